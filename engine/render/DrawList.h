@@ -1,0 +1,121 @@
+#pragma once
+#include <string_view>
+
+#include "engine/render/Material.h"
+#include "engine/render/Mesh.h"
+#include "engine/render/Model.h"
+#include "engine/render/Sprite.h"
+#include "engine/render/Text.h"
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+/// The place in the one order that sprites, meshes, text, particles and canvases share: layer, then order;
+/// equals keep the order in which they were added. Touches ask the same order from its end.
+struct Sorting {
+    int layer = 0;  ///< from SortingLayer()
+    int order = 0;
+
+    auto operator<=>(const Sorting&) const = default;
+};
+
+/// A rectangular clip or a mask of any shape, made anew each frame by the list. 0 is none.
+using ClipId = uint32_t;
+using MaskId = uint32_t;
+
+/// How a thing is drawn. Equal styles next to each other in the order share a draw call.
+struct DrawStyle {
+    Sorting sorting;
+    int layer = 0;                ///< the object's layer (0 to 31): cameras choose by it
+    bool overlay = false;         ///< positions are pixels of the window, drawn after all cameras
+    const Texture* texture = nullptr;      ///< none: plain white
+    const Material* material = nullptr;    ///< none: picture times colour
+    const MaterialValues* values = nullptr;  ///< this renderer's own values over the material's
+    Color tint;                   ///< multiplied in; a group's alpha goes here
+    bool additive = false;        ///< adds light instead of covering
+    ClipId clip = 0;
+    MaskId mask = 0;
+    bool outsideMask = false;     ///< draw where the mask is not
+};
+
+/// What one camera sees. Views are drawn in ascending order; equals in the order in which they were added.
+struct View {
+    Mat4 matrix{1};               ///< world to clip space
+    uint32_t layers = ~0u;        ///< one bit for each object layer
+    float order = 0;
+    Rect viewport{{0, 0}, {1, 1}};  ///< part of the target
+    bool clearColor = false;
+    bool clearDepth = true;
+    Color background{0, 0, 0, 1};
+    RenderTexture* target = nullptr;  ///< none: the window
+    float blur = 0;               ///< Gaussian blur over the finished picture, in pixels of a 1080 high target
+};
+
+/// Everything to be drawn in a frame, collected in any order. Owners call Add... every frame; the memory is reused,
+/// so a warm frame allocates nothing. What is handed in by pointer must live until the frame is drawn.
+class DrawList {
+public:
+    DrawList();
+
+    void Clear();
+
+    /// A mesh, copied and moved by `transform`.
+    void Add(const Mesh& mesh, const Mat4& transform, const DrawStyle& style);
+    /// A plain sprite that fills `rect` (in the space of `transform`). Takes the texture from the sprite.
+    void Add(const Sprite& sprite, Rect rect, const Mat4& transform, const DrawStyle& style);
+    /// A laid-out text in its box, whose lower left corner is the origin of `transform`. Texture and material are its own.
+    void Add(Text& text, const Mat4& transform, const DrawStyle& style);
+    /// A solid model kept by the graphics processor, with depth and light.
+    void Add(const Model& model, const Mat4& transform, const DrawStyle& style);
+
+    /// Blurs whatever the view has drawn below `sorting` (panels open over it). `radius` as in View::blur.
+    void AddBlur(float radius, const DrawStyle& style);
+
+    void Add(const View& view);
+
+    /// Cuts what uses it to a rectangle in the space of `transform`, and to `parent`.
+    ClipId Clip(Rect rect, const Mat4& transform, ClipId parent = 0);
+    /// A mask is the union of its shapes, cut to `parent`. Shapes count where their picture is more than half opaque.
+    MaskId Mask(MaskId parent = 0);
+    void AddShape(MaskId mask, const Mesh& mesh, const Mat4& transform, const Texture* texture);
+
+    /// What was collected, for tests and for the renderer.
+    struct Command {
+        uint64_t key;               ///< sorting and sequence in one number
+        DrawStyle style;
+        const Model* model = nullptr;
+        float blur = 0;
+        uint32_t first = 0, count = 0;  ///< indices; of a model: first is its transform
+        Vec3 min{0}, max{0};        ///< what the vertices span
+    };
+    struct Region {                 ///< of a clip: vertices on the inner side of all planes stay
+        std::vector<Vec4> planes;
+    };
+    struct Shapes {                 ///< of a mask
+        MaskId parent = 0;
+        std::vector<Command> shapes;
+    };
+    std::vector<Command>& Sorted();
+    const std::vector<Vertex>& Vertices() const { return vertices; }
+    const std::vector<uint32_t>& Indices() const { return indices; }
+    const std::vector<View>& Views();
+
+private:
+    Command& Place(const DrawStyle& style, const Texture* texture);
+    void Write(Command& command, const Vertex* from, size_t count, const uint32_t* order, size_t orderCount, const Mat4& transform);
+    void Cut(Command& command, const Region& region, size_t firstVertex, size_t firstIndex);
+
+    std::vector<Vertex> vertices;
+    std::vector<uint32_t> indices;
+    std::vector<Command> commands;
+    std::vector<Mat4> transforms;
+    std::vector<Region> regions;
+    std::vector<Shapes> masks;
+    std::vector<View> views;
+};
+
+/// Sorting layers have names; their order is the order of `SetSortingLayers`. An unknown name reads as the default layer 0.
+void SetSortingLayers(std::vector<std::string> names);
+int SortingLayer(std::string_view name);
+
+}  // namespace engine

@@ -1,0 +1,62 @@
+#pragma once
+#include <filesystem>
+#include <memory>
+#include <string>
+
+#include "engine/render/DrawList.h"
+#include "engine/render/Font.h"
+#include "engine/render/Sprite.h"
+
+struct SDL_Window;
+
+namespace engine {
+
+class Renderer;
+
+/// The drawing service: a window (or a hidden one, or none), the game's sprites and fonts, and the list of what to draw.
+/// Without a graphics processor everything works as before (sizes, layout, collecting), only no picture is made.
+class Graphics {
+public:
+    enum class Mode {
+        Window,
+        Offscreen,  ///< draws, but shows nothing: pictures in tests and on machines without a display
+        None
+    };
+    struct Settings {
+        Mode mode = Mode::Window;
+        int width = 1920, height = 1080;
+        std::string title;
+        bool waitForScreen = true;  ///< one frame for each refresh of the screen
+    };
+
+    /// Falls back to None, with a line in the log, when no window or context can be had.
+    explicit Graphics(const Settings& settings);
+    ~Graphics();
+    Graphics(const Graphics&) = delete;
+    Graphics& operator=(const Graphics&) = delete;
+
+    bool Drawing() const { return context != nullptr; }
+    SDL_Window* Window() const { return window; }
+    /// The size of the picture in pixels; follows the window, and without one what Resize says.
+    int Width() const { return width; }
+    int Height() const { return height; }
+    void Resize(int width, int height);
+
+    SpriteLibrary sprites;
+    FontLibrary fonts;
+    DrawList list;  ///< cleared by Draw
+
+    /// Draws what was collected, shows it, and clears the list.
+    void Draw();
+    /// The last picture drawn. Empty without a graphics processor.
+    Image Screenshot() const;
+    int DrawCalls() const;
+
+private:
+    SDL_Window* window = nullptr;
+    void* context = nullptr;
+    int width, height;
+    std::unique_ptr<Renderer> renderer;
+};
+
+}  // namespace engine

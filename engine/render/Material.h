@@ -1,0 +1,44 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/math/Math.h"
+
+namespace engine {
+
+class Texture;
+
+/// Named values for a shader: numbers, colours, texture offsets and further textures.
+class MaterialValues {
+public:
+    void Set(std::string_view name, float value) { Set(name, Vec4(value, 0, 0, 0)); }
+    void Set(std::string_view name, Color value) { Set(name, Vec4(value.r, value.g, value.b, value.a)); }
+    void Set(std::string_view name, Vec4 value);
+    void Set(std::string_view name, const Texture* texture);
+
+    bool Has(std::string_view name) const;
+    float GetFloat(std::string_view name) const { return GetVector(name).x; }
+    Color GetColor(std::string_view name) const;
+    Vec4 GetVector(std::string_view name) const;  ///< zeros when unset
+    void Clear() { entries.clear(); }
+
+    struct Entry {
+        std::string name;
+        Vec4 value{0};
+        const Texture* texture = nullptr;
+    };
+    const std::vector<Entry>& Entries() const { return entries; }
+
+private:
+    Entry& At(std::string_view name);
+    std::vector<Entry> entries;
+};
+
+/// A shader with values. Shared by any number of renderers; each may put own values over them.
+struct Material {
+    std::string shader = "plain";  ///< a name known to the renderer, see Shaders.h
+    MaterialValues values;
+};
+
+}  // namespace engine

@@ -1,0 +1,84 @@
+#pragma once
+#include <cstdint>
+#include <filesystem>
+#include <future>
+#include <vector>
+
+#include "engine/math/Math.h"
+
+namespace engine {
+
+/// Pixels in memory: RGBA bytes or, for glyphs, one byte each; the top row first.
+struct Image {
+    int width = 0, height = 0, channels = 4;
+    std::vector<uint8_t> pixels;
+
+    Image() = default;
+    Image(int width, int height, int channels = 4)
+        : width(width), height(height), channels(channels), pixels(size_t(width) * height * channels) {}
+
+    bool Empty() const { return pixels.empty(); }
+    uint8_t* At(int x, int y) { return &pixels[(size_t(y) * width + x) * channels]; }
+    const uint8_t* At(int x, int y) const { return &pixels[(size_t(y) * width + x) * channels]; }
+    void MultiplyAlpha();
+
+    /// Both report a failure in the log; Load then returns an empty image.
+    static Image Load(const std::filesystem::path& file);
+    bool SavePng(const std::filesystem::path& file) const;
+};
+
+/// A picture for the graphics processor. It exists without one too: pixels wait here until the texture is first drawn.
+/// Colours are multiplied by their alpha. Row 0 is the top, so v runs downwards; in a RenderTexture it runs upwards.
+class Texture {
+public:
+    Texture() = default;
+    explicit Texture(Image image, bool mipmaps = false);
+    /// The pixels are being made on another thread; whoever draws first waits for them.
+    Texture(std::future<Image> image, int width, int height, bool mipmaps = true);
+    virtual ~Texture();
+    Texture(const Texture&) = delete;
+    Texture& operator=(const Texture&) = delete;
+
+    int Width() const { return width; }
+    int Height() const { return height; }
+    bool repeat = false;  ///< tile outside 0..1 instead of holding the edge
+    bool letters = false; ///< holds distances to the edges of letters, not colours
+
+    /// New pixels for the whole picture.
+    void Set(Image image);
+    /// Pixels of a part; kept until drawn, so it may be called any number of times a frame.
+    void SetPart(int x, int y, Image image);
+
+    /// For the renderer: uploads what is waiting and returns the GL name, 0 without a graphics processor.
+    virtual unsigned Handle() const;
+
+protected:
+    struct Part {
+        int x, y;
+        Image image;
+    };
+    int width = 0, height = 0;
+    bool mipmaps = false;
+    mutable std::future<Image> coming;
+    mutable std::vector<Part> parts;
+    mutable unsigned name = 0, context = 0;
+};
+
+/// A picture that cameras draw into.
+class RenderTexture : public Texture {
+public:
+    RenderTexture(int width, int height);
+    ~RenderTexture() override;
+
+    void Resize(int width, int height);
+    unsigned Handle() const override;
+    /// The frame buffer's GL name.
+    unsigned Target() const;
+    Image Read() const;
+
+private:
+    void Release() const;
+    mutable unsigned target = 0, depth = 0;
+};
+
+}  // namespace engine
