@@ -1,0 +1,280 @@
+// Draws everything in data/art, and the listed icons, into a few large pictures that the game cuts its sprites from:
+//     bake DATA_FOLDER NODE_MODULES OUTPUT_FOLDER
+// data/art/README.md tells what a drawing may say of itself (variants, nine-slice border, pivot, scale).
+#define STB_RECT_PACK_IMPLEMENTATION
+#include <stb/stb_rect_pack.h>
+
+#include <cairo.h>
+#include <fontconfig/fontconfig.h>
+#include <librsvg/rsvg.h>
+#include <png.h>
+
+#include <nlohmann/json.hpp>
+
+#include <atomic>
+#include <cmath>
+#include <cstring>
+#include <filesystem>
+#include <fstream>
+#include <iostream>
+#include <map>
+#include <regex>
+#include <sstream>
+#include <thread>
+
+namespace fs = std::filesystem;
+using nlohmann::json;
+
+constexpr int PageSize = 2048, Bleed = 2, AloneAbove = 1000;
+constexpr double DefaultScale = 1.25;
+
+struct Sprite {
+    std::string name, svg, variant;
+    double scale = DefaultScale;
+    std::vector<double> border{0, 0, 0, 0}, pivot{0.5, 0.5};
+    int width = 0, height = 0, page = 0, x = 0, y = 0;
+    std::vector<uint32_t> pixels;   // cairo's own: premultiplied, alpha in the top byte
+};
+
+struct Page {
+    std::string file;
+    int width, height;
+    std::vector<uint32_t> pixels;
+};
+
+std::string Read(const fs::path& path) {
+    std::ifstream file(path, std::ios::binary);
+    if (!file) throw std::runtime_error("cannot read " + path.string());
+    return {std::istreambuf_iterator<char>(file), {}};
+}
+
+std::vector<double> Numbers(const std::string& text) {
+    std::istringstream in(text);
+    return {std::istream_iterator<double>(in), {}};
+}
+
+/// Calls work(i) for every i below count, on all cores.
+void InParallel(size_t count, const std::function<void(size_t)>& work) {
+    std::atomic<size_t> next = 0;
+    std::vector<std::jthread> threads;
+    for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
+        threads.emplace_back([&] { for (size_t job; (job = next++) < count;) work(job); });
+}
+
+/// Replaces what the pattern finds by what the function makes of it.
+std::string Replace(const std::string& text, const std::regex& pattern, const std::function<std::string(const std::smatch&)>& make) {
+    std::string result;
+    auto rest = text.cbegin();
+    for (std::sregex_iterator match(text.begin(), text.end(), pattern), end; match != end; ++match) {
+        result.append(rest, text.cbegin() + match->position()).append(make(*match));
+        rest = text.cbegin() + match->position() + match->length();
+    }
+    return result.append(rest, text.cend());
+}
+
+/// What the root element says under a name, or nothing.
+std::string RootAttribute(const std::string& svg, const std::string& name) {
+    const size_t start = svg.find("<svg"), end = svg.find('>', start), at = svg.find(" " + name + "=\"", start);
+    if (at >= end) return {};
+    const size_t value = at + name.size() + 3;
+    return svg.substr(value, svg.find('"', value) - value);
+}
+
+class Drawings {
+public:
+    explicit Drawings(const fs::path& data) : art(data / "art"), palette(json::parse(Read(data / "palette.json"))) {
+        for (const auto& entry : fs::directory_iterator(art / "shared")) shared += Read(entry.path());
+    }
+
+    std::vector<Sprite> Sprites() const {
+        std::vector<Sprite> sprites;
+        for (const auto& entry : fs::recursive_directory_iterator(art)) {
+            const fs::path file = entry.path().lexically_relative(art);
+            if (file.extension() != ".svg" || *file.begin() == "shared") continue;
+            const std::string name = (file.parent_path() / file.stem()).string(), svg = Read(entry.path());
+            std::istringstream variants(RootAttribute(svg, "each"));
+            bool any = false;
+            for (std::string variant; variants >> variant; any = true) sprites.push_back(Make(name + "_" + variant, svg, variant));
+            if (!any) sprites.push_back(Make(name, svg, ""));
+        }
+        return sprites;
+    }
+
+private:
+    Sprite Make(const std::string& name, const std::string& source, const std::string& variant) const {
+        static const std::regex color(R"(\$([a-z]+(\.[a-z]+)?))");
+        const size_t body = source.find('>', source.find("<svg")) + 1;
+        std::string svg = source.substr(0, body) + shared + source.substr(body);
+        for (size_t at; (at = svg.find("{it}")) != std::string::npos;) svg.replace(at, 4, variant);
+        svg = Replace(svg, color, [&](const std::smatch& match) {
+            const auto found = palette.find(match[1].str());
+            // The shared drawings name shades of the variant, which need not be a colour.
+            return found != palette.end() ? found->get<std::string>() : std::string("#f0f");
+        });
+
+        Sprite sprite{.name = name, .svg = svg, .variant = variant};
+        const auto given = [&](const char* attribute) { return Numbers(RootAttribute(source, attribute)); };
+        if (const auto scale = given("scale"); !scale.empty()) sprite.scale = scale[0];
+        if (const auto pivot = given("pivot"); pivot.size() == 2) sprite.pivot = pivot;
+        if (const auto border = given("border"); border.size() == 4) sprite.border = border;
+        const auto box = given("viewBox"), width = given("width"), height = given("height");
+        if (box.size() != 4) throw std::runtime_error(name + ": needs a viewBox");
+        sprite.width = std::lround((width.empty() ? box[2] : width[0]) * sprite.scale);
+        sprite.height = std::lround((height.empty() ? box[3] : height[0]) * sprite.scale);
+        return sprite;
+    }
+
+    fs::path art;
+    json palette;
+    std::string shared;
+};
+
+/// The list names a sprite, an icon of the package and, if it wants another than the usual, a size.
+std::vector<Sprite> Icons(const fs::path& list, const fs::path& package) {
+    const json icons = json::parse(Read(package))["icons"];
+    std::vector<Sprite> sprites;
+    std::istringstream lines(Read(list));
+    for (std::string line; std::getline(lines, line);) {
+        std::istringstream words(line);
+        std::string name, icon;
+        if (!(words >> name >> icon) || name[0] == '#') continue;
+        double size = 96;
+        words >> size;
+        if (!icons.contains(icon)) throw std::runtime_error("no icon is called " + icon);
+        Sprite sprite{.name = name};
+        sprite.svg = R"(<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 32 32">)" +
+                     icons[icon]["body"].get<std::string>() + "</svg>";
+        sprite.width = sprite.height = std::lround(size * sprite.scale);
+        sprites.push_back(std::move(sprite));
+    }
+    return sprites;
+}
+
+void Draw(Sprite& sprite) {
+    GError* error = nullptr;
+    RsvgHandle* handle = rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(sprite.svg.data()), sprite.svg.size(), &error);
+    if (!handle) throw std::runtime_error(sprite.name + ": " + error->message);
+    const std::string style = "[on]:not([on~=\"" + sprite.variant + "\"]) { display: none }";
+    rsvg_handle_set_stylesheet(handle, reinterpret_cast<const guint8*>(style.data()), style.size(), nullptr);
+
+    sprite.pixels.assign(size_t(sprite.width) * sprite.height, 0);
+    cairo_surface_t* surface = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(sprite.pixels.data()),
+        CAIRO_FORMAT_ARGB32, sprite.width, sprite.height, sprite.width * 4);
+    cairo_t* cairo = cairo_create(surface);
+    const RsvgRectangle whole{0, 0, double(sprite.width), double(sprite.height)};
+    if (!rsvg_handle_render_document(handle, cairo, &whole, &error)) throw std::runtime_error(sprite.name + ": " + error->message);
+    cairo_destroy(cairo);
+    cairo_surface_finish(surface);
+    cairo_surface_destroy(surface);
+    g_object_unref(handle);
+}
+
+/// Gives every sprite its place. Those of one folder share pages, since they are drawn together; the largest have their own.
+std::vector<Page> Pack(std::vector<Sprite>& sprites) {
+    std::vector<Page> pages;
+    std::map<std::string, std::vector<stbrp_rect>> folders;
+    for (size_t i = 0; i < sprites.size(); ++i) {
+        Sprite& sprite = sprites[i];
+        if (std::max(sprite.width, sprite.height) > AloneAbove) {
+            std::string file = sprite.name + ".png";
+            std::replace(file.begin(), file.end(), '/', '-');
+            sprite.page = int(pages.size());
+            pages.push_back({file, sprite.width, sprite.height, {}});
+        } else {
+            folders[sprite.name.substr(0, sprite.name.find('/'))].push_back({int(i), sprite.width + 2 * Bleed, sprite.height + 2 * Bleed, 0, 0, 0});
+        }
+    }
+    int number = 0;
+    for (auto& [folder, waiting] : folders) {
+        while (!waiting.empty()) {
+            std::vector<stbrp_node> nodes(PageSize);
+            stbrp_context context;
+            stbrp_init_target(&context, PageSize, PageSize, nodes.data(), int(nodes.size()));
+            stbrp_pack_rects(&context, waiting.data(), int(waiting.size()));
+            Page page{"sprites-" + std::to_string(number++) + ".png", 0, 0, {}};
+            std::erase_if(waiting, [&](const stbrp_rect& place) {
+                if (!place.was_packed) return false;
+                Sprite& sprite = sprites[place.id];
+                sprite.page = int(pages.size());
+                sprite.x = place.x + Bleed;
+                sprite.y = place.y + Bleed;
+                page.width = std::max(page.width, place.x + place.w);
+                page.height = std::max(page.height, place.y + place.h);
+                return true;
+            });
+            pages.push_back(page);
+        }
+    }
+    return pages;
+}
+
+/// Copies the sprite onto its page, its outermost pixels repeated around it so that neighbours never shine in.
+void Paste(const Sprite& sprite, Page& page) {
+    for (int y = -Bleed; y < sprite.height + Bleed; ++y)
+        for (int x = -Bleed; x < sprite.width + Bleed; ++x) {
+            const int toX = sprite.x + x, toY = sprite.y + y;
+            if (toX < 0 || toY < 0 || toX >= page.width || toY >= page.height) continue;
+            page.pixels[size_t(toY) * page.width + toX] =
+                sprite.pixels[size_t(std::clamp(y, 0, sprite.height - 1)) * sprite.width + std::clamp(x, 0, sprite.width - 1)];
+        }
+}
+
+void Write(Page& page, const fs::path& folder) {
+    for (uint32_t& pixel : page.pixels) {
+        const uint32_t alpha = pixel >> 24;
+        const auto channel = [&](int shift) { return alpha ? std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) : 0; };
+        pixel = alpha << 24 | channel(0) << 16 | channel(8) << 8 | channel(16);
+    }
+    png_image image{};
+    image.version = PNG_IMAGE_VERSION;
+    image.width = page.width;
+    image.height = page.height;
+    image.format = PNG_FORMAT_RGBA;
+    image.flags = PNG_IMAGE_FLAG_FAST;
+    if (!png_image_write_to_file(&image, (folder / page.file).c_str(), 0, page.pixels.data(), 0, nullptr))
+        throw std::runtime_error(page.file + ": " + image.message);
+}
+
+json Index(const std::vector<Sprite>& sprites, const std::vector<Page>& pages) {
+    json index{{"pages", json::array()}, {"sprites", json::object()}};
+    for (const Page& page : pages) index["pages"].push_back(page.file);
+    for (const Sprite& sprite : sprites) {
+        json border = json::array();
+        for (double side : sprite.border) border.push_back(std::lround(side * sprite.scale));
+        index["sprites"][sprite.name] = {{"page", sprite.page}, {"rect", {sprite.x, sprite.y, sprite.width, sprite.height}},
+                                         {"border", border}, {"pivot", sprite.pivot}, {"scale", sprite.scale}};
+    }
+    return index;
+}
+
+int main(int count, char** arguments) try {
+    if (count != 4) throw std::runtime_error("usage: bake DATA_FOLDER NODE_MODULES OUTPUT_FOLDER");
+    const fs::path data = arguments[1], packages = arguments[2], output = arguments[3];
+    const fs::path font = packages / "@expo-google-fonts/poetsen-one/400Regular/PoetsenOne_400Regular.ttf";
+    fs::create_directories(output / "fonts");
+    fs::copy_file(font, output / "fonts/PoetsenOne.ttf", fs::copy_options::overwrite_existing);
+    for (const char* fallback : {"DejaVuSans.ttf", "DejaVuSans-Bold.ttf"})
+        fs::copy_file(fs::path("/usr/share/fonts/truetype/dejavu") / fallback, output / "fonts" / fallback, fs::copy_options::overwrite_existing);
+    FcConfigAppFontAddFile(nullptr, reinterpret_cast<const FcChar8*>(font.c_str()));
+
+    std::vector<Sprite> sprites = Drawings(data).Sprites();
+    std::ranges::move(Icons(data / "art/icons.txt", packages / "@iconify-json/fluent-emoji/icons.json"), std::back_inserter(sprites));
+    std::ranges::sort(sprites, {}, &Sprite::name);
+
+    std::vector<std::string> faults(sprites.size());
+    InParallel(sprites.size(), [&](size_t i) {
+        try { Draw(sprites[i]); } catch (const std::exception& fault) { faults[i] = fault.what(); }
+    });
+    for (const std::string& fault : faults)
+        if (!fault.empty()) throw std::runtime_error(fault);
+
+    std::vector<Page> pages = Pack(sprites);
+    for (Page& page : pages) page.pixels.resize(size_t(page.width) * page.height);
+    for (const Sprite& sprite : sprites) Paste(sprite, pages[sprite.page]);
+    InParallel(pages.size(), [&](size_t i) { Write(pages[i], output); });
+    std::ofstream(output / "sprites.json") << Index(sprites, pages).dump(1) << '\n';
+    std::cout << sprites.size() << " sprites on " << pages.size() << " pages\n";
+} catch (const std::exception& fault) {
+    std::cerr << "bake: " << fault.what() << '\n';
+    return 1;
+}
