@@ -52,7 +52,9 @@ private:
         Handler handler;
         bool removed = false;
     };
-    void Sweep() { std::erase_if(entries_, [](const Entry& entry) { return entry.removed; }); }
+    void Sweep() {
+        std::erase_if(entries_, [](const Entry& entry) { return entry.removed; });
+    }
 
     std::vector<Entry> entries_;
     int calls_ = 0;

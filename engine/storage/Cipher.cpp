@@ -10,8 +10,8 @@ namespace {
 
 enum Direction { kDecrypt = 0, kEncrypt = 1 };
 
-std::optional<std::string> Run(const EVP_CIPHER* kind, Direction direction, std::string_view bytes, std::string_view key,
-                               std::string_view iv) {
+std::optional<std::string> Run(const EVP_CIPHER* kind, Direction direction, std::string_view bytes,
+                               std::string_view key, std::string_view iv) {
     if (!kind || key.size() != static_cast<size_t>(EVP_CIPHER_get_key_length(kind)) ||
         iv.size() != static_cast<size_t>(EVP_CIPHER_get_iv_length(kind))) {
         throw std::invalid_argument("Wrong length of a cipher's key or start vector");
@@ -33,10 +33,14 @@ std::optional<std::string> Run(const EVP_CIPHER* kind, Direction direction, std:
 
 const EVP_CIPHER* Aes(std::string_view key) {
     switch (key.size()) {
-        case 16: return EVP_aes_128_cbc();
-        case 24: return EVP_aes_192_cbc();
-        case 32: return EVP_aes_256_cbc();
-        default: return nullptr;
+        case 16:
+            return EVP_aes_128_cbc();
+        case 24:
+            return EVP_aes_192_cbc();
+        case 32:
+            return EVP_aes_256_cbc();
+        default:
+            return nullptr;
     }
 }
 

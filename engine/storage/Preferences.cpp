@@ -16,10 +16,17 @@ std::string Escape(std::string_view text) {
     line.reserve(text.size());
     for (char c : text) {
         switch (c) {
-            case '\\': line += "\\\\"; break;
-            case '\n': line += "\\n"; break;
-            case '\t': line += "\\t"; break;
-            default: line += c;
+            case '\\':
+                line += "\\\\";
+                break;
+            case '\n':
+                line += "\\n";
+                break;
+            case '\t':
+                line += "\\t";
+                break;
+            default:
+                line += c;
         }
     }
     return line;
@@ -64,9 +71,15 @@ void Preferences::Load() {
         std::string name = Unescape(Take(line, '\t'));
         if (kind.size() != 1) continue;
         switch (kind.front()) {
-            case kText: values_[std::move(name)] = Unescape(line); break;
-            case kInt: values_[std::move(name)] = Number<int32_t>(line); break;
-            case kFloat: values_[std::move(name)] = Number<float>(line); break;
+            case kText:
+                values_[std::move(name)] = Unescape(line);
+                break;
+            case kInt:
+                values_[std::move(name)] = Number<int32_t>(line);
+                break;
+            case kFloat:
+                values_[std::move(name)] = Number<float>(line);
+                break;
         }
     }
 }

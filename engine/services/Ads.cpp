@@ -1,0 +1,41 @@
+#include "engine/services/Ads.h"
+
+namespace engine {
+namespace {
+constexpr float kInitializeLimit = 10, kLoadLimit = 30, kDisplayLimit = 10;
+}
+
+void Ads::Initialize(std::string_view key, AdConsent consent) {
+    isInitializing_ = true;
+    After(kInitializeLimit, [this] { ReportInitialized(false); });
+    StartInitializing(key, consent);
+}
+
+void Ads::ReportInitialized(bool success) {
+    isInitialized_ |= success;  // a late success still counts, though nobody waits for it any more
+    if (std::exchange(isInitializing_, false)) initialized(success);
+}
+
+void Ads::Load(AdFormat format, std::string_view unit) {
+    ExpectReport(format, kLoadLimit, AdMoment::LoadFailed);
+    StartLoading(format, unit);
+}
+
+void Ads::Show(AdFormat format) {
+    ExpectReport(format, kDisplayLimit, AdMoment::DisplayFailed);
+    StartShowing(format);
+}
+
+void Ads::ExpectReport(AdFormat format, float seconds, AdMoment failure) {
+    int& requests = requests_[static_cast<size_t>(format)];
+    After(seconds, [this, format, failure, &requests, request = ++requests] {
+        if (requests == request) Report(format, failure);
+    });
+}
+
+void Ads::Report(AdFormat format, AdMoment moment) {
+    ++requests_[static_cast<size_t>(format)];
+    happened(format, moment);
+}
+
+}  // namespace engine

@@ -1,0 +1,38 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/services/Service.h"
+
+namespace engine {
+
+enum class Network { None, Carrier, Local };
+enum class DeviceKind { Phone, Tablet, Computer };
+enum class HapticImpact { Light, Medium, Heavy };
+
+/// What the device itself does for the game.
+class Device : public Service {
+public:
+    virtual Network Reachability() const = 0;
+
+    virtual void Impact(HapticImpact impact) = 0;
+    /// The amplitude goes from 1 to 255; 0 leaves it to the device.
+    virtual void Vibrate(int64_t milliseconds, int amplitude = 0) = 0;
+    virtual void StopVibrating() = 0;
+
+    /// Opens a web page or the store page of an app.
+    virtual void OpenLink(std::string_view link) = 0;
+    /// Shows the store's own request for a rating; whether the player rates stays unknown.
+    virtual void AskForReview() = 0;
+
+    /// Shows a message at a later time, when the game may not be running. A new one replaces that of the same name.
+    virtual void Notify(std::string_view name, double inSeconds, std::string_view title, std::string_view text) = 0;
+    virtual void CancelNotification(std::string_view name) = 0;
+
+    virtual DeviceKind Kind() const = 0;
+    virtual std::string Id() const = 0;       // stays the same for this device
+    virtual std::string Package() const = 0;  // under which the store knows the game
+};
+
+}  // namespace engine

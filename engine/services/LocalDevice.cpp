@@ -1,0 +1,18 @@
+#include "engine/services/LocalDevice.h"
+
+#include <SDL.h>
+
+namespace engine {
+
+void LocalDevice::OpenLink(std::string_view link) {
+    openedLinks.emplace_back(link);
+    const bool isWebPage = link.starts_with("https://") || link.starts_with("http://");
+    if (hasScreen_ && isWebPage) SDL_OpenURL(openedLinks.back().c_str());
+}
+
+void LocalDevice::CancelNotification(std::string_view name) {
+    const auto found = notifications.find(name);
+    if (found != notifications.end()) notifications.erase(found);
+}
+
+}  // namespace engine

@@ -1,0 +1,38 @@
+#pragma once
+#include <map>
+
+#include "engine/services/Device.h"
+
+namespace engine {
+
+/// A computer that plays phone: it notes what it was asked for. With a screen it opens web pages, too.
+class LocalDevice : public Device {
+public:
+    explicit LocalDevice(bool hasScreen) : hasScreen_(hasScreen) {}
+
+    Network network = Network::Local;
+    std::vector<HapticImpact> impacts;
+    int64_t vibrating = 0;  // milliseconds of the last vibration that was not stopped
+    std::vector<std::string> openedLinks;
+    int reviewsAsked = 0;
+    std::map<std::string, std::string, std::less<>> notifications;  // texts by name
+
+    Network Reachability() const override { return network; }
+    void Impact(HapticImpact impact) override { impacts.push_back(impact); }
+    void Vibrate(int64_t milliseconds, int) override { vibrating = milliseconds; }
+    void StopVibrating() override { vibrating = 0; }
+    void OpenLink(std::string_view link) override;
+    void AskForReview() override { ++reviewsAsked; }
+    void Notify(std::string_view name, double, std::string_view, std::string_view text) override {
+        notifications.insert_or_assign(std::string(name), std::string(text));
+    }
+    void CancelNotification(std::string_view name) override;
+    DeviceKind Kind() const override { return DeviceKind::Computer; }
+    std::string Id() const override { return "local-device"; }
+    std::string Package() const override { return "com.wrenchvale.game"; }
+
+private:
+    bool hasScreen_;
+};
+
+}  // namespace engine

@@ -1,0 +1,47 @@
+#pragma once
+#include <map>
+
+#include "engine/services/Store.h"
+#include "engine/storage/Files.h"
+
+namespace engine {
+
+/// A shop without money. It keeps what the player bought in a file, like the account at the real one.
+class LocalStore : public Store {
+public:
+    enum class Buyer { Confirms, Cancels, PaysLater, HasNoMoney, WalksAway };
+
+    /// `now` gives the ticks of the local clock.
+    LocalStore(Files files, std::function<int64_t()> now);
+
+    Buyer buyer = Buyer::Confirms;
+    bool answers = true;  // false: the store is out of reach
+    float answerSeconds = 0.5f;
+
+    /// Ends the purchases that were to be paid later.
+    void SettleDeferred(bool paid);
+
+    bool Owns(std::string_view productId) const override;
+    std::optional<int64_t> SubscribedSince(std::string_view productId) const override;
+    std::string PriceText(std::string_view productId) const override;
+
+protected:
+    void StartInitializing(std::string_view environment) override;
+    void StartBuying(const Product& product) override;
+
+private:
+    struct Order {
+        std::string productId;
+        enum State { Deferred = 'd', Paid = 'p', Finished = 'f' } state = Paid;
+        int64_t time = 0;
+    };
+    void Bring(const std::string& transactionId);
+    void Load();
+    void Save();
+
+    Files files_;
+    std::function<int64_t()> now_;
+    std::map<std::string, Order> orders_;  // by transaction id
+};
+
+}  // namespace engine
