@@ -1,0 +1,23 @@
+#pragma once
+#include "game/persistence/records/Record.h"
+
+/// The garage as a message of its own: the selected car, and the unlocked parts of each with their skins.
+namespace Msg {
+
+struct PartData : Record {
+    std::string partName;
+    int32_t selectSkinMain = 0;
+    int32_t selectSkinSub = 0;
+};
+
+struct CarData : Record {
+    std::vector<PartData> unlockParts;
+    int32_t totalParts = 0;
+};
+
+struct GarageData : Record {
+    int32_t currSelectCarIndex = 0;
+    std::vector<CarData> listCarData;
+};
+
+}  // namespace Msg
