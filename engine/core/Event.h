@@ -14,22 +14,16 @@ class Event {
 public:
     using Handler = std::function<void(Args...)>;
 
-    /// The owner is only a name, by which the handler is removed again; usually `this`.
+    /// The owner is only a name, by which its handlers are removed again; usually `this`.
     void Add(const void* owner, Handler handler) { entries_.push_back({owner, std::move(handler)}); }
 
-    void Remove(const void* owner) {
+    void RemoveAll(const void* owner) {
         for (Entry& entry : entries_) {
             if (entry.owner == owner) entry.removed = true;
         }
         if (calls_ == 0) Sweep();
     }
 
-    bool Has(const void* owner) const {
-        for (const Entry& entry : entries_) {
-            if (entry.owner == owner && !entry.removed) return true;
-        }
-        return false;
-    }
 
     void operator()(Args... args) {
         struct Call {

@@ -10,8 +10,8 @@ TEST(Event, HandlersMayChangeTheListWhileTheyAreCalled) {
     const int first = 0, second = 0, third = 0, late = 0;
     event.Add(&first, [&] {
         calls += 'a';
-        event.Remove(&first);
-        event.Remove(&second);
+        event.RemoveAll(&first);
+        event.RemoveAll(&second);
         event.Add(&late, [&] { calls += 'd'; });
     });
     event.Add(&second, [&] { calls += 'b'; });
