@@ -4,18 +4,18 @@
 /// The garage as a message of its own: the selected car, and the unlocked parts of each with their skins.
 namespace Msg {
 
-struct PartData : Record {
+struct PartData : StoredRecord {
     std::string partName;
     int32_t selectSkinMain = 0;
     int32_t selectSkinSub = 0;
 };
 
-struct CarData : Record {
+struct CarData : StoredRecord {
     std::vector<PartData> unlockParts;
     int32_t totalParts = 0;
 };
 
-struct GarageData : Record {
+struct GarageData : StoredRecord {
     int32_t currSelectCarIndex = 0;
     std::vector<CarData> listCarData;
 };

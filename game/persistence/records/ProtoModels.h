@@ -4,7 +4,7 @@
 /// The older records, each in a file of its own.
 namespace ProtoModels {
 
-struct InAppPurchaseDAO : Record {
+struct InAppPurchaseDAO : StoredRecord {
     int32_t coins = 0;
     bool purchasedSomething = false;
     std::string productId;
@@ -13,25 +13,25 @@ struct InAppPurchaseDAO : Record {
     std::string tag;
 };
 
-struct GivenGiftsData : Record {
+struct GivenGiftsData : StoredRecord {
     int32_t lastStageWhenGivenGift = 0;
 };
 
-struct ExperimentData : Record {
+struct ExperimentData : StoredRecord {
     std::string guid;
     bool isNewUserOnExperiment = false;
     bool isBucketSet = false;
     int32_t userBucket = 0;
 };
 
-struct ExperimentsData : Record {
+struct ExperimentsData : StoredRecord {
     int32_t userBucket = 0;
     std::vector<ExperimentData> experiments;
     bool isUserBucketSet = false;
 };
 
 /// The player's profile, "player.bytes".
-struct PlayerModel : Record {
+struct PlayerModel : StoredRecord {
     int32_t coins = 0;
     int32_t stars = 0;         // the currency `diamonds`
     int64_t creationTime = 0;  // UTC
@@ -66,7 +66,7 @@ struct PlayerModel : Record {
 };
 
 /// An item that is counted, runs for a time or is simply owned. Times and durations are ticks of the local clock.
-struct OwnedItemDAO : Record {
+struct OwnedItemDAO : StoredRecord {
     std::string name;
     int64_t purchaseTime = 0;
     int64_t lastCheckTime = 0;
@@ -78,7 +78,7 @@ struct OwnedItemDAO : Record {
 struct UsedItemDAO : OwnedItemDAO {};
 
 /// The inventory, "playerInventory.bytes".
-struct OwnedItemsDAO : Record {
+struct OwnedItemsDAO : StoredRecord {
     std::vector<OwnedItemDAO> ownedItems;
     std::vector<UsedItemDAO> usedItems;
 };
@@ -87,8 +87,8 @@ struct OwnedItemsDAO : Record {
 enum class BoosterType : int32_t { BombBooster, DiscoBooster, VericalRocketBooster };
 
 /// The progress on the stage list, "st.bytes".
-struct Match3Stages : Record {
-    struct Stage : Record {
+struct Match3Stages : StoredRecord {
+    struct Stage : StoredRecord {
         std::string stageName;
         int32_t stageIndex = 0;
         bool isPassed = false;
@@ -102,17 +102,17 @@ struct Match3Stages : Record {
 };
 
 /// The progress in the garage, "r.bytes".
-struct RoomDecoration : Record {
-    struct VisualObject : Record {
+struct RoomDecoration : StoredRecord {
+    struct VisualObject : StoredRecord {
         std::string name;
         bool isOwned = false;
         int32_t selectedVariationIndex = 0;
     };
-    struct VariantGroup : Record {
+    struct VariantGroup : StoredRecord {
         std::string name;
         int32_t selectedVariationIndex = 0;
     };
-    struct Room : Record {
+    struct Room : StoredRecord {
         std::string name;
         bool isPassed = false;
         std::vector<VisualObject> visualObjects;
@@ -124,7 +124,7 @@ struct RoomDecoration : Record {
 };
 
 /// When the player was asked to rate the game, "internalRB.byte".
-struct AppRateDAO : Record {
+struct AppRateDAO : StoredRecord {
     int64_t timestampWhenAskedForRate = 0;
     int32_t playerGamesSinceLastRate = 0;
     int32_t timesRateShown = 0;

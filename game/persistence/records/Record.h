@@ -8,7 +8,7 @@
 
 /// Something the player's files hold. Its fields have numbers (listed in the record's source file) under which they are
 /// stored in the Protocol Buffers encoding; a field at its zero value is not stored.
-struct Record {
+struct StoredRecord {
     /// What a newer build stored here: kept, and written back after the known fields.
     std::string unknownFields;
 };

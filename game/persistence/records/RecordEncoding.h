@@ -34,7 +34,7 @@ using google::protobuf::io::StringOutputStream;
 using Wire = google::protobuf::internal::WireFormatLite;
 
 template <class T>
-concept IsRecord = std::derived_from<T, Record>;
+concept IsRecord = std::derived_from<T, StoredRecord>;
 template <class T>
 concept IsNumber = std::integral<T> || std::is_enum_v<T>;
 

@@ -9,7 +9,7 @@
 // needs it.
 
 /// Quests come in groups of three days.
-struct QuestModel : Record {
+struct QuestModel : StoredRecord {
     int32_t curQuestId = 0;
     int32_t currentProgress = 0;
     int32_t lastProgress = 0;               // at the last settlement of rewards
@@ -20,7 +20,7 @@ struct QuestModel : Record {
 };
 
 /// The weekly leaderboard.
-struct RankModel : Record {
+struct RankModel : StoredRecord {
     bool haveReward = false;
     int32_t rewardId = 0;
     bool isSettled = false;
@@ -28,14 +28,14 @@ struct RankModel : Record {
 };
 
 /// Counters of free items from earlier builds; the shop keeps its own in `ShopModel`.
-struct IAAModel : Record {
+struct IAAModel : StoredRecord {
     int32_t boxGotTimes = 0;
     int64_t lastBoxGetTicks = 0;
     int32_t coinGotTimes = 0;
     int64_t lastCoinGetTicks = 0;
 };
 
-struct ShopModel : Record {
+struct ShopModel : StoredRecord {
     int64_t initTime = 0;  // offers that end count from here
     bool starterSaleIsPurchased = false;
     int32_t boxGotTimes = 0;  // today
@@ -46,11 +46,11 @@ struct ShopModel : Record {
     bool isPurchasedNoAds = false;
 };
 
-struct BattlePassModel : Record {
+struct BattlePassModel : StoredRecord {
     enum class TierRewardState : int32_t { Locked, Unlocked, Claimed };
 
     /// One season.
-    struct CurrentBattlePassModel : Record {
+    struct CurrentBattlePassModel : StoredRecord {
         int64_t startTime = 0;
         bool ownsBattlePass = false;
         std::map<int32_t, TierRewardState> freeRewardStates;  // by tier, from 0
@@ -64,7 +64,7 @@ struct BattlePassModel : Record {
     std::map<int64_t, CurrentBattlePassModel> allBattlePassModel;  // by the season's start
 };
 
-struct WeeklyMonthBonusModel : Record {
+struct WeeklyMonthBonusModel : StoredRecord {
     enum class RewardState : int32_t { Locked, Unlocked, Claimed };
 
     int64_t weeklyStartTime = 0;
@@ -75,7 +75,7 @@ struct WeeklyMonthBonusModel : Record {
 };
 
 /// Which guides the player has seen.
-struct GuideModel : Record {
+struct GuideModel : StoredRecord {
     bool isOpenStreakGuide = false;
     bool isOpenWeekGuide = false;
     bool isOpenMonthGuide = false;
@@ -96,8 +96,8 @@ struct GuideModel : Record {
     bool IsShowBattlePassPlayGuide = false;
 };
 
-struct MailModel : Record {
-    struct MailStoreModel : Record {
+struct MailModel : StoredRecord {
+    struct MailStoreModel : StoredRecord {
         int32_t id = 0;
         std::string title;
         std::string text;
@@ -109,8 +109,8 @@ struct MailModel : Record {
     std::vector<MailStoreModel> mailStoreModel;  // the highest id first
 };
 
-struct MonopolyModel : Record {
-    struct MonopolyMapModel : Record {
+struct MonopolyModel : StoredRecord {
+    struct MonopolyMapModel : StoredRecord {
         std::vector<int32_t> gridLevelList;  // by cell
         std::vector<int32_t> mapRewardList;  // cells whose reward was taken
     };
@@ -123,13 +123,13 @@ struct MonopolyModel : Record {
     int64_t unlockTime = 0;
 };
 
-struct SaveFixModel : Record {
+struct SaveFixModel : StoredRecord {
     bool isFixSave28 = false;  // the car progress was repaired, which happens once
 };
 
 /// The race against computer players.
-struct LimitTimeGameModel : Record {
-    struct PlayerInfo : Record {
+struct LimitTimeGameModel : StoredRecord {
+    struct PlayerInfo : StoredRecord {
         int32_t id = 0;  // 0 is the player
         std::string fakeName;
         std::string avatarPath;
@@ -149,7 +149,7 @@ struct LimitTimeGameModel : Record {
     bool isClaimedReward = false;
 };
 
-struct PolarSurvivalModel : Record {
+struct PolarSurvivalModel : StoredRecord {
     enum class EventState : int32_t { Ongoing, Win, Failed, End };
 
     int32_t preStartLevel = 0;
@@ -163,26 +163,26 @@ struct PolarSurvivalModel : Record {
     bool isFirstOpenPolarSurvivalPregamePanel = false;
 };
 
-struct SeasonBattleModel : Record {
+struct SeasonBattleModel : StoredRecord {
     int32_t passedLevel = 0;
     bool isFirstOpenSeasonPregamePanel = false;
 };
 
 /// Which introductions the player has seen.
-struct DialogModel : Record {
+struct DialogModel : StoredRecord {
     bool isFirstOpenSeasonLevel = false;
     bool isFirstOpenRacingTime = false;
     bool isFirstOpenPolarSurvival = false;
 };
 
 /// What is refilled every day.
-struct PlayerInfoModel : Record {
+struct PlayerInfoModel : StoredRecord {
     int64_t lastLoginTime = 0;
     int32_t retryDiscountNum = 0;
     int32_t adsRetriveCount = 0;
 };
 
-struct PiggyBankModel : Record {
+struct PiggyBankModel : StoredRecord {
     enum class EventState : int32_t { Ongoing, Win, Failed, End };
 
     int64_t curStartTime = 0;
@@ -195,13 +195,13 @@ struct PiggyBankModel : Record {
     int64_t lastRefreshTime = 0;
 };
 
-struct SpecialSaleModel : Record {
+struct SpecialSaleModel : StoredRecord {
     int64_t firstStartTime = 0;  // in whole seconds, unlike every other time here
     int32_t currentClaimIndex = 0;
     int32_t lastCycleNumber = 0;
 };
 
-struct GameModel : Record {
+struct GameModel : StoredRecord {
     std::shared_ptr<::QuestModel> questModel;
     std::shared_ptr<::RankModel> rankModel;
     std::shared_ptr<::IAAModel> IAAModel;
