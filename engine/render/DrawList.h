@@ -1,4 +1,6 @@
 #pragma once
+#include <array>
+#include <span>
 #include <string_view>
 
 #include "engine/render/Material.h"
@@ -41,6 +43,7 @@ struct DrawStyle {
 /// What one camera sees. Views are drawn in ascending order; equals in the order in which they were added.
 struct View {
     Mat4 matrix{1};               ///< world to clip space
+    Vec3 eye{0, 0, 10};           ///< for shine on models
     uint32_t layers = ~0u;        ///< one bit for each object layer
     float order = 0;
     Rect viewport{{0, 0}, {1, 1}};  ///< part of the target
@@ -51,12 +54,18 @@ struct View {
     float blur = 0;               ///< Gaussian blur over the finished picture, in pixels of a 1080 high target
 };
 
+/// What lights the models: a sun, and the colours of the sky above and the ground below.
+struct Light {
+    Vec3 direction{-0.4f, -1, -0.7f};
+    Color sun{0.75f, 0.7f, 0.6f};
+    Color sky{0.55f, 0.6f, 0.7f};
+    Color ground{0.35f, 0.3f, 0.28f};
+};
+
 /// Everything to be drawn in a frame, collected in any order. Owners call Add... every frame; the memory is reused,
 /// so a warm frame allocates nothing. What is handed in by pointer must live until the frame is drawn.
 class DrawList {
 public:
-    DrawList();
-
     void Clear();
 
     /// A mesh, copied and moved by `transform`.
@@ -72,6 +81,7 @@ public:
     void AddBlur(float radius, const DrawStyle& style);
 
     void Add(const View& view);
+    Light light;  ///< stays from frame to frame
 
     /// Cuts what uses it to a rectangle in the space of `transform`, and to `parent`.
     ClipId Clip(Rect rect, const Mat4& transform, ClipId parent = 0);
@@ -79,39 +89,60 @@ public:
     MaskId Mask(MaskId parent = 0);
     void AddShape(MaskId mask, const Mesh& mesh, const Mat4& transform, const Texture* texture);
 
-    /// What was collected, for tests and for the renderer.
+    /// One stretch of what was collected, with all that a draw call must know.
     struct Command {
-        uint64_t key;               ///< sorting and sequence in one number
-        DrawStyle style;
+        uint64_t place = 0;             ///< sorting and sequence in one number
+        const Texture* texture = nullptr;
+        const Material* material = nullptr;
+        const MaterialValues* values = nullptr;
         const Model* model = nullptr;
-        float blur = 0;
-        uint32_t first = 0, count = 0;  ///< indices; of a model: first is its transform
-        Vec3 min{0}, max{0};        ///< what the vertices span
+        MaskId mask = 0;
+        uint8_t layer = 0;
+        bool overlay = false, outsideMask = false;
+        float blur = 0;                 ///< above 0: no triangles, but a blur of what lies below
+        uint32_t first = 0, count = 0;  ///< its indices; of a model: its transform and tint
+        Vec3 min{0}, max{0};            ///< the box around it
+
+        bool SameState(const Command& other) const;
     };
-    struct Region {                 ///< of a clip: vertices on the inner side of all planes stay
-        std::vector<Vec4> planes;
+    struct MaskShape {
+        MaskId mask;
+        Command shape;
     };
-    struct Shapes {                 ///< of a mask
-        MaskId parent = 0;
-        std::vector<Command> shapes;
+    struct Placed {
+        Mat4 transform;
+        Color tint;
     };
-    std::vector<Command>& Sorted();
+
+    // What the renderer reads.
+    std::span<const uint32_t> Sorted();  ///< numbers of the commands, in drawing order
+    std::span<const View> Views();       ///< in drawing order
+    const std::vector<Command>& Commands() const { return commands; }
     const std::vector<Vertex>& Vertices() const { return vertices; }
     const std::vector<uint32_t>& Indices() const { return indices; }
-    const std::vector<View>& Views();
+    const std::vector<MaskShape>& Shapes() const { return shapes; }
+    const std::vector<MaskId>& MaskParents() const { return maskParents; }
+    const Placed& ModelOf(const Command& command) const { return models[command.first]; }
 
 private:
-    Command& Place(const DrawStyle& style, const Texture* texture);
-    void Write(Command& command, const Vertex* from, size_t count, const uint32_t* order, size_t orderCount, const Mat4& transform);
-    void Cut(Command& command, const Region& region, size_t firstVertex, size_t firstIndex);
+    struct Region {
+        std::array<Vec4, 4> planes;  ///< points on the inner side of all stay
+        ClipId parent;
+    };
+    Command Describe(const DrawStyle& style) const;
+    void Append(Command command, size_t firstVertex, size_t firstIndex, ClipId clip);
+    bool Cut(const Region& region, size_t firstVertex, size_t firstIndex);
 
     std::vector<Vertex> vertices;
     std::vector<uint32_t> indices;
     std::vector<Command> commands;
-    std::vector<Mat4> transforms;
+    std::vector<Placed> models;
     std::vector<Region> regions;
-    std::vector<Shapes> masks;
+    std::vector<MaskId> maskParents;
+    std::vector<MaskShape> shapes;
     std::vector<View> views;
+    std::vector<uint32_t> order;
+    std::vector<uint32_t> kept;  ///< scratch of Cut
 };
 
 /// Sorting layers have names; their order is the order of `SetSortingLayers`. An unknown name reads as the default layer 0.

@@ -11,6 +11,10 @@
 
 namespace engine {
 
+/// How far beyond a letter's edge the atlas knows the distance to it, in parts of the font size: the limit of outlines.
+constexpr int LetterSpread = 8;
+constexpr float LetterReach = LetterSpread / 48.f;
+
 /// The game's fonts. Measures come straight from the font files; pictures of letters are made when first drawn.
 class FontLibrary {
 public:
@@ -52,7 +56,6 @@ public:
 
 private:
     struct Face;
-    Face* Get(int font) const;
     std::vector<std::unique_ptr<Face>> faces;
     void* library = nullptr;
     Texture atlas;

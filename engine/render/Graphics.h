@@ -55,7 +55,9 @@ public:
 private:
     SDL_Window* window = nullptr;
     void* context = nullptr;
+    bool shown = false;
     int width, height;
+    RenderTexture screen;  ///< the picture on its way to the window, so that it can be looked at later
     std::unique_ptr<Renderer> renderer;
 };
 

@@ -48,17 +48,20 @@ public:
     const Texture* Letters() const;
 
 private:
+    struct Tags;
     struct Letter {
         uint32_t code;
         int font;
-        float x, size;
+        float advance, x;  ///< in parts of the font size; x from the start of the line
+        float size;        ///< from a tag, 1 is plain
         Color color;
     };
     struct Line {
         int first, count;
-        float width;
+        float width;       ///< in parts of the font size
     };
-    void Layout(float fontSize);
+    void Read();
+    bool Layout(float fontSize);
 
     FontLibrary* fonts = nullptr;
     std::string text;

@@ -1,0 +1,75 @@
+#include "engine/render/Graphics.h"
+
+#include <SDL.h>
+#include <SDL_image.h>
+
+#include "engine/render/Gl.h"
+#include "engine/render/Renderer.h"
+
+namespace engine {
+
+Graphics::Graphics(const Settings& settings) : width(settings.width), height(settings.height), screen(settings.width, settings.height) {
+    IMG_Init(IMG_INIT_PNG);
+    if (settings.mode == Mode::None) return;
+    if (settings.mode == Mode::Offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
+    SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    if (started)
+        window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
+                                  SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
+    if (window) context = SDL_GL_CreateContext(window);
+    if (!context) {
+        SDL_LogError(SDL_LOG_CATEGORY_APPLICATION, "nothing can be drawn: %s", SDL_GetError());
+        return;
+    }
+    ++gl::made;
+    gl::context = gl::made;
+    shown = settings.mode == Mode::Window;
+    SDL_GL_SetSwapInterval(shown && settings.waitForScreen ? 1 : 0);
+    renderer = std::make_unique<Renderer>();
+}
+
+Graphics::~Graphics() {
+    renderer.reset();
+    if (context) {
+        SDL_GL_DeleteContext(context);
+        gl::context = 0;
+    }
+    if (window) {
+        SDL_DestroyWindow(window);
+        SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    }
+}
+
+void Graphics::Resize(int newWidth, int newHeight) {
+    width = std::max(newWidth, 1), height = std::max(newHeight, 1);
+    if (window && !shown) SDL_SetWindowSize(window, width, height);
+}
+
+void Graphics::Draw() {
+    if (renderer) {
+        if (shown) SDL_GL_GetDrawableSize(window, &width, &height);
+        screen.Resize(width, height);
+        renderer->Draw(list, screen);
+        if (shown) {
+            glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.Target());
+            glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
+            glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
+            SDL_GL_SwapWindow(window);
+        }
+    }
+    list.Clear();
+    fonts.BeginFrame();
+}
+
+Image Graphics::Screenshot() const {
+    Image image = renderer ? screen.Read() : Image();
+    for (size_t i = 3; i < image.pixels.size(); i += 4) image.pixels[i] = 255;  // what shows through the window is black
+    return image;
+}
+
+int Graphics::DrawCalls() const { return renderer ? renderer->DrawCalls() : 0; }
+
+}  // namespace engine

@@ -1,0 +1,497 @@
+#include "engine/render/Renderer.h"
+
+#include <SDL_log.h>
+
+#include <glm/gtc/matrix_transform.hpp>
+#include <glm/gtc/type_ptr.hpp>
+
+#include "engine/render/Font.h"
+#include "engine/render/Gl.h"
+#include "engine/render/Shaders.h"
+
+namespace engine {
+namespace {
+
+constexpr uint32_t None = ~0u;
+
+constexpr const char* FlatVertex = R"(#version 300 es
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 uvIn;
+layout(location = 2) in vec4 colorIn;
+layout(location = 3) in vec4 extraIn;
+uniform mat4 view;
+out vec2 uv;
+out vec4 color;
+out vec4 extra;
+void main() {
+    uv = uvIn, color = colorIn, extra = extraIn;
+    gl_Position = view * vec4(position, 1.0);
+})";
+
+constexpr const char* ModelVertex = R"(#version 300 es
+layout(location = 0) in vec3 position;
+layout(location = 1) in vec2 uvIn;
+layout(location = 2) in vec4 colorIn;
+layout(location = 3) in vec4 normalIn;
+uniform mat4 view, world;
+uniform mat3 turn;
+uniform vec4 tint;
+out vec2 uv;
+out vec4 color;
+out vec3 normal, place;
+void main() {
+    vec4 at = world * vec4(position, 1.0);
+    uv = uvIn, color = colorIn * tint, normal = turn * (normalIn.xyz * 2.0 - 1.0), place = at.xyz;
+    gl_Position = view * at;
+})";
+
+constexpr const char* FlatHead = R"(#version 300 es
+precision highp float;
+uniform sampler2D picture;
+in vec2 uv;
+in vec4 color;
+in vec4 extra;
+out vec4 result;
+)";
+
+constexpr const char* ModelHead = R"(#version 300 es
+precision highp float;
+uniform sampler2D picture;
+uniform vec3 eye, toLight, sunlight, sky, ground;
+in vec2 uv;
+in vec4 color;
+in vec3 normal, place;
+out vec4 result;
+)";
+
+constexpr const char* Tail = "\nvoid main() { result = Shade(color, uv); }";
+
+// Shaders of the renderer itself.
+const std::map<std::string, std::string, std::less<>> OwnShaders{
+    // The atlas holds distances to a letter's edge: 0.5 is on it. `extra` moves the edge and softens it.
+    {"letters", R"(
+        vec4 Shade(vec4 color, vec2 uv) {
+            vec2 across = vec2(dFdx(uv.x), dFdy(uv.x)) * float(textureSize(picture, 0).x);
+            float blurred = max(length(across) * 0.8 / )" + std::to_string(2 * LetterSpread) + R"(.0, extra.y), distance = texture(picture, uv).r;
+            return color * clamp((distance - extra.x) / blurred + 0.5, 0.0, 1.0);
+        })"},
+    {"mask", R"(
+        vec4 Shade(vec4 color, vec2 uv) {
+            if (texture(picture, uv).a * color.a < 0.5) discard;
+            return vec4(0.0);
+        })"},
+    // One direction of a Gaussian; between two pixels the sampler mixes them, so each look weighs two.
+    {"blur", R"(
+        uniform vec2 stride;
+        uniform float deviation;
+        vec4 Shade(vec4 color, vec2 uv) {
+            vec4 sum = texture(picture, uv);
+            float total = 1.0, fall = -0.5 / (deviation * deviation);
+            for (float i = 1.0; i < deviation * 2.5; i += 2.0) {
+                float a = exp(i * i * fall), b = exp((i + 1.0) * (i + 1.0) * fall), weight = a + b;
+                vec2 away = stride * (i + b / weight);
+                sum += (texture(picture, uv + away) + texture(picture, uv - away)) * weight;
+                total += 2.0 * weight;
+            }
+            return sum / total;
+        })"},
+};
+
+unsigned Compile(std::string_view name, const std::string& vertex, const std::string& fragment) {
+    const GLuint program = glCreateProgram();
+    for (const auto& [kind, source] : {std::pair(GL_VERTEX_SHADER, &vertex), std::pair(GL_FRAGMENT_SHADER, &fragment)}) {
+        const GLuint shader = glCreateShader(kind);
+        const char* text = source->c_str();
+        glShaderSource(shader, 1, &text, nullptr);
+        glCompileShader(shader);
+        glAttachShader(program, shader);
+        glDeleteShader(shader);
+    }
+    glLinkProgram(program);
+    GLint linked = 0;
+    glGetProgramiv(program, GL_LINK_STATUS, &linked);
+    if (linked) return program;
+    char log[1000] = "";
+    GLuint shaders[2] = {};
+    GLsizei count = 0;
+    glGetAttachedShaders(program, 2, &count, shaders);
+    for (GLsizei i = 0; i < count && !log[0]; ++i) glGetShaderInfoLog(shaders[i], sizeof log, nullptr, log);
+    SDL_LogError(SDL_LOG_CATEGORY_APPLICATION, "shader \"%.*s\" does not work: %s", int(name.size()), name.data(), log);
+    glDeleteProgram(program);
+    return 0;
+}
+
+void DescribeVertices() {
+    const auto field = [](GLuint at, GLint size, GLenum type, size_t offset) {
+        glEnableVertexAttribArray(at);
+        glVertexAttribPointer(at, size, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex), reinterpret_cast<void*>(offset));
+    };
+    field(0, 3, GL_FLOAT, offsetof(Vertex, position));
+    field(1, 2, GL_FLOAT, offsetof(Vertex, uv));
+    field(2, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, color));
+    field(3, 4, GL_UNSIGNED_BYTE, offsetof(Vertex, extra));
+}
+
+/// What a box in the world covers in clip space.
+std::pair<Vec2, Vec2> Cover(const Mat4& matrix, Vec3 low, Vec3 high) {
+    Vec2 min(1e30f), max(-1e30f);
+    const int corners = low.z == high.z ? 4 : 8;
+    for (int i = 0; i < corners; ++i) {
+        const Vec4 at = matrix * Vec4(i & 1 ? high.x : low.x, i & 2 ? high.y : low.y, i & 4 ? high.z : low.z, 1);
+        if (at.w <= 0.0001f) return {Vec2(-1), Vec2(1)};  // reaches behind the camera: may be anywhere
+        min = glm::min(min, Vec2(at) / at.w);
+        max = glm::max(max, Vec2(at) / at.w);
+    }
+    return {min, max};
+}
+
+Image WhitePixel() {
+    Image pixel(1, 1);
+    std::ranges::fill(pixel.pixels, uint8_t(255));
+    return pixel;
+}
+
+Mesh WholeScreen() {
+    Mesh mesh;
+    mesh.Quad({{-1, -1}, {2, 2}}, {0, 0}, {1, 1}, 0xffffffff);
+    return mesh;
+}
+
+}  // namespace
+
+Renderer::Renderer() : white(WhitePixel()), whole(WholeScreen()) {
+    glGenVertexArrays(1, &arrays);
+    glGenBuffers(2, buffers);
+    glBindVertexArray(arrays);
+    glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[1]);
+    DescribeVertices();
+}
+
+Renderer::~Renderer() {
+    for (const auto& kind : programs)
+        for (const auto& [name, program] : kind) glDeleteProgram(program.name);
+    glDeleteVertexArrays(1, &arrays);
+    glDeleteBuffers(2, buffers);
+}
+
+void Renderer::Draw(DrawList& list, const RenderTexture& screen) {
+    batches.clear();
+    passes.clear();
+    indices.clear();
+    shapeAt.clear();
+    drawCalls = 0;
+
+    for (const DrawList::MaskShape& shape : list.Shapes()) {
+        shapeAt.push_back(uint32_t(indices.size()));
+        const auto from = list.Indices().begin() + shape.shape.first;
+        indices.insert(indices.end(), from, from + shape.shape.count);
+    }
+    const std::span<const uint32_t> sorted = list.Sorted();
+    for (const View& view : list.Views()) Plan(list, sorted, view, false);
+    const View overlay{.matrix = glm::ortho(0.f, float(screen.Width()), 0.f, float(screen.Height()), -1000.f, 1000.f)};
+    Plan(list, sorted, overlay, true);
+
+    glBindVertexArray(arrays);
+    glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(list.Vertices().size() * sizeof(Vertex)), list.Vertices().data(), GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)), indices.data(), GL_STREAM_DRAW);
+    glEnable(GL_BLEND);
+    glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
+    glDisable(GL_CULL_FACE);
+
+    bool first = true;
+    for (const Pass& pass : passes) {
+        const RenderTexture& target = pass.view.target ? *pass.view.target : screen;
+        Execute(list, pass, target, &target == &screen && first);
+        first = first && &target != &screen;
+    }
+}
+
+/// Finds out with which draw calls a view can be drawn, and puts their indices in order.
+void Renderer::Plan(DrawList& list, std::span<const uint32_t> sorted, const View& view, bool overlay) {
+    const auto& commands = list.Commands();
+    const size_t firstBatch = batches.size();
+    next.resize(commands.size());
+    for (const uint32_t number : sorted) {
+        const Command& command = commands[number];
+        if (command.overlay != overlay || !(view.layers >> command.layer & 1)) continue;
+        next[number] = None;
+        const bool alone = command.model || command.blur > 0;
+        const auto [min, max] = alone ? std::pair(Vec2(-1), Vec2(1)) : Cover(view.matrix, command.min, command.max);
+        if (min.x > 1 || min.y > 1 || max.x < -1 || max.y < -1) continue;
+
+        Batch* home = nullptr;
+        for (size_t i = batches.size(); !alone && i > firstBatch && i + 16 > batches.size(); --i) {
+            Batch& batch = batches[i - 1];
+            if (batch.state->SameState(command)) {
+                home = &batch;
+                break;
+            }
+            if (batch.min.x < max.x && batch.min.y < max.y && batch.max.x > min.x && batch.max.y > min.y) break;
+        }
+        if (home) {
+            next[home->tail] = number;
+            home->tail = number;
+            home->min = glm::min(home->min, min);
+            home->max = glm::max(home->max, max);
+        } else {
+            batches.push_back({&command, number, number, min, max, 0, 0});
+        }
+    }
+    for (size_t i = firstBatch; i < batches.size(); ++i) {
+        Batch& batch = batches[i];
+        batch.first = uint32_t(indices.size());
+        if (batch.state->model || batch.state->blur > 0) continue;
+        for (uint32_t number = batch.head; number != None; number = next[number]) {
+            const auto from = list.Indices().begin() + commands[number].first;
+            indices.insert(indices.end(), from, from + commands[number].count);
+        }
+        batch.count = uint32_t(indices.size()) - batch.first;
+    }
+    passes.push_back({view, overlay, firstBatch, batches.size()});
+}
+
+void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTexture& target, bool first) {
+    const View& view = pass.view;
+    glBindFramebuffer(GL_FRAMEBUFFER, target.Target());
+    const Vec2 size(target.Width(), target.Height());
+    const glm::ivec2 low(glm::round(view.viewport.Min() * size)), high(glm::round(view.viewport.Max() * size));
+    const auto area = [&](glm::ivec2 low, glm::ivec2 high) {
+        glViewport(low.x, low.y, high.x - low.x, high.y - low.y);
+        glScissor(low.x, low.y, high.x - low.x, high.y - low.y);
+    };
+    glEnable(GL_SCISSOR_TEST);
+    glDepthMask(GL_TRUE);
+    glStencilMask(255);
+    glClearStencil(0);
+    if (first) {  // nothing of the last frame may show
+        area({0, 0}, {target.Width(), target.Height()});
+        glClearColor(0, 0, 0, 1);
+        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    }
+    area(low, high);
+    const Color back = view.background;
+    glClearColor(back.r * back.a, back.g * back.a, back.b * back.a, back.a);
+    GLbitfield clear = (view.clearColor ? GL_COLOR_BUFFER_BIT : 0) | (view.clearDepth && !pass.overlay ? GL_DEPTH_BUFFER_BIT : 0);
+    if (first) clear &= ~GLbitfield(GL_DEPTH_BUFFER_BIT);
+    if (clear) glClear(clear);
+    glDisable(GL_DEPTH_TEST);
+    glDisable(GL_STENCIL_TEST);
+    currentMask = 0;
+
+    for (size_t i = pass.firstBatch; i < pass.lastBatch; ++i) {
+        const Batch& batch = batches[i];
+        const Command& state = *batch.state;
+        if (state.blur > 0) {
+            Blur(target, state.blur);
+            area(low, high);
+            continue;
+        }
+        SetMask(list, state, view.matrix);
+        if (state.model) {
+            DrawModel(list, state, view);
+            continue;
+        }
+        const bool letters = state.texture && state.texture->letters;
+        Program& program = Use(letters ? "letters" : state.material ? std::string_view(state.material->shader) : "plain", false);
+        glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
+        Apply(program, state.material, state.values);
+        Bind(state.texture);
+        DrawIndices(batch.first, batch.count);
+    }
+    if (view.blur > 0) Blur(target, view.blur);
+    glDisable(GL_SCISSOR_TEST);
+}
+
+void Renderer::DrawIndices(uint32_t first, uint32_t count) {
+    glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(first) * sizeof(uint32_t)));
+    ++drawCalls;
+}
+
+/// Draws the shapes of a mask and of those around it into the stencil: inside all of them it counts as deep as they are many.
+void Renderer::SetMask(const DrawList& list, const Command& command, const Mat4& view) {
+    if (command.mask == 0) {
+        glDisable(GL_STENCIL_TEST);
+        return;
+    }
+    glEnable(GL_STENCIL_TEST);
+    static std::vector<MaskId> chain;
+    chain.clear();
+    for (MaskId mask = command.mask; mask; mask = list.MaskParents()[mask - 1]) chain.push_back(mask);
+    if (command.mask != currentMask) {
+        currentMask = command.mask;
+        glClear(GL_STENCIL_BUFFER_BIT);
+        glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
+        glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
+        Program& program = Use("mask", false);
+        glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view));
+        for (size_t depth = 0; depth < chain.size(); ++depth) {
+            glStencilFunc(GL_EQUAL, GLint(depth), 255);
+            for (size_t i = 0; i < list.Shapes().size(); ++i) {
+                const auto& [mask, shape] = list.Shapes()[i];
+                if (mask != chain[chain.size() - 1 - depth]) continue;
+                Bind(shape.texture);
+                DrawIndices(shapeAt[i], shape.count);
+            }
+        }
+        glColorMask(GL_TRUE, GL_TRUE, GL_TRUE, GL_TRUE);
+        glStencilOp(GL_KEEP, GL_KEEP, GL_KEEP);
+    }
+    // Outside a mask still means inside the masks around it.
+    const GLint depth = GLint(chain.size());
+    glStencilFunc(GL_EQUAL, command.outsideMask ? depth - 1 : depth, 255);
+}
+
+void Renderer::Bind(const Texture* texture) {
+    const unsigned name = (texture ? texture : &white)->Handle();
+    glActiveTexture(GL_TEXTURE0);
+    glBindTexture(GL_TEXTURE_2D, name);
+}
+
+void Renderer::Bind(const Model& model) {
+    if (model.context == gl::context) return glBindVertexArray(model.buffers[0]);
+    model.context = gl::context;
+    glGenVertexArrays(1, &model.buffers[0]);
+    glGenBuffers(2, &model.buffers[1]);
+    glBindVertexArray(model.buffers[0]);
+    glBindBuffer(GL_ARRAY_BUFFER, model.buffers[1]);
+    glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, model.buffers[2]);
+    const Mesh& mesh = model.mesh;
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(mesh.vertices.size() * sizeof(Vertex)), mesh.vertices.data(), GL_STATIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.indices.size() * sizeof(uint32_t)), mesh.indices.data(), GL_STATIC_DRAW);
+    DescribeVertices();
+}
+
+void Renderer::DrawModel(const DrawList& list, const Command& command, const View& view) {
+    const auto& [transform, tint] = list.ModelOf(command);
+    const Light& light = list.light;
+    const Program& program = Use(command.material ? std::string_view(command.material->shader) : "lit", true);
+    const auto set = [&](const char* name, Vec3 value) { glUniform3fv(program.At(name), 1, glm::value_ptr(value)); };
+    glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
+    glUniformMatrix4fv(program.At("world"), 1, GL_FALSE, glm::value_ptr(transform));
+    // A scale of 0 has no inverse; then the directions as they are must do.
+    const glm::mat3 turn(transform), turned = glm::determinant(turn) != 0 ? glm::transpose(glm::inverse(turn)) : turn;
+    glUniformMatrix3fv(program.At("turn"), 1, GL_FALSE, glm::value_ptr(turned));
+    glUniform4f(program.At("tint"), tint.r * tint.a, tint.g * tint.a, tint.b * tint.a, tint.a);
+    set("eye", view.eye);
+    set("toLight", -glm::normalize(light.direction));
+    set("sunlight", {light.sun.r, light.sun.g, light.sun.b});
+    set("sky", {light.sky.r, light.sky.g, light.sky.b});
+    set("ground", {light.ground.r, light.ground.g, light.ground.b});
+    Apply(program, command.material, command.values);
+    Bind(command.texture);
+
+    glEnable(GL_DEPTH_TEST);
+    Bind(*command.model);
+    DrawIndices(0, uint32_t(command.model->mesh.indices.size()));
+    glBindVertexArray(arrays);
+    glDisable(GL_DEPTH_TEST);
+}
+
+/// Halves the picture until a small Gaussian does, blurs that, and stretches it over the target.
+void Renderer::Blur(const RenderTexture& target, float radius) {
+    float deviation = radius * float(target.Height()) / 1080;
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_STENCIL_TEST);
+    const auto copy = [](const RenderTexture& from, const RenderTexture& to) {
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, from.Target());
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.Target());
+        glBlitFramebuffer(0, 0, from.Width(), from.Height(), 0, 0, to.Width(), to.Height(), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    };
+    const RenderTexture* last = &target;
+    for (size_t i = 0; i == 0 || deviation > 3; ++i) {
+        if (i == halves.size()) halves.push_back(std::make_unique<RenderTexture>(1, 1));
+        halves[i]->Resize(std::max(last->Width() / 2, 1), std::max(last->Height() / 2, 1));
+        copy(*last, *halves[i]);
+        last = halves[i].get();
+        deviation /= 2;
+    }
+    turned.Resize(last->Width(), last->Height());
+    DrawWhole(*last, turned, {1.f / float(last->Width()), 0}, deviation);
+    DrawWhole(turned, *last, {0, 1.f / float(last->Height())}, deviation);
+    glEnable(GL_SCISSOR_TEST);
+    copy(*last, target);
+    glBindFramebuffer(GL_FRAMEBUFFER, target.Target());
+}
+
+void Renderer::DrawWhole(const RenderTexture& from, const RenderTexture& to, Vec2 stride, float deviation) {
+    const Program& program = Use("blur", false);
+    glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(Mat4(1)));
+    glUniform2f(program.At("stride"), stride.x, stride.y);
+    glUniform1f(program.At("deviation"), deviation);
+    Bind(&from);
+    glBindFramebuffer(GL_FRAMEBUFFER, to.Target());
+    glViewport(0, 0, to.Width(), to.Height());
+    glDisable(GL_BLEND);
+    Bind(whole);
+    DrawIndices(0, 6);
+    glBindVertexArray(arrays);
+    glEnable(GL_BLEND);
+}
+
+int Renderer::Program::At(std::string_view uniform) const {
+    const auto found = uniforms.find(uniform);
+    return found == uniforms.end() ? -1 : found->second.place;
+}
+
+Renderer::Program& Renderer::Use(std::string_view shader, bool model) {
+    auto found = programs[model].find(shader);
+    if (found == programs[model].end()) {
+        found = programs[model].try_emplace(std::string(shader)).first;
+        Program& program = found->second;
+        const auto compile = [&](const std::string& source) {
+            return Compile(shader, model ? ModelVertex : FlatVertex, (model ? ModelHead : FlatHead) + source + Tail);
+        };
+        const Shader* known = FindShader(shader);
+        if (const auto own = OwnShaders.find(shader); own != OwnShaders.end()) {
+            program.name = compile(own->second);
+        } else if (known) {
+            program.name = compile(known->source);
+            program.defaults = known->defaults;
+        } else {
+            SDL_LogWarn(SDL_LOG_CATEGORY_APPLICATION, "no shader is called \"%.*s\"", int(shader.size()), shader.data());
+        }
+        if (!program.name) program.name = compile(FindShader("plain")->source);
+        GLint count = 0;
+        glGetProgramiv(program.name, GL_ACTIVE_UNIFORMS, &count);
+        for (GLint i = 0; i < count; ++i) {
+            char name[100] = "";
+            GLint length = 0;
+            GLenum type = 0;
+            glGetActiveUniform(program.name, GLuint(i), sizeof name, nullptr, &length, &type, name);
+            program.uniforms[name] = {glGetUniformLocation(program.name, name), type};
+        }
+    }
+    glUseProgram(found->second.name);
+    return found->second;
+}
+
+/// Fills the shader's uniforms: its defaults, over them the material's values, over those the renderer's own.
+void Renderer::Apply(const Program& program, const Material* material, const MaterialValues* values) {
+    int unit = 0;
+    for (const MaterialValues* layer : {&program.defaults, material ? &material->values : nullptr, values}) {
+        if (!layer) continue;
+        for (const auto& [name, value, texture] : layer->Entries()) {
+            const auto found = program.uniforms.find(name);
+            if (found == program.uniforms.end()) continue;
+            const auto [place, type] = found->second;
+            switch (type) {
+                case GL_FLOAT: glUniform1f(place, value.x); break;
+                case GL_FLOAT_VEC2: glUniform2f(place, value.x, value.y); break;
+                case GL_FLOAT_VEC3: glUniform3f(place, value.x, value.y, value.z); break;
+                case GL_FLOAT_VEC4: glUniform4f(place, value.x, value.y, value.z, value.w); break;
+                case GL_SAMPLER_2D: {
+                    const unsigned handle = (texture ? texture : &white)->Handle();
+                    glActiveTexture(GLenum(GL_TEXTURE0 + ++unit));
+                    glBindTexture(GL_TEXTURE_2D, handle);
+                    glUniform1i(place, unit);
+                    break;
+                }
+                default: break;
+            }
+        }
+    }
+}
+
+}  // namespace engine

@@ -1,0 +1,74 @@
+#pragma once
+#include <map>
+
+#include "engine/render/DrawList.h"
+
+namespace engine {
+
+/// Draws a list with OpenGL. Needs a current context from first to last.
+class Renderer {
+public:
+    Renderer();
+    ~Renderer();
+    Renderer(const Renderer&) = delete;
+    Renderer& operator=(const Renderer&) = delete;
+
+    /// Views without a target of their own, then the overlays, go to `screen`.
+    void Draw(DrawList& list, const RenderTexture& screen);
+    int DrawCalls() const { return drawCalls; }
+
+private:
+    using Command = DrawList::Command;
+    /// Commands that share a draw call. They need not be neighbours in the order: one may join an earlier batch
+    /// when nothing drawn since touches it.
+    struct Batch {
+        const Command* state;
+        uint32_t head, tail;      ///< its commands, chained by `next`
+        Vec2 min, max;            ///< what they cover, in clip space
+        uint32_t first, count;    ///< its indices
+    };
+    struct Pass {
+        View view;
+        bool overlay;
+        size_t firstBatch, lastBatch;
+    };
+    struct Uniform {
+        int place;
+        unsigned type;
+    };
+    struct Program {
+        unsigned name = 0;
+        std::map<std::string, Uniform, std::less<>> uniforms;
+        MaterialValues defaults;
+
+        int At(std::string_view uniform) const;
+    };
+
+    void Plan(DrawList& list, std::span<const uint32_t> sorted, const View& view, bool overlay);
+    void Execute(const DrawList& list, const Pass& pass, const RenderTexture& target, bool first);
+    void DrawModel(const DrawList& list, const Command& command, const View& view);
+    void SetMask(const DrawList& list, const Command& command, const Mat4& view);
+    void Blur(const RenderTexture& target, float radius);
+    Program& Use(std::string_view shader, bool model);
+    void Apply(const Program& program, const Material* material, const MaterialValues* values);
+    void Bind(const Texture* texture);
+    void Bind(const Model& model);
+    void DrawWhole(const RenderTexture& from, const RenderTexture& to, Vec2 stride, float deviation);
+    void DrawIndices(uint32_t first, uint32_t count);
+
+    std::vector<Batch> batches;
+    std::vector<Pass> passes;
+    std::vector<uint32_t> next;     ///< by command number
+    std::vector<uint32_t> indices;  ///< in drawing order
+    std::vector<uint32_t> shapeAt;  ///< where each mask shape's indices begin
+    std::map<std::string, Program, std::less<>> programs[2];  ///< for flat things, for models
+    Texture white;
+    Model whole;                                          ///< a rectangle over all of clip space
+    std::vector<std::unique_ptr<RenderTexture>> halves;   ///< of the blur: each half as wide as the one before
+    RenderTexture turned{1, 1};                           ///< blurred in one direction only
+    unsigned arrays = 0, buffers[2] = {};
+    MaskId currentMask = 0;
+    int drawCalls = 0;
+};
+
+}  // namespace engine
