@@ -60,8 +60,14 @@ void DrawList::Clear() {
 }
 
 DrawList::Command DrawList::Describe(const DrawStyle& style) const {
-    return {.place = Place(style.sorting, commands.size()), .texture = style.texture, .material = style.material, .values = style.values,
-            .mask = style.mask, .layer = uint8_t(style.layer & 31), .overlay = style.overlay, .outsideMask = style.outsideMask};
+    return {.place = Place(style.sorting, commands.size()),
+            .texture = style.texture,
+            .material = style.material,
+            .values = style.values,
+            .mask = style.mask,
+            .layer = uint8_t(style.layer & 31),
+            .overlay = style.overlay,
+            .outsideMask = style.outsideMask};
 }
 
 /// Makes what was written since the two marks part of the last command, or a command of its own.
@@ -81,8 +87,8 @@ void DrawList::Append(Command command, size_t firstVertex, size_t firstIndex, Cl
     command.count = uint32_t(indices.size() - firstIndex);
     if (!commands.empty()) {
         Command& last = commands.back();
-        if (last.first + last.count == firstIndex && last.place >> 28 == command.place >> 28 && last.layer == command.layer &&
-            last.overlay == command.overlay && last.SameState(command)) {
+        if (last.first + last.count == firstIndex && last.place >> 28 == command.place >> 28 &&
+            last.layer == command.layer && last.overlay == command.overlay && last.SameState(command)) {
             last.count += command.count;
             last.min = glm::min(last.min, command.min);
             last.max = glm::max(last.max, command.max);
@@ -98,7 +104,8 @@ void DrawList::Add(const Mesh& mesh, const Mat4& transform, const DrawStyle& sty
     const uint32_t tint = Tint(style);
     vertices.resize(firstVertex + mesh.vertices.size());
     Vertex* out = &vertices[firstVertex];
-    for (const Vertex& vertex : mesh.vertices) *out++ = {Apply(transform, vertex.position), vertex.uv, Multiply(vertex.color, tint), vertex.extra};
+    for (const Vertex& vertex : mesh.vertices)
+        *out++ = {Apply(transform, vertex.position), vertex.uv, Multiply(vertex.color, tint), vertex.extra};
     indices.resize(firstIndex + mesh.indices.size());
     uint32_t* index = &indices[firstIndex];
     for (const uint32_t i : mesh.indices) *index++ = uint32_t(firstVertex) + i;
@@ -109,10 +116,13 @@ void DrawList::Add(const Sprite& sprite, Rect rect, const Mat4& transform, const
     if (style.tint.a <= 0) return;
     const uint32_t first = uint32_t(vertices.size());
     const uint32_t tint = Tint(style);
-    const Vec3 corner = Apply(transform, {rect.position, 0}), right = Vec3(transform[0]) * rect.size.x, up = Vec3(transform[1]) * rect.size.y;
+    const Vec3 corner = Apply(transform, {rect.position, 0}), right = Vec3(transform[0]) * rect.size.x,
+               up = Vec3(transform[1]) * rect.size.y;
     const size_t firstIndex = indices.size();
-    vertices.insert(vertices.end(), {{corner, sprite.uvMin, tint}, {corner + right, {sprite.uvMax.x, sprite.uvMin.y}, tint},
-                                     {corner + right + up, sprite.uvMax, tint}, {corner + up, {sprite.uvMin.x, sprite.uvMax.y}, tint}});
+    vertices.insert(vertices.end(), {{corner, sprite.uvMin, tint},
+                                     {corner + right, {sprite.uvMax.x, sprite.uvMin.y}, tint},
+                                     {corner + right + up, sprite.uvMax, tint},
+                                     {corner + up, {sprite.uvMin.x, sprite.uvMax.y}, tint}});
     indices.insert(indices.end(), {first, first + 1, first + 2, first + 2, first + 3, first});
     Command command = Describe(style);
     command.texture = sprite.texture;
@@ -145,8 +155,8 @@ void DrawList::Add(const View& view) { views.push_back(view); }
 
 ClipId DrawList::Clip(Rect rect, const Mat4& transform, ClipId parent) {
     const Vec2 low = rect.Min(), high = rect.Max();
-    const std::array<Vec3, 4> corners{Apply(transform, {low, 0}), Apply(transform, {high.x, low.y, 0}), Apply(transform, {high, 0}),
-                                      Apply(transform, {low.x, high.y, 0})};
+    const std::array<Vec3, 4> corners{Apply(transform, {low, 0}), Apply(transform, {high.x, low.y, 0}),
+                                      Apply(transform, {high, 0}), Apply(transform, {low.x, high.y, 0})};
     // From the sides, not from the transform's depth axis: that one may have no length.
     const Vec3 normal = glm::cross(corners[1] - corners[0], corners[3] - corners[0]);
     Region region{.parent = parent};
@@ -177,8 +187,11 @@ bool DrawList::Cut(const Region& region, size_t firstVertex, size_t firstIndex) 
             const float start = distance(from), t = start / (start - distance(to));
             uint32_t color = 0;
             for (int shift = 0; shift < 32; shift += 8)
-                color |= uint32_t(std::lround(glm::mix(float(from.color >> shift & 255), float(to.color >> shift & 255), t))) << shift;
-            vertices.push_back({glm::mix(from.position, to.position, t), glm::mix(from.uv, to.uv, t), color, from.extra});
+                color |=
+                    uint32_t(std::lround(glm::mix(float(from.color >> shift & 255), float(to.color >> shift & 255), t)))
+                    << shift;
+            vertices.push_back(
+                {glm::mix(from.position, to.position, t), glm::mix(from.uv, to.uv, t), color, from.extra});
             return uint32_t(vertices.size() - 1);
         };
         kept.clear();
@@ -208,7 +221,8 @@ MaskId DrawList::Mask(MaskId parent) {
 void DrawList::AddShape(MaskId mask, const Mesh& mesh, const Mat4& transform, const Texture* texture) {
     if (mesh.Empty()) return;
     const uint32_t firstVertex = uint32_t(vertices.size()), firstIndex = uint32_t(indices.size());
-    for (const Vertex& vertex : mesh.vertices) vertices.push_back({Apply(transform, vertex.position), vertex.uv, vertex.color, vertex.extra});
+    for (const Vertex& vertex : mesh.vertices)
+        vertices.push_back({Apply(transform, vertex.position), vertex.uv, vertex.color, vertex.extra});
     for (const uint32_t i : mesh.indices) indices.push_back(firstVertex + i);
     shapes.push_back({mask, {.texture = texture, .first = firstIndex, .count = uint32_t(mesh.indices.size())}});
 }

@@ -28,30 +28,30 @@ using MaskId = uint32_t;
 /// How a thing is drawn. Equal styles next to each other in the order share a draw call.
 struct DrawStyle {
     Sorting sorting;
-    int layer = 0;                ///< the object's layer (0 to 31): cameras choose by it
-    bool overlay = false;         ///< positions are pixels of the window, drawn after all cameras
-    const Texture* texture = nullptr;      ///< none: plain white
-    const Material* material = nullptr;    ///< none: picture times colour
+    int layer = 0;                           ///< the object's layer (0 to 31): cameras choose by it
+    bool overlay = false;                    ///< positions are pixels of the window, drawn after all cameras
+    const Texture* texture = nullptr;        ///< none: plain white
+    const Material* material = nullptr;      ///< none: picture times colour
     const MaterialValues* values = nullptr;  ///< this renderer's own values over the material's
-    Color tint;                   ///< multiplied in; a group's alpha goes here
-    bool additive = false;        ///< adds light instead of covering
+    Color tint;                              ///< multiplied in; a group's alpha goes here
+    bool additive = false;                   ///< adds light instead of covering
     ClipId clip = 0;
     MaskId mask = 0;
-    bool outsideMask = false;     ///< draw where the mask is not
+    bool outsideMask = false;  ///< draw where the mask is not
 };
 
 /// What one camera sees. Views are drawn in ascending order; equals in the order in which they were added.
 struct View {
-    Mat4 matrix{1};               ///< world to clip space
-    Vec3 eye{0, 0, 10};           ///< for shine on models
-    uint32_t layers = ~0u;        ///< one bit for each object layer
+    Mat4 matrix{1};         ///< world to clip space
+    Vec3 eye{0, 0, 10};     ///< for shine on models
+    uint32_t layers = ~0u;  ///< one bit for each object layer
     float order = 0;
     Rect viewport{{0, 0}, {1, 1}};  ///< part of the target
     bool clearColor = false;
     bool clearDepth = true;
     Color background{0, 0, 0, 1};
     RenderTexture* target = nullptr;  ///< none: the window
-    float blur = 0;               ///< Gaussian blur over the finished picture, in pixels of a 1080 high target
+    float blur = 0;                   ///< Gaussian blur over the finished picture, in pixels of a 1080 high target
 };
 
 /// What lights the models: a sun, and the colours of the sky above and the ground below.
@@ -72,7 +72,8 @@ public:
     void Add(const Mesh& mesh, const Mat4& transform, const DrawStyle& style);
     /// A plain sprite that fills `rect` (in the space of `transform`). Takes the texture from the sprite.
     void Add(const Sprite& sprite, Rect rect, const Mat4& transform, const DrawStyle& style);
-    /// A laid-out text in its box, whose lower left corner is the origin of `transform`. Texture and material are its own.
+    /// A laid-out text in its box, whose lower left corner is the origin of `transform`. Texture and material are its
+    /// own.
     void Add(Text& text, const Mat4& transform, const DrawStyle& style);
     /// A solid model kept by the graphics processor, with depth and light.
     void Add(const Model& model, const Mat4& transform, const DrawStyle& style);
@@ -91,7 +92,7 @@ public:
 
     /// One stretch of what was collected, with all that a draw call must know.
     struct Command {
-        uint64_t place = 0;             ///< sorting and sequence in one number
+        uint64_t place = 0;  ///< sorting and sequence in one number
         const Texture* texture = nullptr;
         const Material* material = nullptr;
         const MaterialValues* values = nullptr;
@@ -145,7 +146,8 @@ private:
     std::vector<uint32_t> kept;  ///< scratch of Cut
 };
 
-/// Sorting layers have names; their order is the order of `SetSortingLayers`. An unknown name reads as the default layer 0.
+/// Sorting layers have names; their order is the order of `SetSortingLayers`. An unknown name reads as the default
+/// layer 0.
 void SetSortingLayers(std::vector<std::string> names);
 int SortingLayer(std::string_view name);
 

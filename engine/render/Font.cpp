@@ -1,15 +1,17 @@
 #include "engine/render/Font.h"
 
-#include <SDL_log.h>
 #include <ft2build.h>
+#include <SDL_log.h>
 #include FT_FREETYPE_H
-#include FT_MODULE_H
+
+#include "engine/render/DistanceField.h"
 
 namespace engine {
 namespace {
 
 constexpr int AtlasSize = 2048;
-constexpr int LetterSize = 48;  ///< pixels of the font size in the atlas; distances keep letters sharp at several times that
+constexpr int LetterSize =
+    48;  ///< pixels of the font size in the atlas; distances keep letters sharp at several times that
 constexpr const char* SystemFont = "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf";
 
 }  // namespace
@@ -29,8 +31,6 @@ FontLibrary::FontLibrary() : atlas(Image(AtlasSize, AtlasSize, 1)) {
     atlas.letters = true;
     FT_Library made = nullptr;
     FT_Init_FreeType(&made);
-    const FT_Int spread = LetterSpread;
-    for (const char* renderer : {"sdf", "bsdf"}) FT_Property_Set(made, renderer, "spread", &spread);
     library = made;
 }
 
@@ -41,7 +41,8 @@ FontLibrary::~FontLibrary() {
 
 bool FontLibrary::Load(std::string_view name, const std::filesystem::path& file) {
     auto face = std::make_unique<Face>();
-    if (FT_New_Face(static_cast<FT_Library>(library), file.c_str(), 0, &face->face) != 0 || !FT_IS_SCALABLE(face->face)) {
+    if (FT_New_Face(static_cast<FT_Library>(library), file.c_str(), 0, &face->face) != 0 ||
+        !FT_IS_SCALABLE(face->face)) {
         SDL_LogWarn(SDL_LOG_CATEGORY_APPLICATION, "%s: cannot read the font", file.c_str());
         return false;
     }
@@ -49,7 +50,8 @@ bool FontLibrary::Load(std::string_view name, const std::filesystem::path& file)
     face->name = name;
     face->unit = 1.f / float(face->face->units_per_EM);
 
-    // A line reaches as far above its capitals as below the base line, so that a label centred in a button looks centred.
+    // A line reaches as far above its capitals as below the base line, so that a label centred in a button looks
+    // centred.
     const auto reach = [&](char letter, bool up) {
         if (FT_Load_Char(face->face, FT_ULong(letter), FT_LOAD_NO_SCALE) != 0) return up ? 0.7f : 0.2f;
         const auto& box = face->face->glyph->metrics;
@@ -97,7 +99,8 @@ float FontLibrary::Kerning(int font, uint32_t left, uint32_t right) const {
     if (size_t(font) >= faces.size() || !FT_HAS_KERNING(faces[size_t(font)]->face)) return 0;
     const Face& face = *faces[size_t(font)];
     FT_Vector kerning{};
-    FT_Get_Kerning(face.face, FT_Get_Char_Index(face.face, left), FT_Get_Char_Index(face.face, right), FT_KERNING_UNSCALED, &kerning);
+    FT_Get_Kerning(face.face, FT_Get_Char_Index(face.face, left), FT_Get_Char_Index(face.face, right),
+                   FT_KERNING_UNSCALED, &kerning);
     return float(kerning.x) * face.unit;
 }
 
@@ -108,29 +111,29 @@ const FontLibrary::Picture& FontLibrary::Draw(int font, uint32_t code) {
     const auto found = face.pictures.find(code);
     if (found != face.pictures.end()) return found->second;
 
-    // The plain picture first: from it the distances come out right even where a letter's outlines overlap.
     const FT_GlyphSlot slot = face.face->glyph;
     if (FT_Load_Char(face.face, code, FT_LOAD_NO_HINTING) != 0 || FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0 ||
-        slot->bitmap.width == 0 || FT_Render_Glyph(slot, FT_RENDER_MODE_SDF) != 0)
+        slot->bitmap.width == 0)
         return face.pictures[code] = Picture{};
-
-    const int width = int(slot->bitmap.width), height = int(slot->bitmap.rows);
-    if (penX + width + 2 > AtlasSize) penX = 0, penY += rowHeight, rowHeight = 0;
-    if (penY + height + 2 > AtlasSize) {
+    const FT_Bitmap& bitmap = slot->bitmap;
+    const int width = int(bitmap.width) + 2 * LetterSpread, height = int(bitmap.rows) + 2 * LetterSpread;
+    if (penX + width > AtlasSize) penX = 0, penY += rowHeight, rowHeight = 0;
+    if (penY + height > AtlasSize) {
         full = true;  // emptied before the next frame; until then the letter is missing
         return none;
     }
-    Image image(width + 2, height + 2, 1);  // with an empty rim against its neighbours
-    for (int y = 0; y < height; ++y) std::memcpy(image.At(1, y + 1), slot->bitmap.buffer + y * slot->bitmap.pitch, size_t(width));
-    atlas.SetPart(penX, penY, std::move(image));
+    atlas.SetPart(penX, penY,
+                  DistanceField(bitmap.buffer, int(bitmap.width), int(bitmap.rows), bitmap.pitch, LetterSpread));
 
     Picture picture;
     picture.empty = false;
-    picture.place = {Vec2(slot->bitmap_left, slot->bitmap_top - height) / float(LetterSize), Vec2(width, height) / float(LetterSize)};
-    picture.uvMin = Vec2(penX + 1, penY + 1 + height) / float(AtlasSize);
-    picture.uvMax = Vec2(penX + 1 + width, penY + 1) / float(AtlasSize);
-    penX += width + 2;
-    rowHeight = std::max(rowHeight, height + 2);
+    picture.place = {
+        Vec2(slot->bitmap_left - LetterSpread, slot->bitmap_top + LetterSpread - height) / float(LetterSize),
+        Vec2(width, height) / float(LetterSize)};
+    picture.uvMin = Vec2(penX, penY + height) / float(AtlasSize);
+    picture.uvMax = Vec2(penX + width, penY) / float(AtlasSize);
+    penX += width;
+    rowHeight = std::max(rowHeight, height);
     return face.pictures[code] = picture;
 }
 

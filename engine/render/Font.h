@@ -33,7 +33,7 @@ public:
     };
     /// A letter in one of the fonts.
     struct Letter {
-        int font = -1;       ///< which font has it
+        int font = -1;  ///< which font has it
         float advance = 0;
     };
     int Find(std::string_view name) const;  ///< an unknown name reads as the game's font

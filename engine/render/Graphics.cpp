@@ -8,7 +8,8 @@
 
 namespace engine {
 
-Graphics::Graphics(const Settings& settings) : width(settings.width), height(settings.height), screen(settings.width, settings.height) {
+Graphics::Graphics(const Settings& settings)
+    : width(settings.width), height(settings.height), screen(settings.width, settings.height) {
     IMG_Init(IMG_INIT_PNG);
     if (settings.mode == Mode::None) return;
     if (settings.mode == Mode::Offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -66,7 +67,8 @@ void Graphics::Draw() {
 
 Image Graphics::Screenshot() const {
     Image image = renderer ? screen.Read() : Image();
-    for (size_t i = 3; i < image.pixels.size(); i += 4) image.pixels[i] = 255;  // what shows through the window is black
+    for (size_t i = 3; i < image.pixels.size(); i += 4)
+        image.pixels[i] = 255;  // what shows through the window is black
     return image;
 }
 

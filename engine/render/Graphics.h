@@ -13,8 +13,8 @@ namespace engine {
 
 class Renderer;
 
-/// The drawing service: a window (or a hidden one, or none), the game's sprites and fonts, and the list of what to draw.
-/// Without a graphics processor everything works as before (sizes, layout, collecting), only no picture is made.
+/// The drawing service: a window (or a hidden one, or none), the game's sprites and fonts, and the list of what to
+/// draw. Without a graphics processor everything works as before (sizes, layout, collecting), only no picture is made.
 class Graphics {
 public:
     enum class Mode {

@@ -22,14 +22,17 @@ Image Image::Load(const std::filesystem::path& file) {
     }
     Image image(surface->w, surface->h);
     for (int y = 0; y < image.height; ++y)
-        std::memcpy(image.At(0, y), static_cast<uint8_t*>(surface->pixels) + size_t(y) * surface->pitch, size_t(image.width) * 4);
+        std::memcpy(image.At(0, y), static_cast<uint8_t*>(surface->pixels) + size_t(y) * surface->pitch,
+                    size_t(image.width) * 4);
     SDL_FreeSurface(surface);
     return image;
 }
 
 bool Image::SavePng(const std::filesystem::path& file) const {
-    SDL_Surface* surface = Empty() || channels != 4 ? nullptr
-        : SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.data()), width, height, 32, width * 4, SDL_PIXELFORMAT_RGBA32);
+    SDL_Surface* surface = Empty() || channels != 4
+                               ? nullptr
+                               : SDL_CreateRGBSurfaceWithFormatFrom(const_cast<uint8_t*>(pixels.data()), width, height,
+                                                                    32, width * 4, SDL_PIXELFORMAT_RGBA32);
     const bool saved = surface && IMG_SavePNG(surface, file.c_str()) == 0;
     if (!saved) SDL_LogWarn(SDL_LOG_CATEGORY_APPLICATION, "%s: cannot write the picture", file.c_str());
     SDL_FreeSurface(surface);

@@ -72,7 +72,8 @@ const std::map<std::string, std::string, std::less<>> OwnShaders{
     {"letters", R"(
         vec4 Shade(vec4 color, vec2 uv) {
             vec2 across = vec2(dFdx(uv.x), dFdy(uv.x)) * float(textureSize(picture, 0).x);
-            float blurred = max(length(across) * 0.8 / )" + std::to_string(2 * LetterSpread) + R"(.0, extra.y), distance = texture(picture, uv).r;
+            float blurred = max(length(across) * 0.8 / )" +
+                    std::to_string(2 * LetterSpread) + R"(.0, extra.y), distance = texture(picture, uv).r;
             return color * clamp((distance - extra.x) / blurred + 0.5, 0.0, 1.0);
         })"},
     {"mask", R"(
@@ -99,7 +100,8 @@ const std::map<std::string, std::string, std::less<>> OwnShaders{
 
 unsigned Compile(std::string_view name, const std::string& vertex, const std::string& fragment) {
     const GLuint program = glCreateProgram();
-    for (const auto& [kind, source] : {std::pair(GL_VERTEX_SHADER, &vertex), std::pair(GL_FRAGMENT_SHADER, &fragment)}) {
+    for (const auto& [kind, source] :
+         {std::pair(GL_VERTEX_SHADER, &vertex), std::pair(GL_FRAGMENT_SHADER, &fragment)}) {
         const GLuint shader = glCreateShader(kind);
         const char* text = source->c_str();
         glShaderSource(shader, 1, &text, nullptr);
@@ -124,7 +126,8 @@ unsigned Compile(std::string_view name, const std::string& vertex, const std::st
 void DescribeVertices() {
     const auto field = [](GLuint at, GLint size, GLenum type, size_t offset) {
         glEnableVertexAttribArray(at);
-        glVertexAttribPointer(at, size, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex), reinterpret_cast<void*>(offset));
+        glVertexAttribPointer(at, size, type, type == GL_UNSIGNED_BYTE, sizeof(Vertex),
+                              reinterpret_cast<void*>(offset));
     };
     field(0, 3, GL_FLOAT, offsetof(Vertex, position));
     field(1, 2, GL_FLOAT, offsetof(Vertex, uv));
@@ -194,8 +197,10 @@ void Renderer::Draw(DrawList& list, const RenderTexture& screen) {
 
     glBindVertexArray(arrays);
     glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(list.Vertices().size() * sizeof(Vertex)), list.Vertices().data(), GL_STREAM_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)), indices.data(), GL_STREAM_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(list.Vertices().size() * sizeof(Vertex)), list.Vertices().data(),
+                 GL_STREAM_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(indices.size() * sizeof(uint32_t)), indices.data(),
+                 GL_STREAM_DRAW);
     glEnable(GL_BLEND);
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDisable(GL_CULL_FACE);
@@ -273,7 +278,8 @@ void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTextu
     area(low, high);
     const Color back = view.background;
     glClearColor(back.r * back.a, back.g * back.a, back.b * back.a, back.a);
-    GLbitfield clear = (view.clearColor ? GL_COLOR_BUFFER_BIT : 0) | (view.clearDepth && !pass.overlay ? GL_DEPTH_BUFFER_BIT : 0);
+    GLbitfield clear =
+        (view.clearColor ? GL_COLOR_BUFFER_BIT : 0) | (view.clearDepth && !pass.overlay ? GL_DEPTH_BUFFER_BIT : 0);
     if (first) clear &= ~GLbitfield(GL_DEPTH_BUFFER_BIT);
     if (clear) glClear(clear);
     glDisable(GL_DEPTH_TEST);
@@ -294,7 +300,10 @@ void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTextu
             continue;
         }
         const bool letters = state.texture && state.texture->letters;
-        Program& program = Use(letters ? "letters" : state.material ? std::string_view(state.material->shader) : "plain", false);
+        Program& program = Use(letters          ? "letters"
+                               : state.material ? std::string_view(state.material->shader)
+                                                : "plain",
+                               false);
         glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
         Apply(program, state.material, state.values);
         Bind(state.texture);
@@ -305,11 +314,13 @@ void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTextu
 }
 
 void Renderer::DrawIndices(uint32_t first, uint32_t count) {
-    glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT, reinterpret_cast<void*>(size_t(first) * sizeof(uint32_t)));
+    glDrawElements(GL_TRIANGLES, GLsizei(count), GL_UNSIGNED_INT,
+                   reinterpret_cast<void*>(size_t(first) * sizeof(uint32_t)));
     ++drawCalls;
 }
 
-/// Draws the shapes of a mask and of those around it into the stencil: inside all of them it counts as deep as they are many.
+/// Draws the shapes of a mask and of those around it into the stencil: inside all of them it counts as deep as they are
+/// many.
 void Renderer::SetMask(const DrawList& list, const Command& command, const Mat4& view) {
     if (command.mask == 0) {
         glDisable(GL_STENCIL_TEST);
@@ -358,8 +369,10 @@ void Renderer::Bind(const Model& model) {
     glBindBuffer(GL_ARRAY_BUFFER, model.buffers[1]);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, model.buffers[2]);
     const Mesh& mesh = model.mesh;
-    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(mesh.vertices.size() * sizeof(Vertex)), mesh.vertices.data(), GL_STATIC_DRAW);
-    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.indices.size() * sizeof(uint32_t)), mesh.indices.data(), GL_STATIC_DRAW);
+    glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(mesh.vertices.size() * sizeof(Vertex)), mesh.vertices.data(),
+                 GL_STATIC_DRAW);
+    glBufferData(GL_ELEMENT_ARRAY_BUFFER, GLsizeiptr(mesh.indices.size() * sizeof(uint32_t)), mesh.indices.data(),
+                 GL_STATIC_DRAW);
     DescribeVertices();
 }
 
@@ -397,7 +410,8 @@ void Renderer::Blur(const RenderTexture& target, float radius) {
     const auto copy = [](const RenderTexture& from, const RenderTexture& to) {
         glBindFramebuffer(GL_READ_FRAMEBUFFER, from.Target());
         glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.Target());
-        glBlitFramebuffer(0, 0, from.Width(), from.Height(), 0, 0, to.Width(), to.Height(), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+        glBlitFramebuffer(0, 0, from.Width(), from.Height(), 0, 0, to.Width(), to.Height(), GL_COLOR_BUFFER_BIT,
+                          GL_LINEAR);
     };
     const RenderTexture* last = &target;
     for (size_t i = 0; i == 0 || deviation > 3; ++i) {
@@ -450,7 +464,8 @@ Renderer::Program& Renderer::Use(std::string_view shader, bool model) {
             program.name = compile(known->source);
             program.defaults = known->defaults;
         } else {
-            SDL_LogWarn(SDL_LOG_CATEGORY_APPLICATION, "no shader is called \"%.*s\"", int(shader.size()), shader.data());
+            SDL_LogWarn(SDL_LOG_CATEGORY_APPLICATION, "no shader is called \"%.*s\"", int(shader.size()),
+                        shader.data());
         }
         if (!program.name) program.name = compile(FindShader("plain")->source);
         GLint count = 0;
@@ -477,10 +492,18 @@ void Renderer::Apply(const Program& program, const Material* material, const Mat
             if (found == program.uniforms.end()) continue;
             const auto [place, type] = found->second;
             switch (type) {
-                case GL_FLOAT: glUniform1f(place, value.x); break;
-                case GL_FLOAT_VEC2: glUniform2f(place, value.x, value.y); break;
-                case GL_FLOAT_VEC3: glUniform3f(place, value.x, value.y, value.z); break;
-                case GL_FLOAT_VEC4: glUniform4f(place, value.x, value.y, value.z, value.w); break;
+                case GL_FLOAT:
+                    glUniform1f(place, value.x);
+                    break;
+                case GL_FLOAT_VEC2:
+                    glUniform2f(place, value.x, value.y);
+                    break;
+                case GL_FLOAT_VEC3:
+                    glUniform3f(place, value.x, value.y, value.z);
+                    break;
+                case GL_FLOAT_VEC4:
+                    glUniform4f(place, value.x, value.y, value.z, value.w);
+                    break;
                 case GL_SAMPLER_2D: {
                     const unsigned handle = (texture ? texture : &white)->Handle();
                     glActiveTexture(GLenum(GL_TEXTURE0 + ++unit));
@@ -488,7 +511,8 @@ void Renderer::Apply(const Program& program, const Material* material, const Mat
                     glUniform1i(place, unit);
                     break;
                 }
-                default: break;
+                default:
+                    break;
             }
         }
     }

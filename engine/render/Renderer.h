@@ -23,9 +23,9 @@ private:
     /// when nothing drawn since touches it.
     struct Batch {
         const Command* state;
-        uint32_t head, tail;      ///< its commands, chained by `next`
-        Vec2 min, max;            ///< what they cover, in clip space
-        uint32_t first, count;    ///< its indices
+        uint32_t head, tail;    ///< its commands, chained by `next`
+        Vec2 min, max;          ///< what they cover, in clip space
+        uint32_t first, count;  ///< its indices
     };
     struct Pass {
         View view;
@@ -58,14 +58,14 @@ private:
 
     std::vector<Batch> batches;
     std::vector<Pass> passes;
-    std::vector<uint32_t> next;     ///< by command number
-    std::vector<uint32_t> indices;  ///< in drawing order
-    std::vector<uint32_t> shapeAt;  ///< where each mask shape's indices begin
+    std::vector<uint32_t> next;                               ///< by command number
+    std::vector<uint32_t> indices;                            ///< in drawing order
+    std::vector<uint32_t> shapeAt;                            ///< where each mask shape's indices begin
     std::map<std::string, Program, std::less<>> programs[2];  ///< for flat things, for models
     Texture white;
-    Model whole;                                          ///< a rectangle over all of clip space
-    std::vector<std::unique_ptr<RenderTexture>> halves;   ///< of the blur: each half as wide as the one before
-    RenderTexture turned{1, 1};                           ///< blurred in one direction only
+    Model whole;                                         ///< a rectangle over all of clip space
+    std::vector<std::unique_ptr<RenderTexture>> halves;  ///< of the blur: each half as wide as the one before
+    RenderTexture turned{1, 1};                          ///< blurred in one direction only
     unsigned arrays = 0, buffers[2] = {};
     MaskId currentMask = 0;
     int drawCalls = 0;

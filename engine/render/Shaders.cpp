@@ -22,7 +22,8 @@ std::map<std::string, Shader, std::less<>>& Shaders() {
                 return vec4(mix(own.rgb, flash.rgb * own.a, flash.a), own.a);
             })"}},
 
-        {"hsv", {R"(
+        {"hsv",
+         {R"(
             uniform float hue, saturation, brightness;
             vec4 Shade(vec4 color, vec2 uv) {
                 vec4 own = texture(picture, uv) * color;
@@ -31,13 +32,15 @@ std::map<std::string, Shader, std::less<>>& Shaders() {
                 vec3 turned = own.rgb * c + cross(axis, own.rgb) * s + axis * dot(axis, own.rgb) * (1.0 - c);
                 float grey = dot(turned, vec3(0.299, 0.587, 0.114));
                 return vec4(clamp(mix(vec3(grey), turned, saturation) * brightness, 0.0, own.a), own.a);
-            })", Values({{"saturation", 1}, {"brightness", 1}})}},
+            })",
+          Values({{"saturation", 1}, {"brightness", 1}})}},
 
         {"scroll", {R"(
             uniform vec2 offset;
             vec4 Shade(vec4 color, vec2 uv) { return texture(picture, uv + offset) * color; })"}},
 
-        {"lit", {R"(
+        {"lit",
+         {R"(
             uniform float gloss, rim;
             vec4 Shade(vec4 color, vec2 uv) {
                 vec4 own = texture(picture, uv) * color;
@@ -49,7 +52,8 @@ std::map<std::string, Shader, std::less<>>& Shaders() {
                 vec3 mirrored = reflect(-toEye, n);
                 float shine = pow(max(dot(n, h), 0.0), 8.0 + 120.0 * gloss) + 0.35 * smoothstep(0.25, 0.6, mirrored.y) * (0.25 + edge);
                 return vec4(own.rgb * light + (sunlight * shine * gloss + sky * edge * edge * edge * rim) * own.a, own.a);
-            })", Values({{"gloss", 0.3f}, {"rim", 0.2f}})}},
+            })",
+          Values({{"gloss", 0.3f}, {"rim", 0.2f}})}},
     };
     return shaders;
 }

@@ -14,8 +14,9 @@ namespace engine {
 //   lit     models: gloss (0 to 1), rim (0 to 1)
 
 struct Shader {
-    /// `vec4 Shade(vec4 color, vec2 uv)` with the uniforms it wants: numbers and vectors of floats, and textures. They are
-    /// filled from the material's values of the same name. `picture` is the texture; colours are multiplied by their alpha.
+    /// `vec4 Shade(vec4 color, vec2 uv)` with the uniforms it wants: numbers and vectors of floats, and textures. They
+    /// are filled from the material's values of the same name. `picture` is the texture; colours are multiplied by
+    /// their alpha.
     std::string source;
     MaterialValues defaults;
 };

@@ -24,16 +24,17 @@ Image MissingPicture() {
 glm::ivec2 PngSize(const std::filesystem::path& file) {
     std::ifstream in(file, std::ios::binary);
     unsigned char header[24] = {};
-    if (!in.read(reinterpret_cast<char*>(header), sizeof header) || std::memcmp(header + 1, "PNG", 3) != 0) return {0, 0};
-    const auto number = [&](int at) { return header[at] << 24 | header[at + 1] << 16 | header[at + 2] << 8 | header[at + 3]; };
+    if (!in.read(reinterpret_cast<char*>(header), sizeof header) || std::memcmp(header + 1, "PNG", 3) != 0)
+        return {0, 0};
+    const auto number = [&](int at) {
+        return header[at] << 24 | header[at + 1] << 16 | header[at + 2] << 8 | header[at + 3];
+    };
     return {number(16), number(20)};
 }
 
 }  // namespace
 
-SpriteLibrary::SpriteLibrary() : missing(MissingPicture()) {
-    Add({.name = "", .texture = nullptr});
-}
+SpriteLibrary::SpriteLibrary() : missing(MissingPicture()) { Add({.name = "", .texture = nullptr}); }
 SpriteLibrary::~SpriteLibrary() = default;
 
 bool SpriteLibrary::Load(const std::filesystem::path& folder) {
@@ -102,8 +103,10 @@ const Sprite* SpriteLibrary::Get(std::string_view name) {
 
 const Sprite* SpriteLibrary::Add(Sprite sprite) {
     std::unique_ptr<Sprite>& place = sprites[sprite.name];
-    if (place) *place = std::move(sprite);  // whoever holds the old one sees the new
-    else place = std::make_unique<Sprite>(std::move(sprite));
+    if (place)
+        *place = std::move(sprite);  // whoever holds the old one sees the new
+    else
+        place = std::make_unique<Sprite>(std::move(sprite));
     return place.get();
 }
 

@@ -20,9 +20,9 @@ struct Sprite {
     const Texture* texture = nullptr;
     Vec2 uvMin{0, 1}, uvMax{1, 0};  ///< of the lower left and the upper right corner
     Vec2 size{100, 100};
-    Vec4 border{0};                 ///< left, bottom, right, top: what a nine-slice keeps
+    Vec4 border{0};  ///< left, bottom, right, top: what a nine-slice keeps
     Vec2 pivot{0.5f, 0.5f};
-    float scale = 1;                ///< texture pixels to one logical pixel
+    float scale = 1;  ///< texture pixels to one logical pixel
 
     bool Sliced() const { return border != Vec4(0); }
 };
@@ -60,15 +60,17 @@ enum class FillDirection { Horizontal, Vertical, Radial };
 /// What of a filled sprite is shown.
 struct Fill {
     FillDirection direction = FillDirection::Horizontal;
-    float amount = 1;        ///< 0 to 1
-    bool reversed = false;   ///< from the right, from the top, counter-clockwise
-    float start = 90;        ///< radial: the angle at which it begins, in degrees from the right, counter-clockwise
+    float amount = 1;       ///< 0 to 1
+    bool reversed = false;  ///< from the right, from the top, counter-clockwise
+    float start = 90;       ///< radial: the angle at which it begins, in degrees from the right, counter-clockwise
 };
 
 // Each adds a sprite's geometry to a mesh, filling `rect`.
 void AddSimple(Mesh& mesh, const Sprite& sprite, Rect rect, Color color = {});
-/// The borders keep their size (or shrink together when the rectangle is too small); `center` false leaves the middle open.
-void AddSliced(Mesh& mesh, const Sprite& sprite, Rect rect, Color color = {}, bool center = true, float borderScale = 1);
+/// The borders keep their size (or shrink together when the rectangle is too small); `center` false leaves the middle
+/// open.
+void AddSliced(Mesh& mesh, const Sprite& sprite, Rect rect, Color color = {}, bool center = true,
+               float borderScale = 1);
 /// Repeats the sprite (with a border: its middle) at its own size times `tileScale`.
 void AddTiled(Mesh& mesh, const Sprite& sprite, Rect rect, Color color = {}, float tileScale = 1);
 void AddFilled(Mesh& mesh, const Sprite& sprite, Rect rect, const Fill& fill, Color color = {});

@@ -9,7 +9,8 @@ struct Stretch {
     bool middle;
 };
 
-/// An axis of a sprite: `low` and `high` are its borders, `size` the picture's length; `tile` above 0 repeats the middle.
+/// An axis of a sprite: `low` and `high` are its borders, `size` the picture's length; `tile` above 0 repeats the
+/// middle.
 struct Axis {
     float position, length, size, low, high, uvFrom, uvTo, tile;
 };
@@ -50,9 +51,14 @@ Grid& Divide(const Sprite& sprite, Rect rect, float borderScale, float tileScale
     static Grid grid;
     const Vec4 border = sprite.border * borderScale;
     const Vec2 size = sprite.size * borderScale;
-    const Vec2 tile = tileScale <= 0 ? Vec2(0) : (sprite.size - Vec2(sprite.border.x + sprite.border.z, sprite.border.y + sprite.border.w)) * tileScale;
-    Divide({rect.position.x, rect.size.x, size.x, border.x, border.z, sprite.uvMin.x, sprite.uvMax.x, tile.x}, grid.columns);
-    Divide({rect.position.y, rect.size.y, size.y, border.y, border.w, sprite.uvMin.y, sprite.uvMax.y, tile.y}, grid.rows);
+    const Vec2 tile =
+        tileScale <= 0
+            ? Vec2(0)
+            : (sprite.size - Vec2(sprite.border.x + sprite.border.z, sprite.border.y + sprite.border.w)) * tileScale;
+    Divide({rect.position.x, rect.size.x, size.x, border.x, border.z, sprite.uvMin.x, sprite.uvMax.x, tile.x},
+           grid.columns);
+    Divide({rect.position.y, rect.size.y, size.y, border.y, border.w, sprite.uvMin.y, sprite.uvMax.y, tile.y},
+           grid.rows);
     return grid;
 }
 
@@ -61,8 +67,8 @@ void Add(Mesh& mesh, const Grid& grid, Color color, bool center) {
     for (const Stretch& row : grid.rows)
         for (const Stretch& column : grid.columns) {
             if (!center && row.middle && column.middle) continue;
-            mesh.Quad({{column.from, row.from}, {column.to - column.from, row.to - row.from}}, {column.uvFrom, row.uvFrom},
-                      {column.uvTo, row.uvTo}, packed);
+            mesh.Quad({{column.from, row.from}, {column.to - column.from, row.to - row.from}},
+                      {column.uvFrom, row.uvFrom}, {column.uvTo, row.uvTo}, packed);
         }
 }
 
@@ -74,13 +80,16 @@ Vec2 OnSquare(float degrees) {
 
 void AddSector(Mesh& mesh, const Sprite& sprite, Rect rect, const Fill& fill, Color color) {
     const uint32_t packed = Pack(color), center = uint32_t(mesh.vertices.size());
-    const auto add = [&](Vec2 at) { mesh.Add({{rect.position + rect.size * at, 0}, glm::mix(sprite.uvMin, sprite.uvMax, at), packed}); };
+    const auto add = [&](Vec2 at) {
+        mesh.Add({{rect.position + rect.size * at, 0}, glm::mix(sprite.uvMin, sprite.uvMax, at), packed});
+    };
     const float turn = fill.reversed ? 360 * fill.amount : -360 * fill.amount, end = fill.start + turn;
     add(Vec2(0.5f));
     add(OnSquare(fill.start));
     // The edge runs through every corner on the way.
     const float step = fill.reversed ? 90 : -90;
-    const float first = fill.reversed ? std::floor((fill.start - 45) / 90) * 90 + 135 : std::ceil((fill.start - 45) / 90) * 90 - 45;
+    const float first =
+        fill.reversed ? std::floor((fill.start - 45) / 90) * 90 + 135 : std::ceil((fill.start - 45) / 90) * 90 - 45;
     for (float corner = first; fill.reversed ? corner < end : corner > end; corner += step) add(OnSquare(corner));
     add(OnSquare(end));
     for (uint32_t i = center + 1; i + 1 < mesh.vertices.size(); ++i) mesh.Triangle(center, i, i + 1);
@@ -104,8 +113,10 @@ void AddFilled(Mesh& mesh, const Sprite& sprite, Rect rect, const Fill& fill, Co
     const float amount = std::clamp(fill.amount, 0.f, 1.f);
     if (amount == 0) return;
     if (fill.direction == FillDirection::Radial) {
-        if (amount == 1) AddSimple(mesh, sprite, rect, color);
-        else AddSector(mesh, sprite, rect, fill, color);
+        if (amount == 1)
+            AddSimple(mesh, sprite, rect, color);
+        else
+            AddSector(mesh, sprite, rect, fill, color);
         return;
     }
     Grid& grid = Divide(sprite, rect, 1, 0);

@@ -21,10 +21,12 @@ uint32_t Next(std::string_view text, size_t& at) {
 
 std::optional<Color> ReadColor(std::string_view text) {
     static constexpr std::pair<std::string_view, uint32_t> names[] = {
-        {"white", 0xffffffff}, {"black", 0x000000ff}, {"red", 0xff0000ff}, {"green", 0x008000ff}, {"blue", 0x0000ffff},
-        {"yellow", 0xffff00ff}, {"orange", 0xffa500ff}, {"purple", 0x800080ff}, {"gray", 0x808080ff}, {"grey", 0x808080ff}};
+        {"white", 0xffffffff}, {"black", 0x000000ff},  {"red", 0xff0000ff},    {"green", 0x008000ff},
+        {"blue", 0x0000ffff},  {"yellow", 0xffff00ff}, {"orange", 0xffa500ff}, {"purple", 0x800080ff},
+        {"gray", 0x808080ff},  {"grey", 0x808080ff}};
     uint32_t value = 0;
-    if (const auto named = std::ranges::find(names, text, &std::pair<std::string_view, uint32_t>::first); named != std::end(names)) {
+    if (const auto named = std::ranges::find(names, text, &std::pair<std::string_view, uint32_t>::first);
+        named != std::end(names)) {
         value = named->second;
     } else {
         if ((text.size() != 7 && text.size() != 9) || text[0] != '#') return {};
@@ -40,7 +42,9 @@ std::optional<Color> ReadColor(std::string_view text) {
 
 bool IsSpace(uint32_t code) { return code == ' ' || code == '\t' || code == 0x200b; }
 /// Chinese, Japanese and Korean text may break after any sign.
-bool BreaksAnywhere(uint32_t code) { return (code >= 0x2e80 && code < 0xd7a4) || (code >= 0xf900 && code < 0xfb00) || code >= 0x20000; }
+bool BreaksAnywhere(uint32_t code) {
+    return (code >= 0x2e80 && code < 0xd7a4) || (code >= 0xf900 && code < 0xfb00) || code >= 0x20000;
+}
 
 }  // namespace
 
@@ -54,13 +58,17 @@ struct Text::Tags {
         const size_t end = text.find('>', at);
         if (text[at] != '<' || end == text.npos) return false;
         const std::string_view tag = text.substr(at + 1, end - at - 1);
-        if (const auto color = tag.starts_with("color=") ? ReadColor(tag.substr(6)) : std::nullopt) colors.push_back(*color);
-        else if (tag == "/color" && colors.size() > 1) colors.pop_back();
+        if (const auto color = tag.starts_with("color=") ? ReadColor(tag.substr(6)) : std::nullopt)
+            colors.push_back(*color);
+        else if (tag == "/color" && colors.size() > 1)
+            colors.pop_back();
         else if (tag.starts_with("size=") && tag.size() > 5 && std::isdigit(uint8_t(tag[5]))) {
             const float size = std::strtof(std::string(tag.substr(5)).c_str(), nullptr);
             sizes.push_back(tag.ends_with('%') ? size / 100 : size / std::max(baseSize, 1.f));
-        } else if (tag == "/size" && sizes.size() > 1) sizes.pop_back();
-        else if (tag != "b" && tag != "/b" && tag != "i" && tag != "/i" && tag != "/color" && tag != "/size") return false;
+        } else if (tag == "/size" && sizes.size() > 1)
+            sizes.pop_back();
+        else if (tag != "b" && tag != "/b" && tag != "i" && tag != "/i" && tag != "/color" && tag != "/size")
+            return false;
         at = end + 1;
         return true;
     }
@@ -102,7 +110,8 @@ void Text::Read() {
         if (code == '\r') continue;
         const FontLibrary::Letter& letter = fonts->Measure(font, code);
         float advance = code == '\n' ? 0 : letter.advance + style.letterSpacing;
-        if (!letters.empty() && letters.back().font == letter.font) letters.back().advance += fonts->Kerning(letter.font, letters.back().code, code);
+        if (!letters.empty() && letters.back().font == letter.font)
+            letters.back().advance += fonts->Kerning(letter.font, letters.back().code, code);
         letters.push_back({code, letter.font, advance * tags.sizes.back(), 0, tags.sizes.back(), tags.colors.back()});
     }
 }
@@ -127,8 +136,10 @@ bool Text::Layout(float fontSize) {
             if (space || BreaksAnywhere(letter.code)) breakAt = at + 1, breakWidth = inked;
         }
         const bool ended = at >= count || letters[size_t(at)].code == '\n';
-        if (!ended && breakAt > start) at = breakAt, inked = breakWidth;
-        else if (!ended) whole = false;
+        if (!ended && breakAt > start)
+            at = breakAt, inked = breakWidth;
+        else if (!ended)
+            whole = false;
         lines.push_back({start, at - start, inked});
         start = ended && at < count ? at + 1 : at;
         if (ended && at < count && start == count) lines.push_back({start, 0, 0});  // the text ends with a line break
@@ -137,7 +148,8 @@ bool Text::Layout(float fontSize) {
     const FontLibrary::Metrics& metrics = fonts->Measure(fonts->Find(style.font));
     size = Vec2(0);
     for (const Line& line : lines) size.x = std::max(size.x, line.width * fontSize);
-    size.y = (metrics.ascent + metrics.descent + metrics.lineHeight * style.lineSpacing * float(lines.size() - 1)) * fontSize;
+    size.y = (metrics.ascent + metrics.descent + metrics.lineHeight * style.lineSpacing * float(lines.size() - 1)) *
+             fontSize;
     return whole;
 }
 
@@ -155,11 +167,15 @@ const Mesh& Text::Geometry() {
 
     // Distances as the shader wants them: half is the letter's edge, 0 lies LetterReach outside.
     const auto field = [](float distance) { return std::clamp(distance / LetterReach / 2, 0.f, 0.5f); };
-    const auto pack = [](float edge, float softness) { return uint32_t(std::lround(edge * 255)) | uint32_t(std::lround(softness * 255)) << 8; };
+    const auto pack = [](float edge, float softness) {
+        return uint32_t(std::lround(edge * 255)) | uint32_t(std::lround(softness * 255)) << 8;
+    };
     const auto pass = [&](Vec2 offset, uint32_t extra, const Color* over) {
         for (size_t i = 0; i < lines.size(); ++i) {
             const Line& line = lines[i];
-            const float left = (width - line.width * fontSize) * (style.align == TextAlign::Left ? 0.f : style.align == TextAlign::Center ? 0.5f : 1.f);
+            const float left = (width - line.width * fontSize) * (style.align == TextAlign::Left     ? 0.f
+                                                                  : style.align == TextAlign::Center ? 0.5f
+                                                                                                     : 1.f);
             const float base = top - (metrics.ascent + metrics.lineHeight * style.lineSpacing * float(i)) * fontSize;
             for (int n = line.first; n < line.first + line.count; ++n) {
                 const Letter& letter = letters[size_t(n)];
@@ -168,8 +184,8 @@ const Mesh& Text::Geometry() {
                 if (picture.empty) continue;
                 const float scale = fontSize * letter.size;
                 const Vec2 pen = Vec2(left + letter.x * fontSize, base) + offset * fontSize;
-                mesh.Quad({pen + picture.place.position * scale, picture.place.size * scale}, picture.uvMin, picture.uvMax,
-                          Pack(over ? over->WithAlpha(over->a * letter.color.a) : letter.color), extra);
+                mesh.Quad({pen + picture.place.position * scale, picture.place.size * scale}, picture.uvMin,
+                          picture.uvMax, Pack(over ? over->WithAlpha(over->a * letter.color.a) : letter.color), extra);
             }
         }
     };

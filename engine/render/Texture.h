@@ -41,8 +41,8 @@ public:
 
     int Width() const { return width; }
     int Height() const { return height; }
-    bool repeat = false;  ///< tile outside 0..1 instead of holding the edge
-    bool letters = false; ///< holds distances to the edges of letters, not colours
+    bool repeat = false;   ///< tile outside 0..1 instead of holding the edge
+    bool letters = false;  ///< holds distances to the edges of letters, not colours
 
     /// New pixels for the whole picture.
     void Set(Image image);
