@@ -78,10 +78,12 @@ void DrawList::Append(Command command, size_t firstVertex, size_t firstIndex, Cl
         vertices.resize(firstVertex);
         return;
     }
-    command.min = command.max = vertices[firstVertex].position;
-    for (size_t i = firstVertex + 1; i < vertices.size(); ++i) {
-        command.min = glm::min(command.min, vertices[i].position);
-        command.max = glm::max(command.max, vertices[i].position);
+    // By index: vertices that were cut off still stand there.
+    command.min = command.max = vertices[indices[firstIndex]].position;
+    for (size_t i = firstIndex + 1; i < indices.size(); ++i) {
+        const Vec3 position = vertices[indices[i]].position;
+        command.min = glm::min(command.min, position);
+        command.max = glm::max(command.max, position);
     }
     command.first = uint32_t(firstIndex);
     command.count = uint32_t(indices.size() - firstIndex);
@@ -236,7 +238,8 @@ std::span<const uint32_t> DrawList::Sorted() {
 }
 
 std::span<const View> DrawList::Views() {
-    std::ranges::stable_sort(views, {}, &View::order);
+    // Textures first: other views may show them.
+    std::ranges::stable_sort(views, {}, [](const View& view) { return std::pair(view.target == nullptr, view.order); });
     return views;
 }
 

@@ -408,8 +408,9 @@ void Renderer::Blur(const RenderTexture& target, float radius) {
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
     const auto copy = [](const RenderTexture& from, const RenderTexture& to) {
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, from.Target());
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, to.Target());
+        const unsigned source = from.Target(), drain = to.Target();  // making one binds it, so both come first
+        glBindFramebuffer(GL_READ_FRAMEBUFFER, source);
+        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, drain);
         glBlitFramebuffer(0, 0, from.Width(), from.Height(), 0, 0, to.Width(), to.Height(), GL_COLOR_BUFFER_BIT,
                           GL_LINEAR);
     };
@@ -434,8 +435,8 @@ void Renderer::DrawWhole(const RenderTexture& from, const RenderTexture& to, Vec
     glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(Mat4(1)));
     glUniform2f(program.At("stride"), stride.x, stride.y);
     glUniform1f(program.At("deviation"), deviation);
-    Bind(&from);
     glBindFramebuffer(GL_FRAMEBUFFER, to.Target());
+    Bind(&from);
     glViewport(0, 0, to.Width(), to.Height());
     glDisable(GL_BLEND);
     Bind(whole);
