@@ -1,5 +1,5 @@
-// Draws everything in data/art, and the listed icons, into a few large pictures that the game cuts its sprites from:
-//     bake DATA_FOLDER NODE_MODULES OUTPUT_FOLDER
+// Draws all art into a few large pictures that the game cuts its sprites from:
+//     bake PALETTE FONT OUTPUT_FOLDER ART_FOLDER...
 // data/art/README.md tells what a drawing may say of itself (variants, nine-slice border, pivot, scale).
 #define STB_RECT_PACK_IMPLEMENTATION
 #include <stb/stb_rect_pack.h>
@@ -82,12 +82,11 @@ std::string RootAttribute(const std::string& svg, const std::string& name) {
 
 class Drawings {
 public:
-    explicit Drawings(const fs::path& data) : art(data / "art"), palette(json::parse(Read(data / "palette.json"))) {
-        for (const auto& entry : fs::directory_iterator(art / "shared")) shared += Read(entry.path());
+    Drawings(const fs::path& palette, const fs::path& shared) : palette(json::parse(Read(palette))) {
+        for (const auto& entry : fs::directory_iterator(shared)) this->shared += Read(entry.path());
     }
 
-    std::vector<Sprite> Sprites() const {
-        std::vector<Sprite> sprites;
+    void Collect(const fs::path& art, std::vector<Sprite>& sprites) const {
         for (const auto& entry : fs::recursive_directory_iterator(art)) {
             const fs::path file = entry.path().lexically_relative(art);
             if (file.extension() != ".svg" || *file.begin() == "shared") continue;
@@ -97,7 +96,6 @@ public:
             for (std::string variant; variants >> variant; any = true) sprites.push_back(Make(name + "_" + variant, svg, variant));
             if (!any) sprites.push_back(Make(name, svg, ""));
         }
-        return sprites;
     }
 
 private:
@@ -124,31 +122,9 @@ private:
         return sprite;
     }
 
-    fs::path art;
     json palette;
     std::string shared;
 };
-
-/// The list names a sprite, an icon of the package and, if it wants another than the usual, a size.
-std::vector<Sprite> Icons(const fs::path& list, const fs::path& package) {
-    const json icons = json::parse(Read(package))["icons"];
-    std::vector<Sprite> sprites;
-    std::istringstream lines(Read(list));
-    for (std::string line; std::getline(lines, line);) {
-        std::istringstream words(line);
-        std::string name, icon;
-        if (!(words >> name >> icon) || name[0] == '#') continue;
-        double size = 96;
-        words >> size;
-        if (!icons.contains(icon)) throw std::runtime_error("no icon is called " + icon);
-        Sprite sprite{.name = name};
-        sprite.svg = R"(<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 32 32">)" +
-                     icons[icon]["body"].get<std::string>() + "</svg>";
-        sprite.width = sprite.height = std::lround(size * sprite.scale);
-        sprites.push_back(std::move(sprite));
-    }
-    return sprites;
-}
 
 void Draw(Sprite& sprite) {
     GError* error = nullptr;
@@ -248,17 +224,13 @@ json Index(const std::vector<Sprite>& sprites, const std::vector<Page>& pages) {
 }
 
 int main(int count, char** arguments) try {
-    if (count != 4) throw std::runtime_error("usage: bake DATA_FOLDER NODE_MODULES OUTPUT_FOLDER");
-    const fs::path data = arguments[1], packages = arguments[2], output = arguments[3];
-    const fs::path font = packages / "@expo-google-fonts/poetsen-one/400Regular/PoetsenOne_400Regular.ttf";
-    fs::create_directories(output / "fonts");
-    fs::copy_file(font, output / "fonts/PoetsenOne.ttf", fs::copy_options::overwrite_existing);
-    for (const char* fallback : {"DejaVuSans.ttf", "DejaVuSans-Bold.ttf"})
-        fs::copy_file(fs::path("/usr/share/fonts/truetype/dejavu") / fallback, output / "fonts" / fallback, fs::copy_options::overwrite_existing);
-    FcConfigAppFontAddFile(nullptr, reinterpret_cast<const FcChar8*>(font.c_str()));
+    if (count < 5) throw std::runtime_error("usage: bake PALETTE FONT OUTPUT_FOLDER ART_FOLDER...");
+    const fs::path output = arguments[3];
+    FcConfigAppFontAddFile(nullptr, reinterpret_cast<const FcChar8*>(arguments[2]));
 
-    std::vector<Sprite> sprites = Drawings(data).Sprites();
-    std::ranges::move(Icons(data / "art/icons.txt", packages / "@iconify-json/fluent-emoji/icons.json"), std::back_inserter(sprites));
+    const Drawings drawings(arguments[1], fs::path(arguments[4]) / "shared");
+    std::vector<Sprite> sprites;
+    for (int i = 4; i < count; ++i) drawings.Collect(arguments[i], sprites);
     std::ranges::sort(sprites, {}, &Sprite::name);
 
     std::vector<std::string> faults(sprites.size());
