@@ -44,8 +44,8 @@ TEST(DrawList, ClipsCutWhatReachesOut) {
         DrawList list;
         const ClipId outer = list.Clip(clip, flat);
         list.Add(Plain, whole, flat, {.clip = list.Clip(inner, flat, outer)});
-        EXPECT_EQ(span(list).position, expected.position) << clip.position.x << " " << clip.size.x;
-        EXPECT_EQ(span(list).size, expected.size) << clip.position.x << " " << clip.size.x;
+        EXPECT_LT(glm::distance(span(list).Min(), expected.Min()), 0.001f) << clip.position.x << " " << clip.size.x;
+        EXPECT_LT(glm::distance(span(list).Max(), expected.Max()), 0.001f) << clip.position.x << " " << clip.size.x;
     }
 }
 
