@@ -1,57 +1,132 @@
 #pragma once
+#include <array>
+#include <cstring>
 #include <functional>
-#include <utility>
 #include <vector>
+
+#include "engine/core/Ref.h"
 
 namespace engine {
 
-/// Tells its handlers, in the order they were added, that something happened.
-///
-/// Handlers may add and remove handlers, themselves included, while they are called: a removed one is not called any
-/// more, an added one is called from the next time on.
-template <class... Args>
-class Event {
+/// Something to call that knows whom it calls: it does nothing once that object is destroyed,
+/// and two delegates of the same object and method are equal.
+template <class... A>
+class Delegate {
 public:
-    using Handler = std::function<void(Args...)>;
+    Delegate() = default;
+    template <class T, class C>
+        requires std::is_base_of_v<C, T>
+    Delegate(T* target, void (C::*method)(A...)) : target_(target) {
+        static_assert(sizeof(method) <= sizeof(method_));
+        std::memcpy(method_.data(), &method, sizeof(method));
+        call_ = [target, method](A... values) { (target->*method)(values...); };
+        Watch(target);
+    }
+    /// A lambda that ends with its owner. Equal only to its own copies.
+    template <class T, class F>
+        requires(std::is_invocable_v<F, A...> && !std::is_member_pointer_v<F>)
+    Delegate(T* owner, F call) : target_(owner), call_(std::move(call)) {
+        Number();
+        Watch(owner);
+    }
+    template <class T, class F> Delegate(const Ref<T>& target, F call) : Delegate(target.operator->(), call) {}
+    template <class F>
+        requires(std::is_invocable_v<F, A...> && !std::is_same_v<std::decay_t<F>, Delegate>)
+    Delegate(F call) : call_(std::move(call)) { Number(); }
 
-    /// The owner is only a name, by which its handlers are removed again; usually `this`.
-    void Add(const void* owner, Handler handler) { entries_.push_back({owner, std::move(handler)}); }
-
-    void RemoveAll(const void* owner) {
-        for (Entry& entry : entries_) {
-            if (entry.owner == owner) entry.removed = true;
-        }
-        if (calls_ == 0) Sweep();
+    void operator()(A... values) const {
+        if (IsAlive()) call_(values...);
+    }
+    bool IsAlive() const { return call_ && (!watched_ || life_); }
+    explicit operator bool() const { return IsAlive(); }
+    const void* Target() const { return target_; }
+    friend bool operator==(const Delegate& a, const Delegate& b) {
+        return a.target_ == b.target_ && a.method_ == b.method_;
     }
 
+private:
+    template <class T> void Watch(T* target) {
+        if constexpr (std::is_base_of_v<Managed, T>) {
+            life_ = Ref<Managed>(target);
+            watched_ = true;
+        }
+    }
+    void Number() {
+        static uint64_t last = 0;
+        ++last;
+        std::memcpy(method_.data(), &last, sizeof(last));
+    }
 
-    void operator()(Args... args) {
-        struct Call {
-            Event& event;
-            explicit Call(Event& called) : event(called) { ++event.calls_; }
-            ~Call() {
-                if (--event.calls_ == 0) event.Sweep();
+    const void* target_ = nullptr;
+    std::array<char, 16> method_{};
+    std::function<void(A...)> call_;
+    Ref<Managed> life_;
+    bool watched_ = false;
+};
+
+/// The one event type: handlers in the order they came. They may add and remove handlers, themselves too,
+/// while being called; one added during a call is first called the next time.
+template <class... A>
+class Event {
+public:
+    using Handler = Delegate<A...>;
+
+    Event() = default;
+    Event(const Event&) {}  // a copied template does not inherit its listeners
+    Event& operator=(const Event&) { return *this; }
+
+    Handler Add(Handler handler) {
+        handlers_.push_back(handler);
+        return handler;
+    }
+    template <class T, class F> Handler Add(T owner, F call) { return Add(Handler(owner, call)); }
+
+    void Remove(const Handler& handler) {
+        for (size_t i = 0; i < handlers_.size(); ++i) {
+            if (!(handlers_[i] == handler)) continue;
+            RemoveAt(i);
+            return;
+        }
+    }
+    template <class T, class F> void Remove(T owner, F method) { Remove(Handler(owner, method)); }
+    void RemoveAll(const void* target) {
+        for (size_t i = handlers_.size(); i-- > 0;)
+            if (handlers_[i].Target() == target) RemoveAt(i);
+    }
+    void Clear() {
+        for (size_t i = handlers_.size(); i-- > 0;) RemoveAt(i);
+    }
+    size_t Count() const {
+        size_t count = 0;
+        for (const Handler& handler : handlers_) count += handler.IsAlive();
+        return count;
+    }
+    bool Empty() const { return Count() == 0; }
+
+    void operator()(A... values) {
+        const size_t count = handlers_.size();
+        ++calling_;
+        struct Done {
+            Event* event;
+            ~Done() {
+                if (--event->calling_ == 0)
+                    std::erase_if(event->handlers_, [](const Handler& h) { return !h.IsAlive(); });
             }
-        } call(*this);
-        for (size_t i = 0, count = entries_.size(); i < count; ++i) {
-            if (entries_[i].removed) continue;
-            const Handler handler = entries_[i].handler;  // outlives changes of the list
-            handler(args...);
+        } done{this};
+        for (size_t i = 0; i < count && i < handlers_.size(); ++i) {
+            const Handler handler = handlers_[i];  // the list may grow and move under the call
+            handler(values...);
         }
     }
 
 private:
-    struct Entry {
-        const void* owner;
-        Handler handler;
-        bool removed = false;
-    };
-    void Sweep() {
-        std::erase_if(entries_, [](const Entry& entry) { return entry.removed; });
+    void RemoveAt(size_t i) {
+        if (calling_) handlers_[i] = Handler();
+        else handlers_.erase(handlers_.begin() + i);
     }
 
-    std::vector<Entry> entries_;
-    int calls_ = 0;
+    std::vector<Handler> handlers_;
+    int calling_ = 0;
 };
 
 }  // namespace engine

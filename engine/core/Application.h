@@ -1,0 +1,108 @@
+#pragma once
+#include <functional>
+#include <memory>
+#include <string>
+#include <typeindex>
+#include <vector>
+
+#include "engine/core/Random.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+
+namespace engine {
+
+class TweenRunner;
+
+struct Settings {
+    bool headless = true;      // no window, no graphics, no sound; time goes with the frames
+    bool offscreen = false;    // headless, but drawn, so that pictures can be taken
+    std::string saveFolder;    // empty: one that goes with the application
+    uint64_t seed = 1;
+    int width = 1920, height = 1080;
+    std::string title = "Wrenchvale";
+};
+
+/// One run of the program: owns the engine's services and every single instance, so that a test can start a fresh
+/// game in the same process, step it by hand, end it and start the next.
+class Application {
+public:
+    explicit Application(Settings settings = {});
+    ~Application();
+    static Application& Current();  // throws when none runs
+    static bool IsRunning();
+
+    /// One frame: input, updates, routines, tweens, animation, late updates, layout, destruction, drawing.
+    void Step(float seconds = 1.0f / 60);
+    /// Steps until so much time has gone.
+    void Run(float seconds, float frame = 1.0f / 60);
+    /// Steps until the condition holds; false when it did not within so many seconds of game time.
+    bool RunUntil(const std::function<bool()>& condition, float atMost = 30);
+    /// The main loop, until something quits.
+    void RunToEnd();
+
+    void Quit() { quitRequested_ = true; }
+    bool QuitRequested() const { return quitRequested_; }
+    /// True while everything is torn down: single instances are not made anew.
+    bool IsQuitting() const { return quitting_; }
+    void Pause(bool paused);
+
+    /// The one instance of T in this run, made at its first use. Null when it would have to be made while quitting.
+    template <class T> T* Single() {
+        std::shared_ptr<void>& slot = SingleSlot(typeid(T));
+        if (!slot && !quitting_) {
+            auto made = std::shared_ptr<T>(new T());
+            SingleSlot(typeid(T)) = made;
+            singlesInOrder_.push_back(made);
+        }
+        return static_cast<T*>(SingleSlot(typeid(T)).get());
+    }
+
+    const Settings settings;
+    const uint64_t serial;  // differs for every application of the process
+    Time::State time;
+    Clock::State clock;
+    Random playRandom, effectRandom;
+    std::unique_ptr<TweenRunner> tweens;
+    std::unique_ptr<World> world;
+
+    Event<> beforeUpdate, layout, draw, endOfFrame, paused, quitting;
+
+private:
+    std::shared_ptr<void>& SingleSlot(std::type_index type);
+
+    std::vector<std::pair<std::type_index, std::shared_ptr<void>>> singles_;
+    std::vector<std::shared_ptr<void>> singlesInOrder_;
+    bool quitRequested_ = false;
+    bool quitting_ = false;
+};
+
+template <class T> T* Single() { return Application::Current().Single<T>(); }
+
+/// A static variable that begins anew with every application: `inline static PerRun<Ref<UIManager>> UI;`
+template <class T> class PerRun {
+public:
+    T& Value() {
+        const uint64_t now = Application::IsRunning() ? Application::Current().serial : 0;
+        if (serial_ != now) {
+            value_ = T();
+            serial_ = now;
+        }
+        return value_;
+    }
+    T& operator*() { return Value(); }
+    auto operator->() {
+        if constexpr (requires(T value) { value.operator->(); }) return Value().operator->();
+        else return &Value();
+    }
+    operator T&() { return Value(); }
+    PerRun& operator=(T value) {
+        Value() = std::move(value);
+        return *this;
+    }
+
+private:
+    T value_{};
+    uint64_t serial_ = 0;
+};
+
+}  // namespace engine

@@ -1,0 +1,58 @@
+#include "engine/core/Component.h"
+
+#include "engine/core/Fields.h"
+#include "engine/core/World.h"
+
+namespace engine {
+
+namespace {
+auto& Classes() {
+    static std::unordered_map<std::string, ComponentClass> classes;
+    return classes;
+}
+
+Routine Repeat(float first, float interval, std::function<void()> call) {
+    for (co_await Seconds(first);; co_await Seconds(interval)) call();
+}
+Routine Later(float seconds, std::function<void()> call) {
+    co_await Seconds(seconds);
+    call();
+}
+}  // namespace
+
+const ComponentClass* ComponentClass::Find(std::string_view name) {
+    auto found = Classes().find(std::string(name));
+    return found == Classes().end() ? nullptr : &found->second;
+}
+
+void ComponentClass::Add(const ComponentClass& type) { Classes()[type.name] = type; }
+
+const FieldList& Component::Fields() {
+    static const FieldList none{"Component", nullptr, nullptr, {}};
+    return none;
+}
+
+void Component::SetEnabled(bool enabled) {
+    if (enabled_ == enabled) return;
+    enabled_ = enabled;
+    if (!object_->IsActive()) return;
+    if (enabled) World::Current().Enable(*this);
+    else World::Current().Disable(*this, false);
+}
+
+Ref<RunningRoutine> Component::Start(Routine routine) {
+    return World::Current().tasks.Begin({}, std::move(routine), this, this, false);
+}
+Ref<RunningRoutine> Component::Start(std::function<Routine()> routine) {
+    return World::Current().tasks.Begin(std::move(routine), {}, this, this, false);
+}
+void Component::StopRoutines() { World::Current().tasks.StopOwnedBy(this, false); }
+
+Ref<RunningRoutine> Component::After(float seconds, std::function<void()> call) {
+    return World::Current().tasks.Begin({}, Later(seconds, std::move(call)), this, this, true);
+}
+Ref<RunningRoutine> Component::Every(float first, float interval, std::function<void()> call) {
+    return World::Current().tasks.Begin({}, Repeat(first, interval, std::move(call)), this, this, true);
+}
+
+}  // namespace engine

@@ -1,0 +1,122 @@
+#include "engine/core/Routine.h"
+
+#include <mutex>
+
+#include "engine/core/Component.h"
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+
+namespace engine {
+
+bool Routine::Step() {
+    if (IsDone()) return false;
+    promise_type& promise = handle_.promise();
+    if (promise.wait) {
+        if (!promise.wait->IsOver()) return true;
+        promise.wait = nullptr;
+    }
+    handle_.resume();
+    if (promise.error) std::rethrow_exception(std::exchange(promise.error, nullptr));
+    return !handle_.done();
+}
+
+bool Seconds::IsOver() { return (left -= Time::Delta()) <= 0; }
+bool RealSeconds::IsOver() { return (left -= Time::RealDelta()) <= 0; }
+
+bool FixedStep::IsOver() {
+    if (from < 0) from = Time::FixedSteps() - (Time::FixedSteps() > 0 ? 1 : 0);
+    return Time::FixedSteps() > from;
+}
+
+bool All::IsOver() {
+    bool over = true;
+    for (Routine& routine : routines) {
+        try {
+            if (routine.Step()) over = false;
+        } catch (...) {
+            error = std::current_exception();
+            return true;
+        }
+    }
+    return over;
+}
+
+void RunningRoutine::Stop() {
+    Die();  // taken off the list, and its frame dropped, when the list is next stepped
+}
+
+namespace {
+std::mutex postedLock;
+std::vector<std::function<void()>> posted;
+}  // namespace
+
+void Tasks::Post(std::function<void()> call) {
+    std::lock_guard lock(postedLock);
+    posted.push_back(std::move(call));
+}
+
+Ref<RunningRoutine> Tasks::Run(Routine routine) { return World::Current().tasks.Begin({}, std::move(routine), nullptr, nullptr, true); }
+Ref<RunningRoutine> Tasks::Run(std::function<Routine()> routine) {
+    return World::Current().tasks.Begin(std::move(routine), {}, nullptr, nullptr, true);
+}
+Ref<RunningRoutine> Tasks::After(float seconds, std::function<void()> call, Managed* life) {
+    auto later = [](float seconds, std::function<void()> call) -> Routine {
+        co_await Seconds(seconds);
+        call();
+    };
+    return World::Current().tasks.Begin({}, later(seconds, std::move(call)), nullptr, life, true);
+}
+
+namespace {
+/// An error ends the routine it happened in, and nothing else.
+bool StepSafely(Routine& routine, const Component* owner) {
+    try {
+        return routine.Step();
+    } catch (const std::exception& error) {
+        Log::Error("{}: a routine ended: {}", owner ? owner->GetObject().Path() : "main loop", error.what());
+    }
+    return false;
+}
+}  // namespace
+
+Ref<RunningRoutine> Tasks::Begin(std::function<Routine()> maker, Routine routine, Component* owner, Managed* life, bool outlivesHiding) {
+    Ref<RunningRoutine> running = Make<RunningRoutine>();
+    running->maker_ = std::move(maker);
+    running->routine_ = running->maker_ ? running->maker_() : std::move(routine);
+    running->owner_ = owner;
+    running->life_ = life;
+    running->outlivesHiding_ = outlivesHiding;
+    if (!StepSafely(running->routine_, owner) || (owner && !outlivesHiding && !owner->GetObject().IsActive())) running->Die();
+    if (running) running_.push_back(running);
+    return running;
+}
+
+void Tasks::Step() {
+    std::vector<std::function<void()>> calls;
+    {
+        std::lock_guard lock(postedLock);
+        calls.swap(posted);
+    }
+    for (auto& call : calls) {
+        try {
+            call();
+        } catch (const std::exception& error) {
+            Log::Error("A posted call failed: {}", error.what());
+        }
+    }
+    const size_t count = running_.size();  // those that start now had their first step
+    for (size_t i = 0; i < count; ++i) {
+        const Ref<RunningRoutine> running = running_[i];
+        if (!running) continue;
+        if ((running->life_.Identity() && !running->life_) || !StepSafely(running->routine_, running->owner_)) running->Die();
+    }
+    std::erase_if(running_, [](const Ref<RunningRoutine>& running) { return !running; });
+}
+
+void Tasks::StopOwnedBy(Component* owner, bool all) {
+    for (size_t i = 0; i < running_.size(); ++i)
+        if (running_[i]->owner_ == owner && (all || !running_[i]->outlivesHiding_)) running_[i]->Die();
+}
+
+}  // namespace engine
