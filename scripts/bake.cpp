@@ -25,7 +25,7 @@
 namespace fs = std::filesystem;
 using nlohmann::json;
 
-constexpr int PageSize = 2048, Bleed = 2, AloneAbove = 1000;
+constexpr int PageSize = 2048, Bleed = 2, AloneAbove = 1200;
 constexpr double DefaultScale = 1.25;
 
 struct Sprite {
