@@ -99,7 +99,7 @@ void Application::Draw() {
 bool Application::SavePicture(const std::string& file) {
     if (!graphics->Drawing()) return false;
     Draw();
-    return graphics->Screenshot().Save(file);
+    return graphics->Screenshot().SavePng(file);
 }
 
 void Application::Run(float seconds, float frame) {
