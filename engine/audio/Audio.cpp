@@ -11,7 +11,7 @@ Audio& Audio::Current() { return *Single<Audio>(); }
 
 Audio::Audio() {
     Application& application = Application::Current();
-    application.endOfFrame.Add([this] { Update(Time::RealDelta()); });
+    application.input.Add([this] { Update(Time::RealDelta()); });
     if (application.settings.headless) return;
 
     SDL_AudioSpec wanted{};
@@ -24,8 +24,12 @@ Audio::Audio() {
         static_cast<Mixer*>(mixer)->Mix({reinterpret_cast<float*>(bytes), size_t(size) / sizeof(float)});
     };
     if (SDL_InitSubSystem(SDL_INIT_AUDIO) == 0) device_ = SDL_OpenAudioDevice(nullptr, 0, &wanted, nullptr, 0);
-    if (!device_) Log::Warning("There is no sound device: {}", SDL_GetError());
-    application.paused.Add([this] { Silence(true); });
+    if (!device_) {
+        Log::Warning("There is no sound device: {}", SDL_GetError());
+        return;
+    }
+    SDL_PauseAudioDevice(device_, false);
+    application.paused.Add([this](bool paused) { SDL_PauseAudioDevice(device_, paused); });
 }
 
 Audio::~Audio() {
@@ -36,12 +40,8 @@ Voice Audio::Play(const Ref<Clip>& clip, const VoiceSettings& settings) {
     return clip ? mixer.Start(clip->wave, settings) : Voice::None;
 }
 
-void Audio::Silence(bool silent) {
-    if (device_ && silent != silent_) SDL_PauseAudioDevice(device_, silent_ = silent);
-}
-
 void Audio::Update(double seconds) {
-    if (device_) return Silence(false);  // frames come: the application is in front
+    if (device_) return;
     owedFrames_ += seconds * rate;
     const size_t frames = size_t(owedFrames_);
     owedFrames_ -= double(frames);

@@ -31,10 +31,8 @@ public:
 
 private:
     void Update(double seconds);
-    void Silence(bool silent);
 
     uint32_t device_ = 0;
-    bool silent_ = true;
     bool recording_ = false;
     double owedFrames_ = 0;
     std::vector<float> recorded_;
