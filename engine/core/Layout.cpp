@@ -1,6 +1,7 @@
 #include "engine/core/Layout.h"
 
 #include "engine/core/Fields.h"
+#include "engine/core/Layers.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 
@@ -301,7 +302,10 @@ std::vector<Ref<Object>> Layout::Build(Object* parent, Scene* scene) const {
             else if (key == "scale") Mapping<Vec3>::Read(numbers, value, reading), object->SetLocalScale(numbers);
             else if (key == "angle") object->SetLocalAngles(value.IsNumber() ? Vec3(0, 0, value.AsNumber()) : (Mapping<Vec3>::Read(numbers, value, reading), numbers));
             else if (key == "active") object->SetActive(value.AsBool(true));
-            else if (key == "layer") object->layer = int(value.AsInt());
+            else if (key == "layer") {
+                object->layer = value.IsNumber() ? int(value.AsInt()) : ObjectLayer(value.AsText());
+                if (object->layer < 0) reading.Report("there is no layer " + value.ToJson()), object->layer = 0;
+            }
             else if (key == "tag") object->tag = value.AsText();
             else if (written.from.empty() && !IsOwn(key)) reading.Report("objects have no \"" + key + "\"");
         }

@@ -15,8 +15,8 @@ float EdgeOffset(Vec2 normal, float covered) {
 
 }  // namespace
 
-Image DistanceField(const uint8_t* coverage, int width, int height, int pitch, int spread) {
-    Image image(width + 2 * spread, height + 2 * spread, 1);
+Bitmap DistanceField(const uint8_t* coverage, int width, int height, int pitch, int spread) {
+    Bitmap image(width + 2 * spread, height + 2 * spread, 1);
     const auto covered = [&](int x, int y) {
         return x < 0 || y < 0 || x >= width || y >= height ? 0.f : float(coverage[y * pitch + x]) / 255;
     };

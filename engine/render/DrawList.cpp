@@ -5,7 +5,7 @@ namespace {
 
 /// Layer, order and sequence in one number, so that sorting compares but once.
 uint64_t Place(Sorting sorting, size_t sequence) {
-    const uint64_t layer = uint64_t(std::clamp(sorting.layer, -2048, 2047) + 2048);
+    const uint64_t layer = uint64_t(std::clamp(sorting.layer.id, -2048, 2047) + 2048);
     const uint64_t order = uint64_t(std::clamp(sorting.order, -(1 << 23), (1 << 23) - 1) + (1 << 23));
     return layer << 52 | order << 28 | sequence;
 }
@@ -28,20 +28,7 @@ uint32_t Tint(const DrawStyle& style) {
 
 Vec3 Apply(const Mat4& m, Vec3 p) { return Vec3(m[0]) * p.x + Vec3(m[1]) * p.y + Vec3(m[2]) * p.z + Vec3(m[3]); }
 
-std::vector<std::string>& LayerNames() {
-    static std::vector<std::string> names{"Default"};
-    return names;
-}
-
 }  // namespace
-
-void SetSortingLayers(std::vector<std::string> names) { LayerNames() = std::move(names); }
-
-int SortingLayer(std::string_view name) {
-    const auto& names = LayerNames();
-    const auto found = std::ranges::find(names, name);
-    return found == names.end() ? 0 : int(found - names.begin());
-}
 
 bool DrawList::Command::SameState(const Command& other) const {
     return texture == other.texture && material == other.material && values == other.values && mask == other.mask &&
@@ -127,11 +114,11 @@ void DrawList::Add(const Sprite& sprite, Rect rect, const Mat4& transform, const
                                      {corner + up, {sprite.uvMin.x, sprite.uvMax.y}, tint}});
     indices.insert(indices.end(), {first, first + 1, first + 2, first + 2, first + 3, first});
     Command command = Describe(style);
-    command.texture = sprite.texture;
+    command.texture = sprite.texture.get();
     Append(command, first, firstIndex, style.clip);
 }
 
-void DrawList::Add(Text& text, const Mat4& transform, const DrawStyle& style) {
+void DrawList::Add(TextBlock& text, const Mat4& transform, const DrawStyle& style) {
     DrawStyle own = style;
     const Mesh& mesh = text.Geometry();
     own.texture = text.Letters();

@@ -3,11 +3,12 @@
 #include <span>
 #include <string_view>
 
+#include "engine/core/Layers.h"
 #include "engine/render/Material.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Model.h"
 #include "engine/render/Sprite.h"
-#include "engine/render/Text.h"
+#include "engine/render/TextBlock.h"
 #include "engine/render/Texture.h"
 
 namespace engine {
@@ -15,10 +16,13 @@ namespace engine {
 /// The place in the one order that sprites, meshes, text, particles and canvases share: layer, then order;
 /// equals keep the order in which they were added. Touches ask the same order from its end.
 struct Sorting {
-    int layer = 0;  ///< from SortingLayer()
+    SortingLayer layer;
     int order = 0;
 
-    auto operator<=>(const Sorting&) const = default;
+    auto operator<=>(const Sorting& other) const {
+        return std::pair(layer.id, order) <=> std::pair(other.layer.id, other.order);
+    }
+    bool operator==(const Sorting& other) const = default;
 };
 
 /// A rectangular clip or a mask of any shape, made anew each frame by the list. 0 is none.
@@ -55,7 +59,7 @@ struct View {
 };
 
 /// What lights the models: a sun, and the colours of the sky above and the ground below.
-struct Light {
+struct Lighting {
     Vec3 direction{-0.4f, -1, -0.7f};
     Color sun{0.75f, 0.7f, 0.6f};
     Color sky{0.55f, 0.6f, 0.7f};
@@ -74,7 +78,7 @@ public:
     void Add(const Sprite& sprite, Rect rect, const Mat4& transform, const DrawStyle& style);
     /// A laid-out text in its box, whose lower left corner is the origin of `transform`. Texture and material are its
     /// own.
-    void Add(Text& text, const Mat4& transform, const DrawStyle& style);
+    void Add(TextBlock& text, const Mat4& transform, const DrawStyle& style);
     /// A solid model kept by the graphics processor, with depth and light.
     void Add(const Model& model, const Mat4& transform, const DrawStyle& style);
 
@@ -82,12 +86,13 @@ public:
     void AddBlur(float radius, const DrawStyle& style);
 
     void Add(const View& view);
-    Light light;  ///< stays from frame to frame
+    Lighting light;  ///< stays from frame to frame
 
     /// Cuts what uses it to a rectangle in the space of `transform`, and to `parent`.
     ClipId Clip(Rect rect, const Mat4& transform, ClipId parent = 0);
     /// A mask is the union of its shapes, cut to `parent`. Shapes count where their picture is more than half opaque.
     MaskId Mask(MaskId parent = 0);
+    MaskId sceneMask = 0;  ///< of the scene's sprite masks, set anew each frame
     void AddShape(MaskId mask, const Mesh& mesh, const Mat4& transform, const Texture* texture);
 
     /// One stretch of what was collected, with all that a draw call must know.
@@ -145,10 +150,5 @@ private:
     std::vector<uint32_t> order;
     std::vector<uint32_t> kept;  ///< scratch of Cut
 };
-
-/// Sorting layers have names; their order is the order of `SetSortingLayers`. An unknown name reads as the default
-/// layer 0.
-void SetSortingLayers(std::vector<std::string> names);
-int SortingLayer(std::string_view name);
 
 }  // namespace engine

@@ -1,9 +1,9 @@
 #include "engine/render/Font.h"
 
 #include <ft2build.h>
-#include <SDL_log.h>
 #include FT_FREETYPE_H
 
+#include "engine/core/Log.h"
 #include "engine/render/DistanceField.h"
 
 namespace engine {
@@ -27,7 +27,7 @@ struct FontLibrary::Face {
     ~Face() { FT_Done_Face(face); }
 };
 
-FontLibrary::FontLibrary() : atlas(Image(AtlasSize, AtlasSize, 1)) {
+FontLibrary::FontLibrary() : atlas(Bitmap(AtlasSize, AtlasSize, 1)) {
     atlas.letters = true;
     FT_Library made = nullptr;
     FT_Init_FreeType(&made);
@@ -43,7 +43,7 @@ bool FontLibrary::Load(std::string_view name, const std::filesystem::path& file)
     auto face = std::make_unique<Face>();
     if (FT_New_Face(static_cast<FT_Library>(library), file.c_str(), 0, &face->face) != 0 ||
         !FT_IS_SCALABLE(face->face)) {
-        SDL_LogWarn(SDL_LOG_CATEGORY_APPLICATION, "%s: cannot read the font", file.c_str());
+        Log::Error("{}: cannot read the font", file.string());
         return false;
     }
     FT_Set_Pixel_Sizes(face->face, 0, LetterSize);

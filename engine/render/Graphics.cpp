@@ -3,10 +3,38 @@
 #include <SDL.h>
 #include <SDL_image.h>
 
+#include "engine/core/Application.h"
+#include "engine/core/Log.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Drawable.h"
 #include "engine/render/Gl.h"
 #include "engine/render/Renderer.h"
 
 namespace engine {
+
+Graphics::Settings Graphics::FromApplication() {
+    const engine::Settings& given = Application::Current().settings;
+    return {.mode = !given.headless   ? Mode::Window
+                    : given.offscreen ? Mode::Offscreen
+                                      : Mode::None,
+            .width = given.width,
+            .height = given.height,
+            .title = given.title};
+}
+
+Graphics::Graphics() : Graphics(FromApplication()) {
+    sprites.Load(Assets::FindFile("sprites.json"));
+    fonts.Load("game", Assets::FindFile("fonts/PoetsenOne.ttf"));
+    fonts.LoadFallback();
+    Application::Current().draw.Add(this, &Graphics::DrawFrame);
+}
+
+void Graphics::DrawFrame() {
+    if (!Drawing()) return;
+    Camera::ViewAll(list);
+    Drawable::DrawAll(list);
+    Draw();
+}
 
 Graphics::Graphics(const Settings& settings)
     : width(settings.width), height(settings.height), screen(settings.width, settings.height) {
@@ -22,7 +50,7 @@ Graphics::Graphics(const Settings& settings)
                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (window) context = SDL_GL_CreateContext(window);
     if (!context) {
-        SDL_LogError(SDL_LOG_CATEGORY_APPLICATION, "nothing can be drawn: %s", SDL_GetError());
+        Log::Error("Nothing can be drawn: {}", SDL_GetError());
         return;
     }
     ++gl::made;
@@ -65,8 +93,8 @@ void Graphics::Draw() {
     fonts.BeginFrame();
 }
 
-Image Graphics::Screenshot() const {
-    Image image = renderer ? screen.Read() : Image();
+Bitmap Graphics::Screenshot() const {
+    Bitmap image = renderer ? screen.Read() : Bitmap();
     for (size_t i = 3; i < image.pixels.size(); i += 4)
         image.pixels[i] = 255;  // what shows through the window is black
     return image;

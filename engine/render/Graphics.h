@@ -29,7 +29,11 @@ public:
         bool waitForScreen = true;  ///< one frame for each refresh of the screen
     };
 
-    /// Falls back to None, with a line in the log, when no window or context can be had.
+    /// The application's own, as its settings say, with the game's sprites and fonts: Single<Graphics>(). Draws the
+    /// scene at the end of every frame.
+    Graphics();
+    /// One that stands alone, for tests and tools. Falls back to None, with a line in the log, when no window or
+    /// context can be had.
     explicit Graphics(const Settings& settings);
     ~Graphics();
     Graphics(const Graphics&) = delete;
@@ -44,15 +48,19 @@ public:
 
     SpriteLibrary sprites;
     FontLibrary fonts;
-    DrawList list;  ///< cleared by Draw
+    DrawList list;        ///< cleared by Draw
+    float sceneBlur = 0;  ///< Gaussian blur over the cameras that take part, in pixels of a 1080 high picture
 
     /// Draws what was collected, shows it, and clears the list.
     void Draw();
     /// The last picture drawn. Empty without a graphics processor.
-    Image Screenshot() const;
+    Bitmap Screenshot() const;
     int DrawCalls() const;
 
 private:
+    static Settings FromApplication();
+    void DrawFrame();
+
     SDL_Window* window = nullptr;
     void* context = nullptr;
     bool shown = false;

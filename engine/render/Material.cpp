@@ -26,4 +26,38 @@ Color MaterialValues::GetColor(std::string_view name) const {
     return {value.x, value.y, value.z, value.w};
 }
 
+void Mapping<MaterialValues>::Read(MaterialValues& to, const Data& data, Reading& reading) {
+    for (const auto& [name, value] : data.AsMap()) {
+        if (value.IsNumber()) {
+            to.Set(name, float(value.AsNumber()));
+        } else if (value.IsList()) {
+            Vec4 vector(0);
+            for (size_t i = 0; i < std::min<size_t>(value.AsList().size(), 4); ++i)
+                vector[int(i)] = float(value.AsList()[i].AsNumber());
+            to.Set(name, vector);
+        } else {
+            to.Set(name, ReadColor(value, reading));
+        }
+    }
+}
+
+Data Mapping<MaterialValues>::Write(const MaterialValues& from) {
+    Data data = Data::EmptyMap();
+    for (const auto& entry : from.Entries()) data.Set(entry.name, Mapping<Vec4>::Write(entry.value));
+    return data;
+}
+
+Ref<Material> Material::Load(std::string_view name) {
+    const std::string path = "materials/" + std::string(name) + ".json";
+    const auto text = Assets::ReadFile(path);
+    if (!text) return nullptr;
+    Ref<Material> material = Make<Material>();
+    std::string error;
+    const Data data = Data::Parse(*text, &error);
+    Reading reading{.where = path, .strict = true};
+    if (!error.empty()) reading.Report(error);
+    Fields().Read(material.operator->(), data, reading);
+    return material;
+}
+
 }  // namespace engine

@@ -3,6 +3,8 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/Assets.h"
+#include "engine/core/Fields.h"
 #include "engine/math/Math.h"
 
 namespace engine {
@@ -10,6 +12,7 @@ namespace engine {
 class Texture;
 
 /// Named values for a shader: numbers, colours, texture offsets and further textures.
+/// In data: members like "hue": 40, "flash": "#ffffff", "offset": [0.5, 0].
 class MaterialValues {
 public:
     void Set(std::string_view name, float value) { Set(name, Vec4(value, 0, 0, 0)); }
@@ -35,10 +38,22 @@ private:
     std::vector<Entry> entries;
 };
 
-/// A shader with values. Shared by any number of renderers; each may put own values over them.
-struct Material {
-    std::string shader = "plain";  ///< a name known to the renderer, see Shaders.h
+template <>
+struct Mapping<MaterialValues> {
+    static void Read(MaterialValues& to, const Data& data, Reading& reading);
+    static Data Write(const MaterialValues& from);
+    static void Copy(MaterialValues& to, const MaterialValues& from, const Copies&) { to = from; }
+};
+
+/// A shader with values, from "materials/<name>.json". Shared by any number of renderers; each may put own values over
+/// them.
+class Material : public Asset {
+    FIELDS(Material, Record, shader, values)
+public:
+    std::string shader = "plain";  ///< a name from Shaders.h
     MaterialValues values;
+
+    static Ref<Material> Load(std::string_view name);
 };
 
 }  // namespace engine

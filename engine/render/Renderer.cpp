@@ -1,10 +1,9 @@
 #include "engine/render/Renderer.h"
 
-#include <SDL_log.h>
-
 #include <glm/gtc/matrix_transform.hpp>
 #include <glm/gtc/type_ptr.hpp>
 
+#include "engine/core/Log.h"
 #include "engine/render/Font.h"
 #include "engine/render/Gl.h"
 #include "engine/render/Shaders.h"
@@ -118,7 +117,7 @@ unsigned Compile(std::string_view name, const std::string& vertex, const std::st
     GLsizei count = 0;
     glGetAttachedShaders(program, 2, &count, shaders);
     for (GLsizei i = 0; i < count && !log[0]; ++i) glGetShaderInfoLog(shaders[i], sizeof log, nullptr, log);
-    SDL_LogError(SDL_LOG_CATEGORY_APPLICATION, "shader \"%.*s\" does not work: %s", int(name.size()), name.data(), log);
+    Log::Error("The shader \"{}\" does not work: {}", name, log);
     glDeleteProgram(program);
     return 0;
 }
@@ -148,8 +147,8 @@ std::pair<Vec2, Vec2> Cover(const Mat4& matrix, Vec3 low, Vec3 high) {
     return {min, max};
 }
 
-Image WhitePixel() {
-    Image pixel(1, 1);
+Bitmap WhitePixel() {
+    Bitmap pixel(1, 1);
     std::ranges::fill(pixel.pixels, uint8_t(255));
     return pixel;
 }
@@ -378,7 +377,7 @@ void Renderer::Bind(const Model& model) {
 
 void Renderer::DrawModel(const DrawList& list, const Command& command, const View& view) {
     const auto& [transform, tint] = list.ModelOf(command);
-    const Light& light = list.light;
+    const Lighting& light = list.light;
     const Program& program = Use(command.material ? std::string_view(command.material->shader) : "lit", true);
     const auto set = [&](const char* name, Vec3 value) { glUniform3fv(program.At(name), 1, glm::value_ptr(value)); };
     glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
@@ -465,8 +464,7 @@ Renderer::Program& Renderer::Use(std::string_view shader, bool model) {
             program.name = compile(known->source);
             program.defaults = known->defaults;
         } else {
-            SDL_LogWarn(SDL_LOG_CATEGORY_APPLICATION, "no shader is called \"%.*s\"", int(shader.size()),
-                        shader.data());
+            Log::Error("No shader is called \"{}\".", shader);
         }
         if (!program.name) program.name = compile(FindShader("plain")->source);
         GLint count = 0;

@@ -1,16 +1,18 @@
 #include "engine/render/Sprite.h"
 
-#include <SDL_log.h>
-
 #include <fstream>
-#include <nlohmann/json.hpp>
+
+#include "engine/core/Application.h"
+#include "engine/core/Fields.h"
+#include "engine/core/Log.h"
+#include "engine/render/Graphics.h"
 
 namespace engine {
 namespace {
 
 /// A loud pattern that no artist would draw.
-Image MissingPicture() {
-    Image image(8, 8);
+Bitmap MissingPicture() {
+    Bitmap image(8, 8);
     for (int y = 0; y < 8; ++y)
         for (int x = 0; x < 8; ++x) {
             const uint8_t shade = (x / 4 + y / 4) % 2 ? 255 : 200;
@@ -19,6 +21,15 @@ Image MissingPicture() {
         }
     return image;
 }
+
+/// What the list of an atlas says of a sprite, in pixels of its page, from the top left.
+struct AtlasEntry {
+    FIELDS(AtlasEntry, Record, page, rect, border, pivot, scale)
+    int page = 0;
+    Vec4 rect{0}, border{0};
+    Vec2 pivot{0.5f, 0.5f};
+    float scale = 1;
+};
 
 /// The size that a PNG file names in its header, so that its pixels can wait.
 glm::ivec2 PngSize(const std::filesystem::path& file) {
@@ -34,80 +45,87 @@ glm::ivec2 PngSize(const std::filesystem::path& file) {
 
 }  // namespace
 
-SpriteLibrary::SpriteLibrary() : missing(MissingPicture()) { Add({.name = "", .texture = nullptr}); }
-SpriteLibrary::~SpriteLibrary() = default;
+Sprite::Sprite(std::shared_ptr<const Texture> picture) : texture(std::move(picture)) {
+    size = Vec2(texture->Width(), texture->Height());
+    if (dynamic_cast<const RenderTexture*>(texture.get())) uvMin = {0, 0}, uvMax = {1, 1};
+}
 
-bool SpriteLibrary::Load(const std::filesystem::path& folder) {
-    const std::filesystem::path file = folder / "sprites.json";
+Rect Sprite::Bounds(Vec2 units) const {
+    if (units == Vec2(0)) units = size / PixelsPerUnit;
+    return {-units * pivot, units};
+}
+
+Ref<Sprite> Sprite::Load(std::string_view name) { return Single<Graphics>()->sprites.Get(name); }
+
+SpriteLibrary::SpriteLibrary() : missing(std::make_shared<Texture>(MissingPicture())) { Add("", Make<Sprite>()); }
+
+bool SpriteLibrary::Load(const std::filesystem::path& file) {
     const auto complain = [&](std::string_view what) {
-        SDL_LogWarn(SDL_LOG_CATEGORY_APPLICATION, "%s: %.*s", file.c_str(), int(what.size()), what.data());
+        Log::Error("{}: {}", file.string(), what);
         return false;
     };
     std::ifstream in(file);
-    if (!in) return complain("there is no such file; sprites will be missing");
+    if (!in) return complain("there is no such file, so sprites will be missing");
+    std::string error;
+    const Data list = Data::Parse(std::string(std::istreambuf_iterator<char>(in), {}), &error);
+    if (!error.empty()) return complain(error);
+
     bool whole = true;
-    try {
-        const nlohmann::json list = nlohmann::json::parse(in);
-        std::vector<const Texture*> textures;
-        for (const auto& entry : list.at("pages")) {
-            const std::filesystem::path page = folder / entry.get<std::string>();
-            const glm::ivec2 size = PngSize(page);
-            textures.push_back(nullptr);
-            if (size.x <= 0 || size.y <= 0) {
-                whole = complain("cannot read the page " + page.filename().string());
-                continue;
-            }
-            auto pixels = std::async(std::launch::async, [page] {
-                Image image = Image::Load(page);
-                image.MultiplyAlpha();
-                return image;
-            });
-            textures.back() = pages.emplace_back(std::make_unique<Texture>(std::move(pixels), size.x, size.y)).get();
+    std::vector<std::shared_ptr<Texture>> pages;
+    for (const Data& entry : list["pages"].AsList()) {
+        const std::filesystem::path page = file.parent_path() / entry.AsText();
+        const glm::ivec2 size = PngSize(page);
+        pages.push_back(nullptr);
+        if (size.x <= 0 || size.y <= 0) {
+            whole = complain("cannot read the page " + entry.AsText());
+            continue;
         }
-        for (const auto& [name, entry] : list.at("sprites").items()) {
-            try {
-                const size_t page = entry.at("page");
-                const auto rect = entry.at("rect").get<std::array<float, 4>>();
-                if (page >= textures.size() || !textures[page]) continue;  // stays missing; the page was reported
-                const Vec2 texture(textures[page]->Width(), textures[page]->Height());
-                Sprite sprite{.name = name, .texture = textures[page]};
-                sprite.scale = std::max(entry.value("scale", 1.f), 0.01f);
-                sprite.uvMin = Vec2(rect[0], rect[1] + rect[3]) / texture;
-                sprite.uvMax = Vec2(rect[0] + rect[2], rect[1]) / texture;
-                sprite.size = Vec2(rect[2], rect[3]) / sprite.scale;
-                const auto border = entry.value("border", std::array<float, 4>{});
-                sprite.border = Vec4(border[0], border[1], border[2], border[3]) / sprite.scale;
-                const auto pivot = entry.value("pivot", std::array<float, 2>{0.5f, 0.5f});
-                sprite.pivot = Vec2(pivot[0], pivot[1]);
-                Add(std::move(sprite));
-            } catch (const nlohmann::json::exception& error) {
-                whole = complain("sprite " + name + ": " + error.what());
-            }
+        auto pixels = std::async(std::launch::async, [page] {
+            Bitmap bitmap = Bitmap::Load(page);
+            bitmap.MultiplyAlpha();
+            return bitmap;
+        });
+        pages.back() = std::make_shared<Texture>(std::move(pixels), size.x, size.y);
+    }
+    for (const auto& [name, entry] : list["sprites"].AsMap()) {
+        AtlasEntry place;
+        if (ReadRecord(place, entry, file.string() + ", sprite " + name) > 0) {
+            whole = false;
+            continue;
         }
-    } catch (const nlohmann::json::exception& error) {
-        return complain(error.what());
+        if (size_t(place.page) >= pages.size() || !pages[size_t(place.page)]) continue;  // stays missing
+        const auto& page = pages[size_t(place.page)];
+        const Vec2 whole(page->Width(), page->Height());
+        const Ref<Sprite> sprite = Make<Sprite>();
+        sprite->texture = page;
+        sprite->scale = std::max(place.scale, 0.01f);
+        sprite->uvMin = Vec2(place.rect.x, place.rect.y + place.rect.w) / whole;
+        sprite->uvMax = Vec2(place.rect.x + place.rect.z, place.rect.y) / whole;
+        sprite->size = Vec2(place.rect.z, place.rect.w) / sprite->scale;
+        sprite->border = place.border / sprite->scale;
+        sprite->pivot = place.pivot;
+        Add(name, sprite);
     }
     return whole;
 }
 
-const Sprite* SpriteLibrary::Find(std::string_view name) const {
+Ref<Sprite> SpriteLibrary::Find(std::string_view name) const {
     const auto found = sprites.find(name);
-    return found == sprites.end() ? nullptr : found->second.get();
+    return found == sprites.end() ? nullptr : found->second;
 }
 
-const Sprite* SpriteLibrary::Get(std::string_view name) {
-    if (const Sprite* sprite = Find(name)) return sprite;
-    SDL_LogWarn(SDL_LOG_CATEGORY_APPLICATION, "no sprite is called \"%.*s\"", int(name.size()), name.data());
-    return Add({.name = std::string(name), .texture = &missing});
+Ref<Sprite> SpriteLibrary::Get(std::string_view name) {
+    if (Ref<Sprite> sprite = Find(name)) return sprite;
+    Log::Error("No sprite is called \"{}\".", name);
+    const Ref<Sprite> sprite = Make<Sprite>();
+    sprite->texture = missing;
+    Add(std::string(name), sprite);
+    return sprite;
 }
 
-const Sprite* SpriteLibrary::Add(Sprite sprite) {
-    std::unique_ptr<Sprite>& place = sprites[sprite.name];
-    if (place)
-        *place = std::move(sprite);  // whoever holds the old one sees the new
-    else
-        place = std::make_unique<Sprite>(std::move(sprite));
-    return place.get();
+void SpriteLibrary::Add(std::string name, Ref<Sprite> sprite) {
+    sprite->assetName = name;
+    sprites[std::move(name)] = std::move(sprite);
 }
 
 }  // namespace engine

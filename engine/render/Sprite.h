@@ -1,11 +1,12 @@
 #pragma once
 #include <filesystem>
-#include <functional>
+#include <map>
 #include <memory>
 #include <string>
 #include <string_view>
-#include <unordered_map>
 
+#include "engine/core/Assets.h"
+#include "engine/core/Enum.h"
 #include "engine/render/Mesh.h"
 #include "engine/render/Texture.h"
 
@@ -14,48 +15,48 @@ namespace engine {
 /// A picture of this many (logical) pixels is one unit wide in the world.
 constexpr float PixelsPerUnit = 100;
 
-/// A named part of a texture. Sizes are logical pixels: those of the 1920 x 1080 design.
-struct Sprite {
-    std::string name;
-    const Texture* texture = nullptr;
-    Vec2 uvMin{0, 1}, uvMax{1, 0};  ///< of the lower left and the upper right corner
+/// A picture, or a named part of one. Sizes are logical pixels: those of the 1920 x 1080 design.
+class Sprite : public Asset {
+public:
+    Sprite() = default;
+    /// A whole texture, at one logical pixel for each of its own.
+    explicit Sprite(std::shared_ptr<const Texture> texture);
+
+    std::shared_ptr<const Texture> texture;  ///< none: plain white
+    Vec2 uvMin{0, 1}, uvMax{1, 0};           ///< of the lower left and the upper right corner
     Vec2 size{100, 100};
     Vec4 border{0};  ///< left, bottom, right, top: what a nine-slice keeps
     Vec2 pivot{0.5f, 0.5f};
     float scale = 1;  ///< texture pixels to one logical pixel
 
     bool Sliced() const { return border != Vec4(0); }
+    /// Where it lies around its pivot in the world, in units. A size of 0 is its own.
+    Rect Bounds(Vec2 size = {0, 0}) const;
+    static Ref<Sprite> Load(std::string_view name);
 };
 
 /// The sprites of the build's atlases. Pages are decoded on other threads from the start on.
 class SpriteLibrary {
 public:
     SpriteLibrary();
-    ~SpriteLibrary();
 
-    /// Reads `sprites.json` of a folder; sprites of later folders replace earlier ones of the same name.
-    /// False (and a line in the log) when there is none or it is damaged; whatever can be used is used.
-    bool Load(const std::filesystem::path& folder);
+    /// Reads a list like the build's `sprites.json`; sprites of later ones replace earlier ones of the same name.
+    /// False (and a line in the log) when it is missing or damaged; whatever can be used is used.
+    bool Load(const std::filesystem::path& file);
 
-    /// Never null: an unknown name gives a magenta placeholder and is reported once. The empty name is plain white.
-    /// The pointer stays good as long as the library lives.
-    const Sprite* Get(std::string_view name);
-    /// Null for an unknown name.
-    const Sprite* Find(std::string_view name) const;
-    /// A sprite made at run time, replacing one of its name.
-    const Sprite* Add(Sprite sprite);
+    /// Never none: an unknown name gives a magenta placeholder and is reported once. The empty name is plain white.
+    Ref<Sprite> Get(std::string_view name);
+    /// None for an unknown name.
+    Ref<Sprite> Find(std::string_view name) const;
+    /// A sprite made at run time.
+    void Add(std::string name, Ref<Sprite> sprite);
 
 private:
-    struct Hash {
-        using is_transparent = void;
-        size_t operator()(std::string_view text) const { return std::hash<std::string_view>()(text); }
-    };
-    std::unordered_map<std::string, std::unique_ptr<Sprite>, Hash, std::equal_to<>> sprites;
-    std::vector<std::unique_ptr<Texture>> pages;
-    Texture missing;
+    std::map<std::string, Ref<Sprite>, std::less<>> sprites;
+    std::shared_ptr<Texture> missing;
 };
 
-enum class FillDirection { Horizontal, Vertical, Radial };
+ENUM(FillDirection, int, Horizontal, Vertical, Radial)
 
 /// What of a filled sprite is shown.
 struct Fill {

@@ -4,23 +4,23 @@
 
 namespace engine {
 
-Texture::Texture(Image image, bool mipmaps) : mipmaps(mipmaps) { Set(std::move(image)); }
+Texture::Texture(Bitmap image, bool mipmaps) : mipmaps(mipmaps) { Set(std::move(image)); }
 
-Texture::Texture(std::future<Image> image, int width, int height, bool mipmaps)
+Texture::Texture(std::future<Bitmap> image, int width, int height, bool mipmaps)
     : width(width), height(height), mipmaps(mipmaps), coming(std::move(image)) {}
 
 Texture::~Texture() {
     if (name && context == gl::context) glDeleteTextures(1, &name);
 }
 
-void Texture::Set(Image image) {
+void Texture::Set(Bitmap image) {
     width = image.width, height = image.height;
     coming = {};
     parts.clear();
     parts.push_back({0, 0, std::move(image)});
 }
 
-void Texture::SetPart(int x, int y, Image image) { parts.push_back({x, y, std::move(image)}); }
+void Texture::SetPart(int x, int y, Bitmap image) { parts.push_back({x, y, std::move(image)}); }
 
 unsigned Texture::Handle() const {
     if (!gl::context) return 0;
@@ -102,12 +102,12 @@ unsigned RenderTexture::Target() const {
     return target;
 }
 
-Image RenderTexture::Read() const {
+Bitmap RenderTexture::Read() const {
     if (!Target()) return {};
     GLint before = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
     glBindFramebuffer(GL_FRAMEBUFFER, target);
-    Image read(width, height), image(width, height);
+    Bitmap read(width, height), image(width, height);
     glReadPixels(0, 0, width, height, GL_RGBA, GL_UNSIGNED_BYTE, read.pixels.data());
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
     for (int y = 0; y < height; ++y) std::memcpy(image.At(0, y), read.At(0, height - 1 - y), size_t(width) * 4);

@@ -9,12 +9,12 @@
 namespace engine {
 
 /// Pixels in memory: RGBA bytes or, for glyphs, one byte each; the top row first.
-struct Image {
+struct Bitmap {
     int width = 0, height = 0, channels = 4;
     std::vector<uint8_t> pixels;
 
-    Image() = default;
-    Image(int width, int height, int channels = 4)
+    Bitmap() = default;
+    Bitmap(int width, int height, int channels = 4)
         : width(width), height(height), channels(channels), pixels(size_t(width) * height * channels) {}
 
     bool Empty() const { return pixels.empty(); }
@@ -23,7 +23,7 @@ struct Image {
     void MultiplyAlpha();
 
     /// Both report a failure in the log; Load then returns an empty image.
-    static Image Load(const std::filesystem::path& file);
+    static Bitmap Load(const std::filesystem::path& file);
     bool SavePng(const std::filesystem::path& file) const;
 };
 
@@ -32,9 +32,9 @@ struct Image {
 class Texture {
 public:
     Texture() = default;
-    explicit Texture(Image image, bool mipmaps = false);
+    explicit Texture(Bitmap image, bool mipmaps = false);
     /// The pixels are being made on another thread; whoever draws first waits for them.
-    Texture(std::future<Image> image, int width, int height, bool mipmaps = true);
+    Texture(std::future<Bitmap> image, int width, int height, bool mipmaps = true);
     virtual ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
@@ -45,9 +45,9 @@ public:
     bool letters = false;  ///< holds distances to the edges of letters, not colours
 
     /// New pixels for the whole picture.
-    void Set(Image image);
+    void Set(Bitmap image);
     /// Pixels of a part; kept until drawn, so it may be called any number of times a frame.
-    void SetPart(int x, int y, Image image);
+    void SetPart(int x, int y, Bitmap image);
 
     /// For the renderer: uploads what is waiting and returns the GL name, 0 without a graphics processor.
     virtual unsigned Handle() const;
@@ -55,11 +55,11 @@ public:
 protected:
     struct Part {
         int x, y;
-        Image image;
+        Bitmap image;
     };
     int width = 0, height = 0;
     bool mipmaps = false;
-    mutable std::future<Image> coming;
+    mutable std::future<Bitmap> coming;
     mutable std::vector<Part> parts;
     mutable unsigned name = 0, context = 0;
 };
@@ -74,7 +74,7 @@ public:
     unsigned Handle() const override;
     /// The frame buffer's GL name.
     unsigned Target() const;
-    Image Read() const;
+    Bitmap Read() const;
 
 private:
     void Release() const;

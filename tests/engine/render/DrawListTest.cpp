@@ -7,7 +7,10 @@
 namespace engine {
 namespace {
 
-const Sprite Plain{};
+const Sprite Plain;
+
+/// A sprite of a texture that lives elsewhere.
+Sprite Showing(const Texture& texture) { return Sprite(std::shared_ptr<const Texture>(std::shared_ptr<void>(), &texture)); }
 
 TEST(DrawList, OneOrderForEverything) {
     DrawList list;
@@ -18,7 +21,7 @@ TEST(DrawList, OneOrderForEverything) {
     for (size_t i = 0; i < 5; ++i) {
         const DrawStyle style{.sorting = places[i], .texture = &textures[i]};
         if (i % 2) list.Add(mesh, Mat4(1), style);
-        else list.Add(Sprite{.texture = &textures[i]}, {{0, 0}, {1, 1}}, Mat4(1), style);
+        else list.Add(Showing(textures[i]), {{0, 0}, {1, 1}}, Mat4(1), style);
     }
     std::vector<long> drawn;
     for (const uint32_t number : list.Sorted()) drawn.push_back(list.Commands()[number].texture - textures);
@@ -75,7 +78,7 @@ protected:
     }
 
     Graphics graphics;
-    Image picture;
+    Bitmap picture;
     const Rect all{{0, 0}, {Size, Size}}, left{{0, 0}, {32, 64}}, low{{0, 0}, {64, 32}};
 };
 
@@ -97,7 +100,7 @@ TEST_F(PictureTest, CamerasSeeTheirLayersIntoTheirTargets) {
     graphics.list.Add(Plain, left, Mat4(1), {.layer = 3, .tint = {1, 0, 0, 1}});
     graphics.list.Add(Plain, low, Mat4(1), {.layer = 5, .tint = {0, 1, 0, 1}});
     // The texture is drawn before the views that show it, whatever their order.
-    graphics.list.Add(Sprite{.texture = &target, .uvMin = {0, 0}, .uvMax = {1, 1}}, {{32, 32}, {32, 32}}, Mat4(1), {.layer = 3});
+    graphics.list.Add(Showing(target), {{32, 32}, {32, 32}}, Mat4(1), {.layer = 3});
     Draw();
     EXPECT_EQ(At(16, 16), 0xff0000u);
     EXPECT_EQ(At(48, 16), 0x0000ffu);
@@ -131,14 +134,14 @@ TEST_F(PictureTest, BlursOnlyWhatLiesBelow) {
 }
 
 TEST_F(PictureTest, ThingsApartShareDrawCalls) {
-    Image red(1, 1);
+    Bitmap red(1, 1);
     red.pixels = {255, 0, 0, 255};
     const Texture other(red);
     for (int i = 0; i < 10; ++i) {  // ten buttons, each with a sign on it
         const Rect rect{{float(i * 6), 0}, {5, 5}};
         Fill(rect, {});
         Fill(rect, {.texture = &other});
-        graphics.list.Add(Sprite{.texture = &other}, rect, Mat4(1), {.overlay = true});
+        graphics.list.Add(Showing(other), rect, Mat4(1), {.overlay = true});
     }
     Draw();
     EXPECT_EQ(graphics.DrawCalls(), 2);

@@ -37,7 +37,12 @@ std::optional<Vec2> UvAt(const Mesh& mesh, Vec2 position) {
 }
 
 // 40 x 40 in the middle of a texture of 100 x 100.
-const Sprite Framed{.uvMin = {0.2f, 0.6f}, .uvMax = {0.6f, 0.2f}, .size = {40, 40}, .border = {10, 5, 10, 15}};
+struct FramedSprite : Sprite {
+    FramedSprite() { uvMin = {0.2f, 0.6f}, uvMax = {0.6f, 0.2f}, size = {40, 40}, border = {10, 5, 10, 15}; }
+} const Framed;
+struct PlainSprite : Sprite {
+    PlainSprite() { size = {40, 40}; }
+} const Plain;
 
 TEST(SpriteShapes, ASlicedSpriteKeepsItsBorders) {
     Mesh mesh;
@@ -69,28 +74,26 @@ TEST(SpriteShapes, BordersShrinkWhenThereIsNoRoom) {
 }
 
 TEST(SpriteShapes, TilesRepeatAndEndCut) {
-    const Sprite plain{.uvMin = {0, 1}, .uvMax = {1, 0}, .size = {40, 40}};
     Mesh mesh;
-    AddTiled(mesh, plain, {{0, 0}, {100, 40}});
+    AddTiled(mesh, Plain, {{0, 0}, {100, 40}});
     EXPECT_EQ(mesh.vertices.size(), 12u);
     EXPECT_FLOAT_EQ(Area(mesh), 4000);
     EXPECT_NEAR(UvAt(mesh, {90, 20})->x, 0.25f, 1e-5f);
     mesh.Clear();
-    AddTiled(mesh, plain, {{0, 0}, {1e6f, 1e6f}});
+    AddTiled(mesh, Plain, {{0, 0}, {1e6f, 1e6f}});
     EXPECT_LT(mesh.vertices.size(), 100u) << "a tiny tile must not drown the frame";
 }
 
 TEST(SpriteShapes, AFilledSpriteShowsItsPart) {
-    const Sprite plain{.uvMin = {0, 1}, .uvMax = {1, 0}, .size = {40, 40}};
     for (const FillDirection direction : {FillDirection::Horizontal, FillDirection::Vertical, FillDirection::Radial})
         for (const bool reversed : {false, true})
             for (const float amount : {0.f, 0.125f, 0.25f, 0.5f, 0.625f, 1.f, 1.5f}) {
                 Mesh mesh;
-                AddFilled(mesh, plain, {{0, 0}, {100, 100}}, {.direction = direction, .amount = amount, .reversed = reversed});
+                AddFilled(mesh, Plain, {{0, 0}, {100, 100}}, {.direction = direction, .amount = amount, .reversed = reversed});
                 EXPECT_NEAR(Area(mesh), 10000 * std::min(amount, 1.f), 1) << int(direction) << reversed << amount;
             }
     Mesh quarter;
-    AddFilled(quarter, plain, {{0, 0}, {100, 100}}, {.direction = FillDirection::Radial, .amount = 0.25f});
+    AddFilled(quarter, Plain, {{0, 0}, {100, 100}}, {.direction = FillDirection::Radial, .amount = 0.25f});
     EXPECT_NEAR(SpanOf(quarter).low.x, 50, 0.01f) << "clockwise from the top";
     EXPECT_NEAR(SpanOf(quarter).low.y, 50, 0.01f);
     Mesh bar;
@@ -102,16 +105,16 @@ TEST(SpriteShapes, AFilledSpriteShowsItsPart) {
 TEST(SpriteLibrary, DamagedListsLeaveWhatIsGood) {
     const std::filesystem::path folder = std::filesystem::temp_directory_path() / "sprite_library_test";
     std::filesystem::create_directories(folder);
-    Image(20, 10).SavePng(folder / "page.png");
+    Bitmap(20, 10).SavePng(folder / "page.png");
     const auto write = [&](std::string_view text) { std::ofstream(folder / "sprites.json") << text; };
 
     SpriteLibrary library;
-    EXPECT_FALSE(library.Load(folder / "nowhere"));
+    EXPECT_FALSE(library.Load(folder / "nowhere.json"));
     write(R"({"pages": ["page.png", "lost.png"], "sprites": {
         "good": {"page": 0, "rect": [10, 0, 10, 10], "border": [2, 2, 2, 2], "scale": 2},
         "lost": {"page": 1, "rect": [0, 0, 5, 5]}, "far": {"page": 7, "rect": [0, 0, 5, 5]}, "bad": {"page": "x"}}})");
-    EXPECT_FALSE(library.Load(folder));
-    const Sprite* good = library.Find("good");
+    EXPECT_FALSE(library.Load(folder / "sprites.json"));
+    const Ref<Sprite> good = library.Find("good");
     ASSERT_TRUE(good);
     EXPECT_EQ(good->size, Vec2(5, 5));
     EXPECT_EQ(good->border, Vec4(1));
@@ -121,7 +124,7 @@ TEST(SpriteLibrary, DamagedListsLeaveWhatIsGood) {
         EXPECT_TRUE(library.Get(name)->texture) << "a placeholder";
     }
     write("{\"pages\": [\"page.png\"], \"spri");
-    EXPECT_FALSE(library.Load(folder));
+    EXPECT_FALSE(library.Load(folder / "sprites.json"));
     EXPECT_EQ(library.Find("good"), good);
     std::filesystem::remove_all(folder);
 }
