@@ -241,6 +241,8 @@ int main(int count, char** arguments) try {
         if (!fault.empty()) throw std::runtime_error(fault);
 
     std::vector<Page> pages = Pack(sprites);
+    if (std::ifstream before(output / "sprites.json"); before)   // pages that an earlier bake needed
+        for (const auto& page : json::parse(before, nullptr, false).value("pages", json::array())) fs::remove(output / page.get<std::string>());
     for (Page& page : pages) page.pixels.resize(size_t(page.width) * page.height);
     for (const Sprite& sprite : sprites) Paste(sprite, pages[sprite.page]);
     InParallel(pages.size(), [&](size_t i) { Write(pages[i], output); });
