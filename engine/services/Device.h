@@ -31,8 +31,9 @@ public:
     virtual void CancelNotification(std::string_view name) = 0;
 
     virtual DeviceKind Kind() const = 0;
-    virtual std::string Id() const = 0;       // stays the same for this device
-    virtual std::string Package() const = 0;  // under which the store knows the game
+    virtual std::string Language() const = 0;  // as in "en" or "pt"
+    virtual std::string Id() const = 0;        // stays the same for this device
+    virtual std::string Package() const = 0;   // under which the store knows the game
 };
 
 }  // namespace engine

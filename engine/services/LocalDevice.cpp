@@ -4,6 +4,14 @@
 
 namespace engine {
 
+LocalDevice::LocalDevice(bool hasScreen) : hasScreen_(hasScreen) {
+    if (!hasScreen) return;
+    if (SDL_Locale* preferred = SDL_GetPreferredLocales()) {
+        if (preferred->language) language = preferred->language;
+        SDL_free(preferred);
+    }
+}
+
 void LocalDevice::OpenLink(std::string_view link) {
     openedLinks.emplace_back(link);
     const bool isWebPage = link.starts_with("https://") || link.starts_with("http://");

@@ -8,8 +8,9 @@ namespace engine {
 /// A computer that plays phone: it notes what it was asked for. With a screen it opens web pages, too.
 class LocalDevice : public Device {
 public:
-    explicit LocalDevice(bool hasScreen) : hasScreen_(hasScreen) {}
+    explicit LocalDevice(bool hasScreen);
 
+    std::string language = "en";  // the computer's own where there is a screen
     Network network = Network::Local;
     std::vector<HapticImpact> impacts;
     int64_t vibrating = 0;  // milliseconds of the last vibration that was not stopped
@@ -28,6 +29,7 @@ public:
     }
     void CancelNotification(std::string_view name) override;
     DeviceKind Kind() const override { return DeviceKind::Computer; }
+    std::string Language() const override { return language; }
     std::string Id() const override { return "local-device"; }
     std::string Package() const override { return "com.wrenchvale.game"; }
 

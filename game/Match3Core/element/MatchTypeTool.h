@@ -1,0 +1,14 @@
+#pragma once
+
+namespace Match3Core {
+
+/// Which pieces count for which goal. A new kind of piece that is a goal is one more line of its table.
+class MatchTypeTool {
+public:
+    /// The goal that a piece code counts for, or -1.
+    static int ElementTypeToTargetIndex(int type);
+    /// The piece whose picture stands for a goal, or -1.
+    static int TargetToElemType(int targetType);
+};
+
+}  // namespace Match3Core
