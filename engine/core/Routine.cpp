@@ -11,14 +11,27 @@ namespace engine {
 
 bool Routine::Step() {
     if (IsDone()) return false;
-    promise_type& promise = handle_.promise();
+    // What runs now may drop this routine, so only the handle is used from here on.
+    const Handle handle = handle_;
+    promise_type& promise = handle.promise();
+    struct Running {
+        Handle handle;
+        ~Running() {
+            handle.promise().running = false;
+            if (handle.promise().dropped) handle.destroy();
+        }
+    };
+    if (promise.running) return true;
+    promise.running = true;
+    const Running running{handle};
     if (promise.wait) {
-        if (!promise.wait->IsOver()) return true;
+        if (!promise.wait->IsOver()) return !promise.dropped;
         promise.wait = nullptr;
+        if (promise.dropped) return false;
     }
-    handle_.resume();
+    handle.resume();
     if (promise.error) std::rethrow_exception(std::exchange(promise.error, nullptr));
-    return !handle_.done();
+    return !handle.done() && !promise.dropped;
 }
 
 bool Seconds::IsOver() { return (left -= Time::Delta()) <= 0; }

@@ -10,8 +10,8 @@ namespace engine {
 
 /// The one coroutine type: work over several frames that reads like work done at once.
 /// Component::Start and Tasks::Run drive it once a frame; an owner may also step it by hand.
-/// Dropping one half-way runs none of the code that was still to come. Parameters live as long as it does;
-/// take them by value.
+/// Dropping one half-way runs none of the code that was still to come; one that drops itself runs on to its next wait.
+/// Parameters live as long as it does; take them by value.
 class Routine {
 public:
     /// What a routine waits for, asked once a frame.
@@ -22,6 +22,7 @@ public:
     struct promise_type {
         Wait* wait = nullptr;
         std::exception_ptr error;
+        bool running = false, dropped = false;
 
         Routine get_return_object() { return Routine(std::coroutine_handle<promise_type>::from_promise(*this)); }
         std::suspend_always initial_suspend() noexcept { return {}; }
@@ -38,7 +39,9 @@ public:
         return *this;
     }
     ~Routine() {
-        if (handle_) handle_.destroy();
+        if (!handle_) return;
+        if (handle_.promise().running) handle_.promise().dropped = true;
+        else handle_.destroy();
     }
 
     /// Runs on to the next wait unless this one is not over yet. Answers whether more is to come; throws what the

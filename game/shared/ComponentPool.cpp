@@ -1,0 +1,38 @@
+#include "game/shared/ComponentPool.h"
+
+#include "game/shared/QzUtil.h"
+
+using namespace engine;
+
+Ref<Object> ComponentPool::Instantiate(bool activate) const {
+    if (!prefab) return {};
+    const Ref<Object> copy = World::Current().CloneObject(*prefab, parent.Get(), true);
+    if (resetScale) copy->SetLocalScale(1);
+    if (resetRotation) copy->SetLocalAngles({0, 0, 0});
+    QzUtil::SetActive(copy, activate || prefab->IsActiveSelf());
+    return copy;
+}
+
+Ref<Object> ComponentPool::Next(bool activate) {
+    if (!prefab) return {};
+    Ref<Object> next;
+    if (notUsedObjects.empty()) {
+        next = Instantiate(activate);
+    } else {
+        next = notUsedObjects.back();
+        notUsedObjects.pop_back();
+        if (activate) QzUtil::Show(next);
+    }
+    usedObjects.push_back(next);
+    return next;
+}
+
+void ComponentPool::Clear() {
+    if (QzUtil::isPartOfHierarchy(prefab)) QzUtil::Hide(prefab);
+    notUsedObjects.insert(notUsedObjects.end(), usedObjects.rbegin(), usedObjects.rend());
+    usedObjects.clear();
+}
+
+void ComponentPool::HideNotUsed() { QzUtil::Hide(notUsedObjects); }
+
+Vec2 ComponentPool::PrefabSizeDelta() const { return prefab && prefab->HasFrame() ? prefab->GetFrame().sizeDelta : Vec2(0); }

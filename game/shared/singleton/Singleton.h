@@ -1,0 +1,126 @@
+#pragma once
+#include <cxxabi.h>
+
+#include "engine/Engine.h"
+
+// What exists once in a run. A class becomes such a one by naming itself: class Wallet : public Singleton<Wallet>.
+// The running application owns them all, so the next one begins with none.
+
+/// The name under which logs, objects and files know a class: its namespaces and itself, joined by points.
+template <class T>
+std::string FullTypeName() {
+    char* readable = abi::__cxa_demangle(typeid(T).name(), nullptr, nullptr, nullptr);
+    std::string name = readable;
+    std::free(readable);
+    for (size_t at; (at = name.find("::")) != std::string::npos;) name.replace(at, 2, ".");
+    return name;
+}
+
+/// A plain object, made when it is first asked for.
+template <class T>
+class Singleton {
+public:
+    static T* Instance() { return engine::Single<T>(); }
+    static T* instance() { return Instance(); }
+};
+
+/// The same, with a first step that may already ask for the instance.
+template <class T>
+class SingletonInit {
+public:
+    virtual ~SingletonInit() = default;
+    virtual void Init() {}
+
+    static T* instance() {
+        T* one = engine::Single<T>();
+        if (one && !one->initialised_) {
+            one->initialised_ = true;
+            static_cast<SingletonInit&>(*one).Init();
+        }
+        return one;
+    }
+    static T* Instance() { return instance(); }
+
+private:
+    bool initialised_ = false;
+};
+
+/// A component: the one that a scene holds, or else one on a new object that outlives all scenes. None while the
+/// application ends.
+template <class T>
+class BehaviourSingleton : public engine::Component {
+public:
+    static engine::Ref<T> Instance() {
+        static engine::PerRun<engine::Ref<T>> known;
+        if (*known) return *known;
+        const std::string name = FullTypeName<T>();
+        if (engine::Application::Current().IsQuitting()) {
+            engine::Log::Warning("[Singleton] Instance '{}' already destroyed on application quit. Won't create again - returning null.", name);
+            return {};
+        }
+        const std::vector<engine::Ref<T>> found = engine::FindAll<T>();
+        if (found.empty()) {
+            const engine::Ref<engine::Object> object = engine::NewObject(name);
+            object->KeepAcrossScenes();
+            known = object->template Add<T>();
+            static_cast<BehaviourSingleton&>(**known).Created();
+            engine::Log::Info("[Singleton] An instance of {0} is needed in the scene, so '{0}' was created, kept across scenes.", name);
+        } else {
+            known = found.front();
+            if (found.size() > 1) engine::Log::Error("[Singleton] Something went really wrong  - there should never be more than 1 singleton! Reopenning the scene might fix it.");
+            else engine::Log::Info("[Singleton] Using instance already created: {}", (*known)->Name());
+        }
+        return *known;
+    }
+    static engine::Ref<T> instance() { return Instance(); }
+
+protected:
+    /// Runs once on an instance that was made because no scene held one.
+    virtual void Created() {}
+};
+
+template <class T>
+class BehaviourSingletonInit : public BehaviourSingleton<T> {
+public:
+    virtual void Init() {}
+
+protected:
+    void Created() override { Init(); }
+};
+
+/// A database or record of settings, loaded once by its full type name. None when there is no such file.
+template <class T>
+class AssetSingleton : public engine::Asset {
+public:
+    static engine::Ref<T> instance() {
+        struct Loaded {
+            bool tried = false;
+            engine::Ref<T> asset;
+        };
+        static engine::PerRun<Loaded> loaded;
+        if (!loaded->tried) {
+            loaded->tried = true;
+            engine::Log::Info("Loading singleton from {}", FullTypeName<T>());
+            loaded->asset = engine::Assets::Get<T>(FullTypeName<T>());
+            if (loaded->asset) static_cast<AssetSingleton&>(*loaded->asset).UpdateData();
+        }
+        return loaded->asset;
+    }
+
+protected:
+    /// Where a database builds what it looks things up in.
+    virtual void UpdateData() {}
+};
+
+/// A record of settings, loaded by its short type name; one with all values at their defaults when there is no file.
+template <class T>
+class SingleAsset : public engine::Asset {
+public:
+    static engine::Ref<T> Instance() {
+        static engine::PerRun<engine::Ref<T>> known;
+        const std::string name = FullTypeName<T>();
+        if (!*known) known = engine::Assets::Get<T>(name.substr(name.rfind('.') + 1));
+        if (!*known) known = engine::Make<T>();
+        return *known;
+    }
+};

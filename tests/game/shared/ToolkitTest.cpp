@@ -1,0 +1,117 @@
+#include <gtest/gtest.h>
+
+#include "game/shared/ComponentPool.h"
+#include "game/shared/EnumeratorsList.h"
+#include "game/shared/QzUtil.h"
+#include "game/shared/singleton/Singleton.h"
+
+using namespace engine;
+
+namespace {
+
+struct Toolkit : testing::Test {
+    Application application;
+};
+
+struct Counter : SingletonInit<Counter> {
+    int begun = 0;
+    void Init() override { instance()->begun++; }
+};
+
+class Manager : public BehaviourSingletonInit<Manager> {
+public:
+    int begun = 0;
+    void Init() override { begun++; }
+};
+
+TEST_F(Toolkit, SingletonsAreMadeOnceAndBeginAnewWithTheApplication) {
+    EXPECT_EQ(Counter::instance()->begun, 1);
+    EXPECT_EQ(Counter::Instance()->begun, 1);
+    EXPECT_EQ(FullTypeName<QzUtil>(), "QzUtil");
+}
+
+TEST_F(Toolkit, AManagerIsFoundInTheSceneOrMadeAndComesBackAfterItsSceneWent) {
+    const Ref<Object> holder = NewObject("Holder");
+    const Ref<Manager> placed = holder->Add<Manager>();
+    EXPECT_EQ(Manager::instance(), placed);
+    EXPECT_EQ(placed->begun, 0);  // what a scene holds is begun by the scene
+    Destroy(holder);
+    application.Step();
+    const Ref<Manager> made = Manager::instance();
+    ASSERT_TRUE(made);
+    EXPECT_EQ(made->begun, 1);
+    EXPECT_EQ(Manager::instance(), made);
+}
+
+TEST_F(Toolkit, PoolKeepsEachRowsObjectFromRefreshToRefresh) {
+    ComponentPool pool;
+    EXPECT_FALSE(pool.Next());
+    pool.parent = NewObject("List");
+    pool.prefab = NewObject("Row", pool.parent);
+    pool.resetScale = true;
+    pool.prefab->SetLocalScale(3);
+    const Ref<Object> a = pool.Next(), b = pool.Next(), c = pool.Next();
+    EXPECT_EQ(a->LocalScale(), Vec3(1));
+    a->SetLocalScale(2);
+    pool.Clear();
+    EXPECT_FALSE(pool.prefab->IsActiveSelf());
+    EXPECT_TRUE(c->IsActive());  // nothing flickers between Clear and HideNotUsed
+    EXPECT_EQ(pool.Next(), a);
+    EXPECT_EQ(pool.Next(), b);
+    EXPECT_EQ(a->LocalScale(), Vec3(2));
+    pool.HideNotUsed();
+    EXPECT_TRUE(b->IsActive());
+    EXPECT_FALSE(c->IsActive());
+}
+
+TEST_F(Toolkit, RoutineListStartsEachEntryAfterItsDelay) {
+    EnumeratorsList list;
+    std::string order;
+    auto step = [](std::string& order, char name, int steps) -> Routine {
+        while (steps--) {
+            order += name;
+            co_await NextFrame();
+        }
+    };
+    list.Add({}, 0).Add(step(order, 'a', 2)).Add(step(order, 'b', 1), 0.08f, [&] { order += '!'; }).Add({}, 0, [&] { order += '?'; });
+    std::string running;
+    for (int i = 0; i < 5; ++i) {
+        application.Step(0.05f);
+        order += ' ';
+        running += list.Update() ? 'y' : 'n';
+    }
+    EXPECT_EQ(order, " a? a !b  ");
+    EXPECT_EQ(running, "yyynn");
+}
+
+TEST_F(Toolkit, ARoutineMayDropItself) {
+    EnumeratorsList list;
+    int done = 0;
+    auto closing = [](EnumeratorsList& list, int& done) -> Routine {
+        co_await NextFrame();
+        list.Clear();
+        ++done;
+        co_await NextFrame();
+        ++done;
+    };
+    list.Add(closing(list, done)).Add(closing(list, done));
+    while (list.Update()) {
+    }
+    EXPECT_EQ(done, 1);
+}
+
+TEST_F(Toolkit, ShufflesAreDrawnFromTheBoardsSeed) {
+    RandomProvider random;
+    std::vector<int> first{1, 2, 3, 4, 5, 6, 7, 8}, again = first;
+    random.SetSeed(42);
+    QzUtil::Shuffle(first, random);
+    RandomProvider other;
+    other.Init();
+    EXPECT_EQ(other.internalSeed, 42);
+    random.SetSeed(other.internalSeed);
+    QzUtil::Shuffle(again);
+    EXPECT_EQ(first, again);
+    EXPECT_TRUE(std::is_permutation(first.begin(), first.end(), std::vector{1, 2, 3, 4, 5, 6, 7, 8}.begin()));
+}
+
+}  // namespace
