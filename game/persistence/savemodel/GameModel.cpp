@@ -196,3 +196,39 @@ RECORD(GameModel) {
 }
 
 ENCODED(GameModel);
+
+namespace {
+
+struct FindPart {
+    int number;
+    void* part = nullptr;
+
+    template <class T>
+    void operator()(int at, T& held) {
+        if (at == number) part = &held;
+    }
+};
+
+struct TakePart {
+    GameModel& other;
+
+    template <class T>
+    void operator()(int number, std::shared_ptr<T>& mine) {
+        FindPart find{number};
+        VisitFields(find, other);
+        auto& theirs = *static_cast<std::shared_ptr<T>*>(find.part);
+        if (mine && theirs) {
+            *mine = std::move(*theirs);
+        } else {
+            mine = std::move(theirs);
+        }
+    }
+};
+
+}  // namespace
+
+void GameModel::TakeOver(GameModel other) {
+    TakePart take{other};
+    VisitFields(take, *this);
+    unknownFields = std::move(other.unknownFields);
+}

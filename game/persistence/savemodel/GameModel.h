@@ -219,4 +219,7 @@ struct GameModel : StoredRecord {
     std::shared_ptr<::PlayerInfoModel> PlayerInfoModel;
     std::shared_ptr<::PiggyBankModel> piggyBankModel;
     std::shared_ptr<::SpecialSaleModel> specialSaleModel;
+
+    /// Becomes the other model. Parts that both have stay the same objects, for those who hold on to them.
+    void TakeOver(GameModel other);
 };

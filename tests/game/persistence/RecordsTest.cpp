@@ -43,7 +43,8 @@ TEST(Records, KeepTheirStoredForm) {
     using Bonus = WeeklyMonthBonusModel;
     using Stages = Match3Stages;
     using Rooms = RoomDecoration;
-    const auto experiments = std::make_shared<ExperimentsData>(ExperimentsData{{}, 1, {{{}, "G", true, true, 4}}, true});
+    const auto experiments =
+        std::make_shared<ExperimentsData>(ExperimentsData{{}, 1, {{{}, "G", true, true, 4}}, true});
     const auto gifts = std::make_shared<GivenGiftsData>(GivenGiftsData{{}, 1});
     // clang-format off
     const Pin pins[] = {

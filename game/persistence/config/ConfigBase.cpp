@@ -1,0 +1,53 @@
+#include "game/persistence/config/ConfigBase.h"
+
+#include "engine/core/Log.h"
+#include "engine/services/Device.h"
+#include "engine/services/Services.h"
+#include "game/persistence/config/ConfigAsset.h"
+
+using namespace engine;
+
+namespace {
+
+bool IsDevelopersMachine() { return Application::Current().services->device->Kind() == DeviceKind::Computer; }
+
+std::string Escaped(std::string_view text) {
+    std::string escaped;
+    for (unsigned char c : text) {
+        const bool plain = std::isalnum(c) || c == '-' || c == '_' || c == '.' || c == '~';
+        escaped += plain ? std::string(1, static_cast<char>(c)) : fmt::format("%{:02X}", c);
+    }
+    return escaped;
+}
+
+std::string PlayersPage(std::string_view address, std::string_view playerName, std::string_view app, std::string_view pid) {
+    const std::string page = fmt::format("{}?player_name={}&game={}", address, Escaped(playerName), Escaped(app));
+    return pid.empty() ? page : page + "&player_id=" + Escaped(pid);
+}
+
+}  // namespace
+
+ConfigBase& ConfigBase::instance() {
+    ConfigBase& config = ConfigAsset<ConfigBase>("Config");
+    if (config.activeConfig.empty()) return config;
+    const auto active = Assets::Get<ConfigBase>(config.activeConfig);
+    return active ? *active : config;
+}
+
+bool ConfigBase::debug() const { return isDebug && (isDebugOnDevice || IsDevelopersMachine()); }
+bool ConfigBase::isFakePlayerIdOn() const { return fakePlayerId && !playerId.empty() && IsDevelopersMachine(); }
+
+std::string ConfigBase::GetMatchServerAppName() const {
+    return matchServerApp + (debug() && !returnSameMatchServerAppNameWhenDebug ? "testing" : "");
+}
+
+std::string ConfigBase::GetSuggestionUrl(std::string_view playerName, std::string_view app, std::string_view pid) const {
+    return PlayersPage(suggestionUrl, playerName, app, pid);
+}
+std::string ConfigBase::GetBugReportUrl(std::string_view playerName, std::string_view app, std::string_view pid) const {
+    return PlayersPage(bugReportUrl, playerName, app, pid);
+}
+
+void QzDebug::DebugLog(std::string_view message) {
+    if (ConfigBase::instance().debug()) Log::Write(LogLevel::Info, message);
+}

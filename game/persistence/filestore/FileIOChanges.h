@@ -1,0 +1,25 @@
+#pragma once
+#include "engine/core/Application.h"
+#include "engine/core/Log.h"
+
+/// Tells the holders of records to read them again.
+class FileIOChanges {
+public:
+    static FileIOChanges& instance() { return *engine::Single<FileIOChanges>(); }
+
+    /// A handler is kept once, however often it is given.
+    void OnChange(const engine::Delegate<>& handler) {
+        onDataChanged.Remove(handler);
+        onDataChanged.Add(handler);
+    }
+    void OnMessage(std::string_view message) {
+        if (message == "MessageConflictResolved") ReloadModels();
+    }
+    void ReloadModels() {
+        engine::Log::Info("Reload Models");
+        onDataChanged();
+    }
+
+private:
+    engine::Event<> onDataChanged;
+};

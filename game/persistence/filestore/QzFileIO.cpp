@@ -1,0 +1,63 @@
+#include "game/persistence/filestore/QzFileIO.h"
+
+#include "engine/core/Application.h"
+#include "engine/core/Log.h"
+#include "engine/storage/Encoding.h"
+#include "engine/storage/Storage.h"
+
+using namespace engine;
+
+namespace {
+Storage& Device() { return *Application::Current().storage; }
+}  // namespace
+
+QzFileIO& QzFileIO::instance() { return *Single<QzFileIO>(); }
+
+void QzFileIO::Write(std::string_view path, std::string_view bytes) {
+    Device().preferences.SetString(path, ToBase64(bytes));
+    WriteFile(path, bytes);
+}
+
+void QzFileIO::WriteText(std::string_view path, std::string_view text) {
+    Device().preferences.SetString(path, text);
+    WriteFile(path, text);
+}
+
+void QzFileIO::WriteFile(std::string_view path, std::string_view content) {
+    const std::string name(path);
+    Device().WriteLater(path, [name, content = std::string(content)] { return Device().files.Write(name, content); });
+    changed(name);
+}
+
+std::optional<std::string> QzFileIO::Read(std::string_view path, const std::function<bool(std::string_view)>& accepts) {
+    const auto isGood = [&](const std::optional<std::string>& bytes) { return bytes && (!accepts || accepts(*bytes)); };
+    const std::string damaged = fmt::format("{}.unreadable", path);
+    Storage& device = Device();
+    if (device.preferences.Has(path)) {
+        const std::string text = device.preferences.GetString(path);
+        if (auto copy = FromBase64(text); isGood(copy)) return copy;
+        Log::Warning("PROBLEM WITH LOADING {} its copy in the preferences is damaged", path);
+        device.files.Write(damaged, text);
+        device.preferences.Remove(path);
+    }
+    device.Settle(path);
+    auto file = device.files.Read(path);
+    if (isGood(file)) return file;
+    if (file) {
+        Log::Warning("PROBLEM WITH LOADING {} the file is damaged", path);
+        device.files.Write(damaged, *file);
+        device.files.Remove(path);
+    }
+    return {};
+}
+
+std::optional<std::string> QzFileIO::ReadText(std::string_view path) {
+    Storage& device = Device();
+    if (device.preferences.Has(path)) return device.preferences.GetString(path);
+    device.Settle(path);
+    return device.files.Read(path);
+}
+
+bool QzFileIO::FileExists(std::string_view path) const {
+    return Device().preferences.Has(path) || Device().files.Exists(path);
+}

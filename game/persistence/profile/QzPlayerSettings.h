@@ -1,0 +1,48 @@
+#pragma once
+#include "engine/core/Event.h"
+#include "game/persistence/cloud/ICloudSave.h"
+#include "game/persistence/economy/WalletManager.h"
+#include "game/persistence/records/ProtoModels.h"
+
+/// Holds the player's profile, and the wallet in it.
+class QzPlayerSettings : public ICloudSave {
+public:
+    static QzPlayerSettings& instance();
+    QzPlayerSettings();
+
+    /// Whoever changes the profile directly saves it then.
+    ProtoModels::PlayerModel model;
+    WalletManager walletManager{model, [this] { Save(); }};
+
+    void Save();
+    void ReloadModel();
+    /// Starts anew with a fresh profile.
+    void ResetEverything();
+    /// The profile was made in this run: the player has never played before.
+    bool IsNewPlayer() const { return isNew_; }
+
+    bool isMusicOff() const { return model.musicOff; }
+    bool isSoundFXOff() const { return model.sfxOff; }
+    void SetMusicOff(bool off);
+    void SetSoundFXOff(bool off);
+    /// Music or sound effects were switched.
+    engine::Event<> soundSwitched;
+
+    std::string GetName() const { return model.name.empty() ? "You" : model.name; }
+    void SetName(std::string name);
+
+    ProtoModels::GivenGiftsData& givenGifts();
+
+    void AddPurchase(ProtoModels::InAppPurchaseDAO purchase);
+    bool IsPurchaseConsumed(std::string_view token) const;
+    const std::vector<ProtoModels::InAppPurchaseDAO>& GetPurchases() const { return model.purchases; }
+
+    void SetEnergy(float energy);
+    void SetEnergy(float energy, int64_t lastTimeTookEnergy);
+
+    std::optional<std::string> GetModelToSave() override;
+    bool LoadModelFromCloud(std::string_view bytes) override;
+
+private:
+    bool isNew_ = false;
+};
