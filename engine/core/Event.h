@@ -89,6 +89,11 @@ public:
         }
     }
     template <class T, class F> void Remove(T owner, F method) { Remove(Handler(owner, method)); }
+    bool Has(const Handler& handler) const {
+        for (const Handler& other : handlers_)
+            if (other == handler) return true;
+        return false;
+    }
     void RemoveAll(const void* target) {
         for (size_t i = handlers_.size(); i-- > 0;)
             if (handlers_[i].Target() == target) RemoveAt(i);

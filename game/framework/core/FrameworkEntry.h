@@ -1,0 +1,37 @@
+#pragma once
+#include <typeindex>
+#include <vector>
+
+#include "engine/core/Application.h"
+#include "game/framework/core/FrameworkModule.h"
+
+/// The registry of modules.
+class FrameworkEntry {
+public:
+    /// A second module of the same class is ignored.
+    static void RegisterModule(const engine::Ref<IFrameworkModule>& module);
+
+    /// The module of exactly that class. One that is no component is made when it is first asked for.
+    template <class T> static engine::Ref<T> GetModule() {
+        static_assert(!std::is_abstract_v<T>, "modules are found by their own class, not by an interface");
+        engine::Ref<T> found = Find(typeid(T)).template As<T>();
+        if constexpr (!std::is_base_of_v<engine::Component, T>) {
+            if (!found) {
+                found = engine::Make<T>();
+                Insert(found);
+            }
+        }
+        return found;
+    }
+
+    static void Init();
+    static void Update(float elapseSeconds, float realElapseSeconds);
+    /// In the same order as everything else; the registry is empty afterwards.
+    static void Shutdown();
+
+private:
+    using Modules = std::vector<engine::Ref<IFrameworkModule>>;
+    static engine::Ref<IFrameworkModule> Find(std::type_index type);
+    static void Insert(const engine::Ref<IFrameworkModule>& module);
+    inline static engine::PerRun<Modules> modules_;
+};

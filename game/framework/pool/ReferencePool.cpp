@@ -1,0 +1,83 @@
+#include "game/framework/pool/ReferencePool.h"
+
+#include <deque>
+#include <map>
+#include <mutex>
+#include <stdexcept>
+
+namespace {
+
+struct Collection {
+    std::deque<std::unique_ptr<IReference>> idle;
+    int used = 0, acquired = 0, released = 0, added = 0, removed = 0;
+
+    void Drop(size_t count) {
+        removed += int(count);
+        idle.erase(idle.begin(), idle.begin() + long(count));
+    }
+};
+
+std::mutex mutex;
+std::map<std::type_index, Collection>& Collections() {
+    static auto& collections = *new std::map<std::type_index, Collection>;  // objects may come back until the very end
+    return collections;
+}
+
+}  // namespace
+
+IReference* ReferencePool::Take(std::type_index type) {
+    const std::lock_guard lock(mutex);
+    Collection& collection = Collections()[type];
+    ++collection.used;
+    ++collection.acquired;
+    if (collection.idle.empty()) {
+        ++collection.added;
+        return nullptr;
+    }
+    IReference* oldest = collection.idle.front().release();
+    collection.idle.pop_front();
+    return oldest;
+}
+
+void ReferencePool::Release(IReference* reference) {
+    if (!reference) throw std::runtime_error("Reference is invalid.");
+    reference->Clear();
+    const std::lock_guard lock(mutex);
+    Collection& collection = Collections()[typeid(*reference)];
+    if (EnableStrictCheck)
+        for (const auto& idle : collection.idle)
+            if (idle.get() == reference) throw std::runtime_error("The reference has been released.");
+    collection.idle.emplace_back(reference);
+    ++collection.released;
+    --collection.used;
+}
+
+void ReferencePool::Put(std::type_index type, IReference* made) {
+    const std::lock_guard lock(mutex);
+    Collection& collection = Collections()[type];
+    ++collection.added;
+    collection.idle.emplace_back(made);
+}
+
+void ReferencePool::Drop(std::type_index type, int count) {
+    const std::lock_guard lock(mutex);
+    Collection& collection = Collections()[type];
+    collection.Drop(count < 0 ? collection.idle.size() : std::min(size_t(count), collection.idle.size()));
+}
+
+void ReferencePool::ClearAll() {
+    const std::lock_guard lock(mutex);
+    Collections().clear();
+}
+
+int ReferencePool::Count() {
+    const std::lock_guard lock(mutex);
+    return int(Collections().size());
+}
+
+std::vector<ReferencePoolInfo> ReferencePool::GetAllReferencePoolInfos() {
+    const std::lock_guard lock(mutex);
+    std::vector<ReferencePoolInfo> infos;
+    for (const auto& [type, c] : Collections()) infos.push_back({type, int(c.idle.size()), c.used, c.acquired, c.released, c.added, c.removed});
+    return infos;
+}

@@ -1,0 +1,13 @@
+#pragma once
+#include <memory>
+
+/// Keeps touches out while something moves. Blocks are counted: touches come through again when the last one is gone.
+class MaskPanel {
+public:
+    static void Show();
+    static void Hide();
+    static bool IsShown();
+
+    /// Blocks for as long as a copy of it lives, so that a movement that is broken off blocks nobody for ever.
+    static std::shared_ptr<void> Block();
+};

@@ -1,0 +1,55 @@
+#pragma once
+#include <map>
+#include <vector>
+
+#include "game/framework/core/FrameworkModule.h"
+#include "game/framework/ui/PanelBase.h"
+
+/// Opens and closes panels. They stand in groups, one above the other; in a group, a new panel pauses those below it and
+/// only the top one closes. A closed panel is kept for its next opening.
+class UIManager : public FrameworkModule {
+    FIELDS(UIManager, engine::Component)
+
+    /// Does nothing when it is open already. Throws when there is no such panel.
+    void OpenPanel(UIType uiType, const PanelData& userData = {});
+    /// Does nothing unless the panel is on top of its group.
+    void ClosePanel(UIType uiType);
+    void ClosePanels(UIGroupType groupType);
+    void CloseAllPanels();
+
+    /// Opens a panel by its name, filled with its own sample data. Answers false when no panel has that name.
+    bool OpenSample(std::string_view name);
+
+    engine::Ref<PanelBase> GetPanel(UIType uiType) const;  // open ones only
+    template <class T> engine::Ref<T> GetPanel(UIType uiType) const { return GetPanel(uiType).template As<T>(); }
+    bool IsOpen(UIType uiType) const { return bool(GetPanel(uiType)); }
+    bool IsClose(UIType uiType) const { return !IsOpen(uiType); }
+    bool IsClose(UIGroupType groupType) const;
+    bool HasBlurredOpenedPanel() const;
+    /// The place of a panel in a queue of popups; lower ones come first.
+    static int GetPriority(UIType uiType);
+
+    int Priority() const override { return ModulePriority::UI; }
+    void OnInit() override { Initialize(); }
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+
+private:
+    struct UIPanelInfo {
+        engine::Ref<PanelBase> Panel;
+        bool IsPaused = false;
+        int Order = 0;
+    };
+    struct UIGroup {
+        engine::Ref<engine::Object> Canvas;
+        int MaxOrder = 0;
+        std::vector<UIPanelInfo> UIPanels;  // the top one last
+    };
+
+    void Initialize();
+    void Open(UIType uiType, const PanelData* userData);  // null: its sample data
+    engine::Ref<PanelBase> CreatePanel(UIType uiType);
+    UIGroup* GroupOf(UIType uiType);
+
+    std::map<UIGroupType, UIGroup> uiGroupDic;
+    std::map<UIType, engine::Ref<PanelBase>> panelCaches;  // closed ones
+};
