@@ -80,6 +80,12 @@ std::string RootAttribute(const std::string& svg, const std::string& name) {
     return svg.substr(value, svg.find('"', value) - value);
 }
 
+/// The variant's word stands where the file's name says {it}, else at the end.
+std::string VariantName(std::string name, const std::string& variant) {
+    const size_t place = name.find("{it}");
+    return place == std::string::npos ? name + "_" + variant : name.replace(place, 4, variant);
+}
+
 class Drawings {
 public:
     Drawings(const fs::path& palette, const fs::path& shared) : palette(json::parse(Read(palette))) {
@@ -93,7 +99,7 @@ public:
             const std::string name = (file.parent_path() / file.stem()).string(), svg = Read(entry.path());
             std::istringstream variants(RootAttribute(svg, "each"));
             bool any = false;
-            for (std::string variant; variants >> variant; any = true) sprites.push_back(Make(name + "_" + variant, svg, variant));
+            for (std::string variant; variants >> variant; any = true) sprites.push_back(Make(VariantName(name, variant), svg, variant));
             if (!any) sprites.push_back(Make(name, svg, ""));
         }
     }

@@ -1,10 +1,16 @@
 #include "engine/core/Application.h"
 
+#include <stdlib.h>
+
 #include <chrono>
+#include <filesystem>
 #include <thread>
 
 #include "engine/core/Log.h"
 #include "engine/core/Tween.h"
+#include "engine/render/Graphics.h"
+#include "engine/services/Services.h"
+#include "engine/storage/Storage.h"
 
 namespace engine {
 
@@ -23,6 +29,23 @@ Application::Application(Settings given) : settings(std::move(given)), serial(++
     if (current) throw std::logic_error("An application is running already.");
     current = this;
     if (settings.headless) clock = {true, Date{2026, 6, 1, 12}.Ticks()};
+    std::string folder = settings.saveFolder;
+    if (folder.empty()) {
+        folder = (std::filesystem::temp_directory_path() / "wrenchvale-XXXXXX").string();
+        if (!mkdtemp(folder.data())) throw std::runtime_error("No folder can be made in " + folder);
+        temporaryFolder_ = folder;
+    }
+    const std::filesystem::path saves = folder;
+    storage = std::make_unique<Storage>(saves);
+    services = std::make_unique<Services>(MakeLocalServices(
+        {.deviceFolder = saves / "services",
+         .cloudFolder = settings.cloudFolder.empty() ? saves / "cloud" : std::filesystem::path(settings.cloudFolder),
+         .remoteValuesFile = Assets::FindFile("config/RemoteValues.json"),
+         .now = &Clock::Now,
+         .hasScreen = !settings.headless}));
+    graphics = std::make_unique<Graphics>(Graphics::Settings{
+        .mode = !settings.headless ? Graphics::Mode::Window : settings.pictures ? Graphics::Mode::Offscreen : Graphics::Mode::None,
+        .width = settings.width, .height = settings.height, .title = settings.title});
     tweens = std::make_unique<TweenRunner>();
     world = std::make_unique<World>();
 }
@@ -36,15 +59,22 @@ Application::~Application() {
         singlesInOrder_.pop_back();
         std::erase_if(singles_, [&](const auto& single) { return single.second == last; });
     }
+    storage->Flush();
     world.reset();
     tweens.reset();
     Assets::Clear();
+    graphics.reset();
+    services.reset();
+    storage.reset();
     current = nullptr;
+    std::error_code ignored;
+    if (!temporaryFolder_.empty()) std::filesystem::remove_all(temporaryFolder_, ignored);
 }
 
 void Application::Step(float seconds) {
     time.Advance(seconds);
-    beforeUpdate();
+    input();
+    services->Update(time.realDelta);
     while (time.fixedRest >= Time::fixedDelta) {
         time.fixedRest -= Time::fixedDelta;
         ++time.fixedSteps;
@@ -53,11 +83,23 @@ void Application::Step(float seconds) {
     world->Update();
     world->tasks.Step();
     tweens->Step(time.delta, time.realDelta);
+    animate();
     world->LateUpdate();
     layout();
     world->DestroyDoomed();
+    if (!settings.headless) Draw();
+    storage->Flush();
+}
+
+void Application::Draw() {
     draw();
-    endOfFrame();
+    graphics->Draw();
+}
+
+bool Application::SavePicture(const std::string& file) {
+    if (!graphics->Drawing()) return false;
+    Draw();
+    return graphics->Screenshot().SavePng(file);
 }
 
 void Application::Run(float seconds, float frame) {
@@ -89,7 +131,8 @@ void Application::RunToEnd() {
 
 void Application::Pause(bool isPaused) {
     world->Pause(isPaused);
-    if (isPaused) paused();
+    paused(isPaused);
+    storage->Flush();
 }
 
 std::shared_ptr<void>& Application::SingleSlot(std::type_index type) {

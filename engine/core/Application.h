@@ -11,12 +11,16 @@
 
 namespace engine {
 
+class Graphics;
+class Storage;
 class TweenRunner;
+struct Services;
 
 struct Settings {
-    bool headless = true;      // no window, no graphics, no sound; time goes with the frames
-    bool offscreen = false;    // headless, but drawn, so that pictures can be taken
-    std::string saveFolder;    // empty: one that goes with the application
+    bool headless = true;      // no window and no sound; time goes with the frames, as fast as the processor allows
+    bool pictures = false;     // headless, but able to take pictures
+    std::string saveFolder;    // what is kept between runs; empty: a folder that goes with the application
+    std::string cloudFolder;   // what stands for the cloud; empty: inside the save folder
     uint64_t seed = 1;
     int width = 1920, height = 1080;
     std::string title = "Wrenchvale";
@@ -31,7 +35,7 @@ public:
     static Application& Current();  // throws when none runs
     static bool IsRunning();
 
-    /// One frame: input, updates, routines, tweens, animation, late updates, layout, destruction, drawing.
+    /// One frame: input, updates, routines, tweens, animation, late updates, layout, destruction, drawing, saving.
     void Step(float seconds = 1.0f / 60);
     /// Steps until so much time has gone.
     void Run(float seconds, float frame = 1.0f / 60);
@@ -62,16 +66,28 @@ public:
     Time::State time;
     Clock::State clock;
     Random playRandom, effectRandom;
+    std::unique_ptr<Storage> storage;    // written once a frame, when paused and at the end
+    std::unique_ptr<Services> services;  // ads, store, cloud and the like
+    std::unique_ptr<Graphics> graphics;
     std::unique_ptr<TweenRunner> tweens;
     std::unique_ptr<World> world;
 
-    Event<> beforeUpdate, layout, draw, endOfFrame, paused, quitting;
+    /// The moments of a frame at which the engine's other parts do their work, in this order. `draw` comes only
+    /// when a picture is made: what collects there must not carry logic.
+    Event<> input, animate, layout, draw;
+    Event<bool> paused;
+    Event<> quitting;
+
+    /// Draws the present moment and writes it as a PNG; needs a window or Settings::pictures.
+    bool SavePicture(const std::string& file);
 
 private:
+    void Draw();
     std::shared_ptr<void>& SingleSlot(std::type_index type);
 
     std::vector<std::pair<std::type_index, std::shared_ptr<void>>> singles_;
     std::vector<std::shared_ptr<void>> singlesInOrder_;
+    std::string temporaryFolder_;
     bool quitRequested_ = false;
     bool quitting_ = false;
 };

@@ -5,6 +5,7 @@
 namespace engine {
 
 void Random::Seed(uint64_t seed) {
+    seed_ = seed;
     state_ = seed * 6364136223846793005u + 1442695040888963407u;
     Next();
 }

@@ -10,6 +10,7 @@ class Random {
 public:
     explicit Random(uint64_t seed = 1) { Seed(seed); }
     void Seed(uint64_t seed);
+    uint64_t LastSeed() const { return seed_; }
 
     uint32_t Next();
     int Range(int from, int below);          // `below` itself never comes; an empty range answers `from`
@@ -27,7 +28,7 @@ public:
     static Random& Effects();
 
 private:
-    uint64_t state_ = 0;
+    uint64_t seed_ = 0, state_ = 0;
 };
 
 }  // namespace engine

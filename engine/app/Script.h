@@ -1,0 +1,37 @@
+#pragma once
+#include <string>
+#include <string_view>
+#include <vector>
+
+#include "engine/core/Routine.h"
+
+namespace engine {
+
+/// Plays the game as a player would, one step a line:
+///
+///     wait 1.5              expect NAME [seconds]     tap NAME [seconds]     drag FROM TO
+///     key back              shot FILE.png             call NAME OPERATION    quit
+///
+/// NAME is an object's path or its tail. Steps that need an object wait for it, ten seconds unless said otherwise;
+/// a step that cannot be done ends the run with a failure that names it.
+class Script {
+public:
+    explicit Script(std::string_view text, std::string name = "script");
+
+    /// Runs beside the game; quits the application at the end of the script, or at a step that failed.
+    Routine Run();
+    bool Failed() const { return failed_; }
+
+private:
+    struct Step {
+        int line;
+        std::vector<std::string> words;
+    };
+    void Fail(const Step& step, std::string_view why);
+
+    std::string name_;
+    std::vector<Step> steps_;
+    bool failed_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,46 @@
+#pragma once
+#include <vector>
+
+#include "engine/audio/Audio.h"
+#include "engine/core/Fields.h"
+
+namespace engine {
+
+/// Plays clips as a part of its object: hidden or disabled, it is silent and forgets what it played.
+/// Changes of its fields are heard from the next frame on.
+class AudioSource : public Component {
+    FIELDS(AudioSource, Component, clip, volume, pitch, loop, mute, playOnAwake, Play, Stop, Pause, Resume)
+public:
+    Ref<Clip> clip;
+    float volume = 1, pitch = 1;
+    bool loop = false;
+    bool mute = false;  // plays on unheard
+    bool playOnAwake = true;  // whenever it is shown or enabled
+
+    void Play();  // from the start
+    /// Plays a clip over whatever else this source plays.
+    void PlayOneShot(const Ref<Clip>& clip, float volumeScale = 1);
+    void Stop();
+    void Pause() { paused_ = true; }
+    void Resume() { paused_ = false; }
+    bool IsPlaying() const;
+    float Position() const;  // seconds into the clip
+    void SetPosition(float seconds);
+
+    void OnEnable() override;
+    void LateUpdate() override;
+    void OnDisable() override { Stop(); }
+
+private:
+    struct Sounding {
+        Voice voice;
+        float volumeScale;
+    };
+    VoiceSettings Settings(float volumeScale, bool loops) const;
+
+    Voice main_ = Voice::None;
+    std::vector<Sounding> oneShots_;
+    bool paused_ = false;
+};
+
+}  // namespace engine

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/core/Assets.h"
+#include "engine/core/Fields.h"
+
+namespace Match3Core {
+
+/// How the board feels: speeds, blast sizes, rewards. Designers tune it in config/DemoConfig.json.
+class DemoConfig : public engine::Asset {
+    FIELDS(DemoConfig, engine::Record, DropSpeed, DropdelayTime, BombDropdelayTime, CreateBombSpeed, StepToBoomSpeed,
+           BeeBoomFlySpeed, AreaBombNum, CombineAreaBombNum, BeeBombNum, CombineBeeBombNum, OneCoinNum, CoinFlySpeed,
+           WinCoinFlyTime, WinScrollFlyTime, normalCoinNum, hardCoinNum, colorBombCoin, VBombCoin, HBombCoin, ABombCoin,
+           flyBombCoin, rate, awesomeRemoveNum, amazingRemoveNum, terrificRemoveNum, magnificentRemoveNum,
+           awesomeComborNum, amazingComborNum, terrificComborNum, magnificentComborNum, ActvieWatchVideoInGameWin,
+           targetNoticeShowTime)
+public:
+    float DropSpeed = 12;             // units a second
+    float DropdelayTime = 0.1f;       // before what lies above a removed piece falls
+    float BombDropdelayTime = 0.2f;   // the same after an explosion
+    float CreateBombSpeed = 0.16f;    // seconds in which matched pieces merge into a special one
+    float StepToBoomSpeed = 0.12f;    // seconds between two leftover moves that turn into bombs
+    float BeeBoomFlySpeed = 8;
+    int AreaBombNum = 5;              // side of an area bomb's square; above 5 the strike waits for its effect
+    int CombineAreaBombNum = 9;       // the same for two of them
+    int BeeBombNum = 1;               // targets of a flying bomb
+    int CombineBeeBombNum = 3;        // targets of two, per level of the bombs
+    int OneCoinNum = 1;               // coins that one flying coin stands for
+    float CoinFlySpeed = 10;
+    float WinCoinFlyTime = 0.6f;
+    float WinScrollFlyTime = 0.6f;
+    int normalCoinNum = 30;           // for winning a level ...
+    int hardCoinNum = 60;             // ... that is hard
+    int colorBombCoin = 6, VBombCoin = 3, HBombCoin = 3, ABombCoin = 4, flyBombCoin = 2;
+    float rate = 1.3f;                // how large a collected piece swells on its flight
+    int awesomeRemoveNum = 15, amazingRemoveNum = 25, terrificRemoveNum = 40, magnificentRemoveNum = 60;
+    int awesomeComborNum = 4, amazingComborNum = 6, terrificComborNum = 8, magnificentComborNum = 10;
+    int ActvieWatchVideoInGameWin = 6;
+    float targetNoticeShowTime = 1.5f;
+};
+
+}  // namespace Match3Core

@@ -1,0 +1,24 @@
+#pragma once
+
+namespace Match3Core {
+
+/// What was chosen before a level for its start (`Single<GameConfig>()`), and constants of the board.
+struct GameConfig {
+    static constexpr float ElementMoveSpeed = 0.12f;
+    static constexpr int FlyBombSorttingLayer = 8;
+    static constexpr float BombGenSpeed = 0.16f;
+    static constexpr float BombCreateDelay = 0.1f;
+
+    int BeeLevel = 1;                    // the level of flying bombs
+    bool CreateOneColorBoom = false;     // start pieces; the level's start takes them
+    bool CreateOneAreaBoom = false;
+    bool CreateRandomRocketBoom = false;
+    bool isActiveGuide = true;           // tutorials run
+
+    void ClearStartChoices() {
+        BeeLevel = 1;
+        CreateOneColorBoom = CreateOneAreaBoom = CreateRandomRocketBoom = false;
+    }
+};
+
+}  // namespace Match3Core

@@ -1,0 +1,27 @@
+#pragma once
+#include <vector>
+
+namespace Match3Core {
+
+/// The win streak as the board engine sees it. Whoever keeps streaks lends itself to GlobalVariables.
+class WinStreak {
+public:
+    virtual ~WinStreak() = default;
+    virtual int Count() const = 0;
+    /// The kinds of boosters that a level starts with after so many wins (numbers of BoosterType).
+    virtual std::vector<int> Boosters(int wins) const = 0;
+};
+
+/// What outlives one level: `Single<GlobalVariables>()`. None of it is saved.
+struct GlobalVariables {
+    int ChallenageNum = -1;              // tries of this level before the running one; -1 after a win
+    int RandomLevelId = -1;              // the old file that is replayed once all levels are won
+    std::vector<int> probabilityList;    // colour weights of the running level
+    std::vector<int> GameEndProbabilityList;  // those in force while a level is finishing
+    int FlyingGoldCoinCount = 0;         // coins on their way to the counter
+    WinStreak* winStreak = nullptr;
+
+    int ComboNum() const;
+};
+
+}  // namespace Match3Core

@@ -1,0 +1,108 @@
+#include "game/Match3Core/levels/LevelFile.h"
+
+#include "engine/core/Application.h"
+#include "engine/core/Log.h"
+#include "game/Match3Core/levels/GlobalVariables.h"
+
+namespace Match3Core {
+
+using engine::Data;
+
+namespace {
+constexpr int lastLevel = 300;       // files beyond it do not exist:
+constexpr int firstReplayLevel = 100;  // later levels replay one from here on
+constexpr int smallestTargetList = 12;
+constexpr int largestSide = 64;
+
+bool IsOn(const BoardData& board, const Pos& cell) {
+    return cell.x >= 0 && cell.x < board.width && cell.y >= 0 && cell.y < board.height;
+}
+
+std::string CheckBoard(const BoardData& board) {
+    if (board.width < 1 || board.height < 1 || board.width > largestSide || board.height > largestSide)
+        return fmt::format("a size of {} x {}", board.width, board.height);
+    const size_t cells = size_t(board.width) * board.height;
+    if (board.map.size() != cells) return fmt::format("{} cells in a map of {}", board.map.size(), cells);
+    if (board.IceCubeMap.size() != cells) return fmt::format("{} cells in an ice map of {}", board.IceCubeMap.size(), cells);
+    if (!board.wallMap.empty() && board.wallMap.size() != cells)
+        return fmt::format("{} cells in a wall map of {}", board.wallMap.size(), cells);
+    if (board.areaList.empty()) return "no area to play in";
+    for (const Area& area : board.areaList)
+        if (!IsOn(board, area.start) || !IsOn(board, area.end) || area.start.x > area.end.x || area.start.y < area.end.y)
+            return "an area that is not on it";
+    for (const auto* paths : {&board.pathList, &board.transporterPathList, &board.catPathList})
+        for (const Path& path : *paths) {
+            if (path.v.empty()) return "an empty path";
+            for (const Pos& cell : path.v)
+                if (!IsOn(board, cell)) return fmt::format("a path through column {}, row {}", cell.x, cell.y);
+        }
+    for (const Creater& creater : board.createrList)
+        if (!IsOn(board, creater.p)) return "a spawner that is not on it";
+    return {};
+}
+
+/// Lucky bags come as JSON texts inside a JSON text.
+std::string ReadLuckyBags(BoardData& board) {
+    if (board.luckyBagConfigDicString.empty()) return {};
+    std::string error;
+    const Data wrap = Data::Parse(board.luckyBagConfigDicString, &error);
+    const auto& keys = wrap["keys"].AsList();
+    const auto& values = wrap["values"].AsList();
+    if (!error.empty() || keys.size() != values.size()) return "unreadable lucky bags";
+    board.luckyBagConfigDic.clear();
+    for (size_t i = 0; i < keys.size(); ++i) {
+        const Data target = Data::Parse(values[i].AsText(), &error);
+        if (!error.empty()) return "unreadable lucky bags";
+        if (engine::ReadRecord(board.luckyBagConfigDic[keys[i].AsText()], target["target"])) return "unreadable lucky bags";
+    }
+    return {};
+}
+}  // namespace
+
+int LevelFile::FileNumber(int level) {
+    if (level <= lastLevel) return level;
+    int& replayed = engine::Single<GlobalVariables>()->RandomLevelId;
+    if (replayed < firstReplayLevel || replayed > lastLevel)
+        replayed = engine::Random::Play().Range(firstReplayLevel, lastLevel + 1);
+    return replayed;
+}
+
+std::optional<LevelData> LevelFile::Load(int level, std::string* problem) {
+    const std::string name = fmt::format("levels/Level_{}.json", FileNumber(level));
+    std::string reason;
+    std::optional<LevelData> data;
+    if (const auto text = engine::Assets::ReadFile(name)) data = Parse(*text, &reason);
+    else reason = "there is no such file";
+    if (data) data->level = level;
+    else {
+        engine::Log::Error("{} cannot be played: {}.", name, reason);
+        if (problem) *problem = reason;
+    }
+    return data;
+}
+
+std::optional<LevelData> LevelFile::Parse(std::string_view json, std::string* problem) {
+    std::string reason;
+    LevelData level;
+    const Data data = Data::Parse(json, &reason);
+    if (reason.empty() && !data.IsMap()) reason = "it holds no level";
+    if (reason.empty() && engine::ReadRecord(level, data, "level")) reason = "a member is of the wrong kind";
+    for (BoardData& board : level.boardData)
+        if (reason.empty()) reason = ReadLuckyBags(board);
+    if (reason.empty()) reason = Check(level);
+    if (reason.empty()) return level;
+    if (problem) *problem = reason;
+    return {};
+}
+
+std::string LevelFile::Check(const LevelData& level) {
+    if (level.move < 1) return "it has no moves";
+    if (level.targetList.size() < smallestTargetList) return "its list of goals is too short";
+    if (level.boardData.empty()) return "it has no board";
+    for (size_t i = 0; i < level.boardData.size(); ++i)
+        if (std::string problem = CheckBoard(level.boardData[i]); !problem.empty())
+            return fmt::format("board {} has {}", i + 1, problem);
+    return {};
+}
+
+}  // namespace Match3Core

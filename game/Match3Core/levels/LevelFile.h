@@ -1,0 +1,24 @@
+#pragma once
+#include <optional>
+#include <string>
+#include <string_view>
+
+#include "game/Match3Core/levels/LevelData.h"
+
+namespace Match3Core {
+
+/// Reads levels. A level that could not be played is refused with the reason in `problem`.
+class LevelFile {
+public:
+    /// The level of that number as the player sees it; from 301 on an older file is played again, the same one until
+    /// it is won.
+    static std::optional<LevelData> Load(int level, std::string* problem = nullptr);
+    static std::optional<LevelData> Parse(std::string_view json, std::string* problem = nullptr);
+    /// What is wrong with the shape of a level, or nothing.
+    static std::string Check(const LevelData& level);
+
+    /// The number of the file that a level number plays.
+    static int FileNumber(int level);
+};
+
+}  // namespace Match3Core

@@ -1,0 +1,79 @@
+#pragma once
+#include <deque>
+#include <map>
+#include <vector>
+
+#include "game/Match3Core/levels/LevelData.h"
+#include "game/Match3Core/runtime/Cell.h"
+
+namespace Match3Core {
+
+/// One map of a level: cells, pieces, and the area that is being played. Plain data with rules; a BoardView shows it.
+class Board {
+public:
+    /// Builds the board; `data` outlives it.
+    Board(const BoardData& data, int index);
+    ~Board();
+    Board(const Board&) = delete;
+
+    static constexpr float CellSize = 0.78f;
+
+    const BoardData& data;
+    const int index;  // which map of the level
+    const int MaxRow, MaxCol;
+    const float offsetx, offsety;  // where the cell (0, 0) stands in the board's space
+
+    // --- the area that is being played, both ends included ---
+    int currArea = 0;
+    int levelRowStart = 0, levelRowEnd = 0, levelColStart = 0, levelColEnd = 0;
+    void SetArea(int area);
+    std::vector<engine::Vec2> AreaPosDic;  // where the board has to stand to show each area
+    bool IsInAnyArea(int row, int col) const;
+    bool IsInCurrentArea(int row, int col) const {
+        return row >= levelRowStart && row <= levelRowEnd && col >= levelColStart && col <= levelColEnd;
+    }
+    bool IsInArea(int area, int row, int col) const;
+
+    // --- cells ---
+    Cell& At(int row, int col) { return cells_[row * MaxCol + col]; }
+    const Cell& At(int row, int col) const { return cells_[row * MaxCol + col]; }
+    Cell* GetCell(IntVector2 position);  // null off the board
+    std::deque<Cell>& Cells() { return cells_; }  // row by row from the bottom
+    /// The cells of the current area, row by row from the bottom.
+    template <class F> void EachInArea(F&& visit) {
+        for (int row = levelRowStart; row <= levelRowEnd; ++row)
+            for (int col = levelColStart; col <= levelColEnd; ++col) visit(At(row, col));
+    }
+    engine::Vec3 GetPosition(int row, int col) const { return {offsetx + col * CellSize, offsety + row * CellSize, 0}; }
+    /// One cell before it, for a piece that arrives in that direction.
+    engine::Vec3 GetPositionByDirection(int row, int col, Direction direction) const;
+
+    // --- the turn ---
+    Holds movingCount;  // pieces in flight
+    int moveStep = 0;   // swaps made on this board
+
+    // --- what rules keep ---
+    int JewelNum = 0;
+    int FireTotalNum = 0, FireCurrentNum = 0;
+    std::vector<Cell*> HeadCellCollect;                  // where new pieces enter
+    std::vector<int> colorList;                          // the colours of the level
+    std::vector<std::vector<Cell*>> transporterCellDic;  // belts
+    std::vector<std::vector<Cell*>> catCellDic;          // ways of walkers
+    std::vector<engine::Ref<Element>> FishCellDic;       // the walker of each way
+    std::map<int, std::deque<ElementType>> preDropElementTypes;  // kinds that wait outside the area, by column or row
+
+    engine::Ref<Element> currentTouchElem;  // the selected piece
+
+    /// Gives the area's free pieces new colours that make no match.
+    void RefreshBoard();
+    /// Puts a piece on one of the free pieces' places.
+    void RandomOneCellToCreateCustomElement(ElementType type);
+
+private:
+    std::deque<Cell> cells_;
+};
+
+/// Makes a piece that is in no cell yet. None, with a report, for a kind that the piece table lacks.
+engine::Ref<Element> CreateElement(Board& board, ElementType type, int row, int col, bool isAnim = true, bool isUpdateTargetInfo = true);
+
+}  // namespace Match3Core

@@ -1,0 +1,108 @@
+#pragma once
+#include <vector>
+
+#include "engine/core/Ref.h"
+#include "game/Match3Core/runtime/Direction.h"
+#include "game/Match3Core/runtime/ElementType.h"
+#include "game/Match3Core/runtime/Holds.h"
+
+namespace Match3Core {
+
+class Board;
+class Cell;
+class ElementBehaviour;
+struct MatchState;
+
+/// Something that lies over a piece and takes hits for it: an ice cube, paint.
+class ElementFlag : public engine::Managed {
+public:
+    engine::Ref<class Element> element;
+    int priority = 0;  // the lowest is asked first
+
+    /// Answers whether it took the hit.
+    virtual bool Trigger(MatchState& hit) { return false; }
+};
+
+/// One piece of the board, in any layer of a cell: plain data with its behaviour. Views follow it.
+/// A piece that left the board reads as none, but row, column and kind stay readable for steps that still hold it.
+class Element : public engine::Managed {
+public:
+    Element(Board& board, ElementType type, int row, int col);
+    ~Element() override;
+
+    Board* board;
+    ElementType type;  // as it was made
+    int color;         // kind and level: starts as its type and moves as it loses layers; -1 for special pieces made in play
+    int row, col;
+    engine::Ref<ElementBehaviour> behaviour;
+
+    // --- where it is ---
+    engine::Vec3 position{0, 0, 0};  // in the board's space; on its way while it moves
+    float moveSpeed = 0;             // units a second
+    bool IsMoving() const { return bool(moving_); }
+    /// A moving piece keeps the turn from ending.
+    void SetMoving(bool moving);
+    void SpeedUp();
+    void ResetSpeed();
+
+    // --- what is happening to it ---
+    bool exploded = false;        // a special piece went off
+    bool removed = false;         // it is leaving, or shows a hit: removal and drops pass it by
+    bool isReadyToBomb = false;   // it turns into a special piece
+    bool isWaitForMatch = false;  // it belongs to a match that waits for pieces in flight
+    bool isDroped = true;         // false while it falls
+    bool isCanClose = false;      // an open chest closes at the next turn's end
+    int triggerNum = 0;           // hits in this turn
+    int FindFishCount = 0;        // steps a walker has left
+
+    // --- how it looks, for the view ---
+    bool hidden = false;
+    engine::Vec3 scale{1, 1, 1};
+    float angle = 0;        // degrees
+    int picture = 0;        // the piece code whose picture it shows; 0: that of `color`
+    std::string label;      // a number or word on it
+
+    Cell* GetCurrentCell() const;
+
+    /// Sets a special piece off. `color` is the colour that it acts on, -1 for none.
+    void Explode(bool grassFlag, int color);
+    /// Clouds and chests grow by a level.
+    void Upgrade();
+    /// A second tap sets a special piece off and costs a move.
+    void ProcessDoubleClick();
+    /// The shake of a refused move.
+    void MoveFail(Direction direction);
+    /// What the piece is worth to whoever looks for targets.
+    int GetWeight() const;
+
+    std::vector<engine::Ref<ElementFlag>> flags;  // by priority
+    template <class Flag> bool HaveFlag() const {
+        for (const auto& flag : flags)
+            if (flag.template As<Flag>()) return true;
+        return false;
+    }
+    void AddFlag(const engine::Ref<ElementFlag>& flag);
+    void RemoveFlag(const engine::Ref<ElementFlag>& flag);
+    /// Offers a hit to the flags; answers whether one took it.
+    bool TriggerFlag(MatchState& hit);
+
+    // --- what kind it is ---
+    bool IsStandard() const { return type >= 1 && type <= 7; }
+    bool IsBomb() const { return type >= 10 && type <= 14; }
+    bool IsNoInit() const { return type == ElementType::NoInit; }
+    bool IsShell() const { return type == ElementType::Shell; }
+    bool IsJewel() const { return type == ElementType::Jewel && !IsIceCube(); }
+    bool IsTreasure() const { return type == 51 || type == 52 || type == 61 || type == 62; }
+    bool IsPlate() const { return type >= 189 && type <= 191; }
+    bool IsHelmet() const { return type == ElementType::Helmet; }
+    bool IsIceCube() const { return iceCube; }
+    bool iceCube = false;  // kept by AddFlag and RemoveFlag for flags that freeze
+
+    /// Takes the piece off the board: everybody who holds it reads none.
+    void Destroy();
+
+private:
+    Hold moving_;
+};
+
+}  // namespace Match3Core

@@ -1,0 +1,103 @@
+#pragma once
+#include <functional>
+#include <optional>
+#include <vector>
+
+#include "engine/core/Event.h"
+#include "game/Match3Core/runtime/Element.h"
+
+namespace Match3Core {
+
+/// The blast behind a hit; its neighbours' side hits leave out what it reaches itself.
+struct BombInfo {
+    ElementDealType type = ElementDealType::None;
+    IntVector2 posLeftUP, posRightDown;  // the corners of an area (x column, y row)
+    int bombColOrRow = 0;                // the line of a rocket
+    int row = 0, col = 0;                // the target of a flying bomb or booster
+};
+
+/// A hit as the piece's behaviour gets it.
+struct MatchState {
+    Board* board = nullptr;
+    Cell* cell = nullptr;                        // the cell that was hit, or that of the large piece which covers it
+    engine::Ref<Element> element;                // the piece that was hit
+    ElementType triggerByType = ElementType(0);  // what caused it; None when nobody says
+    ElementDealType dealType = ElementDealType::None;
+    int triggerColor = 0;                        // the colour that a bomb acts on, -1 for none
+    bool grassFlag = false;                      // the hit spreads grass
+};
+
+/// A request to hit one cell.
+struct ElementRemoveInfo {
+    Cell* cell = nullptr;
+    bool force = false;      // removes a special piece without setting it off
+    bool showAnim = true;
+    bool grassFlag = false;  // spreads grass into the cell
+    float delay = 0.1f;      // until the piece is gone and what lies above may fall
+    std::optional<BombInfo> bombInfo;
+    ElementType ChangeToBomb = ElementType::None;  // the special piece that takes its place
+    ElementType RemoveFrom = ElementType::None;    // what caused it
+    bool isCollect = false;                        // counts for a goal that still needs it
+    ElementDealType dealType = ElementDealType::None;
+};
+
+/// Hits for a list of cells, one after the other or all at once.
+struct RemoveElementListMessage {
+    std::vector<ElementRemoveInfo> list;
+    Board* board = nullptr;
+    float delayTime = 0;       // between two hits
+    float delayStartTime = 0;  // before the first
+    ElementType removeFromType = ElementType::None;
+    std::function<void()> action;  // a second after the last
+};
+
+/// Removes the wall on one side of a cell: the side that the blast comes from.
+struct WallRemoveInfo {
+    Cell* targetCell = nullptr;
+    Direction removeFromDir = Direction::Mix;
+};
+
+/// A swap of two neighbours. With `checkMatch` it must achieve something or it is undone.
+struct SwitchMessage {
+    Board* board = nullptr;
+    engine::Ref<Element> element1, element2;
+    bool checkMatch = true;
+    Direction dir = Direction::Mix;  // from the first to the second
+};
+
+/// The view moves on to another area of a board, or to another board.
+struct MoveAreaInfo {
+    Board* board = nullptr;
+    int newAreaIndex = 0;
+};
+
+/// Pieces that were removed, or special pieces that went off.
+struct MatchRemoveInfo {
+    int matchType = 0;  // the piece's code; -1 for one that just became a special piece
+    int matchNum = 1;
+};
+
+/// What the board tells everybody, at once: `Single<MessageDispatcher>()->MatchTrigger.Add(this, &Quest::Counted)`.
+/// It outlives levels; handlers end with their owners.
+struct MessageDispatcher {
+    engine::Event<Board&> SwitchElement;       // a swap begins, before it is judged
+    engine::Event<Board&> DoubleClickSuccess;  // a special piece was tapped twice, or a booster used
+    engine::Event<Board&> RemoveOneJewel;
+    engine::Event<Board&> JewelArrivalNextArea;
+    engine::Event<bool> PlayerCanPlay;
+    engine::Event<MoveAreaInfo> MoveArea, MoveMap;
+    engine::Event<> GameStart, GameEnd;
+    engine::Event<> PauseGuide;
+    engine::Event<DropType> SelectedDrop;
+    engine::Event<int> DropGuide;
+    engine::Event<MatchRemoveInfo> MatchTrigger, BombTrigger;
+};
+
+/// Something that acts once at the end of every turn in which something was destroyed.
+class IRoundEnd {
+public:
+    virtual ~IRoundEnd() = default;
+    virtual void RoundEnd() = 0;
+};
+
+}  // namespace Match3Core

@@ -1,0 +1,44 @@
+#pragma once
+#include <string>
+#include <unordered_map>
+#include <vector>
+
+#include "engine/core/Assets.h"
+#include "engine/core/Fields.h"
+#include "game/Match3Core/runtime/ElementType.h"
+
+namespace Match3Core {
+
+/// What pieces of one code are like. A line of config/pieces.json describes a whole family, from `type` to `last`:
+/// each next code has one level more.
+struct PieceKind {
+    ElementType type = ElementType::None;
+    ElementType last = ElementType(0);         // 0: a family of one
+    std::string behaviour;                     // the class that takes its hits; empty for a plain piece
+    int elementLevel = 1;                      // hits until it is gone
+    int levelCoefficient = 1;                  // how much the code falls with a level; 0 for pieces without layers
+    int elementWeight = 0;                     // as a target; 0: by the level's goals, -1: never
+    bool canSwitch = false;                    // colours always may
+    bool isBlocked = false;                    // it locks its cell
+    bool canRemoveByRoundOfNormalRange = false;  // a match beside it hits it
+    bool canRemoveByRoundOfBombRange = false;
+    FIELDS(PieceKind, engine::Record, type, last, behaviour, elementLevel, levelCoefficient, elementWeight, canSwitch, isBlocked,
+           canRemoveByRoundOfNormalRange, canRemoveByRoundOfBombRange)
+};
+
+/// All kinds of pieces: `PieceTable::Get().Find(code)`.
+class PieceTable : public engine::Asset {
+    FIELDS(PieceTable, engine::Record, pieces)
+public:
+    static const PieceTable& Get();
+    const PieceKind* Find(int code) const;  // null for a kind that does not exist
+    /// The sprite of a code, also of one that a piece reaches as it loses layers; empty when there is none.
+    static std::string Picture(int code);
+
+    std::vector<PieceKind> pieces;  // as the file lists them
+
+private:
+    std::unordered_map<int, PieceKind> byCode_;
+};
+
+}  // namespace Match3Core

@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/core/Random.h"
+
+/// The board's random source: the generator of play, behind operations that tests and tools may replace.
+class RandomProvider {
+public:
+    virtual ~RandomProvider() = default;
+
+    virtual int GetSeed() const { return int(engine::Random::Play().LastSeed()); }
+    /// Starts the generator anew, for everyone who draws from it.
+    virtual void SetSeed(int seed) {
+        engine::Random::Play().Seed(uint64_t(seed));
+        internalSeed = seed;
+    }
+    virtual void Init() { internalSeed = GetSeed(); }
+    virtual float Range(float min, float max) { return engine::Random::Play().Range(min, max); }
+    virtual int Range(int min, int max) { return engine::Random::Play().Range(min, max); }  ///< never `max` itself
+
+    int internalSeed = 0;
+};
+
+/// Chance for animations: what it draws changes no game.
+class AnimRandom {
+public:
+    static float Range(float min, float max) { return engine::Random::Effects().Range(min, max); }
+    static int Range(int min, int max) { return engine::Random::Effects().Range(min, max); }
+};
+
+class ListExtensions {
+public:
+    template <class T>
+    static void Shuffle(std::vector<T>& list) {
+        engine::Random::Effects().Shuffle(list);
+    }
+};

@@ -1,0 +1,76 @@
+#pragma once
+#include "engine/core/Fields.h"
+#include "engine/core/World.h"
+#include "game/shared/sound/SoundTypes.h"
+
+namespace QzMatch3 {
+
+/// A screen component that wants to know when its screen is taken off the history.
+class IRemoveFromHistoryEventListener {
+public:
+    virtual ~IRemoveFromHistoryEventListener() = default;
+    virtual void OnRemovedFromNavigationHistory() = 0;
+};
+
+/// Knows the screens of the main scene, which are there from the start and are only shown and hidden, and the history
+/// of those that were opened. Other code finds the scene's registered objects through it.
+class NavigationManager : public engine::Component {
+public:
+    struct ObjectDefinition {
+        FIELDS(ObjectDefinition, engine::Record, gameObject, isScreen)
+        engine::Ref<engine::Object> gameObject;
+        bool isScreen = true;
+    };
+    struct HistoryObject {
+        engine::Ref<engine::Object> gameObject;
+
+        void SetActive(bool active) const;
+        void Show() const { SetActive(true); }
+        void Hide() const { SetActive(false); }
+    };
+    FIELDS(NavigationManager, engine::Component, objectsList, layerToLoadAtStart)
+
+    static engine::Ref<NavigationManager> instance();
+
+    /// The top of the history, or null.
+    const HistoryObject* CurrentScreen() const { return history.empty() ? nullptr : &history.back(); }
+    /// Opens a screen; below a modal one the screen before stays visible.
+    void Push(const engine::Ref<engine::Object>& screen, bool isModal = false);
+    void Push(const engine::Ref<engine::Component>& screen, bool isModal = false);
+    /// Closes the current screen and shows or hides the one below.
+    void Pop(bool activateNextScreen);
+    /// Closes several without showing those that are uncovered on the way.
+    void PopMultiple(int count);
+    /// What the back key does: it asks the current screen.
+    void TryToGoBack();
+    void LoadStartLayer();
+
+    /// The component of the first registered object that has one of that class.
+    template <class T>
+    engine::Ref<T> GetObject() const {
+        for (const ObjectDefinition& one : objectsList)
+            if (one.gameObject)
+                if (const auto found = one.gameObject->Get<T>()) return found;
+        return {};
+    }
+    using engine::Component::GetObject;  // the manager's own
+    const ObjectDefinition* GetObjectByName(std::string_view name) const;
+
+    std::vector<ObjectDefinition> objectsList;
+    std::string layerToLoadAtStart;
+    std::vector<HistoryObject> history;
+    float levelStartTime = 0;
+
+    void Awake() override;
+};
+
+/// Base of a screen that answers the back key.
+class UILayer : public engine::Component {
+    FIELDS(UILayer, engine::Component, escToGoBack, backSound)
+    bool escToGoBack = false;
+    SFXType backSound = SFXType::CancelPress;
+
+    virtual void OnGoBack(NavigationManager& navigation);
+};
+
+}  // namespace QzMatch3

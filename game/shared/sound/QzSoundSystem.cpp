@@ -1,0 +1,106 @@
+#include "game/shared/sound/QzSoundSystem.h"
+
+#include "engine/core/Application.h"
+#include "engine/core/Log.h"
+#include "game/shared/navigation/NavigationManager.h"
+
+using namespace engine;
+
+REGISTER(QzSoundSystem)
+REGISTER(PlaySoundOnEnable)
+
+static PerRun<Ref<QzSoundSystem>> known;
+
+Ref<QzSoundSystem> QzSoundSystem::instance() {
+    if (!*known)
+        if (const auto navigation = QzMatch3::NavigationManager::instance()) known = navigation->GetObject<QzSoundSystem>();
+    return *known;
+}
+
+void QzSoundSystem::Play(const PlayParameters& sound) {
+    if (const auto system = instance()) system->PlayFx(sound);
+}
+
+void QzSoundSystem::Play(MusicType music) {
+    if (const auto system = instance()) system->PlayMusic(music);
+}
+
+void QzSoundSystem::ReportMatch() {
+    if (const auto system = instance()) system->matchesCounter = {1, system->matchesCounter.count + 1};
+}
+
+QzSoundSystem::ClipVariation QzSoundSystem::SoundFxClip::GetVariation(int index) const {
+    if (variationList.empty()) return {clip};
+    ClipVariation variation = variationList[size_t(std::clamp(index, 0, int(variationList.size()) - 1))];
+    if (!variation.clip) variation.clip = clip;
+    return variation;
+}
+
+void QzSoundSystem::Awake() {
+    for (const SFXType sound : MembersOf<SFXType>())
+        if (sound != SFXType::None && !GetClip(sound)) soundFxList.push_back({sound, nullptr, {}});
+    for (SoundFxClip& sound : soundFxList)
+        if (!sound.clip) sound.clip = Assets::Get<Clip>(NameOf(sound.clipType));
+}
+
+void QzSoundSystem::Begin() {
+    OffOnMusic();
+    PlayMusic(defaultMusic);
+}
+
+void QzSoundSystem::Update() {
+    if ((matchesCounter.leftTime -= Time::Delta()) <= 0) matchesCounter = {};
+    std::erase_if(started_, [](const Started& one) { return !Audio::Current().mixer.Lives(one.voice); });
+}
+
+void QzSoundSystem::PlayFx(const PlayParameters& sound) {
+    if (false) return;
+    Log::Debug("QzSoundSystem--{}", NameOf(sound.soundType));
+    const SoundFxClip* entry = GetClip(sound.soundType);
+    if (!entry) return;
+    const ClipVariation variation = entry->GetVariation(sound.variationIndex);
+    const int64_t frame = sound.frameNumber ? sound.frameNumber : Time::Frame();
+    if (!variation.clip || variation.volume <= 0 || LastPlayingFrameNumber(sound.soundType) == frame) return;
+    const Voice voice = Audio::Current().Play(variation.clip, {.volume = variation.volume, .pitch = variation.pitch});
+    started_.push_back({sound.soundType, frame, voice});
+}
+
+void QzSoundSystem::PlayMusic(MusicType music) {
+    for (const MusicSource& one : musics)
+        if (one.source) one.source->SetActive(one.musicType == music);
+}
+
+void QzSoundSystem::PlayClipAtPoint(const Ref<Clip>& clip) {
+    if (!false) Audio::Current().Play(clip);
+}
+
+void QzSoundSystem::OffOnMusic() {
+    for (const MusicSource& one : musics)
+        if (one.source) one.source->SetEnabled(!false);
+}
+
+void QzSoundSystem::StopBgm() {
+    for (const MusicSource& one : musics)
+        if (one.source) one.source->SetEnabled(false);
+}
+
+static void Switch(const Ref<AudioSource>& tool, bool on) {
+    if (tool) tool->SetEnabled(on);
+}
+void QzSoundSystem::PlayNutSFX() { Switch(_nutSFX, !false); }
+void QzSoundSystem::StopNutSFX() { Switch(_nutSFX, false); }
+void QzSoundSystem::PlayCarPaintingSFX() { Switch(_carPaintingSFX, !false); }
+void QzSoundSystem::StopCarPaintingSFX() { Switch(_carPaintingSFX, false); }
+
+const QzSoundSystem::SoundFxClip* QzSoundSystem::GetClip(SFXType sound) const {
+    for (const SoundFxClip& entry : soundFxList)
+        if (entry.clipType == sound) return &entry;
+    return nullptr;
+}
+
+int64_t QzSoundSystem::LastPlayingFrameNumber(SFXType sound) const {
+    int64_t last = -1;
+    for (const Started& one : started_)
+        if (one.sound == sound && Audio::Current().mixer.Lives(one.voice)) last = std::max(last, one.frame);
+    return last;
+}
