@@ -6,12 +6,12 @@
 
 /// The settings that all of this run share, "config/<name>.json"; the class's own defaults when designers wrote none.
 template <class T>
-T& ConfigAsset(std::string_view name) {
+T* ConfigAsset(std::string_view name) {
     struct Held {
         engine::Ref<T> settings;
     };
     engine::Ref<T>& settings = engine::Single<Held>()->settings;
     if (!settings) settings = engine::Assets::Get<T>(name);
     if (!settings) settings = engine::Make<T>();
-    return *settings;
+    return settings.Get();
 }

@@ -27,11 +27,11 @@ std::string PlayersPage(std::string_view address, std::string_view playerName, s
 
 }  // namespace
 
-ConfigBase& ConfigBase::instance() {
-    ConfigBase& config = ConfigAsset<ConfigBase>("Config");
-    if (config.activeConfig.empty()) return config;
-    const auto active = Assets::Get<ConfigBase>(config.activeConfig);
-    return active ? *active : config;
+ConfigBase* ConfigBase::instance() {
+    ConfigBase* config = ConfigAsset<ConfigBase>("Config");
+    if (config->activeConfig.empty()) return config;
+    const auto active = Assets::Get<ConfigBase>(config->activeConfig);
+    return active ? active.Get() : config;
 }
 
 bool ConfigBase::debug() const { return isDebug && (isDebugOnDevice || IsDevelopersMachine()); }
@@ -49,5 +49,5 @@ std::string ConfigBase::GetBugReportUrl(std::string_view playerName, std::string
 }
 
 void QzDebug::DebugLog(std::string_view message) {
-    if (ConfigBase::instance().debug()) Log::Write(LogLevel::Info, message);
+    if (ConfigBase::instance()->debug()) Log::Write(LogLevel::Info, message);
 }

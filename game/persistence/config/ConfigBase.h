@@ -35,7 +35,7 @@ public:
     std::string appNameOverrideForPrint;
     std::string amazonAppKey;
 
-    static ConfigBase& instance();
+    static ConfigBase* instance();
 
     /// Developers' displays and log lines are on. On a player's device they need a switch of their own.
     bool debug() const;

@@ -13,14 +13,14 @@ using ProtoModels::OwnedItemDAO;
 namespace {
 
 const OwnedItemDAO* LimitedFreeEnergy() {
-    return PlayerInventory::instance().owned.GetItemWithName(NameOf(InventoryItem::FreeEnergyLimited));
+    return PlayerInventory::instance()->owned.GetItemWithName(NameOf(InventoryItem::FreeEnergyLimited));
 }
 
 }  // namespace
 
-EnergyControlConfig& EnergyControlConfig::instance() { return ConfigAsset<EnergyControlConfig>("EnergyControlConfig"); }
-LivesPriceConfig& LivesPriceConfig::instance() { return ConfigAsset<LivesPriceConfig>("LivesPriceConfig"); }
-EnergyManager& EnergyManager::instance() { return *Single<EnergyManager>(); }
+EnergyControlConfig* EnergyControlConfig::instance() { return ConfigAsset<EnergyControlConfig>("EnergyControlConfig"); }
+LivesPriceConfig* LivesPriceConfig::instance() { return ConfigAsset<LivesPriceConfig>("LivesPriceConfig"); }
+EnergyManager* EnergyManager::instance() { return Single<EnergyManager>(); }
 
 int EnergyControlConfig::energyPointPerCoin() const {
     const float points = maxEnergy / static_cast<float>(totalCoin);
@@ -36,16 +36,16 @@ const LivesPriceConfig::PriceConfig& LivesPriceConfig::GetPriceForLevelOrDefault
     return found == priceConfigs.end() ? defaultConfig : *found;
 }
 
-float EnergyManager::MaxEnergy() const { return EnergyControlConfig::instance().maxEnergy; }
+float EnergyManager::MaxEnergy() const { return EnergyControlConfig::instance()->maxEnergy; }
 
 float EnergyManager::secPerCoin() const {
-    const auto& config = EnergyControlConfig::instance();
+    const auto& config = *EnergyControlConfig::instance();
     return config.maxEnergy * static_cast<float>(config.secondsToRefreshPoint()) / static_cast<float>(config.totalCoin);
 }
 
 float EnergyManager::GetCurrentEnergyValue() {
-    QzPlayerSettings& player = QzPlayerSettings::instance();
-    const auto& config = EnergyControlConfig::instance();
+    QzPlayerSettings& player = *QzPlayerSettings::instance();
+    const auto& config = *EnergyControlConfig::instance();
     const float stored = player.model.energy, missing = config.maxEnergy - stored;
     if (missing <= 0) return config.maxEnergy;
 
@@ -70,19 +70,19 @@ float EnergyManager::GetCurrentEnergyValue() {
 
 float EnergyManager::GetCurrentEnergyPercent() { return GetCurrentEnergyValue() / MaxEnergy(); }
 
-void EnergyManager::SetEnergy(float energy) { QzPlayerSettings::instance().SetEnergy(energy, Clock::Now()); }
+void EnergyManager::SetEnergy(float energy) { QzPlayerSettings::instance()->SetEnergy(energy, Clock::Now()); }
 
 void EnergyManager::FillEnergy() { SetEnergy(MaxEnergy()); }
 
 int EnergyManager::ownedPlayCoins() {
-    return static_cast<int>(GetCurrentEnergyValue() / static_cast<float>(EnergyControlConfig::instance().energyPointPerCoin()));
+    return static_cast<int>(GetCurrentEnergyValue() / static_cast<float>(EnergyControlConfig::instance()->energyPointPerCoin()));
 }
 
-bool EnergyManager::isFullLives() { return ownedPlayCoins() >= EnergyControlConfig::instance().totalCoin; }
+bool EnergyManager::isFullLives() { return ownedPlayCoins() >= EnergyControlConfig::instance()->totalCoin; }
 
 float EnergyManager::secToNextCoin() {
     if (isFullLives()) return 0;
-    const int64_t since = Clock::Now() - QzPlayerSettings::instance().model.lastTimeTookEnergy;
+    const int64_t since = Clock::Now() - QzPlayerSettings::instance()->model.lastTimeTookEnergy;
     return secPerCoin() - static_cast<float>(static_cast<double>(since) / Clock::second);
 }
 
@@ -92,20 +92,20 @@ void EnergyManager::SpendLifeIfNotFreeEnergy() {
     if (isFreeEnergy()) return;
     const bool wasFull = isFullLives();
     const int lives = std::max(ownedPlayCoins() - 1, 0);
-    const float energy = EnergyControlConfig::instance().CoinsToEnergy(lives);
+    const float energy = EnergyControlConfig::instance()->CoinsToEnergy(lives);
     // The next life begins to grow with the first one spent; others do not disturb it.
-    wasFull ? SetEnergy(energy) : QzPlayerSettings::instance().SetEnergy(energy);
+    wasFull ? SetEnergy(energy) : QzPlayerSettings::instance()->SetEnergy(energy);
 }
 
 void EnergyManager::AddLifeIfNotFreeEnergy() {
     if (isFreeEnergy()) return;
     const bool wasFull = isFullLives();
-    const float energy = EnergyControlConfig::instance().CoinsToEnergy(ownedPlayCoins() + 1);
-    wasFull ? SetEnergy(energy) : QzPlayerSettings::instance().SetEnergy(energy);
+    const float energy = EnergyControlConfig::instance()->CoinsToEnergy(ownedPlayCoins() + 1);
+    wasFull ? SetEnergy(energy) : QzPlayerSettings::instance()->SetEnergy(energy);
 }
 
 void EnergyManager::AddCoins(int lives) {
-    const auto& config = EnergyControlConfig::instance();
+    const auto& config = *EnergyControlConfig::instance();
     const float energy = std::max(0.0f, GetCurrentEnergyValue() + config.CoinsToEnergy(lives));
     if (energy > config.maxEnergy) {
         const int perLife = config.energyPointPerCoin();
@@ -113,12 +113,12 @@ void EnergyManager::AddCoins(int lives) {
     } else if (ownedPlayCoins() >= config.totalCoin - 1) {
         SetEnergy(energy);
     } else {
-        QzPlayerSettings::instance().SetEnergy(config.CoinsToEnergy(std::max(ownedPlayCoins() + lives, 0)));
+        QzPlayerSettings::instance()->SetEnergy(config.CoinsToEnergy(std::max(ownedPlayCoins() + lives, 0)));
     }
 }
 
 bool EnergyManager::isUnlimitedInfiniteEnergy() const {
-    return PlayerInventory::instance().IsOwned(NameOf(InventoryItem::FreeEnergy));
+    return PlayerInventory::instance()->IsOwned(NameOf(InventoryItem::FreeEnergy));
 }
 
 bool EnergyManager::isLimitedFreeEnergyActive() const {

@@ -12,7 +12,7 @@ public:
     float maxEnergy = 50;
     int totalCoin = 5;
 
-    static EnergyControlConfig& instance();
+    static EnergyControlConfig* instance();
 
     int energyPointPerCoin() const;
     static int secondsToRefreshPoint();
@@ -33,14 +33,14 @@ public:
     std::vector<PriceConfig> priceConfigs;
     PriceConfig defaultConfig;
 
-    static LivesPriceConfig& instance();
+    static LivesPriceConfig* instance();
     const PriceConfig& GetPriceForLevelOrDefault(int levelIndex) const;
 };
 
 /// The player's lives. A level costs one; they come back with time.
 class EnergyManager {
 public:
-    static EnergyManager& instance();
+    static EnergyManager* instance();
 
     int ownedPlayCoins();  // the lives
     bool isFullLives();

@@ -28,7 +28,7 @@ Item& FindOrAdd(std::vector<Item>& items, std::string_view name) {
 
 OwnedItems::OwnedItems(std::string filename) : filename_(std::move(filename)) {
     ReloadModel();
-    FileIOChanges::instance().OnChange({this, &OwnedItems::ReloadModel});
+    FileIOChanges::instance()->OnChange({this, &OwnedItems::ReloadModel});
 }
 
 void OwnedItems::ReloadModel() {
@@ -62,7 +62,7 @@ bool OwnedItems::LoadModelFromCloud(std::string_view bytes) {
     return true;
 }
 
-PlayerInventory& PlayerInventory::instance() { return *Single<PlayerInventory>(); }
+PlayerInventory* PlayerInventory::instance() { return Single<PlayerInventory>(); }
 
 int64_t PlayerInventory::Count(std::string_view name) const {
     const OwnedItemDAO* item = owned.GetItemWithName(name);

@@ -39,7 +39,7 @@ class PlayerInventory {
 public:
     using Item = InventoryItem;
 
-    static PlayerInventory& instance();
+    static PlayerInventory* instance();
 
     OwnedItems owned{"playerInventory.bytes"};
 

@@ -14,7 +14,7 @@ int32_t& WalletManager::Balance(CurrencyType type) const {
 int64_t WalletManager::CurrencyCount(CurrencyType type) const { return Balance(type); }
 
 int WalletManager::MaxCurrencyCount(CurrencyType type) const {
-    const ConfigBase& config = ConfigBase::instance();
+    const ConfigBase& config = *ConfigBase::instance();
     switch (type) {
         case CurrencyType::coins: return config.coinsCap;
         case CurrencyType::qzdollars: return config.qzDollarsCap;

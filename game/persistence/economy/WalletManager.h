@@ -7,7 +7,7 @@ namespace ProtoModels {
 struct PlayerModel;
 }
 
-/// The player's money. Reached as `QzPlayerSettings::instance().walletManager`.
+/// The player's money. Reached as `QzPlayerSettings::instance()->walletManager`.
 class WalletManager {
 public:
     WalletManager(ProtoModels::PlayerModel& model, std::function<void()> onSave) : model_(model), onSave_(std::move(onSave)) {}

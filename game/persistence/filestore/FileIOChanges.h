@@ -5,7 +5,7 @@
 /// Tells the holders of records to read them again.
 class FileIOChanges {
 public:
-    static FileIOChanges& instance() { return *engine::Single<FileIOChanges>(); }
+    static FileIOChanges* instance() { return engine::Single<FileIOChanges>(); }
 
     /// A handler is kept once, however often it is given.
     void OnChange(const engine::Delegate<>& handler) {

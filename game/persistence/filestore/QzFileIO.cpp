@@ -11,7 +11,7 @@ namespace {
 Storage& Device() { return *Application::Current().storage; }
 }  // namespace
 
-QzFileIO& QzFileIO::instance() { return *Single<QzFileIO>(); }
+QzFileIO* QzFileIO::instance() { return Single<QzFileIO>(); }
 
 void QzFileIO::Write(std::string_view path, std::string_view bytes) {
     Device().preferences.SetString(path, ToBase64(bytes));

@@ -10,7 +10,7 @@
 /// What is written counts at once and reaches the device when the frame ends, together with everything else that changed.
 class QzFileIO {
 public:
-    static QzFileIO& instance();
+    static QzFileIO* instance();
 
     void Write(std::string_view path, std::string_view bytes);
     /// The first of the copies that `accepts` it. Bytes that it refuses are set aside, so that nothing overwrites them.

@@ -15,7 +15,7 @@ constexpr std::string_view kFile = "player.bytes";
 constexpr int32_t kVersion = 8;
 
 PlayerModel NewProfile() {
-    const ConfigBase& config = ConfigBase::instance();
+    const ConfigBase& config = *ConfigBase::instance();
     PlayerModel profile;
     profile.creationTime = Clock::UtcNow();
     profile.lastTimeMoodBoost = Clock::Now();
@@ -29,11 +29,11 @@ PlayerModel NewProfile() {
 
 }  // namespace
 
-QzPlayerSettings& QzPlayerSettings::instance() { return *Single<QzPlayerSettings>(); }
+QzPlayerSettings* QzPlayerSettings::instance() { return Single<QzPlayerSettings>(); }
 
 QzPlayerSettings::QzPlayerSettings() {
     ReloadModel();
-    FileIOChanges::instance().OnChange({this, &QzPlayerSettings::ReloadModel});
+    FileIOChanges::instance()->OnChange({this, &QzPlayerSettings::ReloadModel});
 }
 
 void QzPlayerSettings::ReloadModel() {

@@ -7,7 +7,7 @@
 /// Holds the player's profile, and the wallet in it.
 class QzPlayerSettings : public ICloudSave {
 public:
-    static QzPlayerSettings& instance();
+    static QzPlayerSettings* instance();
     QzPlayerSettings();
 
     /// Whoever changes the profile directly saves it then.

@@ -9,12 +9,12 @@ constexpr std::string_view kFile = "qzuid.txt", kPrivateFile = "qzuid_private.tx
 
 std::string NewId(std::string_view file) {
     const std::string id = NewGuid();
-    QzFileIO::instance().WriteText(file, id);
+    QzFileIO::instance()->WriteText(file, id);
     return id;
 }
 
 std::string KnownOrNew(std::string_view file) {
-    const auto known = QzFileIO::instance().ReadText(file);
+    const auto known = QzFileIO::instance()->ReadText(file);
     return known && !known->empty() ? *known : NewId(file);
 }
 

@@ -9,13 +9,13 @@ public:
     template <class T>
     static std::optional<T> LoadFromFileLocal(std::string_view filename) {
         std::optional<T> model;
-        QzFileIO::instance().Read(filename, [&](std::string_view bytes) { return (model = Decode<T>(bytes)).has_value(); });
+        QzFileIO::instance()->Read(filename, [&](std::string_view bytes) { return (model = Decode<T>(bytes)).has_value(); });
         return model;
     }
 
     template <class T>
     static void SaveToFileCS(std::string_view filename, const T& model) {
-        QzFileIO::instance().Write(filename, Encode(model));
+        QzFileIO::instance()->Write(filename, Encode(model));
     }
 
     template <class T>

@@ -8,12 +8,12 @@
 using namespace engine;
 
 struct Wallet : GameFixture {
-    WalletManager& wallet = QzPlayerSettings::instance().walletManager;
+    WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
 };
 
 TEST_F(Wallet, StaysBetweenNothingAndItsCap) {
     using enum CurrencyType;
-    ConfigBase::instance().coinsCap = 2'000'000'000;
+    ConfigBase::instance()->coinsCap = 2'000'000'000;
     wallet.SetCurrency(coins, 1'999'999'990);
     wallet.AddCurrency(coins, 1'000'000'000);
     EXPECT_EQ(wallet.CurrencyCount(coins), 2'000'000'000) << "the sum does not fit into 32 bits";
@@ -23,13 +23,13 @@ TEST_F(Wallet, StaysBetweenNothingAndItsCap) {
     wallet.BuyItem(30, coins);
     EXPECT_EQ(wallet.CurrencyCount(coins), 0);
     wallet.SetCurrency(diamonds, 5);
-    EXPECT_EQ(QzPlayerSettings::instance().model.stars, 5) << "the stars of the garage";
+    EXPECT_EQ(QzPlayerSettings::instance()->model.stars, 5) << "the stars of the garage";
 }
 
 struct Lives : GameFixture {
-    EnergyManager& lives = EnergyManager::instance();
+    EnergyManager& lives = *EnergyManager::instance();
     void Store(float energy, double secondsAgo) {
-        QzPlayerSettings::instance().SetEnergy(energy, Clock::Now() - static_cast<int64_t>(secondsAgo * Clock::second));
+        QzPlayerSettings::instance()->SetEnergy(energy, Clock::Now() - static_cast<int64_t>(secondsAgo * Clock::second));
     }
 };
 
@@ -82,19 +82,19 @@ TEST_F(Lives, SurviveStrangeClocksAndSwitches) {
 TEST_F(Lives, CostNothingWhileTheyAreFree) {
     Store(0, 0);
     EXPECT_FALSE(lives.HasEnergyForOneLife());
-    PlayerInventory::instance().AddTimedItem("FreeEnergyLimited", 30 * Clock::minute, true);
+    PlayerInventory::instance()->AddTimedItem("FreeEnergyLimited", 30 * Clock::minute, true);
     EXPECT_TRUE(lives.HasEnergyForOneLife());
     Store(20, 0);
     lives.SpendLifeIfNotFreeEnergy();
     EXPECT_EQ(lives.ownedPlayCoins(), 2);
     Clock::Advance(31 * 60);
     EXPECT_FALSE(lives.isFreeEnergy());
-    PlayerInventory::instance().BuyItem(PlayerInventory::Item::FreeEnergy, false);
+    PlayerInventory::instance()->BuyItem(PlayerInventory::Item::FreeEnergy, false);
     EXPECT_TRUE(lives.isFreeEnergy());
 }
 
 struct Inventory : GameFixture {
-    PlayerInventory& inventory = PlayerInventory::instance();
+    PlayerInventory& inventory = *PlayerInventory::instance();
 };
 
 TEST_F(Inventory, CountsAndRemembers) {
@@ -108,7 +108,7 @@ TEST_F(Inventory, CountsAndRemembers) {
     inventory.BuyItem(PlayerInventory::Item::NoAds, false);
     EXPECT_EQ(inventory.owned.ownedItems.ownedItems.size(), 4u);
     Restart();
-    PlayerInventory& after = PlayerInventory::instance();
+    PlayerInventory& after = *PlayerInventory::instance();
     EXPECT_EQ(after.OwnedCount(PowerupType::Hammer), 2);
     EXPECT_EQ(after.OwnedCount(BoosterType::BombBooster), 2);
     EXPECT_EQ(after.UsedCount(BoosterType::BombBooster), 1);
