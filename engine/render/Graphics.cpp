@@ -23,7 +23,7 @@ Graphics::Settings Graphics::FromApplication() {
 }
 
 Graphics::Graphics() : Graphics(FromApplication()) {
-    sprites.Load(Assets::FindFile("sprites.json"));
+    sprites.Load(Assets::FindFile("sprites.json"), shown);
     fonts.Load("game", Assets::FindFile("fonts/PoetsenOne.ttf"));
     fonts.LoadFallback();
     Application::Current().draw.Add(this, &Graphics::DrawFrame);

@@ -59,7 +59,7 @@ Ref<Sprite> Sprite::Load(std::string_view name) { return Single<Graphics>()->spr
 
 SpriteLibrary::SpriteLibrary() : missing(std::make_shared<Texture>(MissingPicture())) { Add("", Make<Sprite>()); }
 
-bool SpriteLibrary::Load(const std::filesystem::path& file) {
+bool SpriteLibrary::Load(const std::filesystem::path& file, bool ahead) {
     const auto complain = [&](std::string_view what) {
         Log::Error("{}: {}", file.string(), what);
         return false;
@@ -80,7 +80,7 @@ bool SpriteLibrary::Load(const std::filesystem::path& file) {
             whole = complain("cannot read the page " + entry.AsText());
             continue;
         }
-        auto pixels = std::async(std::launch::async, [page] {
+        auto pixels = std::async(ahead ? std::launch::async : std::launch::deferred, [page] {
             Bitmap bitmap = Bitmap::Load(page);
             bitmap.MultiplyAlpha();
             return bitmap;

@@ -35,14 +35,15 @@ public:
     static Ref<Sprite> Load(std::string_view name);
 };
 
-/// The sprites of the build's atlases. Pages are decoded on other threads from the start on.
+/// The sprites of the build's atlases.
 class SpriteLibrary {
 public:
     SpriteLibrary();
 
     /// Reads a list like the build's `sprites.json`; sprites of later ones replace earlier ones of the same name.
     /// False (and a line in the log) when it is missing or damaged; whatever can be used is used.
-    bool Load(const std::filesystem::path& file);
+    /// Pages are decoded when first drawn; with `ahead` at once, on other threads.
+    bool Load(const std::filesystem::path& file, bool ahead = false);
 
     /// Never none: an unknown name gives a magenta placeholder and is reported once. The empty name is plain white.
     Ref<Sprite> Get(std::string_view name);

@@ -1,0 +1,107 @@
+#include "engine/core/Application.h"
+#include "engine/core/Layout.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/render/TrailRenderer.h"
+
+namespace engine {
+namespace {
+
+/// A scene of 64 x 64 pixels, drawn out of sight; one pixel is one unit, the origin in the middle.
+class SceneTest : public testing::Test {
+protected:
+    SceneTest() : application({.headless = true, .offscreen = true, .width = 64, .height = 64}) {
+        Single<Graphics>()->sprites.Add("white", Make<Sprite>());
+        Show(R"(
+Eye at=0,0,-10 tag=MainCamera
+  .Camera size=32 background=#0000ff
+)");
+    }
+    Ref<Object> Show(std::string_view layout) {
+        return World::Current().BuildLayout(*Layout::Parse(layout, "test"), nullptr);
+    }
+    uint32_t At(int x, int y) {
+        const Bitmap picture = Single<Graphics>()->Screenshot();
+        const uint8_t* pixel = picture.At(32 + x, 31 - y);
+        return uint32_t(pixel[0] << 16 | pixel[1] << 8 | pixel[2]);
+    }
+
+    Application application;
+};
+
+TEST_F(SceneTest, ShowsALayout) {
+    // Turned, flat in z, on top although it comes first, and cut by the mask.
+    Show(R"(
+Front at=0,0 scale=1,1,0 angle=90
+  .SpriteRenderer sprite=white size=40x10 sortingOrder=1 color=#ff0000 masking=Outside
+Back
+  .SpriteRenderer sprite=white size=60x30 color=#00ff00
+Hole at=0,15
+  .SpriteMask sprite=white size=6x6
+)");
+    application.Step();
+    EXPECT_EQ(At(0, 0), 0xff0000u);
+    EXPECT_EQ(At(0, 19), 0xff0000u);
+    EXPECT_EQ(At(0, 14), 0x00ff00u) << "through the hole";
+    EXPECT_EQ(At(20, 0), 0x00ff00u);
+    EXPECT_EQ(At(20, 20), 0x0000ffu);
+    FindObject("Front")->SetActive(false);
+    application.Step();
+    EXPECT_EQ(At(0, 0), 0x00ff00u);
+}
+
+TEST_F(SceneTest, CamerasTurnPixelsIntoPlacesAndBack) {
+    const Ref<Camera> camera = Camera::Main();
+    for (const bool flat : {true, false}) {
+        camera->orthographic = flat;
+        camera->GetObject().SetLocalAngles({10, 20, 0});
+        const Vec3 place = camera->ToWorld({40, 10}, 7);
+        const Vec3 back = camera->ToScreen(place);
+        EXPECT_NEAR(back.x, 40, 0.01f) << flat;
+        EXPECT_NEAR(back.y, 10, 0.01f) << flat;
+        EXPECT_NEAR(back.z, 7, 0.01f) << flat;
+        EXPECT_NEAR(camera->ToPlane({40, 10}, 3).z, 3, 0.001f) << flat;
+    }
+    camera->GetObject().SetLocalAngles({0, 0, 0});
+    EXPECT_GT(camera->ToScreen({1, 0, 5}).x, 32) << "x runs to the right";
+    EXPECT_GT(camera->ToScreen({0, 0, 5}).z, camera->ToScreen({0, 0, 0}).z) << "z runs into the picture";
+}
+
+TEST_F(SceneTest, ParticlesLiveOutAndTheirObjectGoes) {
+    const Ref<Object> effect = Show(R"(
+Burst
+  .ParticleSystem duration=0.5 rate=20 bursts=[[0,10],[0.3,5]] life=0.4 whenDone=Destroy
+)");
+    const Ref<ParticleSystem> particles = effect->Get<ParticleSystem>();
+    application.Step(0.02f);
+    EXPECT_EQ(particles->Count(), 10u);
+    application.Run(0.34f, 0.01f);
+    EXPECT_EQ(particles->Count(), 22u) << "10 at once, 7 little by little, 5 later";
+    particles->playbackSpeed = 0;
+    application.Run(1);
+    EXPECT_EQ(particles->Count(), 22u);
+    particles->playbackSpeed = 2;
+    application.Run(0.2f, 0.01f);
+    EXPECT_TRUE(effect);
+    application.Run(0.2f, 0.01f);
+    EXPECT_FALSE(effect);
+}
+
+TEST_F(SceneTest, ATrailForgetsWhatIsLongPast) {
+    const Ref<Object> comet = Show("Comet\n  .TrailRenderer time=0.5 width=8 endWidth=8 endColor=white step=1\n");
+    for (int x = -20; x <= 20; ++x) {
+        comet->SetPosition({x, 0, 0});
+        application.Step(0.025f);
+    }
+    EXPECT_EQ(At(10, 0), 0xffffffu);
+    EXPECT_EQ(At(-10, 0), 0x0000ffu);
+    comet->Get<TrailRenderer>()->Clear();
+    comet->SetPosition({0, 20, 0});
+    application.Step(0.025f);
+    EXPECT_EQ(At(10, 0), 0x0000ffu);
+}
+
+}  // namespace
+}  // namespace engine
