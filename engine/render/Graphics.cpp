@@ -15,7 +15,7 @@ namespace engine {
 Graphics::Settings Graphics::FromApplication() {
     const engine::Settings& given = Application::Current().settings;
     return {.mode = !given.headless   ? Mode::Window
-                    : given.offscreen ? Mode::Offscreen
+                    : given.pictures ? Mode::Offscreen
                                       : Mode::None,
             .width = given.width,
             .height = given.height,

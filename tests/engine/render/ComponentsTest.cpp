@@ -12,7 +12,7 @@ namespace {
 /// A scene of 64 x 64 pixels, drawn out of sight; one pixel is one unit, the origin in the middle.
 class SceneTest : public testing::Test {
 protected:
-    SceneTest() : application({.headless = true, .offscreen = true, .width = 64, .height = 64}) {
+    SceneTest() : application({.headless = true, .pictures = true, .width = 64, .height = 64}) {
         Single<Graphics>()->sprites.Add("white", Make<Sprite>());
         Show(R"(
 Eye at=0,0,-10 tag=MainCamera
