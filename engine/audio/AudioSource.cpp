@@ -5,7 +5,7 @@ namespace engine {
 REGISTER(AudioSource)
 
 VoiceSettings AudioSource::Settings(float volumeScale, bool loops) const {
-    return {.volume = mute ? 0 : volume * volumeScale, .pitch = pitch, .loop = loops, .paused = paused_};
+    return {.volume = mute ? 0 : volume * volumeScale, .pitch = pitch, .loop = loops, .paused = paused_, .fade = fade};
 }
 
 void AudioSource::Play() {
@@ -22,6 +22,7 @@ void AudioSource::PlayOneShot(const Ref<Clip>& clip, float volumeScale) {
 }
 
 void AudioSource::Stop() {
+    if (main_ == Voice::None && oneShots_.empty()) return;
     Mixer& mixer = Audio::Current().mixer;
     mixer.Stop(main_);
     for (const Sounding& sounding : oneShots_) mixer.Stop(sounding.voice);
@@ -30,8 +31,8 @@ void AudioSource::Stop() {
 }
 
 bool AudioSource::IsPlaying() const {
+    if (paused_ || (main_ == Voice::None && oneShots_.empty())) return false;
     const Mixer& mixer = Audio::Current().mixer;
-    if (paused_) return false;
     return mixer.Lives(main_) ||
            std::any_of(oneShots_.begin(), oneShots_.end(), [&](const Sounding& one) { return mixer.Lives(one.voice); });
 }

@@ -3,7 +3,7 @@
 namespace engine {
 namespace {
 
-constexpr float FADE_SECONDS = 0.004f;
+constexpr float shortestFade = VoiceSettings{}.fade;
 
 /// Leaves quiet sound as it is and bends what would be too loud for the device.
 float Limited(float x) {
@@ -33,8 +33,9 @@ Voice Mixer::Start(std::shared_ptr<const Wave> wave, const VoiceSettings& settin
     if (!wave) return Voice::None;
     std::lock_guard lock(mutex_);
     Voice name{++lastName_};
-    // A sound starts at its full volume: its first milliseconds are what makes it crisp.
-    voices_.push_back({name, std::move(wave), settings, 0, settings.paused ? 0 : settings.volume});
+    // Without a long fade a sound starts at its full volume: its first milliseconds are what makes it crisp.
+    const bool atOnce = settings.fade <= shortestFade && !settings.paused;
+    voices_.push_back({name, std::move(wave), settings, 0, atOnce ? settings.volume : 0});
     return name;
 }
 
@@ -79,7 +80,7 @@ void Mixer::AddTo(std::span<float> stereo, Playing& voice) {
     const std::span<const int16_t> samples = voice.wave->Samples();
     const size_t channels = size_t(voice.wave->Channels()), frames = voice.wave->Frames();
     const double step = voice.Step(rate_);
-    const float wanted = voice.WantedGain(), change = 1 / (FADE_SECONDS * float(rate_));
+    const float wanted = voice.WantedGain(), change = 1 / (std::max(voice.settings.fade, shortestFade) * float(rate_));
 
     for (size_t i = 0; i + 1 < stereo.size(); i += 2) {
         if (voice.gain != wanted)

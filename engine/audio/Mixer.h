@@ -19,12 +19,13 @@ struct VoiceSettings {
     float pitch = 1;   // 2 is an octave higher and twice as fast
     bool loop = false;
     bool paused = false;
+    float fade = 0.004f;  // seconds in which it comes, goes and changes its volume; the shortest is free of clicks
 
     bool operator==(const VoiceSettings&) const = default;
 };
 
 /// Adds up what sounds now. The game starts and stops voices from its thread while the sound device takes the sum
-/// from its own. What stops or changes its volume does so within a few milliseconds, never with a click.
+/// from its own. What stops or changes its volume does so gradually, never with a click.
 class Mixer {
 public:
     explicit Mixer(int rate) : rate_(rate) {}

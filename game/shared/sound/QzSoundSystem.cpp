@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/navigation/NavigationManager.h"
 
 using namespace engine;
@@ -10,6 +11,8 @@ REGISTER(QzSoundSystem)
 REGISTER(PlaySoundOnEnable)
 
 static PerRun<Ref<QzSoundSystem>> known;
+
+static bool AreEffectsOff() { return QzPlayerSettings::instance().isSoundFXOff(); }
 
 Ref<QzSoundSystem> QzSoundSystem::instance() {
     if (!*known)
@@ -44,6 +47,7 @@ void QzSoundSystem::Awake() {
 }
 
 void QzSoundSystem::Begin() {
+    QzPlayerSettings::instance().soundSwitched.Add(this, &QzSoundSystem::OffOnMusic);
     OffOnMusic();
     PlayMusic(defaultMusic);
 }
@@ -54,7 +58,7 @@ void QzSoundSystem::Update() {
 }
 
 void QzSoundSystem::PlayFx(const PlayParameters& sound) {
-    if (false) return;
+    if (AreEffectsOff()) return;
     Log::Debug("QzSoundSystem--{}", NameOf(sound.soundType));
     const SoundFxClip* entry = GetClip(sound.soundType);
     if (!entry) return;
@@ -71,12 +75,12 @@ void QzSoundSystem::PlayMusic(MusicType music) {
 }
 
 void QzSoundSystem::PlayClipAtPoint(const Ref<Clip>& clip) {
-    if (!false) Audio::Current().Play(clip);
+    if (!AreEffectsOff()) Audio::Current().Play(clip);
 }
 
 void QzSoundSystem::OffOnMusic() {
     for (const MusicSource& one : musics)
-        if (one.source) one.source->SetEnabled(!false);
+        if (one.source) one.source->SetEnabled(!QzPlayerSettings::instance().isMusicOff());
 }
 
 void QzSoundSystem::StopBgm() {
@@ -87,9 +91,9 @@ void QzSoundSystem::StopBgm() {
 static void Switch(const Ref<AudioSource>& tool, bool on) {
     if (tool) tool->SetEnabled(on);
 }
-void QzSoundSystem::PlayNutSFX() { Switch(_nutSFX, !false); }
+void QzSoundSystem::PlayNutSFX() { Switch(_nutSFX, !AreEffectsOff()); }
 void QzSoundSystem::StopNutSFX() { Switch(_nutSFX, false); }
-void QzSoundSystem::PlayCarPaintingSFX() { Switch(_carPaintingSFX, !false); }
+void QzSoundSystem::PlayCarPaintingSFX() { Switch(_carPaintingSFX, !AreEffectsOff()); }
 void QzSoundSystem::StopCarPaintingSFX() { Switch(_carPaintingSFX, false); }
 
 const QzSoundSystem::SoundFxClip* QzSoundSystem::GetClip(SFXType sound) const {
