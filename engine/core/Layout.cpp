@@ -81,8 +81,10 @@ const Node* FindTemplate(const std::string& name) {
     if (Kit().empty()) {
         Kit()[""];
         for (const std::string& file : Assets::ListFiles("kit", ".layout"))
-            if (const auto text = Assets::ReadFile(file))
-                for (Node& node : Layout::Parse(*text, file)->roots) Kit()[node.name] = node;
+            if (const auto text = Assets::ReadFile(file)) {
+                const Ref<Layout> templates = Layout::Parse(*text, file);
+                for (Node& node : templates->roots) Kit()[node.name] = node;
+            }
     }
     auto found = Kit().find(name);
     return found == Kit().end() ? nullptr : &found->second;

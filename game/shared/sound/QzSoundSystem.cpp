@@ -12,7 +12,7 @@ REGISTER(PlaySoundOnEnable)
 
 static PerRun<Ref<QzSoundSystem>> known;
 
-static bool AreEffectsOff() { return QzPlayerSettings::instance().isSoundFXOff(); }
+static bool AreEffectsOff() { return QzPlayerSettings::instance()->isSoundFXOff(); }
 
 Ref<QzSoundSystem> QzSoundSystem::instance() {
     if (!*known)
@@ -47,7 +47,7 @@ void QzSoundSystem::Awake() {
 }
 
 void QzSoundSystem::Begin() {
-    QzPlayerSettings::instance().soundSwitched.Add(this, &QzSoundSystem::OffOnMusic);
+    QzPlayerSettings::instance()->soundSwitched.Add(this, &QzSoundSystem::OffOnMusic);
     OffOnMusic();
     PlayMusic(defaultMusic);
 }
@@ -80,7 +80,7 @@ void QzSoundSystem::PlayClipAtPoint(const Ref<Clip>& clip) {
 
 void QzSoundSystem::OffOnMusic() {
     for (const MusicSource& one : musics)
-        if (one.source) one.source->SetEnabled(!QzPlayerSettings::instance().isMusicOff());
+        if (one.source) one.source->SetEnabled(!QzPlayerSettings::instance()->isMusicOff());
 }
 
 void QzSoundSystem::StopBgm() {

@@ -43,7 +43,7 @@ TEST_F(SoundTest, MusicFollowsItsSwitchAndTheScene) {
     EXPECT_GT(Listen(), 0.001f);
     QzSoundSystem::Play(MusicType::CarMusic);
     EXPECT_EQ(Playing(), "CarMusic");
-    QzPlayerSettings::instance().SetMusicOff(true);
+    QzPlayerSettings::instance()->SetMusicOff(true);
     EXPECT_EQ(Playing(), "");
     Listen(1);  // it fades
     EXPECT_EQ(Listen(), 0);
@@ -53,7 +53,7 @@ TEST_F(SoundTest, MusicFollowsItsSwitchAndTheScene) {
     sound->StopBgm();  // a film comes and goes
     sound->OpenBgm();
     EXPECT_EQ(Playing(), "");
-    QzPlayerSettings::instance().SetMusicOff(false);
+    QzPlayerSettings::instance()->SetMusicOff(false);
     EXPECT_EQ(Playing(), "CarMusic");
     sound->StopBgm();
     EXPECT_EQ(Playing(), "");
@@ -64,11 +64,11 @@ TEST_F(SoundTest, MusicFollowsItsSwitchAndTheScene) {
 TEST_F(SoundTest, EffectsFollowTheirSwitch) {
     QzSoundSystem::Play(MusicType::NoMusic);
     Listen(1);
-    QzPlayerSettings::instance().SetSoundFXOff(true);
+    QzPlayerSettings::instance()->SetSoundFXOff(true);
     QzSoundSystem::Play(SFXType::BombExplode);
     sound->PlayNutSFX();
     EXPECT_EQ(Listen(), 0);
-    QzPlayerSettings::instance().SetSoundFXOff(false);
+    QzPlayerSettings::instance()->SetSoundFXOff(false);
     QzSoundSystem::Play(SFXType::BombExplode);
     EXPECT_GT(Listen(), 0.05f);
 }
@@ -78,7 +78,7 @@ TEST_F(SoundTest, AToolCanBeSilencedAfterEffectsWereSwitchedOff) {
     sound->PlayCarPaintingSFX();
     Listen();
     EXPECT_TRUE(sound->_nutSFX->IsPlaying());
-    QzPlayerSettings::instance().SetSoundFXOff(true);
+    QzPlayerSettings::instance()->SetSoundFXOff(true);
     sound->StopNutSFX();
     sound->StopCarPaintingSFX();
     EXPECT_FALSE(sound->_nutSFX->IsPlaying());
