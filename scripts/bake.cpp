@@ -19,6 +19,7 @@
 #include <iostream>
 #include <map>
 #include <regex>
+#include <set>
 #include <sstream>
 #include <thread>
 
@@ -86,51 +87,91 @@ std::string VariantName(std::string name, const std::string& variant) {
     return place == std::string::npos ? name + "_" + variant : name.replace(place, 4, variant);
 }
 
-class Drawings {
-public:
-    Drawings(const fs::path& palette, const fs::path& shared) : palette(json::parse(Read(palette))) {
-        for (const auto& entry : fs::directory_iterator(shared)) this->shared += Read(entry.path());
+/// What a drawing calls its parts, and the names that it asks for.
+struct Names {
+    explicit Names(const std::string& svg) {
+        static const std::regex pattern(R"re( id="([^"]+)"|(?:href="|url\()#([^")]+))re");
+        for (std::sregex_iterator match(svg.begin(), svg.end(), pattern), end; match != end; ++match)
+            ((*match)[1].matched ? given : used).insert((*match)[(*match)[1].matched ? 1 : 2]);
     }
+    std::set<std::string> given, used;
+};
 
-    void Collect(const fs::path& art, std::vector<Sprite>& sprites) const {
-        for (const auto& entry : fs::recursive_directory_iterator(art)) {
-            const fs::path file = entry.path().lexically_relative(art);
-            if (file.extension() != ".svg" || *file.begin() == "shared") continue;
-            const std::string name = (file.parent_path() / file.stem()).string(), svg = Read(entry.path());
-            std::istringstream variants(RootAttribute(svg, "each"));
-            bool any = false;
-            for (std::string variant; variants >> variant; any = true) sprites.push_back(Make(VariantName(name, variant), svg, variant));
-            if (!any) sprites.push_back(Make(name, svg, ""));
+/// The palette and the shared drawings, and how a sprite's own drawing is completed with them.
+class Workshop {
+public:
+    Workshop(const fs::path& palette, const fs::path& folder) : palette(json::parse(Read(palette))) {
+        for (const auto& entry : fs::directory_iterator(folder)) {
+            shared.push_back(Painted(Read(entry.path()), entry.path()));
+            for (const std::string& name : Names(shared.back()).given) owner[name] = shared.size() - 1;
         }
     }
 
-private:
-    Sprite Make(const std::string& name, const std::string& source, const std::string& variant) const {
-        static const std::regex color(R"(\$([a-z]+(\.[a-z]+)?))");
-        const size_t body = source.find('>', source.find("<svg")) + 1;
-        std::string svg = source.substr(0, body) + shared + source.substr(body);
-        for (size_t at; (at = svg.find("{it}")) != std::string::npos;) svg.replace(at, 4, variant);
-        svg = Replace(svg, color, [&](const std::smatch& match) {
-            const auto found = palette.find(match[1].str());
-            // The shared drawings name shades of the variant, which need not be a colour.
-            return found != palette.end() ? found->get<std::string>() : std::string("#f0f");
-        });
+    void Complete(Sprite& sprite) const {
+        std::string& svg = sprite.svg;
+        for (size_t at; (at = svg.find("{it}")) != std::string::npos;) svg.replace(at, 4, sprite.variant);
+        svg = Painted(svg, sprite.name);
 
-        Sprite sprite{.name = name, .svg = svg, .variant = variant};
-        const auto given = [&](const char* attribute) { return Numbers(RootAttribute(source, attribute)); };
+        const auto given = [&](const char* attribute) { return Numbers(RootAttribute(svg, attribute)); };
         if (const auto scale = given("scale"); !scale.empty()) sprite.scale = scale[0];
         if (const auto pivot = given("pivot"); pivot.size() == 2) sprite.pivot = pivot;
         if (const auto border = given("border"); border.size() == 4) sprite.border = border;
         const auto box = given("viewBox"), width = given("width"), height = given("height");
-        if (box.size() != 4) throw std::runtime_error(name + ": needs a viewBox");
+        if (box.size() != 4) throw std::runtime_error(sprite.name + ": needs a viewBox");
         sprite.width = std::lround((width.empty() ? box[2] : width[0]) * sprite.scale);
         sprite.height = std::lround((height.empty() ? box[3] : height[0]) * sprite.scale);
-        return sprite;
+        svg.insert(svg.find('>', svg.find("<svg")) + 1, SharedFor(sprite));
+    }
+
+private:
+    std::string Painted(const std::string& svg, const std::string& where) const {
+        static const std::regex color(R"(\$([a-z]+(\.[a-z]+)?))");
+        return Replace(svg, color, [&](const std::smatch& match) {
+            const auto found = palette.find(match[1].str());
+            if (found == palette.end()) throw std::runtime_error(where + ": the palette has no " + match[1].str());
+            return found->get<std::string>();
+        });
+    }
+
+    /// The shared drawings that the sprite asks for, with those that they ask for. A name that nobody gave, or that hides a
+    /// shared one, would come out as a wrong picture without a word.
+    std::string SharedFor(const Sprite& sprite) const {
+        const Names own(sprite.svg);
+        std::set<size_t> needed;
+        std::vector<std::string> open(own.used.begin(), own.used.end());
+        for (const std::string& name : own.given)
+            if (owner.contains(name)) throw std::runtime_error(sprite.name + ": a shared drawing is called " + name + ", too");
+        while (!open.empty()) {
+            const std::string name = open.back();
+            open.pop_back();
+            if (own.given.contains(name)) continue;
+            const auto found = owner.find(name);
+            if (found == owner.end()) throw std::runtime_error(sprite.name + ": nothing is called " + name);
+            if (needed.insert(found->second).second) std::ranges::copy(Names(shared[found->second]).used, std::back_inserter(open));
+        }
+        std::string text;
+        for (size_t index : needed) text += shared[index];
+        return text;
     }
 
     json palette;
-    std::string shared;
+    std::vector<std::string> shared;
+    std::map<std::string, size_t> owner;   // of every shared name: the drawing that gives it
 };
+
+/// Every drawing of a folder, once for each of its variants.
+void Collect(const fs::path& art, std::vector<Sprite>& sprites) {
+    for (const auto& entry : fs::recursive_directory_iterator(art)) {
+        const fs::path file = entry.path().lexically_relative(art);
+        if (file.extension() != ".svg" || *file.begin() == "shared") continue;
+        const std::string name = (file.parent_path() / file.stem()).string(), svg = Read(entry.path());
+        std::istringstream variants(RootAttribute(svg, "each"));
+        bool any = false;
+        for (std::string variant; variants >> variant; any = true)
+            sprites.push_back({.name = VariantName(name, variant), .svg = svg, .variant = variant});
+        if (!any) sprites.push_back({.name = name, .svg = svg});
+    }
+}
 
 void Draw(Sprite& sprite) {
     GError* error = nullptr;
@@ -234,14 +275,17 @@ int main(int count, char** arguments) try {
     const fs::path output = arguments[3];
     FcConfigAppFontAddFile(nullptr, reinterpret_cast<const FcChar8*>(arguments[2]));
 
-    const Drawings drawings(arguments[1], fs::path(arguments[4]) / "shared");
+    const Workshop workshop(arguments[1], fs::path(arguments[4]) / "shared");
     std::vector<Sprite> sprites;
-    for (int i = 4; i < count; ++i) drawings.Collect(arguments[i], sprites);
+    for (int i = 4; i < count; ++i) Collect(arguments[i], sprites);
     std::ranges::sort(sprites, {}, &Sprite::name);
 
     std::vector<std::string> faults(sprites.size());
     InParallel(sprites.size(), [&](size_t i) {
-        try { Draw(sprites[i]); } catch (const std::exception& fault) { faults[i] = fault.what(); }
+        try {
+            workshop.Complete(sprites[i]);
+            Draw(sprites[i]);
+        } catch (const std::exception& fault) { faults[i] = fault.what(); }
     });
     for (const std::string& fault : faults)
         if (!fault.empty()) throw std::runtime_error(fault);
