@@ -46,6 +46,7 @@ Application::Application(Settings given) : settings(std::move(given)), serial(++
     graphics = std::make_unique<Graphics>(Graphics::Settings{
         .mode = !settings.headless ? Graphics::Mode::Window : settings.pictures ? Graphics::Mode::Offscreen : Graphics::Mode::None,
         .width = settings.width, .height = settings.height, .title = settings.title});
+    graphics->LoadGame();
     tweens = std::make_unique<TweenRunner>();
     world = std::make_unique<World>();
 }

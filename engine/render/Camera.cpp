@@ -28,7 +28,7 @@ Ref<Camera> Camera::Main() {
 }
 
 Vec2 Camera::TargetSize() const {
-    const Graphics& graphics = *Single<Graphics>();
+    const Graphics& graphics = Graphics::Current();
     const Vec2 whole = target ? Vec2(target->Width(), target->Height()) : Vec2(graphics.Width(), graphics.Height());
     return glm::max(whole * viewport.size, Vec2(1));
 }
@@ -72,7 +72,7 @@ void Camera::AddView(DrawList& list, float order) const {
                   .clearColor = clear && !overlay,
                   .background = background,
                   .target = target.get(),
-                  .blur = postProcessing ? Single<Graphics>()->sceneBlur : 0});
+                  .blur = postProcessing ? Graphics::Current().sceneBlur : 0});
 }
 
 void Camera::ViewAll(DrawList& list) {

@@ -12,29 +12,7 @@
 
 namespace engine {
 
-Graphics::Settings Graphics::FromApplication() {
-    const engine::Settings& given = Application::Current().settings;
-    return {.mode = !given.headless   ? Mode::Window
-                    : given.pictures ? Mode::Offscreen
-                                      : Mode::None,
-            .width = given.width,
-            .height = given.height,
-            .title = given.title};
-}
-
-Graphics::Graphics() : Graphics(FromApplication()) {
-    sprites.Load(Assets::FindFile("sprites.json"), shown);
-    fonts.Load("game", Assets::FindFile("fonts/PoetsenOne.ttf"));
-    fonts.LoadFallback();
-    Application::Current().draw.Add(this, &Graphics::DrawFrame);
-}
-
-void Graphics::DrawFrame() {
-    if (!Drawing()) return;
-    Camera::ViewAll(list);
-    Drawable::DrawAll(list);
-    Draw();
-}
+Graphics& Graphics::Current() { return *Application::Current().graphics; }
 
 Graphics::Graphics(const Settings& settings)
     : width(settings.width), height(settings.height), screen(settings.width, settings.height) {
@@ -77,7 +55,19 @@ void Graphics::Resize(int newWidth, int newHeight) {
     if (window && !shown) SDL_SetWindowSize(window, width, height);
 }
 
+void Graphics::LoadGame() {
+    sprites.Load(Assets::FindFile("sprites.json"), shown);
+    fonts.Load("game", Assets::FindFile("fonts/PoetsenOne.ttf"));
+    fonts.LoadFallback();
+}
+
+void Graphics::Collect() {
+    Camera::ViewAll(list);
+    Drawable::DrawAll(list);
+}
+
 void Graphics::Draw() {
+    Collect();
     if (renderer) {
         if (shown) SDL_GL_GetDrawableSize(window, &width, &height);
         screen.Resize(width, height);

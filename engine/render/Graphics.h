@@ -29,15 +29,14 @@ public:
         bool waitForScreen = true;  ///< one frame for each refresh of the screen
     };
 
-    /// The application's own, as its settings say, with the game's sprites and fonts: Single<Graphics>(). Draws the
-    /// scene at the end of every frame.
-    Graphics();
-    /// One that stands alone, for tests and tools. Falls back to None, with a line in the log, when no window or
-    /// context can be had.
+    /// Falls back to None, with a line in the log, when no window or context can be had.
     explicit Graphics(const Settings& settings);
     ~Graphics();
     Graphics(const Graphics&) = delete;
     Graphics& operator=(const Graphics&) = delete;
+
+    static Graphics& Current();  ///< the application's
+    void LoadGame();             ///< the game's sprites and fonts
 
     bool Drawing() const { return context != nullptr; }
     SDL_Window* Window() const { return window; }
@@ -51,16 +50,15 @@ public:
     DrawList list;        ///< cleared by Draw
     float sceneBlur = 0;  ///< Gaussian blur over the cameras that take part, in pixels of a 1080 high picture
 
-    /// Draws what was collected, shows it, and clears the list.
+    /// Puts all cameras and drawables of the scenes into the list.
+    void Collect();
+    /// Collects, draws, shows the picture, and clears the list.
     void Draw();
     /// The last picture drawn. Empty without a graphics processor.
     Bitmap Screenshot() const;
     int DrawCalls() const;
 
 private:
-    static Settings FromApplication();
-    void DrawFrame();
-
     SDL_Window* window = nullptr;
     void* context = nullptr;
     bool shown = false;

@@ -55,7 +55,7 @@ Rect Sprite::Bounds(Vec2 units) const {
     return {-units * pivot, units};
 }
 
-Ref<Sprite> Sprite::Load(std::string_view name) { return Single<Graphics>()->sprites.Get(name); }
+Ref<Sprite> Sprite::Load(std::string_view name) { return Graphics::Current().sprites.Get(name); }
 
 SpriteLibrary::SpriteLibrary() : missing(std::make_shared<Texture>(MissingPicture())) { Add("", Make<Sprite>()); }
 

@@ -10,7 +10,7 @@ namespace engine {
 REGISTER(TextMesh)
 
 TextBlock& TextMesh::Block() {
-    block.Set(Single<Graphics>()->fonts, text, style, box);
+    block.Set(Graphics::Current().fonts, text, style, box);
     return block;
 }
 

@@ -12,8 +12,8 @@ namespace {
 /// A scene of 64 x 64 pixels, drawn out of sight; one pixel is one unit, the origin in the middle.
 class SceneTest : public testing::Test {
 protected:
-    SceneTest() : application({.headless = true, .pictures = true, .width = 64, .height = 64}) {
-        Single<Graphics>()->sprites.Add("white", Make<Sprite>());
+    SceneTest() : application({.pictures = true, .width = 64, .height = 64}) {
+        Graphics::Current().sprites.Add("white", Make<Sprite>());
         Show(R"(
 Eye at=0,0,-10 tag=MainCamera
   .Camera size=32 background=#0000ff
@@ -23,7 +23,8 @@ Eye at=0,0,-10 tag=MainCamera
         return World::Current().BuildLayout(*Layout::Parse(layout, "test"), nullptr);
     }
     uint32_t At(int x, int y) {
-        const Bitmap picture = Single<Graphics>()->Screenshot();
+        Graphics::Current().Draw();
+        const Bitmap picture = Graphics::Current().Screenshot();
         const uint8_t* pixel = picture.At(32 + x, 31 - y);
         return uint32_t(pixel[0] << 16 | pixel[1] << 8 | pixel[2]);
     }
