@@ -37,6 +37,7 @@ Application::Application(Settings given) : settings(std::move(given)), serial(++
     }
     const std::filesystem::path saves = folder;
     storage = std::make_unique<Storage>(saves);
+    storage->files.withstandsPowerCuts = !settings.headless;
     services = std::make_unique<Services>(MakeLocalServices(
         {.deviceFolder = saves / "services",
          .cloudFolder = settings.cloudFolder.empty() ? saves / "cloud" : std::filesystem::path(settings.cloudFolder),

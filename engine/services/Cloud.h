@@ -7,7 +7,7 @@
 namespace engine {
 
 struct CloudObject {
-    enum Status { Found, Missing, Failed } status = Failed;
+    enum Status { Found, Missing, TooLarge, Failed } status = Failed;
     std::string content;
 };
 
@@ -26,7 +26,6 @@ public:
 
     /// Replaces an object; a path has its folders in it. The answer tells whether the object is safe in the cloud.
     void Put(std::string_view path, std::string content, std::function<void(bool)> answer);
-    /// Fails for objects over the size limit.
     void Get(std::string_view path, size_t sizeLimit, std::function<void(CloudObject)> answer);
 
 protected:

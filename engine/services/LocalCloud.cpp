@@ -47,7 +47,7 @@ void LocalCloud::StartGetting(std::string_view path, size_t sizeLimit, std::func
         if (refuses || UserId().empty()) return answer({CloudObject::Failed});
         const auto content = objects_.Read(path);
         if (!content) return answer({CloudObject::Missing});
-        content->size() > sizeLimit ? answer({CloudObject::Failed}) : answer({CloudObject::Found, *content});
+        content->size() > sizeLimit ? answer({CloudObject::TooLarge}) : answer({CloudObject::Found, *content});
     });
 }
 

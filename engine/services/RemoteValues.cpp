@@ -2,26 +2,16 @@
 
 #include <fstream>
 
+#include "engine/core/Data.h"
+
 namespace engine {
-namespace {
-
-std::string_view Trim(std::string_view text) {
-    const size_t first = text.find_first_not_of(" \t\r");
-    return first == text.npos ? std::string_view() : text.substr(first, text.find_last_not_of(" \t\r") - first + 1);
-}
-
-}  // namespace
 
 void LocalRemoteValues::Fetch() {
     if (!answers) return;
     After(0.2f, [this] {
         std::ifstream file(file_);
-        for (std::string line; std::getline(file, line);) {
-            const size_t equals = line.find('=');
-            if (line.starts_with('#') || equals == line.npos) continue;
-            const std::string_view text = line;
-            values[std::string(Trim(text.substr(0, equals)))] = Trim(text.substr(equals + 1));
-        }
+        const Data read = Data::Parse(std::string(std::istreambuf_iterator<char>(file), {}));
+        for (const auto& [key, value] : read.AsMap()) values[key] = value.IsText() ? value.AsText() : value.ToJson();
         updated();
     });
 }

@@ -19,7 +19,7 @@ public:
     Event<> updated;
 };
 
-/// Takes the values from a text file with one `KEY = value` a line. Tests may set them directly.
+/// Takes the values from a JSON object in a file. Tests may set them directly.
 class LocalRemoteValues : public RemoteValues {
 public:
     explicit LocalRemoteValues(std::filesystem::path file) : file_(std::move(file)) {}

@@ -27,13 +27,14 @@ void Services::Update(float realSeconds) {
 }
 
 Services MakeLocalServices(const LocalServicesOptions& options) {
-    const Files device(options.deviceFolder);
+    Files device(options.deviceFolder), cloud(options.cloudFolder);
+    device.withstandsPowerCuts = cloud.withstandsPowerCuts = false;
     Services services;
     services.device = std::make_unique<LocalDevice>(options.hasScreen);
     services.ads = std::make_unique<LocalAds>();
     services.store = std::make_unique<LocalStore>(device, options.now);
     services.remoteValues = std::make_unique<LocalRemoteValues>(options.remoteValuesFile);
-    services.cloud = std::make_unique<LocalCloud>(device, Files(options.cloudFolder));
+    services.cloud = std::make_unique<LocalCloud>(device, cloud);
     services.google = std::make_unique<LocalSignIn>(device, "google");
     services.apple = std::make_unique<LocalSignIn>(device, "apple");
     if (options.hasScreen) {

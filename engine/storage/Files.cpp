@@ -32,11 +32,11 @@ bool WriteAll(int file, std::string_view content) {
 }
 
 /// Writes aside and renames, so that the path shows either the old content or the new one.
-bool Replace(const fs::path& path, std::string_view seal, std::string_view content) {
+bool Replace(const fs::path& path, std::string_view seal, std::string_view content, bool sync = false) {
     const fs::path aside = path.string() + ".new";
     const int file = open(aside.c_str(), O_CREAT | O_WRONLY | O_TRUNC | O_CLOEXEC, 0644);
     if (file < 0) return false;
-    const bool written = WriteAll(file, seal) && WriteAll(file, content) && fsync(file) == 0;
+    const bool written = WriteAll(file, seal) && WriteAll(file, content) && (!sync || fsync(file) == 0);
     if (close(file) == 0 && written && rename(aside.c_str(), path.c_str()) == 0) return true;
     unlink(aside.c_str());
     return false;
@@ -74,9 +74,9 @@ bool Files::Write(std::string_view name, std::string_view content) {
     const fs::path path = PathOf(name);
     std::error_code ignored;
     fs::create_directories(path.parent_path(), ignored);
-    if (!Replace(SealedCopy(path), Sha256(content), content)) return false;
+    if (!Replace(SealedCopy(path), Sha256(content), content, withstandsPowerCuts)) return false;
     Replace(path, {}, content);  // the sealed copy is safe already, and the next read mends a missing one
-    SyncFolder(path.parent_path());
+    if (withstandsPowerCuts) SyncFolder(path.parent_path());
     return true;
 }
 

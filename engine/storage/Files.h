@@ -14,7 +14,10 @@ class Files {
 public:
     explicit Files(std::filesystem::path folder);
 
-    /// True when the new content is safe, even from a power cut. Otherwise the file keeps its last content.
+    /// Waits until the device itself has each file. Without it, files survive the end of the program but not a power cut.
+    bool withstandsPowerCuts = true;
+
+    /// True when the new content is safe. Otherwise the file keeps its last content.
     bool Write(std::string_view name, std::string_view content);
     std::optional<std::string> Read(std::string_view name);
     bool Exists(std::string_view name) const;

@@ -20,7 +20,8 @@ std::string Escaped(std::string_view text) {
     return escaped;
 }
 
-std::string PlayersPage(std::string_view address, std::string_view playerName, std::string_view app, std::string_view pid) {
+std::string PlayersPage(std::string_view address, std::string_view playerName, std::string_view app,
+                        std::string_view pid) {
     const std::string page = fmt::format("{}?player_name={}&game={}", address, Escaped(playerName), Escaped(app));
     return pid.empty() ? page : page + "&player_id=" + Escaped(pid);
 }
@@ -41,7 +42,8 @@ std::string ConfigBase::GetMatchServerAppName() const {
     return matchServerApp + (debug() && !returnSameMatchServerAppNameWhenDebug ? "testing" : "");
 }
 
-std::string ConfigBase::GetSuggestionUrl(std::string_view playerName, std::string_view app, std::string_view pid) const {
+std::string ConfigBase::GetSuggestionUrl(std::string_view playerName, std::string_view app,
+                                         std::string_view pid) const {
     return PlayersPage(suggestionUrl, playerName, app, pid);
 }
 std::string ConfigBase::GetBugReportUrl(std::string_view playerName, std::string_view app, std::string_view pid) const {

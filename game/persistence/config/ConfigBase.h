@@ -4,12 +4,13 @@
 
 ENUM(InAppProvider, int, GooglePlayServices, AmazonInApp)
 
-/// The general settings of the game, "Config": what a new player starts with, how much can be owned, what developers see.
+/// The general settings of the game, "Config": what a new player starts with, how much can be owned, what developers
+/// see.
 class ConfigBase : public engine::Asset {
-    FIELDS(ConfigBase, engine::Record, isDebug, isDebugOnDevice, activeConfig, initialCoins, initialStars, initialVolumeLevel,
-           initialPlayerVersion, coinsCap, tokensCap, qzDollarsCap, rateProvider, changeChipOnDevice, fakePlayerId, playerId,
-           inAppProvider, menuSceneName, suggestionUrl, bugReportUrl, matchServerApp, returnSameMatchServerAppNameWhenDebug,
-           appName, appNameOverrideForPrint, amazonAppKey)
+    FIELDS(ConfigBase, engine::Record, isDebug, isDebugOnDevice, activeConfig, initialCoins, initialStars,
+           initialVolumeLevel, initialPlayerVersion, coinsCap, tokensCap, qzDollarsCap, rateProvider,
+           changeChipOnDevice, fakePlayerId, playerId, inAppProvider, menuSceneName, suggestionUrl, bugReportUrl,
+           matchServerApp, returnSameMatchServerAppNameWhenDebug, appName, appNameOverrideForPrint, amazonAppKey)
 public:
     bool isDebug = false;
     bool isDebugOnDevice = false;
@@ -40,7 +41,9 @@ public:
     /// Developers' displays and log lines are on. On a player's device they need a switch of their own.
     bool debug() const;
     bool isFakePlayerIdOn() const;
-    const std::string& printAppName() const { return appNameOverrideForPrint.empty() ? appName : appNameOverrideForPrint; }
+    const std::string& printAppName() const {
+        return appNameOverrideForPrint.empty() ? appName : appNameOverrideForPrint;
+    }
     bool shouldShowAmazonAds() const { return !amazonAppKey.empty(); }
     std::string GetMatchServerAppName() const;
     std::string GetSuggestionUrl(std::string_view playerName, std::string_view app, std::string_view pid) const;

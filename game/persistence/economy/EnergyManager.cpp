@@ -75,7 +75,8 @@ void EnergyManager::SetEnergy(float energy) { QzPlayerSettings::instance()->SetE
 void EnergyManager::FillEnergy() { SetEnergy(MaxEnergy()); }
 
 int EnergyManager::ownedPlayCoins() {
-    return static_cast<int>(GetCurrentEnergyValue() / static_cast<float>(EnergyControlConfig::instance()->energyPointPerCoin()));
+    return static_cast<int>(GetCurrentEnergyValue() /
+                            static_cast<float>(EnergyControlConfig::instance()->energyPointPerCoin()));
 }
 
 bool EnergyManager::isFullLives() { return ownedPlayCoins() >= EnergyControlConfig::instance()->totalCoin; }

@@ -27,7 +27,9 @@ public:
         SingleCurrencyPrice pricePerLife;
         int levelIndex = 0;
 
-        SingleCurrencyPrice GetPriceForLives(int lives) const { return {lives * pricePerLife.cost, pricePerLife.currency}; }
+        SingleCurrencyPrice GetPriceForLives(int lives) const {
+            return {lives * pricePerLife.cost, pricePerLife.currency};
+        }
     };
     FIELDS(LivesPriceConfig, engine::Record, priceConfigs, defaultConfig)
     std::vector<PriceConfig> priceConfigs;

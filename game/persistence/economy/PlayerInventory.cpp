@@ -1,6 +1,7 @@
 #include "game/persistence/economy/PlayerInventory.h"
 
 #include "engine/core/Application.h"
+#include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/filestore/FileIOChanges.h"
 #include "game/persistence/records/ProtoIO.h"
 
@@ -10,6 +11,8 @@ using ProtoModels::OwnedItemsDAO;
 using ProtoModels::UsedItemDAO;
 
 namespace {
+
+const CloudRecord inTheCloud("ownedItem.bytes", []() -> ICloudSave* { return &PlayerInventory::instance()->owned; });
 
 template <class Items>
 auto Find(Items& items, std::string_view name) {
@@ -35,11 +38,18 @@ void OwnedItems::ReloadModel() {
     ownedItems = ProtoIO::LoadFromFileLocal<OwnedItemsDAO>(filename_).value_or(OwnedItemsDAO());
 }
 
-void OwnedItems::Save() { ProtoIO::SaveToFileCS(filename_, ownedItems); }
+void OwnedItems::Save() {
+    ProtoIO::SaveToFileCS(filename_, ownedItems);
+    CloudSave::instance()->ProgressMade();
+}
 
-const OwnedItemDAO* OwnedItems::GetItemWithName(std::string_view name) const { return Find(ownedItems.ownedItems, name); }
+const OwnedItemDAO* OwnedItems::GetItemWithName(std::string_view name) const {
+    return Find(ownedItems.ownedItems, name);
+}
 
-OwnedItemDAO& OwnedItems::GetOrCreateItemWithName(std::string_view name) { return FindOrAdd(ownedItems.ownedItems, name); }
+OwnedItemDAO& OwnedItems::GetOrCreateItemWithName(std::string_view name) {
+    return FindOrAdd(ownedItems.ownedItems, name);
+}
 
 UsedItemDAO& OwnedItems::GetOrCreateUsedItemWithName(std::string_view name) {
     return FindOrAdd(ownedItems.usedItems, name);

@@ -1,12 +1,8 @@
 #pragma once
-#include "engine/core/Enum.h"
 #include "game/persistence/cloud/ICloudSave.h"
+#include "game/persistence/economy/BoosterConfig.h"
 #include "game/persistence/records/ProtoModels.h"
 
-/// Used during a level.
-ENUM(PowerupType, int, Hammer, Serrated, Spring, Dice)
-/// Chosen before a level. The stage record numbers them differently (ProtoModels::BoosterType).
-ENUM(BoosterType, int, BombBooster, DiscoBooster, VerticalRocketBooster, SeekingMissle, VerticalOrHorizontalRocketBooster)
 /// What is owned once and for all, or for a time.
 ENUM(InventoryItem, int, EasyModeItem, MediumModeItem, HardModeItem, NoAds, Trainer, FreeEnergy, FreeEnergyLimited)
 
@@ -33,8 +29,8 @@ private:
     std::string filename_;
 };
 
-/// Everything the player owns beside money and lives: items that are counted and items that run for a time. Durations and
-/// times left are ticks (Clock::minute, Clock::hour).
+/// Everything the player owns beside money and lives: items that are counted and items that run for a time. Durations
+/// and times left are ticks (Clock::minute, Clock::hour).
 class PlayerInventory {
 public:
     using Item = InventoryItem;

@@ -1,13 +1,17 @@
 #include "game/persistence/economy/WalletManager.h"
 
+#include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/config/ConfigBase.h"
 #include "game/persistence/records/ProtoModels.h"
 
 int32_t& WalletManager::Balance(CurrencyType type) const {
     switch (type) {
-        case CurrencyType::coins: return model_.coins;
-        case CurrencyType::diamonds: return model_.stars;
-        default: return model_.velmoraDollars;
+        case CurrencyType::coins:
+            return model_.coins;
+        case CurrencyType::diamonds:
+            return model_.stars;
+        default:
+            return model_.velmoraDollars;
     }
 }
 
@@ -16,9 +20,12 @@ int64_t WalletManager::CurrencyCount(CurrencyType type) const { return Balance(t
 int WalletManager::MaxCurrencyCount(CurrencyType type) const {
     const ConfigBase& config = *ConfigBase::instance();
     switch (type) {
-        case CurrencyType::coins: return config.coinsCap;
-        case CurrencyType::qzdollars: return config.qzDollarsCap;
-        case CurrencyType::diamonds: return config.tokensCap;
+        case CurrencyType::coins:
+            return config.coinsCap;
+        case CurrencyType::qzdollars:
+            return config.qzDollarsCap;
+        case CurrencyType::diamonds:
+            return config.tokensCap;
     }
     return 0;
 }
@@ -27,6 +34,7 @@ void WalletManager::Change(CurrencyType type, int64_t balance) {
     constexpr int64_t lowest = std::numeric_limits<int32_t>::min();
     Balance(type) = static_cast<int32_t>(std::clamp<int64_t>(balance, lowest, MaxCurrencyCount(type)));
     onSave_();
+    CloudSave::instance()->ProgressMade();
 }
 
 void WalletManager::BuyItem(int cost, CurrencyType type) {

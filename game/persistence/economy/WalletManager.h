@@ -10,11 +10,14 @@ struct PlayerModel;
 /// The player's money. Reached as `QzPlayerSettings::instance()->walletManager`.
 class WalletManager {
 public:
-    WalletManager(ProtoModels::PlayerModel& model, std::function<void()> onSave) : model_(model), onSave_(std::move(onSave)) {}
+    WalletManager(ProtoModels::PlayerModel& model, std::function<void()> onSave)
+        : model_(model), onSave_(std::move(onSave)) {}
 
     int64_t CurrencyCount(CurrencyType type) const;
     bool CanBuyItemWithPrice(int cost, CurrencyType type) const { return CurrencyCount(type) >= cost; }
-    bool CanBuyItemWithPrice(const SingleCurrencyPrice& price) const { return CanBuyItemWithPrice(price.cost, price.currency); }
+    bool CanBuyItemWithPrice(const SingleCurrencyPrice& price) const {
+        return CanBuyItemWithPrice(price.cost, price.currency);
+    }
 
     /// Ask first whether the player can pay: the balance stops at nothing.
     void BuyItem(int cost, CurrencyType type);

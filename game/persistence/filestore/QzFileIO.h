@@ -6,8 +6,9 @@
 
 #include "engine/core/Event.h"
 
-/// Keeps what the player has: each record as a file, and once more as text in the preferences, both under its file name.
-/// What is written counts at once and reaches the device when the frame ends, together with everything else that changed.
+/// Keeps what the player has: each record as a file, and once more as text in the preferences, both under its file
+/// name. What is written counts at once and reaches the device when the frame ends, together with everything else that
+/// changed.
 class QzFileIO {
 public:
     static QzFileIO* instance();

@@ -1,6 +1,7 @@
 #include "game/persistence/profile/QzPlayerSettings.h"
 
 #include "engine/core/Application.h"
+#include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/config/ConfigBase.h"
 #include "game/persistence/filestore/FileIOChanges.h"
 #include "game/persistence/records/ProtoIO.h"
@@ -13,6 +14,8 @@ namespace {
 constexpr std::string_view kFile = "player.bytes";
 /// Profiles below this version have no ambient volume of their own yet.
 constexpr int32_t kVersion = 8;
+
+const CloudRecord inTheCloud("player.bytes", []() -> ICloudSave* { return QzPlayerSettings::instance(); });
 
 PlayerModel NewProfile() {
     const ConfigBase& config = *ConfigBase::instance();

@@ -3,13 +3,15 @@
 #include "game/persistence/filestore/QzFileIO.h"
 #include "game/persistence/records/Record.h"
 
-/// Loads and saves the records of ProtoModels. A record that is missing or cannot be read is none; the second is logged.
+/// Loads and saves the records of ProtoModels. A record that is missing or cannot be read is none; the second is
+/// logged.
 class ProtoIO {
 public:
     template <class T>
     static std::optional<T> LoadFromFileLocal(std::string_view filename) {
         std::optional<T> model;
-        QzFileIO::instance()->Read(filename, [&](std::string_view bytes) { return (model = Decode<T>(bytes)).has_value(); });
+        QzFileIO::instance()->Read(filename,
+                                   [&](std::string_view bytes) { return (model = Decode<T>(bytes)).has_value(); });
         return model;
     }
 

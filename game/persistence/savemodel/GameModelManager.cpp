@@ -1,6 +1,7 @@
 #include "game/persistence/savemodel/GameModelManager.h"
 
 #include "engine/core/Application.h"
+#include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/records/ProtoIO.h"
 
 namespace {
@@ -12,6 +13,12 @@ struct Held {
     engine::Event<> restored;
 };
 Held& Holder() { return *engine::Single<Held>(); }
+
+struct InTheCloud : ICloudSave {
+    std::optional<std::string> GetModelToSave() override { return GameModelManager::GetModelToSave(); }
+    bool LoadModelFromCloud(std::string_view bytes) override { return GameModelManager::LoadModelFromCloud(bytes); }
+};
+const CloudRecord inTheCloud("game.bytes", []() -> ICloudSave* { return engine::Single<InTheCloud>(); });
 
 }  // namespace
 
@@ -25,7 +32,8 @@ GameModel& GameModelManager::GetGameModel() {
 }
 
 void GameModelManager::Save() {
-    if (Holder().model) ProtoIO::SaveToFileCS(kPath, *Holder().model);
+    const Held* held = engine::Single<Held>();  // none when the game ends before anybody asked for the model
+    if (held && held->model) ProtoIO::SaveToFileCS(kPath, *held->model);
 }
 
 void GameModelManager::Reset() {

@@ -155,7 +155,7 @@ TEST_F(ServicesTest, TwoDevicesMeetInTheCloud) {
         return object;
     };
     EXPECT_EQ(get("folder/save", 8).content, "progress");
-    EXPECT_EQ(get("folder/save", 7).status, CloudObject::Failed);
+    EXPECT_EQ(get("folder/save", 7).status, CloudObject::TooLarge);
     EXPECT_EQ(get("folder/nothing", 8).status, CloudObject::Missing);
 }
 
@@ -177,7 +177,7 @@ TEST_F(ServicesTest, ATokenCountsOnlyForItsProviderAndNonce) {
 }
 
 TEST_F(ServicesTest, RemoteValuesComeFromTheirFile) {
-    std::ofstream(folder.path / "remote") << "# switches\nLIVES_COUNTDOWN = 10\r\nEMPTY=\n";
+    std::ofstream(folder.path / "remote") << R"({"LIVES_COUNTDOWN": 10, "EMPTY": ""})";
     EXPECT_EQ(services.remoteValues->Get("LIVES_COUNTDOWN", "30"), "30");
     int updates = 0;
     services.remoteValues->updated.Add(this, [&] { ++updates; });

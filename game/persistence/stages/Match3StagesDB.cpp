@@ -1,0 +1,165 @@
+#include "game/persistence/stages/Match3StagesDB.h"
+
+#include "engine/Engine.h"
+#include "game/persistence/cloud/CloudSave.h"
+#include "game/persistence/config/ABTestConfig.h"
+#include "game/persistence/config/ConfigAsset.h"
+#include "game/persistence/filestore/FileIOChanges.h"
+#include "game/persistence/records/ProtoIO.h"
+
+using namespace engine;
+
+namespace {
+
+constexpr std::string_view kFile = "st.bytes";
+constexpr int kStages = 444;    // the list that the rules of playing again were made for
+constexpr int kReplayed = 345;  // its later part
+
+const CloudRecord inTheCloud("st.bytes", []() -> ICloudSave* { return Match3StagesDB::instance(); });
+
+}  // namespace
+
+Match3StagesDB* Match3StagesDB::instance() {
+    struct Held {
+        Ref<Match3StagesDB> list;
+    };
+    Ref<Match3StagesDB>& list = Single<Held>()->list;
+    if (list) return list.Get();
+    const std::string name = "QzMatch3.Match3StagesDB";
+    if (ABTestConfig::ABTestConfigV27 > 0) list = Assets::Get<Match3StagesDB>(name + "_AB");
+    if (!list) list = Assets::Get<Match3StagesDB>(name);
+    if (!list) list = Make<Match3StagesDB>();
+    for (size_t i = 0; i < list->stages.size(); ++i) list->stages[i].index = static_cast<int>(i);
+    list->ReloadModel();
+    FileIOChanges::instance()->OnChange({list.Get(), &Match3StagesDB::ReloadModel});
+    return list.Get();
+}
+
+void Match3StagesDB::ReloadModel() { model_ = ProtoIO::LoadFromFileLocal<Progress>(kFile).value_or(Progress()); }
+
+void Match3StagesDB::SaveModel() { ProtoIO::SaveToFileCS(kFile, model_); }
+
+void Match3StagesDB::ResetAll() {
+    model_ = {};
+    SaveModel();
+}
+
+std::optional<std::string> Match3StagesDB::GetModelToSave() {
+    passedStages();
+    return ProtoIO::SerializeModel(model_);
+}
+
+bool Match3StagesDB::LoadModelFromCloud(std::string_view bytes) {
+    auto progress = ProtoIO::LoadFromByteStream<Progress>(bytes);
+    if (!progress) return false;
+    model_ = std::move(*progress);
+    SaveModel();
+    return true;
+}
+
+int Match3StagesDB::passedStages() {
+    if (currentLevel) model_.passedStages = currentLevel() - 1;
+    return std::max(model_.passedStages, 0);
+}
+
+int Match3StagesDB::StageIndex(int passed, int count) {
+    if (passed < count) return passed;
+    const int again = passed - count;
+    return again % kReplayed + 99 * (again / kReplayed) + 99;
+}
+
+const Match3StagesDB::Stage* Match3StagesDB::currentStage() {
+    if (stages.empty()) return nullptr;
+    const int count = static_cast<int>(stages.size());
+    return &stages[static_cast<size_t>(std::clamp(StageIndex(model_.passedStages, count), 0, count - 1))];
+}
+
+int64_t Match3StagesDB::BaseStageWonCoins() {
+    const int passed = passedStages();
+    return passed > 399 ? 80 : 40 + 20 * ((passed - 1) / 150);
+}
+
+int Match3StagesDB::GetDecreaseMoves() const {
+    const int again = model_.passedStages - kStages;
+    return again < 0 ? 0 : std::min(again / kReplayed + 1, 5);
+}
+
+int Match3StagesDB::PassedStagesInRow(int maxStage) {
+    const int current = std::clamp(model_.passedStages, 0, static_cast<int>(stages.size()) - 1);
+    if (stages.empty() || stages[static_cast<size_t>(current)].timesPlayed() > 0) return 0;
+    int count = 0;
+    for (int i = current - 1; i >= std::max(maxStage, 0); --i) {
+        if (++count > 3 || stages[static_cast<size_t>(i)].timesPlayed() >= 2) break;
+    }
+    return count;
+}
+
+const Match3StagesDB::Stage* Match3StagesDB::GetStageForLevelName(std::string_view levelDBName,
+                                                                  std::string_view levelName) const {
+    const LevelReference wanted{std::string(levelDBName), std::string(levelName)};
+    for (const Stage& stage : stages) {
+        const auto& several = stage.multiLevelReference;
+        if (stage.levelReference == wanted || std::find(several.begin(), several.end(), wanted) != several.end())
+            return &stage;
+    }
+    return nullptr;
+}
+
+const Match3StagesDB::Progress::Stage* Match3StagesDB::Find(const Stage& stage) const {
+    for (const auto& known : model_.stages) {
+        if (known.stageIndex == stage.index) return &known;
+    }
+    return nullptr;
+}
+
+Match3StagesDB::Progress::Stage& Match3StagesDB::GetModelForStage(const Stage& stage) {
+    if (const auto* known = Find(stage)) return const_cast<Progress::Stage&>(*known);
+    Progress::Stage& added = model_.stages.emplace_back();
+    added.stageIndex = stage.index;
+    added.stageName = stage.levelReference.levelName;
+    for (BoosterType type : stage.forbittenBoosters)
+        added.forbittenBoosters.push_back(BoosterConfig::BoosterToProtoType(type));
+    return added;
+}
+
+std::vector<Match3StagesDB::LevelReference> Match3StagesDB::Stage::allLevelReferences() const {
+    return multiLevelReference.empty() ? std::vector{levelReference} : multiLevelReference;
+}
+
+int Match3StagesDB::Stage::timesPlayed() const {
+    const auto* progress = instance()->Find(*this);
+    return progress ? progress->timesPlayed : 0;
+}
+
+bool Match3StagesDB::Stage::isPassed() const {
+    const auto* progress = instance()->Find(*this);
+    return progress && progress->isPassed;
+}
+
+bool Match3StagesDB::Stage::isIntroMessageShown() const {
+    const auto* progress = instance()->Find(*this);
+    return progress && progress->isIntroMessageShown;
+}
+
+void Match3StagesDB::Stage::SetIntroMessageShown() {
+    instance()->GetModelForStage(*this).isIntroMessageShown = true;
+    instance()->SaveModel();
+}
+
+void Match3StagesDB::Stage::OnGameStarted() const {
+    ++instance()->GetModelForStage(*this).timesPlayed;
+    instance()->SaveModel();
+}
+
+void Match3StagesDB::Stage::OnGameComplete(bool isWin, bool hasPlayedAnyMoves) const {
+    Match3StagesDB& list = *instance();
+    Progress::Stage& progress = list.GetModelForStage(*this);
+    if (isWin) {
+        progress.isPassed = true;
+        if (StageIndex(list.model_.passedStages, kStages) == index) ++list.model_.passedStages;
+    } else if (!hasPlayedAnyMoves) {
+        progress.timesPlayed = std::max(progress.timesPlayed - 1, 0);
+    }
+    list.SaveModel();
+    if (isWin) list.unlockReached(list.passedStages());
+}
