@@ -1,0 +1,26 @@
+#pragma once
+#include "game/persistence/economy/BoosterConfig.h"
+
+ENUM(RewardType, int, Coins, Powerup, Booster, Energy, Package, Double, Ticket, Step5, Diamonds, NoAds)
+
+/// Something to give to the player: so many of a kind, or with no amount, a kind for so many minutes.
+struct Reward {
+    FIELDS(Reward, engine::Record, RewardType, PowerupType, BoosterType, Amount, Minutes, IconPath)
+    ::RewardType RewardType = ::RewardType::Coins;
+    ::PowerupType PowerupType = ::PowerupType::Hammer;
+    ::BoosterType BoosterType = ::BoosterType::BombBooster;
+    int Amount = 0;
+    int Minutes = 0;
+    std::string IconPath;
+};
+
+/// Days, hours and minutes, without those that are nothing: "1d1h". `after` follows each of them.
+std::string DurationText(int minutes, std::string_view after = {});
+
+class RewardAmountMinutesUtility {
+public:
+    /// "x3", or how long it lasts.
+    static std::string GetString(int amount, int minutes) {
+        return amount != 0 ? fmt::format("x{}", amount) : DurationText(minutes);
+    }
+};
