@@ -100,8 +100,8 @@ void Application::Draw() {
 
 bool Application::SavePicture(const std::string& file) {
     if (!graphics->Drawing()) return false;
-    Draw();
-    return graphics->Screenshot().SavePng(file);
+    draw();
+    return graphics->TakePicture().SavePng(file);
 }
 
 void Application::Run(float seconds, float frame) {

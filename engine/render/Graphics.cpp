@@ -11,11 +11,20 @@
 #include "engine/render/Renderer.h"
 
 namespace engine {
+namespace {
+
+/// What the window shows.
+struct WindowSurface : RenderTexture {
+    using RenderTexture::RenderTexture;
+    unsigned Target() const override { return 0; }
+};
+
+}  // namespace
 
 Graphics& Graphics::Current() { return *Application::Current().graphics; }
 
 Graphics::Graphics(const Settings& settings)
-    : width(settings.width), height(settings.height), screen(settings.width, settings.height) {
+    : width(settings.width), height(settings.height), picture(settings.width, settings.height) {
     IMG_Init(IMG_INIT_PNG);
     if (settings.mode == Mode::None) return;
     if (settings.mode == Mode::Offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
@@ -23,6 +32,7 @@ Graphics::Graphics(const Settings& settings)
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
+    SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
     if (started)
         window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
@@ -68,26 +78,25 @@ void Graphics::Collect() {
 
 void Graphics::Draw() {
     Collect();
-    if (renderer) {
-        if (shown) SDL_GL_GetDrawableSize(window, &width, &height);
-        screen.Resize(width, height);
-        renderer->Draw(list, screen);
-        if (shown) {
-            glBindFramebuffer(GL_READ_FRAMEBUFFER, screen.Target());
-            glBindFramebuffer(GL_DRAW_FRAMEBUFFER, 0);
-            glBlitFramebuffer(0, 0, width, height, 0, 0, width, height, GL_COLOR_BUFFER_BIT, GL_NEAREST);
-            SDL_GL_SwapWindow(window);
-        }
+    if (shown) {
+        SDL_GL_GetDrawableSize(window, &width, &height);
+        renderer->Draw(list, WindowSurface(width, height));
+        SDL_GL_SwapWindow(window);
+    } else if (renderer) {
+        picture.Resize(width, height);
+        renderer->Draw(list, picture);
     }
     list.Clear();
     fonts.BeginFrame();
 }
 
-Bitmap Graphics::Screenshot() const {
-    Bitmap image = renderer ? screen.Read() : Bitmap();
-    for (size_t i = 3; i < image.pixels.size(); i += 4)
-        image.pixels[i] = 255;  // what shows through the window is black
-    return image;
+Bitmap Graphics::TakePicture() {
+    const bool wasShown = std::exchange(shown, false);
+    Draw();
+    shown = wasShown;
+    Bitmap bitmap = renderer ? picture.Read() : Bitmap();
+    for (size_t i = 3; i < bitmap.pixels.size(); i += 4) bitmap.pixels[i] = 255;  // what shows through is black
+    return bitmap;
 }
 
 int Graphics::DrawCalls() const { return renderer ? renderer->DrawCalls() : 0; }

@@ -54,8 +54,8 @@ public:
     void Collect();
     /// Collects, draws, shows the picture, and clears the list.
     void Draw();
-    /// The last picture drawn. Empty without a graphics processor.
-    Bitmap Screenshot() const;
+    /// The same, but the picture is answered and not shown. Empty without a graphics processor.
+    Bitmap TakePicture();
     int DrawCalls() const;
 
 private:
@@ -63,7 +63,7 @@ private:
     void* context = nullptr;
     bool shown = false;
     int width, height;
-    RenderTexture screen;  ///< the picture on its way to the window, so that it can be looked at later
+    RenderTexture picture;  ///< of TakePicture
     std::unique_ptr<Renderer> renderer;
 };
 

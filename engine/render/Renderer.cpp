@@ -80,20 +80,18 @@ const std::map<std::string, std::string, std::less<>> OwnShaders{
             if (texture(picture, uv).a * color.a < 0.5) discard;
             return vec4(0.0);
         })"},
-    // One direction of a Gaussian; between two pixels the sampler mixes them, so each look weighs two.
+    // One direction of a Gaussian; its first tap is the middle, the others stand for both sides.
     {"blur", R"(
         uniform vec2 stride;
-        uniform float deviation;
+        uniform vec2 taps[5];
+        uniform int count;
         vec4 Shade(vec4 color, vec2 uv) {
-            vec4 sum = texture(picture, uv);
-            float total = 1.0, fall = -0.5 / (deviation * deviation);
-            for (float i = 1.0; i < deviation * 2.5; i += 2.0) {
-                float a = exp(i * i * fall), b = exp((i + 1.0) * (i + 1.0) * fall), weight = a + b;
-                vec2 away = stride * (i + b / weight);
-                sum += (texture(picture, uv + away) + texture(picture, uv - away)) * weight;
-                total += 2.0 * weight;
+            vec4 sum = texture(picture, uv) * taps[0].y;
+            for (int i = 1; i < count; ++i) {
+                vec2 away = stride * taps[i].x;
+                sum += (texture(picture, uv + away) + texture(picture, uv - away)) * taps[i].y;
             }
-            return sum / total;
+            return sum;
         })"},
 };
 
@@ -256,60 +254,77 @@ void Renderer::Plan(DrawList& list, std::span<const uint32_t> sorted, const View
     passes.push_back({view, overlay, firstBatch, batches.size()});
 }
 
+/// What lies below a blur is drawn on a smaller picture from the start: there it costs a fraction, and nobody can tell.
 void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTexture& target, bool first) {
+    size_t clearFrom = pass.firstBatch;
+    float radius = 0;
+    for (size_t i = pass.firstBatch; i < pass.lastBatch; ++i)
+        if (batches[i].state->blur > 0) radius = batches[i].state->blur, clearFrom = i + 1;
+    if (pass.view.blur > 0) radius = pass.view.blur, clearFrom = pass.lastBatch;
+
+    if (radius > 0) {
+        const auto [small, deviation] = Smaller(target, radius);
+        if (!first && !pass.view.clearColor) Shrink(target, *small);
+        Begin(pass, *small, first);
+        DrawBatches(list, pass, pass.firstBatch, clearFrom);
+        Blur(*small, deviation);
+        Begin(pass, target, first, false);
+        Copy(*small, target);
+    } else {
+        Begin(pass, target, first);
+    }
+    DrawBatches(list, pass, clearFrom, pass.lastBatch);
+    glDisable(GL_SCISSOR_TEST);
+}
+
+/// Makes a picture, or a view's part of it, the one that is drawn on.
+void Renderer::Begin(const Pass& pass, const RenderTexture& target, bool first, bool clear) {
     const View& view = pass.view;
     glBindFramebuffer(GL_FRAMEBUFFER, target.Target());
     const Vec2 size(target.Width(), target.Height());
-    const glm::ivec2 low(glm::round(view.viewport.Min() * size)), high(glm::round(view.viewport.Max() * size));
-    const auto area = [&](glm::ivec2 low, glm::ivec2 high) {
-        glViewport(low.x, low.y, high.x - low.x, high.y - low.y);
-        glScissor(low.x, low.y, high.x - low.x, high.y - low.y);
-    };
-    glEnable(GL_SCISSOR_TEST);
-    glDepthMask(GL_TRUE);
-    glStencilMask(255);
-    glClearStencil(0);
-    if (first) {  // nothing of the last frame may show
-        area({0, 0}, {target.Width(), target.Height()});
+    const glm::ivec2 low(glm::round(view.viewport.Min() * size)),
+        extent = glm::ivec2(glm::round(view.viewport.Max() * size)) - low;
+    const bool whole = extent == glm::ivec2(size);
+    glDisable(GL_SCISSOR_TEST);
+    if (first && !(whole && view.clearColor)) {  // nothing of the last frame may show
         glClearColor(0, 0, 0, 1);
-        glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+        glClear(GL_COLOR_BUFFER_BIT);
     }
-    area(low, high);
-    const Color back = view.background;
-    glClearColor(back.r * back.a, back.g * back.a, back.b * back.a, back.a);
-    GLbitfield clear =
-        (view.clearColor ? GL_COLOR_BUFFER_BIT : 0) | (view.clearDepth && !pass.overlay ? GL_DEPTH_BUFFER_BIT : 0);
-    if (first) clear &= ~GLbitfield(GL_DEPTH_BUFFER_BIT);
-    if (clear) glClear(clear);
+    glEnable(GL_SCISSOR_TEST);
+    glViewport(low.x, low.y, extent.x, extent.y);
+    glScissor(low.x, low.y, extent.x, extent.y);
+    if (clear && view.clearColor) {
+        const Color back = view.background;
+        glClearColor(back.r * back.a, back.g * back.a, back.b * back.a, back.a);
+        glClear(GL_COLOR_BUFFER_BIT);
+    }
     glDisable(GL_DEPTH_TEST);
     glDisable(GL_STENCIL_TEST);
     currentMask = 0;
+    depthIsOld = view.clearDepth;
+}
 
-    for (size_t i = pass.firstBatch; i < pass.lastBatch; ++i) {
+void Renderer::DrawBatches(const DrawList& list, const Pass& pass, size_t from, size_t to) {
+    const View& view = pass.view;
+    for (size_t i = from; i < to; ++i) {
         const Batch& batch = batches[i];
         const Command& state = *batch.state;
-        if (state.blur > 0) {
-            Blur(target, state.blur);
-            area(low, high);
-            continue;
-        }
+        if (state.blur > 0) continue;  // a later one covers it
         SetMask(list, state, view.matrix);
         if (state.model) {
             DrawModel(list, state, view);
             continue;
         }
         const bool letters = state.texture && state.texture->letters;
-        Program& program = Use(letters          ? "letters"
-                               : state.material ? std::string_view(state.material->shader)
-                                                : "plain",
-                               false);
+        const Program& program = Use(letters          ? "letters"
+                                     : state.material ? std::string_view(state.material->shader)
+                                                      : "plain",
+                                     false);
         glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
         Apply(program, state.material, state.values);
         Bind(state.texture);
         DrawIndices(batch.first, batch.count);
     }
-    if (view.blur > 0) Blur(target, view.blur);
-    glDisable(GL_SCISSOR_TEST);
 }
 
 void Renderer::DrawIndices(uint32_t first, uint32_t count) {
@@ -394,6 +409,7 @@ void Renderer::DrawModel(const DrawList& list, const Command& command, const Vie
     Apply(program, command.material, command.values);
     Bind(command.texture);
 
+    if (std::exchange(depthIsOld, false)) glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_DEPTH_TEST);
     Bind(*command.model);
     DrawIndices(0, uint32_t(command.model->mesh.indices.size()));
@@ -401,39 +417,59 @@ void Renderer::DrawModel(const DrawList& list, const Command& command, const Vie
     glDisable(GL_DEPTH_TEST);
 }
 
-/// Halves the picture until a small Gaussian does, blurs that, and stretches it over the target.
-void Renderer::Blur(const RenderTexture& target, float radius) {
+/// The picture on which a blur of a target is made: halved until a small Gaussian does, whose deviation comes along.
+std::pair<const RenderTexture*, float> Renderer::Smaller(const RenderTexture& target, float radius) {
     float deviation = radius * float(target.Height()) / 1080;
-    glDisable(GL_SCISSOR_TEST);
-    glDisable(GL_STENCIL_TEST);
-    const auto copy = [](const RenderTexture& from, const RenderTexture& to) {
-        const unsigned source = from.Target(), drain = to.Target();  // making one binds it, so both come first
-        glBindFramebuffer(GL_READ_FRAMEBUFFER, source);
-        glBindFramebuffer(GL_DRAW_FRAMEBUFFER, drain);
-        glBlitFramebuffer(0, 0, from.Width(), from.Height(), 0, 0, to.Width(), to.Height(), GL_COLOR_BUFFER_BIT,
-                          GL_LINEAR);
-    };
     const RenderTexture* last = &target;
     for (size_t i = 0; i == 0 || deviation > 3; ++i) {
         if (i == halves.size()) halves.push_back(std::make_unique<RenderTexture>(1, 1));
         halves[i]->Resize(std::max(last->Width() / 2, 1), std::max(last->Height() / 2, 1));
-        copy(*last, *halves[i]);
         last = halves[i].get();
         deviation /= 2;
     }
-    turned.Resize(last->Width(), last->Height());
-    DrawWhole(*last, turned, {1.f / float(last->Width()), 0}, deviation);
-    DrawWhole(turned, *last, {0, 1.f / float(last->Height())}, deviation);
-    glEnable(GL_SCISSOR_TEST);
-    copy(*last, target);
-    glBindFramebuffer(GL_FRAMEBUFFER, target.Target());
+    return {last, deviation};
+}
+
+void Renderer::Copy(const RenderTexture& from, const RenderTexture& to) {
+    const unsigned source = from.Target(), drain = to.Target();  // making one binds it, so both come first
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, source);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, drain);
+    glBlitFramebuffer(0, 0, from.Width(), from.Height(), 0, 0, to.Width(), to.Height(), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    glBindFramebuffer(GL_FRAMEBUFFER, drain);
+}
+
+/// Through all the halves, so that each pixel counts.
+void Renderer::Shrink(const RenderTexture& target, const RenderTexture& small) {
+    glDisable(GL_SCISSOR_TEST);
+    const RenderTexture* last = &target;
+    for (size_t i = 0; last != &small; last = halves[i++].get()) Copy(*last, *halves[i]);
+}
+
+void Renderer::Blur(const RenderTexture& picture, float deviation) {
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_STENCIL_TEST);
+    turned.Resize(picture.Width(), picture.Height());
+    DrawWhole(picture, turned, {1.f / float(picture.Width()), 0}, deviation);
+    DrawWhole(turned, picture, {0, 1.f / float(picture.Height())}, deviation);
 }
 
 void Renderer::DrawWhole(const RenderTexture& from, const RenderTexture& to, Vec2 stride, float deviation) {
     const Program& program = Use("blur", false);
     glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(Mat4(1)));
     glUniform2f(program.At("stride"), stride.x, stride.y);
-    glUniform1f(program.At("deviation"), deviation);
+    // Distances and weights. Between two pixels the sampler mixes them, so each look weighs two.
+    std::array<Vec2, 5> taps{Vec2(0, 1)};
+    int count = 1;
+    float total = 1;
+    const auto weigh = [&](float distance) { return std::exp(distance * distance / (-2 * deviation * deviation)); };
+    for (float i = 1; i < deviation * 2.6f && count < 5; i += 2, ++count) {
+        const float near = weigh(i), far = weigh(i + 1);
+        taps[size_t(count)] = {i + far / (near + far), near + far};
+        total += 2 * (near + far);
+    }
+    for (Vec2& tap : taps) tap.y /= total;
+    glUniform2fv(program.At("taps[0]"), 5, glm::value_ptr(taps[0]));
+    glUniform1i(program.At("count"), count);
     glBindFramebuffer(GL_FRAMEBUFFER, to.Target());
     Bind(&from);
     glViewport(0, 0, to.Width(), to.Height());

@@ -48,7 +48,12 @@ private:
     void Execute(const DrawList& list, const Pass& pass, const RenderTexture& target, bool first);
     void DrawModel(const DrawList& list, const Command& command, const View& view);
     void SetMask(const DrawList& list, const Command& command, const Mat4& view);
-    void Blur(const RenderTexture& target, float radius);
+    void Begin(const Pass& pass, const RenderTexture& target, bool first, bool clear = true);
+    void DrawBatches(const DrawList& list, const Pass& pass, size_t from, size_t to);
+    std::pair<const RenderTexture*, float> Smaller(const RenderTexture& target, float radius);
+    void Shrink(const RenderTexture& target, const RenderTexture& small);
+    void Blur(const RenderTexture& picture, float deviation);
+    static void Copy(const RenderTexture& from, const RenderTexture& to);
     Program& Use(std::string_view shader, bool model);
     void Apply(const Program& program, const Material* material, const MaterialValues* values);
     void Bind(const Texture* texture);
@@ -68,6 +73,7 @@ private:
     RenderTexture turned{1, 1};                          ///< blurred in one direction only
     unsigned arrays = 0, buffers[2] = {};
     MaskId currentMask = 0;
+    bool depthIsOld = false;  ///< to be cleared before the next model
     int drawCalls = 0;
 };
 

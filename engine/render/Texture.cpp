@@ -4,10 +4,10 @@
 
 namespace engine {
 
-Texture::Texture(Bitmap image, bool mipmaps) : mipmaps(mipmaps) { Set(std::move(image)); }
+Texture::Texture(Bitmap image) { Set(std::move(image)); }
 
-Texture::Texture(std::future<Bitmap> image, int width, int height, bool mipmaps)
-    : width(width), height(height), mipmaps(mipmaps), coming(std::move(image)) {}
+Texture::Texture(std::future<Bitmap> image, int width, int height)
+    : width(width), height(height), coming(std::move(image)) {}
 
 Texture::~Texture() {
     if (name && context == gl::context) glDeleteTextures(1, &name);

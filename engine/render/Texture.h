@@ -32,9 +32,9 @@ struct Bitmap {
 class Texture {
 public:
     Texture() = default;
-    explicit Texture(Bitmap image, bool mipmaps = false);
+    explicit Texture(Bitmap image);
     /// The pixels are being made on another thread; whoever draws first waits for them.
-    Texture(std::future<Bitmap> image, int width, int height, bool mipmaps = true);
+    Texture(std::future<Bitmap> image, int width, int height);
     virtual ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
@@ -43,6 +43,7 @@ public:
     int Height() const { return height; }
     bool repeat = false;   ///< tile outside 0..1 instead of holding the edge
     bool letters = false;  ///< holds distances to the edges of letters, not colours
+    bool mipmaps = false;  ///< keep smaller copies too, for what is shown much smaller than it is
 
     /// New pixels for the whole picture.
     void Set(Bitmap image);
@@ -58,7 +59,6 @@ protected:
         Bitmap image;
     };
     int width = 0, height = 0;
-    bool mipmaps = false;
     mutable std::future<Bitmap> coming;
     mutable std::vector<Part> parts;
     mutable unsigned name = 0, context = 0;
@@ -73,7 +73,7 @@ public:
     void Resize(int width, int height);
     unsigned Handle() const override;
     /// The frame buffer's GL name.
-    unsigned Target() const;
+    virtual unsigned Target() const;
     Bitmap Read() const;
 
 private:

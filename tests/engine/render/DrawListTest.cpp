@@ -68,8 +68,7 @@ protected:
         graphics.list.AddShape(mask, mesh, Mat4(1), nullptr);
     }
     void Draw() {
-        graphics.Draw();
-        picture = graphics.Screenshot();
+        picture = graphics.TakePicture();
     }
     /// As 0xrrggbb.
     uint32_t At(int x, int y) const {
@@ -163,7 +162,7 @@ TEST(Graphics, WorksWithoutAnyDevice) {
     graphics.list.Add(Plain, {{0, 0}, {1, 1}}, Mat4(1), {});
     graphics.Draw();
     EXPECT_TRUE(graphics.list.Commands().empty());
-    EXPECT_TRUE(graphics.Screenshot().Empty());
+    EXPECT_TRUE(graphics.TakePicture().Empty());
     graphics.Resize(800, 600);
     EXPECT_EQ(graphics.Width(), 800);
 }
