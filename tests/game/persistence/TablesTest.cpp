@@ -5,6 +5,8 @@
 #include <fstream>
 #include <sstream>
 
+#include "engine/core/Data.h"
+
 using namespace cfg;
 using namespace std::string_literals;
 
@@ -129,6 +131,21 @@ TEST(ShippedTables, KeepTheRulesOfTheFeatures) {
         rewardExists(quest.RewardId, "quest");
         last = quest.Id;
     }
+}
+
+TEST(ShippedTables, EveryIconIsDrawn) {
+    const Tables tables(Shipped);
+    std::ifstream file(fmt::format("{}/data/sprites.json", BUILD_FOLDER));
+    const engine::Data atlas = engine::Data::Parse(std::string(std::istreambuf_iterator<char>(file), {}));
+    const auto check = [&](const std::string& icon, int id) {
+        EXPECT_TRUE(icon.empty() || atlas["sprites"].Find(icon)) << icon << " of " << id;
+    };
+    for (const auto& row : tables.TbReward.DataList()) check(row.IconPath, row.Id);
+    for (const auto& row : tables.TbQuest.DataList()) check(row.IconPath, row.Id);
+    for (const auto& row : tables.TbBattlePass.DataList()) check(row.FreeIconPath, row.Id), check(row.PremiumIconPath, row.Id);
+    for (const auto& row : tables.TbWeeklyBonus.DataList()) check(row.IconPath, row.Id);
+    for (const auto& row : tables.TbMonthBonus.DataList()) check(row.IconPath, row.Id);
+    for (const auto& row : tables.TbIAPShop.DataList()) check(row.IconPath, row.Id);
 }
 
 // The cards of the shops tell by themselves what a purchase holds; it must be what the purchase grants.
