@@ -62,7 +62,7 @@ Graphics::~Graphics() {
 
 void Graphics::Resize(int newWidth, int newHeight) {
     width = std::max(newWidth, 1), height = std::max(newHeight, 1);
-    if (window && !shown) SDL_SetWindowSize(window, width, height);
+    if (window) SDL_SetWindowSize(window, width, height);
 }
 
 void Graphics::LoadGame() {
