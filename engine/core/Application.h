@@ -100,7 +100,8 @@ public:
     T& Value() {
         const uint64_t now = Application::IsRunning() ? Application::Current().serial : 0;
         if (serial_ != now) {
-            value_ = T();
+            std::destroy_at(&value_);  // made anew, for assigning would keep what a type keeps over copies
+            std::construct_at(&value_);
             serial_ = now;
         }
         return value_;
