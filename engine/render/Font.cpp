@@ -2,6 +2,7 @@
 
 #include <ft2build.h>
 #include FT_FREETYPE_H
+#include FT_OUTLINE_H
 
 #include "engine/core/Log.h"
 #include "engine/render/DistanceField.h"
@@ -12,7 +13,6 @@ namespace {
 constexpr int AtlasSize = 2048;
 constexpr int LetterSize =
     48;  ///< pixels of the font size in the atlas; distances keep letters sharp at several times that
-constexpr const char* SystemFont = "/usr/share/fonts/truetype/dejavu/DejaVuSans-Bold.ttf";
 
 }  // namespace
 
@@ -20,6 +20,7 @@ struct FontLibrary::Face {
     std::string name;
     FT_Face face = nullptr;
     float unit = 1;  ///< one font unit in parts of the font size
+    float bolder = 0;
     Metrics metrics;
     std::unordered_map<uint32_t, Letter> letters;
     std::unordered_map<uint32_t, Picture> pictures;
@@ -39,7 +40,7 @@ FontLibrary::~FontLibrary() {
     FT_Done_FreeType(static_cast<FT_Library>(library));
 }
 
-bool FontLibrary::Load(std::string_view name, const std::filesystem::path& file) {
+bool FontLibrary::Load(std::string_view name, const std::filesystem::path& file, float bolder) {
     auto face = std::make_unique<Face>();
     if (FT_New_Face(static_cast<FT_Library>(library), file.c_str(), 0, &face->face) != 0 ||
         !FT_IS_SCALABLE(face->face)) {
@@ -48,6 +49,7 @@ bool FontLibrary::Load(std::string_view name, const std::filesystem::path& file)
     }
     FT_Set_Pixel_Sizes(face->face, 0, LetterSize);
     face->name = name;
+    face->bolder = bolder;
     face->unit = 1.f / float(face->face->units_per_EM);
 
     // A line reaches as far above its capitals as below the base line, so that a label centred in a button looks
@@ -62,8 +64,6 @@ bool FontLibrary::Load(std::string_view name, const std::filesystem::path& file)
     faces.push_back(std::move(face));
     return true;
 }
-
-void FontLibrary::LoadFallback() { Load("system", SystemFont); }
 
 int FontLibrary::Find(std::string_view name) const {
     for (size_t i = 0; i < faces.size(); ++i)
@@ -112,9 +112,10 @@ const FontLibrary::Picture& FontLibrary::Draw(int font, uint32_t code) {
     if (found != face.pictures.end()) return found->second;
 
     const FT_GlyphSlot slot = face.face->glyph;
-    if (FT_Load_Char(face.face, code, FT_LOAD_NO_HINTING) != 0 || FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) != 0 ||
-        slot->bitmap.width == 0)
-        return face.pictures[code] = Picture{};
+    bool drawn = FT_Load_Char(face.face, code, FT_LOAD_NO_HINTING) == 0;
+    if (drawn && face.bolder > 0) FT_Outline_Embolden(&slot->outline, FT_Pos(face.bolder * LetterSize * 64));
+    drawn = drawn && FT_Render_Glyph(slot, FT_RENDER_MODE_NORMAL) == 0;
+    if (!drawn || slot->bitmap.width == 0) return face.pictures[code] = Picture{};
     const FT_Bitmap& bitmap = slot->bitmap;
     const int width = int(bitmap.width) + 2 * LetterSpread, height = int(bitmap.rows) + 2 * LetterSpread;
     if (penX + width > AtlasSize) penX = 0, penY += rowHeight, rowHeight = 0;

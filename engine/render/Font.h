@@ -23,9 +23,8 @@ public:
 
     /// Adds a font file under a name. The first one added is the game's font; the others also stand in, in their order,
     /// for letters that a font lacks. False, with a line in the log, when the file cannot be read.
-    bool Load(std::string_view name, const std::filesystem::path& file);
-    /// The system's plain font, so that there is always one. Load the game's own first.
-    void LoadFallback();
+    /// `bolder` thickens its strokes, by parts of the font size.
+    bool Load(std::string_view name, const std::filesystem::path& file, float bolder = 0);
 
     /// All in parts of the font size.
     struct Metrics {

@@ -68,7 +68,8 @@ void Graphics::Resize(int newWidth, int newHeight) {
 void Graphics::LoadGame() {
     sprites.Load(Assets::FindFile("sprites.json"), shown);
     fonts.Load("game", Assets::FindFile("fonts/PoetsenOne.ttf"));
-    fonts.LoadFallback();
+    fonts.Load("letters", Assets::FindFile("fonts/DejaVuSans-Bold.ttf"));
+    fonts.Load("signs", Assets::FindFile("fonts/MicroHei.ttc"), 0.05f);
 }
 
 void Graphics::Collect() {

@@ -315,13 +315,12 @@ void Renderer::DrawBatches(const DrawList& list, const Pass& pass, size_t from, 
             DrawModel(list, state, view);
             continue;
         }
-        const bool letters = state.texture && state.texture->letters;
-        const Program& program = Use(letters          ? "letters"
-                                     : state.material ? std::string_view(state.material->shader)
-                                                      : "plain",
-                                     false);
-        glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
+        std::string_view shader = state.values ? "shade" : "plain";
+        if (state.material) shader = state.material->shader;
+        if (state.texture && state.texture->letters) shader = "letters";
+        const Program& program = Use(shader, false);
         Apply(program, state.material, state.values);
+        glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
         Bind(state.texture);
         DrawIndices(batch.first, batch.count);
     }
@@ -394,6 +393,7 @@ void Renderer::DrawModel(const DrawList& list, const Command& command, const Vie
     const auto& [transform, tint] = list.ModelOf(command);
     const Lighting& light = list.light;
     const Program& program = Use(command.material ? std::string_view(command.material->shader) : "lit", true);
+    Apply(program, command.material, command.values);
     const auto set = [&](const char* name, Vec3 value) { glUniform3fv(program.At(name), 1, glm::value_ptr(value)); };
     glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
     glUniformMatrix4fv(program.At("world"), 1, GL_FALSE, glm::value_ptr(transform));
@@ -406,7 +406,6 @@ void Renderer::DrawModel(const DrawList& list, const Command& command, const Vie
     set("sunlight", {light.sun.r, light.sun.g, light.sun.b});
     set("sky", {light.sky.r, light.sky.g, light.sky.b});
     set("ground", {light.ground.r, light.ground.g, light.ground.b});
-    Apply(program, command.material, command.values);
     Bind(command.texture);
 
     if (std::exchange(depthIsOld, false)) glClear(GL_DEPTH_BUFFER_BIT);
@@ -511,6 +510,8 @@ Renderer::Program& Renderer::Use(std::string_view shader, bool model) {
             GLenum type = 0;
             glGetActiveUniform(program.name, GLuint(i), sizeof name, nullptr, &length, &type, name);
             program.uniforms[name] = {glGetUniformLocation(program.name, name), type};
+            // Else a value would stay from the last thing drawn.
+            if (type != GL_SAMPLER_2D && !program.defaults.Has(name)) program.defaults.Set(name, Vec4(0));
         }
     }
     glUseProgram(found->second.name);

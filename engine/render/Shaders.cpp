@@ -15,23 +15,18 @@ std::map<std::string, Shader, std::less<>>& Shaders() {
     static std::map<std::string, Shader, std::less<>> shaders{
         {"plain", {"vec4 Shade(vec4 color, vec2 uv) { return texture(picture, uv) * color; }"}},
 
-        {"flash", {R"(
-            uniform vec4 flash;
-            vec4 Shade(vec4 color, vec2 uv) {
-                vec4 own = texture(picture, uv) * color;
-                return vec4(mix(own.rgb, flash.rgb * own.a, flash.a), own.a);
-            })"}},
-
-        {"hsv",
+        {"shade",
          {R"(
             uniform float hue, saturation, brightness;
+            uniform vec4 flash;
             vec4 Shade(vec4 color, vec2 uv) {
                 vec4 own = texture(picture, uv) * color;
                 float angle = radians(hue), c = cos(angle), s = sin(angle);
                 vec3 axis = vec3(0.57735);
                 vec3 turned = own.rgb * c + cross(axis, own.rgb) * s + axis * dot(axis, own.rgb) * (1.0 - c);
-                float grey = dot(turned, vec3(0.299, 0.587, 0.114));
-                return vec4(clamp(mix(vec3(grey), turned, saturation) * brightness, 0.0, own.a), own.a);
+                vec3 grey = vec3(dot(turned, vec3(0.299, 0.587, 0.114)));
+                vec3 shaded = clamp(mix(grey, turned, saturation) * brightness, 0.0, own.a);
+                return vec4(mix(shaded, flash.rgb * own.a, flash.a), own.a);
             })",
           Values({{"saturation", 1}, {"brightness", 1}})}},
 

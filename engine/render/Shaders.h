@@ -8,8 +8,8 @@ namespace engine {
 
 // The shaders that a Material can name, and the values each reads:
 //   plain   nothing: the picture times the colour
-//   flash   flash (colour; its alpha says how much of it covers the picture's own colours)
-//   hsv     hue (degrees), saturation, brightness (1 leaves as it is)
+//   shade   hue (degrees), saturation and brightness (1 leaves as it is), flash (colour; its alpha tells how much of it
+//           covers the picture's own). Stands in where a renderer has values and no material.
 //   scroll  offset (x, y in parts of the texture, for a texture that repeats)
 //   lit     models: gloss (0 to 1), rim (0 to 1)
 

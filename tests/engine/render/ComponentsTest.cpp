@@ -52,6 +52,20 @@ Hole at=0,15
     EXPECT_EQ(At(0, 0), 0x00ff00u);
 }
 
+TEST_F(SceneTest, ARenderersOwnValuesStayItsOwn) {
+    Show(R"(
+Grey at=-10,0
+  .SpriteRenderer sprite=white size=10x10 color=#ff0000 values={"saturation":0}
+Turned at=0,0
+  .SpriteRenderer sprite=white size=10x10 color=#ff0000 values={"hue":120}
+Flashed at=10,0
+  .SpriteRenderer sprite=white size=10x10 color=#ff0000 values={"flash":"#ffff00"}
+)");
+    EXPECT_EQ(At(-10, 0), 0x4c4c4cu);
+    EXPECT_EQ(At(0, 0), 0x00ff00u);
+    EXPECT_EQ(At(10, 0), 0xffff00u);
+}
+
 TEST_F(SceneTest, CamerasTurnPixelsIntoPlacesAndBack) {
     const Ref<Camera> camera = Camera::Main();
     for (const bool flat : {true, false}) {
