@@ -45,3 +45,15 @@ template <class E> std::vector<E> MembersOf() {
         static const ::engine::EnumNames names(#__VA_ARGS__);  \
         return names;                                          \
     }
+
+/// The same for an enumeration whose members also turn into numbers by themselves, because files hold the numbers or
+/// the game reckons with them. `Name::Member` is still the only way to write them.
+#define NUMBER_ENUM(Name, ...)                                 \
+    namespace Name##_numbers {                                 \
+    enum Name : int { __VA_ARGS__ };                           \
+    inline const ::engine::EnumNames& NamesOf(Name) {          \
+        static const ::engine::EnumNames names(#__VA_ARGS__);  \
+        return names;                                          \
+    }                                                          \
+    }                                                          \
+    using Name##_numbers::Name;

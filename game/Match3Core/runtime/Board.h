@@ -5,16 +5,18 @@
 
 #include "game/Match3Core/levels/LevelData.h"
 #include "game/Match3Core/runtime/Cell.h"
+#include "game/Match3Core/runtime/Falls.h"
 
 namespace Match3Core {
 
 /// One map of a level: cells, pieces, and the area that is being played. Plain data with rules; a BoardView shows it.
 class Board {
 public:
-    /// Builds the board; `data` outlives it.
+    /// `data` outlives it. Create fills it.
     Board(const BoardData& data, int index);
     ~Board();
     Board(const Board&) = delete;
+    void Create();
 
     static constexpr float CellSize = 0.78f;
 
@@ -28,6 +30,7 @@ public:
     int levelRowStart = 0, levelRowEnd = 0, levelColStart = 0, levelColEnd = 0;
     void SetArea(int area);
     std::vector<engine::Vec2> AreaPosDic;  // where the board has to stand to show each area
+    engine::Vec2 place{0, 0};              // where it stands
     bool IsInAnyArea(int row, int col) const;
     bool IsInCurrentArea(int row, int col) const {
         return row >= levelRowStart && row <= levelRowEnd && col >= levelColStart && col <= levelColEnd;
@@ -50,6 +53,7 @@ public:
 
     // --- the turn ---
     Holds movingCount;  // pieces in flight
+    Falls falls;
     int moveStep = 0;   // swaps made on this board
 
     // --- what rules keep ---
@@ -62,7 +66,13 @@ public:
     std::vector<engine::Ref<Element>> FishCellDic;       // the walker of each way
     std::map<int, std::deque<ElementType>> preDropElementTypes;  // kinds that wait outside the area, by column or row
 
+    float beltPlace = 0;                                 // how far the belts have got on to the next cell
+
     engine::Ref<Element> currentTouchElem;  // the selected piece
+
+    /// Removed pieces stay readable for steps under way.
+    void KeepUntilTurnEnds(engine::Ref<Element> piece) { removed_.push_back(std::move(piece)); }
+    void ForgetRemoved() { removed_.clear(); }
 
     /// Gives the area's free pieces new colours that make no match.
     void RefreshBoard();
@@ -70,7 +80,18 @@ public:
     void RandomOneCellToCreateCustomElement(ElementType type);
 
 private:
+    // the parts of Create
+    void LinkPaths();
+    void LinkRings();
+    void PlaceWalls();
+    void PlacePieces();
+    void PlaceLayers(Cell& cell, int code);
+    void PlaceColor(Cell& cell, int color);
+    void Recolor(Cell& cell, std::vector<int>& colors);
+    void QueueOutside();
+
     std::deque<Cell> cells_;
+    std::vector<engine::Ref<Element>> removed_;
 };
 
 /// Makes a piece that is in no cell yet. None, with a report, for a kind that the piece table lacks.

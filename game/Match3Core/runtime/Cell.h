@@ -24,6 +24,10 @@ public:
     engine::Ref<Element> lastElement;                // a large piece that hangs at this cell
     /// An emptied cell draws the next piece in at once.
     void SetElement(engine::Ref<Element> piece);
+    /// Takes the piece, or the cover, out without drawing in another.
+    void Leave(bool cover = false) { (cover ? topElement : element_) = nullptr; }
+    /// Swaps the falling pieces of two cells, without anything following from it.
+    void Exchange(Cell& other);
 
     /// Makes a piece of that kind in place of the one that is there. None for a kind that nobody knows.
     engine::Ref<Element> InsertStandardElement(ElementType type);
@@ -131,6 +135,8 @@ public:
     std::string PrintCellRowAndCol() const;  // column first
 
 private:
+    engine::Ref<Element> Insert(ElementType type, engine::Ref<Element>& layer);
+
     engine::Ref<Element> element_;
     std::array<bool, 4> wallState_{};  // by the first four directions
 };

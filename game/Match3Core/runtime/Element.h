@@ -37,13 +37,15 @@ public:
     engine::Ref<ElementBehaviour> behaviour;
 
     // --- where it is ---
-    engine::Vec3 position{0, 0, 0};  // in the board's space; on its way while it moves
-    float moveSpeed = 0;             // units a second
+    const engine::Vec3& position = position_;  // in the board's space; on its way while it moves
+    /// Moves it there within this step, or lets it appear there.
+    void Place(engine::Vec3 to, bool jumps = false);
+    /// Where to draw it between two steps of the board; `rest` goes from 0 to 1.
+    engine::Vec3 PositionAt(float rest) const;
+    float moveSpeed;                 // of its fall, in units a second
     bool IsMoving() const { return bool(moving_); }
     /// A moving piece keeps the turn from ending.
     void SetMoving(bool moving);
-    void SpeedUp();
-    void ResetSpeed();
 
     // --- what is happening to it ---
     bool exploded = false;        // a special piece went off
@@ -51,21 +53,25 @@ public:
     bool isReadyToBomb = false;   // it turns into a special piece
     bool isWaitForMatch = false;  // it belongs to a match that waits for pieces in flight
     bool isDroped = true;         // false while it falls
+    bool isArrived = false;       // it reached its cell and waits for the one ahead to fall on
     bool isCanClose = false;      // an open chest closes at the next turn's end
     int triggerNum = 0;           // hits in this turn
     int FindFishCount = 0;        // steps a walker has left
 
     // --- how it looks, for the view ---
     bool hidden = false;
+    engine::Vec3 offset{0, 0, 0};  // from its position
     engine::Vec3 scale{1, 1, 1};
     float angle = 0;        // degrees
     int picture = 0;        // the piece code whose picture it shows; 0: that of `color`
     std::string label;      // a number or word on it
+    double landedAt = -1;   // when it last came to rest, on the board's clock ...
+    float impact = 0;       // ... and how fast it was
 
     Cell* GetCurrentCell() const;
 
-    /// Sets a special piece off. `color` is the colour that it acts on, -1 for none.
-    void Explode(bool grassFlag, int color);
+    /// Sets a special piece off; `withColor` is the colour that it acts on, -1 for none.
+    void Explode(bool grassFlag, int withColor);
     /// Clouds and chests grow by a level.
     void Upgrade();
     /// A second tap sets a special piece off and costs a move.
@@ -102,6 +108,13 @@ public:
     void Destroy();
 
 private:
+    static float DropSpeed();
+    friend engine::Ref<Element> CreateElement(Board&, ElementType, int, int, bool, bool);
+    friend class Falls;
+    void ExplodeSoon();
+
+    engine::Vec3 position_, before_;
+    int64_t placedIn_ = -1;  // the step since which it is there; `before_` is where it was then
     Hold moving_;
 };
 

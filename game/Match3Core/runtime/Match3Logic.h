@@ -1,9 +1,8 @@
 #pragma once
+#include <map>
 #include <memory>
-#include <string>
 #include <vector>
 
-#include "engine/core/Ref.h"
 #include "game/Match3Core/levels/LevelData.h"
 #include "game/Match3Core/runtime/Board.h"
 #include "game/Match3Core/runtime/Messages.h"
@@ -11,69 +10,139 @@
 
 namespace Match3Core {
 
-/// A level being played: its boards, the turn, the player's moves. It needs no picture; LevelScene shows one.
+/// A level being played: its boards, the player's moves and the turn. It needs no picture; a LevelView shows it.
+///
+/// A turn: the player acts; pieces and effects keep holds while they move; once nothing has changed for 0.4 s belts and
+/// walkers go on, what grows grows, and the player may act again.
 class Match3Logic : public engine::Managed {
 public:
-    /// Throws std::invalid_argument when the level cannot be played.
+    /// Builds the boards of a level that was read by LevelFile.
     explicit Match3Logic(LevelData level);
     ~Match3Logic() override;
     /// The level in play; null between levels.
     static Match3Logic* Instance();
 
-    /// One frame: the board's clock and the turn.
-    void Update(float seconds);
+    /// Shows the areas or maps of the level, places the start pieces and lets the player act.
+    void Begin();
+    /// Lets the player act at once.
+    void StartLogic();
+    /// One frame.
+    void Update(float seconds) { updates.Update(seconds); }
 
     LevelData levelData;
     UpdateManager updates;
     std::vector<std::unique_ptr<Board>> boardArray;
     Board* currentBoard = nullptr;
     int currMap = 0;
+    float mapPlace = 0;  // how far the row of boards is moved sideways, in boards
 
-    /// Effects under way. The turn ends once nothing moves and nobody holds it for 0.4 s.
-    Holds BlockCount;
-
-    // --- the turn ---
+    // --- the turn (Turn.cpp) ---
+    Holds BlockCount;           // effects under way
     bool isUserCanPlay = false;
-    bool isFinish = false;     // the goals are met
-    bool isFinishing = false;  // leftover moves turn into bombs
+    bool isFinish = false;      // the goals are met
+    bool isFinishing = false;   // the show after it runs
     bool isShufflingBoard = false, isAreaMoving = false, isMapMoving = false;
-    bool isGuiding = false;    // a tutorial waits for a certain move
-    bool isCanDoubleActiveBomb = true;
+    bool isGuiding = false;     // a tutorial waits for a certain move
     bool isMoveCountReduce = false;  // this turn took a move
     bool isDestroyAnyThing = false, isDestroyWhiteCloud = false, isDestroyBlackCloud = false, isDestroyJuice = false;
     bool canDropJewel = true;
-    bool BombToGold = false;   // exploding special pieces pay coins
-    bool BombAutoBomb = false; // special pieces go off by themselves
     int currentWhiteCloudNum = 0, currentBlackCloudNum = 0, currentJuiceNum = 0;
-    int RemoveNum = 0;         // pieces removed in this turn
-    int matchNum = 0;          // matches of this turn
-    int DropUseNum = 0;        // boosters used
-    int continueNum = 0;       // continues bought
-    int BeeLevel = 1;          // how many targets flying bombs take each
+    int RemoveNum = 0;          // pieces removed in this turn
+    int matchNum = 0;           // matches of this turn
+    bool BombAutoBomb = false;  // special pieces go off by themselves ...
+    bool BombToGold = false;    // ... and pay coins
+    engine::Event<Element&> bombPaid;
+
+    void AddRoundEnd(const engine::Ref<IRoundEnd>& hook) {  // ends with its object
+        if (std::find(roundEnds_.begin(), roundEnds_.end(), hook) == roundEnds_.end()) roundEnds_.push_back(hook);
+    }
+    void RemoveRoundEnd(const engine::Ref<IRoundEnd>& hook) { std::erase(roundEnds_, hook); }
 
     int TotleMoveCount() const { return totleMoveCount_; }
-    void SetTotleMoveCount(int moves);  // may lose the level
+    void SetTotleMoveCount(int moves);  // the last one may lose the level
+    void CountMove() {
+        SetTotleMoveCount(totleMoveCount_ + 1);
+        isMoveCountReduce = true;
+    }
+    int MovesLeft() const { return std::max(0, levelData.move - totleMoveCount_); }
+    /// After the moves were used up.
+    void AddMoves(int moves);
     engine::Event<int> movesLeftChanged;
+    engine::Event<> movesUsedUp;         // with nothing moving and the goals not met
+    int continueNum = 0;                 // how often that happened
+
+    engine::Event<int> praised;          // 1 to 4, for what a turn removed
+    /// A quiet spell: time for a hint; and its end.
+    engine::Event<Board&> hintDue, hintOver;
+
+    // --- the player (PlayerInput.cpp) ---
+    /// A press on a cell: uses the chosen booster, selects, swaps with the selected neighbour or sets off.
+    void Press(Cell& cell);
+    /// The finger left the pressed cell; `way` is how far it got.
+    void Swipe(engine::Vec2 way);
+    void Release() { dragged_ = nullptr; }
+    bool isCanDoubleActiveBomb = true;
 
     DropType dropType() const { return dropType_; }
     void SetDropType(DropType type);
-    /// Books a used booster, or gives it back.
-    void DropUsed(DropType type, bool isSuccessful);
+    /// The chosen booster was used, or is given back.
+    void DropUsed(bool isSuccessful);
     engine::Event<DropType, bool> dropUsed;
+    int DropUseNum = 0;
+    int BeeLevel = 1;  // how many targets flying bombs take each
 
-    void AddRoundEnd(const engine::Ref<engine::Managed>& hook);  // an IRoundEnd
-    void RemoveRoundEnd(const engine::Ref<engine::Managed>& hook);
+    // --- a board without a move (Shuffle.cpp) ---
+    bool HaveMove(Board& board);
+    /// Flies all pieces to the middle and back in new colours.
+    void RefreshElement(Board& board);
+    /// The same at once, for a board that just was built.
+    void EnsureMove(Board& board);
 
-    /// Colour weights of new pieces.
+    // --- colours ---
+    /// Weights of new pieces' colours.
     const std::vector<int>& GetProbabilityList() const;
-
-    /// Won: the progress is recorded. The end of the show follows with MessageDispatcher::GameEnd.
-    engine::Event<> levelWon;
-    engine::Event<> movesUsedUp;
+    /// The colour that a group of cells shares.
+    ElementType ColorOfGroup(ElementType group);
+    /// Plain matches of a turn sing up the scale.
+    void CountNormalMatch();
 
 private:
+    friend class Board;
+    static void SomethingChanged();  // a hold was taken or let go
+    void AdjustHard();
+    engine::Routine Open();
+
+    void TurnStep();
+    void StopTip();
+    bool Tidy();
+    void EndTurn();
+    void Spread();
+    engine::Routine HandBack(float delay);
+    engine::Routine CheckLost();
+    void EnableOrDeEnablePlayerControll(bool enable);
+    void MoveArea(MoveAreaInfo to);
+    void MoveMap(MoveAreaInfo to);
+    void TryToMoveCamera(Board& board);
+    void StartTransporter(Board& board);
+    bool StartFindFish(Board& board);
+
+    bool UseBooster(Cell& cell);
+    void Shuffle(Board& board);
+
+    std::vector<engine::Ref<IRoundEnd>> roundEnds_;
+    std::map<ElementType, ElementType> groupColors_;
     int totleMoveCount_ = 0;
     DropType dropType_ = DropType::None;
+    float still_ = 0;          // seconds without a change
+    bool turnOpen_ = true;     // something happened since the last turn's end
+    bool beltsMoved_ = false, fishMoved_ = false;
+    bool losing_ = false;
+    float hintWait_ = 0;
+    bool hintShown_ = false;
+    int normalMatches_ = 0;
+    double lastTone_ = -1;
+    double lastPress_ = -1;
+    engine::Ref<Element> dragged_;
 };
 
 }  // namespace Match3Core

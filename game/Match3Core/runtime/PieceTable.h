@@ -32,12 +32,11 @@ class PieceTable : public engine::Asset {
 public:
     static const PieceTable& Get();
     const PieceKind* Find(int code) const;  // null for a kind that does not exist
-    /// The sprite of a code, also of one that a piece reaches as it loses layers; empty when there is none.
-    static std::string Picture(int code);
-
     std::vector<PieceKind> pieces;  // as the file lists them
 
 private:
+    void Expand();
+
     std::unordered_map<int, PieceKind> byCode_;
 };
 

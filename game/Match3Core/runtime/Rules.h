@@ -14,6 +14,8 @@ bool SwitchElement(Board& board, const engine::Ref<Element>& one, const engine::
 
 // They begin in the next step.
 void RemoveElementList(RemoveElementListMessage message);
+/// The same for a match that makes a special piece: the others merge into the first.
+void MergeElementList(RemoveElementListMessage message);
 void RemoveWallList(std::vector<WallRemoveInfo> walls);
 void RequestSwitch(SwitchMessage message);
 }  // namespace DealElementTool
@@ -37,6 +39,7 @@ namespace RemoveMatchTool {
 ElementType RemoveMatch(Board& board, const engine::Ref<Element>& element);
 /// The same question without consequences.
 MatchFound RemoveMatchCheck(Board& board, Element& element, bool isAllArea);
+bool HasMatch(Board& board, Element& element, bool isAllArea);
 }  // namespace RemoveMatchTool
 
 /// Questions about neighbours and pieces of a board.

@@ -1,0 +1,89 @@
+#include "game/Match3Core/runtime/Board.h"
+
+#include "engine/core/Random.h"
+#include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/PoolType.h"
+#include "game/Match3Core/runtime/Rules.h"
+
+namespace Match3Core {
+
+using engine::Ref;
+using engine::Vec2;
+using engine::Vec3;
+
+Board::Board(const BoardData& data, int index)
+    : data(data), index(index), MaxRow(data.height), MaxCol(data.width), offsetx(-CellSize / 2 * float(data.width - 1)),
+      offsety(-CellSize / 2 * float(data.height - 1)), movingCount(&Match3Logic::SomethingChanged), falls(*this) {
+    for (int row = 0; row < MaxRow; ++row)
+        for (int col = 0; col < MaxCol; ++col) cells_.emplace_back(*this, row, col);
+    for (const Area& area : data.areaList)
+        AreaPosDic.push_back(CellSize * Vec2(float(MaxCol - 1 - area.start.x - area.end.x), float(MaxRow - 1 - area.start.y - area.end.y)) / 2.0f);
+    SetArea(0);
+    place = AreaPosDic.front();
+}
+
+Board::~Board() = default;
+
+Cell* Board::GetCell(IntVector2 at) {
+    return at.x < 0 || at.y < 0 || at.x >= MaxCol || at.y >= MaxRow ? nullptr : &At(at.y, at.x);
+}
+
+Vec3 Board::GetPositionByDirection(int row, int col, Direction direction) const {
+    const IntVector2 step = StepOf(direction);
+    return GetPosition(row - step.y, col - step.x);
+}
+
+void Board::SetArea(int index) {
+    const Area& area = data.areaList.at(index);
+    currArea = index;
+    levelColStart = area.start.x;
+    levelColEnd = area.end.x;
+    levelRowStart = area.end.y;
+    levelRowEnd = area.start.y;
+}
+
+bool Board::IsInArea(int index, int row, int col) const {
+    if (index < 0 || index >= int(data.areaList.size())) return false;
+    const Area& area = data.areaList[index];
+    return col >= area.start.x && col <= area.end.x && row >= area.end.y && row <= area.start.y;
+}
+
+bool Board::IsInAnyArea(int row, int col) const {
+    for (size_t i = 0; i < data.areaList.size(); ++i)
+        if (IsInArea(int(i), row, col)) return true;
+    return false;
+}
+
+// --- colours without matches ---
+
+/// Gives a free piece the first of the colours, in any order, that makes no match.
+void Board::Recolor(Cell& cell, std::vector<int>& colors) {
+    engine::Random::Play().Shuffle(colors);
+    for (int color : colors) {
+        cell.element->type = ElementType(color);
+        cell.element->color = color;
+        if (!RemoveMatchTool::HasMatch(*this, *cell.element, true)) return;
+    }
+}
+
+void Board::RefreshBoard() {
+    EachInArea([&](Cell& cell) {
+        if (!cell.CheckIsCanSkipRefresh()) Recolor(cell, colorList);
+    });
+}
+
+void Board::RandomOneCellToCreateCustomElement(ElementType type) {
+    const std::vector<Cell*> free = GetHaveElementAndCellTool::GetNormalCellList(*this);
+    if (free.empty()) return;
+    Cell& cell = *engine::Random::Play().Pick(free);
+    const Ref<Element> made = cell.InsertStandardElement(type);
+    if (!made) return;
+    made->color = -1;
+    PlaySound("to_boosters");
+    ShowEffect(PoolType::CreateOneElementByDrop, *this, made->position, 2);
+    ShowBirth(made);
+    DropAndMoveTool::CheckDrop(*this, cell);
+}
+
+}  // namespace Match3Core

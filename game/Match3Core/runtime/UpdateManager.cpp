@@ -1,0 +1,85 @@
+#include "game/Match3Core/runtime/UpdateManager.h"
+
+#include "engine/core/Log.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/RenderManager.h"
+
+namespace Match3Core {
+
+using engine::Routine;
+
+UpdateManager& UpdateManager::Instance() { return Match3Logic::Instance()->updates; }
+
+void UpdateManager::Update(float seconds) {
+    rest_ += seconds;
+    // Screens show very nearly a step a frame: let that be exactly one, or falls would tremble.
+    if (std::abs(rest_ - step) < step * 0.1f) rest_ = step;
+    for (; rest_ >= step; rest_ -= step) Step();
+}
+
+void UpdateManager::Step() {
+    if (!paused_) {
+        ++step_;
+        RenderManager::Instance().RenderUpdate();
+        Run(routines_);
+        current_.swap(messages_);
+        for (const auto& message : current_) message();
+        current_.clear();
+        tweens.Step(step, step);
+        stepped();
+    }
+    Run(normalRoutines_);
+}
+
+namespace {
+bool StepSafely(Routine& routine) {
+    try {
+        return routine.Step();
+    } catch (const std::exception& error) {
+        engine::Log::Error("A rule of the board ended: {}", error.what());
+        return false;
+    }
+}
+}  // namespace
+
+void UpdateManager::Run(Routines& routines) {
+    const size_t count = routines.size();  // those that start now had their first part
+    for (size_t i = 0; i < count && i < routines.size(); ++i) {
+        Routine routine = std::move(routines[i]);  // the list may grow, and move, while it runs
+        if (StepSafely(routine) && i < routines.size()) routines[i] = std::move(routine);
+    }
+    std::erase_if(routines, [](const Routine& routine) { return routine.IsDone(); });
+}
+
+void UpdateManager::Start(Routine routine) {
+    if (StepSafely(routine)) routines_.push_back(std::move(routine));
+}
+void UpdateManager::StartNormal(Routine routine) {
+    if (StepSafely(routine)) normalRoutines_.push_back(std::move(routine));
+}
+
+void UpdateManager::AddTimer(float seconds, std::function<void()> call) {
+    Start([](float seconds, std::function<void()> call) -> Routine {
+        co_await Wait(seconds);
+        call();
+    }(seconds, std::move(call)));
+}
+
+void UpdateManager::AddUpdateToManager(std::function<bool(float)> update, std::function<void()> finish) {
+    Start([](std::function<bool(float)> update, std::function<void()> finish) -> Routine {
+        do co_await engine::NextFrame();
+        while (!update(step));
+        if (finish) finish();
+    }(std::move(update), std::move(finish)));
+}
+
+void UpdateManager::AddMessageToLogicUpdate(std::function<void()> message) { messages_.push_back(std::move(message)); }
+
+void UpdateManager::ClearLoopData() {
+    routines_.clear();
+    messages_.clear();
+    tweens.Clear();
+    RenderManager::Instance().ClearData();
+}
+
+}  // namespace Match3Core
