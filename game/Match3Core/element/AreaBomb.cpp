@@ -1,0 +1,104 @@
+#include "engine/core/Application.h"
+#include "game/Match3Core/element/BlastViews.h"
+#include "game/Match3Core/element/Blasts.h"
+#include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/levels/PlayGameData.h"
+#include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/UpdateManager.h"
+
+namespace Match3Core {
+
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+constexpr int largestSingle = 5;  // a wider square is that of two bombs
+constexpr std::array allSides{Direction::Up, Direction::Down, Direction::Left, Direction::Right};
+
+void Strike(Board& board, int row, int col, int size, bool grassFlag) {
+    const int reach = size / 2;
+    const int top = row + reach, bottom = row - reach, left = col - reach, right = col + reach;
+    const BombInfo blast{.type = ElementDealType::AreaBomb, .posLeftUP = {left, top}, .posRightDown = {right, bottom}};
+    RemoveElementListMessage hits{.board = &board};
+    std::vector<WallRemoveInfo> walls;
+    for (int c = left; c <= right; ++c)
+        for (int r = top; r >= bottom; --r) {
+            if (!board.IsInCurrentArea(r, c)) continue;
+            Cell& cell = board.At(r, c);
+            hits.list.push_back({.cell = &cell, .grassFlag = grassFlag, .bombInfo = blast, .isCollect = true});
+            for (Direction side : allSides) {
+                // A single bomb leaves the walls around its square.
+                const bool isRim = (side == Direction::Up && r == top) || (side == Direction::Down && r == bottom) ||
+                                   (side == Direction::Left && c == left) || (side == Direction::Right && c == right);
+                if (!isRim || size > largestSingle) walls.push_back({&cell, side});
+            }
+        }
+    DealElementTool::RemoveWallList(std::move(walls));
+    DealElementTool::RemoveElementList(std::move(hits));
+}
+
+/// Keeps a cell's piece where it is, unseen; the board cannot settle meanwhile.
+Ref<Element> Gather(Cell& cell) {
+    const Ref<Element> piece = cell.element;
+    if (piece) {
+        piece->SetMoving(true);
+        piece->hidden = true;
+    }
+    return piece;
+}
+
+Routine StrikeSoon(Board& board, int row, int col, int size, bool grassFlag, Ref<Element> held) {
+    co_await Wait(1.0f);
+    if (!held || board.At(row, col).element != held) co_return;
+    held->SetMoving(false);
+    Strike(board, row, col, size, grassFlag);
+}
+
+Routine StrikeInRings(Board& board, int row, int col, bool grassFlag, Ref<Element> held) {
+    const BombInfo blast{.type = ElementDealType::AreaBomb,
+                         .posLeftUP = {board.levelColStart, board.levelRowEnd},
+                         .posRightDown = {board.levelColEnd, board.levelRowStart}};
+    Cell& center = board.At(row, col);
+    co_await Wait(1.5f);
+    if (held && center.element == held) {
+        held->SetMoving(false);
+        DealElementTool::RemoveWallList({{&center, allSides[0]}, {&center, allSides[1]}, {&center, allSides[2]}, {&center, allSides[3]}});
+        DealElementTool::RemoveElementList(
+            {.list = {{.cell = &center, .grassFlag = grassFlag, .bombInfo = blast, .isCollect = true}}, .board = &board});
+    }
+    constexpr int rings = 12;  // reach every cell from any other
+    const Hold hold(board.movingCount, "rings");
+    for (const auto& ring : GetHaveElementAndCellTool::GetBombRemoveList(board, row, col, rings)) {
+        RemoveElementListMessage hits{.board = &board};
+        for (Cell* cell : ring)
+            hits.list.push_back({.cell = cell, .grassFlag = grassFlag, .bombInfo = blast, .isCollect = true});
+        if (!hits.list.empty()) DealElementTool::RemoveElementList(std::move(hits));
+        co_await Wait(0.07f);
+    }
+}
+
+}  // namespace
+
+void DealElementTool::RemoveArea(Board& board, int row, int col, int size, bool grassFlag) {
+    ShowAreaBomb(board, board.At(row, col), size > largestSingle);
+    if (size <= largestSingle) Strike(board, row, col, size, grassFlag);
+    else UpdateManager::Instance().Start(StrikeSoon(board, row, col, size, grassFlag, Gather(board.At(row, col))));
+}
+
+void DealElementTool::RemoveAll(Board& board, int row, int col, bool grassFlag) {
+    ShowWholeBoardBlast(board, board.At(row, col));
+    UpdateManager::Instance().Start(StrikeInRings(board, row, col, grassFlag, Gather(board.At(row, col))));
+}
+
+class AreaBombBehaviour : public ElementBehaviour {
+public:
+    void Trigger(MatchState& hit) override {
+        const int size = engine::Single<PlayGameData>()->gameConfig->AreaBombNum;
+        DealElementTool::RemoveArea(*hit.board, hit.cell->row, hit.cell->col, size, hit.grassFlag);
+        BombFired(ElementType::AreaBomb);
+    }
+};
+BEHAVIOUR(AreaBombBehaviour)
+
+}  // namespace Match3Core

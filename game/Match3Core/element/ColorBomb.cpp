@@ -1,0 +1,113 @@
+#include "engine/core/Application.h"
+#include "engine/core/Random.h"
+#include "game/Match3Core/element/BlastViews.h"
+#include "game/Match3Core/element/Blasts.h"
+#include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/levels/PlayGameData.h"
+#include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/UpdateManager.h"
+
+namespace Match3Core {
+
+using engine::Random;
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+constexpr float between = 0.06f;  // two rays
+constexpr float travel = 0.2f;    // of a ray to its piece
+constexpr float gather = 0.5f / 1.5f;  // from the last ray to the strike
+
+/// Keeps a piece out of everything else until its own hit.
+void Keep(const Ref<Element>& piece, bool held) {
+    piece->SetMoving(held);
+    piece->removed = held;
+}
+
+/// A ray has reached the piece: a special piece takes its place, and waits for its turn to go off.
+void Convert(Board& board, Cell& cell, ElementType type) {
+    if (!cell.element || cell.HaveBramble()) return;
+    if (type == ElementType::RandomVorHBomb)
+        type = Random::Play().Chance(0.5f) ? ElementType::HorizontalBomb : ElementType::VerticalBomb;
+    Keep(cell.element, false);
+    DealElementTool::RemoveElement(board, {.cell = &cell,
+                                           .delay = engine::Single<PlayGameData>()->gameConfig->DropdelayTime,
+                                           .ChangeToBomb = type,
+                                           .RemoveFrom = ElementType::ColorBomb,
+                                           .isCollect = true});
+    if (cell.element && cell.element->type == type) Keep(cell.element, true);
+}
+
+Routine Blast(Board& board, Cell& self, std::vector<Cell*> cells, bool grassFlag, ElementType type) {
+    const bool converts = type != ElementType::None;
+    RemoveElementListMessage hits{.board = &board, .delayTime = converts ? 0.05f : 0};
+    for (Cell* cell : cells)
+        if (!converts || !cell->HaveBramble())
+            hits.list.push_back({.cell = cell,
+                                 .grassFlag = cell->isHavaGrass || grassFlag,
+                                 .RemoveFrom = ElementType::ColorBomb,
+                                 .isCollect = true,
+                                 .dealType = converts ? ElementDealType::None : ElementDealType::Match});
+
+    const float end = between * cells.size() + gather;
+    size_t reached = 0;
+    for (float time = 0; time <= end; time += UpdateManager::step, co_await engine::NextFrame())
+        for (; reached < cells.size() && time > between * (reached + 1) + travel; ++reached)
+            if (converts) Convert(board, *cells[reached], type);
+
+    if (self.element) Keep(self.element, false);
+    self.isBlocked = false;
+    DealElementTool::RemoveElementList({.list = {{.cell = &self,
+                                                  .showAnim = false,
+                                                  .grassFlag = grassFlag,
+                                                  .delay = 0.2f,
+                                                  .isCollect = true,
+                                                  .dealType = ElementDealType::ColorBomb}},
+                                        .board = &board});
+    for (Cell* cell : cells) {
+        if (!cell->element) continue;
+        cell->element->removed = false;
+        if (converts && cell->HaveBramble()) cell->element->SetMoving(false);  // it stays below its cover
+    }
+    if (converts) hits.action = [&board, cells] {
+        for (Cell* cell : cells)
+            if (std::exchange(cell->isBlocked, false)) DropAndMoveTool::CheckUpDrop(board, *cell);
+    };
+    DealElementTool::RemoveElementList(std::move(hits));
+}
+
+}  // namespace
+
+void DealElementTool::RemoveColor(Board& board, int color, Cell& colorSelf, bool grassFlag, ElementType type) {
+    if (colorSelf.element) {
+        Keep(colorSelf.element, true);
+        colorSelf.element->hidden = true;
+    }
+    engine::Single<MessageDispatcher>()->PlayerCanPlay(false);
+
+    std::vector<Cell*> cells;
+    board.EachInArea([&](Cell& cell) {
+        if (cell.empty || !cell.element || cell.element->color != color || cell.IsElemCanNotTriggerTheColorBomb()) return;
+        if (type != ElementType::None) cell.isBlocked = true;  // nothing falls away before it goes off
+        cell.element->exploded = false;
+        Keep(cell.element, true);
+        cells.push_back(&cell);
+    });
+    ShowColorBomb(board, colorSelf, cells, between, travel);
+    UpdateManager::Instance().Start(Blast(board, colorSelf, std::move(cells), grassFlag, type));
+}
+
+class ColorBombBehaviour : public ElementBehaviour {
+public:
+    void Trigger(MatchState& hit) override {
+        const bool given = hit.triggerColor >= 1 && hit.triggerColor <= 7;
+        const int color = given ? hit.triggerColor : int(GetHaveElementAndCellTool::GetRandomColorInBoard(*hit.board));
+        DealElementTool::RemoveColor(*hit.board, color, *hit.cell, hit.grassFlag);
+        BombFired(ElementType::ColorBomb);
+    }
+    void Init() override { element->color = -1; }  // of no colour
+};
+BEHAVIOUR(ColorBombBehaviour)
+
+}  // namespace Match3Core

@@ -1,0 +1,124 @@
+#include "engine/core/Application.h"
+#include "engine/core/Log.h"
+#include "game/Match3Core/element/Blasts.h"
+#include "game/Match3Core/levels/PlayGameData.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/RenderManager.h"
+#include "game/Match3Core/runtime/Rules.h"
+
+namespace Match3Core {
+
+using engine::Ref;
+using engine::Routine;
+using namespace DealElementTool;
+
+namespace {
+
+const DemoConfig& Tuning() { return *engine::Single<PlayGameData>()->gameConfig; }
+
+/// Two special pieces that were swapped. Their effect starts from the first one's cell.
+struct Pair {
+    Board& board;
+    Ref<Element> one, two;
+    bool grassFlag;
+    Cell& cell1;
+    Cell& cell2;
+
+    int row() const { return cell1.row; }
+    int col() const { return cell1.col; }
+};
+
+/// Takes the second piece off the board, quietly.
+void RemovePartner(const Pair& pair) {
+    RemoveElementList({.list = {{.cell = &pair.cell2, .grassFlag = pair.cell2.isHavaGrass, .delay = 0.2f, .isCollect = true}},
+                       .board = &pair.board});
+}
+
+void DoubleRocket(const Pair& pair) {
+    PlaySound("boosters_rocket_double");
+    PlaySound("sound_rocket");
+    RemoveRow(pair.board, pair.row(), pair.col(), pair.grassFlag);
+    RemoveCol(pair.board, pair.row(), pair.col(), pair.grassFlag);
+}
+
+/// Three rows, then three columns.
+Routine ThreeLines(Board& board, int row, int col, bool grassFlag, Hold hold) {
+    co_await Wait(0.6f);
+    PlaySound("sound_rocket");
+    for (int c : {col + 1, col, col - 1})
+        if (board.IsInCurrentArea(row, c)) RemoveCol(board, row, c, grassFlag, ElementType::VH3Bomb);
+    co_await Wait(1.4f);
+}
+void RocketAndAreaBomb(const Pair& pair) {
+    RemovePartner(pair);
+    PlaySound("boosters_rocket_bomb");
+    PlaySound("sound_rocket");
+    for (int row : {pair.row() + 1, pair.row(), pair.row() - 1})
+        if (pair.board.IsInCurrentArea(row, pair.col()))
+            RemoveRow(pair.board, row, pair.col(), pair.grassFlag, ElementType::VH3Bomb);
+    UpdateManager::Instance().Start(
+        ThreeLines(pair.board, pair.row(), pair.col(), pair.grassFlag, Hold(pair.board.movingCount, "three lines")));
+}
+
+void DoubleAreaBomb(const Pair& pair) {
+    RemoveArea(pair.board, pair.row(), pair.col(), Tuning().CombineAreaBombNum, pair.grassFlag);
+}
+
+void DoubleFlyBomb(const Pair& pair) {
+    FlyRemove(pair.board, pair.row(), pair.col(), pair.grassFlag);
+    const int count = Tuning().CombineBeeBombNum * Match3Logic::Instance()->BeeLevel;
+    FlyRemoveOneTarget(pair.board, pair.row(), pair.col(), count, ElementType::None, pair.grassFlag);
+}
+
+/// The first flying bomb carries the partner to its target.
+template <ElementType carried> void FlyWith(const Pair& pair) {
+    RemoveElementListMessage both{.board = &pair.board};
+    for (Cell* cell : {&pair.cell1, &pair.cell2})
+        both.list.push_back({.cell = cell, .force = true, .grassFlag = pair.grassFlag, .isCollect = true});
+    RemoveElementList(std::move(both));
+    const int launches = std::max(1, Match3Logic::Instance()->BeeLevel);
+    for (int i = 0; i < launches; ++i)
+        FlyRemoveOneTarget(pair.board, pair.row(), pair.col(), Tuning().BeeBombNum, i ? ElementType::None : carried, pair.grassFlag);
+}
+
+/// The commonest colour turns into the partner's kind, the partner with it.
+template <ElementType kind> void ColorBombWith(const Pair& pair) {
+    const bool colorBombFirst = pair.one->type == ElementType::ColorBomb;
+    const Ref<Element>& partner = colorBombFirst ? pair.two : pair.one;
+    partner->type = GetHaveElementAndCellTool::GetRandomColorInBoard(pair.board);
+    partner->color = partner->type;
+    RemoveColor(pair.board, partner->color, colorBombFirst ? pair.cell1 : pair.cell2, pair.grassFlag, kind);
+}
+
+void DoubleColorBomb(const Pair& pair) {
+    RemovePartner(pair);
+    RemoveAll(pair.board, pair.row(), pair.col(), pair.grassFlag);
+}
+
+using Effect = void (*)(const Pair&);
+constexpr Effect flyRow = FlyWith<ElementType::HorizontalBomb>, flyColumn = FlyWith<ElementType::VerticalBomb>,
+                 flyArea = FlyWith<ElementType::AreaBomb>, colorFly = ColorBombWith<ElementType::FlyBomb>,
+                 colorRocket = ColorBombWith<ElementType::RandomVorHBomb>, colorArea = ColorBombWith<ElementType::AreaBomb>;
+
+/// By the first piece's kind, then the second's: flying bomb, rocket across, rocket up, area bomb, colour bomb.
+constexpr Effect effects[5][5] = {
+    {DoubleFlyBomb, flyRow, flyColumn, flyArea, colorFly},
+    {flyRow, DoubleRocket, DoubleRocket, RocketAndAreaBomb, colorRocket},
+    {flyColumn, DoubleRocket, DoubleRocket, RocketAndAreaBomb, colorRocket},
+    {flyArea, RocketAndAreaBomb, RocketAndAreaBomb, DoubleAreaBomb, colorArea},
+    {colorFly, colorRocket, colorRocket, colorArea, DoubleColorBomb},
+};
+
+}  // namespace
+
+void DealElementTool::CombineExplode(Board& board, const Ref<Element>& one, const Ref<Element>& two, bool grassFlag) {
+    if (!one->IsBomb() || !two->IsBomb()) return engine::Log::Warning("Only special pieces go off together.");
+    for (const Ref<Element>& piece : {one, two}) {
+        piece->exploded = true;  // neither goes off on its own any more
+        piece->hidden = true;
+    }
+    effects[one->type - ElementType::FlyBomb][two->type - ElementType::FlyBomb](
+        {board, one, two, grassFlag, board.At(one->row, one->col), board.At(two->row, two->col)});
+}
+
+}  // namespace Match3Core

@@ -1,0 +1,53 @@
+#include "game/Match3Core/element/ElementBehaviour.h"
+
+#include <limits>
+#include <map>
+
+#include "engine/core/Log.h"
+
+namespace Match3Core {
+
+using engine::Ref;
+
+namespace {
+constexpr int marked = std::numeric_limits<int>::min();
+
+auto& Makers() {
+    static std::map<std::string, Ref<ElementBehaviour> (*)(), std::less<>> makers;
+    return makers;
+}
+}  // namespace
+
+ElementBehaviour::Announcement::Announcement(std::string_view name, Ref<ElementBehaviour> (*make)()) {
+    Makers().emplace(name, make);
+}
+
+Ref<ElementBehaviour> ElementBehaviour::Make(std::string_view name) {
+    if (const auto found = Makers().find(name); found != Makers().end()) return found->second();
+    if (!name.empty()) engine::Log::Error("There is no behaviour \"{}\" for a piece.", name);
+    return engine::Make<NormalElemBehaviour>();
+}
+
+void ElementBehaviour::Upgrade(int count) {
+    if (count < 1 || IsMarkedForDestruction()) return;
+    elementLevel += count;
+    element->color += count * levelCoefficient;
+}
+
+void ElementBehaviour::Downgrade(bool destroyBlock, int count) {
+    if (IsMarkedForDestruction()) return;
+    if (IsCanDestroy()) return engine::Log::Debug("A piece without levels was hit again.");
+    if (destroyBlock) count = elementLevel;
+    elementLevel -= count;
+    element->color -= count * levelCoefficient;
+}
+
+bool ElementBehaviour::IsMarkedForDestruction() const { return elementLevel == marked; }
+
+void ElementBehaviour::MarkedForDestruction(bool isDestroy) {
+    if (IsMarkedForDestruction()) return;
+    elementLevel = marked;
+    if (isDestroy) element->Destroy();
+}
+
+}  // namespace Match3Core

@@ -1,0 +1,61 @@
+#pragma once
+#include <string_view>
+
+#include "game/Match3Core/runtime/Messages.h"
+
+namespace Match3Core {
+
+/// How a piece comes into being.
+struct InitRenderInfo {
+    bool isShowAnim = true;      // it may appear with a flourish
+    bool isUpdateTarget = true;
+    int color = 0;               // the code it was made with
+    Board* board = nullptr;
+};
+
+/// What a piece does when it is hit. One class per kind of piece, named by the piece table and announced with
+/// BEHAVIOUR in its source file; most obstacles are a LayeredBehaviour with a few words of their own.
+class ElementBehaviour : public engine::Managed {
+public:
+    /// A new behaviour by its class name; that of plain pieces for an empty name.
+    static engine::Ref<ElementBehaviour> Make(std::string_view name);
+
+    Element* element = nullptr;  // whose behaviour this is
+
+    // --- from the piece table ---
+    bool canSwitch = false;                      // the player may swap it; colours always may
+    bool isBlocked = false;                      // it locks its cell
+    bool canRemoveByRoundOfNormalRange = false;  // a match beside it hits it
+    bool canRemoveByRoundOfBombRange = false;
+    int elementLevel = 1;      // hits until it is gone
+    int levelCoefficient = 1;  // how much its code falls with a level
+    int elementWeight = 0;     // as a target: 0 asks the goals, -1 means never
+
+    // --- what a kind brings along ---
+    virtual void Trigger(MatchState& hit) {}
+    virtual void Init() {}                               // the whole board stands
+    virtual void InitRenderer(const InitRenderInfo&) {}  // just made, at the start or in play
+    virtual void Walk() {}                               // a walker's turn to go on its way
+
+    // --- levels; the piece's code follows them ---
+    void Upgrade(int count);
+    void Downgrade(bool destroyBlock, int count = 1);  // all levels at once with `destroyBlock`
+    bool IsCanDestroy() const { return elementLevel < 1; }
+    /// A marked piece was counted already and changes no more.
+    bool IsMarkedForDestruction() const;
+    void MarkedForDestruction(bool isDestroy);
+
+    struct Announcement {
+        Announcement(std::string_view name, engine::Ref<ElementBehaviour> (*make)());
+    };
+};
+
+/// Plain colours, and everything that only takes part: the board removes them itself.
+class NormalElemBehaviour : public ElementBehaviour {};
+
+}  // namespace Match3Core
+
+/// Lets the piece table name this class. Stands once, in its source file.
+#define BEHAVIOUR(Class)                                         \
+    static const ::Match3Core::ElementBehaviour::Announcement announce##Class( \
+        #Class, []() -> ::engine::Ref<::Match3Core::ElementBehaviour> { return ::engine::Make<Class>(); });

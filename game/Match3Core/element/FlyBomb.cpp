@@ -1,0 +1,132 @@
+#include <algorithm>
+
+#include "engine/core/Application.h"
+#include "game/Match3Core/element/BlastViews.h"
+#include "game/Match3Core/element/Blasts.h"
+#include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/levels/PlayGameData.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/RenderManager.h"
+#include "game/Match3Core/runtime/Rules.h"
+
+namespace Match3Core {
+
+using engine::Ref;
+using engine::Routine;
+
+namespace {
+
+constexpr float shortestFlight = 0.618f, longestFlight = 1.236f;
+constexpr std::array around{Direction::Up, Direction::Down, Direction::Right, Direction::Left};
+
+const DemoConfig& Tuning() { return *engine::Single<PlayGameData>()->gameConfig; }
+
+/// Hits for a cell and its four neighbours, and the walls between them.
+void Burst(Board& board, Cell& center, bool grassFlag, float delay) {
+    RemoveElementListMessage hits{.board = &board};
+    std::vector<WallRemoveInfo> walls;
+    const auto hit = [&](Cell& cell, bool force) {
+        const BombInfo blast{.type = ElementDealType::FlyBomb, .row = cell.row, .col = cell.col};
+        hits.list.push_back({.cell = &cell, .force = force, .grassFlag = grassFlag, .delay = delay, .bombInfo = blast, .isCollect = true});
+    };
+    hit(center, true);
+    for (Direction side : around) {
+        walls.push_back({&center, side});
+        if (Cell* near = GetHaveElementAndCellTool::GetCell(board, side, center.row, center.col)) hit(*near, false);
+    }
+    DealElementTool::RemoveWallList(std::move(walls));
+    DealElementTool::RemoveElementList(std::move(hits));
+}
+
+void Land(Board& board, Cell& origin, Cell& target, ElementType carried, bool grassFlag) {
+    switch (carried) {
+        case ElementType::HorizontalBomb:
+            PlaySound("sound_rocket");
+            return DealElementTool::RemoveRow(board, target.row, target.col, grassFlag);
+        case ElementType::VerticalBomb:
+            PlaySound("sound_rocket");
+            return DealElementTool::RemoveCol(board, target.row, target.col, grassFlag);
+        case ElementType::AreaBomb:
+            return DealElementTool::RemoveArea(board, target.row, target.col, Tuning().AreaBombNum, grassFlag);
+        case ElementType::ColorBomb:
+            if (target.element) DealElementTool::RemoveColor(board, target.element->color, target, grassFlag);
+            return;
+        default: break;
+    }
+    const BombInfo blast{.type = ElementDealType::FlyBombAttack, .row = origin.row, .col = origin.col};
+    DealElementTool::RemoveElementList({.list = {{.cell = &target,
+                                                  .showAnim = false,
+                                                  .grassFlag = grassFlag,
+                                                  .delay = 0.2f,
+                                                  .bombInfo = blast,
+                                                  .isCollect = true}},
+                                        .board = &board});
+}
+
+Routine Fly(Board& board, Cell& origin, Cell& target, ElementType carried, bool grassFlag, Hold hold) {
+    const float distance = glm::distance(board.GetPosition(origin.row, origin.col), board.GetPosition(target.row, target.col));
+    const float speed = Tuning().BeeBoomFlySpeed;
+    const float time = std::clamp(speed > 0 ? distance / speed : 0, shortestFlight, longestFlight);
+    ShowBeeFlight(board, origin, target, carried, time);
+    co_await Wait(time);
+    ShowBeeHit(board, target);
+    Land(board, origin, target, carried, grassFlag);
+}
+
+int Distance(const Cell& one, const Cell& two) { return std::abs(one.row - two.row) + std::abs(one.col - two.col); }
+
+}  // namespace
+
+std::vector<Cell*> DealElementTool::GetFlyRemoveTarget(Board& board, int row, int col, int num, bool grassFlag) {
+    std::vector<Cell*> chosen;
+    if (num < 1) return chosen;
+    board.EachInArea([&](Cell& cell) { cell.CalWeight(grassFlag); });
+    const Cell& origin = board.At(row, col);
+    for (int r = board.levelRowEnd; r >= board.levelRowStart; --r)
+        for (int c = board.levelColEnd; c >= board.levelColStart; --c) {
+            Cell& cell = board.At(r, c);
+            if (cell.empty || &cell == &origin || cell.isBeeFlyToThis || (cell.element && cell.element->removed)) continue;
+            if (int(chosen.size()) < num) {
+                cell.isBeeFlyToThis = true;
+                chosen.push_back(&cell);
+                continue;
+            }
+            const auto lightest = std::ranges::min_element(chosen, {}, &Cell::CalGroupWeight);
+            const int weight = cell.CalGroupWeight(), least = (*lightest)->CalGroupWeight();
+            // One alone prefers, among cells of nearly the same worth, that which is farther away.
+            const bool farther = num == 1 && weight >= least - 1 && Distance(cell, origin) > Distance(**lightest, origin);
+            if (weight <= least && !farther) continue;
+            (*lightest)->isBeeFlyToThis = false;
+            cell.isBeeFlyToThis = true;
+            *lightest = &cell;
+        }
+    return chosen;
+}
+
+void DealElementTool::FlyRemoveOneTarget(Board& board, int row, int col, int num, ElementType type, bool grassFlag) {
+    Cell& origin = board.At(row, col);
+    if (const Ref<Element>& piece = origin.element) {
+        piece->SetMoving(true);  // it stays, unseen, until its own hit
+        piece->hidden = true;
+        Burst(board, origin, grassFlag, 0.1f);
+    }
+    for (Cell* target : GetFlyRemoveTarget(board, row, col, num, grassFlag))
+        UpdateManager::Instance().Start(Fly(board, origin, *target, type, grassFlag, Hold(Match3Logic::Instance()->BlockCount, "flying bomb")));
+}
+
+void DealElementTool::FlyRemove(Board& board, int row, int col, bool grassFlag) {
+    ShowTwoBees(board, board.At(row, col));
+    Burst(board, board.At(row, col), grassFlag, 0.2f);
+}
+
+class FlyBombBehaviour : public ElementBehaviour {
+public:
+    void Trigger(MatchState& hit) override {
+        const int count = Tuning().BeeBombNum * Match3Logic::Instance()->BeeLevel;
+        DealElementTool::FlyRemoveOneTarget(*hit.board, hit.cell->row, hit.cell->col, count, ElementType::None, hit.grassFlag);
+        BombFired(ElementType::FlyBomb);
+    }
+};
+BEHAVIOUR(FlyBombBehaviour)
+
+}  // namespace Match3Core

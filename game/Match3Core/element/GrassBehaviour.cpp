@@ -1,0 +1,19 @@
+#include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+
+namespace Match3Core {
+
+/// A floor that is never removed: matches that touch it carry it on, until it covers the board.
+class GrassBehaviour : public ElementBehaviour {
+public:
+    void InitRenderer(const InitRenderInfo& made) override {
+        element->GetCurrentCell()->isHavaGrass = true;
+        const Match3Logic* logic = Match3Logic::Instance();
+        if (logic && logic->currentBoard) TargetTool::UpdateTargetState(*made.board, ElementType::Grass);
+        else TargetTool::AddToTarget(ElementType::Grass, -1);  // it lay there from the start
+    }
+};
+BEHAVIOUR(GrassBehaviour)
+
+}  // namespace Match3Core

@@ -1,0 +1,35 @@
+#include "game/Match3Core/element/IceCube.h"
+
+#include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/Messages.h"
+#include "game/Match3Core/runtime/Rules.h"
+
+namespace Match3Core {
+
+namespace {
+class IceCube : public ElementFlag {
+public:
+    explicit IceCube(int level) : level(level) {}
+    int level;
+
+    bool Trigger(MatchState& hit) override {
+        if (level < 1) return true;
+        level = std::exchange(hit.cell->DestroyBlock, false) ? 0 : level - 1;
+        const engine::Ref<Element> piece = element;
+        RemoveMatchTool::RemoveMatch(*hit.board, piece);
+        if (level > 0) return true;
+        piece->RemoveFlag(this);
+        piece->iceCube = false;
+        TargetTool::UpdateTargetState(*hit.board, ElementType::IceCube_0);
+        DropAndMoveTool::CheckDrop(*hit.board, *hit.cell);
+        return true;
+    }
+};
+}  // namespace
+
+engine::Ref<ElementFlag> MakeIceCube(int type) {
+    if (type != ElementType::IceCube_0 && type != ElementType::IceCube_1) return {};
+    return engine::Make<IceCube>(type - ElementType::IceCube_0 + 1);
+}
+
+}  // namespace Match3Core

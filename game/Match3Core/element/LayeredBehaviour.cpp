@@ -1,0 +1,39 @@
+#include "game/Match3Core/element/LayeredBehaviour.h"
+
+#include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+
+namespace Match3Core {
+
+using engine::Ref;
+
+void LayeredBehaviour::Trigger(MatchState& hit) {
+    if (IsMarkedForDestruction() || IsCanDestroy() || !Accepts(hit)) return;
+    Cell& cell = *element->GetCurrentCell();
+    const int before = element->color;
+    Downgrade(MindsWholeBlocks() && std::exchange(cell.DestroyBlock, false));
+    ShowHit(before);
+    element->removed = true;  // what lies above waits
+    UpdateManager::Instance().Start(Finish(element, Hold(Match3Logic::Instance()->BlockCount, "obstacle")));
+}
+
+engine::Routine LayeredBehaviour::Finish(Ref<Element> piece, Hold hold) {
+    co_await Wait(Delay());
+    if (!piece) co_return;
+    piece->removed = false;
+    if (!IsCanDestroy() || IsMarkedForDestruction()) co_return;
+    Cell& cell = *piece->GetCurrentCell();
+    MarkedForDestruction(true);
+    if (cell.element.Identity() == piece.Identity()) cell.SetElement({});
+    for (Ref<Element>* layer : {&cell.topElement, &cell.bottomElement})
+        if (layer->Identity() == piece.Identity()) *layer = nullptr;
+    Gone();
+}
+
+void LayeredBehaviour::ShowHit(int before) { ShowEffect(before, *element->board, element->position, 0.6f); }
+
+// Its code has fallen one level below the first of its family, which is the one that goals know.
+void LayeredBehaviour::Gone() { TargetTool::UpdateTargetState(*element->board, element->color + levelCoefficient); }
+
+}  // namespace Match3Core

@@ -1,0 +1,213 @@
+#include "game/Match3Core/element/ProcessTool.h"
+
+#include "engine/core/Random.h"
+#include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/RenderManager.h"
+#include "game/Match3Core/runtime/Rules.h"
+
+namespace Match3Core::ProcessTool {
+
+using engine::Random;
+using engine::Ref;
+
+namespace {
+/// The blast hits that cell itself.
+bool Reaches(const BombInfo& bomb, const Cell& cell) {
+    switch (bomb.type) {
+        case ElementDealType::HorizontalBomb: return cell.row == bomb.bombColOrRow;
+        case ElementDealType::VerticalBomb: return cell.col == bomb.bombColOrRow;
+        case ElementDealType::AreaBomb:
+            return cell.col >= bomb.posLeftUP.x && cell.col <= bomb.posRightDown.x && cell.row <= bomb.posLeftUP.y &&
+                   cell.row >= bomb.posRightDown.y;
+        default: return false;
+    }
+}
+}  // namespace
+
+void ProcessRound(Board& board, Cell& cell, const std::optional<BombInfo>& bomb, ElementType type) {
+    RemoveElementListMessage hits{.board = &board};
+    for (Cell* near : GetHaveElementAndCellTool::GetCellAround4WithoutWall(board, cell.row, cell.col)) {
+        const bool minds = bomb ? !Reaches(*bomb, *near) && near->GetIsCanRemoveByRoundOfBombRange(bomb->type)
+                                : near->GetIsCanRemoveByRoundOfNormalRange();
+        if (minds) hits.list.push_back({.cell = near, .RemoveFrom = type, .isCollect = true});
+    }
+    if (!hits.list.empty()) DealElementTool::RemoveElementList(std::move(hits));
+}
+
+void ProcessGrass(Board& board, Cell& cell) {
+    if (cell.isHavaGrass) return;
+    cell.isHavaGrass = true;
+    cell.InsertBottomElement(ElementType::Grass);
+    PlaySound("laying_lawn");
+}
+
+// --- things that are collected ---
+
+namespace {
+/// Counts a piece, which flies to its goal, and frees its place.
+void Collect(Board& board, const Ref<Element>& piece) {
+    Cell& cell = *piece->GetCurrentCell();
+    TargetTool::UpdateTargetState(board, piece->color, 0, piece);
+    piece->Destroy();
+    if (cell.element == piece) cell.SetElement({});
+}
+}  // namespace
+
+void ProcessJewel(Board& board, Cell& cell) {
+    if (!cell.isTail || !cell.element) return;
+    --board.JewelNum;
+    PlaySound("collect_ring");
+    Collect(board, cell.element);
+    if (board.IsInCurrentArea(cell.row, cell.col)) engine::Single<MessageDispatcher>()->RemoveOneJewel(board);
+}
+
+void ProcessButterFly(Board& board, const Ref<Element>& butterfly) { Collect(board, butterfly); }
+
+void ProcessCat(Board& board, Cell& cell) {
+    const Ref<Element> cat = cell.element;
+    TargetTool::UpdateTargetState(board, ElementType::Cat, 0, cat);
+    cat->removed = true;
+    UpdateManager::Instance().Start([](Cell& cell, Ref<Element> cat, Hold hold) -> engine::Routine {
+        co_await Wait(0.4f);
+        cat->Destroy();
+        if (cell.element == cat) cell.SetElement({});
+    }(cell, cat, Hold(Match3Logic::Instance()->BlockCount, "cat")));
+}
+
+void GetIceCollectNum(Board& board) {
+    struct Size {
+        ElementType type;
+        int width, height;
+    };
+    constexpr Size sizes[] = {{ElementType::Collect_1_2, 1, 2}, {ElementType::Collect_2_4, 2, 4}, {ElementType::Collect_3_6, 3, 6},
+                              {ElementType::Collect_2_1, 2, 1}, {ElementType::Collect_4_2, 4, 2}, {ElementType::Collect_6_3, 6, 3}};
+    for (Cell& anchor : board.Cells()) {
+        if (!anchor.HaveVase()) continue;
+        for (const Size& size : sizes) {
+            if (anchor.lastElement->color != size.type) continue;
+            bool covered = false;
+            for (int row = anchor.row; row > anchor.row - size.height; --row)
+                for (int col = anchor.col; col < anchor.col + size.width; ++col) {
+                    const Cell* cell = board.GetCell({col, row});
+                    covered |= cell && cell->bottomElement;
+                }
+            if (covered) break;
+            TargetTool::UpdateTargetState(board, size.type, 0, anchor.lastElement);
+            anchor.lastElement->Destroy();
+            anchor.lastElement = nullptr;
+            break;
+        }
+    }
+}
+
+// --- questions about the area in play ---
+
+bool CheckAllGrassFinished(Board& board) {
+    bool all = true;
+    board.EachInArea([&](Cell& cell) { all &= cell.empty || cell.isHavaGrass; });
+    return all;
+}
+bool CheckButterIsNone(Board& board) {
+    bool none = true;
+    board.EachInArea([&](Cell& cell) { none &= cell.empty || !cell.HaveButterfly(); });
+    return none;
+}
+std::vector<Cell*> GetTreasures(Board& board) {
+    std::vector<Cell*> treasures;
+    board.EachInArea([&](Cell& cell) {
+        if (!cell.empty && cell.HaveTreasure()) treasures.push_back(&cell);
+    });
+    return treasures;
+}
+
+std::vector<Cell*> GetTargetCellList(Board& board, int targetNum) {
+    std::vector<Cell*> cells;
+    if (targetNum < 1) return cells;
+    board.EachInArea([&](Cell& cell) {
+        const Ref<Element>& piece = cell.element;
+        if (!cell.isBlocked && cell.isTopElementClear() && piece && piece->IsStandard() && piece->flags.empty() && !piece->removed &&
+            !piece->IsMoving())
+            cells.push_back(&cell);
+    });
+    if (int(cells.size()) > targetNum) {
+        Random::Play().Shuffle(cells);
+        cells.resize(targetNum);
+    }
+    for (Cell* cell : cells) cell->isBlocked = true;
+    return cells;
+}
+
+// --- clouds and juice that spread at a turn's end ---
+
+namespace {
+/// The neighbours of all cells that fulfil a condition; one beside two of them comes twice.
+template <class From, class Visit> void EachBeside(Board& board, From from, Visit visit) {
+    board.EachInArea([&](Cell& cell) {
+        if (!from(cell)) return;
+        for (Cell* near : GetHaveElementAndCellTool::GetCellAround4(board, cell.row, cell.col))
+            if (near->element) visit(*near);
+    });
+}
+
+/// Any of the colour pieces, or any special piece when there are none.
+struct Choice {
+    std::vector<Cell*> pieces, bombs;
+    void Add(Cell& cell) {
+        if (cell.element->IsStandard()) pieces.push_back(&cell);
+        else if (cell.element->IsBomb()) bombs.push_back(&cell);
+    }
+    Cell* Pick() const {
+        const auto& from = pieces.empty() ? bombs : pieces;
+        return from.empty() ? nullptr : Random::Play().Pick(from);
+    }
+};
+}  // namespace
+
+void GetCloudCount(Board& board) {
+    Match3Logic& logic = *Match3Logic::Instance();
+    logic.currentBlackCloudNum = logic.currentWhiteCloudNum = 0;
+    board.EachInArea([&](Cell& cell) {
+        logic.currentBlackCloudNum += cell.HaveBlackCloud();
+        logic.currentWhiteCloudNum += cell.HaveWhitCloud();
+    });
+}
+
+Cell* GetWhiteCloudTarget(Board& board) {
+    Choice choice;
+    EachBeside(board, [](Cell& cell) { return cell.HaveWhitCloud(); }, [&](Cell& near) {
+        if (near.isTopElementClear()) choice.Add(near);
+    });
+    return choice.Pick();
+}
+
+std::vector<Cell*> GetBlackCloudTarget(Board& board) {
+    std::vector<Cell*> targets, pieces;
+    board.EachInArea([&](Cell& cell) {
+        if (cell.HaveBlackCloud() && cell.element->color == ElementType::Cloud_1) targets.push_back(&cell);
+    });
+    Random::Play().Shuffle(targets);
+    if (targets.size() > 1) return targets;
+    // With few small clouds the big ones spread, first to white clouds beside them.
+    EachBeside(board, [](Cell& cell) { return cell.HaveBlackCloud() && cell.element->color == ElementType::Cloud_2; }, [&](Cell& near) {
+        if (!near.isTopElementClear()) return;
+        if (near.element->IsStandard()) pieces.push_back(&near);
+        else if (near.HaveWhitCloud() && std::ranges::find(targets, &near) == targets.end()) targets.push_back(&near);
+    });
+    if (targets.size() < 3) {
+        Random::Play().Shuffle(pieces);
+        targets.insert(targets.end(), pieces.begin(), pieces.end());
+    }
+    return targets;
+}
+
+Cell* GetJuiceTarget(Board& board) {
+    Choice choice;
+    EachBeside(board, [](Cell& cell) { return cell.HaveJuice(); }, [&](Cell& near) {
+        if (!near.HaveJuice()) choice.Add(near);
+    });
+    return choice.Pick();
+}
+
+}  // namespace Match3Core::ProcessTool

@@ -1,0 +1,39 @@
+#pragma once
+#include <optional>
+#include <vector>
+
+#include "game/Match3Core/runtime/Board.h"
+#include "game/Match3Core/runtime/Messages.h"
+
+namespace Match3Core {
+
+/// Rules that several kinds of pieces share.
+namespace ProcessTool {
+
+/// A piece was removed: what stands beside it and minds that takes a hit.
+void ProcessRound(Board& board, Cell& cell, const std::optional<BombInfo>& bomb, ElementType type);
+/// Lays grass into a cell that has none.
+void ProcessGrass(Board& board, Cell& cell);
+
+// --- things that are collected ---
+void ProcessJewel(Board& board, Cell& cell);  // at the end of its way
+void ProcessButterFly(Board& board, const engine::Ref<Element>& butterfly);
+void ProcessCat(Board& board, Cell& cell);
+/// Large collectables whose floor is gone.
+void GetIceCollectNum(Board& board);
+
+// --- questions about the area in play ---
+bool CheckAllGrassFinished(Board& board);
+bool CheckButterIsNone(Board& board);
+std::vector<Cell*> GetTreasures(Board& board);
+/// Cells with a free colour piece, for things that are thrown there; they stay reserved until their thing lands.
+std::vector<Cell*> GetTargetCellList(Board& board, int targetNum);
+
+// --- clouds and juice that spread at a turn's end ---
+void GetCloudCount(Board& board);
+Cell* GetWhiteCloudTarget(Board& board);
+std::vector<Cell*> GetBlackCloudTarget(Board& board);
+Cell* GetJuiceTarget(Board& board);
+
+}  // namespace ProcessTool
+}  // namespace Match3Core

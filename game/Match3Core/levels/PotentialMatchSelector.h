@@ -1,0 +1,45 @@
+#pragma once
+#include "game/Match3Core/levels/PotentialMatches.h"
+#include "game/Match3Core/levels/PowerUpActivations.h"
+#include "game/Match3Core/levels/PowerUpCombines.h"
+
+namespace Match3Core {
+
+/// One good move, and the pulse that shows it to the player.
+struct RemoveCheckInfo {
+    Board* board = nullptr;
+    std::vector<engine::Ref<Element>> list;  // the pieces that take part
+    engine::Ref<Element> owner;              // the one to move or to set off
+    engine::Ref<Element> other;              // with which it changes places; none for a tap
+    int totalWeight = 0;
+
+    explicit operator bool() const { return bool(owner); }
+    /// The pieces pulse, and the owner leans where it should go, until StopTip. Nothing while nobody looks.
+    void Tip() const;
+    static void StopTip();
+};
+
+/// Chooses the move to show to a player who has not moved for a while.
+class PotentialMatchSelector {
+public:
+    RemoveCheckInfo GetTargetMatchList(Board& board);
+
+private:
+    /// One of three kinds of moves with its score.
+    struct PotentialMatch {
+        ActionScore actionScore;
+        const PowerUpCombine* powerupCombine = nullptr;
+        const PowerUpActivation* powerupActivation = nullptr;
+        const CompoundSlotsSet* potentialMatch = nullptr;
+    };
+    const PowerUpCombine* SelectPowerUpCombine() const;
+    const PowerUpActivation* SelectPowerUpActivation(Board& board) const;
+    const CompoundSlotsSet* SelectPotentialMatch(Board& board);
+    PotentialMatch FindBestMatch(Board& board);
+
+    PotentialMatches potentialMatches;
+    PowerUpActivations powerUpActivations;
+    PowerUpCombines powerUpCombines;
+};
+
+}  // namespace Match3Core

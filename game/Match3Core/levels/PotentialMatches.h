@@ -1,0 +1,68 @@
+#pragma once
+#include <span>
+#include <vector>
+
+#include "game/Match3Core/levels/ActionScore.h"
+#include "game/Match3Core/levels/BoardRepresentation.h"
+
+namespace Match3Core {
+
+enum class ConnectionType { Vertical, Horizontal, Square };
+
+/// What a swap makes. CompleatingGoals is a way to choose among swaps, never the kind of one.
+enum class MatchType { Match, ColorBomb, AreaBomb, Rocket, FlyBomb, CompleatingGoals };
+
+/// Three slots in a line, or four in a square, of which one (the gap) lacks the colour of the others.
+struct SlotsSet {
+    ConnectionType connectionType = ConnectionType::Horizontal;
+    int elementType = 0;
+    int sameCount = 0, swipeCount = 0;
+    IntVector2 same[4];    // slots that have the colour
+    IntVector2 gap;
+    IntVector2 swipes[4];  // neighbours of the gap that would bring the colour
+
+    std::span<const IntVector2> sameColorSlots() const { return {same, size_t(sameCount)}; }
+    std::span<const IntVector2> slotsThatCanSwipeToMatch() const { return {swipes, size_t(swipeCount)}; }
+};
+
+/// One swap: a piece moves into a gap and completes one or more sets.
+struct CompoundSlotsSet {
+    IntVector2 swipeSlot;  // from where the piece comes
+    IntVector2 gap;        // where it goes
+    int setCount = 0;
+    const SlotsSet* sets[6];  // three lines each way at most, or a square alone
+
+    std::span<const SlotsSet* const> slotsSets() const { return {sets, size_t(setCount)}; }
+
+    int CountOfType(ConnectionType type) const;
+    MatchType matchType() const;
+    ElementType createdPowerup() const;  // or None
+    ActionScore GetActionScore(Board& board) const;
+};
+
+/// Finds every swap of neighbours that completes a match. What it answers holds until it searches again;
+/// once it has searched a board of that size it allocates nothing more.
+class PotentialMatches {
+public:
+    void FindPotentialMatches(Board& board);
+    void FindPotentialMatches();  // in the snapshot as it stands
+
+    const std::vector<CompoundSlotsSet>& FilterForType(MatchType type);
+    const std::vector<CompoundSlotsSet>& FilterForTypeCompleatingGoals(Board& board);
+
+    BoardRepresentation board;
+    std::vector<CompoundSlotsSet> matchesList;
+
+private:
+    void SearchWindow(IntVector2 position, ConnectionType type);
+    void MarkRun(IntVector2 position, IntVector2 direction);
+    void AddSwipes(SlotsSet& set) const;
+    bool IsPartOfMatch(IntVector2 position) const;
+    void AddMatches(size_t set);
+
+    std::vector<SlotsSet> sets_;  // those that one swap would complete
+    std::vector<char> matched_;   // by slot: part of a match already
+    std::vector<CompoundSlotsSet> filtered_;
+};
+
+}  // namespace Match3Core

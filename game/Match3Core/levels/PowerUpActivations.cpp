@@ -1,0 +1,45 @@
+#include "game/Match3Core/levels/PowerUpActivations.h"
+
+#include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/Rules.h"
+
+namespace Match3Core {
+
+namespace {
+constexpr std::array sides{Direction::Left, Direction::Right, Direction::Up, Direction::Down};
+
+/// A neighbour that a special piece may change places with, other than another special piece.
+bool IsExchange(const Cell* cell) {
+    return cell && !cell->Blocked() && cell->element && !cell->element->IsBomb() && !cell->element->IsNoInit() && !cell->element->IsIceCube();
+}
+}  // namespace
+
+ActionScore PowerUpActivation::GetActionScore(Board& board) const {
+    const Cell& center = exchangeSlot ? *exchangeSlot : *powerupSlot;
+    ActionScore score{.goalsCount = powerUpType == ElementType::FlyBomb};
+    for (Cell* cell : GetHaveElementAndCellTool::GetAreaOfEffect(board, powerUpType, center.row, center.col))
+        score += TargetTool::CountCellTarget(*cell, false);
+    return score;
+}
+
+void PowerUpActivations::Fill(Board& board) {
+    powerups.clear();
+    board.EachInArea([&](Cell& cell) {
+        if (!cell.element || cell.Blocked() || !cell.element->IsBomb()) return;
+        powerups.push_back({&cell, cell.element->type});
+        for (Direction side : sides) {
+            Cell* near = cell.BlockByWall(side) ? nullptr : GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col);
+            if (IsExchange(near)) powerups.push_back({&cell, cell.element->type, near});
+        }
+    });
+}
+
+const std::vector<PowerUpActivation>& PowerUpActivations::CreatePotentialActivations(Board& board, ElementType type, Cell& cell) {
+    potential_.assign(1, {&cell, type});
+    for (Direction side : sides)
+        if (Cell* near = GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col); IsExchange(near))
+            potential_.push_back({&cell, type, near});
+    return potential_;
+}
+
+}  // namespace Match3Core

@@ -1,0 +1,33 @@
+#pragma once
+#include <vector>
+
+#include "game/Match3Core/levels/ActionScore.h"
+#include "game/Match3Core/runtime/Board.h"
+
+namespace Match3Core {
+
+/// Setting off one special piece: by a tap, or by swapping it with a neighbour.
+struct PowerUpActivation {
+    Cell* powerupSlot = nullptr;
+    ElementType powerUpType{};
+    Cell* exchangeSlot = nullptr;  // none for a tap
+
+    bool isTap() const { return !exchangeSlot; }
+    bool isSwipe() const { return exchangeSlot; }
+    ActionScore GetActionScore(Board& board) const;
+};
+
+/// Lists what can be done with single special pieces. Cells stay as long as their board.
+class PowerUpActivations {
+public:
+    void Fill(Board& board);
+    /// Those that a special piece of a kind would have in a cell where it does not stand yet.
+    const std::vector<PowerUpActivation>& CreatePotentialActivations(Board& board, ElementType type, Cell& cell);
+
+    std::vector<PowerUpActivation> powerups;
+
+private:
+    std::vector<PowerUpActivation> potential_;
+};
+
+}  // namespace Match3Core
