@@ -1,7 +1,11 @@
 #include "game/Match3Core/element/BlastViews.h"
 
+#include "engine/core/Application.h"
 #include "engine/core/Tween.h"
+#include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/Messages.h"
+#include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/UpdateManager.h"
 
 namespace Match3Core {
@@ -37,37 +41,47 @@ void ShowShockwave(Board& board, const Cell& center, bool isRow) {
 
 void ShowRocket(Board& board, const Cell& center, bool isRow) {
     PlaySound("booster_rocket");
-    ShowEffect(isRow ? 50000014 : 50000015, board, PlaceOf(board, center), 2);
+    ShowEffect(isRow ? PoolType::HBomb : PoolType::VBomb, board, PlaceOf(board, center), 2);
 }
 
 void ShowAreaBomb(Board& board, const Cell& center, bool combined) {
     PlaySound(combined ? "boosters_bomb_double" : "booster_bomb");
-    ShowEffect(combined ? 50000016 : 50000012, board, PlaceOf(board, center), 2);
+    ShowEffect(combined ? PoolType::CombineAreaBomb : PoolType::AreaBomb, board, PlaceOf(board, center), 2);
     ShakeBoard(board);
 }
 
 void ShowWholeBoardBlast(Board& board, const Cell& center) {
     PlaySound("boosters_crown_double");
-    ShowEffect(50000017, board, PlaceOf(board, center), 3);
+    ShowEffect(PoolType::CombineColorBomb, board, PlaceOf(board, center), 3);
 }
 
 void ShowTwoBees(Board& board, const Cell& center) {
     PlaySound("boosters_bee_double");
-    ShowEffect(50000018, board, PlaceOf(board, center), 2);
+    ShowEffect(PoolType::CombineBees, board, PlaceOf(board, center), 2);
 }
 
 void ShowBeeFlight(Board& board, const Cell& from, const Cell& to, ElementType carried, float seconds) {
     PlaySound("booster_bee_fly");
-    ShowEffect(50000032, board, PlaceOf(board, from), 1);
+    ShowEffect(PoolType::BeeStartAttack, board, PlaceOf(board, from), 1);
 }
 
 void ShowBeeHit(Board& board, const Cell& target) {
     PlaySound("booster_bee_hit");
-    ShowEffect(50000033, board, PlaceOf(board, target), 1);
+    ShowEffect(PoolType::BeeHit, board, PlaceOf(board, target), 1);
 }
 
 void ShowColorBomb(Board& board, const Cell& center, const std::vector<Cell*>& cells, float between, float travel) {
-    ShowEffect(50000013, board, PlaceOf(board, center), 0.5f + between * cells.size() + 0.6f);
+    ShowEffect(PoolType::ColorBomb, board, PlaceOf(board, center), 0.5f + between * cells.size() + 0.6f);
+}
+
+void ShowMoveFlight(Board& board, Vec3 from, Vec3 to, float seconds) {
+    PlaySound("moves_to_booster_fly");
+    if (const Ref<Object> flight = ShowEffect(PoolType::End, board, from, seconds + 0.1f))
+        Tween::MoveLocal(flight, to).Over(seconds).In(UpdateManager::Instance().tweens);
+    UpdateManager::Instance().AddTimer(seconds, [&board, to] {
+        PlaySound("to_boosters");
+        ShowEffect(PoolType::EndAttack, board, to, 2);
+    });
 }
 
 void BombFired(ElementType type) { engine::Single<MessageDispatcher>()->BombTrigger({type, 1}); }

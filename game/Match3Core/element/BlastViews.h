@@ -15,5 +15,7 @@ void ShowBeeFlight(Board& board, const Cell& from, const Cell& to, ElementType c
 void ShowBeeHit(Board& board, const Cell& target);
 /// A ray to each cell in turn; it marks the piece when it arrives.
 void ShowColorBomb(Board& board, const Cell& center, const std::vector<Cell*>& cells, float between, float travel);
+/// A leftover move on its way onto the board.
+void ShowMoveFlight(Board& board, engine::Vec3 from, engine::Vec3 to, float seconds);
 
 }  // namespace Match3Core

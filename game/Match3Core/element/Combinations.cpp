@@ -3,7 +3,7 @@
 #include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
-#include "game/Match3Core/runtime/RenderManager.h"
+#include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {

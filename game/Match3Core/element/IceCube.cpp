@@ -19,11 +19,11 @@ public:
         RemoveMatchTool::RemoveMatch(*hit.board, piece);
         if (level > 0) return true;
         piece->RemoveFlag(this);
-        piece->iceCube = false;
         TargetTool::UpdateTargetState(*hit.board, ElementType::IceCube_0);
         DropAndMoveTool::CheckDrop(*hit.board, *hit.cell);
         return true;
     }
+    bool Freezes() const override { return true; }
 };
 }  // namespace
 

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Routine.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 
 namespace Match3Core {
@@ -20,7 +21,7 @@ protected:
     virtual void Gone();
 
 private:
-    engine::Routine Finish(engine::Ref<Element> piece, class Hold hold);
+    engine::Routine Finish(engine::Ref<Element> piece, Hold hold);
 };
 
 }  // namespace Match3Core

@@ -5,6 +5,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Random.h"
+#include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/GoalDisplay.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/PlayGameData.h"

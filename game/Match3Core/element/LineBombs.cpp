@@ -1,7 +1,7 @@
 #include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
-#include "game/Match3Core/runtime/RenderManager.h"
+#include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {

@@ -4,7 +4,7 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
-#include "game/Match3Core/runtime/RenderManager.h"
+#include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core::ProcessTool {

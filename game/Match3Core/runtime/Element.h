@@ -1,4 +1,5 @@
 #pragma once
+#include <algorithm>
 #include <vector>
 
 #include "engine/core/Ref.h"
@@ -21,6 +22,8 @@ public:
 
     /// Answers whether it took the hit.
     virtual bool Trigger(MatchState& hit) { return false; }
+    /// The piece below it cannot be swapped or change.
+    virtual bool Freezes() const { return false; }
 };
 
 /// One piece of the board, in any layer of a cell: plain data with its behaviour. Views follow it.
@@ -50,6 +53,7 @@ public:
     // --- what is happening to it ---
     bool exploded = false;        // a special piece went off
     bool removed = false;         // it is leaving, or shows a hit: removal and drops pass it by
+    bool isReadyToRemove = false; // a nut that shielded what lies behind it once
     bool isReadyToBomb = false;   // it turns into a special piece
     bool isWaitForMatch = false;  // it belongs to a match that waits for pieces in flight
     bool isDroped = true;         // false while it falls
@@ -101,8 +105,9 @@ public:
     bool IsTreasure() const { return type == 51 || type == 52 || type == 61 || type == 62; }
     bool IsPlate() const { return type >= 189 && type <= 191; }
     bool IsHelmet() const { return type == ElementType::Helmet; }
-    bool IsIceCube() const { return iceCube; }
-    bool iceCube = false;  // kept by AddFlag and RemoveFlag for flags that freeze
+    bool IsIceCube() const {
+        return std::any_of(flags.begin(), flags.end(), [](const auto& flag) { return flag && flag->Freezes(); });
+    }
 
     /// Takes the piece off the board: everybody who holds it reads none.
     void Destroy();

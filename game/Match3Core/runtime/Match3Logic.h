@@ -41,6 +41,7 @@ public:
     bool isUserCanPlay = false;
     bool isFinish = false;      // the goals are met
     bool isFinishing = false;   // the show after it runs
+    engine::Event<> levelWon;   // at the start of the show: leaving now keeps the level won
     bool isShufflingBoard = false, isAreaMoving = false, isMapMoving = false;
     bool isGuiding = false;     // a tutorial waits for a certain move
     bool isMoveCountReduce = false;  // this turn took a move
