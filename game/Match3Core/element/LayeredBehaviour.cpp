@@ -31,7 +31,14 @@ engine::Routine LayeredBehaviour::Finish(Ref<Element> piece, Hold hold) {
     Gone();
 }
 
-void LayeredBehaviour::ShowHit(int before) { ShowEffect(before, *element->board, element->position, 0.6f); }
+void LayeredBehaviour::ShowHit(int before) {
+    ShowEffect(before, *element->board, element->position, 0.6f);
+    if (IsCanDestroy()) return ShowPop(element, 0.2f);
+    const Ref<Element> piece = element;
+    engine::Tween::Value(0, 1, [piece](float part) { piece->scale = engine::Vec3(1 + 0.15f * std::sin(part * 3.14159f)); })
+        .Over(0.2f)
+        .In(UpdateManager::Instance().tweens);
+}
 
 // Its code has fallen one level below the first of its family, which is the one that goals know.
 void LayeredBehaviour::Gone() { TargetTool::UpdateTargetState(*element->board, element->color + levelCoefficient); }

@@ -1,0 +1,24 @@
+#pragma once
+#include <filesystem>
+#include <string>
+#include <string_view>
+#include <vector>
+
+namespace Match3Core {
+
+/// The log of levels that played themselves: one line each. It never stops the game: what fails is only reported.
+class GameLogger {
+public:
+    static constexpr std::uintmax_t MAX_LOG_FILE_SIZE = 10 * 1024 * 1024;
+
+    static void LogLevelPassed(int level, int step, int totalStep);
+    static void LogLevelFail(int level, int designSteps, int actualSteps);
+    static void WriteLogSafely(std::string_view line);
+
+    static std::filesystem::path GetLogDirectory();
+    static std::filesystem::path GetLogFilePath() { return GetLogDirectory() / "gameLog.txt"; }
+    static std::vector<std::filesystem::path> GetLogFiles();
+    static void ClearLogs();
+};
+
+}  // namespace Match3Core

@@ -1,0 +1,125 @@
+#include "game/Match3Core/element/Blasts.h"
+
+#include <gtest/gtest.h>
+
+#include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/runtime/Rules.h"
+#include "tests/game/Match3Core/runtime/BoardUnderTest.h"
+
+namespace Match3Core {
+
+namespace {
+/// Nothing falls on this board, so that its drawing shows what a blast reached.
+struct StillBoard : BoardUnderTest {
+    explicit StillBoard(std::string_view drawing) : BoardUnderTest(drawing) {
+        for (Cell& cell : board().Cells()) cell.CanDoDrop = false;
+        logic->isFinish = true;  // turns end without a shuffle
+    }
+};
+
+struct Blasts : testing::Test {
+    engine::Application app;
+
+    static constexpr const char* field = R"(g p c b y g p c b
+                                            c b y g p c b y g
+                                            y g p c b y g p c
+                                            p c b y g p c b y
+                                            b y g p c b y g p
+                                            g p c b y g p c b
+                                            c b y g p c b y g)";
+    static std::string With(std::string drawing, int col, int row, char sign) {
+        drawing = BoardUnderTest::Tidy(drawing);
+        const size_t line = drawing.find('\n') + 1;
+        drawing[(6 - row) * line + col * 2] = sign;
+        return drawing;
+    }
+};
+}  // namespace
+
+TEST_F(Blasts, EachSpecialPieceReachesItsCells) {
+    struct Case {
+        char sign;
+        const char* after;
+    };
+    const Case table[] = {
+        {'-', R"(g p c b y g p c b
+                 c b y g p c b y g
+                 y g p c b y g p c
+                 . . . . . . . . .
+                 b y g p c b y g p
+                 g p c b y g p c b
+                 c b y g p c b y g)"},
+        {'|', R"(g p c b . g p c b
+                 c b y g . c b y g
+                 y g p c . y g p c
+                 p c b y . p c b y
+                 b y g p . b y g p
+                 g p c b . g p c b
+                 c b y g . c b y g)"},
+        {'A', R"(g p c b y g p c b
+                 c b . . . . . y g
+                 y g . . . . . p c
+                 p c . . . . . b y
+                 b y . . . . . g p
+                 g p . . . . . c b
+                 c b y g p c b y g)"},
+    };
+    for (const Case& c : table) {
+        SCOPED_TRACE(c.sign);
+        StillBoard board(With(field, 4, 3, c.sign));
+        board.At(4, 3).element->Explode(false, -1);
+        board.Run(4);
+        EXPECT_EQ(board.Drawing(), board.Tidy(c.after));
+        EXPECT_EQ(board.board().movingCount.Count() + board.logic->BlockCount.Count(), 0) << board.board().movingCount.Names();
+    }
+}
+
+TEST_F(Blasts, SpecialPiecesInTheWayGoOffToo) {
+    StillBoard board(With(With(field, 1, 3, '|'), 4, 3, '-'));
+    board.At(4, 3).element->Explode(false, -1);
+    board.Run(4);
+    EXPECT_EQ(board.Drawing(), board.Tidy(R"(g . c b y g p c b
+                                             c . y g p c b y g
+                                             y . p c b y g p c
+                                             . . . . . . . . .
+                                             b . g p c b y g p
+                                             g . c b y g p c b
+                                             c . y g p c b y g)"));
+}
+
+TEST_F(Blasts, AColourBombTakesTheColourItWasSwappedWith) {
+    StillBoard board(With(field, 4, 3, 'C'));
+    board.Swap(4, 3, Direction::Up);  // with a blue piece
+    board.Run(5);
+    EXPECT_EQ(board.Drawing(), board.Tidy(R"(g p c . y g p c .
+                                             c . y g p c . y g
+                                             y g p c . y g p c
+                                             p c . y . p c . y
+                                             . y g p c . y g p
+                                             g p c . y g p c .
+                                             c . y g p c . y g)"));
+}
+
+TEST_F(Blasts, ARocketOpensTheWallsAcrossItsWayOnly) {
+    StillBoard board(With(field, 4, 3, '-'));
+    board.At(6, 3).SetWall(Direction::Left, true);
+    board.At(6, 3).SetWall(Direction::Up, true);
+    board.At(4, 3).element->Explode(false, -1);
+    board.Run(2);
+    EXPECT_FALSE(board.At(6, 3).BlockByWall(Direction::Left));
+    EXPECT_FALSE(board.At(5, 3).BlockByWall(Direction::Right));
+    EXPECT_TRUE(board.At(6, 3).BlockByWall(Direction::Up));
+}
+
+TEST_F(Blasts, FlyingBombsShareTheirTargets) {
+    StillBoard board(field);
+    const auto first = DealElementTool::GetFlyRemoveTarget(board.board(), 3, 4, 3, false);
+    const auto second = DealElementTool::GetFlyRemoveTarget(board.board(), 3, 4, 3, false);
+    ASSERT_EQ(first.size(), 3u);
+    ASSERT_EQ(second.size(), 3u);
+    for (const Cell* cell : first) EXPECT_EQ(std::count(second.begin(), second.end(), cell), 0);
+    EXPECT_TRUE(DealElementTool::GetFlyRemoveTarget(board.board(), 3, 4, 0, false).empty());
+    EXPECT_EQ(DealElementTool::GetFlyRemoveTarget(board.board(), 3, 4, 99, false).size(), 63u - 6 - 1);
+}
+
+}  // namespace Match3Core

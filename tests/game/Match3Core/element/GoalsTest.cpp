@@ -1,0 +1,148 @@
+#include <gtest/gtest.h>
+
+#include "game/Match3Core/element/CollectElemTypeIndex.h"
+#include "game/Match3Core/element/GoalDisplay.h"
+#include "game/Match3Core/element/LevelEnd.h"
+#include "game/Match3Core/element/MatchTypeTool.h"
+#include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/levels/GlobalVariables.h"
+#include "game/Match3Core/levels/PlayGameData.h"
+#include "tests/game/Match3Core/runtime/BoardUnderTest.h"
+
+namespace Match3Core {
+
+using engine::Single;
+using Goal = CollectElemTypeIndex;
+
+namespace {
+template <Goal goal, int count> void Wants(LevelData& level) { level.targetList[int(goal)] = count; }
+
+/// Notes what the board tells its display.
+struct Display : GoalDisplay {
+    std::vector<int> arrived;
+    bool congratulated = false;
+    void UpdateTargetNum(int goal) override { arrived.push_back(goal); }
+    void Congratulate() override { congratulated = true; }
+};
+
+struct Goals : testing::Test {
+    engine::Application app;
+    Display display;
+    const DemoConfig tuned = *Single<PlayGameData>()->gameConfig;  // shared by all tests
+    Goals() { display.Use(); }
+    ~Goals() override { *Single<PlayGameData>()->gameConfig = tuned; }
+};
+}  // namespace
+
+TEST_F(Goals, PiecesCountAtOnceAndTheLastArrivalWins) {
+    BoardUnderTest board(R"(b p y b
+                            r r c r
+                            p y b p)", Wants<Goal::Red, 3>);
+    int won = 0;
+    board.logic->levelWon.Add([&] { ++won; });
+    board.Swap(3, 1, Direction::Left);
+    board.Run(0.6f);
+    EXPECT_EQ((*TargetTool::targetDic)[int(Goal::Red)], 0);
+    EXPECT_TRUE(display.arrived.empty());  // they are on their way
+    EXPECT_EQ(won, 0);
+    board.Run(3.5f);
+    EXPECT_EQ(display.arrived, std::vector<int>(3, int(Goal::Red)));
+    EXPECT_EQ(won, 1);
+    EXPECT_TRUE(display.congratulated);
+}
+
+TEST_F(Goals, WhatNoGoalNeedsIsNotCollected) {
+    BoardUnderTest board(R"(b p y b
+                            r r c r
+                            p y b p)", Wants<Goal::Yellow, 3>);
+    board.Swap(3, 1, Direction::Left);
+    board.Run(4);
+    EXPECT_TRUE(display.arrived.empty());
+    EXPECT_FALSE(board.logic->isFinish);
+    EXPECT_TRUE(TargetTool::isCollectFinish(ElementType::Standard_4));
+    EXPECT_FALSE(TargetTool::isCollectFinish(ElementType::Standard_5));
+}
+
+TEST_F(Goals, GrassHasToCoverTheWholeBoard) {
+    BoardUnderTest board(R"(b p y b
+                            r r c r
+                            # y b #)", Wants<Goal::Grass, 1>);
+    EXPECT_EQ((*TargetTool::targetDic)[int(Goal::Grass)], 10);
+    TargetTool::UpdateTargetState(board.board(), ElementType::Grass);
+    EXPECT_EQ((*TargetTool::targetDic)[int(Goal::Grass)], 9);
+    EXPECT_FALSE(TargetTool::IsOtherThanGrassCollectFinish());
+}
+
+TEST_F(Goals, AJewelIsCollectedAtTheEndOfItsWayAndTheViewMovesOn) {
+    // The upper half is played first; the jewel that is left waits below.
+    BoardUnderTest board(R"(b J y b
+                            c . c r
+                            p J b p
+                            y b g y)", [](LevelData& level) {
+        Wants<Goal::Jewel, 2>(level);
+        level.boardData[0].areaList = {{0, {0, 3}, {3, 2}}, {1, {0, 1}, {3, 0}}};
+        for (Path& path : level.boardData[0].pathList) path.v.resize(2);
+        for (int col = 0; col < 4; ++col) level.boardData[0].pathList.push_back({{{col, 1}, {col, 0}}});
+    });
+    EXPECT_EQ(board.board().JewelNum, 2);
+    EXPECT_EQ(board.board().currArea, 0);
+    board.Run(5);
+    EXPECT_EQ(board.board().JewelNum, 1);
+    EXPECT_EQ(board.board().currArea, 1);
+}
+
+TEST_F(Goals, EveryGoalOfTheTableKnowsItsPicture) {
+    for (int code : {1, 7, 22, 23, 31, 41, 52, 91, 4000, 6000, 8000, 100000, 12000000}) {
+        const int goal = MatchTypeTool::ElementTypeToTargetIndex(code);
+        ASSERT_GE(goal, 0) << code;
+        EXPECT_GT(MatchTypeTool::TargetToElemType(goal), 0) << code;
+    }
+    for (int code : {0, 10, 14, 25, 999, 1000, 200000}) EXPECT_EQ(MatchTypeTool::ElementTypeToTargetIndex(code), -1) << code;
+}
+
+// --- the show after a won level ---
+
+TEST_F(Goals, LeftoverMovesBecomeSpecialPiecesThatPay) {
+    BoardUnderTest board(R"(b p y b g p y b
+                            r r c r y b g p
+                            p y b p c y p c
+                            c b y c p g b y)", [](LevelData& level) {
+        Wants<Goal::Red, 3>(level);
+        level.move = 5;
+    });
+    auto& tuning = *Single<PlayGameData>()->gameConfig;
+    tuning.OneCoinNum = 3;  // the last coin carries the rest
+    int paid = 0;
+    board.logic->bombPaid.Add([&](Element& bomb) { paid += GetCoinNumByBombType(bomb.type); });
+    bool ended = false;
+    Single<MessageDispatcher>()->GameEnd.Add([&] { ended = true; });
+
+    board.Swap(3, 1 + 1, Direction::Left);
+    for (int i = 0; i < 60 && !ended; ++i) board.Run(1);
+    ASSERT_TRUE(ended);
+    EXPECT_EQ(board.logic->MovesLeft(), 0);
+    EXPECT_GE(paid, 4 * tuning.flyBombCoin);
+    EXPECT_EQ(display.collectGoldNum, tuning.normalCoinNum + paid);
+    EXPECT_EQ(Single<GlobalVariables>()->FlyingGoldCoinCount, 0);
+    EXPECT_FALSE(board.logic->BombAutoBomb);
+}
+
+TEST_F(Goals, TheShowEndsWithoutMovesCoinsOrSpeeds) {
+    BoardUnderTest board(R"(b p y b
+                            r r c r
+                            p y b p)", [](LevelData& level) {
+        Wants<Goal::Red, 3>(level);
+        level.move = 1;
+    });
+    auto& tuning = *Single<PlayGameData>()->gameConfig;
+    tuning.OneCoinNum = 0;
+    tuning.CoinFlySpeed = tuning.StepToBoomSpeed = 0;
+    bool ended = false;
+    Single<MessageDispatcher>()->GameEnd.Add([&] { ended = true; });
+    board.Swap(3, 1, Direction::Left);
+    board.Run(20);
+    EXPECT_TRUE(ended);
+    EXPECT_EQ(display.collectGoldNum, tuning.normalCoinNum);
+}
+
+}  // namespace Match3Core
