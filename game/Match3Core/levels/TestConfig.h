@@ -19,6 +19,7 @@ struct TestConfig {
     bool isAutoTestSP = false;  // plays autoTestLevels one after the other
     std::vector<int> autoTestLevels;
     AutoTestStrategy testStrategy = AutoTestStrategy::OptimalAI;
+    bool keepDeadBoards = false;  // boards without a move are not shuffled
     int comboBombA = 14;  // BombCombo swaps such a piece ...
     int comboBombB = 11;  // ... with such a one
     int comboTriggerCount = 0;

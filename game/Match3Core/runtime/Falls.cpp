@@ -89,6 +89,17 @@ void Falls::CheckUpDrop(Cell& cell) {
     if (count) Hop(*sources[count == 2 ? engine::Random::Play().Range(0, 2) : 0], cell);
 }
 
+bool Falls::CouldReach(const Cell& cell, const std::function<bool(const Cell&)>& has) const {
+    if (cell.isHead) return true;
+    const Cell* above = Previous(cell);
+    if (above && !above->empty && IsOpen(*above, cell)) return has(*above);
+    for (Direction side : {Direction::LeftUp, Direction::RightUp}) {
+        const Cell* source = Seen(board_, cell, side);
+        if (source && !source->empty && IsOpen(*source, cell) && has(*source)) return true;
+    }
+    return false;
+}
+
 // --- setting out ---
 
 void Falls::Hop(Cell& from, Cell& into) {

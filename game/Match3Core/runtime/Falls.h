@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "game/Match3Core/runtime/Element.h"
@@ -19,6 +20,9 @@ public:
     // see DropAndMoveTool
     bool CheckDrop(Cell& cell);
     void CheckUpDrop(Cell& cell);
+
+    /// Once all obstacles are gone, a piece could get into the cell, given the cells that have one.
+    bool CouldReach(const Cell& cell, const std::function<bool(const Cell&)>& has) const;
 
 private:
     enum class Way { Straight, IntoPortal, OutOfPortal };

@@ -2,6 +2,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -26,7 +27,7 @@ bool WouldMatch(Board& board, Cell& one, Cell& two) {
 }  // namespace
 
 bool Match3Logic::HaveMove(Board& board) {
-    bool found = false;
+    bool found = engine::Single<TestConfig>()->keepDeadBoards;
     board.EachInArea([&](Cell& cell) {
         if (found || !cell.IsElemCanSwitch() || cell.Blocked() || cell.IsHaveCurtain) return;
         if (cell.element->IsBomb()) return void(found = true);

@@ -2,6 +2,7 @@
 
 #include <sstream>
 
+#include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
@@ -59,6 +60,7 @@ LevelData BoardUnderTest::LevelOf(std::string_view drawing) {
 BoardUnderTest::BoardUnderTest(std::string_view drawing, void (*change)(LevelData&)) {
     LevelData level = LevelOf(drawing);
     if (change) change(level);
+    engine::Single<TestConfig>()->keepDeadBoards = true;
     logic = engine::Make<Match3Logic>(std::move(level));
     const auto rows = RowsOf(drawing);
     for (Cell& cell : board().Cells())

@@ -4,7 +4,7 @@
 
 namespace Match3Core {
 
-struct Falls : testing::Test {
+struct FallsTest : testing::Test {
     engine::Application app;
 };
 
@@ -13,11 +13,9 @@ struct Fall {
     const char* before;
     const char* after;
 };
-void PrintTo(const Fall& fall, std::ostream* out) { *out << fall.name; }
 
-class FallsTable : public Falls {};
 
-TEST_F(Falls, PiecesComeToRestWhereTheyShould) {
+TEST_F(FallsTest, PiecesComeToRestWhereTheyShould) {
     const Fall table[] = {
         {"a gap draws the column down", R"(r
                                            g
@@ -28,9 +26,9 @@ TEST_F(Falls, PiecesComeToRestWhereTheyShould) {
                                                    b)"},
         {"around a hole", R"(r g b
                              . # y
-                             . . r)", R"(s s s
+                             . . r)", R"(s g s
                                          s # b
-                                         r g y)"},
+                                         r y r)"},
     };
     for (const Fall& fall : table) {
         SCOPED_TRACE(fall.name);
