@@ -18,6 +18,7 @@
 #include <fstream>
 #include <iostream>
 #include <map>
+#include <numeric>
 #include <regex>
 #include <set>
 #include <sstream>
@@ -192,7 +193,8 @@ void Draw(Sprite& sprite) {
     g_object_unref(handle);
 }
 
-/// Gives every sprite its place. Those of one folder share pages, since they are drawn together; the largest have their own.
+/// Gives every sprite its place. Those of one folder share pages, since they are drawn together; small folders join, and the
+/// largest sprites have pages of their own.
 std::vector<Page> Pack(std::vector<Sprite>& sprites) {
     std::vector<Page> pages;
     std::map<std::string, std::vector<stbrp_rect>> folders;
@@ -204,8 +206,15 @@ std::vector<Page> Pack(std::vector<Sprite>& sprites) {
             sprite.page = int(pages.size());
             pages.push_back({file, sprite.width, sprite.height, {}});
         } else {
-            folders[sprite.name.substr(0, sprite.name.find('/'))].push_back({int(i), sprite.width + 2 * Bleed, sprite.height + 2 * Bleed, 0, 0, 0});
+            folders[sprite.name.substr(0, sprite.name.find('/') + 1)].push_back({int(i), sprite.width + 2 * Bleed, sprite.height + 2 * Bleed, 0, 0, 0});
         }
+    }
+    std::vector<stbrp_rect>& small = folders[""];
+    for (auto& [folder, places] : folders) {
+        const auto area = std::accumulate(places.begin(), places.end(), 0, [](int sum, const stbrp_rect& place) { return sum + place.w * place.h; });
+        if (&places == &small || area > PageSize * PageSize / 2) continue;
+        std::ranges::move(places, std::back_inserter(small));
+        places.clear();
     }
     int number = 0;
     for (auto& [folder, waiting] : folders) {
