@@ -15,6 +15,7 @@ struct FieldList;
 class Asset : public Managed {
 public:
     std::string assetName;
+    bool standsIn = false;  ///< nothing of that name was found, and the game goes on with this
 };
 
 /// Finds designer data by name. A class says how it is loaded with `static Ref<T> Load(std::string_view name)`;

@@ -180,7 +180,7 @@ struct Mapping<Ref<T>> {
         if (data.IsNull()) to = nullptr;
         else if constexpr (isAsset<T>) {
             to = Assets::Get<T>(data.AsText());
-            if (!to) reading.Report("there is no asset " + data.ToJson());
+            if (!to || to->standsIn) reading.Report("there is no asset " + data.ToJson());
         } else {
             to = Ref<Managed>(FindForField(data.AsText(), reading, &PickFor<T>)).template As<T>();
         }

@@ -60,10 +60,10 @@ struct View {
 
 /// What lights the models: a sun, and the colours of the sky above and the ground below.
 struct Lighting {
-    Vec3 direction{-0.4f, -1, -0.7f};
-    Color sun{0.75f, 0.7f, 0.6f};
+    Vec3 direction{-0.4f, -1, 0.9f};
+    Color sun{0.8f, 0.75f, 0.65f};
     Color sky{0.55f, 0.6f, 0.7f};
-    Color ground{0.35f, 0.3f, 0.28f};
+    Color ground{0.45f, 0.4f, 0.36f};
 };
 
 /// Everything to be drawn in a frame, collected in any order. Owners call Add... every frame; the memory is reused,

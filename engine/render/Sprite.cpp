@@ -121,6 +121,7 @@ Ref<Sprite> SpriteLibrary::Get(std::string_view name) {
     Log::Error("No sprite is called \"{}\".", name);
     const Ref<Sprite> sprite = Make<Sprite>();
     sprite->texture = missing;
+    sprite->standsIn = true;
     Add(std::string(name), sprite);
     return sprite;
 }
