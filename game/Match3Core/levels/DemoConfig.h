@@ -20,7 +20,7 @@ public:
     float StepToBoomSpeed = 14;       // of leftover moves on their way onto the board
     float BeeBoomFlySpeed = 8;
     int AreaBombNum = 5;              // side of an area bomb's square; above 5 the strike waits for its effect
-    int CombineAreaBombNum = 9;       // the same for two of them
+    int CombineAreaBombNum = 7;       // the same for two of them
     int BeeBombNum = 1;               // targets of a flying bomb
     int CombineBeeBombNum = 3;        // targets of two, per level of the bombs
     int OneCoinNum = 1;               // coins that one flying coin stands for

@@ -10,7 +10,7 @@ namespace Match3Core {
 namespace {
 constexpr std::pair<char, int> signs[] = {
     {'g', 1}, {'p', 2}, {'c', 3}, {'b', 4}, {'r', 5}, {'y', 6}, {'v', 7}, {'F', 10}, {'-', 11}, {'|', 12}, {'A', 13}, {'C', 14},
-    {'s', 21}, {'J', 22}, {'?', 0}, {'.', 21}, {'#', -1},
+    {'s', 21}, {'J', 22}, {'x', 31}, {'?', 0}, {'.', 21}, {'#', -1},
 };
 constexpr int entersShells = 6;
 
