@@ -59,11 +59,16 @@ int MatchTypeTool::ElementTypeToTargetIndex(int type) {
     return -1;
 }
 
-int MatchTypeTool::TargetToElemType(int targetType) {
+int MatchTypeTool::PictureOf(int targetType) {
     for (const Row& row : table)
         if (int(row.goal) == targetType) return row.picture;
-    engine::Log::Error("The goal {} ({}) has no picture.", targetType, engine::NameOf(Goal(targetType)));
     return -1;
+}
+
+int MatchTypeTool::TargetToElemType(int targetType) {
+    const int picture = PictureOf(targetType);
+    if (picture < 0) engine::Log::Error("The goal {} ({}) has no picture.", targetType, engine::NameOf(Goal(targetType)));
+    return picture;
 }
 
 }  // namespace Match3Core

@@ -7,8 +7,9 @@ class MatchTypeTool {
 public:
     /// The goal that a piece code counts for, or -1.
     static int ElementTypeToTargetIndex(int type);
-    /// The piece whose picture stands for a goal, or -1.
+    /// The piece whose picture stands for a goal, or -1, with a report, for one that no piece counts for.
     static int TargetToElemType(int targetType);
+    static int PictureOf(int targetType);  // without the report
 };
 
 }  // namespace Match3Core

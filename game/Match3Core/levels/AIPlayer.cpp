@@ -3,6 +3,9 @@
 #include <algorithm>
 #include <tuple>
 
+#include "engine/core/Application.h"
+#include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
@@ -55,6 +58,15 @@ void AIPlayer::Play(Board& board, const PotentialMove& move) {
                                     .element1 = from->element,
                                     .element2 = to->element,
                                     .dir = GetHaveElementAndCellTool::GetDirToElements(*from->element, *to->element)});
+}
+
+void AIPlayer::Attend(Match3Logic& logic) {
+    logic.updates.stepped.Add(this, [this, &logic] {
+        const TestConfig& test = *engine::Single<TestConfig>();
+        if (!test.isAutoMatch || !logic.isUserCanPlay || logic.isGuiding) return;
+        if (test.testStrategy == AutoTestStrategy::BombCombo && test.combineBombs && test.combineBombs(*logic.currentBoard)) return;
+        FindBestMove(*logic.currentBoard);
+    });
 }
 
 }  // namespace Match3Core

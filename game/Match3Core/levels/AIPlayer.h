@@ -7,13 +7,15 @@
 namespace Match3Core {
 
 /// Plays a level by itself, for tests and for tuning: of all moves it makes the one that does most for the goals.
-class AIPlayer {
+class AIPlayer : public engine::Managed {
 public:
     /// Its own chances, so that it does not use up those of the game.
     explicit AIPlayer(uint64_t seed = 1) : random_(seed) {}
 
     /// Chooses a move and makes it like a player's touch would. False when there is none.
     bool FindBestMove(Board& board);
+    /// Plays a level that somebody watches, whenever TestConfig says so.
+    void Attend(class Match3Logic& logic);
 
 private:
     struct PotentialMove {

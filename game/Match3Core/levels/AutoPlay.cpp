@@ -55,14 +55,14 @@ AutoResult AutoPlay(LevelData data, uint64_t seed) {
     while (!over) {
         logic->updates.Step();
         const double now = logic->updates.Now();
-        if (over) break;
-        if (logic->isUserCanPlay && player.FindBestMove(*logic->currentBoard)) lastMove = now;
-        else if (now - lastMove > longestMove) {
-            result.problem = fmt::format("stuck after {} moves", logic->TotleMoveCount());
+        if (result.moves != logic->TotleMoveCount()) lastMove = now;
+        result.moves = logic->TotleMoveCount();
+        if (now - lastMove > longestMove) {
+            result.problem = fmt::format("stuck after {} moves", result.moves);
             break;
         }
+        if (!over && logic->isUserCanPlay) player.FindBestMove(*logic->currentBoard);
     }
-    result.moves = logic->TotleMoveCount();
     return result;
 }
 

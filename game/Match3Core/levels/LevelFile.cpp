@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 
 namespace Match3Core {
@@ -95,6 +96,25 @@ std::optional<LevelData> LevelFile::Parse(std::string_view json, std::string* pr
     return {};
 }
 
+namespace {
+/// A goal that could never be reached.
+std::string CheckGoals(const LevelData& level) {
+    constexpr int colors = 7;
+    for (int goal = 0; goal < int(level.targetList.size()); ++goal) {
+        if (level.targetList[goal] <= 0) continue;
+        const int piece = MatchTypeTool::PictureOf(goal);
+        bool counts = piece > 0;
+        if (goal < colors) {
+            counts = goal < int(level.probabilityList.size()) && level.probabilityList[goal] > 0;
+            for (const BoardData& board : level.boardData)
+                for (int code : board.map) counts |= code > 0 && code % 1000 == piece;
+        }
+        if (!counts) return fmt::format("no piece counts for its goal {}", goal);
+    }
+    return {};
+}
+}  // namespace
+
 std::string LevelFile::Check(const LevelData& level) {
     if (level.move < 1) return "it has no moves";
     if (level.targetList.size() < smallestTargetList) return "its list of goals is too short";
@@ -102,7 +122,7 @@ std::string LevelFile::Check(const LevelData& level) {
     for (size_t i = 0; i < level.boardData.size(); ++i)
         if (std::string problem = CheckBoard(level.boardData[i]); !problem.empty())
             return fmt::format("board {} has {}", i + 1, problem);
-    return {};
+    return CheckGoals(level);
 }
 
 }  // namespace Match3Core

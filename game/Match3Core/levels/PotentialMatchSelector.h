@@ -20,9 +20,11 @@ struct RemoveCheckInfo {
 };
 
 /// Chooses the move to show to a player who has not moved for a while.
-class PotentialMatchSelector {
+class PotentialMatchSelector : public engine::Managed {
 public:
     RemoveCheckInfo GetTargetMatchList(Board& board);
+    /// Shows hints in a level, as long as this lives.
+    void Attend(class Match3Logic& logic);
 
 private:
     /// One of three kinds of moves with its score.

@@ -1,4 +1,5 @@
 #pragma once
+#include <functional>
 #include <vector>
 
 #include "engine/core/Enum.h"
@@ -23,6 +24,7 @@ struct TestConfig {
     int comboBombA = 14;  // BombCombo swaps such a piece ...
     int comboBombB = 11;  // ... with such a one
     int comboTriggerCount = 0;
+    std::function<bool(class Board&)> combineBombs;  // does it; the developer tools bring it
 };
 
 }  // namespace Match3Core

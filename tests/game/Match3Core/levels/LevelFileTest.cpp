@@ -52,6 +52,11 @@ TEST_F(LevelFileTest, DamagedFilesAreRefusedWithAReason) {
         level.Set("boardData", Data::List{board});
         EXPECT_THAT(ProblemOf(level.ToJson()), testing::HasSubstr(c.problem)) << c.member;
     }
+    for (const char* goals : {"[0,0,0,0,0,5,0,0,0,0,0,0]", "[0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,0,7]"}) {
+        Data level = Good();
+        level.Set("targetList", Data::Parse(goals));
+        EXPECT_THAT(ProblemOf(level.ToJson()), testing::HasSubstr("no piece counts")) << goals;
+    }
 }
 
 TEST_F(LevelFileTest, LuckyBagsAreReadFromTheirTexts) {
