@@ -64,7 +64,7 @@ Routine SetOffBombs(Board& board) {
     const auto done = std::make_shared<bool>(false);
     hits.action = [done] { *done = true; };
     DealElementTool::RemoveElementList(std::move(hits));
-    co_await engine::Until([done] { return *done; });
+    co_await engine::Until([&] { return *done; });
 }
 
 /// A leftover move flies to a cell, whose piece becomes a special one.
@@ -88,7 +88,7 @@ Routine SpendMoves(Board& board, std::vector<ElementType> kinds) {
         logic.SetTotleMoveCount(logic.TotleMoveCount() + 1);
         UpdateManager::Instance().Start(MoveToBomb(board, *targets[i], kinds[i], arrived));
     }
-    co_await engine::Until([arrived, count = int(targets.size())] { return *arrived == count; });
+    co_await engine::Until([&] { return *arrived == int(targets.size()); });
 }
 
 // --- the show ---
