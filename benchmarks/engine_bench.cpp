@@ -6,6 +6,7 @@
 #include "engine/render/Graphics.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/TextMesh.h"
+#include "engine/ui/Label.h"
 
 namespace engine {
 namespace {
@@ -65,6 +66,40 @@ void IdleFrame(benchmark::State& state) {
     for (auto _ : state) application.Step();
 }
 BENCHMARK(IdleFrame)->Unit(benchmark::kMicrosecond);
+
+/// A full screen of interface: 300 images and 100 labels in 50 rows, none or ten of the labels changing.
+void InterfaceFrame(benchmark::State& state) {
+    Application application;
+    std::string layout = "Canvas\n  .Canvas\n  List size=1800x1000\n    .ColumnLayout fit=Height\n";
+    for (int i = 0; i < 50; ++i)
+        layout += R"(    Row size=1700x60
+      .RowLayout spacing=4
+      .Image
+      A size=60x60
+        .Image
+      B size=60x60
+        .Image
+      C size=60x60
+        .Image
+      D size=60x60
+        .Image
+      E size=60x60
+        .Image
+      Name size=400x60
+        .Label text="Collect all the pieces"
+      Count size=100x60
+        .Label text=12/20 fit=Width
+)";
+    World::Current().BuildLayout(*Layout::Parse(layout, "bench"), nullptr);
+    const std::vector<Ref<Label>> labels = FindAll<Label>();
+    int frame = 0;
+    for (auto _ : state) {
+        for (int i = 0; i < state.range(0); ++i) labels[i]->text = fmt::format("{} left", ++frame);
+        application.Step();
+        if (state.range(1)) application.draw(), Graphics::Current().list.Clear();
+    }
+}
+BENCHMARK(InterfaceFrame)->ArgNames({"changing", "collected"})->Args({0, 0})->Args({10, 0})->Args({0, 1})->Args({10, 1})->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace engine

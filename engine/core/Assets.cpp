@@ -45,7 +45,7 @@ std::vector<std::string> Assets::ListFiles(std::string_view folder, std::string_
     std::error_code error;
     for (const std::string& root : Folders())
         for (fs::recursive_directory_iterator it(fs::path(root) / folder, error), end; it != end; it.increment(error))
-            if (it->path().extension() == ending) found.push_back(fs::relative(it->path(), root));
+            if (it->path().extension() == ending) found.push_back(it->path().lexically_relative(root));
     std::sort(found.begin(), found.end());
     found.erase(std::unique(found.begin(), found.end()), found.end());
     return found;

@@ -37,6 +37,8 @@ public:
     virtual void OnDestroy() {}
     virtual void OnApplicationPause(bool paused) {}
     virtual void OnApplicationQuit() {}
+    /// Makes any object that gets this component a rectangle.
+    virtual bool NeedsFrame() const { return false; }
 
     Object& GetObject() const { return *object_; }
     const ComponentClass& Class() const { return *class_; }

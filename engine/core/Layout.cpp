@@ -303,7 +303,7 @@ std::vector<Ref<Object>> Layout::Build(Object* parent, Scene* scene) const {
             if (key == "at" && !object->HasFrame()) Mapping<Vec3>::Read(numbers, value, reading), object->SetLocalPosition(numbers);
             else if (key == "scale") Mapping<Vec3>::Read(numbers, value, reading), object->SetLocalScale(numbers);
             else if (key == "angle") object->SetLocalAngles(value.IsNumber() ? Vec3(0, 0, value.AsNumber()) : (Mapping<Vec3>::Read(numbers, value, reading), numbers));
-            else if (key == "active") object->SetActive(value.AsBool(true));
+            else if (key == "active") object->SetActive(value.IsText() ? !value.AsText().empty() : value.AsBool(true));
             else if (key == "layer") {
                 object->layer = value.IsNumber() ? int(value.AsInt()) : ObjectLayer(value.AsText());
                 if (object->layer < 0) reading.Report("there is no layer " + value.ToJson()), object->layer = 0;

@@ -24,6 +24,7 @@ void Object::SetParent(Object* parent, bool keepPlace) {
     if (scene != scene_) move(move, *this);
     if (parent && parent->HasFrame() && !HasFrame()) SetFrame({.anchored = Vec2(position_), .sizeDelta = {0, 0}});
     Moved();
+    Rearranged();
     if (keepPlace) SetPosition(place);
     UpdateActive();
 }
@@ -36,6 +37,7 @@ int Object::SiblingIndex() const {
 }
 
 void Object::SetSiblingIndex(int index) {
+    Rearranged();
     auto& siblings = parent_ ? parent_->children_ : scene_->roots;
     const int from = SiblingIndex(), count = int(siblings.size());
     const int to = std::clamp(index < 0 ? count + index : index, 0, count - 1);
@@ -99,6 +101,7 @@ void Object::UpdateActive() {
         const bool now = object.activeSelf_ && (!object.parent_ || object.parent_->active_);
         if (now == object.active_) return;
         object.active_ = now;
+        object.Rearranged();
         for (auto& component : object.components_) changed.push_back(component);
         for (auto& child : object.children_) update(update, *child);
     };
@@ -118,6 +121,8 @@ Ref<Component> Object::AddComponent(const ComponentClass& type) {
     component->object_ = this;
     component->class_ = &type;
     components_.push_back(component);
+    if (!frame_ && component->NeedsFrame()) SetFrame({.anchored = Vec2(position_)});
+    Rearranged();
     if (active_) engine::World::Current().Enable(*component);
     return component;
 }
@@ -215,7 +220,9 @@ const Frame& Object::GetFrame() const {
 }
 
 void Object::SetFrame(const Frame& frame) {
+    const bool isNew = !frame_;
     frame_ = std::make_unique<Frame>(frame);
+    if (isNew) Rearranged();
     Moved();
 }
 

@@ -131,6 +131,8 @@ public:
     Vec2 Size() const;
     void SetSize(Vec2 size);    // keeps the anchors
     Rect LocalRect() const;     // around the pivot, which is the origin
+    /// Changes whenever rectangles or their components come, go, are shown, hidden or put into another order.
+    static uint32_t FramesRevision() { return framesRevision_; }
 
 private:
     friend class World;
@@ -143,10 +145,12 @@ private:
             if (!children_[i]->Visit(visit, hiddenToo)) return false;
         return true;
     }
+    void Rearranged() const { framesRevision_ += frame_ != nullptr; }
     void Moved();
     void Refresh() const;
     void UpdateActive();
 
+    inline static uint32_t framesRevision_ = 0;
     Object* parent_ = nullptr;
     Scene* scene_ = nullptr;
     std::vector<Ref<Object>> children_;

@@ -30,6 +30,7 @@ void World::Enable(Component& component) {
     }
     if (!alive || component.live_ || !component.enabled_ || !component.object_->active_) return;
     component.live_ = true;
+    component.object_->Rearranged();
     if (!component.listed_) {
         component.listed_ = true;
         listed_.push_back(alive);
@@ -42,6 +43,7 @@ void World::Disable(Component& component, bool stopRoutines) {
     if (stopRoutines) tasks.StopOwnedBy(&component, false);
     if (!component.live_) return;
     component.live_ = false;
+    component.object_->Rearranged();
     Guard(component, "OnDisable", [&] { component.OnDisable(); });
 }
 
@@ -159,6 +161,7 @@ void World::Destroy(Object* object) {
     doomed_.push_back(object);
     auto end = [](auto& end, Object& object) -> void {
         object.Die();
+        object.Rearranged();
         for (auto& component : object.components_) component->Die();
         for (auto& child : object.children_) end(end, *child);
     };
@@ -168,6 +171,7 @@ void World::Destroy(Object* object) {
 void World::Destroy(Component* component) {
     if (!component || !component->IsAlive()) return;
     doomed_.push_back(component);
+    component->object_->Rearranged();
     component->Die();
 }
 

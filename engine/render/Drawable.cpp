@@ -21,17 +21,30 @@ Drawable::~Drawable() {
 void Drawable::DrawAll(DrawList& list) {
     SpriteMask::DrawAll(list);
     for (size_t i = 0; i < all.size(); ++i)
-        if (all[i] && all[i]->IsActive()) all[i]->Draw(list);
+        if (all[i] && all[i]->IsActive() && !all[i]->onCanvas) all[i]->Draw(list);
+}
+
+void Drawable::DrawOn(DrawList& list, const DrawStyle& style) {
+    canvas = &style;
+    Draw(list);
+    canvas = nullptr;
 }
 
 DrawStyle Drawable::Style(const DrawList& list) const {
-    return {.sorting = Place(),
+    DrawStyle style{.sorting = Place(),
             .layer = GetObject().layer,
             .material = material.Get(),
             .values = values.Entries().empty() ? nullptr : &values,
             .tint = color,
             .mask = masking == Masking::None ? 0 : list.sceneMask,
             .outsideMask = masking == Masking::Outside};
+    if (!canvas) return style;
+    style.overlay = canvas->overlay;
+    if (Place() == Sorting()) style.sorting = canvas->sorting;
+    style.tint = color * canvas->tint;
+    style.clip = canvas->clip;
+    if (masking == Masking::None) style.mask = canvas->mask;
+    return style;
 }
 
 }  // namespace engine

@@ -1,0 +1,124 @@
+#include "engine/app/TestScene.h"
+
+#include "engine/core/Application.h"
+#include "engine/core/Layout.h"
+#include "engine/input/Collider.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/SpriteRenderer.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
+
+namespace engine {
+
+REGISTER(TestScene)
+REGISTER(TestPiece)
+
+namespace {
+constexpr int side = 4;
+constexpr float cell = 1;
+
+/// A hop that lands with a squash.
+void Hop(const Ref<Object>& object, float height) {
+    if (Tween::IsTweening(object)) return;
+    const Vec3 place = object->LocalPosition(), size = object->LocalScale();
+    object->SetLocalScale(size * Vec3(1.15f, 0.8f, 1));
+    Tween::Sequence()
+        .Append(Tween::Jump(object, place, height, 1, true).Over(0.45f))
+        .Join(Tween::Scale(object, size * Vec3(0.92f, 1.1f, 1)).Over(0.15f))
+        .Append(Tween::Scale(object, size * Vec3(1.12f, 0.86f, 1)).Over(0.08f))
+        .Append(Tween::Scale(object, size).Over(0.35f).Ease(Ease::OutBack, 3));
+}
+}  // namespace
+
+void TestScene::Begin() {
+    panel_ = FindObject("Panel", true);
+    counter_ = FindObject("Window/Coins/Icon");
+
+    const Ref<Object> pieces = FindObject("Board/Pieces");
+    for (int i = 0; i < side * side; ++i) {
+        const Ref<Object> piece = NewObject("Piece" + std::to_string(i), pieces);
+        const Vec2 place(float(i % side) - (side - 1) / 2.0f, float(i / side) - (side - 1) / 2.0f);
+        piece->SetLocalPosition({place * cell, 0});
+        const Ref<SpriteRenderer> picture = piece->Add<SpriteRenderer>();
+        picture->sprite = Assets::Get<Sprite>("match3/Standard_" + std::to_string((i * 5 + i / side) % 6));
+        picture->size = Vec2(cell * 0.88f);
+        piece->Add<CircleCollider>()->radius = cell * 0.48f;
+        piece->Add<TestPiece>();
+        piece->SetLocalScale(0);
+        Tween::Scale(piece, 1).Over(0.45f).Delay(0.1f + 0.04f * float(i % side + i / side)).Ease(Ease::OutBack);
+    }
+
+    const Ref<Object> car = GetObject().Find("Car");
+    Tween::Scale(car->Find("Body"), {1, 1.012f, 1}).Over(0.14f).Ease(Ease::InOutSine).Loops(-1, true);
+    for (const char* wheel : {"Rear", "Front"}) Tween::Rotate(car->Find(wheel), -360).Over(2.4f).Ease(Ease::Linear).Loops(-1);
+
+    const Ref<Object> rows = panel_->FindBelow("Rows/Content");
+    const Ref<Layout> row = Layout::Parse("Row : Row size=452x104\n", "TestScene");
+    const char* const icons[] = {"gift", "bomb", "rocket", "hammer", "star", "trophy", "car", "paint"};
+    for (int i = 0; i < 16; ++i) {
+        const Ref<Object> made = World::Current().BuildLayout(*row, rows.Get());
+        made->GetInChildren<Label>(true)->text = "Row " + std::to_string(i + 1);
+        const Ref<Object> icon = made->Find("Icon");
+        icon->SetActive(true);
+        icon->Get<Image>()->sprite = Assets::Get<Sprite>(std::string("icon/") + icons[i % std::size(icons)]);
+    }
+}
+
+void TestScene::Update() {
+    const int seconds = int(Time::Now());
+    if (const Ref<Object> time = FindObject("Window/Time/Label")) time->Get<Label>()->text = fmt::format("{}:{:02}", seconds / 60, seconds % 60);
+}
+
+void TestScene::Blur(float radius) {
+    Graphics& graphics = Graphics::Current();
+    Tween::Value(graphics.sceneBlur, radius, [&graphics](float now) { graphics.sceneBlur = now; }).Over(0.25f).With(this);
+}
+
+void TestScene::OpenPanel() {
+    if (!panel_ || panel_->IsActive()) return;
+    panel_->SetActive(true);
+    Blur(14);
+    const Ref<Object> window = panel_->Find("Rect");
+    window->SetLocalScale(0.6f);
+    Tween::Scale(window, 1).Over(0.35f).Ease(Ease::OutBack);
+    const Ref<CanvasGroup> group = window->Get<CanvasGroup>();
+    group->SetAlpha(0);
+    Tween::Fade(group, 1).Over(0.15f);
+}
+
+void TestScene::ClosePanel() {
+    const Ref<Object> window = panel_->Find("Rect");
+    Blur(0);
+    Tween::Fade(window->Get<CanvasGroup>(), 0).Over(0.18f);
+    Tween::Scale(window, 0.7f).Over(0.2f).Ease(Ease::InBack).OnComplete([panel = panel_] { panel->SetActive(false); });
+}
+
+void TestScene::Pay(Vec3 from) {
+    const Ref<Camera> camera = Camera::Main();
+    const Ref<Object> coin = NewObject("Coin", &GetObject());
+    const Ref<SpriteRenderer> picture = coin->Add<SpriteRenderer>();
+    picture->sprite = Assets::Get<Sprite>("ui/coin");
+    picture->sortingOrder = 50;
+    coin->SetPosition(from);
+    coin->SetLocalScale(0.4f);
+    const Vec3 to = camera->ToPlane(Interface::WindowPosition(*counter_));
+    Tween::Sequence()
+        .Append(Tween::Path(coin, {from + Vec3(0.4f, 1.2f, 0), to}).Over(0.7f).Ease(Ease::InOutQuad))
+        .Join(Tween::Scale(coin, 0.85f).Over(0.3f).Ease(Ease::OutBack))
+        .OnComplete([this, coin] {
+            Destroy(coin);
+            counter_->Parent()->GetInChildren<Label>()->text = std::to_string(++coins_);
+            Tween::KillAll(counter_, true);
+            Tween::PunchScale(counter_, Vec3(0.25f), 4).Over(0.3f);
+        })
+        .With(this);
+}
+
+void TestPiece::OnTouchDown(const Touch&) {
+    Hop(&GetObject(), 0.5f);
+    GetInParents<TestScene>()->Pay(Position());
+}
+
+}  // namespace engine

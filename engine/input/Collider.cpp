@@ -1,0 +1,40 @@
+#include "engine/input/Collider.h"
+
+namespace engine {
+
+REGISTER(BoxCollider)
+REGISTER(CircleCollider)
+REGISTER(PolygonCollider)
+
+namespace {
+std::vector<Collider*> all;  // in the order in which they were made
+}
+
+Collider::Collider() { all.push_back(this); }
+Collider::~Collider() { std::erase(all, this); }
+
+bool Collider::ContainsPoint(Vec2 world) const {
+    const Object& object = GetObject();
+    return Covers(Vec2(object.ToLocal(Vec3(world, object.Position().z))) - offset);
+}
+
+Ref<Collider> Collider::At(Vec2 world) {
+    Collider* top = nullptr;
+    for (Collider* collider : all) {
+        if (!collider->IsActive() || !collider->IsAlive() || !collider->ContainsPoint(world)) continue;
+        const auto height = [](const Collider& of) { return std::pair(of.order, -of.Position().z); };
+        if (!top || height(*collider) >= height(*top)) top = collider;
+    }
+    return top;
+}
+
+bool PolygonCollider::Covers(Vec2 p) const {
+    bool inside = false;
+    for (size_t i = 0, before = path.size() - 1; i < path.size(); before = i++) {
+        const Vec2 a = path[i], b = path[before];
+        if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
+    }
+    return inside;
+}
+
+}  // namespace engine

@@ -1,0 +1,204 @@
+#include "engine/input/Input.h"
+
+#include <SDL_events.h>
+
+#include "engine/core/Application.h"
+
+namespace engine {
+
+namespace {
+constexpr float wheelStep = 60;  // pixels of pinching for one notch
+constexpr int64_t noFinger = std::numeric_limits<int64_t>::min();
+
+bool Has(const std::vector<std::string>& keys, std::string_view key) { return std::ranges::find(keys, key) != keys.end(); }
+
+std::string KeyName(SDL_Keycode code) {
+    if (code == SDLK_ESCAPE || code == SDLK_AC_BACK) return "back";
+    std::string name = SDL_GetKeyName(code);
+    for (char& letter : name) letter = char(std::tolower(static_cast<unsigned char>(letter)));
+    return name;
+}
+}  // namespace
+
+Input::Input() { Application::Current().input.Add([this] { BeginFrame(); }); }
+
+const std::vector<Touch>& Input::Touches() { return Single<Input>()->touches_; }
+int Input::TouchCount() { return int(std::ranges::count_if(Touches(), &Touch::held)); }
+
+const Touch* Input::Find(int id) {
+    for (const Touch& touch : Touches())
+        if (touch.id == id) return &touch;
+    return nullptr;
+}
+bool Input::IsPressed(int id) {
+    const Touch* touch = Find(id);
+    return touch && touch->pressed;
+}
+bool Input::IsHeld(int id) {
+    const Touch* touch = Find(id);
+    return touch && touch->held;
+}
+bool Input::IsReleased(int id) {
+    const Touch* touch = Find(id);
+    return touch && touch->released;
+}
+Vec2 Input::Position(int id) {
+    if (const Touch* touch = Find(id)) return touch->position;
+    for (const Touch& touch : Single<Input>()->last_)
+        if (touch.id == id) return touch.position;
+    return {0, 0};
+}
+float Input::Pinch() { return Single<Input>()->pinch_; }
+
+bool Input::KeyPressed(std::string_view key) { return Has(Single<Input>()->pressed_, key); }
+bool Input::KeyHeld(std::string_view key) { return Has(Single<Input>()->held_, key); }
+bool Input::KeyReleased(std::string_view key) { return Has(Single<Input>()->released_, key); }
+const std::string& Input::Typed() { return Single<Input>()->typed_; }
+
+// --- the frame ---
+
+Touch& Input::TouchOf(int id) {
+    for (Touch& touch : touches_)
+        if (touch.id == id) return touch;
+    Touch& made = touches_.emplace_back();
+    made.id = id;
+    return made;
+}
+
+/// False when the signal must wait for the next frame, because this one has shown the change before it.
+bool Input::Apply(const Signal& signal) {
+    switch (signal.kind) {
+        case Signal::Down: {
+            Touch& touch = TouchOf(signal.touch);
+            if (touch.released) return false;
+            touch.position = touch.start = signal.position;
+            touch.pressed = touch.held = true;
+            break;
+        }
+        case Signal::Move: {
+            Touch* touch = const_cast<Touch*>(Find(signal.touch));
+            if (!touch) {  // the mouse moves without a button too
+                std::erase_if(last_, [&](const Touch& old) { return old.id == signal.touch; });
+                last_.push_back({.id = signal.touch, .position = signal.position});
+            } else if (touch->held) {
+                touch->moved += signal.position - touch->position;
+                touch->position = signal.position;
+            }
+            break;
+        }
+        case Signal::Up: {
+            Touch* touch = const_cast<Touch*>(Find(signal.touch));
+            if (!touch || !touch->held) break;
+            if (touch->pressed) return false;
+            touch->moved += signal.position - touch->position;
+            touch->position = signal.position;
+            touch->held = false;
+            touch->released = true;
+            break;
+        }
+        case Signal::KeyDown:
+            if (Has(held_, signal.key)) break;  // repeated while held
+            if (Has(released_, signal.key)) return false;
+            held_.push_back(signal.key);
+            pressed_.push_back(signal.key);
+            break;
+        case Signal::KeyUp:
+            if (Has(pressed_, signal.key)) return false;
+            if (std::erase(held_, signal.key)) released_.push_back(signal.key);
+            break;
+        case Signal::Wheel: wheel_ += signal.position.y * wheelStep; break;
+        case Signal::Text: typed_ += signal.key; break;
+    }
+    return true;
+}
+
+void Input::BeginFrame() {
+    for (const Touch& touch : touches_)
+        if (touch.released) {
+            std::erase_if(last_, [&](const Touch& old) { return old.id == touch.id; });
+            last_.push_back(touch);
+        }
+    std::erase_if(touches_, &Touch::released);
+    for (Touch& touch : touches_) touch.pressed = false, touch.moved = Vec2(0);
+    pressed_.clear();
+    released_.clear();
+    typed_.clear();
+    wheel_ = 0;
+
+    for (Planned& planned : planned_)
+        if (planned.frames-- <= 0) waiting_.push_back(std::move(planned.signal));
+    std::erase_if(planned_, [](const Planned& planned) { return planned.frames < 0; });
+    size_t done = 0;
+    while (done < waiting_.size() && Apply(waiting_[done])) ++done;
+    waiting_.erase(waiting_.begin(), waiting_.begin() + done);
+
+    pinch_ = wheel_;
+    std::vector<const Touch*> held;
+    for (const Touch& touch : touches_)
+        if (touch.held && !touch.pressed) held.push_back(&touch);
+    if (held.size() == 2) {
+        const Vec2 now = held[0]->position - held[1]->position, before = now - held[0]->moved + held[1]->moved;
+        pinch_ += glm::length(now) - glm::length(before);
+    }
+}
+
+// --- where it comes from ---
+
+void Input::Take(const SDL_Event& event, Vec2 windowSize, float pixelsPerPoint) {
+    std::vector<Signal>& to = Single<Input>()->waiting_;
+    const auto mouse = [&](int x, int y) { return Vec2(float(x) * pixelsPerPoint, windowSize.y - float(y) * pixelsPerPoint); };
+    const auto finger = [&](Signal::Kind kind) {
+        std::vector<int64_t>& fingers = Single<Input>()->fingers_;
+        size_t number = std::ranges::find(fingers, event.tfinger.fingerId) - fingers.begin();
+        if (number == fingers.size()) {
+            number = std::ranges::find(fingers, noFinger) - fingers.begin();
+            if (number == fingers.size()) fingers.push_back(noFinger);
+            fingers[number] = event.tfinger.fingerId;
+        }
+        if (kind == Signal::Up) fingers[number] = noFinger;
+        to.push_back({kind, int(number), Vec2(event.tfinger.x, 1 - event.tfinger.y) * windowSize, {}});
+    };
+    switch (event.type) {
+        case SDL_MOUSEBUTTONDOWN:
+        case SDL_MOUSEBUTTONUP:
+            if (event.button.button == SDL_BUTTON_LEFT && event.button.which != SDL_TOUCH_MOUSEID)
+                to.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Signal::Down : Signal::Up, 0, mouse(event.button.x, event.button.y), {}});
+            break;
+        case SDL_MOUSEMOTION:
+            if (event.motion.which != SDL_TOUCH_MOUSEID) to.push_back({Signal::Move, 0, mouse(event.motion.x, event.motion.y), {}});
+            break;
+        case SDL_MOUSEWHEEL: to.push_back({Signal::Wheel, 0, Vec2(event.wheel.x, event.wheel.y), {}}); break;
+        case SDL_FINGERDOWN: finger(Signal::Down); break;
+        case SDL_FINGERMOTION: finger(Signal::Move); break;
+        case SDL_FINGERUP: finger(Signal::Up); break;
+        case SDL_KEYDOWN:
+        case SDL_KEYUP:
+            to.push_back({event.type == SDL_KEYDOWN ? Signal::KeyDown : Signal::KeyUp, 0, {}, KeyName(event.key.keysym.sym)});
+            break;
+        case SDL_TEXTINPUT: to.push_back({Signal::Text, 0, {}, event.text.text}); break;
+        default: break;
+    }
+}
+
+void Input::TapAt(Vec2 position) { Drag(position, position, 3); }
+
+void Input::Drag(Vec2 from, Vec2 to, int frames) {
+    std::vector<Planned>& planned = Single<Input>()->planned_;
+    planned.push_back({0, {Signal::Down, 0, from, {}}});
+    for (int i = 1; i < frames; ++i)
+        if (from != to) planned.push_back({i, {Signal::Move, 0, glm::mix(from, to, float(i) / float(frames - 1)), {}}});
+    planned.push_back({frames, {Signal::Up, 0, to, {}}});
+}
+
+void Input::Key(std::string_view key) {
+    std::vector<Planned>& planned = Single<Input>()->planned_;
+    planned.push_back({0, {Signal::KeyDown, 0, {}, std::string(key)}});
+    planned.push_back({2, {Signal::KeyUp, 0, {}, std::string(key)}});
+}
+
+bool Input::IsPlaying() {
+    const Input& input = *Single<Input>();
+    return !input.planned_.empty() || !input.waiting_.empty() || !input.touches_.empty();
+}
+
+}  // namespace engine

@@ -1,0 +1,26 @@
+#include "engine/ui/Button.h"
+
+namespace engine {
+
+REGISTER(Button)
+
+void Button::Awake() {
+    Control::Awake();
+    if (!image) image = face->Get<Image>();
+    if (image) plain_ = shown_ = image->sprite;
+    Show();
+}
+
+void Button::Update() {
+    if (off_ != !interactable) Show();
+}
+
+void Button::Show() {
+    off_ = !interactable;
+    if (!image) return;
+    if (!(image->sprite == shown_)) plain_ = image->sprite;  // its owner gave it another one
+    const Ref<Sprite>& other = off_ ? offSprite : IsDown() ? pressedSprite : plain_;
+    image->sprite = shown_ = other ? other : plain_;
+}
+
+}  // namespace engine

@@ -1,0 +1,132 @@
+#include "engine/ui/Touches.h"
+
+#include "engine/core/Application.h"
+#include "engine/input/Collider.h"
+#include "engine/render/Graphics.h"
+#include "engine/ui/Interface.h"
+
+namespace engine {
+
+namespace {
+constexpr float dragDistance = 12;  // of the 1080 units that the window is high: fingers tremble
+
+template <class T> Ref<Object> Nearest(const Ref<Object>& from, const std::function<bool(const T&)>& fits = {}) {
+    for (Object* at = from.Get(); at; at = at->Parent())
+        for (const Ref<Component>& component : at->Components())
+            if (const Ref<T> found = component && component->IsActive() ? component.As<T>() : nullptr; found && (!fits || fits(*found))) return at;
+    return {};
+}
+
+template <class T> void Tell(const Ref<Object>& object, void (T::*what)(const Touch&), const Touch& touch) {
+    if (!object) return;
+    for (const Ref<Component>& component : std::vector(object->Components())) {
+        const Ref<T> handler = component.As<T>();
+        if (handler && component->IsActive()) (*handler.*what)(touch);
+    }
+}
+
+Ref<Collider> ColliderUnder(Vec2 position) {
+    const Ref<Camera> camera = Camera::Main();
+    return camera ? Collider::At(Vec2(camera->ToPlane(position))) : nullptr;
+}
+}  // namespace
+
+Touches::Touches() {
+    Single<Input>();  // its frame begins before this
+    Application::Current().input.Add([this] { Step(); });
+}
+
+Ref<Object> Touches::Under(Vec2 position, bool* onInterface) const {
+    const Ref<Graphic> graphic = Single<Interface>()->Under(position);
+    if (onInterface) *onInterface = bool(graphic);
+    if (graphic) return &graphic->GetObject();
+    const Ref<Collider> collider = ColliderUnder(position);
+    return collider ? &collider->GetObject() : nullptr;
+}
+
+void Touches::Step() {
+    for (const Touch& touch : std::vector(Input::Touches())) {
+        if (touch.pressed) Begin(touch);
+        const auto hold = std::ranges::find(holds_, touch.id, &Hold::id);
+        if (hold == holds_.end()) continue;
+        if (!touch.pressed && touch.moved != Vec2(0)) {
+            Hold followed = *hold;  // handlers may bring in more
+            Follow(followed, touch);
+            if (const auto again = std::ranges::find(holds_, touch.id, &Hold::id); again != holds_.end()) *again = followed;
+        }
+        if (!touch.released) continue;
+        const auto ended = std::ranges::find(holds_, touch.id, &Hold::id);
+        const Hold last = *ended;
+        holds_.erase(ended);
+        End(last, touch);
+    }
+}
+
+void Touches::Begin(const Touch& touch) {
+    std::erase_if(holds_, [&](const Hold& hold) { return hold.id == touch.id; });
+    Hold hold{touch.id};
+    hold.pressed = Under(touch.position, &hold.onInterface);
+    hold.handler = Nearest<TouchHandler>(hold.pressed);
+    if (!hold.onInterface) hold.over = ColliderUnder(touch.position);
+    holds_.push_back(hold);
+    Tell(hold.handler, &TouchHandler::OnTouchDown, touch);
+    for (Ref<Object> at = Nearest<DragHandler>(hold.pressed); at; at = Nearest<DragHandler>(at->Parent())) Tell(at, &DragHandler::OnGrasp, touch);
+}
+
+void Touches::Follow(Hold& hold, const Touch& touch) {
+    const float scale = float(Graphics::Current().Height()) / Canvas::designHeight;
+    if (const Vec2 way = touch.position - touch.start; !hold.moved && glm::length(way) > dragDistance * scale) {
+        hold.moved = true;
+        hold.dragged = Nearest<DragHandler>(hold.pressed, [&](const DragHandler& handler) { return handler.WantsDrag(way); });
+        if (hold.dragged && hold.handler && !(hold.handler == hold.dragged)) Tell(std::exchange(hold.handler, {}), &TouchHandler::OnTouchUp, touch);
+        Tell(hold.dragged, &DragHandler::OnDragBegin, touch);
+    }
+    Tell(hold.dragged, &DragHandler::OnDrag, touch);
+
+    if (!hold.onInterface) {  // every area of the world that the finger crosses hears that it left
+        const Ref<Collider> over = ColliderUnder(touch.position);
+        if (over == hold.over) return;
+        const Ref<Collider> left = std::exchange(hold.over, over);
+        if (left) Tell(Ref<Object>(&left->GetObject()), &TouchHandler::OnTouchLeave, touch);
+        if (over && hold.handler == &over->GetObject()) Tell(hold.handler, &TouchHandler::OnTouchReturn, touch);
+        return;
+    }
+    if (!hold.handler) return;
+    const Ref<Object> under = Under(touch.position);
+    const bool inside = under && under->IsWithin(hold.handler.Get());
+    if (inside != std::exchange(hold.inside, inside)) Tell(hold.handler, inside ? &TouchHandler::OnTouchReturn : &TouchHandler::OnTouchLeave, touch);
+}
+
+void Touches::End(Hold hold, const Touch& touch) {
+    Tell(hold.handler, &TouchHandler::OnTouchUp, touch);
+    Tell(hold.dragged, &DragHandler::OnDragEnd, touch);
+    if (!hold.handler) return;
+    const Ref<Object> under = Under(touch.position);
+    if (under && under->IsWithin(hold.handler.Get())) Tell(hold.handler, &TouchHandler::OnTap, touch);
+}
+
+Ref<Object> Touches::Pressed(int touch) {
+    for (const Hold& hold : Single<Touches>()->holds_)
+        if (hold.id == touch) return hold.pressed;
+    return {};
+}
+
+bool Touches::IsOnInterface(int touch) {
+    for (const Hold& hold : Single<Touches>()->holds_)
+        if (hold.id == touch) return hold.onInterface;
+    return false;
+}
+
+std::string Touches::Tap(const Ref<Object>& object) {
+    if (!object || !object->IsActive()) return "it is not shown";
+    const Graphics& graphics = Graphics::Current();
+    const Vec2 position = Interface::WindowPosition(*object);
+    if (!Rect{{0, 0}, {graphics.Width(), graphics.Height()}}.Contains(position)) return "it is outside the window";
+    const Ref<Object> under = Single<Touches>()->Under(position);
+    if (!under) return "nothing there takes touches";
+    if (!under->IsWithin(object.Get()) && !(Nearest<TouchHandler>(under) == Nearest<TouchHandler>(object))) return "\"" + under->Path() + "\" is in front of it";
+    Input::TapAt(position);
+    return {};
+}
+
+}  // namespace engine

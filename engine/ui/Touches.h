@@ -1,0 +1,61 @@
+#pragma once
+#include "engine/core/Component.h"
+#include "engine/input/Input.h"
+
+namespace engine {
+
+class Collider;
+
+/// What a component does when its object is touched, or something below it that leaves touches to it.
+class TouchHandler {
+public:
+    virtual ~TouchHandler() = default;
+    virtual void OnTouchDown(const Touch&) {}
+    virtual void OnTouchUp(const Touch&) {}     // for every OnTouchDown, wherever the finger is by then
+    virtual void OnTap(const Touch&) {}         // released where it was pressed; comes after OnTouchUp
+    virtual void OnTouchLeave(const Touch&) {}  // moved off while held
+    virtual void OnTouchReturn(const Touch&) {}
+};
+
+/// The same for moves across the screen. A drag that begins takes the touch away from the handler below it.
+class DragHandler {
+public:
+    virtual ~DragHandler() = default;
+    virtual bool WantsDrag(Vec2 direction) const { return true; }  // otherwise the next one above may
+    virtual void OnGrasp(const Touch&) {}                           // a finger came down that may become a drag
+    virtual void OnDragBegin(const Touch&) {}
+    virtual void OnDrag(const Touch&) {}
+    virtual void OnDragEnd(const Touch&) {}
+};
+
+/// Brings every touch to what lies under it: the interface in the reverse of its drawing order, then the colliders of
+/// the world. Whoever was pressed hears of the touch until it ends.
+class Touches {
+public:
+    Touches();
+
+    /// What a touch was pressed on, while it is held: a graphic's object, a collider's object, or none.
+    static Ref<Object> Pressed(int touch = 0);
+    /// Whether a touch began on the interface and not in the world.
+    static bool IsOnInterface(int touch = 0);
+
+    /// Taps the middle of an object as a player would. Answers why that is not possible, or an empty text.
+    static std::string Tap(const Ref<Object>& object);
+
+private:
+    struct Hold {
+        int id;
+        Ref<Object> pressed, handler, dragged;  // found by the press; who handles it; who is dragged, once it moves
+        bool onInterface = false, inside = true, moved = false;
+        Ref<Collider> over;
+    };
+    void Step();
+    void Begin(const Touch& touch);
+    void Follow(Hold& hold, const Touch& touch);
+    void End(Hold hold, const Touch& touch);
+    Ref<Object> Under(Vec2 position, bool* onInterface = nullptr) const;
+
+    std::vector<Hold> holds_;
+};
+
+}  // namespace engine
