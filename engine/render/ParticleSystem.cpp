@@ -45,6 +45,9 @@ void ParticleSystem::Update() {
     if (!playing) return;
     Advance((realTime ? Time::RealDelta() : Time::Delta()) * playbackSpeed);
     if (IsGoing()) return;
+    if (whenDone != WhenDone::Nothing)
+        for (const auto& part : GetObject().GetAllInChildren<ParticleSystem>())
+            if (part->playing && part->IsGoing()) return;
     playing = false;
     if (whenDone == WhenDone::Hide) SetActive(false);
     if (whenDone == WhenDone::Destroy) Destroy(Ref<Object>(&GetObject()));

@@ -20,7 +20,7 @@ public:
 
     float duration = 1, delay = 0;  ///< seconds in which particles are born, and before that
     bool loop = false, playOnAwake = true;
-    WhenDone whenDone = WhenDone::Nothing;  ///< what becomes of the object when the last particle is gone
+    WhenDone whenDone = WhenDone::Nothing;  ///< of the object, once all particles of it and of those below it are gone
     float playbackSpeed = 1;
     bool realTime = false;  ///< goes on while the game is paused
 

@@ -87,6 +87,8 @@ TEST_F(SceneTest, ParticlesLiveOutAndTheirObjectGoes) {
     const Ref<Object> effect = Show(R"(
 Burst
   .ParticleSystem duration=0.5 rate=20 bursts=[[0,10],[0.3,5]] life=0.4 whenDone=Destroy
+  Smoke
+    .ParticleSystem duration=0 bursts=["0,1"] life=1.85
 )");
     const Ref<ParticleSystem> particles = effect->Get<ParticleSystem>();
     application.Step(0.02f);
@@ -99,6 +101,9 @@ Burst
     particles->playbackSpeed = 2;
     application.Run(0.2f, 0.01f);
     EXPECT_TRUE(effect);
+    application.Run(0.2f, 0.01f);
+    EXPECT_EQ(particles->Count(), 0u);
+    EXPECT_TRUE(effect) << "there is still smoke";
     application.Run(0.2f, 0.01f);
     EXPECT_FALSE(effect);
 }
