@@ -14,17 +14,22 @@ void Bitmap::MultiplyAlpha() {
 }
 
 Bitmap Bitmap::Load(const std::filesystem::path& file) {
-    SDL_Surface* read = IMG_Load(file.c_str());
-    SDL_Surface* surface = read ? SDL_ConvertSurfaceFormat(read, SDL_PIXELFORMAT_RGBA32, 0) : nullptr;
-    SDL_FreeSurface(read);
+    SDL_Surface* surface = IMG_Load(file.c_str());
+    if (surface && surface->format->format != SDL_PIXELFORMAT_RGBA32) {
+        SDL_Surface* read = std::exchange(surface, SDL_ConvertSurfaceFormat(surface, SDL_PIXELFORMAT_RGBA32, 0));
+        SDL_FreeSurface(read);
+    }
     if (!surface) {
         Log::Error("{}: cannot read the picture: {}", file.string(), SDL_GetError());
         return {};
     }
-    Bitmap image(surface->w, surface->h);
-    for (int y = 0; y < image.height; ++y)
-        std::memcpy(image.At(0, y), static_cast<uint8_t*>(surface->pixels) + size_t(y) * surface->pitch,
-                    size_t(image.width) * 4);
+    Bitmap image;
+    image.width = surface->w, image.height = surface->h;
+    const auto* from = static_cast<const uint8_t*>(surface->pixels);
+    const size_t line = size_t(image.width) * 4;
+    image.pixels.reserve(line * size_t(image.height));
+    for (int y = 0; y < image.height; ++y, from += surface->pitch)
+        image.pixels.insert(image.pixels.end(), from, from + line);
     SDL_FreeSurface(surface);
     return image;
 }

@@ -32,12 +32,12 @@ void Drawable::DrawOn(DrawList& list, const DrawStyle& style) {
 
 DrawStyle Drawable::Style(const DrawList& list) const {
     DrawStyle style{.sorting = Place(),
-            .layer = GetObject().layer,
-            .material = material.Get(),
-            .values = values.Entries().empty() ? nullptr : &values,
-            .tint = color,
-            .mask = masking == Masking::None ? 0 : list.sceneMask,
-            .outsideMask = masking == Masking::Outside};
+                    .layer = GetObject().layer,
+                    .material = material.Get(),
+                    .values = values.Entries().empty() ? nullptr : &values,
+                    .tint = color,
+                    .mask = masking == Masking::None ? 0 : list.sceneMask,
+                    .outsideMask = masking == Masking::Outside};
     if (!canvas) return style;
     style.overlay = canvas->overlay;
     if (Place() == Sorting()) style.sorting = canvas->sorting;

@@ -24,7 +24,8 @@ public:
 
     Sorting Place() const { return {sortingLayer, sortingOrder}; }
     static void DrawAll(DrawList& list);
-    /// Draws one that stands on a canvas, whose style goes under its own. With a sorting order of its own it keeps that.
+    /// Draws one that stands on a canvas, whose style goes under its own. With a sorting order of its own it keeps
+    /// that.
     void DrawOn(DrawList& list, const DrawStyle& canvas);
     bool onCanvas = false;  ///< the canvas draws it
 

@@ -28,7 +28,7 @@ struct FontLibrary::Face {
     ~Face() { FT_Done_Face(face); }
 };
 
-FontLibrary::FontLibrary() : atlas(Bitmap(AtlasSize, AtlasSize, 1)) {
+FontLibrary::FontLibrary() {
     atlas.letters = true;
     FT_Library made = nullptr;
     FT_Init_FreeType(&made);
@@ -111,6 +111,7 @@ const FontLibrary::Picture& FontLibrary::Draw(int font, uint32_t code) {
     const auto found = face.pictures.find(code);
     if (found != face.pictures.end()) return found->second;
 
+    if (atlas.Width() == 0) atlas.Set(Bitmap(AtlasSize, AtlasSize, 1));
     const FT_GlyphSlot slot = face.face->glyph;
     bool drawn = FT_Load_Char(face.face, code, FT_LOAD_NO_HINTING) == 0;
     if (drawn && face.bolder > 0) FT_Outline_Embolden(&slot->outline, FT_Pos(face.bolder * LetterSize * 64));

@@ -25,8 +25,8 @@ Graphics& Graphics::Current() { return *Application::Current().graphics; }
 
 Graphics::Graphics(const Settings& settings)
     : width(settings.width), height(settings.height), picture(settings.width, settings.height) {
-    IMG_Init(IMG_INIT_PNG);
     if (settings.mode == Mode::None) return;
+    IMG_Init(IMG_INIT_PNG);  // before other threads read pictures
     if (settings.mode == Mode::Offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
     const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);

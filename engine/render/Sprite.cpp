@@ -72,20 +72,22 @@ bool SpriteLibrary::Load(const std::filesystem::path& file, bool ahead) {
 
     bool whole = true;
     std::vector<std::shared_ptr<Texture>> pages;
+    std::vector<std::shared_ptr<BitmapToCome>> coming;
     for (const Data& entry : list["pages"].AsList()) {
         const std::filesystem::path page = file.parent_path() / entry.AsText();
         const glm::ivec2 size = PngSize(page);
         pages.push_back(nullptr);
+        coming.push_back(nullptr);
         if (size.x <= 0 || size.y <= 0) {
             whole = complain("cannot read the page " + entry.AsText());
             continue;
         }
-        auto pixels = std::async(ahead ? std::launch::async : std::launch::deferred, [page] {
+        coming.back() = std::make_shared<BitmapToCome>([page] {
             Bitmap bitmap = Bitmap::Load(page);
             bitmap.MultiplyAlpha();
             return bitmap;
         });
-        pages.back() = std::make_shared<Texture>(std::move(pixels), size.x, size.y);
+        pages.back() = std::make_shared<Texture>(coming.back(), size.x, size.y);
     }
     for (const auto& [name, entry] : list["sprites"].AsMap()) {
         AtlasEntry place;
@@ -108,6 +110,14 @@ bool SpriteLibrary::Load(const std::filesystem::path& file, bool ahead) {
         sprite->pivot = place.pivot;
         Add(name, sprite);
     }
+    // Backgrounds are large and mostly not needed; they wait.
+    for (size_t i = 0; i < pages.size(); ++i)
+        if (!pages[i] || !pages[i]->mipmaps) coming[i] = nullptr;
+    std::erase(coming, nullptr);
+    if (ahead)
+        helper = std::jthread([coming](std::stop_token stop) {
+            for (size_t i = 0; i < coming.size() && !stop.stop_requested(); ++i) coming[i]->Prepare();
+        });
     return whole;
 }
 

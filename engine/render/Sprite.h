@@ -4,6 +4,7 @@
 #include <memory>
 #include <string>
 #include <string_view>
+#include <thread>
 
 #include "engine/core/Assets.h"
 #include "engine/core/Enum.h"
@@ -42,7 +43,7 @@ public:
 
     /// Reads a list like the build's `sprites.json`; sprites of later ones replace earlier ones of the same name.
     /// False (and a line in the log) when it is missing or damaged; whatever can be used is used.
-    /// Pages are decoded when first drawn; with `ahead` at once, on other threads.
+    /// Pages are decoded when first drawn; with `ahead` another thread begins at once.
     bool Load(const std::filesystem::path& file, bool ahead = false);
 
     /// Never none: an unknown name gives a magenta placeholder and is reported once. The empty name is plain white.
@@ -55,6 +56,7 @@ public:
 private:
     std::map<std::string, Ref<Sprite>, std::less<>> sprites;
     std::shared_ptr<Texture> missing;
+    std::jthread helper;
 };
 
 ENUM(FillDirection, int, Horizontal, Vertical, Radial)

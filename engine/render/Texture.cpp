@@ -6,7 +6,7 @@ namespace engine {
 
 Texture::Texture(Bitmap image) { Set(std::move(image)); }
 
-Texture::Texture(std::future<Bitmap> image, int width, int height)
+Texture::Texture(std::shared_ptr<BitmapToCome> image, int width, int height)
     : width(width), height(height), coming(std::move(image)) {}
 
 Texture::~Texture() {
@@ -15,7 +15,7 @@ Texture::~Texture() {
 
 void Texture::Set(Bitmap image) {
     width = image.width, height = image.height;
-    coming = {};
+    coming = nullptr;
     parts.clear();
     parts.push_back({0, 0, std::move(image)});
 }
@@ -24,7 +24,7 @@ void Texture::SetPart(int x, int y, Bitmap image) { parts.push_back({x, y, std::
 
 unsigned Texture::Handle() const {
     if (!gl::context) return 0;
-    if (coming.valid()) parts.insert(parts.begin(), Part{0, 0, coming.get()});
+    if (coming) parts.insert(parts.begin(), Part{0, 0, std::exchange(coming, nullptr)->Take()});
     if (parts.empty()) return context == gl::context ? name : 0;
 
     if (context != gl::context) {

@@ -1,7 +1,9 @@
 #pragma once
 #include <cstdint>
 #include <filesystem>
-#include <future>
+#include <functional>
+#include <memory>
+#include <mutex>
 #include <vector>
 
 #include "engine/math/Math.h"
@@ -27,14 +29,28 @@ struct Bitmap {
     bool SavePng(const std::filesystem::path& file) const;
 };
 
+/// Pixels that are made once, by whoever needs them first: the one who draws, or a thread that works ahead.
+class BitmapToCome {
+public:
+    explicit BitmapToCome(std::function<Bitmap()> make) : make(std::move(make)) {}
+    void Prepare() {
+        std::call_once(once, [&] { made = make(); });
+    }
+    Bitmap Take() { return Prepare(), std::move(made); }
+
+private:
+    std::function<Bitmap()> make;
+    std::once_flag once;
+    Bitmap made;
+};
+
 /// A picture for the graphics processor. It exists without one too: pixels wait here until the texture is first drawn.
 /// Colours are multiplied by their alpha. Row 0 is the top, so v runs downwards; in a RenderTexture it runs upwards.
 class Texture {
 public:
     Texture() = default;
     explicit Texture(Bitmap image);
-    /// The pixels are being made on another thread; whoever draws first waits for them.
-    Texture(std::future<Bitmap> image, int width, int height);
+    Texture(std::shared_ptr<BitmapToCome> image, int width, int height);
     virtual ~Texture();
     Texture(const Texture&) = delete;
     Texture& operator=(const Texture&) = delete;
@@ -59,7 +75,7 @@ protected:
         Bitmap image;
     };
     int width = 0, height = 0;
-    mutable std::future<Bitmap> coming;
+    mutable std::shared_ptr<BitmapToCome> coming;
     mutable std::vector<Part> parts;
     mutable unsigned name = 0, context = 0;
 };
