@@ -33,10 +33,10 @@ void Hop(const Ref<Object>& object, float height) {
 }  // namespace
 
 void TestScene::Begin() {
-    panel_ = FindObject("Panel", true);
-    counter_ = FindObject("Window/Coins/Icon");
+    panel_ = GetObject().Find("Panel");
+    counter_ = GetObject().Find("Window/Coins/Icon");
 
-    const Ref<Object> pieces = FindObject("Board/Pieces");
+    const Ref<Object> pieces = GetObject().Find("Board/Pieces");
     for (int i = 0; i < side * side; ++i) {
         const Ref<Object> piece = NewObject("Piece" + std::to_string(i), pieces);
         const Vec2 place(float(i % side) - (side - 1) / 2.0f, float(i / side) - (side - 1) / 2.0f);
@@ -55,7 +55,7 @@ void TestScene::Begin() {
     for (const char* wheel : {"Rear", "Front"}) Tween::Rotate(car->Find(wheel), -360).Over(2.4f).Ease(Ease::Linear).Loops(-1);
 
     const Ref<Object> rows = panel_->FindBelow("Rows/Content");
-    const Ref<Layout> row = Layout::Parse("Row : Row size=452x104\n", "TestScene");
+    const Ref<Layout> row = Layout::Parse("Row : Row size=472x104\n", "TestScene");
     const char* const icons[] = {"gift", "bomb", "rocket", "hammer", "star", "trophy", "car", "paint"};
     for (int i = 0; i < 16; ++i) {
         const Ref<Object> made = World::Current().BuildLayout(*row, rows.Get());
@@ -68,7 +68,7 @@ void TestScene::Begin() {
 
 void TestScene::Update() {
     const int seconds = int(Time::Now());
-    if (const Ref<Object> time = FindObject("Window/Time/Label")) time->Get<Label>()->text = fmt::format("{}:{:02}", seconds / 60, seconds % 60);
+    if (const Ref<Object> time = GetObject().Find("Window/Time/Label")) time->Get<Label>()->text = fmt::format("{}:{:02}", seconds / 60, seconds % 60);
 }
 
 void TestScene::Blur(float radius) {
