@@ -57,6 +57,7 @@ bool IsShutAbove(const Cell& cell) {
 bool Falls::CheckDrop(Cell& cell) {
     const Ref<Element>& piece = cell.element;
     if (!piece || cell.Blocked() || piece->removed || piece->isReadyToBomb) return false;
+    if (piece->exploded) return false;  // it went off in flight: its own blast finds it here
     if (piece->isDroped && piece->IsMoving()) return false;  // something else moves it
     if (Cell* next = Next(cell)) {
         if (IsFree(*next) && IsOpen(cell, *next)) return Hop(cell, *next), true;

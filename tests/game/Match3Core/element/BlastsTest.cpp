@@ -111,6 +111,21 @@ TEST_F(Blasts, ARocketOpensTheWallsAcrossItsWayOnly) {
     EXPECT_TRUE(board.At(6, 3).BlockByWall(Direction::Up));
 }
 
+TEST_F(Blasts, ARocketThatIsHitInFlightLeavesNoDud) {
+    for (float after : {0.05f, 0.1f, 0.15f, 0.2f}) {
+        BoardUnderTest board(R"(- b g
+                                . g b
+                                . b g
+                                . g b
+                                r b g)");
+        board.Run(after);
+        for (Cell& cell : board.board().Cells())
+            if (cell.element && cell.element->IsBomb()) DealElementTool::RemoveElementList({.list = {{.cell = &cell}}, .board = &board.board()});
+        EXPECT_TRUE(board.Settle());
+        EXPECT_EQ(board.Drawing().find('-'), std::string::npos) << after;
+    }
+}
+
 TEST_F(Blasts, FlyingBombsShareTheirTargets) {
     StillBoard board(field);
     const auto first = DealElementTool::GetFlyRemoveTarget(board.board(), 3, 4, 3, false);
