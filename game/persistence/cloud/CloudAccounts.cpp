@@ -71,7 +71,6 @@ void Account::Ask() {
 }
 
 void Account::Resume() {
-    Stored().SetString(setting, kRemembered);
     // The cloud may still know the player; otherwise the provider vouches for them once more.
     const std::string known = Outside().cloud->UserId();
     if (!known.empty() && known == Stored().GetString(kAccountId)) return Enter(known);
@@ -123,6 +122,9 @@ void CloudSaveApple::AppleSignOut() { TheAccounts().apple.Leave(); }
 
 void CloudAccounts::OnInit() {
     Accounts& accounts = TheAccounts();
+    for (const Account* account : {&accounts.google, &accounts.apple}) {
+        if (account->IsRemembered()) Stored().SetString(account->setting, kRemembered);
+    }
     Account* last = accounts.google.IsRemembered()                                             ? &accounts.google
                     : accounts.apple.IsRemembered() && accounts.apple.Provider().IsAvailable() ? &accounts.apple
                                                                                                : nullptr;

@@ -26,7 +26,6 @@ void QzFileIO::WriteText(std::string_view path, std::string_view text) {
 void QzFileIO::WriteFile(std::string_view path, std::string_view content) {
     const std::string name(path);
     Device().WriteLater(path, [name, content = std::string(content)] { return Device().files.Write(name, content); });
-    changed(name);
 }
 
 std::optional<std::string> QzFileIO::Read(std::string_view path, const std::function<bool(std::string_view)>& accepts) {

@@ -4,8 +4,6 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/Event.h"
-
 /// Keeps what the player has: each record as a file, and once more as text in the preferences, both under its file
 /// name. What is written counts at once and reaches the device when the frame ends, together with everything else that
 /// changed.
@@ -19,9 +17,6 @@ public:
     void WriteText(std::string_view path, std::string_view text);
     std::optional<std::string> ReadText(std::string_view path);
     bool FileExists(std::string_view path) const;
-
-    /// A record of this name has changed.
-    engine::Event<std::string> changed;
 
 private:
     void WriteFile(std::string_view path, std::string_view content);
