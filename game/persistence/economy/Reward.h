@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/core/Time.h"
 #include "game/persistence/economy/BoosterConfig.h"
+#include "game/shared/format/DateUtility.h"
 
 ENUM(RewardType, int, Coins, Powerup, Booster, Energy, Package, Double, Ticket, Step5, Diamonds, NoAds)
 
@@ -14,13 +16,11 @@ struct Reward {
     std::string IconPath;
 };
 
-/// Days, hours and minutes, without those that are nothing: "1d1h". `after` follows each of them.
-std::string DurationText(int minutes, std::string_view after = {});
-
 class RewardAmountMinutesUtility {
 public:
-    /// "x3", or how long it lasts.
+    /// "x3", or how long it lasts: "1d1h".
     static std::string GetString(int amount, int minutes) {
-        return amount != 0 ? fmt::format("x{}", amount) : DurationText(minutes);
+        if (amount != 0) return fmt::format("x{}", amount);
+        return DateUtility::GetLeftTimeString2(minutes * engine::Clock::minute);
     }
 };
