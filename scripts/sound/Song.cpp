@@ -121,7 +121,7 @@ public:
             if (notes[name].empty()) continue;
             const Sound played = Perform(notes[name], 2);
             // Instruments are recorded at all levels; a part's volume counts from one they share.
-            const float volume = FromDecibels(LOUDNESS + part.Option("volume", 0) - played.LoudestMoment());
+            const float volume = FromDecibels(LOUDNESS + part.Option("volume", 0) - played.Loudness());
             all.Add(played, 0, volume);
             wet.Add(played, 0, volume * float(part.Option("room", 1)));
         }

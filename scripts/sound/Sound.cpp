@@ -5,6 +5,7 @@
 #include <cmath>
 #include <cstdint>
 #include <fstream>
+#include <numeric>
 #include <stdexcept>
 
 void Sound::Add(const Sound& other, double at, float gain) {
@@ -59,9 +60,17 @@ double Sound::LoudestMoment() const {
 }
 
 double Sound::Loudness() const {
-    double sum = 0;
-    for (double energy : WeightedEnergy()) sum += energy;
-    return Lufs(sum / double(std::max<size_t>(1, samples.size())));
+    const std::vector<double> energy = WeightedEnergy();
+    const size_t window = RATE * 4 / 10;
+    std::vector<double> blocks;
+    for (size_t start = 0; start + window <= energy.size(); start += window / 4)
+        blocks.push_back(std::accumulate(energy.begin() + long(start), energy.begin() + long(start + window), 0.0) / double(window));
+    double gate = 1e-7;  // silence does not count, and then what is far below the rest
+    for (int pass = 0; pass < 2; ++pass) {
+        std::erase_if(blocks, [&](double block) { return block < gate; });
+        gate = std::accumulate(blocks.begin(), blocks.end(), 0.0) / double(std::max<size_t>(1, blocks.size())) / 10;
+    }
+    return Lufs(std::accumulate(blocks.begin(), blocks.end(), 0.0) / double(std::max<size_t>(1, blocks.size())));
 }
 
 /// Eight delay lines feed each other; each round loses some treble, so the room is made of wood, not of tiles.

@@ -1,42 +1,41 @@
 #pragma once
-#include "engine/math/Math.h"
+#include "engine/core/Fields.h"
 
 /// The little maths that views and animations share.
-class QzMath {
-public:
-    struct FloatRange {
-        float min = 0, max = 0;
+namespace QzMath {
 
-        float Clamp(float value) const { return value < min ? min : value > max ? max : value; }
-        /// Within the range, moved on by a starting value.
-        float ClampWithInit(float value, float initValue) const {
-            return FloatRange{min + initValue, max + initValue}.Clamp(value);
-        }
-    };
+struct FloatRange {
+    FIELDS(FloatRange, engine::Record, min, max)
+    float min = 0, max = 0;
 
-    static engine::Vec2 CubicBezier(engine::Vec2 p0, engine::Vec2 p1, engine::Vec2 p2, engine::Vec2 p3, float t) {
-        t = glm::clamp(t, 0.0f, 1.0f);
-        const float u = 1 - t;
-        return u * u * u * p0 + 3 * u * u * t * p1 + 3 * u * t * t * p2 + t * t * t * p3;
-    }
-
-    /// An easing curve by its two handles.
-    struct CssCubicBezier {
-        engine::Vec2 p1{0}, p2{0};
-
-        constexpr CssCubicBezier() = default;
-        constexpr CssCubicBezier(float x1, float y1, float x2, float y2) : p1(x1, y1), p2(x2, y2) {}
-        /// `t` runs along the curve, not along its x axis.
-        float Eval(float t) const { return CubicBezier({0, 0}, p1, p2, {1, 1}, t).y; }
-    };
-
-    struct Ease {
-        static constexpr CssCubicBezier Linear{0.5f, 0.5f, 0.5f, 0.5f};
-        static constexpr CssCubicBezier EaseInSine{0.47f, 0, 0.745f, 0.715f};
-        static constexpr CssCubicBezier EaseOutSine{0.39f, 0.575f, 0.565f, 1};
-        static constexpr CssCubicBezier EaseInOutSine{0.445f, 0.05f, 0.55f, 0.95f};
-        static constexpr CssCubicBezier EaseInCubic{0.55f, 0.055f, 0.675f, 0.19f};
-        static constexpr CssCubicBezier EaseOutCubic{0.215f, 0.61f, 0.355f, 1};
-        static constexpr CssCubicBezier EaseInOutCubic{0.645f, 0.045f, 0.355f, 1};
-    };
+    float Clamp(float value) const { return value < min ? min : value > max ? max : value; }
+    /// Within the range, moved on by a starting value.
+    float ClampWithInit(float value, float initValue) const { return FloatRange{min + initValue, max + initValue}.Clamp(value); }
 };
+
+inline engine::Vec2 CubicBezier(engine::Vec2 p0, engine::Vec2 p1, engine::Vec2 p2, engine::Vec2 p3, float t) {
+    t = glm::clamp(t, 0.0f, 1.0f);
+    const float u = 1 - t;
+    return u * u * u * p0 + 3 * u * u * t * p1 + 3 * u * t * t * p2 + t * t * t * p3;
+}
+
+/// An easing curve by its two handles.
+struct CssCubicBezier {
+    FIELDS(CssCubicBezier, engine::Record, p1, p2)
+    engine::Vec2 p1{0}, p2{0};
+
+    /// `t` runs along the curve, not along its x axis.
+    float Eval(float t) const { return CubicBezier({0, 0}, p1, p2, {1, 1}, t).y; }
+};
+
+namespace Ease {
+constexpr CssCubicBezier Linear{{0.5f, 0.5f}, {0.5f, 0.5f}};
+constexpr CssCubicBezier EaseInSine{{0.47f, 0}, {0.745f, 0.715f}};
+constexpr CssCubicBezier EaseOutSine{{0.39f, 0.575f}, {0.565f, 1}};
+constexpr CssCubicBezier EaseInOutSine{{0.445f, 0.05f}, {0.55f, 0.95f}};
+constexpr CssCubicBezier EaseInCubic{{0.55f, 0.055f}, {0.675f, 0.19f}};
+constexpr CssCubicBezier EaseOutCubic{{0.215f, 0.61f}, {0.355f, 1}};
+constexpr CssCubicBezier EaseInOutCubic{{0.645f, 0.045f}, {0.355f, 1}};
+}  // namespace Ease
+
+}  // namespace QzMath

@@ -1,6 +1,7 @@
 #include "game/shared/navigation/NavigationManager.h"
 
 #include "engine/core/Application.h"
+#include "engine/input/Input.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -23,6 +24,10 @@ void NavigationManager::Awake() {
     for (const ObjectDefinition& one : objectsList)
         if (one.isScreen && QzUtil::isPartOfHierarchy(one.gameObject)) QzUtil::Hide(one.gameObject);
     LoadStartLayer();
+}
+
+void NavigationManager::Update() {
+    if (Input::KeyPressed("back")) TryToGoBack();
 }
 
 void NavigationManager::LoadStartLayer() {

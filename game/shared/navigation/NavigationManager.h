@@ -62,6 +62,7 @@ public:
     float levelStartTime = 0;
 
     void Awake() override;
+    void Update() override;
 };
 
 /// Base of a screen that answers the back key.

@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "engine/ui/Control.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/navigation/NavigationManager.h"
 
@@ -39,7 +40,15 @@ QzSoundSystem::ClipVariation QzSoundSystem::SoundFxClip::GetVariation(int index)
     return variation;
 }
 
+/// What buttons and the like ask for: a sound's name, or one of these.
+static void PlayForControl(const std::string& name) {
+    static const std::map<std::string, SFXType> common{{"click", SFXType::ButtonPress}, {"close", SFXType::CancelPress}};
+    const auto found = common.find(name);
+    QzSoundSystem::Play(found == common.end() ? EnumFromName<SFXType>(name).value_or(SFXType::None) : found->second);
+}
+
 void QzSoundSystem::Awake() {
+    Control::Sounds() = PlayForControl;
     for (const SFXType sound : MembersOf<SFXType>())
         if (sound != SFXType::None && !GetClip(sound)) soundFxList.push_back({sound, nullptr, {}});
     for (SoundFxClip& sound : soundFxList)

@@ -1,0 +1,19 @@
+#pragma once
+#include "engine/core/Component.h"
+#include "engine/core/Fields.h"
+#include "game/shared/sound/SoundTypes.h"
+
+ENUM(NavigationAction, int, Push, PushModal, Pop)
+
+/// Makes the button on its object open a registered screen by name, or close the current one.
+class NavigationButton : public engine::Component {
+    FIELDS(NavigationButton, engine::Component, action, screenName, pressSound)
+    NavigationAction action = NavigationAction::Push;
+    std::string screenName;
+    SFXType pressSound = SFXType::ButtonPress;
+
+    void Awake() override;
+
+private:
+    void Press();
+};

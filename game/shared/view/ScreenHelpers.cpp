@@ -1,0 +1,49 @@
+#include "game/shared/view/ScreenHelpers.h"
+
+#include "engine/core/Application.h"
+#include "engine/render/Camera.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/SpriteRenderer.h"
+#include "game/shared/QzUtil.h"
+
+using namespace engine;
+
+REGISTER(WideAspectBars)
+REGISTER(ResizeSpriteToFitScreen)
+
+void WideAspectBars::SetAlpha(float alpha) {
+    fade_.Kill();
+    QzUtil::SetAlpha(canvasGroup, alpha);
+}
+
+void WideAspectBars::Hide() {
+    SetAlpha(0);
+    SetActive(false);
+}
+
+void WideAspectBars::FadeTo(float alpha) {
+    fade_.Kill();
+    SetActive(true);
+    if (canvasGroup) fade_ = Tween::Fade(canvasGroup, alpha).Over(1).Ease(Ease::Linear);
+}
+
+void WideAspectBars::AnimateShow() {
+    SetAlpha(0);
+    FadeTo(1);
+}
+
+void WideAspectBars::AnimateHide() {
+    FadeTo(0);
+    fade_.OnComplete([this] { Hide(); });
+}
+
+void ResizeSpriteToFitScreen::OnEnable() {
+    const Ref<SpriteRenderer> sprite = Get<SpriteRenderer>();
+    if (!sprite) return;
+    GetObject().SetLocalScale(1);
+    const Ref<Camera> camera = Camera::Main();
+    if (!camera) return;
+    const Graphics& window = *Application::Current().graphics;
+    const Vec2 view = 2 * camera->size * Vec2(float(window.Width()) / float(window.Height()), 1);
+    GetObject().SetLocalScale(Vec3(view / sprite->Bounds().size, 0));
+}

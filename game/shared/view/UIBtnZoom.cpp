@@ -1,0 +1,42 @@
+#include "game/shared/view/UIBtnZoom.h"
+
+#include "engine/ui/Toggle.h"
+#include "game/shared/sound/QzSoundSystem.h"
+
+using namespace engine;
+
+REGISTER(UIBtnZoom)
+REGISTER(TogglePlay)
+
+void UIBtnZoom::Awake() { originalScale_ = GetObject().LocalScale(); }
+
+void UIBtnZoom::OnDisable() {
+    zoom_.Kill();
+    GetObject().SetLocalScale(originalScale_);
+}
+
+bool UIBtnZoom::IsInteractable() const {
+    const Ref<Button> button = Get<Button>();
+    return button && button->IsInteractable();
+}
+
+void UIBtnZoom::ZoomTo(float scale, float seconds) {
+    zoom_.Kill();
+    zoom_ = Tween::Scale(this, scale).Over(seconds).Ease(Ease::Linear);
+}
+
+void UIBtnZoom::OnTouchDown(const Touch&) {
+    if (!IsInteractable()) return;
+    QzSoundSystem::Play(sfxType);
+    ZoomTo(downScale, downDuration);
+}
+
+void UIBtnZoom::OnTouchUp(const Touch&) {
+    if (IsInteractable()) ZoomTo(originalScale_.x, upDuration);
+}
+
+void TogglePlay::OnTap(const Touch&) {
+    const Ref<Toggle> toggle = Get<Toggle>();
+    if (!toggle || !toggle->IsInteractable()) return;
+    if (const auto sound = QzSoundSystem::instance()) sound->PlayClipAtPoint(Assets::Get<Clip>("Sound/general_button"));
+}
