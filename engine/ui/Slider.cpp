@@ -22,7 +22,9 @@ bool Slider::Arrange() {
     shown_ = part;
     if (fill) {
         Frame frame = fill->GetFrame();
-        frame.anchorMax.x = frame.anchorMin.x + part;
+        const Vec2 track = fill->Parent()->Size();
+        const float least = track.x > 0 ? std::min(track.y / track.x, 1.0f) : 0;  // its ends are round
+        frame.anchorMax.x = frame.anchorMin.x + std::max(part, least);
         fill->SetFrame(frame);
         fill->SetActive(part > 0);
     }
