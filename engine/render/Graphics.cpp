@@ -70,6 +70,8 @@ void Graphics::LoadGame() {
     fonts.Load("game", Assets::FindFile("fonts/PoetsenOne.ttf"));
     fonts.Load("letters", Assets::FindFile("fonts/DejaVuSans-Bold.ttf"));
     fonts.Load("signs", Assets::FindFile("fonts/MicroHei.ttc"), 0.05f);
+    // First of all that collect, so that the interface lies over the scene where their places in the order are equal.
+    Application::Current().draw.Add([this] { Collect(); });
 }
 
 void Graphics::Collect() {
@@ -78,7 +80,6 @@ void Graphics::Collect() {
 }
 
 void Graphics::Draw() {
-    Collect();
     if (shown) {
         SDL_GL_GetDrawableSize(window, &width, &height);
         renderer->Draw(list, WindowSurface(width, height));

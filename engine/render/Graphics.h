@@ -36,7 +36,7 @@ public:
     Graphics& operator=(const Graphics&) = delete;
 
     static Graphics& Current();  ///< the application's
-    void LoadGame();             ///< the game's sprites and fonts
+    void LoadGame();             ///< takes the application's sprites, fonts and scenes
 
     bool Drawing() const { return context != nullptr; }
     SDL_Window* Window() const { return window; }
@@ -52,7 +52,7 @@ public:
 
     /// Puts all cameras and drawables of the scenes into the list.
     void Collect();
-    /// Collects, draws, shows the picture, and clears the list.
+    /// Draws what was collected, shows it, and clears the list.
     void Draw();
     /// The same, but the picture is answered and not shown. Empty without a graphics processor.
     Bitmap TakePicture();

@@ -58,10 +58,14 @@ void ParticleSystem::Advance(float seconds) {
     for (float step; seconds > 0; seconds -= step) Live(step = std::min(seconds, 0.05f));
 }
 
+/// How large a unit of this effect is where its particles fly.
+float ParticleSystem::Scale() const { return inWorld ? glm::length(Vec2(GetObject().World()[0])) : 1; }
+
 void ParticleSystem::Live(float seconds) {
+    const Vec2 fall = gravity * Scale() * seconds;
     for (Particle& particle : particles) {
         particle.age += seconds;
-        particle.velocity += gravity * seconds;
+        particle.velocity += fall;
         particle.velocity *= std::max(1 - drag * seconds, 0.f);
         particle.position += particle.velocity * seconds;
         particle.turn += particle.spin * seconds;
@@ -87,7 +91,7 @@ void ParticleSystem::Live(float seconds) {
 
 void ParticleSystem::Emit(int count) {
     const Mat4& world = GetObject().World();
-    const float scale = inWorld ? glm::length(Vec2(world[0])) : 1;
+    const float scale = Scale();
     for (count = std::min(count, limit - int(particles.size())); count > 0; --count) {
         Vec2 place(0), way = Toward(Pick(angle));
         if (shape == EmitterShape::Box) {
@@ -123,6 +127,7 @@ void ParticleSystem::Draw(DrawList& list) {
     DrawStyle style = Style(list);
     style.additive = additive;
     const Mat4& place = inWorld ? Mat4(1) : GetObject().World();
+    const float lengthen = stretch / std::max(Scale(), 1e-6f);
     const auto flush = [&] {
         list.Add(mesh, place, style);
         mesh.Clear();
@@ -140,7 +145,7 @@ void ParticleSystem::Draw(DrawList& list) {
         const float extent = particle.size * (sizeOverLife.IsSet() ? sizeOverLife.At(part) : 1) / 2;
         const float fast = glm::length(particle.velocity);
         const Vec2 along = faceWay && fast > 0 ? particle.velocity / fast : Toward(particle.turn);
-        const Vec2 x = along * extent * (1 + stretch * fast),
+        const Vec2 x = along * extent * (1 + lengthen * fast),
                    y = Vec2(-along.y, along.x) * extent * sprite->size.y / sprite->size.x;
         const uint32_t packed = Pack(color);
         const auto corner = [&](Vec2 at, Vec2 uv) {

@@ -68,6 +68,7 @@ private:
         Color color;
         uint32_t sprite;
     };
+    float Scale() const;
     void Emit(int count);
     void Live(float seconds);
 

@@ -23,6 +23,7 @@ Eye at=0,0,-10 tag=MainCamera
         return World::Current().BuildLayout(*Layout::Parse(layout, "test"), nullptr);
     }
     uint32_t At(int x, int y) {
+        application.draw();
         const Bitmap picture = Graphics::Current().TakePicture();
         const uint8_t* pixel = picture.At(32 + x, 31 - y);
         return uint32_t(pixel[0] << 16 | pixel[1] << 8 | pixel[2]);
