@@ -25,7 +25,7 @@ class WeeklyMonthBonusManager;
 
 /// A module as all code reaches it. It is looked up at its first use, so this header needs only the class's name, and
 /// managers of higher floors can stand here too; whoever uses one includes that manager's header.
-template <class T> class Service {
+template <class T> class ModuleHandle {
 public:
     /// None when the scene has no such module.
     const engine::Ref<T>& Get() {
@@ -45,26 +45,26 @@ private:
 class GameModule : public engine::Component {
     FIELDS(GameModule, engine::Component)
 
-    inline static Service<UIManager> UI;
-    inline static Service<FsmManager> Fsm;
-    inline static Service<ResourceManager> Resource;
-    inline static Service<SceneLoader> Scene;
-    inline static Service<DataTableManager> DataTable;
-    inline static Service<ObjectPoolManager> Pool;
-    inline static Service<EventManager> Event;
-    inline static Service<BaseManager> Base;
-    inline static Service<LocalizationManager> Localization;
-    inline static Service<AdsManager> Ads;
-    inline static Service<::RewardManager> RewardManager;
-    inline static Service<::QuestManager> QuestManager;
-    inline static Service<::SaveManager> SaveManager;
-    inline static Service<LeaderboardManager> Leaderboard;
-    inline static Service<::StreakManager> StreakManager;
-    inline static Service<::BattlePassManager> BattlePassManager;
-    inline static Service<::WeeklyMonthBonusManager> WeeklyMonthBonusManager;
-    inline static Service<::ShopManager> ShopManager;
-    inline static Service<RedDotManager> RedDot;
-    inline static Service<TimerManager> Timer;
+    inline static ModuleHandle<UIManager> UI;
+    inline static ModuleHandle<FsmManager> Fsm;
+    inline static ModuleHandle<ResourceManager> Resource;
+    inline static ModuleHandle<SceneLoader> Scene;
+    inline static ModuleHandle<DataTableManager> DataTable;
+    inline static ModuleHandle<ObjectPoolManager> Pool;
+    inline static ModuleHandle<EventManager> Event;
+    inline static ModuleHandle<BaseManager> Base;
+    inline static ModuleHandle<LocalizationManager> Localization;
+    inline static ModuleHandle<AdsManager> Ads;
+    inline static ModuleHandle<::RewardManager> RewardManager;
+    inline static ModuleHandle<::QuestManager> QuestManager;
+    inline static ModuleHandle<::SaveManager> SaveManager;
+    inline static ModuleHandle<LeaderboardManager> Leaderboard;
+    inline static ModuleHandle<::StreakManager> StreakManager;
+    inline static ModuleHandle<::BattlePassManager> BattlePassManager;
+    inline static ModuleHandle<::WeeklyMonthBonusManager> WeeklyMonthBonusManager;
+    inline static ModuleHandle<::ShopManager> ShopManager;
+    inline static ModuleHandle<RedDotManager> RedDot;
+    inline static ModuleHandle<TimerManager> Timer;
 
     void Awake() override;
     void Begin() override;

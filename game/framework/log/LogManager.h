@@ -20,7 +20,7 @@ public:
 private:
     template <class... A>
     static void Write(engine::LogLevel level, std::string_view tag, std::string_view message, const A&... values) {
-        Write(level, tag, message, fmt::make_format_args(values...), sizeof...(A) > 0);
+        Put(level, tag, message, fmt::make_format_args(values...), sizeof...(A) > 0);
     }
-    static void Write(engine::LogLevel level, std::string_view tag, std::string_view message, fmt::format_args values, bool hasValues);
+    static void Put(engine::LogLevel level, std::string_view tag, std::string_view message, fmt::format_args values, bool hasValues);
 };

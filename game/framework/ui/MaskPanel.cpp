@@ -1,25 +1,42 @@
 #include "game/framework/ui/MaskPanel.h"
 
 #include "engine/core/Application.h"
+#include "engine/ui/Canvas.h"
+#include "engine/ui/Graphic.h"
 
 using namespace engine;
 
 namespace {
 
-PerRun<int> blocks;
+struct Shield {
+    int blocks = 0;
+    Ref<Object> area;  // over everything
+
+    void Change(int by) {
+        blocks = std::max(0, blocks + by);
+        if (!area && blocks > 0) {
+            area = NewObject("MaskPanel");
+            area->KeepAcrossScenes();
+            area->Add<Canvas>()->sortingOrder = 9000;
+            const Ref<Object> touched = NewObject("Area", area);
+            touched->SetFrame({.anchorMin = {0, 0}, .anchorMax = {1, 1}, .sizeDelta = {0, 0}});
+            touched->Add<TouchArea>();
+        }
+        if (area) area->SetActive(blocks > 0);
+    }
+};
+PerRun<Shield> shield;
 
 }  // namespace
 
-bool MaskPanel::IsShown() { return *blocks > 0; }
-
-void MaskPanel::Show() { ++*blocks; }
-
-void MaskPanel::Hide() { *blocks = std::max(0, *blocks - 1); }
+bool MaskPanel::IsShown() { return shield->blocks > 0; }
+void MaskPanel::Show() { shield->Change(1); }
+void MaskPanel::Hide() { shield->Change(-1); }
 
 std::shared_ptr<void> MaskPanel::Block() {
     Show();
     const uint64_t run = Application::Current().serial;
     return {nullptr, [run](void*) {
-                if (Application::IsRunning() && Application::Current().serial == run) Hide();
+                if (Application::IsRunning() && Application::Current().serial == run && !Application::Current().IsQuitting()) Hide();
             }};
 }

@@ -1,8 +1,12 @@
 #include "game/framework/ui/PanelBase.h"
 
+#include "engine/core/Tween.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/CanvasGroup.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/AnimationUtility.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/shared/sound/QzSoundSystem.h"
 
 using namespace engine;
 
@@ -10,6 +14,16 @@ void PanelBase::ClosePanel() { GameModule::UI->ClosePanel(uiType); }
 
 void PopupPanel::OnInit(const PanelData&) {
     if (!rect) rect = &GetObject();
+    if (const auto button = closeBtn ? closeBtn->Get<Button>() : nullptr; button && !button->onClick.call)
+        button->onClick.Add(this, &PopupPanel::OnClickCloseBtn);
+}
+
+void PopupPanel::Fade(float alpha) {
+    if (const auto group = Get<CanvasGroup>()) Tween::Fade(group, alpha).Over(0.2f);
+}
+
+void PopupPanel::OnGoBack() {
+    if (closeBtn && closeBtn->IsActive()) OnClickCloseBtn();
 }
 
 // --- sliding ones ---
@@ -21,6 +35,7 @@ void CommonPopupPanelBase::OnOpen(const PanelData& userData) {
 
 void CommonPopupPanelBase::SlideIn() {
     isOpenAnimEnd = true;
+    Fade(1);
     AnimationUtility::PopupIn(rect, popupInDirection, [this] {
         isOpenAnimEnd = false;
         onAnimationFinish();
@@ -29,6 +44,7 @@ void CommonPopupPanelBase::SlideIn() {
 }
 
 void CommonPopupPanelBase::OnClose() {
+    Fade(0);
     AnimationUtility::PopupOut(rect, popupOutDirection, [this] { Close(); }, 0.25f);
 }
 
@@ -42,6 +58,7 @@ void CommonPopupPanelBase::OnResume() {
 }
 
 void CommonPopupPanelBase::OnClickCloseBtn() {
+    QzSoundSystem::Play(SFXType::TipClose);
     ClosePanel();
 }
 
@@ -49,10 +66,13 @@ void CommonPopupPanelBase::OnClickCloseBtn() {
 
 void ScalePopupPanelBase::OnOpen(const PanelData& userData) {
     Open(userData);
-    if (IsOpened) AnimationUtility::PopupInWithScale(rect);
+    if (!IsOpened) return;
+    Fade(1);
+    AnimationUtility::PopupInWithScale(rect);
 }
 
 void ScalePopupPanelBase::OnClose() {
+    Fade(0);
     AnimationUtility::PopupOutWithScale(rect, [this] { Close(); });
 }
 

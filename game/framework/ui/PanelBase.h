@@ -43,6 +43,9 @@ class PanelBase : public engine::Component {
     virtual void OnPause() = 0;   // another panel opened above it in its group
     virtual void OnResume() = 0;  // it is on top again
 
+    /// The back key was pressed while this panel was in front.
+    virtual void OnGoBack() {}
+
     /// What it shows when it is opened by itself, to be looked at (`--screen NAME`).
     virtual PanelData SampleData() { return {}; }
 
@@ -71,6 +74,10 @@ class PopupPanel : public PanelBase {
     virtual void Close() { SetActive(false); }
     virtual void OnClickCloseBtn() { ClosePanel(); }
     void OnInit(const PanelData& userData) override;
+    void OnGoBack() override;  // like the close button, where there is one
+
+protected:
+    void Fade(float alpha);
 };
 
 ENUM(PopupDirection, int, Up, Bottom, Left, Right)

@@ -3,8 +3,11 @@
 #include "engine/core/Layout.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
 #include "game/framework/core/FrameworkException.h"
 #include "game/framework/postprocess/PostProcessingManager.h"
+#include "game/framework/ui/MaskPanel.h"
 
 using namespace engine;
 
@@ -12,16 +15,14 @@ REGISTER(UIManager)
 
 void UIManager::Initialize() {
     if (!uiGroupDic.empty()) return;
-    Ref<Object> root = FindObject("UIRoot");
-    if (!root) {
-        root = NewObject("UIRoot");
-        root->KeepAcrossScenes();
-        root->SetFrame({.sizeDelta = {1920, 1080}});
-    }
+    const Ref<Object> root = NewObject("UIRoot");
+    root->KeepAcrossScenes();
     for (const UIGroupType type : MembersOf<UIGroupType>()) {
-        Ref<Object> canvas = NewObject(std::string(NameOf(type)), root);
-        canvas->SetFrame({.anchorMin = {0, 0}, .anchorMax = {1, 1}, .sizeDelta = {0, 0}});
-        uiGroupDic[type] = {canvas, int(type), {}};
+        const Ref<Canvas> canvas = NewObject(std::string(NameOf(type)), root)->Add<Canvas>();
+        if (type == UIGroupType::Scene) canvas->space = CanvasSpace::Camera;
+        canvas->sortingOrder = int(type);
+        canvas->Fit();
+        uiGroupDic[type] = {&canvas->GetObject(), int(type), {}};
     }
 }
 
@@ -50,6 +51,7 @@ void UIManager::Open(UIType uiType, const PanelData* userData) {
     }
     group.UIPanels.push_back({panel, false, ++group.MaxOrder});
     panel->GetObject().SetSiblingIndex(-1);
+    panel->Get<Canvas>()->sortingOrder = group.MaxOrder;
     panel->IsOpened = true;
     panel->SetActive(true);
     if (panel->NeedBlurBack) PostProcessingManager::ShowBlurredBack();
@@ -67,6 +69,7 @@ Ref<PanelBase> UIManager::CreatePanel(UIType uiType) {
     panel->uiType = uiType;
     made->SetParent(uiGroupDic[panel->uiGroupType].Canvas.Get());
     made->SetFrame({.anchorMin = {0, 0}, .anchorMax = {1, 1}, .sizeDelta = {0, 0}});
+    made->GetOrAdd<Canvas>()->overrideSorting = true;
     return panel;
 }
 
@@ -126,7 +129,17 @@ int UIManager::GetPriority(UIType uiType) {
     }
 }
 
+bool UIManager::GoBack() {
+    for (auto group = uiGroupDic.rbegin(); group != uiGroupDic.rend(); ++group) {
+        if (group->second.UIPanels.empty()) continue;
+        if (!MaskPanel::IsShown()) Ref<PanelBase>(group->second.UIPanels.back().Panel)->OnGoBack();
+        return true;
+    }
+    return false;
+}
+
 void UIManager::OnUpdate(float, float) {
+    if (Input::KeyPressed("back")) GoBack();
     std::vector<Ref<PanelBase>> open;  // panels may open and close others
     for (const auto& [type, group] : uiGroupDic)
         for (size_t i = group.UIPanels.size(); i-- > 0;) open.push_back(group.UIPanels[i].Panel);

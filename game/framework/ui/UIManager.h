@@ -20,6 +20,9 @@ class UIManager : public FrameworkModule {
     /// Opens a panel by its name, filled with its own sample data. Answers false when no panel has that name.
     bool OpenSample(std::string_view name);
 
+    /// What the back key does while a panel is open: the topmost one decides. Answers whether there is one.
+    bool GoBack();
+
     engine::Ref<PanelBase> GetPanel(UIType uiType) const;  // open ones only
     template <class T> engine::Ref<T> GetPanel(UIType uiType) const { return GetPanel(uiType).template As<T>(); }
     bool IsOpen(UIType uiType) const { return bool(GetPanel(uiType)); }

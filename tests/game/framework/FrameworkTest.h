@@ -13,5 +13,5 @@ protected:
         app.Step();
     }
     /// Puts a layout or any other file before the game's own data.
-    static void UseTestData() { engine::Assets::AddFolder(std::string(SOURCE_FOLDER) + "/tests/data"); }
+    static void UseTestData() { engine::Assets::AddFolder(SOURCE_FOLDER "/tests/data"); }
 };

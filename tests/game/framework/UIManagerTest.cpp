@@ -46,7 +46,7 @@ protected:
         calls.clear();
     }
     std::string Calls() { return std::exchange(calls, ""); }
-    Service<UIManager>& ui;
+    ModuleHandle<UIManager>& ui;
 };
 
 TEST_F(UIManagerTest, OnlyTheTopOfAGroupClosesAndClosedPanelsAreKept) {
@@ -70,7 +70,7 @@ TEST_F(UIManagerTest, OnlyTheTopOfAGroupClosesAndClosedPanelsAreKept) {
 
 TEST_F(UIManagerTest, TheBlurStaysUntilTheLastPanelThatWantsItHasClosed) {
     std::string switched;
-    (*PostProcessingManager::Switched).Add([&](bool on) { switched += on ? "on " : "off "; });
+    PostProcessingManager::Switched().Add([&](bool on) { switched += on ? "on " : "off "; });
     ui->OpenPanel(month);
     ui->OpenPanel(top);
     ui->ClosePanel(month);

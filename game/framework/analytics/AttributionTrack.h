@@ -1,0 +1,18 @@
+#pragma once
+#include <string_view>
+
+#include "engine/services/Analytics.h"
+
+/// Tells the service that knows which advertisement brought a player what that player became.
+class AttributionTrack {
+public:
+    /// Sends an event by our own name for it. The service knows it by a token, from "config/AttributionTokens.json".
+    static void Track(std::string_view event, engine::AnalyticsFields fields = {});
+
+    static void IAPTrack(float revenue, std::string_view productId, std::string_view receipt, std::string_view transactionId);
+    static void IAPSubscriptionTrack() { Track("Subscription"); }
+    static void TrackLevel5() { Track("Level5"); }
+    static void TrackLevel15() { Track("Level15"); }
+    static void TrackLevel30() { Track("Level30"); }
+    static void TrackAdsRewardComplete() { Track("RewardedAdWatched"); }
+};

@@ -1,0 +1,21 @@
+#pragma once
+#include <memory>
+
+#include "engine/core/Fields.h"
+#include "game/framework/core/FrameworkModule.h"
+
+namespace cfg {
+struct Tables;
+}
+
+/// The configuration tables: `GameModule::DataTable->Table().TbReward[id]`. They are read when they are first asked for.
+class DataTableManager : public FrameworkModule {
+    FIELDS(DataTableManager, engine::Component)
+
+    const cfg::Tables& Table();
+
+    int Priority() const override { return ModulePriority::Data; }
+
+private:
+    std::shared_ptr<const cfg::Tables> _table;
+};

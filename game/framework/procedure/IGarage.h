@@ -1,0 +1,21 @@
+#pragma once
+#include "engine/core/World.h"
+
+/// What the flow of the game asks of the garage, which stands above it. The garage's main component implements this.
+class IGarage {
+public:
+    virtual ~IGarage() = default;
+    virtual bool IsLoadingRoom() const = 0;
+    virtual bool IsRoomLoaded() const = 0;  // the room of the present car
+    virtual bool IsGuiding() const = 0;     // a guide is shown or waits
+    virtual void UnloadCarScenes() = 0;
+    virtual void ShowLights(bool on) = 0;
+    virtual void ShowCarScene() = 0;
+
+    /// None before the garage was loaded: then nothing loads, nothing guides.
+    static engine::Ref<IGarage> Find() { return engine::FindFirst<IGarage>(true); }
+    static bool HasGuide() {
+        const auto garage = Find();
+        return garage && garage->IsGuiding();
+    }
+};

@@ -1,0 +1,123 @@
+#include "game/framework/procedure/MainProcedures.h"
+
+#include "engine/services/Device.h"
+#include "engine/services/Services.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/procedure/IGarage.h"
+#include "game/framework/procedure/LevelProcedures.h"
+#include "game/framework/ui/LoadingPanel.h"
+#include "game/framework/ui/UIManager.h"
+#include "game/persistence/savemodel/GameModelManager.h"
+#include "game/persistence/settings/SaveManager.h"
+#include "game/persistence/stages/Match3StagesDB.h"
+
+using namespace engine;
+
+namespace {
+
+using Way = std::pair<SceneType, SceneType>;
+constexpr Way toLevel{SceneType::Main, SceneType::MatchGame}, fromLevel{SceneType::MatchGame, SceneType::Main},
+    nextLevel{SceneType::MatchGame, SceneType::MatchGame}, toBattle{SceneType::Main, SceneType::SeasonBattle},
+    fromBattle{SceneType::SeasonBattle, SceneType::Main}, toShow{SceneType::Main, SceneType::ShowCar},
+    fromShow{SceneType::ShowCar, SceneType::Main}, fromLaunch{SceneType::Loading, SceneType::Main};
+
+Way WayOf(ProcedureFsm& flow) {
+    const auto* request = flow.GetData<ChangeSceneData>(ProcedureData::ChangeScene);
+    return request ? Way{request->From, request->To} : Way{};
+}
+
+/// What the old scene leaves behind.
+void CleanUp(Way way) {
+    const Ref<IGarage> garage = IGarage::Find();
+    if (way == nextLevel || way == fromLevel) World::Current().UnloadScene(World::Current().FindScene("GameScene"));
+    if (!garage) return;
+    if (way == toLevel || way == toBattle) garage->UnloadCarScenes();
+    if (way == toLevel || way == fromLevel) garage->ShowLights(way == fromLevel);
+}
+
+/// The garage is ready to be seen.
+bool IsReady(Way way) {
+    const Ref<IGarage> garage = IGarage::Find();
+    return !garage || (way == fromLevel ? garage->IsRoomLoaded() : !garage->IsLoadingRoom());
+}
+
+}  // namespace
+
+void ProcedureChangeScene::OnEnter(ProcedureFsm& flow) {
+    const Way way = WayOf(flow);
+    Log::Info("From {} to {}.", NameOf(way.first), NameOf(way.second));
+    isPlaying = true;
+    isChanged = false;
+    const auto change = [this, way, callback = flow.GetData<ChangeSceneData>(ProcedureData::ChangeScene)->Callback] {
+        isChanged = true;
+        CleanUp(way);
+        if (callback) callback();
+    };
+    const auto end = [this] { isPlaying = false; };
+    LoadingPanel& cover = *LoadingPanel::Instance();
+    if (way == toLevel || way == toBattle) cover.PlayTutorialLoading(2, change, end);
+    else if (way == fromLevel || way == fromBattle) cover.PlaySwitchAnimByFlag(0.5f, change, end);
+    else cover.PlaySwitchAnim(0.5f, change, end);
+}
+
+void ProcedureChangeScene::OnUpdate(ProcedureFsm& flow, float, float) {
+    const Way way = WayOf(flow);
+    // Before the callback has run, the garage has not begun to load what it will show.
+    if (isChanged && (way == fromLevel || way == fromBattle) && IsReady(way)) LoadingPanel::Instance()->SetFlagFalse();
+    if (isPlaying) return;
+
+    if (way == fromLaunch) flow.ChangeState<ProcedurePopup>();
+    else if (way == toLevel || way == nextLevel) flow.ChangeState<ProcedureMatch>();
+    else if (way == toBattle) flow.ChangeState<ProcedureSeasonBattle>();
+    else if (way == toShow) flow.ChangeState<ProcedureShowCar>();
+    else if (way == fromShow || way == fromBattle) flow.ChangeState<ProcedureMain>();
+    else if (way == fromLevel && IsReady(fromBattle)) flow.ChangeState<ProcedureAnimQueue>();
+}
+
+// --- the garage ---
+
+void ProcedureMain::OnEnter(ProcedureFsm&) {
+    Log::Info("In the garage.");
+    const int passed = Match3StagesDB::instance()->passedStages();
+    if (passed == 25 && !GameModule::SaveManager->GetBool("IsRateUsPopup")) {
+        GameModule::SaveManager->SetBool("IsRateUsPopup", true);
+        Application::Current().services->device->AskForReview();
+    }
+    auto& guides = GameModelManager::GetGameModel().guideModel;
+    if (!guides) guides = std::make_shared<GuideModel>();
+    if (passed == 1 && !guides->IsShowMoneyGuide) {
+        guides->IsShowMoneyGuide = true;
+        GameModelManager::Save();
+        GameModule::UI->OpenPanel(UIType::MoneyGuidance);
+    }
+}
+
+void ProcedureMain::OnUpdate(ProcedureFsm& flow, float elapseSeconds, float) {
+    const Way way = WayOf(flow);
+    if (way == toShow) {
+        timer += elapseSeconds;
+        if (timer < 0.5f) return;
+        timer = 0;
+    } else if (way != toLevel && way != toBattle) {
+        return;
+    }
+    flow.ChangeState<ProcedureChangeScene>();
+}
+
+// --- what waits between a level and the garage ---
+
+namespace {
+
+template <class Next, class Queue> void PlayThen(ProcedureFsm& flow, const char* slot) {
+    const Queue* queue = flow.GetData<Queue>(slot);
+    if (!queue || queue->list.empty()) return flow.ChangeState<Next>();
+    flow.Owner.Start([&flow, queue = *queue]() -> Routine {
+        co_await queue.Play();
+        flow.ChangeState<Next>();
+    });
+}
+
+}  // namespace
+
+void ProcedureAnimQueue::OnEnter(ProcedureFsm& flow) { PlayThen<ProcedurePopup, AnimQueueData>(flow, ProcedureData::AnimQueue); }
+void ProcedurePopup::OnEnter(ProcedureFsm& flow) { PlayThen<ProcedureMain, PopupQueueData>(flow, ProcedureData::PopupQueue); }

@@ -1,0 +1,36 @@
+#pragma once
+#include "game/framework/procedure/ProcedureManager.h"
+
+/// Changes from one scene to another while the screen is covered.
+class ProcedureChangeScene : public ProcedureBase {
+public:
+    void OnEnter(ProcedureFsm& flow) override;
+    void OnUpdate(ProcedureFsm& flow, float elapseSeconds, float realElapseSeconds) override;
+    void OnLeave(ProcedureFsm& flow, bool isShutdown) override { flow.RemoveData(ProcedureData::ChangeScene); }
+
+private:
+    bool isPlaying = true;   // the screen is not free yet
+    bool isChanged = false;  // what lay behind the cover is done
+};
+
+/// The player is in the garage.
+class ProcedureMain : public ProcedureBase {
+public:
+    void OnEnter(ProcedureFsm& flow) override;
+    void OnUpdate(ProcedureFsm& flow, float elapseSeconds, float realElapseSeconds) override;
+
+private:
+    float timer = 0;
+};
+
+/// Plays the queue of its slot, if there is one, on the way from a level to the garage.
+class ProcedureAnimQueue : public ProcedureBase {
+public:
+    void OnEnter(ProcedureFsm& flow) override;
+    void OnLeave(ProcedureFsm& flow, bool isShutdown) override { flow.RemoveData(ProcedureData::AnimQueue); }
+};
+class ProcedurePopup : public ProcedureBase {
+public:
+    void OnEnter(ProcedureFsm& flow) override;
+    void OnLeave(ProcedureFsm& flow, bool isShutdown) override { flow.RemoveData(ProcedureData::PopupQueue); }
+};

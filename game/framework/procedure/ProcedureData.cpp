@@ -1,0 +1,59 @@
+#include "game/framework/procedure/ProcedureData.h"
+
+#include "engine/core/Application.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/procedure/IGarage.h"
+#include "game/framework/ui/MaskPanel.h"
+#include "game/framework/ui/UIManager.h"
+
+using namespace engine;
+
+namespace {
+
+struct Queues {
+    AnimQueueData anims;
+    PopupQueueData popups;
+};
+
+bool IsQuiet() { return GameModule::UI->IsClose(UIGroupType::Normal) && !IGarage::HasGuide(); }
+
+}  // namespace
+
+AnimQueueData& AnimQueueData::AfterLevel() { return Single<Queues>()->anims; }
+PopupQueueData& PopupQueueData::AfterLevel() { return Single<Queues>()->popups; }
+
+void PopupQueueData::AddData(PopupData data) {
+    for (const PopupData& other : list)
+        if (other.Type == data.Type) return;
+    list.push_back(std::move(data));
+}
+
+Routine AnimQueueData::Play() const {
+    std::vector<AnimData> queue = list;  // features may add to the list meanwhile
+    std::stable_sort(queue.begin(), queue.end(), [](const AnimData& a, const AnimData& b) { return a.Priority < b.Priority; });
+    for (const AnimData& next : queue) {
+        {
+            const auto block = MaskPanel::Block();
+            if (next.AnimCallback) {
+                next.AnimCallback();
+                co_await Seconds(next.Duration);
+            } else {
+                next.Sequence.Restart();
+                co_await Seconds(next.Sequence.Length());
+            }
+        }
+        co_await Until(IsQuiet);
+    }
+}
+
+Routine PopupQueueData::Play() const {
+    std::vector<PopupData> queue = list;
+    std::stable_sort(queue.begin(), queue.end(), [](const PopupData& a, const PopupData& b) {
+        return UIManager::GetPriority(a.Type) < UIManager::GetPriority(b.Type);
+    });
+    for (const PopupData& next : queue) {
+        GameModule::UI->OpenPanel(next.Type, next.UserData);
+        co_await Until(IsQuiet);
+        co_await Seconds(0.2f);
+    }
+}

@@ -1,0 +1,86 @@
+#pragma once
+#include <functional>
+#include <string>
+#include <vector>
+
+#include "engine/core/Tween.h"
+#include "game/framework/ui/PanelBase.h"
+
+/// The data slots through which all code steers the flow of the game, and what each holds.
+struct ProcedureData {
+    static constexpr const char *ChangeScene = "ChangeScene",    // ChangeSceneData
+                                *GameStart = "GameStart",        // GameStartData
+                                *Settle = "Settle",              // SettleData
+                                *Win = "Win",                    // WinData
+                                *ShowCar = "ShowCar",            // ShowCarData
+                                *IsShowCarEnd = "IsShowCarEnd",  // bool
+                                *AnimQueue = "AnimQueue",        // AnimQueueData
+                                *PopupQueue = "PopupQueue";      // PopupQueueData
+};
+
+ENUM(SceneType, int,
+     Loading,
+     Main,       // the garage
+     MatchGame,  // a level
+     ShowCar,
+     SeasonBattle)
+
+/// Asks for another scene. The callback runs while the screen is covered: it brings in what is new.
+struct ChangeSceneData {
+    SceneType From{}, To{};
+    std::function<void()> Callback;
+};
+struct GameStartData {
+    std::function<void()> Callback;
+};
+struct SettleData {
+    std::function<void()> Callback;
+};
+struct WinData {
+    std::function<void()> Callback;
+};
+struct ShowCarData {
+    std::function<void()> Callback;
+};
+
+struct AnimDataPriority {
+    static constexpr int GiftAndCoin = 0, QuestProgress = 10, BattlePassGetKey = 11, PolarSurvival = 20, PiggyBank = 25, RacingTime = 30;
+};
+
+/// Something that plays after a level: a call that takes a while, or a tween that was kept for it.
+struct AnimData {
+    AnimData(std::function<void()> callback, float duration, int priority) : Priority(priority), AnimCallback(std::move(callback)), Duration(duration) {}
+    AnimData(engine::Tween sequence, int priority) : Priority(priority), Sequence(std::move(sequence)) {}
+
+    int Priority;
+    std::function<void()> AnimCallback;
+    float Duration = 0;
+    engine::Tween Sequence;
+};
+
+/// A panel that opens after a level.
+struct PopupData {
+    UIType Type;
+    PanelData UserData;
+};
+
+/// What plays one after the other, lower priorities first. Features add to the queue that the settlement of a level takes.
+struct AnimQueueData {
+    std::vector<AnimData> list;
+    const std::vector<AnimData>& GetDataList() const { return list; }
+
+    static AnimQueueData& AfterLevel();
+    static void AddAnimData(AnimData data) { AfterLevel().list.push_back(std::move(data)); }
+    /// Touches are kept out while one plays. The next one waits until all panels are closed and no guide is shown.
+    engine::Routine Play() const;
+};
+
+struct PopupQueueData {
+    std::vector<PopupData> list;
+    const std::vector<PopupData>& GetDataList() const { return list; }
+    void AddData(PopupData data);  // a panel that is in the list already stays as it is
+
+    static PopupQueueData& AfterLevel();
+    static void AddDataToQueue(PopupData data) { AfterLevel().list.push_back(std::move(data)); }
+    engine::Routine Play() const;
+};

@@ -1,0 +1,12 @@
+#pragma once
+#include "engine/ui/Label.h"
+
+/// The dot on a button where something waits.
+class RedDotItem : public engine::Component {
+    FIELDS(RedDotItem, engine::Component, m_DotObj, m_DotCountText)
+    engine::Ref<engine::Object> m_DotObj;
+    engine::Ref<engine::Label> m_DotCountText;  // may be missing
+
+    /// Without a count the dot shows no number.
+    void SetDotState(bool isShow, int dotCount = -1);
+};

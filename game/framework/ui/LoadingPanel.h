@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/core/Fields.h"
+#include "game/shared/singleton/Singleton.h"
+
+/// Covers the screen while something else is brought in behind it: with a shutter that comes down, or, on the way to a
+/// level, with a tip. The calls return at once. One at a time.
+class LoadingPanel : public BehaviourSingleton<LoadingPanel> {
+public:
+    FIELDS(LoadingPanel, engine::Component, parent, shutter, tutorialLoading, tutorialContainer, randomTutorialList)
+
+    using Action = std::function<void()>;
+
+    /// Closes, runs `action`, waits so many seconds, opens, runs `closeAction`.
+    void PlaySwitchAnim(float interval, Action action = {}, Action closeAction = {});
+    /// The same, but stays closed until SetFlagFalse was called.
+    void PlaySwitchAnimByFlag(float interval, Action action = {}, Action closeAction = {});
+    void SetFlagFalse() { flag = false; }
+    /// Shows one of the tips for so many seconds. `action` runs at once.
+    void PlayTutorialLoading(float interval, Action action = {}, Action closeAction = {});
+
+    engine::Ref<engine::Object> parent;   // shown while the shutter is in use
+    engine::Ref<engine::Object> shutter;
+    engine::Ref<engine::Object> tutorialLoading, tutorialContainer;
+    std::vector<engine::Ref<engine::Object>> randomTutorialList;
+
+private:
+    engine::Routine Switch(float interval, Action action, Action closeAction);
+    engine::Routine ShowTip(float interval, Action action, Action closeAction);
+
+    bool flag = false;
+};

@@ -1,0 +1,110 @@
+#include "game/framework/ui/ScrollHelpers.h"
+
+#include "engine/ui/RecyclingList.h"
+#include "game/framework/core/GameModule.h"
+
+using namespace engine;
+
+REGISTER(UIScrollRect)
+REGISTER(OnScrollStart)
+
+void UIScrollRect::UseMoveMoveCenter(bool automatic, bool skipAnimation, bool skipDragDirection) {
+    UseMoveCenter = true;
+    AutoMoveCenter = automatic;
+    skipAnimation_ = skipAnimation;
+    skipDirection_ = skipDragDirection;
+}
+
+void UIScrollRect::OnDragBegin(const Touch& touch) {
+    moving_.Kill();
+    begin_ = content->AnchoredPosition();
+    ScrollView::OnDragBegin(touch);
+    BeginDragEvent();
+}
+
+void UIScrollRect::OnDrag(const Touch& touch) {
+    constexpr float farthest = 380;  // one swipe turns one page
+    if (UseMoveCenter && std::abs(content->AnchoredPosition()[Along()] - begin_[Along()]) > farthest) return;
+    ScrollView::OnDrag(touch);
+    DragEvent();
+}
+
+void UIScrollRect::OnDragEnd(const Touch& touch) {
+    ScrollView::OnDragEnd(touch);
+    last_ = content->AnchoredPosition();
+    const float way = last_[Along()] - begin_[Along()];
+    LeftOrUpMove = horizontal ? way < 0 : way > 0;
+    dragEnded_ = true;
+    EndDragEvent();
+}
+
+void UIScrollRect::LateUpdate() {
+    ScrollView::LateUpdate();
+    if (!UseMoveCenter || !dragEnded_) return;
+    const Vec2 now = content->AnchoredPosition();
+    if (std::abs(now[Along()] - last_[Along()]) < 0.2f) {
+        dragEnded_ = false;
+        if (AutoMoveCenter) OnItemMoveCenter({}, skipAnimation_, skipDirection_);
+    }
+    last_ = now;
+}
+
+Vec2 UIScrollRect::OnItemMoveCenter(const Ref<Object>& target, bool skipAnimation, bool skipDragDirection) {
+    std::vector<Object*> items;
+    for (const Ref<Object>& child : content->Children())
+        if (child && child->IsActiveSelf()) items.push_back(child.Get());
+    if (items.empty()) return {0, 0};
+    // How far the content has to move for an item to stand in the middle.
+    const auto offset = [&](const Object& item) {
+        const Rect rect = item.LocalRect();
+        const Vec2 middle = Vec2(GetObject().ToLocal(item.ToWorld(Vec3(rect.position + rect.size / 2.f, 0))));
+        const Rect view = GetObject().LocalRect();
+        return (view.position + view.size / 2.f - middle)[Along()];
+    };
+    float way = 0;
+    if (target) {
+        way = offset(*target);
+    } else {
+        size_t nearest = 0;
+        for (size_t i = 1; i < items.size(); ++i)
+            if (std::abs(offset(*items[i])) < std::abs(offset(*items[nearest]))) nearest = i;
+        way = offset(*items[nearest]);
+        const bool behind = horizontal ? way > 0 : way < 0;  // the finger has already passed it
+        if (!skipDragDirection && way != 0) {
+            if (LeftOrUpMove && behind && nearest + 1 < items.size()) way = offset(*items[nearest + 1]);
+            else if (!LeftOrUpMove && !behind && nearest > 0) way = offset(*items[nearest - 1]);
+        }
+    }
+    const Vec2 from = content->AnchoredPosition();
+    ScrollBy(horizontal ? Vec2(way, 0) : Vec2(0, way));
+    if (movement != ScrollMovement::Unrestricted) SetScrolledPart(glm::clamp(ScrolledPart(), Vec2(0), Vec2(1)));
+    const Vec2 to = content->AnchoredPosition();
+    if (skipAnimation) return to;
+    content->SetAnchoredPosition(from);
+    moving_ = Tween::MoveAnchored(content, to).Over(std::max(elasticity, 0.1f));
+    return to;
+}
+
+void ScrollRectExtensions::ScrollToItem(const Ref<ScrollView>& scrollRect, int itemIndex, float duration) {
+    const int count = int(scrollRect->content->Children().size());
+    if (count < 2) return;
+    const float part = float(itemIndex) / float(count - 1);
+    const int along = scrollRect->horizontal ? 0 : 1;
+    scrollRect->After(Time::fixedDelta, [=] {  // once the list has taken its size
+        const Vec2 from = scrollRect->ScrolledPart();
+        Tween::Value(from[along], part, [=](float value) {
+            Vec2 now = from;
+            now[along] = value;
+            scrollRect->SetScrolledPart(now);
+        }).Over(duration).Ease(Ease::InOutSine).With(scrollRect);
+    });
+}
+
+void OnScrollStart::Init(int count) {
+    const Ref<RecyclingList> list = Get<RecyclingList>();
+    list->make = [type = poolType] { return GameModule::Pool->Get(type); };
+    list->takeBack = [type = poolType](const Ref<Object>& row) { GameModule::Pool->Release(type, row); };
+    list->Show(count, [](const Ref<Object>& row, int index) {
+        for (const auto& item : row->GetAllInChildren<IListItem>(true)) item->RefreshItem(index);
+    });
+}

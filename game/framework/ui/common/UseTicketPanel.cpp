@@ -1,0 +1,29 @@
+#include "game/framework/ui/common/UseTicketPanel.h"
+
+#include "game/framework/core/GameModule.h"
+#include "game/persistence/economy/PlayerInventory.h"
+#include "game/shared/sound/QzSoundSystem.h"
+
+REGISTER(UseTicketPanel)
+
+void UseTicketPanel::Open(const PanelData& userData) {
+    QzSoundSystem::Play(SFXType::TipOpen);
+    asked = userData.Get<AdsRewardData>();
+    ticketNum->text = std::to_string(PlayerInventory::instance()->GetTicketItemCount());
+}
+
+void UseTicketPanel::Close() {
+    QzSoundSystem::Play(SFXType::TipClose);
+    SetActive(false);
+}
+
+void UseTicketPanel::Yes() {
+    PlayerInventory::instance()->UseTicketItem(1);
+    ClosePanel();
+    if (asked.Callback) asked.Callback();
+}
+
+void UseTicketPanel::OnClickCloseBtn() {
+    ClosePanel();
+    GameModule::Ads->ShowReward(asked.Type, asked.Callback, false);
+}

@@ -1,0 +1,7 @@
+#include "game/framework/ui/launch/ApplicationQuitPanel.h"
+
+#include "engine/core/Application.h"
+
+REGISTER(ApplicationQuitPanel)
+
+void ApplicationQuitPanel::Quit() { engine::Application::Current().Quit(); }

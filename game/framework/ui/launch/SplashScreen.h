@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/shared/singleton/Singleton.h"
+
+/// Asks the player to try something again that the game cannot do without.
+class NoNetworkPopup : public engine::Component {
+    FIELDS(NoNetworkPopup, engine::Component, rect, message, Hide)
+
+    /// `retry` runs a second after the player pressed a button.
+    void Ask(const std::string& textKey, std::function<void()> retry);
+    void Hide();
+
+    engine::Ref<engine::Object> rect;
+    engine::Ref<engine::Label> message;
+
+private:
+    std::function<void()> retry_;
+};
+
+/// What the player sees while the game starts: a bar that fills, by itself and by what the procedures report.
+class SplashScreen : public BehaviourSingleton<SplashScreen> {
+public:
+    FIELDS(SplashScreen, engine::Component, progressBar, progressText, handle, wheels, parent, noNetworkPopup)
+
+    enum class ProgressType {
+        Equal,   // at least so much
+        Add,     // so much more
+        Percent  // this part of what is left
+    };
+    void SetProgress(float progress, ProgressType type);
+    float Progress() const { return currentProgress; }
+
+    /// Without any report the bar comes to 99 % in 20 seconds.
+    void Loading() { isLoading = true; }
+    void Hide();
+    void AskToRetry(const std::string& textKey, std::function<void()> retry);
+
+    void Awake() override;
+    void Update() override;
+
+    engine::Ref<engine::Image> progressBar;
+    engine::Ref<engine::Label> progressText;
+    engine::Ref<engine::Object> handle;  // drives along the bar
+    std::vector<engine::Ref<engine::Object>> wheels;
+    engine::Ref<engine::Object> parent;  // all that is seen
+    engine::Ref<NoNetworkPopup> noNetworkPopup;
+
+private:
+    void Show();
+    bool isLoading = false;
+    float timer = 0, currentProgress = 0;
+};

@@ -1,0 +1,91 @@
+#include "game/framework/ui/settings/AccountPanels.h"
+
+#include "game/framework/core/GameModule.h"
+#include "game/framework/ui/UIManager.h"
+#include "game/persistence/cloud/CloudAccounts.h"
+#include "game/persistence/cloud/CloudSave.h"
+#include "game/shared/sound/QzSoundSystem.h"
+
+using namespace engine;
+
+REGISTER(UISaveProgressPanel)
+REGISTER(UILoginFailPanel)
+REGISTER(UILogout)
+
+namespace {
+
+Ref<Sprite> IconOf(AccountType account) { return Assets::Get<Sprite>(account == AccountType::Apple ? "icon/phone" : "icon/globe"); }
+
+}  // namespace
+
+// --- signing in ---
+
+void UISaveProgressPanel::Open(const PanelData&) {
+    QzSoundSystem::Play(SFXType::TipOpen);
+    CloudSave::instance()->SaveAllUserdata();
+    Refresh();
+}
+
+void UISaveProgressPanel::Close() {
+    QzSoundSystem::Play(SFXType::TipClose);
+    SetActive(false);
+}
+
+void UISaveProgressPanel::Refresh() {
+    const bool google = CloudSaveGoogle::SignedIn(), apple = !google && CloudSaveApple::SignedIn();
+    googleSignOut->SetActive(google);
+    appleSignOut->SetActive(apple);
+    googleSignIn->SetActive(!google && !apple);
+    appleSignIn->SetActive(false);
+}
+
+void UISaveProgressPanel::SignIn(AccountType account) {
+    asked = account;
+    GameModule::Event->Subscribe(this, &UISaveProgressPanel::OnLoginResult);
+    if (account == AccountType::Google) CloudSaveGoogle::OnGoogleSignIn();
+    else CloudSaveApple::AppleLogin();
+}
+
+void UISaveProgressPanel::OnLoginResult(LoginResultEventArgs& e) {
+    GameModule::Event->Unsubscribe(this, &UISaveProgressPanel::OnLoginResult);
+    if (!e.Result) return GameModule::UI->OpenPanel(UIType::LoginFailPanel, asked);
+    googleSignIn->SetActive(false);
+    appleSignIn->SetActive(false);
+    (asked == AccountType::Google ? googleSignOut : appleSignOut)->SetActive(true);
+    // The game starts anew with what the account holds.
+    if (asked == AccountType::Google) GameModule::UI->OpenPanel(UIType::ApplicationQuitPanel);
+}
+
+void UISaveProgressPanel::SignOut() { GameModule::UI->OpenPanel(UIType::LogoutPanel); }
+
+// --- its popups ---
+
+void UILoginFailPanel::Open(const PanelData& userData) {
+    const AccountType account = userData.Get<AccountType>();
+    icon->sprite = IconOf(account);
+    tipText->SetKey(account == AccountType::Apple ? "AppleSignInFailed" : "GoogleSignInFailed");
+}
+
+void UILoginFailPanel::Close() {
+    QzSoundSystem::Play(SFXType::TipClose);
+    SetActive(false);
+}
+
+void UILogout::Open(const PanelData&) {
+    QzSoundSystem::Play(SFXType::TipOpen);
+    const AccountType account = CloudSaveGoogle::SignedIn() ? AccountType::Google : AccountType::Apple;
+    image->sprite = IconOf(account);
+    tip->SetKey(account == AccountType::Apple ? "SignOutApple" : "SignOutGoogle");
+}
+
+void UILogout::Close() {
+    QzSoundSystem::Play(SFXType::TipClose);
+    SetActive(false);
+}
+
+void UILogout::Yes() {
+    if (CloudSaveGoogle::SignedIn()) CloudSaveGoogle::GoogleSignOut();
+    else CloudSaveApple::AppleSignOut();
+    if (auto page = GameModule::UI->GetPanel<UISaveProgressPanel>(UIType::LoginPanel)) page->Refresh();
+    ClosePanel();
+}

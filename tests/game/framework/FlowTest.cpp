@@ -1,0 +1,148 @@
+#include "engine/services/LocalAds.h"
+#include "engine/services/LocalDevice.h"
+#include "engine/services/RemoteValues.h"
+#include "engine/services/Services.h"
+#include "game/framework/procedure/LaunchProcedures.h"
+#include "game/framework/procedure/LevelProcedures.h"
+#include "game/framework/procedure/MainProcedures.h"
+#include "game/framework/ui/LoadingPanel.h"
+#include "game/framework/ui/MaskPanel.h"
+#include "game/framework/ui/UIManager.h"
+#include "game/framework/ui/common/ForceUpdatePopup.h"
+#include "game/framework/ui/launch/SplashScreen.h"
+#include "game/persistence/config/ABTestConfig.h"
+#include "tests/game/framework/FrameworkTest.h"
+
+using namespace engine;
+
+namespace {
+
+/// The whole game from its boot scene on.
+class FlowTest : public FrameworkTest {
+protected:
+    void Boot() { app.world->LoadScene("Boot"); }
+    template <class Procedure> bool Reaches(float seconds = 30) {
+        return app.RunUntil([] { return GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() && ProcedureManager::Flow().IsIn<Procedure>(); }, seconds);
+    }
+    void Ask(SceneType from, SceneType to, std::function<void()> callback = {}) {
+        ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{from, to, std::move(callback)});
+    }
+    LocalAds& ads = Local<LocalAds>(app.services->ads);
+    LocalRemoteValues& remote = Local<LocalRemoteValues>(app.services->remoteValues);
+    LocalDevice& device = Local<LocalDevice>(app.services->device);
+};
+
+TEST_F(FlowTest, FromLaunchToTheGarageToALevelAndBack) {
+    Boot();
+    ASSERT_TRUE(Reaches<ProcedureLaunch>());
+    ASSERT_TRUE(Reaches<ProcedureLogin>());
+    ASSERT_TRUE(Reaches<ProcedureChangeScene>());
+    ASSERT_TRUE(Reaches<ProcedureMain>());
+    EXPECT_FALSE(SplashScreen::Instance()->parent->IsActive());
+    EXPECT_FALSE(app.world->FindScene("SplashScene"));
+    EXPECT_TRUE(app.world->FindScene("Wrenchvale"));
+    EXPECT_FALSE(MaskPanel::IsShown());
+
+    bool wentIn = false, cameBack = false;
+    Ask(SceneType::Main, SceneType::MatchGame, [&] { wentIn = true; });
+    ASSERT_TRUE(Reaches<ProcedureMatch>());
+    EXPECT_TRUE(wentIn);
+    app.Step();
+    EXPECT_TRUE(ProcedureManager::Flow().IsIn<ProcedureMatch>()) << "the request was used up";
+    Ask(SceneType::MatchGame, SceneType::Main, [&] { cameBack = true; });
+    ASSERT_TRUE(Reaches<ProcedureMain>());
+    EXPECT_TRUE(cameBack);
+    EXPECT_THAT(problems, testing::IsEmpty());
+}
+
+TEST_F(FlowTest, ALevelThatIsSettledKeepsItsRequestForAScene) {
+    Boot();
+    ASSERT_TRUE(Reaches<ProcedureMain>());
+    Ask(SceneType::Main, SceneType::MatchGame);
+    ASSERT_TRUE(Reaches<ProcedureMatch>());
+    ProcedureManager::Flow().SetData(ProcedureData::Settle, SettleData{});
+    Ask(SceneType::MatchGame, SceneType::Main);
+    ASSERT_TRUE(Reaches<ProcedureMain>());
+}
+
+TEST_F(FlowTest, AnErrorBehindTheCurtainUncoversTheScreen) {
+    Boot();
+    ASSERT_TRUE(Reaches<ProcedureMain>());
+    Ask(SceneType::MatchGame, SceneType::MatchGame);  // nobody asks for that here
+    app.Run(1);
+    EXPECT_TRUE(ProcedureManager::Flow().IsIn<ProcedureMain>());
+    Ask(SceneType::Main, SceneType::SeasonBattle, [] { throw std::runtime_error("no road"); });
+    ASSERT_TRUE(Reaches<ProcedureSeasonBattle>());
+    EXPECT_THAT(problems, testing::ElementsAre("Behind the curtain: no road"));
+    Ask(SceneType::SeasonBattle, SceneType::Main, [] { throw std::runtime_error("no way back"); });
+    ASSERT_TRUE(Reaches<ProcedureMain>());
+    EXPECT_FALSE(LoadingPanel::Instance()->parent->IsActive());
+}
+
+TEST_F(FlowTest, SilentAdsDoNotHoldTheLaunch) {
+    ads.answers = false;
+    Boot();
+    EXPECT_TRUE(Reaches<ProcedureMain>(60));
+}
+
+TEST_F(FlowTest, WithoutANetworkThePlayerIsAskedUntilThereIsOne) {
+    device.network = Network::None;
+    remote.answers = false;  // they would allow playing without one
+    Boot();
+    EXPECT_FALSE(Reaches<ProcedureLogin>(5));
+    const Ref<NoNetworkPopup> popup = SplashScreen::Instance()->noNetworkPopup;
+    ASSERT_TRUE(popup->IsActive());
+    popup->Hide();
+    app.Run(0.5f);
+    EXPECT_FALSE(popup->IsActive());
+    app.Run(1);
+    EXPECT_TRUE(popup->IsActive()) << "still none";
+    device.network = Network::Carrier;
+    popup->Hide();
+    EXPECT_TRUE(Reaches<ProcedureMain>());
+}
+
+TEST_F(FlowTest, AnUpdateIsOfferedOrInsistedOnAndBadRemoteValuesHoldNothingUp) {
+    remote.values = {{"ADD_MOVES", "many"}, {"LIVES_COUNTDOWN", "12"}, {"FORCE_UPDATE", "1"}};
+    Boot();
+    ASSERT_TRUE(app.RunUntil([&] { return GameModule::UI && GameModule::UI->IsOpen(UIType::ForceUpdatePopup); }));
+    EXPECT_EQ(int(ABTestConfig::AddMovesFreeCont), 1);
+    EXPECT_EQ(int(ABTestConfig::LivesCountdown), 12);
+    app.Run(2);
+    EXPECT_TRUE(ProcedureManager::Flow().IsIn<ProcedureLogin>());
+    GameModule::UI->GoBack();
+    EXPECT_TRUE(Reaches<ProcedureMain>());
+}
+
+TEST_F(FlowTest, AnUpdateThatIsInsistedOnCannotBeClosed) {
+    remote.values = {{"FORCE_UPDATE", "2"}};
+    Boot();
+    ASSERT_TRUE(app.RunUntil([&] { return GameModule::UI && GameModule::UI->IsOpen(UIType::ForceUpdatePopup); }));
+    app.Run(1);
+    GameModule::UI->GoBack();
+    EXPECT_FALSE(Reaches<ProcedureMain>(3));
+    GameModule::UI->GetPanel<ForceUpdatePopup>(UIType::ForceUpdatePopup)->UpdateVersion();
+    EXPECT_THAT(device.openedLinks, testing::ElementsAre("market://details?id=" + device.Package()));
+}
+
+TEST_F(FlowTest, QueuesPlayByPriorityAndPopupsWaitForEachOther) {
+    Boot();
+    ASSERT_TRUE(Reaches<ProcedureMain>());
+    std::string played;
+    AnimQueueData queue{{{[&] { played += "late "; }, 0.5f, AnimDataPriority::PiggyBank}, {[&] { played += "early "; }, 0.5f, AnimDataPriority::GiftAndCoin}}};
+    Tasks::Run(queue.Play());
+    app.Run(0.3f);
+    EXPECT_EQ(played, "early ");
+    EXPECT_TRUE(MaskPanel::IsShown());
+    app.Run(1);
+    EXPECT_EQ(played, "early late ");
+    EXPECT_FALSE(MaskPanel::IsShown());
+    Tasks::Run(PopupQueueData{{{UIType::SettingsPanel, {}}, {UIType::LanguagePanel, {}}}}.Play());
+    app.Run(1);
+    EXPECT_TRUE(GameModule::UI->IsOpen(UIType::SettingsPanel) && GameModule::UI->IsClose(UIType::LanguagePanel));
+    GameModule::UI->ClosePanel(UIType::SettingsPanel);
+    app.Run(1);
+    EXPECT_TRUE(GameModule::UI->IsOpen(UIType::LanguagePanel));
+}
+
+}  // namespace

@@ -1,0 +1,153 @@
+#include "engine/services/Analytics.h"
+#include "engine/services/LocalAds.h"
+#include "engine/services/Services.h"
+#include "game/framework/ads/AdsManager.h"
+#include "game/framework/datatable/DataTableManager.h"
+#include "game/framework/language/LocalizationManager.h"
+#include "game/framework/log/LogManager.h"
+#include "game/framework/pool/ObjectPoolManager.h"
+#include "game/framework/reddot/RedDotManager.h"
+#include "game/framework/scene/SceneLoader.h"
+#include "game/framework/ui/UIManager.h"
+#include "game/framework/ui/common/UseTicketPanel.h"
+#include "game/persistence/economy/PlayerInventory.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
+#include "tests/game/framework/FrameworkTest.h"
+
+using namespace engine;
+
+namespace {
+
+using SceneLoaderTest = FrameworkTest;
+
+TEST_F(SceneLoaderTest, AFailedLoadIsReportedAndMayBeTriedAgain) {
+    UseTestData();
+    StartModules<SceneLoader>();
+    SceneLoader& loader = *GameModule::Scene.Get();
+    std::string heard;
+    loader.LoadSceneFailureEvent.Add([&](std::string name, std::string) { heard += "failed " + name + " "; });
+    loader.UnloadSceneSuccessEvent.Add([&](std::string name) { heard += "gone " + name + " "; });
+    for (int i = 0; i < 2; ++i) {
+        loader.LoadScene("nowhere");
+        app.Run(0.1f);
+    }
+    EXPECT_EQ(heard, "failed nowhere failed nowhere ");
+    EXPECT_ANY_THROW(loader.UnloadScene("nowhere"));
+
+    int loaded = 0;
+    loader.LoadScene("empty", [&](Ref<Scene>) { ++loaded; });
+    loader.LoadScene("empty", [&](Ref<Scene>) { ++loaded; });
+    EXPECT_ANY_THROW(loader.UnloadScene("empty"));
+    app.Run(0.1f);
+    EXPECT_EQ(loaded, 1);
+    EXPECT_TRUE(loader.SceneIsLoaded("empty"));
+    EXPECT_ANY_THROW(loader.LoadScene("empty"));
+    loader.UnloadScene("empty");
+    app.Run(0.1f);
+    loader.LoadScene("empty", [&](Ref<Scene>) { ++loaded; });
+    app.Run(0.1f);
+    EXPECT_EQ(loaded, 2);
+}
+
+using RedDotTest = FrameworkTest;
+
+TEST_F(RedDotTest, InnerDotsCountWhatWaitsBelowThem) {
+    StartModules<RedDotManager>();
+    RedDotManager& dots = *GameModule::RedDot.Get();
+    std::vector<int> shop;
+    dots.SetRedDotNodeCallBack("Root/Shop", [&](const RedDotNode& node) { shop.push_back(node.rdCount); });
+    dots.Set("Root/Shop/ShopIAATab/BoxCard", 1);
+    dots.Set("Root/Shop/ShopIAATab/CoinCard", 2);
+    dots.Set("Root/Shop/ShopIAATab/BoxCard", -4);
+    EXPECT_THAT(shop, testing::ElementsAre(1, 3, 2));
+    EXPECT_TRUE(problems.empty());
+    dots.Set("Root/Shop", 5);
+    dots.Set("Root/Nothing", 5);
+    EXPECT_EQ(dots.GetRedDotCount("Root/Shop"), 2);
+    EXPECT_EQ(problems.size(), 2u);
+}
+
+TEST(LogManager, BracesAreWrittenAsTheyStand) {
+    std::vector<std::string> lines;
+    Log::listener = [&](LogLevel, std::string_view line) { return lines.emplace_back(line), true; };
+    LogManager::Warning(LogTags::IO, "{\"a\":1}");
+    LogManager::Warning(LogTags::IO, "{ broken {0}", 7);
+    LogManager::Warning("Tag", "{0} of {1}", 1, "two");
+    LogManager::Warning("", std::string(6000, 'x'));
+    Log::listener = nullptr;
+    EXPECT_EQ(lines[0], "[ I/O ] {\"a\":1}");
+    EXPECT_EQ(lines[1], "[ I/O ] { broken {0}");
+    EXPECT_EQ(lines[2], "Tag 1 of two");
+    EXPECT_EQ(lines[3].size(), 5001u);
+}
+
+class AdsTest : public FrameworkTest {
+protected:
+    AdsTest() {
+        StartModules<AdsManager, UIManager>();
+        GameModule::Ads->AdsInit([] {});
+    }
+    bool IsReady() {
+        return app.RunUntil([&] { return ads.IsReady(AdFormat::Rewarded); }, 100);
+    }
+    LocalAds& ads = Local<LocalAds>(app.services->ads);
+    int paid = 0;
+    void Watch(bool useTicket = true) {
+        GameModule::Ads->ShowReward(AdsRewardType::Moves, [this] { ++paid; }, useTicket);
+        app.Run(8);
+    }
+};
+
+TEST_F(AdsTest, OnlyAWatchedVideoPays) {
+    Watch();
+    EXPECT_EQ(paid, 0) << "none is loaded yet";
+    for (const auto& [viewer, total] : {std::pair{LocalAds::Viewer::Watches, 1}, {LocalAds::Viewer::ClosesEarly, 1},
+                                        {LocalAds::Viewer::SeesAnError, 1}, {LocalAds::Viewer::Watches, 2}}) {
+        ASSERT_TRUE(IsReady());
+        ads.viewer = viewer;
+        Watch();
+        EXPECT_EQ(paid, total);
+    }
+}
+
+TEST_F(AdsTest, ATicketIsOfferedFirst) {
+    PlayerInventory::instance()->AddTicketItem(1);
+    ASSERT_TRUE(IsReady());
+    Watch();
+    GameModule::UI->GetPanel<UseTicketPanel>(UIType::UseTicketPanel)->Yes();
+    EXPECT_EQ(paid, 1);
+    EXPECT_EQ(PlayerInventory::instance()->GetTicketItemCount(), 0);
+    PlayerInventory::instance()->AddTicketItem(1);
+    app.Run(1);
+    Watch();
+    GameModule::UI->GetPanel<UseTicketPanel>(UIType::UseTicketPanel)->OnClickCloseBtn();
+    EXPECT_EQ(paid, 1);
+    app.Run(8);
+    EXPECT_EQ(paid, 2) << "whoever declines watches the video";
+    EXPECT_EQ(PlayerInventory::instance()->GetTicketItemCount(), 1);
+}
+
+TEST_F(AdsTest, FailedLoadsAreTriedAgainEverLater) {
+    ads.loadsToFail = 3;
+    EXPECT_TRUE(app.RunUntil([&] { return ads.IsReady(AdFormat::Rewarded); }, 2 + 4 + 8 + 3));
+}
+
+using LanguageTest = FrameworkTest;
+
+TEST_F(LanguageTest, TextsFollowTheChosenLanguageAndUnknownKeysShowThemselves) {
+    StartModules<DataTableManager, LocalizationManager>();
+    LocalizationManager& language = *GameModule::Localization.Get();
+    language.LocalizationInit();
+    EXPECT_EQ(QzPlayerSettings::instance()->model.language, "English");
+    int changes = 0;
+    language.LanguageChanged.Add([&] { ++changes; });
+    language.ChangeLanguage(LanguageType::English);
+    language.ChangeLanguage(LanguageType::German);
+    EXPECT_EQ(changes, 1);
+    EXPECT_EQ(language.GetTextContent("Settings"), "Einstellungen");
+    EXPECT_EQ(language.GetTextContent("no such key"), "no such key");
+    language.LocalizationInit();
+    EXPECT_EQ(language.CurrentLanguage(), LanguageType::German);
+}
+
+}  // namespace
