@@ -24,7 +24,7 @@ struct Rider {
         const bool leaves = part < 0.5f;
         const Vec3 a = leaves ? at(*from) : at(*to->TransPreCell), b = leaves ? at(*from->TransNextCell) : at(*to);
         piece->Place(glm::mix(a, b, leaves ? part * 2 : part * 2 - 1), !leaves && part < 0.55f);
-        piece->scale = Vec3(leaves ? 1 - part * 2 : part * 2 - 1);
+        piece->window = leaves ? from : to;
     }
 };
 
@@ -56,7 +56,7 @@ Routine Ride(Board& board, std::vector<Rider> riders) {
     for (const Rider& rider : riders) {
         if (!rider.piece) continue;
         rider.Place(1);
-        rider.piece->scale = Vec3(1);
+        rider.piece->window = nullptr;
         rider.piece->row = rider.to->row;
         rider.piece->col = rider.to->col;
         rider.piece->SetMoving(false);

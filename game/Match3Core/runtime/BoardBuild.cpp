@@ -147,6 +147,24 @@ void PlaceTrack(Cell& cell, ElementType straight, ElementType bend, Direction fr
             track->scale = turn.scale;
         }
 }
+
+/// The canal on which a walker goes, from its first cell to its house.
+void PlaceLake(Cell& cell, bool isFirst, bool isLast) {
+    if (cell.empty) return;
+    const Direction from = cell.catPrePathDirection, to = cell.catPathDirection;
+    const Ref<Element> canal = cell.InsertBottomElement(from == to ? ElementType::CatBian : ElementType::CatJiao);
+    if (!canal) return;
+    constexpr const char* ends[] = {"match3/SwanLakeEndpointLeft", "match3/SwanLakeEndpointRight", "match3/SwanLakeEndpointUp", "match3/SwanLakeEndpointDown"};
+    // A bend is named by where the walker goes up or down, and then aside, or the other way round.
+    constexpr const char* bends[4][4] = {{nullptr, nullptr, "match3/SwanLakeDownRight", "match3/SwanLakeUpRight"},
+                                         {nullptr, nullptr, "match3/SwanLakeDownLeft", "match3/SwanLakeUpLeft"},
+                                         {"match3/SwanLakeUpLeft", "match3/SwanLakeUpRight", nullptr, nullptr},
+                                         {"match3/SwanLakeDownLeft", "match3/SwanLakeDownRight", nullptr, nullptr}};
+    if (isFirst) canal->sprite = ends[int(to)];
+    else if (isLast) canal->sprite = ends[int(GetOppositeDirection(from))];
+    else if (from == to) canal->sprite = to <= Direction::Right ? "match3/SwanLakeHorizontal" : "match3/SwanLakeVertical";
+    else canal->sprite = bends[int(from)][int(to)];
+}
 }  // namespace
 
 void Board::LinkRings() {
@@ -176,7 +194,7 @@ void Board::LinkRings() {
             cell.CatPreCell = &previous;
             cell.catPathDirection = &cell == way.back() ? DirectionTo(previous, cell) : DirectionTo(cell, next);
             cell.catPrePathDirection = &cell == way.front() ? cell.catPathDirection : DirectionTo(previous, cell);
-            PlaceTrack(cell, ElementType::CatBian, ElementType::CatJiao, cell.catPrePathDirection, cell.catPathDirection);
+            PlaceLake(cell, &cell == way.front(), &cell == way.back());
         });
         FishCellDic.push_back(way.front()->InsertStandardElement(ElementType::Fish));
         if (way.size() > 1) way.back()->InsertStandardElement(ElementType::Cat);

@@ -67,8 +67,9 @@ public:
     engine::Vec3 offset{0, 0, 0};  // from its position
     engine::Vec3 scale{1, 1, 1};
     float angle = 0;        // degrees
-    int picture = 0;        // the piece code whose picture it shows; 0: that of `color`
-    std::string label;      // a number or word on it
+    const char* sprite = nullptr;  // another picture than that of its code
+    std::string label;             // a number on it
+    const Cell* window = nullptr;  // it is seen over this cell only: it comes from outside the board or a portal
     double landedAt = -1;   // when it last came to rest, on the board's clock ...
     float impact = 0;       // ... and how fast it was
 

@@ -111,6 +111,7 @@ void Falls::Hop(Cell& from, Cell& into) {
     piece->col = into.col;
     if (portal) {
         piece->removed = true;  // nothing reaches it inside
+        piece->window = &from;
         const Vec3 onward = ToVector3(GetOppositeDirection(from.previousDirection)) * Board::CellSize;
         Begin(piece, into, board_.GetPosition(from.row, from.col) + onward, Way::IntoPortal);
     } else {
@@ -126,6 +127,7 @@ void Falls::Enter(Cell& head) {
     const Cell* next = Next(head);
     if (next && next->element && !next->element->isDroped) piece->moveSpeed = next->element->moveSpeed;
     piece->Place(board_.GetPositionByDirection(head.row, head.col, head.pathDirection), true);
+    piece->window = &head;
     head.SetElement(piece);
     Begin(piece, head, board_.GetPosition(head.row, head.col), Way::Straight);
 }
@@ -199,10 +201,6 @@ bool Falls::MoveOn(Faller& faller) {
         const float distance = glm::length(way), reach = piece.moveSpeed * faller.time;
         if (reach < distance) {
             piece.Place(piece.position + way * (reach / distance));
-            if (faller.way != Way::Straight) {  // it shrinks into the portal and grows out of it
-                const float part = std::clamp(distance / Board::CellSize, 0.0f, 1.0f);
-                piece.scale = Vec3(faller.way == Way::IntoPortal ? part : 1 - part);
-            }
             faller.time = 0;
             return false;
         }
@@ -213,12 +211,11 @@ bool Falls::MoveOn(Faller& faller) {
             piece.Place(board_.GetPositionByDirection(exit.row, exit.col, exit.pathDirection), true);
             faller.to = board_.GetPosition(exit.row, exit.col);
             faller.way = Way::OutOfPortal;
+            piece.window = &exit;
             continue;
         }
-        if (std::exchange(faller.way, Way::Straight) == Way::OutOfPortal) {
-            piece.removed = false;
-            piece.scale = Vec3(1);
-        }
+        if (std::exchange(faller.way, Way::Straight) == Way::OutOfPortal) piece.removed = false;
+        piece.window = nullptr;
         piece.isArrived = true;
         return true;
     }

@@ -1,0 +1,145 @@
+#include "game/Match3Core/runtime/BoardView.h"
+
+#include <glm/gtc/matrix_transform.hpp>
+
+#include "engine/render/Graphics.h"
+#include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/BoardOutline.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+
+namespace Match3Core {
+
+REGISTER(BoardView)
+
+using engine::DrawList;
+using engine::DrawStyle;
+using engine::Mat4;
+using engine::Rect;
+using engine::Ref;
+using engine::Sprite;
+using engine::Vec2;
+using engine::Vec3;
+
+namespace {
+constexpr float cellPixels = 128;  // of the board's art
+constexpr float artScale = Board::CellSize / (cellPixels / engine::PixelsPerUnit);
+constexpr engine::Color beyondArea{0.45f, 0.45f, 0.55f, 1};
+
+/// How a piece is squeezed as it falls, lands and comes to rest: 0 is its own shape, above it is flat.
+float Squash(const Element& piece, double now) {
+    if (!piece.isDroped) return -std::min(0.1f, piece.moveSpeed * 0.007f);
+    const float since = float(now - piece.landedAt);
+    if (piece.landedAt < 0 || since > 0.4f) return 0;
+    return std::min(0.2f, piece.impact * 0.018f) * std::exp(-9 * since) * std::cos(since * 26);
+}
+
+/// Pieces larger than a cell hang at their top left one.
+Vec3 Hang(const Sprite& sprite) {
+    const Vec2 cells = glm::max(Vec2(1), glm::round(sprite.size / cellPixels));
+    return {(cells.x - 1) * Board::CellSize / 2, (1 - cells.y) * Board::CellSize / 2, 0};
+}
+}  // namespace
+
+Ref<Sprite> BoardView::Picture(int code) {
+    static std::unordered_map<int, std::string> names;
+    std::string& name = names[code];
+    if (name.empty()) name = "match3/" + std::string(engine::NameOf(ElementType(code)));
+    return engine::Graphics::Current().sprites.Find(name);
+}
+
+Cell* BoardView::CellAt(Vec3 world) const {
+    if (!board_) return nullptr;
+    const Vec3 at = GetObject().ToLocal(world);
+    return board_->GetCell({int(std::floor((at.x - board_->offsetx) / Board::CellSize + 0.5f)),
+                            int(std::floor((at.y - board_->offsety) / Board::CellSize + 0.5f))});
+}
+
+// --- what never moves ---
+
+void BoardView::AddPart(const char* name, const Cell& cell, int order, float angle) {
+    parts_.push_back({engine::Graphics::Current().sprites.Get(name), board_->GetPosition(cell.row, cell.col), angle, order, &cell});
+}
+
+void BoardView::Show(Board& board) {
+    board_ = &board;
+    parts_.clear();
+    for (const Cell& cell : board.Cells()) {
+        if (!cell.isShown) continue;
+        if (!cell.empty || cell.isPort) AddPart((cell.row + cell.col) % 2 ? "match3/cell_dark" : "match3/cell_light", cell, Ground);
+        EachOutlinePart(board, cell, [&](const char* sprite) { AddPart(sprite, cell, Outline); });
+    }
+    AddSigns();
+}
+
+void BoardView::AddSigns() {
+    constexpr const char* spawners[] = {nullptr, "match3/CreaterTipJewel", "match3/CreaterTipFly", "match3/CreaterTipVHBomb",
+                                        "match3/CreaterTipAreaBomb", "match3/CreaterTipColor", "match3/CreaterTipShell"};
+    for (const Creater& spawner : board_->data.createrList) {
+        const Cell& cell = board_->At(spawner.p.y, spawner.p.x);
+        if (spawner.index >= 1 && spawner.index <= 6) AddPart(spawners[spawner.index], cell, Signs, TurnOf(cell.pathDirection));
+    }
+    const bool jewels = TargetTool::ElementInTargetState(ElementType::Jewel);
+    for (const Cell& cell : board_->Cells()) {
+        if (cell.empty || !cell.isShown) continue;
+        if (jewels && cell.isTail) AddPart("match3/exit", cell, Signs, TurnOf(cell.pathDirection));
+        if (cell.isPortalEnter) AddPart("match3/Portal", cell, Signs, TurnOf(cell.pathDirection) + 180);
+        if (cell.isPortalExit) AddPart("match3/Portal", cell, Signs, TurnOf(cell.pathDirection));
+    }
+}
+
+// --- every frame ---
+
+void BoardView::DrawSprite(DrawList& list, const Sprite& sprite, const Mat4& place, DrawStyle style, int order) {
+    style.sorting.order += order;
+    const Rect own = sprite.Bounds();
+    list.Add(sprite, {own.position * artScale, own.size * artScale}, place, style);
+}
+
+void BoardView::DrawPiece(DrawList& list, const Element& piece, int order) {
+    if (piece.hidden) return;
+    Ref<Sprite> sprite = piece.sprite ? engine::Graphics::Current().sprites.Get(piece.sprite) : Picture(piece.color > 0 ? piece.color : int(piece.type));
+    if (!sprite && !(sprite = Picture(piece.type))) return;
+    const UpdateManager& clock = Match3Logic::Instance()->updates;
+    const float squash = Squash(piece, clock.Now());
+    const Vec3 at = piece.PositionAt(clock.Rest()) + piece.offset + Hang(*sprite) - Vec3(0, squash * Board::CellSize / 2, 0);
+    Mat4 place = glm::translate(GetObject().World(), at);
+    if (piece.angle != 0) place = glm::rotate(place, glm::radians(piece.angle), Vec3(0, 0, 1));
+    place = glm::scale(place, piece.scale * Vec3(1 + squash * 0.6f, 1 - squash, 1));
+    DrawStyle style = Style(list);
+    if (!board_->IsInCurrentArea(piece.row, piece.col)) style.tint = style.tint * beyondArea;
+    if (const Cell* window = piece.window) {
+        const Vec2 cell(Board::CellSize);
+        style.clip = list.Clip({Vec2(board_->GetPosition(window->row, window->col)) - cell / 2.0f, cell}, GetObject().World());
+    }
+    DrawSprite(list, *sprite, place, style, order);
+}
+
+void BoardView::Draw(DrawList& list) {
+    if (!board_) return;
+    const DrawStyle style = Style(list);
+    const Mat4& world = GetObject().World();
+    const auto placeOf = [&](Vec3 at, float angle) {
+        const Mat4 place = glm::translate(world, at);
+        return angle == 0 ? place : glm::rotate(place, glm::radians(angle), Vec3(0, 0, 1));
+    };
+    for (const Part& part : parts_) DrawSprite(list, *part.sprite, placeOf(part.position, part.angle), style, part.order);
+
+    for (const Cell& cell : board_->Cells()) {
+        if (!cell.isShown) continue;
+        if (cell.bottomElement) DrawPiece(list, *cell.bottomElement, Floor);
+        if (cell.element) DrawPiece(list, *cell.element, Pieces);
+        if (cell.topElement) DrawPiece(list, *cell.topElement, Covers);
+        if (cell.lastElement) DrawPiece(list, *cell.lastElement, Large);
+        for (Direction side : {Direction::Up, Direction::Right})  // a wall stands between two cells
+            if (cell.BlockByWall(side)) {
+                DrawSprite(list, *engine::Graphics::Current().sprites.Get(side == Direction::Up ? "match3/StandByWallUp" : "match3/StandByWallRight"),
+                           placeOf(board_->GetPosition(cell.row, cell.col), 0), style, Walls);
+            }
+    }
+    if (const Ref<Element>& selected = board_->currentTouchElem) {
+        const float beat = 1 + 0.04f * float(std::sin(Match3Logic::Instance()->updates.Now() * 8));
+        DrawSprite(list, *engine::Graphics::Current().sprites.Get("match3/selection"), glm::scale(placeOf(selected->position, 0), Vec3(beat)), style, Selection);
+    }
+}
+
+}  // namespace Match3Core

@@ -1,0 +1,45 @@
+#pragma once
+#include <unordered_map>
+#include <vector>
+
+#include "engine/render/Drawable.h"
+#include "game/Match3Core/runtime/Board.h"
+
+namespace Match3Core {
+
+/// Draws a board as it is: there are no pictures beside the pieces that could be left behind. Its object stands where
+/// the board's space begins.
+class BoardView : public engine::Drawable {
+    FIELDS(BoardView, engine::Drawable)
+public:
+    /// What lies on what, counted from `sortingOrder`.
+    enum Order { Ground = 0, Outline = 2, Floor = 10, Signs = 12, Pieces = 15, Lifted = 40, Walls = 50, Covers = 55, Large = 100, Selection = 120, Effects = 150, Flying = 300 };
+
+    void Show(Board& board);
+    Board* GetBoard() const { return board_; }
+    /// The cell at a place of the world, or null.
+    Cell* CellAt(engine::Vec3 world) const;
+
+    void Draw(engine::DrawList& list) override;
+
+    /// The sprite of a piece's code; none when it has no picture.
+    static engine::Ref<engine::Sprite> Picture(int code);
+
+private:
+    struct Part {
+        engine::Ref<engine::Sprite> sprite;
+        engine::Vec3 position;
+        float angle;
+        int order;
+        const Cell* cell;
+    };
+    void AddPart(const char* sprite, const Cell& cell, int order, float angle = 0);
+    void AddSigns();
+    void DrawSprite(engine::DrawList& list, const engine::Sprite& sprite, const engine::Mat4& place, engine::DrawStyle style, int order);
+    void DrawPiece(engine::DrawList& list, const Element& piece, int order);
+
+    Board* board_ = nullptr;
+    std::vector<Part> parts_;  // what never moves
+};
+
+}  // namespace Match3Core

@@ -1,0 +1,66 @@
+#include "game/Match3Core/runtime/LevelView.h"
+
+#include "engine/core/Time.h"
+#include "engine/core/World.h"
+#include "game/Match3Core/runtime/Effects.h"
+
+namespace Match3Core {
+
+REGISTER(LevelView)
+
+using engine::Vec3;
+
+void LevelView::Play(LevelData level) {
+    for (const auto& board : boards_) engine::Destroy(engine::Ref<engine::Object>(&board->GetObject()));
+    boards_.clear();
+    logic_ = nullptr;
+    logic_ = engine::Make<Match3Logic>(std::move(level));
+    for (const auto& board : logic_->boardArray) {
+        const engine::Ref<engine::Object> object = engine::NewObject("Board" + std::to_string(board->index), &GetObject());
+        boards_.push_back(object->Add<BoardView>());
+        boards_.back()->Show(*board);
+        for (const Cell& cell : board->Cells())  // where scripts and tutorials point
+            engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)->SetLocalPosition(board->GetPosition(cell.row, cell.col));
+    }
+    RenderManager::Instance().shown = true;
+    logic_->Begin();
+}
+
+void LevelView::Update() {
+    if (logic_) logic_->Update(engine::Time::Delta());
+}
+
+void LevelView::LateUpdate() {
+    if (!logic_) return;
+    for (size_t i = 0; i < boards_.size(); ++i) {
+        const Board& board = *boards_[i]->GetBoard();
+        boards_[i]->GetObject().SetLocalPosition({board.place.x + betweenBoards * (float(i) - logic_->mapPlace), board.place.y, 0});
+    }
+}
+
+void LevelView::OnDisable() {
+    RenderManager::Instance().shown = false;
+    RenderManager::Instance().ClearData();
+}
+
+// --- touches ---
+
+void LevelView::Press(Vec3 at) {
+    pressed_ = logic_ ? CurrentBoard()->CellAt(at) : nullptr;
+    pressedAt_ = at;
+    if (pressed_) logic_->Press(*pressed_);
+}
+
+/// A swipe counts as soon as the finger leaves the cell.
+void LevelView::Move(Vec3 at) {
+    if (!pressed_ || CurrentBoard()->CellAt(at) == pressed_) return;
+    pressed_ = nullptr;
+    logic_->Swipe(engine::Vec2(at - pressedAt_));
+}
+
+void LevelView::Lift() {
+    pressed_ = nullptr;
+    if (logic_) logic_->Release();
+}
+
+}  // namespace Match3Core

@@ -1,0 +1,37 @@
+#pragma once
+#include "engine/core/Component.h"
+#include "engine/core/Fields.h"
+#include "game/Match3Core/runtime/BoardView.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+
+namespace Match3Core {
+
+/// Plays a level and shows it: one BoardView per board, side by side, below this object. Touches reach the board
+/// through Press, Move and Lift.
+class LevelView : public engine::Component {
+    FIELDS(LevelView, engine::Component)
+public:
+    void Play(LevelData level);
+    const engine::Ref<Match3Logic>& Logic() const { return logic_; }
+    /// The board in play.
+    const engine::Ref<BoardView>& CurrentBoard() const { return boards_[logic_->currMap]; }
+
+    /// The pointer at a place of the world.
+    void Press(engine::Vec3 at);
+    void Move(engine::Vec3 at);
+    void Lift();
+
+    void Update() override;
+    void LateUpdate() override;
+    void OnDisable() override;
+
+private:
+    static constexpr float betweenBoards = 12;
+
+    engine::Ref<Match3Logic> logic_;
+    std::vector<engine::Ref<BoardView>> boards_;
+    Cell* pressed_ = nullptr;
+    engine::Vec3 pressedAt_{0, 0, 0};
+};
+
+}  // namespace Match3Core
