@@ -3,6 +3,7 @@
 #include <map>
 #include <vector>
 
+#include "engine/core/Object.h"
 #include "game/Match3Core/levels/LevelData.h"
 #include "game/Match3Core/runtime/Cell.h"
 #include "game/Match3Core/runtime/Falls.h"
@@ -31,6 +32,8 @@ public:
     void SetArea(int area);
     std::vector<engine::Vec2> AreaPosDic;  // where the board has to stand to show each area
     engine::Vec2 place{0, 0};              // where it stands
+    engine::Vec3 shake{0, 0, 0};           // and how far an explosion moves it from there
+    engine::Ref<engine::Object> view;      // in whose space it is shown; none while nobody looks
     bool IsInAnyArea(int row, int col) const;
     bool IsInCurrentArea(int row, int col) const {
         return row >= levelRowStart && row <= levelRowEnd && col >= levelColStart && col <= levelColEnd;

@@ -22,7 +22,6 @@ using engine::Vec3;
 
 namespace {
 constexpr float cellPixels = 128;  // of the board's art
-constexpr float artScale = Board::CellSize / (cellPixels / engine::PixelsPerUnit);
 constexpr engine::Color beyondArea{0.45f, 0.45f, 0.55f, 1};
 
 /// How a piece is squeezed as it falls, lands and comes to rest: 0 is its own shape, above it is flat.
@@ -62,6 +61,7 @@ void BoardView::AddPart(const char* name, const Cell& cell, int order, float ang
 
 void BoardView::Show(Board& board) {
     board_ = &board;
+    board.view = &GetObject();
     parts_.clear();
     for (const Cell& cell : board.Cells()) {
         if (!cell.isShown) continue;

@@ -15,6 +15,9 @@ public:
     /// What lies on what, counted from `sortingOrder`.
     enum Order { Ground = 0, Outline = 2, Floor = 10, Signs = 12, Pieces = 15, Lifted = 40, Walls = 50, Covers = 55, Large = 100, Selection = 120, Effects = 150, Flying = 300 };
 
+    /// From the board's art to units.
+    static constexpr float artScale = Board::CellSize / 1.28f;
+
     void Show(Board& board);
     Board* GetBoard() const { return board_; }
     /// The cell at a place of the world, or null.

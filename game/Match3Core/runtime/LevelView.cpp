@@ -34,7 +34,7 @@ void LevelView::LateUpdate() {
     if (!logic_) return;
     for (size_t i = 0; i < boards_.size(); ++i) {
         const Board& board = *boards_[i]->GetBoard();
-        boards_[i]->GetObject().SetLocalPosition({board.place.x + betweenBoards * (float(i) - logic_->mapPlace), board.place.y, 0});
+        boards_[i]->GetObject().SetLocalPosition(Vec3{board.place.x + betweenBoards * (float(i) - logic_->mapPlace), board.place.y, 0} + board.shake);
     }
 }
 

@@ -1,6 +1,7 @@
 #include "game/Match3Core/runtime/UpdateManager.h"
 
 #include "engine/core/Log.h"
+#include "game/Match3Core/runtime/EffectPool.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/RenderManager.h"
 
@@ -74,6 +75,11 @@ void UpdateManager::AddUpdateToManager(std::function<bool(float)> update, std::f
 }
 
 void UpdateManager::AddMessageToLogicUpdate(std::function<void()> message) { messages_.push_back(std::move(message)); }
+
+void UpdateManager::SetPaused(bool paused) {
+    paused_ = tweens.paused = paused;
+    if (RenderManager::Instance().shown) EffectPool::Instance().Pause(paused);
+}
 
 void UpdateManager::ClearLoopData() {
     routines_.clear();

@@ -41,13 +41,14 @@ public:
     /// Like Start, but goes on while the board is paused.
     void StartNormal(engine::Routine routine);
 
-    void PauseGame() { paused_ = tweens.paused = true; }
-    void PlayGame() { paused_ = tweens.paused = false; }
+    void PauseGame() { SetPaused(true); }
+    void PlayGame() { SetPaused(false); }
     bool isPause() const { return paused_; }
     /// Forgets everything that is under way, without finishing it.
     void ClearLoopData();
 
 private:
+    void SetPaused(bool paused);
     using Routines = std::vector<engine::Routine>;
     static void Run(Routines& routines);
 
