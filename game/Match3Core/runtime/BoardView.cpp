@@ -29,7 +29,7 @@ float Squash(const Element& piece, double now) {
     if (!piece.isDroped) return -std::min(0.1f, piece.moveSpeed * 0.007f);
     const float since = float(now - piece.landedAt);
     if (piece.landedAt < 0 || since > 0.4f) return 0;
-    return std::min(0.2f, piece.impact * 0.018f) * std::exp(-9 * since) * std::cos(since * 26);
+    return std::min(0.16f, piece.impact * 0.012f) * std::exp(-10 * since) * std::cos(since * 28);
 }
 
 /// Pieces larger than a cell hang at their top left one.

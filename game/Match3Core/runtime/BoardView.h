@@ -13,7 +13,7 @@ class BoardView : public engine::Drawable {
     FIELDS(BoardView, engine::Drawable)
 public:
     /// What lies on what, counted from `sortingOrder`.
-    enum Order { Ground = 0, Outline = 2, Floor = 10, Signs = 12, Pieces = 15, Lifted = 40, Walls = 50, Covers = 55, Large = 100, Selection = 120, Effects = 150, Flying = 300 };
+    enum Order { Ground = 0, Outline = 2, Floor = 10, Signs = 12, Pieces = 15, Lifted = 40, Walls = 50, Covers = 55, Large = 100, Selection = 120, Flying = 600 };
 
     /// From the board's art to units.
     static constexpr float artScale = Board::CellSize / 1.28f;

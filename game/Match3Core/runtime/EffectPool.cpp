@@ -4,7 +4,7 @@
 #include "engine/core/Layout.h"
 #include "engine/core/Log.h"
 #include "engine/render/ParticleSystem.h"
-#include "game/Match3Core/runtime/BoardView.h"
+#include "game/Match3Core/runtime/ElementType.h"
 #include "game/Match3Core/runtime/PoolType.h"
 
 namespace Match3Core {
@@ -43,14 +43,12 @@ Ref<Object> EffectPool::Make(int id, const Ref<Object>& parent) {
     }
     if (!found->second) return {};
     const EffectKind& kind = *found->second;
-    const Ref<Object> effect = engine::MakeFromLayout("effects/" + kind.layout, parent.Get());
+    const Ref<Object> effect = engine::MakeFromLayout("effects/board/" + kind.layout, parent.Get());
     if (!effect) return {};
     effect->SetActive(false);
-    for (const Ref<engine::Drawable>& part : effect->GetAllInChildren<engine::Drawable>(true)) {
-        part->sortingOrder += BoardView::Effects;
-        const Ref<ParticleSystem> particles = part.As<ParticleSystem>();
-        if (particles && particles->sprites.empty()) particles->sprites = kind.sprites;
-        else if (particles) particles->color = particles->color * kind.color;
+    for (const Ref<ParticleSystem>& particles : effect->GetAllInChildren<ParticleSystem>(true)) {
+        if (particles->Name() == "Shards" && !kind.sprites.empty()) particles->sprites = kind.sprites;
+        else particles->color = particles->color * kind.color;
     }
     return effect;
 }

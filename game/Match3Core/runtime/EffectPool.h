@@ -11,7 +11,7 @@
 namespace Match3Core {
 
 /// How an effect looks. A line of config/effects.json describes one, or a family from `type` to `last`, by a name of
-/// PoolType or of a piece: a layout of "effects/", what its particles look like where that leaves it open, and a colour.
+/// PoolType or of a piece: a layout of "effects/board/", the pictures of its Shards, and the colour of all else.
 struct EffectKind {
     std::string type, last;
     std::string layout;

@@ -6,6 +6,7 @@
 #include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/EffectPool.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/PieceTable.h"
 #include "game/Match3Core/runtime/PoolType.h"
 
 namespace Match3Core {
@@ -73,7 +74,7 @@ void ShowShake(const Ref<Element>& piece, Vec3 by) {
 
 void ShowPop(const Ref<Element>& piece, float seconds) {
     if (!Shown()) return;
-    const int id = piece->color > 0 ? piece->color : int(piece->type);
+    const int id = PieceTable::Get().Find(piece->color) ? piece->color : int(piece->type);
     Animate(piece, 1, 0, SetScale).Over(seconds).Ease(Ease::InBack, 2.5f);
     ShowEffect(id, *piece->board, piece->position, 1);
 }

@@ -12,7 +12,7 @@ using engine::Vec3;
 namespace Get = GetHaveElementAndCellTool;
 
 namespace {
-constexpr float acceleration = 20;  // units a second, each second
+constexpr float acceleration = 26;  // units a second, each second
 constexpr float fastest = 1000;
 
 Cell* Previous(const Cell& cell) { return cell.isHead || cell.empty ? nullptr : cell.PreCell; }
