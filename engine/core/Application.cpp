@@ -8,6 +8,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Tween.h"
+#include "engine/input/Input.h"
 #include "engine/render/Graphics.h"
 #include "engine/services/Services.h"
 #include "engine/storage/Storage.h"
@@ -118,6 +119,7 @@ bool Application::RunUntil(const std::function<bool()>& condition, float atMost)
 
 void Application::RunToEnd() {
     using namespace std::chrono;
+    Single<Input>();  // listens to the window, whether anyone asks it yet or not
     auto last = steady_clock::now();
     while (!quitRequested_) {
         if (settings.headless) {

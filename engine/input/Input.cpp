@@ -1,8 +1,9 @@
 #include "engine/input/Input.h"
 
-#include <SDL_events.h>
+#include <SDL.h>
 
 #include "engine/core/Application.h"
+#include "engine/render/Graphics.h"
 
 namespace engine {
 
@@ -112,7 +113,25 @@ bool Input::Apply(const Signal& signal) {
     return true;
 }
 
+/// Takes what the window has reported since the last frame.
+void Input::Listen() {
+    Application& app = Application::Current();
+    const Graphics& graphics = Graphics::Current();
+    if (app.settings.headless || !graphics.Window()) return;
+    int points = 0;
+    SDL_GetWindowSize(graphics.Window(), nullptr, &points);
+    const float scale = points > 0 ? float(graphics.Height()) / float(points) : 1;
+    for (SDL_Event event; SDL_PollEvent(&event);) {
+        const bool window = event.type == SDL_WINDOWEVENT;
+        if (event.type == SDL_QUIT) app.Quit();
+        else if (event.type == SDL_APP_WILLENTERBACKGROUND || (window && event.window.event == SDL_WINDOWEVENT_MINIMIZED)) app.Pause(true);
+        else if (event.type == SDL_APP_DIDENTERFOREGROUND || (window && event.window.event == SDL_WINDOWEVENT_RESTORED)) app.Pause(false);
+        else Take(event, {graphics.Width(), graphics.Height()}, scale);
+    }
+}
+
 void Input::BeginFrame() {
+    Listen();
     for (const Touch& touch : touches_)
         if (touch.released) {
             std::erase_if(last_, [&](const Touch& old) { return old.id == touch.id; });

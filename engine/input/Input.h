@@ -62,6 +62,7 @@ private:
         int frames;
         Signal signal;
     };
+    void Listen();
     void BeginFrame();
     bool Apply(const Signal& signal);
     Touch& TouchOf(int id);

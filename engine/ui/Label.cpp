@@ -71,7 +71,8 @@ void Label::Style() {
 TextBlock& Label::Laid() {
     Style();
     const Vec2 size = Size();
-    block_.Set(Graphics::Current().fonts, text, look_, {FitsWidth(fit) ? Room() : size.x, FitsHeight(fit) ? 0 : size.y});
+    room_ = FitsWidth(fit) ? Room() : 0;
+    block_.Set(Graphics::Current().fonts, text, look_, {FitsWidth(fit) ? room_ : size.x, FitsHeight(fit) ? 0 : size.y});
     return block_;
 }
 
@@ -94,8 +95,8 @@ void Label::Draw(DrawList& list, const DrawStyle& given) {
     DrawStyle style = given;
     style.tint.a *= color.a;  // the letters have their colour already; their edge keeps its own
     Rect rect = LocalRect();
-    if (const float room = FitsWidth(fit) ? Room() : 0; room > 0)  // the text stands in all the room there was
-        rect.position.x -= (room - rect.size.x) * (look_.align == TextAlign::Left ? 0 : look_.align == TextAlign::Center ? 0.5f : 1);
+    if (room_ > 0)  // the text stands in all the room there was
+        rect.position.x -= (room_ - rect.size.x) * (look_.align == TextAlign::Left ? 0 : look_.align == TextAlign::Center ? 0.5f : 1);
     list.Add(block, glm::translate(GetObject().World(), Vec3(rect.position, 0)), style);
 }
 

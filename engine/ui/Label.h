@@ -58,6 +58,7 @@ private:
     TextStyle look_;
     std::string lookName_;
     std::string translated_;
+    float room_ = 0;
 };
 
 }  // namespace engine
