@@ -65,4 +65,26 @@ TEST_F(HandTest, WhoeverHidesTheHandWithItGoesToo) {
     EXPECT_FALSE(overlay->IsActive());
 }
 
+/// The picture stays in the build folder, to be looked at.
+TEST(HandPicture, TheFingertipLiesOnTheButton) {
+    Application application({.pictures = true});
+    World::Current().BuildLayout(*Layout::Parse(R"(Window anchor=fill
+  .Canvas
+  Paper : Popup title=start size=900x560 close=false
+    Go : GreenButton text=play at=0,-60
+  Hand : TutorialHand
+)", "test"), nullptr);
+    application.Step();
+    const Ref<Object> button = FindObject("Go");
+    const auto hand = FindFirst<TutorialHandController>(true);
+    TutorialHandController::InitArguments tap{.repeat = true};
+    ReadRecord(tap.settings, Data::Parse(*Assets::ReadFile("config/Match3Settings.json"))["tutorialTouchSettings"]);
+    tap.startLocalPosition = tap.endLocalPosition = hand->GetObject().ToLocal(button->Position());
+    hand->Show(tap);
+    application.Run(0.7f);
+    EXPECT_LT(glm::distance(hand->handContainer->Position(), button->Position()), 1);
+    EXPECT_EQ(hand->handAlpha->Alpha(), 1);
+    EXPECT_TRUE(application.SavePicture("hand.png"));
+}
+
 }  // namespace

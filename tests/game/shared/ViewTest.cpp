@@ -7,7 +7,10 @@
 #include "game/shared/math/MathTool.h"
 #include "game/shared/math/QzMath.h"
 #include "game/shared/math/ShapeGraphShape.h"
+#include "game/shared/view/CenterOnChild.h"
 #include "game/shared/view/CircleLayoutGroup.h"
+#include "game/shared/view/ScreenHelpers.h"
+#include "game/shared/view/UIBtnZoom.h"
 #include "game/shared/view/VisualStyleSet.h"
 
 using namespace engine;
@@ -119,6 +122,67 @@ TEST(CameraShake, JoltsAndComesBack) {
     EXPECT_NE(camera->Position(), Vec3(0));
     application.Run(0.4f);
     EXPECT_EQ(camera->Position(), Vec3(0));
+}
+
+TEST(UIBtnZoom, TakesTheSameTimeAtEveryFrameRate) {
+    Application application;
+    World::Current().BuildLayout(*Layout::Parse("Window anchor=fill\n  .Canvas\n  Go : GreenButton\n    .UIBtnZoom", "test"), nullptr);
+    const Ref<Object> button = FindObject("Go");
+    const Ref<UIBtnZoom> zoom = button->Get<UIBtnZoom>();
+    for (const float frame : {0.05f, 0.01f}) {
+        zoom->OnTouchDown({});
+        application.Run(0.1f, frame);
+        EXPECT_GT(button->LocalScale().x, 0.91f) << frame;
+        application.Run(0.1f, frame);
+        EXPECT_FLOAT_EQ(button->LocalScale().x, 0.9f) << frame;
+        zoom->OnTouchUp({});
+        application.Run(0.2f, frame);
+        EXPECT_FLOAT_EQ(button->LocalScale().x, 1) << frame;
+    }
+    button->Get<Button>()->interactable = false;
+    zoom->OnTouchDown({});
+    application.Run(0.2f);
+    EXPECT_EQ(button->LocalScale().x, 1);
+}
+
+TEST(CenterOnChild, ComesToRestWithTheNearestChildInTheMiddle) {
+    Application application;
+    World::Current().BuildLayout(*Layout::Parse(R"(Window anchor=fill
+  .Canvas
+  View size=600x200
+    .ScrollView horizontal vertical=false
+    .CenterOnChild
+    Content size=1000x200 anchor=left
+      .RowLayout spacing=20
+      A size=200x200
+      B size=300x200
+      C size=200x200
+)", "test"), nullptr);
+    application.Step();
+    const Ref<CenterOnChild> view = FindFirst<CenterOnChild>();
+    const Ref<Object> b = FindObject("B"), c = FindObject("C"), content = FindObject("Content");
+    view->Init(1);
+    EXPECT_NEAR(b->Position().x, view->Position().x, 0.01f);
+    view->OnDragBegin({});
+    content->SetLocalPosition(content->LocalPosition() - Vec3(150, 0, 0));
+    view->OnDrag({});
+    view->OnDragEnd({});
+    application.Run(2);
+    EXPECT_EQ(view->CurCenterChildItem(), c);
+    EXPECT_NEAR(c->Position().x, view->Position().x, 0.1f);
+}
+
+TEST(WideAspectBars, LeaveWhenTheyHaveFaded) {
+    Application application;
+    const Ref<Object> object = NewObject("Bars");
+    const Ref<WideAspectBars> bars = object->Add<WideAspectBars>();
+    bars->canvasGroup = object->Add<CanvasGroup>();
+    bars->SetAlpha(0.4f);
+    bars->AnimateHide();
+    application.Run(0.5f);
+    EXPECT_NEAR(bars->canvasGroup->Alpha(), 0.2f, 0.02f);
+    application.Run(0.6f);
+    EXPECT_FALSE(object->IsActive());
 }
 
 }  // namespace
