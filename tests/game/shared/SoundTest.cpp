@@ -118,6 +118,15 @@ TEST_F(SoundTest, MatchesCountWhileTheyFollowEachOther) {
     EXPECT_EQ(sound->matchesCounter.count, 0);
 }
 
+TEST(MainScene, BringsMusicToTheGame) {
+    Application application;
+    const Ref<Scene> scene = World::Current().LoadScene("Main");
+    ASSERT_TRUE(application.RunUntil([&] { return scene->IsDone(); }));
+    application.Run(0.1f);
+    ASSERT_TRUE(QzSoundSystem::instance());
+    EXPECT_TRUE(QzSoundSystem::instance()->musics.front().source->IsPlaying());
+}
+
 // --- the sounds themselves ---
 
 std::vector<int16_t> Samples(const Ref<Clip>& clip) { return {clip->wave->Samples().begin(), clip->wave->Samples().end()}; }
