@@ -339,6 +339,7 @@ FieldList MakeFieldList(const char* name, std::vector<Field> fields) {
 /// argument). Base is the nearest base that has a list, or Record. Leaves the access at public.
 #define FIELDS(Class, Base, ...)                                                                                     \
 public:                                                                                                              \
+    template <int = 0> /* so that only who uses it pays for it */                                                    \
     static const ::engine::FieldList& Fields() {                                                                     \
         static const ::engine::FieldList list =                                                                      \
             ::engine::MakeFieldList<Class, Base>(#Class, {ENGINE_EACH(ENGINE_FIELD, Class, __VA_ARGS__)});           \
