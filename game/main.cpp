@@ -1,0 +1,78 @@
+#include <cstdio>
+#include <fstream>
+#include <iostream>
+
+#include "engine/Engine.h"
+#include "engine/app/Script.h"
+
+namespace {
+
+constexpr const char* help = R"(Wrenchvale
+
+  --headless        no window, no sound, as fast as the processor allows
+  --save DIR        where progress is kept
+  --seed N          repeats the same chances
+  --script FILE     plays by a script: wait, tap, drag, key, expect, call, shot, quit
+  --screen NAME     opens one panel or scene with sample data
+  --size WxH        the window's size
+)";
+
+struct Options {
+    engine::Settings settings{.headless = false};
+    std::string script, screen;
+};
+
+std::string DefaultSaveFolder() {
+    const char* data = std::getenv("XDG_DATA_HOME");
+    const char* home = std::getenv("HOME");
+    return data ? std::string(data) + "/wrenchvale" : std::string(home ? home : ".") + "/.local/share/wrenchvale";
+}
+
+/// Answers false for options that make no sense.
+bool Read(int count, char** words, Options& options) {
+    for (int i = 1; i < count; ++i) {
+        const std::string word = words[i];
+        if (word == "--headless") {
+            options.settings.headless = true;
+            continue;
+        }
+        if (i + 1 == count) return false;
+        const char* value = words[++i];
+        if (word == "--save") options.settings.saveFolder = value;
+        else if (word == "--seed") options.settings.seed = std::strtoull(value, nullptr, 10);
+        else if (word == "--script") options.script = value;
+        else if (word == "--screen") options.screen = value;
+        else if (word == "--size") {
+            if (std::sscanf(value, "%dx%d", &options.settings.width, &options.settings.height) != 2) return false;
+        } else return false;
+    }
+    return true;
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    Options options;
+    if (!Read(count, words, options)) {
+        std::cout << help;
+        return count == 2 && std::string_view(words[1]) == "--help" ? 0 : 2;
+    }
+    std::string script;
+    if (!options.script.empty()) {
+        std::ifstream file(options.script);
+        if (!file) {
+            std::cerr << "There is no script " << options.script << "\n";
+            return 2;
+        }
+        script.assign(std::istreambuf_iterator<char>(file), {});
+        options.settings.pictures = script.find("shot ") != std::string::npos;
+    }
+    if (options.settings.saveFolder.empty() && !options.settings.headless) options.settings.saveFolder = DefaultSaveFolder();
+
+    engine::Application app(options.settings);
+    app.world->LoadScene(options.screen.empty() ? "TestScene" : options.screen, false);
+    engine::Script played(script, options.script);
+    if (!options.script.empty()) engine::Tasks::Run(played.Run());
+    app.RunToEnd();
+    return played.Failed();
+}
