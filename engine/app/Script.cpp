@@ -1,0 +1,76 @@
+#include "engine/app/Script.h"
+
+#include <sstream>
+
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Interface.h"
+#include "engine/ui/Touches.h"
+
+namespace engine {
+
+Script::Script(std::string_view text, std::string name) : name_(std::move(name)) {
+    std::istringstream lines{std::string(text)};
+    int number = 0;
+    for (std::string line; std::getline(lines, line);) {
+        ++number;
+        std::istringstream words(line.substr(0, line.find('#')));
+        Step step{number, {}};
+        for (std::string word; words >> word;) step.words.push_back(word);
+        if (!step.words.empty()) steps_.push_back(std::move(step));
+    }
+}
+
+void Script::Fail(const Step& step, std::string_view why) {
+    std::string text;
+    for (const std::string& word : step.words) text += " " + word;
+    Log::Error("{}:{}:{}: {}", name_, step.line, text, why);
+    failed_ = true;
+    Application::Current().Quit();
+}
+
+Routine Script::Run() {
+    for (const Step step : steps_) {
+        const auto word = [&](size_t i) { return i < step.words.size() ? step.words[i] : std::string(); };
+        const auto number = [&](size_t i, float otherwise) { return word(i).empty() ? otherwise : std::strtof(word(i).c_str(), nullptr); };
+        const std::string& what = step.words[0];
+        std::string problem;
+
+        if (what == "wait") {
+            co_await RealSeconds(number(1, 0));
+        } else if (what == "tap" || what == "expect") {
+            // Buttons may still be covered or on their way in: try until it works or the time is over.
+            const double end = Time::RealNow() + number(2, 10);
+            while (true) {
+                const Ref<Object> object = FindObject(word(1));
+                problem = !object ? "there is no such object" : what == "tap" ? Touches::Tap(object) : "";
+                if (problem.empty() || Time::RealNow() > end) break;
+                co_await NextFrame();
+            }
+        } else if (what == "drag") {
+            const Ref<Object> from = FindObject(word(1)), to = FindObject(word(2));
+            if (from && to) Input::Drag(Interface::WindowPosition(*from), Interface::WindowPosition(*to));
+            else problem = "there is no such object";
+        } else if (what == "key") {
+            Input::Key(word(1));
+        } else if (what == "call") {
+            const Ref<Object> object = FindObject(word(1));
+            if (!object || object->Components().empty()) problem = "there is no such object";
+            else if (!Call{word(2)}(*object->Components().front())) problem = "it has no such operation";
+        } else if (what == "shot") {
+            if (!Application::Current().SavePicture(word(1))) problem = "no picture can be taken";
+        } else if (what == "quit") {
+            break;
+        } else {
+            problem = "there is no such step";
+        }
+        if (!problem.empty()) {
+            Fail(step, problem);
+            co_return;
+        }
+        co_await Until([] { return !Input::IsPlaying(); });
+    }
+    Application::Current().Quit();
+}
+
+}  // namespace engine
