@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/app/Script.h"
+#include "game/Match3Core/levels/AutoPlay.h"
 
 namespace {
 
@@ -15,11 +16,12 @@ constexpr const char* help = R"(Wrenchvale
   --script FILE     plays by a script: wait, tap, drag, key, expect, call, shot, quit
   --screen NAME     opens one panel or scene with sample data
   --size WxH        the window's size
+  --auto A-B        lets the automatic player play these levels and tells how it went
 )";
 
 struct Options {
     engine::Settings settings{.headless = false};
-    std::string script, screen;
+    std::string script, screen, levels;
 };
 
 std::string DefaultSaveFolder() {
@@ -42,6 +44,7 @@ bool Read(int count, char** words, Options& options) {
         else if (word == "--seed") options.settings.seed = std::strtoull(value, nullptr, 10);
         else if (word == "--script") options.script = value;
         else if (word == "--screen") options.screen = value;
+        else if (word == "--auto") options.levels = value;
         else if (word == "--size") {
             if (std::sscanf(value, "%dx%d", &options.settings.width, &options.settings.height) != 2) return false;
         } else return false;
@@ -70,6 +73,8 @@ int main(int count, char** words) {
     if (options.settings.saveFolder.empty() && !options.settings.headless) options.settings.saveFolder = DefaultSaveFolder();
 
     engine::Application app(options.settings);
+    if (!options.levels.empty())
+        return Match3Core::AutoPlayLevels(options.levels, options.settings.seed, [](const std::string& line) { std::cout << line << std::endl; });
     app.world->LoadScene(options.screen.empty() ? "TestScene" : options.screen, false);
     engine::Script played(script, options.script);
     if (!options.script.empty()) engine::Tasks::Run(played.Run());
