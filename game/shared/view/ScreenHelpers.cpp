@@ -9,6 +9,7 @@
 using namespace engine;
 
 REGISTER(WideAspectBars)
+REGISTER(ScreenMessagePanel)
 REGISTER(ResizeSpriteToFitScreen)
 
 void WideAspectBars::SetAlpha(float alpha) {
@@ -35,6 +36,16 @@ void WideAspectBars::AnimateShow() {
 void WideAspectBars::AnimateHide() {
     FadeTo(0);
     fade_.OnComplete([this] { Hide(); });
+}
+
+void ScreenMessagePanel::Play(const std::string& message) {
+    show_.Kill();
+    SetActive(true);
+    QzUtil::ChangeText(text, message);
+    QzUtil::SetAlpha(canvasGroup, 0);
+    show_ = Tween::Sequence();
+    if (canvasGroup) show_.Append(Tween::Fade(canvasGroup, 1).Over(0.2f)).Interval(1.4f).Append(Tween::Fade(canvasGroup, 0).Over(0.4f));
+    show_.OnComplete([this] { SetActive(false); });
 }
 
 void ResizeSpriteToFitScreen::OnEnable() {

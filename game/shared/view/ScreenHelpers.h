@@ -2,6 +2,7 @@
 #include "engine/core/Tween.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
 
 /// Bars beside the picture of a film on a wide screen.
 class WideAspectBars : public engine::Component {
@@ -17,6 +18,19 @@ class WideAspectBars : public engine::Component {
 private:
     void FadeTo(float alpha);
     engine::Tween fade_;
+};
+
+/// Shows one line of text for a moment.
+class ScreenMessagePanel : public engine::Component {
+    FIELDS(ScreenMessagePanel, engine::Component, text, canvasGroup, Play)
+    engine::Ref<engine::Label> text;
+    engine::Ref<engine::CanvasGroup> canvasGroup;
+
+    void Play(const std::string& message);
+    void OnDisable() override { show_.Kill(); }
+
+private:
+    engine::Tween show_;
 };
 
 /// Stretches the sprite on its object over all that the main camera sees.

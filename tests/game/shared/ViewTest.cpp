@@ -172,6 +172,22 @@ TEST(CenterOnChild, ComesToRestWithTheNearestChildInTheMiddle) {
     EXPECT_NEAR(c->Position().x, view->Position().x, 0.1f);
 }
 
+TEST(ScreenMessagePanel, ANewMessageTakesThePlaceOfTheOldAndGoes) {
+    Application application;
+    const Ref<Object> object = NewObject("Message");
+    const Ref<ScreenMessagePanel> panel = object->Add<ScreenMessagePanel>();
+    panel->text = object->Add<Label>();
+    panel->canvasGroup = object->Add<CanvasGroup>();
+    panel->Play("First");
+    application.Run(1.5f);
+    panel->Play("Second");
+    application.Run(1.5f);
+    EXPECT_TRUE(object->IsActive());
+    EXPECT_EQ(panel->text->text, "Second");
+    application.Run(1);
+    EXPECT_FALSE(object->IsActive());
+}
+
 TEST(WideAspectBars, LeaveWhenTheyHaveFaded) {
     Application application;
     const Ref<Object> object = NewObject("Bars");
