@@ -139,7 +139,7 @@ bool UIManager::GoBack() {
 }
 
 void UIManager::OnUpdate(float, float) {
-    if (Input::KeyPressed("back")) GoBack();
+    if (Input::KeyPressed("back") && GoBack()) backKeyFrame = Time::Frame();
     std::vector<Ref<PanelBase>> open;  // panels may open and close others
     for (const auto& [type, group] : uiGroupDic)
         for (size_t i = group.UIPanels.size(); i-- > 0;) open.push_back(group.UIPanels[i].Panel);

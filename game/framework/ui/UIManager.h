@@ -2,6 +2,7 @@
 #include <map>
 #include <vector>
 
+#include "engine/core/Time.h"
 #include "game/framework/core/FrameworkModule.h"
 #include "game/framework/ui/PanelBase.h"
 
@@ -22,6 +23,8 @@ class UIManager : public FrameworkModule {
 
     /// What the back key does while a panel is open: the topmost one decides. Answers whether there is one.
     bool GoBack();
+    /// The back key of this frame went to a panel; screens leave it alone.
+    bool HasTakenBackKey() const { return backKeyFrame == engine::Time::Frame(); }
 
     engine::Ref<PanelBase> GetPanel(UIType uiType) const;  // open ones only
     template <class T> engine::Ref<T> GetPanel(UIType uiType) const { return GetPanel(uiType).template As<T>(); }
@@ -55,4 +58,5 @@ private:
 
     std::map<UIGroupType, UIGroup> uiGroupDic;
     std::map<UIType, engine::Ref<PanelBase>> panelCaches;  // closed ones
+    int64_t backKeyFrame = -1;
 };

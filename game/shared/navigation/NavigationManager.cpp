@@ -2,6 +2,8 @@
 
 #include "engine/core/Application.h"
 #include "engine/input/Input.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -27,7 +29,7 @@ void NavigationManager::Awake() {
 }
 
 void NavigationManager::Update() {
-    if (Input::KeyPressed("back")) TryToGoBack();
+    if (Input::KeyPressed("back") && !(GameModule::UI && GameModule::UI->HasTakenBackKey())) TryToGoBack();
 }
 
 void NavigationManager::LoadStartLayer() {

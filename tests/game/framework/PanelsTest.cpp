@@ -1,0 +1,126 @@
+#include "engine/input/Input.h"
+#include "engine/services/LocalDevice.h"
+#include "engine/services/Services.h"
+#include "engine/services/SignIn.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Touches.h"
+#include "game/framework/language/LocalizationManager.h"
+#include "game/framework/procedure/SampleScreen.h"
+#include "game/framework/ui/UIManager.h"
+#include "game/framework/ui/settings/AccountPanels.h"
+#include "game/framework/ui/settings/UISettingPanel.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
+#include "game/persistence/settings/SaveManager.h"
+#include "tests/game/framework/FrameworkTest.h"
+
+using namespace engine;
+
+namespace {
+
+/// A panel by itself, as a designer opens it.
+class PanelsTest : public FrameworkTest {
+protected:
+    void Show(UIType panel) {
+        SampleScreen::Choose(std::string(NameOf(panel)));
+        app.world->LoadScene("Boot");
+        ASSERT_TRUE(app.RunUntil([&] { return GameModule::UI && GameModule::UI->IsOpen(panel); }));
+        app.Run(0.6f);
+    }
+    bool IsOpen(UIType panel) { return GameModule::UI->IsOpen(panel); }
+    /// Taps an object by the tail of its path.
+    void Tap(std::string_view name) {
+        EXPECT_EQ(Touches::Tap(FindObject(name)), "") << name;
+        app.Run(0.6f);
+    }
+};
+
+class EveryPanel : public PanelsTest, public testing::WithParamInterface<UIType> {};
+
+TEST_P(EveryPanel, ClosesByTouchAndByTheBackKey) {
+    const UIType panel = GetParam();
+    Show(panel);
+    Input::Key("back");
+    app.Run(0.6f);
+    EXPECT_EQ(IsOpen(panel), panel == UIType::ApplicationQuitPanel) << "that one only ends the game";
+    if (panel != UIType::ApplicationQuitPanel) {
+        GameModule::UI->OpenSample(NameOf(panel));
+        app.Run(0.6f);
+        Tap("CloseBtn");
+        EXPECT_FALSE(IsOpen(panel));
+    } else {
+        Tap("Quit");
+        EXPECT_TRUE(app.QuitRequested());
+    }
+    EXPECT_THAT(problems, testing::IsEmpty());
+}
+
+INSTANTIATE_TEST_SUITE_P(All, EveryPanel, testing::Values(UIType::SettingsPanel, UIType::SettingsPrePanel, UIType::FollowUsPopup, UIType::LoginPanel,
+                                                          UIType::LoginFailPanel, UIType::LogoutPanel, UIType::LanguagePanel, UIType::UseTicketPanel,
+                                                          UIType::ForceUpdatePopup, UIType::ApplicationQuitPanel),
+                         [](const auto& panel) { return std::string(NameOf(panel.param)); });
+
+TEST_F(PanelsTest, SwitchesAreStoredAndStay) {
+    Show(UIType::SettingsPanel);
+    auto& settings = GameModule::SaveManager;
+    EXPECT_TRUE(settings->GetBool("Vibration", true)) << "off for a new player";
+    Tap("Vibration");
+    EXPECT_FALSE(settings->GetBool("Vibration", true));
+    Tap("Music");
+    EXPECT_TRUE(QzPlayerSettings::instance()->isMusicOff());
+    GameModule::UI->ClosePanel(UIType::SettingsPanel);
+    app.Run(0.6f);
+    GameModule::UI->OpenPanel(UIType::SettingsPanel);
+    const auto panel = GameModule::UI->GetPanel<UISettingPanel>(UIType::SettingsPanel);
+    EXPECT_TRUE(panel->vibration->isOn);
+    EXPECT_FALSE(panel->music->isOn);
+}
+
+TEST_F(PanelsTest, RestoringPurchasesAlwaysAnswers) {
+    Show(UIType::SettingsPanel);
+    const auto panel = GameModule::UI->GetPanel<UISettingPanel>(UIType::SettingsPanel);
+    std::function<void(bool)> answer;
+    UISettingPanel::RestoreAsked().Add([&](std::function<void(bool)> given) { answer = std::move(given); });
+    Tap("RestorePurchasesBtn");
+    EXPECT_FALSE(panel->restorePurchasesBtn->interactable);
+    answer(true);
+    EXPECT_TRUE(panel->restorePurchasesBtn->interactable);
+    EXPECT_EQ(panel->tips->text, "Restore Purchases Success!");
+    app.Run(3);
+    Tap("RestorePurchasesBtn");  // and now the store keeps silent
+    app.Run(12);
+    EXPECT_TRUE(panel->restorePurchasesBtn->interactable);
+}
+
+TEST_F(PanelsTest, ALanguageIsChosenAndSeenAtOnce) {
+    Show(UIType::LanguagePanel);
+    Tap("Language4");
+    EXPECT_EQ(GameModule::Localization->CurrentLanguage(), LanguageType::German);
+    EXPECT_EQ(FindObject("Ribbon/Title")->Get<Label>()->text, "Sprache");
+}
+
+TEST_F(PanelsTest, SigningInEndsInANewStartOrInAMessage) {
+    auto& google = Local<LocalSignIn>(app.services->google);
+    google.player = LocalSignIn::Player::Cancels;
+    Show(UIType::LoginPanel);
+    Tap("GoogleSignIn");
+    app.Run(1);
+    EXPECT_TRUE(IsOpen(UIType::LoginFailPanel));
+    Tap("LoginFailPanel/Rect/CloseBtn");
+    google.player = LocalSignIn::Player::SignsIn;
+    Tap("GoogleSignIn");
+    app.Run(1);
+    EXPECT_TRUE(IsOpen(UIType::ApplicationQuitPanel));
+}
+
+TEST_F(PanelsTest, TheFirstVisitPaysOnce) {
+    Show(UIType::FollowUsPopup);
+    const WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
+    const int64_t before = wallet.CurrencyCount(CurrencyType::coins);
+    Tap("Visit");
+    app.Run(3);
+    Tap("Visit");
+    EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), before + 250);
+    EXPECT_EQ(Local<LocalDevice>(app.services->device).openedLinks.size(), 2u);
+}
+
+}  // namespace
