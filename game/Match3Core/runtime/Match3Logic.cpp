@@ -27,8 +27,8 @@ Match3Logic::Match3Logic(LevelData level) : levelData(std::move(level)), BlockCo
     shared.FlyingGoldCoinCount = 0;
     shared.probabilityList = levelData.probabilityList;
     if (shared.GameEndProbabilityList.empty()) shared.GameEndProbabilityList = PlayGameData::ProbabilityList;
+    AdjustHard();  // by what the last try left open
     TargetTool::Reset(levelData);
-    AdjustHard();
 
     auto& messages = *Single<MessageDispatcher>();
     messages.PlayerCanPlay.Add(this, &Match3Logic::EnableOrDeEnablePlayerControll);

@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include <numeric>
+
 #include "game/Match3Core/element/CollectElemTypeIndex.h"
 #include "game/Match3Core/element/GoalDisplay.h"
 #include "game/Match3Core/element/LevelEnd.h"
@@ -98,6 +100,24 @@ TEST_F(Goals, EveryGoalOfTheTableKnowsItsPicture) {
         EXPECT_GT(MatchTypeTool::TargetToElemType(goal), 0) << code;
     }
     for (int code : {0, 10, 14, 25, 999, 1000, 200000}) EXPECT_EQ(MatchTypeTool::ElementTypeToTargetIndex(code), -1) << code;
+}
+
+TEST_F(Goals, ColoursThatStayedOpenComeMoreOftenOnTheNextTry) {
+    const auto weights = [](void (*change)(LevelData&)) {
+        BoardUnderTest board(R"(b p y b
+                                r r c r
+                                p y b p)", change);
+        return Single<GlobalVariables>()->probabilityList;
+    };
+    const auto level = [](LevelData& level) {
+        level.level = 7;
+        level.targetList[int(Goal::Red)] = level.targetList[int(Goal::DarkBlue)] = 50;
+    };
+    EXPECT_EQ(weights(level), (std::vector{1, 1, 1, 1, 1, 1, 0}));
+    (*TargetTool::targetDic)[int(Goal::DarkBlue)] = 0;  // reached, unlike red
+    const std::vector<int> eased = weights(level);
+    EXPECT_EQ(eased[4], 2);
+    EXPECT_EQ(std::accumulate(eased.begin(), eased.end(), 0), 8);  // and one more colour
 }
 
 // --- the show after a won level ---
