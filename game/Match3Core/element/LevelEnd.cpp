@@ -11,6 +11,7 @@
 #include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
@@ -31,14 +32,14 @@ float FlightTime(Vec3 from, Vec3 to, float speed) { return speed > 0 ? glm::dist
 
 // --- coins ---
 
-Routine FlyCoin(Vec3 from, float time, int worth, Ref<Object> coin) {
+Routine FlyCoin(Board& board, Vec3 from, float time, int worth) {
     int& flying = Single<GlobalVariables>()->FlyingGoldCoinCount;
     ++flying;
     PlaySound("coin_fly");
-    if (coin) Tween::Jump(coin, GoalDisplay::Instance().GoldPosition(), 1.2f, 1, true).Over(time).In(UpdateManager::Instance().tweens);
+    if (const Ref<Object> coin = ShowEffect(PoolType::GoldFly, board, from, time))
+        Tween::Jump(coin, GoalDisplay::Instance().GoldPosition(), 1.2f, 1, true).Over(time).In(UpdateManager::Instance().tweens);
     co_await Wait(time);
     PlaySound("coin_collect");
-    Destroy(coin);
     GoalDisplay::Instance().UpdateCoinNumInGameScene(worth);
     --flying;
 }
@@ -49,7 +50,7 @@ Routine Pay(Board& board, Vec3 from, int coins) {
     const int worth = std::max(1, Tuning().OneCoinNum);
     for (; coins > 0; coins -= worth) {
         PlaySound("booster_to_coins");
-        UpdateManager::Instance().Start(FlyCoin(from, time, std::min(coins, worth), ShowPicture(ElementType::GoldCoin, board, from, 999)));
+        UpdateManager::Instance().Start(FlyCoin(board, from, time, std::min(coins, worth)));
         co_await Wait(0.1f);
     }
 }

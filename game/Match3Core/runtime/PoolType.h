@@ -25,6 +25,6 @@ NUMBER_ENUM(PoolType,
     SwanLakeTurnBackUp, SwanLakeTurnBackDown, SwanLakeTurnBackLeft, SwanLakeTurnBackRight, ColorBottleBreak,
     ColorBottleBoxBreak, ColorBottle, SodHorizontal, SodVertical, SodHorizontalRoll, SodVerticalRoll, Pinata,
     PinataSugarFly, PinataSugar, SodMaskLeft, SodMaskRight, SodMaskDown, SodMaskUp, PinataSugarGlow,
-    StandByCurtain, CollectCurtain, DestroyCurtain, RowRocket = 51000042, ColRocket)
+    StandByCurtain, CollectCurtain, DestroyCurtain, RowRocket = 51000042, ColRocket, BeeTrail)
 
 }  // namespace Match3Core
