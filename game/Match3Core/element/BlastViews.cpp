@@ -39,6 +39,18 @@ void Follow(const Ref<Object>& effect, const Ref<Object>& leader) {
     });
 }
 
+/// Something great is about to burst: it swells, spins and trembles, and is gone when `burst` follows.
+void Gather(Board& board, Vec3 at, ElementType picture, float seconds, std::function<void()> burst) {
+    if (const Ref<Object> core = ShowPicture(picture, board, at, inTheAir + 1))
+        Tween::Value(0, 1, [core, at, seconds](float part) {
+            const float tremble = part * part * 0.06f, beat = part * seconds * 70;
+            core->SetLocalPosition(at + Vec3(std::sin(beat), std::cos(beat * 1.3f), 0) * tremble);
+            core->SetLocalScale(1 + 1.6f * part * part);
+            core->SetLocalAngles({0, 0, 25 * std::sin(part * part * 18)});
+        }).Over(seconds).Ease(engine::Ease::Linear).OnComplete([core] { Destroy(core); }).In(UpdateManager::Instance().tweens);
+    UpdateManager::Instance().AddTimer(seconds, std::move(burst));
+}
+
 /// Shoots from a colour bomb to a piece, which trembles until the strike.
 engine::Routine Ray(Board& board, Vec3 start, Cell& cell, float after, float travel, float strike) {
     co_await Wait(after);
@@ -80,14 +92,27 @@ void ShowRocket(Board& board, const Cell& center, bool isRow) {
 }
 
 void ShowAreaBomb(Board& board, const Cell& center, bool combined) {
-    PlaySound(combined ? "boosters_bomb_double" : "booster_bomb");
-    ShowEffect(combined ? PoolType::CombineAreaBomb : PoolType::AreaBomb, board, PlaceOf(board, center), 2);
-    ShakeBoard(board);
+    const Vec3 at = PlaceOf(board, center);
+    if (!combined) {
+        PlaySound("booster_bomb");
+        ShowEffect(PoolType::AreaBomb, board, at, 2);
+        return ShakeBoard(board);
+    }
+    PlaySound("boosters_bomb_double");
+    Gather(board, at, ElementType::AreaBomb, 1, [&board, at] {
+        ShowEffect(PoolType::CombineAreaBomb, board, at, 2);
+        ShakeBoard(board);
+    });
 }
 
 void ShowWholeBoardBlast(Board& board, const Cell& center) {
+    const Vec3 at = PlaceOf(board, center);
     PlaySound("boosters_crown_double");
-    ShowEffect(PoolType::CombineColorBomb, board, PlaceOf(board, center), 3);
+    ShowEffect(PoolType::ColorBomb, board, at, 2);
+    Gather(board, at, ElementType::ColorBomb, 1.5f, [&board, at] {
+        ShowEffect(PoolType::CombineColorBomb, board, at, 3);
+        ShakeBoard(board);
+    });
 }
 
 void ShowTwoBees(Board& board, const Cell& center) {
