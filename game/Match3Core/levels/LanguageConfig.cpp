@@ -5,6 +5,7 @@
 #include "engine/core/Log.h"
 #include "engine/services/Device.h"
 #include "engine/services/Services.h"
+#include "engine/ui/Label.h"
 
 namespace Match3Core {
 
@@ -31,6 +32,16 @@ Language LanguageFor(int saved, const std::string& device) {
 }
 }  // namespace
 
+/// Labels with a key of these tables are in this language; the others ask whoever translated before.
+void LanguageConfig::ServeLabels() {
+    if (std::exchange(serves_, true)) return;
+    auto& translator = engine::Label::Translator();
+    translator = [others = translator](const std::string& key) {
+        const LanguageConfig& texts = *engine::Single<LanguageConfig>();
+        return texts.IsContainKey(key) || !others ? texts.GetString(key) : others(key);
+    };
+}
+
 void LanguageConfig::Load(int savedLanguage) {
     LanguageTable.clear();
     for (const char* file : {"language/LanguageConfig.json", "language/Plot.json"}) {
@@ -45,6 +56,8 @@ void LanguageConfig::Load(int savedLanguage) {
                     LanguageTable[column.language].emplace(row["Key"].AsText(), content);
     }
     language_ = LanguageFor(savedLanguage, engine::Application::Current().services->device->Language());
+    ServeLabels();
+    engine::Label::TranslateAll();
 }
 
 const std::string& LanguageConfig::GetString(const std::string& key) const {
@@ -61,6 +74,7 @@ bool LanguageConfig::IsContainKey(const std::string& key) const {
 
 void LanguageConfig::ChangeLangage(Language language) {
     language_ = language;
+    engine::Label::TranslateAll();
     changed(language);
 }
 

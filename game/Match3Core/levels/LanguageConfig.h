@@ -12,7 +12,7 @@ namespace Match3Core {
 ENUM(Language, int, Chinese = 6, English = 10, French = 14, German = 15, Italian = 21, Japanese = 22, Korean = 23,
      Portuguese = 28, Russian = 30, Spanish = 34)
 
-/// The texts of the level screens: `Single<LanguageConfig>()`.
+/// The texts of the level screens: `Single<LanguageConfig>()`. Labels with their keys translate themselves.
 class LanguageConfig {
 public:
     /// Reads the tables. The language is the saved one if there is any, else the device's, else English.
@@ -27,8 +27,11 @@ public:
     engine::Event<Language> changed;  // whoever keeps the player's record saves it
 
 private:
+    void ServeLabels();
+
     std::map<Language, std::map<std::string, std::string>> LanguageTable;
     Language language_ = Language::English;
+    bool serves_ = false;
 };
 
 }  // namespace Match3Core

@@ -2,6 +2,7 @@
 
 #include "engine/services/LocalDevice.h"
 #include "engine/services/Services.h"
+#include "engine/ui/Label.h"
 #include "tests/engine/EngineTest.h"
 
 namespace Match3Core {
@@ -9,7 +10,7 @@ namespace Match3Core {
 struct LanguageConfigTest : engine::EngineTest {};
 
 TEST_F(LanguageConfigTest, TheSavedLanguageComesBeforeTheDevices) {
-    LanguageConfig texts;
+    LanguageConfig& texts = *engine::Single<LanguageConfig>();
     texts.Load();
     EXPECT_EQ(texts.GetCurrentLanguage(), Language::English);
 
@@ -25,7 +26,7 @@ TEST_F(LanguageConfigTest, TheSavedLanguageComesBeforeTheDevices) {
 }
 
 TEST_F(LanguageConfigTest, EveryTextExistsInEveryLanguage) {
-    LanguageConfig texts;
+    LanguageConfig& texts = *engine::Single<LanguageConfig>();
     texts.Load();
     for (Language language : engine::MembersOf<Language>()) {
         texts.ChangeLangage(language);
@@ -34,6 +35,20 @@ TEST_F(LanguageConfigTest, EveryTextExistsInEveryLanguage) {
     }
     EXPECT_EQ(texts.GetString("no such key"), "no such key");
     EXPECT_FALSE(texts.IsContainKey("no such key"));
+}
+
+TEST_F(LanguageConfigTest, LabelsFollowTheLanguage) {
+    engine::Label::Translator() = [](const std::string& key) { return "<" + key + ">"; };
+    LanguageConfig& texts = *engine::Single<LanguageConfig>();
+    texts.Load();
+    texts.Load();  // as every level does
+    const auto label = engine::NewObject("Label")->Add<engine::Label>();
+    label->SetKey("guide_2_3");
+    EXPECT_EQ(label->text, texts.GetString("guide_2_3"));
+    texts.ChangeLangage(Language::French);
+    EXPECT_EQ(label->text, "Crée-en une autre.");
+    label->SetKey("elsewhere");
+    EXPECT_EQ(label->text, "<elsewhere>");
 }
 
 }  // namespace Match3Core
