@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/PlayerInventory.h"
@@ -96,6 +97,7 @@ void EnergyManager::SpendLifeIfNotFreeEnergy() {
     const float energy = EnergyControlConfig::instance()->CoinsToEnergy(lives);
     // The next life begins to grow with the first one spent; others do not disturb it.
     wasFull ? SetEnergy(energy) : QzPlayerSettings::instance()->SetEnergy(energy);
+    if (lives == 0) ProductAnalyticsTrack::IndependentEventRecord("NoEnergy");
 }
 
 void EnergyManager::AddLifeIfNotFreeEnergy() {

@@ -1,8 +1,18 @@
 #include "game/persistence/economy/WalletManager.h"
 
+#include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/config/ConfigBase.h"
 #include "game/persistence/records/ProtoModels.h"
+
+namespace {
+
+Currency Reported(CurrencyType type) {
+    if (type == CurrencyType::coins) return Currency::Coin;
+    return type == CurrencyType::diamonds ? Currency::Diamond : Currency::Dollars;
+}
+
+}  // namespace
 
 int32_t& WalletManager::Balance(CurrencyType type) const {
     switch (type) {
@@ -39,8 +49,12 @@ void WalletManager::Change(CurrencyType type, int64_t balance) {
 
 void WalletManager::BuyItem(int cost, CurrencyType type) {
     Change(type, std::max<int64_t>(0, CurrencyCount(type) - cost));
+    ProductAnalyticsTrack::CurrencyDecrease(Reported(type), static_cast<float>(cost), "Default", "Default");
 }
 
-void WalletManager::AddCurrency(CurrencyType type, int amount) { Change(type, CurrencyCount(type) + amount); }
+void WalletManager::AddCurrency(CurrencyType type, int amount) {
+    Change(type, CurrencyCount(type) + amount);
+    ProductAnalyticsTrack::CurrencyIncrease(Reported(type), static_cast<float>(amount), "Default", "Default");
+}
 
 void WalletManager::SetCurrency(CurrencyType type, int amount) { Change(type, amount); }

@@ -1,7 +1,10 @@
 #include "game/persistence/settings/SaveManager.h"
 
 #include "engine/Engine.h"
+#include "engine/services/Analytics.h"
+#include "engine/services/Services.h"
 #include "engine/storage/Storage.h"
+#include "game/framework/analytics/AttributionTrack.h"
 #include "game/persistence/cloud/CloudAccounts.h"
 #include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/savemodel/GameModelManager.h"
@@ -70,6 +73,11 @@ void SaveManager::StartThisVersion() {
     if (GetBool("init")) SetBool("NeedCompensation", true);  // the player comes from an earlier version
     RemoveSave("init");
     SetBool("CleanOldVersionData", true);
+    Application::Current().services->appAnalytics->Send("First_loading");
+    AttributionTrack::Track("FirstLoading");
+    Application::Current().services->attribution->Send(
+        "ThirdPartySharing",
+        {{"partner", "google_dma"}, {"eea", "1"}, {"ad_personalization", "1"}, {"ad_user_data", "1"}});
 }
 
 Routine SaveManager::WaitForCloudSave(std::function<void()> onComplete) {

@@ -1,9 +1,14 @@
 #include "game/persistence/stages/Match3StagesDB.h"
 
 #include "engine/Engine.h"
+#include "game/framework/analytics/AttributionTrack.h"
+#include "game/framework/analytics/ProductAnalyticsTrack.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/event/GameEvents.h"
 #include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/config/ConfigAsset.h"
+#include "game/persistence/economy/Compensation.h"
 #include "game/persistence/filestore/FileIOChanges.h"
 #include "game/persistence/records/ProtoIO.h"
 
@@ -151,7 +156,7 @@ void Match3StagesDB::Stage::OnGameStarted() const {
     instance()->SaveModel();
 }
 
-void Match3StagesDB::Stage::OnGameComplete(bool isWin, bool hasPlayedAnyMoves) const {
+void Match3StagesDB::Stage::OnGameComplete(bool isWin, bool hasPlayedAnyMoves, int levelIndex) const {
     Match3StagesDB& list = *instance();
     Progress::Stage& progress = list.GetModelForStage(*this);
     if (isWin) {
@@ -161,5 +166,18 @@ void Match3StagesDB::Stage::OnGameComplete(bool isWin, bool hasPlayedAnyMoves) c
         progress.timesPlayed = std::max(progress.timesPlayed - 1, 0);
     }
     list.SaveModel();
-    if (isWin) list.unlockReached(list.passedStages());
+    if (!isWin) return;
+    CheckUnlock();
+    if (list.model_.passedStages == 29) AttributionTrack::TrackLevel30();
+    if (list.model_.passedStages == 14) AttributionTrack::TrackLevel15();
+    AttributionTrack::Track("StageWon");
+    ProductAnalyticsTrack::ProgressComplete(levelIndex + 1);
+}
+
+void Match3StagesDB::Stage::CheckUnlock() {
+    const int passed = instance()->passedStages();
+    instance()->unlockReached(passed);
+    if (passed != 5) return;
+    GameModule::Event->Fire(ShowShopEntryEventArgs::Create());
+    Compensation::GrantOnce();
 }

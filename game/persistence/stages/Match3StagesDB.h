@@ -38,7 +38,9 @@ public:
 
         void OnGameStarted() const;
         /// A stage that was left before the first move does not count as played.
-        void OnGameComplete(bool isWin, bool hasPlayedAnyMoves) const;
+        void OnGameComplete(bool isWin, bool hasPlayedAnyMoves, int levelIndex) const;
+        /// Opens what the number of passed stages opens.
+        static void CheckUnlock();
     };
 
     FIELDS(Match3StagesDB, engine::Record, defaultBoosters, stages, seasonStages)
@@ -61,7 +63,7 @@ public:
     int PassedStagesInRow(int maxStage);
     const Stage* GetStageForLevelName(std::string_view levelDBName, std::string_view levelName) const;
 
-    /// A win has opened what the number of passed stages opens.
+    /// A win has led to that many passed stages: features that open with this one show themselves.
     engine::Event<int> unlockReached;
 
     void ReloadModel();

@@ -57,9 +57,9 @@ TEST_F(Stages, CountHowOftenEachWasPlayed) {
     const auto& current = list.stages[10];
     play(10, 1);
     EXPECT_EQ(list.PassedStagesInRow(0), 0);
-    current.OnGameComplete(false, false);
+    current.OnGameComplete(false, false, 10);
     EXPECT_EQ(current.timesPlayed(), 0) << "left before the first move";
-    current.OnGameComplete(true, true);
+    current.OnGameComplete(true, true, 10);
     Restart();
     EXPECT_EQ(Match3StagesDB::instance()->stages[9].timesPlayed(), 3);
     EXPECT_TRUE(Match3StagesDB::instance()->stages[10].isPassed());

@@ -1,0 +1,98 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "game/framework/ui/PanelBase.h"
+#include "game/persistence/economy/RewardItemView.h"
+
+/// Base of the popups out of which rewards fly to their places, one after another. They show what was granted already.
+class FlyingRewardsPanel : public PanelBase {
+    FIELDS(FlyingRewardsPanel, PanelBase, cell, places, shootPos, spacing, rays, OnClickClose)
+
+    engine::Ref<RewardItemView> cell;      // the template
+    engine::Ref<engine::Object> places;    // in whose middle the rewards come to stand
+    engine::Ref<engine::Object> shootPos;  // where they come from
+    engine::Vec2 spacing{180, 200};
+    engine::Ref<engine::Object> rays;  // turn while the popup is open
+
+    void OnClickClose() { ClosePanel(); }
+    void OnGoBack() override { ClosePanel(); }
+    void OnPause() override {}
+    void OnResume() override {}
+    void OnClose() override;
+
+protected:
+    static constexpr size_t kMostCells = 10;
+
+    void MakeCells(const std::vector<Reward>& rewards);
+    engine::Routine Reveal();
+
+private:
+    void Fly(const engine::Ref<RewardItemView>& shown, engine::Vec3 from);
+    std::vector<engine::Ref<RewardItemView>> goList;
+};
+
+ENUM(RewardBgType, int, Normal, ShowCar)
+
+struct RewardPopupUserData {
+    std::vector<Reward> Rewardslist;
+    RewardBgType BgType = RewardBgType::Normal;  // ShowCar stands on black, for the end of a show
+};
+
+class RewardPopup : public FlyingRewardsPanel {
+    FIELDS(RewardPopup, FlyingRewardsPanel, bg)
+    engine::Ref<engine::Visual> bg;
+
+    void OnOpen(const PanelData& userData) override;
+    PanelData SampleData() override;
+};
+
+/// A gift box that wobbles until it is tapped.
+struct RewardBoxUserData {
+    std::vector<Reward> rewards;
+    std::string box;  // its pictures are this name with "_close" and "_open"
+};
+
+class RewardBoxPopup : public FlyingRewardsPanel {
+    FIELDS(RewardBoxPopup, FlyingRewardsPanel, boxImage, boxOpenFx, boxTraget, tapToOpenButton, tapText, OnTap)
+
+    engine::Ref<engine::Image> boxImage;
+    engine::Ref<engine::Object> boxOpenFx;
+    engine::Ref<engine::Object> boxTraget;  // where the box goes when it opens
+    engine::Ref<engine::Button> tapToOpenButton;
+    engine::Ref<engine::Label> tapText;  // says what a tap does
+
+    /// Opens the box, and closes the popup once everything has come out.
+    void OnTap();
+
+    void OnInit(const PanelData& userData) override;
+    void OnOpen(const PanelData& userData) override;
+    void OnClose() override;
+    void OnGoBack() override {}
+    PanelData SampleData() override;
+
+private:
+    engine::Routine Open();
+    std::string box;
+    bool isOpened = false;
+    engine::Vec2 boxImageOriginPos{0};
+};
+
+/// Rewards with a title and some words, on a panel of paper.
+struct RewardPanelInfo {
+    std::string Title, Desc, ButtonDesc;
+    std::vector<Reward> Rewards;
+};
+
+class GetRewardsPopupPanel : public CommonPopupPanelBase {
+    FIELDS(GetRewardsPopupPanel, CommonPopupPanelBase, TitleText, DescText, ButtonText, GridTrans, RewardItem)
+
+    engine::Ref<engine::Label> TitleText, DescText, ButtonText;
+    engine::Ref<engine::Object> GridTrans;
+    engine::Ref<RewardItemView> RewardItem;  // the template
+
+    void Open(const PanelData& userData) override;
+    PanelData SampleData() override;
+
+private:
+    std::vector<engine::Ref<RewardItemView>> cells;
+};
