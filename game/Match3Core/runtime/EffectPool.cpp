@@ -14,11 +14,15 @@ using engine::ParticleSystem;
 using engine::Ref;
 
 namespace {
-int NumberOf(const std::string& name) {
-    if (const auto effect = engine::EnumFromName<PoolType>(name)) return *effect;
-    if (const auto piece = engine::EnumFromName<ElementType>(name)) return *piece;
-    engine::Log::Error("config/effects.json names {}, which is neither an effect nor a piece.", name);
-    return 0;
+/// The numbers of a family whose ends are named; both are effects, or both are pieces.
+template <class Names> std::vector<int> NumbersOf(const EffectKind& kind) {
+    const auto first = engine::EnumFromName<Names>(kind.type);
+    const auto last = kind.last.empty() ? first : engine::EnumFromName<Names>(kind.last);
+    std::vector<int> numbers;
+    if (first && last)
+        for (const auto& [name, id] : NamesOf(Names{}).Members())
+            if (id >= *first && id <= *last) numbers.push_back(int(id));
+    return numbers;
 }
 }  // namespace
 
@@ -27,10 +31,10 @@ EffectPool& EffectPool::Instance() { return *engine::Single<EffectPool>(); }
 EffectPool::EffectPool() : table_(engine::Assets::Get<EffectTable>("effects")) {
     if (!table_) return;
     for (const EffectKind& kind : table_->effects) {
-        const int first = NumberOf(kind.type), last = kind.last.empty() ? first : NumberOf(kind.last);
-        for (const auto& members : {NamesOf(PoolType{}).Members(), NamesOf(ElementType{}).Members()})
-            for (const auto& [name, id] : members)
-                if (id >= first && id <= last) kinds_.emplace(int(id), &kind);
+        std::vector<int> numbers = NumbersOf<PoolType>(kind);
+        if (numbers.empty()) numbers = NumbersOf<ElementType>(kind);
+        if (numbers.empty()) engine::Log::Error("config/effects.json names {}, which is neither an effect nor a piece.", kind.type);
+        for (int number : numbers) kinds_.emplace(number, &kind);
     }
 }
 
