@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/app/Script.h"
+#include "game/framework/procedure/SampleScreen.h"
 #include "game/Match3Core/levels/AutoPlay.h"
 
 namespace {
@@ -75,7 +76,8 @@ int main(int count, char** words) {
     engine::Application app(options.settings);
     if (!options.levels.empty())
         return Match3Core::AutoPlayLevels(options.levels, options.settings.seed, [](const std::string& line) { std::cout << line << std::endl; });
-    app.world->LoadScene(options.screen.empty() ? "TestScene" : options.screen, false);
+    SampleScreen::Choose(options.screen);
+    app.world->LoadScene("Boot");
     engine::Script played(script, options.script);
     if (!options.script.empty()) engine::Tasks::Run(played.Run());
     app.RunToEnd();
