@@ -1,5 +1,6 @@
 #include "game/garage/AssembleCarScreen.h"
 
+#include "engine/core/Log.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/ui/UIManager.h"
@@ -10,6 +11,7 @@ using namespace engine;
 REGISTER(AssembleCarScreen)
 
 void AssembleCarScreen::StartGame() {
+    if (Assets::FindFile("scenes/GameScene.layout").empty()) return Log::Warning("There is no level to play yet.");
     ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::Main, SceneType::MatchGame, [] {
         World::Current().LoadScene("GameScene");
     }});

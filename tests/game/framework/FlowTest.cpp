@@ -5,6 +5,7 @@
 #include "game/framework/procedure/LaunchProcedures.h"
 #include "game/framework/procedure/LevelProcedures.h"
 #include "game/framework/procedure/MainProcedures.h"
+#include "game/framework/resource/ResourceManager.h"
 #include "game/framework/ui/LoadingPanel.h"
 #include "game/framework/ui/MaskPanel.h"
 #include "game/framework/ui/UIManager.h"
@@ -99,6 +100,17 @@ TEST_F(FlowTest, WithoutANetworkThePlayerIsAskedUntilThereIsOne) {
     EXPECT_TRUE(popup->IsActive()) << "still none";
     device.network = Network::Carrier;
     popup->Hide();
+    EXPECT_TRUE(Reaches<ProcedureMain>());
+}
+
+TEST_F(FlowTest, IncompleteDataIsNoReadyData) {
+    Boot();
+    ASSERT_TRUE(app.RunUntil([] { return bool(GameModule::Resource); }));
+    GameModule::Resource->needed.push_back("no/such.file");
+    EXPECT_FALSE(Reaches<ProcedureLogin>(5));
+    ASSERT_TRUE(SplashScreen::Instance()->noNetworkPopup->IsActive());
+    GameModule::Resource->needed.pop_back();
+    SplashScreen::Instance()->noNetworkPopup->Hide();
     EXPECT_TRUE(Reaches<ProcedureMain>());
 }
 

@@ -49,6 +49,25 @@ TEST_F(SceneLoaderTest, AFailedLoadIsReportedAndMayBeTriedAgain) {
     EXPECT_EQ(loaded, 2);
 }
 
+using ObjectPoolTest = FrameworkTest;
+
+TEST_F(ObjectPoolTest, RowsAreUsedAgainAndNotHoarded) {
+    StartModules<ObjectPoolManager>();
+    ObjectPoolManager& pool = *GameModule::Pool.Get();
+    std::vector<Ref<Object>> rows;
+    for (int i = 0; i < 11; ++i) rows.push_back(pool.Get(PoolType::RewardPanelItem));
+    const Ref<Object> list = NewObject("list");
+    rows[0]->SetParent(list.Get());
+    rows[0]->SetLocalScale(3);
+    for (const Ref<Object>& row : rows) pool.Release(PoolType::RewardPanelItem, row);
+    EXPECT_FALSE(rows[0]->IsActive());
+    EXPECT_TRUE(rows[9]);
+    EXPECT_FALSE(rows[10]) << "ten are kept";
+    EXPECT_EQ(pool.Get(PoolType::RewardPanelItem), rows[0]);
+    EXPECT_TRUE(rows[0]->IsActive());
+    EXPECT_EQ(rows[0]->LocalScale(), Vec3(1));
+}
+
 using RedDotTest = FrameworkTest;
 
 TEST_F(RedDotTest, InnerDotsCountWhatWaitsBelowThem) {
