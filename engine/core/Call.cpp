@@ -5,18 +5,36 @@
 namespace engine {
 
 namespace {
-bool CallOn(const Object& object, std::string_view operation, const Data& argument) {
-    for (const auto& component : std::vector(object.Components())) {
+/// An operation of one component, ready to be called.
+struct Offer {
+    Ref<Component> component;
+    FieldList::Found operation;
+    explicit operator bool() const { return bool(operation); }
+};
+
+Offer OfferOf(const Object& object, std::string_view operation) {
+    for (const auto& component : object.Components()) {
         if (!component) continue;
         const ComponentClass& type = component->Class();
         const auto found = type.fields->Find(operation, type.self(component.operator->()));
-        if (!found || !found.field->call) continue;
-        found.field->call(found.of, argument);
-        return true;
+        if (found && found.field->call) return {component, found};
     }
-    return false;
+    return {};
+}
+
+Offer Find(std::string_view operation, const Object& from) {
+    if (const size_t dot = operation.rfind('.'); dot != operation.npos) {
+        const Reading around{.owner = const_cast<Object*>(&from)};
+        const Object* object = around.FindObject(operation.substr(0, dot));
+        return object ? OfferOf(*object, operation.substr(dot + 1)) : Offer();
+    }
+    for (const Object* at = &from; at; at = at->Parent())
+        if (const Offer offer = OfferOf(*at, operation)) return offer;
+    return {};
 }
 }  // namespace
+
+bool Call::IsOffered(const Object& from) const { return bool(Find(std::string_view(text).substr(0, text.find(':')), from)); }
 
 bool Call::operator()(const Component& from) const {
     std::string_view operation = text;
@@ -26,13 +44,9 @@ bool Call::operator()(const Component& from) const {
         if (argument.IsNull()) argument = operation.substr(colon + 1);
         operation = operation.substr(0, colon);
     }
-    if (const size_t dot = operation.rfind('.'); dot != operation.npos) {
-        const Reading around{.owner = &from.GetObject()};
-        const Object* object = around.FindObject(operation.substr(0, dot));
-        if (object && CallOn(*object, operation.substr(dot + 1), argument)) return true;
-    } else {
-        for (const Object* at = &from.GetObject(); at; at = at->Parent())
-            if (CallOn(*at, operation, argument)) return true;
+    if (const Offer offer = Find(operation, from.GetObject())) {
+        offer.operation.field->call(offer.operation.of, argument);
+        return true;
     }
     Log::Error("{}: nobody offers \"{}\"", from.GetObject().Path(), text);
     return false;

@@ -11,6 +11,7 @@ struct Call {
     explicit operator bool() const { return !text.empty(); }
     /// Answers false, and says so in the log, when nobody offers the operation.
     bool operator()(const Component& from) const;
+    bool IsOffered(const Object& from) const;
 };
 
 template <>

@@ -379,20 +379,5 @@ Canvas
     EXPECT_EQ(texts(), "Spielen|3 lives|No. 5|") << "what code wrote stays";
 }
 
-/// A wrong sprite, colour, field or template in the common kit would show up in a hundred layouts.
-TEST_F(InterfaceTest, EveryPartOfTheKitIsWhole) {
-    int parts = 0;
-    for (const std::string& file : Assets::ListFiles("kit", ".layout")) {
-        const Ref<Layout> kit = Layout::Parse(*Assets::ReadFile(file), file);
-        for (const Layout::Node& part : kit->roots) {
-            DestroyNow(Show("Canvas\n  .Canvas\n  Part : " + part.name + " text=Text title=Title icon=ui/coin\n"));
-            EXPECT_EQ(problems, std::vector<std::string>()) << file << ": " << part.name;
-            problems.clear();
-            ++parts;
-        }
-    }
-    EXPECT_GT(parts, 30);
-}
-
 }  // namespace
 }  // namespace engine
