@@ -22,6 +22,8 @@ void LevelView::Play(LevelData level) {
         for (const Cell& cell : board->Cells())  // where scripts and tutorials point
             engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)->SetLocalPosition(board->GetPosition(cell.row, cell.col));
     }
+    hints_->Attend(*logic_);
+    player_->Attend(*logic_);
     RenderManager::Instance().shown = true;
     logic_->Begin();
 }

@@ -1,6 +1,8 @@
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Fields.h"
+#include "game/Match3Core/levels/AIPlayer.h"
+#include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 
@@ -27,6 +29,9 @@ public:
 
 private:
     static constexpr float betweenBoards = 12;
+
+    engine::Ref<PotentialMatchSelector> hints_ = engine::Make<PotentialMatchSelector>();
+    engine::Ref<AIPlayer> player_ = engine::Make<AIPlayer>();  // for tests, when TestConfig says so
 
     engine::Ref<Match3Logic> logic_;
     std::vector<engine::Ref<BoardView>> boards_;
