@@ -78,6 +78,7 @@ void Touches::Follow(Hold& hold, const Touch& touch) {
     if (const Vec2 way = touch.position - touch.start; !hold.moved && glm::length(way) > dragDistance * scale) {
         hold.moved = true;
         hold.dragged = Nearest<DragHandler>(hold.pressed, [&](const DragHandler& handler) { return handler.WantsDrag(way); });
+        if (!hold.dragged) hold.dragged = Nearest<DragHandler>(hold.pressed);  // a slanted drag, and nobody else to take it
         if (hold.dragged && hold.handler && !(hold.handler == hold.dragged)) Tell(std::exchange(hold.handler, {}), &TouchHandler::OnTouchUp, touch);
         Tell(hold.dragged, &DragHandler::OnDragBegin, touch);
     }

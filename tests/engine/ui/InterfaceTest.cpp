@@ -247,7 +247,7 @@ Canvas
 )");
     ScrollView& view = *canvas->GetInChildren<ScrollView>();
     EXPECT_EQ(TapAt({960, 540}), "clicked ");
-    Input::Drag({960, 540}, {960, 690});
+    Input::Drag({960, 540}, {1160, 690});  // slanted, but there is nothing else to drag
     EXPECT_EQ(Play(), "") << "a drag is no click";
     EXPECT_NEAR(view.ScrolledPart().y, 150 / 600.0f, 0.15f);
     app.Run(3);
