@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "game/framework/ads/AdsManager.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/language/LocalizationManager.h"
 #include "game/framework/procedure/LaunchProcedures.h"
@@ -30,6 +31,7 @@ const std::string& SampleScreen::Chosen() { return Single<Choice>()->name; }
 Routine SampleScreen::Show() {
     const std::string& name = Chosen();
     bool ready = false;
+    GameModule::Ads->AdsInit([] {});
     GameModule::SaveManager->Init([&] { ready = true; });
     co_await Until([&] { return ready; });
     GameModule::Localization->LocalizationInit();

@@ -2,6 +2,7 @@
 #include "engine/services/LocalDevice.h"
 #include "engine/services/RemoteValues.h"
 #include "engine/services/Services.h"
+#include "engine/ui/Touches.h"
 #include "game/framework/procedure/LaunchProcedures.h"
 #include "game/framework/procedure/LevelProcedures.h"
 #include "game/framework/procedure/MainProcedures.h"
@@ -9,7 +10,6 @@
 #include "game/framework/ui/LoadingPanel.h"
 #include "game/framework/ui/MaskPanel.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/framework/ui/common/ForceUpdatePopup.h"
 #include "game/framework/ui/launch/SplashScreen.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "tests/game/framework/FrameworkTest.h"
@@ -133,7 +133,8 @@ TEST_F(FlowTest, AnUpdateThatIsInsistedOnCannotBeClosed) {
     app.Run(1);
     GameModule::UI->GoBack();
     EXPECT_FALSE(Reaches<ProcedureMain>(3));
-    GameModule::UI->GetPanel<ForceUpdatePopup>(UIType::ForceUpdatePopup)->UpdateVersion();
+    EXPECT_EQ(Touches::Tap(FindObject("ContinueBtn")), "") << "nothing covers it, the splash neither";
+    app.Run(0.3f);
     EXPECT_THAT(device.openedLinks, testing::ElementsAre("market://details?id=" + device.Package()));
 }
 

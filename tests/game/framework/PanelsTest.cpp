@@ -43,6 +43,7 @@ TEST_P(EveryPanel, ClosesByTouchAndByTheBackKey) {
     app.Run(0.6f);
     EXPECT_EQ(IsOpen(panel), panel == UIType::ApplicationQuitPanel) << "that one only ends the game";
     if (panel != UIType::ApplicationQuitPanel) {
+        app.Run(8);  // whoever declines a ticket watches a video now
         GameModule::UI->OpenSample(NameOf(panel));
         app.Run(0.6f);
         Tap("CloseBtn");
