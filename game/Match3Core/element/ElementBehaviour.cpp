@@ -4,6 +4,7 @@
 #include <map>
 
 #include "engine/core/Log.h"
+#include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
 
@@ -48,6 +49,11 @@ void ElementBehaviour::MarkedForDestruction(bool isDestroy) {
     if (IsMarkedForDestruction()) return;
     elementLevel = marked;
     if (isDestroy) element->Destroy();
+}
+
+void ElementBehaviour::SetTopElementBlocked() {
+    for (Cell* cell : GetHaveElementAndCellTool::GetTopElementCellArrayFromTopCell(*element->board, element->row, element->col))
+        if (cell->element && cell->element->IsNoInit()) cell->element->behaviour->isBlocked = true;
 }
 
 }  // namespace Match3Core

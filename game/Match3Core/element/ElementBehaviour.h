@@ -45,6 +45,9 @@ public:
     bool IsMarkedForDestruction() const;
     void MarkedForDestruction(bool isDestroy);
 
+    /// A cover of 2 x 2 cells locks those that it takes besides its own; for its Init.
+    void SetTopElementBlocked();
+
     struct Announcement {
         Announcement(std::string_view name, engine::Ref<ElementBehaviour> (*make)());
     };

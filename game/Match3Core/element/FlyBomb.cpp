@@ -69,6 +69,7 @@ Routine Fly(Board& board, Cell& origin, Cell& target, ElementType carried, bool 
     const float time = std::clamp(speed > 0 ? distance / speed : 0, shortestFlight, longestFlight);
     ShowBeeFlight(board, origin, target, carried, time);
     co_await Wait(time);
+    target.isBeeFlyToThis = false;
     ShowBeeHit(board, target);
     Land(board, origin, target, carried, grassFlag);
 }
