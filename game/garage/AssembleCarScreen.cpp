@@ -1,26 +1,66 @@
 #include "game/garage/AssembleCarScreen.h"
 
-#include "engine/core/Log.h"
+#include "game/Match3Core/ui/Match3Entry.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/config/ABTestConfig.h"
-
-using namespace engine;
+#include "game/persistence/economy/EnergyManager.h"
+#include "game/persistence/stages/Match3StagesDB.h"
+#include "game/shared/sound/QzSoundSystem.h"
 
 REGISTER(AssembleCarScreen)
 
-void AssembleCarScreen::StartGame() {
-    if (Assets::FindFile("scenes/GameScene.layout").empty()) return Log::Warning("There is no level to play yet.");
-    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::Main, SceneType::MatchGame, [] {
-        World::Current().LoadScene("GameScene");
-    }});
+using namespace engine;
+using Match3Core::Match3Entry;
+
+void AssembleCarScreen::Awake() {
+    if (const auto entry = Match3Entry::Instance()) entry->OnGameFinished.Add(this, &AssembleCarScreen::OnMatch3Finsh);
 }
 
-void AssembleCarScreen::ReturnFromGame() {
-    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::MatchGame, SceneType::Main, {}});
+void AssembleCarScreen::OnEnable() { Init(); }
+
+void AssembleCarScreen::Init() {
+    levelCountLabel->text = std::to_string(Match3StagesDB::instance()->passedStages() + 1);
+    QzSoundSystem::Play(MusicType::MainMenuMusic);
+    Tween::KillAll(playButton);
+    playButton->SetLocalScale(1);
+    Tween::Scale(playButton, 1.05f).Over(0.7f).Ease(Ease::InOutSine).Loops(-1, true);
 }
 
-void AssembleCarScreen::OpenSettings() {
+void AssembleCarScreen::ButtonCallback_PlayButtonClick() { GameModule::UI->OpenPanel(UIType::EnterGamePanel); }
+
+void AssembleCarScreen::ButtonCallback_OnSettingsButtonPress() {
     GameModule::UI->OpenPanel(ABTestConfig::AdsConfigV26 == 3 ? UIType::SettingsPrePanel : UIType::SettingsPanel);
+}
+
+void AssembleCarScreen::ButtonCallback_OnLivesClicked() {
+    ProductAnalyticsTrack::IndependentEventRecord("homestamina1");
+    EnergyManager& lives = *EnergyManager::instance();
+    if (!lives.isFreeEnergy() && !lives.isFullLives()) OfferLives();
+}
+
+// --- levels ---
+
+void AssembleCarScreen::StartGame() {
+    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::Main, SceneType::MatchGame, [this] { EnterGame(); }});
+}
+
+void AssembleCarScreen::EnterGame() {
+    EnergyManager::instance()->SpendLifeIfNotFreeEnergy();
+    SetActive(false);
+    Match3Entry::Instance()->GameStart();
+    QzSoundSystem::Play(MusicType::GameMusic);
+}
+
+void AssembleCarScreen::OnMatch3Finsh() {
+    Match3Core::UserDataManager::Instance()->Save();
+    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::MatchGame, SceneType::Main, [this] { SetActive(true); }});
+}
+
+void AssembleCarScreen::OfferLives() {
+    const auto* stage = Match3StagesDB::instance()->currentStage();
+    outOfLives->Show(LivesPriceConfig::instance()->GetPriceForLevelOrDefault(stage ? stage->index : 0), [this] { ButtonCallback_PlayButtonClick(); });
 }

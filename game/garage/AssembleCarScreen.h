@@ -1,22 +1,38 @@
 #pragma once
-#include "engine/core/Fields.h"
+#include "engine/core/Tween.h"
+#include "engine/ui/Label.h"
+#include "game/Match3Core/ui/IHome.h"
 #include "game/framework/procedure/IGarage.h"
+#include "game/garage/OutOfLivesDialog.h"
 
-/// The garage's home screen, as far as the way into a level and back needs it.
-class AssembleCarScreen : public engine::Component, public IGarage {
-    FIELDS(AssembleCarScreen, engine::Component, room, StartGame, OpenSettings)
+/// The garage between levels: the car, the player's balances, and the way into the next level and back.
+class AssembleCarScreen : public engine::Component, public IGarage, public Match3Core::IHome {
+    FIELDS(AssembleCarScreen, engine::Component, levelCountLabel, playButton, outOfLives, ButtonCallback_PlayButtonClick,
+           ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked)
+public:
+    engine::Ref<engine::Label> levelCountLabel;
+    engine::Ref<engine::Object> playButton;
+    engine::Ref<OutOfLivesDialog> outOfLives;
 
-    engine::Ref<engine::Object> room;  // what is seen of it; hidden while a level is played
+    void Init();
+    void ButtonCallback_PlayButtonClick();
+    void ButtonCallback_OnSettingsButtonPress();
+    void ButtonCallback_OnLivesClicked();
 
-    void StartGame();
-    /// A level is over: back to the garage.
-    static void ReturnFromGame();
-    void OpenSettings();
+    // --- levels ---
+    void StartGame() override;
+    void EnterGame();
+    void OfferLives() override;
+    void OnMatch3Finsh();
 
+    // --- what the flow of the game asks ---
     bool IsLoadingRoom() const override { return false; }
     bool IsRoomLoaded() const override { return true; }
     bool IsGuiding() const override { return false; }
     void UnloadCarScenes() override {}
-    void ShowLights(bool on) override { room->SetActive(on); }
-    void ShowCarScene() override { room->SetActive(true); }
+    void ShowLights(bool on) override {}
+    void ShowCarScene() override { SetActive(true); }
+
+    void Awake() override;
+    void OnEnable() override;
 };

@@ -10,6 +10,11 @@ public:
     virtual int Count() const = 0;
     /// The kinds of boosters that a level starts with after so many wins (numbers of BoosterType).
     virtual std::vector<int> Boosters(int wins) const = 0;
+
+    virtual bool IsUnlocked() const { return true; }
+    virtual bool HasReward() const { return Count() > 0; }
+    virtual void Add() {}    // a level was won
+    virtual void Reset() {}  // a level was lost
 };
 
 /// What outlives one level: `Single<GlobalVariables>()`. None of it is saved.

@@ -1,0 +1,60 @@
+#include "game/Match3Core/ui/BuyInGamePanel.h"
+
+#include "engine/core/Application.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/ui/BoosterOffers.h"
+#include "game/Match3Core/ui/Counters.h"
+#include "game/Match3Core/ui/ScreenMessages.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
+#include "game/shared/sound/QzSoundSystem.h"
+
+namespace Match3Core {
+
+REGISTER(BuyInGamePanel)
+
+using engine::Single;
+
+void BuyInGamePanel::Open(const PanelData& userData) {
+    const Match3Logic* logic = Match3Logic::Instance();
+    blocked_ = logic && logic->isUserCanPlay;
+    if (blocked_) Single<MessageDispatcher>()->PlayerCanPlay(false);
+
+    const DropType type = userData.Get(DropType::None);
+    const BoosterOffer* offer = BoosterOffer::Find(type);
+    if (offer) {
+        buyIndex = type;
+        coinCostNumber = GeneralConfig::ItemBuyPrice[offer->price];
+        itemImage->sprite = engine::Assets::Get<engine::Sprite>(fmt::format("booster/{}", engine::NameOf(type)));
+        titleText->SetKey(offer->title);
+        itemDescriptionText->SetKey(std::string(offer->title) + "Details");
+    }
+    buyCount->text = fmt::format("x{}", buyItemNumber);
+    coinCost->text = WalletCounter::Text(coinCostNumber);
+    buyBtn->interactable = buyIndex != DropType::None && UserDataManager::Instance()->GetCoin() >= coinCostNumber;
+}
+
+void BuyInGamePanel::BuyBtnCLick() {
+    const BoosterOffer* offer = BoosterOffer::Find(buyIndex);
+    WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
+    if (!IsOpened || !offer || !wallet.CanBuyItemWithPrice(coinCostNumber, CurrencyType::coins)) return;
+    wallet.BuyItem(coinCostNumber, CurrencyType::coins);
+    offer->Give(buyItemNumber);
+
+    UserDataManager& player = *UserDataManager::Instance();
+    if (buyIndex <= DropType::RandomRocket) player.GetService().boosterPurchaseData[int(buyIndex) - 1] += buyItemNumber;
+    player.Save();
+    player.NoteFewCoins();
+    QzSoundSystem::Play(SFXType::PurchaseSuccess);
+    ClosePanel();
+    Single<ScreenMessages>()->ProcessPurchaseSuccess();
+}
+
+void BuyInGamePanel::Close() {
+    QzSoundSystem::Play(SFXType::TipClose);
+    SetActive(false);
+    if (std::exchange(blocked_, false) && Match3Logic::Instance()) Single<MessageDispatcher>()->PlayerCanPlay(true);
+}
+
+}  // namespace Match3Core

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/Match3Core/runtime/ElementType.h"
+#include "game/framework/ui/PanelBase.h"
+
+namespace Match3Core {
+
+/// Sells three of a booster for coins. It is opened with the booster's DropType.
+class BuyInGamePanel : public ScalePopupPanelBase {
+    FIELDS(BuyInGamePanel, ScalePopupPanelBase, buyBtn, titleText, itemDescriptionText, itemImage, coinCost, buyCount, BuyBtnCLick)
+public:
+    static constexpr int buyItemNumber = 3;
+
+    engine::Ref<engine::Button> buyBtn;
+    engine::Ref<engine::Label> titleText, itemDescriptionText, coinCost, buyCount;
+    engine::Ref<engine::Image> itemImage;
+
+    void Open(const PanelData& userData) override;
+    void Close() override;
+    void BuyBtnCLick();
+    PanelData SampleData() override { return DropType::Spoon; }
+
+private:
+    DropType buyIndex = DropType::None;
+    int coinCostNumber = 0;
+    bool blocked_ = false;  // the board waits
+};
+
+}  // namespace Match3Core

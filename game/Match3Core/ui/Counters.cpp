@@ -1,0 +1,42 @@
+#include "game/Match3Core/ui/Counters.h"
+
+#include "engine/core/Time.h"
+#include "game/persistence/economy/EnergyManager.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
+
+namespace Match3Core {
+
+REGISTER(LivesCounter)
+REGISTER(WalletCounter)
+
+std::string LivesCounter::TimeText(int64_t seconds) {
+    if (seconds <= 0) return engine::Label::Translator() ? engine::Label::Translator()("Full") : "Full";
+    if (seconds >= 3600) return fmt::format("{:02}:{:02}", seconds / 3600, seconds / 60 % 60);
+    return fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
+}
+
+void LivesCounter::Update() {
+    EnergyManager& lives = *EnergyManager::instance();
+    const bool unlimited = lives.isFreeEnergy();
+    if (UnLimited) UnLimited->SetActive(unlimited);
+    LiftNum->text = unlimited ? "" : std::to_string(lives.ownedPlayCoins());
+    const int64_t left = lives.isUnlimitedInfiniteEnergy() ? 0 : unlimited ? lives.limitedEnergyTimespanLeft() / engine::Clock::second
+                                                                         : int64_t(std::ceil(lives.secToNextCoin()));
+    if (LifeTime) LifeTime->text = TimeText(left);
+}
+
+std::string WalletCounter::Text(int64_t amount) {
+    std::string text = std::to_string(amount);
+    for (int at = int(text.size()) - 3; at > (amount < 0); at -= 3) text.insert(size_t(at), ",");
+    return text;
+}
+
+void WalletCounter::Update() {
+    const int64_t now = QzPlayerSettings::instance()->walletManager.CurrencyCount(currency);
+    if (now == shown_) return;
+    const int64_t step = std::max<int64_t>(1, std::abs(now - shown_) / 8);
+    shown_ = shown_ < 0 ? now : shown_ < now ? std::min(now, shown_ + step) : std::max(now, shown_ - step);
+    Amount->text = Text(shown_);
+}
+
+}  // namespace Match3Core

@@ -1,0 +1,32 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+
+namespace Match3Core {
+
+/// A way into a running feature beside the win dialog. Each feature derives its own.
+class EventButton : public engine::Component {
+    FIELDS(EventButton, engine::Component, btn, text)
+public:
+    engine::Ref<engine::Button> btn;
+    engine::Ref<engine::Label> text;
+
+    virtual void Init() {}
+    virtual bool IsActive() { return true; }
+    virtual void ClickCallback();
+
+    void Begin() override;
+};
+
+/// Shows the present win streak before a level.
+class StreakWidget : public engine::Component {
+    FIELDS(StreakWidget, engine::Component, streakText, barArray, OpenInfo)
+public:
+    engine::Ref<engine::Label> streakText;
+    std::vector<engine::Ref<engine::Object>> barArray;
+
+    void StreakShow();
+    void OpenInfo();
+};
+
+}  // namespace Match3Core

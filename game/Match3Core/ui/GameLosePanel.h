@@ -1,0 +1,38 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "game/Match3Core/levels/AddMovesConfig.h"
+#include "game/framework/ui/PanelBase.h"
+
+namespace Match3Core {
+
+/// The moves are used up: offers more of them, for coins or for a video. Whoever closes it gives up.
+class GameLosePanel : public ScalePopupPanelBase {
+    FIELDS(GameLosePanel, ScalePopupPanelBase, MoveCount, GlodNum, Grid, goalCell, totalGold, confirmBtn, extras, BtnConfirmClicked,
+           BtnAdsConfirmClicked, BtnCloseClicked)
+public:
+    engine::Ref<engine::Label> MoveCount, GlodNum, totalGold;
+    engine::Ref<engine::Object> Grid, goalCell;  // what is still to collect
+    engine::Ref<engine::Object> extras;          // special pieces that come with the moves, by name
+    engine::Ref<engine::Button> confirmBtn;
+
+    void Open(const PanelData& userData) override;
+    void OnClickCloseBtn() override { BtnCloseClicked(); }
+    void BtnConfirmClicked();
+    void BtnAdsConfirmClicked();
+    void BtnCloseClicked();
+
+private:
+    void ShowGoals();
+    void GoOn();
+    AddMovesConfigData Offer() const;
+};
+
+/// Asks whether to leave a level that was begun.
+class QuitLevelPanel : public ScalePopupPanelBase {
+    FIELDS(QuitLevelPanel, ScalePopupPanelBase, QuitBtnClick)
+public:
+    void QuitBtnClick();
+};
+
+}  // namespace Match3Core

@@ -1,0 +1,31 @@
+#pragma once
+#include "engine/core/Assets.h"
+#include "engine/core/Fields.h"
+
+namespace Match3Core {
+
+/// What a won level pays. Designers tune it in config/GameWinConfig.json.
+class GameWinConfig : public engine::Asset {
+    FIELDS(GameWinConfig, engine::Record, baseCoins, baseStars, hardCoinsFactor, hardStarsFactor, veryHardCoinsFactor,
+           veryHardStarsFactor, collectCoinWeight)
+public:
+    int baseCoins = 50, baseStars = 100;
+    int hardCoinsFactor = 10, hardStarsFactor = 20;          // for each step of difficulty: of level 1 ...
+    int veryHardCoinsFactor = 15, veryHardStarsFactor = 30;  // ... and above it
+    int collectCoinWeight = 1;
+
+    struct LevelResult {
+        int collectCoins = 0;  // on the board
+        int difficulty = 0;
+        bool hasTimedDoubleReward = false;
+        bool adDouble = false;  // for a video
+    };
+    int RewardCoins = 0, RewardStars = 0, RewardMultiplier = 1;
+
+    static GameWinConfig* Instance();
+    void Calculate(LevelResult args);
+    /// Pays what was calculated last into the wallet.
+    void ApplyRewards();
+};
+
+}  // namespace Match3Core

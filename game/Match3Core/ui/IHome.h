@@ -1,0 +1,18 @@
+#pragma once
+#include "engine/core/World.h"
+
+namespace Match3Core {
+
+/// What the screens of a level ask of the place that the player comes from. The garage's main component implements this.
+class IHome {
+public:
+    virtual ~IHome() = default;
+    /// Leaves for the player's next level; it takes a life.
+    virtual void StartGame() = 0;
+    /// The player has no life left.
+    virtual void OfferLives() = 0;
+
+    static engine::Ref<IHome> Find() { return engine::FindFirst<IHome>(true); }
+};
+
+}  // namespace Match3Core

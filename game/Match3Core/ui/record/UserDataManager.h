@@ -1,0 +1,78 @@
+#pragma once
+#include "engine/core/Assets.h"
+#include "game/Match3Core/ui/record/UserData.h"
+#include "game/persistence/cloud/ICloudSave.h"
+
+namespace Match3Core {
+
+/// How the record's file is locked: `config/PlayerRecord.json`.
+struct PlayerRecordConfig : engine::Asset {
+    FIELDS(PlayerRecordConfig, engine::Record, passPhrase, appVersion)
+    std::string passPhrase;  // 30 printable characters; files written with another one cannot be read
+    std::string appVersion = "1.0.0";
+};
+
+/// Owns the player's record and its file "GameData.dat". The record is read at its first use; whoever changes it saves.
+class UserDataManager : public ICloudSave {
+public:
+    static UserDataManager* Instance();
+
+    /// The record, with the present coins, boosters and lives in it.
+    UserData& GetService();
+    void UpdateUserData(UserData data);
+    void Save();
+
+    int GetLevel() { return GetService().level; }
+    /// The level to play: the player's, or the one that a developer's test asks for.
+    int GetProgress();
+    /// A level was won.
+    void IncreaseLevel();
+
+    int GetCoin() { return GetService().coin; }
+    int GetBankNum() { return GetService().BankNum; }
+    void SetBankNum(int value);
+    int GetScrollNum() { return GetService().scrollNum; }
+    void IncressScrollNum(int number);
+    void DecreaseScrollNum(int number);  // unless there are too few
+    int GetStage() { return GetService().stage; }
+    void IncressStage() { SetStage(GetStage() + 1); }
+    void SetStage(int number);
+    const std::string& GetFinishTaskString() { return GetService().finishTaskString; }
+    void SetFinishTaskString(std::string text);
+    const std::string& GetCurrDoTaskString() { return GetService().currDoTaskString; }
+    void SetCurrDoTaskString(std::string text);
+
+    /// A reward of the win streak waits.
+    bool GetIsComboing() const;
+    void SetIsComboing(bool value);  // false ends the streak
+    void SetSoundEnabled(bool on);
+    void SetMusicEnabled(bool on);
+
+    /// Notes, once each, that a player ran out of coins or of lives.
+    void NoteFewCoins();
+    void NoteNoLife();
+
+    std::optional<std::string> GetModelToSave() override;
+    bool LoadModelFromCloud(std::string_view bytes) override;
+
+private:
+    void Load();
+    void Init();
+    void Complete();
+    void Mirror();
+
+    UserData userData;
+    bool loaded_ = false;
+};
+
+/// The cipher of the record's file.
+struct DesEncryption {
+    explicit DesEncryption(std::string_view passPhrase);
+    std::string Encrypt(std::string_view bytes) const;
+    std::optional<std::string> Decrypt(std::string_view bytes) const;
+
+private:
+    std::string key_, iv_;
+};
+
+}  // namespace Match3Core
