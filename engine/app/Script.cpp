@@ -5,6 +5,7 @@
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/Label.h"
 #include "engine/ui/Touches.h"
 
 namespace engine {
@@ -29,6 +30,17 @@ void Script::Fail(const Step& step, std::string_view why) {
     Application::Current().Quit();
 }
 
+namespace {
+/// Answers what is wrong with the text of an object, against the words from the third on.
+std::string Compare(const Object& object, const std::vector<std::string>& words) {
+    std::string wanted;
+    for (size_t i = 2; i < words.size(); ++i) wanted += (i > 2 ? " " : "") + words[i];
+    const Ref<Label> label = object.GetInChildren<Label>();
+    if (!label) return "it has no text";
+    return label->text == wanted ? "" : "it says \"" + label->text + "\"";
+}
+}  // namespace
+
 Routine Script::Run() {
     for (const Step step : steps_) {
         const auto word = [&](size_t i) { return i < step.words.size() ? step.words[i] : std::string(); };
@@ -38,25 +50,22 @@ Routine Script::Run() {
 
         if (what == "wait") {
             co_await RealSeconds(number(1, 0));
-        } else if (what == "tap" || what == "expect") {
+        } else if (what == "tap" || what == "expect" || what == "says" || what == "call") {
             // Buttons may still be covered or on their way in: try until it works or the time is over.
-            const double end = Time::RealNow() + number(2, 10);
+            const double end = Time::RealNow() + (what == "tap" || what == "expect" ? number(2, 10) : 10);
             while (true) {
                 const Ref<Object> object = FindObject(word(1));
-                problem = !object ? "there is no such object" : what == "tap" ? Touches::Tap(object) : "";
+                problem = !object || (what == "call" && object->Components().empty()) ? "there is no such object" : what == "tap" ? Touches::Tap(object) : what == "says" ? Compare(*object, step.words) : "";
                 if (problem.empty() || Time::RealNow() > end) break;
                 co_await NextFrame();
             }
+            if (problem.empty() && what == "call" && !Call{word(2)}(*FindObject(word(1))->Components().front())) problem = "it has no such operation";
         } else if (what == "drag") {
             const Ref<Object> from = FindObject(word(1)), to = FindObject(word(2));
             if (from && to) Input::Drag(Interface::WindowPosition(*from), Interface::WindowPosition(*to));
             else problem = "there is no such object";
         } else if (what == "key") {
             Input::Key(word(1));
-        } else if (what == "call") {
-            const Ref<Object> object = FindObject(word(1));
-            if (!object || object->Components().empty()) problem = "there is no such object";
-            else if (!Call{word(2)}(*object->Components().front())) problem = "it has no such operation";
         } else if (what == "shot") {
             if (!Application::Current().SavePicture(word(1))) problem = "no picture can be taken";
         } else if (what == "quit") {

@@ -26,6 +26,7 @@ public:
     void Update() override;
     void LateUpdate() override;
     void OnDisable() override;
+    void OnDestroy() override { logic_ = nullptr; }  // the level ends with its scene
 
 private:
     static constexpr float betweenBoards = 12;

@@ -110,6 +110,7 @@ void LevelScreen::OnGameWin() {
 // --- lost ---
 
 void LevelScreen::ShowLosePanel() {
+    if (playsItself_) return Logic().AddMoves(5);
     UserDataManager::Instance()->NoteNoLife();
     GameModule::UI->OpenPanel(UIType::GameLosePanel);
 }
@@ -134,7 +135,9 @@ void LevelScreen::GoBack() {
 }
 
 void LevelScreen::Update() {
-    if (!ended_ && view->Logic() && engine::Input::KeyPressed("back") && GameModule::UI->IsClose(UIGroupType::Normal)) GoBack();
+    // A panel that the same key has just closed still counts.
+    const bool isClose = GameModule::UI->IsClose(UIGroupType::Normal), wasClose = std::exchange(wasClose_, isClose);
+    if (!ended_ && view->Logic() && isClose && wasClose && engine::Input::KeyPressed("back")) GoBack();
 }
 
 // --- for developers, scripts and automatic tests ---

@@ -23,7 +23,7 @@ public:
     void OnGameLose();
 
     // --- for developers and scripts ---
-    void PlayItself(bool on) { playsItself_ = on; }  // the automatic player moves
+    void PlayItself(bool on) { playsItself_ = on; }  // the automatic player moves, and gets as many moves as it needs
     void WinNow();
     void LoseNow();  // all moves are gone
 
@@ -48,6 +48,7 @@ private:
     engine::Ref<AIPlayer> player_ = engine::Make<AIPlayer>();
     bool playsItself_ = false;
     bool ended_ = false;
+    bool wasClose_ = false;  // no panel was open in the last frame
 };
 
 /// Brings the player's finger to the board.

@@ -140,7 +140,6 @@ void UIMainGamePanel::ActivePingYu(int praise) {
 // --- the show after a won level ---
 
 void UIMainGamePanel::KeepReward() {
-    keptAt_ = engine::Time::RealNow();
     GameWinConfig& reward = *GameWinConfig::Instance();
     reward.Calculate({.collectCoins = collectGoldNum,
                       .difficulty = LevelScreen::Instance()->view->Logic()->levelData.hard,
@@ -155,7 +154,6 @@ void UIMainGamePanel::Congratulate() {
 
 void UIMainGamePanel::ActiveCoinCollection() {
     GoalDisplay::ActiveCoinCollection();
-    KeepReward();
     Tween::Fade(targetRoot->Get<engine::CanvasGroup>(), 0).Over(0.5f);
     const Ref<engine::CanvasGroup> gold = goldRoot->Get<engine::CanvasGroup>();
     goldRoot->SetActive(true);
@@ -167,7 +165,7 @@ void UIMainGamePanel::UpdateCoinNumInGameScene(int num) {
     GoalDisplay::UpdateCoinNumInGameScene(num);
     goldText->text = std::to_string(collectGoldNum);
     Pulse(goldIcon);
-    if (engine::Time::RealNow() - keptAt_ > 0.5) KeepReward();
+    KeepReward();
 }
 
 void UIMainGamePanel::SetCanSkipFinish(bool can) {

@@ -61,7 +61,6 @@ private:
 
     std::map<int, Goal> goals_;
     bool canSkip_ = false;
-    double keptAt_ = 0;
 };
 
 }  // namespace Match3Core

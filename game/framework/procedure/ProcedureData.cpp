@@ -15,6 +15,15 @@ struct Queues {
     PopupQueueData popups;
 };
 
+/// One entry that fails must not keep the player from going on.
+void Guarded(const std::function<void()>& call) {
+    try {
+        call();
+    } catch (const std::exception& error) {
+        Log::Error("After a level: {}", error.what());
+    }
+}
+
 bool IsQuiet() { return GameModule::UI->IsClose(UIGroupType::Normal) && !IGarage::HasGuide(); }
 
 }  // namespace
@@ -35,11 +44,12 @@ Routine AnimQueueData::Play() const {
         {
             const auto block = MaskPanel::Block();
             if (next.AnimCallback) {
-                next.AnimCallback();
+                Guarded(next.AnimCallback);
                 co_await Seconds(next.Duration);
             } else {
                 next.Sequence.Restart();
-                co_await Seconds(next.Sequence.Length());
+                const float length = next.Sequence.Length();
+                co_await Seconds(std::isfinite(length) ? length : 0);
             }
         }
         co_await Until(IsQuiet);
@@ -52,7 +62,7 @@ Routine PopupQueueData::Play() const {
         return UIManager::GetPriority(a.Type) < UIManager::GetPriority(b.Type);
     });
     for (const PopupData& next : queue) {
-        GameModule::UI->OpenPanel(next.Type, next.UserData);
+        Guarded([&] { GameModule::UI->OpenPanel(next.Type, next.UserData); });
         co_await Until(IsQuiet);
         co_await Seconds(0.2f);
     }

@@ -42,10 +42,13 @@ void GameWinDlg::Show(const PanelData& data) {
     Calculate(false);
     DoubleReward->SetActive(UserDataManager::Instance()->GetProgress() >= Tuning().ActvieWatchVideoInGameWin);
     isCanCollect = false;
-    collect->SetActive(true);
-    collect->SetLocalScale(0);
-    Tween::Scale(collect, 1).Over(0.35f).Delay(0.65f).Ease(engine::Ease::OutBack);
-    After(1, [this] { isCanCollect = true; });
+    collect->SetActive(false);
+    After(1, [this] {
+        isCanCollect = true;
+        collect->SetActive(true);
+        collect->SetLocalScale(0.3f);
+        Tween::Scale(collect, 1).Over(0.35f).Ease(engine::Ease::OutBack);
+    });
     ShowSidebar();
 }
 

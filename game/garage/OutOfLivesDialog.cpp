@@ -1,4 +1,4 @@
-#include "game/garage/home/OutOfLivesDialog.h"
+#include "game/garage/OutOfLivesDialog.h"
 
 #include "engine/input/Input.h"
 #include "game/Match3Core/ui/Counters.h"

@@ -1,0 +1,209 @@
+#include <gmock/gmock.h>
+
+#include "engine/core/Log.h"
+#include "engine/services/LocalAds.h"
+#include "engine/ui/Touches.h"
+#include "game/Match3Core/levels/GameConfig.h"
+#include "game/Match3Core/ui/DialogManagerTemp.h"
+#include "game/Match3Core/ui/EnterGamePanel.h"
+#include "game/Match3Core/ui/GameLosePanel.h"
+#include "game/Match3Core/ui/GameWinConfig.h"
+#include "game/Match3Core/ui/LevelScreen.h"
+#include "game/Match3Core/ui/Match3QuestAdapter.h"
+#include "game/Match3Core/ui/UIMainGamePanel.h"
+#include "game/Match3Core/ui/dialogs/GameWinDlg.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/procedure/MainProcedures.h"
+#include "game/framework/ui/UIManager.h"
+#include "game/persistence/economy/EnergyManager.h"
+#include "game/persistence/economy/PlayerInventory.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
+#include "tests/game/persistence/GameFixture.h"
+
+using namespace engine;
+using namespace Match3Core;
+
+namespace {
+
+/// The whole game, from its boot scene into levels and back.
+struct LevelRoad : GameFixture {
+    LevelRoad() { Clock::Set(Date{2026, 5, 4, 12}.Ticks()); }
+
+    static int64_t Coins() { return QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins); }
+    static int64_t Stars() { return QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::diamonds); }
+    static int Lives() { return EnergyManager::instance()->ownedPlayCoins(); }
+    static UserDataManager& Player() { return *UserDataManager::Instance(); }
+    static bool AtHome() { return GameModule::Fsm && ProcedureManager::Flow().IsIn<ProcedureMain>(); }
+
+    bool Boot() {
+        game->world->LoadScene("Boot");
+        return game->RunUntil([] { return GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() && AtHome(); }, 60);
+    }
+    bool Tap(std::string name, float atMost = 20) {
+        return game->RunUntil([&] {
+            const Ref<Object> object = FindObject(name);
+            return object && Touches::Tap(object).empty();
+        }, atMost);
+    }
+    bool Opens(UIType panel) {
+        return game->RunUntil([&] { return GameModule::UI->IsOpen(panel); }, 20);
+    }
+    /// Lets the level begin: the player may move.
+    bool Plays() {
+        return game->RunUntil([] { return Match3Logic::Instance() && Match3Logic::Instance()->isUserCanPlay; }, 30);
+    }
+    bool StartLevel() { return Tap("PlayButton") && Opens(UIType::EnterGamePanel) && Tap("EnterGamePanel/Rect/Content/Play") && Plays(); }
+    static LevelScreen& Level() { return *LevelScreen::Instance(); }
+    static bool WinShown() {
+        const auto dialogs = DialogManagerTemp::Instance();
+        return dialogs && dialogs->Find(DialogType::GameWinDlg) && dialogs->Find(DialogType::GameWinDlg)->isOpenning;
+    }
+};
+
+}  // namespace
+
+TEST_F(LevelRoad, AWonLevelPaysOnceAndLeadsHome) {
+    ASSERT_TRUE(Boot());
+    ASSERT_TRUE(StartLevel());
+    EXPECT_EQ(Lives(), 4);
+    int results = 0;
+    Match3Entry::Instance()->OnGameEnd.Add([&](Match3GameFinishInfo info) { results += info.isWin ? 1 : 100; });
+    Level().WinNow();
+    EXPECT_EQ(Player().GetLevel(), 2);
+    ASSERT_TRUE(game->RunUntil(WinShown));
+    const int64_t coins = Coins(), stars = Stars();
+    ASSERT_TRUE(Tap("GameWinDlg/Rect/Buttons/Collect"));
+    ASSERT_TRUE(game->RunUntil(AtHome, 30));
+    EXPECT_EQ(Coins(), coins + 50);
+    EXPECT_EQ(Stars(), stars + 100);
+    EXPECT_EQ(Lives(), 5);
+    EXPECT_EQ(results, 1);
+    Restart();
+    ASSERT_TRUE(Boot());
+    EXPECT_EQ(Coins(), coins + 50);
+    EXPECT_EQ(Player().GetLevel(), 2);
+}
+
+TEST_F(LevelRoad, AGameThatIsKilledAtAnyMomentPaysAWinExactlyOnce) {
+    ASSERT_TRUE(Boot());
+    const int64_t coins = Coins(), stars = Stars();
+    ASSERT_TRUE(StartLevel());
+    Level().PlayItself(true);
+    struct Killed {
+        std::string device;
+        int level, shown;
+    };
+    std::vector<Killed> kills;
+    const auto kill = [&] {  // what a killed game leaves behind, and what the player had seen
+        const auto display = UIMainGamePanel::Instance();
+        kills.push_back({"killed" + std::to_string(kills.size()), Player().GetLevel(), display ? display->collectGoldNum : 0});
+        std::filesystem::copy(Saves(), Saves(kills.back().device), std::filesystem::copy_options::recursive);
+    };
+    Random moments(5);
+    while (!AtHome()) {
+        game->Step();
+        if (WinShown()) Touches::Tap(FindObject("GameWinDlg/Rect/Buttons/Collect"));
+        if (Player().GetLevel() == 2 && moments.Chance(0.02f)) kill();
+        ASSERT_LT(Time::Now(), 600);
+    }
+    kill();
+    const int64_t paid = Coins();
+    EXPECT_GT(kills.size(), 8u);
+    for (const Killed& killed : kills) {
+        Restart(killed.device);
+        ASSERT_TRUE(Boot());
+        EXPECT_EQ(Player().GetLevel(), killed.level);
+        EXPECT_EQ(Stars(), stars + 100) << killed.device;
+        EXPECT_GE(Coins(), coins + 50 + killed.shown) << killed.device;
+        EXPECT_LE(Coins(), paid) << killed.device;
+        EXPECT_EQ(Lives(), 5) << killed.device;
+    }
+}
+
+TEST_F(LevelRoad, OutOfMovesThePlayerGoesOnForCoinsOrGivesUp) {
+    QzPlayerSettings::instance()->walletManager.SetCurrency(CurrencyType::coins, 1000);
+    ASSERT_TRUE(Boot());
+    ASSERT_TRUE(StartLevel());
+    Level().LoseNow();
+    ASSERT_TRUE(Opens(UIType::GameLosePanel));
+    ASSERT_TRUE(Tap("GameLosePanel/Rect/Content/Choice/ConfirmBtn"));
+    ASSERT_TRUE(Plays());
+    EXPECT_EQ(Coins(), 100);
+    EXPECT_EQ(Match3Logic::Instance()->MovesLeft(), 5);
+
+    Level().LoseNow();
+    ASSERT_TRUE(Opens(UIType::GameLosePanel));
+    game->Run(1);
+    EXPECT_FALSE(GameModule::UI->GetPanel<GameLosePanel>(UIType::GameLosePanel)->confirmBtn->interactable) << "1200 coins are asked for";
+    ASSERT_TRUE(Tap("GameLosePanel/Rect/CloseBtn"));
+    ASSERT_TRUE(Opens(UIType::EnterGamePanel)) << "another try";
+    EXPECT_EQ(Lives(), 4);
+    const Match3Logic* first = Match3Logic::Instance();
+    ASSERT_TRUE(Tap("EnterGamePanel/Rect/Content/Play"));
+    ASSERT_TRUE(game->RunUntil([&] { return Match3Logic::Instance() && Match3Logic::Instance() != first && Match3Logic::Instance()->isUserCanPlay; }, 30));
+    EXPECT_EQ(Lives(), 3);
+}
+
+TEST_F(LevelRoad, ALevelThatWasNotBegunCostsNothing) {
+    ASSERT_TRUE(Boot());
+    ASSERT_TRUE(StartLevel());
+    ASSERT_TRUE(Tap("BtnSetting"));
+    ASSERT_TRUE(Tap("SettingPanel/Buttons/Exit"));
+    ASSERT_TRUE(Opens(UIType::EnterGamePanel));
+    EXPECT_EQ(Lives(), 5);
+    ASSERT_TRUE(Tap("EnterGamePanel/Rect/CloseBtn"));
+    EXPECT_TRUE(game->RunUntil(AtHome, 30));
+}
+
+TEST_F(LevelRoad, BoostersAreTakenTogetherWithTheLife) {
+    Player().GetService().level = 20;
+    PlayerInventory::instance()->SetOwned(BoosterType::BombBooster, 2);
+    ASSERT_TRUE(Boot());
+    const auto choose = [&] {
+        return Tap("PlayButton") && Opens(UIType::EnterGamePanel) && Tap("BoosterCells/Bomb/Slot");
+    };
+    const GameConfig& start = *Single<GameConfig>();
+    ASSERT_TRUE(choose());
+    ASSERT_TRUE(Tap("EnterGamePanel/Rect/CloseBtn"));
+    EXPECT_FALSE(start.CreateOneAreaBoom) << "only looked at";
+
+    EnergyManager::instance()->SetEnergy(0);
+    game->Run(1);
+    ASSERT_TRUE(choose());
+    ASSERT_TRUE(Tap("EnterGamePanel/Rect/Content/Play"));
+    game->Run(1);
+    EXPECT_EQ(PlayerInventory::instance()->OwnedCount(BoosterType::BombBooster), 2) << "there was no life to play with";
+    EXPECT_TRUE(FindObject("OutOfLives")) << "lives are offered";
+    ASSERT_TRUE(Tap("OutOfLives/Window/Rect/CloseBtn"));
+
+    EnergyManager::instance()->FillEnergy();
+    ASSERT_TRUE(choose());
+    ASSERT_TRUE(Tap("EnterGamePanel/Rect/Content/Play"));
+    EXPECT_TRUE(start.CreateOneAreaBoom);
+    EXPECT_EQ(PlayerInventory::instance()->OwnedCount(BoosterType::BombBooster), 1);
+    EXPECT_TRUE(Plays());
+}
+
+TEST(WinReward, FollowsDifficultyAndDoubles) {
+    Application app;
+    GameWinConfig& reward = *GameWinConfig::Instance();
+    struct {
+        int difficulty;
+        bool timed, video;
+        int coins, stars;
+    } const cases[] = {{-1, false, false, 62, 100}, {0, false, false, 62, 100}, {1, false, false, 72, 120}, {2, false, false, 92, 160},
+                       {3, false, false, 107, 190}, {1, true, false, 144, 240}, {2, true, true, 368, 640}};
+    for (const auto& one : cases) {
+        reward.Calculate({12, one.difficulty, one.timed, one.video});
+        EXPECT_EQ(reward.RewardCoins, one.coins) << one.difficulty;
+        EXPECT_EQ(reward.RewardStars, one.stars) << one.difficulty;
+    }
+}
+
+TEST(QuestCollection, CountsInTheWordsOfQuests) {
+    const QuestCollectData collected = Match3QuestAdapter::ConvertToQuestCollectData({{ElementType::AreaBomb, 4}, {ElementType::ColorBomb, 2}, {ElementType::Box_0, 9}});
+    ASSERT_EQ(collected.chipList.size(), 1u);
+    EXPECT_EQ(collected.chipList[0].chipType, QzMatch3::ChipType::Bomb);
+    EXPECT_EQ(collected.chipList[0].num, 6);
+}
