@@ -7,6 +7,7 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/postprocess/PostProcessingManager.h"
 #include "game/framework/ui/AnimationUtility.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -46,7 +47,7 @@ void OutOfLivesDialog::Refresh() {
 }
 
 void OutOfLivesDialog::Update() {
-    if (Input::KeyPressed("back")) return Hide();
+    if (Input::KeyPressed("back") && !GameModule::UI->HasTakenBackKey()) return Hide();
     Refresh();
     const int lives = EnergyManager::instance()->ownedPlayCoins();
     const bool canPlay = (lives > livesAtFirst_ && EnergyManager::instance()->isFullLives()) || (livesAtFirst_ == 0 && lives > 0);

@@ -158,7 +158,7 @@ void DialogManagerTemp::ShowDialogAndPopAll(DialogType type, const PanelData& da
 }
 
 void DialogManagerTemp::Update() {
-    if (ReturnDialogStack.empty() || !engine::Input::KeyPressed("back") || !GameModule::UI->IsClose(UIGroupType::Normal)) return;
+    if (ReturnDialogStack.empty() || !engine::Input::KeyPressed("back") || GameModule::UI->HasTakenBackKey()) return;
     if (const Ref<BaseDialog> top = Find(ReturnDialogStack.back()); top && top->isOpenning) top->PressEsc();
 }
 

@@ -135,9 +135,7 @@ void LevelScreen::GoBack() {
 }
 
 void LevelScreen::Update() {
-    // A panel that the same key has just closed still counts.
-    const bool isClose = GameModule::UI->IsClose(UIGroupType::Normal), wasClose = std::exchange(wasClose_, isClose);
-    if (!ended_ && view->Logic() && isClose && wasClose && engine::Input::KeyPressed("back")) GoBack();
+    if (!ended_ && view->Logic() && engine::Input::KeyPressed("back") && !GameModule::UI->HasTakenBackKey()) GoBack();
 }
 
 // --- for developers, scripts and automatic tests ---

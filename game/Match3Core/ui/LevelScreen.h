@@ -48,7 +48,6 @@ private:
     engine::Ref<AIPlayer> player_ = engine::Make<AIPlayer>();
     bool playsItself_ = false;
     bool ended_ = false;
-    bool wasClose_ = false;  // no panel was open in the last frame
 };
 
 /// Brings the player's finger to the board.

@@ -10,6 +10,7 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/persistence/economy/Compensation.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 
@@ -31,7 +32,10 @@ void SettleManager::StartWinSettle(const Match3GameFinishInfo& info) {
     PendingWin::Clear();
     UserDataManager::Instance()->Save();
 
-    if (Match3StagesDB::instance()->passedStages() == shopOpensAfter) GameModule::Event->Fire(ShowShopEntryEventArgs::Create());
+    if (Match3StagesDB::instance()->passedStages() == shopOpensAfter) {
+        GameModule::Event->Fire(ShowShopEntryEventArgs::Create());
+        Compensation::GrantOnce();
+    }
     const int reached = info.passedLevel + 1;
     if (reached == 5) AttributionTrack::TrackLevel5();
     if (reached == 15) AttributionTrack::TrackLevel15();
