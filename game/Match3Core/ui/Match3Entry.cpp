@@ -20,9 +20,7 @@ engine::PerRun<engine::Ref<Match3Entry>> instance;
 engine::Ref<Match3Entry> Match3Entry::Instance() { return *instance; }
 
 void Match3Entry::Awake() {
-    if (*instance) return engine::Destroy(engine::Ref<engine::Object>(&GetObject()));
     instance = this;
-    GetObject().KeepAcrossScenes();
     Match3StagesDB::currentLevel = [] { return UserDataManager::Instance()->GetLevel(); };
     ProcedureLogin::SaveLoaded().Add(this, [] {
         engine::Single<LanguageConfig>()->Load(UserDataManager::Instance()->GetService().language);
@@ -30,9 +28,7 @@ void Match3Entry::Awake() {
     });
 }
 
-void Match3Entry::OnDestroy() {
-    if (*instance == this) Match3StagesDB::currentLevel = nullptr;
-}
+void Match3Entry::OnDestroy() { Match3StagesDB::currentLevel = nullptr; }
 
 void Match3Entry::GameStart() {
     ingame = true;
