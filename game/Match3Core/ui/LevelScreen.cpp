@@ -59,8 +59,6 @@ void LevelScreen::Begin() {
     logic.levelWon.Add(this, &LevelScreen::RecordWin);
     logic.movesUsedUp.Add(this, &LevelScreen::ShowLosePanel);
     Single<MessageDispatcher>()->GameEnd.Add(this, &LevelScreen::ShowWin);
-    hints_->Attend(logic);
-    player_->Attend(logic);
     logic.updates.stepped.Add(this, [this] {
         if (playsItself_ && Logic().isUserCanPlay && !Logic().isGuiding) player_->FindBestMove(*Logic().currentBoard);
     });

@@ -2,7 +2,6 @@
 #include "engine/ui/Touches.h"
 #include "game/Match3Core/levels/AIPlayer.h"
 #include "game/Match3Core/levels/AutoTestManager.h"
-#include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/runtime/LevelView.h"
 #include "game/Match3Core/ui/Match3Entry.h"
 
@@ -44,7 +43,6 @@ private:
     void GoBack();
     Match3Logic& Logic() const { return *view->Logic(); }
 
-    engine::Ref<PotentialMatchSelector> hints_ = engine::Make<PotentialMatchSelector>();
     engine::Ref<AIPlayer> player_ = engine::Make<AIPlayer>();
     bool playsItself_ = false;
     bool ended_ = false;

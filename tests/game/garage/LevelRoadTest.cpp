@@ -40,11 +40,14 @@ struct LevelRoad : GameFixture {
         game->world->LoadScene("Boot");
         return game->RunUntil([] { return GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() && AtHome(); }, 60);
     }
-    bool Tap(std::string name, float atMost = 20) {
-        return game->RunUntil([&] {
+    testing::AssertionResult Tap(std::string name, float atMost = 20) {
+        std::string problem;
+        const bool done = game->RunUntil([&] {
             const Ref<Object> object = FindObject(name);
-            return object && Touches::Tap(object).empty();
+            problem = object ? Touches::Tap(object) : "there is no such object";
+            return problem.empty();
         }, atMost);
+        return done ? testing::AssertionSuccess() : testing::AssertionFailure() << name << ": " << problem;
     }
     bool Opens(UIType panel) {
         return game->RunUntil([&] { return GameModule::UI->IsOpen(panel); }, 20);
@@ -161,7 +164,8 @@ TEST_F(LevelRoad, BoostersAreTakenTogetherWithTheLife) {
     PlayerInventory::instance()->SetOwned(BoosterType::BombBooster, 2);
     ASSERT_TRUE(Boot());
     const auto choose = [&] {
-        return Tap("PlayButton") && Opens(UIType::EnterGamePanel) && Tap("BoosterCells/Bomb/Slot");
+        const auto pressed = Tap("PlayButton");
+        return pressed ? Tap("BoosterCells/Bomb/Slot") : pressed;
     };
     const GameConfig& start = *Single<GameConfig>();
     ASSERT_TRUE(choose());
