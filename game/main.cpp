@@ -6,7 +6,6 @@
 #include "engine/app/Script.h"
 #include "game/framework/procedure/SampleScreen.h"
 #include "game/Match3Core/levels/AutoPlay.h"
-#include "game/framework/procedure/SampleScreen.h"
 
 namespace {
 
@@ -77,17 +76,8 @@ int main(int count, char** words) {
     engine::Application app(options.settings);
     if (!options.levels.empty())
         return Match3Core::AutoPlayLevels(options.levels, options.settings.seed, [](const std::string& line) { std::cout << line << std::endl; });
-<<<<<<< HEAD
     SampleScreen::Choose(options.screen);
     app.world->LoadScene("Boot");
-=======
-    if (options.screen == "TestScene") {  // the engine's own, without the game
-        app.world->LoadScene(options.screen);
-    } else {
-        if (!options.screen.empty()) SampleScreen::Choose(options.screen);
-        app.world->LoadScene("Boot");
-    }
->>>>>>> 91adc10 (Level screens)
     engine::Script played(script, options.script);
     if (!options.script.empty()) engine::Tasks::Run(played.Run());
     app.RunToEnd();

@@ -35,7 +35,7 @@ private:
 };
 
 TEST_F(LayoutsTest, EveryPanelAndSceneIsWhole) {
-    for (const char* folder : {"panels", "scenes"})
+    for (const char* folder : {"panels", "dialogs", "scenes"})
         for (const std::string& file : Assets::ListFiles(folder, ".layout"))
             EXPECT_THAT(Check(*Layout::Parse(*Assets::ReadFile(file), file), true), testing::IsEmpty()) << file;
 }
