@@ -22,12 +22,18 @@ void AssembleCarScreen::Awake() {
 
 void AssembleCarScreen::OnEnable() { Init(); }
 
+namespace {
+/// Swells by a factor and back, for ever.
+void Breathe(const Ref<Object>& object, Vec3 by, float time) {
+    if (!Tween::IsTweening(object)) Tween::Scale(object, object->LocalScale() * by).Over(time).Ease(Ease::InOutSine).Loops(-1, true);
+}
+}  // namespace
+
 void AssembleCarScreen::Init() {
     levelCountLabel->text = std::to_string(Match3StagesDB::instance()->passedStages() + 1);
     QzSoundSystem::Play(MusicType::MainMenuMusic);
-    Tween::KillAll(playButton);
-    playButton->SetLocalScale(1);
-    Tween::Scale(playButton, 1.05f).Over(0.7f).Ease(Ease::InOutSine).Loops(-1, true);
+    Breathe(playButton, {1.04f, 1.04f, 1}, 0.7f);
+    Breathe(mechanic, {1, 1.02f, 1}, 1.1f);
 }
 
 void AssembleCarScreen::ButtonCallback_PlayButtonClick() { GameModule::UI->OpenPanel(UIType::EnterGamePanel); }

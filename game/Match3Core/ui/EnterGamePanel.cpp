@@ -82,6 +82,8 @@ void EnterGamePanel::Open(const PanelData& userData) {
     hardMark->GetObject().Parent()->SetActive(hard > 0);
     levelFail->SetActive(_curType == EnterGameType::GameLose);
     arrow->SetActive(UserDataManager::Instance()->GetLevel() <= lastGuidedLevel);
+    if (!Tween::IsTweening(arrow))
+        Tween::MoveAnchored(arrow, arrow->AnchoredPosition() + engine::Vec2(14, -14)).Over(0.4f).Ease(engine::Ease::InOutSine).Loops(-1, true);
     doubleReward->SetActive(PlayerInventory::instance()->HasTimedDoubleReward());
     ShowTarget();
     ShowItem();

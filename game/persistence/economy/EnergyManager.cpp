@@ -50,7 +50,7 @@ float EnergyManager::GetCurrentEnergyValue() {
     const float stored = player.model.energy, missing = config.maxEnergy - stored;
     if (missing <= 0) return config.maxEnergy;
 
-    const int64_t now = Clock::Now(), since = player.model.lastTimeTookEnergy;
+    const int64_t now = Clock::UtcNow(), since = player.model.lastTimeTookEnergy;
     if (since > now) {  // the clock was set back: go on counting from here
         player.SetEnergy(stored, now);
         return stored;
@@ -71,7 +71,7 @@ float EnergyManager::GetCurrentEnergyValue() {
 
 float EnergyManager::GetCurrentEnergyPercent() { return GetCurrentEnergyValue() / MaxEnergy(); }
 
-void EnergyManager::SetEnergy(float energy) { QzPlayerSettings::instance()->SetEnergy(energy, Clock::Now()); }
+void EnergyManager::SetEnergy(float energy) { QzPlayerSettings::instance()->SetEnergy(energy, Clock::UtcNow()); }
 
 void EnergyManager::FillEnergy() { SetEnergy(MaxEnergy()); }
 
@@ -84,7 +84,7 @@ bool EnergyManager::isFullLives() { return ownedPlayCoins() >= EnergyControlConf
 
 float EnergyManager::secToNextCoin() {
     if (isFullLives()) return 0;
-    const int64_t since = Clock::Now() - QzPlayerSettings::instance()->model.lastTimeTookEnergy;
+    const int64_t since = Clock::UtcNow() - QzPlayerSettings::instance()->model.lastTimeTookEnergy;
     return secPerCoin() - static_cast<float>(static_cast<double>(since) / Clock::second);
 }
 
