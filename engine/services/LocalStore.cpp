@@ -35,6 +35,19 @@ void LocalStore::StartInitializing(std::string_view) {
 
 void LocalStore::StartBuying(const Product& product) {
     if (!answers || buyer == Buyer::WalksAway) return;
+    if (asksPlayer) {
+        asking_ = product;
+    } else {
+        Settle(product);
+    }
+}
+
+void LocalStore::Decide(Buyer decision) {
+    buyer = decision;
+    if (const auto product = std::exchange(asking_, {})) Settle(*product);
+}
+
+void LocalStore::Settle(const Product& product) {
     After(answerSeconds, [this, product] {
         if (Owns(product.id)) return ReportFailure(product, PurchaseFailure::AlreadyOwned);
         if (buyer == Buyer::Cancels) return ReportFailure(product, PurchaseFailure::Canceled);

@@ -18,6 +18,11 @@ public:
     bool answers = true;  // false: the store is out of reach
     float answerSeconds = 0.5f;
 
+    /// Waits for somebody at the screen to decide instead, who is asked about this product.
+    bool asksPlayer = false;
+    const std::optional<Product>& Asking() const { return asking_; }
+    void Decide(Buyer decision);
+
     /// Ends the purchases that were to be paid later.
     void SettleDeferred(bool paid);
 
@@ -35,12 +40,14 @@ private:
         enum State { Deferred = 'd', Paid = 'p', Finished = 'f' } state = Paid;
         int64_t time = 0;
     };
+    void Settle(const Product& product);
     void Bring(const std::string& transactionId);
     void Load();
     void Save();
 
     Files files_;
     std::function<int64_t()> now_;
+    std::optional<Product> asking_;
     std::map<std::string, Order> orders_;  // by transaction id
 };
 

@@ -1,7 +1,5 @@
 #pragma once
-#include "engine/core/Time.h"
 #include "game/persistence/economy/BoosterConfig.h"
-#include "game/shared/format/DateUtility.h"
 
 ENUM(RewardType, int, Coins, Powerup, Booster, Energy, Package, Double, Ticket, Step5, Diamonds, NoAds)
 
@@ -19,8 +17,5 @@ struct Reward {
 class RewardAmountMinutesUtility {
 public:
     /// "x3", or how long it lasts: "1d1h".
-    static std::string GetString(int amount, int minutes) {
-        if (amount != 0) return fmt::format("x{}", amount);
-        return DateUtility::GetLeftTimeString2(minutes * engine::Clock::minute);
-    }
+    static std::string GetString(int amount, int minutes);
 };
