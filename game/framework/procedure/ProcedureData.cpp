@@ -1,6 +1,7 @@
 #include "game/framework/procedure/ProcedureData.h"
 
 #include "engine/core/Application.h"
+#include "engine/core/Log.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/IGarage.h"
 #include "game/framework/ui/MaskPanel.h"

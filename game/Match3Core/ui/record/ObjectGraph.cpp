@@ -1,5 +1,7 @@
 #include "game/Match3Core/ui/record/ObjectGraph.h"
 
+#include "engine/core/Log.h"
+
 #include <functional>
 #include <map>
 #include <stdexcept>

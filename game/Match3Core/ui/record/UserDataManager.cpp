@@ -1,6 +1,7 @@
 #include "game/Match3Core/ui/record/UserDataManager.h"
 
 #include "engine/core/Application.h"
+#include "engine/core/Log.h"
 #include "engine/storage/Cipher.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
