@@ -15,6 +15,7 @@
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
@@ -108,7 +109,10 @@ void LevelScreen::OnGameWin() {
 // --- lost ---
 
 void LevelScreen::ShowLosePanel() {
-    if (playsItself_) return Logic().AddMoves(5);
+    Match3Logic& logic = Logic();
+    if (playsItself_) return logic.AddMoves(5);
+    if (Single<TestConfig>()->isAutoMatch)
+        return Single<AutoTestManager>()->TestGameEnd(logic.levelData.level, false, logic.TotleMoveCount(), logic.levelData.move);
     UserDataManager::Instance()->NoteNoLife();
     GameModule::UI->OpenPanel(UIType::GameLosePanel);
 }
@@ -158,7 +162,11 @@ void LevelScreen::Settle(bool isWin) {
     GameWinConfig::Instance()->ApplyRewards();
     OnGameWin();
 }
-void LevelScreen::StartLevel() { Match3Entry::Instance()->GameStart(); }
+void LevelScreen::StartLevel() {
+    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::MatchGame, SceneType::MatchGame, [] {
+        Match3Entry::Instance()->GameStart();
+    }});
+}
 void LevelScreen::ResetStreak() { UserDataManager::Instance()->SetIsComboing(false); }
 
 // --- touches ---

@@ -1,6 +1,8 @@
 #include "game/Match3Core/ui/SettleManager.h"
 
+#include "game/Match3Core/levels/AutoTestManager.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
+#include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/ui/EnterGameMessage.h"
 #include "game/Match3Core/ui/Match3Entry.h"
 #include "game/Match3Core/ui/PendingWin.h"
@@ -50,7 +52,8 @@ Routine SettleManager::PlayQueues(int passedLevel) {
     co_await PopupQueueData::AfterLevel().Play();
     AnimQueueData::AfterLevel().list.clear();
     PopupQueueData::AfterLevel().list.clear();
-    if (passedLevel <= lastLevelBeforeChain) Match3Entry::Instance()->GameEnd();
+    if (engine::Single<TestConfig>()->isAutoMatch) engine::Single<AutoTestManager>()->HandleGameEnd();
+    else if (passedLevel <= lastLevelBeforeChain) Match3Entry::Instance()->GameEnd();
     else GameModule::UI->OpenPanel(UIType::EnterGamePanel, EnterGameMessage{EnterGameType::Continue});
 }
 
@@ -64,7 +67,9 @@ void SettleManager::StartLoseSettle(const Match3GameFinishInfo& info) {
     GameModule::Event->FireNow(Match3GameFailedEvent::Create());
     UserDataManager::Instance()->Save();
 
-    if (EnergyManager::instance()->HasEnergyForOneLife()) {
+    if (engine::Single<TestConfig>()->isAutoMatch) {
+        engine::Single<AutoTestManager>()->HandleGameEnd();
+    } else if (EnergyManager::instance()->HasEnergyForOneLife()) {
         GameModule::UI->OpenPanel(UIType::EnterGamePanel, EnterGameMessage{info.haveOperation ? EnterGameType::GameLose : EnterGameType::Continue});
     } else {
         livesRanOut();
