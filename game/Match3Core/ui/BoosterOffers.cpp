@@ -30,9 +30,4 @@ void BoosterOffer::Give(int number) const {
     if (count) UserDataManager::Instance()->GetService().*count += number;
 }
 
-int64_t BoosterOffer::Owned() const {
-    const PlayerInventory& owned = *PlayerInventory::instance();
-    return booster ? owned.OwnedCount(*booster) : powerup ? owned.OwnedCount(*powerup) : UserDataManager::Instance()->GetService().*count;
-}
-
 }  // namespace Match3Core

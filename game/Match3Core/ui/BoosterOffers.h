@@ -20,7 +20,6 @@ struct BoosterOffer {
 
     static const BoosterOffer* Find(DropType type);
     void Give(int number) const;
-    int64_t Owned() const;
 };
 
 }  // namespace Match3Core

@@ -90,8 +90,6 @@ void EnterGamePanel::Open(const PanelData& userData) {
     streak->StreakShow();
 }
 
-void EnterGamePanel::Close() { SetActive(false); }
-
 void EnterGamePanel::ShowTarget() {
     targetCell->SetActive(false);
     for (const auto& old : std::vector(targetContainer->Children()))

@@ -39,7 +39,6 @@ public:
     engine::Ref<engine::Object> levelFail, arrow, doubleReward;
 
     void Open(const PanelData& userData) override;
-    void Close() override;
     void OnClickCloseBtn() override;
     void OnUpdate() override;
 

@@ -10,6 +10,7 @@
 #include "game/Match3Core/ui/GameWinConfig.h"
 #include "game/Match3Core/ui/LevelScreen.h"
 #include "game/Match3Core/ui/Match3QuestAdapter.h"
+#include "game/Match3Core/ui/SettleManager.h"
 #include "game/Match3Core/ui/UIMainGamePanel.h"
 #include "game/Match3Core/ui/dialogs/GameWinDlg.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
@@ -41,6 +42,7 @@ struct LevelRoad : GameFixture {
         return game->RunUntil([] { return GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() && AtHome(); }, 60);
     }
     testing::AssertionResult Tap(std::string name, float atMost = 20) {
+        game->Run(0.5f);  // things come to rest before somebody aims at them
         std::string problem;
         const bool done = game->RunUntil([&] {
             const Ref<Object> object = FindObject(name);
@@ -179,14 +181,45 @@ TEST_F(LevelRoad, BoostersAreTakenTogetherWithTheLife) {
     game->Run(1);
     EXPECT_EQ(PlayerInventory::instance()->OwnedCount(BoosterType::BombBooster), 2) << "there was no life to play with";
     EXPECT_TRUE(FindObject("OutOfLives")) << "lives are offered";
-    ASSERT_TRUE(Tap("OutOfLives/Window/Rect/CloseBtn"));
 
     EnergyManager::instance()->FillEnergy();
-    ASSERT_TRUE(choose());
+    ASSERT_TRUE(Opens(UIType::EnterGamePanel)) << "with new lives the player goes on";
+    ASSERT_TRUE(Tap("BoosterCells/Bomb/Slot"));
     ASSERT_TRUE(Tap("EnterGamePanel/Rect/Content/Play"));
     EXPECT_TRUE(start.CreateOneAreaBoom);
     EXPECT_EQ(PlayerInventory::instance()->OwnedCount(BoosterType::BombBooster), 1);
     EXPECT_TRUE(Plays());
+}
+
+TEST_F(LevelRoad, ACoveredDialogComesBackAndTheLastOneGivesTheBoardBack) {
+    ASSERT_TRUE(Boot());
+    ASSERT_TRUE(StartLevel());
+    DialogManagerTemp& dialogs = *DialogManagerTemp::Instance();
+    dialogs.ShowDialog(DialogType::GetLifeDlg);
+    dialogs.ShowDialog(DialogType::QuitGameDlg);
+    game->Run(1);
+    EXPECT_FALSE(dialogs.Find(DialogType::GetLifeDlg)->IsActive());
+    EXPECT_FALSE(Match3Logic::Instance()->isUserCanPlay);
+    dialogs.CloseDialog(DialogType::QuitGameDlg);
+    game->Run(1);
+    EXPECT_TRUE(dialogs.Find(DialogType::GetLifeDlg)->IsActive());
+    EXPECT_FALSE(dialogs.Find(DialogType::QuitGameDlg)->IsActive());
+    dialogs.CloseDialog(DialogType::GetLifeDlg);
+    game->Run(1);
+    EXPECT_FALSE(dialogs.IsDialogShowing());
+    EXPECT_TRUE(Match3Logic::Instance()->isUserCanPlay);
+}
+
+TEST_F(LevelRoad, ThreeLossesOfALevelInARowAreTold) {
+    ASSERT_TRUE(Boot());
+    int told = 0;
+    SettleManager::Instance()->tripleFailed.Add([&] { ++told; });
+    for (int level : {3, 3, 4, 3, 3, 3, 3}) {
+        EnergyManager::instance()->FillEnergy();
+        SettleManager::Instance()->StartLoseSettle({.passedLevel = level, .haveOperation = true});
+        game->Run(1);
+    }
+    EXPECT_EQ(told, 1);
 }
 
 TEST(WinReward, FollowsDifficultyAndDoubles) {
