@@ -186,7 +186,7 @@ TEST_F(LevelRoad, BoostersAreTakenTogetherWithTheLife) {
     ASSERT_TRUE(Opens(UIType::EnterGamePanel)) << "with new lives the player goes on";
     ASSERT_TRUE(Tap("BoosterCells/Bomb/Slot"));
     ASSERT_TRUE(Tap("EnterGamePanel/Rect/Content/Play"));
-    EXPECT_TRUE(start.CreateOneAreaBoom);
+    EXPECT_TRUE(game->RunUntil([&] { return start.CreateOneAreaBoom; }, 2));
     EXPECT_EQ(PlayerInventory::instance()->OwnedCount(BoosterType::BombBooster), 1);
     EXPECT_TRUE(Plays());
 }
