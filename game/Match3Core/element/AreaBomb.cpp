@@ -60,6 +60,7 @@ Routine StrikeInRings(Board& board, int row, int col, bool grassFlag, Ref<Elemen
                          .posLeftUP = {board.levelColStart, board.levelRowEnd},
                          .posRightDown = {board.levelColEnd, board.levelRowStart}};
     Cell& center = board.At(row, col);
+    const Hold hold(board.movingCount, "rings");
     co_await Wait(1.5f);
     if (held && center.element == held) {
         held->SetMoving(false);
@@ -68,7 +69,6 @@ Routine StrikeInRings(Board& board, int row, int col, bool grassFlag, Ref<Elemen
             {.list = {{.cell = &center, .grassFlag = grassFlag, .bombInfo = blast, .isCollect = true}}, .board = &board});
     }
     constexpr int rings = 12;  // reach every cell from any other
-    const Hold hold(board.movingCount, "rings");
     for (const auto& ring : GetHaveElementAndCellTool::GetBombRemoveList(board, row, col, rings)) {
         RemoveElementListMessage hits{.board = &board};
         for (Cell* cell : ring)

@@ -3,6 +3,7 @@
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
 
@@ -13,8 +14,10 @@ void LayeredBehaviour::Trigger(MatchState& hit) {
     Cell& cell = *element->GetCurrentCell();
     const int before = element->color;
     Downgrade(MindsWholeBlocks() && std::exchange(cell.DestroyBlock, false));
+    if (const char* sound = Sound(before)) PlaySound(sound);
     ShowHit(before);
     element->removed = true;  // what lies above waits
+    Struck(hit, before);
     UpdateManager::Instance().Start(Finish(element, Hold(Match3Logic::Instance()->BlockCount, "obstacle")));
 }
 
@@ -22,8 +25,12 @@ engine::Routine LayeredBehaviour::Finish(Ref<Element> piece, Hold hold) {
     co_await Wait(Delay());
     if (!piece) co_return;
     piece->removed = false;
-    if (!IsCanDestroy() || IsMarkedForDestruction()) co_return;
+    if (IsMarkedForDestruction()) co_return;
     Cell& cell = *piece->GetCurrentCell();
+    if (!IsCanDestroy()) {
+        if (cell.element == piece) DropAndMoveTool::CheckDrop(*piece->board, cell);
+        co_return;
+    }
     MarkedForDestruction(true);
     if (cell.element.Identity() == piece.Identity()) cell.SetElement({});
     for (Ref<Element>* layer : {&cell.topElement, &cell.bottomElement})

@@ -15,8 +15,12 @@ protected:
     virtual bool Accepts(const MatchState& hit) const { return true; }
     virtual bool MindsWholeBlocks() const { return true; }  // some effects take all layers at once
     virtual float Delay() const { return 0.4f; }            // from the hit to what follows
-    /// The hit is seen and heard; `before` is the piece's code before it. By default that code's effect.
+    /// What a hit sounds like; `before` is the piece's code before it.
+    virtual const char* Sound(int before) const { return nullptr; }
+    /// How it looks: by default that code's effect.
     virtual void ShowHit(int before);
+    /// Layers just went: what has to follow at once. With the last one IsCanDestroy() is true.
+    virtual void Struck(const MatchState& hit, int before) {}
     /// The last layer went: by default it counts for the goal of its kind.
     virtual void Gone();
 

@@ -76,29 +76,32 @@ void ProcessCat(Board& board, Cell& cell) {
     }(cell, cat, Hold(Match3Logic::Instance()->BlockCount, "cat")));
 }
 
+IntVector2 SizeOfCollectable(int type) {
+    switch (type) {
+        case ElementType::Collect_1_2: return {1, 2};
+        case ElementType::Collect_2_4: return {2, 4};
+        case ElementType::Collect_3_6: return {3, 6};
+        case ElementType::Collect_2_1: return {2, 1};
+        case ElementType::Collect_4_2: return {4, 2};
+        case ElementType::Collect_6_3: return {6, 3};
+        default: return {0, 0};
+    }
+}
+
 void GetIceCollectNum(Board& board) {
-    struct Size {
-        ElementType type;
-        int width, height;
-    };
-    constexpr Size sizes[] = {{ElementType::Collect_1_2, 1, 2}, {ElementType::Collect_2_4, 2, 4}, {ElementType::Collect_3_6, 3, 6},
-                              {ElementType::Collect_2_1, 2, 1}, {ElementType::Collect_4_2, 4, 2}, {ElementType::Collect_6_3, 6, 3}};
     for (Cell& anchor : board.Cells()) {
         if (!anchor.HaveVase()) continue;
-        for (const Size& size : sizes) {
-            if (anchor.lastElement->color != size.type) continue;
-            bool covered = false;
-            for (int row = anchor.row; row > anchor.row - size.height; --row)
-                for (int col = anchor.col; col < anchor.col + size.width; ++col) {
-                    const Cell* cell = board.GetCell({col, row});
-                    covered |= cell && cell->bottomElement;
-                }
-            if (covered) break;
-            TargetTool::UpdateTargetState(board, size.type, 0, anchor.lastElement);
-            anchor.lastElement->Destroy();
-            anchor.lastElement = nullptr;
-            break;
-        }
+        const IntVector2 size = SizeOfCollectable(anchor.lastElement->color);
+        bool covered = false;
+        for (int row = anchor.row; row > anchor.row - size.y; --row)
+            for (int col = anchor.col; col < anchor.col + size.x; ++col) {
+                const Cell* cell = board.GetCell({col, row});
+                covered |= cell && cell->bottomElement;
+            }
+        if (covered) continue;
+        TargetTool::UpdateTargetState(board, anchor.lastElement->type, 0, anchor.lastElement);
+        anchor.lastElement->Destroy();
+        anchor.lastElement = nullptr;
     }
 }
 

@@ -19,6 +19,8 @@ void ProcessGrass(Board& board, Cell& cell);
 void ProcessJewel(Board& board, Cell& cell);  // at the end of its way
 void ProcessButterFly(Board& board, const engine::Ref<Element>& butterfly);
 void ProcessCat(Board& board, Cell& cell);
+/// How many columns and rows a large collectable takes; nothing for other kinds.
+IntVector2 SizeOfCollectable(int type);
 /// Large collectables whose floor is gone.
 void GetIceCollectNum(Board& board);
 

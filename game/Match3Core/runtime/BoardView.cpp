@@ -3,6 +3,8 @@
 #include <glm/gtc/matrix_transform.hpp>
 
 #include "engine/render/Graphics.h"
+#include "game/Match3Core/element/Detailed.h"
+#include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/BoardOutline.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -24,6 +26,20 @@ namespace {
 constexpr float cellPixels = 128;  // of the board's art
 constexpr engine::Color beyondArea{0.45f, 0.45f, 0.55f, 1};
 
+void DrawNumber(DrawList& list, const std::string& text, const Mat4& place, DrawStyle style, int order) {
+    static engine::PerRun<std::map<std::string, engine::TextBlock>> numbers;
+    constexpr float size = 56, unit = Board::CellSize / cellPixels;
+    engine::TextBlock& block = (*numbers)[text];
+    engine::TextStyle look;
+    look.size = size;
+    look.color = {1, 1, 1, 1};
+    look.outlineColor = {0.25f, 0.1f, 0.05f, 1};
+    look.outline = 0.1f;
+    block.Set(engine::Graphics::Current().fonts, text, look, {cellPixels, cellPixels});
+    style.sorting.order += order;
+    list.Add(block, glm::translate(glm::scale(place, Vec3(unit)), Vec3(-cellPixels / 2, -cellPixels / 2, 0)), style);
+}
+
 /// How a piece is squeezed as it falls, lands and comes to rest: 0 is its own shape, above it is flat.
 float Squash(const Element& piece, double now) {
     if (!piece.isDroped) return -std::min(0.1f, piece.moveSpeed * 0.007f);
@@ -32,8 +48,11 @@ float Squash(const Element& piece, double now) {
     return std::min(0.16f, piece.impact * 0.012f) * std::exp(-10 * since) * std::cos(since * 28);
 }
 
-/// Pieces larger than a cell hang at their top left one.
+constexpr int buried = 5;  // below the floor
+
+/// Pieces larger than a cell hang at their top left one; the pictures of some do so by themselves.
 Vec3 Hang(const Sprite& sprite) {
+    if (sprite.pivot != Vec2(0.5f)) return Vec3(0);
     const Vec2 cells = glm::max(Vec2(1), glm::round(sprite.size / cellPixels));
     return {(cells.x - 1) * Board::CellSize / 2, (1 - cells.y) * Board::CellSize / 2, 0};
 }
@@ -112,6 +131,18 @@ void BoardView::DrawPiece(DrawList& list, const Element& piece, int order) {
         style.clip = list.Clip({Vec2(board_->GetPosition(window->row, window->col)) - cell / 2.0f, cell}, GetObject().World());
     }
     DrawSprite(list, *sprite, place, style, order);
+    const auto drawDetails = [&](const engine::Managed* owner) {
+        const auto* detailed = dynamic_cast<const Detailed*>(owner);
+        if (!detailed) return;
+        for (const Detail& detail : detailed->Details()) {
+            Mat4 at = glm::translate(place, Vec3(detail.at * Board::CellSize, 0));
+            if (detail.angle != 0) at = glm::rotate(at, glm::radians(detail.angle), Vec3(0, 0, 1));
+            if (detail.sprite) DrawSprite(list, *engine::Graphics::Current().sprites.Get(detail.sprite), glm::scale(at, Vec3(detail.scale)), style, order + 1);
+            else DrawNumber(list, detail.text, glm::scale(at, Vec3(detail.scale)), style, order + 2);
+        }
+    };
+    drawDetails(piece.behaviour.Get());
+    for (const Ref<ElementFlag>& flag : piece.flags) drawDetails(flag.Get());
 }
 
 void BoardView::Draw(DrawList& list) {
@@ -129,7 +160,7 @@ void BoardView::Draw(DrawList& list) {
         if (cell.bottomElement) DrawPiece(list, *cell.bottomElement, Floor);
         if (cell.element) DrawPiece(list, *cell.element, Pieces);
         if (cell.topElement) DrawPiece(list, *cell.topElement, Covers);
-        if (cell.lastElement) DrawPiece(list, *cell.lastElement, Large);
+        if (cell.lastElement) DrawPiece(list, *cell.lastElement, cell.HaveVase() ? buried : Large);
         for (Direction side : {Direction::Up, Direction::Right})  // a wall stands between two cells
             if (cell.BlockByWall(side)) {
                 DrawSprite(list, *engine::Graphics::Current().sprites.Get(side == Direction::Up ? "match3/StandByWallUp" : "match3/StandByWallRight"),

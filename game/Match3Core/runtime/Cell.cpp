@@ -151,7 +151,7 @@ int Cell::CalGroupWeight() const {
 // --- ---
 
 void Cell::Init() {
-    for (const Ref<Element>& piece : {bottomElement, element_, topElement})
+    for (const Ref<Element>& piece : {bottomElement, element_, topElement, lastElement})
         if (piece) piece->behaviour->Init();
 }
 void Cell::ResetStep() {

@@ -1,0 +1,71 @@
+#include "game/Match3Core/element/Detailed.h"
+#include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/Listening.h"
+#include "game/Match3Core/element/ProcessTool.h"
+#include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/element/Throws.h"
+#include "game/Match3Core/runtime/Rules.h"
+
+namespace Match3Core {
+
+using engine::Ref;
+
+/// Paint on a colour piece: it gives the piece another colour at every turn's end until the piece is removed.
+class ColorPaint : public ElementFlag, public Detailed {
+public:
+    static void Place(const Ref<Element>& piece) {
+        const Ref<ColorPaint> paint = engine::Make<ColorPaint>();
+        piece->AddFlag(paint);
+        paint->roundEnd.Begin([paint = paint.Get()] { paint->RoundEnd(); });
+        UpdateManager::Instance().Start(Watch(paint));
+    }
+
+private:
+    void RoundEnd() {
+        const ElementType color = GetHaveElementAndCellTool::RandomColor();
+        const Ref<Element> before = element;
+        if (!before || before->removed || color == before->color) return;
+        Cell& cell = *before->GetCurrentCell();
+        if (cell.element != before) return;
+        const Ref<ElementFlag> self = this;
+        before->RemoveFlag(self);
+        const Ref<Element> after = cell.InsertStandardElement(color);
+        after->AddFlag(self);
+        if (RemoveMatchTool::RemoveMatch(*after->board, after) == ElementType::None) DropAndMoveTool::CheckDrop(*after->board, cell);
+    }
+    static engine::Routine Watch(Ref<ColorPaint> paint) {
+        while (paint->element && !paint->element->removed) co_await engine::NextFrame();
+        TargetTool::UpdateTargetState(*paint->element->board, ElementType::ColorBlock);
+        paint->roundEnd.End();
+        paint->element = nullptr;
+    }
+    std::vector<Detail> Details() const override { return {{"match3/ColorBlock", {0.26f, -0.26f}, 0.45f}}; }
+
+    RoundEndCall roundEnd;
+};
+
+/// Three hits make it spread paint onto three pieces at the turn's end. It stays for the whole level.
+class ColorPalette : public ElementBehaviour {
+    static constexpr int hits = 3, paints = 3;
+    void Init() override { roundEnd.Begin([this] { RoundEnd(); }); }
+    void Trigger(MatchState&) override {
+        Downgrade(false);
+        if (!IsCanDestroy()) return;
+        elementLevel = hits;
+        ++spreads;
+    }
+    void RoundEnd() {
+        Board& board = *element->board;
+        for (; spreads > 0; --spreads)
+            for (Cell* target : ProcessTool::GetTargetCellList(board, paints))
+                Throws::Fly(board, ElementType::ColorBlock, element->position, board.GetPosition(target->row, target->col), 0.3f, [target] {
+                    target->isBlocked = false;
+                    if (target->element) ColorPaint::Place(target->element);
+                });
+    }
+    int spreads = 0;  // that wait for the turn's end
+    RoundEndCall roundEnd;
+};
+BEHAVIOUR(ColorPalette)
+
+}  // namespace Match3Core

@@ -1,0 +1,16 @@
+#pragma once
+#include "game/Match3Core/element/LayeredBehaviour.h"
+
+namespace Match3Core {
+
+/// A gadget that lies over two by two cells and hangs at the upper left one. In each of the four stands a piece that
+/// only hands hits on to it; they leave with it.
+class CoverOfFour : public LayeredBehaviour {
+public:
+    void Init() override { SetTopElementBlocked(); }
+
+protected:
+    void Gone() override;
+};
+
+}  // namespace Match3Core

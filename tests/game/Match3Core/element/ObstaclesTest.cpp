@@ -1,0 +1,418 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Random.h"
+#include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/MatchTypeTool.h"
+#include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/Rules.h"
+#include "tests/game/Match3Core/runtime/BoardUnderTest.h"
+
+namespace Match3Core {
+
+namespace {
+
+constexpr int plenty = 90;
+
+/// Every kind is a goal; hits come one at a time.
+struct Obstacles : BoardUnderTest {
+    explicit Obstacles(std::string_view drawing, void (*change)(LevelData&) = nullptr) : BoardUnderTest(drawing, change ? change : &WantAll) {}
+    static void WantAll(LevelData& level) { level.targetList.assign(66, plenty); }
+
+    void Hit(int col, int row, ElementType from = ElementType::None, ElementDealType dealType = ElementDealType::None) {
+        DealElementTool::RemoveElement(board(), {.cell = &At(col, row), .RemoveFrom = from, .dealType = dealType});
+    }
+    void Blast(int col, int row) { Hit(col, row, ElementType::None, ElementDealType::AreaBomb); }
+    int Left(int code) { return TargetTool::targetDic->at(MatchTypeTool::ElementTypeToTargetIndex(code)); }
+    int CountOf(int type) {
+        int count = 0;
+        for (Cell& cell : board().Cells()) count += cell.element && cell.element->type == type;
+        return count;
+    }
+    void EndTurn() {
+        Hold(logic->BlockCount, "test").Release();
+        EXPECT_TRUE(Settle());
+    }
+    /// A turn in which a move was spent, without a piece being touched.
+    void SpendMove() {
+        logic->CountMove();
+        EndTurn();
+    }
+};
+
+struct ObstaclesTest : testing::Test {
+    engine::Application app;
+    void SetUp() override { engine::Random::Play().Seed(5); }
+};
+}  // namespace
+
+TEST_F(ObstaclesTest, EachKindTakesItsHitsAndCounts) {
+    struct Case {
+        int code, hits, goal, counts;
+        ElementType from = ElementType::None;
+        ElementDealType dealType = ElementDealType::AreaBomb;
+    };
+    const Case cases[] = {
+        {35, 5, ElementType::Box_0, 1},
+        {41, 1, ElementType::Cloud_0, 1},
+        {43, 2, ElementType::Cloud_0, 1},
+        {52, 2, ElementType::Treasure_0, 1},
+        {62, 2, ElementType::Treasure_0, 0},
+        {74, 4, ElementType::Box_0, 0},
+        {94, 4, ElementType::Stone_0, 1},
+        {162, 2, ElementType::Juice, -8},  // it spills over all colour pieces around
+        {175, 5, ElementType::Box_0, 0},
+        {191, 3, ElementType::Plate_0, 1},
+        {288, 3, ElementType::SodHorizontal_0, 1},
+        {293, 3, ElementType::SodHorizontal_0, 1},
+        {298, 3, ElementType::Pinata_Sugar, 0},
+        {299, 1, ElementType::Pinata_Sugar, 1},
+        {307, 3, ElementType::GingerbreadMan_0, 1},
+        {308, 1, ElementType::Helmet, 1},
+        {310, 2, ElementType::CatNest_1, 1},
+        {315, 4, ElementType::MultiLayerColorBoxs, 1, ElementType::Standard_0, ElementDealType::None},
+        {340, 4, ElementType::MultiLayerColorBoxs, 1, ElementType::Standard_5, ElementDealType::None},
+        {341, 1, ElementType::MultiLayerColorBoxs, 1},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.code);
+        Obstacles board(fmt::format("g p c\nc {} g\ng p c", c.code));
+        const int before = board.Left(c.goal);
+        const engine::Ref<Element> piece = board.At(1, 1).element;
+        for (int i = 0; i < c.hits; ++i) {
+            EXPECT_TRUE(piece) << i;
+            board.Hit(1, 1, c.from, c.dealType);
+            board.Run(0.75f);
+        }
+        EXPECT_FALSE(piece);
+        EXPECT_EQ(before - board.Left(c.goal), c.counts);
+        EXPECT_TRUE(board.Settle());
+    }
+}
+
+TEST_F(ObstaclesTest, SomeHitsDoNothing) {
+    struct Case {
+        int code;
+        ElementType from;
+        ElementDealType dealType;
+    };
+    const Case cases[] = {
+        {94, ElementType::Standard_0, ElementDealType::Match},  // a stone is no part of a match
+        {309, ElementType::Standard_0, ElementDealType::None},  // an open cat house needs a blast
+        {315, ElementType::Standard_1, ElementDealType::None},  // the wrong colour
+        {315, ElementType::None, ElementDealType::Carp},
+        {341, ElementType::Standard_0, ElementDealType::None},
+        {23, ElementType::None, ElementDealType::AreaBomb},
+    };
+    for (const Case& c : cases) {
+        Obstacles board(fmt::format("g p c\nc {} g\ng p c", c.code));
+        board.Hit(1, 1, c.from, c.dealType);
+        board.Run(1);
+        EXPECT_EQ(board.At(1, 1).GetColor(), c.code);
+    }
+}
+
+TEST_F(ObstaclesTest, CoversHoldThePieceBelowUntilTheyAreGone) {
+    for (auto [code, hits, goal] : {std::tuple{130001, 4, 1}, {240001, 5, 0}}) {
+        SCOPED_TRACE(code);
+        Obstacles board(fmt::format("p c p\nc {} c\np b p", code));
+        const engine::Ref<Element> below = board.At(1, 1).element;
+        for (int i = 0; i < hits; ++i) {
+            EXPECT_EQ(board.At(1, 1).element, below);
+            EXPECT_TRUE(board.At(1, 1).topElement);
+            board.Hit(1, 1);
+            board.Run(0.45f);
+        }
+        EXPECT_FALSE(board.At(1, 1).topElement);
+        board.Blast(1, 0);
+        EXPECT_TRUE(board.Settle());
+        EXPECT_EQ(board.At(1, 0).element, below);  // free to fall
+        EXPECT_EQ(board.Left(ElementType::Bramble_0), plenty - goal);
+    }
+}
+
+TEST_F(ObstaclesTest, AButterflyLeavesWithItsHoney) {
+    Obstacles board("g p c\nc 200023 g\ng p c");
+    board.Hit(1, 1);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.CountOf(ElementType::Butterfly), 0);
+    EXPECT_EQ(board.Left(ElementType::Butterfly), plenty - 1);
+}
+
+TEST_F(ObstaclesTest, LawnIsMownByWhatIsRemovedAboveIt) {
+    Obstacles board("g b c\ng p c\nc 9001 g\ng p c");
+    EXPECT_EQ(board.Left(ElementType::Lawn_0), 3);  // all that there is
+    for (int layer = 2; layer >= 0; --layer) {
+        board.Hit(1, 1, ElementType::None, ElementDealType::Match);
+        EXPECT_TRUE(board.Settle());
+        EXPECT_EQ(board.Left(ElementType::Lawn_0), layer);
+        EXPECT_EQ(bool(board.At(1, 1).bottomElement), layer > 0);
+    }
+}
+
+TEST_F(ObstaclesTest, WhatGrowsGrowsUnlessItWasHit) {
+    const auto drawing = [](int code) { return fmt::format("g p c b\nc {} g p\ng p c b", code); };
+    {
+        Obstacles board(drawing(41));
+        const int goal = board.Left(41);
+        board.SpendMove();
+        EXPECT_EQ(board.CountOf(ElementType::Cloud_0), 2);
+        EXPECT_EQ(board.Left(41), goal + 1);
+        board.Blast(1, 1);
+        board.SpendMove();
+        EXPECT_EQ(board.CountOf(ElementType::Cloud_0), 1);
+    }
+    {
+        Obstacles board(drawing(42));
+        board.SpendMove();
+        EXPECT_EQ(board.At(1, 1).GetColor(), ElementType::Cloud_2);
+        board.SpendMove();
+        EXPECT_EQ(board.CountOf(ElementType::Cloud_1), 3);  // two more
+    }
+    Obstacles board(drawing(4001));
+    const auto juices = [&] { return std::ranges::count_if(board.board().Cells(), [](const Cell& cell) { return cell.HaveJuice(); }); };
+    board.SpendMove();
+    EXPECT_EQ(juices(), 2);
+    board.Hit(1, 1, ElementType::None, ElementDealType::Match);
+    board.SpendMove();
+    EXPECT_EQ(juices(), 1);
+}
+
+TEST_F(ObstaclesTest, AnOpenChestClosesAfterATurnInPeace) {
+    Obstacles board("g p c\nc 52 g\ng p c");
+    board.Hit(1, 1);
+    board.SpendMove();
+    EXPECT_EQ(board.At(1, 1).GetColor(), ElementType::Treasure_0);
+    board.SpendMove();
+    EXPECT_EQ(board.At(1, 1).GetColor(), ElementType::Treasure_1);
+}
+
+TEST_F(ObstaclesTest, ButtonsThatTouchGoTogether) {
+    Obstacles board("74 74 c 74\n74 b g p\n74 p c b");
+    for (int i = 0; i < 4; ++i) {
+        EXPECT_EQ(board.CountOf(ElementType::Button_3), 5);
+        board.Hit(0, 0);
+        board.Run(0.5f);
+    }
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.CountOf(ElementType::Button_3), 1);
+}
+
+// --- over two by two cells ---
+
+TEST_F(ObstaclesTest, GadgetsGiveOnePartAHitAndFreeTheirCells) {
+    struct Case {
+        int code, hits, counts;
+    };
+    for (const Case& c : {Case{380999, 8, 8}, {500999, 11, 10}, {590999, 3, 0}}) {
+        SCOPED_TRACE(c.code);
+        Obstacles board(fmt::format("g {} 999 c\nc 999 999 b\ng p c b", c.code));
+        const int kind = board.At(1, 2).topElement->type;
+        const int before = MatchTypeTool::ElementTypeToTargetIndex(kind) < 0 ? 0 : board.Left(kind);
+        for (int i = 0; i < c.hits; ++i) {
+            EXPECT_TRUE(board.At(1, 2).topElement);
+            board.Hit(1 + i % 2, 1 + i / 2 % 2);  // any of its cells
+            board.Run(0.45f);
+        }
+        EXPECT_TRUE(board.Settle());
+        EXPECT_FALSE(board.At(1, 2).topElement);
+        EXPECT_EQ(board.CountOf(ElementType::NoInit), 0);
+        if (c.counts) { EXPECT_EQ(before - board.Left(kind), c.counts); }
+    }
+}
+
+TEST_F(ObstaclesTest, MarksGoByColourOrBlast) {
+    Obstacles board("g 820999 999 c\nc 999 999 b\ng p c b", [](LevelData& level) {
+        Obstacles::WantAll(level);
+        level.boardData[0].colorBottleDatas = {{{1, 2}, {0, 0, 3, 5}}};
+    });
+    const auto left = [&] { return plenty - board.Left(ElementType::ColorBottle); };
+    board.Hit(1, 1, ElementType::Standard_0);
+    board.Hit(2, 1, ElementType::Standard_0);  // the same match touches another of its cells
+    EXPECT_EQ(left(), 1);
+    board.Run(0.5f);
+    board.Hit(1, 1, ElementType::Standard_0);
+    board.Hit(1, 1, ElementType::Standard_3);
+    EXPECT_EQ(left(), 3);
+    board.Run(0.5f);
+    board.Hit(1, 1, ElementType::Standard_0);  // none of its colour is left
+    EXPECT_EQ(left(), 3);
+    board.Blast(1, 1);
+    EXPECT_EQ(left(), 4);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.CountOf(ElementType::NoInit), 0);
+}
+
+TEST_F(ObstaclesTest, ThePetardsLastFuseClearsTheBoard) {
+    Obstacles board("31 300999 999 31\n31 999 999 31\n31 31 31 31", [](LevelData& level) {
+        Obstacles::WantAll(level);
+        level.boardData[0].petradDatas = {{{1, 2}, {0, 2}}};
+    });
+    board.Hit(1, 1, ElementType::Standard_2);
+    board.Run(0.5f);
+    EXPECT_TRUE(board.At(1, 2).topElement);
+    board.Blast(1, 1);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_FALSE(board.At(1, 2).topElement);
+    EXPECT_EQ(board.CountOf(ElementType::Box_0), 0);
+}
+
+// --- what is thrown ---
+
+TEST_F(ObstaclesTest, LaunchersThrowOntoColourPieces) {
+    struct Case {
+        int code, hits;
+        std::vector<int> thrown;
+        size_t least, most;
+    };
+    const Case cases[] = {
+        {225, 2, {2}, 3, 3},
+        {171, 1, {10, 11, 12, 13}, 3, 4},
+        {296, 1, {299}, 3, 3},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.code);
+        Obstacles board(fmt::format("g b c b\nc {} g r\ng r c b", c.code), [](LevelData& level) {
+            Obstacles::WantAll(level);
+            level.probabilityList = {1, 0, 1, 1, 1, 1, 0};  // pink ones are thrown only
+            level.boardData[0].luckyBagConfigDic["1_1"] = {{0, 1, 3}, {0, 2, 2}};
+        });
+        for (Cell& cell : board.board().Cells()) cell.CanDoDrop = false;
+        for (int i = 0; i < c.hits; ++i) {
+            board.Hit(1, 1);
+            board.Run(0.5f);
+        }
+        board.Run(0.6f);
+        size_t thrown = 0;
+        for (int type : c.thrown) thrown += board.CountOf(type);
+        EXPECT_GE(thrown, c.least);
+        EXPECT_LE(thrown, c.most);
+        for (Cell& cell : board.board().Cells()) EXPECT_FALSE(cell.isBlocked);
+    }
+}
+
+TEST_F(ObstaclesTest, ABroochIsCompleteWhenItsStonesAreBack) {
+    for (const char* drawing : {"g b c b\nc 264 g r\ng r c b", "264 b c"}) {  // the second has room for two only
+        Obstacles board(drawing);
+        Cell& home = drawing[0] == 'g' ? board.At(1, 1) : board.At(0, 0);
+        board.Hit(home.col, home.row);
+        board.SpendMove();
+        for (int hit = 0; hit < 2; ++hit) {
+            for (Cell& cell : board.board().Cells())
+                if (cell.element && cell.element->type == ElementType::BroochStone_2) board.Hit(cell.col, cell.row);
+            EXPECT_TRUE(board.Settle());
+        }
+        EXPECT_EQ(board.CountOf(ElementType::Brooch_5) + board.CountOf(ElementType::BroochStone_2), 0);
+        EXPECT_EQ(board.Left(ElementType::Brooch_5), plenty - 1);
+    }
+}
+
+TEST_F(ObstaclesTest, PaintChangesItsPieceAndCountsWithIt) {
+    Obstacles board("g b c b\nc 230 g r\ng r c b");
+    const auto painted = [&] { return std::ranges::count_if(board.board().Cells(), [](const Cell& cell) { return cell.HaveElementFlag(); }); };
+    for (int i = 0; i < 3; ++i) board.Hit(1, 1);
+    EXPECT_EQ(painted(), 0);
+    board.SpendMove();
+    EXPECT_EQ(painted() + plenty - board.Left(ElementType::ColorBlock), 3);
+    for (int i = 0; i < 3; ++i) board.SpendMove();
+    for (Cell& cell : board.board().Cells())
+        if (cell.HaveElementFlag()) board.Hit(cell.col, cell.row);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(painted(), 0);
+    EXPECT_EQ(board.Left(ElementType::ColorBlock), plenty - 3);
+}
+
+// --- those with a way of their own ---
+
+TEST_F(ObstaclesTest, ACarDrivesOffWhenItsColourWasCounted) {
+    Obstacles board("35 35 35 35\n143 35 c b\nc c b c", [](LevelData& level) {
+        Obstacles::WantAll(level);
+        level.boardData[0].carList = {9, 9, 3, 9, 9, 9, 9};
+    });
+    board.Swap(2, 0, Direction::Up);
+    board.Run(0.2f);
+    board.Swap(2, 0, Direction::Right);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.CountOf(ElementType::CarRight_2), 0);
+    EXPECT_EQ(board.CountOf(ElementType::Box_4), 4);  // the one in its way went whole
+}
+
+TEST_F(ObstaclesTest, SodLaysLawnUpToTheFirstHole) {
+    Obstacles board("g p c b g\n# c 1286 r p\ng p c b g");
+    board.Hit(2, 1);
+    EXPECT_TRUE(board.Settle());
+    std::string lawn;
+    for (int col = 0; col < 5; ++col) lawn += board.At(col, 1).bottomElement && board.At(col, 1).bottomElement->type == ElementType::Lawn_0 ? 'l' : '.';
+    EXPECT_EQ(lawn, ".l.ll");  // ice stays where it was
+}
+
+TEST_F(ObstaclesTest, ACurtainOpensWhenItsPiecesWereCollected) {
+    Obstacles board("g 900000031 900000031 b\nc 900000031 900000031 r\ng r c b", [](LevelData& level) {
+        Obstacles::WantAll(level);
+        CurtainsData& curtain = level.boardData[0].curtainsDatas.emplace_back();
+        curtain.Position = {1, 2};
+        curtain.Lenth = curtain.Width = 2;
+        curtain.TargetDatas1 = {2};
+        curtain.TargetDatas2 = {0, 0, 1};
+        curtain.Number = 1;
+    });
+    board.Blast(1, 1);
+    board.Run(0.5f);
+    EXPECT_EQ(board.CountOf(ElementType::Box_0), 4);
+    for (auto [col, row] : {std::pair{0, 0}, {0, 2}, {0, 1}}) {
+        EXPECT_TRUE(board.At(1, 1).IsHaveCurtain);
+        board.Hit(col, row);
+    }
+    EXPECT_FALSE(board.At(1, 1).IsHaveCurtain);
+    EXPECT_FALSE(board.At(2, 2).lastElement);
+    board.Blast(1, 1);
+    board.Run(0.5f);
+    EXPECT_EQ(board.CountOf(ElementType::Box_0), 3);
+}
+
+TEST_F(ObstaclesTest, ASwanSwimsHome) {
+    Obstacles board("g p c b\n31 c g r\ng p c b", [](LevelData& level) {
+        Obstacles::WantAll(level);
+        level.boardData[0].catPathList = {{{{3, 1}, {2, 1}, {1, 1}, {0, 1}}}};
+    });
+    board.Hit(3, 1);
+    board.EndTurn();
+    EXPECT_TRUE(board.At(2, 1).isFish());
+    board.Hit(2, 1);
+    board.Hit(2, 1);
+    board.EndTurn();
+    EXPECT_EQ(board.CountOf(ElementType::Fish) + board.CountOf(ElementType::Cat), 0);
+    EXPECT_EQ(board.Left(ElementType::Cat), plenty - 1);
+    EXPECT_EQ(std::ranges::count_if(board.board().Cells(), [](const Cell& cell) { return !cell.element; }), 0);
+}
+
+TEST_F(ObstaclesTest, FiresBurnAwayTogether) {
+    Obstacles board("102 p c 101\nc p g r\n102 p c b");
+    board.Hit(0, 0);
+    board.Run(0.5f);
+    EXPECT_EQ(board.CountOf(ElementType::Fire_1), 2);
+    board.Hit(0, 2);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.CountOf(ElementType::Fire_1) + board.CountOf(ElementType::Fire_0), 0);
+    EXPECT_EQ(board.Left(ElementType::Fire_0), plenty - 3);
+}
+
+TEST_F(ObstaclesTest, ALargeVaseIsFreeOnceNoIceLiesOverIt) {
+    Obstacles board("g 10001001 c\nc 1002 g\ng p c");
+    for (int row : {2, 1}) {
+        EXPECT_TRUE(board.At(1, 2).lastElement);
+        board.Hit(1, row, ElementType::None, ElementDealType::Match);
+        board.Run(0.5f);
+    }
+    EXPECT_FALSE(board.At(1, 2).lastElement);
+    EXPECT_EQ(board.Left(ElementType::Collect_1_2), plenty - 1);
+}
+
+TEST_F(ObstaclesTest, AHarpCountsEveryHitAndStays) {
+    Obstacles board("g p c\nc 26 g\ng p c");
+    for (int i = 0; i < 3; ++i) board.Hit(1, 1);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.Left(ElementType::Harp), plenty - 3);
+    EXPECT_EQ(board.CountOf(ElementType::Harp), 1);
+}
+
+}  // namespace Match3Core
