@@ -6,12 +6,12 @@ namespace Match3Core {
 
 /// Every hit eats a slice.
 class CakeBehaviour : public CoverOfFour, public Detailed {
+    void InitRenderer(const InitRenderInfo&) override { element->sprite = "match3/Cake"; }
     bool MindsWholeBlocks() const override { return false; }
     void Struck(const MatchState&, int) override { TargetTool::UpdateTargetState(*element->board, ElementType::Cake1); }
     std::vector<Detail> Details() const override {
-        std::vector<Detail> slices;
-        for (int i = std::max(0, elementLevel); i-- > 0;)  // the front row is eaten last
-            slices.push_back({"match3/CakeSlice", {-0.07f + 0.38f * float(i % 4), i < 4 ? -1.05f : -0.6f}, 0.62f});
+        std::vector<Detail> slices;  // around the middle of the plate
+        for (int i = 0; i < elementLevel; ++i) slices.push_back({"match3/CakeSlice", {0.5f, -0.52f}, 0.84f, 45.0f * float(i)});
         return slices;
     }
 };

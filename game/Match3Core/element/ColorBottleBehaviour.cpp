@@ -22,7 +22,7 @@ class ColorBottleBehaviour : public ColoredMarks {
         static const char* const pictures[] = {"match3/mark_0", "match3/mark_1", "match3/mark_2", "match3/mark_3", "match3/mark_4", "match3/mark_5", "match3/mark_6"};
         std::vector<Detail> shown;
         for (int i = 0; i < int(marks.size()); ++i)
-            if (marks[i] != out) shown.push_back({pictures[marks[i] % 7], {0.18f + 0.64f * float(i % 2), i < 2 ? -0.55f : -1.1f}, 0.85f});
+            if (marks[i] != out) shown.push_back({pictures[marks[i] % 7], {0.18f + 0.64f * float(i % 2), i < 2 ? -0.48f : -1.04f}, 1.0f});
         return shown;
     }
     static std::pair<int, ElementDealType> CauseOf(const MatchState& hit) { return {hit.triggerByType, hit.dealType}; }

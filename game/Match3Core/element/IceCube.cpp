@@ -1,5 +1,6 @@
 #include "game/Match3Core/element/IceCube.h"
 
+#include "game/Match3Core/element/Detailed.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/Messages.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -7,7 +8,7 @@
 namespace Match3Core {
 
 namespace {
-class IceCube : public ElementFlag {
+class IceCube : public ElementFlag, public Detailed {
 public:
     explicit IceCube(int level) : level(level) {}
     int level;
@@ -24,6 +25,7 @@ public:
         return true;
     }
     bool Freezes() const override { return true; }
+    std::vector<Detail> Details() const override { return {{level > 1 ? "match3/IceCube_1" : "match3/IceCube_0"}}; }
 };
 }  // namespace
 

@@ -10,7 +10,7 @@ RepresentationSlot SlotOf(const Cell& cell) {
     RepresentationSlot slot{.position = cell.position()};
     const auto& piece = cell.element;
     if (!piece) return slot;
-    slot.canMove = cell.IsElemCanSwitch();
+    slot.canMove = cell.IsElemCanSwitch() && !cell.IsHaveCurtain;
     slot.wallLeft = cell.BlockByWall(Direction::Left);
     slot.wallRight = cell.BlockByWall(Direction::Right);
     slot.wallUp = cell.BlockByWall(Direction::Up);
