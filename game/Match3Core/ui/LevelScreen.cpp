@@ -136,7 +136,20 @@ void LevelScreen::GoBack() {
     else GameModule::UI->OpenPanel(UIType::QuitLevelPanel);
 }
 
+/// The largest boards fill the window's height, and keep clear of the display on both sides of a narrow one.
+void LevelScreen::FitCamera() {
+    constexpr float halfHeight = 4.05f, halfWidth = 3.75f, display = 0.8f;  // the last as a part of the window's half height
+    constexpr float groundHalfHeight = 5.4f;
+    const engine::Vec2 window = UIMainGamePanel::Instance()->GetObject().Size();
+    const float size = std::max(halfHeight, halfWidth / std::max(0.3f, window.x / window.y - display));
+    const Ref<engine::Camera> camera = Match3Entry::MainCamera();
+    if (camera->size == size) return;
+    camera->size = size;
+    ground->SetLocalScale(size / groundHalfHeight * 1.02f);
+}
+
 void LevelScreen::Update() {
+    FitCamera();
     if (!ended_ && view->Logic() && engine::Input::KeyPressed("back") && !GameModule::UI->HasTakenBackKey()) GoBack();
 }
 

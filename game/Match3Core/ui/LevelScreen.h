@@ -41,6 +41,7 @@ private:
     void ShowLosePanel();
     void ShowWin();
     void GoBack();
+    void FitCamera();
     Match3Logic& Logic() const { return *view->Logic(); }
 
     engine::Ref<AIPlayer> player_ = engine::Make<AIPlayer>();
