@@ -73,7 +73,7 @@ void EnterGamePanel::Open(const PanelData& userData) {
     Single<ScreenMessages>()->ProcessPurchaseSuccess.RemoveAll(this);
     Single<ScreenMessages>()->ProcessPurchaseSuccess.Add(this, &EnterGamePanel::ShowItem);
 
-    levelData = LevelFile::Load(Progress());
+    levelData = LevelFile::LoadToPlay(Progress());
     titleText->text = fmt::format("{} {}", engine::Label::Translator() ? engine::Label::Translator()("Level") : "Level", Progress());
     const int hard = levelData ? std::clamp(levelData->hard, 0, 2) : 0;
     static constexpr const char *ribbons[] = {"ui/ribbon_blue", "ui/ribbon_purple", "ui/ribbon_red"}, *marks[] = {"", "Hard", "SuperHard"};

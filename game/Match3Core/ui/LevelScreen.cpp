@@ -45,7 +45,7 @@ void LevelScreen::OnDestroy() {
 }
 
 void LevelScreen::Begin() {
-    auto level = LevelFile::Load(UserDataManager::Instance()->GetProgress());
+    auto level = LevelFile::LoadToPlay(UserDataManager::Instance()->GetProgress());
     if (!level) {  // the log says why; the life comes back
         ended_ = true;
         EnergyManager::instance()->AddLifeIfNotFreeEnergy();
