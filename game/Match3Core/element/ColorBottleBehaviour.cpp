@@ -1,5 +1,6 @@
 #include "game/Match3Core/element/ColoredMarks.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/PoolType.h"
 
 namespace Match3Core {
 
@@ -16,8 +17,9 @@ class ColorBottleBehaviour : public ColoredMarks {
         lastCause = CauseOf(hit);
         ColoredMarks::Struck(hit, before);
     }
+    void ShowHit(int) override { CoverOfFour::ShowHit(PoolType::ColorBottle); }
     const char* Sound(int) const override { return "cflt"; }
-    void Taken(int mark) override { TargetTool::UpdateTargetState(*element->board, ElementType::ColorBottle, element->position, marks[mark] + 1); }
+    void Taken(int mark) override { TargetTool::UpdateTargetState(*element->board, ElementType::ColorBottle, Middle(), marks[mark] + 1); }
     std::vector<Detail> Details() const override {
         static const char* const pictures[] = {"match3/mark_0", "match3/mark_1", "match3/mark_2", "match3/mark_3", "match3/mark_4", "match3/mark_5", "match3/mark_6"};
         std::vector<Detail> shown;

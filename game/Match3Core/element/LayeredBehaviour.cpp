@@ -39,10 +39,14 @@ engine::Routine LayeredBehaviour::Finish(Ref<Element> piece, Hold hold) {
 }
 
 void LayeredBehaviour::ShowHit(int before) {
-    ShowEffect(before, *element->board, element->position, 0.6f);
+    ShowEffect(before, *element->board, Middle(), 0.6f);
     if (IsCanDestroy()) return ShowPop(element, 0.2f);
     const Ref<Element> piece = element;
-    engine::Tween::Value(0, 1, [piece](float part) { piece->scale = engine::Vec3(1 + 0.15f * std::sin(part * 3.14159f)); })
+    engine::Tween::Value(0, 1, [piece, middle = Middle() - element->position](float part) {
+        const float larger = 0.15f * std::sin(part * 3.14159f);
+        piece->scale = engine::Vec3(1 + larger);
+        piece->offset = -larger * middle;
+    })
         .Over(0.2f)
         .In(UpdateManager::Instance().tweens);
 }

@@ -19,6 +19,7 @@ protected:
     virtual const char* Sound(int before) const { return nullptr; }
     /// How it looks: by default that code's effect.
     virtual void ShowHit(int before);
+    virtual engine::Vec3 Middle() const { return element->position; }
     /// Layers just went: what has to follow at once. With the last one IsCanDestroy() is true.
     virtual void Struck(const MatchState& hit, int before) {}
     /// The last layer went: by default it counts for the goal of its kind.

@@ -23,7 +23,7 @@ class RingGeneratorBehaviour : public CoverOfFour {
                 continue;
             }
             places[i]->isBlocked = true;
-            Throws::Throw(board, element->position, *places[i], ElementType::Jewel, 0.4f);
+            Throws::Throw(board, Middle(), *places[i], ElementType::Jewel, 0.4f);
         }
     }
 };
