@@ -1,5 +1,6 @@
 #include "engine/app/TestScene.h"
 
+#include "engine/animation/Skeleton.h"
 #include "engine/core/Application.h"
 #include "engine/core/Layout.h"
 #include "engine/input/Collider.h"
@@ -18,18 +19,6 @@ REGISTER(TestPiece)
 namespace {
 constexpr int side = 4;
 constexpr float cell = 1;
-
-/// A hop that lands with a squash.
-void Hop(const Ref<Object>& object, float height) {
-    if (Tween::IsTweening(object)) return;
-    const Vec3 place = object->LocalPosition(), size = object->LocalScale();
-    object->SetLocalScale(size * Vec3(1.15f, 0.8f, 1));
-    Tween::Sequence()
-        .Append(Tween::Jump(object, place, height, 1, true).Over(0.45f))
-        .Join(Tween::Scale(object, size * Vec3(0.92f, 1.1f, 1)).Over(0.15f))
-        .Append(Tween::Scale(object, size * Vec3(1.12f, 0.86f, 1)).Over(0.08f))
-        .Append(Tween::Scale(object, size).Over(0.35f).Ease(Ease::OutBack, 3));
-}
 }  // namespace
 
 void TestScene::Begin() {
@@ -41,7 +30,7 @@ void TestScene::Begin() {
         const Ref<Object> piece = NewObject("Piece" + std::to_string(i), pieces);
         const Vec2 place(float(i % side) - (side - 1) / 2.0f, float(i / side) - (side - 1) / 2.0f);
         piece->SetLocalPosition({place * cell, 0});
-        const Ref<SpriteRenderer> picture = piece->Add<SpriteRenderer>();
+        const Ref<SpriteRenderer> picture = NewObject("Picture", piece)->Add<SpriteRenderer>();
         picture->sprite = Assets::Get<Sprite>("match3/Standard_" + std::to_string((i * 5 + i / side) % 6));
         picture->size = Vec2(cell * 0.88f);
         piece->Add<CircleCollider>()->radius = cell * 0.48f;
@@ -49,10 +38,6 @@ void TestScene::Begin() {
         piece->SetLocalScale(0);
         Tween::Scale(piece, 1).Over(0.45f).Delay(0.1f + 0.04f * float(i % side + i / side)).Ease(Ease::OutBack);
     }
-
-    const Ref<Object> car = GetObject().Find("Car");
-    Tween::Scale(car->Find("Body"), {1, 1.012f, 1}).Over(0.14f).Ease(Ease::InOutSine).Loops(-1, true);
-    for (const char* wheel : {"Rear", "Front"}) Tween::Rotate(car->Find(wheel), -360).Over(2.4f).Ease(Ease::Linear).Loops(-1);
 
     const Ref<Object> rows = panel_->FindBelow("Rows/Content");
     const Ref<Layout> row = Layout::Parse("Row : Row size=472x104\n", "TestScene");
@@ -116,8 +101,21 @@ void TestScene::Pay(Vec3 from) {
         .With(this);
 }
 
+void TestPiece::Begin() {
+    skeleton_ = GetObject().Add<Skeleton>();
+    skeleton_->clips = Assets::Get<AnimationSet>("Piece");
+    skeleton_->speed = Random::Effects().Range(0.85f, 1.1f);
+    skeleton_->Play(0, "breathe", true);
+    skeleton_->mix = 0.08f;
+    Every(Random::Effects().Range(1.0f, 9.0f), 9, [this] { if (!skeleton_->Current(1)) Do("look"); });
+}
+
+void TestPiece::Do(const std::string& what) {
+    skeleton_->Play(1, what)->ended.Add(this, [this] { skeleton_->ClearTrack(1); });
+}
+
 void TestPiece::OnTouchDown(const Touch&) {
-    Hop(&GetObject(), 0.5f);
+    Do("cheer");
     GetInParents<TestScene>()->Pay(Position());
 }
 

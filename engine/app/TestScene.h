@@ -6,6 +6,8 @@
 
 namespace engine {
 
+class Skeleton;
+
 /// The engine's own scene: a car that idles, pieces that hop and pay a coin when touched, a panel over a blurred picture.
 class TestScene : public Component {
     FIELDS(TestScene, Component, OpenPanel, ClosePanel)
@@ -25,11 +27,16 @@ private:
     int coins_ = 0;
 };
 
-/// A piece that hops when it is touched.
+/// A piece that looks around and cheers when it is touched.
 class TestPiece : public Component, public TouchHandler {
     FIELDS(TestPiece, Component)
 public:
+    void Begin() override;
     void OnTouchDown(const Touch&) override;
+
+private:
+    void Do(const std::string& what);
+    Ref<Skeleton> skeleton_;
 };
 
 }  // namespace engine
