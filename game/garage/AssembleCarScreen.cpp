@@ -33,7 +33,6 @@ void AssembleCarScreen::Init() {
     levelCountLabel->text = std::to_string(Match3StagesDB::instance()->passedStages() + 1);
     QzSoundSystem::Play(MusicType::MainMenuMusic);
     Breathe(playButton, {1.04f, 1.04f, 1}, 0.7f);
-    Breathe(mechanic, {1, 1.02f, 1}, 1.1f);
 }
 
 void AssembleCarScreen::ButtonCallback_PlayButtonClick() { GameModule::UI->OpenPanel(UIType::EnterGamePanel); }

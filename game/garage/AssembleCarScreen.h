@@ -7,11 +7,11 @@
 
 /// The garage between levels: the car, the player's balances, and the way into the next level and back.
 class AssembleCarScreen : public engine::Component, public IGarage, public Match3Core::IHome {
-    FIELDS(AssembleCarScreen, engine::Component, levelCountLabel, playButton, mechanic, outOfLives, ButtonCallback_PlayButtonClick,
+    FIELDS(AssembleCarScreen, engine::Component, levelCountLabel, playButton, outOfLives, ButtonCallback_PlayButtonClick,
            ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked)
 public:
     engine::Ref<engine::Label> levelCountLabel;
-    engine::Ref<engine::Object> playButton, mechanic;
+    engine::Ref<engine::Object> playButton;
     engine::Ref<OutOfLivesDialog> outOfLives;
 
     void Init();
