@@ -4,6 +4,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/core/Log.h"
 #include "engine/core/Ref.h"
 
 namespace engine {
@@ -120,7 +121,11 @@ public:
         } done{this};
         for (size_t i = 0; i < count && i < handlers_.size(); ++i) {
             const Handler handler = handlers_[i];  // the list may grow and move under the call
-            handler(values...);
+            try {
+                handler(values...);
+            } catch (const std::exception& error) {
+                Log::Error("An event's handler failed: {}", error.what());  // the others are told all the same
+            }
         }
     }
 

@@ -5,6 +5,8 @@
 #include <type_traits>
 #include <utility>
 
+#include "engine/core/Recycle.h"
+
 namespace engine {
 
 /// Whatever others may still know after its end: objects, components, assets, tweens.
@@ -17,6 +19,9 @@ public:
     virtual ~Managed() = default;
 
     bool IsAlive() const { return alive_; }
+
+    static void* operator new(size_t size) { return TakeMemory(size); }
+    static void operator delete(void* memory, size_t size) { ReturnMemory(memory, size); }
 
 protected:
     /// From here on every reference to this reads as none. The memory stays while a reference is left,

@@ -4,6 +4,7 @@
 #include <functional>
 #include <vector>
 
+#include "engine/core/Recycle.h"
 #include "engine/core/Ref.h"
 
 namespace engine {
@@ -20,6 +21,9 @@ public:
         virtual bool IsOver() = 0;
     };
     struct promise_type {
+        static void* operator new(size_t size) { return TakeMemory(size); }
+        static void operator delete(void* frame, size_t size) { ReturnMemory(frame, size); }
+
         Wait* wait = nullptr;
         std::exception_ptr error;
         bool running = false, dropped = false;

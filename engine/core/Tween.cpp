@@ -37,14 +37,6 @@ public:
         std::function<void()> call;
     };
 
-    static void* operator new(size_t size) {  // boards make thousands of these
-        if (spare.empty()) return ::operator new(size);
-        void* memory = spare.back();
-        spare.pop_back();
-        return memory;
-    }
-    static void operator delete(void* memory) { spare.push_back(memory); }
-
     Shape shape = Shape::Line;
     int channel = Custom;
     int axes = 15;
@@ -252,9 +244,6 @@ public:
             if (items[i].tween) items[i].tween->Visit(visit);
         visit(*this);
     }
-
-private:
-    inline static std::vector<void*> spare;
 };
 
 // --- groups ---

@@ -31,12 +31,13 @@ Match3Logic::Match3Logic(LevelData level) : levelData(std::move(level)), BlockCo
     TargetTool::Reset(levelData);
 
     auto& messages = *Single<MessageDispatcher>();
-    messages.PlayerCanPlay.Add(this, &Match3Logic::EnableOrDeEnablePlayerControll);
-    messages.MoveArea.Add(this, &Match3Logic::MoveArea);
-    messages.MoveMap.Add(this, &Match3Logic::MoveMap);
-    messages.RemoveOneJewel.Add(this, &Match3Logic::TryToMoveCamera);
-    messages.JewelArrivalNextArea.Add(this, &Match3Logic::TryToMoveCamera);
-    updates.stepped.Add(this, &Match3Logic::TurnStep);
+    const auto* ear = &isUserCanPlay;  // handlers that belong to an object would keep it alive
+    messages.PlayerCanPlay.Add(ear, [this](bool can) { EnableOrDeEnablePlayerControll(can); });
+    messages.MoveArea.Add(ear, [this](MoveAreaInfo to) { MoveArea(to); });
+    messages.MoveMap.Add(ear, [this](MoveAreaInfo to) { MoveMap(to); });
+    messages.RemoveOneJewel.Add(ear, [this](Board& board) { TryToMoveCamera(board); });
+    messages.JewelArrivalNextArea.Add(ear, [this](Board& board) { TryToMoveCamera(board); });
+    updates.turn = [this] { TurnStep(); };
 
     for (size_t i = 0; i < levelData.boardData.size(); ++i) {
         boardArray.push_back(std::make_unique<Board>(levelData.boardData[i], int(i)));
@@ -46,6 +47,13 @@ Match3Logic::Match3Logic(LevelData level) : levelData(std::move(level)), BlockCo
 }
 
 Match3Logic::~Match3Logic() {
+    if (auto* messages = Single<MessageDispatcher>()) {
+        messages->PlayerCanPlay.RemoveAll(&isUserCanPlay);
+        messages->MoveArea.RemoveAll(&isUserCanPlay);
+        messages->MoveMap.RemoveAll(&isUserCanPlay);
+        messages->RemoveOneJewel.RemoveAll(&isUserCanPlay);
+        messages->JewelArrivalNextArea.RemoveAll(&isUserCanPlay);
+    }
     updates.ClearLoopData();
     boardArray.clear();
     if (*current == this) *current = nullptr;

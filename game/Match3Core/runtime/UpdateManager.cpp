@@ -27,6 +27,7 @@ void UpdateManager::Step() {
         for (const auto& message : current_) message();
         current_.clear();
         tweens.Step(step, step);
+        if (turn) turn();
         stepped();
     }
     Run(normalRoutines_);

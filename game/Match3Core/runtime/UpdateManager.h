@@ -25,7 +25,8 @@ public:
     int64_t StepNumber() const { return step_; }
     /// How far the next step is, from 0 to 1: views draw between two steps.
     float Rest() const { return rest_ / step; }
-    /// What else happens in each step, after the routines and the falls: the turn.
+    /// The end of each step: pieces fall, and the turn goes on. Then others may look on.
+    std::function<void()> turn;
     engine::Event<> stepped;
 
     // --- on the board's time ---

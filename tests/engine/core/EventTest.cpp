@@ -21,3 +21,12 @@ TEST(Event, HandlersMayChangeTheListWhileTheyAreCalled) {
     event();
     EXPECT_EQ(calls, "accd");
 }
+
+TEST(Event, AHandlerThatFailsDoesNotSilenceTheOthers) {
+    Event<> event;
+    int calls = 0;
+    event.Add([] { throw std::runtime_error("broken"); });
+    event.Add([&] { ++calls; });
+    event();
+    EXPECT_EQ(calls, 1);
+}

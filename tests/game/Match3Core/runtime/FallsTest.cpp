@@ -6,36 +6,96 @@ namespace Match3Core {
 
 struct FallsTest : testing::Test {
     engine::Application app;
-};
 
-struct Fall {
-    const char* name;
-    const char* before;
-    const char* after;
+    static void Expect(const char* name, const char* before, const char* after, void (*change)(LevelData&) = nullptr) {
+        SCOPED_TRACE(name);
+        BoardUnderTest board(before, change);
+        EXPECT_TRUE(board.Settle());
+        EXPECT_EQ(board.Drawing(), board.Tidy(after));
+    }
 };
-
 
 TEST_F(FallsTest, PiecesComeToRestWhereTheyShould) {
-    const Fall table[] = {
-        {"a gap draws the column down", R"(r
-                                           g
-                                           .
-                                           b)", R"(s
-                                                   r
-                                                   g
-                                                   b)"},
-        {"around a hole", R"(r g b
-                             . # y
-                             . . r)", R"(s g s
-                                         s # b
-                                         r y r)"},
-    };
-    for (const Fall& fall : table) {
-        SCOPED_TRACE(fall.name);
-        BoardUnderTest board(fall.before);
-        EXPECT_TRUE(board.Settle());
-        EXPECT_EQ(board.Drawing(), board.Tidy(fall.after));
+    Expect("a gap draws the column down",
+           R"(r
+              g
+              .
+              b)",
+           R"(s
+              r
+              g
+              b)");
+    Expect("they slide below a hole from one side",
+           R"(r g b
+              . # y
+              . . r)",
+           R"(s g s
+              s # b
+              r y r)");
+    Expect("an obstacle holds up its column like a hole",
+           R"(r g b
+              . x y
+              . . r)",
+           R"(s g s
+              s x b
+              r y r)");
+    Expect("nobody slides into a column that is fed from above",
+           R"(. g
+              . y
+              . r)",
+           R"(s g
+              s y
+              s r)");
+}
+
+TEST_F(FallsTest, WallsStandBetweenTwoCells) {
+    // Entered on the lower cell alone, the wall still holds the upper one.
+    Expect("a wall below a piece", "r g \n b y \n . p", "r s \n b g \n y p", [](LevelData& level) {
+        level.boardData[0].wallMap = {"1000", "", "", "", "", ""};
+    });
+    Expect("two walls in line also stop a slide", "r g \n b y \n . p", "r g \n b y \n . p", [](LevelData& level) {
+        level.boardData[0].wallMap = {"1001", "", "0001", "", "", ""};
+    });
+}
+
+TEST_F(FallsTest, PathsLeadAnywhere) {
+    Expect("to the left", ". r g b", "r g b s", [](LevelData& level) {
+        level.boardData[0].pathList = {{{{3, 0}, {2, 0}, {1, 0}, {0, 0}}}};
+        level.boardData[0].createrList = {{6, 100, {3, 0}}};
+    });
+    Expect("through a portal", R"(r g
+                                  b #
+                                  # .
+                                  # y)", R"(s g
+                                            r #
+                                            # b
+                                            # y)", [](LevelData& level) {
+        level.boardData[0].pathList = {{{{0, 3}, {0, 2}, {1, 1}, {1, 0}}}, {{{1, 3}}}};
+        level.boardData[0].createrList = {{6, 100, {0, 3}}, {6, 100, {1, 3}}};
+    });
+}
+
+TEST_F(FallsTest, AColumnFallsAsOne) {
+    BoardUnderTest board(R"(r
+                            g
+                            r
+                            g
+                            r
+                            .
+                            .)");
+    float least = 9, most = 0;
+    for (int i = 0; i < 120; ++i) {
+        board.logic->updates.Step();
+        for (int row = 1; row < 7; ++row) {
+            const auto &upper = board.At(0, row).element, &lower = board.At(0, row - 1).element;
+            if (!upper || !lower) continue;
+            const float distance = upper->position.y - lower->position.y;
+            least = std::min(least, distance);
+            most = std::max(most, distance);
+        }
     }
+    EXPECT_NEAR(least, Board::CellSize, 0.01f);
+    EXPECT_NEAR(most, Board::CellSize, 0.01f);
 }
 
 }  // namespace Match3Core

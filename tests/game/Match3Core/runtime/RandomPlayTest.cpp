@@ -81,7 +81,6 @@ Game Play(uint64_t seed, double seconds) {
 TEST(RandomPlay, AnHourLeavesTheBoardWhole) {
     const Game game = Play(1, 3600);
     EXPECT_GT(game.moves, 300);
-    std::printf("%d moves\n%s\n", game.moves, game.drawing.c_str());
 }
 
 TEST(RandomPlay, TheSameSeedPlaysTheSameGame) {

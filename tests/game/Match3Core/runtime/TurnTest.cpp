@@ -1,0 +1,208 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Log.h"
+#include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/runtime/LevelValidator.h"
+#include "game/Match3Core/runtime/Rules.h"
+#include "tests/game/Match3Core/runtime/BoardUnderTest.h"
+
+namespace Match3Core {
+
+struct TurnTest : testing::Test {
+    engine::Application app;
+};
+
+TEST_F(TurnTest, ASwapMatchesOrIsUndone) {
+    BoardUnderTest board(R"(g b r
+                            r r p
+                            b p g)");
+    board.Settle();
+    board.Swap(0, 0, Direction::Right);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.Drawing(), board.Tidy("g b r \n r r p \n b p g"));
+    EXPECT_EQ(board.logic->TotleMoveCount(), 0);
+
+    board.Swap(2, 1, Direction::Up);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.Drawing(), board.Tidy("s s s \n g b p \n b p g"));
+    EXPECT_EQ(board.logic->TotleMoveCount(), 1);
+}
+
+TEST_F(TurnTest, TheShapeOfAMatchChoosesTheSpecialPiece) {
+    struct Case {
+        const char* drawing;
+        int col, row;
+        Direction direction;
+        const char* after;
+    };
+    for (const Case& c : {
+             Case{"p b r p \n r r g r", 2, 0, Direction::Up, "s s g s \n p b | p"},
+             Case{"r b \n b r \n r g \n r p", 0, 2, Direction::Right, "s b \n s b \n s g \n - p"},
+             Case{"g r b \n r b g \n r r p", 1, 1, Direction::Up, "s s b \n s b g \n g F p"},
+             Case{"p b r p b \n r r g r r", 2, 0, Direction::Up, "s s g s s \n p b C p b"},
+         }) {
+        BoardUnderTest board(c.drawing);
+        board.Settle();
+        board.Swap(c.col, c.row, c.direction);
+        EXPECT_TRUE(board.Settle());
+        EXPECT_EQ(board.Drawing(), board.Tidy(c.after)) << c.drawing;
+    }
+}
+
+TEST_F(TurnTest, AnAreaBombStandsWhereTheRunsCross) {
+    // The swapped piece ends one arm; the corner is the better centre.
+    BoardUnderTest board(R"(r p b g
+                            r b g b
+                            g r r p
+                            r p b g)");
+    board.Settle();
+    board.Swap(0, 0, Direction::Up);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.At(0, 1).element->type, ElementType::AreaBomb);
+}
+
+TEST_F(TurnTest, EndsWhenTheBoardHasBeenStill) {
+    BoardUnderTest board("g b \n b g");
+    board.Settle();
+    {
+        Hold effect(board.logic->BlockCount, "test");
+        EXPECT_FALSE(board.logic->isUserCanPlay);
+        EXPECT_FALSE(board.Settle(5));
+    }
+    EXPECT_FALSE(board.Settle(0.38f));
+    EXPECT_TRUE(board.Settle(0.1f));
+}
+
+TEST_F(TurnTest, ForgottenHoldsAreNamedAndLetGo) {
+    std::string line;
+    engine::Log::listener = [&](engine::LogLevel, std::string_view text) { return line = text, true; };
+    BoardUnderTest board("g b \n b g");
+    board.Settle();
+    Hold forgotten(board.board().movingCount, "forgotten");
+    EXPECT_FALSE(board.Settle(9));
+    EXPECT_TRUE(board.Settle(2));
+    EXPECT_NE(line.find("forgotten"), line.npos);
+    forgotten.Release();
+    EXPECT_EQ(board.board().movingCount.Count(), 0);
+    engine::Log::listener = nullptr;
+}
+
+TEST_F(TurnTest, TheLastMoveLosesOnlyOnceEverythingIsOver) {
+    BoardUnderTest board("g b r \n r r p \n b p g", [](LevelData& level) { level.move = 1; });
+    int lost = 0;
+    board.logic->movesUsedUp.Add([&] { ++lost; });
+    board.Settle();
+    board.Swap(2, 1, Direction::Up);
+    Hold effect(board.logic->BlockCount, "it may still win");
+    board.Run(6);
+    EXPECT_EQ(lost, 0);
+    effect.Release();
+    board.Run(3);
+    EXPECT_EQ(lost, 1);
+    EXPECT_FALSE(board.logic->isUserCanPlay);
+    board.logic->AddMoves(5);
+    EXPECT_TRUE(board.logic->isUserCanPlay);
+}
+
+TEST_F(TurnTest, BeltsCarryEverythingOnAfterAMove) {
+    BoardUnderTest board(R"(g b r
+                            r r p
+                            b p g
+                            y c v)", [](LevelData& level) {
+        // A ring in the lowest row that leaves the board on the right and comes back on the left.
+        level.boardData[0].transporterPathList = {{{{0, 0}, {1, 0}, {2, 0}}}};
+        level.probabilityList[6] = 1;
+    });
+    board.Settle();
+    EXPECT_EQ(board.Drawing(), board.Tidy("g b r \n r r p \n b p g \n y c v"));
+    board.Swap(2, 2, Direction::Up);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.Drawing(), board.Tidy("s s s \n g b p \n b p g \n v y c"));
+}
+
+TEST_F(TurnTest, ADeadBoardIsShuffled) {
+    BoardUnderTest board(R"(g b r c
+                            r c g b
+                            b g c r
+                            c r b g)");
+    board.Settle();
+    engine::Single<TestConfig>()->keepDeadBoards = false;
+    ASSERT_FALSE(board.logic->HaveMove(board.board()));
+    board.logic->RefreshElement(board.board());
+    EXPECT_TRUE(board.Settle());
+    EXPECT_TRUE(board.logic->HaveMove(board.board()));
+}
+
+TEST_F(TurnTest, ABoostersTapIsUsedUp) {
+    BoardUnderTest board("g b r \n r r p \n b p g");
+    board.Settle();
+    board.Tap(2, 1);
+    board.logic->SetDropType(DropType::Spoon);
+    board.Tap(2, 2);
+    EXPECT_EQ(board.logic->dropType(), DropType::None);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.logic->TotleMoveCount(), 0);
+    EXPECT_EQ(board.Drawing(), board.Tidy("g b s \n r r p \n b p g"));
+}
+
+TEST_F(TurnTest, TheViewMovesOnToTheNextArea) {
+    BoardUnderTest board(R"(g b r
+                            r r p
+                            b p g
+                            y c y)", [](LevelData& level) {
+        level.boardData[0].areaList = {{0, {0, 3}, {2, 2}}, {1, {0, 1}, {2, 0}}};
+    });
+    board.Settle();
+    const engine::Vec2 before = board.board().place;
+    board.Tap(0, 0);
+    EXPECT_FALSE(board.board().currentTouchElem) << "outside the area in play";
+    engine::Single<MessageDispatcher>()->MoveArea({&board.board(), 1});
+    EXPECT_FALSE(board.logic->isUserCanPlay);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_NEAR(board.board().place.y - before.y, 2 * Board::CellSize, 0.001f);
+    board.Tap(0, 0);
+    EXPECT_TRUE(board.board().currentTouchElem);
+}
+
+TEST_F(TurnTest, TheNextBoardIsPlayedAfterTheFirst) {
+    BoardUnderTest board("g b r \n r r p", [](LevelData& level) { level.boardData.push_back(level.boardData[0]); });
+    board.Settle();
+    engine::Single<MessageDispatcher>()->MoveMap({&board.board(), 1});
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.logic->currentBoard, board.logic->boardArray[1].get());
+    EXPECT_EQ(board.logic->mapPlace, 1);
+}
+
+TEST_F(TurnTest, AHookActsOnceATurnUntilItIsRemoved) {
+    struct Hook : engine::Managed, IRoundEnd {
+        int calls = 0;
+        void RoundEnd() override { ++calls; }
+    };
+    const auto hook = engine::Make<Hook>();
+    BoardUnderTest board("g b r \n r r p \n b p g");
+    board.Settle();
+    board.logic->AddRoundEnd(hook);
+    board.logic->RemoveRoundEnd(hook);
+    board.logic->AddRoundEnd(hook);
+    board.Swap(2, 1, Direction::Up);
+    board.Settle();
+    EXPECT_EQ(hook->calls, 1);
+}
+
+TEST(LevelValidator, FindsWhatTheRulesNeed) {
+    engine::Application app;
+    const auto problem = [](const char* drawing, void (*change)(LevelData&)) {
+        LevelData level = BoardUnderTest::LevelOf(drawing);
+        change(level);
+        const auto problems = FindLevelProblems(level);
+        return problems.empty() ? "" : problems[0];
+    };
+    EXPECT_EQ(problem("? ? \n ? ?", [](LevelData&) {}), "");
+    EXPECT_EQ(problem("? ? \n ? ?", [](LevelData& level) { level.boardData[0].pathList.pop_back(); }),
+              "board 1: column 1, row 0 lies on 0 falling paths instead of one");
+    EXPECT_EQ(problem("? # ? \n ? # # \n ? # ?", [](LevelData&) {}), "board 1: no piece can reach column 2, row 0");
+    EXPECT_EQ(problem("? 987", [](LevelData&) {}), "board 1: there is no piece 987 ()");
+    EXPECT_EQ(problem("? ?", [](LevelData& level) { level.probabilityList = {1, 1}; }), "2 colours are too few");
+}
+
+}  // namespace Match3Core
