@@ -59,10 +59,9 @@ void CascadingFrame(benchmark::State& state) {
         logic->updates.Step();
     };
     for (int i = 0; i < 6000; ++i) step();
-    size_t stirring = 0;
     const size_t before = allocations;
     for (auto _ : state) step();
-    state.counters["allocations"] = benchmark::Counter(double(allocations - before - stirring), benchmark::Counter::kAvgIterations);
+    state.counters["allocations"] = benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(CascadingFrame)->Unit(benchmark::kMicrosecond);
 
@@ -76,11 +75,9 @@ void LevelOfThirtyMoves(benchmark::State& state) {
         while (!over) {
             logic->updates.Step();
             if (!logic->isUserCanPlay) continue;
-            logic->currentBoard->EachInArea([&](Cell& cell) {
-                if (!logic->isUserCanPlay || !cell.element) return;
-                logic->Press(cell);
-                logic->Swipe({engine::Random::Play().Range(-1, 2), engine::Random::Play().Range(-1, 2) * 0.5f});
-            });
+            engine::Random& hand = engine::Random::Effects();
+            logic->Press(logic->currentBoard->At(hand.Range(0, 9), hand.Range(0, 11)));
+            logic->Swipe(hand.Chance(0.5f) ? engine::Vec2(1, 0) : engine::Vec2(0, 1));
         }
     }
 }
