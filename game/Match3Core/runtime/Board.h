@@ -74,8 +74,7 @@ public:
     engine::Ref<Element> currentTouchElem;  // the selected piece
 
     /// Removed pieces stay readable for steps under way.
-    void KeepUntilTurnEnds(engine::Ref<Element> piece) { removed_.push_back(std::move(piece)); }
-    void ForgetRemoved() { removed_.clear(); }
+    void KeepForAWhile(engine::Ref<Element> piece) { removed_[removedNext_++ % removed_.size()] = std::move(piece); }
 
     /// Gives the area's free pieces new colours that make no match.
     void RefreshBoard();
@@ -94,7 +93,8 @@ private:
     void QueueOutside();
 
     std::deque<Cell> cells_;
-    std::vector<engine::Ref<Element>> removed_;
+    std::array<engine::Ref<Element>, 256> removed_;
+    size_t removedNext_ = 0;
 };
 
 /// Makes a piece that is in no cell yet. None, with a report, for a kind that the piece table lacks.

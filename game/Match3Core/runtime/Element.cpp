@@ -44,7 +44,7 @@ Cell* Element::GetCurrentCell() const { return board->GetCell({col, row}); }
 void Element::Destroy() {
     if (!IsAlive()) return;
     moving_.Release();
-    board->KeepUntilTurnEnds(this);
+    board->KeepForAWhile(this);
     Die();
 }
 

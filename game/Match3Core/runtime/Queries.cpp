@@ -38,11 +38,11 @@ std::vector<Cell*> GetCellAround4(Board& board, int row, int col) {
     return cells;
 }
 
-std::vector<Cell*> GetCellAround4WithoutWall(Board& board, int row, int col) {
-    std::vector<Cell*> cells;
+Neighbours GetCellAround4WithoutWall(Board& board, int row, int col) {
+    Neighbours cells;
     for (Direction side : sides)
-        if (Cell* cell = GetCell(board, side, row, col); cell && !board.At(row, col).BlockByWall(side)) cells.push_back(cell);
-    Random::Play().Shuffle(cells);
+        if (Cell* cell = GetCell(board, side, row, col); cell && !board.At(row, col).BlockByWall(side)) cells.Add(cell);
+    for (int i = cells.size() - 1; i > 0; --i) std::swap(cells.begin()[i], cells.begin()[Random::Play().Range(0, i + 1)]);
     return cells;
 }
 

@@ -77,7 +77,6 @@ void Match3Logic::EndTurn() {
     const bool destroyed = std::exchange(isDestroyAnyThing, false);
     canDropJewel = true;
     isMoveCountReduce = beltsMoved_ = fishMoved_ = false;
-    for (auto& board : boardArray) board->ForgetRemoved();
     const bool spreads = destroyed && (currentWhiteCloudNum || currentBlackCloudNum || currentJuiceNum);
     if (destroyed) Spread();
 

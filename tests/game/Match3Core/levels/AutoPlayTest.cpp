@@ -17,11 +17,11 @@ TEST(AutoPlay, EveryLevelIsPlayedToItsEndAndASeedRepeatsIt) {
         return lines;
     };
     for (uint64_t seed : {1, 2, 3}) {
-        const auto lines = play("1-20", seed);
-        ASSERT_EQ(lines.size(), 21u);
+        const auto lines = play("1-45", seed);
+        ASSERT_EQ(lines.size(), 46u);
         EXPECT_THAT(lines[6], testing::MatchesRegex("level 7: (won|lost), [0-9]+ of [0-9]+ moves"));
-        EXPECT_THAT(lines[20], testing::MatchesRegex("[0-9]+ won, [0-9]+ lost"));
-        EXPECT_EQ(play("1-20", seed), lines);
+        EXPECT_THAT(lines[45], testing::MatchesRegex("[0-9]+ won, [0-9]+ lost"));
+        EXPECT_EQ(play("1-45", seed), lines);
     }
 }
 
@@ -34,7 +34,7 @@ TEST(AutoPlay, ALevelThatCannotBePlayedIsNamed) {
 
 TEST(AutoPlay, AllLevelsAreSound) {
     engine::Application app;
-    for (int number = 1; number <= 20; ++number) {
+    for (int number = 1; number <= 45; ++number) {
         const auto level = LevelFile::Load(number);
         ASSERT_TRUE(level) << number;
         EXPECT_THAT(FindLevelProblems(*level), testing::IsEmpty()) << number;
