@@ -1,3 +1,4 @@
+#include "engine/core/Random.h"
 #include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/Throws.h"

@@ -1,3 +1,4 @@
+#include "engine/core/World.h"
 #include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"

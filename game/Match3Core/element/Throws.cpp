@@ -1,5 +1,6 @@
 #include "game/Match3Core/element/Throws.h"
 
+#include "engine/core/World.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
