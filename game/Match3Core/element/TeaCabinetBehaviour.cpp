@@ -22,7 +22,7 @@ class TeaCabinetBehaviour : public CoverOfFour, public Detailed {
                                                    "match3/TeaCup_5", "match3/TeaCup_6", "match3/TeaCup_7", "match3/TeaCup_8", "match3/TeaCup_9"};
         std::vector<Detail> shelves;
         for (int i = 0; i < elementLevel && elementLevel <= cups; ++i)
-            shelves.push_back({pictures[i], {-0.12f + 0.31f * float(i % 5), i < 5 ? -0.32f : -0.97f}, 0.62f});
+            shelves.push_back({pictures[i], {-0.12f + 0.31f * float(i % 5), i < 5 ? -0.38f : -1.03f}, 0.82f});
         return shelves;
     }
 };

@@ -4,6 +4,7 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/levels/BoardRepresentation.h"
 #include "game/Match3Core/runtime/Rules.h"
 #include "tests/game/Match3Core/runtime/BoardUnderTest.h"
 
@@ -346,7 +347,7 @@ TEST_F(ObstaclesTest, SodLaysLawnUpToTheFirstHole) {
 }
 
 TEST_F(ObstaclesTest, ACurtainOpensWhenItsPiecesWereCollected) {
-    Obstacles board("g 900000031 900000031 b\nc 900000031 900000031 r\ng r c b", [](LevelData& level) {
+    Obstacles board("g 900000031 900000031 b\nc 900000031 900000001 r\ng r c b", [](LevelData& level) {
         Obstacles::WantAll(level);
         CurtainsData& curtain = level.boardData[0].curtainsDatas.emplace_back();
         curtain.Position = {1, 2};
@@ -357,7 +358,10 @@ TEST_F(ObstaclesTest, ACurtainOpensWhenItsPiecesWereCollected) {
     });
     board.Blast(1, 1);
     board.Run(0.5f);
-    EXPECT_EQ(board.CountOf(ElementType::Box_0), 4);
+    EXPECT_EQ(board.CountOf(ElementType::Box_0), 3);
+    BoardRepresentation seen;  // by hints and the automatic player
+    seen.Init(board.board());
+    EXPECT_FALSE(seen.GetSlot({2, 1}).canMove);
     for (auto [col, row] : {std::pair{0, 0}, {0, 2}, {0, 1}}) {
         EXPECT_TRUE(board.At(1, 1).IsHaveCurtain);
         board.Hit(col, row);
@@ -366,7 +370,7 @@ TEST_F(ObstaclesTest, ACurtainOpensWhenItsPiecesWereCollected) {
     EXPECT_FALSE(board.At(2, 2).lastElement);
     board.Blast(1, 1);
     board.Run(0.5f);
-    EXPECT_EQ(board.CountOf(ElementType::Box_0), 3);
+    EXPECT_EQ(board.CountOf(ElementType::Box_0), 2);
 }
 
 TEST_F(ObstaclesTest, ASwanSwimsHome) {
