@@ -61,7 +61,8 @@ struct Parser {
 
     void Header(std::string_view text) {
         AnimationClip& clip = set.clips.emplace_back();
-        clip.name = TakeWord(text);
+        const std::string_view name = TakeWord(text);  // in quotes when it has blanks
+        clip.name = name.starts_with('"') ? Data::Parse(name).AsText() : std::string(name);
         for (std::string_view word; !(word = TakeWord(text)).empty();) {
             const size_t is = std::min(word.find('='), word.size());
             const std::string_view key = word.substr(0, is), value = word.substr(std::min(is + 1, word.size()));
