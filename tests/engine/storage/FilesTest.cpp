@@ -30,6 +30,7 @@ TEST(Files, AProcessKilledWhileWritingLosesNothingItReported) {
         const pid_t child = fork();
         ASSERT_GE(child, 0);
         if (child == 0) {
+            close(reports[0]);  // or it would outlive a test that is broken off
             Files files(folder.path);
             for (int n = 1;; ++n) {
                 if (files.Write("progress", std::to_string(n) + padding)) (void)!write(reports[1], &n, sizeof n);

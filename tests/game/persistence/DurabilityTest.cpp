@@ -50,6 +50,7 @@ TEST_F(Durability, AKilledGameKeepsWhatItHadSaved) {
         const pid_t child = fork();
         ASSERT_GE(child, 0);
         if (child == 0) {
+            close(reports[0]);  // or it would outlive a test that is broken off
             game = NewGame("device");
             for (int n = 1 + 1000 * round;; ++n) {
                 Play(n);
