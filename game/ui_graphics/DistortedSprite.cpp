@@ -1,0 +1,8 @@
+#include "game/ui_graphics/DistortedSprite.h"
+
+REGISTER(DistortedSprite)
+
+void DistortedSprite::CreateGeometry() {
+    sprite = distortedImageRenderer.sprite;
+    distortedImageRenderer.FillMeshDistortCorners(mesh);
+}
