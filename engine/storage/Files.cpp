@@ -6,6 +6,7 @@
 #include <fstream>
 #include <stdexcept>
 
+#include "engine/core/Log.h"
 #include "engine/storage/Digest.h"
 
 namespace engine {
@@ -85,7 +86,10 @@ std::optional<std::string> Files::Read(std::string_view name) {
     std::optional<std::string> content = ReadWhole(path);
     std::optional<std::string> sealed = ReadSealed(path);
     if (!sealed || sealed == content) return content;
-    if (content) rename(path.c_str(), (path.string() + ".damaged").c_str());
+    if (content) {
+        Log::Warning("{} is not what was written last; its sealed copy takes its place.", path.string());
+        rename(path.c_str(), (path.string() + ".damaged").c_str());
+    }
     Replace(path, {}, *sealed);
     return sealed;
 }

@@ -1,5 +1,7 @@
 #include "engine/storage/Storage.h"
 
+#include "engine/core/Log.h"
+
 namespace engine {
 
 void Storage::WriteLater(std::string_view name, std::function<bool()> write) {
@@ -18,7 +20,11 @@ bool Storage::Flush() {
     for (auto& [name, write] : writes) {
         if (!write()) waiting_.try_emplace(name, std::move(write));
     }
-    return preferences.Save() && waiting_.empty();
+    const bool safe = preferences.Save() && waiting_.empty();
+    if (!safe && !failing_) Log::Error("Progress cannot be written to {}; it is tried again.", files.Folder().string());
+    if (safe && failing_) Log::Info("Progress is written again.");
+    failing_ = !safe;
+    return safe;
 }
 
 }  // namespace engine

@@ -29,6 +29,7 @@ public:
 
 private:
     std::map<std::string, std::function<bool()>, std::less<>> waiting_;
+    bool failing_ = false;
 };
 
 }  // namespace engine

@@ -63,7 +63,10 @@ bool Match3StagesDB::LoadModelFromCloud(std::string_view bytes) {
 }
 
 int Match3StagesDB::passedStages() {
-    if (currentLevel) model_.passedStages = currentLevel() - 1;
+    if (currentLevel && model_.passedStages != currentLevel() - 1) {
+        model_.passedStages = currentLevel() - 1;
+        SaveModel();  // the next start compares it with the account's before the board engine is there
+    }
     return std::max(model_.passedStages, 0);
 }
 
