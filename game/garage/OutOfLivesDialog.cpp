@@ -43,6 +43,7 @@ void OutOfLivesDialog::Refresh() {
     livesCountLabel->text = std::to_string(lives.ownedPlayCoins());
     timeCountLabel->text = Match3Core::LivesCounter::TimeText(int64_t(std::ceil(lives.secToNextCoin())));
     priceLabel->text = Match3Core::WalletCounter::Text(Price().cost);
+    refill->interactable = QzPlayerSettings::instance()->walletManager.CanBuyItemWithPrice(Price());
     coinsLabel->text = Match3Core::WalletCounter::Text(QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins));
 }
 
