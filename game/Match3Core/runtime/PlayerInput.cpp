@@ -1,5 +1,6 @@
 #include "engine/core/Application.h"
 #include "game/Match3Core/element/Blasts.h"
+#include "game/Match3Core/levels/tutorial/TaughtCells.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PoolType.h"
@@ -21,6 +22,7 @@ constexpr float shortestSwipe = 0.1f;
 void Match3Logic::Press(Cell& cell) {
     Board& board = *currentBoard;
     if (!isUserCanPlay || &cell.board != &board || cell.empty || !board.IsInCurrentArea(cell.row, cell.col)) return;
+    if (isGuiding && !Single<TaughtCells>()->Allow(cell.position())) return;
     if (board.movingCount.Count() || BlockCount.Count() || updates.Now() - lastPress_ < betweenPresses) return;
     lastPress_ = updates.Now();
     if (UseBooster(cell) || !cell.IsElemCanSwitch()) return;
@@ -50,6 +52,7 @@ void Match3Logic::Swipe(engine::Vec2 way) {
     if (glm::length(way) <= shortestSwipe || x == y) return;
     const Direction direction = x > y ? (way.x < 0 ? Direction::Left : Direction::Right) : (way.y < 0 ? Direction::Down : Direction::Up);
     const Cell* target = Get::GetCell(*currentBoard, direction, piece->row, piece->col);
+    if (isGuiding && !(target && Single<TaughtCells>()->Allow(target->position()))) return piece->MoveFail(direction);
     if (!target || !target->element || piece->GetCurrentCell()->BlockByWall(direction)) return piece->MoveFail(direction);
     DealElementTool::RequestSwitch({currentBoard, piece, target->element, true, direction});
 }

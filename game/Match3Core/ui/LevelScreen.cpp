@@ -61,7 +61,9 @@ void LevelScreen::Begin() {
     logic.movesUsedUp.Add(this, &LevelScreen::ShowLosePanel);
     Single<MessageDispatcher>()->GameEnd.Add(this, &LevelScreen::ShowWin);
     logic.updates.stepped.Add(this, [this] {
-        if (playsItself_ && Logic().isUserCanPlay && !Logic().isGuiding) player_->FindBestMove(*Logic().currentBoard);
+        if (!playsItself_ || !Logic().isUserCanPlay) return;
+        if (Logic().isGuiding) Single<MessageDispatcher>()->PauseGuide();  // it needs no lessons
+        player_->FindBestMove(*Logic().currentBoard);
     });
     UIMainGamePanel::Instance()->Attend(logic);
 }
