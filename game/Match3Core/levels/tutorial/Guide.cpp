@@ -113,13 +113,14 @@ void Guide::BoosterSelected(DropType type) {
 /// The cells that take part in a step; the first ones answer the player. None when the board does not allow it (any more).
 std::vector<IntVector2> Guide::PartsOf(const GuideStep& step, Board& board) {
     const Cell* from = board.GetCell(step.from);
-    if (!from || !from->element) return {};
+    if (!from || from->empty) return {};
     std::vector<IntVector2> parts{step.from};
+    if (step.lesson == Lesson::Use) return parts;
+    if (!from->element) return {};
     const auto add = [&](IntVector2 cell) {
         if (std::ranges::find(parts, cell) == parts.end()) parts.push_back(cell);
     };
     switch (step.lesson) {
-        case Lesson::Use: return parts;
         case Lesson::Tap: return IsSpecial(from) ? parts : std::vector<IntVector2>{};
         case Lesson::Cross:
             if (!IsSpecial(from)) return {};
@@ -156,7 +157,8 @@ bool Guide::Show(const GuideStep& step) {
         const Ref<engine::Object> cell = BoosterCells ? BoosterCells->Find(engine::NameOf(step.booster)) : nullptr;
         const Ref<engine::Button> button = cell ? cell->GetInChildren<engine::Button>() : nullptr;
         if (!button || !button->interactable) return false;
-        windows.push_back(WindowOf(*cell));
+        const Rect window = WindowOf(*cell);  // with the tag on its edge
+        windows.push_back({window.position - Vec2(0, 22), window.size + Vec2(0, 22)});
     } else {
         open = PartsOf(step, board);
         if (open.empty()) return false;

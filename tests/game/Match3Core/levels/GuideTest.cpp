@@ -25,6 +25,8 @@ protected:
             "    .Canvas\n"
             "    BoosterCells\n"
             "      Spoon : GreenButton\n"
+            "      RowRocket : GreenButton\n"
+            "      ColRocket : GreenButton\n"
             "    Guide : LevelGuide\n"
             "      .Guide BoosterCells=BoosterCells\n", "level"), nullptr);
         guide = scene->GetInChildren<Guide>();
@@ -77,7 +79,7 @@ protected:
 };
 
 TEST_F(GuideTest, EveryScriptRunsThroughWhenItsMovesAreMade) {
-    for (int level : {1, 2, 3, 4, 5, 8}) {
+    for (int level : {1, 2, 3, 4, 5, 8, 25, 32}) {
         SCOPED_TRACE(level);
         Start(level);
         const auto script = ScriptOf(level);
