@@ -64,6 +64,7 @@ Match3Logic::~Match3Logic() {
 void Match3Logic::Begin() { updates.Start(Open()); }
 
 Routine Match3Logic::Open() {
+    Hold hold(BlockCount, "opening");  // nobody plays before it is over
     co_await Wait(1);
     const int maps = int(boardArray.size()), areas = int(currentBoard->AreaPosDic.size());
     if (maps > 1) {
@@ -95,6 +96,7 @@ Routine Match3Logic::Open() {
         for (int i = 0; i < combo.num; ++i) currentBoard->RandomOneCellToCreateCustomElement(ElementType(combo.type));
     if (BeeLevel > 1) PlaySound("booster3_double_bee");
     if (BeeLevel > 1 || !pieces.empty()) co_await Wait(BeeLevel > 1 ? 3 : 1);
+    hold.Release();
     StartLogic();
 }
 

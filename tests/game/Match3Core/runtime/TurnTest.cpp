@@ -164,6 +164,16 @@ TEST_F(TurnTest, TheViewMovesOnToTheNextArea) {
     EXPECT_TRUE(board.board().currentTouchElem);
 }
 
+TEST_F(TurnTest, NobodyPlaysDuringTheOpening) {
+    BoardUnderTest board("g b r \n r r p \n b p g");
+    int started = 0;
+    engine::Single<MessageDispatcher>()->GameStart.Add([&] { ++started; });
+    board.logic->Begin();
+    EXPECT_FALSE(board.Settle(1.5f));
+    EXPECT_TRUE(board.Settle(1));
+    EXPECT_EQ(started, 1);
+}
+
 TEST_F(TurnTest, TheNextBoardIsPlayedAfterTheFirst) {
     BoardUnderTest board("g b r \n r r p", [](LevelData& level) { level.boardData.push_back(level.boardData[0]); });
     board.Settle();
