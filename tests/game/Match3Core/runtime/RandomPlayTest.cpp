@@ -54,7 +54,7 @@ struct Game {
 /// Swaps and taps at random for so long, with a random frame time.
 Game Play(uint64_t seed, double seconds) {
     engine::Application app({.seed = seed});
-    engine::Random hand(seed + 7), frames(seed * 31);
+    engine::Random hand(seed + 7);
     auto logic = engine::Make<Match3Logic>(MixedLevel());
     logic->StartLogic();
     Board& board = *logic->currentBoard;
