@@ -97,6 +97,7 @@ Routine Match3Logic::Open() {
     if (BeeLevel > 1) PlaySound("booster3_double_bee");
     if (BeeLevel > 1 || !pieces.empty()) co_await Wait(BeeLevel > 1 ? 3 : 1);
     hold.Release();
+    turnOpen_ = currentBoard->movingCount.Count() || BlockCount.Count();  // the opening itself is no turn
     StartLogic();
 }
 

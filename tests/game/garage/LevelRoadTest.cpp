@@ -151,6 +151,7 @@ TEST_F(LevelRoad, OutOfMovesThePlayerGoesOnForCoinsOrGivesUp) {
 }
 
 TEST_F(LevelRoad, ALevelThatWasNotBegunCostsNothing) {
+    Player().GetService().level = 7;  // nobody teaches here
     ASSERT_TRUE(Boot());
     ASSERT_TRUE(StartLevel());
     ASSERT_TRUE(Tap("BtnSetting"));
@@ -192,6 +193,7 @@ TEST_F(LevelRoad, BoostersAreTakenTogetherWithTheLife) {
 }
 
 TEST_F(LevelRoad, ACoveredDialogComesBackAndTheLastOneGivesTheBoardBack) {
+    Player().GetService().level = 7;  // nobody teaches here
     ASSERT_TRUE(Boot());
     ASSERT_TRUE(StartLevel());
     DialogManagerTemp& dialogs = *DialogManagerTemp::Instance();
