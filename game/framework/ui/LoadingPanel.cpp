@@ -41,14 +41,14 @@ Routine LoadingPanel::Switch(float interval, Action action, Action closeAction) 
     if (shutter) {
         QzSoundSystem::Play(SFXType::LoadingIn);
         shutter->SetAnchoredPosition({0, height});
-        co_await Tween::MoveAnchored(shutter, {0, 0}).Over(0.6f).Ease(Ease::OutBounce);
+        co_await Tween::MoveAnchored(shutter, {0, 0}).Over(0.45f).Ease(Ease::OutBounce);
     }
     Run(action);
     co_await Seconds(interval);
     co_await Until([this] { return !flag; });
     if (shutter) {
         QzSoundSystem::Play(SFXType::LoadingOut);
-        co_await Tween::MoveAnchored(shutter, {0, height}).Over(0.5f).Ease(Ease::InBack, 0.6f);
+        co_await Tween::MoveAnchored(shutter, {0, height}).Over(0.4f).Ease(Ease::InBack, 0.6f);
     }
     Run(closeAction);
     Show(parent, false);
