@@ -14,7 +14,7 @@ using engine::ParticleSystem;
 using engine::Ref;
 
 namespace {
-/// The numbers of a family whose ends are named; both are effects, or both are pieces.
+/// The numbers of a family whose ends are named.
 template <class Names> std::vector<int> NumbersOf(const EffectKind& kind) {
     const auto first = engine::EnumFromName<Names>(kind.type);
     const auto last = kind.last.empty() ? first : engine::EnumFromName<Names>(kind.last);
@@ -32,7 +32,7 @@ EffectPool::EffectPool() : table_(engine::Assets::Get<EffectTable>("effects")) {
     if (!table_) return;
     for (const EffectKind& kind : table_->effects) {
         std::vector<int> numbers = NumbersOf<PoolType>(kind);
-        if (numbers.empty()) numbers = NumbersOf<ElementType>(kind);
+        for (int piece : NumbersOf<ElementType>(kind)) numbers.push_back(piece);  // a few bear the same name
         if (numbers.empty()) engine::Log::Error("config/effects.json names {}, which is neither an effect nor a piece.", kind.type);
         for (int number : numbers) kinds_.emplace(number, &kind);
     }

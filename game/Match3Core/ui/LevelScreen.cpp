@@ -138,12 +138,18 @@ void LevelScreen::GoBack() {
     else GameModule::UI->OpenPanel(UIType::QuitLevelPanel);
 }
 
-/// The largest boards fill the window's height, and keep clear of the display on both sides of a narrow one.
+/// The board fills the window's height, as far as its cells do not grow out of proportion, and keeps clear of the display on
+/// both sides. A level with several areas is seen from as far as the largest needs.
 void LevelScreen::FitCamera() {
-    constexpr float halfHeight = 4.05f, halfWidth = 3.75f, display = 0.8f;  // the last as a part of the window's half height
+    constexpr float closest = 3.3f, frame = 0.9f;  // in units of the world; in cells
+    constexpr float display = 0.8f;                // as a part of the window's half height
     constexpr float groundHalfHeight = 5.4f;
-    const engine::Vec2 window = UIMainGamePanel::Instance()->GetObject().Size();
-    const float size = std::max(halfHeight, halfWidth / std::max(0.3f, window.x / window.y - display));
+    engine::Vec2 cells(0);
+    for (const auto& board : Logic().boardArray)
+        for (const Area& area : board->data.areaList)
+            cells = glm::max(cells, engine::Vec2(std::abs(area.end.x - area.start.x) + 1, std::abs(area.end.y - area.start.y) + 1));
+    const engine::Vec2 half = (cells + frame) * Board::CellSize / 2.0f, window = UIMainGamePanel::Instance()->GetObject().Size();
+    const float size = std::max({closest, half.y, half.x / std::max(0.3f, window.x / window.y - display)});
     const Ref<engine::Camera> camera = Match3Entry::MainCamera();
     if (camera->size == size) return;
     camera->size = size;
@@ -151,7 +157,7 @@ void LevelScreen::FitCamera() {
 }
 
 void LevelScreen::Update() {
-    FitCamera();
+    if (view->Logic()) FitCamera();
     if (!ended_ && view->Logic() && engine::Input::KeyPressed("back") && !GameModule::UI->HasTakenBackKey()) GoBack();
 }
 

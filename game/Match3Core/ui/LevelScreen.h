@@ -9,7 +9,7 @@ namespace Match3Core {
 
 /// The scene of a level: plays the player's next one and hands its result on.
 class LevelScreen : public engine::Component, public LevelFlow {
-    FIELDS(LevelScreen, engine::Component, view, ground, PlayItself, WinNow, LoseNow)
+    FIELDS(LevelScreen, engine::Component, view, ground, PlayItself, SetLevel, WinNow, LoseNow)
 public:
     engine::Ref<LevelView> view;
     engine::Ref<engine::Object> ground;  // the picture behind the board
