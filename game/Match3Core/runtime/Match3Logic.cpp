@@ -76,6 +76,7 @@ Routine Match3Logic::Open() {
     } else if (areas > 1) {
         const float length = float(2 * areas - 2);
         for (float time = 0; time < length; time += UpdateManager::step) {
+            still_ = 0;  // a long way is no hold that somebody forgot
             const float at = float(areas - 1) * (1 - engine::Evaluate(engine::Ease::InOutQuad, time / length));
             const int area = std::min(int(at), areas - 2);
             currentBoard->place = glm::mix(currentBoard->AreaPosDic[area], currentBoard->AreaPosDic[area + 1], at - float(area));

@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Event.h"
+#include "engine/core/RecycledList.h"
 #include "game/Match3Core/runtime/Element.h"
 
 namespace Match3Core {
@@ -43,7 +44,7 @@ struct ElementRemoveInfo {
 
 /// Hits for a list of cells, one after the other or all at once.
 struct RemoveElementListMessage {
-    std::vector<ElementRemoveInfo> list;
+    engine::RecycledList<ElementRemoveInfo> list;
     Board* board = nullptr;
     float delayTime = 0;       // between two hits
     float delayStartTime = 0;  // before the first

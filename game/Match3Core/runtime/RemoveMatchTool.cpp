@@ -113,7 +113,7 @@ struct Shape {
 };
 
 /// Asks again for the match of a piece once all its pieces have stopped, or as soon as one of them is gone.
-engine::Routine Later(Board& board, Ref<Element> start, std::vector<std::pair<Cell*, Ref<Element>>> group) {
+engine::Routine Later(Board& board, Ref<Element> start, engine::RecycledList<std::pair<Cell*, Ref<Element>>> group) {
     const auto isOver = [&] {
         bool still = true;
         for (const auto& [cell, piece] : group) {
@@ -166,7 +166,8 @@ ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& eleme
     }
 
     if (std::any_of(group.begin(), group.end(), [](const Element* piece) { return piece->IsMoving(); })) {
-        std::vector<std::pair<Cell*, Ref<Element>>> waiting;
+        engine::RecycledList<std::pair<Cell*, Ref<Element>>> waiting;
+        waiting.reserve(group.size());
         for (Element* piece : group) {
             waiting.emplace_back(piece->GetCurrentCell(), piece);
             piece->isWaitForMatch = true;
