@@ -2,6 +2,8 @@
 
 #include "engine/core/Application.h"
 #include "engine/input/Input.h"
+#include "engine/services/Analytics.h"
+#include "engine/services/Services.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/shared/QzUtil.h"
@@ -30,6 +32,10 @@ void NavigationManager::Awake() {
 
 void NavigationManager::Update() {
     if (Input::KeyPressed("back") && !(GameModule::UI && GameModule::UI->HasTakenBackKey())) TryToGoBack();
+}
+
+void NavigationManager::OnApplicationPause(bool paused) {
+    if (!paused) Application::Current().services->socialNetwork->Send("ActivateApp");
 }
 
 void NavigationManager::LoadStartLayer() {

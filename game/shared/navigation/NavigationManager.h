@@ -63,6 +63,7 @@ public:
 
     void Awake() override;
     void Update() override;
+    void OnApplicationPause(bool paused) override;  // tells the social network that the player is back
 };
 
 /// Base of a screen that answers the back key.

@@ -2,6 +2,8 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Layout.h"
+#include "engine/services/Analytics.h"
+#include "engine/services/Services.h"
 #include "engine/ui/Touches.h"
 #include "game/shared/input/InputHandler.h"
 #include "game/shared/navigation/NavigationManager.h"
@@ -72,6 +74,15 @@ TEST_F(NavigationTest, APlayerWalksThroughTheScreensAndBack) {
     EXPECT_EQ(Seen(), "Home ");
     Back();  // the last screen stays
     EXPECT_EQ(Seen(), "Home ");
+}
+
+TEST_F(NavigationTest, ComingBackToTheGameIsReported) {
+    const auto& network = Local<LocalAnalytics>(application.services->socialNetwork);
+    application.Pause(true);
+    EXPECT_EQ(network.sent.size(), 0u);
+    application.Pause(false);
+    ASSERT_EQ(network.sent.size(), 1u);
+    EXPECT_EQ(network.sent[0].event, "ActivateApp");
 }
 
 TEST_F(NavigationTest, SeveralScreensCloseWithoutShowingThoseBetween) {
