@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
+#include "game/Match3Core/ui/LockHint.h"
 #include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/framework/core/GameModule.h"
@@ -111,17 +112,7 @@ void BoosterBar::OpenShop(int index) {
 
 void BoosterBar::LockButtonClick(int index) {
     for (const auto& cell : boosterCells) cell->lockTextCell->SetActive(false);
-    const engine::Ref<engine::Object> hint = boosterCells[index]->lockTextCell;
-    hint->GetInChildren<engine::Label>(true)->text = fmt::format("Lv.{}", UnlockLevel(index));
-    hint->SetActive(true);
-    Tween::KillAll(hint);
-    hint->SetLocalScale(0);
-    Tween::Sequence()
-        .Append(Tween::Scale(hint, 1).Over(0.25f).Ease(engine::Ease::OutBack))
-        .Interval(2)
-        .Append(Tween::Scale(hint, 0).Over(0.15f))
-        .With(hint)
-        .OnComplete([hint] { hint->SetActive(false); });
+    ShowLockHint(boosterCells[index]->lockTextCell, UnlockLevel(index), 2);
 }
 
 }  // namespace Match3Core

@@ -9,6 +9,7 @@
 #include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
 #include "game/Match3Core/ui/IHome.h"
+#include "game/Match3Core/ui/LockHint.h"
 #include "game/Match3Core/ui/Match3Entry.h"
 #include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
@@ -147,17 +148,7 @@ void EnterGamePanel::OpenShop(int index) { GameModule::UI->OpenPanel(UIType::Buy
 
 void EnterGamePanel::LockButtonClick(int index) {
     for (const auto& cell : boosterCells) cell->lockText->SetActive(false);
-    const Ref<engine::Object> hint = boosterCells[index]->lockText;
-    hint->GetInChildren<engine::Label>(true)->text = fmt::format("Lv.{}", UnlockLevel(index));
-    hint->SetActive(true);
-    Tween::KillAll(hint);
-    hint->SetLocalScale(0);
-    Tween::Sequence()
-        .Append(Tween::Scale(hint, 1).Over(0.25f).Ease(engine::Ease::OutBack))
-        .Interval(2.5f)
-        .Append(Tween::Scale(hint, 0).Over(0.15f))
-        .With(hint)
-        .OnComplete([hint] { hint->SetActive(false); });
+    ShowLockHint(boosterCells[index]->lockText, UnlockLevel(index), 2.5f);
 }
 
 /// Takes what was chosen and lets the level start with it.
