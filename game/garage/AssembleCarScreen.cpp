@@ -69,3 +69,25 @@ void AssembleCarScreen::OfferLives() {
     const auto* stage = Match3StagesDB::instance()->currentStage();
     outOfLives->Show(LivesPriceConfig::instance()->GetPriceForLevelOrDefault(stage ? stage->index : 0), [this] { ButtonCallback_PlayButtonClick(); });
 }
+
+// --- the car ---
+
+Ref<AssembleCarScreen> AssembleCarScreen::Instance() { return FindFirst<AssembleCarScreen>(true); }
+void AssembleCarScreen::LoadScene(CarsDB::Car* car) {}
+void AssembleCarScreen::InitScene(bool updateCamera) {}
+void AssembleCarScreen::HideAllButtons() {}
+void AssembleCarScreen::StartReactingToClick() {}
+void AssembleCarScreen::StopReactingToClick() {}
+Vec3 AssembleCarScreen::TransformWorldCarPointToLocalUIPosition(Vec3 worldPoint) const { return {}; }
+bool AssembleCarScreen::IsFacingCamera(Vec3 forward) const { return true; }
+void AssembleCarScreen::ButtonCallback_Tasks() {}
+void AssembleCarScreen::OnTaskSelected(const Task& task) {}
+void AssembleCarScreen::IntantTaskSelect(const Task& task) {}
+void AssembleCarScreen::OpenShowCarScene() {}
+void AssembleCarScreen::ShowLoaded() {}
+void AssembleCarScreen::HideLoaded() {}
+bool AssembleCarScreen::IsLoadedActive() const { return true; }
+void AssembleCarScreen::OnPlayIntroSequence() {}
+void AssembleCarScreen::RefreshMainBtn() {}
+void AssembleCarScreen::RefreshQuestProgress() {}
+void AssembleCarScreen::StartSeasonGame() {}

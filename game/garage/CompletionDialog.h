@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/shared/ComponentPool.h"
+#include "game/shared/navigation/NavigationManager.h"
+
+class CarModelPart;
+
+/// The parts that the car can get next, each with its price in stars, and how far the car has come.
+class CompletionDialog : public QzMatch3::UILayer {
+    FIELDS(CompletionDialog, QzMatch3::UILayer, tasksPool, returnToCurrentCar, progressImage, progressText, padding, ButtonCallback_OnBack)
+public:
+    struct InitArguments {
+        struct Task {
+            std::string name;
+            int price = 0;  // stars
+            engine::Ref<CarModelPart> part;
+        };
+        std::vector<Task> tasks;
+        int progress = 0;  // percent
+        std::function<void(const Task&)> onComplete;
+        std::function<void()> onCancel;
+    };
+
+    ComponentPool tasksPool;
+    engine::Ref<engine::Object> returnToCurrentCar;  // for a finished car
+    engine::Ref<engine::Image> progressImage;
+    engine::Ref<engine::Label> progressText;
+    float padding = 20;
+
+    void Show(InitArguments arguments);
+    void ButtonCallback_OnBack();
+
+    void OnGoBack(QzMatch3::NavigationManager& navigation) override;
+    void OnEnable() override;
+    void OnDisable() override;
+
+private:
+    InitArguments initArguments;
+};

@@ -1,0 +1,14 @@
+#include "game/garage/cars/CarLocation.h"
+
+#include "game/shared/QzUtil.h"
+
+REGISTER(CarLocation)
+
+using namespace engine;
+
+Ref<CarLocation>& CarLocation::Instance() {
+    static PerRun<Ref<CarLocation>> here;
+    return *here;
+}
+
+void CarLocation::Switch(bool on) const { QzUtil::SetActive(hideList, on); }

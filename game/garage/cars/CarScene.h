@@ -1,0 +1,47 @@
+#pragma once
+#include "engine/core/Component.h"
+#include "engine/core/Fields.h"
+
+class CarCamera;
+class CarModel;
+class IntroSequence;
+class StoryTimelineBehaviour;
+class StoryVideoSequence;
+
+/// The root of a car's scene: through it the garage and the stories reach the car, its camera and what moves around it.
+class CarScene : public engine::Component {
+    FIELDS(CarScene, engine::Component, carModel, camera, introSequence, introStoryTimeline, carCompleteStoryTimeline, animations, propTransforms)
+
+    engine::Ref<CarModel> carModel;  // its object is named as the car in the catalogue
+    engine::Ref<CarCamera> camera;
+    engine::Ref<IntroSequence> introSequence;
+    engine::Ref<StoryTimelineBehaviour> introStoryTimeline, carCompleteStoryTimeline;
+    std::vector<engine::Ref<StoryVideoSequence>> animations;
+    std::vector<engine::Ref<engine::Object>> propTransforms;
+
+    /// The scene that is there; none without a car.
+    static engine::Ref<CarScene>& Instance();
+
+    /// Plays the car's introduction once, and answers whether that is a story.
+    bool TryPlayIntroStory();
+
+    engine::Ref<StoryVideoSequence> FindAnimation(std::string_view name) const;
+    engine::Ref<engine::Object> FindProp(std::string_view name) const;
+
+    void OpenAllHinges();
+    void CloseAllHinges();
+    /// All of that name.
+    void OpenHinge(std::string_view name);
+    void CloseHinge(std::string_view name);
+
+    /// A copy of a tool or sign that lives in this scene and is seen by the car's camera.
+    template <class T>
+    engine::Ref<T> CreateFromTemplate(const engine::Ref<engine::Object>& original) {
+        return Copy(original)->template Get<T>();
+    }
+
+    void Awake() override;
+
+private:
+    engine::Ref<engine::Object> Copy(const engine::Ref<engine::Object>& original);
+};
