@@ -13,6 +13,8 @@ public:
 
     virtual void Init() {}
     virtual bool IsActive() { return true; }
+    /// The level has paid so many coins. All buttons hear of it, the hidden ones too.
+    virtual void OnLevelPaid(int coins) {}
     virtual void ClickCallback();
 
     void Begin() override;

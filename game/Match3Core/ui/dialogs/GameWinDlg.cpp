@@ -70,6 +70,7 @@ void GameWinDlg::ShowSidebar() {
         const bool active = button->IsActive();
         if (active) button->Init();
         button->SetActive(active);
+        button->OnLevelPaid(getCoinNum);
     }
 }
 

@@ -1,0 +1,20 @@
+#include "game/garage/MainEntryButtons.h"
+
+#include "game/Match3Core/ui/Match3Entry.h"
+
+REGISTER(MainButtonGroup)
+
+void MainEntryBtnBase::Awake() {
+    if (!btn) btn = Get<engine::Button>();
+    if (btn) btn->onClick.Add(this, &MainEntryBtnBase::OnClick);
+    Refresh();
+}
+
+void MainButtonGroup::Awake() {
+    if (const auto entry = Match3Core::Match3Entry::Instance()) entry->OnGameFinished.Add(this, &MainButtonGroup::Refresh);
+}
+
+/// Hidden ones as well: this is how they come to light.
+void MainButtonGroup::Refresh() {
+    for (const auto& button : GetObject().GetAllInChildren<MainEntryBtnBase>(true)) button->Refresh();
+}

@@ -1,0 +1,33 @@
+#pragma once
+#include "engine/core/Event.h"
+#include "engine/ui/Label.h"
+#include "game/shared/format/DateUtility.h"
+
+/// Writes the time that is left until a moment into a label, for as long as it is seen.
+class Countdown : public engine::Component {
+    FIELDS(Countdown, engine::Component, text)
+public:
+    using Format = std::string (*)(int64_t ticksLeft);
+
+    engine::Ref<engine::Label> text;  // the label beside it when not set
+    engine::Event<> ended;            // once for each start; its handler may start anew
+
+    /// A moment that has passed already ends in the next frame.
+    void Run(int64_t until, std::string afterwards = {}, Format format = &DateUtility::GetLeftTimeString);
+    /// Writes something that does not change instead.
+    void Stay(std::string words);
+
+    void Awake() override;
+    void OnEnable() override { Update(); }
+    void Update() override;
+
+    static std::string Minutes(int64_t ticks) { return DateUtility::FormatTimeToMinute(float(ticks / engine::Clock::second)); }
+    static std::string Hours(int64_t ticks) { return DateUtility::FormatTimeToHour(float(ticks / engine::Clock::second)); }
+
+private:
+    void Write(const std::string& words);
+
+    int64_t until_ = 0, shown_ = -1;
+    std::string afterwards_;
+    Format format_ = nullptr;
+};
