@@ -1,0 +1,42 @@
+#pragma once
+#include "engine/core/Ease.h"
+#include "engine/core/Routine.h"
+#include "engine/ui/Slider.h"
+
+class CarModel;
+
+/// Pulls the car apart and lets it spring back together.
+class ExplodeSlider : public engine::Component {
+public:
+    struct ExplosionSettings {
+        FIELDS(ExplosionSettings, engine::Record, minValueWhenSwitch, distanceFromCenter, durationToReturn, unexplodeTimeCurve,
+               sliderCurve)
+        float minValueWhenSwitch = 0.1f;  // part of a group's way
+        float distanceFromCenter = 3;     // of a piece that is all the way out
+        float durationToReturn = 0.5f;
+        engine::Curve unexplodeTimeCurve, sliderCurve;
+    };
+    FIELDS(ExplodeSlider, engine::Component, slider, unexplodeButton, ButtonCallback_OnUnexplode)
+
+    engine::Ref<engine::Slider> slider;
+    engine::Ref<engine::Object> unexplodeButton;
+
+    void Init(const engine::Ref<CarModel>& car);
+    bool isExploded() const { return slider->value > 0; }
+    void Reset();
+    void StopSlider() { animation_ = {}; }
+    /// Brings the car together; for who must wait for that.
+    engine::Routine Unexplode();
+    void ButtonCallback_OnUnexplode() { animation_ = Unexplode(); }
+
+    void Update() override;
+
+private:
+    void Set(float value);
+    engine::Routine Spring(float change);
+
+    engine::Ref<CarModel> car_;
+    engine::Routine animation_;
+    bool dragged_ = false;
+    float valueOnDragStart_ = 0;
+};

@@ -1,0 +1,26 @@
+#pragma once
+#include "engine/core/Fields.h"
+#include "engine/core/Object.h"
+
+/// A bolt that turns as it goes in.
+class CarNut : public engine::Component {
+    FIELDS(CarNut, engine::Component, screwInTransform, nutSize, rotationsTillLength)
+public:
+    engine::Ref<engine::Object> screwInTransform;  // the part that turns
+    float nutSize = 0.12f;                         // its length in the world
+    float rotationsTillLength = 2;                 // turns for each length that it goes
+
+    /// From 0, at `from`, to 1, at `to`.
+    void SetRotateIn(engine::Vec3 from, engine::Vec3 to, float part);
+};
+
+/// The nuts of a car: copies that are used again.
+class CarNutsPool {
+public:
+    engine::Ref<CarNut> NextNut(engine::Object& car);
+    void Clear();
+
+private:
+    std::vector<engine::Ref<CarNut>> nuts_;
+    size_t used_ = 0;
+};

@@ -1,0 +1,65 @@
+#pragma once
+#include "engine/audio/Clip.h"
+#include "engine/core/Routine.h"
+#include "engine/render/Sprite.h"
+#include "game/garage/model/CarSubPartInfo.h"
+
+class CarModelPart;
+class CarVariantInteractionButton;
+
+ENUM(HingeMovement, int, Rotate, Shake, None)
+
+/// Opens and closes a door, a bonnet, a boot: it stands where they turn. What it moves is filled in by the parts.
+class PartHinge : public engine::Component {
+public:
+    struct ShakeSettings {
+        FIELDS(ShakeSettings, engine::Record, startFrequency, startAngleAmplitude, durationToStart, frequency, angleAmplitude, axis)
+        float startFrequency = 0, startAngleAmplitude = 0, durationToStart = 0, frequency = 1, angleAmplitude = 1;
+        engine::Vec3 axis{0, 0, 1};
+    };
+    /// Shown while open, if all of these parts are owned.
+    struct ConditionallyOn {
+        FIELDS(ConditionallyOn, engine::Record, turnOnWhenOwned, transforms)
+        std::vector<engine::Ref<CarModelPart>> turnOnWhenOwned;
+        std::vector<engine::Ref<engine::Object>> transforms;
+    };
+    FIELDS(PartHinge, engine::Component, onSprite, offSprite, movementType, rotateSettings, rotationSpeed, shakeSettings, onClip,
+           offClip, offAnimationFinishClip, handleTransform, showWhenOn, conditionalOnList)
+
+    engine::Ref<engine::Sprite> onSprite, offSprite;  // of its button
+    HingeMovement movementType = HingeMovement::Rotate;
+    CarSubPartInfo::RotateSettings rotateSettings;  // axis of the world, degrees, and where its button is seen from
+    float rotationSpeed = 120;                      // degrees a second
+    ShakeSettings shakeSettings;
+    engine::Ref<engine::Clip> onClip, offClip, offAnimationFinishClip;
+    engine::Ref<engine::Object> handleTransform;  // where its button sits; none: the hinge
+    std::vector<engine::Ref<engine::Object>> showWhenOn;
+    std::vector<ConditionallyOn> conditionalOnList;
+
+    bool isOpen = false;
+    bool isOn = false;  // it moves, and cannot be used
+    std::vector<engine::Ref<engine::Object>> listTargets;
+    engine::Ref<CarVariantInteractionButton> btn;  // last tapped
+
+    void DoOpen() { if (!isOpen) ChangeRotation(); }
+    void DoClose() { if (isOpen) ChangeRotation(); }
+    void ChangeRotation();
+    /// Shows what is seen while open, whatever the hinge does.
+    void CarExhaustSwitch(bool open);
+    void AddTarget(const engine::Ref<engine::Object>& target);
+    engine::Vec3 handlePosition() const;
+
+private:
+    struct Pose {
+        engine::Ref<engine::Object> object;
+        engine::Vec3 position;
+        engine::Quat rotation;
+    };
+    engine::Routine Rotate(float degrees);
+    engine::Routine Shake();
+    void Remember();
+    void Turn(engine::Vec3 axis, float degrees) const;
+    void Changed() const;
+
+    std::vector<Pose> start_;
+};
