@@ -6,6 +6,8 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/garage/guides/GuideManager.h"
+#include "game/garage/guides/GuideSystem.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
@@ -21,6 +23,8 @@ void AssembleCarScreen::Awake() {
 }
 
 void AssembleCarScreen::OnEnable() { Init(); }
+
+bool AssembleCarScreen::IsGuiding() const { return GuideManager::Instance()->HasGuide() || GuideSystem::Instance()->IsPlaying(); }
 
 namespace {
 /// Swells by a factor and back, for ever.

@@ -90,7 +90,7 @@ public:
     // --- what the flow of the game asks ---
     bool IsLoadingRoom() const override { return IsLoading; }
     bool IsRoomLoaded() const override { return true; }
-    bool IsGuiding() const override { return false; }
+    bool IsGuiding() const override;
     void UnloadCarScenes() override {}
     void ShowLights(bool on) override {}
     void ShowCarScene() override { SetActive(true); }
