@@ -1,0 +1,32 @@
+#include "game/garage/story/DialogSystem.h"
+
+#include "game/garage/cars/CarsDB.h"
+#include "game/garage/guides/GuideManager.h"
+#include "game/garage/story/StoryDialogScreen.h"
+#include "game/persistence/savemodel/GameModelManager.h"
+#include "game/shared/navigation/NavigationManager.h"
+
+using namespace engine;
+
+namespace {
+constexpr int seasonCar = 3;  // its place in the catalogue
+}
+
+/// It counts as shown before it begins: a player who leaves meanwhile does not see it again.
+Routine DialogSystem::Once(bool DialogModel::*shown, const char* story) {
+    auto& seen = GameModelManager::GetGameModel().dialogModel;
+    if (!seen) seen = std::make_shared<DialogModel>();
+    if (std::exchange((*seen).*shown, true)) co_return;
+    GameModelManager::Save();
+    if (const auto screen = QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>())
+        co_await screen->ShowStoryTimeline(Assets::Get<StoryTimeline>(story));
+}
+
+Routine DialogSystem::CheckSeasonLevelDialog(Ref<Control> entryButton) {
+    const Ref<CarsDB> cars = CarsDB::instance();
+    if (!cars || cars->IndexOf(cars->Active()) != seasonCar) co_return;
+    const auto& seen = GameModelManager::GetGameModel().dialogModel;
+    const bool isNew = !seen || !seen->isFirstOpenSeasonLevel;
+    co_await Once(&DialogModel::isFirstOpenSeasonLevel, "SeasonLevel");
+    if (isNew) GuideManager::Instance()->ShowGuide({entryButton});
+}

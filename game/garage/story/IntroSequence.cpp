@@ -1,0 +1,5 @@
+#include "game/garage/story/IntroSequence.h"
+
+REGISTER(IntroSequence)
+
+void IntroSequence::Play() {}

@@ -1,0 +1,29 @@
+#pragma once
+#include "engine/animation/Animator.h"
+#include "game/garage/story/Speaker.h"
+#include "game/garage/story/StoryTimeline.h"
+
+class CarScene;
+
+/// Plays stories over whatever is on the screen: people talk, a phone rings, and the car and what stands around it take part.
+class StoryDialogScreen : public engine::Component {
+    FIELDS(StoryDialogScreen, engine::Component, leftCharacter, rightCharacter, phone, callerName, ButtonCallback_OnSkip)
+public:
+    engine::Ref<Speaker> leftCharacter, rightCharacter;
+    engine::Ref<engine::Animator> phone;  // a state for each state of the phone
+    engine::Ref<engine::Label> callerName;
+
+    /// Ends with the story. One that takes place nowhere needs no car scene.
+    engine::Routine ShowStoryTimeline(engine::Ref<StoryTimeline> story, engine::Ref<CarScene> carScene = {});
+    engine::Routine ShowStoryTimeline(engine::Ref<StoryTimelineBehaviour> story, engine::Ref<CarScene> carScene);
+    /// Only what lasts still happens: props and hinges.
+    void ButtonCallback_OnSkip() { isSkipped_ = true; }
+
+private:
+    engine::Routine Play(const StoryTimelineEvent& event, const engine::Ref<CarScene>& carScene);
+    engine::Routine Say(const StoryTimelineEvent& event);
+    engine::Routine ShowPhone(const std::string& stateAndCaller);
+    void Reset();
+
+    bool isSkipped_ = false;
+};
