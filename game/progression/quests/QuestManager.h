@@ -1,0 +1,67 @@
+#pragma once
+#include "game/Match3Core/ui/QuestCollectData.h"
+#include "game/framework/core/FrameworkModule.h"
+#include "game/framework/event/GameEvents.h"
+#include "game/persistence/savemodel/GameModel.h"
+#include "game/persistence/tables/TableRows.h"
+
+namespace engine {
+class Sprite;
+}
+
+/// Quests ask for pieces of one kind, which won levels bring. A group of them lasts three days; each one that is finished
+/// leads on to the next, with what was left over. The model is changed at once; the panels follow from the progress shown
+/// last, and then let the rewards be paid.
+class QuestManager : public FrameworkModule {
+    FIELDS(QuestManager, engine::Component)
+public:
+    static int UnlockLevel();
+    bool IsUnlock() const;
+
+    bool IsStart() const { return Model().isStart; }  // the player knows what to collect; before that nothing counts
+    void Start();
+    bool IsComplete() const { return Model().isComplete; }
+    int64_t GetLeftTicks() const;
+
+    // --- the present quest ---
+    int GetCurrentProgress() const { return Model().currentProgress; }
+    int GetLastProgress() const { return Model().lastProgress; }
+    int GetCurTotalProgress() const { return GetTotalProgress(Model().curQuestId); }
+    int GetTotalProgress(int questId) const;
+    int GetCurQuestIndexInGroup() const { return Model().curQuestId % groupSize; }  // from 1
+    const std::vector<int32_t>& GetCompleteQuestIds() const { return Model().completeQuestIds; }
+    engine::Ref<engine::Sprite> GetCurRewardIcon() const;
+
+    // --- its group ---
+    int GetQuestCount() const;
+    int GetRewardIdByIndex(int index) const;  // of the quest in that place, from 0; -1 for none
+    engine::Ref<engine::Sprite> GetQusetIcon() const;  // of what it collects
+    std::string GetDesc() const;
+
+    /// How many of a level's pieces would count.
+    int GetMatchQuestCount(const std::vector<QuestCollectData::ChipItem>& chipItems) const;
+    int GetLastMatchProgress() const { return lastMatchProgress; }
+    /// Pays the quests that were finished, once what led there has been shown.
+    void SettleReward();
+
+    // --- for developers ---
+    void SetLastQuestTicks(int64_t ticks);
+    void AddProgress(int count) { extraProgress += count; }  // counts with the next level
+
+    int Priority() const override { return ModulePriority::Quest; }
+    void OnInit() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+
+private:
+    static constexpr int groupSize = 1000;  // ids are the group times this, and the place in it from 1
+
+    static QuestModel& Model();
+    static const cfg::Quest* Row(int questId);
+    const cfg::Quest* InGroup(int place) const { return Row(Model().curQuestId / groupSize * groupSize + place); }
+    bool Counts(const QuestCollectData::ChipItem& item) const;
+    void OnGameComplete(QuestEventArgs& e);
+    void OnGameSettled(Match3GameSuccessEvent& e);
+    void BeginGroup(int questId, int64_t midnight);
+
+    int extraProgress = 0, lastMatchProgress = 0;
+};
