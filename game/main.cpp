@@ -71,7 +71,7 @@ int main(int count, char** words) {
         script.assign(std::istreambuf_iterator<char>(file), {});
         options.settings.pictures = script.find("shot ") != std::string::npos;
     }
-    if (options.settings.saveFolder.empty() && !options.settings.headless) options.settings.saveFolder = DefaultSaveFolder();
+    if (options.settings.saveFolder.empty() && !options.settings.headless && options.screen.empty()) options.settings.saveFolder = DefaultSaveFolder();
 
     engine::Application app(options.settings);
     if (!options.levels.empty())

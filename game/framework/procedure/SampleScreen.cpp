@@ -10,6 +10,7 @@
 #include "game/framework/ui/UIManager.h"
 #include "game/framework/ui/launch/SplashScreen.h"
 #include "game/persistence/settings/SaveManager.h"
+#include "game/persistence/stages/Match3StagesDB.h"
 
 using namespace engine;
 
@@ -34,6 +35,7 @@ Routine SampleScreen::Show() {
     GameModule::Ads->AdsInit([] {});
     GameModule::SaveManager->Init([&] { ready = true; });
     co_await Until([&] { return ready; });
+    Match3StagesDB::currentLevel = [] { return 60; };  // every feature is open
     GameModule::Localization->LocalizationInit();
     ProcedureLogin::SaveLoaded()();
 

@@ -1,6 +1,8 @@
 #include "game/framework/reddot/RedDotItem.h"
 
 #include "engine/core/Tween.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/reddot/RedDotManager.h"
 
 using namespace engine;
 
@@ -13,4 +15,11 @@ void RedDotItem::SetDotState(bool isShow, int dotCount) {
     m_DotObj->SetLocalScale(1);
     Tween::Scale(m_DotObj, 1.1f).Over(0.3f).Loops(-1, true);
     if (m_DotCountText) m_DotCountText->text = dotCount < 0 ? "" : std::to_string(dotCount);
+}
+
+void RedDotItem::OnEnable() {
+    if (path.empty() || !GameModule::RedDot) return;
+    const auto show = [this](int count) { SetDotState(count > 0, count); };
+    GameModule::RedDot->SetRedDotNodeCallBack(path, {this, [show](const RedDotNode& node) { show(node.rdCount); }});
+    show(GameModule::RedDot->GetRedDotCount(path));
 }

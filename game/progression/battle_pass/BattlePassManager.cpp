@@ -78,7 +78,7 @@ bool BattlePassManager::Buy() {
     return true;
 }
 
-void BattlePassManager::SetLifeCaps() const {
+void BattlePassManager::SetLifeCaps() {
     if (ABTestConfig::AdsConfigV26 == 3) return;
     EnergyControlConfig& lives = *EnergyControlConfig::instance();
     lives.totalCoin = IsOwned() ? 8 : 5;

@@ -50,6 +50,6 @@ private:
     void OnKeys(BattlePassGetKeyEventArgs& e);
     void OnGameSettled(Match3GameSuccessEvent& e);
     /// Who owns the pass may have more lives.
-    void SetLifeCaps() const;
+    void SetLifeCaps();
     int lastKeys = 0;
 };

@@ -27,7 +27,7 @@ namespace {
 
 constexpr int unlockLevel = 11;
 
-WeeklyMonthBonusModel& Model() {
+WeeklyMonthBonusModel& Cards() {
     auto& model = GameModelManager::GetGameModel().weeklyMonthBonusModel;
     if (!model) model = std::make_shared<WeeklyMonthBonusModel>();
     return *model;
@@ -42,7 +42,7 @@ int64_t Midnight(int64_t time) { return time / Clock::day * Clock::day; }
 int BonusCard::UnlockLevel() const { return ABTestConfig::AdsConfigV26 == 3 ? 99999 : unlockLevel; }
 bool BonusCard::IsUnlock() const { return Match3StagesDB::instance()->passedStages() >= unlockLevel; }
 
-int64_t BonusCard::StartTime() const { return Model().*kind.start; }
+int64_t BonusCard::StartTime() const { return Cards().*kind.start; }
 int64_t BonusCard::GetRemainTime() const { return StartTime() + kind.days * Clock::day - Clock::Now(); }
 bool BonusCard::IsRunning() const { return StartTime() <= Clock::Now() && GetRemainTime() > 0; }
 
@@ -59,7 +59,7 @@ bool BonusCard::Buy() {
 }
 
 void BonusCard::Restart(int64_t start) {
-    WeeklyMonthBonusModel& model = Model();
+    WeeklyMonthBonusModel& model = Cards();
     model.*kind.start = start;
     model.noAdsTime = std::max(model.noAdsTime, Midnight(start) + kind.days * Clock::day);
     auto& states = model.*kind.states;
@@ -84,7 +84,7 @@ bool BonusCard::IsMissed(int day) const { return day != Today(); }
 
 /// A day opens with its date; all close with the card.
 BonusCard::RewardState BonusCard::GetState(int day) const {
-    const auto& states = Model().*kind.states;
+    const auto& states = Cards().*kind.states;
     const auto state = states.find(day);
     if (state == states.end()) return RewardState::Locked;
     if (state->second == RewardState::Claimed) return RewardState::Claimed;
@@ -118,7 +118,7 @@ bool BonusCard::ClaimReward(int day, std::function<void()> done) {
 
 bool BonusCard::Claim(int day) {
     if (GetState(day) != RewardState::Unlocked) return false;  // the video took its time
-    (Model().*kind.states)[day] = RewardState::Claimed;
+    (Cards().*kind.states)[day] = RewardState::Claimed;
     GameModule::RewardManager->SaveRewards(GetReward(day).rewards);
     GameModelManager::Save();
     return true;

@@ -34,13 +34,18 @@ QuestModel& QuestManager::Model() {
     return *model;
 }
 
+void QuestManager::Save() {
+    GameModelManager::Save();
+    changed();
+}
+
 const cfg::Quest* QuestManager::Row(int questId) { return Table().GetOrDefault(questId); }
 
 // --- what the panels ask ---
 
 void QuestManager::Start() {
     if (std::exchange(Model().isStart, true)) return;
-    GameModelManager::Save();
+    Save();
 }
 
 int64_t QuestManager::GetLeftTicks() const { return std::max<int64_t>(Model().lastQuestTicks + period - Clock::Now(), 0); }
@@ -100,12 +105,12 @@ void QuestManager::BeginGroup(int questId, int64_t midnight) {
     model.lastQuestTicks = midnight;
     model.currentProgress = model.lastProgress = 0;
     model.isComplete = model.isStart = false;
-    GameModelManager::Save();
+    Save();
 }
 
 void QuestManager::SetLastQuestTicks(int64_t ticks) {
     Model().lastQuestTicks = ticks;
-    GameModelManager::Save();
+    Save();
 }
 
 // --- a level was won ---
@@ -136,7 +141,7 @@ void QuestManager::OnGameComplete(QuestEventArgs& e) {
         if (Row(model.curQuestId + 1)) ++model.curQuestId;
         else model.isComplete = true;
     }
-    GameModelManager::Save();
+    Save();
 }
 
 void QuestManager::OnGameSettled(Match3GameSuccessEvent&) {
@@ -153,6 +158,6 @@ void QuestManager::SettleReward() {
     for (int id : std::exchange(model.completeQuestIds, {}))
         if (const cfg::Quest* quest = Row(id)) GameModule::RewardManager->TryGetRewardList(quest->RewardId, rewards);
     GameModule::RewardManager->SaveRewards(rewards);
-    GameModelManager::Save();
+    Save();
     if (!rewards.empty()) PopupQueueData::AddDataToQueue({UIType::RewardPopup, RewardPopupUserData{rewards}});
 }

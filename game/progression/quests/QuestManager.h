@@ -23,7 +23,10 @@ public:
     bool IsComplete() const { return Model().isComplete; }
     int64_t GetLeftTicks() const;
 
+    engine::Event<> changed;
+
     // --- the present quest ---
+    int GetCurQuestId() const { return Model().curQuestId; }
     int GetCurrentProgress() const { return Model().currentProgress; }
     int GetLastProgress() const { return Model().lastProgress; }
     int GetCurTotalProgress() const { return GetTotalProgress(Model().curQuestId); }
@@ -62,6 +65,7 @@ private:
     void OnGameComplete(QuestEventArgs& e);
     void OnGameSettled(Match3GameSuccessEvent& e);
     void BeginGroup(int questId, int64_t midnight);
+    void Save();
 
     int extraProgress = 0, lastMatchProgress = 0;
 };

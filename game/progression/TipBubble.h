@@ -1,0 +1,14 @@
+#pragma once
+#include "engine/ui/Touches.h"
+#include "game/persistence/economy/RewardItemView.h"
+
+/// Tells what a reward holds, beside the thing that was tapped, until the next touch. One on a panel is enough.
+class TipBubble : public engine::Component {
+    FIELDS(TipBubble, engine::Component, cell, rewardParent)
+public:
+    engine::Ref<RewardItemView> cell;          // the template of a reward
+    engine::Ref<engine::Object> rewardParent;  // where they stand
+
+    void Show(const std::vector<Reward>& rewards, const engine::Object& beside);
+    void Update() override;
+};

@@ -1,0 +1,54 @@
+#pragma once
+#include "game/framework/core/FrameworkModule.h"
+#include "game/framework/event/GameEvents.h"
+#include "game/persistence/savemodel/GameModel.h"
+
+/// Somebody on the leaderboard.
+struct RankUnit {
+    FIELDS(RankUnit, engine::Record, Name, Score, IsPlayer)
+    std::string Name;
+    int Score = 0;
+    bool IsPlayer = false;
+};
+
+/// The present week: everybody in it, and how far their days were counted.
+struct RankPlayerData {
+    FIELDS(RankPlayerData, engine::Record, LastStartTicks, LastCheckTicks, RankUnitList)
+    int64_t LastStartTicks = 0;  // its Monday
+    int64_t LastCheckTicks = 0;
+    std::vector<RankUnit> RankUnitList;
+};
+
+/// A weekly leaderboard against computer players, who score a little every day. The first three places are paid. No player
+/// has come so far yet that it opens.
+class LeaderboardManager : public FrameworkModule {
+    FIELDS(LeaderboardManager, engine::Component)
+public:
+    static constexpr int UnlockLevel = 99999;
+    bool IsUnlock() const;
+
+    /// The best first.
+    const std::vector<RankUnit>& GetAllDatas();
+    int GetPlayerRank();  // from 0
+    /// The place that a row says. Below the computer players it can only be guessed, from the score.
+    int GetShownRank(int index);
+    int GetRankRewardId(int rank) const;  // of a place from 1; -1 for none
+    /// Pays what the last week brought, and shows it.
+    void SettleReward();
+
+    int Priority() const override { return ModulePriority::Leaderboard; }
+    void OnInit() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+
+private:
+    static RankModel& Model();
+    void OnGetScore(UserScoreEventArgs& e);
+    void CountDays(int64_t until);
+    void BeginWeek();
+    void EndWeek();
+    int DailyScore(int64_t day) const;
+    RankPlayerData& Data();
+    void SaveData();
+
+    std::optional<RankPlayerData> rankPlayerData;
+};
