@@ -5,11 +5,12 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/Enum.h"
 #include "engine/services/Service.h"
 
 namespace engine {
 
-enum class ProductType { Consumable, NonConsumable, Subscription };
+ENUM(ProductType, int, Consumable, NonConsumable, Subscription)
 
 struct Product {
     std::string id;
@@ -23,7 +24,7 @@ struct Purchase {
     bool deferred = false;  // the player has yet to pay, perhaps days from now
 };
 
-enum class PurchaseFailure { Canceled, PaymentDeclined, ProductUnavailable, AlreadyOwned, NoAnswer };
+ENUM(PurchaseFailure, int, Canceled, PaymentDeclined, ProductUnavailable, AlreadyOwned, NoAnswer)
 
 /// Who buys. A purchase that it does not call finished is brought again, in this run or a later one.
 class StoreListener {

@@ -1,0 +1,3 @@
+#include "game/store/purchase/IAPFailPopup.h"
+
+REGISTER(UIIAPFailPopup)

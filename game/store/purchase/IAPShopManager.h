@@ -1,0 +1,35 @@
+#pragma once
+#include "game/framework/event/EventManager.h"
+#include "game/persistence/economy/Reward.h"
+#include "game/persistence/savemodel/GameModel.h"
+#include "game/persistence/tables/Tables.h"
+#include "game/shared/singleton/Singleton.h"
+
+/// The no-ads product was bought.
+struct BuyNoAdsEventArgs : EventArgs<BuyNoAdsEventArgs> {};
+
+/// Grants what the rows of `TbIAPShop` promise, once they are paid.
+class IAPShopManager : public Singleton<IAPShopManager> {
+public:
+    static constexpr int starterId = 1, battlePassId = 99, noAdsId = 100;
+
+    /// At every login.
+    void Init();
+
+    const cfg::IAPShopItem* Row(int id) const;
+    /// The starter pack sells once.
+    bool CanBuyIAPItem(int id) const;
+    /// Grants the row after its purchase. False, and nothing granted, when there is no such row or the starter pack comes twice.
+    bool BuyIAPShopItemWithId(int id);
+    std::vector<Reward> GetIAPShopItemReward(int id) const;
+
+    bool HasNoAds() const { return Model().isPurchasedNoAds; }
+    /// False when the player had it already.
+    bool BuyNoAds();
+
+    /// The shop's part of the save model, which the shop manager keeps, too.
+    static ShopModel& Model();
+
+private:
+    void AskStoreForStarter();
+};
