@@ -85,6 +85,8 @@ void BattlePassManager::SetLifeCaps() {
     lives.maxEnergy = IsOwned() ? 80 : 50;
 }
 
+void BattlePassManager::OnGameSettled(Match3GameSuccessEvent&) {}
+
 // --- keys ---
 
 const cfg::BattlePassTier& BattlePassManager::Row(int tier) { return GameModule::DataTable->Table().TbBattlePass[std::min(tier, bank)]; }

@@ -1,0 +1,29 @@
+#include "game/events/common/PrizeDisplay.h"
+
+#include "engine/Engine.h"
+#include "game/framework/core/GameModule.h"
+#include "game/persistence/economy/RewardManager.h"
+
+REGISTER(RacingTimeRewardPanel)
+
+void RacingTimeRewardPanel::Show(const std::vector<int>& rewardIds) {
+    std::vector<Reward> rewards;
+    for (int id : rewardIds) GameModule::RewardManager->TryGetRewardList(id, rewards);
+    Show(rewards);
+}
+
+void RacingTimeRewardPanel::Show(const std::vector<Reward>& rewards) {
+    for (const auto& old : std::exchange(shown, {})) engine::Destroy(engine::Ref<engine::Object>(&old->GetObject()));
+    reward->SetActive(false);
+    SetActive(true);
+    continueBtn->SetActive(false);
+    for (const Reward& each : rewards) {
+        const auto view = engine::Clone(reward, reward->GetObject().Parent());
+        view->SetActive(true);
+        view->SetItemInfo(each);
+        view->GetObject().SetLocalScale(0);
+        engine::Tween::Scale(view, 1).Over(0.3f).Ease(engine::Ease::OutBack);
+        shown.push_back(view);
+    }
+    After(0.3f, [this] { continueBtn->SetActive(true); });
+}

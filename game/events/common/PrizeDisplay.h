@@ -1,0 +1,17 @@
+#pragma once
+#include "game/persistence/economy/RewardItemView.h"
+
+/// Shows what an event has just paid, until the player goes on.
+class RacingTimeRewardPanel : public engine::Component {
+    FIELDS(RacingTimeRewardPanel, engine::Component, reward, continueBtn, Hide)
+public:
+    engine::Ref<RewardItemView> reward;  // the template
+    engine::Ref<engine::Object> continueBtn;
+
+    void Show(const std::vector<int>& rewardIds);
+    void Show(const std::vector<Reward>& rewards);
+    void Hide() { SetActive(false); }
+
+private:
+    std::vector<engine::Ref<RewardItemView>> shown;
+};
