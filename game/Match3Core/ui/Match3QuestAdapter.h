@@ -4,7 +4,7 @@
 #include "engine/core/Fields.h"
 #include "game/Match3Core/element/Match3GameFinishInfo.h"
 #include "game/Match3Core/runtime/Messages.h"
-#include "game/Match3Core/ui/QuestCollectData.h"
+#include "game/shared/match3/QuestCollectData.h"
 
 namespace Match3Core {
 

@@ -78,7 +78,7 @@ TEST(HandPicture, TheFingertipLiesOnTheButton) {
     const Ref<Object> button = FindObject("Go");
     const auto hand = FindFirst<TutorialHandController>(true);
     TutorialHandController::InitArguments tap{.repeat = true};
-    ReadRecord(tap.settings, Data::Parse(*Assets::ReadFile("config/Match3Settings.json"))["tutorialTouchSettings"]);
+    ReadRecord(tap.settings, Data::Parse(*Assets::ReadFile("config/QzMatch3.Match3Settings.json"))["tutorialTouchSettings"]);
     tap.startLocalPosition = tap.endLocalPosition = hand->GetObject().ToLocal(button->Position());
     hand->Show(tap);
     application.Run(0.7f);

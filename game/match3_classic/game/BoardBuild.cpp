@@ -1,0 +1,112 @@
+#include "game/match3_classic/game/Match3Game.h"
+
+namespace QzMatch3 {
+
+std::vector<ItemColor> Match3Game::ColorsOfLevel() const {
+    std::vector<ItemColor> colors;
+    for (const ChipSetting& setting : level.generationSettings.chipSettings) {
+        if (setting.chipType != ChipType::Chip) continue;
+        if (std::find(colors.begin(), colors.end(), setting.itemColor) == colors.end()) colors.push_back(setting.itemColor);
+        else engine::Log::Warning("DUPLICATE AVAILABLE COLORS");
+    }
+    if (!level.generationSettings.isConfigured())
+        for (int i = 0; i < level.numChips; ++i) colors.push_back(ItemColor(i));
+    return colors;
+}
+
+void Match3Game::CreateBoard(LevelDefinition newLevel) {
+    settings_ = &Match3Settings::instance();
+    level = std::move(newLevel);
+    level.EnsureSizeAndInit();
+    board = std::make_unique<Match3Board>(IntVector2{level.size.width, level.size.height}, level.generationSettings);
+    board->gameStats.initialSeed = board->randomProvider.GetSeed();
+    board->availableColors = ColorsOfLevel();
+    board->populateBoard.RandomPopulate(level, {board->availableColors, settings().maxPotentialMatchesAtStart, &board->randomProvider});
+
+    for (const auto& definition : level.slots)
+        if (definition.slotType != SlotType::Empty) BuildSlot(definition);
+    aiPlayer.Init(*this);
+    board->burriedElements.Init(*this, level);
+    board->carpet.Init(*this, level);
+    board->monsterElements.Init(*this, level);
+    LinkSlots();
+    goals.Init(level, *this);
+    extraFallingChips.setup = level.extraFallingElements;
+}
+
+void Match3Game::BuildSlot(const LevelDefinition::SlotDefinition& definition) {
+    board->SetSlot(definition.position, std::make_unique<Slot>(*this, definition));
+    Slot& slot = *GetSlot(definition.position);
+    slot.generatorSlotSettings = level.GetGeneratorSlotSettings(definition.generatorSettings.slotGeneratorSetupIndex);
+
+    const auto& walls = definition.wallSettings;
+    for (const auto& [is, side] : {std::pair(walls.left, IntVector2::left), {walls.right, IntVector2::right}, {walls.up, IntVector2::up}, {walls.down, IntVector2::down}})
+        if (is) slot.AddComponent(engine::Make<WallBlocker>(side));
+
+    if (definition.IsMonsterInSlot(level)) return;
+    const ChipType chipType = definition.chipType;
+    switch (chipType) {
+        case ChipType::EmptyChipSlot: return;
+        case ChipType::Bomb:
+        case ChipType::HorizontalRocket:
+        case ChipType::VerticalRocket:
+        case ChipType::DiscoBall:
+        case ChipType::SeekingMissle: CreatePowerupInSlot(slot, chipType); break;
+        case ChipType::FallingGingerbreadMan: CreateFallingElement(slot, chipType); break;
+        case ChipType::MoreMovesChip: board->hasMoreMoves = true; [[fallthrough]];
+        case ChipType::BunnyChip:
+        case ChipType::CookiePickup: CreateCharacterInSlot(slot, chipType, definition.itemLevel); break;
+        default: {
+            const bool isColored = chipType == ChipType::Chip || chipType == ChipType::MonsterChip;
+            const bool hasColor = isColored && definition.itemColor != ItemColor::Unknown && definition.itemColor != ItemColor::RandomColor;
+            CreateChipInSlot(slot, chipType == ChipType::MonsterChip ? chipType : ChipType::Chip,
+                             hasColor ? definition.itemColor : board->populateBoard.board.GetSlot(definition.position)->itemColor);
+        }
+    }
+    slot.chip()->chipTag = definition.chipTag;
+}
+
+/// Everything that leads from slot to slot, and the order in which slots are stepped.
+void Match3Game::LinkSlots() {
+    for (const GeneratorSetup& setup : level.generatorSetups)
+        if (Slot* slot = GetSlot(setup.position)) slot->generatorSetup = &setup;
+    for (const LevelDefinition::Portal& portal : level.GetAllPortals()) {
+        if (!portal.isValid()) continue;
+        Slot* entrance = GetSlot(portal.entranceSlot->position);
+        Slot* exit = GetSlot(portal.exitSlot->position);
+        if (entrance && exit) entrance->portalDestinationSlots.push_back(exit);
+    }
+    const Slots all = GetAllPlayingSlots();
+    for (Slot* slot : all) {
+        slot->FindNeighbours();
+        if (!level.GetSlot(slot->position)->gravitySettings.canJumpWithGravity) continue;
+        for (Slot* landing : slot->gravity.FindSlotsToWhichCanJumpTo(*slot)) {
+            slot->jumpDestinationSlots.push_back(landing);
+            landing->jumpOriginSlots.push_back(slot);
+        }
+    }
+    for (Slot* slot : all) {
+        slot->FillIncomingGravitySlots();
+        slot->SetMaxDistanceToEnd();
+    }
+    board->sortedSlotsUpdateList = all;
+    std::stable_sort(board->sortedSlotsUpdateList.begin(), board->sortedSlotsUpdateList.end(),
+                     [](const Slot* a, const Slot* b) { return a->maxDistanceToEnd < b->maxDistanceToEnd; });
+}
+
+// --- pieces ---
+
+engine::Ref<Chip> Match3Game::CreateChipInSlot(Slot& slot, ChipType chipType, ItemColor itemColor) {
+    engine::Ref<Chip> chip = engine::Make<Chip>(chipType, itemColor);
+    chip->transform.localPosition = slot.localPositionOfCenter();
+    slot.AddComponent(chip);
+    return chip;
+}
+engine::Ref<Chip> Match3Game::CreateCharacterInSlot(Slot& slot, ChipType chipType, int itemLevel) {
+    engine::Ref<Chip> chip = CreatePowerupInSlot(slot, chipType);
+    chip->itemLevel = itemLevel;
+    return chip;
+}
+void Match3Game::AddIceToSlot(Slot& slot, int iceLevel) {}
+
+}  // namespace QzMatch3

@@ -1,0 +1,88 @@
+#include "game/match3_classic/actions/Effects.h"
+#include "game/match3_classic/game/Match3Game.h"
+#include "game/shared/device/Vibration.h"
+
+namespace QzMatch3 {
+
+void Match3Game::ProcessMatches(const Matches& matches, std::shared_ptr<SwapParams> swapParams) {
+    bool isAny = false;
+    for (Island* island : matches.islands()) isAny |= ProcessIsland(*island, swapParams);
+    if (!isAny) return;
+    ApplySlotGravityForAllSlots();
+    board->matchCounter.OnEvent();
+}
+
+/// Takes a match off the board, now or after a moment; false when it has to wait.
+bool Match3Game::ProcessIsland(Island& island, const std::shared_ptr<SwapParams>& swapParams) {
+    if (!swapParams && IsWaitingForNeighbour(island)) return false;
+    const Slots& slots = island.allSlots();
+    IslandDestroyArguments arguments{.allSlots = slots, .matchComboIndex = board->matchCounter.eventCount};
+    SlotDestroyParams& params = arguments.slotDestroyParams;
+    params.firstMatchedSlot = slots.front();
+    params.isFromSwap = island.isFromSwap;
+    params.swapParams = swapParams;
+    params.isHavingCarpet = std::any_of(slots.begin(), slots.end(), [](const Slot* slot) { return slot->canCarpetSpreadFromHere(); });
+    if (island.isCreatingPowerup()) arguments.slotWherePowerupIsCreated = SlotForPowerup(island, swapParams.get());
+    if (arguments.slotWherePowerupIsCreated) arguments.powerupToCreate = island.powerupToCreate();
+    params.isCreatingPowerupFromThisMatch = arguments.slotWherePowerupIsCreated;
+
+    // The player's own match goes at once; one that makes a powerup or hits something is shown first.
+    const bool isShown = !swapParams && (arguments.slotWherePowerupIsCreated || Slot::HasNeighboursAffectedByMatchingSlots(slots));
+    if (isShown) Effects::DestroyIsland(*this, std::move(arguments));
+    else FinishDestroySlots(arguments);
+    return true;
+}
+
+/// Where the player dropped the chip, or the slot that moved last.
+Slot* Match3Game::SlotForPowerup(const Island& island, const SwapParams* swapParams) const {
+    const Slots& slots = island.allSlots();
+    if (std::any_of(slots.begin(), slots.end(), [](const Slot* slot) { return slot->isCreatePowerupWithThisSlotSuspended(); })) return nullptr;
+    Slot* slot = swapParams ? GetSlot(island.ContainsPosition(swapParams->swipeToPosition) ? swapParams->swipeToPosition : swapParams->startPosition)
+                            : *std::max_element(slots.begin(), slots.end(), [](const Slot* a, const Slot* b) {
+                                  return a->lastMoveFrameIndex() < b->lastMoveFrameIndex();
+                              });
+    return slot && !slot->isPowerupReplacementSuspended() ? slot : nullptr;
+}
+
+/// A chip beside it is still on its way and may join.
+bool Match3Game::IsWaitingForNeighbour(const Island& island) const {
+    for (const Slot* slot : island.allSlots())
+        for (const Slot* neighbour : slot->neigbourSlots())
+            if (neighbour->chip() && neighbour->chip()->Is(Flag::isSlotMatchingSuspended) && !board->findMatches.matches().GetIsland(neighbour->position))
+                return true;
+    return false;
+}
+
+void Match3Game::FinishDestroySlots(IslandDestroyArguments& arguments) {
+    const Slots& slots = arguments.allSlots;
+    SlotDestroyParams& params = arguments.slotDestroyParams;
+    const bool isCollecting = std::any_of(slots.begin(), slots.end(), [](const Slot* slot) { return slot->chip() && slot->chip()->isPartOfActiveGoal(); });
+    if (!isCollecting && !arguments.slotWherePowerupIsCreated) {
+        if (isHudEnabled()) Vibration::Vibrate(VibrationType::Medium);
+        Play(SFXType::PlainMatch, arguments.matchComboIndex);
+    }
+    Effects::PointsForIsland(*this, arguments);
+    for (Slot* slot : slots) slot->OnDestroySlot(params);
+    board->AddMatch();
+
+    if (!params.isNeigbourDestroySuspended) {
+        std::vector<std::pair<Slot*, Slot*>> beside;  // each once, with the first slot that reached it
+        for (Slot* slot : slots) {
+            if (params.IsNeigborDestraySuspended(*slot)) continue;
+            for (Slot* neighbour : slot->neigbourSlots()) {
+                const bool isKnown = std::any_of(beside.begin(), beside.end(), [&](const auto& b) { return b.first == neighbour; });
+                if (!isKnown && std::find(slots.begin(), slots.end(), neighbour) == slots.end()) beside.emplace_back(neighbour, slot);
+            }
+        }
+        for (const auto& [neighbour, slot] : beside) neighbour->OnDestroyNeighbourSlot(*slot, params);
+    }
+
+    GameStats& stats = board->gameStats;
+    const bool isFromUser = bool(params.swapParams);
+    ++(isFromUser ? stats.matchesFromUser : stats.matchesFromInertion);
+    if (!arguments.slotWherePowerupIsCreated) return;
+    ++(isFromUser ? stats.powerupsCreatedFromUser : stats.powerupsCreatedFromInertion);
+    Effects::CreatePowerup(*this, *arguments.slotWherePowerupIsCreated, arguments.powerupToCreate, std::move(params.chipsAvailableForPowerupCreateAnimation));
+}
+
+}  // namespace QzMatch3

@@ -1,0 +1,223 @@
+#include "game/match3_classic/model/Chip.h"
+
+#include "game/match3_classic/actions/Effects.h"
+#include "game/match3_classic/game/Match3Game.h"
+
+namespace QzMatch3 {
+
+namespace {
+using Jump = SettingsPart<ChipJumpBehaviour::Settings>;
+Jump* JumpOf(ChipType type) {
+    static Jump pickup{"chipJumpSettings"}, bomb{"bombJumpSettings"}, horizontalRocket{"horizontalRocketJumpSettings"},
+        verticalRocket{"verticalRocketJumpSettings"}, discoBall{"discoBallJumpSettings"}, seekingMissle{"seekingMissleJumpSettings"};
+    switch (type) {
+        case ChipType::BunnyChip:
+        case ChipType::CookiePickup:
+        case ChipType::FallingGingerbreadMan:
+        case ChipType::MoreMovesChip: return &pickup;
+        case ChipType::Bomb: return &bomb;
+        case ChipType::HorizontalRocket: return &horizontalRocket;
+        case ChipType::VerticalRocket: return &verticalRocket;
+        case ChipType::DiscoBall: return &discoBall;
+        case ChipType::SeekingMissle: return &seekingMissle;
+        default: return nullptr;
+    }
+}
+SettingsPart<PipeSettings> pipeSettings{"pipeSettings"};
+}  // namespace
+
+Chip::Chip(ChipType chipType, ItemColor itemColor) : chipType(chipType), itemColor(itemColor) {}
+
+Flags Chip::flags() const {
+    const bool isColor = canFormColorMatches(), isPlain = chipType == ChipType::Chip;
+    return canReactWithBomb | isMovingWithConveyor | isMovedByGravity | isPreventingOtherChipsToFallIntoSlot |
+           If(isInMotion(), isSlotSwapSuspended | isSlotMatchingSuspended | isSlotGravitySuspended | isMoving | isMoveByConveyorSuspended) |
+           If(!isPlain && chipType != ChipType::Bomb, isPlaceBubbleSuspended) | If(!isPlain, isPreventingReplaceByOtherChips) |
+           If(!isPlain || hasGrowingElement || !isColor, isAttachGrowingElementSuspended) | If(isPickupElement(), isDestroyedByMatchingNextTo);
+}
+
+// --- goals ---
+
+GoalBase* Chip::FindGoal() const {
+    Match3Goals& goals = game().goals;
+    GoalBase* goal = goals.GetActiveGoal(GoalKind());
+    return goal || !hasGrowingElement ? goal : goals.GetActiveGoal({ChipType::GrowingElementPiece, itemColor});
+}
+bool Chip::isPartOfActiveGoal() const {
+    if (!lastConnectedSlot) return false;
+    return game().goals.GetActiveGoal(GoalKind()) || (!hasGrowingElement && game().board->monsterElements.GetPieceThatNeedsFeeding(GoalKind()));
+}
+bool Chip::IsCompatibleWithPickupGoal(const ChipTypeDef& kind) const {
+    return (hasGrowingElement && kind.IsEqual({ChipType::GrowingElementPiece, itemColor})) || kind.IsEqual(GoalKind());
+}
+void Chip::AddToGoalsAtStart(Match3Goals& goals) { ++goals.GetChipTypeCounter(GoalKind()).countAtStart; }
+
+// --- hits ---
+
+SlotDestroyResolution Chip::OnDestroySlotComponent(SlotDestroyParams& params) {
+    game().AddCollectChip(*this);
+    if (!canBeDestroyed()) return {};
+    if (isPickupElement()) {
+        if (isStoppingRocket()) params.isRocketStopped = true;
+        DoDestroyLevel(*lastConnectedSlot, params);
+        return {.isDestroyed = true, .stopPropagation = true};
+    }
+    const engine::Ref<Chip> life(this);
+    Slot& from = *lastConnectedSlot;
+    RemoveFromSlot();
+    if (params.isFromTap) game().OnUserMadeMove();
+    if (!isPowerup()) Effects::PointsForChip(*this, params);
+    for (int coin = 0; coin < carriesCoins; ++coin) Effects::CollectCoin(from, 0.15f * float(coin));
+    if (isPowerup()) DestroyPowerup(params);
+    else DestroyPlainChip(from, params);
+    if (params.isFromSwapOrTap()) game().board->AddMatch();
+    return {.isDestroyed = true};
+}
+
+void Chip::DestroyPlainChip(Slot& from, SlotDestroyParams& params) {
+    CollectGoalParams flight{.chip = this, .chipSlot = &from, .isExplosion = params.isExplosion, .explosionCentre = params.explosionCentre,
+                             .destroyParams = &params};
+    if (!hasGrowingElement) flight.monsterToFeed = game().board->monsterElements.GetPieceThatNeedsFeeding(GoalKind());
+    if (flight.monsterToFeed) return Effects::CollectGoal(std::move(flight));
+    if (params.isCreatingPowerupFromThisMatch) return params.chipsAvailableForPowerupCreateAnimation.push_back(this);
+    if ((flight.goal = FindGoal())) return Effects::CollectGoal(std::move(flight));
+    Effects::DestroyChip(*this, from, params);
+}
+
+void Chip::DestroyPowerup(SlotDestroyParams& params) {
+    // A rocket turns when one of its own direction hits it, for that line is swept already.
+    if (params.isHitByBomb && params.bombType == chipType && isRocket())
+        chipType = chipType == ChipType::HorizontalRocket ? ChipType::VerticalRocket : ChipType::HorizontalRocket;
+    const bool isWaiting = params.isHitByBomb && params.bombType != ChipType::DiscoBall && game().settings().generalSettings.waitIfRocketHitsPowerup;
+    if (params.activationDelay > 0 || isWaiting) Effects::DestroyAfter(*this, params, params.activationDelay);
+    else DestroyBomb(params);
+}
+
+void Chip::DestroyBomb(const SlotDestroyParams& params) {
+    Slot& from = *lastConnectedSlot;
+    if (chipType != ChipType::DiscoBall) {
+        SlotDestroyParams counted = params;
+        Effects::PointsForChip(*this, counted);
+    }
+    switch (chipType) {
+        case ChipType::Bomb:
+            return Effects::Explode(game(), {.bombChip = this, .position = from.position, .radius = 3, .isHavingCarpet = params.isHavingCarpet,
+                                             .isUsingBombAreaOfEffect = true});
+        case ChipType::HorizontalRocket:
+        case ChipType::VerticalRocket:
+            return Effects::FlyLineRocket(game(), {.bombChip = this, .position = from.position, .rocketType = chipType, .prelock = true,
+                                                   .canUseScale = params.isFromSwapOrTap(), .isHavingCarpet = params.isHavingCarpet,
+                                                   .swapParams = params.swapParams});
+        case ChipType::DiscoBall:
+            return Effects::DestroyColor(game(), {.originBomb = this, .originSlot = &from, .itemColor = game().BestItemColorForDiscoBomb(false),
+                                                  .isHavingCarpet = params.isHavingCarpet, .isInstantAction = true});
+        case ChipType::SeekingMissle:
+            Effects::LaunchMissile(game(), {.startSlot = &from, .doCrossExplosion = true, .isHavingCarpet = params.isHavingCarpet});
+            return RemoveFromGame();
+        default: return;
+    }
+}
+
+SlotDestroyResolution Chip::OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
+    if (!canBeDestroyed() || !isPickupElement() || isInMotion() || (params.isHitByBomb && !params.isBombAllowingNeighbourDestroy)) return {};
+    DoDestroyLevel(slotBeingDestroyed, params);
+    return {.isDestroyed = true};
+}
+
+/// A pickup loses a layer; after its last one it goes. More moves are given at the first hit.
+void Chip::DoDestroyLevel(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
+    const bool givesMoves = chipType == ChipType::MoreMovesChip;
+    if (!givesMoves && --itemLevel >= 0) return;
+    const engine::Ref<Chip> life(this);
+    RemoveFromSlot();
+    GoalBase* goal = givesMoves ? nullptr : game().goals.GetActiveGoal(GoalKind());
+    if (!givesMoves && !goal) return Effects::LetFall(*this, slotBeingDestroyed);
+    Effects::CollectGoal({.goal = goal, .chip = this, .chipSlot = &slotBeingDestroyed, .isExplosion = params.isExplosion,
+                          .explosionCentre = params.isExplosion || !params.firstMatchedSlot ? params.explosionCentre : params.firstMatchedSlot->position,
+                          .destroyParams = &params, .collectMoreMovesCount = moreMovesCount()});
+}
+
+void Chip::DoDestroyFallingPickupElement() {
+    if (!slot) return;
+    const engine::Ref<Chip> life(this);
+    Slot& from = *slot;
+    RemoveFromSlot();
+    game().extraFallingChips.OnFallingElementPickup(*this);
+    Effects::CollectGoal({.goal = game().goals.GetActiveGoal(GoalKind()), .chip = this, .chipSlot = &from});
+    game().Play(SFXType::GingerbreadManRescue);
+}
+
+void Chip::RemoveFromGameWithPickupGoal(const SlotDestroyParams& params) {
+    if (!lastConnectedSlot) return RemoveFromGame();
+    const engine::Ref<Chip> life(this);
+    game().AddCollectChip(*this);
+    RemoveFromSlot();
+    GoalBase* goal = hasGrowingElement ? game().goals.GetActiveGoal({ChipType::GrowingElementPiece, itemColor}) : nullptr;
+    if (!goal) goal = game().goals.GetActiveGoal(GoalKind());
+    if (goal) Effects::CollectGoal({.goal = goal, .chip = this, .destroyParams = &params});
+    else RemoveFromGame();
+}
+
+// --- motion ---
+
+void Chip::OnMovedBySlotGravity(Slot& fromSlot, Slot& toSlot, MoveContentsToSlotParams params) {
+    const Match3Board& board = *toSlot.game.board;
+    const bool wasFalling = board.currentFrameIndex - physics_.lastMoveFrameIndex <= 1;
+    const bool wasInPipe = board.currentFrameIndex - teleport_.lastMoveFrame < 2;
+    const float speed = wasFalling  ? physics_.speed()
+                        : wasInPipe ? std::min(teleport_.currentSpeed, pipeSettings->maxContinueVelocity)
+                                    : 0;
+    if (params.isFromPortal) {
+        teleport_.StartMove(fromSlot, toSlot, speed);
+    } else {
+        physics_.SetSpeed(speed);
+        physics_.StartMove(fromSlot.localPositionOfCenter(), toSlot.localPositionOfCenter(), board.currentFrameIndex, board.currentTime);
+    }
+    if (!wasFalling && !wasInPipe) toSlot.OnSlotComponentMadeAStartMove({&fromSlot, &toSlot, this});
+    toSlot.OnSlotComponentMadeATransformChange(*this);
+}
+
+void Chip::OnCreatedBySlot(Slot& toSlot) {
+    IntVector2 before = toSlot.position;
+    for (const IntVector2 direction : toSlot.gravity.forceDirections) before = before - direction;
+    const Match3Board& board = *toSlot.game.board;
+    physics_.StartMove(toSlot.game.LocalPositionOfCenter(before), toSlot.localPositionOfCenter(), board.currentFrameIndex, board.currentTime);
+    transform.localPosition = physics_.currentPosition;
+    toSlot.OnSlotComponentMadeATransformChange(*this);
+}
+
+void Chip::OnUpdate(float deltaTime) {
+    if (!slot) return;
+    Show(deltaTime);
+    if (isInMotion()) {
+        if (!Travel(deltaTime)) return;
+        slot->OnSlotComponentMadeATransformChange(*this);
+    }
+    if (isFallingPickupElement() && slot->isExitForFallingChip && !slot->isSlotGravitySuspended()) DoDestroyFallingPickupElement();
+}
+
+/// Arriving, it asks for its next way at once and spends the rest of the step on it. False when a lock holds it in mid-air.
+bool Chip::Travel(float deltaTime) {
+    for (UpdateParams now{0, deltaTime}; now.deltaTime > 0 && isInMotion(); ++now.udpateIteration) {
+        const bool isInPipe = teleport_.isActive();
+        if (!isInPipe && slot->isChipGravitySuspended()) return false;
+        const UpdateResult result = isInPipe ? teleport_.OnUpdate(*this, now) : physics_.OnUpdate(*this, now);
+        if (result.wasTraveling && !isInMotion()) slot->ApplySlotGravity();
+        if (isInPipe && !teleport_.isActive()) now.udpateIteration = -1;  // its fall begins anew
+        now.deltaTime = result.leftOverDeltaTime;
+    }
+    return true;
+}
+
+void Chip::Show(float deltaTime) {
+    if (!game().isHudEnabled()) return;
+    const auto& general = game().settings().generalSettings;
+    transform.isPartOfGoal = isPartOfActiveGoal();
+    transform.slotOffsetPosition = slot->offsetPosition;
+    transform.slotLocalScale = slot->offsetScale * (isPowerup() ? general.bombScaleMult : isPickupElement() ? general.pickupScaleMult : general.chipScaleMult) *
+                               (slot->isSlotGravitySuspendedByComponentOtherThan(this) ? general.trapScaleMult : 1);
+    wobble_.Update(deltaTime, transform);
+    if (Jump* jump = JumpOf(chipType)) ChipJumpBehaviour::Pose(**jump, game().board->currentTime, game().board->size.x, transform);
+}
+
+}  // namespace QzMatch3

@@ -1,0 +1,96 @@
+#include "game/match3_classic/model/ChipMotion.h"
+
+#include "game/match3_classic/game/Match3Game.h"
+
+namespace QzMatch3 {
+
+namespace {
+SettingsPart<GravitySettings> gravitySettings{"gravitySettings"};
+SettingsPart<PipeSettings> pipeSettings{"pipeSettings"};
+
+constexpr float arrived = 1e-10f;
+float DistanceSquared(engine::Vec2 a, engine::Vec2 b) { return glm::dot(a - b, a - b); }
+float MoveTowards(float from, float to, float step) { return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from); }
+
+/// Moves by `speed`; answers how much of the time was not needed.
+float Advance(engine::Vec2& position, engine::Vec2 to, float speed, float deltaTime) {
+    const float step = deltaTime * speed, distance = std::max(std::abs(to.x - position.x), std::abs(to.y - position.y));
+    position = {MoveTowards(position.x, to.x, step), MoveTowards(position.y, to.y, step)};
+    return step > distance ? deltaTime - distance / speed : 0;
+}
+}  // namespace
+
+bool ChipPhysics::isArrivedToDestination() const { return DistanceSquared(currentPosition, movingTo) < arrived; }
+
+void ChipPhysics::StartMove(engine::Vec2 from, engine::Vec2 to, int64_t frameIndex, float currentTime) {
+    movingFrom = currentPosition = from;
+    movingTo = to;
+    isActive = true;
+    lastMoveFrameIndex = frameIndex;
+    lastMoveTime = currentTime;
+}
+
+UpdateResult ChipPhysics::OnUpdate(SlotComponent& piece, UpdateParams params) {
+    if (!isActive || !piece.slot) return {};
+    if (isArrivedToDestination()) return isActive = false, UpdateResult();
+    const Match3Board& board = *piece.slot->game.board;
+    lastMoveTime = board.currentTime;
+    lastMoveFrameIndex = board.currentFrameIndex;
+
+    const GravitySettings& settings = *gravitySettings;
+    const float row = piece.slot->normalizedPositionWithinBoard().y;
+    velocity = glm::max(velocity, glm::mix(settings.minVelocityRange.min, settings.minVelocityRange.max, row));
+    if (params.udpateIteration == 0) {
+        const float gain = params.deltaTime * glm::mix(settings.gravityRange.min, settings.gravityRange.max, row);
+        if (currentPosition.x != movingTo.x) velocity.x += gain;
+        if (currentPosition.y != movingTo.y) velocity.y += gain;
+    }
+    const float left = Advance(currentPosition, movingTo, std::min(settings.maxVelocity, speed()), params.deltaTime);
+    piece.transform.localPosition = currentPosition;
+    if (isArrivedToDestination()) isActive = false;
+    return {true, left};
+}
+
+void TeleporterAnimation::StartMove(const Slot& from, const Slot& to, float initialSpeed) {
+    const Match3Game& game = from.game;
+    moves = {{{from.localPositionOfCenter(), game.LocalPositionOfCenter(from.position + from.gravity.MainDirection())},
+              {game.LocalPositionOfCenter(to.position - to.gravity.MainDirection()), to.localPositionOfCenter()}}};
+    activeMoveIndex = 0;
+    currentPosition = moves[0].startPosition;
+    currentSpeed = initialSpeed;
+    lastMoveFrame = game.board->currentFrameIndex;
+    lastMoveTime = game.board->currentTime;
+}
+
+UpdateResult TeleporterAnimation::OnUpdate(SlotComponent& piece, UpdateParams params) {
+    if (!isActive()) return {};
+    const Match3Board& board = *piece.lastConnectedSlot->game.board;
+    lastMoveTime = board.currentTime;
+    lastMoveFrame = board.currentFrameIndex;
+
+    const PipeSettings& settings = *pipeSettings;
+    const LinearMove& move = moves[size_t(activeMoveIndex)];
+    if (params.udpateIteration == 0) currentSpeed += params.deltaTime * settings.gravity;
+    currentSpeed = std::min(settings.maxVelocity, std::max(settings.minVelocity, currentSpeed));
+    const float left = Advance(currentPosition, move.endPosition, currentSpeed, params.deltaTime);
+    const bool isSideways = move.endPosition.x != move.startPosition.x;
+    if (DistanceSquared(currentPosition, move.endPosition) < arrived && ++activeMoveIndex == 1) currentPosition = moves[1].startPosition;
+    piece.transform.localPosition = currentPosition;
+    piece.transform.moveScale = !isActive()  ? engine::Vec2(1)
+                                : isSideways ? engine::Vec2(settings.orthoScale, settings.scale)
+                                             : engine::Vec2(settings.scale, settings.orthoScale);
+    return {true, left};
+}
+
+void ChipJumpBehaviour::Pose(const Settings& settings, float boardTime, int columns, TransformBehaviour& transform) {
+    const float wave = settings.delayPerX * transform.localPosition.x;
+    const float period = settings.delay + settings.duration + settings.delayPerX * float(columns);
+    float time = period > 0 ? std::fmod(boardTime - wave - settings.delay, period) : 0;
+    if (time < 0) time += period;
+    const float part = settings.duration > 0 && time < settings.duration ? settings.animationCurve.At(time / settings.duration) : 0;
+    transform.localOffsetPosition = glm::mix(settings.startOffset, settings.offset, part);
+    transform.showMatchActionLocalScale = glm::mix(settings.useStartScale ? settings.startScale : engine::Vec2(1), settings.scale, part);
+    transform.localRotationOffset = part * settings.rotationAngle;
+}
+
+}  // namespace QzMatch3

@@ -1,0 +1,101 @@
+#pragma once
+#include "engine/core/Fields.h"
+#include "game/shared/math/IntVector2.h"
+#include "game/shared/math/QzMath.h"
+
+namespace QzMatch3 {
+
+class Slot;
+class SlotComponent;
+
+/// One of several advances within a step: a piece that arrives early spends the rest of the time on its next way.
+struct UpdateParams {
+    int udpateIteration = 0;
+    float deltaTime = 0;
+};
+struct UpdateResult {
+    bool wasTraveling = false;
+    float leftOverDeltaTime = 0;
+};
+
+struct GravitySettings {
+    FIELDS(GravitySettings, engine::Record, gravity, maxVelocity, gravityRange, minVelocityRange, minTimeStoppedBeforeMatch)
+    float gravity = 0;
+    float maxVelocity = 14;                      // in slots a second
+    QzMath::FloatRange gravityRange{32, 32};     // in the lowest and the highest row
+    QzMath::FloatRange minVelocityRange{2, 2};
+    float minTimeStoppedBeforeMatch = 0.1f;
+};
+
+/// The fall of a piece from slot to slot.
+class ChipPhysics {
+public:
+    engine::Vec2 movingFrom{0}, movingTo{0}, currentPosition{0}, velocity{0};
+    bool isActive = false;
+    float lastMoveTime = -2;
+    int64_t lastMoveFrameIndex = -2;
+
+    float speed() const { return std::max(velocity.x, velocity.y); }
+    void SetSpeed(float speed) { velocity = {speed, speed}; }
+    bool isArrivedToDestination() const;
+    void StartMove(engine::Vec2 movingFrom, engine::Vec2 movingTo, int64_t frameIndex, float currentTime);
+    UpdateResult OnUpdate(SlotComponent& piece, UpdateParams params);
+};
+
+struct PipeSettings {
+    struct ColorSettings {
+        FIELDS(ColorSettings, engine::Record, color)
+        engine::Color color;
+    };
+    FIELDS(PipeSettings, engine::Record, gravity, maxVelocity, minVelocity, maxContinueVelocity, scale, orthoScale, pipeScale,
+           offsetPosition, offsetCurve, colorSettings)
+    float gravity = 10, maxVelocity = 14, minVelocity = 4, maxContinueVelocity = 14;
+    float scale = 0.9f, orthoScale = 1;  // of a piece in a pipe, across its way and along it
+    float pipeScale = 1.05f;             // of a pipe with a piece in it
+    engine::Vec3 offsetPosition{0};
+    engine::Curve offsetCurve;
+    std::vector<ColorSettings> colorSettings;
+
+    engine::Color GetColor(int index) const {
+        return colorSettings.empty() ? engine::Color() : colorSettings[size_t(index) % colorSettings.size()].color;
+    }
+};
+
+/// The way of a piece through a portal: into the entrance, and out of the exit.
+class TeleporterAnimation {
+public:
+    struct LinearMove {
+        engine::Vec2 startPosition, endPosition;
+    };
+    std::array<LinearMove, 2> moves{};
+    int activeMoveIndex = 2;
+    engine::Vec2 currentPosition{0};
+    float currentSpeed = 0;
+    float lastMoveTime = -2;
+    int64_t lastMoveFrame = -2;
+
+    bool isActive() const { return activeMoveIndex < int(moves.size()); }
+    bool isLeaving() const { return isActive() && activeMoveIndex == 1; }  // it comes out of the exit
+    void StartMove(const Slot& from, const Slot& to, float initialSpeed);
+    UpdateResult OnUpdate(SlotComponent& piece, UpdateParams params);
+};
+
+/// What pickups and powerups do while nobody touches them.
+struct ChipJumpBehaviour {
+    struct Settings {
+        FIELDS(Settings, engine::Record, startOffset, offset, useStartScale, startScale, scale, rotationAngle, duration, animationCurve,
+               delay, delayPerX)
+        engine::Vec2 startOffset{0}, offset{0};
+        bool useStartScale = false;
+        engine::Vec2 startScale{1}, scale{0};
+        float rotationAngle = 0;
+        float duration = 0;
+        engine::Curve animationCurve;
+        float delay = 0;
+        float delayPerX = 0;  // later by so much for each unit to the right: a wave across the board
+    };
+    /// Poses the piece as it stands at that time of the board, which has so many columns.
+    static void Pose(const Settings& settings, float boardTime, int columns, struct TransformBehaviour& transform);
+};
+
+}  // namespace QzMatch3

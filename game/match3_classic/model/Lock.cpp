@@ -1,0 +1,64 @@
+#include "game/match3_classic/model/Lock.h"
+
+#include <algorithm>
+
+#include "game/match3_classic/model/Slot.h"
+
+namespace QzMatch3 {
+
+void Lock::SuspendAll() {
+    using enum Flag;
+    flags = isSlotGravitySuspended | isChipGravitySuspended | isChipGeneratorSuspended | isSlotMatchingSuspended |
+            isSlotTouchingSuspended | isSlotSwipeSuspended | isDestroySuspended | isAvailableForDiscoBombSuspended |
+            isAvailableForSeekingMissileSuspended | isPowerupReplacementSuspended | isAttachGrowingElementSuspended;
+}
+
+void Lock::LockSlot(Slot* slot) {
+    if (!slot) return;
+    if (std::find(slots_.begin(), slots_.end(), slot) == slots_.end()) slots_.push_back(slot);
+    slot->AddLock(*this);
+}
+void Lock::LockSlots(const Slots& slots) {
+    for (Slot* slot : slots) LockSlot(slot);
+}
+void Lock::Unlock(Slot* slot) {
+    if (!slot) return;
+    std::erase(slots_, slot);
+    slot->RemoveLock(*this);
+}
+void Lock::UnlockAll() {
+    for (Slot* slot : slots_) slot->RemoveLock(*this);
+    slots_.clear();
+}
+
+void Lock::UnlockAllAndSaveToTemporaryList() {
+    temporary_ = slots_;
+    UnlockAll();
+}
+void Lock::LockTemporaryListAndClear() {
+    LockSlots(temporary_);
+    temporary_.clear();
+}
+
+void LockContainer::UnlockAll() {
+    for (Lock& lock : locks_) lock.UnlockAll();
+}
+void LockContainer::UnlockAllAndSaveToTemporaryList() {
+    for (Lock& lock : locks_) lock.UnlockAllAndSaveToTemporaryList();
+}
+void LockContainer::LockTemporaryListAndClear() {
+    for (Lock& lock : locks_) lock.LockTemporaryListAndClear();
+}
+
+bool SetLock::GetIsSwappingSuspended(const Slot& other) const {
+    return isSwapingSuspended && std::find(slots.begin(), slots.end(), &other) == slots.end();
+}
+
+SlotComponentLock::SlotComponentLock(engine::Ref<SlotComponent> component, Kind kind) : component_(std::move(component)), kind_(kind) {
+    if (component_.Identity()) ++component_->locks_[kind_];
+}
+SlotComponentLock::~SlotComponentLock() {
+    if (component_.Identity()) --component_->locks_[kind_];
+}
+
+}  // namespace QzMatch3

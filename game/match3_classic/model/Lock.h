@@ -1,0 +1,84 @@
+#pragma once
+#include <deque>
+#include <vector>
+
+#include "engine/core/Ref.h"
+#include "game/match3_classic/model/Flags.h"
+#include "game/match3_classic/model/Slots.h"
+
+namespace QzMatch3 {
+
+class Slot;
+class SlotComponent;
+
+/// Keeps the rules away from slots on which an effect is at work: as long as it lies on them, they say yes to its flags.
+/// `Lock lock{Flag::isSlotGravitySuspended | Flag::isChipGeneratorSuspended}; lock.LockSlot(slot);`
+class Lock {
+public:
+    Lock(Flags flags = {}) : flags(flags) {}
+    Lock(const Lock&) = delete;
+    ~Lock() { UnlockAll(); }
+
+    Flags flags;
+    /// Everything but that the slot is about to be destroyed.
+    void SuspendAll();
+
+    // Whatever is missing is passed over.
+    void LockSlot(Slot* slot);  // once, however often it is asked to
+    void LockSlots(const Slots& slots);
+    void Unlock(Slot* slot);
+    void UnlockAll();
+
+    /// Lifts the lock for a moment, to ask what the rules would do without it, and puts it back.
+    void UnlockAllAndSaveToTemporaryList();
+    void LockTemporaryListAndClear();
+
+    const Slots& connectedSlots() const { return slots_; }
+
+private:
+    friend class Slot;
+    Slots slots_, temporary_;
+};
+
+/// The locks of one owner.
+class LockContainer {
+public:
+    Lock& NewLock(Flags flags = {}) { return locks_.emplace_back(flags); }
+    void UnlockAll();  // they stay here and can be applied again
+    void UnlockAllAndSaveToTemporaryList();
+    void LockTemporaryListAndClear();
+
+private:
+    std::deque<Lock> locks_;
+};
+
+/// Slots that are swapped among themselves only.
+class SetLock {
+public:
+    std::vector<const Slot*> slots;
+    bool isSwapingSuspended = false;
+
+    bool GetIsSwappingSuspended(const Slot& other) const;
+};
+
+/// Protects one thing, wherever it is, as long as this lives.
+class SlotComponentLock {
+public:
+    enum Kind { Destroy, RemoveFromGame };
+
+    SlotComponentLock() = default;
+    SlotComponentLock(engine::Ref<SlotComponent> component, Kind kind);
+    SlotComponentLock(SlotComponentLock&& other) noexcept { *this = std::move(other); }
+    SlotComponentLock& operator=(SlotComponentLock&& other) noexcept {
+        std::swap(component_, other.component_);
+        std::swap(kind_, other.kind_);
+        return *this;
+    }
+    ~SlotComponentLock();
+
+private:
+    engine::Ref<SlotComponent> component_;
+    Kind kind_ = Destroy;
+};
+
+}  // namespace QzMatch3

@@ -1,0 +1,198 @@
+#include "game/match3_classic/model/Match3Goals.h"
+
+#include "game/match3_classic/game/Match3Game.h"
+
+namespace QzMatch3 {
+
+// --- a goal ---
+
+int GoalBase::CountAtStart() const {
+    return config.isCollectAllPresentAtStart() ? goals.GetChipTypeCounter(chipTypeDef()).countAtStart : config.collectCount;
+}
+int GoalBase::RemainingCount() const { return CountAtStart() - goals.GetChipTypeCounter(chipTypeDef()).count; }
+
+int GoalBase::ScoreForSlot(const Slot& slot) const {
+    if (config.chipType == ChipType::FallingGingerbreadMan || IsComplete() || !slot.IsCompatibleWithPickupGoal(chipTypeDef())) return 0;
+    return config.chipType == ChipType::Chip ? 1 : 2;
+}
+
+// --- all of them ---
+
+void Match3Goals::Init(const LevelDefinition& level, Match3Game& game) {
+    goals.clear();
+    counters_.clear();
+    slotData_.clear();
+    goalsDefinition = level.goals;
+    for (const GoalConfig& goal : goalsDefinition.goals) goals.push_back(std::make_unique<GoalBase>(goal, *this));
+    GetChipTypeCounter({ChipType::FallingGingerbreadMan}).countAtStart += int(level.extraFallingElements.fallingElementsList.size());
+    for (Slot* slot : game.GetAllPlayingSlots()) slot->AddToGoalsAtStart(*this);
+    game.board->burriedElements.AddToGoalsAtStart(*this);
+    game.board->monsterElements.AddToGoalsAtStart(*this);
+    game.board->carpet.AddToGoalsAtStart(*this);
+}
+
+ChipTypeCounter& Match3Goals::GetChipTypeCounter(const ChipTypeDef& kind) {
+    for (ChipTypeCounter& counter : counters_)
+        if (counter.chipTypeDef.IsEqual(kind)) return counter;
+    return counters_.emplace_back(kind);
+}
+GoalBase* Match3Goals::GetActiveGoal(const ChipTypeDef& kind) const {
+    for (const auto& goal : goals)
+        if (goal->IsPartOfGoal(kind) && !goal->IsComplete()) return goal.get();
+    return nullptr;
+}
+std::vector<GoalBase*> Match3Goals::GetActiveGoals() const {
+    std::vector<GoalBase*> active;
+    for (const auto& goal : goals)
+        if (!goal->IsComplete()) active.push_back(goal.get());
+    return active;
+}
+bool Match3Goals::isAllGoalsComplete() const {
+    return std::all_of(goals.begin(), goals.end(), [](const auto& goal) { return goal->IsComplete(); });
+}
+void Match3Goals::OnPickupGoal(GoalBase* goal) {
+    if (goal) ++GetChipTypeCounter(goal->chipTypeDef()).count;
+}
+
+// --- what a hit is worth ---
+
+bool Match3Goals::SlotData::IsDestroyable(int additionalLevelsDown) const {
+    return slot && !slot->isDestroySuspended() && slot->maxBlockerLevel() >= additionalLevelsDown + slot->IsAboutToBeDestroyedLocksCount();
+}
+
+void Match3Goals::FillSlotData(Match3Game& game) {
+    slotData_.resize(game.board->slots.size());
+    for (size_t i = 0; i < slotData_.size(); ++i) {
+        SlotData& data = slotData_[i] = {.slot = game.board->slots[i].get()};
+        if (!data.slot) continue;
+        for (const auto& goal : goals) {
+            const int score = goal->ScoreForSlot(*data.slot);
+            data.score += score;
+            if (goal->config.chipType == ChipType::Chip) data.chipScore += score;
+        }
+        data.carpetScore = game.board->carpet.IsPossibleToAddCarpet(data.slot->position);
+        data.blockingLevel = data.slot->totalBlockerLevel();
+        data.isAvailableToSelect = data.score > 0;
+    }
+    for (const auto& slot : game.board->slots)
+        if (slot && slot->chip() && slot->chip()->isFallingPickupElement()) MarkWayOfFallingPickup(slot.get(), slot->chip()->GoalKind());
+}
+
+void Match3Goals::MarkWayOfFallingPickup(Slot* from, const ChipTypeDef& kind) {
+    const IntVector2 size = from->game.board->size;
+    const int reach = std::max(size.x, size.y);
+    for (const auto& goal : goals) {
+        if (!goal->IsPartOfGoal(kind)) continue;
+        int distance = 0;
+        for (Slot* slot = from; slot && distance < size.x * size.y; slot = slot->NextSlotToPushToWithoutSandflow(), ++distance) {
+            const Chip* chip = slot->chip();
+            const int blockers = slot->totalBlockerLevelForFalling();
+            if (blockers <= 0 && !(chip && (chip->chipType == ChipType::Chip || chip->isPickupElement()))) continue;
+            SlotData& data = slotData_[size_t(slot->game.board->Index(slot->position))];
+            ++data.score;
+            data.isAvailableToSelect = true;
+            data.fallingPickupScore = std::max(data.fallingPickupScore, reach - distance);
+            if (blockers > 0) break;
+        }
+    }
+}
+
+const Match3Goals::SlotData* Match3Goals::DataOf(const Slot* slot) const {
+    return slot && !slotData_.empty() ? &slotData_[size_t(slot->game.board->Index(slot->position))] : nullptr;
+}
+
+namespace {
+template <class Score> ActionScore WithNeighbours(const Slot* slot, Score scoreOf) {
+    ActionScore score;
+    for (const Slot* neighbour : slot->neigbourSlots())
+        if (neighbour->isDestroyedByMatchingNextTo()) score += scoreOf(neighbour);
+    return score;
+}
+}  // namespace
+
+ActionScore Match3Goals::ActionScoreForDestroyingSlot(const Slot* slot, bool isHavingCarpet, bool includeNeighbours) const {
+    const SlotData* data = DataOf(slot);
+    if (!data) return {};
+    ActionScore score;
+    if (data->IsDestroyable(0))
+        score = {.goalsCount = data->isAvailableToSelect + (isHavingCarpet && data->carpetScore > 0), .obstaclesDestroyed = data->blockingLevel > 0};
+    if (includeNeighbours) score += WithNeighbours(slot, [&](const Slot* n) { return ActionScoreForDestroyingSlot(n, false); });
+    return score;
+}
+
+ActionScore Match3Goals::ActionScoreForDestroyingSwitchingSlots(const Slot* exchangeSlot, const Slot* slotToSwipe, bool isHavingCarpet,
+                                                                bool includeNeighbours) const {
+    const SlotData* data = DataOf(exchangeSlot);
+    const SlotData* swiped = DataOf(slotToSwipe);
+    if (!data || !swiped) return {};
+    ActionScore score;
+    if (data->IsDestroyable(0))
+        score = {.goalsCount = (swiped->chipScore + data->score - data->chipScore > 0) + (isHavingCarpet && data->carpetScore > 0),
+                 .obstaclesDestroyed = data->blockingLevel > 0};
+    if (includeNeighbours) score += WithNeighbours(exchangeSlot, [&](const Slot* n) { return ActionScoreForDestroyingSlot(n, false); });
+    return score;
+}
+
+ActionScore Match3Goals::FreshActionScoreForDestroyingSlot(const Slot* slot) const {
+    if (!slot || goals.empty()) return {};
+    ActionScore score{.obstaclesDestroyed = slot->totalBlockerLevel()};
+    for (const auto& goal : goals) score.goalsCount += slot->IsCompatibleWithPickupGoal(goal->chipTypeDef());
+    return score;
+}
+
+bool Match3Goals::IsDestroyingSlotCompleatingAGoal(const Slot* slot, bool includeNeighbours) const {
+    const auto is = [&](const Slot* one) {
+        const SlotData* data = DataOf(one);
+        return data && data->isAvailableToSelect && data->IsDestroyable(0);
+    };
+    if (!slot || is(slot) || !includeNeighbours) return slot && is(slot);
+    return std::any_of(slot->neigbourSlots().begin(), slot->neigbourSlots().end(), [&](const Slot* n) { return n->isDestroyedByMatchingNextTo() && is(n); });
+}
+
+// --- where a missile goes ---
+
+bool Match3Goals::IsCarpetNear(const Slot& slot) const {
+    return slot.canCarpetSpreadFromHere() ||
+           std::any_of(slot.neigbourSlots().begin(), slot.neigbourSlots().end(), [](const Slot* n) { return n->canCarpetSpreadFromHere(); });
+}
+
+/// The slots of most value; without any, those that are blocked as much as the last blocked one.
+const Slots& Match3Goals::BestOf(Match3Game& game, bool isCarpetNear, const std::function<std::optional<int>(const SlotData&)>& value) {
+    FillSlotData(game);
+    best_.clear();
+    int best = 0, lastBlocking = 0;
+    for (const SlotData& data : slotData_) {
+        if (data.blockingLevel > 0) lastBlocking = data.blockingLevel;
+        if (!(data.isAvailableToSelect || (isCarpetNear && data.carpetScore > 0)) || !data.IsDestroyable(0)) continue;
+        const std::optional<int> worth = value(data);
+        if (!worth || *worth < best) continue;
+        if (*worth > best) best_.clear();
+        best = *worth;
+        best_.push_back(data.slot);
+    }
+    if (best_.empty() && lastBlocking > 0)
+        for (const SlotData& data : slotData_)
+            if (data.blockingLevel == lastBlocking) best_.push_back(data.slot);
+    return best_;
+}
+
+const Slots& Match3Goals::BestSlotsForSeekingMissle(Match3Game& game, const Slot& originSlot) {
+    const bool isCarpetNear = IsCarpetNear(originSlot);
+    return BestOf(game, isCarpetNear, [&](const SlotData& data) { return data.TotalScore(isCarpetNear) + data.fallingPickupScore; });
+}
+
+const Slots& Match3Goals::BestSlotsForSeekingMissleWithChip(Match3Game& game, const Slot& originSlot, ChipType otherChipType) {
+    const bool isCarpetNear = IsCarpetNear(originSlot);
+    return BestOf(game, isCarpetNear, [&](const SlotData& center) -> std::optional<int> {
+        if (center.slot == &originSlot) return {};
+        ActionScore score;
+        for (const Slot* slot : game.GetAreaOfEffect(otherChipType, center.slot->position)) {
+            const SlotData& data = *DataOf(slot);
+            score.goalsCount += data.TotalScore(isCarpetNear) + center.fallingPickupScore;
+            score.obstaclesDestroyed += data.score == 0 && slot->totalBlockerLevel() > 0;
+        }
+        return score.GoalsAndObstaclesScore(2);
+    });
+}
+
+}  // namespace QzMatch3

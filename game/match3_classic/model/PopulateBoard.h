@@ -1,0 +1,73 @@
+#pragma once
+#include <vector>
+
+#include "game/match3_classic/model/LevelDefinition.h"
+#include "game/shared/math/RandomProvider.h"
+
+namespace QzMatch3 {
+
+class Match3Game;
+
+/// Chooses the colours of a board's chips so that no match is ready, yet some moves make one. It works on a board of its
+/// own, from which the caller takes the colours.
+class PopulateBoard {
+public:
+    struct RepresentationSlot {
+        IntVector2 position;
+        ItemColor itemColor = ItemColor::Unknown;
+        bool isOutOfPlayArea = false;
+        bool needsToBeGenerated = false;  // its colour is to be chosen
+        bool isGenerated = false;         // and has been
+        bool isFormingColorMatchesSuspended = false;
+        bool canMove = false;
+        bool wallLeft = false, wallRight = false, wallUp = false, wallDown = false;
+        bool isPositionInEmptyNeighbourhoodAtStart = false;  // free to take any colour
+
+        bool canFormColorMatches() const {
+            return !isFormingColorMatchesSuspended && !isOutOfPlayArea && (isGenerated || !needsToBeGenerated);
+        }
+        bool IsBlocked(IntVector2 direction) const;
+        bool IsBlockedTo(const RepresentationSlot& other) const {
+            return IsBlocked(other.position - position) || other.IsBlocked(position - other.position);
+        }
+    };
+    class BoardRepresentation {
+    public:
+        BoardRepresentation() = default;
+        explicit BoardRepresentation(const LevelDefinition& level);
+        /// Chips with growing elements keep their colour unless `generateFlowerChips`.
+        BoardRepresentation(const Match3Game& game, bool generateFlowerChips);
+
+        IntVector2 size;
+        std::vector<RepresentationSlot> slots;
+        RepresentationSlot* GetSlot(IntVector2 position);
+    };
+    struct Params {
+        std::vector<ItemColor> availableColors;
+        int maxPotentialMatches = 4;
+        RandomProvider* randomProvider = nullptr;
+    };
+
+    void RandomPopulate(const LevelDefinition& level, const Params& params) { RandomPopulate(BoardRepresentation(level), params); }
+    /// False when the board offers no move.
+    bool RandomPopulate(BoardRepresentation representation, const Params& params);
+    BoardRepresentation board;  // the result
+
+private:
+    using Colors = std::vector<ItemColor>;
+    using Places = std::vector<RepresentationSlot*>;
+    struct Move;
+
+    ItemColor RandomColor(const Colors& colors) { return colors[size_t(params_.randomProvider->Range(0, int(colors.size())))]; }
+    static void Color(RepresentationSlot& slot, ItemColor color);
+    /// Those of the colours that make no match there.
+    Colors WithoutMatch(IntVector2 position, Colors colors);
+    void AddTemplates(IntVector2 position, std::vector<Places>& templates);
+    void ColorWithoutMatch(RepresentationSlot& slot);
+    void FindMoves(const std::array<RepresentationSlot*, 3>& window, std::vector<Move>& moves);
+    bool PlantMoves();
+
+    Params params_;
+};
+
+}  // namespace QzMatch3

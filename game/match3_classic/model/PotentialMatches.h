@@ -1,0 +1,72 @@
+#pragma once
+#include <array>
+#include <span>
+#include <vector>
+
+#include "engine/core/RecycledList.h"
+#include "game/match3_classic/model/ActionScore.h"
+#include "game/match3_classic/model/Matches.h"
+
+namespace QzMatch3 {
+
+class Match3Game;
+class Match3Goals;
+
+/// The swaps that make a match.
+class PotentialMatches {
+public:
+    /// A row, a column or a square that lacks one piece, and the pieces that could be swapped in.
+    struct SlotsSet {
+        ConnectionType connectionType = ConnectionType::Horizontal;
+        ItemColor itemColor{};
+        IntVector2 positionOfSlotMissingForMatch;
+        std::array<IntVector2, 3> sameColor;
+        std::array<IntVector2, 4> swipes;
+        uint8_t sameColorCount = 0, swipesCount = 0;
+
+        std::span<const IntVector2> sameColorSlots() const { return {sameColor.data(), sameColorCount}; }
+        std::span<const IntVector2> slotsThatCanSwipeToMatch() const { return {swipes.data(), swipesCount}; }
+    };
+    enum class MatchType { Match, DiscoBall, Bomb, Rocket, SeekingMissle, CompleatingGoals };
+
+    /// One move: a piece is dragged to the missing place and completes all these.
+    struct CompoundSlotsSet {
+        engine::RecycledList<SlotsSet> slotsSets;
+        IntVector2 swipeSlot;  // where that piece is
+
+        IntVector2 positionOfSlotMissingForMatch() const { return slotsSets[0].positionOfSlotMissingForMatch; }
+        int CountOfType(ConnectionType type) const;
+        MatchType matchType() const;
+        /// A rocket is named after the line that makes it; the one that comes flies across.
+        ChipType createdPowerup() const;
+        bool HasCarpet(const Match3Game& game) const;
+        ActionScore GetActionScore(const Match3Game& game, const Match3Goals& goals) const;
+    };
+
+    /// Looks at the board as it is now.
+    void FindPotentialMatches(const Match3Game& game);
+    std::vector<CompoundSlotsSet> matchesList;
+    int MatchesCount() const { return int(matchesList.size()); }
+
+    std::vector<const CompoundSlotsSet*> FilterForType(MatchType matchType) const;
+    std::vector<const CompoundSlotsSet*> FilterForTypeCompleatingGoals(const Match3Game& game) const;
+
+private:
+    struct Cell {
+        ItemColor color{};
+        bool canMatch = false, canMove = false, isInMatch = false;
+        bool isOpenRight = false, isOpenUp = false;  // no wall to the next cell
+    };
+    const Cell& At(IntVector2 position) const;
+    bool IsOpenBetween(IntVector2 position, IntVector2 direction) const;
+    void LookAt(const Match3Game& game);
+    void CheckLine(IntVector2 from, IntVector2 step);
+    void CheckSquare(IntVector2 corner);
+    void AddIfPossible(ConnectionType type, std::span<const IntVector2> places);
+
+    std::vector<Cell> cells_;
+    IntVector2 size_;
+    std::vector<SlotsSet> sets_;
+};
+
+}  // namespace QzMatch3

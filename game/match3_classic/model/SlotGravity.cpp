@@ -1,0 +1,165 @@
+#include <algorithm>
+
+#include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/model/Slot.h"
+
+namespace QzMatch3 {
+
+Gravity::Gravity(const LevelDefinition::GravitySettings& settings)
+    : up(settings.up), down(settings.down), left(settings.left), right(settings.right) {
+    using V = IntVector2;
+    for (const auto& [is, force] : {std::pair(up, V::up), {down, V::down}, {left, V::left}, {right, V::right}}) {
+        if (!is) continue;
+        forceDirections.push_back(force);
+        const std::array<V, 2> sides = force.x == 0 ? V::leftRight : V::upDown;
+        for (const V side : sides) sandflowDirections.push_back({side, side + force, force});
+    }
+    if (up || down) orthoDirections.insert(orthoDirections.end(), {V::right, V::left});
+    if (left || right) orthoDirections.insert(orthoDirections.end(), {V::up, V::down});
+}
+
+Slots Gravity::FindSlotsToWhichCanJumpTo(const Slot& origin) const {
+    Slots found;
+    for (const IntVector2 direction : forceDirections) {
+        if (origin.game.GetSlot(origin.position + direction)) continue;
+        for (IntVector2 at = origin.position + direction; origin.game.board->IsInBoard(at); at = at + direction)
+            if (Slot* slot = origin.game.GetSlot(at)) {
+                found.push_back(slot);
+                break;
+            }
+    }
+    return found;
+}
+
+// --- where to ---
+
+const std::vector<MoveToSlot>& Slot::allMoveToSlots() {
+    moves_.clear();
+    for (const IntVector2 direction : gravity.forceDirections) {
+        Slot* next = game.GetSlot(position + direction);
+        if (next && !IsBlockingPath(direction) && !next->IsBlockingPath(-direction)) moves_.push_back({MoveToSlotType::Gravity, next});
+    }
+    // Without a direction nothing leaves through a portal or over a gap.
+    const IntVector2 main = gravity.MainDirection();
+    if (main != IntVector2::zero && (!portalDestinationSlots.empty() || !jumpDestinationSlots.empty()) && !IsBlockingPath(main)) {
+        for (Slot* exit : portalDestinationSlots)
+            if (!exit->IsBlockingPath(-exit->gravity.MainDirection())) moves_.push_back({MoveToSlotType::Portal, exit});
+        for (Slot* landing : jumpDestinationSlots)
+            if (!landing->IsBlockingPath(-main)) moves_.push_back({MoveToSlotType::Jump, landing});
+    }
+    AddSandflows();
+    return moves_;
+}
+
+/// A slide goes beside what is in the way, but not through a corner that walls close: of its two ways, over the side and
+/// over the slot below, one must be open, or both be closed by something else than walls.
+void Slot::AddSandflows() {
+    struct Way {
+        bool isBlocked = false, isWalled = false;
+    };
+    const auto way = [&](IntVector2 from, IntVector2 over, IntVector2 to) {
+        Way way;
+        for (const auto& [a, b] : {std::pair(from, over), {over, to}}) {
+            const Slot* one = game.GetSlot(a);
+            const Slot* other = game.GetSlot(b);
+            const bool isWall = (one && one->IsBlockingPath(b - a)) || (other && other->IsBlockingPath(a - b));
+            way.isWalled |= isWall;
+            way.isBlocked |= isWall || !one || !other;
+        }
+        return way;
+    };
+    for (const Gravity::SandflowDirection& flow : gravity.sandflowDirections) {
+        const IntVector2 to = position + flow.offset;
+        Slot* target = game.GetSlot(to);
+        if (!target) continue;
+        const Way side = way(position, position + flow.direction, to), below = way(position, position + flow.forceDirection, to);
+        if ((side.isWalled && below.isBlocked) || (below.isWalled && side.isBlocked)) continue;
+        moves_.push_back({MoveToSlotType::Sandflow, target});
+    }
+}
+
+Slot* Slot::NextSlotToPushToWithoutSandflow() {
+    for (const MoveToSlot& move : allMoveToSlots())
+        if (move.type != MoveToSlotType::Sandflow) return move.slot;
+    return nullptr;
+}
+
+// --- the move ---
+
+void Slot::ApplySlotGravity() {
+    const Flags contents = ComponentFlags();
+    if (contents.Has(Flag::isSlotGravitySuspended) || LockFlags().Has(Flag::isSlotGravitySuspended)) return;
+    if (!contents.Has(Flag::isMovedByGravity)) {
+        if (canGenerateChip) GenerateChip();
+        return;
+    }
+    for (const MoveToSlot& move : allMoveToSlots()) {
+        if (!move.slot->CanAcceptFallingChip()) continue;
+        if (move.type == MoveToSlotType::Sandflow && move.slot->isReacheableByGeneratorOrChip()) continue;
+        return MoveContentsToSlotByGravity(*move.slot, {.isFromPortal = move.type == MoveToSlotType::Portal});
+    }
+}
+
+void Slot::MoveContentsToSlotByGravity(Slot& nextSlot, MoveContentsToSlotParams params) {
+    if (nextSlot.isMoveIntoSlotSuspended()) return;
+    Stack moving;
+    std::copy_if(components_.begin(), components_.end(), std::back_inserter(moving), [](const auto& c) { return c->Is(Flag::isMovedByGravity); });
+    for (const auto& component : moving) {
+        RemoveComponent(*component);
+        nextSlot.AddComponent(component);
+        component->OnMovedBySlotGravity(*this, nextSlot, params);
+    }
+}
+
+// --- what arrives ---
+
+constexpr int MaxIncomingDepth = 30;
+
+bool Slot::IsReacheableByGeneratorOrChip(int depth) const {
+    const Flags contents = ComponentFlags();
+    if (contents.Has(Flag::isPreventingGravity)) return false;
+    if (canGenerateChip || contents.Has(Flag::isMovedByGravity)) return true;
+    if (depth > MaxIncomingDepth) return engine::Log::Error("MAX DEPTH REACHED"), false;
+    return std::any_of(incomingGravitySlots.begin(), incomingGravitySlots.end(),
+                       [&](const Slot* slot) { return slot->IsReacheableByGeneratorOrChip(depth + 1); });
+}
+
+Chip* Slot::FirstReacheableChip(const Slot* slot, int depth) {
+    if (!slot || slot->chip_) return slot ? slot->chip_ : nullptr;
+    if (slot->isPreventingGravity()) return nullptr;
+    if (depth > MaxIncomingDepth) return engine::Log::Error("MAX DEPTH REACHED"), nullptr;
+    for (const Slot* incoming : slot->incomingGravitySlots)
+        if (Chip* chip = FirstReacheableChip(incoming, depth + 1)) return chip;
+    return nullptr;
+}
+
+// --- once, when the board stands ---
+
+void Slot::FillIncomingGravitySlots() {
+    for (const MoveToSlot& move : allMoveToSlots()) {
+        auto& incoming = move.slot->incomingGravitySlots;
+        if (move.type != MoveToSlotType::Sandflow && std::find(incoming.begin(), incoming.end(), this) == incoming.end()) incoming.push_back(this);
+    }
+}
+
+void Slot::SetMaxDistanceToEnd() {
+    std::vector<const Slot*> way;
+    DistanceToEnd(0, way);
+}
+int Slot::DistanceToEnd(int depth, std::vector<const Slot*>& way) {
+    if (isMaxDistanceToEndSet_) return maxDistanceToEnd;
+    if (depth > 100 || std::find(way.begin(), way.end(), this) != way.end()) {
+        engine::Log::Error("LOOP DETECTED");
+        isMaxDistanceToEndSet_ = true;
+        return maxDistanceToEnd = depth;
+    }
+    way.push_back(this);
+    int longest = 0;
+    const std::vector<MoveToSlot> moves = allMoveToSlots();
+    for (const MoveToSlot& move : moves) longest = std::max(longest, move.slot->DistanceToEnd(depth + 1, way));
+    way.pop_back();
+    isMaxDistanceToEndSet_ = true;
+    return maxDistanceToEnd = longest + 1;
+}
+
+}  // namespace QzMatch3
