@@ -9,8 +9,8 @@ std::vector<ItemColor> Match3Game::ColorsOfLevel() const {
         if (std::find(colors.begin(), colors.end(), setting.itemColor) == colors.end()) colors.push_back(setting.itemColor);
         else engine::Log::Warning("DUPLICATE AVAILABLE COLORS");
     }
-    if (!level.generationSettings.isConfigured())
-        for (int i = 0; i < level.numChips; ++i) colors.push_back(ItemColor(i));
+    if (colors.empty())
+        for (int i = 0; i < std::max(level.numChips, 1); ++i) colors.push_back(ItemColor(i));
     return colors;
 }
 
@@ -57,10 +57,11 @@ void Match3Game::BuildSlot(const LevelDefinition::SlotDefinition& definition) {
         case ChipType::BunnyChip:
         case ChipType::CookiePickup: CreateCharacterInSlot(slot, chipType, definition.itemLevel); break;
         default: {
-            const bool isColored = chipType == ChipType::Chip || chipType == ChipType::MonsterChip;
-            const bool hasColor = isColored && definition.itemColor != ItemColor::Unknown && definition.itemColor != ItemColor::RandomColor;
-            CreateChipInSlot(slot, chipType == ChipType::MonsterChip ? chipType : ChipType::Chip,
-                             hasColor ? definition.itemColor : board->populateBoard.board.GetSlot(definition.position)->itemColor);
+            const bool isMonster = chipType == ChipType::MonsterChip;
+            const auto& drawn = *board->populateBoard.board.GetSlot(definition.position);
+            const bool hasColor = (isMonster || chipType == ChipType::Chip) && definition.itemColor < ItemColor::Unknown;
+            CreateChipInSlot(slot, isMonster ? chipType : ChipType::Chip,
+                             hasColor ? definition.itemColor : drawn.isGenerated ? drawn.itemColor : board->RandomColor());
         }
     }
     slot.chip()->chipTag = definition.chipTag;

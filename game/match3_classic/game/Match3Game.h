@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Event.h"
+#include "game/match3_classic/game/BoardShow.h"
 #include "game/match3_classic/game/Match3Board.h"
 #include "game/match3_classic/model/Chip.h"
 #include "game/match3_classic/model/ExtraFallingChips.h"
@@ -40,6 +41,7 @@ public:
     ExtraFallingChips extraFallingChips;
     HeuristicAIPlayer aiPlayer;
     QuestCollectData collectData;
+    BoardShow show;
     Match3Settings& settings() const { return *settings_; }
 
     // --- its life ---

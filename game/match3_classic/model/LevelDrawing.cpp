@@ -175,8 +175,8 @@ engine::Data engine::Mapping<QzMatch3::LevelDefinition>::Write(const QzMatch3::L
             row += (row.empty() ? "" : " ") + word;
 
             Data more;
-            const Data drawn = WriteRecord(*QzMatch3::LevelDrawing::CellOf(word));
-            for (const auto& [name, value] : WriteRecord(cell).AsMap())
+            const Data drawn = WriteRecord(*QzMatch3::LevelDrawing::CellOf(word)), whole = WriteRecord(cell);
+            for (const auto& [name, value] : whole.AsMap())
                 if (value.ToJson() != drawn[name].ToJson()) more.Set(name, value);
             if (more.IsNull()) continue;
             more.Set("position", WriteRecord(cell.position));

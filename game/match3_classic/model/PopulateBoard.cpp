@@ -86,7 +86,6 @@ bool PopulateBoard::RandomPopulate(BoardRepresentation representation, const Par
         if (!slot.needsToBeGenerated || slot.isOutOfPlayArea) continue;
         if (slot.isFormingColorMatchesSuspended) {
             Color(slot, RandomColor(params.availableColors));
-            slot.isGenerated = true;
             continue;
         }
         const bool hasNeighbour = std::any_of(V::upDownLeftRight.begin(), V::upDownLeftRight.end(), [&](V direction) {

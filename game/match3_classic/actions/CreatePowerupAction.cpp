@@ -1,0 +1,87 @@
+#include "game/match3_classic/actions/CreatePowerupAction.h"
+
+#include "game/shared/device/Vibration.h"
+
+namespace QzMatch3 {
+
+using engine::Vec2;
+
+namespace {
+SettingsPart<CreatePowerupAction::Settings> create{"createPowerupActionSettings"};
+
+SFXType SoundOf(ChipType powerup) {
+    switch (powerup) {
+        case ChipType::Bomb: return SFXType::CreateBomb;
+        case ChipType::DiscoBall: return SFXType::CreateDiscoBall;
+        case ChipType::SeekingMissle: return SFXType::CreateSeekingMissle;
+        default: return SFXType::CreateRocket;
+    }
+}
+}  // namespace
+
+CreatePowerupAction::CreatePowerupAction(Match3Game& game, Slot& slot, ChipType powerupToCreate, std::vector<engine::Ref<Chip>> chips, int addCoins)
+    : game(game), slot(slot), powerupToCreate(powerupToCreate), chipsToMove(std::move(chips)), addCoins(addCoins),
+      slotLock(lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended)),
+      powerupCreateLock(lockContainer.NewLock(isSlotGravitySuspended | isSlotMatchingSuspended | isSlotSwipeSuspended | isDestroySuspended |
+                                              isAttachGrowingElementSuspended)) {
+    for (const auto& chip : chipsToMove) {
+        chip->RemoveFromSlot();
+        slotLock.LockSlot(chip->lastConnectedSlot);
+        if (chip->lastConnectedSlot) game.show.AddLight(*chip->lastConnectedSlot, create->lightIntensity, create->lightDuration);
+        game.show.CreateParticles(Particles::OnDestroyChip, *chip);
+    }
+    powerupCreateLock.LockSlot(&slot);
+    game.Play(SoundOf(powerupToCreate));
+    Vibration::Vibrate(VibrationType::Medium);
+}
+
+BoardAction::Routine CreatePowerupAction::Play() {
+    std::vector<Routine> parts;
+    for (size_t i = 0; i < chipsToMove.size(); ++i) parts.push_back(FlyChip(chipsToMove[i], int(i)));
+    parts.push_back(Appear());
+    bool isBusy = true;
+    for (float held = 0; isBusy || held < create->holdGravityDuration;) {
+        isBusy = false;
+        for (Routine& part : parts) isBusy |= part.Step();
+        held += deltaTime;
+        if (held >= create->holdGravityDuration) slotLock.UnlockAll();
+        co_await NextStep();
+    }
+}
+
+/// A chip that a goal wants flies on to it; the others are used up.
+BoardAction::Routine CreatePowerupAction::FlyChip(engine::Ref<Chip> chip, int index) {
+    const Settings& settings = *create;
+    const Vec2 start = chip->transform.localPosition, end = slot.localPositionOfCenter();
+    co_await Over(settings.durationForChip, [&](float part) {
+        const float eased = settings.positionCurve.At(part), inRange = glm::clamp(eased, 0.f, 1.f);
+        chip->transform.localPosition = glm::mix(start, end, eased);
+        chip->transform.localScale = Vec2(glm::mix(settings.chipStartScale, settings.chipEndScale, inRange));
+        chip->transform.alpha = glm::mix(settings.chipStartAlpha, settings.chipEndAlpha, inRange);
+    });
+    GoalBase* goal = chip->hasGrowingElement ? game.goals.GetActiveGoal({ChipType::GrowingElementPiece, chip->itemColor}) : nullptr;
+    if (!goal) goal = game.goals.GetActiveGoal(chip->GoalKind());
+    if (goal) Effects::CollectGoal({.goal = goal, .chip = chip, .chipSlot = chip->lastConnectedSlot, .delay = settings.goalDelay * float(index), .skipScale = settings.skipScale, .smallScale = true});
+    else chip->RemoveFromGame();
+}
+
+BoardAction::Routine CreatePowerupAction::Appear() {
+    const Settings& settings = *create;
+    game.show.CreateParticles(Particles::BombCreate, slot.localPositionOfCenter());
+    game.show.CreateParticles(Particles::PlacePowerupParticles, slot.localPositionOfCenter());
+    co_await Wait(settings.delayForPowerup);
+    if (slot.chip()) slot.chip()->RemoveFromGame();
+    const engine::Ref<Chip> powerup = game.CreatePowerupInSlot(slot, powerupToCreate);
+    powerup->carriesCoins = addCoins;
+    for (Slot* lit : game.GetArea(slot.position, settings.lightRadius)) game.show.AddLight(*lit, settings.powerupLigtIntensity);
+    co_await Over(settings.durationForPowerup, [&](float part) {
+        if (!powerup) return;
+        const float eased = settings.powerupCurve.At(part);
+        powerup->transform.localScale = Vec2(glm::mix(settings.startScale, 1.f, eased));
+        powerup->transform.alpha = glm::mix(settings.startAlpha, 1.f, glm::clamp(eased, 0.f, 1.f));
+    });
+    co_await Wait(settings.additionalKeepLock);
+    powerupCreateLock.UnlockAll();
+}
+
+}  // namespace QzMatch3
