@@ -9,6 +9,7 @@ class JuiceBehaviour : public LayeredBehaviour {
     void InitRenderer(const InitRenderInfo&) override {
         ++Match3Logic::Instance()->currentJuiceNum;
         TargetTool::AddToTarget(ElementType::Juice);
+        element->hidden = true;  // all juice is drawn as one, by the JuiceBoardRenderer
     }
     bool MindsWholeBlocks() const override { return false; }
     float Delay() const override { return 0.3f; }

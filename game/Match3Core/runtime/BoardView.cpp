@@ -24,7 +24,6 @@ using engine::Vec3;
 
 namespace {
 constexpr float cellPixels = 128;  // of the board's art
-constexpr engine::Color beyondArea{0.45f, 0.45f, 0.55f, 1};
 
 void DrawNumber(DrawList& list, const std::string& text, const Mat4& place, DrawStyle style, int order) {
     static engine::PerRun<std::map<std::string, engine::TextBlock>> numbers;
@@ -49,13 +48,6 @@ float Squash(const Element& piece, double now) {
 }
 
 constexpr int buried = 5;  // below the floor
-
-/// Pieces larger than a cell hang at their top left one; the pictures of some do so by themselves.
-Vec3 Hang(const Sprite& sprite) {
-    if (sprite.pivot != Vec2(0.5f)) return Vec3(0);
-    const Vec2 cells = glm::max(Vec2(1), glm::round(sprite.size / cellPixels));
-    return {(cells.x - 1) * Board::CellSize / 2, (1 - cells.y) * Board::CellSize / 2, 0};
-}
 }  // namespace
 
 Ref<Sprite> BoardView::Picture(int code) {
@@ -63,6 +55,12 @@ Ref<Sprite> BoardView::Picture(int code) {
     std::string& name = names[code];
     if (name.empty()) name = "match3/" + std::string(engine::NameOf(ElementType(code)));
     return engine::Graphics::Current().sprites.Find(name);
+}
+
+Vec3 BoardView::Hang(const Sprite& sprite) {
+    if (sprite.pivot != Vec2(0.5f)) return Vec3(0);  // the picture does so by itself
+    const Vec2 cells = glm::max(Vec2(1), glm::round(sprite.size / cellPixels));
+    return {(cells.x - 1) * Board::CellSize / 2, (1 - cells.y) * Board::CellSize / 2, 0};
 }
 
 Cell* BoardView::CellAt(Vec3 world) const {
@@ -74,8 +72,17 @@ Cell* BoardView::CellAt(Vec3 world) const {
 
 // --- what never moves ---
 
+Ref<Sprite> BoardView::SpawnerSign(int index) {
+    constexpr const char* signs[] = {"Jewel", "Fly", "VHBomb", "AreaBomb", "Color", "Shell"};
+    if (index < 1 || index > int(std::size(signs))) return nullptr;
+    return engine::Graphics::Current().sprites.Get(std::string("match3/CreaterTip") + signs[index - 1]);
+}
+
 void BoardView::AddPart(const char* name, const Cell& cell, int order, float angle) {
-    parts_.push_back({engine::Graphics::Current().sprites.Get(name), board_->GetPosition(cell.row, cell.col), angle, order, &cell});
+    AddPart(engine::Graphics::Current().sprites.Get(name), cell, order, angle);
+}
+void BoardView::AddPart(Ref<Sprite> sprite, const Cell& cell, int order, float angle) {
+    parts_.push_back({std::move(sprite), board_->GetPosition(cell.row, cell.col), angle, order, &cell});
 }
 
 void BoardView::Show(Board& board) {
@@ -91,11 +98,9 @@ void BoardView::Show(Board& board) {
 }
 
 void BoardView::AddSigns() {
-    constexpr const char* spawners[] = {nullptr, "match3/CreaterTipJewel", "match3/CreaterTipFly", "match3/CreaterTipVHBomb",
-                                        "match3/CreaterTipAreaBomb", "match3/CreaterTipColor", "match3/CreaterTipShell"};
     for (const Creater& spawner : board_->data.createrList) {
         const Cell& cell = board_->At(spawner.p.y, spawner.p.x);
-        if (spawner.index >= 1 && spawner.index <= 6) AddPart(spawners[spawner.index], cell, Signs, TurnOf(cell.pathDirection));
+        if (const auto sign = SpawnerSign(spawner.index)) AddPart(sign, cell, Signs, TurnOf(cell.pathDirection));
     }
     const bool jewels = TargetTool::ElementInTargetState(ElementType::Jewel);
     for (const Cell& cell : board_->Cells()) {

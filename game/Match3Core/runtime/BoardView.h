@@ -17,6 +17,8 @@ public:
 
     /// From the board's art to units.
     static constexpr float artScale = Board::CellSize / 1.28f;
+    /// Darkens what lies outside the area in play.
+    static constexpr engine::Color beyondArea{0.45f, 0.45f, 0.55f, 1};
 
     void Show(Board& board);
     Board* GetBoard() const { return board_; }
@@ -27,6 +29,10 @@ public:
 
     /// The sprite of a piece's code; none when it has no picture.
     static engine::Ref<engine::Sprite> Picture(int code);
+    /// What stands at a cell where special pieces enter; none for those that nobody shall expect.
+    static engine::Ref<engine::Sprite> SpawnerSign(int index);
+    /// Pieces larger than a cell hang at their top left one: how far the middle of their picture is away from it.
+    static engine::Vec3 Hang(const engine::Sprite& sprite);
 
 private:
     struct Part {
@@ -37,6 +43,7 @@ private:
         const Cell* cell;
     };
     void AddPart(const char* sprite, const Cell& cell, int order, float angle = 0);
+    void AddPart(engine::Ref<engine::Sprite> sprite, const Cell& cell, int order, float angle);
     void AddSigns();
     void DrawSprite(engine::DrawList& list, const engine::Sprite& sprite, const engine::Mat4& place, engine::DrawStyle style, int order);
     void DrawPiece(engine::DrawList& list, const Element& piece, int order);

@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/JuiceBoardRenderer.h"
 
 namespace Match3Core {
 
@@ -19,6 +20,7 @@ void LevelView::Play(LevelData level) {
         const engine::Ref<engine::Object> object = engine::NewObject("Board" + std::to_string(board->index), &GetObject());
         boards_.push_back(object->Add<BoardView>());
         boards_.back()->Show(*board);
+        object->Add<JuiceBoardRenderer>()->Show(*board);
         for (const Cell& cell : board->Cells())  // where scripts and tutorials point
             engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)->SetLocalPosition(board->GetPosition(cell.row, cell.col));
     }
@@ -37,6 +39,7 @@ void LevelView::LateUpdate() {
     for (size_t i = 0; i < boards_.size(); ++i) {
         const Board& board = *boards_[i]->GetBoard();
         boards_[i]->GetObject().SetLocalPosition(Vec3{board.place.x + betweenBoards * (float(i) - logic_->mapPlace), board.place.y, 0} + board.shake);
+        boards_[i]->GetObject().Get<JuiceBoardRenderer>()->Render();
     }
 }
 
