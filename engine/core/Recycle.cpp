@@ -6,7 +6,7 @@
 namespace engine {
 
 namespace {
-constexpr size_t grain = 32, largest = 1024;
+constexpr size_t grain = 32, largest = 16 * 1024;
 
 /// A block that waits holds the address of the next one.
 struct Waiting {

@@ -21,7 +21,7 @@ void Strike(Board& board, int row, int col, int size, bool grassFlag) {
     const int top = row + reach, bottom = row - reach, left = col - reach, right = col + reach;
     const BombInfo blast{.type = ElementDealType::AreaBomb, .posLeftUP = {left, top}, .posRightDown = {right, bottom}};
     RemoveElementListMessage hits{.board = &board};
-    std::vector<WallRemoveInfo> walls;
+    engine::RecycledList<WallRemoveInfo> walls;
     for (int c = left; c <= right; ++c)
         for (int r = top; r >= bottom; --r) {
             if (!board.IsInCurrentArea(r, c)) continue;

@@ -160,7 +160,7 @@ void ShowBeeHit(Board& board, const Cell& target) {
     ShowEffect(PoolType::BeeHit, board, PlaceOf(board, target), 1);
 }
 
-void ShowColorBomb(Board& board, const Cell& center, const std::vector<Cell*>& cells, float between, float travel) {
+void ShowColorBomb(Board& board, const Cell& center, const CellList& cells, float between, float travel) {
     if (!RenderManager::Instance().shown) return;
     const Vec3 start = PlaceOf(board, center);
     const float strike = between * cells.size() + 1.0f / 3;

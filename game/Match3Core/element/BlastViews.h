@@ -14,7 +14,7 @@ void ShowTwoBees(Board& board, const Cell& center);
 void ShowBeeFlight(Board& board, const Cell& from, const Cell& to, ElementType carried, float seconds);
 void ShowBeeHit(Board& board, const Cell& target);
 /// A ray to each cell in turn; it marks the piece when it arrives.
-void ShowColorBomb(Board& board, const Cell& center, const std::vector<Cell*>& cells, float between, float travel);
+void ShowColorBomb(Board& board, const Cell& center, const CellList& cells, float between, float travel);
 /// A leftover move on its way onto the board.
 void ShowMoveFlight(Board& board, engine::Vec3 from, engine::Vec3 to, float seconds);
 

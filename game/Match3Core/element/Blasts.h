@@ -25,7 +25,7 @@ void FlyRemoveOneTarget(Board& board, int row, int col, int num, ElementType typ
 /// The beginning of two flying bombs' flight: they clear the cells beside them.
 void FlyRemove(Board& board, int row, int col, bool grassFlag);
 /// The cells that `num` flying bombs from a cell should hit; they are marked as targets.
-std::vector<Cell*> GetFlyRemoveTarget(Board& board, int row, int col, int num, bool grassFlag);
+CellList GetFlyRemoveTarget(Board& board, int row, int col, int num, bool grassFlag);
 
 /// Two special pieces that were swapped go off together, from the first one's cell.
 void CombineExplode(Board& board, const engine::Ref<Element>& one, const engine::Ref<Element>& two, bool grassFlag);

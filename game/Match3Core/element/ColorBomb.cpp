@@ -39,7 +39,7 @@ void Convert(Board& board, Cell& cell, ElementType type) {
     if (cell.element && cell.element->type == type) Keep(cell.element, true);
 }
 
-Routine Blast(Board& board, Cell& self, std::vector<Cell*> cells, bool grassFlag, ElementType type) {
+Routine Blast(Board& board, Cell& self, CellList cells, bool grassFlag, ElementType type) {
     const bool converts = type != ElementType::None;
     RemoveElementListMessage hits{.board = &board, .delayTime = converts ? 0.05f : 0};
     for (Cell* cell : cells)
@@ -86,7 +86,7 @@ void DealElementTool::RemoveColor(Board& board, int color, Cell& colorSelf, bool
     }
     engine::Single<MessageDispatcher>()->PlayerCanPlay(false);
 
-    std::vector<Cell*> cells;
+    CellList cells;
     board.EachInArea([&](Cell& cell) {
         if (cell.empty || !cell.element || cell.element->color != color || cell.IsElemCanNotTriggerTheColorBomb()) return;
         if (type != ElementType::None) cell.isBlocked = true;  // nothing falls away before it goes off

@@ -24,7 +24,7 @@ const DemoConfig& Tuning() { return *engine::Single<PlayGameData>()->gameConfig;
 /// Hits for a cell and its four neighbours, and the walls between them.
 void Burst(Board& board, Cell& center, bool grassFlag, float delay) {
     RemoveElementListMessage hits{.board = &board};
-    std::vector<WallRemoveInfo> walls;
+    engine::RecycledList<WallRemoveInfo> walls;
     const auto hit = [&](Cell& cell, bool force) {
         const BombInfo blast{.type = ElementDealType::FlyBomb, .row = cell.row, .col = cell.col};
         hits.list.push_back({.cell = &cell, .force = force, .grassFlag = grassFlag, .delay = delay, .bombInfo = blast, .isCollect = true});
@@ -78,8 +78,8 @@ int Distance(const Cell& one, const Cell& two) { return std::abs(one.row - two.r
 
 }  // namespace
 
-std::vector<Cell*> DealElementTool::GetFlyRemoveTarget(Board& board, int row, int col, int num, bool grassFlag) {
-    std::vector<Cell*> chosen;
+CellList DealElementTool::GetFlyRemoveTarget(Board& board, int row, int col, int num, bool grassFlag) {
+    CellList chosen;
     if (num < 1) return chosen;
     board.EachInArea([&](Cell& cell) { cell.CalWeight(grassFlag); });
     const Cell& origin = board.At(row, col);

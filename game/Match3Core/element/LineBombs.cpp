@@ -27,7 +27,7 @@ void RemoveLine(Board& board, int row, int col, bool isRow, bool grassFlag, Elem
     const BombInfo blast{.type = isRow ? ElementDealType::HorizontalBomb : ElementDealType::VerticalBomb,
                          .bombColOrRow = isRow ? row : col};
     RemoveElementListMessage hits{.board = &board, .delayTime = 0.02f, .delayStartTime = 0.1f, .removeFromType = from};
-    std::vector<WallRemoveInfo> walls;
+    engine::RecycledList<WallRemoveInfo> walls;
     const auto hit = [&](Cell& cell, bool grass) {
         hits.list.push_back({.cell = &cell, .grassFlag = grass, .bombInfo = blast, .isCollect = true});
         for (Direction side : isRow ? std::array{Direction::Right, Direction::Left} : std::array{Direction::Up, Direction::Down})

@@ -3,9 +3,12 @@
 #include <string>
 #include <vector>
 
+#include "engine/core/RecycledList.h"
 #include "game/Match3Core/runtime/Element.h"
 
 namespace Match3Core {
+
+using CellList = engine::RecycledList<Cell*>;  // of rules that run many times a second
 
 /// One square of a board, with a piece in each of its layers. Cells live as long as their board and never move.
 class Cell {

@@ -81,8 +81,8 @@ std::vector<Cell*> GetColorBombArea(Board& board, int color, int, int) {
     });
 }
 
-std::vector<std::vector<Cell*>> GetBombRemoveList(Board& board, int row, int col, int circleNum) {
-    std::vector<std::vector<Cell*>> rings(std::max(0, circleNum));
+engine::RecycledList<CellList> GetBombRemoveList(Board& board, int row, int col, int circleNum) {
+    engine::RecycledList<CellList> rings(std::max(0, circleNum));
     for (int k = 1; k <= circleNum; ++k) {
         const auto take = [&](int r, int c) {
             if (board.IsInCurrentArea(r, c)) rings[k - 1].push_back(&board.At(r, c));
@@ -131,7 +131,7 @@ ElementType GetRandomColorInBoard(Board& board) {
         ElementType color;
         int count;
     };
-    std::vector<Count> counts;  // in the order in which the colours are met
+    engine::RecycledList<Count> counts;  // in the order in which the colours are met
     board.EachInArea([&](Cell& cell) {
         const auto& piece = cell.element;
         if (cell.empty || !piece || piece->IsMoving() || !piece->IsStandard() || (cell.Blocked() && !cell.HaveBramble())) return;

@@ -154,15 +154,17 @@ Routine Merge(RemoveElementListMessage message) {
     }
     RemoveElement(board, centre);
 }
+
+using WallList = engine::RecycledList<WallRemoveInfo>;
+Routine RemoveWalls(WallList walls) {
+    co_await engine::NextFrame();
+    for (const WallRemoveInfo& wall : walls) wall.targetCell->SetWall(wall.removeFromDir, false);
+}
 }  // namespace
 
 void RemoveElementList(RemoveElementListMessage message) { UpdateManager::Instance().Start(DealElement(std::move(message))); }
 void MergeElementList(RemoveElementListMessage message) { UpdateManager::Instance().Start(Merge(std::move(message))); }
 
-void RemoveWallList(std::vector<WallRemoveInfo> walls) {
-    UpdateManager::Instance().AddMessageToLogicUpdate([walls = std::move(walls)] {
-        for (const WallRemoveInfo& wall : walls) wall.targetCell->SetWall(wall.removeFromDir, false);
-    });
-}
+void RemoveWallList(WallList walls) { UpdateManager::Instance().Start(RemoveWalls(std::move(walls))); }
 
 }  // namespace Match3Core::DealElementTool

@@ -16,7 +16,7 @@ bool SwitchElement(Board& board, const engine::Ref<Element>& one, const engine::
 void RemoveElementList(RemoveElementListMessage message);
 /// The same for a match that makes a special piece: the others merge into the first.
 void MergeElementList(RemoveElementListMessage message);
-void RemoveWallList(std::vector<WallRemoveInfo> walls);
+void RemoveWallList(engine::RecycledList<WallRemoveInfo> walls);
 void RequestSwitch(SwitchMessage message);
 }  // namespace DealElementTool
 
@@ -71,7 +71,7 @@ std::vector<Cell*> GetColBombArea(Board& board, int row, int col);
 std::vector<Cell*> GetAreaBombArea(Board& board, int size, int row, int col);
 std::vector<Cell*> GetColorBombArea(Board& board, int color, int row, int col);
 /// Square rings around a cell, the nearest first.
-std::vector<std::vector<Cell*>> GetBombRemoveList(Board& board, int row, int col, int circleNum);
+engine::RecycledList<CellList> GetBombRemoveList(Board& board, int row, int col, int circleNum);
 std::vector<Cell*> GetBombCellList(Board& board);    // with special pieces
 std::vector<Cell*> GetNormalCellList(Board& board);  // with colour pieces at rest
 /// The cells that a 2 x 2 cover takes besides its own.
