@@ -6,6 +6,7 @@
 #include "engine/app/Script.h"
 #include "game/framework/procedure/SampleScreen.h"
 #include "game/Match3Core/levels/AutoPlay.h"
+#include "game/Match3Core/levels/TestConfig.h"
 
 namespace {
 
@@ -17,12 +18,14 @@ constexpr const char* help = R"(Wrenchvale
   --script FILE     plays by a script: wait, tap, drag, key, expect, call, shot, quit
   --screen NAME     opens one panel or scene with sample data
   --size WxH        the window's size
+  --developer       shows the testers' panel in levels, and the log's errors
   --auto A-B        lets the automatic player play these levels and tells how it went
 )";
 
 struct Options {
     engine::Settings settings{.headless = false};
     std::string script, screen, levels;
+    bool isDeveloper = false;
 };
 
 std::string DefaultSaveFolder() {
@@ -35,8 +38,8 @@ std::string DefaultSaveFolder() {
 bool Read(int count, char** words, Options& options) {
     for (int i = 1; i < count; ++i) {
         const std::string word = words[i];
-        if (word == "--headless") {
-            options.settings.headless = true;
+        if (word == "--headless" || word == "--developer") {
+            (word == "--headless" ? options.settings.headless : options.isDeveloper) = true;
             continue;
         }
         if (i + 1 == count) return false;
@@ -76,6 +79,8 @@ int main(int count, char** words) {
     engine::Application app(options.settings);
     if (!options.levels.empty())
         return Match3Core::AutoPlayLevels(options.levels, options.settings.seed, [](const std::string& line) { std::cout << line << std::endl; });
+    auto& tests = *engine::Single<Match3Core::TestConfig>();
+    tests.isEnableDebug = tests.isShowBugWindow = options.isDeveloper;
     SampleScreen::Choose(options.screen);
     app.world->LoadScene("Boot");
     engine::Script played(script, options.script);

@@ -7,7 +7,7 @@
 
 namespace Match3Core {
 
-/// Reads levels. A level that could not be played is refused with the reason in `problem`.
+/// Reads and writes levels. A level that could not be played is refused with the reason in `problem`.
 class LevelFile {
 public:
     /// The level of that number as the player sees it; from 301 on an older file is played again, the same one until
@@ -16,6 +16,10 @@ public:
     /// The same for somebody who wants to play on: an older level stands in for one that cannot be played.
     static std::optional<LevelData> LoadToPlay(int level);
     static std::optional<LevelData> Parse(std::string_view json, std::string* problem = nullptr);
+    /// The text of a file that is read again as the same level.
+    static std::string Write(const LevelData& level);
+    /// Writes the file of the level's number, and answers where; nothing, with the reason in `problem`, when it could not.
+    static std::string Save(const LevelData& level, std::string* problem = nullptr);
     /// What is wrong with the shape of a level, or nothing.
     static std::string Check(const LevelData& level);
 

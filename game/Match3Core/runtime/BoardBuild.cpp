@@ -1,6 +1,7 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/IceCube.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/levels/CellCode.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PieceTable.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -18,13 +19,6 @@ Direction DirectionTo(const Cell& from, const Cell& to) {
     if (to.row != from.row) return to.row > from.row ? Direction::Up : Direction::Down;
     return to.col > from.col ? Direction::Right : Direction::Left;
 }
-
-/// A level's number for a cell holds the pieces of all its layers, each in its own digits.
-struct Layers {
-    explicit Layers(int code)
-        : middle(code % 1000), bottom(code / 1000 % 10 * 1000), top(code / 10000 % 100 * 10000), last(code / 1000000 % 1000 * 1000000) {}
-    int middle, bottom, top, last;
-};
 }  // namespace
 
 void Board::Create() {
@@ -106,11 +100,12 @@ void Board::PlaceLayers(Cell& cell, int code) {
         if (PieceTable::Get().Find(code)) cell.SetElement(make(code));
         return;
     }
-    const Layers layers(code);
-    cell.lastElement = make(layers.last);
-    cell.bottomElement = make(layers.bottom);
-    cell.topElement = make(layers.top);
-    const Ref<Element> piece = make(layers.middle ? layers.middle : int(GetHaveElementAndCellTool::RandomColor()));
+    const auto in = [&](CellLayer layer) { return CellCode::PieceIn(code, layer); };
+    cell.lastElement = make(in(CellLayer::Last) + in(CellLayer::First));
+    cell.bottomElement = make(in(CellLayer::Bottom));
+    cell.topElement = make(in(CellLayer::Top));
+    const int middle = in(CellLayer::Middle);
+    const Ref<Element> piece = make(middle ? middle : int(GetHaveElementAndCellTool::RandomColor()));
     if (!piece) return;
     cell.SetElement(piece);
     if (piece->IsStandard() && IsInCurrentArea(cell.row, cell.col) && RemoveMatchTool::HasMatch(*this, *piece, true)) Recolor(cell, colorList);

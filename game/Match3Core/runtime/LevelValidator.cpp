@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "game/Match3Core/levels/CellCode.h"
 #include "game/Match3Core/levels/LevelFile.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PieceTable.h"
@@ -42,7 +43,8 @@ void CheckPieces(const BoardData& board, const std::string& where, Problems& pro
     std::set<int> missing;
     for (int code : board.map) {
         if (code < 1) continue;
-        for (int piece : {code % 1000, code / 1000 % 10 * 1000, code / 10000 % 100 * 10000, code / 1000000 % 1000 * 1000000}) {
+        for (CellLayer layer : engine::MembersOf<CellLayer>()) {
+            const int piece = CellCode::PieceIn(code, layer);
             const bool group = piece >= ElementType::RandomColor_1 && piece <= ElementType::RandomColor_6;
             if (piece && !group && !PieceTable::Get().Find(piece)) missing.insert(piece);
         }

@@ -9,32 +9,34 @@
 
 namespace Match3Core {
 
+constexpr int levels = 60;
+
 TEST(AutoPlay, EveryLevelIsPlayedToItsEndAndASeedRepeatsIt) {
-    const auto play = [](const char* levels, uint64_t seed) {
+    const auto play = [](uint64_t seed) {
         engine::Application app;
         std::vector<std::string> lines;
-        EXPECT_EQ(AutoPlayLevels(levels, seed, [&](const std::string& line) { lines.push_back(line); }), 0);
+        EXPECT_EQ(AutoPlayLevels(fmt::format("1-{}", levels), seed, [&](const std::string& line) { lines.push_back(line); }), 0);
         return lines;
     };
     for (uint64_t seed : {1, 2, 3}) {
-        const auto lines = play("1-45", seed);
-        ASSERT_EQ(lines.size(), 46u);
+        const auto lines = play(seed);
+        ASSERT_EQ(lines.size(), size_t(levels + 1));
         EXPECT_THAT(lines[6], testing::MatchesRegex("level 7: (won|lost), [0-9]+ of [0-9]+ moves"));
-        EXPECT_THAT(lines[45], testing::MatchesRegex("[0-9]+ won, [0-9]+ lost"));
-        EXPECT_EQ(play("1-45", seed), lines);
+        EXPECT_THAT(lines[levels], testing::MatchesRegex("[0-9]+ won, [0-9]+ lost"));
+        EXPECT_EQ(play(seed), lines);
     }
 }
 
 TEST(AutoPlay, ALevelThatCannotBePlayedIsNamed) {
     engine::Application app;
     std::vector<std::string> lines;
-    EXPECT_EQ(AutoPlayLevels("3,99", 1, [&](const std::string& line) { lines.push_back(line); }), 1);
-    EXPECT_EQ(lines[1], "level 99: there is no such file");
+    EXPECT_EQ(AutoPlayLevels("3,299", 1, [&](const std::string& line) { lines.push_back(line); }), 1);
+    EXPECT_EQ(lines[1], "level 299: there is no such file");
 }
 
 TEST(AutoPlay, AllLevelsAreSound) {
     engine::Application app;
-    for (int number = 1; number <= 45; ++number) {
+    for (int number = 1; number <= levels; ++number) {
         const auto level = LevelFile::Load(number);
         ASSERT_TRUE(level) << number;
         EXPECT_THAT(FindLevelProblems(*level), testing::IsEmpty()) << number;

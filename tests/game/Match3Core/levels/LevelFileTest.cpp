@@ -73,6 +73,17 @@ TEST_F(LevelFileTest, LuckyBagsAreReadFromTheirTexts) {
     EXPECT_EQ(bag[0].max, 4);
 }
 
+TEST_F(LevelFileTest, WhatIsWrittenIsReadAsTheSameLevel) {
+    for (int number : {1, 19, 35, 36, 39, 41, 45}) {  // with all that a level can have
+        const auto level = LevelFile::Load(number);
+        ASSERT_TRUE(level) << number;
+        std::string problem;
+        const auto again = LevelFile::Parse(LevelFile::Write(*level), &problem);
+        ASSERT_TRUE(again) << number << ": " << problem;
+        EXPECT_EQ(engine::WriteRecord(*again).ToJson(), engine::WriteRecord(*level).ToJson()) << number;
+    }
+}
+
 TEST_F(LevelFileTest, BeyondTheLastLevelAnOldOneIsReplayedUntilItIsWon) {
     EXPECT_EQ(LevelFile::FileNumber(300), 300);
     const int replayed = LevelFile::FileNumber(301);

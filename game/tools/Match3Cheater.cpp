@@ -1,0 +1,81 @@
+#include "game/tools/Match3Cheater.h"
+
+#include <charconv>
+
+#include "engine/core/Application.h"
+#include "game/Match3Core/levels/AutoTestManager.h"
+#include "game/Match3Core/levels/GameConfig.h"
+#include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/ui/Match3Entry.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/tools/BombComboStrategy.h"
+
+namespace Match3Core {
+
+REGISTER(Match3Cheater)
+
+using engine::Single;
+
+namespace {
+constexpr int movesMore = 5;
+}
+
+void Match3Cheater::Awake() {
+    TestConfig& test = *Single<TestConfig>();
+    SetActive(test.isEnableDebug);
+    test.combineBombs = BombComboStrategy::Execute;
+    Single<MessageDispatcher>()->GameStart.Add(this, &Match3Cheater::RefreshRemainLevel);
+    RefreshLevel();
+}
+
+void Match3Cheater::Fold() { buttons->SetActive(!buttons->IsActiveSelf()); }
+
+int Match3Cheater::Level() { return UserDataManager::Instance()->GetService().level; }
+
+void Match3Cheater::GoTo(int level) {
+    UserDataManager::Instance()->GetService().level = std::max(1, level);
+    UserDataManager::Instance()->Save();
+    RefreshLevel();
+}
+
+void Match3Cheater::RefreshLevel() { levelTxt->text = fmt::format("Level_{}", Level()); }
+
+void Match3Cheater::RefreshRemainLevel() {
+    const TestConfig& test = *Single<TestConfig>();
+    if (!test.isAutoTestSP) return;
+    testInfo->text = test.autoTestLevels.empty() ? "游戏结束\n" : fmt::format("剩余关卡: {}\n关卡列表: {}", test.autoTestLevels.size(), fmt::join(test.autoTestLevels, ", "));
+}
+
+void Match3Cheater::AddMove() {
+    if (Match3Logic* logic = Match3Logic::Instance()) logic->SetTotleMoveCount(std::max(0, logic->TotleMoveCount() - movesMore));
+}
+
+void Match3Cheater::EnterLevel() {
+    const std::string& text = levelNum->Text();
+    int level = 0;
+    std::from_chars(text.data(), text.data() + text.size(), level);
+    if (level > 0) GoTo(level);
+}
+
+void Match3Cheater::Auto() {
+    bool& on = Single<TestConfig>()->isAutoMatch;
+    on = !on;
+    Single<GameConfig>()->isActiveGuide = !Single<GameConfig>()->isActiveGuide;
+    autoTxt->text = on ? "Auto: On" : "Auto: Off";
+}
+
+void Match3Cheater::ExitGame() {
+    Match3Entry::Instance()->OnGameFinish({});
+    Match3Entry::Instance()->GameEnd();
+}
+
+void Match3Cheater::SetLevel(bool isAutoSP) {
+    TestConfig& test = *Single<TestConfig>();
+    test.isAutoTestSP = isAutoSP;
+    if (!isAutoSP) return;
+    if (const std::vector<int> saved = AutoTestManager::SavedLevels(); !saved.empty()) test.autoTestLevels = saved;
+    if (!test.autoTestLevels.empty()) GoTo(test.autoTestLevels.front());
+}
+
+}  // namespace Match3Core

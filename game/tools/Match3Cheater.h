@@ -1,0 +1,35 @@
+#pragma once
+#include "engine/ui/InputField.h"
+#include "engine/ui/Label.h"
+
+namespace Match3Core {
+
+/// A panel in the level scene for testers: more moves, other levels, automatic play. Players never see it: it shows itself
+/// only when the game was started with --developer.
+class Match3Cheater : public engine::Component {
+    FIELDS(Match3Cheater, engine::Component, levelTxt, levelNum, testInfo, autoTxt, buttons, Fold, AddMove, NextLevel, PrevLevel, EnterLevel, Auto, ExitGame, SetLevel)
+public:
+    void Awake() override;
+
+    void Fold();
+    void AddMove();
+    void NextLevel() { GoTo(Level() + 1); }
+    void PrevLevel() { GoTo(Level() - 1); }
+    void EnterLevel();  // the number that was typed
+    void Auto();        // the automatic player moves, or no longer
+    void ExitGame();
+    /// Automatic play goes through the saved list of levels.
+    void SetLevel(bool isAutoSP);
+
+    engine::Ref<engine::Label> levelTxt, testInfo, autoTxt;
+    engine::Ref<engine::InputField> levelNum;
+    engine::Ref<engine::Object> buttons;
+
+private:
+    static int Level();
+    void GoTo(int level);
+    void RefreshLevel();
+    void RefreshRemainLevel();
+};
+
+}  // namespace Match3Core
