@@ -25,7 +25,8 @@ protected:
         const auto renderer = engine::NewObject("Border")->Add<BorderTilemapRenderer>();
         renderer->slotSize = 2;
         renderer->tilemap = engine::Make<BorderTilemap>();
-        engine::ReadRecord(*renderer->tilemap, engine::Data::Parse(tiles));
+        engine::Reading reading{.where = "tiles"};
+        BorderTilemap::Fields().Read(renderer->tilemap.operator->(), engine::Data::Parse(tiles), reading);
         Drawn cells;
         cells.rows = std::move(rows);
         renderer->ShowBorder(cells);
