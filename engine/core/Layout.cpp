@@ -4,6 +4,7 @@
 #include "engine/core/Layers.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
+#include "engine/render/ModelTree.h"
 
 namespace engine {
 
@@ -12,7 +13,7 @@ namespace {
 using Node = Layout::Node;
 using Part = Layout::Part;
 
-constexpr std::string_view ownAttributes[] = {"at", "size", "anchor", "pivot", "margin", "scale", "angle", "active", "layer", "tag", "slot"};
+constexpr std::string_view ownAttributes[] = {"at", "size", "anchor", "pivot", "margin", "scale", "angle", "active", "layer", "tag", "slot", "model"};
 bool IsOwn(std::string_view name) { return std::find(std::begin(ownAttributes), std::end(ownAttributes), name) != std::end(ownAttributes); }
 
 // --- reading the text ---
@@ -292,10 +293,12 @@ std::vector<Ref<Object>> Layout::Build(Object* parent, Scene* scene) const {
         std::string where;
     };
     std::vector<Made> made;
-    auto build = [&](auto& build, const Node& written, Object* parent) -> Ref<Object> {
+    auto build = [&](auto& build, const Node& written, Object* parent, bool inModel) -> Ref<Object> {
         const Node node = Expand(written, assetName);
         const Data& attributes = node.attributes;
-        Ref<Object> object = world.Create(node.name, parent, scene);
+        Ref<Object> object = inModel ? parent->Find(node.name) : nullptr;
+        inModel = bool(object);
+        if (!object) object = world.Create(node.name, parent, scene);
         Reading reading{.owner = object.Get(), .where = fmt::format("{}:{}: {}", assetName, node.line, object->Path())};
         if ((parent && parent->HasFrame()) || attributes.Find("size") || attributes.Find("anchor")) object->SetFrame(ReadFrame(attributes, reading));
         for (const auto& [key, value] : attributes.AsMap()) {
@@ -309,18 +312,26 @@ std::vector<Ref<Object>> Layout::Build(Object* parent, Scene* scene) const {
                 if (object->layer < 0) reading.Report("there is no layer " + value.ToJson()), object->layer = 0;
             }
             else if (key == "tag") object->tag = value.AsText();
+            else if (key == "model") {
+                const Ref<ModelTree> tree = Assets::Get<ModelTree>(value.AsText());
+                if (tree) tree->Build(*object);
+                inModel = bool(tree);
+            }
             else if (written.from.empty() && !IsOwn(key)) reading.Report("objects have no \"" + key + "\"");
         }
         for (const Part& part : node.parts) {
-            Ref<Component> component = object->Add(part.type);
+            Ref<Component> component;
+            for (const Ref<Component>& own : object->Components())
+                if (inModel && own->Class().name == part.type) component = own;
+            if (!component) component = object->Add(part.type);
             if (component) made.push_back({component, part.fields, reading.where + "." + part.type});
             else reading.Report("there is no component class \"" + part.type + "\"");
         }
-        for (const Node& child : node.children) build(build, child, object.operator->());
+        for (const Node& child : node.children) build(build, child, object.operator->(), inModel);
         return object;
     };
     std::vector<Ref<Object>> roots;
-    for (const Node& root : this->roots) roots.push_back(build(build, root, parent));
+    for (const Node& root : this->roots) roots.push_back(build(build, root, parent, false));
     for (Made& each : made) {  // now that every object that a field may name is there
         const ComponentClass& type = each.component->Class();
         void* self = type.self(each.component.operator->());

@@ -3,11 +3,12 @@
 namespace engine {
 namespace {
 
-/// Layer, order and sequence in one number, so that sorting compares but once.
-uint64_t Place(Sorting sorting, size_t sequence) {
+/// Layer, order, the material's queue and sequence in one number, so that sorting compares but once.
+uint64_t Place(Sorting sorting, const Material* material, size_t sequence) {
+    const uint64_t queue = uint64_t(std::clamp(material ? material->queue : 2000, 0, 4095)) / 16;
     const uint64_t layer = uint64_t(std::clamp(sorting.layer.id, -2048, 2047) + 2048);
     const uint64_t order = uint64_t(std::clamp(sorting.order, -(1 << 23), (1 << 23) - 1) + (1 << 23));
-    return layer << 52 | order << 28 | sequence;
+    return layer << 52 | order << 28 | queue << 20 | sequence;
 }
 
 /// The product of two packed colours.
@@ -47,7 +48,7 @@ void DrawList::Clear() {
 }
 
 DrawList::Command DrawList::Describe(const DrawStyle& style) const {
-    return {.place = Place(style.sorting, commands.size()),
+    return {.place = Place(style.sorting, style.material, commands.size()),
             .texture = style.texture,
             .material = style.material,
             .values = style.values,
@@ -125,10 +126,12 @@ void DrawList::Add(TextBlock& text, const Mat4& transform, const DrawStyle& styl
     Add(mesh, transform, own);
 }
 
-void DrawList::Add(const Model& model, const Mat4& transform, const DrawStyle& style) {
+void DrawList::Add(const Model& model, size_t section, const Mat4& transform, const DrawStyle& style) {
+    if (style.tint.a <= 0) return;
     Command command = Describe(style);
     command.model = &model;
     command.first = uint32_t(models.size());
+    command.count = uint32_t(section);
     models.push_back({transform, style.tint});
     commands.push_back(command);
 }

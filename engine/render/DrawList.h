@@ -79,14 +79,15 @@ public:
     /// A laid-out text in its box, whose lower left corner is the origin of `transform`. Texture and material are its
     /// own.
     void Add(TextBlock& text, const Mat4& transform, const DrawStyle& style);
-    /// A solid model kept by the graphics processor, with depth and light.
-    void Add(const Model& model, const Mat4& transform, const DrawStyle& style);
+    /// A section of a solid model kept by the graphics processor, with depth and light.
+    void Add(const Model& model, size_t section, const Mat4& transform, const DrawStyle& style);
 
     /// Blurs whatever the view has drawn below `sorting` (panels open over it). `radius` as in View::blur.
     void AddBlur(float radius, const DrawStyle& style);
 
     void Add(const View& view);
-    Lighting light;  ///< stays from frame to frame
+    Lighting light;        ///< stays from frame to frame, as do these:
+    MaterialValues scene;  ///< for every shader that knows their names; a material's own go over them
 
     /// Cuts what uses it to a rectangle in the space of `transform`, and to `parent`.
     ClipId Clip(Rect rect, const Mat4& transform, ClipId parent = 0);
@@ -106,7 +107,7 @@ public:
         uint8_t layer = 0;
         bool overlay = false, outsideMask = false;
         float blur = 0;                 ///< above 0: no triangles, but a blur of what lies below
-        uint32_t first = 0, count = 0;  ///< its indices; of a model: its transform and tint
+        uint32_t first = 0, count = 0;  ///< its indices; of a model: its place, and the section
         Vec3 min{0}, max{0};            ///< the box around it
 
         bool SameState(const Command& other) const;

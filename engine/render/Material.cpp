@@ -10,6 +10,11 @@ MaterialValues::Entry& MaterialValues::At(std::string_view name) {
 
 void MaterialValues::Set(std::string_view name, Vec4 value) { At(name).value = value; }
 void MaterialValues::Set(std::string_view name, const Texture* texture) { At(name).texture = texture; }
+void MaterialValues::Set(std::string_view name, const Ref<TextureFile>& file) {
+    Entry& entry = At(name);
+    entry.file = file;
+    entry.texture = file ? &file->texture : nullptr;
+}
 
 bool MaterialValues::Has(std::string_view name) const {
     return std::ranges::any_of(entries, [&](const Entry& entry) { return entry.name == name; });
@@ -35,6 +40,8 @@ void Mapping<MaterialValues>::Read(MaterialValues& to, const Data& data, Reading
             for (size_t i = 0; i < std::min<size_t>(value.AsList().size(), 4); ++i)
                 vector[int(i)] = float(value.AsList()[i].AsNumber());
             to.Set(name, vector);
+        } else if (value.AsText().ends_with(".png") || value.AsText().ends_with(".jpg")) {
+            to.Set(name, Assets::Get<TextureFile>(value.AsText()));
         } else {
             to.Set(name, ReadColor(value, reading));
         }
@@ -43,7 +50,8 @@ void Mapping<MaterialValues>::Read(MaterialValues& to, const Data& data, Reading
 
 Data Mapping<MaterialValues>::Write(const MaterialValues& from) {
     Data data = Data::EmptyMap();
-    for (const auto& entry : from.Entries()) data.Set(entry.name, Mapping<Vec4>::Write(entry.value));
+    for (const auto& entry : from.Entries())
+        data.Set(entry.name, entry.file ? Data(entry.file->assetName) : Mapping<Vec4>::Write(entry.value));
     return data;
 }
 

@@ -37,10 +37,10 @@ uniform mat3 turn;
 uniform vec4 tint;
 out vec2 uv;
 out vec4 color;
-out vec3 normal, place;
+out vec3 normal, place, local;
 void main() {
     vec4 at = world * vec4(position, 1.0);
-    uv = uvIn, color = colorIn * tint, normal = turn * (normalIn.xyz * 2.0 - 1.0), place = at.xyz;
+    uv = uvIn, color = colorIn * tint, normal = turn * (normalIn.xyz * 2.0 - 1.0), place = at.xyz, local = position;
     gl_Position = view * at;
 })";
 
@@ -59,7 +59,7 @@ uniform sampler2D picture;
 uniform vec3 eye, toLight, sunlight, sky, ground;
 in vec2 uv;
 in vec4 color;
-in vec3 normal, place;
+in vec3 normal, place, local;
 out vec4 result;
 )";
 
@@ -319,7 +319,7 @@ void Renderer::DrawBatches(const DrawList& list, const Pass& pass, size_t from, 
         if (state.material) shader = state.material->shader;
         if (state.texture && state.texture->letters) shader = "letters";
         const Program& program = Use(shader, false);
-        Apply(program, state.material, state.values);
+        Apply(program, list.scene, state.material, state.values);
         glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
         Bind(state.texture);
         DrawIndices(batch.first, batch.count);
@@ -393,7 +393,7 @@ void Renderer::DrawModel(const DrawList& list, const Command& command, const Vie
     const auto& [transform, tint] = list.ModelOf(command);
     const Lighting& light = list.light;
     const Program& program = Use(command.material ? std::string_view(command.material->shader) : "lit", true);
-    Apply(program, command.material, command.values);
+    Apply(program, list.scene, command.material, command.values);
     const auto set = [&](const char* name, Vec3 value) { glUniform3fv(program.At(name), 1, glm::value_ptr(value)); };
     glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
     glUniformMatrix4fv(program.At("world"), 1, GL_FALSE, glm::value_ptr(transform));
@@ -410,9 +410,14 @@ void Renderer::DrawModel(const DrawList& list, const Command& command, const Vie
 
     if (std::exchange(depthIsOld, false)) glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_DEPTH_TEST);
+    // A mirrored thing shows its triangles the other way round.
+    glEnable(GL_CULL_FACE);
+    glFrontFace(glm::determinant(turn) < 0 ? GL_CW : GL_CCW);
     Bind(*command.model);
-    DrawIndices(0, uint32_t(command.model->mesh.indices.size()));
+    const Model::Section& section = command.model->Sections()[command.count];
+    DrawIndices(section.first, section.count);
     glBindVertexArray(arrays);
+    glDisable(GL_CULL_FACE);
     glDisable(GL_DEPTH_TEST);
 }
 
@@ -510,20 +515,21 @@ Renderer::Program& Renderer::Use(std::string_view shader, bool model) {
             GLenum type = 0;
             glGetActiveUniform(program.name, GLuint(i), sizeof name, nullptr, &length, &type, name);
             program.uniforms[name] = {glGetUniformLocation(program.name, name), type};
-            // Else a value would stay from the last thing drawn.
-            if (type != GL_SAMPLER_2D && !program.defaults.Has(name)) program.defaults.Set(name, Vec4(0));
+            // Else a value would stay from the last thing drawn; a texture without one is white.
+            if (name != std::string_view("picture") && !program.defaults.Has(name)) program.defaults.Set(name, Vec4(0));
         }
     }
     glUseProgram(found->second.name);
     return found->second;
 }
 
-/// Fills the shader's uniforms: its defaults, over them the material's values, over those the renderer's own.
-void Renderer::Apply(const Program& program, const Material* material, const MaterialValues* values) {
+/// Fills the shader's uniforms: its defaults, over them the scene's, the material's and the renderer's own values.
+void Renderer::Apply(const Program& program, const MaterialValues& scene, const Material* material,
+                     const MaterialValues* values) {
     int unit = 0;
-    for (const MaterialValues* layer : {&program.defaults, material ? &material->values : nullptr, values}) {
+    for (const MaterialValues* layer : {&program.defaults, &scene, material ? &material->values : nullptr, values}) {
         if (!layer) continue;
-        for (const auto& [name, value, texture] : layer->Entries()) {
+        for (const auto& [name, value, texture, file] : layer->Entries()) {
             const auto found = program.uniforms.find(name);
             if (found == program.uniforms.end()) continue;
             const auto [place, type] = found->second;

@@ -55,7 +55,8 @@ private:
     void Blur(const RenderTexture& picture, float deviation);
     static void Copy(const RenderTexture& from, const RenderTexture& to);
     Program& Use(std::string_view shader, bool model);
-    void Apply(const Program& program, const Material* material, const MaterialValues* values);
+    void Apply(const Program& program, const MaterialValues& scene, const Material* material,
+               const MaterialValues* values);
     void Bind(const Texture* texture);
     void Bind(const Model& model);
     void DrawWhole(const RenderTexture& from, const RenderTexture& to, Vec2 stride, float deviation);

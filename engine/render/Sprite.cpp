@@ -98,7 +98,8 @@ bool SpriteLibrary::Load(const std::filesystem::path& file, bool ahead) {
         if (size_t(place.page) >= pages.size() || !pages[size_t(place.page)]) continue;  // stays missing
         const auto& page = pages[size_t(place.page)];
         // Backgrounds have pages of their own and are shown about as large as they are.
-        page->mipmaps = place.rect.z * place.rect.w < 1e6f;
+        // Further down, neighbours in an atlas would run together.
+        page->mipmaps = place.rect.z * place.rect.w < 1e6f ? 2 : 0;
         const Vec2 whole(page->Width(), page->Height());
         const Ref<Sprite> sprite = Make<Sprite>();
         sprite->texture = page;

@@ -50,11 +50,20 @@ unsigned Texture::Handle() const {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
     if (mipmaps) {
-        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL,
-                        2);  // further down, neighbours in an atlas would run together
+        glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, mipmaps);
         glGenerateMipmap(GL_TEXTURE_2D);
     }
     return name;
+}
+
+Ref<TextureFile> TextureFile::Load(std::string_view path) {
+    const std::string file = Assets::FindFile(path);
+    if (file.empty()) return nullptr;
+    Ref<TextureFile> made = Make<TextureFile>();
+    made->texture.Set(Bitmap::Load(file));
+    made->texture.repeat = true;
+    made->texture.mipmaps = 8;
+    return made;
 }
 
 RenderTexture::RenderTexture(int width, int height) { this->width = width, this->height = height; }

@@ -6,6 +6,7 @@
 #include <mutex>
 #include <vector>
 
+#include "engine/core/Assets.h"
 #include "engine/math/Math.h"
 
 namespace engine {
@@ -59,7 +60,7 @@ public:
     int Height() const { return height; }
     bool repeat = false;   ///< tile outside 0..1 instead of holding the edge
     bool letters = false;  ///< holds distances to the edges of letters, not colours
-    bool mipmaps = false;  ///< keep smaller copies too, for what is shown much smaller than it is
+    int mipmaps = 0;       ///< how many smaller copies to keep, for what is shown much smaller than it is
 
     /// New pixels for the whole picture.
     void Set(Bitmap image);
@@ -78,6 +79,12 @@ protected:
     mutable std::shared_ptr<BitmapToCome> coming;
     mutable std::vector<Part> parts;
     mutable unsigned name = 0, context = 0;
+};
+
+/// A picture below data/ that is no sprite, for materials: "models/Garage.jpg". It repeats.
+struct TextureFile : Asset {
+    Texture texture;
+    static Ref<TextureFile> Load(std::string_view path);
 };
 
 /// A picture that cameras draw into.

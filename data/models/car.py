@@ -1,0 +1,326 @@
+"""What cars are made of: a smooth body that is cut into panels, and parts that every car has."""
+import math
+
+import numpy as np
+from mathutils import Vector
+from mathutils.bvhtree import BVHTree
+
+from glb import Node, placed
+from shape import (TAU, Shape, area, ball, block, box, fill, from_faces, inset, joined, lathe, oriented, plate, resampled, rounded,
+                   tube, unit)
+
+
+class Body:
+    """The outer skin, from curves along the car (y): half widths and heights of its lines from the roof's middle down to
+    the sill. `lines` are (width, height) pairs of Curves; `front` and `rear` tell how boxy the ends are from above and from
+    the side (2 is round). `flares` bulge it around wheels: y, z, radius, how far, how wide.
+
+    A place on it is (s, v): s from -1 (nose) to 1 (tail), v from 0 (top) to 1 (sill) on the left, negative on the right."""
+
+    def __init__(self, length, lines, front=(4, 3), rear=(4, 3), axis=0.55, flares=()):
+        self.half, self.lines, self.front, self.rear, self.axis, self.flares = length / 2, lines, front, rear, axis, flares
+        self.metric = np.array([1.5 * self.half, 1.5])
+        self.cache = {}
+        count = 90
+        rows = [[self.at(-1 + 2 * i / count, -1 + 2 * j / 60) for j in range(61)] for i in range(count + 1)]
+        self.tree = BVHTree.FromPolygons([tuple(p) for row in rows for p in row], [
+            (i * 61 + j, i * 61 + j + 1, (i + 1) * 61 + j + 1, (i + 1) * 61 + j) for i in range(count) for j in range(60)])
+
+    def at(self, s, v):
+        s = max(-1, min(1, s))
+        key = round(s, 6)
+        if key not in self.cache:
+            t = 1.5 * s - 0.5 * s ** 3
+            y = t * self.half
+            p = self.front if s < 0 else self.rear
+            across, up = (max(1 - abs(t) ** q, 0) ** (1 / q) for q in p)
+            points = [np.array([w(y) * across, self.axis + (z(y) - self.axis) * (up if z(y) > self.axis else across)])
+                      for w, z in self.lines]
+            self.cache[key] = y, [points[1] * (-1, 1), *points, 2 * points[-1] - points[-2]]
+        y, points = self.cache[key]
+        spans = len(points) - 3
+        at = min(abs(v), 1) * spans
+        i = min(int(at), spans - 1)
+        t = at - i
+        weights = ((1 - t) ** 3, 3 * t ** 3 - 6 * t * t + 4, -3 * t ** 3 + 3 * t * t + 3 * t + 1, t ** 3)
+        x, z = sum(w * p for w, p in zip(weights, points[i:i + 4])) / 6
+        for fy, fz, r, out, wide in self.flares:
+            d = math.hypot(y - fy, z - fz)
+            x += out * math.exp(-((d - r) / wide) ** 2) * min(1, max(0, x / 0.4)) ** 2
+        return np.array([x if v >= 0 else -x, y, z])
+
+    def normal(self, s, v):
+        e = 0.004
+        a = self.at(min(s + e, 0.9999), v) - self.at(max(s - e, -0.9999), v)
+        b = self.at(s, v + e) - self.at(s, v - e) if abs(v) < 0.99 else self.at(s, v) - self.at(s, v - math.copysign(2 * e, v))
+        if abs(v) >= 0.99 and v < 0:
+            b = -b
+        return unit(np.cross(b, a)) * (1 if np.cross(b, a) @ (self.at(s, v) - np.array([0, self.at(s, v)[1], self.axis])) >= 0 else -1)
+
+    # --- from views to places on the body ---
+
+    def s_of(self, y):
+        low, high = -1.0, 1.0
+        for _ in range(30):
+            s = (low + high) / 2
+            low, high = (s, high) if (1.5 * s - 0.5 * s ** 3) * self.half < y else (low, s)
+        return s
+
+    def side(self, y, z):
+        """The place on the left side that is seen at (y, z) from there."""
+        s, low, high = self.s_of(y), 0.0, 1.0
+        for _ in range(26):
+            v = (low + high) / 2
+            low, high = (v, high) if self.at(s, v)[2] > z else (low, v)
+        return s, v
+
+    def above(self, x, y):
+        """The place that is seen at (x, y) from above."""
+        s = self.s_of(y)
+        widest = max(range(41), key=lambda i: self.at(s, i / 40)[0]) / 40
+        low, high = 0.0, widest
+        for _ in range(26):
+            v = (low + high) / 2
+            low, high = (v, high) if self.at(s, v)[0] < abs(x) else (low, v)
+        return s, math.copysign(v, x)
+
+    def from_side(self, outline, step=0.045):
+        return [self.side(*p) for p in resampled(outline, step)]
+
+    def from_above(self, outline, step=0.045):
+        return [self.above(*p) for p in resampled(outline, step)]
+
+    def hit(self, start, direction):
+        """Where a line meets the skin, and which way the skin looks there."""
+        for slip in (0, 1e-4, -1e-4, 3e-4):  # it may pass just between two faces
+            place, normal, *_ = self.tree.ray_cast(Vector(start) + Vector((slip, 0, slip)), Vector(direction))
+            if place is not None:
+                break
+        if place is None:
+            raise ValueError(f"nothing is hit from {start} towards {direction}")
+        normal = np.array(normal)
+        return np.array(place), normal if normal @ np.array(direction) < 0 else -normal
+
+    # --- pieces of the skin ---
+
+    def grown(self, outline, distance):
+        """An outline made larger, or smaller below 0, by about so many metres."""
+        flat = [np.array(p) * self.metric for p in outline]
+        return [tuple(p / self.metric) for p in inset(flat, -distance)]
+
+    def panel(self, outline, material, holes=(), depth=0.025, r=0.007, gap=0.004, lining=None, step=0.065, lift=0):
+        """A sheet of the skin with round edges, a little smaller than its outline."""
+        outline = self.grown(outline, -r - gap)
+        holes = [self.grown(hole, r + gap) for hole in holes]
+        flat = lambda loop: [np.array(p) * self.metric for p in loop]
+        points, triangles = fill(flat(outline), [flat(h) for h in holes], step)
+        shape = Shape()
+        places = [p / self.metric for p in points]
+        skin = [(self.at(*p), self.normal(*p)) for p in places]
+        uvs = [((s + 1) / 2, (v + 1) / 2) for s, v in places]
+        made = [shape.add(p + n * lift, n, uv) for (p, n), uv in zip(skin, uvs)]
+        shape.triangles[material] = [(made[a], made[b], made[c]) for a, b, c in triangles]
+        if lining:
+            inner, between = fill(flat(outline)[::2], [flat(h)[::2] for h in holes], step * 2.5)
+            made = []
+            for place in (p / self.metric for p in inner):
+                n = self.normal(*place)
+                made.append(shape.add(self.at(*place) + n * (lift - depth), -n))
+            shape.triangles[lining] = [(made[a], made[c], made[b]) for a, b, c in between]
+        first = 0
+        for loop in [outline, *holes]:
+            ring = skin[first:first + len(loop)]
+            center = np.mean([p for p, _ in ring], 0)
+            # Which side of the loop is outside: asked in the flat, where it is certain.
+            turn = (1 if area(flat(loop)) > 0 else -1) * (1 if first == 0 else -1)
+            rows = []
+            for i, (p, n) in enumerate(ring):
+                along = unit(ring[(i + 1) % len(ring)][0] - ring[i - 1][0])
+                away = np.cross(along, n)
+                flat_along = np.array(loop[(i + 1) % len(loop)]) - np.array(loop[i - 1])
+                flat_away = np.array([flat_along[1], -flat_along[0]]) * turn
+                probe = self.at(loop[i][0] + flat_away[0] * 0.05, loop[i][1] + flat_away[1] * 0.05) - self.at(*loop[i])
+                if away @ probe < 0:
+                    away = -away
+                row = []
+                for angle, deep in ((0, 0), (40, 0), (80, 0), (90, depth - r)):
+                    c, q = math.cos(math.radians(angle)), math.sin(math.radians(angle))
+                    row.append(shape.add(p + n * (lift - r * (1 - c) - deep) + away * r * q, n * c + away * q, uvs[first + i]))
+                rows.append(row)
+            for i, row in enumerate(rows):
+                after = rows[(i + 1) % len(rows)]
+                for k in range(len(row) - 1):
+                    shape.triangles[material] += [(row[k], after[k], after[k + 1]), (row[k], after[k + 1], row[k + 1])]
+            first += len(loop)
+        return oriented(shape)
+
+    def pane(self, outline, material="glass", sink=0.008, step=0.09):
+        """Glass in an opening."""
+        flat = [np.array(p) * self.metric for p in outline]
+        points, triangles = fill(flat, [], step)
+        shape = Shape()
+        for p in points:
+            at = p / self.metric
+            n = self.normal(*at)
+            shape.add(self.at(*at) - n * sink, n)
+        shape.triangles[material] = triangles
+        return oriented(shape)
+
+    def trim(self, outline, r, material, closed=True, lift=0.0, sides=6, flat=1):
+        """A strip that follows the skin."""
+        points = [self.at(*p) + self.normal(*p) * lift for p in outline]
+        return tube(points, r, material, sides, closed, flat)
+
+
+# --- parts of every car ---
+
+def well(y, z, r, inner, outer):
+    """The dark housing above a wheel on the left."""
+    angles = [math.radians(a) for a in range(-10, 191, 20)]
+    points = [(x, y + r * math.cos(a), z + r * math.sin(a)) for a in angles for x in (inner, outer)] + [(inner, y, z)]
+    faces = [[2 * i, 2 * i + 1, 2 * i + 3, 2 * i + 2] for i in range(len(angles) - 1)]
+    faces += [[2 * i, 2 * i + 2, len(points) - 1] for i in range(len(angles) - 1)]
+    shape = from_faces(points, faces, "dark", 30)
+    middle = np.array([(inner + outer) / 2, y, z])
+    if (middle - np.array(shape.points[0])) @ np.array(shape.normals[0]) < 0:
+        shape = from_faces(points, [f[::-1] for f in faces], "dark", 30)
+    return shape
+
+
+
+def wheel(r=0.3, width=0.18, rim=0.62, tread=26, face="chrome", paint=None, style="cap"):
+    """Stands on its axle's middle, its outside towards +x."""
+    h, hub = width / 2, r * rim
+    tyre = lathe([(hub * 0.98, -h * 0.7), (hub * 1.02, -h * 0.95), (r * 0.86, -h * 1.02), (r * 0.965, -h * 0.82), (r, -h * 0.5), (r, 0),
+                  (r, h * 0.5), (r * 0.965, h * 0.82), (r * 0.86, h * 1.02), (hub * 1.02, h * 0.95), (hub * 0.98, h * 0.7)],
+                 "rubber", 36, 50)
+    blocks = []
+    for i in range(tread):
+        for side in (-1, 1):
+            lump = block(width * 0.3, r * 0.13, r * 0.06, "rubber").moved(side * width * 0.24, 0, r * 1.0)
+            blocks.append(lump.turned(x=360 / tread * (i + side * 0.25)))
+    # A dish with a rolled lip.
+    dish = lathe([(hub * 0.2, -h * 0.2), (hub * 0.72, -h * 0.15), (hub * 0.84, h * 0.35), (hub * 0.9, h * 0.75), (hub * 0.97, h * 0.92),
+                  (hub * 1.03, h * 0.9), (hub * 1.03, h * 0.6)][::-1], paint or face, 32, 50)
+    back = lathe([(0, -h * 0.3), (hub * 1.0, -h * 0.3), (hub * 1.0, h * 0.5)], "dark", 20)
+    parts = [tyre, oriented(dish), oriented(back)]
+    if style == "cap":
+        parts.append(lathe([(hub * 0.6, -h * 0.2), (hub * 0.6, h * 0.35), (hub * 0.56, h * 0.55), (hub * 0.42, h * 0.8), (hub * 0.2, h * 0.95), (0, h)], face, 28, 40))
+    elif style == "spokes":
+        for i in range(5):
+            spoke = box(hub * 0.24, hub * 0.86, h * 0.5, face, 0.012, 2).moved(0, hub * 0.45, h * 0.25)
+            parts.append(spoke.turned(z=i * 72))
+        parts.append(lathe([(hub * 0.26, 0), (hub * 0.26, h * 0.62), (hub * 0.2, h * 0.75), (0, h * 0.78)], face, 18, 40))
+    elif style == "steel":
+        parts.append(lathe([(hub * 0.3, -h * 0.2), (hub * 0.3, h * 0.3), (hub * 0.24, h * 0.5), (0, h * 0.55)], face, 20, 40))
+        for i in range(5):
+            a = TAU * i / 5
+            parts.append(lathe([(hub * 0.06, -h * 0.2), (hub * 0.06, h * 0.06), (0, h * 0.06)], "chrome", 6).moved(hub * 0.48 * math.cos(a), hub * 0.48 * math.sin(a), 0))
+    upright = joined(*parts).turned(y=90)
+    return joined(upright, *blocks)
+
+
+def headlight(r=0.12, depth=0.1, rim="chrome", glass="lamp"):
+    """Looks towards -y, its rim's back on the origin."""
+    ring = lathe([(r * 0.95, -depth), (r * 1.02, -0.01), (r * 1.05, 0.012), (r * 1.0, 0.03), (r * 0.9, 0.034), (r * 0.86, 0.02)], rim, 28, 50)
+    lens = lathe([(r * 0.88, 0.016), (r * 0.7, 0.03), (r * 0.4, 0.042), (0, 0.047)], glass, 24, 60)
+    return joined(ring, lens).turned(x=90)
+
+
+def lamp(x, z, depth, material, rim="chrome", r=0.02):
+    """A small round-edged light that looks towards -y."""
+    return joined(box(x, depth, z, material, r, 2).moved(0, -depth * 0.5), box(x * 1.16, depth * 0.6, z * 1.2, rim, r, 2).moved(0, -depth * 0.2))
+
+
+def seat(width=0.5, height=0.56, material="leather", piping="cream"):
+    """Looks towards -y; the origin is the floor below its middle."""
+    parts = [box(width, 0.5, 0.15, material, 0.06, 3).moved(0, 0, 0.2), box(width * 0.94, 0.44, 0.1, "dark", 0.02, 1).moved(0, 0.02, 0.09)]
+    back = [box(width, 0.14, height, material, 0.06, 3).moved(0, 0, height / 2 + 0.02)]
+    for i in (-1, 0, 1):  # pleats
+        parts.append(box(width * 0.2, 0.36, 0.05, piping, 0.02, 2).moved(i * width * 0.235, -0.02, 0.263))
+        back.append(box(width * 0.2, 0.05, height * 0.62, piping, 0.02, 2).moved(i * width * 0.235, -0.056, height * 0.56))
+    parts.append(joined(*back).turned(x=-12).moved(0, 0.2, 0.22))
+    return joined(*parts)
+
+
+def steering_wheel(r=0.17, material="dark", hub="chrome"):
+    """Looks towards +y; tilt it."""
+    ring = [(r * math.cos(a), 0, r * math.sin(a)) for a in np.linspace(0, TAU, 24, endpoint=False)]
+    spokes = [tube([(0, 0.01, 0), (r * math.cos(a), 0, r * math.sin(a))], 0.011, hub, 6) for a in (math.radians(20), math.radians(160), math.radians(270))]
+    return joined(tube(ring, 0.016, material, 8, True), *spokes, ball(0.045, hub, 12, 0.5).turned(x=-90))
+
+
+def engine(scale=1.0, block="steel", cover="red"):
+    """A small engine with a fan, belts and pipes, in the middle of the origin."""
+    parts = [box(0.34, 0.3, 0.26, block, 0.02, 2), box(0.2, 0.34, 0.1, cover, 0.03, 2).moved(0, 0, 0.17)]
+    for i in range(4):
+        parts.append(box(0.4, 0.03, 0.16, block, 0.006, 1).moved(0, -0.11 + i * 0.072, 0.02))
+        parts.append(tube([(0.07, -0.11 + i * 0.072, 0.2), (0.13, -0.11 + i * 0.072, 0.22), (0.19, -0.11 + i * 0.072, 0.12)], 0.008, "dark", 6))
+    parts.append(lathe([(0.1, 0), (0.1, 0.05), (0.085, 0.065), (0, 0.065)], "chrome", 20).turned(z=0).moved(0, 0, 0.21))
+    for x, z, r in ((-0.09, -0.06, 0.07), (0.1, -0.03, 0.05), (0, 0.09, 0.04)):
+        parts.append(lathe([(r * 0.5, 0.0), (r, 0.0), (r, 0.012), (r * 0.82, 0.018), (r, 0.024), (r, 0.036), (0, 0.036)], "dark", 18).turned(x=90).moved(x, -0.155, z))
+    parts.append(tube([(-0.2, 0.05, 0.1), (-0.27, 0.05, 0.05), (-0.27, 0.0, -0.1)], 0.03, "chrome", 10))
+    return joined(*parts).scaled(scale)
+
+
+def mirror(paint="chrome"):
+    """The left one; stands on the origin, leans outwards."""
+    return joined(tube([(0, 0, 0), (0.05, -0.01, 0.05), (0.1, -0.01, 0.08)], 0.009, "chrome", 8),
+                  ball(0.065, paint, 18, 0.55).turned(x=90).moved(0.14, -0.01, 0.11),
+                  lathe([(0.055, 0), (0, 0.002)], "mirror", 18).turned(x=-90).moved(0.14, 0.028, 0.11))
+
+
+def door_handle():
+    """On the left side, looking to +x."""
+    return joined(tube([(0, 0.07, 0), (0.025, 0.055, 0), (0.03, 0, 0), (0.025, -0.055, 0), (0, -0.07, 0)], 0.011, "chrome", 8),
+                  ball(0.014, "chrome", 8).moved(0.005, -0.07), ball(0.014, "chrome", 8).moved(0.005, 0.07))
+
+
+def bumper(body, z, wrap=50, front=True, material="chrome", r=0.035, away=0.05, flat=1.25):
+    """A bar around an end of the car at the height z; `wrap` tells how far it reaches around the corners, in degrees."""
+    sign = -1 if front else 1
+    middle = np.array([0, sign * (body.half - 0.8), z])
+    path = []
+    for i in range(-12, 13):
+        a = math.radians(wrap) * i / 12
+        out = np.array([math.sin(a), sign * math.cos(a), 0])
+        path.append(body.hit(middle + out * 3, -out)[0] + out * away)
+    return tube(path, r, material, 10, flat=flat)
+
+
+def number_plate(width=0.34, height=0.1):
+    return joined(plate(rounded([(-width / 2, -height / 2), (width / 2, -height / 2), (width / 2, height / 2), (-width / 2, height / 2)], 0.015, 3), 0.01, "cream"),
+                  *(box(0.03, 0.006, height * 0.5, "dark", 0.002, 1).moved(x, -0.001) for x in np.linspace(-0.36, 0.36, 6) * width))
+
+
+# --- the tree ---
+
+OLD = {"chrome": "chrome_old", "glass": "glass_old", "rubber": "rubber_old", "leather": "leather_old", "cream": "cream_old",
+       "lamp": "lamp_old", "steel": "rust", "red": "rust", "fabric": "fabric_old", "wood": "wood_old", "mirror": "chrome_old"}
+
+
+def part(name, *pieces, handle=None):
+    """Something to restore, of one or several pieces; `handle` is where the player takes hold of it."""
+    made = Node(name, children=pieces)
+    if handle is not None:
+        made.add(Node(name + "_handle", at=handle))
+    return made
+
+
+def piece(name, shape, at=(0, 0, 0), handle=None, nuts=(), hinge=False):
+    """A piece in the coordinates of the car, that turns and grows around `at`."""
+    made = placed(name, shape, at)
+    if hinge:
+        made.add(Node(name + "_hinge", at=at))
+    made.add(*(Node(f"{i + 1}_nut", at=nut) for i, nut in enumerate(nuts)))
+    if handle is not None:
+        made.add(Node(name + "_handle", at=handle))
+    return made
+
+
+def old(part, paint, missing=(), tilted=None):
+    """The part as it was found: rusty, without its `missing` pieces, others `tilted` by (x, y, z) degrees."""
+    materials = OLD | {paint: "paint_old"}
+    pieces = [Node(p.name, p.shape, p.at, materials=materials, angles=(tilted or {}).get(p.name, p.angles), shades=False)
+              for p in part.children if p.shape and p.name not in missing]
+    return Node("Old" + part.name, children=pieces)
