@@ -13,6 +13,11 @@ class ClassicBoard {
 public:
     explicit ClassicBoard(std::string_view drawing, void (*change)(LevelDefinition&) = nullptr, Match3GameParams params = {.isHudDissabled = true, .randomSeed = 1});
 
+    /// For `change`: nothing falls.
+    static void WithoutGravity(LevelDefinition& level) {
+        for (auto& slot : level.slots) slot.gravitySettings = {.down = false};
+    }
+
     /// The signs of the chips, without what else lies in the slots; rows end at line breaks.
     std::string Drawing() const;
     /// Steps until nothing moves any more; false when that does not happen in time.

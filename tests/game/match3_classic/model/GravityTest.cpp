@@ -13,18 +13,99 @@ TEST_F(ClassicGravityTest, PiecesFallAndSlide) {
         const char* what;
         const char* before;
         const char* after;
+        void (*change)(LevelDefinition&) = nullptr;
     };
     const Case cases[] = {
         {"straight down, in their order", "r\n g\n .\n .", ".\n.\nr\ng\n"},
         {"onto what lies there", "r\n .\n b", ".\nr\nb\n"},
-        {"past what is in the way", "r . #\n g . .", ". . #\ng r .\n"},
+        {"beside what is in the way", "r . #\n g . .", ". . #\ng r .\n"},
+        {"not sideways where another can fall", "r g\n b .", "r .\nb g\n"},
+        {"to the left first", ". r .\n . g .", ". . .\nr g .\n"},
+        {"on a wall", "r_\n .", "r\n.\n"},
+        {"on a wall of the slot below", "r\n .^", "r\n.\n"},
+        {"around a wall", "r_ .\n .  .", ". .\n. r\n"},
+        {"not through a closed corner", "r_ .[\n . .", "r .\n. .\n"},
+        {"not below a closed corner", "r #\n b .^[", "r #\nb .\n"},
+        {"through a portal", "r\n .<1\n #\n .>1\n .", ".\n.\n#\n.\nr\n"},
+        {"over a gap only where that is allowed", "r\n #\n .", "r\n#\n.\n"},
+        {"over a gap", "r\n #\n .", ".\n#\nr\n", [](LevelDefinition& level) { level.GetSlot({0, 2})->gravitySettings.canJumpWithGravity = true; }},
+        {"the way that a slot draws them", "r . .", ". . r\n",
+         [](LevelDefinition& level) {
+             for (auto& slot : level.slots) slot.gravitySettings = {.down = false, .right = true};
+         }},
+        {"down rather than to the side, and there when it is full", "r .\n b .", ". r\nb .\n",
+         [](LevelDefinition& level) {
+             for (auto& slot : level.slots) slot.gravitySettings = {.down = slot.position.x == 0 && slot.position.y == 1, .right = slot.position.y == 1};
+         }},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.what);
-        ClassicBoard board(one.before);
+        ClassicBoard board(one.before, one.change);
         ASSERT_TRUE(board.Settle());
         EXPECT_EQ(board.Drawing(), one.after);
     }
+}
+
+TEST_F(ClassicGravityTest, AFallKeepsItsSpeedFromSlotToSlot) {
+    ClassicBoard board("r\n .\n .\n .\n .\n .\n .\n .");
+    const Chip& chip = *board.At(0, 7).chip();
+    float last = chip.transform.localPosition.y, lastStep = 0;
+    board.Step(2);  // the first one only lets go
+    while (chip.slot->position.y > 0) {
+        const float step = last - chip.transform.localPosition.y;
+        EXPECT_GE(step, lastStep - 1e-4f);
+        last = chip.transform.localPosition.y;
+        lastStep = step;
+        board.Step();
+    }
+}
+
+TEST_F(ClassicGravityTest, ALockHoldsAPieceInMidAir) {
+    ClassicBoard board("r\n .\n .\n .");
+    const Chip& chip = *board.At(0, 3).chip();
+    board.Run(0.15f);
+    ASSERT_TRUE(chip.isInMotion());
+    Lock lock(Flag::isChipGravitySuspended);
+    lock.LockSlots(board.game->GetAllPlayingSlots());
+    const float height = chip.transform.localPosition.y;
+    board.Run(1);
+    EXPECT_EQ(chip.transform.localPosition.y, height);
+    lock.UnlockAll();
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.Drawing(), ".\n.\n.\nr\n");
+}
+
+TEST_F(ClassicGravityTest, GeneratorsBringTheirSequenceFirstAndThenAnything) {
+    ClassicBoard board(".*\n .\n .\n .", [](LevelDefinition& level) {
+        level.generatorSetups.push_back({{0, 3}, {{ItemColor::Yellow}, {ItemColor::Purple}, {ItemColor::Green}}});
+        level.generationSettings.chipSettings = {{ChipType::Chip, ItemColor::Orange, 1}};
+    });
+    ASSERT_TRUE(board.Settle());
+    EXPECT_EQ(board.Drawing(), "o\ng\np\ny\n");
+    EXPECT_EQ(board.At(0, 3).createdChips, 4);
+}
+
+TEST_F(ClassicGravityTest, GeneratorsCanKeepFromMakingMatches) {
+    for (int seed = 1; seed <= 20; ++seed) {
+        ClassicBoard board("?* ?* ?* ?* ?*\n ? ? ? ? ?\n ? ? ? ? ?\n . . . . .\n . . . . .",
+                           [](LevelDefinition& level) { level.isPreventingGeneratorChipMatching = true; }, {.isHudDissabled = true, .randomSeed = seed});
+        ASSERT_TRUE(board.Settle());
+        EXPECT_EQ(board.board.gameStats.matchesFromInertion, 0) << seed;
+    }
+}
+
+TEST_F(ClassicGravityTest, PathsInACircleAreReportedAndHarmless) {
+    std::vector<std::string> errors;
+    engine::Log::listener = [&](engine::LogLevel level, std::string_view line) {
+        if (level == engine::LogLevel::Error) errors.emplace_back(line);
+        return true;
+    };
+    ClassicBoard board("r*<1\n .\n .>1", [](LevelDefinition& level) {
+        for (auto& slot : level.slots) slot.gravitySettings = {.up = true, .down = false};
+    });
+    board.Run(3);
+    engine::Log::listener = {};
+    EXPECT_EQ(errors.front(), "LOOP DETECTED");
 }
 
 }  // namespace QzMatch3

@@ -1,0 +1,28 @@
+#include <benchmark/benchmark.h>
+
+#include "engine/core/Application.h"
+#include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/model/LevelDrawing.h"
+
+using namespace QzMatch3;
+
+namespace {
+engine::Ref<Match3Game> NewGame(bool isAIPlayer) {
+    LevelDefinition level;
+    std::string drawing;
+    for (int row = 0; row < 9; ++row) drawing += row ? "? ? ? ? ? ? ? ? ?\n" : "?* ?* ?* ?* ?* ?* ?* ?* ?*\n";
+    LevelDrawing::Draw(level, drawing);
+    level.goals = {1'000'000'000, {{.chipType = ChipType::Chip, .itemColor = ItemColor::Red, .collectCount = 1'000'000'000}}};
+    auto game = engine::Make<Match3Game>(Match3GameParams{.isAIPlayer = isAIPlayer, .isHudDissabled = true, .randomSeed = 1});
+    game->CreateBoard(std::move(level));
+    return game;
+}
+
+void ClassicStep(benchmark::State& state) {
+    engine::Application app;
+    const auto game = NewGame(state.range(0));
+    for (auto _ : state) game->StepSymulation(Match3Game::step);
+    state.counters["moves"] = game->board->userMovesCount;
+}
+BENCHMARK(ClassicStep)->ArgName("playing")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
+}  // namespace

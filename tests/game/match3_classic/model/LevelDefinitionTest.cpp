@@ -1,0 +1,69 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/Application.h"
+#include "game/match3_classic/model/LevelDB.h"
+#include "game/match3_classic/model/LevelDrawing.h"
+
+namespace QzMatch3 {
+
+namespace {
+LevelDefinition LevelOf(std::string_view drawing) {
+    LevelDefinition level;
+    EXPECT_TRUE(LevelDrawing::Draw(level, drawing).empty());
+    return level;
+}
+}  // namespace
+
+TEST(LevelDefinitionTest, LevelsKeepEverythingInTheirFile) {
+    LevelDefinition level = LevelOf("?* r*x2 #\n .n gi3[] B!");
+    level.name = "Test";
+    level.GetSlot({1, 0})->gravitySettings.left = true;  // which no sign says
+    level.goals = {20, {{.chipType = ChipType::Box}}};
+    const std::string file = engine::WriteRecord(level).ToJson();
+    LevelDefinition read;
+    EXPECT_EQ(engine::ReadRecord(read, engine::Data::Parse(file)), 0) << file;
+    EXPECT_EQ(read.slots, level.slots);
+    EXPECT_EQ(engine::WriteRecord(read).ToJson(), file);
+    EXPECT_EQ(read.goals.goals[0].chipType, ChipType::Box);
+}
+
+TEST(LevelDefinitionTest, UnknownSignsAreReported) {
+    LevelDefinition level;
+    EXPECT_EQ(LevelDrawing::Draw(level, "r Z\n ?Q ?x99999"), (std::vector<std::string>{"?Q", "?x99999", "Z"}));
+    EXPECT_FALSE(level.GetSlot({2, 0}));
+    EXPECT_FALSE(level.GetSlot({0, -1}));
+}
+
+TEST(LevelDefinitionTest, PortalsFindTheirOtherEnd) {
+    const LevelDefinition level = LevelOf("?<2 ?<1\n ?>2 ?>5\n ?>1 ?");
+    int valid = 0;
+    for (const auto& portal : level.GetAllPortals()) {
+        if (!portal.isValid()) continue;
+        ++valid;
+        EXPECT_EQ(portal.entranceSlot->portalEntranceIndex, portal.exitSlot->portalExitIndex);
+    }
+    EXPECT_EQ(valid, 2);
+    EXPECT_EQ(level.portalIndexCount(), 3);
+}
+
+TEST(LevelDefinitionTest, BuriedElementsAreCountedAndSplitByCells) {
+    LevelDefinition level = LevelOf("? ? ?a");
+    level.burriedElements.elements = {{{4, 6}, {2, 3}, Orientation::Horizontal}};
+    EXPECT_EQ(level.burriedElements.elements[0].oppositeCornerPosition(), (IntVector2{6, 5}));
+    EXPECT_EQ(level.CountChips(ChipType::BurriedElement), 6);
+    EXPECT_EQ(level.CountChips(ChipType::Carpet), 2);
+    level.ExchangeBurriedElementsForSmallOnes();
+    EXPECT_EQ(level.burriedElements.elements.size(), 6u);
+    EXPECT_TRUE(level.burriedElements.HasElementsUnderPosition({6, 5}));
+    EXPECT_FALSE(level.burriedElements.HasElementsUnderPosition({6, 4}));
+}
+
+TEST(LevelDefinitionTest, TheDefaultDatabaseStandsInForAMissingOne) {
+    engine::Application app;
+    EXPECT_EQ(LevelDB::NamedInstance("NoSuchLevels"), LevelDB::instance());
+    EXPECT_EQ(LevelDB::NamedInstance(""), LevelDB::instance());
+    EXPECT_EQ(LevelDB::instance()->Get("Season_1")->name, "Season_1");
+    EXPECT_FALSE(LevelDB::instance()->Get("season_1"));
+}
+
+}  // namespace QzMatch3
