@@ -10,7 +10,6 @@ class CarModelPart;
 class ExplodeAnimation {
 public:
     struct PartDefinition {
-        int sortingGroupIndex = 0;
         float startTime = 0, endTime = 0;
         std::vector<engine::Ref<CarModelPart>> parts;
     };
@@ -22,5 +21,5 @@ public:
     /// of that way after which it goes on.
     float ClosestFullTime(float time, float change, float switchAt) const;
 
-    std::vector<PartDefinition> partDefinitions;  // the group with the highest number goes first
+    std::vector<PartDefinition> partDefinitions;  // the explode group with the highest number goes first
 };

@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Ease.h"
 #include "engine/core/Routine.h"
 #include "engine/ui/Slider.h"
 
@@ -7,15 +6,6 @@ class CarModel;
 
 /// Pulls the car apart and lets it spring back together.
 class ExplodeSlider : public engine::Component {
-public:
-    struct ExplosionSettings {
-        FIELDS(ExplosionSettings, engine::Record, minValueWhenSwitch, distanceFromCenter, durationToReturn, unexplodeTimeCurve,
-               sliderCurve)
-        float minValueWhenSwitch = 0.1f;  // part of a group's way
-        float distanceFromCenter = 3;     // of a piece that is all the way out
-        float durationToReturn = 0.5f;
-        engine::Curve unexplodeTimeCurve, sliderCurve;
-    };
     FIELDS(ExplodeSlider, engine::Component, slider, unexplodeButton, ButtonCallback_OnUnexplode)
 
     engine::Ref<engine::Slider> slider;
@@ -37,6 +27,6 @@ private:
 
     engine::Ref<CarModel> car_;
     engine::Routine animation_;
-    bool dragged_ = false;
-    float valueOnDragStart_ = 0;
+    bool isHeld_ = false;
+    float shown_ = 0, valueOnDragStart_ = 0;
 };

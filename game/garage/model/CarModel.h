@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Ease.h"
 #include "engine/core/Routine.h"
 #include "game/garage/camera/ExplodeAnimation.h"
 #include "game/garage/model/CarColliders.h"
@@ -54,11 +53,11 @@ public:
     Subparts AllOwnedSubpartsInVariantGroup(std::string_view group) const;
 
     /// The whole car pulses.
-    void ShowChange() { Start(DoShowChange()); }
+    void ShowChange();
     engine::Routine DoShowChange();
 
     void Awake() override;
 
 private:
-    void InitializeParts();
+    engine::Ref<engine::RunningRoutine> change_;
 };

@@ -45,6 +45,9 @@ struct CarModelInfo {
         void SetSelectedColorIndex(int variation, int color) const;
         /// The one to show; a saved choice that is no longer offered falls back to the first. Null when there is none.
         const Variation* Selected() const;
+
+    private:
+        std::string ColorKey(int variation) const;
     };
     FIELDS(CarModelInfo, engine::Record, variantGroups)
     std::vector<VariantGroup> variantGroups;

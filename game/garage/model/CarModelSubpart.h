@@ -1,7 +1,6 @@
 #pragma once
-#include "engine/core/Ease.h"
 #include "engine/core/Routine.h"
-#include "engine/render/MeshRenderer.h"
+#include "game/garage/model/CarModelInfo.h"
 #include "game/garage/model/CarSubPartInfo.h"
 
 class CarModelPart;
@@ -10,29 +9,6 @@ class SubpartVariant;
 
 /// A piece of a part. It knows its seat, comes in from where it floats, and shows the look that was chosen.
 class CarModelSubpart : public engine::Component {
-public:
-    /// How pieces come in. Curves may leave 0 to 1: then they overshoot.
-    struct Settings {
-        FIELDS(Settings, engine::Record, inDuration, fromScale, toScale, scaleCurve, moveDuration, moveCurve, openDuration)
-        float inDuration = 1, fromScale = 0, toScale = 1;
-        engine::Curve scaleCurve;
-        float moveDuration = 0;
-        engine::Curve moveCurve;
-        float openDuration = 1;
-    };
-    /// How they jump when their look changes.
-    struct BlinkSettings {
-        FIELDS(BlinkSettings, engine::Record, inDuration, toScale, scaleCurve, fromScaleChange, changeOffset, moveCurve)
-        float inDuration = 1, toScale = 1;
-        engine::Curve scaleCurve;
-        float fromScaleChange = 0.99f, changeOffset = 0.1f;
-        engine::Curve moveCurve;
-    };
-    /// A mesh and the name that its material has in the model.
-    struct MeshMaterialTag {
-        std::string tagName;
-        engine::Ref<engine::MeshRenderer> meshRenderer;
-    };
     FIELDS(CarModelSubpart, engine::Component, subpartInfo)
 
     CarSubPartInfo subpartInfo;
@@ -40,9 +16,7 @@ public:
     engine::Vec3 localPositionAtStart{0}, scaleAtStart{1};
     std::vector<engine::Ref<SubpartVariant>> variants;
     std::vector<engine::Ref<engine::Object>> nutTransforms;
-    std::vector<MeshMaterialTag> meshMaterialTags;
     engine::Ref<engine::Object> handleTransform;  // its own object when it has no handle
-    bool isOpen = false;
 
     void Init(CarModelPart& part);
 
@@ -53,6 +27,9 @@ public:
     bool HasNutAnimations() const { return !nutTransforms.empty(); }
     bool HasVariantForGroup(std::string_view group) const;
     std::string firstVariantGroup() const;
+    /// A hinge moves all that is seen of it, while it keeps its seat.
+    void MoveBy(PartHinge& hinge) const;
+    void Apply(const MaterialChangeByTag& change, engine::Color color) const;
 
     /// Old pieces show only by force.
     void Show(bool force = false);
@@ -62,21 +39,18 @@ public:
     void SetExplodeOffset(float time, float distance);
 
     static void ShowChange(const std::vector<engine::Ref<CarModelSubpart>>& subparts, float scale);
-    void ShowChange(float scale);
+    void ShowChange(float scale);  // nothing while it is hidden
     engine::Routine DoShowChange(float scale);
     engine::Routine InAnimation(float delay);
-    engine::Routine InAnimationOffset(float part = 1);  // from a place on the way to its seat
-    /// Opens or closes it.
-    void ChangeRotation();
+    engine::Routine InAnimationOffset();  // from where it is to its seat
 
     /// The player screws its nuts in, or out.
     engine::Routine ShowNutAnimations(engine::Ref<CarWorkbench> workbench);
     engine::Routine ShowRemoveNutAnimations(engine::Ref<CarWorkbench> workbench);
 
 private:
-    engine::Routine InAnimationScaleBounce();
-    engine::Routine DoChangeRotation();
     engine::Routine TurnNuts(engine::Ref<CarWorkbench> workbench, bool in);
+    engine::Ref<engine::RunningRoutine> change_;
 };
 
 /// One look of a sub-part. It shows itself while it is the chosen one.

@@ -1,40 +1,62 @@
 #pragma once
 #include <functional>
 
+#include "engine/core/Ease.h"
 #include "engine/core/Routine.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Touches.h"
-#include "game/shared/input/InputHandler.h"
 
 class CarWorkbench;
 
 /// The player drags a handle onto a ring over the car, where a piece goes or from where it comes off.
-class CarConfirmPurchase : public engine::Component {
+class CarConfirmPurchase : public engine::Component, public engine::DragHandler {
 public:
     struct InitArguments {
-        engine::Ref<CarWorkbench> workbench;
         std::string displayName;
         engine::Vec3 buttonHandlePosition{0};     // on the car: the ring
         engine::Vec3 directionHandlePosition{0};  // the handle starts on this side of the ring
-        bool exactPosition = false;               // or exactly there
-        bool updateDirection = true;              // follows the car
-        bool useDistanceToFindIfInside = false;   // being past the ring is enough
-        bool useMinDistanceToConfirm = false;     // need not be let go
-        float minDistance = 0;
-        bool showBackground = false;  // a tap beside it cancels
-        engine::Ref<InputHandler> inputHandler;  // so does one on the car
-        std::function<void()> onSuccess, onCancel, onDrag;
+        bool useDistanceToFindIfInside = false;   // past the ring is in it as well
+        bool confirmOnTheWay = false;             // the handle need not be let go there
+        bool showBackground = false;              // a tap beside it cancels
+        std::function<void()> onSuccess, onCancel;
+        std::function<void(float)> onDrag;  // with DistancePercent
     };
-    FIELDS(CarConfirmPurchase, engine::Component, distanceOfSourceFromTarget, backgroundClickArea, dragButton, dragTarget, dragSourceRect,
-           dragSourceItemNameText, arrowTransform, backgroundSelected, OnBackgroundClicked)
+    /// How the handle moves.
+    struct DragButtonSettings {
+        FIELDS(DragButtonSettings, engine::Record, bobDuration, bobDisplace, animationCurve, pressScale)
+        float bobDuration = 0.6f, bobDisplace = 30;  // towards the ring and back
+        engine::Curve animationCurve;
+        float pressScale = 1.1f;
+    };
+    FIELDS(CarConfirmPurchase, engine::Component, distanceOfSourceFromTarget, backgroundClickArea, dragTarget, backgroundSelected, dragSource,
+           dragButton, dragSourceItemNameText, arrow, OnBackgroundClicked)
 
+    engine::Ref<CarWorkbench> workbench;
     float distanceOfSourceFromTarget = 110;
-    engine::Ref<engine::Object> backgroundClickArea, dragButton, dragTarget, dragSourceRect, arrowTransform, backgroundSelected;
+    engine::Ref<engine::Object> backgroundClickArea;
+    engine::Ref<engine::Object> dragTarget, backgroundSelected;  // the ring, and its light while the handle is in it
+    engine::Ref<engine::Object> dragSource, dragButton, arrow;   // where the handle rests, the handle, and its way
     engine::Ref<engine::Label> dragSourceItemNameText;
 
     void Show(const InitArguments& arguments, bool delay);
     /// Where the handle is: 0 on the ring, 0.8 where it started, 1 beyond.
     float DistancePercent() const;
-    bool IsTargetIn() const;
     void OnBackgroundClicked();
+
+    void Update() override;
+    bool WantsDrag(engine::Vec2 direction) const override;
+    void OnDragBegin(const engine::Touch& touch) override;
+    void OnDrag(const engine::Touch& touch) override;
+    void OnDragEnd(const engine::Touch& touch) override;
+
+private:
+    engine::Routine Appear(bool delay);
+    void Follow();
+    void Bob();
+    bool IsTargetIn() const;
+    void OnPurchaseConfirmed();
+
+    InitArguments arguments_;
+    bool isThere_ = false, isDragging_ = false;
+    float bob_ = 0;
 };

@@ -2,22 +2,21 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Object.h"
 
-/// A bolt that turns as it goes in.
+/// A bolt that turns as it goes in, along its z axis.
 class CarNut : public engine::Component {
     FIELDS(CarNut, engine::Component, screwInTransform, nutSize, rotationsTillLength)
-public:
     engine::Ref<engine::Object> screwInTransform;  // the part that turns
-    float nutSize = 0.12f;                         // its length in the world
+    float nutSize = 0.08f;                         // its length in the world
     float rotationsTillLength = 2;                 // turns for each length that it goes
 
     /// From 0, at `from`, to 1, at `to`.
     void SetRotateIn(engine::Vec3 from, engine::Vec3 to, float part);
 };
 
-/// The nuts of a car: copies that are used again.
+/// The nuts of a car, which are used again and again.
 class CarNutsPool {
 public:
-    engine::Ref<CarNut> NextNut(engine::Object& car);
+    engine::Ref<CarNut> NextNut(engine::Object& car, engine::Vec3 headTowards);
     void Clear();
 
 private:

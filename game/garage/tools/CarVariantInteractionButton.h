@@ -13,7 +13,6 @@ class PartHinge;
 class CarVariantInteractionButton : public engine::Component {
 public:
     struct InitParams {
-        engine::Ref<CarWorkbench> workbench;
         engine::Ref<CarModelPart> carModelPart;
         engine::Vec3 positionToAttachTo{0}, forwardDirection{0, 0, 1};  // seen while this points to the camera
         bool alwaysShowHandle = false;                                  // or always, half transparent from behind
@@ -35,11 +34,14 @@ public:
     void RefreshPartHingeState();
     void SetPositionOfBuyButton();
     void HideButton();
-    void ButtonCallback_OnClick() { if (initParams.onClick) initParams.onClick(*this); }
+    void ButtonCallback_OnClick() {
+        if (initParams.onClick) initParams.onClick(*this);
+    }
 
     void Update() override;
 
 private:
+    engine::Ref<CarWorkbench> workbench_;
     bool shouldBeActive_ = false;
     float touchedFor_ = 0;
     engine::Ref<engine::Sprite> ownSprite_;

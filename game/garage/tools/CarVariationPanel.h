@@ -1,29 +1,48 @@
 #pragma once
 #include <functional>
 
+#include "engine/ui/Image.h"
 #include "game/garage/model/CarModelInfo.h"
 #include "game/shared/ComponentPool.h"
-#include "game/shared/input/InputHandler.h"
 
-class CarModel;
+class CarWorkbench;
 
-/// The looks of a group in a row, and below it the colours of the chosen one.
+/// A look, or a colour, that can be chosen.
+class CarVariationButton : public engine::Component {
+    FIELDS(CarVariationButton, engine::Component, image, topImage, selected, OnClick)
+    engine::Ref<engine::Image> image, topImage;  // takes the colour; shows the look, if there is a picture
+    engine::Ref<engine::Object> selected;
+    std::function<void()> onClick;
+
+    void Init(engine::Color color, const engine::Ref<engine::Sprite>& item, bool isSelected, std::function<void()> click);
+    void OnClick();
+};
+
+/// The looks of a group in a row, and above it the colours of the chosen one.
 class CarVariationPanel : public engine::Component {
 public:
     struct InitParams {
-        engine::Ref<CarModel> car;
         CarModelInfo::VariantGroup variantGroup;
-        std::function<void(CarVariationPanel&)> onClosed, onChange;
-        engine::Ref<InputHandler> inputHandler;  // a tap on the car closes
+        std::function<void()> onClosed, onChange;
     };
     FIELDS(CarVariationPanel, engine::Component, buttonPool, variationButtonPool, variationPanel, OnBackgroundClick)
 
-    ComponentPool buttonPool, variationButtonPool;  // of looks, of colours
+    engine::Ref<CarWorkbench> workbench;
+    ComponentPool buttonPool, variationButtonPool;  // of looks; of colours
     engine::Ref<engine::Object> variationPanel;     // the row of colours
 
+    /// Stays until the player taps the car or the button that closes it.
     void Show(const InitParams& params);
     void OnBackgroundClick();
-    const CarModelInfo::VariantGroup& variantGroup() const { return initParams.variantGroup; }
+    const CarModelInfo::VariantGroup& variantGroup() const { return initParams_.variantGroup; }
     bool isVariationChanged = false;
-    InitParams initParams;
+
+    void OnDisable() override;
+
+private:
+    void ShowChoices();
+    void Changed();
+    void CloseAt(engine::Vec2) { OnBackgroundClick(); }
+
+    InitParams initParams_;
 };

@@ -1,10 +1,12 @@
 #pragma once
+#include "engine/core/Routine.h"
+#include "game/garage/model/CarModelInfo.h"
+#include "game/garage/tools/CarConfirmPurchase.h"
 #include "game/shared/ComponentPool.h"
 #include "game/shared/hand/TutorialHandController.h"
 #include "game/shared/input/InputHandler.h"
 
 class CarCamera;
-class CarConfirmPurchase;
 class CarModel;
 class CarSprayTool;
 class CarVariationPanel;
@@ -16,7 +18,6 @@ class ScrewdriverTool;
 class CarWorkbench : public engine::Component {
     FIELDS(CarWorkbench, engine::Component, inputHandler, confirmPurchase, variationPanel, screwdriverTool, sprayTool, slider, tutorialHand,
            interactionItems)
-public:
     engine::Ref<InputHandler> inputHandler;  // touches that reach the car
     engine::Ref<CarConfirmPurchase> confirmPurchase;
     engine::Ref<CarVariationPanel> variationPanel;
@@ -30,9 +31,34 @@ public:
     engine::Ref<CarModel> car;
     engine::Ref<CarCamera> camera;
 
-    /// Where a place of the world is on the display; the origin while there is no car.
+    /// Where a place of the world is on the display; the middle while there is no car.
     engine::Vec3 TransformWorldCarPointToLocalUIPosition(engine::Vec3 world) const;
     bool IsFacingCamera(engine::Vec3 forward) const;
+    engine::Vec3 CameraUp() const;
     /// Goes to the pose of that name, if this car has one.
     void AnimateCameraInto(std::string_view pose) const;
+
+    // --- steps of the work that wait for the player ---
+    /// Until the drag was made, or given up.
+    engine::Routine Confirm(CarConfirmPurchase::InitArguments drag);
+    /// Until the panel is closed.
+    engine::Routine ChooseVariant(CarModelInfo::VariantGroup group);
+
+    /// One line of the car's character, which stays until the next or until it is stopped.
+    void Say(const std::string& line) const;
+    void StopTalking() const;
+    /// A hand that taps at a place of the car.
+    void ShowHand(engine::Vec3 world) const;
+    void HideHand() const;
+
+    /// A tool that stands at the car.
+    template <class T>
+    engine::Ref<T> Make(std::string_view layout) const {
+        return MakeTool(layout)->template Get<T>();
+    }
+
+    void Awake() override;
+
+private:
+    engine::Ref<engine::Object> MakeTool(std::string_view layout) const;
 };

@@ -2,7 +2,6 @@
 #include "engine/audio/Clip.h"
 #include "engine/core/Routine.h"
 #include "engine/render/Sprite.h"
-#include "game/garage/model/CarSubPartInfo.h"
 
 class CarModelPart;
 class CarVariantInteractionButton;
@@ -12,6 +11,11 @@ ENUM(HingeMovement, int, Rotate, Shake, None)
 /// Opens and closes a door, a bonnet, a boot: it stands where they turn. What it moves is filled in by the parts.
 class PartHinge : public engine::Component {
 public:
+    struct RotateSettings {
+        FIELDS(RotateSettings, engine::Record, axis, outAngle)
+        engine::Vec3 axis{0, 1, 0};  // in the world
+        float outAngle = 0;          // degrees
+    };
     struct ShakeSettings {
         FIELDS(ShakeSettings, engine::Record, startFrequency, startAngleAmplitude, durationToStart, frequency, angleAmplitude, axis)
         float startFrequency = 0, startAngleAmplitude = 0, durationToStart = 0, frequency = 1, angleAmplitude = 1;
@@ -23,13 +27,14 @@ public:
         std::vector<engine::Ref<CarModelPart>> turnOnWhenOwned;
         std::vector<engine::Ref<engine::Object>> transforms;
     };
-    FIELDS(PartHinge, engine::Component, onSprite, offSprite, movementType, rotateSettings, rotationSpeed, shakeSettings, onClip,
+    FIELDS(PartHinge, engine::Component, onSprite, offSprite, movementType, forwardDirection, rotateSettings, rotationSpeed, shakeSettings, onClip,
            offClip, offAnimationFinishClip, handleTransform, showWhenOn, conditionalOnList)
 
     engine::Ref<engine::Sprite> onSprite, offSprite;  // of its button
     HingeMovement movementType = HingeMovement::Rotate;
-    CarSubPartInfo::RotateSettings rotateSettings;  // axis of the world, degrees, and where its button is seen from
-    float rotationSpeed = 120;                      // degrees a second
+    engine::Vec3 forwardDirection{0, 0, 1};  // its button is seen from this side
+    RotateSettings rotateSettings;
+    float rotationSpeed = 120;  // degrees a second
     ShakeSettings shakeSettings;
     engine::Ref<engine::Clip> onClip, offClip, offAnimationFinishClip;
     engine::Ref<engine::Object> handleTransform;  // where its button sits; none: the hinge
@@ -41,13 +46,19 @@ public:
     std::vector<engine::Ref<engine::Object>> listTargets;
     engine::Ref<CarVariantInteractionButton> btn;  // last tapped
 
-    void DoOpen() { if (!isOpen) ChangeRotation(); }
-    void DoClose() { if (isOpen) ChangeRotation(); }
+    void DoOpen() {
+        if (!isOpen) ChangeRotation();
+    }
+    void DoClose() {
+        if (isOpen) ChangeRotation();
+    }
     void ChangeRotation();
     /// Shows what is seen while open, whatever the hinge does.
     void CarExhaustSwitch(bool open);
     void AddTarget(const engine::Ref<engine::Object>& target);
     engine::Vec3 handlePosition() const;
+
+    void OnDisable() override;
 
 private:
     struct Pose {

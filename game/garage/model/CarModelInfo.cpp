@@ -1,0 +1,30 @@
+#include "game/garage/model/CarModelInfo.h"
+
+#include "engine/core/Application.h"
+#include "engine/storage/Storage.h"
+#include "game/garage/cars/RoomsBackend.h"
+
+using namespace engine;
+using VariantGroup = CarModelInfo::VariantGroup;
+
+int VariantGroup::selectedVariationIndex() const { return RoomsBackend::instance()->GetRoom(room).GetVariantGroup(name).selectedVariationIndex(); }
+void VariantGroup::SetSelectedVariationIndex(int index) const { RoomsBackend::instance()->GetRoom(room).GetVariantGroup(name).SetSelectedVariationIndex(index); }
+
+std::string VariantGroup::ColorKey(int variation) const { return fmt::format("carColorCache_{}_{}_{}", room, name, variation); }
+int VariantGroup::selectedColorIndex(int variation) const { return Application::Current().storage->preferences.GetInt(ColorKey(variation)); }
+void VariantGroup::SetSelectedColorIndex(int variation, int color) const { Application::Current().storage->preferences.SetInt(ColorKey(variation), color); }
+
+const VariantGroup::Variation* VariantGroup::Selected() const {
+    if (variations.empty()) return nullptr;
+    const size_t index = size_t(selectedVariationIndex());
+    return &variations[index < variations.size() ? index : 0];
+}
+
+void CarModelInfo::Init(const std::string& room) {
+    for (VariantGroup& group : variantGroups) group.room = room;
+}
+
+const VariantGroup* CarModelInfo::GetVariantGroup(std::string_view name) const {
+    const auto found = std::ranges::find(variantGroups, name, &VariantGroup::name);
+    return found == variantGroups.end() ? nullptr : &*found;
+}

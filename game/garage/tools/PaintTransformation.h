@@ -1,0 +1,43 @@
+#pragma once
+#include "engine/render/Drawable.h"
+#include "game/garage/model/CarColliders.h"
+#include "game/garage/tools/PaintVolume.h"
+
+/// One coat of a part that is sprayed, on a child of that part: it looks like the part before, and where it is sprayed like
+/// the part after. Shown while that step runs.
+class PaintTransformation : public engine::Component {
+    FIELDS(PaintTransformation, engine::Component, tagName, before, after, toolVariantIndex, particleColor, sphereSize)
+public:
+    std::string tagName = "Paint";                // the material that is worked on; the rest of the part stays as it is
+    engine::Ref<engine::Material> before, after;  // none: its own, in the colour that was chosen
+    int toolVariantIndex = 0;                     // 0 sand blaster, 1 paint gun
+    engine::Color particleColor;
+    float sphereSize = 0.22f;
+
+    /// Begins anew.
+    void Init();
+    void RenderSphere(engine::Vec3 place) { volume_.RenderSphere(place, sphereSize); }
+    void Fill(float least) { volume_.Fill(least); }
+    float FillPercent() const { return volume_.PaintInPercentage(); }
+    /// Where a ray meets it; less than 0 when it misses.
+    float Cast(const Ray& ray) const;
+
+    void LateUpdate() override { volume_.Update(); }
+
+private:
+    PaintVolume volume_;
+};
+
+/// The new coat, over the old one.
+class PaintCoat : public engine::Drawable {
+    FIELDS(PaintCoat, engine::Drawable)
+public:
+    struct Section {
+        size_t index;
+        engine::Ref<engine::Material> material;
+    };
+    engine::Ref<engine::Model> model;
+    std::vector<Section> sections;
+
+    void Draw(engine::DrawList& list) override;
+};
