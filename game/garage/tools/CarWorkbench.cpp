@@ -6,10 +6,12 @@
 #include "game/garage/camera/ExplodeSlider.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelSubpart.h"
+#include "game/garage/story/TalkingDialog.h"
 #include "game/garage/tools/CarSprayTool.h"
 #include "game/garage/tools/CarVariationPanel.h"
 #include "game/garage/tools/ScrewdriverTool.h"
 #include "game/shared/QzUtil.h"
+#include "game/shared/navigation/NavigationManager.h"
 
 REGISTER(CarWorkbench)
 
@@ -49,8 +51,18 @@ Routine CarWorkbench::ChooseVariant(CarModelInfo::VariantGroup group) {
     co_await Until([&] { return !variationPanel->GetObject().IsActiveSelf(); });
 }
 
-void CarWorkbench::Say(const std::string& line) const {}
-void CarWorkbench::StopTalking() const {}
+static Ref<TalkingDialog> Talker() {
+    const auto screens = QzMatch3::NavigationManager::instance();
+    return screens ? screens->GetObject<TalkingDialog>() : nullptr;
+}
+
+void CarWorkbench::Say(const std::string& line) const {
+    if (const auto dialog = Talker()) dialog->ShowSingleLine(line);
+}
+
+void CarWorkbench::StopTalking() const {
+    if (const auto dialog = Talker()) dialog->Hide();
+}
 
 void CarWorkbench::ShowHand(Vec3 world) const {
     const Vec3 place = TransformWorldCarPointToLocalUIPosition(world);
