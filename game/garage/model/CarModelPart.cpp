@@ -110,7 +110,8 @@ Routine CarModelPart::AnimateIn(Ref<CarWorkbench> workbench) {
         ShowSubpartsIfRemoving();
         for (const auto& subpart : subparts) {
             workbench->AnimateCameraInto(subpart->subpartInfo.cameraName);
-            co_await (subpart->subpartInfo.removing ? RemoveSubpart(workbench, subpart) : FitSubpart(workbench, subpart));
+            if (subpart->subpartInfo.removing) co_await RemoveSubpart(workbench, subpart);
+            else co_await FitSubpart(workbench, subpart);
         }
     } else {
         std::vector<Routine> all;
@@ -145,7 +146,8 @@ Routine CarModelPart::FitSubpart(Ref<CarWorkbench> workbench, Ref<CarModelSubpar
     co_await workbench->Confirm(drag);
     workbench->StopTalking();
     subpart->Show();
-    co_await (info.directControl ? subpart->InAnimationOffset() : subpart->InAnimation(0));
+    if (info.directControl) co_await subpart->InAnimationOffset();
+    else co_await subpart->InAnimation(0);
     if (info.showChangeAnimAfterIn) co_await subpart->DoShowChange(1);
     if (subpart->HasNutAnimations()) co_await subpart->ShowNutAnimations(workbench);
 }

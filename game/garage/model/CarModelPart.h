@@ -32,7 +32,7 @@ public:
     /// Whether it is on the car now.
     bool shouldShow() const;
     void SetActiveIfOwned();
-    engine::Vec3 buttonHandlePosition() const;
+    engine::Vec3 buttonHandlePosition() const { return buttonHandleTransform->Position(); }
     engine::Vec3 directionHandlePosition() const;
     /// The name of the first group that has a say in how it looks; none: empty.
     std::string firstVariantGroup() const;

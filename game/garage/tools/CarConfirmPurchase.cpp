@@ -16,14 +16,6 @@ REGISTER(CarConfirmPurchase)
 
 using namespace engine;
 
-namespace {
-struct HandleSettings : Asset {
-    FIELDS(HandleSettings, Record, dragButtonSettings)
-    CarConfirmPurchase::DragButtonSettings dragButtonSettings;
-};
-const CarConfirmPurchase::DragButtonSettings& HandleMotion() { return Assets::Get<HandleSettings>("Match3Settings")->dragButtonSettings; }
-}  // namespace
-
 void CarConfirmPurchase::Show(const InitArguments& arguments, bool delay) {
     arguments_ = arguments;
     isThere_ = isDragging_ = false;
@@ -35,19 +27,22 @@ void CarConfirmPurchase::Show(const InitArguments& arguments, bool delay) {
     Start(Appear(delay));
 }
 
+static void Pop(const Ref<Object>& object) {
+    object->SetActive(true);
+    object->SetLocalScale(0);
+    Tween::Scale(object, 1).Over(0.3f).Ease(Ease::OutBack);
+}
+
 Routine CarConfirmPurchase::Appear(bool delay) {
     if (delay) co_await Seconds(0.6f);
     dragSourceItemNameText->text = arguments_.displayName;
     QzUtil::Hide(backgroundSelected);
-    QzUtil::Show(dragTarget);
-    QzUtil::Show(dragSource);
+    QzUtil::Show(arrow);
     dragButton->SetLocalPosition(Vec3(0));
     bob_ = 0;
     Follow();
-    for (const auto& each : {dragTarget, dragSource}) {
-        each->SetLocalScale(0);
-        Tween::Scale(each, 1).Over(0.3f).Ease(Ease::OutBack);
-    }
+    Pop(dragTarget);
+    Pop(dragSource);
     co_await NextFrame();
     isThere_ = true;
 }
@@ -63,11 +58,10 @@ void CarConfirmPurchase::Follow() {
 }
 
 void CarConfirmPurchase::Bob() {
-    const DragButtonSettings& settings = HandleMotion();
-    bob_ = std::fmod(bob_ + Time::Delta(), 2 * settings.bobDuration);
-    const float part = 1 - std::abs(bob_ / settings.bobDuration - 1);
+    bob_ = std::fmod(bob_ + Time::Delta(), 2 * dragButtonSettings.bobDuration);
+    const float part = 1 - std::abs(bob_ / dragButtonSettings.bobDuration - 1);
     const Vec3 way = glm::normalize(dragTarget->LocalPosition() - dragSource->LocalPosition());
-    dragButton->SetLocalPosition(way * settings.bobDisplace * settings.animationCurve.At(part));
+    dragButton->SetLocalPosition(way * dragButtonSettings.bobDisplace * dragButtonSettings.animationCurve.At(part));
 }
 
 void CarConfirmPurchase::Update() {
@@ -77,7 +71,7 @@ void CarConfirmPurchase::Update() {
         Bob();
     }
     const Ref<Object> pressed = Touches::Pressed();
-    dragButton->SetLocalScale(isDragging_ || (pressed && pressed->IsWithin(dragButton.Get())) ? HandleMotion().pressScale : 1);
+    dragButton->SetLocalScale(isDragging_ || (pressed && pressed->IsWithin(dragButton.Get())) ? dragButtonSettings.pressScale : 1);
 }
 
 float CarConfirmPurchase::DistancePercent() const {

@@ -29,7 +29,7 @@ public:
         float pressScale = 1.1f;
     };
     FIELDS(CarConfirmPurchase, engine::Component, distanceOfSourceFromTarget, backgroundClickArea, dragTarget, backgroundSelected, dragSource,
-           dragButton, dragSourceItemNameText, arrow, OnBackgroundClicked)
+           dragButton, dragSourceItemNameText, arrow, dragButtonSettings, OnBackgroundClicked)
 
     engine::Ref<CarWorkbench> workbench;
     float distanceOfSourceFromTarget = 110;
@@ -37,6 +37,7 @@ public:
     engine::Ref<engine::Object> dragTarget, backgroundSelected;  // the ring, and its light while the handle is in it
     engine::Ref<engine::Object> dragSource, dragButton, arrow;   // where the handle rests, the handle, and its way
     engine::Ref<engine::Label> dragSourceItemNameText;
+    DragButtonSettings dragButtonSettings;
 
     void Show(const InitArguments& arguments, bool delay);
     /// Where the handle is: 0 on the ring, 0.8 where it started, 1 beyond.

@@ -17,13 +17,6 @@ REGISTER(CarWorkbench)
 
 using namespace engine;
 
-namespace {
-struct HandSettings : Asset {
-    FIELDS(HandSettings, Record, tutorialHandSettings)
-    TutorialHandController::Settings tutorialHandSettings;
-};
-}  // namespace
-
 void CarWorkbench::Awake() { confirmPurchase->workbench = variationPanel->workbench = screwdriverTool->workbench = sprayTool->workbench = this; }
 
 Vec3 CarWorkbench::TransformWorldCarPointToLocalUIPosition(Vec3 world) const {
@@ -66,7 +59,7 @@ void CarWorkbench::StopTalking() const {
 
 void CarWorkbench::ShowHand(Vec3 world) const {
     const Vec3 place = TransformWorldCarPointToLocalUIPosition(world);
-    tutorialHand->Show({place, place, true, Assets::Get<HandSettings>("Match3Settings")->tutorialHandSettings});
+    tutorialHand->Show({place, place, true, tutorialHandSettings});
 }
 
 void CarWorkbench::HideHand() const {

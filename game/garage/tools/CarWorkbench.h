@@ -17,7 +17,7 @@ class ScrewdriverTool;
 /// screen has on its canvas.
 class CarWorkbench : public engine::Component {
     FIELDS(CarWorkbench, engine::Component, inputHandler, confirmPurchase, variationPanel, screwdriverTool, sprayTool, slider, tutorialHand,
-           interactionItems)
+           tutorialHandSettings, interactionItems)
     engine::Ref<InputHandler> inputHandler;  // touches that reach the car
     engine::Ref<CarConfirmPurchase> confirmPurchase;
     engine::Ref<CarVariationPanel> variationPanel;
@@ -25,6 +25,7 @@ class CarWorkbench : public engine::Component {
     engine::Ref<CarSprayTool> sprayTool;
     engine::Ref<ExplodeSlider> slider;
     engine::Ref<TutorialHandController> tutorialHand;
+    TutorialHandController::Settings tutorialHandSettings;
     ComponentPool interactionItems;  // of CarVariantInteractionButton
 
     // The car that is worked on, once its scene has loaded.

@@ -71,6 +71,7 @@ TEST_F(CarModelTest, ThePlayersWorkIsThereAfterARestart) {
   OldWheels
     .CarModelPart partInfo={"isDefault":true,"hideWhenAnyActive":["Wheels"]}
   Wheels
+    .CarModelPart
     Left
       Plain_variant
         .SubpartVariant groupName=Rims
