@@ -45,6 +45,7 @@ class GoalBase;
 /// What there is to see of a board beside what lies in its slots. Nobody has to look.
 struct BoardShow {
     engine::Event<const ParticlesRequest&> particles;
+    engine::Event<engine::Ref<SlotComponent>> leftSlot;  // a piece is on its way out of the game, or to a goal
     engine::Event<engine::Ref<FlyingPiece>> flying;
     engine::Event<engine::Ref<LightingBolt>> bolts;
     engine::Event<Slot&, float, float> lights;  // how bright, and how many seconds until it has faded

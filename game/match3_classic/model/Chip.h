@@ -57,6 +57,7 @@ public:
     const TeleporterAnimation& teleportAnimation() const { return teleport_; }
 
     int sortingOrder() const override { return 10; }
+    PieceLook look() const override { return {chipType, itemColor, itemLevel}; }
     Flags flags() const override;
     int64_t lastMoveFrameIndex() const override { return std::max(physics_.lastMoveFrameIndex, teleport_.lastMoveFrame); }
     float lastMoveTime() const override { return std::max(physics_.lastMoveTime, teleport_.lastMoveTime); }

@@ -9,7 +9,10 @@ namespace QzMatch3 {
 
 bool SlotComponent::isBlockingDirection(IntVector2 direction) const { return slot && flags().HasAny(WallsTowards(direction)); }
 void SlotComponent::RemoveFromSlot() {
-    if (slot) slot->RemoveComponent(*this);
+    if (!slot) return;
+    Match3Game& game = slot->game;
+    slot->RemoveComponent(*this);
+    if (!isRemovedFromGame) game.show.leftSlot(engine::Ref<SlotComponent>(this));
 }
 void SlotComponent::RemoveFromGame() {
     const engine::Ref<SlotComponent> life(this);

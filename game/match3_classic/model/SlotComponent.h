@@ -22,6 +22,13 @@ struct MoveContentsToSlotParams {
     bool isFromPortal = false;
 };
 
+/// What is to be seen of a piece, for whoever draws it.
+struct PieceLook {
+    ChipType kind = ChipType::Unknown;  // nothing
+    ItemColor color = ItemColor::Unknown;
+    int level = 0;  // layers that are left
+};
+
 /// Whatever occupies a slot: a chip, a blocker, a cover, a wall. It says what is true for it and what happens when it is
 /// hit; the slot asks. A view holds a reference to it, which reads as none once it has left the game.
 class SlotComponent : public engine::Managed {
@@ -37,6 +44,7 @@ public:
     virtual int sortingOrder() const { return 0; }  // higher ones lie on top
     virtual Flags flags() const { return {}; }
     virtual int blockerLevel() const { return 0; }  // hits that it still takes
+    virtual PieceLook look() const { return {}; }
     virtual int64_t lastMoveFrameIndex() const { return 0; }
     virtual float lastMoveTime() const { return 0; }
     virtual bool IsAvailableForDiscoBombSuspended(bool replaceWithBombs) const { return false; }

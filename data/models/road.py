@@ -1,0 +1,72 @@
+"""A stretch of desert road, made to follow on itself. Run: blender -b -P data/models/road.py
+Its colours are painted on the corners; nothing lights it."""
+import random
+import sys
+from pathlib import Path
+
+import numpy as np
+
+sys.path.insert(0, str(Path(__file__).resolve().parent))
+
+from glb import Node, write
+from shape import ball, box, from_faces, joined, lathe, oriented, tube
+
+LONG, HALF = 24.0, 5.2
+SUN = np.array([-0.45, -0.35, 0.82])
+
+
+def flat(x0, x1, y0, y1, z, color, steps=1):
+    made = []
+    for i in range(steps):
+        a, b = y0 + (y1 - y0) * i / steps, y0 + (y1 - y0) * (i + 1) / steps
+        made.append(from_faces([(x0, a, z), (x1, a, z), (x1, b, z), (x0, b, z)], [[0, 1, 2, 3]], color))
+    return joined(*made)
+
+
+def cactus(size):
+    arm = tube([(0, 0, 0.9), (0.45, 0, 0.95), (0.5, 0, 1.5)], 0.14, "#4fa04a", 8)
+    return joined(lathe([(0.2, 0), (0.22, 1.0), (0.2, 1.9), (0.12, 2.1), (0, 2.15)], "#5cb356", 10), arm, arm.scaled(-1, 1, 0.8)).scaled(size)
+
+
+def rock(size):
+    return ball(1, "#c98a5a", 7, 0.6, 0.25).scaled(size * 1.3, size, size)
+
+
+def bush(size):
+    return joined(ball(0.5, "#8faa4b", 8, 0.8, 0.25), ball(0.35, "#a3bb58", 8, 0.9, 0.25).moved(0.45, 0.1, 0)).scaled(size)
+
+
+def painted(shape):
+    """The colours in the names of the materials, shaded by the sun."""
+    tints = np.ones((len(shape.points), 3))
+    for color, triangles in shape.triangles.items():
+        own = np.array([int(color[i:i + 2], 16) / 255 for i in (1, 3, 5)])
+        for triangle in triangles:
+            for corner in triangle:
+                tints[corner] = own * (0.72 + 0.36 * max(0, float(np.dot(shape.normals[corner], SUN))))
+    shape.tints = np.clip(tints, 0, 1)
+    shape.triangles = {"painted": [t for list_ in shape.triangles.values() for t in list_]}
+    return shape
+
+
+def stretch(seed):
+    random.seed(seed)
+    made = [flat(-60, 60, -LONG / 2, LONG / 2, -0.03, "#eab676"), flat(-HALF - 0.9, HALF + 0.9, -LONG / 2, LONG / 2, -0.02, "#d89a5c"),
+            flat(-HALF, HALF, -LONG / 2, LONG / 2, -0.01, "#6a6379")]
+    for side in (-1, 1):
+        made.append(flat(side * (HALF - 0.35) - 0.09, side * (HALF - 0.35) + 0.09, -LONG / 2, LONG / 2, 0, "#fff1d3"))
+        for i in range(4):
+            made.append(box(0.16, 0.16, 0.9, "#fff1d3", 0.04, 1).moved(side * (HALF + 0.7), -LONG / 2 + 3 + i * 6, 0.42))
+            made.append(box(0.18, 0.18, 0.22, "#f4503c", 0.04, 1).moved(side * (HALF + 0.7), -LONG / 2 + 3 + i * 6, 0.72))
+    for i in range(4):
+        made.append(flat(-0.1, 0.1, -LONG / 2 + i * 6 + 1, -LONG / 2 + i * 6 + 4, 0, "#ffc42e"))
+    for _ in range(26):
+        x = random.choice((-1, 1)) * random.uniform(8, 46)
+        thing = random.choice((cactus, rock, rock, bush, bush))(random.uniform(0.6, 1.5) * (1 + abs(x) / 40))
+        made.append(thing.turned(z=random.uniform(0, 360)).moved(x, random.uniform(-LONG / 2, LONG / 2), 0))
+    return painted(joined(*made))
+
+
+if __name__ == "__main__":
+    write(Node("Root", children=[Node("Stretch", stretch(1))]), "road/Desert1")
+    write(Node("Root", children=[Node("Stretch", stretch(2))]), "road/Desert2")

@@ -1,0 +1,49 @@
+#pragma once
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/events/season_battle/SeasonCars.h"
+#include "game/match3_classic/game/ClassicBoardView.h"
+#include "game/persistence/savemodel/GameModel.h"
+
+/// The duel beside a classic board: what the board destroys charges the player's car, and after each move the enemy rams.
+class SeasonLevelGameManager : public engine::Component {
+    FIELDS(SeasonLevelGameManager, engine::Component, skillManager, playerCarCtrl, enemyCarCtrl, seasonCarGunCtrl, view, blockMask, winPanel, lostPanel,
+           damage, PlayItself)
+public:
+    static constexpr int prize = 100;  // coins
+
+    engine::Ref<SkillManager> skillManager;
+    engine::Ref<SeasonCarCtrl> playerCarCtrl, enemyCarCtrl;
+    engine::Ref<SeasonCarGunCtrl> seasonCarGunCtrl;
+    engine::Ref<QzMatch3::ClassicBoardView> view;
+    engine::Ref<engine::Object> blockMask;  // keeps the player's touches from the board
+    engine::Ref<engine::Object> winPanel, lostPanel;
+    int damage = 20;  // of a ram
+
+    static engine::Ref<SeasonLevelGameManager> Instance();
+    /// What the player has won; made when there is none yet.
+    static SeasonBattleModel& Model();
+
+    bool gameEnd = false;  // one of the cars is destroyed
+
+    /// One move, the best there is; for scripts.
+    void PlayItself();
+    /// Back to the garage.
+    void QuitGame();
+
+    void Awake() override;
+    void Begin() override;
+    void Update() override;
+
+private:
+    void Play(size_t board);
+    void OnPiece(const QuestCollectData::ChipItem& piece);
+    engine::Routine AttackTurn();
+    void Decide(bool isWon);
+    void ShowWinPanel();
+    void BlockMaskSwitch(bool isOpen);
+
+    engine::Ref<QzMatch3::Match3Game> game;
+    bool isAttackWaiting = false;
+    size_t board = 0;
+};
