@@ -220,11 +220,12 @@ def wheel(r=0.3, width=0.18, rim=0.62, tread=26, face="chrome", paint=None, styl
     return joined(upright, *blocks)
 
 
-def headlight(r=0.12, depth=0.1, rim="chrome", glass="lamp"):
-    """Looks towards -y, its rim's back on the origin."""
-    ring = lathe([(r * 0.95, -depth), (r * 1.02, -0.01), (r * 1.05, 0.012), (r * 1.0, 0.03), (r * 0.9, 0.034), (r * 0.86, 0.02)], rim, 28, 50)
-    lens = lathe([(r * 0.88, 0.016), (r * 0.7, 0.03), (r * 0.4, 0.042), (0, 0.047)], glass, 24, 60)
-    return joined(ring, lens).turned(x=90)
+def headlight(r=0.12, bowl="chrome", rim="chrome", glass="lamp"):
+    """Looks towards -y from the origin, with a round bowl behind it."""
+    back = lathe([(0, -r * 1.5), (r * 0.45, -r * 1.35), (r * 0.8, -r * 0.85), (r * 0.97, -r * 0.25), (r, 0.0)], bowl, 24, 60)
+    ring = lathe([(r * 1.0, -0.012), (r * 1.06, 0), (r * 1.06, 0.016), (r * 1.0, 0.032), (r * 0.9, 0.036), (r * 0.86, 0.022)], rim, 28, 50)
+    lens = lathe([(r * 0.88, 0.018), (r * 0.7, 0.032), (r * 0.4, 0.044), (0, 0.049)], glass, 24, 60)
+    return joined(back, ring, lens).turned(x=90)
 
 
 def lamp(x, z, depth, material, rim="chrome", r=0.02):

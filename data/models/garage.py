@@ -51,16 +51,16 @@ def floor():
             end = x + 1.9 + random.random() * 1.2
             a, b, c, d = max(x, -WIDE) + 0.005, min(end, WIDE) - 0.005, y + 0.005, min(y + wide, BACK) - 0.005
             if b > a:
-                made.append(from_faces([(a, c, 0), (b, c, 0), (b, d, 0), (a, d, 0)], [[0, 1, 2, 3]], near("#c98552", 0.08)))
+                made.append(from_faces([(a, c, 0), (b, c, 0), (b, d, 0), (a, d, 0)], [[0, 1, 2, 3]], near("#d69a66", 0.07)))
             x = end
         y += wide
-    made.append(from_faces([(-WIDE, FRONT, -0.01), (WIDE, FRONT, -0.01), (WIDE, BACK, -0.01), (-WIDE, BACK, -0.01)], [[0, 1, 2, 3]], "#7a4526"))
+    made.append(from_faces([(-WIDE, FRONT, -0.01), (WIDE, FRONT, -0.01), (WIDE, BACK, -0.01), (-WIDE, BACK, -0.01)], [[0, 1, 2, 3]], "#9a5c34"))
     return joined(*made)
 
 
 def turntable(r=2.75):
     """The round stage below the car, with a warning border."""
-    made = [oriented(lathe([(r - 0.2, 0.02), (0, 0.02)], "#8d6a76", 64)), oriented(lathe([(r, 0.0), (r - 0.02, 0.022), (r - 0.2, 0.02)], "#3b2a34", 64))]
+    made = [oriented(lathe([(r - 0.2, 0.02), (0, 0.02)], "#9a8494", 64)), oriented(lathe([(r, 0.0), (r - 0.02, 0.022), (r - 0.2, 0.02)], "#3b2a34", 64))]
     for i in range(32):
         a, b = TAU * i / 32, TAU * (i + 0.5) / 32
         ring = [(q * math.cos(t), q * math.sin(t), 0.024) for t in (a, (a + b) / 2, b) for q in (r - 0.04, r - 0.17)]
@@ -106,7 +106,7 @@ def screwdriver(name):
 def pegboard(width=2.6, height=1.5):
     outline = rounded([(-width / 2, -height / 2), (width / 2, -height / 2), (width / 2, height / 2), (-width / 2, height / 2)], 0.08)
     frame = rounded([(-width / 2 - 0.08, -height / 2 - 0.08), (width / 2 + 0.08, -height / 2 - 0.08), (width / 2 + 0.08, height / 2 + 0.08), (-width / 2 - 0.08, height / 2 + 0.08)], 0.14)
-    made = [plate(frame, 0.05, "wood.dark", 0.02, [outline]).moved(0, -0.05), plate(outline, 0.02, "blue").moved(0, -0.02)]
+    made = [plate(frame, 0.05, "wood.dark", 0.02, [outline]).moved(0, -0.05), plate(outline, 0.02, "blue", step=0.16).moved(0, -0.02)]
     for i in range(17):
         for j in range(9):
             x, z = (i - 8) * 0.148, (j - 4) * 0.158
@@ -228,14 +228,20 @@ def shutter():
 
 
 def room():
-    wall = "#e0a765"
+    wall = "#f0c68c"
     side = WIDE - DOOR
     back = [boards(side, HIGH, 9, wall).moved(-WIDE, BACK), boards(side, HIGH, 9, wall).moved(DOOR, BACK), boards(DOOR * 2, HIGH - LINTEL, 16, wall).moved(-DOOR, BACK, LINTEL)]
     long = BACK - FRONT
     left = boards(long, HIGH, 34, wall).turned(z=90)    # faces +x, from FRONT backwards
     right = boards(long, HIGH, 34, wall).turned(z=-90)
     made = [floor(), turntable(), *back, right.moved(WIDE, BACK), left.moved(-WIDE, FRONT), boards(WIDE * 2, HIGH, 34, wall).turned(z=180).moved(WIDE, FRONT)]
-    made.append(from_faces([(-WIDE, FRONT, HIGH), (-WIDE, BACK, HIGH), (WIDE, BACK, HIGH), (WIDE, FRONT, HIGH)], [[0, 1, 2, 3]], "#b87a45"))
+    made.append(from_faces([(-WIDE, FRONT, HIGH), (-WIDE, BACK, HIGH), (WIDE, BACK, HIGH), (WIDE, FRONT, HIGH)], [[0, 1, 2, 3]], "#d8a268"))
+    return joined(*made)
+
+
+def trims():
+    """Beams and skirting boards."""
+    side, long, made = WIDE - DOOR, BACK - FRONT, []
     for i in range(6):
         made.append(box(WIDE * 2, 0.24, 0.3, "#8f5a33", 0.05, 2).moved(0, FRONT + (i + 0.6) * long / 6, HIGH - 0.12))
     for x, y, turn, length in ((0, FRONT, 180, WIDE * 2), (-WIDE, (BACK + FRONT) / 2, 90, long), (WIDE, (BACK + FRONT) / 2, -90, long)):
@@ -273,7 +279,8 @@ def flats():
     """Floor, walls and ceiling: name, origin, its two sides, and its place in the picture of light."""
     long = BACK - FRONT
     return [((-WIDE, FRONT, 0), (WIDE * 2, 0, 0), (0, long, 0), (0.0, 0.0, 0.62, 0.62)),
-            ((-WIDE, FRONT, HIGH), (WIDE * 2, 0, 0), (0, long, 0), (0.64, 0.64, 0.36, 0.36)),
+            ((-WIDE, FRONT, HIGH), (WIDE * 2, 0, 0), (0, long, 0), (0.64, 0.64, 0.17, 0.17)),
+            ((-3, -3, 0.02), (6, 0, 0), (0, 6, 0), (0.82, 0.64, 0.17, 0.17)),
             ((-WIDE, BACK, 0), (WIDE * 2, 0, 0), (0, 0, HIGH), (0.0, 0.64, 0.62, 0.17)),
             ((-WIDE, FRONT, 0), (WIDE * 2, 0, 0), (0, 0, HIGH), (0.0, 0.83, 0.62, 0.17)),
             ((-WIDE, FRONT, 0), (0, long, 0), (0, 0, HIGH), (0.64, 0.0, 0.17, 0.62)),
@@ -287,11 +294,11 @@ def light_place(point, normal):
         a, b, away = np.array(a, float), np.array(b, float), np.array(point) - np.array(origin)
         n = np.cross(a, b)
         n /= np.linalg.norm(n)
-        if abs(away @ n) < 0.03 and abs(np.array(normal) @ n) > 0.99:
+        if abs(away @ n) < 0.004 and abs(np.array(normal) @ n) > 0.99:
             s, t = away @ a / (a @ a), away @ b / (b @ b)
             if -0.01 <= s <= 1.01 and -0.01 <= t <= 1.01:
                 s, t = min(max(s, 0.004), 0.996), min(max(t, 0.004), 0.996)
-                return (u + s * w, v + t * h) if w > 0.3 else (u + t * w, v + s * h)
+                return (u + s * w, v + t * h) if w >= h or h < 0.3 else (u + t * w, v + s * h)
     return None
 
 
@@ -351,7 +358,7 @@ def main():
                     made.uvs[c] = (number / 100, 0)
         return made.welded()
 
-    solid, outside = whole(room(), props(), shutter()), whole(view(), bulbs())
+    solid, outside = whole(room(), joined(trims(), props(), shutter()).split(0.55)), whole(view(), bulbs())
     walls = put("Solid", solid)
     put("Outside", outside)
 
@@ -366,10 +373,10 @@ def main():
         made.rotation_euler = (Vector(to) - Vector(at)).to_track_quat("-Z", "Y").to_euler()
         scene.collection.objects.link(made)
 
-    lamp("SUN", 3.2, (1, 0.86, 0.62), (2.2, BACK + 5, 5.2), (0, 1.5, 0), angle=0.03)
+    lamp("SUN", 3.2, (1, 0.9, 0.74), (2.2, BACK + 5, 5.2), (0, 1.5, 0), angle=0.03)
     lamp("AREA", 260, (0.72, 0.88, 1), (0, BACK + 0.4, 1.3), (0, 0, 0.9), shape="RECTANGLE", size=DOOR * 2, size_y=2.3)
     for y in (-4.4, -0.9, 2.6):
-        lamp("AREA", 170, (1, 0.82, 0.6), (0, y, HIGH - 0.5), (0, y, 0), shape="RECTANGLE", size=6, size_y=1.6)
+        lamp("AREA", 215, (1, 0.92, 0.8), (0, y, HIGH - 0.5), (0, y, 0), shape="RECTANGLE", size=6, size_y=1.6)
     scene.world = bpy.data.worlds.new("World")
     scene.world.use_nodes = True
     scene.world.node_tree.nodes["Background"].inputs[0].default_value = (0.5, 0.42, 0.36, 1)
@@ -387,7 +394,11 @@ def main():
     scene.cycles.use_denoising = False
     scene.render.image_settings.file_format = "OPEN_EXR"
     scene.render.filepath = "/tmp/wrenchvale_around.exr"
+    boxes = put("Softboxes", joined(*(box(1.6, 5.5, 0.04, "!#ffffff", 0.01, 1).moved(x, -0.5, HIGH - 0.5) for x in (-2.6, 2.6))))
+    materials["!#ffffff"].node_tree.nodes["Emission"].inputs[1].default_value = 3
     bpy.ops.render.render(write_still=True)
+    bpy.data.objects.remove(boxes)
+    materials["!#ffffff"].node_tree.nodes["Emission"].inputs[1].default_value = 1
     image = bpy.data.images.load(scene.render.filepath)
     around = np.array(image.pixels[:], float).reshape(256, 512, 4)[:, :, :3]  # the lowest row first
     size = 256
@@ -399,6 +410,8 @@ def main():
     # The game's x is -x here, its z is -y. The panorama's middle looks along +y, its right side along +x.
     angle, rise = np.arctan2(-x, -z), np.arctan2(y, np.hypot(x, z))
     seen = around[np.clip(((rise / math.pi + 0.5) * 256).astype(int), 0, 255), ((angle / math.tau + 0.5) * 512).astype(int) % 512]
+    grey = seen @ np.array([0.3, 0.5, 0.2])
+    seen = seen * 0.55 + grey[:, :, None] * 0.5  # chrome shall look like chrome, also in a wooden room
     save_png(Path(__file__).resolve().parent.parent / "materials/garage_around.png", np.sqrt(np.clip(seen / 3, 0, 1)))
 
     # Light on the large flats goes into a picture, on everything else into the corners.
@@ -464,7 +477,7 @@ def main():
             tints.append(np.clip(base, 0, 1))
         made.triangles.setdefault("room", []).extend((a + first, b + first, c + first) for list_ in shape.triangles.values() for a, b, c in list_)
     made.tints = np.array(tints)
-    root = Node("Garage", children=[Node("Room", made)])
+    root = Node("Garage", children=[Node("Room", made, (0, 0, -0.022))])
     write(root, "garage/Room")
 
 

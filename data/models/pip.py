@@ -41,8 +41,7 @@ bonnet = body.from_above(rounded([(-0.42, -1.4), (0.42, -1.4), (0.54, -0.73), (-
 lid = body.from_above(rounded([(-0.43, 1.11), (0.43, 1.11), (0.37, 1.44), (-0.37, 1.44)], [0.08, 0.08, 0.16, 0.16]))
 roof = body.from_above(rounded([(-0.35, -0.1), (0.35, -0.1), (0.35, 0.56), (-0.35, 0.56)], 0.08))
 arches = [body.from_side([*circle(y, R, 0.365, 26, -0.2, math.pi + 0.2), (y - 0.36, 0.12), (y + 0.36, 0.12)]) for y in (FRONT, REAR)]
-sill = 0.995
-outer = resampled([(-0.998, -sill), (0.998, -sill), (0.998, sill), (-0.998, sill)], 0.03)
+outer = resampled([(-1.005, -1.008), (1.005, -1.008), (1.005, 1.008), (-1.005, 1.008)], 0.03)
 sides = [door, quarter, *arches]
 
 car = Node("Pip")
@@ -61,7 +60,7 @@ def seal(loop, r=0.011, material="chrome"):
 # The body: all that stays.
 shell = body.panel(outer, PAINT, [*sides, *map(right, sides), screen, back, bonnet, lid], lining="lining", depth=0.03)
 wells = joined(*(well(y, R, 0.385, 0.40, 0.70) for y in (FRONT, REAR))).both()
-under = joined(box(1.3, 1.2, 0.05, "dark", 0.02, 1).moved(0, 0, 0.26), box(0.84, 2.7, 0.05, "dark", 0.02, 1).moved(0, 0, 0.3),
+under = joined(box(1.3, 1.2, 0.05, "dark", 0.02, 1).moved(0, 0, 0.26), box(0.8, 2.3, 0.05, "dark", 0.02, 1).moved(0, 0, 0.32),
                box(1.2, 0.03, 0.6, "lining", 0.01, 1).moved(0, -0.62, 0.6), box(1.2, 0.03, 0.62, "lining", 0.01, 1).moved(0, 0.86, 0.58),
                box(0.8, 0.5, 0.04, "lining", 0.01, 1).moved(0, -1.0, 0.46))
 arch_lips = joined(*(body.trim([body.side(*p) for p in circle(y, R, 0.372, 26, -0.1, math.pi + 0.1)], 0.014, PAINT, False, 0.004) for y in (FRONT, REAR)))
@@ -101,7 +100,7 @@ def on_back(shape, x, z, tilt=0.6):
     return shape.turned(x=-math.degrees(math.asin(n[2])) * tilt, z=180 + math.degrees(math.atan2(-n[0], n[1])) * tilt).moved(*at)
 
 
-eye = on_front(headlight(0.125, 0.12).moved(0, -0.035), 0.5, 0.645, 0.35)
+eye = on_front(headlight(0.125, PAINT).moved(0, -0.045), 0.5, 0.65, 0.35)
 blink = on_front(joined(box(0.07, 0.03, 0.04, "orange", 0.015, 2), box(0.085, 0.02, 0.055, "chrome", 0.01, 1).moved(0, 0.01)), 0.5, 0.46)
 tail = on_back(joined(ball(0.055, "red", 16, 1.5, 0.25).turned(x=90), lathe([(0.066, -0.02), (0.066, 0.01), (0.05, 0.02)], "chrome", 20).turned(x=90)), 0.56, 0.62)
 car.add(part("Lights", piece("HeadLeft", joined(eye, blink), (0.5, -1.4, 0.64)), piece("HeadRight", joined(eye, blink).mirrored(), (-0.5, -1.4, 0.64)),
@@ -123,7 +122,7 @@ car.add(part("Wheels", corner("FrontLeft", TRACK, FRONT), corner("RearLeft", TRA
 chair = seat(0.46, 0.5)
 car.add(part("Seats", piece("Left", chair.moved(0.29, -0.02, 0.28), (0.29, 0, 0.3)), piece("Right", chair.moved(-0.29, -0.02, 0.28), (-0.29, 0, 0.3)),
              piece("Bench", seat(1.0, 0.42).moved(0, 0.62, 0.28), (0, 0.6, 0.3)), handle=(0.29, 0, 0.8)))
-dash = joined(box(1.06, 0.16, 0.2, PAINT, 0.05, 3).moved(0, -0.52, 0.86), box(1.04, 0.2, 0.03, "leather", 0.014, 2).moved(0, -0.52, 0.965),
+dash = joined(box(1.06, 0.16, 0.2, PAINT, 0.05, 3).moved(0, -0.52, 0.86), box(0.9, 0.18, 0.03, "leather", 0.014, 2).moved(0, -0.52, 0.965),
               lathe([(0.085, 0), (0.085, 0.02), (0.075, 0.026)], "chrome", 24).turned(x=-90).moved(0.29, -0.45, 0.87),
               lathe([(0.076, 0.0), (0, 0.001)], "cream", 24).turned(x=-90).moved(0.29, -0.425, 0.87),
               box(0.2, 0.02, 0.07, "cream", 0.008, 1).moved(-0.1, -0.44, 0.88), box(0.26, 0.02, 0.08, "chrome", 0.008, 1).moved(-0.1, -0.445, 0.88))

@@ -76,6 +76,33 @@ class Shape:
         return made
 
 
+    def split(self, longest):
+        """The same with no side longer than that, for light to fall on."""
+        made = self.changed(np.eye(3))
+        middles = {}
+
+        def middle(a, b):
+            key = min(a, b), max(a, b)
+            if key not in middles:
+                mix = lambda list_: (np.array(list_[a]) + np.array(list_[b])) / 2
+                middles[key] = made.add(mix(made.points), unit(mix(made.normals)), mix(made.uvs))
+            return middles[key]
+
+        for material, triangles in made.triangles.items():
+            done, waiting = [], list(triangles)
+            while waiting:
+                t = waiting.pop()
+                sides = [math.dist(made.points[t[i]], made.points[t[(i + 1) % 3]]) for i in range(3)]
+                i = sides.index(max(sides))
+                if sides[i] <= longest:
+                    done.append(t)
+                    continue
+                a, b, c = t[i], t[(i + 1) % 3], t[(i + 2) % 3]
+                m = middle(a, b)
+                waiting += [(a, m, c), (m, b, c)]
+            made.triangles[material] = done
+        return made
+
     def welded(self):
         """Without corners that are there twice, and without triangles that lost their area."""
         if not self.points:
@@ -343,10 +370,11 @@ def fill(outline, holes, step):
     return [np.array([p.x, p.y]) for p in made], kept
 
 
-def plate(outline, thick, material, r=0.004, holes=(), edge=None):
-    """An outline (x, z) as a plate that faces -y, with round edges; the origin is its front."""
+def plate(outline, thick, material, r=0.004, holes=(), edge=None, step=0):
+    """An outline (x, z) as a plate that faces -y, with round edges; the origin is its front. A `step` sets corners inside
+    it, for light to fall on."""
     shape = Shape()
-    points, triangles = fill(outline, holes, 0)
+    points, triangles = fill(outline, holes, step)
     out = shape.triangles.setdefault(material, [])
     made = [shape.add((p[0], 0, p[1]), (0, -1, 0), (p[0], p[1])) for p in points]
     out += [(made[a], made[b], made[c]) for a, b, c in triangles]

@@ -53,7 +53,7 @@ class Material : public Asset {
 public:
     std::string shader = "plain";  ///< a name from Shaders.h
     MaterialValues values;
-    int queue = 2000;  ///< among equals in the order, lower ones are drawn first; what one sees through needs 3000
+    int queue = 2000;  ///< among equals in the order, lower ones are drawn first; what one sees through needs 2500 or more
 
     static Ref<Material> Load(std::string_view name);
 };

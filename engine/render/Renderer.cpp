@@ -410,6 +410,8 @@ void Renderer::DrawModel(const DrawList& list, const Command& command, const Vie
 
     if (std::exchange(depthIsOld, false)) glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_DEPTH_TEST);
+    const bool seeThrough = command.material && command.material->queue >= 2500;
+    if (!seeThrough && tint.a >= 1) glDisable(GL_BLEND);  // costs less
     // A mirrored thing shows its triangles the other way round.
     glEnable(GL_CULL_FACE);
     glFrontFace(glm::determinant(turn) < 0 ? GL_CW : GL_CCW);
@@ -417,6 +419,7 @@ void Renderer::DrawModel(const DrawList& list, const Command& command, const Vie
     const Model::Section& section = command.model->Sections()[command.count];
     DrawIndices(section.first, section.count);
     glBindVertexArray(arrays);
+    glEnable(GL_BLEND);
     glDisable(GL_CULL_FACE);
     glDisable(GL_DEPTH_TEST);
 }
