@@ -5,7 +5,7 @@ import numpy as np
 from mathutils import Vector
 from mathutils.bvhtree import BVHTree
 
-from glb import Node, placed
+from glb import Node, bake, contact_shadow, placed, write
 from shape import (TAU, Shape, area, ball, block, box, fill, from_faces, inset, joined, lathe, oriented, plate, resampled, rounded,
                    tube, unit)
 
@@ -14,11 +14,13 @@ class Body:
     """The outer skin, from curves along the car (y): half widths and heights of its lines from the roof's middle down to
     the sill. `lines` are (width, height) pairs of Curves; `front` and `rear` tell how boxy the ends are from above and from
     the side (2 is round). `flares` bulge it around wheels: y, z, radius, how far, how wide.
+    It reaches from `middle` both ways.
 
     A place on it is (s, v): s from -1 (nose) to 1 (tail), v from 0 (top) to 1 (sill) on the left, negative on the right."""
 
-    def __init__(self, length, lines, front=(4, 3), rear=(4, 3), axis=0.55, flares=()):
-        self.half, self.lines, self.front, self.rear, self.axis, self.flares = length / 2, lines, front, rear, axis, flares
+    def __init__(self, length, lines, front=(4, 3), rear=(4, 3), axis=0.55, flares=(), middle=0):
+        self.half, self.middle, self.lines = length / 2, middle, lines
+        self.front, self.rear, self.axis, self.flares = front, rear, axis, flares
         self.metric = np.array([1.5 * self.half, 1.5])
         self.cache = {}
         count = 90
@@ -31,7 +33,7 @@ class Body:
         key = round(s, 6)
         if key not in self.cache:
             t = 1.5 * s - 0.5 * s ** 3
-            y = t * self.half
+            y = self.middle + t * self.half
             p = self.front if s < 0 else self.rear
             across, up = (max(1 - abs(t) ** q, 0) ** (1 / q) for q in p)
             points = [np.array([w(y) * across, self.axis + (z(y) - self.axis) * (up if z(y) > self.axis else across)])
@@ -57,13 +59,20 @@ class Body:
             b = -b
         return unit(np.cross(b, a)) * (1 if np.cross(b, a) @ (self.at(s, v) - np.array([0, self.at(s, v)[1], self.axis])) >= 0 else -1)
 
+    def put(self, shape, x, z, tilt=0.6, rear=False):
+        """Sets a thing that looks towards -y on the front, or on the rear, and tilts it with the skin there."""
+        way = 1 if rear else -1
+        at, n = self.hit((x, self.middle + way * (self.half + 1), z), (0, -way, 0))
+        around = math.degrees(math.atan2(n[0], n[1] * way)) * tilt
+        return shape.turned(x=-math.degrees(math.asin(n[2])) * tilt, z=180 - around if rear else around).moved(*at)
+
     # --- from views to places on the body ---
 
     def s_of(self, y):
         low, high = -1.0, 1.0
         for _ in range(30):
             s = (low + high) / 2
-            low, high = (s, high) if (1.5 * s - 0.5 * s ** 3) * self.half < y else (low, s)
+            low, high = (s, high) if (1.5 * s - 0.5 * s ** 3) * self.half < y - self.middle else (low, s)
         return s
 
     def side(self, y, z):
@@ -108,18 +117,26 @@ class Body:
         flat = [np.array(p) * self.metric for p in outline]
         return [tuple(p / self.metric) for p in inset(flat, -distance)]
 
-    def panel(self, outline, material, holes=(), depth=0.025, r=0.007, gap=0.004, lining=None, step=0.065, lift=0):
-        """A sheet of the skin with round edges, a little smaller than its outline."""
+    def panel(self, outline, material, holes=(), depth=0.025, r=0.007, gap=0.004, lining=None, step=0.065, lift=0,
+              two=None):
+        """A sheet of the skin with round edges, a little smaller than its outline. `two`: a second material, and a function
+        from s that tells down to which v it reaches."""
         outline = self.grown(outline, -r - gap)
         holes = [self.grown(hole, r + gap) for hole in holes]
         flat = lambda loop: [np.array(p) * self.metric for p in loop]
-        points, triangles = fill(flat(outline), [flat(h) for h in holes], step)
+        border = [[(-1 + i / 40, side * two[1](-1 + i / 40)) for i in range(81)] for side in (-1, 1)] if two else []
+        points, triangles = fill(flat(outline), [flat(h) for h in holes], step, [flat(line) for line in border])
         shape = Shape()
         places = [p / self.metric for p in points]
+
+        def paint(*at):
+            return two[0] if two and all(abs(v) < two[1](s) for s, v in at) else material
+
         skin = [(self.at(*p), self.normal(*p)) for p in places]
         uvs = [((s + 1) / 2, (v + 1) / 2) for s, v in places]
         made = [shape.add(p + n * lift, n, uv) for (p, n), uv in zip(skin, uvs)]
-        shape.triangles[material] = [(made[a], made[b], made[c]) for a, b, c in triangles]
+        for t in triangles:
+            shape.triangles.setdefault(paint(sum(places[i] for i in t) / 3), []).append(tuple(made[i] for i in t))
         if lining:
             inner, between = fill(flat(outline)[::2], [flat(h)[::2] for h in holes], step * 2.5)
             made = []
@@ -149,8 +166,9 @@ class Body:
                 rows.append(row)
             for i, row in enumerate(rows):
                 after = rows[(i + 1) % len(rows)]
+                side = shape.triangles.setdefault(paint(loop[i], loop[(i + 1) % len(loop)]), [])
                 for k in range(len(row) - 1):
-                    shape.triangles[material] += [(row[k], after[k], after[k + 1]), (row[k], after[k + 1], row[k + 1])]
+                    side += [(row[k], after[k], after[k + 1]), (row[k], after[k + 1], row[k + 1])]
             first += len(loop)
         return oriented(shape)
 
@@ -280,7 +298,7 @@ def door_handle():
 def bumper(body, z, wrap=50, front=True, material="chrome", r=0.035, away=0.05, flat=1.25):
     """A bar around an end of the car at the height z; `wrap` tells how far it reaches around the corners, in degrees."""
     sign = -1 if front else 1
-    middle = np.array([0, sign * (body.half - 0.8), z])
+    middle = np.array([0, body.middle + sign * (body.half - 0.8), z])
     path = []
     for i in range(-12, 13):
         a = math.radians(wrap) * i / 12
@@ -325,3 +343,37 @@ def old(part, paint, missing=(), tilted=None):
     pieces = [Node(p.name, p.shape, p.at, materials=materials, angles=(tilted or {}).get(p.name, p.angles), shades=False)
               for p in part.children if p.shape and p.name not in missing]
     return Node("Old" + part.name, children=pieces)
+
+
+def right(loop):
+    """An outline of the left side, on the right."""
+    return [(s, -v) for s, v in loop]
+
+
+WHOLE = [(-1.005, -1.008), (1.005, -1.008), (1.005, 1.008), (-1.005, 1.008)]  # a body's outline, all around
+
+
+def nut_ring(x, y, z, r=0.07, count=3):
+    """Places of nuts around a wheel's middle."""
+    return [(x, y + r * math.cos(TAU * i / count + 0.5), z + r * math.sin(TAU * i / count + 0.5)) for i in range(count)]
+
+
+def wheels(shape, r, track, front, rear, rear_track=None):
+    """The part with the four wheels."""
+    def corner(name, x, y):
+        side = math.copysign(1, x)
+        return Node(name, shape, (x, y, r), angles=(0, 0, 0 if x > 0 else 180),
+                    children=[Node(f"{i + 1}_nut", at=at) for i, at in enumerate(nut_ring(x + side * 0.09, y, r))])
+
+    back = rear_track or track
+    return part("Wheels", corner("FrontLeft", track, front), corner("RearLeft", back, rear), corner("RearRight", -back, rear),
+                corner("FrontRight", -track, front), handle=(track + 0.2, front, r))
+
+
+def finish(name, pieces, paint, width, length, missing=None, tilted=None):
+    """Bakes the light, adds each part as it was found, and writes the car."""
+    restored = Node(name, children=pieces)
+    tree = bake(restored)
+    restored.children = [old(p, paint, (missing or {}).get(p.name, ()), (tilted or {}).get(p.name)) for p in pieces] + pieces
+    restored.add(Node("Shadow_ignore", contact_shadow(tree, width + 1.0, length + 0.9)))
+    write(restored, "cars/" + name)

@@ -343,14 +343,19 @@ def inside(point, outline):
     return hit
 
 
-def fill(outline, holes, step):
-    """Triangles over a polygon with holes, with further points on a grid. Answers points and triangles."""
+def fill(outline, holes, step, lines=()):
+    """Triangles over a polygon with holes, with further points on a grid; none crosses the `lines`. Answers points and
+    triangles."""
     loops = [[tuple(map(float, p)) for p in loop] for loop in [outline, *holes]]
     points, edges = [], []
     for loop in loops:
         first = len(points)
         points += loop
         edges += [(first + i, first + (i + 1) % len(loop)) for i in range(len(loop))]
+    for line in lines:
+        first = len(points)
+        points += [tuple(map(float, p)) for p in line]
+        edges += [(first + i, first + i + 1) for i in range(len(line) - 1)]
     if step:
         ring = np.array(points)
         low, high = ring.min(0), ring.max(0)
