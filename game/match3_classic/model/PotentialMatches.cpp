@@ -55,8 +55,7 @@ bool PotentialMatches::IsOpenBetween(IntVector2 p, IntVector2 direction) const {
 }
 
 void PotentialMatches::LookAt(const Match3Game& game) {
-    size_ = game.board->size;
-    cells_.assign(size_t(size_.x * size_.y), {});
+    cells_.assign(game.board->slots.size(), {});
     for (const Slot* slot : game.board->sortedSlotsUpdateList) {
         const Flags flags = slot->ComponentFlags() | slot->LockFlags();
         const Chip* chip = slot->chip();
@@ -75,9 +74,12 @@ void PotentialMatches::LookAt(const Match3Game& game) {
 }
 
 void PotentialMatches::FindPotentialMatches(const Match3Game& game) {
+    LookAt(game);
+    if (cells_ == seen_ && size_ == game.board->size) return;  // and so are the moves
+    seen_ = cells_;
+    size_ = game.board->size;
     matchesList.clear();
     sets_.clear();
-    LookAt(game);
     for (int y = 0; y < size_.y; ++y)
         for (int x = 0; x < size_.x; ++x) CheckLine({x, y}, IntVector2::right);
     for (int x = 0; x < size_.x; ++x)

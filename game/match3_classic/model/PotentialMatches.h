@@ -56,6 +56,7 @@ private:
         ItemColor color{};
         bool canMatch = false, canMove = false, isInMatch = false;
         bool isOpenRight = false, isOpenUp = false;  // no wall to the next cell
+        bool operator==(const Cell&) const = default;
     };
     const Cell& At(IntVector2 position) const;
     bool IsOpenBetween(IntVector2 position, IntVector2 direction) const;
@@ -64,7 +65,7 @@ private:
     void CheckSquare(IntVector2 corner);
     void AddIfPossible(ConnectionType type, std::span<const IntVector2> places);
 
-    std::vector<Cell> cells_;
+    std::vector<Cell> seen_, cells_;  // as the board was; with what the search notes
     IntVector2 size_;
     std::vector<SlotsSet> sets_;
 };

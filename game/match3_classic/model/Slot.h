@@ -152,8 +152,8 @@ public:
     // --- gravity ---
     Slots portalDestinationSlots, jumpOriginSlots, jumpDestinationSlots, incomingGravitySlots;
     int maxDistanceToEnd = 0;  // the longest way that a piece can take from here
-    /// Where its contents may go, the best first.
-    const std::vector<MoveToSlot>& allMoveToSlots();
+    /// Where its contents may go, the best first; `onlyFree` leaves out what is full now.
+    const std::vector<MoveToSlot>& allMoveToSlots(bool onlyFree = false);
     /// Moves the contents on, or makes a new piece, if it can.
     void ApplySlotGravity();
     void MoveContentsToSlotByGravity(Slot& nextSlot, MoveContentsToSlotParams params);
@@ -189,7 +189,7 @@ private:
     ItemColor ColorWithoutReadyMatch();
     bool IsReacheableByGeneratorOrChip(int depth) const;
     int DistanceToEnd(int depth, std::vector<const Slot*>& way);
-    void AddSandflows();
+    bool CanSlide(const Gravity::SandflowDirection& flow) const;
 
     Stack components_;
     Chip* chip_ = nullptr;

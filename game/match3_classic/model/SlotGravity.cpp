@@ -33,27 +33,31 @@ Slots Gravity::FindSlotsToWhichCanJumpTo(const Slot& origin) const {
 
 // --- where to ---
 
-const std::vector<MoveToSlot>& Slot::allMoveToSlots() {
+const std::vector<MoveToSlot>& Slot::allMoveToSlots(bool onlyFree) {
     moves_.clear();
+    const auto isWanted = [&](const Slot* slot) { return slot && (!onlyFree || slot->CanAcceptFallingChip()); };
     for (const IntVector2 direction : gravity.forceDirections) {
         Slot* next = game.GetSlot(position + direction);
-        if (next && !IsBlockingPath(direction) && !next->IsBlockingPath(-direction)) moves_.push_back({MoveToSlotType::Gravity, next});
+        if (isWanted(next) && !IsBlockingPath(direction) && !next->IsBlockingPath(-direction)) moves_.push_back({MoveToSlotType::Gravity, next});
     }
     // Without a direction nothing leaves through a portal or over a gap.
     const IntVector2 main = gravity.MainDirection();
     if (main != IntVector2::zero && (!portalDestinationSlots.empty() || !jumpDestinationSlots.empty()) && !IsBlockingPath(main)) {
         for (Slot* exit : portalDestinationSlots)
-            if (!exit->IsBlockingPath(-exit->gravity.MainDirection())) moves_.push_back({MoveToSlotType::Portal, exit});
+            if (isWanted(exit) && !exit->IsBlockingPath(-exit->gravity.MainDirection())) moves_.push_back({MoveToSlotType::Portal, exit});
         for (Slot* landing : jumpDestinationSlots)
-            if (!landing->IsBlockingPath(-main)) moves_.push_back({MoveToSlotType::Jump, landing});
+            if (isWanted(landing) && !landing->IsBlockingPath(-main)) moves_.push_back({MoveToSlotType::Jump, landing});
     }
-    AddSandflows();
+    for (const Gravity::SandflowDirection& flow : gravity.sandflowDirections) {
+        Slot* target = game.GetSlot(position + flow.offset);
+        if (isWanted(target) && CanSlide(flow)) moves_.push_back({MoveToSlotType::Sandflow, target});
+    }
     return moves_;
 }
 
 /// A slide goes beside what is in the way, but not through a corner that walls close: of its two ways, over the side and
 /// over the slot below, one must be open, or both be closed by something else than walls.
-void Slot::AddSandflows() {
+bool Slot::CanSlide(const Gravity::SandflowDirection& flow) const {
     struct Way {
         bool isBlocked = false, isWalled = false;
     };
@@ -68,14 +72,9 @@ void Slot::AddSandflows() {
         }
         return way;
     };
-    for (const Gravity::SandflowDirection& flow : gravity.sandflowDirections) {
-        const IntVector2 to = position + flow.offset;
-        Slot* target = game.GetSlot(to);
-        if (!target) continue;
-        const Way side = way(position, position + flow.direction, to), below = way(position, position + flow.forceDirection, to);
-        if ((side.isWalled && below.isBlocked) || (below.isWalled && side.isBlocked)) continue;
-        moves_.push_back({MoveToSlotType::Sandflow, target});
-    }
+    const IntVector2 to = position + flow.offset;
+    const Way side = way(position, position + flow.direction, to), below = way(position, position + flow.forceDirection, to);
+    return !(side.isWalled && below.isBlocked) && !(below.isWalled && side.isBlocked);
 }
 
 Slot* Slot::NextSlotToPushToWithoutSandflow() {
@@ -93,8 +92,7 @@ void Slot::ApplySlotGravity() {
         if (canGenerateChip) GenerateChip();
         return;
     }
-    for (const MoveToSlot& move : allMoveToSlots()) {
-        if (!move.slot->CanAcceptFallingChip()) continue;
+    for (const MoveToSlot& move : allMoveToSlots(true)) {
         if (move.type == MoveToSlotType::Sandflow && move.slot->isReacheableByGeneratorOrChip()) continue;
         return MoveContentsToSlotByGravity(*move.slot, {.isFromPortal = move.type == MoveToSlotType::Portal});
     }

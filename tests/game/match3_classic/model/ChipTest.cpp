@@ -42,6 +42,7 @@ TEST_F(ClassicChipTest, MoreMovesAreGivenWhateverTheirLayers) {
     ClassicBoard board("+t2 b");
     const int before = board.game->MovesRemaining();
     board.At(0, 0).OnDestroySlot({});
+    board.Settle();
     EXPECT_EQ(board.game->MovesRemaining(), before + 3);
 }
 

@@ -63,6 +63,7 @@ TEST_F(ClassicLocksTest, AProtectedPieceCannotBeDestroyed) {
     }
     board.At(0, 0).OnDestroySlot({});
     EXPECT_FALSE(board.At(0, 0).chip());
+    board.Settle();
     EXPECT_FALSE(chip);
 }
 
