@@ -1,9 +1,8 @@
 #include "game/events/season_battle/SeasonCars.h"
 
 #include "engine/Engine.h"
-#include "engine/render/MeshRenderer.h"
-#include "engine/render/ModelTree.h"
 #include "engine/render/SpriteRenderer.h"
+#include "game/events/common/CarBody.h"
 #include "game/garage/cars/CarsDB.h"
 
 using namespace engine;
@@ -12,31 +11,11 @@ using QzMatch3::ItemColor;
 REGISTER(SeasonCarCtrl)
 REGISTER(SeasonCarGunCtrl)
 
-namespace {
-/// The enemy's paint is dark red, so that two cars of a kind are told apart.
-void Repaint(MeshRenderer& renderer) {
-    for (size_t i = 0; renderer.model && i < renderer.model->Sections().size(); ++i) {
-        const Ref<Material> material = renderer.MaterialAt(i);
-        if (!material || !material->assetName.starts_with("paint")) continue;
-        const Ref<Material> own = Make<Material>(*material);
-        own->values.Set("base", Color{0.62f, 0.08f, 0.12f, 1});
-        renderer.SetMaterial(i, own);
-    }
-}
-}  // namespace
-
 /// The player drives the car that is being restored, as it will be; the enemy any of them.
 void SeasonCarCtrl::Awake() {
-    const auto cars = CarsDB::instance();
-    const std::string name = !cars ? "Pip" : isEnemy ? cars->GetRandomCar()->name : cars->Active()->name;
-    Ref<ModelTree> model = ModelTree::Load("cars/" + name);
-    if (!model) model = ModelTree::Load("cars/Pip");
-    model->Build(*carParts);
-    for (const auto& renderer : carParts->GetAllInChildren<MeshRenderer>(true)) {
-        for (Object* at = &renderer->GetObject(); at != &*carParts; at = at->Parent())
-            if (at->name.starts_with("Old")) renderer->SetActive(false);
-        if (isEnemy) Repaint(*renderer);
-    }
+    CarsDB& cars = *CarsDB::instance();
+    if (isEnemy) CarBody::Build(*carParts, cars.GetRandomCar()->name, CarBody::enemyPaint);
+    else CarBody::Build(*carParts, cars.Active()->name);
 }
 
 /// A destroyed car stays destroyed.
@@ -73,18 +52,9 @@ Routine SeasonCarCtrl::Ram(std::function<void()> hits) {
     co_await Tween::MoveLocalX(carParts, 0).Over(0.4f);
 }
 
-/// Every part of the body goes its own way.
 void SeasonCarCtrl::CarExplosion() {
     Tween::KillAll(carParts);
-    Random& chance = Random::Effects();
-    std::vector<Ref<Object>> parts = carParts->Children();
-    while (parts.size() == 1) parts = std::vector<Ref<Object>>(parts[0]->Children());
-    for (const Ref<Object>& part : parts) {
-        const Vec3 to = part->Position() + Vec3(chance.Range(-3.f, 3.f), 0.1f - part->Position().y, chance.Range(-6.f, 1.f));
-        const float time = chance.Range(0.8f, 1.3f);
-        Tween::Jump(part, to, chance.Range(1.5f, 4.f)).Over(time).Ease(Ease::Linear);
-        Tween::Rotate(part, Vec3(chance.Range(-400.f, 400.f), chance.Range(-300.f, 300.f), chance.Range(-200.f, 200.f))).Over(time);
-    }
+    CarBody::Explode(*carParts);
 }
 
 // --- the gun ---

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/events/monopoly/MonopolyManager.h"
 #include "game/events/piggy_bank/PiggyBankManager.h"
 #include "game/events/polar_survival/PolarSurvivalManager.h"
 #include "game/events/racing/RacingTimeGameManager.h"
@@ -10,6 +11,7 @@
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/settings/SaveManager.h"
+#include "game/garage/cars/CarsDB.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
@@ -253,6 +255,48 @@ TEST_F(Sale, OffersComeInTheirOrder) {
     EXPECT_TRUE(refused);
     EXPECT_TRUE(sale.ClaimFreeReward());
     EXPECT_FALSE(sale.ClaimFreeReward()) << "the second one costs something";
+}
+
+// --- the tour ---
+
+struct Tour : Events {
+    MonopolyManager& tour = *MonopolyManager::Instance();
+    int Spins() { return tour.SpinCount(); }
+};
+
+TEST_F(Tour, APlaceGivesItsGiftOnceAndCoinsOnEveryLaterVisit) {
+    EXPECT_TRUE(tour.Arrive(4).empty());
+    EXPECT_TRUE(tour.IsUnlockReward(5));
+    tour.ClaimReward(4);  // never visited
+    EXPECT_FALSE(tour.IsClaimReward(4));
+
+    const int64_t before = Coins();
+    tour.ClaimReward(5);
+    tour.ClaimReward(5);
+    EXPECT_EQ(Coins() - before, 500);
+    EXPECT_TRUE(tour.Arrive(5).empty());
+    const auto pay = tour.Arrive(5);
+    ASSERT_EQ(pay.size(), 1u);
+    EXPECT_EQ(Coins() - before, 500 + pay[0].Amount);
+}
+
+TEST_F(Tour, WonLevelsAreThrowsWhileItIsOpen) {
+    Win();
+    EXPECT_EQ(Spins(), 3);
+    CarsDB::instance()->carsList.front().roomAccessor().SetPassed(true);
+    tour.CheckUnlock();
+    Win();
+    EXPECT_EQ(Spins(), 4);
+    Pass(3 * Clock::day);
+    tour.CheckUnlock();
+    Win();
+    EXPECT_EQ(Spins(), 4);
+    Pass(4 * Clock::day);
+    tour.CheckUnlock();
+    EXPECT_TRUE(tour.IsUnlock());
+
+    while (Spins() > 0) EXPECT_THAT(tour.Roll(), testing::AllOf(testing::Ge(1), testing::Le(5)));
+    EXPECT_EQ(tour.Roll(), 0);
 }
 
 }  // namespace

@@ -1,0 +1,30 @@
+#include "game/events/common/Outing.h"
+
+#include "game/framework/core/GameModule.h"
+#include "game/framework/scene/SceneLoader.h"
+#include "game/framework/ui/LoadingPanel.h"
+#include "game/garage/AssembleCarScreen.h"
+#include "game/garage/cars/CarLocation.h"
+#include "game/garage/cars/CarScene.h"
+
+namespace {
+void ShowGarage(bool shown) {
+    if (const auto& hall = CarLocation::Instance()) shown ? hall->ShowLight() : hall->HideLight();
+    if (const auto& car = CarScene::Instance()) car->SetActive(shown);
+    if (const auto home = AssembleCarScreen::Instance()) home->SetActive(shown);
+}
+}  // namespace
+
+void Outing::Go(const std::string& scene) {
+    LoadingPanel::Instance()->PlaySwitchAnim(0.5f, [scene] {
+        ShowGarage(false);
+        GameModule::Scene->LoadScene(scene);
+    });
+}
+
+void Outing::Return(const std::string& scene) {
+    LoadingPanel::Instance()->PlaySwitchAnim(0.2f, [scene] {
+        GameModule::Scene->UnloadScene(scene);
+        ShowGarage(true);
+    });
+}

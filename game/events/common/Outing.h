@@ -1,0 +1,8 @@
+#pragma once
+#include <string>
+
+/// A game of its own beside the garage: its scene takes the garage's place, behind the curtain, and gives it back.
+struct Outing {
+    static void Go(const std::string& scene);
+    static void Return(const std::string& scene);
+};
