@@ -11,11 +11,11 @@ REGISTER(TipBubble)
 
 void TipBubble::Show(const std::vector<Reward>& rewards, const Object& beside) {
     if (rewards.empty()) return;
-    for (const auto& old : std::vector(rewardParent->Children()))
+    for (const auto& old : std::vector(GetObject().Children()))
         if (!(old == Ref<Object>(&cell->GetObject()))) Destroy(old);
     cell->SetActive(false);
     for (const Reward& reward : rewards) {
-        const Ref<RewardItemView> shown = Clone(cell, rewardParent);
+        const Ref<RewardItemView> shown = Clone(cell, &GetObject());
         shown->SetItemInfo(GameModule::RewardManager->GetRewardIconByPath(reward.IconPath), RewardAmountMinutesUtility::GetString(reward.Amount, reward.Minutes));
         shown->SetActive(true);
     }

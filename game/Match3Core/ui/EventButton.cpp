@@ -12,6 +12,7 @@ REGISTER(EventButton)
 REGISTER(StreakWidget)
 
 void EventButton::Begin() {
+    if (!btn) btn = Get<engine::Button>();
     if (btn) btn->onClick.Add(this, &EventButton::ClickCallback);
 }
 void EventButton::ClickCallback() { QzSoundSystem::Play(SFXType::ButtonDown); }

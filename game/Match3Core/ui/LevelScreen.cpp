@@ -15,6 +15,7 @@
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/event/GameEvents.h"
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/EnergyManager.h"
@@ -79,6 +80,7 @@ void LevelScreen::RecordWin() {
     player.IncreaseLevel();
     if (record.level > lastReplayed) Single<GlobalVariables>()->RandomLevelId = -1;
     UIMainGamePanel::Instance()->KeepReward();
+    GameModule::Event->FireNow(BattlePassGetKeyEventArgs::Create(PlayerInventory::instance()->HasTimedDoubleReward() ? 2 : 1));
 }
 
 void LevelScreen::ShowWin() {

@@ -26,7 +26,7 @@ void Match3QuestAdapter::OnQuestCollect(MatchRemoveInfo removed) { collectedElem
 
 void Match3QuestAdapter::OnGameEnd(Match3GameFinishInfo info) {
     if (!info.isWin) return;
-    GameModule::Event->Fire(QuestEventArgs::Create(std::make_shared<const QuestCollectData>(ConvertToQuestCollectData(collectedElements))));
+    GameModule::Event->FireNow(QuestEventArgs::Create(std::make_shared<const QuestCollectData>(ConvertToQuestCollectData(collectedElements))));
 }
 
 QuestCollectData Match3QuestAdapter::ConvertToQuestCollectData(const std::map<int, int>& collectedElements) {

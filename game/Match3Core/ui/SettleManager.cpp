@@ -49,9 +49,11 @@ void SettleManager::StartWinSettle(const Match3GameFinishInfo& info) {
 
 Routine SettleManager::PlayQueues(int passedLevel) {
     co_await AnimQueueData::AfterLevel().Play();
-    co_await PopupQueueData::AfterLevel().Play();
     AnimQueueData::AfterLevel().list.clear();
-    PopupQueueData::AfterLevel().list.clear();
+    while (!PopupQueueData::AfterLevel().list.empty()) {  // one may lead to another, as a finished quest to its reward
+        const PopupQueueData popups = std::exchange(PopupQueueData::AfterLevel(), {});
+        co_await popups.Play();
+    }
     if (engine::Single<TestConfig>()->isAutoMatch) engine::Single<AutoTestManager>()->HandleGameEnd();
     else if (passedLevel <= lastLevelBeforeChain) Match3Entry::Instance()->GameEnd();
     else GameModule::UI->OpenPanel(UIType::EnterGamePanel, EnterGameMessage{EnterGameType::Continue});

@@ -25,7 +25,9 @@ void Guarded(const std::function<void()>& call) {
     }
 }
 
-bool IsQuiet() { return GameModule::UI->IsClose(UIGroupType::Normal) && !IGarage::HasGuide(); }
+bool IsQuiet() {
+    return GameModule::UI->IsClose(UIGroupType::Normal) && GameModule::UI->IsClose(UIGroupType::Info) && !IGarage::HasGuide();
+}
 
 }  // namespace
 

@@ -10,6 +10,8 @@
 
 using namespace engine;
 
+REGISTER(CommonPopupPanelBase)  // as it is, for panels that only say something
+
 void PanelBase::ClosePanel() { GameModule::UI->ClosePanel(uiType); }
 
 void PopupPanel::OnInit(const PanelData&) {

@@ -1,9 +1,11 @@
 #include "game/progression/battle_pass/BattlePassManager.h"
 
 #include "engine/core/Time.h"
+#include "engine/storage/Storage.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/datatable/DataTableManager.h"
 #include "game/framework/procedure/LaunchProcedures.h"
+#include "game/framework/procedure/ProcedureData.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
@@ -11,6 +13,7 @@
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/persistence/tables/Tables.h"
+#include "game/progression/battle_pass/BattlePassEntries.h"
 
 using namespace engine;
 
@@ -65,6 +68,11 @@ int64_t BattlePassManager::EndTime() const { return StartTime() + playable; }
 int64_t BattlePassManager::GetRemainTime() const { return EndTime() - Clock::Now(); }
 bool BattlePassManager::IsTimeOver() const { return !CurrentSeason() || GetRemainTime() < 0; }
 
+void BattlePassManager::Save() {
+    GameModelManager::Save();
+    changed();
+}
+
 bool BattlePassManager::Buy() {
     if (!CanBuy()) return false;
     Season& season = *CurrentSeason();
@@ -74,7 +82,7 @@ bool BattlePassManager::Buy() {
     season.premiumRewardStates[0] = TierRewardState::Claimed;  // the purchase itself pays it
     PlayerInventory::instance()->AddStepItem(1);
     SetLifeCaps();
-    GameModelManager::Save();
+    Save();
     return true;
 }
 
@@ -85,18 +93,25 @@ void BattlePassManager::SetLifeCaps() {
     lives.maxEnergy = IsOwned() ? 80 : 50;
 }
 
-void BattlePassManager::OnGameSettled(Match3GameSuccessEvent&) {}
+/// The level that opens the pass introduces it, once.
+void BattlePassManager::OnGameSettled(Match3GameSuccessEvent&) {
+    Preferences& flags = Application::Current().storage->preferences;
+    if (Match3StagesDB::instance()->passedStages() != UnlockLevel() || flags.GetInt("FirstUnlockBattlePass")) return;
+    flags.SetInt("FirstUnlockBattlePass", 1);
+    SetLifeCaps();
+    AnimQueueData::AddAnimData({StartBattlePassGuide, 0.5f, AnimDataPriority::BattlePassGetKey});
+}
 
 // --- keys ---
 
 const cfg::BattlePassTier& BattlePassManager::Row(int tier) { return GameModule::DataTable->Table().TbBattlePass[std::min(tier, bank)]; }
 
 void BattlePassManager::OnKeys(BattlePassGetKeyEventArgs& e) {
-    lastKeys = std::max(e.keyCount, 0);
     Season* season = CurrentSeason();
-    if (!season || lastKeys == 0) return;
-    season->playerKeyCount += lastKeys;
-    GameModelManager::Save();
+    if (!season || e.keyCount < 1) return;
+    season->playerKeyCount += e.keyCount;
+    newKeys = e.keyCount;
+    Save();
 }
 
 int BattlePassManager::GetNextLevelNeedKeyNum() const {
@@ -114,7 +129,7 @@ bool BattlePassManager::UnLockBattlePassTier() {
         season->freeRewardStates[tier] = season->premiumRewardStates[tier] = TierRewardState::Unlocked;
     }
     if (season->battlePassUnlockLevel == bank) ++season->bankClaimCount;
-    GameModelManager::Save();
+    Save();
     return true;
 }
 
@@ -138,7 +153,7 @@ bool BattlePassManager::ClaimReward(int tier, bool isFree) {
     Season& season = *CurrentSeason();
     (isFree ? season.freeRewardStates : season.premiumRewardStates)[tier] = TierRewardState::Claimed;
     GameModule::RewardManager->SaveRewards(GetReward(tier, isFree).rewards);
-    GameModelManager::Save();
+    Save();
     return true;
 }
 
@@ -147,7 +162,7 @@ bool BattlePassManager::ClaimBankReward() {
     if (!season || !season->ownsBattlePass || season->bankClaimCount < 1) return false;
     --season->bankClaimCount;
     GameModule::RewardManager->SaveRewards(GetReward(bank, false).rewards);
-    GameModelManager::Save();
+    Save();
     return true;
 }
 

@@ -15,6 +15,8 @@ public:
     using TierRewardState = BattlePassModel::TierRewardState;
     static constexpr int lastTier = 30, bank = 31;  // rows of the table
 
+    engine::Event<> changed;  // keys, tiers, rewards or the purchase
+
     /// Today's season, which begins with the first question for it. None while the pass is locked.
     Season* CurrentSeason() const;
     bool IsTimeOver() const;
@@ -24,7 +26,8 @@ public:
     /// Opens the next tier, or fills a box of the bank. False without enough keys.
     bool UnLockBattlePassTier();
     int GetNextLevelNeedKeyNum() const;
-    int GetLastKeys() const { return lastKeys; }  // of the last won level
+    /// The keys of the last level, for who shows how they come; then 0.
+    int TakeNewKeys() { return std::exchange(newKeys, 0); }
 
     /// True once for each tier that is open.
     bool ClaimReward(int tier, bool isFree);
@@ -51,5 +54,6 @@ private:
     void OnGameSettled(Match3GameSuccessEvent& e);
     /// Who owns the pass may have more lives.
     void SetLifeCaps();
-    int lastKeys = 0;
+    void Save();
+    int newKeys = 0;
 };

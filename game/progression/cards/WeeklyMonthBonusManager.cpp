@@ -13,6 +13,7 @@
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/persistence/tables/Tables.h"
+#include "game/store/purchase/IAPManager.h"
 
 using namespace engine;
 
@@ -66,6 +67,7 @@ void BonusCard::Restart(int64_t start) {
     states.clear();
     for (int day = 0; day < kind.days; ++day) states[day] = RewardState::Locked;
     GameModelManager::Save();
+    changed();
 }
 
 void BonusCard::CheckSubscription() {
@@ -121,6 +123,7 @@ bool BonusCard::Claim(int day) {
     (Cards().*kind.states)[day] = RewardState::Claimed;
     GameModule::RewardManager->SaveRewards(GetReward(day).rewards);
     GameModelManager::Save();
+    changed();
     return true;
 }
 
@@ -129,13 +132,27 @@ bool BonusCard::Claim(int day) {
 void WeeklyMonthBonusManager::OnInit() {
     Pass::Of(IAPItemIndex::Week) = &Weekly;
     Pass::Of(IAPItemIndex::Month) = &Month;
+    for (BonusCard* card : {&Weekly, &Month}) card->changed.Add(this, &WeeklyMonthBonusManager::ShowRedDots);
     ProcedureLogin::SaveLoaded().Add(this, &WeeklyMonthBonusManager::OnSaveLoaded);
 }
 
 void WeeklyMonthBonusManager::OnSaveLoaded() {
+    today = Clock::Today();
+    CheckSubscriptions();
+    IAPManager::instance()->initialized.Add(this, &WeeklyMonthBonusManager::CheckSubscriptions);
+    ShowRedDots();
+}
+
+void WeeklyMonthBonusManager::CheckSubscriptions() {
     Month.CheckSubscription();
     Weekly.CheckSubscription();
-    ShowRedDots();
+}
+
+void WeeklyMonthBonusManager::OnUpdate(float, float) {
+    if (!today || today == Clock::Today()) return;
+    today = Clock::Today();
+    Weekly.changed();
+    Month.changed();
 }
 
 void WeeklyMonthBonusManager::ShowRedDots() {

@@ -20,6 +20,7 @@ public:
     static const Kind week, month;
     explicit BonusCard(const Kind& kind) : kind(kind) {}
     const Kind& kind;
+    engine::Event<> changed;  // bought, paid, or a new day has come
 
     RewardState GetState(int day) const;
     bool IsMissed(int day) const;  // it was another day's
@@ -53,12 +54,13 @@ public:
     BonusCard Weekly{BonusCard::week}, Month{BonusCard::month};
     BonusCard& Of(IAPItemIndex index) { return index == IAPItemIndex::Week ? Weekly : Month; }
 
-    /// Tells the red dots how many rewards wait.
-    void ShowRedDots();
-
     int Priority() const override { return ModulePriority::MonthWeeklyBonus; }
     void OnInit() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
 
 private:
     void OnSaveLoaded();
+    void CheckSubscriptions();
+    void ShowRedDots();
+    int64_t today = 0;
 };

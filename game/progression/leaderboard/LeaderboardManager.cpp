@@ -25,7 +25,7 @@ constexpr const char* stored = "Rank";
 const cfg::Tables& Tables() { return GameModule::DataTable->Table(); }
 }  // namespace
 
-bool LeaderboardManager::IsUnlock() const { return Match3StagesDB::instance()->passedStages() >= UnlockLevel; }
+bool LeaderboardManager::IsUnlock() const { return isOpen || Match3StagesDB::instance()->passedStages() >= UnlockLevel; }
 
 RankModel& LeaderboardManager::Model() {
     auto& model = GameModelManager::GetGameModel().rankModel;

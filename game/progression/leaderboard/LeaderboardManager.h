@@ -26,6 +26,8 @@ class LeaderboardManager : public FrameworkModule {
 public:
     static constexpr int UnlockLevel = 99999;
     bool IsUnlock() const;
+    /// Opens it for developers, in this run.
+    void Open() { isOpen = true; }
 
     /// The best first.
     const std::vector<RankUnit>& GetAllDatas();
@@ -51,4 +53,5 @@ private:
     void SaveData();
 
     std::optional<RankPlayerData> rankPlayerData;
+    bool isOpen = false;
 };

@@ -19,6 +19,13 @@ void LeaderboardPanel::Open(const PanelData&) {
     scroll->Get<RecyclingList>()->ScrollTo(std::max(GameModule::Leaderboard->GetPlayerRank() - 2, 0));
 }
 
+PanelData LeaderboardPanel::SampleData() {
+    GameModule::Leaderboard->Open();
+    GameModule::Leaderboard->OnUpdate(0, 0);
+    GameModule::Event->FireNow(UserScoreEventArgs::Create(150));
+    return {};
+}
+
 void LeaderboardItem::RefreshItem(int index) {
     LeaderboardManager& board = *GameModule::Leaderboard.Get();
     const RankUnit& unit = board.GetAllDatas()[size_t(index)];

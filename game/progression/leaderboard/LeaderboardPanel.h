@@ -12,6 +12,7 @@ class LeaderboardPanel : public CommonPopupPanelBase {
     engine::Ref<TipBubble> tipBubble;
 
     void Open(const PanelData& userData) override;
+    PanelData SampleData() override;
 };
 
 class LeaderboardItem : public engine::Component, public IListItem {

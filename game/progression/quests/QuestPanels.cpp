@@ -4,6 +4,7 @@
 #include "engine/ui/RecyclingList.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/garage/guides/GuideManager.h"
 #include "game/progression/RewardList.h"
 #include "game/progression/quests/QuestManager.h"
 #include "game/shared/sound/QzSoundSystem.h"
@@ -125,6 +126,7 @@ PanelData GameEndQuestProgressPanel::SampleData() {
 void QuestTipsPanel::Open(const PanelData&) {
     QzSoundSystem::Play(SFXType::TipOpen);
     descText->SetKey(Quests().GetDesc());
+    if (GuideManager::Once(&GuideModel::IsOpenQuestGuide)) GuideManager::Instance()->ShowGuide({startBtn});
 }
 
 void QuestTipsPanel::OnClose() {

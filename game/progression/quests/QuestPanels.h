@@ -54,7 +54,7 @@ private:
 class QuestTipsPanel : public CommonPopupPanelBase {
     FIELDS(QuestTipsPanel, CommonPopupPanelBase, descText, startBtn)
     engine::Ref<engine::Label> descText;
-    engine::Ref<engine::Object> startBtn;
+    engine::Ref<engine::Button> startBtn;
 
     void Open(const PanelData& userData) override;
     void OnClose() override;

@@ -29,11 +29,11 @@ void StreakInfoPanel::Open(const PanelData&) {
     for (int i = 0; i < int(steps.size()); ++i) {
         const Ref<Object> made = Clone(stage, stages);
         made->SetActive(true);
-        made->Find("Wheel")->Get<Image>()->sprite = Assets::Get<Sprite>("ui/streak_" + std::to_string(std::min(i + 1, 3)));
-        made->Find("Number")->Get<Label>()->text = std::to_string(i + 1);
-        made->Find("Reached")->SetActive(i < wins);
+        made->FindBelow("Wheel")->Get<Image>()->sprite = Assets::Get<Sprite>("ui/streak_" + std::to_string(std::min(i + 1, 3)));
+        made->FindBelow("Number")->Get<Label>()->text = std::to_string(i + 1);
+        made->FindBelow("Reached")->SetActive(i < wins);
         for (const BoosterConfig& booster : steps[size_t(i)].boosters) {
-            const Ref<Image> shown = Clone(piece, made->Find("Pieces"));
+            const Ref<Image> shown = Clone(piece, made->FindBelow("Pieces"));
             shown->sprite = Assets::Get<Sprite>(PictureOf(booster.boosterType));
             shown->SetActive(true);
         }
