@@ -64,6 +64,8 @@ Routine Script::Run() {
             const Ref<Object> from = FindObject(word(1)), to = FindObject(word(2));
             if (from && to) Input::Drag(Interface::WindowPosition(*from), Interface::WindowPosition(*to));
             else problem = "there is no such object";
+        } else if (what == "later") {
+            Clock::Advance(number(1, 24) * 3600);
         } else if (what == "key") {
             Input::Key(word(1));
         } else if (what == "shot") {

@@ -10,7 +10,8 @@ namespace engine {
 /// Plays the game as a player would, one step a line:
 ///
 ///     wait 1.5              expect NAME [seconds]     tap NAME [seconds]     drag FROM TO
-///     key back              shot FILE.png             call NAME OPERATION    says NAME TEXT     quit
+///     key back              shot FILE.png             call NAME OPERATION    says NAME TEXT
+///     later HOURS           quit
 ///
 /// NAME is an object's path or its tail. Steps that need an object wait for it, ten seconds unless said otherwise;
 /// a step that cannot be done ends the run with a failure that names it.

@@ -5,10 +5,14 @@
 
 /// A control that the player is shown: all else is dark until it was pressed.
 struct GuideData {
+    /// A constructor, for what is only listed in braces within a `co_await` the compiler destroys twice.
+    GuideData(engine::Ref<engine::Control> control, std::function<void()> callback = {}, std::string text = {}, bool animate = true)
+        : Control(std::move(control)), Callback(std::move(callback)), GuideText(std::move(text)), IsPlayDoAnim(animate) {}
+
     engine::Ref<engine::Control> Control;  // a button or a toggle
-    std::function<void()> Callback = {};   // after the press
-    std::string GuideText = {};            // a key, said by the mechanic
-    bool IsPlayDoAnim = true;              // the light shrinks onto the control
+    std::function<void()> Callback;        // after the press
+    std::string GuideText;                 // a key, said by the mechanic
+    bool IsPlayDoAnim;                     // the light shrinks onto the control
 };
 
 /// Lights a control and ends when it was pressed. One that the player cannot reach just now, behind a window or on its way

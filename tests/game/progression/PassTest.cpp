@@ -1,0 +1,139 @@
+#include "game/persistence/economy/EnergyManager.h"
+#include "tests/game/progression/ProgressionFixture.h"
+
+using namespace engine;
+
+namespace {
+
+struct GaragePass : ProgressionFixture {
+    static BattlePassManager& Manager() { return *GameModule::BattlePassManager.Get(); }
+    static void Keys(int count) { GameModule::Event->FireNow(BattlePassGetKeyEventArgs::Create(count)); }
+    static int OpenTiers() {
+        int opened = 0;
+        while (Manager().UnLockBattlePassTier()) ++opened;
+        return opened;
+    }
+};
+
+TEST_F(GaragePass, KeysOpenTiersWhoseRewardsArePaidOnce) {
+    EXPECT_EQ(Manager().GetUnlockedRewardCount(), 1);  // the gift of the start
+    Keys(8);                                           // 3 and 4 of them open tiers
+    EXPECT_EQ(Manager().GetUnlockedRewardCount(), 3);
+    EXPECT_EQ(OpenTiers(), 2);
+    EXPECT_EQ(Manager().CurrentSeason()->playerKeyCount, 1);
+    EXPECT_FALSE(Manager().ClaimReward(3, true)) << "closed";
+    EXPECT_FALSE(Manager().ClaimReward(1, false)) << "not bought";
+    EXPECT_TRUE(Manager().ClaimReward(0, true));
+    EXPECT_FALSE(Manager().ClaimReward(0, true));
+    EXPECT_EQ(Coins(), 100);
+    ComeBack(0);
+    EXPECT_FALSE(Manager().ClaimReward(0, true));
+    EXPECT_EQ(Coins(), 100);
+}
+
+TEST_F(GaragePass, WhoBuysItGetsTheOtherHalfAndMoreLives) {
+    Keys(7);
+    OpenTiers();
+    EXPECT_TRUE(Manager().Buy());
+    EXPECT_FALSE(Manager().Buy());
+    EXPECT_EQ(EnergyControlConfig::instance()->totalCoin, 8);
+    EXPECT_EQ(Manager().GetUnlockedRewardCount(), 5);  // 3 for everybody, 2 more; that of the start was paid by the purchase
+    EXPECT_TRUE(Manager().ClaimReward(1, false));
+    EXPECT_EQ(Coins(), 500);
+    ComeBack(26);
+    EXPECT_TRUE(Manager().IsTimeOver());
+    EXPECT_EQ(EnergyControlConfig::instance()->totalCoin, 5);
+    EXPECT_FALSE(Manager().Buy());
+}
+
+TEST_F(GaragePass, AfterTheLastTierKeysFillBoxes) {
+    Keys(10000);
+    const int boxes = OpenTiers() - BattlePassManager::lastTier;
+    EXPECT_EQ(Manager().CurrentSeason()->bankClaimCount, boxes);
+    EXPECT_FALSE(Manager().ClaimBankReward()) << "not bought";
+    Manager().Buy();
+    for (int tier = 0; tier <= BattlePassManager::bank; ++tier)
+        for (bool isFree : {true, false}) Manager().ClaimReward(tier, isFree);
+    EXPECT_EQ(Manager().GetUnlockedRewardCount(), boxes) << "what cannot be taken is not counted";
+    for (int i = 0; i < boxes; ++i) EXPECT_TRUE(Manager().ClaimBankReward());
+    EXPECT_FALSE(Manager().ClaimBankReward());
+}
+
+TEST_F(GaragePass, SeasonsStandOnAGridOfThirtyDays) {
+    Manager().CurrentSeason();
+    constexpr struct {
+        int away, start;  // days from the first one
+        bool over;
+    } cases[] = {{24, 0, false}, {6, 0, true}, {1, 30, false}, {200, 210, false}, {-232, -30, true}};
+    int day = 0;
+    for (const auto& [away, start, over] : cases) {
+        ComeBack(away);
+        day += away;
+        EXPECT_EQ((Manager().StartTime() - monday) / Clock::day, start) << "on day " << day;
+        EXPECT_EQ(Manager().IsTimeOver(), over) << "on day " << day;
+    }
+}
+
+struct Cards : ProgressionFixture {
+    static BonusCard& Week() { return GameModule::WeeklyMonthBonusManager->Weekly; }
+    static BonusCard& Month() { return GameModule::WeeklyMonthBonusManager->Month; }
+    static int Dots() { return GameModule::RedDot->GetRedDotCount("Root/Week"); }
+    int paid = 0;
+    bool Claim(BonusCard& card, int day) {
+        return card.ClaimReward(day, [this] { ++paid; });
+    }
+};
+
+TEST_F(Cards, PayOnEachDayAndMissedDaysForAVideo) {
+    EXPECT_FALSE(Claim(Week(), 0));
+    EXPECT_TRUE(Week().Buy());
+    EXPECT_FALSE(Week().Buy());
+    EXPECT_EQ(Dots(), 1);
+    EXPECT_TRUE(Claim(Week(), 0));
+    EXPECT_FALSE(Claim(Week(), 0));
+    EXPECT_EQ(Coins(), 500);
+    EXPECT_EQ(Dots(), 0);
+    ComeBack(4);
+    EXPECT_EQ(Dots(), 4);
+    EXPECT_TRUE(Claim(Week(), 4));
+    EXPECT_EQ(paid, 2);
+    EXPECT_TRUE(Claim(Week(), 1));
+    EXPECT_EQ(paid, 2) << "a video comes first";
+    game->Run(40, 0.1f);
+    EXPECT_EQ(paid, 3);
+    EXPECT_FALSE(Claim(Week(), 5));
+    Clock::Set(Clock::UtcNow() + Clock::day);  // midnight passes while the game runs
+    game->Step();
+    EXPECT_EQ(Dots(), 3);
+    ComeBack(2);
+    EXPECT_EQ(Dots(), 0);
+    EXPECT_FALSE(Claim(Week(), 2)) << "over";
+    EXPECT_TRUE(Week().CanBuy());
+}
+
+TEST_F(Cards, AreNotSoldOrStartedTwiceWhenTheClockIsSetBack) {
+    Month().Buy();
+    Claim(Month(), 0);
+    ComeBack(-1);
+    EXPECT_FALSE(Month().IsRunning());
+    EXPECT_FALSE(Month().CanBuy());
+    ComeBack(1);
+    EXPECT_TRUE(Month().IsRunning());
+    EXPECT_FALSE(Claim(Month(), 0));
+    ComeBack(-31);
+    EXPECT_TRUE(Month().CanBuy());
+}
+
+TEST_F(Cards, OfSubscribersBeginByThemselvesAndBringALetter) {
+    const std::string product = GameModule::DataTable->Table().TbShop[int(IAPItemIndex::Week)].GoogleId;
+    IAPManager::instance()->BuyProduct(product, [] {});  // on another device
+    game->Run(2, 0.1f);
+    ComeBack(3);
+    EXPECT_EQ(Week().GetUnlockedRewardCount(), 4);
+    EXPECT_TRUE(Claim(Week(), 3));
+    ComeBack(0);
+    EXPECT_EQ(Week().GetUnlockedRewardCount(), 3);
+    EXPECT_EQ(MailSystem::Instance()->GetMails(), std::vector{1});
+}
+
+}  // namespace

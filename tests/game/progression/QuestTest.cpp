@@ -1,0 +1,69 @@
+#include <gmock/gmock.h>
+
+#include "game/framework/procedure/ProcedureData.h"
+#include "tests/game/progression/ProgressionFixture.h"
+
+using namespace engine;
+using QzMatch3::ChipType;
+using QzMatch3::ItemColor;
+using testing::ElementsAre;
+
+namespace {
+
+struct Quests : ProgressionFixture {
+    static QuestManager& Manager() { return *GameModule::QuestManager.Get(); }
+    static void Win(std::vector<QuestCollectData::ChipItem> pieces) {
+        GameModule::Event->FireNow(QuestEventArgs::Create(std::make_shared<QuestCollectData>(QuestCollectData{std::move(pieces)})));
+        GameModule::Event->FireNow(Match3GameSuccessEvent::Create());
+    }
+    static std::vector<UIType> Popups() {
+        std::vector<UIType> types;
+        for (const PopupData& popup : std::exchange(PopupQueueData::AfterLevel(), {}).list) types.push_back(popup.Type);
+        return types;
+    }
+};
+
+TEST_F(Quests, OneLevelMayFinishSeveralAndPaysEachOnce) {
+    Win({{500, ItemColor::Red, ChipType::Chip}});
+    EXPECT_EQ(Manager().GetCurrentProgress(), 0) << "the player does not know of them yet";
+    EXPECT_THAT(Popups(), ElementsAre(UIType::QuestTipsPanel));
+    Manager().Start();
+    Win({{85, ItemColor::Red, ChipType::Chip}, {40, ItemColor::Blue, ChipType::Chip}, {9, ItemColor::Unknown, ChipType::Bomb}});
+    EXPECT_THAT(Manager().GetCompleteQuestIds(), ElementsAre(1001, 1002));  // 30 and 50 pieces
+    EXPECT_EQ(Manager().GetCurrentProgress(), 5);
+    EXPECT_THAT(Popups(), ElementsAre(UIType::GameEndQuestProgressPanel));
+    ComeBack(0);  // killed before the panel came so far
+    EXPECT_EQ(Coins(), 0);
+    Manager().SettleReward();
+    Manager().SettleReward();
+    EXPECT_EQ(Coins(), 50);
+    EXPECT_EQ(PlayerInventory::instance()->OwnedCount(BoosterType::BombBooster), 1);
+    EXPECT_THAT(Popups(), ElementsAre(UIType::RewardPopup));
+    ComeBack(0);
+    EXPECT_EQ(Coins(), 50);
+    Win({{10000, ItemColor::Red, ChipType::Chip}});
+    EXPECT_TRUE(Manager().IsComplete());
+    EXPECT_EQ(Manager().GetCompleteQuestIds().back(), 1008);
+}
+
+TEST_F(Quests, CountRocketsOfBothDirections) {
+    ComeBack(3);
+    ComeBack(3);  // the third group wants rockets
+    Manager().Start();
+    EXPECT_EQ(Manager().GetMatchQuestCount({{2, ItemColor::Unknown, ChipType::HorizontalRocket},
+                                            {3, ItemColor::Unknown, ChipType::VerticalRocket},
+                                            {4, ItemColor::Red, ChipType::Chip}}), 5);
+}
+
+TEST_F(Quests, GroupsFollowEachOtherOnTheirGridOfThreeDays) {
+    constexpr struct {
+        int away, quest, daysLeft;
+    } cases[] = {{2, 1001, 1}, {1, 2001, 3}, {7, 3001, 2}, {-30, 3001, 3}, {3, 4001, 3}, {300, 5001, 3}};
+    for (const auto& [away, quest, daysLeft] : cases) {
+        ComeBack(away);
+        EXPECT_EQ(Manager().GetCurQuestId(), quest) << "after " << away << " days";
+        EXPECT_EQ((Manager().GetLeftTicks() + Clock::day / 2 + Clock::minute) / Clock::day, daysLeft) << "after " << away << " days";
+    }
+}
+
+}  // namespace
