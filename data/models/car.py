@@ -10,6 +10,9 @@ from shape import (TAU, Shape, area, ball, block, box, fill, from_faces, inset, 
                    tube, unit)
 
 
+STEPS = [-1 + 0.12 * (i / 90) ** 2 for i in range(90)] + [-0.88 + i / 40 for i in range(76)]  # along a body, closer at the nose
+
+
 class Body:
     """The outer skin, from curves along the car (y): half widths and heights of its lines from the roof's middle down to
     the sill. `lines` are (width, height) pairs of Curves; `front` and `rear` tell how boxy the ends are from above and from
@@ -21,8 +24,9 @@ class Body:
     def __init__(self, length, lines, front=(4, 3), rear=(4, 3), axis=0.55, flares=(), middle=0):
         self.half, self.middle, self.lines = length / 2, middle, lines
         self.front, self.rear, self.axis, self.flares = front, rear, axis, flares
-        self.metric = np.array([1.5 * self.half, 1.5])
         self.cache = {}
+        around = [self.at(0, i / 40) for i in range(41)]
+        self.metric = np.array([1.5 * self.half, sum(math.dist(a, b) for a, b in zip(around, around[1:]))])  # metres, in the middle
         count = 90
         rows = [[self.at(-1 + 2 * i / count, -1 + 2 * j / 60) for j in range(61)] for i in range(count + 1)]
         self.tree = BVHTree.FromPolygons([tuple(p) for row in rows for p in row], [
@@ -57,7 +61,9 @@ class Body:
         b = self.at(s, v + e) - self.at(s, v - e) if abs(v) < 0.99 else self.at(s, v) - self.at(s, v - math.copysign(2 * e, v))
         if abs(v) >= 0.99 and v < 0:
             b = -b
-        return unit(np.cross(b, a)) * (1 if np.cross(b, a) @ (self.at(s, v) - np.array([0, self.at(s, v)[1], self.axis])) >= 0 else -1)
+        n = unit(np.cross(b, a)) * (1 if np.cross(b, a) @ (self.at(s, v) - np.array([0, self.at(s, v)[1], self.axis])) >= 0 else -1)
+        flat = min(max((abs(s) - 0.97) / 0.03, 0), 1)  # the very ends, where all lines meet
+        return unit(n * (1 - flat) + np.array([0, math.copysign(flat, s), 0]))
 
     def put(self, shape, x, z, tilt=0.6, rear=False):
         """Sets a thing that looks towards -y on the front, or on the rear, and tilts it with the skin there."""
@@ -93,6 +99,22 @@ class Body:
             low, high = (v, high) if self.at(s, v)[0] < abs(x) else (low, v)
         return s, math.copysign(v, x)
 
+    def ahead(self, x, z, rear=False):
+        """The place that is seen at (x, z) from the front, or from behind."""
+        way = 1 if rear else -1
+        at, _ = self.hit((abs(x) + 1e-4, self.middle + way * (self.half + 1), z), (0, -way, 0))
+        p, e = np.array(self.side(at[1], at[2])), 1e-4
+        p[0] = way * min(abs(p[0]), 0.98)
+        for _ in range(40):
+            here = self.at(*p)[[0, 2]]
+            slopes = np.array([(self.at(p[0] + e, p[1])[[0, 2]] - here) / e, (self.at(p[0], p[1] + e)[[0, 2]] - here) / e]).T
+            step = np.linalg.lstsq(slopes, np.array([abs(x), z]) - here, rcond=None)[0]
+            p = np.clip(p + np.clip(step, -0.03, 0.03), [-0.9995, 0.001], [0.9995, 0.999])
+        return p[0], math.copysign(p[1], x)
+
+    def from_ahead(self, outline, rear=False, step=0.045):
+        return [self.ahead(*p, rear) for p in resampled(outline, step)]
+
     def from_side(self, outline, step=0.045):
         return [self.side(*p) for p in resampled(outline, step)]
 
@@ -124,7 +146,7 @@ class Body:
         outline = self.grown(outline, -r - gap)
         holes = [self.grown(hole, r + gap) for hole in holes]
         flat = lambda loop: [np.array(p) * self.metric for p in loop]
-        border = [[(-1 + i / 40, side * two[1](-1 + i / 40)) for i in range(81)] for side in (-1, 1)] if two else []
+        border = [[(s, side * two[1](s)) for s in STEPS] for side in (-1, 1)] if two else []
         points, triangles = fill(flat(outline), [flat(h) for h in holes], step, [flat(line) for line in border])
         shape = Shape()
         places = [p / self.metric for p in points]

@@ -10,7 +10,7 @@ from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parent))
 
-from shape import TAU, Shape, ball, block, box, circle, from_faces, joined, lathe, oriented, plate, rounded, tube
+from shape import TAU, Shape, ball, block, box, circle, from_faces, inset, joined, lathe, oriented, plate, rounded, tube
 
 PALETTE = json.loads((Path(__file__).resolve().parent.parent / "palette.json").read_text())
 WIDE, BACK, FRONT, HIGH = 6.2, 5.2, -7.0, 4.1  # half the width; the wall with the door; the wall across; the ceiling
@@ -60,7 +60,7 @@ def floor():
 
 def turntable(r=2.75):
     """The round stage below the car, with a warning border."""
-    made = [oriented(lathe([(r - 0.2, 0.02), (0, 0.02)], "#9a8494", 64)), oriented(lathe([(r, 0.0), (r - 0.02, 0.022), (r - 0.2, 0.02)], "#3b2a34", 64))]
+    made = [oriented(lathe([(r - 0.2, 0.02), (0, 0.02)], "#8c8fa3", 64)), oriented(lathe([(r, 0.0), (r - 0.02, 0.022), (r - 0.2, 0.02)], "#3b2a34", 64))]
     for i in range(32):
         a, b = TAU * i / 32, TAU * (i + 0.5) / 32
         ring = [(q * math.cos(t), q * math.sin(t), 0.024) for t in (a, (a + b) / 2, b) for q in (r - 0.04, r - 0.17)]
@@ -106,7 +106,7 @@ def screwdriver(name):
 def pegboard(width=2.6, height=1.5):
     outline = rounded([(-width / 2, -height / 2), (width / 2, -height / 2), (width / 2, height / 2), (-width / 2, height / 2)], 0.08)
     frame = rounded([(-width / 2 - 0.08, -height / 2 - 0.08), (width / 2 + 0.08, -height / 2 - 0.08), (width / 2 + 0.08, height / 2 + 0.08), (-width / 2 - 0.08, height / 2 + 0.08)], 0.14)
-    made = [plate(frame, 0.05, "wood.dark", 0.02, [outline]).moved(0, -0.05), plate(outline, 0.02, "blue", step=0.16).moved(0, -0.02)]
+    made = [plate(frame, 0.05, "wood.dark", 0.02, [outline]).moved(0, -0.05), plate(inset(outline, -0.06), 0.02, "blue", step=0.13).moved(0, -0.02)]
     for i in range(17):
         for j in range(9):
             x, z = (i - 8) * 0.148, (j - 4) * 0.158
@@ -243,11 +243,11 @@ def trims():
     """Beams and skirting boards."""
     side, long, made = WIDE - DOOR, BACK - FRONT, []
     for i in range(6):
-        made.append(box(WIDE * 2, 0.24, 0.3, "#8f5a33", 0.05, 2).moved(0, FRONT + (i + 0.6) * long / 6, HIGH - 0.12))
+        made.append(box(WIDE * 2, 0.24, 0.3, "#a86c3f", 0.03, 1).moved(0, FRONT + (i + 0.6) * long / 6, HIGH - 0.12))
     for x, y, turn, length in ((0, FRONT, 180, WIDE * 2), (-WIDE, (BACK + FRONT) / 2, 90, long), (WIDE, (BACK + FRONT) / 2, -90, long)):
-        made.append(box(length, 0.08, 0.22, "wood.dark", 0.03, 2).moved(0, -0.04, 0.11).turned(z=turn).moved(x, y))
+        made.append(box(length, 0.08, 0.22, "wood.dark", 0.02, 1).moved(0, -0.04, 0.11).turned(z=turn).moved(x, y))
     for s in (-1, 1):
-        made.append(box(side - 0.2, 0.08, 0.22, "wood.dark", 0.03, 2).moved(s * (DOOR + side / 2 + 0.1), BACK - 0.04, 0.11))
+        made.append(box(side - 0.2, 0.08, 0.22, "wood.dark", 0.02, 1).moved(s * (DOOR + side / 2 + 0.1), BACK - 0.04, 0.11))
     return joined(*made)
 
 
@@ -358,7 +358,7 @@ def main():
                     made.uvs[c] = (number / 100, 0)
         return made.welded()
 
-    solid, outside = whole(room(), joined(trims(), props(), shutter()).split(0.55)), whole(view(), bulbs())
+    solid, outside = whole(room(), joined(trims(), props(), shutter()).split(1.3)), whole(view(), bulbs())
     walls = put("Solid", solid)
     put("Outside", outside)
 
@@ -390,7 +390,7 @@ def main():
     scene.collection.objects.link(looking)
     scene.camera = looking
     scene.render.resolution_x, scene.render.resolution_y = 512, 256
-    scene.cycles.samples = 24 if draft else 160
+    scene.cycles.samples = 24 if draft else 100
     scene.cycles.use_denoising = False
     scene.render.image_settings.file_format = "OPEN_EXR"
     scene.render.filepath = "/tmp/wrenchvale_around.exr"
@@ -433,7 +433,7 @@ def main():
         m.node_tree.nodes.active = node
     bpy.context.view_layer.objects.active = walls
     walls.select_set(True)
-    scene.cycles.samples = 16 if draft else 96
+    scene.cycles.samples = 16 if draft else 64
     options = dict(type="DIFFUSE", pass_filter={"DIRECT", "INDIRECT"}, margin=6)
     bpy.ops.object.bake(target="IMAGE_TEXTURES", **options)
     light = np.array(picture.pixels[:], float).reshape(size, size, 4)[:, :, :3]
@@ -444,7 +444,7 @@ def main():
         light = soft
     attribute = walls.data.color_attributes.new("Corner", "FLOAT_COLOR", "POINT")
     walls.data.color_attributes.active_color = attribute
-    scene.cycles.samples = 32 if draft else 256
+    scene.cycles.samples = 32 if draft else 200
     bpy.ops.object.bake(target="VERTEX_COLORS", **options)
     lit = np.zeros(len(solid.points) * 4)
     attribute.data.foreach_get("color", lit)
@@ -469,7 +469,7 @@ def main():
         for i, (p, n) in enumerate(zip(shape.points, shape.normals)):
             base = np.array(color(of.get(i, "white").lstrip("!")))
             place = places[i] if lighted else None
-            if lighted and not place:
+            if lighted and not place and not of.get(i, "")[:1] == "!":
                 base = base * np.sqrt(np.clip(lit[i], 0, 2))
             made.points.append(p)
             made.normals.append(n)

@@ -107,7 +107,7 @@ def bake(root, rays=40, reach=0.9, floor=True):
     return tree
 
 
-def contact_shadow(tree, width, length, step=0.11, reach=0.8, dark=0.95):
+def contact_shadow(tree, width, length, step=0.11, reach=0.8, dark=1.0):
     """A sheet for the floor that is dark where little light gets below the car."""
     shape = Shape()
     nx, ny = round(width / step), round(length / step)
@@ -121,7 +121,7 @@ def contact_shadow(tree, width, length, step=0.11, reach=0.8, dark=0.95):
     shape.alpha = []
     for (x, y, _), s in zip(shape.points, seen):
         edge = min(1, (0.5 - abs(x / width)) * 6, (0.5 - abs(y / length)) * 8)
-        shape.alpha.append(max(0, edge) * dark * min(1, (1 - s) * 1.25) ** 1.3)
+        shape.alpha.append(max(0, edge) * dark * min(1, (1 - s) * 1.45) ** 1.2)
     shape.light = [0] * len(shape.points)
     return shape
 

@@ -94,7 +94,9 @@ void Graphics::Draw() {
 
 Bitmap Graphics::TakePicture() {
     const bool wasShown = std::exchange(shown, false);
+    const bool wasSmooth = renderer && std::exchange(renderer->smoothEdges, true);  // one picture may take its time
     Draw();
+    if (renderer) renderer->smoothEdges = wasSmooth;
     shown = wasShown;
     Bitmap bitmap = renderer ? picture.Read() : Bitmap();
     for (size_t i = 3; i < bitmap.pixels.size(); i += 4) bitmap.pixels[i] = 255;  // what shows through is black

@@ -159,6 +159,30 @@ Mesh WholeScreen() {
 
 }  // namespace
 
+SmoothPicture::~SmoothPicture() { Release(); }
+
+void SmoothPicture::Release() const {
+    if (!frame || made != gl::context) return;
+    glDeleteFramebuffers(1, &frame);
+    glDeleteRenderbuffers(2, buffers);
+}
+
+unsigned SmoothPicture::Target() const {
+    if (made == gl::context && madeWidth == width && madeHeight == height) return frame;
+    Release();
+    made = gl::context, madeWidth = width, madeHeight = height;
+    glGenRenderbuffers(2, buffers);
+    glGenFramebuffers(1, &frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    const std::pair<GLenum, GLenum> uses[] = {{GL_COLOR_ATTACHMENT0, GL_RGBA8}, {GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8}};
+    for (size_t i = 0; i < 2; ++i) {
+        glBindRenderbuffer(GL_RENDERBUFFER, buffers[i]);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, uses[i].second, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, uses[i].first, GL_RENDERBUFFER, buffers[i]);
+    }
+    return frame;
+}
+
 Renderer::Renderer() : white(WhitePixel()), whole(WholeScreen()) {
     glGenVertexArrays(1, &arrays);
     glGenBuffers(2, buffers);
@@ -166,6 +190,9 @@ Renderer::Renderer() : white(WhitePixel()), whole(WholeScreen()) {
     glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[1]);
     DescribeVertices();
+    const auto* by = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    const std::string_view name = by ? by : "";
+    smoothEdges = name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos;
 }
 
 Renderer::~Renderer() {
@@ -270,6 +297,16 @@ void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTextu
         Blur(*small, deviation);
         Begin(pass, target, first, false);
         Copy(*small, target);
+    } else if (smoothEdges && pass.view.clearColor && std::any_of(batches.begin() + long(pass.firstBatch), batches.begin() + long(pass.lastBatch),
+                                                   [](const Batch& batch) { return batch.state->model != nullptr; })) {
+        smooth.Resize(target.Width(), target.Height());
+        Begin(pass, smooth, true);
+        DrawBatches(list, pass, clearFrom, pass.lastBatch);
+        glDisable(GL_SCISSOR_TEST);
+        if (target.Target()) return Copy(smooth, target);
+        resolved.Resize(target.Width(), target.Height());  // a window may store colours in another way
+        Copy(smooth, resolved);
+        return Copy(resolved, target);
     } else {
         Begin(pass, target, first);
     }

@@ -5,6 +5,19 @@
 
 namespace engine {
 
+/// A picture in which the edges of triangles are smooth; it can only be copied to others.
+class SmoothPicture : public RenderTexture {
+public:
+    SmoothPicture() : RenderTexture(1, 1) {}
+    ~SmoothPicture() override;
+    unsigned Target() const override;
+
+private:
+    void Release() const;
+    mutable unsigned frame = 0, buffers[2] = {}, made = 0;
+    mutable int madeWidth = 0, madeHeight = 0;
+};
+
 /// Draws a list with OpenGL. Needs a current context from first to last.
 class Renderer {
 public:
@@ -16,6 +29,7 @@ public:
     /// Views without a target of their own, then the overlays, go to `screen`.
     void Draw(DrawList& list, const RenderTexture& screen);
     int DrawCalls() const { return drawCalls; }
+    bool smoothEdges;  ///< of solid things; off where the processor draws, for which it is too much
 
 private:
     using Command = DrawList::Command;
@@ -72,6 +86,8 @@ private:
     Model whole;                                         ///< a rectangle over all of clip space
     std::vector<std::unique_ptr<RenderTexture>> halves;  ///< of the blur: each half as wide as the one before
     RenderTexture turned{1, 1};                          ///< blurred in one direction only
+    SmoothPicture smooth;                                ///< for views of solid things
+    RenderTexture resolved{1, 1};                        ///< the same on its way to the window
     unsigned arrays = 0, buffers[2] = {};
     MaskId currentMask = 0;
     bool depthIsOld = false;  ///< to be cleared before the next model
