@@ -49,7 +49,7 @@ std::vector<std::string> GameTool::CommandFor(const std::string& dataFolder, con
 }
 
 void GameTool::Export(std::string workbook) {
-    const auto dataFolder = std::filesystem::path(engine::Assets::FindFile("palette.json")).parent_path();
+    const auto dataFolder = std::filesystem::path(engine::Assets::FindFile("levels/Level_1.json")).parent_path().parent_path();
     output->text = fmt::format("{}: {}", workbook, OutputOf(CommandFor(dataFolder.string(), workbook)));
     engine::Log::Info("command output {}", output->text);
 }

@@ -2,6 +2,8 @@
 
 #include <set>
 
+#include "game/Match3Core/element/CollectElemTypeIndex.h"
+#include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/levels/CellCode.h"
 #include "game/Match3Core/levels/LevelFile.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -52,6 +54,36 @@ void CheckPieces(const BoardData& board, const std::string& where, Problems& pro
     for (int piece : missing) problems.Add("{}: there is no piece {} ({})", where, piece, engine::NameOf(ElementType(piece)));
 }
 
+/// The goal that a piece counts for once its last layer goes, or -1.
+int GoalOf(int piece) {
+    const PieceKind* kind = PieceTable::Get().Find(piece);
+    for (int level = kind ? kind->elementLevel : 0; level > 0; --level, piece -= kind->levelCoefficient)
+        if (const int goal = MatchTypeTool::ElementTypeToTargetIndex(piece); goal >= 0) return goal;
+    return -1;
+}
+
+/// The view moves on to the next area or board when the chests are open, or follows the jewels within a board. Whatever
+/// else is a goal has to lie where the way ends.
+void CheckAdvance(const LevelData& level, Problems& problems) {
+    using Goal = CollectElemTypeIndex;
+    const size_t boards = level.boardData.size(), areas = level.boardData.front().areaList.size();
+    if (boards == 1 && areas == 1) return;
+    const auto wants = [&](Goal goal) { return int(goal) < int(level.targetList.size()) && level.targetList[int(goal)] > 0; };
+    if (wants(Goal::Jewel) ? boards > 1 : !wants(Goal::Treasure)) problems.Add("nothing leads on to its next {}", boards > 1 ? "board" : "area");
+    std::set<Goal> left;
+    for (const BoardData& board : level.boardData)
+        for (int index = 0; index < int(board.map.size()); ++index) {
+            const Area& last = board.areaList.back();
+            const int row = index / board.width, col = index % board.width;
+            const bool isAtEnd = row <= last.start.y && row >= last.end.y && col >= last.start.x && col <= last.end.x;
+            if (&board == &level.boardData.back() && isAtEnd) continue;
+            for (CellLayer layer : engine::MembersOf<CellLayer>())
+                if (const auto goal = Goal(GoalOf(CellCode::PieceIn(board.map[index], layer))); goal > Goal::Purple && wants(goal)) left.insert(goal);
+        }
+    for (Goal waitedFor : {Goal::Treasure, Goal::Jewel, Goal::Grass, Goal::ButterFly, Goal::Vase}) left.erase(waitedFor);
+    for (Goal goal : left) problems.Add("its goal {} could be left behind", engine::NameOf(goal));
+}
+
 /// Obstacles go; holes and walls stay: can pieces get everywhere?
 void CheckReach(Board& board, const std::string& where, Problems& problems) {
     std::set<const Cell*> reached;
@@ -77,6 +109,7 @@ std::vector<std::string> FindLevelProblems(const LevelData& level) {
     }
     if (areas && level.boardData.size() > 1) problems.Add("several boards, one of which has several areas");
     CheckColors(level, problems);
+    CheckAdvance(level, problems);
     if (!problems.list.empty()) return problems.list;
 
     const auto logic = engine::Make<Match3Logic>(level);

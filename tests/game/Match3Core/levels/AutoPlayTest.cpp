@@ -4,12 +4,13 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Application.h"
+#include "game/Match3Core/element/CollectElemTypeIndex.h"
 #include "game/Match3Core/levels/LevelFile.h"
 #include "game/Match3Core/runtime/LevelValidator.h"
 
 namespace Match3Core {
 
-constexpr int levels = 60;
+constexpr int levels = 100;
 
 TEST(AutoPlay, EveryLevelIsPlayedToItsEndAndASeedRepeatsIt) {
     const auto play = [](uint64_t seed) {
@@ -41,6 +42,20 @@ TEST(AutoPlay, AllLevelsAreSound) {
         ASSERT_TRUE(level) << number;
         EXPECT_THAT(FindLevelProblems(*level), testing::IsEmpty()) << number;
     }
+}
+
+TEST(AutoPlay, GoalsMustNotBeLeftBehind) {
+    engine::Application app;
+    LevelData level = *LevelFile::Load(60);  // three boards with chests
+    const int stone = int(CollectElemTypeIndex::Stone), jewel = int(CollectElemTypeIndex::Jewel);
+    level.targetList[stone] = 1;
+    level.boardData.back().map[0] = 91;  // a stone
+    EXPECT_THAT(FindLevelProblems(level), testing::IsEmpty());
+    level.boardData.front().map[0] = 91;  // a stone
+    EXPECT_THAT(FindLevelProblems(level), testing::ElementsAre(testing::HasSubstr("Stone could be left behind")));
+    level.targetList[stone] = 0;
+    level.targetList[jewel] = 1;
+    EXPECT_THAT(FindLevelProblems(level), testing::ElementsAre(testing::HasSubstr("nothing leads on")));
 }
 
 }  // namespace Match3Core
