@@ -39,6 +39,15 @@ std::string Compare(const Object& object, const std::vector<std::string>& words)
     if (!label) return "it has no text";
     return label->text == wanted ? "" : "it says \"" + label->text + "\"";
 }
+
+/// Calls an operation of an object's first component; answers what went wrong.
+std::string Operate(const Object& object, const std::string& operation) {
+    try {
+        return Call{operation}(*object.Components().front()) ? "" : "it has no such operation";
+    } catch (const std::exception& error) {
+        return error.what();  // the script must end, not stand still
+    }
+}
 }  // namespace
 
 Routine Script::Run() {
@@ -59,7 +68,7 @@ Routine Script::Run() {
                 if (problem.empty() || Time::RealNow() > end) break;
                 co_await NextFrame();
             }
-            if (problem.empty() && what == "call" && !Call{word(2)}(*FindObject(word(1))->Components().front())) problem = "it has no such operation";
+            if (problem.empty() && what == "call") problem = Operate(*FindObject(word(1)), word(2));
         } else if (what == "drag") {
             const Ref<Object> from = FindObject(word(1)), to = FindObject(word(2));
             if (from && to) Input::Drag(Interface::WindowPosition(*from), Interface::WindowPosition(*to));
