@@ -337,7 +337,7 @@ def number_plate(width=0.34, height=0.1):
 # --- the tree ---
 
 OLD = {"chrome": "chrome_old", "glass": "glass_old", "rubber": "rubber_old", "leather": "leather_old", "cream": "cream_old",
-       "lamp": "lamp_old", "steel": "rust", "red": "rust", "fabric": "fabric_old", "wood": "wood_old", "mirror": "chrome_old"}
+       "lamp": "lamp_old", "steel": "rust", "red": "rust", "green": "rust", "blue": "rust", "fabric": "fabric_old", "wood": "wood_old", "mirror": "chrome_old"}
 
 
 def part(name, *pieces, handle=None):

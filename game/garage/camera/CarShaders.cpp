@@ -62,7 +62,7 @@ constexpr const char* Worn = R"(
     uniform float metal, rough, coat, rust, fade;
     uniform sampler2D wear;
     vec4 Shade(vec4 color, vec2 uv) {
-        vec3 w = texture(wear, local.zy * 0.55 + local.x * vec2(0.37, 0.29)).rgb;
+        vec3 w = texture(wear, local.zy * 0.55 + local.x * vec2(0.55, 0.35)).rgb;
         vec3 fine = texture(wear, local.zy * 2.3 + local.x * vec2(1.9, 1.3)).rgb;
         float low = smoothstep(0.75, 0.15, place.y) * 0.22;
         float rusty = smoothstep(0.0, 0.07, w.r + (fine.g - 0.5) * 0.35 + low + (0.7 - color.r) * 0.25 - 1.0 + rust);
