@@ -22,8 +22,8 @@ void StreakWidget::StreakShow() {
     const bool known = streak && streak->IsUnlocked();
     SetActive(known);
     if (!known) return;
-    streakText->text = std::to_string(streak->Count());
-    for (int i = 0; i < int(barArray.size()); ++i) barArray[i]->SetActive(i < streak->Count());
+    wheel->sprite = engine::Assets::Get<engine::Sprite>("ui/streak_" + std::to_string(std::min(streak->Count(), 3)));
+    for (int i = 0; i < int(barArray.size()); ++i) barArray[i]->Get<engine::Image>()->color.a = i < streak->Count() ? 1 : 0.25f;
 }
 
 /// The explanation takes the place of the panel, and gives it back when it closes.

@@ -22,9 +22,9 @@ public:
 
 /// Shows the present win streak before a level.
 class StreakWidget : public engine::Component {
-    FIELDS(StreakWidget, engine::Component, streakText, barArray, OpenInfo)
+    FIELDS(StreakWidget, engine::Component, wheel, barArray, OpenInfo)
 public:
-    engine::Ref<engine::Label> streakText;
+    engine::Ref<engine::Image> wheel;
     std::vector<engine::Ref<engine::Object>> barArray;
 
     void StreakShow();

@@ -50,9 +50,14 @@ void SettleManager::StartWinSettle(const Match3GameFinishInfo& info) {
 Routine SettleManager::PlayQueues(int passedLevel) {
     co_await AnimQueueData::AfterLevel().Play();
     AnimQueueData::AfterLevel().list.clear();
-    while (!PopupQueueData::AfterLevel().list.empty()) {  // one may lead to another, as a finished quest to its reward
-        const PopupQueueData popups = std::exchange(PopupQueueData::AfterLevel(), {});
-        co_await popups.Play();
+    auto& popups = PopupQueueData::AfterLevel().list;
+    while (!popups.empty()) {  // one by one, for a finished quest leads to its reward
+        const auto next = std::min_element(popups.begin(), popups.end(), [](const PopupData& a, const PopupData& b) {
+            return UIManager::GetPriority(a.Type) < UIManager::GetPriority(b.Type);
+        });
+        const PopupQueueData one{{*next}};
+        popups.erase(next);
+        co_await one.Play();
     }
     if (engine::Single<TestConfig>()->isAutoMatch) engine::Single<AutoTestManager>()->HandleGameEnd();
     else if (passedLevel <= lastLevelBeforeChain) Match3Entry::Instance()->GameEnd();

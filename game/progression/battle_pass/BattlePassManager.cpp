@@ -88,9 +88,10 @@ bool BattlePassManager::Buy() {
 
 void BattlePassManager::SetLifeCaps() {
     if (ABTestConfig::AdsConfigV26 == 3) return;
+    const bool isOwned = IsOwned();
     EnergyControlConfig& lives = *EnergyControlConfig::instance();
-    lives.totalCoin = IsOwned() ? 8 : 5;
-    lives.maxEnergy = IsOwned() ? 80 : 50;
+    lives.totalCoin = isOwned ? 8 : 5;
+    lives.maxEnergy = isOwned ? 80 : 50;
 }
 
 /// The level that opens the pass introduces it, once.

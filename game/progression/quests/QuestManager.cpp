@@ -66,8 +66,9 @@ int QuestManager::GetRewardIdByIndex(int index) const {
     return quest ? quest->RewardId : -1;
 }
 
-Ref<Sprite> QuestManager::GetCurRewardIcon() const {
-    return GameModule::RewardManager->GetRewardIconById(GetRewardIdByIndex(GetCurQuestIndexInGroup() - 1));
+Ref<Sprite> QuestManager::GetRewardIcon(int questId) const {
+    const cfg::Quest* quest = Row(questId);
+    return quest ? GameModule::RewardManager->GetRewardIconById(quest->RewardId) : nullptr;
 }
 
 Ref<Sprite> QuestManager::GetQusetIcon() const {

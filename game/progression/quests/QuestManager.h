@@ -33,7 +33,8 @@ public:
     int GetTotalProgress(int questId) const;
     int GetCurQuestIndexInGroup() const { return Model().curQuestId % groupSize; }  // from 1
     const std::vector<int32_t>& GetCompleteQuestIds() const { return Model().completeQuestIds; }
-    engine::Ref<engine::Sprite> GetCurRewardIcon() const;
+    engine::Ref<engine::Sprite> GetCurRewardIcon() const { return GetRewardIcon(Model().curQuestId); }
+    engine::Ref<engine::Sprite> GetRewardIcon(int questId) const;
 
     // --- its group ---
     int GetQuestCount() const;

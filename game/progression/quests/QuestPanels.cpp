@@ -73,6 +73,7 @@ Routine GameEndQuestProgressPanel::Play() {
     const int last = Quests().GetLastProgress();
     const std::vector<int32_t> finished = Quests().GetCompleteQuestIds();
     view->ShowProgress(float(last), Quests().GetTotalProgress(finished.empty() ? Quests().GetCurQuestId() : finished.front()));
+    if (!finished.empty()) view->rewardImg->sprite = Quests().GetRewardIcon(finished.front());
     done->SetActive(false);
 
     collectImg->sprite = Quests().GetQusetIcon();
@@ -92,6 +93,7 @@ Routine GameEndQuestProgressPanel::Play() {
     int from = last;
     for (int id : finished) {
         const int total = Quests().GetTotalProgress(id);
+        view->rewardImg->sprite = Quests().GetRewardIcon(id);
         co_await Grow(from, total, total);
         done->SetActive(true);
         done->SetLocalScale(0);
@@ -101,6 +103,7 @@ Routine GameEndQuestProgressPanel::Play() {
         done->SetActive(false);
         from = 0;
     }
+    view->rewardImg->sprite = Quests().GetCurRewardIcon();
     if (!Quests().IsComplete()) co_await Grow(from, Quests().GetCurrentProgress(), Quests().GetCurTotalProgress());
     co_await Seconds(0.1f);
     Tween::Scale(bar, 1).Over(0.2f);

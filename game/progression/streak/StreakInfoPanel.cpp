@@ -46,6 +46,7 @@ void EngineEffect::Show() {
     if (!streak || !streak->IsUnlocked() || streak->Count() < 1 || EngineArray.empty()) return;
     if (bg) bg->SetActive(true);
     EngineArray[std::min(size_t(streak->Count()), EngineArray.size()) - 1]->SetActive(true);
+    if (!Tween::IsTweening(this)) Tween::Scale(this, 1.08f).Over(0.5f).Ease(Ease::InOutSine).Loops(-1, true);
 }
 
 void EngineEffect::Hide() {
