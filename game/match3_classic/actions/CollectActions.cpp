@@ -24,6 +24,7 @@ CollectGoalAction::CollectGoalAction(Match3Game& game, CollectGoalParams given) 
         params.chip->RemoveFromSlot();
         chipLock = {params.chip, SlotComponentLock::RemoveFromGame};
     }
+    if (params.monsterToFeed) params.monsterToFeed->OnStartCollectAnimation();
     Lock& lock = lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended);
     lock.LockSlot(params.chipSlot);
     lock.LockSlots(params.otherAffectedSlots);
@@ -44,18 +45,25 @@ BoardAction::Routine CollectGoalAction::Play() {
     co_await Travel();
     chipLock = {};
     if (params.chip) params.chip->RemoveFromGame();
+    if (params.moveTransform) params.moveTransform->RemoveFromGame();
     lockContainer.UnlockAll();
+    if (params.monsterToFeed) params.monsterToFeed->OnCollected(game);
     if (params.collectMoreMovesCount) game.OnCollectedMoreMoves(params.collectMoreMovesCount);
     game.OnPickupGoal({params.goal});
+}
+
+TransformBehaviour* CollectGoalAction::TransformToMove() const {
+    return params.chip ? &params.chip->transform : params.moveTransform ? &params.moveTransform->transform : nullptr;
 }
 
 /// The wait before it is a part of the time.
 BoardAction::Routine CollectGoalAction::ScaleUp() {
     const Settings& settings = *collect;
     const float end = params.smallScale && settings.useSmallEndScale ? settings.smallEndScale : settings.scaleUpScale;
-    const Vec2 start = params.smallScale || !params.chip ? Vec2(settings.smallScale) : params.chip->transform.localScale;
+    TransformBehaviour* transform = TransformToMove();
+    const Vec2 start = params.smallScale || !transform ? Vec2(settings.smallScale) : transform->localScale;
     const auto scale = [&](Vec2 to) {
-        if (params.chip) params.chip->transform.localScale = to;
+        if (transform) transform->localScale = to;
     };
     scale(start);
     co_await Wait(params.delay);
@@ -67,10 +75,11 @@ BoardAction::Routine CollectGoalAction::ScaleUp() {
 }
 
 BoardAction::Routine CollectGoalAction::PushAway(float distance) {
-    if (!params.chip) co_return;
-    const Vec2 start = params.chip->transform.localPosition, away = start - game.LocalPositionOfCenter(params.explosionCentre);
+    TransformBehaviour* transform = TransformToMove();
+    if (!transform) co_return;
+    const Vec2 start = transform->localPosition, away = start - game.LocalPositionOfCenter(params.explosionCentre);
     const Vec2 direction = glm::length(away) > 1e-5f ? glm::normalize(away) : Vec2(0);
-    co_await Over(collect->bombDuration, [&](float part) { params.chip->transform.localPosition = start + direction * distance * collect->bombCurve.At(part); });
+    co_await Over(collect->bombDuration, [&](float part) { transform->localPosition = start + direction * distance * collect->bombCurve.At(part); });
 }
 
 float CollectGoalAction::TravelDuration(Vec2 start, Vec2 end) const {
@@ -79,11 +88,12 @@ float CollectGoalAction::TravelDuration(Vec2 start, Vec2 end) const {
 
 BoardAction::Routine CollectGoalAction::Travel() {
     const Settings& settings = *collect;
-    const Vec2 start = params.chip ? params.chip->transform.localPosition : params.chipSlot ? params.chipSlot->localPositionOfCenter() : Vec2(0);
-    const Vec2 end = PlaceOfCounter(game, params.goal, params.collectMoreMovesCount > 0);
+    TransformBehaviour* transform = TransformToMove();
+    const Vec2 start = transform ? transform->localPosition : params.chipSlot ? params.chipSlot->localPositionOfCenter() : Vec2(0);
+    const Vec2 end = params.monsterToFeed ? params.monsterToFeed->transform.localPosition : PlaceOfCounter(game, params.goal, params.collectMoreMovesCount > 0);
     co_await Over(TravelDuration(start, end), [&](float part) {
-        if (params.chip)
-            params.chip->transform.localPosition = glm::mix(start, end, settings.travelCurve.At(part)) + Vec2(0, settings.orthoDistance * settings.orthoCurve.At(part));
+        if (transform)
+            transform->localPosition = glm::mix(start, end, settings.travelCurve.At(part)) + Vec2(0, settings.orthoDistance * settings.orthoCurve.At(part));
     });
 }
 

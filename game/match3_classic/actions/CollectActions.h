@@ -35,6 +35,7 @@ private:
     Routine PushAway(float distance);
     Routine Travel();
     float TravelDuration(engine::Vec2 start, engine::Vec2 end) const;
+    TransformBehaviour* TransformToMove() const;
 
     Match3Game& game;
     CollectGoalParams params;

@@ -12,6 +12,7 @@ struct CollectGoalParams {
     GoalBase* goal = nullptr;                                         // gets it on arrival
     MonsterElements::MonsterElementPieces* monsterToFeed = nullptr;  // or this one
     engine::Ref<Chip> chip;
+    engine::Ref<FlyingPiece> moveTransform;  // flies where no chip does
     Slot* chipSlot = nullptr;  // where it comes from
     Slots otherAffectedSlots;
     bool isExplosion = false, isMagicHat = false;

@@ -1,4 +1,7 @@
 #include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/model/ConveyorBelts.h"
+#include "game/match3_classic/model/GrowingElementChip.h"
+#include "game/match3_classic/model/MagicHat.h"
 
 namespace QzMatch3 {
 
@@ -18,20 +21,27 @@ void Match3Game::CreateBoard(LevelDefinition newLevel) {
     settings_ = &Match3Settings::instance();
     level = std::move(newLevel);
     level.EnsureSizeAndInit();
+    level.ExchangeBurriedElementsForSmallOnes();
     board = std::make_unique<Match3Board>(IntVector2{level.size.width, level.size.height}, level.generationSettings);
     board->gameStats.initialSeed = board->randomProvider.GetSeed();
     board->availableColors = ColorsOfLevel();
     board->populateBoard.RandomPopulate(level, {board->availableColors, settings().maxPotentialMatchesAtStart, &board->randomProvider});
 
-    for (const auto& definition : level.slots)
-        if (definition.slotType != SlotType::Empty) BuildSlot(definition);
+    for (const auto& definition : level.slots) {
+        const bool isGapBesideBelts = definition.chipType == ChipType::EmptyConveyorSpace && !definition.isConveyorDirectionSet();
+        if (definition.slotType != SlotType::Empty && !isGapBesideBelts) BuildSlot(definition);
+    }
     aiPlayer.Init(*this);
     board->burriedElements.Init(*this, level);
     board->carpet.Init(*this, level);
     board->monsterElements.Init(*this, level);
     LinkSlots();
+    for (auto& belt : level.GetConveyorBelts()) board->boardComponents.push_back(std::make_unique<ConveyorBeltBoardComponent>(*this, std::move(belt)));
     goals.Init(level, *this);
-    extraFallingChips.setup = level.extraFallingElements;
+    extraFallingChips = ExtraFallingChips(level.extraFallingElements);
+    auto bubbles = std::make_unique<BubblesBoardComponent>(*this);
+    board->bubblesBoardComponent = bubbles.get();
+    board->boardComponents.push_back(std::move(bubbles));
 }
 
 void Match3Game::BuildSlot(const LevelDefinition::SlotDefinition& definition) {
@@ -39,14 +49,22 @@ void Match3Game::BuildSlot(const LevelDefinition::SlotDefinition& definition) {
     Slot& slot = *GetSlot(definition.position);
     slot.generatorSlotSettings = level.GetGeneratorSlotSettings(definition.generatorSettings.slotGeneratorSetupIndex);
 
-    const auto& walls = definition.wallSettings;
-    for (const auto& [is, side] : {std::pair(walls.left, IntVector2::left), {walls.right, IntVector2::right}, {walls.up, IntVector2::up}, {walls.down, IntVector2::down}})
-        if (is) slot.AddComponent(engine::Make<WallBlocker>(side));
+    if (!definition.IsMonsterInSlot(level)) BuildPiece(slot, definition);
+    BuildCovers(slot, definition);
+}
 
-    if (definition.IsMonsterInSlot(level)) return;
+void Match3Game::BuildPiece(Slot& slot, const LevelDefinition::SlotDefinition& definition) {
     const ChipType chipType = definition.chipType;
     switch (chipType) {
         case ChipType::EmptyChipSlot: return;
+        case ChipType::MagicHat: return slot.AddComponent(engine::Make<MagicHat>());
+        case ChipType::MagicHatBomb:
+        case ChipType::MagicHatSeekingMissle:
+        case ChipType::MagicHatRocket: return slot.AddComponent(engine::Make<MagicHatBomb>(chipType, definition.magicHatItemsCount));
+        case ChipType::GrowingElement: return slot.AddComponent(engine::Make<GrowingElementChip>(definition.itemColor));
+        case ChipType::EmptyConveyorSpace: return slot.AddComponent(engine::Make<EmptyConveyorSpace>());
+        case ChipType::RockBlocker:
+        case ChipType::SnowRockBlocker: return slot.AddComponent(engine::Make<RockBlocker>(definition.itemLevel, chipType == ChipType::SnowRockBlocker));
         case ChipType::Bomb:
         case ChipType::HorizontalRocket:
         case ChipType::VerticalRocket:
@@ -65,6 +83,28 @@ void Match3Game::BuildSlot(const LevelDefinition::SlotDefinition& definition) {
         }
     }
     slot.chip()->chipTag = definition.chipTag;
+}
+
+void Match3Game::BuildCovers(Slot& slot, const LevelDefinition::SlotDefinition& definition) {
+    using Holder = NetMatchOrDestroyNextToLock;
+    const bool isEmpty = definition.chipType == ChipType::EmptyChipSlot || definition.chipType == ChipType::Unknown;
+    const bool hasBurried = level.burriedElements.HasElementsUnderPosition(definition.position);
+    const ChipType boxLook = !isEmpty ? ChipType::Box : definition.colorSlateLevel == 1 && hasBurried ? ChipType::BoxWithBurriedElement : ChipType::BoxEmpty;
+    if (definition.hasNet()) slot.AddComponent(engine::Make<Holder>(Holder::Net, 1, ChipType::Box));
+    if (definition.hasBox()) slot.AddComponent(engine::Make<Holder>(Holder::Box, definition.boxLevel, boxLook));
+    if (definition.hasChain()) slot.AddComponent(engine::Make<Holder>(Holder::Chain, definition.chainLevel, ChipType::Chain));
+    if (definition.hasBubbles) slot.AddComponent(engine::Make<BubblesPieceBlocker>());
+    if (definition.hasSnowCover()) slot.AddComponent(engine::Make<SnowCover>());
+    if (definition.hasBasket()) {
+        if (definition.chipType == ChipType::EmptyChipSlot) slot.AddComponent(engine::Make<MovingElement>());
+        slot.AddComponent(engine::Make<BasketBlocker>(definition.basketLevel));
+    }
+    if (definition.colorSlateLevel > 1 || (definition.colorSlateLevel == 1 && hasBurried)) slot.AddComponent(engine::Make<SlotColorSlate>(definition.colorSlateLevel));
+    if (definition.hasIce()) AddIceToSlot(slot, definition.iceLevel);
+    if (definition.holeBlocker && definition.chipType != ChipType::EmptyConveyorSpace) slot.AddComponent(engine::Make<EmptyConveyorSpace>());
+    const auto& walls = definition.wallSettings;
+    for (const auto& [is, side] : {std::pair(walls.left, IntVector2::left), {walls.right, IntVector2::right}, {walls.up, IntVector2::up}, {walls.down, IntVector2::down}})
+        if (is) slot.AddComponent(engine::Make<WallBlocker>(side));
 }
 
 /// Everything that leads from slot to slot, and the order in which slots are stepped.
@@ -108,6 +148,8 @@ engine::Ref<Chip> Match3Game::CreateCharacterInSlot(Slot& slot, ChipType chipTyp
     chip->itemLevel = itemLevel;
     return chip;
 }
-void Match3Game::AddIceToSlot(Slot& slot, int iceLevel) {}
+void Match3Game::AddIceToSlot(Slot& slot, int iceLevel) {
+    if (slot.chip()) slot.AddComponent(engine::Make<IceBlocker>(iceLevel));
+}
 
 }  // namespace QzMatch3

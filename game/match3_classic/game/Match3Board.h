@@ -1,6 +1,7 @@
 #pragma once
 #include "game/match3_classic/game/Match3GameParams.h"
 #include "game/match3_classic/model/BoardAction.h"
+#include "game/match3_classic/model/Bubbles.h"
 #include "game/match3_classic/model/BurriedElements.h"
 #include "game/match3_classic/model/CarpetSpread.h"
 #include "game/match3_classic/model/Matches.h"
@@ -42,6 +43,7 @@ public:
     ActionManager actionManager;               // the board is at work as long as there is one
     ActionManager nonChangeStateActionMenager; // what only shows something: hints, lessons
     std::vector<std::unique_ptr<BoardComponent>> boardComponents;
+    BubblesBoardComponent* bubblesBoardComponent = nullptr;  // one of them
     BurriedElements burriedElements;
     MonsterElements monsterElements;
     CarpetSpread carpet;

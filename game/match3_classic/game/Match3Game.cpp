@@ -46,7 +46,8 @@ void Match3Game::StepSymulation(float deltaTime, int iteration) {
     const auto isAny = [&](bool (BoardComponent::*is)() const) {
         return std::any_of(now.boardComponents.begin(), now.boardComponents.end(), [&](const auto& c) { return (*c.*is)(); });
     };
-    now.isAnyConveyorMoveSuspended = isInputActive;
+    const bool isHeld = isAny(&BoardComponent::IsMoveConveyorSuspended);
+    now.isAnyConveyorMoveSuspended = isHeld || isInputActive;
     const bool wasMoving = isAny(&BoardComponent::isMoving);
     for (const auto& component : now.boardComponents) component->Update(deltaTime);
     now.burriedElements.Update(deltaTime);
@@ -63,7 +64,7 @@ void Match3Game::StepSymulation(float deltaTime, int iteration) {
         ShuffleBoard();
     } else {
         const bool isLocked = std::any_of(now.sortedSlotsUpdateList.begin(), now.sortedSlotsUpdateList.end(), [](const Slot* s) { return s->LockCount(); });
-        now.isBoardSettled = isQuiet && !isLocked && !isAny(&BoardComponent::isAboutToMove);
+        now.isBoardSettled = isQuiet && !isLocked && (isHeld || !isAny(&BoardComponent::isAboutToMove));
         if (now.isBoardSettled && now.lastSettledMove < now.userMovesCount) {
             now.lastSettledMove = now.userMovesCount;
             moveSettled();
@@ -79,6 +80,9 @@ void Match3Game::FindMoves() {
     board->powerupActivations.Fill(*this);
 }
 
+bool Match3Game::isConveyorSuspended() const {
+    return board->isGameEnded || board->isInteractionSuspended || (board->bubblesBoardComponent && board->bubblesBoardComponent->isWaitingForBubblesToBurst());
+}
 bool Match3Game::isAnySlotMoving() const {
     return std::any_of(board->sortedSlotsUpdateList.begin(), board->sortedSlotsUpdateList.end(), [](const Slot* slot) { return slot->isMoving(); });
 }
@@ -108,6 +112,7 @@ bool Match3Game::IsPreventAutomatedMachesIfPossible() {
 
 void Match3Game::ShuffleBoard() {
     board->isShufflingBoard = true;
+    board->bubblesBoardComponent->CancelSpread();
     shuffleBoardAnimation_ = DoShuffleBoardAnimation();
 }
 
@@ -179,6 +184,7 @@ void Match3Game::OnUserMadeMove() {
     now.lastFrameWhenUserMadeMove = now.currentFrameIndex;
     ++now.userMovesCount;
     now.ResetMatchesInBoard();
+    now.bubblesBoardComponent->OnUserMadeMove();
     userMadeMove();
 }
 

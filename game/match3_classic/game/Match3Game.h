@@ -65,7 +65,8 @@ public:
 
     // --- how it stands ---
     bool isHudEnabled() const { return !initParams.isHudDissabled; }
-    bool isUserInteractionSuspended() const { return board->isInteractionSuspended || board->powerupAnimationsInProgress > 0; }
+    bool isUserInteractionSuspended() const { return isConveyorSuspended() || board->powerupAnimationsInProgress > 0; }
+    bool isConveyorSuspended() const;
     bool isOutOfMoves() const { return MovesRemaining() < 1; }
     bool isAnySlotMoving() const;
     bool isBoardFullySettled() const;
@@ -127,6 +128,8 @@ public:
 private:
     engine::Vec2 BoardCenter() const { return (board->size - IntVector2{1, 1}).ToVector2() * 0.5f; }
     void BuildSlot(const LevelDefinition::SlotDefinition& definition);
+    void BuildPiece(Slot& slot, const LevelDefinition::SlotDefinition& definition);
+    void BuildCovers(Slot& slot, const LevelDefinition::SlotDefinition& definition);
     void LinkSlots();
     std::vector<ItemColor> ColorsOfLevel() const;
     bool ProcessIsland(Island& island, const std::shared_ptr<SwapParams>& swapParams);

@@ -6,14 +6,24 @@ namespace QzMatch3 {
 class Match3Game;
 class Match3Goals;
 
-/// Carpet on the floor of the board, which matches carry on. (To come.)
+/// Carpet on the floor of the board. Whatever begins on it carries it to every slot that it clears.
 class CarpetSpread {
 public:
-    void Init(Match3Game& game, const LevelDefinition& level) {}
-    bool HasCarpet(IntVector2 position) const { return false; }
-    bool IsPossibleToAddCarpet(IntVector2 position) const { return false; }
-    void AddCarpetFromGame(IntVector2 position) {}
-    void AddToGoalsAtStart(Match3Goals& goals) const {}
+    void Init(Match3Game& game, const LevelDefinition& level);
+
+    bool isCarpetPossible() const { return hasCarpetAtStart_; }  // the level has any
+    bool HasCarpet(IntVector2 position) const { return StateAt(position) == State::Carpet; }
+    bool IsPossibleToAddCarpet(IntVector2 position) const { return hasCarpetAtStart_ && StateAt(position) == State::Free; }
+    void AddCarpetFromGame(IntVector2 position);
+    void AddToGoalsAtStart(Match3Goals& goals) const;
+
+private:
+    enum class State : uint8_t { Never, Free, Carpet };
+    State StateAt(IntVector2 position) const;
+
+    Match3Game* game_ = nullptr;
+    std::vector<State> slots_;  // as the board's
+    bool hasCarpetAtStart_ = false;
 };
 
 }  // namespace QzMatch3

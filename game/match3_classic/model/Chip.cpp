@@ -23,7 +23,6 @@ Jump* JumpOf(ChipType type) {
         default: return nullptr;
     }
 }
-SettingsPart<PipeSettings> pipeSettings{"pipeSettings"};
 }  // namespace
 
 ChipType BoosterToChipType(BoosterType boosterType) {
@@ -42,7 +41,7 @@ Chip::Chip(ChipType chipType, ItemColor itemColor) : chipType(chipType), itemCol
 Flags Chip::flags() const {
     const bool isColor = canFormColorMatches(), isPlain = chipType == ChipType::Chip;
     return canReactWithBomb | isMovingWithConveyor | isMovedByGravity | isPreventingOtherChipsToFallIntoSlot |
-           If(isInMotion(), isSlotSwapSuspended | isSlotMatchingSuspended | isSlotGravitySuspended | isMoving | isMoveByConveyorSuspended) |
+           motion_.flags() |
            If(!isPlain && chipType != ChipType::Bomb, isPlaceBubbleSuspended) | If(!isPlain, isPreventingReplaceByOtherChips) |
            If(!isPlain || hasGrowingElement || !isColor, isAttachGrowingElementSuspended) | If(isPickupElement(), isDestroyedByMatchingNextTo);
 }
@@ -130,7 +129,7 @@ void Chip::DestroyBomb(const SlotDestroyParams& params) {
 }
 
 SlotDestroyResolution Chip::OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
-    if (!canBeDestroyed() || !isPickupElement() || isInMotion() || (params.isHitByBomb && !params.isBombAllowingNeighbourDestroy)) return {};
+    if (!canBeDestroyed() || !isPickupElement() || isInMotion() || !params.isFeltBeside()) return {};
     DoDestroyLevel(slotBeingDestroyed, params);
     return {.isDestroyed = true};
 }
@@ -171,53 +170,14 @@ void Chip::RemoveFromGameWithPickupGoal(const SlotDestroyParams& params) {
 
 // --- motion ---
 
-void Chip::OnMovedBySlotGravity(Slot& fromSlot, Slot& toSlot, MoveContentsToSlotParams params) {
-    const Match3Board& board = *toSlot.game.board;
-    const bool wasFalling = board.currentFrameIndex - physics_.lastMoveFrameIndex <= 1;
-    const bool wasInPipe = board.currentFrameIndex - teleport_.lastMoveFrame < 2;
-    const float speed = wasFalling  ? physics_.speed()
-                        : wasInPipe ? std::min(teleport_.currentSpeed, pipeSettings->maxContinueVelocity)
-                                    : 0;
-    if (params.isFromPortal) {
-        teleport_.StartMove(fromSlot, toSlot, speed);
-    } else {
-        physics_.SetSpeed(speed);
-        physics_.StartMove(fromSlot.localPositionOfCenter(), toSlot.localPositionOfCenter(), board.currentFrameIndex, board.currentTime);
-    }
-    if (!wasFalling && !wasInPipe) toSlot.OnSlotComponentMadeAStartMove({&fromSlot, &toSlot, this});
-    toSlot.OnSlotComponentMadeATransformChange(*this);
-}
-
-void Chip::OnCreatedBySlot(Slot& toSlot) {
-    IntVector2 before = toSlot.position;
-    for (const IntVector2 direction : toSlot.gravity.forceDirections) before = before - direction;
-    const Match3Board& board = *toSlot.game.board;
-    physics_.StartMove(toSlot.game.LocalPositionOfCenter(before), toSlot.localPositionOfCenter(), board.currentFrameIndex, board.currentTime);
-    transform.localPosition = physics_.currentPosition;
-    toSlot.OnSlotComponentMadeATransformChange(*this);
-}
-
 void Chip::OnUpdate(float deltaTime) {
     if (!slot) return;
     Show(deltaTime);
-    if (isInMotion()) {
-        if (!Travel(deltaTime)) return;
+    if (motion_.isActive()) {
+        if (!motion_.Travel(*this, deltaTime)) return;
         slot->OnSlotComponentMadeATransformChange(*this);
     }
     if (isFallingPickupElement() && slot->isExitForFallingChip && !slot->isSlotGravitySuspended()) DoDestroyFallingPickupElement();
-}
-
-/// Arriving, it asks for its next way at once and spends the rest of the step on it. False when a lock holds it in mid-air.
-bool Chip::Travel(float deltaTime) {
-    for (UpdateParams now{0, deltaTime}; now.deltaTime > 0 && isInMotion(); ++now.udpateIteration) {
-        const bool isInPipe = teleport_.isActive();
-        if (!isInPipe && slot->isChipGravitySuspended()) return false;
-        const UpdateResult result = isInPipe ? teleport_.OnUpdate(*this, now) : physics_.OnUpdate(*this, now);
-        if (result.wasTraveling && !isInMotion()) slot->ApplySlotGravity();
-        if (isInPipe && !teleport_.isActive()) now.udpateIteration = -1;  // its fall begins anew
-        now.deltaTime = result.leftOverDeltaTime;
-    }
-    return true;
 }
 
 void Chip::Show(float deltaTime) {

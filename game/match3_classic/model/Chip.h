@@ -39,7 +39,7 @@ public:
     int moreMovesCount() const { return chipType == ChipType::MoreMovesChip ? itemLevel + 1 : 0; }
     bool canBeDestroyed() const { return !isFallingPickupElement() && !isProtected(); }
     /// It falls or goes through a portal.
-    bool isInMotion() const { return physics_.isActive || teleport_.isActive(); }
+    bool isInMotion() const { return motion_.isActive(); }
 
     ChipTypeDef GoalKind() const { return ChipTypeDef::Create(chipType, itemColor); }
     bool isPartOfActiveGoal() const;
@@ -54,21 +54,23 @@ public:
     /// A falling pickup leaves the board.
     void DoDestroyFallingPickupElement();
 
-    const TeleporterAnimation& teleportAnimation() const { return teleport_; }
+    const PieceMotion& motion() const { return motion_; }
 
     int sortingOrder() const override { return 10; }
     PieceLook look() const override { return {chipType, itemColor, itemLevel}; }
     Flags flags() const override;
-    int64_t lastMoveFrameIndex() const override { return std::max(physics_.lastMoveFrameIndex, teleport_.lastMoveFrame); }
-    float lastMoveTime() const override { return std::max(physics_.lastMoveTime, teleport_.lastMoveTime); }
+    int64_t lastMoveFrameIndex() const override { return motion_.lastMoveFrameIndex(); }
+    float lastMoveTime() const override { return motion_.lastMoveTime(); }
     bool IsCompatibleWithPickupGoal(const ChipTypeDef& kind) const override;
     void AddToGoalsAtStart(Match3Goals& goals) override;
     SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override;
     SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override;
     void Wobble(const WobbleSettings& settings) override { wobble_.Init(settings); }
     void OnUpdate(float deltaTime) override;
-    void OnMovedBySlotGravity(Slot& fromSlot, Slot& toSlot, MoveContentsToSlotParams params) override;
-    void OnCreatedBySlot(Slot& toSlot) override;
+    void OnMovedBySlotGravity(Slot& fromSlot, Slot& toSlot, MoveContentsToSlotParams params) override {
+        motion_.OnMovedBySlotGravity(*this, fromSlot, toSlot, params.isFromPortal);
+    }
+    void OnCreatedBySlot(Slot& toSlot) override { motion_.OnCreatedBySlot(*this, toSlot); }
 
 private:
     void DestroyPlainChip(Slot& from, SlotDestroyParams& params);
@@ -76,10 +78,8 @@ private:
     void DoDestroyLevel(Slot& slotBeingDestroyed, SlotDestroyParams& params);
     class GoalBase* FindGoal() const;
     void Show(float deltaTime);
-    bool Travel(float deltaTime);
 
-    ChipPhysics physics_;
-    TeleporterAnimation teleport_;
+    PieceMotion motion_;
     WobbleAnimation wobble_;
 };
 

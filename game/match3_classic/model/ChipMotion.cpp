@@ -82,6 +82,53 @@ UpdateResult TeleporterAnimation::OnUpdate(SlotComponent& piece, UpdateParams pa
     return {true, left};
 }
 
+// --- both together ---
+
+void PieceMotion::OnMovedBySlotGravity(SlotComponent& piece, Slot& fromSlot, Slot& toSlot, bool isFromPortal) {
+    const Match3Board& board = *toSlot.game.board;
+    const bool wasFalling = board.currentFrameIndex - physics_.lastMoveFrameIndex <= 1;
+    const bool wasInPipe = board.currentFrameIndex - teleport_.lastMoveFrame < 2;
+    const float speed = wasFalling  ? physics_.speed()
+                        : wasInPipe ? std::min(teleport_.currentSpeed, pipeSettings->maxContinueVelocity)
+                                    : 0;
+    if (isFromPortal) {
+        teleport_.StartMove(fromSlot, toSlot, speed);
+    } else {
+        physics_.SetSpeed(speed);
+        physics_.StartMove(fromSlot.localPositionOfCenter(), toSlot.localPositionOfCenter(), board.currentFrameIndex, board.currentTime);
+    }
+    if (!wasFalling && !wasInPipe) toSlot.OnSlotComponentMadeAStartMove({&fromSlot, &toSlot, &piece});
+    toSlot.OnSlotComponentMadeATransformChange(piece);
+}
+
+/// It comes from one slot before the generator.
+void PieceMotion::OnCreatedBySlot(SlotComponent& piece, Slot& toSlot) {
+    IntVector2 before = toSlot.position;
+    for (const IntVector2 direction : toSlot.gravity.forceDirections) before = before - direction;
+    const Match3Board& board = *toSlot.game.board;
+    physics_.StartMove(toSlot.game.LocalPositionOfCenter(before), toSlot.localPositionOfCenter(), board.currentFrameIndex, board.currentTime);
+    piece.transform.localPosition = physics_.currentPosition;
+    toSlot.OnSlotComponentMadeATransformChange(piece);
+}
+
+/// Arriving, it asks for its next way at once and spends the rest of the step on it.
+bool PieceMotion::Travel(SlotComponent& piece, float deltaTime) {
+    for (UpdateParams now{0, deltaTime}; now.deltaTime > 0 && isActive(); ++now.udpateIteration) {
+        const bool isInPipe = teleport_.isActive();
+        if (!isInPipe && piece.slot->isChipGravitySuspended()) return false;
+        const UpdateResult result = isInPipe ? teleport_.OnUpdate(piece, now) : physics_.OnUpdate(piece, now);
+        if (result.wasTraveling && !isActive()) piece.slot->ApplySlotGravity();
+        if (isInPipe && !teleport_.isActive()) now.udpateIteration = -1;  // its fall begins anew
+        now.deltaTime = result.leftOverDeltaTime;
+    }
+    return true;
+}
+
+const WobbleSettings& ChipWobbleSettings() {
+    static SettingsPart<WobbleSettings> settings{"chipWobbleSettings"};
+    return *settings;
+}
+
 void ChipJumpBehaviour::Pose(const Settings& settings, float boardTime, int columns, TransformBehaviour& transform) {
     const float wave = settings.delayPerX * transform.localPosition.x;
     const float period = settings.delay + settings.duration + settings.delayPerX * float(columns);

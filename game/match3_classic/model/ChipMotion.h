@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Fields.h"
+#include "game/match3_classic/model/Flags.h"
 #include "game/shared/math/IntVector2.h"
 #include "game/shared/math/QzMath.h"
 
@@ -78,6 +79,28 @@ public:
     bool isLeaving() const { return isActive() && activeMoveIndex == 1; }  // it comes out of the exit
     void StartMove(const Slot& from, const Slot& to, float initialSpeed);
     UpdateResult OnUpdate(SlotComponent& piece, UpdateParams params);
+};
+
+/// How a piece that gravity moves gets from slot to slot: it belongs to its new slot at once, and is seen to travel there.
+class PieceMotion {
+public:
+    bool isActive() const { return physics_.isActive || teleport_.isActive(); }
+    Flags flags() const {
+        using enum Flag;
+        return If(isActive(), isSlotSwapSuspended | isSlotMatchingSuspended | isSlotGravitySuspended | isMoving | isMoveByConveyorSuspended);
+    }
+    int64_t lastMoveFrameIndex() const { return std::max(physics_.lastMoveFrameIndex, teleport_.lastMoveFrame); }
+    float lastMoveTime() const { return std::max(physics_.lastMoveTime, teleport_.lastMoveTime); }
+    const TeleporterAnimation& teleport() const { return teleport_; }
+
+    void OnCreatedBySlot(SlotComponent& piece, Slot& toSlot);
+    void OnMovedBySlotGravity(SlotComponent& piece, Slot& fromSlot, Slot& toSlot, bool isFromPortal);
+    /// False when a lock holds it in mid-air.
+    bool Travel(SlotComponent& piece, float deltaTime);
+
+private:
+    ChipPhysics physics_;
+    TeleporterAnimation teleport_;
 };
 
 /// What pickups and powerups do while nobody touches them.

@@ -1,4 +1,6 @@
 #pragma once
+#include <vector>
+
 #include "game/match3_classic/model/LevelDefinition.h"
 
 namespace QzMatch3 {
@@ -6,13 +8,26 @@ namespace QzMatch3 {
 class Chip;
 class Slot;
 
-/// Decides when a generator may bring in a further falling pickup. (To come.)
+/// Decides when a generator may bring in a further falling pickup: one for each of its tag that was rescued, in the order
+/// and not before the moves that the level asks for.
 class ExtraFallingChips {
 public:
+    ExtraFallingChips() = default;
+    explicit ExtraFallingChips(ExtraFallingElements setup) : setup(std::move(setup)) {}
     ExtraFallingElements setup;
-    bool ShouldGenerateExtraFallingChip(const Slot& slot) const { return false; }
-    void OnExtraFallingChipGenerated(const Slot& slot) {}
-    void OnFallingElementPickup(const Chip& chip) {}
+
+    bool ShouldGenerateExtraFallingChip(const Slot& slot) const;
+    void OnExtraFallingChipGenerated(const Slot& slot);
+    void OnFallingElementPickup(const Chip& chip);
+
+private:
+    struct FallingChipCreation {
+        const Slot* slot;
+        int slotCreatedChipsNum;
+        int chipTag;
+    };
+    std::vector<FallingChipCreation> createdList_;
+    std::vector<int> pickedUpTags_;
 };
 
 }  // namespace QzMatch3

@@ -245,6 +245,12 @@ public:
         bool HasExitIndex(int index) const { return exitSlot && exitSlot->portalExitIndex == index; }
     };
 
+    /// Cells in the order of travel.
+    struct ConveyorBelt {
+        std::vector<const SlotDefinition*> slots;
+        bool isLoop = false;
+    };
+
     FIELDS(LevelDefinition, engine::Record, name, nextLevelName, prevLevelName, lockLevelForEditing, description, notes, tags,
            suggestMoveType, suggestMoveSetting, numChips, generationSettings, isPowerupPlacementSuspended, tutorialMatches,
            isPreventingGeneratorChipMatching, useChanceToNotPreventChipMatching, chanceToNotPreventChipMatching, burriedElements,
@@ -283,6 +289,7 @@ public:
     int CountChips(ChipType chipType) const;
     int portalIndexCount() const;
     std::vector<Portal> GetAllPortals() const;
+    std::vector<ConveyorBelt> GetConveyorBelts() const;
     /// Makes single cells of all buried elements.
     void ExchangeBurriedElementsForSmallOnes();
 };

@@ -1,6 +1,7 @@
 #include "game/match3_classic/model/Match3Goals.h"
 
 #include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/model/GrowingElementChip.h"
 
 namespace QzMatch3 {
 
@@ -13,7 +14,8 @@ int GoalBase::RemainingCount() const { return CountAtStart() - goals.GetChipType
 
 int GoalBase::ScoreForSlot(const Slot& slot) const {
     if (config.chipType == ChipType::FallingGingerbreadMan || IsComplete() || !slot.IsCompatibleWithPickupGoal(chipTypeDef())) return 0;
-    return config.chipType == ChipType::Chip ? 1 : 2;
+    const bool isPot = config.chipType == ChipType::GrowingElementPiece && slot.GetSlotComponent<GrowingElementChip>();
+    return config.chipType == ChipType::Chip || isPot ? 1 : 2;
 }
 
 // --- all of them ---

@@ -9,6 +9,7 @@
 namespace QzMatch3 {
 
 struct ChipTypeDef;
+class SlotComponent;
 struct WobbleSettings;
 class Match3Game;
 class Match3Goals;

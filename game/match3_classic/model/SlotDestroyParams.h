@@ -30,6 +30,7 @@ struct SlotDestroyParams {
     bool isCreatingPowerupFromThisMatch = false;
     bool isBombAllowingNeighbourDestroy = false; // what stands beside hit slots feels it as beside a match
     bool isNeigbourDestroySuspended = false;     // nothing beside the slots is reached
+    bool isFeltBeside() const { return !isHitByBomb || isBombAllowingNeighbourDestroy; }
 
     // --- what came of it ---
     int goalsCollected = 0;

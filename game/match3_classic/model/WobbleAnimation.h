@@ -12,6 +12,9 @@ struct WobbleSettings {
     float duration = 0;
 };
 
+/// The usual one, "chipWobbleSettings".
+const WobbleSettings& ChipWobbleSettings();
+
 /// Squash and stretch of something that was touched.
 class WobbleAnimation {
 public:

@@ -1,0 +1,62 @@
+#include "game/match3_classic/model/Bubbles.h"
+
+#include "game/match3_classic/game/Match3Game.h"
+
+namespace QzMatch3 {
+
+using enum Flag;
+
+Flags BubblesPieceBlocker::flags() const {
+    return isBlockingChip | isBlockingBurriedElement | isBlockingCarpetSpread | isSlotMatchingSuspended | isSlotSwapSuspended | isSlotGravitySuspended |
+           isMoveIntoSlotSuspended | isPlaceBubbleSuspended | isPreventingGravity | isPowerupReplacementSuspended | isAttachGrowingElementSuspended |
+           isDestroyedByMatchingNextTo;
+}
+SlotDestroyResolution BubblesPieceBlocker::DestroyLayer(SlotDestroyParams& params) {
+    game().board->bubblesBoardComponent->OnBubbleBurst();
+    if (slot) game().show.CreateParticles(Particles::BubblesDestroy, slot->localPositionOfCenter());
+    Feel(SFXType::SnowDestroy);
+    RemoveFromGame();
+    return absorbed;
+}
+
+bool BubblesBoardComponent::isCleared() {
+    const Slots& all = game.board->sortedSlotsUpdateList;
+    isCleared_ |= std::none_of(all.begin(), all.end(), [](const Slot* slot) { return slot->GetSlotComponent<BubblesPieceBlocker>(); });
+    return isCleared_;
+}
+
+Slots BubblesBoardComponent::SlotsForNewBubble() const {
+    Slots found;
+    for (const Slot* slot : game.board->sortedSlotsUpdateList) {
+        if (!slot->GetSlotComponent<BubblesPieceBlocker>()) continue;
+        for (Slot* neighbour : slot->neigbourSlots())
+            if (!neighbour->isSlotSwapSuspended() && !neighbour->isDestroySuspended() && !neighbour->isPlaceBubbleSuspended()) found.push_back(neighbour);
+    }
+    return found;
+}
+
+bool BubblesBoardComponent::isWaitingForBubblesToBurst() const {
+    return !isCleared_ && !isAnyBubbleBurst_ && movesCountWhenTookAction_ < game.board->userMovesCount;
+}
+void BubblesBoardComponent::CancelSpread() { movesCountWhenTookAction_ = game.board->userMovesCount; }
+
+void BubblesBoardComponent::OnUserMadeMove() {
+    if (!isCleared() && !SlotsForNewBubble().empty()) return;
+    CancelSpread();
+    isAnyBubbleBurst_ = false;
+}
+
+void BubblesBoardComponent::Update(float deltaTime) {
+    const Match3Board& board = *game.board;
+    if (board.isGameEnded || board.isInteractionSuspended || movesCountWhenTookAction_ >= board.userMovesCount || !game.isBoardFullySettled()) return;
+    CancelSpread();
+    if (std::exchange(isAnyBubbleBurst_, false)) return;
+    const Slots free = SlotsForNewBubble();
+    if (free.empty()) return;
+    Slot& slot = *free[size_t(game.RandomRange(0, int(free.size())))];
+    slot.AddComponent(engine::Make<BubblesPieceBlocker>());
+    game.show.CreateParticles(Particles::BubblesCreate, slot.localPositionOfCenter());
+    game.Play(SFXType::SnowCreate);
+}
+
+}  // namespace QzMatch3
