@@ -48,6 +48,14 @@ std::string PlayAtRandom(int seed, int moves) {
     }
     return board.Drawing();
 }
+std::string Left(const Match3Game& game) {
+    std::string text;
+    for (const GoalBase* goal : game.goals.GetActiveGoals()) text += std::to_string(goal->RemainingCount()) + " " + std::string(engine::NameOf(goal->config.chipType)) + " ";
+    for (const Slot* slot : game.GetAllPlayingSlots())
+        for (const auto& component : slot->components())
+            if (component->look().kind != ChipType::Unknown && component->look().kind != ChipType::Chip) text += "\n" + slot->position.ToString() + " " + std::string(engine::NameOf(component->look().kind));
+    return text;
+}
 }  // namespace
 
 TEST(ClassicPlayTest, RandomMovesLeaveTheBoardWhole) {
@@ -63,7 +71,7 @@ TEST(ClassicPlayTest, ASeedAndItsMovesRepeatAGame) {
     EXPECT_NE(once, PlayAtRandom(8, 20));
 }
 
-TEST(ClassicPlayTest, ThePlayerOfItsOwnWinsEveryLevelOfTheSeason) {
+TEST(ClassicPlayTest, ThePlayerOfItsOwnWinsEveryLevel) {
     engine::Application app;
     ASSERT_FALSE(LevelDB::instance()->levels.empty());
     for (const LevelDefinition& level : LevelDB::instance()->levels) {
@@ -76,12 +84,12 @@ TEST(ClassicPlayTest, ThePlayerOfItsOwnWinsEveryLevelOfTheSeason) {
             game->CreateBoard(level);
             game->StartGame();
             for (int frame = 0; frame < 60 * 1200 && !isWon; ++frame) game->Update(Match3Game::step);
-            EXPECT_EQ(isWon, true) << game->board->userMovesCount << " moves";
+            EXPECT_EQ(isWon, true) << game->board->userMovesCount << " moves, left: " << Left(*game);
             moves.push_back(game->board->userMovesCount);
         }
         std::sort(moves.begin(), moves.end());
         RecordProperty(level.name, moves[2]);
-        EXPECT_LE(moves[2], level.goals.movesCount * 3 / 2);  // a level that needs much more than its moves is no fun
+        EXPECT_LE(moves[2], level.goals.movesCount) << level.name;  // one that needs more than its moves is no fun
     }
 }
 
