@@ -25,7 +25,10 @@ void Match3QuestAdapter::Awake() {
 void Match3QuestAdapter::OnQuestCollect(MatchRemoveInfo removed) { collectedElements[removed.matchType] += removed.matchNum; }
 
 void Match3QuestAdapter::OnGameEnd(Match3GameFinishInfo info) {
-    if (!info.isWin) return;
+    if (info.isWin) TellQuests(collectedElements);
+}
+
+void Match3QuestAdapter::TellQuests(const std::map<int, int>& collectedElements) {
     GameModule::Event->FireNow(QuestEventArgs::Create(std::make_shared<const QuestCollectData>(ConvertToQuestCollectData(collectedElements))));
 }
 

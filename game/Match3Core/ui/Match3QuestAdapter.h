@@ -13,6 +13,8 @@ class Match3QuestAdapter : public engine::Component {
     FIELDS(Match3QuestAdapter, engine::Component)
 public:
     static QuestCollectData ConvertToQuestCollectData(const std::map<int, int>& collectedElements);
+    static void TellQuests(const std::map<int, int>& collectedElements);
+    const std::map<int, int>& Collected() const { return collectedElements; }
 
     void Awake() override;
 

@@ -6,11 +6,12 @@ namespace Match3Core {
 /// What a won level still owes to the player while its show and its dialog go on. It is stored together with the new
 /// level number, so that whoever closes the game meanwhile is paid at the next start, once.
 struct PendingWin {
-    FIELDS(PendingWin, engine::Record, coins, stars, life)
+    FIELDS(PendingWin, engine::Record, coins, stars, life, pieces)
     int coins = 0, stars = 0;
-    bool life = false;  // the one that the level took
+    bool life = false;          // the one that the level took
+    std::map<int, int> pieces;  // what was removed, for the quests
 
-    static void Keep(const PendingWin& win);
+    static void Keep(PendingWin win);
     static void Clear();  // it was paid in the ordinary way
     static void Pay();
 };

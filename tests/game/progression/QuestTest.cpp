@@ -1,5 +1,7 @@
 #include <gmock/gmock.h>
 
+#include "game/Match3Core/runtime/ElementType.h"
+#include "game/Match3Core/ui/PendingWin.h"
 #include "game/framework/procedure/ProcedureData.h"
 #include "tests/game/progression/ProgressionFixture.h"
 
@@ -44,6 +46,16 @@ TEST_F(Quests, OneLevelMayFinishSeveralAndPaysEachOnce) {
     Win({{10000, ItemColor::Red, ChipType::Chip}});
     EXPECT_TRUE(Manager().IsComplete());
     EXPECT_EQ(Manager().GetCompleteQuestIds().back(), 1008);
+}
+
+TEST_F(Quests, CountALevelThatWasWonWhenTheGameWasClosed) {
+    Manager().Start();
+    Match3Core::PendingWin::Keep({.pieces = {{Match3Core::ElementType::Standard_4, 12}}});
+    ComeBack(0);
+    Match3Core::PendingWin::Pay();
+    Match3Core::PendingWin::Pay();
+    EXPECT_EQ(Manager().GetCurrentProgress(), 12);
+    EXPECT_EQ(GameModule::StreakManager->Count(), 1);
 }
 
 TEST_F(Quests, CountRocketsOfBothDirections) {
