@@ -55,7 +55,8 @@ Routine SettleManager::PlayQueues(int passedLevel) {
         const auto next = std::min_element(popups.begin(), popups.end(), [](const PopupData& a, const PopupData& b) {
             return UIManager::GetPriority(a.Type) < UIManager::GetPriority(b.Type);
         });
-        const PopupQueueData one{{*next}};
+        PopupQueueData one;
+        one.AddData(*next);
         popups.erase(next);
         co_await one.Play();
     }
