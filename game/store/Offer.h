@@ -5,19 +5,15 @@
 #include "game/persistence/tables/Tables.h"
 #include "game/store/Pass.h"
 
-/// The tables that sell: that of the shop the game opens when coins are short, and that of the shop with the tabs.
-ENUM(OfferTable, int, IAPShop, Shop)
+/// The tables that sell: that of the shop the game opens when coins are short, that of the shop with the tabs, and the
+/// products of `OffersDB`, by their place, each of which costs a video.
+ENUM(OfferTable, int, IAPShop, Shop, Video)
 
-/// Something for money, a row of either table: what its card says, and how it is bought.
+/// Something to buy, a row of one of the tables: what its card says, and how it is bought.
 struct Offer {
     OfferTable table = OfferTable::IAPShop;
     int id = 0;
     std::string productId, title, price, off, icon;
-    int coins = 0;
-    int powerups = 0;          // of each of the four for inside a level
-    int boosters = 0;          // of each of the three for a level's start,
-    int64_t boosterTime = 0;   // or how long these are free
-    int64_t livesTime = 0;
     std::optional<IAPItemIndex> pass;
 
     /// None when there is no such row.
@@ -31,6 +27,6 @@ struct Offer {
     std::vector<Reward> Rewards() const;
     /// Hands it out after its purchase. False, and nothing given, when it cannot be bought (again).
     bool Grant() const;
-    /// Takes the money, grants it and shows what came; then calls `bought`.
+    /// Takes the money or shows the video, grants the offer and shows what came; then calls `bought`.
     void Buy(std::function<void()> bought = {}) const;
 };

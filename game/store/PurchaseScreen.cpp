@@ -15,7 +15,7 @@ LocalStore* Shop() { return dynamic_cast<LocalStore*>(Application::Current().ser
 }  // namespace
 
 void PurchaseScreen::Awake() {
-    if (LocalStore* shop = Shop()) shop->asksPlayer = !Application::Current().settings.headless;
+    if (!Application::Current().settings.headless) AskPlayer();
 }
 
 void PurchaseScreen::Update() {
@@ -23,8 +23,13 @@ void PurchaseScreen::Update() {
     const bool asks = shop && shop->Asking();
     if (parent->IsActiveSelf() == asks) return;
     parent->SetActive(asks);
-    if (asks) product->text = fmt::format("{}   {}", shop->Asking()->id, shop->PriceText(shop->Asking()->id));
+    if (!asks) return;
+    product->text = shop->Asking()->id;
+    price->text = shop->PriceText(shop->Asking()->id);
 }
 
+void PurchaseScreen::AskPlayer() {
+    if (LocalStore* shop = Shop()) shop->asksPlayer = true;
+}
 void PurchaseScreen::Pay() { Shop()->Decide(LocalStore::Buyer::Confirms); }
 void PurchaseScreen::Refuse() { Shop()->Decide(LocalStore::Buyer::Cancels); }

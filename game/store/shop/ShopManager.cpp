@@ -5,6 +5,7 @@
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/datatable/DataTableManager.h"
+#include "game/framework/event/GameEvents.h"
 #include "game/framework/procedure/LaunchProcedures.h"
 #include "game/framework/reddot/RedDotManager.h"
 #include "game/persistence/config/ABTestConfig.h"
@@ -144,6 +145,8 @@ bool ShopManager::CanBuyPassShopItem(IAPItemIndex id) const { return Pass::Of(id
 
 bool ShopManager::BuyPassShopItem(IAPItemIndex id) {
     if (!CanBuyPassShopItem(id) || !Pass::Of(id)->Buy()) return false;
+    if (id == IAPItemIndex::Week) GameModule::Event->Fire(ShowWeeklyEventArgs::Create());
+    if (id == IAPItemIndex::Month) GameModule::Event->Fire(ShowMonthlyEventArgs::Create());
     SaveAndTell();
     return true;
 }

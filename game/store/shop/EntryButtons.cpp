@@ -1,0 +1,44 @@
+#include "game/store/shop/EntryButtons.h"
+
+#include "game/framework/analytics/ProductAnalyticsTrack.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/ui/UIManager.h"
+#include "game/persistence/config/ABTestConfig.h"
+#include "game/persistence/stages/Match3StagesDB.h"
+#include "game/store/shop/ShopManager.h"
+
+using namespace engine;
+
+REGISTER(ShopEntryButton)
+REGISTER(FreeGiftEntryButton)
+REGISTER(CurrencyShowButton)
+
+namespace {
+constexpr int offersOff = 3;  // of the switch AdsConfigV26
+}
+
+void ShopEntryButton::Refresh() { SetActive(ABTestConfig::AdsConfigV26 != offersOff); }
+void ShopEntryButton::OnClick() { GameModule::UI->OpenPanel(panel); }
+
+void FreeGiftEntryButton::Awake() {
+    MainEntryBtnBase::Awake();
+    Every(1, 2, [this] { Refresh(); });
+}
+
+void FreeGiftEntryButton::Refresh() {
+    const ShopManager& shop = *GameModule::ShopManager.Get();
+    const FreeGift& behind = gift == FreeGiftKind::Coins ? shop.freeCoins : shop.freeBox;
+    const bool isWanted = ABTestConfig::IsShowAdsCoinIcon && ABTestConfig::AdsConfigV26 != offersOff;
+    SetActive(isWanted && Match3StagesDB::instance()->passedStages() > 4 && behind.CanTake());
+    adsImage->SetActive(!behind.IsFree());
+}
+
+void FreeGiftEntryButton::OnClick() {
+    FreeGiftView::TakeGift(gift);
+    Refresh();
+}
+
+void CurrencyShowButton::OnClick() {
+    ProductAnalyticsTrack::IndependentEventRecord("addcoins1");
+    GameModule::UI->OpenPanel(UIType::IAPShopPanel);
+}
