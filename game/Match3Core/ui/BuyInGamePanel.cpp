@@ -32,6 +32,10 @@ void BuyInGamePanel::Open(const PanelData& userData) {
     }
     buyCount->text = fmt::format("x{}", buyItemNumber);
     coinCost->text = WalletCounter::Text(coinCostNumber);
+    OnUpdate();
+}
+
+void BuyInGamePanel::OnUpdate() {
     buyBtn->interactable = buyIndex != DropType::None && UserDataManager::Instance()->GetCoin() >= coinCostNumber;
 }
 

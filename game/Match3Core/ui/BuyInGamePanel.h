@@ -18,6 +18,7 @@ public:
     engine::Ref<engine::Image> itemImage;
 
     void Open(const PanelData& userData) override;
+    void OnUpdate() override;  // the purse may be filled in the shop meanwhile
     void Close() override;
     void BuyBtnCLick();
     PanelData SampleData() override { return DropType::Spoon; }

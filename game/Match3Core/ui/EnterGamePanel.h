@@ -40,6 +40,7 @@ public:
 
     void Open(const PanelData& userData) override;
     void OnClickCloseBtn() override;
+    PanelData SampleData() override { return EnterGameMessage{EnterGameType::GameLose}; }
     void OnUpdate() override;
 
     void StartBtnClick();

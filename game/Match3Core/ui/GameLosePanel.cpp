@@ -33,14 +33,18 @@ AddMovesConfigData GameLosePanel::Offer() const {
 void GameLosePanel::Open(const PanelData&) {
     PlaySound("level_fail");
     const AddMovesConfigData offer = Offer();
-    const int coins = UserDataManager::Instance()->GetCoin();
     MoveCount->text = fmt::format("+{}", offer.Moves);
     GlodNum->text = WalletCounter::Text(offer.GoldNum);
-    totalGold->text = WalletCounter::Text(coins);
-    confirmBtn->interactable = coins >= offer.GoldNum;
+    OnUpdate();
     for (const auto& [name, given] : {std::pair{"Bee", offer.Bee}, {"Rocket", offer.Rocket}, {"Bomb", offer.Bomb}, {"Crown", offer.Crown}})
         extras->Find(name)->SetActive(given > 0);
     ShowGoals();
+}
+
+void GameLosePanel::OnUpdate() {
+    const int coins = UserDataManager::Instance()->GetCoin();
+    totalGold->text = WalletCounter::Text(coins);
+    confirmBtn->interactable = coins >= Offer().GoldNum;
 }
 
 void GameLosePanel::ShowGoals() {

@@ -17,6 +17,7 @@ public:
     engine::Ref<engine::Button> confirmBtn;
 
     void Open(const PanelData& userData) override;
+    void OnUpdate() override;  // the purse may be filled in the shop meanwhile
     void OnClickCloseBtn() override { BtnCloseClicked(); }
     void BtnConfirmClicked();
     void BtnAdsConfirmClicked();
