@@ -62,9 +62,13 @@ void FlyingRewardsPanel::Fly(const Ref<RewardItemView>& shown, Vec3 from) {
     Tween::Scale(shown, 1).Over(0.5f).Ease(Ease::OutBounce);
 }
 
+void FlyingRewardsPanel::ClearCells() {
+    for (const auto& shown : std::exchange(goList, {})) Destroy(Ref<Object>(&shown->GetObject()));
+}
+
 void FlyingRewardsPanel::OnClose() {
     QzSoundSystem::Play(SFXType::CollectGoal);
-    for (const auto& shown : std::exchange(goList, {})) Destroy(Ref<Object>(&shown->GetObject()));
+    ClearCells();
     SetActive(false);  // ends the reveal, too
     GameModule::Event->Fire(GetRewardEventArgs::Create());
     GameModelManager::Save();

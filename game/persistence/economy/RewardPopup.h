@@ -24,6 +24,7 @@ protected:
     static constexpr size_t kMostCells = 10;
 
     void MakeCells(const std::vector<Reward>& rewards);
+    void ClearCells();
     engine::Routine Reveal();
 
 private:
@@ -70,10 +71,12 @@ class RewardBoxPopup : public FlyingRewardsPanel {
     void OnGoBack() override {}
     PanelData SampleData() override;
 
+protected:
+    bool isOpened = false;  // and everything has come out
+
 private:
     engine::Routine Open();
     std::string box;
-    bool isOpened = false;
     engine::Vec2 boxImageOriginPos{0};
 };
 

@@ -1,0 +1,138 @@
+#include "engine/services/LocalAds.h"
+#include "game/persistence/config/ABTestConfig.h"
+#include "game/persistence/economy/PlayerInventory.h"
+#include "game/persistence/savemodel/GameModelManager.h"
+#include "game/persistence/stages/Match3StagesDB.h"
+#include "game/store/Offer.h"
+#include "game/store/gifts/GiftsDefinitionDB.h"
+#include "game/store/shop/BehaviourManager.h"
+#include "game/store/shop/PurchasePopUpController.h"
+#include "game/framework/procedure/ProcedureData.h"
+#include "tests/game/store/StoreFixture.h"
+
+using namespace engine;
+
+namespace {
+
+struct Shop : StoreFixture {
+    ShopManager& shop = *GameModule::ShopManager.Get();
+    int shown = 0;
+
+    /// Asks for free coins and watches the video to the end, where there is one.
+    int64_t Take() {
+        const int64_t before = Coins();
+        shop.GetCoins([&](const std::vector<Reward>& rewards) { shown += rewards[0].Amount; });
+        Wait(8);
+        return Coins() - before;
+    }
+};
+
+TEST_F(Shop, GivesFreeCoinsFiveTimesADay) {
+    EXPECT_EQ(Take(), 20);  // for nothing
+    Local<LocalAds>(game->services->ads).viewer = LocalAds::Viewer::ClosesEarly;
+    EXPECT_EQ(Take(), 0);
+    EXPECT_EQ(shop.freeCoins.Left(), 4);
+    Local<LocalAds>(game->services->ads).viewer = LocalAds::Viewer::Watches;
+    ABTestConfig::FreeCoinsCountdown = 30;
+    EXPECT_EQ(Take(), 100);  // the second needs no wait
+    EXPECT_EQ(Take(), 0);
+    for (int i = 0; i < 3; ++i) {
+        Clock::Advance(30 * 60);
+        EXPECT_EQ(Take(), 100);
+    }
+    Clock::Advance(30 * 60);
+    EXPECT_EQ(Take(), 0);  // that was all
+    EXPECT_EQ(shown, 420);
+    Clock::Advance(24 * 3600);
+    shop.RefreshIAA();
+    EXPECT_EQ(Take(), 20);
+}
+
+TEST_F(Shop, SellsLimitedOffersInTheFirstSixOfTenDays) {
+    const int64_t start = Clock::Now();
+    for (const auto& [day, isSold] : {std::pair{0.0, true}, {5.9, true}, {6.1, false}, {9.9, false}, {10.1, true}}) {
+        Clock::Set(Clock::UtcNow() + start + int64_t(day * Clock::day) - Clock::Now());
+        EXPECT_EQ(Offer::Of(OfferTable::Shop, 4)->CanBuy(), isSold) << day;
+        EXPECT_EQ(shop.GetIAPLimitRemainTime() > 0, isSold) << day;
+    }
+}
+
+TEST_F(Shop, OffersAPackOnceWhenThePlayerNeedsIt) {
+    BehaviourManager& packs = *BehaviourManager::instance();
+    packs.SetEnabled(false);  // there is no garage to come home to
+    packs.TryActivateGift(GiftTriggerType::TripleFail);
+    packs.TryActivateGift(GiftTriggerType::EnergyLack);
+    packs.TryShowOnMain();
+    EXPECT_TRUE(GameModule::UI->IsOpen(UIType::BehaviourPackPanel));
+    EXPECT_EQ(packs.TimeLeft(GiftTriggerType::EnergyLack), 8 * Clock::hour);
+    Offer::Of(OfferTable::IAPShop, BehaviourManager::RowOf(GiftTriggerType::EnergyLack))->Buy([&] { packs.DeactivateNow(GiftTriggerType::EnergyLack); });
+    Wait(1);
+    EXPECT_FALSE(packs.IsActive(GiftTriggerType::EnergyLack));
+    Clock::Advance(9 * 3600);
+    EXPECT_EQ(packs.MinActiveTimeLeft(), 0);
+    packs.TryActivateGift(GiftTriggerType::TripleFail);
+    EXPECT_EQ(packs.MinActiveTimeLeft(), 0);  // not again
+}
+
+/// A pass that can always be bought.
+struct AnyPass : Pass {
+    int UnlockLevel() const override { return -1; }
+    bool IsUnlock() const override { return true; }
+    bool CanBuy() const override { return !runs; }
+    bool IsRunning() const override { return runs; }
+    int64_t StartTime() const override { return 0; }
+    int64_t GetRemainTime() const override { return 0; }
+    int GetUnlockedRewardCount() const override { return 0; }
+    bool Buy() override { return !std::exchange(runs, true); }
+    bool runs = false;
+};
+
+TEST_F(Shop, OffersThePassesByTurnsOnceADay) {
+    AnyPass week, month;
+    Pass::Of(IAPItemIndex::Week) = &week;
+    Pass::Of(IAPItemIndex::Month) = &month;
+    ABTestConfig::NewbieType = 1;
+    std::vector<UIType> offered;
+    for (int day = 0; day < 4; ++day) {
+        PopupQueueData::AfterLevel().list.clear();
+        for (int i = 0; i < 2; ++i) PurchasePopUpController::Instance()->ShowPurchasePopUp();
+        for (const PopupData& popup : PopupQueueData::AfterLevel().list) offered.push_back(popup.Type);
+        Clock::Advance(24 * 3600);
+    }
+    EXPECT_EQ(offered, std::vector({UIType::WeekPurchasePopUp, UIType::MonthPurchasePopUp, UIType::WeekPurchasePopUp}));
+}
+
+TEST_F(Shop, KeepsAPaidPassForItsNextPeriod) {
+    AnyPass week;
+    Pass::Of(IAPItemIndex::Week) = &week;
+    week.runs = true;  // by the time the payment arrives
+    PlatformStore().buyer = LocalStore::Buyer::PaysLater;
+    Offer::Of(OfferTable::Shop, int(IAPItemIndex::Week))->Buy();
+    Wait(1);
+    PlatformStore().SettleDeferred(true);
+    StartAgain();
+    AnyPass later;
+    Pass::Of(IAPItemIndex::Week) = &later;
+    IAPManager::instance()->RestorePurchase([](bool) {});
+    Wait(1);
+    EXPECT_TRUE(later.runs);
+}
+
+TEST_F(Shop, GivesBoxesByPassedLevelsOneAfterTheOther) {
+    static int level;
+    level = 3;  // two passed
+    Match3StagesDB::currentLevel = [] { return level; };
+    const GiftsDefinitionDB& gifts = *GiftsDefinitionDB::instance();
+    ASSERT_TRUE(gifts.currentGift());
+    EXPECT_EQ(gifts.currentGift()->StagesPassed(), 2);
+    EXPECT_FALSE(gifts.currentGift()->isAvailableToCollect());
+    level = 21;
+    EXPECT_TRUE(gifts.currentGift()->isAvailableToCollect());
+    gifts.currentGift()->ClaimGifts();
+    EXPECT_EQ(gifts.currentGift()->totalStagesPassedToGive, 8);
+    EXPECT_TRUE(gifts.currentGift()->isAvailableToCollect());
+    while (gifts.currentGift()) gifts.currentGift()->ClaimGifts();
+    Match3StagesDB::currentLevel = nullptr;
+}
+
+}  // namespace
