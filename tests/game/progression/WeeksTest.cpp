@@ -1,0 +1,70 @@
+#include "engine/app/Script.h"
+#include "game/framework/procedure/MainProcedures.h"
+#include "game/persistence/savemodel/GameModelManager.h"
+#include "tests/game/progression/ProgressionFixture.h"
+
+using namespace engine;
+
+namespace {
+
+/// The whole game, played by scripts on several days.
+struct Weeks : GameFixture {
+    Weeks() { Clock::Set(ProgressionFixture::monday + 12 * Clock::hour); }
+
+    void Play(std::string_view steps) {
+        game->world->LoadScene("Boot");
+        ASSERT_TRUE(game->RunUntil([] { return GameModule::Fsm && FindObject("PlayButton") && ProcedureManager::Flow().IsIn<ProcedureMain>(); }, 60));
+        auto& seen = GameModelManager::GetGameModel().dialogModel;  // other features' introductions would come between
+        if (!seen) seen = std::make_shared<DialogModel>();
+        seen->isFirstOpenRacingTime = seen->isFirstOpenPolarSurvival = true;
+        Script script(steps);
+        Tasks::Run(script.Run());
+        ASSERT_TRUE(game->RunUntil([&] { return game->QuitRequested(); }, 600));
+        EXPECT_FALSE(script.Failed());
+    }
+};
+
+TEST_F(Weeks, AWonLevelOpensTheQuestsAndACardPaysDayAfterDay) {
+    Play(R"(
+        tap PlayButton
+        tap EnterGamePanel/Rect/Content/Play
+        says LevelText Lv.1
+        call LevelScreen SetLevel:22
+        call LevelScreen WinNow
+        tap GameWinDlg/Rect/Buttons/Collect 20
+        expect QuestTipsPanel 30
+        wait 2
+        tap QuestTipsPanel/Rect/Content/Start
+        wait 1
+        tap QuestPanel/Rect/CloseBtn
+        expect PlayButton 20
+        wait 3
+        tap WeeklyCard
+        wait 1
+        tap WeekPurchasePopUp/Rect/Content/Buy
+        expect WeeklyBonusPanel
+        wait 1
+        tap WeeklyBonusPanel/Rect/Content/Claim
+        wait 1)");
+    Clock::Advance(2 * 24 * 3600);
+    Restart();
+    Play(R"(
+        wait 3
+        says WeeklyCard 2
+        tap WeeklyCard
+        wait 1
+        tap WeeklyBonusPanel/Rect/Content/Claim
+        wait 1
+        tap WeeklyBonusPanel/Rect/CloseBtn
+        says WeeklyCard 1
+        tap Quests
+        expect QuestPanel
+        tap QuestPanel/Rect/CloseBtn
+        wait 1
+        later 24
+        tap Quests
+        expect QuestTipsPanel)");
+    EXPECT_EQ(ProgressionFixture::Coins(), 50 + 500) << "the level and the card's first day";
+}
+
+}  // namespace
