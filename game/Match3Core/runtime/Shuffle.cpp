@@ -47,13 +47,27 @@ void Match3Logic::Shuffle(Board& board) {
         if (HaveMove(board)) return;
     }
     const std::vector<Cell*> free = GetHaveElementAndCellTool::GetNormalCellList(board);
-    if (free.empty()) return engine::Log::Error("A board has no piece left that could be moved.");
+    if (free.empty()) return;
     free[engine::Random::Play().Range(0, int(free.size()))]->InsertStandardElement(ElementType::FlyBomb)->color = -1;
 }
 
 void Match3Logic::EnsureMove(Board& board) {
     if (!HaveMove(board)) Shuffle(board);
+    if (!HaveMove(board)) engine::Log::Error("A board begins without a piece that could be moved.");
 }
+
+namespace {
+/// Clouds and the like have taken the whole board: they give way where pieces enter.
+void LetPiecesIn(Board& board) {
+    RemoveElementListMessage blockers{.board = &board};
+    for (Cell* head : board.HeadCellCollect) {
+        if (!board.IsInCurrentArea(head->row, head->col) || !head->Blocked()) continue;
+        head->DestroyBlock = true;
+        blockers.list.push_back({.cell = head, .delay = 0.2f, .isCollect = true});
+    }
+    if (!blockers.list.empty()) DealElementTool::RemoveElementList(std::move(blockers));
+}
+}  // namespace
 
 void Match3Logic::RefreshElement(Board& board) {
     updates.Start([](Match3Logic& logic, Board& board) -> Routine {
@@ -74,6 +88,7 @@ void Match3Logic::RefreshElement(Board& board) {
             co_await engine::NextFrame();
         }
         logic.Shuffle(board);
+        if (!logic.HaveMove(board)) LetPiecesIn(board);
         fly(1, engine::Ease::Linear);
         co_await Wait(0.15f);
         PlaySound("reshuffle_out");

@@ -133,6 +133,13 @@ TEST_F(TurnTest, ADeadBoardIsShuffled) {
     EXPECT_TRUE(board.logic->HaveMove(board.board()));
 }
 
+TEST_F(TurnTest, ABoardFullOfObstaclesLetsPiecesInAgain) {
+    BoardUnderTest board("42 42 42 42 \n 42 42 42 42 \n 42 42 42 42", [](LevelData& level) { level.boardData[0].createrList.clear(); });
+    engine::Single<TestConfig>()->keepDeadBoards = false;
+    EXPECT_TRUE(board.Settle());
+    EXPECT_TRUE(board.logic->HaveMove(board.board())) << board.Drawing();
+}
+
 TEST_F(TurnTest, ABoostersTapIsUsedUp) {
     BoardUnderTest board("g b r \n r r p \n b p g");
     board.Settle();
