@@ -3,7 +3,6 @@
 #include "engine/animation/Animator.h"
 #include "engine/core/Time.h"
 #include "engine/core/Tween.h"
-#include "game/garage/cars/CarsDB.h"
 
 REGISTER(Speaker)
 
@@ -15,14 +14,6 @@ constexpr float entrance = 0.33f, departure = 0.5f, outside = 700;
 std::string Lower(std::string text) {
     std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
     return text;
-}
-
-/// The owner of a car bears the name that the catalogue gives; others are called by what they are.
-std::string NameOfPerson(const std::string& who) {
-    if (const Ref<CarsDB> cars = CarsDB::instance())
-        for (const CarsDB::Car& car : cars->carsList)
-            if (NameOf(car.character) == who) return car.characterName;
-    return who;
 }
 
 /// The first letters can be seen; the others keep their places.
@@ -50,7 +41,7 @@ void Speaker::Appear(const Line& line) {
     const std::string person = "characters/" + Lower(who_);
     picture->sprite = Assets::Get<Sprite>(person + "_" + line.mood);
     lids->sprite = Assets::Get<Sprite>("characters/lids_" + Lower(who_));
-    nameLabel->SetKey(NameOfPerson(who_));
+    nameLabel->SetKey(who_);
     portrait->SetActive(true);
     if (comes) {
         portrait->GetObject().SetLocalScale(1);
@@ -59,8 +50,8 @@ void Speaker::Appear(const Line& line) {
         Tween::MoveAnchored(portrait, Vec2(0)).Over(entrance).Ease(Ease::OutBack, 1);
     } else {
         Stand(1, 1);
-        if (const auto body = portrait->GetInChildren<Animator>()) body->Play(line.mood == "happy" ? "Cheer" : "Bob");
     }
+    if (line.mood == "happy") portrait->GetInChildren<Animator>()->Play("Cheer");
     words->SetKey(line.text);
     bubble->SetActive(true);
     bubble->SetLocalScale(0.7f);

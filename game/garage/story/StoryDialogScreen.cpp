@@ -40,7 +40,7 @@ private:
 
 /// Hides the screen also when whoever wanted the story goes.
 struct ShownWhile {
-    explicit ShownWhile(Object& screen) : screen(&screen) { screen.SetActive(true); }
+    explicit ShownWhile(const Ref<Object>& screen) : screen(screen) { screen->SetActive(true); }
     ShownWhile(const ShownWhile&) = delete;
     ~ShownWhile() { QzUtil::Hide(screen); }
     Ref<Object> screen;
@@ -54,7 +54,7 @@ Routine StoryDialogScreen::ShowStoryTimeline(Ref<StoryTimelineBehaviour> story, 
 Routine StoryDialogScreen::ShowStoryTimeline(Ref<StoryTimeline> story, Ref<CarScene> carScene) {
     if (!story) co_return;
     const CarAtRest car(carScene);
-    const ShownWhile shown(GetObject());
+    const ShownWhile shown(screen);
     Reset();
     for (const StoryTimelineEvent& event : story->events) {
         if (isSkipped_ && !Lasts(event.eventType)) continue;
@@ -64,6 +64,8 @@ Routine StoryDialogScreen::ShowStoryTimeline(Ref<StoryTimeline> story, Ref<CarSc
     if (carScene)
         for (const auto& sequence : carScene->animations) QzUtil::Hide(sequence);
 }
+
+void StoryDialogScreen::Tell(const std::string& story) { Start(ShowStoryTimeline(Assets::Get<StoryTimeline>(story), CarScene::Instance())); }
 
 void StoryDialogScreen::Reset() {
     isSkipped_ = false;
@@ -100,8 +102,10 @@ Routine StoryDialogScreen::Play(const StoryTimelineEvent& event, const Ref<CarSc
 
 Routine StoryDialogScreen::Say(const StoryTimelineEvent& event) {
     const bool isLeft = IsLeftCharacter(event.who);
-    (isLeft ? rightCharacter : leftCharacter)->Listen();
-    return (isLeft ? leftCharacter : rightCharacter)->Say({event.who, event.mood, event.text});
+    Speaker &speaker = *(isLeft ? leftCharacter : rightCharacter), &listener = *(isLeft ? rightCharacter : leftCharacter);
+    listener.Listen();
+    speaker.GetObject().SetSiblingIndex(std::max(speaker.GetObject().SiblingIndex(), listener.GetObject().SiblingIndex()));
+    return speaker.Say({event.who, event.mood, event.text});
 }
 
 Routine StoryDialogScreen::ShowPhone(const std::string& stateAndCaller) {

@@ -7,8 +7,9 @@ class CarScene;
 
 /// Plays stories over whatever is on the screen: people talk, a phone rings, and the car and what stands around it take part.
 class StoryDialogScreen : public engine::Component {
-    FIELDS(StoryDialogScreen, engine::Component, leftCharacter, rightCharacter, phone, callerName, ButtonCallback_OnSkip)
+    FIELDS(StoryDialogScreen, engine::Component, screen, leftCharacter, rightCharacter, phone, callerName, ButtonCallback_OnSkip, Tell)
 public:
+    engine::Ref<engine::Object> screen;  // shown while a story is told
     engine::Ref<Speaker> leftCharacter, rightCharacter;
     engine::Ref<engine::Animator> phone;  // a state for each state of the phone
     engine::Ref<engine::Label> callerName;
@@ -16,6 +17,8 @@ public:
     /// Ends with the story. One that takes place nowhere needs no car scene.
     engine::Routine ShowStoryTimeline(engine::Ref<StoryTimeline> story, engine::Ref<CarScene> carScene = {});
     engine::Routine ShowStoryTimeline(engine::Ref<StoryTimelineBehaviour> story, engine::Ref<CarScene> carScene);
+    /// By its name, for who wants to see it.
+    void Tell(const std::string& story);
     /// Only what lasts still happens: props and hinges.
     void ButtonCallback_OnSkip() { isSkipped_ = true; }
 

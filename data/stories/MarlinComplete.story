@@ -1,0 +1,7 @@
+Captain happy: Shiver my spark plugs! She sails!
+Mechanic: She drives, Captain. On roads. Dry ones.
+ShowPhone NewMessage Martha
+HidePhone
+Captain: My wife asks if she has two seats.
+Captain happy: Two seats, Martha! And the sunset is at eight!
+Mechanic happy: Roof down, Captain. And mind the tide!

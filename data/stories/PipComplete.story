@@ -1,0 +1,9 @@
+Baker worried: Can I open my eyes?
+Mechanic: Three, two, one…
+Baker happy: Pip! You look like on grandma's wedding photo!
+Mechanic: New wheels, new heart, same old charm.
+ShowPhone Ringing The mayor
+HidePhone
+Baker: It was the mayor. He'd like a cake. Delivered.
+Mechanic happy: Tell him to wear a helmet.
+Baker happy: The first slice is yours, Robin. Come on, Pip, the town is waiting!

@@ -1,0 +1,3 @@
+Ranger: A bear looked into the engine once.
+Mechanic: Did he find anything?
+Ranger happy: My lunch.
