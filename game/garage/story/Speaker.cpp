@@ -11,9 +11,10 @@ using namespace engine;
 namespace {
 constexpr float entrance = 0.33f, departure = 0.5f, outside = 700;
 
-std::string Lower(std::string text) {
-    std::ranges::transform(text, text.begin(), [](unsigned char letter) { return std::tolower(letter); });
-    return text;
+std::string Lower(std::string_view text) {
+    std::string lower(text);
+    std::ranges::transform(lower, lower.begin(), [](unsigned char letter) { return std::tolower(letter); });
+    return lower;
 }
 
 /// The first letters can be seen; the others keep their places.
@@ -27,6 +28,10 @@ int Letters(const std::string& text) {
 }
 }  // namespace
 
+Ref<Sprite> Speaker::PictureOf(std::string_view who, std::string_view mood) {
+    return Assets::Get<Sprite>(fmt::format("characters/{}_{}", Lower(who), mood));
+}
+
 void Speaker::Stand(float scale, float light) {
     Tween::KillAll(portrait);
     Tween::Scale(portrait, scale).Over(0.2f).Ease(Ease::OutQuad);
@@ -38,8 +43,7 @@ void Speaker::Appear(const Line& line) {
     SetActive(true);
     const bool comes = !portrait->GetObject().IsActiveSelf() || who_ != line.who;
     who_ = line.who;
-    const std::string person = "characters/" + Lower(who_);
-    picture->sprite = Assets::Get<Sprite>(person + "_" + line.mood);
+    picture->sprite = PictureOf(who_, line.mood);
     lids->sprite = Assets::Get<Sprite>("characters/lids_" + Lower(who_));
     nameLabel->SetKey(who_);
     portrait->SetActive(true);

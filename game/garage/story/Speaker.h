@@ -13,6 +13,8 @@ public:
         std::string mood = "smile";
         std::string text;  // a key, or the words themselves
     };
+    static engine::Ref<engine::Sprite> PictureOf(std::string_view who, std::string_view mood = "smile");
+
     engine::Ref<engine::CanvasGroup> portrait;
     engine::Ref<engine::Image> picture, lids;
     engine::Ref<engine::Object> bubble;
