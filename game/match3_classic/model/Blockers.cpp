@@ -140,6 +140,7 @@ SlotDestroyResolution SlotColorSlate::DestroyLayer(SlotDestroyParams& params) {
     return taken;
 }
 
+void MovingElement::OnAddedToSlot(Slot& slot) { transform.localPosition = slot.localPositionOfCenter(); }
 void MovingElement::OnUpdate(float deltaTime) {
     if (!slot) return;
     transform.slotOffsetPosition = slot->offsetPosition;

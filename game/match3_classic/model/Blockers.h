@@ -163,6 +163,7 @@ public:
     Flags flags() const override { return isMovingWithConveyor | isMovedByGravity | isPreventingOtherChipsToFallIntoSlot | motion_.flags(); }
     int64_t lastMoveFrameIndex() const override { return motion_.lastMoveFrameIndex(); }
     float lastMoveTime() const override { return motion_.lastMoveTime(); }
+    void OnAddedToSlot(Slot& slot) override;
     void OnUpdate(float deltaTime) override;
     void OnMovedBySlotGravity(Slot& fromSlot, Slot& toSlot, MoveContentsToSlotParams params) override {
         motion_.OnMovedBySlotGravity(*this, fromSlot, toSlot, params.isFromPortal);

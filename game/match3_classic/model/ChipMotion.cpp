@@ -97,6 +97,7 @@ void PieceMotion::OnMovedBySlotGravity(SlotComponent& piece, Slot& fromSlot, Slo
         physics_.SetSpeed(speed);
         physics_.StartMove(fromSlot.localPositionOfCenter(), toSlot.localPositionOfCenter(), board.currentFrameIndex, board.currentTime);
     }
+    piece.transform.localPosition = fromSlot.localPositionOfCenter();
     if (!wasFalling && !wasInPipe) toSlot.OnSlotComponentMadeAStartMove({&fromSlot, &toSlot, &piece});
     toSlot.OnSlotComponentMadeATransformChange(piece);
 }

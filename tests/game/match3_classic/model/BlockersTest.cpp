@@ -81,6 +81,7 @@ TEST_F(ClassicBlockersTest, WhatTheyHoldStaysWhereItIs) {
 
 TEST_F(ClassicBlockersTest, AnEmptyBasketFallsAndGivesItsPlaceFreeWhenItBreaks) {
     ClassicBoard board("r\n .k\n .");
+    EXPECT_EQ(board.At(0, 1).GetSlotComponent<BasketBlocker>()->transform.localPosition, board.At(0, 1).localPositionOfCenter());
     ASSERT_TRUE(board.Settle());
     EXPECT_EQ(board.At(0, 0).maxBlockerLevel(), 1);
     EXPECT_EQ(board.Drawing(), ".\nr\n.\n");
