@@ -2,7 +2,6 @@
 
 #include "engine/Engine.h"
 #include "game/framework/core/GameModule.h"
-#include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/scene/SceneLoader.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/AssembleCarScreen.h"
@@ -23,7 +22,20 @@ REGISTER(SeasonLevelGameManager)
 
 namespace {
 PerRun<Ref<SeasonLevelGameManager>> instance;
-}
+
+/// Brings the player home, whoever has won.
+class SeasonMatchListener : public QzMatch3::Match3GameListener {
+public:
+    void OnGameComplete(const QzMatch3::GameCompleteParams&) override {
+        if (const auto& hall = CarLocation::Instance()) hall->ShowLight();
+        GameModule::Scene->UnloadScene("SeasonLevel");
+        if (const auto& car = CarScene::Instance()) car->SetActive(true);
+        if (const auto home = AssembleCarScreen::Instance()) home->SetActive(true);
+        QzSoundSystem::Play(MusicType::MainMenuMusic);
+        GameModule::UI->OpenPanel(UIType::SeasonPregamePanel);
+    }
+};
+}  // namespace
 
 Ref<SeasonLevelGameManager> SeasonLevelGameManager::Instance() { return *instance; }
 
@@ -44,37 +56,30 @@ void SeasonLevelGameManager::Begin() {
     seasonCarGunCtrl->evades.Add(this, [this] { if (!gameEnd) playerCarCtrl->SlowDown(); });
     playerCarCtrl->destroyed.Add(this, [this] { Decide(false); });
     enemyCarCtrl->destroyed.Add(this, [this] { Decide(true); });
-    Play(0);
+    BeginBoards();
 }
 
 /// Every battle plays the same boards, one after the other; the last one again until the duel is decided.
-void SeasonLevelGameManager::Play(size_t next) {
+void SeasonLevelGameManager::BeginBoards() {
     const auto* stage = Match3StagesDB::instance()->CurSeasonStage();
-    const auto levels = stage ? stage->allLevelReferences() : std::vector<Match3StagesDB::LevelReference>();
-    if (levels.empty()) return Log::Error("There is no level for the season battle.");
-    board = std::min(next, levels.size() - 1);
-    const auto* level = LevelDB::NamedInstance(levels[board].levelDBName)->Get(levels[board].levelName);
-    if (!level) return Log::Error("The season battle has no level {}.", levels[board].levelName);
-    game = Make<Match3Game>(QzMatch3::Match3GameParams{.isSeasonGame = true});
-    game->CreateBoard(*level);
-    game->chipCollected.Add(this, &SeasonLevelGameManager::OnPiece);
-    game->ended.Add(this, [this](bool) { After(1, [this] { if (!gameEnd) Play(board + 1); }); });
-    view->Show(game);
-    game->StartGame();
-}
-
-void SeasonLevelGameManager::Update() {
-    if (game) game->Update(Time::Delta());
+    QzMatch3::Match3GameParams params{.isSeasonGame = true, .stage = stage, .listener = std::make_shared<SeasonMatchListener>()};
+    for (const auto& reference : stage ? stage->allLevelReferences() : std::vector<Match3StagesDB::LevelReference>()) {
+        if (const auto* level = LevelDB::NamedInstance(reference.levelDBName)->Get(reference.levelName)) params.levelsList.push_back(*level);
+        else Log::Error("The season battle has no level {}.", reference.levelName);
+    }
+    if (params.levelsList.empty()) return Log::Error("There is no level for the season battle.");
+    screen->anotherBoard = [this, last = params.levelsList.back()] { return gameEnd ? nullptr : &last; };
+    screen->boardStarts.Add(this, [this](Ref<Match3Game> next) {
+        game = next;
+        game->chipCollected.Add(this, &SeasonLevelGameManager::OnPiece);
+    });
+    screen->Show(std::move(params));
 }
 
 void SeasonLevelGameManager::OnPiece(const QuestCollectData::ChipItem& piece) {
     skillManager->OnPiece(piece);
     BlockMaskSwitch(true);
     if (!std::exchange(isAttackWaiting, true)) Start(AttackTurn());
-}
-
-void SeasonLevelGameManager::PlayItself() {
-    if (game) game->aiPlayer.FindBestMove();
 }
 
 /// Once the board is still, the enemy rams, unless the player evades.
@@ -108,16 +113,4 @@ void SeasonLevelGameManager::Decide(bool isWon) {
 void SeasonLevelGameManager::ShowWinPanel() {
     winPanel->SetActive(true);
     GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{{Reward{.Amount = prize, .IconPath = "Coins"}}});
-}
-
-void SeasonLevelGameManager::QuitGame() {
-    if (game) game->QuitGame();
-    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::SeasonBattle, SceneType::Main, [] {
-        if (const auto& hall = CarLocation::Instance()) hall->ShowLight();
-        GameModule::Scene->UnloadScene("SeasonLevel");
-        if (const auto& car = CarScene::Instance()) car->SetActive(true);
-        if (const auto home = AssembleCarScreen::Instance()) home->SetActive(true);
-        QzSoundSystem::Play(MusicType::MainMenuMusic);
-        GameModule::UI->OpenPanel(UIType::SeasonPregamePanel);
-    }});
 }

@@ -2,20 +2,20 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/events/season_battle/SeasonCars.h"
-#include "game/match3_classic/game/ClassicBoardView.h"
+#include "game/match3_classic/screen/GameScreen.h"
 #include "game/persistence/savemodel/GameModel.h"
 
 /// The duel beside a classic board: what the board destroys charges the player's car, and after each move the enemy rams.
 class SeasonLevelGameManager : public engine::Component {
-    FIELDS(SeasonLevelGameManager, engine::Component, skillManager, playerCarCtrl, enemyCarCtrl, seasonCarGunCtrl, view, blockMask, winPanel, lostPanel,
-           damage, PlayItself)
+    FIELDS(SeasonLevelGameManager, engine::Component, skillManager, playerCarCtrl, enemyCarCtrl, seasonCarGunCtrl, screen, blockMask, winPanel, lostPanel,
+           damage)
 public:
     static constexpr int prize = 100;  // coins
 
     engine::Ref<SkillManager> skillManager;
     engine::Ref<SeasonCarCtrl> playerCarCtrl, enemyCarCtrl;
     engine::Ref<SeasonCarGunCtrl> seasonCarGunCtrl;
-    engine::Ref<QzMatch3::ClassicBoardView> view;
+    engine::Ref<QzMatch3::GameScreen> screen;  // plays the boards
     engine::Ref<engine::Object> blockMask;  // keeps the player's touches from the board
     engine::Ref<engine::Object> winPanel, lostPanel;
     int damage = 20;  // of a ram
@@ -26,24 +26,20 @@ public:
 
     bool gameEnd = false;  // one of the cars is destroyed
 
-    /// One move, the best there is; for scripts.
-    void PlayItself();
     /// Back to the garage.
-    void QuitGame();
+    void QuitGame() { screen->DirectlyExitMatch3Game(); }
 
     void Awake() override;
     void Begin() override;
-    void Update() override;
 
 private:
-    void Play(size_t board);
+    void BeginBoards();
     void OnPiece(const QuestCollectData::ChipItem& piece);
     engine::Routine AttackTurn();
     void Decide(bool isWon);
     void ShowWinPanel();
     void BlockMaskSwitch(bool isOpen);
 
-    engine::Ref<QzMatch3::Match3Game> game;
+    engine::Ref<QzMatch3::Match3Game> game;  // on the present board
     bool isAttackWaiting = false;
-    size_t board = 0;
 };

@@ -4,6 +4,7 @@
 #include "engine/core/Event.h"
 #include "game/match3_classic/model/Chip.h"
 #include "game/match3_classic/model/Match3Settings.h"
+#include "game/persistence/economy/BoosterConfig.h"
 
 namespace QzMatch3 {
 
@@ -51,6 +52,7 @@ struct BoardShow {
     engine::Event<Slot&, float, float> lights;  // how bright, and how many seconds until it has faded
     engine::Event<const Match3Settings::CameraShakeSettings&> shakes;
     engine::Event<engine::Vec2, int, ItemColor> points;  // earned there
+    engine::Event<PowerupType, engine::Vec2, float> tools;  // the player's powerup strikes there after so many seconds
     /// Where the counter of a goal stands, in the board's space; none asks for that of the coins, or of the moves. While
     /// nobody looks, everything flies to the upper edge.
     std::function<engine::Vec2(const GoalBase* goal, bool isMoves)> placeOfCounter;

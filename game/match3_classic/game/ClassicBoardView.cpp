@@ -61,6 +61,7 @@ void ClassicBoardView::Show(Ref<Match3Game> game) {
     game_ = std::move(game);
     game_->show.particles.Add(this, &ClassicBoardView::ShowParticles);
     game_->show.points.Add(this, &ClassicBoardView::ShowPoints);
+    game_->show.tools.Add(this, &ClassicBoardView::ShowTool);
     game_->show.leftSlot.Add(this, [this](Ref<SlotComponent> piece) { leaving_.push_back(piece); });
     game_->show.flying.Add(this, [this](Ref<FlyingPiece> piece) { flying_.push_back(piece); });
     game_->show.bolts.Add(this, [this](Ref<LightingBolt> bolt) { bolts_.push_back(bolt); });
@@ -86,6 +87,23 @@ void ClassicBoardView::ShowPoints(Vec2 place, int count, ItemColor color) {
         .Append(Tween::MoveLocal(object, Vec3(place + Vec2(0, 0.6f), 0)).Over(0.6f))
         .Join(Tween::Fade(text, 0).Over(0.6f).Ease(engine::Ease::InQuad))
         .Call([object] { engine::Destroy(object); });
+}
+
+/// It swings back, strikes, and is gone: the hammer turns, the saw and the spring run along their line, the dice tumble.
+void ClassicBoardView::ShowTool(PowerupType tool, Vec2 place, float timeOfHit) {
+    const Ref<engine::Object> object = engine::MakeFromLayout("effects/tools/" + std::string(engine::NameOf(tool)), &GetObject());
+    object->SetLocalPosition(Vec3(place, 0));
+    object->SetLocalScale(0);
+    const Vec2 size = game_->board->size.ToVector2();
+    const Vec3 way = tool == PowerupType::Serrated ? Vec3(size.x + 1, 0, 0) : tool == PowerupType::Spring ? Vec3(0, size.y + 1, 0) : Vec3(0);
+    const float turn = tool == PowerupType::Hammer ? 50.f : tool == PowerupType::Dice ? -360.f : 0.f;
+    auto show = Tween::Sequence();
+    show.Append(Tween::Scale(object, 1).Over(timeOfHit * 0.4f).Ease(engine::Ease::OutBack));
+    show.Append(Tween::Rotate(object, turn).Over(timeOfHit * 0.4f).Ease(engine::Ease::InOutSine));
+    show.Append(Tween::Rotate(object, tool == PowerupType::Hammer ? -25.f : turn).Over(timeOfHit * 0.2f).Ease(engine::Ease::InQuad));
+    show.Append(Tween::MoveLocal(object, Vec3(place, 0) + way).Over(0.35f).Ease(engine::Ease::InQuad));
+    show.Append(Tween::Scale(object, 0).Over(0.15f));
+    show.Call([object] { engine::Destroy(object); });
 }
 
 void ClassicBoardView::DrawPiece(DrawList& list, const std::string& name, const TransformBehaviour& transform, float angle, int order) {

@@ -36,6 +36,7 @@ private:
     void DrawFrame(engine::DrawList& list);
     void DrawBolts(engine::DrawList& list);
     void ShowParticles(const ParticlesRequest& request);
+    void ShowTool(PowerupType tool, engine::Vec2 place, float timeOfHit);
     void ShowPoints(engine::Vec2 place, int count, ItemColor color);
 
     engine::Ref<Match3Game> game_;

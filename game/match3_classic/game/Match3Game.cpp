@@ -116,8 +116,12 @@ void Match3Game::ShuffleBoard() {
     shuffleBoardAnimation_ = DoShuffleBoardAnimation();
 }
 
-engine::Routine Match3Game::DoShuffleBoardAnimation() {
+void Match3Game::RecolorBoard() {
     if (!Recolor(false)) Recolor(true);
+}
+
+engine::Routine Match3Game::DoShuffleBoardAnimation() {
+    RecolorBoard();
     for (float time = 0; time < 1; time += board->currentDeltaTime) co_await engine::NextFrame();
     board->isShufflingBoard = false;
 }

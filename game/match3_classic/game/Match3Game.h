@@ -55,6 +55,7 @@ public:
     void QuitGame() { board->isGameEnded = board->isInteractionSuspended = true; }
     void ContinueGameAfterAddMoves(int movesCount);
     engine::Event<bool> ended;  // won or lost
+    void RecolorBoard();        // every plain chip gets a new colour, so that there are moves
     std::function<int()> movesOfStage;  // what is left, where several boards share their moves
     int MovesRemaining() const;
 

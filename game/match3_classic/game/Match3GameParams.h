@@ -1,5 +1,6 @@
 #pragma once
 #include "game/match3_classic/model/LevelDefinition.h"
+#include "game/persistence/stages/Match3StagesDB.h"
 
 namespace QzMatch3 {
 
@@ -18,6 +19,8 @@ struct Match3GameParams {
     int giftBoosterLevel = 0;
     std::optional<int> randomSeed;  // otherwise the clock's
     bool isSeasonGame = false;
+    const Match3StagesDB::Stage* stage = nullptr;          // of the game's road; none for testers
+    std::shared_ptr<class Match3GameListener> listener{};  // hears of the stage
 
     int BoughtBoosterCount(BoosterType type) const {
         return int(std::count_if(boughtBoosters.begin(), boughtBoosters.end(), [&](const BoosterConfig& b) { return b.boosterType == type; }));

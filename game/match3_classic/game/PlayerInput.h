@@ -13,6 +13,7 @@ public:
     float sizeToSwitch = 0.5f;     // of a slot, before a drag counts
     float angleToSwitch = 0.85f;   // how straight it has to be: the cosine of its angle
 
+    void Awake() override { if (!view) view = GetInParents<ClassicBoardView>(); }
     void OnTouchDown(const engine::Touch& touch) override;
     void OnTouchUp(const engine::Touch& touch) override { Release(); }
     void OnTap(const engine::Touch& touch) override;
