@@ -23,22 +23,14 @@ ShopModel& IAPShopManager::Model() {
 
 void IAPShopManager::Init() {
     Model().isPurchasedNoAds = true;  // the game shows no advertisement that nobody asked for
-    AskStoreForStarter();
-    IAPManager::instance()->initialized.Add([this] { AskStoreForStarter(); });
-    GameModelManager::Save();
-}
-
-/// The player may have bought it on another device. As long as the store is silent, what we noted holds.
-void IAPShopManager::AskStoreForStarter() {
-    const cfg::IAPShopItem* starter = Row(starterId);
-    if (!starter || IAPManager::instance()->CheckNonConsumableCanBuy(starter->GoogleId)) return;
-    Model().newStarterIsPurchased = true;
     GameModelManager::Save();
 }
 
 const cfg::IAPShopItem* IAPShopManager::Row(int id) const { return GameModule::DataTable->Table().TbIAPShop.GetOrDefault(id); }
 
-bool IAPShopManager::CanBuyIAPItem(int id) const { return id != starterId || !Model().newStarterIsPurchased; }
+bool IAPShopManager::CanBuyIAPItem(int id) const {
+    return id != starterId || (!Model().newStarterIsPurchased && IAPManager::instance()->CheckNonConsumableCanBuy(Row(id)->GoogleId));
+}
 
 std::vector<Reward> IAPShopManager::GetIAPShopItemReward(int id) const {
     std::vector<Reward> rewards;
@@ -48,7 +40,8 @@ std::vector<Reward> IAPShopManager::GetIAPShopItemReward(int id) const {
 
 bool IAPShopManager::BuyIAPShopItemWithId(int id) {
     const std::vector<Reward> rewards = GetIAPShopItemReward(id);
-    if (rewards.empty() || !CanBuyIAPItem(id) || (id == noAdsId && !BuyNoAds())) return false;
+    // The store may know the purchase already: only our own note tells whether it was granted.
+    if (rewards.empty() || (id == starterId && Model().newStarterIsPurchased) || (id == noAdsId && !BuyNoAds())) return false;
     GameModule::RewardManager->SaveRewards(rewards);
     if (id == starterId) Model().newStarterIsPurchased = true;
     GameModule::Event->Fire(ShopPanelRreshEventArgs::Create());

@@ -17,7 +17,7 @@ public:
     void Init();
 
     const cfg::IAPShopItem* Row(int id) const;
-    /// The starter pack sells once.
+    /// The starter pack sells once, on whatever device the player bought it.
     bool CanBuyIAPItem(int id) const;
     /// Grants the row after its purchase. False, and nothing granted, when there is no such row or the starter pack comes twice.
     bool BuyIAPShopItemWithId(int id);
@@ -29,7 +29,4 @@ public:
 
     /// The shop's part of the save model, which the shop manager keeps, too.
     static ShopModel& Model();
-
-private:
-    void AskStoreForStarter();
 };
