@@ -10,7 +10,7 @@
 
 namespace Match3Core {
 
-constexpr int levels = 150;
+constexpr int levels = 200;
 
 TEST(AutoPlay, EveryLevelIsPlayedToItsEndAndASeedRepeatsIt) {
     const auto play = [](uint64_t seed) {
