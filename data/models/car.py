@@ -103,14 +103,17 @@ class Body:
         """The place that is seen at (x, z) from the front, or from behind."""
         way = 1 if rear else -1
         at, _ = self.hit((abs(x) + 1e-4, self.middle + way * (self.half + 1), z), (0, -way, 0))
-        p, e = np.array(self.side(at[1], at[2])), 1e-4
-        p[0] = way * min(abs(p[0]), 0.98)
-        for _ in range(40):
-            here = self.at(*p)[[0, 2]]
-            slopes = np.array([(self.at(p[0] + e, p[1])[[0, 2]] - here) / e, (self.at(p[0], p[1] + e)[[0, 2]] - here) / e]).T
+        s, v = self.side(at[1], at[2])
+        # Towards the end all lines meet; by the root of the distance they do so evenly.
+        p, e = np.array([max(1 - abs(s), 4e-4) ** 0.5, v]), 1e-4
+        seen = lambda w, v: self.at(way * (1 - w * w), v)[[0, 2]]
+        for i in range(30):
+            here = seen(*p)
+            slopes = np.array([(seen(p[0] + e, p[1]) - here) / e, (seen(p[0], p[1] + e) - here) / e]).T
             step = np.linalg.lstsq(slopes, np.array([abs(x), z]) - here, rcond=None)[0]
-            p = np.clip(p + np.clip(step, -0.03, 0.03), [-0.9995, 0.001], [0.9995, 0.999])
-        return p[0], math.copysign(p[1], x)
+            most = 0.1 * 0.9 ** i
+            p = np.clip(p + np.clip(step, -most, most), [0.005, 0.0001], [0.99, 0.9999])
+        return way * (1 - p[0] ** 2), math.copysign(p[1], x)
 
     def from_ahead(self, outline, rear=False, step=0.045):
         return [self.ahead(*p, rear) for p in resampled(outline, step)]
@@ -134,22 +137,27 @@ class Body:
 
     # --- pieces of the skin ---
 
-    def grown(self, outline, distance):
-        """An outline made larger, or smaller below 0, by about so many metres."""
-        flat = [np.array(p) * self.metric for p in outline]
-        return [tuple(p / self.metric) for p in inset(flat, -distance)]
+    def chart(self, end=None):
+        """Two functions, from places to a plane and back, in which pieces of the skin are cut. The body's `end`, where all
+        lines meet, needs one of its own: it is "front" or "rear"."""
+        if end:
+            return lambda p: self.at(*p)[[0, 2]], lambda q: self.ahead(*q, end == "rear")
+        return lambda p: np.array(p) * self.metric, lambda q: tuple(q / self.metric)
 
     def panel(self, outline, material, holes=(), depth=0.025, r=0.007, gap=0.004, lining=None, step=0.065, lift=0,
-              two=None):
+              two=None, end=None):
         """A sheet of the skin with round edges, a little smaller than its outline. `two`: a second material, and a function
-        from s that tells down to which v it reaches."""
-        outline = self.grown(outline, -r - gap)
-        holes = [self.grown(hole, r + gap) for hole in holes]
-        flat = lambda loop: [np.array(p) * self.metric for p in loop]
-        border = [[(s, side * two[1](s)) for s in STEPS] for side in (-1, 1)] if two else []
-        points, triangles = fill(flat(outline), [flat(h) for h in holes], step, [flat(line) for line in border])
+        from s that tells down to which v it reaches. `end`: see chart."""
+        to, back = self.chart(end)
+        flat = lambda loop: [to(p) for p in loop]
+        outline = inset(flat(outline), r + gap)
+        holes = [inset(flat(hole), -r - gap) for hole in holes]
+        way = -1 if end == "front" else 1
+        border = [flat([(s, side * two[1](s)) for s in STEPS if not end or s * way > 0.5]) for side in (-1, 1)] if two else []
+        ends = [] if end else flat((s * t, v / 14) for s in (-1, 1) for t in (0.955, 0.98, 0.992) for v in range(-14, 15))
+        points, triangles = fill(outline, holes, step, border, ends)
         shape = Shape()
-        places = [p / self.metric for p in points]
+        places = [back(p) for p in points]
 
         def paint(*at):
             return two[0] if two and all(abs(v) < two[1](s) for s, v in at) else material
@@ -158,40 +166,37 @@ class Body:
         uvs = [((s + 1) / 2, (v + 1) / 2) for s, v in places]
         made = [shape.add(p + n * lift, n, uv) for (p, n), uv in zip(skin, uvs)]
         for t in triangles:
-            shape.triangles.setdefault(paint(sum(places[i] for i in t) / 3), []).append(tuple(made[i] for i in t))
+            own = paint(back(sum(points[i] for i in t) / 3)) if two else material
+            shape.triangles.setdefault(own, []).append(tuple(made[i] for i in t))
         if lining:
-            inner, between = fill(flat(outline)[::2], [flat(h)[::2] for h in holes], step * 2.5)
+            inner, between = fill(outline[::2], [hole[::2] for hole in holes], step * 2.5)
             made = []
-            for place in (p / self.metric for p in inner):
+            for place in map(back, inner):
                 n = self.normal(*place)
                 made.append(shape.add(self.at(*place) + n * (lift - depth), -n))
             shape.triangles[lining] = [(made[a], made[c], made[b]) for a, b, c in between]
-        first = 0
         for loop in [outline, *holes]:
-            ring = skin[first:first + len(loop)]
-            center = np.mean([p for p, _ in ring], 0)
-            # Which side of the loop is outside: asked in the flat, where it is certain.
-            turn = (1 if area(flat(loop)) > 0 else -1) * (1 if first == 0 else -1)
+            turn = (1 if area(loop) > 0 else -1) * (1 if loop is outline else -1)
+            ring = [back(p) for p in loop]
+            solid = [self.at(*p) for p in ring]
             rows = []
-            for i, (p, n) in enumerate(ring):
-                along = unit(ring[(i + 1) % len(ring)][0] - ring[i - 1][0])
-                away = np.cross(along, n)
-                flat_along = np.array(loop[(i + 1) % len(loop)]) - np.array(loop[i - 1])
-                flat_away = np.array([flat_along[1], -flat_along[0]]) * turn
-                probe = self.at(loop[i][0] + flat_away[0] * 0.05, loop[i][1] + flat_away[1] * 0.05) - self.at(*loop[i])
-                if away @ probe < 0:
+            for i, (p, place) in enumerate(zip(solid, ring)):
+                n = self.normal(*place)
+                away = np.cross(unit(solid[(i + 1) % len(ring)] - solid[i - 1]), n)
+                x, y = unit(loop[(i + 1) % len(ring)] - loop[i - 1])
+                if away @ (self.at(*back(loop[i] + np.array([y, -x]) * turn * 0.02)) - p) < 0:  # certain only in the plane
                     away = -away
                 row = []
                 for angle, deep in ((0, 0), (40, 0), (80, 0), (90, depth - r)):
                     c, q = math.cos(math.radians(angle)), math.sin(math.radians(angle))
-                    row.append(shape.add(p + n * (lift - r * (1 - c) - deep) + away * r * q, n * c + away * q, uvs[first + i]))
+                    row.append(shape.add(p + n * (lift - r * (1 - c) - deep) + away * r * q, n * c + away * q,
+                                         ((place[0] + 1) / 2, (place[1] + 1) / 2)))
                 rows.append(row)
             for i, row in enumerate(rows):
                 after = rows[(i + 1) % len(rows)]
-                side = shape.triangles.setdefault(paint(loop[i], loop[(i + 1) % len(loop)]), [])
+                side = shape.triangles.setdefault(paint(ring[i], ring[(i + 1) % len(ring)]), [])
                 for k in range(len(row) - 1):
                     side += [(row[k], after[k], after[k + 1]), (row[k], after[k + 1], row[k + 1])]
-            first += len(loop)
         return oriented(shape)
 
     def pane(self, outline, material="glass", sink=0.008, step=0.09):
@@ -209,6 +214,8 @@ class Body:
     def trim(self, outline, r, material, closed=True, lift=0.0, sides=6, flat=1):
         """A strip that follows the skin."""
         points = [self.at(*p) + self.normal(*p) * lift for p in outline]
+        if material == "chrome" and r < 0.016:
+            material = "trim"  # too thin to mirror a room
         return tube(points, r, material, sides, closed, flat)
 
 
@@ -336,8 +343,8 @@ def number_plate(width=0.34, height=0.1):
 
 # --- the tree ---
 
-OLD = {"chrome": "chrome_old", "glass": "glass_old", "rubber": "rubber_old", "leather": "leather_old", "cream": "cream_old",
-       "lamp": "lamp_old", "steel": "rust", "red": "rust", "green": "rust", "blue": "rust", "fabric": "fabric_old", "wood": "wood_old", "mirror": "chrome_old"}
+OLD = {"chrome": "chrome_old", "trim": "chrome_old", "glass": "glass_old", "rubber": "rubber_old", "leather": "leather_old", "cream": "cream_old",
+       "lamp": "lamp_old", "steel": "rust", "red": "rust", "green": "rust", "blue": "rust", "fabric": "fabric_old", "wood": "wood_old", "mirror": "chrome_old", "paint_cream": "paint_cream_old"}
 
 
 def part(name, *pieces, handle=None):
@@ -361,7 +368,7 @@ def piece(name, shape, at=(0, 0, 0), handle=None, nuts=(), hinge=False):
 
 def old(part, paint, missing=(), tilted=None):
     """The part as it was found: rusty, without its `missing` pieces, others `tilted` by (x, y, z) degrees."""
-    materials = OLD | {paint: "paint_old"}
+    materials = OLD | {paint: paint + "_old"}
     pieces = [Node(p.name, p.shape, p.at, materials=materials, angles=(tilted or {}).get(p.name, p.angles), shades=False)
               for p in part.children if p.shape and p.name not in missing]
     return Node("Old" + part.name, children=pieces)

@@ -48,9 +48,10 @@ window = cab.from_side(rounded([(-0.44, 1.12), (0.35, 1.12), (0.33, 1.5), (-0.16
 screen = cab.from_above(rounded([(-0.64, -0.68), (0.64, -0.68), (0.56, -0.31), (-0.56, -0.31)], 0.09))
 
 
+rear_window = cab.from_ahead(rounded([(-0.52, 1.2), (0.52, 1.2), (0.5, 1.52), (-0.5, 1.52)], 0.08), True)
 lid = hood.from_above(rounded([(-0.38, -1.86), (0.38, -1.86), (0.42, -0.72), (-0.42, -0.72)], [0.2, 0.2, 0.07, 0.07]))
 seal = lambda body, loop: body.trim(loop, 0.013, "rubber", lift=0.001)
-cab_skin = cab.panel(resampled(WHOLE, 0.04), PAINT, [door, right(door), screen], lining="lining", depth=0.03)
+cab_skin = cab.panel(resampled(WHOLE, 0.04), PAINT, [door, right(door), screen, rear_window], lining="lining", depth=0.03)
 hood_skin = hood.panel(resampled(WHOLE, 0.04), PAINT, [lid], depth=0.03)
 wings = joined(wing_skin(front_wing, FRONT).moved(0.66), wing_skin(rear_wing, REAR).moved(0.72)).both()
 boards = joined(box(0.3, 1.55, 0.05, PAINT, 0.02, 2).moved(0.78, 0.02, 0.42), box(0.2, 1.3, 0.012, "rubber", 0.004, 1).moved(0.8, 0.02, 0.45)).both()
@@ -63,7 +64,7 @@ car.append(part("Doors", piece("Left", left, (0.82, -0.56, 0.9), (0.88, 0, 0.9),
 mascot = joined(ball(0.035, "chrome", 12, 1.3), tube([(0, 0, 0), (0, 0.1, 0.03), (0, 0.2, 0.01)], [0.02, 0.03, 0.004], "chrome", 8)).moved(*hood.at(*hood.above(0, -1.8)))
 car.append(part("Bonnet", piece("Lid", joined(hood.panel(lid, PAINT, lining="lining"), hood.trim([hood.above(0, y / 20) for y in range(-36, -15)], 0.01, "chrome", False), mascot),
                                 (0, -0.72, 1.18), hinge=True), handle=(0, -1.3, 1.2)))
-car.append(part("Windows", piece("Front", joined(cab.pane(screen), seal(cab, screen)), (0, -0.5, 1.4)), handle=(0, -0.6, 1.5)))
+car.append(part("Windows", piece("Front", joined(cab.pane(screen), seal(cab, screen)), (0, -0.5, 1.4)), piece("Back", joined(cab.pane(rear_window), seal(cab, rear_window)), (0, 0.8, 1.35)), handle=(0, -0.6, 1.5)))
 
 # The face: a chrome frame with upright bars between the lamps.
 bars = [hood.put(box(0.022, 0.03, 0.36 - 0.1 * abs(i) / 4, "chrome", 0.01, 2), i * 0.075, 0.74, 0.4) for i in range(-4, 5)]
@@ -77,7 +78,7 @@ car.append(part("Lights", piece("HeadLeft", joined(eye, blink), (0.66, -1.74, 0.
                 piece("TailLeft", tail, (0.8, 1.86, 0.66)), piece("TailRight", tail.mirrored(), (-0.8, 1.86, 0.66)), handle=(0.66, -1.9, 0.9)))
 bar = lambda y, bend, z: joined(tube([(x / 10 * 0.92, y - bend * (1 - abs(x / 10) ** 3), z) for x in range(-10, 11)], 0.034, "chrome", 10, flat=2), *(box(0.06, 0.3, 0.06, "dark", 0.01, 1).moved(s * 0.4, y + (0.12 if bend > 0 else -0.12), z) for s in (-1, 1)))
 car.append(part("Bumpers", piece("Front", joined(bar(-1.98, 0.18, 0.46), number_plate().moved(0, -2.2, 0.47)), (0, -2.0, 0.48), nuts=[(0.4, -2.15, 0.48), (-0.4, -2.15, 0.48)]),
-                piece("Rear", joined(bar(2.3, -0.03, 0.5), number_plate().turned(z=180).moved(0, 2.4, 0.52)), (0, 2.25, 0.5), nuts=[(0.4, 2.35, 0.5), (-0.4, 2.35, 0.5)]), handle=(0, -2.3, 0.5)))
+                piece("Rear", joined(bar(2.24, -0.06, 0.5), number_plate().turned(z=180).moved(0, 2.35, 0.52)), (0, 2.25, 0.5), nuts=[(0.4, 2.33, 0.5), (-0.4, 2.33, 0.5)]), handle=(0, -2.3, 0.5)))
 car.append(wheels(wheel(R, 0.2, 0.56, 24, "chrome", "cream"), R, TRACK, FRONT, REAR, 0.74))
 
 # The bed: planks in a steel frame, with a tailgate that opens.

@@ -174,6 +174,39 @@ def window(width=1.5, height=1.2):
                   box(width + 0.34, 0.2, 0.06, "wood", 0.02, 2).moved(0, -0.12, -height / 2 - 0.14))
 
 
+def house_door():
+    return joined(box(1.24, 0.12, 2.3, "wood.dark", 0.03, 1).moved(0, -0.02, 1.15), box(1.0, 0.1, 2.14, "green", 0.03, 2).moved(0, -0.06, 1.07), box(0.6, 0.04, 0.6, "!#bfeaff", 0.02, 1).moved(0, -0.11, 1.6),
+                  *(box(0.36, 0.04, 0.7, "green.dark", 0.03, 2).moved(x, -0.1, 0.65) for x in (-0.22, 0.22)), ball(0.05, "gold", 12).moved(0.4, -0.15, 1.02))
+
+
+def blueprint():
+    """A car drawn in white on blue paper."""
+    half = rounded([(-0.95, -0.6), (0.95, -0.6), (0.95, 0.6), (-0.95, 0.6)], 0.03)
+    line = lambda points: tube([(x, -0.05, z) for x, z in points], 0.012, "white", 4)
+    body_line = [(-0.75, -0.2), (-0.74, 0.02), (-0.45, 0.08), (-0.22, 0.32), (0.25, 0.33), (0.5, 0.08), (0.74, 0.0), (0.76, -0.2)]
+    wheel_at = lambda x, r: line([(x + r * math.cos(a), -0.2 + r * math.sin(a)) for a in [TAU * i / 14 for i in range(15)]])
+    return joined(plate(half, 0.03, "royal.dark", step=0.3).moved(0, -0.03), line(body_line), line([(-0.75, -0.2), (0.76, -0.2)]), line([(-0.35, 0.08), (-0.17, 0.27), (0.2, 0.28), (0.36, 0.08), (-0.35, 0.08)]),
+                  *(wheel_at(x, r) for x in (-0.45, 0.45) for r in (0.15, 0.07)), *(line([(x, z), (x + 0.5, z)]) for x, z in ((-0.85, 0.48), (-0.85, 0.42), (0.3, -0.5))),
+                  *(ball(0.035, "red", 8).moved(x, -0.05, z) for x in (-0.88, 0.88) for z in (-0.53, 0.53)))
+
+
+def clock():
+    hand = lambda a, r: box(0.03, 0.02, r, "#3b2a34", 0.005, 1).moved(0, -0.1, r / 2).turned(y=a)
+    return joined(lathe([(0.36, 0), (0.36, 0.08), (0.31, 0.1), (0.3, 0.07)], "red", 28).turned(x=90), lathe([(0.31, 0.07), (0, 0.07)], "cream.light", 28).turned(x=90), hand(40, 0.17), hand(-70, 0.25),
+                  *(box(0.025, 0.02, 0.05, "#3b2a34", 0.004, 1).moved(0, -0.08, 0.25).turned(y=i * 30) for i in range(12)))
+
+
+def ladder():
+    return joined(*(box(0.07, 0.05, 2.9, "wood", 0.015, 1).moved(x, 0, 1.45) for x in (-0.24, 0.24)), *(tube([(-0.24, 0, 0.3 + i * 0.32), (0.24, 0, 0.3 + i * 0.32)], 0.022, "wood.light", 6) for i in range(8))).turned(x=-6)
+
+
+def overalls():
+    """Work clothes on a hook."""
+    trousers = [(-0.24, -0.95), (-0.04, -0.95), (0, -0.45), (0.04, -0.95), (0.24, -0.95), (0.24, 0.0), (0.15, 0.06), (0.14, 0.34), (-0.14, 0.34), (-0.15, 0.06), (-0.24, 0.0)]
+    return joined(box(0.7, 0.05, 0.12, "wood.dark", 0.02, 1).moved(0, -0.02, 0.62), ball(0.035, "gold", 10).moved(0, -0.1, 0.62), plate(rounded(trousers, 0.03, 2), 0.09, "blue", 0.03).moved(0, -0.13),
+                  *(tube([(s * 0.1, -0.1, 0.32), (s * 0.05, -0.12, 0.5), (0, -0.1, 0.63)], 0.022, "blue.dark", 6) for s in (-1, 1)), box(0.16, 0.03, 0.13, "blue.dark", 0.01, 1).moved(0, -0.15, 0.18), ball(0.02, "gold", 8).moved(0.1, -0.15, 0.3), ball(0.02, "gold", 8).moved(-0.1, -0.15, 0.3))
+
+
 def bulbs():
     """Lamps on a string below the ceiling, from wall to wall."""
     made = []
@@ -219,7 +252,7 @@ def shutter():
     """The rolled door, a third down, and the frame around the opening."""
     made = []
     for i in range(5):
-        made.append(tube([(-DOOR, 0, LINTEL - 0.05 - i * 0.15), (DOOR, 0, LINTEL - 0.05 - i * 0.15)], 0.085, "red" if i % 2 else "red.light", 8, flat=1))
+        made.append(tube([(x, 0, LINTEL - 0.05 - i * 0.15) for x in (-DOOR, 0.08 - DOOR, 0, DOOR - 0.08, DOOR)], 0.085, "red" if i % 2 else "red.light", 8, flat=1))
     made.append(box(DOOR * 2 + 0.06, 0.12, 0.1, "gold", 0.03, 2).moved(0, 0, LINTEL - 0.8))
     for s in (-1, 1):
         made.append(box(0.26, 0.34, LINTEL + 0.2, "wood", 0.07, 3).moved(s * (DOOR + 0.12), -0.02, LINTEL / 2 + 0.05))
@@ -264,6 +297,11 @@ def props():
     for x, y, count in ((WIDE - 0.55, -0.2, 4), (WIDE - 0.6, -1.1, 3), (-DOOR - 1.1, BACK - 0.6, 3)):
         for i in range(count):
             made.append(tyre().moved(x + random.uniform(-0.03, 0.03), y + random.uniform(-0.03, 0.03), 0.11 + i * 0.22))
+    at_front = lambda shape, x, z=0: shape.turned(z=180).moved(x, FRONT, z)
+    made += [at_front(house_door(), -3.6), at_front(blueprint(), 0.2, 2.15), at_front(clock(), -1.9, 2.75), at_front(ladder().moved(0, -0.3), 4.9), at_front(overalls(), 2.3, 2.0),
+             at_front(drawers(1.3, 1.0, 0.7, "gold", 3).moved(0, -0.4), 3.5), at_front(trophy().moved(-0.3, -0.4), 3.5, 1.0), at_front(can("blue").moved(0.2, -0.4), 3.5, 1.0)]
+    for i, (x, y, turn) in enumerate(((0.5, 0.55, 8), (-0.25, 0.6, -12), (0.15, 0.55, 4))):
+        made.append(at_front(box(0.7, 0.6, 0.5, near("#c98f52", 0.1), 0.03, 1).turned(z=turn).moved(x, -y), -0.2, 0.25 + (0.5 if i == 2 else 0)))
     made.append(tyre().turned(x=78).moved(DOOR + 0.9, BACK - 0.45, 0.36))
     barrel = lathe([(0.3, 0), (0.3, 0.3), (0.32, 0.32), (0.3, 0.34), (0.3, 0.6), (0.32, 0.62), (0.3, 0.64), (0.3, 0.92), (0.27, 0.92), (0, 0.9)], "green.dark", 24)
     made += [barrel.moved(DOOR + 2.2, BACK - 0.6), barrel.of("orange").moved(DOOR + 2.75, BACK - 1.1)]

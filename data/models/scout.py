@@ -30,8 +30,7 @@ shell = tub.panel(resampled(WHOLE, 0.035), PAINT, [door, right(door), cabin, bon
 
 def fender(y):
     """A flat rubber wing that follows the opening, on the left."""
-    line = rounded([(y - 0.54, 0.46), (y - 0.49, 0.73), (y - 0.28, 0.91), (y + 0.28, 0.91), (y + 0.49, 0.73), (y + 0.54, 0.46)], [0, 0.08, 0.08, 0.08, 0.08, 0])
-    line = line[5:-5]
+    line = rounded([(y - 0.52, 0.64), (y - 0.49, 0.73), (y - 0.28, 0.91), (y + 0.28, 0.91), (y + 0.49, 0.73), (y + 0.52, 0.64)], [0, 0.05, 0.08, 0.08, 0.05, 0])
     inner, outer = [(0.78, *p) for p in line], [(0.97, p[0], p[1] - 0.015) for p in line]
     rows = [inner, outer, [(0.97, p[0], p[1] - 0.055) for p in line], [(0.78, p[0], p[1] - 0.04) for p in line]]
     count = len(line)

@@ -237,7 +237,7 @@ def ball(r, material, sides=16, squash=1, part=0.5):
     return lathe([(r * max(math.cos(a), 0), r * squash * math.sin(a)) for a in angles], material, sides)
 
 
-def tube(path, r, material, sides=8, closed=False, flat=1, sharp=60):
+def tube(path, r, material, sides=8, closed=False, flat=1, sharp=80):
     """Round along a path; `flat` squeezes it upwards. `r` may be a list."""
     path = [np.asarray(p, float) for p in path]
     count = len(path)
@@ -343,9 +343,9 @@ def inside(point, outline):
     return hit
 
 
-def fill(outline, holes, step, lines=()):
-    """Triangles over a polygon with holes, with further points on a grid; none crosses the `lines`. Answers points and
-    triangles."""
+def fill(outline, holes, step, lines=(), more=()):
+    """Triangles over a polygon with holes, with further points on a grid and at `more` places; none crosses the `lines`.
+    Answers points and triangles."""
     loops = [[tuple(map(float, p)) for p in loop] for loop in [outline, *holes]]
     points, edges = [], []
     for loop in loops:
@@ -366,6 +366,8 @@ def fill(outline, holes, step, lines=()):
                 if inside(p, loops[0]) and not any(inside(p, hole) for hole in loops[1:]):
                     if np.min(np.sum((ring - p) ** 2, 1)) > (step * 0.45) ** 2:
                         points.append(tuple(p))
+        within = lambda p: inside(p, loops[0]) and not any(inside(p, hole) for hole in loops[1:])
+        points += [tuple(p) for p in more if within(p) and np.min(np.sum((ring - p) ** 2, 1)) > 0.01 ** 2]
     made, _, faces, *_ = delaunay_2d_cdt([Vector(p) for p in points], edges, [], 0, 1e-6)
     kept = []
     for a, b, c in faces:

@@ -17,7 +17,7 @@ body = Body(4.0, [
     (flat(0), Curve((-2, 1.86), (-1.2, 1.98), (0, 2.02), (2, 1.96))), (flat(0.42), Curve((-2, 1.85), (-1.2, 1.97), (0, 2.01), (2, 1.95))),
     (flat(0.72), Curve((-2, 1.74), (-1.2, 1.86), (0, 1.9), (2, 1.84))), (flat(0.80), flat(1.45)), (flat(0.86), flat(1.0)), (flat(0.88), flat(0.7)),
     (flat(0.84), flat(0.34)), (flat(0.72), flat(0.25)), (flat(0), flat(0.25)),
-], front=(4.2, 4.4), rear=(5.5, 5.5), axis=1.0, flares=[(FRONT, R, 0.40, 0.03, 0.1), (REAR, R, 0.40, 0.03, 0.1)])
+], front=(4.2, 6.5), rear=(5.5, 9), axis=0.44, flares=[(FRONT, R, 0.40, 0.03, 0.1), (REAR, R, 0.40, 0.03, 0.1)])
 
 
 steps = {}
@@ -32,7 +32,7 @@ def border(s):
             v = (low + high) / 2
             x, y, z = body.at(s, v)
             low, high = (v, high) if z > (0.64 + 0.5 * x if y < 0 else 1.07) else (low, v)
-        steps[key] = low if low < 0.999 else 1.1
+        steps[key] = low
     return steps[key]
 
 
@@ -50,10 +50,15 @@ panes.append(right(panes[0]))
 gate = body.from_ahead(rounded([(-0.52, 0.74), (0.52, 0.74), (0.52, 1.72), (-0.52, 1.72)], 0.1), True)
 gate_window = body.from_ahead(rounded([(-0.42, 1.2), (0.42, 1.2), (0.42, 1.62), (-0.42, 1.62)], 0.09), True)
 arches = [body.from_side([*circle(y, R, 0.385, 26, -0.15, math.pi + 0.15), (y - 0.38, 0.1), (y + 0.38, 0.1)]) for y in (FRONT, REAR)]
-holes = [door, right(door), side_door, back_window, right(side_window), right(back_window), *panes, gate, *arches, *map(right, arches)]
+holes = [door, right(door), side_door, back_window, right(side_window), right(back_window), *arches, *map(right, arches)]
 seal = lambda loop, r=0.014: body.trim(loop, r, "rubber", lift=0.001)
-shell = body.panel(resampled(WHOLE, 0.035), PAINT, holes, lining="lining", depth=0.035, two=two, step=0.085)
-line = [(s, border(s)) for s in STEPS if border(s) < 1 and body.at(s, 0.5)[1] < -1.49]
+# The skin is cut into the long middle and the two ends.
+CUT = 0.70
+look = dict(lining="lining", depth=0.035, two=two, step=0.085, r=0.0005, gap=0)
+ring = lambda s: [(s, v / 30) for v in range(-30, 30)]
+shell = joined(body.panel(resampled([(-CUT, -1.008), (CUT, -1.008), (CUT, 1.008), (-CUT, 1.008)], 0.035), PAINT, holes, **look),
+               body.panel(ring(-CUT), PAINT, panes, end="front", **look), body.panel(ring(CUT), PAINT, [gate], end="rear", **look))
+line = [(s, border(s)) for s in STEPS if border(s) > 0.001 and body.at(s, 0.5)[1] < -1.49]
 trim = body.trim(line, 0.014, "chrome", False, 0.003)
 under = joined(joined(*(well(y, R, 0.39, 0.42, x) for y, x in ((FRONT, 0.66), (REAR, 0.74)))).both(), box(1.5, 1.5, 0.05, "dark", 0.02, 1).moved(0, 0, 0.36), box(0.82, 3.4, 0.06, "dark", 0.02, 1).moved(0, 0, 0.42))
 car.append(part("Body", piece("Shell", joined(shell, trim.both(), under)), handle=(0.95, 0.5, 0.9)))
@@ -62,7 +67,7 @@ left = joined(body.panel(door, PAINT, [door_window], lining="lining", two=two), 
 slide = joined(body.panel(side_door, PAINT, [side_window], lining="lining", two=two), body.pane(side_window), seal(side_window), door_handle().moved(*body.at(*body.side(-0.42, 0.98))))
 car.append(part("Doors", piece("Left", left, (0.84, -1.42, 1.0), (0.9, -1.0, 1.0), hinge=True), piece("Right", left.mirrored(), (-0.84, -1.42, 1.0), (-0.9, -1.0, 1.0), hinge=True),
                 piece("Side", slide, (0.86, 0.40, 1.0), (0.95, 0, 1.0), hinge=True), handle=(0.95, -1.0, 1.1)))
-tailgate = joined(body.panel(gate, PAINT, [gate_window], lining="lining", two=two), body.pane(gate_window), seal(gate_window), body.put(tube([(-0.07, -0.03, 0), (0.07, -0.03, 0)], 0.013, "chrome", 8), 0, 0.98, 0, True))
+tailgate = joined(body.panel(gate, PAINT, [gate_window], lining="lining", two=two, end="rear"), body.pane(gate_window), seal(gate_window), body.put(tube([(-0.07, -0.03, 0), (0.07, -0.03, 0)], 0.013, "chrome", 8), 0, 0.98, 0, True))
 car.append(part("Tailgate", piece("Gate", tailgate, (0, 1.93, 1.72), hinge=True), handle=(0, 2.1, 1.1)))
 car.append(part("Windows", *(piece(name, joined(body.pane(loop), seal(loop)), body.at(*loop[0])) for name, loop in (
     ("FrontLeft", panes[0]), ("FrontRight", panes[1]), ("SideRight", right(side_window)), ("BackLeft", back_window), ("BackRight", right(back_window)))), handle=(0, -1.9, 1.5)))
@@ -80,7 +85,7 @@ car.append(part("Badge", piece("Sun", body.put(sun.moved(0, -0.015), 0, 0.98, 0.
 blade = lambda front: bumper(body, 0.46, 50, front, "cream", 0.045, 0.05, 1.5)
 strip = lambda front: bumper(body, 0.46, 48, front, "chrome", 0.014, 0.095)
 car.append(part("Bumpers", piece("Front", joined(blade(True), strip(True), body.put(number_plate(), 0, 0.6, 0.3)), (0, -2, 0.46), nuts=[(0.3, -2.1, 0.46), (-0.3, -2.1, 0.46)]),
-                piece("Rear", joined(blade(False), strip(False), body.put(number_plate(), 0, 0.62, 0.3, True)), (0, 2, 0.46), nuts=[(0.3, 2.1, 0.46), (-0.3, 2.1, 0.46)]), handle=(0, -2.2, 0.5)))
+                piece("Rear", joined(blade(False), strip(False), body.put(number_plate().moved(0, -0.02), 0, 0.62, 0.3, True)), (0, 2, 0.46), nuts=[(0.3, 2.1, 0.46), (-0.3, 2.1, 0.46)]), handle=(0, -2.2, 0.5)))
 car.append(wheels(wheel(R, 0.18, 0.62, 28, "chrome", "cream"), R, TRACK, FRONT, REAR))
 
 chair = seat(0.5, 0.56)

@@ -39,7 +39,8 @@ constexpr const char* Light = R"(
         vec3 f0 = mix(vec3(0.04), own, metal);
         float smoothness = 1.0 - rough;
         vec3 mirror = f0 + (max(vec3(smoothness), f0) - f0) * edge2 * edge2 * edge + coat * 0.05;
-        float glint = pow(max(dot(ray, toLight), 0.0), 4.0 + 300.0 * smoothness * smoothness) * (0.1 + 3.0 * smoothness * smoothness);
+        float polish = smoothness * smoothness, toSun = max(dot(ray, toLight), 0.0), narrow = 4.0 + 300.0 * polish;
+        float glint = toSun / (narrow - narrow * toSun + toSun) * (0.1 + 3.0 * polish);  // falls off like a power
         return own * (1.0 - metal) * (Around(n) * open + sunlight * sun)
              + mirror * (Mirrored(ray, rough) * min(open * 1.6, 1.0) + sunlight * glint * step(0.3, open));
     }

@@ -1,0 +1,32 @@
+#include "engine/core/Application.h"
+#include "engine/core/Layout.h"
+#include "engine/render/Graphics.h"
+#include "game/garage/camera/BPCEMVisualisation.h"
+#include "tests/engine/EngineTest.h"
+
+using namespace engine;
+
+namespace {
+
+using CarLightTest = EngineTest;
+
+TEST_F(CarLightTest, TheHallShownLastLightsTheCars) {
+    const auto show = [](std::string_view text) { return World::Current().BuildLayout(*Layout::Parse(text, "test"), nullptr); };
+    const Ref<Object> hall = show("Hall at=10,0,0\n  .BPCEMVisualisation center=0,2,0 size=8,4,6 position=0,1,0 mainLightFactor=0.5 "
+                                  "ambientSky=#ff0000 imageBasedLighting=GarageLight\n");
+    const MaterialValues& scene = Graphics::Current().list.scene;
+    EXPECT_EQ(scene.GetVector("_BBoxMin_G"), Vec4(6, 0, -3, 0));
+    EXPECT_EQ(scene.GetVector("_BBoxMax_G"), Vec4(14, 4, 3, 0));
+    EXPECT_EQ(scene.GetVector("_EnviCubeMapPos_G"), Vec4(10, 1, 0, 0));
+    EXPECT_EQ(scene.GetFloat("_Qz_DiffuseAmount_"), 0.5f);
+
+    const Ref<Object> other = show("Yard\n  .BPCEMVisualisation ambientSky=#0000ff\n");
+    EXPECT_EQ(scene.GetColor("_Qz_AMBIENT_SKY_"), (Color{0, 0, 1}));
+    EXPECT_EQ(scene.GetFloat("_Qz_DiffuseAmount_"), 0.5f) << "without a picture of its own the old one stays";
+    EXPECT_EQ(BPCEMVisualisation::Instance(), other->Get<BPCEMVisualisation>());
+    hall->SetActive(false);
+    hall->SetActive(true);
+    EXPECT_EQ(scene.GetColor("_Qz_AMBIENT_SKY_"), (Color{1, 0, 0}));
+}
+
+}  // namespace
