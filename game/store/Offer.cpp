@@ -10,6 +10,7 @@
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/economy/RewardPopup.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
+#include "game/shared/sound/QzSoundSystem.h"
 #include "game/store/purchase/IAPManager.h"
 #include "game/store/purchase/IAPShopManager.h"
 #include "game/store/shop/ShopManager.h"
@@ -120,6 +121,7 @@ bool Offer::Grant() const {
 void Offer::Buy(std::function<void()> bought) const {
     const auto granted = [offer = *this, bought = std::move(bought)] {
         if (!offer.Grant()) return;
+        QzSoundSystem::Play(SFXType::PurchaseSuccess);
         if (bought) bought();
         if (!offer.pass) GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{offer.Rewards()});
     };

@@ -59,19 +59,11 @@ void SaveAndTell() {
 
 // --- free gifts ---
 
-bool FreeGift::IsFree() const { return Model().*taken_ == 0; }
-int FreeGift::Left() const { return perDay - Model().*taken_; }
+int FreeGift::Taken() const { return DateUtility::IsNewDay(Model().*lastTaken_) ? 0 : Model().*taken_; }
 
 int64_t FreeGift::GetRemainTime() const {
-    if (Model().*taken_ == 1) return 0;
+    if (Taken() <= 1) return 0;
     return Model().*lastTaken_ + ABTestConfig::FreeCoinsCountdown * Clock::minute - Clock::Now();
-}
-
-void FreeGift::ResetIfNewDay() {
-    if (!DateUtility::IsNewDay(Model().*lastTaken_)) return;
-    Model().*taken_ = 0;
-    Model().*lastTaken_ = 0;
-    GameModelManager::Save();
 }
 
 bool FreeGift::RefreshRedDot() const {
@@ -83,7 +75,7 @@ void FreeGift::Take(std::function<void()> grant) {
     if (!CanTake()) return;
     const auto take = [this, grant = std::move(grant)] {
         if (Left() <= 0) return;  // several videos were asked for
-        ++(Model().*taken_);
+        Model().*taken_ = Taken() + 1;
         Model().*lastTaken_ = Clock::Now();
         grant();
         RefreshRedDot();
@@ -104,13 +96,7 @@ void ShopManager::Shutdown() { GameModelManager::Save(); }
 void ShopManager::ShopInit() {
     IAPShopManager::instance()->Init();
     Offer::AnnounceAll();
-    RefreshIAA();
     RefreshRedDots();
-}
-
-void ShopManager::RefreshIAA() {
-    freeCoins.ResetIfNewDay();
-    freeBox.ResetIfNewDay();
 }
 
 const cfg::ShopItem* ShopManager::Row(int id) const { return GameModule::DataTable->Table().TbShop.GetOrDefault(id); }

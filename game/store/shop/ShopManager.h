@@ -16,19 +16,20 @@ public:
 
     FreeGift(int32_t ShopModel::*taken, int64_t ShopModel::*lastTaken, const char* badge) : taken_(taken), lastTaken_(lastTaken), badge_(badge) {}
 
-    bool IsFree() const;
-    int Left() const;
+    bool IsFree() const { return Taken() == 0; }
+    int Left() const { return perDay - Taken(); }
     /// Ticks until the next one; the second needs no wait.
     int64_t GetRemainTime() const;
     bool CanTake() const { return Left() > 0 && GetRemainTime() <= 0; }
 
-    void ResetIfNewDay();
     /// Sets its red dot; answers whether one can be taken.
     bool RefreshRedDot() const;
     /// Runs `grant` at once, or after a video, and counts it.
     void Take(std::function<void()> grant);
 
 private:
+    int Taken() const;  // today
+
     int32_t ShopModel::*taken_;
     int64_t ShopModel::*lastTaken_;
     const char* badge_;
@@ -48,7 +49,6 @@ public:
 
     /// At every login.
     void ShopInit();
-    void RefreshIAA();
 
     // --- rows that are bought ---
     const cfg::ShopItem* Row(int id) const;

@@ -12,7 +12,6 @@ REGISTER(ShopPanel)
 
 void ShopPanel::OnOpen(const PanelData&) {
     QzSoundSystem::Play(SFXType::ShopOpen);
-    GameModule::ShopManager->RefreshIAA();
     GameModule::ShopManager->RefreshRedDots();
     const auto cards = passes->GetAllInChildren<ShopCard>(true);
     const bool hasPasses = std::any_of(cards.begin(), cards.end(), [](const auto& card) { return card->NeedShowItemView(); });

@@ -44,7 +44,6 @@ TEST_F(Shop, GivesFreeCoinsFiveTimesADay) {
     EXPECT_EQ(Take(), 0);  // that was all
     EXPECT_EQ(shown, 420);
     Clock::Advance(24 * 3600);
-    shop.RefreshIAA();
     EXPECT_EQ(Take(), 20);
 }
 
