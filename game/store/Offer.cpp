@@ -92,7 +92,7 @@ void Offer::AnnounceAll() {
 }
 
 bool Offer::CanBuy() const {
-    if (pass) return GameModule::ShopManager->CanBuyPassShopItem(*pass);
+    if (pass) return GameModule::ShopManager->CanBuyPassShopItem(*pass) && Pass::Of(*pass)->IsUnlock();
     if (table == OfferTable::Video) return true;
     return table == OfferTable::Shop ? GameModule::ShopManager->CanBuyIAPItem(id) : IAPShopManager::instance()->CanBuyIAPItem(id);
 }

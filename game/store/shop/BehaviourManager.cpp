@@ -7,6 +7,7 @@
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/settings/SaveManager.h"
+#include "game/store/shop/ShopManager.h"
 
 using namespace engine;
 
@@ -60,6 +61,7 @@ void BehaviourManager::TryActivateGift(GiftTriggerType trigger) {
     SetTicks(activeUntil, trigger, now + ActiveWindow);
     SetTicks(cooldownUntil, trigger, now + Cooldown);
     if (!GameModule::SaveManager->GetBool(ShownKey(trigger))) pending_.insert(trigger);
+    GameModule::Event->Fire(ShopPanelRreshEventArgs::Create());
 }
 
 void BehaviourManager::DeactivateNow(GiftTriggerType trigger) {
