@@ -48,7 +48,7 @@ void CarModelPart::InitForRuntime() {
 }
 
 bool CarModelPart::shouldShow() const {
-    const auto any = [](const CarPartInfo::Parts& parts, auto&& holds) { return std::ranges::any_of(parts, [&](const auto& part) { return holds(*part); }); };
+    const auto any = [](const CarPartInfo::Parts& parts, auto&& holds) { return std::ranges::any_of(parts, [&](const auto& part) { return part && holds(*part); }); };
     return partInfo.isOwned() && !any(partInfo.showOnlyWhenUnlocked, [](const CarModelPart& part) { return !part.partInfo.isUnlocked(); }) &&
            !any(partInfo.hideWhenAnyShowing, [](const CarModelPart& part) { return part.shouldShow(); }) &&
            !any(partInfo.hideWhenNotActive, [](const CarModelPart& part) { return !part.shouldShow(); }) &&
