@@ -405,8 +405,8 @@ void Renderer::SetMask(const DrawList& list, const Command& command, const Mat4&
 }
 
 void Renderer::Bind(const Texture* texture) {
-    const unsigned name = (texture ? texture : &white)->Handle();
     glActiveTexture(GL_TEXTURE0);
+    const unsigned name = (texture ? texture : &white)->Handle();
     glBindTexture(GL_TEXTURE_2D, name);
 }
 
@@ -447,6 +447,7 @@ void Renderer::DrawModel(const DrawList& list, const Command& command, const Vie
 
     if (std::exchange(depthIsOld, false)) glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_DEPTH_TEST);
+    glDepthFunc(GL_LEQUAL);  // a second coat of the same model shows
     const bool seeThrough = command.material && command.material->queue >= 2500;
     if (!seeThrough && tint.a >= 1) glDisable(GL_BLEND);  // costs less
     // A mirrored thing shows its triangles the other way round.
@@ -587,8 +588,8 @@ void Renderer::Apply(const Program& program, const MaterialValues& scene, const 
                     glUniform4f(place, value.x, value.y, value.z, value.w);
                     break;
                 case GL_SAMPLER_2D: {
+                    glActiveTexture(GLenum(GL_TEXTURE0 + ++unit));  // first: new pixels are bound when they are sent
                     const unsigned handle = (texture ? texture : &white)->Handle();
-                    glActiveTexture(GLenum(GL_TEXTURE0 + ++unit));
                     glBindTexture(GL_TEXTURE_2D, handle);
                     glUniform1i(place, unit);
                     break;

@@ -129,6 +129,7 @@ Routine CarModelPart::FitSubpart(Ref<CarWorkbench> workbench, Ref<CarModelSubpar
     if (!info.toSayBefore.empty()) workbench->Say(info.toSayBefore[0]);
     subpart->SetOffsetPosition(0);
     CarConfirmPurchase::InitArguments drag{.displayName = subpart->displayName(),
+                                           .sprite = worldButtonHandles.empty() ? nullptr : worldButtonHandles[0]->sprite,
                                            .buttonHandlePosition = subpart->buttonHandlePosition(),
                                            .directionHandlePosition = subpart->floatingHandlePosition(),
                                            .useDistanceToFindIfInside = true};
@@ -157,6 +158,7 @@ Routine CarModelPart::RemoveSubpart(Ref<CarWorkbench> workbench, Ref<CarModelSub
     co_await subpart->ShowRemoveNutAnimations(workbench);
     if (!info.toSayBeforeWork.empty()) workbench->Say(info.toSayBeforeWork[0]);
     CarConfirmPurchase::InitArguments drag{.displayName = subpart->displayName(),
+                                           .sprite = worldButtonHandles.empty() ? nullptr : worldButtonHandles[0]->sprite,
                                            .buttonHandlePosition = subpart->floatingHandlePosition(),
                                            .directionHandlePosition = subpart->buttonHandlePosition(),
                                            .useDistanceToFindIfInside = true};

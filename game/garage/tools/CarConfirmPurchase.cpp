@@ -35,7 +35,8 @@ static void Pop(const Ref<Object>& object) {
 
 Routine CarConfirmPurchase::Appear(bool delay) {
     if (delay) co_await Seconds(0.6f);
-    dragSourceItemNameText->text = arguments_.displayName;
+    dragSourceItemNameText->SetKey(arguments_.displayName);
+    if (arguments_.sprite) itemImage->sprite = arguments_.sprite;
     QzUtil::Hide(backgroundSelected);
     QzUtil::Show(arrow);
     dragButton->SetLocalPosition(Vec3(0));

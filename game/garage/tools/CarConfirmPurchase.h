@@ -3,6 +3,7 @@
 
 #include "engine/core/Ease.h"
 #include "engine/core/Routine.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Touches.h"
 
@@ -12,7 +13,8 @@ class CarWorkbench;
 class CarConfirmPurchase : public engine::Component, public engine::DragHandler {
 public:
     struct InitArguments {
-        std::string displayName;
+        std::string displayName;               // or its key in the language tables
+        engine::Ref<engine::Sprite> sprite;    // on the handle; none: what was there
         engine::Vec3 buttonHandlePosition{0};     // on the car: the ring
         engine::Vec3 directionHandlePosition{0};  // the handle starts on this side of the ring
         bool useDistanceToFindIfInside = false;   // past the ring is in it as well
@@ -29,7 +31,7 @@ public:
         float pressScale = 1.1f;
     };
     FIELDS(CarConfirmPurchase, engine::Component, distanceOfSourceFromTarget, backgroundClickArea, dragTarget, backgroundSelected, dragSource,
-           dragButton, dragSourceItemNameText, arrow, dragButtonSettings, OnBackgroundClicked)
+           dragButton, dragSourceItemNameText, itemImage, arrow, dragButtonSettings, OnBackgroundClicked)
 
     engine::Ref<CarWorkbench> workbench;
     float distanceOfSourceFromTarget = 110;
@@ -37,6 +39,7 @@ public:
     engine::Ref<engine::Object> dragTarget, backgroundSelected;  // the ring, and its light while the handle is in it
     engine::Ref<engine::Object> dragSource, dragButton, arrow;   // where the handle rests, the handle, and its way
     engine::Ref<engine::Label> dragSourceItemNameText;
+    engine::Ref<engine::Image> itemImage;
     DragButtonSettings dragButtonSettings;
 
     void Show(const InitArguments& arguments, bool delay);

@@ -16,7 +16,7 @@ using namespace engine;
 namespace {
 constexpr float easier = 1.5f;     // the inside and the underside of a body count too, but nobody reaches them
 constexpr float step = 25;         // units of the display between two puffs
-constexpr Vec2 beside{190, -150};  // the tool keeps clear of what is being sprayed
+constexpr Vec3 beside{0.34f, -0.2f, -0.3f};  // from what is sprayed to the tool, as the camera sees it
 }  // namespace
 
 void CarSprayTool::Init(const Ref<PaintTransformation>& paint, std::function<void()> onDone) {
@@ -30,7 +30,7 @@ void CarSprayTool::Init(const Ref<PaintTransformation>& paint, std::function<voi
     QzUtil::SetActive(guidePanel, CarsDB::instance()->IndexOf(CarsDB::instance()->Active()) == 0);
     if (!tool_) tool_ = workbench->Make<DrillModel>("tools/Sprayer");
     tool_->SetActive(true);
-    tool_->InitWithVariant(size_t(paint->toolVariantIndex), paint->particleColor);
+    tool_->InitWithVariant(size_t(paint->toolVariantIndex), paint->CoatColor());
     const Graphics& window = Graphics::Current();
     last_ = Vec2(window.Width(), window.Height()) / 2.0f;
 }
@@ -49,12 +49,10 @@ void CarSprayTool::Update() {
     isSpraying_ = finger;
 
     // The tool points from beside the finger at what lies under it.
-    const auto& eye = workbench->camera->mainCamera;
-    const float unit = float(Graphics::Current().Height()) / 1080;
     const Ray ray = workbench->camera->ScreenPointToRay(last_);
-    const float distance = paint_->Cast(ray);
-    const Vec3 aim = ray.origin + ray.direction * (distance > 0 ? distance : 4.0f), tip = eye->ToWorld(last_ + beside * unit, 2);
-    tool_->Show(tip, aim - tip, workbench->CameraUp());
+    if (const float distance = paint_->Cast(ray); distance > 0) distance_ = distance;
+    const Vec3 away = workbench->camera->mainCamera->GetObject().Rotation() * beside;
+    tool_->Show(ray.origin + ray.direction * distance_ + away, -away, workbench->CameraUp());
     tool_->SetPressed(isSpraying_ && !isDone_);
 }
 

@@ -39,5 +39,5 @@ private:
     engine::Ref<DrillModel> tool_;
     engine::Vec2 last_{0};
     bool isSpraying_ = false, isDone_ = false;
-    float filled_ = 0;
+    float filled_ = 0, distance_ = 4;  // from the camera to what is under the finger
 };

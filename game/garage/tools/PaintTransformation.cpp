@@ -47,7 +47,9 @@ void PaintTransformation::Init() {
         const Ref<PaintCoat> coat = mesh->GetObject().GetOrAdd<PaintCoat>();
         coat->model = mesh->model;
         coat->sortingOrder = 1;
-        coat->sections.push_back({i, volume_.Masked(after ? after : mesh->MaterialAt(i))});
+        const Ref<Material> coated = after ? after : mesh->MaterialAt(i);
+        color_ = coated->values.GetColor("base");
+        coat->sections.push_back({i, volume_.Masked(coated)});
         if (before) mesh->SetMaterial(i, before);
     }
 }

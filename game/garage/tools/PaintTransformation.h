@@ -11,8 +11,8 @@ public:
     std::string tagName = "Paint";                // the material that is worked on; the rest of the part stays as it is
     engine::Ref<engine::Material> before, after;  // none: its own, in the colour that was chosen
     int toolVariantIndex = 0;                     // 0 sand blaster, 1 paint gun
-    engine::Color particleColor;
-    float sphereSize = 0.22f;
+    std::optional<engine::Color> particleColor;   // none: that of the new coat
+    float sphereSize = 0.17f;
 
     /// Begins anew.
     void Init();
@@ -21,11 +21,13 @@ public:
     float FillPercent() const { return volume_.PaintInPercentage(); }
     /// Where a ray meets it; less than 0 when it misses.
     float Cast(const Ray& ray) const;
+    engine::Color CoatColor() const { return particleColor.value_or(color_); }
 
     void LateUpdate() override { volume_.Update(); }
 
 private:
     PaintVolume volume_;
+    engine::Color color_;
 };
 
 /// The new coat, over the old one.

@@ -83,6 +83,7 @@ float PaintVolume::PaintInPercentage() const {
 Ref<Material> PaintVolume::Masked(const Ref<Material>& material) const {
     const Ref<Material> masked = Make<Material>(*material);
     masked->shader += " sprayed";
+    masked->queue = 2500;  // what lies below shows through
     if (const Shader* whole = FindShader(material->shader); whole && !FindShader(masked->shader))
         AddShader(masked->shader, {"#define Shade Whole\n" + std::string(whole->source) + "\n#undef Shade\n" + Mask, whole->defaults});
     masked->values.Set("sprayed", texture_.get());

@@ -1,0 +1,215 @@
+#include "game/garage/model/CarModel.h"
+
+#include <gmock/gmock.h>
+
+#include "engine/render/MeshRenderer.h"
+#include "game/garage/cars/RoomsBackend.h"
+#include "game/garage/model/CarModelPart.h"
+#include "game/garage/model/CarModelSubpart.h"
+#include "game/garage/tools/PartHinge.h"
+#include "tests/game/persistence/GameFixture.h"
+
+using namespace engine;
+
+namespace {
+
+/// A car of a few lines, which the player has touched or not.
+struct CarModelTest : GameFixture {
+    Ref<CarModel> car;
+
+    void Build(std::string_view parts) {
+        if (car) DestroyNow(&car->GetObject());
+        car = World::Current().BuildLayout(*Layout::Parse("Car\n  .CarModel modelInfo={\"variantGroups\":[{\"name\":\"Rims\",\"variations\":[{},{}]}]}\n" + std::string(parts), "test"), nullptr)->Get<CarModel>();
+        car->InitForRuntime();
+    }
+    CarModelPart& Part(std::string_view name) const { return *car->GetObject().Find(name)->Get<CarModelPart>(); }
+    void Own(std::initializer_list<const char*> parts) const {
+        for (const char* part : parts) Part(part).partInfo.SetOwned(true);
+        car->RefreshVisibilityOnParts();
+    }
+    /// Names of objects, joined by blanks.
+    static std::string Names(const auto& components) {
+        std::string names;
+        for (const auto& each : components) names += (names.empty() ? "" : " ") + each->Name();
+        return names;
+    }
+    std::string Shown() const {
+        CarModel::Parts shown;
+        for (const auto& part : car->parts)
+            if (part->IsActive()) shown.push_back(part);
+        return Names(shown);
+    }
+};
+
+}  // namespace
+
+TEST_F(CarModelTest, PartsAreForSaleGroupByGroup) {
+    Build(R"(
+  Frame
+    .CarModelPart partInfo={"isDefault":true,"groupIndex":1}
+  Wheels
+  Lights
+  Doors
+    .CarModelPart partInfo={"groupIndex":1}
+  Roof
+    .CarModelPart partInfo={"groupIndex":2})");
+    EXPECT_EQ(Names(car->AvailablePartsAsTasks()), "Wheels Lights");
+    EXPECT_EQ(car->GetProgress(), 0);
+    Own({"Wheels"});
+    EXPECT_EQ(Names(car->AvailablePartsAsTasks()), "Lights");
+    EXPECT_EQ(car->GetProgress(), 25);
+    Own({"Lights"});
+    EXPECT_EQ(Names(car->AvailablePartsAsTasks()), "Doors") << "the roof waits for the doors, not for the frame";
+    Own({"Doors", "Roof"});
+    EXPECT_EQ(Names(car->AvailablePartsAsTasks()), "");
+    EXPECT_EQ(car->GetProgress(), 100);
+    EXPECT_FLOAT_EQ(car->GetProgressState().progress(1), 0.75f) << "as it was before the last one";
+}
+
+TEST_F(CarModelTest, ThePlayersWorkIsThereAfterARestart) {
+    const std::string parts = R"(
+  OldWheels
+    .CarModelPart partInfo={"isDefault":true,"hideWhenAnyActive":["Wheels"]}
+  Wheels
+    .CarModelPart
+    Left
+      Plain_variant
+        .SubpartVariant groupName=Rims
+      Sporty_variant
+        .SubpartVariant groupName=Rims
+  Caps
+    .CarModelPart partInfo={"hideWhenNotActive":["Wheels"]})";
+    Build(parts);
+    EXPECT_EQ(Shown(), "OldWheels");
+    Own({"Caps"});
+    EXPECT_EQ(Shown(), "OldWheels") << "caps need wheels";
+    Own({"Wheels"});
+    car->modelInfo.GetVariantGroup("Rims")->SetSelectedVariationIndex(1);
+    car->modelInfo.GetVariantGroup("Rims")->SetSelectedColorIndex(1, 2);
+    game->Step();
+
+    Restart();
+    car = nullptr;
+    Build(parts);
+    EXPECT_EQ(Shown(), "Wheels Caps");
+    EXPECT_FALSE(FindObject("Left/Plain_variant"));
+    EXPECT_TRUE(FindObject("Left/Sporty_variant"));
+    EXPECT_EQ(car->modelInfo.GetVariantGroup("Rims")->selectedColorIndex(1), 2);
+    EXPECT_EQ(car->modelInfo.GetVariantGroup("Rims")->selectedColorIndex(0), 0) << "each look has a colour of its own";
+
+    car->modelInfo.GetVariantGroup("Rims")->SetSelectedVariationIndex(7);
+    car->RefreshVisibilityOnParts();
+    EXPECT_TRUE(FindObject("Left/Plain_variant")) << "a look that is no longer there falls back to the first";
+
+    RoomsBackend::instance()->Reset();
+    car->SetPassed(true);
+    Build(parts);
+    EXPECT_EQ(Shown(), "Wheels Caps") << "a finished car has everything";
+}
+
+TEST_F(CarModelTest, PiecesComeInOneAfterAnotherAndEndInTheirSeats) {
+    Build(R"(
+  Lights
+    .CarModelPart partInfo={"animType":"MoveOffset","delaySubpartAnimation":0.2}
+    Left at=1,0,0
+      .CarModelSubpart subpartInfo={"offset":[0,0,2]}
+    Right at=2,0,0
+      .CarModelSubpart subpartInfo={"offset":[0,0,2]})");
+    Own({"Lights"});
+    Routine fitting = Part("Lights").AnimateIn({});
+    fitting.Step();
+    const Ref<Object> left = FindObject("Lights/Left"), right = FindObject("Lights/Right", true);
+    EXPECT_GT(left->LocalPosition().z, 1);
+    EXPECT_FALSE(right->IsActive());
+    ASSERT_TRUE(game->RunUntil([&] { return !fitting.Step(); }, 5));
+    EXPECT_EQ(left->LocalPosition(), Vec3(1, 0, 0));
+    EXPECT_EQ(right->LocalPosition(), Vec3(2, 0, 0));
+    EXPECT_TRUE(right->IsActive());
+}
+
+TEST_F(CarModelTest, AFingerFindsWhatIsSeenFirst) {
+    Build(R"(
+  Body
+    Shell
+  Doors
+    Left at=0,0,-2
+    Knob at=3,0,0
+      Knob_collider)");
+    Mesh wall;
+    wall.Quad({{-1, -1}, {2, 2}}, {0, 0}, {1, 1}, 0);
+    for (const char* name : {"Body/Shell", "Doors/Left", "Knob_collider"}) FindObject(name, true)->Add<MeshRenderer>()->model = Make<Model>(wall);
+    car->GetObject().SetPosition({0, 5, 0});
+    const auto hit = [&](float x) {
+        const auto found = car->colliders.Cast(*car, {{x, 5, -10}, {0, 0, 1}});
+        return found ? found->part->Name() + "/" + found->subpart->Name() : "nothing";
+    };
+    EXPECT_EQ(hit(0), "nothing") << "nothing is owned";
+    Own({"Body"});
+    EXPECT_EQ(hit(0), "Body/Shell");
+    Own({"Doors"});
+    EXPECT_EQ(hit(0), "Doors/Left");
+    EXPECT_EQ(hit(3), "Doors/Knob") << "a small thing with a larger place to touch";
+    EXPECT_EQ(hit(1.5f), "nothing");
+    car->explodeAnimation.Init(*car);
+    car->explodeAnimation.SetTimeTo(1);
+    EXPECT_EQ(hit(0), "nothing") << "while the car is taken apart";
+}
+
+TEST_F(CarModelTest, TheSliderRestsWhereAGroupHasArrived) {
+    Build(R"(
+  A
+    .CarModelPart partInfo={"explodeGroupIndex":0}
+    A
+  B
+    .CarModelPart partInfo={"explodeGroupIndex":1}
+    B
+  C
+    .CarModelPart partInfo={"explodeGroupIndex":2}
+    C
+  D
+    .CarModelPart partInfo={"explodeGroupIndex":3}
+    D
+  Frame
+    .CarModelPart partInfo={"isDefault":true,"suspendExploding":true})");
+    EXPECT_FALSE(car->explodeAnimation.hasParts());
+    EXPECT_EQ(car->explodeAnimation.ClosestFullTime(0.4f, 1, 0.1f), 0);
+    Own({"A", "B", "C", "D"});
+    car->InitExplodeAnimation();
+    struct {
+        float time, change, rest;
+    } const cases[] = {{0.30f, 1, 0.5f}, {0.27f, 1, 0.25f}, {0.27f, -1, 0.25f}, {0.49f, -1, 0.5f}, {1, 1, 1}, {0, -1, 0}};
+    for (const auto& one : cases) EXPECT_FLOAT_EQ(car->explodeAnimation.ClosestFullTime(one.time, one.change, 0.1f), one.rest) << one.time;
+    car->explodeAnimation.SetTimeTo(0.375f);
+    const float all = FindObject("D/D")->LocalPosition().y;
+    EXPECT_GT(all, 0);
+    EXPECT_FLOAT_EQ(FindObject("C/C")->LocalPosition().y, all / 2);
+    EXPECT_EQ(FindObject("B/B")->LocalPosition().y, 0);
+}
+
+TEST_F(CarModelTest, ADoorSwingsOpenAndShutAroundItsHinge) {
+    Build(R"(
+  Doors
+    .CarModelPart partInfo={"isDefault":true}
+    Left
+      .CarModelSubpart subpartInfo={"hinge":"Left_hinge"}
+      Panel_variant at=1,0,0
+      Left_hinge
+        .PartHinge rotateSettings={"axis":[0,1,0],"outAngle":60} showWhenOn=["Lamp"]
+      Lamp active=false)");
+    const auto hinge = FindFirst<PartHinge>();
+    const Ref<Object> panel = FindObject("Panel_variant");
+    hinge->DoOpen();
+    game->Run(0.25f);
+    EXPECT_TRUE(hinge->isOn);
+    EXPECT_NEAR(panel->Position().x, std::cos(glm::radians(30.f)), 0.05f);
+    hinge->ChangeRotation();  // not before it has arrived
+    game->Run(0.4f);
+    EXPECT_TRUE(hinge->isOpen && !hinge->isOn);
+    EXPECT_TRUE(FindObject("Lamp"));
+    EXPECT_NEAR(panel->Position().x, 0.5f, 1e-4f);
+    hinge->DoOpen();  // is open
+    hinge->DoClose();
+    car->SetActive(false);  // nobody looks any more
+    EXPECT_NEAR(panel->Position().x, 1, 1e-4f);
+    EXPECT_FALSE(hinge->isOn);
+}
