@@ -66,6 +66,7 @@ void FieldList::Bind(void* of, const Data& given, Reading& reading) const {
 }
 
 Managed* FindForField(const std::string& path, Reading& reading, Managed* (*pick)(Object&)) {
+    if (path.empty()) return nullptr;  // a template's parameter that was left out
     Object* object = reading.FindObject(path);
     if (!object) {
         reading.Report("there is no object \"" + path + "\"");

@@ -125,7 +125,8 @@ std::string Touches::Tap(const Ref<Object>& object) {
     if (!Rect{{0, 0}, {graphics.Width(), graphics.Height()}}.Contains(position)) return "it is outside the window";
     const Ref<Object> under = Single<Touches>()->Under(position);
     if (!under) return "nothing there takes touches";
-    if (!under->IsWithin(object.Get()) && !(Nearest<TouchHandler>(under) == Nearest<TouchHandler>(object))) return "\"" + under->Path() + "\" is in front of it";
+    const Ref<Object> handler = Nearest<TouchHandler>(object);
+    if (!under->IsWithin(object.Get()) && !(handler && Nearest<TouchHandler>(under) == handler)) return "\"" + under->Path() + "\" is in front of it";
     Input::TapAt(position);
     return {};
 }

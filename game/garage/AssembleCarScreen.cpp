@@ -2,15 +2,25 @@
 
 #include "game/Match3Core/ui/Match3Entry.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
+#include "engine/storage/Storage.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/postprocess/PostProcessingManager.h"
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/garage/MainEntryButtons.h"
+#include "game/garage/camera/CarCamera.h"
+#include "game/garage/cars/CarLocation.h"
+#include "game/garage/cars/CarScene.h"
+#include "game/garage/cars/SelectCarScreen.h"
 #include "game/garage/guides/GuideManager.h"
 #include "game/garage/guides/GuideSystem.h"
+#include "game/garage/model/CarModel.h"
+#include "game/garage/tools/CarWorkbench.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
 REGISTER(AssembleCarScreen)
@@ -18,25 +28,119 @@ REGISTER(AssembleCarScreen)
 using namespace engine;
 using Match3Core::Match3Entry;
 
+Ref<AssembleCarScreen> AssembleCarScreen::Instance() {
+    static PerRun<Ref<AssembleCarScreen>> known;
+    if (!*known) known = FindFirst<AssembleCarScreen>(true);
+    return *known;
+}
+
 void AssembleCarScreen::Awake() {
-    if (const auto entry = Match3Entry::Instance()) entry->OnGameFinished.Add(this, &AssembleCarScreen::OnMatch3Finsh);
+    if (const auto entry = Match3Entry::Instance()) {
+        entry->OnGameFinished.Add(this, &AssembleCarScreen::OnMatch3Finsh);
+        entry->OnGameEnd.Add(this, [this](Match3Core::Match3GameFinishInfo info) { (info.isWin ? OnReturnToMain : OnFailedReturnToMain)(); });
+    }
+    PostProcessingManager::Switched().Add(this, [this](bool) { RefreshDisplay(); });
+    // A player who looked at an old car, or left right after finishing one, comes back to the car that needs work.
+    CarsDB& cars = *CarsDB::instance();
+    cars.CarSequenceCheck();
+    if (cars.Active()->isPassed() && cars.FixingCar()) RoomsBackend::instance()->SetSelectedRoomIndex(cars.IndexOf(cars.FixingCar()));
 }
 
 void AssembleCarScreen::OnEnable() { Init(); }
 
-bool AssembleCarScreen::IsGuiding() const { return GuideManager::Instance()->HasGuide() || GuideSystem::Instance()->IsPlaying(); }
+void AssembleCarScreen::OnDisable() {
+    if (scene()) QzUtil::Hide(scene());
+}
+
+void AssembleCarScreen::Update() {
+    QzUtil::SetActive(blockMask, workbench->camera && workbench->camera->IsMoving());
+}
+
+// --- the car on show ---
 
 namespace {
+
+/// Tells once for each car that its restoration has begun.
+void ReportCar() {
+    const int number = RoomsBackend::instance()->selectedRoomIndex() + 1;
+    Preferences& preferences = Application::Current().storage->preferences;
+    const std::string key = fmt::format("Car{}", number);
+    if (preferences.GetInt(key)) return;
+    preferences.SetInt(key, 1);
+    ProductAnalyticsTrack::IndependentEventRecord(key + ":Start");
+}
+
 /// Swells by a factor and back, for ever.
 void Breathe(const Ref<Object>& object, Vec3 by, float time) {
     if (!Tween::IsTweening(object)) Tween::Scale(object, object->LocalScale() * by).Over(time).Ease(Ease::InOutSine).Loops(-1, true);
 }
+
 }  // namespace
 
 void AssembleCarScreen::Init() {
     levelCountLabel->text = std::to_string(Match3StagesDB::instance()->passedStages() + 1);
     QzSoundSystem::Play(MusicType::MainMenuMusic);
     Breathe(playButton, {1.04f, 1.04f, 1}, 0.7f);
+    if (isRoomLoaded()) {
+        QzUtil::Show(scene());
+        SetDisplay(true);
+        InitScene(true);
+    } else {
+        LoadScene(CarsDB::instance()->Active());
+    }
+    ReportCar();
+}
+
+void AssembleCarScreen::LoadScene(CarsDB::Car* car) {
+    if (loading_) loading_->Stop();
+    IsLoading = true;
+    SetDisplay(false);
+    QzUtil::Hide(retry);
+    QzUtil::Show(loading);
+    loading_ = Start(DoLoadScene(car));
+}
+
+Routine AssembleCarScreen::DoLoadScene(CarsDB::Car* car) {
+    Routine load = CarsDB::instance()->Load(car);
+    while (load.Step()) {
+        progressBar->value = car->scene->progress;
+        co_await NextFrame();
+    }
+    QzUtil::Hide(loading);
+    if (!car->isSceneLoaded()) {
+        QzUtil::Show(retry);
+        co_return;
+    }
+    loadedCar = car;
+    const Ref<CarScene> scene = car->sceneBehaviour;
+    scene->carModel->InitForRuntime();
+    scene->camera->Init(workbench->inputHandler);
+    workbench->car = scene->carModel;
+    workbench->camera = scene->camera;
+    SetDisplay(true);
+    InitScene(true);
+}
+
+// --- the display ---
+
+void AssembleCarScreen::SetDisplay(bool shown) {
+    wantsDisplay_ = shown;
+    RefreshDisplay();
+}
+
+/// Under the blurred garage of an open panel it would shine through.
+void AssembleCarScreen::RefreshDisplay() { QzUtil::SetActive(display, wantsDisplay_ && !PostProcessingManager::IsOpen()); }
+
+bool AssembleCarScreen::IsLoadedActive() const { return display->IsActiveSelf(); }
+
+void AssembleCarScreen::OnPlayIntroSequence() {
+    StopReactingToClick();
+    HideAllButtons();
+    HideLoaded();
+}
+
+void AssembleCarScreen::RefreshMainBtn() {
+    for (const auto& group : GetObject().GetAllInChildren<MainButtonGroup>(true)) group->Refresh();
 }
 
 void AssembleCarScreen::ButtonCallback_PlayButtonClick() { GameModule::UI->OpenPanel(UIType::EnterGamePanel); }
@@ -50,6 +154,8 @@ void AssembleCarScreen::ButtonCallback_OnLivesClicked() {
     EnergyManager& lives = *EnergyManager::instance();
     if (!lives.isFreeEnergy() && !lives.isFullLives()) OfferLives();
 }
+
+void AssembleCarScreen::ButtonCallback_OnShowCarsListButtonPress() { QzMatch3::NavigationManager::instance()->GetObject<SelectCarScreen>()->Show(); }
 
 // --- levels ---
 
@@ -71,27 +177,29 @@ void AssembleCarScreen::OnMatch3Finsh() {
 
 void AssembleCarScreen::OfferLives() {
     const auto* stage = Match3StagesDB::instance()->currentStage();
-    outOfLives->Show(LivesPriceConfig::instance()->GetPriceForLevelOrDefault(stage ? stage->index : 0), [this] { ButtonCallback_PlayButtonClick(); });
+    QzMatch3::NavigationManager::instance()->GetObject<OutOfLivesDialog>()->Show(
+        LivesPriceConfig::instance()->GetPriceForLevelOrDefault(stage ? stage->index : 0), [this] { ButtonCallback_PlayButtonClick(); });
 }
 
-// --- the car ---
+void AssembleCarScreen::StartSeasonGame() {
+    OnPlayIntroSequence();
+    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::Main, SceneType::SeasonBattle, [this] {
+        OnEnterSeasonGame();
+        QzSoundSystem::Play(MusicType::GameMusic);
+    }});
+}
 
-Ref<AssembleCarScreen> AssembleCarScreen::Instance() { return FindFirst<AssembleCarScreen>(true); }
-void AssembleCarScreen::LoadScene(CarsDB::Car* car) {}
-void AssembleCarScreen::InitScene(bool updateCamera) {}
-void AssembleCarScreen::HideAllButtons() {}
-void AssembleCarScreen::StartReactingToClick() {}
-void AssembleCarScreen::StopReactingToClick() {}
-Vec3 AssembleCarScreen::TransformWorldCarPointToLocalUIPosition(Vec3 worldPoint) const { return {}; }
-bool AssembleCarScreen::IsFacingCamera(Vec3 forward) const { return true; }
-void AssembleCarScreen::ButtonCallback_Tasks() {}
-void AssembleCarScreen::OnTaskSelected(const Task& task) {}
-void AssembleCarScreen::IntantTaskSelect(const Task& task) {}
-void AssembleCarScreen::OpenShowCarScene() {}
-void AssembleCarScreen::ShowLoaded() {}
-void AssembleCarScreen::HideLoaded() {}
-bool AssembleCarScreen::IsLoadedActive() const { return true; }
-void AssembleCarScreen::OnPlayIntroSequence() {}
-void AssembleCarScreen::RefreshMainBtn() {}
-void AssembleCarScreen::RefreshQuestProgress() {}
-void AssembleCarScreen::StartSeasonGame() {}
+// --- what the flow of the game asks ---
+
+bool AssembleCarScreen::IsGuiding() const { return GuideManager::Instance()->HasGuide() || GuideSystem::Instance()->IsPlaying(); }
+
+void AssembleCarScreen::UnloadCarScenes() { CarsDB::instance()->UnloadScenes(); }
+
+void AssembleCarScreen::ShowLights(bool on) {
+    const auto location = CarLocation::Instance();
+    if (location) on ? location->ShowLight() : location->HideLight();
+}
+
+void AssembleCarScreen::ShowCarScene() {
+    if (scene()) QzUtil::Show(scene());
+}

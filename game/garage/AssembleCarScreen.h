@@ -1,41 +1,36 @@
 #pragma once
-#include "engine/core/Tween.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Slider.h"
 #include "game/Match3Core/ui/IHome.h"
 #include "game/framework/procedure/IGarage.h"
 #include "game/garage/CompletionDialog.h"
 #include "game/garage/OutOfLivesDialog.h"
 #include "game/garage/cars/CarsDB.h"
-#include "game/shared/input/InputHandler.h"
+#include "game/garage/model/CarModelInfo.h"
 
-class CarConfirmPurchase;
-class CarSprayTool;
-class CarVariationPanel;
-class ExplodeSlider;
-class ScrewdriverTool;
-class TutorialHandController;
+class CarModelCustomization;
+class CarVariantInteractionButton;
+class CarWorkbench;
 
 /// The garage between levels: the car, the player's balances, the parts to buy, and the way into the next level and back.
 class AssembleCarScreen : public engine::Component, public IGarage, public Match3Core::IHome {
-    FIELDS(AssembleCarScreen, engine::Component, levelCountLabel, playButton, outOfLives, ButtonCallback_PlayButtonClick,
-           ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked)
+    FIELDS(AssembleCarScreen, engine::Component, workbench, display, controls, loading, progressBar, retry, blockMask, tasksButton, playButton,
+           levelCountLabel, ButtonCallback_PlayButtonClick, ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked,
+           ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnRetry)
 public:
     using Task = CompletionDialog::InitArguments::Task;
 
-    engine::Ref<engine::Label> levelCountLabel;
+    engine::Ref<CarWorkbench> workbench;              // the tools, and what floats over the car
+    engine::Ref<engine::Object> display;              // all that is seen of this screen while a car is shown,
+    engine::Ref<engine::Object> controls;             // and of that what the player does not need while working on it
+    engine::Ref<engine::Object> loading, retry;       // in place of the display
+    engine::Ref<engine::Slider> progressBar;
+    engine::Ref<engine::Object> blockMask;            // no touches while the camera travels
+    engine::Ref<engine::Button> tasksButton;
     engine::Ref<engine::Object> playButton;
-    engine::Ref<OutOfLivesDialog> outOfLives;
+    engine::Ref<engine::Label> levelCountLabel;
 
-    // --- what works on the car ---
-    engine::Ref<InputHandler> inputHandler;  // the touches of the view of the car
-    engine::Ref<CarSprayTool> sprayTool;
-    engine::Ref<ScrewdriverTool> screwdriverTool;
-    engine::Ref<CarConfirmPurchase> confirmPurchase;
-    engine::Ref<CarVariationPanel> variationPanel;
-    engine::Ref<ExplodeSlider> slider;
-    engine::Ref<TutorialHandController> tutorialHand;
-
-    /// The one of this run; none before the garage was there.
     static engine::Ref<AssembleCarScreen> Instance();
 
     // --- the car on show ---
@@ -46,55 +41,82 @@ public:
     engine::Ref<CarScene> scene() const { return loadedCar ? loadedCar->sceneBehaviour : nullptr; }
     bool isRoomLoaded() const { return scene() && loadedCar == CarsDB::instance()->Active(); }
 
-    // --- the buttons over the car ---
-    /// Makes them anew, and lets the player touch the car again.
+    // --- touching the car ---
+    /// Makes the buttons over the car anew, and lets the player touch it again.
     void InitScene(bool updateCamera);
     void HideAllButtons();
     void StartReactingToClick();
     void StopReactingToClick();
-    /// Where a place at the car stands on this screen, in its own units; the middle without a car.
-    engine::Vec3 TransformWorldCarPointToLocalUIPosition(engine::Vec3 worldPoint) const;
-    bool IsFacingCamera(engine::Vec3 forward) const;
 
     // --- parts ---
+    /// Those that can be bought now.
+    std::vector<Task> BuildableTasks() const;
+    void RefreshRedDot() const;
     void ButtonCallback_Tasks();
-    void OnTaskSelected(const Task& task);
-    /// The same without the list of tasks, after a car's story.
-    void IntantTaskSelect(const Task& task);
-    /// The car is finished and was looked at: its show begins.
+    void BuyPart(const Task& task);
+    /// The finished car was looked at: its show begins.
     void OpenShowCarScene();
+    bool isFastFix = false;  // for developers: parts are on the car at once
 
     // --- the display ---
-    void ShowLoaded();
-    void HideLoaded();
+    void ShowLoaded() { SetDisplay(true); }
+    void HideLoaded() { SetDisplay(false); }
     bool IsLoadedActive() const;
     /// The introduction of a car begins: nothing is left over it.
     void OnPlayIntroSequence();
-    /// What stands beside the car may have changed: entry buttons, the quest.
+    /// The features whose entry buttons hang here may have changed.
     void RefreshMainBtn();
-    void RefreshQuestProgress();
 
     void ButtonCallback_PlayButtonClick();
     void ButtonCallback_OnSettingsButtonPress();
     void ButtonCallback_OnLivesClicked();
+    void ButtonCallback_OnShowCarsListButtonPress();
+    void ButtonCallback_OnRetry() { Init(); }
 
     // --- levels ---
     void StartGame() override;
     void EnterGame();
-    void StartSeasonGame();
     void OfferLives() override;
-    void OnMatch3Finsh();
-    /// A level that this screen itself settles was won or lost.
-    engine::Event<> OnReturnToMain, OnFailedReturnToMain;
+    engine::Event<> OnReturnToMain, OnFailedReturnToMain;  // a level was won, or lost
+
+    /// Leaves for the season battle. Who plays it listens, and shows the stage behind the curtain.
+    void StartSeasonGame();
+    engine::Event<> OnEnterSeasonGame;
 
     // --- what the flow of the game asks ---
-    bool IsLoadingRoom() const override { return IsLoading; }
-    bool IsRoomLoaded() const override { return true; }
+    bool IsLoadingRoom() const override { return IsLoading && !retry->IsActiveSelf(); }
+    bool IsRoomLoaded() const override { return isRoomLoaded() || retry->IsActiveSelf(); }
     bool IsGuiding() const override;
-    void UnloadCarScenes() override {}
-    void ShowLights(bool on) override {}
-    void ShowCarScene() override { SetActive(true); }
+    void UnloadCarScenes() override;
+    void ShowLights(bool on) override;
+    void ShowCarScene() override;
 
     void Awake() override;
     void OnEnable() override;
+    void Update() override;
+    void OnDisable() override;
+
+private:
+    void OnMatch3Finsh();
+    void SetDisplay(bool shown);
+    void RefreshDisplay();
+    engine::Routine DoLoadScene(CarsDB::Car* car);
+
+    void AddButtons();
+    void OnInputHandlerClick(engine::Vec2 position);
+    void ChooseVariant(const std::string& group, const engine::Ref<CarModelCustomization>& customization);
+    engine::Routine DoChooseVariant(CarModelInfo::VariantGroup group, engine::Ref<CarModelCustomization> customization);
+    void StopTouching();
+
+    engine::Routine Purchase(Task task);
+    engine::Routine NoMoneyGuide();
+    engine::Routine ShowNewPart(engine::Ref<CarModelPart> part);
+    engine::Routine ShowCarSpray(engine::Ref<CarModelPart> part);
+    void CheckCarFixTutorial();
+    engine::Routine ShowSummary();
+    engine::Routine CompleteRoom();
+
+    std::vector<engine::Ref<CarVariantInteractionButton>> interactionButtons;
+    engine::Ref<engine::RunningRoutine> loading_, work_;
+    bool wantsDisplay_ = false;
 };

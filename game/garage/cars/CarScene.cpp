@@ -1,5 +1,21 @@
 #include "game/garage/cars/CarScene.h"
 
+#include "engine/core/Application.h"
+#include "engine/storage/Storage.h"
+#include "game/framework/procedure/MainProcedures.h"
+#include "game/framework/procedure/ProcedureManager.h"
+#include "game/garage/AssembleCarScreen.h"
+#include "game/garage/camera/CarCamera.h"
+#include "game/garage/model/CarModel.h"
+#include "game/garage/story/IntroSequence.h"
+#include "game/garage/story/StoryDialogScreen.h"
+#include "game/garage/story/StoryVideoSequence.h"
+#include "game/garage/tools/PartHinge.h"
+#include "game/persistence/stages/Match3StagesDB.h"
+#include "game/shared/QzUtil.h"
+
+REGISTER(CarScene)
+
 using namespace engine;
 
 Ref<CarScene>& CarScene::Instance() {
@@ -9,16 +25,58 @@ Ref<CarScene>& CarScene::Instance() {
 
 void CarScene::Awake() { Instance() = this; }
 
-Ref<Object> CarScene::FindProp(std::string_view name) const {
-    const auto prop = std::ranges::find_if(propTransforms, [&](const Ref<Object>& one) { return one && one->name == name; });
-    return prop == propTransforms.end() ? nullptr : *prop;
+bool CarScene::TryPlayIntroStory() {
+    Preferences& preferences = Application::Current().storage->preferences;
+    const std::string key = carModel->Name() + "_play_init";
+    if (preferences.GetInt(key)) return false;
+    preferences.SetInt(key, 1);
+    if (!introStoryTimeline || Match3StagesDB::instance()->passedStages() > 0) {
+        if (introSequence) introSequence->Play();
+        return false;
+    }
+    Start(PlayIntroStory());
+    return true;
 }
 
-Ref<Object> CarScene::Copy(const Ref<Object>& original) { return Clone(original, &GetObject()); }
+/// It ends with the first repair.
+Routine CarScene::PlayIntroStory() {
+    co_await Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>(); });
+    co_await QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>()->ShowStoryTimeline(introStoryTimeline, this);
+    AssembleCarScreen& garage = *AssembleCarScreen::Instance();
+    garage.Init();
+    const auto tasks = garage.BuildableTasks();
+    if (!tasks.empty()) garage.BuyPart(tasks.front());
+}
 
-bool CarScene::TryPlayIntroStory() { return false; }
-Ref<StoryVideoSequence> CarScene::FindAnimation(std::string_view name) const { return {}; }
-void CarScene::OpenAllHinges() {}
-void CarScene::CloseAllHinges() {}
-void CarScene::OpenHinge(std::string_view name) {}
-void CarScene::CloseHinge(std::string_view name) {}
+Ref<StoryVideoSequence> CarScene::FindAnimation(std::string_view name) const {
+    const auto found = std::ranges::find_if(animations, [&](const auto& one) { return one && one->Name() == name; });
+    return found == animations.end() ? nullptr : *found;
+}
+
+Ref<Object> CarScene::FindProp(std::string_view name) const {
+    const auto found = std::ranges::find_if(propTransforms, [&](const auto& one) { return one && one->name == name; });
+    return found == propTransforms.end() ? nullptr : *found;
+}
+
+// --- hinges ---
+
+void CarScene::OpenAllHinges() {
+    for (const auto& hinge : carModel->hinges) hinge->DoOpen();
+}
+void CarScene::CloseAllHinges() {
+    for (const auto& hinge : carModel->hinges) hinge->DoClose();
+}
+void CarScene::OpenHinge(std::string_view name) {
+    for (const auto& hinge : carModel->hinges)
+        if (hinge->Name() == name) hinge->DoOpen();
+}
+void CarScene::CloseHinge(std::string_view name) {
+    for (const auto& hinge : carModel->hinges)
+        if (hinge->Name() == name) hinge->DoClose();
+}
+
+Ref<Object> CarScene::Copy(const Ref<Object>& original) {
+    const Ref<Object> copy = Clone(original, &GetObject());
+    QzUtil::SetLayerRecursively(copy, carModel->GetObject().layer);
+    return copy;
+}

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Fields.h"
+#include "engine/core/Routine.h"
 
 class CarCamera;
 class CarModel;
@@ -43,5 +44,6 @@ class CarScene : public engine::Component {
     void Awake() override;
 
 private:
+    engine::Routine PlayIntroStory();
     engine::Ref<engine::Object> Copy(const engine::Ref<engine::Object>& original);
 };

@@ -20,40 +20,16 @@
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
-#include "tests/game/persistence/GameFixture.h"
+#include "tests/game/garage/HomeFixture.h"
 
 using namespace engine;
 using namespace Match3Core;
 
 namespace {
 
-/// The whole game, from its boot scene into levels and back.
-struct LevelRoad : GameFixture {
-    LevelRoad() { Clock::Set(Date{2026, 5, 4, 12}.Ticks()); }
-
-    static int64_t Coins() { return QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins); }
-    static int64_t Stars() { return QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::diamonds); }
-    static int Lives() { return EnergyManager::instance()->ownedPlayCoins(); }
+struct LevelRoad : HomeFixture {
     static UserDataManager& Player() { return *UserDataManager::Instance(); }
-    static bool AtHome() { return GameModule::Fsm && ProcedureManager::Flow().IsIn<ProcedureMain>(); }
 
-    bool Boot() {
-        game->world->LoadScene("Boot");
-        return game->RunUntil([] { return GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() && AtHome(); }, 60);
-    }
-    testing::AssertionResult Tap(std::string name, float atMost = 20) {
-        game->Run(0.5f);  // things come to rest before somebody aims at them
-        std::string problem;
-        const bool done = game->RunUntil([&] {
-            const Ref<Object> object = FindObject(name);
-            problem = object ? Touches::Tap(object) : "there is no such object";
-            return problem.empty();
-        }, atMost);
-        return done ? testing::AssertionSuccess() : testing::AssertionFailure() << name << ": " << problem;
-    }
-    bool Opens(UIType panel) {
-        return game->RunUntil([&] { return GameModule::UI->IsOpen(panel); }, 20);
-    }
     /// Lets the level begin: the player may move.
     bool Plays() {
         return game->RunUntil([] { return Match3Logic::Instance() && Match3Logic::Instance()->isUserCanPlay; }, 30);

@@ -1,0 +1,21 @@
+#include "game/garage/DoubleEffectShow.h"
+
+#include "game/Match3Core/levels/GlobalVariables.h"
+#include "game/Match3Core/levels/LevelFile.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/persistence/economy/PlayerInventory.h"
+#include "game/shared/QzUtil.h"
+
+REGISTER(DoubleEffectShow)
+
+using namespace engine;
+
+void DoubleEffectShow::OnEnable() {
+    const auto level = Match3Core::LevelFile::LoadToPlay(Match3Core::UserDataManager::Instance()->GetProgress());
+    const size_t hard = level ? size_t(std::clamp(level->hard, 0, 2)) : 0;
+    const bool glows = PlayerInventory::instance()->HasTimedDoubleReward() || Single<Match3Core::GlobalVariables>()->ComboNum() >= 3;
+    for (size_t i = 0; i < playBtns.size(); ++i) {
+        QzUtil::SetActive(playBtns[i], i == hard);
+        QzUtil::SetActive(effects[i], i == hard && glows);
+    }
+}

@@ -1,0 +1,40 @@
+#pragma once
+#include "engine/ui/Touches.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/fsm/FsmManager.h"
+#include "game/framework/procedure/MainProcedures.h"
+#include "game/framework/procedure/ProcedureManager.h"
+#include "game/framework/ui/UIManager.h"
+#include "game/persistence/economy/EnergyManager.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
+#include "tests/game/persistence/GameFixture.h"
+
+/// The whole game, from its boot scene to the home screen and wherever the test goes from there.
+struct HomeFixture : GameFixture {
+    HomeFixture() { engine::Clock::Set(engine::Date{2026, 5, 4, 12}.Ticks()); }
+
+    static int64_t Coins() { return QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins); }
+    static int64_t Stars() { return QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::diamonds); }
+    static int Lives() { return EnergyManager::instance()->ownedPlayCoins(); }
+    static bool AtHome() { return GameModule::Fsm && ProcedureManager::Flow().IsIn<ProcedureMain>(); }
+
+    /// The player has seen the first car's story, unless the test is about that.
+    bool Boot(bool withStory = false) {
+        if (!withStory) game->storage->preferences.SetInt("Pip_play_init", 1);
+        game->world->LoadScene("Boot");
+        return game->RunUntil([] { return GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() && AtHome(); }, 60);
+    }
+    testing::AssertionResult Tap(std::string name, float atMost = 20) {
+        game->Run(0.5f);  // things come to rest before somebody aims at them
+        std::string problem;
+        const bool done = game->RunUntil([&] {
+            const engine::Ref<engine::Object> object = engine::FindObject(name);
+            problem = object ? engine::Touches::Tap(object) : "there is no such object";
+            return problem.empty();
+        }, atMost);
+        return done ? testing::AssertionSuccess() : testing::AssertionFailure() << name << ": " << problem;
+    }
+    bool Opens(UIType panel) {
+        return game->RunUntil([&] { return GameModule::UI->IsOpen(panel); }, 20);
+    }
+};
