@@ -40,6 +40,14 @@ std::string Compare(const Object& object, const std::vector<std::string>& words)
     return label->text == wanted ? "" : "it says \"" + label->text + "\"";
 }
 
+/// Of an object, or a place on the window like 960,540, from the lower left corner.
+std::optional<Vec2> PlaceOf(const std::string& word) {
+    if (const Ref<Object> object = FindObject(word)) return Interface::WindowPosition(*object);
+    Vec2 place;
+    if (std::sscanf(word.c_str(), "%f,%f", &place.x, &place.y) == 2) return place;
+    return {};
+}
+
 /// Calls an operation of an object's first component; answers what went wrong.
 std::string Operate(const Object& object, const std::string& operation) {
     try {
@@ -70,8 +78,8 @@ Routine Script::Run() {
             }
             if (problem.empty() && what == "call") problem = Operate(*FindObject(word(1)), word(2));
         } else if (what == "drag") {
-            const Ref<Object> from = FindObject(word(1)), to = FindObject(word(2));
-            if (from && to) Input::Drag(Interface::WindowPosition(*from), Interface::WindowPosition(*to));
+            const auto from = PlaceOf(word(1)), to = PlaceOf(word(2));
+            if (from && to) Input::Drag(*from, *to);
             else problem = "there is no such object";
         } else if (what == "later") {
             Clock::Advance(number(1, 24) * 3600);

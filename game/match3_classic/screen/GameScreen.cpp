@@ -176,19 +176,18 @@ void GameScreen::Finish() {
     const auto listener = initParams_.listener;
     if (!listener) return;
     const auto tell = [listener, result = GameCompleteParams{last.isWin, last.game}] { listener->OnGameComplete(result); };
-    ProcedureFsm& flow = ProcedureManager::Flow();
     if (initParams_.isSeasonGame) {
-        flow.SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::SeasonBattle, SceneType::Main, tell});
+        ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::SeasonBattle, SceneType::Main, tell});
     } else if (!initParams_.stage) {
         tell();  // testers play levels outside the flow of the game
     } else if (last.isWin) {
         GameModule::Event->Fire(QuestEventArgs::Create(std::make_shared<QuestCollectData>(last.game->collectData)));
         GameModule::Event->Fire(UserScoreEventArgs::Create(stageState.userScore()));
         if (auto* streak = Single<Match3Core::GlobalVariables>()->winStreak) streak->Add();
-        flow.SetData(ProcedureData::Settle, SettleData{tell});
+        ProcedureManager::Flow().SetData(ProcedureData::Settle, SettleData{tell});
     } else {
         if (const auto& hall = CarLocation::Instance()) hall->ShowLight();
-        flow.SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::MatchGame, SceneType::Main, tell});
+        ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::MatchGame, SceneType::Main, tell});
     }
 }
 

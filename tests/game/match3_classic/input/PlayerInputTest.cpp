@@ -1,0 +1,69 @@
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "engine/ui/Touches.h"
+#include "game/match3_classic/game/ClassicBoardView.h"
+#include "tests/engine/EngineTest.h"
+#include "tests/game/match3_classic/ClassicBoard.h"
+
+using namespace engine;
+
+namespace QzMatch3 {
+
+struct FingerOnTheBoard : EngineTest {
+    FingerOnTheBoard() { Single<Touches>(); }  // otherwise the first button brings it
+    void Show(std::string_view drawing) {
+        board.emplace(drawing, &ClassicBoard::WithoutGravity, Match3GameParams{.randomSeed = 1});
+        if (scene) Destroy(scene);
+        scene = app.world->BuildLayout(*Layout::Parse("Scene\n  Eye at=0,0,-10\n    .Camera\n  Board : ClassicBoard", "test"), nullptr);
+        FindFirst<ClassicBoardView>()->Show(board->game);
+        Frames(2);
+    }
+    void Frames(int count) {
+        while (count-- > 0) {
+            app.Step();
+            board->game->Update(1 / 60.f);
+        }
+    }
+    Vec2 PixelOf(float x, float y) const { return Vec2(Camera::Main()->ToScreen(Vec3(x, y, 0))); }
+    /// From the middle of a cell.
+    void Drag(int x, int y, Vec2 way) {
+        const Vec2 from = board->At(x, y).localPositionOfCenter();
+        Input::Drag(PixelOf(from.x, from.y), PixelOf(from.x + way.x, from.y + way.y));
+        Frames(90);
+    }
+    std::optional<ClassicBoard> board;
+    Ref<Object> scene;
+};
+
+TEST_F(FingerOnTheBoard, ADragSwapsWhenItIsLongAndStraight) {
+    const std::string before = "r g b\nb r r\n";  // r down, or up, makes three
+    struct Case {
+        const char* name;
+        Vec2 way;
+        int moves;
+    };
+    for (const Case& one : {Case{"straight", {0.1f, -0.8f}, 1}, Case{"short", {0, -0.4f}, 0}, Case{"askew", {0.6f, -0.8f}, 0}, Case{"no match", {0.8f, 0}, 0},
+                            Case{"off the board", {-0.8f, 0}, 0}}) {
+        SCOPED_TRACE(one.name);
+        Show("r g b\nb r r");
+        Drag(0, 1, one.way);
+        EXPECT_EQ(board->board.userMovesCount, one.moves);
+        if (one.moves) EXPECT_TRUE(board->Drawing().ends_with("\n. . .\n"));
+        else EXPECT_EQ(board->Drawing(), before);
+        for (const Slot* slot : board->game->GetAllPlayingSlots()) {
+            EXPECT_EQ(slot->LockCount(), 0);
+            if (slot->chip()) EXPECT_LT(glm::distance(slot->chip()->transform.localPosition, slot->localPositionOfCenter()), 1e-4f);
+        }
+    }
+}
+
+TEST_F(FingerOnTheBoard, ATapSetsAPowerupOffAndLeavesOthersAlone) {
+    Show("r g b\nb - r");
+    Drag(0, 1, {0, 0});
+    EXPECT_EQ(board->board.userMovesCount, 0);
+    Drag(1, 0, {0, 0});
+    EXPECT_EQ(board->board.userMovesCount, 1);
+    EXPECT_TRUE(board->Drawing().ends_with("\n. . .\n"));
+}
+
+}  // namespace QzMatch3
