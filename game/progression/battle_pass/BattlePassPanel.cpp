@@ -134,7 +134,7 @@ Routine BattlePassPanel::PlayUnlocks(Keys before, std::vector<Keys> steps) {
 }
 
 void BattlePassPanel::ScrollToTier(int shown, float duration) {
-    ScrollRectExtensions::ScrollToItem(scrollRect, std::min(shown, BattlePassManager::bank + 1) - 1, duration);  // behind the last open one
+    ScrollRectExtensions::ScrollToItem(scrollRect, shown > BattlePassManager::lastTier ? shown + 1 : shown - 1, duration);  // with the last open one
 }
 
 void BattlePassPanel::HangChain(int closed) {
