@@ -30,7 +30,8 @@ void RewardList::Celebrate(const Ref<Image>& icon) const {
         return;
     }
     QzSoundSystem::Play(SFXType::GoalFly);
-    const Ref<Image> rising = Clone(icon, icon->GetObject().Parent());
+    const Ref<Image> rising = Clone(icon, icon->GetInParents<PanelBase>());  // in front of all, for lists cut off what leaves them
+    rising->GetObject().SetPosition(icon->Position());
     Tween::Fade(rising, 0).Over(1.3f);
     Tween::MoveAnchored(rising, rising->GetObject().AnchoredPosition() + Vec2(0, 200)).Over(1.5f).OnComplete([rising] {
         Destroy(Ref<Object>(&rising->GetObject()));
