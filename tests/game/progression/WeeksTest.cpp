@@ -1,19 +1,15 @@
 #include "engine/app/Script.h"
-#include "game/framework/procedure/MainProcedures.h"
 #include "game/persistence/savemodel/GameModelManager.h"
-#include "tests/game/progression/ProgressionFixture.h"
+#include "tests/game/garage/HomeFixture.h"
 
 using namespace engine;
 
 namespace {
 
-/// The whole game, played by scripts on several days.
-struct Weeks : GameFixture {
-    Weeks() { Clock::Set(ProgressionFixture::monday + 12 * Clock::hour); }
-
+struct Weeks : HomeFixture {
+    /// Starts the game and plays a script in it.
     void Play(std::string_view steps) {
-        game->world->LoadScene("Boot");
-        ASSERT_TRUE(game->RunUntil([] { return GameModule::Fsm && FindObject("PlayButton") && ProcedureManager::Flow().IsIn<ProcedureMain>(); }, 60));
+        ASSERT_TRUE(Boot());
         auto& seen = GameModelManager::GetGameModel().dialogModel;  // other features' introductions would come between
         if (!seen) seen = std::make_shared<DialogModel>();
         seen->isFirstOpenRacingTime = seen->isFirstOpenPolarSurvival = true;
@@ -64,7 +60,7 @@ TEST_F(Weeks, AWonLevelOpensTheQuestsAndACardPaysDayAfterDay) {
         later 24
         tap Quests
         expect QuestTipsPanel)");
-    EXPECT_EQ(ProgressionFixture::Coins(), 50 + 500) << "the level and the card's first day";
+    EXPECT_EQ(Coins(), 50 + 500) << "the level and the card's first day";
 }
 
 }  // namespace
