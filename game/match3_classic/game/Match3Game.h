@@ -107,6 +107,8 @@ public:
     /// The end of a match: its slots are destroyed, those beside them feel it, and a powerup may come of it.
     void FinishDestroySlots(IslandDestroyArguments& arguments);
     void ApplySlotGravityForAllSlots();
+    /// Looks for all moves that are possible now; each step does.
+    void FindMoves();
     bool preventAutomatchesIfPossible() const;
     bool strictAsPossibleToprevent() const;
     /// A new chip should make no match by itself.
@@ -136,7 +138,6 @@ private:
     bool ProcessIsland(Island& island, const std::shared_ptr<SwapParams>& swapParams);
     Slot* SlotForPowerup(const Island& island, const SwapParams* swapParams) const;
     bool IsWaitingForNeighbour(const Island& island) const;
-    void FindMoves();
     void CheckEndGameConditions();
     void EndGame(bool isWin);
     void ShuffleBoard();

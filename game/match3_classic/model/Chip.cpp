@@ -188,7 +188,7 @@ void Chip::Show(float deltaTime) {
     transform.slotLocalScale = slot->offsetScale * (isPowerup() ? general.bombScaleMult : isPickupElement() ? general.pickupScaleMult : general.chipScaleMult) *
                                (slot->isSlotGravitySuspendedByComponentOtherThan(this) ? general.trapScaleMult : 1);
     wobble_.Update(deltaTime, transform);
-    if (Jump* jump = JumpOf(chipType)) ChipJumpBehaviour::Pose(**jump, game().board->currentTime, game().board->size.x, transform);
+    if (Jump* jump = JumpOf(chipType)) jumpBehaviour_.Update(**jump, game().board->currentTime, game().board->size.x, transform);
 }
 
 }  // namespace QzMatch3

@@ -80,6 +80,7 @@ private:
     void Show(float deltaTime);
 
     PieceMotion motion_;
+    ChipJumpBehaviour jumpBehaviour_;
     WobbleAnimation wobble_;
 };
 

@@ -130,12 +130,14 @@ const WobbleSettings& ChipWobbleSettings() {
     return *settings;
 }
 
-void ChipJumpBehaviour::Pose(const Settings& settings, float boardTime, int columns, TransformBehaviour& transform) {
-    const float wave = settings.delayPerX * transform.localPosition.x;
+void ChipJumpBehaviour::Update(const Settings& settings, float boardTime, int columns, TransformBehaviour& transform) {
     const float period = settings.delay + settings.duration + settings.delayPerX * float(columns);
-    float time = period > 0 ? std::fmod(boardTime - wave - settings.delay, period) : 0;
+    if (settings.duration <= 0 || period <= 0) return;
+    float time = std::fmod(boardTime - settings.delayPerX * transform.localPosition.x - settings.delay, period);
     if (time < 0) time += period;
-    const float part = settings.duration > 0 && time < settings.duration ? settings.animationCurve.At(time / settings.duration) : 0;
+    const bool wasJumping = std::exchange(isJumping_, time < settings.duration);
+    if (!isJumping_ && !wasJumping) return;
+    const float part = isJumping_ ? settings.animationCurve.At(time / settings.duration) : 0;
     transform.localOffsetPosition = glm::mix(settings.startOffset, settings.offset, part);
     transform.showMatchActionLocalScale = glm::mix(settings.useStartScale ? settings.startScale : engine::Vec2(1), settings.scale, part);
     transform.localRotationOffset = part * settings.rotationAngle;

@@ -104,21 +104,25 @@ private:
 };
 
 /// What pickups and powerups do while nobody touches them.
-struct ChipJumpBehaviour {
+class ChipJumpBehaviour {
+public:
     struct Settings {
         FIELDS(Settings, engine::Record, startOffset, offset, useStartScale, startScale, scale, rotationAngle, duration, animationCurve,
                delay, delayPerX)
         engine::Vec2 startOffset{0}, offset{0};
         bool useStartScale = false;
-        engine::Vec2 startScale{1}, scale{0};
+        engine::Vec2 startScale{1}, scale{1};
         float rotationAngle = 0;
         float duration = 0;
         engine::Curve animationCurve;
         float delay = 0;
         float delayPerX = 0;  // later by so much for each unit to the right: a wave across the board
     };
-    /// Poses the piece as it stands at that time of the board, which has so many columns.
-    static void Pose(const Settings& settings, float boardTime, int columns, struct TransformBehaviour& transform);
+    /// Poses the piece as it stands at that time of the board, which has so many columns; between its jumps others may.
+    void Update(const Settings& settings, float boardTime, int columns, struct TransformBehaviour& transform);
+
+private:
+    bool isJumping_ = false;
 };
 
 }  // namespace QzMatch3

@@ -23,6 +23,7 @@ void HeuristicAIPlayer::FindBestMove() {
     Match3Board& board = *game.board;
     potentialMoves_.clear();
     game.goals.FillSlotData(game);
+    game.FindMoves();
     for (const auto& match : board.potentialMatches.matchesList) {
         const ActionScore score = match.GetActionScore(game, game.goals);
         potentialMoves_.push_back({score, score.powerupsCreated ? ScoreOfPowerup(game, match) : ActionScore(), &match});

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/Match3Core/ui/QuestCollectData.h"
+#include "game/shared/match3/QuestCollectData.h"
 #include "game/framework/core/FrameworkModule.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/persistence/savemodel/GameModel.h"

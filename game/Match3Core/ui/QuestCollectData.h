@@ -1,2 +1,0 @@
-#pragma once
-#include "game/shared/match3/QuestCollectData.h"  // it has moved

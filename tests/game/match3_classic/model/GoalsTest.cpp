@@ -1,0 +1,56 @@
+#include <gtest/gtest.h>
+
+#include "tests/game/match3_classic/ClassicBoard.h"
+
+namespace QzMatch3 {
+
+struct ClassicGoalsTest : testing::Test {
+    engine::Application app;
+};
+
+TEST_F(ClassicGoalsTest, AMissileFliesWhereItHelpsMost) {
+    struct Case {
+        const char* what;
+        const char* board;
+        std::vector<GoalConfig> goals;
+        std::vector<IntVector2> targets;
+    };
+    const Case cases[] = {
+        {"chips of the wanted colour", "r b r\n g y b", {{.itemColor = ItemColor::Blue, .collectCount = 5}}, {{2, 0}, {1, 1}}},
+        {"boxes rather than chips", "r bx r\n g y b", {{.itemColor = ItemColor::Blue, .collectCount = 5}, {.chipType = ChipType::Box}}, {{1, 1}}},
+        {"the way of a falling pickup", "f b\n r g\n y r!", {{.chipType = ChipType::FallingGingerbreadMan}}, {{0, 1}}},
+        {"blockers when nothing is left to collect", "rx2 b\n yc g", {}, {{0, 1}}},
+        {"nowhere", "r b\n y g", {}, {}},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.what);
+        static std::vector<GoalConfig> goals;
+        goals = one.goals;
+        ClassicBoard board(one.board, [](LevelDefinition& level) { level.goals.goals = goals; });
+        std::vector<IntVector2> targets;
+        for (const Slot* slot : board.game->goals.BestSlotsForSeekingMissle(*board.game, board.At(0, 0))) targets.push_back(slot->position);
+        EXPECT_EQ(targets, one.targets);
+    }
+}
+
+TEST_F(ClassicGoalsTest, TheLastPieceWinsAlsoWithTheLastMove) {
+    for (const int needed : {3, 4}) {
+        static int count;
+        count = needed;
+        ClassicBoard board("b r g\n r g r", [](LevelDefinition& level) {
+            ClassicBoard::WithoutGravity(level);
+            level.goals = {1, {{.itemColor = ItemColor::Red, .collectCount = count}}};
+        });
+        std::optional<bool> isWon;
+        board.game->ended.Add([&](bool win) { isWon = win; });
+        board.Swap(1, 1, IntVector2::down);
+        board.Run(3);
+        EXPECT_EQ(isWon, needed == 3);
+        EXPECT_TRUE(board.game->isUserInteractionSuspended());
+        board.game->ContinueGameAfterAddMoves(5);
+        board.Step();
+        EXPECT_EQ(board.game->isUserInteractionSuspended(), needed == 3);
+    }
+}
+
+}  // namespace QzMatch3
