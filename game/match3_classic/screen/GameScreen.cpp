@@ -38,6 +38,7 @@ struct MultiLevelAanimationSettings {
 };
 SettingsPart<MultiLevelAanimationSettings> overview{"multiLevelAnimationSettings"};
 
+SettingsPart<WobbleSettings> goalWobble{"goalWobbleSettings"};
 constexpr float streakShow = 2.25f;  // seconds that the flames of a win streak take
 
 /// Players who went far get hints sooner, in an experiment.
@@ -269,12 +270,22 @@ Routine GameScreen::PutBoosters(Ref<Match3Game> game, bool isFirst) {
             *game, PlacePowerupAction::Parameters{.powerup = BoosterToChipType(boosters[i]),
                                                   .initialDelay = PlacePowerupAction::settings().delayBetweenPowerups * float(i),
                                                   .internalAnimation = true});
+    if (boosters.empty()) HighlightAllGoals();
 }
 
 // --- what is around the board ---
 
+/// What the goals ask for stirs.
+void GameScreen::HighlightAllGoals() {
+    Match3Game& game = *CurrentGame();
+    for (const GoalBase* goal : game.goals.GetActiveGoals())
+        for (Slot* slot : game.GetAllPlayingSlots())
+            if (slot->IsCompatibleWithPickupGoal(goal->chipTypeDef())) slot->Wobble(*goalWobble);
+}
+
 void GameScreen::OnUserMadeMove() {
     const int left = stageState.MovesRemaining();
+    if (left == 5 || left == 10 || left == 15) HighlightAllGoals();
     const bool isCloseToEnd = left == 5 || (CurrentGame()->board->hasMoreMoves && left > 0 && left < 4);
     if (isCloseToEnd && movesContainer) movesContainer->Show(left);
 }

@@ -81,6 +81,7 @@ private:
     void Finish();
     void OnOutOfMoves(GameProgress& progress);
     void OnUserMadeMove();
+    void HighlightAllGoals();
     void ShowHighestHints();
     void SlideAside(float part);
     engine::Vec2 PlaceOfCounter(const GoalBase* goal, bool isMoves);
