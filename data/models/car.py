@@ -344,7 +344,7 @@ def number_plate(width=0.34, height=0.1):
 # --- the tree ---
 
 OLD = {"chrome": "chrome_old", "trim": "chrome_old", "glass": "glass_old", "rubber": "rubber_old", "leather": "leather_old", "cream": "cream_old",
-       "lamp": "lamp_old", "steel": "rust", "red": "rust", "green": "rust", "blue": "rust", "fabric": "fabric_old", "wood": "wood_old", "mirror": "chrome_old", "paint_cream": "paint_cream_old"}
+       "lamp": "lamp_old", "steel": "rust", "red": "red_old", "green": "rust", "blue": "rust", "fabric": "fabric_old", "wood": "wood_old", "mirror": "chrome_old", "paint_cream": "paint_cream_old"}
 
 
 def part(name, *pieces, handle=None):

@@ -94,6 +94,10 @@ def draw(name):
     bpy.ops.render.render(write_still=True)
 
     picture = Image.open(scene.render.filepath).convert("RGBA").resize((WIDTH, HEIGHT), Image.LANCZOS)
+    x, y = (np.minimum(np.arange(n), np.arange(n)[::-1]) / 34 for n in (WIDTH, HEIGHT))
+    edge = np.clip(np.minimum(x[None, :], y[:, None]), 0, 1)  # the shadow runs out before the picture does
+    alpha = np.array(picture.getchannel("A")) * edge
+    picture.putalpha(Image.fromarray(np.round(alpha).astype("u1")))
     picture.save("/tmp/wrenchvale_card.png", optimize=True)
     data = base64.b64encode(Path("/tmp/wrenchvale_card.png").read_bytes()).decode()
     (HERE.parent / f"art/car/card_{name}.svg").write_text(

@@ -68,8 +68,8 @@ constexpr const char* Worn = R"(
         float low = smoothstep(0.75, 0.15, place.y) * 0.22;
         float rusty = smoothstep(0.0, 0.07, w.r + (fine.g - 0.5) * 0.35 + low + (0.7 - color.r) * 0.25 - 1.0 + rust);
         float edge = smoothstep(0.0, 0.07, w.r + (fine.g - 0.5) * 0.35 + low + (0.7 - color.r) * 0.25 - 0.93 + rust);
-        vec3 paint = mix(base.rgb, vec3(dot(base.rgb, vec3(0.35))) + vec3(0.36, 0.32, 0.27), fade * (0.6 + 0.4 * w.b));
-        paint *= 0.82 + 0.25 * fine.b;
+        vec3 paint = mix(base.rgb, vec3(dot(base.rgb, vec3(0.35))) + vec3(0.36, 0.32, 0.27), fade * (0.8 + 0.2 * w.b));
+        paint *= 0.9 + 0.13 * fine.b;
         vec3 brown = rustColor.rgb * (0.45 + 0.9 * fine.r);
         vec3 own = mix(mix(paint, vec3(0.72, 0.62, 0.5), edge * 0.7), brown, rusty);
         return vec4(Seen(Lit(own * own, metal * (1.0 - rusty), mix(rough, 0.9, rusty), coat * (1.0 - rusty), color.r)), 1.0);
