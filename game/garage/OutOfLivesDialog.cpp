@@ -43,7 +43,6 @@ void OutOfLivesDialog::Refresh() {
     livesCountLabel->text = std::to_string(lives.ownedPlayCoins());
     timeCountLabel->text = Match3Core::LivesCounter::TimeText(int64_t(std::ceil(lives.secToNextCoin())));
     priceLabel->text = Match3Core::WalletCounter::Text(Price().cost);
-    refill->interactable = QzPlayerSettings::instance()->walletManager.CanBuyItemWithPrice(Price());
     coinsLabel->text = Match3Core::WalletCounter::Text(QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins));
 }
 
@@ -61,7 +60,7 @@ void OutOfLivesDialog::Update() {
 void OutOfLivesDialog::ButtonCallback_RefillLives() {
     WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
     if (EnergyManager::instance()->isFullLives()) return Hide();
-    if (!wallet.CanBuyItemWithPrice(Price())) return QzSoundSystem::Play(SFXType::ButtonFail);
+    if (!wallet.CanBuyItemWithPrice(Price())) return GameModule::UI->OpenPanel(UIType::IAPShopPanel);
     wallet.BuyItem(Price());
     EnergyManager::instance()->FillEnergy();
 }

@@ -4,6 +4,11 @@ set -euo pipefail
 cd "$(dirname "$0")/../.."
 game=build/wrenchvale
 
+purse() {
+    printf 'expect PlayButton 60\nwait 3\nsays Coins/Amount ?\nquit\n' > "$1/look.txt"
+    "$game" --headless --save "$1/save" --script "$1/look.txt" 2>&1 | sed -n 's/.*it says "\(.*\)".*/\1/p' | tr -d , || true
+}
+
 for round in $(seq 1 "${1:-8}"); do
     folder=$(mktemp -d)
     { printf 'tap Coins/Plus 60\n'
@@ -12,8 +17,8 @@ for round in $(seq 1 "${1:-8}"); do
     "$game" --headless --save "$folder/save" --script "$folder/buy.txt" > /dev/null 2>&1 &
     sleep "1.$((RANDOM % 10))$((RANDOM % 10))"
     { kill -9 $! && wait $!; } 2> /dev/null || true
-    printf 'expect PlayButton 60\nwait 3\nsays Coins/Amount ?\nquit\n' > "$folder/look.txt"
-    coins=$("$game" --headless --save "$folder/save" --script "$folder/look.txt" 2>&1 | sed -n 's/.*it says "\(.*\)".*/\1/p' | tr -d , || true)
+    coins=$(purse "$folder")
+    [ -n "$coins" ] || coins=$(purse "$folder")  # a purchase that had yet to arrive stood in front of it
     sold=$(cat "$folder/save/services/store.txt" 2> /dev/null | wc -l)
     echo "killed after $sold purchases with $coins coins"
     [ "$coins" = $((1000 * sold)) ] || exit 1

@@ -14,10 +14,12 @@ REGISTER(FreeGiftEntryButton)
 REGISTER(CurrencyShowButton)
 
 namespace {
-constexpr int offersOff = 3;  // of the switch AdsConfigV26
+constexpr int offersOff = 3, opensAfter = 5;  // the switch AdsConfigV26, and passed levels
+
+bool IsOpen() { return ABTestConfig::AdsConfigV26 != offersOff && Match3StagesDB::instance()->passedStages() >= opensAfter; }
 }
 
-void ShopEntryButton::Refresh() { SetActive(ABTestConfig::AdsConfigV26 != offersOff); }
+void ShopEntryButton::Refresh() { SetActive(IsOpen()); }
 void ShopEntryButton::OnClick() { GameModule::UI->OpenPanel(panel); }
 
 void FreeGiftEntryButton::Awake() {
@@ -28,8 +30,7 @@ void FreeGiftEntryButton::Awake() {
 void FreeGiftEntryButton::Refresh() {
     const ShopManager& shop = *GameModule::ShopManager.Get();
     const FreeGift& behind = gift == FreeGiftKind::Coins ? shop.freeCoins : shop.freeBox;
-    const bool isWanted = ABTestConfig::IsShowAdsCoinIcon && ABTestConfig::AdsConfigV26 != offersOff;
-    SetActive(isWanted && Match3StagesDB::instance()->passedStages() > 4 && behind.CanTake());
+    SetActive(ABTestConfig::IsShowAdsCoinIcon && IsOpen() && behind.CanTake());
     adsImage->SetActive(!behind.IsFree());
 }
 
