@@ -70,12 +70,14 @@ private:
 
 /// The places of a running race, beside the window before a level.
 class RacingTimeGameSidebar : public engine::Component {
-    FIELDS(RacingTimeGameSidebar, engine::Component, row, countdownText)
+    FIELDS(RacingTimeGameSidebar, engine::Component, row, countdownText, window, yieldsTo)
 public:
     engine::Ref<engine::Object> row;  // the template
     engine::Ref<Countdown> countdownText;
+    engine::Ref<engine::Object> window, yieldsTo;  // something else may need its place
 
     void OnEnable() override;
+    void Update() override { window->SetActive(!yieldsTo || !yieldsTo->IsActiveSelf()); }
 
 private:
     std::vector<engine::Ref<engine::Object>> rows;

@@ -17,8 +17,8 @@ void Match3Game::Update(float frameTime) {
     if (!gameStarted_ || board->isUpdateSuspended) return;
     for (rest_ += frameTime * initParams.timeScale; rest_ >= step; rest_ -= step)
         for (int iteration = 0; iteration < std::max(1, initParams.iterations); ++iteration) {
-            if (board->isGameEnded) return;
             StepSymulation(step, iteration);
+            if (board->isGameEnded) return;  // what is on its way plays on, a step each frame
         }
 }
 

@@ -17,7 +17,9 @@
 #include "game/match3_classic/screen/PowerupPlacement.h"
 #include "game/match3_classic/screen/PowerupsPanel.h"
 #include "game/match3_classic/screen/StageDialogs.h"
+#include "game/match3_classic/screen/WinShow.h"
 #include "game/persistence/config/Optimize.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/shared/QzUtil.h"
 
@@ -157,7 +159,28 @@ Routine GameScreen::GameRunner() {
         AddBoard(*another);
         if (goalsPanel) goalsPanel->Init(stageState);
     }
+    const GameProgress& last = *stageState.currentGameProgress();
+    if (last.isWin && winScreen) co_await ShowWin(last.game);
     Finish();
+}
+
+/// The moves that are left pay, and the stage does.
+Routine GameScreen::ShowWin(Ref<Match3Game> game) {
+    QzUtil::Hide(exitButton);
+    if (wellDone) wellDone->Show();
+    co_await Seconds(1.2f);
+    bool isDone = false;
+    const std::function<bool()> isSkipped = [] { return Input::IsPressed(); };
+    co_await WinAnimation::Play(*this, game, isSkipped);
+    WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
+    WinScreen::InitArguments won{.previousCoins = wallet.CurrencyCount(CurrencyType::coins), .previousStars = wallet.CurrencyCount(CurrencyType::diamonds)};
+    won.coinsWon = int(Match3StagesDB::instance()->BaseStageWonCoins() + game->board->currentCoins);
+    won.diamonds = initParams_.stage && !initParams_.stage->isPassed() ? 90 + 20 * int(initParams_.stage->difficulty) : 0;
+    wallet.AddCurrency(CurrencyType::coins, won.coinsWon);
+    wallet.AddCurrency(CurrencyType::diamonds, won.diamonds);
+    won.onComplete = [&isDone] { isDone = true; };
+    winScreen->Show(std::move(won));
+    co_await Until([&] { return isDone; });
 }
 
 void GameScreen::ScrollTo(Vec2 place) {
@@ -322,6 +345,11 @@ void GameScreen::SlideAside(float part) {
 
 void GameScreen::PlayItself() {
     if (const Ref<Match3Game> game = CurrentGame()) game->aiPlayer.FindBestMove();
+}
+
+void GameScreen::WinNow() {
+    GameProgress* now = stageState.currentGameProgress();
+    if (now) now->isDone = now->isWin = true;
 }
 
 void GameScreen::EndMoves() {

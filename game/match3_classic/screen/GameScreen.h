@@ -12,13 +12,14 @@ class OutOfMovesDialog;
 class PowerupPlacementHandler;
 class PowerupsPanel;
 class StageBanner;
+class WinScreen;
 
 /// A stage of the classic board: shows its boards one after the other until one is lost or all are won, and tells whoever
 /// has started it. What is around the board is the scene's; all of it may be missing.
 class GameScreen : public engine::Component {
     FIELDS(GameScreen, engine::Component, playArea, board, nextBoard, areaSize, goalsPanel, powerupsPanel, powerupPlacement, shuffleContainer,
-           movesContainer, outOfMovesDialog, buyPowerupDialog, exitDialog, levelLabel, exitButton, engineEffect, makesRoom, levelName,
-           ButtonCallback_OnExitButtonPressed, PlayItself, EndMoves)
+           movesContainer, outOfMovesDialog, buyPowerupDialog, exitDialog, wellDone, winScreen, levelLabel, exitButton, engineEffect, makesRoom, levelName,
+           ButtonCallback_OnExitButtonPressed, PlayItself, WinNow, EndMoves)
 public:
     engine::Ref<engine::Object> playArea;  // the boards stand in it side by side
     engine::Ref<engine::Object> board;     // its template: a ClassicBoardView, and "Touch" for the finger below it
@@ -31,6 +32,8 @@ public:
     engine::Ref<OutOfMovesDialog> outOfMovesDialog;
     engine::Ref<BuyPowerupDialog> buyPowerupDialog;
     engine::Ref<ExitGameConfirmDialog> exitDialog;
+    engine::Ref<StageBanner> wellDone;
+    engine::Ref<WinScreen> winScreen;  // only stages that pay have one
     engine::Ref<engine::Label> levelLabel;
     engine::Ref<engine::Object> exitButton, engineEffect;
     std::vector<engine::Ref<engine::Object>> makesRoom;  // slides out while a dialog is open
@@ -66,6 +69,7 @@ public:
 
     // --- for scripts ---
     void PlayItself();  // the best move there is
+    void WinNow();
     void EndMoves();    // one is left
 
     void Awake() override;
@@ -78,6 +82,7 @@ private:
     engine::Routine Scroll(engine::Vec2 from, engine::Vec2 to, float duration, engine::Curve curve);
     void ScrollTo(engine::Vec2 place);
     engine::Routine PutBoosters(engine::Ref<Match3Game> game, bool isFirst);
+    engine::Routine ShowWin(engine::Ref<Match3Game> game);
     void Finish();
     void OnOutOfMoves(GameProgress& progress);
     void OnUserMadeMove();
