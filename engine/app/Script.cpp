@@ -81,6 +81,9 @@ Routine Script::Run() {
             const auto from = PlaceOf(word(1)), to = PlaceOf(word(2));
             if (from && to) Input::Drag(*from, *to);
             else problem = "there is no such object";
+        } else if (what == "hold") {
+            if (const auto place = PlaceOf(word(1))) Input::Drag(*place, *place, int(number(2, 1) * 60));
+            else problem = "there is no such object";
         } else if (what == "later") {
             Clock::Advance(number(1, 24) * 3600);
         } else if (what == "key") {

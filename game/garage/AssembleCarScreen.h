@@ -17,7 +17,7 @@ class CarWorkbench;
 class AssembleCarScreen : public engine::Component, public IGarage, public Match3Core::IHome {
     FIELDS(AssembleCarScreen, engine::Component, workbench, display, controls, loading, progressBar, retry, blockMask, tasksButton, playButton,
            levelCountLabel, ButtonCallback_PlayButtonClick, ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked,
-           ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnRetry)
+           ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnRetry, FastFix)
 public:
     using Task = CompletionDialog::InitArguments::Task;
 
@@ -56,7 +56,9 @@ public:
     void BuyPart(const Task& task);
     /// The finished car was looked at: its show begins.
     void OpenShowCarScene();
-    bool isFastFix = false;  // for developers: parts are on the car at once
+    /// For developers: parts are on the car at once.
+    void FastFix(bool on) { isFastFix = on; }
+    bool isFastFix = false;
 
     // --- the display ---
     void ShowLoaded() { SetDisplay(true); }

@@ -98,10 +98,10 @@ Routine AssembleCarScreen::Purchase(Task task) {
 
 /// The character of the car says what stars are for, and where they come from.
 Routine AssembleCarScreen::NoMoneyGuide() {
-    QzUtil::Hide(controls);
+    StopTouching();
     const std::vector<std::string> lines(1, "NeedStars");
     co_await NavigationManager::instance()->GetObject<TalkingDialog>()->DoShow(lines);
-    QzUtil::Show(controls);
+    InitScene(false);
     ButtonCallback_PlayButtonClick();
 }
 

@@ -51,3 +51,22 @@ TEST_F(GarageRoad, WithoutStarsThePlayerIsSentToALevel) {
     EXPECT_TRUE(Opens(UIType::EnterGamePanel));
     EXPECT_TRUE(Owned().empty());
 }
+TEST_F(GarageRoad, AFinishedCarIsCelebratedAlsoAfterARestart) {
+    for (const auto& part : CarsDB::instance()->Active()->carParts.parts)
+        CarsDB::instance()->Active()->roomAccessor().GetVisualObject(part.partName).SetOwned(true);
+    const int64_t coins = Coins();
+    ASSERT_TRUE(Boot());
+    EXPECT_TRUE(Opens(UIType::CarSummaryPanel)) << "the game had ended between the last part and the show";
+    EXPECT_FALSE(CarsDB::instance()->Active()->isPassed());
+    Garage().OpenShowCarScene();
+    Garage().OpenShowCarScene();
+    EXPECT_TRUE(CarsDB::instance()->Active()->isPassed());
+    game->Step();
+    const int64_t rewarded = Coins();
+    Restart();
+    ASSERT_TRUE(Boot());
+    ASSERT_TRUE(Loaded());
+    EXPECT_EQ(Coins(), rewarded) << "the reward was paid once";
+    EXPECT_GE(rewarded, coins);
+    if (CarsDB::instance()->carsList.size() > 1) EXPECT_EQ(CarsDB::instance()->Active(), &CarsDB::instance()->carsList[1]) << "the next car waits";
+}
