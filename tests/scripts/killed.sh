@@ -16,6 +16,6 @@ for round in $(seq 1 "${1:-8}"); do
     { kill -9 $! && wait $!; } 2> /dev/null || true
     level=$(shown "$folder" LevelCountLabel) stars=$(shown "$folder" Stars/Amount)
     echo "killed in level $level with $stars stars"
-    [ "$stars" = $((3 + 100 * (level - 1))) ] || exit 1
+    [ "$stars" = $((100 * (level - 1))) ] || [ "$level$stars" -le 13 ] || exit 1  # the first three are spent before level 1
     rm -r "$folder"
 done
