@@ -1,4 +1,5 @@
-"""A stretch of desert road, made to follow on itself. Run: blender -b -P data/models/road.py
+"""Stretches of road, through the desert and through the country, made to follow on themselves.
+Run: blender -b -P data/models/road.py
 Its colours are painted on the corners; nothing lights it."""
 import random
 import sys
@@ -36,6 +37,33 @@ def bush(size):
     return joined(ball(0.5, "#8faa4b", 8, 0.8, 0.25), ball(0.35, "#a3bb58", 8, 0.9, 0.25).moved(0.45, 0.1, 0)).scaled(size)
 
 
+def tree(size):
+    crown = joined(ball(1.15, "#5fb83c", 12, 0.95).moved(0, 0, 2.5), ball(0.85, "#74cb48", 12, 0.95).moved(0.4, -0.2, 3.2))
+    return joined(lathe([(0.24, 0), (0.17, 1.2), (0.15, 1.8)], "#9a572a", 10), crown).scaled(size)
+
+
+def flowers(size):
+    return joined(*[ball(0.09, random.choice(("#ff6fae", "#ffc42e", "#fff8ea")), 8).moved(random.uniform(-1, 1), random.uniform(-1, 1), 0.1)
+                    for _ in range(14)]).scaled(size)
+
+
+def hill(side):
+    return ball(1, random.choice(("#9bdc5f", "#a9e070", "#86cd4c")), 20, 1, 0.25).scaled(13, 15, random.uniform(5, 9)).moved(side * random.uniform(50, 56), random.uniform(-8, 8), 0)
+
+
+def house(size):
+    wall, roof = random.choice((("#fff1d3", "#f4503c"), ("#ffe0b0", "#35a7f0"), ("#ffffff", "#e88d0e")))
+    top = from_faces([(-2, -2.4, 2.4), (2, -2.4, 2.4), (2, 2.4, 2.4), (-2, 2.4, 2.4), (0, -2.4, 4), (0, 2.4, 4)],
+                     [[0, 1, 4], [2, 3, 5], [1, 2, 5, 4], [3, 0, 4, 5]], roof)
+    windows = [box(0.1, 0.8, 0.8, "#5fc3f5", 0.02, 1).moved(side * 1.8, y, 1.4) for side in (-1, 1) for y in (-1.1, 1.1)]
+    return joined(box(3.6, 4.4, 2.5, wall, 0.05, 1).moved(0, 0, 1.25), top, *windows).scaled(size)
+
+
+# What grows and stands beside a road, with the colours of the ground, of its edge and of the way itself.
+DESERT = (cactus, rock, rock, bush, bush), "#eab676", "#d89a5c", "#6a6379"
+COUNTRY = (tree, tree, tree, flowers, flowers, house), "#8fd44e", "#c9a86a", "#7d7690"
+
+
 def painted(shape):
     """The colours in the names of the materials, shaded by the sun."""
     tints = np.ones((len(shape.points), 3))
@@ -49,10 +77,11 @@ def painted(shape):
     return shape
 
 
-def stretch(seed):
+def stretch(seed, land=DESERT):
+    things, ground, edge, way = land
     random.seed(seed)
-    made = [flat(-60, 60, -LONG / 2, LONG / 2, -0.03, "#eab676"), flat(-HALF - 0.9, HALF + 0.9, -LONG / 2, LONG / 2, -0.02, "#d89a5c"),
-            flat(-HALF, HALF, -LONG / 2, LONG / 2, -0.01, "#6a6379")]
+    made = [flat(-60, 60, -LONG / 2, LONG / 2, -0.03, ground), flat(-HALF - 0.9, HALF + 0.9, -LONG / 2, LONG / 2, -0.02, edge),
+            flat(-HALF, HALF, -LONG / 2, LONG / 2, -0.01, way)]
     for side in (-1, 1):
         made.append(flat(side * (HALF - 0.35) - 0.09, side * (HALF - 0.35) + 0.09, -LONG / 2, LONG / 2, 0, "#fff1d3"))
         for i in range(4):
@@ -62,11 +91,15 @@ def stretch(seed):
         made.append(flat(-0.1, 0.1, -LONG / 2 + i * 6 + 1, -LONG / 2 + i * 6 + 4, 0, "#ffc42e"))
     for _ in range(26):
         x = random.choice((-1, 1)) * random.uniform(8, 46)
-        thing = random.choice((cactus, rock, rock, bush, bush))(random.uniform(0.6, 1.5) * (1 + abs(x) / 40))
+        thing = random.choice(things)(random.uniform(0.6, 1.5) * (1 + abs(x) / 40))
         made.append(thing.turned(z=random.uniform(0, 360)).moved(x, random.uniform(-LONG / 2, LONG / 2), 0))
+    if land is COUNTRY:
+        made += [hill(-1), hill(1)]
     return painted(joined(*made))
 
 
 if __name__ == "__main__":
     write(Node("Root", children=[Node("Stretch", stretch(1))]), "road/Desert1")
     write(Node("Root", children=[Node("Stretch", stretch(2))]), "road/Desert2")
+    write(Node("Root", children=[Node("Stretch", stretch(3, COUNTRY))]), "road/Country1")
+    write(Node("Root", children=[Node("Stretch", stretch(4, COUNTRY))]), "road/Country2")

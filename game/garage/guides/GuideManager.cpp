@@ -13,7 +13,7 @@
 using namespace engine;
 
 namespace {
-constexpr float patience = 2;  // seconds that a guide waits for a control that is not there
+constexpr float patience = 2, longPatience = 20;  // seconds that a guide waits for a control whose screen is gone, or does not show it yet
 
 PerRun<bool> isPointing;  // one guide at a time
 
@@ -60,7 +60,8 @@ Routine ShowUntilPressed(GuideData guide) {
         const Pointing pointing;
         const Press press(guide.Control);
         const Ref<Object> object = &guide.Control->GetObject();
-        for (float missed = 0; guide.Control && !(pressed = press.IsDone()) && missed < patience; missed += Time::Delta()) {
+        const auto isScreenThere = [&] { return !object->Parent() || object->Parent()->IsActive(); };
+        for (float missed = 0; guide.Control && !(pressed = press.IsDone()) && missed < (isScreenThere() ? longPatience : patience); missed += Time::Delta()) {
             if (guide.Control->IsActive() && guide.Control->IsInteractable()) missed = 0;
             if (!MaskPanel::IsShown()) {
                 if (!IsInFront(*object)) HollowPanel::CloseHollowMask();

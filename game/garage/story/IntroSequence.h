@@ -1,12 +1,12 @@
 #pragma once
-#include "game/garage/camera/CarCamera.h"
+#include "engine/core/Fields.h"
+#include "engine/core/Object.h"
 
-/// The first look at a car that comes without a story: the view begins somewhere else and flies in.
+/// The first look at a car that comes without a story: the view begins where this object stands and flies to its usual place.
 class IntroSequence : public engine::Component {
-    FIELDS(IntroSequence, engine::Component, duration, settings)
+    FIELDS(IntroSequence, engine::Component, lookAt)
 public:
-    float duration = 1;            // before the view moves
-    CarCamera::Settings settings;  // where it begins
+    engine::Vec3 lookAt{0, 0.6f, 0};
 
     void Play();
 };

@@ -1,18 +1,19 @@
 #pragma once
 #include "engine/animation/Timeline.h"
+#include "engine/render/Camera.h"
 
 class CarScene;
 
-/// A scene within the car's scene that plays when it is shown, with cameras of its own. The car may ride along.
+/// A scene within the car's scene that plays when a story shows it. It may have a camera of its own, and take the car along.
 class StoryVideoSequence : public engine::Component {
-    FIELDS(StoryVideoSequence, engine::Component, sequence, hideCarWhilePlaying, hideMainCameraWhilePlaying, overlapTime, transformThatCarWillFollow)
+    FIELDS(StoryVideoSequence, engine::Component, sequence, overlapTime, transformThatCarWillFollow, eye)
 public:
     engine::Ref<engine::Timeline> sequence;
-    bool hideCarWhilePlaying = false, hideMainCameraWhilePlaying = true;
     float overlapTime = 0;  // the story goes on so long before the end
     engine::Ref<engine::Object> transformThatCarWillFollow;
+    engine::Ref<engine::Camera> eye;  // in place of the car's camera, which flies on from there afterwards
 
-    /// The scene stays until it is hidden.
+    /// What it shows stays until it is hidden.
     engine::Routine Show(engine::Ref<CarScene> carScene);
 
     void OnDisable() override;

@@ -1,0 +1,80 @@
+#include <gmock/gmock.h>
+
+#include "game/garage/story/DialogSystem.h"
+#include "game/garage/story/StoryDialogScreen.h"
+#include "game/shared/navigation/NavigationManager.h"
+#include "tests/game/garage/HomeFixture.h"
+
+using namespace engine;
+
+namespace {
+struct Story : HomeFixture {
+    static StoryDialogScreen& Screen() { return *QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>(); }
+    static bool IsTold() { return Screen().screen->IsActive(); }
+    void TapSpeaker(const Ref<Speaker>& speaker) {
+        EXPECT_EQ(Touches::Tap(speaker->clickContainer), "");
+        game->Run(0.1f);
+    }
+};
+
+std::string Told(const StoryTimeline& story) {
+    std::string all;
+    for (const auto& event : story.events) all += fmt::format("{}|{}|{}|{}\n", NameOf(event.eventType), event.who, event.mood, event.text);
+    return all;
+}
+}  // namespace
+
+TEST_F(Story, ReadsWhatWritersWrite) {
+    const auto story = StoryTimeline::Parse("# Remark\n\nBaker worried: Is it: late?\nMechanic: No.\r\n  ShowPhone Ringing The mayor\nHidePhone\nDance wildly\nMessage\nBaker:", "Test");
+    EXPECT_EQ(Told(*story), "Message|Baker|worried|Is it: late?\n"
+                            "Message|Mechanic|smile|No.\n"
+                            "ShowPhone|||Ringing The mayor\n"
+                            "HidePhone|||\n");
+}
+
+TEST_F(Story, EveryLineOfEveryStoryMeansSomething) {
+    for (const std::string& file : Assets::ListFiles("stories", ".story")) {
+        const auto story = Assets::Get<StoryTimeline>(std::filesystem::path(file).stem().string());
+        size_t lines = 0;
+        std::istringstream text(*Assets::ReadFile(file));
+        for (std::string line; std::getline(text, line);) lines += !line.empty() && line[0] != '#';
+        EXPECT_EQ(story->events.size(), lines) << file;
+        for (const auto& event : story->events)
+            if (event.eventType == StoryEventType::Message) EXPECT_FALSE(Speaker::PictureOf(event.who, event.mood)->standsIn) << file << ": " << event.who << " " << event.mood;
+    }
+}
+
+TEST_F(Story, ATapShowsTheWholeLineAndTheNextOneGoesOn) {
+    ASSERT_TRUE(Boot());
+    Screen().Tell("PipWay");
+    game->Run(0.6f);
+    const Ref<Speaker> baker = Screen().rightCharacter;
+    EXPECT_NE(baker->words->text.find("<color"), std::string::npos);
+    TapSpeaker(baker);
+    EXPECT_EQ(baker->words->text, "I brought cookies. For strength!");
+    TapSpeaker(baker);
+    game->Run(1);
+    EXPECT_TRUE(Screen().leftCharacter->bubble->IsActive());
+    Screen().ButtonCallback_OnSkip();
+    game->Run(0.1f);
+    EXPECT_FALSE(IsTold());
+}
+
+TEST_F(Story, AnEventIsIntroducedOncePerPlayer) {
+    ASSERT_TRUE(Boot());
+    bool done = false;
+    const auto introduce = [&]() -> Routine {
+        done = false;
+        co_await DialogSystem::Instance()->CheckRacingTimeDialog();
+        done = true;
+    };
+    Tasks::Run(introduce);
+    game->Run(1);
+    EXPECT_TRUE(IsTold());
+    Restart();  // in the middle of it
+    ASSERT_TRUE(Boot());
+    Tasks::Run(introduce);
+    game->Run(0.1f);
+    EXPECT_TRUE(done);
+    EXPECT_FALSE(IsTold());
+}
