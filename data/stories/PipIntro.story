@@ -1,4 +1,5 @@
 # Poppy brings Pip, who carried cakes all his life. The first repair follows at once.
+ShowAnimation Arrival
 Baker worried: Hello? Is this the garage that never says no?
 Mechanic happy: We say "yes, but" a lot. I'm Robin. And who is this?
 Baker: This is Pip. He carried my grandma's cakes for forty years.

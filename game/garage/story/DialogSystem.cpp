@@ -1,5 +1,6 @@
 #include "game/garage/story/DialogSystem.h"
 
+#include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/garage/guides/GuideManager.h"
 #include "game/garage/story/StoryDialogScreen.h"
@@ -18,8 +19,12 @@ Routine DialogSystem::Once(bool DialogModel::*shown, const char* story) {
     if (!seen) seen = std::make_shared<DialogModel>();
     if (std::exchange((*seen).*shown, true)) co_return;
     GameModelManager::Save();
+    const Ref<AssembleCarScreen> garage = AssembleCarScreen::Instance();
+    const bool atHome = garage && garage->IsActive() && garage->IsLoadedActive();
+    if (atHome) garage->HideLoaded();
     if (const auto screen = QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>())
         co_await screen->ShowStoryTimeline(Assets::Get<StoryTimeline>(story));
+    if (atHome) garage->ShowLoaded();
 }
 
 Routine DialogSystem::CheckSeasonLevelDialog(Ref<Control> entryButton) {

@@ -15,7 +15,7 @@ Routine StoryVideoSequence::Show(Ref<CarScene> carScene) {
     const CarWheels wheels(car);
     if (eye) carScene->camera->mainCamera->SetEnabled(false);
     SetActive(true);
-    for (const float end = sequence->Duration() - overlapTime; sequence->Elapsed() < end; co_await NextFrame()) {
+    for (const float end = Duration() - overlapTime; Elapsed() < end; co_await NextFrame()) {
         if (!transformThatCarWillFollow) continue;
         const Vec3 way = transformThatCarWillFollow->Position() - car.Position();
         car.SetPosition(transformThatCarWillFollow->Position());
@@ -25,6 +25,7 @@ Routine StoryVideoSequence::Show(Ref<CarScene> carScene) {
 }
 
 void StoryVideoSequence::OnDisable() {
+    Timeline::OnDisable();
     const Ref<CarScene> scene = std::exchange(carScene_, nullptr);
     if (!scene || !eye) return;
     CarCamera& camera = *scene->camera;

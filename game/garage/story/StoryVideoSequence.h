@@ -5,10 +5,9 @@
 class CarScene;
 
 /// A scene within the car's scene that plays when a story shows it. It may have a camera of its own, and take the car along.
-class StoryVideoSequence : public engine::Component {
-    FIELDS(StoryVideoSequence, engine::Component, sequence, overlapTime, transformThatCarWillFollow, eye)
+class StoryVideoSequence : public engine::Timeline {
+    FIELDS(StoryVideoSequence, engine::Timeline, overlapTime, transformThatCarWillFollow, eye)
 public:
-    engine::Ref<engine::Timeline> sequence;
     float overlapTime = 0;  // the story goes on so long before the end
     engine::Ref<engine::Object> transformThatCarWillFollow;
     engine::Ref<engine::Camera> eye;  // in place of the car's camera, which flies on from there afterwards

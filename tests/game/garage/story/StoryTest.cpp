@@ -39,8 +39,10 @@ TEST_F(Story, EveryLineOfEveryStoryMeansSomething) {
         std::istringstream text(*Assets::ReadFile(file));
         for (std::string line; std::getline(text, line);) lines += !line.empty() && line[0] != '#';
         EXPECT_EQ(story->events.size(), lines) << file;
-        for (const auto& event : story->events)
-            if (event.eventType == StoryEventType::Message) EXPECT_FALSE(Speaker::PictureOf(event.who, event.mood)->standsIn) << file << ": " << event.who << " " << event.mood;
+        for (const auto& event : story->events) {
+            const bool isDrawn = event.eventType != StoryEventType::Message || !Speaker::PictureOf(event.who, event.mood)->standsIn;
+            EXPECT_TRUE(isDrawn) << file << ": " << event.who << " " << event.mood;
+        }
     }
 }
 
