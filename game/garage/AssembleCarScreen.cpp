@@ -7,6 +7,7 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/postprocess/PostProcessingManager.h"
 #include "game/framework/procedure/ProcedureManager.h"
+#include "game/framework/scene/SceneLoader.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/MainEntryButtons.h"
 #include "game/garage/camera/CarCamera.h"
@@ -184,7 +185,10 @@ void AssembleCarScreen::OfferLives() {
 void AssembleCarScreen::StartSeasonGame() {
     OnPlayIntroSequence();
     ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::Main, SceneType::SeasonBattle, [this] {
-        OnEnterSeasonGame();
+        ShowLights(false);
+        if (const auto& car = CarScene::Instance()) car->SetActive(false);
+        SetActive(false);
+        GameModule::Scene->LoadScene("SeasonLevel");
         QzSoundSystem::Play(MusicType::GameMusic);
     }});
 }

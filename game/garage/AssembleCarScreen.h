@@ -83,7 +83,6 @@ public:
 
     /// Leaves for the season battle. Who plays it listens, and shows the stage behind the curtain.
     void StartSeasonGame();
-    engine::Event<> OnEnterSeasonGame;
 
     // --- what the flow of the game asks ---
     bool IsLoadingRoom() const override { return IsLoading && !retry->IsActiveSelf(); }
