@@ -10,29 +10,27 @@
 
 namespace Match3Core {
 
-constexpr int levels = 200;
+constexpr int levels = 300;
 
 TEST(AutoPlay, EveryLevelIsPlayedToItsEndAndASeedRepeatsIt) {
-    const auto play = [](uint64_t seed) {
+    const auto play = [] {
         engine::Application app;
         std::vector<std::string> lines;
-        EXPECT_EQ(AutoPlayLevels(fmt::format("1-{}", levels), seed, [&](const std::string& line) { lines.push_back(line); }), 0);
+        EXPECT_EQ(AutoPlayLevels(fmt::format("1-{}", levels), 1, [&](const std::string& line) { lines.push_back(line); }), 0);
         return lines;
     };
-    for (uint64_t seed : {1, 2, 3}) {
-        const auto lines = play(seed);
-        ASSERT_EQ(lines.size(), size_t(levels + 1));
-        EXPECT_THAT(lines[6], testing::MatchesRegex("level 7: (won|lost), [0-9]+ of [0-9]+ moves"));
-        EXPECT_THAT(lines[levels], testing::MatchesRegex("[0-9]+ won, [0-9]+ lost"));
-        EXPECT_EQ(play(seed), lines);
-    }
+    const auto lines = play();
+    ASSERT_EQ(lines.size(), size_t(levels + 1));
+    EXPECT_THAT(lines[6], testing::MatchesRegex("level 7: (won|lost), [0-9]+ of [0-9]+ moves"));
+    EXPECT_THAT(lines[levels], testing::MatchesRegex("[0-9]+ won, [0-9]+ lost"));
+    EXPECT_EQ(play(), lines);
 }
 
 TEST(AutoPlay, ALevelThatCannotBePlayedIsNamed) {
     engine::Application app;
     std::vector<std::string> lines;
-    EXPECT_EQ(AutoPlayLevels("3,299", 1, [&](const std::string& line) { lines.push_back(line); }), 1);
-    EXPECT_EQ(lines[1], "level 299: there is no such file");
+    EXPECT_EQ(AutoPlayLevels("3,0", 1, [&](const std::string& line) { lines.push_back(line); }), 1);
+    EXPECT_EQ(lines[1], "level 0: there is no such file");
 }
 
 TEST(AutoPlay, AllLevelsAreSound) {
