@@ -450,6 +450,7 @@ void Renderer::DrawModel(const DrawList& list, const Command& command, const Vie
     glDepthFunc(GL_LEQUAL);  // a second coat of the same model shows
     const bool seeThrough = command.material && command.material->queue >= 2500;
     if (!seeThrough && tint.a >= 1) glDisable(GL_BLEND);  // costs less
+    glDepthMask(!seeThrough);  // hides nothing that lies behind and comes later
     // A mirrored thing shows its triangles the other way round.
     glEnable(GL_CULL_FACE);
     glFrontFace(glm::determinant(turn) < 0 ? GL_CW : GL_CCW);
@@ -457,6 +458,7 @@ void Renderer::DrawModel(const DrawList& list, const Command& command, const Vie
     const Model::Section& section = command.model->Sections()[command.count];
     DrawIndices(section.first, section.count);
     glBindVertexArray(arrays);
+    glDepthMask(GL_TRUE);
     glEnable(GL_BLEND);
     glDisable(GL_CULL_FACE);
     glDisable(GL_DEPTH_TEST);

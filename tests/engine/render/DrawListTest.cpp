@@ -107,6 +107,29 @@ TEST_F(PictureTest, CamerasSeeTheirLayersIntoTheirTargets) {
     EXPECT_EQ(At(48, 56), 0x0000ffu) << "its upper half is clear";
 }
 
+TEST_F(PictureTest, SolidThingsHideWhatIsBehindAndGlassDoesNot) {
+    const auto sheet = [](Rect rect, float depth, Color color) {
+        Mesh mesh;
+        mesh.Quad(rect, {0, 0}, {1, 1}, Pack(color));
+        for (Vertex& vertex : mesh.vertices) vertex.position.z = depth;
+        return Model(std::move(mesh));
+    };
+    Material solid, glass;
+    glass.queue = 3000;
+    const Model near = sheet(left, 1, {1, 0, 0}), far = sheet(all, 5, {0, 1, 0}), pane = sheet(low, 0, {0, 0, 1, 0.5f}), behind = sheet(all, 3, {0, 0, 1, 0.5f});
+    graphics.list.Add({.matrix = glm::orthoLH(0.f, 64.f, 0.f, 64.f, -10.f, 10.f), .clearColor = true});
+    // Glass comes after all that is solid, whoever was first, and a thing may be turned inside out by its scale.
+    graphics.list.Add(pane, 0, Mat4(1), {.material = &glass});
+    graphics.list.Add(behind, 0, Mat4(1), {.material = &glass});
+    graphics.list.Add(near, 0, Mat4(1), {.material = &solid});
+    graphics.list.Add(far, 0, glm::scale(glm::translate(Mat4(1), Vec3(64, 0, 0)), Vec3(-1, 1, 1)), {.material = &solid});
+    Draw();
+    EXPECT_EQ(At(16, 48), 0xff0000u);
+    EXPECT_EQ(At(16, 16), 0x7f0080u);
+    EXPECT_EQ(At(48, 48), 0x007f80u);
+    EXPECT_EQ(At(48, 16) >> 8 & 0xff, 0x3fu) << "through both panes";
+}
+
 TEST_F(PictureTest, MasksLetThroughAndKeepOut) {
     const MaskId outer = graphics.list.Mask(), inner = graphics.list.Mask(outer);
     Shape(outer, left);
