@@ -11,8 +11,8 @@ using namespace engine;
 
 void ExplodeSlider::Init(const Ref<CarModel>& car) {
     car_ = car;
+    SetActive(car->explodeAnimation.hasParts());
     Set(slider->value);
-    QzUtil::SetActive(slider, car->explodeAnimation.hasParts());
     QzUtil::SetActive(unexplodeButton, isExploded());
 }
 

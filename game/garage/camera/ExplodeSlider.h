@@ -11,6 +11,7 @@ class ExplodeSlider : public engine::Component {
     engine::Ref<engine::Slider> slider;
     engine::Ref<engine::Object> unexplodeButton;
 
+    /// Shown when there is something to take apart.
     void Init(const engine::Ref<CarModel>& car);
     bool isExploded() const { return slider->value > 0; }
     void Reset();
