@@ -51,7 +51,7 @@ void AssembleCarScreen::AddButtons() {
             for (const auto& subpart : part->subparts) movable.push_back(subpart->subpartInfo.hinge);
             for (const Ref<PartHinge>& hinge : movable)
                 if (hinge && hinges.insert(hinge.Identity()).second)
-                    add()->InitPartHinge({.positionToAttachTo = hinge->handlePosition(), .alwaysShowHandle = true, .partHinge = hinge,
+                    add()->InitPartHinge({.positionToAttachTo = hinge->handlePosition(), .forwardDirection = hinge->forwardDirection, .partHinge = hinge,
                                           .onClick = [hinge](CarVariantInteractionButton& button) {
                                               hinge->btn = &button;
                                               hinge->ChangeRotation();

@@ -5,7 +5,7 @@
 #include "engine/storage/Storage.h"
 #include "engine/ui/Interface.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
-#include "game/garage/cars/CarsDB.h"
+#include "game/garage/camera/CarCamera.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/tools/CarWorkbench.h"
 #include "game/shared/QzUtil.h"
@@ -35,6 +35,7 @@ static void Pop(const Ref<Object>& object) {
 
 Routine CarConfirmPurchase::Appear(bool delay) {
     if (delay) co_await Seconds(0.6f);
+    co_await Until([this] { return !workbench->camera->IsMoving(); });
     dragSourceItemNameText->SetKey(arguments_.displayName);
     if (arguments_.sprite) itemImage->sprite = arguments_.sprite;
     QzUtil::Hide(backgroundSelected);

@@ -21,6 +21,7 @@ constexpr Vec3 beside{0.34f, -0.2f, -0.3f};  // from what is sprayed to the tool
 
 void CarSprayTool::Init(const Ref<PaintTransformation>& paint, std::function<void()> onDone) {
     paint_ = paint;
+    paint->Init();
     onDone_ = std::move(onDone);
     isSpraying_ = isDone_ = false;
     filled_ = 0;

@@ -45,6 +45,7 @@ void CarVariationPanel::ShowChoices() {
         });
     }
     buttonPool.HideNotUsed();
+    QzUtil::SetActive(buttonPool.parent, group.variations.size() > 1);  // else there are only colours to choose
 
     const auto* colors = chosen ? &chosen->changeColor.presetColors : nullptr;
     QzUtil::SetActive(variationPanel, colors && !colors->empty());

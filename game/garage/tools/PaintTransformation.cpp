@@ -33,7 +33,7 @@ void PaintTransformation::Init() {
             for (size_t i = 0; i < mesh->model->Sections().size(); ++i) {
                 mesh->SetMaterial(i, original->MaterialAt(i));
                 const auto& own = mesh->model->Sections()[i].material;
-                if (own && own->assetName == tagName) painted.push_back({mesh, i});
+                if (own && own->assetName.starts_with(tagName)) painted.push_back({mesh, i});
             }
             for (const Vec3 corner : {mesh->model->Low(), mesh->model->High()}) {
                 low = glm::min(low, copy->ToWorld(corner));
@@ -50,7 +50,8 @@ void PaintTransformation::Init() {
         const Ref<Material> coated = after ? after : mesh->MaterialAt(i);
         color_ = coated->values.GetColor("base");
         coat->sections.push_back({i, volume_.Masked(coated)});
-        if (before) mesh->SetMaterial(i, before);
+        if (isWorn) mesh->SetMaterial(i, Assets::Get<Material>(section.material->assetName + "_old"));
+        else if (before) mesh->SetMaterial(i, before);
     }
 }
 
