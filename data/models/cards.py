@@ -82,7 +82,7 @@ def draw(name):
     camera.data.angle = math.radians(20)
     middle, size = (low + high) / 2, float(np.linalg.norm(high - low))
     away = np.array([0.62, -0.78, 0.2])  # seen from ahead, on the left side of the car
-    camera.location = middle + away * size * 2.62
+    camera.location = middle + away * size * 2.9
     camera.rotation_euler = (Vector(middle) - camera.location).to_track_quat("-Z", "Y").to_euler()
     scene.collection.objects.link(camera)
     scene.camera = camera
@@ -96,8 +96,8 @@ def draw(name):
     picture = Image.open(scene.render.filepath).convert("RGBA").resize((WIDTH, HEIGHT), Image.LANCZOS)
     x, y = (np.minimum(np.arange(n), np.arange(n)[::-1]) / 34 for n in (WIDTH, HEIGHT))
     edge = np.clip(np.minimum(x[None, :], y[:, None]), 0, 1)  # the shadow runs out before the picture does
-    alpha = np.array(picture.getchannel("A")) * edge
-    picture.putalpha(Image.fromarray(np.round(alpha).astype("u1")))
+    alpha = np.clip((np.array(picture.getchannel("A")) / 255 * edge - 0.34) / 0.66, 0, 1)
+    picture.putalpha(Image.fromarray(np.round(alpha * 255).astype("u1")))
     picture.save("/tmp/wrenchvale_card.png", optimize=True)
     data = base64.b64encode(Path("/tmp/wrenchvale_card.png").read_bytes()).decode()
     (HERE.parent / f"art/car/card_{name}.svg").write_text(
