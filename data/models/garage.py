@@ -253,7 +253,7 @@ def shutter():
     made = []
     for i in range(5):
         made.append(tube([(x, 0, LINTEL - 0.05 - i * 0.15) for x in (-DOOR, 0.08 - DOOR, 0, DOOR - 0.08, DOOR)], 0.085, "red" if i % 2 else "red.light", 8, flat=1))
-    made.append(box(DOOR * 2 + 0.06, 0.12, 0.1, "gold", 0.03, 2).moved(0, 0, LINTEL - 0.8))
+    made.append(tube([(x, 0, LINTEL - 0.8) for x in (-DOOR, 0.08 - DOOR, 0, DOOR - 0.08, DOOR)], 0.06, "gold", 8))
     for s in (-1, 1):
         made.append(box(0.26, 0.34, LINTEL + 0.2, "wood", 0.07, 3).moved(s * (DOOR + 0.12), -0.02, LINTEL / 2 + 0.05))
     made.append(box(DOOR * 2 + 0.5, 0.36, 0.3, "wood", 0.08, 3).moved(0, -0.02, LINTEL + 0.13))
@@ -273,8 +273,9 @@ def room():
 
 
 def trims():
-    """Beams and skirting boards."""
-    side, long, made = WIDE - DOOR, BACK - FRONT, []
+    """Beams, corner posts and skirting boards."""
+    side, long = WIDE - DOOR, BACK - FRONT
+    made = [box(0.2, 0.2, HIGH, "wood", 0.03, 1).moved(x, y, HIGH / 2) for x in (-WIDE, WIDE) for y in (FRONT, BACK)]
     for i in range(6):
         made.append(box(WIDE * 2, 0.24, 0.3, "#a86c3f", 0.03, 1).moved(0, FRONT + (i + 0.6) * long / 6, HIGH - 0.12))
     for x, y, turn, length in ((0, FRONT, 180, WIDE * 2), (-WIDE, (BACK + FRONT) / 2, 90, long), (WIDE, (BACK + FRONT) / 2, -90, long)):
@@ -287,7 +288,7 @@ def trims():
 def props():
     at_left = lambda shape, y, z=0: shape.turned(z=90).moved(-WIDE, y, z)   # against the wall at -x, facing the room
     at_right = lambda shape, y, z=0: shape.turned(z=-90).moved(WIDE, y, z)
-    made = [at_left(bench().moved(0, -0.45), 1.2), at_left(pegboard(), 1.2, 2.2), at_left(plant().moved(0, -0.4), 3.5), at_left(window(), -3.4, 2.2),
+    made = [at_left(bench().split(0.6).moved(0, -0.45), 1.2), at_left(pegboard(), 1.2, 2.2), at_left(plant().moved(0, -0.4), 3.5), at_left(window(), -3.4, 2.2),
             at_left(drawers(1.1, 1.25, 0.7, "blue", 4).moved(0, -0.4), -1.6), at_left(can("red").moved(-0.2, -0.4), -1.6, 1.25), at_left(can("gold").moved(0.15, -0.35), -1.6, 1.25),
             at_right(drawers(1.15, 1.3, 0.75, "red", 3).moved(0, -0.42), 1.9), at_right(radio().moved(0, -0.4), 1.9, 1.3),
             at_right(window(), -3.4, 2.2), at_right(plant().moved(0, -0.45), 4.4)]
