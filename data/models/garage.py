@@ -10,7 +10,7 @@ from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parent))
 
-from shape import TAU, Shape, ball, block, box, circle, from_faces, inset, joined, lathe, oriented, plate, rounded, tube
+from shape import TAU, Shape, ball, block, box, circle, from_faces, inset, joined, lathe, oriented, plate, resampled, rounded, tube
 
 PALETTE = json.loads((Path(__file__).resolve().parent.parent / "palette.json").read_text())
 WIDE, BACK, FRONT, HIGH = 6.2, 5.2, -7.0, 4.1  # half the width; the wall with the door; the wall across; the ceiling
@@ -91,7 +91,7 @@ def wrench(length, name="steel.light"):
     jaw = [*circle(0, s * 0.5, s * 0.13, 14, 2.1, 2.1 + 5.2), (0, s * 0.5)]
     foot = circle(0, -s * 0.5, s * 0.09, 14)
     shaft = rounded([(-s * 0.045, -s * 0.45), (s * 0.045, -s * 0.45), (s * 0.045, s * 0.42), (-s * 0.045, s * 0.42)], 0)
-    return joined(*(plate(o, 0.03, name) for o in (jaw, foot, shaft)))
+    return joined(*(plate(o, 0.03, name, step=0.06) for o in (jaw, foot, resampled(shaft, 0.08))))
 
 
 def hammer():
@@ -192,7 +192,7 @@ def blueprint():
 
 def clock():
     hand = lambda a, r: box(0.03, 0.02, r, "#3b2a34", 0.005, 1).moved(0, -0.1, r / 2).turned(y=a)
-    return joined(lathe([(0.36, 0), (0.36, 0.08), (0.31, 0.1), (0.3, 0.07)], "red", 28).turned(x=90), lathe([(0.31, 0.07), (0, 0.07)], "cream.light", 28).turned(x=90), hand(40, 0.17), hand(-70, 0.25),
+    return joined(lathe([(0.36, 0), (0.36, 0.08), (0.31, 0.1), (0.3, 0.07)], "red", 28).turned(x=90), lathe([(0.31, 0.07), (0.25, 0.07), (0.14, 0.07), (0.05, 0.07), (0, 0.07)], "cream.light", 28).turned(x=90), hand(40, 0.17), hand(-70, 0.25),
                   *(box(0.025, 0.02, 0.05, "#3b2a34", 0.004, 1).moved(0, -0.08, 0.25).turned(y=i * 30) for i in range(12)))
 
 
