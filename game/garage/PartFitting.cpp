@@ -88,6 +88,7 @@ Routine AssembleCarScreen::ShowCarSpray(Ref<CarModelPart> part) {
 
 Routine AssembleCarScreen::ShowSummary() {
     OnPlayIntroSequence();
+    scene()->camera->SetStandardSettings();
     co_await Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>(); });
     GameModule::UI->OpenPanel(UIType::CarSummaryPanel);
 }

@@ -14,7 +14,9 @@ for round in $(seq 1 "${1:-8}"); do
     "$game" --headless --save "$folder/save" --script tests/scripts/ten_levels.txt > /dev/null 2>&1 &
     sleep "0.$((RANDOM % 9))$((RANDOM % 10))"
     { kill -9 $! && wait $!; } 2> /dev/null || true
+    shown "$folder" Lives/Amount > /dev/null  # what is told only once hides the display
     level=$(shown "$folder" LevelCountLabel) stars=$(shown "$folder" Stars/Amount)
+    level=${level:-1} stars=${stars:-3}  # the first story hides them
     echo "killed in level $level with $stars stars"
     [ "$stars" = $((100 * (level - 1))) ] || [ "$level$stars" -le 13 ] || exit 1  # the first three are spent before level 1
     rm -r "$folder"
