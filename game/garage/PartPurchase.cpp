@@ -85,8 +85,11 @@ Routine AssembleCarScreen::Purchase(Task task) {
     const auto isStill = [](const Ref<PartHinge>& hinge) { return !hinge->isOn; };
     co_await Until([&] { return std::ranges::all_of(toClose, isStill) && std::ranges::all_of(toOpen, isStill); });
 
-    if (info.animationWhenPurchased)
+    if (info.animationWhenPurchased) {
+        HideLoaded();
         co_await NavigationManager::instance()->GetObject<StoryDialogScreen>()->ShowStoryTimeline(info.animationWhenPurchased->Get<StoryTimelineBehaviour>(), scene());
+        ShowLoaded();
+    }
     workbench->AnimateCameraInto(info.cameraName);
 
     // Both in one frame, so that no power cut can part them.
