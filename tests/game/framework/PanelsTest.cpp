@@ -80,6 +80,7 @@ TEST_F(PanelsTest, RestoringPurchasesAlwaysAnswers) {
     Show(UIType::SettingsPanel);
     const auto panel = GameModule::UI->GetPanel<UISettingPanel>(UIType::SettingsPanel);
     std::function<void(bool)> answer;
+    UISettingPanel::RestoreAsked().Clear();  // the game's own store
     UISettingPanel::RestoreAsked().Add([&](std::function<void(bool)> given) { answer = std::move(given); });
     Tap("RestorePurchasesBtn");
     EXPECT_FALSE(panel->restorePurchasesBtn->interactable);
