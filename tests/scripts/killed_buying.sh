@@ -11,6 +11,8 @@ purse() {
 
 for round in $(seq 1 "${1:-8}"); do
     folder=$(mktemp -d)
+    mkdir "$folder/save"
+    printf 'i\tPip_play_init\t1\n' > "$folder/save/preferences.txt"  # the first car's story was heard
     { printf 'tap Coins/Plus 60\n'
       for _ in $(seq 400); do printf 'tap FirstPage/Coins1/Buy 20\nexpect RewardPopup 20\nwait 0.4\nkey back\n'; done
       printf 'quit\n'; } > "$folder/buy.txt"
