@@ -220,7 +220,8 @@ void Editor::ElementClicked(int code) {
     for (const Ref<Object>& item : pieces_.usedObjects) item->Find("Chosen")->SetActive(item->name == std::to_string(code));
 }
 
-void Editor::Clicked(Pos cell, bool dragged) {
+void Editor::Clicked(IntVector2 at, bool dragged) {
+    const Pos cell{at.x, at.y};
     const EditMode mode = board->mode;
     if (mode == EditMode::Pieces) {
         const int code = draft_.Board().map[draft_.Board().IndexOf(cell.y, cell.x)];

@@ -41,7 +41,7 @@ private:
     void ShowLevel();
     void ShowBoard(int index);
     void ShowPalette();
-    void Clicked(Pos cell, bool dragged);
+    void Clicked(IntVector2 at, bool dragged);
     void Say(const std::string& text, bool isProblem = false);
     /// Fills the level's record from the fields.
     void TakeFields();

@@ -1,10 +1,7 @@
 #include "game/Match3Core/levels/editor/EditorBoard.h"
 
-#include <glm/gtc/matrix_transform.hpp>
-
 #include "engine/render/Graphics.h"
 #include "engine/render/Line.h"
-#include "engine/ui/Interface.h"
 #include "game/Match3Core/levels/CellCode.h"
 #include "game/Match3Core/runtime/BoardView.h"
 
@@ -17,57 +14,16 @@ using engine::Vec2;
 using engine::Vec3;
 
 namespace {
-constexpr float artCell = 128, largestCell = 104;
+constexpr float artCell = 128;
 constexpr Color colors[] = {{0.3f, 0.85f, 1, 1}, {1, 0.8f, 0.2f, 1}, {0.5f, 1, 0.4f, 1}, {1, 0.5f, 0.75f, 1}, {0.75f, 0.6f, 1, 1}, {1, 0.55f, 0.25f, 1}};
 Color ColorOf(size_t number) { return colors[number % std::size(colors)]; }
 }  // namespace
 
-// --- places ---
-
-float EditorBoard::CellSize() const {
-    const BoardData& board = draft->Board();
-    return std::min({largestCell, Size().x / float(board.width), Size().y / float(board.height)});
-}
-
-Vec2 EditorBoard::MiddleOf(Pos cell) const {
-    const BoardData& board = draft->Board();
-    return LocalRect().Center() + CellSize() * Vec2(float(cell.x) - float(board.width - 1) / 2, float(cell.y) - float(board.height - 1) / 2);
-}
-
-Pos EditorBoard::CellAt(Vec2 windowPosition) const {
-    const Vec2 at = glm::round((engine::Interface::ToLocal(GetObject(), windowPosition) - MiddleOf({0, 0})) / CellSize());
-    return {int(at.x), int(at.y)};
-}
-
-bool EditorBoard::IsOnBoard(Pos cell) const {
-    const BoardData& board = draft->Board();
-    return cell.x >= 0 && cell.y >= 0 && cell.x < board.width && cell.y < board.height;
-}
-
-// --- the pointer ---
-
-void EditorBoard::OnTouchDown(const engine::Touch& touch) {
-    if (!draft) return;
-    last_ = CellAt(touch.position);
-    if (IsOnBoard(last_)) picked(last_, false);
-}
-
-void EditorBoard::OnDrag(const engine::Touch& touch) {
-    if (!draft) return;
-    const Pos to = CellAt(touch.position);
-    while (last_.x != to.x || last_.y != to.y) {  // a quick hand leaves no cell out
-        if (std::abs(to.x - last_.x) >= std::abs(to.y - last_.y)) last_.x += to.x > last_.x ? 1 : -1;
-        else last_.y += to.y > last_.y ? 1 : -1;
-        if (IsOnBoard(last_)) picked(last_, true);
-    }
-}
-
-// --- the picture ---
+IntVector2 EditorBoard::Cells() const { return draft ? IntVector2{draft->Board().width, draft->Board().height} : IntVector2(); }
 
 void EditorBoard::Draw(engine::DrawList& list, const engine::DrawStyle& style) {
     if (!draft) return;
-    list_ = &list;
-    style_ = style;
+    BeginDrawing(list, style);
     const BoardData& board = draft->Board();
     engine::SpriteLibrary& sprites = engine::Graphics::Current().sprites;
     const auto each = [&](auto&& visit) {
@@ -106,19 +62,6 @@ void EditorBoard::DrawPiece(int code, Pos cell) {
     if (code <= 0 || code == ElementType::NoInit) return;
     if (const auto picture = BoardView::Picture(code)) DrawSprite(*picture, cell);
     else DrawText(std::to_string(code), cell, {0, 0});
-}
-
-void EditorBoard::DrawText(const std::string& text, Pos cell, Vec2 shift, Color color) {
-    const float size = CellSize();
-    engine::TextStyle look;
-    look.size = size * 0.28f;
-    look.color = color;
-    look.outline = 0.12f;
-    look.outlineColor = {0.1f, 0.06f, 0.15f, 1};
-    look.minSize = 8;
-    engine::TextBlock& block = texts_[text];
-    block.Set(engine::Graphics::Current().fonts, text, look, {size, size});
-    list_->Add(block, glm::translate(GetObject().World(), Vec3(MiddleOf(cell) + size * (shift - 0.5f), 0)), style_);
 }
 
 void EditorBoard::DrawWays(const std::vector<Path>& ways) {
