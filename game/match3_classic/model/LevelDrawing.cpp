@@ -91,6 +91,19 @@ std::optional<Cell> LevelDrawing::CellOf(std::string_view word) {
     return cell;
 }
 
+bool LevelDrawing::Redraw(Cell& cell, std::string_view word) {
+    std::optional<Cell> drawn = CellOf(word);
+    if (!drawn) return false;
+    cell.slotType = drawn->slotType;
+    cell.chipType = drawn->chipType;
+    cell.itemColor = drawn->itemColor;
+    for (const Mark& mark : marks) {
+        if (mark.number) mark.number(cell) = mark.number(*drawn);
+        else mark.yes(cell) = mark.yes(*drawn);
+    }
+    return true;
+}
+
 char LevelDrawing::SignOf(ChipType chipType, ItemColor itemColor) {
     for (const Sign& sign : signs)
         if (sign.chipType == chipType && (chipType != ChipType::Chip || sign.itemColor == itemColor)) return sign.sign;

@@ -17,6 +17,8 @@ namespace QzMatch3 {
 namespace LevelDrawing {
 /// The cell that a word stands for. None for a word with signs that nobody knows.
 std::optional<LevelDefinition::SlotDefinition> CellOf(std::string_view word);
+/// Draws a cell anew and keeps of it what words cannot say. False, and nothing changes, for a word that nobody knows.
+bool Redraw(LevelDefinition::SlotDefinition& cell, std::string_view word);
 /// The word that comes nearest to a cell.
 std::string WordOf(const LevelDefinition::SlotDefinition& cell);
 char SignOf(ChipType chipType, ItemColor itemColor);  // '~' for what has none

@@ -112,7 +112,7 @@ void GameScreen::AddBoard(LevelDefinition level) {
     place->SetLocalPosition(Vec3(nextBoard * float(index), 0));
     const Vec2 size = game->board->size.ToVector2();
     place->SetLocalScale(std::min({1.f, areaSize.x / size.x, areaSize.y / size.y}));
-    place->Get<ClassicBoardView>()->Show(game);
+    if (game->isHudEnabled()) place->Get<ClassicBoardView>()->Show(game);
     stageState.gameProgressList.push_back({game, place, {}, 0, false, false});
     stageState.goals.Add(game->goals);
 }

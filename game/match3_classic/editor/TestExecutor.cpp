@@ -1,0 +1,70 @@
+#include "game/match3_classic/editor/TestExecutor.h"
+
+#include <chrono>
+
+#include "engine/core/Log.h"
+#include "engine/core/Time.h"
+#include "game/match3_classic/editor/LevelEditorVisualizer.h"
+
+namespace QzMatch3 {
+
+using engine::Log;
+using engine::Routine;
+
+void TestExecutor::StartTesting(ExecuteArguments arguments) {
+    arguments_ = std::move(arguments);
+    results_ = {arguments_.visualizer->level().name, arguments_.repeatTimes, {}};
+    executionEnum_ = Execute();
+}
+
+void TestExecutor::StopTesting() {
+    results_ = {};
+    executionEnum_ = {};
+}
+
+void TestExecutor::Update() { executionEnum_.Step(); }
+
+Match3GameParams TestExecutor::NextGame() const {
+    const LevelEditorVisualizer& editor = *arguments_.visualizer;
+    Match3GameParams params{.level = editor.level(), .isAIPlayer = true};
+    params.iterations = editor.humanVisibleDebug ? 1 : editor.stepsPerFrame;
+    params.isAIDebug = editor.humanVisibleDebug;
+    params.isHudDissabled = editor.isHudDissabled && !editor.humanVisibleDebug;
+    params.disableParticles = true;
+    params.randomSeed = editor.setRandomSeed ? editor.randomSeed : int(engine::Clock::Now()) % 1000;
+    params.listener = const_cast<TestExecutor*>(this)->shared_from_this();
+    return params;
+}
+
+Routine TestExecutor::Execute() {
+    LevelEditorVisualizer& editor = *arguments_.visualizer;
+    const auto start = std::chrono::steady_clock::now();
+    for (size_t i = 0; int(i) < arguments_.repeatTimes; ++i) {
+        editor.PlayGame(NextGame());
+        co_await engine::Until([&] { return results_.gameResults.size() > i; });
+    }
+    editor.StopGame();
+
+    std::map<int, int> countGamesPerMoves;
+    for (const GameResult& result : results_.gameResults) ++countGamesPerMoves[result.numberOfMoves];
+    std::string report;
+    for (const auto& [moveCount, count] : countGamesPerMoves) report += fmt::format("{},{}\n", moveCount, count);
+    Log::Info("DURATION {:.2f}sec", std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
+    Log::Info("{}", report);
+    editor.resultString = report;
+    editor.lastResult = std::exchange(results_, {});
+}
+
+/// A game that somebody has left says nothing about the level, and ends the tests.
+void TestExecutor::OnGameComplete(const GameCompleteParams& complete) {
+    if (!complete.isWin) {
+        StopTesting();
+        return arguments_.visualizer->StopGame();
+    }
+    const Match3Game& game = *complete.game;
+    results_.gameResults.push_back({game.initParams.randomSeed.value_or(0), game.board->userMovesCount, true, game.board->gameStats});
+    const float part = float(results_.gameResults.size()) / float(arguments_.repeatTimes);
+    arguments_.visualizer->resultString = fmt::format("COMPLETE: {}%", std::nearbyint(part * 100));
+}
+
+}  // namespace QzMatch3
