@@ -18,7 +18,7 @@ constexpr const char* help = R"(Wrenchvale
   --script FILE     plays by a script: wait, tap, drag, hold, key, expect, says, call, later, shot, quit
   --screen NAME     opens one panel or scene with sample data
   --size WxH        the window's size
-  --developer       shows the testers' panel in levels, and the log's errors
+  --developer       shows the testers' panels, and the log's errors
   --auto A-B        lets the automatic player play these levels and tells how it went
 )";
 
@@ -82,6 +82,7 @@ int main(int count, char** words) {
     auto& tests = *engine::Single<Match3Core::TestConfig>();
     tests.isEnableDebug = tests.isShowBugWindow = options.isDeveloper;
     SampleScreen::Choose(options.screen);
+    if (options.isDeveloper) app.world->LoadScene("Testers");
     app.world->LoadScene("Boot");
     engine::Script played(script, options.script);
     if (!options.script.empty()) engine::Tasks::Run(played.Run());

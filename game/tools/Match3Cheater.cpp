@@ -70,10 +70,10 @@ void Match3Cheater::ExitGame() {
     Match3Entry::Instance()->GameEnd();
 }
 
-void Match3Cheater::SetLevel(bool isAutoSP) {
+void Match3Cheater::SetLevel() {
     TestConfig& test = *Single<TestConfig>();
-    test.isAutoTestSP = isAutoSP;
-    if (!isAutoSP) return;
+    test.isAutoTestSP = isAutoSP->isOn;
+    if (!isAutoSP->isOn) return;
     if (const std::vector<int> saved = AutoTestManager::SavedLevels(); !saved.empty()) test.autoTestLevels = saved;
     if (!test.autoTestLevels.empty()) GoTo(test.autoTestLevels.front());
 }

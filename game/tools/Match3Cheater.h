@@ -1,13 +1,14 @@
 #pragma once
 #include "engine/ui/InputField.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
 
 namespace Match3Core {
 
 /// A panel in the level scene for testers: more moves, other levels, automatic play. Players never see it: it shows itself
 /// only when the game was started with --developer.
 class Match3Cheater : public engine::Component {
-    FIELDS(Match3Cheater, engine::Component, levelTxt, levelNum, testInfo, autoTxt, buttons, Fold, AddMove, NextLevel, PrevLevel, EnterLevel, Auto, ExitGame, SetLevel)
+    FIELDS(Match3Cheater, engine::Component, levelTxt, levelNum, isAutoSP, testInfo, autoTxt, buttons, Fold, AddMove, NextLevel, PrevLevel, EnterLevel, Auto, ExitGame, SetLevel)
 public:
     void Awake() override;
 
@@ -19,10 +20,11 @@ public:
     void Auto();        // the automatic player moves, or no longer
     void ExitGame();
     /// Automatic play goes through the saved list of levels.
-    void SetLevel(bool isAutoSP);
+    void SetLevel();
 
     engine::Ref<engine::Label> levelTxt, testInfo, autoTxt;
     engine::Ref<engine::InputField> levelNum;
+    engine::Ref<engine::Toggle> isAutoSP;
     engine::Ref<engine::Object> buttons;
 
 private:

@@ -14,5 +14,6 @@ Device& ThisDevice() { return *Application::Current().services->device; }
 }  // namespace
 
 void Links::OpenPrivacyPolicy() { ThisDevice().OpenLink(ConfigAsset<Links>("Links")->privacyPolicy); }
+void Links::OpenTermsOfUse() { ThisDevice().OpenLink(ConfigAsset<Links>("Links")->termsOfUse); }
 void Links::OpenSocialPage() { ThisDevice().OpenLink(ConfigAsset<Links>("Links")->socialPage); }
 void Links::OpenStorePage() { ThisDevice().OpenLink("market://details?id=" + ThisDevice().Package()); }

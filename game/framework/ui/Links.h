@@ -3,10 +3,11 @@
 
 /// Pages that the game opens in the browser, from "config/Links.json".
 struct Links : engine::Asset {
-    FIELDS(Links, engine::Record, privacyPolicy, socialPage)
-    std::string privacyPolicy, socialPage;
+    FIELDS(Links, engine::Record, privacyPolicy, termsOfUse, socialPage)
+    std::string privacyPolicy, termsOfUse, socialPage;
 
     static void OpenPrivacyPolicy();
+    static void OpenTermsOfUse();
     static void OpenSocialPage();
     /// The game's own page in the platform's store.
     static void OpenStorePage();

@@ -1,0 +1,85 @@
+#include "game/tools/CheatUI.h"
+
+#include "engine/Engine.h"
+#include "engine/input/Input.h"
+#include "game/framework/core/FrameworkEntry.h"
+#include "game/garage/AssembleCarScreen.h"
+#include "game/persistence/config/ABTestConfig.h"
+#include "game/persistence/savemodel/GameModelManager.h"
+#include "game/shared/QzUtil.h"
+#include "game/shared/sound/QzSoundSystem.h"
+
+REGISTER(CheatUI)
+REGISTER(CheatABTestShow)
+
+using namespace engine;
+using QzMatch3::NavigationManager;
+
+namespace {
+constexpr int callsToHide = 5, lastCar = 6;
+PerRun<Ref<CheatUI>> instance;
+}  // namespace
+
+Ref<CheatUI> CheatUI::Instance() { return *instance; }
+
+void CheatUI::Awake() {
+    if (*instance) return Destroy(Ref<Object>(&GetObject()));
+    instance = this;
+    GetObject().KeepAcrossScenes();
+}
+
+void CheatUI::Update() {
+    if (Input::KeyPressed("f") && !cheat->IsActive()) FastJumpTask();
+}
+
+void CheatUI::doShow() {
+    if (const auto navigation = NavigationManager::instance())
+        for (const auto& screen : screens->Children())
+            if (!navigation->GetObjectByName(screen->name)) navigation->objectsList.push_back({screen});
+    cheat->SetActive(true);
+}
+void CheatUI::CloseCheat() { cheat->SetActive(false); }
+void CheatUI::OpenAbTestShow() { AbTestPanel->SetActive(true); }
+void CheatUI::CloseAbTestShow() { AbTestPanel->SetActive(false); }
+
+void CheatUI::HideUI() {
+    if (++clickCount < callsToHide) return;
+    clickCount = 0;
+    isHideUI = !isHideUI;
+    openButton->SetActive(!isHideUI);
+    if (const auto garage = AssembleCarScreen::Instance()) QzUtil::SetActive(garage->controls, !isHideUI);
+}
+
+void CheatUI::Callback_OnClick() {
+    QzSoundSystem::Play(SFXType::FlyIn);
+    RoomsBackend& rooms = *RoomsBackend::instance();
+    rooms.SetSelectedRoomIndex(std::clamp(rooms.selectedRoomIndex() + 1, 0, lastCar));
+    if (const auto garage = AssembleCarScreen::Instance()) garage->Init();
+}
+
+void CheatUI::ResetVIP() {
+    auto& shop = GameModelManager::GetGameModel().shopModel;
+    if (!shop) return;
+    shop->isPurchasedNoAds = shop->newStarterIsPurchased = false;
+    GameModelManager::Save();
+}
+
+void CheatUI::ReStart() { FrameworkEntry::Shutdown(); }
+
+void CheatUI::FastFix() {
+    if (const auto garage = AssembleCarScreen::Instance()) garage->isFastFix = fastFix->isOn;
+}
+
+void CheatUI::FastJumpTask() {
+    const auto garage = AssembleCarScreen::Instance();
+    if (!garage || !garage->tasksButton || !garage->tasksButton->GetObject().IsActive()) return;
+    garage->ButtonCallback_Tasks();
+    const auto list = NavigationManager::instance()->GetObject<CompletionDialog>();
+    if (!list || !list->GetObject().IsActive()) return;
+    if (const auto task = list->GetObject().GetInChildren<CompletionDialogTask>()) task->ButtonCallback_OnPress();
+}
+
+void CheatABTestShow::OnEnable() {
+    abText->text.clear();
+    for (const auto& [name, value] : ABTestConfig::All()) abText->text += fmt::format("{} : {} \n", name, value);
+}

@@ -1,0 +1,36 @@
+#pragma once
+#include "engine/ui/Image.h"
+#include "game/tools/screens/ShellScreen.h"
+
+/// What can be set during a level. Many quick taps on its corner make the player a tester, or take that back.
+class InGameSettingsScreen : public ShellScreen {
+    FIELDS(InGameSettingsScreen, ShellScreen, testerImage, tries, waitSeconds, OnRate, OnTesterClick)
+public:
+    engine::Ref<engine::Image> testerImage;
+    int tries = 10;         // taps that do nothing yet
+    float waitSeconds = 1;  // a longer pause starts the count anew
+
+    void OnRate();
+    void OnTesterClick();
+    void OnEnable() override;
+
+private:
+    void ShowMark();
+
+    double lastClickTime = 0;
+    int clicks = 0;
+};
+
+ENUM(SoundType, int, Music, SoundFx)
+
+/// Switches the music, or all other sounds.
+class ToggleSoundsButton : public engine::Component {
+    FIELDS(ToggleSoundsButton, engine::Component, soundType, on, off, OnClick)
+public:
+    SoundType soundType = SoundType::Music;
+    engine::Ref<engine::Object> on, off;
+
+    bool isOff() const;
+    void OnClick();
+    void OnEnable() override;
+};

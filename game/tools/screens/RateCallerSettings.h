@@ -1,0 +1,41 @@
+#pragma once
+#include "game/persistence/records/ProtoModels.h"
+#include "game/shared/singleton/Singleton.h"
+
+/// When the player may be asked to rate the game, and what became of it: "config/RateCallerSettings.json".
+class RateCallerSettings : public AssetSingleton<RateCallerSettings> {
+public:
+    struct RateIntervalConfig {
+        FIELDS(RateIntervalConfig, engine::Record, levelsPassedThreshold)
+        int levelsPassedThreshold = 0;
+        bool ShouldShow(int passedStages) const { return passedStages >= levelsPassedThreshold; }
+    };
+    FIELDS(RateCallerSettings, engine::Record, minStagesBetweenRates, checkIntervals)
+    int minStagesBetweenRates = 5;
+    std::vector<RateIntervalConfig> checkIntervals;  // one for each time that the player is asked
+
+    ProtoModels::AppRateDAO model;
+
+    bool ShouldShow(int passedStages) const;
+    void OnDialogShow();
+    void OnUserRated();
+    void OnUserNotLike();
+    void Reset();
+    int timesShown() const { return model.timesRateShown; }
+    int64_t lastShownTime() const { return model.timestampWhenAskedForRate; }
+    const RateIntervalConfig* checkInterval() const;
+
+protected:
+    void UpdateData() override;
+
+private:
+    void Load();
+    void Save() const;
+};
+
+/// What the platform does for players who want to tell something.
+class QzSupportMenu {
+public:
+    static void showRateApp();
+    static bool isNetworkConnected();
+};

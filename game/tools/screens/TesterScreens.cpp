@@ -1,0 +1,79 @@
+#include "game/tools/screens/TesterScreens.h"
+
+#include "engine/core/Assets.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/garage/cars/RoomsBackend.h"
+#include "game/persistence/config/ConfigBase.h"
+#include "game/persistence/economy/EnergyManager.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
+#include "game/persistence/profile/QzUID.h"
+#include "game/persistence/stages/Match3StagesDB.h"
+
+REGISTER(SettingsScreen)
+REGISTER(ExperimentsScreen)
+REGISTER(StageSelectionScreen)
+
+namespace {
+constexpr int manyStars = 1000;
+
+/// The lives come last: they stand in the new profile.
+void StartOver() {
+    Match3StagesDB::instance()->ResetAll();
+    RoomsBackend::instance()->Reset();
+    QzPlayerSettings::instance()->ResetEverything();
+    EnergyManager::instance()->FillEnergy();
+    QzUIDPrivate::Reset();
+}
+}  // namespace
+
+void SettingsScreen::OnEnable() {
+    ShellScreen::OnEnable();
+    for (const auto& button : {experimentsButton, stagesSelectionButton}) button->SetActive(ConfigBase::instance()->debug());
+}
+
+void SettingsScreen::ResetGameProgress() {
+    StartOver();
+    Close();
+}
+void SettingsScreen::ResetAndGiveStars() {
+    StartOver();
+    GiveStars();
+    Close();
+}
+void SettingsScreen::GiveStars() { QzPlayerSettings::instance()->walletManager.AddCurrency(CurrencyType::diamonds, manyStars); }
+void SettingsScreen::ClearCache() { engine::Assets::Clear(); }
+
+void ExperimentsScreen::OnEnable() {
+    ShellScreen::OnEnable();
+    Start([this]() -> engine::Routine {
+        co_await engine::NextFrame();  // the field is not awake yet when it is shown for the first time
+        label->Set(QzPlayerSettings::instance()->GetName());
+    });
+}
+
+void ExperimentsScreen::StartExperiment() {
+    StartOver();
+    engine::Log::Info("Tester name is {}", label->Text());
+    QzPlayerSettings::instance()->SetName(label->Text());
+    Close();
+}
+
+void StageSelectionScreen::OnEnable() {
+    ShellScreen::OnEnable();
+    Refresh();
+}
+
+void StageSelectionScreen::Refresh() {
+    const auto* stage = Match3StagesDB::instance()->currentStage();
+    if (!stage) return;
+    const auto& level = stage->levelReference;
+    stageLabel->text = fmt::format(fmt::runtime(stageNameFormat), stage->index, level.levelName, level.levelDBName);
+}
+
+void StageSelectionScreen::Go(int stages) {
+    auto& players = *Match3Core::UserDataManager::Instance();
+    const int last = int(Match3StagesDB::instance()->stages.size());
+    players.GetService().level = std::clamp(players.GetLevel() + stages, 1, std::max(last, 1));
+    players.Save();
+    Refresh();
+}

@@ -1,0 +1,120 @@
+#include "game/tools/CheatPanel.h"
+
+#include "engine/input/Input.h"
+#include "game/persistence/economy/PlayerInventory.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
+#include "game/tools/CheatUI.h"
+#include "game/tools/screens/InGameSettingsScreen.h"
+#include "game/tools/screens/MessageDialog.h"
+#include "game/tools/screens/RateCallerSettings.h"
+#include "tests/game/framework/FrameworkTest.h"
+
+using namespace engine;
+using QzMatch3::NavigationManager;
+
+struct TestersPanelTest : FrameworkTest {
+    Ref<CheatUI> testers;
+    Ref<CheatPanel> panel;
+
+    TestersPanelTest() {
+        app.world->BuildLayout(*Layout::Parse("Main\n  .NavigationManager", "test"), nullptr);
+        testers = MakeFromLayout("scenes/Testers")->Get<CheatUI>();
+        testers->doShow();
+        panel = testers->cheat->Get<CheatPanel>();
+        app.Step();
+    }
+    static const ProtoModels::PlayerModel& Player() { return QzPlayerSettings::instance()->model; }
+    static int Open() { return int(NavigationManager::instance()->history.size()); }
+};
+
+TEST_F(TestersPanelTest, BalancesAreSetAsTypedAndKept) {
+    panel->field->Set("1234");
+    panel->SetCoins();
+    EXPECT_EQ(Player().coins, 1234);
+    for (const char* rubbish : {"", "12x", "99999999999"}) {
+        panel->field->Set(rubbish);
+        panel->SetCoins();
+        panel->SetPowerup();
+    }
+    EXPECT_EQ(Player().coins, 1234);
+    panel->SetMaxCoins();
+    panel->SetMaxDiamond();
+    QzPlayerSettings::instance()->ReloadModel();
+    EXPECT_EQ(Player().coins, 99'999'999);
+    EXPECT_EQ(Player().stars, 999'999) << "more than players can have";
+}
+
+TEST_F(TestersPanelTest, ArrowKeysBringBackWhatWasTyped) {
+    for (int i = 0; i <= 20; ++i) panel->OnInputEndEdit(std::to_string(i));
+    panel->OnInputEndEdit("20");
+    panel->field->Focus(true);
+    const auto press = [&](const char* key) {
+        Input::Key(key);
+        app.Run(0.2f);
+        return panel->field->Text();
+    };
+    EXPECT_EQ(press("up"), "20");
+    EXPECT_EQ(press("up"), "19") << "the same twice is kept once";
+    press("down");
+    EXPECT_EQ(press("down"), "") << "after the newest comes a new one";
+    for (int i = 0; i < 25; ++i) press("up");
+    EXPECT_EQ(panel->field->Text(), "1") << "twenty are kept";
+}
+
+TEST_F(TestersPanelTest, EveryFifthCallHidesOrShows) {
+    std::string shown;
+    for (int call = 1; call <= 10; ++call) {
+        testers->HideUI();
+        shown += testers->openButton->IsActiveSelf() ? '1' : '0';
+    }
+    EXPECT_EQ(shown, "1111000001");
+}
+
+TEST_F(TestersPanelTest, ADialogWaitsForWhoeverHearsTheAnswer) {
+    const auto dialog = MessageDialog::instance();
+    dialog->ShowOk("Title", "Text", "OK");
+    EXPECT_FALSE(dialog->no->IsActiveSelf());
+    dialog->Answer(true);
+    EXPECT_EQ(Open(), 0) << "nobody listens, so it closes itself";
+    std::optional<bool> answer;
+    dialog->ShowYesNo("Title", "Text", "Yes", "No", [&](bool yes) { answer = yes; });
+    dialog->Answer(false);
+    EXPECT_EQ(answer, false);
+    EXPECT_EQ(Open(), 1);
+}
+
+TEST_F(TestersPanelTest, ElevenQuickTapsMakeATester) {
+    const auto screen = NavigationManager::instance()->GetObject<InGameSettingsScreen>();
+    NavigationManager::instance()->Push(screen);
+    const auto tap = [&](int times) {
+        for (int i = 0; i < times; ++i) screen->OnTesterClick();
+    };
+    app.Run(2);
+    tap(10);
+    EXPECT_FALSE(Player().isTestUser);
+    app.Run(1.5f);  // too long a pause
+    tap(10);
+    EXPECT_FALSE(Player().isTestUser);
+    tap(1);
+    EXPECT_TRUE(Player().isTestUser);
+}
+
+TEST_F(TestersPanelTest, PlayersAreAskedForARatingOnceForEachThreshold) {
+    RateCallerSettings policy;
+    policy.checkIntervals = {{10}, {30}};
+    const auto asksAt = [&](int passed) { return policy.ShouldShow(passed); };
+    EXPECT_FALSE(asksAt(9));
+    EXPECT_TRUE(asksAt(10));
+    policy.OnDialogShow();
+    policy.model.stagesPassedSinceLastRate = 10;
+    EXPECT_FALSE(asksAt(29));
+    EXPECT_TRUE(asksAt(30));
+    policy.model.stagesPassedSinceLastRate = 28;
+    EXPECT_FALSE(asksAt(30)) << "too soon after the last time";
+    policy.OnDialogShow();
+    EXPECT_FALSE(asksAt(1000));
+    policy.Reset();
+    EXPECT_TRUE(asksAt(10));
+    policy.OnUserRated();
+    EXPECT_FALSE(asksAt(10));
+}
