@@ -160,7 +160,7 @@ Routine GameScreen::GameRunner() {
         if (goalsPanel) goalsPanel->Init(stageState);
     }
     const GameProgress& last = *stageState.currentGameProgress();
-    if (last.isWin && winScreen) co_await ShowWin(last.game);
+    if (last.isWin && winScreen && !initParams_.isAIPlayer) co_await ShowWin(last.game);
     Finish();
 }
 
