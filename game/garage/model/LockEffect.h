@@ -1,14 +1,12 @@
 #pragma once
-#include "engine/core/Tween.h"
 #include "engine/core/Fields.h"
+#include "engine/core/Tween.h"
 
 /// A lock that wiggles when it is tapped.
 class LockEffect : public engine::Component {
-    FIELDS(LockEffect, engine::Component, lockTrans, OnClicked)
-    engine::Ref<engine::Object> lockTrans;
-
+    FIELDS(LockEffect, engine::Component, OnClicked)
     void OnClicked();
-    void Awake() override { angles_ = lockTrans->LocalAngles(); }
+    void Awake() override { angles_ = GetObject().LocalAngles(); }
 
 private:
     engine::Vec3 angles_{0};

@@ -16,6 +16,9 @@ void CarVariantInteractionButton::InitCustom(const InitParams& params) {
     workbench_ = GetInParents<CarWorkbench>();
     if (!ownSprite_) ownSprite_ = spriteImage->sprite;
     spriteImage->sprite = params.sprite ? params.sprite : ownSprite_;
+    const Look& look = params.partHinge ? open : params.variantGroup.empty() ? fix : choose;
+    faceImage->sprite = look.face;
+    buyButtonContainer->SetLocalScale(look.scale);
     SetPositionOfBuyButton();
 }
 

@@ -12,6 +12,12 @@ class PartHinge;
 /// the display; the container follows the car.
 class CarVariantInteractionButton : public engine::Component {
 public:
+    /// What the button is for decides how it looks.
+    struct Look {
+        FIELDS(Look, engine::Record, face, scale)
+        engine::Ref<engine::Sprite> face;
+        float scale = 1;
+    };
     struct InitParams {
         engine::Ref<CarModelPart> carModelPart;
         engine::Vec3 positionToAttachTo{0}, forwardDirection{0, 0, 1};  // seen while this points to the camera
@@ -21,11 +27,13 @@ public:
         engine::Ref<engine::Sprite> sprite;  // none: the picture of the template
         std::function<void(CarVariantInteractionButton&)> onClick;
     };
-    FIELDS(CarVariantInteractionButton, engine::Component, buyButtonContainer, spriteImage, buttonCanvas, ButtonCallback_OnClick)
+    FIELDS(CarVariantInteractionButton, engine::Component, buyButtonContainer, faceImage, spriteImage, buttonCanvas, fix, choose, open,
+           ButtonCallback_OnClick)
 
     engine::Ref<engine::Object> buyButtonContainer;
-    engine::Ref<engine::Image> spriteImage;
+    engine::Ref<engine::Image> faceImage, spriteImage;
     engine::Ref<engine::CanvasGroup> buttonCanvas;
+    Look fix, choose, open;  // buys a part, chooses a look, moves a hinge
     InitParams initParams;
 
     void InitCustom(const InitParams& params);

@@ -40,7 +40,9 @@ void PaintTransformation::Init() {
                 high = glm::max(high, copy->ToWorld(corner));
             }
         }
-    volume_.Begin(low, glm::max(low, high));
+    high = glm::max(low, high);
+    length_ = glm::distance(low, high);
+    volume_.Begin(low, high);
     for (const auto& [mesh, i] : painted) {
         const Model::Section& section = mesh->model->Sections()[i];
         volume_.AddSurface(mesh->model->Geometry(), section.first, section.count, mesh->GetObject().World());

@@ -13,11 +13,11 @@ public:
     engine::Ref<engine::Material> before, after;  // none: its own, in the colour that was chosen
     int toolVariantIndex = 0;                     // 0 sand blaster, 1 paint gun
     std::optional<engine::Color> particleColor;   // none: that of the new coat
-    float sphereSize = 0.17f;
+    float sphereSize = 0.048f;                     // of what is sprayed at once, as a part of the whole
 
     /// Begins anew.
     void Init();
-    void RenderSphere(engine::Vec3 place) { volume_.RenderSphere(place, sphereSize); }
+    void RenderSphere(engine::Vec3 place) { volume_.RenderSphere(place, sphereSize * length_); }
     void Fill(float least) { volume_.Fill(least); }
     float FillPercent() const { return volume_.PaintInPercentage(); }
     /// Where a ray meets it; less than 0 when it misses.
@@ -29,6 +29,7 @@ public:
 private:
     PaintVolume volume_;
     engine::Color color_;
+    float length_ = 1;
 };
 
 /// The new coat, over the old one.
