@@ -1,5 +1,7 @@
 #include "game/Match3Core/runtime/BoardOutline.h"
 
+#include <algorithm>
+
 namespace Match3Core {
 
 namespace {
@@ -42,20 +44,18 @@ constexpr Rule inside[] = {
     {D | R | LD, L, "match3/Border_Down_SLine2_N"},
     {D | R | RU, U, "match3/Border_Right_SLine1_N"},
 };
-
-bool IsSolid(const Cell* cell) { return cell && cell->isShown && (!cell->empty || cell->isPort); }
 }  // namespace
 
-void EachOutlinePart(Board& board, const Cell& cell, const std::function<void(const char* sprite)>& place) {
+void EachOutlinePart(const std::function<bool(IntVector2 step)>& isSolid, const std::function<void(const char* sprite)>& place) {
     constexpr std::pair<Side, Direction> around[] = {{U, Direction::Up}, {D, Direction::Down}, {L, Direction::Left}, {R, Direction::Right},
                                                      {LU, Direction::LeftUp}, {RU, Direction::RightUp}, {LD, Direction::LeftDown}, {RD, Direction::RightDown}};
     int solid = 0;
     for (const auto& [side, direction] : around)
-        if (IsSolid(board.GetCell(cell.position() + StepOf(direction)))) solid |= side;
+        if (isSolid(StepOf(direction))) solid |= side;
     const auto try_ = [&](const Rule& rule) {
         if ((solid & rule.solid) == rule.solid && (solid & rule.open) == 0) place(rule.sprite);
     };
-    if (IsSolid(&cell)) std::for_each(std::begin(outside), std::end(outside), try_);
+    if (isSolid(IntVector2::zero)) std::for_each(std::begin(outside), std::end(outside), try_);
     else std::for_each(std::begin(inside), std::end(inside), try_);
 }
 

@@ -8,6 +8,7 @@
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/BoardOutline.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/shared/view/BoardNumber.h"
 
 namespace Match3Core {
 
@@ -24,20 +25,6 @@ using engine::Vec3;
 
 namespace {
 constexpr float cellPixels = 128;  // of the board's art
-
-void DrawNumber(DrawList& list, const std::string& text, const Mat4& place, DrawStyle style, int order) {
-    static engine::PerRun<std::map<std::string, engine::TextBlock>> numbers;
-    constexpr float size = 56, unit = Board::CellSize / cellPixels;
-    engine::TextBlock& block = (*numbers)[text];
-    engine::TextStyle look;
-    look.size = size;
-    look.color = {1, 1, 1, 1};
-    look.outlineColor = {0.25f, 0.1f, 0.05f, 1};
-    look.outline = 0.1f;
-    block.Set(engine::Graphics::Current().fonts, text, look, {cellPixels, cellPixels});
-    style.sorting.order += order;
-    list.Add(block, glm::translate(glm::scale(place, Vec3(unit)), Vec3(-cellPixels / 2, -cellPixels / 2, 0)), style);
-}
 
 /// How a piece is squeezed as it falls, lands and comes to rest: 0 is its own shape, above it is flat.
 float Squash(const Element& piece, double now) {
@@ -92,7 +79,11 @@ void BoardView::Show(Board& board) {
     for (const Cell& cell : board.Cells()) {
         if (!cell.isShown) continue;
         if (!cell.empty || cell.isPort) AddPart((cell.row + cell.col) % 2 ? "match3/cell_dark" : "match3/cell_light", cell, Ground);
-        EachOutlinePart(board, cell, [&](const char* sprite) { AddPart(sprite, cell, Outline); });
+        const auto isSolid = [&](IntVector2 step) {
+            const Cell* near = board.GetCell(cell.position() + step);
+            return near && near->isShown && (!near->empty || near->isPort);
+        };
+        EachOutlinePart(isSolid, [&](const char* sprite) { AddPart(sprite, cell, Outline); });
     }
     AddSigns();
 }
@@ -143,7 +134,11 @@ void BoardView::DrawPiece(DrawList& list, const Element& piece, int order) {
             Mat4 at = glm::translate(place, Vec3(detail.at * Board::CellSize, 0));
             if (detail.angle != 0) at = glm::rotate(at, glm::radians(detail.angle), Vec3(0, 0, 1));
             if (detail.sprite) DrawSprite(list, *engine::Graphics::Current().sprites.Get(detail.sprite), glm::scale(at, Vec3(detail.scale)), style, order + 1);
-            else DrawNumber(list, detail.text, glm::scale(at, Vec3(detail.scale)), style, order + 2);
+            else {
+                DrawStyle above = style;
+                above.sorting.order += order + 2;
+                DrawBoardNumber(list, detail.text, glm::scale(at, Vec3(detail.scale * Board::CellSize)), above);
+            }
         }
     };
     drawDetails(piece.behaviour.Get());

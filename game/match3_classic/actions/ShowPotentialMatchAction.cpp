@@ -54,6 +54,7 @@ void ShowPotentialMatchAction::Add(IntVector2 position, IntVector2 towards) {
     if (!slot || !slot->chip()) return;
     auto known = std::find_if(matchingSlots.begin(), matchingSlots.end(), [&](const SlotChipPair& pair) { return pair.slot == slot; });
     if (known == matchingSlots.end()) known = matchingSlots.insert(known, {slot, slot->chip()});
+    if (std::ranges::count(game.show.hinted, position) == 0) game.show.hinted.push_back(position);
     if (!(position == towards)) known->moveDirection = glm::normalize((towards - position).ToVector2());
 }
 
@@ -68,6 +69,11 @@ bool ShowPotentialMatchAction::isMatchStillValid() const {
 void ShowPotentialMatchAction::OnUpdate(float deltaTime) {
     if (stayInfiniteTime || isMatchStillValid()) return BoardAction::OnUpdate(deltaTime);
     Stop();
+}
+
+void ShowPotentialMatchAction::ReturnChipsToPositions() {
+    Pose(1, 0);
+    game.show.hinted.clear();
 }
 
 void ShowPotentialMatchAction::Stop() {

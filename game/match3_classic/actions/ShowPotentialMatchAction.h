@@ -56,7 +56,7 @@ private:
     void Add(IntVector2 position, IntVector2 towards);
     bool isMatchStillValid() const;
     void Pose(float scale, float move);
-    void ReturnChipsToPositions() { Pose(1, 0); }
+    void ReturnChipsToPositions();
 
     Match3Game& game;
     std::vector<SlotChipPair> matchingSlots;

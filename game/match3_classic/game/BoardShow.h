@@ -9,11 +9,9 @@
 namespace QzMatch3 {
 
 /// The moments at which something flies about on a board.
-enum class Particles {
-    OnDestroyChip, OnDestroyChipRocket, OnDestroyChipDiscoBomb, OnDestroyChipExplosion, OnExplosion, OnSeekingMissleExplosion, OnRocketStart,
-    BombCreate, PlacePowerupParticles, BombCombine, MissleHitTarget, BoxDestroy, BubblesDestroy, BubblesCreate, BurriedElementBreak,
-    MagicHatCreate, PipeExitParticle, PipeEnterParticle, OnHammerHit, OnHammerPowerHit, ChipSwipeHorizontal, ChipTap, GoalComplete
-};
+ENUM(Particles, int, OnDestroyChip, OnDestroyChipRocket, OnDestroyChipDiscoBomb, OnDestroyChipExplosion, OnExplosion, OnSeekingMissleExplosion,
+     OnRocketStart, BombCreate, PlacePowerupParticles, BombCombine, MissleHitTarget, BoxDestroy, BubblesDestroy, BubblesCreate, BurriedElementBreak,
+     MagicHatCreate, PipeExitParticle, PipeEnterParticle, OnHammerHit, OnHammerPowerHit, ChipSwipeHorizontal, ChipTap, GoalComplete)
 struct ParticlesRequest {
     Particles type;
     engine::Vec2 place;  // in the board's space
@@ -53,6 +51,7 @@ struct BoardShow {
     engine::Event<const Match3Settings::CameraShakeSettings&> shakes;
     engine::Event<engine::Vec2, int, ItemColor> points;  // earned there
     engine::Event<PowerupType, engine::Vec2, float> tools;  // the player's powerup strikes there after so many seconds
+    std::vector<IntVector2> hinted;  // cells that a hint points out now
     /// Where the counter of a goal stands, in the board's space; none asks for that of the coins, or of the moves. While
     /// nobody looks, everything flies to the upper edge.
     std::function<engine::Vec2(const GoalBase* goal, bool isMoves)> placeOfCounter;

@@ -9,7 +9,7 @@ Match3Game::Match3Game(Match3GameParams params) : initParams(std::move(params)),
     RandomProvider().SetSeed(initParams.randomSeed.value_or(int(engine::Clock::Now())));
     board = std::make_unique<Match3Board>(IntVector2{0, 0}, LevelDefinition::ChipGenerationSettings());
 }
-Match3Game::~Match3Game() = default;
+Match3Game::~Match3Game() { board.reset(); }  // what goes on there may still have a last word to the others
 
 void Match3Game::StartGame() { gameStarted_ = true; }
 

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Touches.h"
-#include "game/match3_classic/game/ClassicBoardView.h"
 #include "game/match3_classic/input/CompositeAffector.h"
+#include "game/match3_classic/views/ClassicBoardView.h"
 
 namespace QzMatch3 {
 

@@ -10,6 +10,8 @@ namespace {
 SettingsPart<ConveyorBeltBoardComponent::Settings> settings{"conveyorBeltSettings"};
 }
 
+void EmptyConveyorSpace::OnAddedToSlot(Slot& slot) { transform.localPosition = slot.localPositionOfCenter(); }
+
 // --- the belts of a level ---
 
 std::vector<LevelDefinition::ConveyorBelt> LevelDefinition::GetConveyorBelts() const {

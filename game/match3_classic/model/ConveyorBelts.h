@@ -13,6 +13,7 @@ public:
                isCreatePowerupWithThisSlotSuspended | isMovingWithConveyor | isAttachGrowingElementSuspended | isPlaceBubbleSuspended;
     }
     PieceLook look() const override { return {ChipType::EmptyConveyorSpace}; }
+    void OnAddedToSlot(Slot& slot) override;
 };
 
 /// A belt. After every move of the player, once the board is still, it carries what lies on its slots one slot on. The

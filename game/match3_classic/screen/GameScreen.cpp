@@ -140,6 +140,8 @@ Routine GameScreen::GameRunner() {
         ScrollTo(last);
         co_await Seconds(overview->initialDelay);
         co_await Scroll(last, Vec2(0), overview->durationPerScreen * float(boards.size()), overview->moveAnimationCurve);
+    } else {
+        CurrentView()->StartInAnimation();
     }
     bool hasBoosters = false;  // the player's are placed once in a stage
     for (size_t i = 0; i < boards.size(); ++i) {
@@ -197,6 +199,7 @@ Routine GameScreen::Scroll(Vec2 from, Vec2 to, float duration, Curve curve) {
 void GameScreen::Finish() {
     const GameProgress& last = *stageState.currentGameProgress();
     QzUtil::Hide(exitButton);
+    if (last.isWin) CurrentView()->StartWinScreenBoardAnimation();
     const auto listener = initParams_.listener;
     if (!listener) return;
     const auto tell = [listener, result = GameCompleteParams{last.isWin, last.game}] { listener->OnGameComplete(result); };

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Label.h"
-#include "game/match3_classic/game/ClassicBoardView.h"
 #include "game/match3_classic/screen/StageState.h"
+#include "game/match3_classic/views/ClassicBoardView.h"
 
 namespace QzMatch3 {
 

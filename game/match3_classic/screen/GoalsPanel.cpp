@@ -1,8 +1,7 @@
 #include "game/match3_classic/screen/GoalsPanel.h"
 
 #include "engine/Engine.h"
-#include "game/match3_classic/game/ClassicBoardView.h"
-#include "game/persistence/config/ConfigAsset.h"
+#include "game/match3_classic/views/ClassicLooks.h"
 #include "game/shared/QzUtil.h"
 
 namespace QzMatch3 {
@@ -14,8 +13,7 @@ REGISTER(GoalsPanel)
 
 void GoalsPanelGoal::Init(const MultiLevelGoals::Goal& shown) {
     goal = &shown;
-    const std::string& sprite = ConfigAsset<ClassicLooks>("ClassicLooks")->SpriteOf({shown.config.chipType, shown.config.itemColor, 1});
-    if (!sprite.empty()) genericChipImage->sprite = Assets::Get<Sprite>(sprite);
+    if (const auto& picture = ClassicLooks::Get().PictureOf({shown.config.chipType, shown.config.itemColor, 1})) genericChipImage->sprite = picture;
     UpdateCollectedCount();
 }
 

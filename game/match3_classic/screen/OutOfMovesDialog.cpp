@@ -6,11 +6,10 @@
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/match3_classic/game/ClassicBoardView.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/screen/GoalsPanel.h"
+#include "game/match3_classic/views/ClassicLooks.h"
 #include "game/persistence/config/ABTestConfig.h"
-#include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/quests/QuestManager.h"
@@ -53,7 +52,7 @@ void OutOfMovesDialog::Init() {
     for (const auto& powerup : offer.powerups) {
         const Ref<Object> row = Clone(old.front(), powerups);
         row->SetActive(true);
-        row->Find("Picture")->Get<Image>()->sprite = Assets::Get<Sprite>(ConfigAsset<ClassicLooks>("ClassicLooks")->SpriteOf({powerup.powerupType}));
+        row->Find("Picture")->Get<Image>()->sprite = ClassicLooks::Get().PictureOf({powerup.powerupType});
         row->Find("Count")->Get<Label>()->text = fmt::format("+{}", powerup.count);
     }
     Update();

@@ -1,7 +1,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Touches.h"
-#include "game/match3_classic/game/ClassicBoardView.h"
+#include "game/match3_classic/views/ClassicBoardView.h"
 #include "tests/engine/EngineTest.h"
 #include "tests/game/match3_classic/ClassicBoard.h"
 

@@ -1,0 +1,92 @@
+#include "engine/core/World.h"
+#include "engine/render/Camera.h"
+#include "game/match3_classic/views/BoardBrush.h"
+#include "game/match3_classic/views/CameraShaker.h"
+#include "game/match3_classic/views/ClassicBoardView.h"
+#include "tests/engine/EngineTest.h"
+#include "tests/game/match3_classic/ClassicBoard.h"
+
+using namespace engine;
+
+namespace QzMatch3 {
+
+struct BoardViews : EngineTest {
+    Ref<Object> Show(ClassicBoard& board) {
+        const auto scene = app.world->BuildLayout(*Layout::Parse("Board\n  .ClassicBoardView", "test"), nullptr);
+        scene->Get<ClassicBoardView>()->Show(board.game);
+        app.Step();
+        return scene;
+    }
+};
+
+TEST_F(BoardViews, SnowIsOneShapeWithAHoleAndShrinksWithItsCells) {
+    ClassicBoard board("rs gs bs \n gs b rs \n bs rs gs", &ClassicBoard::WithoutGravity);
+    const auto scene = Show(board);
+    const auto mesh = [&]() -> const Mesh& { return scene->Find("snow")->Get<BorderTilemapRenderer>()->mesh; };
+    const auto isCovered = [&](Vec2 at) {
+        for (size_t i = 0; i + 3 < mesh().vertices.size(); i += 4) {
+            const Vec2 low(mesh().vertices[i].position), high(mesh().vertices[i + 2].position);
+            if (at.x > low.x && at.y > low.y && at.x < high.x && at.y < high.y) return true;
+        }
+        return false;
+    };
+    for (const auto& slot : board.board.slots)
+        for (const Vec2 quarter : {Vec2(-0.25f), Vec2(0.25f), Vec2(-0.25f, 0.25f), Vec2(0.25f, -0.25f)})
+            EXPECT_EQ(isCovered(slot->localPositionOfCenter() + quarter), !(slot->position == IntVector2{1, 1})) << slot->position.ToString();
+
+    board.At(0, 0).GetSlotComponent<SnowCover>()->RemoveFromGame();
+    app.Step();
+    EXPECT_FALSE(isCovered(board.At(0, 0).localPositionOfCenter() + 0.25f));
+    EXPECT_TRUE(isCovered(board.At(1, 0).localPositionOfCenter() + 0.25f));
+}
+
+TEST_F(BoardViews, PiecesThatComeOrGoAreSeenOnlyInsideTheBoard) {
+    // In the left column new chips enter; in the right one they go through a pipe past a gap.
+    ClassicBoard board(".* .*<1 \n . # \n . .>1");
+    Transports transports;
+    transports.Show(*board.game);
+    ASSERT_EQ(transports.pipes().size(), 2u);
+    board.game->StartGame();
+    int seenInWindow = 0;
+    for (int step = 0; step < 240; ++step) {
+        board.Step();
+        for (const Slot* slot : board.game->GetAllPlayingSlots()) {
+            if (!slot->chip()) continue;
+            const Vec2 place = slot->chip()->transform.localPosition;
+            const auto window = transports.WindowOf(*slot->chip());
+            seenInWindow += window.has_value();
+            if (window) EXPECT_TRUE(board.game->GetSlot(board.game->ClosestBoardPositionFromLocalPosition(*window))) << "a window is a cell of the board";
+            // Without one, all of the piece lies on cells.
+            else for (const Vec2 end : {Vec2(0, 0.45f), Vec2(0, -0.45f)})
+                EXPECT_TRUE(board.game->GetSlot(board.game->ClosestBoardPositionFromLocalPosition(place + end))) << place.x << " " << place.y;
+        }
+    }
+    EXPECT_GT(seenInWindow, 10);
+}
+
+TEST_F(BoardViews, ClothSwingsAndComesToRestWhereItHangs) {
+    SquareCloth cloth;
+    cloth.Follow({0, 0}, 0.02f);
+    EXPECT_TRUE(cloth.isStill());
+    for (int i = 1; i <= 10; ++i) cloth.Follow({0, -0.2f * float(i)}, 1 / 60.f);
+    EXPECT_GT(cloth.Lag().y, 0.05f) << "its top stays behind";
+    for (int i = 0; i < 90; ++i) cloth.Follow({0, -2}, 1 / 60.f);
+    EXPECT_TRUE(cloth.isStill());
+    cloth.Follow({5, 5}, 1 / 60.f);
+    EXPECT_TRUE(cloth.isStill()) << "it was put there";
+}
+
+TEST_F(BoardViews, ACameraStandsWhereItStoodAfterAllShakes) {
+    const auto eye = app.world->BuildLayout(*Layout::Parse("Eye at=1,2,-10\n  .Camera", "test"), nullptr);
+    Match3Settings::CameraShakeSettings shake{.magnitude = 1, .roughness = 15, .fadeInTime = 0.05f, .fadeOutTime = 0.3f, .posInfluence = Vec3(0.2f, 0.2f, 0)};
+    float farthest = 0;
+    for (int frame = 0; frame < 60; ++frame) {
+        if (frame == 0 || frame == 8) CameraShaker::Shake(shake, 1);
+        app.Step();
+        farthest = std::max(farthest, glm::distance(eye->LocalPosition(), Vec3(1, 2, -10)));
+    }
+    EXPECT_GT(farthest, 0.03f);
+    EXPECT_LT(glm::distance(eye->LocalPosition(), Vec3(1, 2, -10)), 1e-4f);
+}
+
+}  // namespace QzMatch3
