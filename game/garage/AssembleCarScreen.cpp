@@ -8,6 +8,7 @@
 #include "game/framework/postprocess/PostProcessingManager.h"
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/scene/SceneLoader.h"
+#include "game/framework/ui/LoadingPanel.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/MainEntryButtons.h"
 #include "game/garage/camera/CarCamera.h"
@@ -36,10 +37,7 @@ Ref<AssembleCarScreen> AssembleCarScreen::Instance() {
 }
 
 void AssembleCarScreen::Awake() {
-    if (const auto entry = Match3Entry::Instance()) {
-        entry->OnGameFinished.Add(this, &AssembleCarScreen::OnMatch3Finsh);
-        entry->OnGameEnd.Add(this, [this](Match3Core::Match3GameFinishInfo info) { (info.isWin ? OnReturnToMain : OnFailedReturnToMain)(); });
-    }
+    if (const auto entry = Match3Entry::Instance()) entry->OnGameFinished.Add(this, &AssembleCarScreen::OnMatch3Finsh);
     PostProcessingManager::Switched().Add(this, [this](bool) { RefreshDisplay(); });
     // A player who looked at an old car, or left right after finishing one, comes back to the car that needs work.
     CarsDB& cars = *CarsDB::instance();
@@ -122,6 +120,13 @@ Routine AssembleCarScreen::DoLoadScene(CarsDB::Car* car) {
     InitScene(true);
 }
 
+void AssembleCarScreen::BackToCurrentCar() {
+    CarsDB& cars = *CarsDB::instance();
+    if (!cars.FixingCar()) return;
+    RoomsBackend::instance()->SetSelectedRoomIndex(cars.IndexOf(cars.FixingCar()));
+    LoadingPanel::Instance()->PlaySwitchAnim(0.2f, [this] { Init(); });
+}
+
 // --- the display ---
 
 void AssembleCarScreen::SetDisplay(bool shown) {
@@ -153,7 +158,7 @@ void AssembleCarScreen::ButtonCallback_OnSettingsButtonPress() {
 void AssembleCarScreen::ButtonCallback_OnLivesClicked() {
     ProductAnalyticsTrack::IndependentEventRecord("homestamina1");
     EnergyManager& lives = *EnergyManager::instance();
-    if (!lives.isFreeEnergy() && !lives.isFullLives()) OfferLives();
+    if (!lives.isFreeEnergy() && !lives.isFullLives()) ShowLives({});
 }
 
 void AssembleCarScreen::ButtonCallback_OnShowCarsListButtonPress() { QzMatch3::NavigationManager::instance()->GetObject<SelectCarScreen>()->Show(); }
@@ -177,9 +182,13 @@ void AssembleCarScreen::OnMatch3Finsh() {
 }
 
 void AssembleCarScreen::OfferLives() {
+    ShowLives([this] { ButtonCallback_PlayButtonClick(); });
+}
+
+void AssembleCarScreen::ShowLives(std::function<void()> onLives) {
     const auto* stage = Match3StagesDB::instance()->currentStage();
-    QzMatch3::NavigationManager::instance()->GetObject<OutOfLivesDialog>()->Show(
-        LivesPriceConfig::instance()->GetPriceForLevelOrDefault(stage ? stage->index : 0), [this] { ButtonCallback_PlayButtonClick(); });
+    const auto& price = LivesPriceConfig::instance()->GetPriceForLevelOrDefault(stage ? stage->index : 0);
+    QzMatch3::NavigationManager::instance()->GetObject<OutOfLivesDialog>()->Show(price, std::move(onLives));
 }
 
 void AssembleCarScreen::StartSeasonGame() {

@@ -15,9 +15,9 @@ class CarWorkbench;
 
 /// The garage between levels: the car, the player's balances, the parts to buy, and the way into the next level and back.
 class AssembleCarScreen : public engine::Component, public IGarage, public Match3Core::IHome {
-    FIELDS(AssembleCarScreen, engine::Component, workbench, display, controls, loading, progressBar, retry, blockMask, tasksButton, playButton,
+    FIELDS(AssembleCarScreen, engine::Component, workbench, display, controls, loading, progressBar, retry, blockMask, tasksButton, playButton, returnToCurrentCar,
            levelCountLabel, ButtonCallback_PlayButtonClick, ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked,
-           ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnRetry, FastFix)
+           ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnRetry, BackToCurrentCar, FastFix)
 public:
     using Task = CompletionDialog::InitArguments::Task;
 
@@ -29,6 +29,7 @@ public:
     engine::Ref<engine::Object> blockMask;            // no touches while the camera travels
     engine::Ref<engine::Button> tasksButton;
     engine::Ref<engine::Object> playButton;
+    engine::Ref<engine::Object> returnToCurrentCar;  // below a finished car, while another one needs work
     engine::Ref<engine::Label> levelCountLabel;
 
     static engine::Ref<AssembleCarScreen> Instance();
@@ -36,6 +37,8 @@ public:
     // --- the car on show ---
     void Init();
     void LoadScene(CarsDB::Car* car);
+    /// To the one that needs work.
+    void BackToCurrentCar();
     CarsDB::Car* loadedCar = nullptr;  // none while the first one loads
     bool IsLoading = false;
     engine::Ref<CarScene> scene() const { return loadedCar ? loadedCar->sceneBehaviour : nullptr; }
@@ -79,7 +82,6 @@ public:
     void StartGame() override;
     void EnterGame();
     void OfferLives() override;
-    engine::Event<> OnReturnToMain, OnFailedReturnToMain;  // a level was won, or lost
 
     /// Leaves for the season battle. Who plays it listens, and shows the stage behind the curtain.
     void StartSeasonGame();
@@ -99,6 +101,7 @@ public:
 
 private:
     void OnMatch3Finsh();
+    void ShowLives(std::function<void()> onLives);
     void SetDisplay(bool shown);
     void RefreshDisplay();
     engine::Routine DoLoadScene(CarsDB::Car* car);

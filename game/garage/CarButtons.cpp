@@ -27,6 +27,7 @@ void AssembleCarScreen::InitScene(bool updateCamera) {
     AddButtons();
     workbench->slider->Init(car);
     RefreshRedDot();
+    QzUtil::SetActive(returnToCurrentCar, car->isPassed() && CarsDB::instance()->FixingCar());
     IsLoading = false;
     // Also when the game ended between the last part and the show.
     if (car->GetProgressState().isPassed() && !car->isPassed()) Start(ShowSummary());

@@ -2,6 +2,7 @@
 
 #include "game/framework/postprocess/PostProcessingManager.h"
 #include "game/framework/ui/AnimationUtility.h"
+#include "game/garage/AssembleCarScreen.h"
 #include "game/garage/guides/GuideManager.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/persistence/config/ABTestConfig.h"
@@ -40,13 +41,18 @@ void CompletionDialog::OnEnable() {
     tasksPool.HideNotUsed();
     progressText->text = fmt::format("{}%", initArguments.progress);
     progressBar->value = float(initArguments.progress) / 100;
-    QzUtil::SetActive(returnToCurrentCar, initArguments.progress == 100);
+    QzUtil::SetActive(returnToCurrentCar, initArguments.progress == 100 && CarsDB::instance()->FixingCar());
     if (ABTestConfig::AdsConfigV26 > 1) Start(ShowTutorial());
 }
 
 void CompletionDialog::OnDisable() { PostProcessingManager::HideBlurredBack(); }
 
 void CompletionDialog::ButtonCallback_OnBack() { OnGoBack(*NavigationManager::instance()); }
+
+void CompletionDialog::BackToCurrentCar() {
+    ButtonCallback_OnBack();
+    AssembleCarScreen::Instance()->BackToCurrentCar();
+}
 
 void CompletionDialog::OnGoBack(NavigationManager& navigation) {
     QzSoundSystem::Play(backSound);

@@ -9,7 +9,7 @@ class CarModelPart;
 
 /// The parts that the car can get next, each with its price in stars, and how far the car has come.
 class CompletionDialog : public QzMatch3::UILayer {
-    FIELDS(CompletionDialog, QzMatch3::UILayer, tasksPool, rect, returnToCurrentCar, progressBar, progressText, ButtonCallback_OnBack)
+    FIELDS(CompletionDialog, QzMatch3::UILayer, tasksPool, rect, returnToCurrentCar, progressBar, progressText, ButtonCallback_OnBack, BackToCurrentCar)
 public:
     struct InitArguments {
         struct Task {
@@ -26,12 +26,13 @@ public:
 
     ComponentPool tasksPool;
     engine::Ref<engine::Object> rect;
-    engine::Ref<engine::Object> returnToCurrentCar;  // for a finished car
+    engine::Ref<engine::Object> returnToCurrentCar;  // for a finished car, while another one needs work
     engine::Ref<engine::Slider> progressBar;
     engine::Ref<engine::Label> progressText;
 
     void Show(InitArguments arguments);
     void ButtonCallback_OnBack();
+    void BackToCurrentCar();
 
     void OnGoBack(QzMatch3::NavigationManager& navigation) override;
     void OnEnable() override;

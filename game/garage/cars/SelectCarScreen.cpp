@@ -11,7 +11,6 @@
 REGISTER(SelectCarButton)
 REGISTER(CarInfoPanel)
 REGISTER(SelectCarScreen)
-REGISTER(ReturnToCurrentCar)
 
 using namespace engine;
 using QzMatch3::NavigationManager;
@@ -118,9 +117,3 @@ void SelectCarScreen::Choose(const CarsDB::Car& car) {
 }
 
 void SelectCarScreen::OnCloseClicked() { OnGoBack(*NavigationManager::instance()); }
-
-void ReturnToCurrentCar::BackToCurrentCar() {
-    const Ref<CarsDB> cars = CarsDB::instance();
-    const CarsDB::Car* current = cars->FixingCar();
-    ViewCar(current ? cars->IndexOf(current) : int(cars->carsList.size()) - 1);
-}

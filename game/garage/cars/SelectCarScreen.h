@@ -60,10 +60,3 @@ public:
 private:
     void Choose(const CarsDB::Car& car);
 };
-
-/// Brings the player from a finished car to the one in work.
-class ReturnToCurrentCar : public engine::Component {
-    FIELDS(ReturnToCurrentCar, engine::Component, BackToCurrentCar)
-public:
-    void BackToCurrentCar();
-};
