@@ -1,5 +1,6 @@
 #include "game/garage/AssembleCarScreen.h"
 
+#include "engine/ui/CanvasGroup.h"
 #include "game/Match3Core/ui/Match3Entry.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "engine/storage/Storage.h"
@@ -135,7 +136,11 @@ void AssembleCarScreen::SetDisplay(bool shown) {
 }
 
 /// Under the blurred garage of an open panel it would shine through.
-void AssembleCarScreen::RefreshDisplay() { QzUtil::SetActive(display, wantsDisplay_ && !PostProcessingManager::IsOpen()); }
+void AssembleCarScreen::RefreshDisplay() {
+    const bool isBlurred = PostProcessingManager::IsOpen();
+    QzUtil::SetActive(display, wantsDisplay_ && !isBlurred);
+    workbench->Get<CanvasGroup>()->SetAlpha(isBlurred ? 0 : 1);  // work goes on there
+}
 
 bool AssembleCarScreen::IsLoadedActive() const { return display->IsActiveSelf(); }
 
