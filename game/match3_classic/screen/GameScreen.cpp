@@ -16,6 +16,7 @@
 #include "game/match3_classic/screen/OutOfMovesDialog.h"
 #include "game/match3_classic/screen/PowerupPlacement.h"
 #include "game/match3_classic/screen/PowerupsPanel.h"
+#include "game/match3_classic/screen/PreGameDialog.h"
 #include "game/match3_classic/screen/StageDialogs.h"
 #include "game/match3_classic/screen/WinShow.h"
 #include "game/persistence/config/Optimize.h"
@@ -353,6 +354,15 @@ void GameScreen::PlayItself() {
 void GameScreen::WinNow() {
     GameProgress* now = stageState.currentGameProgress();
     if (now) now->isDone = now->isWin = true;
+}
+
+void GameScreen::ShowPregame() {
+    testStage_.levelReference.levelName = levelName;
+    pregame->Show(testStage_, {}, [this](Match3GameParams params) {
+        params.stage = nullptr;
+        params.level = *LevelDB::instance()->Get(levelName);
+        Show(std::move(params));
+    });
 }
 
 void GameScreen::EndMoves() {

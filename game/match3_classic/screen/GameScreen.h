@@ -11,6 +11,7 @@ class GoalsPanel;
 class OutOfMovesDialog;
 class PowerupPlacementHandler;
 class PowerupsPanel;
+class PreGameDialog;
 class StageBanner;
 class WinScreen;
 
@@ -18,8 +19,8 @@ class WinScreen;
 /// has started it. What is around the board is the scene's; all of it may be missing.
 class GameScreen : public engine::Component {
     FIELDS(GameScreen, engine::Component, playArea, board, nextBoard, areaSize, goalsPanel, powerupsPanel, powerupPlacement, shuffleContainer,
-           movesContainer, outOfMovesDialog, buyPowerupDialog, exitDialog, wellDone, winScreen, levelLabel, exitButton, engineEffect, makesRoom, levelName,
-           ButtonCallback_OnExitButtonPressed, PlayItself, WinNow, EndMoves)
+           movesContainer, outOfMovesDialog, buyPowerupDialog, exitDialog, pregame, wellDone, winScreen, levelLabel, exitButton, engineEffect, makesRoom, levelName,
+           ButtonCallback_OnExitButtonPressed, PlayItself, WinNow, EndMoves, ShowPregame)
 public:
     engine::Ref<engine::Object> playArea;  // the boards stand in it side by side
     engine::Ref<engine::Object> board;     // its template: a ClassicBoardView, and "Touch" for the finger below it
@@ -32,6 +33,7 @@ public:
     engine::Ref<OutOfMovesDialog> outOfMovesDialog;
     engine::Ref<BuyPowerupDialog> buyPowerupDialog;
     engine::Ref<ExitGameConfirmDialog> exitDialog;
+    engine::Ref<PreGameDialog> pregame;
     engine::Ref<StageBanner> wellDone;
     engine::Ref<WinScreen> winScreen;  // only stages that pay have one
     engine::Ref<engine::Label> levelLabel;
@@ -70,7 +72,8 @@ public:
     // --- for scripts ---
     void PlayItself();  // the best move there is
     void WinNow();
-    void EndMoves();    // one is left
+    void EndMoves();     // one is left
+    void ShowPregame();  // begins anew with the window before a stage
 
     void Awake() override;
     void Begin() override;
@@ -92,6 +95,7 @@ private:
     engine::Vec2 PlaceOfCounter(const GoalBase* goal, bool isMoves);
 
     Match3GameParams initParams_;
+    Match3StagesDB::Stage testStage_;
     std::vector<engine::Vec3> roomPlaces_;
     float aside_ = 0;
 };
