@@ -1,8 +1,11 @@
 #include <benchmark/benchmark.h>
 
 #include "engine/core/Application.h"
-#include "game/match3_classic/game/Match3Game.h"
+#include "engine/core/Layout.h"
+#include "engine/core/World.h"
+#include "engine/render/Graphics.h"
 #include "game/match3_classic/model/LevelDrawing.h"
+#include "game/match3_classic/views/ClassicBoardView.h"
 
 using namespace QzMatch3;
 
@@ -24,5 +27,23 @@ void ClassicStep(benchmark::State& state) {
     for (auto _ : state) game->StepSymulation(Match3Game::step);
     state.counters["moves"] = game->board->userMovesCount;
 }
+/// What a full board in play costs a frame to be looked at.
+void ClassicDraw(benchmark::State& state) {
+    engine::Application app;
+    const auto game = NewGame(true);
+    const auto view = app.world->BuildLayout(*engine::Layout::Parse("Board\n  .ClassicBoardView", "benchmark"), nullptr)->Get<ClassicBoardView>();
+    view->Show(game);
+    engine::DrawList& list = engine::Graphics::Current().list;
+    for (auto _ : state) {
+        state.PauseTiming();
+        game->StepSymulation(Match3Game::step);
+        list.Clear();
+        state.ResumeTiming();
+        view->Update();
+        view->Draw(list);
+    }
+    state.counters["triangles"] = double(list.Indices().size()) / 3;
+}
+BENCHMARK(ClassicDraw)->Unit(benchmark::kMicrosecond);
 BENCHMARK(ClassicStep)->ArgName("playing")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 }  // namespace

@@ -4,7 +4,7 @@
 
 #include "engine/render/Graphics.h"
 #include "engine/render/Line.h"
-#include "game/persistence/config/ConfigAsset.h"
+#include "game/match3_classic/views/ClassicLooks.h"
 #include "game/shared/QzUtil.h"
 
 namespace QzMatch3 {
@@ -122,7 +122,6 @@ void LevelEditorBoard::DrawGravity(const Cell& cell) {
 }
 
 void LevelEditorBoard::DrawSetups() {
-    const ClassicLooks& looks = *ConfigAsset<ClassicLooks>("ClassicLooks");
     for (size_t i = 0; i < level_.generatorSetups.size(); ++i) {
         const GeneratorSetup& setup = level_.generatorSetups[i];
         if (!IsShown(setup)) continue;
@@ -131,7 +130,8 @@ void LevelEditorBoard::DrawSetups() {
         const IntVector2 start = GetStartPositionForGeneratorSetup(i);
         for (int chip = 0; chip < int(setup.chips.size()); ++chip) {
             const IntVector2 at = start + IntVector2::up * chip;
-            const auto sprite = engine::Graphics::Current().sprites.Get(looks.SpriteOf({ChipType::Chip, setup.chips[size_t(chip)].itemColor}));
+            const ClassicLooks::Picture& sprite = ClassicLooks::Get().PictureOf({ChipType::Chip, setup.chips[size_t(chip)].itemColor});
+            if (!sprite) continue;
             const Vec2 size = sprite->size * CellSize() / artCell;
             list_->Add(*sprite, {MiddleOf(at) - size * sprite->pivot, size}, GetObject().World(), style_);
             DrawBox(at, at, 0.03f, code);

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/match3_classic/game/ClassicBoardView.h"
+#include "game/match3_classic/views/ClassicBoardView.h"
 #include "game/shared/view/CellGrid.h"
 
 namespace QzMatch3 {

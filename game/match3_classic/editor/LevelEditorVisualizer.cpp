@@ -7,7 +7,7 @@
 #include "game/match3_classic/editor/CellTools.h"
 #include "game/match3_classic/editor/LevelDBFile.h"
 #include "game/match3_classic/model/LevelDrawing.h"
-#include "game/persistence/config/ConfigAsset.h"
+#include "game/match3_classic/views/ClassicLooks.h"
 
 namespace QzMatch3 {
 
@@ -136,17 +136,16 @@ void LevelEditorVisualizer::RemoveGeneratorSetup() {
 }
 
 void LevelEditorVisualizer::ShowPalette() {
-    const ClassicLooks& looks = *ConfigAsset<ClassicLooks>("ClassicLooks");
     ComponentPool items;
     items.parent = palette;
     items.prefab = palette->Children().front();
     for (const CellTool& tool : CellTools()) {
         const Ref<Object> item = items.Next();
-        const std::string sprite = tool.sign.empty() ? looks.SpriteOf(tool.look) : tool.sign;
+        const ClassicLooks::Picture sprite = tool.sign.empty() ? ClassicLooks::Get().PictureOf(tool.look) : engine::Assets::Get<engine::Sprite>(tool.sign);
         item->name = tool.name;
-        item->Find("Picture")->SetActive(!sprite.empty());
-        if (!sprite.empty()) item->Find("Picture")->Get<engine::Image>()->sprite = engine::Assets::Get<engine::Sprite>(sprite);
-        item->Find("Name")->SetActive(sprite.empty() || !tool.sign.empty());
+        item->Find("Picture")->SetActive(bool(sprite));
+        if (sprite) item->Find("Picture")->Get<engine::Image>()->sprite = sprite;
+        item->Find("Name")->SetActive(!sprite || !tool.sign.empty());
         item->Find("Name")->Get<engine::Label>()->text = tool.name;
         item->Get<engine::Button>()->onClick.Add(this, [this, use = tool.use] { EditCells(use); });
     }

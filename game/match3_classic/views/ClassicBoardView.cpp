@@ -36,6 +36,8 @@ struct WinScreenBoardOutAnimation {
 SettingsPart<WinScreenBoardInAnimation> wayIn{"winScreenInAnimation"};
 SettingsPart<WinScreenBoardOutAnimation> wayOut{"winScreenBoardOutAnimation"};
 
+const PictureStyle goalGlow{.scale = Vec2(0.55f), .tint = {1, 0.85f, 0.5f, 0.35f}, .isLight = true};  // behind pieces that a goal asks for
+
 const Sprite& Picture(const char* name) { return *engine::Graphics::Current().sprites.Get(name); }
 }  // namespace
 
@@ -56,7 +58,7 @@ void ClassicBoardView::Show(Ref<Match3Game> game) {
     show.bolts.Add(this, [this](Ref<LightingBolt> bolt) { bolts_.push_back(bolt); });
     BuildFloor();
     transports_.Show(*game_);
-    regions_.Show(*game_, GetObject(), *this);
+    regions_.Show(*game_, GetObject());
 }
 
 void ClassicBoardView::BuildFloor() {
@@ -116,6 +118,7 @@ void ClassicBoardView::Draw(engine::DrawList& list) {
     const BoardBrush brush(list, GetObject().World(), Style(list));
     for (const Part& part : floor_) brush.Draw(*part.sprite, part.place, part.order, {.scale = Vec2(part.scale)});
     lights_.Draw(brush);
+    regions_.Draw(brush);
     transports_.Draw(brush);
     const ClassicLooks::Picture& buried = ClassicLooks::Get().PictureOf({ChipType::BurriedElement});
     for (const BurriedElementPiece& piece : game_->board->burriedElements.elementPieces())
@@ -143,6 +146,7 @@ void ClassicBoardView::DrawPiece(const BoardBrush& brush, const SlotComponent& p
     const ClassicLooks::Picture& sprite = ClassicLooks::Get().PictureOf(look);
     const TransformBehaviour& transform = piece.transform;
     if (!sprite || transform.alpha <= 0 || look.kind == ChipType::PickupGrass) return;  // slates are one shape
+    if (transform.isPartOfGoal && piece.slot) brush.Draw(Picture("ui/glow"), transform.Place(), BoardOrder::Signs, goalGlow);
     const std::optional<Vec2> window = transports_.WindowOf(piece);
     const engine::ClipId clip = window ? brush.Window(*window) : 0;
     if (look.kind == ChipType::Chip || look.kind == ChipType::MonsterChip) {

@@ -1,7 +1,6 @@
 #include "game/match3_classic/views/SlotRegions.h"
 
 #include "engine/core/World.h"
-#include "game/match3_classic/views/BoardBrush.h"
 
 namespace QzMatch3 {
 
@@ -52,15 +51,14 @@ struct BoardSlotsProvider : RenderSlotsProvider {
 };
 }  // namespace
 
-void SlotRegions::Show(Match3Game& game, engine::Object& view, const engine::Drawable& below) {
+void SlotRegions::Show(Match3Game& game, engine::Object& view) {
     for (const Region& region : regions_) engine::Destroy(engine::Ref<engine::Object>(&region.renderer->GetObject()));
     regions_.clear();
     for (const Kind& kind : kinds) {
         const auto renderer = engine::NewObject(kind.sheet, &view)->Add<BorderTilemapRenderer>();
         renderer->tilemap = TilemapOf(kind.sheet);
-        renderer->sortingLayer = below.sortingLayer;
-        renderer->sortingOrder = below.sortingOrder + kind.order;
-        regions_.push_back({kind.holds, renderer, std::vector<bool>(game.board->slots.size())});
+        renderer->GetObject().SetActive(false);
+        regions_.push_back({kind.order, kind.holds, renderer, std::vector<bool>(game.board->slots.size())});
     }
     hint_ = regions_.back().renderer;
     Update(game);
@@ -75,7 +73,12 @@ void SlotRegions::Update(const Match3Game& game) {
         region.cells = now_;
         region.renderer->ShowBorder(BoardSlotsProvider(board, region.cells));
     }
-    hint_->color.a = 0.7f + 0.3f * std::sin(board.currentTime * 5);
+    hint_->color.a = 0.8f + 0.2f * std::sin(board.currentTime * 5);
+}
+
+void SlotRegions::Draw(const BoardBrush& brush) const {
+    for (const Region& region : regions_)
+        if (!region.renderer->mesh.Empty()) brush.Draw(*region.renderer->sprite, region.renderer->mesh, region.order, {.tint = region.renderer->color});
 }
 
 }  // namespace QzMatch3

@@ -8,7 +8,7 @@ using engine::Vec3;
 namespace {
 constexpr float step = 0.01f;  // seconds; the same swing at any frame rate
 constexpr float stiffness = 900, damping = 20;
-constexpr float maxLag = 0.13f;
+constexpr float maxLag = 0.11f;
 constexpr float jump = 1.2f;  // nothing moves that far in a frame: it was put there
 constexpr int rows = 4;
 }  // namespace
