@@ -2,10 +2,9 @@
 
 #include "engine/Engine.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
-#include "game/match3_classic/game/ClassicBoardView.h"
 #include "game/match3_classic/model/LevelDB.h"
 #include "game/match3_classic/screen/GameScreen.h"
-#include "game/persistence/config/ConfigAsset.h"
+#include "game/match3_classic/views/ClassicLooks.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -78,7 +77,7 @@ void PreGameDialog::Show(const Match3StagesDB::Stage& stage, std::function<void(
     for (const GoalConfig& one : GoalsOf(levels)) {
         const Ref<Object> cell = Clone(goal, goals);
         cell->SetActive(true);
-        cell->Find("Icon")->Get<Image>()->sprite = Assets::Get<Sprite>(ConfigAsset<ClassicLooks>("ClassicLooks")->SpriteOf({one.chipType, one.itemColor, 1}));
+        cell->Find("Icon")->Get<Image>()->sprite = ClassicLooks::Get().PictureOf({one.chipType, one.itemColor, 1});
         cell->Find("Amount")->Get<Label>()->text = std::to_string(one.collectCount);
     }
     usedBoosters_.clear();
