@@ -1,7 +1,7 @@
 #include <filesystem>
-#include <fstream>
 
 #include "game/Match3Core/levels/LevelFile.h"
+#include "game/shared/format/DesignerFile.h"
 
 namespace Match3Core {
 
@@ -12,26 +12,13 @@ using engine::Data;
 namespace {
 bool IsNothing(const Data& value) { return value.IsNull() || (value.IsText() && value.AsText().empty()) || (value.IsList() && value.AsList().empty()) || (value.IsMap() && value.AsMap().empty()); }
 
-/// JSON on one line, with room to read.
-std::string Spaced(const Data& value) {
-    std::string text;
-    bool quoted = false, escaped = false;
-    for (char c : value.ToJson()) {
-        text += c;
-        if (c == '"' && !escaped) quoted = !quoted;
-        escaped = c == '\\' && !escaped;
-        if (!quoted && (c == ',' || c == ':')) text += ' ';
-    }
-    return text;
-}
-
 std::string Member(const std::string& indent, const std::string& key, const std::string& value) { return fmt::format("\n{}\"{}\": {}", indent, key, value); }
 
 std::string Lines(const std::string& indent, const Data::List& items, size_t perLine) {
     std::string text = "[";
     for (size_t i = 0; i < items.size(); ++i) {
         if (i % perLine == 0) text += "\n" + indent;
-        text += Spaced(items[i]) + (i + 1 == items.size() ? "]" : (i + 1) % perLine ? ", " : ",");
+        text += DesignerFile::Spaced(items[i]) + (i + 1 == items.size() ? "]" : (i + 1) % perLine ? ", " : ",");
     }
     return text;
 }
@@ -45,7 +32,7 @@ std::string WriteBoard(const BoardData& board) {
         const Data::List& items = value.AsList();
         const bool perCell = items.size() == cells && !items.empty() && !items.front().IsMap();
         const bool perLine = !items.empty() && items.front().IsMap();
-        text += (text.empty() ? "" : ",") + Member("      ", key, perCell ? Lines("        ", items, width) : perLine ? Lines("        ", items, 1) : Spaced(value));
+        text += (text.empty() ? "" : ",") + Member("      ", key, perCell ? Lines("        ", items, width) : perLine ? Lines("        ", items, 1) : DesignerFile::Spaced(value));
     }
     return "{" + text + "}";
 }
@@ -55,21 +42,15 @@ std::string LevelFile::Write(const LevelData& level) {
     std::string text = "{", boards;
     const Data record = engine::WriteRecord(level);
     for (const auto& [key, value] : record.AsMap())
-        if (!IsNothing(value) && key != "boardData") text += Member("  ", key, Spaced(value)) + ",";
+        if (!IsNothing(value) && key != "boardData") text += Member("  ", key, DesignerFile::Spaced(value)) + ",";
     for (const BoardData& board : level.boardData) boards += (boards.empty() ? "\n    " : ",\n    ") + WriteBoard(board);
     return text + Member("  ", "boardData", "[" + boards + "]") + "\n}\n";
 }
 
 std::string LevelFile::Save(const LevelData& level, std::string* problem) {
     const std::filesystem::path beside = engine::Assets::FindFile("levels/Level_1.json");
-    const std::filesystem::path file = beside.parent_path() / fmt::format("Level_{}.json", level.level), fresh = file.string() + ".new";
-    std::error_code failed;
-    std::ofstream out(fresh);
-    out << Write(level);
-    out.close();
-    if (out) std::filesystem::rename(fresh, file, failed);  // a level is there whole, or as it was
-    if (out && !failed) return file.string();
-    std::filesystem::remove(fresh, failed);
+    const std::filesystem::path file = beside.parent_path() / fmt::format("Level_{}.json", level.level);
+    if (DesignerFile::Replace(file.string(), Write(level))) return file.string();
     if (problem) *problem = file.string() + " cannot be written";
     return {};
 }

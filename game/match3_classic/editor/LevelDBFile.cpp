@@ -1,7 +1,6 @@
 #include "game/match3_classic/editor/LevelDBFile.h"
 
-#include <filesystem>
-#include <fstream>
+#include "game/shared/format/DesignerFile.h"
 
 namespace QzMatch3 {
 
@@ -13,11 +12,11 @@ std::string WriteLevel(const LevelDefinition& level) {
     std::string text;
     for (const auto& [key, value] : record.AsMap()) {
         if (value.ToJson() == defaults[key].ToJson()) continue;
-        std::string written = value.ToJson();
+        std::string written = DesignerFile::Spaced(value);
         if (key == "board" || key == "cells") {
             std::vector<std::string> lines;
-            for (const engine::Data& line : value.AsList()) lines.push_back("        " + line.ToJson());
-            written = fmt::format("[\n{}\n      ]", fmt::join(lines, ",\n"));
+            for (const engine::Data& line : value.AsList()) lines.push_back(DesignerFile::Spaced(line));
+            written = fmt::format("[\n        {}\n      ]", fmt::join(lines, ",\n        "));
         }
         text += fmt::format("{}      \"{}\": {}", text.empty() ? "" : ",\n", key, written);
     }
@@ -32,16 +31,9 @@ std::string LevelDBFile::Write(const LevelDB& levels) {
 }
 
 std::string LevelDBFile::Save(const LevelDB& levels, const std::string& levelDBName) {
-    const std::filesystem::path file = engine::Assets::FindFile("config/" + levelDBName + ".json"), fresh = file.string() + ".new";
+    const std::string file = engine::Assets::FindFile("config/" + levelDBName + ".json");
     if (file.empty()) return "There is no file of the levels " + levelDBName;
-    std::error_code failed;
-    std::ofstream out(fresh);
-    out << Write(levels);
-    out.close();
-    if (out) std::filesystem::rename(fresh, file, failed);
-    if (out && !failed) return {};
-    std::filesystem::remove(fresh, failed);
-    return file.string() + " cannot be written";
+    return DesignerFile::Replace(file, Write(levels)) ? "" : file + " cannot be written";
 }
 
 }  // namespace QzMatch3

@@ -154,6 +154,8 @@ void LevelEditorVisualizer::ShowPalette() {
 
 // --- playing ---
 
+std::optional<int> LevelEditorVisualizer::RandomSeed() const { return NumberIn(seedField); }
+
 Match3GameParams LevelEditorVisualizer::OwnGame() {
     Match3GameParams params{.level = level()};
     params.listener = std::make_shared<OwnListener>(this);
@@ -182,7 +184,7 @@ void LevelEditorVisualizer::Callback_TogglePlay() {
         StopGame();
     } else {
         Match3GameParams params = OwnGame();
-        if (setRandomSeed) params.randomSeed = randomSeed;
+        params.randomSeed = RandomSeed();
         PlayGame(std::move(params));
     }
 }
@@ -200,8 +202,7 @@ void LevelEditorVisualizer::ToggleTests() {
         test_->StopTesting();
         StopGame();
     } else {
-        repeatTimes = NumberIn(repeatField).value_or(repeatTimes);
-        test_->StartTesting({repeatTimes, Ref<LevelEditorVisualizer>(this)});
+        test_->StartTesting({NumberIn(repeatField).value_or(0), Ref<LevelEditorVisualizer>(this)});
     }
 }
 

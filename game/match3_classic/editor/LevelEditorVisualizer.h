@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/DropDown.h"
 #include "engine/ui/InputField.h"
+#include "engine/ui/Toggle.h"
 #include "game/match3_classic/editor/LevelEditorBoard.h"
 #include "game/match3_classic/editor/LevelEdits.h"
 #include "game/match3_classic/editor/TestExecutor.h"
@@ -14,8 +15,8 @@ namespace QzMatch3 {
 /// It works on the levels that the game has loaded; a game that it starts plays a copy.
 class LevelEditorVisualizer : public engine::Component {
     FIELDS(LevelEditorVisualizer, engine::Component, levelDBName, stage, container, board, levels, boardSizeText, message, buttonLabel, testLabel,
-           resultText, progressText, inputField, repeatField, wordField, palette, repeatTimes, isHudDissabled, stepsPerFrame, humanVisibleDebug, setRandomSeed,
-           randomSeed, ChooseLevel, Save, GrowLevel, AddRow, AddCol, RemoveRow, RemoveCol, TrimLevel, ClearLevel, PopulateBoardRandom,
+           resultText, progressText, inputField, repeatField, seedField, wordField, watch, palette, isHudDissabled, stepsPerFrame,
+           ChooseLevel, Save, GrowLevel, AddRow, AddCol, RemoveRow, RemoveCol, TrimLevel, ClearLevel, PopulateBoardRandom,
            AddGeneratorSetup, RemoveGeneratorSetup, Draw, Callback_TogglePlay, PlayTestGame, ToggleTests)
 public:
     std::string levelDBName = "QzMatch3.LevelDB";
@@ -24,16 +25,15 @@ public:
     engine::Ref<LevelEditorBoard> board;
     engine::Ref<engine::DropDown> levels;
     engine::Ref<engine::Label> boardSizeText, message, buttonLabel, testLabel, resultText, progressText;
-    engine::Ref<engine::InputField> inputField, repeatField, wordField;  // a line's number, how many games, a cell as text
+    engine::Ref<engine::InputField> inputField, wordField;   // a line's number; a cell as text
     engine::Ref<engine::Object> palette;     // its first child is the template of the others
 
     // --- how games are tested ---
-    int repeatTimes = 10;
+    engine::Ref<engine::InputField> repeatField, seedField;  // how many games; with a seed, equal ones
+    engine::Ref<engine::Toggle> watch;                       // at the speed of players
     bool isHudDissabled = true;
     int stepsPerFrame = 1000;
-    bool humanVisibleDebug = false;  // at the speed of players
-    bool setRandomSeed = false;
-    int randomSeed = 0;
+    std::optional<int> RandomSeed() const;
     GameResults lastResult;
     std::string resultString;
 

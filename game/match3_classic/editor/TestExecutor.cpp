@@ -27,11 +27,11 @@ void TestExecutor::Update() { executionEnum_.Step(); }
 Match3GameParams TestExecutor::NextGame() const {
     const LevelEditorVisualizer& editor = *arguments_.visualizer;
     Match3GameParams params{.level = editor.level(), .isAIPlayer = true};
-    params.iterations = editor.humanVisibleDebug ? 1 : editor.stepsPerFrame;
-    params.isAIDebug = editor.humanVisibleDebug;
-    params.isHudDissabled = editor.isHudDissabled && !editor.humanVisibleDebug;
+    params.isAIDebug = editor.watch->isOn;
+    params.iterations = params.isAIDebug ? 1 : editor.stepsPerFrame;
+    params.isHudDissabled = editor.isHudDissabled && !params.isAIDebug;
     params.disableParticles = true;
-    params.randomSeed = editor.setRandomSeed ? editor.randomSeed : int(engine::Clock::Now()) % 1000;
+    params.randomSeed = editor.RandomSeed().value_or(int(engine::Clock::Now()) % 1000);
     params.listener = const_cast<TestExecutor*>(this)->shared_from_this();
     return params;
 }

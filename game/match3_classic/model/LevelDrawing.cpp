@@ -180,12 +180,14 @@ void engine::Mapping<QzMatch3::LevelDefinition>::Read(QzMatch3::LevelDefinition&
 engine::Data engine::Mapping<QzMatch3::LevelDefinition>::Write(const QzMatch3::LevelDefinition& from) {
     Data data = QzMatch3::LevelDefinition::Fields().Write(&from);
     Data rows = Data::EmptyList(), cells = Data::EmptyList();
+    size_t longest = 0;  // columns stand below one another
+    for (const auto& cell : from.slots) longest = std::max(longest, QzMatch3::LevelDrawing::WordOf(cell).size());
     for (int y = from.size.height - 1; y >= 0; --y) {
         std::string row;
         for (int x = 0; x < from.size.width; ++x) {
             const auto& cell = *from.GetSlot({x, y});
             const std::string word = QzMatch3::LevelDrawing::WordOf(cell);
-            row += (row.empty() ? "" : " ") + word;
+            row += fmt::format("{:{}} ", word, longest);
 
             Data more;
             const Data drawn = WriteRecord(*QzMatch3::LevelDrawing::CellOf(word)), whole = WriteRecord(cell);
@@ -195,7 +197,7 @@ engine::Data engine::Mapping<QzMatch3::LevelDefinition>::Write(const QzMatch3::L
             more.Set("position", WriteRecord(cell.position));
             cells.Add(more);
         }
-        rows.Add(row);
+        rows.Add(row.substr(0, row.find_last_not_of(' ') + 1));
     }
     data.Set("board", rows);
     if (!cells.AsList().empty()) data.Set("cells", cells);

@@ -26,8 +26,7 @@ struct LevelEditorTest : FrameworkTest {
 };
 
 TEST_F(LevelEditorTest, TheAutomaticPlayerWinsAllGamesAndItsMovesAreCounted) {
-    editor->setRandomSeed = true;
-    editor->randomSeed = 7;
+    editor->seedField->Set("7");
     editor->repeatField->Set("4");
     editor->ToggleTests();
     std::vector<std::string> seen;
@@ -45,7 +44,7 @@ TEST_F(LevelEditorTest, TheAutomaticPlayerWinsAllGamesAndItsMovesAreCounted) {
 }
 
 TEST_F(LevelEditorTest, AGameThatIsLeftEndsTheTestsWithoutAResult) {
-    editor->humanVisibleDebug = true;
+    editor->watch->Set(true);
     editor->ToggleTests();
     app.Run(0.5f);
     ASSERT_TRUE(editor->isGamePlaying);

@@ -2,6 +2,7 @@
 
 #include "game/match3_classic/editor/CellTools.h"
 #include "game/match3_classic/editor/LevelDBFile.h"
+#include "game/match3_classic/editor/StagesAnalyticsDB.h"
 #include "game/match3_classic/model/LevelDrawing.h"
 #include "tests/engine/EngineTest.h"
 
@@ -112,6 +113,14 @@ TEST_F(LevelEditsTest, GeneratorsBeginWithAsManyChipsAsWereAdded) {
     EXPECT_EQ(level.generatorSetups[0].chips.size(), 2u);
     for (int i = 0; i < 3; ++i) EXPECT_TRUE(LevelEdits::RemoveGeneratorSetup(level, {0, 0}));
     EXPECT_FALSE(LevelEdits::RemoveGeneratorSetup(level, {0, 0}));
+}
+
+TEST_F(LevelEditsTest, EachStageHasOneRecord) {
+    StagesAnalyticsDB stages;
+    stages.GetOrCreateStageData(7).usersStarted = 3;
+    EXPECT_EQ(stages.GetOrCreateStageData(7).usersStarted, 3);
+    EXPECT_EQ(stages.stages.size(), 1u);
+    EXPECT_FALSE(stages.GetStageData(8));
 }
 
 TEST_F(LevelEditsTest, AllLevelsOfTheGameAreReadAgainAsTheyWereWritten) {
