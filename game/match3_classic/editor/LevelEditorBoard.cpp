@@ -17,7 +17,7 @@ using engine::Vec3;
 
 namespace {
 constexpr float artCell = 128;
-constexpr Color gold{1, 0.8f, 0.15f, 1}, faint{1, 1, 1, 0.25f}, wall{1, 0.45f, 0.1f, 1}, belt{0.55f, 0.9f, 1, 0.9f};
+constexpr Color gold{1, 0.8f, 0.15f, 1}, faint{1, 1, 1, 0.25f}, belt{0.55f, 0.9f, 1, 0.9f};
 }  // namespace
 
 void LevelEditorBoard::ShowLevel(const LevelDefinition& level) {
@@ -90,25 +90,10 @@ void LevelEditorBoard::DrawCell(const Cell& cell) {
         const std::string name = cell.generatorSettings.generateOnlyBunnies ? "BUNNIES GEN" : "GEN";
         DrawText(hasTable ? fmt::format("{} - {}", name, index) : name, at, {0, 0.36f}, hasTable ? Color(0, 1, 1, 1) : Color());
     }
-    if (cell.chipType == ChipType::MoreMovesChip) DrawText(fmt::format("+{}", cell.moreMovesCount()), at);
-    if (cell.magicHatItemsCount) DrawText(std::to_string(cell.magicHatItemsCount), at);
-    if (cell.isExitForFallingChip) DrawText("EXIT", at, {0, -0.36f}, gold);
     if (cell.isPortalEntrance()) std::apply([&](const auto& text, Color color) { DrawText(text, at, {0, -0.2f}, color); }, portal(cell.portalEntranceIndex, "in"));
     if (cell.isPortalExit()) std::apply([&](const auto& text, Color color) { DrawText(text, at, {0, 0.2f}, color); }, portal(cell.portalExitIndex, "out"));
     if (cell.isConveyorDirectionSet()) DrawArrow(at, cell.conveyorDirection, 0.6f, 0, belt);
     DrawGravity(cell);
-    const auto& walls = cell.wallSettings;
-    for (const auto& [is, side] : {std::pair(walls.left, IntVector2::left), {walls.right, IntVector2::right}, {walls.up, IntVector2::up}, {walls.down, IntVector2::down}}) {
-        if (!is) continue;
-        const Vec2 out = side.ToVector2() * 0.46f, along = side.orthogonal().ToVector2() * 0.46f;
-        const float size = CellSize();
-        const engine::LinePoint line[] = {{Vec3(MiddleOf(at) + size * (out - along), 0), size * 0.1f, wall}, {Vec3(MiddleOf(at) + size * (out + along), 0), size * 0.1f, wall}};
-        engine::Mesh mesh;
-        AddLine(mesh, line);
-        engine::DrawStyle plain = style_;
-        plain.texture = nullptr;
-        list_->Add(mesh, GetObject().World(), plain);
-    }
 }
 
 /// Plain falling is not worth an arrow. Where nothing falls, red ones warn.
