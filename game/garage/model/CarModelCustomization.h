@@ -12,15 +12,11 @@ class CarModelCustomization : public engine::Component {
 public:
     std::string groupName;
     engine::Ref<engine::Sprite> sprite;                // of its button
-    std::vector<engine::Ref<engine::Object>> handles;  // where the button sits: the first; its own place when none is given
+    std::vector<engine::Ref<engine::Object>> handles;  // where the button sits: the first
     bool alwaysShowHandle = false;
     std::vector<engine::Ref<PartHinge>> openHingesWhileChoosing, closeHingesWhenChoosing;  // when choosing begins
     std::vector<engine::Ref<PartHinge>> closeHingesWhileChoosing;                          // when it ends
 
     void OnVariationPanelOpen();
     void OnVariationPanelClose();
-
-    void Awake() override {
-        if (handles.empty()) handles.push_back(&GetObject());
-    }
 };
