@@ -1,7 +1,6 @@
 #include "game/events/season_battle/SeasonPanels.h"
 
 #include "engine/Engine.h"
-#include "game/events/common/EventAi.h"
 #include "game/events/season_battle/SeasonLevelGameManager.h"
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/core/GameModule.h"
@@ -9,6 +8,7 @@
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/MainEntryButtons.h"
 #include "game/garage/guides/GuideManager.h"
+#include "game/garage/story/Speaker.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 
 using namespace engine;
@@ -55,8 +55,8 @@ REGISTER(DuelButton)
 void CharacterInfoUI::Begin() {
     CarsDB& cars = *CarsDB::instance();
     const CarsDB::Car& shown = car->isEnemy ? *cars.GetRandomCar() : *cars.Active();
-    characterImage->sprite = shown.smallCharacterSprite ? shown.smallCharacterSprite : Assets::Get<Sprite>(car->isEnemy ? "avatar/avatar_14" : EventAi::playerAvatar);
-    characterName->SetKey(shown.characterName.empty() ? shown.displayName : shown.characterName);
+    characterImage->sprite = Speaker::PictureOf(NameOf(shown.character));
+    characterName->SetKey(std::string(NameOf(shown.character)));
     car->OnHealthChanged.Add(this, &CharacterInfoUI::UpdateHealthUI);
     hpFill->fillAmount = 1;
 }

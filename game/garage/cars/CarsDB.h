@@ -71,20 +71,14 @@ class CarsDB : public AssetSingleton<CarsDB> {
 public:
     /// A car stays at its place in memory: callers keep and compare pointers.
     struct Car {
-        FIELDS(Car, engine::Record, name, sceneName, displayName, description, carNameSprite, carDescriptionSprite, carGrade, cardSprite, lockSprite,
-               characterSprite, lockedCharacterSprite, smallCharacterSprite, dialogCharacterSprite, characterName, character, carTitle,
-               carDescription, carParts, carEvaluation)
+        FIELDS(Car, engine::Record, name, sceneName, displayName, description, carGrade, cardSprite, character, carParts, carEvaluation)
 
         std::string name;       // of its room in the progress store, and of the car model in its scene
         std::string sceneName;  // data/scenes/<sceneName>.layout
         std::string displayName, description;
-        engine::Ref<engine::Sprite> carNameSprite, carDescriptionSprite;
         CarGrade carGrade = CarGrade::A;
-        engine::Ref<engine::Sprite> cardSprite, lockSprite;
-        engine::Ref<engine::Sprite> characterSprite, lockedCharacterSprite, smallCharacterSprite, dialogCharacterSprite;
-        std::string characterName;
+        engine::Ref<engine::Sprite> cardSprite;
         CharacterName character = CharacterName::Mechanic;
-        std::string carTitle, carDescription;
         CarPartModelConfig carParts;
         CarEvaluation carEvaluation;
 

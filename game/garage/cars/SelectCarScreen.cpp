@@ -25,11 +25,6 @@ float ProgressOf(const CarsDB::Car& car) {
     return parts.empty() ? 0 : float(owned) / float(parts.size());
 }
 
-/// Back to the garage, which loads the car of that place in the catalogue behind the curtain.
-void ViewCar(int index) {
-    RoomsBackend::instance()->SetSelectedRoomIndex(index);
-    LoadingPanel::Instance()->PlaySwitchAnim(0.2f, [] { NavigationManager::instance()->Pop(true); });
-}
 }  // namespace
 
 // --- the cards ---
@@ -87,7 +82,8 @@ void CarInfoPanel::Init() {
 
 void CarInfoPanel::OnViewButtonClick() {
     QzSoundSystem::Play(SFXType::FlyIn);
-    ViewCar(carIndex_);
+    RoomsBackend::instance()->SetSelectedRoomIndex(carIndex_);
+    LoadingPanel::Instance()->PlaySwitchAnim(0.2f, [] { NavigationManager::instance()->Pop(true); });  // the garage loads it
 }
 
 // --- the screen ---

@@ -1,12 +1,10 @@
 #pragma once
+#include "engine/core/Component.h"
 #include "engine/core/Fields.h"
-#include "engine/core/Object.h"
 
-/// The first look at a car that comes without a story: the view begins where this object stands and flies to its usual place.
+/// Beside a sequence: a car that comes without a story is first seen in it. Then the garage is the player's.
 class IntroSequence : public engine::Component {
-    FIELDS(IntroSequence, engine::Component, lookAt)
+    FIELDS(IntroSequence, engine::Component)
 public:
-    engine::Vec3 lookAt{0, 0.6f, 0};
-
     void Play();
 };

@@ -1,5 +1,6 @@
 #include "game/garage/story/StoryDialogScreen.h"
 
+#include "engine/core/Application.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/story/StoryVideoSequence.h"
@@ -42,7 +43,9 @@ private:
 struct ShownWhile {
     explicit ShownWhile(const Ref<Object>& screen) : screen(screen) { screen->SetActive(true); }
     ShownWhile(const ShownWhile&) = delete;
-    ~ShownWhile() { QzUtil::Hide(screen); }
+    ~ShownWhile() {
+        if (Application::IsRunning() && !Application::Current().IsQuitting()) QzUtil::Hide(screen);
+    }
     Ref<Object> screen;
 };
 }  // namespace

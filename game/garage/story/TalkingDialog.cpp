@@ -1,5 +1,6 @@
 #include "game/garage/story/TalkingDialog.h"
 
+#include "engine/core/Application.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/shared/QzUtil.h"
 
@@ -16,7 +17,9 @@ Speaker::Line LineOf(std::string text) {
 
 Routine TalkingDialog::DoShow(std::vector<std::string> thingsToSay) {
     const Ref<Object> dialog = &GetObject();
-    const std::shared_ptr<void> hidden(nullptr, [dialog](void*) { QzUtil::Hide(dialog); });  // also when the caller goes
+    const std::shared_ptr<void> hidden(nullptr, [dialog](void*) {  // also when the caller goes
+        if (Application::IsRunning() && !Application::Current().IsQuitting()) QzUtil::Hide(dialog);
+    });
     SetActive(true);
     for (std::string& text : thingsToSay) co_await character->Say(LineOf(std::move(text)));
 }

@@ -62,6 +62,16 @@ TEST_F(Story, ATapShowsTheWholeLineAndTheNextOneGoesOn) {
     EXPECT_FALSE(IsTold());
 }
 
+TEST_F(Story, TheGameMayEndInTheMiddleOfTheFirstOne) {
+    ASSERT_TRUE(Boot(true));
+    ASSERT_TRUE(game->RunUntil([] { return IsTold(); }, 10));
+    game->Run(1);
+    Restart();
+    ASSERT_TRUE(Boot(true));
+    game->Run(1);
+    EXPECT_FALSE(IsTold());
+}
+
 TEST_F(Story, AnEventIsIntroducedOncePerPlayer) {
     ASSERT_TRUE(Boot());
     bool done = false;
