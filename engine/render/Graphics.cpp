@@ -27,7 +27,10 @@ Graphics::Graphics(const Settings& settings)
     : width(settings.width), height(settings.height), picture(settings.width, settings.height) {
     if (settings.mode == Mode::None) return;
     IMG_Init(IMG_INIT_PNG);  // before other threads read pictures
-    if (settings.mode == Mode::Offscreen) SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+    if (settings.mode == Mode::Offscreen) {
+        SDL_SetHint(SDL_HINT_VIDEODRIVER, "offscreen");
+        SDL_SetHint(SDL_HINT_NO_SIGNAL_HANDLERS, "1");  // without a window nobody hears them
+    }
     const bool started = SDL_InitSubSystem(SDL_INIT_VIDEO) == 0;
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_PROFILE_MASK, SDL_GL_CONTEXT_PROFILE_ES);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
