@@ -12,11 +12,15 @@ class CarModelCustomization : public engine::Component {
 public:
     std::string groupName;
     engine::Ref<engine::Sprite> sprite;                // of its button
-    std::vector<engine::Ref<engine::Object>> handles;  // where the button sits: the first
+    std::vector<engine::Ref<engine::Object>> handles;  // where the button sits: the first; here when none is given
     bool alwaysShowHandle = false;
     std::vector<engine::Ref<PartHinge>> openHingesWhileChoosing, closeHingesWhenChoosing;  // when choosing begins
     std::vector<engine::Ref<PartHinge>> closeHingesWhileChoosing;                          // when it ends
 
     void OnVariationPanelOpen();
     void OnVariationPanelClose();
+
+    void Awake() override {
+        if (handles.empty()) handles.push_back(&GetObject());
+    }
 };
