@@ -2,7 +2,6 @@
 
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
-#include "game/framework/core/FrameworkEntry.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/savemodel/GameModelManager.h"
@@ -64,7 +63,7 @@ void CheatUI::ResetVIP() {
     GameModelManager::Save();
 }
 
-void CheatUI::ReStart() { FrameworkEntry::Shutdown(); }
+void CheatUI::ReStart() { Application::Current().Quit(); }
 
 void CheatUI::FastFix() {
     if (const auto garage = AssembleCarScreen::Instance()) garage->isFastFix = fastFix->isOn;

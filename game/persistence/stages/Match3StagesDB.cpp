@@ -79,7 +79,7 @@ int Match3StagesDB::StageIndex(int passed, int count) {
 const Match3StagesDB::Stage* Match3StagesDB::currentStage() {
     if (stages.empty()) return nullptr;
     const int count = static_cast<int>(stages.size());
-    return &stages[static_cast<size_t>(std::clamp(StageIndex(model_.passedStages, count), 0, count - 1))];
+    return &stages[static_cast<size_t>(std::clamp(StageIndex(passedStages(), count), 0, count - 1))];
 }
 
 int64_t Match3StagesDB::BaseStageWonCoins() {
