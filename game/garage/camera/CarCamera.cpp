@@ -91,11 +91,17 @@ CarCamera::View CarCamera::Present() const {
             glm::mix(from_.vertical, view_.vertical, part), glm::mix(from_.distance, view_.distance, part), glm::mix(from_.fov, view_.fov, part)};
 }
 
+/// Before a wall the camera stays nearer to the car and looks wider instead, so that the car keeps its size.
 void CarCamera::Place(const View& view) {
+    const Vec3 away = view.Position() - view.center;
+    float part = 1;
+    for (int i = 0; i < 3; ++i)
+        if (away[i] != 0) part = std::min(part, ((away[i] > 0 ? roomHigh : roomLow)[i] - view.center[i]) / away[i]);
+    part = std::max(part, 0.3f);
     Object& eye = mainCamera->GetObject();
-    eye.SetPosition(view.Position());
-    eye.SetRotation(LookAlong(view.center - view.Position()));
-    mainCamera->fieldOfView = view.fov;
+    eye.SetPosition(view.center + away * part);
+    eye.SetRotation(LookAlong(-away));
+    mainCamera->fieldOfView = glm::degrees(2 * std::atan(std::tan(glm::radians(view.fov) / 2) / part));
 }
 
 void CarCamera::Update() {

@@ -25,11 +25,12 @@ public:
         float horizontalAngleSpeed = 0.2f, verticalAngleSpeed = 0.2f;  // for each unit of the display
         bool changeAnglesAtStart = true;                               // else the player keeps looking from the same side
     };
-    FIELDS(CarCamera, engine::Component, mainCamera, settings, cameraSetups)
+    FIELDS(CarCamera, engine::Component, mainCamera, settings, cameraSetups, roomLow, roomHigh)
 
     engine::Ref<engine::Camera> mainCamera;
     Settings settings;                         // the standard pose
     engine::Ref<engine::Object> cameraSetups;  // its children are the other poses, see CameraSettings
+    engine::Vec3 roomLow{-1000}, roomHigh{1000};  // it stays within these corners
 
     /// Once the car's scene has loaded.
     void Init(const engine::Ref<InputHandler>& inputHandler);
