@@ -11,13 +11,14 @@ class SquareCloth {
 public:
     void Follow(engine::Vec2 place, float deltaTime);
     /// How far the upper edge is away from its place.
-    engine::Vec2 Lag() const { return top_ - foot_; }
-    bool isStill() const { return glm::length(Lag()) < 0.004f; }
+    engine::Vec2 Lag() const { return lag_; }
+    bool isStill() const { return glm::length(lag_) < 0.004f; }
     /// The corners of the bent picture.
     void Bend(engine::Mesh& mesh, const engine::Sprite& sprite, engine::Vec2 scale, float angle) const;
 
 private:
-    engine::Vec2 foot_{0}, top_{0}, velocity_{0};
+    engine::Vec2 foot_{0}, speed_{0};    // of where it hangs
+    engine::Vec2 lag_{0}, swing_{0};     // of its upper edge, and how fast that changes
     float rest_ = 0;
     bool isHung_ = false;
 };

@@ -40,28 +40,41 @@ TEST_F(BoardViews, SnowIsOneShapeWithAHoleAndShrinksWithItsCells) {
     EXPECT_TRUE(isCovered(board.At(1, 0).localPositionOfCenter() + 0.25f));
 }
 
+/// New chips enter from above, pipes lead past a gap, and a belt carries pieces out at one end and in at the other.
 TEST_F(BoardViews, PiecesThatComeOrGoAreSeenOnlyInsideTheBoard) {
-    // In the left column new chips enter; in the right one they go through a pipe past a gap.
-    ClassicBoard board(".* .*<1 \n . # \n . .>1");
-    Transports transports;
-    transports.Show(*board.game);
-    ASSERT_EQ(transports.pipes().size(), 2u);
-    board.game->StartGame();
-    int seenInWindow = 0;
-    for (int step = 0; step < 240; ++step) {
-        board.Step();
-        for (const Slot* slot : board.game->GetAllPlayingSlots()) {
-            if (!slot->chip()) continue;
-            const Vec2 place = slot->chip()->transform.localPosition;
-            const auto window = transports.WindowOf(*slot->chip());
-            seenInWindow += window.has_value();
-            if (window) EXPECT_TRUE(board.game->GetSlot(board.game->ClosestBoardPositionFromLocalPosition(*window))) << "a window is a cell of the board";
-            // Without one, all of the piece lies on cells.
-            else for (const Vec2 end : {Vec2(0, 0.45f), Vec2(0, -0.45f)})
-                EXPECT_TRUE(board.game->GetSlot(board.game->ClosestBoardPositionFromLocalPosition(place + end))) << place.x << " " << place.y;
+    struct Case {
+        const char *name, *drawing;
+        void (*change)(LevelDefinition&);
+        size_t pipes;
+    };
+    for (const Case& one : {Case{"pipe", ".* .*<1 \n . # \n r g>1", nullptr, 2}, Case{"belt", "r* g* b* \n b r r \n y y g", [](LevelDefinition& level) {
+             for (int x = 0; x < 3; ++x) {
+                 level.GetSlot({x, 0})->isPartOfConveyor = true;
+                 level.GetSlot({x, 0})->conveyorDirection = IntVector2::right;
+             }
+         }, 2}}) {
+        SCOPED_TRACE(one.name);
+        ClassicBoard board(one.drawing, one.change);
+        Transports transports;
+        transports.Show(*board.game);
+        EXPECT_EQ(transports.pipes().size(), one.pipes);
+        const auto isOnBoard = [&](Vec2 place) { return board.game->GetSlot(board.game->ClosestBoardPositionFromLocalPosition(place)) != nullptr; };
+        board.game->StartGame();
+        board.Swap(0, 2, IntVector2::down);
+        int seenInWindow = 0;
+        for (int step = 0; step < 300; ++step) {
+            board.Step();
+            for (const Slot* slot : board.game->GetAllPlayingSlots()) {
+                if (!slot->chip()) continue;
+                const auto window = transports.WindowOf(*slot->chip());
+                seenInWindow += window.has_value();
+                if (window) EXPECT_TRUE(isOnBoard(*window)) << "a window is a cell of the board";
+                else for (const Vec2 end : {Vec2(0, 0.45f), Vec2(0, -0.45f), Vec2(0.45f, 0), Vec2(-0.45f, 0)})
+                    EXPECT_TRUE(isOnBoard(slot->chip()->transform.localPosition + end)) << "all of it is seen, so all of it lies on cells";
+            }
         }
+        EXPECT_GT(seenInWindow, 10);
     }
-    EXPECT_GT(seenInWindow, 10);
 }
 
 TEST_F(BoardViews, ClothSwingsAndComesToRestWhereItHangs) {
