@@ -124,7 +124,10 @@ void Tasks::Step() {
         if (!running) continue;
         if ((running->life_.Identity() && !running->life_) || !StepSafely(running->routine_, running->owner_)) running->Die();
     }
-    std::erase_if(running_, [](const Ref<RunningRoutine>& running) { return !running; });
+    // What a routine held goes with it, and may stop others: the list must be whole by then.
+    const auto ended = std::stable_partition(running_.begin(), running_.end(), [](const Ref<RunningRoutine>& running) { return bool(running); });
+    const std::vector<Ref<RunningRoutine>> gone(std::make_move_iterator(ended), std::make_move_iterator(running_.end()));
+    running_.erase(ended, running_.end());
 }
 
 void Tasks::StopOwnedBy(Component* owner, bool all) {

@@ -37,6 +37,25 @@ protected:
     }
 };
 
+TEST_F(WorldTest, WhatARoutineHeldMayHideOthersWhenItEnds) {
+    struct Hides {
+        Ref<Object> object;
+        ~Hides() { object->SetActive(false); }
+    };
+    const Ref<Object> shown = Build("A\n  .Tracer mark=A");
+    Tasks::Run([shown]() -> Routine {
+        const Hides hides{shown};
+        co_await NextFrame();
+    });
+    int steps = 0;
+    Tasks::Run([&steps]() -> Routine {
+        for (;; ++steps) co_await NextFrame();
+    });
+    app.Run(0.1f);
+    EXPECT_FALSE(shown->IsActive());
+    EXPECT_GT(steps, 3);
+}
+
 TEST_F(WorldTest, HooksRunInTheOrderOfTheFile) {
     Ref<Object> root = Build(R"(
 A

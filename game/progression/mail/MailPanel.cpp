@@ -18,7 +18,10 @@ namespace {
 MailSystem& Mailbox() { return *MailSystem::Instance(); }
 }  // namespace
 
-void MailEntryButton::Refresh() { SetActive(Pass::Of(IAPItemIndex::Week)->IsUnlock()); }
+void MailEntryButton::Refresh() {
+    const auto card = Pass::Of(IAPItemIndex::Week);
+    SetActive(card && card->IsUnlock());
+}
 void MailEntryButton::OnClick() {
     QzSoundSystem::Play(SFXType::ButtonPress);
     GameModule::UI->OpenPanel(UIType::MailPanel);

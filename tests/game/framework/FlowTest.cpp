@@ -2,6 +2,7 @@
 #include "engine/services/LocalDevice.h"
 #include "engine/services/RemoteValues.h"
 #include "engine/services/Services.h"
+#include "engine/storage/Storage.h"
 #include "engine/ui/Touches.h"
 #include "game/framework/procedure/LaunchProcedures.h"
 #include "game/framework/procedure/LevelProcedures.h"
@@ -9,6 +10,7 @@
 #include "game/framework/resource/ResourceManager.h"
 #include "game/framework/ui/LoadingPanel.h"
 #include "game/framework/ui/MaskPanel.h"
+#include "game/garage/AssembleCarScreen.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/framework/ui/launch/SplashScreen.h"
 #include "game/persistence/config/ABTestConfig.h"
@@ -21,13 +23,18 @@ namespace {
 /// The whole game from its boot scene on.
 class FlowTest : public FrameworkTest {
 protected:
-    void Boot() { app.world->LoadScene("Boot"); }
+    void Boot() {
+        app.storage->preferences.SetInt("Pip_play_init", 1);  // the first car's story has been told
+        app.world->LoadScene("Boot");
+    }
     template <class Procedure> bool Reaches(float seconds = 30) {
         return app.RunUntil([] { return GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() && ProcedureManager::Flow().IsIn<Procedure>(); }, seconds);
     }
     void Ask(SceneType from, SceneType to, std::function<void()> callback = {}) {
         ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{from, to, std::move(callback)});
     }
+    /// As the garage does on the way into a level and back.
+    static void ShowGarage(bool shown) { AssembleCarScreen::Instance()->SetActive(shown); }
     LocalAds& ads = Local<LocalAds>(app.services->ads);
     LocalRemoteValues& remote = Local<LocalRemoteValues>(app.services->remoteValues);
     LocalDevice& device = Local<LocalDevice>(app.services->device);
@@ -45,12 +52,12 @@ TEST_F(FlowTest, FromLaunchToTheGarageToALevelAndBack) {
     EXPECT_FALSE(MaskPanel::IsShown());
 
     bool wentIn = false, cameBack = false;
-    Ask(SceneType::Main, SceneType::MatchGame, [&] { wentIn = true; });
+    Ask(SceneType::Main, SceneType::MatchGame, [&] { wentIn = true, ShowGarage(false); });
     ASSERT_TRUE(Reaches<ProcedureMatch>());
     EXPECT_TRUE(wentIn);
     app.Step();
     EXPECT_TRUE(ProcedureManager::Flow().IsIn<ProcedureMatch>()) << "the request was used up";
-    Ask(SceneType::MatchGame, SceneType::Main, [&] { cameBack = true; });
+    Ask(SceneType::MatchGame, SceneType::Main, [&] { cameBack = true, ShowGarage(true); });
     ASSERT_TRUE(Reaches<ProcedureMain>());
     EXPECT_TRUE(cameBack);
     EXPECT_THAT(problems, testing::IsEmpty());
@@ -59,10 +66,10 @@ TEST_F(FlowTest, FromLaunchToTheGarageToALevelAndBack) {
 TEST_F(FlowTest, ALevelThatIsSettledKeepsItsRequestForAScene) {
     Boot();
     ASSERT_TRUE(Reaches<ProcedureMain>());
-    Ask(SceneType::Main, SceneType::MatchGame);
+    Ask(SceneType::Main, SceneType::MatchGame, [] { ShowGarage(false); });
     ASSERT_TRUE(Reaches<ProcedureMatch>());
     ProcedureManager::Flow().SetData(ProcedureData::Settle, SettleData{});
-    Ask(SceneType::MatchGame, SceneType::Main);
+    Ask(SceneType::MatchGame, SceneType::Main, [] { ShowGarage(true); });
     ASSERT_TRUE(Reaches<ProcedureMain>());
 }
 
