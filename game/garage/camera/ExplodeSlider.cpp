@@ -21,12 +21,6 @@ void ExplodeSlider::Set(float value) {
     if (car_) car_->explodeAnimation.SetTimeTo(slider->value);
 }
 
-void ExplodeSlider::Reset() {
-    StopSlider();
-    Set(0);
-    QzUtil::Hide(unexplodeButton);
-}
-
 void ExplodeSlider::Update() {
     const Ref<Object> pressed = Touches::Pressed();
     const bool held = pressed && pressed->IsWithin(&slider->GetObject());

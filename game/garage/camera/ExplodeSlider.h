@@ -14,7 +14,6 @@ class ExplodeSlider : public engine::Component {
     /// Shown when there is something to take apart.
     void Init(const engine::Ref<CarModel>& car);
     bool isExploded() const { return slider->value > 0; }
-    void Reset();
     void StopSlider() { animation_ = {}; }
     /// Brings the car together; for who must wait for that.
     engine::Routine Unexplode();

@@ -12,20 +12,16 @@ REGISTER(CarModel)
 
 using namespace engine;
 
-float CarModel::ProgressState::progress(int removeCompleted) const { return total ? std::clamp(float(completed - removeCompleted) / float(total), 0.0f, 1.0f) : 0; }
-
 void CarModel::Awake() {
     parts.clear();
     const auto children = GetObject().Children();
     for (const Ref<Object>& child : children) {
         if (IsNamed(*child, "_ignore")) continue;
         const Ref<CarModelPart> part = child->GetOrAdd<CarModelPart>();
-        if (indexAsGroup) part->partInfo.groupIndex = int(parts.size());
         parts.push_back(part);
         part->Init(*this);
     }
     hinges = GetObject().GetAllInChildren<PartHinge>(true);
-    customizations = GetObject().GetAllInChildren<CarModelCustomization>(true);
 }
 
 void CarModel::InitForRuntime() {

@@ -5,7 +5,6 @@
 #include "game/garage/model/CarModelInfo.h"
 #include "game/garage/tools/CarNut.h"
 
-class CarModelCustomization;
 class CarModelPart;
 class CarModelSubpart;
 class PartHinge;
@@ -17,18 +16,14 @@ public:
     struct ProgressState {
         int completed = 0, total = 0;  // parts owned, and parts for sale
         bool isPassed() const { return completed >= total; }
-        /// From 0 to 1; as it was before the latest purchases.
-        float progress(int removeCompleted = 0) const;
     };
     using Parts = std::vector<engine::Ref<CarModelPart>>;
     using Subparts = std::vector<engine::Ref<CarModelSubpart>>;
-    FIELDS(CarModel, engine::Component, modelInfo, indexAsGroup)
+    FIELDS(CarModel, engine::Component, modelInfo)
 
     CarModelInfo modelInfo;
-    bool indexAsGroup = false;  // each part is an unlock group of its own
     Parts parts;                // in their order for sale
     std::vector<engine::Ref<PartHinge>> hinges;
-    std::vector<engine::Ref<CarModelCustomization>> customizations;
     CarNutsPool nuts;
     ExplodeAnimation explodeAnimation;
     CarColliders colliders;

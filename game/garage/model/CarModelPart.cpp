@@ -23,13 +23,11 @@ void CarModelPart::Init(CarModel& car) {
     partInfo.carModel = &car;
     subparts.clear();
     paintTransformations.clear();
-    buttonHandleTransform = &GetObject();
     worldButtonHandles = GetObject().GetAllInChildren<WorldButtonHandle>(true);
     const auto children = GetObject().Children();
     for (const Ref<Object>& child : children) {
         if (IsNamed(*child, "_collider")) child->SetActive(false);
-        else if (IsNamed(*child, "_handle")) buttonHandleTransform = child;
-        else if (IsNamed(*child, "_ignore") || IsNamed(*child, "_hinge")) continue;
+        else if (IsNamed(*child, "_handle") || IsNamed(*child, "_ignore") || IsNamed(*child, "_hinge")) continue;
         else if (const auto paint = child->Get<PaintTransformation>()) {
             paintTransformations.push_back(paint);
             paint->SetActive(false);
@@ -80,12 +78,10 @@ void CarModelPart::ApplyColors(std::string_view groupName) {
         for (const MaterialChangeByTag& change : changes) subpart->Apply(change, color);
 }
 
-Vec3 CarModelPart::directionHandlePosition() const { return buttonHandlePosition() + (subparts.empty() ? Vec3(0) : subparts[0]->subpartInfo.offset); }
-
 std::string CarModelPart::firstVariantGroup() const {
     for (const auto& subpart : subparts)
         if (std::string group = subpart->firstVariantGroup(); !group.empty()) return group;
-    return {};
+    return partInfo.animateChangeWithVariations.empty() ? "" : partInfo.animateChangeWithVariations[0];
 }
 
 void CarModelPart::SetExplodeOffset(float time) {
@@ -131,8 +127,7 @@ Routine CarModelPart::FitSubpart(Ref<CarWorkbench> workbench, Ref<CarModelSubpar
     CarConfirmPurchase::InitArguments drag{.displayName = subpart->displayName(),
                                            .sprite = worldButtonHandles.empty() ? nullptr : worldButtonHandles[0]->sprite,
                                            .buttonHandlePosition = subpart->buttonHandlePosition(),
-                                           .directionHandlePosition = subpart->floatingHandlePosition(),
-                                           .useDistanceToFindIfInside = true};
+                                           .directionHandlePosition = subpart->floatingHandlePosition()};
     if (info.showAtStart) {
         subpart->Show(true);
         subpart->SetOffsetPosition();
@@ -160,8 +155,7 @@ Routine CarModelPart::RemoveSubpart(Ref<CarWorkbench> workbench, Ref<CarModelSub
     CarConfirmPurchase::InitArguments drag{.displayName = subpart->displayName(),
                                            .sprite = worldButtonHandles.empty() ? nullptr : worldButtonHandles[0]->sprite,
                                            .buttonHandlePosition = subpart->floatingHandlePosition(),
-                                           .directionHandlePosition = subpart->buttonHandlePosition(),
-                                           .useDistanceToFindIfInside = true};
+                                           .directionHandlePosition = subpart->buttonHandlePosition()};
     if (info.directControl) {
         drag.confirmOnTheWay = true;
         drag.onDrag = [subpart](float part) { subpart->SetOffsetPosition(1 - std::max(part, 0.1f)); };

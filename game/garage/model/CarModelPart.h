@@ -24,7 +24,6 @@ public:
     std::vector<engine::Ref<CarModelSubpart>> subparts;  // in the order of fitting
     std::vector<engine::Ref<WorldButtonHandle>> worldButtonHandles;
     std::vector<engine::Ref<PaintTransformation>> paintTransformations;  // a part that is sprayed has these
-    engine::Ref<engine::Object> buttonHandleTransform;
 
     void Init(CarModel& car);
     void InitForRuntime();
@@ -32,8 +31,6 @@ public:
     /// Whether it is on the car now.
     bool shouldShow() const;
     void SetActiveIfOwned();
-    engine::Vec3 buttonHandlePosition() const { return buttonHandleTransform->Position(); }
-    engine::Vec3 directionHandlePosition() const;
     /// The name of the first group that has a say in how it looks; none: empty.
     std::string firstVariantGroup() const;
 

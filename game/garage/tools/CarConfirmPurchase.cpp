@@ -16,15 +16,14 @@ REGISTER(CarConfirmPurchase)
 
 using namespace engine;
 
-void CarConfirmPurchase::Show(const InitArguments& arguments, bool delay) {
+void CarConfirmPurchase::Show(const InitArguments& arguments) {
     arguments_ = arguments;
     isThere_ = isDragging_ = false;
     QzUtil::Hide(dragTarget);
     QzUtil::Hide(dragSource);
-    QzUtil::SetActive(backgroundClickArea, arguments.showBackground);
     SetActive(true);
     StopRoutines();
-    Start(Appear(delay));
+    Start(Appear());
 }
 
 static void Pop(const Ref<Object>& object) {
@@ -33,8 +32,8 @@ static void Pop(const Ref<Object>& object) {
     Tween::Scale(object, 1).Over(0.3f).Ease(Ease::OutBack);
 }
 
-Routine CarConfirmPurchase::Appear(bool delay) {
-    if (delay) co_await Seconds(0.6f);
+Routine CarConfirmPurchase::Appear() {
+    co_await Seconds(0.6f);
     co_await Until([this] { return !workbench->camera->IsMoving(); });
     dragSourceItemNameText->SetKey(arguments_.displayName);
     if (arguments_.sprite) itemImage->sprite = arguments_.sprite;
@@ -84,7 +83,7 @@ float CarConfirmPurchase::DistancePercent() const {
 }
 
 bool CarConfirmPurchase::IsTargetIn() const {
-    if (arguments_.useDistanceToFindIfInside && DistancePercent() <= 0) return true;
+    if (DistancePercent() <= 0) return true;  // past the ring is in it as well
     const float distance = glm::distance(Vec2(dragButton->LocalPosition() + dragSource->LocalPosition()), Vec2(dragTarget->LocalPosition()));
     return distance <= (dragTarget->Size().x + dragButton->Size().x) / 2;
 }
@@ -128,10 +127,4 @@ void CarConfirmPurchase::OnPurchaseConfirmed() {
     if (preferences.GetInt("First_slideremove")) return;
     preferences.SetInt("First_slideremove", 1);
     ProductAnalyticsTrack::IndependentEventRecord("First_slideremove");
-}
-
-void CarConfirmPurchase::OnBackgroundClicked() {
-    SetActive(false);
-    QzUtil::Call(arguments_.onCancel);
-    QzSoundSystem::Play(SFXType::CancelPress);
 }

@@ -13,14 +13,12 @@ class CarWorkbench;
 class CarConfirmPurchase : public engine::Component, public engine::DragHandler {
 public:
     struct InitArguments {
-        std::string displayName;               // or its key in the language tables
-        engine::Ref<engine::Sprite> sprite;    // on the handle; none: what was there
+        std::string displayName;                  // or its key in the language tables
+        engine::Ref<engine::Sprite> sprite;       // on the handle; none: what was there
         engine::Vec3 buttonHandlePosition{0};     // on the car: the ring
         engine::Vec3 directionHandlePosition{0};  // the handle starts on this side of the ring
-        bool useDistanceToFindIfInside = false;   // past the ring is in it as well
         bool confirmOnTheWay = false;             // the handle need not be let go there
-        bool showBackground = false;              // a tap beside it cancels
-        std::function<void()> onSuccess, onCancel;
+        std::function<void()> onSuccess;
         std::function<void(float)> onDrag;  // with DistancePercent
     };
     /// How the handle moves.
@@ -30,22 +28,20 @@ public:
         engine::Curve animationCurve;
         float pressScale = 1.1f;
     };
-    FIELDS(CarConfirmPurchase, engine::Component, distanceOfSourceFromTarget, backgroundClickArea, dragTarget, backgroundSelected, dragSource,
-           dragButton, dragSourceItemNameText, itemImage, arrow, dragButtonSettings, OnBackgroundClicked)
+    FIELDS(CarConfirmPurchase, engine::Component, distanceOfSourceFromTarget, dragTarget, backgroundSelected, dragSource,
+           dragButton, dragSourceItemNameText, itemImage, arrow, dragButtonSettings)
 
     engine::Ref<CarWorkbench> workbench;
     float distanceOfSourceFromTarget = 110;
-    engine::Ref<engine::Object> backgroundClickArea;
     engine::Ref<engine::Object> dragTarget, backgroundSelected;  // the ring, and its light while the handle is in it
     engine::Ref<engine::Object> dragSource, dragButton, arrow;   // where the handle rests, the handle, and its way
     engine::Ref<engine::Label> dragSourceItemNameText;
     engine::Ref<engine::Image> itemImage;
     DragButtonSettings dragButtonSettings;
 
-    void Show(const InitArguments& arguments, bool delay);
+    void Show(const InitArguments& arguments);
     /// Where the handle is: 0 on the ring, 0.8 where it started, 1 beyond.
     float DistancePercent() const;
-    void OnBackgroundClicked();
 
     void Update() override;
     bool WantsDrag(engine::Vec2 direction) const override;
@@ -54,7 +50,7 @@ public:
     void OnDragEnd(const engine::Touch& touch) override;
 
 private:
-    engine::Routine Appear(bool delay);
+    engine::Routine Appear();
     void Follow();
     void Bob();
     bool IsTargetIn() const;

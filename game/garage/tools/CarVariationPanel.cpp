@@ -26,7 +26,6 @@ void CarVariationButton::OnClick() {
 
 void CarVariationPanel::Show(const InitParams& params) {
     initParams_ = params;
-    isVariationChanged = false;
     workbench->inputHandler->onClick.Remove(this, &CarVariationPanel::CloseAt);
     workbench->inputHandler->onClick.Add(this, &CarVariationPanel::CloseAt);
     ShowChoices();
@@ -63,7 +62,6 @@ void CarVariationPanel::ShowChoices() {
 }
 
 void CarVariationPanel::Changed() {
-    isVariationChanged = true;
     workbench->car->RefreshVisibilityOnParts();
     ShowChoices();
     QzUtil::Call(initParams_.onChange);

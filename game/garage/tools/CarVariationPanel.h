@@ -34,8 +34,6 @@ public:
     /// Stays until the player taps the car or the button that closes it.
     void Show(const InitParams& params);
     void OnBackgroundClick();
-    const CarModelInfo::VariantGroup& variantGroup() const { return initParams_.variantGroup; }
-    bool isVariationChanged = false;
 
     void OnDisable() override;
 

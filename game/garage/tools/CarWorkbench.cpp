@@ -32,8 +32,8 @@ void CarWorkbench::AnimateCameraInto(std::string_view pose) const {
 
 Routine CarWorkbench::Confirm(CarConfirmPurchase::InitArguments drag) {
     const auto isDone = std::make_shared<bool>(false);
-    drag.onSuccess = drag.onCancel = [isDone] { *isDone = true; };
-    confirmPurchase->Show(drag, true);
+    drag.onSuccess = [isDone] { *isDone = true; };
+    confirmPurchase->Show(drag);
     co_await Until([&] { return *isDone; });
 }
 

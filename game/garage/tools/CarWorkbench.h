@@ -40,7 +40,7 @@ class CarWorkbench : public engine::Component {
     void AnimateCameraInto(std::string_view pose) const;
 
     // --- steps of the work that wait for the player ---
-    /// Until the drag was made, or given up.
+    /// Until the drag was made.
     engine::Routine Confirm(CarConfirmPurchase::InitArguments drag);
     /// Until the panel is closed.
     engine::Routine ChooseVariant(CarModelInfo::VariantGroup group);

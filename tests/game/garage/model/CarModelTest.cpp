@@ -63,7 +63,6 @@ TEST_F(CarModelTest, PartsAreForSaleGroupByGroup) {
     Own({"Doors", "Roof"});
     EXPECT_EQ(Names(car->AvailablePartsAsTasks()), "");
     EXPECT_EQ(car->GetProgress(), 100);
-    EXPECT_FLOAT_EQ(car->GetProgressState().progress(1), 0.75f) << "as it was before the last one";
 }
 
 TEST_F(CarModelTest, ThePlayersWorkIsThereAfterARestart) {
