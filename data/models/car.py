@@ -6,11 +6,30 @@ from mathutils import Vector
 from mathutils.bvhtree import BVHTree
 
 from glb import Node, bake, contact_shadow, placed, write
-from shape import (TAU, Shape, area, ball, block, box, fill, from_faces, inset, joined, lathe, oriented, plate, resampled, rounded,
-                   tube, unit)
+from shape import (
+    TAU,
+    Shape,
+    area,
+    ball,
+    block,
+    box,
+    fill,
+    from_faces,
+    inset,
+    joined,
+    lathe,
+    oriented,
+    plate,
+    resampled,
+    rounded,
+    tube,
+    unit,
+)
 
 
-STEPS = [-1 + 0.12 * (i / 90) ** 2 for i in range(90)] + [-0.88 + i / 40 for i in range(76)]  # along a body, closer at the nose
+STEPS = [-1 + 0.12 * (i / 90) ** 2 for i in range(90)] + [
+    -0.88 + i / 40 for i in range(76)
+]  # along a body, closer at the nose
 
 
 class Body:
@@ -19,49 +38,66 @@ class Body:
     the side (2 is round). `flares` bulge it around wheels: y, z, radius, how far, how wide.
     It reaches from `middle` both ways.
 
-    A place on it is (s, v): s from -1 (nose) to 1 (tail), v from 0 (top) to 1 (sill) on the left, negative on the right."""
+    A place on it is (s, v): s from -1 (nose) to 1 (tail), v from 0 (top) to 1 (sill) on the left, negative on the right.
+    """
 
     def __init__(self, length, lines, front=(4, 3), rear=(4, 3), axis=0.55, flares=(), middle=0):
         self.half, self.middle, self.lines = length / 2, middle, lines
         self.front, self.rear, self.axis, self.flares = front, rear, axis, flares
         self.cache = {}
         around = [self.at(0, i / 40) for i in range(41)]
-        self.metric = np.array([1.5 * self.half, sum(math.dist(a, b) for a, b in zip(around, around[1:]))])  # metres, in the middle
+        self.metric = np.array(
+            [1.5 * self.half, sum(math.dist(a, b) for a, b in zip(around, around[1:]))]
+        )  # metres, in the middle
         count = 90
         rows = [[self.at(-1 + 2 * i / count, -1 + 2 * j / 60) for j in range(61)] for i in range(count + 1)]
-        self.tree = BVHTree.FromPolygons([tuple(p) for row in rows for p in row], [
-            (i * 61 + j, i * 61 + j + 1, (i + 1) * 61 + j + 1, (i + 1) * 61 + j) for i in range(count) for j in range(60)])
+        self.tree = BVHTree.FromPolygons(
+            [tuple(p) for row in rows for p in row],
+            [
+                (i * 61 + j, i * 61 + j + 1, (i + 1) * 61 + j + 1, (i + 1) * 61 + j)
+                for i in range(count)
+                for j in range(60)
+            ],
+        )
 
     def at(self, s, v):
         s = max(-1, min(1, s))
         key = round(s, 6)
         if key not in self.cache:
-            t = 1.5 * s - 0.5 * s ** 3
+            t = 1.5 * s - 0.5 * s**3
             y = self.middle + t * self.half
             p = self.front if s < 0 else self.rear
             across, up = (max(1 - abs(t) ** q, 0) ** (1 / q) for q in p)
-            points = [np.array([w(y) * across, self.axis + (z(y) - self.axis) * (up if z(y) > self.axis else across)])
-                      for w, z in self.lines]
+            points = [
+                np.array([w(y) * across, self.axis + (z(y) - self.axis) * (up if z(y) > self.axis else across)])
+                for w, z in self.lines
+            ]
             self.cache[key] = y, [points[1] * (-1, 1), *points, 2 * points[-1] - points[-2]]
         y, points = self.cache[key]
         spans = len(points) - 3
         at = min(abs(v), 1) * spans
         i = min(int(at), spans - 1)
         t = at - i
-        weights = ((1 - t) ** 3, 3 * t ** 3 - 6 * t * t + 4, -3 * t ** 3 + 3 * t * t + 3 * t + 1, t ** 3)
-        x, z = sum(w * p for w, p in zip(weights, points[i:i + 4])) / 6
+        weights = ((1 - t) ** 3, 3 * t**3 - 6 * t * t + 4, -3 * t**3 + 3 * t * t + 3 * t + 1, t**3)
+        x, z = sum(w * p for w, p in zip(weights, points[i : i + 4])) / 6
         for fy, fz, r, out, wide in self.flares:
             d = math.hypot(y - fy, z - fz)
-            x += out * math.exp(-((d - r) / wide) ** 2) * min(1, max(0, x / 0.4)) ** 2
+            x += out * math.exp(-(((d - r) / wide) ** 2)) * min(1, max(0, x / 0.4)) ** 2
         return np.array([x if v >= 0 else -x, y, z])
 
     def normal(self, s, v):
         e = 0.004
         a = self.at(min(s + e, 0.9999), v) - self.at(max(s - e, -0.9999), v)
-        b = self.at(s, v + e) - self.at(s, v - e) if abs(v) < 0.99 else self.at(s, v) - self.at(s, v - math.copysign(2 * e, v))
+        b = (
+            self.at(s, v + e) - self.at(s, v - e)
+            if abs(v) < 0.99
+            else self.at(s, v) - self.at(s, v - math.copysign(2 * e, v))
+        )
         if abs(v) >= 0.99 and v < 0:
             b = -b
-        n = unit(np.cross(b, a)) * (1 if np.cross(b, a) @ (self.at(s, v) - np.array([0, self.at(s, v)[1], self.axis])) >= 0 else -1)
+        n = unit(np.cross(b, a)) * (
+            1 if np.cross(b, a) @ (self.at(s, v) - np.array([0, self.at(s, v)[1], self.axis])) >= 0 else -1
+        )
         flat = min(max((abs(s) - 0.97) / 0.03, 0), 1)  # the very ends, where all lines meet
         return unit(n * (1 - flat) + np.array([0, math.copysign(flat, s), 0]))
 
@@ -78,7 +114,7 @@ class Body:
         low, high = -1.0, 1.0
         for _ in range(30):
             s = (low + high) / 2
-            low, high = (s, high) if (1.5 * s - 0.5 * s ** 3) * self.half < y - self.middle else (low, s)
+            low, high = (s, high) if (1.5 * s - 0.5 * s**3) * self.half < y - self.middle else (low, s)
         return s
 
     def side(self, y, z):
@@ -111,7 +147,7 @@ class Body:
             here = seen(*p)
             slopes = np.array([(seen(p[0] + e, p[1]) - here) / e, (seen(p[0], p[1] + e) - here) / e]).T
             step = np.linalg.lstsq(slopes, np.array([abs(x), z]) - here, rcond=None)[0]
-            most = 0.1 * 0.9 ** i
+            most = 0.1 * 0.9**i
             p = np.clip(p + np.clip(step, -most, most), [0.005, 0.0001], [0.99, 0.9999])
         return way * (1 - p[0] ** 2), math.copysign(p[1], x)
 
@@ -144,8 +180,20 @@ class Body:
             return lambda p: self.at(*p)[[0, 2]], lambda q: self.ahead(*q, end == "rear")
         return lambda p: np.array(p) * self.metric, lambda q: tuple(q / self.metric)
 
-    def panel(self, outline, material, holes=(), depth=0.025, r=0.007, gap=0.004, lining=None, step=0.065, lift=0,
-              two=None, end=None):
+    def panel(
+        self,
+        outline,
+        material,
+        holes=(),
+        depth=0.025,
+        r=0.007,
+        gap=0.004,
+        lining=None,
+        step=0.065,
+        lift=0,
+        two=None,
+        end=None,
+    ):
         """A sheet of the skin with round edges, a little smaller than its outline. `two`: a second material, and a function
         from s that tells down to which v it reaches. `end`: see chart."""
         to, back = self.chart(end)
@@ -153,8 +201,14 @@ class Body:
         outline = inset(flat(outline), r + gap)
         holes = [inset(flat(hole), -r - gap) for hole in holes]
         way = -1 if end == "front" else 1
-        border = [flat([(s, side * two[1](s)) for s in STEPS if not end or s * way > 0.5]) for side in (-1, 1)] if two else []
-        ends = [] if end else flat((s * t, v / 14) for s in (-1, 1) for t in (0.955, 0.98, 0.992) for v in range(-14, 15))
+        border = (
+            [flat([(s, side * two[1](s)) for s in STEPS if not end or s * way > 0.5]) for side in (-1, 1)]
+            if two
+            else []
+        )
+        ends = (
+            [] if end else flat((s * t, v / 14) for s in (-1, 1) for t in (0.955, 0.98, 0.992) for v in range(-14, 15))
+        )
         points, triangles = fill(outline, holes, step, border, ends)
         shape = Shape()
         places = [back(p) for p in points]
@@ -184,13 +238,20 @@ class Body:
                 n = self.normal(*place)
                 away = np.cross(unit(solid[(i + 1) % len(ring)] - solid[i - 1]), n)
                 x, y = unit(loop[(i + 1) % len(ring)] - loop[i - 1])
-                if away @ (self.at(*back(loop[i] + np.array([y, -x]) * turn * 0.02)) - p) < 0:  # certain only in the plane
+                if (
+                    away @ (self.at(*back(loop[i] + np.array([y, -x]) * turn * 0.02)) - p) < 0
+                ):  # certain only in the plane
                     away = -away
                 row = []
                 for angle, deep in ((0, 0), (40, 0), (80, 0), (90, depth - r)):
                     c, q = math.cos(math.radians(angle)), math.sin(math.radians(angle))
-                    row.append(shape.add(p + n * (lift - r * (1 - c) - deep) + away * r * q, n * c + away * q,
-                                         ((place[0] + 1) / 2, (place[1] + 1) / 2)))
+                    row.append(
+                        shape.add(
+                            p + n * (lift - r * (1 - c) - deep) + away * r * q,
+                            n * c + away * q,
+                            ((place[0] + 1) / 2, (place[1] + 1) / 2),
+                        )
+                    )
                 rows.append(row)
             for i, row in enumerate(rows):
                 after = rows[(i + 1) % len(rows)]
@@ -221,6 +282,7 @@ class Body:
 
 # --- parts of every car ---
 
+
 def well(y, z, r, inner, outer):
     """The dark housing above a wheel on the left."""
     angles = [math.radians(a) for a in range(-10, 191, 20)]
@@ -234,59 +296,114 @@ def well(y, z, r, inner, outer):
     return shape
 
 
-
 def wheel(r=0.3, width=0.18, rim=0.62, tread=26, face="chrome", paint=None, style="cap"):
     """Stands on its axle's middle, its outside towards +x."""
     h, hub = width / 2, r * rim
-    tyre = lathe([(hub * 0.98, -h * 0.7), (hub * 1.02, -h * 0.95), (r * 0.86, -h * 1.02), (r * 0.965, -h * 0.82), (r, -h * 0.5), (r, 0),
-                  (r, h * 0.5), (r * 0.965, h * 0.82), (r * 0.86, h * 1.02), (hub * 1.02, h * 0.95), (hub * 0.98, h * 0.7)],
-                 "rubber", 36, 50)
+    tyre = lathe(
+        [
+            (hub * 0.98, -h * 0.7),
+            (hub * 1.02, -h * 0.95),
+            (r * 0.86, -h * 1.02),
+            (r * 0.965, -h * 0.82),
+            (r, -h * 0.5),
+            (r, 0),
+            (r, h * 0.5),
+            (r * 0.965, h * 0.82),
+            (r * 0.86, h * 1.02),
+            (hub * 1.02, h * 0.95),
+            (hub * 0.98, h * 0.7),
+        ],
+        "rubber",
+        36,
+        50,
+    )
     blocks = []
     for i in range(tread):
         for side in (-1, 1):
             lump = block(width * 0.3, r * 0.13, r * 0.06, "rubber").moved(side * width * 0.24, 0, r * 1.0)
             blocks.append(lump.turned(x=360 / tread * (i + side * 0.25)))
     # A dish with a rolled lip.
-    dish = lathe([(hub * 0.2, -h * 0.2), (hub * 0.72, -h * 0.15), (hub * 0.84, h * 0.35), (hub * 0.9, h * 0.75), (hub * 0.97, h * 0.92),
-                  (hub * 1.03, h * 0.9), (hub * 1.03, h * 0.6)][::-1], paint or face, 32, 50)
+    dish = lathe(
+        [
+            (hub * 0.2, -h * 0.2),
+            (hub * 0.72, -h * 0.15),
+            (hub * 0.84, h * 0.35),
+            (hub * 0.9, h * 0.75),
+            (hub * 0.97, h * 0.92),
+            (hub * 1.03, h * 0.9),
+            (hub * 1.03, h * 0.6),
+        ][::-1],
+        paint or face,
+        32,
+        50,
+    )
     back = lathe([(0, -h * 0.3), (hub * 1.0, -h * 0.3), (hub * 1.0, h * 0.5)], "dark", 20)
     parts = [tyre, oriented(dish), oriented(back)]
     if style == "cap":
-        parts.append(lathe([(hub * 0.6, -h * 0.2), (hub * 0.6, h * 0.35), (hub * 0.56, h * 0.55), (hub * 0.42, h * 0.8), (hub * 0.2, h * 0.95), (0, h)], face, 28, 40))
+        parts.append(
+            lathe(
+                [
+                    (hub * 0.6, -h * 0.2),
+                    (hub * 0.6, h * 0.35),
+                    (hub * 0.56, h * 0.55),
+                    (hub * 0.42, h * 0.8),
+                    (hub * 0.2, h * 0.95),
+                    (0, h),
+                ],
+                face,
+                28,
+                40,
+            )
+        )
     elif style == "spokes":
         for i in range(5):
             spoke = box(hub * 0.24, hub * 0.86, h * 0.5, face, 0.012, 2).moved(0, hub * 0.45, h * 0.25)
             parts.append(spoke.turned(z=i * 72))
-        parts.append(lathe([(hub * 0.26, 0), (hub * 0.26, h * 0.62), (hub * 0.2, h * 0.75), (0, h * 0.78)], face, 18, 40))
+        parts.append(
+            lathe([(hub * 0.26, 0), (hub * 0.26, h * 0.62), (hub * 0.2, h * 0.75), (0, h * 0.78)], face, 18, 40)
+        )
     elif style == "steel":
-        parts.append(lathe([(hub * 0.3, -h * 0.2), (hub * 0.3, h * 0.3), (hub * 0.24, h * 0.5), (0, h * 0.55)], face, 20, 40))
+        parts.append(
+            lathe([(hub * 0.3, -h * 0.2), (hub * 0.3, h * 0.3), (hub * 0.24, h * 0.5), (0, h * 0.55)], face, 20, 40)
+        )
         for i in range(5):
             a = TAU * i / 5
-            parts.append(lathe([(hub * 0.06, -h * 0.2), (hub * 0.06, h * 0.06), (0, h * 0.06)], "chrome", 6).moved(hub * 0.48 * math.cos(a), hub * 0.48 * math.sin(a), 0))
+            parts.append(
+                lathe([(hub * 0.06, -h * 0.2), (hub * 0.06, h * 0.06), (0, h * 0.06)], "chrome", 6).moved(
+                    hub * 0.48 * math.cos(a), hub * 0.48 * math.sin(a), 0
+                )
+            )
     upright = joined(*parts).turned(y=90)
     return joined(upright, *blocks)
 
 
 def headlight(r=0.12, bowl="chrome", rim="chrome", glass="lamp"):
     """Looks towards -y from the origin, with a round bowl behind it."""
-    back = lathe([(0, -r * 1.5), (r * 0.45, -r * 1.35), (r * 0.8, -r * 0.85), (r * 0.97, -r * 0.25), (r, 0.0)], bowl, 24, 60)
-    ring = lathe([(r * 1.0, -0.012), (r * 1.06, 0), (r * 1.06, 0.016), (r * 1.0, 0.032), (r * 0.9, 0.036), (r * 0.86, 0.022)], rim, 28, 50)
+    back = lathe(
+        [(0, -r * 1.5), (r * 0.45, -r * 1.35), (r * 0.8, -r * 0.85), (r * 0.97, -r * 0.25), (r, 0.0)], bowl, 24, 60
+    )
+    ring = lathe(
+        [(r * 1.0, -0.012), (r * 1.06, 0), (r * 1.06, 0.016), (r * 1.0, 0.032), (r * 0.9, 0.036), (r * 0.86, 0.022)],
+        rim,
+        28,
+        50,
+    )
     lens = lathe([(r * 0.88, 0.018), (r * 0.7, 0.032), (r * 0.4, 0.044), (0, 0.049)], glass, 24, 60)
     return joined(back, ring, lens).turned(x=90)
 
 
-def lamp(x, z, depth, material, rim="chrome", r=0.02):
-    """A small round-edged light that looks towards -y."""
-    return joined(box(x, depth, z, material, r, 2).moved(0, -depth * 0.5), box(x * 1.16, depth * 0.6, z * 1.2, rim, r, 2).moved(0, -depth * 0.2))
-
-
 def seat(width=0.5, height=0.56, material="leather", piping="cream"):
     """Looks towards -y; the origin is the floor below its middle."""
-    parts = [box(width, 0.5, 0.15, material, 0.06, 3).moved(0, 0, 0.2), box(width * 0.94, 0.44, 0.1, "dark", 0.02, 1).moved(0, 0.02, 0.09)]
+    parts = [
+        box(width, 0.5, 0.15, material, 0.06, 3).moved(0, 0, 0.2),
+        box(width * 0.94, 0.44, 0.1, "dark", 0.02, 1).moved(0, 0.02, 0.09),
+    ]
     back = [box(width, 0.14, height, material, 0.06, 3).moved(0, 0, height / 2 + 0.02)]
     for i in (-1, 0, 1):  # pleats
         parts.append(box(width * 0.2, 0.36, 0.05, piping, 0.02, 2).moved(i * width * 0.235, -0.02, 0.263))
-        back.append(box(width * 0.2, 0.05, height * 0.62, piping, 0.02, 2).moved(i * width * 0.235, -0.056, height * 0.56))
+        back.append(
+            box(width * 0.2, 0.05, height * 0.62, piping, 0.02, 2).moved(i * width * 0.235, -0.056, height * 0.56)
+        )
     parts.append(joined(*back).turned(x=-12).moved(0, 0.2, 0.22))
     return joined(*parts)
 
@@ -294,7 +411,10 @@ def seat(width=0.5, height=0.56, material="leather", piping="cream"):
 def steering_wheel(r=0.17, material="dark", hub="chrome"):
     """Looks towards +y; tilt it."""
     ring = [(r * math.cos(a), 0, r * math.sin(a)) for a in np.linspace(0, TAU, 24, endpoint=False)]
-    spokes = [tube([(0, 0.01, 0), (r * math.cos(a), 0, r * math.sin(a))], 0.011, hub, 6) for a in (math.radians(20), math.radians(160), math.radians(270))]
+    spokes = [
+        tube([(0, 0.01, 0), (r * math.cos(a), 0, r * math.sin(a))], 0.011, hub, 6)
+        for a in (math.radians(20), math.radians(160), math.radians(270))
+    ]
     return joined(tube(ring, 0.016, material, 8, True), *spokes, ball(0.045, hub, 12, 0.5).turned(x=-90))
 
 
@@ -303,25 +423,45 @@ def engine(scale=1.0, block="steel", cover="red"):
     parts = [box(0.34, 0.3, 0.26, block, 0.02, 2), box(0.2, 0.34, 0.1, cover, 0.03, 2).moved(0, 0, 0.17)]
     for i in range(4):
         parts.append(box(0.4, 0.03, 0.16, block, 0.006, 1).moved(0, -0.11 + i * 0.072, 0.02))
-        parts.append(tube([(0.07, -0.11 + i * 0.072, 0.2), (0.13, -0.11 + i * 0.072, 0.22), (0.19, -0.11 + i * 0.072, 0.12)], 0.008, "dark", 6))
+        parts.append(
+            tube(
+                [(0.07, -0.11 + i * 0.072, 0.2), (0.13, -0.11 + i * 0.072, 0.22), (0.19, -0.11 + i * 0.072, 0.12)],
+                0.008,
+                "dark",
+                6,
+            )
+        )
     parts.append(lathe([(0.1, 0), (0.1, 0.05), (0.085, 0.065), (0, 0.065)], "chrome", 20).turned(z=0).moved(0, 0, 0.21))
     for x, z, r in ((-0.09, -0.06, 0.07), (0.1, -0.03, 0.05), (0, 0.09, 0.04)):
-        parts.append(lathe([(r * 0.5, 0.0), (r, 0.0), (r, 0.012), (r * 0.82, 0.018), (r, 0.024), (r, 0.036), (0, 0.036)], "dark", 18).turned(x=90).moved(x, -0.155, z))
+        parts.append(
+            lathe(
+                [(r * 0.5, 0.0), (r, 0.0), (r, 0.012), (r * 0.82, 0.018), (r, 0.024), (r, 0.036), (0, 0.036)],
+                "dark",
+                18,
+            )
+            .turned(x=90)
+            .moved(x, -0.155, z)
+        )
     parts.append(tube([(-0.2, 0.05, 0.1), (-0.27, 0.05, 0.05), (-0.27, 0.0, -0.1)], 0.03, "chrome", 10))
     return joined(*parts).scaled(scale)
 
 
 def mirror(paint="chrome"):
     """The left one; stands on the origin, leans outwards."""
-    return joined(tube([(0, 0, 0), (0.05, -0.01, 0.05), (0.1, -0.01, 0.08)], 0.009, "chrome", 8),
-                  ball(0.065, paint, 18, 0.55).turned(x=90).moved(0.14, -0.01, 0.11),
-                  lathe([(0.055, 0), (0, 0.002)], "mirror", 18).turned(x=-90).moved(0.14, 0.028, 0.11))
+    return joined(
+        tube([(0, 0, 0), (0.05, -0.01, 0.05), (0.1, -0.01, 0.08)], 0.009, "chrome", 8),
+        ball(0.065, paint, 18, 0.55).turned(x=90).moved(0.14, -0.01, 0.11),
+        lathe([(0.055, 0), (0, 0.002)], "mirror", 18).turned(x=-90).moved(0.14, 0.028, 0.11),
+    )
 
 
 def door_handle():
     """On the left side, looking to +x."""
-    return joined(tube([(0, 0.07, 0), (0.025, 0.055, 0), (0.03, 0, 0), (0.025, -0.055, 0), (0, -0.07, 0)], 0.011, "chrome", 8),
-                  ball(0.014, "chrome", 8).moved(0.005, -0.07), ball(0.014, "chrome", 8).moved(0.005, 0.07))
+    return joined(
+        tube([(0, 0.07, 0), (0.025, 0.055, 0), (0.03, 0, 0), (0.025, -0.055, 0), (0, -0.07, 0)], 0.011, "chrome", 8),
+        ball(0.014, "chrome", 8).moved(0.005, -0.07),
+        ball(0.014, "chrome", 8).moved(0.005, 0.07),
+    )
 
 
 def bumper(body, z, wrap=50, front=True, material="chrome", r=0.035, away=0.05, flat=1.25):
@@ -337,14 +477,47 @@ def bumper(body, z, wrap=50, front=True, material="chrome", r=0.035, away=0.05, 
 
 
 def number_plate(width=0.34, height=0.1):
-    return joined(plate(rounded([(-width / 2, -height / 2), (width / 2, -height / 2), (width / 2, height / 2), (-width / 2, height / 2)], 0.015, 3), 0.01, "cream"),
-                  *(box(0.03, 0.006, height * 0.5, "dark", 0.002, 1).moved(x, -0.001) for x in np.linspace(-0.36, 0.36, 6) * width))
+    return joined(
+        plate(
+            rounded(
+                [
+                    (-width / 2, -height / 2),
+                    (width / 2, -height / 2),
+                    (width / 2, height / 2),
+                    (-width / 2, height / 2),
+                ],
+                0.015,
+                3,
+            ),
+            0.01,
+            "cream",
+        ),
+        *(
+            box(0.03, 0.006, height * 0.5, "dark", 0.002, 1).moved(x, -0.001)
+            for x in np.linspace(-0.36, 0.36, 6) * width
+        ),
+    )
 
 
 # --- the tree ---
 
-OLD = {"chrome": "chrome_old", "trim": "chrome_old", "glass": "glass_old", "rubber": "rubber_old", "leather": "leather_old", "cream": "cream_old",
-       "lamp": "lamp_old", "steel": "rust", "red": "red_old", "green": "rust", "blue": "rust", "fabric": "fabric_old", "wood": "wood_old", "mirror": "chrome_old", "paint_cream": "paint_cream_old"}
+OLD = {
+    "chrome": "chrome_old",
+    "trim": "chrome_old",
+    "glass": "glass_old",
+    "rubber": "rubber_old",
+    "leather": "leather_old",
+    "cream": "cream_old",
+    "lamp": "lamp_old",
+    "steel": "rust",
+    "red": "red_old",
+    "green": "rust",
+    "blue": "rust",
+    "fabric": "fabric_old",
+    "wood": "wood_old",
+    "mirror": "chrome_old",
+    "paint_cream": "paint_cream_old",
+}
 
 
 def part(name, *pieces, handle=None):
@@ -369,8 +542,11 @@ def piece(name, shape, at=(0, 0, 0), handle=None, nuts=(), hinge=False):
 def old(part, paint, missing=(), tilted=None):
     """The part as it was found: rusty, without its `missing` pieces, others `tilted` by (x, y, z) degrees."""
     materials = OLD | {paint: paint + "_old"}
-    pieces = [Node(p.name, p.shape, p.at, materials=materials, angles=(tilted or {}).get(p.name, p.angles), shades=False)
-              for p in part.children if p.shape and p.name not in missing]
+    pieces = [
+        Node(p.name, p.shape, p.at, materials=materials, angles=(tilted or {}).get(p.name, p.angles), shades=False)
+        for p in part.children
+        if p.shape and p.name not in missing
+    ]
     return Node("Old" + part.name, children=pieces)
 
 
@@ -389,20 +565,34 @@ def nut_ring(x, y, z, r=0.07, count=3):
 
 def wheels(shape, r, track, front, rear, rear_track=None):
     """The part with the four wheels."""
+
     def corner(name, x, y):
         side = math.copysign(1, x)
-        return Node(name, shape, (x, y, r), angles=(0, 0, 0 if x > 0 else 180),
-                    children=[Node(f"{i + 1}_nut", at=at) for i, at in enumerate(nut_ring(x + side * 0.09, y, r))])
+        return Node(
+            name,
+            shape,
+            (x, y, r),
+            angles=(0, 0, 0 if x > 0 else 180),
+            children=[Node(f"{i + 1}_nut", at=at) for i, at in enumerate(nut_ring(x + side * 0.09, y, r))],
+        )
 
     back = rear_track or track
-    return part("Wheels", corner("FrontLeft", track, front), corner("RearLeft", back, rear), corner("RearRight", -back, rear),
-                corner("FrontRight", -track, front), handle=(track + 0.2, front, r))
+    return part(
+        "Wheels",
+        corner("FrontLeft", track, front),
+        corner("RearLeft", back, rear),
+        corner("RearRight", -back, rear),
+        corner("FrontRight", -track, front),
+        handle=(track + 0.2, front, r),
+    )
 
 
 def finish(name, pieces, paint, width, length, missing=None, tilted=None):
     """Bakes the light, adds each part as it was found, and writes the car."""
     restored = Node(name, children=pieces)
     tree = bake(restored)
-    restored.children = [old(p, paint, (missing or {}).get(p.name, ()), (tilted or {}).get(p.name)) for p in pieces] + pieces
+    restored.children = [
+        old(p, paint, (missing or {}).get(p.name, ()), (tilted or {}).get(p.name)) for p in pieces
+    ] + pieces
     restored.add(Node("Shadow_ignore", contact_shadow(tree, width + 1.0, length + 0.9)))
     write(restored, "cars/" + name)

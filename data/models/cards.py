@@ -27,7 +27,7 @@ def material(name):
     made.use_nodes = True
     shader = made.node_tree.nodes["Principled BSDF"]
     tint = values["base"].lstrip("#")
-    shader.inputs["Base Color"].default_value = (*((int(tint[i:i + 2], 16) / 255) ** 2.2 for i in (0, 2, 4)), 1)
+    shader.inputs["Base Color"].default_value = (*((int(tint[i : i + 2], 16) / 255) ** 2.2 for i in (0, 2, 4)), 1)
     shader.inputs["Metallic"].default_value = values.get("metal", 0)
     shader.inputs["Roughness"].default_value = max(values.get("rough", 0.1), 0.08)
     shader.inputs["Clearcoat"].default_value = values.get("coat", 0)
@@ -89,7 +89,10 @@ def draw(name):
     scene.render.engine, scene.cycles.samples, scene.cycles.use_denoising = "CYCLES", 32, False
     scene.cycles.max_bounces, scene.cycles.sample_clamp_indirect = 6, 3
     scene.render.film_transparent, scene.view_settings.view_transform = True, "Standard"
-    scene.render.resolution_x, scene.render.resolution_y = WIDTH * 2, HEIGHT * 2  # made small again, which calms the grain
+    scene.render.resolution_x, scene.render.resolution_y = (
+        WIDTH * 2,
+        HEIGHT * 2,
+    )  # made small again, which calms the grain
     scene.render.filepath = "/tmp/wrenchvale_card.png"
     bpy.ops.render.render(write_still=True)
 
@@ -102,8 +105,9 @@ def draw(name):
     data = base64.b64encode(Path("/tmp/wrenchvale_card.png").read_bytes()).decode()
     (HERE.parent / f"art/car/card_{name}.svg").write_text(
         f'<svg xmlns="http://www.w3.org/2000/svg" xmlns:xlink="http://www.w3.org/1999/xlink" viewBox="0 0 {WIDTH} {HEIGHT}" scale="1">\n'
-        f'  <image width="{WIDTH}" height="{HEIGHT}" xlink:href="data:image/png;base64,{data}"/>\n</svg>\n')
+        f'  <image width="{WIDTH}" height="{HEIGHT}" xlink:href="data:image/png;base64,{data}"/>\n</svg>\n'
+    )
 
 
-for name in sys.argv[sys.argv.index("--") + 1:]:
+for name in sys.argv[sys.argv.index("--") + 1 :]:
     draw(name)

@@ -34,6 +34,7 @@ def placed(name, shape, at=(0, 0, 0), **more):
 
 def matrix(angles):
     from shape import turning
+
     return turning(*angles)
 
 
@@ -111,7 +112,10 @@ def contact_shadow(tree, width, length, step=0.11, reach=0.8, dark=1.0):
     """A sheet for the floor that is dark where little light gets below the car."""
     shape = Shape()
     nx, ny = round(width / step), round(length / step)
-    grid = [[shape.add(((i / nx - 0.5) * width, (j / ny - 0.5) * length, 0.004), (0, 0, 1)) for i in range(nx + 1)] for j in range(ny + 1)]
+    grid = [
+        [shape.add(((i / nx - 0.5) * width, (j / ny - 0.5) * length, 0.004), (0, 0, 1)) for i in range(nx + 1)]
+        for j in range(ny + 1)
+    ]
     out = shape.triangles.setdefault("shadow", [])
     for j in range(ny):
         for i in range(nx):
@@ -129,8 +133,16 @@ def contact_shadow(tree, width, length, step=0.11, reach=0.8, dark=1.0):
 class Writer:
     def __init__(self):
         self.bytes = bytearray()
-        self.json = {"asset": {"version": "2.0"}, "scene": 0, "scenes": [{"nodes": [0]}], "nodes": [], "meshes": [],
-                     "materials": [], "accessors": [], "bufferViews": []}
+        self.json = {
+            "asset": {"version": "2.0"},
+            "scene": 0,
+            "scenes": [{"nodes": [0]}],
+            "nodes": [],
+            "meshes": [],
+            "materials": [],
+            "accessors": [],
+            "bufferViews": [],
+        }
         self.arrays, self.meshes, self.names = {}, {}, {}
 
     def accessor(self, array, kind, component, normalized=False, stride=None, **more):
@@ -142,8 +154,16 @@ class Writer:
             view["byteStride"] = stride
         self.bytes += data
         self.json["bufferViews"].append(view)
-        self.json["accessors"].append({"bufferView": len(self.json["bufferViews"]) - 1, "componentType": component,
-                                       "count": len(array), "type": kind, **({"normalized": True} if normalized else {}), **more})
+        self.json["accessors"].append(
+            {
+                "bufferView": len(self.json["bufferViews"]) - 1,
+                "componentType": component,
+                "count": len(array),
+                "type": kind,
+                **({"normalized": True} if normalized else {}),
+                **more,
+            }
+        )
         return len(self.json["accessors"]) - 1
 
     def shape(self, shape):
@@ -157,14 +177,24 @@ class Writer:
         alpha = np.array(getattr(shape, "alpha", [1] * len(points)))
         tints = getattr(shape, "tints", np.stack([light, light, light], 1))  # colours of its own instead of light
         colors = np.round(np.concatenate([tints, alpha[:, None]], 1) * 255).astype("u1")
-        attributes = {"POSITION": self.accessor(points, "VEC3", 5126, min=points.min(0).tolist(), max=points.max(0).tolist()),
-                      "NORMAL": self.accessor(normals, "VEC3", 5120, True, 4), "COLOR_0": self.accessor(colors, "VEC4", 5121, True)}
+        attributes = {
+            "POSITION": self.accessor(points, "VEC3", 5126, min=points.min(0).tolist(), max=points.max(0).tolist()),
+            "NORMAL": self.accessor(normals, "VEC3", 5120, True, 4),
+            "COLOR_0": self.accessor(colors, "VEC4", 5121, True),
+        }
         uvs = np.array(shape.uvs, float)
         if np.any(uvs):
-            attributes["TEXCOORD_0"] = self.accessor(np.round(np.clip(uvs, 0, 1) * 65535).astype("<u2"), "VEC2", 5123, True)
+            attributes["TEXCOORD_0"] = self.accessor(
+                np.round(np.clip(uvs, 0, 1) * 65535).astype("<u2"), "VEC2", 5123, True
+            )
         small = len(points) < 65536
-        triangles = {m: self.accessor(np.array(t).reshape(-1).astype("<u2" if small else "<u4"), "SCALAR", 5123 if small else 5125)
-                     for m, t in shape.triangles.items() if t}
+        triangles = {
+            m: self.accessor(
+                np.array(t).reshape(-1).astype("<u2" if small else "<u4"), "SCALAR", 5123 if small else 5125
+            )
+            for m, t in shape.triangles.items()
+            if t
+        }
         self.arrays[id(shape)] = attributes, triangles
         return self.arrays[id(shape)]
 
@@ -183,6 +213,7 @@ class Writer:
             made["translation"] = [x, z, -y]
         if any(node.angles):
             from mathutils import Matrix
+
             q = Matrix(matrix(node.angles).tolist()).to_quaternion()
             made["rotation"] = [q.x, q.z, -q.y, q.w]
         if node.shape and node.shape.points:
@@ -190,9 +221,18 @@ class Writer:
             if key not in self.meshes:
                 self.meshes[key] = len(self.json["meshes"])
                 attributes, triangles = self.shape(node.shape)
-                self.json["meshes"].append({"primitives": [
-                    {"attributes": attributes, "indices": i, "material": self.material(node.materials.get(m, m))}
-                    for m, i in triangles.items()]})
+                self.json["meshes"].append(
+                    {
+                        "primitives": [
+                            {
+                                "attributes": attributes,
+                                "indices": i,
+                                "material": self.material(node.materials.get(m, m)),
+                            }
+                            for m, i in triangles.items()
+                        ]
+                    }
+                )
             made["mesh"] = self.meshes[key]
         if node.children:
             made["children"] = [self.node(child, node.at) for child in node.children]
@@ -211,7 +251,12 @@ def write(root, name):
     total = 12 + 8 + len(text) + 8 + len(writer.bytes)
     path = HERE / (name + ".glb")
     path.parent.mkdir(parents=True, exist_ok=True)
-    path.write_bytes(struct.pack("<4sII", b"glTF", 2, total) + struct.pack("<II", len(text), 0x4E4F534A) + text
-                     + struct.pack("<II", len(writer.bytes), 0x004E4942) + writer.bytes)
+    path.write_bytes(
+        struct.pack("<4sII", b"glTF", 2, total)
+        + struct.pack("<II", len(text), 0x4E4F534A)
+        + text
+        + struct.pack("<II", len(writer.bytes), 0x004E4942)
+        + writer.bytes
+    )
     corners = sum(len(s.shape.points) for s in {id(n.shape): n for n, *_ in walk(root) if n.shape}.values())
     print(f"{path.name}: {total // 1024} KB, {corners} corners", file=sys.stderr)

@@ -13,8 +13,12 @@ def save_png(path, pixels):
     height, width, _ = rows.shape
     data = b"".join(b"\0" + row.tobytes() for row in rows)
     chunk = lambda kind, body: struct.pack(">I", len(body)) + kind + body + struct.pack(">I", zlib.crc32(kind + body))
-    Path(path).write_bytes(b"\x89PNG\r\n\x1a\n" + chunk(b"IHDR", struct.pack(">IIBBBBB", width, height, 8, 2, 0, 0, 0))
-                           + chunk(b"IDAT", zlib.compress(data, 9)) + chunk(b"IEND", b""))
+    Path(path).write_bytes(
+        b"\x89PNG\r\n\x1a\n"
+        + chunk(b"IHDR", struct.pack(">IIBBBBB", width, height, 8, 2, 0, 0, 0))
+        + chunk(b"IDAT", zlib.compress(data, 9))
+        + chunk(b"IEND", b"")
+    )
 
 
 def noise(size, cells, chance, stretch=1):
@@ -29,12 +33,16 @@ def noise(size, cells, chance, stretch=1):
 
 
 def layers(size, cells, chance, count, keep=0.5, stretch=1):
-    total = sum(noise(size, cells * 2 ** i, chance, stretch) * keep ** i for i in range(count))
+    total = sum(noise(size, cells * 2**i, chance, stretch) * keep**i for i in range(count))
     order = total.reshape(-1).argsort().argsort()  # every height equally often
     return order.reshape(size, size) / (size * size)
 
 
 if __name__ == "__main__":
     chance = np.random.default_rng(7)
-    patches, spots, streaks = layers(256, 4, chance, 5), layers(256, 12, chance, 4, 0.7), layers(256, 16, chance, 3, 0.6, 4)
+    patches, spots, streaks = (
+        layers(256, 4, chance, 5),
+        layers(256, 12, chance, 4, 0.7),
+        layers(256, 16, chance, 3, 0.6, 4),
+    )
     save_png(Path(__file__).resolve().parent.parent / "materials/wear.png", np.stack([patches, spots, streaks], 2))

@@ -29,7 +29,9 @@ class Shape:
             self.normals += other.normals
             self.uvs += other.uvs
             for material, triangles in other.triangles.items():
-                self.triangles.setdefault(material, []).extend((a + first, b + first, c + first) for a, b, c in triangles)
+                self.triangles.setdefault(material, []).extend(
+                    (a + first, b + first, c + first) for a, b, c in triangles
+                )
         return self
 
     def changed(self, matrix):
@@ -74,7 +76,6 @@ class Shape:
             name = materials if isinstance(materials, str) else materials.get(material, material)
             made.triangles.setdefault(name, []).extend(triangles)
         return made
-
 
     def split(self, longest):
         """The same with no side longer than that, for light to fall on."""
@@ -214,7 +215,9 @@ def lathe(profile, material, sides=24, sharp=35, part=TAU):
     """Turns (radius, height) points about the z axis; going up the outside."""
     whole = part >= TAU - 1e-6
     columns = sides if whole else sides + 1
-    points = [(r * math.cos(part * i / sides), r * math.sin(part * i / sides), h) for r, h in profile for i in range(columns)]
+    points = [
+        (r * math.cos(part * i / sides), r * math.sin(part * i / sides), h) for r, h in profile for i in range(columns)
+    ]
     faces = []
     for row in range(len(profile) - 1):
         for i in range(sides):
@@ -251,7 +254,10 @@ def tube(path, r, material, sides=8, closed=False, flat=1, sharp=80):
             up = np.array([0, 0, 1.0]) if abs(along[2]) < 0.9 else np.array([0, 1.0, 0])
         up = unit(up - along * (up @ along))
         side = np.cross(along, up)
-        points += [at + (side * math.cos(TAU * k / sides) + up * flat * math.sin(TAU * k / sides)) * radii[i] for k in range(sides)]
+        points += [
+            at + (side * math.cos(TAU * k / sides) + up * flat * math.sin(TAU * k / sides)) * radii[i]
+            for k in range(sides)
+        ]
     faces = []
     for i in range(count if closed else count - 1):
         j = (i + 1) % count
@@ -278,6 +284,7 @@ def oriented(shape):
 
 # --- flat outlines ---
 
+
 def rounded(corners, r, steps=5):
     """A polygon with round corners; `r` one radius or one for each."""
     corners = [np.asarray(c, float) for c in corners]
@@ -294,7 +301,7 @@ def rounded(corners, r, steps=5):
         length = min(radius / math.tan(half), reach)
         for k in range(steps + 1):
             t = k / steps
-            out.append(at + a * length * (1 - t) ** 2 + b * length * t ** 2)
+            out.append(at + a * length * (1 - t) ** 2 + b * length * t**2)
     return out
 
 
@@ -330,8 +337,12 @@ def inset(outline, distance):
 
 def circle(x, y, r, sides=24, start=0, end=TAU):
     whole = abs(end - start) >= TAU - 1e-6
-    return [np.array([x + r * math.cos(start + (end - start) * i / sides), y + r * math.sin(start + (end - start) * i / sides)])
-            for i in range(sides if whole else sides + 1)]
+    return [
+        np.array(
+            [x + r * math.cos(start + (end - start) * i / sides), y + r * math.sin(start + (end - start) * i / sides)]
+        )
+        for i in range(sides if whole else sides + 1)
+    ]
 
 
 def inside(point, outline):
@@ -367,7 +378,7 @@ def fill(outline, holes, step, lines=(), more=()):
                     if np.min(np.sum((ring - p) ** 2, 1)) > (step * 0.45) ** 2:
                         points.append(tuple(p))
         within = lambda p: inside(p, loops[0]) and not any(inside(p, hole) for hole in loops[1:])
-        points += [tuple(p) for p in more if within(p) and np.min(np.sum((ring - p) ** 2, 1)) > 0.01 ** 2]
+        points += [tuple(p) for p in more if within(p) and np.min(np.sum((ring - p) ** 2, 1)) > 0.01**2]
     made, _, faces, *_ = delaunay_2d_cdt([Vector(p) for p in points], edges, [], 0, 1e-6)
     kept = []
     for a, b, c in faces:
