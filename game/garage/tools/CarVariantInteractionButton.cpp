@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
+#include "game/garage/camera/ExplodeSlider.h"
 #include "game/garage/tools/CarWorkbench.h"
 #include "game/garage/tools/PartHinge.h"
 #include "game/shared/QzUtil.h"
@@ -38,7 +39,7 @@ void CarVariantInteractionButton::RefreshPartHingeState() {
 
 void CarVariantInteractionButton::SetPositionOfBuyButton() {
     const bool isFacing = workbench_->IsFacingCamera(initParams.forwardDirection);
-    const bool moves = initParams.partHinge && initParams.partHinge->isOn;
+    const bool moves = (initParams.partHinge && initParams.partHinge->isOn) || workbench_->slider->isExploded();
     QzUtil::SetActive(buyButtonContainer, shouldBeActive_ && !moves && (isFacing || initParams.alwaysShowHandle));
     buyButtonContainer->SetLocalPosition(workbench_->TransformWorldCarPointToLocalUIPosition(initParams.positionToAttachTo));
     buttonCanvas->SetAlpha(isFacing ? 1 : 0.5f);
