@@ -8,6 +8,7 @@
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/MainEntryButtons.h"
 #include "game/garage/guides/GuideManager.h"
+#include "game/garage/story/DialogSystem.h"
 #include "game/garage/story/Speaker.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 
@@ -97,6 +98,7 @@ public:
     void Refresh() override {
         const auto& seen = GameModelManager::GetGameModel().dialogModel;
         SetActive(seen && seen->isFirstOpenSeasonLevel);
+        Tasks::Run(DialogSystem::Instance()->CheckSeasonLevelDialog(btn));
     }
     void OnClick() override { GameModule::UI->OpenPanel(UIType::SeasonPregamePanel); }
 };

@@ -1,5 +1,8 @@
 #include "game/garage/story/DialogSystem.h"
 
+#include "game/framework/core/GameModule.h"
+#include "game/framework/procedure/MainProcedures.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/garage/guides/GuideManager.h"
@@ -11,7 +14,20 @@ using namespace engine;
 
 namespace {
 constexpr int seasonCar = 3;  // its place in the catalogue
+
+bool IsSeasonDue() {
+    const Ref<CarsDB> cars = CarsDB::instance();
+    const auto& seen = GameModelManager::GetGameModel().dialogModel;
+    return cars && cars->IndexOf(cars->Active()) == seasonCar && !(seen && seen->isFirstOpenSeasonLevel);
 }
+
+/// The player stands before the car and nothing else goes on.
+bool IsGarageQuiet() {
+    const Ref<AssembleCarScreen> garage = AssembleCarScreen::Instance();
+    return garage && garage->IsActive() && garage->IsLoadedActive() && !garage->IsGuiding() && ProcedureManager::Flow().IsIn<ProcedureMain>() &&
+           GameModule::UI->IsClose(UIGroupType::Normal);
+}
+}  // namespace
 
 /// It counts as shown before it begins: a player who leaves meanwhile does not see it again.
 Routine DialogSystem::Once(bool DialogModel::*shown, const char* story) {
@@ -28,10 +44,10 @@ Routine DialogSystem::Once(bool DialogModel::*shown, const char* story) {
 }
 
 Routine DialogSystem::CheckSeasonLevelDialog(Ref<Control> entryButton) {
-    const Ref<CarsDB> cars = CarsDB::instance();
-    if (!cars || cars->IndexOf(cars->Active()) != seasonCar) co_return;
-    const auto& seen = GameModelManager::GetGameModel().dialogModel;
-    const bool isNew = !seen || !seen->isFirstOpenSeasonLevel;
+    if (!IsSeasonDue()) co_return;
+    co_await Until(IsGarageQuiet);
+    if (!IsSeasonDue()) co_return;
     co_await Once(&DialogModel::isFirstOpenSeasonLevel, "SeasonLevel");
-    if (isNew) GuideManager::Instance()->ShowGuide({entryButton});
+    AssembleCarScreen::Instance()->RefreshMainBtn();
+    GuideManager::Instance()->ShowGuide({entryButton}, 0.5f);
 }

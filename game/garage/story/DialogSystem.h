@@ -9,7 +9,7 @@ class DialogSystem : public Singleton<DialogSystem> {
 public:
     engine::Routine CheckRacingTimeDialog() { return Once(&DialogModel::isFirstOpenRacingTime, "RacingTime"); }
     engine::Routine CheckPolarSurvivalDialog() { return Once(&DialogModel::isFirstOpenPolarSurvival, "PolarSurvival"); }
-    /// Comes with the fourth car, and ends by pointing at the way in.
+    /// Comes with the fourth car, once the garage is quiet, and ends by pointing at the way in, which it opens.
     engine::Routine CheckSeasonLevelDialog(engine::Ref<engine::Control> entryButton);
 
 private:

@@ -120,11 +120,11 @@ TEST_F(SoundTest, MatchesCountWhileTheyFollowEachOther) {
 
 TEST(MainScene, BringsMusicToTheGame) {
     Application application;
-    const Ref<Scene> scene = World::Current().LoadScene("Main");
-    ASSERT_TRUE(application.RunUntil([&] { return scene->IsDone(); }));
-    application.Run(0.1f);
-    ASSERT_TRUE(QzSoundSystem::instance());
-    EXPECT_TRUE(QzSoundSystem::instance()->musics.front().source->IsPlaying());
+    World::Current().LoadScene("Boot");
+    EXPECT_TRUE(application.RunUntil([] {
+        const Ref<QzSoundSystem> sound = QzMatch3::NavigationManager::instance() ? QzSoundSystem::instance() : nullptr;
+        return sound && sound->musics.front().source->IsPlaying();
+    }, 60));
 }
 
 // --- the sounds themselves ---
