@@ -37,10 +37,10 @@ Routine DialogSystem::Once(bool DialogModel::*shown, const char* story) {
     GameModelManager::Save();
     const Ref<AssembleCarScreen> garage = AssembleCarScreen::Instance();
     const bool atHome = garage && garage->IsActive() && garage->IsLoadedActive();
-    if (atHome) garage->HideLoaded();
+    if (atHome) garage->OnPlayIntroSequence();
     if (const auto screen = QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>())
         co_await screen->ShowStoryTimeline(Assets::Get<StoryTimeline>(story));
-    if (atHome) garage->ShowLoaded();
+    if (atHome) garage->Init();
 }
 
 Routine DialogSystem::CheckSeasonLevelDialog(Ref<Control> entryButton) {

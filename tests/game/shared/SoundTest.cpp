@@ -122,7 +122,7 @@ TEST(MainScene, BringsMusicToTheGame) {
     Application application;
     World::Current().LoadScene("Boot");
     EXPECT_TRUE(application.RunUntil([] {
-        const Ref<QzSoundSystem> sound = QzMatch3::NavigationManager::instance() ? QzSoundSystem::instance() : nullptr;
+        const Ref<QzSoundSystem> sound = QzSoundSystem::instance();
         return sound && sound->musics.front().source->IsPlaying();
     }, 60));
 }

@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/garage/cars/CarsDB.h"
 #include "game/garage/story/DialogSystem.h"
 #include "game/garage/story/StoryDialogScreen.h"
 #include "game/shared/navigation/NavigationManager.h"
@@ -89,4 +90,13 @@ TEST_F(Story, AnEventIsIntroducedOncePerPlayer) {
     game->Run(0.1f);
     EXPECT_TRUE(done);
     EXPECT_FALSE(IsTold());
+}
+
+TEST_F(Story, TheDuelIsIntroducedWithTheFourthCar) {
+    for (size_t i = 0; i < 3; ++i) CarsDB::instance()->carsList.at(i).roomAccessor().SetPassed(true);
+    ASSERT_TRUE(Boot());
+    Tasks::Run(DialogSystem::Instance()->CheckSeasonLevelDialog(FindObject("Top/Settings", true)->Get<Control>()));
+    ASSERT_TRUE(game->RunUntil([] { return IsTold(); }, 20)) << "once the car has rolled in";
+    Screen().ButtonCallback_OnSkip();
+    EXPECT_TRUE(Opens(UIType::HollowPanel));
 }
