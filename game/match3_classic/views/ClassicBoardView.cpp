@@ -202,6 +202,9 @@ void ClassicBoardView::DrawFlying(const BoardBrush& brush) {
         // A horizontal rocket is drawn as it flies to the right, all others as they fly up.
         const float angle = isCoin ? 0 : TurnTo(piece->direction) + (piece->kind == ChipType::HorizontalRocket ? 90.f : 0.f);
         DrawPicture(brush, *sprite, piece->transform, BoardOrder::Flying + 2, angle);
+        if (!IsPowerup(piece->kind) || glm::length(piece->direction) < 0.01f) continue;
+        const Vec2 size = piece->transform.totalLocalScale(), tail = piece->transform.Place() - glm::normalize(piece->direction) * 0.95f * size;
+        brush.Draw(Picture("match3/trail"), tail, BoardOrder::Flying + 1, {.angle = TurnTo(piece->direction) + 90, .scale = size, .tint = {1, 0.85f, 0.45f, 1}});
     }
 }
 
