@@ -37,6 +37,7 @@ void ClassicDraw(benchmark::State& state) {
     for (auto _ : state) {
         state.PauseTiming();
         game->StepSymulation(Match3Game::step);
+        app.Step();
         list.Clear();
         state.ResumeTiming();
         view->Update();

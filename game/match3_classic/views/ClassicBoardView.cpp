@@ -49,13 +49,16 @@ void ClassicBoardView::Show(Ref<Match3Game> game) {
     show.tools.Add(this, [this](PowerupType tool, Vec2 place, float timeOfHit) {
         BoardEffects::ShowTool(GetObject(), game_->board->size.ToVector2(), tool, place, timeOfHit);
     });
-    show.lights.Add(this, [this](Slot& slot, float intensity, float duration) { lights_.AddLight(slot.localPositionOfCenter(), intensity, duration); });
+    show.lights.Add(this, [this](Slot& slot, float intensity, float duration) { lights_.AddLight(slot, intensity, duration); });
     show.shakes.Add(this, [this](const Match3Settings::CameraShakeSettings& shake) {
         CameraShaker::Shake(shake, game_->settings().generalSettings.shakeScale);
     });
     show.leftSlot.Add(this, [this](Ref<SlotComponent> piece) { leaving_.push_back(piece); });
     show.flying.Add(this, [this](Ref<FlyingPiece> piece) { flying_.push_back(piece); });
     show.bolts.Add(this, [this](Ref<LightingBolt> bolt) { bolts_.push_back(bolt); });
+    leaving_.clear(), flying_.clear(), bolts_.clear();  // of the game before it
+    lights_ = {};
+    monsters_ = {};
     BuildFloor();
     transports_.Show(*game_);
     regions_.Show(*game_, GetObject());
@@ -101,7 +104,7 @@ void ClassicBoardView::StartWinScreenBoardAnimation() {
 void ClassicBoardView::Update() {
     if (!game_ || !game_->board) return;
     const float deltaTime = engine::Time::Delta();
-    lights_.Update(deltaTime);
+    lights_.Update(*game_, deltaTime);
     transports_.Update(*game_, deltaTime);
     monsters_.Update(*game_, deltaTime);
     regions_.Update(*game_);
@@ -117,7 +120,7 @@ void ClassicBoardView::Draw(engine::DrawList& list) {
     if (!game_ || !game_->board) return;
     const BoardBrush brush(list, GetObject().World(), Style(list));
     for (const Part& part : floor_) brush.Draw(*part.sprite, part.place, part.order, {.scale = Vec2(part.scale)});
-    lights_.Draw(brush);
+    lights_.Draw(brush, *game_);
     regions_.Draw(brush);
     transports_.Draw(brush);
     const ClassicLooks::Picture& buried = ClassicLooks::Get().PictureOf({ChipType::BurriedElement});

@@ -1,7 +1,6 @@
 #include "game/match3_classic/views/SlotLights.h"
 
 #include "engine/render/Graphics.h"
-#include "game/match3_classic/model/Match3Settings.h"
 
 namespace QzMatch3 {
 
@@ -9,32 +8,27 @@ namespace {
 SettingsPart<SlotLights::Settings> settings{"lightSlotSettings"};
 }
 
-float SlotLights::IntensityChange::Now() const { return intensity * (1 - settings->easeCurve.At(time / duration)); }
-
-void SlotLights::AddLight(engine::Vec2 slot, float intensity, float duration) {
-    if (intensity > 0 && duration > 0) changes_.push_back({slot, intensity, duration});
+void SlotLights::AddLight(const Slot& slot, float intensity, float duration) {
+    if (intensity > 0 && duration > 0) changes_.push_back({size_t(slot.game.board->Index(slot.position)), intensity, duration});
 }
-void SlotLights::Update(float deltaTime) {
+
+void SlotLights::Update(const Match3Game& game, float deltaTime) {
+    const Settings& now = *settings;
     std::erase_if(changes_, [&](IntensityChange& change) { return (change.time += deltaTime) >= change.duration; });
-}
-
-float SlotLights::IntensityAt(engine::Vec2 slot) const {
-    float sum = 0;
+    lights_.assign(game.board->slots.size(), 0);
     for (const IntensityChange& change : changes_)
-        if (change.slot == slot) sum += change.Now();
-    return glm::clamp(sum / settings->maxIntensity, 0.f, 1.f);
+        lights_[change.cell] += change.intensity * (1 - now.easeCurve.At(change.time / change.duration)) / now.maxIntensity;
 }
 
-void SlotLights::Draw(const BoardBrush& brush) const {
+void SlotLights::Draw(const BoardBrush& brush, const Match3Game& game) const {
     if (changes_.empty()) return;
     const engine::Sprite& sprite = *engine::Graphics::Current().sprites.Get("ui/square");
     const engine::Vec2 cell = engine::Vec2(1) / (sprite.Bounds().size * BoardBrush::artScale);
-    for (size_t i = 0; i < changes_.size(); ++i) {
-        const engine::Vec2 slot = changes_[i].slot;
-        if (std::any_of(changes_.begin(), changes_.begin() + int(i), [&](const auto& earlier) { return earlier.slot == slot; })) continue;
-        const float light = IntensityAt(slot) * settings->lightAlpha;
-        brush.Draw(sprite, slot, BoardOrder::Light, {.scale = cell, .tint = {0.62f, 0.72f, 1, light}, .isLight = true});
-    }
+    const float full = settings->lightAlpha;
+    for (int i = 0; i < int(lights_.size()); ++i)
+        if (lights_[size_t(i)] > 0)
+            brush.Draw(sprite, game.LocalPositionOfCenter(game.board->PositionFromIndex(i)), BoardOrder::Light,
+                       {.scale = cell, .tint = {0.62f, 0.72f, 1, full * std::min(lights_[size_t(i)], 1.f)}, .isLight = true});
 }
 
 }  // namespace QzMatch3

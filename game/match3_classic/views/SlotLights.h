@@ -1,5 +1,5 @@
 #pragma once
-#include "engine/core/RecycledList.h"
+#include "game/match3_classic/game/Match3Game.h"
 #include "game/match3_classic/views/BoardBrush.h"
 
 namespace QzMatch3 {
@@ -13,18 +13,17 @@ public:
         float lightAlpha = 0.55f;
         engine::Curve easeCurve = engine::Ease::OutQuad;  // of the fading
     };
-    void AddLight(engine::Vec2 slot, float intensity, float duration);
-    void Update(float deltaTime);
-    float IntensityAt(engine::Vec2 slot) const;  // 0 to 1
-    void Draw(const BoardBrush& brush) const;
+    void AddLight(const Slot& slot, float intensity, float duration);
+    void Update(const Match3Game& game, float deltaTime);
+    void Draw(const BoardBrush& brush, const Match3Game& game) const;
 
 private:
     struct IntensityChange {
-        engine::Vec2 slot;
+        size_t cell;  // the board's index
         float intensity, duration, time = 0;
-        float Now() const;
     };
     engine::RecycledList<IntensityChange> changes_;
+    std::vector<float> lights_;  // of each cell, 0 to 1
 };
 
 }  // namespace QzMatch3
