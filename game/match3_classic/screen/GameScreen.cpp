@@ -181,6 +181,7 @@ Routine GameScreen::ShowWin(Ref<Match3Game> game) {
     won.diamonds = initParams_.stage && !initParams_.stage->isPassed() ? 90 + 20 * int(initParams_.stage->difficulty) : 0;
     wallet.AddCurrency(CurrencyType::coins, won.coinsWon);
     wallet.AddCurrency(CurrencyType::diamonds, won.diamonds);
+    CurrentView()->StartWinScreenBoardAnimation();
     won.onComplete = [&isDone] { isDone = true; };
     winScreen->Show(std::move(won));
     co_await Until([&] { return isDone; });
@@ -200,7 +201,6 @@ Routine GameScreen::Scroll(Vec2 from, Vec2 to, float duration, Curve curve) {
 void GameScreen::Finish() {
     const GameProgress& last = *stageState.currentGameProgress();
     QzUtil::Hide(exitButton);
-    if (last.isWin) CurrentView()->StartWinScreenBoardAnimation();
     const auto listener = initParams_.listener;
     if (!listener) return;
     const auto tell = [listener, result = GameCompleteParams{last.isWin, last.game}] { listener->OnGameComplete(result); };
