@@ -19,7 +19,7 @@ struct CarModelTest : GameFixture {
 
     void Build(std::string_view parts) {
         if (car) DestroyNow(&car->GetObject());
-        car = World::Current().BuildLayout(*Layout::Parse("Car\n  .CarModel modelInfo={\"variantGroups\":[{\"name\":\"Rims\",\"variations\":[{},{}]}]}\n" + std::string(parts), "test"), nullptr)->Get<CarModel>();
+        car = World::Current().BuildLayout(*Layout::Parse("Car\n  .CarModel modelInfo={\"variantGroups\":[{\"name\":\"Rims\",\"variations\":[{},{}]},{\"name\":\"Paint\",\"variations\":[{\"changesByTag\":[{\"tagName\":\"paint\"}],\"changeColor\":{\"presetColors\":[{\"color\":\"#ff0000\"},{\"color\":\"#0000ff\"}]}}]}]}\n" + std::string(parts), "test"), nullptr)->Get<CarModel>();
         car->InitForRuntime();
     }
     CarModelPart& Part(std::string_view name) const { return *car->GetObject().Find(name)->Get<CarModelPart>(); }
@@ -104,6 +104,30 @@ TEST_F(CarModelTest, ThePlayersWorkIsThereAfterARestart) {
     car->SetPassed(true);
     Build(parts);
     EXPECT_EQ(Shown(), "Wheels Caps") << "a finished car has everything";
+}
+
+TEST_F(CarModelTest, TheChosenColourIsOnAllThatIsPaintedAndOnNothingElse) {
+    Build(R"(
+  Doors
+    .CarModelPart partInfo={"animateChangeWithVariations":["Paint"]}
+    Left
+  Wheels
+    Left)");
+    const Ref<Material> paint = Make<Material>(), glass = Make<Material>();
+    paint->assetName = "paint";
+    Mesh wall;
+    wall.Quad({{-1, -1}, {2, 2}}, {0, 0}, {1, 1}, 0);
+    for (const char* name : {"Doors/Left", "Wheels/Left"}) FindObject(name, true)->Add<MeshRenderer>()->model = Make<Model>(wall, std::vector<Model::Section>{{0, 3, paint}, {3, 3, glass}});
+    const auto color = [](const char* name, size_t section) { return FindObject(name)->Get<MeshRenderer>()->MaterialAt(section)->values.GetColor("base"); };
+    Own({"Doors", "Wheels"});
+    EXPECT_EQ(color("Doors/Left", 0), Color(1, 0, 0));
+    car->modelInfo.GetVariantGroup("Paint")->SetSelectedColorIndex(0, 1);
+    car->RefreshVisibilityOnParts();
+    EXPECT_EQ(color("Doors/Left", 0), Color(0, 0, 1));
+    const Color none{0, 0, 0, 0};
+    EXPECT_EQ(color("Doors/Left", 1), none);
+    EXPECT_EQ(color("Wheels/Left", 0), none);
+    EXPECT_EQ(paint->values.GetColor("base"), none) << "other cars share it";
 }
 
 TEST_F(CarModelTest, PiecesComeInOneAfterAnotherAndEndInTheirSeats) {
