@@ -1,6 +1,7 @@
 #include "game/garage/cars/CarRunController.h"
 
 #include "engine/core/Time.h"
+#include "engine/render/MeshRenderer.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/ui/UIManager.h"
@@ -19,8 +20,16 @@ REGISTER(CarRunController)
 using namespace engine;
 
 namespace {
-constexpr int carReward = 111001;  // granted when the car was finished
+constexpr int carReward = 111001;    // granted when the car was finished
+constexpr float usualHeight = 1.5f;  // of a car for which the shots are made
+
+float HeightOf(const Object& car) {
+    float height = 0;
+    for (const auto& piece : car.GetAllInChildren<MeshRenderer>())
+        if (piece->model) height = std::max(height, piece->GetObject().ToWorld(piece->model->High()).y);
+    return height;
 }
+}  // namespace
 
 void CarRunController::Begin() {
     InitCar();
@@ -36,6 +45,7 @@ void CarRunController::InitCar() {
     car->SetLocalPosition({0, 0, 0});
     car->SetLocalRotation({1, 0, 0, 0});
     wheels_ = CarWheels(*car);
+    size_ = std::max(HeightOf(*car) / usualHeight, 1.f);
 }
 
 void CarRunController::Update() { wheels_.Roll(speed * Time::Delta()); }
@@ -46,11 +56,11 @@ Routine CarRunController::RunCar() {
     Object& camera = eye->GetObject();
     for (const Shot& shot : shots) {
         QzUtil::SetActive(finale, &shot == &shots.back());
-        eye->fieldOfView = shot.fieldOfView;
+        eye->fieldOfView = glm::degrees(2 * std::atan(std::tan(glm::radians(shot.fieldOfView / 2)) * size_));
         for (float time = 0; time < shot.duration; time += Time::Delta()) {
             const Vec3 place = glm::mix(shot.from, shot.to, Evaluate(Ease::OutSine, time / shot.duration));
             camera.SetLocalPosition(place);
-            camera.SetLocalRotation(LookAlong(shot.lookAt - place));
+            camera.SetLocalRotation(LookAlong(shot.lookAt * size_ - place));
             co_await NextFrame();
         }
     }

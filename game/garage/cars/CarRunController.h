@@ -30,4 +30,5 @@ private:
     engine::Routine RunCar();
 
     CarWheels wheels_;
+    float size_ = 1;  // larger cars need a wider view
 };
