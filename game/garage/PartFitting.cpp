@@ -65,7 +65,7 @@ Routine AssembleCarScreen::ShowNewPart(Ref<CarModelPart> part) {
         co_await car->DoShowChange();
     }
     if (ABTestConfig::AdsConfigType == 5 && !car->GetProgressState().isPassed()) GameModule::Ads->ShowInterstitial();
-    InitScene(false);
+    InitScene(isFastFix);
     CheckCarFixTutorial();
 }
 
