@@ -89,6 +89,7 @@ void PlayerInput::TrySwitchSlots(Match3Game& game) {
     mainLock_.UnlockAll();
     if (second && IsSwapAccepted(game, *second)) {
         mouseParams_.state = State::SwapActivated;
+        game.show.CreateParticles(Particles::ChipSwipeHorizontal, (first.localPositionOfCenter() + second->localPositionOfCenter()) * 0.5f);
         mouseParams_.slotToSwitchWith = second;
         mainLock_.LockSlots({&first, second});
         return;

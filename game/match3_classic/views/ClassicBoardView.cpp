@@ -71,7 +71,10 @@ void ClassicBoardView::BuildFloor() {
         const IntVector2 position = board.PositionFromIndex(i);
         const Vec2 place = game_->LocalPositionOfCenter(position);
         const auto add = [&](const char* sprite, int order) { floor_.push_back({engine::Graphics::Current().sprites.Get(sprite), place, order}); };
-        if (const Slot* slot = board.GetSlot(position)) add(slot->isBackgroundPatternActive() ? "match3/cell_dark" : "match3/cell_light", BoardOrder::Floor);
+        if (const Slot* slot = board.GetSlot(position)) {
+            add("match3/cell_dark", BoardOrder::Floor);  // twice, for one alone lets through what moves behind the board
+            add(slot->isBackgroundPatternActive() ? "match3/cell_dark" : "match3/cell_light", BoardOrder::Floor);
+        }
         Match3Core::EachOutlinePart([&](IntVector2 step) { return board.GetSlot(position + step) != nullptr; },
                                     [&](const char* sprite) { add(sprite, BoardOrder::Frame); });
     }
@@ -104,6 +107,7 @@ void ClassicBoardView::StartWinScreenBoardAnimation() {
 void ClassicBoardView::Update() {
     if (!game_ || !game_->board) return;
     const float deltaTime = engine::Time::Delta();
+    sinceDrawn_ += deltaTime;
     lights_.Update(*game_, deltaTime);
     transports_.Update(*game_, deltaTime);
     monsters_.Update(*game_, deltaTime);
@@ -134,6 +138,7 @@ void ClassicBoardView::Draw(engine::DrawList& list) {
     DrawFlying(brush);
     DrawBolts(brush);
     cloths_.Sweep();
+    sinceDrawn_ = 0;
 }
 
 void ClassicBoardView::DrawSlot(const BoardBrush& brush, const Slot& slot) {
@@ -154,7 +159,7 @@ void ClassicBoardView::DrawPiece(const BoardBrush& brush, const SlotComponent& p
     const engine::ClipId clip = window ? brush.Window(*window) : 0;
     if (look.kind == ChipType::Chip || look.kind == ChipType::MonsterChip) {
         SquareCloth& cloth = cloths_.Of(&piece);
-        cloth.Follow(transform.Place(), engine::Time::Delta());
+        cloth.Follow(transform.Place(), sinceDrawn_);
         if (!cloth.isStill()) {
             mesh_.Clear();
             cloth.Bend(mesh_, *sprite, transform.totalLocalScale(), transform.localRotationOffset);

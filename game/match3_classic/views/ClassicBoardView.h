@@ -49,6 +49,7 @@ private:
     Transports transports_;
     Monsters monsters_;
     Cloths cloths_;
+    float sinceDrawn_ = 0;
     engine::RecycledList<engine::Ref<SlotComponent>> leaving_;
     engine::RecycledList<engine::Ref<FlyingPiece>> flying_;
     engine::RecycledList<engine::Ref<LightingBolt>> bolts_;

@@ -11,12 +11,13 @@ constexpr float stiffness = 900, damping = 18;
 constexpr float trail = 0.006f;  // how far it trails behind at a speed of one slot a second
 constexpr float kick = 0.2f;     // the part of a sudden stop or start that it feels
 constexpr float maxLag = 0.11f;
-constexpr float jump = 1.2f;  // nothing moves that far in a frame: it was put there
+constexpr float jump = 1.2f;   // nothing moves that far in a frame: it was put there
+constexpr float pause = 0.11f;  // nobody has seen how it got there
 constexpr int rows = 4;
 }  // namespace
 
 void SquareCloth::Follow(Vec2 place, float deltaTime) {
-    if (!std::exchange(isHung_, true) || glm::distance(place, foot_) > jump) {
+    if (!std::exchange(isHung_, true) || glm::distance(place, foot_) > jump || deltaTime > pause) {
         foot_ = place;
         speed_ = lag_ = swing_ = {0, 0};
     }

@@ -9,6 +9,7 @@ namespace QzMatch3 {
 /// and comes to rest.
 class SquareCloth {
 public:
+    /// Where it is now, so many seconds after the last time.
     void Follow(engine::Vec2 place, float deltaTime);
     /// How far the upper edge is away from its place.
     engine::Vec2 Lag() const { return lag_; }
