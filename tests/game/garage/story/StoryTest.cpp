@@ -1,5 +1,6 @@
 #include <gmock/gmock.h>
 
+#include "game/framework/language/LocalizationManager.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/garage/story/DialogSystem.h"
 #include "game/garage/story/StoryDialogScreen.h"
@@ -33,7 +34,9 @@ TEST_F(Story, ReadsWhatWritersWrite) {
                             "HidePhone|||\n");
 }
 
-TEST_F(Story, EveryLineOfEveryStoryMeansSomething) {
+TEST_F(Story, EveryLineOfEveryStoryMeansSomethingInAllLanguages) {
+    ASSERT_TRUE(Boot());
+    GameModule::Localization->ChangeLanguage(LanguageType::German);
     for (const std::string& file : Assets::ListFiles("stories", ".story")) {
         const auto story = Assets::Get<StoryTimeline>(std::filesystem::path(file).stem().string());
         size_t lines = 0;
@@ -43,6 +46,8 @@ TEST_F(Story, EveryLineOfEveryStoryMeansSomething) {
         for (const auto& event : story->events) {
             const bool isDrawn = event.eventType != StoryEventType::Message || !Speaker::PictureOf(event.who, event.mood)->standsIn;
             EXPECT_TRUE(isDrawn) << file << ": " << event.who << " " << event.mood;
+            if (event.eventType != StoryEventType::Message) continue;
+            EXPECT_NE(GameModule::Localization->GetTextContent(event.text), event.text) << file;
         }
     }
 }
