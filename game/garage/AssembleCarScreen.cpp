@@ -168,6 +168,8 @@ void AssembleCarScreen::ButtonCallback_OnLivesClicked() {
 
 void AssembleCarScreen::ButtonCallback_OnShowCarsListButtonPress() { QzMatch3::NavigationManager::instance()->GetObject<SelectCarScreen>()->Show(); }
 
+void AssembleCarScreen::ButtonCallback_OnShowMoneyGuidance() { GameModule::UI->OpenPanel(UIType::MoneyGuidance); }
+
 // --- levels ---
 
 void AssembleCarScreen::StartGame() {

@@ -17,7 +17,7 @@ class CarWorkbench;
 class AssembleCarScreen : public engine::Component, public IGarage, public Match3Core::IHome {
     FIELDS(AssembleCarScreen, engine::Component, workbench, display, controls, loading, progressBar, retry, blockMask, tasksButton, playButton, returnToCurrentCar,
            levelCountLabel, ButtonCallback_PlayButtonClick, ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked,
-           ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnRetry, BackToCurrentCar, FastFix)
+           ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance, ButtonCallback_OnRetry, BackToCurrentCar, FastFix)
 public:
     using Task = CompletionDialog::InitArguments::Task;
 
@@ -76,6 +76,7 @@ public:
     void ButtonCallback_OnSettingsButtonPress();
     void ButtonCallback_OnLivesClicked();
     void ButtonCallback_OnShowCarsListButtonPress();
+    void ButtonCallback_OnShowMoneyGuidance();
     void ButtonCallback_OnRetry() { Init(); }
 
     // --- levels ---
