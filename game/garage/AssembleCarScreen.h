@@ -15,18 +15,19 @@ class CarWorkbench;
 
 /// The garage between levels: the car, the player's balances, the parts to buy, and the way into the next level and back.
 class AssembleCarScreen : public engine::Component, public IGarage, public Match3Core::IHome {
-    FIELDS(AssembleCarScreen, engine::Component, workbench, display, controls, loading, progressBar, retry, blockMask, tasksButton, playButton, returnToCurrentCar,
-           levelCountLabel, ButtonCallback_PlayButtonClick, ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked,
-           ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance, ButtonCallback_OnRetry, BackToCurrentCar, FastFix)
+    FIELDS(AssembleCarScreen, engine::Component, workbench, display, controls, loading, progressBar, retry, blockMask, tasksButton, playButton,
+           returnToCurrentCar, levelCountLabel, ButtonCallback_PlayButtonClick, ButtonCallback_OnSettingsButtonPress,
+           ButtonCallback_OnLivesClicked, ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance,
+           ButtonCallback_OnRetry, BackToCurrentCar, FastFix)
 public:
     using Task = CompletionDialog::InitArguments::Task;
 
-    engine::Ref<CarWorkbench> workbench;              // the tools, and what floats over the car
-    engine::Ref<engine::Object> display;              // all that is seen of this screen while a car is shown,
-    engine::Ref<engine::Object> controls;             // and of that what the player does not need while working on it
-    engine::Ref<engine::Object> loading, retry;       // in place of the display
+    engine::Ref<CarWorkbench> workbench;         // the tools, and what floats over the car
+    engine::Ref<engine::Object> display;         // all that is seen of this screen while a car is shown,
+    engine::Ref<engine::Object> controls;        // and of that what the player does not need while working on it
+    engine::Ref<engine::Object> loading, retry;  // in place of the display
     engine::Ref<engine::Slider> progressBar;
-    engine::Ref<engine::Object> blockMask;            // no touches while the camera travels
+    engine::Ref<engine::Object> blockMask;  // no touches while the camera travels
     engine::Ref<engine::Button> tasksButton;
     engine::Ref<engine::Object> playButton;
     engine::Ref<engine::Object> returnToCurrentCar;  // below a finished car, while another one needs work
@@ -83,8 +84,7 @@ public:
     void StartGame() override;
     void EnterGame();
     void OfferLives() override;
-
-    /// Leaves for the season battle. Who plays it listens, and shows the stage behind the curtain.
+    /// Leaves for the season battle.
     void StartSeasonGame();
 
     // --- what the flow of the game asks ---

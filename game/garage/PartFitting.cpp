@@ -8,7 +8,6 @@
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/camera/CarCamera.h"
 #include "game/garage/camera/ExplodeSlider.h"
-#include "game/garage/cars/CarLocation.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/cars/SelectCarScreen.h"
 #include "game/garage/model/CarModel.h"

@@ -3,7 +3,6 @@
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/reddot/RedDotManager.h"
-#include "game/framework/ui/UIManager.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/guides/GuideManager.h"
@@ -18,7 +17,6 @@
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/stages/Match3StagesDB.h"
-#include "game/shared/QzUtil.h"
 
 using namespace engine;
 

@@ -12,7 +12,6 @@
 #include "game/garage/story/StoryVideoSequence.h"
 #include "game/garage/tools/PartHinge.h"
 #include "game/persistence/stages/Match3StagesDB.h"
-#include "game/shared/QzUtil.h"
 
 REGISTER(CarScene)
 
@@ -60,9 +59,6 @@ Ref<Object> CarScene::FindProp(std::string_view name) const {
 
 // --- hinges ---
 
-void CarScene::OpenAllHinges() {
-    for (const auto& hinge : carModel->hinges) hinge->DoOpen();
-}
 void CarScene::CloseAllHinges() {
     for (const auto& hinge : carModel->hinges) hinge->DoClose();
 }
@@ -73,10 +69,4 @@ void CarScene::OpenHinge(std::string_view name) {
 void CarScene::CloseHinge(std::string_view name) {
     for (const auto& hinge : carModel->hinges)
         if (hinge->Name() == name) hinge->DoClose();
-}
-
-Ref<Object> CarScene::Copy(const Ref<Object>& original) {
-    const Ref<Object> copy = Clone(original, &GetObject());
-    QzUtil::SetLayerRecursively(copy, carModel->GetObject().layer);
-    return copy;
 }

@@ -29,21 +29,13 @@ class CarScene : public engine::Component {
     engine::Ref<StoryVideoSequence> FindAnimation(std::string_view name) const;
     engine::Ref<engine::Object> FindProp(std::string_view name) const;
 
-    void OpenAllHinges();
     void CloseAllHinges();
     /// All of that name.
     void OpenHinge(std::string_view name);
     void CloseHinge(std::string_view name);
 
-    /// A copy of a tool or sign that lives in this scene and is seen by the car's camera.
-    template <class T>
-    engine::Ref<T> CreateFromTemplate(const engine::Ref<engine::Object>& original) {
-        return Copy(original)->template Get<T>();
-    }
-
     void Awake() override;
 
 private:
     engine::Routine PlayIntroStory();
-    engine::Ref<engine::Object> Copy(const engine::Ref<engine::Object>& original);
 };

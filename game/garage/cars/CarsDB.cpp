@@ -43,11 +43,6 @@ CarsDB::Car* CarsDB::FixingCar() {
 
 CarsDB::Car* CarsDB::GetRandomCar() { return &carsList.at(size_t(Random::Play().Range(0, int(carsList.size())))); }
 
-bool CarsDB::UnlockedCar(std::string_view carName) const {
-    const auto car = std::ranges::find(carsList, carName, &Car::name);
-    return car != carsList.end() && car->isPassed();
-}
-
 // --- repairs ---
 
 void CarsDB::CarSequenceCheck() {

@@ -34,12 +34,6 @@ struct CarEvaluation {
 
 // How all cars move; times in seconds.
 
-struct CarBlendSettings {
-    FIELDS(CarBlendSettings, engine::Record, blendDuration, blendCurve)
-    float blendDuration = 0.8f;
-    engine::Curve blendCurve = engine::Ease::InOutSine;
-};
-
 struct CarExplosionSettings {
     FIELDS(CarExplosionSettings, engine::Record, minValueWhenSwitch, distanceFromCenter, durationToReturn, unexplodeTimeCurve, sliderCurve)
     float minValueWhenSwitch = 0.1f;  // the part of a stage after which the slider springs on
@@ -95,9 +89,8 @@ public:
         bool isOpen() const;
         bool isLocked() const { return !isOpen(); }
     };
-    FIELDS(CarsDB, engine::Record, carsList, blendSettings, explosionSettings, subpartInSettings, subpartBlinkSettings)
+    FIELDS(CarsDB, engine::Record, carsList, explosionSettings, subpartInSettings, subpartBlinkSettings)
     std::vector<Car> carsList;
-    CarBlendSettings blendSettings;
     CarExplosionSettings explosionSettings;
     SubpartInSettings subpartInSettings;
     SubpartBlinkSettings subpartBlinkSettings;
@@ -110,7 +103,6 @@ public:
     /// The first one that is not finished.
     Car* FixingCar();
     Car* GetRandomCar();
-    bool UnlockedCar(std::string_view carName) const;
 
     /// Once per player: finished cars stand at the beginning of the list, and all others begin anew.
     void CarSequenceCheck();
