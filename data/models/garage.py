@@ -10,28 +10,30 @@ from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parent))
 
-from shape import (
-    TAU,
-    Shape,
-    ball,
-    box,
-    circle,
-    from_faces,
-    inset,
-    joined,
-    lathe,
-    oriented,
-    plate,
-    resampled,
-    rounded,
-    tube,
-)
+import shape
+from shape import TAU, Shape, ball, circle, from_faces, inset, joined, lathe, oriented, plate, resampled, rounded, tube
 
 PALETTE = json.loads((Path(__file__).resolve().parent.parent / "palette.json").read_text())
 WIDE, BACK, FRONT, HIGH = 6.2, 5.2, -7.0, 4.1  # half the width; the wall with the door; the wall across; the ceiling
 DOOR, LINTEL = 2.9, 3.05  # half the door's width, and its height
 
 random.seed(4)
+
+
+def box(x, y, z, name, r=0.02, steps=1):
+    """Seen from afar, one bevel does."""
+    return shape.box(x, y, z, name, r, 1)
+
+
+def beam(x, y, z, name):
+    """A long box that lies along x, with corners on its way for light to fall on, and open ends."""
+    count = math.ceil(x / 0.8)
+    ring = [(-y / 2, -z / 2), (y / 2, -z / 2), (y / 2, z / 2), (-y / 2, z / 2)]
+    points = [(x * (i / count - 0.5), *p) for i in range(count + 1) for p in ring]
+    faces = [
+        [4 * i + k, 4 * i + (k + 1) % 4, 4 * i + 4 + (k + 1) % 4, 4 * i + 4 + k] for i in range(count) for k in range(4)
+    ]
+    return from_faces(points, faces, name)
 
 
 def color(name):
@@ -552,19 +554,18 @@ def room():
 def trims():
     """Beams, corner posts and skirting boards."""
     side, long = WIDE - DOOR, BACK - FRONT
-    made = [box(0.2, 0.2, HIGH, "wood", 0.03, 1).moved(x, y, HIGH / 2) for x in (-WIDE, WIDE) for y in (FRONT, BACK)]
+    post = beam(HIGH, 0.2, 0.2, "wood").turned(y=90)
+    made = [post.moved(x, y, HIGH / 2) for x in (-WIDE, WIDE) for y in (FRONT, BACK)]
     for i in range(6):
-        made.append(box(WIDE * 2, 0.24, 0.3, "#a86c3f", 0.03, 1).moved(0, FRONT + (i + 0.6) * long / 6, HIGH - 0.12))
+        made.append(beam(WIDE * 2, 0.24, 0.3, "#a86c3f").moved(0, FRONT + (i + 0.6) * long / 6, HIGH - 0.12))
     for x, y, turn, length in (
         (0, FRONT, 180, WIDE * 2),
         (-WIDE, (BACK + FRONT) / 2, 90, long),
         (WIDE, (BACK + FRONT) / 2, -90, long),
     ):
-        made.append(box(length, 0.08, 0.22, "wood.dark", 0.02, 1).moved(0, -0.04, 0.11).turned(z=turn).moved(x, y))
+        made.append(beam(length, 0.08, 0.22, "wood.dark").moved(0, -0.04, 0.11).turned(z=turn).moved(x, y))
     for s in (-1, 1):
-        made.append(
-            box(side - 0.2, 0.08, 0.22, "wood.dark", 0.02, 1).moved(s * (DOOR + side / 2 + 0.1), BACK - 0.04, 0.11)
-        )
+        made.append(beam(side - 0.2, 0.08, 0.22, "wood.dark").moved(s * (DOOR + side / 2 + 0.1), BACK - 0.04, 0.11))
     return joined(*made)
 
 
@@ -737,7 +738,7 @@ def main():
                     made.uvs[c] = (number / 100, 0)
         return made.welded()
 
-    solid, outside = whole(room(), joined(trims(), props(), shutter()).split(1.3)), whole(view(), bulbs())
+    solid, outside = whole(room(), trims(), joined(props(), shutter()).split(1.3)), whole(view(), bulbs())
     walls = put("Solid", solid)
     put("Outside", outside)
 
