@@ -34,10 +34,7 @@ void SettleManager::StartWinSettle(const Match3GameFinishInfo& info) {
     PendingWin::Clear();
     UserDataManager::Instance()->Save();
 
-    if (Match3StagesDB::instance()->passedStages() == shopOpensAfter) {
-        GameModule::Event->Fire(ShowShopEntryEventArgs::Create());
-        Compensation::GrantOnce();
-    }
+    if (Match3StagesDB::instance()->passedStages() == shopOpensAfter) Compensation::GrantOnce();
     const int reached = info.passedLevel + 1;
     if (reached == 5) AttributionTrack::TrackLevel5();
     if (reached == 15) AttributionTrack::TrackLevel15();

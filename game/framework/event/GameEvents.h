@@ -26,15 +26,7 @@ struct LoginResultEventArgs : EventArgs<LoginResultEventArgs> {
     bool Result;
 };
 
-struct BattlePassClaimRewardEventArgs : EventArgs<BattlePassClaimRewardEventArgs> {};
 struct BattlePassGetKeyEventArgs : EventArgs<BattlePassGetKeyEventArgs> {
     BattlePassGetKeyEventArgs(int keys = 0) : keyCount(keys) {}
     int keyCount;
 };
-struct BattlePassRreshEventArgs : EventArgs<BattlePassRreshEventArgs> {};
-
-// A feature's entry button should show.
-struct ShowBattlePassEventArgs : EventArgs<ShowBattlePassEventArgs> {};
-struct ShowMonthlyEventArgs : EventArgs<ShowMonthlyEventArgs> {};
-struct ShowShopEntryEventArgs : EventArgs<ShowShopEntryEventArgs> {};
-struct ShowWeeklyEventArgs : EventArgs<ShowWeeklyEventArgs> {};

@@ -180,7 +180,5 @@ void Match3StagesDB::Stage::OnGameComplete(bool isWin, bool hasPlayedAnyMoves, i
 void Match3StagesDB::Stage::CheckUnlock() {
     const int passed = instance()->passedStages();
     instance()->unlockReached(passed);
-    if (passed != 5) return;
-    GameModule::Event->Fire(ShowShopEntryEventArgs::Create());
-    Compensation::GrantOnce();
+    if (passed == 5) Compensation::GrantOnce();
 }

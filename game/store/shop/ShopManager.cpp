@@ -131,8 +131,6 @@ bool ShopManager::CanBuyPassShopItem(IAPItemIndex id) const { return Pass::Of(id
 
 bool ShopManager::BuyPassShopItem(IAPItemIndex id) {
     if (!CanBuyPassShopItem(id) || !Pass::Of(id)->Buy()) return false;
-    if (id == IAPItemIndex::Week) GameModule::Event->Fire(ShowWeeklyEventArgs::Create());
-    if (id == IAPItemIndex::Month) GameModule::Event->Fire(ShowMonthlyEventArgs::Create());
     SaveAndTell();
     return true;
 }
