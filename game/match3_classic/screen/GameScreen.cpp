@@ -9,7 +9,6 @@
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/cars/CarLocation.h"
-#include "game/match3_classic/actions/PlacePowerupAction.h"
 #include "game/match3_classic/model/LevelDB.h"
 #include "game/match3_classic/screen/GoalsPanel.h"
 #include "game/match3_classic/screen/HudContainers.h"
@@ -42,7 +41,6 @@ struct MultiLevelAanimationSettings {
 SettingsPart<MultiLevelAanimationSettings> overview{"multiLevelAnimationSettings"};
 
 SettingsPart<WobbleSettings> goalWobble{"goalWobbleSettings"};
-constexpr float streakShow = 2.25f;  // seconds that the flames of a win streak take
 
 /// Players who went far get hints sooner, in an experiment.
 void ApplyExperiment(LevelDefinition& level, const Match3StagesDB::Stage* stage) {
@@ -235,71 +233,6 @@ void GameScreen::DirectlyExitMatch3Game() {
     now->isDone = true;
 }
 
-// --- the last move was made ---
-
-void GameScreen::OnOutOfMoves(GameProgress& progress) {
-    if (!outOfMovesDialog || !progress.addMoves.CanAddMoves()) {
-        ProductAnalyticsTrack::IndependentEventRecord("NoStep");
-        return DirectlyExitMatch3Game();
-    }
-    if (PlayerInventory::instance()->GetStepItemCount() > 0)
-        GameModule::UI->OpenPanel(UIType::OutMovesPanel, OutMovesRewardData{[this] { AddMovesUseStepItem(); }, [this] { outOfMovesDialog->Show(); }});
-    else outOfMovesDialog->Show();
-}
-
-void GameScreen::GiveUp() {
-    ProductAnalyticsTrack::IndependentEventRecord("NoStep");
-    DirectlyExitMatch3Game();
-}
-
-void GameScreen::AddMovesUseStepItem() {
-    PlayerInventory::instance()->UseStepItem(1);
-    ContinueGameAfterAddMoves(5);
-}
-
-void GameScreen::ContinueGameAfterAddMoves(int movesCount) { CurrentGame()->ContinueGameAfterAddMoves(movesCount); }
-
-void GameScreen::ContinueGameAfterOffer(const BuyMovesPricesConfig::OfferConfig& offer) {
-    GameProgress& now = *stageState.currentGameProgress();
-    ++now.timesBoughtMoves;
-    ContinueGameAfterAddMoves(offer.movesCount);
-    int place = 0;
-    for (const auto& powerup : offer.powerups)
-        for (int i = 0; i < powerup.count; ++i)
-            now.game->board->actionManager.Add<PlacePowerupAction>(
-                *now.game, PlacePowerupAction::Parameters{.powerup = powerup.powerupType,
-                                                          .initialDelay = now.game->settings().boosterPlaceDelay * float(place++),
-                                                          .internalAnimation = true});
-}
-
-// --- boosters at the beginning ---
-
-/// What a win streak gives comes on every board; what the player has chosen, or has for a time, on the first one.
-Routine GameScreen::PutBoosters(Ref<Match3Game> game, bool isFirst) {
-    co_await Until([&] { return game->isBoardFullySettled(); });
-    std::vector<BoosterType> boosters;
-    if (auto* streak = Single<Match3Core::GlobalVariables>()->winStreak; streak && streak->HasReward() && streak->IsUnlocked()) {
-        for (int kind : streak->Boosters(streak->Count())) boosters.push_back(BoosterType(kind));
-        if (engineEffect && !boosters.empty()) {
-            engineEffect->SetActive(true);
-            game->Play(SFXType::Engine);
-            co_await Seconds(streakShow);
-            engineEffect->SetActive(false);
-        }
-    }
-    if (isFirst) {
-        for (BoosterType type : MembersOf<BoosterType>())
-            if (PlayerInventory::instance()->HasTimedBooster(type)) boosters.push_back(type);
-        for (const BoosterConfig& chosen : initParams_.activeBoosters) boosters.push_back(chosen.boosterType);
-    }
-    for (size_t i = 0; i < boosters.size(); ++i)
-        game->board->actionManager.Add<PlacePowerupAction>(
-            *game, PlacePowerupAction::Parameters{.powerup = BoosterToChipType(boosters[i]),
-                                                  .initialDelay = PlacePowerupAction::settings().delayBetweenPowerups * float(i),
-                                                  .internalAnimation = true});
-    if (boosters.empty()) HighlightAllGoals();
-}
-
 // --- what is around the board ---
 
 /// What the goals ask for stirs.
@@ -366,7 +299,7 @@ void GameScreen::ShowPregame() {
 }
 
 void GameScreen::EndMoves() {
-    if (const Ref<Match3Game> game = CurrentGame()) game->board->userMovesCount += std::max(stageState.MovesRemaining() - 1, 0);
+    if (const Ref<Match3Game> game = CurrentGame()) game->board->additionalMoves -= std::max(stageState.MovesRemaining() - 1, 0);
 }
 
 }  // namespace QzMatch3

@@ -2,6 +2,7 @@
 #include "game/events/season_battle/SeasonLevelGameManager.h"
 #include "game/framework/scene/SceneLoader.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/match3_classic/screen/OutOfMovesDialog.h"
 #include "tests/game/garage/HomeFixture.h"
 
 using namespace engine;
@@ -45,4 +46,29 @@ TEST_F(EventRoads, LeadToTheMiniGamesAndBack) {
         EXPECT_TRUE(Opens(UIType::EnterGamePanel));
         GameModule::UI->ClosePanel(UIType::EnterGamePanel);
     }
+}
+
+TEST_F(EventRoads, ADuelWithoutMovesGoesOnForCoinsOrEnds) {
+    ASSERT_TRUE(Boot());
+    QzPlayerSettings::instance()->walletManager.SetCurrency(CurrencyType::coins, 700);
+    AssembleCarScreen::Instance()->StartSeasonGame();
+    ASSERT_TRUE(game->RunUntil([] { return bool(SeasonLevelGameManager::Instance()); }, 30));
+    game->Run(1);
+    QzMatch3::GameScreen& screen = *QzMatch3::GameScreen::Instance();
+    const auto makeTheLastMove = [&] {
+        game->RunUntil([&] { return screen.CurrentGame()->board->isBoardSettled && !screen.CurrentGame()->isUserInteractionSuspended(); }, 20);
+        screen.EndMoves();
+        screen.PlayItself();
+        return game->RunUntil([&] { return screen.outOfMovesDialog->GetObject().IsActive(); }, 20);
+    };
+    ASSERT_TRUE(makeTheLastMove());
+    ASSERT_TRUE(Tap("OutOfMoves/Window/Rect/Content/Choice/Buy"));
+    game->Run(1);
+    EXPECT_EQ(Coins(), 100);
+    EXPECT_EQ(screen.stageState.MovesRemaining(), 5);
+    EXPECT_FALSE(screen.CurrentGame()->isUserInteractionSuspended());
+
+    ASSERT_TRUE(makeTheLastMove());
+    ASSERT_TRUE(Tap("OutOfMoves/Window/Rect/CloseBtn"));
+    EXPECT_TRUE(game->RunUntil([] { return AtHome(); }, 30));
 }
