@@ -33,11 +33,16 @@ Vec2 Camera::TargetSize() const {
     return glm::max(whole * viewport.size, Vec2(1));
 }
 
+float Camera::HalfHeight() const {
+    const float half = orthographic ? size : std::tan(glm::radians(fieldOfView) / 2);
+    return keepWidth ? half * std::max(1.f, 16.f / 9 * TargetSize().y / TargetSize().x) : half;
+}
+
 Mat4 Camera::Matrix() const {
-    const float aspect = TargetSize().x / TargetSize().y;
+    const float aspect = TargetSize().x / TargetSize().y, half = HalfHeight();
     // A flat picture shows what lies behind the camera too.
-    const Mat4 projection = orthographic ? glm::orthoLH(-size * aspect, size * aspect, -size, size, -farPlane, farPlane)
-                                         : glm::perspectiveLH(glm::radians(fieldOfView), aspect, nearPlane, farPlane);
+    const Mat4 projection = orthographic ? glm::orthoLH(-half * aspect, half * aspect, -half, half, -farPlane, farPlane)
+                                         : glm::perspectiveLH(2 * std::atan(half), aspect, nearPlane, farPlane);
     // The object's scale does not matter, it may even be 0.
     const Mat4 place = glm::translate(Mat4(1), GetObject().Position()) * glm::mat4_cast(GetObject().Rotation());
     return projection * glm::inverse(place);
@@ -53,7 +58,7 @@ Vec3 Camera::ToScreen(Vec3 world) const {
 
 Vec3 Camera::ToWorld(Vec2 pixel, float distance) const {
     const Vec2 extent = TargetSize(), part = (pixel / extent - viewport.position / viewport.size) * 2.f - 1.f;
-    const float half = orthographic ? size : distance * std::tan(glm::radians(fieldOfView) / 2);
+    const float half = HalfHeight() * (orthographic ? 1 : distance);
     return GetObject().Position() +
            GetObject().Rotation() * Vec3(part * Vec2(half * extent.x / extent.y, half), distance);
 }

@@ -7,7 +7,7 @@ namespace engine {
 
 /// Looks along its object's z axis: x runs to the right, y up and z into the picture.
 class Camera : public Component {
-    FIELDS(Camera, Component, orthographic, size, fieldOfView, nearPlane, farPlane, layers, order, clear, background,
+    FIELDS(Camera, Component, orthographic, size, fieldOfView, keepWidth, nearPlane, farPlane, layers, order, clear, background,
            postProcessing, overlay, stack)
 public:
     Camera();
@@ -16,6 +16,7 @@ public:
     bool orthographic = true;
     float size = 5.4f;       ///< orthographic: half the picture's height, in units
     float fieldOfView = 60;  ///< perspective: from bottom to top, in degrees
+    bool keepWidth = false;  ///< shows as much across as in a 16:9 window, however narrow this one is
     float nearPlane = 0.1f, farPlane = 1000;
     LayerMask layers;   ///< of the objects it sees
     float order = 0;    ///< later ones draw over earlier ones
@@ -42,6 +43,7 @@ public:
 
 private:
     Vec2 TargetSize() const;
+    float HalfHeight() const;  // of the picture: in units, or one unit away from a camera with perspective
     void AddView(DrawList& list, float order) const;
 };
 

@@ -16,6 +16,8 @@ class Canvas : public Component {
     FIELDS(Canvas, Component, space, camera, distance, overrideSorting, sortingLayer, sortingOrder)
 public:
     static constexpr float designWidth = 1920, designHeight = 1080;
+    /// How high a canvas is in such a window: the design's height, or more where the design would not fit in otherwise.
+    static float HeightIn(Vec2 window) { return std::max(designHeight, designWidth * window.y / window.x); }
 
     CanvasSpace space = CanvasSpace::Overlay;
     Ref<engine::Camera> camera;  // none: the main one

@@ -74,7 +74,7 @@ void Touches::Begin(const Touch& touch) {
 }
 
 void Touches::Follow(Hold& hold, const Touch& touch) {
-    const float scale = float(Graphics::Current().Height()) / Canvas::designHeight;
+    const float scale = float(Graphics::Current().Height()) / Canvas::HeightIn({Graphics::Current().Width(), Graphics::Current().Height()});
     if (const Vec2 way = touch.position - touch.start; !hold.moved && glm::length(way) > dragDistance * scale) {
         hold.moved = true;
         hold.dragged = Nearest<DragHandler>(hold.pressed, [&](const DragHandler& handler) { return handler.WantsDrag(way); });

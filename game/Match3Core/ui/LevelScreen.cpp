@@ -144,14 +144,14 @@ void LevelScreen::GoBack() {
 /// both sides. A level with several areas is seen from as far as the largest needs.
 void LevelScreen::FitCamera() {
     constexpr float closest = 3.3f, frame = 0.9f;  // in units of the world; in cells
-    constexpr float display = 0.8f;                // as a part of the window's half height
+    constexpr float display = 432;                 // at each side, on the canvas
     constexpr float groundHalfHeight = 5.4f;
     engine::Vec2 cells(0);
     for (const auto& board : Logic().boardArray)
         for (const Area& area : board->data.areaList)
             cells = glm::max(cells, engine::Vec2(std::abs(area.end.x - area.start.x) + 1, std::abs(area.end.y - area.start.y) + 1));
     const engine::Vec2 half = (cells + frame) * Board::CellSize / 2.0f, window = UIMainGamePanel::Instance()->GetObject().Size();
-    const float size = std::max({closest, half.y, half.x / std::max(0.3f, window.x / window.y - display)});
+    const float size = std::max({closest, half.y, half.x / std::max(0.3f, (window.x - display * 2) / window.y)});
     const Ref<engine::Camera> camera = Match3Entry::MainCamera();
     if (camera->size == size) return;
     camera->size = size;

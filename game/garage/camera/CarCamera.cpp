@@ -28,7 +28,10 @@ Vec2 AnglesOf(Vec3 direction) {
 float ShortWay(float from, float to) { return std::remainder(to - from, 360.0f); }
 
 /// How far the window's pixels reach on the display.
-float UnitsPerPixel() { return Canvas::designHeight / float(Graphics::Current().Height()); }
+float UnitsPerPixel() {
+    const Vec2 window(Graphics::Current().Width(), Graphics::Current().Height());
+    return Canvas::HeightIn(window) / window.y;
+}
 
 }  // namespace
 

@@ -46,7 +46,7 @@ protected:
 
 Vec2 Middle(std::string_view name) { return Interface::WindowPosition(*FindObject(name)); }
 
-TEST_F(InterfaceTest, CanvasesAreAsHighAsTheDesignWhateverTheWindow) {
+TEST_F(InterfaceTest, CanvasesHoldTheWholeDesignWhateverTheWindow) {
     const Ref<Object> canvas = Show(R"(
 Canvas
   .Canvas
@@ -57,7 +57,7 @@ Canvas
         Vec2 size, corner;  // the canvas in its units; the middle of the corner's box in pixels
     };
     for (const Case& window : {Case{1920, 1080, {1920, 1080}, {1850, 1045}}, Case{2400, 1080, {2400, 1080}, {2330, 1045}},
-                               Case{960, 540, {1920, 1080}, {925, 522.5f}}, Case{720, 720, {1080, 1080}, {673.3333f, 696.6667f}}}) {
+                               Case{960, 540, {1920, 1080}, {925, 522.5f}}, Case{960, 960, {1920, 1920}, {925, 942.5f}}}) {
         app.graphics->Resize(window.width, window.height);
         app.Step();
         EXPECT_EQ(canvas->Size(), window.size) << window.width << " x " << window.height;
