@@ -10,9 +10,10 @@ void Image::SetNativeSize() {
 
 Rect Image::Area() const {
     const Rect rect = LocalRect();
-    if (!keepAspect || !sprite || rect.size.x <= 0 || rect.size.y <= 0) return rect;
+    const bool covers = mode == ImageMode::Cover;
+    if (!(keepAspect || covers) || !sprite || rect.size.x <= 0 || rect.size.y <= 0) return rect;
     const Vec2 parts = rect.size / glm::max(sprite->size, Vec2(0.01f));
-    const Vec2 size = sprite->size * std::min(parts.x, parts.y);
+    const Vec2 size = sprite->size * (covers ? std::max(parts.x, parts.y) : std::min(parts.x, parts.y));
     return {rect.Center() - size / 2.f, size};
 }
 

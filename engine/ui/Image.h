@@ -3,9 +3,10 @@
 
 namespace engine {
 
-ENUM(ImageMode, int, Auto, Simple, Sliced, Tiled, Filled)
+ENUM(ImageMode, int, Auto, Simple, Sliced, Tiled, Filled, Cover)
 
-/// A sprite on a canvas. Mode Auto stretches it, keeping the borders of those that have any.
+/// A sprite on a canvas. Mode Auto stretches it, keeping the borders of those that have any; Cover keeps its shape and lets
+/// it stand over the edges, for backgrounds.
 class Image : public Graphic {
     FIELDS(Image, Graphic, sprite, mode, keepAspect, fillAmount, fillDirection, fillReversed, fillStart, borderScale, SetNativeSize)
 public:
