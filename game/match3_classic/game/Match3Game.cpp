@@ -2,6 +2,7 @@
 
 #include "engine/core/Time.h"
 #include "game/match3_classic/actions/Effects.h"
+#include "game/match3_classic/actions/PlacePowerupAction.h"
 
 namespace QzMatch3 {
 
@@ -117,7 +118,9 @@ void Match3Game::ShuffleBoard() {
 }
 
 void Match3Game::RecolorBoard() {
-    if (!Recolor(false)) Recolor(true);
+    if (Recolor(false) || Recolor(true)) return;
+    // No colours help this board: a powerup does.
+    board->actionManager.Add<PlacePowerupAction>(*this, PlacePowerupAction::Parameters{.powerup = ChipType::Bomb, .internalAnimation = true});
 }
 
 engine::Routine Match3Game::DoShuffleBoardAnimation() {

@@ -71,6 +71,15 @@ TEST(ClassicPlayTest, ASeedAndItsMovesRepeatAGame) {
     EXPECT_NE(once, PlayAtRandom(8, 20));
 }
 
+TEST(ClassicPlayTest, ABoardThatNoColoursHelpGetsAPowerup) {
+    engine::Application app;
+    ClassicBoard board("r g\nb y", &ClassicBoard::WithoutGravity);
+    board.game->isInputActive = false;
+    board.Run(5);
+    EXPECT_FALSE(board.board.isShufflingBoard);
+    EXPECT_FALSE(board.board.powerupActivations.powerups.empty()) << board.Drawing();
+}
+
 TEST(ClassicPlayTest, ThePlayerOfItsOwnWinsEveryLevel) {
     engine::Application app;
     ASSERT_FALSE(LevelDB::instance()->levels.empty());

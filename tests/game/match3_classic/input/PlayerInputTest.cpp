@@ -36,7 +36,7 @@ struct FingerOnTheBoard : EngineTest {
 };
 
 TEST_F(FingerOnTheBoard, ADragSwapsWhenItIsLongAndStraight) {
-    const std::string before = "r g b\nb r r\n";  // r down, or up, makes three
+    const std::string before = "r g b\nb r r\ng y g\ny g y\n";  // r down makes three; other moves are left then
     struct Case {
         const char* name;
         Vec2 way;
@@ -45,10 +45,10 @@ TEST_F(FingerOnTheBoard, ADragSwapsWhenItIsLongAndStraight) {
     for (const Case& one : {Case{"straight", {0.1f, -0.8f}, 1}, Case{"short", {0, -0.4f}, 0}, Case{"askew", {0.6f, -0.8f}, 0}, Case{"no match", {0.8f, 0}, 0},
                             Case{"off the board", {-0.8f, 0}, 0}}) {
         SCOPED_TRACE(one.name);
-        Show("r g b\nb r r");
-        Drag(0, 1, one.way);
+        Show(before);
+        Drag(0, 3, one.way);
         EXPECT_EQ(board->board.userMovesCount, one.moves);
-        if (one.moves) EXPECT_TRUE(board->Drawing().ends_with("\n. . .\n"));
+        if (one.moves) EXPECT_EQ(board->Drawing(), "b g b\n. . .\ng y g\ny g y\n");
         else EXPECT_EQ(board->Drawing(), before);
         for (const Slot* slot : board->game->GetAllPlayingSlots()) {
             EXPECT_EQ(slot->LockCount(), 0);
