@@ -8,6 +8,7 @@
 #include "game/garage/cars/CarLocation.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/match3_classic/model/LevelDB.h"
+#include "game/match3_classic/screen/OutOfMovesDialog.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/economy/RewardPopup.h"
 #include "game/persistence/savemodel/GameModelManager.h"
@@ -59,7 +60,7 @@ void SeasonLevelGameManager::Begin() {
     BeginBoards();
 }
 
-/// Every battle plays the same boards, one after the other; the last one again until the duel is decided.
+/// Every battle plays the same boards, one after the other; the last one again until the player leaves.
 void SeasonLevelGameManager::BeginBoards() {
     const auto* stage = Match3StagesDB::instance()->CurSeasonStage();
     QzMatch3::Match3GameParams params{.isSeasonGame = true, .stage = stage, .listener = std::make_shared<SeasonMatchListener>()};
@@ -68,7 +69,7 @@ void SeasonLevelGameManager::BeginBoards() {
         else Log::Error("The season battle has no level {}.", reference.levelName);
     }
     if (params.levelsList.empty()) return Log::Error("There is no level for the season battle.");
-    screen->anotherBoard = [this, last = params.levelsList.back()] { return gameEnd ? nullptr : &last; };
+    screen->anotherBoard = [last = params.levelsList.back()] { return &last; };
     screen->boardStarts.Add(this, [this](Ref<Match3Game> next) {
         game = next;
         game->chipCollected.Add(this, &SeasonLevelGameManager::OnPiece);
@@ -99,6 +100,8 @@ void SeasonLevelGameManager::BlockMaskSwitch(bool isOpen) { blockMask->SetActive
 void SeasonLevelGameManager::Decide(bool isWon) {
     if (std::exchange(gameEnd, true)) return;
     BlockMaskSwitch(true);
+    if (game) game->board->ignoreEndConditions = true;  // the show is not for a board to end
+    if (screen->outOfMovesDialog) screen->outOfMovesDialog->SetActive(false);
     (isWon ? enemyCarCtrl : playerCarCtrl)->CarExplosion();
     if (isWon) {  // it counts at once, should the player leave during the show
         ++Model().passedLevel;

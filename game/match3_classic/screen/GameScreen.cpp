@@ -77,6 +77,7 @@ Ref<ClassicBoardView> GameScreen::CurrentView() {
 // --- a stage begins ---
 
 void GameScreen::Show(Match3GameParams initParams) {
+    if (runner_) runner_->Stop();
     DestroyCreatedGameObjects();
     initParams_ = std::move(initParams);
     if (initParams_.levelsList.empty()) initParams_.levelsList = {initParams_.level};
@@ -87,7 +88,7 @@ void GameScreen::Show(Match3GameParams initParams) {
     const StageDifficulty difficulty = initParams_.stage ? initParams_.stage->difficulty : StageDifficulty::Normal;
     if (goalsPanel) goalsPanel->Init(stageState);
     if (powerupsPanel) powerupsPanel->Init(difficulty);
-    Start(GameRunner());
+    runner_ = Start(GameRunner());
 }
 
 void GameScreen::AddBoard(LevelDefinition level) {

@@ -48,7 +48,7 @@ public:
     /// After the last board of a stage that is not over yet: another one, or none. Whoever plays more than boards sets it.
     std::function<const LevelDefinition*()> anotherBoard;
 
-    /// Builds the boards and begins to play.
+    /// Builds the boards and begins to play. A stage that is still played is over, and tells nobody.
     void Show(Match3GameParams initParams);
     void DestroyCreatedGameObjects();
 
@@ -95,6 +95,7 @@ private:
     engine::Vec2 PlaceOfCounter(const GoalBase* goal, bool isMoves);
 
     Match3GameParams initParams_;
+    engine::Ref<engine::RunningRoutine> runner_;
     Match3StagesDB::Stage testStage_;
     std::vector<engine::Vec3> roomPlaces_;
     float aside_ = 0;

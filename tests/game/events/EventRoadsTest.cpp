@@ -21,7 +21,9 @@ TEST_F(EventRoads, LeadIntoTheDuelAndBack) {
     QzMatch3::GameScreen::Instance()->PlayItself();
     game->Run(5);
     SeasonLevelGameManager::Instance()->enemyCarCtrl->BeHit(1000);
-    game->Run(5);
+    auto& boards = QzMatch3::GameScreen::Instance()->stageState.gameProgressList;
+    for (auto& board : boards) board.isDone = board.isWin = true;  // boards that are won meanwhile do not end the show
+    game->Run(float(boards.size()) + 5);
     EXPECT_EQ(Coins(), before + SeasonLevelGameManager::prize);
     GameModule::UI->ClosePanel(UIType::RewardPopup);
     ASSERT_TRUE(Tap("Won/Home"));

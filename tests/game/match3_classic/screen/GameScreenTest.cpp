@@ -61,6 +61,14 @@ TEST_F(StageOfBoards, LeavingEndsTheStageAsLostOnTheBoardThatIsPlayed) {
     EXPECT_EQ(screen->stageState.currentGameProgressIndex, 0u);
 }
 
+TEST_F(StageOfBoards, BeginningAnewEndsTheStageBefore) {
+    Play(2, 3);
+    screen->Show({.level = Level(3), .listener = listener});
+    app.Run(6);
+    Win();
+    EXPECT_EQ(listener->results, std::vector<bool>{true});
+}
+
 TEST_F(StageOfBoards, TheDaysHelpComesBackAtNoonAndAtMidnight) {
     struct Case {
         int64_t now;
