@@ -2,7 +2,14 @@
 // Included before every source file. Only headers that hardly ever change belong here.
 #include <algorithm>
 #include <array>
+#include <chrono>
 #include <cmath>
+#include <deque>
+#include <filesystem>
+#include <mutex>
+#include <numeric>
+#include <sstream>
+#include <thread>
 #include <cstdint>
 #include <cstring>
 #include <functional>

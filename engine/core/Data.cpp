@@ -4,6 +4,14 @@
 
 namespace engine {
 
+Data::Data() = default;
+Data::Data(bool value) : value_(value) {}
+Data::Data(int64_t value) : value_(value) {}
+Data::Data(float value) : value_(double(value)) {}
+Data::Data(double value) : value_(value) {}
+Data::Data(const char* value) : value_(std::string(value)) {}
+Data::Data(std::string_view value) : value_(std::string(value)) {}
+Data::Data(std::string value) : value_(std::move(value)) {}
 Data::Data(List value) : value_(std::move(value)) {}
 Data::Data(Map value) : value_(std::move(value)) {}
 Data::Data(const Data&) = default;

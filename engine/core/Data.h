@@ -15,16 +15,17 @@ public:
     using List = std::vector<Data>;
     using Map = std::vector<Member>;
 
-    Data() = default;
-    Data(bool value) : value_(value) {}
+    Data();
+    Data(bool value);
+    Data(int64_t value);
     template <class T>
         requires(std::is_integral_v<T> && !std::is_same_v<T, bool>)
-    Data(T value) : value_(int64_t(value)) {}
-    Data(float value) : value_(double(value)) {}
-    Data(double value) : value_(value) {}
-    Data(const char* value) : value_(std::string(value)) {}
-    Data(std::string_view value) : value_(std::string(value)) {}
-    Data(std::string value) : value_(std::move(value)) {}
+    Data(T value) : Data(int64_t(value)) {}
+    Data(float value);
+    Data(double value);
+    Data(const char* value);
+    Data(std::string_view value);
+    Data(std::string value);
     Data(List value);
     Data(Map value);
     Data(const Data&);

@@ -9,8 +9,8 @@
 
 namespace engine {
 
-/// Something to call that knows whom it calls: it does nothing once that object is destroyed,
-/// and two delegates of the same object and method are equal.
+/// Something to call that knows whom it calls: it does nothing once that object is gone, and does not keep it alive.
+/// Two delegates of the same object and method are equal.
 template <class... A>
 class Delegate {
 public:
@@ -21,14 +21,14 @@ public:
         static_assert(sizeof(method) <= sizeof(method_));
         std::memcpy(method_.data(), &method, sizeof(method));
         call_ = [target, method](A... values) { (target->*method)(values...); };
-        Watch(target);
+        EndWith(target);
     }
     /// A lambda that ends with its owner. Equal only to its own copies.
     template <class T, class F>
         requires(std::is_invocable_v<F, A...> && !std::is_member_pointer_v<F>)
     Delegate(T* owner, F call) : target_(owner), call_(std::move(call)) {
         Number();
-        Watch(owner);
+        EndWith(owner);
     }
     template <class T, class F> Delegate(const Ref<T>& target, F call) : Delegate(target.operator->(), call) {}
     template <class F>
@@ -36,9 +36,11 @@ public:
     Delegate(F call) : call_(std::move(call)) { Number(); }
 
     void operator()(A... values) const {
-        if (IsAlive()) call_(values...);
+        if (!IsAlive()) return;
+ const Ref<Managed> owner = life_.Keep();  // the call may drop the last reference to it
+ call_(values...);
     }
-    bool IsAlive() const { return call_ && (!watched_ || life_); }
+    bool IsAlive() const { return call_ && !life_.IsOver(); }
     explicit operator bool() const { return IsAlive(); }
     const void* Target() const { return target_; }
     friend bool operator==(const Delegate& a, const Delegate& b) {
@@ -46,10 +48,10 @@ public:
     }
 
 private:
-    template <class T> void Watch(T* target) {
+    template <class T> void EndWith(T* target) {
         if constexpr (std::is_base_of_v<Managed, T>) {
-            life_ = Ref<Managed>(target);
-            watched_ = true;
+            if (target) life_ = Watch(*target);
+            else call_ = nullptr;
         }
     }
     void Number() {
@@ -61,8 +63,7 @@ private:
     const void* target_ = nullptr;
     std::array<char, 16> method_{};
     std::function<void(A...)> call_;
-    Ref<Managed> life_;
-    bool watched_ = false;
+    Watch life_;
 };
 
 /// The one event type: handlers in the order they came. They may add and remove handlers, themselves too,
@@ -77,6 +78,7 @@ public:
     Event& operator=(const Event&) { return *this; }
 
     Handler Add(Handler handler) {
+        if (!calling_ && handlers_.size() == handlers_.capacity()) DropEnded();  // an event that is never raised stays short
         handlers_.push_back(handler);
         return handler;
     }
@@ -115,8 +117,7 @@ public:
         struct Done {
             Event* event;
             ~Done() {
-                if (--event->calling_ == 0)
-                    std::erase_if(event->handlers_, [](const Handler& h) { return !h.IsAlive(); });
+                if (--event->calling_ == 0) event->DropEnded();
             }
         } done{this};
         for (size_t i = 0; i < count && i < handlers_.size(); ++i) {
@@ -130,6 +131,9 @@ public:
     }
 
 private:
+    void DropEnded() {
+        std::erase_if(handlers_, [](const Handler& handler) { return !handler.IsAlive(); });
+    }
     void RemoveAt(size_t i) {
         if (calling_) handlers_[i] = Handler();
         else handlers_.erase(handlers_.begin() + i);

@@ -8,6 +8,12 @@ namespace engine {
 namespace {
 constexpr size_t grain = 32, largest = 16 * 1024;
 
+#ifdef SANITIZED
+constexpr bool recycles = false;  // the sanitizer must see every block end, to tell who uses it afterwards
+#else
+constexpr bool recycles = true;
+#endif
+
 /// A block that waits holds the address of the next one.
 struct Waiting {
     Waiting* next;
@@ -18,7 +24,7 @@ size_t ListOf(size_t size) { return (size - 1) / grain; }
 }  // namespace
 
 void* TakeMemory(size_t size) {
-    if (size == 0 || size > largest) return ::operator new(size);
+    if (!recycles || size == 0 || size > largest) return ::operator new(size);
     Waiting*& first = waiting[ListOf(size)];
     if (!first) return ::operator new((ListOf(size) + 1) * grain);
     Waiting* taken = first;
@@ -27,7 +33,7 @@ void* TakeMemory(size_t size) {
 }
 
 void ReturnMemory(void* memory, size_t size) {
-    if (size == 0 || size > largest) return ::operator delete(memory);
+    if (!recycles || size == 0 || size > largest) return ::operator delete(memory);
     Waiting*& first = waiting[ListOf(size)];
     first = new (memory) Waiting{first};
 }

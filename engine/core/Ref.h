@@ -16,7 +16,7 @@ public:
     Managed() = default;
     Managed(const Managed&) : Managed() {}
     Managed& operator=(const Managed&) { return *this; }
-    virtual ~Managed() = default;
+    virtual ~Managed() { LeaveWatchers(); }
 
     bool IsAlive() const { return alive_; }
 
@@ -31,7 +31,26 @@ protected:
 
 private:
     template <class> friend class Ref;
+    friend class Watch;
 
+    /// What watchers hold in place of the object; it stays as long as one of them, or the object, does.
+    struct Trace {
+        Managed* of;
+        uint32_t holders = 1;
+
+        void Release() {
+            if (--holders == 0) delete this;
+        }
+        static void* operator new(size_t size) { return TakeMemory(size); }
+        static void operator delete(void* memory, size_t size) { ReturnMemory(memory, size); }
+    };
+    void LeaveWatchers() {
+        if (!trace_) return;
+        trace_->of = nullptr;
+        std::exchange(trace_, nullptr)->Release();
+    }
+
+    mutable Trace* trace_ = nullptr;
     mutable uint32_t references_ = 1;  // its maker's; Make hands it to the first Ref
     bool alive_ = true;
 };
@@ -103,11 +122,42 @@ private:
         if (life_) ++life_->references_;
     }
     void Drop() {
-        if (life_ && --life_->references_ == 0) delete life_;
+        if (!life_ || --life_->references_ > 0) return;
+        life_->LeaveWatchers();  // nobody may call it while its destructors run
+        delete life_;
     }
 
     T* pointer_ = nullptr;
     Managed* life_ = nullptr;
+};
+
+/// Knows whether an object still lives, without keeping it.
+class Watch {
+public:
+    Watch() = default;
+    explicit Watch(const Managed& target) {
+        if (!target.trace_) target.trace_ = new Managed::Trace{const_cast<Managed*>(&target)};
+        trace_ = target.trace_;
+        ++trace_->holders;
+    }
+    Watch(const Watch& other) : trace_(other.trace_) {
+        if (trace_) ++trace_->holders;
+    }
+    Watch& operator=(Watch other) noexcept {
+        std::swap(trace_, other.trace_);
+        return *this;
+    }
+    ~Watch() {
+        if (trace_) trace_->Release();
+    }
+
+    /// True once what it watches is destroyed or freed; never, when it watches nothing.
+    bool IsOver() const { return trace_ && !(trace_->of && trace_->of->IsAlive()); }
+    /// Keeps the object for a while, such as for a call.
+    Ref<Managed> Keep() const { return trace_ ? trace_->of : nullptr; }
+
+private:
+    Managed::Trace* trace_ = nullptr;
 };
 
 template <class T, class... Args>

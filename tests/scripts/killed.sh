@@ -2,7 +2,7 @@
 # Kills the run of the ten levels at random moments: each level that counts as won has paid its stars, once.
 set -euo pipefail
 cd "$(dirname "$0")/../.."
-game=build/wrenchvale
+game=${GAME:-build/wrenchvale}
 
 shown() {  # the text of a label at home
     printf 'expect PlayButton 60\nwait 3\nsays %s ?\nquit\n' "$2" > "$1/look.txt"

@@ -2,7 +2,7 @@
 # Kills the game while it buys coins: whatever the store sold has reached the purse at the next start, once.
 set -euo pipefail
 cd "$(dirname "$0")/../.."
-game=build/wrenchvale
+game=${GAME:-build/wrenchvale}
 
 purse() {
     printf 'expect PlayButton 60\nwait 3\nsays Coins/Amount ?\nquit\n' > "$1/look.txt"

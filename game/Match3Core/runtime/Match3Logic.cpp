@@ -31,12 +31,11 @@ Match3Logic::Match3Logic(LevelData level) : levelData(std::move(level)), BlockCo
     TargetTool::Reset(levelData);
 
     auto& messages = *Single<MessageDispatcher>();
-    const auto* ear = &isUserCanPlay;  // handlers that belong to an object would keep it alive
-    messages.PlayerCanPlay.Add(ear, [this](bool can) { EnableOrDeEnablePlayerControll(can); });
-    messages.MoveArea.Add(ear, [this](MoveAreaInfo to) { MoveArea(to); });
-    messages.MoveMap.Add(ear, [this](MoveAreaInfo to) { MoveMap(to); });
-    messages.RemoveOneJewel.Add(ear, [this](Board& board) { TryToMoveCamera(board); });
-    messages.JewelArrivalNextArea.Add(ear, [this](Board& board) { TryToMoveCamera(board); });
+    messages.PlayerCanPlay.Add(this, [this](bool can) { EnableOrDeEnablePlayerControll(can); });
+    messages.MoveArea.Add(this, [this](MoveAreaInfo to) { MoveArea(to); });
+    messages.MoveMap.Add(this, [this](MoveAreaInfo to) { MoveMap(to); });
+    messages.RemoveOneJewel.Add(this, [this](Board& board) { TryToMoveCamera(board); });
+    messages.JewelArrivalNextArea.Add(this, [this](Board& board) { TryToMoveCamera(board); });
     updates.turn = [this] { TurnStep(); };
 
     for (size_t i = 0; i < levelData.boardData.size(); ++i) {
@@ -47,13 +46,6 @@ Match3Logic::Match3Logic(LevelData level) : levelData(std::move(level)), BlockCo
 }
 
 Match3Logic::~Match3Logic() {
-    if (auto* messages = Single<MessageDispatcher>()) {
-        messages->PlayerCanPlay.RemoveAll(&isUserCanPlay);
-        messages->MoveArea.RemoveAll(&isUserCanPlay);
-        messages->MoveMap.RemoveAll(&isUserCanPlay);
-        messages->RemoveOneJewel.RemoveAll(&isUserCanPlay);
-        messages->JewelArrivalNextArea.RemoveAll(&isUserCanPlay);
-    }
     updates.ClearLoopData();
     boardArray.clear();
     if (*current == this) *current = nullptr;
