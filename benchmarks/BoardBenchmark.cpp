@@ -45,7 +45,8 @@ LevelData PlainLevel() {
 void Stir(Match3Logic& logic) {
     RemoveElementListMessage message{.board = logic.currentBoard};
     for (int i = 0; i < 24; ++i)
-        message.list.push_back({.cell = &logic.currentBoard->At(engine::Random::Play().Range(0, 9), engine::Random::Play().Range(0, 11))});
+        message.list.push_back(
+            {.cell = &logic.currentBoard->At(engine::Random::Play().Range(0, 9), engine::Random::Play().Range(0, 11))});
     DealElementTool::RemoveElementList(std::move(message));
 }
 
@@ -61,7 +62,8 @@ void CascadingFrame(benchmark::State& state) {
     for (int i = 0; i < 6000; ++i) step();
     const size_t before = allocations;
     for (auto _ : state) step();
-    state.counters["allocations"] = benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
+    state.counters["allocations"] =
+        benchmark::Counter(double(allocations - before), benchmark::Counter::kAvgIterations);
 }
 BENCHMARK(CascadingFrame)->Unit(benchmark::kMicrosecond);
 

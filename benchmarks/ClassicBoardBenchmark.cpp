@@ -15,8 +15,10 @@ engine::Ref<Match3Game> NewGame(bool isAIPlayer) {
     std::string drawing;
     for (int row = 0; row < 9; ++row) drawing += row ? "? ? ? ? ? ? ? ? ?\n" : "?* ?* ?* ?* ?* ?* ?* ?* ?*\n";
     LevelDrawing::Draw(level, drawing);
-    level.goals = {1'000'000'000, {{.chipType = ChipType::Chip, .itemColor = ItemColor::Red, .collectCount = 1'000'000'000}}};
-    auto game = engine::Make<Match3Game>(Match3GameParams{.isAIPlayer = isAIPlayer, .isHudDissabled = true, .randomSeed = 1});
+    level.goals = {1'000'000'000,
+                   {{.chipType = ChipType::Chip, .itemColor = ItemColor::Red, .collectCount = 1'000'000'000}}};
+    auto game =
+        engine::Make<Match3Game>(Match3GameParams{.isAIPlayer = isAIPlayer, .isHudDissabled = true, .randomSeed = 1});
     game->CreateBoard(std::move(level));
     return game;
 }
@@ -31,7 +33,8 @@ void ClassicStep(benchmark::State& state) {
 void ClassicDraw(benchmark::State& state) {
     engine::Application app;
     const auto game = NewGame(true);
-    const auto view = app.world->BuildLayout(*engine::Layout::Parse("Board\n  .ClassicBoardView", "benchmark"), nullptr)->Get<ClassicBoardView>();
+    const auto view = app.world->BuildLayout(*engine::Layout::Parse("Board\n  .ClassicBoardView", "benchmark"), nullptr)
+                          ->Get<ClassicBoardView>();
     view->Show(game);
     engine::DrawList& list = engine::Graphics::Current().list;
     for (auto _ : state) {

@@ -23,7 +23,8 @@ void BusyFrame(benchmark::State& state) {
     Application application;
     DrawList& list = Graphics::Current().list;
     NewObject("Camera")->Add<Camera>();
-    const std::shared_ptr<const Texture> pages[] = {std::make_shared<Texture>(Bitmap(8, 8)), std::make_shared<Texture>(Bitmap(8, 8))};
+    const std::shared_ptr<const Texture> pages[] = {std::make_shared<Texture>(Bitmap(8, 8)),
+                                                    std::make_shared<Texture>(Bitmap(8, 8))};
     std::vector<Ref<SpriteRenderer>> sprites;
     for (int board = 0; board < 50; ++board) {
         const Ref<Object> parent = NewObject("Board");
@@ -99,7 +100,13 @@ void InterfaceFrame(benchmark::State& state) {
         if (state.range(1)) application.draw(), Graphics::Current().list.Clear();
     }
 }
-BENCHMARK(InterfaceFrame)->ArgNames({"changing", "collected"})->Args({0, 0})->Args({10, 0})->Args({0, 1})->Args({10, 1})->Unit(benchmark::kMicrosecond);
+BENCHMARK(InterfaceFrame)
+    ->ArgNames({"changing", "collected"})
+    ->Args({0, 0})
+    ->Args({10, 0})
+    ->Args({0, 1})
+    ->Args({10, 1})
+    ->Unit(benchmark::kMicrosecond);
 
 }  // namespace
 }  // namespace engine

@@ -2,8 +2,8 @@
 #include <fstream>
 #include <iostream>
 
-#include "engine/Engine.h"
 #include "engine/app/Script.h"
+#include "engine/Engine.h"
 #include "game/framework/procedure/SampleScreen.h"
 #include "game/Match3Core/levels/AutoPlay.h"
 #include "game/Match3Core/levels/TestConfig.h"
@@ -44,14 +44,20 @@ bool Read(int count, char** words, Options& options) {
         }
         if (i + 1 == count) return false;
         const char* value = words[++i];
-        if (word == "--save") options.settings.saveFolder = value;
-        else if (word == "--seed") options.settings.seed = std::strtoull(value, nullptr, 10);
-        else if (word == "--script") options.script = value;
-        else if (word == "--screen") options.screen = value;
-        else if (word == "--auto") options.levels = value;
+        if (word == "--save")
+            options.settings.saveFolder = value;
+        else if (word == "--seed")
+            options.settings.seed = std::strtoull(value, nullptr, 10);
+        else if (word == "--script")
+            options.script = value;
+        else if (word == "--screen")
+            options.screen = value;
+        else if (word == "--auto")
+            options.levels = value;
         else if (word == "--size") {
             if (std::sscanf(value, "%dx%d", &options.settings.width, &options.settings.height) != 2) return false;
-        } else return false;
+        } else
+            return false;
     }
     return true;
 }
@@ -74,11 +80,13 @@ int main(int count, char** words) {
         script.assign(std::istreambuf_iterator<char>(file), {});
         options.settings.pictures = script.find("shot ") != std::string::npos;
     }
-    if (options.settings.saveFolder.empty() && !options.settings.headless && options.screen.empty()) options.settings.saveFolder = DefaultSaveFolder();
+    if (options.settings.saveFolder.empty() && !options.settings.headless && options.screen.empty())
+        options.settings.saveFolder = DefaultSaveFolder();
 
     engine::Application app(options.settings);
     if (!options.levels.empty())
-        return Match3Core::AutoPlayLevels(options.levels, options.settings.seed, [](const std::string& line) { std::cout << line << std::endl; });
+        return Match3Core::AutoPlayLevels(options.levels, options.settings.seed,
+                                          [](const std::string& line) { std::cout << line << std::endl; });
     auto& tests = *engine::Single<Match3Core::TestConfig>();
     tests.isEnableDebug = tests.isShowBugWindow = options.isDeveloper;
     SampleScreen::Choose(options.screen);

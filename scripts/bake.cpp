@@ -35,7 +35,7 @@ struct Sprite {
     double scale = DefaultScale;
     std::vector<double> border{0, 0, 0, 0}, pivot{0.5, 0.5};
     int width = 0, height = 0, page = 0, x = 0, y = 0;
-    std::vector<uint32_t> pixels;   // cairo's own: premultiplied, alpha in the top byte
+    std::vector<uint32_t> pixels;  // cairo's own: premultiplied, alpha in the top byte
 };
 
 struct Page {
@@ -60,11 +60,14 @@ void InParallel(size_t count, const std::function<void(size_t)>& work) {
     std::atomic<size_t> next = 0;
     std::vector<std::jthread> threads;
     for (unsigned i = 0; i < std::max(1u, std::thread::hardware_concurrency()); ++i)
-        threads.emplace_back([&] { for (size_t job; (job = next++) < count;) work(job); });
+        threads.emplace_back([&] {
+            for (size_t job; (job = next++) < count;) work(job);
+        });
 }
 
 /// Replaces what the pattern finds by what the function makes of it.
-std::string Replace(const std::string& text, const std::regex& pattern, const std::function<std::string(const std::smatch&)>& make) {
+std::string Replace(const std::string& text, const std::regex& pattern,
+                    const std::function<std::string(const std::smatch&)>& make) {
     std::string result;
     auto rest = text.cbegin();
     for (std::sregex_iterator match(text.begin(), text.end(), pattern), end; match != end; ++match) {
@@ -134,21 +137,23 @@ private:
         });
     }
 
-    /// The shared drawings that the sprite asks for, with those that they ask for. A name that nobody gave, or that hides a
-    /// shared one, would come out as a wrong picture without a word.
+    /// The shared drawings that the sprite asks for, with those that they ask for. A name that nobody gave, or that
+    /// hides a shared one, would come out as a wrong picture without a word.
     std::string SharedFor(const Sprite& sprite) const {
         const Names own(sprite.svg);
         std::set<size_t> needed;
         std::vector<std::string> open(own.used.begin(), own.used.end());
         for (const std::string& name : own.given)
-            if (owner.contains(name)) throw std::runtime_error(sprite.name + ": a shared drawing is called " + name + ", too");
+            if (owner.contains(name))
+                throw std::runtime_error(sprite.name + ": a shared drawing is called " + name + ", too");
         while (!open.empty()) {
             const std::string name = open.back();
             open.pop_back();
             if (own.given.contains(name)) continue;
             const auto found = owner.find(name);
             if (found == owner.end()) throw std::runtime_error(sprite.name + ": nothing is called " + name);
-            if (needed.insert(found->second).second) std::ranges::copy(Names(shared[found->second]).used, std::back_inserter(open));
+            if (needed.insert(found->second).second)
+                std::ranges::copy(Names(shared[found->second]).used, std::back_inserter(open));
         }
         std::string text;
         for (size_t index : needed) text += shared[index];
@@ -157,7 +162,7 @@ private:
 
     json palette;
     std::vector<std::string> shared;
-    std::map<std::string, size_t> owner;   // of every shared name: the drawing that gives it
+    std::map<std::string, size_t> owner;  // of every shared name: the drawing that gives it
 };
 
 /// Every drawing of a folder, once for each of its variants.
@@ -176,25 +181,28 @@ void Collect(const fs::path& art, std::vector<Sprite>& sprites) {
 
 void Draw(Sprite& sprite) {
     GError* error = nullptr;
-    RsvgHandle* handle = rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(sprite.svg.data()), sprite.svg.size(), &error);
+    RsvgHandle* handle =
+        rsvg_handle_new_from_data(reinterpret_cast<const guint8*>(sprite.svg.data()), sprite.svg.size(), &error);
     if (!handle) throw std::runtime_error(sprite.name + ": " + error->message);
     const std::string style = "[on]:not([on~=\"" + sprite.variant + "\"]) { display: none }";
     rsvg_handle_set_stylesheet(handle, reinterpret_cast<const guint8*>(style.data()), style.size(), nullptr);
 
     sprite.pixels.assign(size_t(sprite.width) * sprite.height, 0);
-    cairo_surface_t* surface = cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(sprite.pixels.data()),
-        CAIRO_FORMAT_ARGB32, sprite.width, sprite.height, sprite.width * 4);
+    cairo_surface_t* surface =
+        cairo_image_surface_create_for_data(reinterpret_cast<unsigned char*>(sprite.pixels.data()), CAIRO_FORMAT_ARGB32,
+                                            sprite.width, sprite.height, sprite.width * 4);
     cairo_t* cairo = cairo_create(surface);
     const RsvgRectangle whole{0, 0, double(sprite.width), double(sprite.height)};
-    if (!rsvg_handle_render_document(handle, cairo, &whole, &error)) throw std::runtime_error(sprite.name + ": " + error->message);
+    if (!rsvg_handle_render_document(handle, cairo, &whole, &error))
+        throw std::runtime_error(sprite.name + ": " + error->message);
     cairo_destroy(cairo);
     cairo_surface_finish(surface);
     cairo_surface_destroy(surface);
     g_object_unref(handle);
 }
 
-/// Gives every sprite its place. Those of one folder share pages, since they are drawn together; small folders join, and the
-/// largest sprites have pages of their own.
+/// Gives every sprite its place. Those of one folder share pages, since they are drawn together; small folders join,
+/// and the largest sprites have pages of their own.
 std::vector<Page> Pack(std::vector<Sprite>& sprites) {
     std::vector<Page> pages;
     std::map<std::string, std::vector<stbrp_rect>> folders;
@@ -206,12 +214,14 @@ std::vector<Page> Pack(std::vector<Sprite>& sprites) {
             sprite.page = int(pages.size());
             pages.push_back({file, sprite.width, sprite.height, {}});
         } else {
-            folders[sprite.name.substr(0, sprite.name.find('/') + 1)].push_back({int(i), sprite.width + 2 * Bleed, sprite.height + 2 * Bleed, 0, 0, 0});
+            folders[sprite.name.substr(0, sprite.name.find('/') + 1)].push_back(
+                {int(i), sprite.width + 2 * Bleed, sprite.height + 2 * Bleed, 0, 0, 0});
         }
     }
     std::vector<stbrp_rect>& small = folders[""];
     for (auto& [folder, places] : folders) {
-        const auto area = std::accumulate(places.begin(), places.end(), 0, [](int sum, const stbrp_rect& place) { return sum + place.w * place.h; });
+        const auto area = std::accumulate(places.begin(), places.end(), 0,
+                                          [](int sum, const stbrp_rect& place) { return sum + place.w * place.h; });
         if (&places == &small || area > PageSize * PageSize / 2) continue;
         std::ranges::move(places, std::back_inserter(small));
         places.clear();
@@ -247,14 +257,17 @@ void Paste(const Sprite& sprite, Page& page) {
             const int toX = sprite.x + x, toY = sprite.y + y;
             if (toX < 0 || toY < 0 || toX >= page.width || toY >= page.height) continue;
             page.pixels[size_t(toY) * page.width + toX] =
-                sprite.pixels[size_t(std::clamp(y, 0, sprite.height - 1)) * sprite.width + std::clamp(x, 0, sprite.width - 1)];
+                sprite.pixels[size_t(std::clamp(y, 0, sprite.height - 1)) * sprite.width +
+                              std::clamp(x, 0, sprite.width - 1)];
         }
 }
 
 void Write(Page& page, const fs::path& folder) {
     for (uint32_t& pixel : page.pixels) {
         const uint32_t alpha = pixel >> 24;
-        const auto channel = [&](int shift) { return alpha ? std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) : 0; };
+        const auto channel = [&](int shift) {
+            return alpha ? std::min(255u, ((pixel >> shift & 255) * 255 + alpha / 2) / alpha) : 0;
+        };
         pixel = alpha << 24 | channel(0) << 16 | channel(8) << 8 | channel(16);
     }
     png_image image{};
@@ -273,8 +286,11 @@ json Index(const std::vector<Sprite>& sprites, const std::vector<Page>& pages) {
     for (const Sprite& sprite : sprites) {
         json border = json::array();
         for (double side : sprite.border) border.push_back(std::lround(side * sprite.scale));
-        index["sprites"][sprite.name] = {{"page", sprite.page}, {"rect", {sprite.x, sprite.y, sprite.width, sprite.height}},
-                                         {"border", border}, {"pivot", sprite.pivot}, {"scale", sprite.scale}};
+        index["sprites"][sprite.name] = {{"page", sprite.page},
+                                         {"rect", {sprite.x, sprite.y, sprite.width, sprite.height}},
+                                         {"border", border},
+                                         {"pivot", sprite.pivot},
+                                         {"scale", sprite.scale}};
     }
     return index;
 }
@@ -294,14 +310,17 @@ int main(int count, char** arguments) try {
         try {
             workshop.Complete(sprites[i]);
             Draw(sprites[i]);
-        } catch (const std::exception& fault) { faults[i] = fault.what(); }
+        } catch (const std::exception& fault) {
+            faults[i] = fault.what();
+        }
     });
     for (const std::string& fault : faults)
         if (!fault.empty()) throw std::runtime_error(fault);
 
     std::vector<Page> pages = Pack(sprites);
-    if (std::ifstream before(output / "sprites.json"); before)   // pages that an earlier bake needed
-        for (const auto& page : json::parse(before, nullptr, false).value("pages", json::array())) fs::remove(output / page.get<std::string>());
+    if (std::ifstream before(output / "sprites.json"); before)  // pages that an earlier bake needed
+        for (const auto& page : json::parse(before, nullptr, false).value("pages", json::array()))
+            fs::remove(output / page.get<std::string>());
     for (Page& page : pages) page.pixels.resize(size_t(page.width) * page.height);
     for (const Sprite& sprite : sprites) Paste(sprite, pages[sprite.page]);
     InParallel(pages.size(), [&](size_t i) { Write(pages[i], output); });

@@ -68,8 +68,10 @@ public:
     void operator()(const char* name, float) { out_.Float(Number<float>(Take(name))); }
     void operator()(const char* name, const std::string&) { out_.Text(Take(name)); }
     template <class Enum>
-    requires std::is_enum_v<Enum>
-    void operator()(const char* name, Enum) { out_.Int(Number<int32_t>(Take(name))); }
+        requires std::is_enum_v<Enum>
+    void operator()(const char* name, Enum) {
+        out_.Int(Number<int32_t>(Take(name)));
+    }
     void operator()(const char* name, const std::vector<int32_t>&) {
         std::vector<int32_t> values;
         const std::string list = Take(name);
@@ -100,8 +102,7 @@ private:
         const auto cell = cells_.extract(name);
         return cell ? cell.mapped() : "";
     }
-    template <class T>
-    T Number(const std::string& text) {
+    template <class T> T Number(const std::string& text) {
         T value{};
         const char* end = text.data() + text.size();
         const auto [rest, error] = std::from_chars(text.data(), end, value);
@@ -114,8 +115,7 @@ private:
     std::map<std::string, std::string> cells_;
 };
 
-template <class Row>
-std::string Encode(std::istream& file, int& line) {
+template <class Row> std::string Encode(std::istream& file, int& line) {
     const Cells columns = ReadCells(file, line).value_or(Cells());
     Bytes rows;
     int32_t count = 0;

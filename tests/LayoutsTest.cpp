@@ -24,8 +24,10 @@ private:
     void CheckOperations(const Object& all) {
         const auto check = [&](const Control& control, const Call& call) {
             const Object& object = control.GetObject();
-            const bool unused = !object.IsActiveSelf() && object.name == "CloseBtn";  // a window that cannot be closed so
-            if (call && !unused && !call.IsOffered(object)) problems.push_back(object.Path() + ": nobody offers \"" + call.text + "\"");
+            const bool unused =
+                !object.IsActiveSelf() && object.name == "CloseBtn";  // a window that cannot be closed so
+            if (call && !unused && !call.IsOffered(object))
+                problems.push_back(object.Path() + ": nobody offers \"" + call.text + "\"");
         };
         for (const auto& button : all.GetAllInChildren<Button>(true)) check(*button, button->onClick.call);
         for (const auto& toggle : all.GetAllInChildren<Toggle>(true)) check(*toggle, toggle->onChange.call);
@@ -44,8 +46,11 @@ TEST_F(LayoutsTest, EveryPartOfTheKitIsWhole) {
     for (const std::string& file : Assets::ListFiles("kit", ".layout")) {
         const Ref<Layout> kit = Layout::Parse(*Assets::ReadFile(file), file);
         for (const Layout::Node& part : kit->roots)
-            EXPECT_THAT(Check(*Layout::Parse("Part : " + part.name + " text=Text title=Title icon=ui/coin\n", part.name), false),
-                        testing::IsEmpty()) << file;
+            EXPECT_THAT(
+                Check(*Layout::Parse("Part : " + part.name + " text=Text title=Title icon=ui/coin\n", part.name),
+                      false),
+                testing::IsEmpty())
+                << file;
     }
 }
 

@@ -15,11 +15,16 @@ std::string_view TakeWord(std::string_view& rest) {
     int depth = 0;
     for (bool quoted = false; end < rest.size(); ++end) {
         const char c = rest[end];
-        if (c == '"') quoted = !quoted;
-        else if (quoted) continue;
-        else if (c == '[') ++depth;
-        else if (c == ']') --depth;
-        else if (depth <= 0 && (c == ' ' || c == '\t' || c == '\r')) break;
+        if (c == '"')
+            quoted = !quoted;
+        else if (quoted)
+            continue;
+        else if (c == '[')
+            ++depth;
+        else if (c == ']')
+            --depth;
+        else if (depth <= 0 && (c == ' ' || c == '\t' || c == '\r'))
+            break;
     }
     const std::string_view word = rest.substr(0, end);
     rest.remove_prefix(end);
@@ -29,8 +34,10 @@ std::string_view TakeWord(std::string_view& rest) {
 std::string_view WithoutComment(std::string_view line) {
     bool quoted = false;
     for (size_t i = 0; i < line.size(); ++i) {
-        if (line[i] == '"') quoted = !quoted;
-        else if (line[i] == '#' && !quoted && (i == 0 || line[i - 1] == ' ')) return line.substr(0, i);
+        if (line[i] == '"')
+            quoted = !quoted;
+        else if (line[i] == '#' && !quoted && (i == 0 || line[i - 1] == ' '))
+            return line.substr(0, i);
     }
     return line;
 }
@@ -44,7 +51,8 @@ std::optional<float> Number(std::string_view word) {
 
 Data Value(std::string_view word) {
     if (word == "true" || word == "false") return word == "true";
-    if (const auto number = Number(word)) return std::floor(*number) == *number && std::abs(*number) < 1e6f ? Data(int(*number)) : Data(*number);
+    if (const auto number = Number(word))
+        return std::floor(*number) == *number && std::abs(*number) < 1e6f ? Data(int(*number)) : Data(*number);
     return word.starts_with('"') ? Data::Parse(word) : Data(word);
 }
 
@@ -57,7 +65,9 @@ struct Parser {
     const std::string& file;
     int line = 0;
 
-    void Report(std::string_view problem, std::string_view about) { Log::Error("{}:{}: {} \"{}\"", file, line, problem, about); }
+    void Report(std::string_view problem, std::string_view about) {
+        Log::Error("{}:{}: {} \"{}\"", file, line, problem, about);
+    }
 
     void Header(std::string_view text) {
         AnimationClip& clip = set.clips.emplace_back();
@@ -66,11 +76,16 @@ struct Parser {
         for (std::string_view word; !(word = TakeWord(text)).empty();) {
             const size_t is = std::min(word.find('='), word.size());
             const std::string_view key = word.substr(0, is), value = word.substr(std::min(is + 1, word.size()));
-            if (key == "loop") clip.loop = true;
-            else if (key == "then") clip.then = value;
-            else if (key == "on") clip.on = value;
-            else if (const auto length = Number(value); key == "length" && length && *length >= 0) clip.length = *length;
-            else Report("clips have no", word);
+            if (key == "loop")
+                clip.loop = true;
+            else if (key == "then")
+                clip.then = value;
+            else if (key == "on")
+                clip.on = value;
+            else if (const auto length = Number(value); key == "length" && length && *length >= 0)
+                clip.length = *length;
+            else
+                Report("clips have no", word);
         }
     }
 
@@ -79,21 +94,27 @@ struct Parser {
         text.remove_prefix(std::min(text.find_first_not_of(" \t"), text.size()));
         const auto at = Number(time.substr(1));
         if (!at || *at < 0 || text.empty()) return Report("a moment and an operation were expected, not", time);
-        set.clips.back().moments.push_back({*at, path, {std::string(text.substr(0, text.find_last_not_of(" \t\r") + 1))}});
+        set.clips.back().moments.push_back(
+            {*at, path, {std::string(text.substr(0, text.find_last_not_of(" \t\r") + 1))}});
     }
 
     /// Keys are written time:value or time:value:ease.
     void Track(std::string_view property, std::string_view keys, const std::string& path) {
         std::vector<AnimationClip::Track> tracks;
-        const auto* group = std::find_if(std::begin(groups), std::end(groups), [&](const auto& g) { return g.first == property; });
-        if (group == std::end(groups)) tracks.push_back({path, std::string(property)});
-        else for (std::string_view part : group->second) if (!part.empty()) tracks.push_back({path, std::string(part)});
+        const auto* group =
+            std::find_if(std::begin(groups), std::end(groups), [&](const auto& g) { return g.first == property; });
+        if (group == std::end(groups))
+            tracks.push_back({path, std::string(property)});
+        else
+            for (std::string_view part : group->second)
+                if (!part.empty()) tracks.push_back({path, std::string(part)});
 
         for (std::string_view word; !(word = TakeWord(keys)).empty();) {
             const size_t colon = word.find(':');
             if (const size_t dots = word.find(".."); colon == word.npos && dots != word.npos) {  // on for a span
                 const auto from = Number(word.substr(0, dots)), to = Number(word.substr(dots + 2));
-                if (!from || !to || *from < 0 || *to <= *from) return Report("a span like 0.5..2 was expected, not", word);
+                if (!from || !to || *from < 0 || *to <= *from)
+                    return Report("a span like 0.5..2 was expected, not", word);
                 if (tracks[0].keys.empty() && *from > 0) tracks[0].keys.push_back({.value = false});
                 tracks[0].keys.push_back({.time = *from, .number = 1, .value = true});
                 tracks[0].keys.push_back({.time = *to, .value = false});
@@ -103,12 +124,16 @@ struct Parser {
             if (!time || *time < 0 || colon == word.npos) return Report("a key like 0.5:20 was expected, not", word);
             std::string_view value = word.substr(colon + 1);
             AnimationClip::Key key{.time = *time, .way = Ease::InOutSine};
-            if (const size_t last = value.find(":[") != value.npos ? value.find(":[") : value.rfind(':'); last != value.npos) {
+            if (const size_t last = value.find(":[") != value.npos ? value.find(":[") : value.rfind(':');
+                last != value.npos) {
                 const std::string way(value.substr(last + 1));
                 Reading reading{.where = fmt::format("{}:{}", file, line)};
-                if (way.starts_with('[')) Mapping<Curve>::Read(key.way, Data::Parse(way), reading), value = value.substr(0, last);
-                else if (const auto ease = EnumFromName<Ease>(way)) key.way = *ease, value = value.substr(0, last);
-                else if (!value.starts_with('"')) return Report("there is no ease", way);
+                if (way.starts_with('['))
+                    Mapping<Curve>::Read(key.way, Data::Parse(way), reading), value = value.substr(0, last);
+                else if (const auto ease = EnumFromName<Ease>(way))
+                    key.way = *ease, value = value.substr(0, last);
+                else if (!value.starts_with('"'))
+                    return Report("there is no ease", way);
             }
             if (group == std::end(groups)) {
                 key.value = Value(value);
@@ -127,7 +152,8 @@ struct Parser {
                 count = 2;
             } else {
                 count = int(std::count(value.begin(), value.end(), ',')) + 1;
-                if (count > 3 || !ReadVector(Data(value), &numbers.x, 3)) return Report("numbers like 1,2 were expected, not", value);
+                if (count > 3 || !ReadVector(Data(value), &numbers.x, 3))
+                    return Report("numbers like 1,2 were expected, not", value);
             }
             for (int i = 0; i < count && i < int(tracks.size()); ++i) {
                 key.number = numbers[i];
@@ -136,7 +162,8 @@ struct Parser {
         }
         for (auto& track : tracks) {
             if (track.keys.empty()) continue;
-            std::stable_sort(track.keys.begin(), track.keys.end(), [](const auto& a, const auto& b) { return a.time < b.time; });
+            std::stable_sort(track.keys.begin(), track.keys.end(),
+                             [](const auto& a, const auto& b) { return a.time < b.time; });
             set.clips.back().tracks.push_back(std::move(track));
         }
     }
@@ -163,12 +190,16 @@ struct Parser {
             }
             while (!open.empty() && open.back().first >= indent) open.pop_back();
             const std::string path = open.empty() ? "" : open.back().second;
-            if (word[0] == '@') Moment(rest.substr(indent), path);
-            else if (after.find_first_not_of(" \t\r") != after.npos) Track(word, after, path);
-            else open.emplace_back(indent, path.empty() ? std::string(word) : path + "/" + std::string(word));
+            if (word[0] == '@')
+                Moment(rest.substr(indent), path);
+            else if (after.find_first_not_of(" \t\r") != after.npos)
+                Track(word, after, path);
+            else
+                open.emplace_back(indent, path.empty() ? std::string(word) : path + "/" + std::string(word));
         }
         for (AnimationClip& clip : set.clips) {
-            std::stable_sort(clip.moments.begin(), clip.moments.end(), [](const auto& a, const auto& b) { return a.time < b.time; });
+            std::stable_sort(clip.moments.begin(), clip.moments.end(),
+                             [](const auto& a, const auto& b) { return a.time < b.time; });
             if (clip.length > 0) continue;
             for (const auto& track : clip.tracks) clip.length = std::max(clip.length, track.keys.back().time);
             if (!clip.moments.empty()) clip.length = std::max(clip.length, clip.moments.back().time);
@@ -179,7 +210,8 @@ struct Parser {
 }  // namespace
 
 const AnimationClip::Key& AnimationClip::Track::KeyAt(float time) const {
-    const auto next = std::upper_bound(keys.begin(), keys.end(), time, [](float time, const Key& key) { return time < key.time; });
+    const auto next =
+        std::upper_bound(keys.begin(), keys.end(), time, [](float time, const Key& key) { return time < key.time; });
     return next == keys.begin() ? *next : *(next - 1);
 }
 

@@ -22,7 +22,7 @@ struct AnimationClip {
     };
     /// One number, or one value that changes at its keys.
     struct Track {
-        std::string path;      // of the object, below the animated one; empty for that itself
+        std::string path;  // of the object, below the animated one; empty for that itself
         std::string property;
         std::vector<Key> keys;
 

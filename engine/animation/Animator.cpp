@@ -21,8 +21,10 @@ void Animator::Trigger(const std::string& name) {
             if (clip.on == name) started = &clip;
         if (!started) started = clips->Find(name);
     }
-    if (started) Play(started->name);
-    else ReportOnce(fmt::format("{}: no state has the trigger \"{}\"", GetObject().name, name));
+    if (started)
+        Play(started->name);
+    else
+        ReportOnce(fmt::format("{}: no state has the trigger \"{}\"", GetObject().name, name));
 }
 
 const std::string& Animator::CurrentState() const {

@@ -27,7 +27,8 @@ private:
                 Log::Error("{}: what an animation called failed: {}", player->GetObject().Path(), error.what());
             }
         }
-        std::erase_if(players_, [](const Ref<ClipPlayer>& player) { return !player || !(player->listed_ = player->IsActive()); });
+        std::erase_if(players_,
+                      [](const Ref<ClipPlayer>& player) { return !player || !(player->listed_ = player->IsActive()); });
     }
 
     std::vector<Ref<ClipPlayer>> players_;
@@ -76,7 +77,8 @@ Ref<Playback> ClipPlayer::Begin(size_t track, const std::string& name, std::opti
     Ref<AnimationSet> set = clips;
     const AnimationClip* clip = set ? set->Find(name) : nullptr;
     if (!clip) {
-        ReportOnce(fmt::format("{}: there is no clip \"{}\"{}", GetObject().name, name, set ? " in " + set->assetName : ""));
+        ReportOnce(
+            fmt::format("{}: there is no clip \"{}\"{}", GetObject().name, name, set ? " in " + set->assetName : ""));
         set = Make<AnimationSet>();
         clip = &set->clips.emplace_back();
         set->clips.back().name = name;
@@ -98,8 +100,10 @@ Ref<Playback> ClipPlayer::Begin(size_t track, const std::string& name, std::opti
 }
 
 void ClipPlayer::Enqueue(size_t track, std::string clip, bool loop) {
-    if (!Playing(track)) Begin(track, clip, loop);
-    else tracks_[track].queue.emplace_back(std::move(clip), loop);
+    if (!Playing(track))
+        Begin(track, clip, loop);
+    else
+        tracks_[track].queue.emplace_back(std::move(clip), loop);
     still_ = false;
 }
 
@@ -131,7 +135,9 @@ void ClipPlayer::Animate(float delta) {
     for (auto& [playing, queue] : tracks_) {
         for (const auto& playback : playing) playback->Advance(delta);
         while (playing.size() > 1 && playing.back()->Weight() >= 1) playing.erase(playing.begin());
-        if (!playing.empty()) still_ &= playing.size() == 1 && playing[0]->complete_ && queue.empty() && playing[0]->bound_->clip->then.empty();
+        if (!playing.empty())
+            still_ &=
+                playing.size() == 1 && playing[0]->complete_ && queue.empty() && playing[0]->bound_->clip->then.empty();
     }
     Show();
     if (still_) pose_.LetGo();
@@ -172,8 +178,11 @@ void ClipPlayer::CallMoments(const Playback& playback, const Pose::Bound& bound,
         const float begin = std::max(from, part.from) - part.from, end = std::min(to, part.to) - part.from;
         const float length = part.bound->clip->loop ? part.bound->clip->length : 0;
         if (begin >= end) continue;
-        if (length <= 0) CallMoments(playback, *part.bound, begin, end);
-        else for (float round = std::floor(begin / length) * length; round < end; round += length) CallMoments(playback, *part.bound, begin - round, end - round);
+        if (length <= 0)
+            CallMoments(playback, *part.bound, begin, end);
+        else
+            for (float round = std::floor(begin / length) * length; round < end; round += length)
+                CallMoments(playback, *part.bound, begin - round, end - round);
         if (!playback.IsAlive() || !Runs()) return;
     }
 }

@@ -17,7 +17,7 @@ public:
 
     float speed = 1;  ///< 0 holds it
     bool loop = false;
-    Event<> ended;    ///< at the end of every round, the last one too
+    Event<> ended;  ///< at the end of every round, the last one too
 
 private:
     friend class ClipPlayer;

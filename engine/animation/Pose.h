@@ -17,24 +17,44 @@ public:
         Ref<AnimationSet> set;  // keeps the clip
         Ref<Object> root;
         std::vector<int> slots;  // one for each track; -1: there is no such object or property
-        struct Part {  // a clip that this one plays on another object
+        struct Part {            // a clip that this one plays on another object
             float from, to;
             std::unique_ptr<Bound> bound;
         };
         std::vector<Part> parts;
     };
 
-    std::unique_ptr<Bound> Bind(const Ref<Object>& root, const Ref<AnimationSet>& set, const AnimationClip& clip, int depth = 0);
+    std::unique_ptr<Bound> Bind(const Ref<Object>& root, const Ref<AnimationSet>& set, const AnimationClip& clip,
+                                int depth = 0);
 
     void Begin();
-    void BeginLayer() { ++layer_; }  ///< the clips laid from here on mix with one another before they cover what lies below
+    void BeginLayer() {
+        ++layer_;
+    }  ///< the clips laid from here on mix with one another before they cover what lies below
     void Lay(const Bound& bound, float time, float weight);
     void Apply();
     /// The clips stand still: others may move things until the next Begin.
     void LetGo() { held_ = false; }
 
 private:
-    enum class Kind { X, Y, Z, AngleX, AngleY, AngleZ, ScaleX, ScaleY, ScaleZ, Red, Green, Blue, Alpha, Active, Number, Value };
+    enum class Kind {
+        X,
+        Y,
+        Z,
+        AngleX,
+        AngleY,
+        AngleZ,
+        ScaleX,
+        ScaleY,
+        ScaleZ,
+        Red,
+        Green,
+        Blue,
+        Alpha,
+        Active,
+        Number,
+        Value
+    };
     struct Slot {
         Ref<Object> object;
         Kind kind;
@@ -52,7 +72,8 @@ private:
 
     int FindSlot(const Ref<Object>& object, const std::string& property);
     static bool IsThere(const Slot& slot) {
-        return slot.object && (slot.kind < Kind::Red || slot.kind > Kind::Alpha || slot.visual) && (!slot.field || slot.component);
+        return slot.object && (slot.kind < Kind::Red || slot.kind > Kind::Alpha || slot.visual) &&
+               (!slot.field || slot.component);
     }
     void Take(Slot& slot);
     void Set(const Bound& bound, float time, float weight);

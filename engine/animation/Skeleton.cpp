@@ -16,7 +16,9 @@ void Skeleton::OnEnable() {
     if (!animation.empty() && !Current(0)) Play(0, animation, true);
 }
 
-Ref<Playback> Skeleton::Play(int track, const std::string& animation, bool loop) { return Begin(Checked(track), animation, loop); }
+Ref<Playback> Skeleton::Play(int track, const std::string& animation, bool loop) {
+    return Begin(Checked(track), animation, loop);
+}
 void Skeleton::Queue(int track, const std::string& animation, bool loop) { Enqueue(Checked(track), animation, loop); }
 void Skeleton::ClearTrack(int track) { Clear(Checked(track)); }
 Ref<Playback> Skeleton::Current(int track) const { return Playing(Checked(track)); }

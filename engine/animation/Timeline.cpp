@@ -4,7 +4,9 @@ namespace engine {
 
 REGISTER(Timeline)
 
-std::string Timeline::Chosen() const { return clip.empty() && clips && !clips->clips.empty() ? clips->clips.front().name : clip; }
+std::string Timeline::Chosen() const {
+    return clip.empty() && clips && !clips->clips.empty() ? clips->clips.front().name : clip;
+}
 
 float Timeline::Elapsed() const {
     const Ref<Playback> playing = Playing(0);

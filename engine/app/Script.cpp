@@ -61,7 +61,9 @@ std::string Operate(const Object& object, const std::string& operation) {
 Routine Script::Run() {
     for (const Step step : steps_) {
         const auto word = [&](size_t i) { return i < step.words.size() ? step.words[i] : std::string(); };
-        const auto number = [&](size_t i, float otherwise) { return word(i).empty() ? otherwise : std::strtof(word(i).c_str(), nullptr); };
+        const auto number = [&](size_t i, float otherwise) {
+            return word(i).empty() ? otherwise : std::strtof(word(i).c_str(), nullptr);
+        };
         const std::string& what = step.words[0];
         std::string problem;
 
@@ -72,18 +74,25 @@ Routine Script::Run() {
             const double end = Time::RealNow() + (what == "tap" || what == "expect" ? number(2, 10) : 10);
             while (true) {
                 const Ref<Object> object = FindObject(word(1));
-                problem = !object || (what == "call" && object->Components().empty()) ? "there is no such object" : what == "tap" ? Touches::Tap(object) : what == "says" ? Compare(*object, step.words) : "";
+                problem = !object || (what == "call" && object->Components().empty()) ? "there is no such object"
+                          : what == "tap"                                             ? Touches::Tap(object)
+                          : what == "says"                                            ? Compare(*object, step.words)
+                                                                                      : "";
                 if (problem.empty() || Time::RealNow() > end) break;
                 co_await NextFrame();
             }
             if (problem.empty() && what == "call") problem = Operate(*FindObject(word(1)), word(2));
         } else if (what == "drag") {
             const auto from = PlaceOf(word(1)), to = PlaceOf(word(2));
-            if (from && to) Input::Drag(*from, *to);
-            else problem = "there is no such object";
+            if (from && to)
+                Input::Drag(*from, *to);
+            else
+                problem = "there is no such object";
         } else if (what == "hold") {
-            if (const auto place = PlaceOf(word(1))) Input::Drag(*place, *place, int(number(2, 1) * 60));
-            else problem = "there is no such object";
+            if (const auto place = PlaceOf(word(1)))
+                Input::Drag(*place, *place, int(number(2, 1) * 60));
+            else
+                problem = "there is no such object";
         } else if (what == "later") {
             Clock::Advance(number(1, 24) * 3600);
         } else if (what == "key") {

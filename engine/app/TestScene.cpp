@@ -53,12 +53,15 @@ void TestScene::Begin() {
 
 void TestScene::Update() {
     const int seconds = int(Time::Now());
-    if (const Ref<Object> time = GetObject().Find("Window/Time/Label")) time->Get<Label>()->text = fmt::format("{}:{:02}", seconds / 60, seconds % 60);
+    if (const Ref<Object> time = GetObject().Find("Window/Time/Label"))
+        time->Get<Label>()->text = fmt::format("{}:{:02}", seconds / 60, seconds % 60);
 }
 
 void TestScene::Blur(float radius) {
     Graphics& graphics = Graphics::Current();
-    Tween::Value(graphics.sceneBlur, radius, [&graphics](float now) { graphics.sceneBlur = now; }).Over(0.25f).With(this);
+    Tween::Value(graphics.sceneBlur, radius, [&graphics](float now) { graphics.sceneBlur = now; })
+        .Over(0.25f)
+        .With(this);
 }
 
 void TestScene::OpenPanel() {
@@ -107,7 +110,9 @@ void TestPiece::Begin() {
     skeleton_->speed = Random::Effects().Range(0.85f, 1.1f);
     skeleton_->Play(0, "breathe", true);
     skeleton_->mix = 0.08f;
-    Every(Random::Effects().Range(1.0f, 9.0f), 9, [this] { if (!skeleton_->Current(1)) Do("look"); });
+    Every(Random::Effects().Range(1.0f, 9.0f), 9, [this] {
+        if (!skeleton_->Current(1)) Do("look");
+    });
 }
 
 void TestPiece::Do(const std::string& what) {

@@ -8,7 +8,8 @@ namespace engine {
 
 class Skeleton;
 
-/// The engine's own scene: a car that idles, pieces that hop and pay a coin when touched, a panel over a blurred picture.
+/// The engine's own scene: a car that idles, pieces that hop and pay a coin when touched, a panel over a blurred
+/// picture.
 class TestScene : public Component {
     FIELDS(TestScene, Component, OpenPanel, ClosePanel)
 public:

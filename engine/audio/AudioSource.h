@@ -14,8 +14,8 @@ public:
     Ref<Clip> clip;
     float volume = 1, pitch = 1;
     bool loop = false;
-    float fade = 0;  // seconds in which it comes and goes
-    bool mute = false;  // plays on unheard
+    float fade = 0;           // seconds in which it comes and goes
+    bool mute = false;        // plays on unheard
     bool playOnAwake = true;  // whenever it is shown or enabled
 
     void Play();  // from the start

@@ -10,8 +10,7 @@
 namespace engine {
 namespace {
 
-template <class Number>
-Number Read(std::string_view from, size_t at) {
+template <class Number> Number Read(std::string_view from, size_t at) {
     Number value;
     std::memcpy(&value, from.data() + at, sizeof value);
     return value;
@@ -24,7 +23,7 @@ std::shared_ptr<const Wave> Wave::Open(const std::string& file) {
 
     const int handle = open(file.c_str(), O_RDONLY | O_CLOEXEC);
     if (handle < 0) throw wrong("cannot be opened");
-    struct stat facts {};
+    struct stat facts{};
     fstat(handle, &facts);
     const size_t size = size_t(facts.st_size);
     void* bytes = size ? mmap(nullptr, size, PROT_READ, MAP_PRIVATE, handle, 0) : MAP_FAILED;

@@ -26,7 +26,8 @@ Application& Application::Current() {
 }
 bool Application::IsRunning() { return current; }
 
-Application::Application(Settings given) : settings(std::move(given)), serial(++lastSerial), playRandom(settings.seed), effectRandom(settings.seed + 1) {
+Application::Application(Settings given)
+    : settings(std::move(given)), serial(++lastSerial), playRandom(settings.seed), effectRandom(settings.seed + 1) {
     if (current) throw std::logic_error("An application is running already.");
     current = this;
     if (settings.headless) clock = {true, Date{2026, 6, 1, 12}.Ticks()};
@@ -45,9 +46,12 @@ Application::Application(Settings given) : settings(std::move(given)), serial(++
          .remoteValuesFile = Assets::FindFile("config/RemoteValues.json"),
          .now = &Clock::Now,
          .hasScreen = !settings.headless}));
-    graphics = std::make_unique<Graphics>(Graphics::Settings{
-        .mode = !settings.headless ? Graphics::Mode::Window : settings.pictures ? Graphics::Mode::Offscreen : Graphics::Mode::None,
-        .width = settings.width, .height = settings.height, .title = settings.title});
+    graphics = std::make_unique<Graphics>(Graphics::Settings{.mode = !settings.headless  ? Graphics::Mode::Window
+                                                                     : settings.pictures ? Graphics::Mode::Offscreen
+                                                                                         : Graphics::Mode::None,
+                                                             .width = settings.width,
+                                                             .height = settings.height,
+                                                             .title = settings.title});
     graphics->LoadGame();
     tweens = std::make_unique<TweenRunner>();
     world = std::make_unique<World>();
@@ -129,7 +133,8 @@ void Application::RunToEnd() {
         const auto now = steady_clock::now();
         Step(duration<float>(now - last).count());
         last = now;
-        std::this_thread::sleep_until(now + microseconds(1'000'000 / 60));  // drawing that waits for the screen leaves nothing to sleep
+        std::this_thread::sleep_until(
+            now + microseconds(1'000'000 / 60));  // drawing that waits for the screen leaves nothing to sleep
     }
 }
 

@@ -17,10 +17,10 @@ class TweenRunner;
 struct Services;
 
 struct Settings {
-    bool headless = true;      // no window and no sound; time goes with the frames, as fast as the processor allows
-    bool pictures = false;     // headless, but able to take pictures
-    std::string saveFolder;    // what is kept between runs; empty: a folder that goes with the application
-    std::string cloudFolder;   // what stands for the cloud; empty: inside the save folder
+    bool headless = true;     // no window and no sound; time goes with the frames, as fast as the processor allows
+    bool pictures = false;    // headless, but able to take pictures
+    std::string saveFolder;   // what is kept between runs; empty: a folder that goes with the application
+    std::string cloudFolder;  // what stands for the cloud; empty: inside the save folder
     uint64_t seed = 1;
     int width = 1920, height = 1080;
     std::string title = "Wrenchvale";
@@ -108,8 +108,10 @@ public:
     }
     T& operator*() { return Value(); }
     auto operator->() {
-        if constexpr (requires(T value) { value.operator->(); }) return Value().operator->();
-        else return &Value();
+        if constexpr (requires(T value) { value.operator->(); })
+            return Value().operator->();
+        else
+            return &Value();
     }
     operator T&() { return Value(); }
     PerRun& operator=(T value) {

@@ -58,8 +58,10 @@ Ref<Asset> Assets::Cached(std::type_index type, std::string_view name, Ref<Asset
     const auto key = std::make_pair(type, std::string(name));
     if (auto found = Loaded().find(key); found != Loaded().end()) return found->second;
     Ref<Asset> asset = load(name);
-    if (asset) asset->assetName = name;
-    else Log::Error("There is no asset \"{}\".", name);
+    if (asset)
+        asset->assetName = name;
+    else
+        Log::Error("There is no asset \"{}\".", name);
     return Loaded()[key] = asset;
 }
 

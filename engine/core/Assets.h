@@ -25,7 +25,8 @@ public:
     /// The asset of that name, or none (reported once).
     template <class T> static Ref<T> Get(std::string_view name) {
         Ref<Asset> found = Cached(typeid(T), name, [](std::string_view name) -> Ref<Asset> {
-            if constexpr (requires { T::Load(name); }) return T::Load(name);
+            if constexpr (requires { T::Load(name); })
+                return T::Load(name);
             else {
                 Ref<T> made = Make<T>();
                 if (!ReadSettings(name, T::Fields(), made.operator->())) return nullptr;

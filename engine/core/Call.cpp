@@ -34,7 +34,9 @@ Offer Find(std::string_view operation, const Object& from) {
 }
 }  // namespace
 
-bool Call::IsOffered(const Object& from) const { return bool(Find(std::string_view(text).substr(0, text.find(':')), from)); }
+bool Call::IsOffered(const Object& from) const {
+    return bool(Find(std::string_view(text).substr(0, text.find(':')), from));
+}
 
 bool Call::operator()(const Component& from) const {
     std::string_view operation = text;

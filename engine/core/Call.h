@@ -14,8 +14,7 @@ struct Call {
     bool IsOffered(const Object& from) const;
 };
 
-template <>
-struct Mapping<Call> {
+template <> struct Mapping<Call> {
     static void Read(Call& to, const Data& data, Reading&) { to.text = data.AsText(); }
     static Data Write(const Call& from) { return from.text; }
     static void Copy(Call& to, const Call& from, const Copies&) { to = from; }

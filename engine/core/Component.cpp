@@ -36,8 +36,10 @@ void Component::SetEnabled(bool enabled) {
     if (enabled_ == enabled) return;
     enabled_ = enabled;
     if (!object_->IsActive()) return;
-    if (enabled) World::Current().Enable(*this);
-    else World::Current().Disable(*this, false);
+    if (enabled)
+        World::Current().Enable(*this);
+    else
+        World::Current().Disable(*this, false);
 }
 
 Ref<RunningRoutine> Component::Start(Routine routine) {

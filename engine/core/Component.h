@@ -53,7 +53,9 @@ public:
     Vec3 Position() const { return object_->Position(); }
     template <class T> Ref<T> Get() const { return object_->Get<T>(); }
     template <class T> Ref<T> GetInParents() const { return object_->GetInParents<T>(); }
-    template <class T> Ref<T> GetInChildren(bool hiddenToo = false) const { return object_->GetInChildren<T>(hiddenToo); }
+    template <class T> Ref<T> GetInChildren(bool hiddenToo = false) const {
+        return object_->GetInChildren<T>(hiddenToo);
+    }
 
     /// Starts a routine: its first step runs inside this call. It ends for good when this object is hidden or
     /// destroyed. A reference to a routine that has ended reads as none.

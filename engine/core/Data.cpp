@@ -98,9 +98,12 @@ struct Builder : nlohmann::json::json_sax_t {
     std::string error;
 
     bool Put(Data value) {
-        if (open.empty()) root = std::move(value);
-        else if (open.back().IsMap()) open.back().Set(keys.back(), std::move(value));
-        else open.back().Add(std::move(value));
+        if (open.empty())
+            root = std::move(value);
+        else if (open.back().IsMap())
+            open.back().Set(keys.back(), std::move(value));
+        else
+            open.back().Add(std::move(value));
         return true;
     }
     bool Open(Data value) {
@@ -120,7 +123,9 @@ struct Builder : nlohmann::json::json_sax_t {
     bool null() override { return Put({}); }
     bool boolean(bool value) override { return Put(value); }
     bool number_integer(int64_t value) override { return Put(value); }
-    bool number_unsigned(uint64_t value) override { return value > INT64_MAX ? Put(double(value)) : Put(int64_t(value)); }
+    bool number_unsigned(uint64_t value) override {
+        return value > INT64_MAX ? Put(double(value)) : Put(int64_t(value));
+    }
     bool number_float(double value, const std::string&) override { return Put(value); }
     bool string(std::string& value) override { return Put(std::move(value)); }
     bool binary(nlohmann::json::binary_t&) override { return false; }

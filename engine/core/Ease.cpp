@@ -25,7 +25,8 @@ float In(int family, float t, float overshoot) {
         case 4: return t * t * t * t * t;
         case 5: return t <= 0 ? 0 : std::pow(2.0f, 10 * t - 10);
         case 6: return 1 - std::sqrt(std::max(0.0f, 1 - t * t));
-        case 7: return t <= 0 ? 0 : t >= 1 ? 1 : -std::pow(2.0f, 10 * t - 10) * std::sin((t * 10 - 10.75f) * 2 * pi / 3);
+        case 7:
+            return t <= 0 ? 0 : t >= 1 ? 1 : -std::pow(2.0f, 10 * t - 10) * std::sin((t * 10 - 10.75f) * 2 * pi / 3);
         case 8: return t * t * ((overshoot + 1) * t - overshoot);
         default: return 1 - BounceOut(1 - t);
     }
@@ -50,7 +51,8 @@ float Curve::At(float time) const {
     while (keys[next].time < time) ++next;
     const Key &a = keys[next - 1], &b = keys[next];
     const float span = b.time - a.time, t = (time - a.time) / span, t2 = t * t, t3 = t2 * t;
-    return (2 * t3 - 3 * t2 + 1) * a.value + (t3 - 2 * t2 + t) * span * a.out + (3 * t2 - 2 * t3) * b.value + (t3 - t2) * span * b.in;
+    return (2 * t3 - 3 * t2 + 1) * a.value + (t3 - 2 * t2 + t) * span * a.out + (3 * t2 - 2 * t3) * b.value +
+           (t3 - t2) * span * b.in;
 }
 
 }  // namespace engine

@@ -21,8 +21,10 @@ private:
 };
 
 template <class E> std::string_view NameOf(E value) {
-    if constexpr (requires { NamesOf(value); }) return NamesOf(value).Name(int64_t(value));
-    else return {};
+    if constexpr (requires { NamesOf(value); })
+        return NamesOf(value).Name(int64_t(value));
+    else
+        return {};
 }
 template <class E> std::optional<E> EnumFromName(std::string_view name) {
     if constexpr (requires(E e) { NamesOf(e); })
@@ -39,21 +41,21 @@ template <class E> std::vector<E> MembersOf() {
 }  // namespace engine
 
 /// Declares `enum class Name : Type { ... }` whose members turn into their names and back.
-#define ENUM(Name, Type, ...)                                  \
-    enum class Name : Type { __VA_ARGS__ };                    \
-    inline const ::engine::EnumNames& NamesOf(Name) {          \
-        static const ::engine::EnumNames names(#__VA_ARGS__);  \
-        return names;                                          \
+#define ENUM(Name, Type, ...)                                 \
+    enum class Name : Type { __VA_ARGS__ };                   \
+    inline const ::engine::EnumNames& NamesOf(Name) {         \
+        static const ::engine::EnumNames names(#__VA_ARGS__); \
+        return names;                                         \
     }
 
 /// The same for an enumeration whose members also turn into numbers by themselves, because files hold the numbers or
 /// the game reckons with them. `Name::Member` is still the only way to write them.
-#define NUMBER_ENUM(Name, ...)                                 \
-    namespace Name##_numbers {                                 \
-    enum Name : int { __VA_ARGS__ };                           \
-    inline const ::engine::EnumNames& NamesOf(Name) {          \
-        static const ::engine::EnumNames names(#__VA_ARGS__);  \
-        return names;                                          \
-    }                                                          \
-    }                                                          \
+#define NUMBER_ENUM(Name, ...)                                    \
+    namespace Name##_numbers {                                    \
+        enum Name : int { __VA_ARGS__ };                          \
+        inline const ::engine::EnumNames& NamesOf(Name) {         \
+            static const ::engine::EnumNames names(#__VA_ARGS__); \
+            return names;                                         \
+        }                                                         \
+    }                                                             \
     using Name##_numbers::Name;

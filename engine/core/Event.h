@@ -11,8 +11,7 @@ namespace engine {
 
 /// Something to call that knows whom it calls: it does nothing once that object is gone, and does not keep it alive.
 /// Two delegates of the same object and method are equal.
-template <class... A>
-class Delegate {
+template <class... A> class Delegate {
 public:
     Delegate() = default;
     template <class T, class C>
@@ -33,12 +32,14 @@ public:
     template <class T, class F> Delegate(const Ref<T>& target, F call) : Delegate(target.operator->(), call) {}
     template <class F>
         requires(std::is_invocable_v<F, A...> && !std::is_same_v<std::decay_t<F>, Delegate>)
-    Delegate(F call) : call_(std::move(call)) { Number(); }
+    Delegate(F call) : call_(std::move(call)) {
+        Number();
+    }
 
     void operator()(A... values) const {
         if (!IsAlive()) return;
- const Ref<Managed> owner = life_.Keep();  // the call may drop the last reference to it
- call_(values...);
+        const Ref<Managed> owner = life_.Keep();  // the call may drop the last reference to it
+        call_(values...);
     }
     bool IsAlive() const { return call_ && !life_.IsOver(); }
     explicit operator bool() const { return IsAlive(); }
@@ -50,8 +51,10 @@ public:
 private:
     template <class T> void EndWith(T* target) {
         if constexpr (std::is_base_of_v<Managed, T>) {
-            if (target) life_ = Watch(*target);
-            else call_ = nullptr;
+            if (target)
+                life_ = Watch(*target);
+            else
+                call_ = nullptr;
         }
     }
     void Number() {
@@ -68,8 +71,7 @@ private:
 
 /// The one event type: handlers in the order they came. They may add and remove handlers, themselves too,
 /// while being called; one added during a call is first called the next time.
-template <class... A>
-class Event {
+template <class... A> class Event {
 public:
     using Handler = Delegate<A...>;
 
@@ -78,7 +80,8 @@ public:
     Event& operator=(const Event&) { return *this; }
 
     Handler Add(Handler handler) {
-        if (!calling_ && handlers_.size() == handlers_.capacity()) DropEnded();  // an event that is never raised stays short
+        if (!calling_ && handlers_.size() == handlers_.capacity())
+            DropEnded();  // an event that is never raised stays short
         handlers_.push_back(handler);
         return handler;
     }
@@ -135,8 +138,10 @@ private:
         std::erase_if(handlers_, [](const Handler& handler) { return !handler.IsAlive(); });
     }
     void RemoveAt(size_t i) {
-        if (calling_) handlers_[i] = Handler();
-        else handlers_.erase(handlers_.begin() + i);
+        if (calling_)
+            handlers_[i] = Handler();
+        else
+            handlers_.erase(handlers_.begin() + i);
     }
 
     std::vector<Handler> handlers_;

@@ -15,8 +15,10 @@ void Reading::Report(std::string_view problem) {
 Object* Reading::FindObject(std::string_view path) const {
     if (path == ".") return owner;
     for (Object* at = owner; at; at = at->Parent())
-        if (at->name == path) return at;
-        else if (Ref<Object> found = at->FindBelow(path)) return found.Get();
+        if (at->name == path)
+            return at;
+        else if (Ref<Object> found = at->FindBelow(path))
+            return found.Get();
     return nullptr;
 }
 
@@ -144,8 +146,10 @@ Color ReadColor(const Data& data, Reading& reading) {
 
 void Mapping<Curve>::Read(Curve& to, const Data& data, Reading& reading) {
     to = Curve();
-    if (auto ease = EnumFromName<Ease>(data.AsText())) to = *ease;
-    else if (!data.IsList()) return reading.Report("there is no ease " + data.ToJson());
+    if (auto ease = EnumFromName<Ease>(data.AsText()))
+        to = *ease;
+    else if (!data.IsList())
+        return reading.Report("there is no ease " + data.ToJson());
     for (const Data& key : data.AsList()) {
         Vec4 values(0);
         ReadVector(key, &values.x, 4);

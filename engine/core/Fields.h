@@ -9,8 +9,8 @@
 #include <vector>
 
 #include "engine/core/Assets.h"
-#include "engine/core/Data.h"
 #include "engine/core/Component.h"
+#include "engine/core/Data.h"
 #include "engine/core/Ease.h"
 #include "engine/core/Enum.h"
 #include "engine/math/Math.h"
@@ -38,8 +38,9 @@ struct Field {
     void (*read)(void* of, const Data& data, Reading& reading) = nullptr;
     Data (*write)(const void* of) = nullptr;
     void (*copy)(void* to, const void* from, const Copies& copies) = nullptr;
-    bool (*bind)(void* of, const char* name, Reading& reading) = nullptr;  // references only: finds an object of the field's name
-    void (*call)(void* of, const Data& argument) = nullptr;                // operations only
+    bool (*bind)(void* of, const char* name,
+                 Reading& reading) = nullptr;                // references only: finds an object of the field's name
+    void (*call)(void* of, const Data& argument) = nullptr;  // operations only
 };
 
 struct FieldList {
@@ -68,8 +69,7 @@ struct Record {
 };
 
 /// How a type of field is read, written and copied. Specialise it to make a new type usable in field lists.
-template <class T, class = void>
-struct Mapping;
+template <class T, class = void> struct Mapping;
 
 /// Fills a record from data; members that are missing keep their values.
 template <class T> int ReadRecord(T& record, const Data& data, std::string where = {}) {
@@ -92,42 +92,48 @@ std::string PathOf(const Managed* target);
 template <class T> constexpr bool isAsset = std::is_base_of_v<Asset, T>;
 
 template <class T> Managed* PickFor(Object& object) {
-    if constexpr (std::is_same_v<T, Object>) return &object;
-    else return PickComponent(object, [](Component& c) { return dynamic_cast<T*>(&c) != nullptr; });
+    if constexpr (std::is_same_v<T, Object>)
+        return &object;
+    else
+        return PickComponent(object, [](Component& c) { return dynamic_cast<T*>(&c) != nullptr; });
 }
 
-template <class T>
-struct Mapping<T, std::enable_if_t<std::is_arithmetic_v<T>>> {
+template <class T> struct Mapping<T, std::enable_if_t<std::is_arithmetic_v<T>>> {
     static void Read(T& to, const Data& data, Reading& reading) {
         if (!data.IsNumber() && !data.IsBool()) return reading.Report("a number was expected, not " + data.ToJson());
-        if constexpr (std::is_same_v<T, bool>) to = data.AsBool();
-        else if constexpr (std::is_floating_point_v<T>) to = T(data.AsNumber());
-        else to = T(data.AsInt());
+        if constexpr (std::is_same_v<T, bool>)
+            to = data.AsBool();
+        else if constexpr (std::is_floating_point_v<T>)
+            to = T(data.AsNumber());
+        else
+            to = T(data.AsInt());
     }
     static Data Write(T from) { return from; }
     static void Copy(T& to, T from, const Copies&) { to = from; }
 };
 
-template <>
-struct Mapping<std::string> {
-    static void Read(std::string& to, const Data& data, Reading&) { to = data.IsText() || data.IsNull() ? data.AsText() : data.ToJson(); }
+template <> struct Mapping<std::string> {
+    static void Read(std::string& to, const Data& data, Reading&) {
+        to = data.IsText() || data.IsNull() ? data.AsText() : data.ToJson();
+    }
     static Data Write(const std::string& from) { return from; }
     static void Copy(std::string& to, const std::string& from, const Copies&) { to = from; }
 };
 
-template <>
-struct Mapping<Data> {
+template <> struct Mapping<Data> {
     static void Read(Data& to, const Data& data, Reading&) { to = data; }
     static Data Write(const Data& from) { return from; }
     static void Copy(Data& to, const Data& from, const Copies&) { to = from; }
 };
 
-template <class T>
-struct Mapping<T, std::enable_if_t<std::is_enum_v<T>>> {
+template <class T> struct Mapping<T, std::enable_if_t<std::is_enum_v<T>>> {
     static void Read(T& to, const Data& data, Reading& reading) {
-        if (data.IsNumber()) to = T(data.AsInt());
-        else if (auto value = EnumFromName<T>(data.AsText())) to = *value;
-        else reading.Report("unknown name " + data.ToJson());
+        if (data.IsNumber())
+            to = T(data.AsInt());
+        else if (auto value = EnumFromName<T>(data.AsText()))
+            to = *value;
+        else
+            reading.Report("unknown name " + data.ToJson());
     }
     static Data Write(T from) {
         const std::string_view name = NameOf(from);
@@ -136,8 +142,7 @@ struct Mapping<T, std::enable_if_t<std::is_enum_v<T>>> {
     static void Copy(T& to, T from, const Copies&) { to = from; }
 };
 
-template <int N>
-struct Mapping<glm::vec<N, float>> {
+template <int N> struct Mapping<glm::vec<N, float>> {
     using V = glm::vec<N, float>;
     static void Read(V& to, const Data& data, Reading& reading) {
         if (!ReadVector(data, &to[0], N)) reading.Report("numbers like 1,2 were expected, not " + data.ToJson());
@@ -150,15 +155,13 @@ struct Mapping<glm::vec<N, float>> {
     static void Copy(V& to, const V& from, const Copies&) { to = from; }
 };
 
-template <>
-struct Mapping<Color> {
+template <> struct Mapping<Color> {
     static void Read(Color& to, const Data& data, Reading& reading) { to = ReadColor(data, reading); }
     static Data Write(const Color& from) { return fmt::format("{},{},{},{}", from.r, from.g, from.b, from.a); }
     static void Copy(Color& to, const Color& from, const Copies&) { to = from; }
 };
 
-template <>
-struct Mapping<Curve> {
+template <> struct Mapping<Curve> {
     static void Read(Curve& to, const Data& data, Reading& reading);
     static Data Write(const Curve& from);
     static void Copy(Curve& to, const Curve& from, const Copies&) { to = from; }
@@ -176,10 +179,10 @@ struct Mapping<T, std::void_t<decltype(T::Fields()), std::enable_if_t<!std::is_b
 };
 
 /// References: to objects and components by path, to assets by name.
-template <class T>
-struct Mapping<Ref<T>> {
+template <class T> struct Mapping<Ref<T>> {
     static void Read(Ref<T>& to, const Data& data, Reading& reading) {
-        if (data.IsNull()) to = nullptr;
+        if (data.IsNull())
+            to = nullptr;
         else if constexpr (isAsset<T>) {
             to = Assets::Get<T>(data.AsText());
             if (!to || to->standsIn) reading.Report("there is no asset " + data.ToJson());
@@ -189,22 +192,26 @@ struct Mapping<Ref<T>> {
     }
     static Data Write(const Ref<T>& from) {
         if (!from) return {};
-        if constexpr (isAsset<T>) return from->assetName;
-        else return PathOf(static_cast<const Managed*>(from.Identity()));
+        if constexpr (isAsset<T>)
+            return from->assetName;
+        else
+            return PathOf(static_cast<const Managed*>(from.Identity()));
     }
     static void Copy(Ref<T>& to, const Ref<T>& from, const Copies& copies) {
         auto copy = copies.find(from.Identity());
         to = copy == copies.end() ? from : Ref<Managed>(copy->second).template As<T>();
     }
     static bool Bind(Ref<T>& to, const char* name, Reading& reading) {
-        if constexpr (isAsset<T>) return false;
-        else return BindObjects(name, reading, false, &PickFor<T>, &to,
-                           [](void* to, Managed* found) { *static_cast<Ref<T>*>(to) = Ref<Managed>(found).template As<T>(); });
+        if constexpr (isAsset<T>)
+            return false;
+        else
+            return BindObjects(name, reading, false, &PickFor<T>, &to, [](void* to, Managed* found) {
+                *static_cast<Ref<T>*>(to) = Ref<Managed>(found).template As<T>();
+            });
     }
 };
 
-template <class T>
-struct Mapping<std::vector<T>> {
+template <class T> struct Mapping<std::vector<T>> {
     static void Read(std::vector<T>& to, const Data& data, Reading& reading) {
         to.clear();
         if (data.IsNull()) return;
@@ -231,19 +238,20 @@ struct Mapping<std::vector<T>> {
     }
     /// A list of references takes the children of the object that bears its name.
     static bool Bind(std::vector<T>& to, const char* name, Reading& reading) {
-        if constexpr (requires(T item) { Mapping<T>::Bind(item, name, reading); } ) {
+        if constexpr (requires(T item) { Mapping<T>::Bind(item, name, reading); }) {
             using Target = std::remove_pointer_t<decltype(std::declval<T>().Get())>;
-            if constexpr (isAsset<Target>) return false;
-            else return BindObjects(name, reading, true, &PickFor<Target>, &to, [](void* to, Managed* found) {
-                static_cast<std::vector<T>*>(to)->push_back(Ref<Managed>(found).template As<Target>());
-            });
+            if constexpr (isAsset<Target>)
+                return false;
+            else
+                return BindObjects(name, reading, true, &PickFor<Target>, &to, [](void* to, Managed* found) {
+                    static_cast<std::vector<T>*>(to)->push_back(Ref<Managed>(found).template As<Target>());
+                });
         }
         return false;
     }
 };
 
-template <class T, size_t N>
-struct Mapping<std::array<T, N>> {
+template <class T, size_t N> struct Mapping<std::array<T, N>> {
     static void Read(std::array<T, N>& to, const Data& data, Reading& reading) {
         const auto& list = data.AsList();
         if (list.size() > N) reading.Report("too many entries");
@@ -259,8 +267,7 @@ struct Mapping<std::array<T, N>> {
     }
 };
 
-template <class T>
-struct Mapping<std::optional<T>> {
+template <class T> struct Mapping<std::optional<T>> {
     static void Read(std::optional<T>& to, const Data& data, Reading& reading) {
         if (data.IsNull()) return to.reset();
         Mapping<T>::Read(to.emplace(), data, reading);
@@ -270,8 +277,7 @@ struct Mapping<std::optional<T>> {
 };
 
 /// Dictionaries: members of a JSON object; keys may be texts, numbers or enumerations.
-template <class K, class T>
-struct Mapping<std::map<K, T>> {
+template <class K, class T> struct Mapping<std::map<K, T>> {
     static void Read(std::map<K, T>& to, const Data& data, Reading& reading) {
         to.clear();
         for (const auto& [name, value] : data.AsMap()) {
@@ -296,18 +302,24 @@ struct Mapping<std::map<K, T>> {
 // --- making field lists ---
 
 template <class Member> struct OperationArgument;
-template <class R, class C> struct OperationArgument<R (C::*)()> { using Type = void; };
-template <class R, class C> struct OperationArgument<R (C::*)() const> { using Type = void; };
-template <class R, class C, class A> struct OperationArgument<R (C::*)(A)> { using Type = std::decay_t<A>; };
+template <class R, class C> struct OperationArgument<R (C::*)()> {
+    using Type = void;
+};
+template <class R, class C> struct OperationArgument<R (C::*)() const> {
+    using Type = void;
+};
+template <class R, class C, class A> struct OperationArgument<R (C::*)(A)> {
+    using Type = std::decay_t<A>;
+};
 
-template <class C, auto member>
-Field MakeField(const char* name) {
+template <class C, auto member> Field MakeField(const char* name) {
     using Member = decltype(member);
     Field field{name};
     if constexpr (std::is_member_function_pointer_v<Member>) {
         field.call = [](void* of, const Data& argument) {
             using Argument = typename OperationArgument<Member>::Type;
-            if constexpr (std::is_void_v<Argument>) (static_cast<C*>(of)->*member)();
+            if constexpr (std::is_void_v<Argument>)
+                (static_cast<C*>(of)->*member)();
             else {
                 Argument value{};
                 Reading reading{.where = "an operation's argument"};
@@ -317,21 +329,25 @@ Field MakeField(const char* name) {
         };
     } else {
         using T = std::decay_t<decltype(std::declval<C&>().*member)>;
-        field.read = [](void* of, const Data& data, Reading& reading) { Mapping<T>::Read(static_cast<C*>(of)->*member, data, reading); };
+        field.read = [](void* of, const Data& data, Reading& reading) {
+            Mapping<T>::Read(static_cast<C*>(of)->*member, data, reading);
+        };
         field.write = [](const void* of) { return Mapping<T>::Write(static_cast<const C*>(of)->*member); };
         field.copy = [](void* to, const void* from, const Copies& copies) {
             Mapping<T>::Copy(static_cast<C*>(to)->*member, static_cast<const C*>(from)->*member, copies);
         };
         if constexpr (requires(T value, Reading reading) { Mapping<T>::Bind(value, name, reading); })
-            field.bind = [](void* of, const char* name, Reading& reading) { return Mapping<T>::Bind(static_cast<C*>(of)->*member, name, reading); };
+            field.bind = [](void* of, const char* name, Reading& reading) {
+                return Mapping<T>::Bind(static_cast<C*>(of)->*member, name, reading);
+            };
     }
     return field;
 }
 
-template <class C, class Base>
-FieldList MakeFieldList(const char* name, std::vector<Field> fields) {
+template <class C, class Base> FieldList MakeFieldList(const char* name, std::vector<Field> fields) {
     FieldList list{name, &Base::Fields(), [](void* of) { return of; }, std::move(fields)};
-    if constexpr (std::is_base_of_v<Base, C>) list.toBase = [](void* of) -> void* { return static_cast<Base*>(static_cast<C*>(of)); };
+    if constexpr (std::is_base_of_v<Base, C>)
+        list.toBase = [](void* of) -> void* { return static_cast<Base*>(static_cast<C*>(of)); };
     return list;
 }
 
@@ -339,13 +355,13 @@ FieldList MakeFieldList(const char* name, std::vector<Field> fields) {
 
 /// The one list of a class's data fields and of the operations that data may call by name (these take at most one
 /// argument). Base is the nearest base that has a list, or Record. Leaves the access at public.
-#define FIELDS(Class, Base, ...)                                                                                     \
-public:                                                                                                              \
-    template <int = 0> /* so that only who uses it pays for it */                                                    \
-    static const ::engine::FieldList& Fields() {                                                                     \
-        static const ::engine::FieldList list =                                                                      \
-            ::engine::MakeFieldList<Class, Base>(#Class, {ENGINE_EACH(ENGINE_FIELD, Class, __VA_ARGS__)});           \
-        return list;                                                                                                 \
+#define FIELDS(Class, Base, ...)                                                                           \
+public:                                                                                                    \
+    template <int = 0> /* so that only who uses it pays for it */                                          \
+    static const ::engine::FieldList& Fields() {                                                           \
+        static const ::engine::FieldList list =                                                            \
+            ::engine::MakeFieldList<Class, Base>(#Class, {ENGINE_EACH(ENGINE_FIELD, Class, __VA_ARGS__)}); \
+        return list;                                                                                       \
     }
 
 #define ENGINE_FIELD(Class, member) ::engine::MakeField<Class, &Class::member>(#member),

@@ -18,8 +18,7 @@ struct SortingLayer {
     int id = 0;
 };
 
-template <>
-struct Mapping<SortingLayer> {
+template <> struct Mapping<SortingLayer> {
     static void Read(SortingLayer& to, const Data& data, Reading& reading);
     static Data Write(const SortingLayer& from) { return from.Name(); }
     static void Copy(SortingLayer& to, const SortingLayer& from, const Copies&) { to = from; }
@@ -36,8 +35,7 @@ struct LayerMask {
     uint32_t bits;
 };
 
-template <>
-struct Mapping<LayerMask> {
+template <> struct Mapping<LayerMask> {
     static void Read(LayerMask& to, const Data& data, Reading& reading);
     static Data Write(const LayerMask& from) { return int64_t(from.bits); }
     static void Copy(LayerMask& to, const LayerMask& from, const Copies&) { to = from; }

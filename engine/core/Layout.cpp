@@ -13,8 +13,11 @@ namespace {
 using Node = Layout::Node;
 using Part = Layout::Part;
 
-constexpr std::string_view ownAttributes[] = {"at", "size", "anchor", "pivot", "margin", "scale", "angle", "active", "layer", "tag", "slot", "model"};
-bool IsOwn(std::string_view name) { return std::find(std::begin(ownAttributes), std::end(ownAttributes), name) != std::end(ownAttributes); }
+constexpr std::string_view ownAttributes[] = {"at",    "size",   "anchor", "pivot", "margin", "scale",
+                                              "angle", "active", "layer",  "tag",   "slot",   "model"};
+bool IsOwn(std::string_view name) {
+    return std::find(std::begin(ownAttributes), std::end(ownAttributes), name) != std::end(ownAttributes);
+}
 
 // --- reading the text ---
 
@@ -36,17 +39,22 @@ struct Line {
             char* end = nullptr;
             const double number = std::strtod(word.c_str(), &end);
             if (word.empty() || *end || word.find_first_of("xXnN") != word.npos) return word;
-            return word.find_first_of(".eE") == word.npos && std::abs(number) < 1e15 ? Data(int64_t(number)) : Data(number);
+            return word.find_first_of(".eE") == word.npos && std::abs(number) < 1e15 ? Data(int64_t(number))
+                                                                                     : Data(number);
         }
         size_t end = 0;  // a text or a JSON value, up to where its brackets close
         int depth = 0;
         bool quoted = false;
         for (; end < rest.size(); ++end) {
             const char c = rest[end];
-            if (quoted && c == '\\') ++end;
-            else if (c == '"') quoted = !quoted;
-            else if (!quoted && (c == '[' || c == '{')) ++depth;
-            else if (!quoted && (c == ']' || c == '}')) --depth;
+            if (quoted && c == '\\')
+                ++end;
+            else if (c == '"')
+                quoted = !quoted;
+            else if (!quoted && (c == '[' || c == '{'))
+                ++depth;
+            else if (!quoted && (c == ']' || c == '}'))
+                --depth;
             if (!quoted && depth == 0) break;
         }
         const std::string_view text = rest.substr(0, end + 1);
@@ -107,7 +115,8 @@ void Fill(Data& value, const Data& parameters) {
                 continue;
             }
             size_t end = i + 1;
-            while (end < text.size() && (std::isalnum(static_cast<unsigned char>(text[end])) || text[end] == '_')) ++end;
+            while (end < text.size() && (std::isalnum(static_cast<unsigned char>(text[end])) || text[end] == '_'))
+                ++end;
             const Data& with = parameters[std::string_view(text).substr(i + 1, end - i - 1)];
             filled += with.IsText() || with.IsNull() ? with.AsText() : with.ToJson();
             i = end;
@@ -147,13 +156,17 @@ void Overlay(Node& under, const Node& over) {
     Merge(under.attributes, over.attributes);
     if (!over.from.empty()) under.from = over.from;
     for (const Part& part : over.parts) {
-        auto same = std::find_if(under.parts.begin(), under.parts.end(), [&](const Part& p) { return p.type == part.type; });
-        if (same == under.parts.end()) under.parts.push_back(part);
-        else Merge(same->fields, part.fields);
+        auto same =
+            std::find_if(under.parts.begin(), under.parts.end(), [&](const Part& p) { return p.type == part.type; });
+        if (same == under.parts.end())
+            under.parts.push_back(part);
+        else
+            Merge(same->fields, part.fields);
     }
     Node* slot = nullptr;
     for (const Node& child : over.children) {
-        auto same = std::find_if(under.children.begin(), under.children.end(), [&](const Node& c) { return c.name == child.name; });
+        auto same = std::find_if(under.children.begin(), under.children.end(),
+                                 [&](const Node& c) { return c.name == child.name; });
         if (same != under.children.end()) {
             Overlay(*same, child);
             continue;
@@ -200,14 +213,22 @@ Frame ReadFrame(const Data& attributes, Reading& reading) {
         } else {
             for (size_t at = 0; at != anchor.npos; at = anchor.find('-', at), at += at != anchor.npos) {
                 const std::string word = anchor.substr(at, anchor.find('-', at) - at);
-                if (word == "left") frame.anchorMin.x = frame.anchorMax.x = 0;
-                else if (word == "right") frame.anchorMin.x = frame.anchorMax.x = 1;
-                else if (word == "bottom") frame.anchorMin.y = frame.anchorMax.y = 0;
-                else if (word == "top") frame.anchorMin.y = frame.anchorMax.y = 1;
-                else if (word == "wide") frame.anchorMin.x = 0, frame.anchorMax.x = 1;
-                else if (word == "tall") frame.anchorMin.y = 0, frame.anchorMax.y = 1;
-                else if (word == "fill") frame.anchorMin = {0, 0}, frame.anchorMax = {1, 1};
-                else if (word != "center") reading.Report("there is no anchor \"" + word + "\"");
+                if (word == "left")
+                    frame.anchorMin.x = frame.anchorMax.x = 0;
+                else if (word == "right")
+                    frame.anchorMin.x = frame.anchorMax.x = 1;
+                else if (word == "bottom")
+                    frame.anchorMin.y = frame.anchorMax.y = 0;
+                else if (word == "top")
+                    frame.anchorMin.y = frame.anchorMax.y = 1;
+                else if (word == "wide")
+                    frame.anchorMin.x = 0, frame.anchorMax.x = 1;
+                else if (word == "tall")
+                    frame.anchorMin.y = 0, frame.anchorMax.y = 1;
+                else if (word == "fill")
+                    frame.anchorMin = {0, 0}, frame.anchorMax = {1, 1};
+                else if (word != "center")
+                    reading.Report("there is no anchor \"" + word + "\"");
             }
         }
         frame.pivot = (frame.anchorMin + frame.anchorMax) * 0.5f;  // what hangs on a corner is measured from there
@@ -264,8 +285,10 @@ Ref<Layout> Layout::Parse(std::string_view text, std::string name) {
         if (line.rest[0] == '.') {
             line.rest.remove_prefix(1);
             const std::string type(line.Word(" \t"));
-            if (nodes.back()) nodes.back()->parts.push_back({type, line.Members(), number});
-            else line.problem = "a component without an object";
+            if (nodes.back())
+                nodes.back()->parts.push_back({type, line.Members(), number});
+            else
+                line.problem = "a component without an object";
         } else {
             Node node{.name = std::string(line.Word(" \t:")), .line = number};
             line.Skip();
@@ -300,32 +323,40 @@ std::vector<Ref<Object>> Layout::Build(Object* parent, Scene* scene) const {
         inModel = bool(object);
         if (!object) object = world.Create(node.name, parent, scene);
         Reading reading{.owner = object.Get(), .where = fmt::format("{}:{}: {}", assetName, node.line, object->Path())};
-        if ((parent && parent->HasFrame()) || attributes.Find("size") || attributes.Find("anchor")) object->SetFrame(ReadFrame(attributes, reading));
+        if ((parent && parent->HasFrame()) || attributes.Find("size") || attributes.Find("anchor"))
+            object->SetFrame(ReadFrame(attributes, reading));
         for (const auto& [key, value] : attributes.AsMap()) {
             Vec3 numbers(0);
-            if (key == "at" && !object->HasFrame()) Mapping<Vec3>::Read(numbers, value, reading), object->SetLocalPosition(numbers);
-            else if (key == "scale") Mapping<Vec3>::Read(numbers, value, reading), object->SetLocalScale(numbers);
-            else if (key == "angle") object->SetLocalAngles(value.IsNumber() ? Vec3(0, 0, value.AsNumber()) : (Mapping<Vec3>::Read(numbers, value, reading), numbers));
-            else if (key == "active") object->SetActive(value.IsText() ? !value.AsText().empty() : value.AsBool(true));
+            if (key == "at" && !object->HasFrame())
+                Mapping<Vec3>::Read(numbers, value, reading), object->SetLocalPosition(numbers);
+            else if (key == "scale")
+                Mapping<Vec3>::Read(numbers, value, reading), object->SetLocalScale(numbers);
+            else if (key == "angle")
+                object->SetLocalAngles(value.IsNumber() ? Vec3(0, 0, value.AsNumber())
+                                                        : (Mapping<Vec3>::Read(numbers, value, reading), numbers));
+            else if (key == "active")
+                object->SetActive(value.IsText() ? !value.AsText().empty() : value.AsBool(true));
             else if (key == "layer") {
                 object->layer = value.IsNumber() ? int(value.AsInt()) : ObjectLayer(value.AsText());
                 if (object->layer < 0) reading.Report("there is no layer " + value.ToJson()), object->layer = 0;
-            }
-            else if (key == "tag") object->tag = value.AsText();
+            } else if (key == "tag")
+                object->tag = value.AsText();
             else if (key == "model") {
                 const Ref<ModelTree> tree = Assets::Get<ModelTree>(value.AsText());
                 if (tree) tree->Build(*object);
                 inModel = bool(tree);
-            }
-            else if (written.from.empty() && !IsOwn(key)) reading.Report("objects have no \"" + key + "\"");
+            } else if (written.from.empty() && !IsOwn(key))
+                reading.Report("objects have no \"" + key + "\"");
         }
         for (const Part& part : node.parts) {
             Ref<Component> component;
             for (const Ref<Component>& own : object->Components())
                 if (inModel && own->Class().name == part.type) component = own;
             if (!component) component = object->Add(part.type);
-            if (component) made.push_back({component, part.fields, reading.where + "." + part.type});
-            else reading.Report("there is no component class \"" + part.type + "\"");
+            if (component)
+                made.push_back({component, part.fields, reading.where + "." + part.type});
+            else
+                reading.Report("there is no component class \"" + part.type + "\"");
         }
         for (const Node& child : node.children) build(build, child, object.operator->(), inModel);
         return object;

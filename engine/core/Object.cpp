@@ -41,8 +41,10 @@ void Object::SetSiblingIndex(int index) {
     auto& siblings = parent_ ? parent_->children_ : scene_->roots;
     const int from = SiblingIndex(), count = int(siblings.size());
     const int to = std::clamp(index < 0 ? count + index : index, 0, count - 1);
-    if (from < to) std::rotate(siblings.begin() + from, siblings.begin() + from + 1, siblings.begin() + to + 1);
-    else std::rotate(siblings.begin() + to, siblings.begin() + from, siblings.begin() + from + 1);
+    if (from < to)
+        std::rotate(siblings.begin() + from, siblings.begin() + from + 1, siblings.begin() + to + 1);
+    else
+        std::rotate(siblings.begin() + to, siblings.begin() + from, siblings.begin() + from + 1);
 }
 
 Ref<Object> Object::Find(std::string_view path) const {
@@ -109,8 +111,10 @@ void Object::UpdateActive() {
     engine::World& world = engine::World::Current();
     for (auto& component : changed) {
         if (!component) continue;
-        if (component->GetObject().active_) world.Enable(*component);
-        else world.Disable(*component);
+        if (component->GetObject().active_)
+            world.Enable(*component);
+        else
+            world.Disable(*component);
     }
 }
 
@@ -154,7 +158,8 @@ void Object::Refresh() const {
         position_ = Vec3(place, position_.z);
     }
     const glm::mat3 turn = glm::mat3_cast(rotation_);
-    const Mat4 local(Vec4(turn[0] * scale_.x, 0), Vec4(turn[1] * scale_.y, 0), Vec4(turn[2] * scale_.z, 0), Vec4(position_, 1));
+    const Mat4 local(Vec4(turn[0] * scale_.x, 0), Vec4(turn[1] * scale_.y, 0), Vec4(turn[2] * scale_.z, 0),
+                     Vec4(position_, 1));
     world_ = parent_ ? parent_->world_ * local : local;
 }
 
@@ -186,14 +191,16 @@ void Object::SetLocalAngles(Vec3 degrees) {
     angles_ = degrees;
     const Vec3 a = glm::radians(degrees);
     rotation_ = glm::angleAxis(a.z, Vec3(0, 0, 1));
-    if (a.x != 0 || a.y != 0) rotation_ = glm::angleAxis(a.y, Vec3(0, 1, 0)) * glm::angleAxis(a.x, Vec3(1, 0, 0)) * rotation_;
+    if (a.x != 0 || a.y != 0)
+        rotation_ = glm::angleAxis(a.y, Vec3(0, 1, 0)) * glm::angleAxis(a.x, Vec3(1, 0, 0)) * rotation_;
     Moved();
 }
 
 void Object::SetLocalRotation(Quat rotation) {
     rotation_ = rotation;
     const glm::mat3 m = glm::mat3_cast(rotation);
-    angles_ = glm::degrees(Vec3(std::asin(std::clamp(-m[2][1], -1.0f, 1.0f)), std::atan2(m[2][0], m[2][2]), std::atan2(m[0][1], m[1][1])));
+    angles_ = glm::degrees(
+        Vec3(std::asin(std::clamp(-m[2][1], -1.0f, 1.0f)), std::atan2(m[2][0], m[2][2]), std::atan2(m[0][1], m[1][1])));
     Moved();
 }
 
@@ -209,7 +216,8 @@ Vec3 Object::WorldScale() const { return parent_ ? parent_->WorldScale() * scale
 
 Vec3 Object::ToLocal(Vec3 world) const {
     const Vec3 turned = glm::inverse(rotation_) * ((parent_ ? parent_->ToLocal(world) : world) - LocalPosition());
-    return {scale_.x != 0 ? turned.x / scale_.x : 0, scale_.y != 0 ? turned.y / scale_.y : 0, scale_.z != 0 ? turned.z / scale_.z : 0};
+    return {scale_.x != 0 ? turned.x / scale_.x : 0, scale_.y != 0 ? turned.y / scale_.y : 0,
+            scale_.z != 0 ? turned.z / scale_.z : 0};
 }
 
 // --- rectangles of the interface ---

@@ -88,10 +88,12 @@ public:
     }
     template <class T> std::vector<Ref<T>> GetAllInChildren(bool hiddenToo = false) const {
         std::vector<Ref<T>> all;
-        Visit([&](const Object& at) {
-            for (auto& found : at.GetAll<T>()) all.push_back(found);
-            return true;
-        }, hiddenToo);
+        Visit(
+            [&](const Object& at) {
+                for (auto& found : at.GetAll<T>()) all.push_back(found);
+                return true;
+            },
+            hiddenToo);
         return all;
     }
     const std::vector<Ref<Component>>& Components() const { return components_; }
@@ -129,8 +131,8 @@ public:
     void SetSizeDelta(Vec2 size);
     void SetPivot(Vec2 pivot);
     Vec2 Size() const;
-    void SetSize(Vec2 size);    // keeps the anchors
-    Rect LocalRect() const;     // around the pivot, which is the origin
+    void SetSize(Vec2 size);  // keeps the anchors
+    Rect LocalRect() const;   // around the pivot, which is the origin
     /// Changes whenever rectangles or their components come, go, are shown, hidden or put into another order.
     static uint32_t FramesRevision() { return framesRevision_; }
 

@@ -9,7 +9,9 @@ namespace {
 std::optional<Color> FromHex(std::string_view text) {
     if (!text.starts_with('#') || (text.size() != 7 && text.size() != 9)) return {};
     if (text.find_first_not_of("0123456789abcdefABCDEF", 1) != text.npos) return {};
-    const auto part = [&](size_t at) { return float(std::strtol(std::string(text.substr(at, 2)).c_str(), nullptr, 16)) / 255; };
+    const auto part = [&](size_t at) {
+        return float(std::strtol(std::string(text.substr(at, 2)).c_str(), nullptr, 16)) / 255;
+    };
     return Color{part(1), part(3), part(5), text.size() == 9 ? part(7) : 1};
 }
 }  // namespace

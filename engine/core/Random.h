@@ -13,7 +13,7 @@ public:
     uint64_t LastSeed() const { return seed_; }
 
     uint32_t Next();
-    int Range(int from, int below);          // `below` itself never comes; an empty range answers `from`
+    int Range(int from, int below);  // `below` itself never comes; an empty range answers `from`
     float Range(float from, float to);
     float Value() { return Range(0.0f, 1.0f); }
     bool Chance(float probability) { return Value() < probability; }

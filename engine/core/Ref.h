@@ -61,17 +61,20 @@ struct NothingThere : std::logic_error {
 
 /// The one handle type. Reads as none once its object is destroyed; comparing identity still works then.
 /// T may be an interface as long as the reference was set from a Managed class.
-template <class T>
-class Ref {
+template <class T> class Ref {
 public:
     Ref() = default;
     Ref(std::nullptr_t) {}
     template <class U>
         requires(std::is_convertible_v<U*, T*> && std::is_base_of_v<Managed, U>)
-    Ref(U* target) : pointer_(target), life_(const_cast<std::remove_const_t<U>*>(target)) { Hold(); }
+    Ref(U* target) : pointer_(target), life_(const_cast<std::remove_const_t<U>*>(target)) {
+        Hold();
+    }
     template <class U>
         requires(!std::is_same_v<U, T> && std::is_convertible_v<U*, T*>)
-    Ref(const Ref<U>& other) : pointer_(other.pointer_), life_(other.life_) { Hold(); }
+    Ref(const Ref<U>& other) : pointer_(other.pointer_), life_(other.life_) {
+        Hold();
+    }
     Ref(const Ref& other) : pointer_(other.pointer_), life_(other.life_) { Hold(); }
     Ref(Ref&& other) noexcept
         : pointer_(std::exchange(other.pointer_, nullptr)), life_(std::exchange(other.life_, nullptr)) {}
@@ -160,14 +163,12 @@ private:
     Managed::Trace* trace_ = nullptr;
 };
 
-template <class T, class... Args>
-Ref<T> Make(Args&&... args) {
+template <class T, class... Args> Ref<T> Make(Args&&... args) {
     return Ref<T>::Adopt(new T(std::forward<Args>(args)...));
 }
 
 }  // namespace engine
 
-template <class T>
-struct std::hash<engine::Ref<T>> {
+template <class T> struct std::hash<engine::Ref<T>> {
     size_t operator()(const engine::Ref<T>& ref) const { return std::hash<const void*>()(ref.Identity()); }
 };

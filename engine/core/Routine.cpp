@@ -69,7 +69,9 @@ void Tasks::Post(std::function<void()> call) {
     posted.push_back(std::move(call));
 }
 
-Ref<RunningRoutine> Tasks::Run(Routine routine) { return World::Current().tasks.Begin({}, std::move(routine), nullptr, nullptr, true); }
+Ref<RunningRoutine> Tasks::Run(Routine routine) {
+    return World::Current().tasks.Begin({}, std::move(routine), nullptr, nullptr, true);
+}
 Ref<RunningRoutine> Tasks::Run(std::function<Routine()> routine) {
     return World::Current().tasks.Begin(std::move(routine), {}, nullptr, nullptr, true);
 }
@@ -93,14 +95,16 @@ bool StepSafely(Routine& routine, const Component* owner) {
 }
 }  // namespace
 
-Ref<RunningRoutine> Tasks::Begin(std::function<Routine()> maker, Routine routine, Component* owner, Managed* life, bool outlivesHiding) {
+Ref<RunningRoutine> Tasks::Begin(std::function<Routine()> maker, Routine routine, Component* owner, Managed* life,
+                                 bool outlivesHiding) {
     Ref<RunningRoutine> running = Make<RunningRoutine>();
     running->maker_ = std::move(maker);
     running->routine_ = running->maker_ ? running->maker_() : std::move(routine);
     running->owner_ = owner;
     running->life_ = life;
     running->outlivesHiding_ = outlivesHiding;
-    if (!StepSafely(running->routine_, owner) || (owner && !outlivesHiding && !owner->GetObject().IsActive())) running->Die();
+    if (!StepSafely(running->routine_, owner) || (owner && !outlivesHiding && !owner->GetObject().IsActive()))
+        running->Die();
     if (running) running_.push_back(running);
     return running;
 }
@@ -122,11 +126,14 @@ void Tasks::Step() {
     for (size_t i = 0; i < count; ++i) {
         const Ref<RunningRoutine> running = running_[i];
         if (!running) continue;
-        if ((running->life_.Identity() && !running->life_) || !StepSafely(running->routine_, running->owner_)) running->Die();
+        if ((running->life_.Identity() && !running->life_) || !StepSafely(running->routine_, running->owner_))
+            running->Die();
     }
     // What a routine held goes with it, and may stop others: the list must be whole by then.
-    const auto ended = std::stable_partition(running_.begin(), running_.end(), [](const Ref<RunningRoutine>& running) { return bool(running); });
-    const std::vector<Ref<RunningRoutine>> gone(std::make_move_iterator(ended), std::make_move_iterator(running_.end()));
+    const auto ended = std::stable_partition(running_.begin(), running_.end(),
+                                             [](const Ref<RunningRoutine>& running) { return bool(running); });
+    const std::vector<Ref<RunningRoutine>> gone(std::make_move_iterator(ended),
+                                                std::make_move_iterator(running_.end()));
     running_.erase(ended, running_.end());
 }
 

@@ -44,8 +44,10 @@ public:
     }
     ~Routine() {
         if (!handle_) return;
-        if (handle_.promise().running) handle_.promise().dropped = true;
-        else handle_.destroy();
+        if (handle_.promise().running)
+            handle_.promise().dropped = true;
+        else
+            handle_.destroy();
     }
 
     /// Runs on to the next wait unless this one is not over yet. Answers whether more is to come; throws what the
@@ -128,7 +130,8 @@ public:
     static Ref<RunningRoutine> After(float seconds, std::function<void()> call, Managed* life = nullptr);
 
     // for the engine
-    Ref<RunningRoutine> Begin(std::function<Routine()> maker, Routine routine, class Component* owner, Managed* life, bool outlivesHiding);
+    Ref<RunningRoutine> Begin(std::function<Routine()> maker, Routine routine, class Component* owner, Managed* life,
+                              bool outlivesHiding);
     void Step();
     void StopOwnedBy(class Component* owner, bool all);
 

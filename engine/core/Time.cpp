@@ -57,17 +57,18 @@ void Clock::Advance(double seconds) { Set(UtcNow() + int64_t(seconds * second));
 
 Date Date::Of(int64_t ticks) {
     using namespace std::chrono;
-    const year_month_day date{sys_days{days{Clock::ToUnix(ticks) >= 0 ? Clock::ToUnix(ticks) / 86400
-                                                                       : (Clock::ToUnix(ticks) - 86399) / 86400}}};
+    const year_month_day date{sys_days{
+        days{Clock::ToUnix(ticks) >= 0 ? Clock::ToUnix(ticks) / 86400 : (Clock::ToUnix(ticks) - 86399) / 86400}}};
     const int64_t inDay = ticks % Clock::day / Clock::second;
-    return {int(date.year()), int(unsigned(date.month())), int(unsigned(date.day())),
-            int(inDay / 3600), int(inDay / 60 % 60), int(inDay % 60)};
+    return {int(date.year()),  int(unsigned(date.month())), int(unsigned(date.day())),
+            int(inDay / 3600), int(inDay / 60 % 60),        int(inDay % 60)};
 }
 
 int64_t Date::Ticks() const {
     using namespace std::chrono;
     const sys_days days = std::chrono::year(year) / std::chrono::month(month) / std::chrono::day(day);
-    return Clock::FromUnix(days.time_since_epoch().count() * 86400) + (hour * 3600 + minute * 60 + second) * Clock::second;
+    return Clock::FromUnix(days.time_since_epoch().count() * 86400) +
+           (hour * 3600 + minute * 60 + second) * Clock::second;
 }
 
 }  // namespace engine

@@ -11,9 +11,9 @@ public:
     static float RealDelta();  // never 0, and capped after a stall
     static double Now();       // scaled time since the start
     static double RealNow();
-    static float Scale();      // 0 pauses the game
+    static float Scale();  // 0 pauses the game
     static void SetScale(float scale);
-    static int64_t Frame();    // the first is 1
+    static int64_t Frame();  // the first is 1
     static constexpr float fixedDelta = 0.02f;
     static int64_t FixedSteps();
 

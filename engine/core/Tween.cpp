@@ -15,13 +15,22 @@ struct Channel {
 Object& AsObject(Managed& of) { return static_cast<Object&>(of); }
 enum { InWorld, InParent, Anchored, Scaled, Turned, Sized, Tinted, Custom };
 constexpr Channel channels[] = {
-    {[](Managed& of) { return Vec4(AsObject(of).Position(), 0); }, [](Managed& of, Vec4 v) { AsObject(of).SetPosition(Vec3(v)); }},
-    {[](Managed& of) { return Vec4(AsObject(of).LocalPosition(), 0); }, [](Managed& of, Vec4 v) { AsObject(of).SetLocalPosition(Vec3(v)); }},
-    {[](Managed& of) { return Vec4(AsObject(of).AnchoredPosition(), 0, 0); }, [](Managed& of, Vec4 v) { AsObject(of).SetAnchoredPosition(Vec2(v)); }},
-    {[](Managed& of) { return Vec4(AsObject(of).LocalScale(), 0); }, [](Managed& of, Vec4 v) { AsObject(of).SetLocalScale(Vec3(v)); }},
-    {[](Managed& of) { return Vec4(AsObject(of).LocalAngles(), 0); }, [](Managed& of, Vec4 v) { AsObject(of).SetLocalAngles(Vec3(v)); }},
-    {[](Managed& of) { return Vec4(AsObject(of).Size(), 0, 0); }, [](Managed& of, Vec4 v) { AsObject(of).SetSize(Vec2(v)); }},
-    {[](Managed& of) { Color c = static_cast<Visual&>(of).color; return Vec4(c.r, c.g, c.b, c.a); },
+    {[](Managed& of) { return Vec4(AsObject(of).Position(), 0); },
+     [](Managed& of, Vec4 v) { AsObject(of).SetPosition(Vec3(v)); }},
+    {[](Managed& of) { return Vec4(AsObject(of).LocalPosition(), 0); },
+     [](Managed& of, Vec4 v) { AsObject(of).SetLocalPosition(Vec3(v)); }},
+    {[](Managed& of) { return Vec4(AsObject(of).AnchoredPosition(), 0, 0); },
+     [](Managed& of, Vec4 v) { AsObject(of).SetAnchoredPosition(Vec2(v)); }},
+    {[](Managed& of) { return Vec4(AsObject(of).LocalScale(), 0); },
+     [](Managed& of, Vec4 v) { AsObject(of).SetLocalScale(Vec3(v)); }},
+    {[](Managed& of) { return Vec4(AsObject(of).LocalAngles(), 0); },
+     [](Managed& of, Vec4 v) { AsObject(of).SetLocalAngles(Vec3(v)); }},
+    {[](Managed& of) { return Vec4(AsObject(of).Size(), 0, 0); },
+     [](Managed& of, Vec4 v) { AsObject(of).SetSize(Vec2(v)); }},
+    {[](Managed& of) {
+         Color c = static_cast<Visual&>(of).color;
+         return Vec4(c.r, c.g, c.b, c.a);
+     },
      [](Managed& of, Vec4 v) { static_cast<Visual&>(of).color = {v.x, v.y, v.z, v.w}; }},
 };
 
@@ -50,8 +59,8 @@ public:
     std::function<void(Vec4)> set;
 
     std::vector<Item> items;
-    float last = -1;         // how far the sequence has got
-    float lastAdded = 0;     // where the newest tween of a sequence begins
+    float last = -1;      // how far the sequence has got
+    float lastAdded = 0;  // where the newest tween of a sequence begins
 
     float duration = 0.3f, speed = 0, delay = 0, overshoot = 1.70158f, elapsed = 0;
     int loops = 1, loop = 0;
@@ -67,9 +76,12 @@ public:
 
     void Begin() {
         started = true;
-        if (channel != Custom) start = channels[channel].get(*target);
-        else if (get) start = get();
-        else start = from;
+        if (channel != Custom)
+            start = channels[channel].get(*target);
+        else if (get)
+            start = get();
+        else
+            start = from;
         if (relative) to += start;
         for (int i = 0; i < 4; ++i)
             if (!(axes & (1 << i))) to[i] = start[i];
@@ -100,10 +112,15 @@ public:
             }
             case Shape::Shake: {
                 const float beat = part * float(vibrations);
-                const auto noise = [&](float at, int axis) { return std::sin(std::floor(at) * 78.233f + float(axis) * 37.719f) * 43758.547f; };
+                const auto noise = [&](float at, int axis) {
+                    return std::sin(std::floor(at) * 78.233f + float(axis) * 37.719f) * 43758.547f;
+                };
                 Vec4 value = start;
                 for (int i = 0; i < 3; ++i) {
-                    const auto side = [&](float at) { const float n = noise(at, i); return (n - std::floor(n)) * 2 - 1; };
+                    const auto side = [&](float at) {
+                        const float n = noise(at, i);
+                        return (n - std::floor(n)) * 2 - 1;
+                    };
                     value[i] += to[i] * glm::mix(side(beat), side(beat + 1), beat - std::floor(beat)) * (1 - part);
                 }
                 return part >= 1 ? start : value;
@@ -121,7 +138,8 @@ public:
         const Vec3 b = points[i], c = points[i + 1];
         if (!vibrations) return glm::mix(b, c, t);  // straight
         const Vec3 a = i ? points[i - 1] : b * 2.0f - c, d = i + 2 <= parts ? points[i + 2] : c * 2.0f - b;
-        return 0.5f * (2.0f * b + (c - a) * t + (2.0f * a - 5.0f * b + 4.0f * c - d) * t * t + (3.0f * b - a - 3.0f * c + d) * t * t * t);
+        return 0.5f * (2.0f * b + (c - a) * t + (2.0f * a - 5.0f * b + 4.0f * c - d) * t * t +
+                       (3.0f * b - a - 3.0f * c + d) * t * t * t);
     }
 
     void Apply(float part) {
@@ -147,7 +165,8 @@ public:
                 Item& item = items[i];
                 if (item.at > now) continue;
                 if (item.tween) {
-                    if (item.at + item.tween->Total() >= before || !item.tween->complete) item.tween->Seek(now - item.at);
+                    if (item.at + item.tween->Total() >= before || !item.tween->complete)
+                        item.tween->Seek(now - item.at);
                 } else if (item.call && item.at > before) {
                     item.call();
                 }
@@ -156,8 +175,10 @@ public:
             for (size_t i = items.size(); i-- > 0 && IsAlive();) {
                 Item& item = items[i];
                 if (item.at > before) continue;
-                if (item.tween) item.tween->Seek(std::max(0.0f, now - item.at));
-                else if (item.call && item.at > now) item.call();
+                if (item.tween)
+                    item.tween->Seek(std::max(0.0f, now - item.at));
+                else if (item.call && item.at > now)
+                    item.call();
             }
         }
     }
@@ -174,7 +195,8 @@ public:
         for (size_t i = items.size(); i-- > 0;)
             if (items[i].tween) {
                 items[i].tween->Rewind();
-                if (items[i].tween->started && !items[i].tween->IsOrphan() && items[i].tween->shape != Shape::Sequence) items[i].tween->Apply(0);
+                if (items[i].tween->started && !items[i].tween->IsOrphan() && items[i].tween->shape != Shape::Sequence)
+                    items[i].tween->Apply(0);
             }
     }
 
@@ -220,8 +242,10 @@ public:
             Log::Error("A tween ended: {}", error.what());
             return End();
         }
-        if (complete && !keep) End();
-        else if (complete) listed = false;
+        if (complete && !keep)
+            End();
+        else if (complete)
+            listed = false;
     }
 
     void End() {
@@ -302,7 +326,9 @@ Tween Tween::MoveAnchored(TweenTarget t, Vec2 to) { return Begin(Anchored, t.obj
 Tween Tween::Scale(TweenTarget t, Vec3 to) { return Begin(Scaled, t.object, Vec4(to, 0), 15); }
 Tween Tween::Rotate(TweenTarget t, Vec3 degrees) { return Begin(Turned, t.object, Vec4(degrees, 0), 15); }
 Tween Tween::Size(TweenTarget t, Vec2 to) { return Begin(Sized, t.object, Vec4(to, 0, 0), 15); }
-Tween Tween::Color(const Ref<Visual>& t, engine::Color to) { return Begin(Tinted, t, Vec4(to.r, to.g, to.b, to.a), 15); }
+Tween Tween::Color(const Ref<Visual>& t, engine::Color to) {
+    return Begin(Tinted, t, Vec4(to.r, to.g, to.b, to.a), 15);
+}
 Tween Tween::Fade(const Ref<Visual>& t, float alpha) { return Begin(Tinted, t, Vec4(0, 0, 0, alpha), 8); }
 
 Tween Tween::Value(float from, float to, std::function<void(float)> set) {
@@ -377,7 +403,8 @@ Tween& Tween::Insert(float at, Tween tween) {
     if (!tween.node_) return *this;
     tween.node_->nested = true;
     const float total = tween.node_->Total();
-    node_->duration = std::max(node_->duration, at + (std::isinf(total) ? tween.node_->delay + tween.node_->duration : total));
+    node_->duration =
+        std::max(node_->duration, at + (std::isinf(total) ? tween.node_->delay + tween.node_->duration : total));
     node_->lastAdded = at;
     node_->items.push_back({at, tween.node_, {}});
     return *this;
@@ -397,9 +424,15 @@ Tween& Tween::InsertCall(float at, std::function<void()> call) {
 Tween& Tween::Over(float seconds) { return node_->duration = std::max(0.0f, seconds), *this; }
 Tween& Tween::AtSpeed(float speed) { return node_->speed = speed, *this; }
 Tween& Tween::Delay(float seconds) { return node_->delay = seconds, *this; }
-Tween& Tween::Ease(engine::Ease ease, float overshoot) { return node_->ease = ease, node_->overshoot = overshoot, *this; }
-Tween& Tween::Ease(const Curve& curve) { return node_->curve = curve.IsSet() ? curve : Curve(engine::Ease::Linear), *this; }
-Tween& Tween::Loops(int count, bool backAndForth) { return node_->loops = count ? count : 1, node_->backAndForth = backAndForth, *this; }
+Tween& Tween::Ease(engine::Ease ease, float overshoot) {
+    return node_->ease = ease, node_->overshoot = overshoot, *this;
+}
+Tween& Tween::Ease(const Curve& curve) {
+    return node_->curve = curve.IsSet() ? curve : Curve(engine::Ease::Linear), *this;
+}
+Tween& Tween::Loops(int count, bool backAndForth) {
+    return node_->loops = count ? count : 1, node_->backAndForth = backAndForth, *this;
+}
 Tween& Tween::Relative() { return node_->relative = true, *this; }
 Tween& Tween::RealTime() { return node_->realTime = true, *this; }
 Tween& Tween::Id(std::string id) { return node_->id = std::move(id), *this; }
@@ -435,7 +468,9 @@ void Tween::Restart() const {
     node_->Restarted();
     node_->isPaused = false;
     TweenGroup& group = *Application::Current().tweens;
-    if (std::exchange(node_->listed, true) && std::find(group.nodes_.begin(), group.nodes_.end(), node_) != group.nodes_.end()) return;
+    if (std::exchange(node_->listed, true) &&
+        std::find(group.nodes_.begin(), group.nodes_.end(), node_) != group.nodes_.end())
+        return;
     group.nodes_.push_back(node_);
 }
 bool Tween::IsAlive() const { return bool(node_); }
@@ -456,7 +491,9 @@ void Tween::KillAll(TweenTarget target, bool complete) {
     if (!target.object) return;
     const auto kill = [&](TweenNode& node) {
         const auto* visual = dynamic_cast<const Visual*>(static_cast<const Managed*>(node.target.Get()));
-        if (node.target.Identity() != target.object.Identity() && !(visual && &visual->GetObject() == target.object.Get())) return;
+        if (node.target.Identity() != target.object.Identity() &&
+            !(visual && &visual->GetObject() == target.object.Get()))
+            return;
         Tween(&node).Kill(complete);
     };
     TweenRunner& runner = *Application::Current().tweens;
@@ -473,7 +510,8 @@ void Tween::KillAll(std::string_view id) {
 }
 bool Tween::IsTweening(TweenTarget target) {
     bool found = false;
-    VisitAll(Application::Current().tweens->nodes_, [&](TweenNode& node) { found |= node.target.Get() == target.object.Get() && node.target; });
+    VisitAll(Application::Current().tweens->nodes_,
+             [&](TweenNode& node) { found |= node.target.Get() == target.object.Get() && node.target; });
     return found;
 }
 

@@ -59,26 +59,26 @@ public:
 
     // --- several as one ---
     static Tween Sequence();
-    Tween& Append(Tween next);                 // after all so far
-    Tween& Join(Tween beside);                 // with the one last added
+    Tween& Append(Tween next);  // after all so far
+    Tween& Join(Tween beside);  // with the one last added
     Tween& Insert(float at, Tween tween);
     Tween& Interval(float seconds);
-    Tween& Call(std::function<void()> call);   // after all so far
+    Tween& Call(std::function<void()> call);  // after all so far
     Tween& InsertCall(float at, std::function<void()> call);
 
     // --- how ---
-    Tween& Over(float seconds);                // 0 applies at the next step
+    Tween& Over(float seconds);  // 0 applies at the next step
     Tween& AtSpeed(float unitsPerSecond);
     Tween& Delay(float seconds);
     Tween& Ease(engine::Ease ease, float overshoot = 1.70158f);
     Tween& Ease(const Curve& curve);
     Tween& Loops(int count, bool backAndForth = false);  // -1: endless
-    Tween& Relative();                         // `to` counts from the start value
-    Tween& RealTime();                         // not held by a paused game
+    Tween& Relative();                                   // `to` counts from the start value
+    Tween& RealTime();                                   // not held by a paused game
     Tween& Id(std::string id);
-    Tween& With(const Ref<Managed>& owner);    // ends silently with it
+    Tween& With(const Ref<Managed>& owner);  // ends silently with it
     Tween& In(TweenGroup& group);
-    Tween& Keep();                             // stays alive when complete, to be replayed
+    Tween& Keep();  // stays alive when complete, to be replayed
     Tween& OnStart(std::function<void()> call);
     Tween& OnUpdate(std::function<void()> call);
     Tween& OnLoop(std::function<void()> call);
@@ -86,16 +86,16 @@ public:
     Tween& OnKill(std::function<void()> call);  // also after completing
 
     // --- while it runs ---
-    void Kill(bool complete = false) const;    // without `complete` its completion never runs
+    void Kill(bool complete = false) const;  // without `complete` its completion never runs
     void Complete() const { Kill(true); }
     void Pause() const;
     void Resume() const;
     void Restart() const;
-    bool IsAlive() const;                      // neither complete nor killed
+    bool IsAlive() const;  // neither complete nor killed
     bool IsPlaying() const;
     bool IsComplete() const;
     float Elapsed() const;
-    float Length() const;                      // with delay and loops; infinite when endless
+    float Length() const;  // with delay and loops; infinite when endless
 
     /// Every tween of that target, those inside sequences too.
     static void KillAll(TweenTarget target, bool complete = false);
@@ -132,6 +132,7 @@ public:
     public:
         explicit Scope(TweenGroup& group);
         ~Scope();
+
     private:
         TweenGroup* before_;
     };

@@ -47,7 +47,7 @@ void World::Disable(Component& component, bool stopRoutines) {
     Guard(component, "OnDisable", [&] { component.OnDisable(); });
 }
 
-void World::Run(bool Component::*wants, void (Component::*hook)(), const char* name) {
+void World::Run(bool Component::* wants, void (Component::*hook)(), const char* name) {
     const size_t count = listed_.size();  // those that come now have their first turn in the next frame
     for (size_t i = 0; i < count; ++i) {
         Component& component = *listed_[i];
@@ -142,7 +142,8 @@ Ref<Object> World::CloneObject(const Object& original, Object* parent, bool keep
     if (!parent && scenes_.empty()) NewObject("root");
     const Mat4 place = original.World();
     Ref<Object> made = copy(copy, original, parent, parent ? nullptr : scenes_.back().operator->());
-    for (auto& [from, to] : components) from->class_->fields->Copy(to->class_->self(to), from->class_->self(const_cast<Component*>(from)), copies);
+    for (auto& [from, to] : components)
+        from->class_->fields->Copy(to->class_->self(to), from->class_->self(const_cast<Component*>(from)), copies);
     if (keepPlace) made->SetPosition(Vec3(place[3]));
     made->activeSelf_ = true;
     Activate(*made);
@@ -199,8 +200,10 @@ void World::Finish(Object& object) {
         for (size_t i = 0; i < at.children_.size(); ++i) finish(finish, *at.children_[i]);
     };
     finish(finish, object);
-    if (object.parent_) std::erase_if(object.parent_->children_, [&](const Ref<Object>& child) { return child == &object; });
-    else if (object.scene_) std::erase_if(object.scene_->roots, [&](const Ref<Object>& root) { return root == &object; });
+    if (object.parent_)
+        std::erase_if(object.parent_->children_, [&](const Ref<Object>& child) { return child == &object; });
+    else if (object.scene_)
+        std::erase_if(object.scene_->roots, [&](const Ref<Object>& root) { return root == &object; });
     // Letting go of each other ends the circle of references; plain fields stay for who still holds one.
     auto release = [](auto& release, Object& at) -> void {
         for (auto& child : at.children_) release(release, *child);
@@ -216,10 +219,12 @@ void World::Finish(Object& object) {
 void World::DestroyDoomed() {
     for (size_t i = 0; i < doomed_.size(); ++i) {  // hooks may doom more
         const Ref<Managed> doomed = doomed_[i];
-        if (auto object = doomed.As<Object>(); object.Identity()) Finish(*object);
+        if (auto object = doomed.As<Object>(); object.Identity())
+            Finish(*object);
         else if (auto component = doomed.As<Component>(); component.Identity()) {
             Finish(*component);
-            std::erase_if(component->object_->components_, [&](const Ref<Component>& other) { return other == component; });
+            std::erase_if(component->object_->components_,
+                          [&](const Ref<Component>& other) { return other == component; });
         }
     }
     doomed_.clear();
@@ -313,9 +318,11 @@ void DestroyNow(const Ref<Object>& object) { World::Current().DestroyNow(object.
 Ref<Object> FindObject(std::string_view tail, bool hiddenToo) {
     Ref<Object> found;
     const std::string end = "/" + std::string(tail);
-    World::Current().Visit([&](Object& object) {
-        if (!found && end.ends_with(object.name) && ("/" + object.Path()).ends_with(end)) found = &object;
-    }, hiddenToo);
+    World::Current().Visit(
+        [&](Object& object) {
+            if (!found && end.ends_with(object.name) && ("/" + object.Path()).ends_with(end)) found = &object;
+        },
+        hiddenToo);
     return found;
 }
 

@@ -78,7 +78,7 @@ private:
     void Finish(Component& component);
     void StepLoading();
     template <class F> void Guard(const Component& component, const char* hook, F&& call);
-    void Run(bool Component::*wants, void (Component::*hook)(), const char* name);
+    void Run(bool Component::* wants, void (Component::*hook)(), const char* name);
 
     struct Loading {
         Ref<Scene> scene;
@@ -96,7 +96,9 @@ private:
 
 /// Makes an empty object; below `parent`, or at the top of the newest scene.
 Ref<Object> NewObject(std::string name, Object* parent = nullptr);
-inline Ref<Object> NewObject(std::string name, const Ref<Object>& parent) { return NewObject(std::move(name), parent.Get()); }
+inline Ref<Object> NewObject(std::string name, const Ref<Object>& parent) {
+    return NewObject(std::move(name), parent.Get());
+}
 
 /// A deep copy of an object, or of the object of a component, whose inner references point into the copy.
 /// It is shown even if the template is hidden.
@@ -112,31 +114,46 @@ void DestroyNow(const Ref<Object>& object);
 /// The first component of that class, or interface, in the loaded scenes.
 template <class T> Ref<T> FindFirst(bool hiddenToo = false) {
     Ref<T> first;
-    World::Current().Visit([&](Object& object) { if (!first) first = object.Get<T>(); }, hiddenToo);
+    World::Current().Visit(
+        [&](Object& object) {
+            if (!first) first = object.Get<T>();
+        },
+        hiddenToo);
     return first;
 }
 template <class T> std::vector<Ref<T>> FindAll(bool hiddenToo = false) {
     std::vector<Ref<T>> all;
-    World::Current().Visit([&](Object& object) { for (auto& found : object.GetAll<T>()) all.push_back(found); }, hiddenToo);
+    World::Current().Visit(
+        [&](Object& object) {
+            for (auto& found : object.GetAll<T>()) all.push_back(found);
+        },
+        hiddenToo);
     return all;
 }
 /// The first object whose path ends so.
 Ref<Object> FindObject(std::string_view tail, bool hiddenToo = false);
 
 template <class T> Ref<T> Clone(const Ref<T>& original, Object* parent) {
-    if constexpr (std::is_same_v<T, Object>) return World::Current().CloneObject(*original, parent, false);
+    if constexpr (std::is_same_v<T, Object>)
+        return World::Current().CloneObject(*original, parent, false);
     else {
         // The copy's component stands where the template's does.
         const Component& component = *original;
         const auto& all = component.GetObject().Components();
         size_t index = 0;
         while (index < all.size() && !(all[index] == &component)) ++index;
-        return World::Current().CloneObject(component.GetObject(), parent, false)->Components().at(index).template As<T>();
+        return World::Current()
+            .CloneObject(component.GetObject(), parent, false)
+            ->Components()
+            .at(index)
+            .template As<T>();
     }
 }
 template <class T, class P> Ref<T> Clone(const Ref<T>& original, const Ref<P>& parent) {
-    if constexpr (std::is_same_v<P, Object>) return Clone(original, parent.Get());
-    else return Clone(original, parent ? &parent->GetObject() : nullptr);
+    if constexpr (std::is_same_v<P, Object>)
+        return Clone(original, parent.Get());
+    else
+        return Clone(original, parent ? &parent->GetObject() : nullptr);
 }
 
 }  // namespace engine

@@ -11,7 +11,9 @@ namespace {
 constexpr float wheelStep = 60;  // pixels of pinching for one notch
 constexpr int64_t noFinger = std::numeric_limits<int64_t>::min();
 
-bool Has(const std::vector<std::string>& keys, std::string_view key) { return std::ranges::find(keys, key) != keys.end(); }
+bool Has(const std::vector<std::string>& keys, std::string_view key) {
+    return std::ranges::find(keys, key) != keys.end();
+}
 
 std::string KeyName(SDL_Keycode code) {
     if (code == SDLK_ESCAPE || code == SDLK_AC_BACK) return "back";
@@ -21,7 +23,9 @@ std::string KeyName(SDL_Keycode code) {
 }
 }  // namespace
 
-Input::Input() { Application::Current().input.Add([this] { BeginFrame(); }); }
+Input::Input() {
+    Application::Current().input.Add([this] { BeginFrame(); });
+}
 
 const std::vector<Touch>& Input::Touches() { return Single<Input>()->touches_; }
 int Input::TouchCount() { return int(std::ranges::count_if(Touches(), &Touch::held)); }
@@ -123,10 +127,15 @@ void Input::Listen() {
     const float scale = points > 0 ? float(graphics.Height()) / float(points) : 1;
     for (SDL_Event event; SDL_PollEvent(&event);) {
         const bool window = event.type == SDL_WINDOWEVENT;
-        if (event.type == SDL_QUIT) app.Quit();
-        else if (event.type == SDL_APP_WILLENTERBACKGROUND || (window && event.window.event == SDL_WINDOWEVENT_MINIMIZED)) app.Pause(true);
-        else if (event.type == SDL_APP_DIDENTERFOREGROUND || (window && event.window.event == SDL_WINDOWEVENT_RESTORED)) app.Pause(false);
-        else Take(event, {graphics.Width(), graphics.Height()}, scale);
+        if (event.type == SDL_QUIT)
+            app.Quit();
+        else if (event.type == SDL_APP_WILLENTERBACKGROUND ||
+                 (window && event.window.event == SDL_WINDOWEVENT_MINIMIZED))
+            app.Pause(true);
+        else if (event.type == SDL_APP_DIDENTERFOREGROUND || (window && event.window.event == SDL_WINDOWEVENT_RESTORED))
+            app.Pause(false);
+        else
+            Take(event, {graphics.Width(), graphics.Height()}, scale);
     }
 }
 
@@ -165,7 +174,9 @@ void Input::BeginFrame() {
 
 void Input::Take(const SDL_Event& event, Vec2 windowSize, float pixelsPerPoint) {
     std::vector<Signal>& to = Single<Input>()->waiting_;
-    const auto mouse = [&](int x, int y) { return Vec2(float(x) * pixelsPerPoint, windowSize.y - float(y) * pixelsPerPoint); };
+    const auto mouse = [&](int x, int y) {
+        return Vec2(float(x) * pixelsPerPoint, windowSize.y - float(y) * pixelsPerPoint);
+    };
     const auto finger = [&](Signal::Kind kind) {
         std::vector<int64_t>& fingers = Single<Input>()->fingers_;
         size_t number = std::ranges::find(fingers, event.tfinger.fingerId) - fingers.begin();
@@ -181,10 +192,14 @@ void Input::Take(const SDL_Event& event, Vec2 windowSize, float pixelsPerPoint) 
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
             if (event.button.button == SDL_BUTTON_LEFT && event.button.which != SDL_TOUCH_MOUSEID)
-                to.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Signal::Down : Signal::Up, 0, mouse(event.button.x, event.button.y), {}});
+                to.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Signal::Down : Signal::Up,
+                              0,
+                              mouse(event.button.x, event.button.y),
+                              {}});
             break;
         case SDL_MOUSEMOTION:
-            if (event.motion.which != SDL_TOUCH_MOUSEID) to.push_back({Signal::Move, 0, mouse(event.motion.x, event.motion.y), {}});
+            if (event.motion.which != SDL_TOUCH_MOUSEID)
+                to.push_back({Signal::Move, 0, mouse(event.motion.x, event.motion.y), {}});
             break;
         case SDL_MOUSEWHEEL: to.push_back({Signal::Wheel, 0, Vec2(event.wheel.x, event.wheel.y), {}}); break;
         case SDL_FINGERDOWN: finger(Signal::Down); break;
@@ -192,7 +207,8 @@ void Input::Take(const SDL_Event& event, Vec2 windowSize, float pixelsPerPoint) 
         case SDL_FINGERUP: finger(Signal::Up); break;
         case SDL_KEYDOWN:
         case SDL_KEYUP:
-            to.push_back({event.type == SDL_KEYDOWN ? Signal::KeyDown : Signal::KeyUp, 0, {}, KeyName(event.key.keysym.sym)});
+            to.push_back(
+                {event.type == SDL_KEYDOWN ? Signal::KeyDown : Signal::KeyUp, 0, {}, KeyName(event.key.keysym.sym)});
             break;
         case SDL_TEXTINPUT: to.push_back({Signal::Text, 0, {}, event.text.text}); break;
         default: break;

@@ -7,8 +7,8 @@ namespace engine {
 
 /// Looks along its object's z axis: x runs to the right, y up and z into the picture.
 class Camera : public Component {
-    FIELDS(Camera, Component, orthographic, size, fieldOfView, keepWidth, nearPlane, farPlane, layers, order, clear, background,
-           postProcessing, overlay, stack)
+    FIELDS(Camera, Component, orthographic, size, fieldOfView, keepWidth, nearPlane, farPlane, layers, order, clear,
+           background, postProcessing, overlay, stack)
 public:
     Camera();
     ~Camera() override;

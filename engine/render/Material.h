@@ -39,8 +39,7 @@ private:
     std::vector<Entry> entries;
 };
 
-template <>
-struct Mapping<MaterialValues> {
+template <> struct Mapping<MaterialValues> {
     static void Read(MaterialValues& to, const Data& data, Reading& reading);
     static Data Write(const MaterialValues& from);
     static void Copy(MaterialValues& to, const MaterialValues& from, const Copies&) { to = from; }
@@ -53,7 +52,8 @@ class Material : public Asset {
 public:
     std::string shader = "plain";  ///< a name from Shaders.h
     MaterialValues values;
-    int queue = 2000;  ///< among equals in the order, lower ones are drawn first; what one sees through needs 2500 or more
+    int queue =
+        2000;  ///< among equals in the order, lower ones are drawn first; what one sees through needs 2500 or more
 
     static Ref<Material> Load(std::string_view name);
 };

@@ -41,8 +41,7 @@ public:
     }
 
     /// Calls `take(i, values)` for each item of an accessor; values that it lacks are 0.
-    template <class F>
-    void Read(const Data& index, F&& take) const {
+    template <class F> void Read(const Data& index, F&& take) const {
         const Data &accessor = At("accessors", index), &view = At("bufferViews", accessor["bufferView"]);
         const std::string& type = accessor["type"].AsText();
         const size_t width = type == "SCALAR" ? 1 : type.size() == 4 ? size_t(std::clamp(type[3] - '0', 1, 4)) : 4;
@@ -101,7 +100,8 @@ Ref<Model> ReadModel(const GlbFile& file, const Data& mesh) {
                     if (first + i < all.vertices.size()) take(all.vertices[first + i], v);
                 });
         };
-        if (isNew) file.Read(attributes["POSITION"], [&](size_t, const glm::dvec4& v) { all.Add({.position = Mirror(v)}); });
+        if (isNew)
+            file.Read(attributes["POSITION"], [&](size_t, const glm::dvec4& v) { all.Add({.position = Mirror(v)}); });
         each("NORMAL", [](Vertex& vertex, glm::dvec4 v) { vertex.extra = PackNormal(Mirror(v)); });
         each("TEXCOORD_0", [](Vertex& vertex, glm::dvec4 v) { vertex.uv = {float(v.x), float(v.y)}; });
         each("COLOR_0", [](Vertex& vertex, glm::dvec4 v) {

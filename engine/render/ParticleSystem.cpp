@@ -8,8 +8,7 @@ namespace engine {
 namespace {
 
 float Pick(Vec2 range) { return Random::Effects().Range(range.x, range.y); }
-template <class T>
-size_t PickFrom(const std::vector<T>& list) {
+template <class T> size_t PickFrom(const std::vector<T>& list) {
     return list.size() < 2 ? 0 : size_t(Random::Effects().Range(0, int(list.size())));
 }
 Vec2 Toward(float degrees) { return {std::cos(glm::radians(degrees)), std::sin(glm::radians(degrees))}; }

@@ -174,7 +174,8 @@ unsigned SmoothPicture::Target() const {
     glGenRenderbuffers(2, buffers);
     glGenFramebuffers(1, &frame);
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
-    const std::pair<GLenum, GLenum> uses[] = {{GL_COLOR_ATTACHMENT0, GL_RGBA8}, {GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8}};
+    const std::pair<GLenum, GLenum> uses[] = {{GL_COLOR_ATTACHMENT0, GL_RGBA8},
+                                              {GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8}};
     for (size_t i = 0; i < 2; ++i) {
         glBindRenderbuffer(GL_RENDERBUFFER, buffers[i]);
         glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, uses[i].second, width, height);
@@ -297,8 +298,9 @@ void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTextu
         Blur(*small, deviation);
         Begin(pass, target, first, false);
         Copy(*small, target);
-    } else if (smoothEdges && pass.view.clearColor && std::any_of(batches.begin() + long(pass.firstBatch), batches.begin() + long(pass.lastBatch),
-                                                   [](const Batch& batch) { return batch.state->model != nullptr; })) {
+    } else if (smoothEdges && pass.view.clearColor &&
+               std::any_of(batches.begin() + long(pass.firstBatch), batches.begin() + long(pass.lastBatch),
+                           [](const Batch& batch) { return batch.state->model != nullptr; })) {
         smooth.Resize(target.Width(), target.Height());
         Begin(pass, smooth, true);
         DrawBatches(list, pass, clearFrom, pass.lastBatch);
@@ -450,7 +452,7 @@ void Renderer::DrawModel(const DrawList& list, const Command& command, const Vie
     glDepthFunc(GL_LEQUAL);  // a second coat of the same model shows
     const bool seeThrough = command.material && command.material->queue >= 2500;
     if (!seeThrough && tint.a >= 1) glDisable(GL_BLEND);  // costs less
-    glDepthMask(!seeThrough);  // hides nothing that lies behind and comes later
+    glDepthMask(!seeThrough);                             // hides nothing that lies behind and comes later
     // A mirrored thing shows its triangles the other way round.
     glEnable(GL_CULL_FACE);
     glFrontFace(glm::determinant(turn) < 0 ? GL_CW : GL_CCW);
@@ -577,18 +579,10 @@ void Renderer::Apply(const Program& program, const MaterialValues& scene, const 
             if (found == program.uniforms.end()) continue;
             const auto [place, type] = found->second;
             switch (type) {
-                case GL_FLOAT:
-                    glUniform1f(place, value.x);
-                    break;
-                case GL_FLOAT_VEC2:
-                    glUniform2f(place, value.x, value.y);
-                    break;
-                case GL_FLOAT_VEC3:
-                    glUniform3f(place, value.x, value.y, value.z);
-                    break;
-                case GL_FLOAT_VEC4:
-                    glUniform4f(place, value.x, value.y, value.z, value.w);
-                    break;
+                case GL_FLOAT: glUniform1f(place, value.x); break;
+                case GL_FLOAT_VEC2: glUniform2f(place, value.x, value.y); break;
+                case GL_FLOAT_VEC3: glUniform3f(place, value.x, value.y, value.z); break;
+                case GL_FLOAT_VEC4: glUniform4f(place, value.x, value.y, value.z, value.w); break;
                 case GL_SAMPLER_2D: {
                     glActiveTexture(GLenum(GL_TEXTURE0 + ++unit));  // first: new pixels are bound when they are sent
                     const unsigned handle = (texture ? texture : &white)->Handle();
@@ -596,8 +590,7 @@ void Renderer::Apply(const Program& program, const MaterialValues& scene, const 
                     glUniform1i(place, unit);
                     break;
                 }
-                default:
-                    break;
+                default: break;
             }
         }
     }

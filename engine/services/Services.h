@@ -52,8 +52,7 @@ struct LocalServicesOptions {
 Services MakeLocalServices(const LocalServicesOptions& options);
 
 /// The stand-in behind a service: `Local<LocalAds>(services.ads).viewer = …`
-template <class Standin, class Interface>
-Standin& Local(const std::unique_ptr<Interface>& service) {
+template <class Standin, class Interface> Standin& Local(const std::unique_ptr<Interface>& service) {
     return dynamic_cast<Standin&>(*service);
 }
 

@@ -33,14 +33,10 @@ std::optional<std::string> Run(const EVP_CIPHER* kind, Direction direction, std:
 
 const EVP_CIPHER* Aes(std::string_view key) {
     switch (key.size()) {
-        case 16:
-            return EVP_aes_128_cbc();
-        case 24:
-            return EVP_aes_192_cbc();
-        case 32:
-            return EVP_aes_256_cbc();
-        default:
-            return nullptr;
+        case 16: return EVP_aes_128_cbc();
+        case 24: return EVP_aes_192_cbc();
+        case 32: return EVP_aes_256_cbc();
+        default: return nullptr;
     }
 }
 

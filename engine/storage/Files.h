@@ -14,7 +14,8 @@ class Files {
 public:
     explicit Files(std::filesystem::path folder);
 
-    /// Waits until the device itself has each file. Without it, files survive the end of the program but not a power cut.
+    /// Waits until the device itself has each file. Without it, files survive the end of the program but not a power
+    /// cut.
     bool withstandsPowerCuts = true;
 
     /// True when the new content is safe. Otherwise the file keeps its last content.

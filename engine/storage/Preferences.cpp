@@ -16,17 +16,10 @@ std::string Escape(std::string_view text) {
     line.reserve(text.size());
     for (char c : text) {
         switch (c) {
-            case '\\':
-                line += "\\\\";
-                break;
-            case '\n':
-                line += "\\n";
-                break;
-            case '\t':
-                line += "\\t";
-                break;
-            default:
-                line += c;
+            case '\\': line += "\\\\"; break;
+            case '\n': line += "\\n"; break;
+            case '\t': line += "\\t"; break;
+            default: line += c;
         }
     }
     return line;
@@ -52,8 +45,7 @@ std::string_view Take(std::string_view& text, char mark) {
     return part;
 }
 
-template <class T>
-T Number(std::string_view text) {
+template <class T> T Number(std::string_view text) {
     T value{};
     std::from_chars(text.data(), text.data() + text.size(), value);
     return value;
@@ -71,15 +63,9 @@ void Preferences::Load() {
         std::string name = Unescape(Take(line, '\t'));
         if (kind.size() != 1) continue;
         switch (kind.front()) {
-            case kText:
-                values_[std::move(name)] = Unescape(line);
-                break;
-            case kInt:
-                values_[std::move(name)] = Number<int32_t>(line);
-                break;
-            case kFloat:
-                values_[std::move(name)] = Number<float>(line);
-                break;
+            case kText: values_[std::move(name)] = Unescape(line); break;
+            case kInt: values_[std::move(name)] = Number<int32_t>(line); break;
+            case kFloat: values_[std::move(name)] = Number<float>(line); break;
         }
     }
 }

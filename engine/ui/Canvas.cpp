@@ -36,7 +36,8 @@ void Canvas::Fit() {
     } else {
         const Ref<engine::Camera> viewer = Viewer();
         if (!viewer) return;
-        const Vec3 middle = viewer->ToWorld(window / 2.f, distance), top = viewer->ToWorld({window.x / 2, window.y}, distance);
+        const Vec3 middle = viewer->ToWorld(window / 2.f, distance),
+                   top = viewer->ToWorld({window.x / 2, window.y}, distance);
         scale = glm::length(top - middle) * 2 / height;
         if (object.Position() != middle) object.SetPosition(middle);
         if (object.Rotation() != viewer->GetObject().Rotation()) object.SetRotation(viewer->GetObject().Rotation());

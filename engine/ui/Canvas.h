@@ -6,12 +6,13 @@
 
 namespace engine {
 
-/// Where a canvas lies: on the window, in pixels and over everything that cameras see; before a camera, whose picture it
-/// fills; or as it stands in the world.
+/// Where a canvas lies: on the window, in pixels and over everything that cameras see; before a camera, whose picture
+/// it fills; or as it stands in the world.
 ENUM(CanvasSpace, int, Overlay, Camera, World)
 
-/// The ground on which rectangles of the interface are drawn, 1080 units high however large the window is; a wider window
-/// makes it wider. A canvas below another one belongs to it and may have a place of its own in the drawing order.
+/// The ground on which rectangles of the interface are drawn, 1080 units high however large the window is; a wider
+/// window makes it wider. A canvas below another one belongs to it and may have a place of its own in the drawing
+/// order.
 class Canvas : public Component {
     FIELDS(Canvas, Component, space, camera, distance, overrideSorting, sortingLayer, sortingOrder)
 public:
@@ -20,8 +21,8 @@ public:
     static float HeightIn(Vec2 window) { return std::max(designHeight, designWidth * window.y / window.x); }
 
     CanvasSpace space = CanvasSpace::Overlay;
-    Ref<engine::Camera> camera;  // none: the main one
-    float distance = 10;         // before the camera
+    Ref<engine::Camera> camera;    // none: the main one
+    float distance = 10;           // before the camera
     bool overrideSorting = false;  // of a canvas below another one
     SortingLayer sortingLayer;
     int sortingOrder = 0;

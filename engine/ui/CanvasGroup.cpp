@@ -4,7 +4,7 @@ namespace engine {
 
 REGISTER(CanvasGroup)
 
-bool CanvasGroup::Allows(const Object& object, bool CanvasGroup::*what) {
+bool CanvasGroup::Allows(const Object& object, bool CanvasGroup::* what) {
     for (const Object* at = &object; at; at = at->Parent()) {
         const Ref<CanvasGroup> group = at->Get<CanvasGroup>();
         if (!group || !group->IsActive()) continue;

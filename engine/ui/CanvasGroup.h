@@ -3,8 +3,8 @@
 
 namespace engine {
 
-/// Rules over everything below its object: `color` tints it (Tween::Fade makes the whole group see-through), and touches
-/// can be kept out.
+/// Rules over everything below its object: `color` tints it (Tween::Fade makes the whole group see-through), and
+/// touches can be kept out.
 class CanvasGroup : public Visual {
     FIELDS(CanvasGroup, Visual, interactable, blocksTouches, ignoreParents)
 public:
@@ -16,7 +16,7 @@ public:
     void SetAlpha(float alpha) { color.a = alpha; }
 
     /// Asks all groups above an object.
-    static bool Allows(const Object& object, bool CanvasGroup::*what);
+    static bool Allows(const Object& object, bool CanvasGroup::* what);
 };
 
 }  // namespace engine

@@ -15,7 +15,9 @@ void Control::Awake() {
     if (!face) face = &GetObject();
 }
 
-bool Control::IsInteractable() const { return interactable && CanvasGroup::Allows(GetObject(), &CanvasGroup::interactable); }
+bool Control::IsInteractable() const {
+    return interactable && CanvasGroup::Allows(GetObject(), &CanvasGroup::interactable);
+}
 
 /// Down at once and with a squash; up with a spring.
 void Control::Press(bool down) {

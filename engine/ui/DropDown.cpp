@@ -15,7 +15,9 @@ void DropDown::Awake() {
     if (choice_) choice_->SetActive(false);
 }
 
-std::string DropDown::Chosen() const { return value >= 0 && value < int(options.size()) ? options[value] : std::string(); }
+std::string DropDown::Chosen() const {
+    return value >= 0 && value < int(options.size()) ? options[value] : std::string();
+}
 
 void DropDown::Update() {
     if (chosen_) chosen_->Get<Label>()->text = Chosen();  // the options may change at any time

@@ -3,8 +3,8 @@
 
 namespace engine {
 
-/// Shows one of several texts (in the label of the child "Chosen") and, when tapped, all of them to choose from: the child
-/// "Choice", which holds a RecyclingList whose rows have a button and a label.
+/// Shows one of several texts (in the label of the child "Chosen") and, when tapped, all of them to choose from: the
+/// child "Choice", which holds a RecyclingList whose rows have a button and a label.
 class DropDown : public Control {
     FIELDS(DropDown, Control, options, value, onChange)
 public:

@@ -6,7 +6,8 @@ REGISTER(TouchArea)
 
 bool Graphic::IsTouchedAt(Vec2 local) const {
     const Rect rect = LocalRect();
-    return Rect{rect.position - Vec2(touchMargin), rect.size + Vec2(touchMargin) + Vec2(touchMargin.z, touchMargin.w)}.Contains(local);
+    return Rect{rect.position - Vec2(touchMargin), rect.size + Vec2(touchMargin) + Vec2(touchMargin.z, touchMargin.w)}
+        .Contains(local);
 }
 
 void MeshGraphic::Draw(DrawList& list, const DrawStyle& given) {

@@ -24,16 +24,22 @@ void Image::Draw(DrawList& list, const DrawStyle& given) {
     const bool sliced = mode == ImageMode::Sliced || (mode == ImageMode::Auto && shown.Sliced());
     DrawStyle style = given;
     style.tint = given.tint * color;
-    if (!sliced && mode != ImageMode::Tiled && mode != ImageMode::Filled) return list.Add(shown, area, GetObject().World(), style);
+    if (!sliced && mode != ImageMode::Tiled && mode != ImageMode::Filled)
+        return list.Add(shown, area, GetObject().World(), style);
 
-    const Look look{&shown, area.size, mode == ImageMode::Filled ? Vec4(fillAmount, fillStart, area.position) : Vec4(borderScale, 0, area.position),
-                    int(mode) * 100 + int(fillDirection) * 2 + fillReversed};
+    const Look look{
+        &shown, area.size,
+        mode == ImageMode::Filled ? Vec4(fillAmount, fillStart, area.position) : Vec4(borderScale, 0, area.position),
+        int(mode) * 100 + int(fillDirection) * 2 + fillReversed};
     if (!(look == built_)) {
         built_ = look;
         mesh_.Clear();
-        if (sliced) AddSliced(mesh_, shown, area, {}, true, borderScale);
-        else if (mode == ImageMode::Tiled) AddTiled(mesh_, shown, area);
-        else AddFilled(mesh_, shown, area, {fillDirection, fillAmount, fillReversed, fillStart});
+        if (sliced)
+            AddSliced(mesh_, shown, area, {}, true, borderScale);
+        else if (mode == ImageMode::Tiled)
+            AddTiled(mesh_, shown, area);
+        else
+            AddFilled(mesh_, shown, area, {fillDirection, fillAmount, fillReversed, fillStart});
     }
     style.texture = shown.texture.get();
     list.Add(mesh_, GetObject().World(), style);

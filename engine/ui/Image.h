@@ -5,10 +5,11 @@ namespace engine {
 
 ENUM(ImageMode, int, Auto, Simple, Sliced, Tiled, Filled, Cover)
 
-/// A sprite on a canvas. Mode Auto stretches it, keeping the borders of those that have any; Cover keeps its shape and lets
-/// it stand over the edges, for backgrounds.
+/// A sprite on a canvas. Mode Auto stretches it, keeping the borders of those that have any; Cover keeps its shape and
+/// lets it stand over the edges, for backgrounds.
 class Image : public Graphic {
-    FIELDS(Image, Graphic, sprite, mode, keepAspect, fillAmount, fillDirection, fillReversed, fillStart, borderScale, SetNativeSize)
+    FIELDS(Image, Graphic, sprite, mode, keepAspect, fillAmount, fillDirection, fillReversed, fillStart, borderScale,
+           SetNativeSize)
 public:
     Ref<Sprite> sprite;  // none: a plain rectangle
     ImageMode mode = ImageMode::Auto;

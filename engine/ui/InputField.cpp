@@ -10,7 +10,9 @@ namespace {
 PerRun<Ref<InputField>> focused;
 
 bool IsInside(char byte) { return (byte & 0xc0) == 0x80; }  // of a letter that takes several bytes
-int LetterCount(const std::string& text) { return int(std::ranges::count_if(text, [](char byte) { return !IsInside(byte); })); }
+int LetterCount(const std::string& text) {
+    return int(std::ranges::count_if(text, [](char byte) { return !IsInside(byte); }));
+}
 void DropLast(std::string& text) {
     while (!text.empty() && IsInside(text.back())) text.pop_back();
     if (!text.empty()) text.pop_back();

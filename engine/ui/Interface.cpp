@@ -13,9 +13,9 @@ namespace {
 enum Kind { IsGraphic = 1, IsCanvas = 2, IsGroup = 4, IsMask = 8, IsArranged = 16, IsDrawable = 32 };
 
 int KindOf(const Ref<Component>& component) {
-    return (component.As<Graphic>() ? IsGraphic : 0) | (component.As<Canvas>() ? IsCanvas : 0) | (component.As<CanvasGroup>() ? IsGroup : 0) |
-           (component.As<Mask>() ? IsMask : 0) | (component.As<Arranged>() ? IsArranged : 0) |
-           (component.As<Drawable>() ? IsDrawable : 0);
+    return (component.As<Graphic>() ? IsGraphic : 0) | (component.As<Canvas>() ? IsCanvas : 0) |
+           (component.As<CanvasGroup>() ? IsGroup : 0) | (component.As<Mask>() ? IsMask : 0) |
+           (component.As<Arranged>() ? IsArranged : 0) | (component.As<Drawable>() ? IsDrawable : 0);
 }
 
 /// Where the line of sight through a pixel meets the plane of an object, in the object's space.
@@ -61,7 +61,8 @@ void Interface::Refresh() {
     for (Ground& ground : grounds_) {  // owners may change these at any time
         const Ground* above = ground.above >= 0 ? &grounds_[ground.above] : nullptr;
         const Canvas& canvas = *ground.canvas;
-        ground.sorting = above && !canvas.overrideSorting ? above->sorting : Sorting{canvas.sortingLayer, canvas.sortingOrder};
+        ground.sorting =
+            above && !canvas.overrideSorting ? above->sorting : Sorting{canvas.sortingLayer, canvas.sortingOrder};
         ground.overlay = above ? above->overlay : canvas.space == CanvasSpace::Overlay;
         ground.viewer = above ? above->viewer : ground.overlay ? nullptr : canvas.Viewer();
     }
@@ -150,12 +151,15 @@ Ref<Graphic> Interface::Under(Vec2 position) {
         if (found && place(element) <= place(*found)) continue;  // of equals the later one is in front
         const Ground& ground = grounds_[element.ground];
         const Object& object = element.graphic->GetObject();
-        const auto local = [&](const Object& of) { return ground.viewer ? Meet(of, *ground.viewer, position) : Vec2(of.ToLocal(Vec3(position, 0))); };
+        const auto local = [&](const Object& of) {
+            return ground.viewer ? Meet(of, *ground.viewer, position) : Vec2(of.ToLocal(Vec3(position, 0)));
+        };
         if (!element.graphic->IsTouchedAt(local(object))) continue;
         bool cutOff = false;
         for (int cut = element.cut; cut >= 0 && !cutOff; cut = cuts_[cut].above)
             cutOff = cuts_[cut].mask && !cuts_[cut].mask->Area().Contains(local(cuts_[cut].mask->GetObject()));
-        if (cutOff || !CanvasGroup::Allows(object, &CanvasGroup::blocksTouches) || !FiltersLet(object, position)) continue;
+        if (cutOff || !CanvasGroup::Allows(object, &CanvasGroup::blocksTouches) || !FiltersLet(object, position))
+            continue;
         found = &element;
     }
     return found ? found->graphic : nullptr;
@@ -194,11 +198,13 @@ void Interface::Draw() {
     DrawList& list = Graphics::Current().list;
     for (Group& group : groups_) {
         group.tint = group.group ? group.group->color : Color();
-        if (group.above >= 0 && group.group && !group.group->ignoreParents) group.tint = group.tint * groups_[group.above].tint;
+        if (group.above >= 0 && group.group && !group.group->ignoreParents)
+            group.tint = group.tint * groups_[group.above].tint;
     }
     for (Cut& cut : cuts_) cut.ready = false;
     for (const Element& element : elements_) {
-        const Visual* visual = element.graphic ? static_cast<const Visual*>(element.graphic.Get()) : element.drawable.Get();
+        const Visual* visual =
+            element.graphic ? static_cast<const Visual*>(element.graphic.Get()) : element.drawable.Get();
         if (!visual || visual->color.a <= 0) continue;
         const Ground& ground = grounds_[element.ground];
         DrawStyle style{.sorting = ground.sorting, .layer = visual->GetObject().layer, .overlay = ground.overlay};

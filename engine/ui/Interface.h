@@ -10,8 +10,8 @@
 
 namespace engine {
 
-/// Keeps all canvases laid out, draws them, and knows what lies under a place of the window. It lists what is shown when
-/// that changes; as long as nothing does, a frame costs next to nothing.
+/// Keeps all canvases laid out, draws them, and knows what lies under a place of the window. It lists what is shown
+/// when that changes; as long as nothing does, a frame costs next to nothing.
 class Interface {
 public:
     Interface();

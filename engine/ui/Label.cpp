@@ -78,7 +78,8 @@ TextBlock& Label::Laid() {
 
 bool Label::Arrange() {
     if (fit == Fit::None) return false;
-    const Vec2 size = Size(), content = ContentSize(), wanted(FitsWidth(fit) ? content.x : size.x, FitsHeight(fit) ? content.y : size.y);
+    const Vec2 size = Size(), content = ContentSize(),
+               wanted(FitsWidth(fit) ? content.x : size.x, FitsHeight(fit) ? content.y : size.y);
     if (glm::distance(size, wanted) < 0.01f) return false;
     GetObject().SetSize(wanted);
     return true;
@@ -96,7 +97,9 @@ void Label::Draw(DrawList& list, const DrawStyle& given) {
     style.tint.a *= color.a;  // the letters have their colour already; their edge keeps its own
     Rect rect = LocalRect();
     if (room_ > 0)  // the text stands in all the room there was
-        rect.position.x -= (room_ - rect.size.x) * (look_.align == TextAlign::Left ? 0 : look_.align == TextAlign::Center ? 0.5f : 1);
+        rect.position.x -= (room_ - rect.size.x) * (look_.align == TextAlign::Left     ? 0
+                                                    : look_.align == TextAlign::Center ? 0.5f
+                                                                                       : 1);
     list.Add(block, glm::translate(GetObject().World(), Vec3(rect.position, 0)), style);
 }
 

@@ -25,7 +25,8 @@ void LayoutGroup::Collect(std::vector<Item>& items) const {
 /// A number for all that the places depend on.
 size_t LayoutGroup::State() const {
     const Vec2 size = GetObject().Size();
-    size_t state = Mixed(1, size.x, size.y, padding.x, padding.y, padding.z, padding.w, spacing.x, spacing.y, align.x, align.y);
+    size_t state =
+        Mixed(1, size.x, size.y, padding.x, padding.y, padding.z, padding.w, spacing.x, spacing.y, align.x, align.y);
     for (const Ref<Object>& child : GetObject().Children()) {
         if (!child || !child->IsActiveSelf()) continue;
         const Vec2 taken = child->Size();
@@ -45,8 +46,9 @@ void LayoutGroup::Rebuild() {
     Collect(items);
     const auto place = [&] {
         const Rect rect = GetObject().LocalRect();
-        return PlaceItems(items, {rect.position + Vec2(padding), rect.size - Vec2(padding) - Vec2(padding.z, padding.w)}) + Vec2(padding) +
-               Vec2(padding.z, padding.w);
+        return PlaceItems(items,
+                          {rect.position + Vec2(padding), rect.size - Vec2(padding) - Vec2(padding.z, padding.w)}) +
+               Vec2(padding) + Vec2(padding.z, padding.w);
     };
     const Vec2 content = place(), size = GetObject().Size();
     const Vec2 wanted(FitsWidth(fit) ? content.x : size.x, FitsHeight(fit) ? content.y : size.y);
@@ -109,10 +111,13 @@ Vec2 LineLayout::PlaceLine(std::vector<Item>& items, Rect area, int along) {
 
 Vec2 GridLayout::PlaceItems(std::vector<Item>& items, Rect area) {
     const Vec2 step = cell + spacing;
-    const int count = int(items.size()), fitting = std::max(1, int((area.size.x + spacing.x + 0.01f) / std::max(step.x, 1.f)));
-    const int across = columns > 0 ? columns : std::min(fitting, std::max(count, 1)), rows = (count + across - 1) / across;
+    const int count = int(items.size()),
+              fitting = std::max(1, int((area.size.x + spacing.x + 0.01f) / std::max(step.x, 1.f)));
+    const int across = columns > 0 ? columns : std::min(fitting, std::max(count, 1)),
+              rows = (count + across - 1) / across;
     const Vec2 content = glm::max(Vec2(std::min(across, count), rows) * step - spacing, Vec2(0));
-    const Vec2 corner(area.position.x + (area.size.x - content.x) * align.x, area.Max().y - (area.size.y - content.y) * (1 - align.y));
+    const Vec2 corner(area.position.x + (area.size.x - content.x) * align.x,
+                      area.Max().y - (area.size.y - content.y) * (1 - align.y));
     for (int i = 0; i < count; ++i) {
         items[i].size = cell;
         Put(items[i], corner + Vec2(float(i % across) * step.x, -float(i / across) * step.y - cell.y));

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Component.h"
-#include "engine/core/Fields.h"
 #include "engine/core/Enum.h"
+#include "engine/core/Fields.h"
 
 namespace engine {
 

@@ -64,7 +64,8 @@ bool RecyclingList::Arrange() {
         changed = true;
     }
 
-    const float view = content.Parent()->Size()[along], scrolled = scroll_->ScrolledPart()[along] * std::max(length - view, 0.0f) - padding.x;
+    const float view = content.Parent()->Size()[along],
+                scrolled = scroll_->ScrolledPart()[along] * std::max(length - view, 0.0f) - padding.x;
     const int first = std::clamp(int(std::floor(scrolled / step)), 0, count_);
     const int end = std::clamp(int(std::ceil((scrolled + view) / step)), first, count_);
     if (first == first_ && end - first == int(rows_.size()) && !refresh_) return changed;
@@ -73,9 +74,12 @@ bool RecyclingList::Arrange() {
     for (size_t i = 0; i < rows_.size(); ++i) {
         const int index = first_ + int(i);
         if (!rows_[i]) continue;
-        if (index >= first && index < end) rows[index - first] = rows_[i];
-        else if (takeBack) takeBack(rows_[i]);
-        else spare_.push_back(rows_[i]);
+        if (index >= first && index < end)
+            rows[index - first] = rows_[i];
+        else if (takeBack)
+            takeBack(rows_[i]);
+        else
+            spare_.push_back(rows_[i]);
     }
     const bool all = std::exchange(refresh_, false);
     first_ = first;
@@ -89,8 +93,10 @@ bool RecyclingList::Arrange() {
         const float at = padding.x + float(first + i) * step;
         Vec3 place = shown->LocalPosition();
         const Vec2 pivot = shown->GetFrame().pivot * shown->Size();
-        if (along == 0) place.x = area.position.x + at + pivot.x;
-        else place.y = area.Max().y - at - shown->Size().y + pivot.y;
+        if (along == 0)
+            place.x = area.position.x + at + pivot.x;
+        else
+            place.y = area.Max().y - at - shown->Size().y + pivot.y;
         shown->SetLocalPosition(place);
         if ((isNew || all) && fill_) fill_(shown, first + i);
     }

@@ -11,11 +11,11 @@ class RecyclingList : public Component, public Arranged {
 public:
     using Fill = std::function<void(const Ref<Object>& row, int index)>;
 
-    Ref<Object> row;     // the template, hidden by the list
-    float spacing = 0;   // between two rows
-    Vec2 padding{0};     // before the first and after the last
-    std::function<Ref<Object>()> make;                   // none: copies of the template
-    std::function<void(const Ref<Object>&)> takeBack;    // a row that is no longer needed; none: it is kept
+    Ref<Object> row;                                   // the template, hidden by the list
+    float spacing = 0;                                 // between two rows
+    Vec2 padding{0};                                   // before the first and after the last
+    std::function<Ref<Object>()> make;                 // none: copies of the template
+    std::function<void(const Ref<Object>&)> takeBack;  // a row that is no longer needed; none: it is kept
 
     /// Shows so many rows; `fill` gives each its data whenever it comes into sight.
     void Show(int count, Fill fill);

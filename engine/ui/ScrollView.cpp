@@ -34,7 +34,8 @@ void ScrollView::OnDisable() {
 ScrollView::Rects ScrollView::Where() const {
     const Rect inner = content->LocalRect();
     const Vec2 scale(content->LocalScale());
-    return {content->Parent()->LocalRect(), {Vec2(content->LocalPosition()) + inner.position * scale, inner.size * scale}};
+    return {content->Parent()->LocalRect(),
+            {Vec2(content->LocalPosition()) + inner.position * scale, inner.size * scale}};
 }
 
 Vec2 ScrollView::Missing() const {
@@ -42,22 +43,28 @@ Vec2 ScrollView::Missing() const {
     const Vec2 low = view.Min() - content.Min(), high = view.Max() - content.Max();
     Vec2 missing(0);
     // What is smaller than the view stands at its left and its top.
-    if (content.size.x <= view.size.x || low.x < 0) missing.x = low.x;
-    else if (high.x > 0) missing.x = high.x;
-    if (content.size.y <= view.size.y || high.y > 0) missing.y = high.y;
-    else if (low.y < 0) missing.y = low.y;
+    if (content.size.x <= view.size.x || low.x < 0)
+        missing.x = low.x;
+    else if (high.x > 0)
+        missing.x = high.x;
+    if (content.size.y <= view.size.y || high.y > 0)
+        missing.y = high.y;
+    else if (low.y < 0)
+        missing.y = low.y;
     return {horizontal ? missing.x : 0, vertical ? missing.y : 0};
 }
 
 void ScrollView::MoveContent(Vec2 by) {
-    if (by != Vec2(0)) content->SetLocalPosition(content->LocalPosition() + Vec3(horizontal ? by.x : 0, vertical ? by.y : 0, 0));
+    if (by != Vec2(0))
+        content->SetLocalPosition(content->LocalPosition() + Vec3(horizontal ? by.x : 0, vertical ? by.y : 0, 0));
 }
 
 Vec2 ScrollView::ScrolledPart() const {
     if (!content) return {0, 0};
     const auto [view, content] = Where();
     const Vec2 way = content.size - view.size;
-    return {way.x > 0 ? (view.Min().x - content.Min().x) / way.x : 0, way.y > 0 ? (content.Max().y - view.Max().y) / way.y : 0};
+    return {way.x > 0 ? (view.Min().x - content.Min().x) / way.x : 0,
+            way.y > 0 ? (content.Max().y - view.Max().y) / way.y : 0};
 }
 
 void ScrollView::SetScrolledPart(Vec2 part) {
@@ -112,7 +119,8 @@ void ScrollView::LateUpdate() {
     if (dragging_) {
         velocity = inertia ? glm::mix(velocity, (place - last_) / delta, std::min(delta * 10, 1.0f)) : Vec2(0);
         last_ = place;
-    } else if (const Vec2 missing = movement == ScrollMovement::Unrestricted ? Vec2(0) : Missing(); missing != Vec2(0) || velocity != Vec2(0)) {
+    } else if (const Vec2 missing = movement == ScrollMovement::Unrestricted ? Vec2(0) : Missing();
+               missing != Vec2(0) || velocity != Vec2(0)) {
         Vec2 next = place;
         for (int axis = 0; axis < 2; ++axis) {
             if (missing[axis] != 0 && movement == ScrollMovement::Elastic) {

@@ -7,8 +7,9 @@ namespace engine {
 
 ENUM(ScrollMovement, int, Unrestricted, Elastic, Clamped)
 
-/// Moves its content (the child "Content") under the finger. Let go, it glides on; past its ends an elastic one gives way
-/// and springs back. Whoever wants another feel overrides the phases of the drag and calls these for the usual part.
+/// Moves its content (the child "Content") under the finger. Let go, it glides on; past its ends an elastic one gives
+/// way and springs back. Whoever wants another feel overrides the phases of the drag and calls these for the usual
+/// part.
 class ScrollView : public Component, public DragHandler {
     FIELDS(ScrollView, Component, content, horizontal, vertical, movement, elasticity, inertia, deceleration, onScroll)
 public:
@@ -32,7 +33,9 @@ public:
     void Awake() override;
     void LateUpdate() override;
     void OnDisable() override;
-    bool WantsDrag(Vec2 way) const override { return horizontal && vertical ? true : horizontal == (std::abs(way.x) > std::abs(way.y)); }
+    bool WantsDrag(Vec2 way) const override {
+        return horizontal && vertical ? true : horizontal == (std::abs(way.x) > std::abs(way.y));
+    }
     void OnGrasp(const Touch&) override { velocity = Vec2(0); }
     void OnDragBegin(const Touch&) override;
     void OnDrag(const Touch&) override;

@@ -7,7 +7,9 @@ namespace engine {
 
 REGISTER(Slider)
 
-float Slider::Part() const { return maxValue > minValue ? std::clamp((value - minValue) / (maxValue - minValue), 0.0f, 1.0f) : 0; }
+float Slider::Part() const {
+    return maxValue > minValue ? std::clamp((value - minValue) / (maxValue - minValue), 0.0f, 1.0f) : 0;
+}
 
 void Slider::Set(float given) {
     const float next = std::clamp(wholeNumbers ? std::round(given) : given, minValue, std::max(minValue, maxValue));
@@ -38,9 +40,12 @@ bool Slider::Arrange() {
 
 void Slider::Follow(const Touch& touch) {
     if (!interactable || !CanvasGroup::Allows(GetObject(), &CanvasGroup::interactable)) return;
-    const Object* track = handle && handle->Parent() ? handle->Parent() : &GetObject();  // its ends are where the handle stops
+    const Object* track =
+        handle && handle->Parent() ? handle->Parent() : &GetObject();  // its ends are where the handle stops
     const Rect rect = track->LocalRect();
-    if (rect.size.x > 0) Set(glm::mix(minValue, maxValue, (Interface::ToLocal(*track, touch.position).x - rect.position.x) / rect.size.x));
+    if (rect.size.x > 0)
+        Set(glm::mix(minValue, maxValue,
+                     (Interface::ToLocal(*track, touch.position).x - rect.position.x) / rect.size.x));
 }
 
 }  // namespace engine

@@ -13,7 +13,9 @@ constexpr float dragDistance = 12;  // of the 1080 units that the window is high
 template <class T> Ref<Object> Nearest(const Ref<Object>& from, const std::function<bool(const T&)>& fits = {}) {
     for (Object* at = from.Get(); at; at = at->Parent())
         for (const Ref<Component>& component : at->Components())
-            if (const Ref<T> found = component && component->IsActive() ? component.As<T>() : nullptr; found && (!fits || fits(*found))) return at;
+            if (const Ref<T> found = component && component->IsActive() ? component.As<T>() : nullptr;
+                found && (!fits || fits(*found)))
+                return at;
     return {};
 }
 
@@ -52,7 +54,8 @@ void Touches::Step() {
         if (!touch.pressed && touch.moved != Vec2(0)) {
             Hold followed = *hold;  // handlers may bring in more
             Follow(followed, touch);
-            if (const auto again = std::ranges::find(holds_, touch.id, &Hold::id); again != holds_.end()) *again = followed;
+            if (const auto again = std::ranges::find(holds_, touch.id, &Hold::id); again != holds_.end())
+                *again = followed;
         }
         if (!touch.released) continue;
         const auto ended = std::ranges::find(holds_, touch.id, &Hold::id);
@@ -70,16 +73,21 @@ void Touches::Begin(const Touch& touch) {
     if (!hold.onInterface) hold.over = ColliderUnder(touch.position);
     holds_.push_back(hold);
     Tell(hold.handler, &TouchHandler::OnTouchDown, touch);
-    for (Ref<Object> at = Nearest<DragHandler>(hold.pressed); at; at = Nearest<DragHandler>(at->Parent())) Tell(at, &DragHandler::OnGrasp, touch);
+    for (Ref<Object> at = Nearest<DragHandler>(hold.pressed); at; at = Nearest<DragHandler>(at->Parent()))
+        Tell(at, &DragHandler::OnGrasp, touch);
 }
 
 void Touches::Follow(Hold& hold, const Touch& touch) {
-    const float scale = float(Graphics::Current().Height()) / Canvas::HeightIn({Graphics::Current().Width(), Graphics::Current().Height()});
+    const float scale = float(Graphics::Current().Height()) /
+                        Canvas::HeightIn({Graphics::Current().Width(), Graphics::Current().Height()});
     if (const Vec2 way = touch.position - touch.start; !hold.moved && glm::length(way) > dragDistance * scale) {
         hold.moved = true;
-        hold.dragged = Nearest<DragHandler>(hold.pressed, [&](const DragHandler& handler) { return handler.WantsDrag(way); });
-        if (!hold.dragged) hold.dragged = Nearest<DragHandler>(hold.pressed);  // a slanted drag, and nobody else to take it
-        if (hold.dragged && hold.handler && !(hold.handler == hold.dragged)) Tell(std::exchange(hold.handler, {}), &TouchHandler::OnTouchUp, touch);
+        hold.dragged =
+            Nearest<DragHandler>(hold.pressed, [&](const DragHandler& handler) { return handler.WantsDrag(way); });
+        if (!hold.dragged)
+            hold.dragged = Nearest<DragHandler>(hold.pressed);  // a slanted drag, and nobody else to take it
+        if (hold.dragged && hold.handler && !(hold.handler == hold.dragged))
+            Tell(std::exchange(hold.handler, {}), &TouchHandler::OnTouchUp, touch);
         Tell(hold.dragged, &DragHandler::OnDragBegin, touch);
     }
     Tell(hold.dragged, &DragHandler::OnDrag, touch);
@@ -95,7 +103,8 @@ void Touches::Follow(Hold& hold, const Touch& touch) {
     if (!hold.handler) return;
     const Ref<Object> under = Under(touch.position);
     const bool inside = under && under->IsWithin(hold.handler.Get());
-    if (inside != std::exchange(hold.inside, inside)) Tell(hold.handler, inside ? &TouchHandler::OnTouchReturn : &TouchHandler::OnTouchLeave, touch);
+    if (inside != std::exchange(hold.inside, inside))
+        Tell(hold.handler, inside ? &TouchHandler::OnTouchReturn : &TouchHandler::OnTouchLeave, touch);
 }
 
 void Touches::End(Hold hold, const Touch& touch) {
@@ -126,7 +135,8 @@ std::string Touches::Tap(const Ref<Object>& object) {
     const Ref<Object> under = Single<Touches>()->Under(position);
     if (!under) return "nothing there takes touches";
     const Ref<Object> handler = Nearest<TouchHandler>(object);
-    if (!under->IsWithin(object.Get()) && !(handler && Nearest<TouchHandler>(under) == handler)) return "\"" + under->Path() + "\" is in front of it";
+    if (!under->IsWithin(object.Get()) && !(handler && Nearest<TouchHandler>(under) == handler))
+        return "\"" + under->Path() + "\" is in front of it";
     Input::TapAt(position);
     return {};
 }

@@ -22,7 +22,7 @@ class DragHandler {
 public:
     virtual ~DragHandler() = default;
     virtual bool WantsDrag(Vec2 direction) const { return true; }  // otherwise one above may, if it does
-    virtual void OnGrasp(const Touch&) {}                           // a finger came down that may become a drag
+    virtual void OnGrasp(const Touch&) {}                          // a finger came down that may become a drag
     virtual void OnDragBegin(const Touch&) {}
     virtual void OnDrag(const Touch&) {}
     virtual void OnDragEnd(const Touch&) {}

@@ -1,9 +1,7 @@
 #include "game/garage/AssembleCarScreen.h"
 
-#include "engine/ui/CanvasGroup.h"
-#include "game/Match3Core/ui/Match3Entry.h"
-#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "engine/storage/Storage.h"
+#include "engine/ui/CanvasGroup.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/postprocess/PostProcessingManager.h"
@@ -11,15 +9,17 @@
 #include "game/framework/scene/SceneLoader.h"
 #include "game/framework/ui/LoadingPanel.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/garage/MainEntryButtons.h"
 #include "game/garage/camera/CarCamera.h"
 #include "game/garage/cars/CarLocation.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/cars/SelectCarScreen.h"
 #include "game/garage/guides/GuideManager.h"
 #include "game/garage/guides/GuideSystem.h"
+#include "game/garage/MainEntryButtons.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/tools/CarWorkbench.h"
+#include "game/Match3Core/ui/Match3Entry.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
@@ -43,7 +43,8 @@ void AssembleCarScreen::Awake() {
     // A player who looked at an old car, or left right after finishing one, comes back to the car that needs work.
     CarsDB& cars = *CarsDB::instance();
     cars.CarSequenceCheck();
-    if (cars.Active()->isPassed() && cars.FixingCar()) RoomsBackend::instance()->SetSelectedRoomIndex(cars.IndexOf(cars.FixingCar()));
+    if (cars.Active()->isPassed() && cars.FixingCar())
+        RoomsBackend::instance()->SetSelectedRoomIndex(cars.IndexOf(cars.FixingCar()));
 }
 
 void AssembleCarScreen::OnEnable() { Init(); }
@@ -52,9 +53,7 @@ void AssembleCarScreen::OnDisable() {
     if (scene()) QzUtil::Hide(scene());
 }
 
-void AssembleCarScreen::Update() {
-    QzUtil::SetActive(blockMask, workbench->camera && workbench->camera->IsMoving());
-}
+void AssembleCarScreen::Update() { QzUtil::SetActive(blockMask, workbench->camera && workbench->camera->IsMoving()); }
 
 // --- the car on show ---
 
@@ -72,7 +71,8 @@ void ReportCar() {
 
 /// Swells by a factor and back, for ever.
 void Breathe(const Ref<Object>& object, Vec3 by, float time) {
-    if (!Tween::IsTweening(object)) Tween::Scale(object, object->LocalScale() * by).Over(time).Ease(Ease::InOutSine).Loops(-1, true);
+    if (!Tween::IsTweening(object))
+        Tween::Scale(object, object->LocalScale() * by).Over(time).Ease(Ease::InOutSine).Loops(-1, true);
 }
 
 }  // namespace
@@ -166,14 +166,17 @@ void AssembleCarScreen::ButtonCallback_OnLivesClicked() {
     if (!lives.isFreeEnergy() && !lives.isFullLives()) ShowLives({});
 }
 
-void AssembleCarScreen::ButtonCallback_OnShowCarsListButtonPress() { QzMatch3::NavigationManager::instance()->GetObject<SelectCarScreen>()->Show(); }
+void AssembleCarScreen::ButtonCallback_OnShowCarsListButtonPress() {
+    QzMatch3::NavigationManager::instance()->GetObject<SelectCarScreen>()->Show();
+}
 
 void AssembleCarScreen::ButtonCallback_OnShowMoneyGuidance() { GameModule::UI->OpenPanel(UIType::MoneyGuidance); }
 
 // --- levels ---
 
 void AssembleCarScreen::StartGame() {
-    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::Main, SceneType::MatchGame, [this] { EnterGame(); }});
+    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
+                                     ChangeSceneData{SceneType::Main, SceneType::MatchGame, [this] { EnterGame(); }});
 }
 
 void AssembleCarScreen::EnterGame() {
@@ -185,7 +188,8 @@ void AssembleCarScreen::EnterGame() {
 
 void AssembleCarScreen::OnMatch3Finsh() {
     Match3Core::UserDataManager::Instance()->Save();
-    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::MatchGame, SceneType::Main, [this] { SetActive(true); }});
+    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::MatchGame, SceneType::Main,
+                                                                                 [this] { SetActive(true); }});
 }
 
 void AssembleCarScreen::OfferLives() {
@@ -200,18 +204,22 @@ void AssembleCarScreen::ShowLives(std::function<void()> onLives) {
 
 void AssembleCarScreen::StartSeasonGame() {
     OnPlayIntroSequence();
-    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::Main, SceneType::SeasonBattle, [this] {
-        ShowLights(false);
-        if (const auto& car = CarScene::Instance()) car->SetActive(false);
-        SetActive(false);
-        GameModule::Scene->LoadScene("SeasonLevel");
-        QzSoundSystem::Play(MusicType::GameMusic);
-    }});
+    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
+                                     ChangeSceneData{SceneType::Main, SceneType::SeasonBattle, [this] {
+                                                         ShowLights(false);
+                                                         if (const auto& car = CarScene::Instance())
+                                                             car->SetActive(false);
+                                                         SetActive(false);
+                                                         GameModule::Scene->LoadScene("SeasonLevel");
+                                                         QzSoundSystem::Play(MusicType::GameMusic);
+                                                     }});
 }
 
 // --- what the flow of the game asks ---
 
-bool AssembleCarScreen::IsGuiding() const { return GuideManager::Instance()->HasGuide() || GuideSystem::Instance()->IsPlaying(); }
+bool AssembleCarScreen::IsGuiding() const {
+    return GuideManager::Instance()->HasGuide() || GuideSystem::Instance()->IsPlaying();
+}
 
 void AssembleCarScreen::UnloadCarScenes() { CarsDB::instance()->UnloadScenes(); }
 

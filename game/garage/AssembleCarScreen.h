@@ -2,23 +2,25 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
-#include "game/Match3Core/ui/IHome.h"
 #include "game/framework/procedure/IGarage.h"
-#include "game/garage/CompletionDialog.h"
-#include "game/garage/OutOfLivesDialog.h"
 #include "game/garage/cars/CarsDB.h"
+#include "game/garage/CompletionDialog.h"
 #include "game/garage/model/CarModelInfo.h"
+#include "game/garage/OutOfLivesDialog.h"
+#include "game/Match3Core/ui/IHome.h"
 
 class CarModelCustomization;
 class CarVariantInteractionButton;
 class CarWorkbench;
 
-/// The garage between levels: the car, the player's balances, the parts to buy, and the way into the next level and back.
+/// The garage between levels: the car, the player's balances, the parts to buy, and the way into the next level and
+/// back.
 class AssembleCarScreen : public engine::Component, public IGarage, public Match3Core::IHome {
-    FIELDS(AssembleCarScreen, engine::Component, workbench, display, controls, loading, progressBar, retry, blockMask, tasksButton, playButton,
-           returnToCurrentCar, levelCountLabel, ButtonCallback_PlayButtonClick, ButtonCallback_OnSettingsButtonPress,
-           ButtonCallback_OnLivesClicked, ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance,
-           ButtonCallback_OnRetry, BackToCurrentCar, FastFix)
+    FIELDS(AssembleCarScreen, engine::Component, workbench, display, controls, loading, progressBar, retry, blockMask,
+           tasksButton, playButton, returnToCurrentCar, levelCountLabel, ButtonCallback_PlayButtonClick,
+           ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked, ButtonCallback_Tasks,
+           ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance, ButtonCallback_OnRetry,
+           BackToCurrentCar, FastFix)
 public:
     using Task = CompletionDialog::InitArguments::Task;
 

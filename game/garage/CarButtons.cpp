@@ -30,40 +30,55 @@ void AssembleCarScreen::InitScene(bool updateCamera) {
     QzUtil::SetActive(returnToCurrentCar, car->isPassed() && CarsDB::instance()->FixingCar());
     IsLoading = false;
     // Also when the game ended between the last part and the show.
-    if (car->GetProgressState().isPassed() && !car->isPassed()) Start(ShowSummary());
-    else if (scene()->TryPlayIntroStory()) OnPlayIntroSequence();
+    if (car->GetProgressState().isPassed() && !car->isPassed())
+        Start(ShowSummary());
+    else if (scene()->TryPlayIntroStory())
+        OnPlayIntroSequence();
 }
 
 void AssembleCarScreen::AddButtons() {
     workbench->interactionItems.Clear();
     interactionButtons.clear();
-    const auto add = [this] { return interactionButtons.emplace_back(workbench->interactionItems.Next<CarVariantInteractionButton>()); };
+    const auto add = [this] {
+        return interactionButtons.emplace_back(workbench->interactionItems.Next<CarVariantInteractionButton>());
+    };
     std::set<const void*> hinges;  // one may belong to several parts
 
     for (const Ref<CarModelPart>& part : scene()->carModel->parts) {
         const CarPartInfo& info = part->partInfo;
         if (part->shouldShow()) {
             if (const auto custom = info.customizationToShowAfterPurchase; custom && !custom->handles.empty())
-                add()->InitCustom({.carModelPart = part, .positionToAttachTo = custom->handles[0]->Position(),
-                                   .forwardDirection = custom->handles[0]->Rotation() * Vec3(0, 0, 1), .alwaysShowHandle = custom->alwaysShowHandle,
-                                   .variantGroup = custom->groupName, .sprite = custom->sprite,
-                                   .onClick = [this, custom](CarVariantInteractionButton&) { ChooseVariant(custom->groupName, custom); }});
+                add()->InitCustom({.carModelPart = part,
+                                   .positionToAttachTo = custom->handles[0]->Position(),
+                                   .forwardDirection = custom->handles[0]->Rotation() * Vec3(0, 0, 1),
+                                   .alwaysShowHandle = custom->alwaysShowHandle,
+                                   .variantGroup = custom->groupName,
+                                   .sprite = custom->sprite,
+                                   .onClick = [this, custom](CarVariantInteractionButton&) {
+                                       ChooseVariant(custom->groupName, custom);
+                                   }});
             std::vector<Ref<PartHinge>> movable = info.hingesToTurnOnAfterPurchase;
             for (const auto& subpart : part->subparts) movable.push_back(subpart->subpartInfo.hinge);
             for (const Ref<PartHinge>& hinge : movable)
                 if (hinge && hinges.insert(hinge.Identity()).second)
-                    add()->InitPartHinge({.positionToAttachTo = hinge->handlePosition(), .forwardDirection = hinge->forwardDirection, .partHinge = hinge,
+                    add()->InitPartHinge({.positionToAttachTo = hinge->handlePosition(),
+                                          .forwardDirection = hinge->forwardDirection,
+                                          .partHinge = hinge,
                                           .onClick = [hinge](CarVariantInteractionButton& button) {
                                               hinge->btn = &button;
                                               hinge->ChangeRotation();
                                           }});
         }
-        const bool mayBeBuilt = std::ranges::all_of(info.mustBuildFirst, [](const auto& first) { return first->shouldShow(); });
+        const bool mayBeBuilt =
+            std::ranges::all_of(info.mustBuildFirst, [](const auto& first) { return first->shouldShow(); });
         if (info.isUnlocked() && !info.isOwned() && mayBeBuilt && !part->worldButtonHandles.empty()) {
             const Ref<WorldButtonHandle> handle = part->worldButtonHandles[0];
-            add()->InitCustom({.carModelPart = part, .positionToAttachTo = handle->Position(),
-                               .forwardDirection = handle->GetObject().Rotation() * Vec3(0, 0, 1), .alwaysShowHandle = handle->alwaysShow,
-                               .sprite = handle->sprite, .onClick = [this](CarVariantInteractionButton&) { ButtonCallback_Tasks(); }});
+            add()->InitCustom({.carModelPart = part,
+                               .positionToAttachTo = handle->Position(),
+                               .forwardDirection = handle->GetObject().Rotation() * Vec3(0, 0, 1),
+                               .alwaysShowHandle = handle->alwaysShow,
+                               .sprite = handle->sprite,
+                               .onClick = [this](CarVariantInteractionButton&) { ButtonCallback_Tasks(); }});
         }
     }
     workbench->interactionItems.HideNotUsed();
@@ -86,7 +101,9 @@ void AssembleCarScreen::StartReactingToClick() {
     workbench->inputHandler->onClick.Add(this, &AssembleCarScreen::OnInputHandlerClick);
 }
 
-void AssembleCarScreen::StopReactingToClick() { workbench->inputHandler->onClick.Remove({this, &AssembleCarScreen::OnInputHandlerClick}); }
+void AssembleCarScreen::StopReactingToClick() {
+    workbench->inputHandler->onClick.Remove({this, &AssembleCarScreen::OnInputHandlerClick});
+}
 
 /// A tap on the car chooses a look for what was touched.
 void AssembleCarScreen::OnInputHandlerClick(Vec2 position) {

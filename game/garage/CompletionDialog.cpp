@@ -64,7 +64,12 @@ void CompletionDialog::OnGoBack(NavigationManager& navigation) {
 Routine CompletionDialog::ShowTutorial() {
     co_await Seconds(0.2f);
     if (Match3StagesDB::instance()->passedStages() > 0 || initArguments.tasks.empty()) co_return;
-    const auto show = [&](const char* text) { GuideManager::Instance()->ShowGuide({tasksPool.usedObjects.front()->GetInChildren<Control>(), {}, text}); };
-    if (GuideManager::Once(&GuideModel::IsFirstClickFixItBtn)) show("FirstClickFixItBtnText");
-    else if (GuideManager::Once(&GuideModel::IsSecondClickFixItBtn) || GuideManager::Once(&GuideModel::IsThirdClickFixItBtn)) show("");
+    const auto show = [&](const char* text) {
+        GuideManager::Instance()->ShowGuide({tasksPool.usedObjects.front()->GetInChildren<Control>(), {}, text});
+    };
+    if (GuideManager::Once(&GuideModel::IsFirstClickFixItBtn))
+        show("FirstClickFixItBtnText");
+    else if (GuideManager::Once(&GuideModel::IsSecondClickFixItBtn) ||
+             GuideManager::Once(&GuideModel::IsThirdClickFixItBtn))
+        show("");
 }

@@ -9,7 +9,8 @@ class CarModelPart;
 
 /// The parts that the car can get next, each with its price in stars, and how far the car has come.
 class CompletionDialog : public QzMatch3::UILayer {
-    FIELDS(CompletionDialog, QzMatch3::UILayer, tasksPool, rect, returnToCurrentCar, progressBar, progressText, ButtonCallback_OnBack, BackToCurrentCar)
+    FIELDS(CompletionDialog, QzMatch3::UILayer, tasksPool, rect, returnToCurrentCar, progressBar, progressText,
+           ButtonCallback_OnBack, BackToCurrentCar)
 public:
     struct InitArguments {
         struct Task {

@@ -13,7 +13,8 @@ using namespace engine;
 void DoubleEffectShow::OnEnable() {
     const auto level = Match3Core::LevelFile::LoadToPlay(Match3Core::UserDataManager::Instance()->GetProgress());
     const size_t hard = level ? size_t(std::clamp(level->hard, 0, 2)) : 0;
-    const bool glows = PlayerInventory::instance()->HasTimedDoubleReward() || Single<Match3Core::GlobalVariables>()->ComboNum() >= 3;
+    const bool glows =
+        PlayerInventory::instance()->HasTimedDoubleReward() || Single<Match3Core::GlobalVariables>()->ComboNum() >= 3;
     for (size_t i = 0; i < playBtns.size(); ++i) {
         QzUtil::SetActive(playBtns[i], i == hard);
         QzUtil::SetActive(effects[i], i == hard && glows);

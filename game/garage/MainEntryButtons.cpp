@@ -11,7 +11,8 @@ void MainEntryBtnBase::Awake() {
 }
 
 void MainButtonGroup::Awake() {
-    if (const auto entry = Match3Core::Match3Entry::Instance()) entry->OnGameFinished.Add(this, &MainButtonGroup::Refresh);
+    if (const auto entry = Match3Core::Match3Entry::Instance())
+        entry->OnGameFinished.Add(this, &MainButtonGroup::Refresh);
 }
 
 /// Hidden ones as well: this is how they come to light.

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/Button.h"
 
-/// A way from the home screen into a feature. It shows itself exactly while the feature wants to be seen; `Refresh` says
-/// so anew and may be called at any time.
+/// A way from the home screen into a feature. It shows itself exactly while the feature wants to be seen; `Refresh`
+/// says so anew and may be called at any time.
 class MainEntryBtnBase : public engine::Component {
     FIELDS(MainEntryBtnBase, engine::Component, btn)
 public:

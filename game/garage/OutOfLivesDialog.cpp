@@ -1,13 +1,13 @@
 #include "game/garage/OutOfLivesDialog.h"
 
 #include "engine/input/Input.h"
-#include "game/Match3Core/ui/Counters.h"
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/postprocess/PostProcessingManager.h"
 #include "game/framework/ui/AnimationUtility.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/Match3Core/ui/Counters.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -35,7 +35,8 @@ void OutOfLivesDialog::Hide() {
 }
 
 SingleCurrencyPrice OutOfLivesDialog::Price() const {
-    return priceConfig.GetPriceForLives(EnergyControlConfig::instance()->totalCoin - EnergyManager::instance()->ownedPlayCoins());
+    return priceConfig.GetPriceForLives(EnergyControlConfig::instance()->totalCoin -
+                                        EnergyManager::instance()->ownedPlayCoins());
 }
 
 void OutOfLivesDialog::Refresh() {
@@ -43,14 +44,16 @@ void OutOfLivesDialog::Refresh() {
     livesCountLabel->text = std::to_string(lives.ownedPlayCoins());
     timeCountLabel->text = Match3Core::LivesCounter::TimeText(int64_t(std::ceil(lives.secToNextCoin())));
     priceLabel->text = Match3Core::WalletCounter::Text(Price().cost);
-    coinsLabel->text = Match3Core::WalletCounter::Text(QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins));
+    coinsLabel->text =
+        Match3Core::WalletCounter::Text(QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins));
 }
 
 void OutOfLivesDialog::Update() {
     if (Input::KeyPressed("back") && !GameModule::UI->HasTakenBackKey()) return Hide();
     Refresh();
     const int lives = EnergyManager::instance()->ownedPlayCoins();
-    const bool canPlay = (lives > livesAtFirst_ && EnergyManager::instance()->isFullLives()) || (livesAtFirst_ == 0 && lives > 0);
+    const bool canPlay =
+        (lives > livesAtFirst_ && EnergyManager::instance()->isFullLives()) || (livesAtFirst_ == 0 && lives > 0);
     if (!canPlay) return;
     const auto then = std::exchange(onLives_, {});
     Hide();

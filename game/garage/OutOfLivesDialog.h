@@ -5,8 +5,8 @@
 
 /// Fills the lives up for coins or for a video, and follows them as they come back by themselves.
 class OutOfLivesDialog : public engine::Component {
-    FIELDS(OutOfLivesDialog, engine::Component, rect, livesCountLabel, timeCountLabel, priceLabel, coinsLabel, Hide, ButtonCallback_RefillLives,
-           ButtonCallback_RefillLivesAd)
+    FIELDS(OutOfLivesDialog, engine::Component, rect, livesCountLabel, timeCountLabel, priceLabel, coinsLabel, Hide,
+           ButtonCallback_RefillLives, ButtonCallback_RefillLivesAd)
 public:
     engine::Ref<engine::Object> rect;
     engine::Ref<engine::Label> livesCountLabel, timeCountLabel, priceLabel, coinsLabel;

@@ -1,4 +1,5 @@
-// The home screen's way from a paid part to the finished car: fitting it, what is said about it, and the car's completion.
+// The home screen's way from a paid part to the finished car: fitting it, what is said about it, and the car's
+// completion.
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
@@ -53,14 +54,17 @@ Routine AssembleCarScreen::ShowNewPart(Ref<CarModelPart> part) {
         } else {
             co_await ShowCarSpray(part);
         }
-        const auto* look = info.customizationToShowAfterPurchase ? car->modelInfo.GetVariantGroup(info.customizationToShowAfterPurchase->groupName) : nullptr;
+        const auto* look = info.customizationToShowAfterPurchase
+                               ? car->modelInfo.GetVariantGroup(info.customizationToShowAfterPurchase->groupName)
+                               : nullptr;
         if (look) co_await workbench->ChooseVariant(*look);
         for (const auto& hinge : info.hingesToTurnOnAfterPurchase) hinge->DoOpen();
         MakeFromLayout("effects/Confetti", &GetObject());
         const std::vector<std::string> lines(1, info.hasSomethingToSay() ? info.thingToSay : "GreatJob");
         co_await Say(lines);
         scene()->camera->SetStandardSettings();
-        ProductAnalyticsTrack::IndependentEventRecord(fmt::format("Car{}:{}", RoomsBackend::instance()->selectedRoomIndex() + 1, info.name));
+        ProductAnalyticsTrack::IndependentEventRecord(
+            fmt::format("Car{}:{}", RoomsBackend::instance()->selectedRoomIndex() + 1, info.name));
         co_await car->DoShowChange();
     }
     if (ABTestConfig::AdsConfigType == 5 && !car->GetProgressState().isPassed()) GameModule::Ads->ShowInterstitial();
@@ -103,14 +107,18 @@ Routine AssembleCarScreen::CompleteRoom() {
     const int index = RoomsBackend::instance()->selectedRoomIndex();
     ProductAnalyticsTrack::IndependentEventRecord(fmt::format("Car{}:Completed", index + 1));
 
-    if (const auto story = scene()->carCompleteStoryTimeline) co_await NavigationManager::instance()->GetObject<StoryDialogScreen>()->ShowStoryTimeline(story, scene());
-    else if (index != 0) scene()->CloseAllHinges();
+    if (const auto story = scene()->carCompleteStoryTimeline)
+        co_await NavigationManager::instance()->GetObject<StoryDialogScreen>()->ShowStoryTimeline(story, scene());
+    else if (index != 0)
+        scene()->CloseAllHinges();
     ProcedureManager::Flow().SetData(ProcedureData::ShowCar, ShowCarData{[car = loadedCar] {
-        NavigationManager::instance()->GetObject<SelectCarScreen>()->Show(car, CarsDB::instance()->NextCar(car));
-    }});
-    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::Main, SceneType::ShowCar, [this] {
-        World::Current().LoadScene("ShowCar");
-        ShowLights(false);
-        QzUtil::Hide(scene());
-    }});
+                                         NavigationManager::instance()->GetObject<SelectCarScreen>()->Show(
+                                             car, CarsDB::instance()->NextCar(car));
+                                     }});
+    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
+                                     ChangeSceneData{SceneType::Main, SceneType::ShowCar, [this] {
+                                                         World::Current().LoadScene("ShowCar");
+                                                         ShowLights(false);
+                                                         QzUtil::Hide(scene());
+                                                     }});
 }

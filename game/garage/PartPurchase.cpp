@@ -1,4 +1,5 @@
-// The home screen's way from a star to a part on the car: the list of parts, the payment, and what happens without stars.
+// The home screen's way from a star to a part on the car: the list of parts, the payment, and what happens without
+// stars.
 #include "engine/storage/Storage.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
@@ -39,7 +40,8 @@ std::vector<AssembleCarScreen::Task> AssembleCarScreen::BuildableTasks() const {
     for (const Ref<CarModelPart>& part : scene()->carModel->AvailablePartsAsTasks()) {
         const CarPartInfo& info = part->partInfo;
         if (std::ranges::all_of(info.mustBuildFirst, [](const auto& first) { return first->shouldShow(); }))
-            tasks.push_back({info.displayName(), loadedCar->GetRealPrice(info.partId), part->worldButtonHandles.empty() ? nullptr : part->worldButtonHandles[0]->sprite, part});
+            tasks.push_back({info.displayName(), loadedCar->GetRealPrice(info.partId),
+                             part->worldButtonHandles.empty() ? nullptr : part->worldButtonHandles[0]->sprite, part});
     }
     std::ranges::stable_sort(tasks, {}, [](const Task& task) { return task.part->partInfo.partId; });
     return tasks;
@@ -49,8 +51,9 @@ std::vector<AssembleCarScreen::Task> AssembleCarScreen::BuildableTasks() const {
 void AssembleCarScreen::RefreshRedDot() const {
     const WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
     GameModule::RedDot->Set("Root/CarTask", std::ranges::any_of(BuildableTasks(), [&](const Task& task) {
-        return wallet.CanBuyItemWithPrice(task.price, CurrencyType::diamonds) || FirstTime("FirstTaskGuide");
-    }));
+                                return wallet.CanBuyItemWithPrice(task.price, CurrencyType::diamonds) ||
+                                       FirstTime("FirstTaskGuide");
+                            }));
 }
 
 void AssembleCarScreen::ButtonCallback_Tasks() {
@@ -66,9 +69,12 @@ void AssembleCarScreen::ButtonCallback_Tasks() {
 
 void AssembleCarScreen::BuyPart(const Task& task) {
     if (work_ || !task.part || task.part->partInfo.isOwned()) return;
-    if (QzPlayerSettings::instance()->walletManager.CanBuyItemWithPrice(task.price, CurrencyType::diamonds)) work_ = Start(Purchase(task));
-    else if (FirstTime("FirstNoMoney")) work_ = Start(NoMoneyGuide());
-    else ButtonCallback_PlayButtonClick();
+    if (QzPlayerSettings::instance()->walletManager.CanBuyItemWithPrice(task.price, CurrencyType::diamonds))
+        work_ = Start(Purchase(task));
+    else if (FirstTime("FirstNoMoney"))
+        work_ = Start(NoMoneyGuide());
+    else
+        ButtonCallback_PlayButtonClick();
 }
 
 Routine AssembleCarScreen::Purchase(Task task) {
@@ -85,7 +91,8 @@ Routine AssembleCarScreen::Purchase(Task task) {
 
     if (info.animationWhenPurchased) {
         HideLoaded();
-        co_await NavigationManager::instance()->GetObject<StoryDialogScreen>()->ShowStoryTimeline(info.animationWhenPurchased->Get<StoryTimelineBehaviour>(), scene());
+        co_await NavigationManager::instance()->GetObject<StoryDialogScreen>()->ShowStoryTimeline(
+            info.animationWhenPurchased->Get<StoryTimelineBehaviour>(), scene());
         ShowLoaded();
     }
     workbench->AnimateCameraInto(info.cameraName);
@@ -108,10 +115,12 @@ Routine AssembleCarScreen::NoMoneyGuide() {
 
 /// Before the first level the player is led through the first parts.
 void AssembleCarScreen::CheckCarFixTutorial() {
-    if (Match3StagesDB::instance()->passedStages() > 0 || ABTestConfig::AdsConfigV26 < 2 || BuildableTasks().empty()) return;
-    constexpr std::pair<bool GuideModel::*, const char*> occasions[] = {{&GuideModel::IsFirstClickTaskListBtn, "FirstClickTaskListBtnText"},
-                                                                        {&GuideModel::IsSecondClickTaskListBtn, "SecondClickTaskListBtnText"},
-                                                                        {&GuideModel::IsThirdClickTaskListBtn, ""}};
+    if (Match3StagesDB::instance()->passedStages() > 0 || ABTestConfig::AdsConfigV26 < 2 || BuildableTasks().empty())
+        return;
+    constexpr std::pair<bool GuideModel::*, const char*> occasions[] = {
+        {&GuideModel::IsFirstClickTaskListBtn, "FirstClickTaskListBtnText"},
+        {&GuideModel::IsSecondClickTaskListBtn, "SecondClickTaskListBtnText"},
+        {&GuideModel::IsThirdClickTaskListBtn, ""}};
     for (const auto& [guide, text] : occasions)
         if (GuideManager::Once(guide)) return GuideManager::Instance()->ShowGuide({tasksButton, {}, text}, 0.8f);
 }

@@ -25,12 +25,15 @@ void RewardList::ShowIn(const Ref<Image>& icon, const Ref<Label>& amount) const 
 
 void RewardList::Celebrate(const Ref<Image>& icon) const {
     if (rewards.size() > 1) {
-        if (iconPath.starts_with("box")) GameModule::UI->OpenPanel(UIType::RewardBoxPopup, RewardBoxUserData{rewards, iconPath});
-        else GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{rewards});
+        if (iconPath.starts_with("box"))
+            GameModule::UI->OpenPanel(UIType::RewardBoxPopup, RewardBoxUserData{rewards, iconPath});
+        else
+            GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{rewards});
         return;
     }
     QzSoundSystem::Play(SFXType::GoalFly);
-    const Ref<Image> rising = Clone(icon, icon->GetInParents<PanelBase>());  // in front of all, for lists cut off what leaves them
+    const Ref<Image> rising =
+        Clone(icon, icon->GetInParents<PanelBase>());  // in front of all, for lists cut off what leaves them
     rising->GetObject().SetPosition(icon->Position());
     Tween::Fade(rising, 0).Over(1.3f);
     Tween::MoveAnchored(rising, rising->GetObject().AnchoredPosition() + Vec2(0, 200)).Over(1.5f).OnComplete([rising] {

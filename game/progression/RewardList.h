@@ -13,6 +13,7 @@ struct RewardList {
 
     /// A single reward shows itself and its amount; several hide behind the picture.
     void ShowIn(const engine::Ref<engine::Image>& icon, const engine::Ref<engine::Label>& amount) const;
-    /// What is seen once they were paid: a single one rises from its picture, several come out of a box or in the popup.
+    /// What is seen once they were paid: a single one rises from its picture, several come out of a box or in the
+    /// popup.
     void Celebrate(const engine::Ref<engine::Image>& icon) const;
 };

@@ -16,7 +16,8 @@ void TipBubble::Show(const std::vector<Reward>& rewards, const Object& beside) {
     cell->SetActive(false);
     for (const Reward& reward : rewards) {
         const Ref<RewardItemView> shown = Clone(cell, &GetObject());
-        shown->SetItemInfo(GameModule::RewardManager->GetRewardIconByPath(reward.IconPath), RewardAmountMinutesUtility::GetString(reward.Amount, reward.Minutes));
+        shown->SetItemInfo(GameModule::RewardManager->GetRewardIconByPath(reward.IconPath),
+                           RewardAmountMinutesUtility::GetString(reward.Amount, reward.Minutes));
         shown->SetActive(true);
     }
     SetActive(true);

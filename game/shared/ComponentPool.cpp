@@ -35,4 +35,6 @@ void ComponentPool::Clear() {
 
 void ComponentPool::HideNotUsed() { QzUtil::Hide(notUsedObjects); }
 
-Vec2 ComponentPool::PrefabSizeDelta() const { return prefab && prefab->HasFrame() ? prefab->GetFrame().sizeDelta : Vec2(0); }
+Vec2 ComponentPool::PrefabSizeDelta() const {
+    return prefab && prefab->HasFrame() ? prefab->GetFrame().sizeDelta : Vec2(0);
+}

@@ -8,14 +8,13 @@ class ComponentPool {
 public:
     engine::Ref<engine::Object> prefab;
     engine::Ref<engine::Object> parent;
-    bool resetScale = false, resetRotation = false;  // new copies stand straight at their own size
+    bool resetScale = false, resetRotation = false;           // new copies stand straight at their own size
     std::vector<engine::Ref<engine::Object>> usedObjects;     // in the order they were handed out
     std::vector<engine::Ref<engine::Object>> notUsedObjects;  // the last one is next
 
     /// None when there is no template.
     engine::Ref<engine::Object> Next(bool activate = true);
-    template <class T>
-    engine::Ref<T> Next(bool activate = true) {
+    template <class T> engine::Ref<T> Next(bool activate = true) {
         const engine::Ref<engine::Object> next = Next(activate);
         return next ? next->Get<T>() : engine::Ref<T>();
     }

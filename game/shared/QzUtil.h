@@ -21,12 +21,10 @@ public:
     static void SetActive(const Object& target, bool active) {
         if (target && target->IsActiveSelf() != active) target->SetActive(active);
     }
-    template <class T>
-    static void SetActive(const engine::Ref<T>& target, bool active) {
+    template <class T> static void SetActive(const engine::Ref<T>& target, bool active) {
         if (target) SetActive(Object(&target->GetObject()), active);
     }
-    template <class T>
-    static void SetActive(const std::vector<engine::Ref<T>>& targets, bool active) {
+    template <class T> static void SetActive(const std::vector<engine::Ref<T>>& targets, bool active) {
         for (const auto& target : targets) SetActive(target, active);
     }
     static void Show(const auto& target) { SetActive(target, true); }
@@ -67,12 +65,10 @@ public:
         for (const T& one : a) result.insert(result.end(), size_t(std::count(b.begin(), b.end(), one)), one);
     }
     /// Swaps every entry with any other.
-    template <class T>
-    static void Shuffle(std::vector<T>& list, RandomProvider& random) {
+    template <class T> static void Shuffle(std::vector<T>& list, RandomProvider& random) {
         for (size_t i = 0; i < list.size(); ++i) std::swap(list[i], list[size_t(random.Range(0, int(list.size())))]);
     }
-    template <class T>
-    static void Shuffle(std::vector<T>& list) {
+    template <class T> static void Shuffle(std::vector<T>& list) {
         RandomProvider random;
         Shuffle(list, random);
     }

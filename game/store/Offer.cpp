@@ -22,8 +22,7 @@ namespace {
 const cfg::Tables& Tables() { return GameModule::DataTable->Table(); }
 
 /// What both tables call alike. Their other columns tell designers what the reward holds.
-template <class Row>
-Offer FromRow(OfferTable table, const Row& row) {
+template <class Row> Offer FromRow(OfferTable table, const Row& row) {
     return {table, row.Id, row.GoogleId, row.Tittle, row.ButtonText, row.OffText};
 }
 
@@ -38,9 +37,13 @@ std::vector<Reward> ContentsOf(const OffersDB::ProductDefinition& product) {
     for (const auto& part : product.offer.config) {
         if (part.usePrice) {
             const bool isCoins = part.price.currency == CurrencyType::coins;
-            rewards.push_back({.RewardType = isCoins ? RewardType::Coins : RewardType::Diamonds, .Amount = part.price.cost, .IconPath = isCoins ? "Coins" : "ui/star"});
+            rewards.push_back({.RewardType = isCoins ? RewardType::Coins : RewardType::Diamonds,
+                               .Amount = part.price.cost,
+                               .IconPath = isCoins ? "Coins" : "ui/star"});
         } else if (part.useBoosterType && part.boosterType != BoosterType::SeekingMissle) {
-            const int id = part.boosterType == BoosterType::BombBooster ? oneBomb : part.boosterType == BoosterType::DiscoBooster ? oneColorBomb : oneRocket;
+            const int id = part.boosterType == BoosterType::BombBooster    ? oneBomb
+                           : part.boosterType == BoosterType::DiscoBooster ? oneColorBomb
+                                                                           : oneRocket;
             Reward reward = GameModule::RewardManager->GetReward(id).value_or(Reward{});
             reward.Amount = part.count;
             rewards.push_back(reward);
@@ -51,7 +54,8 @@ std::vector<Reward> ContentsOf(const OffersDB::ProductDefinition& product) {
 
 /// A purchase that arrives after its buyer has gone is shown when the player is back in the garage.
 Routine ShowAtHome(std::vector<Reward> rewards) {
-    co_await Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>() && GameModule::UI->IsClose(UIGroupType::Normal); });
+    co_await Until(
+        [] { return ProcedureManager::Flow().IsIn<ProcedureMain>() && GameModule::UI->IsClose(UIGroupType::Normal); });
     GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{rewards});
 }
 
@@ -60,7 +64,8 @@ Routine ShowAtHome(std::vector<Reward> rewards) {
 std::optional<Offer> Offer::Of(OfferTable table, int id) {
     if (table == OfferTable::Video) {
         const auto* product = VideoProduct(id);
-        return product ? std::optional(Offer{table, id, product->productID, product->offer.name, "Free"}) : std::nullopt;
+        return product ? std::optional(Offer{table, id, product->productID, product->offer.name, "Free"})
+                       : std::nullopt;
     }
     if (table == OfferTable::Shop) {
         const cfg::ShopItem* row = Tables().TbShop.GetOrDefault(id);
@@ -94,14 +99,18 @@ void Offer::AnnounceAll() {
 bool Offer::CanBuy() const {
     if (pass) return GameModule::ShopManager->CanBuyPassShopItem(*pass) && Pass::Of(*pass)->IsUnlock();
     if (table == OfferTable::Video) return true;
-    return table == OfferTable::Shop ? GameModule::ShopManager->CanBuyIAPItem(id) : IAPShopManager::instance()->CanBuyIAPItem(id);
+    return table == OfferTable::Shop ? GameModule::ShopManager->CanBuyIAPItem(id)
+                                     : IAPShopManager::instance()->CanBuyIAPItem(id);
 }
 
-std::string Offer::Price() const { return table == OfferTable::Video ? price : IAPManager::instance()->PriceText(productId, price); }
+std::string Offer::Price() const {
+    return table == OfferTable::Video ? price : IAPManager::instance()->PriceText(productId, price);
+}
 
 std::vector<Reward> Offer::Rewards() const {
     if (table == OfferTable::Video) return ContentsOf(*VideoProduct(id));
-    return table == OfferTable::Shop ? GameModule::ShopManager->GetIAPShopItemReward(id) : IAPShopManager::instance()->GetIAPShopItemReward(id);
+    return table == OfferTable::Shop ? GameModule::ShopManager->GetIAPShopItemReward(id)
+                                     : IAPShopManager::instance()->GetIAPShopItemReward(id);
 }
 
 bool Offer::Grant() const {
@@ -115,7 +124,8 @@ bool Offer::Grant() const {
         return true;
     }
     if (pass) return GameModule::ShopManager->BuyPassShopItem(*pass);
-    return table == OfferTable::Shop ? GameModule::ShopManager->BuyIAPShopItemWithId(id) : IAPShopManager::instance()->BuyIAPShopItemWithId(id);
+    return table == OfferTable::Shop ? GameModule::ShopManager->BuyIAPShopItemWithId(id)
+                                     : IAPShopManager::instance()->BuyIAPShopItemWithId(id);
 }
 
 void Offer::Buy(std::function<void()> bought) const {
@@ -125,6 +135,8 @@ void Offer::Buy(std::function<void()> bought) const {
         if (bought) bought();
         if (!offer.pass) GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{offer.Rewards()});
     };
-    if (table == OfferTable::Video) GameModule::Ads->ShowReward(AdsRewardType::GiftBox, granted);
-    else IAPManager::instance()->BuyProduct(productId, granted);
+    if (table == OfferTable::Video)
+        GameModule::Ads->ShowReward(AdsRewardType::GiftBox, granted);
+    else
+        IAPManager::instance()->BuyProduct(productId, granted);
 }

@@ -24,12 +24,16 @@ template <class F> Pair FindPair(Board& board, F&& fits) {
     for (Cell& cell : board.Cells()) {
         if (!isFree(cell)) continue;
         for (IntVector2 step : neighbours)
-            if (Cell* near = board.GetCell(cell.position() + step); near && isFree(*near) && fits(*cell.element, *near->element)) return {&cell, near};
+            if (Cell* near = board.GetCell(cell.position() + step);
+                near && isFree(*near) && fits(*cell.element, *near->element))
+                return {&cell, near};
     }
     return {};
 }
 
-void Turn(Cell& cell, ElementType into) { DealElementTool::RemoveElement(cell.board, {.cell = &cell, .ChangeToBomb = into}); }
+void Turn(Cell& cell, ElementType into) {
+    DealElementTool::RemoveElement(cell.board, {.cell = &cell, .ChangeToBomb = into});
+}
 }  // namespace
 
 bool Execute(Board& board) {
@@ -39,7 +43,9 @@ bool Execute(Board& board) {
         return (one.type == first && two.type == second) || (one.type == second && two.type == first);
     });
     const bool found = bool(pair);
-    if (!found && (pair = FindPair(board, [](const Element& one, const Element& two) { return one.IsStandard() && two.IsStandard(); }))) {
+    if (!found && (pair = FindPair(board, [](const Element& one, const Element& two) {
+                       return one.IsStandard() && two.IsStandard();
+                   }))) {
         Turn(*pair.one, first);
         Turn(*pair.two, second);
     }
@@ -48,11 +54,13 @@ bool Execute(Board& board) {
         return false;
     }
     ++test.comboTriggerCount;
-    Log::Info("BombComboStrategy: {} {} + {}，触发次数: {}", found ? "找到已存在组合" : "生成新组合", NameOf(first), NameOf(second), test.comboTriggerCount);
-    DealElementTool::RequestSwitch({.board = &board,
-                                    .element1 = pair.one->element,
-                                    .element2 = pair.two->element,
-                                    .dir = GetHaveElementAndCellTool::GetDirToElements(*pair.one->element, *pair.two->element)});
+    Log::Info("BombComboStrategy: {} {} + {}，触发次数: {}", found ? "找到已存在组合" : "生成新组合", NameOf(first),
+              NameOf(second), test.comboTriggerCount);
+    DealElementTool::RequestSwitch(
+        {.board = &board,
+         .element1 = pair.one->element,
+         .element2 = pair.two->element,
+         .dir = GetHaveElementAndCellTool::GetDirToElements(*pair.one->element, *pair.two->element)});
     return true;
 }
 

@@ -8,13 +8,13 @@
 #include "engine/input/Input.h"
 #include "engine/services/Clipboard.h"
 #include "engine/storage/Storage.h"
-#include "game/Match3Core/runtime/Match3Logic.h"
-#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/events/monopoly/MonopolyManager.h"
 #include "game/framework/core/GameModule.h"
-#include "game/framework/ui/UIManager.h"
 #include "game/framework/ui/settings/AccountPanels.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/garage/cars/RoomsBackend.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/savemodel/GameModelManager.h"
@@ -31,12 +31,12 @@ namespace {
 constexpr size_t longestHistory = 20;
 constexpr int mostCoins = 99'999'999, mostStars = 999'999;
 
-template <class E>
-void Offer(const engine::Ref<engine::DropDown>& list) {
+template <class E> void Offer(const engine::Ref<engine::DropDown>& list) {
     for (E one : engine::MembersOf<E>()) list->options.emplace_back(NameOf(one));
 }
-template <class E>
-E Chosen(const engine::Ref<engine::DropDown>& list) { return engine::MembersOf<E>()[size_t(list->value)]; }
+template <class E> E Chosen(const engine::Ref<engine::DropDown>& list) {
+    return engine::MembersOf<E>()[size_t(list->value)];
+}
 
 /// The fields of a stored record by their numbers.
 std::string Readable(const std::string& record) {
@@ -105,13 +105,17 @@ void CheatPanel::ShowHistory() { field->Set(historyIndex < inputHistory.size() ?
 
 void CheatPanel::ModifyCurrency(CurrencyType currency, int count, bool set) {
     QzPlayerSettings& profile = *QzPlayerSettings::instance();
-    int32_t& balance = currency == CurrencyType::coins ? profile.model.coins : currency == CurrencyType::diamonds ? profile.model.stars : profile.model.velmoraDollars;
-    balance = set ? count : int32_t(std::clamp<int64_t>(int64_t(balance) + count, 0, std::numeric_limits<int32_t>::max()));
+    int32_t& balance = currency == CurrencyType::coins      ? profile.model.coins
+                       : currency == CurrencyType::diamonds ? profile.model.stars
+                                                            : profile.model.velmoraDollars;
+    balance =
+        set ? count : int32_t(std::clamp<int64_t>(int64_t(balance) + count, 0, std::numeric_limits<int32_t>::max()));
     profile.Save();
 }
 
 void CheatPanel::JumpLevel() {
-    if (const auto level = Number(); level && *level > 0) Match3Core::UserDataManager::Instance()->GetService().level = *level;
+    if (const auto level = Number(); level && *level > 0)
+        Match3Core::UserDataManager::Instance()->GetService().level = *level;
 }
 void CheatPanel::SetCoins() {
     const auto count = Number();
@@ -163,8 +167,10 @@ void CheatPanel::AddDouble() {
 /// With sample data, which most panels can't do without.
 void CheatPanel::ShowUI() {
     const auto panel = Chosen<UIType>(dropdown);
-    if (panel == UIType::LoginFailPanel) GameModule::UI->OpenPanel(panel, AccountType::Apple);
-    else GameModule::UI->OpenSample(NameOf(panel));
+    if (panel == UIType::LoginFailPanel)
+        GameModule::UI->OpenPanel(panel, AccountType::Apple);
+    else
+        GameModule::UI->OpenSample(NameOf(panel));
     SetLogText(fmt::format("已打开UI：{}", NameOf(panel)));
 }
 void CheatPanel::AddMonopolySetup() {
@@ -178,7 +184,9 @@ void CheatPanel::ClearMonopoly() {
     GameModelManager::Save();
     SetLogText("大富翁数据已清空");
 }
-void CheatPanel::ShowCloudAccount() { SetLogText(engine::Application::Current().storage->preferences.GetString("CloudAccountId")); }
+void CheatPanel::ShowCloudAccount() {
+    SetLogText(engine::Application::Current().storage->preferences.GetString("CloudAccountId"));
+}
 void CheatPanel::SetQuestTime() {
     if (!GameModule::QuestManager) return SetLogText("QuestManager 未初始化");
     GameModule::QuestManager->SetLastQuestTicks(Clock::Now() - 4 * Clock::day);

@@ -8,9 +8,10 @@
 /// Testers change here what the player owns and how far the features are. Most buttons take the number in the field;
 /// without one they do nothing. Says what it did.
 class CheatPanel : public engine::Component {
-    FIELDS(CheatPanel, engine::Component, groupBasic, groupFunctions, field, groupDropdown, powerupDropdown, boosterDropdown, dropdown, logText,
-           logContainer, OnGroupDropdownChanged, JumpLevel, SetCoins, SetDiamond, SetMaxCoins, SetMaxDiamond, SetPowerup, SetBooster, AddStep,
-           AddDouble, ShowUI, AddMonopolySetup, ClearMonopoly, ShowCloudAccount, SetQuestTime, AddQuestProgress, AddBattlePassKey, LoadCarModel,
+    FIELDS(CheatPanel, engine::Component, groupBasic, groupFunctions, field, groupDropdown, powerupDropdown,
+           boosterDropdown, dropdown, logText, logContainer, OnGroupDropdownChanged, JumpLevel, SetCoins, SetDiamond,
+           SetMaxCoins, SetMaxDiamond, SetPowerup, SetBooster, AddStep, AddDouble, ShowUI, AddMonopolySetup,
+           ClearMonopoly, ShowCloudAccount, SetQuestTime, AddQuestProgress, AddBattlePassKey, LoadCarModel,
            LoadPlayerModel, CopyLogToClipboard)
 public:
     engine::Ref<engine::Object> groupBasic, groupFunctions;

@@ -5,7 +5,8 @@
 
 namespace Match3Core {
 
-/// A window that lists the log's errors as they come, for testers without a console. TestConfig::isShowBugWindow opens it.
+/// A window that lists the log's errors as they come, for testers without a console. TestConfig::isShowBugWindow opens
+/// it.
 class DebugToScreen : public engine::Component {
     FIELDS(DebugToScreen, engine::Component, window, text, pauseTxt, Clear, Pause)
 public:

@@ -43,13 +43,16 @@ std::string OutputOf(std::vector<std::string> command) {
 
 std::vector<std::string> GameTool::CommandFor(const std::string& dataFolder, const std::string& workbook) {
     std::string script = workbook == "AddMoves" ? "addMoves" : workbook;
-    if (script != "addMoves") std::ranges::transform(script, script.begin(), [](unsigned char c) { return char(std::tolower(c)); });
+    if (script != "addMoves")
+        std::ranges::transform(script, script.begin(), [](unsigned char c) { return char(std::tolower(c)); });
     return {"python", fmt::format("{}/GameTools/Python/generate_{}.py", dataFolder, script),
-            fmt::format("{}/GameTools/Excel/{}Config.xlsx", dataFolder, workbook), fmt::format("{}/Resources/Config/{}/", dataFolder, workbook)};
+            fmt::format("{}/GameTools/Excel/{}Config.xlsx", dataFolder, workbook),
+            fmt::format("{}/Resources/Config/{}/", dataFolder, workbook)};
 }
 
 void GameTool::Export(std::string workbook) {
-    const auto dataFolder = std::filesystem::path(engine::Assets::FindFile("levels/Level_1.json")).parent_path().parent_path();
+    const auto dataFolder =
+        std::filesystem::path(engine::Assets::FindFile("levels/Level_1.json")).parent_path().parent_path();
     output->text = fmt::format("{}: {}", workbook, OutputOf(CommandFor(dataFolder.string(), workbook)));
     engine::Log::Info("command output {}", output->text);
 }

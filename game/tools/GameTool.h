@@ -3,8 +3,8 @@
 
 namespace Match3Core {
 
-/// Developers' buttons that turn designers' workbooks into the game's configuration, with the generators that lie beside
-/// them in the data folder: `wrenchvale --screen GameTool`.
+/// Developers' buttons that turn designers' workbooks into the game's configuration, with the generators that lie
+/// beside them in the data folder: `wrenchvale --screen GameTool`.
 class GameTool : public engine::Component {
     FIELDS(GameTool, engine::Component, output, Export)
 public:

@@ -44,11 +44,14 @@ void Match3Cheater::RefreshLevel() { levelTxt->text = fmt::format("Level_{}", Le
 void Match3Cheater::RefreshRemainLevel() {
     const TestConfig& test = *Single<TestConfig>();
     if (!test.isAutoTestSP) return;
-    testInfo->text = test.autoTestLevels.empty() ? "游戏结束\n" : fmt::format("剩余关卡: {}\n关卡列表: {}", test.autoTestLevels.size(), fmt::join(test.autoTestLevels, ", "));
+    testInfo->text = test.autoTestLevels.empty() ? "游戏结束\n"
+                                                 : fmt::format("剩余关卡: {}\n关卡列表: {}", test.autoTestLevels.size(),
+                                                               fmt::join(test.autoTestLevels, ", "));
 }
 
 void Match3Cheater::AddMove() {
-    if (Match3Logic* logic = Match3Logic::Instance()) logic->SetTotleMoveCount(std::max(0, logic->TotleMoveCount() - movesMore));
+    if (Match3Logic* logic = Match3Logic::Instance())
+        logic->SetTotleMoveCount(std::max(0, logic->TotleMoveCount() - movesMore));
 }
 
 void Match3Cheater::EnterLevel() {

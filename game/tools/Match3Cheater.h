@@ -5,10 +5,11 @@
 
 namespace Match3Core {
 
-/// A panel in the level scene for testers: more moves, other levels, automatic play. Players never see it: it shows itself
-/// only when the game was started with --developer.
+/// A panel in the level scene for testers: more moves, other levels, automatic play. Players never see it: it shows
+/// itself only when the game was started with --developer.
 class Match3Cheater : public engine::Component {
-    FIELDS(Match3Cheater, engine::Component, levelTxt, levelNum, isAutoSP, testInfo, autoTxt, buttons, Fold, AddMove, NextLevel, PrevLevel, EnterLevel, Auto, ExitGame, SetLevel)
+    FIELDS(Match3Cheater, engine::Component, levelTxt, levelNum, isAutoSP, testInfo, autoTxt, buttons, Fold, AddMove,
+           NextLevel, PrevLevel, EnterLevel, Auto, ExitGame, SetLevel)
 public:
     void Awake() override;
 

@@ -42,7 +42,8 @@ void BubbleImage::Build(Mesh& mesh) {
     const Vec2 low = LocalRect().Min(), high = LocalRect().Max(), size = glm::max(high - low, Vec2(0.01f));
     // In a rectangle smaller than its borders, these shrink together.
     const Vec4 thick = sprite->border;
-    const float fit = std::min({1.f, size.x / std::max(thick.x + thick.z, 0.01f), size.y / std::max(thick.y + thick.w, 0.01f)});
+    const float fit =
+        std::min({1.f, size.x / std::max(thick.x + thick.z, 0.01f), size.y / std::max(thick.y + thick.w, 0.01f)});
     const Vec2 innerLow = low + Vec2(thick) * fit, innerHigh = high - Vec2(thick.z, thick.w) * fit;
     const std::array<Vec2, 4> outer{low, {high.x, low.y}, high, {low.x, high.y}};
     const std::array<Vec2, 4> inner{innerLow, {innerHigh.x, innerLow.y}, innerHigh, {innerLow.x, innerHigh.y}};
@@ -51,7 +52,8 @@ void BubbleImage::Build(Mesh& mesh) {
     const auto onSide = [&](int side, float part) {
         const Vec2 from = outer[side], to = outer[next(side)];
         return PointBeside(from, VertexSettings::ToLocalControlPoint(from, to, settings[side]->controlPoint2),
-                           VertexSettings::ToLocalControlPoint(to, from, settings[next(side)]->controlPoint1), to, part);
+                           VertexSettings::ToLocalControlPoint(to, from, settings[next(side)]->controlPoint1), to,
+                           part);
     };
     // How much of a side belongs to a corner at one of its ends.
     const auto share = [&](int side, int corner) {
@@ -67,7 +69,8 @@ void BubbleImage::Build(Mesh& mesh) {
                 const float part = float(i) / float(sideSubdivisions);
                 const Vec2 place = onSide(side, side == corner ? end * part : 1 - end * part);
                 const uint32_t last = mesh.Add({{glm::mix(inner[corner], place, settings[corner]->Scale(part)), 0},
-                                                glm::mix(border.outer[corner], border.Rim(side, corner), part), white});
+                                                glm::mix(border.outer[corner], border.Rim(side, corner), part),
+                                                white});
                 if (i > 0) mesh.Triangle(middle, last - 1, last);
             }
         }
@@ -76,9 +79,12 @@ void BubbleImage::Build(Mesh& mesh) {
         const int to = next(side);
         const float begin = share(side, side), end = 1 - share(side, to);
         const auto across = [&](float part) {  // an inner and an outer point
-            return std::pair<Vertex, Vertex>{
-                {{glm::mix(inner[side], inner[to], part), 0}, glm::mix(border.inner[side], border.inner[to], part), white},
-                {{onSide(side, glm::mix(begin, end, part)), 0}, glm::mix(border.Rim(side, side), border.Rim(side, to), part), white}};
+            return std::pair<Vertex, Vertex>{{{glm::mix(inner[side], inner[to], part), 0},
+                                              glm::mix(border.inner[side], border.inner[to], part),
+                                              white},
+                                             {{onSide(side, glm::mix(begin, end, part)), 0},
+                                              glm::mix(border.Rim(side, side), border.Rim(side, to), part),
+                                              white}};
         };
         for (int i = 0; i < iterations; ++i) {
             const auto [innerA, outerA] = across(float(i) / float(iterations));

@@ -16,7 +16,8 @@ public:
         float maxScale = 1;                    // below 1 the corner is drawn in
         engine::Curve scaleCurve;              // from the corner, which has that scale, to the sides, which have 1
 
-        static engine::Vec2 ToLocalControlPoint(engine::Vec2 fromVertex, engine::Vec2 toVertex, engine::Vec2 controlPoint);
+        static engine::Vec2 ToLocalControlPoint(engine::Vec2 fromVertex, engine::Vec2 toVertex,
+                                                engine::Vec2 controlPoint);
         float Scale(float part) const;
     };
     FIELDS(BubbleImage, engine::MeshGraphic, bottomLeft, bottomRight, topRight, topLeft, iterations, sideSubdivisions)

@@ -38,12 +38,14 @@ const Sprite& OrPlain(const Ref<Sprite>& sprite) {
 }
 
 /// Repeats an edge of the border between two points; the last piece is cut.
-void AddEdge(Mesh& mesh, const SpriteBorder& border, int edge, Vec3 from, Vec3 to, Vec3 across, float tile, uint32_t color) {
+void AddEdge(Mesh& mesh, const SpriteBorder& border, int edge, Vec3 from, Vec3 to, Vec3 across, float tile,
+             uint32_t color) {
     const float whole = glm::distance(from, to);
     if (whole <= tiny) return;
     if (tile < 1) tile = whole;  // the sprite is all border: there is nothing to repeat, only to stretch
     const int count = std::max(1, int(std::ceil(whole / tile - 0.001f)));
-    const Vec2 start = border.inner[edge], out = border.Rim(edge, edge) - start, along = border.inner[SpriteBorder::Next(edge)] - start;
+    const Vec2 start = border.inner[edge], out = border.Rim(edge, edge) - start,
+               along = border.inner[SpriteBorder::Next(edge)] - start;
     for (int i = 0; i < count; ++i) {
         const float begin = float(i) * tile, end = i + 1 < count ? begin + tile : whole;
         const Vec3 a = glm::mix(from, to, begin / whole), b = glm::mix(from, to, end / whole);
@@ -52,7 +54,8 @@ void AddEdge(Mesh& mesh, const SpriteBorder& border, int edge, Vec3 from, Vec3 t
     }
 }
 
-/// A piece whose sides are not parallel is made of several: over two triangles, a round corner of the sprite would break.
+/// A piece whose sides are not parallel is made of several: over two triangles, a round corner of the sprite would
+/// break.
 void AddCorner(Mesh& mesh, const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& d) {
     const int steps = glm::distance(a.position + c.position, b.position + d.position) < 0.5f ? 1 : 6;
     const auto at = [&](int x, int y) {
@@ -70,11 +73,13 @@ void AddFramed(Mesh& mesh, const SpriteBorder& border, const Four& corners, cons
     const Edges edges(corners);
     const uint32_t ink = Pack(color), inside = Pack(innerColor);
     for (int i = 0; i < 4; ++i)
-        AddEdge(mesh, border, i, corners[i], corners[SpriteBorder::Next(i)], edges.outward[i] * thickness[i], tiles[i], ink);
+        AddEdge(mesh, border, i, corners[i], corners[SpriteBorder::Next(i)], edges.outward[i] * thickness[i], tiles[i],
+                ink);
     for (int i = 0; i < 4; ++i) {
         const int before = SpriteBorder::Previous(i);
         const Vec3 at = corners[i];
-        AddCorner(mesh, {at, border.inner[i], ink}, {at + edges.outward[before] * thickness[before], border.Rim(before, i), ink},
+        AddCorner(mesh, {at, border.inner[i], ink},
+                  {at + edges.outward[before] * thickness[before], border.Rim(before, i), ink},
                   {edges.Corner(i, at, thickness[before], thickness[i]), border.outer[i], ink},
                   {at + edges.outward[i] * thickness[i], border.Rim(i, i), ink});
     }

@@ -22,7 +22,8 @@ void HalvexCameraFix::OnEnable() {
 
 void HalvexCameraFix::OnDisable() {
     // A camera that is being destroyed already reads as none.
-    if (baseCamera) std::erase_if(baseCamera->stack, [&](const Ref<Camera>& one) { return !one || one == overlapCamera; });
+    if (baseCamera)
+        std::erase_if(baseCamera->stack, [&](const Ref<Camera>& one) { return !one || one == overlapCamera; });
 }
 
 void HalvexCameraAssist::OnEnable() {

@@ -13,7 +13,8 @@ struct SpriteBorder {
 
     /// The place in the texture where the outer rim of an edge lies beside one of its inner corners.
     engine::Vec2 Rim(int edge, int corner) const {
-        return edge % 2 == 0 ? engine::Vec2(inner[corner].x, outer[corner].y) : engine::Vec2(outer[corner].x, inner[corner].y);
+        return edge % 2 == 0 ? engine::Vec2(inner[corner].x, outer[corner].y)
+                             : engine::Vec2(outer[corner].x, inner[corner].y);
     }
 
     std::array<engine::Vec2, 4> inner, outer;  // the corners in the texture

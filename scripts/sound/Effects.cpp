@@ -31,14 +31,16 @@ struct Layer {
 };
 
 Layer Read(const std::string& line) {
-    static const std::map<std::string, Shape> shapes{{"fall", Shape::Fall}, {"rise", Shape::Rise}, {"bump", Shape::Bump}};
+    static const std::map<std::string, Shape> shapes{
+        {"fall", Shape::Fall}, {"rise", Shape::Rise}, {"bump", Shape::Bump}};
     Layer layer;
     std::istringstream words(line);
     words >> layer.source;
     for (std::string word; words >> word;) {
         if (auto shape = shapes.find(word); shape != shapes.end()) {
             layer.shape = shape->second;
-        } else if (std::isalpha(word[0]) && KeyNamed(word.substr(0, word.find_first_of(">+"))) < 0 && layer.source != "sound") {
+        } else if (std::isalpha(word[0]) && KeyNamed(word.substr(0, word.find_first_of(">+"))) < 0 &&
+                   layer.source != "sound") {
             if (!(words >> layer.options[word])) throw std::runtime_error("a number belongs after " + word);
         } else if (layer.source == "sound" && !layer.notes.empty()) {
             if (!(words >> layer.options[word])) throw std::runtime_error("a number belongs after " + word);
@@ -78,7 +80,8 @@ public:
     void Add(const std::string& line) {
         const Layer layer = Read(line);
         const int times = int(layer.Option("times", 1));
-        const double over = layer.Option("over", 0.1 * times), loose = layer.Option("loose", 0), spread = layer.Option("spread", 0);
+        const double over = layer.Option("over", 0.1 * times), loose = layer.Option("loose", 0),
+                     spread = layer.Option("spread", 0);
         std::uniform_real_distribution<double> around(-0.5, 0.5);
         for (int i = 0; i < times; ++i) {
             const double at = layer.Option("at", 0) + (i + (i ? loose * around(random) : 0)) * over / times;
@@ -131,7 +134,8 @@ private:
             for (std::string key; std::getline(keys, key, '+');) {
                 if (KeyNamed(key) < 0) throw std::runtime_error(key + " is no note");
                 const int bent = KeyNamed(key) + int(std::lround(12 * std::log2(bend)));
-                notes.push_back({layer.source, bent, at, seconds, float(layer.Option("hard", 0.75)), float(layer.Option("pan", 0))});
+                notes.push_back({layer.source, bent, at, seconds, float(layer.Option("hard", 0.75)),
+                                 float(layer.Option("pan", 0))});
             }
             at += layer.Option("every", 0.07);
         }

@@ -18,24 +18,63 @@ struct Preset {
     int key = -1;  // for a single drum, whatever the note says
 };
 const std::map<std::string, Preset> PRESETS{
-    {"piano", {0, 0}},         {"electric-piano", {0, 4}}, {"celesta", {0, 8}},      {"glockenspiel", {0, 9}},
-    {"music-box", {0, 10}},    {"vibraphone", {0, 11}},    {"marimba", {0, 12}},     {"xylophone", {0, 13}},
-    {"bells", {0, 14}},        {"accordion", {0, 21}},     {"harmonica", {0, 22}},   {"nylon-guitar", {0, 24}},
-    {"steel-guitar", {0, 25}}, {"jazz-guitar", {0, 26}},   {"muted-guitar", {0, 28}}, {"upright-bass", {0, 32}},
-    {"finger-bass", {0, 33}},  {"pizzicato", {0, 45}},     {"harp", {0, 46}},        {"timpani", {0, 47}},
-    {"strings", {0, 48}},      {"slow-strings", {0, 49}},  {"voices", {0, 52}},      {"trumpet", {0, 56}},
-    {"muted-trumpet", {0, 59}}, {"horn", {0, 60}},         {"brass", {0, 61}},       {"clarinet", {0, 71}},
-    {"flute", {0, 73}},        {"recorder", {0, 74}},      {"pan-flute", {0, 75}},   {"whistle", {0, 78}},
-    {"ocarina", {0, 79}},      {"pad", {0, 89}},           {"banjo", {0, 105}},      {"kalimba", {0, 108}},
-    {"woodblock", {0, 115}},   {"kick", {DRUMS, 0, 36}},   {"rim", {DRUMS, 0, 37}},  {"snare", {DRUMS, 0, 38}},
-    {"brush", {DRUMS, 40, 38}}, {"brush-tap", {DRUMS, 40, 37}}, {"hat", {DRUMS, 0, 42}}, {"ride", {DRUMS, 40, 51}},
-    {"crash", {DRUMS, 0, 49}}, {"shaker", {DRUMS, 0, 82}}, {"tambourine", {DRUMS, 0, 54}}, {"clap", {DRUMS, 0, 39}},
-    {"triangle", {DRUMS, 0, 81}}, {"conga", {DRUMS, 0, 63}}, {"conga-low", {DRUMS, 0, 64}}, {"claves", {DRUMS, 0, 75}},
-    {"bongo", {DRUMS, 0, 60}}, {"bongo-low", {DRUMS, 0, 61}},
+    {"piano", {0, 0}},
+    {"electric-piano", {0, 4}},
+    {"celesta", {0, 8}},
+    {"glockenspiel", {0, 9}},
+    {"music-box", {0, 10}},
+    {"vibraphone", {0, 11}},
+    {"marimba", {0, 12}},
+    {"xylophone", {0, 13}},
+    {"bells", {0, 14}},
+    {"accordion", {0, 21}},
+    {"harmonica", {0, 22}},
+    {"nylon-guitar", {0, 24}},
+    {"steel-guitar", {0, 25}},
+    {"jazz-guitar", {0, 26}},
+    {"muted-guitar", {0, 28}},
+    {"upright-bass", {0, 32}},
+    {"finger-bass", {0, 33}},
+    {"pizzicato", {0, 45}},
+    {"harp", {0, 46}},
+    {"timpani", {0, 47}},
+    {"strings", {0, 48}},
+    {"slow-strings", {0, 49}},
+    {"voices", {0, 52}},
+    {"trumpet", {0, 56}},
+    {"muted-trumpet", {0, 59}},
+    {"horn", {0, 60}},
+    {"brass", {0, 61}},
+    {"clarinet", {0, 71}},
+    {"flute", {0, 73}},
+    {"recorder", {0, 74}},
+    {"pan-flute", {0, 75}},
+    {"whistle", {0, 78}},
+    {"ocarina", {0, 79}},
+    {"pad", {0, 89}},
+    {"banjo", {0, 105}},
+    {"kalimba", {0, 108}},
+    {"woodblock", {0, 115}},
+    {"kick", {DRUMS, 0, 36}},
+    {"rim", {DRUMS, 0, 37}},
+    {"snare", {DRUMS, 0, 38}},
+    {"brush", {DRUMS, 40, 38}},
+    {"brush-tap", {DRUMS, 40, 37}},
+    {"hat", {DRUMS, 0, 42}},
+    {"ride", {DRUMS, 40, 51}},
+    {"crash", {DRUMS, 0, 49}},
+    {"shaker", {DRUMS, 0, 82}},
+    {"tambourine", {DRUMS, 0, 54}},
+    {"clap", {DRUMS, 0, 39}},
+    {"triangle", {DRUMS, 0, 81}},
+    {"conga", {DRUMS, 0, 63}},
+    {"conga-low", {DRUMS, 0, 64}},
+    {"claves", {DRUMS, 0, 75}},
+    {"bongo", {DRUMS, 0, 60}},
+    {"bongo-low", {DRUMS, 0, 61}},
 };
 
-template <auto Delete>
-struct Deleter {
+template <auto Delete> struct Deleter {
     void operator()(auto* made) const { Delete(made); }
 };
 
@@ -80,7 +119,8 @@ Sound Perform(std::vector<Note> notes, double tail) {
         auto [place, isNew] = channels.try_emplace({note.instrument, note.pan}, int(channels.size()));
         const int channel = place->second;
         if (isNew) {
-            fluid_synth_set_channel_type(synth.get(), channel, preset.bank == DRUMS ? CHANNEL_TYPE_DRUM : CHANNEL_TYPE_MELODIC);
+            fluid_synth_set_channel_type(synth.get(), channel,
+                                         preset.bank == DRUMS ? CHANNEL_TYPE_DRUM : CHANNEL_TYPE_MELODIC);
             fluid_synth_program_select(synth.get(), channel, font, preset.bank, preset.program);
             fluid_synth_cc(synth.get(), channel, 10, std::clamp(int(64 + note.pan * 63), 0, 127));
         }
@@ -91,16 +131,16 @@ Sound Perform(std::vector<Note> notes, double tail) {
         end = std::max(end, note.start + note.length);
     }
     // A repeated note ends before it begins again.
-    std::stable_sort(events.begin(), events.end(), [](const Event& a, const Event& b) {
-        return std::pair(a.at, a.on) < std::pair(b.at, b.on);
-    });
+    std::stable_sort(events.begin(), events.end(),
+                     [](const Event& a, const Event& b) { return std::pair(a.at, a.on) < std::pair(b.at, b.on); });
 
     Sound sound(end + tail);
     size_t done = 0;
     auto playUntil = [&](size_t until) {
         until = std::min(until, sound.samples.size());
         if (until <= done) return;
-        fluid_synth_write_float(synth.get(), int(until - done), sound.samples.data() + done, 0, 2, sound.samples.data() + done, 1, 2);
+        fluid_synth_write_float(synth.get(), int(until - done), sound.samples.data() + done, 0, 2,
+                                sound.samples.data() + done, 1, 2);
         done = until;
     };
     for (const Event& event : events) {

@@ -23,8 +23,8 @@ float Loudness(Shape shape, double t, double seconds) {
 }
 
 struct Material {
-    double noise;  // of the first contact
-    double fade;   // how fast high parts die, against the lowest
+    double noise;                                  // of the first contact
+    double fade;                                   // how fast high parts die, against the lowest
     std::vector<std::pair<double, double>> parts;  // pitch against the lowest, loudness
 };
 const std::map<std::string, Material> MATERIALS{
@@ -100,7 +100,8 @@ Sound Knock(const std::string& name, double pitch, double seconds, std::mt19937&
         for (size_t i = 0; i < sound.samples.size(); ++i) {
             const double time = double(i) / RATE;
             turn += partPitch * (1 + climb * time / seconds) / RATE;
-            const float value = float(std::sin(TURN * turn) * loudness * std::exp(-time / life) * std::min(1.0, time / 0.0007));
+            const float value =
+                float(std::sin(TURN * turn) * loudness * std::exp(-time / life) * std::min(1.0, time / 0.0007));
             sound.samples[i] += {value, value};
         }
     }

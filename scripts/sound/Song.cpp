@@ -37,10 +37,10 @@ struct Chord {
 
     explicit Chord(const std::string& name) {
         static const std::map<std::string, std::vector<int>> kinds{
-            {"", {0, 4, 7}},          {"m", {0, 3, 7}},          {"7", {0, 4, 7, 10}},     {"m7", {0, 3, 7, 10}},
-            {"maj7", {0, 4, 7, 11}},  {"6", {0, 4, 7, 9}},       {"m6", {0, 3, 7, 9}},     {"9", {0, 4, 7, 10, 2}},
+            {"", {0, 4, 7}},          {"m", {0, 3, 7}},           {"7", {0, 4, 7, 10}},     {"m7", {0, 3, 7, 10}},
+            {"maj7", {0, 4, 7, 11}},  {"6", {0, 4, 7, 9}},        {"m6", {0, 3, 7, 9}},     {"9", {0, 4, 7, 10, 2}},
             {"add9", {0, 4, 7, 2}},   {"maj9", {0, 4, 7, 11, 2}}, {"m9", {0, 3, 7, 10, 2}}, {"sus4", {0, 5, 7}},
-            {"7sus4", {0, 5, 7, 10}}, {"sus2", {0, 2, 7}},       {"dim", {0, 3, 6}},       {"m7b5", {0, 3, 6, 10}},
+            {"7sus4", {0, 5, 7, 10}}, {"sus2", {0, 2, 7}},        {"dim", {0, 3, 6}},       {"m7b5", {0, 3, 6, 10}},
             {"dim7", {0, 3, 6, 9}},   {"aug", {0, 4, 8}}};
         const std::string upper = name.substr(0, name.find('/'));
         const size_t rootLength = upper.size() > 1 && (upper[1] == '#' || upper[1] == 'b') ? 2 : 1;
@@ -151,8 +151,8 @@ private:
         return (whole + swung) * 60 / settings["tempo"];
     }
 
-    void PlayPart(const std::string& name, const std::vector<std::string>& written, const std::vector<std::string>& chords,
-                  double firstBar) {
+    void PlayPart(const std::string& name, const std::vector<std::string>& written,
+                  const std::vector<std::string>& chords, double firstBar) {
         for (size_t i = 0; i < chords.size(); ++i) {
             const std::vector<std::string> tokens = Words(written[i % written.size()]);
             const std::vector<std::string> harmony = Words(chords[i]);

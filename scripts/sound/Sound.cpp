@@ -64,7 +64,8 @@ double Sound::Loudness() const {
     const size_t window = RATE * 4 / 10;
     std::vector<double> blocks;
     for (size_t start = 0; start + window <= energy.size(); start += window / 4)
-        blocks.push_back(std::accumulate(energy.begin() + long(start), energy.begin() + long(start + window), 0.0) / double(window));
+        blocks.push_back(std::accumulate(energy.begin() + long(start), energy.begin() + long(start + window), 0.0) /
+                         double(window));
     double gate = 1e-7;  // silence does not count, and then what is far below the rest
     for (int pass = 0; pass < 2; ++pass) {
         std::erase_if(blocks, [&](double block) { return block < gate; });
@@ -122,14 +123,16 @@ void Sound::Trim() {
     while (!samples.empty() && std::max(std::abs(samples.back().left), std::abs(samples.back().right)) < silence)
         samples.pop_back();
     const size_t fade = std::min<size_t>(samples.size(), RATE / 50);
-    for (size_t i = 0; i < fade; ++i) samples[samples.size() - 1 - i] = samples[samples.size() - 1 - i] * (float(i) / float(fade));
+    for (size_t i = 0; i < fade; ++i)
+        samples[samples.size() - 1 - i] = samples[samples.size() - 1 - i] * (float(i) / float(fade));
 }
 
 void Sound::Limit(float ceiling) {
     const float knee = ceiling * 0.6f;
     auto bend = [&](float x) {
         const float loud = std::abs(x);
-        return loud <= knee ? x : std::copysign(knee + (ceiling - knee) * std::tanh((loud - knee) / (ceiling - knee)), x);
+        return loud <= knee ? x
+                            : std::copysign(knee + (ceiling - knee) * std::tanh((loud - knee) / (ceiling - knee)), x);
     };
     for (Sample& sample : samples) sample = {bend(sample.left), bend(sample.right)};
 }
@@ -147,7 +150,8 @@ void Sound::Write(const std::filesystem::path& file) const {
     auto number = [&](auto value) { out.write(reinterpret_cast<const char*>(&value), sizeof value); };
     const uint32_t size = uint32_t(samples.size() * 4);
     out << "RIFF", number(size + 36), out << "WAVEfmt ", number(uint32_t(16)), number(uint16_t(1)), number(uint16_t(2));
-    number(uint32_t(RATE)), number(uint32_t(RATE * 4)), number(uint16_t(4)), number(uint16_t(16)), out << "data", number(size);
+    number(uint32_t(RATE)), number(uint32_t(RATE * 4)), number(uint16_t(4)), number(uint16_t(16)), out << "data",
+        number(size);
 
     std::vector<int16_t> rounded;
     rounded.reserve(samples.size() * 2);

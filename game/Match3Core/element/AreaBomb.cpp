@@ -1,6 +1,6 @@
 #include "engine/core/Application.h"
-#include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/Blasts.h"
+#include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -64,9 +64,11 @@ Routine StrikeInRings(Board& board, int row, int col, bool grassFlag, Ref<Elemen
     co_await Wait(1.5f);
     if (held && center.element == held) {
         held->SetMoving(false);
-        DealElementTool::RemoveWallList({{&center, allSides[0]}, {&center, allSides[1]}, {&center, allSides[2]}, {&center, allSides[3]}});
+        DealElementTool::RemoveWallList(
+            {{&center, allSides[0]}, {&center, allSides[1]}, {&center, allSides[2]}, {&center, allSides[3]}});
         DealElementTool::RemoveElementList(
-            {.list = {{.cell = &center, .grassFlag = grassFlag, .bombInfo = blast, .isCollect = true}}, .board = &board});
+            {.list = {{.cell = &center, .grassFlag = grassFlag, .bombInfo = blast, .isCollect = true}},
+             .board = &board});
     }
     constexpr int rings = 12;  // reach every cell from any other
     for (const auto& ring : GetHaveElementAndCellTool::GetBombRemoveList(board, row, col, rings)) {
@@ -82,8 +84,10 @@ Routine StrikeInRings(Board& board, int row, int col, bool grassFlag, Ref<Elemen
 
 void DealElementTool::RemoveArea(Board& board, int row, int col, int size, bool grassFlag) {
     ShowAreaBomb(board, board.At(row, col), size > largestSingle);
-    if (size <= largestSingle) Strike(board, row, col, size, grassFlag);
-    else UpdateManager::Instance().Start(StrikeSoon(board, row, col, size, grassFlag, Gather(board.At(row, col))));
+    if (size <= largestSingle)
+        Strike(board, row, col, size, grassFlag);
+    else
+        UpdateManager::Instance().Start(StrikeSoon(board, row, col, size, grassFlag, Gather(board.At(row, col))));
 }
 
 void DealElementTool::RemoveAll(Board& board, int row, int col, bool grassFlag) {

@@ -2,8 +2,8 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Random.h"
-#include "engine/core/World.h"
 #include "engine/core/Tween.h"
+#include "engine/core/World.h"
 #include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
@@ -42,12 +42,17 @@ void Follow(const Ref<Object>& effect, const Ref<Object>& leader) {
 /// Something great is about to burst: it swells, spins and trembles, and is gone when `burst` follows.
 void Gather(Board& board, Vec3 at, ElementType picture, float seconds, std::function<void()> burst) {
     if (const Ref<Object> core = ShowPicture(picture, board, at, inTheAir + 1))
-        Tween::Value(0, 1, [core, at, seconds](float part) {
-            const float tremble = part * part * 0.06f, beat = part * seconds * 70;
-            core->SetLocalPosition(at + Vec3(std::sin(beat), std::cos(beat * 1.3f), 0) * tremble);
-            core->SetLocalScale(1 + 1.6f * part * part);
-            core->SetLocalAngles({0, 0, 25 * std::sin(part * part * 18)});
-        }).Over(seconds).Ease(engine::Ease::Linear).OnComplete([core] { Destroy(core); }).In(UpdateManager::Instance().tweens);
+        Tween::Value(0, 1,
+                     [core, at, seconds](float part) {
+                         const float tremble = part * part * 0.06f, beat = part * seconds * 70;
+                         core->SetLocalPosition(at + Vec3(std::sin(beat), std::cos(beat * 1.3f), 0) * tremble);
+                         core->SetLocalScale(1 + 1.6f * part * part);
+                         core->SetLocalAngles({0, 0, 25 * std::sin(part * part * 18)});
+                     })
+            .Over(seconds)
+            .Ease(engine::Ease::Linear)
+            .OnComplete([core] { Destroy(core); })
+            .In(UpdateManager::Instance().tweens);
     UpdateManager::Instance().AddTimer(seconds, std::move(burst));
 }
 
@@ -57,7 +62,8 @@ engine::Routine Ray(Board& board, Vec3 start, Cell& cell, float after, float tra
     PlaySound("booster_crown");
     const Vec3 way = PlaceOf(board, cell) - start;
     const float length = glm::length(way);
-    if (const Ref<Object> ray = ShowEffect(PoolType::ShanDian, board, start, strike - after, glm::degrees(std::atan2(way.y, way.x)))) {
+    if (const Ref<Object> ray =
+            ShowEffect(PoolType::ShanDian, board, start, strike - after, glm::degrees(std::atan2(way.y, way.x)))) {
         const auto stretch = [ray, length](float part) { ray->SetLocalScale({std::max(0.01f, length * part), 1, 1}); };
         stretch(0);
         Tween::Value(0, 1, stretch).Over(travel).With(ray).In(UpdateManager::Instance().tweens);
@@ -67,10 +73,15 @@ engine::Routine Ray(Board& board, Vec3 start, Cell& cell, float after, float tra
     const Ref<Element> piece = cell.element;
     if (!piece) co_return;
     const float left = strike - after - travel;
-    Tween::Value(0, 1, [piece, left](float part) {
-        piece->angle = part < 1 ? 9 * std::sin(part * left * 45) : 0;
-        piece->scale = Vec3(part < 1 ? 1.12f : 1);
-    }).Over(left).Ease(engine::Ease::Linear).With(piece).In(UpdateManager::Instance().tweens);
+    Tween::Value(0, 1,
+                 [piece, left](float part) {
+                     piece->angle = part < 1 ? 9 * std::sin(part * left * 45) : 0;
+                     piece->scale = Vec3(part < 1 ? 1.12f : 1);
+                 })
+        .Over(left)
+        .Ease(engine::Ease::Linear)
+        .With(piece)
+        .In(UpdateManager::Instance().tweens);
 }
 }  // namespace
 
@@ -139,12 +150,17 @@ void ShowBeeFlight(Board& board, const Cell& from, const Cell& to, ElementType c
     const float side = engine::Random::Effects().Chance(0.5f) ? 0.25f : -0.25f;
     const Vec3 bend = start + way * 0.4f + Vec3(-way.y, way.x, 0) * side;
     engine::TweenGroup& tweens = UpdateManager::Instance().tweens;
-    Tween::Value(0, 1, [plane, start, bend, end](float part) {
-        const Vec3 at = glm::mix(glm::mix(start, bend, part), glm::mix(bend, end, part), part);
-        const Vec3 heading = glm::mix(bend - start, end - bend, part);
-        plane->SetLocalPosition(at);
-        plane->SetLocalAngles({0, 0, glm::degrees(std::atan2(heading.y, heading.x)) - 90});
-    }).Over(seconds).Ease(engine::Ease::InQuad).With(plane).In(tweens);
+    Tween::Value(0, 1,
+                 [plane, start, bend, end](float part) {
+                     const Vec3 at = glm::mix(glm::mix(start, bend, part), glm::mix(bend, end, part), part);
+                     const Vec3 heading = glm::mix(bend - start, end - bend, part);
+                     plane->SetLocalPosition(at);
+                     plane->SetLocalAngles({0, 0, glm::degrees(std::atan2(heading.y, heading.x)) - 90});
+                 })
+        .Over(seconds)
+        .Ease(engine::Ease::InQuad)
+        .With(plane)
+        .In(tweens);
     Tween::Sequence()
         .Append(Tween::Scale(plane, 1.5f).Over(seconds * 0.3f).Ease(engine::Ease::OutBack))
         .Interval(seconds * 0.35f)
@@ -177,7 +193,8 @@ void ShowColorBomb(Board& board, const Cell& center, const CellList& cells, floa
     ShowEffect(PoolType::ColorBomb, board, start, strike + 0.5f);
     for (size_t i = 0; i < cells.size(); ++i)
         UpdateManager::Instance().Start(Ray(board, start, *cells[i], between * (i + 1), travel, strike));
-    UpdateManager::Instance().AddTimer(strike, [&board, start] { ShowEffect(PoolType::ColorBombDestroy, board, start, 1); });
+    UpdateManager::Instance().AddTimer(strike,
+                                       [&board, start] { ShowEffect(PoolType::ColorBombDestroy, board, start, 1); });
 }
 
 void ShowMoveFlight(Board& board, Vec3 from, Vec3 to, float seconds) {

@@ -25,7 +25,8 @@ public:
     void AddStone() {
         if (++currentStone > stones) return;
         Downgrade(false);
-        if (currentStone == stones) UpdateManager::Instance().Start(Complete(element, Hold(Match3Logic::Instance()->BlockCount, "brooch")));
+        if (currentStone == stones)
+            UpdateManager::Instance().Start(Complete(element, Hold(Match3Logic::Instance()->BlockCount, "brooch")));
     }
 
 private:
@@ -56,9 +57,10 @@ private:
     float Delay() const override { return 0.2f; }
     void Gone() override {
         if (!originElement) return;
-        Throws::Fly(*element->board, ElementType::BroochStone_1, element->position, originElement->position, flight, [home = originElement] {
-            if (home) static_cast<BroochBehaviour&>(*home->behaviour).AddStone();
-        });
+        Throws::Fly(*element->board, ElementType::BroochStone_1, element->position, originElement->position, flight,
+                    [home = originElement] {
+                        if (home) static_cast<BroochBehaviour&>(*home->behaviour).AddStone();
+                    });
     }
 };
 BEHAVIOUR(BroochStoneBehaviour)
@@ -68,9 +70,10 @@ void BroochBehaviour::ShootStone() {
     Board& board = *element->board;
     const std::vector<Cell*> targets = ProcessTool::GetTargetCellList(board, stones);
     for (Cell* target : targets)
-        Throws::Throw(board, element->position, *target, ElementType::BroochStone_2, flight, [home = Ref<Element>(element)](const Ref<Element>& stone) {
-            static_cast<BroochStoneBehaviour&>(*stone->behaviour).originElement = home;
-        });
+        Throws::Throw(board, element->position, *target, ElementType::BroochStone_2, flight,
+                      [home = Ref<Element>(element)](const Ref<Element>& stone) {
+                          static_cast<BroochStoneBehaviour&>(*stone->behaviour).originElement = home;
+                      });
     for (size_t i = targets.size(); i < stones; ++i) AddStone();  // those without a place never left
 }
 

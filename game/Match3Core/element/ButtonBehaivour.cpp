@@ -7,7 +7,9 @@ namespace Match3Core {
 
 /// Buttons side by side hang together: the last layer of one takes the whole group along.
 class ButtonBehaivour : public LayeredBehaviour, public Detailed {
-    const char* Sound(int before) const override { return before > ElementType::Button_2 ? "wood_match_rope" : "wood_match"; }
+    const char* Sound(int before) const override {
+        return before > ElementType::Button_2 ? "wood_match_rope" : "wood_match";
+    }
     void Struck(const MatchState&, int) override {
         elementWeight = 500 - 100 * elementLevel;
         if (!IsCanDestroy()) return;
@@ -24,7 +26,8 @@ class ButtonBehaivour : public LayeredBehaviour, public Detailed {
     std::vector<Detail> Details() const override {
         std::vector<Detail> ropes;
         const auto tie = [&](Direction side, engine::Vec2 at, float angle) {
-            const Cell* near = GetHaveElementAndCellTool::GetCellInMaxMap(*element->board, side, element->row, element->col);
+            const Cell* near =
+                GetHaveElementAndCellTool::GetCellInMaxMap(*element->board, side, element->row, element->col);
             if (near && near->HaveButton()) ropes.push_back({"match3/rope", at, 0.34f, angle});
         };
         if (IsCanDestroy()) return ropes;

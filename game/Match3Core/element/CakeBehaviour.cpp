@@ -11,7 +11,8 @@ class CakeBehaviour : public CoverOfFour, public Detailed {
     void Struck(const MatchState&, int) override { TargetTool::UpdateTargetState(*element->board, ElementType::Cake1); }
     std::vector<Detail> Details() const override {
         std::vector<Detail> slices;  // around the middle of the plate
-        for (int i = 0; i < elementLevel; ++i) slices.push_back({"match3/CakeSlice", {0.5f, -0.52f}, 0.84f, 45.0f * float(i)});
+        for (int i = 0; i < elementLevel; ++i)
+            slices.push_back({"match3/CakeSlice", {0.5f, -0.52f}, 0.84f, 45.0f * float(i)});
         return slices;
     }
 };

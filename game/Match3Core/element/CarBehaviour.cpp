@@ -19,7 +19,8 @@ class CarBehaviour : public ElementBehaviour, public Detailed {
     void Init() override {
         removals.Begin([this](int color) {
             if (color != elementType || --elementCurrentNum > 0 || std::exchange(leaves, true)) return;
-            UpdateManager::Instance().Start(Drive(element, direction, Hold(Match3Logic::Instance()->BlockCount, "car")));
+            UpdateManager::Instance().Start(
+                Drive(element, direction, Hold(Match3Logic::Instance()->BlockCount, "car")));
         });
     }
 
@@ -30,11 +31,14 @@ class CarBehaviour : public ElementBehaviour, public Detailed {
         Cell& start = *car->GetCurrentCell();
         const engine::Vec3 from = car->position;
         int way = 0;
-        for (Cell* cell = &start; (cell = GetHaveElementAndCellTool::GetCell(board, direction, cell->row, cell->col)); ++way) {
+        for (Cell* cell = &start; (cell = GetHaveElementAndCellTool::GetCell(board, direction, cell->row, cell->col));
+             ++way) {
             const bool open = cell->isTopElementClear();
             if (cell->empty || (open && !cell->element)) continue;
             cell->DestroyBlock = true;
-            DealElementTool::RemoveElement(board, {.cell = cell, .delay = 0.2f, .dealType = open ? ElementDealType::VH3Bomb : ElementDealType::None});
+            DealElementTool::RemoveElement(
+                board,
+                {.cell = cell, .delay = 0.2f, .dealType = open ? ElementDealType::VH3Bomb : ElementDealType::None});
         }
         for (float time = 0; time < 0.3f; time += UpdateManager::step) {
             car->Place(from + ToVector3(direction) * (float(way + 1) * Board::CellSize * time / 0.3f));

@@ -20,7 +20,9 @@ BEHAVIOUR(WhiteCloudBehaviour)
 class BlackCloudBehaviour : public LayeredBehaviour {
     const char* Sound(int) const override { return "cloud_match"; }
     void Struck(const MatchState&, int) override { Match3Logic::Instance()->isDestroyBlackCloud = true; }
-    void Gone() override { TargetTool::UpdateTargetState(*element->board, ElementType::Cloud_1, element->position, ElementType::Cloud_1); }
+    void Gone() override {
+        TargetTool::UpdateTargetState(*element->board, ElementType::Cloud_1, element->position, ElementType::Cloud_1);
+    }
 };
 BEHAVIOUR(BlackCloudBehaviour)
 

@@ -1,7 +1,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Random.h"
-#include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/Blasts.h"
+#include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -15,8 +15,8 @@ using engine::Routine;
 
 namespace {
 
-constexpr float between = 0.06f;  // two rays
-constexpr float travel = 0.2f;    // of a ray to its piece
+constexpr float between = 0.06f;       // two rays
+constexpr float travel = 0.2f;         // of a ray to its piece
 constexpr float gather = 0.5f / 1.5f;  // from the last ray to the strike
 
 /// Keeps a piece out of everything else until its own hit.
@@ -70,10 +70,11 @@ Routine Blast(Board& board, Cell& self, CellList cells, bool grassFlag, ElementT
         cell->element->removed = false;
         if (converts && cell->HaveBramble()) cell->element->SetMoving(false);  // it stays below its cover
     }
-    if (converts) hits.action = [&board, cells] {
-        for (Cell* cell : cells)
-            if (std::exchange(cell->isBlocked, false)) DropAndMoveTool::CheckUpDrop(board, *cell);
-    };
+    if (converts)
+        hits.action = [&board, cells] {
+            for (Cell* cell : cells)
+                if (std::exchange(cell->isBlocked, false)) DropAndMoveTool::CheckUpDrop(board, *cell);
+        };
     DealElementTool::RemoveElementList(std::move(hits));
 }
 
@@ -88,7 +89,8 @@ void DealElementTool::RemoveColor(Board& board, int color, Cell& colorSelf, bool
 
     CellList cells;
     board.EachInArea([&](Cell& cell) {
-        if (cell.empty || !cell.element || cell.element->color != color || cell.IsElemCanNotTriggerTheColorBomb()) return;
+        if (cell.empty || !cell.element || cell.element->color != color || cell.IsElemCanNotTriggerTheColorBomb())
+            return;
         if (type != ElementType::None) cell.isBlocked = true;  // nothing falls away before it goes off
         cell.element->exploded = false;
         Keep(cell.element, true);

@@ -6,7 +6,8 @@ namespace Match3Core {
 /// Opens for matches of its own colour, and for blasts. The one in all colours opens for blasts only.
 class ColorBoxBehaviour : public LayeredBehaviour {
     bool Accepts(const MatchState& hit) const override {
-        if (hit.dealType != ElementDealType::None) return hit.dealType >= ElementDealType::FlyBomb && hit.dealType <= ElementDealType::Spoon;
+        if (hit.dealType != ElementDealType::None)
+            return hit.dealType >= ElementDealType::FlyBomb && hit.dealType <= ElementDealType::Spoon;
         const int color = (element->type - ElementType::SameColorGreen_0) / 5 + 1;  // 5 codes for each
         return element->type != ElementType::MultiLayerColorBoxs && hit.triggerByType == color;
     }

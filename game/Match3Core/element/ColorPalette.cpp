@@ -31,7 +31,8 @@ private:
         before->RemoveFlag(self);
         const Ref<Element> after = cell.InsertStandardElement(color);
         after->AddFlag(self);
-        if (RemoveMatchTool::RemoveMatch(*after->board, after) == ElementType::None) DropAndMoveTool::CheckDrop(*after->board, cell);
+        if (RemoveMatchTool::RemoveMatch(*after->board, after) == ElementType::None)
+            DropAndMoveTool::CheckDrop(*after->board, cell);
     }
     static engine::Routine Watch(Ref<ColorPaint> paint) {
         while (paint->element && !paint->element->removed) co_await engine::NextFrame();
@@ -47,7 +48,9 @@ private:
 /// Three hits make it spread paint onto three pieces at the turn's end. It stays for the whole level.
 class ColorPalette : public ElementBehaviour {
     static constexpr int hits = 3, paints = 3;
-    void Init() override { roundEnd.Begin([this] { RoundEnd(); }); }
+    void Init() override {
+        roundEnd.Begin([this] { RoundEnd(); });
+    }
     void Trigger(MatchState&) override {
         Downgrade(false);
         if (!IsCanDestroy()) return;
@@ -58,10 +61,11 @@ class ColorPalette : public ElementBehaviour {
         Board& board = *element->board;
         for (; spreads > 0; --spreads)
             for (Cell* target : ProcessTool::GetTargetCellList(board, paints))
-                Throws::Fly(board, ElementType::ColorBlock, element->position, board.GetPosition(target->row, target->col), 0.3f, [target] {
-                    target->isBlocked = false;
-                    if (target->element) ColorPaint::Place(target->element);
-                });
+                Throws::Fly(board, ElementType::ColorBlock, element->position,
+                            board.GetPosition(target->row, target->col), 0.3f, [target] {
+                                target->isBlocked = false;
+                                if (target->element) ColorPaint::Place(target->element);
+                            });
     }
     int spreads = 0;  // that wait for the turn's end
     RoundEndCall roundEnd;

@@ -2,8 +2,8 @@
 #include "engine/core/Log.h"
 #include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/levels/PlayGameData.h"
-#include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
@@ -30,8 +30,9 @@ struct Pair {
 
 /// Takes the second piece off the board, quietly.
 void RemovePartner(const Pair& pair) {
-    RemoveElementList({.list = {{.cell = &pair.cell2, .grassFlag = pair.cell2.isHavaGrass, .delay = 0.2f, .isCollect = true}},
-                       .board = &pair.board});
+    RemoveElementList(
+        {.list = {{.cell = &pair.cell2, .grassFlag = pair.cell2.isHavaGrass, .delay = 0.2f, .isCollect = true}},
+         .board = &pair.board});
 }
 
 void DoubleRocket(const Pair& pair) {
@@ -78,7 +79,8 @@ template <ElementType carried> void FlyWith(const Pair& pair) {
     RemoveElementList(std::move(both));
     const int launches = std::max(1, Match3Logic::Instance()->BeeLevel);
     for (int i = 0; i < launches; ++i)
-        FlyRemoveOneTarget(pair.board, pair.row(), pair.col(), Tuning().BeeBombNum, i ? ElementType::None : carried, pair.grassFlag);
+        FlyRemoveOneTarget(pair.board, pair.row(), pair.col(), Tuning().BeeBombNum, i ? ElementType::None : carried,
+                           pair.grassFlag);
 }
 
 /// The commonest colour turns into the partner's kind, the partner with it.
@@ -98,7 +100,8 @@ void DoubleColorBomb(const Pair& pair) {
 using Effect = void (*)(const Pair&);
 constexpr Effect flyRow = FlyWith<ElementType::HorizontalBomb>, flyColumn = FlyWith<ElementType::VerticalBomb>,
                  flyArea = FlyWith<ElementType::AreaBomb>, colorFly = ColorBombWith<ElementType::FlyBomb>,
-                 colorRocket = ColorBombWith<ElementType::RandomVorHBomb>, colorArea = ColorBombWith<ElementType::AreaBomb>;
+                 colorRocket = ColorBombWith<ElementType::RandomVorHBomb>,
+                 colorArea = ColorBombWith<ElementType::AreaBomb>;
 
 /// By the first piece's kind, then the second's: flying bomb, rocket across, rocket up, area bomb, colour bomb.
 constexpr Effect effects[5][5] = {

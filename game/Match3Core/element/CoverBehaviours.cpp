@@ -36,7 +36,9 @@ BEHAVIOUR(BrambleBehaviour)
 
 /// Matches beside it wear it down, one layer at a time however many there are. It may hide a butterfly.
 class HoneyBehaviour : public CoverBehaviour {
-    bool Accepts(const MatchState&) const override { return !element->removed || element->GetCurrentCell()->DestroyBlock; }
+    bool Accepts(const MatchState&) const override {
+        return !element->removed || element->GetCurrentCell()->DestroyBlock;
+    }
     const char* Sound(int) const override { return "honey_match"; }
     void Gone() override {
         Cell& cell = *element->GetCurrentCell();

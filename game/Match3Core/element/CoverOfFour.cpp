@@ -5,7 +5,8 @@
 namespace Match3Core {
 
 void CoverOfFour::Gone() {
-    std::vector<Cell*> cells = GetHaveElementAndCellTool::GetTopElementCellArrayFromTopCell(*element->board, element->row, element->col);
+    std::vector<Cell*> cells =
+        GetHaveElementAndCellTool::GetTopElementCellArrayFromTopCell(*element->board, element->row, element->col);
     cells.push_back(element->GetCurrentCell());
     for (Cell* cell : cells) {
         if (!cell->element || !cell->element->IsNoInit()) continue;

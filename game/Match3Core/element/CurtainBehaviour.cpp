@@ -16,9 +16,10 @@ class CurtainBehaviour : public ElementBehaviour, public Detailed {
             if (right < 0 || right >= each.Width || down < 0 || down >= each.Lenth) continue;
             curtain = &each;
             element->GetCurrentCell()->IsHaveCurtain = true;
-            static constexpr const char* pictures[3][3] = {{"match3/curtain_LU", "match3/curtain_MU", "match3/curtain_RU"},
-                                                           {"match3/curtain_LM", "match3/curtain_MM", "match3/curtain_RM"},
-                                                           {"match3/curtain_LD", "match3/curtain_MD", "match3/curtain_RD"}};
+            static constexpr const char* pictures[3][3] = {
+                {"match3/curtain_LU", "match3/curtain_MU", "match3/curtain_RU"},
+                {"match3/curtain_LM", "match3/curtain_MM", "match3/curtain_RM"},
+                {"match3/curtain_LD", "match3/curtain_MD", "match3/curtain_RD"}};
             const auto edge = [](int at, int size) { return at == 0 ? 0 : at == size - 1 ? 2 : 1; };
             element->sprite = pictures[edge(down, each.Lenth)][edge(right, each.Width)];
             return;
@@ -60,21 +61,25 @@ class CurtainBehaviour : public ElementBehaviour, public Detailed {
             }
         }
         for (Cell* cell : cells)  // what lies above may fall in, what lay behind may fall on
-            if (cell->element) DropAndMoveTool::CheckDrop(board, *cell);
-            else DropAndMoveTool::CheckUpDrop(board, *cell);
+            if (cell->element)
+                DropAndMoveTool::CheckDrop(board, *cell);
+            else
+                DropAndMoveTool::CheckUpDrop(board, *cell);
     }
 
     std::vector<Detail> Details() const override {
         if (wanted.empty()) return {};
         const engine::Vec2 middle{float(curtain->Width - 1) / 2, float(1 - curtain->Lenth) / 2};
         std::vector<Detail> plate{{"match3/curtain_plate", middle, 0.95f}};
-        static constexpr const char* pieces[] = {"match3/Standard_0", "match3/Standard_1", "match3/Standard_2", "match3/Standard_3",
-                                                 "match3/Standard_4", "match3/Standard_5", "match3/Standard_6"};
+        static constexpr const char* pieces[] = {"match3/Standard_0", "match3/Standard_1", "match3/Standard_2",
+                                                 "match3/Standard_3", "match3/Standard_4", "match3/Standard_5",
+                                                 "match3/Standard_6"};
         const float apart = wanted.size() > 1 ? 0.72f : 0;
         for (size_t i = 0; i < wanted.size(); ++i) {
             const engine::Vec2 at = middle + engine::Vec2(apart * (float(i) - 0.5f * float(wanted.size() - 1)), 0.04f);
             if (wanted[i].type >= 1 && wanted[i].type <= 7) plate.push_back({pieces[wanted[i].type - 1], at, 0.55f});
-            plate.push_back({.at = at + engine::Vec2(0.16f, -0.16f), .scale = 0.75f, .text = std::to_string(wanted[i].count)});
+            plate.push_back(
+                {.at = at + engine::Vec2(0.16f, -0.16f), .scale = 0.75f, .text = std::to_string(wanted[i].count)});
         }
         return plate;
     }

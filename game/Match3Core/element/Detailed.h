@@ -11,8 +11,8 @@ struct Detail {
     const char* sprite = nullptr;
     engine::Vec2 at{0, 0};  // from the middle of the piece's cell, in cells
     float scale = 1;
-    float angle = 0;        // degrees
-    std::string text;       // in place of a picture
+    float angle = 0;   // degrees
+    std::string text;  // in place of a picture
 };
 
 /// A behaviour or flag whose piece has such things.

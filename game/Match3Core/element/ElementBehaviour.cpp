@@ -52,7 +52,8 @@ void ElementBehaviour::MarkedForDestruction(bool isDestroy) {
 }
 
 void ElementBehaviour::SetTopElementBlocked() {
-    for (Cell* cell : GetHaveElementAndCellTool::GetTopElementCellArrayFromTopCell(*element->board, element->row, element->col))
+    for (Cell* cell :
+         GetHaveElementAndCellTool::GetTopElementCellArrayFromTopCell(*element->board, element->row, element->col))
         if (cell->element && cell->element->IsNoInit()) cell->element->behaviour->isBlocked = true;
 }
 

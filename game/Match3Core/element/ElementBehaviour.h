@@ -7,9 +7,9 @@ namespace Match3Core {
 
 /// How a piece comes into being.
 struct InitRenderInfo {
-    bool isShowAnim = true;      // it may appear with a flourish
+    bool isShowAnim = true;  // it may appear with a flourish
     bool isUpdateTarget = true;
-    int color = 0;               // the code it was made with
+    int color = 0;  // the code it was made with
     Board* board = nullptr;
 };
 
@@ -59,6 +59,6 @@ class NormalElemBehaviour : public ElementBehaviour {};
 }  // namespace Match3Core
 
 /// Lets the piece table name this class. Stands once, in its source file.
-#define BEHAVIOUR(Class)                                         \
+#define BEHAVIOUR(Class)                                                       \
     static const ::Match3Core::ElementBehaviour::Announcement announce##Class( \
         #Class, []() -> ::engine::Ref<::Match3Core::ElementBehaviour> { return ::engine::Make<Class>(); });

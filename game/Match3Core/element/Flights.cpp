@@ -72,12 +72,13 @@ float EndScale(int type) {
 }  // namespace
 
 void FlyStandard(Board& board, int goal, const Ref<Element>& piece, int layer) {
-    UpdateManager::Instance().Start(Home(board, goal, piece->position, ShowPicture(piece->color, board, piece->position, layer)));
+    UpdateManager::Instance().Start(
+        Home(board, goal, piece->position, ShowPicture(piece->color, board, piece->position, layer)));
 }
 void FlyPiece(Board& board, int goal, const Ref<Element>& piece) {
     piece->hidden = true;
-    UpdateManager::Instance().Start(
-        LiftAndGo(board, goal, piece->position, ShowPicture(piece->type, board, piece->position, 999), EndScale(piece->type)));
+    UpdateManager::Instance().Start(LiftAndGo(
+        board, goal, piece->position, ShowPicture(piece->type, board, piece->position, 999), EndScale(piece->type)));
 }
 void FlyPicture(Board& board, int goal, Vec3 from, int picture) {
     UpdateManager::Instance().Start(LiftAndGo(board, goal, from, ShowPicture(picture, board, from, 999), 0.5f));

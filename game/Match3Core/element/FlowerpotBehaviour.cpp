@@ -16,7 +16,8 @@ class FlowerpotBehaviour : public ElementBehaviour {
         Upgrade(1);
         if (elementLevel == MAXLEVEL) {
             Downgrade(false, MAXLEVEL - 1);
-            for (Cell* target : ProcessTool::GetTargetCellList(board, flowers)) Throws::Throw(board, element->position, *target, ElementType::Standard_1, 0.4f);
+            for (Cell* target : ProcessTool::GetTargetCellList(board, flowers))
+                Throws::Throw(board, element->position, *target, ElementType::Standard_1, 0.4f);
         }
         PlaySound("muju");
         element->removed = true;

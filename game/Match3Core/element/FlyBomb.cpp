@@ -1,12 +1,12 @@
 #include <algorithm>
 
 #include "engine/core/Application.h"
-#include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/Blasts.h"
+#include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/levels/PlayGameData.h"
-#include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
@@ -27,7 +27,12 @@ void Burst(Board& board, Cell& center, bool grassFlag, float delay) {
     engine::RecycledList<WallRemoveInfo> walls;
     const auto hit = [&](Cell& cell, bool force) {
         const BombInfo blast{.type = ElementDealType::FlyBomb, .row = cell.row, .col = cell.col};
-        hits.list.push_back({.cell = &cell, .force = force, .grassFlag = grassFlag, .delay = delay, .bombInfo = blast, .isCollect = true});
+        hits.list.push_back({.cell = &cell,
+                             .force = force,
+                             .grassFlag = grassFlag,
+                             .delay = delay,
+                             .bombInfo = blast,
+                             .isCollect = true});
     };
     hit(center, true);
     for (Direction side : around) {
@@ -64,7 +69,8 @@ void Land(Board& board, Cell& origin, Cell& target, ElementType carried, bool gr
 }
 
 Routine Fly(Board& board, Cell& origin, Cell& target, ElementType carried, bool grassFlag, Hold hold) {
-    const float distance = glm::distance(board.GetPosition(origin.row, origin.col), board.GetPosition(target.row, target.col));
+    const float distance =
+        glm::distance(board.GetPosition(origin.row, origin.col), board.GetPosition(target.row, target.col));
     const float speed = Tuning().BeeBoomFlySpeed;
     const float time = std::clamp(speed > 0 ? distance / speed : 0, shortestFlight, longestFlight);
     ShowBeeFlight(board, origin, target, carried, time);
@@ -86,7 +92,8 @@ CellList DealElementTool::GetFlyRemoveTarget(Board& board, int row, int col, int
     for (int r = board.levelRowEnd; r >= board.levelRowStart; --r)
         for (int c = board.levelColEnd; c >= board.levelColStart; --c) {
             Cell& cell = board.At(r, c);
-            if (cell.empty || &cell == &origin || cell.isBeeFlyToThis || (cell.element && cell.element->removed)) continue;
+            if (cell.empty || &cell == &origin || cell.isBeeFlyToThis || (cell.element && cell.element->removed))
+                continue;
             if (int(chosen.size()) < num) {
                 cell.isBeeFlyToThis = true;
                 chosen.push_back(&cell);
@@ -95,7 +102,8 @@ CellList DealElementTool::GetFlyRemoveTarget(Board& board, int row, int col, int
             const auto lightest = std::ranges::min_element(chosen, {}, &Cell::CalGroupWeight);
             const int weight = cell.CalGroupWeight(), least = (*lightest)->CalGroupWeight();
             // One alone prefers, among cells of nearly the same worth, that which is farther away.
-            const bool farther = num == 1 && weight >= least - 1 && Distance(cell, origin) > Distance(**lightest, origin);
+            const bool farther =
+                num == 1 && weight >= least - 1 && Distance(cell, origin) > Distance(**lightest, origin);
             if (weight <= least && !farther) continue;
             (*lightest)->isBeeFlyToThis = false;
             cell.isBeeFlyToThis = true;
@@ -112,7 +120,8 @@ void DealElementTool::FlyRemoveOneTarget(Board& board, int row, int col, int num
         Burst(board, origin, grassFlag, 0.1f);
     }
     for (Cell* target : GetFlyRemoveTarget(board, row, col, num, grassFlag))
-        UpdateManager::Instance().Start(Fly(board, origin, *target, type, grassFlag, Hold(Match3Logic::Instance()->BlockCount, "flying bomb")));
+        UpdateManager::Instance().Start(
+            Fly(board, origin, *target, type, grassFlag, Hold(Match3Logic::Instance()->BlockCount, "flying bomb")));
 }
 
 void DealElementTool::FlyRemove(Board& board, int row, int col, bool grassFlag) {
@@ -124,7 +133,8 @@ class FlyBombBehaviour : public ElementBehaviour {
 public:
     void Trigger(MatchState& hit) override {
         const int count = Tuning().BeeBombNum * Match3Logic::Instance()->BeeLevel;
-        DealElementTool::FlyRemoveOneTarget(*hit.board, hit.cell->row, hit.cell->col, count, ElementType::None, hit.grassFlag);
+        DealElementTool::FlyRemoveOneTarget(*hit.board, hit.cell->row, hit.cell->col, count, ElementType::None,
+                                            hit.grassFlag);
         BombFired(ElementType::FlyBomb);
     }
 };

@@ -10,8 +10,10 @@ public:
     void InitRenderer(const InitRenderInfo& made) override {
         element->GetCurrentCell()->isHavaGrass = true;
         const Match3Logic* logic = Match3Logic::Instance();
-        if (logic && logic->currentBoard) TargetTool::UpdateTargetState(*made.board, ElementType::Grass);
-        else TargetTool::AddToTarget(ElementType::Grass, -1);  // it lay there from the start
+        if (logic && logic->currentBoard)
+            TargetTool::UpdateTargetState(*made.board, ElementType::Grass);
+        else
+            TargetTool::AddToTarget(ElementType::Grass, -1);  // it lay there from the start
     }
 };
 BEHAVIOUR(GrassBehaviour)

@@ -4,7 +4,8 @@
 
 namespace Match3Core {
 
-/// A floor that is mown by what is removed above it. From level 11 on the goal is all the lawn that comes onto the board.
+/// A floor that is mown by what is removed above it. From level 11 on the goal is all the lawn that comes onto the
+/// board.
 class LawnBehaviour : public LayeredBehaviour {
     void InitRenderer(const InitRenderInfo&) override {
         if (Match3Logic::Instance()->levelData.level > 10) TargetTool::AddToTarget(ElementType::Lawn_0, elementLevel);
@@ -16,7 +17,9 @@ class LawnBehaviour : public LayeredBehaviour {
     bool MindsWholeBlocks() const override { return false; }
     float Delay() const override { return 0.3f; }
     const char* Sound(int) const override { return "ice_match"; }
-    void Struck(const MatchState&, int) override { TargetTool::UpdateTargetState(*element->board, ElementType::Lawn_0); }
+    void Struck(const MatchState&, int) override {
+        TargetTool::UpdateTargetState(*element->board, ElementType::Lawn_0);
+    }
     void Gone() override {}  // every layer has counted
 };
 BEHAVIOUR(LawnBehaviour)

@@ -42,11 +42,12 @@ void LayeredBehaviour::ShowHit(int before) {
     ShowEffect(before, *element->board, Middle(), 0.6f);
     if (IsCanDestroy()) return ShowPop(element, 0.2f);
     const Ref<Element> piece = element;
-    engine::Tween::Value(0, 1, [piece, middle = Middle() - element->position](float part) {
-        const float larger = 0.15f * std::sin(part * 3.14159f);
-        piece->scale = engine::Vec3(1 + larger);
-        piece->offset = -larger * middle;
-    })
+    engine::Tween::Value(0, 1,
+                         [piece, middle = Middle() - element->position](float part) {
+                             const float larger = 0.15f * std::sin(part * 3.14159f);
+                             piece->scale = engine::Vec3(1 + larger);
+                             piece->offset = -larger * middle;
+                         })
         .Over(0.2f)
         .In(UpdateManager::Instance().tweens);
 }

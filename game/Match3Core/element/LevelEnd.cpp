@@ -37,7 +37,9 @@ Routine FlyCoin(Board& board, Vec3 from, float time, int worth) {
     ++flying;
     PlaySound("coin_fly");
     if (const Ref<Object> coin = ShowEffect(PoolType::GoldFly, board, from, time))
-        Tween::Jump(coin, GoalDisplay::Instance().GoldPosition(), 1.2f, 1, true).Over(time).In(UpdateManager::Instance().tweens);
+        Tween::Jump(coin, GoalDisplay::Instance().GoldPosition(), 1.2f, 1, true)
+            .Over(time)
+            .In(UpdateManager::Instance().tweens);
     co_await Wait(time);
     PlaySound("coin_collect");
     GoalDisplay::Instance().UpdateCoinNumInGameScene(worth);
@@ -98,7 +100,8 @@ Routine Show(Board& board) {
     Match3Logic& logic = *Match3Logic::Instance();
     GoalDisplay& display = GoalDisplay::Instance();
     std::vector<ElementType> kinds(logic.MovesLeft());
-    for (ElementType& kind : kinds) kind = ElementType(Random::Play().Range(ElementType::FlyBomb, ElementType::ColorBomb));
+    for (ElementType& kind : kinds)
+        kind = ElementType(Random::Play().Range(ElementType::FlyBomb, ElementType::ColorBomb));
 
     co_await Still(board, 0.5f);
     logic.BombToGold = true;

@@ -1,5 +1,5 @@
-#include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/Blasts.h"
+#include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -13,7 +13,7 @@ namespace {
 /// One half of a line, from the blast outwards.
 struct Side {
     int step;
-    bool grass;       // grass that was met is carried on to the end
+    bool grass;  // grass that was met is carried on to the end
     bool open = true;
 };
 
@@ -30,7 +30,8 @@ void RemoveLine(Board& board, int row, int col, bool isRow, bool grassFlag, Elem
     engine::RecycledList<WallRemoveInfo> walls;
     const auto hit = [&](Cell& cell, bool grass) {
         hits.list.push_back({.cell = &cell, .grassFlag = grass, .bombInfo = blast, .isCollect = true});
-        for (Direction side : isRow ? std::array{Direction::Right, Direction::Left} : std::array{Direction::Up, Direction::Down})
+        for (Direction side :
+             isRow ? std::array{Direction::Right, Direction::Left} : std::array{Direction::Up, Direction::Down})
             walls.push_back({&cell, side});
     };
 
@@ -48,8 +49,8 @@ void RemoveLine(Board& board, int row, int col, bool isRow, bool grassFlag, Elem
             side.grass = side.grass || (cell.isHavaGrass && !cell.HaveHoney() && !solid);
             hit(cell, side.grass);
             // A nut shields what lies behind it, but only from the first blast.
-            if (const Ref<Element>& piece = cell.element; piece && piece->IsShell() && cell.isTopElementClear() &&
-                                                          !piece->isReadyToRemove && !piece->removed) {
+            if (const Ref<Element>& piece = cell.element;
+                piece && piece->IsShell() && cell.isTopElementClear() && !piece->isReadyToRemove && !piece->removed) {
                 piece->isReadyToRemove = true;
                 side.open = false;
             }

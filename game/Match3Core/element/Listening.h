@@ -32,12 +32,13 @@ private:
 class RemovalCall {
 public:
     void Begin(std::function<void(int)> call) {
-        listening_ = engine::Single<MessageDispatcher>()->MatchTrigger.Add(
-            engine::Delegate<MatchRemoveInfo>([call = std::move(call)](MatchRemoveInfo removed) { call(removed.matchType); }));
+        listening_ = engine::Single<MessageDispatcher>()->MatchTrigger.Add(engine::Delegate<MatchRemoveInfo>(
+            [call = std::move(call)](MatchRemoveInfo removed) { call(removed.matchType); }));
     }
     void End() {
         if (!listening_ || !engine::Application::IsRunning()) return;
-        if (MessageDispatcher* messages = engine::Single<MessageDispatcher>()) messages->MatchTrigger.Remove(listening_);
+        if (MessageDispatcher* messages = engine::Single<MessageDispatcher>())
+            messages->MatchTrigger.Remove(listening_);
         listening_ = {};
     }
     ~RemovalCall() { End(); }

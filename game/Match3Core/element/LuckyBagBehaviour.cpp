@@ -14,9 +14,11 @@ class LuckyBagBehaviour : public LayeredBehaviour {
         engine::Random& chance = engine::Random::Play();
         int count = 0;
         if (const auto found = board.data.luckyBagConfigDic.find(pos); found != board.data.luckyBagConfigDic.end())
-            for (const LuckyBagConfig& thing : found->second) count += thing.max > thing.min ? chance.Range(thing.min, thing.max) : thing.min;
+            for (const LuckyBagConfig& thing : found->second)
+                count += thing.max > thing.min ? chance.Range(thing.min, thing.max) : thing.min;
         for (Cell* target : ProcessTool::GetTargetCellList(board, count))
-            Throws::Throw(board, element->position, *target, ElementType(chance.Range(ElementType::FlyBomb, ElementType::ColorBomb)), 0.4f);
+            Throws::Throw(board, element->position, *target,
+                          ElementType(chance.Range(ElementType::FlyBomb, ElementType::ColorBomb)), 0.4f);
     }
     std::string pos;  // where the level places it; it may fall
 };

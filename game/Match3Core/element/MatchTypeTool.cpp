@@ -67,7 +67,8 @@ int MatchTypeTool::PictureOf(int targetType) {
 
 int MatchTypeTool::TargetToElemType(int targetType) {
     const int picture = PictureOf(targetType);
-    if (picture < 0) engine::Log::Error("The goal {} ({}) has no picture.", targetType, engine::NameOf(Goal(targetType)));
+    if (picture < 0)
+        engine::Log::Error("The goal {} ({}) has no picture.", targetType, engine::NameOf(Goal(targetType)));
     return picture;
 }
 

@@ -11,8 +11,10 @@ class PetardBehaviour : public ColoredMarks {
         return {};
     }
     bool IsBlast(const MatchState& hit) const override {
-        constexpr ElementDealType blasts[] = {ElementDealType::FlyBomb,        ElementDealType::AreaBomb, ElementDealType::ColorBomb,   ElementDealType::VerticalBomb,
-                                              ElementDealType::HorizontalBomb, ElementDealType::VH3Bomb,  ElementDealType::DoubleCrown, ElementDealType::Spoon};
+        constexpr ElementDealType blasts[] = {ElementDealType::FlyBomb,        ElementDealType::AreaBomb,
+                                              ElementDealType::ColorBomb,      ElementDealType::VerticalBomb,
+                                              ElementDealType::HorizontalBomb, ElementDealType::VH3Bomb,
+                                              ElementDealType::DoubleCrown,    ElementDealType::Spoon};
         return std::ranges::find(blasts, hit.dealType) != std::end(blasts);
     }
     void Gone() override {
@@ -20,7 +22,8 @@ class PetardBehaviour : public ColoredMarks {
         DealElementTool::RemoveAll(*element->board, element->row, element->col, false);
     }
     std::vector<Detail> Details() const override {
-        static const char* const pictures[] = {"match3/fuse_0", "match3/fuse_1", "match3/fuse_2", "match3/fuse_3", "match3/fuse_4", "match3/fuse_5", "match3/fuse_6"};
+        static const char* const pictures[] = {"match3/fuse_0", "match3/fuse_1", "match3/fuse_2", "match3/fuse_3",
+                                               "match3/fuse_4", "match3/fuse_5", "match3/fuse_6"};
         std::vector<Detail> shown;
         const float apart = 1.16f / float(std::max<size_t>(1, marks.size() - 1));
         for (int i = 0; i < int(marks.size()); ++i)

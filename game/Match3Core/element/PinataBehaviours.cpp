@@ -16,7 +16,8 @@ class PinataBehaviour : public LayeredBehaviour {
         if (!IsCanDestroy()) return;
         Board& board = *element->board;
         const std::vector<Cell*> targets = ProcessTool::GetTargetCellList(board, sugars);
-        for (size_t i = targets.size(); i < sugars; ++i) TargetTool::UpdateTargetState(board, ElementType::Pinata_Sugar);
+        for (size_t i = targets.size(); i < sugars; ++i)
+            TargetTool::UpdateTargetState(board, ElementType::Pinata_Sugar);
         for (Cell* target : targets)
             Throws::Throw(board, element->position, *target, ElementType::Pinata_Sugar,
                           glm::distance(element->position, board.GetPosition(target->row, target->col)) / moveSpeed);
@@ -28,7 +29,9 @@ BEHAVIOUR(PinataBehaviour)
 class PinataSugerBehaviour : public LayeredBehaviour {
     bool Accepts(const MatchState&) const override { return !element->removed; }
     float Delay() const override { return 0.3f; }
-    void Struck(const MatchState&, int) override { TargetTool::UpdateTargetState(*element->board, ElementType::Pinata_Sugar, 0, element); }
+    void Struck(const MatchState&, int) override {
+        TargetTool::UpdateTargetState(*element->board, ElementType::Pinata_Sugar, 0, element);
+    }
     void Gone() override {}
 };
 BEHAVIOUR(PinataSugerBehaviour)

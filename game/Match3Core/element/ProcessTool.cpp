@@ -3,8 +3,8 @@
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
-#include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core::ProcessTool {
@@ -130,8 +130,8 @@ std::vector<Cell*> GetTargetCellList(Board& board, int targetNum) {
     if (targetNum < 1) return cells;
     board.EachInArea([&](Cell& cell) {
         const Ref<Element>& piece = cell.element;
-        if (!cell.isBlocked && cell.isTopElementClear() && piece && piece->IsStandard() && piece->flags.empty() && !piece->removed &&
-            !piece->IsMoving())
+        if (!cell.isBlocked && cell.isTopElementClear() && piece && piece->IsStandard() && piece->flags.empty() &&
+            !piece->removed && !piece->IsMoving())
             cells.push_back(&cell);
     });
     if (int(cells.size()) > targetNum) {
@@ -158,8 +158,10 @@ template <class From, class Visit> void EachBeside(Board& board, From from, Visi
 struct Choice {
     std::vector<Cell*> pieces, bombs;
     void Add(Cell& cell) {
-        if (cell.element->IsStandard()) pieces.push_back(&cell);
-        else if (cell.element->IsBomb()) bombs.push_back(&cell);
+        if (cell.element->IsStandard())
+            pieces.push_back(&cell);
+        else if (cell.element->IsBomb())
+            bombs.push_back(&cell);
     }
     Cell* Pick() const {
         const auto& from = pieces.empty() ? bombs : pieces;
@@ -179,9 +181,11 @@ void GetCloudCount(Board& board) {
 
 Cell* GetWhiteCloudTarget(Board& board) {
     Choice choice;
-    EachBeside(board, [](Cell& cell) { return cell.HaveWhitCloud(); }, [&](Cell& near) {
-        if (near.isTopElementClear()) choice.Add(near);
-    });
+    EachBeside(
+        board, [](Cell& cell) { return cell.HaveWhitCloud(); },
+        [&](Cell& near) {
+            if (near.isTopElementClear()) choice.Add(near);
+        });
     return choice.Pick();
 }
 
@@ -193,11 +197,15 @@ std::vector<Cell*> GetBlackCloudTarget(Board& board) {
     Random::Play().Shuffle(targets);
     if (targets.size() > 1) return targets;
     // With few small clouds the big ones spread, first to white clouds beside them.
-    EachBeside(board, [](Cell& cell) { return cell.HaveBlackCloud() && cell.element->color == ElementType::Cloud_2; }, [&](Cell& near) {
-        if (!near.isTopElementClear()) return;
-        if (near.element->IsStandard()) pieces.push_back(&near);
-        else if (near.HaveWhitCloud() && std::ranges::find(targets, &near) == targets.end()) targets.push_back(&near);
-    });
+    EachBeside(
+        board, [](Cell& cell) { return cell.HaveBlackCloud() && cell.element->color == ElementType::Cloud_2; },
+        [&](Cell& near) {
+            if (!near.isTopElementClear()) return;
+            if (near.element->IsStandard())
+                pieces.push_back(&near);
+            else if (near.HaveWhitCloud() && std::ranges::find(targets, &near) == targets.end())
+                targets.push_back(&near);
+        });
     if (targets.size() < 3) {
         Random::Play().Shuffle(pieces);
         targets.insert(targets.end(), pieces.begin(), pieces.end());
@@ -207,9 +215,11 @@ std::vector<Cell*> GetBlackCloudTarget(Board& board) {
 
 Cell* GetJuiceTarget(Board& board) {
     Choice choice;
-    EachBeside(board, [](Cell& cell) { return cell.HaveJuice(); }, [&](Cell& near) {
-        if (!near.HaveJuice()) choice.Add(near);
-    });
+    EachBeside(
+        board, [](Cell& cell) { return cell.HaveJuice(); },
+        [&](Cell& near) {
+            if (!near.HaveJuice()) choice.Add(near);
+        });
     return choice.Pick();
 }
 

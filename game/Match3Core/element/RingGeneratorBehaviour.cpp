@@ -14,7 +14,8 @@ class RingGeneratorBehaviour : public CoverOfFour {
         Board& board = *element->board;
         std::vector<Cell*> places;
         for (const RingTargetPosData& place : board.data.ringPositions)
-            if (Cell* cell = board.GetCell({place.Position.x, place.Position.y}); cell && !cell->Blocked() && cell->element && !cell->HaveJewel())
+            if (Cell* cell = board.GetCell({place.Position.x, place.Position.y});
+                cell && !cell->Blocked() && cell->element && !cell->HaveJewel())
                 places.push_back(cell);
         engine::Random::Play().Shuffle(places);
         for (int i = 0; i < jewels; ++i) {

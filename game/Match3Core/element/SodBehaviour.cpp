@@ -18,22 +18,28 @@ class SodBehaviour : public LayeredBehaviour {
         if (!IsCanDestroy()) return;
         PlaySound("laying_lawn");
         const bool vertical = element->type >= ElementType::SodVertical_X;
-        for (Direction way : vertical ? std::array{Direction::Up, Direction::Down} : std::array{Direction::Right, Direction::Left})
-            UpdateManager::Instance().Start(Unroll(*element->board, *element->GetCurrentCell(), way, element->type, Hold(Match3Logic::Instance()->BlockCount, "sod")));
+        for (Direction way :
+             vertical ? std::array{Direction::Up, Direction::Down} : std::array{Direction::Right, Direction::Left})
+            UpdateManager::Instance().Start(Unroll(*element->board, *element->GetCurrentCell(), way, element->type,
+                                                   Hold(Match3Logic::Instance()->BlockCount, "sod")));
     }
     static void Lay(Cell& cell) {
         if (!cell.CantSetSod()) cell.InsertBottomElement(ElementType::Lawn_0);
     }
     static engine::Routine Unroll(Board& board, Cell& start, Direction way, ElementType picture, Hold hold) {
         std::vector<Cell*> cells;
-        for (Cell* cell = &start; (cell = GetHaveElementAndCellTool::GetCell(board, way, cell->row, cell->col)) && !cell->empty;) cells.push_back(cell);
+        for (Cell* cell = &start;
+             (cell = GetHaveElementAndCellTool::GetCell(board, way, cell->row, cell->col)) && !cell->empty;)
+            cells.push_back(cell);
         if (cells.empty()) co_return;
         for (Cell* cell : cells) cell->CanDoDrop = false;
         const Ref<engine::Object> roll = ShowPicture(picture, board, board.GetPosition(start.row, start.col), 0);
         if (roll) {
             engine::TweenGroup& tweens = UpdateManager::Instance().tweens;
             const float time = pace * float(cells.size());
-            engine::Tween::MoveLocal(roll, board.GetPosition(cells.back()->row, cells.back()->col)).Over(time).In(tweens);
+            engine::Tween::MoveLocal(roll, board.GetPosition(cells.back()->row, cells.back()->col))
+                .Over(time)
+                .In(tweens);
             engine::Tween::Scale(roll, 0.3f).Over(time).Ease(engine::Ease::InQuad).In(tweens);
         }
         for (Cell* cell : cells) {

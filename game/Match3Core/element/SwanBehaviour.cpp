@@ -24,7 +24,9 @@ class SwanBehaviour : public ElementBehaviour {
         PlaySound("nut_match");
         ShowShake(element, {0, 0.1f, 0});
     }
-    void Walk() override { UpdateManager::Instance().Start(Swim(element, Hold(Match3Logic::Instance()->BlockCount, "swan"))); }
+    void Walk() override {
+        UpdateManager::Instance().Start(Swim(element, Hold(Match3Logic::Instance()->BlockCount, "swan")));
+    }
 
     static engine::Routine Swim(Ref<Element> swan, Hold hold) {
         Board& board = *swan->board;
@@ -37,9 +39,12 @@ class SwanBehaviour : public ElementBehaviour {
             if (!to.isTopElementClear()) Strike(to);
             const bool home = to.isCat();
             Ref<Element> other;  // it takes the swan's place
-            if (home) ProcessTool::ProcessCat(board, to);
-            else if (to.IsElemCanSwitch()) other = to.element;
-            else Strike(to);
+            if (home)
+                ProcessTool::ProcessCat(board, to);
+            else if (to.IsElemCanSwitch())
+                other = to.element;
+            else
+                Strike(to);
             if (other) other->SetMoving(true);
             left.push_back(&from);
             swan->scale.x = to.col > from.col ? -1 : 1;
@@ -65,11 +70,14 @@ class SwanBehaviour : public ElementBehaviour {
             }
             to.Exchange(from);
             swan->Place(end);
-            if (other) other->Place(start);
-            else DropAndMoveTool::CheckUpDrop(board, from);
+            if (other)
+                other->Place(start);
+            else
+                DropAndMoveTool::CheckUpDrop(board, from);
         }
         for (Cell* cell : left)
-            if (cell->element && RemoveMatchTool::RemoveMatch(board, cell->element) == ElementType::None) DropAndMoveTool::CheckDrop(board, *cell);
+            if (cell->element && RemoveMatchTool::RemoveMatch(board, cell->element) == ElementType::None)
+                DropAndMoveTool::CheckDrop(board, *cell);
     }
 };
 BEHAVIOUR(SwanBehaviour)

@@ -48,7 +48,8 @@ void Reset(const LevelData& level) {
         if (level.targetList[i]) targetDic->emplace(i, level.targetList[i]);
     // A count of 1 means all that there are: the pieces add themselves as they come onto the board.
     for (Goal goal : {Goal::Lawn, Goal::Juice, Goal::Cloud, Goal::Grass})
-        if (const auto found = targetDic->find(int(goal)); found != targetDic->end() && found->second == 1) found->second = 0;
+        if (const auto found = targetDic->find(int(goal)); found != targetDic->end() && found->second == 1)
+            found->second = 0;
     if (level.level >= lawnFollowsBoardFrom && targetDic->contains(int(Goal::Lawn))) (*targetDic)[int(Goal::Lawn)] = 0;
 }
 
@@ -68,8 +69,10 @@ void UpdateTargetState(Board& board, int flag, int layer, const Ref<Element>& pi
         const int told = MatchTypeTool::ElementTypeToTargetIndex(flag);
         if (targetDic->contains(told)) Statements(board, told);
     } else if (goal >= 0) {
-        if (goal <= int(Goal::Purple)) Flights::FlyStandard(board, goal, piece, layer);
-        else Flights::FlyPiece(board, goal, piece);
+        if (goal <= int(Goal::Purple))
+            Flights::FlyStandard(board, goal, piece, layer);
+        else
+            Flights::FlyPiece(board, goal, piece);
     }
 }
 
@@ -92,7 +95,8 @@ bool isCollectFinish(int flag) {
 }
 bool ElementInTargetState(int flag) { return targetDic->contains(MatchTypeTool::ElementTypeToTargetIndex(flag)); }
 bool IsOtherThanGrassCollectFinish() {
-    return std::ranges::any_of(*targetDic, [](const auto& goal) { return goal.first != int(Goal::Grass) && goal.second > 0; });
+    return std::ranges::any_of(*targetDic,
+                               [](const auto& goal) { return goal.first != int(Goal::Grass) && goal.second > 0; });
 }
 
 // --- areas ---
@@ -136,8 +140,10 @@ ActionScore CountCellTarget(Cell& cell, bool includeNeighbours) {
     const auto count = [&](const Ref<Element>& piece) {
         if (piece) score.goalsCount += IsSingleTargetFinished(cell.board, piece->color);
     };
-    if (cell.topElement) count(cell.topElement);
-    else count(cell.bottomElement), count(cell.element);
+    if (cell.topElement)
+        count(cell.topElement);
+    else
+        count(cell.bottomElement), count(cell.element);
     if (includeNeighbours)
         for (Direction side : {Direction::Left, Direction::Right, Direction::Up, Direction::Down}) {
             Cell* near = GetHaveElementAndCellTool::GetCell(cell.board, side, cell.row, cell.col);

@@ -28,10 +28,10 @@ void UpdateTargetState(Board& board, int flag, engine::Vec3 from, int picture);
 /// Something has arrived at a goal. The last arrival begins the level's end.
 void Statements(Board& board, int goal);
 
-bool isFinishCheck();                   // every goal is done
-bool isCollectFinish(int flag);         // a piece of that code has no open goal
-bool ElementInTargetState(int flag);    // the level has a goal for it, done or not
-bool IsOtherThanGrassCollectFinish();   // some other goal than grass is open
+bool isFinishCheck();                  // every goal is done
+bool isCollectFinish(int flag);        // a piece of that code has no open goal
+bool ElementInTargetState(int flag);   // the level has a goal for it, done or not
+bool IsOtherThanGrassCollectFinish();  // some other goal than grass is open
 /// The area in play is cleared and the board moves on.
 bool targetIsZero(Board& board);
 

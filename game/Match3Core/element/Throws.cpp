@@ -29,14 +29,16 @@ void Fly(Board& board, int picture, Vec3 from, Vec3 to, float seconds, std::func
                                            Hold(Match3Logic::Instance()->BlockCount, "throw")));
 }
 
-void Throw(Board& board, Vec3 from, Cell& to, ElementType piece, float seconds, std::function<void(const Ref<Element>&)> landed) {
-    Fly(board, piece, from, board.GetPosition(to.row, to.col), seconds, [&board, &to, piece, landed = std::move(landed)] {
-        to.isBlocked = false;
-        const Ref<Element> made = to.InsertStandardElement(piece);
-        if (!made) return;
-        if (landed) landed(made);
-        if (RemoveMatchTool::RemoveMatch(board, made) == ElementType::None) DropAndMoveTool::CheckDrop(board, to);
-    });
+void Throw(Board& board, Vec3 from, Cell& to, ElementType piece, float seconds,
+           std::function<void(const Ref<Element>&)> landed) {
+    Fly(board, piece, from, board.GetPosition(to.row, to.col), seconds,
+        [&board, &to, piece, landed = std::move(landed)] {
+            to.isBlocked = false;
+            const Ref<Element> made = to.InsertStandardElement(piece);
+            if (!made) return;
+            if (landed) landed(made);
+            if (RemoveMatchTool::RemoveMatch(board, made) == ElementType::None) DropAndMoveTool::CheckDrop(board, to);
+        });
 }
 
 }  // namespace Match3Core::Throws

@@ -15,7 +15,9 @@ BEHAVIOUR(NullTreasureBehaviour)
 
 /// One with a pearl, which flies to its goal.
 class TreasureBehaviour : public NullTreasureBehaviour {
-    void Gone() override { TargetTool::UpdateTargetState(*element->board, ElementType::Treasure_0, element->position, ElementType::Pearl); }
+    void Gone() override {
+        TargetTool::UpdateTargetState(*element->board, ElementType::Treasure_0, element->position, ElementType::Pearl);
+    }
 };
 BEHAVIOUR(TreasureBehaviour)
 

@@ -40,7 +40,8 @@ ActionScore AIPlayer::ScoreOfPowerup(Board& board, const CompoundSlotsSet& match
     const ElementType made = match.createdPowerup();
     if (made == ElementType::ColorBomb) return {.goalsCount = 20, .obstaclesDestroyed = 20};
     ActionScore most;
-    for (const PowerUpActivation& use : powerUpActivations.CreatePotentialActivations(board, made, *board.GetCell(match.gap))) {
+    for (const PowerUpActivation& use :
+         powerUpActivations.CreatePotentialActivations(board, made, *board.GetCell(match.gap))) {
         const ActionScore score = use.GetActionScore(board);
         most.goalsCount = std::max(most.goalsCount, score.goalsCount);
         most.obstaclesDestroyed = std::max(most.obstaclesDestroyed, score.obstaclesDestroyed);
@@ -49,11 +50,15 @@ ActionScore AIPlayer::ScoreOfPowerup(Board& board, const CompoundSlotsSet& match
 }
 
 void AIPlayer::Play(Board& board, const PotentialMove& move) {
-    if (move.powerUpActivation && move.powerUpActivation->isTap()) return move.powerUpActivation->powerupSlot->element->ProcessDoubleClick();
+    if (move.powerUpActivation && move.powerUpActivation->isTap())
+        return move.powerUpActivation->powerupSlot->element->ProcessDoubleClick();
     const Cell *from, *to;
-    if (move.swapMatch) from = board.GetCell(move.swapMatch->gap), to = board.GetCell(move.swapMatch->swipeSlot);
-    else if (move.powerUpCombine) from = move.powerUpCombine->powerupSlot, to = move.powerUpCombine->exchangeSlot;
-    else from = move.powerUpActivation->powerupSlot, to = move.powerUpActivation->exchangeSlot;
+    if (move.swapMatch)
+        from = board.GetCell(move.swapMatch->gap), to = board.GetCell(move.swapMatch->swipeSlot);
+    else if (move.powerUpCombine)
+        from = move.powerUpCombine->powerupSlot, to = move.powerUpCombine->exchangeSlot;
+    else
+        from = move.powerUpActivation->powerupSlot, to = move.powerUpActivation->exchangeSlot;
     DealElementTool::RequestSwitch({.board = &board,
                                     .element1 = from->element,
                                     .element2 = to->element,
@@ -64,7 +69,9 @@ void AIPlayer::Attend(Match3Logic& logic) {
     logic.updates.stepped.Add(this, [this, &logic] {
         const TestConfig& test = *engine::Single<TestConfig>();
         if (!test.isAutoMatch || !logic.isUserCanPlay || logic.isGuiding) return;
-        if (test.testStrategy == AutoTestStrategy::BombCombo && test.combineBombs && test.combineBombs(*logic.currentBoard)) return;
+        if (test.testStrategy == AutoTestStrategy::BombCombo && test.combineBombs &&
+            test.combineBombs(*logic.currentBoard))
+            return;
         FindBestMove(*logic.currentBoard);
     });
 }

@@ -13,7 +13,7 @@ struct AutoResult {
     int level = 0;
     bool isWin = false;
     int moves = 0, movesGiven = 0;
-    std::string problem;  // why it could not be played to its end
+    std::string problem;           // why it could not be played to its end
     std::string ToString() const;  // "level 7: won, 18 of 25 moves"
 };
 

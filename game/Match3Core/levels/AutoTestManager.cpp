@@ -13,8 +13,10 @@ engine::Preferences& Preferences() { return engine::Application::Current().stora
 }  // namespace
 
 void AutoTestManager::TestGameEnd(int level, bool isWin, int movesPlayed, int movesGiven) {
-    if (isWin) GameLogger::LogLevelPassed(level, movesPlayed, movesGiven);
-    else GameLogger::LogLevelFail(level, movesGiven, movesPlayed);
+    if (isWin)
+        GameLogger::LogLevelPassed(level, movesPlayed, movesGiven);
+    else
+        GameLogger::LogLevelFail(level, movesGiven, movesPlayed);
 
     TestConfig& test = *engine::Single<TestConfig>();
     if (test.isAutoTestSP) {

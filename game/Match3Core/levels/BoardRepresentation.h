@@ -9,7 +9,7 @@ namespace Match3Core {
 /// What the search for matches needs to know of one cell.
 struct RepresentationSlot {
     IntVector2 position;
-    int elementType = 0;                 // a colour, else 0
+    int elementType = 0;  // a colour, else 0
     bool canFormColorMatches = false;
     bool canMove = false;
     bool wallLeft = false, wallRight = false, wallUp = false, wallDown = false;

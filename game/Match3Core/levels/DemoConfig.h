@@ -9,29 +9,30 @@ class DemoConfig : public engine::Asset {
     FIELDS(DemoConfig, engine::Record, DropSpeed, DropdelayTime, BombDropdelayTime, CreateBombSpeed, StepToBoomSpeed,
            BeeBoomFlySpeed, AreaBombNum, CombineAreaBombNum, BeeBombNum, CombineBeeBombNum, OneCoinNum, CoinFlySpeed,
            WinCoinFlyTime, WinScrollFlyTime, normalCoinNum, hardCoinNum, colorBombCoin, VBombCoin, HBombCoin, ABombCoin,
-           flyBombCoin, rate, collectSpeed, collectScale, awesomeRemoveNum, amazingRemoveNum, terrificRemoveNum, magnificentRemoveNum,
-           awesomeComborNum, amazingComborNum, terrificComborNum, magnificentComborNum, ActvieWatchVideoInGameWin,
-           targetNoticeShowTime)
+           flyBombCoin, rate, collectSpeed, collectScale, awesomeRemoveNum, amazingRemoveNum, terrificRemoveNum,
+           magnificentRemoveNum, awesomeComborNum, amazingComborNum, terrificComborNum, magnificentComborNum,
+           ActvieWatchVideoInGameWin, targetNoticeShowTime)
 public:
-    float DropSpeed = 12;             // units a second
-    float DropdelayTime = 0.1f;       // before what lies above a removed piece falls
-    float BombDropdelayTime = 0.2f;   // the same after an explosion
-    float CreateBombSpeed = 0.16f;    // seconds in which matched pieces merge into a special one
-    float StepToBoomSpeed = 14;       // of leftover moves on their way onto the board
+    float DropSpeed = 12;            // units a second
+    float DropdelayTime = 0.1f;      // before what lies above a removed piece falls
+    float BombDropdelayTime = 0.2f;  // the same after an explosion
+    float CreateBombSpeed = 0.16f;   // seconds in which matched pieces merge into a special one
+    float StepToBoomSpeed = 14;      // of leftover moves on their way onto the board
     float BeeBoomFlySpeed = 8;
-    int AreaBombNum = 5;              // side of an area bomb's square; above 5 the strike waits for its effect
-    int CombineAreaBombNum = 7;       // the same for two of them
-    int BeeBombNum = 1;               // targets of a flying bomb
-    int CombineBeeBombNum = 3;        // targets of two, per level of the bombs
-    int OneCoinNum = 1;               // coins that one flying coin stands for
+    int AreaBombNum = 5;         // side of an area bomb's square; above 5 the strike waits for its effect
+    int CombineAreaBombNum = 7;  // the same for two of them
+    int BeeBombNum = 1;          // targets of a flying bomb
+    int CombineBeeBombNum = 3;   // targets of two, per level of the bombs
+    int OneCoinNum = 1;          // coins that one flying coin stands for
     float CoinFlySpeed = 10;
     float WinCoinFlyTime = 0.6f;
     float WinScrollFlyTime = 0.6f;
-    int normalCoinNum = 30;           // for winning a level ...
-    int hardCoinNum = 60;             // ... that is hard
+    int normalCoinNum = 30;  // for winning a level ...
+    int hardCoinNum = 60;    // ... that is hard
     int colorBombCoin = 6, VBombCoin = 3, HBombCoin = 3, ABombCoin = 4, flyBombCoin = 2;
-    float rate = 1.3f;                // how large a collected piece swells on its flight
-    engine::Curve collectSpeed{{{0, 3, 0, 0}, {0.4f, 9, 20, 20}, {1, 22, 10, 0}}};  // of a colour piece on its way to its goal ...
+    float rate = 1.3f;  // how large a collected piece swells on its flight
+    engine::Curve collectSpeed{
+        {{0, 3, 0, 0}, {0.4f, 9, 20, 20}, {1, 22, 10, 0}}};  // of a colour piece on its way to its goal ...
     engine::Curve collectScale{{{0, 1, 2, 2}, {0.25f, 1.3f, 0, 0}, {1.2f, 0.8f, 0, 0}}};  // ... and its size
     int awesomeRemoveNum = 15, amazingRemoveNum = 25, terrificRemoveNum = 40, magnificentRemoveNum = 60;
     int awesomeComborNum = 4, amazingComborNum = 6, terrificComborNum = 8, magnificentComborNum = 10;

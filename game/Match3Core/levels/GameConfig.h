@@ -9,11 +9,11 @@ struct GameConfig {
     static constexpr float BombGenSpeed = 0.16f;
     static constexpr float BombCreateDelay = 0.1f;
 
-    int BeeLevel = 1;                    // the level of flying bombs
-    bool CreateOneColorBoom = false;     // start pieces; the level's start takes them
+    int BeeLevel = 1;                 // the level of flying bombs
+    bool CreateOneColorBoom = false;  // start pieces; the level's start takes them
     bool CreateOneAreaBoom = false;
     bool CreateRandomRocketBoom = false;
-    bool isActiveGuide = true;           // tutorials run
+    bool isActiveGuide = true;  // tutorials run
 
     void ClearStartChoices() {
         BeeLevel = 1;

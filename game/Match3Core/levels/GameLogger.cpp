@@ -13,8 +13,8 @@ namespace fs = std::filesystem;
 namespace {
 std::string Line(const char* result, int level, int designSteps, int actualSteps) {
     const auto now = engine::Date::Of(engine::Clock::Now());
-    return fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02} [{}] LevelID:{} DesignSteps:{} ActualSteps:{}", now.year, now.month, now.day,
-                       now.hour, now.minute, now.second, result, level, designSteps, actualSteps);
+    return fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02} [{}] LevelID:{} DesignSteps:{} ActualSteps:{}", now.year,
+                       now.month, now.day, now.hour, now.minute, now.second, result, level, designSteps, actualSteps);
 }
 
 /// A log that has grown too large makes room for a new one.
@@ -23,15 +23,19 @@ void CheckLogRotation(const fs::path& file) {
     const auto size = fs::file_size(file, missing);
     if (missing || size <= GameLogger::MAX_LOG_FILE_SIZE) return;
     const auto now = engine::Date::Of(engine::Clock::Now());
-    fs::rename(file, file.parent_path() / fmt::format("gameLog_backup_{:04}{:02}{:02}_{:02}{:02}{:02}.txt", now.year, now.month, now.day,
-                                                      now.hour, now.minute, now.second));
+    fs::rename(file, file.parent_path() / fmt::format("gameLog_backup_{:04}{:02}{:02}_{:02}{:02}{:02}.txt", now.year,
+                                                      now.month, now.day, now.hour, now.minute, now.second));
 }
 }  // namespace
 
 fs::path GameLogger::GetLogDirectory() { return engine::Application::Current().storage->files.Folder() / "logs"; }
 
-void GameLogger::LogLevelPassed(int level, int step, int totalStep) { WriteLogSafely(Line("PASS", level, totalStep, step)); }
-void GameLogger::LogLevelFail(int level, int designSteps, int actualSteps) { WriteLogSafely(Line("FAIL", level, designSteps, actualSteps)); }
+void GameLogger::LogLevelPassed(int level, int step, int totalStep) {
+    WriteLogSafely(Line("PASS", level, totalStep, step));
+}
+void GameLogger::LogLevelFail(int level, int designSteps, int actualSteps) {
+    WriteLogSafely(Line("FAIL", level, designSteps, actualSteps));
+}
 
 void GameLogger::WriteLogSafely(std::string_view line) {
     try {

@@ -19,11 +19,11 @@ public:
 
 /// What outlives one level: `Single<GlobalVariables>()`. None of it is saved.
 struct GlobalVariables {
-    int ChallenageNum = -1;              // tries of this level before the running one; -1 after a win
-    int RandomLevelId = -1;              // the old file that is replayed once all levels are won
-    std::vector<int> probabilityList;    // colour weights of the running level
+    int ChallenageNum = -1;                   // tries of this level before the running one; -1 after a win
+    int RandomLevelId = -1;                   // the old file that is replayed once all levels are won
+    std::vector<int> probabilityList;         // colour weights of the running level
     std::vector<int> GameEndProbabilityList;  // those in force while a level is finishing
-    int FlyingGoldCoinCount = 0;         // coins on their way to the counter
+    int FlyingGoldCoinCount = 0;              // coins on their way to the counter
     WinStreak* winStreak = nullptr;
 
     int ComboNum() const;

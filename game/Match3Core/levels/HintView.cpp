@@ -19,7 +19,12 @@ void RemoveCheckInfo::Tip() const {
             piece->scale = Vec3(1 + 0.07f * part);
             piece->offset = way * part;
         };
-        Tween::Value(0, 1, pulse).Over(0.6f).Loops(-1, true).Id("hint").OnKill([pulse] { pulse(0); }).In(UpdateManager::Instance().tweens);
+        Tween::Value(0, 1, pulse)
+            .Over(0.6f)
+            .Loops(-1, true)
+            .Id("hint")
+            .OnKill([pulse] { pulse(0); })
+            .In(UpdateManager::Instance().tweens);
     }
 }
 

@@ -17,9 +17,9 @@ struct Column {
     const char* device;
 };
 constexpr Column columns[] = {
-    {Language::English, "EN", "en"},    {Language::Chinese, "CN", "zh"}, {Language::Spanish, "ES", "es"},
-    {Language::German, "DE", "de"},     {Language::French, "FR", "fr"},  {Language::Portuguese, "PT", "pt"},
-    {Language::Korean, "KR", "ko"},     {Language::Russian, "RU", "ru"}, {Language::Italian, "IT", "it"},
+    {Language::English, "EN", "en"},  {Language::Chinese, "CN", "zh"}, {Language::Spanish, "ES", "es"},
+    {Language::German, "DE", "de"},   {Language::French, "FR", "fr"},  {Language::Portuguese, "PT", "pt"},
+    {Language::Korean, "KR", "ko"},   {Language::Russian, "RU", "ru"}, {Language::Italian, "IT", "it"},
     {Language::Japanese, "JP", "ja"},
 };
 

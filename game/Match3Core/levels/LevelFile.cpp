@@ -10,7 +10,7 @@ namespace Match3Core {
 using engine::Data;
 
 namespace {
-constexpr int lastLevel = 300;       // files beyond it do not exist:
+constexpr int lastLevel = 300;         // files beyond it do not exist:
 constexpr int firstReplayLevel = 100;  // later levels replay one from here on
 constexpr int smallestTargetList = 12;
 constexpr int largestSide = 64;
@@ -24,12 +24,14 @@ std::string CheckBoard(const BoardData& board) {
         return fmt::format("a size of {} x {}", board.width, board.height);
     const size_t cells = size_t(board.width) * board.height;
     if (board.map.size() != cells) return fmt::format("{} cells in a map of {}", board.map.size(), cells);
-    if (board.IceCubeMap.size() != cells) return fmt::format("{} cells in an ice map of {}", board.IceCubeMap.size(), cells);
+    if (board.IceCubeMap.size() != cells)
+        return fmt::format("{} cells in an ice map of {}", board.IceCubeMap.size(), cells);
     if (!board.wallMap.empty() && board.wallMap.size() != cells)
         return fmt::format("{} cells in a wall map of {}", board.wallMap.size(), cells);
     if (board.areaList.empty()) return "no area to play in";
     for (const Area& area : board.areaList)
-        if (!IsOn(board, area.start) || !IsOn(board, area.end) || area.start.x > area.end.x || area.start.y < area.end.y)
+        if (!IsOn(board, area.start) || !IsOn(board, area.end) || area.start.x > area.end.x ||
+            area.start.y < area.end.y)
             return "an area that is not on it";
     for (const auto* paths : {&board.pathList, &board.transporterPathList, &board.catPathList})
         for (const Path& path : *paths) {
@@ -54,7 +56,8 @@ std::string ReadLuckyBags(BoardData& board) {
     for (size_t i = 0; i < keys.size(); ++i) {
         const Data target = Data::Parse(values[i].AsText(), &error);
         if (!error.empty()) return "unreadable lucky bags";
-        if (engine::ReadRecord(board.luckyBagConfigDic[keys[i].AsText()], target["target"])) return "unreadable lucky bags";
+        if (engine::ReadRecord(board.luckyBagConfigDic[keys[i].AsText()], target["target"]))
+            return "unreadable lucky bags";
     }
     return {};
 }
@@ -72,9 +75,12 @@ std::optional<LevelData> LevelFile::Load(int level, std::string* problem) {
     const std::string name = fmt::format("levels/Level_{}.json", FileNumber(level));
     std::string reason;
     std::optional<LevelData> data;
-    if (const auto text = engine::Assets::ReadFile(name)) data = Parse(*text, &reason);
-    else reason = "there is no such file";
-    if (data) data->level = level;
+    if (const auto text = engine::Assets::ReadFile(name))
+        data = Parse(*text, &reason);
+    else
+        reason = "there is no such file";
+    if (data)
+        data->level = level;
     else {
         engine::Log::Error("{} cannot be played: {}.", name, reason);
         if (problem) *problem = reason;

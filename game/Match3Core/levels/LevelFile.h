@@ -18,7 +18,8 @@ public:
     static std::optional<LevelData> Parse(std::string_view json, std::string* problem = nullptr);
     /// The text of a file that is read again as the same level.
     static std::string Write(const LevelData& level);
-    /// Writes the file of the level's number, and answers where; nothing, with the reason in `problem`, when it could not.
+    /// Writes the file of the level's number, and answers where; nothing, with the reason in `problem`, when it could
+    /// not.
     static std::string Save(const LevelData& level, std::string* problem = nullptr);
     /// What is wrong with the shape of a level, or nothing.
     static std::string Check(const LevelData& level);

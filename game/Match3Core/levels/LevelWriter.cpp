@@ -10,9 +10,14 @@ using engine::Data;
 /// Level files are read by designers too: a row of the board is a line, and what a level does not have is left out.
 
 namespace {
-bool IsNothing(const Data& value) { return value.IsNull() || (value.IsText() && value.AsText().empty()) || (value.IsList() && value.AsList().empty()) || (value.IsMap() && value.AsMap().empty()); }
+bool IsNothing(const Data& value) {
+    return value.IsNull() || (value.IsText() && value.AsText().empty()) || (value.IsList() && value.AsList().empty()) ||
+           (value.IsMap() && value.AsMap().empty());
+}
 
-std::string Member(const std::string& indent, const std::string& key, const std::string& value) { return fmt::format("\n{}\"{}\": {}", indent, key, value); }
+std::string Member(const std::string& indent, const std::string& key, const std::string& value) {
+    return fmt::format("\n{}\"{}\": {}", indent, key, value);
+}
 
 std::string Lines(const std::string& indent, const Data::List& items, size_t perLine) {
     std::string text = "[";
@@ -32,7 +37,10 @@ std::string WriteBoard(const BoardData& board) {
         const Data::List& items = value.AsList();
         const bool perCell = items.size() == cells && !items.empty() && !items.front().IsMap();
         const bool perLine = !items.empty() && items.front().IsMap();
-        text += (text.empty() ? "" : ",") + Member("      ", key, perCell ? Lines("        ", items, width) : perLine ? Lines("        ", items, 1) : DesignerFile::Spaced(value));
+        text += (text.empty() ? "" : ",") + Member("      ", key,
+                                                   perCell   ? Lines("        ", items, width)
+                                                   : perLine ? Lines("        ", items, 1)
+                                                             : DesignerFile::Spaced(value));
     }
     return "{" + text + "}";
 }
@@ -43,7 +51,8 @@ std::string LevelFile::Write(const LevelData& level) {
     const Data record = engine::WriteRecord(level);
     for (const auto& [key, value] : record.AsMap())
         if (!IsNothing(value) && key != "boardData") text += Member("  ", key, DesignerFile::Spaced(value)) + ",";
-    for (const BoardData& board : level.boardData) boards += (boards.empty() ? "\n    " : ",\n    ") + WriteBoard(board);
+    for (const BoardData& board : level.boardData)
+        boards += (boards.empty() ? "\n    " : ",\n    ") + WriteBoard(board);
     return text + Member("  ", "boardData", "[" + boards + "]") + "\n}\n";
 }
 

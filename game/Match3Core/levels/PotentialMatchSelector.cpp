@@ -13,7 +13,9 @@ using engine::Ref;
 namespace {
 
 /// More goals first, then more obstacles, then more new special pieces.
-auto Rank(const ActionScore& score) { return std::tuple(score.goalsCount, score.obstaclesDestroyed, score.powerupsCreated); }
+auto Rank(const ActionScore& score) {
+    return std::tuple(score.goalsCount, score.obstaclesDestroyed, score.powerupsCreated);
+}
 
 /// The best of a list; of equal ones the first.
 template <class List> auto BestOf(const List& moves, Board& board) -> decltype(&moves[0]) {
@@ -32,8 +34,8 @@ template <class List> auto BestOf(const List& moves, Board& board) -> decltype(&
 
 const PowerUpCombine* PotentialMatchSelector::SelectPowerUpCombine() const {
     using enum CombineType;
-    for (CombineType type : {DoubleColorBomb, DiscoBallBomb, DiscoBallRocket, ColorBombFlyBomb, RocketBomb, DoubleAreaBomb,
-                             DoubleRocket, DoubleFlyBomb, BombSeekingMissle, RocketSeekingMissle})
+    for (CombineType type : {DoubleColorBomb, DiscoBallBomb, DiscoBallRocket, ColorBombFlyBomb, RocketBomb,
+                             DoubleAreaBomb, DoubleRocket, DoubleFlyBomb, BombSeekingMissle, RocketSeekingMissle})
         if (const PowerUpCombine* found = powerUpCombines.Find(type)) return found;
     return nullptr;
 }
@@ -43,7 +45,8 @@ const PowerUpActivation* PotentialMatchSelector::SelectPowerUpActivation(Board& 
 }
 
 const CompoundSlotsSet* PotentialMatchSelector::SelectPotentialMatch(Board& board) {
-    for (MatchType type : {MatchType::ColorBomb, MatchType::CompleatingGoals, MatchType::FlyBomb, MatchType::Rocket, MatchType::AreaBomb}) {
+    for (MatchType type : {MatchType::ColorBomb, MatchType::CompleatingGoals, MatchType::FlyBomb, MatchType::Rocket,
+                           MatchType::AreaBomb}) {
         const auto& found = type == MatchType::CompleatingGoals ? potentialMatches.FilterForTypeCompleatingGoals(board)
                                                                 : potentialMatches.FilterForType(type);
         if (const CompoundSlotsSet* best = BestOf(found, board)) return best;
@@ -62,7 +65,8 @@ PotentialMatchSelector::PotentialMatch PotentialMatchSelector::FindBestMatch(Boa
     bool found = false;
     const bool earlyMoves = Match3Logic::Instance()->TotleMoveCount() <= 1;
     const auto rank = [&](const ActionScore& score) {
-        return std::tuple(earlyMoves ? 0 : score.GoalsAndObstaclesScore(2), score.goalsCount, score.obstaclesDestroyed, score.powerupsCreated);
+        return std::tuple(earlyMoves ? 0 : score.GoalsAndObstaclesScore(2), score.goalsCount, score.obstaclesDestroyed,
+                          score.powerupsCreated);
     };
     const auto offer = [&](const PotentialMatch& move) {
         if (found && rank(move.actionScore) <= rank(best.actionScore)) return;
@@ -70,7 +74,8 @@ PotentialMatchSelector::PotentialMatch PotentialMatchSelector::FindBestMatch(Boa
         found = true;
     };
     if (const auto* combine = SelectPowerUpCombine()) offer({combine->GetActionScore(board), combine});
-    if (const auto* activation = SelectPowerUpActivation(board)) offer({activation->GetActionScore(board), nullptr, activation});
+    if (const auto* activation = SelectPowerUpActivation(board))
+        offer({activation->GetActionScore(board), nullptr, activation});
     if (const auto* match = SelectPotentialMatch(board)) offer({match->GetActionScore(board), nullptr, nullptr, match});
     return best;
 }
@@ -90,8 +95,10 @@ RemoveCheckInfo PotentialMatchSelector::GetTargetMatchList(Board& board) {
         move.other = board.GetCell(best.potentialMatch->gap)->element;
         add(move.owner);
     } else if (best.powerupActivation || best.powerupCombine) {
-        const Cell* from = best.powerupActivation ? best.powerupActivation->powerupSlot : best.powerupCombine->powerupSlot;
-        const Cell* to = best.powerupActivation ? best.powerupActivation->exchangeSlot : best.powerupCombine->exchangeSlot;
+        const Cell* from =
+            best.powerupActivation ? best.powerupActivation->powerupSlot : best.powerupCombine->powerupSlot;
+        const Cell* to =
+            best.powerupActivation ? best.powerupActivation->exchangeSlot : best.powerupCombine->exchangeSlot;
         move.owner = from->element;
         if (to) move.other = to->element;
         add(move.owner);

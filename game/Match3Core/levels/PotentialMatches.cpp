@@ -40,7 +40,8 @@ ElementType CompoundSlotsSet::createdPowerup() const {
         case MatchType::ColorBomb: return ElementType::ColorBomb;
         case MatchType::AreaBomb: return ElementType::AreaBomb;
         case MatchType::Rocket:
-            return CountOfType(ConnectionType::Horizontal) > 1 ? ElementType::HorizontalBomb : ElementType::VerticalBomb;
+            return CountOfType(ConnectionType::Horizontal) > 1 ? ElementType::HorizontalBomb
+                                                               : ElementType::VerticalBomb;
         case MatchType::FlyBomb: return ElementType::FlyBomb;
         default: return ElementType::None;
     }
@@ -97,16 +98,20 @@ void PotentialMatches::SearchWindow(IntVector2 position, ConnectionType type) {
     if (most == count) {  // a match already: its slots take part in no swap
         if (type == ConnectionType::Square)
             for (int i = 0; i < count; ++i) matched_[board.IndexOf(slots[i].position)] = true;
-        else MarkRun(position, type == ConnectionType::Horizontal ? right : up);
+        else
+            MarkRun(position, type == ConnectionType::Horizontal ? right : up);
         return;
     }
     if (most != count - 1) return;
 
     SlotsSet set{.connectionType = type, .elementType = color};
     for (int i = 0; i < count; ++i) {
-        if (slots[i].canFormColorMatches && slots[i].elementType == color) set.same[set.sameCount++] = slots[i].position;
-        else if (slots[i].canMove) set.gap = slots[i].position;
-        else return;
+        if (slots[i].canFormColorMatches && slots[i].elementType == color)
+            set.same[set.sameCount++] = slots[i].position;
+        else if (slots[i].canMove)
+            set.gap = slots[i].position;
+        else
+            return;
     }
     AddSwipes(set);
     if (set.swipeCount) sets_.push_back(set);

@@ -17,7 +17,7 @@ struct SlotsSet {
     ConnectionType connectionType = ConnectionType::Horizontal;
     int elementType = 0;
     int sameCount = 0, swipeCount = 0;
-    IntVector2 same[4];    // slots that have the colour
+    IntVector2 same[4];  // slots that have the colour
     IntVector2 gap;
     IntVector2 swipes[4];  // neighbours of the gap that would bring the colour
 

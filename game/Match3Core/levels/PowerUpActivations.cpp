@@ -10,7 +10,8 @@ constexpr std::array sides{Direction::Left, Direction::Right, Direction::Up, Dir
 
 /// A neighbour that a special piece may change places with, other than another special piece.
 bool IsExchange(const Cell* cell) {
-    return cell && !cell->Blocked() && cell->element && !cell->element->IsBomb() && !cell->element->IsNoInit() && !cell->element->IsIceCube();
+    return cell && !cell->Blocked() && cell->element && !cell->element->IsBomb() && !cell->element->IsNoInit() &&
+           !cell->element->IsIceCube();
 }
 }  // namespace
 
@@ -28,13 +29,15 @@ void PowerUpActivations::Fill(Board& board) {
         if (!cell.element || cell.Blocked() || !cell.element->IsBomb()) return;
         powerups.push_back({&cell, cell.element->type});
         for (Direction side : sides) {
-            Cell* near = cell.BlockByWall(side) ? nullptr : GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col);
+            Cell* near =
+                cell.BlockByWall(side) ? nullptr : GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col);
             if (IsExchange(near)) powerups.push_back({&cell, cell.element->type, near});
         }
     });
 }
 
-const std::vector<PowerUpActivation>& PowerUpActivations::CreatePotentialActivations(Board& board, ElementType type, Cell& cell) {
+const std::vector<PowerUpActivation>& PowerUpActivations::CreatePotentialActivations(Board& board, ElementType type,
+                                                                                     Cell& cell) {
     potential_.assign(1, {&cell, type});
     for (Direction side : sides)
         if (Cell* near = GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col); IsExchange(near))

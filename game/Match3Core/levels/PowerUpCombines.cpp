@@ -8,7 +8,8 @@ namespace Match3Core {
 CombineType PowerUpCombine::combineType() const {
     const auto count = [&](auto is) { return is(*powerupSlot->element) + is(*exchangeSlot->element); };
     const auto kind = [&](ElementType type) { return count([=](const Element& piece) { return piece.type == type; }); };
-    const int flying = kind(ElementType::FlyBomb), area = kind(ElementType::AreaBomb), color = kind(ElementType::ColorBomb);
+    const int flying = kind(ElementType::FlyBomb), area = kind(ElementType::AreaBomb),
+              color = kind(ElementType::ColorBomb);
     const int rockets = kind(ElementType::HorizontalBomb) + kind(ElementType::VerticalBomb);
     const int plain = count([](const Element& piece) { return piece.IsStandard(); });
 
@@ -29,7 +30,8 @@ CombineType PowerUpCombine::combineType() const {
 ActionScore PowerUpCombine::GetActionScore(Board& board) const {
     if (combineType() != CombineType::DoubleFlyBomb) return {.goalsCount = 5};
     ActionScore score{.goalsCount = 3};
-    for (Cell* cell : GetHaveElementAndCellTool::GetAreaOfEffect(board, ElementType::FlyBomb, exchangeSlot->row, exchangeSlot->col))
+    for (Cell* cell :
+         GetHaveElementAndCellTool::GetAreaOfEffect(board, ElementType::FlyBomb, exchangeSlot->row, exchangeSlot->col))
         score += TargetTool::CountCellTarget(*cell, false);
     return score;
 }
@@ -40,7 +42,8 @@ void PowerUpCombines::Fill(Board& board) {
         if (!cell.element || cell.Blocked() || !cell.element->IsBomb()) return;
         const bool isColorBomb = cell.element->type == ElementType::ColorBomb;
         for (Direction side : {Direction::Left, Direction::Right, Direction::Up, Direction::Down}) {
-            Cell* near = cell.BlockByWall(side) ? nullptr : GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col);
+            Cell* near =
+                cell.BlockByWall(side) ? nullptr : GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col);
             if (!near || !near->element || near->Blocked()) continue;
             const bool goesOff = near->element->IsBomb() && !near->element->IsIceCube();
             if (!goesOff && !(isColorBomb && near->element->isWaitForMatch)) continue;

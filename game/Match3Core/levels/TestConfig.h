@@ -21,8 +21,8 @@ struct TestConfig {
     std::vector<int> autoTestLevels;
     AutoTestStrategy testStrategy = AutoTestStrategy::OptimalAI;
     bool keepDeadBoards = false;  // boards without a move are not shuffled
-    int comboBombA = 14;  // BombCombo swaps such a piece ...
-    int comboBombB = 11;  // ... with such a one
+    int comboBombA = 14;          // BombCombo swaps such a piece ...
+    int comboBombB = 11;          // ... with such a one
     int comboTriggerCount = 0;
     std::function<bool(class Board&)> combineBombs;  // does it; the developer tools bring it
 };

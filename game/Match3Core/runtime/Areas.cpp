@@ -52,13 +52,15 @@ void Match3Logic::MoveMap(MoveAreaInfo to) {
 void Match3Logic::TryToMoveCamera(Board& board) {
     for (const Cell& cell : board.Cells()) {
         if (!cell.HaveJewel() || cell.element->removed) continue;
-        if (board.IsInCurrentArea(cell.row, cell.col) && !board.IsInArea(board.currArea + 1, cell.row, cell.col)) return;
+        if (board.IsInCurrentArea(cell.row, cell.col) && !board.IsInArea(board.currArea + 1, cell.row, cell.col))
+            return;
         int area = int(board.data.areaList.size()) - 1;
         while (area >= 0 && !board.IsInArea(area, cell.row, cell.col)) --area;
         if (area >= 0 && area != board.currArea) Single<MessageDispatcher>()->MoveArea({&board, area});
         return;
     }
-    if (!TargetTool::isCollectFinish(ElementType::Jewel) && board.currArea != 0) Single<MessageDispatcher>()->MoveArea({&board, 0});
+    if (!TargetTool::isCollectFinish(ElementType::Jewel) && board.currArea != 0)
+        Single<MessageDispatcher>()->MoveArea({&board, 0});
 }
 
 }  // namespace Match3Core

@@ -18,7 +18,8 @@ void AudioManager::PlayAudioEffect(const std::string& name, bool loop, float spe
     if (!effect.clip) return;
     effect.lastPlayTime = now;
     const bool silent = QzPlayerSettings::instance()->isSoundFXOff();
-    const engine::Voice voice = audio.Play(effect.clip, {.volume = silent ? 0.0f : 1.0f, .pitch = loop ? speed : 1, .loop = loop});
+    const engine::Voice voice =
+        audio.Play(effect.clip, {.volume = silent ? 0.0f : 1.0f, .pitch = loop ? speed : 1, .loop = loop});
     (loop ? effect.loops : effect.once).push_back(voice);
 }
 

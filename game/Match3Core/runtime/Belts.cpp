@@ -35,7 +35,8 @@ std::vector<Rider> RidersOf(const std::vector<Cell*>& belt) {
         Cell* to = from->TransNextCell;
         while (to->empty && to != from) to = to->TransNextCell;
         for (bool isCover : {false, true})
-            if (const Ref<Element>& piece = isCover ? from->topElement : from->element) riders.push_back({piece, from, to, isCover});
+            if (const Ref<Element>& piece = isCover ? from->topElement : from->element)
+                riders.push_back({piece, from, to, isCover});
     }
     return riders;
 }
@@ -60,8 +61,10 @@ Routine Ride(Board& board, std::vector<Rider> riders) {
         rider.piece->row = rider.to->row;
         rider.piece->col = rider.to->col;
         rider.piece->SetMoving(false);
-        if (rider.isCover) rider.to->topElement = rider.piece;
-        else rider.to->SetElement(rider.piece);
+        if (rider.isCover)
+            rider.to->topElement = rider.piece;
+        else
+            rider.to->SetElement(rider.piece);
     }
     for (const Rider& rider : riders)
         if (rider.piece && !rider.isCover && !rider.to->Blocked() &&

@@ -13,12 +13,20 @@ using engine::Vec2;
 using engine::Vec3;
 
 Board::Board(const BoardData& data, int index)
-    : data(data), index(index), MaxRow(data.height), MaxCol(data.width), offsetx(-CellSize / 2 * float(data.width - 1)),
-      offsety(-CellSize / 2 * float(data.height - 1)), movingCount(&Match3Logic::SomethingChanged), falls(*this) {
+    : data(data),
+      index(index),
+      MaxRow(data.height),
+      MaxCol(data.width),
+      offsetx(-CellSize / 2 * float(data.width - 1)),
+      offsety(-CellSize / 2 * float(data.height - 1)),
+      movingCount(&Match3Logic::SomethingChanged),
+      falls(*this) {
     for (int row = 0; row < MaxRow; ++row)
         for (int col = 0; col < MaxCol; ++col) cells_.emplace_back(*this, row, col);
     for (const Area& area : data.areaList)
-        AreaPosDic.push_back(CellSize * Vec2(float(MaxCol - 1 - area.start.x - area.end.x), float(MaxRow - 1 - area.start.y - area.end.y)) / 2.0f);
+        AreaPosDic.push_back(
+            CellSize *
+            Vec2(float(MaxCol - 1 - area.start.x - area.end.x), float(MaxRow - 1 - area.start.y - area.end.y)) / 2.0f);
     SetArea(0);
     place = AreaPosDic.front();
 }

@@ -43,7 +43,7 @@ public:
     // --- cells ---
     Cell& At(int row, int col) { return cells_[row * MaxCol + col]; }
     const Cell& At(int row, int col) const { return cells_[row * MaxCol + col]; }
-    Cell* GetCell(IntVector2 position);  // null off the board
+    Cell* GetCell(IntVector2 position);           // null off the board
     std::deque<Cell>& Cells() { return cells_; }  // row by row from the bottom
     /// The cells of the current area, row by row from the bottom.
     template <class F> void EachInArea(F&& visit) {
@@ -57,19 +57,19 @@ public:
     // --- the turn ---
     Holds movingCount;  // pieces in flight
     Falls falls;
-    int moveStep = 0;   // swaps made on this board
+    int moveStep = 0;  // swaps made on this board
 
     // --- what rules keep ---
     int JewelNum = 0;
     int FireTotalNum = 0, FireCurrentNum = 0;
-    std::vector<Cell*> HeadCellCollect;                  // where new pieces enter
-    std::vector<int> colorList;                          // the colours of the level
-    std::vector<std::vector<Cell*>> transporterCellDic;  // belts
-    std::vector<std::vector<Cell*>> catCellDic;          // ways of walkers
-    std::vector<engine::Ref<Element>> FishCellDic;       // the walker of each way
+    std::vector<Cell*> HeadCellCollect;                          // where new pieces enter
+    std::vector<int> colorList;                                  // the colours of the level
+    std::vector<std::vector<Cell*>> transporterCellDic;          // belts
+    std::vector<std::vector<Cell*>> catCellDic;                  // ways of walkers
+    std::vector<engine::Ref<Element>> FishCellDic;               // the walker of each way
     std::map<int, std::deque<ElementType>> preDropElementTypes;  // kinds that wait outside the area, by column or row
 
-    float beltPlace = 0;                                 // how far the belts have got on to the next cell
+    float beltPlace = 0;  // how far the belts have got on to the next cell
 
     engine::Ref<Element> currentTouchElem;  // the selected piece
 
@@ -98,6 +98,7 @@ private:
 };
 
 /// Makes a piece that is in no cell yet. None, with a report, for a kind that the piece table lacks.
-engine::Ref<Element> CreateElement(Board& board, ElementType type, int row, int col, bool isAnim = true, bool isUpdateTargetInfo = true);
+engine::Ref<Element> CreateElement(Board& board, ElementType type, int row, int col, bool isAnim = true,
+                                   bool isUpdateTargetInfo = true);
 
 }  // namespace Match3Core

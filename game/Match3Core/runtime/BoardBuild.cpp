@@ -64,8 +64,11 @@ void Board::LinkPaths() {
             const bool comesFrom = cell.PreCell && GetHaveElementAndCellTool::CellsIsNeighbor(cell, *cell.PreCell);
             cell.isPortalEnter = cell.NextCell && !goesOn;
             cell.isPortalExit = cell.PreCell && !comesFrom;
-            cell.pathDirection = goesOn ? DirectionTo(cell, *cell.NextCell) : comesFrom ? cell.PreCell->pathDirection : Direction::Down;
-            cell.previousDirection = comesFrom ? DirectionTo(cell, *cell.PreCell) : GetOppositeDirection(cell.pathDirection);
+            cell.pathDirection = goesOn      ? DirectionTo(cell, *cell.NextCell)
+                                 : comesFrom ? cell.PreCell->pathDirection
+                                             : Direction::Down;
+            cell.previousDirection =
+                comesFrom ? DirectionTo(cell, *cell.PreCell) : GetOppositeDirection(cell.pathDirection);
         }
     }
 }
@@ -91,11 +94,14 @@ void Board::PlacePieces() {
         }
     if (data.IceCubeMap.empty()) return;
     for (Cell& cell : cells_)
-        if (const int ice = data.IceCubeMap[data.IndexOf(cell.row, cell.col)]; ice > 0 && cell.element) cell.element->AddFlag(MakeIceCube(ice));
+        if (const int ice = data.IceCubeMap[data.IndexOf(cell.row, cell.col)]; ice > 0 && cell.element)
+            cell.element->AddFlag(MakeIceCube(ice));
 }
 
 void Board::PlaceLayers(Cell& cell, int code) {
-    const auto make = [&](int type) { return type ? CreateElement(*this, ElementType(type), cell.row, cell.col, false, false) : Ref<Element>(); };
+    const auto make = [&](int type) {
+        return type ? CreateElement(*this, ElementType(type), cell.row, cell.col, false, false) : Ref<Element>();
+    };
     if (code < 0) {  // a port
         if (PieceTable::Get().Find(code)) cell.SetElement(make(code));
         return;
@@ -108,7 +114,8 @@ void Board::PlaceLayers(Cell& cell, int code) {
     const Ref<Element> piece = make(middle ? middle : int(GetHaveElementAndCellTool::RandomColor()));
     if (!piece) return;
     cell.SetElement(piece);
-    if (piece->IsStandard() && IsInCurrentArea(cell.row, cell.col) && RemoveMatchTool::HasMatch(*this, *piece, true)) Recolor(cell, colorList);
+    if (piece->IsStandard() && IsInCurrentArea(cell.row, cell.col) && RemoveMatchTool::HasMatch(*this, *piece, true))
+        Recolor(cell, colorList);
 }
 
 // --- belts and the ways of walkers ---
@@ -122,10 +129,14 @@ struct Track {
 };
 constexpr float quarter = 90;
 const Track bends[] = {
-    {Direction::Right, Direction::Up, -quarter, {1, 1, 1}},   {Direction::Left, Direction::Up, -quarter, {1, -1, 1}},
-    {Direction::Right, Direction::Down, -quarter, {-1, 1, 1}}, {Direction::Left, Direction::Down, quarter, {1, 1, 1}},
-    {Direction::Up, Direction::Left, 0, {1, 1, 1}},            {Direction::Down, Direction::Left, 0, {1, -1, 1}},
-    {Direction::Up, Direction::Right, 0, {-1, 1, 1}},          {Direction::Down, Direction::Right, 0, {-1, -1, 1}},
+    {Direction::Right, Direction::Up, -quarter, {1, 1, 1}},
+    {Direction::Left, Direction::Up, -quarter, {1, -1, 1}},
+    {Direction::Right, Direction::Down, -quarter, {-1, 1, 1}},
+    {Direction::Left, Direction::Down, quarter, {1, 1, 1}},
+    {Direction::Up, Direction::Left, 0, {1, 1, 1}},
+    {Direction::Down, Direction::Left, 0, {1, -1, 1}},
+    {Direction::Up, Direction::Right, 0, {-1, 1, 1}},
+    {Direction::Down, Direction::Right, 0, {-1, -1, 1}},
 };
 
 void PlaceTrack(Cell& cell, ElementType straight, ElementType bend, Direction from, Direction to) {
@@ -133,7 +144,10 @@ void PlaceTrack(Cell& cell, ElementType straight, ElementType bend, Direction fr
     const Ref<Element> track = cell.InsertBottomElement(from == to ? straight : bend);
     if (!track) return;
     if (from == to) {
-        track->angle = to == Direction::Up ? -quarter : to == Direction::Down ? quarter : to == Direction::Right ? 2 * quarter : 0;
+        track->angle = to == Direction::Up      ? -quarter
+                       : to == Direction::Down  ? quarter
+                       : to == Direction::Right ? 2 * quarter
+                                                : 0;
         return;
     }
     for (const Track& turn : bends)
@@ -149,16 +163,21 @@ void PlaceLake(Cell& cell, bool isFirst, bool isLast) {
     const Direction from = cell.catPrePathDirection, to = cell.catPathDirection;
     const Ref<Element> canal = cell.InsertBottomElement(from == to ? ElementType::CatBian : ElementType::CatJiao);
     if (!canal) return;
-    constexpr const char* ends[] = {"match3/SwanLakeEndpointLeft", "match3/SwanLakeEndpointRight", "match3/SwanLakeEndpointUp", "match3/SwanLakeEndpointDown"};
+    constexpr const char* ends[] = {"match3/SwanLakeEndpointLeft", "match3/SwanLakeEndpointRight",
+                                    "match3/SwanLakeEndpointUp", "match3/SwanLakeEndpointDown"};
     // A bend is named by where the walker goes up or down, and then aside, or the other way round.
     constexpr const char* bends[4][4] = {{nullptr, nullptr, "match3/SwanLakeDownRight", "match3/SwanLakeUpRight"},
                                          {nullptr, nullptr, "match3/SwanLakeDownLeft", "match3/SwanLakeUpLeft"},
                                          {"match3/SwanLakeUpLeft", "match3/SwanLakeUpRight", nullptr, nullptr},
                                          {"match3/SwanLakeDownLeft", "match3/SwanLakeDownRight", nullptr, nullptr}};
-    if (isFirst) canal->sprite = ends[int(to)];
-    else if (isLast) canal->sprite = ends[int(GetOppositeDirection(from))];
-    else if (from == to) canal->sprite = to <= Direction::Right ? "match3/SwanLakeHorizontal" : "match3/SwanLakeVertical";
-    else canal->sprite = bends[int(from)][int(to)];
+    if (isFirst)
+        canal->sprite = ends[int(to)];
+    else if (isLast)
+        canal->sprite = ends[int(GetOppositeDirection(from))];
+    else if (from == to)
+        canal->sprite = to <= Direction::Right ? "match3/SwanLakeHorizontal" : "match3/SwanLakeVertical";
+    else
+        canal->sprite = bends[int(from)][int(to)];
 }
 }  // namespace
 
@@ -179,7 +198,8 @@ void Board::LinkRings() {
             cell.TransPreCell = &previous;
             cell.transPathDirection = DirectionTo(cell, next);
             cell.transPrePathDirection = DirectionTo(previous, cell);
-            PlaceTrack(cell, ElementType::TransporterBian, ElementType::TransporterJiao, cell.transPrePathDirection, cell.transPathDirection);
+            PlaceTrack(cell, ElementType::TransporterBian, ElementType::TransporterJiao, cell.transPrePathDirection,
+                       cell.transPathDirection);
         });
     }
     for (const Path& path : data.catPathList) {
@@ -199,7 +219,9 @@ void Board::LinkRings() {
 /// What lies outside the area and could fall will come into it later.
 void Board::QueueOutside() {
     for (const Cell& cell : cells_) {
-        if (!cell.isShown || !cell.element || cell.Blocked() || cell.element->IsNoInit() || IsInCurrentArea(cell.row, cell.col)) continue;
+        if (!cell.isShown || !cell.element || cell.Blocked() || cell.element->IsNoInit() ||
+            IsInCurrentArea(cell.row, cell.col))
+            continue;
         const bool beside = cell.row >= levelRowStart && cell.row <= levelRowEnd;
         preDropElementTypes[beside ? cell.row : cell.col].push_back(cell.element->type);
     }

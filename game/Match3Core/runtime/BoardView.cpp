@@ -78,7 +78,8 @@ void BoardView::Show(Board& board) {
     parts_.clear();
     for (const Cell& cell : board.Cells()) {
         if (!cell.isShown) continue;
-        if (!cell.empty || cell.isPort) AddPart((cell.row + cell.col) % 2 ? "match3/cell_dark" : "match3/cell_light", cell, Ground);
+        if (!cell.empty || cell.isPort)
+            AddPart((cell.row + cell.col) % 2 ? "match3/cell_dark" : "match3/cell_light", cell, Ground);
         const auto isSolid = [&](IntVector2 step) {
             const Cell* near = board.GetCell(cell.position() + step);
             return near && near->isShown && (!near->empty || near->isPort);
@@ -112,11 +113,13 @@ void BoardView::DrawSprite(DrawList& list, const Sprite& sprite, const Mat4& pla
 
 void BoardView::DrawPiece(DrawList& list, const Element& piece, int order) {
     if (piece.hidden) return;
-    Ref<Sprite> sprite = piece.sprite ? engine::Graphics::Current().sprites.Get(piece.sprite) : Picture(piece.color > 0 ? piece.color : int(piece.type));
+    Ref<Sprite> sprite = piece.sprite ? engine::Graphics::Current().sprites.Get(piece.sprite)
+                                      : Picture(piece.color > 0 ? piece.color : int(piece.type));
     if (!sprite && !(sprite = Picture(piece.type))) return;
     const UpdateManager& clock = Match3Logic::Instance()->updates;
     const float squash = Squash(piece, clock.Now());
-    const Vec3 at = piece.PositionAt(clock.Rest()) + piece.offset + Hang(*sprite) - Vec3(0, squash * Board::CellSize / 2, 0);
+    const Vec3 at =
+        piece.PositionAt(clock.Rest()) + piece.offset + Hang(*sprite) - Vec3(0, squash * Board::CellSize / 2, 0);
     Mat4 place = glm::translate(GetObject().World(), at);
     if (piece.angle != 0) place = glm::rotate(place, glm::radians(piece.angle), Vec3(0, 0, 1));
     place = glm::scale(place, piece.scale * Vec3(1 + squash * 0.6f, 1 - squash, 1));
@@ -124,7 +127,8 @@ void BoardView::DrawPiece(DrawList& list, const Element& piece, int order) {
     if (!board_->IsInCurrentArea(piece.row, piece.col)) style.tint = style.tint * beyondArea;
     if (const Cell* window = piece.window) {
         const Vec2 cell(Board::CellSize);
-        style.clip = list.Clip({Vec2(board_->GetPosition(window->row, window->col)) - cell / 2.0f, cell}, GetObject().World());
+        style.clip =
+            list.Clip({Vec2(board_->GetPosition(window->row, window->col)) - cell / 2.0f, cell}, GetObject().World());
     }
     DrawSprite(list, *sprite, place, style, order);
     const auto drawDetails = [&](const engine::Managed* owner) {
@@ -133,7 +137,9 @@ void BoardView::DrawPiece(DrawList& list, const Element& piece, int order) {
         for (const Detail& detail : detailed->Details()) {
             Mat4 at = glm::translate(place, Vec3(detail.at * Board::CellSize, 0));
             if (detail.angle != 0) at = glm::rotate(at, glm::radians(detail.angle), Vec3(0, 0, 1));
-            if (detail.sprite) DrawSprite(list, *engine::Graphics::Current().sprites.Get(detail.sprite), glm::scale(at, Vec3(detail.scale)), style, order + 1);
+            if (detail.sprite)
+                DrawSprite(list, *engine::Graphics::Current().sprites.Get(detail.sprite),
+                           glm::scale(at, Vec3(detail.scale)), style, order + 1);
             else {
                 DrawStyle above = style;
                 above.sorting.order += order + 2;
@@ -153,7 +159,8 @@ void BoardView::Draw(DrawList& list) {
         const Mat4 place = glm::translate(world, at);
         return angle == 0 ? place : glm::rotate(place, glm::radians(angle), Vec3(0, 0, 1));
     };
-    for (const Part& part : parts_) DrawSprite(list, *part.sprite, placeOf(part.position, part.angle), style, part.order);
+    for (const Part& part : parts_)
+        DrawSprite(list, *part.sprite, placeOf(part.position, part.angle), style, part.order);
 
     for (const Cell& cell : board_->Cells()) {
         if (!cell.isShown) continue;
@@ -163,13 +170,16 @@ void BoardView::Draw(DrawList& list) {
         if (cell.lastElement) DrawPiece(list, *cell.lastElement, cell.HaveVase() ? buried : Large);
         for (Direction side : {Direction::Up, Direction::Right})  // a wall stands between two cells
             if (cell.BlockByWall(side)) {
-                DrawSprite(list, *engine::Graphics::Current().sprites.Get(side == Direction::Up ? "match3/StandByWallUp" : "match3/StandByWallRight"),
+                DrawSprite(list,
+                           *engine::Graphics::Current().sprites.Get(side == Direction::Up ? "match3/StandByWallUp"
+                                                                                          : "match3/StandByWallRight"),
                            placeOf(board_->GetPosition(cell.row, cell.col), 0), style, Walls);
             }
     }
     if (const Ref<Element>& selected = board_->currentTouchElem) {
         const float beat = 1 + 0.04f * float(std::sin(Match3Logic::Instance()->updates.Now() * 8));
-        DrawSprite(list, *engine::Graphics::Current().sprites.Get("match3/selection"), glm::scale(placeOf(selected->position, 0), Vec3(beat)), style, Selection);
+        DrawSprite(list, *engine::Graphics::Current().sprites.Get("match3/selection"),
+                   glm::scale(placeOf(selected->position, 0), Vec3(beat)), style, Selection);
     }
 }
 

@@ -13,7 +13,19 @@ class BoardView : public engine::Drawable {
     FIELDS(BoardView, engine::Drawable)
 public:
     /// What lies on what, counted from `sortingOrder`.
-    enum Order { Ground = 0, Outline = 2, Floor = 10, Signs = 12, Pieces = 15, Lifted = 40, Walls = 50, Covers = 55, Large = 100, Selection = 120, Flying = 600 };
+    enum Order {
+        Ground = 0,
+        Outline = 2,
+        Floor = 10,
+        Signs = 12,
+        Pieces = 15,
+        Lifted = 40,
+        Walls = 50,
+        Covers = 55,
+        Large = 100,
+        Selection = 120,
+        Flying = 600
+    };
 
     /// From the board's art to units.
     static constexpr float artScale = Board::CellSize / 1.28f;
@@ -45,7 +57,8 @@ private:
     void AddPart(const char* sprite, const Cell& cell, int order, float angle = 0);
     void AddPart(engine::Ref<engine::Sprite> sprite, const Cell& cell, int order, float angle);
     void AddSigns();
-    void DrawSprite(engine::DrawList& list, const engine::Sprite& sprite, const engine::Mat4& place, engine::DrawStyle style, int order);
+    void DrawSprite(engine::DrawList& list, const engine::Sprite& sprite, const engine::Mat4& place,
+                    engine::DrawStyle style, int order);
     void DrawPiece(engine::DrawList& list, const Element& piece, int order);
 
     Board* board_ = nullptr;

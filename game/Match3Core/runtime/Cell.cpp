@@ -79,7 +79,9 @@ bool Cell::IsElemCanNotTriggerTheColorBomb() const {
     return element->isReadyToBomb || element->IsMoving() || element->removed || (Blocked() && !HaveBramble());
 }
 
-bool Cell::CantSetSod() const { return empty || (element && element->behaviour->levelCoefficient == 0) || bottomElement; }
+bool Cell::CantSetSod() const {
+    return empty || (element && element->behaviour->levelCoefficient == 0) || bottomElement;
+}
 
 bool Cell::CheckIsCanSkipRefresh() const {
     return GetColor() < 1 || Blocked() || !element || !element->IsStandard() || element->IsIceCube();
@@ -107,7 +109,8 @@ bool Cell::BlockByWall(Direction side) const { return side <= Direction::Down &&
 void Cell::SetWall(Direction side, bool wall) {
     if (side > Direction::Down) return;
     wallState_[int(side)] = wall;
-    if (Cell* other = board.GetCell(position() + StepOf(side))) other->wallState_[int(GetOppositeDirection(side))] = wall;
+    if (Cell* other = board.GetCell(position() + StepOf(side)))
+        other->wallState_[int(GetOppositeDirection(side))] = wall;
 }
 
 bool Cell::CheckIsCanMoveByWall(Direction step) const {
@@ -115,7 +118,8 @@ bool Cell::CheckIsCanMoveByWall(Direction step) const {
     if (step == Direction::Mix) return false;
     // A diagonal step turns around one of two corners; one free way is enough.
     const IntVector2 way = StepOf(step);
-    const Direction aside = way.x < 0 ? Direction::Left : Direction::Right, along = way.y < 0 ? Direction::Down : Direction::Up;
+    const Direction aside = way.x < 0 ? Direction::Left : Direction::Right,
+                    along = way.y < 0 ? Direction::Down : Direction::Up;
     const Cell* target = board.GetCell(position() + way);
     return target && ((!BlockByWall(aside) && !target->BlockByWall(GetOppositeDirection(along))) ||
                       (!BlockByWall(along) && !target->BlockByWall(GetOppositeDirection(aside))));
@@ -125,7 +129,8 @@ bool Cell::CheckIsCanMoveByWall(Direction step) const {
 
 int Cell::CalWeight(bool grassFlag) {
     if (grassFlag && !TargetTool::IsOtherThanGrassCollectFinish())  // grass is all that is left to do
-        return totalWeight = element && element->color != ElementType::Jewel && !isHavaGrass && !IsHaveCurtain ? 150 : 0;
+        return totalWeight =
+                   element && element->color != ElementType::Jewel && !isHavaGrass && !IsHaveCurtain ? 150 : 0;
     int weight = 0;
     const Cell* above = isHead || empty ? nullptr : PreCell;
     if (above && !HaveJewel() && above->HaveJewel()) weight = 500;  // a jewel could fall on

@@ -38,17 +38,17 @@ public:
     engine::Ref<Element> InsertTopElement(ElementType type);
 
     // --- what it is ---
-    bool empty = false;        // a hole or a port: not played
-    bool isPort = false;       // not played, but part of the board's outline
-    bool isShown = true;       // false outside all areas
-    bool isBlocked = false;    // reserved by a rule, whatever lies in it
-    bool DestroyBlock = false; // the next hit takes all layers of what it reaches
+    bool empty = false;         // a hole or a port: not played
+    bool isPort = false;        // not played, but part of the board's outline
+    bool isShown = true;        // false outside all areas
+    bool isBlocked = false;     // reserved by a rule, whatever lies in it
+    bool DestroyBlock = false;  // the next hit takes all layers of what it reaches
     bool isHavaGrass = false;
-    bool isInVase = false;     // below a large collectable
+    bool isInVase = false;        // below a large collectable
     bool isBeeFlyToThis = false;  // a flying bomb is on its way here
     bool IsHaveCurtain = false;
-    bool CanDoDrop = true;     // false keeps falling pieces out
-    int totalWeight = 0;       // see CalWeight
+    bool CanDoDrop = true;  // false keeps falling pieces out
+    int totalWeight = 0;    // see CalWeight
 
     // --- the way that pieces fall ---
     Cell* NextCell = nullptr;
@@ -133,8 +133,8 @@ public:
     /// The same with a part of what its neighbours are worth, as last computed.
     int CalGroupWeight() const;
 
-    void Init();       // the board stands: the pieces look around
-    void ResetStep();  // a new turn
+    void Init();                             // the board stands: the pieces look around
+    void ResetStep();                        // a new turn
     std::string PrintCellRowAndCol() const;  // column first
 
 private:

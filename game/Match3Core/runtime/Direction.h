@@ -14,8 +14,9 @@ constexpr IntVector2 StepOf(Direction direction) {
 inline engine::Vec3 ToVector3(Direction direction) { return StepOf(direction).ToVector3(); }
 
 constexpr Direction GetOppositeDirection(Direction direction) {
-    constexpr Direction opposites[] = {Direction::Right, Direction::Left, Direction::Down, Direction::Up, Direction::RightUp,
-                                       Direction::RightDown, Direction::LeftUp, Direction::LeftDown, Direction::Mix};
+    constexpr Direction opposites[] = {Direction::Right,  Direction::Left,     Direction::Down,
+                                       Direction::Up,     Direction::RightUp,  Direction::RightDown,
+                                       Direction::LeftUp, Direction::LeftDown, Direction::Mix};
     return opposites[int(direction)];
 }
 

@@ -30,7 +30,8 @@ void Stroke::Update() {
     since_ += engine::Time::Delta();
     const float out = std::clamp(part / 0.75f, 0.0f, 1.0f), down = std::clamp((part - 0.75f) / 0.25f, 0.0f, 1.0f);
     const float away = std::clamp((part - 1.15f) / 0.25f, 0.0f, 1.0f);
-    GetObject().SetLocalAngles(Vec3(0, 0, -50 * Evaluate(engine::Ease::OutCubic, out) + 75 * Evaluate(engine::Ease::InCubic, down)));
+    GetObject().SetLocalAngles(
+        Vec3(0, 0, -50 * Evaluate(engine::Ease::OutCubic, out) + 75 * Evaluate(engine::Ease::InCubic, down)));
     GetObject().SetLocalScale(Evaluate(engine::Ease::OutBack, std::min(out * 2, 1.0f)) * (1 - away));
 }
 

@@ -33,7 +33,8 @@ EffectPool::EffectPool() : table_(engine::Assets::Get<EffectTable>("effects")) {
     for (const EffectKind& kind : table_->effects) {
         std::vector<int> numbers = NumbersOf<PoolType>(kind);
         for (int piece : NumbersOf<ElementType>(kind)) numbers.push_back(piece);  // a few bear the same name
-        if (numbers.empty()) engine::Log::Error("config/effects.json names {}, which is neither an effect nor a piece.", kind.type);
+        if (numbers.empty())
+            engine::Log::Error("config/effects.json names {}, which is neither an effect nor a piece.", kind.type);
         for (int number : numbers) kinds_.emplace(number, &kind);
     }
 }
@@ -51,8 +52,10 @@ Ref<Object> EffectPool::Make(int id, const Ref<Object>& parent) {
     if (!effect) return {};
     effect->SetActive(false);
     for (const Ref<ParticleSystem>& particles : effect->GetAllInChildren<ParticleSystem>(true)) {
-        if (particles->Name() == "Shards" && !kind.sprites.empty()) particles->sprites = kind.sprites;
-        else particles->color = particles->color * kind.color;
+        if (particles->Name() == "Shards" && !kind.sprites.empty())
+            particles->sprites = kind.sprites;
+        else
+            particles->color = particles->color * kind.color;
     }
     return effect;
 }
@@ -85,7 +88,8 @@ void EffectPool::Return(const Ref<Object>& effect) {
 void EffectPool::Pause(bool paused) {
     for (const Taken& taken : taken_)
         if (taken.effect)
-            for (const Ref<ParticleSystem>& particles : taken.effect->GetAllInChildren<ParticleSystem>()) particles->playbackSpeed = paused ? 0 : 1;
+            for (const Ref<ParticleSystem>& particles : taken.effect->GetAllInChildren<ParticleSystem>())
+                particles->playbackSpeed = paused ? 0 : 1;
 }
 
 }  // namespace Match3Core

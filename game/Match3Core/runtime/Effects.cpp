@@ -82,10 +82,15 @@ void ShowPop(const Ref<Element>& piece, float seconds) {
 void ShowMerge(const Ref<Element>& piece, const Ref<Element>& centre, float seconds) {
     if (!Shown()) return;
     const Vec3 way = centre->position - piece->position;
-    Tween::Value(0, 1, [piece, way](float part) {
-        piece->offset = way * part;
-        piece->scale = Vec3(1 - 0.35f * part);
-    }).Over(seconds).Ease(Ease::InQuad).With(piece).In(Clock().tweens);
+    Tween::Value(0, 1,
+                 [piece, way](float part) {
+                     piece->offset = way * part;
+                     piece->scale = Vec3(1 - 0.35f * part);
+                 })
+        .Over(seconds)
+        .Ease(Ease::InQuad)
+        .With(piece)
+        .In(Clock().tweens);
 }
 
 void ShowMix(const Ref<Element>& centre) {
@@ -103,7 +108,11 @@ void ShowSwap(Board& board, const Ref<Element>& one, const Ref<Element>& two) {
     PlaySound("elements_moving");
     ShowEffect(PoolType::Move, board, (one->position + two->position) / 2.0f, 1);
     const auto swell = [](const Ref<Element>& piece, float by) {
-        Tween::Value(0, 1, [piece, by](float part) { piece->scale = Vec3(1 + by * std::sin(part * 3.1415927f)); }).Over(0.2f).Ease(Ease::Linear).With(piece).In(Clock().tweens);
+        Tween::Value(0, 1, [piece, by](float part) { piece->scale = Vec3(1 + by * std::sin(part * 3.1415927f)); })
+            .Over(0.2f)
+            .Ease(Ease::Linear)
+            .With(piece)
+            .In(Clock().tweens);
     };
     swell(one, 0.14f);
     swell(two, -0.12f);
@@ -122,10 +131,14 @@ void ShowGlove(const Ref<Element>& one, const Ref<Element>& two) {
 
 void ShakeBoard(Board& board) {
     if (!Shown()) return;
-    Tween::Value(1, 0, [&board, beat = 0](float left) mutable {
-        const float angle = float(++beat) * 2.4f;
-        board.shake = Vec3(std::cos(angle), std::sin(angle), 0) * 0.08f * left;
-    }).Over(0.3f).Ease(Ease::Linear).In(Clock().tweens);
+    Tween::Value(1, 0,
+                 [&board, beat = 0](float left) mutable {
+                     const float angle = float(++beat) * 2.4f;
+                     board.shake = Vec3(std::cos(angle), std::sin(angle), 0) * 0.08f * left;
+                 })
+        .Over(0.3f)
+        .Ease(Ease::Linear)
+        .In(Clock().tweens);
 }
 
 }  // namespace Match3Core

@@ -19,10 +19,11 @@ engine::Ref<engine::Object> ShowPicture(int code, Board& board, engine::Vec3 pos
 void PlaySound(const char* name);
 
 void ShowShake(const engine::Ref<Element>& piece, engine::Vec3 by);
-void ShowPop(const engine::Ref<Element>& piece, float seconds);                                          // it is removed
-void ShowMerge(const engine::Ref<Element>& piece, const engine::Ref<Element>& centre, float seconds);  // it flies into another
-void ShowMix(const engine::Ref<Element>& centre);                                                       // where they meet
-void ShowBirth(const engine::Ref<Element>& piece);                                                      // a special piece
+void ShowPop(const engine::Ref<Element>& piece, float seconds);  // it is removed
+void ShowMerge(const engine::Ref<Element>& piece, const engine::Ref<Element>& centre,
+               float seconds);                      // it flies into another
+void ShowMix(const engine::Ref<Element>& centre);   // where they meet
+void ShowBirth(const engine::Ref<Element>& piece);  // a special piece
 void ShowSwap(Board& board, const engine::Ref<Element>& one, const engine::Ref<Element>& two);
 void ShowGlove(const engine::Ref<Element>& one, const engine::Ref<Element>& two);
 void ShakeBoard(Board& board);

@@ -5,9 +5,9 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/PlayGameData.h"
+#include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PieceTable.h"
-#include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
@@ -17,15 +17,24 @@ using engine::Routine;
 using engine::Vec3;
 
 Element::Element(Board& board, ElementType type, int row, int col)
-    : board(&board), type(type), color(type), row(row), col(col), moveSpeed(DropSpeed()), position_(board.GetPosition(row, col)), before_(position_) {}
+    : board(&board),
+      type(type),
+      color(type),
+      row(row),
+      col(col),
+      moveSpeed(DropSpeed()),
+      position_(board.GetPosition(row, col)),
+      before_(position_) {}
 
 Element::~Element() = default;
 
 float Element::DropSpeed() { return engine::Single<PlayGameData>()->gameConfig->DropSpeed; }
 
 void Element::SetMoving(bool moving) {
-    if (moving && !moving_) moving_ = Hold(board->movingCount, "piece");
-    else if (!moving) moving_.Release();
+    if (moving && !moving_)
+        moving_ = Hold(board->movingCount, "piece");
+    else if (!moving)
+        moving_.Release();
 }
 
 void Element::Place(Vec3 to, bool jumps) {
@@ -52,7 +61,8 @@ void Element::Explode(bool grassFlag, int withColor) {
     if (std::exchange(exploded, true)) return;
     Match3Logic& logic = *Match3Logic::Instance();
     ++logic.RemoveNum;
-    MatchState hit{.board = board, .cell = GetCurrentCell(), .element = this, .triggerColor = withColor, .grassFlag = grassFlag};
+    MatchState hit{
+        .board = board, .cell = GetCurrentCell(), .element = this, .triggerColor = withColor, .grassFlag = grassFlag};
     behaviour->Trigger(hit);
     if (logic.BombToGold) logic.bombPaid(*this);
 }
@@ -128,7 +138,8 @@ Ref<Element> CreateElement(Board& board, ElementType type, int row, int col, boo
     behaviour.canRemoveByRoundOfNormalRange = kind->canRemoveByRoundOfNormalRange;
     behaviour.canRemoveByRoundOfBombRange = kind->canRemoveByRoundOfBombRange;
     piece->isCanClose = type == ElementType::Treasure_0 || type == ElementType::NullTreasure_0;
-    behaviour.InitRenderer({.isShowAnim = isAnim, .isUpdateTarget = isUpdateTargetInfo, .color = type, .board = &board});
+    behaviour.InitRenderer(
+        {.isShowAnim = isAnim, .isUpdateTarget = isUpdateTargetInfo, .color = type, .board = &board});
     if (piece->IsBomb() && logic && logic->BombAutoBomb) piece->ExplodeSoon();
     return piece;
 }

@@ -35,7 +35,7 @@ public:
 
     Board* board;
     ElementType type;  // as it was made
-    int color;         // kind and level: starts as its type and moves as it loses layers; -1 for special pieces made in play
+    int color;  // kind and level: starts as its type and moves as it loses layers; -1 for special pieces made in play
     int row, col;
     engine::Ref<ElementBehaviour> behaviour;
 
@@ -45,33 +45,33 @@ public:
     void Place(engine::Vec3 to, bool jumps = false);
     /// Where to draw it between two steps of the board; `rest` goes from 0 to 1.
     engine::Vec3 PositionAt(float rest) const;
-    float moveSpeed;                 // of its fall, in units a second
+    float moveSpeed;  // of its fall, in units a second
     bool IsMoving() const { return bool(moving_); }
     /// A moving piece keeps the turn from ending.
     void SetMoving(bool moving);
 
     // --- what is happening to it ---
-    bool exploded = false;        // a special piece went off
-    bool removed = false;         // it is leaving, or shows a hit: removal and drops pass it by
-    bool isReadyToRemove = false; // a nut that shielded what lies behind it once
-    bool isReadyToBomb = false;   // it turns into a special piece
-    bool isWaitForMatch = false;  // it belongs to a match that waits for pieces in flight
-    bool isDroped = true;         // false while it falls
-    bool isArrived = false;       // it reached its cell and waits for the one ahead to fall on
-    bool isCanClose = false;      // an open chest closes at the next turn's end
-    int triggerNum = 0;           // hits in this turn
-    int FindFishCount = 0;        // steps a walker has left
+    bool exploded = false;         // a special piece went off
+    bool removed = false;          // it is leaving, or shows a hit: removal and drops pass it by
+    bool isReadyToRemove = false;  // a nut that shielded what lies behind it once
+    bool isReadyToBomb = false;    // it turns into a special piece
+    bool isWaitForMatch = false;   // it belongs to a match that waits for pieces in flight
+    bool isDroped = true;          // false while it falls
+    bool isArrived = false;        // it reached its cell and waits for the one ahead to fall on
+    bool isCanClose = false;       // an open chest closes at the next turn's end
+    int triggerNum = 0;            // hits in this turn
+    int FindFishCount = 0;         // steps a walker has left
 
     // --- how it looks, for the view ---
     bool hidden = false;
     engine::Vec3 offset{0, 0, 0};  // from its position
     engine::Vec3 scale{1, 1, 1};
-    float angle = 0;        // degrees
+    float angle = 0;               // degrees
     const char* sprite = nullptr;  // another picture than that of its code
     std::string label;             // a number on it
     const Cell* window = nullptr;  // it is seen over this cell only: it comes from outside the board or a portal
-    double landedAt = -1;   // when it last came to rest, on the board's clock ...
-    float impact = 0;       // ... and how fast it was
+    double landedAt = -1;          // when it last came to rest, on the board's clock ...
+    float impact = 0;              // ... and how fast it was
 
     Cell* GetCurrentCell() const;
 

@@ -35,9 +35,8 @@ bool IsFree(const Cell& cell) { return !cell.Blocked() && cell.GetIsCanDropDown(
 /// Its piece could set out now.
 bool CanGive(const Cell& cell) {
     const Ref<Element>& piece = cell.element;
-    return piece && !piece->IsNoInit() && !piece->removed && !piece->isReadyToBomb && !piece->exploded && !piece->IsMoving() &&
-           piece->isDroped &&
-           cell.isTopElementClear() && !cell.Blocked();
+    return piece && !piece->IsNoInit() && !piece->removed && !piece->isReadyToBomb && !piece->exploded &&
+           !piece->IsMoving() && piece->isDroped && cell.isTopElementClear() && !cell.Blocked();
 }
 
 /// Something that does not fall shuts the way above a cell before any piece that could come down.
@@ -57,7 +56,7 @@ bool IsShutAbove(const Cell& cell) {
 bool Falls::CheckDrop(Cell& cell) {
     const Ref<Element>& piece = cell.element;
     if (!piece || cell.Blocked() || piece->removed || piece->isReadyToBomb) return false;
-    if (piece->exploded) return false;  // it went off in flight: its own blast finds it here
+    if (piece->exploded) return false;                       // it went off in flight: its own blast finds it here
     if (piece->isDroped && piece->IsMoving()) return false;  // something else moves it
     if (Cell* next = Next(cell)) {
         if (IsFree(*next) && IsOpen(cell, *next)) return Hop(cell, *next), true;
@@ -66,7 +65,8 @@ bool Falls::CheckDrop(Cell& cell) {
     }
     for (Direction side : {Direction::LeftDown, Direction::RightDown}) {
         Cell* target = Seen(board_, cell, side);
-        if (target && target->isShown && IsFree(*target) && IsShutAbove(*target) && IsOpen(cell, *target)) return Hop(cell, *target), true;
+        if (target && target->isShown && IsFree(*target) && IsShutAbove(*target) && IsOpen(cell, *target))
+            return Hop(cell, *target), true;
     }
     return false;
 }
@@ -85,7 +85,8 @@ void Falls::CheckUpDrop(Cell& cell) {
     for (Direction side : {Direction::LeftUp, Direction::RightUp}) {
         Cell* source = Seen(board_, cell, side);
         if (!source || !source->isShown || !CanGive(*source) || !IsOpen(*source, cell)) continue;
-        if (Seen(board_, *source, Direction::LeftDown) == &cell || Seen(board_, *source, Direction::RightDown) == &cell) sources[count++] = source;
+        if (Seen(board_, *source, Direction::LeftDown) == &cell || Seen(board_, *source, Direction::RightDown) == &cell)
+            sources[count++] = source;
     }
     if (count) Hop(*sources[count == 2 ? engine::Random::Play().Range(0, 2) : 0], cell);
 }

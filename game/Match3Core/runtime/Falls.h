@@ -31,7 +31,7 @@ private:
         Cell* cell;       // that it falls into
         engine::Vec3 to;  // where this part of its way ends
         Way way;
-        float time;       // of this step that is left to it
+        float time;  // of this step that is left to it
     };
     bool MoveOn(Faller& faller);  // until its time is over or it arrives; answers whether it arrived
     bool Waits(const Cell& cell) const;

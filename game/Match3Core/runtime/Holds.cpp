@@ -5,8 +5,10 @@ namespace Match3Core {
 int Holds::Take(const char* why) {
     size_t slot = 0;
     while (slot < slots_.size() && slots_[slot]) ++slot;
-    if (slot == slots_.size()) slots_.push_back(why);
-    else slots_[slot] = why;
+    if (slot == slots_.size())
+        slots_.push_back(why);
+    else
+        slots_[slot] = why;
     ++count_;
     changed_();
     return int(slot);

@@ -6,8 +6,8 @@
 
 namespace Match3Core {
 
-/// Counts what keeps a turn from ending: running effects, pieces in flight. Whoever needs the turn to wait keeps a Hold;
-/// it lets go by itself, once, wherever its work ends.
+/// Counts what keeps a turn from ending: running effects, pieces in flight. Whoever needs the turn to wait keeps a
+/// Hold; it lets go by itself, once, wherever its work ends.
 class Holds {
 public:
     explicit Holds(void (*changed)()) : changed_(changed) {}
@@ -24,7 +24,7 @@ private:
     int Take(const char* why);
     void Release(int slot, int round);
 
-    void (*changed_)();  // after every change of the count
+    void (*changed_)();               // after every change of the count
     std::vector<const char*> slots_;  // why, or null for a free one
     int count_ = 0;
     int round_ = 0;  // ReleaseAll starts a new one

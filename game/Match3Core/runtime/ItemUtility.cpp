@@ -13,12 +13,14 @@ void ItemUtility::PlayOneShotSkeleton(const Ref<Skeleton>& effect, const std::st
     effect->Play(track, name)->ended.Add(effect, [effect, isActive] { effect->SetActive(isActive); });
 }
 
-void ItemUtility::PlayOneShotToLoopSkeleton(const Ref<Skeleton>& effect, const std::string& name, const std::string& next, int track) {
+void ItemUtility::PlayOneShotToLoopSkeleton(const Ref<Skeleton>& effect, const std::string& name,
+                                            const std::string& next, int track) {
     effect->Play(track, name);
     effect->Queue(track, next, true);
 }
 
-void ItemUtility::SubstituteEffect(const Ref<Object>& effect, Vec3 place, int track, const std::string& name, bool loop) {
+void ItemUtility::SubstituteEffect(const Ref<Object>& effect, Vec3 place, int track, const std::string& name,
+                                   bool loop) {
     const Ref<Object> copy = Clone(effect);
     copy->SetPosition(place);
     copy->SetLocalAngles({0, 0, 0});
@@ -29,7 +31,8 @@ void SkeletonComp::OnEnable() {
     if (_skeletonAnimation) ItemUtility::PlayOneShotSkeleton(_skeletonAnimation, skeletonAni, true, 1);
 }
 
-void SkeletonComp::SwitchAnimation(const std::string& animationName, bool loop, float mixDuration, float delaySeconds, int trackIndex) {
+void SkeletonComp::SwitchAnimation(const std::string& animationName, bool loop, float mixDuration, float delaySeconds,
+                                   int trackIndex) {
     if (!_skeletonAnimation) return;
     if (delaySeconds <= 0) return SwitchAnimationInternal(animationName, loop, trackIndex, mixDuration);
     Start([=, this]() -> Routine {
@@ -38,7 +41,8 @@ void SkeletonComp::SwitchAnimation(const std::string& animationName, bool loop, 
     });
 }
 
-void SkeletonComp::SwitchAnimationInternal(const std::string& animationName, bool loop, int trackIndex, float mixDuration) {
+void SkeletonComp::SwitchAnimationInternal(const std::string& animationName, bool loop, int trackIndex,
+                                           float mixDuration) {
     if (const Ref<Playback> current = _skeletonAnimation->Current(trackIndex); current && mixDuration > 0)
         _skeletonAnimation->SetMix(current->Name(), animationName, mixDuration);
     _skeletonAnimation->Play(trackIndex, animationName, loop);
@@ -46,8 +50,10 @@ void SkeletonComp::SwitchAnimationInternal(const std::string& animationName, boo
 
 void SkeletonComp::SetSpeed(int trackIndex, float speed) {
     if (!_skeletonAnimation) return;
-    if (trackIndex == -1) _skeletonAnimation->speed = speed;
-    else if (const Ref<Playback> current = _skeletonAnimation->Current(trackIndex)) current->speed = speed;
+    if (trackIndex == -1)
+        _skeletonAnimation->speed = speed;
+    else if (const Ref<Playback> current = _skeletonAnimation->Current(trackIndex))
+        current->speed = speed;
 }
 
 }  // namespace Match3Core

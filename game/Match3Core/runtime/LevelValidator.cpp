@@ -14,7 +14,9 @@ namespace Match3Core {
 namespace {
 class Problems {
 public:
-    template <class... A> void Add(fmt::format_string<A...> text, A&&... values) { list.push_back(fmt::format(text, std::forward<A>(values)...)); }
+    template <class... A> void Add(fmt::format_string<A...> text, A&&... values) {
+        list.push_back(fmt::format(text, std::forward<A>(values)...));
+    }
     std::vector<std::string> list;
 };
 
@@ -26,7 +28,8 @@ void CheckPaths(const BoardData& board, const std::string& where, Problems& prob
         for (int col = 0; col < board.width; ++col) {
             const int index = board.IndexOf(row, col);
             if (board.map[index] >= 0 && passes[index] != 1)
-                problems.Add("{}: column {}, row {} lies on {} falling paths instead of one", where, col, row, passes[index]);
+                problems.Add("{}: column {}, row {} lies on {} falling paths instead of one", where, col, row,
+                             passes[index]);
         }
 }
 
@@ -34,7 +37,8 @@ void CheckColors(const LevelData& level, Problems& problems) {
     std::set<int> groups;
     for (const BoardData& board : level.boardData)
         for (int code : board.map)
-            if (code > 0 && code % 1000 >= ElementType::RandomColor_1 && code % 1000 <= ElementType::RandomColor_6) groups.insert(code % 1000);
+            if (code > 0 && code % 1000 >= ElementType::RandomColor_1 && code % 1000 <= ElementType::RandomColor_6)
+                groups.insert(code % 1000);
     const auto& weights = level.probabilityList;
     const int colors = int(std::count_if(weights.begin(), weights.end(), [](int weight) { return weight > 0; }));
     if (colors < 3) problems.Add("{} colours are too few", colors);
@@ -51,7 +55,8 @@ void CheckPieces(const BoardData& board, const std::string& where, Problems& pro
             if (piece && !group && !PieceTable::Get().Find(piece)) missing.insert(piece);
         }
     }
-    for (int piece : missing) problems.Add("{}: there is no piece {} ({})", where, piece, engine::NameOf(ElementType(piece)));
+    for (int piece : missing)
+        problems.Add("{}: there is no piece {} ({})", where, piece, engine::NameOf(ElementType(piece)));
 }
 
 /// The goal that a piece counts for once its last layer goes, or -1.
@@ -68,8 +73,11 @@ void CheckAdvance(const LevelData& level, Problems& problems) {
     using Goal = CollectElemTypeIndex;
     const size_t boards = level.boardData.size(), areas = level.boardData.front().areaList.size();
     if (boards == 1 && areas == 1) return;
-    const auto wants = [&](Goal goal) { return int(goal) < int(level.targetList.size()) && level.targetList[int(goal)] > 0; };
-    if (wants(Goal::Jewel) ? boards > 1 : !wants(Goal::Treasure)) problems.Add("nothing leads on to its next {}", boards > 1 ? "board" : "area");
+    const auto wants = [&](Goal goal) {
+        return int(goal) < int(level.targetList.size()) && level.targetList[int(goal)] > 0;
+    };
+    if (wants(Goal::Jewel) ? boards > 1 : !wants(Goal::Treasure))
+        problems.Add("nothing leads on to its next {}", boards > 1 ? "board" : "area");
     std::set<Goal> left;
     for (const BoardData& board : level.boardData)
         for (int index = 0; index < int(board.map.size()); ++index) {
@@ -78,9 +86,12 @@ void CheckAdvance(const LevelData& level, Problems& problems) {
             const bool isAtEnd = row <= last.start.y && row >= last.end.y && col >= last.start.x && col <= last.end.x;
             if (&board == &level.boardData.back() && isAtEnd) continue;
             for (CellLayer layer : engine::MembersOf<CellLayer>())
-                if (const auto goal = Goal(GoalOf(CellCode::PieceIn(board.map[index], layer))); goal > Goal::Purple && wants(goal)) left.insert(goal);
+                if (const auto goal = Goal(GoalOf(CellCode::PieceIn(board.map[index], layer)));
+                    goal > Goal::Purple && wants(goal))
+                    left.insert(goal);
         }
-    for (Goal waitedFor : {Goal::Treasure, Goal::Jewel, Goal::Grass, Goal::ButterFly, Goal::Vase}) left.erase(waitedFor);
+    for (Goal waitedFor : {Goal::Treasure, Goal::Jewel, Goal::Grass, Goal::ButterFly, Goal::Vase})
+        left.erase(waitedFor);
     for (Goal goal : left) problems.Add("its goal {} could be left behind", engine::NameOf(goal));
 }
 
@@ -89,7 +100,8 @@ void CheckReach(Board& board, const std::string& where, Problems& problems) {
     std::set<const Cell*> reached;
     for (bool more = true; std::exchange(more, false);)
         for (Cell& cell : board.Cells())
-            if (!cell.empty && !reached.contains(&cell) && board.falls.CouldReach(cell, [&](const Cell& from) { return reached.contains(&from); }))
+            if (!cell.empty && !reached.contains(&cell) &&
+                board.falls.CouldReach(cell, [&](const Cell& from) { return reached.contains(&from); }))
                 more = reached.insert(&cell).second;
     for (const Cell& cell : board.Cells())
         if (!cell.empty && cell.isShown && !reached.contains(&cell))

@@ -17,12 +17,14 @@ void LevelView::Play(LevelData level) {
     logic_ = nullptr;
     logic_ = engine::Make<Match3Logic>(std::move(level));
     for (const auto& board : logic_->boardArray) {
-        const engine::Ref<engine::Object> object = engine::NewObject("Board" + std::to_string(board->index), &GetObject());
+        const engine::Ref<engine::Object> object =
+            engine::NewObject("Board" + std::to_string(board->index), &GetObject());
         boards_.push_back(object->Add<BoardView>());
         boards_.back()->Show(*board);
         object->Add<JuiceBoardRenderer>()->Show(*board);
         for (const Cell& cell : board->Cells())  // where scripts and tutorials point
-            engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)->SetLocalPosition(board->GetPosition(cell.row, cell.col));
+            engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)
+                ->SetLocalPosition(board->GetPosition(cell.row, cell.col));
     }
     hints_->Attend(*logic_);
     player_->Attend(*logic_);
@@ -38,7 +40,8 @@ void LevelView::LateUpdate() {
     if (!logic_) return;
     for (size_t i = 0; i < boards_.size(); ++i) {
         const Board& board = *boards_[i]->GetBoard();
-        boards_[i]->GetObject().SetLocalPosition(Vec3{board.place.x + betweenBoards * (float(i) - logic_->mapPlace), board.place.y, 0} + board.shake);
+        boards_[i]->GetObject().SetLocalPosition(
+            Vec3{board.place.x + betweenBoards * (float(i) - logic_->mapPlace), board.place.y, 0} + board.shake);
         boards_[i]->GetObject().Get<JuiceBoardRenderer>()->Render();
     }
 }

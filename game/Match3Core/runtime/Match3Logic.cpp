@@ -71,7 +71,8 @@ Routine Match3Logic::Open() {
             still_ = 0;  // a long way is no hold that somebody forgot
             const float at = float(areas - 1) * (1 - engine::Evaluate(engine::Ease::InOutQuad, time / length));
             const int area = std::min(int(at), areas - 2);
-            currentBoard->place = glm::mix(currentBoard->AreaPosDic[area], currentBoard->AreaPosDic[area + 1], at - float(area));
+            currentBoard->place =
+                glm::mix(currentBoard->AreaPosDic[area], currentBoard->AreaPosDic[area + 1], at - float(area));
             co_await engine::NextFrame();
         }
         currentBoard->place = currentBoard->AreaPosDic[0];
@@ -109,16 +110,19 @@ ElementType Match3Logic::ColorOfGroup(ElementType group) {
     std::vector<ElementType> free;  // a level with more groups than colours shares them
     const std::vector<int>& weights = GetProbabilityList();
     for (size_t i = 0; i < weights.size(); ++i) {
-        const auto taken = std::any_of(groupColors_.begin(), groupColors_.end(), [&](const auto& other) { return other.second == int(i) + 1; });
+        const auto taken = std::any_of(groupColors_.begin(), groupColors_.end(),
+                                       [&](const auto& other) { return other.second == int(i) + 1; });
         if (!taken) free.insert(free.end(), std::max(0, weights[i]), ElementType(i + 1));
     }
-    return groupColors_[group] = free.empty() ? GetHaveElementAndCellTool::RandomColor() : engine::Random::Play().Pick(free);
+    return groupColors_[group] =
+               free.empty() ? GetHaveElementAndCellTool::RandomColor() : engine::Random::Play().Pick(free);
 }
 
 void Match3Logic::CountNormalMatch() {
     if (updates.Now() - lastTone_ < 0.1) return;
     lastTone_ = updates.Now();
-    static constexpr const char* tones[] = {"car/remove-tonal-1", "car/remove-tonal-2", "car/remove-tonal-3", "car/remove-tonal-4"};
+    static constexpr const char* tones[] = {"car/remove-tonal-1", "car/remove-tonal-2", "car/remove-tonal-3",
+                                            "car/remove-tonal-4"};
     PlaySound(tones[normalMatches_++ % 4]);
 }
 
@@ -135,8 +139,10 @@ void Match3Logic::AdjustHard() {
     std::vector<size_t> others;
     int raised = 0;
     for (size_t i = 0; i < weights.size(); ++i) {
-        if (!TargetTool::isCollectFinish(int(i) + 1)) ++weights[i], ++raised;
-        else if (weights[i] > 0) others.push_back(i);
+        if (!TargetTool::isCollectFinish(int(i) + 1))
+            ++weights[i], ++raised;
+        else if (weights[i] > 0)
+            others.push_back(i);
     }
     engine::Random::Play().Shuffle(others);
     std::stable_sort(others.begin(), others.end(), [&](size_t a, size_t b) { return weights[a] > weights[b]; });

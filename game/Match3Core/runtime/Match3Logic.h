@@ -37,13 +37,13 @@ public:
     float mapPlace = 0;  // how far the row of boards is moved sideways, in boards
 
     // --- the turn (Turn.cpp) ---
-    Holds BlockCount;           // effects under way
+    Holds BlockCount;  // effects under way
     bool isUserCanPlay = false;
-    bool isFinish = false;      // the goals are met
-    bool isFinishing = false;   // the show after it runs
-    engine::Event<> levelWon;   // at the start of the show: leaving now keeps the level won
+    bool isFinish = false;     // the goals are met
+    bool isFinishing = false;  // the show after it runs
+    engine::Event<> levelWon;  // at the start of the show: leaving now keeps the level won
     bool isShufflingBoard = false, isAreaMoving = false, isMapMoving = false;
-    bool isGuiding = false;     // a tutorial waits for a certain move
+    bool isGuiding = false;          // a tutorial waits for a certain move
     bool isMoveCountReduce = false;  // this turn took a move
     bool isDestroyAnyThing = false, isDestroyWhiteCloud = false, isDestroyBlackCloud = false, isDestroyJuice = false;
     bool canDropJewel = true;
@@ -69,10 +69,10 @@ public:
     /// After the moves were used up.
     void AddMoves(int moves);
     engine::Event<int> movesLeftChanged;
-    engine::Event<> movesUsedUp;         // with nothing moving and the goals not met
-    int continueNum = 0;                 // how often that happened
+    engine::Event<> movesUsedUp;  // with nothing moving and the goals not met
+    int continueNum = 0;          // how often that happened
 
-    engine::Event<int> praised;          // 1 to 4, for what a turn removed
+    engine::Event<int> praised;  // 1 to 4, for what a turn removed
     /// A quiet spell: time for a hint; and its end.
     engine::Event<Board&> hintDue, hintOver;
 
@@ -134,8 +134,8 @@ private:
     std::map<ElementType, ElementType> groupColors_;
     int totleMoveCount_ = 0;
     DropType dropType_ = DropType::None;
-    float still_ = 0;          // seconds without a change
-    bool turnOpen_ = true;     // something happened since the last turn's end
+    float still_ = 0;       // seconds without a change
+    bool turnOpen_ = true;  // something happened since the last turn's end
     bool beltsMoved_ = false, fishMoved_ = false;
     bool losing_ = false;
     float hintWait_ = 0;

@@ -24,14 +24,14 @@ struct MatchState {
     engine::Ref<Element> element;                // the piece that was hit
     ElementType triggerByType = ElementType(0);  // what caused it; None when nobody says
     ElementDealType dealType = ElementDealType::None;
-    int triggerColor = 0;                        // the colour that a bomb acts on, -1 for none
-    bool grassFlag = false;                      // the hit spreads grass
+    int triggerColor = 0;    // the colour that a bomb acts on, -1 for none
+    bool grassFlag = false;  // the hit spreads grass
 };
 
 /// A request to hit one cell.
 struct ElementRemoveInfo {
     Cell* cell = nullptr;
-    bool force = false;      // removes a special piece without setting it off
+    bool force = false;  // removes a special piece without setting it off
     bool showAnim = true;
     bool grassFlag = false;  // spreads grass into the cell
     float delay = 0.1f;      // until the piece is gone and what lies above may fall

@@ -22,7 +22,8 @@ void PieceTable::Expand() {
         for (const auto& [name, value] : members) {
             if (value < family.type || value > last) continue;
             kind.type = ElementType(value);
-            if (!byCode_.emplace(int(value), kind).second) engine::Log::Error("config/pieces.json describes {} twice.", name);
+            if (!byCode_.emplace(int(value), kind).second)
+                engine::Log::Error("config/pieces.json describes {} twice.", name);
             kind.elementLevel += family.levelCoefficient != 0;
         }
     }

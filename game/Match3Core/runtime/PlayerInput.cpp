@@ -34,7 +34,8 @@ void Match3Logic::Press(Cell& cell) {
     }
     if (selected && Get::CellsIsNeighbor(*selected->GetCurrentCell(), cell)) {
         board.currentTouchElem = nullptr;
-        return DealElementTool::RequestSwitch({&board, selected, pressed, true, Get::GetDirToElements(*selected, *pressed)});
+        return DealElementTool::RequestSwitch(
+            {&board, selected, pressed, true, Get::GetDirToElements(*selected, *pressed)});
     }
     board.currentTouchElem = dragged_ = pressed;
     PlaySound("general_button");
@@ -50,10 +51,12 @@ void Match3Logic::Swipe(engine::Vec2 way) {
     currentBoard->currentTouchElem = nullptr;
     const float x = std::abs(way.x), y = std::abs(way.y);
     if (glm::length(way) <= shortestSwipe || x == y) return;
-    const Direction direction = x > y ? (way.x < 0 ? Direction::Left : Direction::Right) : (way.y < 0 ? Direction::Down : Direction::Up);
+    const Direction direction =
+        x > y ? (way.x < 0 ? Direction::Left : Direction::Right) : (way.y < 0 ? Direction::Down : Direction::Up);
     const Cell* target = Get::GetCell(*currentBoard, direction, piece->row, piece->col);
     if (isGuiding && !(target && Single<TaughtCells>()->Allow(target->position()))) return piece->MoveFail(direction);
-    if (!target || !target->element || piece->GetCurrentCell()->BlockByWall(direction)) return piece->MoveFail(direction);
+    if (!target || !target->element || piece->GetCurrentCell()->BlockByWall(direction))
+        return piece->MoveFail(direction);
     DealElementTool::RequestSwitch({currentBoard, piece, target->element, true, direction});
 }
 
@@ -77,7 +80,8 @@ void DealElementTool::RequestSwitch(SwitchMessage message) {
             ShowGlove(message.element1, message.element2);
             co_await Wait(0.5f);
             PlaySound("booster6_gloves");
-            if (!SwitchElement(*message.board, message.element1, message.element2, message.checkMatch, true)) message.element1->MoveFail(message.dir);
+            if (!SwitchElement(*message.board, message.element1, message.element2, message.checkMatch, true))
+                message.element1->MoveFail(message.dir);
             co_await Wait(0.7f);
         }(logic, message));
     });
@@ -104,7 +108,9 @@ void Match3Logic::DropUsed(bool isSuccessful) {
 
 bool Match3Logic::UseBooster(Cell& cell) {
     const DropType booster = dropType_;
-    if (booster != DropType::Spoon && booster != DropType::Hammer && booster != DropType::RowRocket && booster != DropType::ColRocket) return false;
+    if (booster != DropType::Spoon && booster != DropType::Hammer && booster != DropType::RowRocket &&
+        booster != DropType::ColRocket)
+        return false;
     currentBoard->currentTouchElem = nullptr;
     DropUsed(true);
     Single<MessageDispatcher>()->DoubleClickSuccess(*currentBoard);
@@ -125,7 +131,8 @@ bool Match3Logic::UseBooster(Cell& cell) {
                 ShowEffect(PoolType::SpoonHit, board, place, 2);
                 co_await Wait(1.2f);
                 const BombInfo hit{.type = ElementDealType::Spoon, .row = cell.row, .col = cell.col};
-                DealElementTool::RemoveElementList({.list = {{.cell = &cell, .bombInfo = hit, .isCollect = true}}, .board = &board});
+                DealElementTool::RemoveElementList(
+                    {.list = {{.cell = &cell, .bombInfo = hit, .isCollect = true}}, .board = &board});
                 break;
             }
             case DropType::RowRocket:

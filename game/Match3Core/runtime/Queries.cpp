@@ -42,12 +42,15 @@ Neighbours GetCellAround4WithoutWall(Board& board, int row, int col) {
     Neighbours cells;
     for (Direction side : sides)
         if (Cell* cell = GetCell(board, side, row, col); cell && !board.At(row, col).BlockByWall(side)) cells.Add(cell);
-    for (int i = cells.size() - 1; i > 0; --i) std::swap(cells.begin()[i], cells.begin()[Random::Play().Range(0, i + 1)]);
+    for (int i = cells.size() - 1; i > 0; --i)
+        std::swap(cells.begin()[i], cells.begin()[Random::Play().Range(0, i + 1)]);
     return cells;
 }
 
 std::vector<Cell*> GetAroundCells(Board& board, int row, int col) {
-    return CellsInArea(board, [&](Cell& cell) { return std::abs(cell.row - row) <= 1 && std::abs(cell.col - col) <= 1 && !cell.empty; });
+    return CellsInArea(board, [&](Cell& cell) {
+        return std::abs(cell.row - row) <= 1 && std::abs(cell.col - col) <= 1 && !cell.empty;
+    });
 }
 
 // --- what special pieces reach ---
@@ -102,7 +105,8 @@ std::vector<Cell*> GetBombCellList(Board& board) {
     std::vector<Cell*> cells;
     for (int row = 0; row <= board.levelRowEnd; ++row)
         for (int col = 0; col <= board.levelColEnd; ++col)
-            if (Cell& cell = board.At(row, col); cell.element && cell.element->IsBomb() && !cell.Blocked()) cells.push_back(&cell);
+            if (Cell& cell = board.At(row, col); cell.element && cell.element->IsBomb() && !cell.Blocked())
+                cells.push_back(&cell);
     return cells;
 }
 
@@ -134,10 +138,15 @@ ElementType GetRandomColorInBoard(Board& board) {
     engine::RecycledList<Count> counts;  // in the order in which the colours are met
     board.EachInArea([&](Cell& cell) {
         const auto& piece = cell.element;
-        if (cell.empty || !piece || piece->IsMoving() || !piece->IsStandard() || (cell.Blocked() && !cell.HaveBramble())) return;
-        const auto found = std::find_if(counts.begin(), counts.end(), [&](const Count& c) { return c.color == piece->type; });
-        if (found == counts.end()) counts.push_back({piece->type, 1});
-        else ++found->count;
+        if (cell.empty || !piece || piece->IsMoving() || !piece->IsStandard() ||
+            (cell.Blocked() && !cell.HaveBramble()))
+            return;
+        const auto found =
+            std::find_if(counts.begin(), counts.end(), [&](const Count& c) { return c.color == piece->type; });
+        if (found == counts.end())
+            counts.push_back({piece->type, 1});
+        else
+            ++found->count;
     });
     Count most{ElementType::Standard_0, 0};
     for (const Count& count : counts)
@@ -149,7 +158,9 @@ bool CheckCellInNextArea(const Board& board, const Element& element) {
     return board.IsInArea(board.currArea + 1, element.row, element.col);
 }
 
-bool CellsIsNeighbor(const Cell& one, const Cell& two) { return std::abs(one.row - two.row) + std::abs(one.col - two.col) == 1; }
+bool CellsIsNeighbor(const Cell& one, const Cell& two) {
+    return std::abs(one.row - two.row) + std::abs(one.col - two.col) == 1;
+}
 
 Direction GetDirToElements(const Element& one, const Element& two) {
     if (one.row == two.row && one.col != two.col) return two.col < one.col ? Direction::Left : Direction::Right;

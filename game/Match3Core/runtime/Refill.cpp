@@ -50,9 +50,11 @@ ElementType RandomCreateElement(Board& board, const Cell* cell) {
     if (!cell) return RandomColor();
     if (!logic.isFinish) {
         const auto& spawners = board.data.createrList;
-        const auto at = std::find_if(spawners.begin(), spawners.end(), [&](const Creater& c) { return c.p.x == cell->col && c.p.y == cell->row; });
+        const auto at = std::find_if(spawners.begin(), spawners.end(),
+                                     [&](const Creater& c) { return c.p.x == cell->col && c.p.y == cell->row; });
         if (at != spawners.end()) {
-            if (at->index == 1 && logic.canDropJewel && board.JewelNum == 0 && !TargetTool::isCollectFinish(ElementType::Jewel))
+            if (at->index == 1 && logic.canDropJewel && board.JewelNum == 0 &&
+                !TargetTool::isCollectFinish(ElementType::Jewel))
                 return ElementType::Jewel;
             if (Random::Play().Value() < float(at->probability) / 100)
                 if (const ElementType type = Spawned(at->index); type != ElementType::None) return type;

@@ -36,8 +36,10 @@ void Take(Board& board, Cell& cell, const Ref<Element>& piece, const ElementRemo
     int color = piece->color;
     if (hit.ChangeToBomb == ElementType::None) {
         piece->removed = true;
-        if (collected) piece->hidden = true;  // it is on its way to the goal
-        else if (hit.showAnim) ShowPop(piece, hit.delay);
+        if (collected)
+            piece->hidden = true;  // it is on its way to the goal
+        else if (hit.showAnim)
+            ShowPop(piece, hit.delay);
         UpdateManager::Instance().Start(Vanish(board, piece, hit.delay));
     } else if (const Ref<Element> made = cell.InsertStandardElement(hit.ChangeToBomb)) {
         made->color = color = -1;
@@ -72,8 +74,10 @@ void RemoveElement(Board& board, const ElementRemoveInfo& hit) {
     if (piece->type >= ElementType::Shell) return strike(piece);
     if (piece->IsBomb() && !piece->exploded && !hit.force) return piece->Explode(hit.grassFlag, -1);
 
-    if (hit.grassFlag) ProcessTool::ProcessGrass(board, cell);
-    else if (cell.bottomElement && dealType != ElementDealType::None) strike(cell.bottomElement);
+    if (hit.grassFlag)
+        ProcessTool::ProcessGrass(board, cell);
+    else if (cell.bottomElement && dealType != ElementDealType::None)
+        strike(cell.bottomElement);
     if (!piece->removed) Take(board, cell, piece, hit, dealType);
 }
 
@@ -91,14 +95,17 @@ Routine DealElement(RemoveElementListMessage message) {
     });
     if (message.delayStartTime > 0) co_await Wait(message.delayStartTime);
     PlaySound("elements_match");
-    const float delay = message.removeFromType == ElementType::VH3Bomb ? Tuning().BombDropdelayTime : Tuning().DropdelayTime;
+    const float delay =
+        message.removeFromType == ElementType::VH3Bomb ? Tuning().BombDropdelayTime : Tuning().DropdelayTime;
     int layer = int(message.list.size()) + 2;
     for (ElementRemoveInfo& hit : message.list) {
         const Ref<Element> piece = hit.cell->element;
         if (piece && !TargetTool::isCollectFinish(piece->type) && hit.cell->isTopElementClear()) {
             --layer;
-            if (piece->IsJewel() && !piece->IsMoving()) ProcessTool::ProcessJewel(board, *hit.cell);
-            else if (!piece->removed && piece->IsStandard()) TargetTool::UpdateTargetState(board, piece->type, layer, piece);
+            if (piece->IsJewel() && !piece->IsMoving())
+                ProcessTool::ProcessJewel(board, *hit.cell);
+            else if (!piece->removed && piece->IsStandard())
+                TargetTool::UpdateTargetState(board, piece->type, layer, piece);
         }
         if (piece) piece->SetMoving(false);
         hit.delay = delay;
@@ -116,13 +123,18 @@ Routine DealElement(RemoveElementListMessage message) {
 void GoOff(Board& board, ElementType bomb, const RemoveElementListMessage& message) {
     const ElementRemoveInfo& centre = message.list.front();
     const int row = centre.cell->row, col = centre.cell->col;
-    if (bomb == ElementType::AreaBomb) return RemoveArea(board, row, col, Tuning().CombineAreaBombNum, centre.grassFlag);
+    if (bomb == ElementType::AreaBomb)
+        return RemoveArea(board, row, col, Tuning().CombineAreaBombNum, centre.grassFlag);
     if (bomb == ElementType::ColorBomb) return RemoveAll(board, row, col, centre.grassFlag);
     for (const ElementRemoveInfo& hit : message.list) {
         const Cell& cell = *hit.cell;
-        if (bomb == ElementType::HorizontalBomb) RemoveRow(board, cell.row, cell.col, centre.grassFlag, ElementType::None);
-        else if (bomb == ElementType::VerticalBomb) RemoveCol(board, cell.row, cell.col, centre.grassFlag, ElementType::None);
-        else FlyRemoveOneTarget(board, cell.row, cell.col, Tuning().BeeBombNum * Match3Logic::Instance()->BeeLevel, ElementType::None, centre.grassFlag);
+        if (bomb == ElementType::HorizontalBomb)
+            RemoveRow(board, cell.row, cell.col, centre.grassFlag, ElementType::None);
+        else if (bomb == ElementType::VerticalBomb)
+            RemoveCol(board, cell.row, cell.col, centre.grassFlag, ElementType::None);
+        else
+            FlyRemoveOneTarget(board, cell.row, cell.col, Tuning().BeeBombNum * Match3Logic::Instance()->BeeLevel,
+                               ElementType::None, centre.grassFlag);
     }
 }
 
@@ -162,7 +174,9 @@ Routine RemoveWalls(WallList walls) {
 }
 }  // namespace
 
-void RemoveElementList(RemoveElementListMessage message) { UpdateManager::Instance().Start(DealElement(std::move(message))); }
+void RemoveElementList(RemoveElementListMessage message) {
+    UpdateManager::Instance().Start(DealElement(std::move(message)));
+}
 void MergeElementList(RemoveElementListMessage message) { UpdateManager::Instance().Start(Merge(std::move(message))); }
 
 void RemoveWallList(WallList walls) { UpdateManager::Instance().Start(RemoveWalls(std::move(walls))); }

@@ -35,7 +35,8 @@ private:
 constexpr int reach = 4;  // cells looked at in each direction
 
 bool IsOnBoard(const Board& board, int row, int col, bool isAllArea) {
-    return isAllArea ? row >= 0 && row < board.MaxRow && col >= 0 && col < board.MaxCol : board.IsInCurrentArea(row, col);
+    return isAllArea ? row >= 0 && row < board.MaxRow && col >= 0 && col < board.MaxCol
+                     : board.IsInCurrentArea(row, col);
 }
 
 /// The piece there, when it matches that colour.
@@ -43,7 +44,8 @@ Element* Matching(Board& board, int row, int col, int color, bool isAllArea) {
     if (!IsOnBoard(board, row, col, isAllArea)) return nullptr;
     const Cell& cell = board.At(row, col);
     Element* piece = cell.element.Get();
-    return piece && !cell.IsHaveCurtain && piece->color == color && !piece->removed && !piece->isWaitForMatch ? piece : nullptr;
+    return piece && !cell.IsHaveCurtain && piece->color == color && !piece->removed && !piece->isWaitForMatch ? piece
+                                                                                                              : nullptr;
 }
 
 /// The pieces of one colour in line with a piece, from the first end to the other.
@@ -96,12 +98,18 @@ struct Shape {
     Shape(Board& board, Element& piece, bool isAllArea)
         : vertical(Vertical(board, piece, isAllArea)), horizontal(Horizontal(board, piece, isAllArea)) {
         const int v = vertical.size(), h = horizontal.size();
-        if (v >= 5 || h >= 5) type = ElementType::ColorBomb;
-        else if (v >= 3 && h >= 3) type = ElementType::AreaBomb;
-        else if (v == 4) type = ElementType::HorizontalBomb;
-        else if (h == 4) type = ElementType::VerticalBomb;
-        else if (h >= 2 && v >= 2 && (square = Square(board, piece, isAllArea)).size()) type = ElementType::FlyBomb;
-        else if (v == 3 || h == 3) type = ElementType::Standard_0;
+        if (v >= 5 || h >= 5)
+            type = ElementType::ColorBomb;
+        else if (v >= 3 && h >= 3)
+            type = ElementType::AreaBomb;
+        else if (v == 4)
+            type = ElementType::HorizontalBomb;
+        else if (h == 4)
+            type = ElementType::VerticalBomb;
+        else if (h >= 2 && v >= 2 && (square = Square(board, piece, isAllArea)).size())
+            type = ElementType::FlyBomb;
+        else if (v == 3 || h == 3)
+            type = ElementType::Standard_0;
     }
     Group Pieces() const {
         Group all;
@@ -183,7 +191,9 @@ ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& eleme
     const bool verticalGrass = shape.vertical.HaveGrass(), horizontalGrass = shape.horizontal.HaveGrass();
     const bool anyGrass = verticalGrass || horizontalGrass || shape.square.HaveGrass();
     const bool wholeSpreads = shape.type == ElementType::FlyBomb || shape.type == ElementType::AreaBomb;
-    const auto isIn = [](const Group& run, Element* piece) { return run.size() >= 3 && std::find(run.begin(), run.end(), piece) != run.end(); };
+    const auto isIn = [](const Group& run, Element* piece) {
+        return run.size() >= 3 && std::find(run.begin(), run.end(), piece) != run.end();
+    };
 
     RemoveElementListMessage message{.board = &board};
     message.list.reserve(group.size());
@@ -191,7 +201,8 @@ ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& eleme
     const auto add = [&](Element* piece) {
         const bool isCentre = merges && element == piece;
         const bool grass = wholeSpreads ? anyGrass
-                                        : (isIn(shape.vertical, piece) && verticalGrass) || (isIn(shape.horizontal, piece) && horizontalGrass);
+                                        : (isIn(shape.vertical, piece) && verticalGrass) ||
+                                              (isIn(shape.horizontal, piece) && horizontalGrass);
         message.list.push_back({
             .cell = piece->GetCurrentCell(),
             .showAnim = !merges,
@@ -206,8 +217,10 @@ ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& eleme
     if (merges) add(element.Get());  // the centre comes first
     for (Element* piece : group)
         if (!merges || !(element == piece)) add(piece);
-    if (!merges) DealElementTool::RemoveElementList(std::move(message));
-    else DealElementTool::MergeElementList(std::move(message));
+    if (!merges)
+        DealElementTool::RemoveElementList(std::move(message));
+    else
+        DealElementTool::MergeElementList(std::move(message));
     return shape.type;
 }
 

@@ -10,7 +10,8 @@ namespace DealElementTool {
 /// The one way in which a hit reaches a cell: one layer takes it.
 void RemoveElement(Board& board, const ElementRemoveInfo& hit);
 /// Exchanges two neighbours; false when they may not.
-bool SwitchElement(Board& board, const engine::Ref<Element>& one, const engine::Ref<Element>& two, bool checkMatch, bool isUseGlove = false);
+bool SwitchElement(Board& board, const engine::Ref<Element>& one, const engine::Ref<Element>& two, bool checkMatch,
+                   bool isUseGlove = false);
 
 // They begin in the next step.
 void RemoveElementList(RemoveElementListMessage message);
@@ -61,7 +62,7 @@ namespace GetHaveElementAndCellTool {
 Cell* GetCell(Board& board, Direction direction, int row, int col);
 /// The neighbour on the whole board, or null.
 Cell* GetCellInMaxMap(Board& board, Direction direction, int row, int col);
-std::vector<Cell*> GetCellAround4(Board& board, int row, int col);             // in any order
+std::vector<Cell*> GetCellAround4(Board& board, int row, int col);     // in any order
 Neighbours GetCellAround4WithoutWall(Board& board, int row, int col);  // in any order
 std::vector<Cell*> GetAroundCells(Board& board, int row, int col);
 /// The cells that a special piece would reach.

@@ -33,7 +33,8 @@ bool Match3Logic::HaveMove(Board& board) {
         if (cell.element->IsBomb()) return void(found = true);
         for (Direction side : {Direction::Right, Direction::Up}) {
             Cell* next = GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col);
-            if (!next || cell.BlockByWall(side) || !next->IsElemCanSwitch() || next->Blocked() || next->IsHaveCurtain) continue;
+            if (!next || cell.BlockByWall(side) || !next->IsElemCanSwitch() || next->Blocked() || next->IsHaveCurtain)
+                continue;
             found |= WouldMatch(board, cell, *next);
         }
     });
@@ -75,12 +76,14 @@ void Match3Logic::RefreshElement(Board& board) {
         logic.isShufflingBoard = true;
         std::vector<Cell*> cells;  // what flies
         board.EachInArea([&](Cell& cell) {
-            if (!cell.Blocked() && cell.element && !cell.HaveJewel() && !cell.HaveTreasure() && !cell.HaveShell()) cells.push_back(&cell);
+            if (!cell.Blocked() && cell.element && !cell.HaveJewel() && !cell.HaveTreasure() && !cell.HaveShell())
+                cells.push_back(&cell);
         });
         const Vec3 middle(-board.place, 0);
         const auto fly = [&](float part, engine::Ease ease) {
             for (Cell* cell : cells)
-                if (cell->element) cell->element->offset = (middle - cell->element->position) * engine::Evaluate(ease, part);
+                if (cell->element)
+                    cell->element->offset = (middle - cell->element->position) * engine::Evaluate(ease, part);
         };
         PlaySound("reshuffle_in");
         for (float time = 0; time < 0.5f; time += UpdateManager::step) {

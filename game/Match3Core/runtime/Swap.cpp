@@ -64,7 +64,8 @@ void Exchange(Board& board, const Ref<Element>& one, const Ref<Element>& two) {
 Routine Swap(Board& board, Ref<Element> one, Ref<Element> two, bool checkMatch, bool isUseGlove) {
     for (bool back = false;; back = true) {
         Exchange(board, one, two);
-        co_await engine::All(Slide(one, board.GetPosition(one->row, one->col), swapTime), Slide(two, board.GetPosition(two->row, two->col), swapTime));
+        co_await engine::All(Slide(one, board.GetPosition(one->row, one->col), swapTime),
+                             Slide(two, board.GetPosition(two->row, two->col), swapTime));
         if (!one || !two) break;
         one->SetMoving(false);
         two->SetMoving(false);

@@ -15,8 +15,8 @@ using engine::Routine;
 using engine::Single;
 
 namespace {
-constexpr float stillness = 0.4f;     // ends a turn
-constexpr float patience = 10;        // with a hold that nobody lets go
+constexpr float stillness = 0.4f;  // ends a turn
+constexpr float patience = 10;     // with a hold that nobody lets go
 constexpr float hintAfter = 4;
 constexpr float losesAfter = 1.5f;
 }  // namespace
@@ -58,13 +58,16 @@ bool Match3Logic::Tidy() {
     bool found = false;
     for (Cell& cell : currentBoard->Cells()) {
         if (!cell.isShown) continue;
-        if (!cell.element) DropAndMoveTool::CheckUpDrop(*currentBoard, cell);
-        else if (cell.element->isDroped) found |= DropAndMoveTool::CheckDrop(*currentBoard, cell);
+        if (!cell.element)
+            DropAndMoveTool::CheckUpDrop(*currentBoard, cell);
+        else if (cell.element->isDroped)
+            found |= DropAndMoveTool::CheckDrop(*currentBoard, cell);
     }
     found |= !currentBoard->falls.Empty();
     if (!found)
         currentBoard->EachInArea([&](Cell& cell) {
-            if (cell.element && cell.element->IsStandard()) found |= RemoveMatchTool::RemoveMatch(*currentBoard, cell.element) != ElementType::None;
+            if (cell.element && cell.element->IsStandard())
+                found |= RemoveMatchTool::RemoveMatch(*currentBoard, cell.element) != ElementType::None;
         });
     return found;
 }
@@ -82,8 +85,10 @@ void Match3Logic::EndTurn() {
 
     const DemoConfig& tuning = *Single<PlayGameData>()->gameConfig;
     int praise = 0;
-    for (auto [removed, matches] : {std::pair{tuning.awesomeRemoveNum, tuning.awesomeComborNum}, {tuning.amazingRemoveNum, tuning.amazingComborNum},
-                                    {tuning.terrificRemoveNum, tuning.terrificComborNum}, {tuning.magnificentRemoveNum, tuning.magnificentComborNum}})
+    for (auto [removed, matches] : {std::pair{tuning.awesomeRemoveNum, tuning.awesomeComborNum},
+                                    {tuning.amazingRemoveNum, tuning.amazingComborNum},
+                                    {tuning.terrificRemoveNum, tuning.terrificComborNum},
+                                    {tuning.magnificentRemoveNum, tuning.magnificentComborNum}})
         praise += RemoveNum >= removed || matchNum >= matches;
     if (praise) praised(praise);
     RemoveNum = matchNum = normalMatches_ = 0;
@@ -102,8 +107,10 @@ void Match3Logic::Spread() {
             const int color = cell.GetColor();
             if (color == ElementType::Cloud_2) continue;
             PlaySound("cloud_spread");
-            if (color == ElementType::Cloud_0 || color == ElementType::Cloud_1) cell.element->Upgrade();
-            else cell.InsertStandardElement(ElementType::Cloud_1);
+            if (color == ElementType::Cloud_0 || color == ElementType::Cloud_1)
+                cell.element->Upgrade();
+            else
+                cell.InsertStandardElement(ElementType::Cloud_1);
         }
     } else if (currentWhiteCloudNum && !isDestroyWhiteCloud) {
         if (Cell* cell = ProcessTool::GetWhiteCloudTarget(board)) {
@@ -118,8 +125,10 @@ void Match3Logic::Spread() {
     if (currentJuiceNum && !isDestroyJuice)
         if (Cell* cell = ProcessTool::GetJuiceTarget(board)) cell->InsertBottomElement(ElementType::Juice);
     for (Cell* cell : ProcessTool::GetTreasures(board)) {  // an open chest stays open for a turn
-        if (cell->element->isCanClose) cell->element->Upgrade();
-        else cell->element->isCanClose = true;
+        if (cell->element->isCanClose)
+            cell->element->Upgrade();
+        else
+            cell->element->isCanClose = true;
     }
     std::erase_if(roundEnds_, [](const auto& hook) { return !hook; });
     for (const auto& hook : std::vector(roundEnds_))
@@ -133,8 +142,10 @@ Routine Match3Logic::HandBack(float delay) {
     const bool moreMaps = currMap + 1 < int(boardArray.size()) && !isMapMoving;
     const bool moreAreas = board.currArea + 1 < int(board.data.areaList.size()) && !isAreaMoving;
     if ((moreMaps || moreAreas) && TargetTool::targetIsZero(board)) {
-        if (moreAreas) messages.MoveArea({&board, board.currArea + 1});
-        else messages.MoveMap({&board, currMap + 1});
+        if (moreAreas)
+            messages.MoveArea({&board, board.currArea + 1});
+        else
+            messages.MoveMap({&board, currMap + 1});
         co_return;
     }
     if (!HaveMove(board)) co_return RefreshElement(board);
@@ -147,8 +158,10 @@ Routine Match3Logic::HandBack(float delay) {
 void Match3Logic::SetTotleMoveCount(int moves) {
     totleMoveCount_ = moves;
     movesLeftChanged(MovesLeft());
-    if (moves < levelData.move) isDestroyAnyThing = true;  // what grows grows
-    else if (!isFinish && !std::exchange(losing_, true)) updates.Start(CheckLost());
+    if (moves < levelData.move)
+        isDestroyAnyThing = true;  // what grows grows
+    else if (!isFinish && !std::exchange(losing_, true))
+        updates.Start(CheckLost());
 }
 
 /// The last move may still win while anything is under way.

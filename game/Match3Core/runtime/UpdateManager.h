@@ -11,7 +11,8 @@ namespace Match3Core {
 /// The clock of a level. It goes in fixed steps, whatever the frame rate, so that the same seed and the same input
 /// give the same game; everything timed on the board runs on it and stands still while it is paused.
 ///
-/// Timed rules read best as routines: `UpdateManager::Instance().Start(Blast(cell));` with `co_await Wait(0.3f);` inside.
+/// Timed rules read best as routines: `UpdateManager::Instance().Start(Blast(cell));` with `co_await Wait(0.3f);`
+/// inside.
 class UpdateManager {
 public:
     static constexpr float step = 1.0f / 60;

@@ -1,12 +1,12 @@
 #pragma once
 #include "engine/core/Tween.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/framework/ui/PanelBase.h"
+#include "game/Match3Core/ui/ScreenMessages.h"
 
 namespace Match3Core {
 
-/// Base of the dialogs of a level. The dialog manager makes each at its first showing, hides it, and tells it to show and
-/// to close. While it comes in it cannot be closed, and until it has gone it cannot be shown again.
+/// Base of the dialogs of a level. The dialog manager makes each at its first showing, hides it, and tells it to show
+/// and to close. While it comes in it cannot be closed, and until it has gone it cannot be shown again.
 class BaseDialog : public engine::Component {
     FIELDS(BaseDialog, engine::Component, rect, returnType, isDestroy, Close)
 public:

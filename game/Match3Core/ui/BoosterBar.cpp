@@ -1,12 +1,12 @@
 #include "game/Match3Core/ui/BoosterBar.h"
 
 #include "engine/core/Application.h"
-#include "game/Match3Core/levels/GeneralConfig.h"
-#include "game/Match3Core/ui/LockHint.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
-#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
+#include "game/Match3Core/ui/LockHint.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/persistence/economy/PlayerInventory.h"
 
 namespace Match3Core {
@@ -47,7 +47,9 @@ void BoosterBar::Attend(Match3Logic& logic) {
 int BoosterBar::Owned(int index) const { return int(PlayerInventory::instance()->OwnedCount(powerups[index])); }
 
 /// The first use in the level where a booster is new.
-bool BoosterBar::IsFree(int index) const { return UserDataManager::Instance()->GetProgress() == UnlockLevel(index) && !used_[index]; }
+bool BoosterBar::IsFree(int index) const {
+    return UserDataManager::Instance()->GetProgress() == UnlockLevel(index) && !used_[index];
+}
 
 void BoosterBar::ShowItem() {
     const bool canPlay = logic_ && logic_->isUserCanPlay;
@@ -102,8 +104,10 @@ void BoosterBar::DropUsed(DropType type, bool isSuccessful) {
 }
 
 void BoosterBar::PlayerCanPlay(bool can) {
-    if (logic_ && chosen_ >= 0) Cancel();
-    else ShowItem();
+    if (logic_ && chosen_ >= 0)
+        Cancel();
+    else
+        ShowItem();
 }
 
 void BoosterBar::OpenShop(int index) {

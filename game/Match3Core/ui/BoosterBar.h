@@ -9,8 +9,8 @@ namespace Match3Core {
 
 /// A booster of the bar: its picture, how many there are, or a lock.
 class UIBoosterCell : public engine::Component {
-    FIELDS(UIBoosterCell, engine::Component, itemUnlockImage, itemNumImage, itemNumText, itemBuyImage, particleEfx, lockTextCell, free, toggle,
-           Select, Buy, ShowLockHint)
+    FIELDS(UIBoosterCell, engine::Component, itemUnlockImage, itemNumImage, itemNumText, itemBuyImage, particleEfx,
+           lockTextCell, free, toggle, Select, Buy, ShowLockHint)
 public:
     engine::Ref<engine::Object> itemUnlockImage, itemNumImage, itemBuyImage, particleEfx, lockTextCell, free;
     engine::Ref<engine::Label> itemNumText;
@@ -27,7 +27,8 @@ class BoosterBar : public engine::Component {
     FIELDS(BoosterBar, engine::Component, boosterCells, shuffleMask, mask, UseShuffle, Cancel)
 public:
     static constexpr int cellNum = 4;
-    static constexpr std::array<DropType, cellNum> buyTypes{DropType::Spoon, DropType::RowRocket, DropType::ColRocket, DropType::Shuffle};
+    static constexpr std::array<DropType, cellNum> buyTypes{DropType::Spoon, DropType::RowRocket, DropType::ColRocket,
+                                                            DropType::Shuffle};
 
     std::vector<engine::Ref<UIBoosterCell>> boosterCells;
     engine::Ref<engine::Object> shuffleMask;  // asks before all pieces are shuffled

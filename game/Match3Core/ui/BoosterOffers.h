@@ -16,7 +16,7 @@ struct BoosterOffer {
     int price;           // its entry in the list of prices
     std::optional<BoosterType> booster;
     std::optional<PowerupType> powerup;
-    int32_t UserData::*count;  // of boosters that the inventory does not know
+    int32_t UserData::* count;  // of boosters that the inventory does not know
 
     static const BoosterOffer* Find(DropType type);
     void Give(int number) const;

@@ -5,8 +5,8 @@
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
 #include "game/Match3Core/ui/Counters.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/sound/QzSoundSystem.h"
 

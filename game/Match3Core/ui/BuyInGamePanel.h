@@ -2,14 +2,15 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/Match3Core/runtime/ElementType.h"
 #include "game/framework/ui/PanelBase.h"
+#include "game/Match3Core/runtime/ElementType.h"
 
 namespace Match3Core {
 
 /// Sells three of a booster for coins. It is opened with the booster's DropType.
 class BuyInGamePanel : public ScalePopupPanelBase {
-    FIELDS(BuyInGamePanel, ScalePopupPanelBase, buyBtn, titleText, itemDescriptionText, itemImage, coinCost, buyCount, BuyBtnCLick)
+    FIELDS(BuyInGamePanel, ScalePopupPanelBase, buyBtn, titleText, itemDescriptionText, itemImage, coinCost, buyCount,
+           BuyBtnCLick)
 public:
     static constexpr int buyItemNumber = 3;
 

@@ -20,8 +20,9 @@ void LivesCounter::Update() {
     const bool unlimited = lives.isFreeEnergy();
     if (UnLimited) UnLimited->SetActive(unlimited);
     LiftNum->text = unlimited ? "" : std::to_string(lives.ownedPlayCoins());
-    const int64_t left = lives.isUnlimitedInfiniteEnergy() ? 0 : unlimited ? lives.limitedEnergyTimespanLeft() / engine::Clock::second
-                                                                         : int64_t(std::ceil(lives.secToNextCoin()));
+    const int64_t left = lives.isUnlimitedInfiniteEnergy() ? 0
+                         : unlimited                       ? lives.limitedEnergyTimespanLeft() / engine::Clock::second
+                                                           : int64_t(std::ceil(lives.secToNextCoin()));
     if (LifeTime) LifeTime->text = TimeText(left);
 }
 

@@ -4,10 +4,10 @@
 #include "engine/core/Layout.h"
 #include "engine/core/Log.h"
 #include "engine/input/Input.h"
-#include "game/Match3Core/runtime/Effects.h"
-#include "game/Match3Core/runtime/Messages.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/Messages.h"
 
 namespace Match3Core {
 
@@ -73,7 +73,8 @@ Ref<BaseDialog> DialogManagerTemp::Find(DialogType type) const {
 }
 
 int DialogManagerTemp::IsDialogOpening() const {
-    return int(std::count_if(dialogRegisterDic.begin(), dialogRegisterDic.end(), [](const auto& one) { return one.second && one.second->isOpenning; }));
+    return int(std::count_if(dialogRegisterDic.begin(), dialogRegisterDic.end(),
+                             [](const auto& one) { return one.second && one.second->isOpenning; }));
 }
 
 Ref<BaseDialog> DialogManagerTemp::CreateDialog(DialogType type) {
@@ -119,8 +120,10 @@ void DialogManagerTemp::CloseDialog(DialogType type, bool isAnim, bool isCheckRe
         if (ReturnDialogStack.empty()) GiveBack();
     }
     if (isCheckReturnList) {
-        if (dialog->returnType > 0) ShowDialog(DialogType(dialog->returnType));
-        else if (dialog->returnType == 0 && !ReturnDialogStack.empty()) RecoveryDialog(ReturnDialogStack.back());
+        if (dialog->returnType > 0)
+            ShowDialog(DialogType(dialog->returnType));
+        else if (dialog->returnType == 0 && !ReturnDialogStack.empty())
+            RecoveryDialog(ReturnDialogStack.back());
     }
     if (!dialog->isDestroy) return;
     dialogRegisterDic.erase(type);

@@ -1,6 +1,10 @@
 #include "game/Match3Core/ui/EnterGamePanel.h"
 
 #include "engine/core/Application.h"
+#include "game/framework/analytics/ProductAnalyticsTrack.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/procedure/ProcedureManager.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/element/CollectElemTypeIndex.h"
 #include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/levels/GameConfig.h"
@@ -11,12 +15,8 @@
 #include "game/Match3Core/ui/IHome.h"
 #include "game/Match3Core/ui/LockHint.h"
 #include "game/Match3Core/ui/Match3Entry.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/framework/analytics/ProductAnalyticsTrack.h"
-#include "game/framework/core/GameModule.h"
-#include "game/framework/procedure/ProcedureManager.h"
-#include "game/framework/ui/UIManager.h"
+#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/shared/sound/QzSoundSystem.h"
@@ -33,8 +33,10 @@ using engine::Tween;
 namespace {
 
 constexpr DropType boosterTypes[] = {DropType::AreaBomb, DropType::ColorBomb, DropType::RandomRocket};
-constexpr BoosterType NewBoosterTypes[] = {BoosterType::BombBooster, BoosterType::DiscoBooster, BoosterType::VerticalRocketBooster};
-constexpr bool GameConfig::*startFlags[] = {&GameConfig::CreateOneAreaBoom, &GameConfig::CreateOneColorBoom, &GameConfig::CreateRandomRocketBoom};
+constexpr BoosterType NewBoosterTypes[] = {BoosterType::BombBooster, BoosterType::DiscoBooster,
+                                           BoosterType::VerticalRocketBooster};
+constexpr bool GameConfig::* startFlags[] = {&GameConfig::CreateOneAreaBoom, &GameConfig::CreateOneColorBoom,
+                                             &GameConfig::CreateRandomRocketBoom};
 constexpr int lastGuidedLevel = 5;
 
 int Progress() { return UserDataManager::Instance()->GetProgress(); }
@@ -43,7 +45,9 @@ int64_t Owned(int index) { return PlayerInventory::instance()->OwnedCount(NewBoo
 /// How long the booster costs nothing, in ticks.
 int64_t FreeTime(int index) {
     const PlayerInventory& owned = *PlayerInventory::instance();
-    return owned.HasTimedBooster(NewBoosterTypes[index]) ? std::max<int64_t>(0, owned.GetTimedBoosterLeftTicks(NewBoosterTypes[index])) : 0;
+    return owned.HasTimedBooster(NewBoosterTypes[index])
+               ? std::max<int64_t>(0, owned.GetTimedBoosterLeftTicks(NewBoosterTypes[index]))
+               : 0;
 }
 /// In the level where it is new, or for a time.
 bool IsFree(int index) { return Progress() == UnlockLevel(index) || FreeTime(index) > 0; }
@@ -75,16 +79,21 @@ void EnterGamePanel::Open(const PanelData& userData) {
     Single<ScreenMessages>()->ProcessPurchaseSuccess.Add(this, &EnterGamePanel::ShowItem);
 
     levelData = LevelFile::LoadToPlay(Progress());
-    titleText->text = fmt::format("{} {}", engine::Label::Translator() ? engine::Label::Translator()("Level") : "Level", Progress());
+    titleText->text =
+        fmt::format("{} {}", engine::Label::Translator() ? engine::Label::Translator()("Level") : "Level", Progress());
     const int hard = levelData ? std::clamp(levelData->hard, 0, 2) : 0;
-    static constexpr const char *ribbons[] = {"ui/ribbon_blue", "ui/ribbon_purple", "ui/ribbon_red"}, *marks[] = {"", "Hard", "SuperHard"};
+    static constexpr const char *ribbons[] = {"ui/ribbon_blue", "ui/ribbon_purple", "ui/ribbon_red"},
+                                *marks[] = {"", "Hard", "SuperHard"};
     ribbon->sprite = engine::Assets::Get<engine::Sprite>(ribbons[hard]);
     hardMark->SetKey(marks[hard]);
     hardMark->GetObject().Parent()->SetActive(hard > 0);
     levelFail->SetActive(_curType == EnterGameType::GameLose);
     arrow->SetActive(UserDataManager::Instance()->GetLevel() <= lastGuidedLevel);
     if (!Tween::IsTweening(arrow))
-        Tween::MoveAnchored(arrow, arrow->AnchoredPosition() + engine::Vec2(14, -14)).Over(0.4f).Ease(engine::Ease::InOutSine).Loops(-1, true);
+        Tween::MoveAnchored(arrow, arrow->AnchoredPosition() + engine::Vec2(14, -14))
+            .Over(0.4f)
+            .Ease(engine::Ease::InOutSine)
+            .Loops(-1, true);
     doubleReward->SetActive(PlayerInventory::instance()->HasTimedDoubleReward());
     ShowTarget();
     ShowItem();
@@ -102,7 +111,8 @@ void EnterGamePanel::ShowTarget() {
         const Ref<engine::Object> cell = engine::Clone(targetCell, targetContainer);
         cell->Find("Icon")->Get<engine::Image>()->sprite = BoardView::Picture(MatchTypeTool::PictureOf(goal));
         const auto kind = CollectElemTypeIndex(goal);
-        const bool whole = kind == CollectElemTypeIndex::Grass || kind == CollectElemTypeIndex::Cloud || kind == CollectElemTypeIndex::Lawn;
+        const bool whole = kind == CollectElemTypeIndex::Grass || kind == CollectElemTypeIndex::Cloud ||
+                           kind == CollectElemTypeIndex::Lawn;
         cell->Find("Amount")->Get<engine::Label>()->text = whole ? "" : std::to_string(count);
     }
 }
@@ -116,8 +126,10 @@ void EnterGamePanel::ShowItem() {
         cell.itemNumImage->SetActive(!locked && !free && Owned(i) > 0 && !IsSelected(i));
         cell.itemBuyImage->SetActive(!locked && !free && Owned(i) < 1);
         cell.itemNumText->text = std::to_string(Owned(i));
-        if (FreeTime(i) > 0) cell.freeText->text = ClockText(FreeTime(i));
-        else cell.freeText->SetKey("Free");
+        if (FreeTime(i) > 0)
+            cell.freeText->text = ClockText(FreeTime(i));
+        else
+            cell.freeText->SetKey("Free");
         cell.selectImage->SetActive(IsSelected(i));
     }
 }
@@ -176,10 +188,11 @@ void EnterGamePanel::StartBtnClick() {
     ProductAnalyticsTrack::ProgressStart(levelData->level);
     UseBoosters();
     if (!entry->ingame) return home->StartGame();
-    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::MatchGame, SceneType::MatchGame, [] {
-        EnergyManager::instance()->SpendLifeIfNotFreeEnergy();
-        Match3Entry::Instance()->GameStart();
-    }});
+    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
+                                     ChangeSceneData{SceneType::MatchGame, SceneType::MatchGame, [] {
+                                                         EnergyManager::instance()->SpendLifeIfNotFreeEnergy();
+                                                         Match3Entry::Instance()->GameStart();
+                                                     }});
 }
 
 void EnterGamePanel::OnClickCloseBtn() {

@@ -4,17 +4,17 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
+#include "game/framework/ui/PanelBase.h"
 #include "game/Match3Core/levels/LevelData.h"
 #include "game/Match3Core/ui/EnterGameMessage.h"
 #include "game/Match3Core/ui/EventButton.h"
-#include "game/framework/ui/PanelBase.h"
 
 namespace Match3Core {
 
 /// A booster that a level can start with: chosen or not, owned or not, free for a time, or locked.
 class PreGameBoosterCell : public engine::Component {
-    FIELDS(PreGameBoosterCell, engine::Component, itemUnlockImage, itemNumImage, itemNumText, itemBuyImage, selectImage, freeObject, freeText,
-           lockText, Select, Buy, ShowLockHint)
+    FIELDS(PreGameBoosterCell, engine::Component, itemUnlockImage, itemNumImage, itemNumText, itemBuyImage, selectImage,
+           freeObject, freeText, lockText, Select, Buy, ShowLockHint)
 public:
     engine::Ref<engine::Object> itemUnlockImage, itemNumImage, itemBuyImage, selectImage, freeObject, lockText;
     engine::Ref<engine::Label> itemNumText, freeText;
@@ -27,10 +27,10 @@ public:
 
 /// Shown before every level: its number, its goals, the boosters to start with.
 class EnterGamePanel : public ScalePopupPanelBase {
-    FIELDS(EnterGamePanel, ScalePopupPanelBase, ribbon, titleText, hardMark, targetContainer, targetCell, boosterCells, streak, levelFail, arrow,
-           doubleReward, StartBtnClick)
+    FIELDS(EnterGamePanel, ScalePopupPanelBase, ribbon, titleText, hardMark, targetContainer, targetCell, boosterCells,
+           streak, levelFail, arrow, doubleReward, StartBtnClick)
 public:
-    engine::Ref<engine::Image> ribbon; // the ribbon, in the colour of the difficulty
+    engine::Ref<engine::Image> ribbon;  // the ribbon, in the colour of the difficulty
     engine::Ref<engine::Label> titleText;
     engine::Ref<engine::Label> hardMark;
     engine::Ref<engine::Object> targetContainer, targetCell;

@@ -3,6 +3,8 @@
 #include "engine/core/Application.h"
 #include "engine/core/Random.h"
 #include "engine/ui/Image.h"
+#include "game/framework/ads/AdsManager.h"
+#include "game/framework/core/GameModule.h"
 #include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/BoardView.h"
@@ -10,8 +12,6 @@
 #include "game/Match3Core/ui/Counters.h"
 #include "game/Match3Core/ui/LevelScreen.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/framework/ads/AdsManager.h"
-#include "game/framework/core/GameModule.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 
 namespace Match3Core {
@@ -36,7 +36,8 @@ void GameLosePanel::Open(const PanelData&) {
     MoveCount->text = fmt::format("+{}", offer.Moves);
     GlodNum->text = WalletCounter::Text(offer.GoldNum);
     OnUpdate();
-    for (const auto& [name, given] : {std::pair{"Bee", offer.Bee}, {"Rocket", offer.Rocket}, {"Bomb", offer.Bomb}, {"Crown", offer.Crown}})
+    for (const auto& [name, given] :
+         {std::pair{"Bee", offer.Bee}, {"Rocket", offer.Rocket}, {"Bomb", offer.Bomb}, {"Crown", offer.Crown}})
         extras->Find(name)->SetActive(given > 0);
     ShowGoals();
 }
@@ -84,7 +85,8 @@ void GameLosePanel::GoOn() {
     if (!logic) return;
     std::vector<ElementType> pieces;
     if (offer.Bee) pieces.push_back(ElementType::FlyBomb);
-    if (offer.Rocket) pieces.push_back(engine::Random::Play().Chance(0.5f) ? ElementType::HorizontalBomb : ElementType::VerticalBomb);
+    if (offer.Rocket)
+        pieces.push_back(engine::Random::Play().Chance(0.5f) ? ElementType::HorizontalBomb : ElementType::VerticalBomb);
     if (offer.Crown) pieces.push_back(ElementType::ColorBomb);
     if (offer.Bomb) pieces.push_back(ElementType::AreaBomb);
     for (ElementType piece : pieces) logic->currentBoard->RandomOneCellToCreateCustomElement(piece);

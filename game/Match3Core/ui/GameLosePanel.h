@@ -1,15 +1,15 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "game/Match3Core/levels/AddMovesConfig.h"
 #include "game/framework/ui/PanelBase.h"
+#include "game/Match3Core/levels/AddMovesConfig.h"
 
 namespace Match3Core {
 
 /// The moves are used up: offers more of them, for coins or for a video. Whoever closes it gives up.
 class GameLosePanel : public ScalePopupPanelBase {
-    FIELDS(GameLosePanel, ScalePopupPanelBase, MoveCount, GlodNum, Grid, goalCell, totalGold, confirmBtn, extras, BtnConfirmClicked,
-           BtnAdsConfirmClicked, BtnCloseClicked)
+    FIELDS(GameLosePanel, ScalePopupPanelBase, MoveCount, GlodNum, Grid, goalCell, totalGold, confirmBtn, extras,
+           BtnConfirmClicked, BtnAdsConfirmClicked, BtnCloseClicked)
 public:
     engine::Ref<engine::Label> MoveCount, GlodNum, totalGold;
     engine::Ref<engine::Object> Grid, goalCell;  // what is still to collect

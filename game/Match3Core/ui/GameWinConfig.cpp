@@ -11,7 +11,8 @@ void GameWinConfig::Calculate(LevelResult args) {
     RewardMultiplier = (args.hasTimedDoubleReward ? 2 : 1) * (args.adDouble ? 2 : 1);
     const int steps = std::max(args.difficulty, 0);
     const bool veryHard = steps > 1;
-    RewardCoins = RewardMultiplier * (baseCoins + steps * (veryHard ? veryHardCoinsFactor : hardCoinsFactor) + collectCoinWeight * args.collectCoins);
+    RewardCoins = RewardMultiplier * (baseCoins + steps * (veryHard ? veryHardCoinsFactor : hardCoinsFactor) +
+                                      collectCoinWeight * args.collectCoins);
     RewardStars = RewardMultiplier * (baseStars + steps * (veryHard ? veryHardStarsFactor : hardStarsFactor));
 }
 

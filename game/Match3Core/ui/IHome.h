@@ -3,7 +3,8 @@
 
 namespace Match3Core {
 
-/// What the screens of a level ask of the place that the player comes from. The garage's main component implements this.
+/// What the screens of a level ask of the place that the player comes from. The garage's main component implements
+/// this.
 class IHome {
 public:
     virtual ~IHome() = default;

@@ -3,6 +3,11 @@
 #include "engine/core/Application.h"
 #include "engine/input/Input.h"
 #include "engine/render/SpriteRenderer.h"
+#include "game/framework/analytics/ProductAnalyticsTrack.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/event/GameEvents.h"
+#include "game/framework/procedure/ProcedureManager.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/LevelFile.h"
 #include "game/Match3Core/levels/PlayGameData.h"
@@ -10,14 +15,9 @@
 #include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/GameWinConfig.h"
 #include "game/Match3Core/ui/PendingWin.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/Match3Core/ui/SettleManager.h"
 #include "game/Match3Core/ui/UIMainGamePanel.h"
-#include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/framework/analytics/ProductAnalyticsTrack.h"
-#include "game/framework/core/GameModule.h"
-#include "game/framework/event/GameEvents.h"
-#include "game/framework/procedure/ProcedureManager.h"
-#include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 
@@ -54,7 +54,8 @@ void LevelScreen::Begin() {
         return;
     }
     if (level->hard && ground)
-        if (const auto hard = engine::Assets::Get<engine::Sprite>(level->hard > 1 ? "backgrounds/level_super" : "backgrounds/level_hard"))
+        if (const auto hard = engine::Assets::Get<engine::Sprite>(level->hard > 1 ? "backgrounds/level_super"
+                                                                                  : "backgrounds/level_hard"))
             ground->Get<engine::SpriteRenderer>()->sprite = hard;
     view->Play(std::move(*level));
     Match3Logic& logic = Logic();
@@ -80,14 +81,16 @@ void LevelScreen::RecordWin() {
     player.IncreaseLevel();
     if (record.level > lastReplayed) Single<GlobalVariables>()->RandomLevelId = -1;
     UIMainGamePanel::Instance()->KeepReward();
-    GameModule::Event->FireNow(BattlePassGetKeyEventArgs::Create(PlayerInventory::instance()->HasTimedDoubleReward() ? 2 : 1));
+    GameModule::Event->FireNow(
+        BattlePassGetKeyEventArgs::Create(PlayerInventory::instance()->HasTimedDoubleReward() ? 2 : 1));
 }
 
 void LevelScreen::ShowWin() {
     if (std::exchange(ended_, true)) return;
     Match3Logic& logic = Logic();
     if (Single<TestConfig>()->isAutoMatch)
-        return Single<AutoTestManager>()->TestGameEnd(logic.levelData.level, true, logic.TotleMoveCount(), logic.levelData.move);
+        return Single<AutoTestManager>()->TestGameEnd(logic.levelData.level, true, logic.TotleMoveCount(),
+                                                      logic.levelData.move);
     logic.updates.PauseGame();
     UIMainGamePanel::Instance()->SetCanSkipFinish(false);
     Single<MessageDispatcher>()->PlayerCanPlay(false);
@@ -116,7 +119,8 @@ void LevelScreen::ShowLosePanel() {
     Match3Logic& logic = Logic();
     if (playsItself_) return logic.AddMoves(5);
     if (Single<TestConfig>()->isAutoMatch)
-        return Single<AutoTestManager>()->TestGameEnd(logic.levelData.level, false, logic.TotleMoveCount(), logic.levelData.move);
+        return Single<AutoTestManager>()->TestGameEnd(logic.levelData.level, false, logic.TotleMoveCount(),
+                                                      logic.levelData.move);
     UserDataManager::Instance()->NoteNoLife();
     GameModule::UI->OpenPanel(UIType::GameLosePanel);
 }
@@ -135,13 +139,16 @@ void LevelScreen::OnGameLose() {
 /// The back key: gives a chosen booster back, or asks whether to leave.
 void LevelScreen::GoBack() {
     Match3Logic& logic = Logic();
-    if (logic.isFinish || !logic.isUserCanPlay || logic.isGuiding || DialogManagerTemp::Instance()->IsDialogShowing()) return;
-    if (logic.dropType() != DropType::None) logic.DropUsed(false);
-    else GameModule::UI->OpenPanel(UIType::QuitLevelPanel);
+    if (logic.isFinish || !logic.isUserCanPlay || logic.isGuiding || DialogManagerTemp::Instance()->IsDialogShowing())
+        return;
+    if (logic.dropType() != DropType::None)
+        logic.DropUsed(false);
+    else
+        GameModule::UI->OpenPanel(UIType::QuitLevelPanel);
 }
 
-/// The board fills the window's height, as far as its cells do not grow out of proportion, and keeps clear of the display on
-/// both sides. A level with several areas is seen from as far as the largest needs.
+/// The board fills the window's height, as far as its cells do not grow out of proportion, and keeps clear of the
+/// display on both sides. A level with several areas is seen from as far as the largest needs.
 void LevelScreen::FitCamera() {
     constexpr float closest = 3.3f, frame = 0.9f;  // in units of the world; in cells
     constexpr float display = 432;                 // at each side, on the canvas
@@ -149,8 +156,10 @@ void LevelScreen::FitCamera() {
     engine::Vec2 cells(0);
     for (const auto& board : Logic().boardArray)
         for (const Area& area : board->data.areaList)
-            cells = glm::max(cells, engine::Vec2(std::abs(area.end.x - area.start.x) + 1, std::abs(area.end.y - area.start.y) + 1));
-    const engine::Vec2 half = (cells + frame) * Board::CellSize / 2.0f, window = UIMainGamePanel::Instance()->GetObject().Size();
+            cells = glm::max(
+                cells, engine::Vec2(std::abs(area.end.x - area.start.x) + 1, std::abs(area.end.y - area.start.y) + 1));
+    const engine::Vec2 half = (cells + frame) * Board::CellSize / 2.0f,
+                       window = UIMainGamePanel::Instance()->GetObject().Size();
     const float size = std::max({closest, half.y, half.x / std::max(0.3f, (window.x - display * 2) / window.y)});
     const Ref<engine::Camera> camera = Match3Entry::MainCamera();
     if (camera->size == size) return;
@@ -186,9 +195,9 @@ void LevelScreen::Settle(bool isWin) {
     OnGameWin();
 }
 void LevelScreen::StartLevel() {
-    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::MatchGame, SceneType::MatchGame, [] {
-        Match3Entry::Instance()->GameStart();
-    }});
+    ProcedureManager::Flow().SetData(
+        ProcedureData::ChangeScene,
+        ChangeSceneData{SceneType::MatchGame, SceneType::MatchGame, [] { Match3Entry::Instance()->GameStart(); }});
 }
 void LevelScreen::ResetStreak() { UserDataManager::Instance()->SetIsComboing(false); }
 

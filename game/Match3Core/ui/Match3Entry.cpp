@@ -2,11 +2,11 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "game/framework/procedure/LaunchProcedures.h"
 #include "game/Match3Core/levels/LanguageConfig.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/PendingWin.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/framework/procedure/LaunchProcedures.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 
 namespace Match3Core {

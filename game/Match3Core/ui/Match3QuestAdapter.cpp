@@ -1,10 +1,10 @@
 #include "game/Match3Core/ui/Match3QuestAdapter.h"
 
 #include "engine/core/Application.h"
-#include "game/Match3Core/runtime/ElementType.h"
-#include "game/Match3Core/ui/Match3Entry.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
+#include "game/Match3Core/runtime/ElementType.h"
+#include "game/Match3Core/ui/Match3Entry.h"
 
 namespace Match3Core {
 
@@ -22,14 +22,17 @@ void Match3QuestAdapter::Awake() {
     messages.BombTrigger.Add(this, &Match3QuestAdapter::OnQuestCollect);
 }
 
-void Match3QuestAdapter::OnQuestCollect(MatchRemoveInfo removed) { collectedElements[removed.matchType] += removed.matchNum; }
+void Match3QuestAdapter::OnQuestCollect(MatchRemoveInfo removed) {
+    collectedElements[removed.matchType] += removed.matchNum;
+}
 
 void Match3QuestAdapter::OnGameEnd(Match3GameFinishInfo info) {
     if (info.isWin) TellQuests(collectedElements);
 }
 
 void Match3QuestAdapter::TellQuests(const std::map<int, int>& collectedElements) {
-    GameModule::Event->FireNow(QuestEventArgs::Create(std::make_shared<const QuestCollectData>(ConvertToQuestCollectData(collectedElements))));
+    GameModule::Event->FireNow(
+        QuestEventArgs::Create(std::make_shared<const QuestCollectData>(ConvertToQuestCollectData(collectedElements))));
 }
 
 QuestCollectData Match3QuestAdapter::ConvertToQuestCollectData(const std::map<int, int>& collectedElements) {
@@ -49,7 +52,8 @@ QuestCollectData Match3QuestAdapter::ConvertToQuestCollectData(const std::map<in
     };
     QuestCollectData collected;
     for (const auto& [piece, count] : collectedElements)
-        if (const auto name = names.find(piece); name != names.end()) collected.Add({count, name->second.second, name->second.first});
+        if (const auto name = names.find(piece); name != names.end())
+            collected.Add({count, name->second.second, name->second.first});
     return collected;
 }
 

@@ -6,6 +6,8 @@ namespace Match3Core {
 
 REGISTER(Rotate)
 
-void Rotate::Update() { GetObject().SetLocalAngles(GetObject().LocalAngles() + engine::Vec3(0, 0, speed * engine::Time::Delta())); }
+void Rotate::Update() {
+    GetObject().SetLocalAngles(GetObject().LocalAngles() + engine::Vec3(0, 0, speed * engine::Time::Delta()));
+}
 
 }  // namespace Match3Core

@@ -4,13 +4,13 @@
 #include "engine/core/Tween.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Interface.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/ui/LevelScreen.h"
-#include "game/Match3Core/ui/UIMainGamePanel.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/framework/core/GameModule.h"
-#include "game/framework/ui/UIManager.h"
+#include "game/Match3Core/ui/UIMainGamePanel.h"
 
 namespace Match3Core {
 

@@ -5,7 +5,8 @@ namespace Match3Core {
 
 /// The small settings of a level: music, sounds, and the way out. A press beside it closes it.
 class SettingPanel : public engine::Component {
-    FIELDS(SettingPanel, engine::Component, soundOpen, soundClose, musicOpen, musicClose, MusicBtnClick, SoundBtnClick, ExitBtnClick)
+    FIELDS(SettingPanel, engine::Component, soundOpen, soundClose, musicOpen, musicClose, MusicBtnClick, SoundBtnClick,
+           ExitBtnClick)
 public:
     engine::Ref<engine::Object> soundOpen, soundClose, musicOpen, musicClose;
 

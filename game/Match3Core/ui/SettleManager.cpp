@@ -1,5 +1,10 @@
 #include "game/Match3Core/ui/SettleManager.h"
 
+#include "game/framework/analytics/AttributionTrack.h"
+#include "game/framework/analytics/ProductAnalyticsTrack.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/event/GameEvents.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/levels/AutoTestManager.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/TestConfig.h"
@@ -7,11 +12,6 @@
 #include "game/Match3Core/ui/Match3Entry.h"
 #include "game/Match3Core/ui/PendingWin.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/framework/analytics/AttributionTrack.h"
-#include "game/framework/analytics/ProductAnalyticsTrack.h"
-#include "game/framework/core/GameModule.h"
-#include "game/framework/event/GameEvents.h"
-#include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/Compensation.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
@@ -57,9 +57,12 @@ Routine SettleManager::PlayQueues(int passedLevel) {
         popups.erase(next);
         co_await one.Play();
     }
-    if (engine::Single<TestConfig>()->isAutoMatch) engine::Single<AutoTestManager>()->HandleGameEnd();
-    else if (passedLevel <= lastLevelBeforeChain) Match3Entry::Instance()->GameEnd();
-    else GameModule::UI->OpenPanel(UIType::EnterGamePanel, EnterGameMessage{EnterGameType::Continue});
+    if (engine::Single<TestConfig>()->isAutoMatch)
+        engine::Single<AutoTestManager>()->HandleGameEnd();
+    else if (passedLevel <= lastLevelBeforeChain)
+        Match3Entry::Instance()->GameEnd();
+    else
+        GameModule::UI->OpenPanel(UIType::EnterGamePanel, EnterGameMessage{EnterGameType::Continue});
 }
 
 void SettleManager::StartLoseSettle(const Match3GameFinishInfo& info) {
@@ -75,7 +78,9 @@ void SettleManager::StartLoseSettle(const Match3GameFinishInfo& info) {
     if (engine::Single<TestConfig>()->isAutoMatch) {
         engine::Single<AutoTestManager>()->HandleGameEnd();
     } else if (EnergyManager::instance()->HasEnergyForOneLife()) {
-        GameModule::UI->OpenPanel(UIType::EnterGamePanel, EnterGameMessage{info.haveOperation ? EnterGameType::GameLose : EnterGameType::Continue});
+        GameModule::UI->OpenPanel(
+            UIType::EnterGamePanel,
+            EnterGameMessage{info.haveOperation ? EnterGameType::GameLose : EnterGameType::Continue});
     } else {
         livesRanOut();
         Match3Entry::Instance()->GameEnd();

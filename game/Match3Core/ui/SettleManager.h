@@ -1,14 +1,14 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"
-#include "game/Match3Core/element/Match3GameFinishInfo.h"
 #include "game/framework/procedure/ProcedureData.h"
+#include "game/Match3Core/element/Match3GameFinishInfo.h"
 #include "game/shared/singleton/Singleton.h"
 
 namespace Match3Core {
 
-/// What follows a level: everybody hears of its result, what features queued meanwhile plays and pops up, and the player
-/// goes on to the next try or level, or back to the garage.
+/// What follows a level: everybody hears of its result, what features queued meanwhile plays and pops up, and the
+/// player goes on to the next try or level, or back to the garage.
 class SettleManager : public Singleton<SettleManager> {
 public:
     static constexpr int lastLevelBeforeChain = 5;  // later levels follow each other without the garage between them

@@ -72,8 +72,10 @@ void UIMainGamePanel::SetMoveText(int moves) {
     const std::string text = std::to_string(std::max(moves, 0));
     if (moveText->text == text) return;
     moveText->text = text;
-    if (moves <= 5) moveText->color = engine::Color{1, 0.55f, 0.45f, 1};
-    else moveText->color = engine::Color{};
+    if (moves <= 5)
+        moveText->color = engine::Color{1, 0.55f, 0.45f, 1};
+    else
+        moveText->color = engine::Color{};
     if (moves <= 5) Pulse(&moveText->GetObject());
 }
 
@@ -85,7 +87,8 @@ void UIMainGamePanel::InitTargetInfo(const std::map<int, int>& targetDic) {
     for (const auto& [kind, count] : targetDic) {
         const Ref<engine::Object> cell = engine::Clone(targetCell, targetRoot);
         cell->name = fmt::format("Goal{}", kind);
-        Goal& goal = goals_[kind] = {cell->Find("Icon"), cell->Find("Done"), cell->Find("Amount")->Get<engine::Label>(), count};
+        Goal& goal =
+            goals_[kind] = {cell->Find("Icon"), cell->Find("Done"), cell->Find("Amount")->Get<engine::Label>(), count};
         goal.icon->Get<engine::Image>()->sprite = BoardView::Picture(MatchTypeTool::PictureOf(kind));
         goal.text->text = std::to_string(count);
         goal.done->SetActive(false);
@@ -189,7 +192,9 @@ void UIMainGamePanel::SkipFinish() { Single<MessageDispatcher>()->GameEnd(); }
 void UIMainGamePanel::SlideOut() {
     Single<MessageDispatcher>()->PlayerCanPlay(false);
     const auto slide = [](const Ref<engine::Object>& panel, float by) {
-        Tween::MoveAnchored(panel, panel->AnchoredPosition() + engine::Vec2(by, 0)).Over(0.5f).Ease(engine::Ease::InBack);
+        Tween::MoveAnchored(panel, panel->AnchoredPosition() + engine::Vec2(by, 0))
+            .Over(0.5f)
+            .Ease(engine::Ease::InBack);
     };
     slide(targetInfoPanel, -sideways);
     slide(gameBoosterPanel, sideways);

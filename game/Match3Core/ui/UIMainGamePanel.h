@@ -14,12 +14,14 @@ namespace Match3Core {
 /// What stands around the board of a level: its number, the moves left, the goals, the boosters and the settings.
 /// It is there before the board is.
 class UIMainGamePanel : public engine::Component, public GoalDisplay {
-    FIELDS(UIMainGamePanel, engine::Component, targetInfoPanel, gameBoosterPanel, btnSetting, settingPanel, targetRoot, goldRoot, targetCell,
-           moveText, levelText, goldText, goldIcon, TapToSkip, PingYu, boosters, BtnSettingClicked)
+    FIELDS(UIMainGamePanel, engine::Component, targetInfoPanel, gameBoosterPanel, btnSetting, settingPanel, targetRoot,
+           goldRoot, targetCell, moveText, levelText, goldText, goldIcon, TapToSkip, PingYu, boosters,
+           BtnSettingClicked)
 public:
     static engine::Ref<UIMainGamePanel> Instance();
 
-    engine::Ref<engine::Object> targetInfoPanel, gameBoosterPanel, settingPanel, targetRoot, goldRoot, targetCell, goldIcon, TapToSkip;
+    engine::Ref<engine::Object> targetInfoPanel, gameBoosterPanel, settingPanel, targetRoot, goldRoot, targetCell,
+        goldIcon, TapToSkip;
     engine::Ref<engine::Button> btnSetting;
     engine::Ref<engine::Label> moveText, levelText, goldText;
     engine::Ref<engine::Label> PingYu;  // praise for a turn

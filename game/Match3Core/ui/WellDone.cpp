@@ -46,7 +46,11 @@ void WellDoneContainer::StreakUIInit() {
     Tween::Sequence()
         .Append(Tween::MoveAnchored(streakPart, place + above).Over(0.35f))
         .Append(Tween::MoveAnchored(streakPart, place).Over(0.15f))
-        .Append(Tween::Value(0, 1, [bar](float part) { if (bar) bar->fillAmount = part; }).Over(0.5f))
+        .Append(Tween::Value(0, 1,
+                             [bar](float part) {
+                                 if (bar) bar->fillAmount = part;
+                             })
+                    .Over(0.5f))
         .Interval(0.5f)
         .Append(Tween::MoveAnchored(streakPart, place + above).Over(0.15f))
         .Append(Tween::MoveAnchored(streakPart, hidden).Over(0.35f))
@@ -55,7 +59,8 @@ void WellDoneContainer::StreakUIInit() {
 
 void WellDoneScreen::Show(InitArguments arguments) {
     initArguments = std::move(arguments);
-    if (const auto navigation = QzMatch3::NavigationManager::instance()) navigation->Push(engine::Ref<engine::Component>(this), true);
+    if (const auto navigation = QzMatch3::NavigationManager::instance())
+        navigation->Push(engine::Ref<engine::Component>(this), true);
 }
 
 void WellDoneScreen::OnEnable() {

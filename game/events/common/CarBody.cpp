@@ -35,7 +35,8 @@ void CarBody::ThrowAway(const Ref<Object>& piece) {
     const Vec3 from = piece->Position(), to(from.x + chance.Range(-3.f, 3.f), 0.1f, from.z - chance.Range(2.f, 9.f));
     const float time = chance.Range(0.8f, 1.3f);
     Tween::Jump(piece, to, chance.Range(1.5f, 4.f)).Over(time).Ease(Ease::Linear);
-    Tween::Rotate(piece, Vec3(chance.Range(-400.f, 400.f), chance.Range(-300.f, 300.f), chance.Range(-200.f, 200.f))).Over(time);
+    Tween::Rotate(piece, Vec3(chance.Range(-400.f, 400.f), chance.Range(-300.f, 300.f), chance.Range(-200.f, 200.f)))
+        .Over(time);
 }
 
 void CarBody::Explode(Object& parts) {

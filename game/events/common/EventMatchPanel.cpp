@@ -51,11 +51,14 @@ Routine EventMatchPanel::Match() {
 
 /// Everybody comes, but only as many are seen as there is room for.
 Routine EventMatchPanel::Crowd() {
-    co_await Tween::Value(1, float(param.totalPlayerCount), [this](float value) {
-        const size_t here = size_t(value);
-        playerCountText->text = fmt::format("{}/{}", here, param.totalPlayerCount);
-        for (size_t i = 1; i < std::min(here, slots.size()); ++i) Show(i);
-    }).Over(6).With(Ref<Managed>(this));
+    co_await Tween::Value(1, float(param.totalPlayerCount),
+                          [this](float value) {
+                              const size_t here = size_t(value);
+                              playerCountText->text = fmt::format("{}/{}", here, param.totalPlayerCount);
+                              for (size_t i = 1; i < std::min(here, slots.size()); ++i) Show(i);
+                          })
+        .Over(6)
+        .With(Ref<Managed>(this));
     continueBtn->SetActive(true);
 }
 
@@ -67,5 +70,7 @@ void EventMatchPanel::Continue() {
 }
 
 PanelData EventMatchPanel::SampleData() {
-    return EventMatchPanelParam{.totalPlayerCount = 5, .openPanelType = UIType::RacingTimeGamePanel, .playerAvatars = EventAi::GetAvatarPaths(4)};
+    return EventMatchPanelParam{.totalPlayerCount = 5,
+                                .openPanelType = UIType::RacingTimeGamePanel,
+                                .playerAvatars = EventAi::GetAvatarPaths(4)};
 }

@@ -5,7 +5,7 @@
 #include "game/framework/ui/PanelBase.h"
 
 struct EventMatchPanelParam {
-    int totalPlayerCount = 5;  // with the player
+    int totalPlayerCount = 5;   // with the player
     UIType openPanelType = {};  // what opens when all are there
     PanelData continueParam;    // and with what
     std::vector<std::string> playerAvatars;
@@ -14,7 +14,8 @@ struct EventMatchPanelParam {
 
 /// Gathers the other players of a round: four one after the other, or a hundred in a crowd.
 class EventMatchPanel : public CommonPanelBase {
-    FIELDS(EventMatchPanel, CommonPanelBase, playerCountText, matchPopup, racingTimePanel, polarSurvivalPanel, playerSlot, crowdSlot, continueBtn, Continue)
+    FIELDS(EventMatchPanel, CommonPanelBase, playerCountText, matchPopup, racingTimePanel, polarSurvivalPanel,
+           playerSlot, crowdSlot, continueBtn, Continue)
 public:
     engine::Ref<engine::Label> playerCountText;
     engine::Ref<engine::Object> matchPopup;                           // says that it searches

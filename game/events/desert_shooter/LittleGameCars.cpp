@@ -16,8 +16,10 @@ constexpr float kPartForCar = 0.05f;  // of a bullet's damage to a piece
 
 void LittleGamePlayer::Awake() {
     CarsDB& cars = *CarsDB::instance();
-    if (isPlayer) CarBody::Build(*parts, cars.Active()->name);
-    else CarBody::Build(*parts, cars.GetRandomCar()->name, CarBody::enemyPaint);
+    if (isPlayer)
+        CarBody::Build(*parts, cars.Active()->name);
+    else
+        CarBody::Build(*parts, cars.GetRandomCar()->name, CarBody::enemyPaint);
 }
 
 void LittleGamePlayer::Lose(float health) {
@@ -25,7 +27,10 @@ void LittleGamePlayer::Lose(float health) {
     currentHealth_ = std::max(currentHealth_ - health, 0.f);
     OnHealthChanged(currentHealth_ / maxHealth);
     if (currentHealth_ > 0) {
-        if (isPlayer) Tween::Sequence().Append(Tween::MoveLocalX(parts, 1).Over(0.1f)).Append(Tween::MoveLocalX(parts, 0).Over(0.3f));
+        if (isPlayer)
+            Tween::Sequence()
+                .Append(Tween::MoveLocalX(parts, 1).Over(0.1f))
+                .Append(Tween::MoveLocalX(parts, 0).Over(0.3f));
         return;
     }
     Tween::KillAll(parts);
@@ -59,7 +64,9 @@ Routine LittleGamePlayer::KeepHit(Ref<LittleGamePlayer> player, std::function<vo
     const float pause = float(Random::Effects().Range(3, 6));
     co_await Seconds(3);
     while (currentHealth_ > 0 && player->CurrentHealth() > 0) {
-        Tween::Sequence().Append(Tween::Rotate(parts, Vec3(0, -10, 0)).Over(0.2f)).Append(Tween::Rotate(parts, Vec3(0)).Over(0.2f));
+        Tween::Sequence()
+            .Append(Tween::Rotate(parts, Vec3(0, -10, 0)).Over(0.2f))
+            .Append(Tween::Rotate(parts, Vec3(0)).Over(0.2f));
         co_await Tween::MoveLocalX(parts, -1).Over(0.4f);
         co_await Tween::MoveLocalX(parts, 3.2f).Over(0.3f).Ease(Ease::InQuad);
         if (currentHealth_ > 0 && std::abs(GetObject().Position().z) < 4) ram();
@@ -94,7 +101,8 @@ std::optional<LittleGamePlayer::Target> LittleGamePlayer::Cast(const Ray& ray) c
     for (const auto& renderer : parts->GetAllInChildren<MeshRenderer>()) {
         if (!renderer->model) continue;
         const float distance = Distance(ray, *renderer->model, renderer->GetObject().World());
-        if (distance >= 0 && (!first || distance < first->distance)) first = {Ref<Object>(&renderer->GetObject()), ray.origin + ray.direction * distance, distance};
+        if (distance >= 0 && (!first || distance < first->distance))
+            first = {Ref<Object>(&renderer->GetObject()), ray.origin + ray.direction * distance, distance};
     }
     return first;
 }

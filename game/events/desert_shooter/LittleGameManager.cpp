@@ -8,8 +8,8 @@
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/garage/MainEntryButtons.h"
 #include "game/garage/cars/CarsDB.h"
+#include "game/garage/MainEntryButtons.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/economy/RewardPopup.h"
 #include "game/shared/sound/QzSoundSystem.h"
@@ -67,15 +67,19 @@ void LittleGameManager::CreateNewEnemy() {
 
 /// Who swerves back just then strikes the enemy instead.
 void LittleGameManager::Ram() {
-    if (player->isStrikeBack) current_->Lose(kRamsEnemy);
-    else player->Lose(float(60 + Random::Effects().Range(-10, 10)));
+    if (player->isStrikeBack)
+        current_->Lose(kRamsEnemy);
+    else
+        player->Lose(float(60 + Random::Effects().Range(-10, 10)));
 }
 
 void LittleGameManager::DefeatedAnEnemy() {
     marks[size_t(std::clamp(totalEnemyNum - enemyNum_, 0, int(marks.size()) - 1))]->SetActive(true);
     Destroy(Ref<Object>(&current_->GetObject()), 3);
     if (--enemyNum_ <= 0) return PlayerWin();
-    After(3.5f, [this] { if (player->CurrentHealth() > 0) CreateNewEnemy(); });
+    After(3.5f, [this] {
+        if (player->CurrentHealth() > 0) CreateNewEnemy();
+    });
 }
 
 void LittleGameManager::PlayerWin() {
@@ -96,7 +100,8 @@ void LittleGameManager::OpenRewardPanel() {
         kills -= killsForTicket;
         const int times = Flags().GetInt(kTickets) + 1;
         Flags().SetInt(kTickets, times);
-        if (times <= mostTickets) rewards.push_back(Reward{.RewardType = RewardType::Ticket, .Amount = 1, .IconPath = "icon/ticket"});
+        if (times <= mostTickets)
+            rewards.push_back(Reward{.RewardType = RewardType::Ticket, .Amount = 1, .IconPath = "icon/ticket"});
     }
     Flags().SetInt(kKills, kills);
     GameModule::RewardManager->SaveRewards(rewards);
@@ -119,7 +124,8 @@ void LittleGameManager::OnTouchUp(const Touch&) {
 /// The reticle moves faster than the finger, within the upper half of the screen.
 void LittleGameManager::OnDrag(const Touch& touch) {
     const Vec2 window = aimCanvas->Size(), place = aim->AnchoredPosition() + touch.moved * Unit(*aimCanvas) * 3.f;
-    aim->SetAnchoredPosition({std::clamp(place.x, -window.x / 2, window.x / 2), std::clamp(place.y, 0.f, window.y / 2)});
+    aim->SetAnchoredPosition(
+        {std::clamp(place.x, -window.x / 2, window.x / 2), std::clamp(place.y, 0.f, window.y / 2)});
 }
 
 void LittleGameManager::Update() {
@@ -131,16 +137,20 @@ void LittleGameManager::Shoot() {
     const Vec2 window = aimCanvas->Size(), pixel = (aim->AnchoredPosition() + window / 2.f) / Unit(*aimCanvas);
     const Ref<Camera> camera = eye->Get<Camera>();
     const Vec3 from = eye->Position(), far = camera->ToWorld(pixel, 60);
-    const auto target = current_ && current_->CurrentHealth() > 0 ? current_->Cast({from, glm::normalize(far - from)}) : std::nullopt;
+    const auto target =
+        current_ && current_->CurrentHealth() > 0 ? current_->Cast({from, glm::normalize(far - from)}) : std::nullopt;
     const Vec3 to = target ? target->point : far;
     const Ref<Object> flying = Clone(bullet, bullet->Parent());
     flying->SetActive(true);
     flying->SetParent(nullptr, true);
     const int damage = kDamage + Random::Effects().Range(-kSpread, kSpread);
-    Tween::Move(flying, to).Over(std::clamp(glm::distance(flying->Position(), to) / 90, 0.03f, 0.5f)).Ease(Ease::Linear).OnComplete([=, enemy = current_] {
-        Destroy(flying);
-        if (target && enemy && target->piece) enemy->Affected(*target, damage);
-    });
+    Tween::Move(flying, to)
+        .Over(std::clamp(glm::distance(flying->Position(), to) / 90, 0.03f, 0.5f))
+        .Ease(Ease::Linear)
+        .OnComplete([=, enemy = current_] {
+            Destroy(flying);
+            if (target && enemy && target->piece) enemy->Affected(*target, damage);
+        });
 }
 
 void LittleGameManager::ShowDamageText(Vec3 place, int damage) {
@@ -150,13 +160,16 @@ void LittleGameManager::ShowDamageText(Vec3 place, int damage) {
     text->text = std::to_string(damage);
     const Vec2 at = pixel * Unit(*aimCanvas) - window / 2.f, drift(Random::Effects().Range(-50.f, 50.f), 170);
     text->GetObject().SetAnchoredPosition(at);
-    Tween::MoveAnchored(text, at + drift).Over(0.3f).OnComplete([text] { Destroy(Ref<Object>(&text->GetObject()), 0.15f); });
+    Tween::MoveAnchored(text, at + drift).Over(0.3f).OnComplete([text] {
+        Destroy(Ref<Object>(&text->GetObject()), 0.15f);
+    });
 }
 
 // --- the way in ---
 
 void EnterLittleGamePanel::Open(const PanelData&) {
-    const bool pays = Flags().GetInt(kKills) + 3 >= LittleGameManager::killsForTicket && Flags().GetInt(kTickets) < LittleGameManager::mostTickets;
+    const bool pays = Flags().GetInt(kKills) + 3 >= LittleGameManager::killsForTicket &&
+                      Flags().GetInt(kTickets) < LittleGameManager::mostTickets;
     noAdNumText->text = pays ? "1" : "0";
 }
 

@@ -7,15 +7,15 @@
 
 /// The desert chase: hold to fire at the car beside, drag to aim, let go to swerve. The last enemy opens the way home.
 class LittleGameManager : public engine::Component, public engine::TouchHandler, public engine::DragHandler {
-    FIELDS(LittleGameManager, engine::Component, player, enemy, eye, bullet, startPanel, aimCanvas, endPanel, winPanel, guidePanel, aim, playerHp, enemyHp,
-           damageText, marks, totalEnemyNum, EnterGame, BackToMainMenu)
+    FIELDS(LittleGameManager, engine::Component, player, enemy, eye, bullet, startPanel, aimCanvas, endPanel, winPanel,
+           guidePanel, aim, playerHp, enemyHp, damageText, marks, totalEnemyNum, EnterGame, BackToMainMenu)
 public:
     engine::Ref<LittleGamePlayer> player;
     engine::Ref<LittleGamePlayer> enemy;  // the template
     engine::Ref<engine::Object> eye;      // the camera
     engine::Ref<engine::Object> bullet;   // the template, on the muzzle
     engine::Ref<engine::Object> startPanel, aimCanvas, endPanel, winPanel, guidePanel;
-    engine::Ref<engine::Object> aim;      // the reticle
+    engine::Ref<engine::Object> aim;  // the reticle
     engine::Ref<engine::Image> playerHp, enemyHp;
     engine::Ref<engine::Label> damageText;           // the template of a number that flies up
     std::vector<engine::Ref<engine::Object>> marks;  // one for each enemy

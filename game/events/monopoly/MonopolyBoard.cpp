@@ -39,21 +39,26 @@ void MonopolyGrid::ShowHouse() {
 void MonopolyPlayer::Place(const MonopolyGrid& grid, Vec3 next) {
     GetObject().SetPosition(grid.targetPos->Position());
     const Vec3 way = next - GetObject().Position();
-    model->SetLocalAngles({0, 0, std::abs(way.x) > std::abs(way.y) ? (way.x > 0 ? 0.f : 180.f) : (way.y > 0 ? 90.f : -90.f)});
+    model->SetLocalAngles(
+        {0, 0, std::abs(way.x) > std::abs(way.y) ? (way.x > 0 ? 0.f : 180.f) : (way.y > 0 ? 90.f : -90.f)});
 }
 
 Routine MonopolyPlayer::Drive(Vec3 to, float time) {
     const Vec3 way = to - GetObject().Position();
-    const float angle = glm::degrees(std::atan2(way.y, way.x)), turn = std::remainder(angle - model->LocalAngles().z, 360.f);
+    const float angle = glm::degrees(std::atan2(way.y, way.x)),
+                turn = std::remainder(angle - model->LocalAngles().z, 360.f);
     Tween::Rotate(model, model->LocalAngles().z + turn).Over(0.2f);
     co_await Tween::Move(this, to).Over(time).Ease(Ease::Linear);
 }
 
 /// From one side of the block to the next the way leads round the corner that lies further out.
 Routine MonopolyPlayer::MoveTo(const MonopolyGrid& grid) {
-    const Vec3 from = GetObject().Position(), to = grid.targetPos->Position(), middle = grid.GetObject().Parent()->Position();
+    const Vec3 from = GetObject().Position(), to = grid.targetPos->Position(),
+               middle = grid.GetObject().Parent()->Position();
     if (std::abs(from.x - to.x) > 0.1f && std::abs(from.y - to.y) > 0.1f) {
-        const auto out = [&](float a, float b, float center) { return std::abs(a - center) > std::abs(b - center) ? a : b; };
+        const auto out = [&](float a, float b, float center) {
+            return std::abs(a - center) > std::abs(b - center) ? a : b;
+        };
         const Vec3 corner(out(from.x, to.x, middle.x), out(from.y, to.y, middle.y), from.z);
         co_await Drive(corner, kStepTime / 2);
         co_await Drive(to, kStepTime / 2);

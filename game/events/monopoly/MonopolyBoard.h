@@ -35,7 +35,8 @@ private:
 
 /// A row of the list of gifts: locked, to be claimed, or claimed.
 class MonopolyReward : public engine::Component {
-    FIELDS(MonopolyReward, engine::Component, title, description, reward, getBtn, claimedMark, lock, picture, plate, Claim)
+    FIELDS(MonopolyReward, engine::Component, title, description, reward, getBtn, claimedMark, lock, picture, plate,
+           Claim)
 public:
     engine::Ref<engine::Label> title, description;
     engine::Ref<RewardItemView> reward;  // the template
@@ -56,13 +57,13 @@ private:
 class MonopolyPanel : public engine::Component {
     FIELDS(MonopolyPanel, engine::Component, map, player, row, scroll, curSpinText, spinBtn, die, Spin, Close)
 public:
-    engine::Ref<engine::Object> map;       // its children are the places
+    engine::Ref<engine::Object> map;  // its children are the places
     engine::Ref<MonopolyPlayer> player;
-    engine::Ref<MonopolyReward> row;       // the template
+    engine::Ref<MonopolyReward> row;  // the template
     engine::Ref<engine::ScrollView> scroll;
     engine::Ref<engine::Label> curSpinText;
     engine::Ref<engine::Button> spinBtn;
-    engine::Ref<engine::Animator> die;     // a state for each number of eyes, and "Roll"
+    engine::Ref<engine::Animator> die;  // a state for each number of eyes, and "Roll"
 
     void Begin() override;
     void Spin();

@@ -77,7 +77,8 @@ std::vector<Reward> MonopolyManager::Arrive(int eyes) {
     std::vector<Reward> pay;
     if (Visits().gridLevelList[place - 1]++ > 0) {
         Reward coins;
-        coins.Amount = Random::Effects().Range(Place(place).repeatedReward.minCoins, Place(place).repeatedReward.maxCoins);
+        coins.Amount =
+            Random::Effects().Range(Place(place).repeatedReward.minCoins, Place(place).repeatedReward.maxCoins);
         coins.IconPath = "Coins";
         pay = {coins};
         GameModule::RewardManager->SaveRewards(pay);

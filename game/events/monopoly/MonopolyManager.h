@@ -12,7 +12,7 @@ struct MonopolyMapData : engine::Asset {
     };
     struct MapGridData {
         FIELDS(MapGridData, engine::Record, gridId, gridName, gridDescription, picture, repeatedReward, unlockRewards)
-        int gridId = 0;  // from 1, along the way
+        int gridId = 0;                         // from 1, along the way
         std::string gridName, gridDescription;  // keys of the language tables
         std::string picture;
         RepeatedRewardInfo repeatedReward;  // for every visit but the first

@@ -25,7 +25,9 @@ void PiggyBankManager::Awake() {
 }
 
 PiggyBankModel* PiggyBankManager::model() { return GameModelManager::GetGameModel().piggyBankModel.get(); }
-int64_t PiggyBankManager::EndUnlockTime() { return model() ? model()->curUnlockTime + config().eventDuration * Clock::day : 0; }
+int64_t PiggyBankManager::EndUnlockTime() {
+    return model() ? model()->curUnlockTime + config().eventDuration * Clock::day : 0;
+}
 bool PiggyBankManager::IsClaimedReward() { return model() && model()->isClaimedReward; }
 
 PiggyBankManager::State PiggyBankManager::CurEventState() {

@@ -70,7 +70,9 @@ void PiggyBankEntryButton::OnClick() { GameModule::UI->OpenPanel(UIType::PiggyBa
 
 // --- beside a won level ---
 
-bool PiggyBankWinBtn::IsActive() { return Bank().model() && Match3StagesDB::instance()->passedStages() > Bank().config().unlockLevel; }
+bool PiggyBankWinBtn::IsActive() {
+    return Bank().model() && Match3StagesDB::instance()->passedStages() > Bank().config().unlockLevel;
+}
 
 void PiggyBankWinBtn::Init() {
     Bank().CheckReset();

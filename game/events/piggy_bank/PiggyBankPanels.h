@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/ui/Image.h"
-#include "game/Match3Core/ui/EventButton.h"
 #include "game/events/piggy_bank/PiggyBankManager.h"
 #include "game/framework/ui/PanelBase.h"
 #include "game/garage/MainEntryButtons.h"
+#include "game/Match3Core/ui/EventButton.h"
 #include "game/shared/format/Countdown.h"
 
 /// What is in the bank, and the button that buys it.
@@ -37,9 +37,9 @@ public:
 class PiggyBankWinBtn : public Match3Core::EventButton {
     FIELDS(PiggyBankWinBtn, Match3Core::EventButton, coin, coinsText, target, countdownText)
 public:
-    engine::Ref<engine::Object> coin;       // the template of one that flies
-    engine::Ref<engine::Label> coinsText;   // "+50"
-    engine::Ref<engine::Object> target;     // the pig
+    engine::Ref<engine::Object> coin;      // the template of one that flies
+    engine::Ref<engine::Label> coinsText;  // "+50"
+    engine::Ref<engine::Object> target;    // the pig
     engine::Ref<Countdown> countdownText;
 
     bool IsActive() override;

@@ -28,11 +28,12 @@ void PolarSurvivalStartPanel::Open(const PanelData& userData) {
 
 void PolarSurvivalStartPanel::StartRound() {
     ClosePanel();
-    GameModule::UI->OpenPanel(UIType::EventMatchPanel, EventMatchPanelParam{.totalPlayerCount = 100,
-                                                                           .openPanelType = UIType::PolarSurvivalPanel,
-                                                                           .continueParam = false,
-                                                                           .playerAvatars = EventAi::GetAvatarPaths(17),
-                                                                           .continueCallback = [] { Polar().StartEvent(); }});
+    GameModule::UI->OpenPanel(UIType::EventMatchPanel,
+                              EventMatchPanelParam{.totalPlayerCount = 100,
+                                                   .openPanelType = UIType::PolarSurvivalPanel,
+                                                   .continueParam = false,
+                                                   .playerAvatars = EventAi::GetAvatarPaths(17),
+                                                   .continueCallback = [] { Polar().StartEvent(); }});
     ProductAnalyticsTrack::IndependentEventRecord("PolarSurvival");
 }
 
@@ -57,8 +58,10 @@ void PolarSurvivalPanel::OnOpen(const PanelData& userData) {
 
     const bool step = userData.Get<bool>() && passed > 0;
     Place(step ? passed - 1 : passed);
-    if (step && Polar().CurEventState() != EventState::Failed) Start(Step(passed - 1));
-    else Settle();
+    if (step && Polar().CurEventState() != EventState::Failed)
+        Start(Step(passed - 1));
+    else
+        Settle();
 }
 
 void PolarSurvivalPanel::OnClose() {
@@ -74,7 +77,8 @@ void PolarSurvivalPanel::Place(int floe) {
 
 /// The floe drifts on with the car, the car jumps over, and the floe sinks with those who were slower.
 Routine PolarSurvivalPanel::Step(int from) {
-    const Ref<Object> ice = iceItems[from]->GetObject().Find("Ice"), next = iceItems[from + 1]->GetObject().Find("Ice/CarStop");
+    const Ref<Object> ice = iceItems[from]->GetObject().Find("Ice"),
+                      next = iceItems[from + 1]->GetObject().Find("Ice/CarStop");
     const Ref<Object> car(&playerCar->GetObject());
     continueBtn->SetActive(false);
     co_await Seconds(0.3f);
@@ -94,7 +98,10 @@ Routine PolarSurvivalPanel::Step(int from) {
     const float way = scroll->ScrolledPart().x;
     scroll->ScrollTo(iceItems[from + 1]->GetObject());
     const float there = scroll->ScrolledPart().x;
-    Tween::Value(way, there, [this](float part) { scroll->SetScrolledPart({part, 0}); }).Over(0.8f).Ease(Ease::InOutSine).With(Ref<Managed>(this));
+    Tween::Value(way, there, [this](float part) { scroll->SetScrolledPart({part, 0}); })
+        .Over(0.8f)
+        .Ease(Ease::InOutSine)
+        .With(Ref<Managed>(this));
     co_await Seconds(2.5f);
     ice->SetActive(false);
     continueBtn->SetActive(true);
@@ -103,8 +110,10 @@ Routine PolarSurvivalPanel::Step(int from) {
 
 /// What a round has come to counts once it was shown.
 void PolarSurvivalPanel::Settle() {
-    if (Polar().CurEventState() == EventState::Win) rewardPanel->Show(Polar().ClaimReward());
-    else if (Polar().CurEventState() == EventState::Failed) Polar().PlayFailedAnim();
+    if (Polar().CurEventState() == EventState::Win)
+        rewardPanel->Show(Polar().ClaimReward());
+    else if (Polar().CurEventState() == EventState::Failed)
+        Polar().PlayFailedAnim();
 }
 
 PanelData PolarSurvivalPanel::SampleData() {

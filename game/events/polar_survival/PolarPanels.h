@@ -23,8 +23,8 @@ public:
 /// The way over the ice: the player's car stands on the floe of the last level won, and those behind it are gone.
 /// Opened with true it shows the latest step.
 class PolarSurvivalPanel : public EventPanel {
-    FIELDS(PolarSurvivalPanel, EventPanel, iceItem, playerCar, playerCountText, countdownText, fill, scroll, dropAnim, fallen1, fallen2, rewardPanel,
-           continueBtn, guideBtn)
+    FIELDS(PolarSurvivalPanel, EventPanel, iceItem, playerCar, playerCountText, countdownText, fill, scroll, dropAnim,
+           fallen1, fallen2, rewardPanel, continueBtn, guideBtn)
 public:
     engine::Ref<engine::Animator> iceItem;  // the template of a floe
     engine::Ref<engine::Animator> playerCar;
@@ -32,8 +32,8 @@ public:
     engine::Ref<Countdown> countdownText;
     engine::Ref<engine::Image> fill;
     engine::Ref<engine::ScrollView> scroll;
-    engine::Ref<engine::Animator> dropAnim;            // others who fall into the water
-    engine::Ref<engine::Image> fallen1, fallen2;       // their pictures
+    engine::Ref<engine::Animator> dropAnim;       // others who fall into the water
+    engine::Ref<engine::Image> fallen1, fallen2;  // their pictures
     engine::Ref<RacingTimeRewardPanel> rewardPanel;
     engine::Ref<engine::Object> continueBtn;
     engine::Ref<engine::Button> guideBtn;

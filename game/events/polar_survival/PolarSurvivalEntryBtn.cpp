@@ -20,16 +20,21 @@ public:
     void Refresh() override {
         PolarSurvivalManager& event = *PolarSurvivalManager::Instance();
         SetActive(Match3StagesDB::instance()->passedStages() >= event.config().GetNextUnlockLevel(0));
-        if (event.IsOpening() && event.CurEventState() != State::Failed) countdownText->Run(event.EndEventTime(), "Finish!", &Countdown::Hours);
-        else if (event.IsReady()) countdownText->Run(event.EndUnlockTime(), "Finish!", &Countdown::Hours);
-        else countdownText->Stay("Finish!");
+        if (event.IsOpening() && event.CurEventState() != State::Failed)
+            countdownText->Run(event.EndEventTime(), "Finish!", &Countdown::Hours);
+        else if (event.IsReady())
+            countdownText->Run(event.EndUnlockTime(), "Finish!", &Countdown::Hours);
+        else
+            countdownText->Stay("Finish!");
     }
     void OnClick() override {
         PolarSurvivalManager& event = *PolarSurvivalManager::Instance();
         const State state = event.CurEventState();
         if (state == State::Ready || state == State::End)
-            GameModule::UI->OpenPanel(UIType::PolarSurvivalStartPanel, StartPanelParam{event.IsReady(), event.NextUnlockLevel()});
-        else GameModule::UI->OpenPanel(UIType::PolarSurvivalPanel, false);
+            GameModule::UI->OpenPanel(UIType::PolarSurvivalStartPanel,
+                                      StartPanelParam{event.IsReady(), event.NextUnlockLevel()});
+        else
+            GameModule::UI->OpenPanel(UIType::PolarSurvivalPanel, false);
     }
 };
 REGISTER(PolarSurvivalEntryBtn)

@@ -13,8 +13,10 @@ void PolarSurvivalManager::StartGuide() {
     GuideSystem::Instance()->StartGuide(GuideState::PolarSurvivalGuide, []() -> Routine {
         PolarSurvivalManager& event = *Instance();
         co_await DialogSystem::Instance()->CheckPolarSurvivalDialog();
-        GameModule::UI->OpenPanel(UIType::PolarSurvivalStartPanel, StartPanelParam{event.IsReady(), event.NextUnlockLevel()});
-        co_await ShowUntilPressed({GameModule::UI->GetPanel<PolarSurvivalStartPanel>(UIType::PolarSurvivalStartPanel)->startBtn});
+        GameModule::UI->OpenPanel(UIType::PolarSurvivalStartPanel,
+                                  StartPanelParam{event.IsReady(), event.NextUnlockLevel()});
+        co_await ShowUntilPressed(
+            {GameModule::UI->GetPanel<PolarSurvivalStartPanel>(UIType::PolarSurvivalStartPanel)->startBtn});
         co_await ShowUntilPressed({GameModule::UI->GetPanel<EventMatchPanel>(UIType::EventMatchPanel)->continueBtn});
         co_await ShowUntilPressed({GameModule::UI->GetPanel<PolarSurvivalPanel>(UIType::PolarSurvivalPanel)->guideBtn});
     });

@@ -97,7 +97,8 @@ void PolarSurvivalManager::OnFailed(Match3GameFailedEvent&) {
         GameModelManager::Save();
     }
     if (CurEventState() == EventState::Failed)
-        AnimQueueData::AddAnimData({[] { GameModule::UI->OpenPanel(UIType::PolarSurvivalPanel, false); }, 0.5f, AnimDataPriority::PolarSurvival});
+        AnimQueueData::AddAnimData({[] { GameModule::UI->OpenPanel(UIType::PolarSurvivalPanel, false); }, 0.5f,
+                                    AnimDataPriority::PolarSurvival});
 }
 
 void PolarSurvivalManager::StartEvent() {

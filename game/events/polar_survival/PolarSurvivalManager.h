@@ -7,7 +7,8 @@
 
 /// The rules of the event, "config/PolarSurvivalConfig.json".
 struct PolarSurvivalConfig : engine::Asset {
-    FIELDS(PolarSurvivalConfig, engine::Record, unlockLevelList, needPassedLevelCount, eventDuration, totalCoinAmount, maxPlayerCount)
+    FIELDS(PolarSurvivalConfig, engine::Record, unlockLevelList, needPassedLevelCount, eventDuration, totalCoinAmount,
+           maxPlayerCount)
     std::vector<int> unlockLevelList;  // passed stages that open a round
     int needPassedLevelCount = 5;      // levels to win
     int eventDuration = 24;            // hours, both to start a round and to win it

@@ -1,9 +1,9 @@
-#include "game/Match3Core/ui/EventButton.h"
 #include "game/events/common/EventPanel.h"
 #include "game/events/racing/RacingTimeGameManager.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/MainEntryButtons.h"
+#include "game/Match3Core/ui/EventButton.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/shared/format/Countdown.h"
 
@@ -13,8 +13,10 @@ RacingTimeGameManager& Race() { return *RacingTimeGameManager::Instance(); }
 
 void Show(Countdown& time) {
     const char* const idle = Race().IsReady() ? "Start!" : "Finish!";
-    if (Race().IsOpening()) time.Run(Race().EndEventTime(), idle, &Countdown::Minutes);
-    else time.Stay(idle);
+    if (Race().IsOpening())
+        time.Run(Race().EndEventTime(), idle, &Countdown::Minutes);
+    else
+        time.Stay(idle);
 }
 
 }  // namespace
@@ -30,8 +32,11 @@ public:
         Show(*countdownText);
     }
     void OnClick() override {
-        if (Race().IsOpening()) GameModule::UI->OpenPanel(UIType::RacingTimeGamePanel, Match3StagesDB::instance()->passedStages());
-        else GameModule::UI->OpenPanel(UIType::RacingTimeStartPanel, StartPanelParam{Race().IsReady(), Race().NextUnlockLevel()});
+        if (Race().IsOpening())
+            GameModule::UI->OpenPanel(UIType::RacingTimeGamePanel, Match3StagesDB::instance()->passedStages());
+        else
+            GameModule::UI->OpenPanel(UIType::RacingTimeStartPanel,
+                                      StartPanelParam{Race().IsReady(), Race().NextUnlockLevel()});
     }
 };
 REGISTER(RacingTimeGameEntryBtn)

@@ -1,7 +1,7 @@
 #include "game/events/racing/RacingPanels.h"
 
-#include "engine/Engine.h"
 #include "engine/animation/Animator.h"
+#include "engine/Engine.h"
 #include "game/events/common/EventAi.h"
 #include "game/events/common/EventMatchPanel.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
@@ -36,11 +36,12 @@ void RacingTimeStartPanel::Open(const PanelData& userData) {
 
 void RacingTimeStartPanel::StartRace() {
     ClosePanel();
-    GameModule::UI->OpenPanel(UIType::EventMatchPanel, EventMatchPanelParam{.totalPlayerCount = 5,
-                                                                           .openPanelType = UIType::RacingTimeGamePanel,
-                                                                           .continueParam = PassedStages(),
-                                                                           .playerAvatars = avatars,
-                                                                           .continueCallback = [] { Race().StartEvent(PassedStages()); }});
+    GameModule::UI->OpenPanel(UIType::EventMatchPanel,
+                              EventMatchPanelParam{.totalPlayerCount = 5,
+                                                   .openPanelType = UIType::RacingTimeGamePanel,
+                                                   .continueParam = PassedStages(),
+                                                   .playerAvatars = avatars,
+                                                   .continueCallback = [] { Race().StartEvent(PassedStages()); }});
     ProductAnalyticsTrack::IndependentEventRecord("RacingTime");
 }
 

@@ -50,9 +50,10 @@ private:
 
 /// The race: everybody's car on its way, and the prizes beside those who lead.
 class RacingTimeGamePanel : public EventPanel {
-    FIELDS(RacingTimeGamePanel, EventPanel, racer, path, placeAwards, currentLevelText, countdownText, racingTimeRewardPanel, guideBtn, CloseRewardLists)
+    FIELDS(RacingTimeGamePanel, EventPanel, racer, path, placeAwards, currentLevelText, countdownText,
+           racingTimeRewardPanel, guideBtn, CloseRewardLists)
 public:
-    engine::Ref<PlayerView> racer;  // the template of a lane
+    engine::Ref<PlayerView> racer;     // the template of a lane
     engine::Ref<engine::Object> path;  // as wide as the cars drive
     std::vector<engine::Ref<PlaceAwardView>> placeAwards;
     engine::Ref<engine::Label> currentLevelText;

@@ -52,7 +52,9 @@ std::vector<int> RacingTimeGameConfig::GetRewardsIdByRank(int ranking) const {
     return rewards;
 }
 
-RacingTimeGameConfig& RacingTimeGameManager::config() { return *ConfigAsset<RacingTimeGameConfig>("RacingTimeGameConfig"); }
+RacingTimeGameConfig& RacingTimeGameManager::config() {
+    return *ConfigAsset<RacingTimeGameConfig>("RacingTimeGameConfig");
+}
 
 LimitTimeGameModel& RacingTimeGameManager::Model() {
     auto& model = GameModelManager::GetGameModel().limitTimeGameModel;
@@ -73,7 +75,9 @@ bool RacingTimeGameManager::IsOpening() {
     const int64_t started = Model().lastStartTime;
     return started > 0 && Clock::Now() - started < config().eventDuration * Clock::minute;
 }
-int64_t RacingTimeGameManager::EndEventTime() { return IsOpening() ? Model().lastStartTime + config().eventDuration * Clock::minute : 0; }
+int64_t RacingTimeGameManager::EndEventTime() {
+    return IsOpening() ? Model().lastStartTime + config().eventDuration * Clock::minute : 0;
+}
 bool RacingTimeGameManager::IsReady() { return PassedStages() >= NextUnlockLevel(); }
 int RacingTimeGameManager::NextUnlockLevel() {
     const auto& started = Model().startedLevelList;
@@ -146,11 +150,13 @@ void RacingTimeGameManager::RefreshAiState() {
             racer.curForwardSetp = std::clamp(racer.totalSetp, 0, length);
         } else {
             const auto& all = config().aiDifficultDataList;
-            const auto strength = std::find_if(all.begin(), all.end(), [&](const auto& data) { return data.id == racer.difficultId; });
+            const auto strength =
+                std::find_if(all.begin(), all.end(), [&](const auto& data) { return data.id == racer.difficultId; });
             if (strength == all.end()) continue;
             const int chances = int(elapsed / std::max(strength->forwardTimeInterval, 1));
             for (; racer.totalSetp < chances; ++racer.totalSetp)
-                if (Random::Effects().Chance(strength->forwardProbability) && racer.curForwardSetp < length) ++racer.curForwardSetp;
+                if (Random::Effects().Chance(strength->forwardProbability) && racer.curForwardSetp < length)
+                    ++racer.curForwardSetp;
         }
         const bool known = std::count(model.rankIdList.begin(), model.rankIdList.end(), racer.id) > 0;
         if (racer.curForwardSetp >= length && !known) model.rankIdList.push_back(racer.id);
@@ -162,7 +168,8 @@ std::vector<AiPlayerData> RacingTimeGameManager::AiPlayerDataList() {
     RefreshAiState();
     const LimitTimeGameModel& model = Model();
     std::vector<AiPlayerData> racers;
-    for (const auto& racer : model.playerInfoList) racers.push_back({racer.id, racer.fakeName, racer.avatarPath, racer.curForwardSetp});
+    for (const auto& racer : model.playerInfoList)
+        racers.push_back({racer.id, racer.fakeName, racer.avatarPath, racer.curForwardSetp});
 
     std::vector<AiPlayerData*> order;
     for (auto& racer : racers) order.push_back(&racer);

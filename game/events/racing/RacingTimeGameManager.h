@@ -9,9 +9,10 @@
 struct RacingTimeGameConfig : engine::Asset {
     /// How strong a computer racer is.
     struct AiDifficultData {
-        FIELDS(AiDifficultData, engine::Record, id, generatorWeight, forwardTimeInterval, forwardProbability, startLevel, endLevel)
+        FIELDS(AiDifficultData, engine::Record, id, generatorWeight, forwardTimeInterval, forwardProbability,
+               startLevel, endLevel)
         int id = 0;
-        int generatorWeight = 1;     // in the draw
+        int generatorWeight = 1;       // in the draw
         int forwardTimeInterval = 60;  // seconds from one chance of a step to the next
         float forwardProbability = 0.5f;
         int startLevel = 0, endLevel = 1'000'000;  // the passed stages for which it can be drawn
@@ -22,9 +23,9 @@ struct RacingTimeGameConfig : engine::Asset {
         int boosterCount = 1, powerupCount = 1;
     };
 
-    FIELDS(RacingTimeGameConfig, engine::Record, eventDuration, aiCount, passLevelCount, failedCondition, unlockLevels, aiDifficultDataList,
-           rewardConfigs, boosterRewardList, powerupRewardList)
-    int eventDuration = 60;   // minutes
+    FIELDS(RacingTimeGameConfig, engine::Record, eventDuration, aiCount, passLevelCount, failedCondition, unlockLevels,
+           aiDifficultDataList, rewardConfigs, boosterRewardList, powerupRewardList)
+    int eventDuration = 60;  // minutes
     int aiCount = 4;
     int passLevelCount = 8;   // levels to win
     int failedCondition = 3;  // places that win a prize

@@ -1,6 +1,6 @@
-#include "game/events/racing/RacingTimeGameManager.h"
-#include "game/events/racing/RacingPanels.h"
 #include "game/events/common/EventMatchPanel.h"
+#include "game/events/racing/RacingPanels.h"
+#include "game/events/racing/RacingTimeGameManager.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/guides/GuideManager.h"
@@ -15,9 +15,12 @@ void RacingTimeGameManager::StartGuide() {
     GuideSystem::Instance()->StartGuide(GuideState::RacingTimeGuide, []() -> Routine {
         RacingTimeGameManager& race = *Instance();
         co_await DialogSystem::Instance()->CheckRacingTimeDialog();
-        GameModule::UI->OpenPanel(UIType::RacingTimeStartPanel, StartPanelParam{race.IsReady(), race.NextUnlockLevel()});
-        co_await ShowUntilPressed({GameModule::UI->GetPanel<RacingTimeStartPanel>(UIType::RacingTimeStartPanel)->startBtn});
+        GameModule::UI->OpenPanel(UIType::RacingTimeStartPanel,
+                                  StartPanelParam{race.IsReady(), race.NextUnlockLevel()});
+        co_await ShowUntilPressed(
+            {GameModule::UI->GetPanel<RacingTimeStartPanel>(UIType::RacingTimeStartPanel)->startBtn});
         co_await ShowUntilPressed({GameModule::UI->GetPanel<EventMatchPanel>(UIType::EventMatchPanel)->continueBtn});
-        co_await ShowUntilPressed({GameModule::UI->GetPanel<RacingTimeGamePanel>(UIType::RacingTimeGamePanel)->guideBtn});
+        co_await ShowUntilPressed(
+            {GameModule::UI->GetPanel<RacingTimeGamePanel>(UIType::RacingTimeGamePanel)->guideBtn});
     });
 }

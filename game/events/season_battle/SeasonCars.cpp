@@ -14,8 +14,10 @@ REGISTER(SeasonCarGunCtrl)
 /// The player drives the car that is being restored, as it will be; the enemy any of them.
 void SeasonCarCtrl::Awake() {
     CarsDB& cars = *CarsDB::instance();
-    if (isEnemy) CarBody::Build(*carParts, cars.GetRandomCar()->name, CarBody::enemyPaint);
-    else CarBody::Build(*carParts, cars.Active()->name);
+    if (isEnemy)
+        CarBody::Build(*carParts, cars.GetRandomCar()->name, CarBody::enemyPaint);
+    else
+        CarBody::Build(*carParts, cars.Active()->name);
 }
 
 /// A destroyed car stays destroyed.
@@ -29,7 +31,9 @@ void SeasonCarCtrl::SetHealth(int value) {
 void SeasonCarCtrl::BeHit(int damage) {
     Tween::KillAll(carParts);
     const float outside = isEnemy ? -1.f : 1.f;
-    Tween::Sequence().Append(Tween::MoveLocalX(carParts, outside).Over(0.1f)).Append(Tween::MoveLocalX(carParts, 0).Over(0.3f));
+    Tween::Sequence()
+        .Append(Tween::MoveLocalX(carParts, outside).Over(0.1f))
+        .Append(Tween::MoveLocalX(carParts, 0).Over(0.3f));
     SetHealth(currentHealth_ - damage);
     damaged(damage);
 }
@@ -45,7 +49,9 @@ void SeasonCarCtrl::SlowDown() {
 Routine SeasonCarCtrl::Ram(std::function<void()> hits) {
     if (currentHealth_ < 1) co_return;
     Tween::KillAll(carParts);
-    Tween::Sequence().Append(Tween::Rotate(carParts, Vec3(0, -10, 0)).Over(0.2f)).Append(Tween::Rotate(carParts, Vec3(0)).Over(0.2f));
+    Tween::Sequence()
+        .Append(Tween::Rotate(carParts, Vec3(0, -10, 0)).Over(0.2f))
+        .Append(Tween::Rotate(carParts, Vec3(0)).Over(0.2f));
     co_await Tween::MoveLocalX(carParts, -1).Over(0.4f);
     co_await Tween::MoveLocalX(carParts, 3.4f).Over(0.3f).Ease(Ease::InQuad);
     hits();
@@ -60,8 +66,10 @@ void SeasonCarCtrl::CarExplosion() {
 // --- the gun ---
 
 void SeasonCarGunCtrl::AddBullet(BulletType type) {
-    if (type.bulletColor == ItemColor::Blue) haveBlueBullet = true;
-    else if (type.bulletColor == ItemColor::Red || type.bulletColor == ItemColor::Yellow) bulletQueue.push_back(type);
+    if (type.bulletColor == ItemColor::Blue)
+        haveBlueBullet = true;
+    else if (type.bulletColor == ItemColor::Red || type.bulletColor == ItemColor::Yellow)
+        bulletQueue.push_back(type);
     if (!isShooting) Start(Shoot());
 }
 
@@ -86,7 +94,8 @@ Routine SeasonCarGunCtrl::Fly(BulletType type) {
     const Ref<Object> flying = Clone(bullet, bullet->Parent());
     flying->SetActive(true);
     flying->SetPosition(muzzle->Position());
-    if (const auto picture = flying->GetInChildren<SpriteRenderer>()) picture->color = type.bulletColor == ItemColor::Red ? Color{1, 0.35f, 0.25f, 1} : Color{1, 0.85f, 0.2f, 1};
+    if (const auto picture = flying->GetInChildren<SpriteRenderer>())
+        picture->color = type.bulletColor == ItemColor::Red ? Color{1, 0.35f, 0.25f, 1} : Color{1, 0.85f, 0.2f, 1};
     co_await Tween::Move(flying, target->carParts->Position() + Vec3(0, 0.8f, 0)).Over(0.22f).Ease(Ease::Linear);
     Destroy(flying);
     target->BeHit(type.damage);

@@ -54,7 +54,9 @@ void SeasonLevelGameManager::Begin() {
     skillManager->triggered.Add(&*seasonCarGunCtrl, &SeasonCarGunCtrl::AddBullet);
     skillManager->heals.Add(&*playerCarCtrl, &SeasonCarCtrl::Heal);
     seasonCarGunCtrl->isBoardSettled = [this] { return game && game->isBoardFullySettled(); };
-    seasonCarGunCtrl->evades.Add(this, [this] { if (!gameEnd) playerCarCtrl->SlowDown(); });
+    seasonCarGunCtrl->evades.Add(this, [this] {
+        if (!gameEnd) playerCarCtrl->SlowDown();
+    });
     playerCarCtrl->destroyed.Add(this, [this] { Decide(false); });
     enemyCarCtrl->destroyed.Add(this, [this] { Decide(true); });
     BeginBoards();
@@ -63,10 +65,13 @@ void SeasonLevelGameManager::Begin() {
 /// Every battle plays the same boards, one after the other; the last one again until the player leaves.
 void SeasonLevelGameManager::BeginBoards() {
     const auto* stage = Match3StagesDB::instance()->CurSeasonStage();
-    QzMatch3::Match3GameParams params{.isSeasonGame = true, .stage = stage, .listener = std::make_shared<SeasonMatchListener>()};
+    QzMatch3::Match3GameParams params{
+        .isSeasonGame = true, .stage = stage, .listener = std::make_shared<SeasonMatchListener>()};
     for (const auto& reference : stage ? stage->allLevelReferences() : std::vector<Match3StagesDB::LevelReference>()) {
-        if (const auto* level = LevelDB::NamedInstance(reference.levelDBName)->Get(reference.levelName)) params.levelsList.push_back(*level);
-        else Log::Error("The season battle has no level {}.", reference.levelName);
+        if (const auto* level = LevelDB::NamedInstance(reference.levelDBName)->Get(reference.levelName))
+            params.levelsList.push_back(*level);
+        else
+            Log::Error("The season battle has no level {}.", reference.levelName);
     }
     if (params.levelsList.empty()) return Log::Error("There is no level for the season battle.");
     screen->anotherBoard = [last = params.levelsList.back()] { return &last; };
@@ -89,8 +94,10 @@ Routine SeasonLevelGameManager::AttackTurn() {
     co_await Seconds(0.3f);
     isAttackWaiting = false;
     if (gameEnd) co_return;
-    if (seasonCarGunCtrl->haveBlueBullet) co_await Seconds(2);
-    else co_await enemyCarCtrl->Ram([this] { playerCarCtrl->BeHit(damage); });
+    if (seasonCarGunCtrl->haveBlueBullet)
+        co_await Seconds(2);
+    else
+        co_await enemyCarCtrl->Ram([this] { playerCarCtrl->BeHit(damage); });
     BlockMaskSwitch(false);
 }
 

@@ -5,10 +5,11 @@
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/persistence/savemodel/GameModel.h"
 
-/// The duel beside a classic board: what the board destroys charges the player's car, and after each move the enemy rams.
+/// The duel beside a classic board: what the board destroys charges the player's car, and after each move the enemy
+/// rams.
 class SeasonLevelGameManager : public engine::Component {
-    FIELDS(SeasonLevelGameManager, engine::Component, skillManager, playerCarCtrl, enemyCarCtrl, seasonCarGunCtrl, screen, blockMask, winPanel, lostPanel,
-           damage)
+    FIELDS(SeasonLevelGameManager, engine::Component, skillManager, playerCarCtrl, enemyCarCtrl, seasonCarGunCtrl,
+           screen, blockMask, winPanel, lostPanel, damage)
 public:
     static constexpr int prize = 100;  // coins
 
@@ -16,7 +17,7 @@ public:
     engine::Ref<SeasonCarCtrl> playerCarCtrl, enemyCarCtrl;
     engine::Ref<SeasonCarGunCtrl> seasonCarGunCtrl;
     engine::Ref<QzMatch3::GameScreen> screen;  // plays the boards
-    engine::Ref<engine::Object> blockMask;  // keeps the player's touches from the board
+    engine::Ref<engine::Object> blockMask;     // keeps the player's touches from the board
     engine::Ref<engine::Object> winPanel, lostPanel;
     int damage = 20;  // of a ram
 

@@ -6,8 +6,8 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/AssembleCarScreen.h"
-#include "game/garage/MainEntryButtons.h"
 #include "game/garage/guides/GuideManager.h"
+#include "game/garage/MainEntryButtons.h"
 #include "game/garage/story/DialogSystem.h"
 #include "game/garage/story/Speaker.h"
 #include "game/persistence/savemodel/GameModelManager.h"
@@ -46,8 +46,10 @@ public:
 
     void Awake() override {
         Get<Button>()->onClick.Add(this, [this] {
-            if (leaves) SeasonLevelGameManager::Instance()->QuitGame();
-            else GameModule::UI->OpenPanel(UIType::SeasonExitConfirmPanel);
+            if (leaves)
+                SeasonLevelGameManager::Instance()->QuitGame();
+            else
+                GameModule::UI->OpenPanel(UIType::SeasonExitConfirmPanel);
         });
     }
 };
@@ -64,8 +66,11 @@ void CharacterInfoUI::Begin() {
 
 void CharacterInfoUI::UpdateHealthUI(int health) {
     const float fill = float(std::max(health, 0)) / SeasonCarCtrl::maxHealth;
-    if (fill > hpFill->fillAmount) Tween::Sequence().Append(Tween::Scale(hpFill, 1.1f).Over(0.1f)).Append(Tween::Scale(hpFill, 1).Over(0.1f));
-    Tween::Value(hpFill->fillAmount, fill, [bar = hpFill](float value) { bar->fillAmount = value; }).Over(0.1f).With(Ref<Managed>(this));
+    if (fill > hpFill->fillAmount)
+        Tween::Sequence().Append(Tween::Scale(hpFill, 1.1f).Over(0.1f)).Append(Tween::Scale(hpFill, 1).Over(0.1f));
+    Tween::Value(hpFill->fillAmount, fill, [bar = hpFill](float value) { bar->fillAmount = value; })
+        .Over(0.1f)
+        .With(Ref<Managed>(this));
 }
 
 void SeasonCardManager::Begin() {
@@ -81,7 +86,8 @@ void SeasonCardManager::Begin() {
 /// The cards go at once; a video that is broken off changes nothing.
 void SeasonCardManager::PickWithVideo() {
     GameModule::Ads->ShowReward(AdsRewardType::SeasonLevelCard, [] {
-        if (const auto battle = SeasonLevelGameManager::Instance()) battle->skillManager->Init(SeasonLevelGameManager::Model().passedLevel, true);
+        if (const auto battle = SeasonLevelGameManager::Instance())
+            battle->skillManager->Init(SeasonLevelGameManager::Model().passedLevel, true);
     });
     Hide();
 }

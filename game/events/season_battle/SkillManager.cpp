@@ -19,7 +19,9 @@ const SeasonSkillData* SeasonSkillDB::EnhancedAt(int passedLevel) const {
 void SkillManager::Init(int passedLevel, bool isWatchedAd) {
     skills.clear();
     for (const SeasonSkillData& row : SeasonSkillDB::instance().seasonSkillData)
-        skills.push_back({row.color, row.skillEnhancementLevelNum != passedLevel ? row.initialXValue : isWatchedAd ? row.adXValue : row.noAdXValue});
+        skills.push_back({row.color, row.skillEnhancementLevelNum != passedLevel ? row.initialXValue
+                                     : isWatchedAd                               ? row.adXValue
+                                                                                 : row.noAdXValue});
 }
 
 void SkillManager::OnPiece(const QuestCollectData::ChipItem& piece) {
@@ -40,15 +42,19 @@ void SkillManager::AddSkillEnergy(ItemColor color) {
 void SkillManager::SkillTrigger(Skill& skill) {
     const int x = skill.currentXValue;
     BulletType bullet{skill.color, x};
-    if (skill.color == ItemColor::Red) bullet.damage = ++skill.currentLayerNum < x ? 2 : 4;
-    else if (skill.color == ItemColor::Yellow && x != 3) bullet.damage = x + ++skill.currentLayerNum;
-    else if (skill.color == ItemColor::Green) heals(x);
+    if (skill.color == ItemColor::Red)
+        bullet.damage = ++skill.currentLayerNum < x ? 2 : 4;
+    else if (skill.color == ItemColor::Yellow && x != 3)
+        bullet.damage = x + ++skill.currentLayerNum;
+    else if (skill.color == ItemColor::Green)
+        heals(x);
     triggered(bullet);
 }
 
 void SkillEnergy::Awake() {
     Show(0);
-    if (const auto skills = engine::FindFirst<SkillManager>(true)) skills->OnSkillNumChanged.Add(this, &SkillEnergy::UpdateSkillFillUI);
+    if (const auto skills = engine::FindFirst<SkillManager>(true))
+        skills->OnSkillNumChanged.Add(this, &SkillEnergy::UpdateSkillFillUI);
 }
 
 void SkillEnergy::Show(int count) {

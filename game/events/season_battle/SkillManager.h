@@ -6,8 +6,8 @@
 
 /// A skill of the duel: pieces of its colour charge it.
 struct SeasonSkillData {
-    FIELDS(SeasonSkillData, engine::Record, color, skillName, skillImg, skillEffectInfo, adSkillEffectInfo, initialXValue, noAdXValue, adXValue,
-           skillEnhancementLevelNum)
+    FIELDS(SeasonSkillData, engine::Record, color, skillName, skillImg, skillEffectInfo, adSkillEffectInfo,
+           initialXValue, noAdXValue, adXValue, skillEnhancementLevelNum)
     QzMatch3::ItemColor color{};
     std::string skillName, skillImg;
     std::string skillEffectInfo, adSkillEffectInfo;  // on its card, without and with a video

@@ -12,7 +12,9 @@
 
 using engine::Clock;
 
-const SpecialSaleConfig& SpecialSaleManager::config() const { return *ConfigAsset<SpecialSaleConfig>("SpecialSaleConfig"); }
+const SpecialSaleConfig& SpecialSaleManager::config() const {
+    return *ConfigAsset<SpecialSaleConfig>("SpecialSaleConfig");
+}
 
 SpecialSaleModel& SpecialSaleManager::Model() const {
     auto& model = GameModelManager::GetGameModel().specialSaleModel;
@@ -27,7 +29,9 @@ void SpecialSaleManager::Init() {
 }
 
 bool SpecialSaleManager::IsUnlock() const { return Match3StagesDB::instance()->passedStages() >= config().unlockLevel; }
-int64_t SpecialSaleManager::Elapsed() const { return (Clock::Now() - Model().firstStartTime * Clock::second) / Clock::day; }
+int64_t SpecialSaleManager::Elapsed() const {
+    return (Clock::Now() - Model().firstStartTime * Clock::second) / Clock::day;
+}
 
 /// The calendar begins when the sale is first looked at by somebody who has come far enough.
 void SpecialSaleManager::CheckAndResetCycle() {
@@ -69,7 +73,8 @@ void SpecialSaleManager::Grant(const SpecialSaleRewardConfig& step) {
         GameModule::RewardManager->SaveReward(id);
     }
     const auto left = GetRemainingRewards();
-    if (!left.empty() && left.front().rewardIds == step.rewardIds) ++Model().currentClaimIndex;  // a late one was passed by
+    if (!left.empty() && left.front().rewardIds == step.rewardIds)
+        ++Model().currentClaimIndex;  // a late one was passed by
     GameModelManager::Save();
     GameModule::UI->OpenPanel(UIType::RewardPopup, shown);
 }

@@ -14,9 +14,9 @@ struct SpecialSaleRewardConfig {
 /// "config/SpecialSaleConfig.json".
 struct SpecialSaleConfig : engine::Asset {
     FIELDS(SpecialSaleConfig, engine::Record, unlockLevel, cycleDays, activeDays, rewards)
-    int unlockLevel = 10;  // passed stages
-    int cycleDays = 6;     // from one sale's start to the next
-    int activeDays = 3;    // of which it is open
+    int unlockLevel = 10;                          // passed stages
+    int cycleDays = 6;                             // from one sale's start to the next
+    int activeDays = 3;                            // of which it is open
     std::vector<SpecialSaleRewardConfig> rewards;  // taken one after the other
 };
 

@@ -1,10 +1,10 @@
 #include "game/events/special_sale/SpecialSalePanel.h"
 
 #include "engine/Engine.h"
-#include "game/Match3Core/ui/EventButton.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/MainEntryButtons.h"
+#include "game/Match3Core/ui/EventButton.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/store/purchase/IAPManager.h"
 

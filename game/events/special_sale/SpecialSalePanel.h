@@ -7,7 +7,8 @@
 
 /// One offer of the chain. Only the first can be taken; the others are locked.
 class SpecialSaleRewardItem : public engine::Component {
-    FIELDS(SpecialSaleRewardItem, engine::Component, background, lockIcon, actionBtn, buttonText, arrowIcon, reward, Act)
+    FIELDS(SpecialSaleRewardItem, engine::Component, background, lockIcon, actionBtn, buttonText, arrowIcon, reward,
+           Act)
 public:
     engine::Ref<engine::Image> background;
     engine::Ref<engine::Object> lockIcon, actionBtn, arrowIcon;

@@ -18,7 +18,8 @@ class AdsManager : public FrameworkModule {
     FIELDS(AdsManager, engine::Component)
 
     void AdsInit(std::function<void()> ready);
-    /// The callback grants the reward; it is called only when the reward was earned. Players who own a ticket are offered it.
+    /// The callback grants the reward; it is called only when the reward was earned. Players who own a ticket are
+    /// offered it.
     void ShowReward(AdsRewardType type, std::function<void()> callback, bool useTicket = true);
     /// A place between two things to do, where the game shows nothing.
     void ShowInterstitial() {}

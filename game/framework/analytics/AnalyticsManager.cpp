@@ -43,7 +43,10 @@ const char* NameOfDevice() {
 }
 
 AnalyticsFields Session(const AnalyticsManager& manager) {
-    return {{"game_id", ""}, {"pack_name", manager.packName}, {"gaid", ""}, {"device_category", NameOfDevice()},
+    return {{"game_id", ""},
+            {"pack_name", manager.packName},
+            {"gaid", ""},
+            {"device_category", NameOfDevice()},
             {"client_time", Clock::ToUnix(Clock::UtcNow())}};
 }
 
@@ -53,8 +56,10 @@ template <class T, class Set> void Take(std::string_view key, Set&& to) {
     if (text.empty()) return;
     T value{};
     const auto [end, error] = std::from_chars(text.data(), text.data() + text.size(), value);
-    if (error == std::errc() && end == text.data() + text.size()) to(value);
-    else Log::Warning("The remote value {} is no number: {}", key, text);
+    if (error == std::errc() && end == text.data() + text.size())
+        to(value);
+    else
+        Log::Warning("The remote value {} is no number: {}", key, text);
 }
 
 }  // namespace
@@ -85,11 +90,15 @@ void AnalyticsManager::OnApplicationQuit() {
 
 void AnalyticsManager::OnAdRevenuePaid(const AdImpression& ad) {
     const char* formats[] = {"rewarded", "interstitial", "banner", "app-open"};
-    AttributionTrack::Track("AdRevenue", {{"revenue", ad.revenue}, {"currency", "USD"}, {"network", ad.network}, {"unit", ad.unit}});
+    AttributionTrack::Track("AdRevenue",
+                            {{"revenue", ad.revenue}, {"currency", "USD"}, {"network", ad.network}, {"unit", ad.unit}});
     Outside().socialNetwork->Send("AdImpression", {{"value", ad.revenue}, {"currency", "USD"}});
 
-    const AnalyticsFields fields{{"ad_source", ad.network}, {"ad_unit_name", ad.unit}, {"ad_format", formats[int(ad.format)]},
-                                 {"value", ad.revenue}, {"currency", "USD"}};
+    const AnalyticsFields fields{{"ad_source", ad.network},
+                                 {"ad_unit_name", ad.unit},
+                                 {"ad_format", formats[int(ad.format)]},
+                                 {"value", ad.revenue},
+                                 {"currency", "USD"}};
     Outside().appAnalytics->Send("ad_impression", fields);
     Outside().appAnalytics->Send("Ad_Impression_Revenue", fields);
     // Small amounts are reported together, as soon as they make a cent.
@@ -122,12 +131,12 @@ void AnalyticsManager::OnRemoteConfigsUpdate() {
     Take<int>("START_LEVEL", [&](int value) { ads.startLevel = value; });
 
     const std::pair<const char*, RemoteSwitch<int>*> numbers[] = {
-        {"ADD_MOVES", &ABTestConfig::AddMovesFreeCont}, {"LIVES_COUNTDOWN", &ABTestConfig::LivesCountdown},
+        {"ADD_MOVES", &ABTestConfig::AddMovesFreeCont},      {"LIVES_COUNTDOWN", &ABTestConfig::LivesCountdown},
         {"FREECOINS_CD", &ABTestConfig::FreeCoinsCountdown}, {"APPOPEN_TYPE", &ABTestConfig::AppopenType},
-        {"ADS_CONFIG", &ABTestConfig::AdsConfigType}, {"NEWBIE_TYPE", &ABTestConfig::NewbieType},
-        {"FORCE_UPDATE", &RemoteConfig::ForceUpdateType}, {"IAP_SWITCH", &ABTestConfig::IAPSwitch},
-        {"ADSCONFIG_V25", &ABTestConfig::AdsConfigV25}, {"ADSCONFIG_V26", &ABTestConfig::AdsConfigV26},
-        {"CARINDEXGROUP", &ABTestConfig::CarIndexGroup}, {"ABCONFIG_V27", &ABTestConfig::ABTestConfigV27}};
+        {"ADS_CONFIG", &ABTestConfig::AdsConfigType},        {"NEWBIE_TYPE", &ABTestConfig::NewbieType},
+        {"FORCE_UPDATE", &RemoteConfig::ForceUpdateType},    {"IAP_SWITCH", &ABTestConfig::IAPSwitch},
+        {"ADSCONFIG_V25", &ABTestConfig::AdsConfigV25},      {"ADSCONFIG_V26", &ABTestConfig::AdsConfigV26},
+        {"CARINDEXGROUP", &ABTestConfig::CarIndexGroup},     {"ABCONFIG_V27", &ABTestConfig::ABTestConfigV27}};
     for (const auto& [key, target] : numbers) Take<int>(key, [&](int value) { *target = value; });
     Take<int>("SHOW_COIN_ICON", [](int value) { ABTestConfig::IsShowAdsCoinIcon = value > 0; });
     Take<int>("NETWORK_PLAY", [](int value) { ABTestConfig::CanNoNetworkPlay = value > 0; });

@@ -3,7 +3,8 @@
 #include "engine/core/Fields.h"
 #include "engine/services/Ads.h"
 
-/// Stands in the boot scene: reports the session and what ads bring in, and takes over the values that are set from afar.
+/// Stands in the boot scene: reports the session and what ads bring in, and takes over the values that are set from
+/// afar.
 class AnalyticsManager : public engine::Component {
     FIELDS(AnalyticsManager, engine::Component, appId, appKey, appSecret, packName)
 

@@ -19,10 +19,15 @@ struct AttributionTokens : Asset {
 void AttributionTrack::Track(std::string_view event, AnalyticsFields fields) {
     const auto& tokens = ConfigAsset<AttributionTokens>("AttributionTokens")->tokens;
     const auto token = tokens.find(std::string(event));
-    Application::Current().services->attribution->Send(token == tokens.end() || token->second.empty() ? event : token->second, std::move(fields));
+    Application::Current().services->attribution->Send(
+        token == tokens.end() || token->second.empty() ? event : token->second, std::move(fields));
 }
 
 void AttributionTrack::IAPTrack(float revenue, std::string_view productId, std::string_view receipt, std::string_view) {
-    Track("Purchase", {{"revenue", revenue}, {"currency", "USD"}, {"productId", std::string(productId)}, {"purchaseToken", std::string(receipt)},
-                       {"IAP", std::string(productId)}, {"Receipt", std::string(receipt)}});
+    Track("Purchase", {{"revenue", revenue},
+                       {"currency", "USD"},
+                       {"productId", std::string(productId)},
+                       {"purchaseToken", std::string(receipt)},
+                       {"IAP", std::string(productId)},
+                       {"Receipt", std::string(receipt)}});
 }

@@ -9,7 +9,8 @@ public:
     /// Sends an event by our own name for it. The service knows it by a token, from "config/AttributionTokens.json".
     static void Track(std::string_view event, engine::AnalyticsFields fields = {});
 
-    static void IAPTrack(float revenue, std::string_view productId, std::string_view receipt, std::string_view transactionId);
+    static void IAPTrack(float revenue, std::string_view productId, std::string_view receipt,
+                         std::string_view transactionId);
     static void IAPSubscriptionTrack() { Track("Subscription"); }
     static void TrackLevel5() { Track("Level5"); }
     static void TrackLevel15() { Track("Level15"); }

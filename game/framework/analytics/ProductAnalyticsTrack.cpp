@@ -13,8 +13,11 @@ void Send(std::string_view event, AnalyticsFields fields) {
 }
 
 void Resource(const char* flow, Currency currency, float amount, std::string_view reason, std::string_view detail) {
-    Send("resource", {{"flow", flow}, {"currency", std::string(NameOf(currency))}, {"amount", amount},
-                      {"itemType", std::string(reason)}, {"itemId", std::string(detail)}});
+    Send("resource", {{"flow", flow},
+                      {"currency", std::string(NameOf(currency))},
+                      {"amount", amount},
+                      {"itemType", std::string(reason)},
+                      {"itemId", std::string(detail)}});
 }
 
 /// Sends how a level ended, and begins to count anew.
@@ -30,22 +33,32 @@ void Progress(const char* status, int level) {
 
 }  // namespace
 
-void ProductAnalyticsTrack::IndependentEventRecord(std::string_view eventId, AnalyticsFields fields) { Send(eventId, std::move(fields)); }
-void ProductAnalyticsTrack::IndependentEventRecord(std::string_view eventId, float value) { Send(eventId, {{"value", value}}); }
+void ProductAnalyticsTrack::IndependentEventRecord(std::string_view eventId, AnalyticsFields fields) {
+    Send(eventId, std::move(fields));
+}
+void ProductAnalyticsTrack::IndependentEventRecord(std::string_view eventId, float value) {
+    Send(eventId, {{"value", value}});
+}
 
 void ProductAnalyticsTrack::ProgressStart(int level) { Progress("start", level); }
 void ProductAnalyticsTrack::ProgressComplete(int level) { Progress("complete", level); }
 void ProductAnalyticsTrack::ProgressFail(int level) { Progress("fail", level); }
 
-void ProductAnalyticsTrack::CurrencyIncrease(Currency currency, float amount, std::string_view reason, std::string_view detail) {
+void ProductAnalyticsTrack::CurrencyIncrease(Currency currency, float amount, std::string_view reason,
+                                             std::string_view detail) {
     Resource("source", currency, amount, reason, detail);
 }
-void ProductAnalyticsTrack::CurrencyDecrease(Currency currency, float amount, std::string_view reason, std::string_view detail) {
+void ProductAnalyticsTrack::CurrencyDecrease(Currency currency, float amount, std::string_view reason,
+                                             std::string_view detail) {
     Resource("sink", currency, amount, reason, detail);
 }
 
 void ProductAnalyticsTrack::IAPTracking(float revenue, std::string_view productId, std::string_view receipt) {
     const std::string id(productId);
-    Send("business", {{"currency", "USD"}, {"amount", int64_t(std::round(revenue * 1000) / 10)}, {"itemType", id}, {"itemId", id},
-                      {"cartType", id}, {"receipt", std::string(receipt)}});
+    Send("business", {{"currency", "USD"},
+                      {"amount", int64_t(std::round(revenue * 1000) / 10)},
+                      {"itemType", id},
+                      {"itemId", id},
+                      {"cartType", id},
+                      {"receipt", std::string(receipt)}});
 }

@@ -20,7 +20,8 @@ Ref<IFrameworkModule> FrameworkEntry::Find(std::type_index type) {
 
 void FrameworkEntry::Insert(const Ref<IFrameworkModule>& module) {
     Modules& modules = *modules_;
-    const auto after = std::find_if(modules.begin(), modules.end(), [&](const auto& other) { return other->Priority() > module->Priority(); });
+    const auto after = std::find_if(modules.begin(), modules.end(),
+                                    [&](const auto& other) { return other->Priority() > module->Priority(); });
     modules.insert(after, module);
 }
 

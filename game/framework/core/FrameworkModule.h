@@ -18,7 +18,8 @@ struct ModulePriority {
                          Shop = 510, BattlePass = 520, MonthWeeklyBonus = 530;
 };
 
-/// Base of the modules that stand in the boot scene: each registers as it wakes. Whoever overrides Awake calls this one first.
+/// Base of the modules that stand in the boot scene: each registers as it wakes. Whoever overrides Awake calls this one
+/// first.
 class FrameworkModule : public engine::Component, public IFrameworkModule {
 public:
     void Awake() override;

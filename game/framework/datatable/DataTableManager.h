@@ -8,7 +8,8 @@ namespace cfg {
 struct Tables;
 }
 
-/// The configuration tables: `GameModule::DataTable->Table().TbReward[id]`. They are read when they are first asked for.
+/// The configuration tables: `GameModule::DataTable->Table().TbReward[id]`. They are read when they are first asked
+/// for.
 class DataTableManager : public FrameworkModule {
     FIELDS(DataTableManager, engine::Component)
 

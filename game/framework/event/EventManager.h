@@ -49,8 +49,8 @@ public:
         return HandlersOf<E>().event.Has(engine::Delegate<E&>(owner, handler));
     }
 
-    /// Tells the subscribers in the next update, in the order of firing; from any thread. What a handler fires meanwhile
-    /// is told in the same update.
+    /// Tells the subscribers in the next update, in the order of firing; from any thread. What a handler fires
+    /// meanwhile is told in the same update.
     void Fire(Pooled<BaseEventArgs> e);
     /// Tells them before it returns.
     void FireNow(Pooled<BaseEventArgs> e);

@@ -67,12 +67,14 @@ public:
     using State = FsmState<T>;
     using States = std::vector<std::unique_ptr<State>>;
 
-    Fsm(std::string name, T& owner, States states) : FsmBase({typeid(T), std::move(name)}), Owner(owner), states_(std::move(states)) {
+    Fsm(std::string name, T& owner, States states)
+        : FsmBase({typeid(T), std::move(name)}), Owner(owner), states_(std::move(states)) {
         if (states_.empty()) throw FrameworkException("FSM states is invalid.");
         for (size_t i = 0; i < states_.size(); ++i) {
             if (!states_[i]) throw FrameworkException("FSM states is invalid.");
             if (Find(typeid(*states_[i])) != states_[i].get())
-                throw FrameworkException(fmt::format("FSM '{}' state '{}' is already exist.", FullName.Text(), TypeName(typeid(*states_[i]))));
+                throw FrameworkException(fmt::format("FSM '{}' state '{}' is already exist.", FullName.Text(),
+                                                     TypeName(typeid(*states_[i]))));
             states_[i]->OnInit(*this);
         }
     }

@@ -19,7 +19,9 @@ class FsmManager : public FrameworkModule {
         const auto found = m_Fsms.find({typeid(T), std::move(name)});
         return found == m_Fsms.end() ? nullptr : static_cast<Fsm<T>*>(found->second.get());
     }
-    template <class T> bool DestroyFsm(std::string name = "") { return DestroyFsm(TypeNamePair{typeid(T), std::move(name)}); }
+    template <class T> bool DestroyFsm(std::string name = "") {
+        return DestroyFsm(TypeNamePair{typeid(T), std::move(name)});
+    }
     bool DestroyFsm(const TypeNamePair& key);
     int Count() const { return int(m_Fsms.size()); }
 

@@ -2,7 +2,8 @@
 
 using namespace engine;
 
-void LogManager::Put(LogLevel level, std::string_view tag, std::string_view message, fmt::format_args values, bool hasValues) {
+void LogManager::Put(LogLevel level, std::string_view tag, std::string_view message, fmt::format_args values,
+                     bool hasValues) {
     if (!Enabled || level < Log::level) return;
     message = message.substr(0, 5000);
     std::string text(message);

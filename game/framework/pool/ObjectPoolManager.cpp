@@ -41,7 +41,8 @@ Ref<Object> ObjectPoolManager::Get(PoolType poolType) {
 void ObjectPoolManager::Release(PoolType poolType, const Ref<Object>& row) {
     if (!row) return;
     const auto pool = m_Pools.find(poolType);
-    if (pool == m_Pools.end() || !pool->second.poolRoot || pool->second.poolItems.size() >= MaxSize(poolType)) return Destroy(row);
+    if (pool == m_Pools.end() || !pool->second.poolRoot || pool->second.poolItems.size() >= MaxSize(poolType))
+        return Destroy(row);
     row->SetActive(false);
     row->SetParent(pool->second.poolRoot.Get());
     row->SetLocalPosition({0, 0, 0});

@@ -78,6 +78,7 @@ int ReferencePool::Count() {
 std::vector<ReferencePoolInfo> ReferencePool::GetAllReferencePoolInfos() {
     const std::lock_guard lock(mutex);
     std::vector<ReferencePoolInfo> infos;
-    for (const auto& [type, c] : Collections()) infos.push_back({type, int(c.idle.size()), c.used, c.acquired, c.released, c.added, c.removed});
+    for (const auto& [type, c] : Collections())
+        infos.push_back({type, int(c.idle.size()), c.used, c.acquired, c.released, c.added, c.removed});
     return infos;
 }

@@ -18,7 +18,10 @@ struct Blur {
         blur.IsOpen = on;
         float& shown = Application::Current().graphics->sceneBlur;
         Tween::KillAll("scene blur");
-        Tween::Value(shown, blur.Radius(), [&shown](float value) { shown = value; }).Over(0.25f).RealTime().Id("scene blur");
+        Tween::Value(shown, blur.Radius(), [&shown](float value) { shown = value; })
+            .Over(0.25f)
+            .RealTime()
+            .Id("scene blur");
         switched(on);
     }
 };

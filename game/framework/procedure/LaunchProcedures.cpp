@@ -9,9 +9,9 @@
 #include "game/framework/language/LocalizationManager.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/resource/ResourceManager.h"
-#include "game/framework/ui/UIManager.h"
 #include "game/framework/ui/common/ForceUpdatePopup.h"
 #include "game/framework/ui/launch/SplashScreen.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/settings/SaveManager.h"
 
@@ -70,12 +70,15 @@ void ProcedureLaunch::InitResources() {
 }
 
 void ProcedureLaunch::InternetCheck() {
-    if (Application::Current().services->device->Reachability() != Network::None || ABTestConfig::CanNoNetworkPlay) isInternetCheckComplete = true;
-    else Splash()->AskToRetry("NoNetworkText", InternetCheck);
+    if (Application::Current().services->device->Reachability() != Network::None || ABTestConfig::CanNoNetworkPlay)
+        isInternetCheckComplete = true;
+    else
+        Splash()->AskToRetry("NoNetworkText", InternetCheck);
 }
 
 void ProcedureLaunch::OnUpdate(ProcedureFsm& flow, float, float) {
-    if (isResourceComplete && isAdsComplete && isInternetCheckComplete && isCloudDataComplete) flow.ChangeState<ProcedureLogin>();
+    if (isResourceComplete && isAdsComplete && isInternetCheckComplete && isCloudDataComplete)
+        flow.ChangeState<ProcedureLogin>();
 }
 
 // --- login ---
@@ -101,7 +104,8 @@ bool ProcedureLogin::IsHeldByUpdate() {
     const int type = RemoteConfig::ForceUpdateType;
     if (type <= 0 || isCloseForceUpdate) return false;
     if (!std::exchange(isShowForceUpdate, true))
-        GameModule::UI->OpenPanel(UIType::ForceUpdatePopup, ForceUpdatePopup::InitParams{type > 1, [this] { isCloseForceUpdate = true; }});
+        GameModule::UI->OpenPanel(UIType::ForceUpdatePopup,
+                                  ForceUpdatePopup::InitParams{type > 1, [this] { isCloseForceUpdate = true; }});
     return true;
 }
 
@@ -109,8 +113,11 @@ void ProcedureLogin::OnUpdate(ProcedureFsm& flow, float, float) {
     if (IsHeldByUpdate()) return;
     if (!mainScene->IsDone() || !garageScene->IsDone())
         return Splash()->SetProgress((mainScene->progress + garageScene->progress) / 2, Progress::Percent);
-    if (flow.HasData(ProcedureData::ChangeScene)) flow.ChangeState<ProcedureChangeScene>();
-    else flow.SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::Loading, SceneType::Main, [] { Splash()->Hide(); }});
+    if (flow.HasData(ProcedureData::ChangeScene))
+        flow.ChangeState<ProcedureChangeScene>();
+    else
+        flow.SetData(ProcedureData::ChangeScene,
+                     ChangeSceneData{SceneType::Loading, SceneType::Main, [] { Splash()->Hide(); }});
 }
 
 void ProcedureLogin::OnLeave(ProcedureFsm&, bool isShutdown) {

@@ -22,7 +22,8 @@ void ProcedureMatch::OnEnter(ProcedureFsm& flow) { RunCallback<GameStartData>(fl
 
 void ProcedureMatch::OnUpdate(ProcedureFsm& flow, float, float) {
     const auto* request = flow.GetData<ChangeSceneData>(ProcedureData::ChangeScene);
-    if (request && request->From == SceneType::MatchGame && (request->To == SceneType::MatchGame || request->To == SceneType::Main))
+    if (request && request->From == SceneType::MatchGame &&
+        (request->To == SceneType::MatchGame || request->To == SceneType::Main))
         flow.ChangeState<ProcedureChangeScene>();
     else if (flow.HasData(ProcedureData::Settle))
         flow.ChangeState<ProcedureSettle>();
@@ -30,19 +31,21 @@ void ProcedureMatch::OnUpdate(ProcedureFsm& flow, float, float) {
 
 void ProcedureSeasonBattle::OnUpdate(ProcedureFsm& flow, float, float) {
     const auto* request = flow.GetData<ChangeSceneData>(ProcedureData::ChangeScene);
-    if (request && request->From == SceneType::SeasonBattle && request->To == SceneType::Main) flow.ChangeState<ProcedureChangeScene>();
+    if (request && request->From == SceneType::SeasonBattle && request->To == SceneType::Main)
+        flow.ChangeState<ProcedureChangeScene>();
 }
 
 void ProcedureShowCar::OnUpdate(ProcedureFsm& flow, float, float) {
     const bool* ended = flow.GetData<bool>(ProcedureData::IsShowCarEnd);
     if (!ended || !*ended || GameModule::UI->IsOpen(UIType::RewardPopup)) return;
-    flow.SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::ShowCar, SceneType::Main, [] {
-        World::Current().UnloadScene(World::Current().FindScene("ShowCar"));
-        if (const auto garage = IGarage::Find()) {
-            garage->ShowLights(true);
-            garage->ShowCarScene();
-        }
-    }});
+    flow.SetData(ProcedureData::ChangeScene,
+                 ChangeSceneData{SceneType::ShowCar, SceneType::Main, [] {
+                                     World::Current().UnloadScene(World::Current().FindScene("ShowCar"));
+                                     if (const auto garage = IGarage::Find()) {
+                                         garage->ShowLights(true);
+                                         garage->ShowCarScene();
+                                     }
+                                 }});
     flow.ChangeState<ProcedureChangeScene>();
 }
 

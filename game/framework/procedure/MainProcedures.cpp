@@ -55,9 +55,12 @@ void ProcedureChangeScene::OnEnter(ProcedureFsm& flow) {
     };
     const auto end = [this] { isPlaying = false; };
     LoadingPanel& cover = *LoadingPanel::Instance();
-    if (way == toLevel || way == toBattle) cover.PlayTutorialLoading(2, change, end);
-    else if (way == fromLevel || way == fromBattle) cover.PlaySwitchAnimByFlag(0.5f, change, end);
-    else cover.PlaySwitchAnim(0.5f, change, end);
+    if (way == toLevel || way == toBattle)
+        cover.PlayTutorialLoading(2, change, end);
+    else if (way == fromLevel || way == fromBattle)
+        cover.PlaySwitchAnimByFlag(0.5f, change, end);
+    else
+        cover.PlaySwitchAnim(0.5f, change, end);
 }
 
 void ProcedureChangeScene::OnUpdate(ProcedureFsm& flow, float, float) {
@@ -66,12 +69,18 @@ void ProcedureChangeScene::OnUpdate(ProcedureFsm& flow, float, float) {
     if (isChanged && (way == fromLevel || way == fromBattle) && IsReady(way)) LoadingPanel::Instance()->SetFlagFalse();
     if (isPlaying) return;
 
-    if (way == fromLaunch) flow.ChangeState<ProcedurePopup>();
-    else if (way == toLevel || way == nextLevel) flow.ChangeState<ProcedureMatch>();
-    else if (way == toBattle) flow.ChangeState<ProcedureSeasonBattle>();
-    else if (way == toShow) flow.ChangeState<ProcedureShowCar>();
-    else if (way == fromShow || way == fromBattle) flow.ChangeState<ProcedureMain>();
-    else if (way == fromLevel && IsReady(fromBattle)) flow.ChangeState<ProcedureAnimQueue>();
+    if (way == fromLaunch)
+        flow.ChangeState<ProcedurePopup>();
+    else if (way == toLevel || way == nextLevel)
+        flow.ChangeState<ProcedureMatch>();
+    else if (way == toBattle)
+        flow.ChangeState<ProcedureSeasonBattle>();
+    else if (way == toShow)
+        flow.ChangeState<ProcedureShowCar>();
+    else if (way == fromShow || way == fromBattle)
+        flow.ChangeState<ProcedureMain>();
+    else if (way == fromLevel && IsReady(fromBattle))
+        flow.ChangeState<ProcedureAnimQueue>();
 }
 
 // --- the garage ---
@@ -119,5 +128,9 @@ template <class Next, class Queue> void PlayThen(ProcedureFsm& flow, const char*
 
 }  // namespace
 
-void ProcedureAnimQueue::OnEnter(ProcedureFsm& flow) { PlayThen<ProcedurePopup, AnimQueueData>(flow, ProcedureData::AnimQueue); }
-void ProcedurePopup::OnEnter(ProcedureFsm& flow) { PlayThen<ProcedureMain, PopupQueueData>(flow, ProcedureData::PopupQueue); }
+void ProcedureAnimQueue::OnEnter(ProcedureFsm& flow) {
+    PlayThen<ProcedurePopup, AnimQueueData>(flow, ProcedureData::AnimQueue);
+}
+void ProcedurePopup::OnEnter(ProcedureFsm& flow) {
+    PlayThen<ProcedureMain, PopupQueueData>(flow, ProcedureData::PopupQueue);
+}

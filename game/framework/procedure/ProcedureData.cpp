@@ -26,7 +26,8 @@ void Guarded(const std::function<void()>& call) {
 }
 
 bool IsQuiet() {
-    return GameModule::UI->IsClose(UIGroupType::Normal) && GameModule::UI->IsClose(UIGroupType::Info) && !IGarage::HasGuide();
+    return GameModule::UI->IsClose(UIGroupType::Normal) && GameModule::UI->IsClose(UIGroupType::Info) &&
+           !IGarage::HasGuide();
 }
 
 }  // namespace
@@ -42,7 +43,8 @@ void PopupQueueData::AddData(PopupData data) {
 
 Routine AnimQueueData::Play() const {
     std::vector<AnimData> queue = list;  // features may add to the list meanwhile
-    std::stable_sort(queue.begin(), queue.end(), [](const AnimData& a, const AnimData& b) { return a.Priority < b.Priority; });
+    std::stable_sort(queue.begin(), queue.end(),
+                     [](const AnimData& a, const AnimData& b) { return a.Priority < b.Priority; });
     for (const AnimData& next : queue) {
         {
             const auto block = MaskPanel::Block();

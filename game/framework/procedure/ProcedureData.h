@@ -8,22 +8,20 @@
 
 /// The data slots through which all code steers the flow of the game, and what each holds.
 struct ProcedureData {
-    static constexpr const char *ChangeScene = "ChangeScene",    // ChangeSceneData
-                                *GameStart = "GameStart",        // GameStartData
-                                *Settle = "Settle",              // SettleData
-                                *Win = "Win",                    // WinData
-                                *ShowCar = "ShowCar",            // ShowCarData
-                                *IsShowCarEnd = "IsShowCarEnd",  // bool
-                                *AnimQueue = "AnimQueue",        // AnimQueueData
-                                *PopupQueue = "PopupQueue";      // PopupQueueData
+    static constexpr const char *ChangeScene = "ChangeScene",  // ChangeSceneData
+        *GameStart = "GameStart",                              // GameStartData
+            *Settle = "Settle",                                // SettleData
+                *Win = "Win",                                  // WinData
+                    *ShowCar = "ShowCar",                      // ShowCarData
+                        *IsShowCarEnd = "IsShowCarEnd",        // bool
+                            *AnimQueue = "AnimQueue",          // AnimQueueData
+                                *PopupQueue = "PopupQueue";    // PopupQueueData
 };
 
-ENUM(SceneType, int,
-     Loading,
+ENUM(SceneType, int, Loading,
      Main,       // the garage
      MatchGame,  // a level
-     ShowCar,
-     SeasonBattle)
+     ShowCar, SeasonBattle)
 
 /// Asks for another scene. The callback runs while the screen is covered: it brings in what is new.
 struct ChangeSceneData {
@@ -44,12 +42,14 @@ struct ShowCarData {
 };
 
 struct AnimDataPriority {
-    static constexpr int GiftAndCoin = 0, QuestProgress = 10, BattlePassGetKey = 11, PolarSurvival = 20, PiggyBank = 25, RacingTime = 30;
+    static constexpr int GiftAndCoin = 0, QuestProgress = 10, BattlePassGetKey = 11, PolarSurvival = 20, PiggyBank = 25,
+                         RacingTime = 30;
 };
 
 /// Something that plays after a level: a call that takes a while, or a tween that was kept for it.
 struct AnimData {
-    AnimData(std::function<void()> callback, float duration, int priority) : Priority(priority), AnimCallback(std::move(callback)), Duration(duration) {}
+    AnimData(std::function<void()> callback, float duration, int priority)
+        : Priority(priority), AnimCallback(std::move(callback)), Duration(duration) {}
     AnimData(engine::Tween sequence, int priority) : Priority(priority), Sequence(std::move(sequence)) {}
 
     int Priority;
@@ -64,7 +64,8 @@ struct PopupData {
     PanelData UserData;
 };
 
-/// What plays one after the other, lower priorities first. Features add to the queue that the settlement of a level takes.
+/// What plays one after the other, lower priorities first. Features add to the queue that the settlement of a level
+/// takes.
 struct AnimQueueData {
     std::vector<AnimData> list;
     const std::vector<AnimData>& GetDataList() const { return list; }

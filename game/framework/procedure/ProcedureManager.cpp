@@ -24,10 +24,10 @@ template <class T> Maker Make(const char* name) {
 }
 
 #define PROCEDURE(Class) Make<Class>(#Class)
-const Maker makers[] = {
-    PROCEDURE(ProcedureLaunch),    PROCEDURE(ProcedureLogin),        PROCEDURE(ProcedureChangeScene), PROCEDURE(ProcedureMain),
-    PROCEDURE(ProcedureMatch),     PROCEDURE(ProcedureSeasonBattle), PROCEDURE(ProcedureShowCar),     PROCEDURE(ProcedureSettle),
-    PROCEDURE(ProcedureWin),       PROCEDURE(ProcedureAnimQueue),    PROCEDURE(ProcedurePopup)};
+const Maker makers[] = {PROCEDURE(ProcedureLaunch),    PROCEDURE(ProcedureLogin),  PROCEDURE(ProcedureChangeScene),
+                        PROCEDURE(ProcedureMain),      PROCEDURE(ProcedureMatch),  PROCEDURE(ProcedureSeasonBattle),
+                        PROCEDURE(ProcedureShowCar),   PROCEDURE(ProcedureSettle), PROCEDURE(ProcedureWin),
+                        PROCEDURE(ProcedureAnimQueue), PROCEDURE(ProcedurePopup)};
 
 const Maker* FindMaker(const std::string& name) {
     for (const Maker& maker : makers)

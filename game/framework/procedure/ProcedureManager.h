@@ -16,7 +16,8 @@ class ProcedureManager : public FrameworkModule {
     std::string m_EntranceProcedureTypeName;
     std::string firstScene;  // may be empty
 
-    /// The flow. `ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{...})` asks it for a scene.
+    /// The flow. `ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{...})` asks it for a
+    /// scene.
     static ProcedureFsm& Flow();
 
     ProcedureBase* CurrentProcedure() const { return Flow().CurrentState(); }

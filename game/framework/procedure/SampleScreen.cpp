@@ -6,9 +6,9 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/language/LocalizationManager.h"
 #include "game/framework/procedure/LaunchProcedures.h"
+#include "game/framework/ui/launch/SplashScreen.h"
 #include "game/framework/ui/LoadingPanel.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/framework/ui/launch/SplashScreen.h"
 #include "game/persistence/settings/SaveManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 
@@ -40,11 +40,18 @@ Routine SampleScreen::Show() {
     ProcedureLogin::SaveLoaded()();
 
     const bool isPanel = EnumFromName<UIType>(name).has_value();
-    const Ref<Scene> scene = Load(isPanel || name == "Curtain" || name == "Tip" ? "Wrenchvale" : name == "NoNetwork" ? "SplashScene" : name);
+    const Ref<Scene> scene = Load(isPanel || name == "Curtain" || name == "Tip" ? "Wrenchvale"
+                                  : name == "NoNetwork"                         ? "SplashScene"
+                                                                                : name);
     co_await Until([&] { return scene->IsDone(); });
-    if (isPanel) GameModule::UI->OpenSample(name);
-    else if (name == "Curtain") LoadingPanel::Instance()->PlaySwitchAnim(forLong);
-    else if (name == "Tip") LoadingPanel::Instance()->PlayTutorialLoading(forLong);
-    else if (name == "NoNetwork") SplashScreen::Instance()->AskToRetry("NoNetworkText", [] {});
-    else if (scene->state != Scene::State::Loaded) Log::Error("There is no screen \"{}\".", name);
+    if (isPanel)
+        GameModule::UI->OpenSample(name);
+    else if (name == "Curtain")
+        LoadingPanel::Instance()->PlaySwitchAnim(forLong);
+    else if (name == "Tip")
+        LoadingPanel::Instance()->PlayTutorialLoading(forLong);
+    else if (name == "NoNetwork")
+        SplashScreen::Instance()->AskToRetry("NoNetworkText", [] {});
+    else if (scene->state != Scene::State::Loaded)
+        Log::Error("There is no screen \"{}\".", name);
 }

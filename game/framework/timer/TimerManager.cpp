@@ -3,13 +3,16 @@
 REGISTER(TimerManager)
 
 int TimerManager::AddTimer(float time, OnTick onUpdate, OnComplete onComplete, bool isLoop, bool isUnscaled) {
-    auto timer = std::make_shared<Timer>(Timer{++curTimerId, time, time, std::move(onUpdate), std::move(onComplete), isLoop, isUnscaled});
+    auto timer = std::make_shared<Timer>(
+        Timer{++curTimerId, time, time, std::move(onUpdate), std::move(onComplete), isLoop, isUnscaled});
     Insert(timer);
     return timer->timerId;
 }
 
 void TimerManager::Insert(const std::shared_ptr<Timer>& timer) {
-    timerList.insert(std::find_if(timerList.begin(), timerList.end(), [&](const auto& other) { return other->curTime > timer->curTime; }), timer);
+    timerList.insert(std::find_if(timerList.begin(), timerList.end(),
+                                  [&](const auto& other) { return other->curTime > timer->curTime; }),
+                     timer);
 }
 
 std::shared_ptr<TimerManager::Timer> TimerManager::GetTimer(int timerId) const {
@@ -46,8 +49,10 @@ void TimerManager::Reset(int timerId, float time, bool isLoop, bool isUnscaled) 
     std::erase(timerList, timer);
     Insert(timer);
 }
-void TimerManager::Reset(int timerId, float time, OnTick onUpdate, OnComplete onComplete, bool isLoop, bool isUnscaled) {
-    if (auto timer = GetTimer(timerId)) timer->onUpdate = std::move(onUpdate), timer->onComplete = std::move(onComplete);
+void TimerManager::Reset(int timerId, float time, OnTick onUpdate, OnComplete onComplete, bool isLoop,
+                         bool isUnscaled) {
+    if (auto timer = GetTimer(timerId))
+        timer->onUpdate = std::move(onUpdate), timer->onComplete = std::move(onComplete);
     Reset(timerId, time, isLoop, isUnscaled);
 }
 
@@ -77,11 +82,14 @@ void TimerManager::Tick(bool unscaled, float elapsed) {
         timer->onUpdate(timer->curTime);
         if (timer->curTime > 0 || timer->isNeedRemove) continue;
         timer->onComplete();
-        if (!timer->isLoop) timer->isNeedRemove = true;
-        else if ((timer->curTime += timer->time) <= 0 && timer->time > 0) late.push_back(timer);
+        if (!timer->isLoop)
+            timer->isNeedRemove = true;
+        else if ((timer->curTime += timer->time) <= 0 && timer->time > 0)
+            late.push_back(timer);
     }
     // A long frame may span several periods: each counts.
-    for (; !late.empty(); std::erase_if(late, [](const auto& timer) { return timer->curTime > 0 || timer->isNeedRemove; }))
+    for (; !late.empty();
+         std::erase_if(late, [](const auto& timer) { return timer->curTime > 0 || timer->isNeedRemove; }))
         for (const auto& timer : late) {
             timer->onComplete();
             timer->curTime += timer->time;

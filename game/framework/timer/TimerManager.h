@@ -19,7 +19,7 @@ class TimerManager : public FrameworkModule {
     void RemoveTimer(int timerId);
     void RemoveAllTimer();
 
-    void Stop(int timerId);    // keeps the remaining time
+    void Stop(int timerId);  // keeps the remaining time
     void Resume(int timerId);
     void Restart(int timerId);
     void Reset(int timerId, float time, bool isLoop, bool isUnscaled);

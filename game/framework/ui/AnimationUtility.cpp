@@ -35,13 +35,15 @@ void Run(const Ref<Object>& rect, const std::string& id, Tween movement, std::fu
 
 }  // namespace
 
-void AnimationUtility::PopupIn(const Ref<Object>& rect, PopupDirection direction, std::function<void()> done, float duration) {
+void AnimationUtility::PopupIn(const Ref<Object>& rect, PopupDirection direction, std::function<void()> done,
+                               float duration) {
     const std::string id = Begin(rect);
     rect->SetAnchoredPosition(-Way(rect, direction));
     Run(rect, id, Tween::MoveAnchored(rect, {0, 0}).Over(duration).Ease(Ease::OutBack), std::move(done));
 }
 
-void AnimationUtility::PopupOut(const Ref<Object>& rect, PopupDirection direction, std::function<void()> done, float duration) {
+void AnimationUtility::PopupOut(const Ref<Object>& rect, PopupDirection direction, std::function<void()> done,
+                                float duration) {
     const std::string id = Begin(rect);
     Run(rect, id, Tween::MoveAnchored(rect, Way(rect, direction)).Over(duration), std::move(done));
 }
@@ -62,6 +64,8 @@ void AnimationUtility::PopupInWithScale(const Ref<Object>& rect, std::function<v
 void AnimationUtility::PopupOutWithScale(const Ref<Object>& rect, std::function<void()> done) {
     const std::string id = Begin(rect);
     Run(rect, id,
-        Tween::Sequence().Append(Tween::Scale(rect, 0).Over(0.3f)).Join(Tween::MoveAnchored(rect, {0, -750}).Over(0.3f)),
+        Tween::Sequence()
+            .Append(Tween::Scale(rect, 0).Over(0.3f))
+            .Join(Tween::MoveAnchored(rect, {0, -750}).Over(0.3f)),
         std::move(done));
 }

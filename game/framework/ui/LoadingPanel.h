@@ -18,7 +18,7 @@ public:
     /// Shows one of the tips for so many seconds. `action` runs at once.
     void PlayTutorialLoading(float interval, Action action = {}, Action closeAction = {});
 
-    engine::Ref<engine::Object> parent;   // shown while the shutter is in use
+    engine::Ref<engine::Object> parent;  // shown while the shutter is in use
     engine::Ref<engine::Object> shutter;
     engine::Ref<engine::Object> tutorialLoading, tutorialContainer;
     std::vector<engine::Ref<engine::Object>> randomTutorialList;

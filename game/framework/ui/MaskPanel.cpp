@@ -37,6 +37,8 @@ std::shared_ptr<void> MaskPanel::Block() {
     Show();
     const uint64_t run = Application::Current().serial;
     return {nullptr, [run](void*) {
-                if (Application::IsRunning() && Application::Current().serial == run && !Application::Current().IsQuitting()) Hide();
+                if (Application::IsRunning() && Application::Current().serial == run &&
+                    !Application::Current().IsQuitting())
+                    Hide();
             }};
 }

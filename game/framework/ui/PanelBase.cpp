@@ -38,11 +38,14 @@ void CommonPopupPanelBase::OnOpen(const PanelData& userData) {
 void CommonPopupPanelBase::SlideIn() {
     isOpenAnimEnd = true;
     Fade(1);
-    AnimationUtility::PopupIn(rect, popupInDirection, [this] {
-        isOpenAnimEnd = false;
-        onAnimationFinish();
-        onAnimationFinish.Clear();
-    }, 0.35f);
+    AnimationUtility::PopupIn(
+        rect, popupInDirection,
+        [this] {
+            isOpenAnimEnd = false;
+            onAnimationFinish();
+            onAnimationFinish.Clear();
+        },
+        0.35f);
 }
 
 void CommonPopupPanelBase::OnClose() {

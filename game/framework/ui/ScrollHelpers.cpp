@@ -71,8 +71,10 @@ Vec2 UIScrollRect::OnItemMoveCenter(const Ref<Object>& target, bool skipAnimatio
         way = offset(*items[nearest]);
         const bool behind = horizontal ? way > 0 : way < 0;  // the finger has already passed it
         if (!skipDragDirection && way != 0) {
-            if (LeftOrUpMove && behind && nearest + 1 < items.size()) way = offset(*items[nearest + 1]);
-            else if (!LeftOrUpMove && !behind && nearest > 0) way = offset(*items[nearest - 1]);
+            if (LeftOrUpMove && behind && nearest + 1 < items.size())
+                way = offset(*items[nearest + 1]);
+            else if (!LeftOrUpMove && !behind && nearest > 0)
+                way = offset(*items[nearest - 1]);
         }
     }
     const Vec2 from = content->AnchoredPosition();
@@ -92,11 +94,15 @@ void ScrollRectExtensions::ScrollToItem(const Ref<ScrollView>& scrollRect, int i
     const int along = scrollRect->horizontal ? 0 : 1;
     scrollRect->After(Time::fixedDelta, [=] {  // once the list has taken its size
         const Vec2 from = scrollRect->ScrolledPart();
-        Tween::Value(from[along], part, [=](float value) {
-            Vec2 now = from;
-            now[along] = value;
-            scrollRect->SetScrolledPart(now);
-        }).Over(duration).Ease(Ease::InOutSine).With(scrollRect);
+        Tween::Value(from[along], part,
+                     [=](float value) {
+                         Vec2 now = from;
+                         now[along] = value;
+                         scrollRect->SetScrolledPart(now);
+                     })
+            .Over(duration)
+            .Ease(Ease::InOutSine)
+            .With(scrollRect);
     });
 }
 

@@ -15,9 +15,10 @@ class UIScrollRect : public engine::ScrollView {
 
     /// Switches this on. `automatic`: by itself after every drag.
     void UseMoveMoveCenter(bool automatic, bool skipAnimation, bool skipDragDirection);
-    /// Brings an item to the middle: that one, or the nearest, or after a drag the next one in its direction. Answers where
-    /// the content goes.
-    engine::Vec2 OnItemMoveCenter(const engine::Ref<engine::Object>& target = {}, bool skipAnimation = false, bool skipDragDirection = false);
+    /// Brings an item to the middle: that one, or the nearest, or after a drag the next one in its direction. Answers
+    /// where the content goes.
+    engine::Vec2 OnItemMoveCenter(const engine::Ref<engine::Object>& target = {}, bool skipAnimation = false,
+                                  bool skipDragDirection = false);
 
     void OnDragBegin(const engine::Touch& touch) override;
     void OnDrag(const engine::Touch& touch) override;

@@ -82,7 +82,8 @@ void UIManager::ClosePanel(UIType uiType) {
     group->MaxOrder = group->UIPanels.empty() ? int(panel->uiGroupType) : group->UIPanels.back().Order;
     panel->IsOpened = false;
     panel->OnClose();
-    if (!group->UIPanels.empty() && std::exchange(group->UIPanels.back().IsPaused, false)) Ref<PanelBase>(group->UIPanels.back().Panel)->OnResume();
+    if (!group->UIPanels.empty() && std::exchange(group->UIPanels.back().IsPaused, false))
+        Ref<PanelBase>(group->UIPanels.back().Panel)->OnResume();
     if (panel->NeedBlurBack) PostProcessingManager::HideBlurredBack();
 }
 

@@ -6,8 +6,8 @@
 #include "game/framework/core/FrameworkModule.h"
 #include "game/framework/ui/PanelBase.h"
 
-/// Opens and closes panels. They stand in groups, one above the other; in a group, a new panel pauses those below it and
-/// only the top one closes. A closed panel is kept for its next opening.
+/// Opens and closes panels. They stand in groups, one above the other; in a group, a new panel pauses those below it
+/// and only the top one closes. A closed panel is kept for its next opening.
 class UIManager : public FrameworkModule {
     FIELDS(UIManager, engine::Component)
 

@@ -22,7 +22,8 @@ constexpr float fastest = 100;
 Vec2 AnglesOf(Vec3 direction) {
     const float length = glm::length(direction);
     if (length == 0) return Vec2(0);
-    return {glm::degrees(std::atan2(direction.x, direction.z)), glm::degrees(std::asin(std::clamp(-direction.y / length, -1.0f, 1.0f)))};
+    return {glm::degrees(std::atan2(direction.x, direction.z)),
+            glm::degrees(std::asin(std::clamp(-direction.y / length, -1.0f, 1.0f)))};
 }
 
 float ShortWay(float from, float to) { return std::remainder(to - from, 360.0f); }
@@ -36,7 +37,8 @@ float UnitsPerPixel() {
 }  // namespace
 
 Vec3 CarCamera::View::Position() const {
-    return center + glm::angleAxis(glm::radians(horizontal), Vec3(0, 1, 0)) * glm::angleAxis(glm::radians(vertical), Vec3(1, 0, 0)) * Vec3(0, 0, -distance);
+    return center + glm::angleAxis(glm::radians(horizontal), Vec3(0, 1, 0)) *
+                        glm::angleAxis(glm::radians(vertical), Vec3(1, 0, 0)) * Vec3(0, 0, -distance);
 }
 
 void CarCamera::Init(const Ref<InputHandler>& inputHandler) {
@@ -46,13 +48,17 @@ void CarCamera::Init(const Ref<InputHandler>& inputHandler) {
     used_ = settings;
     left_ = 0;
     inertia_ = Vec2(0);
-    view_ = {used_.rotationCenter, used_.startHorizontalAngle, used_.startVerticalAngle, used_.cameraDistance, used_.fov};
+    view_ = {used_.rotationCenter, used_.startHorizontalAngle, used_.startVerticalAngle, used_.cameraDistance,
+             used_.fov};
     Place(view_);
 }
 
 void CarCamera::SetStandardSettings() {
     const float heading = AnglesOf(cameraForward()).x;
-    settings.startHorizontalAngle = heading >= 90 && heading < 180 ? 140 : heading >= 0 && heading < 90 ? 40 : heading >= -90 && heading < 0 ? -40 : -140;
+    settings.startHorizontalAngle = heading >= 90 && heading < 180  ? 140
+                                    : heading >= 0 && heading < 90  ? 40
+                                    : heading >= -90 && heading < 0 ? -40
+                                                                    : -140;
     AnimateIntoSettings(settings, true);
 }
 
@@ -90,8 +96,10 @@ Ray CarCamera::ScreenPointToRay(Vec2 pixel) const {
 CarCamera::View CarCamera::Present() const {
     if (!IsMoving()) return view_;
     const float part = Evaluate(Ease::InOutSine, 1 - left_ / duration_);
-    return {glm::mix(from_.center, view_.center, part), from_.horizontal + ShortWay(from_.horizontal, view_.horizontal) * part,
-            glm::mix(from_.vertical, view_.vertical, part), glm::mix(from_.distance, view_.distance, part), glm::mix(from_.fov, view_.fov, part)};
+    return {glm::mix(from_.center, view_.center, part),
+            from_.horizontal + ShortWay(from_.horizontal, view_.horizontal) * part,
+            glm::mix(from_.vertical, view_.vertical, part), glm::mix(from_.distance, view_.distance, part),
+            glm::mix(from_.fov, view_.fov, part)};
 }
 
 /// Before a wall the camera stays nearer to the car and looks wider instead, so that the car keeps its size.
@@ -117,7 +125,8 @@ void CarCamera::Update() {
 }
 
 void CarCamera::HandleInput() {
-    if (const float wheel = Input::TouchCount() < 2 ? Input::Pinch() : 0) SetFov(view_.fov - wheel * UnitsPerPixel() * 0.1f);
+    if (const float wheel = Input::TouchCount() < 2 ? Input::Pinch() : 0)
+        SetFov(view_.fov - wheel * UnitsPerPixel() * 0.1f);
 
     if (touch_ && !inputHandler_->IsDown(*touch_)) touch_.reset();
     if (!touch_) {
@@ -153,7 +162,8 @@ void CarCamera::HandleInput() {
 void CarCamera::Move(Vec2 distance) {
     view_.horizontal += distance.x * used_.horizontalAngleSpeed;
     view_.vertical = used_.verticalAngleRange.Clamp(view_.vertical - distance.y * used_.verticalAngleSpeed);
-    if (used_.useHorizontalAngleRange) view_.horizontal = used_.horizontalAngleRange.ClampWithInit(view_.horizontal, used_.startHorizontalAngle);
+    if (used_.useHorizontalAngleRange)
+        view_.horizontal = used_.horizontalAngleRange.ClampWithInit(view_.horizontal, used_.startHorizontalAngle);
     Place(view_);
 }
 

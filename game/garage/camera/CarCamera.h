@@ -7,14 +7,16 @@
 
 class InputHandler;
 
-/// Looks at the car from an orbit that the player turns with a finger and zooms with two, and travels between named poses.
-/// The camera itself is a child.
+/// Looks at the car from an orbit that the player turns with a finger and zooms with two, and travels between named
+/// poses. The camera itself is a child.
 class CarCamera : public engine::Component {
 public:
-    /// A pose, and how far the player may turn away from it. Angles in degrees; horizontally, 0 looks along the world's z.
+    /// A pose, and how far the player may turn away from it. Angles in degrees; horizontally, 0 looks along the world's
+    /// z.
     struct Settings {
-        FIELDS(Settings, engine::Record, rotationCenter, cameraDistance, fov, startHorizontalAngle, startVerticalAngle, verticalAngleRange,
-               useHorizontalAngleRange, horizontalAngleRange, horizontalAngleSpeed, verticalAngleSpeed, changeAnglesAtStart)
+        FIELDS(Settings, engine::Record, rotationCenter, cameraDistance, fov, startHorizontalAngle, startVerticalAngle,
+               verticalAngleRange, useHorizontalAngleRange, horizontalAngleRange, horizontalAngleSpeed,
+               verticalAngleSpeed, changeAnglesAtStart)
         engine::Vec3 rotationCenter{0, 0.6f, 0};
         float cameraDistance = 7;
         float fov = 33.1f;
@@ -23,13 +25,13 @@ public:
         bool useHorizontalAngleRange = false;
         QzMath::FloatRange horizontalAngleRange;                       // around the start angle
         float horizontalAngleSpeed = 0.2f, verticalAngleSpeed = 0.2f;  // for each unit of the display
-        bool changeAnglesAtStart = true;                               // else the player keeps looking from the same side
+        bool changeAnglesAtStart = true;  // else the player keeps looking from the same side
     };
     FIELDS(CarCamera, engine::Component, mainCamera, settings, cameraSetups, roomLow, roomHigh)
 
     engine::Ref<engine::Camera> mainCamera;
-    Settings settings;                         // the standard pose
-    engine::Ref<engine::Object> cameraSetups;  // its children are the other poses, see CameraSettings
+    Settings settings;                            // the standard pose
+    engine::Ref<engine::Object> cameraSetups;     // its children are the other poses, see CameraSettings
     engine::Vec3 roomLow{-1000}, roomHigh{1000};  // it stays within these corners
 
     /// Once the car's scene has loaded.
@@ -76,7 +78,8 @@ private:
 
 /// Stands where the car's camera is in a pose that bears its object's name, and says where it looks.
 class CameraSettings : public engine::Component {
-    FIELDS(CameraSettings, engine::Component, lookAt, fov, changeAnglesAtStart, useHorizontalAngleRange, horizontalAngleRange)
+    FIELDS(CameraSettings, engine::Component, lookAt, fov, changeAnglesAtStart, useHorizontalAngleRange,
+           horizontalAngleRange)
     engine::Vec3 lookAt{0, 0.6f, 0};  // in the world
     float fov = 33.1f;
     bool changeAnglesAtStart = true;

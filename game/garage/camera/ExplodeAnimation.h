@@ -17,8 +17,8 @@ public:
     void Init(const CarModel& model);
     bool hasParts() const { return !partDefinitions.empty(); }
     void SetTimeTo(float time) const;
-    /// Where the slider comes to rest after it was moved by `change`: at the end of a group's way. `switchAt` is the part
-    /// of that way after which it goes on.
+    /// Where the slider comes to rest after it was moved by `change`: at the end of a group's way. `switchAt` is the
+    /// part of that way after which it goes on.
     float ClosestFullTime(float time, float change, float switchAt) const;
 
     std::vector<PartDefinition> partDefinitions;  // the explode group with the highest number goes first

@@ -37,7 +37,9 @@ void ExplodeSlider::Update() {
 Routine ExplodeSlider::Spring(float change) {
     if (!car_) co_return;
     const CarExplosionSettings& settings = CarsDB::instance()->explosionSettings;
-    const float from = slider->value, to = car_->explodeAnimation.ClosestFullTime(from, change, settings.minValueWhenSwitch), duration = std::abs(to - from);
+    const float from = slider->value,
+                to = car_->explodeAnimation.ClosestFullTime(from, change, settings.minValueWhenSwitch),
+                duration = std::abs(to - from);
     for (float time = 0; time < duration; co_await NextFrame()) {
         time += Time::Delta();
         Set(glm::mix(from, to, std::clamp(settings.sliderCurve.At(std::min(time / duration, 1.0f)), 0.0f, 1.0f)));
@@ -51,6 +53,7 @@ Routine ExplodeSlider::Unexplode() {
     const float from = slider->value;
     for (float time = 0; time < settings.durationToReturn; co_await NextFrame()) {
         time += Time::Delta();
-        Set(from * (1 - std::clamp(settings.unexplodeTimeCurve.At(std::min(time / settings.durationToReturn, 1.0f)), 0.0f, 1.0f)));
+        Set(from * (1 - std::clamp(settings.unexplodeTimeCurve.At(std::min(time / settings.durationToReturn, 1.0f)),
+                                   0.0f, 1.0f)));
     }
 }

@@ -40,7 +40,8 @@ bool CarScene::TryPlayIntroStory() {
 /// It ends with the first repair.
 Routine CarScene::PlayIntroStory() {
     co_await Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>(); });
-    co_await QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>()->ShowStoryTimeline(introStoryTimeline, this);
+    co_await QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>()->ShowStoryTimeline(
+        introStoryTimeline, this);
     AssembleCarScreen& garage = *AssembleCarScreen::Instance();
     garage.Init();
     const auto tasks = garage.BuildableTasks();

@@ -11,7 +11,8 @@ class StoryVideoSequence;
 
 /// The root of a car's scene: through it the garage and the stories reach the car, its camera and what moves around it.
 class CarScene : public engine::Component {
-    FIELDS(CarScene, engine::Component, carModel, camera, introSequence, introStoryTimeline, carCompleteStoryTimeline, animations, propTransforms)
+    FIELDS(CarScene, engine::Component, carModel, camera, introSequence, introStoryTimeline, carCompleteStoryTimeline,
+           animations, propTransforms)
 
     engine::Ref<CarModel> carModel;  // its object is named as the car in the catalogue
     engine::Ref<CarCamera> camera;

@@ -10,8 +10,8 @@ using namespace engine;
 
 /// The car is finished: what it was, what it took, what it can do. From here it goes on stage.
 class CarSummaryPanel : public CommonPanelBase {
-    FIELDS(CarSummaryPanel, CommonPanelBase, carName, carDescription, characterImage, characterName, partCount, starCount, radarChart, carGradeFx,
-           leftRegion, rightRegion, OpenShowCarScene)
+    FIELDS(CarSummaryPanel, CommonPanelBase, carName, carDescription, characterImage, characterName, partCount,
+           starCount, radarChart, carGradeFx, leftRegion, rightRegion, OpenShowCarScene)
 
     Ref<Label> carName, carDescription;
     Ref<Image> characterImage;

@@ -53,8 +53,10 @@ void CarsDB::CarSequenceCheck() {
     const auto passed = size_t(std::ranges::count_if(carsList, &Car::isPassed));
     if (passed == 0) return;
     for (size_t i = 0; i < carsList.size(); ++i) {
-        if (i < passed) carsList[i].roomAccessor().SetPassed(true);
-        else ClearFixProgress(int(i));
+        if (i < passed)
+            carsList[i].roomAccessor().SetPassed(true);
+        else
+            ClearFixProgress(int(i));
     }
 }
 

@@ -35,7 +35,8 @@ struct CarEvaluation {
 // How all cars move; times in seconds.
 
 struct CarExplosionSettings {
-    FIELDS(CarExplosionSettings, engine::Record, minValueWhenSwitch, distanceFromCenter, durationToReturn, unexplodeTimeCurve, sliderCurve)
+    FIELDS(CarExplosionSettings, engine::Record, minValueWhenSwitch, distanceFromCenter, durationToReturn,
+           unexplodeTimeCurve, sliderCurve)
     float minValueWhenSwitch = 0.1f;  // the part of a stage after which the slider springs on
     float distanceFromCenter = 3;
     float durationToReturn = 0.5f;
@@ -43,7 +44,8 @@ struct CarExplosionSettings {
 };
 
 struct SubpartInSettings {
-    FIELDS(SubpartInSettings, engine::Record, inDuration, fromScale, toScale, scaleCurve, moveDuration, moveCurve, openDuration)
+    FIELDS(SubpartInSettings, engine::Record, inDuration, fromScale, toScale, scaleCurve, moveDuration, moveCurve,
+           openDuration)
     float inDuration = 1, fromScale = 0, toScale = 1;
     engine::Curve scaleCurve;
     float moveDuration = 0;
@@ -52,7 +54,8 @@ struct SubpartInSettings {
 };
 
 struct SubpartBlinkSettings {
-    FIELDS(SubpartBlinkSettings, engine::Record, inDuration, fromScale, toScale, scaleCurve, moveDuration, fromScaleChange, changeOffset, moveCurve)
+    FIELDS(SubpartBlinkSettings, engine::Record, inDuration, fromScale, toScale, scaleCurve, moveDuration,
+           fromScaleChange, changeOffset, moveCurve)
     float inDuration = 1, fromScale = 0, toScale = 1;
     engine::Curve scaleCurve;
     float moveDuration = 0;
@@ -65,7 +68,8 @@ class CarsDB : public AssetSingleton<CarsDB> {
 public:
     /// A car stays at its place in memory: callers keep and compare pointers.
     struct Car {
-        FIELDS(Car, engine::Record, name, sceneName, displayName, description, carGrade, cardSprite, character, carParts, carEvaluation)
+        FIELDS(Car, engine::Record, name, sceneName, displayName, description, carGrade, cardSprite, character,
+               carParts, carEvaluation)
 
         std::string name;       // of its room in the progress store, and of the car model in its scene
         std::string sceneName;  // data/scenes/<sceneName>.layout

@@ -2,8 +2,8 @@
 #include "engine/ui/Graphic.h"
 #include "game/garage/cars/CarsDB.h"
 
-/// A car's six ratings as a shape: a full one reaches half the shorter side. From the top, clockwise: acceleration, steering,
-/// stability, looks, weight, top speed.
+/// A car's six ratings as a shape: a full one reaches half the shorter side. From the top, clockwise: acceleration,
+/// steering, stability, looks, weight, top speed.
 class RadarChart : public engine::MeshGraphic {
     FIELDS(RadarChart, engine::MeshGraphic, innerColor, wcolor, ww)
 public:

@@ -13,15 +13,13 @@ constexpr const char* filename = "r.bytes";
 const CloudRecord inTheCloud("room.bytes", []() -> ICloudSave* { return RoomsBackend::instance(); });
 
 /// The first record of that name; a default one when there is none.
-template <class T>
-const T& Find(const std::vector<T>& records, std::string_view name) {
+template <class T> const T& Find(const std::vector<T>& records, std::string_view name) {
     static const T untouched;
     const auto found = std::ranges::find(records, name, &T::name);
     return found == records.end() ? untouched : *found;
 }
 
-template <class T>
-T& FindOrAdd(std::vector<T>& records, std::string_view name) {
+template <class T> T& FindOrAdd(std::vector<T>& records, std::string_view name) {
     const auto found = std::ranges::find(records, name, &T::name);
     if (found != records.end()) return *found;
     records.emplace_back().name = name;
@@ -37,7 +35,9 @@ void RoomsBackend::Init() {
     FileIOChanges::instance()->OnChange({this, &RoomsBackend::ReloadModel});
 }
 
-void RoomsBackend::ReloadModel() { model_ = ProtoIO::LoadFromFileLocal<RoomDecoration>(filename).value_or(RoomDecoration()); }
+void RoomsBackend::ReloadModel() {
+    model_ = ProtoIO::LoadFromFileLocal<RoomDecoration>(filename).value_or(RoomDecoration());
+}
 void RoomsBackend::Save() const { ProtoIO::SaveToFileCS(filename, model_); }
 
 void RoomsBackend::SetSelectedRoomIndex(int index) {
@@ -59,7 +59,9 @@ bool RoomsBackend::LoadModelFromCloud(std::string_view bytes) {
     return true;
 }
 
-const ProtoModels::RoomDecoration::Room& RoomsBackend::Room(std::string_view name) const { return Find(model_.rooms, name); }
+const ProtoModels::RoomDecoration::Room& RoomsBackend::Room(std::string_view name) const {
+    return Find(model_.rooms, name);
+}
 
 void RoomsBackend::Change(std::string_view room, const std::function<void(Model::Room&)>& change) {
     change(FindOrAdd(model_.rooms, room));
@@ -81,10 +83,13 @@ void RoomsBackend::RoomAccessor::ClearProgress() const {
     });
 }
 
-bool RoomsBackend::VisualObjectAccessor::isOwned() const { return Find(instance()->Room(room).visualObjects, name).isOwned; }
+bool RoomsBackend::VisualObjectAccessor::isOwned() const {
+    return Find(instance()->Room(room).visualObjects, name).isOwned;
+}
 
 void RoomsBackend::VisualObjectAccessor::SetOwned(bool owned) const {
-    if (owned != isOwned()) instance()->Change(room, [&](auto& room) { FindOrAdd(room.visualObjects, name).isOwned = owned; });
+    if (owned != isOwned())
+        instance()->Change(room, [&](auto& room) { FindOrAdd(room.visualObjects, name).isOwned = owned; });
 }
 
 int RoomsBackend::VisualObjectAccessor::selectedVariationIndex() const {
@@ -93,7 +98,8 @@ int RoomsBackend::VisualObjectAccessor::selectedVariationIndex() const {
 
 void RoomsBackend::VisualObjectAccessor::SetSelectedVariationIndex(int index) const {
     if (index != selectedVariationIndex())
-        instance()->Change(room, [&](auto& room) { FindOrAdd(room.visualObjects, name).selectedVariationIndex = index; });
+        instance()->Change(room,
+                           [&](auto& room) { FindOrAdd(room.visualObjects, name).selectedVariationIndex = index; });
 }
 
 int RoomsBackend::VariantGroupAccessor::selectedVariationIndex() const {
@@ -102,5 +108,6 @@ int RoomsBackend::VariantGroupAccessor::selectedVariationIndex() const {
 
 void RoomsBackend::VariantGroupAccessor::SetSelectedVariationIndex(int index) const {
     if (index != selectedVariationIndex())
-        instance()->Change(room, [&](auto& room) { FindOrAdd(room.variantGroups, name).selectedVariationIndex = index; });
+        instance()->Change(room,
+                           [&](auto& room) { FindOrAdd(room.variantGroups, name).selectedVariationIndex = index; });
 }

@@ -21,7 +21,8 @@ constexpr Color asItIs, silhouette{0.16f, 0.13f, 0.27f, 1};
 /// Part of the car's parts that are fitted.
 float ProgressOf(const CarsDB::Car& car) {
     const auto& parts = car.carParts.parts;
-    const auto owned = std::ranges::count_if(parts, [room = car.roomAccessor()](const auto& part) { return room.IsOwned(part.partName); });
+    const auto owned = std::ranges::count_if(
+        parts, [room = car.roomAccessor()](const auto& part) { return room.IsOwned(part.partName); });
     return parts.empty() ? 0 : float(owned) / float(parts.size());
 }
 
@@ -83,7 +84,8 @@ void CarInfoPanel::Init() {
 void CarInfoPanel::OnViewButtonClick() {
     QzSoundSystem::Play(SFXType::FlyIn);
     RoomsBackend::instance()->SetSelectedRoomIndex(carIndex_);
-    LoadingPanel::Instance()->PlaySwitchAnim(0.2f, [] { NavigationManager::instance()->Pop(true); });  // the garage loads it
+    LoadingPanel::Instance()->PlaySwitchAnim(0.2f,
+                                             [] { NavigationManager::instance()->Pop(true); });  // the garage loads it
 }
 
 // --- the screen ---
@@ -107,7 +109,8 @@ void SelectCarScreen::Show(CarsDB::Car*, CarsDB::Car* unlockedCar) {
 
 void SelectCarScreen::Choose(const CarsDB::Car& car) {
     const auto chosen = size_t(CarsDB::instance()->IndexOf(&car));
-    for (size_t i = 0; i < cards.usedObjects.size(); ++i) cards.usedObjects[i]->Get<SelectCarButton>()->Select(i == chosen);
+    for (size_t i = 0; i < cards.usedObjects.size(); ++i)
+        cards.usedObjects[i]->Get<SelectCarButton>()->Select(i == chosen);
     scrollRect->ScrollTo(*cards.usedObjects[chosen]);
     carInfo->Show(car);
 }

@@ -23,8 +23,8 @@ public:
 
 /// All about one car, and the way to it.
 class CarInfoPanel : public engine::Component {
-    FIELDS(CarInfoPanel, engine::Component, rect, title, description, episodeText, carImage, progress, progressText, done, lock, viewButton,
-           OnViewButtonClick)
+    FIELDS(CarInfoPanel, engine::Component, rect, title, description, episodeText, carImage, progress, progressText,
+           done, lock, viewButton, OnViewButtonClick)
 public:
     engine::Ref<engine::Object> rect;  // slides when another car comes
     engine::Ref<engine::Label> title, description, episodeText;
@@ -44,8 +44,8 @@ private:
     int carIndex_ = -1;
 };
 
-/// All cars of the catalogue: those that are finished, the one in work, those to come. From here the player goes back to
-/// any of them that is open.
+/// All cars of the catalogue: those that are finished, the one in work, those to come. From here the player goes back
+/// to any of them that is open.
 class SelectCarScreen : public QzMatch3::UILayer {
     FIELDS(SelectCarScreen, QzMatch3::UILayer, cards, scrollRect, carInfo, OnCloseClicked)
 public:

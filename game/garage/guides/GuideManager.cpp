@@ -13,7 +13,9 @@
 using namespace engine;
 
 namespace {
-constexpr float patience = 2, longPatience = 20;  // seconds that a guide waits for a control whose screen is gone, or does not show it yet
+constexpr float patience = 2,
+                longPatience =
+                    20;  // seconds that a guide waits for a control whose screen is gone, or does not show it yet
 
 PerRun<bool> isPointing;  // one guide at a time
 
@@ -61,11 +63,16 @@ Routine ShowUntilPressed(GuideData guide) {
         const Press press(guide.Control);
         const Ref<Object> object = &guide.Control->GetObject();
         const auto isScreenThere = [&] { return !object->Parent() || object->Parent()->IsActive(); };
-        for (float missed = 0; guide.Control && !(pressed = press.IsDone()) && missed < (isScreenThere() ? longPatience : patience); missed += Time::Delta()) {
+        for (float missed = 0;
+             guide.Control && !(pressed = press.IsDone()) && missed < (isScreenThere() ? longPatience : patience);
+             missed += Time::Delta()) {
             if (guide.Control->IsActive() && guide.Control->IsInteractable()) missed = 0;
             if (!MaskPanel::IsShown()) {
-                if (!IsInFront(*object)) HollowPanel::CloseHollowMask();
-                else HollowPanel::OpenHollowMask({.object = object, .text = guide.GuideText, .closesIn = guide.IsPlayDoAnim});
+                if (!IsInFront(*object))
+                    HollowPanel::CloseHollowMask();
+                else
+                    HollowPanel::OpenHollowMask(
+                        {.object = object, .text = guide.GuideText, .closesIn = guide.IsPlayDoAnim});
             }
             co_await NextFrame();
         }
@@ -74,7 +81,7 @@ Routine ShowUntilPressed(GuideData guide) {
     if (pressed && guide.Callback) guide.Callback();
 }
 
-bool GuideManager::Once(bool GuideModel::*guide) {
+bool GuideManager::Once(bool GuideModel::* guide) {
     auto& seen = GameModelManager::GetGameModel().guideModel;
     if (!seen) seen = std::make_shared<GuideModel>();
     if (std::exchange((*seen).*guide, true)) return false;

@@ -6,8 +6,12 @@
 /// A control that the player is shown: all else is dark until it was pressed.
 struct GuideData {
     /// A constructor, for what is only listed in braces within a `co_await` the compiler destroys twice.
-    GuideData(engine::Ref<engine::Control> control, std::function<void()> callback = {}, std::string text = {}, bool animate = true)
-        : Control(std::move(control)), Callback(std::move(callback)), GuideText(std::move(text)), IsPlayDoAnim(animate) {}
+    GuideData(engine::Ref<engine::Control> control, std::function<void()> callback = {}, std::string text = {},
+              bool animate = true)
+        : Control(std::move(control)),
+          Callback(std::move(callback)),
+          GuideText(std::move(text)),
+          IsPlayDoAnim(animate) {}
 
     engine::Ref<engine::Control> Control;  // a button or a toggle
     std::function<void()> Callback;        // after the press
@@ -15,8 +19,8 @@ struct GuideData {
     bool IsPlayDoAnim;                     // the light shrinks onto the control
 };
 
-/// Lights a control and ends when it was pressed. One that the player cannot reach just now, behind a window or on its way
-/// in, is waited for; one that is gone, or switched off, keeps nobody: then `Callback` does not run.
+/// Lights a control and ends when it was pressed. One that the player cannot reach just now, behind a window or on its
+/// way in, is waited for; one that is gone, or switched off, keeps nobody: then `Callback` does not run.
 engine::Routine ShowUntilPressed(GuideData guide);
 
 /// The first-time guides around the garage:
@@ -24,7 +28,7 @@ engine::Routine ShowUntilPressed(GuideData guide);
 class GuideManager : public Singleton<GuideManager> {
 public:
     /// True the first time only; that is saved.
-    static bool Once(bool GuideModel::*guide);
+    static bool Once(bool GuideModel::* guide);
 
     /// Several follow one another in the order in which they come up.
     void ShowGuide(GuideData guide, float delay = 0);

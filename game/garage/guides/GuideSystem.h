@@ -6,7 +6,8 @@
 
 ENUM(GuideState, int, None, PolarSurvivalGuide, RacingTimeGuide, BattlePassGuide)
 
-/// Tutorials that walk the player through several screens. A tutorial is a routine that shows one control after the other:
+/// Tutorials that walk the player through several screens. A tutorial is a routine that shows one control after the
+/// other:
 ///     GuideSystem::Instance()->StartGuide(GuideState::RacingTimeGuide, [start, match]() -> Routine {
 ///         co_await ShowUntilPressed({start->startBtn});  // the button's own work is done before the next line
 ///         co_await ShowUntilPressed({match->continueBtn});

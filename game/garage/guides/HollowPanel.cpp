@@ -34,7 +34,10 @@ void HollowPanel::OnOpen(const PanelData& userData) {
     Tween::Fade(hollowMask, 1).Over(0.25f);
     wide_ = 0;
     if (target_.closesIn)
-        Tween::Value(1, 0, [this, block = MaskPanel::Block()](float wide) { wide_ = wide; }).Over(0.5f).Ease(Ease::OutQuad).With(this);
+        Tween::Value(1, 0, [this, block = MaskPanel::Block()](float wide) { wide_ = wide; })
+            .Over(0.5f)
+            .Ease(Ease::OutQuad)
+            .With(this);
     LateUpdate();
     if (!card->IsActive()) return;
     card->SetLocalScale(0.6f);
@@ -55,7 +58,8 @@ void HollowPanel::LateUpdate() {
     inner->SetLocalPosition({hole.Center(), 0});
     inner->SetSize(hole.size);
     const bool below = hole.Center().y < all.position.y + all.size.y * 0.25f;  // there is no room for the hand
-    finger->SetLocalPosition({hole.Center() + Vec2(0, hole.size.y * (below ? 0.25f : -0.25f)), 0});  // its words stay readable
+    finger->SetLocalPosition(
+        {hole.Center() + Vec2(0, hole.size.y * (below ? 0.25f : -0.25f)), 0});  // its words stay readable
     finger->SetLocalScale({1, below ? -1 : 1, 1});
     card->SetAnchoredPosition({0, hole.Center().y > 0 ? -cardAway : cardAway});
 }

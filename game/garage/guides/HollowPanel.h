@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Label.h"
-#include "game/Match3Core/levels/tutorial/GuideMask.h"
 #include "game/framework/ui/PanelBase.h"
+#include "game/Match3Core/levels/tutorial/GuideMask.h"
 
 /// Darkens the screen around one object, wherever that goes, and points at it. It closes when the object is gone.
 class HollowPanel : public CommonPanelBase {
@@ -9,9 +9,9 @@ class HollowPanel : public CommonPanelBase {
 public:
     struct Target {
         engine::Ref<engine::Object> object;
-        bool isAcross = true;      // touches reach it
-        std::string text = {};     // a key, said by the mechanic; she stays away when there is none
-        bool closesIn = false;     // the light shrinks onto the object
+        bool isAcross = true;   // touches reach it
+        std::string text = {};  // a key, said by the mechanic; she stays away when there is none
+        bool closesIn = false;  // the light shrinks onto the object
     };
     static void OpenHollowMask(Target target);
     static void CloseHollowMask();

@@ -23,7 +23,8 @@ struct PartCollider {
     float distance = 0;
 };
 
-/// Finds the part that a ray meets first. All that is seen of the car counts, and in its parts the hidden children named
+/// Finds the part that a ray meets first. All that is seen of the car counts, and in its parts the hidden children
+/// named
 /// "_collider", which make small things easier to touch.
 class CarColliders {
 public:

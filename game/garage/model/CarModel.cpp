@@ -60,7 +60,8 @@ int CarModel::GetProgress() const {
 }
 
 bool CarModel::IsAllElementsPickedUpInGroup(int groupIndex) const {
-    return std::ranges::all_of(parts, [&](const auto& part) { return part->partInfo.groupIndex != groupIndex || part->partInfo.isOwned(); });
+    return std::ranges::all_of(
+        parts, [&](const auto& part) { return part->partInfo.groupIndex != groupIndex || part->partInfo.isOwned(); });
 }
 
 void CarModel::RefreshVisibilityOnParts() {

@@ -22,7 +22,7 @@ public:
     FIELDS(CarModel, engine::Component, modelInfo)
 
     CarModelInfo modelInfo;
-    Parts parts;                // in their order for sale
+    Parts parts;  // in their order for sale
     std::vector<engine::Ref<PartHinge>> hinges;
     CarNutsPool nuts;
     ExplodeAnimation explodeAnimation;

@@ -7,8 +7,8 @@ class PartHinge;
 
 /// A place on the car where the look of a group is chosen, with the hinges that open and close for it.
 class CarModelCustomization : public engine::Component {
-    FIELDS(CarModelCustomization, engine::Component, groupName, sprite, handles, alwaysShowHandle, openHingesWhileChoosing,
-           closeHingesWhenChoosing, closeHingesWhileChoosing)
+    FIELDS(CarModelCustomization, engine::Component, groupName, sprite, handles, alwaysShowHandle,
+           openHingesWhileChoosing, closeHingesWhenChoosing, closeHingesWhileChoosing)
 public:
     std::string groupName;
     engine::Ref<engine::Sprite> sprite;                // of its button

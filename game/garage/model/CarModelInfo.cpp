@@ -7,12 +7,22 @@
 using namespace engine;
 using VariantGroup = CarModelInfo::VariantGroup;
 
-int VariantGroup::selectedVariationIndex() const { return RoomsBackend::instance()->GetRoom(room).GetVariantGroup(name).selectedVariationIndex(); }
-void VariantGroup::SetSelectedVariationIndex(int index) const { RoomsBackend::instance()->GetRoom(room).GetVariantGroup(name).SetSelectedVariationIndex(index); }
+int VariantGroup::selectedVariationIndex() const {
+    return RoomsBackend::instance()->GetRoom(room).GetVariantGroup(name).selectedVariationIndex();
+}
+void VariantGroup::SetSelectedVariationIndex(int index) const {
+    RoomsBackend::instance()->GetRoom(room).GetVariantGroup(name).SetSelectedVariationIndex(index);
+}
 
-std::string VariantGroup::ColorKey(int variation) const { return fmt::format("carColorCache_{}_{}_{}", room, name, variation); }
-int VariantGroup::selectedColorIndex(int variation) const { return Application::Current().storage->preferences.GetInt(ColorKey(variation)); }
-void VariantGroup::SetSelectedColorIndex(int variation, int color) const { Application::Current().storage->preferences.SetInt(ColorKey(variation), color); }
+std::string VariantGroup::ColorKey(int variation) const {
+    return fmt::format("carColorCache_{}_{}_{}", room, name, variation);
+}
+int VariantGroup::selectedColorIndex(int variation) const {
+    return Application::Current().storage->preferences.GetInt(ColorKey(variation));
+}
+void VariantGroup::SetSelectedColorIndex(int variation, int color) const {
+    Application::Current().storage->preferences.SetInt(ColorKey(variation), color);
+}
 
 const VariantGroup::Variation* VariantGroup::Selected() const {
     if (variations.empty()) return nullptr;

@@ -26,8 +26,10 @@ void CarModelPart::Init(CarModel& car) {
     worldButtonHandles = GetObject().GetAllInChildren<WorldButtonHandle>(true);
     const auto children = GetObject().Children();
     for (const Ref<Object>& child : children) {
-        if (IsNamed(*child, "_collider")) child->SetActive(false);
-        else if (IsNamed(*child, "_handle") || IsNamed(*child, "_ignore") || IsNamed(*child, "_hinge")) continue;
+        if (IsNamed(*child, "_collider"))
+            child->SetActive(false);
+        else if (IsNamed(*child, "_handle") || IsNamed(*child, "_ignore") || IsNamed(*child, "_hinge"))
+            continue;
         else if (const auto paint = child->Get<PaintTransformation>()) {
             paintTransformations.push_back(paint);
             paint->SetActive(false);
@@ -46,8 +48,11 @@ void CarModelPart::InitForRuntime() {
 }
 
 bool CarModelPart::shouldShow() const {
-    const auto any = [](const CarPartInfo::Parts& parts, auto&& holds) { return std::ranges::any_of(parts, [&](const auto& part) { return part && holds(*part); }); };
-    return partInfo.isOwned() && !any(partInfo.showOnlyWhenUnlocked, [](const CarModelPart& part) { return !part.partInfo.isUnlocked(); }) &&
+    const auto any = [](const CarPartInfo::Parts& parts, auto&& holds) {
+        return std::ranges::any_of(parts, [&](const auto& part) { return part && holds(*part); });
+    };
+    return partInfo.isOwned() &&
+           !any(partInfo.showOnlyWhenUnlocked, [](const CarModelPart& part) { return !part.partInfo.isUnlocked(); }) &&
            !any(partInfo.hideWhenAnyShowing, [](const CarModelPart& part) { return part.shouldShow(); }) &&
            !any(partInfo.hideWhenNotActive, [](const CarModelPart& part) { return !part.shouldShow(); }) &&
            !any(partInfo.hideWhenAnyActive, [](const CarModelPart& part) { return part.partInfo.isOwned(); });
@@ -86,7 +91,8 @@ std::string CarModelPart::firstVariantGroup() const {
 
 void CarModelPart::SetExplodeOffset(float time) {
     isExploded = time > 0;
-    for (const auto& subpart : subparts) subpart->SetExplodeOffset(time, CarsDB::instance()->explosionSettings.distanceFromCenter);
+    for (const auto& subpart : subparts)
+        subpart->SetExplodeOffset(time, CarsDB::instance()->explosionSettings.distanceFromCenter);
 }
 
 void CarModelPart::ShowSubpartsIfRemoving() {
@@ -106,28 +112,33 @@ Routine CarModelPart::AnimateIn(Ref<CarWorkbench> workbench) {
         ShowSubpartsIfRemoving();
         for (const auto& subpart : subparts) {
             workbench->AnimateCameraInto(subpart->subpartInfo.cameraName);
-            if (subpart->subpartInfo.removing) co_await RemoveSubpart(workbench, subpart);
-            else co_await FitSubpart(workbench, subpart);
+            if (subpart->subpartInfo.removing)
+                co_await RemoveSubpart(workbench, subpart);
+            else
+                co_await FitSubpart(workbench, subpart);
         }
     } else {
         std::vector<Routine> all;
-        for (const auto& subpart : subparts) all.push_back(subpart->InAnimation(partInfo.delaySubpartAnimation * float(all.size())));
+        for (const auto& subpart : subparts)
+            all.push_back(subpart->InAnimation(partInfo.delaySubpartAnimation * float(all.size())));
         co_await All(std::move(all));
         for (const auto& subpart : subparts)
             if (subpart->HasNutAnimations()) co_await subpart->ShowNutAnimations(workbench);
     }
     if (partInfo.variantGroupsToShowAfterPurchase_.empty()) co_return;
-    if (const auto* group = model->modelInfo.GetVariantGroup(partInfo.variantGroupsToShowAfterPurchase_[0])) co_await workbench->ChooseVariant(*group);
+    if (const auto* group = model->modelInfo.GetVariantGroup(partInfo.variantGroupsToShowAfterPurchase_[0]))
+        co_await workbench->ChooseVariant(*group);
 }
 
 Routine CarModelPart::FitSubpart(Ref<CarWorkbench> workbench, Ref<CarModelSubpart> subpart) {
     const CarSubPartInfo& info = subpart->subpartInfo;
     if (!info.toSayBefore.empty()) workbench->Say(info.toSayBefore[0]);
     subpart->SetOffsetPosition(0);
-    CarConfirmPurchase::InitArguments drag{.displayName = subpart->displayName(),
-                                           .sprite = worldButtonHandles.empty() ? nullptr : worldButtonHandles[0]->sprite,
-                                           .buttonHandlePosition = subpart->buttonHandlePosition(),
-                                           .directionHandlePosition = subpart->floatingHandlePosition()};
+    CarConfirmPurchase::InitArguments drag{
+        .displayName = subpart->displayName(),
+        .sprite = worldButtonHandles.empty() ? nullptr : worldButtonHandles[0]->sprite,
+        .buttonHandlePosition = subpart->buttonHandlePosition(),
+        .directionHandlePosition = subpart->floatingHandlePosition()};
     if (info.showAtStart) {
         subpart->Show(true);
         subpart->SetOffsetPosition();
@@ -142,8 +153,10 @@ Routine CarModelPart::FitSubpart(Ref<CarWorkbench> workbench, Ref<CarModelSubpar
     co_await workbench->Confirm(drag);
     workbench->StopTalking();
     subpart->Show();
-    if (info.directControl) co_await subpart->InAnimationOffset();
-    else co_await subpart->InAnimation(0);
+    if (info.directControl)
+        co_await subpart->InAnimationOffset();
+    else
+        co_await subpart->InAnimation(0);
     if (info.showChangeAnimAfterIn) co_await subpart->DoShowChange(1);
     if (subpart->HasNutAnimations()) co_await subpart->ShowNutAnimations(workbench);
 }
@@ -152,10 +165,11 @@ Routine CarModelPart::RemoveSubpart(Ref<CarWorkbench> workbench, Ref<CarModelSub
     const CarSubPartInfo& info = subpart->subpartInfo;
     co_await subpart->ShowRemoveNutAnimations(workbench);
     if (!info.toSayBeforeWork.empty()) workbench->Say(info.toSayBeforeWork[0]);
-    CarConfirmPurchase::InitArguments drag{.displayName = subpart->displayName(),
-                                           .sprite = worldButtonHandles.empty() ? nullptr : worldButtonHandles[0]->sprite,
-                                           .buttonHandlePosition = subpart->floatingHandlePosition(),
-                                           .directionHandlePosition = subpart->buttonHandlePosition()};
+    CarConfirmPurchase::InitArguments drag{
+        .displayName = subpart->displayName(),
+        .sprite = worldButtonHandles.empty() ? nullptr : worldButtonHandles[0]->sprite,
+        .buttonHandlePosition = subpart->floatingHandlePosition(),
+        .directionHandlePosition = subpart->buttonHandlePosition()};
     if (info.directControl) {
         drag.confirmOnTheWay = true;
         drag.onDrag = [subpart](float part) { subpart->SetOffsetPosition(1 - std::max(part, 0.1f)); };

@@ -24,7 +24,9 @@ namespace {
 
 constexpr float NutDuration = 0.4f;  // of pressing for the first nut, and of all others together
 
-Vec3 Direction(Vec3 way, Vec3 otherwise = Vec3(0)) { return glm::length(way) > 1e-5f ? glm::normalize(way) : otherwise; }
+Vec3 Direction(Vec3 way, Vec3 otherwise = Vec3(0)) {
+    return glm::length(way) > 1e-5f ? glm::normalize(way) : otherwise;
+}
 
 /// Calls back in each frame with the part of the time that has gone.
 Routine Through(float duration, std::function<void(float)> step) {
@@ -36,7 +38,9 @@ Routine Through(float duration, std::function<void(float)> step) {
 }
 
 /// What a section of a model is made of says what may be changed on it; this stays when other materials are put on.
-std::string_view TagOf(const Model::Section& section) { return section.material ? std::string_view(section.material->assetName) : ""; }
+std::string_view TagOf(const Model::Section& section) {
+    return section.material ? std::string_view(section.material->assetName) : "";
+}
 
 }  // namespace
 
@@ -55,9 +59,12 @@ void CarModelSubpart::Init(CarModelPart& owner) {
     }
     const auto children = GetObject().Children();
     for (const Ref<Object>& child : children) {
-        if (IsNamed(*child, "_nut")) nutTransforms.push_back(child);
-        else if (IsNamed(*child, "_collider")) child->SetActive(false);
-        else if (IsNamed(*child, "_handle")) handleTransform = child;
+        if (IsNamed(*child, "_nut"))
+            nutTransforms.push_back(child);
+        else if (IsNamed(*child, "_collider"))
+            child->SetActive(false);
+        else if (IsNamed(*child, "_handle"))
+            handleTransform = child;
         else if (IsNamed(*child, "_variant")) {
             const auto variant = child->GetOrAdd<SubpartVariant>();
             variant->subpart = this;
@@ -67,7 +74,9 @@ void CarModelSubpart::Init(CarModelPart& owner) {
     }
 }
 
-const std::string& CarModelSubpart::displayName() const { return QzUtil::HasText(subpartInfo.displayName) ? subpartInfo.displayName : Name(); }
+const std::string& CarModelSubpart::displayName() const {
+    return QzUtil::HasText(subpartInfo.displayName) ? subpartInfo.displayName : Name();
+}
 
 bool CarModelSubpart::HasVariantForGroup(std::string_view group) const {
     return std::ranges::any_of(variants, [&](const auto& variant) { return variant->groupName == group; });
@@ -82,7 +91,8 @@ std::string CarModelSubpart::firstVariantGroup() const {
 void CarModelSubpart::MoveBy(PartHinge& hinge) const {
     for (const Ref<Object>& child : GetObject().Children()) {
         const auto variant = child->Get<SubpartVariant>();
-        if (variant ? !variant->notHinge : variants.empty() && child->GetInChildren<MeshRenderer>(true)) hinge.AddTarget(child);
+        if (variant ? !variant->notHinge : variants.empty() && child->GetInChildren<MeshRenderer>(true))
+            hinge.AddTarget(child);
     }
 }
 
@@ -110,10 +120,13 @@ void CarModelSubpart::Show(bool force) {
     for (const auto& variant : variants) variant->ShowIfInActiveVariant();
 }
 
-void CarModelSubpart::SetOffsetPosition(float part) { GetObject().SetLocalPosition(localPositionAtStart + subpartInfo.offset * std::clamp(part, 0.0f, 1.0f)); }
+void CarModelSubpart::SetOffsetPosition(float part) {
+    GetObject().SetLocalPosition(localPositionAtStart + subpartInfo.offset * std::clamp(part, 0.0f, 1.0f));
+}
 
 void CarModelSubpart::SetExplodeOffset(float time, float distance) {
-    GetObject().SetLocalPosition(localPositionAtStart + Direction(subpartInfo.offset, {0, 1, 0}) * distance * std::clamp(time, 0.0f, 1.0f));
+    GetObject().SetLocalPosition(localPositionAtStart +
+                                 Direction(subpartInfo.offset, {0, 1, 0}) * distance * std::clamp(time, 0.0f, 1.0f));
 }
 
 void CarModelSubpart::ShowChange(const std::vector<Ref<CarModelSubpart>>& subparts, float scale) {
@@ -129,10 +142,13 @@ void CarModelSubpart::ShowChange(float scale) {
 Routine CarModelSubpart::DoShowChange(float scale) {
     const SubpartBlinkSettings& blink = CarsDB::instance()->subpartBlinkSettings;
     const Vec3 ofPart = Direction(part->partInfo.moveOffset);
-    const Vec3 direction = ofPart == Vec3(0) || subpartInfo.overrideChangeAnimOffset ? Direction(subpartInfo.changeAnimOffset) : ofPart;
+    const Vec3 direction =
+        ofPart == Vec3(0) || subpartInfo.overrideChangeAnimOffset ? Direction(subpartInfo.changeAnimOffset) : ofPart;
     co_await Through(blink.inDuration, [&](float time) {
-        GetObject().SetLocalPosition(localPositionAtStart + direction * blink.changeOffset * scale * (1 - blink.moveCurve.At(time)));
-        GetObject().SetLocalScale(scaleAtStart * glm::mix(blink.fromScaleChange, blink.toScale, blink.scaleCurve.At(time)));
+        GetObject().SetLocalPosition(localPositionAtStart +
+                                     direction * blink.changeOffset * scale * (1 - blink.moveCurve.At(time)));
+        GetObject().SetLocalScale(scaleAtStart *
+                                  glm::mix(blink.fromScaleChange, blink.toScale, blink.scaleCurve.At(time)));
     });
 }
 
@@ -147,14 +163,18 @@ Routine CarModelSubpart::InAnimation(float delay) {
         co_await InAnimationOffset();
     } else {
         const SubpartInSettings& in = CarsDB::instance()->subpartInSettings;
-        co_await Through(in.inDuration, [&](float time) { GetObject().SetLocalScale(scaleAtStart * glm::mix(in.fromScale, in.toScale, in.scaleCurve.At(time))); });
+        co_await Through(in.inDuration, [&](float time) {
+            GetObject().SetLocalScale(scaleAtStart * glm::mix(in.fromScale, in.toScale, in.scaleCurve.At(time)));
+        });
     }
 }
 
 Routine CarModelSubpart::InAnimationOffset() {
     const SubpartInSettings& in = CarsDB::instance()->subpartInSettings;
     const Vec3 from = GetObject().LocalPosition();
-    co_await Through(in.moveDuration, [&](float time) { GetObject().SetLocalPosition(glm::mix(from, localPositionAtStart, in.moveCurve.At(time))); });
+    co_await Through(in.moveDuration, [&](float time) {
+        GetObject().SetLocalPosition(glm::mix(from, localPositionAtStart, in.moveCurve.At(time)));
+    });
 }
 
 // --- nuts ---

@@ -15,30 +15,30 @@ struct CarPartInfo {
     using Parts = std::vector<engine::Ref<CarModelPart>>;
     using Hinges = std::vector<engine::Ref<PartHinge>>;
     FIELDS(CarPartInfo, engine::Record, partId, displayName_, isDefault, groupIndex, mustBuildFirst, hideWhenAnyActive,
-           hideWhenAnyShowing, hideWhenNotActive, showOnlyWhenUnlocked, cameraName, animType, moveOffset, confirmEachSubpart,
-           delaySubpartAnimation, thingToSay, toSayBefore, animationWhenPurchased, variantGroupsToShowAfterPurchase_,
-           customizationToShowAfterPurchase, animateChangeWithVariations, hingesToTurnOffBeforePurchase,
-           hingesToTurnOnAfterPurchase, explodeGroupIndex, suspendExploding)
+           hideWhenAnyShowing, hideWhenNotActive, showOnlyWhenUnlocked, cameraName, animType, moveOffset,
+           confirmEachSubpart, delaySubpartAnimation, thingToSay, toSayBefore, animationWhenPurchased,
+           variantGroupsToShowAfterPurchase_, customizationToShowAfterPurchase, animateChangeWithVariations,
+           hingesToTurnOffBeforePurchase, hingesToTurnOnAfterPurchase, explodeGroupIndex, suspendExploding)
 
-    int partId = 0;             // in the catalogue, which knows its price
-    std::string displayName_;   // none: its name
-    bool isDefault = false;     // was on the car from the start: never for sale, and does not count
-    int groupIndex = 0;         // opens when all of the group before are owned
-    Parts mustBuildFirst;       // offered once these show
+    int partId = 0;            // in the catalogue, which knows its price
+    std::string displayName_;  // none: its name
+    bool isDefault = false;    // was on the car from the start: never for sale, and does not count
+    int groupIndex = 0;        // opens when all of the group before are owned
+    Parts mustBuildFirst;      // offered once these show
 
-    Parts hideWhenAnyActive;     // is not seen while one of these is owned,
-    Parts hideWhenAnyShowing;    // or is seen itself,
-    Parts hideWhenNotActive;     // or while one of these is not seen
+    Parts hideWhenAnyActive;   // is not seen while one of these is owned,
+    Parts hideWhenAnyShowing;  // or is seen itself,
+    Parts hideWhenNotActive;   // or while one of these is not seen
     Parts showOnlyWhenUnlocked;
 
     std::string cameraName;  // the pose from which it is fitted
     CarPartAnimType animType = CarPartAnimType::ScaleBounce;
-    engine::Vec3 moveOffset{0};      // where its sub-parts jump when their look changes
+    engine::Vec3 moveOffset{0};       // where its sub-parts jump when their look changes
     bool confirmEachSubpart = false;  // the player drags each sub-part to its place
     float delaySubpartAnimation = 0;  // otherwise they come in one after another
 
-    std::string thingToSay;                             // after it was fitted
-    std::vector<std::string> toSayBefore;               // before it is sprayed
+    std::string thingToSay;                              // after it was fitted
+    std::vector<std::string> toSayBefore;                // before it is sprayed
     engine::Ref<engine::Object> animationWhenPurchased;  // carries a story
 
     std::vector<std::string> variantGroupsToShowAfterPurchase_;  // the first is offered right away

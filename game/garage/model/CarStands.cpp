@@ -11,7 +11,8 @@ public:
         if (!scene) return;
         size_t wheels = 0;
         for (const char* part : {"OldWheels", "Wheels"})
-            if (const Ref<Object> found = scene->FindBelow(part)) wheels += found->GetAllInChildren<MeshRenderer>().size();
+            if (const Ref<Object> found = scene->FindBelow(part))
+                wheels += found->GetAllInChildren<MeshRenderer>().size();
         for (const Ref<Object>& stand : GetObject().Children()) stand->SetActive(wheels < 4);
     }
 };

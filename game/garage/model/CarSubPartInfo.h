@@ -7,8 +7,8 @@ class PartHinge;
 /// What designers say of a sub-part.
 struct CarSubPartInfo {
     FIELDS(CarSubPartInfo, engine::Record, displayName, offset, cameraName, showAtStart, directControl, removing,
-           showChangeAnimAfterIn, overrideChangeAnimOffset, changeAnimOffset, showNutTutorialHand, toSayBefore, toSayBeforeWork,
-           hideToSayWhenWorking, hinge)
+           showChangeAnimAfterIn, overrideChangeAnimOffset, changeAnimOffset, showNutTutorialHand, toSayBefore,
+           toSayBeforeWork, hideToSayWhenWorking, hinge)
 
     std::string displayName;       // none: its object's name
     engine::Vec3 offset{0, 0, 0};  // from its seat to where it floats before; nuts go in along it too

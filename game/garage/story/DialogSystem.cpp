@@ -24,13 +24,13 @@ bool IsSeasonDue() {
 /// The player stands before the car and nothing else goes on.
 bool IsGarageQuiet() {
     const Ref<AssembleCarScreen> garage = AssembleCarScreen::Instance();
-    return garage && garage->IsActive() && garage->IsLoadedActive() && !garage->IsGuiding() && ProcedureManager::Flow().IsIn<ProcedureMain>() &&
-           GameModule::UI->IsClose(UIGroupType::Normal);
+    return garage && garage->IsActive() && garage->IsLoadedActive() && !garage->IsGuiding() &&
+           ProcedureManager::Flow().IsIn<ProcedureMain>() && GameModule::UI->IsClose(UIGroupType::Normal);
 }
 }  // namespace
 
 /// It counts as shown before it begins: a player who leaves meanwhile does not see it again.
-Routine DialogSystem::Once(bool DialogModel::*shown, const char* story) {
+Routine DialogSystem::Once(bool DialogModel::* shown, const char* story) {
     auto& seen = GameModelManager::GetGameModel().dialogModel;
     if (!seen) seen = std::make_shared<DialogModel>();
     if (std::exchange((*seen).*shown, true)) co_return;

@@ -3,8 +3,8 @@
 #include "game/persistence/savemodel/GameModel.h"
 #include "game/shared/singleton/Singleton.h"
 
-/// Somebody introduces an event before the player first takes part in it. Each introduction is shown once per player; the
-/// routines end with it, or at once when the player knows it.
+/// Somebody introduces an event before the player first takes part in it. Each introduction is shown once per player;
+/// the routines end with it, or at once when the player knows it.
 class DialogSystem : public Singleton<DialogSystem> {
 public:
     engine::Routine CheckRacingTimeDialog() { return Once(&DialogModel::isFirstOpenRacingTime, "RacingTime"); }
@@ -13,5 +13,5 @@ public:
     engine::Routine CheckSeasonLevelDialog(engine::Ref<engine::Control> entryButton);
 
 private:
-    engine::Routine Once(bool DialogModel::*shown, const char* story);
+    engine::Routine Once(bool DialogModel::* shown, const char* story);
 };

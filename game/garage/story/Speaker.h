@@ -6,7 +6,8 @@
 
 /// Somebody at the edge of the screen who talks: a person who comes in, and a bubble in which the words are typed.
 class Speaker : public engine::Component {
-    FIELDS(Speaker, engine::Component, portrait, picture, lids, bubble, nameLabel, words, moreText, clickContainer, textShowSpeed, side, Tap)
+    FIELDS(Speaker, engine::Component, portrait, picture, lids, bubble, nameLabel, words, moreText, clickContainer,
+           textShowSpeed, side, Tap)
 public:
     struct Line {
         std::string who;  // a person of the art

@@ -68,7 +68,9 @@ Routine StoryDialogScreen::ShowStoryTimeline(Ref<StoryTimeline> story, Ref<CarSc
         for (const auto& sequence : carScene->animations) QzUtil::Hide(sequence);
 }
 
-void StoryDialogScreen::Tell(const std::string& story) { Start(ShowStoryTimeline(Assets::Get<StoryTimeline>(story), CarScene::Instance())); }
+void StoryDialogScreen::Tell(const std::string& story) {
+    Start(ShowStoryTimeline(Assets::Get<StoryTimeline>(story), CarScene::Instance()));
+}
 
 void StoryDialogScreen::Reset() {
     isSkipped_ = false;
@@ -80,7 +82,8 @@ void StoryDialogScreen::Reset() {
 Routine StoryDialogScreen::Play(const StoryTimelineEvent& event, const Ref<CarScene>& carScene) {
     switch (event.eventType) {
         case StoryEventType::Message: return Say(event);
-        case StoryEventType::MoveActorOut: return (IsLeftCharacter(event.text) ? leftCharacter : rightCharacter)->Leave();
+        case StoryEventType::MoveActorOut:
+            return (IsLeftCharacter(event.text) ? leftCharacter : rightCharacter)->Leave();
         case StoryEventType::ShowPhone: return ShowPhone(event.text);
         case StoryEventType::HidePhone: phone->SetActive(false); return {};
         default: break;
@@ -105,9 +108,11 @@ Routine StoryDialogScreen::Play(const StoryTimelineEvent& event, const Ref<CarSc
 
 Routine StoryDialogScreen::Say(const StoryTimelineEvent& event) {
     const bool isLeft = IsLeftCharacter(event.who);
-    Speaker &speaker = *(isLeft ? leftCharacter : rightCharacter), &listener = *(isLeft ? rightCharacter : leftCharacter);
+    Speaker &speaker = *(isLeft ? leftCharacter : rightCharacter),
+            &listener = *(isLeft ? rightCharacter : leftCharacter);
     listener.Listen();
-    speaker.GetObject().SetSiblingIndex(std::max(speaker.GetObject().SiblingIndex(), listener.GetObject().SiblingIndex()));
+    speaker.GetObject().SetSiblingIndex(
+        std::max(speaker.GetObject().SiblingIndex(), listener.GetObject().SiblingIndex()));
     return speaker.Say({event.who, event.mood, event.text});
 }
 

@@ -5,9 +5,11 @@
 
 class CarScene;
 
-/// Plays stories over whatever is on the screen: people talk, a phone rings, and the car and what stands around it take part.
+/// Plays stories over whatever is on the screen: people talk, a phone rings, and the car and what stands around it take
+/// part.
 class StoryDialogScreen : public engine::Component {
-    FIELDS(StoryDialogScreen, engine::Component, screen, leftCharacter, rightCharacter, phone, callerName, ButtonCallback_OnSkip, Tell)
+    FIELDS(StoryDialogScreen, engine::Component, screen, leftCharacter, rightCharacter, phone, callerName,
+           ButtonCallback_OnSkip, Tell)
 public:
     engine::Ref<engine::Object> screen;  // shown while a story is told
     engine::Ref<Speaker> leftCharacter, rightCharacter;

@@ -31,7 +31,8 @@ std::optional<StoryTimelineEvent> Read(std::string_view line) {
     }
     const std::string_view who = TakeWord(start), text = Trimmed(line.substr(colon + 1));
     if (who.empty() || text.empty()) return {};
-    return StoryTimelineEvent{.who = std::string(who), .mood = start.empty() ? "smile" : std::string(start), .text = std::string(text)};
+    return StoryTimelineEvent{
+        .who = std::string(who), .mood = start.empty() ? "smile" : std::string(start), .text = std::string(text)};
 }
 
 }  // namespace
@@ -48,8 +49,10 @@ Ref<StoryTimeline> StoryTimeline::Parse(std::string_view text, std::string_view 
         const std::string_view line = Trimmed(text.substr(0, end));
         text.remove_prefix(std::min(end + 1, text.size()));
         if (line.empty() || line[0] == '#') continue;
-        if (auto event = Read(line)) story->events.push_back(std::move(*event));
-        else Log::Error("stories/{}.story:{}: this means nothing: {}", name, number, line);
+        if (auto event = Read(line))
+            story->events.push_back(std::move(*event));
+        else
+            Log::Error("stories/{}.story:{}: this means nothing: {}", name, number, line);
     }
     return story;
 }

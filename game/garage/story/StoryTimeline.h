@@ -6,13 +6,12 @@
 
 /// What happens in stories. The names are the words with which lines of a story begin.
 ENUM(StoryEventType, int,
-     Message,        // somebody speaks
-     MoveActorOut,   // somebody leaves
-     ShowPhone,      // in a state, with the caller's name
+     Message,       // somebody speaks
+     MoveActorOut,  // somebody leaves
+     ShowPhone,     // in a state, with the caller's name
      HidePhone,
      ShowAnimation,  // one of the car scene's sequences
-     ShowProp, HideProp,
-     OpenHinge, CloseHinge, CloseAllHinges)
+     ShowProp, HideProp, OpenHinge, CloseHinge, CloseAllHinges)
 
 struct StoryTimelineEvent {
     StoryEventType eventType = StoryEventType::Message;

@@ -4,7 +4,8 @@
 
 class CarScene;
 
-/// A scene within the car's scene that plays when a story shows it. It may have a camera of its own, and take the car along.
+/// A scene within the car's scene that plays when a story shows it. It may have a camera of its own, and take the car
+/// along.
 class StoryVideoSequence : public engine::Timeline {
     FIELDS(StoryVideoSequence, engine::Timeline, overlapTime, transformThatCarWillFollow, eye)
 public:

@@ -8,8 +8,8 @@
 #include "game/garage/camera/CarCamera.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/tools/CarWorkbench.h"
-#include "game/shared/QzUtil.h"
 #include "game/shared/device/Vibration.h"
+#include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
 REGISTER(CarConfirmPurchase)
@@ -72,7 +72,8 @@ void CarConfirmPurchase::Update() {
         Bob();
     }
     const Ref<Object> pressed = Touches::Pressed();
-    dragButton->SetLocalScale(isDragging_ || (pressed && pressed->IsWithin(dragButton.Get())) ? dragButtonSettings.pressScale : 1);
+    dragButton->SetLocalScale(
+        isDragging_ || (pressed && pressed->IsWithin(dragButton.Get())) ? dragButtonSettings.pressScale : 1);
 }
 
 float CarConfirmPurchase::DistancePercent() const {
@@ -84,7 +85,8 @@ float CarConfirmPurchase::DistancePercent() const {
 
 bool CarConfirmPurchase::IsTargetIn() const {
     if (DistancePercent() <= 0) return true;  // past the ring is in it as well
-    const float distance = glm::distance(Vec2(dragButton->LocalPosition() + dragSource->LocalPosition()), Vec2(dragTarget->LocalPosition()));
+    const float distance = glm::distance(Vec2(dragButton->LocalPosition() + dragSource->LocalPosition()),
+                                         Vec2(dragTarget->LocalPosition()));
     return distance <= (dragTarget->Size().x + dragButton->Size().x) / 2;
 }
 

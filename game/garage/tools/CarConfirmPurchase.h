@@ -28,8 +28,8 @@ public:
         engine::Curve animationCurve;
         float pressScale = 1.1f;
     };
-    FIELDS(CarConfirmPurchase, engine::Component, distanceOfSourceFromTarget, dragTarget, backgroundSelected, dragSource,
-           dragButton, dragSourceItemNameText, itemImage, arrow, dragButtonSettings)
+    FIELDS(CarConfirmPurchase, engine::Component, distanceOfSourceFromTarget, dragTarget, backgroundSelected,
+           dragSource, dragButton, dragSourceItemNameText, itemImage, arrow, dragButtonSettings)
 
     engine::Ref<CarWorkbench> workbench;
     float distanceOfSourceFromTarget = 110;

@@ -14,8 +14,8 @@ REGISTER(CarSprayTool)
 using namespace engine;
 
 namespace {
-constexpr float easier = 1.5f;     // the inside and the underside of a body count too, but nobody reaches them
-constexpr float step = 25;         // units of the display between two puffs
+constexpr float easier = 1.5f;  // the inside and the underside of a body count too, but nobody reaches them
+constexpr float step = 25;      // units of the display between two puffs
 constexpr Vec3 beside{0.34f, -0.2f, -0.3f};  // from what is sprayed to the tool, as the camera sees it
 }  // namespace
 
@@ -62,7 +62,8 @@ void CarSprayTool::Spray(Vec2 finger) {
     const int puffs = 1 + int(glm::distance(last_, finger) / (step * unit));
     for (int i = 1; i <= puffs; ++i) {
         const Ray ray = workbench->camera->ScreenPointToRay(glm::mix(last_, finger, float(i) / float(puffs)));
-        if (const float distance = paint_->Cast(ray); distance > 0) paint_->RenderSphere(ray.origin + ray.direction * distance);
+        if (const float distance = paint_->Cast(ray); distance > 0)
+            paint_->RenderSphere(ray.origin + ray.direction * distance);
     }
     last_ = finger;
     filled_ = paint_->FillPercent() * easier;

@@ -13,7 +13,8 @@ class PaintTransformation;
 /// The player sprays a part with a finger, until enough of it is covered and the finger is lifted. Its object fills the
 /// display and takes the touches.
 class CarSprayTool : public engine::Component {
-    FIELDS(CarSprayTool, engine::Component, inputHandler, fillBar, fillText, guidePanel, fillThreshold, viewportBounds, viewportSpeed)
+    FIELDS(CarSprayTool, engine::Component, inputHandler, fillBar, fillText, guidePanel, fillThreshold, viewportBounds,
+           viewportSpeed)
     engine::Ref<CarWorkbench> workbench;
     engine::Ref<InputHandler> inputHandler;
     engine::Ref<engine::Slider> fillBar;

@@ -41,7 +41,8 @@ void CarVariantInteractionButton::SetPositionOfBuyButton() {
     const bool isFacing = workbench_->IsFacingCamera(initParams.forwardDirection);
     const bool moves = (initParams.partHinge && initParams.partHinge->isOn) || workbench_->slider->isExploded();
     QzUtil::SetActive(buyButtonContainer, shouldBeActive_ && !moves && (isFacing || initParams.alwaysShowHandle));
-    buyButtonContainer->SetLocalPosition(workbench_->TransformWorldCarPointToLocalUIPosition(initParams.positionToAttachTo));
+    buyButtonContainer->SetLocalPosition(
+        workbench_->TransformWorldCarPointToLocalUIPosition(initParams.positionToAttachTo));
     buttonCanvas->SetAlpha(isFacing ? 1 : 0.5f);
 }
 
@@ -53,6 +54,8 @@ void CarVariantInteractionButton::HideButton() {
 /// Follows the car, and leaves the view free for a finger that stays.
 void CarVariantInteractionButton::Update() {
     touchedFor_ = Input::TouchCount() ? touchedFor_ + Time::RealDelta() : 0;
-    if (touchedFor_ > 1) QzUtil::Hide(buyButtonContainer);
-    else if (workbench_) SetPositionOfBuyButton();
+    if (touchedFor_ > 1)
+        QzUtil::Hide(buyButtonContainer);
+    else if (workbench_)
+        SetPositionOfBuyButton();
 }

@@ -8,8 +8,8 @@ class CarModelPart;
 class CarWorkbench;
 class PartHinge;
 
-/// A button that floats over a place of the car: it chooses a look, opens a hinge or leads to the tasks. Its object fills
-/// the display; the container follows the car.
+/// A button that floats over a place of the car: it chooses a look, opens a hinge or leads to the tasks. Its object
+/// fills the display; the container follows the car.
 class CarVariantInteractionButton : public engine::Component {
 public:
     /// What the button is for decides how it looks.
@@ -27,8 +27,8 @@ public:
         engine::Ref<engine::Sprite> sprite;  // none: the picture of the template
         std::function<void(CarVariantInteractionButton&)> onClick;
     };
-    FIELDS(CarVariantInteractionButton, engine::Component, buyButtonContainer, faceImage, spriteImage, buttonCanvas, fix, choose, open,
-           ButtonCallback_OnClick)
+    FIELDS(CarVariantInteractionButton, engine::Component, buyButtonContainer, faceImage, spriteImage, buttonCanvas,
+           fix, choose, open, ButtonCallback_OnClick)
 
     engine::Ref<engine::Object> buyButtonContainer;
     engine::Ref<engine::Image> faceImage, spriteImage;

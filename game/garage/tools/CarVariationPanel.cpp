@@ -38,10 +38,11 @@ void CarVariationPanel::ShowChoices() {
     buttonPool.Clear();
     for (size_t i = 0; i < group.variations.size(); ++i) {
         const auto& variation = group.variations[i];
-        buttonPool.Next<CarVariationButton>()->Init(variation.uiSpriteColor, variation.itemSprite, chosen == &variation, [this, i] {
-            initParams_.variantGroup.SetSelectedVariationIndex(int(i));
-            Changed();
-        });
+        buttonPool.Next<CarVariationButton>()->Init(variation.uiSpriteColor, variation.itemSprite, chosen == &variation,
+                                                    [this, i] {
+                                                        initParams_.variantGroup.SetSelectedVariationIndex(int(i));
+                                                        Changed();
+                                                    });
     }
     buttonPool.HideNotUsed();
     QzUtil::SetActive(buttonPool.parent, group.variations.size() > 1);  // else there are only colours to choose
@@ -52,11 +53,12 @@ void CarVariationPanel::ShowChoices() {
     for (size_t i = 0; colors && i < colors->size(); ++i) {
         const int variation = int(chosen - group.variations.data());
         const bool isSelected = group.selectedColorIndex(variation) == int(i);
-        variationButtonPool.Next<CarVariationButton>()->Init((*colors)[i].color, nullptr, isSelected, [this, variation, i, isSelected] {
-            if (isSelected) return;
-            initParams_.variantGroup.SetSelectedColorIndex(variation, int(i));
-            Changed();
-        });
+        variationButtonPool.Next<CarVariationButton>()->Init(
+            (*colors)[i].color, nullptr, isSelected, [this, variation, i, isSelected] {
+                if (isSelected) return;
+                initParams_.variantGroup.SetSelectedColorIndex(variation, int(i));
+                Changed();
+            });
     }
     variationButtonPool.HideNotUsed();
 }
@@ -73,5 +75,6 @@ void CarVariationPanel::OnBackgroundClick() {
 }
 
 void CarVariationPanel::OnDisable() {
-    if (workbench && workbench->inputHandler) workbench->inputHandler->onClick.Remove(this, &CarVariationPanel::CloseAt);
+    if (workbench && workbench->inputHandler)
+        workbench->inputHandler->onClick.Remove(this, &CarVariationPanel::CloseAt);
 }

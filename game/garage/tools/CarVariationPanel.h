@@ -14,7 +14,8 @@ class CarVariationButton : public engine::Component {
     engine::Ref<engine::Object> selected;
     std::function<void()> onClick;
 
-    void Init(engine::Color color, const engine::Ref<engine::Sprite>& item, bool isSelected, std::function<void()> click);
+    void Init(engine::Color color, const engine::Ref<engine::Sprite>& item, bool isSelected,
+              std::function<void()> click);
     void OnClick();
 };
 

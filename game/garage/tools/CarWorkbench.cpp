@@ -10,20 +10,24 @@
 #include "game/garage/tools/CarSprayTool.h"
 #include "game/garage/tools/CarVariationPanel.h"
 #include "game/garage/tools/ScrewdriverTool.h"
-#include "game/shared/QzUtil.h"
 #include "game/shared/navigation/NavigationManager.h"
+#include "game/shared/QzUtil.h"
 
 REGISTER(CarWorkbench)
 
 using namespace engine;
 
-void CarWorkbench::Awake() { confirmPurchase->workbench = variationPanel->workbench = screwdriverTool->workbench = sprayTool->workbench = this; }
+void CarWorkbench::Awake() {
+    confirmPurchase->workbench = variationPanel->workbench = screwdriverTool->workbench = sprayTool->workbench = this;
+}
 
 Vec3 CarWorkbench::TransformWorldCarPointToLocalUIPosition(Vec3 world) const {
     return camera ? Vec3(Interface::ToLocal(GetObject(), Vec2(camera->WorldToScreenPoint(world))), 0) : Vec3(0);
 }
 
-bool CarWorkbench::IsFacingCamera(Vec3 forward) const { return !camera || glm::dot(forward, camera->cameraForward()) < 0; }
+bool CarWorkbench::IsFacingCamera(Vec3 forward) const {
+    return !camera || glm::dot(forward, camera->cameraForward()) < 0;
+}
 Vec3 CarWorkbench::CameraUp() const { return camera->mainCamera->GetObject().Rotation() * Vec3(0, 1, 0); }
 
 void CarWorkbench::AnimateCameraInto(std::string_view pose) const {
@@ -39,7 +43,9 @@ Routine CarWorkbench::Confirm(CarConfirmPurchase::InitArguments drag) {
 
 Routine CarWorkbench::ChooseVariant(CarModelInfo::VariantGroup group) {
     AnimateCameraInto(group.cameraName);
-    const auto pulse = [this, name = group.name] { CarModelSubpart::ShowChange(car->AllOwnedSubpartsInVariantGroup(name), 1); };
+    const auto pulse = [this, name = group.name] {
+        CarModelSubpart::ShowChange(car->AllOwnedSubpartsInVariantGroup(name), 1);
+    };
     variationPanel->Show({.variantGroup = group, .onClosed = pulse, .onChange = pulse});
     co_await Until([&] { return !variationPanel->GetObject().IsActiveSelf(); });
 }

@@ -13,11 +13,11 @@ class CarVariationPanel;
 class ExplodeSlider;
 class ScrewdriverTool;
 
-/// What the player works on the car with, and what floats over it: the template "CarWorkbench" of the kit, which the home
-/// screen has on its canvas.
+/// What the player works on the car with, and what floats over it: the template "CarWorkbench" of the kit, which the
+/// home screen has on its canvas.
 class CarWorkbench : public engine::Component {
-    FIELDS(CarWorkbench, engine::Component, inputHandler, confirmPurchase, variationPanel, screwdriverTool, sprayTool, slider, tutorialHand,
-           tutorialHandSettings, interactionItems)
+    FIELDS(CarWorkbench, engine::Component, inputHandler, confirmPurchase, variationPanel, screwdriverTool, sprayTool,
+           slider, tutorialHand, tutorialHandSettings, interactionItems)
     engine::Ref<InputHandler> inputHandler;  // touches that reach the car
     engine::Ref<CarConfirmPurchase> confirmPurchase;
     engine::Ref<CarVariationPanel> variationPanel;
@@ -53,8 +53,7 @@ class CarWorkbench : public engine::Component {
     void HideHand() const;
 
     /// A tool that stands at the car.
-    template <class T>
-    engine::Ref<T> Make(std::string_view layout) const {
+    template <class T> engine::Ref<T> Make(std::string_view layout) const {
         return MakeTool(layout)->template Get<T>();
     }
 

@@ -1,8 +1,8 @@
 #include "game/garage/tools/DrillModel.h"
 
 #include "game/garage/model/LookAlong.h"
-#include "game/shared/QzUtil.h"
 #include "game/shared/device/Vibration.h"
+#include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
 REGISTER(DrillModel)
@@ -23,8 +23,10 @@ void DrillModel::InitWithVariant(size_t index, Color color) {
 void DrillModel::SetPressed(bool pressed) {
     if (pressed == pressed_) return;
     pressed_ = pressed;
-    for (const auto& particles : GetObject().GetAllInChildren<ParticleSystem>()) pressed ? particles->Play() : particles->Stop();
-    if (const auto sound = QzSoundSystem::instance()) pressed ? sound->PlayCarPaintingSFX() : sound->StopCarPaintingSFX();
+    for (const auto& particles : GetObject().GetAllInChildren<ParticleSystem>())
+        pressed ? particles->Play() : particles->Stop();
+    if (const auto sound = QzSoundSystem::instance())
+        pressed ? sound->PlayCarPaintingSFX() : sound->StopCarPaintingSFX();
 }
 
 void DrillModel::OnEnable() {

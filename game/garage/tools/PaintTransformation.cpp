@@ -24,7 +24,8 @@ void PaintTransformation::Init() {
     for (const auto& subpart : GetInParents<CarModelPart>()->subparts)
         for (const auto& original : subpart->GetObject().GetAllInChildren<MeshRenderer>(true)) {
             const Object& at = original->GetObject();
-            if (!original->model || (&at != &subpart->GetObject() && !at.IsActiveSelf())) continue;  // another look than the chosen one
+            if (!original->model || (&at != &subpart->GetObject() && !at.IsActiveSelf()))
+                continue;  // another look than the chosen one
             const Ref<Object> copy = NewObject(at.name, &GetObject());
             copy->layer = at.layer;
             QzUtil::CopyWorldTransform(at, *copy);
@@ -52,8 +53,10 @@ void PaintTransformation::Init() {
         const Ref<Material> coated = after ? after : mesh->MaterialAt(i);
         color_ = coated->values.GetColor("base");
         coat->sections.push_back({i, volume_.Masked(coated)});
-        if (isWorn) mesh->SetMaterial(i, Assets::Get<Material>(section.material->assetName + "_old"));
-        else if (before) mesh->SetMaterial(i, before);
+        if (isWorn)
+            mesh->SetMaterial(i, Assets::Get<Material>(section.material->assetName + "_old"));
+        else if (before)
+            mesh->SetMaterial(i, before);
     }
 }
 

@@ -3,17 +3,18 @@
 #include "game/garage/model/CarColliders.h"
 #include "game/garage/tools/PaintVolume.h"
 
-/// One coat of a part that is sprayed, on a child of that part: it looks like the part before, and where it is sprayed like
-/// the part after. Shown while that step runs.
+/// One coat of a part that is sprayed, on a child of that part: it looks like the part before, and where it is sprayed
+/// like the part after. Shown while that step runs.
 class PaintTransformation : public engine::Component {
-    FIELDS(PaintTransformation, engine::Component, tagName, isWorn, before, after, toolVariantIndex, particleColor, sphereSize)
+    FIELDS(PaintTransformation, engine::Component, tagName, isWorn, before, after, toolVariantIndex, particleColor,
+           sphereSize)
 public:
     std::string tagName = "paint_";               // how the materials begin that are worked on; the rest stays as it is
     bool isWorn = false;                          // begins as the part was found: the sister "_old" of its own material
     engine::Ref<engine::Material> before, after;  // none: its own, in the colour that was chosen
     int toolVariantIndex = 0;                     // 0 sand blaster, 1 paint gun
     std::optional<engine::Color> particleColor;   // none: that of the new coat
-    float sphereSize = 0.048f;                     // of what is sprayed at once, as a part of the whole
+    float sphereSize = 0.048f;                    // of what is sprayed at once, as a part of the whole
 
     /// Begins anew.
     void Init();

@@ -33,7 +33,8 @@ void PaintVolume::Begin(Vec3 low, Vec3 high) {
     low_ = low - size_;
     count_ = glm::ivec3(glm::ceil(extent / size_)) + 2;
     cubes_.assign(size_t(count_.x) * size_t(count_.y) * size_t(count_.z), {});
-    texture_ = std::make_shared<Texture>(Bitmap(count_.x * columns, count_.z * ((count_.y + columns - 1) / columns), 1));
+    texture_ =
+        std::make_shared<Texture>(Bitmap(count_.x * columns, count_.z * ((count_.y + columns - 1) / columns), 1));
     changed_ = true;
 }
 
@@ -45,12 +46,15 @@ PaintVolume::Cube* PaintVolume::At(Vec3 world) {
 
 void PaintVolume::AddSurface(const Mesh& mesh, uint32_t firstIndex, uint32_t count, const Mat4& place) {
     for (uint32_t i = firstIndex; i + 2 < firstIndex + count; i += 3) {
-        const auto corner = [&](uint32_t n) { return Vec3(place * Vec4(mesh.vertices[mesh.indices[i + n]].position, 1)); };
+        const auto corner = [&](uint32_t n) {
+            return Vec3(place * Vec4(mesh.vertices[mesh.indices[i + n]].position, 1));
+        };
         const Vec3 a = corner(0), u = corner(1) - a, v = corner(2) - a;
         const int steps = int(std::ceil(std::max(glm::length(u), glm::length(v)) / size_)) + 1;
         for (int p = 0; p <= steps; ++p)
             for (int q = 0; p + q <= steps; ++q)
-                if (Cube* cube = At(a + u * (float(p) / float(steps)) + v * (float(q) / float(steps)))) cube->surface = true;
+                if (Cube* cube = At(a + u * (float(p) / float(steps)) + v * (float(q) / float(steps))))
+                    cube->surface = true;
     }
 }
 
@@ -85,7 +89,8 @@ Ref<Material> PaintVolume::Masked(const Ref<Material>& material) const {
     masked->shader += " sprayed";
     masked->queue = 2500;  // what lies below shows through
     if (const Shader* whole = FindShader(material->shader); whole && !FindShader(masked->shader))
-        AddShader(masked->shader, {"#define Shade Whole\n" + std::string(whole->source) + "\n#undef Shade\n" + Mask, whole->defaults});
+        AddShader(masked->shader,
+                  {"#define Shade Whole\n" + std::string(whole->source) + "\n#undef Shade\n" + Mask, whole->defaults});
     masked->values.Set("sprayed", texture_.get());
     masked->values.Set("sprayLow", Vec4(low_, 0));
     masked->values.Set("sprayCount", Vec4(count_, 0));

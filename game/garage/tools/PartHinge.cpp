@@ -3,8 +3,8 @@
 #include "engine/core/Time.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/tools/CarVariantInteractionButton.h"
-#include "game/shared/QzUtil.h"
 #include "game/shared/device/Vibration.h"
+#include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
 REGISTER(PartHinge)
@@ -30,16 +30,22 @@ void PartHinge::ChangeRotation() {
     if (isOpen && onClip) Vibration::Vibrate(VibrationType::Medium);
     CarExhaustSwitch(isOpen);
     for (const ConditionallyOn& each : conditionalOnList)
-        QzUtil::SetActive(each.transforms, isOpen && std::ranges::all_of(each.turnOnWhenOwned, [](const auto& part) { return part->partInfo.isOwned(); }));
+        QzUtil::SetActive(each.transforms, isOpen && std::ranges::all_of(each.turnOnWhenOwned, [](const auto& part) {
+                                               return part->partInfo.isOwned();
+                                           }));
 
     if (movementType == HingeMovement::Rotate) {
         const float degrees = isOpen ? rotateSettings.outAngle : -rotateSettings.outAngle;
         Remember();
-        if (IsActive()) Start(Rotate(degrees));
-        else Turn(rotateSettings.axis, degrees);  // nobody sees it move
+        if (IsActive())
+            Start(Rotate(degrees));
+        else
+            Turn(rotateSettings.axis, degrees);  // nobody sees it move
     } else if (movementType == HingeMovement::Shake) {
-        if (!isOpen) Turn(shakeSettings.axis, 0);
-        else if (IsActive()) Start(Shake());
+        if (!isOpen)
+            Turn(shakeSettings.axis, 0);
+        else if (IsActive())
+            Start(Shake());
     }
     Changed();
 }
@@ -92,7 +98,8 @@ Routine PartHinge::Shake() {
             isOn = false;  // from here on it can be closed
             Changed();
         }
-        const float frequency = glm::mix(shake.startFrequency, shake.frequency, begun), amplitude = glm::mix(shake.startAngleAmplitude, shake.angleAmplitude, begun);
+        const float frequency = glm::mix(shake.startFrequency, shake.frequency, begun),
+                    amplitude = glm::mix(shake.startAngleAmplitude, shake.angleAmplitude, begun);
         if (target != 0 && (target > 0 ? angle < target : angle > target)) {
             angle += target * std::max(frequency, 0.0f) * Time::Delta() * 45 / glm::pi<float>();
             Turn(shake.axis, angle);
@@ -105,5 +112,6 @@ Routine PartHinge::Shake() {
 void PartHinge::OnDisable() {
     if (!isOn) return;
     isOn = false;  // the motion ended with it
-    if (movementType == HingeMovement::Rotate) Turn(rotateSettings.axis, isOpen ? rotateSettings.outAngle : -rotateSettings.outAngle);
+    if (movementType == HingeMovement::Rotate)
+        Turn(rotateSettings.axis, isOpen ? rotateSettings.outAngle : -rotateSettings.outAngle);
 }

@@ -17,7 +17,8 @@ public:
         float outAngle = 0;          // degrees
     };
     struct ShakeSettings {
-        FIELDS(ShakeSettings, engine::Record, startFrequency, startAngleAmplitude, durationToStart, frequency, angleAmplitude, axis)
+        FIELDS(ShakeSettings, engine::Record, startFrequency, startAngleAmplitude, durationToStart, frequency,
+               angleAmplitude, axis)
         float startFrequency = 0, startAngleAmplitude = 0, durationToStart = 0, frequency = 1, angleAmplitude = 1;
         engine::Vec3 axis{0, 0, 1};
     };
@@ -27,8 +28,9 @@ public:
         std::vector<engine::Ref<CarModelPart>> turnOnWhenOwned;
         std::vector<engine::Ref<engine::Object>> transforms;
     };
-    FIELDS(PartHinge, engine::Component, onSprite, offSprite, movementType, forwardDirection, rotateSettings, rotationSpeed, shakeSettings, onClip,
-           offClip, offAnimationFinishClip, handleTransform, showWhenOn, conditionalOnList)
+    FIELDS(PartHinge, engine::Component, onSprite, offSprite, movementType, forwardDirection, rotateSettings,
+           rotationSpeed, shakeSettings, onClip, offClip, offAnimationFinishClip, handleTransform, showWhenOn,
+           conditionalOnList)
 
     engine::Ref<engine::Sprite> onSprite, offSprite;  // of its button
     HingeMovement movementType = HingeMovement::Rotate;

@@ -19,8 +19,10 @@ void ScrewdriverTool::Turn(Vec3 position, Vec3 forward) {
     hint->SetActive(!works);
     hint->SetLocalPosition(workbench->TransformWorldCarPointToLocalUIPosition(position));
     if (!drill_) drill_ = workbench->Make<DrillModel>("tools/Drill");
-    if (works) drill_->Show(position, forward, workbench->CameraUp());
-    else drill_->Hide();
+    if (works)
+        drill_->Show(position, forward, workbench->CameraUp());
+    else
+        drill_->Hide();
 }
 
 void ScrewdriverTool::OnDisable() {

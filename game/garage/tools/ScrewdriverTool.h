@@ -5,8 +5,8 @@
 class CarWorkbench;
 class DrillModel;
 
-/// Turns nuts while a finger is on the screen. The drill itself stands at the car, and is seen while it works; until then
-/// a sign shows where it is wanted.
+/// Turns nuts while a finger is on the screen. The drill itself stands at the car, and is seen while it works; until
+/// then a sign shows where it is wanted.
 class ScrewdriverTool : public engine::Component {
     FIELDS(ScrewdriverTool, engine::Component, hint)
     engine::Ref<engine::Object> hint;

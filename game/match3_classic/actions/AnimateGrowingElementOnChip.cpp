@@ -13,7 +13,8 @@ SettingsPart<AnimateGrowingElementOnChip::Settings> settings{"animateGrowingElem
 BoardAction::Routine AnimateGrowingElementOnChip::Play() {
     const auto flower = game.show.Fly(ChipType::GrowingElementPiece, start);
     co_await Over(settings->scaleUpDuration, [&](float part) {
-        flower->transform.localScale = Vec2(glm::mix(settings->startScale, settings->scaleUpScale, settings->scaleUpCurve.At(part)));
+        flower->transform.localScale =
+            Vec2(glm::mix(settings->startScale, settings->scaleUpScale, settings->scaleUpCurve.At(part)));
     });
     Slot* slot = GrowingElementChip::RandomDesiredSlot(game);
     if (slot) {
@@ -21,7 +22,8 @@ BoardAction::Routine AnimateGrowingElementOnChip::Play() {
         lock.SuspendAll();
         lock.LockSlot(slot);
         co_await Over(settings->travelDuration, [&](float part) {
-            flower->transform.localPosition = glm::mix(start, slot->localPositionOfCenter(), settings->travelCurve.At(part));
+            flower->transform.localPosition =
+                glm::mix(start, slot->localPositionOfCenter(), settings->travelCurve.At(part));
         });
         lock.UnlockAll();
         if (slot->chip()) slot->chip()->RemoveFromGame();

@@ -40,8 +40,11 @@ void CollectGoalAction::OnUpdate(float deltaTime) {
 BoardAction::Routine CollectGoalAction::Play() {
     game.Play(params.collectMoreMovesCount > 0 ? SFXType::CollectMoreMovesStart : SFXType::CollectGoalStart);
     if (collect->useParticlesForChip && params.chip && params.chip->canFormColorMatches() && !params.skipScale)
-        game.show.CreateParticles(params.isExplosion ? Particles::OnDestroyChipExplosion : Particles::OnDestroyChip, *params.chip);
-    co_await engine::All(ScaleUp(), PushAway(params.isExplosion ? collect->distanceWithBomb : params.isMagicHat ? collect->distanceWithMagicHat : collect->distanceWithSwap));
+        game.show.CreateParticles(params.isExplosion ? Particles::OnDestroyChipExplosion : Particles::OnDestroyChip,
+                                  *params.chip);
+    co_await engine::All(ScaleUp(), PushAway(params.isExplosion  ? collect->distanceWithBomb
+                                             : params.isMagicHat ? collect->distanceWithMagicHat
+                                                                 : collect->distanceWithSwap));
     co_await Travel();
     chipLock = {};
     if (params.chip) params.chip->RemoveFromGame();
@@ -71,7 +74,8 @@ BoardAction::Routine CollectGoalAction::ScaleUp() {
         scale(Vec2(end));
         co_return;
     }
-    co_await Over(settings.scaleUpDuration - params.delay, [&](float part) { scale(glm::mix(start, Vec2(end), settings.scaleUpCurve.At(part))); });
+    co_await Over(settings.scaleUpDuration - params.delay,
+                  [&](float part) { scale(glm::mix(start, Vec2(end), settings.scaleUpCurve.At(part))); });
 }
 
 BoardAction::Routine CollectGoalAction::PushAway(float distance) {
@@ -79,7 +83,9 @@ BoardAction::Routine CollectGoalAction::PushAway(float distance) {
     if (!transform) co_return;
     const Vec2 start = transform->localPosition, away = start - game.LocalPositionOfCenter(params.explosionCentre);
     const Vec2 direction = glm::length(away) > 1e-5f ? glm::normalize(away) : Vec2(0);
-    co_await Over(collect->bombDuration, [&](float part) { transform->localPosition = start + direction * distance * collect->bombCurve.At(part); });
+    co_await Over(collect->bombDuration, [&](float part) {
+        transform->localPosition = start + direction * distance * collect->bombCurve.At(part);
+    });
 }
 
 float CollectGoalAction::TravelDuration(Vec2 start, Vec2 end) const {
@@ -89,11 +95,15 @@ float CollectGoalAction::TravelDuration(Vec2 start, Vec2 end) const {
 BoardAction::Routine CollectGoalAction::Travel() {
     const Settings& settings = *collect;
     TransformBehaviour* transform = TransformToMove();
-    const Vec2 start = transform ? transform->localPosition : params.chipSlot ? params.chipSlot->localPositionOfCenter() : Vec2(0);
-    const Vec2 end = params.monsterToFeed ? params.monsterToFeed->transform.localPosition : PlaceOfCounter(game, params.goal, params.collectMoreMovesCount > 0);
+    const Vec2 start = transform         ? transform->localPosition
+                       : params.chipSlot ? params.chipSlot->localPositionOfCenter()
+                                         : Vec2(0);
+    const Vec2 end = params.monsterToFeed ? params.monsterToFeed->transform.localPosition
+                                          : PlaceOfCounter(game, params.goal, params.collectMoreMovesCount > 0);
     co_await Over(TravelDuration(start, end), [&](float part) {
         if (transform)
-            transform->localPosition = glm::mix(start, end, settings.travelCurve.At(part)) + Vec2(0, settings.orthoDistance * settings.orthoCurve.At(part));
+            transform->localPosition = glm::mix(start, end, settings.travelCurve.At(part)) +
+                                       Vec2(0, settings.orthoDistance * settings.orthoCurve.At(part));
     });
 }
 
@@ -111,9 +121,13 @@ BoardAction::Routine CollectCoinAction::Play() {
     const auto coin = game.show.Fly(ChipType::Unknown, start);
     game.Play(SFXType::CoinCollectStart);
     co_await Wait(delay);
-    co_await Over(settings.scaleUpDuration, [&](float part) { coin->transform.localScale = Vec2(glm::mix(1.f, settings.scaleUpScale, settings.scaleUpCurve.At(part))); });
+    co_await Over(settings.scaleUpDuration, [&](float part) {
+        coin->transform.localScale = Vec2(glm::mix(1.f, settings.scaleUpScale, settings.scaleUpCurve.At(part)));
+    });
     slotLock.UnlockAll();
-    co_await Over(settings.travelDuration, [&](float part) { coin->transform.localPosition = glm::mix(start, end, settings.travelCurve.At(part)); });
+    co_await Over(settings.travelDuration, [&](float part) {
+        coin->transform.localPosition = glm::mix(start, end, settings.travelCurve.At(part));
+    });
     game.Play(SFXType::CoinCollect);
     coin->RemoveFromGame();
     game.OnCollectCoin();
@@ -125,7 +139,9 @@ namespace {
 /// Later matches of a move count more, up to six times.
 int Factor(const Match3Game& game) { return std::clamp(game.board->currentMoveMatches() - 1, 0, 5) + 1; }
 
-void Show(Match3Game& game, int count, Vec2 place, ItemColor color) { game.board->actionManager.Add<CollectPointsAction>(game, count, place, color); }
+void Show(Match3Game& game, int count, Vec2 place, ItemColor color) {
+    game.board->actionManager.Add<CollectPointsAction>(game, count, place, color);
+}
 }  // namespace
 
 BoardAction::Routine CollectPointsAction::Play() {
@@ -147,7 +163,8 @@ void CollectPointsAction::OnIslandDestroy(Match3Game& game, const IslandDestroyA
     for (const Slot* slot : forGoals) Show(game, points->count, slot->localPositionOfCenter(), color);
     const Slot* powerup = arguments.slotWherePowerupIsCreated;
     if (!forGoals.empty() || (powerup && !points->enableForPowerupCreate)) return;
-    Show(game, (powerup ? points->powerupCount * int(arguments.allSlots.size()) : points->count) * Factor(game), powerup ? powerup->localPositionOfCenter() : middle, color);
+    Show(game, (powerup ? points->powerupCount * int(arguments.allSlots.size()) : points->count) * Factor(game),
+         powerup ? powerup->localPositionOfCenter() : middle, color);
 }
 
 void CollectPointsAction::OnChipDestroy(Chip& chip, SlotDestroyParams& params) {
@@ -160,12 +177,14 @@ void CollectPointsAction::OnChipDestroy(Chip& chip, SlotDestroyParams& params) {
     const int goals = worth.goalsCount + chip.isPartOfActiveGoal();
     if (goals < 1 && params.chipBlockersDestroyed < 1 && !chip.isPowerup()) return;
     const bool isPlain = !chip.isPowerup() || worth.obstaclesDestroyed > 0 || goals >= 1;
-    Show(slot->game, isPlain ? points->count : points->powerupCount * Factor(slot->game), slot->localPositionOfCenter(), chip.itemColor);
+    Show(slot->game, isPlain ? points->count : points->powerupCount * Factor(slot->game), slot->localPositionOfCenter(),
+         chip.itemColor);
     ++params.scoreAdded;
 }
 
 void CollectPointsAction::OnSlotDestroy(Slot& slot, SlotDestroyParams& params) {
-    if (!points->enabled || params.scoreAdded > 0 || params.chipsDestroyed > 0 || params.chipBlockersDestroyed == 0) return;
+    if (!points->enabled || params.scoreAdded > 0 || params.chipsDestroyed > 0 || params.chipBlockersDestroyed == 0)
+        return;
     Show(slot.game, points->count, slot.localPositionOfCenter(), ItemColor::Unknown);
     ++params.scoreAdded;
 }

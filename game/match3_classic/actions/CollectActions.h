@@ -7,9 +7,10 @@ namespace QzMatch3 {
 class CollectGoalAction : public BoardAction {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, useParticlesForChip, timeToLockSlot, travelDuration, travelSpeed, travelCurve, scaleUpScale, useSmallEndScale,
-               smallEndScale, smallScale, scaleUpDuration, scaleUpCurve, distanceWithSwap, distanceWithBomb, distanceWithMagicHat, bombCurve,
-               bombDuration, orthoDistance, orthoCurve)
+        FIELDS(Settings, engine::Record, useParticlesForChip, timeToLockSlot, travelDuration, travelSpeed, travelCurve,
+               scaleUpScale, useSmallEndScale, smallEndScale, smallScale, scaleUpDuration, scaleUpCurve,
+               distanceWithSwap, distanceWithBomb, distanceWithMagicHat, bombCurve, bombDuration, orthoDistance,
+               orthoCurve)
         bool useParticlesForChip = true;
         float timeToLockSlot = 0.15f;
         float travelDuration = 0.5f, travelSpeed = 0;  // the speed counts when there is one
@@ -59,13 +60,14 @@ private:
 class CollectPointsAction : public BoardAction {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, enabled, enableForPowerupCreate, enableForPowerupBlow, enableForGoals, blockerCount, count, powerupCount,
-               appearDuration)
+        FIELDS(Settings, engine::Record, enabled, enableForPowerupCreate, enableForPowerupBlow, enableForGoals,
+               blockerCount, count, powerupCount, appearDuration)
         bool enabled = true, enableForPowerupCreate = false, enableForPowerupBlow = false, enableForGoals = false;
         int blockerCount = 30, count = 60, powerupCount = 100;
         float appearDuration = 0.2f;
     };
-    CollectPointsAction(Match3Game& game, int count, engine::Vec2 place, ItemColor color) : game(game), count(count), place(place), color(color) {}
+    CollectPointsAction(Match3Game& game, int count, engine::Vec2 place, ItemColor color)
+        : game(game), count(count), place(place), color(color) {}
 
     static void OnIslandDestroy(Match3Game& game, const IslandDestroyArguments& arguments);
     static void OnChipDestroy(Chip& chip, SlotDestroyParams& params);

@@ -8,7 +8,8 @@ namespace {
 SettingsPart<CollectBurriedElementAction::Settings> collect{"collectBurriedEelementSettings"};
 }
 
-CollectBurriedElementAction::CollectBurriedElementAction(Match3Game& game, Vec2 place, Slot* slotToLock, IntVector2 explosionCentre)
+CollectBurriedElementAction::CollectBurriedElementAction(Match3Game& game, Vec2 place, Slot* slotToLock,
+                                                         IntVector2 explosionCentre)
     : game(game), place(place), explosionCentre(explosionCentre) {
     lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended).LockSlot(slotToLock);
 }
@@ -18,7 +19,8 @@ BoardAction::Routine CollectBurriedElementAction::Play() {
     game.Play(SFXType::CollectGoalStart);
     game.show.CreateParticles(Particles::BurriedElementBreak, place);
     const auto piece = game.show.Fly(ChipType::BurriedElement, place);
-    const Vec2 away = place - game.LocalPositionOfCenter(explosionCentre), direction = glm::length(away) > 1e-5f ? glm::normalize(away) : Vec2(0);
+    const Vec2 away = place - game.LocalPositionOfCenter(explosionCentre),
+               direction = glm::length(away) > 1e-5f ? glm::normalize(away) : Vec2(0);
     co_await Over(collect->scaleUpDuration, [&](float part) {
         piece->transform.localScale = Vec2(glm::mix(1.f, collect->scaleUpScale, collect->scaleUpCurve.At(part)));
         piece->transform.localRotationOffset = collect->scaleUpAngle * part;

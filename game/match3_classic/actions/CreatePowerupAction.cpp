@@ -19,15 +19,21 @@ SFXType SoundOf(ChipType powerup) {
 }
 }  // namespace
 
-CreatePowerupAction::CreatePowerupAction(Match3Game& game, Slot& slot, ChipType powerupToCreate, std::vector<engine::Ref<Chip>> chips, int addCoins)
-    : game(game), slot(slot), powerupToCreate(powerupToCreate), chipsToMove(std::move(chips)), addCoins(addCoins),
+CreatePowerupAction::CreatePowerupAction(Match3Game& game, Slot& slot, ChipType powerupToCreate,
+                                         std::vector<engine::Ref<Chip>> chips, int addCoins)
+    : game(game),
+      slot(slot),
+      powerupToCreate(powerupToCreate),
+      chipsToMove(std::move(chips)),
+      addCoins(addCoins),
       slotLock(lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended)),
-      powerupCreateLock(lockContainer.NewLock(isSlotGravitySuspended | isSlotMatchingSuspended | isSlotSwipeSuspended | isDestroySuspended |
-                                              isAttachGrowingElementSuspended)) {
+      powerupCreateLock(lockContainer.NewLock(isSlotGravitySuspended | isSlotMatchingSuspended | isSlotSwipeSuspended |
+                                              isDestroySuspended | isAttachGrowingElementSuspended)) {
     for (const auto& chip : chipsToMove) {
         chip->RemoveFromSlot();
         slotLock.LockSlot(chip->lastConnectedSlot);
-        if (chip->lastConnectedSlot) game.show.AddLight(*chip->lastConnectedSlot, create->lightIntensity, create->lightDuration);
+        if (chip->lastConnectedSlot)
+            game.show.AddLight(*chip->lastConnectedSlot, create->lightIntensity, create->lightDuration);
         game.show.CreateParticles(Particles::OnDestroyChip, *chip);
     }
     powerupCreateLock.LockSlot(&slot);
@@ -59,10 +65,18 @@ BoardAction::Routine CreatePowerupAction::FlyChip(engine::Ref<Chip> chip, int in
         chip->transform.localScale = Vec2(glm::mix(settings.chipStartScale, settings.chipEndScale, inRange));
         chip->transform.alpha = glm::mix(settings.chipStartAlpha, settings.chipEndAlpha, inRange);
     });
-    GoalBase* goal = chip->hasGrowingElement ? game.goals.GetActiveGoal({ChipType::GrowingElementPiece, chip->itemColor}) : nullptr;
+    GoalBase* goal =
+        chip->hasGrowingElement ? game.goals.GetActiveGoal({ChipType::GrowingElementPiece, chip->itemColor}) : nullptr;
     if (!goal) goal = game.goals.GetActiveGoal(chip->GoalKind());
-    if (goal) Effects::CollectGoal({.goal = goal, .chip = chip, .chipSlot = chip->lastConnectedSlot, .delay = settings.goalDelay * float(index), .skipScale = settings.skipScale, .smallScale = true});
-    else chip->RemoveFromGame();
+    if (goal)
+        Effects::CollectGoal({.goal = goal,
+                              .chip = chip,
+                              .chipSlot = chip->lastConnectedSlot,
+                              .delay = settings.goalDelay * float(index),
+                              .skipScale = settings.skipScale,
+                              .smallScale = true});
+    else
+        chip->RemoveFromGame();
 }
 
 BoardAction::Routine CreatePowerupAction::Appear() {
@@ -73,7 +87,8 @@ BoardAction::Routine CreatePowerupAction::Appear() {
     if (slot.chip()) slot.chip()->RemoveFromGame();
     const engine::Ref<Chip> powerup = game.CreatePowerupInSlot(slot, powerupToCreate);
     powerup->carriesCoins = addCoins;
-    for (Slot* lit : game.GetArea(slot.position, settings.lightRadius)) game.show.AddLight(*lit, settings.powerupLigtIntensity);
+    for (Slot* lit : game.GetArea(slot.position, settings.lightRadius))
+        game.show.AddLight(*lit, settings.powerupLigtIntensity);
     co_await Over(settings.durationForPowerup, [&](float part) {
         if (!powerup) return;
         const float eased = settings.powerupCurve.At(part);

@@ -7,9 +7,10 @@ namespace QzMatch3 {
 class CreatePowerupAction : public BoardAction {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, chipStartScale, chipEndScale, chipStartAlpha, chipEndAlpha, durationForChip, positionCurve, lightIntensity,
-               lightDuration, goalDelay, skipScale, delayForPowerup, durationForPowerup, powerupCurve, startScale, startAlpha, lightRadius,
-               powerupLigtIntensity, additionalKeepLock, holdGravityDuration)
+        FIELDS(Settings, engine::Record, chipStartScale, chipEndScale, chipStartAlpha, chipEndAlpha, durationForChip,
+               positionCurve, lightIntensity, lightDuration, goalDelay, skipScale, delayForPowerup, durationForPowerup,
+               powerupCurve, startScale, startAlpha, lightRadius, powerupLigtIntensity, additionalKeepLock,
+               holdGravityDuration)
         float chipStartScale = 1, chipEndScale = 0.6f, chipStartAlpha = 1, chipEndAlpha = 0.8f, durationForChip = 0.2f;
         engine::Curve positionCurve = engine::Ease::InBack;
         float lightIntensity = 0.4f, lightDuration = 1;
@@ -23,7 +24,8 @@ public:
         float additionalKeepLock = 0.1f;    // of the powerup's slot
         float holdGravityDuration = 0.25f;  // of the slots from which the chips came
     };
-    CreatePowerupAction(Match3Game& game, Slot& slot, ChipType powerupToCreate, std::vector<engine::Ref<Chip>> chips, int addCoins = 0);
+    CreatePowerupAction(Match3Game& game, Slot& slot, ChipType powerupToCreate, std::vector<engine::Ref<Chip>> chips,
+                        int addCoins = 0);
 
 private:
     Routine Play() override;

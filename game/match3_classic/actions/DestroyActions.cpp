@@ -7,8 +7,8 @@ namespace QzMatch3 {
 using engine::Vec2;
 
 namespace {
-SettingsPart<DestroySettings> plain{"destroyActionSettings"}, byRocket{"destroyActionSettingsRocket"}, grow{"destroyActionGrowSettings"},
-    fall{"destroyFromGravityAction"}, box{"destroyBoxActionSettings"};
+SettingsPart<DestroySettings> plain{"destroyActionSettings"}, byRocket{"destroyActionSettingsRocket"},
+    grow{"destroyActionGrowSettings"}, fall{"destroyFromGravityAction"}, box{"destroyBoxActionSettings"};
 SettingsPart<DestroyChipActionExplosion::Settings> thrown{"destroyChipActionExplosionSettings"};
 SettingsPart<BlinkSettings> after{"destroyAfterSettings"}, island{"destroyIslandBlinkSettings"};
 
@@ -41,10 +41,12 @@ void DestroyPieceAction::Pose(float part) {
 
 DestroyChipAction::DestroyChipAction(Chip& chip, Slot& slot, const SlotDestroyParams& params)
     : DestroyPieceAction(&chip, slot, IsFromRocket(params) ? *byRocket : *plain) {
-    slot.game.show.CreateParticles(IsFromRocket(params) ? Particles::OnDestroyChipRocket : Particles::OnDestroyChip, chip);
+    slot.game.show.CreateParticles(IsFromRocket(params) ? Particles::OnDestroyChipRocket : Particles::OnDestroyChip,
+                                   chip);
 }
 
-DestroyChipActionExplosion::DestroyChipActionExplosion(Chip& chip, Slot& slot, const SlotDestroyParams& params) : DestroyPieceAction(&chip, slot, *thrown) {
+DestroyChipActionExplosion::DestroyChipActionExplosion(Chip& chip, Slot& slot, const SlotDestroyParams& params)
+    : DestroyPieceAction(&chip, slot, *thrown) {
     start = chip.transform.localPosition;
     end = start + Away(start - slot.game.LocalPositionOfCenter(params.explosionCentre)) * thrown->distance;
     slot.game.show.CreateParticles(Particles::OnDestroyChipExplosion, chip);
@@ -65,7 +67,8 @@ DestroyBoxAction::DestroyBoxAction(SlotComponent& component, Slot& slot) : Destr
 
 // --- waiting ---
 
-DestroyAfterAction::DestroyAfterAction(Chip& powerup, const SlotDestroyParams& params, float delay) : chip(&powerup), params(params), delay(delay) {
+DestroyAfterAction::DestroyAfterAction(Chip& powerup, const SlotDestroyParams& params, float delay)
+    : chip(&powerup), params(params), delay(delay) {
     Lock& lock = lockContainer.NewLock();
     lock.SuspendAll();
     lock.LockSlot(powerup.lastConnectedSlot);
@@ -73,9 +76,11 @@ DestroyAfterAction::DestroyAfterAction(Chip& powerup, const SlotDestroyParams& p
 
 BoardAction::Routine DestroyAfterAction::Play() {
     const BlinkSettings& settings = *after;
-    const float hold = delay > 0 ? delay : engine::Random::Effects().Range(settings.dulationToHold, settings.durationToHoldMax);
+    const float hold =
+        delay > 0 ? delay : engine::Random::Effects().Range(settings.dulationToHold, settings.durationToHoldMax);
     co_await Over(hold, [&](float part) {
-        if (chip && settings.useBlink) chip->transform.brightness = glm::mix(1.f, settings.brightness, settings.brightnessCurve.At(part));
+        if (chip && settings.useBlink)
+            chip->transform.brightness = glm::mix(1.f, settings.brightness, settings.brightnessCurve.At(part));
     });
     lockContainer.UnlockAll();
     if (!chip) co_return;
@@ -83,7 +88,8 @@ BoardAction::Routine DestroyAfterAction::Play() {
     chip->DestroyBomb(params);
 }
 
-DestroyMatchingIslandAction::DestroyMatchingIslandAction(Match3Game& game, IslandDestroyArguments arguments) : game(game), arguments(std::move(arguments)) {
+DestroyMatchingIslandAction::DestroyMatchingIslandAction(Match3Game& game, IslandDestroyArguments arguments)
+    : game(game), arguments(std::move(arguments)) {
     Lock& lock = lockContainer.NewLock();
     lock.SuspendAll();
     lock.LockSlots(this->arguments.allSlots);

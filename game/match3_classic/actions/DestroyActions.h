@@ -6,8 +6,8 @@ namespace QzMatch3 {
 
 /// How a piece leaves the board: it changes its size and fades, and its slot may stay closed to others for a while.
 struct DestroySettings {
-    FIELDS(DestroySettings, engine::Record, fromScale, toScale, fromAlpha, toAlpha, duration, animationCurve, holdGravityOnChip, holdGravityDuration,
-           lightIntensity, brightness)
+    FIELDS(DestroySettings, engine::Record, fromScale, toScale, fromAlpha, toAlpha, duration, animationCurve,
+           holdGravityOnChip, holdGravityDuration, lightIntensity, brightness)
     float fromScale = 1, toScale = 0;
     float fromAlpha = 1, toAlpha = 1;
     float duration = 0.22f;

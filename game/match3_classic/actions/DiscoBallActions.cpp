@@ -12,10 +12,12 @@ SettingsPart<DiscoBallDestroyAction::Settings> disco{"discoBallDestroyActionSett
 constexpr float kInstantTime = 1;  // of a ball that something else has hit
 }  // namespace
 
-DiscoBallDestroyAction::DiscoBallDestroyAction(Match3Game& game, DiscoBallParams given) : game(game), params(std::move(given)) {
+DiscoBallDestroyAction::DiscoBallDestroyAction(Match3Game& game, DiscoBallParams given)
+    : game(game), params(std::move(given)) {
     affectedSlots = game.SlotsInDiscoBallDestroy(params.itemColor, params.replaceWithBombs);
     game.AddLockToAllSlots(lockContainer.NewLock(isChipGeneratorSuspended));
-    Lock& lock = lockContainer.NewLock(isSlotGravitySuspended | isSlotMatchingSuspended | isAvailableForDiscoBombSuspended);
+    Lock& lock =
+        lockContainer.NewLock(isSlotGravitySuspended | isSlotMatchingSuspended | isAvailableForDiscoBombSuspended);
     lock.LockSlot(params.originSlot);
     lock.LockSlots(affectedSlots);
     if (params.originBomb) params.originBomb->RemoveFromSlot();
@@ -28,7 +30,8 @@ DiscoBallDestroyAction::DiscoBallDestroyAction(Match3Game& game, DiscoBallParams
 
 BoardAction::Routine DiscoBallDestroyAction::Play() {
     const Settings& settings = *disco;
-    const float count = float(affectedSlots.size()), each = params.isInstantAction ? 0 : settings.delayBetweenAffectedSlots;
+    const float count = float(affectedSlots.size()),
+                each = params.isInstantAction ? 0 : settings.delayBetweenAffectedSlots;
     const float shaking = settings.initialShakeTime + (count > 0 ? each * count + settings.shakeTimeForSlot : 0);
     const float duration = params.isInstantAction ? kInstantTime : std::max(settings.minTotalDuration, shaking);
     bool isHavingCarpet = params.isHavingCarpet;
@@ -54,7 +57,10 @@ void DiscoBallDestroyAction::DestroyAll(bool isHavingCarpet) {
     lockContainer.UnlockAll();
     Slots slots = affectedSlots;
     slots.push_back(params.originSlot);
-    SlotDestroyParams hit{.isHitByBomb = true, .bombType = ChipType::DiscoBall, .isHavingCarpet = isHavingCarpet, .isBombAllowingNeighbourDestroy = true};
+    SlotDestroyParams hit{.isHitByBomb = true,
+                          .bombType = ChipType::DiscoBall,
+                          .isHavingCarpet = isHavingCarpet,
+                          .isBombAllowingNeighbourDestroy = true};
     for (Slot* slot : slots) {
         slot->OnDestroySlot(hit);
         AffectOuterCircleWithExplosion(game, slot->position, 1, disco->shockWaveOffset);
@@ -83,7 +89,7 @@ void DiscoBallDestroyAction::Replace(Slot& slot) {
     const size_t place = size_t(std::find(affectedSlots.begin(), affectedSlots.end(), &slot) - affectedSlots.begin());
     chipLocks[place] = {};
     slot.chip()->RemoveFromGame();
-    const ChipType kind = !IsRocket(params.bombType)         ? params.bombType
+    const ChipType kind = !IsRocket(params.bombType)      ? params.bombType
                           : game.RandomRange(0, 100) < 50 ? ChipType::VerticalRocket
                                                           : ChipType::HorizontalRocket;
     chipLocks[place] = {game.CreatePowerupInSlot(slot, kind), SlotComponentLock::Destroy};
@@ -94,7 +100,9 @@ BoardAction::Routine DiscoBallDestroyAction::Shake(engine::Ref<Chip> chip, Vec2 
     float time = 0;
     co_await Over(duration, [&](float) {
         time += deltaTime;
-        if (chip) chip->transform.localOffsetPosition = direction * std::sin(disco->angleSpeed * glm::degrees(time)) * amplitude;
+        if (chip)
+            chip->transform.localOffsetPosition =
+                direction * std::sin(disco->angleSpeed * glm::degrees(time)) * amplitude;
     });
     if (chip) chip->transform.localOffsetPosition = {0, 0};
 }

@@ -8,11 +8,13 @@ namespace QzMatch3 {
 class DiscoBallDestroyAction : public BoardAction {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, amplitudeRange, angleSpeed, delayBetweenAffectedSlots, initialShakeTime, shakeTimeForSlot, minTotalDuration,
-               touchSlotLightIntensity, shockWaveOffset, useCameraShake, cameraShake)
+        FIELDS(Settings, engine::Record, amplitudeRange, angleSpeed, delayBetweenAffectedSlots, initialShakeTime,
+               shakeTimeForSlot, minTotalDuration, touchSlotLightIntensity, shockWaveOffset, useCameraShake,
+               cameraShake)
         QzMath::FloatRange amplitudeRange{0.03f, 0.05f};
         float angleSpeed = 0.7f;
-        float delayBetweenAffectedSlots = 0.08f, initialShakeTime = 0.3f, shakeTimeForSlot = 0.4f, minTotalDuration = 0.9f;
+        float delayBetweenAffectedSlots = 0.08f, initialShakeTime = 0.3f, shakeTimeForSlot = 0.4f,
+              minTotalDuration = 0.9f;
         float touchSlotLightIntensity = 0.6f;
         float shockWaveOffset = 0.05f;
         bool useCameraShake = true;

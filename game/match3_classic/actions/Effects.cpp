@@ -11,15 +11,16 @@
 namespace QzMatch3 {
 
 namespace {
-template <class T, class... Args>
-void Play(Match3Game& game, Args&&... args) {
+template <class T, class... Args> void Play(Match3Game& game, Args&&... args) {
     game.board->actionManager.Add<T>(std::forward<Args>(args)...);
 }
 }  // namespace
 
 void Effects::DestroyChip(Chip& chip, Slot& from, const SlotDestroyParams& params) {
-    if (params.isHitByBomb && params.isExplosion) Play<DestroyChipActionExplosion>(from.game, chip, from, params);
-    else Play<DestroyChipAction>(from.game, chip, from, params);
+    if (params.isHitByBomb && params.isExplosion)
+        Play<DestroyChipActionExplosion>(from.game, chip, from, params);
+    else
+        Play<DestroyChipAction>(from.game, chip, from, params);
 }
 void Effects::LetFall(Chip& chip, Slot& from) { Play<DestroyFromGravityAction>(from.game, chip, from); }
 void Effects::CollectGoal(CollectGoalParams params) {
@@ -31,21 +32,38 @@ void Effects::CollectCoin(Slot& from, float delay) { Play<CollectCoinAction>(fro
 void Effects::DestroyAfter(Chip& powerup, const SlotDestroyParams& params, float delay) {
     Play<DestroyAfterAction>(powerup.lastConnectedSlot->game, powerup, params, delay);
 }
-void Effects::Explode(Match3Game& game, ExplosionSettings settings) { Play<ExplosionAction>(game, game, std::move(settings)); }
-void Effects::FlyLineRocket(Match3Game& game, LineRocketParams params) { Play<FlyLineRocketAction>(game, game, params); }
-void Effects::DestroyColor(Match3Game& game, DiscoBallParams params) { Play<DiscoBallDestroyAction>(game, game, std::move(params)); }
+void Effects::Explode(Match3Game& game, ExplosionSettings settings) {
+    Play<ExplosionAction>(game, game, std::move(settings));
+}
+void Effects::FlyLineRocket(Match3Game& game, LineRocketParams params) {
+    Play<FlyLineRocketAction>(game, game, params);
+}
+void Effects::DestroyColor(Match3Game& game, DiscoBallParams params) {
+    Play<DiscoBallDestroyAction>(game, game, std::move(params));
+}
 void Effects::LaunchMissile(Match3Game& game, MissileParams params) { Play<SeekingMissileAction>(game, game, params); }
 
-void Effects::DestroyIsland(Match3Game& game, IslandDestroyArguments arguments) { Play<DestroyMatchingIslandAction>(game, game, std::move(arguments)); }
-void Effects::CreatePowerup(Match3Game& game, Slot& slot, ChipType powerup, std::vector<engine::Ref<Chip>> chips, int addCoins) {
+void Effects::DestroyIsland(Match3Game& game, IslandDestroyArguments arguments) {
+    Play<DestroyMatchingIslandAction>(game, game, std::move(arguments));
+}
+void Effects::CreatePowerup(Match3Game& game, Slot& slot, ChipType powerup, std::vector<engine::Ref<Chip>> chips,
+                            int addCoins) {
     Play<CreatePowerupAction>(game, game, slot, powerup, std::move(chips), addCoins);
 }
-void Effects::Swap(Match3Game& game, Slot& slot1, Slot& slot2, bool instant) { Play<SwapToMatchAction>(game, game, slot1, slot2, instant); }
-void Effects::ShowSwapNotPossible(Match3Game& game, Slot& slot1, IntVector2 towards) { Play<ShowSwapNotPossibleAction>(game, slot1, towards); }
+void Effects::Swap(Match3Game& game, Slot& slot1, Slot& slot2, bool instant) {
+    Play<SwapToMatchAction>(game, game, slot1, slot2, instant);
+}
+void Effects::ShowSwapNotPossible(Match3Game& game, Slot& slot1, IntVector2 towards) {
+    Play<ShowSwapNotPossibleAction>(game, slot1, towards);
+}
 
 void Effects::PointsForChip(Chip& chip, SlotDestroyParams& params) { CollectPointsAction::OnChipDestroy(chip, params); }
 void Effects::PointsForSlot(Slot& slot, SlotDestroyParams& params) { CollectPointsAction::OnSlotDestroy(slot, params); }
-void Effects::PointsForBlocker(Slot& slot, SlotDestroyParams& params) { CollectPointsAction::OnBlockerDestroy(slot, params); }
-void Effects::PointsForIsland(Match3Game& game, const IslandDestroyArguments& arguments) { CollectPointsAction::OnIslandDestroy(game, arguments); }
+void Effects::PointsForBlocker(Slot& slot, SlotDestroyParams& params) {
+    CollectPointsAction::OnBlockerDestroy(slot, params);
+}
+void Effects::PointsForIsland(Match3Game& game, const IslandDestroyArguments& arguments) {
+    CollectPointsAction::OnIslandDestroy(game, arguments);
+}
 
 }  // namespace QzMatch3

@@ -9,11 +9,11 @@ struct SwapParams {
 };
 
 struct CollectGoalParams {
-    GoalBase* goal = nullptr;                                         // gets it on arrival
+    GoalBase* goal = nullptr;                                        // gets it on arrival
     MonsterElements::MonsterElementPieces* monsterToFeed = nullptr;  // or this one
     engine::Ref<Chip> chip;
     engine::Ref<FlyingPiece> moveTransform;  // flies where no chip does
-    Slot* chipSlot = nullptr;  // where it comes from
+    Slot* chipSlot = nullptr;                // where it comes from
     Slots otherAffectedSlots;
     bool isExplosion = false, isMagicHat = false;
     IntVector2 explosionCentre;
@@ -69,7 +69,8 @@ void LaunchMissile(Match3Game& game, MissileParams params);
 
 // --- matches and moves ---
 void DestroyIsland(Match3Game& game, IslandDestroyArguments arguments);  // ends with FinishDestroySlots
-void CreatePowerup(Match3Game& game, Slot& slot, ChipType powerup, std::vector<engine::Ref<Chip>> chips, int addCoins = 0);
+void CreatePowerup(Match3Game& game, Slot& slot, ChipType powerup, std::vector<engine::Ref<Chip>> chips,
+                   int addCoins = 0);
 void Swap(Match3Game& game, Slot& slot1, Slot& slot2, bool instant);
 void ShowSwapNotPossible(Match3Game& game, Slot& slot1, IntVector2 towards);
 

@@ -16,11 +16,14 @@ void BlastAction::AddCircle(const Slots& slots) {
 }
 
 void BlastAction::LockAll() {
-    lockContainer.NewLock(isAvailableForDiscoBombSuspended | isSlotGravitySuspended | isChipGeneratorSuspended | isAboutToBeDestroyed)
+    lockContainer
+        .NewLock(isAvailableForDiscoBombSuspended | isSlotGravitySuspended | isChipGeneratorSuspended |
+                 isAboutToBeDestroyed)
         .LockSlots(allAffectedSlots);
 }
 
-BoardAction::Routine BlastAction::Destroy(SlotDestroyParams params, float delay, QzMath::FloatRange light, float maxLightDistance, bool isFirstEmpty) {
+BoardAction::Routine BlastAction::Destroy(SlotDestroyParams params, float delay, QzMath::FloatRange light,
+                                          float maxLightDistance, bool isFirstEmpty) {
     params.isHavingCarpet = isHavingCarpet;
     if (isFirstEmpty) co_await Wait(delay);
     for (size_t i = 0; i < circles.size(); ++i) {
@@ -32,7 +35,8 @@ BoardAction::Routine BlastAction::Destroy(SlotDestroyParams params, float delay,
     }
 }
 
-ExplosionAction::ExplosionAction(Match3Game& game, ExplosionSettings settings) : BlastAction(game), explosion(std::move(settings)) {
+ExplosionAction::ExplosionAction(Match3Game& game, ExplosionSettings settings)
+    : BlastAction(game), explosion(std::move(settings)) {
     isHavingCarpet = explosion.isHavingCarpet;
     if (explosion.bombChip) explosion.bombChip->RemoveFromSlot();
     const Slots area = explosion.isUsingBombAreaOfEffect ? game.GetBombArea(explosion.position, explosion.radius - 1)
@@ -52,10 +56,13 @@ ExplosionAction::ExplosionAction(Match3Game& game, ExplosionSettings settings) :
 
 BoardAction::Routine ExplosionAction::Play() {
     const Settings& settings = *blast;
-    if (explosion.bombChip) game.board->actionManager.Add<DestroyChipActionGrow>(*explosion.bombChip, *explosion.bombChip->lastConnectedSlot);
+    if (explosion.bombChip)
+        game.board->actionManager.Add<DestroyChipActionGrow>(*explosion.bombChip,
+                                                             *explosion.bombChip->lastConnectedSlot);
     if (settings.useCameraShake) game.show.shakes(game.settings().generalSettings.shakeSettings);
-    co_await Destroy({.isHitByBomb = true, .bombType = ChipType::Bomb, .isExplosion = true, .explosionCentre = explosion.position}, settings.delay,
-                     settings.lightIntensityRange, settings.maxLightDistance, false);
+    co_await Destroy(
+        {.isHitByBomb = true, .bombType = ChipType::Bomb, .isExplosion = true, .explosionCentre = explosion.position},
+        settings.delay, settings.lightIntensityRange, settings.maxLightDistance, false);
     lockContainer.UnlockAll();
     AffectOuterCircleWithExplosion(game, explosion.position, explosion.radius, settings.shockWaveOffset);
     AffectOuterCircleWithExplosion(game, explosion.position, explosion.radius + 1, settings.shockWaveOffsetR1);
@@ -67,17 +74,20 @@ CrossExplosionAction::CrossExplosionAction(Match3Game& game, IntVector2 centre, 
     for (int i = 0; i <= radius; ++i) {
         Slots slots;
         for (const IntVector2 direction : IntVector2::upDownLeftRight)
-            if (Slot* slot = game.GetSlot({centre.x + direction.x * i, centre.y + direction.y * i}); slot && (i > 0 || slots.empty())) slots.push_back(slot);
+            if (Slot* slot = game.GetSlot({centre.x + direction.x * i, centre.y + direction.y * i});
+                slot && (i > 0 || slots.empty()))
+                slots.push_back(slot);
         AddCircle(slots);
     }
     LockAll();
-    game.show.CreateParticles(Particles::OnSeekingMissleExplosion, game.LocalPositionOfCenter(centre), ChipType::SeekingMissle);
+    game.show.CreateParticles(Particles::OnSeekingMissleExplosion, game.LocalPositionOfCenter(centre),
+                              ChipType::SeekingMissle);
 }
 
 BoardAction::Routine CrossExplosionAction::Play() {
     const Settings& settings = *cross;
-    co_await Destroy({.isHitByBomb = true, .bombType = ChipType::Chip, .explosionCentre = centre}, settings.delay, settings.lightIntensityRange,
-                     settings.maxLightDistance, true);
+    co_await Destroy({.isHitByBomb = true, .bombType = ChipType::Chip, .explosionCentre = centre}, settings.delay,
+                     settings.lightIntensityRange, settings.maxLightDistance, true);
     AffectOuterCircleWithExplosion(game, centre, radius, settings.shockWaveOffset);
     co_await Wait(settings.lockReleaseDelay);
 }

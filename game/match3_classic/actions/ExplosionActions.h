@@ -13,7 +13,8 @@ protected:
     void AddCircle(const Slots& slots);
     /// Closes all that will be hit; call it once the circles are there.
     void LockAll();
-    Routine Destroy(SlotDestroyParams params, float delay, QzMath::FloatRange light, float maxLightDistance, bool isFirstEmpty);
+    Routine Destroy(SlotDestroyParams params, float delay, QzMath::FloatRange light, float maxLightDistance,
+                    bool isFirstEmpty);
 
     Match3Game& game;
     std::vector<Slots> circles;
@@ -24,7 +25,8 @@ protected:
 class ExplosionAction : public BlastAction {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, delay, lightIntensityRange, maxLightDistance, shockWaveOffset, shockWaveOffsetR1, useCameraShake)
+        FIELDS(Settings, engine::Record, delay, lightIntensityRange, maxLightDistance, shockWaveOffset,
+               shockWaveOffsetR1, useCameraShake)
         float delay = 0.1f;
         QzMath::FloatRange lightIntensityRange{1.5f, 1};
         float maxLightDistance = 3;
@@ -42,7 +44,8 @@ private:
 class CrossExplosionAction : public BlastAction {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, delay, lightIntensityRange, maxLightDistance, lockReleaseDelay, shockWaveOffset)
+        FIELDS(Settings, engine::Record, delay, lightIntensityRange, maxLightDistance, lockReleaseDelay,
+               shockWaveOffset)
         float delay = 0.1f;
         QzMath::FloatRange lightIntensityRange{1.5f, 1};
         float maxLightDistance = 3;

@@ -18,7 +18,8 @@ bool IsUsable(const Slot& slot, ChipType powerup) {
     if (powerup != ChipType::DiscoBall) return !slot.isTapToActivateSuspended();
     const Slots& beside = slot.neigbourSlots();
     return !slot.isSlotSwapSuspended() && std::any_of(beside.begin(), beside.end(), [](const Slot* other) {
-        return other->chip() && (other->chip()->canFormColorMatches() || other->chip()->isPowerup()) && !other->isSlotSwapSuspended();
+        return other->chip() && (other->chip()->canFormColorMatches() || other->chip()->isPowerup()) &&
+               !other->isSlotSwapSuspended();
     });
 }
 }  // namespace
@@ -37,10 +38,13 @@ Slot* PlacePowerupAction::GetSlotThatCanBeReplacedWithPowerup(Match3Game& game, 
     return pick([](const Slot& slot) { return !slot.isPowerupReplacementSuspended(); });
 }
 
-PlacePowerupAction::PlacePowerupAction(Match3Game& game, Parameters given) : game(game), parameters(std::move(given)), slot(parameters.slotWhereToPlacePowerup) {
+PlacePowerupAction::PlacePowerupAction(Match3Game& game, Parameters given)
+    : game(game), parameters(std::move(given)), slot(parameters.slotWhereToPlacePowerup) {
     if (!slot) slot = GetSlotThatCanBeReplacedWithPowerup(game, parameters.powerup);
-    lockContainer.NewLock(isPowerupReplacementSuspended | isDestroySuspended | isSlotGravitySuspended | isSlotMatchingSuspended |
-                          isAvailableForDiscoBombSuspended | isAvailableForSeekingMissileSuspended).LockSlot(slot);
+    lockContainer
+        .NewLock(isPowerupReplacementSuspended | isDestroySuspended | isSlotGravitySuspended | isSlotMatchingSuspended |
+                 isAvailableForDiscoBombSuspended | isAvailableForSeekingMissileSuspended)
+        .LockSlot(slot);
 }
 
 BoardAction::Routine PlacePowerupAction::Play() {
@@ -66,7 +70,8 @@ BoardAction::Routine PlacePowerupAction::Play() {
 
 // --- out of a hat ---
 
-AnimateCarryPiece::AnimateCarryPiece(Match3Game& game, ChipType chipType, IntVector2 originPosition, Slot& destinationSlot)
+AnimateCarryPiece::AnimateCarryPiece(Match3Game& game, ChipType chipType, IntVector2 originPosition,
+                                     Slot& destinationSlot)
     : game(game), chipType(chipType), originPosition(originPosition), destinationSlot(destinationSlot) {
     Lock& lock = lockContainer.NewLock();
     lock.SuspendAll();
@@ -78,17 +83,27 @@ BoardAction::Routine AnimateCarryPiece::Play() {
     const Vec2 start = game.LocalPositionOfCenter(originPosition), target = destinationSlot.localPositionOfCenter();
     const auto view = game.show.Fly(chipType, start);
     const auto grow = [&]() -> Routine {
-        co_await Over(settings.scaleUpDuration, [&](float part) { view->transform.localScale = Vec2(glm::mix(settings.startScale, settings.scaleUpScale, settings.scaleUpCurve.At(part))); });
+        co_await Over(settings.scaleUpDuration, [&](float part) {
+            view->transform.localScale =
+                Vec2(glm::mix(settings.startScale, settings.scaleUpScale, settings.scaleUpCurve.At(part)));
+        });
     };
     const auto rise = [&]() -> Routine {
-        co_await Over(settings.bombDuration, [&](float part) { view->transform.localPosition = start + Vec2(0, settings.distanceWithMagicHat * settings.bombCurve.At(part)); });
+        co_await Over(settings.bombDuration, [&](float part) {
+            view->transform.localPosition =
+                start + Vec2(0, settings.distanceWithMagicHat * settings.bombCurve.At(part));
+        });
     };
     co_await engine::All(grow(), rise());
     const Vec2 from = view->transform.localPosition;
-    co_await Over(settings.travelDuration, [&](float part) { view->transform.localPosition = glm::mix(from, target, settings.travelCurve.At(part)); });
+    co_await Over(settings.travelDuration, [&](float part) {
+        view->transform.localPosition = glm::mix(from, target, settings.travelCurve.At(part));
+    });
     view->RemoveFromGame();
     lockContainer.UnlockAll();
-    game.board->actionManager.Add<PlacePowerupAction>(game, PlacePowerupAction::Parameters{.powerup = chipType, .slotWhereToPlacePowerup = &destinationSlot, .internalAnimation = true});
+    game.board->actionManager.Add<PlacePowerupAction>(
+        game, PlacePowerupAction::Parameters{
+                  .powerup = chipType, .slotWhereToPlacePowerup = &destinationSlot, .internalAnimation = true});
 }
 
 }  // namespace QzMatch3

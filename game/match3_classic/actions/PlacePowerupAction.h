@@ -37,8 +37,8 @@ private:
 class AnimateCarryPiece : public BoardAction {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, travelDuration, travelCurve, startScale, scaleUpScale, scaleUpDuration, scaleUpCurve, bombDuration, bombCurve,
-               distanceWithMagicHat)
+        FIELDS(Settings, engine::Record, travelDuration, travelCurve, startScale, scaleUpScale, scaleUpDuration,
+               scaleUpCurve, bombDuration, bombCurve, distanceWithMagicHat)
         float travelDuration = 0.5f;
         engine::Curve travelCurve = engine::Ease::InOutSine;
         float startScale = 0.5f, scaleUpScale = 1.3f, scaleUpDuration = 0.35f;

@@ -45,7 +45,8 @@ BoardAction::Routine PlayerPowerupAction::Play() {
 
 void PlayerPowerupAction::Sweep(IntVector2 from, int rows, int columns) {
     game.board->actionManager.Add<FlyCrossRocketAction>(
-        game, FlyCrossRocketAction::FlyParams{.originPosition = from, .rows = rows, .columns = columns, .usePowerUp = true});
+        game,
+        FlyCrossRocketAction::FlyParams{.originPosition = from, .rows = rows, .columns = columns, .usePowerUp = true});
     game.show.CreateParticles(Particles::OnHammerPowerHit, targetSlot->localPositionOfCenter());
 }
 

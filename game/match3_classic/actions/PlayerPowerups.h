@@ -4,7 +4,8 @@
 
 namespace QzMatch3 {
 
-/// A powerup that the player has bought strikes: its tool is seen, and does its work when it hits. Nobody can move before.
+/// A powerup that the player has bought strikes: its tool is seen, and does its work when it hits. Nobody can move
+/// before.
 class PlayerPowerupAction : public BoardAction {
 public:
     struct Settings {
@@ -32,28 +33,32 @@ private:
 /// One hit on one slot.
 class HammerHitAction : public PlayerPowerupAction {
 public:
-    HammerHitAction(Match3Game& game, Slot& target) : PlayerPowerupAction(game, PowerupType::Hammer, &target, target.position) {}
+    HammerHitAction(Match3Game& game, Slot& target)
+        : PlayerPowerupAction(game, PowerupType::Hammer, &target, target.position) {}
     void ActivatePowerup() override;
 };
 
 /// A saw through a row.
 class SerratedAction : public PlayerPowerupAction {
 public:
-    SerratedAction(Match3Game& game, Slot& target) : PlayerPowerupAction(game, PowerupType::Serrated, &target, {-1, target.position.y}) {}
+    SerratedAction(Match3Game& game, Slot& target)
+        : PlayerPowerupAction(game, PowerupType::Serrated, &target, {-1, target.position.y}) {}
     void ActivatePowerup() override { Sweep({0, targetSlot->position.y}, 1, 0); }
 };
 
 /// Shoots up through a column.
 class SpringAction : public PlayerPowerupAction {
 public:
-    SpringAction(Match3Game& game, Slot& target) : PlayerPowerupAction(game, PowerupType::Spring, &target, {target.position.x, -1}) {}
+    SpringAction(Match3Game& game, Slot& target)
+        : PlayerPowerupAction(game, PowerupType::Spring, &target, {target.position.x, -1}) {}
     void ActivatePowerup() override { Sweep({targetSlot->position.x, 0}, 0, 1); }
 };
 
 /// New colours for the whole board.
 class DiceAction : public PlayerPowerupAction {
 public:
-    explicit DiceAction(Match3Game& game) : PlayerPowerupAction(game, PowerupType::Dice, nullptr, {game.board->size.x / 2, game.board->size.y / 2}) {}
+    explicit DiceAction(Match3Game& game)
+        : PlayerPowerupAction(game, PowerupType::Dice, nullptr, {game.board->size.x / 2, game.board->size.y / 2}) {}
     void ActivatePowerup() override { game.RecolorBoard(); }
 };
 

@@ -17,14 +17,16 @@ SettingsPart<FlyCrossRocketAction::Settings> cross{"flyCrossRocketActionSettings
 // --- half a rocket ---
 
 FlyRocketPieceAction::FlyRocketPieceAction(Match3Game& game, const Params& params)
-    : game(game), params(params),
-      prelock(lockContainer.NewLock(isSlotGravitySuspended | isChipGravitySuspended | isChipGeneratorSuspended | isAboutToBeDestroyed |
-                                    isAvailableForDiscoBombSuspended)),
+    : game(game),
+      params(params),
+      prelock(lockContainer.NewLock(isSlotGravitySuspended | isChipGravitySuspended | isChipGeneratorSuspended |
+                                    isAboutToBeDestroyed | isAvailableForDiscoBombSuspended)),
       individualLock(lockContainer.NewLock(isSlotGravitySuspended)) {
     for (IntVector2 at = params.position; game.board->IsInBoard(at); at = at + params.direction)
         if (Slot* slot = game.GetSlot(at)) pathSlots.push_back(slot);
     prelock.LockSlots(pathSlots);
-    if (const Slot* origin = game.GetSlot(params.position)) this->params.isHavingCarpet |= origin->canCarpetSpreadFromHere();
+    if (const Slot* origin = game.GetSlot(params.position))
+        this->params.isHavingCarpet |= origin->canCarpetSpreadFromHere();
     if (!params.ignoreOriginSlot)
         game.show.CreateParticles(Particles::OnRocketStart, game.LocalPositionOfCenter(params.position),
                                   params.direction.x ? ChipType::HorizontalRocket : ChipType::VerticalRocket);
@@ -33,7 +35,8 @@ FlyRocketPieceAction::FlyRocketPieceAction(Match3Game& game, const Params& param
 void FlyRocketPieceAction::OnUpdate(float deltaTime) {
     for (LockedSlot& locked : lockedSlots)
         if ((locked.timeLocked += deltaTime) >= piece->additionalTimeToKeepLock) individualLock.Unlock(locked.slot);
-    std::erase_if(lockedSlots, [](const LockedSlot& locked) { return locked.timeLocked >= piece->additionalTimeToKeepLock; });
+    std::erase_if(lockedSlots,
+                  [](const LockedSlot& locked) { return locked.timeLocked >= piece->additionalTimeToKeepLock; });
     BoardAction::OnUpdate(deltaTime);
 }
 
@@ -78,7 +81,8 @@ bool FlyRocketPieceAction::Sweep(Vec2 ahead, SlotDestroyParams& hit) {
         hit.isHavingCarpet |= slot.canCarpetSpreadFromHere();
         const IntVector2 way = slot.position - params.position;
         const float distance = std::min(float(std::abs(way.x) + std::abs(way.y)) / settings.maxLightDistance, 1.f);
-        game.show.AddLight(slot, glm::mix(settings.lightIntensityRange.min, settings.lightIntensityRange.max, distance), 1);
+        game.show.AddLight(slot, glm::mix(settings.lightIntensityRange.min, settings.lightIntensityRange.max, distance),
+                           1);
         if (settings.additionalTimeToKeepLock > 0) {
             individualLock.LockSlot(&slot);
             lockedSlots.push_back({&slot, 0});
@@ -96,17 +100,23 @@ void FlyRocketPieceAction::ApplyDisplaceAfterDestroy(const Slot& slot) const {
     const IntVector2 across = params.direction.orthogonal();
     for (const IntVector2 side : {across, -across})
         if (Slot* beside = game.GetSlot(slot.position + side))
-            beside->offsetPosition = beside->positionIntegrator.currentPosition = side.ToVector2() * piece->shockWaveOffset;
+            beside->offsetPosition = beside->positionIntegrator.currentPosition =
+                side.ToVector2() * piece->shockWaveOffset;
 }
 
 // --- a whole one ---
 
-FlyLineRocketAction::FlyLineRocketAction(Match3Game& game, const LineRocketParams& params) : game(game), bombChip(params.bombChip) {
+FlyLineRocketAction::FlyLineRocketAction(Match3Game& game, const LineRocketParams& params)
+    : game(game), bombChip(params.bombChip) {
     if (bombChip) bombChip->RemoveFromSlot();
     const IntVector2 direction = params.rocketType == ChipType::HorizontalRocket ? IntVector2::right : IntVector2::up;
     for (const IntVector2 way : {direction, -direction})
-        pieceActions.push_back(Make<FlyRocketPieceAction>(game, FlyRocketPieceAction::Params{.position = params.position, .direction = way,
-            .ignoreOriginSlot = way != direction, .canUseScale = params.canUseScale, .isHavingCarpet = params.isHavingCarpet}));
+        pieceActions.push_back(
+            Make<FlyRocketPieceAction>(game, FlyRocketPieceAction::Params{.position = params.position,
+                                                                          .direction = way,
+                                                                          .ignoreOriginSlot = way != direction,
+                                                                          .canUseScale = params.canUseScale,
+                                                                          .isHavingCarpet = params.isHavingCarpet}));
     Vibration::Vibrate(VibrationType::Medium);
     game.Play(SFXType::FlyRocket);
 }
@@ -120,7 +130,9 @@ BoardAction::Routine FlyLineRocketAction::Play() {
 // --- several at once ---
 
 FlyCrossRocketAction::FlyCrossRocketAction(Match3Game& game, const FlyParams& params)
-    : game(game), globalLock(lockContainer.NewLock(isChipGeneratorSuspended | isSlotGravitySuspended | isAvailableForDiscoBombSuspended)) {
+    : game(game),
+      globalLock(
+          lockContainer.NewLock(isChipGeneratorSuspended | isSlotGravitySuspended | isAvailableForDiscoBombSuspended)) {
     for (const auto& chip : params.bombChips) {
         globalLock.LockSlot(chip->lastConnectedSlot);
         chip->RemoveFromGame();
@@ -128,22 +140,31 @@ FlyCrossRocketAction::FlyCrossRocketAction(Match3Game& game, const FlyParams& pa
     const IntVector2 origin = params.originPosition;
     for (int c = 0; c < params.columns; ++c) {
         const int away = c - params.columns / 2;
-        AddFlyDescriptorPair(origin + IntVector2{away, 0}, IntVector2::up, cross->delayForDistance * float(std::abs(away)), params);
+        AddFlyDescriptorPair(origin + IntVector2{away, 0}, IntVector2::up,
+                             cross->delayForDistance * float(std::abs(away)), params);
     }
     const float rowDelay = params.useDelayBetweenRowsAndColumns ? cross->delayBetweenRowsAndColumns : 0;
     for (int r = 0; r < params.rows; ++r) {
         const int away = r - params.rows / 2;
-        AddFlyDescriptorPair(origin + IntVector2{0, away}, IntVector2::left, rowDelay + cross->delayForDistance * float(std::abs(away)), params);
+        AddFlyDescriptorPair(origin + IntVector2{0, away}, IntVector2::left,
+                             rowDelay + cross->delayForDistance * float(std::abs(away)), params);
     }
-    std::stable_sort(flyDescriptors.begin(), flyDescriptors.end(), [](const auto& a, const auto& b) { return a.delay < b.delay; });
+    std::stable_sort(flyDescriptors.begin(), flyDescriptors.end(),
+                     [](const auto& a, const auto& b) { return a.delay < b.delay; });
 }
 
 /// Those that fly down and right hit the slot in which they start.
-void FlyCrossRocketAction::AddFlyDescriptorPair(IntVector2 position, IntVector2 direction, float delay, const FlyParams& params) {
+void FlyCrossRocketAction::AddFlyDescriptorPair(IntVector2 position, IntVector2 direction, float delay,
+                                                const FlyParams& params) {
     if (game.board->IsOutOfBoard(position)) return;
     for (const IntVector2 way : {direction, -direction}) {
-        const auto action = Make<FlyRocketPieceAction>(game, FlyRocketPieceAction::Params{.position = position, .direction = way,
-            .ignoreOriginSlot = way == direction, .canUseScale = true, .isHavingCarpet = params.isHavingCarpet, .usePowerUp = params.usePowerUp});
+        const auto action =
+            Make<FlyRocketPieceAction>(game, FlyRocketPieceAction::Params{.position = position,
+                                                                          .direction = way,
+                                                                          .ignoreOriginSlot = way == direction,
+                                                                          .canUseScale = true,
+                                                                          .isHavingCarpet = params.isHavingCarpet,
+                                                                          .usePowerUp = params.usePowerUp});
         globalLock.LockSlots(action->GetPathSlots());
         flyDescriptors.push_back({delay, action});
     }

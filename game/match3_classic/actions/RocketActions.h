@@ -7,8 +7,9 @@ namespace QzMatch3 {
 class FlyRocketPieceAction : public BoardAction {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, speedRange, accelerationTime, velocityChangeCurve, lightIntensityRange, maxLightDistance, scaleMin, scaleMax,
-               initialDelay, additionalTimeToKeepLock, slotsOutside, shockWaveOffset, timeAheadDestroy, useCameraShake, cameraShake)
+        FIELDS(Settings, engine::Record, speedRange, accelerationTime, velocityChangeCurve, lightIntensityRange,
+               maxLightDistance, scaleMin, scaleMax, initialDelay, additionalTimeToKeepLock, slotsOutside,
+               shockWaveOffset, timeAheadDestroy, useCameraShake, cameraShake)
         QzMath::FloatRange speedRange{7, 22};  // slots a second
         float accelerationTime = 0.45f;
         engine::Curve velocityChangeCurve = engine::Ease::InQuad;
@@ -28,7 +29,7 @@ public:
         bool ignoreOriginSlot = false;  // the other half hits it
         bool canUseScale = false;
         bool isHavingCarpet = false;
-        bool usePowerUp = false;        // something else is seen instead
+        bool usePowerUp = false;  // something else is seen instead
     };
     FlyRocketPieceAction(Match3Game& game, const Params& params);
 

@@ -28,7 +28,8 @@ float Lerp(QzMath::FloatRange range, float part) { return glm::mix(range.min, ra
 
 // --- the way ---
 
-std::optional<Trajectory> Trajectory::FromAngle(Vec2 start, Vec2 end, float bigAngle, float bigPart, float bigRadius, float smallRadius) {
+std::optional<Trajectory> Trajectory::FromAngle(Vec2 start, Vec2 end, float bigAngle, float bigPart, float bigRadius,
+                                                float smallRadius) {
     Trajectory way;
     const Vec2 bigDirection = Turn({1, 0}, bigAngle), smallDirection = Turn({1, 0}, bigAngle + 180 + 360 * bigPart);
     way.bigRadius_ = bigRadius;
@@ -50,29 +51,38 @@ std::optional<Trajectory> Trajectory::FromAngle(Vec2 start, Vec2 end, float bigA
 }
 
 float Trajectory::Length() const {
-    return glm::radians(bigExitAngle_) * bigRadius_ + glm::radians(smallExitAngle_) * smallRadius_ + glm::distance(lineStart_, lineEnd_);
+    return glm::radians(bigExitAngle_) * bigRadius_ + glm::radians(smallExitAngle_) * smallRadius_ +
+           glm::distance(lineStart_, lineEnd_);
 }
 
 Vec2 Trajectory::At(float distance) const {
     const float big = glm::radians(bigExitAngle_) * bigRadius_, small = glm::radians(smallExitAngle_) * smallRadius_;
     if (distance < big) return bigCenter_ + Turn(bigFrom_, glm::degrees(distance / bigRadius_)) * bigRadius_;
-    if (distance < big + small) return smallCenter_ + Turn(smallFrom_, glm::degrees((distance - big) / smallRadius_)) * smallRadius_;
+    if (distance < big + small)
+        return smallCenter_ + Turn(smallFrom_, glm::degrees((distance - big) / smallRadius_)) * smallRadius_;
     const float line = glm::distance(lineStart_, lineEnd_);
     return line > 0 ? glm::mix(lineStart_, lineEnd_, std::min((distance - big - small) / line, 1.f)) : lineEnd_;
 }
 
 // --- a missile ---
 
-SeekingMissileAction::SeekingMissileAction(Match3Game& game, const MissileParams& given) : game(game), params(given), endSlot(given.startSlot) {
+SeekingMissileAction::SeekingMissileAction(Match3Game& game, const MissileParams& given)
+    : game(game), params(given), endSlot(given.startSlot) {
     params.isHavingCarpet |= params.startSlot->canCarpetSpreadFromHere();
-    for (const Slot* beside : params.startSlot->neigbourSlots()) params.isHavingCarpet |= beside->canCarpetSpreadFromHere();
+    for (const Slot* beside : params.startSlot->neigbourSlots())
+        params.isHavingCarpet |= beside->canCarpetSpreadFromHere();
     if (params.doCrossExplosion)
-        game.board->actionManager.Add<CrossExplosionAction>(game, params.startSlot->position, Match3Game::SeekingMissleCrossRadius, params.isHavingCarpet);
-    const Slots& targets = params.otherChipType == ChipType::Unknown
-                               ? game.goals.BestSlotsForSeekingMissle(game, *params.startSlot)
-                               : game.goals.BestSlotsForSeekingMissleWithChip(game, *params.startSlot, params.otherChipType);
+        game.board->actionManager.Add<CrossExplosionAction>(
+            game, params.startSlot->position, Match3Game::SeekingMissleCrossRadius, params.isHavingCarpet);
+    const Slots& targets =
+        params.otherChipType == ChipType::Unknown
+            ? game.goals.BestSlotsForSeekingMissle(game, *params.startSlot)
+            : game.goals.BestSlotsForSeekingMissleWithChip(game, *params.startSlot, params.otherChipType);
     if (!targets.empty()) endSlot = targets[size_t(game.RandomRange(0, int(targets.size())))];
-    lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended | isAvailableForSeekingMissileSuspended | isAboutToBeDestroyed).LockSlot(endSlot);
+    lockContainer
+        .NewLock(isSlotGravitySuspended | isChipGeneratorSuspended | isAvailableForSeekingMissileSuspended |
+                 isAboutToBeDestroyed)
+        .LockSlot(endSlot);
     Vibration::Vibrate(VibrationType::Medium);
     game.Play(SFXType::SeekingMissleTakeOff);
 }
@@ -83,11 +93,13 @@ BoardAction::Routine SeekingMissileAction::Play() {
     const float t = engine::Random::Effects().Value(), wish = 360 * Lerp(settings.smallExitDistanceRange, 1 - t);
     std::optional<Trajectory> way;
     for (float angle = 0; angle < 360; angle += 10) {
-        const auto one = Trajectory::FromAngle(start, end, angle, Lerp(settings.bigExitDistanceRange, t), settings.bigRadiusNormalized,
-                                               settings.bigRadiusNormalized * settings.radiusRatio);
+        const auto one =
+            Trajectory::FromAngle(start, end, angle, Lerp(settings.bigExitDistanceRange, t),
+                                  settings.bigRadiusNormalized, settings.bigRadiusNormalized * settings.radiusRatio);
         if (one && (!way || std::abs(one->smallExitAngle() - wish) < std::abs(way->smallExitAngle() - wish))) way = one;
     }
-    const auto view = game.show.Fly(params.otherChipType == ChipType::Unknown ? ChipType::SeekingMissle : params.otherChipType, start);
+    const auto view = game.show.Fly(
+        params.otherChipType == ChipType::Unknown ? ChipType::SeekingMissle : params.otherChipType, start);
     const float length = way ? way->Length() : 0;
     for (float time = 0, distance = 0; distance < length;) {
         time += deltaTime;
@@ -108,13 +120,20 @@ void SeekingMissileAction::Land() {
     game.show.CreateParticles(Particles::MissleHitTarget, endSlot->localPositionOfCenter());
     if (missile->useCameraShakeOnLand) game.show.shakes(missile->cameraShake);
     if (IsRocket(params.otherChipType)) {
-        Effects::FlyLineRocket(game, {.position = endSlot->position, .rocketType = params.otherChipType, .prelock = true, .isHavingCarpet = params.isHavingCarpet});
+        Effects::FlyLineRocket(game, {.position = endSlot->position,
+                                      .rocketType = params.otherChipType,
+                                      .prelock = true,
+                                      .isHavingCarpet = params.isHavingCarpet});
     } else if (params.otherChipType == ChipType::Bomb) {
-        Effects::Explode(game, {.position = endSlot->position, .radius = 3, .isHavingCarpet = params.isHavingCarpet, .isUsingBombAreaOfEffect = true});
+        Effects::Explode(game, {.position = endSlot->position,
+                                .radius = 3,
+                                .isHavingCarpet = params.isHavingCarpet,
+                                .isUsingBombAreaOfEffect = true});
     } else if (params.otherChipType == ChipType::Unknown) {
         Vibration::Vibrate(VibrationType::Medium);
         game.Play(SFXType::SeekingMissleLand);
-        endSlot->OnDestroySlot({.isHitByBomb = true, .bombType = ChipType::SeekingMissle, .isHavingCarpet = params.isHavingCarpet});
+        endSlot->OnDestroySlot(
+            {.isHitByBomb = true, .bombType = ChipType::SeekingMissle, .isHavingCarpet = params.isHavingCarpet});
     }
     AffectOuterCircleWithExplosion(game, endSlot->position, 1, missile->shockWaveOffset);
     AffectOuterCircleWithExplosion(game, endSlot->position, 2, missile->shockWaveOffsetR1);
@@ -122,13 +141,15 @@ void SeekingMissileAction::Land() {
 
 // --- several ---
 
-ComboSeekingMissileAction::ComboSeekingMissileAction(Match3Game& game, Slot& startSlot, int rocketsCount, bool isHavingCarpet)
+ComboSeekingMissileAction::ComboSeekingMissileAction(Match3Game& game, Slot& startSlot, int rocketsCount,
+                                                     bool isHavingCarpet)
     : game(game), startSlot(startSlot), rocketsCount(rocketsCount), isHavingCarpet(isHavingCarpet) {}
 
 BoardAction::Routine ComboSeekingMissileAction::Play() {
     for (int i = 0; i < rocketsCount; ++i) {
         if (i) co_await Wait(combo->delay);
-        Effects::LaunchMissile(game, {.startSlot = &startSlot, .doCrossExplosion = i == 0, .isHavingCarpet = isHavingCarpet});
+        Effects::LaunchMissile(game,
+                               {.startSlot = &startSlot, .doCrossExplosion = i == 0, .isHavingCarpet = isHavingCarpet});
     }
 }
 

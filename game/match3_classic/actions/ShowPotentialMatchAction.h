@@ -4,8 +4,8 @@
 
 namespace QzMatch3 {
 
-/// Shows a move: its pieces pulse, and the one to drag nudges towards its place. Ends when the player moves, when the move
-/// is possible no more, or after some time.
+/// Shows a move: its pieces pulse, and the one to drag nudges towards its place. Ends when the player moves, when the
+/// move is possible no more, or after some time.
 class ShowPotentialMatchAction : public BoardAction {
 public:
     struct ShowPotentialMatchTimes {
@@ -13,28 +13,33 @@ public:
     };
     /// For levels that let the player think longer, or longer and longer.
     struct ShowSettingsModifier {
-        FIELDS(ShowSettingsModifier, engine::Record, setting, idleTimeBeforeShowMatch, boardIdleTimeBeforeShowMatch, idleTimeBeforePowerupCombine,
-               boardIdleTimeBeforePowerupCombine, useMaxTime, userMovesBeforeMaxTime, idleTimeBeforeShowMatchMax, boardIdleTimeBeforeShowMatchMax)
+        FIELDS(ShowSettingsModifier, engine::Record, setting, idleTimeBeforeShowMatch, boardIdleTimeBeforeShowMatch,
+               idleTimeBeforePowerupCombine, boardIdleTimeBeforePowerupCombine, useMaxTime, userMovesBeforeMaxTime,
+               idleTimeBeforeShowMatchMax, boardIdleTimeBeforeShowMatchMax)
         ShowPotentialMatchSetting setting{};
-        float idleTimeBeforeShowMatch = 0, boardIdleTimeBeforeShowMatch = 0, idleTimeBeforePowerupCombine = 0, boardIdleTimeBeforePowerupCombine = 0;
+        float idleTimeBeforeShowMatch = 0, boardIdleTimeBeforeShowMatch = 0, idleTimeBeforePowerupCombine = 0,
+              boardIdleTimeBeforePowerupCombine = 0;
         bool useMaxTime = false;
         int userMovesBeforeMaxTime = 0;
         float idleTimeBeforeShowMatchMax = 0, boardIdleTimeBeforeShowMatchMax = 0;
     };
     struct Settings {
-        FIELDS(Settings, engine::Record, duration, scaleAnimation, maxScale, stayBigDuration, scaleDownDuration, waitBetweenFlashes, maxFlashes, moveDuration,
-               moveDistance, idleTimeBeforeShowMatch, boardIdleTimeBeforeShowMatch, idleTimeBeforePowerupCombine, boardIdleTimeBeforePowerupCombine,
+        FIELDS(Settings, engine::Record, duration, scaleAnimation, maxScale, stayBigDuration, scaleDownDuration,
+               waitBetweenFlashes, maxFlashes, moveDuration, moveDistance, idleTimeBeforeShowMatch,
+               boardIdleTimeBeforeShowMatch, idleTimeBeforePowerupCombine, boardIdleTimeBeforePowerupCombine,
                showSettingsModifiers)
         float duration = 0.35f;
         engine::Curve scaleAnimation = engine::Ease::OutBack;
         float maxScale = 1.15f, stayBigDuration = 0.15f, scaleDownDuration = 0.3f, waitBetweenFlashes = 0.9f;
         int maxFlashes = 10;
         float moveDuration = 0.35f, moveDistance = 0.18f;
-        float idleTimeBeforeShowMatch = 5, boardIdleTimeBeforeShowMatch = 3;  // since the player's move, and since anything moved
+        float idleTimeBeforeShowMatch = 5,
+              boardIdleTimeBeforeShowMatch = 3;  // since the player's move, and since anything moved
         float idleTimeBeforePowerupCombine = 3, boardIdleTimeBeforePowerupCombine = 2;
         std::vector<ShowSettingsModifier> showSettingsModifiers;
 
-        ShowPotentialMatchTimes GetPotentialTimesAction(ShowPotentialMatchSetting setting, bool hasPowerupCombines, int userMoves) const;
+        ShowPotentialMatchTimes GetPotentialTimesAction(ShowPotentialMatchSetting setting, bool hasPowerupCombines,
+                                                        int userMoves) const;
     };
     static Settings& settings();
 

@@ -17,7 +17,8 @@ constexpr int kMissilesOfTwo = 3;
 
 // --- what is seen ---
 
-SwapChipsAction::SwapChipsAction(Slot& slot1, Slot& slot2, IntVector2 target1, IntVector2 target2, std::function<void()> onComplete)
+SwapChipsAction::SwapChipsAction(Slot& slot1, Slot& slot2, IntVector2 target1, IntVector2 target2,
+                                 std::function<void()> onComplete)
     : slot1(slot1), slot2(slot2), target1(target1), target2(target2), onComplete(std::move(onComplete)) {
     lockContainer.NewLock(isSlotGravitySuspended | isSlotMatchingSuspended).LockSlots({&slot1, &slot2});
 }
@@ -29,7 +30,8 @@ BoardAction::Routine SwapChipsAction::Play() {
     };
     std::vector<Way> ways;
     for (const auto& [slot, target] : {std::pair(&slot1, target1), std::pair(&slot2, target2)})
-        if (Chip* chip = slot->chip()) ways.push_back({chip, chip->transform.localPosition, slot->game.LocalPositionOfCenter(target)});
+        if (Chip* chip = slot->chip())
+            ways.push_back({chip, chip->transform.localPosition, slot->game.LocalPositionOfCenter(target)});
     for (const Way& way : ways) way.chip->transform.brightness = move->brightness;
     co_await Over(ways.empty() ? 0 : move->duration, [&](float part) {
         for (const Way& way : ways)
@@ -44,8 +46,12 @@ BoardAction::Routine SwapChipsAction::Play() {
 // --- the move ---
 
 SwapToMatchAction::SwapToMatchAction(Match3Game& game, Slot& slot1, Slot& slot2, bool isInstant)
-    : game(game), slot1(slot1), slot2(slot2), isInstant(isInstant),
-      slotLock(lockContainer.NewLock(isSlotGravitySuspended | isChipGravitySuspended | isDestroySuspended | isSlotMatchingSuspended)) {
+    : game(game),
+      slot1(slot1),
+      slot2(slot2),
+      isInstant(isInstant),
+      slotLock(lockContainer.NewLock(isSlotGravitySuspended | isChipGravitySuspended | isDestroySuspended |
+                                     isSlotMatchingSuspended)) {
     slotLock.LockSlots({&slot1, &slot2});
 }
 
@@ -71,7 +77,9 @@ BoardAction::Routine SwapToMatchAction::Play() {
     const auto isColor = [](const engine::Ref<Chip>& chip) { return chip && chip->canFormColorMatches(); };
     const auto isDisco = [](const engine::Ref<Chip>& chip) { return chip && chip->chipType == ChipType::DiscoBall; };
     const bool isMixingColor = (isDisco(chip1) && isColor(chip2)) || (isDisco(chip2) && isColor(chip1));
-    const engine::Ref<Chip> powerup = chip1 && chip1->isPowerup() ? chip1 : chip2 && chip2->isPowerup() ? chip2 : nullptr;
+    const engine::Ref<Chip> powerup = chip1 && chip1->isPowerup()   ? chip1
+                                      : chip2 && chip2->isPowerup() ? chip2
+                                                                    : nullptr;
     const bool isActivating = isMixingColor || (powerup && powerup->canBeTappedToActivate());
 
     const Matches& matches = game.board->findMatchesOutside.FindAllMatches();
@@ -89,7 +97,8 @@ BoardAction::Routine SwapToMatchAction::Play() {
     if (hasMatch) game.ProcessMatches(matches, swap);
     if (isMixingColor) {
         const engine::Ref<Chip>& color = isDisco(chip1) ? chip2 : chip1;
-        Effects::DestroyColor(game, {.originBomb = powerup, .originSlot = powerup->slot, .itemColor = color->itemColor});
+        Effects::DestroyColor(game,
+                              {.originBomb = powerup, .originSlot = powerup->slot, .itemColor = color->itemColor});
     } else if (isActivating && powerup && powerup->slot) {
         powerup->slot->OnDestroySlot({.isFromSwap = true, .swapParams = swap});
     }
@@ -103,7 +112,9 @@ BoardAction::Routine SwapToMatchAction::Mix(Chip& chip1, Chip& chip2) {
     game.show.CreateParticles(Particles::BombCombine, slot2.localPositionOfCenter());
     for (const auto& chip : {first, second}) game.AddCollectChip(*chip);
 
-    const auto is = [](ChipType kind) { return [kind](const engine::Ref<Chip>& chip) { return chip->chipType == kind; }; };
+    const auto is = [](ChipType kind) {
+        return [kind](const engine::Ref<Chip>& chip) { return chip->chipType == kind; };
+    };
     const auto isRocket = [](const engine::Ref<Chip>& chip) { return chip->isRocket(); };
     const auto both = [&](const auto& test) { return test(first) && test(second); };
     /// The other one, when one of the two passes the test.
@@ -117,20 +128,35 @@ BoardAction::Routine SwapToMatchAction::Mix(Chip& chip1, Chip& chip2) {
         actions.Add<ComboSeekingMissileAction>(game, slot2, kMissilesOfTwo, isHavingCarpet);
     } else if (const auto disco = beside(is(ChipType::DiscoBall)); disco && !both(is(ChipType::DiscoBall))) {
         const auto ball = disco == first ? second : first;
-        actions.Add<DiscoBallDestroyAction>(game, DiscoBallParams{.originBomb = ball, .otherBomb = disco, .originSlot = ball->lastConnectedSlot,
-            .itemColor = game.BestItemColorForDiscoBomb(true), .replaceWithBombs = true, .bombType = disco->chipType, .isHavingCarpet = isHavingCarpet});
+        actions.Add<DiscoBallDestroyAction>(game, DiscoBallParams{.originBomb = ball,
+                                                                  .otherBomb = disco,
+                                                                  .originSlot = ball->lastConnectedSlot,
+                                                                  .itemColor = game.BestItemColorForDiscoBomb(true),
+                                                                  .replaceWithBombs = true,
+                                                                  .bombType = disco->chipType,
+                                                                  .isHavingCarpet = isHavingCarpet});
     } else if (const auto other = beside(is(ChipType::SeekingMissle))) {
         const ChipType carried = other->chipType;
         remove();
-        Effects::LaunchMissile(game, {.startSlot = &slot2, .otherChipType = carried, .doCrossExplosion = true, .isHavingCarpet = isHavingCarpet});
+        Effects::LaunchMissile(game, {.startSlot = &slot2,
+                                      .otherChipType = carried,
+                                      .doCrossExplosion = true,
+                                      .isHavingCarpet = isHavingCarpet});
     } else if (beside(isRocket)) {
         const int width = both(isRocket) ? 1 : 3;
-        actions.Add<FlyCrossRocketAction>(game, FlyCrossRocketAction::FlyParams{.originPosition = centre, .rows = width, .columns = width,
-            .useDelayBetweenRowsAndColumns = width > 1, .isHavingCarpet = isHavingCarpet, .bombChips = {first, second}});
+        actions.Add<FlyCrossRocketAction>(game,
+                                          FlyCrossRocketAction::FlyParams{.originPosition = centre,
+                                                                          .rows = width,
+                                                                          .columns = width,
+                                                                          .useDelayBetweenRowsAndColumns = width > 1,
+                                                                          .isHavingCarpet = isHavingCarpet,
+                                                                          .bombChips = {first, second}});
     } else {
         const bool isAll = both(is(ChipType::DiscoBall));
         remove();
-        Effects::Explode(game, {.position = centre, .radius = isAll ? std::max(size.x, size.y) : 4, .isHavingCarpet = isAll && isHavingCarpet});
+        Effects::Explode(game, {.position = centre,
+                                .radius = isAll ? std::max(size.x, size.y) : 4,
+                                .isHavingCarpet = isAll && isHavingCarpet});
     }
     slotLock.UnlockAll();
     game.OnUserMadeMove();
@@ -138,7 +164,8 @@ BoardAction::Routine SwapToMatchAction::Mix(Chip& chip1, Chip& chip2) {
 
 // --- one that is refused ---
 
-ShowSwapNotPossibleAction::ShowSwapNotPossibleAction(Slot& slot1, IntVector2 towards) : slot1(slot1), direction(towards - slot1.position) {
+ShowSwapNotPossibleAction::ShowSwapNotPossibleAction(Slot& slot1, IntVector2 towards)
+    : slot1(slot1), direction(towards - slot1.position) {
     lockContainer.NewLock(isSlotGravitySuspended | isSlotMatchingSuspended).LockSlot(&slot1);
 }
 
@@ -151,7 +178,8 @@ BoardAction::Routine ShowSwapNotPossibleAction::Play() {
         });
     };
     co_await go(home, out, refused->moveCurve);
-    if (Slot* other = slot1.game.GetSlot(slot1.position + direction); other && other->isSlotGravitySuspendedByComponent())
+    if (Slot* other = slot1.game.GetSlot(slot1.position + direction);
+        other && other->isSlotGravitySuspendedByComponent())
         other->Wobble(*chipWobble);
     co_await go(out, home, refused->moveOutCurve);
 }

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/match3_classic/actions/Effects.h"
 #include "engine/core/Ease.h"
+#include "game/match3_classic/actions/Effects.h"
 
 namespace QzMatch3 {
 

@@ -13,10 +13,12 @@ struct Piece {
     char sign;
     const char* name;
 };
-constexpr Piece pieces[] = {{'?', "any chip"}, {'r', "red"}, {'g', "green"}, {'b', "blue"}, {'y', "yellow"}, {'p', "purple"}, {'o', "orange"},
-                            {'#', "no cell"}, {'.', "empty"}, {'_', "gap"}, {'-', "rocket"}, {'|', "rocket"}, {'B', "bomb"}, {'D', "disco ball"},
-                            {'M', "missile"}, {'u', "bunny"}, {'k', "cookie"}, {'+', "moves"}, {'f', "falls out"}, {'R', "rock"}, {'S', "snow rock"},
-                            {'G', "grows"}, {'H', "hat"}, {'1', "bomb hat"}, {'2', "missile hat"}, {'3', "rocket hat"}};
+constexpr Piece pieces[] = {
+    {'?', "any chip"},    {'r', "red"},        {'g', "green"},     {'b', "blue"},  {'y', "yellow"}, {'p', "purple"},
+    {'o', "orange"},      {'#', "no cell"},    {'.', "empty"},     {'_', "gap"},   {'-', "rocket"}, {'|', "rocket"},
+    {'B', "bomb"},        {'D', "disco ball"}, {'M', "missile"},   {'u', "bunny"}, {'k', "cookie"}, {'+', "moves"},
+    {'f', "falls out"},   {'R', "rock"},       {'S', "snow rock"}, {'G', "grows"}, {'H', "hat"},    {'1', "bomb hat"},
+    {'2', "missile hat"}, {'3', "rocket hat"}};
 
 struct Cover {
     char mark;
@@ -24,15 +26,30 @@ struct Cover {
     int layers = 1;
     ChipType look = ChipType::Unknown;
 };
-constexpr Cover covers[] = {{'x', "box", 4, ChipType::Box}, {'c', "chain", 4, ChipType::Chain}, {'i', "ice", 2, ChipType::IceOnChip},
-                            {'k', "basket", 3, ChipType::BasketBlocker}, {'l', "slate", 3, ChipType::PickupGrass}, {'n', "net"}, {'s', "snow"},
-                            {'w', "bubbles"}, {'a', "carpet"}, {'h', "hole"}, {'t', "level", 4}, {'*', "new chips"}, {'!', "exit"},
-                            {'^', "wall above"}, {'_', "wall below"}, {'[', "wall left"}, {']', "wall right"}};
+constexpr Cover covers[] = {{'x', "box", 4, ChipType::Box},
+                            {'c', "chain", 4, ChipType::Chain},
+                            {'i', "ice", 2, ChipType::IceOnChip},
+                            {'k', "basket", 3, ChipType::BasketBlocker},
+                            {'l', "slate", 3, ChipType::PickupGrass},
+                            {'n', "net"},
+                            {'s', "snow"},
+                            {'w', "bubbles"},
+                            {'a', "carpet"},
+                            {'h', "hole"},
+                            {'t', "level", 4},
+                            {'*', "new chips"},
+                            {'!', "exit"},
+                            {'^', "wall above"},
+                            {'_', "wall below"},
+                            {'[', "wall left"},
+                            {']', "wall right"}};
 
 void PutPiece(Cell& cell, char sign) {
     std::string word = LevelDrawing::WordOf(cell);
-    if (sign == '#') word = "#";
-    else word[0] = sign;
+    if (sign == '#')
+        word = "#";
+    else
+        word[0] = sign;
     LevelDrawing::Redraw(cell, word);
 }
 
@@ -61,22 +78,28 @@ std::vector<CellTool> AllTools() {
     std::vector<CellTool> tools;
     for (const Piece& piece : pieces) {
         const Cell cell = *LevelDrawing::CellOf({&piece.sign, 1});
-        tools.push_back({piece.name, {cell.chipType, cell.itemColor, 1}, {}, [piece](Cell& at) { PutPiece(at, piece.sign); }});
+        tools.push_back(
+            {piece.name, {cell.chipType, cell.itemColor, 1}, {}, [piece](Cell& at) { PutPiece(at, piece.sign); }});
     }
     for (const Cover& cover : covers)
-        tools.push_back({cover.name, {cover.look, ItemColor::Unknown, 1}, {}, [cover](Cell& at) { AddLayer(at, cover); }});
+        tools.push_back(
+            {cover.name, {cover.look, ItemColor::Unknown, 1}, {}, [cover](Cell& at) { AddLayer(at, cover); }});
 
     using Gravity = LevelDefinition::GravitySettings;
     struct Way {
         const char* sign;
         IntVector2 direction;
-        bool Gravity::*falls;
+        bool Gravity::* falls;
     };
-    const Way ways[] = {{"glyph/down", IntVector2::down, &Gravity::down}, {"glyph/up", IntVector2::up, &Gravity::up},
-                        {"glyph/back", IntVector2::left, &Gravity::left}, {"glyph/next", IntVector2::right, &Gravity::right}};
-    for (const Way& way : ways) tools.push_back({"falls", {}, way.sign, [way](Cell& at) { at.gravitySettings.*way.falls ^= true; }});
+    const Way ways[] = {{"glyph/down", IntVector2::down, &Gravity::down},
+                        {"glyph/up", IntVector2::up, &Gravity::up},
+                        {"glyph/back", IntVector2::left, &Gravity::left},
+                        {"glyph/next", IntVector2::right, &Gravity::right}};
+    for (const Way& way : ways)
+        tools.push_back({"falls", {}, way.sign, [way](Cell& at) { at.gravitySettings.*way.falls ^= true; }});
     tools.push_back({"jumps", {}, "glyph/refresh", [](Cell& at) { at.gravitySettings.canJumpWithGravity ^= true; }});
-    for (const Way& way : ways) tools.push_back({"belt", {}, way.sign, [way](Cell& at) { TurnBelt(at, way.direction); }});
+    for (const Way& way : ways)
+        tools.push_back({"belt", {}, way.sign, [way](Cell& at) { TurnBelt(at, way.direction); }});
     return tools;
 }
 }  // namespace

@@ -27,7 +27,8 @@ std::string WriteLevel(const LevelDefinition& level) {
 std::string LevelDBFile::Write(const LevelDB& levels) {
     std::vector<std::string> written;
     for (const LevelDefinition& level : levels.levels) written.push_back(WriteLevel(level));
-    return fmt::format("{{\n  \"currentLevelName\": {},\n  \"levels\": [\n{}\n  ]\n}}\n", engine::Data(levels.currentLevelName).ToJson(), fmt::join(written, ",\n"));
+    return fmt::format("{{\n  \"currentLevelName\": {},\n  \"levels\": [\n{}\n  ]\n}}\n",
+                       engine::Data(levels.currentLevelName).ToJson(), fmt::join(written, ",\n"));
 }
 
 std::string LevelDBFile::Save(const LevelDB& levels, const std::string& levelDBName) {

@@ -25,7 +25,8 @@ void LevelEditorBoard::ShowLevel(const LevelDefinition& level) {
     rowsAbove_ = 0;
     for (size_t i = 0; i < level_.generatorSetups.size(); ++i)
         if (IsShown(level_.generatorSetups[i]))
-            rowsAbove_ = std::max(rowsAbove_, GetStartPositionForGeneratorSetup(i).y + int(level_.generatorSetups[i].chips.size()) + 1 - level_.size.height);
+            rowsAbove_ = std::max(rowsAbove_, GetStartPositionForGeneratorSetup(i).y +
+                                                  int(level_.generatorSetups[i].chips.size()) + 1 - level_.size.height);
     // A game that never starts: the chips lie as they will at its beginning.
     const auto game = engine::Make<Match3Game>(Match3GameParams{.isHudDissabled = true, .randomSeed = 1});
     game->CreateBoard(level);
@@ -59,7 +60,9 @@ IntVector2 LevelEditorBoard::GetStartPositionForGeneratorSetup(size_t index) con
 LevelEditorBoard::GeneratorSetupHit LevelEditorBoard::GetGeneratorSetupHit(IntVector2 cell) const {
     for (size_t i = 0; i < level_.generatorSetups.size(); ++i) {
         const IntVector2 way = cell - GetStartPositionForGeneratorSetup(i);
-        if (IsShown(level_.generatorSetups[i]) && way.x == 0 && way.y >= 0 && way.y <= int(level_.generatorSetups[i].chips.size())) return {true, int(i), way.y};
+        if (IsShown(level_.generatorSetups[i]) && way.x == 0 && way.y >= 0 &&
+            way.y <= int(level_.generatorSetups[i].chips.size()))
+            return {true, int(i), way.y};
     }
     return {};
 }
@@ -69,8 +72,10 @@ LevelEditorBoard::GeneratorSetupHit LevelEditorBoard::GetGeneratorSetupHit(IntVe
 void LevelEditorBoard::Draw(engine::DrawList& list, const engine::DrawStyle& style) {
     BeginDrawing(list, style);
     for (const Cell& cell : level_.slots) DrawCell(cell);
-    for (const auto& element : level_.burriedElements.elements) DrawBox(element.position, element.oppositeCornerPosition(), 0.06f, {0.7f, 0.5f, 1, 1}, 0.12f);
-    for (const auto& element : level_.monsterElements.elements) DrawBox(element.position, element.oppositeCornerPosition(), 0.06f, {1, 0.3f, 0.4f, 1}, 0.12f);
+    for (const auto& element : level_.burriedElements.elements)
+        DrawBox(element.position, element.oppositeCornerPosition(), 0.06f, {0.7f, 0.5f, 1, 1}, 0.12f);
+    for (const auto& element : level_.monsterElements.elements)
+        DrawBox(element.position, element.oppositeCornerPosition(), 0.06f, {1, 0.3f, 0.4f, 1}, 0.12f);
     DrawSetups();
     for (IntVector2 cell : selected) DrawBox(cell, cell, 0.09f, gold);
 }
@@ -88,10 +93,15 @@ void LevelEditorBoard::DrawCell(const Cell& cell) {
         const int index = cell.generatorSettings.slotGeneratorSetupIndex;
         const bool hasTable = level_.GetGeneratorSlotSettings(index);
         const std::string name = cell.generatorSettings.generateOnlyBunnies ? "BUNNIES GEN" : "GEN";
-        DrawText(hasTable ? fmt::format("{} - {}", name, index) : name, at, {0, 0.36f}, hasTable ? Color(0, 1, 1, 1) : Color());
+        DrawText(hasTable ? fmt::format("{} - {}", name, index) : name, at, {0, 0.36f},
+                 hasTable ? Color(0, 1, 1, 1) : Color());
     }
-    if (cell.isPortalEntrance()) std::apply([&](const auto& text, Color color) { DrawText(text, at, {0, -0.2f}, color); }, portal(cell.portalEntranceIndex, "in"));
-    if (cell.isPortalExit()) std::apply([&](const auto& text, Color color) { DrawText(text, at, {0, 0.2f}, color); }, portal(cell.portalExitIndex, "out"));
+    if (cell.isPortalEntrance())
+        std::apply([&](const auto& text, Color color) { DrawText(text, at, {0, -0.2f}, color); },
+                   portal(cell.portalEntranceIndex, "in"));
+    if (cell.isPortalExit())
+        std::apply([&](const auto& text, Color color) { DrawText(text, at, {0, 0.2f}, color); },
+                   portal(cell.portalExitIndex, "out"));
     if (cell.isConveyorDirectionSet()) DrawArrow(at, cell.conveyorDirection, 0.6f, 0, belt);
     DrawGravity(cell);
 }
@@ -102,7 +112,10 @@ void LevelEditorBoard::DrawGravity(const Cell& cell) {
     const bool none = gravity.noGravity();
     const Color color = none ? Color(1, 0, 0, 1) : gravity.canJumpWithGravity ? jumpGravityColor : normalGravityColor;
     const bool isSpecial = gravity.up || gravity.left || gravity.right || gravity.canJumpWithGravity;
-    for (const auto& [is, way] : {std::pair(gravity.down && isSpecial, IntVector2::down), {gravity.up, IntVector2::up}, {gravity.left, IntVector2::left}, {gravity.right, IntVector2::right}})
+    for (const auto& [is, way] : {std::pair(gravity.down && isSpecial, IntVector2::down),
+                                  {gravity.up, IntVector2::up},
+                                  {gravity.left, IntVector2::left},
+                                  {gravity.right, IntVector2::right}})
         if (is || none) DrawArrow(cell.position, way, 0.3f, 0.36f, color);
 }
 
@@ -115,7 +128,8 @@ void LevelEditorBoard::DrawSetups() {
         const IntVector2 start = GetStartPositionForGeneratorSetup(i);
         for (int chip = 0; chip < int(setup.chips.size()); ++chip) {
             const IntVector2 at = start + IntVector2::up * chip;
-            const ClassicLooks::Picture& sprite = ClassicLooks::Get().PictureOf({ChipType::Chip, setup.chips[size_t(chip)].itemColor});
+            const ClassicLooks::Picture& sprite =
+                ClassicLooks::Get().PictureOf({ChipType::Chip, setup.chips[size_t(chip)].itemColor});
             if (!sprite) continue;
             const Vec2 size = sprite->size * CellSize() / artCell;
             list_->Add(*sprite, {MiddleOf(at) - size * sprite->pivot, size}, GetObject().World(), style_);
@@ -141,8 +155,12 @@ void LevelEditorBoard::DrawArrow(IntVector2 cell, IntVector2 direction, float si
 void LevelEditorBoard::DrawBox(IntVector2 corner, IntVector2 opposite, float width, Color color, float inset) {
     const float size = CellSize();
     const Vec2 half(size * (0.5f - inset));
-    const Vec2 low = glm::min(MiddleOf(corner), MiddleOf(opposite)) - half, high = glm::max(MiddleOf(corner), MiddleOf(opposite)) + half;
-    const engine::LinePoint corners[] = {{Vec3(low, 0), size * width, color}, {{low.x, high.y, 0}, size * width, color}, {Vec3(high, 0), size * width, color}, {{high.x, low.y, 0}, size * width, color}};
+    const Vec2 low = glm::min(MiddleOf(corner), MiddleOf(opposite)) - half,
+               high = glm::max(MiddleOf(corner), MiddleOf(opposite)) + half;
+    const engine::LinePoint corners[] = {{Vec3(low, 0), size * width, color},
+                                         {{low.x, high.y, 0}, size * width, color},
+                                         {Vec3(high, 0), size * width, color},
+                                         {{high.x, low.y, 0}, size * width, color}};
     engine::Mesh mesh;
     AddLine(mesh, corners, true);
     engine::DrawStyle plain = style_;

@@ -52,7 +52,9 @@ void LevelEditorVisualizer::Update() {
 
 // --- the level ---
 
-LevelDefinition& LevelEditorVisualizer::level() const { return levelDB_->levels.at(size_t(levelDB_->currentLevelIndex())); }
+LevelDefinition& LevelEditorVisualizer::level() const {
+    return levelDB_->levels.at(size_t(levelDB_->currentLevelIndex()));
+}
 
 void LevelEditorVisualizer::ChooseLevel() {
     levelDB_->currentLevelName = levelDB_->levels.at(size_t(levels->value)).name;
@@ -97,8 +99,10 @@ void LevelEditorVisualizer::Picked(IntVector2 at, bool dragged) {
         Edit([&](LevelDefinition& level) {  // the next colour, or one chip more
             auto& chips = level.generatorSetups[size_t(hit.generatorSetupIndex)].chips;
             const size_t chip = size_t(hit.generatorSetupChipIndex);
-            if (chip == chips.size()) chips.emplace_back();
-            else chips[chip].itemColor = ItemColor((int(chips[chip].itemColor) + 1) % std::max(level.numChips, 1));
+            if (chip == chips.size())
+                chips.emplace_back();
+            else
+                chips[chip].itemColor = ItemColor((int(chips[chip].itemColor) + 1) % std::max(level.numChips, 1));
         });
         return;
     }
@@ -112,17 +116,21 @@ void LevelEditorVisualizer::Picked(IntVector2 at, bool dragged) {
 }
 
 void LevelEditorVisualizer::EditCells(const std::function<void(LevelDefinition::SlotDefinition&)>& change) {
-    if (board->selected.empty()) message->text = "Choose cells of the board first.";
-    else Edit([&](LevelDefinition& level) {
-        for (IntVector2 at : board->selected) change(*level.GetSlot(at));
-        wordField->Set(LevelDrawing::WordOf(*level.GetSlot(board->selected.back())));
-    });
+    if (board->selected.empty())
+        message->text = "Choose cells of the board first.";
+    else
+        Edit([&](LevelDefinition& level) {
+            for (IntVector2 at : board->selected) change(*level.GetSlot(at));
+            wordField->Set(LevelDrawing::WordOf(*level.GetSlot(board->selected.back())));
+        });
 }
 
 void LevelEditorVisualizer::Draw() {
     const std::string word = wordField->Text();
-    if (!LevelDrawing::CellOf(word)) message->text = "Nobody knows the sign " + word;
-    else EditCells([&](auto& cell) { LevelDrawing::Redraw(cell, word); });
+    if (!LevelDrawing::CellOf(word))
+        message->text = "Nobody knows the sign " + word;
+    else
+        EditCells([&](auto& cell) { LevelDrawing::Redraw(cell, word); });
 }
 
 void LevelEditorVisualizer::AddGeneratorSetup() {
@@ -141,7 +149,8 @@ void LevelEditorVisualizer::ShowPalette() {
     items.prefab = palette->Children().front();
     for (const CellTool& tool : CellTools()) {
         const Ref<Object> item = items.Next();
-        const ClassicLooks::Picture sprite = tool.sign.empty() ? ClassicLooks::Get().PictureOf(tool.look) : engine::Assets::Get<engine::Sprite>(tool.sign);
+        const ClassicLooks::Picture sprite = tool.sign.empty() ? ClassicLooks::Get().PictureOf(tool.look)
+                                                               : engine::Assets::Get<engine::Sprite>(tool.sign);
         item->name = tool.name;
         item->Find("Picture")->SetActive(bool(sprite));
         if (sprite) item->Find("Picture")->Get<engine::Image>()->sprite = sprite;

@@ -11,22 +11,23 @@
 
 namespace QzMatch3 {
 
-/// The screen on which designers draw levels of the classic board and try them out: `wrenchvale --screen ClassicEditor`.
-/// It works on the levels that the game has loaded; a game that it starts plays a copy.
+/// The screen on which designers draw levels of the classic board and try them out: `wrenchvale --screen
+/// ClassicEditor`. It works on the levels that the game has loaded; a game that it starts plays a copy.
 class LevelEditorVisualizer : public engine::Component {
-    FIELDS(LevelEditorVisualizer, engine::Component, levelDBName, stage, container, board, levels, boardSizeText, message, buttonLabel, testLabel,
-           resultText, progressText, inputField, repeatField, seedField, wordField, watch, palette, isHudDissabled, stepsPerFrame,
-           ChooseLevel, Save, GrowLevel, AddRow, AddCol, RemoveRow, RemoveCol, TrimLevel, ClearLevel, PopulateBoardRandom,
-           AddGeneratorSetup, RemoveGeneratorSetup, Draw, Callback_TogglePlay, PlayTestGame, ToggleTests)
+    FIELDS(LevelEditorVisualizer, engine::Component, levelDBName, stage, container, board, levels, boardSizeText,
+           message, buttonLabel, testLabel, resultText, progressText, inputField, repeatField, seedField, wordField,
+           watch, palette, isHudDissabled, stepsPerFrame, ChooseLevel, Save, GrowLevel, AddRow, AddCol, RemoveRow,
+           RemoveCol, TrimLevel, ClearLevel, PopulateBoardRandom, AddGeneratorSetup, RemoveGeneratorSetup, Draw,
+           Callback_TogglePlay, PlayTestGame, ToggleTests)
 public:
     std::string levelDBName = "QzMatch3.LevelDB";
-    engine::Ref<GameScreen> stage;           // where levels are played
-    engine::Ref<engine::Object> container;   // all that makes room for it
+    engine::Ref<GameScreen> stage;          // where levels are played
+    engine::Ref<engine::Object> container;  // all that makes room for it
     engine::Ref<LevelEditorBoard> board;
     engine::Ref<engine::DropDown> levels;
     engine::Ref<engine::Label> boardSizeText, message, buttonLabel, testLabel, resultText, progressText;
-    engine::Ref<engine::InputField> inputField, wordField;   // a line's number; a cell as text
-    engine::Ref<engine::Object> palette;     // its first child is the template of the others
+    engine::Ref<engine::InputField> inputField, wordField;  // a line's number; a cell as text
+    engine::Ref<engine::Object> palette;                    // its first child is the template of the others
 
     // --- how games are tested ---
     engine::Ref<engine::InputField> repeatField, seedField;  // how many games; with a seed, equal ones

@@ -41,14 +41,15 @@ void Move(LevelDefinition& level, IntVector2 size, IntVector2 from, IntVector2 o
 
 IntVector2 SizeOf(const LevelDefinition& level) { return {level.size.width, level.size.height}; }
 
-template <class IsThere>
-void TakeOut(LevelDefinition& level, IsThere isThere) {
+template <class IsThere> void TakeOut(LevelDefinition& level, IsThere isThere) {
     std::erase_if(level.slots, isThere);
     std::erase_if(level.generatorSetups, isThere);
 }
 }  // namespace
 
-void LevelEdits::GrowLevel(LevelDefinition& level, IntVector2 cells) { Move(level, SizeOf(level) + 2 * cells, all, cells); }
+void LevelEdits::GrowLevel(LevelDefinition& level, IntVector2 cells) {
+    Move(level, SizeOf(level) + 2 * cells, all, cells);
+}
 
 bool LevelEdits::AddRow(LevelDefinition& level, int index) {
     if (index < 0 || index >= level.size.height) return false;
@@ -97,11 +98,13 @@ void LevelEdits::PopulateBoardRandom(LevelDefinition& level) {
     RandomProvider chance;
     PopulateBoard populate;
     PopulateBoard::Params params{{}, Match3Settings::instance().maxPotentialMatchesAtStart, &chance};
-    for (int color = 0; color < std::max(level.numChips, 1); ++color) params.availableColors.push_back(ItemColor(color));
+    for (int color = 0; color < std::max(level.numChips, 1); ++color)
+        params.availableColors.push_back(ItemColor(color));
     populate.RandomPopulate(level, params);
     for (auto& cell : level.slots) {
         const auto* drawn = populate.board.GetSlot(cell.position);
-        if (cell.slotType == SlotType::Empty || cell.chipType != ChipType::RandomChip || !drawn || !drawn->isGenerated) continue;
+        if (cell.slotType == SlotType::Empty || cell.chipType != ChipType::RandomChip || !drawn || !drawn->isGenerated)
+            continue;
         cell.chipType = ChipType::Chip;
         cell.itemColor = drawn->itemColor;
     }

@@ -3,8 +3,8 @@
 
 namespace QzMatch3 {
 
-/// What the editor does to a level as a whole. Generators' first chips, lessons and large pieces go along with the cells
-/// that they belong to; what would stand beside the board is dropped. Row 0 is the bottom row.
+/// What the editor does to a level as a whole. Generators' first chips, lessons and large pieces go along with the
+/// cells that they belong to; what would stand beside the board is dropped. Row 0 is the bottom row.
 namespace LevelEdits {
 /// So many empty columns on the left and on the right, and rows below and above.
 void GrowLevel(LevelDefinition& level, IntVector2 cells);

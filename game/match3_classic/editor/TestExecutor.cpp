@@ -62,7 +62,8 @@ void TestExecutor::OnGameComplete(const GameCompleteParams& complete) {
         return arguments_.visualizer->StopGame();
     }
     const Match3Game& game = *complete.game;
-    results_.gameResults.push_back({game.initParams.randomSeed.value_or(0), game.board->userMovesCount, true, game.board->gameStats});
+    results_.gameResults.push_back(
+        {game.initParams.randomSeed.value_or(0), game.board->userMovesCount, true, game.board->gameStats});
     const float part = float(results_.gameResults.size()) / float(arguments_.repeatTimes);
     arguments_.visualizer->resultString = fmt::format("COMPLETE: {}%", std::nearbyint(part * 100));
 }

@@ -44,15 +44,20 @@ template <class Test> Slots Collect(const Match3Board& board, IntVector2 from, I
 constexpr auto all = [](int, int) { return true; };
 }  // namespace
 
-Slots Match3Game::GetArea(IntVector2 c, int r) const { return Collect(*board, c - IntVector2{r, r}, c + IntVector2{r, r}, all); }
+Slots Match3Game::GetArea(IntVector2 c, int r) const {
+    return Collect(*board, c - IntVector2{r, r}, c + IntVector2{r, r}, all);
+}
 Slots Match3Game::GetCrossArea(IntVector2 c, int r) const {
-    return Collect(*board, c - IntVector2{r, r}, c + IntVector2{r, r}, [&](int x, int y) { return std::abs(x - c.x) + std::abs(y - c.y) <= r; });
+    return Collect(*board, c - IntVector2{r, r}, c + IntVector2{r, r},
+                   [&](int x, int y) { return std::abs(x - c.x) + std::abs(y - c.y) <= r; });
 }
 Slots Match3Game::GetCross(IntVector2 c, int r) const {
     Slots cross = GetArea(c, r);
     const auto outside = [&](int at, int center) { return std::abs(at - center) > r; };
-    const Slots columns = Collect(*board, {c.x - r, 0}, {c.x + r, board->size.y}, [&](int, int y) { return outside(y, c.y); });
-    const Slots rows = Collect(*board, {0, c.y - r}, {board->size.x, c.y + r}, [&](int x, int) { return outside(x, c.x); });
+    const Slots columns =
+        Collect(*board, {c.x - r, 0}, {c.x + r, board->size.y}, [&](int, int y) { return outside(y, c.y); });
+    const Slots rows =
+        Collect(*board, {0, c.y - r}, {board->size.x, c.y + r}, [&](int x, int) { return outside(x, c.x); });
     cross.insert(cross.end(), columns.begin(), columns.end());
     cross.insert(cross.end(), rows.begin(), rows.end());
     return cross;
@@ -80,13 +85,19 @@ Slots Match3Game::SlotsInDiscoBallDestroy(ItemColor itemColor, bool replaceWithB
 ItemColor Match3Game::BestItemColorForDiscoBomb(bool replaceWithBombs) const {
     std::vector<std::pair<ItemColor, int>> counts;  // in the order in which they are met
     for (const auto& slot : board->slots) {
-        if (!slot || !slot->chip() || !slot->CanParticipateInDiscoBombAffectedArea(slot->chip()->itemColor, replaceWithBombs)) continue;
+        if (!slot || !slot->chip() ||
+            !slot->CanParticipateInDiscoBombAffectedArea(slot->chip()->itemColor, replaceWithBombs))
+            continue;
         const ItemColor color = slot->chip()->itemColor;
-        const auto known = std::find_if(counts.begin(), counts.end(), [&](const auto& count) { return count.first == color; });
-        if (known == counts.end()) counts.emplace_back(color, 1);
-        else ++known->second;
+        const auto known =
+            std::find_if(counts.begin(), counts.end(), [&](const auto& count) { return count.first == color; });
+        if (known == counts.end())
+            counts.emplace_back(color, 1);
+        else
+            ++known->second;
     }
-    const auto best = std::max_element(counts.begin(), counts.end(), [](const auto& a, const auto& b) { return a.second < b.second; });
+    const auto best = std::max_element(counts.begin(), counts.end(),
+                                       [](const auto& a, const auto& b) { return a.second < b.second; });
     return best == counts.end() ? ItemColor::Red : best->first;
 }
 

@@ -9,8 +9,10 @@ std::vector<ItemColor> Match3Game::ColorsOfLevel() const {
     std::vector<ItemColor> colors;
     for (const ChipSetting& setting : level.generationSettings.chipSettings) {
         if (setting.chipType != ChipType::Chip) continue;
-        if (std::find(colors.begin(), colors.end(), setting.itemColor) == colors.end()) colors.push_back(setting.itemColor);
-        else engine::Log::Warning("DUPLICATE AVAILABLE COLORS");
+        if (std::find(colors.begin(), colors.end(), setting.itemColor) == colors.end())
+            colors.push_back(setting.itemColor);
+        else
+            engine::Log::Warning("DUPLICATE AVAILABLE COLORS");
     }
     if (colors.empty())
         for (int i = 0; i < std::max(level.numChips, 1); ++i) colors.push_back(ItemColor(i));
@@ -25,10 +27,12 @@ void Match3Game::CreateBoard(LevelDefinition newLevel) {
     board = std::make_unique<Match3Board>(IntVector2{level.size.width, level.size.height}, level.generationSettings);
     board->gameStats.initialSeed = board->randomProvider.GetSeed();
     board->availableColors = ColorsOfLevel();
-    board->populateBoard.RandomPopulate(level, {board->availableColors, settings().maxPotentialMatchesAtStart, &board->randomProvider});
+    board->populateBoard.RandomPopulate(
+        level, {board->availableColors, settings().maxPotentialMatchesAtStart, &board->randomProvider});
 
     for (const auto& definition : level.slots) {
-        const bool isGapBesideBelts = definition.chipType == ChipType::EmptyConveyorSpace && !definition.isConveyorDirectionSet();
+        const bool isGapBesideBelts =
+            definition.chipType == ChipType::EmptyConveyorSpace && !definition.isConveyorDirectionSet();
         if (definition.slotType != SlotType::Empty && !isGapBesideBelts) BuildSlot(definition);
     }
     aiPlayer.Init(*this);
@@ -36,7 +40,8 @@ void Match3Game::CreateBoard(LevelDefinition newLevel) {
     board->carpet.Init(*this, level);
     board->monsterElements.Init(*this, level);
     LinkSlots();
-    for (auto& belt : level.GetConveyorBelts()) board->boardComponents.push_back(std::make_unique<ConveyorBeltBoardComponent>(*this, std::move(belt)));
+    for (auto& belt : level.GetConveyorBelts())
+        board->boardComponents.push_back(std::make_unique<ConveyorBeltBoardComponent>(*this, std::move(belt)));
     goals.Init(level, *this);
     extraFallingChips = ExtraFallingChips(level.extraFallingElements);
     auto bubbles = std::make_unique<BubblesBoardComponent>(*this);
@@ -60,11 +65,14 @@ void Match3Game::BuildPiece(Slot& slot, const LevelDefinition::SlotDefinition& d
         case ChipType::MagicHat: return slot.AddComponent(engine::Make<MagicHat>());
         case ChipType::MagicHatBomb:
         case ChipType::MagicHatSeekingMissle:
-        case ChipType::MagicHatRocket: return slot.AddComponent(engine::Make<MagicHatBomb>(chipType, definition.magicHatItemsCount));
+        case ChipType::MagicHatRocket:
+            return slot.AddComponent(engine::Make<MagicHatBomb>(chipType, definition.magicHatItemsCount));
         case ChipType::GrowingElement: return slot.AddComponent(engine::Make<GrowingElementChip>(definition.itemColor));
         case ChipType::EmptyConveyorSpace: return slot.AddComponent(engine::Make<EmptyConveyorSpace>());
         case ChipType::RockBlocker:
-        case ChipType::SnowRockBlocker: return slot.AddComponent(engine::Make<RockBlocker>(definition.itemLevel, chipType == ChipType::SnowRockBlocker));
+        case ChipType::SnowRockBlocker:
+            return slot.AddComponent(
+                engine::Make<RockBlocker>(definition.itemLevel, chipType == ChipType::SnowRockBlocker));
         case ChipType::Bomb:
         case ChipType::HorizontalRocket:
         case ChipType::VerticalRocket:
@@ -77,9 +85,12 @@ void Match3Game::BuildPiece(Slot& slot, const LevelDefinition::SlotDefinition& d
         default: {
             const bool isMonster = chipType == ChipType::MonsterChip;
             const auto& drawn = *board->populateBoard.board.GetSlot(definition.position);
-            const bool hasColor = (isMonster || chipType == ChipType::Chip) && definition.itemColor < ItemColor::Unknown;
+            const bool hasColor =
+                (isMonster || chipType == ChipType::Chip) && definition.itemColor < ItemColor::Unknown;
             CreateChipInSlot(slot, isMonster ? chipType : ChipType::Chip,
-                             hasColor ? definition.itemColor : drawn.isGenerated ? drawn.itemColor : board->RandomColor());
+                             hasColor            ? definition.itemColor
+                             : drawn.isGenerated ? drawn.itemColor
+                                                 : board->RandomColor());
         }
     }
     slot.chip()->chipTag = definition.chipTag;
@@ -89,21 +100,29 @@ void Match3Game::BuildCovers(Slot& slot, const LevelDefinition::SlotDefinition& 
     using Holder = NetMatchOrDestroyNextToLock;
     const bool isEmpty = definition.chipType == ChipType::EmptyChipSlot || definition.chipType == ChipType::Unknown;
     const bool hasBurried = level.burriedElements.HasElementsUnderPosition(definition.position);
-    const ChipType boxLook = !isEmpty ? ChipType::Box : definition.colorSlateLevel == 1 && hasBurried ? ChipType::BoxWithBurriedElement : ChipType::BoxEmpty;
+    const ChipType boxLook = !isEmpty                                        ? ChipType::Box
+                             : definition.colorSlateLevel == 1 && hasBurried ? ChipType::BoxWithBurriedElement
+                                                                             : ChipType::BoxEmpty;
     if (definition.hasNet()) slot.AddComponent(engine::Make<Holder>(Holder::Net, 1, ChipType::Box));
     if (definition.hasBox()) slot.AddComponent(engine::Make<Holder>(Holder::Box, definition.boxLevel, boxLook));
-    if (definition.hasChain()) slot.AddComponent(engine::Make<Holder>(Holder::Chain, definition.chainLevel, ChipType::Chain));
+    if (definition.hasChain())
+        slot.AddComponent(engine::Make<Holder>(Holder::Chain, definition.chainLevel, ChipType::Chain));
     if (definition.hasBubbles) slot.AddComponent(engine::Make<BubblesPieceBlocker>());
     if (definition.hasSnowCover()) slot.AddComponent(engine::Make<SnowCover>());
     if (definition.hasBasket()) {
         if (definition.chipType == ChipType::EmptyChipSlot) slot.AddComponent(engine::Make<MovingElement>());
         slot.AddComponent(engine::Make<BasketBlocker>(definition.basketLevel));
     }
-    if (definition.colorSlateLevel > 1 || (definition.colorSlateLevel == 1 && hasBurried)) slot.AddComponent(engine::Make<SlotColorSlate>(definition.colorSlateLevel));
+    if (definition.colorSlateLevel > 1 || (definition.colorSlateLevel == 1 && hasBurried))
+        slot.AddComponent(engine::Make<SlotColorSlate>(definition.colorSlateLevel));
     if (definition.hasIce()) AddIceToSlot(slot, definition.iceLevel);
-    if (definition.holeBlocker && definition.chipType != ChipType::EmptyConveyorSpace) slot.AddComponent(engine::Make<EmptyConveyorSpace>());
+    if (definition.holeBlocker && definition.chipType != ChipType::EmptyConveyorSpace)
+        slot.AddComponent(engine::Make<EmptyConveyorSpace>());
     const auto& walls = definition.wallSettings;
-    for (const auto& [is, side] : {std::pair(walls.left, IntVector2::left), {walls.right, IntVector2::right}, {walls.up, IntVector2::up}, {walls.down, IntVector2::down}})
+    for (const auto& [is, side] : {std::pair(walls.left, IntVector2::left),
+                                   {walls.right, IntVector2::right},
+                                   {walls.up, IntVector2::up},
+                                   {walls.down, IntVector2::down}})
         if (is) slot.AddComponent(engine::Make<WallBlocker>(side));
 }
 

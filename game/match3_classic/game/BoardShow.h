@@ -9,9 +9,10 @@
 namespace QzMatch3 {
 
 /// The moments at which something flies about on a board.
-ENUM(Particles, int, OnDestroyChip, OnDestroyChipRocket, OnDestroyChipDiscoBomb, OnDestroyChipExplosion, OnExplosion, OnSeekingMissleExplosion,
-     OnRocketStart, BombCreate, PlacePowerupParticles, BombCombine, MissleHitTarget, BoxDestroy, BubblesDestroy, BubblesCreate, BurriedElementBreak,
-     MagicHatCreate, PipeExitParticle, PipeEnterParticle, OnHammerHit, OnHammerPowerHit, ChipSwipeHorizontal, ChipTap, GoalComplete)
+ENUM(Particles, int, OnDestroyChip, OnDestroyChipRocket, OnDestroyChipDiscoBomb, OnDestroyChipExplosion, OnExplosion,
+     OnSeekingMissleExplosion, OnRocketStart, BombCreate, PlacePowerupParticles, BombCombine, MissleHitTarget,
+     BoxDestroy, BubblesDestroy, BubblesCreate, BurriedElementBreak, MagicHatCreate, PipeExitParticle,
+     PipeEnterParticle, OnHammerHit, OnHammerPowerHit, ChipSwipeHorizontal, ChipTap, GoalComplete)
 struct ParticlesRequest {
     Particles type;
     engine::Vec2 place;  // in the board's space
@@ -25,7 +26,7 @@ struct ParticlesRequest {
 class FlyingPiece : public engine::Managed {
 public:
     FlyingPiece(ChipType kind, engine::Vec2 place) : kind(kind) { transform.localPosition = place; }
-    ChipType kind;  // Unknown is a coin
+    ChipType kind;                 // Unknown is a coin
     engine::Vec2 direction{0, 1};  // where its nose points
     TransformBehaviour transform;
     void RemoveFromGame() { Die(); }
@@ -49,17 +50,20 @@ struct BoardShow {
     engine::Event<engine::Ref<LightingBolt>> bolts;
     engine::Event<Slot&, float, float> lights;  // how bright, and how many seconds until it has faded
     engine::Event<const Match3Settings::CameraShakeSettings&> shakes;
-    engine::Event<engine::Vec2, int, ItemColor> points;  // earned there
+    engine::Event<engine::Vec2, int, ItemColor> points;     // earned there
     engine::Event<PowerupType, engine::Vec2, float> tools;  // the player's powerup strikes there after so many seconds
-    std::vector<IntVector2> hinted;  // cells that a hint points out now
-    /// Where the counter of a goal stands, in the board's space; none asks for that of the coins, or of the moves. While
-    /// nobody looks, everything flies to the upper edge.
+    std::vector<IntVector2> hinted;                         // cells that a hint points out now
+    /// Where the counter of a goal stands, in the board's space; none asks for that of the coins, or of the moves.
+    /// While nobody looks, everything flies to the upper edge.
     std::function<engine::Vec2(const GoalBase* goal, bool isMoves)> placeOfCounter;
 
-    void CreateParticles(Particles type, engine::Vec2 place, ChipType chipType = ChipType::Unknown, ItemColor color = ItemColor::Unknown, int level = 0) {
+    void CreateParticles(Particles type, engine::Vec2 place, ChipType chipType = ChipType::Unknown,
+                         ItemColor color = ItemColor::Unknown, int level = 0) {
         particles({type, place, chipType, color, level});
     }
-    void CreateParticles(Particles type, const Chip& chip) { CreateParticles(type, chip.transform.localPosition, chip.chipType, chip.itemColor); }
+    void CreateParticles(Particles type, const Chip& chip) {
+        CreateParticles(type, chip.transform.localPosition, chip.chipType, chip.itemColor);
+    }
     void AddLight(Slot& slot, float intensity, float duration = 0.5f) { lights(slot, intensity, duration); }
     engine::Ref<FlyingPiece> Fly(ChipType kind, engine::Vec2 place) {
         const auto piece = engine::Make<FlyingPiece>(kind, place);

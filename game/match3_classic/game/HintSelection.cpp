@@ -9,10 +9,11 @@ using CombineType = PowerupCombines::CombineType;
 using MatchType = PotentialMatches::MatchType;
 
 /// The strongest first.
-constexpr CombineType combineOrder[] = {CombineType::DoubleDiscoBall,     CombineType::DiscoBallBomb,       CombineType::DiscoBallRocket,
-                                        CombineType::DiscoBallSeekingMissle, CombineType::RocketBomb,       CombineType::DoubleBomb,
-                                        CombineType::DoubleRocket,        CombineType::DoubleSeekingMissle, CombineType::BombSeekingMissle,
-                                        CombineType::RocketSeekingMissle, CombineType::DiscoBallColor};
+constexpr CombineType combineOrder[] = {
+    CombineType::DoubleDiscoBall,        CombineType::DiscoBallBomb,       CombineType::DiscoBallRocket,
+    CombineType::DiscoBallSeekingMissle, CombineType::RocketBomb,          CombineType::DoubleBomb,
+    CombineType::DoubleRocket,           CombineType::DoubleSeekingMissle, CombineType::BombSeekingMissle,
+    CombineType::RocketSeekingMissle,    CombineType::DiscoBallColor};
 
 /// The first of the best.
 template <class List, class Score> auto BestOf(const List& list, Score score) {
@@ -35,12 +36,14 @@ PotentialMatch HintSelection::Choose() {
             return all.empty() ? PotentialMatch() : all[size_t(engine::Random::Effects().Range(0, int(all.size())))];
         }
     }
-    if (type == SuggestMoveType::Normal || type == SuggestMoveType::GoodOnFirstAndLast2) return GetBestPotentialMatch(FillPotentialMatchesWithScore());
+    if (type == SuggestMoveType::Normal || type == SuggestMoveType::GoodOnFirstAndLast2)
+        return GetBestPotentialMatch(FillPotentialMatchesWithScore());
     if (type == SuggestMoveType::MatchesWithoutPowerupCreate) return GetMatchingPotentialMatchAction();
     Matches chosen;
     if (const auto* combine = SelectPowerupCombine()) chosen.push_back(Scored(*combine));
     if (const auto* activation = SelectPowerupActivation()) chosen.push_back(Scored(*activation));
-    if (const auto* match = SelectPotentialMatch()) chosen.push_back({.actionScore = match->GetActionScore(game_, game_.goals), .potentialMatch = match});
+    if (const auto* match = SelectPotentialMatch())
+        chosen.push_back({.actionScore = match->GetActionScore(game_, game_.goals), .potentialMatch = match});
     return GetBestPotentialMatch(chosen);
 }
 
@@ -53,7 +56,8 @@ PotentialMatch HintSelection::Scored(const PotentialMatches::CompoundSlotsSet& m
         next = {.goalsCount = 20, .obstaclesDestroyed = 20};
         return scored;
     }
-    for (const auto& activation : PowerupActivations::CreatePotentialActivations(match.createdPowerup(), *game_.GetSlot(match.positionOfSlotMissingForMatch()))) {
+    for (const auto& activation : PowerupActivations::CreatePotentialActivations(
+             match.createdPowerup(), *game_.GetSlot(match.positionOfSlotMissingForMatch()))) {
         const ActionScore score = activation.GetActionScore(game_, game_.goals);
         next.goalsCount = std::max(next.goalsCount, score.goalsCount);
         next.obstaclesDestroyed = std::max(next.obstaclesDestroyed, score.obstaclesDestroyed);
@@ -80,10 +84,14 @@ PotentialMatch HintSelection::GetBestPotentialMatch(const Matches& list) const {
 
 bool HintSelection::IsBetter(const PotentialMatch& a, const PotentialMatch& b) const {
     if (game_.MovesRemaining() >= 2)  // later moves count, too
-        if (const int before = a.ScoreWithPowerupScore(3, 2), after = b.ScoreWithPowerupScore(3, 2); before != after) return after > before;
-    if (a.actionScore.goalsCount != b.actionScore.goalsCount) return b.actionScore.goalsCount > a.actionScore.goalsCount;
-    if (a.actionScore.obstaclesDestroyed != b.actionScore.obstaclesDestroyed) return b.actionScore.obstaclesDestroyed > a.actionScore.obstaclesDestroyed;
-    if (a.actionScore.powerupsCreated < 1 || b.actionScore.powerupsCreated < 1) return b.actionScore.powerupsCreated > a.actionScore.powerupsCreated;
+        if (const int before = a.ScoreWithPowerupScore(3, 2), after = b.ScoreWithPowerupScore(3, 2); before != after)
+            return after > before;
+    if (a.actionScore.goalsCount != b.actionScore.goalsCount)
+        return b.actionScore.goalsCount > a.actionScore.goalsCount;
+    if (a.actionScore.obstaclesDestroyed != b.actionScore.obstaclesDestroyed)
+        return b.actionScore.obstaclesDestroyed > a.actionScore.obstaclesDestroyed;
+    if (a.actionScore.powerupsCreated < 1 || b.actionScore.powerupsCreated < 1)
+        return b.actionScore.powerupsCreated > a.actionScore.powerupsCreated;
     return b.powerupCreatedScore > a.powerupCreatedScore;
 }
 
@@ -111,7 +119,8 @@ const PowerupCombines::PowerupCombine* HintSelection::SelectPowerupCombine() {
 
 const PowerupActivations::PowerupActivation* HintSelection::SelectPowerupActivation() {
     const auto& all = board_.powerupActivations.powerups;
-    return all.empty() ? nullptr : &*BestOf(all, [&](const auto& one) { return one.GetActionScore(game_, game_.goals); });
+    return all.empty() ? nullptr
+                       : &*BestOf(all, [&](const auto& one) { return one.GetActionScore(game_, game_.goals); });
 }
 
 const PotentialMatches::CompoundSlotsSet* HintSelection::SelectPotentialMatch() {
@@ -120,14 +129,20 @@ const PotentialMatches::CompoundSlotsSet* HintSelection::SelectPotentialMatch() 
         case SuggestMoveType::BombsFirst: order = {MatchType::Bomb}; break;
         case SuggestMoveType::HorizontalVerticalMissleFirst: order = {MatchType::Rocket}; break;
         case SuggestMoveType::SeekingMissleFirst: order = {MatchType::SeekingMissle}; break;
-        case SuggestMoveType::PreferBombs: order = {MatchType::DiscoBall, MatchType::Bomb, MatchType::Rocket, MatchType::SeekingMissle}; break;
+        case SuggestMoveType::PreferBombs:
+            order = {MatchType::DiscoBall, MatchType::Bomb, MatchType::Rocket, MatchType::SeekingMissle};
+            break;
         default: break;
     }
-    for (MatchType type : {MatchType::DiscoBall, MatchType::CompleatingGoals, MatchType::SeekingMissle, MatchType::Rocket, MatchType::Bomb}) order.push_back(type);
+    for (MatchType type : {MatchType::DiscoBall, MatchType::CompleatingGoals, MatchType::SeekingMissle,
+                           MatchType::Rocket, MatchType::Bomb})
+        order.push_back(type);
     const PotentialMatches& potential = board_.potentialMatches;
     for (const MatchType type : order) {
-        const auto found = type == MatchType::CompleatingGoals ? potential.FilterForTypeCompleatingGoals(game_) : potential.FilterForType(type);
-        if (!found.empty()) return *BestOf(found, [&](const auto* one) { return one->GetActionScore(game_, game_.goals); });
+        const auto found = type == MatchType::CompleatingGoals ? potential.FilterForTypeCompleatingGoals(game_)
+                                                               : potential.FilterForType(type);
+        if (!found.empty())
+            return *BestOf(found, [&](const auto* one) { return one->GetActionScore(game_, game_.goals); });
     }
     const auto& all = potential.matchesList;
     return all.empty() ? nullptr : &all[size_t(engine::Random::Effects().Range(0, int(all.size())))];

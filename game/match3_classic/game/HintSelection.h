@@ -13,7 +13,8 @@ struct PotentialMatch {
 
     bool isActive() const { return powerupCombine || powerupActivation || potentialMatch; }
     int ScoreWithPowerupScore(int currentScoreFactor, int goalsFactor) const {
-        return powerupCreatedScore.GoalsAndObstaclesScore(goalsFactor) + currentScoreFactor * actionScore.GoalsAndObstaclesScore(goalsFactor);
+        return powerupCreatedScore.GoalsAndObstaclesScore(goalsFactor) +
+               currentScoreFactor * actionScore.GoalsAndObstaclesScore(goalsFactor);
     }
 };
 
@@ -38,7 +39,9 @@ public:
 
 private:
     PotentialMatch Scored(const PotentialMatches::CompoundSlotsSet& match);
-    PotentialMatch Scored(const PowerupCombines::PowerupCombine& combine) { return {.actionScore = combine.GetActionScore(game_, game_.goals), .powerupCombine = &combine}; }
+    PotentialMatch Scored(const PowerupCombines::PowerupCombine& combine) {
+        return {.actionScore = combine.GetActionScore(game_, game_.goals), .powerupCombine = &combine};
+    }
     PotentialMatch Scored(const PowerupActivations::PowerupActivation& activation) {
         return {.actionScore = activation.GetActionScore(game_, game_.goals), .powerupActivation = &activation};
     }

@@ -3,7 +3,11 @@
 namespace QzMatch3 {
 
 Match3Board::Match3Board(IntVector2 size, LevelDefinition::ChipGenerationSettings generationSettings)
-    : size(size), slots(size_t(size.x * size.y)), findMatches(*this), findMatchesOutside(*this), generationSettings(std::move(generationSettings)) {}
+    : size(size),
+      slots(size_t(size.x * size.y)),
+      findMatches(*this),
+      findMatchesOutside(*this),
+      generationSettings(std::move(generationSettings)) {}
 
 int Match3Board::DistanceOutsideBoard(IntVector2 position) const {
     const auto outside = [](int at, int length) { return at < 0 ? -at : at >= length ? at - length + 1 : 0; };
@@ -11,8 +15,10 @@ int Match3Board::DistanceOutsideBoard(IntVector2 position) const {
 }
 
 void Match3Board::AddMatch() {
-    if (matchesInBoard_.currentMove == userMovesCount) ++matchesInBoard_.matchesCount;
-    else ResetMatchesInBoard();
+    if (matchesInBoard_.currentMove == userMovesCount)
+        ++matchesInBoard_.matchesCount;
+    else
+        ResetMatchesInBoard();
 }
 
 const ChipSetting& Match3Board::PickByWeight(const std::vector<ChipSetting>& settings, ItemColor colorToIgnore) {
@@ -36,7 +42,8 @@ ChipCreateParams Match3Board::RandomChip(ItemColor colorToIgnore) {
     if (availableColors.empty()) return {ChipType::Chip, ItemColor(RandomRange(0, 5))};
     const size_t count = availableColors.size();
     const auto ignored = std::find(availableColors.begin(), availableColors.end(), colorToIgnore);
-    if (ignored == availableColors.end() || count == 1) return {ChipType::Chip, availableColors[size_t(RandomRange(0, int(count)))]};
+    if (ignored == availableColors.end() || count == 1)
+        return {ChipType::Chip, availableColors[size_t(RandomRange(0, int(count)))]};
     const size_t drawn = size_t(RandomRange(0, int(count) - 1));  // among the others
     return {ChipType::Chip, availableColors[drawn + (drawn >= size_t(ignored - availableColors.begin()))]};
 }

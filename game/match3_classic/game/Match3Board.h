@@ -30,18 +30,22 @@ public:
     // --- slots; row 0 is the bottom row ---
     const IntVector2 size;
     int Index(IntVector2 position) const { return position.x + size.x * position.y; }
-    IntVector2 PositionFromIndex(int index) const { return size.x ? IntVector2{index % size.x, index / size.x} : IntVector2{index, 0}; }
+    IntVector2 PositionFromIndex(int index) const {
+        return size.x ? IntVector2{index % size.x, index / size.x} : IntVector2{index, 0};
+    }
     bool IsInBoard(IntVector2 p) const { return p.x >= 0 && p.y >= 0 && p.x < size.x && p.y < size.y; }
     bool IsOutOfBoard(IntVector2 position) const { return !IsInBoard(position); }
     int DistanceOutsideBoard(IntVector2 position) const;
-    Slot* GetSlot(IntVector2 position) const { return IsInBoard(position) ? slots[size_t(Index(position))].get() : nullptr; }  // null for a hole
+    Slot* GetSlot(IntVector2 position) const {
+        return IsInBoard(position) ? slots[size_t(Index(position))].get() : nullptr;
+    }  // null for a hole
     void SetSlot(IntVector2 position, std::unique_ptr<Slot> slot) { slots[size_t(Index(position))] = std::move(slot); }
     std::vector<std::unique_ptr<Slot>> slots;
     Slots sortedSlotsUpdateList;  // those nearest to the end of a fall first
 
     // --- what goes on ---
-    ActionManager actionManager;               // the board is at work as long as there is one
-    ActionManager nonChangeStateActionMenager; // what only shows something: hints, lessons
+    ActionManager actionManager;                // the board is at work as long as there is one
+    ActionManager nonChangeStateActionMenager;  // what only shows something: hints, lessons
     std::vector<std::unique_ptr<BoardComponent>> boardComponents;
     BubblesBoardComponent* bubblesBoardComponent = nullptr;  // one of them
     BurriedElements burriedElements;

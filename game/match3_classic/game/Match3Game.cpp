@@ -6,7 +6,8 @@
 
 namespace QzMatch3 {
 
-Match3Game::Match3Game(Match3GameParams params) : initParams(std::move(params)), settings_(&Match3Settings::instance()) {
+Match3Game::Match3Game(Match3GameParams params)
+    : initParams(std::move(params)), settings_(&Match3Settings::instance()) {
     RandomProvider().SetSeed(initParams.randomSeed.value_or(int(engine::Clock::Now())));
     board = std::make_unique<Match3Board>(IntVector2{0, 0}, LevelDefinition::ChipGenerationSettings());
 }
@@ -45,7 +46,8 @@ void Match3Game::StepSymulation(float deltaTime, int iteration) {
     FindMoves();
 
     const auto isAny = [&](bool (BoardComponent::*is)() const) {
-        return std::any_of(now.boardComponents.begin(), now.boardComponents.end(), [&](const auto& c) { return (*c.*is)(); });
+        return std::any_of(now.boardComponents.begin(), now.boardComponents.end(),
+                           [&](const auto& c) { return (*c.*is)(); });
     };
     const bool isHeld = isAny(&BoardComponent::IsMoveConveyorSuspended);
     now.isAnyConveyorMoveSuspended = isHeld || isInputActive;
@@ -60,17 +62,20 @@ void Match3Game::StepSymulation(float deltaTime, int iteration) {
     CheckEndGameConditions();
 
     const bool isQuiet = isBoardFullySettled() && !isMoving;
-    const bool hasMoves = now.potentialMatches.MatchesCount() || !now.powerupCombines.combines.empty() || !now.powerupActivations.powerups.empty();
+    const bool hasMoves = now.potentialMatches.MatchesCount() || !now.powerupCombines.combines.empty() ||
+                          !now.powerupActivations.powerups.empty();
     if (isQuiet && !hasMoves && !isInputActive && !now.isGameEnded) {
         ShuffleBoard();
     } else {
-        const bool isLocked = std::any_of(now.sortedSlotsUpdateList.begin(), now.sortedSlotsUpdateList.end(), [](const Slot* s) { return s->LockCount(); });
+        const bool isLocked = std::any_of(now.sortedSlotsUpdateList.begin(), now.sortedSlotsUpdateList.end(),
+                                          [](const Slot* s) { return s->LockCount(); });
         now.isBoardSettled = isQuiet && !isLocked && (isHeld || !isAny(&BoardComponent::isAboutToMove));
         if (now.isBoardSettled && now.lastSettledMove < now.userMovesCount) {
             now.lastSettledMove = now.userMovesCount;
             moveSettled();
         }
-        if (initParams.isAIPlayer && now.isBoardSettled && !now.isInteractionSuspended && !now.isGameEnded) aiPlayer.FindBestMove();
+        if (initParams.isAIPlayer && now.isBoardSettled && !now.isInteractionSuspended && !now.isGameEnded)
+            aiPlayer.FindBestMove();
     }
     ++now.currentFrameIndex;
 }
@@ -82,10 +87,12 @@ void Match3Game::FindMoves() {
 }
 
 bool Match3Game::isConveyorSuspended() const {
-    return board->isGameEnded || board->isInteractionSuspended || (board->bubblesBoardComponent && board->bubblesBoardComponent->isWaitingForBubblesToBurst());
+    return board->isGameEnded || board->isInteractionSuspended ||
+           (board->bubblesBoardComponent && board->bubblesBoardComponent->isWaitingForBubblesToBurst());
 }
 bool Match3Game::isAnySlotMoving() const {
-    return std::any_of(board->sortedSlotsUpdateList.begin(), board->sortedSlotsUpdateList.end(), [](const Slot* slot) { return slot->isMoving(); });
+    return std::any_of(board->sortedSlotsUpdateList.begin(), board->sortedSlotsUpdateList.end(),
+                       [](const Slot* slot) { return slot->isMoving(); });
 }
 bool Match3Game::isBoardFullySettled() const {
     return board->currentMatchesCount == 0 && board->actionManager.ActionCount() == 0 && !isAnySlotMoving();
@@ -106,7 +113,8 @@ bool Match3Game::strictAsPossibleToprevent() const {
 bool Match3Game::IsPreventAutomatedMachesIfPossible() {
     if (board->isGameEnded) return true;
     if (!preventAutomatchesIfPossible()) return false;
-    return !level.useChanceToNotPreventChipMatching || float(RandomRange(0, 100)) <= level.chanceToNotPreventChipMatching;
+    return !level.useChanceToNotPreventChipMatching ||
+           float(RandomRange(0, 100)) <= level.chanceToNotPreventChipMatching;
 }
 
 // --- a board without moves gets new colours ---
@@ -120,7 +128,8 @@ void Match3Game::ShuffleBoard() {
 void Match3Game::RecolorBoard() {
     if (Recolor(false) || Recolor(true)) return;
     // No colours help this board: a powerup does.
-    board->actionManager.Add<PlacePowerupAction>(*this, PlacePowerupAction::Parameters{.powerup = ChipType::Bomb, .internalAnimation = true});
+    board->actionManager.Add<PlacePowerupAction>(
+        *this, PlacePowerupAction::Parameters{.powerup = ChipType::Bomb, .internalAnimation = true});
 }
 
 engine::Routine Match3Game::DoShuffleBoardAnimation() {
@@ -134,8 +143,9 @@ bool Match3Game::Recolor(bool generateFlowerChips) {
     std::map<ItemColor, int> flowers;  // every colour keeps as many as it had
     for (Slot* slot : board->sortedSlotsUpdateList)
         if (generateFlowerChips && slot->chip() && slot->chip()->hasGrowingElement) ++flowers[slot->chip()->itemColor];
-    const bool hasMoves = populate.RandomPopulate(PopulateBoard::BoardRepresentation(*this, generateFlowerChips),
-                                                  {ColorsOfLevel(), settings().maxPotentialMatchesAtStart, &board->randomProvider});
+    const bool hasMoves =
+        populate.RandomPopulate(PopulateBoard::BoardRepresentation(*this, generateFlowerChips),
+                                {ColorsOfLevel(), settings().maxPotentialMatchesAtStart, &board->randomProvider});
     if (!hasMoves && !generateFlowerChips) return false;
     for (const auto& slot : board->slots) {
         Chip* chip = slot ? slot->chip() : nullptr;
@@ -144,8 +154,10 @@ bool Match3Game::Recolor(bool generateFlowerChips) {
         if (!chosen.needsToBeGenerated || !chosen.isGenerated) continue;
         chip->itemColor = chosen.itemColor;
         if (!generateFlowerChips) continue;
-        if (flowers[chip->itemColor]-- > 0) chip->AttachGrowingElement();
-        else chip->DestroyGrowingElement();
+        if (flowers[chip->itemColor]-- > 0)
+            chip->AttachGrowingElement();
+        else
+            chip->DestroyGrowingElement();
     }
     return hasMoves;
 }
@@ -153,7 +165,8 @@ bool Match3Game::Recolor(bool generateFlowerChips) {
 // --- the end ---
 
 int Match3Game::MovesRemaining() const {
-    return movesOfStage ? movesOfStage() : goals.TotalMovesCount() + board->totalAdditionalMoves() - board->userMovesCount;
+    return movesOfStage ? movesOfStage()
+                        : goals.TotalMovesCount() + board->totalAdditionalMoves() - board->userMovesCount;
 }
 
 void Match3Game::CheckEndGameConditions() {
@@ -203,13 +216,16 @@ void Match3Game::OnPickupGoal(const GoalCollectParams& collected) {
     if (!collected.goal || collected.goal->IsComplete()) return;
     GameStats& stats = board->gameStats;
     const SlotDestroyParams* from = collected.destroyParams;
-    ++(from && from->isHitByBomb ? stats.goalsFromPowerups : from && from->isFromSwap ? stats.goalsFromUserMatches : stats.goalsFromInertion);
+    ++(from && from->isHitByBomb  ? stats.goalsFromPowerups
+       : from && from->isFromSwap ? stats.goalsFromUserMatches
+                                  : stats.goalsFromInertion);
     goals.OnPickupGoal(collected.goal);
     goalCollected(*collected.goal);
 }
 
 void Match3Game::Play(SFXType sound, int variation) const {
-    if (isHudEnabled() && !board->isGameSoundsSuspended) QzSoundSystem::Play({.soundType = sound, .variationIndex = variation});
+    if (isHudEnabled() && !board->isGameSoundsSuspended)
+        QzSoundSystem::Play({.soundType = sound, .variationIndex = variation});
 }
 
 }  // namespace QzMatch3

@@ -54,8 +54,8 @@ public:
     void ResumeGame() { board->isUpdateSuspended = false; }
     void QuitGame() { board->isGameEnded = board->isInteractionSuspended = true; }
     void ContinueGameAfterAddMoves(int movesCount);
-    engine::Event<bool> ended;  // won or lost
-    void RecolorBoard();        // every plain chip gets a new colour, so that there are moves
+    engine::Event<bool> ended;          // won or lost
+    void RecolorBoard();                // every plain chip gets a new colour, so that there are moves
     std::function<int()> movesOfStage;  // what is left, where several boards share their moves
     int MovesRemaining() const;
 
@@ -97,9 +97,13 @@ public:
 
     // --- pieces; each is put into its slot ---
     engine::Ref<Chip> CreateChipInSlot(Slot& slot, ChipType chipType, ItemColor itemColor);
-    engine::Ref<Chip> CreatePowerupInSlot(Slot& slot, ChipType chipType) { return CreateChipInSlot(slot, chipType, ItemColor::Unknown); }
+    engine::Ref<Chip> CreatePowerupInSlot(Slot& slot, ChipType chipType) {
+        return CreateChipInSlot(slot, chipType, ItemColor::Unknown);
+    }
     engine::Ref<Chip> CreateCharacterInSlot(Slot& slot, ChipType chipType, int itemLevel);
-    engine::Ref<Chip> CreateFallingElement(Slot& slot, ChipType chipType) { return CreatePowerupInSlot(slot, chipType); }
+    engine::Ref<Chip> CreateFallingElement(Slot& slot, ChipType chipType) {
+        return CreatePowerupInSlot(slot, chipType);
+    }
     void AddIceToSlot(Slot& slot, int iceLevel);
 
     // --- matches ---

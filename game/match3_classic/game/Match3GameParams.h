@@ -6,10 +6,10 @@ namespace QzMatch3 {
 
 /// How a stage is started.
 struct Match3GameParams {
-    LevelDefinition level;                   // when levelsList is empty
-    std::vector<LevelDefinition> levelsList; // of a stage with several boards
+    LevelDefinition level;                    // when levelsList is empty
+    std::vector<LevelDefinition> levelsList;  // of a stage with several boards
     std::vector<BoosterConfig> activeBoosters, boughtBoosters;
-    int iterations = 1;       // steps for each one that time asks for
+    int iterations = 1;  // steps for each one that time asks for
     float timeScale = 1;
     bool isAIPlayer = false;  // it plays by itself, and a loss gives it ten moves more
     bool isAIDebug = false;
@@ -23,7 +23,8 @@ struct Match3GameParams {
     std::shared_ptr<class Match3GameListener> listener{};  // hears of the stage
 
     int BoughtBoosterCount(BoosterType type) const {
-        return int(std::count_if(boughtBoosters.begin(), boughtBoosters.end(), [&](const BoosterConfig& b) { return b.boosterType == type; }));
+        return int(std::count_if(boughtBoosters.begin(), boughtBoosters.end(),
+                                 [&](const BoosterConfig& b) { return b.boosterType == type; }));
     }
 };
 

@@ -21,23 +21,30 @@ bool Match3Game::ProcessIsland(Island& island, const std::shared_ptr<SwapParams>
     params.firstMatchedSlot = slots.front();
     params.isFromSwap = island.isFromSwap;
     params.swapParams = swapParams;
-    params.isHavingCarpet = std::any_of(slots.begin(), slots.end(), [](const Slot* slot) { return slot->canCarpetSpreadFromHere(); });
+    params.isHavingCarpet =
+        std::any_of(slots.begin(), slots.end(), [](const Slot* slot) { return slot->canCarpetSpreadFromHere(); });
     if (island.isCreatingPowerup()) arguments.slotWherePowerupIsCreated = SlotForPowerup(island, swapParams.get());
     if (arguments.slotWherePowerupIsCreated) arguments.powerupToCreate = island.powerupToCreate();
     params.isCreatingPowerupFromThisMatch = arguments.slotWherePowerupIsCreated;
 
     // The player's own match goes at once; one that makes a powerup or hits something is shown first.
-    const bool isShown = !swapParams && (arguments.slotWherePowerupIsCreated || Slot::HasNeighboursAffectedByMatchingSlots(slots));
-    if (isShown) Effects::DestroyIsland(*this, std::move(arguments));
-    else FinishDestroySlots(arguments);
+    const bool isShown =
+        !swapParams && (arguments.slotWherePowerupIsCreated || Slot::HasNeighboursAffectedByMatchingSlots(slots));
+    if (isShown)
+        Effects::DestroyIsland(*this, std::move(arguments));
+    else
+        FinishDestroySlots(arguments);
     return true;
 }
 
 /// Where the player dropped the chip, or the slot that moved last.
 Slot* Match3Game::SlotForPowerup(const Island& island, const SwapParams* swapParams) const {
     const Slots& slots = island.allSlots();
-    if (std::any_of(slots.begin(), slots.end(), [](const Slot* slot) { return slot->isCreatePowerupWithThisSlotSuspended(); })) return nullptr;
-    Slot* slot = swapParams ? GetSlot(island.ContainsPosition(swapParams->swipeToPosition) ? swapParams->swipeToPosition : swapParams->startPosition)
+    if (std::any_of(slots.begin(), slots.end(),
+                    [](const Slot* slot) { return slot->isCreatePowerupWithThisSlotSuspended(); }))
+        return nullptr;
+    Slot* slot = swapParams ? GetSlot(island.ContainsPosition(swapParams->swipeToPosition) ? swapParams->swipeToPosition
+                                                                                           : swapParams->startPosition)
                             : *std::max_element(slots.begin(), slots.end(), [](const Slot* a, const Slot* b) {
                                   return a->lastMoveFrameIndex() < b->lastMoveFrameIndex();
                               });
@@ -48,7 +55,8 @@ Slot* Match3Game::SlotForPowerup(const Island& island, const SwapParams* swapPar
 bool Match3Game::IsWaitingForNeighbour(const Island& island) const {
     for (const Slot* slot : island.allSlots())
         for (const Slot* neighbour : slot->neigbourSlots())
-            if (neighbour->chip() && neighbour->chip()->Is(Flag::isSlotMatchingSuspended) && !board->findMatches.matches().GetIsland(neighbour->position))
+            if (neighbour->chip() && neighbour->chip()->Is(Flag::isSlotMatchingSuspended) &&
+                !board->findMatches.matches().GetIsland(neighbour->position))
                 return true;
     return false;
 }
@@ -56,7 +64,9 @@ bool Match3Game::IsWaitingForNeighbour(const Island& island) const {
 void Match3Game::FinishDestroySlots(IslandDestroyArguments& arguments) {
     const Slots& slots = arguments.allSlots;
     SlotDestroyParams& params = arguments.slotDestroyParams;
-    const bool isCollecting = std::any_of(slots.begin(), slots.end(), [](const Slot* slot) { return slot->chip() && slot->chip()->isPartOfActiveGoal(); });
+    const bool isCollecting = std::any_of(slots.begin(), slots.end(), [](const Slot* slot) {
+        return slot->chip() && slot->chip()->isPartOfActiveGoal();
+    });
     if (!isCollecting && !arguments.slotWherePowerupIsCreated) {
         if (isHudEnabled()) Vibration::Vibrate(VibrationType::Medium);
         Play(SFXType::PlainMatch, arguments.matchComboIndex);
@@ -70,8 +80,10 @@ void Match3Game::FinishDestroySlots(IslandDestroyArguments& arguments) {
         for (Slot* slot : slots) {
             if (params.IsNeigborDestraySuspended(*slot)) continue;
             for (Slot* neighbour : slot->neigbourSlots()) {
-                const bool isKnown = std::any_of(beside.begin(), beside.end(), [&](const auto& b) { return b.first == neighbour; });
-                if (!isKnown && std::find(slots.begin(), slots.end(), neighbour) == slots.end()) beside.emplace_back(neighbour, slot);
+                const bool isKnown =
+                    std::any_of(beside.begin(), beside.end(), [&](const auto& b) { return b.first == neighbour; });
+                if (!isKnown && std::find(slots.begin(), slots.end(), neighbour) == slots.end())
+                    beside.emplace_back(neighbour, slot);
             }
         }
         for (const auto& [neighbour, slot] : beside) neighbour->OnDestroyNeighbourSlot(*slot, params);
@@ -82,7 +94,8 @@ void Match3Game::FinishDestroySlots(IslandDestroyArguments& arguments) {
     ++(isFromUser ? stats.matchesFromUser : stats.matchesFromInertion);
     if (!arguments.slotWherePowerupIsCreated) return;
     ++(isFromUser ? stats.powerupsCreatedFromUser : stats.powerupsCreatedFromInertion);
-    Effects::CreatePowerup(*this, *arguments.slotWherePowerupIsCreated, arguments.powerupToCreate, std::move(params.chipsAvailableForPowerupCreateAnimation));
+    Effects::CreatePowerup(*this, *arguments.slotWherePowerupIsCreated, arguments.powerupToCreate,
+                           std::move(params.chipsAvailableForPowerupCreateAnimation));
 }
 
 }  // namespace QzMatch3

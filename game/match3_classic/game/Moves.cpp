@@ -17,8 +17,10 @@ bool Match3Game::TrySwitchSlots(IntVector2 pos1, IntVector2 pos2, bool instant) 
     Slot* slot1 = GetSlot(pos1);
     Slot* slot2 = GetSlot(pos2);
     if (isUserInteractionSuspended() || !slot1) return false;
-    const bool isHeld = slot1->isSlotMatchingSuspended() || slot1->isSlotGravitySuspended() || slot1->isSlotSwipingSuspended();
-    if (isHeld || !slot2 || slot2->isSlotSwapSuspended() || slot1->isSlotSwipingSuspendedForSlot(*slot2) || slot1->isSwipeSuspendedTo(*slot2)) {
+    const bool isHeld =
+        slot1->isSlotMatchingSuspended() || slot1->isSlotGravitySuspended() || slot1->isSlotSwipingSuspended();
+    if (isHeld || !slot2 || slot2->isSlotSwapSuspended() || slot1->isSlotSwipingSuspendedForSlot(*slot2) ||
+        slot1->isSwipeSuspendedTo(*slot2)) {
         if (!isHeld) Effects::ShowSwapNotPossible(*this, *slot1, pos2);
         return false;
     }
@@ -26,13 +28,20 @@ bool Match3Game::TrySwitchSlots(IntVector2 pos1, IntVector2 pos2, bool instant) 
     GameStats& stats = board->gameStats;
     using Move = GameStats::MoveType;
     const Chip* chips[] = {slot1->chip(), slot2->chip()};
-    const auto is = [&](auto what) { return std::count_if(std::begin(chips), std::end(chips), [&](const Chip* chip) { return chip && what(*chip); }); };
+    const auto is = [&](auto what) {
+        return std::count_if(std::begin(chips), std::end(chips), [&](const Chip* chip) { return chip && what(*chip); });
+    };
     const auto powerups = is([](const Chip& chip) { return chip.isPowerup(); });
     const bool isDisco = is([](const Chip& chip) { return chip.chipType == ChipType::DiscoBall; });
-    const bool isActivating = powerups == 1 && (!isDisco || is([](const Chip& chip) { return chip.canFormColorMatches(); }));
+    const bool isActivating =
+        powerups == 1 && (!isDisco || is([](const Chip& chip) { return chip.canFormColorMatches(); }));
     stats.powerupsMixed += powerups == 2;
     stats.powerupsUsedBySwipe += isActivating;
-    stats.moves.push_back({pos1, pos2, powerups == 2 ? Move::PowerupMix : isActivating ? Move::PowerupActivation : Move::Match, board->currentFrameIndex});
+    stats.moves.push_back({pos1, pos2,
+                           powerups == 2  ? Move::PowerupMix
+                           : isActivating ? Move::PowerupActivation
+                                          : Move::Match,
+                           board->currentFrameIndex});
 
     board->matchCounter.OnUserMadeMove();
     Effects::Swap(*this, *slot1, *slot2, instant);

@@ -68,9 +68,15 @@ PowerCrossChipAffector::PowerCrossChipAffector(Match3Game& game, const Slot& fro
         }
 }
 
-MatchChipAffector::MatchChipAffector(Match3Game& game, Slot& originSlot, Slot& cameFrom, bool isOtherMoving, Slots matchingSlots, bool isCreatingPowerup)
-    : ChipAffectorBase(game), originSlot_(originSlot), cameFrom_(cameFrom), chip_(cameFrom.chip()), other_(isOtherMoving ? originSlot.chip() : nullptr),
-      matchingSlots_(std::move(matchingSlots)), isCreatingPowerup_(isCreatingPowerup) {
+MatchChipAffector::MatchChipAffector(Match3Game& game, Slot& originSlot, Slot& cameFrom, bool isOtherMoving,
+                                     Slots matchingSlots, bool isCreatingPowerup)
+    : ChipAffectorBase(game),
+      originSlot_(originSlot),
+      cameFrom_(cameFrom),
+      chip_(cameFrom.chip()),
+      other_(isOtherMoving ? originSlot.chip() : nullptr),
+      matchingSlots_(std::move(matchingSlots)),
+      isCreatingPowerup_(isCreatingPowerup) {
     lock.LockSlots(matchingSlots_);
 }
 
@@ -97,13 +103,15 @@ void MatchChipAffector::Update(float deltaTime) {
     for (Slot* slot : matchingSlots_) {
         if (slot == &originSlot_) continue;  // its chip is still in the other slot
         slot->offsetScale = Vec2(isCreatingPowerup_ ? swipe->createPowerupScale : swipe->upScale);
-        if (isCreatingPowerup_) slot->offsetPosition = Direction(origin - slot->localPositionOfCenter()) * swipe->pullOffset;
+        if (isCreatingPowerup_)
+            slot->offsetPosition = Direction(origin - slot->localPositionOfCenter()) * swipe->pullOffset;
         if (slot->chip()) slot->chip()->transform.brightness = swipe->brightness;
         Shake(*slot, origin);
     }
 }
 
-CombineChipAffectors::CombineChipAffectors(Match3Game& game, Slot& slot, Slot& mixSlot) : ChipAffectorBase(game), slot_(slot), mixSlot_(mixSlot) {
+CombineChipAffectors::CombineChipAffectors(Match3Game& game, Slot& slot, Slot& mixSlot)
+    : ChipAffectorBase(game), slot_(slot), mixSlot_(mixSlot) {
     AddBolt(slot.localPositionOfCenter(), mixSlot.localPositionOfCenter());
 }
 CombineChipAffectors::~CombineChipAffectors() {
@@ -115,7 +123,8 @@ void CombineChipAffectors::Update(float deltaTime) {
     time += deltaTime;
     const float part = std::min(time / combine->durationToGetClose, 1.f);
     GrowBolt(0, 1);
-    slot_.offsetPosition = (mixSlot_.localPositionOfCenter() - slot_.localPositionOfCenter()) * (combine->normalizedClosePosition * part);
+    slot_.offsetPosition =
+        (mixSlot_.localPositionOfCenter() - slot_.localPositionOfCenter()) * (combine->normalizedClosePosition * part);
     mixSlot_.offsetScale = Vec2(1 + (combine->maxScale - 1) * part);
 }
 

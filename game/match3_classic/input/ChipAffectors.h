@@ -14,7 +14,9 @@ protected:
     explicit ChipAffectorBase(Match3Game& game) : game(game) {}
     void AddBolt(engine::Vec2 start, engine::Vec2 end);
     /// Bolts shoot out from their start; each has its turn.
-    void GrowBolt(size_t bolt, float part) { bolts_[bolt].view->end = glm::mix(bolts_[bolt].view->start, bolts_[bolt].end, glm::clamp(part, 0.f, 1.f)); }
+    void GrowBolt(size_t bolt, float part) {
+        bolts_[bolt].view->end = glm::mix(bolts_[bolt].view->start, bolts_[bolt].end, glm::clamp(part, 0.f, 1.f));
+    }
     size_t BoltCount() const { return bolts_.size(); }
     /// A ripple that runs outward from a place.
     void Shake(Slot& slot, engine::Vec2 from, float strength = 1);
@@ -51,7 +53,8 @@ public:
 /// Of a rocket.
 class LineChipAffector : public AreaChipAffector {
 public:
-    LineChipAffector(Match3Game& game, const Slot& origin, ChipType rocket) : AreaChipAffector(game, origin, game.GetAreaOfEffect(rocket, origin.position)) {}
+    LineChipAffector(Match3Game& game, const Slot& origin, ChipType rocket)
+        : AreaChipAffector(game, origin, game.GetAreaOfEffect(rocket, origin.position)) {}
 };
 /// Of rockets in several rows and columns.
 class PowerCrossChipAffector : public AreaChipAffector {
@@ -62,7 +65,8 @@ public:
 /// Two chips change places, and those that will match with them swell and shiver.
 class MatchChipAffector : public ChipAffectorBase {
 public:
-    MatchChipAffector(Match3Game& game, Slot& originSlot, Slot& cameFrom, bool isOtherMoving, Slots matchingSlots, bool isCreatingPowerup);
+    MatchChipAffector(Match3Game& game, Slot& originSlot, Slot& cameFrom, bool isOtherMoving, Slots matchingSlots,
+                      bool isCreatingPowerup);
     ~MatchChipAffector() override;
     void Update(float deltaTime) override;
 

@@ -21,7 +21,9 @@ public:
 private:
     void AddPowerup(Match3Game& game, Slot& slot, const Slot& place);
     void AddMix(Match3Game& game, Slot& first, Slot& second);
-    template <class T, class... Args> void Add(Args&&... args) { chipAffectors_.push_back(std::make_unique<T>(std::forward<Args>(args)...)); }
+    template <class T, class... Args> void Add(Args&&... args) {
+        chipAffectors_.push_back(std::make_unique<T>(std::forward<Args>(args)...));
+    }
 
     std::vector<std::unique_ptr<ChipAffectorBase>> chipAffectors_;
     float time_ = 0, minAffectorDuration_ = 0;

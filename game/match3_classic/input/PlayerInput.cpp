@@ -57,7 +57,8 @@ void PlayerInput::Update() {
         if (!press.firstHitSlot) return;
     }
     compositeAffector_.Update(deltaTime);
-    press.isReleased |= !engine::Input::IsHeld(press.touchId) || (press.slotToSwitchWith && compositeAffector_.wantsToEnd());
+    press.isReleased |=
+        !engine::Input::IsHeld(press.touchId) || (press.slotToSwitchWith && compositeAffector_.wantsToEnd());
     if (press.isReleased && compositeAffector_.canFinish()) HandOver(*game);
 }
 
@@ -82,14 +83,16 @@ void PlayerInput::TrySwitchSlots(Match3Game& game) {
     if (std::abs(way[along]) / glm::length(way) < angleToSwitch) return Cancel();
 
     Slot& first = *mouseParams_.firstHitSlot;
-    const IntVector2 from = first.position, to = from + (along == 0 ? IntVector2{way.x > 0 ? 1 : -1, 0} : IntVector2{0, way.y > 0 ? 1 : -1});
+    const IntVector2 from = first.position,
+                     to = from + (along == 0 ? IntVector2{way.x > 0 ? 1 : -1, 0} : IntVector2{0, way.y > 0 ? 1 : -1});
     Slot* second = game.GetSlot(to);
     game.Play(SFXType::ChipSwap);
     compositeAffector_.Clear();
     mainLock_.UnlockAll();
     if (second && IsSwapAccepted(game, *second)) {
         mouseParams_.state = State::SwapActivated;
-        game.show.CreateParticles(Particles::ChipSwipeHorizontal, (first.localPositionOfCenter() + second->localPositionOfCenter()) * 0.5f);
+        game.show.CreateParticles(Particles::ChipSwipeHorizontal,
+                                  (first.localPositionOfCenter() + second->localPositionOfCenter()) * 0.5f);
         mouseParams_.slotToSwitchWith = second;
         mainLock_.LockSlots({&first, second});
         return;
@@ -101,7 +104,8 @@ void PlayerInput::TrySwitchSlots(Match3Game& game) {
 /// Tries the swap and takes it back; shows what it leads to when that is something.
 bool PlayerInput::IsSwapAccepted(Match3Game& game, Slot& second) {
     Slot& first = *mouseParams_.firstHitSlot;
-    if (!first.chip() || second.isSlotSwapSuspended() || first.isSlotSwipingSuspended() || first.isSlotSwipingSuspendedForSlot(second) || first.isSwipeSuspendedTo(second))
+    if (!first.chip() || second.isSlotSwapSuspended() || first.isSlotSwipingSuspended() ||
+        first.isSlotSwipingSuspendedForSlot(second) || first.isSwipeSuspendedTo(second))
         return false;
     if (!findMatches_) findMatches_ = std::make_unique<FindMatches>(*game.board);
     Slot::SwitchChips(&first, &second, false);
@@ -109,7 +113,9 @@ bool PlayerInput::IsSwapAccepted(Match3Game& game, Slot& second) {
     const Island *atSecond = matches.GetIsland(second.position), *atFirst = matches.GetIsland(first.position);
     Slot::SwitchChips(&first, &second, false);
 
-    const auto is = [&](bool (Chip::*what)() const) { return int(first.chip() && (first.chip()->*what)()) + int(second.chip() && (second.chip()->*what)()); };
+    const auto is = [&](bool (Chip::*what)() const) {
+        return int(first.chip() && (first.chip()->*what)()) + int(second.chip() && (second.chip()->*what)());
+    };
     const int powerups = is(&Chip::isPowerup);
     const auto isDisco = [](const Slot& slot) { return slot.chip() && slot.chip()->chipType == ChipType::DiscoBall; };
     if (!atFirst && !atSecond && !powerups) return false;
@@ -121,8 +127,10 @@ bool PlayerInput::IsSwapAccepted(Match3Game& game, Slot& second) {
 void PlayerInput::HandOver(Match3Game& game) {
     const MouseParams press = mouseParams_;
     Cancel();
-    if (press.slotToSwitchWith) game.TrySwitchSlots(press.firstHitSlot->position, press.slotToSwitchWith->position, true);
-    else if (!press.firstHitSlot->isSlotTouchingSuspended()) game.TapOnSlot(press.firstHitSlot->position);
+    if (press.slotToSwitchWith)
+        game.TrySwitchSlots(press.firstHitSlot->position, press.slotToSwitchWith->position, true);
+    else if (!press.firstHitSlot->isSlotTouchingSuspended())
+        game.TapOnSlot(press.firstHitSlot->position);
 }
 
 void PlayerInput::Cancel() {

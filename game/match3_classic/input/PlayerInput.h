@@ -5,9 +5,9 @@
 
 namespace QzMatch3 {
 
-/// The player's finger on a classic board: a tap sets a powerup off, a drag swaps the piece with its neighbour. What the
-/// move will do is shown while the finger is down, and one press makes one move at most. It stands on a collider over the
-/// board, below the board's view.
+/// The player's finger on a classic board: a tap sets a powerup off, a drag swaps the piece with its neighbour. What
+/// the move will do is shown while the finger is down, and one press makes one move at most. It stands on a collider
+/// over the board, below the board's view.
 class PlayerInput : public engine::Component, public engine::TouchHandler {
     FIELDS(PlayerInput, engine::Component, view, sizeToSwitch, angleToSwitch)
 public:
@@ -40,8 +40,9 @@ private:
     MouseParams mouseParams_;
     CompositeAffector compositeAffector_;
     std::unique_ptr<FindMatches> findMatches_;  // for trials
-    Lock mainLock_{Flag::isDestroySuspended | Flag::isSlotGravitySuspended | Flag::isChipGravitySuspended | Flag::isChipGeneratorSuspended |
-                   Flag::isSlotMatchingSuspended | Flag::isAvailableForSeekingMissileSuspended | Flag::isAvailableForDiscoBombSuspended |
+    Lock mainLock_{Flag::isDestroySuspended | Flag::isSlotGravitySuspended | Flag::isChipGravitySuspended |
+                   Flag::isChipGeneratorSuspended | Flag::isSlotMatchingSuspended |
+                   Flag::isAvailableForSeekingMissileSuspended | Flag::isAvailableForDiscoBombSuspended |
                    Flag::isAttachGrowingElementSuspended};
 };
 

@@ -22,7 +22,9 @@ void Blocker::Feel(SFXType sound, int variation) {
     game().Play(sound, variation);
 }
 void Blocker::Burst() {
-    if (slot) game().show.CreateParticles(Particles::BoxDestroy, slot->localPositionOfCenter(), look().kind, ItemColor::Unknown, level);
+    if (slot)
+        game().show.CreateParticles(Particles::BoxDestroy, slot->localPositionOfCenter(), look().kind,
+                                    ItemColor::Unknown, level);
 }
 bool Blocker::HoldsPickup() const { return slot && slot->chip() && slot->chip()->isPickupElement(); }
 
@@ -35,8 +37,10 @@ void BasketBlocker::Follow(const SlotComponent& component) {
 void BasketBlocker::OnUpdate(float deltaTime) {
     Blocker::OnUpdate(deltaTime);
     if (!slot) return;
-    if (slot->chip()) Follow(*slot->chip());
-    else if (const MovingElement* carrier = slot->GetSlotComponent<MovingElement>()) Follow(*carrier);
+    if (slot->chip())
+        Follow(*slot->chip());
+    else if (const MovingElement* carrier = slot->GetSlotComponent<MovingElement>())
+        Follow(*carrier);
 }
 SlotDestroyResolution BasketBlocker::DestroyLayer(SlotDestroyParams& params) {
     Feel(SFXType::ChocolateBreak, level--);
@@ -61,9 +65,10 @@ SlotDestroyResolution IceBlocker::DestroyLayer(SlotDestroyParams& params) {
 }
 
 Flags RockBlocker::flags() const {
-    return isSlotSwapSuspended | isSlotMatchingSuspended | isSlotGravitySuspended | isPlaceBubbleSuspended | isMoveIntoSlotSuspended |
-           isBlockingBurriedElement | isBlockingCarpetSpread | isBlockingChip | isAttachGrowingElementSuspended | isPowerupReplacementSuspended |
-           isMovingWithConveyor | isPreventingGravity | isPreventingOtherChipsToFallIntoSlot;
+    return isSlotSwapSuspended | isSlotMatchingSuspended | isSlotGravitySuspended | isPlaceBubbleSuspended |
+           isMoveIntoSlotSuspended | isBlockingBurriedElement | isBlockingCarpetSpread | isBlockingChip |
+           isAttachGrowingElementSuspended | isPowerupReplacementSuspended | isMovingWithConveyor |
+           isPreventingGravity | isPreventingOtherChipsToFallIntoSlot;
 }
 bool RockBlocker::IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const { return goal.chipType == kind; }
 void RockBlocker::AddToGoalsAtStart(Match3Goals& goals) { goals.GetChipTypeCounter({kind}).countAtStart += level; }
@@ -85,9 +90,10 @@ SlotDestroyResolution RockBlocker::DestroyLayer(SlotDestroyParams& params) {
 }
 
 Flags SnowCover::flags() const {
-    return isSlotSwapSuspended | isSlotMatchingSuspended | isSlotGravitySuspended | isPlaceBubbleSuspended | isMoveIntoSlotSuspended |
-           isBlockingBurriedElement | isBlockingCarpetSpread | isBlockingChip | isAttachGrowingElementSuspended | isPowerupReplacementSuspended |
-           isDestroyedByMatchingNextTo | isPreventingGravity;
+    return isSlotSwapSuspended | isSlotMatchingSuspended | isSlotGravitySuspended | isPlaceBubbleSuspended |
+           isMoveIntoSlotSuspended | isBlockingBurriedElement | isBlockingCarpetSpread | isBlockingChip |
+           isAttachGrowingElementSuspended | isPowerupReplacementSuspended | isDestroyedByMatchingNextTo |
+           isPreventingGravity;
 }
 SlotDestroyResolution SnowCover::DestroyLayer(SlotDestroyParams& params) {
     Feel(SFXType::SnowDestroy);
@@ -100,13 +106,17 @@ SlotDestroyResolution SnowCover::DestroyLayer(SlotDestroyParams& params) {
 }
 
 using Lockable = NetMatchOrDestroyNextToLock;
-const Lockable::InitProperties Lockable::Net{ChipType::Box, 50, isDestroyedByMatchingNextTo, false, true, SFXType::None};
-const Lockable::InitProperties Lockable::Box{ChipType::Box, 100, isDestroyedByMatchingNextTo | isSlotMatchingSuspended | isBlockingBurriedElement, true, false, SFXType::BreakBox};
+const Lockable::InitProperties Lockable::Net{ChipType::Box, 50,   isDestroyedByMatchingNextTo,
+                                             false,         true, SFXType::None};
+const Lockable::InitProperties Lockable::Box{
+    ChipType::Box, 100,   isDestroyedByMatchingNextTo | isSlotMatchingSuspended | isBlockingBurriedElement,
+    true,          false, SFXType::BreakBox};
 const Lockable::InitProperties Lockable::Chain{ChipType::Chain, 50, {}, false, false, SFXType::BreakChain};
 
 Flags Lockable::flags() const {
-    return properties_.flags | isSlotSwapSuspended | isSlotGravitySuspended | isPlaceBubbleSuspended | isMoveIntoSlotSuspended | isBlockingCarpetSpread |
-           isBlockingChip | isAttachGrowingElementSuspended | isPowerupReplacementSuspended | isMovingWithConveyor | isPreventingGravity;
+    return properties_.flags | isSlotSwapSuspended | isSlotGravitySuspended | isPlaceBubbleSuspended |
+           isMoveIntoSlotSuspended | isBlockingCarpetSpread | isBlockingChip | isAttachGrowingElementSuspended |
+           isPowerupReplacementSuspended | isMovingWithConveyor | isPreventingGravity;
 }
 bool Lockable::IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const { return goal.chipType == kind; }
 void Lockable::AddToGoalsAtStart(Match3Goals& goals) { goals.GetChipTypeCounter({kind}).countAtStart += level; }
@@ -121,12 +131,16 @@ SlotDestroyResolution Lockable::DestroyLayer(SlotDestroyParams& params) {
     const SlotDestroyResolution result = properties_.canFallthroughPickup && HoldsPickup() ? passedOn : absorbed;
     const engine::Ref<SlotComponent> life(this);
     RemoveFromSlot();
-    if (kind == ChipType::Box) game().board->actionManager.Add<DestroyBoxAction>(*this, *lastConnectedSlot);
-    else RemoveFromGame();
+    if (kind == ChipType::Box)
+        game().board->actionManager.Add<DestroyBoxAction>(*this, *lastConnectedSlot);
+    else
+        RemoveFromGame();
     return result;
 }
 
-bool SlotColorSlate::IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const { return level > 0 && goal.chipType == kind; }
+bool SlotColorSlate::IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const {
+    return level > 0 && goal.chipType == kind;
+}
 void SlotColorSlate::AddToGoalsAtStart(Match3Goals& goals) { ++goals.GetChipTypeCounter({kind}).countAtStart; }
 SlotDestroyResolution SlotColorSlate::DestroyLayer(SlotDestroyParams& params) {
     --level;

@@ -18,8 +18,11 @@ public:
     int blockerLevel() const override { return level; }
     PieceLook look() const override { return {kind, ItemColor::Unknown, level}; }
     bool IsAvailableForDiscoBombSuspended(bool replaceWithBombs) const override { return true; }
-    SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override { return params.isFromTap ? taken : DestroyLayer(params); }
-    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override {
+    SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override {
+        return params.isFromTap ? taken : DestroyLayer(params);
+    }
+    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed,
+                                                          SlotDestroyParams& params) override {
         return params.isFeltBeside() ? DestroyLayer(params) : SlotDestroyResolution();
     }
     void Wobble(const WobbleSettings& settings) override { wobble_.Init(settings); }
@@ -28,9 +31,11 @@ public:
 
 protected:
     static constexpr SlotDestroyResolution taken{.isDestroyed = true, .stopPropagation = true};
-    static constexpr SlotDestroyResolution absorbed{.isDestroyed = true, .stopPropagation = true, .isNeigbourDestroySuspendedForThisChipOnly = true};
+    static constexpr SlotDestroyResolution absorbed{
+        .isDestroyed = true, .stopPropagation = true, .isNeigbourDestroySuspendedForThisChipOnly = true};
     static constexpr SlotDestroyResolution spared{.stopPropagation = true};  // and whatever lies below
-    static constexpr SlotDestroyResolution passedOn{.isDestroyed = true, .isNeigbourDestroySuspendedForThisChipOnly = true};
+    static constexpr SlotDestroyResolution passedOn{.isDestroyed = true,
+                                                    .isNeigbourDestroySuspendedForThisChipOnly = true};
 
     /// Takes one layer, at the end itself.
     virtual SlotDestroyResolution DestroyLayer(SlotDestroyParams& params) = 0;
@@ -49,8 +54,9 @@ public:
     BasketBlocker(int level) : Blocker(ChipType::BasketBlocker, level) {}
     int sortingOrder() const override { return 30; }
     Flags flags() const override {
-        return isMovingElementRequired | isSlotSwapSuspended | isSlotMatchingSuspended | isMoveIntoSlotSuspended | isBlockingChip |
-               isAttachGrowingElementSuspended | isPowerupReplacementSuspended | isMovingWithConveyor | isMovedByGravity | isDestroyedByMatchingNextTo;
+        return isMovingElementRequired | isSlotSwapSuspended | isSlotMatchingSuspended | isMoveIntoSlotSuspended |
+               isBlockingChip | isAttachGrowingElementSuspended | isPowerupReplacementSuspended | isMovingWithConveyor |
+               isMovedByGravity | isDestroyedByMatchingNextTo;
     }
     void OnSlotComponentMadeATransformChange(SlotComponent& component) override { Follow(component); }
     void OnUpdate(float deltaTime) override;
@@ -66,11 +72,17 @@ public:
     IceBlocker(int level) : Blocker(ChipType::IceOnChip, level) {}
     int sortingOrder() const override { return 20; }
     Flags flags() const override {
-        return isSlotSwapSuspended | isBlockingChip | isAttachGrowingElementSuspended | isPowerupReplacementSuspended | isMovingWithConveyor | isMovedByGravity;
+        return isSlotSwapSuspended | isBlockingChip | isAttachGrowingElementSuspended | isPowerupReplacementSuspended |
+               isMovingWithConveyor | isMovedByGravity;
     }
     bool IsAvailableForDiscoBombSuspended(bool replaceWithBombs) const override { return replaceWithBombs; }
-    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override { return spared; }
-    void OnSlotComponentMadeATransformChange(SlotComponent& component) override { transform.localPosition = component.transform.localPosition; }
+    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed,
+                                                          SlotDestroyParams& params) override {
+        return spared;
+    }
+    void OnSlotComponentMadeATransformChange(SlotComponent& component) override {
+        transform.localPosition = component.transform.localPosition;
+    }
     void OnUpdate(float deltaTime) override;
 
 private:
@@ -84,13 +96,16 @@ public:
     RockBlocker(int level, bool cancelsSnow) : Blocker(ChipType::RockBlocker, level), cancelsSnow(cancelsSnow) {}
     const bool cancelsSnow;
     int blockerLevel() const override { return level + 1; }
-    PieceLook look() const override { return {cancelsSnow ? ChipType::SnowRockBlocker : kind, ItemColor::Unknown, level + 1}; }
+    PieceLook look() const override {
+        return {cancelsSnow ? ChipType::SnowRockBlocker : kind, ItemColor::Unknown, level + 1};
+    }
     int sortingOrder() const override { return cancelsSnow ? 200 : 10; }
     Flags flags() const override;
     bool IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const override;
     void AddToGoalsAtStart(Match3Goals& goals) override;
     SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override;
-    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override {
+    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed,
+                                                          SlotDestroyParams& params) override {
         return level > 0 ? spared : Blocker::OnDestroyNeighbourSlotComponent(slotBeingDestroyed, params);
     }
 
@@ -115,9 +130,9 @@ public:
     struct InitProperties {
         ChipType chipType;
         int sortingOrder;
-        Flags flags;                          // more than all of them have
+        Flags flags;  // more than all of them have
         bool isAvailableForDiscoBombSuspended;
-        bool canFallthroughPickup;            // its last layer lets the hit through to a pickup
+        bool canFallthroughPickup;  // its last layer lets the hit through to a pickup
         SFXType soundType;
     };
     static const InitProperties Net, Box, Chain;
@@ -127,11 +142,15 @@ public:
     int sortingOrder() const override { return properties_.sortingOrder; }
     PieceLook look() const override { return {displayChipType_, ItemColor::Unknown, level}; }
     Flags flags() const override;
-    bool IsAvailableForDiscoBombSuspended(bool replaceWithBombs) const override { return replaceWithBombs || properties_.isAvailableForDiscoBombSuspended; }
+    bool IsAvailableForDiscoBombSuspended(bool replaceWithBombs) const override {
+        return replaceWithBombs || properties_.isAvailableForDiscoBombSuspended;
+    }
     bool IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const override;
     void AddToGoalsAtStart(Match3Goals& goals) override;
-    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override {
-        return Is(isDestroyedByMatchingNextTo) ? Blocker::OnDestroyNeighbourSlotComponent(slotBeingDestroyed, params) : spared;
+    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed,
+                                                          SlotDestroyParams& params) override {
+        return Is(isDestroyedByMatchingNextTo) ? Blocker::OnDestroyNeighbourSlotComponent(slotBeingDestroyed, params)
+                                               : spared;
     }
 
 private:
@@ -140,7 +159,8 @@ private:
     const ChipType displayChipType_;
 };
 
-/// A slate on the floor, which is cleared by what is destroyed on it. Only over buried elements has it more than one layer.
+/// A slate on the floor, which is cleared by what is destroyed on it. Only over buried elements has it more than one
+/// layer.
 class SlotColorSlate : public Blocker {
 public:
     SlotColorSlate(int level) : Blocker(ChipType::PickupGrass, level) {}
@@ -149,8 +169,13 @@ public:
     bool IsAvailableForDiscoBombSuspended(bool replaceWithBombs) const override { return false; }
     bool IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const override;
     void AddToGoalsAtStart(Match3Goals& goals) override;
-    SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override { return level > 0 ? DestroyLayer(params) : SlotDestroyResolution(); }
-    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override { return {}; }
+    SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override {
+        return level > 0 ? DestroyLayer(params) : SlotDestroyResolution();
+    }
+    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed,
+                                                          SlotDestroyParams& params) override {
+        return {};
+    }
 
 private:
     SlotDestroyResolution DestroyLayer(SlotDestroyParams& params) override;
@@ -160,7 +185,9 @@ private:
 class MovingElement : public SlotComponent {
 public:
     int sortingOrder() const override { return 10; }
-    Flags flags() const override { return isMovingWithConveyor | isMovedByGravity | isPreventingOtherChipsToFallIntoSlot | motion_.flags(); }
+    Flags flags() const override {
+        return isMovingWithConveyor | isMovedByGravity | isPreventingOtherChipsToFallIntoSlot | motion_.flags();
+    }
     int64_t lastMoveFrameIndex() const override { return motion_.lastMoveFrameIndex(); }
     float lastMoveTime() const override { return motion_.lastMoveTime(); }
     void OnAddedToSlot(Slot& slot) override;

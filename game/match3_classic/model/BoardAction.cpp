@@ -28,8 +28,10 @@ void ActionManager::OnUpdate(float deltaTime) {
         const engine::Ref<BoardAction> action = *at;
         if (!action->isStarted) action->OnStart(*this);
         if (action->isAlive) action->OnUpdate(deltaTime);
-        if (action->isAlive) ++at;  // also to one that was added in this step
-        else at = Remove(at);
+        if (action->isAlive)
+            ++at;  // also to one that was added in this step
+        else
+            at = Remove(at);
     }
 }
 

@@ -25,7 +25,7 @@ public:
     using Routine = engine::Routine;
 
     LockContainer lockContainer;
-    bool isAlive = false;    // false ends it
+    bool isAlive = false;  // false ends it
     bool isStarted = false;
 
     /// Starts it again in the next step.
@@ -51,7 +51,8 @@ protected:
         float left;
     };
     struct Posing : engine::Awaitable {
-        Posing(const BoardAction& action, float seconds, std::function<void(float)> pose) : action(action), seconds(seconds), pose(std::move(pose)) {}
+        Posing(const BoardAction& action, float seconds, std::function<void(float)> pose)
+            : action(action), seconds(seconds), pose(std::move(pose)) {}
         bool await_ready() { return IsOver(); }
         bool IsOver() override {
             time += action.deltaTime;

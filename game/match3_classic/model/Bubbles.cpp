@@ -7,8 +7,9 @@ namespace QzMatch3 {
 using enum Flag;
 
 Flags BubblesPieceBlocker::flags() const {
-    return isBlockingChip | isBlockingBurriedElement | isBlockingCarpetSpread | isSlotMatchingSuspended | isSlotSwapSuspended | isSlotGravitySuspended |
-           isMoveIntoSlotSuspended | isPlaceBubbleSuspended | isPreventingGravity | isPowerupReplacementSuspended | isAttachGrowingElementSuspended |
+    return isBlockingChip | isBlockingBurriedElement | isBlockingCarpetSpread | isSlotMatchingSuspended |
+           isSlotSwapSuspended | isSlotGravitySuspended | isMoveIntoSlotSuspended | isPlaceBubbleSuspended |
+           isPreventingGravity | isPowerupReplacementSuspended | isAttachGrowingElementSuspended |
            isDestroyedByMatchingNextTo;
 }
 SlotDestroyResolution BubblesPieceBlocker::DestroyLayer(SlotDestroyParams& params) {
@@ -21,7 +22,8 @@ SlotDestroyResolution BubblesPieceBlocker::DestroyLayer(SlotDestroyParams& param
 
 bool BubblesBoardComponent::isCleared() {
     const Slots& all = game.board->sortedSlotsUpdateList;
-    isCleared_ |= std::none_of(all.begin(), all.end(), [](const Slot* slot) { return slot->GetSlotComponent<BubblesPieceBlocker>(); });
+    isCleared_ |= std::none_of(all.begin(), all.end(),
+                               [](const Slot* slot) { return slot->GetSlotComponent<BubblesPieceBlocker>(); });
     return isCleared_;
 }
 
@@ -30,7 +32,9 @@ Slots BubblesBoardComponent::SlotsForNewBubble() const {
     for (const Slot* slot : game.board->sortedSlotsUpdateList) {
         if (!slot->GetSlotComponent<BubblesPieceBlocker>()) continue;
         for (Slot* neighbour : slot->neigbourSlots())
-            if (!neighbour->isSlotSwapSuspended() && !neighbour->isDestroySuspended() && !neighbour->isPlaceBubbleSuspended()) found.push_back(neighbour);
+            if (!neighbour->isSlotSwapSuspended() && !neighbour->isDestroySuspended() &&
+                !neighbour->isPlaceBubbleSuspended())
+                found.push_back(neighbour);
     }
     return found;
 }
@@ -48,7 +52,9 @@ void BubblesBoardComponent::OnUserMadeMove() {
 
 void BubblesBoardComponent::Update(float deltaTime) {
     const Match3Board& board = *game.board;
-    if (board.isGameEnded || board.isInteractionSuspended || movesCountWhenTookAction_ >= board.userMovesCount || !game.isBoardFullySettled()) return;
+    if (board.isGameEnded || board.isInteractionSuspended || movesCountWhenTookAction_ >= board.userMovesCount ||
+        !game.isBoardFullySettled())
+        return;
     CancelSpread();
     if (std::exchange(isAnyBubbleBurst_, false)) return;
     const Slots free = SlotsForNewBubble();

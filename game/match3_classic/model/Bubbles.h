@@ -29,7 +29,7 @@ public:
     bool isWaitingForBubblesToBurst() const;
 
 private:
-    bool isCleared();             // and stays so
+    bool isCleared();                 // and stays so
     Slots SlotsForNewBubble() const;  // as often as there are bubbles beside them
 
     Match3Game& game;

@@ -16,7 +16,9 @@ void BurriedElements::Init(Match3Game& game, const LevelDefinition& level) {
             continue;
         }
         BurriedElementPiece& piece = pieces_.emplace_back(element);
-        piece.transform.localPosition = (game.LocalPositionOfCenter(element.position) + game.LocalPositionOfCenter(element.oppositeCornerPosition())) * 0.5f;
+        piece.transform.localPosition = (game.LocalPositionOfCenter(element.position) +
+                                         game.LocalPositionOfCenter(element.oppositeCornerPosition())) *
+                                        0.5f;
     }
 }
 
@@ -24,7 +26,8 @@ void BurriedElements::Init(Match3Game& game, const LevelDefinition& level) {
 bool BurriedElements::IsBuried(const BurriedElementPiece& piece) const {
     const Slots& all = game_->board->sortedSlotsUpdateList;
     return std::any_of(all.begin(), all.end(), [&](const Slot* slot) {
-        return piece.elementDefinition.ContainsPosition(slot->position) && slot->isBlockingBurriedElement() && slot->totalBlockerLevel() > 0;
+        return piece.elementDefinition.ContainsPosition(slot->position) && slot->isBlockingBurriedElement() &&
+               slot->totalBlockerLevel() > 0;
     });
 }
 
@@ -50,12 +53,16 @@ void BurriedElements::WobbleAll() {
 }
 
 bool BurriedElements::ContainsPosition(IntVector2 position) const {
-    return std::any_of(pieces_.begin(), pieces_.end(), [&](const auto& piece) { return piece.elementDefinition.ContainsPosition(position); });
+    return std::any_of(pieces_.begin(), pieces_.end(),
+                       [&](const auto& piece) { return piece.elementDefinition.ContainsPosition(position); });
 }
 bool BurriedElements::IsCompatibleWithPickupGoal(const Slot& slot, const ChipTypeDef& kind) const {
-    return kind.chipType == ChipType::BurriedElement && slot.isBlockingBurriedElement() && slot.totalBlockerLevel() > 0 && ContainsPosition(slot.position);
+    return kind.chipType == ChipType::BurriedElement && slot.isBlockingBurriedElement() &&
+           slot.totalBlockerLevel() > 0 && ContainsPosition(slot.position);
 }
-void BurriedElements::AddToGoalsAtStart(Match3Goals& goals) const { goals.GetChipTypeCounter(burried).countAtStart += int(pieces_.size()); }
+void BurriedElements::AddToGoalsAtStart(Match3Goals& goals) const {
+    goals.GetChipTypeCounter(burried).countAtStart += int(pieces_.size());
+}
 
 // --- on a belt ---
 
@@ -65,7 +72,8 @@ SlotDestroyResolution SlotBurriedElement::OnDestroySlotComponent(SlotDestroyPara
     if (slot->isBlockingBurriedElement()) return {};
     Slot& from = *slot;
     RemoveFromGame();
-    from.game.board->actionManager.Add<CollectBurriedElementAction>(from.game, transform.localPosition, &from, params.explosionCentre);
+    from.game.board->actionManager.Add<CollectBurriedElementAction>(from.game, transform.localPosition, &from,
+                                                                    params.explosionCentre);
     return {.isDestroyed = true};
 }
 

@@ -48,7 +48,9 @@ public:
     PieceLook look() const override { return {ChipType::BurriedElement}; }
     void OnAddedToSlot(Slot& slot) override;
     SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override;
-    bool IsCompatibleWithPickupGoal(const ChipTypeDef& kind) const override { return kind.chipType == ChipType::BurriedElement; }
+    bool IsCompatibleWithPickupGoal(const ChipTypeDef& kind) const override {
+        return kind.chipType == ChipType::BurriedElement;
+    }
     void AddToGoalsAtStart(Match3Goals& goals) override;
 };
 

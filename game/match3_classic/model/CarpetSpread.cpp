@@ -8,13 +8,17 @@ void CarpetSpread::Init(Match3Game& game, const LevelDefinition& level) {
     game_ = &game;
     for (const auto& cell : level.slots) {
         const bool isBelt = cell.isConveyorDirectionSet();
-        slots_.push_back(isBelt ? State::Never : cell.hasCarpet ? State::Carpet : cell.slotType == SlotType::PlayingSpace ? State::Free : State::Never);
+        slots_.push_back(isBelt                                    ? State::Never
+                         : cell.hasCarpet                          ? State::Carpet
+                         : cell.slotType == SlotType::PlayingSpace ? State::Free
+                                                                   : State::Never);
         hasCarpetAtStart_ |= slots_.back() == State::Carpet;
     }
 }
 
 CarpetSpread::State CarpetSpread::StateAt(IntVector2 position) const {
-    return slots_.empty() || game_->board->IsOutOfBoard(position) ? State::Never : slots_[size_t(game_->board->Index(position))];
+    return slots_.empty() || game_->board->IsOutOfBoard(position) ? State::Never
+                                                                  : slots_[size_t(game_->board->Index(position))];
 }
 
 void CarpetSpread::AddCarpetFromGame(IntVector2 position) {
@@ -24,7 +28,9 @@ void CarpetSpread::AddCarpetFromGame(IntVector2 position) {
 }
 
 void CarpetSpread::AddToGoalsAtStart(Match3Goals& goals) const {
-    if (hasCarpetAtStart_) goals.GetChipTypeCounter({ChipType::Carpet}).countAtStart += int(std::count(slots_.begin(), slots_.end(), State::Free));
+    if (hasCarpetAtStart_)
+        goals.GetChipTypeCounter({ChipType::Carpet}).countAtStart +=
+            int(std::count(slots_.begin(), slots_.end(), State::Free));
 }
 
 }  // namespace QzMatch3

@@ -13,7 +13,9 @@ public:
 
     bool isCarpetPossible() const { return hasCarpetAtStart_; }  // the level has any
     bool HasCarpet(IntVector2 position) const { return StateAt(position) == State::Carpet; }
-    bool IsPossibleToAddCarpet(IntVector2 position) const { return hasCarpetAtStart_ && StateAt(position) == State::Free; }
+    bool IsPossibleToAddCarpet(IntVector2 position) const {
+        return hasCarpetAtStart_ && StateAt(position) == State::Free;
+    }
     void AddCarpetFromGame(IntVector2 position);
     void AddToGoalsAtStart(Match3Goals& goals) const;
 

@@ -9,7 +9,8 @@ namespace {
 using Jump = SettingsPart<ChipJumpBehaviour::Settings>;
 Jump* JumpOf(ChipType type) {
     static Jump pickup{"chipJumpSettings"}, bomb{"bombJumpSettings"}, horizontalRocket{"horizontalRocketJumpSettings"},
-        verticalRocket{"verticalRocketJumpSettings"}, discoBall{"discoBallJumpSettings"}, seekingMissle{"seekingMissleJumpSettings"};
+        verticalRocket{"verticalRocketJumpSettings"}, discoBall{"discoBallJumpSettings"},
+        seekingMissle{"seekingMissleJumpSettings"};
     switch (type) {
         case ChipType::BunnyChip:
         case ChipType::CookiePickup:
@@ -41,9 +42,10 @@ Chip::Chip(ChipType chipType, ItemColor itemColor) : chipType(chipType), itemCol
 Flags Chip::flags() const {
     const bool isColor = canFormColorMatches(), isPlain = chipType == ChipType::Chip;
     return canReactWithBomb | isMovingWithConveyor | isMovedByGravity | isPreventingOtherChipsToFallIntoSlot |
-           motion_.flags() |
-           If(!isPlain && chipType != ChipType::Bomb, isPlaceBubbleSuspended) | If(!isPlain, isPreventingReplaceByOtherChips) |
-           If(!isPlain || hasGrowingElement || !isColor, isAttachGrowingElementSuspended) | If(isPickupElement(), isDestroyedByMatchingNextTo);
+           motion_.flags() | If(!isPlain && chipType != ChipType::Bomb, isPlaceBubbleSuspended) |
+           If(!isPlain, isPreventingReplaceByOtherChips) |
+           If(!isPlain || hasGrowingElement || !isColor, isAttachGrowingElementSuspended) |
+           If(isPickupElement(), isDestroyedByMatchingNextTo);
 }
 
 // --- goals ---
@@ -55,7 +57,8 @@ GoalBase* Chip::FindGoal() const {
 }
 bool Chip::isPartOfActiveGoal() const {
     if (!lastConnectedSlot) return false;
-    return game().goals.GetActiveGoal(GoalKind()) || (!hasGrowingElement && game().board->monsterElements.GetPieceThatNeedsFeeding(GoalKind()));
+    return game().goals.GetActiveGoal(GoalKind()) ||
+           (!hasGrowingElement && game().board->monsterElements.GetPieceThatNeedsFeeding(GoalKind()));
 }
 bool Chip::IsCompatibleWithPickupGoal(const ChipTypeDef& kind) const {
     return (hasGrowingElement && kind.IsEqual({ChipType::GrowingElementPiece, itemColor})) || kind.IsEqual(GoalKind());
@@ -78,14 +81,19 @@ SlotDestroyResolution Chip::OnDestroySlotComponent(SlotDestroyParams& params) {
     if (params.isFromTap) game().OnUserMadeMove();
     if (!isPowerup()) Effects::PointsForChip(*this, params);
     for (int coin = 0; coin < carriesCoins; ++coin) Effects::CollectCoin(from, 0.15f * float(coin));
-    if (isPowerup()) DestroyPowerup(params);
-    else DestroyPlainChip(from, params);
+    if (isPowerup())
+        DestroyPowerup(params);
+    else
+        DestroyPlainChip(from, params);
     if (params.isFromSwapOrTap()) game().board->AddMatch();
     return {.isDestroyed = true};
 }
 
 void Chip::DestroyPlainChip(Slot& from, SlotDestroyParams& params) {
-    CollectGoalParams flight{.chip = this, .chipSlot = &from, .isExplosion = params.isExplosion, .explosionCentre = params.explosionCentre,
+    CollectGoalParams flight{.chip = this,
+                             .chipSlot = &from,
+                             .isExplosion = params.isExplosion,
+                             .explosionCentre = params.explosionCentre,
                              .destroyParams = &params};
     if (!hasGrowingElement) flight.monsterToFeed = game().board->monsterElements.GetPieceThatNeedsFeeding(GoalKind());
     if (flight.monsterToFeed) return Effects::CollectGoal(std::move(flight));
@@ -98,9 +106,12 @@ void Chip::DestroyPowerup(SlotDestroyParams& params) {
     // A rocket turns when one of its own direction hits it, for that line is swept already.
     if (params.isHitByBomb && params.bombType == chipType && isRocket())
         chipType = chipType == ChipType::HorizontalRocket ? ChipType::VerticalRocket : ChipType::HorizontalRocket;
-    const bool isWaiting = params.isHitByBomb && params.bombType != ChipType::DiscoBall && game().settings().generalSettings.waitIfRocketHitsPowerup;
-    if (params.activationDelay > 0 || isWaiting) Effects::DestroyAfter(*this, params, params.activationDelay);
-    else DestroyBomb(params);
+    const bool isWaiting = params.isHitByBomb && params.bombType != ChipType::DiscoBall &&
+                           game().settings().generalSettings.waitIfRocketHitsPowerup;
+    if (params.activationDelay > 0 || isWaiting)
+        Effects::DestroyAfter(*this, params, params.activationDelay);
+    else
+        DestroyBomb(params);
 }
 
 void Chip::DestroyBomb(const SlotDestroyParams& params) {
@@ -111,18 +122,29 @@ void Chip::DestroyBomb(const SlotDestroyParams& params) {
     }
     switch (chipType) {
         case ChipType::Bomb:
-            return Effects::Explode(game(), {.bombChip = this, .position = from.position, .radius = 3, .isHavingCarpet = params.isHavingCarpet,
+            return Effects::Explode(game(), {.bombChip = this,
+                                             .position = from.position,
+                                             .radius = 3,
+                                             .isHavingCarpet = params.isHavingCarpet,
                                              .isUsingBombAreaOfEffect = true});
         case ChipType::HorizontalRocket:
         case ChipType::VerticalRocket:
-            return Effects::FlyLineRocket(game(), {.bombChip = this, .position = from.position, .rocketType = chipType, .prelock = true,
-                                                   .canUseScale = params.isFromSwapOrTap(), .isHavingCarpet = params.isHavingCarpet,
+            return Effects::FlyLineRocket(game(), {.bombChip = this,
+                                                   .position = from.position,
+                                                   .rocketType = chipType,
+                                                   .prelock = true,
+                                                   .canUseScale = params.isFromSwapOrTap(),
+                                                   .isHavingCarpet = params.isHavingCarpet,
                                                    .swapParams = params.swapParams});
         case ChipType::DiscoBall:
-            return Effects::DestroyColor(game(), {.originBomb = this, .originSlot = &from, .itemColor = game().BestItemColorForDiscoBomb(false),
-                                                  .isHavingCarpet = params.isHavingCarpet, .isInstantAction = true});
+            return Effects::DestroyColor(game(), {.originBomb = this,
+                                                  .originSlot = &from,
+                                                  .itemColor = game().BestItemColorForDiscoBomb(false),
+                                                  .isHavingCarpet = params.isHavingCarpet,
+                                                  .isInstantAction = true});
         case ChipType::SeekingMissle:
-            Effects::LaunchMissile(game(), {.startSlot = &from, .doCrossExplosion = true, .isHavingCarpet = params.isHavingCarpet});
+            Effects::LaunchMissile(
+                game(), {.startSlot = &from, .doCrossExplosion = true, .isHavingCarpet = params.isHavingCarpet});
             return RemoveFromGame();
         default: return;
     }
@@ -142,9 +164,15 @@ void Chip::DoDestroyLevel(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
     RemoveFromSlot();
     GoalBase* goal = givesMoves ? nullptr : game().goals.GetActiveGoal(GoalKind());
     if (!givesMoves && !goal) return Effects::LetFall(*this, slotBeingDestroyed);
-    Effects::CollectGoal({.goal = goal, .chip = this, .chipSlot = &slotBeingDestroyed, .isExplosion = params.isExplosion,
-                          .explosionCentre = params.isExplosion || !params.firstMatchedSlot ? params.explosionCentre : params.firstMatchedSlot->position,
-                          .destroyParams = &params, .collectMoreMovesCount = moreMovesCount()});
+    Effects::CollectGoal({.goal = goal,
+                          .chip = this,
+                          .chipSlot = &slotBeingDestroyed,
+                          .isExplosion = params.isExplosion,
+                          .explosionCentre = params.isExplosion || !params.firstMatchedSlot
+                                                 ? params.explosionCentre
+                                                 : params.firstMatchedSlot->position,
+                          .destroyParams = &params,
+                          .collectMoreMovesCount = moreMovesCount()});
 }
 
 void Chip::DoDestroyFallingPickupElement() {
@@ -162,10 +190,13 @@ void Chip::RemoveFromGameWithPickupGoal(const SlotDestroyParams& params) {
     const engine::Ref<Chip> life(this);
     game().AddCollectChip(*this);
     RemoveFromSlot();
-    GoalBase* goal = hasGrowingElement ? game().goals.GetActiveGoal({ChipType::GrowingElementPiece, itemColor}) : nullptr;
+    GoalBase* goal =
+        hasGrowingElement ? game().goals.GetActiveGoal({ChipType::GrowingElementPiece, itemColor}) : nullptr;
     if (!goal) goal = game().goals.GetActiveGoal(GoalKind());
-    if (goal) Effects::CollectGoal({.goal = goal, .chip = this, .destroyParams = &params});
-    else RemoveFromGame();
+    if (goal)
+        Effects::CollectGoal({.goal = goal, .chip = this, .destroyParams = &params});
+    else
+        RemoveFromGame();
 }
 
 // --- motion ---
@@ -177,7 +208,8 @@ void Chip::OnUpdate(float deltaTime) {
         if (!motion_.Travel(*this, deltaTime)) return;
         slot->OnSlotComponentMadeATransformChange(*this);
     }
-    if (isFallingPickupElement() && slot->isExitForFallingChip && !slot->isSlotGravitySuspended()) DoDestroyFallingPickupElement();
+    if (isFallingPickupElement() && slot->isExitForFallingChip && !slot->isSlotGravitySuspended())
+        DoDestroyFallingPickupElement();
 }
 
 void Chip::Show(float deltaTime) {
@@ -185,10 +217,14 @@ void Chip::Show(float deltaTime) {
     const auto& general = game().settings().generalSettings;
     transform.isPartOfGoal = isPartOfActiveGoal();
     transform.slotOffsetPosition = slot->offsetPosition;
-    transform.slotLocalScale = slot->offsetScale * (isPowerup() ? general.bombScaleMult : isPickupElement() ? general.pickupScaleMult : general.chipScaleMult) *
+    transform.slotLocalScale = slot->offsetScale *
+                               (isPowerup()         ? general.bombScaleMult
+                                : isPickupElement() ? general.pickupScaleMult
+                                                    : general.chipScaleMult) *
                                (slot->isSlotGravitySuspendedByComponentOtherThan(this) ? general.trapScaleMult : 1);
     wobble_.Update(deltaTime, transform);
-    if (Jump* jump = JumpOf(chipType)) jumpBehaviour_.Update(**jump, game().board->currentTime, game().board->size.x, transform);
+    if (Jump* jump = JumpOf(chipType))
+        jumpBehaviour_.Update(**jump, game().board->currentTime, game().board->size.x, transform);
 }
 
 }  // namespace QzMatch3

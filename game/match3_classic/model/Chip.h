@@ -10,12 +10,15 @@ constexpr bool IsPowerup(ChipType type) {
     return type == ChipType::Bomb || type == ChipType::HorizontalRocket || type == ChipType::VerticalRocket ||
            type == ChipType::DiscoBall || type == ChipType::SeekingMissle;
 }
-constexpr bool IsRocket(ChipType type) { return type == ChipType::HorizontalRocket || type == ChipType::VerticalRocket; }
+constexpr bool IsRocket(ChipType type) {
+    return type == ChipType::HorizontalRocket || type == ChipType::VerticalRocket;
+}
 
 /// The powerup that a booster puts on the board; either rocket by chance.
 ChipType BoosterToChipType(BoosterType boosterType);
 
-/// Every piece that falls: colours, powerups, pickups. It knows what becomes of it when it is hit, and who plays that out.
+/// Every piece that falls: colours, powerups, pickups. It knows what becomes of it when it is hit, and who plays that
+/// out.
 class Chip : public SlotComponent {
 public:
     Chip(ChipType chipType, ItemColor itemColor);
@@ -32,7 +35,8 @@ public:
     bool canBeTappedToActivate() const { return isPowerup() && chipType != ChipType::DiscoBall; }
     bool canFormColorMatches() const { return chipType == ChipType::Chip || chipType == ChipType::MonsterChip; }
     bool isPickupElement() const {
-        return chipType == ChipType::BunnyChip || chipType == ChipType::CookiePickup || chipType == ChipType::MoreMovesChip;
+        return chipType == ChipType::BunnyChip || chipType == ChipType::CookiePickup ||
+               chipType == ChipType::MoreMovesChip;
     }
     bool isFallingPickupElement() const { return chipType == ChipType::FallingGingerbreadMan; }
     bool isStoppingRocket() const { return chipType == ChipType::CookiePickup; }

@@ -10,7 +10,9 @@ SettingsPart<PipeSettings> pipeSettings{"pipeSettings"};
 
 constexpr float arrived = 1e-10f;
 float DistanceSquared(engine::Vec2 a, engine::Vec2 b) { return glm::dot(a - b, a - b); }
-float MoveTowards(float from, float to, float step) { return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from); }
+float MoveTowards(float from, float to, float step) {
+    return std::abs(to - from) <= step ? to : from + std::copysign(step, to - from);
+}
 
 /// Moves by `speed`; answers how much of the time was not needed.
 float Advance(engine::Vec2& position, engine::Vec2 to, float speed, float deltaTime) {
@@ -74,7 +76,8 @@ UpdateResult TeleporterAnimation::OnUpdate(SlotComponent& piece, UpdateParams pa
     currentSpeed = std::min(settings.maxVelocity, std::max(settings.minVelocity, currentSpeed));
     const float left = Advance(currentPosition, move.endPosition, currentSpeed, params.deltaTime);
     const bool isSideways = move.endPosition.x != move.startPosition.x;
-    if (DistanceSquared(currentPosition, move.endPosition) < arrived && ++activeMoveIndex == 1) currentPosition = moves[1].startPosition;
+    if (DistanceSquared(currentPosition, move.endPosition) < arrived && ++activeMoveIndex == 1)
+        currentPosition = moves[1].startPosition;
     piece.transform.localPosition = currentPosition;
     piece.transform.moveScale = !isActive()  ? engine::Vec2(1)
                                 : isSideways ? engine::Vec2(settings.orthoScale, settings.scale)
@@ -95,7 +98,8 @@ void PieceMotion::OnMovedBySlotGravity(SlotComponent& piece, Slot& fromSlot, Slo
         teleport_.StartMove(fromSlot, toSlot, speed);
     } else {
         physics_.SetSpeed(speed);
-        physics_.StartMove(fromSlot.localPositionOfCenter(), toSlot.localPositionOfCenter(), board.currentFrameIndex, board.currentTime);
+        physics_.StartMove(fromSlot.localPositionOfCenter(), toSlot.localPositionOfCenter(), board.currentFrameIndex,
+                           board.currentTime);
     }
     piece.transform.localPosition = fromSlot.localPositionOfCenter();
     if (!wasFalling && !wasInPipe) toSlot.OnSlotComponentMadeAStartMove({&fromSlot, &toSlot, &piece});
@@ -107,7 +111,8 @@ void PieceMotion::OnCreatedBySlot(SlotComponent& piece, Slot& toSlot) {
     IntVector2 before = toSlot.position;
     for (const IntVector2 direction : toSlot.gravity.forceDirections) before = before - direction;
     const Match3Board& board = *toSlot.game.board;
-    physics_.StartMove(toSlot.game.LocalPositionOfCenter(before), toSlot.localPositionOfCenter(), board.currentFrameIndex, board.currentTime);
+    physics_.StartMove(toSlot.game.LocalPositionOfCenter(before), toSlot.localPositionOfCenter(),
+                       board.currentFrameIndex, board.currentTime);
     piece.transform.localPosition = physics_.currentPosition;
     toSlot.OnSlotComponentMadeATransformChange(piece);
 }
@@ -139,7 +144,8 @@ void ChipJumpBehaviour::Update(const Settings& settings, float boardTime, int co
     if (!isJumping_ && !wasJumping) return;
     const float part = isJumping_ ? settings.animationCurve.At(time / settings.duration) : 0;
     transform.localOffsetPosition = glm::mix(settings.startOffset, settings.offset, part);
-    transform.showMatchActionLocalScale = glm::mix(settings.useStartScale ? settings.startScale : engine::Vec2(1), settings.scale, part);
+    transform.showMatchActionLocalScale =
+        glm::mix(settings.useStartScale ? settings.startScale : engine::Vec2(1), settings.scale, part);
     transform.localRotationOffset = part * settings.rotationAngle;
 }
 

@@ -20,10 +20,11 @@ struct UpdateResult {
 };
 
 struct GravitySettings {
-    FIELDS(GravitySettings, engine::Record, gravity, maxVelocity, gravityRange, minVelocityRange, minTimeStoppedBeforeMatch)
+    FIELDS(GravitySettings, engine::Record, gravity, maxVelocity, gravityRange, minVelocityRange,
+           minTimeStoppedBeforeMatch)
     float gravity = 0;
-    float maxVelocity = 14;                      // in slots a second
-    QzMath::FloatRange gravityRange{32, 32};     // in the lowest and the highest row
+    float maxVelocity = 14;                   // in slots a second
+    QzMath::FloatRange gravityRange{32, 32};  // in the lowest and the highest row
     QzMath::FloatRange minVelocityRange{2, 2};
     float minTimeStoppedBeforeMatch = 0.1f;
 };
@@ -48,8 +49,8 @@ struct PipeSettings {
         FIELDS(ColorSettings, engine::Record, color)
         engine::Color color;
     };
-    FIELDS(PipeSettings, engine::Record, gravity, maxVelocity, minVelocity, maxContinueVelocity, scale, orthoScale, pipeScale,
-           offsetPosition, offsetCurve, colorSettings)
+    FIELDS(PipeSettings, engine::Record, gravity, maxVelocity, minVelocity, maxContinueVelocity, scale, orthoScale,
+           pipeScale, offsetPosition, offsetCurve, colorSettings)
     float gravity = 10, maxVelocity = 14, minVelocity = 4, maxContinueVelocity = 14;
     float scale = 0.9f, orthoScale = 1;  // of a piece in a pipe, across its way and along it
     float pipeScale = 1.05f;             // of a pipe with a piece in it
@@ -81,13 +82,15 @@ public:
     UpdateResult OnUpdate(SlotComponent& piece, UpdateParams params);
 };
 
-/// How a piece that gravity moves gets from slot to slot: it belongs to its new slot at once, and is seen to travel there.
+/// How a piece that gravity moves gets from slot to slot: it belongs to its new slot at once, and is seen to travel
+/// there.
 class PieceMotion {
 public:
     bool isActive() const { return physics_.isActive || teleport_.isActive(); }
     Flags flags() const {
         using enum Flag;
-        return If(isActive(), isSlotSwapSuspended | isSlotMatchingSuspended | isSlotGravitySuspended | isMoving | isMoveByConveyorSuspended);
+        return If(isActive(), isSlotSwapSuspended | isSlotMatchingSuspended | isSlotGravitySuspended | isMoving |
+                                  isMoveByConveyorSuspended);
     }
     int64_t lastMoveFrameIndex() const { return std::max(physics_.lastMoveFrameIndex, teleport_.lastMoveFrame); }
     float lastMoveTime() const { return std::max(physics_.lastMoveTime, teleport_.lastMoveTime); }
@@ -107,8 +110,8 @@ private:
 class ChipJumpBehaviour {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, startOffset, offset, useStartScale, startScale, scale, rotationAngle, duration, animationCurve,
-               delay, delayPerX)
+        FIELDS(Settings, engine::Record, startOffset, offset, useStartScale, startScale, scale, rotationAngle, duration,
+               animationCurve, delay, delayPerX)
         engine::Vec2 startOffset{0}, offset{0};
         bool useStartScale = false;
         engine::Vec2 startScale{1}, scale{1};

@@ -8,7 +8,9 @@ struct ChipTypeDef {
     ChipType chipType = ChipType::Unknown;
     ItemColor itemColor = ItemColor::Uncolored;
 
-    static constexpr bool HasColor(ChipType chipType) { return chipType == ChipType::Chip || chipType == ChipType::MonsterBlocker; }
+    static constexpr bool HasColor(ChipType chipType) {
+        return chipType == ChipType::Chip || chipType == ChipType::MonsterBlocker;
+    }
     static constexpr ChipTypeDef Create(ChipType chipType, ItemColor itemColor) {
         return {chipType, HasColor(chipType) ? itemColor : ItemColor::Uncolored};
     }

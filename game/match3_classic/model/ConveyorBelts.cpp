@@ -21,7 +21,9 @@ std::vector<LevelDefinition::ConveyorBelt> LevelDefinition::GetConveyorBelts() c
     };
     std::vector<ConveyorBelt> belts;
     std::vector<const SlotDefinition*> known;
-    const auto isIn = [](const auto& list, const SlotDefinition* cell) { return std::find(list.begin(), list.end(), cell) != list.end(); };
+    const auto isIn = [](const auto& list, const SlotDefinition* cell) {
+        return std::find(list.begin(), list.end(), cell) != list.end();
+    };
     const auto follow = [&](const SlotDefinition* head) {
         ConveyorBelt belt;
         const SlotDefinition* cell = head;
@@ -30,14 +32,18 @@ std::vector<LevelDefinition::ConveyorBelt> LevelDefinition::GetConveyorBelts() c
             known.push_back(cell);
         }
         belt.isLoop = cell == head;
-        if (cell && !belt.isLoop) engine::Log::Error("CONVEYOR LIST HAS MULTIPLE ENTRIES");
-        else belts.push_back(std::move(belt));
+        if (cell && !belt.isLoop)
+            engine::Log::Error("CONVEYOR LIST HAS MULTIPLE ENTRIES");
+        else
+            belts.push_back(std::move(belt));
     };
     // Those that begin somewhere come first; what is left runs in circles.
     for (const bool isOpen : {true, false})
         for (const SlotDefinition& cell : slots) {
             if (!cell.isConveyorDirectionSet() || isIn(known, &cell)) continue;
-            const bool hasPrior = std::any_of(slots.begin(), slots.end(), [&](const SlotDefinition& other) { return other.isConveyorDirectionSet() && nextOf(&other) == &cell; });
+            const bool hasPrior = std::any_of(slots.begin(), slots.end(), [&](const SlotDefinition& other) {
+                return other.isConveyorDirectionSet() && nextOf(&other) == &cell;
+            });
             if (hasPrior != isOpen) follow(&cell);
         }
     return belts;
@@ -45,35 +51,44 @@ std::vector<LevelDefinition::ConveyorBelt> LevelDefinition::GetConveyorBelts() c
 
 // --- one at work ---
 
-ConveyorBeltBoardComponent::ConveyorBeltBoardComponent(Match3Game& game, LevelDefinition::ConveyorBelt belt) : conveyorBeltDef(std::move(belt)), game(game) {
+ConveyorBeltBoardComponent::ConveyorBeltBoardComponent(Match3Game& game, LevelDefinition::ConveyorBelt belt)
+    : conveyorBeltDef(std::move(belt)), game(game) {
     const auto& cells = conveyorBeltDef.slots;
     for (size_t i = 0; i < cells.size(); ++i)
         moves_.push_back({game.GetSlot(cells[i]->position), game.GetSlot(cells[(i + 1) % cells.size()]->position), {}});
     using enum Flag;
-    lock_.flags = isChipGeneratorSuspended | isSlotMatchingSuspended | isDestroySuspended | isAvailableForDiscoBombSuspended | isSlotGravitySuspended;
+    lock_.flags = isChipGeneratorSuspended | isSlotMatchingSuspended | isDestroySuspended |
+                  isAvailableForDiscoBombSuspended | isSlotGravitySuspended;
 }
 
-bool ConveyorBeltBoardComponent::isAboutToMove() const { return movesCountWhenTookAction_ < game.board->userMovesCount; }
+bool ConveyorBeltBoardComponent::isAboutToMove() const {
+    return movesCountWhenTookAction_ < game.board->userMovesCount;
+}
 
 bool ConveyorBeltBoardComponent::IsMoveConveyorSuspended() const {
     const Match3Board& board = *game.board;
     return std::any_of(moves_.begin(), moves_.end(), [&](const Movement& move) {
         const Slot& slot = *move.fromSlot;
-        return board.findMatches.matches().GetIsland(slot.position) || slot.isMoveByConveyorSuspended() || (slot.isEmpty() && slot.isReacheableByGeneratorOrChip()) ||
+        return board.findMatches.matches().GetIsland(slot.position) || slot.isMoveByConveyorSuspended() ||
+               (slot.isEmpty() && slot.isReacheableByGeneratorOrChip()) ||
                std::any_of(slot.components().begin(), slot.components().end(), [&](const auto& component) {
-                   return component->lastMoveTime() > 0 && board.currentTime - component->lastMoveTime() < settings->minTimeNotMoveBeforeCanStartConveyor;
+                   return component->lastMoveTime() > 0 && board.currentTime - component->lastMoveTime() <
+                                                               settings->minTimeNotMoveBeforeCanStartConveyor;
                });
     });
 }
 
 void ConveyorBeltBoardComponent::Update(float deltaTime) {
     if (isMoving_) return UpdateMove(deltaTime);
-    if (!game.isConveyorSuspended() && isAboutToMove() && game.board->actionManager.ActionCount() == 0 && !game.board->isAnyConveyorMoveSuspended) StartMove();
+    if (!game.isConveyorSuspended() && isAboutToMove() && game.board->actionManager.ActionCount() == 0 &&
+        !game.board->isAnyConveyorMoveSuspended)
+        StartMove();
 }
 
 void ConveyorBeltBoardComponent::StartMove() {
     movesCountWhenTookAction_ = game.board->userMovesCount;
-    game.board->moveCountWhenConveyorTookAction = std::max(game.board->moveCountWhenConveyorTookAction, movesCountWhenTookAction_);
+    game.board->moveCountWhenConveyorTookAction =
+        std::max(game.board->moveCountWhenConveyorTookAction, movesCountWhenTookAction_);
     isMoving_ = true;
     movingTime_ = 0;
     for (Movement& move : moves_) {
@@ -93,7 +108,8 @@ Vec2 ConveyorBeltBoardComponent::PlaceOf(const Movement& move, float time) const
     const Vec2 from = move.fromSlot->localPositionOfCenter(), to = move.toSlot->localPositionOfCenter();
     if (conveyorBeltDef.isLoop || &move != &moves_.back()) return glm::mix(from, to, travel_);
     const float part = settings->pipeTravelCurve.At(std::min(time / settings->pipeDuration, 1.0f));
-    const Vec2 out = conveyorBeltDef.slots.back()->conveyorDirection.ToVector2(), in = conveyorBeltDef.slots.front()->conveyorDirection.ToVector2();
+    const Vec2 out = conveyorBeltDef.slots.back()->conveyorDirection.ToVector2(),
+               in = conveyorBeltDef.slots.front()->conveyorDirection.ToVector2();
     return part < 0.5f ? from + out * part * 2.0f : to - in * (1 - part) * 2.0f;
 }
 

@@ -9,8 +9,9 @@ namespace QzMatch3 {
 class EmptyConveyorSpace : public SlotComponent {
 public:
     Flags flags() const override {
-        return isMoveIntoSlotSuspended | isSlotGravitySuspended | isSlotSwapSuspended | isPreventingOtherChipsToFallIntoSlot | isPreventingGravity |
-               isCreatePowerupWithThisSlotSuspended | isMovingWithConveyor | isAttachGrowingElementSuspended | isPlaceBubbleSuspended;
+        return isMoveIntoSlotSuspended | isSlotGravitySuspended | isSlotSwapSuspended |
+               isPreventingOtherChipsToFallIntoSlot | isPreventingGravity | isCreatePowerupWithThisSlotSuspended |
+               isMovingWithConveyor | isAttachGrowingElementSuspended | isPlaceBubbleSuspended;
     }
     PieceLook look() const override { return {ChipType::EmptyConveyorSpace}; }
     void OnAddedToSlot(Slot& slot) override;
@@ -21,7 +22,8 @@ public:
 class ConveyorBeltBoardComponent : public BoardComponent {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, delayBeforeMove, duration, pipeDuration, travelCurve, pipeTravelCurve, minTimeNotMoveBeforeCanStartConveyor)
+        FIELDS(Settings, engine::Record, delayBeforeMove, duration, pipeDuration, travelCurve, pipeTravelCurve,
+               minTimeNotMoveBeforeCanStartConveyor)
         float delayBeforeMove = 0;
         float duration = 0.35f;
         float pipeDuration = 0.5f;  // from the end of an open belt to its beginning

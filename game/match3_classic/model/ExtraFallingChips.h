@@ -8,8 +8,8 @@ namespace QzMatch3 {
 class Chip;
 class Slot;
 
-/// Decides when a generator may bring in a further falling pickup: one for each of its tag that was rescued, in the order
-/// and not before the moves that the level asks for.
+/// Decides when a generator may bring in a further falling pickup: one for each of its tag that was rescued, in the
+/// order and not before the moves that the level asks for.
 class ExtraFallingChips {
 public:
     ExtraFallingChips() = default;

@@ -7,14 +7,14 @@ namespace QzMatch3 {
 /// theirs, and a slot says yes as soon as one of them does.
 enum class Flag : uint8_t {
     // --- of what lies in the slot, and of locks ---
-    isSlotGravitySuspended,          // nothing moves away or is generated
-    isSlotMatchingSuspended,         // takes no part in matches
+    isSlotGravitySuspended,   // nothing moves away or is generated
+    isSlotMatchingSuspended,  // takes no part in matches
     isAttachGrowingElementSuspended,
-    isPowerupReplacementSuspended,   // no powerup may take the chip's place
+    isPowerupReplacementSuspended,  // no powerup may take the chip's place
     // --- of what lies in the slot ---
     isSlotSwapSuspended,
     isSlotTapSuspended,
-    isPlaceBubbleSuspended,          // bubbles do not spread here
+    isPlaceBubbleSuspended,  // bubbles do not spread here
     isMoveIntoSlotSuspended,
     isCreatePowerupWithThisSlotSuspended,
     isMoveByConveyorSuspended,
@@ -22,27 +22,27 @@ enum class Flag : uint8_t {
     isMoving,
     isBlockingBurriedElement,
     isBlockingCarpetSpread,
-    isBlockingChip,                  // holds a chip in its place
+    isBlockingChip,  // holds a chip in its place
     canReactWithBomb,
     isMovingWithConveyor,
     isMovedByGravity,
     isDestroyedByMatchingNextTo,
-    isPreventingGravity,             // whatever looks for pieces that may arrive stops here
+    isPreventingGravity,  // whatever looks for pieces that may arrive stops here
     isPreventingOtherChipsToFallIntoSlot,
     isPreventingReplaceByOtherChips,
-    isBlockingUp,                    // walls
+    isBlockingUp,  // walls
     isBlockingDown,
     isBlockingLeft,
     isBlockingRight,
     // --- of locks ---
-    isChipGravitySuspended,          // pieces in flight stop in mid-air
+    isChipGravitySuspended,  // pieces in flight stop in mid-air
     isChipGeneratorSuspended,
     isSlotTouchingSuspended,
     isSlotSwipeSuspended,
     isDestroySuspended,
     isAvailableForDiscoBombSuspended,
     isAvailableForSeekingMissileSuspended,
-    isAboutToBeDestroyed,            // counted: so many hits are on their way
+    isAboutToBeDestroyed,  // counted: so many hits are on their way
 };
 
 /// A set of flags: `isSlotSwapSuspended | isMovedByGravity`.

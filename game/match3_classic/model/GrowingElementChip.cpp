@@ -25,9 +25,10 @@ Slot* GrowingElementChip::RandomDesiredSlot(Match3Game& game) {
 }
 
 Flags GrowingElementChip::flags() const {
-    return isPlaceBubbleSuspended | isSlotMatchingSuspended | isPreventingOtherChipsToFallIntoSlot | isAttachGrowingElementSuspended |
-           isMoveIntoSlotSuspended | isSlotGravitySuspended | isSlotSwapSuspended | isPreventingGravity | isCreatePowerupWithThisSlotSuspended |
-           isMovingWithConveyor | isDestroyedByMatchingNextTo;
+    return isPlaceBubbleSuspended | isSlotMatchingSuspended | isPreventingOtherChipsToFallIntoSlot |
+           isAttachGrowingElementSuspended | isMoveIntoSlotSuspended | isSlotGravitySuspended | isSlotSwapSuspended |
+           isPreventingGravity | isCreatePowerupWithThisSlotSuspended | isMovingWithConveyor |
+           isDestroyedByMatchingNextTo;
 }
 
 SlotDestroyResolution GrowingElementChip::OnDestroyNeighbourSlotComponent(Slot&, SlotDestroyParams& params) {
@@ -55,7 +56,9 @@ void GrowingElementChip::CreateFlowers() {
     Slots targets = SlotsForFlowers(game());
     targets.resize(std::min<size_t>(targets.size(), 3));
     for (const Slot* target : targets) {
-        const ItemColor color = itemColor < ItemColor::Unknown ? itemColor : target->chip() ? target->chip()->itemColor : board.RandomColor();
+        const ItemColor color = itemColor < ItemColor::Unknown ? itemColor
+                                : target->chip()               ? target->chip()->itemColor
+                                                               : board.RandomColor();
         board.actionManager.Add<AnimateGrowingElementOnChip>(game(), color, transform.localPosition);
     }
 }

@@ -14,7 +14,9 @@ public:
     int blockerLevel() const override { return 0; }
     PieceLook look() const override { return {kind, itemColor, level + 1}; }
     Flags flags() const override;
-    bool IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const override { return goal.chipType == ChipType::GrowingElementPiece; }
+    bool IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const override {
+        return goal.chipType == ChipType::GrowingElementPiece;
+    }
     SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override;
 
     /// A slot that can take a flower: one with a chip, or else an empty one; null when there is none.

@@ -14,7 +14,8 @@ public:
         ActionScore moveScore;
         ActionScore powerupScore;  // of the powerup that the move makes
         std::variant<const PotentialMatches::CompoundSlotsSet*, const PowerupActivations::PowerupActivation*,
-                     const PowerupCombines::PowerupCombine*> action;
+                     const PowerupCombines::PowerupCombine*>
+            action;
     };
 
     void Init(Match3Game& game) {

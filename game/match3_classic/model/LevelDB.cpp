@@ -12,7 +12,8 @@ engine::Ref<LevelDB> LevelDB::NamedInstance(const std::string& levelDBName) {
 }
 
 const LevelDefinition* LevelDB::Get(std::string_view levelName) const {
-    const auto found = std::find_if(levels.begin(), levels.end(), [&](const LevelDefinition& level) { return level.name == levelName; });
+    const auto found = std::find_if(levels.begin(), levels.end(),
+                                    [&](const LevelDefinition& level) { return level.name == levelName; });
     return found == levels.end() ? nullptr : &*found;
 }
 

@@ -10,8 +10,8 @@ bool IsInRectangle(IntVector2 at, IntVector2 corner, IntVector2 opposite) {
 }  // namespace
 
 bool LevelDefinition::SlotDefinition::isMoveSuspended(const LevelDefinition& level) const {
-    return IsMonsterInSlot(level) || hasBox() || hasChain() || hasNet() || (iceLevel > 0 && chipType != ChipType::EmptyChipSlot) ||
-           hasBubbles || hasSnowCover();
+    return IsMonsterInSlot(level) || hasBox() || hasChain() || hasNet() ||
+           (iceLevel > 0 && chipType != ChipType::EmptyChipSlot) || hasBubbles || hasSnowCover();
 }
 bool LevelDefinition::SlotDefinition::isFormingMatchesSuspended(const LevelDefinition& level) const {
     return IsMonsterInSlot(level) || hasBox() || hasBubbles || hasSnowCover() ||
@@ -22,9 +22,15 @@ IntVector2 LevelDefinition::BurriedElement::oppositeCornerPosition() const {
     const IntVector2 extent = orientation == Orientation::Vertical ? size : size.orthogonal();
     return {position.x + extent.x - 1, position.y - extent.y + 1};
 }
-bool LevelDefinition::BurriedElement::ContainsPosition(IntVector2 at) const { return IsInRectangle(at, position, oppositeCornerPosition()); }
-IntVector2 LevelDefinition::MonsterElement::oppositeCornerPosition() const { return {position.x + size.x - 1, position.y - size.y + 1}; }
-bool LevelDefinition::MonsterElement::ContainsPosition(IntVector2 at) const { return IsInRectangle(at, position, oppositeCornerPosition()); }
+bool LevelDefinition::BurriedElement::ContainsPosition(IntVector2 at) const {
+    return IsInRectangle(at, position, oppositeCornerPosition());
+}
+IntVector2 LevelDefinition::MonsterElement::oppositeCornerPosition() const {
+    return {position.x + size.x - 1, position.y - size.y + 1};
+}
+bool LevelDefinition::MonsterElement::ContainsPosition(IntVector2 at) const {
+    return IsInRectangle(at, position, oppositeCornerPosition());
+}
 
 void LevelDefinition::TutorialMatch::OffsetAllSlots(IntVector2 offset) {
     slotToSwipe = slotToSwipe + offset;
@@ -74,8 +80,10 @@ std::vector<LevelDefinition::Portal> LevelDefinition::GetAllPortals() const {
         return found == portals.end() ? portals.emplace_back() : *found;
     };
     for (const SlotDefinition& slot : slots) {
-        if (slot.isPortalExit()) find([&](const Portal& p) { return p.HasEntranceIndex(slot.portalExitIndex); }).exitSlot = &slot;
-        if (slot.isPortalEntrance()) find([&](const Portal& p) { return p.HasExitIndex(slot.portalEntranceIndex); }).entranceSlot = &slot;
+        if (slot.isPortalExit())
+            find([&](const Portal& p) { return p.HasEntranceIndex(slot.portalExitIndex); }).exitSlot = &slot;
+        if (slot.isPortalEntrance())
+            find([&](const Portal& p) { return p.HasExitIndex(slot.portalEntranceIndex); }).entranceSlot = &slot;
     }
     return portals;
 }

@@ -27,7 +27,8 @@ struct GoalConfig {
     bool isCollectAllPresentAtStart() const { return collectCount < 1; }
     /// They can be counted together. Only plain chips are told apart by colour.
     bool IsCompatible(const GoalConfig& other) const {
-        return goalType == other.goalType && chipType == other.chipType && (chipType != ChipType::Chip || itemColor == other.itemColor);
+        return goalType == other.goalType && chipType == other.chipType &&
+               (chipType != ChipType::Chip || itemColor == other.itemColor);
     }
 };
 struct GoalsDefinition {
@@ -82,7 +83,8 @@ public:
 
     /// How a cell brings in new chips.
     struct GeneratorSettings {
-        FIELDS(GeneratorSettings, engine::Record, isGeneratorOn, generateOnlyBunnies, maxFallingElementsToGenerate, chipTag, slotGeneratorSetupIndex)
+        FIELDS(GeneratorSettings, engine::Record, isGeneratorOn, generateOnlyBunnies, maxFallingElementsToGenerate,
+               chipTag, slotGeneratorSetupIndex)
         bool isGeneratorOn = false, generateOnlyBunnies = false;
         int maxFallingElementsToGenerate = 0;
         int chipTag = 0;                   // of the falling pickups it makes
@@ -108,10 +110,11 @@ public:
     };
 
     struct SlotDefinition {
-        FIELDS(SlotDefinition, engine::Record, generatorSettings, gravitySettings, wallSettings, slotType, chipType, chipTag,
-               itemColor, netLevel, magicHatItemsCount, boxLevel, hasBubbles, holeBlocker, snowCoverLevel, basketLevel, iceLevel,
-               hasCarpet, chainLevel, itemLevel, isPartOfConveyor, portalEntranceIndex, portalExitIndex, conveyorDirection,
-               isExitForFallingChip, colorSlateLevel, colorSlateColor, colorSlateSpriteName)
+        FIELDS(SlotDefinition, engine::Record, generatorSettings, gravitySettings, wallSettings, slotType, chipType,
+               chipTag, itemColor, netLevel, magicHatItemsCount, boxLevel, hasBubbles, holeBlocker, snowCoverLevel,
+               basketLevel, iceLevel, hasCarpet, chainLevel, itemLevel, isPartOfConveyor, portalEntranceIndex,
+               portalExitIndex, conveyorDirection, isExitForFallingChip, colorSlateLevel, colorSlateColor,
+               colorSlateSpriteName)
         IntVector2 position;
         GeneratorSettings generatorSettings;
         GravitySettings gravitySettings;
@@ -151,10 +154,13 @@ public:
         bool hasIce() const { return iceLevel >= 1 && chipType != ChipType::EmptyChipSlot; }
         int moreMovesCount() const { return chipType == ChipType::MoreMovesChip ? itemLevel + 1 : 0; }
         bool needsToBeGenerated() const {
-            return chipType == ChipType::RandomChip || (chipType == ChipType::MonsterChip && itemColor == ItemColor::RandomColor);
+            return chipType == ChipType::RandomChip ||
+                   (chipType == ChipType::MonsterChip && itemColor == ItemColor::RandomColor);
         }
         bool isConveyorDirectionSet() const { return conveyorDirection != IntVector2::zero && isPartOfConveyor; }
-        bool IsMonsterInSlot(const LevelDefinition& level) const { return level.monsterElements.HasElementsUnderPosition(position); }
+        bool IsMonsterInSlot(const LevelDefinition& level) const {
+            return level.monsterElements.HasElementsUnderPosition(position);
+        }
         bool isMoveSuspended(const LevelDefinition& level) const;
         bool isFormingMatchesSuspended(const LevelDefinition& level) const;
         bool operator==(const SlotDefinition&) const = default;
@@ -185,8 +191,7 @@ public:
         IntVector2 oppositeCornerPosition() const;
         bool ContainsPosition(IntVector2 at) const;
     };
-    template <class Element>
-    struct Elements {
+    template <class Element> struct Elements {
         FIELDS(Elements, engine::Record, elements)
         std::vector<Element> elements;
 
@@ -213,7 +218,8 @@ public:
         ButtonType buttonType = ButtonType::None;
     };
     struct ForceTutorialInfo {
-        FIELDS(ForceTutorialInfo, engine::Record, tutorialType, tutorialDescription, highlightSlot, slotMaskSize, dialogPosType)
+        FIELDS(ForceTutorialInfo, engine::Record, tutorialType, tutorialDescription, highlightSlot, slotMaskSize,
+               dialogPosType)
         ForceTutorialType tutorialType = ForceTutorialType::None;
         std::string tutorialDescription;
         std::vector<IntVector2> highlightSlot;
@@ -222,8 +228,8 @@ public:
     };
     /// A move that is taught.
     struct TutorialMatch {
-        FIELDS(TutorialMatch, engine::Record, isEnabled, matchingSlots, slotToSwipe, exchangeSlot, powerupTutorial, isPowerUp,
-               isForceTutorial, forceTutorialInfo)
+        FIELDS(TutorialMatch, engine::Record, isEnabled, matchingSlots, slotToSwipe, exchangeSlot, powerupTutorial,
+               isPowerUp, isForceTutorial, forceTutorialInfo)
         bool isEnabled = false;
         std::vector<IntVector2> matchingSlots;
         IntVector2 slotToSwipe, exchangeSlot;
@@ -251,10 +257,11 @@ public:
         bool isLoop = false;
     };
 
-    FIELDS(LevelDefinition, engine::Record, name, nextLevelName, prevLevelName, lockLevelForEditing, description, notes, tags,
-           suggestMoveType, suggestMoveSetting, numChips, generationSettings, isPowerupPlacementSuspended, tutorialMatches,
-           isPreventingGeneratorChipMatching, useChanceToNotPreventChipMatching, chanceToNotPreventChipMatching, burriedElements,
-           monsterElements, goals, extraFallingElements, generatorSetups, generatorSlotSettings)
+    FIELDS(LevelDefinition, engine::Record, name, nextLevelName, prevLevelName, lockLevelForEditing, description, notes,
+           tags, suggestMoveType, suggestMoveSetting, numChips, generationSettings, isPowerupPlacementSuspended,
+           tutorialMatches, isPreventingGeneratorChipMatching, useChanceToNotPreventChipMatching,
+           chanceToNotPreventChipMatching, burriedElements, monsterElements, goals, extraFallingElements,
+           generatorSetups, generatorSlotSettings)
 
     std::string name;
     std::string nextLevelName, prevLevelName;  // for designers, as the next four
@@ -264,10 +271,10 @@ public:
     Size size;
     SuggestMoveType suggestMoveType = SuggestMoveType::Normal;
     ShowPotentialMatchSetting suggestMoveSetting = ShowPotentialMatchSetting::ShowFast;
-    int numChips = 5;                           // the first so many colours, unless generationSettings names others
+    int numChips = 5;  // the first so many colours, unless generationSettings names others
     ChipGenerationSettings generationSettings;
-    bool isPowerupPlacementSuspended = false;   // the player's boosters are not placed on this board
-    std::vector<TutorialMatch> tutorialMatches; // the entry n is taught after n moves
+    bool isPowerupPlacementSuspended = false;    // the player's boosters are not placed on this board
+    std::vector<TutorialMatch> tutorialMatches;  // the entry n is taught after n moves
     bool isPreventingGeneratorChipMatching = false;
     bool useChanceToNotPreventChipMatching = false;
     float chanceToNotPreventChipMatching = 50;  // percent
@@ -280,8 +287,12 @@ public:
     std::vector<GeneratorSlotSettings> generatorSlotSettings;
 
     SlotDefinition* GetSlot(IntVector2 position);
-    const SlotDefinition* GetSlot(IntVector2 position) const { return const_cast<LevelDefinition*>(this)->GetSlot(position); }
-    void SetSlot(IntVector2 position, SlotDefinition slot) { slots[size_t(position.x + size.width * position.y)] = std::move(slot); }
+    const SlotDefinition* GetSlot(IntVector2 position) const {
+        return const_cast<LevelDefinition*>(this)->GetSlot(position);
+    }
+    void SetSlot(IntVector2 position, SlotDefinition slot) {
+        slots[size_t(position.x + size.width * position.y)] = std::move(slot);
+    }
     /// Adds the cells that the size asks for, and numbers them all.
     void EnsureSizeAndInit();
     const GeneratorSlotSettings* GetGeneratorSlotSettings(int index) const;
@@ -297,8 +308,7 @@ public:
 }  // namespace QzMatch3
 
 /// Levels are read and written with their cells drawn.
-template <>
-struct engine::Mapping<QzMatch3::LevelDefinition> {
+template <> struct engine::Mapping<QzMatch3::LevelDefinition> {
     static void Read(QzMatch3::LevelDefinition& to, const Data& data, Reading& reading);
     static Data Write(const QzMatch3::LevelDefinition& from);
     static void Copy(QzMatch3::LevelDefinition& to, const QzMatch3::LevelDefinition& from, const Copies&) { to = from; }

@@ -73,20 +73,25 @@ constexpr Mark marks[] = {
 std::optional<Cell> LevelDrawing::CellOf(std::string_view word) {
     Cell cell;
     if (word == "#") return cell;
-    const auto sign = std::find_if(std::begin(signs), std::end(signs), [&](const Sign& s) { return word.starts_with(s.sign); });
+    const auto sign =
+        std::find_if(std::begin(signs), std::end(signs), [&](const Sign& s) { return word.starts_with(s.sign); });
     if (sign == std::end(signs)) return {};
     cell.slotType = SlotType::PlayingSpace;
     cell.chipType = sign->chipType;
     cell.itemColor = sign->itemColor;
     for (size_t i = 1; i < word.size();) {
-        const auto mark = std::find_if(std::begin(marks), std::end(marks), [&](const Mark& m) { return m.mark == word[i]; });
+        const auto mark =
+            std::find_if(std::begin(marks), std::end(marks), [&](const Mark& m) { return m.mark == word[i]; });
         if (mark == std::end(marks)) return {};
         ++i;
         int number = 0;
         const size_t digits = i;
-        while (i < word.size() && word[i] >= '0' && word[i] <= '9' && i < digits + 4) number = number * 10 + (word[i++] - '0');
-        if (mark->number) mark->number(cell) = i > digits ? number : 1;
-        else mark->yes(cell) = true;
+        while (i < word.size() && word[i] >= '0' && word[i] <= '9' && i < digits + 4)
+            number = number * 10 + (word[i++] - '0');
+        if (mark->number)
+            mark->number(cell) = i > digits ? number : 1;
+        else
+            mark->yes(cell) = true;
     }
     return cell;
 }
@@ -98,8 +103,10 @@ bool LevelDrawing::Redraw(Cell& cell, std::string_view word) {
     cell.chipType = drawn->chipType;
     cell.itemColor = drawn->itemColor;
     for (const Mark& mark : marks) {
-        if (mark.number) mark.number(cell) = mark.number(*drawn);
-        else mark.yes(cell) = mark.yes(*drawn);
+        if (mark.number)
+            mark.number(cell) = mark.number(*drawn);
+        else
+            mark.yes(cell) = mark.yes(*drawn);
     }
     return true;
 }
@@ -143,8 +150,10 @@ std::vector<std::string> LevelDrawing::Draw(LevelDefinition& level, std::string_
         const auto& row = rows[rows.size() - 1 - size_t(y)];
         for (int x = 0; x < int(row.size()); ++x) {
             auto cell = CellOf(row[size_t(x)]);
-            if (!cell) unknown.push_back(row[size_t(x)]);
-            else (cell->position = {x, y}, level.SetSlot({x, y}, std::move(*cell)));
+            if (!cell)
+                unknown.push_back(row[size_t(x)]);
+            else
+                (cell->position = {x, y}, level.SetSlot({x, y}, std::move(*cell)));
         }
     }
     return unknown;
@@ -163,7 +172,8 @@ engine::Data Without(const engine::Data& data, std::initializer_list<std::string
 }
 }  // namespace
 
-void engine::Mapping<QzMatch3::LevelDefinition>::Read(QzMatch3::LevelDefinition& to, const Data& data, Reading& reading) {
+void engine::Mapping<QzMatch3::LevelDefinition>::Read(QzMatch3::LevelDefinition& to, const Data& data,
+                                                      Reading& reading) {
     QzMatch3::LevelDefinition::Fields().Read(&to, Without(data, {"board", "cells"}), reading);
 
     std::string drawing;
@@ -172,8 +182,10 @@ void engine::Mapping<QzMatch3::LevelDefinition>::Read(QzMatch3::LevelDefinition&
     for (const Data& cell : data["cells"].AsList()) {
         IntVector2 position{-1, -1};
         ReadRecord(position, cell["position"]);
-        if (auto* slot = to.GetSlot(position)) Mapping<QzMatch3::LevelDefinition::SlotDefinition>::Read(*slot, Without(cell, {"position"}), reading);
-        else reading.Report("there is no cell " + position.ToString());
+        if (auto* slot = to.GetSlot(position))
+            Mapping<QzMatch3::LevelDefinition::SlotDefinition>::Read(*slot, Without(cell, {"position"}), reading);
+        else
+            reading.Report("there is no cell " + position.ToString());
     }
 }
 

@@ -3,8 +3,9 @@
 
 namespace QzMatch3 {
 
-/// Boards as text, for level files and tests: a word for each cell, rows from the top. A word is the sign of what lies in
-/// the cell, followed by what else there is, with a number where it has more than one layer: `r`, `?*`, `.x2`, `gi2[`.
+/// Boards as text, for level files and tests: a word for each cell, rows from the top. A word is the sign of what lies
+/// in the cell, followed by what else there is, with a number where it has more than one layer: `r`, `?*`, `.x2`,
+/// `gi2[`.
 ///
 ///   r g b y p o   chips by colour      ?  any colour        .  nothing           #  no cell
 ///   - | B D M     rockets, bomb, disco ball, missile        u k + f  bunny, cookie, more moves, falling pickup

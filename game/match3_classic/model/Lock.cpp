@@ -54,7 +54,8 @@ bool SetLock::GetIsSwappingSuspended(const Slot& other) const {
     return isSwapingSuspended && std::find(slots.begin(), slots.end(), &other) == slots.end();
 }
 
-SlotComponentLock::SlotComponentLock(engine::Ref<SlotComponent> component, Kind kind) : component_(std::move(component)), kind_(kind) {
+SlotComponentLock::SlotComponentLock(engine::Ref<SlotComponent> component, Kind kind)
+    : component_(std::move(component)), kind_(kind) {
     if (component_.Identity()) ++component_->locks_[kind_];
 }
 SlotComponentLock::~SlotComponentLock() {

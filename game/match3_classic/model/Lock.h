@@ -11,8 +11,8 @@ namespace QzMatch3 {
 class Slot;
 class SlotComponent;
 
-/// Keeps the rules away from slots on which an effect is at work: as long as it lies on them, they say yes to its flags.
-/// `Lock lock{Flag::isSlotGravitySuspended | Flag::isChipGeneratorSuspended}; lock.LockSlot(slot);`
+/// Keeps the rules away from slots on which an effect is at work: as long as it lies on them, they say yes to its
+/// flags. `Lock lock{Flag::isSlotGravitySuspended | Flag::isChipGeneratorSuspended}; lock.LockSlot(slot);`
 class Lock {
 public:
     Lock(Flags flags = {}) : flags(flags) {}

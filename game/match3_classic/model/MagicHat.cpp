@@ -11,8 +11,9 @@ SettingsPart<MagicHatBase::Settings> settings{"magicHatSettingsBomb"};
 }
 
 Flags MagicHatBase::flags() const {
-    return isSlotSwapSuspended | isSlotMatchingSuspended | isSlotGravitySuspended | isPlaceBubbleSuspended | isMoveIntoSlotSuspended |
-           isAttachGrowingElementSuspended | isCreatePowerupWithThisSlotSuspended | isMovingWithConveyor | isPreventingGravity | isDestroyedByMatchingNextTo;
+    return isSlotSwapSuspended | isSlotMatchingSuspended | isSlotGravitySuspended | isPlaceBubbleSuspended |
+           isMoveIntoSlotSuspended | isAttachGrowingElementSuspended | isCreatePowerupWithThisSlotSuspended |
+           isMovingWithConveyor | isPreventingGravity | isDestroyedByMatchingNextTo;
 }
 bool MagicHatBase::isUp() const { return timeSinceLaunch >= settings->delayUp; }
 void MagicHatBase::OnUpdate(float deltaTime) {
@@ -21,7 +22,8 @@ void MagicHatBase::OnUpdate(float deltaTime) {
     timeSinceUp = isUp() ? timeSinceUp + deltaTime : 0;
 }
 engine::Vec2 MagicHatBase::bunnyOffset() const {
-    const float part = settings->durationForBunnyUp > 0 ? std::min(timeSinceUp / settings->durationForBunnyUp, 1.0f) : 1;
+    const float part =
+        settings->durationForBunnyUp > 0 ? std::min(timeSinceUp / settings->durationForBunnyUp, 1.0f) : 1;
     return glm::mix(settings->bunnyOffsetIn, settings->bunnyOffsetOut, settings->positionCurve.At(part));
 }
 void MagicHatBase::ComeOut() {
@@ -35,8 +37,12 @@ SlotDestroyResolution MagicHat::DestroyLayer(SlotDestroyParams& params) {
     Slot& from = *lastConnectedSlot;
     const engine::Ref<Chip> bunny = game().CreateCharacterInSlot(from, ChipType::BunnyChip, 0);
     bunny->RemoveFromSlot();
-    Effects::CollectGoal({.goal = game().goals.GetActiveGoal(bunny->GoalKind()), .chip = bunny, .chipSlot = &from, .isMagicHat = true,
-                          .explosionCentre = from.position + IntVector2::down, .destroyParams = &params});
+    Effects::CollectGoal({.goal = game().goals.GetActiveGoal(bunny->GoalKind()),
+                          .chip = bunny,
+                          .chipSlot = &from,
+                          .isMagicHat = true,
+                          .explosionCentre = from.position + IntVector2::down,
+                          .destroyParams = &params});
     ComeOut();
     return absorbed;
 }
@@ -60,9 +66,9 @@ SlotDestroyResolution MagicHatBomb::DestroyLayer(SlotDestroyParams& params) {
     if (kind == ChipType::MagicHatSeekingMissle) {
         Effects::LaunchMissile(game, {.startSlot = &from});
     } else {
-        const ChipType powerup = kind == ChipType::MagicHatBomb       ? ChipType::Bomb
+        const ChipType powerup = kind == ChipType::MagicHatBomb   ? ChipType::Bomb
                                  : game.RandomRange(0, 100) <= 50 ? ChipType::VerticalRocket
-                                                                      : ChipType::HorizontalRocket;
+                                                                  : ChipType::HorizontalRocket;
         if (Slot* target = PlacePowerupAction::GetSlotThatCanBeReplacedWithPowerup(game, powerup))
             game.board->actionManager.Add<AnimateCarryPiece>(game, powerup, from.position, *target);
     }

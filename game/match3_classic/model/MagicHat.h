@@ -31,8 +31,11 @@ protected:
 class MagicHat : public MagicHatBase {
 public:
     MagicHat() : MagicHatBase(ChipType::MagicHat) {}
-    bool IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const override { return goal.chipType == ChipType::BunnyChip; }
-    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override {
+    bool IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const override {
+        return goal.chipType == ChipType::BunnyChip;
+    }
+    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed,
+                                                          SlotDestroyParams& params) override {
         return params.isFeltBeside() ? DestroyLayer(params), taken : SlotDestroyResolution();
     }
 
@@ -50,7 +53,8 @@ public:
 
     PieceLook look() const override { return {kind, ItemColor::Unknown, std::max(bombsCount - bombsFired, 0)}; }
     SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override;
-    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override {
+    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed,
+                                                          SlotDestroyParams& params) override {
         return params.isFeltBeside() && isUp() ? DestroyLayer(params), taken : SlotDestroyResolution();
     }
 

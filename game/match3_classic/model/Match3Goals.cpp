@@ -8,12 +8,15 @@ namespace QzMatch3 {
 // --- a goal ---
 
 int GoalBase::CountAtStart() const {
-    return config.isCollectAllPresentAtStart() ? goals.GetChipTypeCounter(chipTypeDef()).countAtStart : config.collectCount;
+    return config.isCollectAllPresentAtStart() ? goals.GetChipTypeCounter(chipTypeDef()).countAtStart
+                                               : config.collectCount;
 }
 int GoalBase::RemainingCount() const { return CountAtStart() - goals.GetChipTypeCounter(chipTypeDef()).count; }
 
 int GoalBase::ScoreForSlot(const Slot& slot) const {
-    if (config.chipType == ChipType::FallingGingerbreadMan || IsComplete() || !slot.IsCompatibleWithPickupGoal(chipTypeDef())) return 0;
+    if (config.chipType == ChipType::FallingGingerbreadMan || IsComplete() ||
+        !slot.IsCompatibleWithPickupGoal(chipTypeDef()))
+        return 0;
     const bool isPot = config.chipType == ChipType::GrowingElementPiece && slot.GetSlotComponent<GrowingElementChip>();
     return config.chipType == ChipType::Chip || isPot ? 1 : 2;
 }
@@ -26,7 +29,8 @@ void Match3Goals::Init(const LevelDefinition& level, Match3Game& game) {
     slotData_.clear();
     goalsDefinition = level.goals;
     for (const GoalConfig& goal : goalsDefinition.goals) goals.push_back(std::make_unique<GoalBase>(goal, *this));
-    GetChipTypeCounter({ChipType::FallingGingerbreadMan}).countAtStart += int(level.extraFallingElements.fallingElementsList.size());
+    GetChipTypeCounter({ChipType::FallingGingerbreadMan}).countAtStart +=
+        int(level.extraFallingElements.fallingElementsList.size());
     for (Slot* slot : game.GetAllPlayingSlots()) slot->AddToGoalsAtStart(*this);
     game.board->burriedElements.AddToGoalsAtStart(*this);
     game.board->monsterElements.AddToGoalsAtStart(*this);
@@ -59,7 +63,8 @@ void Match3Goals::OnPickupGoal(GoalBase* goal) {
 // --- what a hit is worth ---
 
 bool Match3Goals::SlotData::IsDestroyable(int additionalLevelsDown) const {
-    return slot && !slot->isDestroySuspended() && slot->maxBlockerLevel() >= additionalLevelsDown + slot->IsAboutToBeDestroyedLocksCount();
+    return slot && !slot->isDestroySuspended() &&
+           slot->maxBlockerLevel() >= additionalLevelsDown + slot->IsAboutToBeDestroyedLocksCount();
 }
 
 void Match3Goals::FillSlotData(Match3Game& game) {
@@ -77,7 +82,8 @@ void Match3Goals::FillSlotData(Match3Game& game) {
         data.isAvailableToSelect = data.score > 0;
     }
     for (const auto& slot : game.board->slots)
-        if (slot && slot->chip() && slot->chip()->isFallingPickupElement()) MarkWayOfFallingPickup(slot.get(), slot->chip()->GoalKind());
+        if (slot && slot->chip() && slot->chip()->isFallingPickupElement())
+            MarkWayOfFallingPickup(slot.get(), slot->chip()->GoalKind());
 }
 
 void Match3Goals::MarkWayOfFallingPickup(Slot* from, const ChipTypeDef& kind) {
@@ -86,7 +92,8 @@ void Match3Goals::MarkWayOfFallingPickup(Slot* from, const ChipTypeDef& kind) {
     for (const auto& goal : goals) {
         if (!goal->IsPartOfGoal(kind)) continue;
         int distance = 0;
-        for (Slot* slot = from; slot && distance < size.x * size.y; slot = slot->NextSlotToPushToWithoutSandflow(), ++distance) {
+        for (Slot* slot = from; slot && distance < size.x * size.y;
+             slot = slot->NextSlotToPushToWithoutSandflow(), ++distance) {
             const Chip* chip = slot->chip();
             const int blockers = slot->totalBlockerLevelForFalling();
             if (blockers <= 0 && !(chip && (chip->chipType == ChipType::Chip || chip->isPickupElement()))) continue;
@@ -112,26 +119,31 @@ template <class Score> ActionScore WithNeighbours(const Slot* slot, Score scoreO
 }
 }  // namespace
 
-ActionScore Match3Goals::ActionScoreForDestroyingSlot(const Slot* slot, bool isHavingCarpet, bool includeNeighbours) const {
+ActionScore Match3Goals::ActionScoreForDestroyingSlot(const Slot* slot, bool isHavingCarpet,
+                                                      bool includeNeighbours) const {
     const SlotData* data = DataOf(slot);
     if (!data) return {};
     ActionScore score;
     if (data->IsDestroyable(0))
-        score = {.goalsCount = data->isAvailableToSelect + (isHavingCarpet && data->carpetScore > 0), .obstaclesDestroyed = data->blockingLevel > 0};
-    if (includeNeighbours) score += WithNeighbours(slot, [&](const Slot* n) { return ActionScoreForDestroyingSlot(n, false); });
+        score = {.goalsCount = data->isAvailableToSelect + (isHavingCarpet && data->carpetScore > 0),
+                 .obstaclesDestroyed = data->blockingLevel > 0};
+    if (includeNeighbours)
+        score += WithNeighbours(slot, [&](const Slot* n) { return ActionScoreForDestroyingSlot(n, false); });
     return score;
 }
 
-ActionScore Match3Goals::ActionScoreForDestroyingSwitchingSlots(const Slot* exchangeSlot, const Slot* slotToSwipe, bool isHavingCarpet,
-                                                                bool includeNeighbours) const {
+ActionScore Match3Goals::ActionScoreForDestroyingSwitchingSlots(const Slot* exchangeSlot, const Slot* slotToSwipe,
+                                                                bool isHavingCarpet, bool includeNeighbours) const {
     const SlotData* data = DataOf(exchangeSlot);
     const SlotData* swiped = DataOf(slotToSwipe);
     if (!data || !swiped) return {};
     ActionScore score;
     if (data->IsDestroyable(0))
-        score = {.goalsCount = (swiped->chipScore + data->score - data->chipScore > 0) + (isHavingCarpet && data->carpetScore > 0),
+        score = {.goalsCount = (swiped->chipScore + data->score - data->chipScore > 0) +
+                               (isHavingCarpet && data->carpetScore > 0),
                  .obstaclesDestroyed = data->blockingLevel > 0};
-    if (includeNeighbours) score += WithNeighbours(exchangeSlot, [&](const Slot* n) { return ActionScoreForDestroyingSlot(n, false); });
+    if (includeNeighbours)
+        score += WithNeighbours(exchangeSlot, [&](const Slot* n) { return ActionScoreForDestroyingSlot(n, false); });
     return score;
 }
 
@@ -148,18 +160,20 @@ bool Match3Goals::IsDestroyingSlotCompleatingAGoal(const Slot* slot, bool includ
         return data && data->isAvailableToSelect && data->IsDestroyable(0);
     };
     if (!slot || is(slot) || !includeNeighbours) return slot && is(slot);
-    return std::any_of(slot->neigbourSlots().begin(), slot->neigbourSlots().end(), [&](const Slot* n) { return n->isDestroyedByMatchingNextTo() && is(n); });
+    return std::any_of(slot->neigbourSlots().begin(), slot->neigbourSlots().end(),
+                       [&](const Slot* n) { return n->isDestroyedByMatchingNextTo() && is(n); });
 }
 
 // --- where a missile goes ---
 
 bool Match3Goals::IsCarpetNear(const Slot& slot) const {
-    return slot.canCarpetSpreadFromHere() ||
-           std::any_of(slot.neigbourSlots().begin(), slot.neigbourSlots().end(), [](const Slot* n) { return n->canCarpetSpreadFromHere(); });
+    return slot.canCarpetSpreadFromHere() || std::any_of(slot.neigbourSlots().begin(), slot.neigbourSlots().end(),
+                                                         [](const Slot* n) { return n->canCarpetSpreadFromHere(); });
 }
 
 /// The slots of most value; without any, those that are blocked as much as the last blocked one.
-const Slots& Match3Goals::BestOf(Match3Game& game, bool isCarpetNear, const std::function<std::optional<int>(const SlotData&)>& value) {
+const Slots& Match3Goals::BestOf(Match3Game& game, bool isCarpetNear,
+                                 const std::function<std::optional<int>(const SlotData&)>& value) {
     FillSlotData(game);
     best_.clear();
     int best = 0, lastBlocking = 0;
@@ -180,10 +194,12 @@ const Slots& Match3Goals::BestOf(Match3Game& game, bool isCarpetNear, const std:
 
 const Slots& Match3Goals::BestSlotsForSeekingMissle(Match3Game& game, const Slot& originSlot) {
     const bool isCarpetNear = IsCarpetNear(originSlot);
-    return BestOf(game, isCarpetNear, [&](const SlotData& data) { return data.TotalScore(isCarpetNear) + data.fallingPickupScore; });
+    return BestOf(game, isCarpetNear,
+                  [&](const SlotData& data) { return data.TotalScore(isCarpetNear) + data.fallingPickupScore; });
 }
 
-const Slots& Match3Goals::BestSlotsForSeekingMissleWithChip(Match3Game& game, const Slot& originSlot, ChipType otherChipType) {
+const Slots& Match3Goals::BestSlotsForSeekingMissleWithChip(Match3Game& game, const Slot& originSlot,
+                                                            ChipType otherChipType) {
     const bool isCarpetNear = IsCarpetNear(originSlot);
     return BestOf(game, isCarpetNear, [&](const SlotData& center) -> std::optional<int> {
         if (center.slot == &originSlot) return {};

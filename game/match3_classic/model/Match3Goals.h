@@ -58,11 +58,11 @@ public:
     // --- what a hit is worth; FillSlotData looks at the board, the others answer from what it saw ---
     struct SlotData {
         Slot* slot = nullptr;
-        int score = 0;                 // for all goals
-        int chipScore = 0;             // for those that collect chips
-        int carpetScore = 0;           // 1 where carpet can still be laid
+        int score = 0;        // for all goals
+        int chipScore = 0;    // for those that collect chips
+        int carpetScore = 0;  // 1 where carpet can still be laid
         int blockingLevel = 0;
-        int fallingPickupScore = 0;    // it lies in the way of a falling pickup
+        int fallingPickupScore = 0;  // it lies in the way of a falling pickup
         bool isAvailableToSelect = false;
 
         /// So many hits more than those on their way have something to destroy.
@@ -70,10 +70,11 @@ public:
         int TotalScore(bool hasCarpet) const { return score + (hasCarpet ? carpetScore : 0); }
     };
     void FillSlotData(Match3Game& game);
-    ActionScore ActionScoreForDestroyingSlot(const Slot* slot, bool isHavingCarpet, bool includeNeighbours = false) const;
+    ActionScore ActionScoreForDestroyingSlot(const Slot* slot, bool isHavingCarpet,
+                                             bool includeNeighbours = false) const;
     /// The chip of `slotToSwipe` has been swapped into the slot that is destroyed.
-    ActionScore ActionScoreForDestroyingSwitchingSlots(const Slot* exchangeSlot, const Slot* slotToSwipe, bool isHavingCarpet,
-                                                       bool includeNeighbours = false) const;
+    ActionScore ActionScoreForDestroyingSwitchingSlots(const Slot* exchangeSlot, const Slot* slotToSwipe,
+                                                       bool isHavingCarpet, bool includeNeighbours = false) const;
     ActionScore FreshActionScoreForDestroyingSlot(const Slot* slot) const;  // from the board as it is now
     bool IsDestroyingSlotCompleatingAGoal(const Slot* slot, bool includeNeighbours) const;
 
@@ -84,7 +85,8 @@ public:
 private:
     const SlotData* DataOf(const Slot* slot) const;
     void MarkWayOfFallingPickup(Slot* slot, const ChipTypeDef& kind);
-    const Slots& BestOf(Match3Game& game, bool isCarpetNear, const std::function<std::optional<int>(const SlotData&)>& value);
+    const Slots& BestOf(Match3Game& game, bool isCarpetNear,
+                        const std::function<std::optional<int>(const SlotData&)>& value);
     bool IsCarpetNear(const Slot& slot) const;
 
     std::vector<ChipTypeCounter> counters_;

@@ -55,7 +55,9 @@ int Match3Settings::Generation() {
 }
 
 const Match3Settings::ChipColorSettings* Match3Settings::GetColorSettings() const {
-    return selectedColorSettings >= 0 && selectedColorSettings < int(colorSettings.size()) ? &colorSettings[size_t(selectedColorSettings)] : nullptr;
+    return selectedColorSettings >= 0 && selectedColorSettings < int(colorSettings.size())
+               ? &colorSettings[size_t(selectedColorSettings)]
+               : nullptr;
 }
 const Match3Settings::ChipChange* Match3Settings::ChipColorSettings::GetChipChange(ItemColor color) const {
     return FirstOf(chipChanges, [&](const ChipChange& change) { return change.itemColor == color; });
@@ -65,11 +67,14 @@ const Match3Settings::ChipChange* Match3Settings::GetChipChange(ItemColor color)
     return scheme ? scheme->GetChipChange(color) : nullptr;
 }
 const Match3Settings::MonsterColorSettings* Match3Settings::GeMonsterColorSettings(ItemColor color) const {
-    return FirstOf(monsterColorSettings, [&](const MonsterColorSettings& monster) { return monster.itemColor == color; });
+    return FirstOf(monsterColorSettings,
+                   [&](const MonsterColorSettings& monster) { return monster.itemColor == color; });
 }
 const ChipDisplaySettings* Match3Settings::GetChipDisplaySettings(ChipType chipType, ItemColor color) const {
     const bool hasColor = chipType == ChipType::Chip || chipType == ChipType::MonsterChip;
-    return FirstOf(chipDisplays, [&](const ChipDisplaySettings& row) { return row.chipType == chipType && (!hasColor || row.itemColor == color); });
+    return FirstOf(chipDisplays, [&](const ChipDisplaySettings& row) {
+        return row.chipType == chipType && (!hasColor || row.itemColor == color);
+    });
 }
 
 }  // namespace QzMatch3

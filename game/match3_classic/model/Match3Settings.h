@@ -5,36 +5,38 @@
 
 namespace QzMatch3 {
 
-/// The tuning of the classic board, config/QzMatch3.Match3Settings.json; an experiment may name another file. This class
-/// has what concerns everybody. Every other class keeps its own record of settings and reads it from a member of the same
-/// file:
+/// The tuning of the classic board, config/QzMatch3.Match3Settings.json; an experiment may name another file. This
+/// class has what concerns everybody. Every other class keeps its own record of settings and reads it from a member of
+/// the same file:
 ///
 ///     struct Settings { FIELDS(Settings, engine::Record, duration) float duration = 0.3f; };
 ///     inline static SettingsPart<Settings> settings{"explosionSettings"};   // settings->duration
 class Match3Settings : public engine::Asset {
 public:
     struct CameraShakeSettings {
-        FIELDS(CameraShakeSettings, engine::Record, magnitude, roughness, fadeInTime, fadeOutTime, posInfluence, rotInfluence)
+        FIELDS(CameraShakeSettings, engine::Record, magnitude, roughness, fadeInTime, fadeOutTime, posInfluence,
+               rotInfluence)
         float magnitude = 1, roughness = 0, fadeInTime = 0, fadeOutTime = 0;
         engine::Vec3 posInfluence{0}, rotInfluence{0};
     };
     struct GeneralSettings {
-        FIELDS(GeneralSettings, engine::Record, chipScaleMult, pickupScaleMult, bombScaleMult, trapScaleMult, shakeScale,
-               preventAutomatchesIfPossible, strictAsPossibleToPrevent, waitTillBoardStopsForMatches, waitIfRocketHitsPowerup,
-               scoreSpeed, lerpSpeed, shakeSettings)
+        FIELDS(GeneralSettings, engine::Record, chipScaleMult, pickupScaleMult, bombScaleMult, trapScaleMult,
+               shakeScale, preventAutomatchesIfPossible, strictAsPossibleToPrevent, waitTillBoardStopsForMatches,
+               waitIfRocketHitsPowerup, scoreSpeed, lerpSpeed, shakeSettings)
         float chipScaleMult = 1, pickupScaleMult = 1, bombScaleMult = 1;  // sizes of pieces
-        float trapScaleMult = 0.9f;                // and of those that a blocker holds
-        float shakeScale = 0;                      // of every shake of the camera
-        bool preventAutomatchesIfPossible = false; // on every level, not only where the level asks for it
+        float trapScaleMult = 0.9f;                                       // and of those that a blocker holds
+        float shakeScale = 0;                                             // of every shake of the camera
+        bool preventAutomatchesIfPossible = false;  // on every level, not only where the level asks for it
         bool strictAsPossibleToPrevent = false;
         bool waitTillBoardStopsForMatches = false;
-        bool waitIfRocketHitsPowerup = false;      // a powerup that is hit waits before it goes off
-        float scoreSpeed = 40, lerpSpeed = 2;      // of the score that is shown
+        bool waitIfRocketHitsPowerup = false;  // a powerup that is hit waits before it goes off
+        float scoreSpeed = 40, lerpSpeed = 2;  // of the score that is shown
         CameraShakeSettings shakeSettings;
     };
     /// How a colour looks in a scheme.
     struct ChipChange {
-        FIELDS(ChipChange, engine::Record, itemColor, change, hue, saturation, brightness, textureReplace, scale, boxHue, boxSaturation, boxBrightness)
+        FIELDS(ChipChange, engine::Record, itemColor, change, hue, saturation, brightness, textureReplace, scale,
+               boxHue, boxSaturation, boxBrightness)
         ItemColor itemColor = ItemColor::Red;
         bool change = false;
         float hue = 0, saturation = 1, brightness = 1;
@@ -84,8 +86,7 @@ private:
 };
 
 /// A class's own settings, read from the settings file when first needed.
-template <class T>
-class SettingsPart {
+template <class T> class SettingsPart {
 public:
     constexpr SettingsPart(const char* name) : name_(name) {}
     T* operator->() { return &**this; }
@@ -93,7 +94,8 @@ public:
         Read& read = *read_;
         if (const int now = Match3Settings::Generation(); read.generation != now) {
             read = {now, {}};
-            if (const engine::Data& part = Match3Settings::Part(name_); part.IsMap()) engine::ReadRecord(read.value, part, name_);
+            if (const engine::Data& part = Match3Settings::Part(name_); part.IsMap())
+                engine::ReadRecord(read.value, part, name_);
         }
         return read.value;
     }

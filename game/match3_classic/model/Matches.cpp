@@ -57,7 +57,9 @@ void FindMatches::Scan() {
     const auto [width, height] = std::pair(board_.size.x, board_.size.y);
     const auto line = [&](ConnectionType type, int from, int step, int length) {
         for (int start = 0, end; start < length; start = end) {
-            for (end = start + 1; end < length && cells_[size_t(from + step * start)].Matches(cells_[size_t(from + step * end)]);) ++end;
+            for (end = start + 1;
+                 end < length && cells_[size_t(from + step * start)].Matches(cells_[size_t(from + step * end)]);)
+                ++end;
             if (end - start > 2) AddRun(type, from + step * start, step, end - start);
         }
     };
@@ -67,8 +69,10 @@ void FindMatches::Scan() {
         for (int y = 0; y + 1 < height; ++y) {
             const size_t at = size_t(x + y * width), above = at + size_t(width);
             const Cell& cell = cells_[at];
-            if (!cell.Matches(cells_[at + 1]) || !cell.Matches(cells_[above]) || !cell.Matches(cells_[above + 1])) continue;
-            NewConnection(ConnectionType::Square).slotsList.assign({cell.slot, cells_[at + 1].slot, cells_[above].slot, cells_[above + 1].slot});
+            if (!cell.Matches(cells_[at + 1]) || !cell.Matches(cells_[above]) || !cell.Matches(cells_[above + 1]))
+                continue;
+            NewConnection(ConnectionType::Square)
+                .slotsList.assign({cell.slot, cells_[at + 1].slot, cells_[above].slot, cells_[above + 1].slot});
         }
 }
 
@@ -113,7 +117,8 @@ void FindMatches::JoinIslands() {
         for (const Connection* connection : island->connectionsList)
             for (Slot* slot : connection->slotsList) {
                 place(slot) = island;
-                if (std::find(island->slots_.begin(), island->slots_.end(), slot) == island->slots_.end()) island->slots_.push_back(slot);
+                if (std::find(island->slots_.begin(), island->slots_.end(), slot) == island->slots_.end())
+                    island->slots_.push_back(slot);
             }
 }
 
@@ -121,8 +126,12 @@ void FindMatches::JoinIslands() {
 void FindMatches::AddToIsland(Island& island, Connection& connection) {
     if (connection.type == ConnectionType::Square) {
         const auto& list = island.connectionsList;
-        const auto square = std::find_if(list.begin(), list.end(), [](const Connection* c) { return c->type == ConnectionType::Square; });
-        const auto isIn = [&](const Slot* slot) { return std::find((*square)->slotsList.begin(), (*square)->slotsList.end(), slot) != (*square)->slotsList.end(); };
+        const auto square = std::find_if(list.begin(), list.end(),
+                                         [](const Connection* c) { return c->type == ConnectionType::Square; });
+        const auto isIn = [&](const Slot* slot) {
+            return std::find((*square)->slotsList.begin(), (*square)->slotsList.end(), slot) !=
+                   (*square)->slotsList.end();
+        };
         if (square != list.end() && std::any_of(connection.slotsList.begin(), connection.slotsList.end(), isIn)) return;
     }
     island.connectionsList.push_back(&connection);

@@ -7,7 +7,9 @@ namespace QzMatch3 {
 void MonsterElements::Init(Match3Game& game, const LevelDefinition& level) {
     for (const auto& element : level.monsterElements.elements) {
         MonsterElementPieces& piece = pieces.emplace_back(element);
-        piece.transform.localPosition = (game.LocalPositionOfCenter(element.position) + game.LocalPositionOfCenter(element.oppositeCornerPosition())) * 0.5f;
+        piece.transform.localPosition = (game.LocalPositionOfCenter(element.position) +
+                                         game.LocalPositionOfCenter(element.oppositeCornerPosition())) *
+                                        0.5f;
         for (int x = 0; x < element.size.x; ++x)
             for (int y = 0; y < element.size.y; ++y)
                 if (Slot* slot = game.GetSlot(element.position + IntVector2{x, -y})) {
@@ -29,7 +31,10 @@ void MonsterElements::MonsterElementPieces::OnCollected(Match3Game& game) {
     }
     if (slots.empty()) return game.OnPickupGoal({game.goals.GetActiveGoal(GoalKind())});
     const auto monster = game.show.Fly(ChipType::MonsterBlocker, transform.localPosition);
-    Effects::CollectGoal({.goal = game.goals.GetActiveGoal(GoalKind()), .moveTransform = monster, .chipSlot = slots.front(), .otherAffectedSlots = slots});
+    Effects::CollectGoal({.goal = game.goals.GetActiveGoal(GoalKind()),
+                          .moveTransform = monster,
+                          .chipSlot = slots.front(),
+                          .otherAffectedSlots = slots});
 }
 
 MonsterElements::MonsterElementPieces* MonsterElements::GetPieceThatNeedsFeeding(const ChipTypeDef& kind) {
@@ -41,8 +46,11 @@ MonsterElements::MonsterElementPieces* MonsterElements::GetPieceThatNeedsFeeding
 }
 
 bool MonsterElements::IsCompatibleWithPickupGoal(const Slot& slot, const ChipTypeDef& kind) const {
-    return kind.chipType == ChipType::MonsterBlocker && slot.chip() && slot.chip()->IsCompatibleWithPickupGoal({ChipType::Chip, kind.itemColor}) &&
-           std::any_of(pieces.begin(), pieces.end(), [&](const auto& piece) { return piece.isMoreChipsRequiredToCollect() && piece.element.itemColor == kind.itemColor; });
+    return kind.chipType == ChipType::MonsterBlocker && slot.chip() &&
+           slot.chip()->IsCompatibleWithPickupGoal({ChipType::Chip, kind.itemColor}) &&
+           std::any_of(pieces.begin(), pieces.end(), [&](const auto& piece) {
+               return piece.isMoreChipsRequiredToCollect() && piece.element.itemColor == kind.itemColor;
+           });
 }
 void MonsterElements::AddToGoalsAtStart(Match3Goals& goals) const {
     for (const auto& piece : pieces) ++goals.GetChipTypeCounter(piece.GoalKind()).countAtStart;

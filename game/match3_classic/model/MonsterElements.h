@@ -12,11 +12,13 @@ public:
     struct MonsterElementPieces {
         LevelDefinition::MonsterElement element;
         std::vector<engine::Ref<SlotComponent>> slotComponents;  // one on each of its cells
-        int collectedCount = 0;               // chips eaten
-        int collectedAnimationsStarted = 0;   // and on their way
+        int collectedCount = 0;                                  // chips eaten
+        int collectedAnimationsStarted = 0;                      // and on their way
         TransformBehaviour transform;
 
-        bool isMoreChipsRequiredToCollect() const { return std::max(collectedCount, collectedAnimationsStarted) < element.numberToCollect; }
+        bool isMoreChipsRequiredToCollect() const {
+            return std::max(collectedCount, collectedAnimationsStarted) < element.numberToCollect;
+        }
         bool isCollected() const { return collectedCount >= element.numberToCollect; }
         ChipTypeDef GoalKind() const { return {ChipType::MonsterBlocker, element.itemColor}; }
         void OnStartCollectAnimation() { ++collectedAnimationsStarted; }
@@ -36,8 +38,9 @@ class MonsterElementSlotComponent : public SlotComponent {
 public:
     int sortingOrder() const override { return 1000; }
     Flags flags() const override {
-        return isMoveIntoSlotSuspended | isSlotGravitySuspended | isSlotSwapSuspended | isPreventingOtherChipsToFallIntoSlot | isPreventingGravity |
-               isCreatePowerupWithThisSlotSuspended | isMovingWithConveyor | isAttachGrowingElementSuspended | isPlaceBubbleSuspended;
+        return isMoveIntoSlotSuspended | isSlotGravitySuspended | isSlotSwapSuspended |
+               isPreventingOtherChipsToFallIntoSlot | isPreventingGravity | isCreatePowerupWithThisSlotSuspended |
+               isMovingWithConveyor | isAttachGrowingElementSuspended | isPlaceBubbleSuspended;
     }
 };
 

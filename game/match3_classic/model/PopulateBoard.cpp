@@ -8,12 +8,14 @@ namespace QzMatch3 {
 using V = IntVector2;
 
 bool PopulateBoard::RepresentationSlot::IsBlocked(IntVector2 direction) const {
-    return (direction.x < 0 && wallLeft) || (direction.x > 0 && wallRight) || (direction.y < 0 && wallDown) || (direction.y > 0 && wallUp);
+    return (direction.x < 0 && wallLeft) || (direction.x > 0 && wallRight) || (direction.y < 0 && wallDown) ||
+           (direction.y > 0 && wallUp);
 }
 
 // --- the board to colour ---
 
-PopulateBoard::BoardRepresentation::BoardRepresentation(const LevelDefinition& level) : size{level.size.width, level.size.height} {
+PopulateBoard::BoardRepresentation::BoardRepresentation(const LevelDefinition& level)
+    : size{level.size.width, level.size.height} {
     for (const auto& cell : level.slots) {
         RepresentationSlot& slot = slots.emplace_back();
         slot.position = cell.position;
@@ -30,14 +32,17 @@ PopulateBoard::BoardRepresentation::BoardRepresentation(const LevelDefinition& l
     }
 }
 
-PopulateBoard::BoardRepresentation::BoardRepresentation(const Match3Game& game, bool generateFlowerChips) : size(game.board->size) {
+PopulateBoard::BoardRepresentation::BoardRepresentation(const Match3Game& game, bool generateFlowerChips)
+    : size(game.board->size) {
     for (size_t i = 0; i < game.board->slots.size(); ++i) {
         RepresentationSlot& slot = slots.emplace_back();
         slot.position = game.board->PositionFromIndex(int(i));
         const Slot* from = game.board->slots[i].get();
         slot.isOutOfPlayArea = !from;
         if (!from) continue;
-        const auto isBlocked = [&](V direction) { return Slot::IsPathBlockedBetween(from, game.GetSlot(from->position + direction)); };
+        const auto isBlocked = [&](V direction) {
+            return Slot::IsPathBlockedBetween(from, game.GetSlot(from->position + direction));
+        };
         slot.canMove = !from->isSlotSwapSuspended();
         slot.wallLeft = isBlocked(V::left);
         slot.wallRight = isBlocked(V::right);
@@ -65,8 +70,10 @@ void PopulateBoard::Color(RepresentationSlot& slot, ItemColor color) {
 
 PopulateBoard::Colors PopulateBoard::WithoutMatch(IntVector2 position, Colors colors) {
     static constexpr V r = V::right, l = V::left, u = V::up, d = V::down;
-    static const std::vector<std::vector<V>> shapes = {  // all lines and squares through the place
-        {l, r}, {u, d}, {u, u * 2}, {d, d * 2}, {l, l * 2}, {r, r * 2}, {u, r, u + r}, {u, l, u + l}, {d, r, d + r}, {d, l, d + l}};
+    static const std::vector<std::vector<V>> shapes = {// all lines and squares through the place
+                                                       {l, r},        {u, d},       {u, u * 2},    {d, d * 2},
+                                                       {l, l * 2},    {r, r * 2},   {u, r, u + r}, {u, l, u + l},
+                                                       {d, r, d + r}, {d, l, d + l}};
     for (const auto& shape : shapes) {
         const RepresentationSlot* first = board.GetSlot(position + shape[0]);
         const auto matches = [&](V offset) {
@@ -119,9 +126,11 @@ void PopulateBoard::AddTemplates(IntVector2 at, std::vector<Places>& templates) 
     for (const auto& [along, sides] : {std::pair(V::right, V::upDown), {V::up, V::leftRight}}) {
         const RepresentationSlot* middle = board.GetSlot(at + along);
         RepresentationSlot* end = freeAt(at + along * 2);
-        if (!middle || !end || middle->isOutOfPlayArea || !middle->canMove || middle->IsBlockedTo(*board.GetSlot(at))) continue;
+        if (!middle || !end || middle->isOutOfPlayArea || !middle->canMove || middle->IsBlockedTo(*board.GetSlot(at)))
+            continue;
         for (const V side : sides)
-            if (RepresentationSlot* third = freeAt(at + along + side)) templates.push_back({board.GetSlot(at), end, third});
+            if (RepresentationSlot* third = freeAt(at + along + side))
+                templates.push_back({board.GetSlot(at), end, third});
     }
 }
 
@@ -148,15 +157,19 @@ struct PopulateBoard::Move {
     std::array<RepresentationSlot*, 3> slots;  // to be of one colour: two that stay, and the one that is swapped in
     RepresentationSlot* movingSlot = nullptr;  // for this one
     Colors colors;
-    bool Contains(const RepresentationSlot* slot) const { return slot == movingSlot || std::find(slots.begin(), slots.end(), slot) != slots.end(); }
+    bool Contains(const RepresentationSlot* slot) const {
+        return slot == movingSlot || std::find(slots.begin(), slots.end(), slot) != slots.end();
+    }
 };
 
 bool PopulateBoard::PlantMoves() {
     std::vector<Move> moves;
     for (int y = 0; y < board.size.y; ++y)
-        for (int x = 0; x + 2 < board.size.x; ++x) FindMoves({board.GetSlot({x, y}), board.GetSlot({x + 1, y}), board.GetSlot({x + 2, y})}, moves);
+        for (int x = 0; x + 2 < board.size.x; ++x)
+            FindMoves({board.GetSlot({x, y}), board.GetSlot({x + 1, y}), board.GetSlot({x + 2, y})}, moves);
     for (int x = 0; x < board.size.x; ++x)
-        for (int y = 0; y + 2 < board.size.y; ++y) FindMoves({board.GetSlot({x, y}), board.GetSlot({x, y + 1}), board.GetSlot({x, y + 2})}, moves);
+        for (int y = 0; y + 2 < board.size.y; ++y)
+            FindMoves({board.GetSlot({x, y}), board.GetSlot({x, y + 1}), board.GetSlot({x, y + 2})}, moves);
     if (moves.empty()) return false;
 
     QzUtil::Shuffle(moves, *params_.randomProvider);
@@ -164,15 +177,19 @@ bool PopulateBoard::PlantMoves() {
     for (const Move& move : moves) {
         if (int(planted.size()) == params_.maxPotentialMatches) break;
         const bool isTaken = std::any_of(planted.begin(), planted.end(), [&](const Move* other) {
-            return other->Contains(move.movingSlot) || std::any_of(move.slots.begin(), move.slots.end(), [&](const auto* slot) { return other->Contains(slot); });
+            return other->Contains(move.movingSlot) ||
+                   std::any_of(move.slots.begin(), move.slots.end(),
+                               [&](const auto* slot) { return other->Contains(slot); });
         });
         if (isTaken) continue;
         const std::array before{move.slots[0]->itemColor, move.slots[1]->itemColor, move.slots[2]->itemColor};
         const bool isPlanted = std::any_of(move.colors.begin(), move.colors.end(), [&](ItemColor color) {
             for (RepresentationSlot* slot : move.slots) Color(*slot, color);
-            return std::none_of(move.slots.begin(), move.slots.end(), [&](const auto* slot) { return WithoutMatch(slot->position, {color}).empty(); });
+            return std::none_of(move.slots.begin(), move.slots.end(),
+                                [&](const auto* slot) { return WithoutMatch(slot->position, {color}).empty(); });
         });
-        if (isPlanted) planted.push_back(&move);
+        if (isPlanted)
+            planted.push_back(&move);
         else
             for (size_t i = 0; i < 3; ++i) move.slots[i]->itemColor = before[i];
     }
@@ -181,19 +198,24 @@ bool PopulateBoard::PlantMoves() {
 
 /// Which two of the three could stay, while a neighbour of the third takes its place.
 void PopulateBoard::FindMoves(const std::array<RepresentationSlot*, 3>& window, std::vector<Move>& moves) {
-    const auto count = [&](auto is) { return std::count_if(window.begin(), window.end(), [&](const auto* slot) { return is(*slot); }); };
+    const auto count = [&](auto is) {
+        return std::count_if(window.begin(), window.end(), [&](const auto* slot) { return is(*slot); });
+    };
     const auto colored = count([](const auto& slot) { return slot.canFormColorMatches(); });
     const auto movable = count([](const auto& slot) { return slot.canMove; });
     const auto uncolored = count([](const auto& slot) { return slot.canMove && !slot.canFormColorMatches(); });
     if (!(uncolored == 1 && colored == 2) && !(movable >= 1 && colored == 3)) return;
 
     std::array<bool, 3> wasGenerated;
-    for (size_t i = 0; i < 3; ++i) wasGenerated[i] = std::exchange(window[i]->isGenerated, window[i]->isGenerated && !window[i]->needsToBeGenerated);
+    for (size_t i = 0; i < 3; ++i)
+        wasGenerated[i] =
+            std::exchange(window[i]->isGenerated, window[i]->isGenerated && !window[i]->needsToBeGenerated);
     std::array<Colors, 3> possible;
     for (size_t i = 0; i < 3; ++i) {
         const RepresentationSlot& slot = *window[i];
         if (slot.isFormingColorMatchesSuspended) continue;
-        possible[i] = slot.needsToBeGenerated ? WithoutMatch(slot.position, params_.availableColors) : Colors{slot.itemColor};
+        possible[i] =
+            slot.needsToBeGenerated ? WithoutMatch(slot.position, params_.availableColors) : Colors{slot.itemColor};
     }
     for (size_t i = 0; i < 3; ++i) window[i]->isGenerated = wasGenerated[i];
 
@@ -205,9 +227,15 @@ void PopulateBoard::FindMoves(const std::array<RepresentationSlot*, 3>& window, 
         if (shared.empty() || !place.canMove) continue;
         for (const V direction : V::upDownLeftRight) {
             RepresentationSlot* swipe = board.GetSlot(place.position + direction);
-            if (!swipe || !swipe->canFormColorMatches() || !swipe->canMove || place.IsBlockedTo(*swipe) || swipe == window[one] || swipe == window[other]) continue;
-            Colors colors = swipe->needsToBeGenerated ? WithoutMatch(swipe->position, shared) : Colors{swipe->itemColor};
-            if (std::erase_if(colors, [&](ItemColor c) { return std::find(shared.begin(), shared.end(), c) == shared.end(); }), colors.empty()) continue;
+            if (!swipe || !swipe->canFormColorMatches() || !swipe->canMove || place.IsBlockedTo(*swipe) ||
+                swipe == window[one] || swipe == window[other])
+                continue;
+            Colors colors =
+                swipe->needsToBeGenerated ? WithoutMatch(swipe->position, shared) : Colors{swipe->itemColor};
+            if (std::erase_if(colors,
+                              [&](ItemColor c) { return std::find(shared.begin(), shared.end(), c) == shared.end(); }),
+                colors.empty())
+                continue;
             moves.push_back({{window[one], window[other], swipe}, &place, std::move(colors)});
             break;
         }

@@ -8,8 +8,8 @@ namespace QzMatch3 {
 
 class Match3Game;
 
-/// Chooses the colours of a board's chips so that no match is ready, yet some moves make one. It works on a board of its
-/// own, from which the caller takes the colours.
+/// Chooses the colours of a board's chips so that no match is ready, yet some moves make one. It works on a board of
+/// its own, from which the caller takes the colours.
 class PopulateBoard {
 public:
     struct RepresentationSlot {
@@ -48,7 +48,9 @@ public:
         RandomProvider* randomProvider = nullptr;
     };
 
-    void RandomPopulate(const LevelDefinition& level, const Params& params) { RandomPopulate(BoardRepresentation(level), params); }
+    void RandomPopulate(const LevelDefinition& level, const Params& params) {
+        RandomPopulate(BoardRepresentation(level), params);
+    }
     /// False when the board offers no move.
     bool RandomPopulate(BoardRepresentation representation, const Params& params);
     BoardRepresentation board;  // the result
@@ -58,7 +60,9 @@ private:
     using Places = std::vector<RepresentationSlot*>;
     struct Move;
 
-    ItemColor RandomColor(const Colors& colors) { return colors[size_t(params_.randomProvider->Range(0, int(colors.size())))]; }
+    ItemColor RandomColor(const Colors& colors) {
+        return colors[size_t(params_.randomProvider->Range(0, int(colors.size())))];
+    }
     static void Color(RepresentationSlot& slot, ItemColor color);
     /// Those of the colours that make no match there.
     Colors WithoutMatch(IntVector2 position, Colors colors);

@@ -15,7 +15,8 @@ public:
         for (time_ += deltaTime; time_ >= step; time_ -= step) FixedStep(step, dampingFactor, stiffness);
     }
     void FixedStep(float fixedTime, float dampingFactor, float stiffness) {
-        const engine::Vec2 next = currentPosition + (currentPosition - prevPosition) * (1 - dampingFactor) + acceleration * (fixedTime * fixedTime);
+        const engine::Vec2 next = currentPosition + (currentPosition - prevPosition) * (1 - dampingFactor) +
+                                  acceleration * (fixedTime * fixedTime);
         prevPosition = currentPosition;
         currentPosition = next - next * (glm::length(next) * stiffness * 0.5f);
     }

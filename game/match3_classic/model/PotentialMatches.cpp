@@ -7,7 +7,8 @@ namespace QzMatch3 {
 // --- a move ---
 
 int PotentialMatches::CompoundSlotsSet::CountOfType(ConnectionType type) const {
-    return int(std::count_if(slotsSets.begin(), slotsSets.end(), [&](const SlotsSet& set) { return set.connectionType == type; }));
+    return int(std::count_if(slotsSets.begin(), slotsSets.end(),
+                             [&](const SlotsSet& set) { return set.connectionType == type; }));
 }
 PotentialMatches::MatchType PotentialMatches::CompoundSlotsSet::matchType() const {
     // Windows of three overlap: four in a line are two of them, five are three.
@@ -21,7 +22,8 @@ ChipType PotentialMatches::CompoundSlotsSet::createdPowerup() const {
     switch (matchType()) {
         case MatchType::DiscoBall: return ChipType::DiscoBall;
         case MatchType::Bomb: return ChipType::Bomb;
-        case MatchType::Rocket: return CountOfType(ConnectionType::Horizontal) > 1 ? ChipType::HorizontalRocket : ChipType::VerticalRocket;
+        case MatchType::Rocket:
+            return CountOfType(ConnectionType::Horizontal) > 1 ? ChipType::HorizontalRocket : ChipType::VerticalRocket;
         case MatchType::SeekingMissle: return ChipType::SeekingMissle;
         default: return ChipType::RandomChip;
     }
@@ -37,8 +39,10 @@ ActionScore PotentialMatches::CompoundSlotsSet::GetActionScore(const Match3Game&
     ActionScore score{.powerupsCreated = matchType() != MatchType::Match};
     const bool hasCarpet = HasCarpet(game);
     for (const SlotsSet& set : slotsSets) {
-        score += goals.ActionScoreForDestroyingSwitchingSlots(game.GetSlot(set.positionOfSlotMissingForMatch), game.GetSlot(swipeSlot), hasCarpet, true);
-        for (const IntVector2 position : set.sameColorSlots()) score += goals.ActionScoreForDestroyingSlot(game.GetSlot(position), hasCarpet, true);
+        score += goals.ActionScoreForDestroyingSwitchingSlots(game.GetSlot(set.positionOfSlotMissingForMatch),
+                                                              game.GetSlot(swipeSlot), hasCarpet, true);
+        for (const IntVector2 position : set.sameColorSlots())
+            score += goals.ActionScoreForDestroyingSlot(game.GetSlot(position), hasCarpet, true);
     }
     return score;
 }
@@ -67,7 +71,8 @@ void PotentialMatches::LookAt(const Match3Game& game) {
         cells_[size_t(game.board->Index(slot->position))] = {
             .color = canMatch ? chip->itemColor : ItemColor(),
             .canMatch = canMatch,
-            .canMove = !flags.HasAny(Flag::isSlotSwapSuspended | Flag::isSlotMatchingSuspended | Flag::isSlotGravitySuspended),
+            .canMove =
+                !flags.HasAny(Flag::isSlotSwapSuspended | Flag::isSlotMatchingSuspended | Flag::isSlotGravitySuspended),
             .isOpenRight = isOpenTo(IntVector2::right, Flag::isBlockingLeft),
             .isOpenUp = isOpenTo(IntVector2::up, Flag::isBlockingDown)};
     }
@@ -91,8 +96,9 @@ void PotentialMatches::FindPotentialMatches(const Match3Game& game) {
         const SlotsSet& first = sets_[i];
         const IntVector2 missing = first.positionOfSlotMissingForMatch;
         for (const IntVector2 swipe : first.slotsThatCanSwipeToMatch()) {
-            if (std::any_of(matchesList.begin(), matchesList.end(),
-                            [&](const CompoundSlotsSet& move) { return move.swipeSlot == swipe && move.positionOfSlotMissingForMatch() == missing; }))
+            if (std::any_of(matchesList.begin(), matchesList.end(), [&](const CompoundSlotsSet& move) {
+                    return move.swipeSlot == swipe && move.positionOfSlotMissingForMatch() == missing;
+                }))
                 continue;
             CompoundSlotsSet& move = matchesList.emplace_back();
             move.swipeSlot = swipe;
@@ -100,7 +106,8 @@ void PotentialMatches::FindPotentialMatches(const Match3Game& game) {
             for (size_t j = i + 1; j < sets_.size(); ++j) {
                 const SlotsSet& set = sets_[j];
                 const auto swipes = set.slotsThatCanSwipeToMatch();
-                if (set.connectionType != ConnectionType::Square && set.itemColor == first.itemColor && set.positionOfSlotMissingForMatch == missing &&
+                if (set.connectionType != ConnectionType::Square && set.itemColor == first.itemColor &&
+                    set.positionOfSlotMissingForMatch == missing &&
                     std::find(swipes.begin(), swipes.end(), swipe) != swipes.end())
                     move.slotsSets.push_back(set);
             }
@@ -114,7 +121,8 @@ void PotentialMatches::CheckLine(IntVector2 from, IntVector2 step) {
     if (std::any_of(places.begin(), places.end(), [&](IntVector2 at) { return At(at).isInMatch; })) return;
     if (std::all_of(places.begin(), places.end(), isSame))
         for (IntVector2 at = from; isSame(at); at = at + step) cells_[size_t(at.x + size_.x * at.y)].isInMatch = true;
-    else AddIfPossible(step.x ? ConnectionType::Horizontal : ConnectionType::Vertical, places);
+    else
+        AddIfPossible(step.x ? ConnectionType::Horizontal : ConnectionType::Vertical, places);
 }
 void PotentialMatches::CheckSquare(IntVector2 corner) {
     const std::array places{corner, corner + IntVector2::up, corner + IntVector2::right, corner + IntVector2{1, 1}};
@@ -122,7 +130,8 @@ void PotentialMatches::CheckSquare(IntVector2 corner) {
     if (std::any_of(places.begin(), places.end(), [&](IntVector2 at) { return At(at).isInMatch; })) return;
     if (std::all_of(places.begin(), places.end(), isSame))
         for (const IntVector2 at : places) cells_[size_t(at.x + size_.x * at.y)].isInMatch = true;
-    else AddIfPossible(ConnectionType::Square, places);
+    else
+        AddIfPossible(ConnectionType::Square, places);
 }
 
 /// All but one are of one colour, and neighbours of that one could take its place.
@@ -139,8 +148,8 @@ void PotentialMatches::AddIfPossible(ConnectionType type, std::span<const IntVec
         for (const IntVector2 side : {IntVector2::right, IntVector2::left, IntVector2::up, IntVector2::down}) {
             const IntVector2 at = missing + side;
             const Cell& cell = At(at);
-            if (cell.canMatch && cell.canMove && !cell.isInMatch && cell.color == set.itemColor && IsOpenBetween(missing, side) &&
-                std::find(places.begin(), places.end(), at) == places.end())
+            if (cell.canMatch && cell.canMove && !cell.isInMatch && cell.color == set.itemColor &&
+                IsOpenBetween(missing, side) && std::find(places.begin(), places.end(), at) == places.end())
                 set.swipes[set.swipesCount++] = at;
         }
         if (set.swipesCount) sets_.push_back(set);
@@ -154,7 +163,8 @@ std::vector<const PotentialMatches::CompoundSlotsSet*> PotentialMatches::FilterF
         if (move.matchType() == matchType) found.push_back(&move);
     return found;
 }
-std::vector<const PotentialMatches::CompoundSlotsSet*> PotentialMatches::FilterForTypeCompleatingGoals(const Match3Game& game) const {
+std::vector<const PotentialMatches::CompoundSlotsSet*> PotentialMatches::FilterForTypeCompleatingGoals(
+    const Match3Game& game) const {
     std::vector<const CompoundSlotsSet*> found;
     for (const CompoundSlotsSet& move : matchesList)
         if (move.GetActionScore(game, game.goals).goalsCount > 0) found.push_back(&move);

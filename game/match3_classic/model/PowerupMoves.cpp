@@ -10,7 +10,8 @@ constexpr Flags keepsFromMoving = Flag::isSlotGravitySuspended | Flag::isSlotSwa
 bool IsFree(const Slot& slot, Flags flags) { return !(slot.ComponentFlags() | slot.LockFlags()).HasAny(flags); }
 /// A powerup that can be set off by itself.
 bool IsValidPowerupInSlot(const Slot& slot) {
-    return slot.chip() && slot.chip()->canBeTappedToActivate() && IsFree(slot, keepsFromMoving | Flag::isSlotMatchingSuspended);
+    return slot.chip() && slot.chip()->canBeTappedToActivate() &&
+           IsFree(slot, keepsFromMoving | Flag::isSlotMatchingSuspended);
 }
 bool IsValidSpaceToSwapPowerup(const Slot& slot) {
     return !(slot.chip() && slot.chip()->isPowerup()) && IsFree(slot, keepsFromMoving | Flag::isSlotMatchingSuspended);
@@ -29,11 +30,13 @@ void PowerupActivations::Fill(const Match3Game& game) {
         const ChipType type = slot->chip()->chipType;
         powerups.push_back({slot.get(), type});
         for (Slot* neighbour : slot->neigbourSlots())
-            if (IsValidSpaceToSwapPowerup(*neighbour) && !slot->isSwipeSuspendedTo(*neighbour)) powerups.push_back({slot.get(), type, neighbour});
+            if (IsValidSpaceToSwapPowerup(*neighbour) && !slot->isSwipeSuspendedTo(*neighbour))
+                powerups.push_back({slot.get(), type, neighbour});
     }
 }
 
-std::vector<PowerupActivations::PowerupActivation> PowerupActivations::CreatePotentialActivations(ChipType chipType, Slot& slot) {
+std::vector<PowerupActivations::PowerupActivation> PowerupActivations::CreatePotentialActivations(ChipType chipType,
+                                                                                                  Slot& slot) {
     std::vector<PowerupActivation> activations{{&slot, chipType}};
     for (Slot* neighbour : slot.neigbourSlots())
         if (IsValidSpaceToSwapPowerup(*neighbour)) activations.push_back({&slot, chipType, neighbour});
@@ -45,8 +48,9 @@ ActionScore PowerupActivations::PowerupActivation::GetActionScore(Match3Game& ga
     const bool hasCarpet = HasCarpet(area);
     ActionScore score{.goalsCount = powerupType == ChipType::SeekingMissle};
     for (const Slot* slot : area)
-        score += slot == exchangeSlot ? goals.ActionScoreForDestroyingSwitchingSlots(exchangeSlot, powerupSlot, hasCarpet)
-                                      : goals.ActionScoreForDestroyingSlot(slot, hasCarpet);
+        score += slot == exchangeSlot
+                     ? goals.ActionScoreForDestroyingSwitchingSlots(exchangeSlot, powerupSlot, hasCarpet)
+                     : goals.ActionScoreForDestroyingSlot(slot, hasCarpet);
     return score;
 }
 
@@ -76,8 +80,11 @@ std::vector<const PowerupCombines::PowerupCombine*> PowerupCombines::FilterCombi
 }
 
 PowerupCombines::CombineType PowerupCombines::PowerupCombine::combineType() const {
-    const auto count = [&](ChipType type) { return (powerupSlot->chip()->chipType == type) + (exchangeSlot->chip()->chipType == type); };
-    const int missles = count(ChipType::SeekingMissle), bombs = count(ChipType::Bomb), discos = count(ChipType::DiscoBall);
+    const auto count = [&](ChipType type) {
+        return (powerupSlot->chip()->chipType == type) + (exchangeSlot->chip()->chipType == type);
+    };
+    const int missles = count(ChipType::SeekingMissle), bombs = count(ChipType::Bomb),
+              discos = count(ChipType::DiscoBall);
     const int rockets = count(ChipType::HorizontalRocket) + count(ChipType::VerticalRocket);
     if (missles == 2) return CombineType::DoubleSeekingMissle;
     if (rockets == 2) return CombineType::DoubleRocket;
@@ -114,8 +121,10 @@ Slots PowerupCombines::PowerupCombine::AffectedSlots(Match3Game& game, Match3Goa
             const ChipType type = has(ChipType::SeekingMissle) ? ChipType::SeekingMissle : ChipType::Bomb;
             bool isRow = true;
             for (const Slot* slot : game.SlotsInDiscoBallDestroy(game.BestItemColorForDiscoBomb(true), true)) {
-                if (combineType() != CombineType::DiscoBallRocket) add(game.GetAreaOfEffect(type, slot->position));
-                else add(isRow ? game.GetHorizontalLine(slot->position) : game.GetVerticalLine(slot->position));
+                if (combineType() != CombineType::DiscoBallRocket)
+                    add(game.GetAreaOfEffect(type, slot->position));
+                else
+                    add(isRow ? game.GetHorizontalLine(slot->position) : game.GetVerticalLine(slot->position));
                 isRow = !isRow;
             }
             break;
@@ -124,7 +133,9 @@ Slots PowerupCombines::PowerupCombine::AffectedSlots(Match3Game& game, Match3Goa
         case CombineType::BombSeekingMissle: {
             add(game.GetSeekingMissleArea(center));
             const Slots& targets = goals.BestSlotsForSeekingMissle(game, *exchangeSlot);
-            const ChipType carried = has(ChipType::HorizontalRocket) ? ChipType::HorizontalRocket : has(ChipType::VerticalRocket) ? ChipType::VerticalRocket : ChipType::Bomb;
+            const ChipType carried = has(ChipType::HorizontalRocket) ? ChipType::HorizontalRocket
+                                     : has(ChipType::VerticalRocket) ? ChipType::VerticalRocket
+                                                                     : ChipType::Bomb;
             if (!targets.empty()) add(game.GetAreaOfEffect(carried, targets[0]->position));
         }
     }
@@ -136,9 +147,11 @@ ActionScore PowerupCombines::PowerupCombine::GetActionScore(Match3Game& game, Ma
     const Slots area = AffectedSlots(game, goals);
     ActionScore score;
     if (type == CombineType::DoubleSeekingMissle) score.goalsCount = 3;
-    if (type == CombineType::DiscoBallSeekingMissle) score.goalsCount = int(game.SlotsInDiscoBallDestroy(game.BestItemColorForDiscoBomb(true), true).size());
+    if (type == CombineType::DiscoBallSeekingMissle)
+        score.goalsCount = int(game.SlotsInDiscoBallDestroy(game.BestItemColorForDiscoBomb(true), true).size());
     const bool hasCarpet = HasCarpet(area);
-    for (const Slot* slot : area) score += goals.ActionScoreForDestroyingSlot(slot, hasCarpet, type == CombineType::DiscoBallColor);
+    for (const Slot* slot : area)
+        score += goals.ActionScoreForDestroyingSlot(slot, hasCarpet, type == CombineType::DiscoBallColor);
     return score;
 }
 

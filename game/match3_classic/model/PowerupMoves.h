@@ -35,8 +35,18 @@ public:
 class PowerupCombines {
 public:
     enum class CombineType {
-        Unknown, DoubleSeekingMissle, DoubleRocket, DoubleBomb, DoubleDiscoBall, DiscoBallColor, DiscoBallSeekingMissle,
-        DiscoBallRocket, DiscoBallBomb, RocketSeekingMissle, RocketBomb, BombSeekingMissle
+        Unknown,
+        DoubleSeekingMissle,
+        DoubleRocket,
+        DoubleBomb,
+        DoubleDiscoBall,
+        DiscoBallColor,
+        DiscoBallSeekingMissle,
+        DiscoBallRocket,
+        DiscoBallBomb,
+        RocketSeekingMissle,
+        RocketBomb,
+        BombSeekingMissle
     };
     struct PowerupCombine {
         Slot* powerupSlot = nullptr;   // what is dragged

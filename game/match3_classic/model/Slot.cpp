@@ -7,7 +7,9 @@
 
 namespace QzMatch3 {
 
-bool SlotComponent::isBlockingDirection(IntVector2 direction) const { return slot && flags().HasAny(WallsTowards(direction)); }
+bool SlotComponent::isBlockingDirection(IntVector2 direction) const {
+    return slot && flags().HasAny(WallsTowards(direction));
+}
 void SlotComponent::RemoveFromSlot() {
     if (!slot) return;
     Match3Game& game = slot->game;
@@ -18,14 +20,19 @@ void SlotComponent::RemoveFromGame() {
     const engine::Ref<SlotComponent> life(this);
     isRemovedFromGame = true;
     RemoveFromSlot();
-    if (locks_[SlotComponentLock::RemoveFromGame]) return engine::Log::Error("REMOVING FROM GAME SOMETHING THAT IS LOCKED!");
+    if (locks_[SlotComponentLock::RemoveFromGame])
+        return engine::Log::Error("REMOVING FROM GAME SOMETHING THAT IS LOCKED!");
     Die();
 }
 Match3Game& SlotComponent::game() const { return lastConnectedSlot->game; }
 
 Slot::Slot(Match3Game& game, const LevelDefinition::SlotDefinition& definition)
-    : game(game), position(definition.position), gravity(definition.gravitySettings), generatorSettings(definition.generatorSettings),
-      canGenerateChip(definition.generatorSettings.isGeneratorOn), isExitForFallingChip(definition.isExitForFallingChip) {}
+    : game(game),
+      position(definition.position),
+      gravity(definition.gravitySettings),
+      generatorSettings(definition.generatorSettings),
+      canGenerateChip(definition.generatorSettings.isGeneratorOn),
+      isExitForFallingChip(definition.isExitForFallingChip) {}
 
 Slot::~Slot() {
     for (Lock* lock : locks_) {
@@ -42,11 +49,14 @@ void Slot::AddComponent(engine::Ref<SlotComponent> component) {
     SlotComponent& added = *component;
     added.slot = added.lastConnectedSlot = this;
     if (Chip* chip = dynamic_cast<Chip*>(&added)) {
-        if (chip_) engine::Log::Error("CHIP ADDED TWICE TO SLOT {}", position.ToString());
-        else chip_ = chip;
+        if (chip_)
+            engine::Log::Error("CHIP ADDED TWICE TO SLOT {}", position.ToString());
+        else
+            chip_ = chip;
     }
-    const auto below = std::find_if(components_.begin(), components_.end(),
-                                    [order = added.sortingOrder()](const auto& c) { return c->sortingOrder() < order; });
+    const auto below =
+        std::find_if(components_.begin(), components_.end(),
+                     [order = added.sortingOrder()](const auto& c) { return c->sortingOrder() < order; });
     components_.insert(below, std::move(component));
     added.OnAddedToSlot(*this);
 }
@@ -91,12 +101,14 @@ bool Slot::isSlotGravitySuspendedByComponentOtherThan(const SlotComponent* exclu
                        [&](const auto& c) { return !(c == excluded) && c->Is(Flag::isSlotGravitySuspended); });
 }
 bool Slot::isBlockForGravity() const {
-    return LockFlags().Has(Flag::isSlotGravitySuspended) || std::any_of(components_.begin(), components_.end(), [](const auto& c) {
-        return c->Is(Flag::isSlotGravitySuspended) && !dynamic_cast<Chip*>(c.operator->());
-    });
+    return LockFlags().Has(Flag::isSlotGravitySuspended) ||
+           std::any_of(components_.begin(), components_.end(), [](const auto& c) {
+               return c->Is(Flag::isSlotGravitySuspended) && !dynamic_cast<Chip*>(c.operator->());
+           });
 }
 bool Slot::isSlotSwipingSuspendedForSlot(const Slot& other) const {
-    return std::any_of(setLocks_.begin(), setLocks_.end(), [&](const SetLock* lock) { return lock->GetIsSwappingSuspended(other); });
+    return std::any_of(setLocks_.begin(), setLocks_.end(),
+                       [&](const SetLock* lock) { return lock->GetIsSwappingSuspended(other); });
 }
 bool Slot::isMoveByConveyorSuspended() const {
     const Flags flags = ComponentFlags();
@@ -118,7 +130,8 @@ bool Slot::CanParticipateInDiscoBombAffectedArea(ItemColor color, bool replaceWi
                         [&](const auto& c) { return c->IsAvailableForDiscoBombSuspended(replaceWithBombs); });
 }
 bool Slot::IsCompatibleWithPickupGoal(const ChipTypeDef& kind) const {
-    return std::any_of(components_.begin(), components_.end(), [&](const auto& c) { return c->IsCompatibleWithPickupGoal(kind); }) ||
+    return std::any_of(components_.begin(), components_.end(),
+                       [&](const auto& c) { return c->IsCompatibleWithPickupGoal(kind); }) ||
            game.board->burriedElements.IsCompatibleWithPickupGoal(*this, kind) ||
            game.board->monsterElements.IsCompatibleWithPickupGoal(*this, kind);
 }
@@ -169,7 +182,8 @@ void Slot::AddSetLock(SetLock& lock) {
     if (std::find(setLocks_.begin(), setLocks_.end(), &lock) == setLocks_.end()) setLocks_.push_back(&lock);
 }
 int Slot::IsAboutToBeDestroyedLocksCount() const {
-    return int(std::count_if(locks_.begin(), locks_.end(), [](const Lock* lock) { return lock->flags.Has(Flag::isAboutToBeDestroyed); }));
+    return int(std::count_if(locks_.begin(), locks_.end(),
+                             [](const Lock* lock) { return lock->flags.Has(Flag::isAboutToBeDestroyed); }));
 }
 
 // --- destruction ---
@@ -192,7 +206,8 @@ void Slot::OnDestroySlot(SlotDestroyParams& params) {
     Effects::PointsForSlot(*this, params);
     params.StartSlot();
     if (!isStopped && params.isHavingCarpet) game.board->carpet.AddCarpetFromGame(position);
-    if (isSparingNeighbours && !params.IsNeigborDestraySuspended(*this)) params.slotsWithSuspendCheckNeighbor.push_back(this);
+    if (isSparingNeighbours && !params.IsNeigborDestraySuspended(*this))
+        params.slotsWithSuspendCheckNeighbor.push_back(this);
 }
 
 void Slot::OnDestroyNeighbourSlot(Slot& slotBeingDestroyed, SlotDestroyParams& params) {

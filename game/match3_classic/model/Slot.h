@@ -78,12 +78,15 @@ public:
     bool isSlotGravitySuspendedByComponent() const { return ComponentFlags().Has(Flag::isSlotGravitySuspended); }
     bool isSlotGravitySuspendedByComponentOtherThan(const SlotComponent* excluded) const;
     bool isSlotSwapSuspended() const {
-        return (ComponentFlags() | LockFlags()).HasAny(Flag::isSlotSwapSuspended | Flag::isSlotMatchingSuspended | Flag::isSlotGravitySuspended);
+        return (ComponentFlags() | LockFlags())
+            .HasAny(Flag::isSlotSwapSuspended | Flag::isSlotMatchingSuspended | Flag::isSlotGravitySuspended);
     }
     bool isTapToActivateSuspended() const {
         return (ComponentFlags() | LockFlags()).HasAny(Flag::isSlotMatchingSuspended | Flag::isSlotGravitySuspended);
     }
-    bool isSlotTouchingSuspended() const { return (ComponentFlags() | LockFlags()).HasAny(Flag::isSlotTouchingSuspended | Flag::isSlotTapSuspended); }
+    bool isSlotTouchingSuspended() const {
+        return (ComponentFlags() | LockFlags()).HasAny(Flag::isSlotTouchingSuspended | Flag::isSlotTapSuspended);
+    }
     bool isSlotSwipingSuspended() const { return LockFlags().Has(Flag::isSlotSwipeSuspended); }
     bool isSlotSwipingSuspendedForSlot(const Slot& other) const;
     bool isDestroySuspended() const { return LockFlags().Has(Flag::isDestroySuspended); }
@@ -119,7 +122,7 @@ public:
     int totalBlockerLevel() const;
     int totalBlockerLevelForFalling() const;  // of what holds chips
     int maxBlockerLevel() const;
-    float lastMoveTime() const;               // of its chip
+    float lastMoveTime() const;  // of its chip
     int64_t lastMoveFrameIndex() const;
 
     // --- where it stands ---
@@ -129,7 +132,9 @@ public:
     bool isBackgroundPatternActive() const { return (position.x + position.y) % 2 == 0; }
     bool IsBlockingPath(IntVector2 direction) const { return ComponentFlags().HasAny(WallsTowards(direction)); }
     bool IsBlockingPassTo(const Slot& to) const { return IsBlockingPath(to.position - position); }
-    bool isSwipeSuspendedTo(const Slot& other) const { return IsBlockingPassTo(other) || other.IsBlockingPassTo(*this); }
+    bool isSwipeSuspendedTo(const Slot& other) const {
+        return IsBlockingPassTo(other) || other.IsBlockingPassTo(*this);
+    }
     static bool IsPathBlockedBetween(const Slot* origin, const Slot* destination) {
         return !origin || !destination || origin->isSwipeSuspendedTo(*destination);
     }

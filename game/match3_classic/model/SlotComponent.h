@@ -30,8 +30,8 @@ struct PieceLook {
     int level = 0;  // layers that are left
 };
 
-/// Whatever occupies a slot: a chip, a blocker, a cover, a wall. It says what is true for it and what happens when it is
-/// hit; the slot asks. A view holds a reference to it, which reads as none once it has left the game.
+/// Whatever occupies a slot: a chip, a blocker, a cover, a wall. It says what is true for it and what happens when it
+/// is hit; the slot asks. A view holds a reference to it, which reads as none once it has left the game.
 class SlotComponent : public engine::Managed {
 public:
     using enum Flag;
@@ -54,7 +54,9 @@ public:
 
     // --- what happens to it ---
     virtual SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) { return {}; }
-    virtual SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) { return {}; }
+    virtual SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
+        return {};
+    }
     virtual void Wobble(const WobbleSettings& settings) {}
     virtual void OnUpdate(float deltaTime) {}
     virtual void OnAddedToSlot(Slot& slot) {}

@@ -20,16 +20,16 @@ struct SlotDestroyParams {
     ChipType bombType = ChipType::Unknown;  // the powerup that hits
     bool isExplosion = false;
     IntVector2 explosionCentre;
-    const Slot* firstMatchedSlot = nullptr;      // of a match
-    std::shared_ptr<SwapParams> swapParams;      // of a move
+    const Slot* firstMatchedSlot = nullptr;  // of a match
+    std::shared_ptr<SwapParams> swapParams;  // of a move
     bool isFromSwapOrTap() const { return isFromSwap || isFromTap; }
 
     // --- what it does ---
-    float activationDelay = 0;                   // before a powerup that is hit goes off
-    bool isHavingCarpet = false;                 // it carries carpet along
+    float activationDelay = 0;    // before a powerup that is hit goes off
+    bool isHavingCarpet = false;  // it carries carpet along
     bool isCreatingPowerupFromThisMatch = false;
-    bool isBombAllowingNeighbourDestroy = false; // what stands beside hit slots feels it as beside a match
-    bool isNeigbourDestroySuspended = false;     // nothing beside the slots is reached
+    bool isBombAllowingNeighbourDestroy = false;  // what stands beside hit slots feels it as beside a match
+    bool isNeigbourDestroySuspended = false;      // nothing beside the slots is reached
     bool isFeltBeside() const { return !isHitByBomb || isBombAllowingNeighbourDestroy; }
 
     // --- what came of it ---
@@ -40,7 +40,8 @@ struct SlotDestroyParams {
     std::vector<const Slot*> slotsWithSuspendCheckNeighbor;
 
     bool IsNeigborDestraySuspended(const Slot& slot) const {
-        return std::find(slotsWithSuspendCheckNeighbor.begin(), slotsWithSuspendCheckNeighbor.end(), &slot) != slotsWithSuspendCheckNeighbor.end();
+        return std::find(slotsWithSuspendCheckNeighbor.begin(), slotsWithSuspendCheckNeighbor.end(), &slot) !=
+               slotsWithSuspendCheckNeighbor.end();
     }
     void StartSlot() { chipBlockersDestroyed = chipsDestroyed = scoreAdded = 0; }
 };

@@ -11,24 +11,30 @@ struct Slot::WayDown {
     int freeSlots = 0;  // less those that pieces in flight will take
     Chip* firstChipBelow = nullptr;
 
-    Slot* Landing() const { return slots.empty() ? nullptr : slots[size_t(std::clamp(freeSlots - 1, 0, int(slots.size()) - 1))]; }
+    Slot* Landing() const {
+        return slots.empty() ? nullptr : slots[size_t(std::clamp(freeSlots - 1, 0, int(slots.size()) - 1))];
+    }
 };
 
 Slot::WayDown Slot::WalkToTheBottom() {
     WayDown way;
     const size_t longest = size_t(game.board->size.x * game.board->size.y);  // paths may run in a circle
-    for (Slot* slot = this; slot && !slot->isBlockForGravity() && way.slots.size() < longest; slot = slot->NextSlotToPushToWithoutSandflow()) {
+    for (Slot* slot = this; slot && !slot->isBlockForGravity() && way.slots.size() < longest;
+         slot = slot->NextSlotToPushToWithoutSandflow()) {
         way.slots.push_back(slot);
         if (!way.firstChipBelow) way.firstChipBelow = slot->chip_;
-        if (!slot->chip_) ++way.freeSlots;
-        else if (!slot->chip_->Is(Flag::isSlotGravitySuspended)) break;
+        if (!slot->chip_)
+            ++way.freeSlots;
+        else if (!slot->chip_->Is(Flag::isSlotGravitySuspended))
+            break;
     }
     return way;
 }
 
 ItemColor Slot::ColorToIgnore() const {
     const size_t count = selectedColors_.size();
-    return count >= 2 && selectedColors_[count - 1] == selectedColors_[count - 2] ? selectedColors_.back() : ItemColor::Unknown;
+    return count >= 2 && selectedColors_[count - 1] == selectedColors_[count - 2] ? selectedColors_.back()
+                                                                                  : ItemColor::Unknown;
 }
 
 void Slot::GenerateChip() {
@@ -56,7 +62,9 @@ void Slot::GenerateChip() {
                 if (game.IsPreventAutomatedMachesIfPossible()) choice.itemColor = ColorWithoutReadyMatch();
                 if (selectedColors_.size() == 10) selectedColors_.erase(selectedColors_.begin());
                 selectedColors_.push_back(choice.itemColor);
-                chip = game.CreateChipInSlot(*this, choice.chipType == ChipType::MonsterChip ? ChipType::MonsterChip : ChipType::Chip, choice.itemColor);
+                chip = game.CreateChipInSlot(
+                    *this, choice.chipType == ChipType::MonsterChip ? ChipType::MonsterChip : ChipType::Chip,
+                    choice.itemColor);
         }
         if (choice.hasIce) game.AddIceToSlot(*this, choice.iceLevel);
     }
@@ -77,7 +85,9 @@ ItemColor Slot::ColorWithoutReadyMatch() {
     for (const IntVector2 side : landing ? landing->gravity.orthoDirections : gravity.orthoDirections) {
         const auto next = colorAt(position + side);
         if (!next) continue;
-        if (game.strictAsPossibleToprevent() || next == colorAt(position + side * 2) || next == colorAt(position - side)) std::erase(colors, *next);
+        if (game.strictAsPossibleToprevent() || next == colorAt(position + side * 2) ||
+            next == colorAt(position - side))
+            std::erase(colors, *next);
     }
     if (way.firstChipBelow) std::erase(colors, way.firstChipBelow->itemColor);
     ++board.generatedChipsCount;
@@ -87,7 +97,8 @@ ItemColor Slot::ColorWithoutReadyMatch() {
 
 bool Slot::TryGenerateFallingChip() {
     if (generatedFallingElements >= generatorSettings.maxFallingElementsToGenerate) return false;
-    if (!game.extraFallingChips.ShouldGenerateExtraFallingChip(*this) || WalkToTheBottom().Landing() != this) return false;
+    if (!game.extraFallingChips.ShouldGenerateExtraFallingChip(*this) || WalkToTheBottom().Landing() != this)
+        return false;
     const engine::Ref<Chip> chip = game.CreateFallingElement(*this, ChipType::FallingGingerbreadMan);
     chip->chipTag = generatorSettings.chipTag;
     chip->OnCreatedBySlot(*this);

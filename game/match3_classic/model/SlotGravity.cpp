@@ -38,13 +38,16 @@ const std::vector<MoveToSlot>& Slot::allMoveToSlots(bool onlyFree) {
     const auto isWanted = [&](const Slot* slot) { return slot && (!onlyFree || slot->CanAcceptFallingChip()); };
     for (const IntVector2 direction : gravity.forceDirections) {
         Slot* next = game.GetSlot(position + direction);
-        if (isWanted(next) && !IsBlockingPath(direction) && !next->IsBlockingPath(-direction)) moves_.push_back({MoveToSlotType::Gravity, next});
+        if (isWanted(next) && !IsBlockingPath(direction) && !next->IsBlockingPath(-direction))
+            moves_.push_back({MoveToSlotType::Gravity, next});
     }
     // Without a direction nothing leaves through a portal or over a gap.
     const IntVector2 main = gravity.MainDirection();
-    if (main != IntVector2::zero && (!portalDestinationSlots.empty() || !jumpDestinationSlots.empty()) && !IsBlockingPath(main)) {
+    if (main != IntVector2::zero && (!portalDestinationSlots.empty() || !jumpDestinationSlots.empty()) &&
+        !IsBlockingPath(main)) {
         for (Slot* exit : portalDestinationSlots)
-            if (isWanted(exit) && !exit->IsBlockingPath(-exit->gravity.MainDirection())) moves_.push_back({MoveToSlotType::Portal, exit});
+            if (isWanted(exit) && !exit->IsBlockingPath(-exit->gravity.MainDirection()))
+                moves_.push_back({MoveToSlotType::Portal, exit});
         for (Slot* landing : jumpDestinationSlots)
             if (isWanted(landing) && !landing->IsBlockingPath(-main)) moves_.push_back({MoveToSlotType::Jump, landing});
     }
@@ -55,8 +58,8 @@ const std::vector<MoveToSlot>& Slot::allMoveToSlots(bool onlyFree) {
     return moves_;
 }
 
-/// A slide goes beside what is in the way, but not through a corner that walls close: of its two ways, over the side and
-/// over the slot below, one must be open, or both be closed by something else than walls.
+/// A slide goes beside what is in the way, but not through a corner that walls close: of its two ways, over the side
+/// and over the slot below, one must be open, or both be closed by something else than walls.
 bool Slot::CanSlide(const Gravity::SandflowDirection& flow) const {
     struct Way {
         bool isBlocked = false, isWalled = false;
@@ -73,7 +76,8 @@ bool Slot::CanSlide(const Gravity::SandflowDirection& flow) const {
         return way;
     };
     const IntVector2 to = position + flow.offset;
-    const Way side = way(position, position + flow.direction, to), below = way(position, position + flow.forceDirection, to);
+    const Way side = way(position, position + flow.direction, to),
+              below = way(position, position + flow.forceDirection, to);
     return !(side.isWalled && below.isBlocked) && !(below.isWalled && side.isBlocked);
 }
 
@@ -101,7 +105,8 @@ void Slot::ApplySlotGravity() {
 void Slot::MoveContentsToSlotByGravity(Slot& nextSlot, MoveContentsToSlotParams params) {
     if (nextSlot.isMoveIntoSlotSuspended()) return;
     Stack moving;
-    std::copy_if(components_.begin(), components_.end(), std::back_inserter(moving), [](const auto& c) { return c->Is(Flag::isMovedByGravity); });
+    std::copy_if(components_.begin(), components_.end(), std::back_inserter(moving),
+                 [](const auto& c) { return c->Is(Flag::isMovedByGravity); });
     for (const auto& component : moving) {
         RemoveComponent(*component);
         nextSlot.AddComponent(component);
@@ -136,7 +141,9 @@ Chip* Slot::FirstReacheableChip(const Slot* slot, int depth) {
 void Slot::FillIncomingGravitySlots() {
     for (const MoveToSlot& move : allMoveToSlots()) {
         auto& incoming = move.slot->incomingGravitySlots;
-        if (move.type != MoveToSlotType::Sandflow && std::find(incoming.begin(), incoming.end(), this) == incoming.end()) incoming.push_back(this);
+        if (move.type != MoveToSlotType::Sandflow &&
+            std::find(incoming.begin(), incoming.end(), this) == incoming.end())
+            incoming.push_back(this);
     }
 }
 

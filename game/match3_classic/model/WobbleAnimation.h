@@ -27,7 +27,8 @@ public:
         if (!isActive()) return;
         time_ += deltaTime;
         const float value = settings_.scaleCurve.At(std::min(time_ / settings_.duration, 1.0f));
-        transform.wobbleLocalScale = engine::Vec2(settings_.directDriveScaleCurve ? value : glm::mix(settings_.startScale, settings_.endScale, value));
+        transform.wobbleLocalScale = engine::Vec2(
+            settings_.directDriveScaleCurve ? value : glm::mix(settings_.startScale, settings_.endScale, value));
     }
 
 private:

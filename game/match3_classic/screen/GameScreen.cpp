@@ -2,7 +2,6 @@
 
 #include "engine/Engine.h"
 #include "engine/ui/Interface.h"
-#include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
@@ -18,6 +17,7 @@
 #include "game/match3_classic/screen/PreGameDialog.h"
 #include "game/match3_classic/screen/StageDialogs.h"
 #include "game/match3_classic/screen/WinShow.h"
+#include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/persistence/config/Optimize.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/stages/Match3StagesDB.h"
@@ -100,8 +100,10 @@ void GameScreen::AddBoard(LevelDefinition level) {
     game->CreateBoard(std::move(level));
     game->ended.Add(this, [this, index](bool isWin) {
         GameProgress& progress = stageState.gameProgressList[index];
-        if (isWin) progress.isDone = progress.isWin = true;
-        else OnOutOfMoves(progress);
+        if (isWin)
+            progress.isDone = progress.isWin = true;
+        else
+            OnOutOfMoves(progress);
     });
     game->userMadeMove.Add(this, &GameScreen::OnUserMadeMove);
     game->moveSettled.Add(this, &GameScreen::ShowHighestHints);
@@ -139,7 +141,8 @@ Routine GameScreen::GameRunner() {
         const Vec2 last = -nextBoard * float(boards.size() - 1);
         ScrollTo(last);
         co_await Seconds(overview->initialDelay);
-        co_await Scroll(last, Vec2(0), overview->durationPerScreen * float(boards.size()), overview->moveAnimationCurve);
+        co_await Scroll(last, Vec2(0), overview->durationPerScreen * float(boards.size()),
+                        overview->moveAnimationCurve);
     } else {
         CurrentView()->StartInAnimation();
     }
@@ -175,9 +178,11 @@ Routine GameScreen::ShowWin(Ref<Match3Game> game) {
     const std::function<bool()> isSkipped = [] { return Input::IsPressed(); };
     co_await WinAnimation::Play(*this, game, isSkipped);
     WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
-    WinScreen::InitArguments won{.previousCoins = wallet.CurrencyCount(CurrencyType::coins), .previousStars = wallet.CurrencyCount(CurrencyType::diamonds)};
+    WinScreen::InitArguments won{.previousCoins = wallet.CurrencyCount(CurrencyType::coins),
+                                 .previousStars = wallet.CurrencyCount(CurrencyType::diamonds)};
     won.coinsWon = int(Match3StagesDB::instance()->BaseStageWonCoins() + game->board->currentCoins);
-    won.diamonds = initParams_.stage && !initParams_.stage->isPassed() ? 90 + 20 * int(initParams_.stage->difficulty) : 0;
+    won.diamonds =
+        initParams_.stage && !initParams_.stage->isPassed() ? 90 + 20 * int(initParams_.stage->difficulty) : 0;
     wallet.AddCurrency(CurrencyType::coins, won.coinsWon);
     wallet.AddCurrency(CurrencyType::diamonds, won.diamonds);
     CurrentView()->StartWinScreenBoardAnimation();
@@ -202,9 +207,12 @@ void GameScreen::Finish() {
     QzUtil::Hide(exitButton);
     const auto listener = initParams_.listener;
     if (!listener) return;
-    const auto tell = [listener, result = GameCompleteParams{last.isWin, last.game}] { listener->OnGameComplete(result); };
+    const auto tell = [listener, result = GameCompleteParams{last.isWin, last.game}] {
+        listener->OnGameComplete(result);
+    };
     if (initParams_.isSeasonGame) {
-        ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::SeasonBattle, SceneType::Main, tell});
+        ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
+                                         ChangeSceneData{SceneType::SeasonBattle, SceneType::Main, tell});
     } else if (!initParams_.stage) {
         tell();  // testers play levels outside the flow of the game
     } else if (last.isWin) {
@@ -214,7 +222,8 @@ void GameScreen::Finish() {
         ProcedureManager::Flow().SetData(ProcedureData::Settle, SettleData{tell});
     } else {
         if (const auto& hall = CarLocation::Instance()) hall->ShowLight();
-        ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::MatchGame, SceneType::Main, tell});
+        ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
+                                         ChangeSceneData{SceneType::MatchGame, SceneType::Main, tell});
     }
 }
 
@@ -256,13 +265,17 @@ void GameScreen::ShowHighestHints() {
     if (!powerupsPanel) return;
     int open = 0;
     for (const auto* goal : stageState.goals.GetActiveGoals()) open += goal->RemainingCount();
-    if (stageState.MovesRemaining() < 4 && open > 3) powerupsPanel->ShowArrowsOnAvailablePowerups();
-    else powerupsPanel->HideArrows();
+    if (stageState.MovesRemaining() < 4 && open > 3)
+        powerupsPanel->ShowArrowsOnAvailablePowerups();
+    else
+        powerupsPanel->HideArrows();
 }
 
 Vec2 GameScreen::PlaceOfCounter(const GoalBase* goal, bool isMoves) {
     const Ref<ClassicBoardView> view = CurrentView();
-    const Ref<Object> counter = !goalsPanel ? nullptr : isMoves ? goalsPanel->PlaceOfMoves() : goalsPanel->PlaceOf(goal);
+    const Ref<Object> counter = !goalsPanel ? nullptr
+                                : isMoves   ? goalsPanel->PlaceOfMoves()
+                                            : goalsPanel->PlaceOf(goal);
     if (!counter || !view) return {0, float(CurrentGame()->board->size.y)};
     return view->LocalMatch3Pos(Camera::Main()->ToPlane(Interface::WindowPosition(*counter)));
 }
@@ -270,13 +283,17 @@ Vec2 GameScreen::PlaceOfCounter(const GoalBase* goal, bool isMoves) {
 void GameScreen::SlideAside(float part) {
     if (roomPlaces_.empty())
         for (const auto& one : makesRoom) roomPlaces_.push_back(one->LocalPosition());
-    Tween::Value(aside_, part, [this](float now) {
-        aside_ = now;
-        for (size_t i = 0; i < makesRoom.size(); ++i) {
-            const Vec3 place = roomPlaces_[i];
-            makesRoom[i]->SetLocalPosition(place + Vec3((place.x < 0 ? -1.f : 1.f) * 600 * now, 0, 0));
-        }
-    }).Over(0.8f).Ease(Ease::InOutSine).With(Ref<Managed>(this));
+    Tween::Value(aside_, part,
+                 [this](float now) {
+                     aside_ = now;
+                     for (size_t i = 0; i < makesRoom.size(); ++i) {
+                         const Vec3 place = roomPlaces_[i];
+                         makesRoom[i]->SetLocalPosition(place + Vec3((place.x < 0 ? -1.f : 1.f) * 600 * now, 0, 0));
+                     }
+                 })
+        .Over(0.8f)
+        .Ease(Ease::InOutSine)
+        .With(Ref<Managed>(this));
 }
 
 // --- for scripts ---
@@ -300,7 +317,8 @@ void GameScreen::ShowPregame() {
 }
 
 void GameScreen::EndMoves() {
-    if (const Ref<Match3Game> game = CurrentGame()) game->board->additionalMoves -= std::max(stageState.MovesRemaining() - 1, 0);
+    if (const Ref<Match3Game> game = CurrentGame())
+        game->board->additionalMoves -= std::max(stageState.MovesRemaining() - 1, 0);
 }
 
 }  // namespace QzMatch3

@@ -15,11 +15,12 @@ class PreGameDialog;
 class StageBanner;
 class WinScreen;
 
-/// A stage of the classic board: shows its boards one after the other until one is lost or all are won, and tells whoever
-/// has started it. What is around the board is the scene's; all of it may be missing.
+/// A stage of the classic board: shows its boards one after the other until one is lost or all are won, and tells
+/// whoever has started it. What is around the board is the scene's; all of it may be missing.
 class GameScreen : public engine::Component {
-    FIELDS(GameScreen, engine::Component, playArea, board, nextBoard, areaSize, goalsPanel, powerupsPanel, powerupPlacement, shuffleContainer,
-           movesContainer, outOfMovesDialog, buyPowerupDialog, exitDialog, pregame, wellDone, winScreen, levelLabel, exitButton, engineEffect, makesRoom, levelName,
+    FIELDS(GameScreen, engine::Component, playArea, board, nextBoard, areaSize, goalsPanel, powerupsPanel,
+           powerupPlacement, shuffleContainer, movesContainer, outOfMovesDialog, buyPowerupDialog, exitDialog, pregame,
+           wellDone, winScreen, levelLabel, exitButton, engineEffect, makesRoom, levelName,
            ButtonCallback_OnExitButtonPressed, PlayItself, WinNow, EndMoves, ShowPregame)
 public:
     engine::Ref<engine::Object> playArea;  // the boards stand in it side by side
@@ -39,13 +40,14 @@ public:
     engine::Ref<engine::Label> levelLabel;
     engine::Ref<engine::Object> exitButton, engineEffect;
     std::vector<engine::Ref<engine::Object>> makesRoom;  // slides out while a dialog is open
-    std::string levelName;  // is played at once, in scenes of testers
+    std::string levelName;                               // is played at once, in scenes of testers
 
     static engine::Ref<GameScreen> Instance();
 
     StageState stageState;
     engine::Event<engine::Ref<Match3Game>> boardStarts;  // the next board is played
-    /// After the last board of a stage that is not over yet: another one, or none. Whoever plays more than boards sets it.
+    /// After the last board of a stage that is not over yet: another one, or none. Whoever plays more than boards sets
+    /// it.
     std::function<const LevelDefinition*()> anotherBoard;
 
     /// Builds the boards and begins to play. A stage that is still played is over, and tells nobody.

@@ -13,20 +13,24 @@ REGISTER(GoalsPanel)
 
 void GoalsPanelGoal::Init(const MultiLevelGoals::Goal& shown) {
     goal = &shown;
-    if (const auto& picture = ClassicLooks::Get().PictureOf({shown.config.chipType, shown.config.itemColor, 1})) genericChipImage->sprite = picture;
+    if (const auto& picture = ClassicLooks::Get().PictureOf({shown.config.chipType, shown.config.itemColor, 1}))
+        genericChipImage->sprite = picture;
     UpdateCollectedCount();
 }
 
 void GoalsPanelGoal::UpdateCollectedCount() {
     const int left = goal->RemainingCount();
     if (left > 0 && collectedCount->text != std::to_string(left) && !collectedCount->text.empty())
-        Tween::Sequence().Append(Tween::Scale(genericChipImage, 1.25f).Over(0.08f)).Append(Tween::Scale(genericChipImage, 1).Over(0.15f));
+        Tween::Sequence()
+            .Append(Tween::Scale(genericChipImage, 1.25f).Over(0.08f))
+            .Append(Tween::Scale(genericChipImage, 1).Over(0.15f));
     QzUtil::ChangeText(collectedCount, std::max(left, 0));
     QzUtil::SetActive(collectedCount, left > 0);
     QzUtil::SetActive(completeTickMark, left < 1);
 }
 
-std::vector<Ref<GoalsPanelGoal>> GoalsPanelGoal::List(const Ref<Object>& container, const std::vector<const MultiLevelGoals::Goal*>& goals) {
+std::vector<Ref<GoalsPanelGoal>> GoalsPanelGoal::List(const Ref<Object>& container,
+                                                      const std::vector<const MultiLevelGoals::Goal*>& goals) {
     const std::vector<Ref<Object>> old = container->Children();
     for (size_t i = 1; i < old.size(); ++i) Destroy(old[i]);
     old.front()->SetActive(false);
@@ -61,7 +65,10 @@ void GoalsPanel::Update() {
     for (const auto& row : uiGoalsList_) row->UpdateCollectedCount();
     if (const int moves = std::max(stage_->MovesRemaining(), 0); moves != std::exchange(displayedMoves_, moves)) {
         QzUtil::ChangeText(movesCountLabel, moves);
-        if (moves < 6) Tween::Sequence().Append(Tween::Scale(movesCountLabel, 1.3f).Over(0.1f)).Append(Tween::Scale(movesCountLabel, 1).Over(0.2f));
+        if (moves < 6)
+            Tween::Sequence()
+                .Append(Tween::Scale(movesCountLabel, 1.3f).Over(0.1f))
+                .Append(Tween::Scale(movesCountLabel, 1).Over(0.2f));
     }
     const int score = stage_->userScore();
     if (displayedScore_ >= score) return;

@@ -18,7 +18,8 @@ public:
     void UpdateCollectedCount();
 
     /// Rows for goals below an object, whose first child is their template.
-    static std::vector<engine::Ref<GoalsPanelGoal>> List(const engine::Ref<engine::Object>& container, const std::vector<const MultiLevelGoals::Goal*>& goals);
+    static std::vector<engine::Ref<GoalsPanelGoal>> List(const engine::Ref<engine::Object>& container,
+                                                         const std::vector<const MultiLevelGoals::Goal*>& goals);
 };
 
 /// What a stage still asks for, the moves that are left and the score, which runs after the real one.
@@ -30,7 +31,9 @@ public:
 
     void Init(const StageState& stage);
     engine::Ref<engine::Object> PlaceOf(const GoalBase* goal) const;  // none for coins
-    engine::Ref<engine::Object> PlaceOfMoves() const { return movesCountLabel ? engine::Ref<engine::Object>(&movesCountLabel->GetObject()) : nullptr; }
+    engine::Ref<engine::Object> PlaceOfMoves() const {
+        return movesCountLabel ? engine::Ref<engine::Object>(&movesCountLabel->GetObject()) : nullptr;
+    }
 
     void Update() override;
 

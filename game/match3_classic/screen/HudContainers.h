@@ -10,7 +10,7 @@ class StageBanner : public engine::Component {
 public:
     engine::Ref<engine::Object> rect;
     engine::Ref<engine::Label> label;
-    std::string words;     // {0} is a number
+    std::string words;  // {0} is a number
     float showTime = 1.2f;
 
     void Show(int number = 0);

@@ -1,7 +1,6 @@
 #include "game/match3_classic/screen/OutOfMovesDialog.h"
 
 #include "engine/Engine.h"
-#include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
@@ -9,12 +8,13 @@
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/screen/GoalsPanel.h"
 #include "game/match3_classic/views/ClassicLooks.h"
+#include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/quests/QuestManager.h"
-#include "game/shared/QzUtil.h"
 #include "game/shared/format/DateUtility.h"
+#include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
 namespace QzMatch3 {
@@ -64,10 +64,14 @@ void OutOfMovesDialog::Update() {
     adsBtn->interactable = hasVideo;
     const std::string free = Label::Translator() ? Label::Translator()("Free") : "Free";
     const int most = ABTestConfig::AddMovesFreeCont;
-    QzUtil::ChangeText(adsremainingCount, ABTestConfig::AdsConfigV25 > 1 || most < 2 ? free : fmt::format("{}  {}/{}", free, AddMovesCtrl::AdsRetryCount(), most));
+    QzUtil::ChangeText(adsremainingCount, ABTestConfig::AdsConfigV25 > 1 || most < 2
+                                              ? free
+                                              : fmt::format("{}  {}/{}", free, AddMovesCtrl::AdsRetryCount(), most));
     QzUtil::SetActive(countdownText, !hasVideo);
     const int64_t half = Clock::day / 2;  // videos come back at noon and at midnight
-    if (!hasVideo) QzUtil::ChangeText(countdownText, DateUtility::FormatTimeToHour(float((half - Clock::Now() % half) / Clock::second)));
+    if (!hasVideo)
+        QzUtil::ChangeText(countdownText,
+                           DateUtility::FormatTimeToHour(float((half - Clock::Now() % half) / Clock::second)));
 }
 
 void OutOfMovesDialog::OnBuyClicked() {
@@ -92,8 +96,10 @@ void OutOfMovesDialog::OnAdClicked() {
         GameScreen& screen = *GameScreen::Instance();
         const auto offer = self->Offer();
         if (!screen.stageState.currentGameProgress()->addMoves.CanAdsAddMove()) return;
-        if (IsWholeOfferFree()) screen.ContinueGameAfterOffer(offer);
-        else screen.ContinueGameAfterAddMoves(2);
+        if (IsWholeOfferFree())
+            screen.ContinueGameAfterOffer(offer);
+        else
+            screen.ContinueGameAfterAddMoves(2);
         self->Close();
     });
 }
@@ -101,9 +107,12 @@ void OutOfMovesDialog::OnAdClicked() {
 /// Shows what giving up costs; false when that is nothing.
 bool OutOfMovesDialog::ShowLosses() {
     const auto* streak = Single<Match3Core::GlobalVariables>()->winStreak;
-    const bool hasStreak = streak && streak->IsUnlocked() && streak->Count() > 0, hasKey = GameModule::BattlePassManager->IsUnlock();
+    const bool hasStreak = streak && streak->IsUnlocked() && streak->Count() > 0,
+               hasKey = GameModule::BattlePassManager->IsUnlock();
     auto& quests = GameModule::QuestManager;
-    const int pieces = quests->IsUnlock() && quests->IsStart() && !quests->IsComplete() ? quests->GetMatchQuestCount(GameScreen::Instance()->CurrentGame()->collectData.chipList) : 0;
+    const int pieces = quests->IsUnlock() && quests->IsStart() && !quests->IsComplete()
+                           ? quests->GetMatchQuestCount(GameScreen::Instance()->CurrentGame()->collectData.chipList)
+                           : 0;
     if (!hasStreak && !hasKey && pieces < 1) return false;
     QzUtil::SetActive(keyGo, hasKey);
     QzUtil::SetActive(streakGo, hasStreak);

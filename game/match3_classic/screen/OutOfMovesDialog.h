@@ -8,8 +8,9 @@ namespace QzMatch3 {
 
 /// The moves are used up: more of them for coins or a video. Who gives up is told once what that costs.
 class OutOfMovesDialog : public StageDialog {
-    FIELDS(OutOfMovesDialog, StageDialog, goals, powerups, buttonLabel, movesCounterLabel, coinsLabel, adsremainingCount, adsBtn, countdownText,
-           failTipsDialog, keyGo, streakGo, questItemImg, questCount, OnBuyClicked, OnAdClicked, OnNotBuyClicked)
+    FIELDS(OutOfMovesDialog, StageDialog, goals, powerups, buttonLabel, movesCounterLabel, coinsLabel,
+           adsremainingCount, adsBtn, countdownText, failTipsDialog, keyGo, streakGo, questItemImg, questCount,
+           OnBuyClicked, OnAdClicked, OnNotBuyClicked)
 public:
     engine::Ref<engine::Object> goals, powerups;  // still to collect; and what comes with the moves
     engine::Ref<engine::Label> buttonLabel, movesCounterLabel, coinsLabel, adsremainingCount, countdownText;
@@ -45,7 +46,9 @@ public:
     void Open(const PanelData& userData) override;
     void OnContinue();
     void OnClickCloseBtn() override;
-    PanelData SampleData() override { return OutMovesRewardData{[] {}, [] {}}; }
+    PanelData SampleData() override {
+        return OutMovesRewardData{[] {}, [] {}};
+    }
 
 private:
     OutMovesRewardData data_;

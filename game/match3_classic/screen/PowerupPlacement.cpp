@@ -15,9 +15,13 @@ REGISTER(PowerupPlacementHandler)
 void ShowActivatePowerup(GameScreen& screen, const PowerupsDB::PowerupDefinition& powerup) {
     const Ref<Match3Game> game = screen.CurrentGame();
     const Match3Board& board = *game->board;
-    if (board.isGameEnded || board.isShufflingBoard || board.isEndConditionReached || game->isUserInteractionSuspended()) return;
-    if (powerup.ownedCount() > 0) screen.powerupPlacement->Show(powerup);
-    else if (screen.buyPowerupDialog) screen.buyPowerupDialog->Show(powerup);
+    if (board.isGameEnded || board.isShufflingBoard || board.isEndConditionReached ||
+        game->isUserInteractionSuspended())
+        return;
+    if (powerup.ownedCount() > 0)
+        screen.powerupPlacement->Show(powerup);
+    else if (screen.buyPowerupDialog)
+        screen.buyPowerupDialog->Show(powerup);
 }
 
 void PowerupPlacementHandler::Show(const PowerupsDB::PowerupDefinition& powerup) {
@@ -51,7 +55,8 @@ void PowerupPlacementHandler::Complete(Slot* targetSlot) {
     Hide();
     screen.powerupsPanel->Refresh();
     QzSoundSystem::Play(SFXType::ButtonPress);
-    screen.CurrentGame()->board->actionManager.AddAction(PlayerPowerupAction::Create(*screen.CurrentGame(), powerup_->type, targetSlot));
+    screen.CurrentGame()->board->actionManager.AddAction(
+        PlayerPowerupAction::Create(*screen.CurrentGame(), powerup_->type, targetSlot));
 }
 
 }  // namespace QzMatch3

@@ -18,7 +18,8 @@ REGISTER(PowerupsPanel)
 const PowerupsDB& PowerupsDB::instance() { return *ConfigAsset<PowerupsDB>("PowerupsDB"); }
 
 const PowerupsDB::PowerupDefinition* PowerupsDB::Powerup(PowerupType type) const {
-    const auto found = std::find_if(powerups.begin(), powerups.end(), [&](const auto& one) { return one.type == type; });
+    const auto found =
+        std::find_if(powerups.begin(), powerups.end(), [&](const auto& one) { return one.type == type; });
     return found == powerups.end() ? nullptr : &*found;
 }
 
@@ -44,13 +45,16 @@ void PowerupsPanelPowerup::GetUnLockReward() {
     if (isItsStage && !stored.GetInt(key)) {
         stored.SetInt(key, 1);
         PlayerInventory::instance()->Add(powerup->type, powerup->unLockReward);
-    } else if (isItsStage && GameScreen::Instance() && GameScreen::Instance()->stageState.userMovesCount() == 0 && count < powerup->unLockReward) {
+    } else if (isItsStage && GameScreen::Instance() && GameScreen::Instance()->stageState.userMovesCount() == 0 &&
+               count < powerup->unLockReward) {
         PlayerInventory::instance()->SetOwned(powerup->type, powerup->unLockReward);
     }
     QzUtil::SetActive(free, isItsStage && powerup->ownedCount() >= powerup->unLockReward);
 }
 
-void PowerupsPanelPowerup::ShowArrow(bool isShown) { QzUtil::SetActive(arrow, isShown && powerup->isUnlocked() && powerup->ownedCount() > 0); }
+void PowerupsPanelPowerup::ShowArrow(bool isShown) {
+    QzUtil::SetActive(arrow, isShown && powerup->isUnlocked() && powerup->ownedCount() > 0);
+}
 
 void PowerupsPanelPowerup::ButtonCallback_OnPressed() {
     if (!powerup->isUnlocked()) return;

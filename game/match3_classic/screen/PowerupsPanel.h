@@ -11,7 +11,8 @@ namespace QzMatch3 {
 /// What the player can use on a board beside moves: config/PowerupsDB.json.
 struct PowerupsDB : engine::Asset {
     struct PowerupDefinition {
-        FIELDS(PowerupDefinition, engine::Record, type, name, description, picture, buyQuanitty, unLockLevel, unLockReward, buyPrice)
+        FIELDS(PowerupDefinition, engine::Record, type, name, description, picture, buyQuanitty, unLockLevel,
+               unLockReward, buyPrice)
         PowerupType type = PowerupType::Hammer;
         std::string name, description, picture;
         int buyQuanitty = 3;
@@ -31,7 +32,8 @@ struct PowerupsDB : engine::Asset {
 
 /// The button of a powerup: how many there are, or that it is for sale, or locked.
 class PowerupsPanelPowerup : public engine::Component {
-    FIELDS(PowerupsPanelPowerup, engine::Component, picture, countLabel, owned, forSale, locked, free, arrow, ButtonCallback_OnPressed)
+    FIELDS(PowerupsPanelPowerup, engine::Component, picture, countLabel, owned, forSale, locked, free, arrow,
+           ButtonCallback_OnPressed)
 public:
     engine::Ref<engine::Image> picture;
     engine::Ref<engine::Label> countLabel;

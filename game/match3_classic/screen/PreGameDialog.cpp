@@ -18,7 +18,8 @@ REGISTER(PreGameDialog)
 void PreGameDialogBoosterPrefab::Init(BoosterType shown) {
     type = shown;
     active = false;
-    if (const auto* definition = BoostersDB::instance().GetBoosterDefinition(type)) picture->sprite = Assets::Get<Sprite>(definition->picture);
+    if (const auto* definition = BoostersDB::instance().GetBoosterDefinition(type))
+        picture->sprite = Assets::Get<Sprite>(definition->picture);
     Refresh();
 }
 
@@ -41,7 +42,10 @@ void PreGameDialogBoosterPrefab::ButtonCallback_OnClick() {
     }
     const auto* definition = BoostersDB::instance().GetBoosterDefinition(type);
     const auto dialog = FindFirst<BuyBoosterDialog>(true);
-    if (definition && dialog) dialog->Show(*definition, [self = Ref<PreGameDialogBoosterPrefab>(this)] { if (self) self->Refresh(); });
+    if (definition && dialog)
+        dialog->Show(*definition, [self = Ref<PreGameDialogBoosterPrefab>(this)] {
+            if (self) self->Refresh();
+        });
 }
 
 std::vector<GoalConfig> PreGameDialog::GoalsOf(const std::vector<const LevelDefinition*>& levels) {
@@ -49,24 +53,30 @@ std::vector<GoalConfig> PreGameDialog::GoalsOf(const std::vector<const LevelDefi
     for (const LevelDefinition* level : levels)
         for (GoalConfig goal : level->goals.goals) {
             if (goal.isCollectAllPresentAtStart()) goal.collectCount = level->CountChips(goal.chipType);
-            const auto known = std::find_if(all.begin(), all.end(), [&](const GoalConfig& one) { return one.IsCompatible(goal); });
-            if (known == all.end()) all.push_back(goal);
-            else known->collectCount += goal.collectCount;
+            const auto known =
+                std::find_if(all.begin(), all.end(), [&](const GoalConfig& one) { return one.IsCompatible(goal); });
+            if (known == all.end())
+                all.push_back(goal);
+            else
+                known->collectCount += goal.collectCount;
         }
     return all;
 }
 
-void PreGameDialog::Show(const Match3StagesDB::Stage& stage, std::function<void()> onHide, std::function<void(Match3GameParams)> onStart) {
+void PreGameDialog::Show(const Match3StagesDB::Stage& stage, std::function<void()> onHide,
+                         std::function<void(Match3GameParams)> onStart) {
     stage_ = &stage;
     onHide_ = std::move(onHide);
     onStart_ = std::move(onStart);
-    title->text = fmt::format("{} {}", Label::Translator() ? Label::Translator()("Level") : "Level", Match3StagesDB::instance()->passedStages() + 1);
+    title->text = fmt::format("{} {}", Label::Translator() ? Label::Translator()("Level") : "Level",
+                              Match3StagesDB::instance()->passedStages() + 1);
     QzUtil::SetActive(doubleReward, PlayerInventory::instance()->HasTimedDoubleReward());
     for (size_t i = 0; i < difficulties.size(); ++i) QzUtil::SetActive(difficulties[i], i == size_t(stage.difficulty));
 
     std::vector<const LevelDefinition*> levels;
     for (const auto& reference : stage.allLevelReferences())
-        if (const auto* level = LevelDB::NamedInstance(reference.levelDBName)->Get(reference.levelName)) levels.push_back(level);
+        if (const auto* level = LevelDB::NamedInstance(reference.levelDBName)->Get(reference.levelName))
+            levels.push_back(level);
     const auto clear = [](const Ref<Object>& container) {
         const auto old = container->Children();
         for (size_t i = 1; i < old.size(); ++i) Destroy(old[i]);
@@ -82,7 +92,9 @@ void PreGameDialog::Show(const Match3StagesDB::Stage& stage, std::function<void(
     }
     usedBoosters_.clear();
     for (const BoosterConfig& offered : Match3StagesDB::instance()->defaultBoosters) {
-        if (std::find(stage.forbittenBoosters.begin(), stage.forbittenBoosters.end(), offered.boosterType) != stage.forbittenBoosters.end()) continue;
+        if (std::find(stage.forbittenBoosters.begin(), stage.forbittenBoosters.end(), offered.boosterType) !=
+            stage.forbittenBoosters.end())
+            continue;
         const Ref<Object> tile = Clone(booster, boosters);
         tile->SetActive(true);
         usedBoosters_.push_back(tile->Get<PreGameDialogBoosterPrefab>());
@@ -95,7 +107,8 @@ void PreGameDialog::ButtonCallback_OnPlayButtonClicked() {
     Close();
     Match3GameParams params{.stage = stage_};
     for (const auto& booster : usedBoosters_)
-        if (booster->active && PlayerInventory::instance()->OwnedCount(booster->type) > 0) params.activeBoosters.push_back({booster->type});
+        if (booster->active && PlayerInventory::instance()->OwnedCount(booster->type) > 0)
+            params.activeBoosters.push_back({booster->type});
     params.boughtBoosters = params.activeBoosters;
     QzSoundSystem::Play(SFXType::ButtonPress);
     ProductAnalyticsTrack::ProgressStart(stage_->index + 1);

@@ -6,7 +6,8 @@ namespace QzMatch3 {
 
 /// A booster that the stage can start with; chosen or not, for sale when there is none.
 class PreGameDialogBoosterPrefab : public engine::Component {
-    FIELDS(PreGameDialogBoosterPrefab, engine::Component, picture, count, owned, forSale, chosen, timed, ButtonCallback_OnClick)
+    FIELDS(PreGameDialogBoosterPrefab, engine::Component, picture, count, owned, forSale, chosen, timed,
+           ButtonCallback_OnClick)
 public:
     engine::Ref<engine::Image> picture;
     engine::Ref<engine::Label> count;
@@ -21,13 +22,15 @@ public:
 
 /// Before a stage: what it asks for, and what to start it with.
 class PreGameDialog : public StageDialog {
-    FIELDS(PreGameDialog, StageDialog, title, goals, boosters, difficulties, doubleReward, ButtonCallback_OnPlayButtonClicked, ButtonCallback_Hide)
+    FIELDS(PreGameDialog, StageDialog, title, goals, boosters, difficulties, doubleReward,
+           ButtonCallback_OnPlayButtonClicked, ButtonCallback_Hide)
 public:
     engine::Ref<engine::Label> title;
     engine::Ref<engine::Object> goals, boosters, doubleReward;
     std::vector<engine::Ref<engine::Object>> difficulties;
 
-    void Show(const Match3StagesDB::Stage& stage, std::function<void()> onHide, std::function<void(Match3GameParams)> onStart);
+    void Show(const Match3StagesDB::Stage& stage, std::function<void()> onHide,
+              std::function<void(Match3GameParams)> onStart);
     void ButtonCallback_OnPlayButtonClicked();
     void ButtonCallback_Hide();
 

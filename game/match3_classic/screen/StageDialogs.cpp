@@ -1,13 +1,13 @@
 #include "game/match3_classic/screen/StageDialogs.h"
 
 #include "engine/Engine.h"
-#include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/AnimationUtility.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/screen/GoalsPanel.h"
+#include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/sound/QzSoundSystem.h"
@@ -64,7 +64,8 @@ void BuyDialog::ButtonCallback_OnHide() {
 void BuyPowerupDialog::Show(const PowerupsDB::PowerupDefinition& powerup) {
     static constexpr const char *tried[] = {"10playhabuy11", "22playchbuy11", "37playspbuy11", "45playdibuy11"},
                                 *bought[] = {"10habuyture11", "22chbuyture11", "37spbuyture11", "45dibuyture11"};
-    BuyDialog::Show({powerup.name, powerup.description, powerup.picture, powerup.buyQuanitty, powerup.buyPrice, tried[int(powerup.type)], bought[int(powerup.type)],
+    BuyDialog::Show({powerup.name, powerup.description, powerup.picture, powerup.buyQuanitty, powerup.buyPrice,
+                     tried[int(powerup.type)], bought[int(powerup.type)],
                      [type = powerup.type, count = powerup.buyQuanitty] {
                          PlayerInventory::instance()->Add(type, count);
                          GameScreen::Instance()->powerupsPanel->Refresh();
@@ -74,16 +75,21 @@ void BuyPowerupDialog::Show(const PowerupsDB::PowerupDefinition& powerup) {
 const BoostersDB& BoostersDB::instance() { return *ConfigAsset<BoostersDB>("BoostersDB"); }
 
 const BoostersDB::BoosterDefinition* BoostersDB::GetBoosterDefinition(BoosterType type) const {
-    const auto found = std::find_if(boosters.begin(), boosters.end(), [&](const auto& one) { return one.type == type; });
+    const auto found =
+        std::find_if(boosters.begin(), boosters.end(), [&](const auto& one) { return one.type == type; });
     return found == boosters.end() ? nullptr : &*found;
 }
 
 void BuyBoosterDialog::Show(const BoostersDB::BoosterDefinition& booster, std::function<void()> onBought) {
-    static const std::map<BoosterType, std::string> signs{{BoosterType::VerticalRocketBooster, "ro"}, {BoosterType::DiscoBooster, "di"}, {BoosterType::BombBooster, "bo"}};
+    static const std::map<BoosterType, std::string> signs{{BoosterType::VerticalRocketBooster, "ro"},
+                                                          {BoosterType::DiscoBooster, "di"},
+                                                          {BoosterType::BombBooster, "bo"}};
     const auto sign = signs.find(booster.type);
     const bool isRecorded = sign != signs.end() && Match3StagesDB::instance()->passedStages() > 10;
-    BuyDialog::Show({booster.name, booster.description, booster.picture, booster.buyQuantity, booster.buyPrice, isRecorded ? "10play" + sign->second + "buy1" : "",
-                     isRecorded ? "10" + sign->second + "buyture1" : "", [type = booster.type, count = booster.buyQuantity, onBought = std::move(onBought)] {
+    BuyDialog::Show({booster.name, booster.description, booster.picture, booster.buyQuantity, booster.buyPrice,
+                     isRecorded ? "10play" + sign->second + "buy1" : "",
+                     isRecorded ? "10" + sign->second + "buyture1" : "",
+                     [type = booster.type, count = booster.buyQuantity, onBought = std::move(onBought)] {
                          PlayerInventory::instance()->Add(type, count);
                          onBought();
                      }});

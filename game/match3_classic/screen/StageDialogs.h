@@ -18,7 +18,8 @@ protected:
 
 /// Sells several of something that has run out.
 class BuyDialog : public StageDialog {
-    FIELDS(BuyDialog, StageDialog, titleLabel, descriptionLabel, quantityLabel, priceLabel, picture, ButtonCallback_OnPressed, ButtonCallback_OnHide)
+    FIELDS(BuyDialog, StageDialog, titleLabel, descriptionLabel, quantityLabel, priceLabel, picture,
+           ButtonCallback_OnPressed, ButtonCallback_OnHide)
 public:
     engine::Ref<engine::Label> titleLabel, descriptionLabel, quantityLabel, priceLabel;
     engine::Ref<engine::Image> picture;

@@ -1,11 +1,11 @@
 #include "engine/Engine.h"
-#include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/match3_classic/actions/PlacePowerupAction.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/screen/OutOfMovesDialog.h"
+#include "game/Match3Core/levels/GlobalVariables.h"
 
 // What comes to a board from outside: boosters at its beginning, moves at its end.
 
@@ -25,8 +25,10 @@ void GameScreen::OnOutOfMoves(GameProgress& progress) {
         return DirectlyExitMatch3Game();
     }
     if (PlayerInventory::instance()->GetStepItemCount() > 0)
-        GameModule::UI->OpenPanel(UIType::OutMovesPanel, OutMovesRewardData{[this] { AddMovesUseStepItem(); }, [this] { outOfMovesDialog->Show(); }});
-    else outOfMovesDialog->Show();
+        GameModule::UI->OpenPanel(UIType::OutMovesPanel, OutMovesRewardData{[this] { AddMovesUseStepItem(); },
+                                                                            [this] { outOfMovesDialog->Show(); }});
+    else
+        outOfMovesDialog->Show();
 }
 
 void GameScreen::GiveUp() {
@@ -49,9 +51,10 @@ void GameScreen::ContinueGameAfterOffer(const BuyMovesPricesConfig::OfferConfig&
     for (const auto& powerup : offer.powerups)
         for (int i = 0; i < powerup.count; ++i)
             now.game->board->actionManager.Add<PlacePowerupAction>(
-                *now.game, PlacePowerupAction::Parameters{.powerup = powerup.powerupType,
-                                                          .initialDelay = now.game->settings().boosterPlaceDelay * float(place++),
-                                                          .internalAnimation = true});
+                *now.game,
+                PlacePowerupAction::Parameters{.powerup = powerup.powerupType,
+                                               .initialDelay = now.game->settings().boosterPlaceDelay * float(place++),
+                                               .internalAnimation = true});
 }
 
 // --- boosters at the beginning ---
@@ -60,7 +63,8 @@ void GameScreen::ContinueGameAfterOffer(const BuyMovesPricesConfig::OfferConfig&
 Routine GameScreen::PutBoosters(Ref<Match3Game> game, bool isFirst) {
     co_await Until([&] { return game->isBoardFullySettled(); });
     std::vector<BoosterType> boosters;
-    if (auto* streak = Single<Match3Core::GlobalVariables>()->winStreak; streak && streak->HasReward() && streak->IsUnlocked()) {
+    if (auto* streak = Single<Match3Core::GlobalVariables>()->winStreak;
+        streak && streak->HasReward() && streak->IsUnlocked()) {
         for (int kind : streak->Boosters(streak->Count())) boosters.push_back(BoosterType(kind));
         if (engineEffect && !boosters.empty()) {
             engineEffect->SetActive(true);
@@ -76,9 +80,10 @@ Routine GameScreen::PutBoosters(Ref<Match3Game> game, bool isFirst) {
     }
     for (size_t i = 0; i < boosters.size(); ++i)
         game->board->actionManager.Add<PlacePowerupAction>(
-            *game, PlacePowerupAction::Parameters{.powerup = BoosterToChipType(boosters[i]),
-                                                  .initialDelay = PlacePowerupAction::settings().delayBetweenPowerups * float(i),
-                                                  .internalAnimation = true});
+            *game, PlacePowerupAction::Parameters{
+                       .powerup = BoosterToChipType(boosters[i]),
+                       .initialDelay = PlacePowerupAction::settings().delayBetweenPowerups * float(i),
+                       .internalAnimation = true});
     if (boosters.empty()) HighlightAllGoals();
 }
 

@@ -42,13 +42,16 @@ void StageGuide::UpdateHint(Match3Game& game) {
         if (game.isInputActive || board.isPowerupSelectionActive) showMatchAction_->Stop();
         return;
     }
-    if (game.initParams.isAIPlayer || !board.isBoardSettled || board.isGameEnded || board.isPowerupSelectionActive || game.isInputActive ||
-        game.isUserInteractionSuspended())
+    if (game.initParams.isAIPlayer || !board.isBoardSettled || board.isGameEnded || board.isPowerupSelectionActive ||
+        game.isInputActive || game.isUserInteractionSuspended())
         return;
     float lastMovement = 0;
     for (const Slot* slot : board.sortedSlotsUpdateList) lastMovement = std::max(lastMovement, slot->lastMoveTime());
-    const auto times = ShowPotentialMatchAction::settings().GetPotentialTimesAction(game.level.suggestMoveSetting, !board.powerupCombines.combines.empty(), board.userMovesCount);
-    if (board.currentTime - lastMovement <= times.boardIdleTimeBeforeShowMatch || board.currentTime - board.lastTimeWhenUserMadeMove <= times.idleTimeBeforeShowMatch) return;
+    const auto times = ShowPotentialMatchAction::settings().GetPotentialTimesAction(
+        game.level.suggestMoveSetting, !board.powerupCombines.combines.empty(), board.userMovesCount);
+    if (board.currentTime - lastMovement <= times.boardIdleTimeBeforeShowMatch ||
+        board.currentTime - board.lastTimeWhenUserMadeMove <= times.idleTimeBeforeShowMatch)
+        return;
     if (const PotentialMatch match = HintSelection(game).Choose(); match.isActive())
         showMatchAction_ = game.board->nonChangeStateActionMenager.Add<ShowPotentialMatchAction>(game, match);
 }
@@ -58,7 +61,9 @@ void StageGuide::UpdateHint(Match3Game& game) {
 void StageGuide::UpdateTutorialMatches(Match3Game& game) {
     const auto& steps = game.level.tutorialMatches;
     const int move = game.board->userMovesCount;
-    if (!game.board->isBoardSettled || game.isUserInteractionSuspended() || move >= int(steps.size()) || move < startedSteps_) return;
+    if (!game.board->isBoardSettled || game.isUserInteractionSuspended() || move >= int(steps.size()) ||
+        move < startedSteps_)
+        return;
     startedSteps_ = move + 1;
     const TutorialMatch& step = steps[size_t(move)];
     if (step.isForceTutorial && ABTestConfig::AdsConfigV26 > 1) ShowForceTutorial(step);
@@ -96,7 +101,10 @@ void StageGuide::BeginTutorial(Match3Game& game, const TutorialMatch& step) {
         const Vec3 world = view->GetObject().ToWorld(Vec3(slot.localPositionOfCenter(), 0));
         return Vec3(Interface::ToLocal(hand->GetObject(), Vec2(Camera::Main()->ToScreen(world))), 0);
     };
-    hand->Show({.startLocalPosition = place(*from), .endLocalPosition = place(*to), .repeat = true, .settings = from == to ? *touching : *swiping});
+    hand->Show({.startLocalPosition = place(*from),
+                .endLocalPosition = place(*to),
+                .repeat = true,
+                .settings = from == to ? *touching : *swiping});
 }
 
 void StageGuide::EndTutorial(Match3Game& game) {
@@ -124,8 +132,10 @@ void StageGuide::ShowForceTutorial(const TutorialMatch& step) {
         Tween::Scale(words, 1).Over(0.3f).Ease(Ease::OutBack);
     }
     Ref<Object> about;
-    if (info.tutorialType == ForceTutorialType::GoalGuide && screen->goalsPanel) about = &screen->goalsPanel->GetObject();
-    if (info.tutorialType >= ForceTutorialType::PowerupGuide && screen->powerupsPanel) about = &screen->powerupsPanel->GetObject();
+    if (info.tutorialType == ForceTutorialType::GoalGuide && screen->goalsPanel)
+        about = &screen->goalsPanel->GetObject();
+    if (info.tutorialType >= ForceTutorialType::PowerupGuide && screen->powerupsPanel)
+        about = &screen->powerupsPanel->GetObject();
     if (about) Tween::PunchScale(about, Vec3(0.08f, 0.08f, 0)).Over(1.2f);
 }
 

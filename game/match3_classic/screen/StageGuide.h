@@ -6,8 +6,8 @@
 
 namespace QzMatch3 {
 
-/// Helps the player of a stage: shows a move when nothing happens, and leads through the first moves of levels that teach
-/// something. Nothing else can be done on the board until such a move is made.
+/// Helps the player of a stage: shows a move when nothing happens, and leads through the first moves of levels that
+/// teach something. Nothing else can be done on the board until such a move is made.
 class StageGuide : public engine::Component {
     FIELDS(StageGuide, engine::Component, screen, hand, words, text, OnWordsTapped)
 public:
@@ -26,7 +26,8 @@ private:
     /// What holds the board while a move is taught.
     struct Tutorial {
         int userMovesCount;
-        Lock others{Flag::isSlotMatchingSuspended}, swipe{Flag::isSlotSwipeSuspended}, touch{Flag::isSlotTouchingSuspended};
+        Lock others{Flag::isSlotMatchingSuspended}, swipe{Flag::isSlotSwipeSuspended},
+            touch{Flag::isSlotTouchingSuspended};
         SetLock fromSwipe, fromExchange;
         Slot *slotToSwipe = nullptr, *exchangeSlot = nullptr;
         engine::Ref<ShowPotentialMatchAction> showPotentialMatchAction;

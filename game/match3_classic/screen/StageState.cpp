@@ -12,7 +12,8 @@ namespace QzMatch3 {
 using engine::Clock;
 
 int MultiLevelGoals::Goal::RemainingCount() const {
-    return std::accumulate(goals.begin(), goals.end(), 0, [](int sum, const GoalBase* goal) { return sum + goal->RemainingCount(); });
+    return std::accumulate(goals.begin(), goals.end(), 0,
+                           [](int sum, const GoalBase* goal) { return sum + goal->RemainingCount(); });
 }
 
 void MultiLevelGoals::Add(const Match3Goals& match3Goals) {
@@ -76,7 +77,9 @@ bool AddMovesCtrl::CanCoinAddMoves() {
     return true;
 }
 
-const BuyMovesPricesConfig& BuyMovesPricesConfig::instance() { return *ConfigAsset<BuyMovesPricesConfig>("BuyMovesPricesConfig"); }
+const BuyMovesPricesConfig& BuyMovesPricesConfig::instance() {
+    return *ConfigAsset<BuyMovesPricesConfig>("BuyMovesPricesConfig");
+}
 
 const BuyMovesPricesConfig::OfferConfig& BuyMovesPricesConfig::GetOffer(int index) const {
     static const OfferConfig none{.price = {900, CurrencyType::coins}};
@@ -91,11 +94,13 @@ GameProgress* StageState::currentGameProgress() {
 }
 
 int StageState::Sum(int (*of)(const Match3Game&)) const {
-    return std::accumulate(gameProgressList.begin(), gameProgressList.end(), 0, [&](int sum, const GameProgress& board) { return sum + of(*board.game); });
+    return std::accumulate(gameProgressList.begin(), gameProgressList.end(), 0,
+                           [&](int sum, const GameProgress& board) { return sum + of(*board.game); });
 }
 
 int StageState::timesBoughtMoves() const {
-    return std::accumulate(gameProgressList.begin(), gameProgressList.end(), 0, [](int sum, const GameProgress& board) { return sum + board.timesBoughtMoves; });
+    return std::accumulate(gameProgressList.begin(), gameProgressList.end(), 0,
+                           [](int sum, const GameProgress& board) { return sum + board.timesBoughtMoves; });
 }
 
 }  // namespace QzMatch3

@@ -83,9 +83,15 @@ public:
     MultiLevelGoals goals;
 
     GameProgress* currentGameProgress();
-    int userMovesCount() const { return Sum([](const Match3Game& game) { return game.board->userMovesCount; }); }
-    int additionalMoves() const { return Sum([](const Match3Game& game) { return game.board->totalAdditionalMoves(); }); }
-    int userScore() const { return Sum([](const Match3Game& game) { return game.board->userScore; }); }
+    int userMovesCount() const {
+        return Sum([](const Match3Game& game) { return game.board->userMovesCount; });
+    }
+    int additionalMoves() const {
+        return Sum([](const Match3Game& game) { return game.board->totalAdditionalMoves(); });
+    }
+    int userScore() const {
+        return Sum([](const Match3Game& game) { return game.board->userScore; });
+    }
     int timesBoughtMoves() const;
     int MovesRemaining() const { return goals.TotalMovesCount() + additionalMoves() - userMovesCount(); }
 

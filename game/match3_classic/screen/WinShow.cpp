@@ -62,7 +62,9 @@ void WinScreen::ButtonCallback_OnADX3() {
 
 Routine WinScreen::FlyToCounters() {
     const auto fly = [](const Ref<Object>& what, const Ref<Label>& counter) {
-        return Tween::Sequence().Append(Tween::Move(what, counter->GetObject().Position()).Over(0.6f).Ease(Ease::InOutQuad)).Join(Tween::Scale(what, 0.5f).Over(0.6f));
+        return Tween::Sequence()
+            .Append(Tween::Move(what, counter->GetObject().Position()).Over(0.6f).Ease(Ease::InOutQuad))
+            .Join(Tween::Scale(what, 0.5f).Over(0.6f));
     };
     const auto fliesFrom = [&](const Ref<Object>& place) {
         const Ref<Object> one = Clone(flyingCoin, &GetObject());
@@ -97,11 +99,13 @@ Routine WinAnimation::Play(GameScreen& screen, Ref<Match3Game> game, std::functi
     board.isInteractionSuspended = board.ignoreEndConditions = true;
     for (Slot* slot : board.sortedSlotsUpdateList)
         if (Chip* chip = slot->chip(); chip && chip->isPowerup()) chip->carriesCoins = CoinsPerChipType(chip->chipType);
-    constexpr ChipType gifts[] = {ChipType::HorizontalRocket, ChipType::VerticalRocket, ChipType::Bomb, ChipType::SeekingMissle, ChipType::Bomb};
+    constexpr ChipType gifts[] = {ChipType::HorizontalRocket, ChipType::VerticalRocket, ChipType::Bomb,
+                                  ChipType::SeekingMissle, ChipType::Bomb};
     for (int left = screen.stageState.MovesRemaining(); left > 0 && !isSkipped(); --left) {
         const ChipType gift = gifts[Random::Effects().Range(0, 5)];
         --board.additionalMoves;
-        board.actionManager.Add<PlacePowerupAction>(*game, PlacePowerupAction::Parameters{.powerup = gift, .addCoins = CoinsPerChipType(gift)});
+        board.actionManager.Add<PlacePowerupAction>(
+            *game, PlacePowerupAction::Parameters{.powerup = gift, .addCoins = CoinsPerChipType(gift)});
         co_await Seconds(0.1f);
     }
     while (!isSkipped()) {

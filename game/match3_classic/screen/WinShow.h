@@ -8,8 +8,8 @@ namespace QzMatch3 {
 /// What a won stage brings, once for all to see: stars and coins fly into their counters after a tap, and a video makes
 /// more of them.
 class WinScreen : public engine::Component {
-    FIELDS(WinScreen, engine::Component, coinsLabel, tDiamonds, goAd, adsRatioText, coins, star, coinDisplay, starDisplay, flyingCoin, ButtonCallback_OnTap,
-           ButtonCallback_OnADX3)
+    FIELDS(WinScreen, engine::Component, coinsLabel, tDiamonds, goAd, adsRatioText, coins, star, coinDisplay,
+           starDisplay, flyingCoin, ButtonCallback_OnTap, ButtonCallback_OnADX3)
 public:
     struct InitArguments {
         int64_t previousCoins = 0, previousStars = 0;
@@ -37,7 +37,9 @@ class WinAnimation {
 public:
     /// Ends when nothing is left, or when `isSkipped` says so.
     static engine::Routine Play(GameScreen& screen, engine::Ref<Match3Game> game, std::function<bool()> isSkipped);
-    static int CoinsPerChipType(ChipType chipType) { return chipType == ChipType::DiscoBall ? 5 : chipType == ChipType::Bomb ? 2 : 1; }
+    static int CoinsPerChipType(ChipType chipType) {
+        return chipType == ChipType::DiscoBall ? 5 : chipType == ChipType::Bomb ? 2 : 1;
+    }
 };
 
 }  // namespace QzMatch3

@@ -26,7 +26,8 @@ void BoardBrush::Draw(const engine::Sprite& sprite, Vec2 at, int order, const Pi
     list.Add(sprite, sprite.Bounds(), glm::scale(place, Vec3(look.scale * artScale, 1)), StyleOf(order, look));
 }
 
-void BoardBrush::Draw(const engine::Sprite& sprite, const engine::Mesh& mesh, int order, const PictureStyle& look) const {
+void BoardBrush::Draw(const engine::Sprite& sprite, const engine::Mesh& mesh, int order,
+                      const PictureStyle& look) const {
     engine::DrawStyle own = StyleOf(order, look);
     own.texture = sprite.texture.get();
     list.Add(mesh, board, own);

@@ -7,7 +7,24 @@ namespace QzMatch3 {
 
 /// What lies on what, counted from the sorting order of the board's view. A piece adds its own sortingOrder().
 namespace BoardOrder {
-enum { Floor, Frame, Belts, Light, Carpet, Buried, Slates, Signs = 9, Pieces, Snow = 120, Bubbles = 160, Walls = 215, Pipes, Hint, Monsters, Flying = 230 };
+enum {
+    Floor,
+    Frame,
+    Belts,
+    Light,
+    Carpet,
+    Buried,
+    Slates,
+    Signs = 9,
+    Pieces,
+    Snow = 120,
+    Bubbles = 160,
+    Walls = 215,
+    Pipes,
+    Hint,
+    Monsters,
+    Flying = 230
+};
 }
 
 /// How a picture differs from what its file holds.
@@ -24,7 +41,8 @@ class BoardBrush {
 public:
     static constexpr float artScale = 1 / 1.28f;  // a slot is 128 pixels of the art wide
 
-    BoardBrush(engine::DrawList& list, const engine::Mat4& board, const engine::DrawStyle& style) : list(list), board(board), style(style) {}
+    BoardBrush(engine::DrawList& list, const engine::Mat4& board, const engine::DrawStyle& style)
+        : list(list), board(board), style(style) {}
 
     void Draw(const engine::Sprite& sprite, engine::Vec2 at, int order, const PictureStyle& look = {}) const;
     void Draw(const engine::Sprite& sprite, const engine::Mesh& mesh, int order, const PictureStyle& look = {}) const;

@@ -15,9 +15,12 @@ using engine::Vec2;
 using engine::Vec3;
 
 const Match3Particles::PieceCreatorPool* Match3Particles::GetPool(const ParticlesRequest& request) const {
-    const auto fits = [](const auto& list, const auto& value) { return list.empty() || std::ranges::count(list, value) > 0; };
+    const auto fits = [](const auto& list, const auto& value) {
+        return list.empty() || std::ranges::count(list, value) > 0;
+    };
     const auto pool = std::ranges::find_if(pools, [&](const PieceCreatorPool& one) {
-        return one.type == request.type && fits(one.chipTypeList, request.chipType) && fits(one.levelList, request.level);
+        return one.type == request.type && fits(one.chipTypeList, request.chipType) &&
+               fits(one.levelList, request.level);
     });
     return pool == pools.end() ? nullptr : &*pool;
 }
@@ -29,18 +32,22 @@ void BoardEffects::ShowParticles(engine::Object& board, const ParticlesRequest& 
     if (!effect) return;
     effect->SetLocalPosition(Vec3(request.place, 0));
     effect->SetLocalScale(pool->size);
-    const ClassicLooks::Picture& shards = pool->shards ? pool->shards : ClassicLooks::Find(ClassicLooks::Get().shards, request.itemColor);
+    const ClassicLooks::Picture& shards =
+        pool->shards ? pool->shards : ClassicLooks::Find(ClassicLooks::Get().shards, request.itemColor);
     for (const Ref<engine::ParticleSystem>& particles : effect->GetAllInChildren<engine::ParticleSystem>(true)) {
         if (&particles->GetObject() == effect.Get()) particles->whenDone = engine::WhenDone::Destroy;
-        if (particles->Name() != "Shards") particles->color = particles->color * pool->tint;
-        else if (shards) particles->sprites = {shards};
+        if (particles->Name() != "Shards")
+            particles->color = particles->color * pool->tint;
+        else if (shards)
+            particles->sprites = {shards};
     }
 }
 
 void BoardEffects::ShowPoints(engine::Object& board, Vec2 place, int count, ItemColor color, int sortingOrder) {
     static constexpr std::pair<ItemColor, engine::Color> colors[] = {
-        {ItemColor::Red, {1, 0.72f, 0.64f, 1}},    {ItemColor::Green, {0.82f, 1, 0.6f, 1}},   {ItemColor::Blue, {0.72f, 0.84f, 1, 1}},
-        {ItemColor::Yellow, {1, 0.95f, 0.55f, 1}}, {ItemColor::Purple, {0.92f, 0.78f, 1, 1}}, {ItemColor::Orange, {1, 0.8f, 0.9f, 1}},
+        {ItemColor::Red, {1, 0.72f, 0.64f, 1}},    {ItemColor::Green, {0.82f, 1, 0.6f, 1}},
+        {ItemColor::Blue, {0.72f, 0.84f, 1, 1}},   {ItemColor::Yellow, {1, 0.95f, 0.55f, 1}},
+        {ItemColor::Purple, {0.92f, 0.78f, 1, 1}}, {ItemColor::Orange, {1, 0.8f, 0.9f, 1}},
         {ItemColor::Turqoise, {0.78f, 1, 1, 1}}};
     const Ref<engine::Object> object = engine::NewObject("points", &board);
     object->SetLocalPosition(Vec3(place, 0));
@@ -60,17 +67,23 @@ void BoardEffects::ShowPoints(engine::Object& board, Vec2 place, int count, Item
         .Call([object] { engine::Destroy(object); });
 }
 
-/// It swings back, strikes, and is gone: the hammer turns, the saw and the spring run along their line, the dice tumble.
+/// It swings back, strikes, and is gone: the hammer turns, the saw and the spring run along their line, the dice
+/// tumble.
 void BoardEffects::ShowTool(engine::Object& board, Vec2 boardSize, PowerupType tool, Vec2 place, float timeOfHit) {
-    const Ref<engine::Object> object = engine::MakeFromLayout("effects/tools/" + std::string(engine::NameOf(tool)), &board);
+    const Ref<engine::Object> object =
+        engine::MakeFromLayout("effects/tools/" + std::string(engine::NameOf(tool)), &board);
     object->SetLocalPosition(Vec3(place, 0));
     object->SetLocalScale(0);
-    const Vec3 way = tool == PowerupType::Serrated ? Vec3(boardSize.x + 1, 0, 0) : tool == PowerupType::Spring ? Vec3(0, boardSize.y + 1, 0) : Vec3(0);
+    const Vec3 way = tool == PowerupType::Serrated ? Vec3(boardSize.x + 1, 0, 0)
+                     : tool == PowerupType::Spring ? Vec3(0, boardSize.y + 1, 0)
+                                                   : Vec3(0);
     const float turn = tool == PowerupType::Hammer ? 50.f : tool == PowerupType::Dice ? -360.f : 0.f;
     auto show = Tween::Sequence();
     show.Append(Tween::Scale(object, 1).Over(timeOfHit * 0.4f).Ease(engine::Ease::OutBack));
     show.Append(Tween::Rotate(object, turn).Over(timeOfHit * 0.4f).Ease(engine::Ease::InOutSine));
-    show.Append(Tween::Rotate(object, tool == PowerupType::Hammer ? -25.f : turn).Over(timeOfHit * 0.2f).Ease(engine::Ease::InQuad));
+    show.Append(Tween::Rotate(object, tool == PowerupType::Hammer ? -25.f : turn)
+                    .Over(timeOfHit * 0.2f)
+                    .Ease(engine::Ease::InQuad));
     show.Append(Tween::MoveLocal(object, Vec3(place, 0) + way).Over(0.35f).Ease(engine::Ease::InQuad));
     show.Append(Tween::Scale(object, 0).Over(0.15f));
     show.Call([object] { engine::Destroy(object); });

@@ -11,7 +11,7 @@ struct Match3Particles : engine::Asset {
         Particles type{};
         std::vector<ChipType> chipTypeList;  // none: for all
         std::vector<int> levelList;
-        std::string effect;                  // a layout below effects/
+        std::string effect;  // a layout below effects/
         float size = 1;
         engine::Ref<engine::Sprite> shards;  // none: those of the piece's colour
         engine::Color tint;

@@ -25,13 +25,18 @@ void CameraShaker::LateUpdate() {
         const auto& settings = shake.settings;
         shake.time += engine::Time::Delta();
         const float in = settings.fadeInTime > 0 ? std::min(shake.time / settings.fadeInTime, 1.f) : 1;
-        const float out = settings.fadeOutTime > 0 ? std::max(1 - (shake.time - settings.fadeInTime) / settings.fadeOutTime, 0.f) : 0;
-        const float strength = settings.magnitude * shake.scale * in * std::min(out, 1.f), at = shake.time * settings.roughness;
-        const Vec3 way(std::sin(at * 2.3f) + std::sin(at * 3.7f), std::sin(at * 2.9f + 1) + std::sin(at * 4.1f), std::sin(at * 3.1f + 2));
+        const float out =
+            settings.fadeOutTime > 0 ? std::max(1 - (shake.time - settings.fadeInTime) / settings.fadeOutTime, 0.f) : 0;
+        const float strength = settings.magnitude * shake.scale * in * std::min(out, 1.f),
+                    at = shake.time * settings.roughness;
+        const Vec3 way(std::sin(at * 2.3f) + std::sin(at * 3.7f), std::sin(at * 2.9f + 1) + std::sin(at * 4.1f),
+                       std::sin(at * 3.1f + 2));
         offset += way * strength * 0.5f * settings.posInfluence;
         angles += way * strength * 0.5f * settings.rotInfluence;
     }
-    std::erase_if(shakes_, [](const Shaking& shake) { return shake.time >= shake.settings.fadeInTime + shake.settings.fadeOutTime; });
+    std::erase_if(shakes_, [](const Shaking& shake) {
+        return shake.time >= shake.settings.fadeInTime + shake.settings.fadeOutTime;
+    });
     MoveBy(shakes_.empty() ? Vec3(0) : offset, shakes_.empty() ? Vec3(0) : angles);
 }
 

@@ -9,8 +9,8 @@
 
 namespace QzMatch3 {
 
-/// Draws a classic board as it is; a piece that has left the game is not drawn any more. Its object stands in the middle
-/// of the board.
+/// Draws a classic board as it is; a piece that has left the game is not drawn any more. Its object stands in the
+/// middle of the board.
 class ClassicBoardView : public engine::Drawable {
     FIELDS(ClassicBoardView, engine::Drawable)
 public:
@@ -37,7 +37,8 @@ private:
     void AddGeneratorSigns(const Slot& slot);
     void DrawSlot(const BoardBrush& brush, const Slot& slot);
     void DrawPiece(const BoardBrush& brush, const SlotComponent& piece, int order);
-    void DrawPicture(const BoardBrush& brush, const engine::Sprite& sprite, const TransformBehaviour& transform, int order, float angle = 0, engine::ClipId clip = 0);
+    void DrawPicture(const BoardBrush& brush, const engine::Sprite& sprite, const TransformBehaviour& transform,
+                     int order, float angle = 0, engine::ClipId clip = 0);
     void DrawDetails(const BoardBrush& brush, const SlotComponent& piece, int order);
     void DrawFlying(const BoardBrush& brush);
     void DrawBolts(const BoardBrush& brush);

@@ -10,7 +10,7 @@ namespace QzMatch3 {
 struct ClassicLooks : engine::Asset {
     using Picture = engine::Ref<engine::Sprite>;
     FIELDS(ClassicLooks, engine::Record, colors, layers, kinds, monsters, shards)
-    std::map<ItemColor, Picture> colors;             // of plain chips
+    std::map<ItemColor, Picture> colors;              // of plain chips
     std::map<ChipType, std::vector<Picture>> layers;  // the thinnest first
     std::map<ChipType, Picture> kinds;
     std::map<ItemColor, Picture> monsters;

@@ -5,8 +5,7 @@
 namespace QzMatch3 {
 
 namespace {
-template <int level>
-bool HasSlate(const Slot& slot) {
+template <int level> bool HasSlate(const Slot& slot) {
     const auto* slate = slot.GetSlotComponent<SlotColorSlate>();
     return slate && slate->level >= level;
 }
@@ -18,12 +17,15 @@ struct Kind {
 };
 constexpr Kind kinds[] = {
     {"carpet", BoardOrder::Carpet, [](const Slot& slot) { return slot.hasCarpet(); }},
-    {"pit", BoardOrder::Carpet, [](const Slot& slot) { return slot.game.board->burriedElements.ContainsPosition(slot.position); }},
+    {"pit", BoardOrder::Carpet,
+     [](const Slot& slot) { return slot.game.board->burriedElements.ContainsPosition(slot.position); }},
     {"ice", BoardOrder::Slates, &HasSlate<1>},
     {"frost", BoardOrder::Slates + 1, &HasSlate<2>},
     {"snow", BoardOrder::Snow, [](const Slot& slot) { return slot.GetSlotComponent<SnowCover>() != nullptr; }},
-    {"foam", BoardOrder::Bubbles, [](const Slot& slot) { return slot.GetSlotComponent<BubblesPieceBlocker>() != nullptr; }},
-    {"hint", BoardOrder::Hint, [](const Slot& slot) { return std::ranges::count(slot.game.show.hinted, slot.position) > 0; }},
+    {"foam", BoardOrder::Bubbles,
+     [](const Slot& slot) { return slot.GetSlotComponent<BubblesPieceBlocker>() != nullptr; }},
+    {"hint", BoardOrder::Hint,
+     [](const Slot& slot) { return std::ranges::count(slot.game.show.hinted, slot.position) > 0; }},
 };
 
 /// Every sheet is laid out like that of the juice.
@@ -42,7 +44,9 @@ struct BoardSlotsProvider : RenderSlotsProvider {
     BoardSlotsProvider(const Match3Board& board, const std::vector<bool>& cells) : board(board), cells(cells) {}
 
     engine::Vec2 StartPosition(float slotSize) const override { return board.size.ToVector2() * slotSize * -0.5f; }
-    Slot GetSlot(IntVector2 position) const override { return {position, board.IsInBoard(position) && cells[size_t(board.Index(position))]}; }
+    Slot GetSlot(IntVector2 position) const override {
+        return {position, board.IsInBoard(position) && cells[size_t(board.Index(position))]};
+    }
     std::vector<Slot> GetAllSlots() const override {
         std::vector<Slot> all;
         for (int i = 0; i < int(cells.size()); ++i) all.push_back({board.PositionFromIndex(i), cells[size_t(i)]});
@@ -78,7 +82,8 @@ void SlotRegions::Update(const Match3Game& game) {
 
 void SlotRegions::Draw(const BoardBrush& brush) const {
     for (const Region& region : regions_)
-        if (!region.renderer->mesh.Empty()) brush.Draw(*region.renderer->sprite, region.renderer->mesh, region.order, {.tint = region.renderer->color});
+        if (!region.renderer->mesh.Empty())
+            brush.Draw(*region.renderer->sprite, region.renderer->mesh, region.order, {.tint = region.renderer->color});
 }
 
 }  // namespace QzMatch3

@@ -6,8 +6,8 @@
 
 namespace QzMatch3 {
 
-/// What covers whole stretches of a board is one shape with one edge, whatever cells it has: carpet, slates, snow, bubbles,
-/// and the cells that a hint points out.
+/// What covers whole stretches of a board is one shape with one edge, whatever cells it has: carpet, slates, snow,
+/// bubbles, and the cells that a hint points out.
 class SlotRegions {
 public:
     void Show(Match3Game& game, engine::Object& view);
@@ -19,7 +19,8 @@ private:
     struct Region {
         int order;
         bool (*holds)(const Slot& slot);
-        engine::Ref<BorderTilemapRenderer> renderer;  // hidden: the view draws what it has made, each at its place in the order
+        engine::Ref<BorderTilemapRenderer>
+            renderer;             // hidden: the view draws what it has made, each at its place in the order
         std::vector<bool> cells;  // as the board's
     };
     std::vector<Region> regions_;

@@ -11,7 +11,7 @@ constexpr float stiffness = 900, damping = 18;
 constexpr float trail = 0.006f;  // how far it trails behind at a speed of one slot a second
 constexpr float kick = 0.2f;     // the part of a sudden stop or start that it feels
 constexpr float maxLag = 0.11f;
-constexpr float jump = 1.2f;   // nothing moves that far in a frame: it was put there
+constexpr float jump = 1.2f;    // nothing moves that far in a frame: it was put there
 constexpr float pause = 0.11f;  // nobody has seen how it got there
 constexpr int rows = 4;
 }  // namespace
@@ -47,9 +47,11 @@ void SquareCloth::Bend(engine::Mesh& mesh, const engine::Sprite& sprite, Vec2 sc
         at.x *= wide;
         at = {at.x * along.x - at.y * along.y, at.x * along.y + at.y * along.x};
         at += Vec2(lag_.x * height * height, lag_.y * height);
-        return engine::Vertex{.position = Vec3(foot_ + at, 0), .uv = glm::mix(sprite.uvMin, sprite.uvMax, Vec2(x, height))};
+        return engine::Vertex{.position = Vec3(foot_ + at, 0),
+                              .uv = glm::mix(sprite.uvMin, sprite.uvMax, Vec2(x, height))};
     };
-    for (int row = 0; row < rows; ++row) mesh.Quad(corner(0, row), corner(1, row), corner(1, row + 1), corner(0, row + 1));
+    for (int row = 0; row < rows; ++row)
+        mesh.Quad(corner(0, row), corner(1, row), corner(1, row + 1), corner(0, row + 1));
 }
 
 }  // namespace QzMatch3

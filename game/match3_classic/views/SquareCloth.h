@@ -5,8 +5,8 @@
 
 namespace QzMatch3 {
 
-/// A picture that hangs like cloth from where it stands: what is furthest from its foot stays behind when it moves, swings
-/// and comes to rest.
+/// A picture that hangs like cloth from where it stands: what is furthest from its foot stays behind when it moves,
+/// swings and comes to rest.
 class SquareCloth {
 public:
     /// Where it is now, so many seconds after the last time.
@@ -18,8 +18,8 @@ public:
     void Bend(engine::Mesh& mesh, const engine::Sprite& sprite, engine::Vec2 scale, float angle) const;
 
 private:
-    engine::Vec2 foot_{0}, speed_{0};    // of where it hangs
-    engine::Vec2 lag_{0}, swing_{0};     // of its upper edge, and how fast that changes
+    engine::Vec2 foot_{0}, speed_{0};  // of where it hangs
+    engine::Vec2 lag_{0}, swing_{0};   // of its upper edge, and how fast that changes
     float rest_ = 0;
     bool isHung_ = false;
 };
@@ -34,7 +34,8 @@ public:
     }
     /// After each frame: forgets those that were not shown in it.
     void Sweep() {
-        for (auto one = all_.begin(); one != all_.end();) one = std::exchange(one->second.isShown, false) ? std::next(one) : all_.erase(one);
+        for (auto one = all_.begin(); one != all_.end();)
+            one = std::exchange(one->second.isShown, false) ? std::next(one) : all_.erase(one);
     }
 
 private:

@@ -8,16 +8,17 @@ namespace QzMatch3 {
 
 /// The mouth of a pipe beside a slot, where pieces leave the board or come back.
 struct PipeBehaviour {
-    engine::Vec2 center;    // of the slot
+    engine::Vec2 center;     // of the slot
     engine::Vec2 direction;  // in which pieces pass
-    bool isExit;            // they come out of it
-    engine::Color color;    // both ends have the same
-    float passing = 0;      // 1 while a piece is in it, then it shrinks back
+    bool isExit;             // they come out of it
+    engine::Color color;     // both ends have the same
+    float passing = 0;       // 1 while a piece is in it, then it shrinks back
 
     engine::Vec2 Mouth() const { return center + direction * (isExit ? -0.5f : 0.5f); }
 };
 
-/// Everything that moves pieces in other ways than a plain fall: pipes, conveyor belts, ramps, and the exits of the board.
+/// Everything that moves pieces in other ways than a plain fall: pipes, conveyor belts, ramps, and the exits of the
+/// board.
 class Transports {
 public:
     void Show(Match3Game& game);

@@ -25,7 +25,7 @@ Preferences& Stored() { return Application::Current().storage->preferences; }
 /// One provider of accounts. Its name in the settings tells whether the player uses it.
 struct Account {
     std::string provider, folder, setting;
-    std::unique_ptr<SignIn> Services::*service;
+    std::unique_ptr<SignIn> Services::* service;
     bool takesNonce;
     bool signedIn = false;
     bool signingIn = false;

@@ -6,8 +6,7 @@
 #include "engine/core/Application.h"
 
 /// A value that is set from afar for groups of players. Every run starts from the built-in one.
-template <class T>
-class RemoteSwitch {
+template <class T> class RemoteSwitch {
 public:
     explicit RemoteSwitch(T initial) : initial_(initial) {}
     operator T() { return (*value_).value_or(initial_); }

@@ -5,8 +5,7 @@
 #include "engine/core/Assets.h"
 
 /// The settings that all of this run share, "config/<name>.json"; the class's own defaults when designers wrote none.
-template <class T>
-T* ConfigAsset(std::string_view name) {
+template <class T> T* ConfigAsset(std::string_view name) {
     struct Held {
         engine::Ref<T> settings;
     };

@@ -14,14 +14,12 @@ namespace {
 
 const CloudRecord inTheCloud("ownedItem.bytes", []() -> ICloudSave* { return &PlayerInventory::instance()->owned; });
 
-template <class Items>
-auto Find(Items& items, std::string_view name) {
+template <class Items> auto Find(Items& items, std::string_view name) {
     const auto found = std::find_if(items.begin(), items.end(), [&](const auto& item) { return item.name == name; });
     return found == items.end() ? nullptr : &*found;
 }
 
-template <class Item>
-Item& FindOrAdd(std::vector<Item>& items, std::string_view name) {
+template <class Item> Item& FindOrAdd(std::vector<Item>& items, std::string_view name) {
     if (Item* found = Find(items, name)) return *found;
     items.emplace_back().name = name;
     return items.back();

@@ -101,12 +101,8 @@ void RewardManager::SaveReward(const Reward& reward) {
     const bool isCounted = reward.Amount > 0, runsForATime = !isCounted && reward.Minutes > 0;
     const int64_t duration = reward.Minutes * Clock::minute;
     switch (reward.RewardType) {
-        case RewardType::Coins:
-            wallet.AddCurrency(CurrencyType::coins, reward.Amount);
-            break;
-        case RewardType::Diamonds:
-            wallet.AddCurrency(CurrencyType::diamonds, reward.Amount);
-            break;
+        case RewardType::Coins: wallet.AddCurrency(CurrencyType::coins, reward.Amount); break;
+        case RewardType::Diamonds: wallet.AddCurrency(CurrencyType::diamonds, reward.Amount); break;
         case RewardType::Powerup:
             if (isCounted) inventory.Add(reward.PowerupType, reward.Amount);
             if (runsForATime) inventory.AddTimedPowerup(reward.PowerupType, duration, true);
@@ -122,16 +118,9 @@ void RewardManager::SaveReward(const Reward& reward) {
         case RewardType::Double:
             if (runsForATime) inventory.AddTimedItem("Double", duration, true);
             break;
-        case RewardType::Ticket:
-            inventory.AddTicketItem(reward.Amount);
-            break;
-        case RewardType::Step5:
-            inventory.AddStepItem(reward.Amount);
-            break;
-        case RewardType::NoAds:
-            UnlockNoAds();
-            break;
-        case RewardType::Package:
-            break;
+        case RewardType::Ticket: inventory.AddTicketItem(reward.Amount); break;
+        case RewardType::Step5: inventory.AddStepItem(reward.Amount); break;
+        case RewardType::NoAds: UnlockNoAds(); break;
+        case RewardType::Package: break;
     }
 }

@@ -16,12 +16,9 @@ Currency Reported(CurrencyType type) {
 
 int32_t& WalletManager::Balance(CurrencyType type) const {
     switch (type) {
-        case CurrencyType::coins:
-            return model_.coins;
-        case CurrencyType::diamonds:
-            return model_.stars;
-        default:
-            return model_.velmoraDollars;
+        case CurrencyType::coins: return model_.coins;
+        case CurrencyType::diamonds: return model_.stars;
+        default: return model_.velmoraDollars;
     }
 }
 
@@ -30,12 +27,9 @@ int64_t WalletManager::CurrencyCount(CurrencyType type) const { return Balance(t
 int WalletManager::MaxCurrencyCount(CurrencyType type) const {
     const ConfigBase& config = *ConfigBase::instance();
     switch (type) {
-        case CurrencyType::coins:
-            return config.coinsCap;
-        case CurrencyType::qzdollars:
-            return config.qzDollarsCap;
-        case CurrencyType::diamonds:
-            return config.tokensCap;
+        case CurrencyType::coins: return config.coinsCap;
+        case CurrencyType::qzdollars: return config.qzDollarsCap;
+        case CurrencyType::diamonds: return config.tokensCap;
     }
     return 0;
 }

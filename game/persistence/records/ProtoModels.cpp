@@ -58,7 +58,7 @@ RECORD(PlayerModel) {
 }
 
 template <class Visitor, class R>
-requires std::derived_from<std::remove_const_t<R>, OwnedItemDAO>
+    requires std::derived_from<std::remove_const_t<R>, OwnedItemDAO>
 void VisitFields(Visitor& visit, R& record) {
     FIELD(1, name);
     FIELD(2, purchaseTime);

@@ -13,9 +13,7 @@ struct StoredRecord {
     std::string unknownFields;
 };
 
-template <class T>
-std::string Encode(const T& record);
+template <class T> std::string Encode(const T& record);
 
 /// None when the bytes are no valid encoding.
-template <class T>
-std::optional<T> Decode(std::string_view bytes);
+template <class T> std::optional<T> Decode(std::string_view bytes);

@@ -15,9 +15,9 @@
 
 #include "game/persistence/records/Record.h"
 
-#define RECORD(Class)                                    \
-    template <class Visitor, class R>                    \
-    requires std::same_as<std::remove_const_t<R>, Class> \
+#define RECORD(Class)                                        \
+    template <class Visitor, class R>                        \
+        requires std::same_as<std::remove_const_t<R>, Class> \
     void VisitFields(Visitor& visit, R& record)
 #define FIELD(number, name) visit(number, record.name)
 /// A list of numbers whose entries are stored one by one instead of packed together.
@@ -42,8 +42,7 @@ class FieldWriter {
 public:
     explicit FieldWriter(CodedOutputStream& out) : out_(out) {}
 
-    template <IsNumber T>
-    void operator()(int number, T value) {
+    template <IsNumber T> void operator()(int number, T value) {
         if (value == T{}) return;
         Tag(number, Wire::WIRETYPE_VARINT);
         Varint(value);
@@ -54,20 +53,14 @@ public:
     void operator()(int number, const std::string& value) {
         if (!value.empty()) Bytes(number, value);
     }
-    template <IsRecord T>
-    void operator()(int number, const T& value) {
-        Bytes(number, Encode(value));
-    }
-    template <IsRecord T>
-    void operator()(int number, const std::shared_ptr<T>& value) {
+    template <IsRecord T> void operator()(int number, const T& value) { Bytes(number, Encode(value)); }
+    template <IsRecord T> void operator()(int number, const std::shared_ptr<T>& value) {
         if (value) Bytes(number, Encode(*value));
     }
-    template <IsRecord T>
-    void operator()(int number, const std::vector<T>& values) {
+    template <IsRecord T> void operator()(int number, const std::vector<T>& values) {
         for (const T& value : values) Bytes(number, Encode(value));
     }
-    template <IsNumber T>
-    void operator()(int number, const std::vector<T>& values) {
+    template <IsNumber T> void operator()(int number, const std::vector<T>& values) {
         if (values.empty()) return;
         std::string packed;
         {
@@ -77,8 +70,7 @@ public:
         }
         Bytes(number, packed);
     }
-    template <class Key, class Value>
-    void operator()(int number, const std::map<Key, Value>& entries) {
+    template <class Key, class Value> void operator()(int number, const std::map<Key, Value>& entries) {
         for (const auto& [key, value] : entries) {
             std::string entry;
             {
@@ -91,8 +83,7 @@ public:
             Bytes(number, entry);
         }
     }
-    template <IsNumber T>
-    void OneByOne(int number, const std::vector<T>& values) {
+    template <IsNumber T> void OneByOne(int number, const std::vector<T>& values) {
         for (T value : values) {
             Tag(number, Wire::WIRETYPE_VARINT);
             Varint(value);
@@ -101,8 +92,7 @@ public:
 
 private:
     void Tag(int number, Wire::WireType type) { out_.WriteTag(Wire::MakeTag(number, type)); }
-    template <IsNumber T>
-    void Varint(T value) {
+    template <IsNumber T> void Varint(T value) {
         out_.WriteVarint64(static_cast<uint64_t>(static_cast<int64_t>(value)));
     }
     void Bytes(int number, const std::string& bytes) { Wire::WriteBytes(number, bytes, &out_); }
@@ -110,8 +100,7 @@ private:
     CodedOutputStream& out_;
 };
 
-template <class T>
-bool ReadRecord(CodedInputStream& in, T& record);
+template <class T> bool ReadRecord(CodedInputStream& in, T& record);
 
 /// Reads the field that the tag announces, when it is shown the one of this number.
 class FieldReader {
@@ -120,8 +109,7 @@ public:
     bool IsKnown() const { return known_; }
     bool IsValid() const { return valid_; }
 
-    template <IsNumber T>
-    void operator()(int number, T& value) {
+    template <IsNumber T> void operator()(int number, T& value) {
         if (Is(number, Wire::WIRETYPE_VARINT)) Varint(value);
     }
     void operator()(int number, float& value) {
@@ -130,22 +118,18 @@ public:
     void operator()(int number, std::string& value) {
         if (Is(number, Wire::WIRETYPE_LENGTH_DELIMITED)) valid_ = Wire::ReadBytes(&in_, &value);
     }
-    template <IsRecord T>
-    void operator()(int number, T& value) {
+    template <IsRecord T> void operator()(int number, T& value) {
         if (Is(number, Wire::WIRETYPE_LENGTH_DELIMITED)) Inside([&] { return ReadRecord(in_, value); });
     }
-    template <IsRecord T>
-    void operator()(int number, std::shared_ptr<T>& value) {
+    template <IsRecord T> void operator()(int number, std::shared_ptr<T>& value) {
         if (!Is(number, Wire::WIRETYPE_LENGTH_DELIMITED)) return;
         if (!value) value = std::make_shared<T>();
         Inside([&] { return ReadRecord(in_, *value); });
     }
-    template <IsRecord T>
-    void operator()(int number, std::vector<T>& values) {
+    template <IsRecord T> void operator()(int number, std::vector<T>& values) {
         if (Is(number, Wire::WIRETYPE_LENGTH_DELIMITED)) Inside([&] { return ReadRecord(in_, values.emplace_back()); });
     }
-    template <IsNumber T>
-    void operator()(int number, std::vector<T>& values) {
+    template <IsNumber T> void operator()(int number, std::vector<T>& values) {
         if (Is(number, Wire::WIRETYPE_VARINT)) {
             Varint(values.emplace_back());
         } else if (Is(number, Wire::WIRETYPE_LENGTH_DELIMITED)) {
@@ -155,8 +139,7 @@ public:
             });
         }
     }
-    template <class Key, class Value>
-    void operator()(int number, std::map<Key, Value>& entries) {
+    template <class Key, class Value> void operator()(int number, std::map<Key, Value>& entries) {
         if (!Is(number, Wire::WIRETYPE_LENGTH_DELIMITED)) return;
         Inside([&] {
             Key key{};
@@ -171,10 +154,7 @@ public:
             return in_.ConsumedEntireMessage();
         });
     }
-    template <IsNumber T>
-    void OneByOne(int number, std::vector<T>& values) {
-        (*this)(number, values);
-    }
+    template <IsNumber T> void OneByOne(int number, std::vector<T>& values) { (*this)(number, values); }
 
 private:
     bool Is(int number, Wire::WireType type) {
@@ -182,8 +162,7 @@ private:
         known_ = true;
         return true;
     }
-    template <IsNumber T>
-    void Varint(T& value) {
+    template <IsNumber T> void Varint(T& value) {
         uint64_t read = 0;
         valid_ = in_.ReadVarint64(&read);
         if constexpr (std::same_as<T, bool>) {
@@ -193,8 +172,7 @@ private:
         }
     }
     /// Reads a part whose length stands before it.
-    template <class Read>
-    void Inside(Read read) {
+    template <class Read> void Inside(Read read) {
         uint32_t length = 0;
         valid_ = in_.ReadVarint32(&length) && length <= static_cast<uint32_t>(in_.BytesUntilLimit());
         if (!valid_) return;
@@ -209,8 +187,7 @@ private:
     bool valid_ = true;
 };
 
-template <class T>
-bool ReadRecord(CodedInputStream& in, T& record) {
+template <class T> bool ReadRecord(CodedInputStream& in, T& record) {
     while (const uint32_t tag = in.ReadTag()) {
         FieldReader read(in, tag);
         VisitFields(read, record);
@@ -225,8 +202,7 @@ bool ReadRecord(CodedInputStream& in, T& record) {
 
 }  // namespace encoding
 
-template <class T>
-std::string Encode(const T& record) {
+template <class T> std::string Encode(const T& record) {
     std::string bytes;
     {
         encoding::StringOutputStream stream(&bytes);
@@ -237,8 +213,7 @@ std::string Encode(const T& record) {
     return bytes + record.unknownFields;
 }
 
-template <class T>
-std::optional<T> Decode(std::string_view bytes) {
+template <class T> std::optional<T> Decode(std::string_view bytes) {
     encoding::CodedInputStream in(reinterpret_cast<const uint8_t*>(bytes.data()), static_cast<int>(bytes.size()));
     T record;
     if (!encoding::ReadRecord(in, record)) return {};

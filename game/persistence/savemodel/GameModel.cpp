@@ -203,8 +203,7 @@ struct FindPart {
     int number;
     void* part = nullptr;
 
-    template <class T>
-    void operator()(int at, T& held) {
+    template <class T> void operator()(int at, T& held) {
         if (at == number) part = &held;
     }
 };
@@ -212,8 +211,7 @@ struct FindPart {
 struct TakePart {
     GameModel& other;
 
-    template <class T>
-    void operator()(int number, std::shared_ptr<T>& mine) {
+    template <class T> void operator()(int number, std::shared_ptr<T>& mine) {
         FindPart find{number};
         VisitFields(find, other);
         auto& theirs = *static_cast<std::shared_ptr<T>*>(find.part);

@@ -22,14 +22,12 @@ public:
     std::string GetString(std::string_view settingName, std::string_view defaultValue = {}) const;
     void SetString(std::string_view settingName, std::string_view value);
 
-    template <class T>
-    T GetObject(std::string_view settingName, T defaultValue = {}) const {
+    template <class T> T GetObject(std::string_view settingName, T defaultValue = {}) const {
         const std::string json = GetString(settingName);
         if (!json.empty()) engine::ReadRecord(defaultValue, engine::Data::Parse(json), std::string(settingName));
         return defaultValue;
     }
-    template <class T>
-    void SetObject(std::string_view settingName, const T& value) {
+    template <class T> void SetObject(std::string_view settingName, const T& value) {
         SetString(settingName, engine::WriteRecord(value).ToJson());
     }
 

@@ -7,9 +7,9 @@
 
 namespace cfg {
 
-#define ROW(Class)                                       \
-    template <class Visitor, class R>                    \
-    requires std::same_as<std::remove_const_t<R>, Class> \
+#define ROW(Class)                                           \
+    template <class Visitor, class R>                        \
+        requires std::same_as<std::remove_const_t<R>, Class> \
     void VisitFields(Visitor& visit, R& row)
 #define FIELD(name) visit(#name, row.name)
 

@@ -12,8 +12,10 @@ struct RowReader {
     void operator()(const char*, float& value) { value = buffer.ReadFloat(); }
     void operator()(const char*, std::string& value) { value = buffer.ReadString(); }
     template <class Enum>
-    requires std::is_enum_v<Enum>
-    void operator()(const char*, Enum& value) { value = static_cast<Enum>(buffer.ReadInt()); }
+        requires std::is_enum_v<Enum>
+    void operator()(const char*, Enum& value) {
+        value = static_cast<Enum>(buffer.ReadInt());
+    }
     void operator()(const char*, std::vector<int32_t>& values) {
         values.resize(buffer.ReadCount());
         for (int32_t& value : values) value = buffer.ReadInt();
@@ -27,8 +29,7 @@ struct RowReader {
     }
 };
 
-template <class Row>
-const auto& KeyOf(const Row& row) {
+template <class Row> const auto& KeyOf(const Row& row) {
     if constexpr (std::is_same_v<Row, LanguageData>) {
         return row.Key;
     } else {
@@ -38,8 +39,7 @@ const auto& KeyOf(const Row& row) {
 
 }  // namespace
 
-template <class Row>
-MapTable<Row>::MapTable(ByteBuf buffer) {
+template <class Row> MapTable<Row>::MapTable(ByteBuf buffer) {
     RowReader read{buffer};
     for (int32_t count = buffer.ReadInt(); count > 0; --count) VisitFields(read, list_.emplace_back());
     for (const Row& row : list_) {

@@ -9,8 +9,7 @@
 namespace cfg {
 
 /// A table whose rows are found by their first field.
-template <class Row>
-class MapTable {
+template <class Row> class MapTable {
 public:
     using Key = std::conditional_t<std::is_same_v<Row, LanguageData>, std::string, int32_t>;
     using Map = std::map<Key, const Row*, std::less<>>;
@@ -23,21 +22,16 @@ public:
     const std::vector<Row>& DataList() const { return list_; }  // in the order of the file
 
     /// Null for an unknown key.
-    template <class K>
-    const Row* GetOrDefault(const K& key) const {
+    template <class K> const Row* GetOrDefault(const K& key) const {
         const auto found = map_.find(key);
         return found == map_.end() ? nullptr : found->second;
     }
     /// Throws for an unknown key.
-    template <class K>
-    const Row& Get(const K& key) const {
+    template <class K> const Row& Get(const K& key) const {
         if (const Row* row = GetOrDefault(key)) return *row;
         throw std::out_of_range("The table has no such key.");
     }
-    template <class K>
-    const Row& operator[](const K& key) const {
-        return Get(key);
-    }
+    template <class K> const Row& operator[](const K& key) const { return Get(key); }
 
 private:
     std::vector<Row> list_;

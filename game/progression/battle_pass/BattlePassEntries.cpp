@@ -119,7 +119,8 @@ void StartBattlePassGuide() {
         UIManager& panels = *GameModule::UI.Get();
         const auto pass = [&] { return panels.GetPanel<BattlePassPanel>(UIType::BattlePassPanel); };
         panels.OpenPanel(UIType::BattlePassActiveOpenPopup);
-        co_await ShowUntilPressed({panels.GetPanel<BattlePassActiveOpenPopup>(UIType::BattlePassActiveOpenPopup)->openButton});
+        co_await ShowUntilPressed(
+            {panels.GetPanel<BattlePassActiveOpenPopup>(UIType::BattlePassActiveOpenPopup)->openButton});
         panels.OpenPanel(UIType::BattlePassPanel);
         co_await ShowUntilPressed({pass()->purchaseActiveButton});
         co_await Until([&] { return panels.IsClose(UIType::BattlePassPurchasePopUp); });

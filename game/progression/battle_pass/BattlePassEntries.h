@@ -1,9 +1,9 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "game/Match3Core/ui/EventButton.h"
 #include "game/framework/ui/PanelBase.h"
 #include "game/garage/MainEntryButtons.h"
+#include "game/Match3Core/ui/EventButton.h"
 #include "game/shared/format/Countdown.h"
 
 /// The battle pass on the home screen, with the number of rewards that wait in it.

@@ -22,7 +22,8 @@ REGISTER(BattlePassManager)
 namespace {
 constexpr int64_t slot = 30 * Clock::day, playable = 25 * Clock::day;
 
-/// The start of the season that holds a day, on the grid that began on the first one. The day after its 30th still belongs to it.
+/// The start of the season that holds a day, on the grid that began on the first one. The day after its 30th still
+/// belongs to it.
 int64_t SeasonOf(int64_t today, int64_t first) {
     if (today > first) return first + (today - first - Clock::day) / slot * slot;
     return first - (first - today + slot - Clock::day) / slot * slot;
@@ -105,7 +106,9 @@ void BattlePassManager::OnGameSettled(Match3GameSuccessEvent&) {
 
 // --- keys ---
 
-const cfg::BattlePassTier& BattlePassManager::Row(int tier) { return GameModule::DataTable->Table().TbBattlePass[std::min(tier, bank)]; }
+const cfg::BattlePassTier& BattlePassManager::Row(int tier) {
+    return GameModule::DataTable->Table().TbBattlePass[std::min(tier, bank)];
+}
 
 void BattlePassManager::OnKeys(BattlePassGetKeyEventArgs& e) {
     Season* season = CurrentSeason();
@@ -138,7 +141,8 @@ bool BattlePassManager::UnLockBattlePassTier() {
 
 RewardList BattlePassManager::GetReward(int tier, bool isFree) const {
     const cfg::BattlePassTier& row = Row(tier);
-    return isFree ? RewardList::Of(row.FreeRewardId, row.FreeIconPath) : RewardList::Of(row.PremiumRewardId, row.PremiumIconPath);
+    return isFree ? RewardList::Of(row.FreeRewardId, row.FreeIconPath)
+                  : RewardList::Of(row.PremiumRewardId, row.PremiumIconPath);
 }
 
 bool BattlePassManager::CanClaim(int tier, bool isFree) const {

@@ -6,8 +6,8 @@
 #include "game/progression/RewardList.h"
 #include "game/store/Pass.h"
 
-/// The battle pass: seasons of 30 days, of which 25 are for playing. Levels bring keys, keys open tiers, and each tier has a
-/// reward for everybody and one for those who bought the pass. After the last tier, keys fill a bank with boxes.
+/// The battle pass: seasons of 30 days, of which 25 are for playing. Levels bring keys, keys open tiers, and each tier
+/// has a reward for everybody and one for those who bought the pass. After the last tier, keys fill a bank with boxes.
 class BattlePassManager : public FrameworkModule, public Pass {
     FIELDS(BattlePassManager, engine::Component)
 public:

@@ -56,7 +56,8 @@ void BattlePassTierView::Show(int tier) {
 
 void BattlePassPanel::OnInit(const PanelData& userData) {
     ScalePopupPanelBase::OnInit(userData);
-    for (int i = 0; i <= BattlePassManager::lastTier; ++i) m_TierViews.push_back(i ? Clone(tier, scrollRect->content) : tier);
+    for (int i = 0; i <= BattlePassManager::lastTier; ++i)
+        m_TierViews.push_back(i ? Clone(tier, scrollRect->content) : tier);
     tailItem->SetSiblingIndex(-1);
     chainItem->SetSiblingIndex(-1);
 }
@@ -134,7 +135,8 @@ Routine BattlePassPanel::PlayUnlocks(Keys before, std::vector<Keys> steps) {
 }
 
 void BattlePassPanel::ScrollToTier(int shown, float duration) {
-    ScrollRectExtensions::ScrollToItem(scrollRect, shown > BattlePassManager::lastTier ? shown + 1 : shown - 1, duration);  // with the last open one
+    ScrollRectExtensions::ScrollToItem(scrollRect, shown > BattlePassManager::lastTier ? shown + 1 : shown - 1,
+                                       duration);  // with the last open one
 }
 
 void BattlePassPanel::HangChain(int closed) {

@@ -37,8 +37,9 @@ public:
 
 /// The season's track. Keys that were earned open tiers when it is opened, before the player's eyes.
 class BattlePassPanel : public ScalePopupPanelBase {
-    FIELDS(BattlePassPanel, ScalePopupPanelBase, tier, scrollRect, chainItem, tailItem, bankNumber, bankCount, keyIcon, progress, progressText,
-           progressNumText, numberBg, timeText, notOwnedGroup, purchaseActiveButton, tipButton, help, tipBubble, ShowHelp, BuyPass, OpenBank)
+    FIELDS(BattlePassPanel, ScalePopupPanelBase, tier, scrollRect, chainItem, tailItem, bankNumber, bankCount, keyIcon,
+           progress, progressText, progressNumText, numberBg, timeText, notOwnedGroup, purchaseActiveButton, tipButton,
+           help, tipBubble, ShowHelp, BuyPass, OpenBank)
     engine::Ref<BattlePassTierView> tier;  // the template
     engine::Ref<engine::ScrollView> scrollRect;
     engine::Ref<engine::Object> chainItem;  // hangs in front of the first closed tier

@@ -92,7 +92,8 @@ void CardPurchasePopUp::Open(const PanelData&) {
     QzSoundSystem::Play(SFXType::TipOpen);
     price->text = IAPManager::instance()->PriceText(ProductOf(card).GoogleId, ProductOf(card).ButtonText);
     // Who looks at the weekly card hears of the monthly one after the next level, once.
-    if (IsWeek(card) && GuideManager::Once(&GuideModel::isOpenMonthGuide)) PopupQueueData::AddDataToQueue({UIType::MonthActiveOpenPopup, {}});
+    if (IsWeek(card) && GuideManager::Once(&GuideModel::isOpenMonthGuide))
+        PopupQueueData::AddDataToQueue({UIType::MonthActiveOpenPopup, {}});
 }
 
 void CardPurchasePopUp::Buy() {

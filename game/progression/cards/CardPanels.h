@@ -3,8 +3,8 @@
 #include "engine/ui/Label.h"
 #include "game/framework/ui/PanelBase.h"
 #include "game/garage/MainEntryButtons.h"
-#include "game/progression/TipBubble.h"
 #include "game/progression/cards/WeeklyMonthBonusManager.h"
+#include "game/progression/TipBubble.h"
 #include "game/shared/format/Countdown.h"
 
 // The screens of the weekly and the monthly card. They are twins: the field `card` says whose.

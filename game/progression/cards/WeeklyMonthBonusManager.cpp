@@ -19,10 +19,18 @@ using namespace engine;
 
 REGISTER(WeeklyMonthBonusManager)
 
-const BonusCard::Kind BonusCard::week{IAPItemIndex::Week, 7, AdsRewardType::Weekly, &WeeklyMonthBonusModel::weeklyStartTime,
-                                      &WeeklyMonthBonusModel::weeklyRewardStates, "Root/Week"};
-const BonusCard::Kind BonusCard::month{IAPItemIndex::Month, 30, AdsRewardType::Month, &WeeklyMonthBonusModel::monthStartTime,
-                                       &WeeklyMonthBonusModel::monthRewardStates, "Root/Month"};
+const BonusCard::Kind BonusCard::week{IAPItemIndex::Week,
+                                      7,
+                                      AdsRewardType::Weekly,
+                                      &WeeklyMonthBonusModel::weeklyStartTime,
+                                      &WeeklyMonthBonusModel::weeklyRewardStates,
+                                      "Root/Week"};
+const BonusCard::Kind BonusCard::month{IAPItemIndex::Month,
+                                       30,
+                                       AdsRewardType::Month,
+                                       &WeeklyMonthBonusModel::monthStartTime,
+                                       &WeeklyMonthBonusModel::monthRewardStates,
+                                       "Root/Month"};
 
 namespace {
 
@@ -49,7 +57,8 @@ bool BonusCard::IsRunning() const { return StartTime() <= Clock::Now() && GetRem
 
 /// A monthly card that begins in the future waits for the clock to be put right again; no second one is sold meanwhile.
 bool BonusCard::CanBuy() const {
-    const bool comesBack = kind.index == IAPItemIndex::Month && GetRemainTime() > 0 && GetRemainTime() <= 2 * kind.days * Clock::day;
+    const bool comesBack =
+        kind.index == IAPItemIndex::Month && GetRemainTime() > 0 && GetRemainTime() <= 2 * kind.days * Clock::day;
     return !IsRunning() && !comesBack;
 }
 
@@ -72,11 +81,14 @@ void BonusCard::Restart(int64_t start) {
 
 void BonusCard::CheckSubscription() {
     const cfg::ShopItem* product = GameModule::DataTable->Table().TbShop.GetOrDefault(int(kind.index));
-    const auto since = product ? Application::Current().services->store->SubscribedSince(product->GoogleId) : std::nullopt;
+    const auto since =
+        product ? Application::Current().services->store->SubscribedSince(product->GoogleId) : std::nullopt;
     if (!since || !CanBuy()) return;
     // A weekly card follows the periods that are paid, and comes once for each.
-    if (kind.index == IAPItemIndex::Month) Restart(Clock::Today());
-    else if (*since != StartTime()) Restart(*since);
+    if (kind.index == IAPItemIndex::Month)
+        Restart(Clock::Today());
+    else if (*since != StartTime())
+        Restart(*since);
 }
 
 // --- its days ---
@@ -113,8 +125,10 @@ bool BonusCard::ClaimReward(int day, std::function<void()> done) {
     const auto pay = [this, day, done = std::move(done)] {
         if (Claim(day)) done();
     };
-    if (IsMissed(day)) GameModule::Ads->ShowReward(kind.video, pay);
-    else pay();
+    if (IsMissed(day))
+        GameModule::Ads->ShowReward(kind.video, pay);
+    else
+        pay();
     return true;
 }
 
@@ -156,5 +170,6 @@ void WeeklyMonthBonusManager::OnUpdate(float, float) {
 }
 
 void WeeklyMonthBonusManager::ShowRedDots() {
-    for (BonusCard* card : {&Weekly, &Month}) GameModule::RedDot->Set(card->kind.redDot, card->GetUnlockedRewardCount());
+    for (BonusCard* card : {&Weekly, &Month})
+        GameModule::RedDot->Set(card->kind.redDot, card->GetUnlockedRewardCount());
 }

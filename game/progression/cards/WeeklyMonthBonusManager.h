@@ -13,8 +13,8 @@ public:
         IAPItemIndex index;
         int days;
         AdsRewardType video;
-        int64_t WeeklyMonthBonusModel::*start;
-        std::map<int32_t, RewardState> WeeklyMonthBonusModel::*states;
+        int64_t WeeklyMonthBonusModel::* start;
+        std::map<int32_t, RewardState> WeeklyMonthBonusModel::* states;
         const char* redDot;
     };
     static const Kind week, month;

@@ -25,7 +25,9 @@ constexpr const char* stored = "Rank";
 const cfg::Tables& Tables() { return GameModule::DataTable->Table(); }
 }  // namespace
 
-bool LeaderboardManager::IsUnlock() const { return isOpen || Match3StagesDB::instance()->passedStages() >= UnlockLevel; }
+bool LeaderboardManager::IsUnlock() const {
+    return isOpen || Match3StagesDB::instance()->passedStages() >= UnlockLevel;
+}
 
 RankModel& LeaderboardManager::Model() {
     auto& model = GameModelManager::GetGameModel().rankModel;
@@ -121,7 +123,8 @@ void LeaderboardManager::OnGetScore(UserScoreEventArgs& e) {
 
 const std::vector<RankUnit>& LeaderboardManager::GetAllDatas() {
     auto& units = Data().RankUnitList;
-    std::stable_sort(units.begin(), units.end(), [](const RankUnit& a, const RankUnit& b) { return a.Score > b.Score; });
+    std::stable_sort(units.begin(), units.end(),
+                     [](const RankUnit& a, const RankUnit& b) { return a.Score > b.Score; });
     return units;
 }
 

@@ -19,8 +19,8 @@ struct RankPlayerData {
     std::vector<RankUnit> RankUnitList;
 };
 
-/// A weekly leaderboard against computer players, who score a little every day. The first three places are paid. No player
-/// has come so far yet that it opens.
+/// A weekly leaderboard against computer players, who score a little every day. The first three places are paid. No
+/// player has come so far yet that it opens.
 class LeaderboardManager : public FrameworkModule {
     FIELDS(LeaderboardManager, engine::Component)
 public:

@@ -3,8 +3,8 @@
 #include "engine/Engine.h"
 #include "engine/ui/RecyclingList.h"
 #include "game/framework/core/GameModule.h"
-#include "game/progression/RewardList.h"
 #include "game/progression/leaderboard/LeaderboardManager.h"
+#include "game/progression/RewardList.h"
 
 using namespace engine;
 

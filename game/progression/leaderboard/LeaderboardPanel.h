@@ -16,7 +16,8 @@ class LeaderboardPanel : public CommonPopupPanelBase {
 };
 
 class LeaderboardItem : public engine::Component, public IListItem {
-    FIELDS(LeaderboardItem, engine::Component, rankText, nameText, scoreText, rankImg, backImg, headImg, rewardImg, rewardBtn, ShowReward)
+    FIELDS(LeaderboardItem, engine::Component, rankText, nameText, scoreText, rankImg, backImg, headImg, rewardImg,
+           rewardBtn, ShowReward)
 public:
     engine::Ref<engine::Label> rankText, nameText, scoreText;
     engine::Ref<engine::Image> rankImg, backImg, headImg, rewardImg;

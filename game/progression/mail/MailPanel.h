@@ -8,8 +8,8 @@
 
 /// The mailbox: letters on the left, the chosen one on the right.
 class MailPanel : public CommonPopupPanelBase {
-    FIELDS(MailPanel, CommonPopupPanelBase, claimBtn, deleteBtn, allClaimBtn, titleText, messageText, letter, empty, mailItemPool, rewardPool,
-           ClaimReward, DeleteMail, AllClaimMailReward)
+    FIELDS(MailPanel, CommonPopupPanelBase, claimBtn, deleteBtn, allClaimBtn, titleText, messageText, letter, empty,
+           mailItemPool, rewardPool, ClaimReward, DeleteMail, AllClaimMailReward)
     engine::Ref<engine::Object> claimBtn, deleteBtn, allClaimBtn;
     engine::Ref<engine::Label> titleText, messageText;
     engine::Ref<engine::Object> letter, empty;  // what stands there with and without a letter

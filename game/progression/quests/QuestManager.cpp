@@ -48,7 +48,9 @@ void QuestManager::Start() {
     Save();
 }
 
-int64_t QuestManager::GetLeftTicks() const { return std::max<int64_t>(Model().lastQuestTicks + period - Clock::Now(), 0); }
+int64_t QuestManager::GetLeftTicks() const {
+    return std::max<int64_t>(Model().lastQuestTicks + period - Clock::Now(), 0);
+}
 
 int QuestManager::GetTotalProgress(int questId) const {
     const cfg::Quest* quest = Row(questId);
@@ -97,7 +99,8 @@ void QuestManager::OnUpdate(float, float) {
     const int group = model.curQuestId / groupSize;
     const auto& quests = Table().DataList();
     // However long the player was away, the next group is the one after the last that was seen.
-    BeginGroup(group < quests.back().Id / groupSize ? (group + 1) * groupSize + 1 : quests.front().Id, today - (today - model.lastQuestTicks) % period);
+    BeginGroup(group < quests.back().Id / groupSize ? (group + 1) * groupSize + 1 : quests.front().Id,
+               today - (today - model.lastQuestTicks) % period);
 }
 
 void QuestManager::BeginGroup(int questId, int64_t midnight) {
@@ -119,8 +122,10 @@ void QuestManager::SetLastQuestTicks(int64_t ticks) {
 bool QuestManager::Counts(const QuestCollectData::ChipItem& item) const {
     const cfg::Quest* quest = Row(Model().curQuestId);
     if (!quest || !IsUnlock() || !IsStart() || IsComplete()) return false;
-    const auto kind = item.chipType == QzMatch3::ChipType::VerticalRocket ? QzMatch3::ChipType::HorizontalRocket : item.chipType;
-    return NameOf(kind) == quest->TargetType && (kind != QzMatch3::ChipType::Chip || NameOf(item.itemColor) == quest->SubType);
+    const auto kind =
+        item.chipType == QzMatch3::ChipType::VerticalRocket ? QzMatch3::ChipType::HorizontalRocket : item.chipType;
+    return NameOf(kind) == quest->TargetType &&
+           (kind != QzMatch3::ChipType::Chip || NameOf(item.itemColor) == quest->SubType);
 }
 
 int QuestManager::GetMatchQuestCount(const std::vector<QuestCollectData::ChipItem>& chipItems) const {
@@ -139,8 +144,10 @@ void QuestManager::OnGameComplete(QuestEventArgs& e) {
     while (!model.isComplete && model.currentProgress >= GetCurTotalProgress()) {
         model.currentProgress -= GetCurTotalProgress();
         model.completeQuestIds.push_back(model.curQuestId);
-        if (Row(model.curQuestId + 1)) ++model.curQuestId;
-        else model.isComplete = true;
+        if (Row(model.curQuestId + 1))
+            ++model.curQuestId;
+        else
+            model.isComplete = true;
     }
     Save();
 }
@@ -148,8 +155,10 @@ void QuestManager::OnGameComplete(QuestEventArgs& e) {
 void QuestManager::OnGameSettled(Match3GameSuccessEvent&) {
     if (!IsUnlock()) return;
     const bool hasNews = GetLastProgress() < GetCurrentProgress() || !GetCompleteQuestIds().empty();
-    if (!IsStart()) PopupQueueData::AddDataToQueue({UIType::QuestTipsPanel, {}});
-    else if (hasNews) PopupQueueData::AddDataToQueue({UIType::GameEndQuestProgressPanel, {}});
+    if (!IsStart())
+        PopupQueueData::AddDataToQueue({UIType::QuestTipsPanel, {}});
+    else if (hasNews)
+        PopupQueueData::AddDataToQueue({UIType::GameEndQuestProgressPanel, {}});
 }
 
 void QuestManager::SettleReward() {

@@ -1,17 +1,17 @@
 #pragma once
-#include "game/shared/match3/QuestCollectData.h"
 #include "game/framework/core/FrameworkModule.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/persistence/savemodel/GameModel.h"
 #include "game/persistence/tables/TableRows.h"
+#include "game/shared/match3/QuestCollectData.h"
 
 namespace engine {
 class Sprite;
 }
 
-/// Quests ask for pieces of one kind, which won levels bring. A group of them lasts three days; each one that is finished
-/// leads on to the next, with what was left over. The model is changed at once; the panels follow from the progress shown
-/// last, and then let the rewards be paid.
+/// Quests ask for pieces of one kind, which won levels bring. A group of them lasts three days; each one that is
+/// finished leads on to the next, with what was left over. The model is changed at once; the panels follow from the
+/// progress shown last, and then let the rewards be paid.
 class QuestManager : public FrameworkModule {
     FIELDS(QuestManager, engine::Component)
 public:
@@ -38,7 +38,7 @@ public:
 
     // --- its group ---
     int GetQuestCount() const;
-    int GetRewardIdByIndex(int index) const;  // of the quest in that place, from 0; -1 for none
+    int GetRewardIdByIndex(int index) const;           // of the quest in that place, from 0; -1 for none
     engine::Ref<engine::Sprite> GetQusetIcon() const;  // of what it collects
     std::string GetDesc() const;
 

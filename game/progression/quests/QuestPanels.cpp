@@ -5,8 +5,8 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/guides/GuideManager.h"
-#include "game/progression/RewardList.h"
 #include "game/progression/quests/QuestManager.h"
+#include "game/progression/RewardList.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
 using namespace engine;
@@ -72,7 +72,8 @@ void GameEndQuestProgressPanel::OnClose() {
 Routine GameEndQuestProgressPanel::Play() {
     const int last = Quests().GetLastProgress();
     const std::vector<int32_t> finished = Quests().GetCompleteQuestIds();
-    view->ShowProgress(float(last), Quests().GetTotalProgress(finished.empty() ? Quests().GetCurQuestId() : finished.front()));
+    view->ShowProgress(float(last),
+                       Quests().GetTotalProgress(finished.empty() ? Quests().GetCurQuestId() : finished.front()));
     if (!finished.empty()) view->rewardImg->sprite = Quests().GetRewardIcon(finished.front());
     done->SetActive(false);
 
@@ -149,7 +150,8 @@ void QuestPanel::Open(const PanelData&) {
 void QuestItem::RefreshItem(int index) {
     rewardId = Quests().GetRewardIdByIndex(index);
     const int place = Quests().GetCurQuestIndexInGroup() - 1;
-    const bool finished = Quests().IsComplete() || index < place, locked = !finished && index > place, present = !finished && !locked;
+    const bool finished = Quests().IsComplete() || index < place, locked = !finished && index > place,
+               present = !finished && !locked;
     GetObject().SetLocalScale(present ? 1.12f : 1.f);
     rewardBackImg->sprite = Assets::Get<Sprite>(present ? "ui/card_gold" : "ui/card_white");
     numBackImg->sprite = Assets::Get<Sprite>(finished ? "ui/badge_green" : present ? "ui/badge_gold" : "ui/badge_blue");
@@ -164,5 +166,6 @@ void QuestItem::RefreshItem(int index) {
 }
 
 void QuestItem::ShowReward() {
-    if (!check->IsActiveSelf()) GetInParents<QuestPanel>()->tipBubble->Show(RewardList::Of(rewardId, {}).rewards, GetObject());
+    if (!check->IsActiveSelf())
+        GetInParents<QuestPanel>()->tipBubble->Show(RewardList::Of(rewardId, {}).rewards, GetObject());
 }

@@ -70,7 +70,8 @@ class QuestPanel : public CommonPopupPanelBase {
 };
 
 class QuestItem : public engine::Component, public IListItem {
-    FIELDS(QuestItem, engine::Component, rewardBackImg, rewardIcon, rewardCountBack, rewardCountText, numBackImg, numText, lockIcon, check, ShowReward)
+    FIELDS(QuestItem, engine::Component, rewardBackImg, rewardIcon, rewardCountBack, rewardCountText, numBackImg,
+           numText, lockIcon, check, ShowReward)
 public:
     engine::Ref<engine::Image> rewardBackImg, rewardIcon, rewardCountBack, numBackImg;
     engine::Ref<engine::Label> rewardCountText, numText;

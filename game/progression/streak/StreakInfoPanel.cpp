@@ -29,7 +29,8 @@ void StreakInfoPanel::Open(const PanelData&) {
     for (int i = 0; i < int(steps.size()); ++i) {
         const Ref<Object> made = Clone(stage, stages);
         made->SetActive(true);
-        made->FindBelow("Wheel")->Get<Image>()->sprite = Assets::Get<Sprite>("ui/streak_" + std::to_string(std::min(i + 1, 3)));
+        made->FindBelow("Wheel")->Get<Image>()->sprite =
+            Assets::Get<Sprite>("ui/streak_" + std::to_string(std::min(i + 1, 3)));
         made->FindBelow("Number")->Get<Label>()->text = std::to_string(i + 1);
         made->FindBelow("Reached")->SetActive(i < wins);
         for (const BoosterConfig& booster : steps[size_t(i)].boosters) {

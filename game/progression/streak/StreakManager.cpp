@@ -26,11 +26,14 @@ std::vector<int> StreakManager::Boosters(int wins) const {
     const auto& stages = StreakReward::Instance().streakStages;
     std::vector<int> boosters;
     if (wins <= 0 || stages.empty() || !IsUnlocked()) return boosters;
-    for (const BoosterConfig& booster : stages[std::min<size_t>(wins, stages.size()) - 1].boosters) boosters.push_back(int(booster.boosterType));
+    for (const BoosterConfig& booster : stages[std::min<size_t>(wins, stages.size()) - 1].boosters)
+        boosters.push_back(int(booster.boosterType));
     return boosters;
 }
 
-bool StreakManager::IsUnlocked() const { return Match3StagesDB::instance()->passedStages() + 1 >= StreakReward::Instance().UnLockLevel(); }
+bool StreakManager::IsUnlocked() const {
+    return Match3StagesDB::instance()->passedStages() + 1 >= StreakReward::Instance().UnLockLevel();
+}
 
 void StreakManager::Add() {
     if (!IsUnlocked()) return;

@@ -1,6 +1,6 @@
 #pragma once
-#include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/framework/core/FrameworkModule.h"
+#include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/persistence/economy/BoosterConfig.h"
 
 /// What a level starts with after so many wins in a row: config/StreakReward.json.

@@ -30,7 +30,8 @@ int WheelRewardConfig::SlotOf(int number) const {
 }
 
 int WheelRewardConfig::GetRandomIndex() const {
-    const int total = std::accumulate(rewardDataList.begin(), rewardDataList.end(), 0, [](int sum, const WheelRewardData& slot) { return sum + slot.weight; });
+    const int total = std::accumulate(rewardDataList.begin(), rewardDataList.end(), 0,
+                                      [](int sum, const WheelRewardData& slot) { return sum + slot.weight; });
     return SlotOf(Random::Play().Range(0, total));
 }
 
@@ -44,7 +45,9 @@ void WheelRewardPanel::Open(const PanelData&) {
     QzSoundSystem::Play(SFXType::TipOpen);
     const int64_t today = Clock::Today(), last = std::strtoll(Stored().GetString(dayKey).c_str(), nullptr, 10);
     if (last < today) Stored().SetInt(turnsKey, maxTurnCount);
-    if (last != today) Stored().SetString(dayKey, std::to_string(today));  // a clock that was set back must not stop the wheel for long
+    if (last != today)
+        Stored().SetString(dayKey,
+                           std::to_string(today));  // a clock that was set back must not stop the wheel for long
     ShowTurns();
 }
 

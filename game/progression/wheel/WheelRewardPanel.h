@@ -22,7 +22,8 @@ struct WheelRewardConfig : engine::Asset {
 
 /// A wheel of prizes that turns for a video, so many times a day.
 class WheelRewardPanel : public ScalePopupPanelBase {
-    FIELDS(WheelRewardPanel, ScalePopupPanelBase, slots, drawBtn, fillbar, progressText, wheelBody, turnNum, maxTurnCount, OnClickDrawBtn)
+    FIELDS(WheelRewardPanel, ScalePopupPanelBase, slots, drawBtn, fillbar, progressText, wheelBody, turnNum,
+           maxTurnCount, OnClickDrawBtn)
     std::vector<engine::Ref<RewardItemView>> slots;
     engine::Ref<engine::Button> drawBtn;
     engine::Ref<engine::Slider> fillbar;

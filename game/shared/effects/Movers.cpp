@@ -51,7 +51,9 @@ void FixedPointCameraSetting::Begin() {
     camera->layers = 1u << ObjectLayer("3DRoom") | 1u << ObjectLayer("3DRoomEnv");
 }
 
-static void Turn(const Component& what, Vec3 degrees) { what.GetObject().SetLocalAngles(what.GetObject().LocalAngles() + degrees); }
+static void Turn(const Component& what, Vec3 degrees) {
+    what.GetObject().SetLocalAngles(what.GetObject().LocalAngles() + degrees);
+}
 
 void RotateY::Update() { Turn(*this, {0, Time::Delta(), 0}); }
 void RotateZ::Update() { Turn(*this, {0, 0, -Speed * Time::Delta()}); }

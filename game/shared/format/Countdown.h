@@ -21,8 +21,12 @@ public:
     void OnEnable() override { Update(); }
     void Update() override;
 
-    static std::string Minutes(int64_t ticks) { return DateUtility::FormatTimeToMinute(float(ticks / engine::Clock::second)); }
-    static std::string Hours(int64_t ticks) { return DateUtility::FormatTimeToHour(float(ticks / engine::Clock::second)); }
+    static std::string Minutes(int64_t ticks) {
+        return DateUtility::FormatTimeToMinute(float(ticks / engine::Clock::second));
+    }
+    static std::string Hours(int64_t ticks) {
+        return DateUtility::FormatTimeToHour(float(ticks / engine::Clock::second));
+    }
 
 private:
     void Write(const std::string& words);

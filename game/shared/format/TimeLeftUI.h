@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Label.h"
-#include "game/shared/QzUtil.h"
 #include "game/shared/format/DateUtility.h"
+#include "game/shared/QzUtil.h"
 
 /// Shows how much time is left.
 class TimeLeftUI : public engine::Component {

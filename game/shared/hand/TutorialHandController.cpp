@@ -20,7 +20,9 @@ void TutorialHandController::Hide() {
     if (forceTutorial) forceTutorial->Hide();
 }
 
-static float Part(float elapsed, float duration) { return duration > 0 ? std::clamp(elapsed / duration, 0.0f, 1.0f) : 0; }
+static float Part(float elapsed, float duration) {
+    return duration > 0 ? std::clamp(elapsed / duration, 0.0f, 1.0f) : 0;
+}
 
 static Routine Wait(float seconds) {
     for (float elapsed = 0; elapsed < seconds; co_await NextFrame()) elapsed += Time::Delta();
@@ -40,7 +42,8 @@ Routine TutorialHandController::Animate() {
                 elapsed += Time::Delta();
                 const float part = Part(elapsed, settings.scaleInDuration);
                 QzUtil::SetAlpha(handAlpha, std::lerp(settings.alphaHandFrom, settings.alphaHandTo, part));
-                handContainer->SetLocalScale(std::lerp(settings.scaleHandFrom, settings.scaleHandTo, settings.scaleInCurve.At(part)));
+                handContainer->SetLocalScale(
+                    std::lerp(settings.scaleHandFrom, settings.scaleHandTo, settings.scaleInCurve.At(part)));
             }
             co_await Wait(settings.delayAfterScale);
         }

@@ -17,8 +17,8 @@ public:
 class TutorialHandController : public engine::Component {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, scaleHandFrom, scaleHandTo, alphaHandFrom, alphaHandTo, scaleInDuration, scaleInCurve,
-               delayAfterScale, moveDuration, moveCurve, waitOnDestination, fromAlphaMove, toAlphaMove)
+        FIELDS(Settings, engine::Record, scaleHandFrom, scaleHandTo, alphaHandFrom, alphaHandTo, scaleInDuration,
+               scaleInCurve, delayAfterScale, moveDuration, moveCurve, waitOnDestination, fromAlphaMove, toAlphaMove)
         float scaleHandFrom = 2, scaleHandTo = 1;
         float alphaHandFrom = 0, alphaHandTo = 1;
         float scaleInDuration = 0.5f;  // 0: the hand is there at once, and there is no delay

@@ -38,7 +38,8 @@ void InputHandler::Clear() {
 }
 
 void InputHandler::OnTouchDown(const Touch& touch) {
-    GetOrCreatePointerData(touch.id) = {touch.id, touch.position, true, Time::Frame(), touch.position, float(Time::RealNow())};
+    GetOrCreatePointerData(touch.id) = {touch.id,      touch.position, true,
+                                        Time::Frame(), touch.position, float(Time::RealNow())};
 }
 
 void InputHandler::OnTouchUp(const Touch& touch) {
@@ -46,6 +47,7 @@ void InputHandler::OnTouchUp(const Touch& touch) {
     pointer.isDown = false;
     pointer.position = touch.position;
     const bool stayed = glm::distance(pointer.startPosition, touch.position) <= float(minDistance);
-    const bool wasShort = float(Time::RealNow()) - pointer.downTime < minTime || Time::Frame() - pointer.downFrame < minFrames;
+    const bool wasShort =
+        float(Time::RealNow()) - pointer.downTime < minTime || Time::Frame() - pointer.downFrame < minFrames;
     if (stayed && wasShort) onClick(touch.position);
 }

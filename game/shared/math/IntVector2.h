@@ -24,7 +24,7 @@ struct IntVector2 {
     static const std::array<IntVector2, 4> upDownLeftRight;
     static const std::array<IntVector2, 2> upDown, leftRight;
 };
-inline constexpr IntVector2 IntVector2::zero{0, 0}, IntVector2::up{0, 1}, IntVector2::down{0, -1}, IntVector2::left{-1, 0},
-    IntVector2::right{1, 0};
+inline constexpr IntVector2 IntVector2::zero{0, 0}, IntVector2::up{0, 1}, IntVector2::down{0, -1},
+    IntVector2::left{-1, 0}, IntVector2::right{1, 0};
 inline constexpr std::array<IntVector2, 4> IntVector2::upDownLeftRight{up, down, left, right};
 inline constexpr std::array<IntVector2, 2> IntVector2::upDown{up, down}, IntVector2::leftRight{left, right};

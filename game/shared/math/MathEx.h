@@ -17,7 +17,8 @@ public:
     static engine::Vec3 CatmullRomLerp(engine::Vec3 p1, engine::Vec3 p2, engine::Vec3 p3, engine::Vec3 p4, float t) {
         t = glm::clamp(t, 0.0f, 1.0f);
         const float t2 = t * t, t3 = t2 * t;
-        return 0.5f * (p1 * (-t3 + 2 * t2 - t) + p2 * (3 * t3 - 5 * t2 + 2) + p3 * (-3 * t3 + 4 * t2 + t) + p4 * (t3 - t2));
+        return 0.5f *
+               (p1 * (-t3 + 2 * t2 - t) + p2 * (3 * t3 - 5 * t2 + 2) + p3 * (-3 * t3 + 4 * t2 + t) + p4 * (t3 - t2));
     }
     static engine::Vec3 OnGround(engine::Vec3 vector, float y) { return {vector.x, y, vector.z}; }
 };

@@ -18,10 +18,12 @@ std::string MathTool::GetRandomKeyFromWeightDict(const std::map<std::string, int
 engine::Vec3 MathTool::GetVec3ByString(const std::string& str) {
     engine::Vec3 vector{0};
     size_t part = 0;
-    for (const char* at = str.data(), *end = at + str.size(); at < end && part < 3; ++at) {
+    for (const char *at = str.data(), *end = at + str.size(); at < end && part < 3; ++at) {
         if (*at == '(' || *at == ')' || *at == ' ') continue;
-        if (*at == ',') ++part;
-        else at = std::max(at, std::from_chars(at, end, vector[int(part)]).ptr - 1);
+        if (*at == ',')
+            ++part;
+        else
+            at = std::max(at, std::from_chars(at, end, vector[int(part)]).ptr - 1);
     }
     return vector;
 }

@@ -2,8 +2,7 @@
 #include <utility>
 
 /// Two values that belong together.
-template <class T1, class T2>
-struct Pair {
+template <class T1, class T2> struct Pair {
     T1 first;
     T2 second;
 

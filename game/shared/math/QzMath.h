@@ -10,7 +10,9 @@ struct FloatRange {
 
     float Clamp(float value) const { return value < min ? min : value > max ? max : value; }
     /// Within the range, moved on by a starting value.
-    float ClampWithInit(float value, float initValue) const { return FloatRange{min + initValue, max + initValue}.Clamp(value); }
+    float ClampWithInit(float value, float initValue) const {
+        return FloatRange{min + initValue, max + initValue}.Clamp(value);
+    }
 };
 
 inline engine::Vec2 CubicBezier(engine::Vec2 p0, engine::Vec2 p1, engine::Vec2 p2, engine::Vec2 p3, float t) {

@@ -28,8 +28,5 @@ public:
 
 class ListExtensions {
 public:
-    template <class T>
-    static void Shuffle(std::vector<T>& list) {
-        engine::Random::Effects().Shuffle(list);
-    }
+    template <class T> static void Shuffle(std::vector<T>& list) { engine::Random::Effects().Shuffle(list); }
 };

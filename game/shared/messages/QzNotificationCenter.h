@@ -28,7 +28,9 @@ public:
     engine::Event<std::string> onMessage;
 
     void Init() override;
-    void AddEventDispatcher(std::shared_ptr<EventDispatcher> dispatcher) { eventDispatchers.push_back(std::move(dispatcher)); }
+    void AddEventDispatcher(std::shared_ptr<EventDispatcher> dispatcher) {
+        eventDispatchers.push_back(std::move(dispatcher));
+    }
     void RemoveEventDispatcher(const std::shared_ptr<EventDispatcher>& dispatcher);
     void BroadcastEvent(const std::any& event);
     void Broadcast(const std::string& message);

@@ -46,8 +46,7 @@ public:
     void LoadStartLayer();
 
     /// The component of the first registered object that has one of that class.
-    template <class T>
-    engine::Ref<T> GetObject() const {
+    template <class T> engine::Ref<T> GetObject() const {
         for (const ObjectDefinition& one : objectsList)
             if (one.gameObject)
                 if (const auto found = one.gameObject->Get<T>()) return found;

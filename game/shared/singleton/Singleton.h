@@ -7,8 +7,7 @@
 // The running application owns them all, so the next one begins with none.
 
 /// The name under which logs, objects and files know a class: its namespaces and itself, joined by points.
-template <class T>
-std::string FullTypeName() {
+template <class T> std::string FullTypeName() {
     char* readable = abi::__cxa_demangle(typeid(T).name(), nullptr, nullptr, nullptr);
     std::string name = readable;
     std::free(readable);
@@ -17,16 +16,14 @@ std::string FullTypeName() {
 }
 
 /// A plain object, made when it is first asked for.
-template <class T>
-class Singleton {
+template <class T> class Singleton {
 public:
     static T* Instance() { return engine::Single<T>(); }
     static T* instance() { return Instance(); }
 };
 
 /// The same, with a first step that may already ask for the instance.
-template <class T>
-class SingletonInit {
+template <class T> class SingletonInit {
 public:
     virtual ~SingletonInit() = default;
     virtual void Init() {}
@@ -47,15 +44,16 @@ private:
 
 /// A component: the one that a scene holds, or else one on a new object that outlives all scenes. None while the
 /// application ends.
-template <class T>
-class BehaviourSingleton : public engine::Component {
+template <class T> class BehaviourSingleton : public engine::Component {
 public:
     static engine::Ref<T> Instance() {
         static engine::PerRun<engine::Ref<T>> known;
         if (*known) return *known;
         const std::string name = FullTypeName<T>();
         if (engine::Application::Current().IsQuitting()) {
-            engine::Log::Warning("[Singleton] Instance '{}' already destroyed on application quit. Won't create again - returning null.", name);
+            engine::Log::Warning(
+                "[Singleton] Instance '{}' already destroyed on application quit. Won't create again - returning null.",
+                name);
             return {};
         }
         const std::vector<engine::Ref<T>> found = engine::FindAll<T>();
@@ -64,11 +62,17 @@ public:
             object->KeepAcrossScenes();
             known = object->template Add<T>();
             static_cast<BehaviourSingleton&>(**known).Created();
-            engine::Log::Info("[Singleton] An instance of {0} is needed in the scene, so '{0}' was created, kept across scenes.", name);
+            engine::Log::Info(
+                "[Singleton] An instance of {0} is needed in the scene, so '{0}' was created, kept across scenes.",
+                name);
         } else {
             known = found.front();
-            if (found.size() > 1) engine::Log::Error("[Singleton] Something went really wrong  - there should never be more than 1 singleton! Reopenning the scene might fix it.");
-            else engine::Log::Info("[Singleton] Using instance already created: {}", (*known)->Name());
+            if (found.size() > 1)
+                engine::Log::Error(
+                    "[Singleton] Something went really wrong  - there should never be more than 1 singleton! "
+                    "Reopenning the scene might fix it.");
+            else
+                engine::Log::Info("[Singleton] Using instance already created: {}", (*known)->Name());
         }
         return *known;
     }
@@ -79,8 +83,7 @@ protected:
     virtual void Created() {}
 };
 
-template <class T>
-class BehaviourSingletonInit : public BehaviourSingleton<T> {
+template <class T> class BehaviourSingletonInit : public BehaviourSingleton<T> {
 public:
     virtual void Init() {}
 
@@ -89,8 +92,7 @@ protected:
 };
 
 /// A database or record of settings, loaded once by its full type name. None when there is no such file.
-template <class T>
-class AssetSingleton : public engine::Asset {
+template <class T> class AssetSingleton : public engine::Asset {
 public:
     static engine::Ref<T> instance() {
         struct Loaded {
@@ -113,8 +115,7 @@ protected:
 };
 
 /// A record of settings, loaded by its short type name; one with all values at their defaults when there is no file.
-template <class T>
-class SingleAsset : public engine::Asset {
+template <class T> class SingleAsset : public engine::Asset {
 public:
     static engine::Ref<T> Instance() {
         static engine::PerRun<engine::Ref<T>> known;

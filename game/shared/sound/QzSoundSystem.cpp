@@ -17,7 +17,8 @@ static bool AreEffectsOff() { return QzPlayerSettings::instance()->isSoundFXOff(
 
 Ref<QzSoundSystem> QzSoundSystem::instance() {
     if (!*known)
-        if (const auto navigation = QzMatch3::NavigationManager::instance()) known = navigation->GetObject<QzSoundSystem>();
+        if (const auto navigation = QzMatch3::NavigationManager::instance())
+            known = navigation->GetObject<QzSoundSystem>();
     return *known;
 }
 
@@ -42,7 +43,8 @@ QzSoundSystem::ClipVariation QzSoundSystem::SoundFxClip::GetVariation(int index)
 
 /// What buttons and the like ask for: a sound's name, or one of these.
 static void PlayForControl(const std::string& name) {
-    static const std::map<std::string, SFXType> common{{"click", SFXType::ButtonPress}, {"close", SFXType::CancelPress}};
+    static const std::map<std::string, SFXType> common{{"click", SFXType::ButtonPress},
+                                                       {"close", SFXType::CancelPress}};
     const auto found = common.find(name);
     QzSoundSystem::Play(found == common.end() ? EnumFromName<SFXType>(name).value_or(SFXType::None) : found->second);
 }

@@ -21,7 +21,8 @@ Vec2 CellGrid::MiddleOf(IntVector2 cell) const {
 // --- the pointer ---
 
 IntVector2 CellGrid::CellAt(Vec2 windowPosition) const {
-    const Vec2 at = glm::round((engine::Interface::ToLocal(GetObject(), windowPosition) - MiddleOf({0, 0})) / CellSize());
+    const Vec2 at =
+        glm::round((engine::Interface::ToLocal(GetObject(), windowPosition) - MiddleOf({0, 0})) / CellSize());
     return {int(at.x), int(at.y)};
 }
 
@@ -40,8 +41,10 @@ void CellGrid::OnDrag(const engine::Touch& touch) {
     if (Cells() == IntVector2::zero) return;
     const IntVector2 to = CellAt(touch.position);
     while (last_ != to) {  // a quick hand leaves no cell out
-        if (std::abs(to.x - last_.x) >= std::abs(to.y - last_.y)) last_.x += to.x > last_.x ? 1 : -1;
-        else last_.y += to.y > last_.y ? 1 : -1;
+        if (std::abs(to.x - last_.x) >= std::abs(to.y - last_.y))
+            last_.x += to.x > last_.x ? 1 : -1;
+        else
+            last_.y += to.y > last_.y ? 1 : -1;
         Pick(true);
     }
 }
@@ -63,5 +66,6 @@ void CellGrid::DrawText(const std::string& text, IntVector2 cell, Vec2 shift, en
     look.minSize = 8;
     engine::TextBlock& block = texts_[text];
     block.Set(engine::Graphics::Current().fonts, text, look, {size, size});
-    list_->Add(block, glm::translate(GetObject().World(), engine::Vec3(MiddleOf(cell) + size * (shift - 0.5f), 0)), style_);
+    list_->Add(block, glm::translate(GetObject().World(), engine::Vec3(MiddleOf(cell) + size * (shift - 0.5f), 0)),
+               style_);
 }

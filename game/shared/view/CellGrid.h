@@ -5,8 +5,8 @@
 #include "engine/ui/Touches.h"
 #include "game/shared/math/IntVector2.h"
 
-/// Square cells as large as its rectangle allows, on which editors show their boards: knows where each lies, writes on it,
-/// and tells which ones the pointer works on.
+/// Square cells as large as its rectangle allows, on which editors show their boards: knows where each lies, writes on
+/// it, and tells which ones the pointer works on.
 class CellGrid : public engine::Graphic, public engine::TouchHandler, public engine::DragHandler {
     FIELDS(CellGrid, engine::Graphic)
 public:

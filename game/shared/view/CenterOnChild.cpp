@@ -63,7 +63,9 @@ void CenterOnChild::LateUpdate() {
     if (!center) return;
     for (const Ref<Object>& child : content_->Children()) {
         const float distance = glm::distance(child->Position(), center->Position());
-        const float part = maxDistance == minDistance ? 0 : std::clamp((distance - minDistance) / (maxDistance - minDistance), 0.0f, 1.0f);
+        const float part = maxDistance == minDistance
+                               ? 0
+                               : std::clamp((distance - minDistance) / (maxDistance - minDistance), 0.0f, 1.0f);
         child->SetLocalScale(std::lerp(CenterScale, UnCenterScale, part));
     }
 }

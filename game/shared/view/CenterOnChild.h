@@ -6,7 +6,8 @@ ENUM(ScrollDir, int, Horizontal, Vertical)
 /// Lets the scroll view on its object come to rest with one child in the middle. Children shrink with their distance
 /// from there.
 class CenterOnChild : public engine::Component, public engine::DragHandler {
-    FIELDS(CenterOnChild, engine::Component, Dir, center, MoveToCenterSpeed, CenterScale, UnCenterScale, minDistance, maxDistance)
+    FIELDS(CenterOnChild, engine::Component, Dir, center, MoveToCenterSpeed, CenterScale, UnCenterScale, minDistance,
+           maxDistance)
     ScrollDir Dir = ScrollDir::Horizontal;
     engine::Ref<engine::Object> center;  // where the middle is
     float MoveToCenterSpeed = 10;

@@ -9,8 +9,8 @@ class CircleLayoutGroup : public engine::LayoutGroup {
            sectorAlignCenter, sectorClockwise)
     CircleLayoutMode mode = CircleLayoutMode::Hypodispersion;
     float radius = 100;
-    float initAngle = 0;           // degrees; 0 is to the right, 90 upwards
-    bool keepRadLen = false;       // in a sector: neighbours stand keepRadLenVal units apart, along the circle
+    float initAngle = 0;      // degrees; 0 is to the right, 90 upwards
+    bool keepRadLen = false;  // in a sector: neighbours stand keepRadLenVal units apart, along the circle
     float keepRadLenVal = 0;
     float sectorAngle = 90;
     bool sectorAlignCenter = false;  // they gather in its middle

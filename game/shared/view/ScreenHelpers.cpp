@@ -44,7 +44,10 @@ void ScreenMessagePanel::Play(const std::string& message) {
     QzUtil::ChangeText(text, message);
     QzUtil::SetAlpha(canvasGroup, 0);
     show_ = Tween::Sequence();
-    if (canvasGroup) show_.Append(Tween::Fade(canvasGroup, 1).Over(0.2f)).Interval(1.4f).Append(Tween::Fade(canvasGroup, 0).Over(0.4f));
+    if (canvasGroup)
+        show_.Append(Tween::Fade(canvasGroup, 1).Over(0.2f))
+            .Interval(1.4f)
+            .Append(Tween::Fade(canvasGroup, 0).Over(0.4f));
     show_.OnComplete([this] { SetActive(false); });
 }
 

@@ -3,8 +3,9 @@
 using namespace engine;
 
 Color ColorProvider::GetColor(int index) const {
-    static constexpr Color colors[]{{1, 0, 0, 1}, {0, 1, 0, 1}, {0, 0, 1, 1}, {0, 1, 1, 1},
-                                    {0.5f, 0.5f, 0.5f, 1}, {1, 0, 1, 1}, {1, 1, 1, 1}, {1, 0.92156863f, 0.015686275f, 1}};
+    static constexpr Color colors[]{
+        {1, 0, 0, 1},          {0, 1, 0, 1}, {0, 0, 1, 1}, {0, 1, 1, 1},
+        {0.5f, 0.5f, 0.5f, 1}, {1, 0, 1, 1}, {1, 1, 1, 1}, {1, 0.92156863f, 0.015686275f, 1}};
     return colors[std::max(index, 0) % 8];
 }
 
@@ -41,9 +42,11 @@ void UIUtil::PositionRectInsideRect(const engine::Object& constrainRect, engine:
 }
 
 void UIUtil::RestrictRectTransform(engine::Object& rect, const engine::Object& constrainRect) const {
-    const Vec2 half = rect.Size() * 0.5f, low = constrainRect.LocalRect().Min() + half, high = constrainRect.LocalRect().Max() - half;
+    const Vec2 half = rect.Size() * 0.5f, low = constrainRect.LocalRect().Min() + half,
+               high = constrainRect.LocalRect().Max() - half;
     const Vec2 place(rect.Position());
-    rect.SetPosition(Vec3(place.x < low.x ? low.x : std::min(place.x, high.x), place.y < low.y ? low.y : std::min(place.y, high.y), 0));
+    rect.SetPosition(Vec3(place.x < low.x ? low.x : std::min(place.x, high.x),
+                          place.y < low.y ? low.y : std::min(place.y, high.y), 0));
 }
 
 void UIUtil::AnchorRectInsideScreen(engine::Object& rect, const Camera& camera) const {

@@ -4,9 +4,12 @@
 
 void VisibilityHelper::SetActive(const Object& object, bool isVisible) {
     if (!object) return;
-    const auto known = std::find_if(visibilities_.begin(), visibilities_.end(), [&](const auto& one) { return one.go == object; });
-    if (known == visibilities_.end()) visibilities_.push_back({object, isVisible});
-    else known->isVisible = isVisible;
+    const auto known =
+        std::find_if(visibilities_.begin(), visibilities_.end(), [&](const auto& one) { return one.go == object; });
+    if (known == visibilities_.end())
+        visibilities_.push_back({object, isVisible});
+    else
+        known->isVisible = isVisible;
 }
 
 void VisibilityHelper::SetActive(const std::vector<Object>& objects, bool isVisible) {

@@ -45,7 +45,8 @@ void GiftBoxDisplay::Refresh() {
     SetActive(next);
     if (!next) return;
     ready->SetActive(next->isAvailableToCollect());
-    countLabel->text = fmt::format("{}/{}", std::min(next->StagesPassed(), next->stagesPassedToGive), next->stagesPassedToGive);
+    countLabel->text =
+        fmt::format("{}/{}", std::min(next->StagesPassed(), next->stagesPassedToGive), next->stagesPassedToGive);
 }
 
 void GiftBoxDisplay::OnClick() {

@@ -24,7 +24,9 @@ const GiftsDefinitionDB::GiftDefinition* GiftsDefinitionDB::currentGift() const 
     return nullptr;
 }
 
-int GiftsDefinitionDB::GiftDefinition::StagesPassed() const { return std::max(0, PassedStages() - previousStagePassedToGive); }
+int GiftsDefinitionDB::GiftDefinition::StagesPassed() const {
+    return std::max(0, PassedStages() - previousStagePassedToGive);
+}
 
 std::vector<Reward> GiftsDefinitionDB::GiftDefinition::Rewards() const {
     std::vector<Reward> rewards;
@@ -45,7 +47,8 @@ int GiftsDefinitionDB::BuildupBooster::currentBoosterLevel() const {
     return 0;
 }
 
-const GiftsDefinitionDB::BuildupBooster::BoosterGift* GiftsDefinitionDB::BuildupBooster::GetBoosterGiftForLevel(int level) const {
+const GiftsDefinitionDB::BuildupBooster::BoosterGift* GiftsDefinitionDB::BuildupBooster::GetBoosterGiftForLevel(
+    int level) const {
     if (level == 0 || boosters.empty()) return nullptr;
     return &boosters[std::clamp(level - 1, 0, int(boosters.size()) - 1)];
 }

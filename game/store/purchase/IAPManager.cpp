@@ -8,8 +8,8 @@
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/LaunchProcedures.h"
-#include "game/framework/ui/UIManager.h"
 #include "game/framework/ui/settings/UISettingPanel.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/store/purchase/IAPOrderReporter.h"
 
@@ -78,7 +78,9 @@ void IAPManager::RestorePurchase(std::function<void(bool)> answer) {
     Initialize();
 }
 
-bool IAPManager::CheckNonConsumableCanBuy(const std::string& productId) const { return !TheStore().IsInitialized() || !TheStore().Owns(productId); }
+bool IAPManager::CheckNonConsumableCanBuy(const std::string& productId) const {
+    return !TheStore().IsInitialized() || !TheStore().Owns(productId);
+}
 
 std::string IAPManager::PriceText(const std::string& productId, const std::string& otherwise) const {
     const std::string price = productId.empty() ? "" : TheStore().PriceText(productId);
@@ -103,8 +105,10 @@ bool IAPManager::OnPurchase(const Purchase& purchase) {
         return false;
     }
     if (GrantedOrders::Has(purchase.transactionId)) return true;
-    if (granted) granted();
-    else if (!Grant(id)) return false;
+    if (granted)
+        granted();
+    else if (!Grant(id))
+        return false;
     GrantedOrders::Add(purchase.transactionId);
     GameModule::Event->Fire(IAPEventArgs::Create(true));
     Track(purchase);
@@ -119,7 +123,8 @@ bool IAPManager::Grant(const std::string& productId) {
 
 void IAPManager::Track(const Purchase& purchase) {
     const std::string& id = purchase.product.id;
-    const auto unit = std::find_if(Catalogue().begin(), Catalogue().end(), [&](const IAPUnit& unit) { return unit.productId == id; });
+    const auto unit =
+        std::find_if(Catalogue().begin(), Catalogue().end(), [&](const IAPUnit& unit) { return unit.productId == id; });
     const int cents = unit == Catalogue().end() ? 0 : unit->revenue;
     const float revenue = float(cents) / 100;
     AttributionTrack::IAPTrack(revenue, id, purchase.receipt, purchase.transactionId);

@@ -33,7 +33,8 @@ struct IAPData_SO : engine::Asset {
 class IAPManager : public BehaviourSingleton<IAPManager>, public engine::StoreListener {
     FIELDS(IAPManager, engine::Component)
 public:
-    /// `granted` runs once the player has paid, and never otherwise. One purchase at a time; while it lasts, others are ignored.
+    /// `granted` runs once the player has paid, and never otherwise. One purchase at a time; while it lasts, others are
+    /// ignored.
     void BuyProduct(const std::string& productId, std::function<void()> granted);
 
     /// What a product gives when nobody waits for it any more: the game was closed before the store answered, or the

@@ -38,8 +38,10 @@ void OnAnswer(const HttpAnswer& answer) {
     const Data response = Data::Parse(answer.body, &error);
     if (!error.empty()) return Log::Error("请求异常: {}", error);
     const char* object = response["object"].AsBool() ? "True" : "False";
-    if (response["success"].AsBool()) Log::Info("提交成功，状态码: {}", object);
-    else Log::Warning("提交失败，错误码: {}", object);
+    if (response["success"].AsBool())
+        Log::Info("提交成功，状态码: {}", object);
+    else
+        Log::Warning("提交失败，错误码: {}", object);
 }
 
 }  // namespace
@@ -47,7 +49,8 @@ void OnAnswer(const HttpAnswer& answer) {
 void IAPOrderReporter::Report(const std::string& productId, std::string_view receipt, int cents) {
     const Services& services = *Application::Current().services;
     const Data parsed = Data::Parse(receipt);
-    const OrderData order{services.device->Id(), services.device->Package(), productId, parsed["Store"].AsText(), OrderNumber(parsed), cents / 100.0};
-    services.http->Post(ConfigAsset<OrderServer>("OrderServer")->address + "/api/zr/version/manager/client/reportOrder", "application/json",
-                        WriteRecord(order).ToJson(), OnAnswer);
+    const OrderData order{services.device->Id(),    services.device->Package(), productId,
+                          parsed["Store"].AsText(), OrderNumber(parsed),        cents / 100.0};
+    services.http->Post(ConfigAsset<OrderServer>("OrderServer")->address + "/api/zr/version/manager/client/reportOrder",
+                        "application/json", WriteRecord(order).ToJson(), OnAnswer);
 }

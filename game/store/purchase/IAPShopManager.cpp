@@ -26,10 +26,13 @@ void IAPShopManager::Init() {
     GameModelManager::Save();
 }
 
-const cfg::IAPShopItem* IAPShopManager::Row(int id) const { return GameModule::DataTable->Table().TbIAPShop.GetOrDefault(id); }
+const cfg::IAPShopItem* IAPShopManager::Row(int id) const {
+    return GameModule::DataTable->Table().TbIAPShop.GetOrDefault(id);
+}
 
 bool IAPShopManager::CanBuyIAPItem(int id) const {
-    return id != starterId || (!Model().newStarterIsPurchased && IAPManager::instance()->CheckNonConsumableCanBuy(Row(id)->GoogleId));
+    return id != starterId ||
+           (!Model().newStarterIsPurchased && IAPManager::instance()->CheckNonConsumableCanBuy(Row(id)->GoogleId));
 }
 
 std::vector<Reward> IAPShopManager::GetIAPShopItemReward(int id) const {
@@ -41,7 +44,8 @@ std::vector<Reward> IAPShopManager::GetIAPShopItemReward(int id) const {
 bool IAPShopManager::BuyIAPShopItemWithId(int id) {
     const std::vector<Reward> rewards = GetIAPShopItemReward(id);
     // The store may know the purchase already: only our own note tells whether it was granted.
-    if (rewards.empty() || (id == starterId && Model().newStarterIsPurchased) || (id == noAdsId && !BuyNoAds())) return false;
+    if (rewards.empty() || (id == starterId && Model().newStarterIsPurchased) || (id == noAdsId && !BuyNoAds()))
+        return false;
     GameModule::RewardManager->SaveRewards(rewards);
     if (id == starterId) Model().newStarterIsPurchased = true;
     GameModule::Event->Fire(ShopPanelRreshEventArgs::Create());

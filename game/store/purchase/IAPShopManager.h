@@ -19,7 +19,8 @@ public:
     const cfg::IAPShopItem* Row(int id) const;
     /// The starter pack sells once, on whatever device the player bought it.
     bool CanBuyIAPItem(int id) const;
-    /// Grants the row after its purchase. False, and nothing granted, when there is no such row or the starter pack comes twice.
+    /// Grants the row after its purchase. False, and nothing granted, when there is no such row or the starter pack
+    /// comes twice.
     bool BuyIAPShopItemWithId(int id);
     std::vector<Reward> GetIAPShopItemReward(int id) const;
 

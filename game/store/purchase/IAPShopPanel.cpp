@@ -17,8 +17,10 @@ void IAPShopPanel::Open(const engine::Ref<engine::Object>& page) {
 }
 
 void IAPShopPanel::Leave() {
-    if (secondPage->IsActiveSelf()) OpenFirstPage();
-    else ClosePanel();
+    if (secondPage->IsActiveSelf())
+        OpenFirstPage();
+    else
+        ClosePanel();
 }
 
 void IAPShopPanel::OnClose() {

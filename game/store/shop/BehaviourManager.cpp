@@ -2,10 +2,10 @@
 
 #include "engine/Engine.h"
 #include "engine/storage/Storage.h"
-#include "game/Match3Core/ui/SettleManager.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/Match3Core/ui/SettleManager.h"
 #include "game/persistence/settings/SaveManager.h"
 #include "game/store/shop/ShopManager.h"
 
@@ -20,11 +20,13 @@ constexpr float secondsToPlay = 1800;
 
 /// The moment that is stored for a pack, in UTC.
 int64_t GetTicks(const char* key, GiftTriggerType trigger) {
-    const std::string text = Application::Current().storage->preferences.GetString(fmt::format(fmt::runtime(key), NameOf(trigger)));
+    const std::string text =
+        Application::Current().storage->preferences.GetString(fmt::format(fmt::runtime(key), NameOf(trigger)));
     return std::strtoll(text.c_str(), nullptr, 10);
 }
 void SetTicks(const char* key, GiftTriggerType trigger, int64_t utc) {
-    Application::Current().storage->preferences.SetString(fmt::format(fmt::runtime(key), NameOf(trigger)), std::to_string(utc));
+    Application::Current().storage->preferences.SetString(fmt::format(fmt::runtime(key), NameOf(trigger)),
+                                                          std::to_string(utc));
 }
 constexpr const char *activeUntil = "Gift_{}_ActiveUntilUtcTicks", *cooldownUntil = "Gift_{}_CooldownUntilUtcTicks";
 

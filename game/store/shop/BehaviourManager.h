@@ -4,8 +4,8 @@
 /// What the player lacks, and a pack that helps.
 ENUM(GiftTriggerType, int, EnergyLack, TripleFail, Online30Min)
 
-/// Notices when a player runs out of lives, loses a level three times or has played for half an hour, and offers the pack
-/// for it: for eight hours, once in a player's life.
+/// Notices when a player runs out of lives, loses a level three times or has played for half an hour, and offers the
+/// pack for it: for eight hours, once in a player's life.
 class BehaviourManager : public BehaviourSingleton<BehaviourManager> {
     FIELDS(BehaviourManager, engine::Component)
 public:

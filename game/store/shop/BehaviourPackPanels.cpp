@@ -48,7 +48,8 @@ void BehaviourPackRollShowPanel::Open(const PanelData&) {
 }
 
 PanelData BehaviourPackRollShowPanel::SampleData() {
-    for (const GiftTriggerType trigger : MembersOf<GiftTriggerType>()) BehaviourManager::instance()->TryActivateGift(trigger);
+    for (const GiftTriggerType trigger : MembersOf<GiftTriggerType>())
+        BehaviourManager::instance()->TryActivateGift(trigger);
     return {};
 }
 

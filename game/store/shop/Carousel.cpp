@@ -27,7 +27,8 @@ void Carousel::Show(int page) {
     ArrangeNow(&GetObject());
     const auto shown = Shown();
     while (dots->Children().size() <= shown.size()) Clone(dot, dots);  // the template is one of them
-    for (size_t i = 1; i < dots->Children().size(); ++i) dots->Children()[i]->SetActive(shown.size() > 1 && i <= shown.size());
+    for (size_t i = 1; i < dots->Children().size(); ++i)
+        dots->Children()[i]->SetActive(shown.size() > 1 && i <= shown.size());
     if (shown.empty()) return;
     timer_ = secondsPerPage;
     current_ = std::clamp(page, 0, int(shown.size()) - 1);
@@ -44,11 +45,15 @@ void Carousel::Update() {
     }
     // The page nearest to the middle is the one that the dots tell.
     const Vec3 middle = pages->GetObject().ToWorld(Vec3(pages->GetObject().LocalRect().Center(), 0));
-    const auto distance = [&](const Ref<Object>& page) { return glm::length(page->ToWorld(Vec3(page->LocalRect().Center(), 0)) - middle); };
-    const auto nearest = std::min_element(shown.begin(), shown.end(), [&](const auto& a, const auto& b) { return distance(a) < distance(b); });
+    const auto distance = [&](const Ref<Object>& page) {
+        return glm::length(page->ToWorld(Vec3(page->LocalRect().Center(), 0)) - middle);
+    };
+    const auto nearest = std::min_element(shown.begin(), shown.end(),
+                                          [&](const auto& a, const auto& b) { return distance(a) < distance(b); });
     if (std::exchange(current_, int(nearest - shown.begin())) != nearest - shown.begin()) Mark();
 }
 
 void Carousel::Mark() {
-    for (size_t i = 1; i < dots->Children().size(); ++i) dots->Children()[i]->Find("On")->SetActive(int(i) == current_ + 1);
+    for (size_t i = 1; i < dots->Children().size(); ++i)
+        dots->Children()[i]->Find("On")->SetActive(int(i) == current_ + 1);
 }

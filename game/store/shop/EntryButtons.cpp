@@ -16,8 +16,10 @@ REGISTER(CurrencyShowButton)
 namespace {
 constexpr int offersOff = 3, opensAfter = 5;  // the switch AdsConfigV26, and passed levels
 
-bool IsOpen() { return ABTestConfig::AdsConfigV26 != offersOff && Match3StagesDB::instance()->passedStages() >= opensAfter; }
+bool IsOpen() {
+    return ABTestConfig::AdsConfigV26 != offersOff && Match3StagesDB::instance()->passedStages() >= opensAfter;
 }
+}  // namespace
 
 void ShopEntryButton::Refresh() { SetActive(IsOpen()); }
 void ShopEntryButton::OnClick() { GameModule::UI->OpenPanel(panel); }

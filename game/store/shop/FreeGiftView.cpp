@@ -17,14 +17,21 @@ void FreeGiftView::TakeGift(FreeGiftKind gift) {
     ShopManager& shop = *GameModule::ShopManager.Get();
     if (gift == FreeGiftKind::Coins) {
         ProductAnalyticsTrack::IndependentEventRecord("shopcoins1");
-        shop.GetCoins([](auto rewards) { GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{rewards}); });
+        shop.GetCoins(
+            [](auto rewards) { GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{rewards}); });
     } else {
         ProductAnalyticsTrack::IndependentEventRecord("shopbox1");
-        shop.GetBox([](auto rewards) { GameModule::UI->OpenPanel(UIType::RewardBoxPopup, RewardBoxUserData{rewards, "box06"}); });
+        shop.GetBox([](auto rewards) {
+            GameModule::UI->OpenPanel(UIType::RewardBoxPopup, RewardBoxUserData{rewards, "box06"});
+        });
     }
 }
 
-void FreeGiftView::Begin() { Every(1, 1, [this] { if (IsActive()) Refresh(); }); }
+void FreeGiftView::Begin() {
+    Every(1, 1, [this] {
+        if (IsActive()) Refresh();
+    });
+}
 
 void FreeGiftView::Refresh() {
     const ShopManager& shop = *GameModule::ShopManager.Get();

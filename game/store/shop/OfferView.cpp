@@ -3,8 +3,8 @@
 #include "engine/Engine.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
-#include "game/shared/QzUtil.h"
 #include "game/shared/format/QzFormat.h"
+#include "game/shared/QzUtil.h"
 #include "game/store/purchase/IAPShopManager.h"
 #include "game/store/shop/ShopManager.h"
 
@@ -52,7 +52,8 @@ void OfferView::Refresh() {
     Write(title, offer->title);
     Write(off, offer->off);
     Write(words, offer->pass ? fmt::format("{}Words", NameOf(*offer->pass)) : "");
-    QzUtil::SetActive(onlyOnce, id == (table == OfferTable::Shop ? ShopManager::starterSaleId : IAPShopManager::starterId));
+    QzUtil::SetActive(onlyOnce,
+                      id == (table == OfferTable::Shop ? ShopManager::starterSaleId : IAPShopManager::starterId));
     if (!offer->icon.empty()) QzUtil::SetSprite(picture, Assets::Get<Sprite>(offer->icon));
     for (const auto& cell : std::exchange(cells_, {})) Destroy(Ref<Object>(&cell->GetObject()));
     int64_t sum = 0;

@@ -8,7 +8,8 @@
 
 /// Sells a row of a shop's table. What it says comes from the rewards that the row grants and from the store.
 class OfferView : public ShopCard {
-    FIELDS(OfferView, ShopCard, table, id, place, title, off, coins, price, picture, things, thing, words, timeLeft, onlyOnce, Buy)
+    FIELDS(OfferView, ShopCard, table, id, place, title, off, coins, price, picture, things, thing, words, timeLeft,
+           onlyOnce, Buy)
 public:
     OfferTable table = OfferTable::IAPShop;
     int id = 0;

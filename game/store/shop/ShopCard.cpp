@@ -14,8 +14,10 @@ void ShopCard::OnEnable() {
 void ShopCard::OnDisable() { GameModule::Event->Unsubscribe(this, &ShopCard::OnShopChanged); }
 
 void ShopCard::OnShopChanged(ShopPanelRreshEventArgs&) {
-    if (NeedShowItemView()) Refresh();
-    else SetActive(false);
+    if (NeedShowItemView())
+        Refresh();
+    else
+        SetActive(false);
 }
 
 void ShopCard::LayOut(const Ref<Object>& shelf) {

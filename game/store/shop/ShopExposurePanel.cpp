@@ -11,7 +11,9 @@ REGISTER(ShopExposurePanel)
 
 namespace {
 
-bool IsFarEnough() { return Match3StagesDB::instance()->passedStages() >= (ABTestConfig::AdsConfigV26 == 3 ? 9999 : 16); }
+bool IsFarEnough() {
+    return Match3StagesDB::instance()->passedStages() >= (ABTestConfig::AdsConfigV26 == 3 ? 9999 : 16);
+}
 
 std::vector<int> OffersFor(ShopExposurePanelType type) {
     if (type == ShopExposurePanelType::PreGameDialog) return {IAPShopManager::starterId, IAPShopManager::battlePassId};

@@ -4,8 +4,8 @@
 
 ENUM(ShopExposurePanelType, int, PreGameDialog, Continue, BuyBoosterDialog, RefillLive)
 
-/// A few offers beside the dialogs of a level. It shows itself whenever its dialog does, if the player is far enough and
-/// there is something left to buy.
+/// A few offers beside the dialogs of a level. It shows itself whenever its dialog does, if the player is far enough
+/// and there is something left to buy.
 class ShopExposurePanel : public engine::Component {
     FIELDS(ShopExposurePanel, engine::Component, type, view, carousel, card)
 public:

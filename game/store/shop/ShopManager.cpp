@@ -102,7 +102,8 @@ void ShopManager::ShopInit() {
 const cfg::ShopItem* ShopManager::Row(int id) const { return GameModule::DataTable->Table().TbShop.GetOrDefault(id); }
 
 bool ShopManager::CanBuyIAPItem(int id) const {
-    if (std::find(std::begin(limitedIds), std::end(limitedIds), id) != std::end(limitedIds)) return GetIAPLimitRemainTime() > 0;
+    if (std::find(std::begin(limitedIds), std::end(limitedIds), id) != std::end(limitedIds))
+        return GetIAPLimitRemainTime() > 0;
     return id != starterSaleId || !Model().starterSaleIsPurchased;
 }
 
@@ -164,7 +165,8 @@ void ShopManager::GetBox(std::function<void(std::vector<Reward>)> shown) {
 void ShopManager::RefreshRedDots() {
     if (DiscountCycle() != Stored().GetInt("DiscountCycle")) GameModule::RedDot->Set(discountDot, 1);
     for (const IAPItemIndex id : MembersOf<IAPItemIndex>()) {
-        if (Pass::Of(id) && Pass::Of(id)->IsUnlock() && CycleOf(id) != Stored().GetInt(DotOf(id).seen)) GameModule::RedDot->Set(DotOf(id).node, 1);
+        if (Pass::Of(id) && Pass::Of(id)->IsUnlock() && CycleOf(id) != Stored().GetInt(DotOf(id).seen))
+            GameModule::RedDot->Set(DotOf(id).node, 1);
     }
     IsShowFreeRedDot();
 }

@@ -14,7 +14,8 @@ class FreeGift {
 public:
     static constexpr int perDay = 5;
 
-    FreeGift(int32_t ShopModel::*taken, int64_t ShopModel::*lastTaken, const char* badge) : taken_(taken), lastTaken_(lastTaken), badge_(badge) {}
+    FreeGift(int32_t ShopModel::* taken, int64_t ShopModel::* lastTaken, const char* badge)
+        : taken_(taken), lastTaken_(lastTaken), badge_(badge) {}
 
     bool IsFree() const { return Taken() == 0; }
     int Left() const { return perDay - Taken(); }
@@ -30,8 +31,8 @@ public:
 private:
     int Taken() const;  // today
 
-    int32_t ShopModel::*taken_;
-    int64_t ShopModel::*lastTaken_;
+    int32_t ShopModel::* taken_;
+    int64_t ShopModel::* lastTaken_;
     const char* badge_;
 };
 

@@ -14,7 +14,8 @@ void ShopPanel::OnOpen(const PanelData&) {
     QzSoundSystem::Play(SFXType::ShopOpen);
     GameModule::ShopManager->RefreshRedDots();
     const auto cards = passes->GetAllInChildren<ShopCard>(true);
-    const bool hasPasses = std::any_of(cards.begin(), cards.end(), [](const auto& card) { return card->NeedShowItemView(); });
+    const bool hasPasses =
+        std::any_of(cards.begin(), cards.end(), [](const auto& card) { return card->NeedShowItemView(); });
     passTab->SetActive(hasPasses);
     for (const auto& page : {passes, offers, gifts}) page->SetActive(false);
     (hasPasses ? passTab : offerTab)->Set(true, false);

@@ -44,8 +44,10 @@ void ToggleSoundsButton::OnEnable() {
 /// The click comes after the change: sounds go off in silence.
 void ToggleSoundsButton::OnClick() {
     QzPlayerSettings& profile = *QzPlayerSettings::instance();
-    if (soundType == SoundType::Music) profile.SetMusicOff(!isOff());
-    else profile.SetSoundFXOff(!isOff());
+    if (soundType == SoundType::Music)
+        profile.SetMusicOff(!isOff());
+    else
+        profile.SetSoundFXOff(!isOff());
     OnEnable();
     QzSoundSystem::Play(SFXType::ButtonPress);
 }

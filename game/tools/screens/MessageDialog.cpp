@@ -4,9 +4,12 @@ REGISTER(MessageDialog)
 
 using QzMatch3::NavigationManager;
 
-engine::Ref<MessageDialog> MessageDialog::instance() { return NavigationManager::instance()->GetObject<MessageDialog>(); }
+engine::Ref<MessageDialog> MessageDialog::instance() {
+    return NavigationManager::instance()->GetObject<MessageDialog>();
+}
 
-void MessageDialog::ShowYesNo(std::string header, std::string text, std::string yes, std::string no, OnComplete onComplete) {
+void MessageDialog::ShowYesNo(std::string header, std::string text, std::string yes, std::string no,
+                              OnComplete onComplete) {
     headerLabel->SetKey(header);
     textLabel->SetKey(text);
     yesLabel->SetKey(yes);
@@ -21,6 +24,8 @@ void MessageDialog::Show(OnComplete onComplete) {
 }
 
 void MessageDialog::Answer(bool yes) {
-    if (const OnComplete tell = onComplete_) tell(yes);
-    else Close();
+    if (const OnComplete tell = onComplete_)
+        tell(yes);
+    else
+        Close();
 }

@@ -14,7 +14,9 @@ public:
     static engine::Ref<MessageDialog> instance();
 
     void ShowYesNo(std::string header, std::string text, std::string yes, std::string no, OnComplete onComplete = {});
-    void ShowOk(std::string header, std::string text, std::string ok, OnComplete onComplete = {}) { ShowYesNo(header, text, ok, {}, std::move(onComplete)); }
+    void ShowOk(std::string header, std::string text, std::string ok, OnComplete onComplete = {}) {
+        ShowYesNo(header, text, ok, {}, std::move(onComplete));
+    }
     /// As its layout says it.
     void Show(OnComplete onComplete);
 

@@ -13,7 +13,9 @@ void RateCallerSettings::UpdateData() {
     FileIOChanges::instance()->OnChange({this, &RateCallerSettings::Load});
 }
 
-void RateCallerSettings::Load() { model = ProtoIO::LoadFromFileLocal<ProtoModels::AppRateDAO>(RateFilename).value_or(ProtoModels::AppRateDAO()); }
+void RateCallerSettings::Load() {
+    model = ProtoIO::LoadFromFileLocal<ProtoModels::AppRateDAO>(RateFilename).value_or(ProtoModels::AppRateDAO());
+}
 void RateCallerSettings::Save() const { ProtoIO::SaveToFileCS(RateFilename, model); }
 
 const RateCallerSettings::RateIntervalConfig* RateCallerSettings::checkInterval() const {
@@ -52,4 +54,6 @@ void QzSupportMenu::showRateApp() {
     QzDebug::DebugLog("show rate");
     StoreReview::OpenReview();
 }
-bool QzSupportMenu::isNetworkConnected() { return engine::Application::Current().services->device->Reachability() != engine::Network::None; }
+bool QzSupportMenu::isNetworkConnected() {
+    return engine::Application::Current().services->device->Reachability() != engine::Network::None;
+}

@@ -6,7 +6,8 @@
 
 /// Asks whether the player enjoys the game, and those who do for a rating.
 class RatingScreen : public ShellScreen {
-    FIELDS(RatingScreen, ShellScreen, rect, mainlabel, yesLabel, noLabel, buttonStyle, clickToContinueStyle, minTimeBeforeClick, Answer)
+    FIELDS(RatingScreen, ShellScreen, rect, mainlabel, yesLabel, noLabel, buttonStyle, clickToContinueStyle,
+           minTimeBeforeClick, Answer)
 public:
     engine::Ref<engine::Object> rect;  // springs up with each message
     engine::Ref<engine::Label> mainlabel, yesLabel, noLabel;

@@ -1,8 +1,8 @@
 #include "game/tools/screens/TesterScreens.h"
 
 #include "engine/core/Assets.h"
-#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/garage/cars/RoomsBackend.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/config/ConfigBase.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
@@ -28,7 +28,8 @@ void StartOver() {
 
 void SettingsScreen::OnEnable() {
     ShellScreen::OnEnable();
-    for (const auto& button : {experimentsButton, stagesSelectionButton}) button->SetActive(ConfigBase::instance()->debug());
+    for (const auto& button : {experimentsButton, stagesSelectionButton})
+        button->SetActive(ConfigBase::instance()->debug());
 }
 
 void SettingsScreen::ResetGameProgress() {
@@ -40,7 +41,9 @@ void SettingsScreen::ResetAndGiveStars() {
     GiveStars();
     Close();
 }
-void SettingsScreen::GiveStars() { QzPlayerSettings::instance()->walletManager.AddCurrency(CurrencyType::diamonds, manyStars); }
+void SettingsScreen::GiveStars() {
+    QzPlayerSettings::instance()->walletManager.AddCurrency(CurrencyType::diamonds, manyStars);
+}
 void SettingsScreen::ClearCache() { engine::Assets::Clear(); }
 
 void ExperimentsScreen::OnEnable() {

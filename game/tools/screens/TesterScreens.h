@@ -4,7 +4,8 @@
 
 /// Starts the game over, or makes the player rich. The way to the two screens below shows itself to developers only.
 class SettingsScreen : public ShellScreen {
-    FIELDS(SettingsScreen, ShellScreen, experimentsButton, stagesSelectionButton, ResetGameProgress, ResetAndGiveStars, GiveStars, ClearCache)
+    FIELDS(SettingsScreen, ShellScreen, experimentsButton, stagesSelectionButton, ResetGameProgress, ResetAndGiveStars,
+           GiveStars, ClearCache)
 public:
     engine::Ref<engine::Object> experimentsButton, stagesSelectionButton;
 

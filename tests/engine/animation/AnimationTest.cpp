@@ -19,7 +19,10 @@ REGISTER(Listener)
 
 class AnimationTest : public EngineTest {
 protected:
-    template <class T> Ref<T> Player(const char* clips, const char* layout = "Figure at=10,0\n  .Listener\n  Body at=0,2 angle=10\n    .SpriteRenderer\n  Hat") {
+    template <class T>
+    Ref<T> Player(
+        const char* clips,
+        const char* layout = "Figure at=10,0\n  .Listener\n  Body at=0,2 angle=10\n    .SpriteRenderer\n  Hat") {
         figure = World::Current().BuildLayout(*Layout::Parse(layout, "test"), nullptr);
         body = figure->Find("Body");
         listener = figure->Get<Listener>();
@@ -47,13 +50,18 @@ Hop length=2
     flipX 1:true
   Hat
     active 0.5..1
-)", "test");
+)",
+                                           "test");
     Ref<Animator> animator = Player<Animator>("");
     animator->clips = clips;
     body->SetLocalScale({3, 1, 1});
     animator->Play("Hop");
     const auto sprite = body->Get<SpriteRenderer>();
-    struct Moment { float time, x, y, scaleX, scaleY, red, alpha; int order; bool flip, hat; };
+    struct Moment {
+        float time, x, y, scaleX, scaleY, red, alpha;
+        int order;
+        bool flip, hat;
+    };
     const Moment moments[] = {
         {0, 11, 2, 6, 2, 1, 1, 3, true, false},
         {0.75f, 12.5f, 4, 3.75f, 2.75f, 0.25f, 0.25f, 4, true, true},
@@ -79,16 +87,23 @@ Hop length=2
 }
 
 TEST_F(AnimationTest, FaultsInClipsAreNamedOnceAndTheRestPlays) {
-    const Ref<Animator> animator = Player<Animator>("Odd speed=3\n  Body\n    y 0:1 nonsense\n    y 0:0 1:2:Swiftly\n    x 0:5\n    shine 0:1\n  Tail\n    x 0:1\n");
+    const Ref<Animator> animator = Player<Animator>(
+        "Odd speed=3\n  Body\n    y 0:1 nonsense\n    y 0:0 1:2:Swiftly\n    x 0:5\n    shine 0:1\n  Tail\n    x "
+        "0:1\n");
     animator->Play("Odd");
     animator->Play("Odd");
     EXPECT_EQ(body->LocalPosition().x, 5);
-    EXPECT_THAT(problems, testing::ElementsAre("test:1: clips have no \"speed=3\"", "test:3: a key like 0.5:20 was expected, not \"nonsense\"",
-                                               "test:4: there is no ease \"Swiftly\"", "test, Odd: Body has no \"shine\"", "test, Odd: Figure has no \"Tail\""));
+    EXPECT_THAT(problems,
+                testing::ElementsAre("test:1: clips have no \"speed=3\"",
+                                     "test:3: a key like 0.5:20 was expected, not \"nonsense\"",
+                                     "test:4: there is no ease \"Swiftly\"", "test, Odd: Body has no \"shine\"",
+                                     "test, Odd: Figure has no \"Tail\""));
 }
 
 TEST_F(AnimationTest, StatesEndAtOneAndATriggerBreaksIn) {
-    const Ref<Animator> animator = Player<Animator>("Idle loop length=1\n  Body\n    x 0:7\nEat on=eat then=Idle\n  Body\n    y 0:0 0.5:1\nClose\n  Body\n    y 0:0 0.2:-3");
+    const Ref<Animator> animator = Player<Animator>(
+        "Idle loop length=1\n  Body\n    x 0:7\nEat on=eat then=Idle\n  Body\n    y 0:0 0.5:1\nClose\n  Body\n    y "
+        "0:0 0.2:-3");
     animator->state = "Idle";
     figure->SetActive(false);
     figure->SetActive(true);
@@ -100,7 +115,8 @@ TEST_F(AnimationTest, StatesEndAtOneAndATriggerBreaksIn) {
     EXPECT_EQ(animator->CurrentState(), "Eat");
     EXPECT_EQ(animator->NormalizedTime(), 0);
     EXPECT_EQ(body->LocalPosition().x, 0) << "what the new state does not move is back at rest";
-    EXPECT_TRUE(app.RunUntil([&] { return animator->CurrentState() == "Eat" && animator->NormalizedTime() >= 1; }, 1)) << "its end can be seen";
+    EXPECT_TRUE(app.RunUntil([&] { return animator->CurrentState() == "Eat" && animator->NormalizedTime() >= 1; }, 1))
+        << "its end can be seen";
     app.Run(0.1f);
     EXPECT_EQ(animator->CurrentState(), "Idle");
 
@@ -133,7 +149,8 @@ TEST_F(AnimationTest, AStateAskedForWhileHiddenPlaysOnceShownAndAMissingOneEndsA
 }
 
 TEST_F(AnimationTest, HigherTracksCoverLowerOnesAndClearedOnesLetGo) {
-    const Ref<Skeleton> skeleton = Player<Skeleton>("breathe loop\n  Body\n    y 0:1 1:1\n    x 0:2 1:2\njump\n  Body\n    y 0:5 0.5:5");
+    const Ref<Skeleton> skeleton =
+        Player<Skeleton>("breathe loop\n  Body\n    y 0:1 1:1\n    x 0:2 1:2\njump\n  Body\n    y 0:5 0.5:5");
     skeleton->Play(0, "breathe", true);
     int ends = 0;
     skeleton->Play(1, "jump")->ended.Add([&] { ++ends; });
@@ -150,7 +167,9 @@ TEST_F(AnimationTest, HigherTracksCoverLowerOnesAndClearedOnesLetGo) {
 }
 
 TEST_F(AnimationTest, MixingGoesFromOneAnimationToTheNext) {
-    const Ref<Skeleton> skeleton = Player<Skeleton>("low loop length=1\n  Body\n    y 0:0\n    x 0:4\nhigh length=1\n  Body\n    y 0:10\n    angle 0:90\nflat length=1\n  Body\n    y 0:0");
+    const Ref<Skeleton> skeleton = Player<Skeleton>(
+        "low loop length=1\n  Body\n    y 0:0\n    x 0:4\nhigh length=1\n  Body\n    y 0:10\n    angle 0:90\nflat "
+        "length=1\n  Body\n    y 0:0");
     skeleton->SetMix("low", "high", 0.5f);
     skeleton->Play(1, "low", true);
     app.Run(0.2f);
@@ -201,7 +220,9 @@ TEST_F(AnimationTest, EveryRoundEndsOnceAndMayStartAnother) {
 }
 
 TEST_F(AnimationTest, MomentsComeOnceHoweverFramesFall) {
-    const char* const clips = "Show length=1\n  @0 Hear:begin\n  @0.31 Hear:a\n  @0.33 Hear:b\n  @1 Hear:end\n  Body\n    clip 0.5:Blink 0.9:none\nBlink loop length=0.1\n  @0.05 Hear:*";
+    const char* const clips =
+        "Show length=1\n  @0 Hear:begin\n  @0.31 Hear:a\n  @0.33 Hear:b\n  @1 Hear:end\n  Body\n    clip 0.5:Blink "
+        "0.9:none\nBlink loop length=0.1\n  @0.05 Hear:*";
     for (const float frame : {0.1f, 0.05f, 1 / 60.0f, 0.001f}) {
         const Ref<Timeline> timeline = Player<Timeline>(clips);
         int ended = 0;
@@ -214,7 +235,9 @@ TEST_F(AnimationTest, MomentsComeOnceHoweverFramesFall) {
 }
 
 TEST_F(AnimationTest, ATimelinePlaysClipsSideBySideEachTimeItIsShown) {
-    const Ref<Timeline> timeline = Player<Timeline>("Scene length=3\n  Body\n    clip 1:Rise\n  Hat\n    clip 0:Rise 2:none\n    active 0..2.5\nRise\n  y 0:0 2:2:Linear");
+    const Ref<Timeline> timeline = Player<Timeline>(
+        "Scene length=3\n  Body\n    clip 1:Rise\n  Hat\n    clip 0:Rise 2:none\n    active 0..2.5\nRise\n  y 0:0 "
+        "2:2:Linear");
     const Ref<Object> hat = figure->Find("Hat");
     app.Run(1.5f);
     EXPECT_NEAR(Y(), 2.5f, 0.01f);
@@ -231,7 +254,8 @@ TEST_F(AnimationTest, ATimelinePlaysClipsSideBySideEachTimeItIsShown) {
 }
 
 TEST_F(AnimationTest, ObjectsMayGoWhileTheyAreAnimated) {
-    const Ref<Animator> animator = Player<Animator>("Go length=1\n  Body\n    y 0:0 1:1\n  Hat\n    y 0:0 1:1:Linear\n  @0.5 Vanish\n  @0.5 Hear:never");
+    const Ref<Animator> animator = Player<Animator>(
+        "Go length=1\n  Body\n    y 0:0 1:1\n  Hat\n    y 0:0 1:1:Linear\n  @0.5 Vanish\n  @0.5 Hear:never");
     animator->Play("Go");
     Destroy(body);
     app.Run(0.25f, 0.05f);

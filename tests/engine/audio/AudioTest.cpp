@@ -61,6 +61,7 @@ TEST_P(AudioTest, ASourcePlaysWhileItIsShown) {
     EXPECT_FALSE(source->IsPlaying());
 }
 
-INSTANTIATE_TEST_SUITE_P(, AudioTest, testing::Values(false, true), [](const auto& info) { return info.param ? "OnADevice" : "Headless"; });
+INSTANTIATE_TEST_SUITE_P(, AudioTest, testing::Values(false, true),
+                         [](const auto& info) { return info.param ? "OnADevice" : "Headless"; });
 
 }  // namespace

@@ -32,7 +32,8 @@ TEST_F(MixerTest, SoundsLastAsLongUnheardAsHeard) {
         VoiceSettings settings;
         uint32_t rate;
         size_t frames;
-    } const cases[]{{{}, 48000, 24000}, {{.pitch = 2}, 48000, 12000}, {{.volume = 0}, 48000, 24000}, {{}, 24000, 24000}};
+    } const cases[]{
+        {{}, 48000, 24000}, {{.pitch = 2}, 48000, 12000}, {{.volume = 0}, 48000, 24000}, {{}, 24000, 24000}};
     for (const auto& c : cases) {
         for (const bool heard : {true, false}) {
             const Voice voice = mixer.Start(Steady(c.rate), c.settings);

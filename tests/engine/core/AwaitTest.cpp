@@ -9,9 +9,11 @@ namespace {
 /// The compiler destroys twice what a lambda inside a co_await captures by value: a reference count or a text is then
 /// freed while it is still used, long after the line that did it.
 TEST(Await, LambdasInsideCaptureByReference) {
-    const std::regex lambda(R"((?:^|[^\w)\]])\[([^\[\]]*)\]\s*[({])"), harmless(R"(\s*(&\w*|this)\s*(,\s*(&\w*|this)\s*)*|\s*)");
+    const std::regex lambda(R"((?:^|[^\w)\]])\[([^\[\]]*)\]\s*[({])"),
+        harmless(R"(\s*(&\w*|this)\s*(,\s*(&\w*|this)\s*)*|\s*)");
     for (const char* folder : {"engine", "game", "tests"})
-        for (const auto& file : std::filesystem::recursive_directory_iterator(std::string(SOURCE_FOLDER "/") + folder)) {
+        for (const auto& file :
+             std::filesystem::recursive_directory_iterator(std::string(SOURCE_FOLDER "/") + folder)) {
             if (file.path().extension() != ".cpp" && file.path().extension() != ".h") continue;
             std::ifstream in(file.path());
             const std::string text(std::istreambuf_iterator<char>(in), {});
@@ -19,7 +21,8 @@ TEST(Await, LambdasInsideCaptureByReference) {
                 const std::string statement = text.substr(at, text.find_first_of(";{}", at) - at + 1);
                 std::smatch found;
                 if (std::regex_search(statement, found, lambda) && !std::regex_match(found[1].str(), harmless))
-                    ADD_FAILURE() << file.path() << ":" << std::count(text.begin(), text.begin() + long(at), '\n') + 1 << ": " << statement;
+                    ADD_FAILURE() << file.path() << ":" << std::count(text.begin(), text.begin() + long(at), '\n') + 1
+                                  << ": " << statement;
             }
         }
 }

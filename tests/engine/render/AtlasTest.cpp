@@ -11,11 +11,15 @@ TEST(Atlas, SpritesKeepTheirDistanceOnTheirPages) {
     const json atlas = json::parse(std::ifstream(folder + "sprites.json"));
     ASSERT_GT(atlas["sprites"].size(), 100u);
 
-    struct Place { int left, top, right, bottom; std::string name; };
+    struct Place {
+        int left, top, right, bottom;
+        std::string name;
+    };
     std::vector<std::vector<Place>> pages(atlas["pages"].size());
     for (const auto& [name, sprite] : atlas["sprites"].items()) {
         const std::vector<int> rect = sprite["rect"], border = sprite["border"];
-        pages.at(sprite["page"].get<size_t>()).push_back({rect[0], rect[1], rect[0] + rect[2], rect[1] + rect[3], name});
+        pages.at(sprite["page"].get<size_t>())
+            .push_back({rect[0], rect[1], rect[0] + rect[2], rect[1] + rect[3], name});
         EXPECT_LT(border[0] + border[2], rect[2]) << name << " has no middle between its borders";
         EXPECT_LT(border[1] + border[3], rect[3]) << name << " has no middle between its borders";
     }
@@ -27,7 +31,8 @@ TEST(Atlas, SpritesKeepTheirDistanceOnTheirPages) {
 
         std::ranges::sort(pages[i], {}, &Place::left);
         for (auto a = pages[i].begin(); a != pages[i].end(); ++a) {
-            EXPECT_TRUE(a->left >= 0 && a->top >= 0 && a->right <= width && a->bottom <= height) << a->name << " leaves " << file;
+            EXPECT_TRUE(a->left >= 0 && a->top >= 0 && a->right <= width && a->bottom <= height)
+                << a->name << " leaves " << file;
             for (auto b = a + 1; b != pages[i].end() && b->left < a->right + 4; ++b)
                 EXPECT_TRUE(b->top >= a->bottom + 4 || b->bottom + 4 <= a->top) << a->name << " touches " << b->name;
         }

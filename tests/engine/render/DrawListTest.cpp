@@ -10,7 +10,9 @@ namespace {
 const Sprite Plain;
 
 /// A sprite of a texture that lives elsewhere.
-Sprite Showing(const Texture& texture) { return Sprite(std::shared_ptr<const Texture>(std::shared_ptr<void>(), &texture)); }
+Sprite Showing(const Texture& texture) {
+    return Sprite(std::shared_ptr<const Texture>(std::shared_ptr<void>(), &texture));
+}
 
 TEST(DrawList, OneOrderForEverything) {
     DrawList list;
@@ -20,8 +22,10 @@ TEST(DrawList, OneOrderForEverything) {
     mesh.Quad({{0, 0}, {1, 1}}, {0, 0}, {1, 1}, 0xffffffff);
     for (size_t i = 0; i < 5; ++i) {
         const DrawStyle style{.sorting = places[i], .texture = &textures[i]};
-        if (i % 2) list.Add(mesh, Mat4(1), style);
-        else list.Add(Showing(textures[i]), {{0, 0}, {1, 1}}, Mat4(1), style);
+        if (i % 2)
+            list.Add(mesh, Mat4(1), style);
+        else
+            list.Add(Showing(textures[i]), {{0, 0}, {1, 1}}, Mat4(1), style);
     }
     std::vector<long> drawn;
     for (const uint32_t number : list.Sorted()) drawn.push_back(list.Commands()[number].texture - textures);
@@ -30,7 +34,8 @@ TEST(DrawList, OneOrderForEverything) {
 
 TEST(DrawList, ClipsCutWhatReachesOut) {
     const auto span = [](const DrawList& list) {
-        return list.Commands().empty() ? Rect{} : Rect{list.Commands()[0].min, list.Commands()[0].max - list.Commands()[0].min};
+        return list.Commands().empty() ? Rect{}
+                                       : Rect{list.Commands()[0].min, list.Commands()[0].max - list.Commands()[0].min};
     };
     const Rect whole{{0, 0}, {100, 100}};
     // A depth scale of 0 is common.
@@ -67,9 +72,7 @@ protected:
         mesh.Quad(rect, {0, 0}, {1, 1}, 0xffffffff);
         graphics.list.AddShape(mask, mesh, Mat4(1), nullptr);
     }
-    void Draw() {
-        picture = graphics.TakePicture();
-    }
+    void Draw() { picture = graphics.TakePicture(); }
     /// As 0xrrggbb.
     uint32_t At(int x, int y) const {
         const uint8_t* pixel = picture.At(x, Size - 1 - y);
@@ -95,7 +98,12 @@ TEST_F(PictureTest, CamerasSeeTheirLayersIntoTheirTargets) {
     RenderTexture target(Size, Size);
     const Mat4 camera = glm::ortho(0.f, 64.f, 0.f, 64.f, -10.f, 10.f);
     graphics.list.Add({.matrix = camera, .layers = 1 << 3, .clearColor = true, .background = {0, 0, 1, 1}});
-    graphics.list.Add({.matrix = camera, .layers = 1 << 5, .order = 7, .clearColor = true, .background = {0, 0, 0, 0}, .target = &target});
+    graphics.list.Add({.matrix = camera,
+                       .layers = 1 << 5,
+                       .order = 7,
+                       .clearColor = true,
+                       .background = {0, 0, 0, 0},
+                       .target = &target});
     graphics.list.Add(Plain, left, Mat4(1), {.layer = 3, .tint = {1, 0, 0, 1}});
     graphics.list.Add(Plain, low, Mat4(1), {.layer = 5, .tint = {0, 1, 0, 1}});
     // The texture is drawn before the views that show it, whatever their order.
@@ -116,13 +124,15 @@ TEST_F(PictureTest, SolidThingsHideWhatIsBehindAndGlassDoesNot) {
     };
     Material solid, glass;
     glass.queue = 3000;
-    const Model near = sheet(left, 1, {1, 0, 0}), far = sheet(all, 5, {0, 1, 0}), pane = sheet(low, 0, {0, 0, 1, 0.5f}), behind = sheet(all, 3, {0, 0, 1, 0.5f});
+    const Model near = sheet(left, 1, {1, 0, 0}), far = sheet(all, 5, {0, 1, 0}), pane = sheet(low, 0, {0, 0, 1, 0.5f}),
+                behind = sheet(all, 3, {0, 0, 1, 0.5f});
     graphics.list.Add({.matrix = glm::orthoLH(0.f, 64.f, 0.f, 64.f, -10.f, 10.f), .clearColor = true});
     // Glass comes after all that is solid, whoever was first, and a thing may be turned inside out by its scale.
     graphics.list.Add(pane, 0, Mat4(1), {.material = &glass});
     graphics.list.Add(behind, 0, Mat4(1), {.material = &glass});
     graphics.list.Add(near, 0, Mat4(1), {.material = &solid});
-    graphics.list.Add(far, 0, glm::scale(glm::translate(Mat4(1), Vec3(64, 0, 0)), Vec3(-1, 1, 1)), {.material = &solid});
+    graphics.list.Add(far, 0, glm::scale(glm::translate(Mat4(1), Vec3(64, 0, 0)), Vec3(-1, 1, 1)),
+                      {.material = &solid});
     Draw();
     EXPECT_EQ(At(16, 48), 0xff0000u);
     EXPECT_EQ(At(16, 16), 0x7f0080u);

@@ -89,7 +89,8 @@ TEST(SpriteShapes, AFilledSpriteShowsItsPart) {
         for (const bool reversed : {false, true})
             for (const float amount : {0.f, 0.125f, 0.25f, 0.5f, 0.625f, 1.f, 1.5f}) {
                 Mesh mesh;
-                AddFilled(mesh, Plain, {{0, 0}, {100, 100}}, {.direction = direction, .amount = amount, .reversed = reversed});
+                AddFilled(mesh, Plain, {{0, 0}, {100, 100}},
+                          {.direction = direction, .amount = amount, .reversed = reversed});
                 EXPECT_NEAR(Area(mesh), 10000 * std::min(amount, 1.f), 1) << int(direction) << reversed << amount;
             }
     Mesh quarter;

@@ -30,11 +30,11 @@ TEST_F(TextBlockTest, BreaksLinesWhereTheyMayBreak) {
         {"", 1},
         {"collect", 1},
         {"collect ten", 1},
-        {"collect ten    ", 1},           // spaces at the end hang over
+        {"collect ten    ", 1},  // spaces at the end hang over
         {"collect ten pots", 2},
         {"collect\nten", 2},
         {"collect\n\nten\n", 4},
-        {"collectingthings", 2},          // too long for any line: torn
+        {"collectingthings", 2},  // too long for any line: torn
     };
     for (const auto& [words, lines] : cases) {
         const TextBlock text = Make(words, {.size = 40}, {width, 0});

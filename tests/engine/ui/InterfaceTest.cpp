@@ -56,8 +56,9 @@ Canvas
         int width, height;
         Vec2 size, corner;  // the canvas in its units; the middle of the corner's box in pixels
     };
-    for (const Case& window : {Case{1920, 1080, {1920, 1080}, {1850, 1045}}, Case{2400, 1080, {2400, 1080}, {2330, 1045}},
-                               Case{960, 540, {1920, 1080}, {925, 522.5f}}, Case{960, 960, {1920, 1920}, {925, 942.5f}}}) {
+    for (const Case& window :
+         {Case{1920, 1080, {1920, 1080}, {1850, 1045}}, Case{2400, 1080, {2400, 1080}, {2330, 1045}},
+          Case{960, 540, {1920, 1080}, {925, 522.5f}}, Case{960, 960, {1920, 1920}, {925, 942.5f}}}) {
         app.graphics->Resize(window.width, window.height);
         app.Step();
         EXPECT_EQ(canvas->Size(), window.size) << window.width << " x " << window.height;
@@ -74,7 +75,8 @@ Canvas
   Corner anchor=right-top size=108x108
     .Image
 )");
-    EXPECT_LT(glm::distance(Vec2(FindObject("Corner")->Position()), Vec2(3 + 5 * 16 / 9.0f, 9)), 0.01f) << "the world place of its corner";
+    EXPECT_LT(glm::distance(Vec2(FindObject("Corner")->Position()), Vec2(3 + 5 * 16 / 9.0f, 9)), 0.01f)
+        << "the world place of its corner";
     EXPECT_LT(glm::distance(Middle("Corner"), {1866, 1026}), 0.1f);
     EXPECT_TRUE(Single<Interface>()->Under({1866, 1026}));
     EXPECT_FALSE(Single<Interface>()->Under({1800, 1026}));
@@ -122,8 +124,9 @@ Canvas
         Vec2 at;
         std::string touched;
     };
-    for (const auto& [at, touched] : {Case{{50, 540}, "Above"}, Case{{150, 540}, "Below"}, Case{{1850, 540}, "Lifted"}, Case{{960, 1000}, "Ground"},
-                                      Case{{960, 50}, "Inside"}, Case{{1050, 50}, "Ground"}, Case{{960, 540}, "Outer"}})
+    for (const auto& [at, touched] :
+         {Case{{50, 540}, "Above"}, Case{{150, 540}, "Below"}, Case{{1850, 540}, "Lifted"}, Case{{960, 1000}, "Ground"},
+          Case{{960, 50}, "Inside"}, Case{{1050, 50}, "Ground"}, Case{{960, 540}, "Outer"}})
         EXPECT_EQ(TapAt(at), touched + ".down " + touched + ".up " + touched + ".tap ");
 }
 
@@ -203,9 +206,13 @@ TEST_F(InterfaceTest, GroupsPlaceWhatIsShown) {
 )");
         Object& group = *canvas->Find("Group");
         EXPECT_EQ(group.Size(), expected.size) << expected.group;
-        const auto place = [&](const char* name) { return Vec2(group.Find(name)->LocalPosition()) + group.Find(name)->LocalRect().Center(); };
-        EXPECT_LT(glm::distance(place("A"), expected.places[0]), 0.01f) << expected.group << ": " << place("A").x << "," << place("A").y;
-        EXPECT_LT(glm::distance(place("B"), expected.places[1]), 0.01f) << expected.group << ": " << place("B").x << "," << place("B").y;
+        const auto place = [&](const char* name) {
+            return Vec2(group.Find(name)->LocalPosition()) + group.Find(name)->LocalRect().Center();
+        };
+        EXPECT_LT(glm::distance(place("A"), expected.places[0]), 0.01f)
+            << expected.group << ": " << place("A").x << "," << place("A").y;
+        EXPECT_LT(glm::distance(place("B"), expected.places[1]), 0.01f)
+            << expected.group << ": " << place("B").x << "," << place("B").y;
         DestroyNow(canvas);
     }
 }
@@ -297,7 +304,8 @@ Canvas
     app.Step();
     EXPECT_EQ(list.RowOf(500)->Get<Label>()->text, "500");
     EXPECT_FALSE(list.RowOf(0));
-    EXPECT_NEAR(Middle("View").y + 225 - Interface::WindowPosition(*list.RowOf(500)).y, 45, 0.1f) << "at the upper edge";
+    EXPECT_NEAR(Middle("View").y + 225 - Interface::WindowPosition(*list.RowOf(500)).y, 45, 0.1f)
+        << "at the upper edge";
     EXPECT_LE(FindObject("Content")->Children().size(), 8u) << "rows come back instead of new ones";
 
     list.Show(2, [](const Ref<Object>& row, int index) { row->Get<Label>()->text = "new " + std::to_string(index); });
@@ -356,7 +364,9 @@ Canvas
 
 TEST_F(InterfaceTest, LabelsSpeakTheChosenLanguage) {
     std::string language = "en";
-    Label::Translator() = [&](const std::string& key) { return key == "play" ? (language == "en" ? "Play" : "Spielen") : key; };
+    Label::Translator() = [&](const std::string& key) {
+        return key == "play" ? (language == "en" ? "Play" : "Spielen") : key;
+    };
     const Ref<Object> canvas = Show(R"(
 Canvas
   .Canvas

@@ -58,7 +58,12 @@ TEST_F(EventRoads, ADuelWithoutMovesGoesOnForCoinsOrEnds) {
     game->Run(1);
     QzMatch3::GameScreen& screen = *QzMatch3::GameScreen::Instance();
     const auto makeTheLastMove = [&] {
-        game->RunUntil([&] { return screen.CurrentGame()->board->isBoardSettled && !screen.CurrentGame()->isUserInteractionSuspended(); }, 20);
+        game->RunUntil(
+            [&] {
+                return screen.CurrentGame()->board->isBoardSettled &&
+                       !screen.CurrentGame()->isUserInteractionSuspended();
+            },
+            20);
         screen.EndMoves();
         screen.PlayItself();
         return game->RunUntil([&] { return screen.outOfMovesDialog->GetObject().IsActive(); }, 20);

@@ -35,7 +35,7 @@ TEST_F(SeasonBattle, ThreePiecesOfAMoveAreAShotAndTheRestIsLost) {
 }
 
 TEST_F(SeasonBattle, EachColourHasItsSkill) {
-    Begin(3, true);  // yellow is enhanced, and more so after the video
+    Begin(3, true);                 // yellow is enhanced, and more so after the video
     Destroy(ItemColor::Purple, 6);  // counts as yellow
     EXPECT_THAT(damage, ElementsAre(6, 7));
     Destroy(ItemColor::Green, 3);

@@ -8,11 +8,11 @@
 #include "game/framework/procedure/LevelProcedures.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/resource/ResourceManager.h"
+#include "game/framework/ui/launch/SplashScreen.h"
 #include "game/framework/ui/LoadingPanel.h"
 #include "game/framework/ui/MaskPanel.h"
-#include "game/garage/AssembleCarScreen.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/framework/ui/launch/SplashScreen.h"
+#include "game/garage/AssembleCarScreen.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "tests/game/framework/FrameworkTest.h"
 
@@ -28,7 +28,12 @@ protected:
         app.world->LoadScene("Boot");
     }
     template <class Procedure> bool Reaches(float seconds = 30) {
-        return app.RunUntil([] { return GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() && ProcedureManager::Flow().IsIn<Procedure>(); }, seconds);
+        return app.RunUntil(
+            [] {
+                return GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() &&
+                       ProcedureManager::Flow().IsIn<Procedure>();
+            },
+            seconds);
     }
     void Ask(SceneType from, SceneType to, std::function<void()> callback = {}) {
         ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{from, to, std::move(callback)});
@@ -149,7 +154,8 @@ TEST_F(FlowTest, QueuesPlayByPriorityAndPopupsWaitForEachOther) {
     Boot();
     ASSERT_TRUE(Reaches<ProcedureMain>());
     std::string played;
-    AnimQueueData queue{{{[&] { played += "late "; }, 0.5f, AnimDataPriority::PiggyBank}, {[&] { played += "early "; }, 0.5f, AnimDataPriority::GiftAndCoin}}};
+    AnimQueueData queue{{{[&] { played += "late "; }, 0.5f, AnimDataPriority::PiggyBank},
+                         {[&] { played += "early "; }, 0.5f, AnimDataPriority::GiftAndCoin}}};
     Tasks::Run(queue.Play());
     app.Run(0.3f);
     EXPECT_EQ(played, "early ");

@@ -6,9 +6,9 @@
 #include "engine/ui/Touches.h"
 #include "game/framework/language/LocalizationManager.h"
 #include "game/framework/procedure/SampleScreen.h"
-#include "game/framework/ui/UIManager.h"
 #include "game/framework/ui/settings/AccountPanels.h"
 #include "game/framework/ui/settings/UISettingPanel.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/settings/SaveManager.h"
 #include "tests/game/framework/FrameworkTest.h"
@@ -55,9 +55,11 @@ TEST_P(EveryPanel, ClosesByTouchAndByTheBackKey) {
     EXPECT_THAT(problems, testing::IsEmpty());
 }
 
-INSTANTIATE_TEST_SUITE_P(All, EveryPanel, testing::Values(UIType::SettingsPanel, UIType::SettingsPrePanel, UIType::FollowUsPopup, UIType::LoginPanel,
-                                                          UIType::LoginFailPanel, UIType::LogoutPanel, UIType::LanguagePanel, UIType::UseTicketPanel,
-                                                          UIType::ForceUpdatePopup, UIType::ApplicationQuitPanel),
+INSTANTIATE_TEST_SUITE_P(All, EveryPanel,
+                         testing::Values(UIType::SettingsPanel, UIType::SettingsPrePanel, UIType::FollowUsPopup,
+                                         UIType::LoginPanel, UIType::LoginFailPanel, UIType::LogoutPanel,
+                                         UIType::LanguagePanel, UIType::UseTicketPanel, UIType::ForceUpdatePopup,
+                                         UIType::ApplicationQuitPanel),
                          [](const auto& panel) { return std::string(NameOf(panel.param)); });
 
 TEST_F(PanelsTest, SwitchesAreStoredAndStay) {

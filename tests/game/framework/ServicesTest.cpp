@@ -8,8 +8,8 @@
 #include "game/framework/pool/ObjectPoolManager.h"
 #include "game/framework/reddot/RedDotManager.h"
 #include "game/framework/scene/SceneLoader.h"
-#include "game/framework/ui/UIManager.h"
 #include "game/framework/ui/common/UseTicketPanel.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "tests/game/framework/FrameworkTest.h"
@@ -120,8 +120,10 @@ protected:
 TEST_F(AdsTest, OnlyAWatchedVideoPays) {
     Watch();
     EXPECT_EQ(paid, 0) << "none is loaded yet";
-    for (const auto& [viewer, total] : {std::pair{LocalAds::Viewer::Watches, 1}, {LocalAds::Viewer::ClosesEarly, 1},
-                                        {LocalAds::Viewer::SeesAnError, 1}, {LocalAds::Viewer::Watches, 2}}) {
+    for (const auto& [viewer, total] : {std::pair{LocalAds::Viewer::Watches, 1},
+                                        {LocalAds::Viewer::ClosesEarly, 1},
+                                        {LocalAds::Viewer::SeesAnError, 1},
+                                        {LocalAds::Viewer::Watches, 2}}) {
         ASSERT_TRUE(IsReady());
         ads.viewer = viewer;
         Watch();

@@ -36,7 +36,8 @@ class BouncingPanel : public ScalePopupPanelBase {
 };
 REGISTER(BouncingPanel)
 
-constexpr UIType month = UIType::MonthBonusPanel, week = UIType::WeeklyBonusPanel, top = UIType::IAPFailPopup, bouncing = UIType::RewardBoxNormalPopup;
+constexpr UIType month = UIType::MonthBonusPanel, week = UIType::WeeklyBonusPanel, top = UIType::IAPFailPopup,
+                 bouncing = UIType::RewardBoxNormalPopup;
 
 class UIManagerTest : public FrameworkTest {
 protected:
@@ -113,7 +114,7 @@ TEST_F(UIManagerTest, TouchesAreKeptOutExactlyWhilePopupsMove) {
     app.Run(0.2f);
     ui->ClosePanel(bouncing);  // breaks off the way in
     app.Run(0.1f);
-    ui->OpenPanel(bouncing);   // and the way out, which then never completes
+    ui->OpenPanel(bouncing);  // and the way out, which then never completes
     EXPECT_TRUE(MaskPanel::IsShown());
     app.Run(0.5f);
     EXPECT_FALSE(MaskPanel::IsShown());

@@ -85,13 +85,15 @@ TEST_F(CarsTest, EveryCarCanBeRestored) {
         while (!model->GetProgressState().isPassed()) {
             const auto parts = model->AvailablePartsAsTasks();
             const auto part = std::ranges::find_if(parts, [](const auto& part) {
-                return std::ranges::all_of(part->partInfo.mustBuildFirst, [](const auto& first) { return first->shouldShow(); });
+                return std::ranges::all_of(part->partInfo.mustBuildFirst,
+                                           [](const auto& first) { return first->shouldShow(); });
             });
             ASSERT_NE(part, parts.end()) << "nothing to buy after " << bought << " parts";
             const CarPartInfo& info = (*part)->partInfo;
             EXPECT_GT(car.GetRealPrice(info.partId), 0) << info.name;
             EXPECT_TRUE(ids.insert(info.partId).second) << info.name << " has the number of another part";
-            EXPECT_TRUE(info.cameraName.empty() || car.sceneBehaviour->camera->GetCarCamera(info.cameraName)) << info.name << ": " << info.cameraName;
+            EXPECT_TRUE(info.cameraName.empty() || car.sceneBehaviour->camera->GetCarCamera(info.cameraName))
+                << info.name << ": " << info.cameraName;
             info.SetOwned(true);
             model->RefreshVisibilityOnParts();
             EXPECT_TRUE((*part)->shouldShow()) << info.name;

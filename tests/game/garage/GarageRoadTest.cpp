@@ -68,5 +68,6 @@ TEST_F(GarageRoad, AFinishedCarIsCelebratedAlsoAfterARestart) {
     ASSERT_TRUE(Loaded());
     EXPECT_EQ(Coins(), rewarded) << "the reward was paid once";
     EXPECT_GE(rewarded, coins);
-    if (CarsDB::instance()->carsList.size() > 1) EXPECT_EQ(CarsDB::instance()->Active(), &CarsDB::instance()->carsList[1]) << "the next car waits";
+    if (CarsDB::instance()->carsList.size() > 1)
+        EXPECT_EQ(CarsDB::instance()->Active(), &CarsDB::instance()->carsList[1]) << "the next car waits";
 }

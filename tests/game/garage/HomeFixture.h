@@ -22,16 +22,19 @@ struct HomeFixture : GameFixture {
     bool Boot(bool withStory = false) {
         if (!withStory) game->storage->preferences.SetInt("Pip_play_init", 1);
         game->world->LoadScene("Boot");
-        return game->RunUntil([] { return GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() && AtHome(); }, 60);
+        return game->RunUntil([] { return GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() && AtHome(); },
+                              60);
     }
     testing::AssertionResult Tap(std::string name, float atMost = 20) {
         game->Run(0.5f);  // things come to rest before somebody aims at them
         std::string problem;
-        const bool done = game->RunUntil([&] {
-            const engine::Ref<engine::Object> object = engine::FindObject(name);
-            problem = object ? engine::Touches::Tap(object) : "there is no such object";
-            return problem.empty();
-        }, atMost);
+        const bool done = game->RunUntil(
+            [&] {
+                const engine::Ref<engine::Object> object = engine::FindObject(name);
+                problem = object ? engine::Touches::Tap(object) : "there is no such object";
+                return problem.empty();
+            },
+            atMost);
         return done ? testing::AssertionSuccess() : testing::AssertionFailure() << name << ": " << problem;
     }
     bool Opens(UIType panel) {

@@ -3,20 +3,20 @@
 #include "engine/core/Log.h"
 #include "engine/services/LocalAds.h"
 #include "engine/ui/Touches.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/procedure/MainProcedures.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/ui/DialogManagerTemp.h"
+#include "game/Match3Core/ui/dialogs/GameWinDlg.h"
 #include "game/Match3Core/ui/EnterGamePanel.h"
 #include "game/Match3Core/ui/GameLosePanel.h"
 #include "game/Match3Core/ui/GameWinConfig.h"
 #include "game/Match3Core/ui/LevelScreen.h"
 #include "game/Match3Core/ui/Match3QuestAdapter.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/Match3Core/ui/SettleManager.h"
 #include "game/Match3Core/ui/UIMainGamePanel.h"
-#include "game/Match3Core/ui/dialogs/GameWinDlg.h"
-#include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/framework/core/GameModule.h"
-#include "game/framework/procedure/MainProcedures.h"
-#include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
@@ -34,7 +34,9 @@ struct LevelRoad : HomeFixture {
     bool Plays() {
         return game->RunUntil([] { return Match3Logic::Instance() && Match3Logic::Instance()->isUserCanPlay; }, 30);
     }
-    bool StartLevel() { return Tap("PlayButton") && Opens(UIType::EnterGamePanel) && Tap("EnterGamePanel/Rect/Content/Play") && Plays(); }
+    bool StartLevel() {
+        return Tap("PlayButton") && Opens(UIType::EnterGamePanel) && Tap("EnterGamePanel/Rect/Content/Play") && Plays();
+    }
     static LevelScreen& Level() { return *LevelScreen::Instance(); }
     static bool WinShown() {
         const auto dialogs = DialogManagerTemp::Instance();
@@ -78,7 +80,8 @@ TEST_F(LevelRoad, AGameThatIsKilledAtAnyMomentPaysAWinExactlyOnce) {
     std::vector<Killed> kills;
     const auto kill = [&] {  // what a killed game leaves behind, and what the player had seen
         const auto display = UIMainGamePanel::Instance();
-        kills.push_back({"killed" + std::to_string(kills.size()), Player().GetLevel(), display ? display->collectGoldNum : 0});
+        kills.push_back(
+            {"killed" + std::to_string(kills.size()), Player().GetLevel(), display ? display->collectGoldNum : 0});
         std::filesystem::copy(Saves(), Saves(kills.back().device), std::filesystem::copy_options::recursive);
     };
     Random moments(5);
@@ -116,13 +119,19 @@ TEST_F(LevelRoad, OutOfMovesThePlayerGoesOnForCoinsOrGivesUp) {
     Level().LoseNow();
     ASSERT_TRUE(Opens(UIType::GameLosePanel));
     game->Run(1);
-    EXPECT_FALSE(GameModule::UI->GetPanel<GameLosePanel>(UIType::GameLosePanel)->confirmBtn->interactable) << "1200 coins are asked for";
+    EXPECT_FALSE(GameModule::UI->GetPanel<GameLosePanel>(UIType::GameLosePanel)->confirmBtn->interactable)
+        << "1200 coins are asked for";
     ASSERT_TRUE(Tap("GameLosePanel/Rect/CloseBtn"));
     ASSERT_TRUE(Opens(UIType::EnterGamePanel)) << "another try";
     EXPECT_EQ(Lives(), 4);
     const Match3Logic* first = Match3Logic::Instance();
     ASSERT_TRUE(Tap("EnterGamePanel/Rect/Content/Play"));
-    ASSERT_TRUE(game->RunUntil([&] { return Match3Logic::Instance() && Match3Logic::Instance() != first && Match3Logic::Instance()->isUserCanPlay; }, 30));
+    ASSERT_TRUE(game->RunUntil(
+        [&] {
+            return Match3Logic::Instance() && Match3Logic::Instance() != first &&
+                   Match3Logic::Instance()->isUserCanPlay;
+        },
+        30));
     EXPECT_EQ(Lives(), 3);
 }
 
@@ -207,8 +216,9 @@ TEST(WinReward, FollowsDifficultyAndDoubles) {
         int difficulty;
         bool timed, video;
         int coins, stars;
-    } const cases[] = {{-1, false, false, 62, 100}, {0, false, false, 62, 100}, {1, false, false, 72, 120}, {2, false, false, 92, 160},
-                       {3, false, false, 107, 190}, {1, true, false, 144, 240}, {2, true, true, 368, 640}};
+    } const cases[] = {{-1, false, false, 62, 100}, {0, false, false, 62, 100},  {1, false, false, 72, 120},
+                       {2, false, false, 92, 160},  {3, false, false, 107, 190}, {1, true, false, 144, 240},
+                       {2, true, true, 368, 640}};
     for (const auto& one : cases) {
         reward.Calculate({12, one.difficulty, one.timed, one.video});
         EXPECT_EQ(reward.RewardCoins, one.coins) << one.difficulty;
@@ -217,7 +227,8 @@ TEST(WinReward, FollowsDifficultyAndDoubles) {
 }
 
 TEST(QuestCollection, CountsInTheWordsOfQuests) {
-    const QuestCollectData collected = Match3QuestAdapter::ConvertToQuestCollectData({{ElementType::AreaBomb, 4}, {ElementType::ColorBomb, 2}, {ElementType::Box_0, 9}});
+    const QuestCollectData collected = Match3QuestAdapter::ConvertToQuestCollectData(
+        {{ElementType::AreaBomb, 4}, {ElementType::ColorBomb, 2}, {ElementType::Box_0, 9}});
     ASSERT_EQ(collected.chipList.size(), 1u);
     EXPECT_EQ(collected.chipList[0].chipType, QzMatch3::ChipType::Bomb);
     EXPECT_EQ(collected.chipList[0].num, 6);

@@ -9,7 +9,8 @@ engine::Ref<Match3Game> GameOf(std::string_view drawing, void (*change)(LevelDef
     LevelDefinition level;
     level.goals.movesCount = 1'000'000;
     level.goals.goals.push_back({.chipType = ChipType::Carpet, .collectCount = 1});  // which is never reached
-    for (const std::string& word : LevelDrawing::Draw(level, drawing)) throw std::invalid_argument("no such cell: " + word);
+    for (const std::string& word : LevelDrawing::Draw(level, drawing))
+        throw std::invalid_argument("no such cell: " + word);
     if (change) change(level);
     engine::Ref<Match3Game> game = engine::Make<Match3Game>(std::move(params));
     game->CreateBoard(std::move(level));
@@ -48,6 +49,8 @@ bool ClassicBoard::Settle(float atMost) {
     return false;
 }
 
-bool ClassicBoard::Swap(int x, int y, IntVector2 direction) { return game->TrySwitchSlots({x, y}, IntVector2{x, y} + direction, false); }
+bool ClassicBoard::Swap(int x, int y, IntVector2 direction) {
+    return game->TrySwitchSlots({x, y}, IntVector2{x, y} + direction, false);
+}
 
 }  // namespace QzMatch3

@@ -11,7 +11,8 @@ namespace QzMatch3 {
 ///     EXPECT_EQ(board.Drawing(), "...");
 class ClassicBoard {
 public:
-    explicit ClassicBoard(std::string_view drawing, void (*change)(LevelDefinition&) = nullptr, Match3GameParams params = {.isHudDissabled = true, .randomSeed = 1});
+    explicit ClassicBoard(std::string_view drawing, void (*change)(LevelDefinition&) = nullptr,
+                          Match3GameParams params = {.isHudDissabled = true, .randomSeed = 1});
 
     /// For `change`: nothing falls.
     static void WithoutGravity(LevelDefinition& level) {

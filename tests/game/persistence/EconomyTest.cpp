@@ -29,7 +29,8 @@ TEST_F(Wallet, StaysBetweenNothingAndItsCap) {
 struct Lives : GameFixture {
     EnergyManager& lives = *EnergyManager::instance();
     void Store(float energy, double secondsAgo) {
-        QzPlayerSettings::instance()->SetEnergy(energy, Clock::UtcNow() - static_cast<int64_t>(secondsAgo * Clock::second));
+        QzPlayerSettings::instance()->SetEnergy(energy,
+                                                Clock::UtcNow() - static_cast<int64_t>(secondsAgo * Clock::second));
     }
 };
 

@@ -23,13 +23,11 @@ struct Pin {
     std::function<std::string(std::string_view)> recode;  // reads the bytes and writes them again
 };
 
-template <class T>
-Pin Whole(const T& record, std::string_view hex) {
+template <class T> Pin Whole(const T& record, std::string_view hex) {
     return {Encode(record), hex, [](std::string_view bytes) { return Encode(Decode<T>(bytes).value()); }};
 }
 
-template <class T>
-Pin Part(std::shared_ptr<T> GameModel::*place, T part, std::string_view hex) {
+template <class T> Pin Part(std::shared_ptr<T> GameModel::* place, T part, std::string_view hex) {
     GameModel model;
     model.*place = std::make_shared<T>(std::move(part));
     return Whole(model, hex);

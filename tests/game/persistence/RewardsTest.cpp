@@ -23,10 +23,7 @@ struct Rewards : WithModules {
     RewardManager& rewards = *GameModule::RewardManager.Get();
     PlayerInventory& inventory = *PlayerInventory::instance();
     int64_t Money(CurrencyType type) { return QzPlayerSettings::instance()->walletManager.CurrencyCount(type); }
-    template <class T>
-    size_t Shown() {
-        return FindAll<T>().size();
-    }
+    template <class T> size_t Shown() { return FindAll<T>().size(); }
 };
 
 TEST_F(Rewards, ReachTheirOwners) {

@@ -142,7 +142,8 @@ TEST(ShippedTables, EveryIconIsDrawn) {
     };
     for (const auto& row : tables.TbReward.DataList()) check(row.IconPath, row.Id);
     for (const auto& row : tables.TbQuest.DataList()) check(row.IconPath, row.Id);
-    for (const auto& row : tables.TbBattlePass.DataList()) check(row.FreeIconPath, row.Id), check(row.PremiumIconPath, row.Id);
+    for (const auto& row : tables.TbBattlePass.DataList())
+        check(row.FreeIconPath, row.Id), check(row.PremiumIconPath, row.Id);
     for (const auto& row : tables.TbWeeklyBonus.DataList()) check(row.IconPath, row.Id);
     for (const auto& row : tables.TbMonthBonus.DataList()) check(row.IconPath, row.Id);
     for (const auto& row : tables.TbIAPShop.DataList()) check(row.IconPath, row.Id);

@@ -37,7 +37,8 @@ TEST_F(GaragePass, WhoBuysItGetsTheOtherHalfAndMoreLives) {
     EXPECT_TRUE(Manager().Buy());
     EXPECT_FALSE(Manager().Buy());
     EXPECT_EQ(EnergyControlConfig::instance()->totalCoin, 8);
-    EXPECT_EQ(Manager().GetUnlockedRewardCount(), 5);  // 3 for everybody, 2 more; that of the start was paid by the purchase
+    EXPECT_EQ(Manager().GetUnlockedRewardCount(),
+              5);  // 3 for everybody, 2 more; that of the start was paid by the purchase
     EXPECT_TRUE(Manager().ClaimReward(1, false));
     EXPECT_EQ(Coins(), 500);
     ComeBack(26);

@@ -1,8 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "game/framework/procedure/ProcedureData.h"
 #include "game/Match3Core/runtime/ElementType.h"
 #include "game/Match3Core/ui/PendingWin.h"
-#include "game/framework/procedure/ProcedureData.h"
 #include "tests/game/progression/ProgressionFixture.h"
 
 using namespace engine;
@@ -15,7 +15,8 @@ namespace {
 struct Quests : ProgressionFixture {
     static QuestManager& Manager() { return *GameModule::QuestManager.Get(); }
     static void Win(std::vector<QuestCollectData::ChipItem> pieces) {
-        GameModule::Event->FireNow(QuestEventArgs::Create(std::make_shared<QuestCollectData>(QuestCollectData{std::move(pieces)})));
+        GameModule::Event->FireNow(
+            QuestEventArgs::Create(std::make_shared<QuestCollectData>(QuestCollectData{std::move(pieces)})));
         GameModule::Event->FireNow(Match3GameSuccessEvent::Create());
     }
     static std::vector<UIType> Popups() {
@@ -30,7 +31,9 @@ TEST_F(Quests, OneLevelMayFinishSeveralAndPaysEachOnce) {
     EXPECT_EQ(Manager().GetCurrentProgress(), 0) << "the player does not know of them yet";
     EXPECT_THAT(Popups(), ElementsAre(UIType::QuestTipsPanel));
     Manager().Start();
-    Win({{85, ItemColor::Red, ChipType::Chip}, {40, ItemColor::Blue, ChipType::Chip}, {9, ItemColor::Unknown, ChipType::Bomb}});
+    Win({{85, ItemColor::Red, ChipType::Chip},
+         {40, ItemColor::Blue, ChipType::Chip},
+         {9, ItemColor::Unknown, ChipType::Bomb}});
     EXPECT_THAT(Manager().GetCompleteQuestIds(), ElementsAre(1001, 1002));  // 30 and 50 pieces
     EXPECT_EQ(Manager().GetCurrentProgress(), 5);
     EXPECT_THAT(Popups(), ElementsAre(UIType::GameEndQuestProgressPanel));
@@ -64,7 +67,8 @@ TEST_F(Quests, CountRocketsOfBothDirections) {
     Manager().Start();
     EXPECT_EQ(Manager().GetMatchQuestCount({{2, ItemColor::Unknown, ChipType::HorizontalRocket},
                                             {3, ItemColor::Unknown, ChipType::VerticalRocket},
-                                            {4, ItemColor::Red, ChipType::Chip}}), 5);
+                                            {4, ItemColor::Red, ChipType::Chip}}),
+              5);
 }
 
 TEST_F(Quests, GroupsFollowEachOtherOnTheirGridOfThreeDays) {
@@ -74,7 +78,8 @@ TEST_F(Quests, GroupsFollowEachOtherOnTheirGridOfThreeDays) {
     for (const auto& [away, quest, daysLeft] : cases) {
         ComeBack(away);
         EXPECT_EQ(Manager().GetCurQuestId(), quest) << "after " << away << " days";
-        EXPECT_EQ((Manager().GetLeftTicks() + Clock::day / 2 + Clock::minute) / Clock::day, daysLeft) << "after " << away << " days";
+        EXPECT_EQ((Manager().GetLeftTicks() + Clock::day / 2 + Clock::minute) / Clock::day, daysLeft)
+            << "after " << away << " days";
     }
 }
 

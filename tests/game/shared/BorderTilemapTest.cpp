@@ -12,7 +12,8 @@ protected:
         engine::Vec2 StartPosition(float) const override { return {10, 20}; }
         Slot GetSlot(IntVector2 at) const override {
             const int row = int(rows.size()) - 1 - at.y;
-            return {at, row >= 0 && row < int(rows.size()) && at.x >= 0 && at.x < int(rows[row].size()) && rows[row][at.x] == 'x'};
+            return {at, row >= 0 && row < int(rows.size()) && at.x >= 0 && at.x < int(rows[row].size()) &&
+                            rows[row][at.x] == 'x'};
         }
         std::vector<Slot> GetAllSlots() const override {
             std::vector<Slot> slots;
@@ -51,7 +52,8 @@ TEST_F(BorderTilemapTest, EachQuarterTakesTheFirstTileThatFits) {
 
 TEST_F(BorderTilemapTest, PartsOfTheSheetCanLieAnywhere) {
     const auto border = Show(R"({"uvSize": [1, 1], "tiles": [{"positions": [{"position": "TopRight",
-        "drawableRects": [{"localImageRect": [0.1, 0.2, 0.3, 0.4], "uvRect": [0, 0, 1, 1]}]}]}]})", {"x"});
+        "drawableRects": [{"localImageRect": [0.1, 0.2, 0.3, 0.4], "uvRect": [0, 0, 1, 1]}]}]}]})",
+                             {"x"});
     ASSERT_EQ(border->mesh.vertices.size(), 4u);
     EXPECT_NEAR(border->mesh.vertices[0].position.x, 11.2f, 1e-5);
     EXPECT_NEAR(border->mesh.vertices[0].position.y, 21.4f, 1e-5);

@@ -16,10 +16,17 @@ constexpr int64_t Span(int64_t days, int64_t hours, int64_t minutes, int64_t sec
 }
 
 TEST(QzFormat, GroupsAmountsInThrees) {
-    const std::pair<int64_t, const char*> cases[]{
-        {0, "0"},          {999, "999"},          {1000, "1 000"},          {1005, "1 005"},
-        {12345, "12 345"}, {1000000, "1 000 000"}, {1000005, "1 000 005"},   {1234567, "1 234 567"},
-        {-5000, "-5000"},  {2147483647, "2147 483 647"}, {1234567890123, "1234567 890 123"}};
+    const std::pair<int64_t, const char*> cases[]{{0, "0"},
+                                                  {999, "999"},
+                                                  {1000, "1 000"},
+                                                  {1005, "1 005"},
+                                                  {12345, "12 345"},
+                                                  {1000000, "1 000 000"},
+                                                  {1000005, "1 000 005"},
+                                                  {1234567, "1 234 567"},
+                                                  {-5000, "-5000"},
+                                                  {2147483647, "2147 483 647"},
+                                                  {1234567890123, "1234567 890 123"}};
     for (const auto& [price, text] : cases) EXPECT_EQ(QzFormat::FormatPrice(price, false), text);
     EXPECT_EQ(QzFormat::FormatPrice(5, true), "005");
 }

@@ -26,7 +26,8 @@ struct HandTest : testing::Test {
             if (i) application.Step(0.1f);
             if (!root->IsActive()) return all + "gone";
             all += fmt::format("{:g},{:g},{:g} ", std::round(hand->LocalPosition().x * 100) / 100,
-                               std::round(hand->LocalScale().x * 100) / 100, std::round(controller->handAlpha->Alpha() * 100) / 100);
+                               std::round(hand->LocalScale().x * 100) / 100,
+                               std::round(controller->handAlpha->Alpha() * 100) / 100);
         }
         return all;
     }
@@ -34,13 +35,16 @@ struct HandTest : testing::Test {
 
 TEST_F(HandTest, ComesInSlidesAndGoes) {
     application.Step(0.1f);
-    const TutorialHandController::InitArguments swipe{.endLocalPosition = {4, 0, 0}, .settings = {.scaleInDuration = 0.15f, .moveDuration = 0.15f, .toAlphaMove = 0.5f}};
+    const TutorialHandController::InitArguments swipe{
+        .endLocalPosition = {4, 0, 0},
+        .settings = {.scaleInDuration = 0.15f, .moveDuration = 0.15f, .toAlphaMove = 0.5f}};
     EXPECT_EQ(Frames(swipe, 9), "0,1.33,0.67 0,1,1 2.67,1,0.67 4,1,0.5 gone");
 }
 
 TEST_F(HandTest, TapsOnAndOnWithoutLeaving) {
     application.Step(0.1f);
-    const TutorialHandController::InitArguments tap{.repeat = true, .settings = {.scaleInDuration = 0.15f, .waitOnDestination = 0.1f}};
+    const TutorialHandController::InitArguments tap{.repeat = true,
+                                                    .settings = {.scaleInDuration = 0.15f, .waitOnDestination = 0.1f}};
     EXPECT_EQ(Frames(tap, 7), "0,1.33,0.67 0,1,1 0,1,1 0,1.33,0.67 0,1,1 0,1,1 0,1.33,0.67 ");
     controller->Hide();
     root->SetActive(true);
@@ -73,12 +77,15 @@ TEST(HandPicture, TheFingertipLiesOnTheButton) {
   Paper : Popup title=start size=900x560 close=false
     Go : GreenButton text=play at=0,-60
   Hand : TutorialHand
-)", "test"), nullptr);
+)",
+                                                "test"),
+                                 nullptr);
     application.Step();
     const Ref<Object> button = FindObject("Go");
     const auto hand = FindFirst<TutorialHandController>(true);
     TutorialHandController::InitArguments tap{.repeat = true};
-    ReadRecord(tap.settings, Data::Parse(*Assets::ReadFile("config/QzMatch3.Match3Settings.json"))["tutorialTouchSettings"]);
+    ReadRecord(tap.settings,
+               Data::Parse(*Assets::ReadFile("config/QzMatch3.Match3Settings.json"))["tutorialTouchSettings"]);
     tap.startLocalPosition = tap.endLocalPosition = hand->GetObject().ToLocal(button->Position());
     hand->Show(tap);
     application.Run(0.7f);

@@ -27,7 +27,8 @@ TEST_F(MessagesTest, ListenersHearEventsOfTheirTypeOnceAndInOrder) {
     std::string order;
     center->defaultEventDispatcher->AssignListener(typeid(int), {told.Get(), &Told::Hear});
     center->defaultEventDispatcher->AssignListener(typeid(int), {told.Get(), &Told::Hear});
-    center->defaultEventDispatcher->AssignListener(typeid(int), [](const std::any&) { throw std::runtime_error("broken"); });
+    center->defaultEventDispatcher->AssignListener(typeid(int),
+                                                   [](const std::any&) { throw std::runtime_error("broken"); });
     center->defaultEventDispatcher->AssignListener(typeid(int), [&](const std::any&) { order += 'a'; });
     const auto second = std::make_shared<EventDispatcher>();
     second->AssignListener(typeid(int), [&](const std::any&) { order += 'b'; });
@@ -43,9 +44,11 @@ TEST_F(MessagesTest, APluginAnswersEachRequestOnce) {
     const auto manager = PluginCallbackManager::instance();
     std::string answers;
     const std::string first = manager->RegisterCallback([&](const auto&) { answers += '1'; });
-    const std::string second = manager->RegisterCallback([&](const auto& response) { answers += response.jsonResponse; });
+    const std::string second =
+        manager->RegisterCallback([&](const auto& response) { answers += response.jsonResponse; });
     const std::string json = R"({"callback_id":")" + second + R"(","ok":true})";
-    for (const std::string& answer : {json, json, std::string("{no json"), std::string(R"({"callback_id":"99"})")}) manager->OnCallCallback(answer);
+    for (const std::string& answer : {json, json, std::string("{no json"), std::string(R"({"callback_id":"99"})")})
+        manager->OnCallCallback(answer);
     EXPECT_EQ(answers, json);
     EXPECT_NE(first, second);
 }

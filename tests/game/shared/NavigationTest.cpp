@@ -40,7 +40,9 @@ struct NavigationTest : testing::Test {
   Question : Popup title=sure
     No : RedButton text=no
       .NavigationButton action=Pop pressSound=CancelPress
-  )", "test"), nullptr);
+  )",
+                                                    "test"),
+                                     nullptr);
         application.Step();
         navigation = NavigationManager::instance();
     }
@@ -86,7 +88,8 @@ TEST_F(NavigationTest, ComingBackToTheGameIsReported) {
 }
 
 TEST_F(NavigationTest, SeveralScreensCloseWithoutShowingThoseBetween) {
-    const Ref<Object> home = FindObject("Home", true), shop = FindObject("Shop", true), question = FindObject("Question", true);
+    const Ref<Object> home = FindObject("Home", true), shop = FindObject("Shop", true),
+                      question = FindObject("Question", true);
     struct Watcher : Component {
         int shown = 0;
         void OnEnable() override { ++shown; }
@@ -120,8 +123,12 @@ TEST_F(NavigationTest, TapsAreShortOrFewFramesAndStayInPlace) {
         int frames;
         float frame;
         bool isTap;
-    } const cases[]{{"short", {0, 0}, 6, 0.02f, true},        {"long", {0, 0}, 30, 0.02f, false}, {"long in a stalled frame", {0, 0}, 2, 0.1f, true},
-                    {"slow, and long", {0, 0}, 4, 0.1f, false}, {"six pixels", {6, 0}, 3, 0.02f, true}, {"more", {6.1f, 0}, 3, 0.02f, false}};
+    } const cases[]{{"short", {0, 0}, 6, 0.02f, true},
+                    {"long", {0, 0}, 30, 0.02f, false},
+                    {"long in a stalled frame", {0, 0}, 2, 0.1f, true},
+                    {"slow, and long", {0, 0}, 4, 0.1f, false},
+                    {"six pixels", {6, 0}, 3, 0.02f, true},
+                    {"more", {6.1f, 0}, 3, 0.02f, false}};
     for (const auto& c : cases) {
         taps = 0;
         handler->OnTouchDown({.id = 1, .position = {0, 0}});

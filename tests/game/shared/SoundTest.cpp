@@ -18,7 +18,9 @@ struct SoundTest : testing::Test {
         Audio::Current().Record();
         World::Current().BuildLayout(*Layout::Parse(R"(Main
   .NavigationManager objectsList=[{"gameObject":"Sound","isScreen":false}]
-  Sound : SoundSystem)", "test"), nullptr);
+  Sound : SoundSystem)",
+                                                    "test"),
+                                     nullptr);
         sound = QzSoundSystem::instance();
         application.Step();
     }
@@ -27,7 +29,8 @@ struct SoundTest : testing::Test {
         const size_t before = Audio::Current().Recorded().size();
         application.Run(seconds);
         float peak = 0;
-        for (size_t i = before; i < Audio::Current().Recorded().size(); ++i) peak = std::max(peak, std::abs(Audio::Current().Recorded()[i]));
+        for (size_t i = before; i < Audio::Current().Recorded().size(); ++i)
+            peak = std::max(peak, std::abs(Audio::Current().Recorded()[i]));
         return peak;
     }
     std::string Playing() const {
@@ -121,15 +124,19 @@ TEST_F(SoundTest, MatchesCountWhileTheyFollowEachOther) {
 TEST(MainScene, BringsMusicToTheGame) {
     Application application;
     World::Current().LoadScene("Boot");
-    EXPECT_TRUE(application.RunUntil([] {
-        const Ref<QzSoundSystem> sound = QzSoundSystem::instance();
-        return sound && sound->musics.front().source->IsPlaying();
-    }, 60));
+    EXPECT_TRUE(application.RunUntil(
+        [] {
+            const Ref<QzSoundSystem> sound = QzSoundSystem::instance();
+            return sound && sound->musics.front().source->IsPlaying();
+        },
+        60));
 }
 
 // --- the sounds themselves ---
 
-std::vector<int16_t> Samples(const Ref<Clip>& clip) { return {clip->wave->Samples().begin(), clip->wave->Samples().end()}; }
+std::vector<int16_t> Samples(const Ref<Clip>& clip) {
+    return {clip->wave->Samples().begin(), clip->wave->Samples().end()};
+}
 
 TEST_F(SoundTest, EveryEffectIsThereShortAndNeitherFaintNorHarsh) {
     for (const SFXType id : MembersOf<SFXType>()) {
@@ -145,7 +152,8 @@ TEST_F(SoundTest, EveryEffectIsThereShortAndNeitherFaintNorHarsh) {
 }
 
 TEST_F(SoundTest, LoopsHaveNoSeam) {
-    for (const char* name : {"MainMenuMusic", "GameMusic", "CarMusic", "NutLoop", "SprayLoop", "Sound/sound_propeller"}) {
+    for (const char* name :
+         {"MainMenuMusic", "GameMusic", "CarMusic", "NutLoop", "SprayLoop", "Sound/sound_propeller"}) {
         const std::vector<int16_t> samples = Samples(Assets::Get<Clip>(name));
         int largest = 0;
         for (size_t i = 2; i < samples.size(); ++i) largest = std::max(largest, std::abs(samples[i] - samples[i - 2]));

@@ -73,7 +73,9 @@ TEST_F(Toolkit, RoutineListStartsEachEntryAfterItsDelay) {
             co_await NextFrame();
         }
     };
-    list.Add({}, 0).Add(step(order, 'a', 2)).Add(step(order, 'b', 1), 0.08f, [&] { order += '!'; }).Add({}, 0, [&] { order += '?'; });
+    list.Add({}, 0).Add(step(order, 'a', 2)).Add(step(order, 'b', 1), 0.08f, [&] { order += '!'; }).Add({}, 0, [&] {
+        order += '?';
+    });
     std::string running;
     for (int i = 0; i < 5; ++i) {
         application.Step(0.05f);

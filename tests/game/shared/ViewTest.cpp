@@ -1,12 +1,12 @@
 #include <gtest/gtest.h>
 
 #include "engine/Engine.h"
-#include "game/shared/QzUtil.h"
 #include "game/shared/effects/Movers.h"
 #include "game/shared/math/MathEx.h"
 #include "game/shared/math/MathTool.h"
 #include "game/shared/math/QzMath.h"
 #include "game/shared/math/ShapeGraphShape.h"
+#include "game/shared/QzUtil.h"
 #include "game/shared/view/CenterOnChild.h"
 #include "game/shared/view/CircleLayoutGroup.h"
 #include "game/shared/view/ScreenHelpers.h"
@@ -22,12 +22,14 @@ TEST(QzUtil, Geometry) {
     EXPECT_FLOAT_EQ(QzUtil::SignedArea(square), -1);
     EXPECT_FLOAT_EQ(QzUtil::SignedArea(clockwise), 1);
 
-    const std::tuple<Vec2, Vec2, float> turns[]{{{1, 0}, {0, 2}, 90}, {{0, 1}, {1, 1}, -45}, {{1, 0}, {-1, 0}, 180}, {{0, 0}, {1, 0}, 0}};
+    const std::tuple<Vec2, Vec2, float> turns[]{
+        {{1, 0}, {0, 2}, 90}, {{0, 1}, {1, 1}, -45}, {{1, 0}, {-1, 0}, 180}, {{0, 0}, {1, 0}, 0}};
     for (const auto& [from, to, angle] : turns) EXPECT_NEAR(QzUtil::SignedAngle(from, to), angle, 0.001f);
     const std::pair<Vec3, float> ways[]{{{0, 1, 0}, 0}, {{1, 1, 0}, 45}, {{-1, 1, 0}, -45}, {{1, -1, 0}, -135}};
     for (const auto& [way, angle] : ways) EXPECT_NEAR(QzUtil::VisualRotationAngleUpAxis(way), angle, 0.001f);
 
-    for (const auto& [mask, layer] : {std::pair(0, 31), {-4, 31}, {1, 0}, {2, 1}, {6, 2}}) EXPECT_EQ(QzUtil::ToLayer(mask), layer);
+    for (const auto& [mask, layer] : {std::pair(0, 31), {-4, 31}, {1, 0}, {2, 1}, {6, 2}})
+        EXPECT_EQ(QzUtil::ToLayer(mask), layer);
     EXPECT_EQ(QzUtil::colorProvider.GetColor(9), QzUtil::colorProvider.GetColor(1));
     EXPECT_EQ(QzUtil::colorProvider.GetColor(-3), QzUtil::colorProvider.GetColor(0));
     std::vector<char> common;
@@ -39,7 +41,8 @@ TEST(ShapeGraphShape, HoldsWhatLiesOnOneSideOfAllEdges) {
     JSONData::ShapeGraphShape square{{{0, 0}, {1, 0}, {1, 1}, {0, 1}}};
     EXPECT_EQ(square.GetOrientation(), JSONData::ShapeGraphShape::Orientation::CCW);
     for (int winding = 0; winding < 2; ++winding) {
-        for (const auto& [point, inside] : {std::pair(Vec2(0.5f, 0.5f), true), {{1.5f, 0.5f}, false}, {{0.5f, -0.1f}, false}})
+        for (const auto& [point, inside] :
+             {std::pair(Vec2(0.5f, 0.5f), true), {{1.5f, 0.5f}, false}, {{0.5f, -0.1f}, false}})
             EXPECT_EQ(square.IsInside(point), inside);
         std::reverse(square.points.begin(), square.points.end());
     }
@@ -48,7 +51,8 @@ TEST(ShapeGraphShape, HoldsWhatLiesOnOneSideOfAllEdges) {
 
 TEST(QzMath, Curves) {
     namespace Ease = QzMath::Ease;
-    for (const auto& ease : {Ease::Linear, Ease::EaseInSine, Ease::EaseOutSine, Ease::EaseInOutSine, Ease::EaseInCubic, Ease::EaseOutCubic, Ease::EaseInOutCubic}) {
+    for (const auto& ease : {Ease::Linear, Ease::EaseInSine, Ease::EaseOutSine, Ease::EaseInOutSine, Ease::EaseInCubic,
+                             Ease::EaseOutCubic, Ease::EaseInOutCubic}) {
         EXPECT_FLOAT_EQ(ease.Eval(0), 0);
         EXPECT_FLOAT_EQ(ease.Eval(1), 1);
         EXPECT_FLOAT_EQ(ease.Eval(2), 1);
@@ -82,7 +86,8 @@ TEST(CircleLayoutGroup, Angles) {
     };
     set(0, "all around", 4, 90, 90, [](auto& g) { g.initAngle = 90; });
     set(1, "one alone in a sector", 1, 30, 0, [](auto& g) { g.mode = CircleLayoutMode::Sector, g.initAngle = 30; });
-    set(2, "equal gaps at both ends", 3, 22.5f, 22.5f, [](auto& g) { g.mode = CircleLayoutMode::Sector, g.sectorAlignCenter = true; });
+    set(2, "equal gaps at both ends", 3, 22.5f, 22.5f,
+        [](auto& g) { g.mode = CircleLayoutMode::Sector, g.sectorAlignCenter = true; });
     set(3, "fixed distance about the middle", 3, 45 - 28.6479f, 28.6479f, [](auto& g) {
         g.mode = CircleLayoutMode::Sector, g.sectorAlignCenter = g.keepRadLen = true, g.keepRadLenVal = 50;
     });
@@ -126,7 +131,8 @@ TEST(CameraShake, JoltsAndComesBack) {
 
 TEST(UIBtnZoom, TakesTheSameTimeAtEveryFrameRate) {
     Application application;
-    World::Current().BuildLayout(*Layout::Parse("Window anchor=fill\n  .Canvas\n  Go : GreenButton\n    .UIBtnZoom", "test"), nullptr);
+    World::Current().BuildLayout(
+        *Layout::Parse("Window anchor=fill\n  .Canvas\n  Go : GreenButton\n    .UIBtnZoom", "test"), nullptr);
     const Ref<Object> button = FindObject("Go");
     const Ref<UIBtnZoom> zoom = button->Get<UIBtnZoom>();
     for (const float frame : {0.05f, 0.01f}) {
@@ -157,7 +163,9 @@ TEST(CenterOnChild, ComesToRestWithTheNearestChildInTheMiddle) {
       A size=200x200
       B size=300x200
       C size=200x200
-)", "test"), nullptr);
+)",
+                                                "test"),
+                                 nullptr);
     application.Step();
     const Ref<CenterOnChild> view = FindFirst<CenterOnChild>();
     const Ref<Object> b = FindObject("B"), c = FindObject("C"), content = FindObject("Content");

@@ -9,7 +9,8 @@ using namespace engine;
 namespace {
 
 struct Purchases : StoreFixture {
-    const Offer coins = *Offer::Of(OfferTable::IAPShop, 10), starter = *Offer::Of(OfferTable::IAPShop, IAPShopManager::starterId);
+    const Offer coins = *Offer::Of(OfferTable::IAPShop, 10),
+                starter = *Offer::Of(OfferTable::IAPShop, IAPShopManager::starterId);
     bool Shows(UIType panel) { return GameModule::UI->IsOpen(panel); }
 };
 

@@ -1,13 +1,13 @@
 #include "engine/services/LocalAds.h"
+#include "game/framework/procedure/ProcedureData.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
-#include "game/store/Offer.h"
 #include "game/store/gifts/GiftsDefinitionDB.h"
+#include "game/store/Offer.h"
 #include "game/store/shop/BehaviourManager.h"
 #include "game/store/shop/PurchasePopUpController.h"
-#include "game/framework/procedure/ProcedureData.h"
 #include "tests/game/store/StoreFixture.h"
 
 using namespace engine;
@@ -64,7 +64,9 @@ TEST_F(Shop, OffersAPackOnceWhenThePlayerNeedsIt) {
     packs.TryShowOnMain();
     EXPECT_TRUE(GameModule::UI->IsOpen(UIType::BehaviourPackPanel));
     EXPECT_EQ(packs.TimeLeft(GiftTriggerType::EnergyLack), 8 * Clock::hour);
-    Offer::Of(OfferTable::IAPShop, BehaviourManager::RowOf(GiftTriggerType::EnergyLack))->Buy([&] { packs.DeactivateNow(GiftTriggerType::EnergyLack); });
+    Offer::Of(OfferTable::IAPShop, BehaviourManager::RowOf(GiftTriggerType::EnergyLack))->Buy([&] {
+        packs.DeactivateNow(GiftTriggerType::EnergyLack);
+    });
     Wait(1);
     EXPECT_FALSE(packs.IsActive(GiftTriggerType::EnergyLack));
     Clock::Advance(9 * 3600);

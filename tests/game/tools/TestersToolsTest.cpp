@@ -33,7 +33,9 @@ TEST_F(TestersToolsTest, ACombinationIsMadeWhereThereIsNone) {
 
 TEST_F(TestersToolsTest, WorkbooksGoThroughTheirGenerators) {
     EXPECT_EQ(GameTool::CommandFor("/data", "IdleAction"),
-              (std::vector<std::string>{"python", "/data/GameTools/Python/generate_idleaction.py", "/data/GameTools/Excel/IdleActionConfig.xlsx", "/data/Resources/Config/IdleAction/"}));
+              (std::vector<std::string>{"python", "/data/GameTools/Python/generate_idleaction.py",
+                                        "/data/GameTools/Excel/IdleActionConfig.xlsx",
+                                        "/data/Resources/Config/IdleAction/"}));
 }
 
 }  // namespace Match3Core

@@ -8,7 +8,9 @@ namespace {
 
 class CamerasTest : public EngineTest {
 protected:
-    Ref<Object> Show(std::string_view layout) { return World::Current().BuildLayout(*Layout::Parse(layout, "test"), nullptr); }
+    Ref<Object> Show(std::string_view layout) {
+        return World::Current().BuildLayout(*Layout::Parse(layout, "test"), nullptr);
+    }
 };
 
 TEST_F(CamerasTest, RoomsLieOverTheNavigationsCameraWhileTheyAreShown) {
@@ -18,8 +20,10 @@ TEST_F(CamerasTest, RoomsLieOverTheNavigationsCameraWhileTheyAreShown) {
     .Camera
 )");
     const Ref<Camera> base = FindObject("Eye")->Get<Camera>();
-    const Ref<Object> first = Show("First\n  .Camera\n  .HalvexCameraFix\n"), second = Show("Second\n  .Camera\n  .HalvexCameraAssist\n");
-    EXPECT_THAT(base->stack, testing::ElementsAre(second->Get<Camera>(), first->Get<Camera>())) << "the later one first";
+    const Ref<Object> first = Show("First\n  .Camera\n  .HalvexCameraFix\n"),
+                      second = Show("Second\n  .Camera\n  .HalvexCameraAssist\n");
+    EXPECT_THAT(base->stack, testing::ElementsAre(second->Get<Camera>(), first->Get<Camera>()))
+        << "the later one first";
     EXPECT_TRUE(first->Get<Camera>()->overlay);
     EXPECT_EQ(uint32_t(first->Get<Camera>()->layers), ~0u);
     EXPECT_EQ(uint32_t(second->Get<Camera>()->layers), 1u << ObjectLayer("3DRoom") | 1u << ObjectLayer("3DRoomEnv"));

@@ -23,7 +23,9 @@ TEST(ShapesPicture, FramesAndBubbles) {
     .BubbleImage sprite=ui/bubble bottomLeft={"controlPoint1":[-0.08,0.3],"controlPoint2":[0.08,0.3],"maxScale":0.78,"scaleCurve":[[0,0,1],[1,1,0]]} bottomRight={"controlPoint1":[-0.08,0.3],"controlPoint2":[0.08,0.3],"maxScale":0.78,"scaleCurve":[[0,0,1],[1,1,0]]} topRight={"controlPoint1":[-0.08,0.3],"controlPoint2":[0.08,0.3],"maxScale":0.78,"scaleCurve":[[0,0,1],[1,1,0]]} topLeft={"controlPoint1":[-0.08,0.3],"controlPoint2":[0.08,0.3],"maxScale":0.78,"scaleCurve":[[0,0,1],[1,1,0]]}
   Drawn at=560,-250 size=460x260
     .BubbleImage sprite=ui/bubble color=#ffe9a8 bottomLeft={"maxScale":0.7,"scaleCurve":[[0,0,1.2],[1,1,0]]} bottomRight={"maxScale":0.7,"scaleCurve":[[0,0,1.2],[1,1,0]]} topRight={"maxScale":0.7,"scaleCurve":[[0,0,1.2],[1,1,0]]} topLeft={"controlPoint2":[0.1,0.3],"maxScale":0.7,"scaleCurve":[[0,0,1.2],[1,1,0]]}
-)", "test"), nullptr);
+)",
+                                                "test"),
+                                 nullptr);
     application.Run(0.1f);
     EXPECT_TRUE(application.SavePicture("shapes.png"));
 }

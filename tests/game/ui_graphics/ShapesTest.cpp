@@ -40,11 +40,13 @@ Area Measure(const Mesh& mesh) {
 Vec2 TextureAt(const Mesh& mesh, Vec2 place) {
     Vec2 found(-1);
     for (size_t i = 0; i < mesh.indices.size(); i += 3) {
-        const Vertex &a = mesh.vertices[mesh.indices[i]], &b = mesh.vertices[mesh.indices[i + 1]], &c = mesh.vertices[mesh.indices[i + 2]];
+        const Vertex &a = mesh.vertices[mesh.indices[i]], &b = mesh.vertices[mesh.indices[i + 1]],
+                     &c = mesh.vertices[mesh.indices[i + 2]];
         const glm::mat3 corners({Vec2(a.position), 1}, {Vec2(b.position), 1}, {Vec2(c.position), 1});
         if (std::abs(glm::determinant(corners)) < 1e-3f) continue;
         const Vec3 parts = glm::inverse(corners) * Vec3(place, 1);
-        if (parts.x >= -1e-4f && parts.y >= -1e-4f && parts.z >= -1e-4f) found = a.uv * parts.x + b.uv * parts.y + c.uv * parts.z;
+        if (parts.x >= -1e-4f && parts.y >= -1e-4f && parts.z >= -1e-4f)
+            found = a.uv * parts.x + b.uv * parts.y + c.uv * parts.z;
     }
     return found;
 }
@@ -53,7 +55,8 @@ class ShapesTest : public EngineTest {
 protected:
     template <class T> Ref<T> Show(std::string_view fields, Vec2 size = {300, 200}) {
         Graphics::Current().sprites.Add("frame", FrameSprite());
-        const std::string layout = fmt::format("Canvas anchor=fill\n  .Canvas\n  Shape size={}x{}\n    {}\n", size.x, size.y, fields);
+        const std::string layout =
+            fmt::format("Canvas anchor=fill\n  .Canvas\n  Shape size={}x{}\n    {}\n", size.x, size.y, fields);
         World::Current().BuildLayout(*Layout::Parse(layout, "test"), nullptr);
         EXPECT_THAT(problems, testing::IsEmpty());
         return FindFirst<T>();
@@ -66,7 +69,8 @@ protected:
 };
 
 TEST_F(ShapesTest, AFrameLiesOutsideOfItsCornersAndRepeatsTheBorder) {
-    const auto image = Show<DistortedImage>(".DistortedImage sprite=frame tl=5,5,0 innerColor=#ff000080 fixControlPointsToRectCorners");
+    const auto image = Show<DistortedImage>(
+        ".DistortedImage sprite=frame tl=5,5,0 innerColor=#ff000080 fixControlPointsToRectCorners");
     const Mesh mesh = Built(image);
     const Area area = Measure(mesh);
     EXPECT_EQ(area.low, Vec2(-160, -120));
@@ -79,21 +83,25 @@ TEST_F(ShapesTest, AFrameLiesOutsideOfItsCornersAndRepeatsTheBorder) {
     struct Case {
         Vec2 place, texture;  // the texture's place in pixels of the sprite, from its lower left
     };
-    for (const auto& [place, texture] : {Case{{-155, -110}, {5, 10}}, Case{{-150 + 75, -110}, {10 + 15, 10}}, Case{{160, -100 + 50}, {80, 30}},
-                                         Case{{150 - 75, 130}, {70 - 15, 90}}, Case{{-155, 0}, {5, 40}}, Case{{0, 0}, {40, 40}}})
-        EXPECT_LT(glm::distance(TextureAt(mesh, place), Vec2(texture.x, 100 - texture.y) / 200.f), 0.001f) << place.x << ", " << place.y;
+    for (const auto& [place, texture] :
+         {Case{{-155, -110}, {5, 10}}, Case{{-150 + 75, -110}, {10 + 15, 10}}, Case{{160, -100 + 50}, {80, 30}},
+          Case{{150 - 75, 130}, {70 - 15, 90}}, Case{{-155, 0}, {5, 40}}, Case{{0, 0}, {40, 40}}})
+        EXPECT_LT(glm::distance(TextureAt(mesh, place), Vec2(texture.x, 100 - texture.y) / 200.f), 0.001f)
+            << place.x << ", " << place.y;
 }
 
 TEST_F(ShapesTest, ABandRunsAlongItsCorners) {
     const auto image = Show<DistortedImage>(
-        ".DistortedImage sprite=frame implementation=CreateMesh2 outlineWidth=20 bl=0,0,0 br=250,0,0 tr=250,150,0 tl=0,150,0");
+        ".DistortedImage sprite=frame implementation=CreateMesh2 outlineWidth=20 bl=0,0,0 br=250,0,0 tr=250,150,0 "
+        "tl=0,150,0");
     const Mesh mesh = Built(image);
     const Area area = Measure(mesh);
     EXPECT_EQ(area.low, Vec2(-10, -10));
     EXPECT_EQ(area.high, Vec2(260, 160));
     EXPECT_NEAR(area.covered, 270 * 170, 1);
     // Its outer side shows the sprite's outer rim on all four sides.
-    for (const auto& [place, rim] : {std::pair(Vec2(60, -9.9f), 1), std::pair(Vec2(259.9f, 60), 0), std::pair(Vec2(60, 159.9f), 1), std::pair(Vec2(-9.9f, 60), 0)}) {
+    for (const auto& [place, rim] : {std::pair(Vec2(60, -9.9f), 1), std::pair(Vec2(259.9f, 60), 0),
+                                     std::pair(Vec2(60, 159.9f), 1), std::pair(Vec2(-9.9f, 60), 0)}) {
         const Vec2 texture = TextureAt(mesh, place) * 200.f;
         EXPECT_LT(std::min(texture[rim], 100 - texture[rim]), 0.3f) << place.x << ", " << place.y;
     }
@@ -102,12 +110,13 @@ TEST_F(ShapesTest, ABandRunsAlongItsCorners) {
 TEST_F(ShapesTest, OddCornersAndSpritesDoNoHarm) {
     const auto image = Show<DistortedImage>(".DistortedImage outlineWidth=20");
     for (const Ref<Sprite>& sprite : {Ref<Sprite>(), FrameSprite(), [] {
-             const Ref<Sprite> border = FrameSprite();
-             border->border = {50, 50, 50, 50};  // nothing in the middle to repeat
-             return border;
-         }()})
-        for (const auto& [tr, tl] : {std::pair(Vec3(0), Vec3(0)), std::pair(Vec3(200, 0, 0), Vec3(100, 0, 0)),
-                                     std::pair(Vec3(100, 100, 0), Vec3(100, 100, 0)), std::pair(Vec3(50, 10, 0), Vec3(0, 100, 0))})
+                                          const Ref<Sprite> border = FrameSprite();
+                                          border->border = {50, 50, 50, 50};  // nothing in the middle to repeat
+                                          return border;
+                                      }()})
+        for (const auto& [tr, tl] :
+             {std::pair(Vec3(0), Vec3(0)), std::pair(Vec3(200, 0, 0), Vec3(100, 0, 0)),
+              std::pair(Vec3(100, 100, 0), Vec3(100, 100, 0)), std::pair(Vec3(50, 10, 0), Vec3(0, 100, 0))})
             for (const int implementation : {0, 1}) {
                 image->sprite = sprite, image->br = {100, 0, 0}, image->tr = tr, image->tl = tl;
                 image->implementation = DistortedImage::Implementation(implementation);

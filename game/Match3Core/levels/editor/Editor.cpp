@@ -36,9 +36,19 @@ constexpr const char* hints[] = {"Click or drag to place pieces, once more to ta
                                  "Click where special pieces enter.",
                                  "Drag along the belt, once around.",
                                  "Drag along the walker's way, from its start to its house."};
-constexpr const char* spawned[] = {"jewels", "flying bombs", "rockets", "area bombs", "colour bombs", "shells", "shells and flying bombs",
-                                   "flying bombs and rockets", "area bombs and flying bombs", "shells and colour bombs",
-                                   "flying bombs, rockets and area bombs", "shells, rockets and area bombs", "chests"};
+constexpr const char* spawned[] = {"jewels",
+                                   "flying bombs",
+                                   "rockets",
+                                   "area bombs",
+                                   "colour bombs",
+                                   "shells",
+                                   "shells and flying bombs",
+                                   "flying bombs and rockets",
+                                   "area bombs and flying bombs",
+                                   "shells and colour bombs",
+                                   "flying bombs, rockets and area bombs",
+                                   "shells, rockets and area bombs",
+                                   "chests"};
 
 /// Rows of a picture and a number.
 void ShowNumbers(ComponentPool& rows, const std::vector<std::pair<int, int>>& picturesAndNumbers) {
@@ -50,7 +60,9 @@ void ShowNumbers(ComponentPool& rows, const std::vector<std::pair<int, int>>& pi
     }
     rows.HideNotUsed();
 }
-int NumberOf(const ComponentPool& rows, size_t index) { return NumberIn(rows.usedObjects[index]->GetInChildren<engine::InputField>()); }
+int NumberOf(const ComponentPool& rows, size_t index) {
+    return NumberIn(rows.usedObjects[index]->GetInChildren<engine::InputField>());
+}
 
 /// The goals that a piece counts for, by their index.
 std::vector<int> Goals() {
@@ -155,9 +167,11 @@ bool Editor::Save() {
     TakeFields();
     const LevelData level = draft_.Finished();
     std::string problem;
-    if (level.level < 1 || level.level > lastLevel) problem = fmt::format("Levels have numbers from 1 to {}.", lastLevel);
+    if (level.level < 1 || level.level > lastLevel)
+        problem = fmt::format("Levels have numbers from 1 to {}.", lastLevel);
     else if (const auto problems = FindLevelProblems(level); !problems.empty())
-        problem = fmt::format("Not saved: {}{}.", problems.front(), problems.size() > 1 ? fmt::format(", and {} more", problems.size() - 1) : "");
+        problem = fmt::format("Not saved: {}{}.", problems.front(),
+                              problems.size() > 1 ? fmt::format(", and {} more", problems.size() - 1) : "");
     if (problem.empty()) {
         const std::string file = LevelFile::Save(level, &problem);
         if (!file.empty()) return Say("Saved as " + file), true;
@@ -188,8 +202,10 @@ void Editor::ShowPalette() {
         const auto layer = engine::EnumFromName<CellLayer>(kinds->Active()->Name()).value_or(CellLayer::Middle);
         if (layer == CellLayer::Middle) codes = {-1, -2};  // a hole; a port, which pieces fall through
         for (const auto& [name, code] : NamesOf(ElementType()).Members())
-            if (code > 0 && code < 1'000'000'000 && CellCode::LayerOf(int(code)) == layer && CellCode::Holds(int(code), int(code)) &&
-                (PieceTable::Get().Find(int(code)) || (code >= ElementType::RandomColor_1 && code <= ElementType::RandomColor_6)))
+            if (code > 0 && code < 1'000'000'000 && CellCode::LayerOf(int(code)) == layer &&
+                CellCode::Holds(int(code), int(code)) &&
+                (PieceTable::Get().Find(int(code)) ||
+                 (code >= ElementType::RandomColor_1 && code <= ElementType::RandomColor_6)))
                 codes.push_back(int(code));
     } else if (mode == EditMode::Spawners) {
         for (int kind = 1; kind <= spawnerKinds; ++kind) codes.push_back(kind);
@@ -201,11 +217,16 @@ void Editor::ShowPalette() {
     pieces_.Clear();
     for (int code : codes) {
         const Ref<Object> item = pieces_.Next();
-        const Ref<engine::Sprite> picture = mode == EditMode::Spawners ? BoardView::SpawnerSign(code) : code > 0 ? BoardView::Picture(code) : nullptr;
+        const Ref<engine::Sprite> picture = mode == EditMode::Spawners ? BoardView::SpawnerSign(code)
+                                            : code > 0                 ? BoardView::Picture(code)
+                                                                       : nullptr;
         item->name = std::to_string(code);
         item->Find("Picture")->SetActive(bool(picture));
         if (picture) item->Find("Picture")->Get<engine::Image>()->sprite = picture;
-        item->Find("Code")->Get<engine::Label>()->text = picture ? "" : code == -1 ? "hole" : code == -2 ? "port" : std::to_string(code);
+        item->Find("Code")->Get<engine::Label>()->text = picture      ? ""
+                                                         : code == -1 ? "hole"
+                                                         : code == -2 ? "port"
+                                                                      : std::to_string(code);
         const Ref<engine::Button> button = item->Get<engine::Button>();
         button->onClick.RemoveAll(this);
         button->onClick.Add(this, [this, code] { ElementClicked(code); });
@@ -217,7 +238,8 @@ void Editor::ShowPalette() {
 void Editor::ElementClicked(int code) {
     element_ = code;
     if (board->mode == EditMode::Spawners) Say(fmt::format("Click where {} enter.", spawned[code - 1]));
-    for (const Ref<Object>& item : pieces_.usedObjects) item->Find("Chosen")->SetActive(item->name == std::to_string(code));
+    for (const Ref<Object>& item : pieces_.usedObjects)
+        item->Find("Chosen")->SetActive(item->name == std::to_string(code));
 }
 
 void Editor::Clicked(IntVector2 at, bool dragged) {
@@ -231,10 +253,13 @@ void Editor::Clicked(IntVector2 at, bool dragged) {
     } else if (draft_.WaysOf(mode)) {
         draft_.AddToWay(mode, NumberIn(markInput, 1), cell, dragged);
     } else if (!dragged) {
-        if (mode == EditMode::Areas) draft_.MarkArea(NumberIn(markInput, 1), cell);
-        else draft_.ToggleSpawner(element_, NumberIn(createrInput, 100), cell);
+        if (mode == EditMode::Areas)
+            draft_.MarkArea(NumberIn(markInput, 1), cell);
+        else
+            draft_.ToggleSpawner(element_, NumberIn(createrInput, 100), cell);
     }
-    Say(fmt::format("Column {}, row {}: {}", cell.x, cell.y, draft_.Board().map[draft_.Board().IndexOf(cell.y, cell.x)]));
+    Say(fmt::format("Column {}, row {}: {}", cell.x, cell.y,
+                    draft_.Board().map[draft_.Board().IndexOf(cell.y, cell.x)]));
 }
 
 }  // namespace Match3Core

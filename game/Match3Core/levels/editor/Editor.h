@@ -8,12 +8,13 @@
 
 namespace Match3Core {
 
-/// The screen on which designers draw levels: `wrenchvale --screen LevelEditor`. It writes the files that the game plays,
-/// and none that could not be played.
+/// The screen on which designers draw levels: `wrenchvale --screen LevelEditor`. It writes the files that the game
+/// plays, and none that could not be played.
 class Editor : public engine::Component {
-    FIELDS(Editor, engine::Component, levelInput, widthInput, heightInput, pageInput, moveInput, markInput, createrInput, hardDrop, pageIndex,
-           message, board, modes, kinds, palette, numbers, weights, targets, BtnLoadClicked, BtnSaveClicked, BtnPreviousClicked,
-           BtnNextClicked, BtnPageSetClicked, BtnSizeSetClicked, ElementClicked, AddLevel)
+    FIELDS(Editor, engine::Component, levelInput, widthInput, heightInput, pageInput, moveInput, markInput,
+           createrInput, hardDrop, pageIndex, message, board, modes, kinds, palette, numbers, weights, targets,
+           BtnLoadClicked, BtnSaveClicked, BtnPreviousClicked, BtnNextClicked, BtnPageSetClicked, BtnSizeSetClicked,
+           ElementClicked, AddLevel)
 public:
     void Begin() override;
 
@@ -34,7 +35,7 @@ public:
     engine::Ref<engine::DropDown> hardDrop;
     engine::Ref<engine::Label> pageIndex, message;
     engine::Ref<EditorBoard> board;
-    engine::Ref<engine::ToggleGroup> modes, kinds;          // toggles that bear the names of modes, and of layers
+    engine::Ref<engine::ToggleGroup> modes, kinds;  // toggles that bear the names of modes, and of layers
     engine::Ref<engine::Object> palette, numbers, weights, targets;  // their first child is the template of the others
 
 private:
@@ -48,7 +49,7 @@ private:
     bool Save();
 
     LevelDraft draft_;
-    int element_ = 1;  // what a click places
+    int element_ = 1;      // what a click places
     bool placing_ = true;  // what a stroke does, by its first cell
     ComponentPool pieces_, weightRows_, targetRows_;
 };

@@ -20,7 +20,9 @@ private:
     void DrawWays(const std::vector<Path>& ways);
     void DrawAreas();
     void DrawPiece(int code, Pos cell);
-    void DrawText(const std::string& text, Pos cell, engine::Vec2 shift, engine::Color color = {}) { CellGrid::DrawText(text, {cell.x, cell.y}, shift, color); }
+    void DrawText(const std::string& text, Pos cell, engine::Vec2 shift, engine::Color color = {}) {
+        CellGrid::DrawText(text, {cell.x, cell.y}, shift, color);
+    }
     void DrawSprite(const engine::Sprite& sprite, Pos cell);
 };
 

@@ -69,9 +69,12 @@ void LevelDraft::MarkArea(int number, Pos cell) {
     if (areas.size() <= own) areas.resize(own + 1, {0, nowhere, nowhere});
     Area& area = areas[own];
     if (IsMarked(area.start) && IsMarked(area.end)) {
-        if (Same(area.end, cell)) area.end = nowhere;
-        else if (Same(area.start, cell)) area.start = std::exchange(area.end, nowhere);
-        else area = {0, cell, nowhere};  // drawn anew
+        if (Same(area.end, cell))
+            area.end = nowhere;
+        else if (Same(area.start, cell))
+            area.start = std::exchange(area.end, nowhere);
+        else
+            area = {0, cell, nowhere};  // drawn anew
     } else if (!IsMarked(area.start)) {
         area.start = cell;
     } else if (Same(area.start, cell)) {

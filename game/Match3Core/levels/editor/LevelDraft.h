@@ -6,8 +6,8 @@ namespace Match3Core {
 /// What a click on a cell edits.
 ENUM(EditMode, int, Pieces, Paths, Groups, Areas, Spawners, Belts, Walkers)
 
-/// A level while it is being designed. The same click once more takes back what the first one did. Paths, groups, areas,
-/// belts and walkers' ways are numbered from 1.
+/// A level while it is being designed. The same click once more takes back what the first one did. Paths, groups,
+/// areas, belts and walkers' ways are numbered from 1.
 class LevelDraft {
 public:
     LevelData level;

@@ -24,7 +24,7 @@ using engine::Vec2;
 using engine::Vec3;
 
 namespace {
-constexpr float noteFor = 6;              // seconds that a note stays by itself
+constexpr float noteFor = 6;  // seconds that a note stays by itself
 constexpr float tipAbove = 335, tipBelow = -335;
 constexpr IntVector2 neighbours[] = {{0, -1}, {-1, 0}, {0, 1}, {1, 0}};
 
@@ -73,7 +73,8 @@ void Guide::PauseGuide() {
     }
     shown_ = nullptr;
     seq_.Kill();
-    for (const Ref<engine::Object>& part : {Ref<engine::Object>(&GuideMaskObject->GetObject()), TipArea, Ref<engine::Object>(&hand->GetObject())})
+    for (const Ref<engine::Object>& part :
+         {Ref<engine::Object>(&GuideMaskObject->GetObject()), TipArea, Ref<engine::Object>(&hand->GetObject())})
         part->SetActive(false);
 }
 
@@ -110,7 +111,8 @@ void Guide::BoosterSelected(DropType type) {
 
 // --- a step ---
 
-/// The cells that take part in a step; the first ones answer the player. None when the board does not allow it (any more).
+/// The cells that take part in a step; the first ones answer the player. None when the board does not allow it (any
+/// more).
 std::vector<IntVector2> Guide::PartsOf(const GuideStep& step, Board& board) {
     const Cell* from = board.GetCell(step.from);
     if (!from || from->empty) return {};
@@ -136,7 +138,9 @@ std::vector<IntVector2> Guide::PartsOf(const GuideStep& step, Board& board) {
     matches_.FindPotentialMatches(board);
     bool matches = false;
     for (const CompoundSlotsSet& match : matches_.matchesList) {
-        if (!(match.swipeSlot == step.from && match.gap == step.to) && !(match.swipeSlot == step.to && match.gap == step.from)) continue;
+        if (!(match.swipeSlot == step.from && match.gap == step.to) &&
+            !(match.swipeSlot == step.to && match.gap == step.from))
+            continue;
         matches = true;
         for (const SlotsSet* set : match.slotsSets())
             for (IntVector2 cell : set->sameColorSlots()) add(cell);
@@ -210,14 +214,20 @@ void Guide::MoveHand(Vec2 start, std::vector<Vec2> ends) {
                     out = std::clamp((time - comes - moves) / goes, 0.f, 1.f);
         float scale = 1 - 0.2f * in + 0.4f * out;
         if (ends.empty()) scale += 0.15f * (1 - std::cos(way * 4 * glm::pi<float>())) * 0.5f;
-        const Vec2 place = ends.empty() ? start : glm::mix(start, ends[part], engine::Evaluate(engine::Ease::InOutSine, way));
+        const Vec2 place =
+            ends.empty() ? start : glm::mix(start, ends[part], engine::Evaluate(engine::Ease::InOutSine, way));
         object->SetLocalPosition({place, 0});
         object->SetLocalScale(scale);
         hand->SetAlpha(in * (1 - std::min(1.f, out * 2)));
     };
     pose(0);
     const float length = stroke * float(std::max<size_t>(ends.size(), 1));
-    seq_ = Tween::Value(0, length, pose).Over(length).Ease(engine::Ease::Linear).Loops(-1).With(hand).In(UpdateManager::Instance().tweens);
+    seq_ = Tween::Value(0, length, pose)
+               .Over(length)
+               .Ease(engine::Ease::Linear)
+               .Loops(-1)
+               .With(hand)
+               .In(UpdateManager::Instance().tweens);
 }
 
 // --- places, in the space of the mask ---

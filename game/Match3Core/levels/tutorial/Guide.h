@@ -11,15 +11,16 @@
 
 namespace Match3Core {
 
-/// Teaches the first levels in place. Whenever the player may move, the next step of the level's script is shown: a hand
-/// mimes the move, the mechanic says why, and only the taught cells answer. The move closes the step. Steps that the
-/// board no longer allows are passed over, and the cross beside the words sends the mechanic away.
+/// Teaches the first levels in place. Whenever the player may move, the next step of the level's script is shown: a
+/// hand mimes the move, the mechanic says why, and only the taught cells answer. The move closes the step. Steps that
+/// the board no longer allows are passed over, and the cross beside the words sends the mechanic away.
 class Guide : public engine::Component {
-    FIELDS(Guide, engine::Component, GuideMaskObject, hand, TipArea, TipText, CloseControl, TargetRoot, MoveDisc, BoosterCells, Pause)
+    FIELDS(Guide, engine::Component, GuideMaskObject, hand, TipArea, TipText, CloseControl, TargetRoot, MoveDisc,
+           BoosterCells, Pause)
 public:
     engine::Ref<GuideMask> GuideMaskObject;
     engine::Ref<engine::CanvasGroup> hand;
-    engine::Ref<engine::Object> TipArea;       // the mechanic and what he says
+    engine::Ref<engine::Object> TipArea;  // the mechanic and what he says
     engine::Ref<engine::Label> TipText;
     engine::Ref<engine::Object> CloseControl;
     engine::Ref<engine::Object> TargetRoot, MoveDisc, BoosterCells;  // parts of the level's display

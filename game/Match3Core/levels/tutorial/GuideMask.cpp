@@ -53,8 +53,10 @@ void GuideMask::Build(engine::Mesh& mesh) {
     std::vector<std::pair<int, int>> open;
     for (int y = 0; y + 1 < int(ys.size()); ++y)
         for (int x = 0; x + 1 < int(xs.size()); ++x)
-            if (isOpen(x, y)) open.emplace_back(x, y);
-            else quad({xs[x], ys[y]}, {xs[x + 1], ys[y + 1]}, dark);
+            if (isOpen(x, y))
+                open.emplace_back(x, y);
+            else
+                quad({xs[x], ys[y]}, {xs[x + 1], ys[y + 1]}, dark);
 
     for (const auto& [x, y] : open) {  // the rims lie on the dark
         const Vec2 low{xs[x], ys[y]}, high{xs[x + 1], ys[y + 1]};
@@ -62,21 +64,27 @@ void GuideMask::Build(engine::Mesh& mesh) {
         const auto inset = [&](int dx, int dy) { return isRound(dx, dy) ? cornerRadius : 0; };
         for (int side : {-1, 1}) {
             const float edgeX = side < 0 ? low.x : high.x, edgeY = side < 0 ? low.y : high.y;
-            if (!isOpen(x + side, y)) quad({edgeX, low.y + inset(side, -1)}, {edgeX + float(side) * rimWidth, high.y - inset(side, 1)}, bright);
-            if (!isOpen(x, y + side)) quad({low.x + inset(-1, side), edgeY}, {high.x - inset(1, side), edgeY + float(side) * rimWidth}, bright);
+            if (!isOpen(x + side, y))
+                quad({edgeX, low.y + inset(side, -1)}, {edgeX + float(side) * rimWidth, high.y - inset(side, 1)},
+                     bright);
+            if (!isOpen(x, y + side))
+                quad({low.x + inset(-1, side), edgeY}, {high.x - inset(1, side), edgeY + float(side) * rimWidth},
+                     bright);
             for (int other : {-1, 1}) {  // the corner on that side, below or above
                 if (!isRound(side, other)) continue;
-                const Vec2 way(side, other), corner{edgeX, other < 0 ? low.y : high.y}, centre = corner - way * cornerRadius;
+                const Vec2 way(side, other), corner{edgeX, other < 0 ? low.y : high.y},
+                    centre = corner - way * cornerRadius;
                 const auto onArc = [&](int part, float radius) {
                     const float angle = float(part) / arcParts * glm::half_pi<float>();
                     return centre + way * Vec2(std::cos(angle), std::sin(angle)) * radius;
                 };
                 const float outer = cornerRadius + rimWidth;
                 for (int part = 0; part < arcParts; ++part)
-                    mesh.Triangle(mesh.Add(At(corner, dark)), mesh.Add(At(onArc(part, cornerRadius), dark)), mesh.Add(At(onArc(part + 1, cornerRadius), dark)));
+                    mesh.Triangle(mesh.Add(At(corner, dark)), mesh.Add(At(onArc(part, cornerRadius), dark)),
+                                  mesh.Add(At(onArc(part + 1, cornerRadius), dark)));
                 for (int part = 0; part < arcParts; ++part)
-                    mesh.Quad(At(onArc(part, cornerRadius), bright), At(onArc(part, outer), bright), At(onArc(part + 1, outer), bright),
-                              At(onArc(part + 1, cornerRadius), bright));
+                    mesh.Quad(At(onArc(part, cornerRadius), bright), At(onArc(part, outer), bright),
+                              At(onArc(part + 1, outer), bright), At(onArc(part + 1, cornerRadius), bright));
             }
         }
     }

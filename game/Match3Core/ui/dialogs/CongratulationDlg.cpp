@@ -70,7 +70,8 @@ void CongratulationDlg::Show(const PanelData&) {
 /// A long show can be skipped after a while.
 void CongratulationDlg::Gone() {
     Match3Logic* logic = Match3Logic::Instance();
-    if (!logic || (!logic->MovesLeft() && GetHaveElementAndCellTool::GetBombCellList(*logic->currentBoard).empty())) return;
+    if (!logic || (!logic->MovesLeft() && GetHaveElementAndCellTool::GetBombCellList(*logic->currentBoard).empty()))
+        return;
     logic->updates.AddTimer(skipAfter, [logic] {
         if (logic->isFinishing && logic->BombToGold) UIMainGamePanel::Instance()->SetCanSkipFinish(true);
     });

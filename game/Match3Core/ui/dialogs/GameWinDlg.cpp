@@ -1,5 +1,7 @@
 #include "game/Match3Core/ui/dialogs/GameWinDlg.h"
 
+#include "game/framework/ads/AdsManager.h"
+#include "game/framework/core/GameModule.h"
 #include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/ui/Counters.h"
@@ -8,10 +10,8 @@
 #include "game/Match3Core/ui/GameWinConfig.h"
 #include "game/Match3Core/ui/LevelScreen.h"
 #include "game/Match3Core/ui/PendingWin.h"
-#include "game/Match3Core/ui/UIMainGamePanel.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/framework/ads/AdsManager.h"
-#include "game/framework/core/GameModule.h"
+#include "game/Match3Core/ui/UIMainGamePanel.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 
@@ -93,24 +93,26 @@ void GameWinDlg::StartCollect() {
 }
 
 Routine GameWinDlg::Collect() {
-    Routine coins = Fly(coinStartPos, GoldIcon, coinNumTipText, coinsBefore_, getCoinNum, Step(getCoinNum, 10), 0.06f, Tuning().WinCoinFlyTime,
-                        "coin_fly", "coin_collect");
-    Routine stars = Fly(scrollStartPos, ScrollIcn, scrollNumTipText, starsBefore_, getDiamondNum, Step(getDiamondNum, 5), 0.12f,
-                        Tuning().WinScrollFlyTime, "scroll_fly", "scroll_collect");
+    Routine coins = Fly(coinStartPos, GoldIcon, coinNumTipText, coinsBefore_, getCoinNum, Step(getCoinNum, 10), 0.06f,
+                        Tuning().WinCoinFlyTime, "coin_fly", "coin_collect");
+    Routine stars = Fly(scrollStartPos, ScrollIcn, scrollNumTipText, starsBefore_, getDiamondNum,
+                        Step(getDiamondNum, 5), 0.12f, Tuning().WinScrollFlyTime, "scroll_fly", "scroll_collect");
     co_await engine::All(std::move(coins), std::move(stars));
     co_await engine::Seconds(0.3f);
     BtnCloseClicked();
 }
 
-Routine GameWinDlg::Fly(Ref<engine::Object> from, Ref<engine::Object> to, Ref<engine::Label> counter, int64_t start, int total, int step,
-                        float interval, float time, const char* flySound, const char* arriveSound) {
+Routine GameWinDlg::Fly(Ref<engine::Object> from, Ref<engine::Object> to, Ref<engine::Label> counter, int64_t start,
+                        int total, int step, float interval, float time, const char* flySound,
+                        const char* arriveSound) {
     const auto arrived = std::make_shared<int>(0);
     for (int left = total; left > 0; left -= step) {
         const int part = std::min(step, left);
         const Ref<engine::Object> flying = engine::Clone(from, &GetObject());
         flying->SetPosition(from->Position());
         const Vec3 begin = from->Position(), end = to->Position();
-        const Vec3 middle = (begin + end) * 0.5f + Vec3((begin.x < end.x ? -1 : 1) * std::abs(begin.y - end.y) * 0.35f, 0, 0);
+        const Vec3 middle =
+            (begin + end) * 0.5f + Vec3((begin.x < end.x ? -1 : 1) * std::abs(begin.y - end.y) * 0.35f, 0, 0);
         PlaySound(flySound);
         Tween::Scale(flying, 0.7f).Over(time);
         Tween::Path(flying, {middle, end}).Over(time).Ease(engine::Ease::InQuad).OnComplete([=] {

@@ -8,8 +8,8 @@ namespace Match3Core {
 
 /// Shows what a won level pays and lets it fly into the counters. The wallet gets it when the dialog closes.
 class GameWinDlg : public BaseDialog {
-    FIELDS(GameWinDlg, BaseDialog, scrollNumText, coinNumText, coinNumTipText, scrollNumTipText, coinStartPos, scrollStartPos, GoldIcon, ScrollIcn,
-           collect, DoubleReward, btnParent, StartCollect, ClickDoubleReward)
+    FIELDS(GameWinDlg, BaseDialog, scrollNumText, coinNumText, coinNumTipText, scrollNumTipText, coinStartPos,
+           scrollStartPos, GoldIcon, ScrollIcn, collect, DoubleReward, btnParent, StartCollect, ClickDoubleReward)
 public:
     engine::Ref<engine::Label> scrollNumText, coinNumText;        // stars and coins of this win
     engine::Ref<engine::Label> coinNumTipText, scrollNumTipText;  // what the player has
@@ -27,8 +27,9 @@ private:
     void Calculate(bool adDouble);
     void ShowSidebar();
     /// Flies `total` in `count` parts, one after the other; the counter grows with each arrival.
-    engine::Routine Fly(engine::Ref<engine::Object> from, engine::Ref<engine::Object> to, engine::Ref<engine::Label> counter, int64_t start,
-                        int total, int step, float interval, float time, const char* flySound, const char* arriveSound);
+    engine::Routine Fly(engine::Ref<engine::Object> from, engine::Ref<engine::Object> to,
+                        engine::Ref<engine::Label> counter, int64_t start, int total, int step, float interval,
+                        float time, const char* flySound, const char* arriveSound);
     engine::Routine Collect();
     void BtnCloseClicked();
 

@@ -2,12 +2,12 @@
 
 #include "engine/core/Application.h"
 #include "engine/input/Input.h"
+#include "game/framework/ui/MaskPanel.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
 #include "game/Match3Core/ui/Counters.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/framework/ui/MaskPanel.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 
@@ -40,14 +40,17 @@ void GetLifeDlg::ShowDetail() {
     buyLifeBtn->SetActive(none);
     upContent->SetActive(unlimited || !lives.isFullLives());
     upContent->SetKey(unlimited ? "GetLifeDlg_UnlimitedLives" : "GetLifeDlg_TimeToNextLife");
-    downContent->SetKey(unlimited ? "GetLifeDlg_YouHaveUnlimitedLives" : none ? "GetLifeDlg_AskOrBuyLives" : "GetLifeDlg_YouHaveLives");
+    downContent->SetKey(unlimited ? "GetLifeDlg_YouHaveUnlimitedLives"
+                        : none    ? "GetLifeDlg_AskOrBuyLives"
+                                  : "GetLifeDlg_YouHaveLives");
 }
 
 void GetLifeDlg::Update() {
     if (counting_) return;
     EnergyManager& lives = *EnergyManager::instance();
     if (lives.ownedPlayCoins() != shownLives_) ShowDetail();
-    const int64_t left = lives.isFreeEnergy() ? lives.limitedEnergyTimespanLeft() / engine::Clock::second : int64_t(std::ceil(lives.secToNextCoin()));
+    const int64_t left = lives.isFreeEnergy() ? lives.limitedEnergyTimespanLeft() / engine::Clock::second
+                                              : int64_t(std::ceil(lives.secToNextCoin()));
     timeContent->text = left > 0 ? LivesCounter::TimeText(left) : "";
 }
 
@@ -69,7 +72,9 @@ engine::Routine GetLifeDlg::CountUp() {
     for (int lives = 1; lives <= GeneralConfig::LifeTotal; ++lives) {
         co_await engine::Seconds(1.0f / 7);
         HeartNum->text = std::to_string(lives);
-        Tween::Sequence().Append(Tween::Scale(HeartNum, 1.3f).Over(0.06f)).Append(Tween::Scale(HeartNum, 1).Over(0.06f));
+        Tween::Sequence()
+            .Append(Tween::Scale(HeartNum, 1.3f).Over(0.06f))
+            .Append(Tween::Scale(HeartNum, 1).Over(0.06f));
     }
     counting_ = false;
     ShowDetail();

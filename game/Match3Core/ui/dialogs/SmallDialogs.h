@@ -7,7 +7,8 @@ namespace Match3Core {
 
 /// The player's lives, and the offer to fill them up for coins when there is none left.
 class GetLifeDlg : public BaseDialog {
-    FIELDS(GetLifeDlg, BaseDialog, upContent, downContent, timeContent, buyLifeBtn, HeartNum, wuxian, cost, BuyLifeBtnClicked)
+    FIELDS(GetLifeDlg, BaseDialog, upContent, downContent, timeContent, buyLifeBtn, HeartNum, wuxian, cost,
+           BuyLifeBtnClicked)
 public:
     engine::Ref<engine::Label> upContent, downContent, timeContent, HeartNum, cost;
     engine::Ref<engine::Object> buyLifeBtn, wuxian;

@@ -13,17 +13,36 @@ using engine::Data;
 namespace {
 
 enum RecordType : uint8_t {
-    Header = 0, ClassWithId = 1, SystemClass = 4, Class = 5, Text = 6, Array = 7, Reference = 9, Null = 10, End = 11,
-    Library = 12, PrimitiveArray = 15,
+    Header = 0,
+    ClassWithId = 1,
+    SystemClass = 4,
+    Class = 5,
+    Text = 6,
+    Array = 7,
+    Reference = 9,
+    Null = 10,
+    End = 11,
+    Library = 12,
+    PrimitiveArray = 15,
 };
-enum MemberType : uint8_t { Primitive = 0, String = 1, ObjectMember = 2, SystemClassMember = 3, ClassMember = 4, Primitives = 7 };
+enum MemberType : uint8_t {
+    Primitive = 0,
+    String = 1,
+    ObjectMember = 2,
+    SystemClassMember = 3,
+    ClassMember = 4,
+    Primitives = 7
+};
 enum PrimitiveType : uint8_t { Boolean = 1, Int32 = 8, Int64 = 9 };
 
 constexpr int rootId = 1, libraryId = 2;
 constexpr std::string_view library = "Wrenchvale, Version=1.0.0.0, Culture=neutral, PublicKeyToken=null";
-constexpr std::string_view recordClass = "Match3Core.UserData", languageClass = "Match3Core.Language", dropClass = "Match3Core.DropType";
+constexpr std::string_view recordClass = "Match3Core.UserData", languageClass = "Match3Core.Language",
+                           dropClass = "Match3Core.DropType";
 constexpr std::string_view listOf = "System.Collections.Generic.List`1[[";
-const std::string listOfTruths = std::string(listOf) + "System.Boolean, mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089]]";
+const std::string listOfTruths =
+    std::string(listOf) +
+    "System.Boolean, mscorlib, Version=4.0.0.0, Culture=neutral, PublicKeyToken=b77a5c561934e089]]";
 const std::string listOfDrops = fmt::format("{}{}, {}]]", listOf, dropClass, library);
 
 // --- writing ---
@@ -189,9 +208,12 @@ std::string ObjectGraph::Write(const UserData& record) {
     const auto isDrops = [&](const auto& member) { return (const void*)&member == &record.DailyBonuseArray; };
 #define EACH_MEMBER(Class, name) one(record.name);
     const auto type = [&](const auto& one) {
-        if (isEnumeration(one)) to.Put(ClassMember);
-        else if (isDrops(one)) to.Put(SystemClassMember);
-        else members.Type(one);
+        if (isEnumeration(one))
+            to.Put(ClassMember);
+        else if (isDrops(one))
+            to.Put(SystemClassMember);
+        else
+            members.Type(one);
     };
     const auto detail = [&](const auto& one) {
         if (isEnumeration(one)) {
@@ -204,14 +226,26 @@ std::string ObjectGraph::Write(const UserData& record) {
         }
     };
     const auto value = [&](const auto& one) {
-        if (isEnumeration(one)) members.Enumeration(-to.nextId++, languageClass, record.language);
-        else if (isDrops(one)) members.Drops(record.DailyBonuseArray);
-        else members.Value(one);
+        if (isEnumeration(one))
+            members.Enumeration(-to.nextId++, languageClass, record.language);
+        else if (isDrops(one))
+            members.Drops(record.DailyBonuseArray);
+        else
+            members.Value(one);
     };
-    { const auto& one = type; ENGINE_EACH(EACH_MEMBER, UserData, USER_DATA_MEMBERS) }
-    { const auto& one = detail; ENGINE_EACH(EACH_MEMBER, UserData, USER_DATA_MEMBERS) }
+    {
+        const auto& one = type;
+        ENGINE_EACH(EACH_MEMBER, UserData, USER_DATA_MEMBERS)
+    }
+    {
+        const auto& one = detail;
+        ENGINE_EACH(EACH_MEMBER, UserData, USER_DATA_MEMBERS)
+    }
     to.Put<int32_t>(libraryId);
-    { const auto& one = value; ENGINE_EACH(EACH_MEMBER, UserData, USER_DATA_MEMBERS) }
+    {
+        const auto& one = value;
+        ENGINE_EACH(EACH_MEMBER, UserData, USER_DATA_MEMBERS)
+    }
 #undef EACH_MEMBER
     for (size_t i = 0; i < to.later.size(); ++i) to.later[i]();
     to.Put(End);
@@ -285,17 +319,21 @@ private:
     }
 
     static bool IsKnown(const std::string& name) {
-        return name == recordClass || name.starts_with(listOf) || name.ends_with("Language") || name.ends_with("DropType");
+        return name == recordClass || name.starts_with(listOf) || name.ends_with("Language") ||
+               name.ends_with("DropType");
     }
     Data GetClass(bool ofLibrary) {
         const int32_t id = Get<int32_t>();
         Shape shape{GetText(), std::vector<Member>(Count(mostMembers))};
-        if (!IsKnown(shape.name) || (id == rootId) != (shape.name == recordClass)) throw Damaged("an object of another class");
+        if (!IsKnown(shape.name) || (id == rootId) != (shape.name == recordClass))
+            throw Damaged("an object of another class");
         for (Member& member : shape.members) member.name = GetText();
         for (Member& member : shape.members) member.type = Get<uint8_t>();
         for (Member& member : shape.members) {
-            if (member.type == Primitive || member.type == Primitives) member.primitive = Get<uint8_t>();
-            else if (member.type == SystemClassMember || member.type == ClassMember) GetText();
+            if (member.type == Primitive || member.type == Primitives)
+                member.primitive = Get<uint8_t>();
+            else if (member.type == SystemClassMember || member.type == ClassMember)
+                GetText();
             if (member.type == ClassMember) Get<int32_t>();
         }
         if (ofLibrary) Get<int32_t>();
@@ -303,7 +341,8 @@ private:
     }
     Data GetMembers(int32_t id, const Shape& shape) {
         Data object = Data::EmptyMap();
-        for (const Member& member : shape.members) object.Set(member.name, member.type == Primitive ? GetPrimitive(member.primitive) : Record());
+        for (const Member& member : shape.members)
+            object.Set(member.name, member.type == Primitive ? GetPrimitive(member.primitive) : Record());
         return objects_[id] = std::move(object);
     }
     Data GetItems(int32_t id, int count, const std::function<Data()>& next) {

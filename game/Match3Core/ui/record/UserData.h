@@ -42,15 +42,15 @@ struct UserData {
     int64_t unlimitedLifeTM = -1, unlimitedLifeStartTM = -1;  // how long, and since when
     int32_t language = 0;                                     // a number of Language; 0 for the device's
     int32_t tutorialProgress = 1;
-    int32_t bombNumber = 0, rainBowBallNumber = 0, doubleBeesNumber = 0, malletNumber = 0, magicMalletNumber = 0, gloveNumber = 0,
-            shuffleNumber = 0, rowRocketNumber = 0, colRocketNumber = 0, randomRocketNumber = 0;
+    int32_t bombNumber = 0, rainBowBallNumber = 0, doubleBeesNumber = 0, malletNumber = 0, magicMalletNumber = 0,
+            gloveNumber = 0, shuffleNumber = 0, rowRocketNumber = 0, colRocketNumber = 0, randomRocketNumber = 0;
     int32_t SaveDate = 0, SaveMonth = 0, SaveYear = 0;
     std::vector<int32_t> DailyBonuseArray;  // of DropType
     std::vector<bool> boosterTutorialShow = std::vector<bool>(3);
     std::vector<int32_t> boosterPurchaseData = std::vector<int32_t>(12);  // by DropType - 1
     int32_t currentVersion = 0;
-    bool UnlockAreaBomb = false, UnlockDoubleBee = false, UnlockColorBomb = false, UnlockSpoon = false, UnlockHammar = false,
-         UnlockGlove = false;
+    bool UnlockAreaBomb = false, UnlockDoubleBee = false, UnlockColorBomb = false, UnlockSpoon = false,
+         UnlockHammar = false, UnlockGlove = false;
     bool NoGoldLevelSend = false, NoLifeLevelSend = false;
     std::vector<bool> DayPassLevelSend = std::vector<bool>(9);
     int64_t FirstDownloadTime = -1;

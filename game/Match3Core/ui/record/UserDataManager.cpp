@@ -6,8 +6,8 @@
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/TestConfig.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/Match3Core/ui/record/ObjectGraph.h"
+#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/EnergyManager.h"
@@ -41,12 +41,17 @@ const CloudRecord inTheCloud("userdata.dat", []() -> ICloudSave* { return UserDa
 
 // --- the file ---
 
-DesEncryption::DesEncryption(std::string_view passPhrase) : key_(passPhrase.substr(0, 24)), iv_(passPhrase.substr(0, 8)) {
+DesEncryption::DesEncryption(std::string_view passPhrase)
+    : key_(passPhrase.substr(0, 24)), iv_(passPhrase.substr(0, 8)) {
     key_.resize(24, '0');
     iv_.resize(8, '0');
 }
-std::string DesEncryption::Encrypt(std::string_view bytes) const { return engine::tripledes::Encrypt(bytes, key_, iv_); }
-std::optional<std::string> DesEncryption::Decrypt(std::string_view bytes) const { return engine::tripledes::Decrypt(bytes, key_, iv_); }
+std::string DesEncryption::Encrypt(std::string_view bytes) const {
+    return engine::tripledes::Encrypt(bytes, key_, iv_);
+}
+std::optional<std::string> DesEncryption::Decrypt(std::string_view bytes) const {
+    return engine::tripledes::Decrypt(bytes, key_, iv_);
+}
 
 UserDataManager* UserDataManager::Instance() { return Single<UserDataManager>(); }
 
@@ -60,8 +65,10 @@ void UserDataManager::Load() {
         if (record) userData = std::move(*record);
         return bool(record);
     };
-    if (QzFileIO::instance()->Read(file, read)) Complete();
-    else Init();
+    if (QzFileIO::instance()->Read(file, read))
+        Complete();
+    else
+        Init();
     userData.LastLoginTime = Clock::ToUnix(Clock::UtcNow());
     Save();
 }
@@ -77,7 +84,8 @@ void UserDataManager::Init() {
 void UserDataManager::Complete() {
     UserData& data = userData;
     const engine::Date today = engine::Date::Of(Clock::Now());
-    if (today.day != data.SaveDate || today.month != data.SaveMonth || today.year != data.SaveYear) Single<ScreenMessages>()->RefreshAskCD();
+    if (today.day != data.SaveDate || today.month != data.SaveMonth || today.year != data.SaveYear)
+        Single<ScreenMessages>()->RefreshAskCD();
     data.level = std::max(data.level, 1);
     data.boosterPurchaseData.resize(12);
     data.boosterTutorialShow.resize(3);
@@ -183,7 +191,9 @@ constexpr int mostCoins = 4'999'999, mostScrolls = 999;
 
 void UserDataManager::NoteFewCoins() {
     UserData& data = GetService();
-    if (data.coin >= GeneralConfig::SendNoLifeLevelDataCoinNumber || data.NoGoldLevelSend || data.scrollNum > mostScrolls) return;
+    if (data.coin >= GeneralConfig::SendNoLifeLevelDataCoinNumber || data.NoGoldLevelSend ||
+        data.scrollNum > mostScrolls)
+        return;
     data.NoGoldLevelSend = true;
     Save();
 }

@@ -49,11 +49,13 @@ Routine FollowUsPopup::FlyCoins(int64_t before, int64_t after) {
     for (int i = 1; i <= coins; ++i) {
         const Ref<Object> flying = Clone(coin, &GetObject());
         flying->SetPosition(coin->Position());
-        Tween::Jump(flying, coinsTarget->Position(), 120).Over(0.6f).OnComplete([this, flying, count = before + (after - before) * i / coins] {
-            Destroy(flying);
-            QzSoundSystem::Play(SFXType::RecieveCoin);
-            currency->text = std::to_string(count);
-        });
+        Tween::Jump(flying, coinsTarget->Position(), 120)
+            .Over(0.6f)
+            .OnComplete([this, flying, count = before + (after - before) * i / coins] {
+                Destroy(flying);
+                QzSoundSystem::Play(SFXType::RecieveCoin);
+                currency->text = std::to_string(count);
+            });
         co_await Seconds(0.06f);
     }
     co_await Seconds(1);

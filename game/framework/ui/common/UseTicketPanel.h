@@ -11,7 +11,9 @@ class UseTicketPanel : public CommonPopupPanelBase {
     void Close() override;
     void Yes();
     void OnClickCloseBtn() override;  // also the "no" button
-    PanelData SampleData() override { return AdsRewardData{AdsRewardType::Shop, [] {}}; }
+    PanelData SampleData() override {
+        return AdsRewardData{AdsRewardType::Shop, [] {}};
+    }
 
     engine::Ref<engine::Label> ticketNum;
 

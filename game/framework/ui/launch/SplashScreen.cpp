@@ -51,8 +51,10 @@ void SplashScreen::Hide() {
 }
 
 void SplashScreen::AskToRetry(const std::string& textKey, std::function<void()> retry) {
-    if (noNetworkPopup) noNetworkPopup->Ask(textKey, std::move(retry));
-    else Log::Warning("{}: there is nobody to ask.", textKey);
+    if (noNetworkPopup)
+        noNetworkPopup->Ask(textKey, std::move(retry));
+    else
+        Log::Warning("{}: there is nobody to ask.", textKey);
 }
 
 void NoNetworkPopup::Ask(const std::string& textKey, std::function<void()> retry) {

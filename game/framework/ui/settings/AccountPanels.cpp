@@ -14,7 +14,9 @@ REGISTER(UILogout)
 
 namespace {
 
-Ref<Sprite> IconOf(AccountType account) { return Assets::Get<Sprite>(account == AccountType::Apple ? "icon/phone" : "icon/globe"); }
+Ref<Sprite> IconOf(AccountType account) {
+    return Assets::Get<Sprite>(account == AccountType::Apple ? "icon/phone" : "icon/globe");
+}
 
 }  // namespace
 
@@ -42,8 +44,10 @@ void UISaveProgressPanel::Refresh() {
 void UISaveProgressPanel::SignIn(AccountType account) {
     asked = account;
     GameModule::Event->Subscribe(this, &UISaveProgressPanel::OnLoginResult);
-    if (account == AccountType::Google) CloudSaveGoogle::OnGoogleSignIn();
-    else CloudSaveApple::AppleLogin();
+    if (account == AccountType::Google)
+        CloudSaveGoogle::OnGoogleSignIn();
+    else
+        CloudSaveApple::AppleLogin();
 }
 
 void UISaveProgressPanel::OnLoginResult(LoginResultEventArgs& e) {
@@ -84,8 +88,10 @@ void UILogout::Close() {
 }
 
 void UILogout::Yes() {
-    if (CloudSaveGoogle::SignedIn()) CloudSaveGoogle::GoogleSignOut();
-    else CloudSaveApple::AppleSignOut();
+    if (CloudSaveGoogle::SignedIn())
+        CloudSaveGoogle::GoogleSignOut();
+    else
+        CloudSaveApple::AppleSignOut();
     if (auto page = GameModule::UI->GetPanel<UISaveProgressPanel>(UIType::LoginPanel)) page->Refresh();
     ClosePanel();
 }

@@ -8,7 +8,8 @@ ENUM(AccountType, int, Google, Apple)
 
 /// Signs the player in to or out of the account that keeps a copy of the progress.
 class UISaveProgressPanel : public ScalePopupPanelBase {
-    FIELDS(UISaveProgressPanel, ScalePopupPanelBase, googleSignIn, googleSignOut, appleSignIn, appleSignOut, GoogleSignIn, AppleSignIn, SignOut)
+    FIELDS(UISaveProgressPanel, ScalePopupPanelBase, googleSignIn, googleSignOut, appleSignIn, appleSignOut,
+           GoogleSignIn, AppleSignIn, SignOut)
 
     void Open(const PanelData& userData) override;
     void Close() override;

@@ -6,9 +6,9 @@
 
 /// The settings page: four switches and the way to the other pages.
 class UISettingPanel : public ScalePopupPanelBase {
-    FIELDS(UISettingPanel, ScalePopupPanelBase, music, sound, vibration, notification, restorePurchasesBtn, tips, OnClickMusic,
-           OnClickSound, OnClickVibration, OnClickNotification, OnClickSaveProgress, OnClickLocalization, OnClickFollowUs,
-           OnClickSupportUs, OnClickPrivacyPolicy, OnClickRestorePurchase)
+    FIELDS(UISettingPanel, ScalePopupPanelBase, music, sound, vibration, notification, restorePurchasesBtn, tips,
+           OnClickMusic, OnClickSound, OnClickVibration, OnClickNotification, OnClickSaveProgress, OnClickLocalization,
+           OnClickFollowUs, OnClickSupportUs, OnClickPrivacyPolicy, OnClickRestorePurchase)
 
     /// The player wants back what was bought before. The store's handler answers whether there was anything.
     static engine::Event<std::function<void(bool restored)>>& RestoreAsked();

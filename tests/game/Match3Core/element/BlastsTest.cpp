@@ -70,7 +70,8 @@ TEST_F(Blasts, EachSpecialPieceReachesItsCells) {
         board.At(4, 3).element->Explode(false, -1);
         board.Run(4);
         EXPECT_EQ(board.Drawing(), board.Tidy(c.after));
-        EXPECT_EQ(board.board().movingCount.Count() + board.logic->BlockCount.Count(), 0) << board.board().movingCount.Names();
+        EXPECT_EQ(board.board().movingCount.Count() + board.logic->BlockCount.Count(), 0)
+            << board.board().movingCount.Names();
     }
 }
 
@@ -120,7 +121,8 @@ TEST_F(Blasts, ARocketThatIsHitInFlightLeavesNoDud) {
                                 r b g)");
         board.Run(after);
         for (Cell& cell : board.board().Cells())
-            if (cell.element && cell.element->IsBomb()) DealElementTool::RemoveElementList({.list = {{.cell = &cell}}, .board = &board.board()});
+            if (cell.element && cell.element->IsBomb())
+                DealElementTool::RemoveElementList({.list = {{.cell = &cell}}, .board = &board.board()});
         EXPECT_TRUE(board.Settle());
         EXPECT_EQ(board.Drawing().find('-'), std::string::npos) << after;
     }

@@ -11,7 +11,8 @@ TEST(BookTest, OpensAndCloses) {
     const auto object = engine::NewObject("Book"), cover = engine::NewObject("Cover", object);
     const auto book = object->Add<Book>();
     book->BookAnimation = object->Add<engine::Animator>();
-    book->BookAnimation->clips = engine::AnimationSet::Parse("shu length=0.5\n  Cover\n    x 0:0 0.5:3\n\"shu 2\" length=0.5\n  Cover\n    x 0:3 0.5:0", "book");
+    book->BookAnimation->clips = engine::AnimationSet::Parse(
+        "shu length=0.5\n  Cover\n    x 0:0 0.5:3\n\"shu 2\" length=0.5\n  Cover\n    x 0:3 0.5:0", "book");
     book->PlayOpen();
     app.Run(0.7f);
     EXPECT_NEAR(cover->LocalPosition().x, 3, 0.01f);

@@ -32,7 +32,8 @@ std::string After(const char* signs) {
     board.logic->isFinish = true;
     board.Swap(4, 3, Direction::Right);
     board.Run(12);
-    EXPECT_EQ(board.board().movingCount.Count() + board.logic->BlockCount.Count(), 0) << signs << board.board().movingCount.Names();
+    EXPECT_EQ(board.board().movingCount.Count() + board.logic->BlockCount.Count(), 0)
+        << signs << board.board().movingCount.Names();
     EXPECT_EQ(board.logic->TotleMoveCount(), 1) << signs;
     return board.Drawing();
 }

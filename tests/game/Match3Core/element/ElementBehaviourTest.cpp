@@ -56,7 +56,8 @@ TEST_F(Behaviours, AGadgetTakesTheHitsOfAllItsCells) {
 TEST_F(Behaviours, ACrateWearsDownCountsAndMakesRoom) {
     BoardUnderTest board(R"(g  b g b
                             32 r c r
-                            b  g b g)", [](LevelData& level) { level.targetList[18] = 1; });
+                            b  g b g)",
+                         [](LevelData& level) { level.targetList[18] = 1; });
     Cell& crate = board.At(0, 1);
     DealElementTool::RemoveElement(board.board(), {.cell = &crate});
     EXPECT_TRUE(board.Settle());

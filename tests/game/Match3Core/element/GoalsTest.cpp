@@ -39,7 +39,8 @@ struct Goals : testing::Test {
 TEST_F(Goals, PiecesCountAtOnceAndTheLastArrivalWins) {
     BoardUnderTest board(R"(b p y b
                             r r c r
-                            p y b p)", Wants<Goal::Red, 3>);
+                            p y b p)",
+                         Wants<Goal::Red, 3>);
     int won = 0;
     board.logic->levelWon.Add([&] { ++won; });
     board.Swap(3, 1, Direction::Left);
@@ -56,7 +57,8 @@ TEST_F(Goals, PiecesCountAtOnceAndTheLastArrivalWins) {
 TEST_F(Goals, WhatNoGoalNeedsIsNotCollected) {
     BoardUnderTest board(R"(b p y b
                             r r c r
-                            p y b p)", Wants<Goal::Yellow, 3>);
+                            p y b p)",
+                         Wants<Goal::Yellow, 3>);
     board.Swap(3, 1, Direction::Left);
     board.Run(4);
     EXPECT_TRUE(display.arrived.empty());
@@ -68,7 +70,8 @@ TEST_F(Goals, WhatNoGoalNeedsIsNotCollected) {
 TEST_F(Goals, GrassHasToCoverTheWholeBoard) {
     BoardUnderTest board(R"(b p y b
                             r r c r
-                            # y b #)", Wants<Goal::Grass, 1>);
+                            # y b #)",
+                         Wants<Goal::Grass, 1>);
     EXPECT_EQ((*TargetTool::targetDic)[int(Goal::Grass)], 10);
     TargetTool::UpdateTargetState(board.board(), ElementType::Grass);
     EXPECT_EQ((*TargetTool::targetDic)[int(Goal::Grass)], 9);
@@ -80,12 +83,14 @@ TEST_F(Goals, AJewelIsCollectedAtTheEndOfItsWayAndTheViewMovesOn) {
     BoardUnderTest board(R"(b J y b
                             c . c r
                             p J b p
-                            y b g y)", [](LevelData& level) {
-        Wants<Goal::Jewel, 2>(level);
-        level.boardData[0].areaList = {{0, {0, 3}, {3, 2}}, {1, {0, 1}, {3, 0}}};
-        for (Path& path : level.boardData[0].pathList) path.v.resize(2);
-        for (int col = 0; col < 4; ++col) level.boardData[0].pathList.push_back({{{col, 1}, {col, 0}}});
-    });
+                            y b g y)",
+                         [](LevelData& level) {
+                             Wants<Goal::Jewel, 2>(level);
+                             level.boardData[0].areaList = {{0, {0, 3}, {3, 2}}, {1, {0, 1}, {3, 0}}};
+                             for (Path& path : level.boardData[0].pathList) path.v.resize(2);
+                             for (int col = 0; col < 4; ++col)
+                                 level.boardData[0].pathList.push_back({{{col, 1}, {col, 0}}});
+                         });
     EXPECT_EQ(board.board().JewelNum, 2);
     EXPECT_EQ(board.board().currArea, 0);
     board.Run(5);
@@ -99,14 +104,16 @@ TEST_F(Goals, EveryGoalOfTheTableKnowsItsPicture) {
         ASSERT_GE(goal, 0) << code;
         EXPECT_GT(MatchTypeTool::TargetToElemType(goal), 0) << code;
     }
-    for (int code : {0, 10, 14, 25, 999, 1000, 200000}) EXPECT_EQ(MatchTypeTool::ElementTypeToTargetIndex(code), -1) << code;
+    for (int code : {0, 10, 14, 25, 999, 1000, 200000})
+        EXPECT_EQ(MatchTypeTool::ElementTypeToTargetIndex(code), -1) << code;
 }
 
 TEST_F(Goals, ColoursThatStayedOpenComeMoreOftenOnTheNextTry) {
     const auto weights = [](void (*change)(LevelData&)) {
         BoardUnderTest board(R"(b p y b
                                 r r c r
-                                p y b p)", change);
+                                p y b p)",
+                             change);
         return Single<GlobalVariables>()->probabilityList;
     };
     const auto level = [](LevelData& level) {
@@ -126,10 +133,11 @@ TEST_F(Goals, LeftoverMovesBecomeSpecialPiecesThatPay) {
     BoardUnderTest board(R"(b p y b g p y b
                             r r c r y b g p
                             p y b p c y p c
-                            c b y c p g b y)", [](LevelData& level) {
-        Wants<Goal::Red, 3>(level);
-        level.move = 5;
-    });
+                            c b y c p g b y)",
+                         [](LevelData& level) {
+                             Wants<Goal::Red, 3>(level);
+                             level.move = 5;
+                         });
     auto& tuning = *Single<PlayGameData>()->gameConfig;
     tuning.OneCoinNum = 3;  // the last coin carries the rest
     int paid = 0;
@@ -150,10 +158,11 @@ TEST_F(Goals, LeftoverMovesBecomeSpecialPiecesThatPay) {
 TEST_F(Goals, TheShowEndsWithoutMovesCoinsOrSpeeds) {
     BoardUnderTest board(R"(b p y b
                             r r c r
-                            p y b p)", [](LevelData& level) {
-        Wants<Goal::Red, 3>(level);
-        level.move = 1;
-    });
+                            p y b p)",
+                         [](LevelData& level) {
+                             Wants<Goal::Red, 3>(level);
+                             level.move = 1;
+                         });
     auto& tuning = *Single<PlayGameData>()->gameConfig;
     tuning.OneCoinNum = 0;
     tuning.CoinFlySpeed = tuning.StepToBoomSpeed = 0;

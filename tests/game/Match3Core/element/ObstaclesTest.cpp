@@ -16,7 +16,8 @@ constexpr int plenty = 90;
 
 /// Every kind is a goal; hits come one at a time.
 struct Obstacles : BoardUnderTest {
-    explicit Obstacles(std::string_view drawing, void (*change)(LevelData&) = nullptr) : BoardUnderTest(drawing, change ? change : &WantAll) {}
+    explicit Obstacles(std::string_view drawing, void (*change)(LevelData&) = nullptr)
+        : BoardUnderTest(drawing, change ? change : &WantAll) {}
     static void WantAll(LevelData& level) { level.targetList.assign(66, plenty); }
 
     void Hit(int col, int row, ElementType from = ElementType::None, ElementDealType dealType = ElementDealType::None) {
@@ -100,8 +101,7 @@ TEST_F(ObstaclesTest, SomeHitsDoNothing) {
         {94, ElementType::Standard_0, ElementDealType::Match},  // a stone is no part of a match
         {309, ElementType::Standard_0, ElementDealType::None},  // an open cat house needs a blast
         {315, ElementType::Standard_1, ElementDealType::None},  // the wrong colour
-        {315, ElementType::None, ElementDealType::Carp},
-        {341, ElementType::Standard_0, ElementDealType::None},
+        {315, ElementType::None, ElementDealType::Carp},       {341, ElementType::Standard_0, ElementDealType::None},
         {23, ElementType::None, ElementDealType::AreaBomb},
     };
     for (const Case& c : cases) {
@@ -170,7 +170,9 @@ TEST_F(ObstaclesTest, WhatGrowsGrowsUnlessItWasHit) {
         EXPECT_EQ(board.CountOf(ElementType::Cloud_1), 3);  // two more
     }
     Obstacles board(drawing(4001));
-    const auto juices = [&] { return std::ranges::count_if(board.board().Cells(), [](const Cell& cell) { return cell.HaveJuice(); }); };
+    const auto juices = [&] {
+        return std::ranges::count_if(board.board().Cells(), [](const Cell& cell) { return cell.HaveJuice(); });
+    };
     board.SpendMove();
     EXPECT_EQ(juices(), 2);
     board.Hit(1, 1, ElementType::None, ElementDealType::Match);
@@ -217,7 +219,9 @@ TEST_F(ObstaclesTest, GadgetsGiveOnePartAHitAndFreeTheirCells) {
         EXPECT_TRUE(board.Settle());
         EXPECT_FALSE(board.At(1, 2).topElement);
         EXPECT_EQ(board.CountOf(ElementType::NoInit), 0);
-        if (c.counts) { EXPECT_EQ(before - board.Left(kind), c.counts); }
+        if (c.counts) {
+            EXPECT_EQ(before - board.Left(kind), c.counts);
+        }
     }
 }
 
@@ -309,7 +313,9 @@ TEST_F(ObstaclesTest, ABroochIsCompleteWhenItsStonesAreBack) {
 
 TEST_F(ObstaclesTest, PaintChangesItsPieceAndCountsWithIt) {
     Obstacles board("g b c b\nc 230 g r\ng r c b");
-    const auto painted = [&] { return std::ranges::count_if(board.board().Cells(), [](const Cell& cell) { return cell.HaveElementFlag(); }); };
+    const auto painted = [&] {
+        return std::ranges::count_if(board.board().Cells(), [](const Cell& cell) { return cell.HaveElementFlag(); });
+    };
     for (int i = 0; i < 3; ++i) board.Hit(1, 1);
     EXPECT_EQ(painted(), 0);
     board.SpendMove();
@@ -342,7 +348,9 @@ TEST_F(ObstaclesTest, SodLaysLawnUpToTheFirstHole) {
     board.Hit(2, 1);
     EXPECT_TRUE(board.Settle());
     std::string lawn;
-    for (int col = 0; col < 5; ++col) lawn += board.At(col, 1).bottomElement && board.At(col, 1).bottomElement->type == ElementType::Lawn_0 ? 'l' : '.';
+    for (int col = 0; col < 5; ++col)
+        lawn +=
+            board.At(col, 1).bottomElement && board.At(col, 1).bottomElement->type == ElementType::Lawn_0 ? 'l' : '.';
     EXPECT_EQ(lawn, ".l.ll");  // ice stays where it was
 }
 

@@ -16,7 +16,8 @@ TEST(AutoPlay, EveryLevelIsPlayedToItsEndAndASeedRepeatsIt) {
     const auto play = [] {
         engine::Application app;
         std::vector<std::string> lines;
-        EXPECT_EQ(AutoPlayLevels(fmt::format("1-{}", levels), 1, [&](const std::string& line) { lines.push_back(line); }), 0);
+        EXPECT_EQ(
+            AutoPlayLevels(fmt::format("1-{}", levels), 1, [&](const std::string& line) { lines.push_back(line); }), 0);
         return lines;
     };
     const auto lines = play();

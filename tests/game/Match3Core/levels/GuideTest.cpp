@@ -17,18 +17,19 @@ protected:
     void Start(int level) {
         Leave();
         UserDataManager::Instance()->GetService().level = level;
-        scene = engine::World::Current().BuildLayout(*engine::Layout::Parse(
-            "Level\n"
-            "  View\n"
-            "    .LevelView\n"
-            "  Display\n"
-            "    .Canvas\n"
-            "    BoosterCells\n"
-            "      Spoon : GreenButton\n"
-            "      RowRocket : GreenButton\n"
-            "      ColRocket : GreenButton\n"
-            "    Guide : LevelGuide\n"
-            "      .Guide BoosterCells=BoosterCells\n", "level"), nullptr);
+        scene = engine::World::Current().BuildLayout(*engine::Layout::Parse("Level\n"
+                                                                            "  View\n"
+                                                                            "    .LevelView\n"
+                                                                            "  Display\n"
+                                                                            "    .Canvas\n"
+                                                                            "    BoosterCells\n"
+                                                                            "      Spoon : GreenButton\n"
+                                                                            "      RowRocket : GreenButton\n"
+                                                                            "      ColRocket : GreenButton\n"
+                                                                            "    Guide : LevelGuide\n"
+                                                                            "      .Guide BoosterCells=BoosterCells\n",
+                                                                            "level"),
+                                                     nullptr);
         guide = scene->GetInChildren<Guide>();
         scene->GetInChildren<LevelView>()->Play(*LevelFile::Load(level));
         swaps = 0;
@@ -102,7 +103,9 @@ TEST_F(GuideTest, OnlyTheTaughtMoveIsTaken) {
     for (const Cell& cell : board.Cells())  // every other swap of the board
         for (IntVector2 way : {IntVector2{1, 0}, IntVector2{0, 1}, IntVector2{-1, 0}, IntVector2{0, -1}}) {
             const IntVector2 other = cell.position() + way;
-            if ((cell.position() == from && other == to) || (cell.position() == to && other == from) || !board.GetCell(other)) continue;
+            if ((cell.position() == from && other == to) || (cell.position() == to && other == from) ||
+                !board.GetCell(other))
+                continue;
             Logic().Press(board.At(cell.row, cell.col));
             Logic().Swipe({way.x, way.y});
             Run(0.12f);
@@ -118,7 +121,7 @@ TEST_F(GuideTest, SentAwayItPassesOverWhatCannotBeDoneAnyMore) {
     ASSERT_TRUE(WaitFor(true));
     guide->Pause();
     EXPECT_FALSE(Logic().isGuiding);
-    Swipe({3, 2}, {4, 2});                // makes the piece of the third step; that of the second does not exist
+    Swipe({3, 2}, {4, 2});  // makes the piece of the third step; that of the second does not exist
     ASSERT_TRUE(WaitFor(true));
     EXPECT_EQ(guide->Step, 4);
 }

@@ -25,8 +25,9 @@ TEST_F(LevelDraftTest, EachPieceGoesIntoItsLayerAndOutAgain) {
     struct Case {
         int there, clicked, result;
     };
-    for (const Case& c : {Case{6000, 3, 6003}, Case{6003, 3, 6000}, Case{2000, 1000, 1000}, Case{6, 100'000'000, 100'000'006}, Case{6003, -1, -1},
-                          Case{-1, -1, 0}, Case{-1, 5, 5}, Case{11'001'000, 310'000, 11'311'000}, Case{11'311'000, 11'000'000, 311'000}})
+    for (const Case& c : {Case{6000, 3, 6003}, Case{6003, 3, 6000}, Case{2000, 1000, 1000},
+                          Case{6, 100'000'000, 100'000'006}, Case{6003, -1, -1}, Case{-1, -1, 0}, Case{-1, 5, 5},
+                          Case{11'001'000, 310'000, 11'311'000}, Case{11'311'000, 11'000'000, 311'000}})
         EXPECT_EQ(CellCode::Toggle(c.there, c.clicked), c.result) << c.there << " and " << c.clicked;
 }
 
@@ -34,7 +35,7 @@ TEST_F(LevelDraftTest, ACellLiesOnOneWayOfAKind) {
     EXPECT_EQ(Text(draft.Board().pathList), "02 01 00 | 12 11 10 | 22 21 20 | 32 31 30 | ");
     draft.AddToWay(EditMode::Paths, 2, {0, 1}, false);  // taken from the first
     EXPECT_EQ(Text(draft.Board().pathList), "| 12 11 10 01 | 22 21 20 | 32 31 30 | ");
-    draft.AddToWay(EditMode::Paths, 2, {1, 1}, true);  // back over its own cells
+    draft.AddToWay(EditMode::Paths, 2, {1, 1}, true);   // back over its own cells
     draft.AddToWay(EditMode::Paths, 3, {2, 1}, false);  // clicked once more: it goes
     EXPECT_EQ(Text(draft.Finished().boardData[0].pathList), "12 11 10 01 | 32 31 30 | ");
     draft.AddToWay(EditMode::Belts, 1, {1, 1}, false);

@@ -36,16 +36,14 @@ TEST_F(LevelFileTest, DamagedFilesAreRefusedWithAReason) {
         const char* value;
         const char* problem;
     };
-    for (const Case& c : {Case{"map", "[0,0,0]", "3 cells in a map of 6"},
-                          Case{"map", "\"text\"", "wrong kind"},
-                          Case{"IceCubeMap", "null", "0 cells in an ice map"},
-                          Case{"width", "-3", "size of -3"},
-                          Case{"height", "2000000000", "size of 3 x 2000000000"},
-                          Case{"areaList", "[]", "no area"},
-                          Case{"areaList", R"([{"start": {"x": 0, "y": 9}, "end": {"x": 2, "y": 0}}])", "not on it"},
-                          Case{"pathList", R"([{"v": [{"x": 7, "y": 0}]}])", "column 7"},
-                          Case{"wallMap", R"(["1000"])", "1 cells in a wall map"},
-                          Case{"luckyBagConfigDicString", R"("{\"keys\": [\"1_1\"], \"values\": []}")", "lucky bags"}}) {
+    for (const Case& c :
+         {Case{"map", "[0,0,0]", "3 cells in a map of 6"}, Case{"map", "\"text\"", "wrong kind"},
+          Case{"IceCubeMap", "null", "0 cells in an ice map"}, Case{"width", "-3", "size of -3"},
+          Case{"height", "2000000000", "size of 3 x 2000000000"}, Case{"areaList", "[]", "no area"},
+          Case{"areaList", R"([{"start": {"x": 0, "y": 9}, "end": {"x": 2, "y": 0}}])", "not on it"},
+          Case{"pathList", R"([{"v": [{"x": 7, "y": 0}]}])", "column 7"},
+          Case{"wallMap", R"(["1000"])", "1 cells in a wall map"},
+          Case{"luckyBagConfigDicString", R"("{\"keys\": [\"1_1\"], \"values\": []}")", "lucky bags"}}) {
         Data level = Good();
         Data board = level["boardData"].AsList()[0];
         board.Set(c.member, Data::Parse(c.value));

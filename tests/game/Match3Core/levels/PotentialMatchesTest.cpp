@@ -18,7 +18,8 @@ struct PotentialMatchesTest : testing::Test {
         std::vector<std::string> swaps;
         for (const CompoundSlotsSet& match : search.matchesList) {
             constexpr const char* kinds[] = {"match", "colour", "area", "rocket", "fly"};
-            swaps.push_back(match.swipeSlot.ToString() + "->" + match.gap.ToString() + ":" + kinds[int(match.matchType())]);
+            swaps.push_back(match.swipeSlot.ToString() + "->" + match.gap.ToString() + ":" +
+                            kinds[int(match.matchType())]);
         }
         return swaps;
     }
@@ -33,21 +34,26 @@ TEST_F(PotentialMatchesTest, FindsEverySwapAndWhatItMakes) {
         // A gap between two pairs may also be filled from within its line.
         {R"(y b r c b
             r r p r r
-            b y c p y)", {"(3,1)->(2,1):match", "(2,2)->(2,1):colour", "(1,1)->(2,1):match"}},
+            b y c p y)",
+         {"(3,1)->(2,1):match", "(2,2)->(2,1):colour", "(1,1)->(2,1):match"}},
         {R"(b p r y c
             r r c r p
-            p b y b y)", {"(3,1)->(2,1):match", "(2,2)->(2,1):rocket"}},
+            p b y b y)",
+         {"(3,1)->(2,1):match", "(2,2)->(2,1):rocket"}},
         {R"(p g c y b
             b r y c p
             r c r r y
-            y r b y c)", {"(1,2)->(1,1):rocket", "(1,0)->(1,1):rocket", "(0,1)->(1,1):area", "(2,1)->(1,1):match"}},
+            y r b y c)",
+         {"(1,2)->(1,1):rocket", "(1,0)->(1,1):rocket", "(0,1)->(1,1):area", "(2,1)->(1,1):match"}},
         {R"(c y p b
             r r g p
             r c r b
-            y p b c)", {"(1,2)->(1,1):match", "(2,1)->(2,2):match", "(2,1)->(1,1):fly"}},
+            y p b c)",
+         {"(1,2)->(1,1):match", "(2,1)->(2,2):match", "(2,1)->(1,1):fly"}},
         {R"(b p y b
             r r c r
-            p y b p)", {"(3,1)->(2,1):match"}},
+            p y b p)",
+         {"(3,1)->(2,1):match"}},
     };
     for (const Case& c : table) {
         SCOPED_TRACE(c.board);

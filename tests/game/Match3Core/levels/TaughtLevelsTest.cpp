@@ -7,7 +7,8 @@
 
 namespace Match3Core {
 
-/// The tutorials of the first levels point at certain cells: what they teach has to come about there, whatever falls in.
+/// The tutorials of the first levels point at certain cells: what they teach has to come about there, whatever falls
+/// in.
 
 namespace {
 struct Step {
@@ -21,10 +22,22 @@ struct Lesson {
 };
 const Lesson lessons[] = {
     {1, {{{2, 5}, {2, 4}}, {{4, 1}, {3, 1}}}},
-    {2, {{{1, 7}, {1, 6}, ElementType::FlyBomb, {1, 5}}, {{1, 5}, {1, 5}}, {{3, 2}, {4, 2}, ElementType::FlyBomb, {4, 2}}}},
-    {3, {{{3, 7}, {4, 7}, ElementType::HorizontalBomb, {4, 5}}, {{4, 5}, {4, 5}}, {{4, 2}, {4, 1}, ElementType::VerticalBomb, {4, 1}}}},
-    {4, {{{8, 6}, {8, 5}, ElementType::AreaBomb, {8, 3}}, {{8, 3}, {8, 3}}, {{0, 5}, {1, 5}, ElementType::AreaBomb, {1, 3}}}},
-    {5, {{{5, 3}, {5, 2}, ElementType::ColorBomb, {5, 2}}, {{5, 2}, {5, 1}}, {{5, 1}, {5, 0}, ElementType::ColorBomb, {5, 0}}}},
+    {2,
+     {{{1, 7}, {1, 6}, ElementType::FlyBomb, {1, 5}},
+      {{1, 5}, {1, 5}},
+      {{3, 2}, {4, 2}, ElementType::FlyBomb, {4, 2}}}},
+    {3,
+     {{{3, 7}, {4, 7}, ElementType::HorizontalBomb, {4, 5}},
+      {{4, 5}, {4, 5}},
+      {{4, 2}, {4, 1}, ElementType::VerticalBomb, {4, 1}}}},
+    {4,
+     {{{8, 6}, {8, 5}, ElementType::AreaBomb, {8, 3}},
+      {{8, 3}, {8, 3}},
+      {{0, 5}, {1, 5}, ElementType::AreaBomb, {1, 3}}}},
+    {5,
+     {{{5, 3}, {5, 2}, ElementType::ColorBomb, {5, 2}},
+      {{5, 2}, {5, 1}},
+      {{5, 1}, {5, 0}, ElementType::ColorBomb, {5, 0}}}},
 };
 
 /// Plays a lesson; answers what went wrong.
@@ -37,12 +50,16 @@ std::string Play(const Lesson& lesson, LevelData level, uint64_t seed) {
         const Step& step = lesson.steps[i];
         const auto& piece = board.GetCell(step.from)->element;
         const int moves = logic->TotleMoveCount();
-        if (step.from == step.to) piece->ProcessDoubleClick();
-        else DealElementTool::RequestSwitch({&board, piece, board.GetCell(step.to)->element, true, Direction::Mix});
-        for (int t = 0; t < 60 * 30 && !(logic->isUserCanPlay && logic->TotleMoveCount() > moves); ++t) logic->updates.Step();
+        if (step.from == step.to)
+            piece->ProcessDoubleClick();
+        else
+            DealElementTool::RequestSwitch({&board, piece, board.GetCell(step.to)->element, true, Direction::Mix});
+        for (int t = 0; t < 60 * 30 && !(logic->isUserCanPlay && logic->TotleMoveCount() > moves); ++t)
+            logic->updates.Step();
         if (logic->TotleMoveCount() != moves + 1) return fmt::format("step {} did nothing", i + 1);
         const auto& made = board.GetCell(step.at)->element;
-        if (step.made != ElementType::None && (!made || made->type != step.made)) return fmt::format("step {} made nothing", i + 1);
+        if (step.made != ElementType::None && (!made || made->type != step.made))
+            return fmt::format("step {} made nothing", i + 1);
     }
     return {};
 }

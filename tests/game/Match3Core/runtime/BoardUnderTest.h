@@ -8,7 +8,8 @@ namespace Match3Core {
 
 /// A level drawn as text, played without a picture, and read back as text. Cells are separated by blanks:
 ///   g p c b r y v   colours        F - | A C   special pieces (flying, row, column, area, colour)
-///   .  an empty cell   #  a hole   ?  any colour   J  a jewel   x  a crate   s  what enters at the top (it matches nothing)
+///   .  an empty cell   #  a hole   ?  any colour   J  a jewel   x  a crate   s  what enters at the top (it matches
+///   nothing)
 /// Pieces fall from the top of each column to its bottom.
 class BoardUnderTest {
 public:

@@ -50,12 +50,10 @@ TEST_F(FallsTest, PiecesComeToRestWhereTheyShould) {
 
 TEST_F(FallsTest, WallsStandBetweenTwoCells) {
     // Entered on the lower cell alone, the wall still holds the upper one.
-    Expect("a wall below a piece", "r g \n b y \n . p", "r s \n b g \n y p", [](LevelData& level) {
-        level.boardData[0].wallMap = {"1000", "", "", "", "", ""};
-    });
-    Expect("two walls in line also stop a slide", "r g \n b y \n . p", "r g \n b y \n . p", [](LevelData& level) {
-        level.boardData[0].wallMap = {"1001", "", "0001", "", "", ""};
-    });
+    Expect("a wall below a piece", "r g \n b y \n . p", "r s \n b g \n y p",
+           [](LevelData& level) { level.boardData[0].wallMap = {"1000", "", "", "", "", ""}; });
+    Expect("two walls in line also stop a slide", "r g \n b y \n . p", "r g \n b y \n . p",
+           [](LevelData& level) { level.boardData[0].wallMap = {"1001", "", "0001", "", "", ""}; });
 }
 
 TEST_F(FallsTest, PathsLeadAnywhere) {
@@ -66,13 +64,15 @@ TEST_F(FallsTest, PathsLeadAnywhere) {
     Expect("through a portal", R"(r g
                                   b #
                                   # .
-                                  # y)", R"(s g
+                                  # y)",
+           R"(s g
                                             r #
                                             # b
-                                            # y)", [](LevelData& level) {
-        level.boardData[0].pathList = {{{{0, 3}, {0, 2}, {1, 1}, {1, 0}}}, {{{1, 3}}}};
-        level.boardData[0].createrList = {{6, 100, {0, 3}}, {6, 100, {1, 3}}};
-    });
+                                            # y)",
+           [](LevelData& level) {
+               level.boardData[0].pathList = {{{{0, 3}, {0, 2}, {1, 1}, {1, 0}}}, {{{1, 3}}}};
+               level.boardData[0].createrList = {{6, 100, {0, 3}}, {6, 100, {1, 3}}};
+           });
 }
 
 TEST_F(FallsTest, AColumnFallsAsOne) {

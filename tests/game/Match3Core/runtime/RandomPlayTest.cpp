@@ -69,7 +69,9 @@ Game Play(uint64_t seed, double seconds) {
         ExpectWhole(board);
         Cell& cell = board.At(hand.Range(0, board.MaxRow), hand.Range(0, board.MaxCol));
         logic->Press(cell);
-        if (hand.Chance(0.9f)) logic->Swipe(engine::Vec2(StepOf(Direction(hand.Range(0, 4))).x, 0) + engine::Vec2(0, hand.Range(-1, 2) * 0.5f));
+        if (hand.Chance(0.9f))
+            logic->Swipe(engine::Vec2(StepOf(Direction(hand.Range(0, 4))).x, 0) +
+                         engine::Vec2(0, hand.Range(-1, 2) * 0.5f));
     }
     logic->isUserCanPlay = false;
     std::string drawing = std::to_string(logic->TotleMoveCount()) + ": ";

@@ -14,7 +14,8 @@ protected:
         effect->SetActive(false);
         bone = NewObject("Ray", effect);
         skeleton = effect->Add<Skeleton>();
-        skeleton->clips = AnimationSet::Parse("show length=0.5\n  Ray\n    y 0:0\nidle length=0.5\nover length=0.5\n  Ray\n    y 0:10", "test");
+        skeleton->clips = AnimationSet::Parse(
+            "show length=0.5\n  Ray\n    y 0:0\nidle length=0.5\nover length=0.5\n  Ray\n    y 0:10", "test");
         comp = effect->Add<SkeletonComp>();
         comp->skeletonAni = "show";
     }

@@ -108,11 +108,12 @@ TEST_F(TurnTest, BeltsCarryEverythingOnAfterAMove) {
     BoardUnderTest board(R"(g b r
                             r r p
                             b p g
-                            y c v)", [](LevelData& level) {
-        // A ring in the lowest row that leaves the board on the right and comes back on the left.
-        level.boardData[0].transporterPathList = {{{{0, 0}, {1, 0}, {2, 0}}}};
-        level.probabilityList[6] = 1;
-    });
+                            y c v)",
+                         [](LevelData& level) {
+                             // A ring in the lowest row that leaves the board on the right and comes back on the left.
+                             level.boardData[0].transporterPathList = {{{{0, 0}, {1, 0}, {2, 0}}}};
+                             level.probabilityList[6] = 1;
+                         });
     board.Settle();
     EXPECT_EQ(board.Drawing(), board.Tidy("g b r \n r r p \n b p g \n y c v"));
     board.Swap(2, 2, Direction::Up);
@@ -134,7 +135,8 @@ TEST_F(TurnTest, ADeadBoardIsShuffled) {
 }
 
 TEST_F(TurnTest, ABoardFullOfObstaclesLetsPiecesInAgain) {
-    BoardUnderTest board("42 42 42 42 \n 42 42 42 42 \n 42 42 42 42", [](LevelData& level) { level.boardData[0].createrList.clear(); });
+    BoardUnderTest board("42 42 42 42 \n 42 42 42 42 \n 42 42 42 42",
+                         [](LevelData& level) { level.boardData[0].createrList.clear(); });
     engine::Single<TestConfig>()->keepDeadBoards = false;
     EXPECT_TRUE(board.Settle());
     EXPECT_TRUE(board.logic->HaveMove(board.board())) << board.Drawing();
@@ -153,12 +155,12 @@ TEST_F(TurnTest, ABoostersTapIsUsedUp) {
 }
 
 TEST_F(TurnTest, TheViewMovesOnToTheNextArea) {
-    BoardUnderTest board(R"(g b r
+    BoardUnderTest board(
+        R"(g b r
                             r r p
                             b p g
-                            y c y)", [](LevelData& level) {
-        level.boardData[0].areaList = {{0, {0, 3}, {2, 2}}, {1, {0, 1}, {2, 0}}};
-    });
+                            y c y)",
+        [](LevelData& level) { level.boardData[0].areaList = {{0, {0, 3}, {2, 2}}, {1, {0, 1}, {2, 0}}}; });
     board.Settle();
     const engine::Vec2 before = board.board().place;
     board.Tap(0, 0);

@@ -3,9 +3,9 @@
 #include "engine/core/Log.h"
 #include "engine/storage/Encoding.h"
 #include "game/Match3Core/levels/TestConfig.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/Match3Core/ui/record/ObjectGraph.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/filestore/QzFileIO.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
@@ -51,7 +51,8 @@ TEST(PlayerRecordStream, KeepsEveryMember) {
 TEST(PlayerRecordStream, RefusesWhatIsDamagedOrOfAnotherClass) {
     Log::listener = [](LogLevel, std::string_view) { return true; };
     const std::string bytes = ObjectGraph::Write(Veteran());
-    for (size_t length = 0; length < bytes.size(); ++length) EXPECT_FALSE(ObjectGraph::Read(bytes.substr(0, length))) << length;
+    for (size_t length = 0; length < bytes.size(); ++length)
+        EXPECT_FALSE(ObjectGraph::Read(bytes.substr(0, length))) << length;
     std::string other = bytes;
     other.replace(other.find("UserData"), 8, "UserDate");
     EXPECT_FALSE(ObjectGraph::Read(other));
@@ -74,7 +75,8 @@ struct PlayerRecord : GameFixture {
     static UserDataManager& Player() { return *UserDataManager::Instance(); }
     /// Puts a record where an earlier run would have left it.
     void Leave(const UserData& record) {
-        QzFileIO::instance()->Write("GameData.dat", DesEncryption("Rusty-Bolts+Shiny-Chrome=Happy").Encrypt(ObjectGraph::Write(record)));
+        QzFileIO::instance()->Write(
+            "GameData.dat", DesEncryption("Rusty-Bolts+Shiny-Chrome=Happy").Encrypt(ObjectGraph::Write(record)));
         Restart();
     }
 };
@@ -131,7 +133,8 @@ TEST_F(PlayerRecord, TheCloudsCopyIsCheckedAndCompleted) {
         EXPECT_FALSE(Player().LoadModelFromCloud(bad)) << bad;
         EXPECT_EQ(Player().GetLevel(), 2);
     }
-    EXPECT_TRUE(Player().LoadModelFromCloud(R"({"level": 41, "rateVersion": null, "boosterPurchaseData": null, "BankNum": 90000})"));
+    EXPECT_TRUE(Player().LoadModelFromCloud(
+        R"({"level": 41, "rateVersion": null, "boosterPurchaseData": null, "BankNum": 90000})"));
     EXPECT_EQ(Player().GetLevel(), 41);
     EXPECT_EQ(Player().GetBankNum(), 12'000);
     EXPECT_EQ(Player().GetService().boosterPurchaseData.size(), 12u);

@@ -11,9 +11,12 @@ namespace {
 using CarLightTest = EngineTest;
 
 TEST_F(CarLightTest, TheHallShownLastLightsTheCars) {
-    const auto show = [](std::string_view text) { return World::Current().BuildLayout(*Layout::Parse(text, "test"), nullptr); };
-    const Ref<Object> hall = show("Hall at=10,0,0\n  .BPCEMVisualisation center=0,2,0 size=8,4,6 position=0,1,0 mainLightFactor=0.5 "
-                                  "ambientSky=#ff0000 imageBasedLighting=GarageLight\n");
+    const auto show = [](std::string_view text) {
+        return World::Current().BuildLayout(*Layout::Parse(text, "test"), nullptr);
+    };
+    const Ref<Object> hall = show(
+        "Hall at=10,0,0\n  .BPCEMVisualisation center=0,2,0 size=8,4,6 position=0,1,0 mainLightFactor=0.5 "
+        "ambientSky=#ff0000 imageBasedLighting=GarageLight\n");
     const MaterialValues& scene = Graphics::Current().list.scene;
     EXPECT_EQ(scene.GetVector("_BBoxMin_G"), Vec4(6, 0, -3, 0));
     EXPECT_EQ(scene.GetVector("_BBoxMax_G"), Vec4(14, 4, 3, 0));

@@ -18,7 +18,8 @@ struct Guides : HomeFixture {
 TEST_F(Guides, OnlyTheShownControlsAnswerOneAfterTheOther) {
     ASSERT_TRUE(Boot());
     std::vector<std::string> pressed;
-    GuideManager::Instance()->ShowGuide({ButtonOf("Settings"), [&] { pressed.push_back("Settings"); }, "FirstClickTaskListBtnText"}, 0.5f);
+    GuideManager::Instance()->ShowGuide(
+        {ButtonOf("Settings"), [&] { pressed.push_back("Settings"); }, "FirstClickTaskListBtnText"}, 0.5f);
     GuideManager::Instance()->ShowGuide({ButtonOf("PlayButton"), [&] { pressed.push_back("Play"); }}, 0.5f);
     EXPECT_TRUE(IsGuiding());
     ASSERT_TRUE(Opens(UIType::HollowPanel));
@@ -59,7 +60,8 @@ TEST_F(Guides, TutorialsRunOneAtATimeAndEndEvenWhenTheyFail) {
     EXPECT_FALSE(guides.StartGuide(GuideState::RacingTimeGuide, {}));
     EXPECT_TRUE(guides.StartGuide(GuideState::BattlePassGuide, []() -> Routine { co_await Seconds(1); }));
     game->Run(3);
-    EXPECT_THAT(states, ElementsAre(GuideState::RacingTimeGuide, GuideState::None, GuideState::BattlePassGuide, GuideState::None));
+    EXPECT_THAT(states, ElementsAre(GuideState::RacingTimeGuide, GuideState::None, GuideState::BattlePassGuide,
+                                    GuideState::None));
 }
 
 TEST_F(Guides, EachIsShownOnceAlsoAcrossRestarts) {

@@ -19,7 +19,17 @@ struct CarModelTest : GameFixture {
 
     void Build(std::string_view parts) {
         if (car) DestroyNow(&car->GetObject());
-        car = World::Current().BuildLayout(*Layout::Parse("Car\n  .CarModel modelInfo={\"variantGroups\":[{\"name\":\"Rims\",\"variations\":[{},{}]},{\"name\":\"Paint\",\"variations\":[{\"changesByTag\":[{\"tagName\":\"paint\"}],\"changeColor\":{\"presetColors\":[{\"color\":\"#ff0000\"},{\"color\":\"#0000ff\"}]}}]}]}\n" + std::string(parts), "test"), nullptr)->Get<CarModel>();
+        car = World::Current()
+                  .BuildLayout(
+                      *Layout::Parse(
+                          "Car\n  .CarModel "
+                          "modelInfo={\"variantGroups\":[{\"name\":\"Rims\",\"variations\":[{},{}]},{\"name\":"
+                          "\"Paint\",\"variations\":[{\"changesByTag\":[{\"tagName\":\"paint\"}],\"changeColor\":{"
+                          "\"presetColors\":[{\"color\":\"#ff0000\"},{\"color\":\"#0000ff\"}]}}]}]}\n" +
+                              std::string(parts),
+                          "test"),
+                      nullptr)
+                  ->Get<CarModel>();
         car->InitForRuntime();
     }
     CarModelPart& Part(std::string_view name) const { return *car->GetObject().Find(name)->Get<CarModelPart>(); }
@@ -117,8 +127,12 @@ TEST_F(CarModelTest, TheChosenColourIsOnAllThatIsPaintedAndOnNothingElse) {
     paint->assetName = "paint";
     Mesh wall;
     wall.Quad({{-1, -1}, {2, 2}}, {0, 0}, {1, 1}, 0);
-    for (const char* name : {"Doors/Left", "Wheels/Left"}) FindObject(name, true)->Add<MeshRenderer>()->model = Make<Model>(wall, std::vector<Model::Section>{{0, 3, paint}, {3, 3, glass}});
-    const auto color = [](const char* name, size_t section) { return FindObject(name)->Get<MeshRenderer>()->MaterialAt(section)->values.GetColor("base"); };
+    for (const char* name : {"Doors/Left", "Wheels/Left"})
+        FindObject(name, true)->Add<MeshRenderer>()->model =
+            Make<Model>(wall, std::vector<Model::Section>{{0, 3, paint}, {3, 3, glass}});
+    const auto color = [](const char* name, size_t section) {
+        return FindObject(name)->Get<MeshRenderer>()->MaterialAt(section)->values.GetColor("base");
+    };
     Own({"Doors", "Wheels"});
     EXPECT_EQ(color("Doors/Left", 0), Color(1, 0, 0));
     car->modelInfo.GetVariantGroup("Paint")->SetSelectedColorIndex(0, 1);
@@ -160,7 +174,8 @@ TEST_F(CarModelTest, AFingerFindsWhatIsSeenFirst) {
       Knob_collider)");
     Mesh wall;
     wall.Quad({{-1, -1}, {2, 2}}, {0, 0}, {1, 1}, 0);
-    for (const char* name : {"Body/Shell", "Doors/Left", "Knob_collider"}) FindObject(name, true)->Add<MeshRenderer>()->model = Make<Model>(wall);
+    for (const char* name : {"Body/Shell", "Doors/Left", "Knob_collider"})
+        FindObject(name, true)->Add<MeshRenderer>()->model = Make<Model>(wall);
     car->GetObject().SetPosition({0, 5, 0});
     const auto hit = [&](float x) {
         const auto found = car->colliders.Cast(*car, {{x, 5, -10}, {0, 0, 1}});
@@ -200,8 +215,10 @@ TEST_F(CarModelTest, TheSliderRestsWhereAGroupHasArrived) {
     car->InitExplodeAnimation();
     struct {
         float time, change, rest;
-    } const cases[] = {{0.30f, 1, 0.5f}, {0.27f, 1, 0.25f}, {0.27f, -1, 0.25f}, {0.49f, -1, 0.5f}, {1, 1, 1}, {0, -1, 0}};
-    for (const auto& one : cases) EXPECT_FLOAT_EQ(car->explodeAnimation.ClosestFullTime(one.time, one.change, 0.1f), one.rest) << one.time;
+    } const cases[] = {{0.30f, 1, 0.5f},  {0.27f, 1, 0.25f}, {0.27f, -1, 0.25f},
+                       {0.49f, -1, 0.5f}, {1, 1, 1},         {0, -1, 0}};
+    for (const auto& one : cases)
+        EXPECT_FLOAT_EQ(car->explodeAnimation.ClosestFullTime(one.time, one.change, 0.1f), one.rest) << one.time;
     car->explodeAnimation.SetTimeTo(0.375f);
     const float all = FindObject("D/D")->LocalPosition().y;
     EXPECT_GT(all, 0);

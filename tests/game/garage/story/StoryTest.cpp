@@ -11,7 +11,9 @@ using namespace engine;
 
 namespace {
 struct Story : HomeFixture {
-    static StoryDialogScreen& Screen() { return *QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>(); }
+    static StoryDialogScreen& Screen() {
+        return *QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>();
+    }
     static bool IsTold() { return Screen().screen->IsActive(); }
     void TapSpeaker(const Ref<Speaker>& speaker) {
         EXPECT_EQ(Touches::Tap(speaker->clickContainer), "");
@@ -21,17 +23,22 @@ struct Story : HomeFixture {
 
 std::string Told(const StoryTimeline& story) {
     std::string all;
-    for (const auto& event : story.events) all += fmt::format("{}|{}|{}|{}\n", NameOf(event.eventType), event.who, event.mood, event.text);
+    for (const auto& event : story.events)
+        all += fmt::format("{}|{}|{}|{}\n", NameOf(event.eventType), event.who, event.mood, event.text);
     return all;
 }
 }  // namespace
 
 TEST_F(Story, ReadsWhatWritersWrite) {
-    const auto story = StoryTimeline::Parse("# Remark\n\nBaker worried: Is it: late?\nMechanic: No.\r\n  ShowPhone Ringing The mayor\nHidePhone\nDance wildly\nMessage\nBaker:", "Test");
-    EXPECT_EQ(Told(*story), "Message|Baker|worried|Is it: late?\n"
-                            "Message|Mechanic|smile|No.\n"
-                            "ShowPhone|||Ringing The mayor\n"
-                            "HidePhone|||\n");
+    const auto story = StoryTimeline::Parse(
+        "# Remark\n\nBaker worried: Is it: late?\nMechanic: No.\r\n  ShowPhone Ringing The mayor\nHidePhone\nDance "
+        "wildly\nMessage\nBaker:",
+        "Test");
+    EXPECT_EQ(Told(*story),
+              "Message|Baker|worried|Is it: late?\n"
+              "Message|Mechanic|smile|No.\n"
+              "ShowPhone|||Ringing The mayor\n"
+              "HidePhone|||\n");
 }
 
 TEST_F(Story, EveryLineOfEveryStoryMeansSomethingInAllLanguages) {
@@ -44,7 +51,8 @@ TEST_F(Story, EveryLineOfEveryStoryMeansSomethingInAllLanguages) {
         for (std::string line; std::getline(text, line);) lines += !line.empty() && line[0] != '#';
         EXPECT_EQ(story->events.size(), lines) << file;
         for (const auto& event : story->events) {
-            const bool isDrawn = event.eventType != StoryEventType::Message || !Speaker::PictureOf(event.who, event.mood)->standsIn;
+            const bool isDrawn =
+                event.eventType != StoryEventType::Message || !Speaker::PictureOf(event.who, event.mood)->standsIn;
             EXPECT_TRUE(isDrawn) << file << ": " << event.who << " " << event.mood;
             if (event.eventType != StoryEventType::Message) continue;
             EXPECT_NE(GameModule::Localization->GetTextContent(event.text), event.text) << file;

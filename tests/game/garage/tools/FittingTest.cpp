@@ -37,7 +37,9 @@ Rig
   .CarCamera mainCamera=Eye
   Eye
     .Camera orthographic=false
-)", "test"), nullptr);
+)",
+                                                    "test"),
+                                     nullptr);
         workbench = FindFirst<CarWorkbench>();
         workbench->car = FindFirst<CarModel>();
         workbench->camera = FindFirst<CarCamera>();
@@ -96,7 +98,8 @@ TEST_F(FittingTest, TheViewTurnsWithAFingerAndTravelsBetweenPoses) {
     EXPECT_NEAR(glm::distance(turned, Vec3(0, 0.6f, 0)), 7, 1e-3f) << "still as far from the car";
     game.Run(3);  // it turns on for a moment
 
-    camera.AnimateIntoSettings({.rotationCenter = {0, 1, 0}, .cameraDistance = 3, .fov = 20, .startHorizontalAngle = 90});
+    camera.AnimateIntoSettings(
+        {.rotationCenter = {0, 1, 0}, .cameraDistance = 3, .fov = 20, .startHorizontalAngle = 90});
     EXPECT_TRUE(camera.IsMoving());
     EXPECT_GE(camera.BlendDuration(), 0.8f);
     game.Run(camera.BlendDuration() + 0.1f);

@@ -9,7 +9,11 @@ namespace {
 std::string BoardWith(const char* middle, const char* right) {
     std::string board;
     for (int y = 0; y < 9; ++y) {
-        for (int x = 0; x < 9; ++x) board += y == 4 && x == 4 ? middle : y == 4 && x == 5 ? right : std::string(1, "rgbypo"[(x + 2 * y) % 6]), board += ' ';
+        for (int x = 0; x < 9; ++x)
+            board += y == 4 && x == 4   ? middle
+                     : y == 4 && x == 5 ? right
+                                        : std::string(1, "rgbypo"[(x + 2 * y) % 6]),
+                board += ' ';
         board += '\n';
     }
     return board;
@@ -28,12 +32,9 @@ TEST_F(ClassicPowerupsTest, ReachWhatTheyShould) {
         size_t destroyed;  // the powerups are among them
     };
     const Case cases[] = {
-        {"a bomb", "B", "r", true, 13},
-        {"a row rocket", "-", "r", true, 9},
-        {"a column rocket", "|", "r", true, 9},
-        {"two bombs", "B", "B", false, 49},
-        {"two rockets", "-", "-", false, 17},
-        {"a rocket and a bomb", "-", "B", false, 45},
+        {"a bomb", "B", "r", true, 13},           {"a row rocket", "-", "r", true, 9},
+        {"a column rocket", "|", "r", true, 9},   {"two bombs", "B", "B", false, 49},
+        {"two rockets", "-", "-", false, 17},     {"a rocket and a bomb", "-", "B", false, 45},
         {"two disco balls", "D", "D", false, 81},
     };
     for (const Case& one : cases) {
@@ -41,8 +42,10 @@ TEST_F(ClassicPowerupsTest, ReachWhatTheyShould) {
         ClassicBoard board(BoardWith(one.middle, one.right));
         // A lock on all slots: what is left hangs where it is and can be counted.
         Lock still{Flag::isSlotGravitySuspended | Flag::isSlotMatchingSuspended};
-        if (one.isTap) ASSERT_TRUE(board.game->TapOnSlot({4, 4}));
-        else ASSERT_TRUE(board.Swap(4, 4, IntVector2::right));
+        if (one.isTap)
+            ASSERT_TRUE(board.game->TapOnSlot({4, 4}));
+        else
+            ASSERT_TRUE(board.Swap(4, 4, IntVector2::right));
         board.game->AddLockToAllSlots(still);
         board.Run(6);
         const std::string left = board.Drawing();

@@ -30,10 +30,12 @@ TEST_F(LevelEditorTest, TheAutomaticPlayerWinsAllGamesAndItsMovesAreCounted) {
     editor->repeatField->Set("4");
     editor->ToggleTests();
     std::vector<std::string> seen;
-    ASSERT_TRUE(app.RunUntil([&] {
-        if (seen.empty() || seen.back() != editor->resultString) seen.push_back(editor->resultString);
-        return !editor->lastResult.gameResults.empty();
-    }, 60));
+    ASSERT_TRUE(app.RunUntil(
+        [&] {
+            if (seen.empty() || seen.back() != editor->resultString) seen.push_back(editor->resultString);
+            return !editor->lastResult.gameResults.empty();
+        },
+        60));
     ASSERT_EQ(editor->lastResult.gameResults.size(), 4u);
     const int moves = editor->lastResult.gameResults.front().numberOfMoves;
     EXPECT_GT(moves, 2) << "a loss only means more moves";

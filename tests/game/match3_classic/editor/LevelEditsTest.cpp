@@ -41,11 +41,31 @@ TEST_F(LevelEditsTest, LinesComeAndGoWithAllThatBelongsToThem) {
     };
     using V = IntVector2;
     for (const Case& one : {
-             Case{"grow", [](auto& l) { LevelEdits::GrowLevel(l, {1, 1}); }, "#####/#yyy#/#ggg#/#rbr#/#####", {V{1, 2}, V{1, 2}, V{3, 3}}, {2, 1}, {2, 3}},
-             Case{"add a row", [](auto& l) { LevelEdits::AddRow(l, 1); }, "yyy/ggg/###/rbr", {V{0, 2}, V{0, 2}, V{2, 3}}, {1, 0}, {1, 3}},
-             Case{"add a column", [](auto& l) { LevelEdits::AddCol(l, 0); }, "#yyy/#ggg/#rbr", {V{1, 1}, V{1, 1}, V{3, 2}}, {2, 0}, {2, 2}},
+             Case{"grow",
+                  [](auto& l) { LevelEdits::GrowLevel(l, {1, 1}); },
+                  "#####/#yyy#/#ggg#/#rbr#/#####",
+                  {V{1, 2}, V{1, 2}, V{3, 3}},
+                  {2, 1},
+                  {2, 3}},
+             Case{"add a row",
+                  [](auto& l) { LevelEdits::AddRow(l, 1); },
+                  "yyy/ggg/###/rbr",
+                  {V{0, 2}, V{0, 2}, V{2, 3}},
+                  {1, 0},
+                  {1, 3}},
+             Case{"add a column",
+                  [](auto& l) { LevelEdits::AddCol(l, 0); },
+                  "#yyy/#ggg/#rbr",
+                  {V{1, 1}, V{1, 1}, V{3, 2}},
+                  {2, 0},
+                  {2, 2}},
              Case{"remove a row", [](auto& l) { LevelEdits::RemoveRow(l, 1); }, "yyy/rbr", {V{2, 1}}, {1, 0}, {1, 1}},
-             Case{"remove a column", [](auto& l) { LevelEdits::RemoveCol(l, 0); }, "yy/gg/br", {V{1, 2}}, {0, 0}, {0, 2}},
+             Case{"remove a column",
+                  [](auto& l) { LevelEdits::RemoveCol(l, 0); },
+                  "yy/gg/br",
+                  {V{1, 2}},
+                  {0, 0},
+                  {0, 2}},
          }) {
         level = {};
         Draw("y y y\ng g g\nr b r");
@@ -130,7 +150,8 @@ TEST_F(LevelEditsTest, AllLevelsOfTheGameAreReadAgainAsTheyWereWritten) {
     for (size_t i = 0; i < known->levels.size(); ++i) {
         LevelDefinition read;
         EXPECT_EQ(engine::ReadRecord(read, written["levels"].AsList()[i]), 0);
-        EXPECT_EQ(engine::WriteRecord(read).ToJson(), engine::WriteRecord(known->levels[i]).ToJson()) << known->levels[i].name;
+        EXPECT_EQ(engine::WriteRecord(read).ToJson(), engine::WriteRecord(known->levels[i]).ToJson())
+            << known->levels[i].name;
     }
 }
 

@@ -43,17 +43,22 @@ std::string PlayAtRandom(int seed, int moves) {
         }
         ExpectWhole(*board.game);
         const IntVector2 at{hand.Range(0, 9), hand.Range(0, 9)};
-        if (hand.Chance(0.1f)) board.game->TapOnSlot(at);
-        else board.game->TrySwitchSlots(at, at + IntVector2::upDownLeftRight[size_t(hand.Range(0, 4))], hand.Chance(0.5f));
+        if (hand.Chance(0.1f))
+            board.game->TapOnSlot(at);
+        else
+            board.game->TrySwitchSlots(at, at + IntVector2::upDownLeftRight[size_t(hand.Range(0, 4))],
+                                       hand.Chance(0.5f));
     }
     return board.Drawing();
 }
 std::string Left(const Match3Game& game) {
     std::string text;
-    for (const GoalBase* goal : game.goals.GetActiveGoals()) text += std::to_string(goal->RemainingCount()) + " " + std::string(engine::NameOf(goal->config.chipType)) + " ";
+    for (const GoalBase* goal : game.goals.GetActiveGoals())
+        text += std::to_string(goal->RemainingCount()) + " " + std::string(engine::NameOf(goal->config.chipType)) + " ";
     for (const Slot* slot : game.GetAllPlayingSlots())
         for (const auto& component : slot->components())
-            if (component->look().kind != ChipType::Unknown && component->look().kind != ChipType::Chip) text += "\n" + slot->position.ToString() + " " + std::string(engine::NameOf(component->look().kind));
+            if (component->look().kind != ChipType::Unknown && component->look().kind != ChipType::Chip)
+                text += "\n" + slot->position.ToString() + " " + std::string(engine::NameOf(component->look().kind));
     return text;
 }
 }  // namespace
@@ -87,7 +92,8 @@ TEST(ClassicPlayTest, ThePlayerOfItsOwnWinsEveryLevel) {
         std::vector<int> moves;
         for (int seed = 1; seed <= 5; ++seed) {
             SCOPED_TRACE(level.name + " " + std::to_string(seed));
-            const auto game = engine::Make<Match3Game>(Match3GameParams{.isAIPlayer = true, .isHudDissabled = true, .randomSeed = seed});
+            const auto game = engine::Make<Match3Game>(
+                Match3GameParams{.isAIPlayer = true, .isHudDissabled = true, .randomSeed = seed});
             std::optional<bool> isWon;
             game->ended.Add([&](bool win) { isWon = win; });
             game->CreateBoard(level);

@@ -14,7 +14,8 @@ struct FingerOnTheBoard : EngineTest {
     void Show(std::string_view drawing) {
         board.emplace(drawing, &ClassicBoard::WithoutGravity, Match3GameParams{.randomSeed = 1});
         if (scene) Destroy(scene);
-        scene = app.world->BuildLayout(*Layout::Parse("Scene\n  Eye at=0,0,-10\n    .Camera\n  Board : ClassicBoard", "test"), nullptr);
+        scene = app.world->BuildLayout(
+            *Layout::Parse("Scene\n  Eye at=0,0,-10\n    .Camera\n  Board : ClassicBoard", "test"), nullptr);
         FindFirst<ClassicBoardView>()->Show(board->game);
         Frames(2);
     }
@@ -42,17 +43,21 @@ TEST_F(FingerOnTheBoard, ADragSwapsWhenItIsLongAndStraight) {
         Vec2 way;
         int moves;
     };
-    for (const Case& one : {Case{"straight", {0.1f, -0.8f}, 1}, Case{"short", {0, -0.4f}, 0}, Case{"askew", {0.6f, -0.8f}, 0}, Case{"no match", {0.8f, 0}, 0},
-                            Case{"off the board", {-0.8f, 0}, 0}}) {
+    for (const Case& one :
+         {Case{"straight", {0.1f, -0.8f}, 1}, Case{"short", {0, -0.4f}, 0}, Case{"askew", {0.6f, -0.8f}, 0},
+          Case{"no match", {0.8f, 0}, 0}, Case{"off the board", {-0.8f, 0}, 0}}) {
         SCOPED_TRACE(one.name);
         Show(before);
         Drag(0, 3, one.way);
         EXPECT_EQ(board->board.userMovesCount, one.moves);
-        if (one.moves) EXPECT_EQ(board->Drawing(), "b g b\n. . .\ng y g\ny g y\n");
-        else EXPECT_EQ(board->Drawing(), before);
+        if (one.moves)
+            EXPECT_EQ(board->Drawing(), "b g b\n. . .\ng y g\ny g y\n");
+        else
+            EXPECT_EQ(board->Drawing(), before);
         for (const Slot* slot : board->game->GetAllPlayingSlots()) {
             EXPECT_EQ(slot->LockCount(), 0);
-            if (slot->chip()) EXPECT_LT(glm::distance(slot->chip()->transform.localPosition, slot->localPositionOfCenter()), 1e-4f);
+            if (slot->chip())
+                EXPECT_LT(glm::distance(slot->chip()->transform.localPosition, slot->localPositionOfCenter()), 1e-4f);
         }
     }
 }

@@ -35,8 +35,10 @@ TEST_F(ClassicBlockersTest, EachTakesItsOwnHits) {
         const auto left = [&](SlotDestroyParams params, bool isBeside) {
             ClassicBoard board(std::string(one.slot) + " b");
             Slot& slot = board.At(0, 0);
-            if (isBeside) slot.OnDestroyNeighbourSlot(board.At(1, 0), params);
-            else slot.OnDestroySlot(params);
+            if (isBeside)
+                slot.OnDestroyNeighbourSlot(board.At(1, 0), params);
+            else
+                slot.OnDestroySlot(params);
             if (one.isPieceSpared) EXPECT_TRUE(slot.chip());
             return slot.totalBlockerLevel();
         };
@@ -75,13 +77,15 @@ TEST_F(ClassicBlockersTest, WhatTheyHoldStaysWhereItIs) {
         ASSERT_TRUE(board.Settle());
         EXPECT_EQ(board.Drawing(), one.after);
         for (Slot* slot : board.game->GetAllPlayingSlots())
-            for (const auto& component : slot->components()) EXPECT_EQ(component->transform.localPosition, slot->localPositionOfCenter());
+            for (const auto& component : slot->components())
+                EXPECT_EQ(component->transform.localPosition, slot->localPositionOfCenter());
     }
 }
 
 TEST_F(ClassicBlockersTest, AnEmptyBasketFallsAndGivesItsPlaceFreeWhenItBreaks) {
     ClassicBoard board("r\n .k\n .");
-    EXPECT_EQ(board.At(0, 1).GetSlotComponent<BasketBlocker>()->transform.localPosition, board.At(0, 1).localPositionOfCenter());
+    EXPECT_EQ(board.At(0, 1).GetSlotComponent<BasketBlocker>()->transform.localPosition,
+              board.At(0, 1).localPositionOfCenter());
     ASSERT_TRUE(board.Settle());
     EXPECT_EQ(board.At(0, 0).maxBlockerLevel(), 1);
     EXPECT_EQ(board.Drawing(), ".\nr\n.\n");
@@ -91,7 +95,9 @@ TEST_F(ClassicBlockersTest, AnEmptyBasketFallsAndGivesItsPlaceFreeWhenItBreaks) 
 }
 
 TEST_F(ClassicBlockersTest, LayersCountForTheirGoal) {
-    ClassicBoard board("Rt2 rx2 b", [](LevelDefinition& level) { level.goals.goals = {{.chipType = ChipType::RockBlocker}, {.chipType = ChipType::Box}}; });
+    ClassicBoard board("Rt2 rx2 b", [](LevelDefinition& level) {
+        level.goals.goals = {{.chipType = ChipType::RockBlocker}, {.chipType = ChipType::Box}};
+    });
     const auto& goals = board.game->goals.goals;
     EXPECT_EQ(goals[0]->RemainingCount(), 2);
     EXPECT_EQ(goals[1]->RemainingCount(), 2);
@@ -131,7 +137,8 @@ TEST_F(ClassicBlockersTest, AMatchCarriesCarpetToAllItsSlots) {
 TEST_F(ClassicBlockersTest, BubblesSpreadAfterAMoveThatBurstNone) {
     const auto bubbles = [](ClassicBoard& board) {
         const Slots all = board.game->GetAllPlayingSlots();
-        return std::count_if(all.begin(), all.end(), [](const Slot* slot) { return slot->GetSlotComponent<BubblesPieceBlocker>(); });
+        return std::count_if(all.begin(), all.end(),
+                             [](const Slot* slot) { return slot->GetSlotComponent<BubblesPieceBlocker>(); });
     };
     ClassicBoard board("b r g y\n r g r y\n b y g bw\n y b y g", ClassicBoard::WithoutGravity);
     board.Swap(1, 3, IntVector2::down);
@@ -163,7 +170,8 @@ TEST_F(ClassicBlockersTest, APotSendsFlowersAtItsThirdHit) {
     ClassicBoard board("r b g\n y G y\n g r b", ClassicBoard::WithoutGravity);
     const auto flowers = [&] {
         const Slots all = board.game->GetAllPlayingSlots();
-        return std::count_if(all.begin(), all.end(), [](const Slot* slot) { return slot->chip() && slot->chip()->hasGrowingElement; });
+        return std::count_if(all.begin(), all.end(),
+                             [](const Slot* slot) { return slot->chip() && slot->chip()->hasGrowingElement; });
     };
     for (int hit = 1; hit <= 3; ++hit) {
         SlotDestroyParams match;
@@ -175,7 +183,8 @@ TEST_F(ClassicBlockersTest, APotSendsFlowersAtItsThirdHit) {
 
 TEST_F(ClassicBlockersTest, HatsBringOutWhatTheyHold) {
     ClassicBoard board("H b g\n 1m2 y r\n b g y", [](LevelDefinition& level) {
-        level.goals.goals = {{.chipType = ChipType::BunnyChip, .collectCount = 2}, {.chipType = ChipType::Chip, .collectCount = 99}};
+        level.goals.goals = {{.chipType = ChipType::BunnyChip, .collectCount = 2},
+                             {.chipType = ChipType::Chip, .collectCount = 99}};
         ClassicBoard::WithoutGravity(level);
     });
     for (int i = 0; i < 2; ++i) {
@@ -186,7 +195,9 @@ TEST_F(ClassicBlockersTest, HatsBringOutWhatTheyHold) {
         ASSERT_TRUE(board.Settle());
     }
     EXPECT_TRUE(board.game->goals.goals[0]->IsComplete());
-    EXPECT_EQ(std::count_if(board.board.slots.begin(), board.board.slots.end(), [](const auto& s) { return s->chip() && s->chip()->chipType == ChipType::Bomb; }), 2);
+    EXPECT_EQ(std::count_if(board.board.slots.begin(), board.board.slots.end(),
+                            [](const auto& s) { return s->chip() && s->chip()->chipType == ChipType::Bomb; }),
+              2);
     EXPECT_TRUE(board.At(0, 1).components().empty());
 }
 

@@ -31,8 +31,10 @@ TEST_F(ClassicChipTest, WhatBecomesOfAPieceThatIsHit) {
         while (board.At(0, 0).chip() && hits < 5) {
             ++hits;
             SlotDestroyParams params;
-            if (one.isNeighbourHit) board.At(0, 0).OnDestroyNeighbourSlot(board.At(1, 0), params);
-            else board.At(0, 0).OnDestroySlot(params);
+            if (one.isNeighbourHit)
+                board.At(0, 0).OnDestroyNeighbourSlot(board.At(1, 0), params);
+            else
+                board.At(0, 0).OnDestroySlot(params);
         }
         EXPECT_EQ(board.At(0, 0).chip() ? 0 : hits, one.hits);
     }
@@ -63,7 +65,8 @@ TEST_F(ClassicChipTest, ARocketTurnsWhenOneOfItsOwnHitsIt) {
 
 TEST_F(ClassicChipTest, AFallingPickupLeavesAtItsExit) {
     ClassicBoard board("f r\n . b\n .! g", [](LevelDefinition& level) {
-        level.goals.goals = {{.chipType = ChipType::FallingGingerbreadMan}, {.chipType = ChipType::Chip, .collectCount = 50}};
+        level.goals.goals = {{.chipType = ChipType::FallingGingerbreadMan},
+                             {.chipType = ChipType::Chip, .collectCount = 50}};
     });
     EXPECT_EQ(board.game->goals.goals[0]->RemainingCount(), 1);
     ASSERT_TRUE(board.Settle());
@@ -83,7 +86,12 @@ TEST_F(ClassicChipTest, MovesMakeMatchesAndPowerups) {
     const Case cases[] = {
         {"a match", "b r g\n r g r", {1, 1}, V::down, "b g g\n. . .\n", 1},
         {"no match: they change back", "b r g\n r g b", {1, 1}, V::down, "b r g\nr g b\n", 0},
-        {"four make a rocket, where the chip was dropped", "b y r b\n r r g r", {2, 1}, V::down, "b y g b\n. . | .\n", 1},
+        {"four make a rocket, where the chip was dropped",
+         "b y r b\n r r g r",
+         {2, 1},
+         V::down,
+         "b y g b\n. . | .\n",
+         1},
         {"against a wall", "b r_ g\n r g r", {1, 1}, V::down, "b r g\nr g r\n", 0},
     };
     for (const Case& one : cases) {

@@ -16,8 +16,14 @@ TEST_F(ClassicGoalsTest, AMissileFliesWhereItHelpsMost) {
         std::vector<IntVector2> targets;
     };
     const Case cases[] = {
-        {"chips of the wanted colour", "r b r\n g y b", {{.itemColor = ItemColor::Blue, .collectCount = 5}}, {{2, 0}, {1, 1}}},
-        {"boxes rather than chips", "r bx r\n g y b", {{.itemColor = ItemColor::Blue, .collectCount = 5}, {.chipType = ChipType::Box}}, {{1, 1}}},
+        {"chips of the wanted colour",
+         "r b r\n g y b",
+         {{.itemColor = ItemColor::Blue, .collectCount = 5}},
+         {{2, 0}, {1, 1}}},
+        {"boxes rather than chips",
+         "r bx r\n g y b",
+         {{.itemColor = ItemColor::Blue, .collectCount = 5}, {.chipType = ChipType::Box}},
+         {{1, 1}}},
         {"the way of a falling pickup", "f b\n r g\n y r!", {{.chipType = ChipType::FallingGingerbreadMan}}, {{0, 1}}},
         {"blockers when nothing is left to collect", "rx2 b\n yc g", {}, {{0, 1}}},
         {"nowhere", "r b\n y g", {}, {}},
@@ -28,7 +34,8 @@ TEST_F(ClassicGoalsTest, AMissileFliesWhereItHelpsMost) {
         goals = one.goals;
         ClassicBoard board(one.board, [](LevelDefinition& level) { level.goals.goals = goals; });
         std::vector<IntVector2> targets;
-        for (const Slot* slot : board.game->goals.BestSlotsForSeekingMissle(*board.game, board.At(0, 0))) targets.push_back(slot->position);
+        for (const Slot* slot : board.game->goals.BestSlotsForSeekingMissle(*board.game, board.At(0, 0)))
+            targets.push_back(slot->position);
         EXPECT_EQ(targets, one.targets);
     }
 }

@@ -28,14 +28,17 @@ TEST_F(ClassicGravityTest, PiecesFallAndSlide) {
         {"not below a closed corner", "r #\n b .^[", "r #\nb .\n"},
         {"through a portal", "r\n .<1\n #\n .>1\n .", ".\n.\n#\n.\nr\n"},
         {"over a gap only where that is allowed", "r\n #\n .", "r\n#\n.\n"},
-        {"over a gap", "r\n #\n .", ".\n#\nr\n", [](LevelDefinition& level) { level.GetSlot({0, 2})->gravitySettings.canJumpWithGravity = true; }},
+        {"over a gap", "r\n #\n .", ".\n#\nr\n",
+         [](LevelDefinition& level) { level.GetSlot({0, 2})->gravitySettings.canJumpWithGravity = true; }},
         {"the way that a slot draws them", "r . .", ". . r\n",
          [](LevelDefinition& level) {
              for (auto& slot : level.slots) slot.gravitySettings = {.down = false, .right = true};
          }},
         {"down rather than to the side, and there when it is full", "r .\n b .", ". r\nb .\n",
          [](LevelDefinition& level) {
-             for (auto& slot : level.slots) slot.gravitySettings = {.down = slot.position.x == 0 && slot.position.y == 1, .right = slot.position.y == 1};
+             for (auto& slot : level.slots)
+                 slot.gravitySettings = {.down = slot.position.x == 0 && slot.position.y == 1,
+                                         .right = slot.position.y == 1};
          }},
     };
     for (const Case& one : cases) {
@@ -88,7 +91,8 @@ TEST_F(ClassicGravityTest, GeneratorsBringTheirSequenceFirstAndThenAnything) {
 TEST_F(ClassicGravityTest, GeneratorsCanKeepFromMakingMatches) {
     for (int seed = 1; seed <= 20; ++seed) {
         ClassicBoard board("?* ?* ?* ?* ?*\n ? ? ? ? ?\n ? ? ? ? ?\n . . . . .\n . . . . .",
-                           [](LevelDefinition& level) { level.isPreventingGeneratorChipMatching = true; }, {.isHudDissabled = true, .randomSeed = seed});
+                           [](LevelDefinition& level) { level.isPreventingGeneratorChipMatching = true; },
+                           {.isHudDissabled = true, .randomSeed = seed});
         ASSERT_TRUE(board.Settle());
         EXPECT_EQ(board.board.gameStats.matchesFromInertion, 0) << seed;
     }

@@ -32,7 +32,8 @@ TEST_F(ClassicMatchesTest, TheShapeOfAMatchDecidesWhatItMakes) {
         SCOPED_TRACE(one.what);
         ClassicBoard board(one.board);
         std::vector<ChipType> found;
-        for (const Island* island : board.board.findMatches.FindAllMatches().islands()) found.push_back(island->powerupToCreate());
+        for (const Island* island : board.board.findMatches.FindAllMatches().islands())
+            found.push_back(island->powerupToCreate());
         EXPECT_EQ(found, one.powerups);
     }
 }

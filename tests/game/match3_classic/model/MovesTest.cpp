@@ -23,8 +23,12 @@ TEST_F(ClassicMovesTest, EveryMoveThatMakesAMatchIsFoundOnce) {
     const Case cases[] = {
         {"none", "r b g\n g r b", {}},
         {"a row, from above", "b r g\n r g r", {{{1, 0}, {1, 1}, RandomChip}}},
-        {"a line of four, and a plain one", "y g r b\n r r b r", {{{2, 0}, {2, 1}, HorizontalRocket}, {{2, 0}, {3, 0}, RandomChip}}},
-        {"a line of five", "y g r b p\n r r b r r", {{{2, 0}, {2, 1}, DiscoBall}, {{2, 0}, {3, 0}, RandomChip}, {{2, 0}, {1, 0}, RandomChip}}},
+        {"a line of four, and a plain one",
+         "y g r b\n r r b r",
+         {{{2, 0}, {2, 1}, HorizontalRocket}, {{2, 0}, {3, 0}, RandomChip}}},
+        {"a line of five",
+         "y g r b p\n r r b r r",
+         {{{2, 0}, {2, 1}, DiscoBall}, {{2, 0}, {3, 0}, RandomChip}, {{2, 0}, {1, 0}, RandomChip}}},
         {"a square, or a row", "r r #\n r b r", {{{1, 0}, {2, 0}, SeekingMissle}, {{1, 0}, {1, 1}, RandomChip}}},
         {"not through a wall", "b r_ g\n r g r", {}},
         {"not with a powerup in the line", "b r g\n r B r", {{{1, 0}, {1, 1}, RandomChip}}},
@@ -37,7 +41,9 @@ TEST_F(ClassicMovesTest, EveryMoveThatMakesAMatchIsFoundOnce) {
         for (const auto& move : board.board.potentialMatches.matchesList)
             found.push_back({move.positionOfSlotMissingForMatch(), move.swipeSlot, move.createdPowerup()});
         EXPECT_EQ(found.size(), one.moves.size());
-        for (const Move& move : one.moves) EXPECT_TRUE(std::find(found.begin(), found.end(), move) != found.end()) << move.missing.ToString() << move.swipe.ToString();
+        for (const Move& move : one.moves)
+            EXPECT_TRUE(std::find(found.begin(), found.end(), move) != found.end())
+                << move.missing.ToString() << move.swipe.ToString();
     }
 }
 
@@ -77,8 +83,8 @@ TEST_F(ClassicMovesTest, ThePlayerOfItsOwnServesTheGoalsFirst) {
 }
 
 TEST_F(ClassicMovesTest, NewBoardsOfferMovesAndNoMatch) {
-    for (const char* drawing : {"? ? ? ? ? ? ?\n ? ? ? ? ? ? ?\n ? ? ? ? ? ? ?\n ? ? ? ? ? ? ?\n ? ? ? ? ? ? ?", "? ? ?\n ? ? ?\n ? ? ?",
-                                "? r r ? ?\n ? ? g ? ?\n # g ? g #\n ? ? g ? ?"})
+    for (const char* drawing : {"? ? ? ? ? ? ?\n ? ? ? ? ? ? ?\n ? ? ? ? ? ? ?\n ? ? ? ? ? ? ?\n ? ? ? ? ? ? ?",
+                                "? ? ?\n ? ? ?\n ? ? ?", "? r r ? ?\n ? ? g ? ?\n # g ? g #\n ? ? g ? ?"})
         for (int seed = 1; seed <= 50; ++seed) {
             ClassicBoard board(drawing, nullptr, {.isHudDissabled = true, .randomSeed = seed});
             SCOPED_TRACE(board.Drawing());

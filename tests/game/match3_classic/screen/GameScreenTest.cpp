@@ -29,7 +29,11 @@ struct StageOfBoards : FrameworkTest {
     std::shared_ptr<Listener> listener = std::make_shared<Listener>();
 
     void Play(int boards, int moves) {
-        app.world->BuildLayout(*Layout::Parse("Stage\n  .GameScreen playArea=Boards board=Boards/Board\n  Boards\n    Board\n      .ClassicBoardView", "test"), nullptr);
+        app.world->BuildLayout(
+            *Layout::Parse(
+                "Stage\n  .GameScreen playArea=Boards board=Boards/Board\n  Boards\n    Board\n      .ClassicBoardView",
+                "test"),
+            nullptr);
         screen = GameScreen::Instance();
         screen->Show({.levelsList = std::vector<LevelDefinition>(size_t(boards), Level(moves)), .listener = listener});
         app.Run(6);
@@ -75,8 +79,9 @@ TEST_F(StageOfBoards, TheDaysHelpComesBackAtNoonAndAtMidnight) {
         int videos, offers;
     };
     const int64_t day = Date{2026, 3, 5}.Ticks(), hour = Clock::hour;
-    for (const Case& one : {Case{day + 9 * hour, 2, 2}, Case{day + 11 * hour, 0, 0}, Case{day + 13 * hour, 2, 0}, Case{day + 20 * hour, 0, 0},
-                            Case{day + 25 * hour, 2, 2}, Case{Date{2026, 4, 6}.Ticks() + 1 * hour, 2, 2}}) {
+    for (const Case& one :
+         {Case{day + 9 * hour, 2, 2}, Case{day + 11 * hour, 0, 0}, Case{day + 13 * hour, 2, 0},
+          Case{day + 20 * hour, 0, 0}, Case{day + 25 * hour, 2, 2}, Case{Date{2026, 4, 6}.Ticks() + 1 * hour, 2, 2}}) {
         Clock::Set(one.now);  // the same day of another month is another day, too
         PlayerInfoModel& left = AddMovesCtrl::Model();
         EXPECT_EQ(left.adsRetriveCount, one.videos) << one.now / hour;

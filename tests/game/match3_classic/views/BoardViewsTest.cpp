@@ -32,7 +32,8 @@ TEST_F(BoardViews, SnowIsOneShapeWithAHoleAndShrinksWithItsCells) {
     };
     for (const auto& slot : board.board.slots)
         for (const Vec2 quarter : {Vec2(-0.25f), Vec2(0.25f), Vec2(-0.25f, 0.25f), Vec2(0.25f, -0.25f)})
-            EXPECT_EQ(isCovered(slot->localPositionOfCenter() + quarter), !(slot->position == IntVector2{1, 1})) << slot->position.ToString();
+            EXPECT_EQ(isCovered(slot->localPositionOfCenter() + quarter), !(slot->position == IntVector2{1, 1}))
+                << slot->position.ToString();
 
     board.At(0, 0).GetSlotComponent<SnowCover>()->RemoveFromGame();
     app.Step();
@@ -47,18 +48,23 @@ TEST_F(BoardViews, PiecesThatComeOrGoAreSeenOnlyInsideTheBoard) {
         void (*change)(LevelDefinition&);
         size_t pipes;
     };
-    for (const Case& one : {Case{"pipe", ".* .*<1 \n . # \n r g>1", nullptr, 2}, Case{"belt", "r* g* b* \n b r r \n y y g", [](LevelDefinition& level) {
-             for (int x = 0; x < 3; ++x) {
-                 level.GetSlot({x, 0})->isPartOfConveyor = true;
-                 level.GetSlot({x, 0})->conveyorDirection = IntVector2::right;
-             }
-         }, 2}}) {
+    for (const Case& one : {Case{"pipe", ".* .*<1 \n . # \n r g>1", nullptr, 2},
+                            Case{"belt", "r* g* b* \n b r r \n y y g",
+                                 [](LevelDefinition& level) {
+                                     for (int x = 0; x < 3; ++x) {
+                                         level.GetSlot({x, 0})->isPartOfConveyor = true;
+                                         level.GetSlot({x, 0})->conveyorDirection = IntVector2::right;
+                                     }
+                                 },
+                                 2}}) {
         SCOPED_TRACE(one.name);
         ClassicBoard board(one.drawing, one.change);
         Transports transports;
         transports.Show(*board.game);
         EXPECT_EQ(transports.pipes().size(), one.pipes);
-        const auto isOnBoard = [&](Vec2 place) { return board.game->GetSlot(board.game->ClosestBoardPositionFromLocalPosition(place)) != nullptr; };
+        const auto isOnBoard = [&](Vec2 place) {
+            return board.game->GetSlot(board.game->ClosestBoardPositionFromLocalPosition(place)) != nullptr;
+        };
         board.game->StartGame();
         board.Swap(0, 2, IntVector2::down);
         int seenInWindow = 0;
@@ -68,9 +74,12 @@ TEST_F(BoardViews, PiecesThatComeOrGoAreSeenOnlyInsideTheBoard) {
                 if (!slot->chip()) continue;
                 const auto window = transports.WindowOf(*slot->chip());
                 seenInWindow += window.has_value();
-                if (window) EXPECT_TRUE(isOnBoard(*window)) << "a window is a cell of the board";
-                else for (const Vec2 end : {Vec2(0, 0.45f), Vec2(0, -0.45f), Vec2(0.45f, 0), Vec2(-0.45f, 0)})
-                    EXPECT_TRUE(isOnBoard(slot->chip()->transform.localPosition + end)) << "all of it is seen, so all of it lies on cells";
+                if (window)
+                    EXPECT_TRUE(isOnBoard(*window)) << "a window is a cell of the board";
+                else
+                    for (const Vec2 end : {Vec2(0, 0.45f), Vec2(0, -0.45f), Vec2(0.45f, 0), Vec2(-0.45f, 0)})
+                        EXPECT_TRUE(isOnBoard(slot->chip()->transform.localPosition + end))
+                            << "all of it is seen, so all of it lies on cells";
             }
         }
         EXPECT_GT(seenInWindow, 10);
@@ -91,7 +100,8 @@ TEST_F(BoardViews, ClothSwingsAndComesToRestWhereItHangs) {
 
 TEST_F(BoardViews, ACameraStandsWhereItStoodAfterAllShakes) {
     const auto eye = app.world->BuildLayout(*Layout::Parse("Eye at=1,2,-10\n  .Camera", "test"), nullptr);
-    Match3Settings::CameraShakeSettings shake{.magnitude = 1, .roughness = 15, .fadeInTime = 0.05f, .fadeOutTime = 0.3f, .posInfluence = Vec3(0.2f, 0.2f, 0)};
+    Match3Settings::CameraShakeSettings shake{
+        .magnitude = 1, .roughness = 15, .fadeInTime = 0.05f, .fadeOutTime = 0.3f, .posInfluence = Vec3(0.2f, 0.2f, 0)};
     float farthest = 0;
     for (int frame = 0; frame < 60; ++frame) {
         if (frame == 0 || frame == 8) CameraShaker::Shake(shake, 1);
