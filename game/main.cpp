@@ -15,7 +15,7 @@ constexpr const char* help = R"(Wrenchvale
   --headless        no window, no sound, as fast as the processor allows
   --save DIR        where progress is kept
   --seed N          repeats the same chances
-  --script FILE     plays by a script: wait, tap, drag, hold, key, expect, says, call, later, shot, quit
+  --script FILE     plays by a script: wait, tap, drag, hold, key, expect, says, call, later, allow, shot, quit
   --screen NAME     opens one panel or scene with sample data
   --size WxH        the window's size
   --developer       shows the testers' panels, and the log's errors
@@ -89,11 +89,11 @@ int main(int count, char** words) {
                                           [](const std::string& line) { std::cout << line << std::endl; });
     auto& tests = *engine::Single<Match3Core::TestConfig>();
     tests.isEnableDebug = tests.isShowBugWindow = options.isDeveloper;
+    engine::Script played(script, options.script);
     SampleScreen::Choose(options.screen);
     if (options.isDeveloper) app.world->LoadScene("Testers");
     app.world->LoadScene("Boot");
-    engine::Script played(script, options.script);
     if (!options.script.empty()) engine::Tasks::Run(played.Run());
     app.RunToEnd();
-    return played.Failed();
+    return !options.script.empty() && played.Failed();
 }

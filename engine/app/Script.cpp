@@ -31,10 +31,15 @@ void Script::Fail(const Step& step, std::string_view why) {
 }
 
 namespace {
+std::string WordsFrom(size_t first, const std::vector<std::string>& words) {
+    std::string text;
+    for (size_t i = first; i < words.size(); ++i) text += (i > first ? " " : "") + words[i];
+    return text;
+}
+
 /// Answers what is wrong with the text of an object, against the words from the third on.
 std::string Compare(const Object& object, const std::vector<std::string>& words) {
-    std::string wanted;
-    for (size_t i = 2; i < words.size(); ++i) wanted += (i > 2 ? " " : "") + words[i];
+    const std::string wanted = WordsFrom(2, words);
     const Ref<Label> label = object.GetInChildren<Label>();
     if (!label) return "it has no text";
     return label->text == wanted ? "" : "it says \"" + label->text + "\"";
@@ -59,7 +64,7 @@ std::string Operate(const Object& object, const std::string& operation) {
 }  // namespace
 
 Routine Script::Run() {
-    for (const Step step : steps_) {
+    for (const Step& step : steps_) {
         const auto word = [&](size_t i) { return i < step.words.size() ? step.words[i] : std::string(); };
         const auto number = [&](size_t i, float otherwise) {
             return word(i).empty() ? otherwise : std::strtof(word(i).c_str(), nullptr);
@@ -99,11 +104,14 @@ Routine Script::Run() {
             Input::Key(word(1));
         } else if (what == "shot") {
             if (!Application::Current().SavePicture(word(1))) problem = "no picture can be taken";
+        } else if (what == "allow") {
+            errors_.Allow(WordsFrom(1, step.words));
         } else if (what == "quit") {
             break;
         } else {
             problem = "there is no such step";
         }
+        if (problem.empty() && !errors_.Unexpected().empty()) problem = "the game logged an error";
         if (!problem.empty()) {
             Fail(step, problem);
             co_return;

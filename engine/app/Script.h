@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/ErrorWatch.h"
 #include "engine/core/Routine.h"
 
 namespace engine {
@@ -11,17 +12,18 @@ namespace engine {
 ///
 ///     wait 1.5              expect NAME [seconds]     tap NAME [seconds]     drag FROM TO
 ///     key back              shot FILE.png             call NAME OPERATION    says NAME TEXT
-///     later HOURS           quit
+///     later HOURS           hold NAME [seconds]       allow TEXT             quit
 ///
 /// NAME is an object's path or its tail. Steps that need an object wait for it, ten seconds unless said otherwise;
-/// a step that cannot be done ends the run with a failure that names it.
+/// a step that cannot be done ends the run with a failure that names it. So does an error in the log, unless an
+/// `allow` step before it named a piece of its text.
 class Script {
 public:
     explicit Script(std::string_view text, std::string name = "script");
 
     /// Runs beside the game; quits the application at the end of the script, or at a step that failed.
     Routine Run();
-    bool Failed() const { return failed_; }
+    bool Failed() const { return failed_ || !errors_.Unexpected().empty(); }
 
 private:
     struct Step {
@@ -32,6 +34,7 @@ private:
 
     std::string name_;
     std::vector<Step> steps_;
+    ErrorWatch errors_;
     bool failed_ = false;
 };
 

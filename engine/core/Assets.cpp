@@ -4,6 +4,7 @@
 #include <fstream>
 #include <map>
 
+#include "engine/core/Application.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 
@@ -12,12 +13,14 @@ namespace engine {
 namespace {
 namespace fs = std::filesystem;
 
+struct DataFolders {
+    fs::path program = fs::read_symlink("/proc/self/exe").parent_path();
+    std::vector<std::string> list{program / "data", program.parent_path() / "data"};
+};
+/// Those that were added end with their run.
 std::vector<std::string>& Folders() {
-    static std::vector<std::string> folders = [] {
-        const fs::path program = fs::read_symlink("/proc/self/exe").parent_path();
-        return std::vector<std::string>{program / "data", program.parent_path() / "data"};
-    }();
-    return folders;
+    static PerRun<DataFolders> folders;
+    return folders->list;
 }
 auto& Loaded() {
     static std::map<std::pair<std::type_index, std::string>, Ref<Asset>, std::less<>> loaded;

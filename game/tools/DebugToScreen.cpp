@@ -3,12 +3,14 @@
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 
 namespace Match3Core {
 
 REGISTER(DebugToScreen)
 
 void DebugToScreen::Awake() {
+    DebugUtils::posted->Add(this, &DebugToScreen::PostException);
     if (!engine::Single<TestConfig>()->isShowBugWindow || engine::Log::listener) return;
     engine::Log::listener = [this](engine::LogLevel level, std::string_view line) {
         if (level == engine::LogLevel::Error) PostException(line);

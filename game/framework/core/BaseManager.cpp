@@ -1,11 +1,13 @@
 #include "game/framework/core/BaseManager.h"
 
 #include "engine/core/Time.h"
+#include "game/framework/log/DefaultLogHelper.h"
 
 REGISTER(BaseManager)
 
 void BaseManager::Awake() {
     FrameworkModule::Awake();
+    FrameworkLog::SetLogHelper(std::make_shared<DefaultLogHelper>());
     SetGameSpeed(m_GameSpeed);
 }
 

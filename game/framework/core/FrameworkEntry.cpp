@@ -1,6 +1,7 @@
 #include "game/framework/core/FrameworkEntry.h"
 
 #include "game/framework/core/FrameworkException.h"
+#include "game/framework/log/FrameworkLog.h"
 #include "game/framework/pool/ReferencePool.h"
 
 using namespace engine;
@@ -41,4 +42,5 @@ void FrameworkEntry::Shutdown() {
     for (const auto& module : Modules(*modules_)) module->Shutdown();
     modules_->clear();
     ReferencePool::ClearAll();
+    FrameworkLog::SetLogHelper(nullptr);
 }

@@ -1,7 +1,7 @@
 #include "game/framework/core/GameModule.h"
 
 #include "engine/core/Time.h"
-#include "game/framework/event/EventManager.h"
+#include "game/framework/event/GameEvents.h"
 
 using namespace engine;
 
@@ -12,6 +12,7 @@ void GameModule::Awake() { GetObject().KeepAcrossScenes(); }
 void GameModule::Begin() {
     Event.Get();  // the one module that no scene holds
     FrameworkEntry::Init();
+    Event->Fire(TestEventArgs::Create());
 }
 
 void GameModule::Update() { FrameworkEntry::Update(Time::Delta(), Time::RealDelta()); }

@@ -30,3 +30,22 @@ TEST(Event, AHandlerThatFailsDoesNotSilenceTheOthers) {
     event();
     EXPECT_EQ(calls, 1);
 }
+
+TEST(Event, AHandlerDoesNotKeepItsOwnerButItsCallDoes) {
+    struct Owner : Managed {
+        explicit Owner(std::string& story) : story(story) {}
+        ~Owner() override { story += " freed"; }
+        std::string& story;
+    };
+    Event<> event;
+    std::string story;
+    Ref<Owner> owner = Make<Owner>(story);
+    event.Add(owner, [&] {
+        owner = nullptr;
+        story += "called";
+    });
+    event();
+    event();
+    EXPECT_EQ(story, "called freed");
+    EXPECT_TRUE(event.Empty());
+}

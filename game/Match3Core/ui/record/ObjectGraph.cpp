@@ -266,7 +266,7 @@ public:
 
     Data Root() {
         if (Get<uint8_t>() != Header || Get<int32_t>() != rootId) throw Damaged("no header");
-        at_ += 12;
+        for (int field = 0; field < 3; ++field) Get<int32_t>();  // the header's own id, and the version
         while (!ended_) Record();
         const auto root = objects_.find(rootId);
         if (root == objects_.end()) throw Damaged("no record in it");
