@@ -180,8 +180,14 @@ private:
         const Part& part = parts[name];
         double hard = part.Option("hard", 0.7);
         hard *= beat == std::floor(beat) ? (int(beat) % 2 == 0 ? 1 : 0.94) : 0.86;
-        if (token.back() == '!') hard *= 1.2, token.pop_back();
-        if (token.back() == '?') hard *= 0.7, token.pop_back();
+        if (token.back() == '!') {
+            hard *= 1.2;
+            token.pop_back();
+        }
+        if (token.back() == '?') {
+            hard *= 0.7;
+            token.pop_back();
+        }
 
         std::vector<int> keys;
         const std::vector<int> upwards = chord.Upwards(part.from);
