@@ -18,7 +18,7 @@ struct ChipCollectEventArgs : EventArgs<ChipCollectEventArgs> {
 };
 struct UserScoreEventArgs : EventArgs<UserScoreEventArgs> {
     UserScoreEventArgs(int score = 0) : userScore(score) {}
-    static Pooled<UserScoreEventArgs> Create(int score);
+    static Pooled<UserScoreEventArgs> Create(int score = 0);
     int userScore;
 };
 
