@@ -233,10 +233,10 @@ void BakeSong(const std::filesystem::path& written, const std::filesystem::path&
     std::ifstream file(written);
     if (!file) throw std::runtime_error("cannot read " + written.string());
     Song song;
-    int number = 0;
+    int number = 1;
     std::string line;
     try {
-        while (++number, std::getline(file, line))
+        for (; std::getline(file, line); ++number)
             if (!Words(line).empty() && line[0] != '#') song.Read(line);
     } catch (const std::exception& error) {
         throw std::runtime_error(fmt::format("{}:{}: {}", written.string(), number, error.what()));
