@@ -97,7 +97,10 @@ void InterfaceFrame(benchmark::State& state) {
     for (auto _ : state) {
         for (int i = 0; i < state.range(0); ++i) labels[i]->text = fmt::format("{} left", ++frame);
         application.Step();
-        if (state.range(1)) application.draw(), Graphics::Current().list.Clear();
+        if (state.range(1)) {
+            application.draw();
+            Graphics::Current().list.Clear();
+        }
     }
 }
 BENCHMARK(InterfaceFrame)

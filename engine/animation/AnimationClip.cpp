@@ -128,11 +128,13 @@ struct Parser {
                 last != value.npos) {
                 const std::string way(value.substr(last + 1));
                 Reading reading{.where = fmt::format("{}:{}", file, line)};
-                if (way.starts_with('['))
-                    Mapping<Curve>::Read(key.way, Data::Parse(way), reading), value = value.substr(0, last);
-                else if (const auto ease = EnumFromName<Ease>(way))
-                    key.way = *ease, value = value.substr(0, last);
-                else if (!value.starts_with('"'))
+                if (way.starts_with('[')) {
+                    Mapping<Curve>::Read(key.way, Data::Parse(way), reading);
+                    value = value.substr(0, last);
+                } else if (const auto ease = EnumFromName<Ease>(way)) {
+                    key.way = *ease;
+                    value = value.substr(0, last);
+                } else if (!value.starts_with('"'))
                     return Report("there is no ease", way);
             }
             if (group == std::end(groups)) {

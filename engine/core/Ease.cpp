@@ -10,9 +10,16 @@ constexpr float pi = 3.14159265f;
 float BounceOut(float t) {
     constexpr float n = 7.5625f, d = 2.75f;
     if (t < 1 / d) return n * t * t;
-    if (t < 2 / d) return t -= 1.5f / d, n * t * t + 0.75f;
-    if (t < 2.5f / d) return t -= 2.25f / d, n * t * t + 0.9375f;
-    return t -= 2.625f / d, n * t * t + 0.984375f;
+    if (t < 2 / d) {
+        t -= 1.5f / d;
+        return n * t * t + 0.75f;
+    }
+    if (t < 2.5f / d) {
+        t -= 2.25f / d;
+        return n * t * t + 0.9375f;
+    }
+    t -= 2.625f / d;
+    return n * t * t + 0.984375f;
 }
 
 /// Every family by its "in" form; "out" and "in-out" are mirrored from it.

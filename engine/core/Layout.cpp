@@ -221,13 +221,16 @@ Frame ReadFrame(const Data& attributes, Reading& reading) {
                     frame.anchorMin.y = frame.anchorMax.y = 0;
                 else if (word == "top")
                     frame.anchorMin.y = frame.anchorMax.y = 1;
-                else if (word == "wide")
-                    frame.anchorMin.x = 0, frame.anchorMax.x = 1;
-                else if (word == "tall")
-                    frame.anchorMin.y = 0, frame.anchorMax.y = 1;
-                else if (word == "fill")
-                    frame.anchorMin = {0, 0}, frame.anchorMax = {1, 1};
-                else if (word != "center")
+                else if (word == "wide") {
+                    frame.anchorMin.x = 0;
+                    frame.anchorMax.x = 1;
+                } else if (word == "tall") {
+                    frame.anchorMin.y = 0;
+                    frame.anchorMax.y = 1;
+                } else if (word == "fill") {
+                    frame.anchorMin = {0, 0};
+                    frame.anchorMax = {1, 1};
+                } else if (word != "center")
                     reading.Report("there is no anchor \"" + word + "\"");
             }
         }
@@ -250,8 +253,14 @@ Frame ReadFrame(const Data& attributes, Reading& reading) {
     if (const Data* margin = attributes.Find("margin")) {  // left, bottom, right, top
         Vec4 m(0);
         Mapping<Vec4>::Read(m, *margin, reading);
-        if (wide) frame.sizeDelta.x -= m.x + m.z, frame.anchored.x += m.x * (1 - frame.pivot.x) - m.z * frame.pivot.x;
-        if (tall) frame.sizeDelta.y -= m.y + m.w, frame.anchored.y += m.y * (1 - frame.pivot.y) - m.w * frame.pivot.y;
+        if (wide) {
+            frame.sizeDelta.x -= m.x + m.z;
+            frame.anchored.x += m.x * (1 - frame.pivot.x) - m.z * frame.pivot.x;
+        }
+        if (tall) {
+            frame.sizeDelta.y -= m.y + m.w;
+            frame.anchored.y += m.y * (1 - frame.pivot.y) - m.w * frame.pivot.y;
+        }
     }
     return frame;
 }
@@ -327,18 +336,23 @@ std::vector<Ref<Object>> Layout::Build(Object* parent, Scene* scene) const {
             object->SetFrame(ReadFrame(attributes, reading));
         for (const auto& [key, value] : attributes.AsMap()) {
             Vec3 numbers(0);
-            if (key == "at" && !object->HasFrame())
-                Mapping<Vec3>::Read(numbers, value, reading), object->SetLocalPosition(numbers);
-            else if (key == "scale")
-                Mapping<Vec3>::Read(numbers, value, reading), object->SetLocalScale(numbers);
-            else if (key == "angle")
+            if (key == "at" && !object->HasFrame()) {
+                Mapping<Vec3>::Read(numbers, value, reading);
+                object->SetLocalPosition(numbers);
+            } else if (key == "scale") {
+                Mapping<Vec3>::Read(numbers, value, reading);
+                object->SetLocalScale(numbers);
+            } else if (key == "angle")
                 object->SetLocalAngles(value.IsNumber() ? Vec3(0, 0, value.AsNumber())
                                                         : (Mapping<Vec3>::Read(numbers, value, reading), numbers));
             else if (key == "active")
                 object->SetActive(value.IsText() ? !value.AsText().empty() : value.AsBool(true));
             else if (key == "layer") {
                 object->layer = value.IsNumber() ? int(value.AsInt()) : ObjectLayer(value.AsText());
-                if (object->layer < 0) reading.Report("there is no layer " + value.ToJson()), object->layer = 0;
+                if (object->layer < 0) {
+                    reading.Report("there is no layer " + value.ToJson());
+                    object->layer = 0;
+                }
             } else if (key == "tag")
                 object->tag = value.AsText();
             else if (key == "model") {

@@ -371,23 +371,28 @@ void Swing(TweenNode& node, Shape shape, int vibrations, float elasticity) {
 
 Tween Tween::PunchPosition(TweenTarget t, Vec3 by, int vibrations, float elasticity) {
     Tween tween = Begin(InParent, t.object, Vec4(by, 0), 15);
-    return Swing(*tween.node_, Shape::Punch, vibrations, elasticity), tween;
+    Swing(*tween.node_, Shape::Punch, vibrations, elasticity);
+    return tween;
 }
 Tween Tween::PunchScale(TweenTarget t, Vec3 by, int vibrations, float elasticity) {
     Tween tween = Begin(Scaled, t.object, Vec4(by, 0), 15);
-    return Swing(*tween.node_, Shape::Punch, vibrations, elasticity), tween;
+    Swing(*tween.node_, Shape::Punch, vibrations, elasticity);
+    return tween;
 }
 Tween Tween::PunchRotation(TweenTarget t, Vec3 by, int vibrations, float elasticity) {
     Tween tween = Begin(Turned, t.object, Vec4(by, 0), 15);
-    return Swing(*tween.node_, Shape::Punch, vibrations, elasticity), tween;
+    Swing(*tween.node_, Shape::Punch, vibrations, elasticity);
+    return tween;
 }
 Tween Tween::ShakePosition(TweenTarget t, Vec3 strength, int vibrations) {
     Tween tween = Begin(InParent, t.object, Vec4(strength, 0), 15);
-    return Swing(*tween.node_, Shape::Shake, vibrations, 1), tween;
+    Swing(*tween.node_, Shape::Shake, vibrations, 1);
+    return tween;
 }
 Tween Tween::ShakeRotation(TweenTarget t, Vec3 strength, int vibrations) {
     Tween tween = Begin(Turned, t.object, Vec4(strength, 0), 15);
-    return Swing(*tween.node_, Shape::Shake, vibrations, 1), tween;
+    Swing(*tween.node_, Shape::Shake, vibrations, 1);
+    return tween;
 }
 
 Tween Tween::Sequence() {
@@ -421,34 +426,79 @@ Tween& Tween::InsertCall(float at, std::function<void()> call) {
     return *this;
 }
 
-Tween& Tween::Over(float seconds) { return node_->duration = std::max(0.0f, seconds), *this; }
-Tween& Tween::AtSpeed(float speed) { return node_->speed = speed, *this; }
-Tween& Tween::Delay(float seconds) { return node_->delay = seconds, *this; }
+Tween& Tween::Over(float seconds) {
+    node_->duration = std::max(0.0f, seconds);
+    return *this;
+}
+Tween& Tween::AtSpeed(float speed) {
+    node_->speed = speed;
+    return *this;
+}
+Tween& Tween::Delay(float seconds) {
+    node_->delay = seconds;
+    return *this;
+}
 Tween& Tween::Ease(engine::Ease ease, float overshoot) {
-    return node_->ease = ease, node_->overshoot = overshoot, *this;
+    node_->ease = ease;
+    node_->overshoot = overshoot;
+    return *this;
 }
 Tween& Tween::Ease(const Curve& curve) {
-    return node_->curve = curve.IsSet() ? curve : Curve(engine::Ease::Linear), *this;
+    node_->curve = curve.IsSet() ? curve : Curve(engine::Ease::Linear);
+    return *this;
 }
 Tween& Tween::Loops(int count, bool backAndForth) {
-    return node_->loops = count ? count : 1, node_->backAndForth = backAndForth, *this;
+    node_->loops = count ? count : 1;
+    node_->backAndForth = backAndForth;
+    return *this;
 }
-Tween& Tween::Relative() { return node_->relative = true, *this; }
-Tween& Tween::RealTime() { return node_->realTime = true, *this; }
-Tween& Tween::Id(std::string id) { return node_->id = std::move(id), *this; }
-Tween& Tween::With(const Ref<Managed>& owner) { return node_->owner = owner, node_->hasOwner = true, *this; }
+Tween& Tween::Relative() {
+    node_->relative = true;
+    return *this;
+}
+Tween& Tween::RealTime() {
+    node_->realTime = true;
+    return *this;
+}
+Tween& Tween::Id(std::string id) {
+    node_->id = std::move(id);
+    return *this;
+}
+Tween& Tween::With(const Ref<Managed>& owner) {
+    node_->owner = owner;
+    node_->hasOwner = true;
+    return *this;
+}
 Tween& Tween::In(TweenGroup& group) {
     TweenRunner& runner = *Application::Current().tweens;
     std::erase((runner.scope ? *runner.scope : runner).nodes_, node_);
     group.Take(node_);
     return *this;
 }
-Tween& Tween::Keep() { return node_->keep = true, *this; }
-Tween& Tween::OnStart(std::function<void()> call) { return node_->onStart = std::move(call), *this; }
-Tween& Tween::OnUpdate(std::function<void()> call) { return node_->onUpdate = std::move(call), *this; }
-Tween& Tween::OnLoop(std::function<void()> call) { return node_->onLoop = std::move(call), *this; }
-Tween& Tween::OnComplete(std::function<void()> call) { return node_->onComplete = std::move(call), *this; }
-Tween& Tween::OnKill(std::function<void()> call) { return node_->onKill = std::move(call), *this; }
+Tween& Tween::Keep() {
+    node_->keep = true;
+    return *this;
+}
+Tween& Tween::OnStart(std::function<void()> call) {
+    node_->onStart = std::move(call);
+    return *this;
+}
+Tween& Tween::OnUpdate(std::function<void()> call) {
+    node_->onUpdate = std::move(call);
+    return *this;
+}
+Tween& Tween::OnLoop(std::function<void()> call) {
+    node_->onLoop = std::move(call);
+    return *this;
+}
+Tween& Tween::OnComplete(std::function<void()> call) {
+    node_->onComplete = std::move(call);
+    return *this;
+}
+Tween& Tween::OnKill(std::function<void()> call) {
+    node_->onKill = std::move(call);
+    return *this;
+}
 
 // --- while they run ---
 

@@ -147,7 +147,10 @@ void Input::BeginFrame() {
             last_.push_back(touch);
         }
     std::erase_if(touches_, &Touch::released);
-    for (Touch& touch : touches_) touch.pressed = false, touch.moved = Vec2(0);
+    for (Touch& touch : touches_) {
+        touch.pressed = false;
+        touch.moved = Vec2(0);
+    }
     pressed_.clear();
     released_.clear();
     typed_.clear();

@@ -24,7 +24,8 @@ Bitmap Bitmap::Load(const std::filesystem::path& file) {
         return {};
     }
     Bitmap image;
-    image.width = surface->w, image.height = surface->h;
+    image.width = surface->w;
+    image.height = surface->h;
     const auto* from = static_cast<const uint8_t*>(surface->pixels);
     const size_t line = size_t(image.width) * 4;
     image.pixels.reserve(line * size_t(image.height));

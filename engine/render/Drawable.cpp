@@ -15,7 +15,10 @@ Drawable::Drawable() { all.push_back(this); }
 
 Drawable::~Drawable() {
     *std::ranges::find(all.rbegin(), all.rend(), this) = nullptr;
-    if (++gaps * 2 > all.size()) std::erase(all, nullptr), gaps = 0;
+    if (++gaps * 2 > all.size()) {
+        std::erase(all, nullptr);
+        gaps = 0;
+    }
 }
 
 void Drawable::DrawAll(DrawList& list) {

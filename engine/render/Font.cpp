@@ -119,7 +119,11 @@ const FontLibrary::Picture& FontLibrary::Draw(int font, uint32_t code) {
     if (!drawn || slot->bitmap.width == 0) return face.pictures[code] = Picture{};
     const FT_Bitmap& bitmap = slot->bitmap;
     const int width = int(bitmap.width) + 2 * LetterSpread, height = int(bitmap.rows) + 2 * LetterSpread;
-    if (penX + width > AtlasSize) penX = 0, penY += rowHeight, rowHeight = 0;
+    if (penX + width > AtlasSize) {
+        penX = 0;
+        penY += rowHeight;
+        rowHeight = 0;
+    }
     if (penY + height > AtlasSize) {
         full = true;  // emptied before the next frame; until then the letter is missing
         return none;

@@ -64,7 +64,8 @@ Graphics::~Graphics() {
 }
 
 void Graphics::Resize(int newWidth, int newHeight) {
-    width = std::max(newWidth, 1), height = std::max(newHeight, 1);
+    width = std::max(newWidth, 1);
+    height = std::max(newHeight, 1);
     if (window) SDL_SetWindowSize(window, width, height);
 }
 

@@ -22,9 +22,15 @@ struct Mesh {
     std::vector<Vertex> vertices;
     std::vector<uint32_t> indices;
 
-    void Clear() { vertices.clear(), indices.clear(); }
+    void Clear() {
+        vertices.clear();
+        indices.clear();
+    }
     bool Empty() const { return indices.empty(); }
-    uint32_t Add(const Vertex& vertex) { return vertices.push_back(vertex), uint32_t(vertices.size() - 1); }
+    uint32_t Add(const Vertex& vertex) {
+        vertices.push_back(vertex);
+        return uint32_t(vertices.size() - 1);
+    }
     void Triangle(uint32_t a, uint32_t b, uint32_t c) { indices.insert(indices.end(), {a, b, c}); }
     /// Four corners in a round, first lower left.
     void Quad(const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& d);

@@ -9,8 +9,10 @@ Model::Model(Mesh given, std::vector<Section> parts) : mesh(std::move(given)), s
     if (sections.empty()) sections.push_back({0, uint32_t(mesh.indices.size()), {}});
     if (mesh.vertices.empty()) return;
     low = high = mesh.vertices[0].position;
-    for (const Vertex& vertex : mesh.vertices)
-        low = glm::min(low, vertex.position), high = glm::max(high, vertex.position);
+    for (const Vertex& vertex : mesh.vertices) {
+        low = glm::min(low, vertex.position);
+        high = glm::max(high, vertex.position);
+    }
 }
 
 Model::~Model() {

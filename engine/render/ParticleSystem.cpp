@@ -104,7 +104,8 @@ void ParticleSystem::Emit(int count) {
         float depth = 0;
         if (inWorld) {
             const Vec3 at = GetObject().ToWorld({place, 0});
-            place = Vec2(at), depth = at.z;
+            place = Vec2(at);
+            depth = at.z;
             velocity = Vec2(world[0]) * velocity.x + Vec2(world[1]) * velocity.y;
         }
         particles.push_back({.position = place,

@@ -170,7 +170,9 @@ void SmoothPicture::Release() const {
 unsigned SmoothPicture::Target() const {
     if (made == gl::context && madeWidth == width && madeHeight == height) return frame;
     Release();
-    made = gl::context, madeWidth = width, madeHeight = height;
+    made = gl::context;
+    madeWidth = width;
+    madeHeight = height;
     glGenRenderbuffers(2, buffers);
     glGenFramebuffers(1, &frame);
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
@@ -287,8 +289,14 @@ void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTextu
     size_t clearFrom = pass.firstBatch;
     float radius = 0;
     for (size_t i = pass.firstBatch; i < pass.lastBatch; ++i)
-        if (batches[i].state->blur > 0) radius = batches[i].state->blur, clearFrom = i + 1;
-    if (pass.view.blur > 0) radius = pass.view.blur, clearFrom = pass.lastBatch;
+        if (batches[i].state->blur > 0) {
+            radius = batches[i].state->blur;
+            clearFrom = i + 1;
+        }
+    if (pass.view.blur > 0) {
+        radius = pass.view.blur;
+        clearFrom = pass.lastBatch;
+    }
 
     if (radius > 0) {
         const auto [small, deviation] = Smaller(target, radius);

@@ -47,7 +47,10 @@ glm::ivec2 PngSize(const std::filesystem::path& file) {
 
 Sprite::Sprite(std::shared_ptr<const Texture> picture) : texture(std::move(picture)) {
     size = Vec2(texture->Width(), texture->Height());
-    if (dynamic_cast<const RenderTexture*>(texture.get())) uvMin = {0, 0}, uvMax = {1, 1};
+    if (dynamic_cast<const RenderTexture*>(texture.get())) {
+        uvMin = {0, 0};
+        uvMax = {1, 1};
+    }
 }
 
 Rect Sprite::Bounds(Vec2 units) const {

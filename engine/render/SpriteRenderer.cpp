@@ -12,7 +12,8 @@ Rect SpriteRenderer::Bounds() const {
     for (const Vec2 corner :
          {local.Min(), local.Max(), Vec2(local.Min().x, local.Max().y), Vec2(local.Max().x, local.Min().y)}) {
         const Vec2 at(GetObject().ToWorld({corner, 0}));
-        low = glm::min(low, at), high = glm::max(high, at);
+        low = glm::min(low, at);
+        high = glm::max(high, at);
     }
     return {low, high - low};
 }

@@ -12,7 +12,10 @@ uint32_t Next(std::string_view text, size_t& at) {
     const int more = lead < 0x80 ? 0 : lead >> 5 == 6 ? 1 : lead >> 4 == 14 ? 2 : lead >> 3 == 30 ? 3 : -1;
     uint32_t code = more <= 0 ? lead : lead & (0x3fu >> more);
     for (int i = 1; i <= more; ++i) {
-        if (byte(at + size_t(i)) >> 6 != 2) return ++at, 0xfffd;
+        if (byte(at + size_t(i)) >> 6 != 2) {
+            ++at;
+            return 0xfffd;
+        }
         code = code << 6 | (byte(at + size_t(i)) & 0x3f);
     }
     at += size_t(std::max(more, 0)) + 1;
@@ -133,12 +136,16 @@ bool TextBlock::Layout(float fontSize) {
             if (!space && width + letter.advance > limit && at > start) break;
             width += letter.advance;
             if (!space) inked = width;
-            if (space || BreaksAnywhere(letter.code)) breakAt = at + 1, breakWidth = inked;
+            if (space || BreaksAnywhere(letter.code)) {
+                breakAt = at + 1;
+                breakWidth = inked;
+            }
         }
         const bool ended = at >= count || letters[size_t(at)].code == '\n';
-        if (!ended && breakAt > start)
-            at = breakAt, inked = breakWidth;
-        else if (!ended)
+        if (!ended && breakAt > start) {
+            at = breakAt;
+            inked = breakWidth;
+        } else if (!ended)
             whole = false;
         lines.push_back({start, at - start, inked});
         start = ended && at < count ? at + 1 : at;

@@ -14,7 +14,8 @@ Texture::~Texture() {
 }
 
 void Texture::Set(Bitmap image) {
-    width = image.width, height = image.height;
+    width = image.width;
+    height = image.height;
     coming = nullptr;
     parts.clear();
     parts.push_back({0, 0, std::move(image)});
@@ -66,7 +67,10 @@ Ref<TextureFile> TextureFile::Load(std::string_view path) {
     return made;
 }
 
-RenderTexture::RenderTexture(int width, int height) { this->width = width, this->height = height; }
+RenderTexture::RenderTexture(int width, int height) {
+    this->width = width;
+    this->height = height;
+}
 
 RenderTexture::~RenderTexture() { Release(); }
 
@@ -82,7 +86,8 @@ void RenderTexture::Release() const {
 void RenderTexture::Resize(int width, int height) {
     if (width == this->width && height == this->height) return;
     Release();
-    this->width = width, this->height = height;
+    this->width = width;
+    this->height = height;
 }
 
 unsigned RenderTexture::Handle() const { return Target() ? name : 0; }

@@ -37,7 +37,10 @@ public:
     void Prepare() {
         std::call_once(once, [&] { made = make(); });
     }
-    Bitmap Take() { return Prepare(), std::move(made); }
+    Bitmap Take() {
+        Prepare();
+        return std::move(made);
+    }
 
 private:
     std::function<Bitmap()> make;

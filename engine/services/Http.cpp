@@ -16,7 +16,10 @@ struct CurlHttp::Transfer {
     }
 };
 
-CurlHttp::CurlHttp() : transfers_((curl_global_init(CURL_GLOBAL_DEFAULT), curl_multi_init())) {}
+CurlHttp::CurlHttp() {
+    curl_global_init(CURL_GLOBAL_DEFAULT);
+    transfers_ = curl_multi_init();
+}
 
 CurlHttp::~CurlHttp() {
     for (const auto& transfer : running_) curl_multi_remove_handle(transfers_, transfer->handle);

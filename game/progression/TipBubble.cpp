@@ -11,14 +11,11 @@ REGISTER(TipBubble)
 
 void TipBubble::Show(const std::vector<Reward>& rewards, const Object& beside) {
     if (rewards.empty()) return;
-    for (const auto& old : std::vector(GetObject().Children()))
-        if (!(old == Ref<Object>(&cell->GetObject()))) Destroy(old);
-    cell->SetActive(false);
+    cells_.Reset(cell);
     for (const Reward& reward : rewards) {
-        const Ref<RewardItemView> shown = Clone(cell, &GetObject());
+        const Ref<RewardItemView> shown = cells_.Next<RewardItemView>();
         shown->SetItemInfo(GameModule::RewardManager->GetRewardIconByPath(reward.IconPath),
                            RewardAmountMinutesUtility::GetString(reward.Amount, reward.Minutes));
-        shown->SetActive(true);
     }
     SetActive(true);
     GetObject().SetSiblingIndex(-1);

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/Touches.h"
 #include "game/persistence/economy/RewardItemView.h"
+#include "game/shared/ComponentPool.h"
 
 /// Tells what a reward holds, beside the thing that was tapped, until the next touch. One on a panel is enough.
 class TipBubble : public engine::Component {
@@ -10,4 +11,7 @@ public:
 
     void Show(const std::vector<Reward>& rewards, const engine::Object& beside);
     void Update() override;
+
+private:
+    ComponentPool cells_;
 };

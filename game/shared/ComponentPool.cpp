@@ -6,7 +6,7 @@ using namespace engine;
 
 Ref<Object> ComponentPool::Instantiate(bool activate) const {
     if (!prefab) return {};
-    const Ref<Object> copy = World::Current().CloneObject(*prefab, parent.Get(), true);
+    const Ref<Object> copy = World::Current().CloneObject(*prefab, parent.Get(), keepWorldPlace_);
     if (resetScale) copy->SetLocalScale(1);
     if (resetRotation) copy->SetLocalAngles({0, 0, 0});
     QzUtil::SetActive(copy, activate || prefab->IsActiveSelf());
@@ -34,6 +34,21 @@ void ComponentPool::Clear() {
 }
 
 void ComponentPool::HideNotUsed() { QzUtil::Hide(notUsedObjects); }
+
+void ComponentPool::DestroyCopies() {
+    Clear();
+    for (const Ref<Object>& copy : std::exchange(notUsedObjects, {})) Destroy(copy);
+}
+
+void ComponentPool::Reset(const Ref<Object>& row, const Ref<Object>& container) {
+    const Ref<Object> place = container || !row ? container : Ref<Object>(row->Parent());
+    if (!(row == prefab && place == parent)) DestroyCopies();
+    prefab = row;
+    parent = place;
+    keepWorldPlace_ = false;
+    Clear();
+    HideNotUsed();
+}
 
 Vec2 ComponentPool::PrefabSizeDelta() const {
     return prefab && prefab->HasFrame() ? prefab->GetFrame().sizeDelta : Vec2(0);

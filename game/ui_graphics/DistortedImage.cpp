@@ -10,7 +10,10 @@ void DistortedImage::Build(Mesh& mesh) {
     mesh.Clear();
     if (fixControlPointsToRectCorners) {
         const Vec2 low = LocalRect().Min(), high = LocalRect().Max();
-        bl = {low, 0}, tl = {low.x, high.y, 0}, tr = {high, 0}, br = {high.x, low.y, 0};
+        bl = {low, 0};
+        tl = {low.x, high.y, 0};
+        tr = {high, 0};
+        br = {high.x, low.y, 0};
     }
     const DistortedImageRenderer shape{color, sprite, tl, tr, bl, br, innerColor};
     if (implementation == Implementation::FillMesh) shape.FillMeshDistortCorners(mesh);

@@ -156,10 +156,10 @@ void BakeEffects(const std::filesystem::path& list, const std::filesystem::path&
     std::ifstream file(list);
     if (!file) throw std::runtime_error("cannot read " + list.string());
     Workshop workshop(into);
-    int number = 0;
+    int number = 1;
     std::string line;
     try {
-        while (++number, std::getline(file, line)) {
+        for (; std::getline(file, line); ++number) {
             line = line.substr(0, line.find("  #"));
             if (line.find_first_not_of(' ') == std::string::npos || line[0] == '#') continue;
             line[0] == ' ' ? workshop.Add(line) : workshop.Begin(line);

@@ -180,8 +180,14 @@ private:
         const Part& part = parts[name];
         double hard = part.Option("hard", 0.7);
         hard *= beat == std::floor(beat) ? (int(beat) % 2 == 0 ? 1 : 0.94) : 0.86;
-        if (token.back() == '!') hard *= 1.2, token.pop_back();
-        if (token.back() == '?') hard *= 0.7, token.pop_back();
+        if (token.back() == '!') {
+            hard *= 1.2;
+            token.pop_back();
+        }
+        if (token.back() == '?') {
+            hard *= 0.7;
+            token.pop_back();
+        }
 
         std::vector<int> keys;
         const std::vector<int> upwards = chord.Upwards(part.from);
@@ -227,10 +233,10 @@ void BakeSong(const std::filesystem::path& written, const std::filesystem::path&
     std::ifstream file(written);
     if (!file) throw std::runtime_error("cannot read " + written.string());
     Song song;
-    int number = 0;
+    int number = 1;
     std::string line;
     try {
-        while (++number, std::getline(file, line))
+        for (; std::getline(file, line); ++number)
             if (!Words(line).empty() && line[0] != '#') song.Read(line);
     } catch (const std::exception& error) {
         throw std::runtime_error(fmt::format("{}:{}: {}", written.string(), number, error.what()));

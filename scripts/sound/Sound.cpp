@@ -30,7 +30,10 @@ std::vector<double> Sound::WeightedEnergy() const {
         double b0, b1, b2, a1, a2, x1 = 0, x2 = 0, y1 = 0, y2 = 0;
         double operator()(double x) {
             double y = b0 * x + b1 * x1 + b2 * x2 - a1 * y1 - a2 * y2;
-            x2 = x1, x1 = x, y2 = y1, y1 = y;
+            x2 = x1;
+            x1 = x;
+            y2 = y1;
+            y1 = y;
             return y;
         }
     };
@@ -149,9 +152,18 @@ void Sound::Write(const std::filesystem::path& file) const {
     std::ofstream out(draft, std::ios::binary);
     auto number = [&](auto value) { out.write(reinterpret_cast<const char*>(&value), sizeof value); };
     const uint32_t size = uint32_t(samples.size() * 4);
-    out << "RIFF", number(size + 36), out << "WAVEfmt ", number(uint32_t(16)), number(uint16_t(1)), number(uint16_t(2));
-    number(uint32_t(RATE)), number(uint32_t(RATE * 4)), number(uint16_t(4)), number(uint16_t(16)), out << "data",
-        number(size);
+    out << "RIFF";
+    number(size + 36);
+    out << "WAVEfmt ";
+    number(uint32_t(16));
+    number(uint16_t(1));
+    number(uint16_t(2));
+    number(uint32_t(RATE));
+    number(uint32_t(RATE * 4));
+    number(uint16_t(4));
+    number(uint16_t(16));
+    out << "data";
+    number(size);
 
     std::vector<int16_t> rounded;
     rounded.reserve(samples.size() * 2);

@@ -9,7 +9,11 @@ constexpr int RATE = 48000;
 struct Sample {
     float left = 0, right = 0;
 
-    Sample& operator+=(Sample s) { return left += s.left, right += s.right, *this; }
+    Sample& operator+=(Sample s) {
+        left += s.left;
+        right += s.right;
+        return *this;
+    }
     friend Sample operator*(Sample s, float gain) { return {s.left * gain, s.right * gain}; }
 };
 

@@ -52,9 +52,11 @@ Routine Blast(Board& board, Cell& self, CellList cells, bool grassFlag, ElementT
 
     const float end = between * cells.size() + gather;
     size_t reached = 0;
-    for (float time = 0; time <= end; time += UpdateManager::step, co_await engine::NextFrame())
+    for (float time = 0; time <= end; time += UpdateManager::step) {
         for (; reached < cells.size() && time > between * (reached + 1) + travel; ++reached)
             if (converts) Convert(board, *cells[reached], type);
+        co_await engine::NextFrame();
+    }
 
     if (self.element) Keep(self.element, false);
     self.isBlocked = false;

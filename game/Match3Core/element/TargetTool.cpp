@@ -142,8 +142,10 @@ ActionScore CountCellTarget(Cell& cell, bool includeNeighbours) {
     };
     if (cell.topElement)
         count(cell.topElement);
-    else
-        count(cell.bottomElement), count(cell.element);
+    else {
+        count(cell.bottomElement);
+        count(cell.element);
+    }
     if (includeNeighbours)
         for (Direction side : {Direction::Left, Direction::Right, Direction::Up, Direction::Down}) {
             Cell* near = GetHaveElementAndCellTool::GetCell(cell.board, side, cell.row, cell.col);

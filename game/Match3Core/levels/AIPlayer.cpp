@@ -53,12 +53,16 @@ void AIPlayer::Play(Board& board, const PotentialMove& move) {
     if (move.powerUpActivation && move.powerUpActivation->isTap())
         return move.powerUpActivation->powerupSlot->element->ProcessDoubleClick();
     const Cell *from, *to;
-    if (move.swapMatch)
-        from = board.GetCell(move.swapMatch->gap), to = board.GetCell(move.swapMatch->swipeSlot);
-    else if (move.powerUpCombine)
-        from = move.powerUpCombine->powerupSlot, to = move.powerUpCombine->exchangeSlot;
-    else
-        from = move.powerUpActivation->powerupSlot, to = move.powerUpActivation->exchangeSlot;
+    if (move.swapMatch) {
+        from = board.GetCell(move.swapMatch->gap);
+        to = board.GetCell(move.swapMatch->swipeSlot);
+    } else if (move.powerUpCombine) {
+        from = move.powerUpCombine->powerupSlot;
+        to = move.powerUpCombine->exchangeSlot;
+    } else {
+        from = move.powerUpActivation->powerupSlot;
+        to = move.powerUpActivation->exchangeSlot;
+    }
     DealElementTool::RequestSwitch({.board = &board,
                                     .element1 = from->element,
                                     .element2 = to->element,

@@ -93,7 +93,10 @@ void PotentialMatches::SearchWindow(IntVector2 position, ConnectionType type) {
         const int same = int(std::count_if(slots, slots + count, [&](const RepresentationSlot& slot) {
             return slot.canFormColorMatches && slot.elementType == slots[i].elementType;
         }));
-        if (same > most) most = same, color = slots[i].elementType;
+        if (same > most) {
+            most = same;
+            color = slots[i].elementType;
+        }
     }
     if (most == count) {  // a match already: its slots take part in no swap
         if (type == ConnectionType::Square)

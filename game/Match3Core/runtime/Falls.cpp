@@ -59,14 +59,19 @@ bool Falls::CheckDrop(Cell& cell) {
     if (piece->exploded) return false;                       // it went off in flight: its own blast finds it here
     if (piece->isDroped && piece->IsMoving()) return false;  // something else moves it
     if (Cell* next = Next(cell)) {
-        if (IsFree(*next) && IsOpen(cell, *next)) return Hop(cell, *next), true;
+        if (IsFree(*next) && IsOpen(cell, *next)) {
+            Hop(cell, *next);
+            return true;
+        }
     } else if (piece->IsJewel()) {
         RemoveMatchTool::RemoveMatch(board_, piece);
     }
     for (Direction side : {Direction::LeftDown, Direction::RightDown}) {
         Cell* target = Seen(board_, cell, side);
-        if (target && target->isShown && IsFree(*target) && IsShutAbove(*target) && IsOpen(cell, *target))
-            return Hop(cell, *target), true;
+        if (target && target->isShown && IsFree(*target) && IsShutAbove(*target) && IsOpen(cell, *target)) {
+            Hop(cell, *target);
+            return true;
+        }
     }
     return false;
 }

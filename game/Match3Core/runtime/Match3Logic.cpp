@@ -139,9 +139,10 @@ void Match3Logic::AdjustHard() {
     std::vector<size_t> others;
     int raised = 0;
     for (size_t i = 0; i < weights.size(); ++i) {
-        if (!TargetTool::isCollectFinish(int(i) + 1))
-            ++weights[i], ++raised;
-        else if (weights[i] > 0)
+        if (!TargetTool::isCollectFinish(int(i) + 1)) {
+            ++weights[i];
+            ++raised;
+        } else if (weights[i] > 0)
             others.push_back(i);
     }
     engine::Random::Play().Shuffle(others);

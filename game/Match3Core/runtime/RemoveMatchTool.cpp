@@ -168,7 +168,10 @@ ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& eleme
         Element* centre = element.Get();
         for (Element* piece : group) {
             const ElementType type = Shape(board, *piece, false).type;
-            if (type > best) best = type, centre = piece;
+            if (type > best) {
+                best = type;
+                centre = piece;
+            }
         }
         if (!(element == centre)) return RemoveMatch(board, centre);
     }

@@ -30,7 +30,10 @@ bool Match3Logic::HaveMove(Board& board) {
     bool found = engine::Single<TestConfig>()->keepDeadBoards;
     board.EachInArea([&](Cell& cell) {
         if (found || !cell.IsElemCanSwitch() || cell.Blocked() || cell.IsHaveCurtain) return;
-        if (cell.element->IsBomb()) return void(found = true);
+        if (cell.element->IsBomb()) {
+            found = true;
+            return;
+        }
         for (Direction side : {Direction::Right, Direction::Up}) {
             Cell* next = GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col);
             if (!next || cell.BlockByWall(side) || !next->IsElemCanSwitch() || next->Blocked() || next->IsHaveCurtain)

@@ -32,7 +32,10 @@ void MatchJewel(Board& board, const Ref<Element>& one, const Ref<Element>& two) 
 /// What a swap achieves once both pieces have arrived; false for nothing.
 bool TakeEffect(Board& board, const Ref<Element>& one, const Ref<Element>& two, bool isUseGlove) {
     const bool grass = one->GetCurrentCell()->isHavaGrass || two->GetCurrentCell()->isHavaGrass;
-    if (!isUseGlove && one->IsBomb() && two->IsBomb()) return CombineExplode(board, one, two, grass), true;
+    if (!isUseGlove && one->IsBomb() && two->IsBomb()) {
+        CombineExplode(board, one, two, grass);
+        return true;
+    }
     if (!isUseGlove && (one->IsBomb() || two->IsBomb())) {
         const Ref<Element>&bomb = one->IsBomb() ? one : two, &other = one->IsBomb() ? two : one;
         const int color = other->IsStandard() ? other->color : -1;

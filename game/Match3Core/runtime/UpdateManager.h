@@ -64,7 +64,11 @@ private:
 /// Waits in a routine of the board; ends in the first step before which more than so many seconds have gone by.
 struct Wait : engine::Awaitable {
     explicit Wait(float seconds) : left(seconds) {}
-    bool IsOver() override { return left < 0 || ((left -= UpdateManager::step), false); }
+    bool IsOver() override {
+        if (left < 0) return true;
+        left -= UpdateManager::step;
+        return false;
+    }
     float left;
 };
 

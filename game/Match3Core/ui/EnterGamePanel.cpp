@@ -101,14 +101,12 @@ void EnterGamePanel::Open(const PanelData& userData) {
 }
 
 void EnterGamePanel::ShowTarget() {
-    targetCell->SetActive(false);
-    for (const auto& old : std::vector(targetContainer->Children()))
-        if (!(old == targetCell)) engine::Destroy(old);
+    targetCells_.Reset(targetCell, targetContainer);
     if (!levelData) return;
     for (int goal = 0; goal < int(levelData->targetList.size()); ++goal) {
         const int count = levelData->targetList[goal];
         if (!count) continue;
-        const Ref<engine::Object> cell = engine::Clone(targetCell, targetContainer);
+        const Ref<engine::Object> cell = targetCells_.Next();
         cell->Find("Icon")->Get<engine::Image>()->sprite = BoardView::Picture(MatchTypeTool::PictureOf(goal));
         const auto kind = CollectElemTypeIndex(goal);
         const bool whole = kind == CollectElemTypeIndex::Grass || kind == CollectElemTypeIndex::Cloud ||

@@ -8,6 +8,7 @@
 #include "game/Match3Core/levels/LevelData.h"
 #include "game/Match3Core/ui/EnterGameMessage.h"
 #include "game/Match3Core/ui/EventButton.h"
+#include "game/shared/ComponentPool.h"
 
 namespace Match3Core {
 
@@ -55,6 +56,7 @@ private:
     void UseBoosters();
 
     EnterGameType _curType = EnterGameType::Normal;
+    ComponentPool targetCells_;
     std::optional<LevelData> levelData;
     std::array<bool, 3> selected_{};
 };

@@ -49,12 +49,10 @@ void GameLosePanel::OnUpdate() {
 }
 
 void GameLosePanel::ShowGoals() {
-    goalCell->SetActive(false);
-    for (const auto& old : std::vector(Grid->Children()))
-        if (!(old == goalCell)) engine::Destroy(old);
+    goalCells_.Reset(goalCell, Grid);
     for (const auto& [kind, left] : *TargetTool::targetDic) {
         if (left <= 0) continue;
-        const Ref<engine::Object> cell = engine::Clone(goalCell, Grid);
+        const Ref<engine::Object> cell = goalCells_.Next();
         cell->Find("Icon")->Get<engine::Image>()->sprite = BoardView::Picture(MatchTypeTool::PictureOf(kind));
         cell->Find("Amount")->Get<engine::Label>()->text = std::to_string(left);
     }

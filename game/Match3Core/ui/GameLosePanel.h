@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/framework/ui/PanelBase.h"
 #include "game/Match3Core/levels/AddMovesConfig.h"
+#include "game/shared/ComponentPool.h"
 
 namespace Match3Core {
 
@@ -27,6 +28,8 @@ private:
     void ShowGoals();
     void GoOn();
     AddMovesConfigData Offer() const;
+
+    ComponentPool goalCells_;
 };
 
 /// Asks whether to leave a level that was begun.

@@ -82,10 +82,10 @@ void UIMainGamePanel::SetMoveText(int moves) {
 // --- goals ---
 
 void UIMainGamePanel::InitTargetInfo(const std::map<int, int>& targetDic) {
-    for (const auto& [kind, goal] : goals_) engine::Destroy(Ref<engine::Object>(goal.icon->Parent()));
+    goalCells_.Renew(targetCell, targetRoot);
     goals_.clear();
     for (const auto& [kind, count] : targetDic) {
-        const Ref<engine::Object> cell = engine::Clone(targetCell, targetRoot);
+        const Ref<engine::Object> cell = goalCells_.Next();
         cell->name = fmt::format("Goal{}", kind);
         Goal& goal =
             goals_[kind] = {cell->Find("Icon"), cell->Find("Done"), cell->Find("Amount")->Get<engine::Label>(), count};

@@ -8,6 +8,7 @@
 #include "game/Match3Core/element/GoalDisplay.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/BoosterBar.h"
+#include "game/shared/ComponentPool.h"
 
 namespace Match3Core {
 
@@ -62,6 +63,7 @@ private:
     void SlideOut();
 
     std::map<int, Goal> goals_;
+    ComponentPool goalCells_;
     bool canSkip_ = false;
 };
 

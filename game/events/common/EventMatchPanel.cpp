@@ -18,30 +18,26 @@ void EventMatchPanel::OnOpen(const PanelData& userData) {
     continueBtn->SetActive(false);
     playerCountText->text = fmt::format("1/{}", param.totalPlayerCount);
 
-    for (const auto& slot : std::exchange(slots, {})) Destroy(slot);
-    const Ref<Image> model = many ? crowdSlot : playerSlot;
-    model->SetActive(false);
+    slots.Renew(many ? crowdSlot : playerSlot);
     for (size_t i = 0; i <= param.playerAvatars.size(); ++i) {
-        const Ref<Image> slot = Clone(model, model->GetObject().Parent());
+        const Ref<Image> slot = slots.Next<Image>(i == 0);  // the others are shown as they arrive
         slot->sprite = Assets::Get<Sprite>(i == 0 ? EventAi::playerAvatar : param.playerAvatars[i - 1]);
-        slots.push_back(Ref<Object>(&slot->GetObject()));
     }
-    slots.front()->SetActive(true);
     Start(many ? Crowd() : Match());
 }
 
 void EventMatchPanel::Show(size_t slot) {
-    if (slot >= slots.size() || slots[slot]->IsActiveSelf()) return;
-    slots[slot]->SetActive(true);
-    slots[slot]->SetLocalScale(0);
-    Tween::Scale(slots[slot], 1).Over(0.2f).Ease(Ease::OutBack);
+    if (slot >= slots.usedObjects.size() || slots.usedObjects[slot]->IsActiveSelf()) return;
+    slots.usedObjects[slot]->SetActive(true);
+    slots.usedObjects[slot]->SetLocalScale(0);
+    Tween::Scale(slots.usedObjects[slot], 1).Over(0.2f).Ease(Ease::OutBack);
 }
 
 Routine EventMatchPanel::Match() {
     matchPopup->SetLocalScale(0);
     co_await Tween::Scale(matchPopup, 1).Over(0.5f).Ease(Ease::OutBack);
     co_await Seconds(0.5f);
-    for (size_t i = 1; i < slots.size(); ++i) {
+    for (size_t i = 1; i < slots.usedObjects.size(); ++i) {
         co_await Seconds(Random::Effects().Range(0.3f, i == 1 ? 0.8f : 0.6f));
         playerCountText->text = fmt::format("{}/{}", i + 1, param.totalPlayerCount);
         Show(i);
@@ -55,7 +51,7 @@ Routine EventMatchPanel::Crowd() {
                           [this](float value) {
                               const size_t here = size_t(value);
                               playerCountText->text = fmt::format("{}/{}", here, param.totalPlayerCount);
-                              for (size_t i = 1; i < std::min(here, slots.size()); ++i) Show(i);
+                              for (size_t i = 1; i < std::min(here, slots.usedObjects.size()); ++i) Show(i);
                           })
         .Over(6)
         .With(Ref<Managed>(this));

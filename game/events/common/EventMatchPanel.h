@@ -3,6 +3,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/framework/ui/PanelBase.h"
+#include "game/shared/ComponentPool.h"
 
 struct EventMatchPanelParam {
     int totalPlayerCount = 5;   // with the player
@@ -33,5 +34,5 @@ private:
     void Show(size_t slot);
 
     EventMatchPanelParam param;
-    std::vector<engine::Ref<engine::Object>> slots;
+    ComponentPool slots;
 };

@@ -13,17 +13,14 @@ void RacingTimeRewardPanel::Show(const std::vector<int>& rewardIds) {
 }
 
 void RacingTimeRewardPanel::Show(const std::vector<Reward>& rewards) {
-    for (const auto& old : std::exchange(shown, {})) engine::Destroy(engine::Ref<engine::Object>(&old->GetObject()));
-    reward->SetActive(false);
+    shown.Renew(reward);
     SetActive(true);
     continueBtn->SetActive(false);
     for (const Reward& each : rewards) {
-        const auto view = engine::Clone(reward, reward->GetObject().Parent());
-        view->SetActive(true);
+        const auto view = shown.Next<RewardItemView>();
         view->SetItemInfo(each);
         view->GetObject().SetLocalScale(0);
         engine::Tween::Scale(view, 1).Over(0.3f).Ease(engine::Ease::OutBack);
-        shown.push_back(view);
     }
     After(0.3f, [this] { continueBtn->SetActive(true); });
 }

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/persistence/economy/RewardItemView.h"
+#include "game/shared/ComponentPool.h"
 
 /// Shows what an event has just paid, until the player goes on.
 class RacingTimeRewardPanel : public engine::Component {
@@ -13,5 +14,5 @@ public:
     void Hide() { SetActive(false); }
 
 private:
-    std::vector<engine::Ref<RewardItemView>> shown;
+    ComponentPool shown;
 };

@@ -89,7 +89,10 @@ void LittleGamePlayer::KeepBeside() {
     } else if (place.z > near) {
         speed_ = std::max(speed_ - brakes * delta, 10.f);
     } else {
-        if ((since_ += delta) > 3) since_ = 0, aimedSpeed_ = roadSpeed + Random::Effects().Range(-play, play);
+        if ((since_ += delta) > 3) {
+            since_ = 0;
+            aimedSpeed_ = roadSpeed + Random::Effects().Range(-play, play);
+        }
         speed_ += (std::clamp(aimedSpeed_ - place.z * 0.8f, 0.f, most) - speed_) * std::min(6 * delta, 1.f);
     }
     place.z += (speed_ - roadSpeed) * delta;

@@ -46,7 +46,10 @@ void PiggyBankManager::CheckUnlock() {
     const bool open = Match3StagesDB::instance()->passedStages() >= config().unlockLevel;
     if (open != bool(bank)) {
         bank = open ? std::make_shared<PiggyBankModel>() : nullptr;
-        if (open) bank->curUnlockTime = Clock::Now(), bank->maxCoins = config().maxCoins;
+        if (open) {
+            bank->curUnlockTime = Clock::Now();
+            bank->maxCoins = config().maxCoins;
+        }
         GameModelManager::Save();
     }
     CheckReset();

@@ -39,13 +39,9 @@ void PolarSurvivalStartPanel::StartRound() {
 
 void PolarSurvivalPanel::OnOpen(const PanelData& userData) {
     const int passed = Polar().passedLevelCount(), all = Polar().config().needPassedLevelCount;
-    for (const auto& old : std::exchange(iceItems, {})) Destroy(Ref<Object>(&old->GetObject()));
-    iceItem->SetActive(false);
-    for (int i = 0; i <= all; ++i) {
-        const Ref<Animator> floe = Clone(iceItem, iceItem->GetObject().Parent());
-        floe->SetActive(true);
-        iceItems.push_back(floe);
-    }
+    floes.Renew(iceItem);
+    iceItems.clear();
+    for (int i = 0; i <= all; ++i) iceItems.push_back(floes.Next<Animator>());
     ArrangeNow(scroll->content);
     playerCar->GetObject().SetSiblingIndex(-1);
 

@@ -5,6 +5,7 @@
 #include "game/events/common/EventPanel.h"
 #include "game/events/common/PrizeDisplay.h"
 #include "game/events/polar_survival/PolarSurvivalManager.h"
+#include "game/shared/ComponentPool.h"
 #include "game/shared/format/Countdown.h"
 
 /// Offers a round, or names the level at which the next one opens.
@@ -47,5 +48,6 @@ private:
     engine::Routine Step(int from);
     void Settle();
 
+    ComponentPool floes;
     std::vector<engine::Ref<engine::Animator>> iceItems;
 };

@@ -66,15 +66,10 @@ void PlayerView::Init(const AiPlayerData& racer, float part, float distance, int
 }
 
 void PlaceAwardView::Init(const std::vector<int>& rewardIds) {
-    for (const auto& old : std::exchange(rewardViews, {})) Destroy(Ref<Object>(&old->GetObject()));
-    reward->SetActive(false);
+    rewardViews.Reset(reward);
     for (int id : rewardIds) {
         const auto entry = GameModule::RewardManager->GetReward(id);
-        if (!entry) continue;
-        const Ref<RewardItemView> view = Clone(reward, reward->GetObject().Parent());
-        view->SetActive(true);
-        view->SetItemInfo(*entry);
-        rewardViews.push_back(view);
+        if (entry) rewardViews.Next<RewardItemView>()->SetItemInfo(*entry);
     }
     CloseRewardList();
 }
@@ -95,13 +90,10 @@ void RacingTimeGamePanel::OnOpen(const PanelData& userData) {
     countdownText->Run(Race().EndEventTime(), "00:00", &Countdown::Minutes);
     racingTimeRewardPanel->Hide();
 
-    for (const auto& old : std::exchange(racers, {})) Destroy(Ref<Object>(&old->GetObject()));
-    racer->SetActive(false);
+    racers.Renew(racer);
     const float steps = float(Race().config().passLevelCount);
     for (const AiPlayerData& data : Race().AiPlayerDataList()) {
-        const Ref<PlayerView> lane = Clone(racer, racer->GetObject().Parent());
-        lane->SetActive(true);
-        racers.push_back(lane);
+        const Ref<PlayerView> lane = racers.Next<PlayerView>();
         lane->Init(data, float(data.curForwardStep) / steps, path->Size().x, Race().StartLevel());
     }
     ArrangeNow(Ref<Object>(racer->GetObject().Parent()));
@@ -109,7 +101,7 @@ void RacingTimeGamePanel::OnOpen(const PanelData& userData) {
         if (data.curRanking <= int(placeAwards.size())) {
             Object& box = placeAwards[data.curRanking - 1]->GetObject();
             Vec3 place = box.Position();
-            place.y = racers[data.id]->Position().y;
+            place.y = racers.usedObjects[data.id]->Position().y;
             box.SetPosition(place);
         }
 
@@ -131,19 +123,16 @@ PanelData RacingTimeGamePanel::SampleData() {
 // --- beside the window before a level ---
 
 void RacingTimeGameSidebar::OnEnable() {
-    for (const auto& old : std::exchange(rows, {})) Destroy(old);
-    row->SetActive(false);
+    rows.Reset(row);
     if (!Race().IsOpening()) return SetActive(false);
     countdownText->Run(Race().EndEventTime(), "00:00", &Countdown::Minutes);
     std::vector<AiPlayerData> racers = Race().AiPlayerDataList();
     std::sort(racers.begin(), racers.end(), [](const auto& a, const auto& b) { return a.curRanking < b.curRanking; });
     for (const AiPlayerData& data : racers) {
-        const Ref<Object> line = Clone(row, row->Parent());
-        line->SetActive(true);
+        const Ref<Object> line = rows.Next();
         line->Find("Avatar")->Get<Image>()->sprite = Assets::Get<Sprite>(data.avatarPath);
         line->Find("Rank")->Get<Label>()->text = std::to_string(data.curRanking);
         line->Find("Level")->Get<Label>()->text = std::to_string(Race().StartLevel() + data.curForwardStep);
         line->Get<Image>()->sprite = Assets::Get<Sprite>(data.id == 0 ? "ui/row_gold" : "ui/row_cream");
-        rows.push_back(line);
     }
 }

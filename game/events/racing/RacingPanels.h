@@ -3,6 +3,7 @@
 #include "game/events/common/EventPanel.h"
 #include "game/events/common/PrizeDisplay.h"
 #include "game/events/racing/RacingTimeGameManager.h"
+#include "game/shared/ComponentPool.h"
 #include "game/shared/format/Countdown.h"
 
 /// Offers a race, or names the level at which the next one opens.
@@ -45,7 +46,7 @@ public:
     void CloseRewardList() { rewardContainer->SetActive(false); }
 
 private:
-    std::vector<engine::Ref<RewardItemView>> rewardViews;
+    ComponentPool rewardViews;
 };
 
 /// The race: everybody's car on its way, and the prizes beside those who lead.
@@ -66,7 +67,7 @@ public:
     PanelData SampleData() override;
 
 private:
-    std::vector<engine::Ref<PlayerView>> racers;
+    ComponentPool racers;
 };
 
 /// The places of a running race, beside the window before a level.
@@ -81,5 +82,5 @@ public:
     void Update() override { window->SetActive(!yieldsTo || !yieldsTo->IsActiveSelf()); }
 
 private:
-    std::vector<engine::Ref<engine::Object>> rows;
+    ComponentPool rows;
 };

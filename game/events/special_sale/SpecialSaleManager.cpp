@@ -25,7 +25,11 @@ SpecialSaleModel& SpecialSaleManager::Model() const {
 /// A purchase whose answer comes late still gives the step it was made for.
 void SpecialSaleManager::Init() {
     for (const SpecialSaleRewardConfig& step : config().rewards)
-        if (!step.isFree) IAPManager::instance()->Sells(step.googleId, [this, step] { return Grant(step), true; });
+        if (!step.isFree)
+            IAPManager::instance()->Sells(step.googleId, [this, step] {
+                Grant(step);
+                return true;
+            });
 }
 
 bool SpecialSaleManager::IsUnlock() const { return Match3StagesDB::instance()->passedStages() >= config().unlockLevel; }

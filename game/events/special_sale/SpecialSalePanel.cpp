@@ -49,15 +49,10 @@ void SpecialSalePanel::OnOpen(const PanelData&) {
 }
 
 void SpecialSalePanel::RefreshUI() {
-    for (const auto& old : std::exchange(rewardItems, {})) Destroy(Ref<Object>(&old->GetObject()));
-    item->SetActive(false);
+    rewardItems.Renew(item);
     const auto steps = Sale().GetRemainingRewards();
-    for (size_t i = 0; i < steps.size(); ++i) {
-        const Ref<SpecialSaleRewardItem> card = Clone(item, item->GetObject().Parent());
-        card->SetActive(true);
-        card->SetData(steps[i], int(i), i + 1 == steps.size());
-        rewardItems.push_back(card);
-    }
+    for (size_t i = 0; i < steps.size(); ++i)
+        rewardItems.Next<SpecialSaleRewardItem>()->SetData(steps[i], int(i), i + 1 == steps.size());
     ArrangeNow(scroll->content);
     scroll->SetScrolledPart({0, 0});
 }

@@ -3,6 +3,7 @@
 #include "game/events/special_sale/SpecialSaleManager.h"
 #include "game/framework/ui/PanelBase.h"
 #include "game/persistence/economy/RewardItemView.h"
+#include "game/shared/ComponentPool.h"
 #include "game/shared/format/Countdown.h"
 
 /// One offer of the chain. Only the first can be taken; the others are locked.
@@ -36,5 +37,5 @@ public:
     void RefreshUI();
 
 private:
-    std::vector<engine::Ref<SpecialSaleRewardItem>> rewardItems;
+    ComponentPool rewardItems;
 };

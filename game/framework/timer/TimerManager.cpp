@@ -35,7 +35,10 @@ void TimerManager::Resume(int timerId) {
     if (auto timer = GetTimer(timerId)) timer->isRunning = true;
 }
 void TimerManager::Restart(int timerId) {
-    if (auto timer = GetTimer(timerId)) timer->isRunning = true, timer->curTime = timer->time;
+    if (auto timer = GetTimer(timerId)) {
+        timer->isRunning = true;
+        timer->curTime = timer->time;
+    }
 }
 
 void TimerManager::Reset(int timerId, float time, bool isLoop, bool isUnscaled) {
@@ -51,8 +54,10 @@ void TimerManager::Reset(int timerId, float time, bool isLoop, bool isUnscaled) 
 }
 void TimerManager::Reset(int timerId, float time, OnTick onUpdate, OnComplete onComplete, bool isLoop,
                          bool isUnscaled) {
-    if (auto timer = GetTimer(timerId))
-        timer->onUpdate = std::move(onUpdate), timer->onComplete = std::move(onComplete);
+    if (auto timer = GetTimer(timerId)) {
+        timer->onUpdate = std::move(onUpdate);
+        timer->onComplete = std::move(onComplete);
+    }
     Reset(timerId, time, isLoop, isUnscaled);
 }
 

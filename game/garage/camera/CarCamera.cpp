@@ -76,7 +76,10 @@ void CarCamera::AnimateIntoSettings(const Settings& pose, bool updateAngle) {
     view_.center = pose.rotationCenter;
     view_.distance = pose.cameraDistance;
     view_.fov = pose.fov;
-    if (updateAngle) view_.horizontal = pose.startHorizontalAngle, view_.vertical = pose.startVerticalAngle;
+    if (updateAngle) {
+        view_.horizontal = pose.startHorizontalAngle;
+        view_.vertical = pose.startVerticalAngle;
+    }
     const float way = glm::distance(before, view_.Position());
     left_ = duration_ = way < 0.001f ? 0 : std::max(shortestTravel, travelSpeed * way);
     if (!left_) Place(view_);
@@ -147,7 +150,10 @@ void CarCamera::HandleInput() {
             if (touch.held) fingers.push_back(touch.position);
         const float distance = fingers.size() == 2 ? glm::distance(fingers[0], fingers[1]) : 0;
         if (distance == 0) return;
-        if (pinchDistance_ == 0) pinchDistance_ = distance, pinchFov_ = view_.fov;
+        if (pinchDistance_ == 0) {
+            pinchDistance_ = distance;
+            pinchFov_ = view_.fov;
+        }
         const float spread = distance / pinchDistance_;
         SetFov(pinchFov_ / (spread * spread));
         last_ = inputHandler_->Position(*touch_);

@@ -27,7 +27,10 @@ BoardAction::Routine DestroyPieceAction::Play() {
     const float hold = std::min(settings.holdGravityDuration, settings.duration);
     bool isHeld = settings.holdGravityOnChip;
     co_await Over(settings.duration, [&](float part) {
-        if (isHeld && part * settings.duration >= hold) isHeld = false, lockContainer.UnlockAll();
+        if (isHeld && part * settings.duration >= hold) {
+            isHeld = false;
+            lockContainer.UnlockAll();
+        }
         Pose(settings.animationCurve.At(part));
     });
     lockContainer.UnlockAll();

@@ -44,7 +44,11 @@ public:
     struct Settings : DestroySettings {
         FIELDS(Settings, DestroySettings, distance)
         float distance = 1.6f;
-        Settings() { duration = 0.35f, toScale = 0, animationCurve = engine::Ease::OutQuad; }
+        Settings() {
+            duration = 0.35f;
+            toScale = 0;
+            animationCurve = engine::Ease::OutQuad;
+        }
     };
     DestroyChipActionExplosion(Chip& chip, Slot& slot, const SlotDestroyParams& params);
 

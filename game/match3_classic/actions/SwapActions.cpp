@@ -119,7 +119,10 @@ BoardAction::Routine SwapToMatchAction::Mix(Chip& chip1, Chip& chip2) {
     const auto both = [&](const auto& test) { return test(first) && test(second); };
     /// The other one, when one of the two passes the test.
     const auto beside = [&](const auto& test) { return test(first) ? second : test(second) ? first : nullptr; };
-    const auto remove = [&] { first->RemoveFromGame(), second->RemoveFromGame(); };
+    const auto remove = [&] {
+        first->RemoveFromGame();
+        second->RemoveFromGame();
+    };
     const IntVector2 centre = slot2.position, size = game.board->size;
     ActionManager& actions = game.board->actionManager;
 

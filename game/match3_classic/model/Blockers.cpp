@@ -147,7 +147,10 @@ SlotDestroyResolution SlotColorSlate::DestroyLayer(SlotDestroyParams& params) {
     Slot& on = *lastConnectedSlot;
     if (!game().board->burriedElements.ContainsPosition(on.position)) level = 0;
     Feel(SFXType::BreakColorSlate, level);
-    if (level > 0) return Burst(), taken;
+    if (level > 0) {
+        Burst();
+        return taken;
+    }
     CountForGoal(params);
     RemoveFromGame();
     game().board->burriedElements.OnSlateDestroyed(on, params);

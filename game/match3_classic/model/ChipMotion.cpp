@@ -34,7 +34,10 @@ void ChipPhysics::StartMove(engine::Vec2 from, engine::Vec2 to, int64_t frameInd
 
 UpdateResult ChipPhysics::OnUpdate(SlotComponent& piece, UpdateParams params) {
     if (!isActive || !piece.slot) return {};
-    if (isArrivedToDestination()) return isActive = false, UpdateResult();
+    if (isArrivedToDestination()) {
+        isActive = false;
+        return UpdateResult();
+    }
     const Match3Board& board = *piece.slot->game.board;
     lastMoveTime = board.currentTime;
     lastMoveFrameIndex = board.currentFrameIndex;

@@ -150,10 +150,12 @@ std::vector<std::string> LevelDrawing::Draw(LevelDefinition& level, std::string_
         const auto& row = rows[rows.size() - 1 - size_t(y)];
         for (int x = 0; x < int(row.size()); ++x) {
             auto cell = CellOf(row[size_t(x)]);
-            if (!cell)
+            if (!cell) {
                 unknown.push_back(row[size_t(x)]);
-            else
-                (cell->position = {x, y}, level.SetSlot({x, y}, std::move(*cell)));
+                continue;
+            }
+            cell->position = {x, y};
+            level.SetSlot({x, y}, std::move(*cell));
         }
     }
     return unknown;

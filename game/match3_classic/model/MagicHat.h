@@ -36,7 +36,9 @@ public:
     }
     SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed,
                                                           SlotDestroyParams& params) override {
-        return params.isFeltBeside() ? DestroyLayer(params), taken : SlotDestroyResolution();
+        if (!params.isFeltBeside()) return {};
+        DestroyLayer(params);
+        return taken;
     }
 
 private:
@@ -55,7 +57,9 @@ public:
     SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override;
     SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed,
                                                           SlotDestroyParams& params) override {
-        return params.isFeltBeside() && isUp() ? DestroyLayer(params), taken : SlotDestroyResolution();
+        if (!params.isFeltBeside() || !isUp()) return {};
+        DestroyLayer(params);
+        return taken;
     }
 
 private:

@@ -232,10 +232,9 @@ void PopulateBoard::FindMoves(const std::array<RepresentationSlot*, 3>& window, 
                 continue;
             Colors colors =
                 swipe->needsToBeGenerated ? WithoutMatch(swipe->position, shared) : Colors{swipe->itemColor};
-            if (std::erase_if(colors,
-                              [&](ItemColor c) { return std::find(shared.begin(), shared.end(), c) == shared.end(); }),
-                colors.empty())
-                continue;
+            std::erase_if(colors,
+                          [&](ItemColor c) { return std::find(shared.begin(), shared.end(), c) == shared.end(); });
+            if (colors.empty()) continue;
             moves.push_back({{window[one], window[other], swipe}, &place, std::move(colors)});
             break;
         }

@@ -122,7 +122,10 @@ bool Slot::IsReacheableByGeneratorOrChip(int depth) const {
     const Flags contents = ComponentFlags();
     if (contents.Has(Flag::isPreventingGravity)) return false;
     if (canGenerateChip || contents.Has(Flag::isMovedByGravity)) return true;
-    if (depth > MaxIncomingDepth) return engine::Log::Error("MAX DEPTH REACHED"), false;
+    if (depth > MaxIncomingDepth) {
+        engine::Log::Error("MAX DEPTH REACHED");
+        return false;
+    }
     return std::any_of(incomingGravitySlots.begin(), incomingGravitySlots.end(),
                        [&](const Slot* slot) { return slot->IsReacheableByGeneratorOrChip(depth + 1); });
 }
@@ -130,7 +133,10 @@ bool Slot::IsReacheableByGeneratorOrChip(int depth) const {
 Chip* Slot::FirstReacheableChip(const Slot* slot, int depth) {
     if (!slot || slot->chip_) return slot ? slot->chip_ : nullptr;
     if (slot->isPreventingGravity()) return nullptr;
-    if (depth > MaxIncomingDepth) return engine::Log::Error("MAX DEPTH REACHED"), nullptr;
+    if (depth > MaxIncomingDepth) {
+        engine::Log::Error("MAX DEPTH REACHED");
+        return nullptr;
+    }
     for (const Slot* incoming : slot->incomingGravitySlots)
         if (Chip* chip = FirstReacheableChip(incoming, depth + 1)) return chip;
     return nullptr;

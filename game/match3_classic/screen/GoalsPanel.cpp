@@ -29,16 +29,12 @@ void GoalsPanelGoal::UpdateCollectedCount() {
     QzUtil::SetActive(completeTickMark, left < 1);
 }
 
-std::vector<Ref<GoalsPanelGoal>> GoalsPanelGoal::List(const Ref<Object>& container,
+std::vector<Ref<GoalsPanelGoal>> GoalsPanelGoal::List(ComponentPool& pool, const Ref<Object>& container,
                                                       const std::vector<const MultiLevelGoals::Goal*>& goals) {
-    const std::vector<Ref<Object>> old = container->Children();
-    for (size_t i = 1; i < old.size(); ++i) Destroy(old[i]);
-    old.front()->SetActive(false);
+    pool.Renew(container->Children().front());
     std::vector<Ref<GoalsPanelGoal>> rows;
     for (const auto* goal : goals) {
-        const Ref<Object> row = Clone(old.front(), container);
-        row->SetActive(true);
-        rows.push_back(row->Get<GoalsPanelGoal>());
+        rows.push_back(pool.Next<GoalsPanelGoal>());
         rows.back()->Init(*goal);
     }
     return rows;
@@ -48,7 +44,7 @@ void GoalsPanel::Init(const StageState& stage) {
     stage_ = &stage;
     std::vector<const MultiLevelGoals::Goal*> all;
     for (const auto& goal : stage.goals.allGoals) all.push_back(goal.get());
-    uiGoalsList_ = GoalsPanelGoal::List(goalsContainer, all);
+    uiGoalsList_ = GoalsPanelGoal::List(goalRows_, goalsContainer, all);
     displayedScore_ = stage.userScore();
     QzUtil::ChangeText(pointsLabel, displayedScore_);
     displayedMoves_ = -1;

@@ -2,6 +2,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/match3_classic/screen/StageState.h"
+#include "game/shared/ComponentPool.h"
 
 namespace QzMatch3 {
 
@@ -18,7 +19,8 @@ public:
     void UpdateCollectedCount();
 
     /// Rows for goals below an object, whose first child is their template.
-    static std::vector<engine::Ref<GoalsPanelGoal>> List(const engine::Ref<engine::Object>& container,
+    static std::vector<engine::Ref<GoalsPanelGoal>> List(ComponentPool& pool,
+                                                         const engine::Ref<engine::Object>& container,
                                                          const std::vector<const MultiLevelGoals::Goal*>& goals);
 };
 
@@ -40,6 +42,7 @@ public:
 private:
     const StageState* stage_ = nullptr;
     std::vector<engine::Ref<GoalsPanelGoal>> uiGoalsList_;
+    ComponentPool goalRows_;
     int displayedScore_ = 0, displayedMoves_ = -1;
 };
 

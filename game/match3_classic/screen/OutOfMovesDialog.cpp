@@ -44,14 +44,11 @@ void OutOfMovesDialog::Init() {
     const auto& offer = Offer();
     buttonLabel->text = std::to_string(offer.price.cost);
     movesCounterLabel->text = fmt::format("+{}", offer.movesCount);
-    GoalsPanelGoal::List(goals, GameScreen::Instance()->stageState.goals.GetActiveGoals());
+    GoalsPanelGoal::List(goalRows_, goals, GameScreen::Instance()->stageState.goals.GetActiveGoals());
 
-    const auto old = powerups->Children();
-    for (size_t i = 1; i < old.size(); ++i) Destroy(old[i]);
-    old.front()->SetActive(false);
+    powerupRows_.Reset(powerups->Children().front());
     for (const auto& powerup : offer.powerups) {
-        const Ref<Object> row = Clone(old.front(), powerups);
-        row->SetActive(true);
+        const Ref<Object> row = powerupRows_.Next();
         row->Find("Picture")->Get<Image>()->sprite = ClassicLooks::Get().PictureOf({powerup.powerupType});
         row->Find("Count")->Get<Label>()->text = fmt::format("+{}", powerup.count);
     }

@@ -3,6 +3,7 @@
 #include "game/framework/ui/PanelBase.h"
 #include "game/match3_classic/screen/StageDialogs.h"
 #include "game/match3_classic/screen/StageState.h"
+#include "game/shared/ComponentPool.h"
 
 namespace QzMatch3 {
 
@@ -30,6 +31,8 @@ private:
     void Init();
     bool ShowLosses();
     const BuyMovesPricesConfig::OfferConfig& Offer() const;
+
+    ComponentPool goalRows_, powerupRows_;
 };
 
 /// What the panel below is opened with.

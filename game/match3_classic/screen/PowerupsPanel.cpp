@@ -67,14 +67,10 @@ void PowerupsPanelPowerup::ButtonCallback_OnPressed() {
 
 void PowerupsPanel::Init(StageDifficulty difficulty) {
     for (size_t i = 0; i < backgrounds.size(); ++i) backgrounds[i]->SetActive(i == size_t(difficulty));
-    const auto old = buttons->Children();
-    for (size_t i = 1; i < old.size(); ++i) Destroy(old[i]);
-    old.front()->SetActive(false);
+    buttonPool_.Reset(buttons->Children().front());
     powerups_.clear();
     for (const auto& definition : PowerupsDB::instance().powerups) {
-        const Ref<Object> button = Clone(old.front(), buttons);
-        button->SetActive(true);
-        powerups_.push_back(button->Get<PowerupsPanelPowerup>());
+        powerups_.push_back(buttonPool_.Next<PowerupsPanelPowerup>());
         powerups_.back()->Init(definition);
     }
 }

@@ -5,6 +5,7 @@
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/economy/SingleCurrencyPrice.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/shared/ComponentPool.h"
 
 namespace QzMatch3 {
 
@@ -64,6 +65,7 @@ public:
 
 private:
     std::vector<engine::Ref<PowerupsPanelPowerup>> powerups_;
+    ComponentPool buttonPool_;
 };
 
 }  // namespace QzMatch3

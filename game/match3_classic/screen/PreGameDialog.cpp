@@ -77,16 +77,10 @@ void PreGameDialog::Show(const Match3StagesDB::Stage& stage, std::function<void(
     for (const auto& reference : stage.allLevelReferences())
         if (const auto* level = LevelDB::NamedInstance(reference.levelDBName)->Get(reference.levelName))
             levels.push_back(level);
-    const auto clear = [](const Ref<Object>& container) {
-        const auto old = container->Children();
-        for (size_t i = 1; i < old.size(); ++i) Destroy(old[i]);
-        old.front()->SetActive(false);
-        return old.front();
-    };
-    const Ref<Object> goal = clear(goals), booster = clear(boosters);
+    goalCells_.Reset(goals->Children().front());
+    boosterTiles_.Reset(boosters->Children().front());
     for (const GoalConfig& one : GoalsOf(levels)) {
-        const Ref<Object> cell = Clone(goal, goals);
-        cell->SetActive(true);
+        const Ref<Object> cell = goalCells_.Next();
         cell->Find("Icon")->Get<Image>()->sprite = ClassicLooks::Get().PictureOf({one.chipType, one.itemColor, 1});
         cell->Find("Amount")->Get<Label>()->text = std::to_string(one.collectCount);
     }
@@ -95,9 +89,7 @@ void PreGameDialog::Show(const Match3StagesDB::Stage& stage, std::function<void(
         if (std::find(stage.forbittenBoosters.begin(), stage.forbittenBoosters.end(), offered.boosterType) !=
             stage.forbittenBoosters.end())
             continue;
-        const Ref<Object> tile = Clone(booster, boosters);
-        tile->SetActive(true);
-        usedBoosters_.push_back(tile->Get<PreGameDialogBoosterPrefab>());
+        usedBoosters_.push_back(boosterTiles_.Next<PreGameDialogBoosterPrefab>());
         usedBoosters_.back()->Init(offered.boosterType);
     }
     Open();

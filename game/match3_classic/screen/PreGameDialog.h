@@ -1,6 +1,7 @@
 #pragma once
 #include "game/match3_classic/screen/StageDialogs.h"
 #include "game/match3_classic/screen/StageState.h"
+#include "game/shared/ComponentPool.h"
 
 namespace QzMatch3 {
 
@@ -42,6 +43,7 @@ private:
     std::function<void()> onHide_;
     std::function<void(Match3GameParams)> onStart_;
     std::vector<engine::Ref<PreGameDialogBoosterPrefab>> usedBoosters_;
+    ComponentPool goalCells_, boosterTiles_;
 };
 
 }  // namespace QzMatch3

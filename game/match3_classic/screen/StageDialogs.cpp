@@ -97,7 +97,7 @@ void BuyBoosterDialog::Show(const BoostersDB::BoosterDefinition& booster, std::f
 
 void ExitGameConfirmDialog::Show(std::function<void(bool)> onCompleteCallback) {
     onCompleteCallback_ = std::move(onCompleteCallback);
-    GoalsPanelGoal::List(goals, GameScreen::Instance()->stageState.goals.GetActiveGoals());
+    GoalsPanelGoal::List(goalRows_, goals, GameScreen::Instance()->stageState.goals.GetActiveGoals());
     Open();
 }
 

@@ -2,6 +2,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/match3_classic/screen/PowerupsPanel.h"
+#include "game/shared/ComponentPool.h"
 
 namespace QzMatch3 {
 
@@ -81,6 +82,7 @@ public:
 
 private:
     std::function<void(bool)> onCompleteCallback_;
+    ComponentPool goalRows_;
 };
 
 }  // namespace QzMatch3

@@ -61,7 +61,9 @@ void ClassicBoardView::Show(Ref<Match3Game> game) {
     show.leftSlot.Add(this, [this](Ref<SlotComponent> piece) { leaving_.push_back(piece); });
     show.flying.Add(this, [this](Ref<FlyingPiece> piece) { flying_.push_back(piece); });
     show.bolts.Add(this, [this](Ref<LightingBolt> bolt) { bolts_.push_back(bolt); });
-    leaving_.clear(), flying_.clear(), bolts_.clear();  // of the game before it
+    leaving_.clear();
+    flying_.clear();
+    bolts_.clear();  // of the game before it
     lights_ = {};
     monsters_ = {};
     BuildFloor();

@@ -33,38 +33,36 @@ Vec2 PlaceInRows(size_t index, size_t count) {
 void FlyingRewardsPanel::MakeCells(const std::vector<Reward>& rewards) {
     Tween::KillAll(rays);
     Tween::Rotate(rays, 360).Relative().Over(24).Ease(Ease::Linear).Loops(-1);
+    cells.Renew(cell, places);
     const size_t count = std::min(rewards.size(), kMostCells);
     for (size_t i = 0; i < count; ++i) {
-        const Ref<RewardItemView> made = Clone(cell, places);
+        const Ref<RewardItemView> made = cells.Next<RewardItemView>();
         made->SetItemInfo(GameModule::RewardManager->GetRewardIconByPath(rewards[i].IconPath),
                           RewardAmountMinutesUtility::GetString(rewards[i].Amount, rewards[i].Minutes));
         made->GetObject().SetAnchoredPosition(PlaceInRows(i, count) * spacing);
         made->SetActive(false);
-        goList.push_back(made);
     }
 }
 
 Routine FlyingRewardsPanel::Reveal() {
-    for (size_t i = 0; i < goList.size(); ++i) {
-        Fly(goList[i], shootPos->Position());
+    for (size_t i = 0; i < cells.usedObjects.size(); ++i) {
+        Fly(cells.usedObjects[i], shootPos->Position());
         co_await Seconds(0.15f);
     }
     co_await Seconds(0.35f);  // until the last one stands
 }
 
-void FlyingRewardsPanel::Fly(const Ref<RewardItemView>& shown, Vec3 from) {
+void FlyingRewardsPanel::Fly(const Ref<Object>& shown, Vec3 from) {
     const Vec3 place = shown->Position();
     shown->SetActive(true);
-    shown->GetObject().SetPosition(from);
-    shown->GetObject().SetLocalScale(0);
+    shown->SetPosition(from);
+    shown->SetLocalScale(0);
     QzSoundSystem::Play(SFXType::GoalFly);
     Tween::Move(shown, place).Over(0.5f).Ease(Ease::OutCubic);
     Tween::Scale(shown, 1).Over(0.5f).Ease(Ease::OutBounce);
 }
 
-void FlyingRewardsPanel::ClearCells() {
-    for (const auto& shown : std::exchange(goList, {})) Destroy(Ref<Object>(&shown->GetObject()));
-}
+void FlyingRewardsPanel::ClearCells() { cells.DestroyCopies(); }
 
 void FlyingRewardsPanel::OnClose() {
     QzSoundSystem::Play(SFXType::CollectGoal);
@@ -143,11 +141,8 @@ void GetRewardsPopupPanel::Open(const PanelData& userData) {
     TitleText->text = info.Title;
     DescText->text = info.Desc;
     ButtonText->text = info.ButtonDesc;
-    for (const auto& shown : std::exchange(cells, {})) Destroy(Ref<Object>(&shown->GetObject()));
-    for (const Reward& reward : info.Rewards) {
-        cells.push_back(Clone(RewardItem, GridTrans));
-        cells.back()->SetItemInfo(reward);
-    }
+    cells.Reset(RewardItem, GridTrans);
+    for (const Reward& reward : info.Rewards) cells.Next<RewardItemView>()->SetItemInfo(reward);
 }
 
 PanelData GetRewardsPopupPanel::SampleData() {

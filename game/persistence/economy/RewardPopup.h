@@ -3,6 +3,7 @@
 #include "engine/ui/Label.h"
 #include "game/framework/ui/PanelBase.h"
 #include "game/persistence/economy/RewardItemView.h"
+#include "game/shared/ComponentPool.h"
 
 /// Base of the popups out of which rewards fly to their places, one after another. They show what was granted already.
 class FlyingRewardsPanel : public PanelBase {
@@ -28,8 +29,8 @@ protected:
     engine::Routine Reveal();
 
 private:
-    void Fly(const engine::Ref<RewardItemView>& shown, engine::Vec3 from);
-    std::vector<engine::Ref<RewardItemView>> goList;
+    void Fly(const engine::Ref<engine::Object>& shown, engine::Vec3 from);
+    ComponentPool cells;
 };
 
 ENUM(RewardBgType, int, Normal, ShowCar)
@@ -97,5 +98,5 @@ class GetRewardsPopupPanel : public CommonPopupPanelBase {
     PanelData SampleData() override;
 
 private:
-    std::vector<engine::Ref<RewardItemView>> cells;
+    ComponentPool cells;
 };

@@ -20,15 +20,12 @@ const char* PictureOf(BoosterType booster) {
 }  // namespace
 
 void StreakInfoPanel::Open(const PanelData&) {
-    stage->SetActive(false);
+    stageRows_.Renew(stage, stages);
     piece->SetActive(false);
-    for (const auto& old : std::vector(stages->Children()))
-        if (!(old == stage)) Destroy(old);
     const int wins = GameModule::StreakManager->Count();
     const auto& steps = StreakReward::Instance().streakStages;
     for (int i = 0; i < int(steps.size()); ++i) {
-        const Ref<Object> made = Clone(stage, stages);
-        made->SetActive(true);
+        const Ref<Object> made = stageRows_.Next();
         made->FindBelow("Wheel")->Get<Image>()->sprite =
             Assets::Get<Sprite>("ui/streak_" + std::to_string(std::min(i + 1, 3)));
         made->FindBelow("Number")->Get<Label>()->text = std::to_string(i + 1);

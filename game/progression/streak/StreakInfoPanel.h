@@ -2,6 +2,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/framework/ui/PanelBase.h"
+#include "game/shared/ComponentPool.h"
 
 /// Explains the win streak: what waits after each win, and how far the player is.
 class StreakInfoPanel : public ScalePopupPanelBase {
@@ -12,6 +13,9 @@ class StreakInfoPanel : public ScalePopupPanelBase {
     engine::Ref<engine::Image> piece;    // the template of what a step gives
 
     void Open(const PanelData& userData) override;
+
+private:
+    ComponentPool stageRows_;
 };
 
 /// The fire beside the board, in a level that a streak led to: the more wins, the larger.

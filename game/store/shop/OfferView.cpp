@@ -55,14 +55,13 @@ void OfferView::Refresh() {
     QzUtil::SetActive(onlyOnce,
                       id == (table == OfferTable::Shop ? ShopManager::starterSaleId : IAPShopManager::starterId));
     if (!offer->icon.empty()) QzUtil::SetSprite(picture, Assets::Get<Sprite>(offer->icon));
-    for (const auto& cell : std::exchange(cells_, {})) Destroy(Ref<Object>(&cell->GetObject()));
+    cells_.Reset(thing, things);
     int64_t sum = 0;
     for (const Reward& reward : offer->Rewards()) {
         if (reward.RewardType == RewardType::Coins) {
             sum += reward.Amount;
         } else if (thing) {
-            cells_.push_back(Clone(thing, things));
-            cells_.back()->SetItemInfo(reward);
+            cells_.Next<RewardItemView>()->SetItemInfo(reward);
         }
     }
     Write(coins, sum ? QzFormat::FormatPrice(sum, false) : "");

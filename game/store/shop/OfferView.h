@@ -2,6 +2,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/persistence/economy/RewardItemView.h"
+#include "game/shared/ComponentPool.h"
 #include "game/shared/format/Countdown.h"
 #include "game/store/Offer.h"
 #include "game/store/shop/ShopCard.h"
@@ -33,5 +34,5 @@ public:
 
 private:
     int shownId_ = 0;
-    std::vector<engine::Ref<RewardItemView>> cells_;
+    ComponentPool cells_;
 };

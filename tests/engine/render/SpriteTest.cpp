@@ -38,7 +38,12 @@ std::optional<Vec2> UvAt(const Mesh& mesh, Vec2 position) {
 
 // 40 x 40 in the middle of a texture of 100 x 100.
 struct FramedSprite : Sprite {
-    FramedSprite() { uvMin = {0.2f, 0.6f}, uvMax = {0.6f, 0.2f}, size = {40, 40}, border = {10, 5, 10, 15}; }
+    FramedSprite() {
+        uvMin = {0.2f, 0.6f};
+        uvMax = {0.6f, 0.2f};
+        size = {40, 40};
+        border = {10, 5, 10, 15};
+    }
 } const Framed;
 struct PlainSprite : Sprite {
     PlainSprite() { size = {40, 40}; }

@@ -57,12 +57,18 @@ TEST_F(FlowTest, FromLaunchToTheGarageToALevelAndBack) {
     EXPECT_FALSE(MaskPanel::IsShown());
 
     bool wentIn = false, cameBack = false;
-    Ask(SceneType::Main, SceneType::MatchGame, [&] { wentIn = true, ShowGarage(false); });
+    Ask(SceneType::Main, SceneType::MatchGame, [&] {
+        wentIn = true;
+        ShowGarage(false);
+    });
     ASSERT_TRUE(Reaches<ProcedureMatch>());
     EXPECT_TRUE(wentIn);
     app.Step();
     EXPECT_TRUE(ProcedureManager::Flow().IsIn<ProcedureMatch>()) << "the request was used up";
-    Ask(SceneType::MatchGame, SceneType::Main, [&] { cameBack = true, ShowGarage(true); });
+    Ask(SceneType::MatchGame, SceneType::Main, [&] {
+        cameBack = true;
+        ShowGarage(true);
+    });
     ASSERT_TRUE(Reaches<ProcedureMain>());
     EXPECT_TRUE(cameBack);
     EXPECT_THAT(problems, testing::IsEmpty());

@@ -72,7 +72,10 @@ protected:
 TEST_F(EventTest, QueuedEventsArriveInOrderAndThoseFiredMeanwhileToo) {
     GameModule::Event->Subscribe(listener.Get(), &Listener::OnScore);  // once is enough
     listener->then = [&](int score) {
-        if (score == 1) Fire(3), GameModule::Event->FireNow(UserScoreEventArgs::Create(9));
+        if (score == 1) {
+            Fire(3);
+            GameModule::Event->FireNow(UserScoreEventArgs::Create(9));
+        }
     };
     Fire(1);
     Fire(2);
@@ -155,7 +158,10 @@ protected:
     TimerTest() { StartModules<TimerManager>(); }
     std::string done;
     auto Note(std::string what) {
-        return [this, what] { done += what, done += " "; };
+        return [this, what] {
+            done += what;
+            done += " ";
+        };
     }
     void Tick(float seconds) { GameModule::Timer->OnUpdate(seconds, seconds); }
 };

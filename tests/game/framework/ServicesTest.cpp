@@ -88,7 +88,10 @@ TEST_F(RedDotTest, InnerDotsCountWhatWaitsBelowThem) {
 
 TEST(LogManager, BracesAreWrittenAsTheyStand) {
     std::vector<std::string> lines;
-    Log::listener = [&](LogLevel, std::string_view line) { return lines.emplace_back(line), true; };
+    Log::listener = [&](LogLevel, std::string_view line) {
+        lines.emplace_back(line);
+        return true;
+    };
     LogManager::Warning(LogTags::IO, "{\"a\":1}");
     LogManager::Warning(LogTags::IO, "{ broken {0}", 7);
     LogManager::Warning("Tag", "{0} of {1}", 1, "two");

@@ -142,8 +142,10 @@ TEST(ShippedTables, EveryIconIsDrawn) {
     };
     for (const auto& row : tables.TbReward.DataList()) check(row.IconPath, row.Id);
     for (const auto& row : tables.TbQuest.DataList()) check(row.IconPath, row.Id);
-    for (const auto& row : tables.TbBattlePass.DataList())
-        check(row.FreeIconPath, row.Id), check(row.PremiumIconPath, row.Id);
+    for (const auto& row : tables.TbBattlePass.DataList()) {
+        check(row.FreeIconPath, row.Id);
+        check(row.PremiumIconPath, row.Id);
+    }
     for (const auto& row : tables.TbWeeklyBonus.DataList()) check(row.IconPath, row.Id);
     for (const auto& row : tables.TbMonthBonus.DataList()) check(row.IconPath, row.Id);
     for (const auto& row : tables.TbIAPShop.DataList()) check(row.IconPath, row.Id);
@@ -162,7 +164,10 @@ TEST(ShippedTables, ShopCardsTellTheTruth) {
             if (!part) continue;
             if (part->RewardType == "Coins") coins += part->Amount;
             if (part->RewardType == "Powerup") powerups += part->Amount;
-            if (part->RewardType == "Booster") boosters += part->Amount, timedBoosters += part->Minutes;
+            if (part->RewardType == "Booster") {
+                boosters += part->Amount;
+                timedBoosters += part->Minutes;
+            }
             if (part->RewardType == "Energy") lifeMinutes += part->Minutes;
         }
         EXPECT_EQ(coins, row.CoinNum) << row.Id;

@@ -64,6 +64,22 @@ TEST_F(Toolkit, PoolKeepsEachRowsObjectFromRefreshToRefresh) {
     EXPECT_FALSE(c->IsActive());
 }
 
+TEST_F(Toolkit, PoolReusesRowsAfterResetButNotAfterRenewOrForAnotherTemplate) {
+    const Ref<Object> list = NewObject("List"), row = NewObject("Row", list), other = NewObject("Other", list);
+    ComponentPool pool;
+    pool.Reset(row);
+    const Ref<Object> a = pool.Next(), b = pool.Next();
+    pool.Reset(row);
+    EXPECT_EQ(pool.Next(), a);
+    EXPECT_TRUE(a->IsActive());
+    EXPECT_FALSE(b->IsActive() || row->IsActive());
+    pool.Renew(row);
+    EXPECT_FALSE(a || b);
+    EXPECT_FALSE(pool.Next(false)->IsActive());
+    pool.Reset(other);
+    EXPECT_EQ(pool.Next()->name, "Other");
+}
+
 TEST_F(Toolkit, RoutineListStartsEachEntryAfterItsDelay) {
     EnumeratorsList list;
     std::string order;

@@ -81,15 +81,25 @@ TEST(CircleLayoutGroup, Angles) {
         float first, step;
     } cases[4];
     auto set = [&](int i, const char* what, int children, float first, float step, auto change) {
-        cases[i].what = what, cases[i].children = children, cases[i].first = first, cases[i].step = step;
+        cases[i].what = what;
+        cases[i].children = children;
+        cases[i].first = first;
+        cases[i].step = step;
         change(cases[i].group);
     };
     set(0, "all around", 4, 90, 90, [](auto& g) { g.initAngle = 90; });
-    set(1, "one alone in a sector", 1, 30, 0, [](auto& g) { g.mode = CircleLayoutMode::Sector, g.initAngle = 30; });
-    set(2, "equal gaps at both ends", 3, 22.5f, 22.5f,
-        [](auto& g) { g.mode = CircleLayoutMode::Sector, g.sectorAlignCenter = true; });
+    set(1, "one alone in a sector", 1, 30, 0, [](auto& g) {
+        g.mode = CircleLayoutMode::Sector;
+        g.initAngle = 30;
+    });
+    set(2, "equal gaps at both ends", 3, 22.5f, 22.5f, [](auto& g) {
+        g.mode = CircleLayoutMode::Sector;
+        g.sectorAlignCenter = true;
+    });
     set(3, "fixed distance about the middle", 3, 45 - 28.6479f, 28.6479f, [](auto& g) {
-        g.mode = CircleLayoutMode::Sector, g.sectorAlignCenter = g.keepRadLen = true, g.keepRadLenVal = 50;
+        g.mode = CircleLayoutMode::Sector;
+        g.sectorAlignCenter = g.keepRadLen = true;
+        g.keepRadLenVal = 50;
     });
     for (const auto& c : cases) {
         EXPECT_NEAR(c.group.Angles(c.children).first, c.first, 0.001f) << c.what;

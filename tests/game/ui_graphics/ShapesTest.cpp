@@ -14,7 +14,8 @@ Ref<Sprite> FrameSprite() {
     const Ref<Sprite> frame = Make<Sprite>();
     frame->size = {100, 100};
     frame->border = {10, 20, 30, 40};
-    frame->uvMin = {0, 0.5f}, frame->uvMax = {0.5f, 0};
+    frame->uvMin = {0, 0.5f};
+    frame->uvMax = {0.5f, 0};
     return frame;
 }
 
@@ -27,7 +28,8 @@ Area Measure(const Mesh& mesh) {
     Area area;
     for (const Vertex& vertex : mesh.vertices) {
         EXPECT_TRUE(std::isfinite(vertex.position.x) && std::isfinite(vertex.position.y));
-        area.low = glm::min(area.low, Vec2(vertex.position)), area.high = glm::max(area.high, Vec2(vertex.position));
+        area.low = glm::min(area.low, Vec2(vertex.position));
+        area.high = glm::max(area.high, Vec2(vertex.position));
     }
     for (size_t i = 0; i < mesh.indices.size(); i += 3) {
         const auto at = [&](size_t corner) { return mesh.vertices[mesh.indices[i + corner]].position; };
@@ -118,7 +120,10 @@ TEST_F(ShapesTest, OddCornersAndSpritesDoNoHarm) {
              {std::pair(Vec3(0), Vec3(0)), std::pair(Vec3(200, 0, 0), Vec3(100, 0, 0)),
               std::pair(Vec3(100, 100, 0), Vec3(100, 100, 0)), std::pair(Vec3(50, 10, 0), Vec3(0, 100, 0))})
             for (const int implementation : {0, 1}) {
-                image->sprite = sprite, image->br = {100, 0, 0}, image->tr = tr, image->tl = tl;
+                image->sprite = sprite;
+                image->br = {100, 0, 0};
+                image->tr = tr;
+                image->tl = tl;
                 image->implementation = DistortedImage::Implementation(implementation);
                 const Area area = Measure(Built(image));
                 EXPECT_LT(glm::distance(area.low, area.high), 1000) << "a corner that runs away";
@@ -150,10 +155,12 @@ TEST_F(ShapesTest, ABubbleIsARectangleUntilItsSidesAreBent) {
     Area bent = Measure(Built(bubble));
     EXPECT_LT(bent.low.y, -120);
     EXPECT_GT(bent.covered, 300 * 205);
-    bubble->bottomLeft = {}, bubble->bottomLeft.controlPoint1.x = 0.2f;  // the left side, inwards
+    bubble->bottomLeft = {};
+    bubble->bottomLeft.controlPoint1.x = 0.2f;  // the left side, inwards
     EXPECT_LT(Measure(Built(bubble)).covered, 300 * 199);
 
-    bubble->bottomLeft = {}, bubble->bottomLeft.maxScale = 0.5f;
+    bubble->bottomLeft = {};
+    bubble->bottomLeft.maxScale = 0.5f;
     const Mesh round = Built(bubble);
     EXPECT_LT(TextureAt(round, {-149, -99}).x, 0) << "nothing is left at the corner itself";
     EXPECT_GT(TextureAt(round, {-144, -89}).x, 0) << "half way to the middle it begins";

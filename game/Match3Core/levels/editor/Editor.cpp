@@ -174,9 +174,13 @@ bool Editor::Save() {
                               problems.size() > 1 ? fmt::format(", and {} more", problems.size() - 1) : "");
     if (problem.empty()) {
         const std::string file = LevelFile::Save(level, &problem);
-        if (!file.empty()) return Say("Saved as " + file), true;
+        if (!file.empty()) {
+            Say("Saved as " + file);
+            return true;
+        }
     }
-    return Say(problem, true), false;
+    Say(problem, true);
+    return false;
 }
 
 void Editor::BtnSaveClicked() { Save(); }

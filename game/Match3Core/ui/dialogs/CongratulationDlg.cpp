@@ -80,9 +80,9 @@ void CongratulationDlg::Gone() {
 void TargetNoticeDlg::Show(const PanelData& data) {
     PlaySound("board_moving");
     Enter(slide + Single<PlayGameData>()->gameConfig->targetNoticeShowTime);
-    targetItem->SetActive(false);
+    items_.Renew(targetItem, GridTrans);
     for (const auto& [kind, count] : data.Get<std::map<int, int>>()) {
-        const Ref<engine::Object> item = engine::Clone(targetItem, GridTrans);
+        const Ref<engine::Object> item = items_.Next();
         item->Find("Icon")->Get<engine::Image>()->sprite = BoardView::Picture(MatchTypeTool::PictureOf(kind));
         item->Find("Amount")->Get<engine::Label>()->text = std::to_string(count);
         item->SetLocalScale(0);
@@ -91,8 +91,7 @@ void TargetNoticeDlg::Show(const PanelData& data) {
 }
 
 void TargetNoticeDlg::Gone() {
-    for (const auto& item : std::vector(GridTrans->Children()))
-        if (!(item == targetItem)) engine::Destroy(item);
+    items_.DestroyCopies();
     Single<MessageDispatcher>()->GameStart();
 }
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/Match3Core/ui/BaseDialog.h"
 #include "game/Match3Core/ui/WellDone.h"
+#include "game/shared/ComponentPool.h"
 
 namespace Match3Core {
 
@@ -44,6 +45,9 @@ public:
 
 protected:
     void Gone() override;
+
+private:
+    ComponentPool items_;
 };
 
 }  // namespace Match3Core

@@ -66,10 +66,13 @@ protected:
         switch (step.lesson) {
             case Lesson::Swap:
             case Lesson::Launch: return Swipe(step.from, step.to);
-            case Lesson::Tap: return Press(step.from), Press(step.from), Run(0.1f);
+            case Lesson::Tap:
+                Press(step.from);
+                Press(step.from);
+                return Run(0.1f);
             case Lesson::Cross: return Swipe(step.from, step.from + IntVector2{0, 1});
             case Lesson::Choose: return Logic().SetDropType(step.booster);
-            case Lesson::Use: return Press(step.from), Run(0.1f);
+            case Lesson::Use: Press(step.from); return Run(0.1f);
             default: return Run(6.2f);
         }
     }

@@ -75,7 +75,10 @@ TEST_F(TurnTest, EndsWhenTheBoardHasBeenStill) {
 
 TEST_F(TurnTest, ForgottenHoldsAreNamedAndLetGo) {
     std::string line;
-    engine::Log::listener = [&](engine::LogLevel, std::string_view text) { return line = text, true; };
+    engine::Log::listener = [&](engine::LogLevel, std::string_view text) {
+        line = text;
+        return true;
+    };
     BoardUnderTest board("g b \n b g");
     board.Settle();
     Hold forgotten(board.board().movingCount, "forgotten");

@@ -9,11 +9,10 @@ namespace {
 std::string BoardWith(const char* middle, const char* right) {
     std::string board;
     for (int y = 0; y < 9; ++y) {
-        for (int x = 0; x < 9; ++x)
-            board += y == 4 && x == 4   ? middle
-                     : y == 4 && x == 5 ? right
-                                        : std::string(1, "rgbypo"[(x + 2 * y) % 6]),
-                board += ' ';
+        for (int x = 0; x < 9; ++x) {
+            board += y == 4 && x == 4 ? middle : y == 4 && x == 5 ? right : std::string(1, "rgbypo"[(x + 2 * y) % 6]);
+            board += ' ';
+        }
         board += '\n';
     }
     return board;
