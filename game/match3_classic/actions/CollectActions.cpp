@@ -40,8 +40,8 @@ void CollectGoalAction::OnUpdate(float deltaTime) {
 BoardAction::Routine CollectGoalAction::Play() {
     game.Play(params.collectMoreMovesCount > 0 ? SFXType::CollectMoreMovesStart : SFXType::CollectGoalStart);
     if (collect->useParticlesForChip && params.chip && params.chip->canFormColorMatches() && !params.skipScale)
-        game.show.CreateParticles(params.isExplosion ? Particles::OnDestroyChipExplosion : Particles::OnDestroyChip,
-                                  *params.chip);
+        game.show.CreateParticles(
+            params.isExplosion ? PositionType::OnDestroyChipExplosion : PositionType::OnDestroyChip, *params.chip);
     co_await engine::All(ScaleUp(), PushAway(params.isExplosion  ? collect->distanceWithBomb
                                              : params.isMagicHat ? collect->distanceWithMagicHat
                                                                  : collect->distanceWithSwap));

@@ -17,7 +17,7 @@ CollectBurriedElementAction::CollectBurriedElementAction(Match3Game& game, Vec2 
 BoardAction::Routine CollectBurriedElementAction::Play() {
     game.OnPickupGoal({game.goals.GetActiveGoal({ChipType::BurriedElement})});
     game.Play(SFXType::CollectGoalStart);
-    game.show.CreateParticles(Particles::BurriedElementBreak, place);
+    game.show.CreateParticles(PositionType::BurriedElementBreak, place);
     const auto piece = game.show.Fly(ChipType::BurriedElement, place);
     const Vec2 away = place - game.LocalPositionOfCenter(explosionCentre),
                direction = glm::length(away) > 1e-5f ? glm::normalize(away) : Vec2(0);

@@ -33,8 +33,8 @@ CreatePowerupAction::CreatePowerupAction(Match3Game& game, Slot& slot, ChipType 
         chip->RemoveFromSlot();
         slotLock.LockSlot(chip->lastConnectedSlot);
         if (chip->lastConnectedSlot)
-            game.show.AddLight(*chip->lastConnectedSlot, create->lightIntensity, create->lightDuration);
-        game.show.CreateParticles(Particles::OnDestroyChip, *chip);
+            chip->lastConnectedSlot->light.AddLightWithDuration(create->lightIntensity, create->lightDuration);
+        game.show.CreateParticles(PositionType::OnDestroyChip, *chip);
     }
     powerupCreateLock.LockSlot(&slot);
     game.Play(SoundOf(powerupToCreate));
@@ -81,14 +81,14 @@ BoardAction::Routine CreatePowerupAction::FlyChip(engine::Ref<Chip> chip, int in
 
 BoardAction::Routine CreatePowerupAction::Appear() {
     const Settings& settings = *create;
-    game.show.CreateParticles(Particles::BombCreate, slot.localPositionOfCenter());
-    game.show.CreateParticles(Particles::PlacePowerupParticles, slot.localPositionOfCenter());
+    game.show.CreateParticles(PositionType::BombCreate, slot.localPositionOfCenter());
+    game.show.CreateParticles(PositionType::PlacePowerupParticles, slot.localPositionOfCenter());
     co_await Wait(settings.delayForPowerup);
     if (slot.chip()) slot.chip()->RemoveFromGame();
     const engine::Ref<Chip> powerup = game.CreatePowerupInSlot(slot, powerupToCreate);
     powerup->carriesCoins = addCoins;
     for (Slot* lit : game.GetArea(slot.position, settings.lightRadius))
-        game.show.AddLight(*lit, settings.powerupLigtIntensity);
+        lit->light.AddLight(settings.powerupLigtIntensity);
     co_await Over(settings.durationForPowerup, [&](float part) {
         if (!powerup) return;
         const float eased = settings.powerupCurve.At(part);

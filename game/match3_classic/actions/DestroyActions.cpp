@@ -19,7 +19,7 @@ Vec2 Away(Vec2 from) { return glm::length(from) > 1e-5f ? glm::normalize(from) :
 DestroyPieceAction::DestroyPieceAction(engine::Ref<SlotComponent> piece, Slot& slot, const DestroySettings& settings)
     : piece(std::move(piece)), slot(slot), settings(settings) {
     if (settings.holdGravityOnChip) lockContainer.NewLock(isSlotGravitySuspended).LockSlot(&slot);
-    slot.game.show.AddLight(slot, settings.lightIntensity);
+    slot.light.AddLight(settings.lightIntensity);
     this->piece->transform.brightness = settings.brightness;
 }
 
@@ -44,15 +44,15 @@ void DestroyPieceAction::Pose(float part) {
 
 DestroyChipAction::DestroyChipAction(Chip& chip, Slot& slot, const SlotDestroyParams& params)
     : DestroyPieceAction(&chip, slot, IsFromRocket(params) ? *byRocket : *plain) {
-    slot.game.show.CreateParticles(IsFromRocket(params) ? Particles::OnDestroyChipRocket : Particles::OnDestroyChip,
-                                   chip);
+    slot.game.show.CreateParticles(
+        IsFromRocket(params) ? PositionType::OnDestroyChipRocket : PositionType::OnDestroyChip, chip);
 }
 
 DestroyChipActionExplosion::DestroyChipActionExplosion(Chip& chip, Slot& slot, const SlotDestroyParams& params)
     : DestroyPieceAction(&chip, slot, *thrown) {
     start = chip.transform.localPosition;
     end = start + Away(start - slot.game.LocalPositionOfCenter(params.explosionCentre)) * thrown->distance;
-    slot.game.show.CreateParticles(Particles::OnDestroyChipExplosion, chip);
+    slot.game.show.CreateParticles(PositionType::OnDestroyChipExplosion, chip);
 }
 
 void DestroyChipActionExplosion::Pose(float part) {
@@ -62,10 +62,10 @@ void DestroyChipActionExplosion::Pose(float part) {
 
 DestroyChipActionGrow::DestroyChipActionGrow(Chip& chip, Slot& slot) : DestroyPieceAction(&chip, slot, *grow) {}
 DestroyFromGravityAction::DestroyFromGravityAction(Chip& chip, Slot& slot) : DestroyPieceAction(&chip, slot, *fall) {
-    slot.game.show.CreateParticles(Particles::OnDestroyChip, chip);
+    slot.game.show.CreateParticles(PositionType::OnDestroyChip, chip);
 }
 DestroyBoxAction::DestroyBoxAction(SlotComponent& component, Slot& slot) : DestroyPieceAction(&component, slot, *box) {
-    slot.game.show.CreateParticles(Particles::BoxDestroy, slot.localPositionOfCenter(), ChipType::Box);
+    slot.game.show.CreateParticles(PositionType::BoxDestroy, slot.localPositionOfCenter(), ChipType::Box);
 }
 
 // --- waiting ---

@@ -79,7 +79,7 @@ BoardAction::Routine DiscoBallDestroyAction::ShakeSlot(Slot& slot, float delay, 
     if (!slot.chip()) co_return;
     bolts.push_back(game.show.Bolt(params.originSlot->localPositionOfCenter(), slot.localPositionOfCenter()));
     if (params.replaceWithBombs) Replace(slot);
-    game.show.AddLight(slot, disco->touchSlotLightIntensity, duration);
+    slot.light.AddLightWithDuration(disco->touchSlotLightIntensity, duration);
     const Vec2 way = slot.localPositionOfCenter() - params.originSlot->localPositionOfCenter();
     co_await Shake(slot.chip(), glm::length(way) > 1e-5f ? glm::normalize(way) : Vec2(0, 1), duration);
 }

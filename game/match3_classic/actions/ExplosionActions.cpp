@@ -29,7 +29,8 @@ BoardAction::Routine BlastAction::Destroy(SlotDestroyParams params, float delay,
     for (size_t i = 0; i < circles.size(); ++i) {
         for (Slot* slot : circles[i]) {
             slot->OnDestroySlot(params);
-            game.show.AddLight(*slot, glm::mix(light.min, light.max, std::min(float(i) / maxLightDistance, 1.f)), 1);
+            slot->light.AddLightWithDuration(glm::mix(light.min, light.max, std::min(float(i) / maxLightDistance, 1.f)),
+                                             1);
         }
         if (i + 1 < circles.size()) co_await Wait(delay);
     }
@@ -50,7 +51,8 @@ ExplosionAction::ExplosionAction(Match3Game& game, ExplosionSettings settings)
         AddCircle(slots);
     }
     LockAll();
-    game.show.CreateParticles(Particles::OnExplosion, game.LocalPositionOfCenter(explosion.position), ChipType::Bomb);
+    game.show.CreateParticles(PositionType::OnExplosion, game.LocalPositionOfCenter(explosion.position),
+                              ChipType::Bomb);
     game.Play(SFXType::BombExplode);
 }
 
@@ -80,7 +82,7 @@ CrossExplosionAction::CrossExplosionAction(Match3Game& game, IntVector2 centre, 
         AddCircle(slots);
     }
     LockAll();
-    game.show.CreateParticles(Particles::OnSeekingMissleExplosion, game.LocalPositionOfCenter(centre),
+    game.show.CreateParticles(PositionType::OnSeekingMissleExplosion, game.LocalPositionOfCenter(centre),
                               ChipType::SeekingMissle);
 }
 

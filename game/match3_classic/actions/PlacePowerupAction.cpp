@@ -54,7 +54,7 @@ BoardAction::Routine PlacePowerupAction::Play() {
     if (parameters.internalAnimation) {
         const engine::Ref<Chip> powerup = game.CreatePowerupInSlot(*slot, parameters.powerup);
         powerup->carriesCoins = parameters.addCoins;
-        game.show.CreateParticles(Particles::BombCreate, slot->localPositionOfCenter());
+        game.show.CreateParticles(PositionType::BombCreate, slot->localPositionOfCenter());
         co_await Over(place->durationForPowerup, [&](float part) {
             if (!powerup) return;
             const float eased = place->powerupCurve.At(part);

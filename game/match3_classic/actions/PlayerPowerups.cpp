@@ -47,7 +47,7 @@ void PlayerPowerupAction::Sweep(IntVector2 from, int rows, int columns) {
     game.board->actionManager.Add<FlyCrossRocketAction>(
         game,
         FlyCrossRocketAction::FlyParams{.originPosition = from, .rows = rows, .columns = columns, .usePowerUp = true});
-    game.show.CreateParticles(Particles::OnHammerPowerHit, targetSlot->localPositionOfCenter());
+    game.show.CreateParticles(PositionType::OnHammerPowerHit, targetSlot->localPositionOfCenter());
 }
 
 void HammerHitAction::ActivatePowerup() {
@@ -55,7 +55,7 @@ void HammerHitAction::ActivatePowerup() {
     hit.isNeigbourDestroySuspended = true;
     hit.isHavingCarpet = targetSlot->canCarpetSpreadFromHere();
     targetSlot->OnDestroySlot(hit);
-    game.show.CreateParticles(Particles::OnHammerHit, targetSlot->localPositionOfCenter());
+    game.show.CreateParticles(PositionType::OnHammerHit, targetSlot->localPositionOfCenter());
     game.Play(SFXType::HammerHit);
 }
 

@@ -28,7 +28,7 @@ FlyRocketPieceAction::FlyRocketPieceAction(Match3Game& game, const Params& param
     if (const Slot* origin = game.GetSlot(params.position))
         this->params.isHavingCarpet |= origin->canCarpetSpreadFromHere();
     if (!params.ignoreOriginSlot)
-        game.show.CreateParticles(Particles::OnRocketStart, game.LocalPositionOfCenter(params.position),
+        game.show.CreateParticles(PositionType::OnRocketStart, game.LocalPositionOfCenter(params.position),
                                   params.direction.x ? ChipType::HorizontalRocket : ChipType::VerticalRocket);
 }
 
@@ -81,8 +81,8 @@ bool FlyRocketPieceAction::Sweep(Vec2 ahead, SlotDestroyParams& hit) {
         hit.isHavingCarpet |= slot.canCarpetSpreadFromHere();
         const IntVector2 way = slot.position - params.position;
         const float distance = std::min(float(std::abs(way.x) + std::abs(way.y)) / settings.maxLightDistance, 1.f);
-        game.show.AddLight(slot, glm::mix(settings.lightIntensityRange.min, settings.lightIntensityRange.max, distance),
-                           1);
+        slot.light.AddLightWithDuration(
+            glm::mix(settings.lightIntensityRange.min, settings.lightIntensityRange.max, distance), 1);
         if (settings.additionalTimeToKeepLock > 0) {
             individualLock.LockSlot(&slot);
             lockedSlots.push_back({&slot, 0});

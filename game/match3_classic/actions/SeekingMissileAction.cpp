@@ -117,7 +117,7 @@ BoardAction::Routine SeekingMissileAction::Play() {
 }
 
 void SeekingMissileAction::Land() {
-    game.show.CreateParticles(Particles::MissleHitTarget, endSlot->localPositionOfCenter());
+    game.show.CreateParticles(PositionType::MissleHitTarget, endSlot->localPositionOfCenter());
     if (missile->useCameraShakeOnLand) game.show.shakes(missile->cameraShake);
     if (IsRocket(params.otherChipType)) {
         Effects::FlyLineRocket(game, {.position = endSlot->position,

@@ -64,8 +64,8 @@ BoardAction::Routine SwapToMatchAction::Show(IntVector2 target1, IntVector2 targ
 
 BoardAction::Routine SwapToMatchAction::Play() {
     const engine::Ref<Chip> chip1(slot1.chip()), chip2(slot2.chip());
-    game.show.AddLight(slot1, 2);
-    game.show.AddLight(slot2, 1);
+    slot1.light.AddLight(2);
+    slot2.light.AddLight(1);
     if (chip1 && chip2 && chip1->isPowerup() && chip2->isPowerup()) {
         co_await Mix(*chip1, *chip2);
         co_return;
@@ -109,7 +109,7 @@ BoardAction::Routine SwapToMatchAction::Mix(Chip& chip1, Chip& chip2) {
     const bool isHavingCarpet = slot1.canCarpetSpreadFromHere() || slot2.canCarpetSpreadFromHere();
     const engine::Ref<Chip> first(&chip1), second(&chip2);
     co_await Show(slot2.position, slot2.position);
-    game.show.CreateParticles(Particles::BombCombine, slot2.localPositionOfCenter());
+    game.show.CreateParticles(PositionType::BombCombine, slot2.localPositionOfCenter());
     for (const auto& chip : {first, second}) game.AddCollectChip(*chip);
 
     const auto is = [](ChipType kind) {

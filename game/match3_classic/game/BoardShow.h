@@ -2,6 +2,7 @@
 #include <functional>
 
 #include "engine/core/Event.h"
+#include "engine/core/Object.h"
 #include "game/match3_classic/model/Chip.h"
 #include "game/match3_classic/model/Match3Settings.h"
 #include "game/persistence/economy/BoosterConfig.h"
@@ -9,25 +10,37 @@
 namespace QzMatch3 {
 
 /// The moments at which something flies about on a board.
-ENUM(Particles, int, OnDestroyChip, OnDestroyChipRocket, OnDestroyChipDiscoBomb, OnDestroyChipExplosion, OnExplosion,
-     OnSeekingMissleExplosion, OnRocketStart, BombCreate, PlacePowerupParticles, BombCombine, MissleHitTarget,
-     BoxDestroy, BubblesDestroy, BubblesCreate, BurriedElementBreak, MagicHatCreate, PipeExitParticle,
-     PipeEnterParticle, OnHammerHit, OnHammerPowerHit, ChipSwipeHorizontal, ChipTap, GoalComplete)
+ENUM(PositionType, int, OnDestroyChip, OnExplosion, OnSeekingMissleExplosion, BoxDestroy, OnRocketStart, MagicHatCreate,
+     PipeExitParticle, PipeEnterParticle, OnHammerHit, OnHammerPowerHit, BombCombine, ChipSwipeHorizontal,
+     ChipSwipeVertical, MissleHitTarget, OnDestroyChipDiscoBomb, OnDestroyChipLightStart, OnDestroyChipPowerupCreate,
+     BombCreate, BubblesDestroy, BubblesCreate, OnUIGoalCollected, BurriedElementBreak, PlacePowerupParticles,
+     OnDestroyChipCollect, OnDestroyChipExplosion, OnDestroyChipRocket, BurriedElementTravelParticle, ChipTap,
+     GoalComplete)
 struct ParticlesRequest {
-    Particles type;
+    PositionType type;
     engine::Vec2 place;  // in the board's space
     ChipType chipType = ChipType::Unknown;
     ItemColor itemColor = ItemColor::Unknown;
     int level = 0;
+    float rotation = 0;                // degrees
+    engine::Ref<engine::Object> made;  // the view's answer
 };
 
 /// Something in the air that lies in no slot: half a rocket, a missile, a powerup on its way. It is there as long as a
-/// reference to it reads as something.
+/// reference to it reads as something, and somebody holds one.
 class FlyingPiece : public engine::Managed {
 public:
+    enum class Form {
+        Piece,    // of its kind and colour; the kind Unknown is a coin
+        Saucer,   // hovers over a chip that a disco ball has chosen, and shows what it will become
+        Feather,  // of its colour
+        Points    // the text of its transform
+    };
     FlyingPiece(ChipType kind, engine::Vec2 place) : kind(kind) { transform.localPosition = place; }
-    ChipType kind;                 // Unknown is a coin
-    engine::Vec2 direction{0, 1};  // where its nose points
+    ChipType kind;
+    ItemColor itemColor = ItemColor::Unknown;
+    Form form = Form::Piece;
+    engine::Vec2 direction{0, 1};  // where its nose points; a powerup with one draws a trail
     TransformBehaviour transform;
     void RemoveFromGame() { Die(); }
 };
@@ -44,11 +57,10 @@ class GoalBase;
 
 /// What there is to see of a board beside what lies in its slots. Nobody has to look.
 struct BoardShow {
-    engine::Event<const ParticlesRequest&> particles;
+    engine::Event<ParticlesRequest&> particles;
     engine::Event<engine::Ref<SlotComponent>> leftSlot;  // a piece is on its way out of the game, or to a goal
     engine::Event<engine::Ref<FlyingPiece>> flying;
     engine::Event<engine::Ref<LightingBolt>> bolts;
-    engine::Event<Slot&, float, float> lights;  // how bright, and how many seconds until it has faded
     engine::Event<const Match3Settings::CameraShakeSettings&> shakes;
     engine::Event<engine::Vec2, int, ItemColor> points;     // earned there
     engine::Event<PowerupType, engine::Vec2, float> tools;  // the player's powerup strikes there after so many seconds
@@ -57,16 +69,24 @@ struct BoardShow {
     /// While nobody looks, everything flies to the upper edge.
     std::function<engine::Vec2(const GoalBase* goal, bool isMoves)> placeOfCounter;
 
-    void CreateParticles(Particles type, engine::Vec2 place, ChipType chipType = ChipType::Unknown,
-                         ItemColor color = ItemColor::Unknown, int level = 0) {
-        particles({type, place, chipType, color, level});
+    // Each answers the effect's object, which ends by itself; none while nobody looks.
+    engine::Ref<engine::Object> CreateParticles(ParticlesRequest request) {
+        particles(request);
+        return request.made;
     }
-    void CreateParticles(Particles type, const Chip& chip) {
-        CreateParticles(type, chip.transform.localPosition, chip.chipType, chip.itemColor);
+    engine::Ref<engine::Object> CreateParticles(PositionType type, engine::Vec2 place,
+                                                ChipType chipType = ChipType::Unknown,
+                                                ItemColor color = ItemColor::Unknown, int level = 0) {
+        return CreateParticles({type, place, chipType, color, level});
     }
-    void AddLight(Slot& slot, float intensity, float duration = 0.5f) { lights(slot, intensity, duration); }
-    engine::Ref<FlyingPiece> Fly(ChipType kind, engine::Vec2 place) {
+    engine::Ref<engine::Object> CreateParticles(PositionType type, const Chip& chip) {
+        return CreateParticles(type, chip.transform.localPosition, chip.chipType, chip.itemColor);
+    }
+    engine::Ref<FlyingPiece> Fly(ChipType kind, engine::Vec2 place, ItemColor color = ItemColor::Unknown,
+                                 FlyingPiece::Form form = FlyingPiece::Form::Piece) {
         const auto piece = engine::Make<FlyingPiece>(kind, place);
+        piece->itemColor = color;
+        piece->form = form;
         flying(piece);
         return piece;
     }

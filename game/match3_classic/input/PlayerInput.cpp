@@ -29,7 +29,7 @@ void PlayerInput::OnTouchDown(const engine::Touch& touch) {
     if (!game || mouseParams_.firstHitSlot || game->isUserInteractionSuspended()) return;
     mouseParams_.touchId = touch.id;
     const Vec2 place = mouseParams_.mouseDownPosition = LocalMatch3Pos();
-    game->show.CreateParticles(Particles::ChipTap, place);
+    game->show.CreateParticles(PositionType::ChipTap, place);
     Slot* slot = game->GetSlot(game->ClosestBoardPositionFromLocalPosition(place));
     if (!slot) return;
     slot->Wobble(*wobble);
@@ -91,7 +91,7 @@ void PlayerInput::TrySwitchSlots(Match3Game& game) {
     mainLock_.UnlockAll();
     if (second && IsSwapAccepted(game, *second)) {
         mouseParams_.state = State::SwapActivated;
-        game.show.CreateParticles(Particles::ChipSwipeHorizontal,
+        game.show.CreateParticles(PositionType::ChipSwipeHorizontal,
                                   (first.localPositionOfCenter() + second->localPositionOfCenter()) * 0.5f);
         mouseParams_.slotToSwitchWith = second;
         mainLock_.LockSlots({&first, second});

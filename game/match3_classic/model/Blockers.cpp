@@ -23,7 +23,7 @@ void Blocker::Feel(SFXType sound, int variation) {
 }
 void Blocker::Burst() {
     if (slot)
-        game().show.CreateParticles(Particles::BoxDestroy, slot->localPositionOfCenter(), look().kind,
+        game().show.CreateParticles(PositionType::BoxDestroy, slot->localPositionOfCenter(), look().kind,
                                     ItemColor::Unknown, level);
 }
 bool Blocker::HoldsPickup() const { return slot && slot->chip() && slot->chip()->isPickupElement(); }
@@ -98,7 +98,7 @@ Flags SnowCover::flags() const {
 SlotDestroyResolution SnowCover::DestroyLayer(SlotDestroyParams& params) {
     Feel(SFXType::SnowDestroy);
     if (slot) {
-        game().show.CreateParticles(Particles::BubblesDestroy, slot->localPositionOfCenter());
+        game().show.CreateParticles(PositionType::BubblesDestroy, slot->localPositionOfCenter());
         slot->Wobble(ChipWobbleSettings());
     }
     RemoveFromGame();

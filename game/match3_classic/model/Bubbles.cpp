@@ -14,7 +14,7 @@ Flags BubblesPieceBlocker::flags() const {
 }
 SlotDestroyResolution BubblesPieceBlocker::DestroyLayer(SlotDestroyParams& params) {
     game().board->bubblesBoardComponent->OnBubbleBurst();
-    if (slot) game().show.CreateParticles(Particles::BubblesDestroy, slot->localPositionOfCenter());
+    if (slot) game().show.CreateParticles(PositionType::BubblesDestroy, slot->localPositionOfCenter());
     Feel(SFXType::SnowDestroy);
     RemoveFromGame();
     return absorbed;
@@ -61,7 +61,7 @@ void BubblesBoardComponent::Update(float deltaTime) {
     if (free.empty()) return;
     Slot& slot = *free[size_t(game.RandomRange(0, int(free.size())))];
     slot.AddComponent(engine::Make<BubblesPieceBlocker>());
-    game.show.CreateParticles(Particles::BubblesCreate, slot.localPositionOfCenter());
+    game.show.CreateParticles(PositionType::BubblesCreate, slot.localPositionOfCenter());
     game.Play(SFXType::SnowCreate);
 }
 

@@ -27,7 +27,7 @@ engine::Vec2 MagicHatBase::bunnyOffset() const {
     return glm::mix(settings->bunnyOffsetIn, settings->bunnyOffsetOut, settings->positionCurve.At(part));
 }
 void MagicHatBase::ComeOut() {
-    game().show.CreateParticles(Particles::MagicHatCreate, lastConnectedSlot->localPositionOfCenter(), kind);
+    game().show.CreateParticles(PositionType::MagicHatCreate, lastConnectedSlot->localPositionOfCenter(), kind);
     game().Play(SFXType::BunnyOutOfHat);
     Wobble(ChipWobbleSettings());
     timeSinceLaunch = timeSinceUp = 0;

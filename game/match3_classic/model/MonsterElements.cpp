@@ -22,7 +22,7 @@ void MonsterElements::Init(Match3Game& game, const LevelDefinition& level) {
 void MonsterElements::MonsterElementPieces::OnCollected(Match3Game& game) {
     if (isCollected()) return;
     ++collectedCount;
-    game.show.CreateParticles(Particles::OnDestroyChip, transform.localPosition, ChipType::Chip, element.itemColor);
+    game.show.CreateParticles(PositionType::OnDestroyChip, transform.localPosition, ChipType::Chip, element.itemColor);
     if (!isCollected()) return;
     Slots slots;
     for (const auto& component : slotComponents) {

@@ -219,6 +219,8 @@ void Slot::OnDestroyNeighbourSlot(Slot& slotBeingDestroyed, SlotDestroyParams& p
 // --- what goes on in it ---
 
 void Slot::OnUpdate(float deltaTime) {
+    backLight.OnUpdate(deltaTime);
+    light.OnUpdate(deltaTime);
     ApplySlotGravity();
     for (size_t i = 0; i < components_.size(); ++i) {
         const engine::Ref<SlotComponent> component = components_[i];  // it may leave meanwhile

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/RecycledList.h"
 #include "game/match3_classic/model/LevelDefinition.h"
+#include "game/match3_classic/model/LightSlotComponent.h"
 #include "game/match3_classic/model/Lock.h"
 #include "game/match3_classic/model/PositionIntegrator.h"
 #include "game/match3_classic/model/SlotComponent.h"
@@ -181,6 +182,7 @@ public:
     // a push that its contents show; no part of the rules
     engine::Vec2 offsetPosition{0}, prevOffsetPosition{0}, offsetScale{1};
     PositionIntegrator positionIntegrator;
+    LightSlotComponent light{*this}, backLight{*this};  // the second lies below what covers the floor
     void OnUpdate(float deltaTime);
     void OnSlotComponentMadeAStartMove(const SlotStartMoveParams& params);
     void OnSlotComponentMadeATransformChange(SlotComponent& component);

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/math/Math.h"
+#include "game/match3_classic/model/SpriteSortingSettings.h"
 
 namespace QzMatch3 {
 
@@ -11,8 +12,13 @@ struct TransformBehaviour {
     engine::Vec2 localScale{1}, slotLocalScale{1}, showMatchActionLocalScale{1}, wobbleLocalScale{1};
     engine::Vec2 moveScale{1};      // in a pipe
     float localRotationOffset = 0;  // degrees
-    float alpha = 1, brightness = 1;
-    bool isPartOfGoal = false;
+
+    engine::Color color;  // of its pictures; texts keep theirs
+    float alpha = 1;      // of pictures and texts
+    float brightness = 1;
+    std::string text;
+    bool isPartOfGoal = false, isShadowActive = true;
+    SpriteSortingSettings sorting;  // all zero: where its kind belongs
 
     engine::Vec2 Place() const {
         return localPosition + slotOffsetPosition + localOffsetPosition + localPotentialMatchOffsetPosition;
@@ -20,6 +26,24 @@ struct TransformBehaviour {
     engine::Vec2 totalLocalScale() const {
         return localScale * slotLocalScale * showMatchActionLocalScale * wobbleLocalScale * moveScale;
     }
+
+    void SetAlpha(float value) {
+        alpha = value;
+        color.a = 1;
+    }
+    void SetColor(engine::Color value) { color = value; }
+    void SetBrightness(float value) { brightness = value; }
+    void SetText(std::string value) { text = std::move(value); }
+    void SetPartOfGoalActive(bool active) { isPartOfGoal = active; }
+    void SetShadowActive(bool active) { isShadowActive = active; }
+
+    /// What the piece carries follows it, each one place further up.
+    void SetSortingLayer(const SpriteSortingSettings& settings) { sorting = settings; }
+    void SetSortingLayer(int sortingLayerId, int orderInLayer) { sorting = {sortingLayerId, orderInLayer}; }
+    void SaveSortingLayerSettings() { savedSorting = sorting; }
+    void ResetSortingLayerSettings() { sorting = savedSorting.value_or(sorting); }
+
+    std::optional<SpriteSortingSettings> savedSorting;
 };
 
 }  // namespace QzMatch3

@@ -2,30 +2,9 @@
 #include <string>
 
 #include "engine/render/DrawList.h"
+#include "game/match3_classic/views/BoardOrder.h"
 
 namespace QzMatch3 {
-
-/// What lies on what, counted from the sorting order of the board's view. A piece adds its own sortingOrder().
-namespace BoardOrder {
-enum {
-    Floor,
-    Frame,
-    Belts,
-    Light,
-    Carpet,
-    Buried,
-    Slates,
-    Signs = 9,
-    Pieces,
-    Snow = 120,
-    Bubbles = 160,
-    Walls = 215,
-    Pipes,
-    Hint,
-    Monsters,
-    Flying = 230
-};
-}
 
 /// How a picture differs from what its file holds.
 struct PictureStyle {

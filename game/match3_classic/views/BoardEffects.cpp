@@ -25,11 +25,11 @@ const Match3Particles::PieceCreatorPool* Match3Particles::GetPool(const Particle
     return pool == pools.end() ? nullptr : &*pool;
 }
 
-void BoardEffects::ShowParticles(engine::Object& board, const ParticlesRequest& request) {
+Ref<engine::Object> BoardEffects::ShowParticles(engine::Object& board, const ParticlesRequest& request) {
     const auto* pool = ConfigAsset<Match3Particles>("ClassicEffects")->GetPool(request);
-    if (!pool) return;
+    if (!pool) return {};
     const Ref<engine::Object> effect = engine::MakeFromLayout("effects/" + pool->effect, &board);
-    if (!effect) return;
+    if (!effect) return {};
     effect->SetLocalPosition(Vec3(request.place, 0));
     effect->SetLocalScale(pool->size);
     const ClassicLooks::Picture& shards =
@@ -41,6 +41,8 @@ void BoardEffects::ShowParticles(engine::Object& board, const ParticlesRequest& 
         else if (shards)
             particles->sprites = {shards};
     }
+    effect->SetLocalAngles({0, 0, request.rotation});
+    return effect;
 }
 
 void BoardEffects::ShowPoints(engine::Object& board, Vec2 place, int count, ItemColor color, int sortingOrder) {

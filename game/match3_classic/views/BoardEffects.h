@@ -8,7 +8,7 @@ namespace QzMatch3 {
 struct Match3Particles : engine::Asset {
     struct PieceCreatorPool {
         FIELDS(PieceCreatorPool, engine::Record, type, chipTypeList, levelList, effect, size, shards, tint)
-        Particles type{};
+        PositionType type{};
         std::vector<ChipType> chipTypeList;  // none: for all
         std::vector<int> levelList;
         std::string effect;  // a layout below effects/
@@ -24,7 +24,7 @@ struct Match3Particles : engine::Asset {
 
 /// What comes and goes on a board by itself. Each makes an object below the board's, which ends with what it shows.
 namespace BoardEffects {
-void ShowParticles(engine::Object& board, const ParticlesRequest& request);
+engine::Ref<engine::Object> ShowParticles(engine::Object& board, const ParticlesRequest& request);
 void ShowPoints(engine::Object& board, engine::Vec2 place, int count, ItemColor color, int sortingOrder);
 /// The player's powerup strikes there after that many seconds.
 void ShowTool(engine::Object& board, engine::Vec2 boardSize, PowerupType tool, engine::Vec2 place, float timeOfHit);

@@ -45,16 +45,14 @@ const Sprite& Picture(const char* name) { return *engine::Graphics::Current().sp
 void ClassicBoardView::Show(Ref<Match3Game> game) {
     game_ = std::move(game);
     BoardShow& show = game_->show;
-    show.particles.Add(this,
-                       [this](const ParticlesRequest& request) { BoardEffects::ShowParticles(GetObject(), request); });
+    show.particles.Add(
+        this, [this](ParticlesRequest& request) { request.made = BoardEffects::ShowParticles(GetObject(), request); });
     show.points.Add(this, [this](Vec2 place, int count, ItemColor color) {
         BoardEffects::ShowPoints(GetObject(), place, count, color, sortingOrder + BoardOrder::Flying + 10);
     });
     show.tools.Add(this, [this](PowerupType tool, Vec2 place, float timeOfHit) {
         BoardEffects::ShowTool(GetObject(), game_->board->size.ToVector2(), tool, place, timeOfHit);
     });
-    show.lights.Add(
-        this, [this](Slot& slot, float intensity, float duration) { lights_.AddLight(slot, intensity, duration); });
     show.shakes.Add(this, [this](const Match3Settings::CameraShakeSettings& shake) {
         CameraShaker::Shake(shake, game_->settings().generalSettings.shakeScale);
     });
@@ -64,7 +62,6 @@ void ClassicBoardView::Show(Ref<Match3Game> game) {
     leaving_.clear();
     flying_.clear();
     bolts_.clear();  // of the game before it
-    lights_ = {};
     monsters_ = {};
     BuildFloor();
     transports_.Show(*game_);
@@ -122,7 +119,6 @@ void ClassicBoardView::Update() {
     if (!game_ || !game_->board) return;
     const float deltaTime = engine::Time::Delta();
     sinceDrawn_ += deltaTime;
-    lights_.Update(*game_, deltaTime);
     transports_.Update(*game_, deltaTime);
     monsters_.Update(*game_, deltaTime);
     regions_.Update(*game_);
@@ -138,7 +134,7 @@ void ClassicBoardView::Draw(engine::DrawList& list) {
     if (!game_ || !game_->board) return;
     const BoardBrush brush(list, GetObject().World(), Style(list));
     for (const Part& part : floor_) brush.Draw(*part.sprite, part.place, part.order, {.scale = Vec2(part.scale)});
-    lights_.Draw(brush, *game_);
+    DrawSlotLights(brush, *game_);
     regions_.Draw(brush);
     transports_.Draw(brush);
     const ClassicLooks::Picture& buried = ClassicLooks::Get().PictureOf({ChipType::BurriedElement});

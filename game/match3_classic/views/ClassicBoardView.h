@@ -46,7 +46,6 @@ private:
     engine::Ref<Match3Game> game_;
     std::vector<Part> floor_;  // what never changes
     SlotRegions regions_;
-    SlotLights lights_;
     Transports transports_;
     Monsters monsters_;
     Cloths cloths_;

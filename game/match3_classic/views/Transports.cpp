@@ -77,7 +77,7 @@ void Transports::Pass(Match3Game& game, Vec2 center, bool isExit) {
     for (PipeBehaviour& pipe : pipes_) {
         if (pipe.center != center || pipe.isExit != isExit) continue;
         if (pipe.passing <= 0)
-            game.show.CreateParticles(isExit ? Particles::PipeExitParticle : Particles::PipeEnterParticle,
+            game.show.CreateParticles(isExit ? PositionType::PipeExitParticle : PositionType::PipeEnterParticle,
                                       pipe.Mouth());
         pipe.passing = 1;
     }

@@ -12,45 +12,51 @@ Rect Inner(Rect uv) { return {uv.position + uv.size * 0.01f, uv.size * 0.98f}; }
 Rect RectOf(engine::Vec4 v) { return {{v.x, v.y}, {v.z, v.w}}; }
 }  // namespace
 
+std::vector<BorderTilemap::SortedTilePiece> BorderTilemap::SortedTilesForTilePosition(TilePosition position) const {
+    std::vector<SortedTilePiece> sortedTiles;
+    for (const TilePiece& tile : tilesOf ? tilesOf->tiles : tiles)
+        for (const PositionDefinition& definition : tile.positions)
+            if (definition.position == position) sortedTiles.push_back({&tile, &definition});
+    return sortedTiles;
+}
+
+TilePosition BorderTilemap::TilePositionFromOffset(IntVector2 offset) {
+    if (offset == IntVector2{0, 0}) return TilePosition::BottomLeft;
+    if (offset == IntVector2{1, 0}) return TilePosition::BottomRight;
+    return offset == IntVector2{1, 1} ? TilePosition::TopRight : TilePosition::TopLeft;
+}
+
 void BorderTilemapRenderer::ShowBorder(const RenderSlotsProvider& provider) {
-    mesh.Clear();
+    const auto slots = provider.GetAllSlots();
+    ClearAndInit(int(slots.size()) * 4);
     if (!tilemap) return;
     sprite = tilemap->sprite;
     material = tilemap->material;
     const Vec2 start = provider.StartPosition(slotSize);
-    const auto holds = [&](IntVector2 at, const BorderTilemap::Condition& condition) {
-        return provider.GetSlot(at + condition.offset).isOccupied == (condition.conditionEnum == ConditionEnum::Full);
+    const auto fits = [&](IntVector2 cell, const BorderTilemap::PositionDefinition& definition) {
+        return std::ranges::all_of(definition.conditions, [&](const BorderTilemap::Condition& condition) {
+            return provider.GetSlot(cell + condition.offset).isOccupied ==
+                   (condition.conditionEnum == ConditionEnum::Full);
+        });
     };
-    const auto draw = [&](Vec2 cells, Vec2 size, Rect uv, engine::Color tint) {
-        const auto onSheet = [&](Vec2 at) {
-            return sprite ? sprite->uvMin + (sprite->uvMax - sprite->uvMin) * at : at;
-        };
-        mesh.Quad({start + slotSize * cells, slotSize * size}, onSheet(uv.Min()), onSheet(uv.Max()),
-                  engine::Pack(tint));
-    };
-    const auto drawQuarter = [&](const RenderSlotsProvider::Slot& slot, Vec2 quarter, TilePosition position) {
-        const Vec2 cell = slot.position.ToVector2();
-        for (const auto& tile : tilemap->tiles)
-            for (const auto& use : tile.positions) {
-                if (use.position != position) continue;
-                if (!std::ranges::all_of(use.conditions,
-                                         [&](const auto& condition) { return holds(slot.position, condition); }))
-                    continue;
-                for (const auto& part : use.drawableRects) {
-                    const Rect place = RectOf(part.localImageRect);
-                    draw(cell + 0.5f + place.position, place.size, RectOf(part.uvRect), slot.tint);
-                }
-                if (use.drawableRects.empty())
-                    draw(cell + quarter, Vec2(0.5f),
-                         Inner({tile.rowColumnInTileMap.ToVector2() * tilemap->uvSize, tilemap->uvSize}), slot.tint);
-                return;
+    for (const IntVector2 quarter : {IntVector2{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {
+        const auto candidates = tilemap->SortedTilesForTilePosition(BorderTilemap::TilePositionFromOffset(quarter));
+        for (const auto& slot : slots) {
+            if (slot.isEmpty()) continue;
+            const auto chosen = std::ranges::find_if(
+                candidates, [&](const auto& candidate) { return fits(slot.position, *candidate.positionDefinition); });
+            if (chosen == candidates.end()) continue;
+
+            const auto draw = [&](Vec2 inCell, Vec2 size, Rect uv) {
+                DrawRectangle({start + slotSize * (slot.position.ToVector2() + inCell), slotSize * size}, uv,
+                              slot.tint);
+            };
+            const auto& parts = chosen->positionDefinition->drawableRects;
+            for (const auto& part : parts) {
+                const Rect place = RectOf(part.localImageRect);
+                draw(place.position + 0.5f, place.size, RectOf(part.uvRect));
             }
-    };
-    const auto slots = provider.GetAllSlots();
-    for (const auto& [quarter, position] : {std::pair{Vec2(0, 0), TilePosition::BottomLeft},
-                                            {Vec2(0, 0.5f), TilePosition::TopLeft},
-                                            {Vec2(0.5f, 0), TilePosition::BottomRight},
-                                            {Vec2(0.5f, 0.5f), TilePosition::TopRight}})
-        for (const auto& slot : slots)
-            if (slot.isOccupied) drawQuarter(slot, quarter, position);
+            if (parts.empty()) draw(quarter.ToVector2() * 0.5f, Vec2(0.5f), Inner(chosen->tilePiece->UvRect(*tilemap)));
+        }
+    }
 }

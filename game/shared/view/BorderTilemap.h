@@ -1,6 +1,6 @@
 #pragma once
-#include "engine/render/MeshRenderer.h"
 #include "game/shared/math/IntVector2.h"
+#include "game/shared/view/QuadsRenderer.h"
 
 /// Which cells of a grid are filled: what tiles and borders are drawn from.
 class RenderSlotsProvider {
@@ -49,18 +49,31 @@ struct BorderTilemap : engine::Asset {
         FIELDS(TilePiece, engine::Record, positions, rowColumnInTileMap)
         std::vector<PositionDefinition> positions;  // the quarters it can fill
         IntVector2 rowColumnInTileMap;              // x: column, y: row from the bottom
+
+        engine::Rect UvRect(const BorderTilemap& tilemap) const {
+            return {rowColumnInTileMap.ToVector2() * tilemap.uvSize, tilemap.uvSize};
+        }
+    };
+    struct SortedTilePiece {
+        const TilePiece* tilePiece;
+        const PositionDefinition* positionDefinition;
     };
 
-    FIELDS(BorderTilemap, engine::Record, tiles, uvSize, sprite, material)
+    FIELDS(BorderTilemap, engine::Record, tiles, uvSize, sprite, material, tilesOf)
     std::vector<TilePiece> tiles;  // the first that fits is taken
     engine::Vec2 uvSize{0};        // of one tile, in parts of the sheet
     engine::Ref<engine::Sprite> sprite;
     engine::Ref<engine::Material> material;
+    engine::Ref<BorderTilemap> tilesOf;  // a sheet that is laid out like another needs no tiles of its own
+
+    /// The candidates for a quarter, in their order.
+    std::vector<SortedTilePiece> SortedTilesForTilePosition(TilePosition position) const;
+    static TilePosition TilePositionFromOffset(IntVector2 offset);
 };
 
 /// Draws the filled cells of a grid with a tilemap, as one mesh.
-class BorderTilemapRenderer : public engine::MeshRenderer {
-    FIELDS(BorderTilemapRenderer, engine::MeshRenderer, slotSize, tilemap)
+class BorderTilemapRenderer : public QuadsRenderer {
+    FIELDS(BorderTilemapRenderer, QuadsRenderer, slotSize, tilemap)
 public:
     float slotSize = 1;
     engine::Ref<BorderTilemap> tilemap;

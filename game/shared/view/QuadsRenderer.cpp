@@ -1,0 +1,14 @@
+#include "game/shared/view/QuadsRenderer.h"
+
+using engine::Vec2;
+
+void QuadsRenderer::ClearAndInit(int numRectangles) {
+    mesh.Clear();
+    mesh.vertices.reserve(size_t(numRectangles) * 4);
+    mesh.indices.reserve(size_t(numRectangles) * 6);
+}
+
+void QuadsRenderer::DrawRectangle(engine::Rect pos, engine::Rect uv, engine::Color tint) {
+    const auto onSheet = [&](Vec2 at) { return sprite ? glm::mix(sprite->uvMin, sprite->uvMax, at) : at; };
+    mesh.Quad(pos, onSheet(uv.Min()), onSheet(uv.Max()), engine::Pack(tint));
+}
