@@ -5,6 +5,7 @@
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/guides/GuideManager.h"
 #include "game/garage/guides/GuideSystem.h"
+#include "game/garage/guides/PanelControl.h"
 #include "game/garage/story/DialogSystem.h"
 
 using engine::Ref;
@@ -18,9 +19,9 @@ void RacingTimeGameManager::StartGuide() {
         GameModule::UI->OpenPanel(UIType::RacingTimeStartPanel,
                                   StartPanelParam{race.IsReady(), race.NextUnlockLevel()});
         co_await ShowUntilPressed(
-            {GameModule::UI->GetPanel<RacingTimeStartPanel>(UIType::RacingTimeStartPanel)->startBtn});
-        co_await ShowUntilPressed({GameModule::UI->GetPanel<EventMatchPanel>(UIType::EventMatchPanel)->continueBtn});
+            {PanelControl(UIType::RacingTimeStartPanel, &RacingTimeStartPanel::startBtn)});
+        co_await ShowUntilPressed({PanelControl(UIType::EventMatchPanel, &EventMatchPanel::continueBtn)});
         co_await ShowUntilPressed(
-            {GameModule::UI->GetPanel<RacingTimeGamePanel>(UIType::RacingTimeGamePanel)->guideBtn});
+            {PanelControl(UIType::RacingTimeGamePanel, &RacingTimeGamePanel::guideBtn)});
     });
 }
