@@ -48,6 +48,10 @@ template <class Row> MapTable<Row>::MapTable(ByteBuf buffer) {
         }
     }
 }
+// These are also read by themselves, outside this file.
+template MapTable<CoinData>::MapTable(ByteBuf);
+template MapTable<LanguageData>::MapTable(ByteBuf);
+template MapTable<PackageReward>::MapTable(ByteBuf);
 
 TbGlobalData::TbGlobalData(ByteBuf buffer) {
     if (buffer.ReadInt() != 1) throw SerializationError("table mode=one, but size != 1");
