@@ -3,6 +3,7 @@
 
 #include <cstdlib>
 
+#include "engine/services/Http.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/LevelScreen.h"
@@ -43,6 +44,9 @@ bool EndLevel(void (LevelScreen::*how)()) {
 }
 
 struct Restless : HomeFixture, testing::WithParamInterface<Session> {
+    /// Purchases are reported to a server, and it is an error when that cannot be reached.
+    void GoOnline() { Local<LocalHttp>(game->services->http).answer = {200, R"({"success": true})", ""}; }
+
     void MakeSave(const Session& session) {
         UserDataManager::Instance()->GetService().level = session.level;
         UserDataManager::Instance()->Save();
@@ -65,11 +69,13 @@ struct Restless : HomeFixture, testing::WithParamInterface<Session> {
 TEST_P(Restless, PlayerMeetsNoErrorAndAlwaysFindsAWayOn) {
     const Session& session = GetParam();
     if (session.level > 1) MakeSave(session);
+    GoOnline();
     ASSERT_TRUE(Boot(true));
 
     const int seed = session.seed + 100 * FromEnvironment("RESTLESS_SEED", 0);
     RestlessPlayer player(seed, [this] {
         Restart();
+        GoOnline();
         game->world->LoadScene("Boot");
     });
     player.AddWhim("wins the level", 10, [] { return EndLevel(&LevelScreen::WinNow); });
