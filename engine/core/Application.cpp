@@ -57,6 +57,8 @@ Application::Application(Settings given)
     world = std::make_unique<World>();
 }
 
+void Application::AtEnd(void* value, void (*end)(void*)) { perRunValues_.emplace_back(value, end); }
+
 Application::~Application() {
     quitting_ = true;
     quitting();
@@ -65,6 +67,11 @@ Application::~Application() {
         auto last = std::move(singlesInOrder_.back());
         singlesInOrder_.pop_back();
         std::erase_if(singles_, [&](const auto& single) { return single.second == last; });
+    }
+    while (!perRunValues_.empty()) {  // what they hold must not live on into the next run
+        const auto [value, end] = perRunValues_.back();
+        perRunValues_.pop_back();
+        end(value);
     }
     storage->Flush();
     world.reset();

@@ -82,11 +82,14 @@ public:
     bool SavePicture(const std::string& file);
 
 private:
+    template <class> friend class PerRun;
+    void AtEnd(void* value, void (*end)(void*));
     void Draw();
     std::shared_ptr<void>& SingleSlot(std::type_index type);
 
     std::vector<std::pair<std::type_index, std::shared_ptr<void>>> singles_;
     std::vector<std::shared_ptr<void>> singlesInOrder_;
+    std::vector<std::pair<void*, void (*)(void*)>> perRunValues_;
     std::string temporaryFolder_;
     bool quitRequested_ = false;
     bool quitting_ = false;
@@ -94,15 +97,15 @@ private:
 
 template <class T> T* Single() { return Application::Current().Single<T>(); }
 
-/// A static variable that begins anew with every application: `inline static PerRun<Ref<UIManager>> UI;`
+/// A static variable that begins and ends with every application: `inline static PerRun<Ref<UIManager>> UI;`
 template <class T> class PerRun {
 public:
     T& Value() {
         const uint64_t now = Application::IsRunning() ? Application::Current().serial : 0;
         if (serial_ != now) {
-            std::destroy_at(&value_);  // made anew, for assigning would keep what a type keeps over copies
-            std::construct_at(&value_);
+            Renew();
             serial_ = now;
+            if (now) Application::Current().AtEnd(this, [](void* self) { static_cast<PerRun*>(self)->End(); });
         }
         return value_;
     }
@@ -120,6 +123,24 @@ public:
     }
 
 private:
+    void Renew() {
+        if constexpr (std::is_move_constructible_v<T>) {
+            // What it holds goes last, for destructors may ask for this value.
+            [[maybe_unused]] const T old = std::move(value_);
+            Reconstruct();
+        } else {
+            Reconstruct();
+        }
+    }
+    void Reconstruct() {
+        std::destroy_at(&value_);  // made anew, for assigning would keep what a type keeps over copies
+        std::construct_at(&value_);
+    }
+    void End() {
+        Renew();
+        serial_ = 0;
+    }
+
     T value_{};
     uint64_t serial_ = 0;
 };
