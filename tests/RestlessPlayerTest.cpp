@@ -25,7 +25,7 @@ struct Session {
 void PrintTo(const Session& session, std::ostream* out) { *out << session.name; }
 
 const Session sessions[] = {
-    {"NewSave", 1, 1, 0, 0},         {"FirstCar", 2, 9, 0, 3000},       {"EventsOpening", 3, 39, 2, 500},
+    {"NewSave", 1, 1, 0, 0},       {"FirstCar", 2, 9, 0, 3000},       {"EventsOpening", 3, 39, 2, 500},
     {"LateAndPoor", 4, 120, 4, 0}, {"LateAndRich", 5, 250, 5, 90000}, {"AllDone", 6, 2000, 1000, 20000},
 };
 

@@ -43,7 +43,6 @@ public:
     void LockButtonClick(int index);
 
     void Awake() override;
-    void OnDestroy() override { logic_ = nullptr; }
 
 private:
     int Owned(int index) const;

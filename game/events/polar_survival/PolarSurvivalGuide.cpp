@@ -16,8 +16,7 @@ void PolarSurvivalManager::StartGuide() {
         co_await DialogSystem::Instance()->CheckPolarSurvivalDialog();
         GameModule::UI->OpenPanel(UIType::PolarSurvivalStartPanel,
                                   StartPanelParam{event.IsReady(), event.NextUnlockLevel()});
-        co_await ShowUntilPressed(
-            {PanelControl(UIType::PolarSurvivalStartPanel, &PolarSurvivalStartPanel::startBtn)});
+        co_await ShowUntilPressed({PanelControl(UIType::PolarSurvivalStartPanel, &PolarSurvivalStartPanel::startBtn)});
         co_await ShowUntilPressed({PanelControl(UIType::EventMatchPanel, &EventMatchPanel::continueBtn)});
         co_await ShowUntilPressed({PanelControl(UIType::PolarSurvivalPanel, &PolarSurvivalPanel::guideBtn)});
     });

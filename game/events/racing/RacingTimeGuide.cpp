@@ -18,10 +18,8 @@ void RacingTimeGameManager::StartGuide() {
         co_await DialogSystem::Instance()->CheckRacingTimeDialog();
         GameModule::UI->OpenPanel(UIType::RacingTimeStartPanel,
                                   StartPanelParam{race.IsReady(), race.NextUnlockLevel()});
-        co_await ShowUntilPressed(
-            {PanelControl(UIType::RacingTimeStartPanel, &RacingTimeStartPanel::startBtn)});
+        co_await ShowUntilPressed({PanelControl(UIType::RacingTimeStartPanel, &RacingTimeStartPanel::startBtn)});
         co_await ShowUntilPressed({PanelControl(UIType::EventMatchPanel, &EventMatchPanel::continueBtn)});
-        co_await ShowUntilPressed(
-            {PanelControl(UIType::RacingTimeGamePanel, &RacingTimeGamePanel::guideBtn)});
+        co_await ShowUntilPressed({PanelControl(UIType::RacingTimeGamePanel, &RacingTimeGamePanel::guideBtn)});
     });
 }
