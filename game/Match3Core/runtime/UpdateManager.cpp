@@ -86,7 +86,7 @@ void UpdateManager::ClearLoopData() {
     routines_.clear();
     messages_.clear();
     tweens.Clear();
-    RenderManager::Instance().ClearData();
+    if (auto* render = engine::Single<RenderManager>()) render->ClearData();  // none while the game ends
 }
 
 }  // namespace Match3Core

@@ -29,6 +29,8 @@ void UIBoosterCell::Select() { GetInParents<BoosterBar>()->OnSelected(index); }
 void UIBoosterCell::Buy() { GetInParents<BoosterBar>()->OpenShop(index); }
 void UIBoosterCell::ShowLockHint() { GetInParents<BoosterBar>()->LockButtonClick(index); }
 
+void BoosterBar::OnDestroy() { logic_ = nullptr; }  // the level ends with its scene, whoever still knows the bar
+
 void BoosterBar::Awake() {
     for (int i = 0; i < int(boosterCells.size()); ++i) boosterCells[i]->index = i;
     shuffleMask->SetActive(false);

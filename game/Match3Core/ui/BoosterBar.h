@@ -43,6 +43,7 @@ public:
     void LockButtonClick(int index);
 
     void Awake() override;
+    void OnDestroy() override;
 
 private:
     int Owned(int index) const;

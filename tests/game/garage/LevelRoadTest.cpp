@@ -52,12 +52,14 @@ TEST_F(LevelRoad, AWonLevelPaysOnceAndLeadsHome) {
     EXPECT_EQ(Lives(), 4);
     int results = 0;
     Match3Entry::Instance()->OnGameEnd.Add([&](Match3GameFinishInfo info) { results += info.isWin ? 1 : 100; });
+    const Watch level(*Match3Logic::Instance());
     Level().WinNow();
     EXPECT_EQ(Player().GetLevel(), 2);
     ASSERT_TRUE(game->RunUntil(WinShown));
     const int64_t coins = Coins(), stars = Stars();
     ASSERT_TRUE(Tap("GameWinDlg/Rect/Buttons/Collect"));
     ASSERT_TRUE(game->RunUntil(AtHome, 30));
+    EXPECT_TRUE(level.IsOver());
     EXPECT_EQ(Coins(), coins + 50);
     EXPECT_EQ(Stars(), stars + 100);
     EXPECT_EQ(Lives(), 5);

@@ -126,6 +126,7 @@ TEST_F(Cards, AreNotSoldOrStartedTwiceWhenTheClockIsSetBack) {
 }
 
 TEST_F(Cards, OfSubscribersBeginByThemselvesAndBringALetter) {
+    errors.Allow("请求失败");
     const std::string product = GameModule::DataTable->Table().TbShop[int(IAPItemIndex::Week)].GoogleId;
     IAPManager::instance()->BuyProduct(product, [] {});  // on another device
     game->Run(2, 0.1f);

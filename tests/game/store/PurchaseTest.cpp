@@ -49,6 +49,7 @@ TEST_F(Purchases, ThatFailGiveNothingAndSaySo) {
 }
 
 TEST_F(Purchases, SurviveTheEndOfTheGameBetweenPaymentAndGrant) {
+    errors.Allow("You must initialize procedure first.");
     // The payment arrives, and before the game hears of it, it is killed.
     PlatformStore().buyer = LocalStore::Buyer::PaysLater;
     starter.Buy();

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/services/Http.h"
 #include "engine/services/LocalStore.h"
 #include "engine/services/Services.h"
 #include "game/framework/ads/AdsManager.h"
@@ -20,6 +21,7 @@ struct StoreFixture : GameFixture {
     StoreFixture() { LogIn(); }
 
     void LogIn() {
+        engine::Local<engine::LocalHttp>(game->services->http).answer = {200, R"({"success": true})"};
         const engine::Ref<engine::Object> modules = engine::NewObject("GameModule");
         modules->Add<GameModule>();
         modules->Add<RedDotManager>();

@@ -128,6 +128,7 @@ TEST_F(PlayerRecord, AnUnreadableFileIsSetAsideAndTheGameGoesOn) {
 }
 
 TEST_F(PlayerRecord, TheCloudsCopyIsCheckedAndCompleted) {
+    errors.Allow("a number was expected");
     Player().IncreaseLevel();
     for (const char* bad : {"", "null", "{", "[1]", R"({"level": "many"})"}) {
         EXPECT_FALSE(Player().LoadModelFromCloud(bad)) << bad;

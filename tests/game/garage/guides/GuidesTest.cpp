@@ -49,6 +49,7 @@ TEST_F(Guides, AControlThatIsGoneKeepsNobody) {
 }
 
 TEST_F(Guides, TutorialsRunOneAtATimeAndEndEvenWhenTheyFail) {
+    errors.Allow("as it should");
     ASSERT_TRUE(Boot());
     std::vector<GuideState> states;
     GuideSystem& guides = *GuideSystem::Instance();

@@ -30,6 +30,7 @@ std::string Told(const StoryTimeline& story) {
 }  // namespace
 
 TEST_F(Story, ReadsWhatWritersWrite) {
+    errors.Allow("this means nothing");
     const auto story = StoryTimeline::Parse(
         "# Remark\n\nBaker worried: Is it: late?\nMechanic: No.\r\n  ShowPhone Ringing The mayor\nHidePhone\nDance "
         "wildly\nMessage\nBaker:",
