@@ -126,14 +126,10 @@ TEST_F(LevelRoad, OutOfMovesThePlayerGoesOnForCoinsOrGivesUp) {
     ASSERT_TRUE(Tap("GameLosePanel/Rect/CloseBtn"));
     ASSERT_TRUE(Opens(UIType::EnterGamePanel)) << "another try";
     EXPECT_EQ(Lives(), 4);
-    const Match3Logic* first = Match3Logic::Instance();
+    const Watch first(*Match3Logic::Instance());
     ASSERT_TRUE(Tap("EnterGamePanel/Rect/Content/Play"));
     ASSERT_TRUE(game->RunUntil(
-        [&] {
-            return Match3Logic::Instance() && Match3Logic::Instance() != first &&
-                   Match3Logic::Instance()->isUserCanPlay;
-        },
-        30));
+        [&] { return first.IsOver() && Match3Logic::Instance() && Match3Logic::Instance()->isUserCanPlay; }, 30));
     EXPECT_EQ(Lives(), 3);
 }
 
