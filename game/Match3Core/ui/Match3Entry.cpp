@@ -37,7 +37,10 @@ void Match3Entry::GameStart() {
 }
 
 void Match3Entry::OnGameFinish(const Match3GameFinishInfo& info) {
-    if (Match3Logic* logic = Match3Logic::Instance()) logic->updates.ClearLoopData();
+    if (Match3Logic* logic = Match3Logic::Instance()) {
+        logic->updates.ClearLoopData();
+        logic->updates.PauseGame();  // nothing is left to finish the turn, and a level that was given up cannot be won
+    }
     OnGameEnd(info);
 }
 

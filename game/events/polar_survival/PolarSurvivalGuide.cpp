@@ -4,6 +4,7 @@
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/guides/GuideManager.h"
 #include "game/garage/guides/GuideSystem.h"
+#include "game/garage/guides/PanelControl.h"
 #include "game/garage/story/DialogSystem.h"
 
 using engine::Routine;
@@ -15,9 +16,8 @@ void PolarSurvivalManager::StartGuide() {
         co_await DialogSystem::Instance()->CheckPolarSurvivalDialog();
         GameModule::UI->OpenPanel(UIType::PolarSurvivalStartPanel,
                                   StartPanelParam{event.IsReady(), event.NextUnlockLevel()});
-        co_await ShowUntilPressed(
-            {GameModule::UI->GetPanel<PolarSurvivalStartPanel>(UIType::PolarSurvivalStartPanel)->startBtn});
-        co_await ShowUntilPressed({GameModule::UI->GetPanel<EventMatchPanel>(UIType::EventMatchPanel)->continueBtn});
-        co_await ShowUntilPressed({GameModule::UI->GetPanel<PolarSurvivalPanel>(UIType::PolarSurvivalPanel)->guideBtn});
+        co_await ShowUntilPressed({PanelControl(UIType::PolarSurvivalStartPanel, &PolarSurvivalStartPanel::startBtn)});
+        co_await ShowUntilPressed({PanelControl(UIType::EventMatchPanel, &EventMatchPanel::continueBtn)});
+        co_await ShowUntilPressed({PanelControl(UIType::PolarSurvivalPanel, &PolarSurvivalPanel::guideBtn)});
     });
 }

@@ -5,6 +5,7 @@
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/guides/GuideManager.h"
 #include "game/garage/guides/GuideSystem.h"
+#include "game/garage/guides/PanelControl.h"
 #include "game/garage/story/DialogSystem.h"
 
 using engine::Ref;
@@ -17,10 +18,8 @@ void RacingTimeGameManager::StartGuide() {
         co_await DialogSystem::Instance()->CheckRacingTimeDialog();
         GameModule::UI->OpenPanel(UIType::RacingTimeStartPanel,
                                   StartPanelParam{race.IsReady(), race.NextUnlockLevel()});
-        co_await ShowUntilPressed(
-            {GameModule::UI->GetPanel<RacingTimeStartPanel>(UIType::RacingTimeStartPanel)->startBtn});
-        co_await ShowUntilPressed({GameModule::UI->GetPanel<EventMatchPanel>(UIType::EventMatchPanel)->continueBtn});
-        co_await ShowUntilPressed(
-            {GameModule::UI->GetPanel<RacingTimeGamePanel>(UIType::RacingTimeGamePanel)->guideBtn});
+        co_await ShowUntilPressed({PanelControl(UIType::RacingTimeStartPanel, &RacingTimeStartPanel::startBtn)});
+        co_await ShowUntilPressed({PanelControl(UIType::EventMatchPanel, &EventMatchPanel::continueBtn)});
+        co_await ShowUntilPressed({PanelControl(UIType::RacingTimeGamePanel, &RacingTimeGamePanel::guideBtn)});
     });
 }

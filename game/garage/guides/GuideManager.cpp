@@ -57,6 +57,7 @@ struct Pointing {
 Routine ShowUntilPressed(GuideData guide) {
     if (!guide.Control) co_return;
     co_await Until([] { return !*isPointing; });
+    if (!guide.Control) co_return;  // it went during the guide before
     bool pressed = false;
     {
         const Pointing pointing;

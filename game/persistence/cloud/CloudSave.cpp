@@ -103,7 +103,7 @@ void CloudSave::Finish(float seconds) {
     constexpr float step = 0.02f;
     for (; state_ == State::Ready && (wanted_ || storing_) && seconds > 0; seconds -= step) {
         Update();
-        Application::Current().services->Update(step);
+        TheCloud().Update(step);  // it alone: a game that is ending cannot take a purchase or a reward any more
         if (!Application::Current().settings.headless) std::this_thread::sleep_for(std::chrono::duration<float>(step));
     }
 }

@@ -1,7 +1,10 @@
 #include "game/events/common/Outing.h"
+#include "game/events/polar_survival/PolarSurvivalManager.h"
+#include "game/events/racing/RacingTimeGameManager.h"
 #include "game/events/season_battle/SeasonLevelGameManager.h"
 #include "game/framework/scene/SceneLoader.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/garage/guides/GuideSystem.h"
 #include "game/match3_classic/screen/OutOfMovesDialog.h"
 #include "tests/game/garage/HomeFixture.h"
 
@@ -78,4 +81,20 @@ TEST_F(EventRoads, ADuelWithoutMovesGoesOnForCoinsOrEnds) {
     ASSERT_TRUE(makeTheLastMove());
     ASSERT_TRUE(Tap("OutOfMoves/Window/Rect/CloseBtn"));
     EXPECT_TRUE(game->RunUntil([] { return AtHome(); }, 30));
+}
+
+TEST_F(EventRoads, ATutorialEndsQuietlyWhenThePlayerGoesAnotherWay) {
+    ASSERT_TRUE(Boot());
+    for (const auto& [startGuide, panel] : {std::pair{&RacingTimeGameManager::StartGuide, UIType::RacingTimeStartPanel},
+                                            {&PolarSurvivalManager::StartGuide, UIType::PolarSurvivalStartPanel}}) {
+        startGuide();
+        for (int taps = 0; taps < 100 && !GameModule::UI->IsOpen(panel); ++taps) {  // through the story
+            Input::TapAt({960, 540});
+            game->RunUntil([&] { return GameModule::UI->IsOpen(panel); }, 0.5f);
+        }
+        ASSERT_TRUE(GameModule::UI->IsOpen(panel));
+        GameModule::UI->ClosePanel(panel);
+        EXPECT_TRUE(game->RunUntil([] { return !GuideSystem::Instance()->IsPlaying(); }, 30));
+        EXPECT_THAT(errors.Unexpected(), testing::IsEmpty());
+    }
 }

@@ -133,6 +133,18 @@ TEST_F(LevelRoad, OutOfMovesThePlayerGoesOnForCoinsOrGivesUp) {
     EXPECT_EQ(Lives(), 3);
 }
 
+TEST_F(LevelRoad, ALevelThatIsLeftWhilePiecesMoveStandsStill) {
+    Player().GetService().level = 7;  // nobody teaches here
+    ASSERT_TRUE(Boot());
+    ASSERT_TRUE(StartLevel());
+    Level().PlayItself(true);
+    ASSERT_TRUE(game->RunUntil([] { return Match3Logic::Instance()->currentBoard->movingCount.Count() > 0; }, 5));
+    Level().OnGameLose();
+    game->Run(15);  // longer than a turn waits for a piece
+    EXPECT_THAT(errors.Unexpected(), testing::IsEmpty());
+    EXPECT_TRUE(GameModule::UI->IsOpen(UIType::EnterGamePanel));
+}
+
 TEST_F(LevelRoad, ALevelThatWasNotBegunCostsNothing) {
     Player().GetService().level = 7;  // nobody teaches here
     ASSERT_TRUE(Boot());
