@@ -31,7 +31,8 @@ InputAffectorExport::InputAffectorForSlot* InputAffectorExport::GetInputAffector
     return nullptr;
 }
 
-engine::Ref<LightingBolt> InputAffectorExport::GetLigtingBoltForSlots(IntVector2 startPosition, IntVector2 endPosition) {
+engine::Ref<LightingBolt> InputAffectorExport::GetLigtingBoltForSlots(IntVector2 startPosition,
+                                                                      IntVector2 endPosition) {
     for (InputAffectorForSlot& entry : affectorExports)
         for (auto at = entry.bolts.begin(); at != entry.bolts.end(); ++at) {
             const engine::Ref<LightingBolt> bolt = *at;

@@ -63,7 +63,9 @@ public:
     // --- moves; false when they are not possible now ---
     bool TapOnSlot(IntVector2 position, std::shared_ptr<SwapParams> swapParams = {});
     bool TrySwitchSlots(const SwitchSlotsArguments& arguments);
-    bool TrySwitchSlots(IntVector2 pos1, IntVector2 pos2, bool instant) { return TrySwitchSlots({pos1, pos2, instant}); }
+    bool TrySwitchSlots(IntVector2 pos1, IntVector2 pos2, bool instant) {
+        return TrySwitchSlots({pos1, pos2, instant});
+    }
     bool TrySwitchSlots(const Slot* slot1, const Slot* slot2, bool instant) {
         return slot1 && slot2 && TrySwitchSlots(slot1->position, slot2->position, instant);
     }

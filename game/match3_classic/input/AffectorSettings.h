@@ -36,7 +36,8 @@ struct SwipeAffector {
 
 /// The preview of the area that a powerup will hit.
 struct AreaAffectorSettings {
-    FIELDS(AreaAffectorSettings, engine::Record, minAffectorDuration, outDuration, angleSpeed, phaseOffsetMult, amplitude)
+    FIELDS(AreaAffectorSettings, engine::Record, minAffectorDuration, outDuration, angleSpeed, phaseOffsetMult,
+           amplitude)
     float minAffectorDuration = 0.25f;
     float outDuration = 0.1f;                                        // until its bolts are there
     float angleSpeed = 100, phaseOffsetMult = 1, amplitude = 0.05f;  // of the ripple

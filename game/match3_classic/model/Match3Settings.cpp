@@ -19,8 +19,26 @@ engine::PerRun<Current> loaded;
 
 #define RECORD(Class, name) {#name, &Class::name},
 constexpr std::pair<std::string_view, SettingsRecord Match3Settings::*> records[] = {
-    ENGINE_EACH(RECORD, Match3Settings, gravitySettings, pipeSettings, lightSlotSettings, chipWobbleSettings, chipJumpSettings, powerupJumpSettings, horizontalRocketJumpSettings, verticalRocketJumpSettings, bombJumpSettings, discoBallJumpSettings, seekingMissleJumpSettings, basketBlockerSettings, conveyorBeltSettings, burriedElementPieceSettings, magicHatSettings, magicHatSettingsBomb, growingElementPotSettings, playerInputSettings, swipeAffectorSettings, seekingMissleAffectorSettings, powerLineAffectorSettings, powerCrossAffectorSettings, combineChipAffectorSettings, discoBallAffectorSettings, playerInputMoveFromLineSettings, explosionAffectorSettings, playerInputCrossAffectorSettings, swapChipsActionSettings, swapToMatchActionSettings, showSwapNotPossibleActionSettings, showPotentialMatchesSettings, destroyActionSettings, destroyActionSettingsRocket, destroyActionGrowSettings)
-    ENGINE_EACH(RECORD, Match3Settings, destroyBoxActionSettings, destroyChipActionExplosionSettings, destroyFromGravityAction, destroyIslandBlinkSettings, destroyAfterSettings, createPowerupActionSettings, placePowerupActionSettings, explosionSettings, crossExplosionSettings, flyRocketPieceSettings, flyCrossRocketActionSettings, discoBallDestroyActionSettings, seekingMissileSettings, seekingMissileComboSettings, collectGoalSettings, collectBurriedEelementSettings, collectPointsActionSettings, animateGrowingElementOnChipSettings, animateCarryPieceSettings, winScreenInAnimation, winScreenBoardOutAnimation, winScreenSettings, moneyPickupAnimationSettings, starConsumeSettings, multiLevelAnimationSettings, goalWobbleSettings, tutorialHandSettings, tutorialSwipeSettings, tutorialTouchSettings, dragButtonSettings, confirmPurchasePanelConfirmPurchasePanelSettings)};
+    ENGINE_EACH(RECORD, Match3Settings, gravitySettings, pipeSettings, lightSlotSettings, chipWobbleSettings,
+                chipJumpSettings, powerupJumpSettings, horizontalRocketJumpSettings, verticalRocketJumpSettings,
+                bombJumpSettings, discoBallJumpSettings, seekingMissleJumpSettings, basketBlockerSettings,
+                conveyorBeltSettings, burriedElementPieceSettings, magicHatSettings, magicHatSettingsBomb,
+                growingElementPotSettings, playerInputSettings, swipeAffectorSettings, seekingMissleAffectorSettings,
+                powerLineAffectorSettings, powerCrossAffectorSettings, combineChipAffectorSettings,
+                discoBallAffectorSettings, playerInputMoveFromLineSettings, explosionAffectorSettings,
+                playerInputCrossAffectorSettings, swapChipsActionSettings, swapToMatchActionSettings,
+                showSwapNotPossibleActionSettings, showPotentialMatchesSettings, destroyActionSettings,
+                destroyActionSettingsRocket, destroyActionGrowSettings)
+        ENGINE_EACH(RECORD, Match3Settings, destroyBoxActionSettings, destroyChipActionExplosionSettings,
+                    destroyFromGravityAction, destroyIslandBlinkSettings, destroyAfterSettings,
+                    createPowerupActionSettings, placePowerupActionSettings, explosionSettings, crossExplosionSettings,
+                    flyRocketPieceSettings, flyCrossRocketActionSettings, discoBallDestroyActionSettings,
+                    seekingMissileSettings, seekingMissileComboSettings, collectGoalSettings,
+                    collectBurriedEelementSettings, collectPointsActionSettings, animateGrowingElementOnChipSettings,
+                    animateCarryPieceSettings, winScreenInAnimation, winScreenBoardOutAnimation, winScreenSettings,
+                    moneyPickupAnimationSettings, starConsumeSettings, multiLevelAnimationSettings, goalWobbleSettings,
+                    tutorialHandSettings, tutorialSwipeSettings, tutorialTouchSettings, dragButtonSettings,
+                    confirmPurchasePanelConfirmPurchasePanelSettings)};
 #undef RECORD
 }  // namespace
 
@@ -29,7 +47,9 @@ std::string Match3Settings::FilenameToLoad() {
     return QzUtil::HasText(name) ? name : "QzMatch3.Match3Settings";
 }
 
-bool Match3Settings::NeedsToLoadSingleton() { return !loaded->record || loaded->loadedSingletonName != FilenameToLoad(); }
+bool Match3Settings::NeedsToLoadSingleton() {
+    return !loaded->record || loaded->loadedSingletonName != FilenameToLoad();
+}
 
 Match3Settings& Match3Settings::instance() {
     if (NeedsToLoadSingleton()) {

@@ -88,8 +88,8 @@ public:
         std::string material;
     };
 
-    FIELDS(Match3Settings, engine::Record, selectedColorSettings, colorSettings, monsterColorSettings, chipChanges, chipDisplays,
-           maxPotentialMatchesAtStart, boosterPlaceDelay, exitScrollSpeed, generalSettings)
+    FIELDS(Match3Settings, engine::Record, selectedColorSettings, colorSettings, monsterColorSettings, chipChanges,
+           chipDisplays, maxPotentialMatchesAtStart, boosterPlaceDelay, exitScrollSpeed, generalSettings)
     int selectedColorSettings = 0;
     std::vector<ChipColorSettings> colorSettings;
     std::vector<MonsterColorSettings> monsterColorSettings;
@@ -101,64 +101,66 @@ public:
     GeneralSettings generalSettings;
 
     // --- falling, light and idle motion ---
-    SettingsRecord gravitySettings;  // GravitySettings
-    SettingsRecord pipeSettings;  // PipeSettings
-    SettingsRecord lightSlotSettings;  // LightSlotComponent
+    SettingsRecord gravitySettings;     // GravitySettings
+    SettingsRecord pipeSettings;        // PipeSettings
+    SettingsRecord lightSlotSettings;   // LightSlotComponent
     SettingsRecord chipWobbleSettings;  // WobbleAnimation
-    SettingsRecord chipJumpSettings, powerupJumpSettings, horizontalRocketJumpSettings, verticalRocketJumpSettings, bombJumpSettings, discoBallJumpSettings, seekingMissleJumpSettings;  // ChipJumpBehaviour
+    SettingsRecord chipJumpSettings, powerupJumpSettings, horizontalRocketJumpSettings, verticalRocketJumpSettings,
+        bombJumpSettings, discoBallJumpSettings, seekingMissleJumpSettings;  // ChipJumpBehaviour
     // --- mechanics ---
-    SettingsRecord basketBlockerSettings;  // BasketBlocker
-    SettingsRecord conveyorBeltSettings;  // ConveyorBeltBoardComponent
-    SettingsRecord burriedElementPieceSettings;  // BurriedElementPiece
+    SettingsRecord basketBlockerSettings;                   // BasketBlocker
+    SettingsRecord conveyorBeltSettings;                    // ConveyorBeltBoardComponent
+    SettingsRecord burriedElementPieceSettings;             // BurriedElementPiece
     SettingsRecord magicHatSettings, magicHatSettingsBomb;  // MagicHat; both hats read the second
-    SettingsRecord growingElementPotSettings;  // GrowingElementPot
+    SettingsRecord growingElementPotSettings;               // GrowingElementPot
     // --- the finger and its previews ---
-    SettingsRecord playerInputSettings;  // PlayerInput
-    SettingsRecord swipeAffectorSettings;  // SwipeAffector
+    SettingsRecord playerInputSettings;            // PlayerInput
+    SettingsRecord swipeAffectorSettings;          // SwipeAffector
     SettingsRecord seekingMissleAffectorSettings;  // SeekingMissleAffector
-    SettingsRecord powerLineAffectorSettings;  // PowerLineAffector
-    SettingsRecord powerCrossAffectorSettings;  // PowerCrossAffector
-    SettingsRecord combineChipAffectorSettings;  // CombineChipAffectors
-    SettingsRecord discoBallAffectorSettings;  // DiscoBallAffector
-    SettingsRecord playerInputMoveFromLineSettings, explosionAffectorSettings, playerInputCrossAffectorSettings;  // files may hold them; no effect
+    SettingsRecord powerLineAffectorSettings;      // PowerLineAffector
+    SettingsRecord powerCrossAffectorSettings;     // PowerCrossAffector
+    SettingsRecord combineChipAffectorSettings;    // CombineChipAffectors
+    SettingsRecord discoBallAffectorSettings;      // DiscoBallAffector
+    SettingsRecord playerInputMoveFromLineSettings, explosionAffectorSettings,
+        playerInputCrossAffectorSettings;  // files may hold them; no effect
     // --- swaps ---
-    SettingsRecord swapChipsActionSettings;  // SwapChipsAction
-    SettingsRecord swapToMatchActionSettings;  // SwapToMatchAction
+    SettingsRecord swapChipsActionSettings;            // SwapChipsAction
+    SettingsRecord swapToMatchActionSettings;          // SwapToMatchAction
     SettingsRecord showSwapNotPossibleActionSettings;  // ShowSwapNotPossibleAction
-    SettingsRecord showPotentialMatchesSettings;  // ShowPotentialMatchAction
+    SettingsRecord showPotentialMatchesSettings;       // ShowPotentialMatchAction
     // --- destruction ---
     SettingsRecord destroyActionSettings, destroyActionSettingsRocket;  // DestroyChipAction
-    SettingsRecord destroyActionGrowSettings;  // DestroyChipActionGrow
-    SettingsRecord destroyBoxActionSettings;  // DestroyBoxAction
-    SettingsRecord destroyChipActionExplosionSettings;  // DestroyChipActionExplosion
-    SettingsRecord destroyFromGravityAction;  // DestroyFromGravityAction
-    SettingsRecord destroyIslandBlinkSettings, destroyAfterSettings;  // DestroyMatchingIslandBlinkAction
+    SettingsRecord destroyActionGrowSettings;                           // DestroyChipActionGrow
+    SettingsRecord destroyBoxActionSettings;                            // DestroyBoxAction
+    SettingsRecord destroyChipActionExplosionSettings;                  // DestroyChipActionExplosion
+    SettingsRecord destroyFromGravityAction;                            // DestroyFromGravityAction
+    SettingsRecord destroyIslandBlinkSettings, destroyAfterSettings;    // DestroyMatchingIslandBlinkAction
     // --- powerups ---
-    SettingsRecord createPowerupActionSettings;  // CreatePowerupAction
-    SettingsRecord placePowerupActionSettings;  // PlacePowerupAction
-    SettingsRecord explosionSettings;  // ExplosionAction
-    SettingsRecord crossExplosionSettings;  // CrossExplosionAction
-    SettingsRecord flyRocketPieceSettings;  // FlyRocketPieceAction
-    SettingsRecord flyCrossRocketActionSettings;  // FlyCrossRocketAction
+    SettingsRecord createPowerupActionSettings;     // CreatePowerupAction
+    SettingsRecord placePowerupActionSettings;      // PlacePowerupAction
+    SettingsRecord explosionSettings;               // ExplosionAction
+    SettingsRecord crossExplosionSettings;          // CrossExplosionAction
+    SettingsRecord flyRocketPieceSettings;          // FlyRocketPieceAction
+    SettingsRecord flyCrossRocketActionSettings;    // FlyCrossRocketAction
     SettingsRecord discoBallDestroyActionSettings;  // DiscoBallDestroyAction
-    SettingsRecord seekingMissileSettings;  // SeekingMissileAction
-    SettingsRecord seekingMissileComboSettings;  // ComboSeekingMissileAction
+    SettingsRecord seekingMissileSettings;          // SeekingMissileAction
+    SettingsRecord seekingMissileComboSettings;     // ComboSeekingMissileAction
     // --- flights ---
-    SettingsRecord collectGoalSettings;  // CollectGoalAction
-    SettingsRecord collectBurriedEelementSettings;  // CollectBurriedElementAction
-    SettingsRecord collectPointsActionSettings;  // CollectPointsAction
+    SettingsRecord collectGoalSettings;                  // CollectGoalAction
+    SettingsRecord collectBurriedEelementSettings;       // CollectBurriedElementAction
+    SettingsRecord collectPointsActionSettings;          // CollectPointsAction
     SettingsRecord animateGrowingElementOnChipSettings;  // AnimateGrowingElementOnChip
-    SettingsRecord animateCarryPieceSettings;  // AnimateCarryPiece
+    SettingsRecord animateCarryPieceSettings;            // AnimateCarryPiece
     // --- around the board ---
-    SettingsRecord winScreenInAnimation;  // WinScreenBoardInAnimation
-    SettingsRecord winScreenBoardOutAnimation;  // WinScreenBoardOutAnimation
-    SettingsRecord winScreenSettings;  // WinScreen
-    SettingsRecord moneyPickupAnimationSettings;  // MoneyPickupAnimation
-    SettingsRecord starConsumeSettings;  // StarConsumeAnimation
-    SettingsRecord multiLevelAnimationSettings;  // GameScreen
-    SettingsRecord goalWobbleSettings;  // WobbleAnimation
+    SettingsRecord winScreenInAnimation;                                                // WinScreenBoardInAnimation
+    SettingsRecord winScreenBoardOutAnimation;                                          // WinScreenBoardOutAnimation
+    SettingsRecord winScreenSettings;                                                   // WinScreen
+    SettingsRecord moneyPickupAnimationSettings;                                        // MoneyPickupAnimation
+    SettingsRecord starConsumeSettings;                                                 // StarConsumeAnimation
+    SettingsRecord multiLevelAnimationSettings;                                         // GameScreen
+    SettingsRecord goalWobbleSettings;                                                  // WobbleAnimation
     SettingsRecord tutorialHandSettings, tutorialSwipeSettings, tutorialTouchSettings;  // TutorialHandController
-    SettingsRecord dragButtonSettings;  // DragButtonSettings, of the garage
+    SettingsRecord dragButtonSettings;                                // DragButtonSettings, of the garage
     SettingsRecord confirmPurchasePanelConfirmPurchasePanelSettings;  // files may hold it; no effect
 
     const ChipColorSettings* GetColorSettings() const;

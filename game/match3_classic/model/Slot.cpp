@@ -20,8 +20,7 @@ void SlotComponent::RemoveFromGame() {
     const engine::Ref<SlotComponent> life(this);
     isRemovedFromGame = true;
     RemoveFromSlot();
-    if (isRemoveFromGameDestroySuspended())
-        return engine::Log::Error("REMOVING FROM GAME SOMETHING THAT IS LOCKED!");
+    if (isRemoveFromGameDestroySuspended()) return engine::Log::Error("REMOVING FROM GAME SOMETHING THAT IS LOCKED!");
     Die();
 }
 
@@ -38,7 +37,8 @@ bool SlotComponent::isDestroySuspendedByLock() const {
     return std::any_of(locks_.begin(), locks_.end(), [](const auto* lock) { return lock->isDestroySuspended; });
 }
 bool SlotComponent::isRemoveFromGameDestroySuspended() const {
-    return std::any_of(locks_.begin(), locks_.end(), [](const auto* lock) { return lock->isRemoveFromGameDestroySuspended; });
+    return std::any_of(locks_.begin(), locks_.end(),
+                       [](const auto* lock) { return lock->isRemoveFromGameDestroySuspended; });
 }
 
 Match3Game& SlotComponent::game() const { return lastConnectedSlot->game; }
@@ -236,7 +236,9 @@ void Slot::OnDestroySlot(SlotDestroyParams& params) {
 void Slot::OnDestroyNeighbourSlot(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
     const Stack stack = components_;
     for (const auto& component : stack)
-        if (component->slot == this && component->OnDestroyNeighbourSlotComponent(slotBeingDestroyed, params).stopPropagation) return;
+        if (component->slot == this &&
+            component->OnDestroyNeighbourSlotComponent(slotBeingDestroyed, params).stopPropagation)
+            return;
 }
 
 // --- what goes on in it ---

@@ -21,7 +21,7 @@ struct SlotDestroyParams {
     ChipType bombType = ChipType::Unknown;  // the powerup that hits
     bool isExplosion = false;
     IntVector2 explosionCentre;
-    Slots matchIsland;  // the slots of a match; its island is reused by the next search
+    Slots matchIsland;                       // the slots of a match; its island is reused by the next search
     std::shared_ptr<SwapParams> swapParams;  // of a move
     bool isFromSwapOrTap() const { return isFromSwap || isFromTap; }
 
