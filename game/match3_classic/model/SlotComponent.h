@@ -81,7 +81,6 @@ protected:
 private:
     engine::RecycledList<SlotComponentLock*> locks_;
 };
-};
 
 /// The walls among the flags that are in the way of a step.
 constexpr Flags WallsTowards(IntVector2 direction) {
