@@ -11,7 +11,7 @@ namespace {
 struct Shield {
     int blocks = 0;
     bool isShown = false;  // counts as one of them
-    Ref<Object> area;  // over everything
+    Ref<Object> area;      // over everything
 
     void Change(int by) {
         blocks = std::max(0, blocks + by);

@@ -63,10 +63,11 @@ void GuideMask::Open(const Ref<Control>& control, Action action, bool needTransf
 void GuideMask::Shrink(std::shared_ptr<void> block) {
     QzUtil::Show(Back);
     wide_ = 1;
-    shrinking_ = Tween::Value(1, 0, [this, block](float wide) { wide_ = wide; }).Over(0.5f).With(this).OnComplete([this] {
-        QzUtil::Hide(Back);
-        shrinking_ = {};  // and with it the block
-    });
+    shrinking_ =
+        Tween::Value(1, 0, [this, block](float wide) { wide_ = wide; }).Over(0.5f).With(this).OnComplete([this] {
+            QzUtil::Hide(Back);
+            shrinking_ = {};  // and with it the block
+        });
 }
 
 void GuideMask::OnPressed() {

@@ -33,8 +33,8 @@ private:
 ///     GuideSystem& guides = *GuideSystem::Instance();
 ///     if (!guides.OnStateEnter(GuideState::RacingTimeGuide)) return;
 ///     guides.GuideGroup = std::make_shared<GuideGroup>();
-///     guides.GuideGroup->AddGuideStep(GuideUtil::StepOn("Start", [] { return PanelControl(type, &Panel::startBtn); }));
-///     guides.GuideGroup->StartGuide();
+///     guides.GuideGroup->AddGuideStep(GuideUtil::StepOn("Start", [] { return PanelControl(type, &Panel::startBtn);
+///     })); guides.GuideGroup->StartGuide();
 class GuideSystem : public Singleton<GuideSystem> {
 public:
     engine::Event<GuideState, GuideState> OnStateChange;  // from, to

@@ -81,7 +81,8 @@ void DialogSystem::Show(const DialogNode& line) {
     const auto& cars = CarsDB::instance()->carsList;
     const auto car = std::ranges::find(cars, line.character, &CarsDB::Car::character);
     QzUtil::SetActive(characterImage, car != cars.end());
-    if (car != cars.end() && std::exchange(characterImage->sprite, car->dialogCharacterSprite) != characterImage->sprite) {
+    if (car != cars.end() &&
+        std::exchange(characterImage->sprite, car->dialogCharacterSprite) != characterImage->sprite) {
         characterImage->SetNativeSize();
         characterImage->GetObject().SetLocalScale(0.85f);
         Tween::Scale(characterImage, 1).Over(0.25f).Ease(Ease::OutBack);

@@ -22,8 +22,8 @@ TEST_F(Guides, OnlyTheShownControlsAnswerOneAfterTheOther) {
     ASSERT_TRUE(Boot());
     std::vector<std::string> pressed;
     GuideManager& guides = *GuideManager::Instance();
-    guides.AddGuide(
-        {ButtonOf("Top/Settings"), [&] { pressed.push_back("Settings"); }, true, CarFixTutorial::FirstClickFixItBtnText});
+    guides.AddGuide({ButtonOf("Top/Settings"), [&] { pressed.push_back("Settings"); }, true,
+                     CarFixTutorial::FirstClickFixItBtnText});
     guides.AddGuide({ButtonOf("PlayButton"), [&] { pressed.push_back("Play"); }});
     EXPECT_TRUE(IsGuiding());
     guides.ShowGuide(0.5f, [&] { pressed.push_back("Shown"); }, Vec3(0), true);
