@@ -14,7 +14,7 @@ void PolarSurvivalManager::StartGuide() {
     GuideSystem::Instance()->StartGuide(GuideState::PolarSurvivalGuide, []() -> Routine {
         PolarSurvivalManager& event = *Instance();
         DialogSystem::Instance()->CheckPolarSurvivalDialog();
-        co_await Until([] { return !DialogSystem::Instance()->IsShowing(); });
+        co_await engine::Until([] { return !DialogSystem::Instance()->IsShowing(); });
         GameModule::UI->OpenPanel(UIType::PolarSurvivalStartPanel,
                                   StartPanelParam{event.IsReady(), event.NextUnlockLevel()});
         co_await ShowUntilPressed({PanelControl(UIType::PolarSurvivalStartPanel, &PolarSurvivalStartPanel::startBtn)});

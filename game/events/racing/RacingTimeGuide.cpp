@@ -16,7 +16,7 @@ void RacingTimeGameManager::StartGuide() {
     GuideSystem::Instance()->StartGuide(GuideState::RacingTimeGuide, []() -> Routine {
         RacingTimeGameManager& race = *Instance();
         DialogSystem::Instance()->CheckRacingTimeDialog();
-        co_await Until([] { return !DialogSystem::Instance()->IsShowing(); });
+        co_await engine::Until([] { return !DialogSystem::Instance()->IsShowing(); });
         GameModule::UI->OpenPanel(UIType::RacingTimeStartPanel,
                                   StartPanelParam{race.IsReady(), race.NextUnlockLevel()});
         co_await ShowUntilPressed({PanelControl(UIType::RacingTimeStartPanel, &RacingTimeStartPanel::startBtn)});

@@ -21,7 +21,7 @@ void SimpleRotWorld::ShowWorld() { QzUtil::Show(sceneGos); }
 
 void SimpleRotWorld::Awake() {
     instance = this;
-    initRot = cacheInitRot->value_or(initRot);
+    initRot = (*cacheInitRot).value_or(initRot);
     *cacheInitRot = initRot;
 }
 
