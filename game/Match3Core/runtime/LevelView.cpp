@@ -4,6 +4,8 @@
 #include "engine/core/World.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/JuiceBoardRenderer.h"
+#include "game/Match3Core/runtime/PoolManager.h"
+#include "game/Match3Core/runtime/AudioManager.h"
 
 namespace Match3Core {
 
@@ -14,7 +16,9 @@ using engine::Vec3;
 void LevelView::Play(LevelData level) {
     for (const auto& board : boards_) engine::Destroy(engine::Ref<engine::Object>(&board->GetObject()));
     boards_.clear();
+    OnDisable();
     logic_ = nullptr;
+    PoolManager::Ins().Replenish();
     logic_ = engine::Make<Match3Logic>(std::move(level));
     for (const auto& board : logic_->boardArray) {
         const engine::Ref<engine::Object> object =
@@ -42,13 +46,26 @@ void LevelView::LateUpdate() {
         const Board& board = *boards_[i]->GetBoard();
         boards_[i]->GetObject().SetLocalPosition(
             Vec3{board.place.x + betweenBoards * (float(i) - logic_->mapPlace), board.place.y, 0} + board.shake);
+        boards_[i]->Follow();
         boards_[i]->GetObject().Get<JuiceBoardRenderer>()->Render();
     }
 }
 
+void LevelView::FadeOut() {
+    for (const auto& visual : CurrentBoard()->GetObject().GetAllInChildren<engine::Visual>())
+        engine::Tween::Fade(visual, 0).Over(0.3f);
+}
+
 void LevelView::OnDisable() {
-    RenderManager::Instance().shown = false;
+    if (!std::exchange(RenderManager::Instance().shown, false)) return;
     RenderManager::Instance().ClearData();
+    PoolManager::Ins().DeSpawnAllEffect();
+    AudioManager::Instance().StopAudioEffects(true);
+}
+
+void LevelView::OnDestroy() {
+    if (logic_) AudioManager::Instance().StopAudioEffects(false);
+    logic_ = nullptr;
 }
 
 // --- touches ---

@@ -5,9 +5,9 @@ namespace Match3Core {
 
 /// The effects of the board, as config/effects.json describes them. A removed piece's effect has the number of its
 /// code.
-NUMBER_ENUM(PoolType, Tap = 50000000, Move, Fly, StandByBomb, Mix, StandByHBomb, StandByVBomb, StandByTreasure,
+NUMBER_ENUM(PoolType, None, Standard_0 = 100, Standard_1, Standard_2, Standard_3, Standard_4, Standard_5, Standard_6, Tap = 50000000, Move, Fly, StandByBomb, Mix, StandByHBomb, StandByVBomb, StandByTreasure,
             StandByPearl, GoldFly, GoldFinishUIFly = 500000010, ScrollFinishUIFly, AreaBomb = 50000012, ColorBomb,
-            HBomb, VBomb, CombineAreaBomb, CombineColorBomb, CombineBees, CombineAreaAndVH, Up, Down, Left, Right,
+            HBombFlight, VBombFlight, HBomb = 500000014, VBomb, CombineAreaBomb = 50000016, CombineColorBomb, CombineBees, CombineAreaAndVH, Up, Down, Left, Right,
             ShanDian, ShanDianAttack, ColorBombDestroy, StandByRing, StandByBee, End, EndAttack, RefreshTip,
             BeeStartAttack, BeeHit, StandByColor, StandByShell, FlyAndVHBombHit, FlyAndVHBombStartAttack,
             FlyAndVHBombFly, FlyAndAreaBombHit, FlyAndAreaBombStartAttack, FlyAndAreaBombFly, CreateOneElementByDrop,
