@@ -3,9 +3,9 @@
 #include <limits>
 #include <map>
 
+#include "engine/animation/Skeleton.h"
 #include "engine/core/Log.h"
 #include "game/Match3Core/runtime/Rules.h"
-#include "engine/animation/Skeleton.h"
 
 namespace Match3Core {
 

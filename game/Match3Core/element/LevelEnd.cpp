@@ -8,11 +8,11 @@
 #include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/GoalDisplay.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
-#include "game/Match3Core/runtime/Tuning.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/Tuning.h"
 
 namespace Match3Core {
 

@@ -153,7 +153,8 @@ void AudioManager::SetAudioMusicMute(bool isMute) {
 /// The garage's settings do not know of this player.
 void AudioManager::FollowSettings() {
     const auto& settings = *QzPlayerSettings::instance();
-    if (std::exchange(soundWasOff_, settings.isSoundFXOff()) != settings.isSoundFXOff()) SetAudioEffectMute(soundWasOff_);
+    if (std::exchange(soundWasOff_, settings.isSoundFXOff()) != settings.isSoundFXOff())
+        SetAudioEffectMute(soundWasOff_);
     if (std::exchange(musicWasOff_, settings.isMusicOff()) != settings.isMusicOff()) SetAudioMusicMute(musicWasOff_);
 }
 

@@ -6,8 +6,8 @@
 #include "engine/core/Object.h"
 #include "game/Match3Core/levels/LevelData.h"
 #include "game/Match3Core/runtime/Cell.h"
-#include "game/Match3Core/runtime/Falls.h"
 #include "game/Match3Core/runtime/ElementGenerator.h"
+#include "game/Match3Core/runtime/Falls.h"
 
 namespace Match3Core {
 

@@ -100,7 +100,8 @@ void Board::PlacePieces() {
 
 void Board::PlaceLayers(Cell& cell, int code) {
     const auto make = [&](int type) {
-        return type ? ElementGenerator::Create(*this, ElementType(type), cell.row, cell.col, false, false) : Ref<Element>();
+        return type ? ElementGenerator::Create(*this, ElementType(type), cell.row, cell.col, false, false)
+                    : Ref<Element>();
     };
     if (code < 0) {  // a port
         if (PieceTable::Get().Find(code)) cell.SetElement(make(code));

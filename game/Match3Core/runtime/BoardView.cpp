@@ -2,16 +2,16 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/core/World.h"
 #include "engine/render/Graphics.h"
 #include "game/Match3Core/element/Detailed.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/BoardOutline.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
-#include "game/shared/view/BoardNumber.h"
 #include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/PoolManager.h"
-#include "engine/core/World.h"
+#include "game/shared/view/BoardNumber.h"
 
 namespace Match3Core {
 

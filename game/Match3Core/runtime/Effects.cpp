@@ -4,9 +4,9 @@
 #include "engine/render/SpriteRenderer.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/BoardView.h"
-#include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PieceTable.h"
+#include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/PoolType.h"
 
 namespace Match3Core {

@@ -5,11 +5,11 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/PlayGameData.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PieceTable.h"
 #include "game/Match3Core/runtime/Rules.h"
-#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Tuning.h"
 
 namespace Match3Core {
@@ -37,7 +37,8 @@ void Element::InitCreate(ElementType kind, bool isShowAnim, bool isUpdateTarget)
     if (!IsStandard())
         RenderManager::AddMessageToRenderList(RenderMessageType::ShowStandbyEffect,
                                               Payload::ShowStandbyEffect{this, kind, isShowAnim});
-    behaviour->InitRenderer({.isShowAnim = isShowAnim, .isUpdateTarget = isUpdateTarget, .color = kind, .board = board});
+    behaviour->InitRenderer(
+        {.isShowAnim = isShowAnim, .isUpdateTarget = isUpdateTarget, .color = kind, .board = board});
     if (IsBomb() && Match3Logic::Instance()->BombAutoBomb) UpdateManager::Instance().Start(Bomb(this));
 }
 
@@ -136,7 +137,9 @@ int Element::GetWeight() const {
 void Element::AddFlag(const Ref<ElementFlag>& flag) {
     if (!flag) return;
     flag->m_Element = this;
-    const auto before = [](const Ref<ElementFlag>& a, const Ref<ElementFlag>& b) { return a->m_Priority < b->m_Priority; };
+    const auto before = [](const Ref<ElementFlag>& a, const Ref<ElementFlag>& b) {
+        return a->m_Priority < b->m_Priority;
+    };
     elementFlags.insert(std::ranges::upper_bound(elementFlags, flag, before), flag);
     RenderManager::AddMessageToRenderList(RenderMessageType::ShowStandbyEffect, [piece = Ref<Element>(this), flag] {
         if (piece && flag && flag->m_Element == piece) flag->InitRenderObj();

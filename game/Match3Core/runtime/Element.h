@@ -124,7 +124,9 @@ public:
     bool TriggerFlag(MatchState& hit);
 
     // --- what kind it is ---
-    bool IsStandard() const { return type >= ElementFlags::StandardElementStart && type <= ElementFlags::StandardElementEnd; }
+    bool IsStandard() const {
+        return type >= ElementFlags::StandardElementStart && type <= ElementFlags::StandardElementEnd;
+    }
     bool IsBomb() const { return type >= ElementType::FlyBomb && type <= ElementType::ColorBomb; }
     bool IsNoInit() const { return type == ElementType::NoInit; }
     bool IsShell() const { return type == ElementType::Shell; }

@@ -20,7 +20,8 @@ void ElementGenerator::Init() {
     const ElementConfig& config = ElementConfig::Instance();
     ElementPrefabs.clear();
     for (const auto& [code, kind] : config.ElementMap()) ElementPrefabs.emplace(code, &kind);
-    for (const ElementPrefabInfo& added : config.elementPrefabsConfig) ElementPrefabs.emplace(added.type, &added.prefab);
+    for (const ElementPrefabInfo& added : config.elementPrefabsConfig)
+        ElementPrefabs.emplace(added.type, &added.prefab);
 }
 
 ElementType ElementGenerator::ColorOf(ElementType group) {

@@ -124,7 +124,8 @@ void Falls::Hop(Cell& from, Cell& into) {
 }
 
 void Falls::Enter(Cell& head) {
-    const Ref<Element> piece = ElementGenerator::Create(board_, Get::RandomCreateElement(board_, &head), head.row, head.col);
+    const Ref<Element> piece =
+        ElementGenerator::Create(board_, Get::RandomCreateElement(board_, &head), head.row, head.col);
     if (!piece) return;
     // It follows the one that just left at the same speed.
     const Cell* next = Next(head);

@@ -2,10 +2,10 @@
 
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/JuiceBoardRenderer.h"
 #include "game/Match3Core/runtime/PoolManager.h"
-#include "game/Match3Core/runtime/AudioManager.h"
 
 namespace Match3Core {
 

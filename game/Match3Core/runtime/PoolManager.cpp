@@ -96,7 +96,9 @@ Ref<Object> PoolManager::SpawnEffect(int name, const Ref<Object>& parent, bool i
     return copy;
 }
 
-Ref<Object> PoolManager::SpawnEffect(int name, bool isActive) { return PoolScriptsDic.at(name).Spawn(nullptr, isActive); }
+Ref<Object> PoolManager::SpawnEffect(int name, bool isActive) {
+    return PoolScriptsDic.at(name).Spawn(nullptr, isActive);
+}
 
 void PoolManager::Return(const Ref<Object>& obj) {
     const Ref<objType> copy = obj->Get<objType>();

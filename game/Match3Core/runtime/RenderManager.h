@@ -27,8 +27,7 @@ public:
     /// With the sender's own way to show its record.
     template <class Record, class Show>
     static void AddMessageToRenderList(RenderMessageType type, Record message, Show processRender) {
-        if (Instance().shown)
-            Post({type, [message = std::move(message), processRender] { processRender(message); }});
+        if (Instance().shown) Post({type, [message = std::move(message), processRender] { processRender(message); }});
     }
     /// The same for what needs no record.
     template <std::invocable Show> static void AddMessageToRenderList(RenderMessageType type, Show processRender) {

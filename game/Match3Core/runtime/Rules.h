@@ -1,7 +1,7 @@
 #pragma once
 #include "game/Match3Core/runtime/Board.h"
-#include "game/Match3Core/runtime/Messages.h"
 #include "game/Match3Core/runtime/MatchTool.h"
+#include "game/Match3Core/runtime/Messages.h"
 
 namespace Match3Core {
 
@@ -50,7 +50,7 @@ namespace GetHaveElementAndCellTool {
 Cell* GetCell(Board& board, Direction direction, int row, int col);
 /// The neighbour on the whole board, or null.
 Cell* GetCellInMaxMap(Board& board, Direction direction, int row, int col);
-std::vector<Cell*> GetCellAround4(Board& board, int row, int col);     // in any order
+std::vector<Cell*> GetCellAround4(Board& board, int row, int col);  // in any order
 std::vector<Cell*> GetAroundCells(Board& board, int row, int col);
 /// The cells that a special piece would reach.
 std::vector<Cell*> GetAreaOfEffect(Board& board, ElementType bomb, int row, int col);
