@@ -6,12 +6,19 @@
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/JuiceBoardRenderer.h"
 #include "game/Match3Core/runtime/PoolManager.h"
+#include "engine/core/Application.h"
 
 namespace Match3Core {
 
 REGISTER(LevelView)
 
 using engine::Vec3;
+
+namespace {
+void StopSounds(bool loops) {
+    if (auto* sounds = engine::Single<AudioManager>()) sounds->StopAudioEffects(loops);  // none while the game ends
+}
+}  // namespace
 
 void LevelView::Play(LevelData level) {
     for (const auto& board : boards_) engine::Destroy(engine::Ref<engine::Object>(&board->GetObject()));
@@ -60,11 +67,11 @@ void LevelView::OnDisable() {
     if (!std::exchange(RenderManager::Instance().shown, false)) return;
     RenderManager::Instance().ClearData();
     PoolManager::Ins().DeSpawnAllEffect();
-    AudioManager::Instance().StopAudioEffects(true);
+    StopSounds(true);
 }
 
 void LevelView::OnDestroy() {
-    if (logic_) AudioManager::Instance().StopAudioEffects(false);
+    if (logic_) StopSounds(false);
     logic_ = nullptr;
 }
 
