@@ -1,12 +1,12 @@
 #include "game/Match3Core/runtime/LevelView.h"
 
+#include "engine/core/Application.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/JuiceBoardRenderer.h"
 #include "game/Match3Core/runtime/PoolManager.h"
-#include "engine/core/Application.h"
 
 namespace Match3Core {
 
