@@ -62,9 +62,9 @@ Bitmap Bitmap::Load(const std::filesystem::path& file) {
 
 Bitmap DecodeBitmap(std::string_view bytes, int longestSide) {
     const bool isPng = bytes.starts_with("\x89PNG\r\n\x1a\n") && bytes.size() > 24 && bytes.substr(12, 4) == "IHDR";
-    const uint32_t side = isPng                          ? std::max(NumberAt(bytes, 16, 4), NumberAt(bytes, 20, 4))
+    const uint32_t side = isPng                           ? std::max(NumberAt(bytes, 16, 4), NumberAt(bytes, 20, 4))
                           : bytes.starts_with("\xff\xd8") ? LongestSideOfJpeg(bytes)
-                                                         : 0;
+                                                          : 0;
     if (side == 0 || side > uint32_t(longestSide)) return {};
     SDL_RWops* source = SDL_RWFromConstMem(bytes.data(), int(bytes.size()));
     SDL_Surface* surface = isPng ? IMG_LoadPNG_RW(source) : IMG_LoadJPG_RW(source);

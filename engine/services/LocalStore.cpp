@@ -92,9 +92,8 @@ bool LocalStore::Owns(std::string_view productId) const {
     const Product* product = Find(productId);
     if (!product || product->type == ProductType::Consumable) return false;
     if (product->type == ProductType::Subscription) return SubscribedSince(productId).has_value();
-    return std::any_of(orders_.begin(), orders_.end(), [&](const auto& entry) {
-        return entry.second.productId == productId && entry.second.IsPaid();
-    });
+    return std::any_of(orders_.begin(), orders_.end(),
+                       [&](const auto& entry) { return entry.second.productId == productId && entry.second.IsPaid(); });
 }
 
 std::optional<int64_t> LocalStore::SubscribedSince(std::string_view productId) const {

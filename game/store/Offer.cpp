@@ -48,10 +48,11 @@ std::optional<Offer> Offer::Of(OfferTable table, int id) {
 void Offer::AnnounceAll() {
     const auto announce = [](const std::optional<Offer>& offer) {
         if (offer->productId.empty()) return;
-        IAPManager::instance()->Sells(offer->productId, {[offer] { return offer->CanBuy(); }, [offer]() -> IAPManager::Granted {
-            if (!offer->Grant()) return {};
-            return offer->Rewards();
-        }});
+        IAPManager::instance()->Sells(offer->productId, {[offer] { return offer->CanBuy(); },
+                                                         [offer]() -> IAPManager::Granted {
+                                                             if (!offer->Grant()) return {};
+                                                             return offer->Rewards();
+                                                         }});
     };
     for (const auto& row : Tables().TbShop.DataList()) announce(Of(OfferTable::Shop, row.Id));
     for (const auto& row : Tables().TbIAPShop.DataList()) announce(Of(OfferTable::IAPShop, row.Id));
@@ -63,9 +64,7 @@ bool Offer::CanBuy() const {
                                      : IAPShopManager::instance()->CanBuyIAPItem(id);
 }
 
-std::string Offer::Price() const {
-    return IAPManager::instance()->PriceText(productId, price);
-}
+std::string Offer::Price() const { return IAPManager::instance()->PriceText(productId, price); }
 
 std::vector<Reward> Offer::Rewards() const {
     return table == OfferTable::Shop ? GameModule::ShopManager->GetIAPShopItemReward(id)
@@ -79,5 +78,7 @@ bool Offer::Grant() const {
 }
 
 void Offer::Buy(std::function<void()> bought) const {
-    IAPManager::instance()->BuyAndShow(productId, [bought] { if (bought) bought(); });
+    IAPManager::instance()->BuyAndShow(productId, [bought] {
+        if (bought) bought();
+    });
 }

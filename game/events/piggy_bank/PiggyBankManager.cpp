@@ -21,8 +21,8 @@ PiggyBankConfig& PiggyBankManager::config() { return *ConfigAsset<PiggyBankConfi
 /// A purchase whose answer comes late is granted as soon as there is something in it.
 void PiggyBankManager::Awake() {
     IAPManager::instance()->Sells(config().googleId, {.grant = [this] {
-        return ClaimReward().empty() ? IAPManager::Granted() : std::vector<Reward>();
-    }});
+                                      return ClaimReward().empty() ? IAPManager::Granted() : std::vector<Reward>();
+                                  }});
     Every(60, 60, [this] { CheckReset(); });
 }
 

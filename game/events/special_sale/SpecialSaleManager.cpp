@@ -27,9 +27,9 @@ void SpecialSaleManager::Init() {
     for (const SpecialSaleRewardConfig& step : config().rewards)
         if (!step.isFree)
             IAPManager::instance()->Sells(step.googleId, {.grant = [this, step]() -> IAPManager::Granted {
-                Grant(step);
-                return std::vector<Reward>();
-            }});
+                                              Grant(step);
+                                              return std::vector<Reward>();
+                                          }});
 }
 
 bool SpecialSaleManager::IsUnlock() const { return Match3StagesDB::instance()->passedStages() >= config().unlockLevel; }

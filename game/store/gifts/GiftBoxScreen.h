@@ -11,17 +11,17 @@
 ///
 ///     NavigationManager::instance()->GetObject<GiftBoxScreen>()->Show({.title = "Gift Box", .giftsDefinition = list});
 class GiftBoxScreen : public engine::Component {
-    FIELDS(GiftBoxScreen, engine::Component, widgetsToHide, giftBoxContainer, giftBoxAnimator, waitForTap, openContainer,
-           giftItemPool, titleText, padding, goBtnAd, boxImage, boxLevel2, giftBoxInAnimationName, backgrounds, bg,
-           ButtonCallback_OnADX3)
+    FIELDS(GiftBoxScreen, engine::Component, widgetsToHide, giftBoxContainer, giftBoxAnimator, waitForTap,
+           openContainer, giftItemPool, titleText, padding, goBtnAd, boxImage, boxLevel2, giftBoxInAnimationName,
+           backgrounds, bg, ButtonCallback_OnADX3)
     using GiftType = ::GiftType;
     using Gift = ::Gift;
     using GiftsDefinition = ::GiftsDefinition;
 
     struct ShowArguments {
-        int boxType = 0;                   // any other shows the second box
-        std::string title;                 // a key of the language table, or the words
-        std::function<void()> onComplete;  // none: the screen pops itself
+        int boxType = 0;                                 // any other shows the second box
+        std::string title;                               // a key of the language table, or the words
+        std::function<void()> onComplete;                // none: the screen pops itself
         std::optional<GiftsDefinition> giftsDefinition;  // none: a sample of everything
     };
 

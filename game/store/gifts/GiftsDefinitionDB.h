@@ -85,7 +85,9 @@ public:
 
     Boxes GiftsTillStage(int stageIndex) const;
     static CombinedGifts GetCombinedGifts(const Boxes& boxes);
-    CombinedGifts GetCombinedGiftsTillStage(int stageIndex) const { return GetCombinedGifts(GiftsTillStage(stageIndex)); }
+    CombinedGifts GetCombinedGiftsTillStage(int stageIndex) const {
+        return GetCombinedGifts(GiftsTillStage(stageIndex));
+    }
 
     void UpdateData() override;
 };

@@ -110,8 +110,9 @@ void CurrencyPurchaseDialog::Init(OffersDB* catalogue, std::function<void()> onH
     };
     const bool isFirst = type == PageType::FirstPage;
     const int smallElements = int(unnamed.size()) + isFirst;  // the next button is one of them
-    PageItemInfo cards{
-        .space = namedOffersContainer->Size(), .count = int(named.size()), .spacingInfo = rightwards(spacingBigPrefabs)};
+    PageItemInfo cards{.space = namedOffersContainer->Size(),
+                       .count = int(named.size()),
+                       .spacingInfo = rightwards(spacingBigPrefabs)};
     PageItemInfo columns{.space = unamedOffersContainer->Size(),
                          .count = (smallElements + smallItemsPerGroup - 1) / smallItemsPerGroup,
                          .rank = 1,

@@ -19,7 +19,7 @@ class CurrencyPurchaseDialog : public QzMatch3::UILayer {
     LimitTypePageConfig firstPageConfig;
     PageConfig defaultPageConfig;
     ComponentPool namedOffersPool, unamedOffersPool, unamedGroupContainerPool;
-    engine::Ref<engine::Object> offersContainer;                               // the strip that scrolls
+    engine::Ref<engine::Object> offersContainer;                              // the strip that scrolls
     engine::Ref<engine::Object> namedOffersContainer, unamedOffersContainer;  // as large as a big card, and a column
     engine::Ref<engine::Object> nextButtonContainer;
     engine::Vec2 spacingBigPrefabs{0}, spacingSmallPrefabs{0}, groupsSpacing{0};

@@ -75,8 +75,9 @@ void CurrencyPurchaseDialogBigPrefab::LayOutRows() {
     std::vector<OffersDB::OfferConfig> currencies, boosters;
     for (const auto& entry : product.offer.config) (entry.usePrice ? currencies : boosters).push_back(entry);
 
-    const PageSpace::SpacingInfo down{
-        .size = {infoContainer->Size().x, std::numeric_limits<float>::infinity()}, .offset = offset, .direction = {0, -1}};
+    const PageSpace::SpacingInfo down{.size = {infoContainer->Size().x, std::numeric_limits<float>::infinity()},
+                                      .offset = offset,
+                                      .direction = {0, -1}};
     PageItemInfo upper{.space = economyPrefabContainer->Size(), .count = int(currencies.size()), .spacingInfo = down};
     PageItemInfo lower{.space = powerupGroupPrefabContainer->Size(),
                        .count = (int(boosters.size()) + powerupsPerRow - 1) / powerupsPerRow,

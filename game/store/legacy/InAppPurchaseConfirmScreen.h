@@ -3,8 +3,8 @@
 #include "game/shared/view/VisualStyleSet.h"
 #include "game/store/legacy/CurrencyPurchaseDialogCards.h"
 
-/// Celebrates a purchase of the older store for a moment. Shown for a product that is not bought yet, it asks for it and
-/// waits.
+/// Celebrates a purchase of the older store for a moment. Shown for a product that is not bought yet, it asks for it
+/// and waits.
 class InAppPurchaseConfirmScreen : public QzMatch3::UILayer, public InAppBackend::Listener {
     FIELDS(InAppPurchaseConfirmScreen, QzMatch3::UILayer, confettiParticle, successAnimationContainer, widgetsToHide,
            namedPrefab, notNamedPrefab, loadingStyle, purchaseSuccessStyle, ButtonCallback_OnConfirm)

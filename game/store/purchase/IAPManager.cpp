@@ -177,7 +177,7 @@ void IAPManager::OnPurchaseFailed(const Product& product, PurchaseFailure failur
         if (!buying_) GameModule::Event->Unsubscribe(this, &IAPManager::FailEvent);
         return GameModule::Event->Fire(IAPEventArgs::Create(false));
     }
-    GameModule::Event->Subscribe(this, &IAPManager::FailEvent);  // the news of another order may have ended it
+    GameModule::Event->Subscribe(this, &IAPManager::FailEvent);   // the news of another order may have ended it
     if (failure == PurchaseFailure::AlreadyOwned) initialized();  // our own notes were behind
     switch (failure) {
         case PurchaseFailure::Canceled: return Fail("PurchaseCanceled");
@@ -208,7 +208,8 @@ bool IAPManager::ProcessPurchase(const Purchase& purchase) {
     }
     deferred_.erase(id);
     std::erase_if(openOrders_, [&](const Purchase& order) { return order.transactionId == purchase.transactionId; });
-    if (ProcessProduct(purchase, GrantedOrders::Has(purchase.transactionId) ? std::nullopt : TakeBuyer(id))) return true;
+    if (ProcessProduct(purchase, GrantedOrders::Has(purchase.transactionId) ? std::nullopt : TakeBuyer(id)))
+        return true;
     openOrders_.push_back(purchase);
     return false;
 }

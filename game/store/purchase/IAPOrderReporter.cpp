@@ -28,9 +28,10 @@ void OnAnswer(const HttpAnswer& answer) {
     Log::Info("返回内容: {}", Harmless(answer.body));
     std::string error;
     const Data members = Data::Parse(answer.body, &error);
-    if (!members.IsMap()) return Log::Error("请求异常: {}", error.empty() ? "The answer is no object." : Harmless(error));
-    const ServerResponse response{members["success"].AsBool(), members["code"].AsText(),
-                                  members["message"].AsText(), members["object"].AsBool(),
+    if (!members.IsMap())
+        return Log::Error("请求异常: {}", error.empty() ? "The answer is no object." : Harmless(error));
+    const ServerResponse response{members["success"].AsBool(),   members["code"].AsText(),
+                                  members["message"].AsText(),   members["object"].AsBool(),
                                   members["extParams"].AsText(), members["redirect"].AsText()};
     const char* object = response.object ? "True" : "False";
     if (response.success)

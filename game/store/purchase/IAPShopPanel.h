@@ -5,8 +5,7 @@
 /// The shop that opens when coins are short: coins and the best pack at first, all packs on the second page. For
 /// players without offers for money it has a page of its own, where everything costs a video.
 class IAPShopPanel : public CommonPanelBase {
-    FIELDS(IAPShopPanel, CommonPanelBase, firstPage, secondPage, starter, insteadOfStarter, OpenSecondPage,
-           Leave)
+    FIELDS(IAPShopPanel, CommonPanelBase, firstPage, secondPage, starter, insteadOfStarter, OpenSecondPage, Leave)
 public:
     engine::Ref<engine::Object> firstPage, secondPage;
     engine::Ref<OfferView> starter, insteadOfStarter;  // on the first page; one of them is shown

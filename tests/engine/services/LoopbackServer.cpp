@@ -81,8 +81,8 @@ void LoopbackServer::Read(Connection& connection) {
     if (body.size() < size_t(std::atol(HeaderOf(head, "Content-Length").c_str()))) return;
 
     const size_t path = head.find(' ') + 1;
-    requests.push_back(
-        {head.substr(0, path - 1), head.substr(path, head.find(' ', path) - path), HeaderOf(head, "Content-Type"), body});
+    requests.push_back({head.substr(0, path - 1), head.substr(path, head.find(' ', path) - path),
+                        HeaderOf(head, "Content-Type"), body});
     const auto known = answers_.find(requests.back().path);
     const Answer answer = known == answers_.end() ? Answer{.status = 404} : known->second;
     connection.isAsked = true;

@@ -182,4 +182,3 @@ TEST_F(ServicesTest, RemoteValuesComeFromTheirFile) {
     EXPECT_EQ(services.remoteValues->Get("LIVES_COUNTDOWN", "30"), "10");
     EXPECT_EQ(services.remoteValues->Get("OTHER", "30"), "30");
 }
-
