@@ -2,6 +2,7 @@
 
 #include <gmock/gmock.h>
 
+#include "engine/core/World.h"
 #include "engine/physics/Ragdoll.h"
 #include "engine/render/Camera.h"
 #include "engine/render/VirtualCamera.h"
@@ -20,7 +21,9 @@ public:
 };
 REGISTER(Bumper)
 
-struct PhysicsTest : EngineTest {};
+struct PhysicsTest : EngineTest {
+    Ref<Object> Build(std::string_view text) { return app.world->BuildLayout(*Layout::Parse(text, "test"), nullptr); }
+};
 
 TEST_F(PhysicsTest, AThrownBodyComesToRestFlatOnTheGroundWhateverItsParentDoes) {
     const Ref<Object> all = Build(R"(All

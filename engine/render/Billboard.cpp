@@ -1,0 +1,3 @@
+#include "engine/render/Billboard.h"
+
+REGISTER(engine::Billboard)
