@@ -12,7 +12,7 @@ REGISTER(GrowingElementBehaviour)
 using engine::Routine;
 
 namespace {
-SettingsPart<GrowingElementPot::Settings> potSettings{"growingElementPotSettings"};
+SettingsPart<GrowingElementPot::Settings> potSettings{&Match3Settings::growingElementPotSettings};
 constexpr int lastStage = 2;
 }  // namespace
 

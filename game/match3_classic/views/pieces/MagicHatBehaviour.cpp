@@ -27,7 +27,6 @@ void MagicHatBehaviour::Follow(const PieceLook& look, const SlotComponent* piece
     const auto* hat = dynamic_cast<const MagicHatBase*>(piece);
     if (!hat) return;
     bunnyTransform->SetLocalPosition(engine::Vec3(engine::Vec2(hat->bunnyOffset()), 0));
-    bunnyTransform->SetLocalScale(engine::Vec3(engine::Vec2(hat->bunnyScale()), 1));
 }
 
 }  // namespace QzMatch3
