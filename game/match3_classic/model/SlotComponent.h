@@ -92,7 +92,6 @@ private:
     std::vector<engine::Ref<SlotComponentBehavoiour>> behaviours_;
     engine::RecycledList<SlotComponentLock*> locks_;
 };
-};
 
 /// The walls among the flags that are in the way of a step.
 constexpr Flags WallsTowards(IntVector2 direction) {

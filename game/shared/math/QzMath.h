@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Fields.h"
+#include "engine/core/Random.h"
 
 /// The little maths that views and animations share.
 namespace QzMath {
