@@ -1,4 +1,5 @@
 #pragma once
+#include "game/match3_classic/model/LightSlotComponent.h"
 #include "game/match3_classic/views/effects/Match3Particles.h"
 #include "game/match3_classic/views/pieces/PieceViews.h"
 #include "game/match3_classic/views/pieces/SignViews.h"

@@ -28,7 +28,9 @@ void MoneyPickupAnimationMoney::Init(int place, Vec3 position) {
 
 void MoneyPickupAnimationMoney::Init(int place, Vec3 position, Style look, int count) {
     Init(place, position);
-    bottomLabel->text = look == Style::Star ? engine::Label::Translator("Ornel Star") : std::to_string(count);
+    const auto& translate = engine::Label::Translator();
+    const std::string star = "Ornel Star";
+    bottomLabel->text = look == Style::Coin ? std::to_string(count) : translate ? translate(star) : star;
     SetStyle(look);
     StylePool* icons = GetStylePool(look);
     if (!icons) return;
