@@ -14,7 +14,7 @@ using engine::Vec3;
 
 void BoardParts::Show(Match3Game& game, engine::Sorting place) {
     for (const auto& renderer : GetObject().GetAllInChildren<engine::Drawable>(true)) {
-        if (renderer->GetObject().IsWithin(&pieces->GetObject())) continue;  // those are told with each frame
+        if (renderer->GetObject().IsWithin(pieces->templates.Get())) continue;  // pieces are told with each frame
         SpriteSortingSettings{place.layer, place.order + renderer->sortingOrder}.Set(renderer.Get());
     }
     floor->ShowSlotsOnLevel(game.level);

@@ -56,11 +56,12 @@ PieceViews::Entry* PieceViews::Take(Key key, std::string_view name, const Transf
     if (name.empty()) return nullptr;
     Entry& entry = entries_[key];
     if (entry.isShown) return nullptr;  // it was named twice
-    isNew = !entry.view || entry.name != name;
+    isNew = !entry.view || entry.name != name || entry.piece.IsOver();
     if (isNew) {
         if (entry.view) entry.view->ForceRemoveFromGame();
         entry.view = Make(name);
         entry.name = name;
+        entry.piece = {};
     }
     if (!entry.view) return nullptr;
     if (transform.sorting != SpriteSortingSettings()) placing.order = transform.sorting.sortingOrder;
@@ -76,7 +77,7 @@ void PieceViews::Show(SlotComponent& piece, Placing placing) {
     Entry* entry = Take({&piece, 0}, TemplateOf(piece), piece.transform, placing, isNew);
     if (!entry) return;
     if (isNew) {
-        entry->piece = &piece;
+        entry->piece = engine::Watch(piece);
         entry->view->AttachTo(piece);
     }
     entry->view->Follow(piece.transform, piece.look(), &piece);
@@ -86,7 +87,7 @@ void PieceViews::Show(FlyingPiece& piece, int order) {
     bool isNew = false;
     Entry* entry = Take({&piece, 0}, TemplateOf(piece), piece.transform, {order}, isNew);
     if (!entry) return;
-    entry->piece = &piece;
+    entry->piece = engine::Watch(piece);
     entry->view->Follow(piece.transform, {piece.kind, piece.itemColor, 1}, nullptr);
     if (const auto powerup = entry->view->Get<SolidPieceRenderer>()) powerup->FlyToward(piece.direction);
 }

@@ -35,7 +35,7 @@ private:
     struct Entry {
         engine::Ref<PieceView> view;
         std::string_view name;
-        engine::Ref<engine::Managed> piece;  // so that no other gets its address meanwhile
+        engine::Watch piece;  // once it is gone, another may have its address
         Placing placing{};
         int layer = 0;
         bool isShown = false;

@@ -40,6 +40,12 @@ void ConveyorBeltBehaviour::Init(const Match3Game& game, const LevelDefinition::
         pipe->Init(game.LocalPositionOfCenter(cell.position), direction.ToVector2(), isExit);
         pipe->SetColor(pipeColor);
         pipe->SetActive(!game.GetSlot(isExit ? cell.position - direction : cell.position + direction));  // it would cover that
+        if (gateTemplate && !pipe->GetObject().IsActiveSelf()) {
+            const auto gate = engine::Clone(gateTemplate, &GetObject());
+            gate->GetObject().SetLocalPosition(GetObject().ToLocal(pipe->exitTransform->Position()));
+            gate->GetObject().SetLocalAngles(pipe->rotator->LocalAngles());
+            gate->color = pipeColor;
+        }
         return pipe;
     };
     exitPipe = pipeAt(*belt.slots.front(), true);

@@ -126,13 +126,13 @@ TEST_F(PieceViewsTest, LightsAddUpFadeAndStayUntilTheyAreTaken) {
 TEST_F(PieceViewsTest, AnEffectIsChosenByVariantKindAndLevelAndTakesItsPiecesColour) {
     const auto factory = NewObject("Effects")->Add<Match3Particles>();
     factory->effects = Make<Match3Particles::Effects>();
-    ReadRecord(*factory->effects, Data::Parse(R"({"pieceCreatorPools": [
+    ReadRecord(factory->effects->pieceCreatorPools, Data::Parse(R"([
         {"type": "ChipTap", "abTestVariant": "CandyType", "effect": "Tap"},
         {"type": "BoxDestroy", "chipTypeList": ["Box"], "levelList": [2], "effect": "Tap", "size": 1},
         {"type": "BoxDestroy", "chipTypeList": ["Box"], "effect": "Tap", "size": 2},
         {"type": "BoxDestroy", "chipTypeList": ["Box"], "effect": "Tap", "size": 3},
         {"type": "OnDestroyChip", "effect": "classic/pop",
-         "itemColorModifiers": [{"itemColor": "Red", "modifyColor": true, "colorMin": "#ff0000", "colorMax": "#ff0000"}]}]})"));
+         "itemColorModifiers": [{"itemColor": "Red", "modifyColor": true, "colorMin": "#ff0000", "colorMax": "#ff0000"}]}])"));
     const auto sizeOf = [&](PositionType type, ChipType kind, int level) {
         const Ref<Object> effect = factory->CreateParticles({type, {0, 0}, kind, ItemColor::Unknown, level});
         return effect ? effect->LocalScale().x : 0;
@@ -165,7 +165,7 @@ TEST_F(PieceViewsTest, MoneyWaitsUntilItHasPoppedInAndThenFliesToItsCounters) {
     money->Callback_OnClick();
     app.Run(2);
     EXPECT_EQ(completed, 0) << "that was too early";
-    EXPECT_EQ(Touches::Tap(&money->GetObject()), "");
+    EXPECT_EQ(Touches::Tap(FindObject("Money/Anywhere")), "");
     app.Run(0.3f);
     money->Callback_OnClick();
     app.Run(0.7f);
