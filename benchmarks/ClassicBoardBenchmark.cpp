@@ -40,7 +40,8 @@ void ClassicCloth(benchmark::State& state) {
     for (auto _ : state) {
         step = -step;
         for (const auto& cloth : cloths) {
-            if (step != 0) cloth->GetObject().SetLocalPosition(cloth->GetObject().LocalPosition() + engine::Vec3(0, step, 0));
+            if (step != 0)
+                cloth->GetObject().SetLocalPosition(cloth->GetObject().LocalPosition() + engine::Vec3(0, step, 0));
             cloth->Step(Match3Game::step);
             benchmark::DoNotOptimize(cloth->clothRenderer->CurrentMesh().vertices.data());
         }

@@ -15,7 +15,8 @@ void Empty(const Ref<Component>& component) {
 }  // namespace
 
 void Remains::Add(const Component& component) {
-    if (young_.size() == young_.capacity()) std::erase_if(young_, [](const Watch& one) { return !one.Keep().Identity(); });
+    if (young_.size() == young_.capacity())
+        std::erase_if(young_, [](const Watch& one) { return !one.Keep().Identity(); });
     young_.emplace_back(component);
 }
 

@@ -4,8 +4,8 @@
 #include <glm/gtc/type_ptr.hpp>
 
 #include "engine/core/Application.h"
-#include "engine/render/BlurRounds.h"
 #include "engine/core/Log.h"
+#include "engine/render/BlurRounds.h"
 #include "engine/render/Font.h"
 #include "engine/render/Gl.h"
 #include "engine/render/Shaders.h"

@@ -54,7 +54,8 @@ void DebugToScreen::PostException(std::string_view message) {
 void DebugToScreen::Update() {
     {
         const std::scoped_lock held(lock);
-        if (std::exchange(shown_, msgList.size()) != msgList.size()) text->text = fmt::format("{}", fmt::join(msgList, "\n"));
+        if (std::exchange(shown_, msgList.size()) != msgList.size())
+            text->text = fmt::format("{}", fmt::join(msgList, "\n"));
     }
     QzUtil::SetActive(window, shown_ > 0 && !banShowOnScreen);
 }

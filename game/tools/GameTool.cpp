@@ -44,8 +44,11 @@ std::string OutputOf(std::vector<std::string> command) {
 void GameTool::Export(const ProcessStartInfo& info) {
     const std::string data = std::filesystem::path(engine::Assets::FindFile("palette.json")).parent_path();
     // Each path is one argument, whatever the folder is called.
-    const std::vector<std::string> command{"python", data + std::string(info.script), data + std::string(info.workbook), data + std::string(info.outputFolder)};
-    DebugUtils::Log(DebugType::Other, info.logsArguments ? fmt::format("{}", fmt::join(command.begin() + 1, command.end(), " ")) : "ProcessStartInfo");
+    const std::vector<std::string> command{"python", data + std::string(info.script), data + std::string(info.workbook),
+                                           data + std::string(info.outputFolder)};
+    DebugUtils::Log(DebugType::Other, info.logsArguments
+                                          ? fmt::format("{}", fmt::join(command.begin() + 1, command.end(), " "))
+                                          : "ProcessStartInfo");
     const std::string text = OutputOf(command);
     DebugUtils::Log(DebugType::Other, "command output {}", text);
     if (output) output->text = text;
@@ -58,7 +61,8 @@ void GameTool::BtnTaskExcelToJsonClicked() {
     Export({"/GameTools/Python/generate_task.py", "/GameTools/Excel//TaskConfig.xlsx", "/Resources/Config/Task/"});
 }
 void GameTool::BtnLanguageExcelToJsonClicked() {
-    Export({"/GameTools/Python/generate_language.py", "/GameTools/Excel/LanguageConfig.xlsx", "/Resources/Config/Language/"});
+    Export({"/GameTools/Python/generate_language.py", "/GameTools/Excel/LanguageConfig.xlsx",
+            "/Resources/Config/Language/"});
 }
 void GameTool::BtnShopExcelToJsonClicked() {
     Export({"/GameTools/Python/generate_shop.py", "/GameTools/Excel/ShopConfig.xlsx", "/Resources/Config/Shop/"});
@@ -70,16 +74,19 @@ void GameTool::BtnItemExcelToJsonClicked() {
     Export({"/GameTools/Python/generate_item.py", "/GameTools/Excel/ItemConfig.xlsx", "/Resources/Config/Item/"});
 }
 void GameTool::BtnIdleActionExcelToJsonClicked() {
-    Export({"/GameTools/Python/generate_idleaction.py", "/GameTools/Excel/IdleActionConfig.xlsx", "/Resources/Config/IdleAction/"});
+    Export({"/GameTools/Python/generate_idleaction.py", "/GameTools/Excel/IdleActionConfig.xlsx",
+            "/Resources/Config/IdleAction/"});
 }
 void GameTool::BtnAddMovesExcelToJsonClicked() {
-    Export({"/GameTools/Python/generate_addMoves.py", "/GameTools/Excel/AddMovesConfig.xlsx", "/Resources/Config/AddMoves/", true});
+    Export({"/GameTools/Python/generate_addMoves.py", "/GameTools/Excel/AddMovesConfig.xlsx",
+            "/Resources/Config/AddMoves/", true});
 }
 void GameTool::BtnRoleExcelToJsonClicked() {
     Export({"/GameTools/Python/generate_role.py", "/GameTools/Excel/RoleConfig.xlsx", "/Resources/Config/Role/", true});
 }
 void GameTool::BtnEditorExcelToJsonClicked() {
-    Export({"/GameTools/Python/generate_editor.py", "/GameTools/Excel/EditorConfig.xlsx", "/Resources/Config/Editor/", true});
+    Export({"/GameTools/Python/generate_editor.py", "/GameTools/Excel/EditorConfig.xlsx", "/Resources/Config/Editor/",
+            true});
 }
 
 }  // namespace Match3Core

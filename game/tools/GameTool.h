@@ -6,7 +6,10 @@ namespace Match3Core {
 /// Developers' buttons that turn designers' workbooks into the game's configuration, with the generators that lie
 /// beside them in the data folder: `wrenchvale --screen GameTool`.
 class GameTool : public engine::Component {
-    FIELDS(GameTool, engine::Component, output, BtnExcelToJsonClicked, BtnTaskExcelToJsonClicked, BtnLanguageExcelToJsonClicked, BtnShopExcelToJsonClicked, BtnSaleExcelToJsonClicked, BtnItemExcelToJsonClicked, BtnIdleActionExcelToJsonClicked, BtnAddMovesExcelToJsonClicked, BtnRoleExcelToJsonClicked, BtnEditorExcelToJsonClicked)
+    FIELDS(GameTool, engine::Component, output, BtnExcelToJsonClicked, BtnTaskExcelToJsonClicked,
+           BtnLanguageExcelToJsonClicked, BtnShopExcelToJsonClicked, BtnSaleExcelToJsonClicked,
+           BtnItemExcelToJsonClicked, BtnIdleActionExcelToJsonClicked, BtnAddMovesExcelToJsonClicked,
+           BtnRoleExcelToJsonClicked, BtnEditorExcelToJsonClicked)
 public:
     engine::Ref<engine::Label> output;
 

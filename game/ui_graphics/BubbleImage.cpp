@@ -35,8 +35,8 @@ void BubbleImage::Build(Mesh& mesh) {
     const auto onSide = [&](int side, float part) {
         const Vec2 from = outer[side], to = outer[next(side)];
         return QzMath::CubicBezier(from, VertexSettings::ToLocalControlPoint(from, to, settings[side]->controlPoint2),
-                           VertexSettings::ToLocalControlPoint(to, from, settings[next(side)]->controlPoint1), to,
-                           part);
+                                   VertexSettings::ToLocalControlPoint(to, from, settings[next(side)]->controlPoint1),
+                                   to, part);
     };
     // How much of a side belongs to a corner at one of its ends.
     const auto share = [&](int side, int corner) {

@@ -46,8 +46,11 @@ void DistortedImage::CreateMesh2(Mesh& toFill) const {
     CreateMeshCorner2(toFill, tr, Direction(br, tr), Direction(tl, tr), {{{r, t}, {1, t}, {r, 1}, {1, 1}}});
     CreateMeshCorner2(toFill, tl, Direction(tr, tl), Direction(bl, tl), {{{l, t}, {l, 1}, {0, t}, {0, 1}}});
 
-    // The lower and the upper side run to the left. On all four the sprite's rim lies outside, where the corners have it.
-    const auto mid = [&](size_t i, size_t j) { return (toFill.vertices[i].position + toFill.vertices[j].position) / 2.f; };
+    // The lower and the upper side run to the left. On all four the sprite's rim lies outside, where the corners have
+    // it.
+    const auto mid = [&](size_t i, size_t j) {
+        return (toFill.vertices[i].position + toFill.vertices[j].position) / 2.f;
+    };
     CreateMeshSide2(toFill, mid(4, 5), mid(0, 2), {{{l, b}, {r, b}, {r, 0}, {l, 0}}}, size.x);
     CreateMeshSide2(toFill, mid(4, 6), mid(8, 9), {{{1, b}, {1, t}, {r, t}, {r, b}}}, size.y);
     CreateMeshSide2(toFill, mid(10, 8), mid(13, 12), {{{l, 1}, {r, 1}, {r, t}, {l, t}}}, size.x);
@@ -60,7 +63,8 @@ void DistortedImage::CreateMesh2(Mesh& toFill) const {
     }
 }
 
-void DistortedImage::CreateMeshCorner2(Mesh& toFill, Vec3 referencePoint, Vec3 direction1, Vec3 direction2, const Uvs& uvs) const {
+void DistortedImage::CreateMeshCorner2(Mesh& toFill, Vec3 referencePoint, Vec3 direction1, Vec3 direction2,
+                                       const Uvs& uvs) const {
     const float sine = glm::length(glm::cross(direction1, direction2));
     // Edges that run straight on, or back again, have no tip.
     const Vec3 toTip = sine > 0.001f ? (direction1 + direction2) * (outlineWidth / 2 / sine) : Vec3(0);

@@ -64,7 +64,8 @@ void DistortedImageRenderer::FillMeshDistortCorners(Mesh& toFill) const {
     const uint32_t ink = Pack(color), inside = Pack(innerColor);
     toFill.Clear();
     for (int edge = 0; edge < 4; ++edge)
-        AddEdge(toFill, border, edge, corners[edge], corners[SpriteBorder::Next(edge)], across(edge), border.length[edge], ink);
+        AddEdge(toFill, border, edge, corners[edge], corners[SpriteBorder::Next(edge)], across(edge),
+                border.length[edge], ink);
     for (int edge = 0; edge < 4; ++edge) {  // the corner at its end
         const int next = SpriteBorder::Next(edge);
         const Vec3 at = corners[next], mitre = edges.Corner(next, at, border.thickness[edge], border.thickness[next]);

@@ -12,7 +12,8 @@ struct GaussianBlurParameter {
     int DownSample() const { return std::clamp(downSample, 1, 8); }
     std::vector<float> BlurSizes() const {
         std::vector<float> sizes;
-        for (int i = 0; i < std::clamp(iterations, 0, 4); ++i) sizes.push_back(1 + float(i) * std::clamp(blurSpread, 0.2f, 3.f));
+        for (int i = 0; i < std::clamp(iterations, 0, 4); ++i)
+            sizes.push_back(1 + float(i) * std::clamp(blurSpread, 0.2f, 3.f));
         return sizes;
     }
     /// How wide all rounds are together; without any, the coarser picture alone blurs a little.

@@ -26,7 +26,7 @@ struct MoveContentsToSlotParams {
 struct PieceLook {
     ChipType kind = ChipType::Unknown;  // nothing
     ItemColor color = ItemColor::Unknown;
-    int level = 0;  // layers that are left
+    int level = 0;       // layers that are left
     bool isNet = false;  // which goals take for a box
 };
 

@@ -33,7 +33,8 @@ void BoardParts::Show(Match3Game& game, engine::Sorting place) {
     Follow(game);
 }
 
-void BoardParts::AddLight(const Slot& slot, const LightSlotComponent& light, const Ref<SlotLightBehaviour>& original, bool hasPattern) {
+void BoardParts::AddLight(const Slot& slot, const LightSlotComponent& light, const Ref<SlotLightBehaviour>& original,
+                          bool hasPattern) {
     const Ref<SlotLightBehaviour> view = engine::Clone(original, original->GetObject().Parent());
     view->GetObject().SetLocalPosition(Vec3(slot.localPositionOfCenter(), 0));
     view->Init(hasPattern);
@@ -41,7 +42,8 @@ void BoardParts::AddLight(const Slot& slot, const LightSlotComponent& light, con
 }
 
 void BoardParts::AddGeneratorSign(const Slot& slot) {
-    if (!slot.generatorSlotSettings || !slot.canGenerateChip || slot.generatorSlotSettings->chipSettings.empty()) return;
+    if (!slot.generatorSlotSettings || !slot.canGenerateChip || slot.generatorSlotSettings->chipSettings.empty())
+        return;
     const Vec2 before = -slot.gravity.MainDirection().ToVector2();
     const auto sign = engine::Clone(generatorTemplate, &GetObject());
     sign->GetObject().SetLocalPosition(Vec3(slot.localPositionOfCenter() + before * 0.66f, 0));
@@ -52,7 +54,8 @@ void BoardParts::AddGeneratorSign(const Slot& slot) {
 
 void BoardParts::Follow(const Match3Game& game) {
     for (Light& light : lights_)
-        if (const float now = light.component->intensity(); std::exchange(light.shown, now) != now) light.view->SetLight(now);
+        if (const float now = light.component->intensity(); std::exchange(light.shown, now) != now)
+            light.view->SetLight(now);
     baskets->DisplayChocolate(game);
     snow->Render(game);
     hiddenElements->Render(game);
@@ -83,13 +86,15 @@ void BoardParts::FollowPieces(const Match3Game& game) {
         if (!slot) continue;
         for (const Ref<SlotComponent>& piece : slot->components()) {
             const bool isWall = dynamic_cast<const WallBlocker*>(piece.operator->());
-            pieces->Show(*piece, {isWall ? BoardOrder::Walls : BoardOrder::Pieces + piece->sortingOrder(), transports->WindowOf(*piece)});
+            pieces->Show(*piece, {isWall ? BoardOrder::Walls : BoardOrder::Pieces + piece->sortingOrder(),
+                                  transports->WindowOf(*piece)});
         }
     }
     std::erase_if(leaving_, [](const Ref<SlotComponent>& piece) { return !piece || piece->slot; });
     for (const auto& piece : leaving_) pieces->Show(*piece, {BoardOrder::Flying});
     std::erase_if(flying_, [](const engine::Watch& piece) { return piece.IsOver(); });
-    for (const engine::Watch& piece : flying_) pieces->Show(static_cast<FlyingPiece&>(*piece.Keep()), BoardOrder::Flying + 2);
+    for (const engine::Watch& piece : flying_)
+        pieces->Show(static_cast<FlyingPiece&>(*piece.Keep()), BoardOrder::Flying + 2);
 }
 
 void BoardParts::FollowElements(const Match3Game& game) {

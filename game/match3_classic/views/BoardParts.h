@@ -12,8 +12,8 @@ namespace QzMatch3 {
 
 /// What one board is drawn with, data/classic/Board.layout. It is made anew for each board, and follows it every frame.
 class BoardParts : public engine::Component {
-    FIELDS(BoardParts, engine::Component, floor, outline, lightTemplate, backLightTemplate, generatorTemplate, hiddenElements,
-           snow, bubbles, carpet, baskets, hints, transports, pieces, particles)
+    FIELDS(BoardParts, engine::Component, floor, outline, lightTemplate, backLightTemplate, generatorTemplate,
+           hiddenElements, snow, bubbles, carpet, baskets, hints, transports, pieces, particles)
 public:
     engine::Ref<TilesBorderRenderer> floor, outline;
     engine::Ref<SlotLightBehaviour> lightTemplate, backLightTemplate;
@@ -38,7 +38,8 @@ private:
         engine::Ref<SlotLightBehaviour> view;
         float shown = 0;
     };
-    void AddLight(const Slot& slot, const LightSlotComponent& light, const engine::Ref<SlotLightBehaviour>& original, bool hasPattern);
+    void AddLight(const Slot& slot, const LightSlotComponent& light, const engine::Ref<SlotLightBehaviour>& original,
+                  bool hasPattern);
     void AddGeneratorSign(const Slot& slot);
     void FollowHint(const Match3Game& game);
     void FollowPieces(const Match3Game& game);

@@ -36,7 +36,8 @@ void ClassicBoardView::Show(Ref<Match3Game> game) {
     if (parts_) engine::Destroy(Ref<engine::Object>(&parts_->GetObject()));  // of the game before it
     game_ = std::move(game);
     parts_ = engine::MakeFromLayout("classic/Board", &GetObject())->Get<BoardParts>();
-    for (const auto& renderer : parts_->GetObject().GetAllInChildren<engine::Drawable>(true)) renderer->GetObject().layer = GetObject().layer;
+    for (const auto& renderer : parts_->GetObject().GetAllInChildren<engine::Drawable>(true))
+        renderer->GetObject().layer = GetObject().layer;
     parts_->Show(*game_, Place());
 
     BoardShow& show = game_->show;

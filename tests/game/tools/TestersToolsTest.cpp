@@ -1,15 +1,15 @@
 #include <fstream>
 
 #include "engine/core/Application.h"
+#include "engine/ui/Touches.h"
 #include "game/Match3Core/levels/LevelFile.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/tools/BombComboStrategy.h"
 #include "game/tools/DebugToScreen.h"
 #include "game/tools/GameTool.h"
-#include "tests/engine/storage/TemporaryFolder.h"
-#include "engine/ui/Touches.h"
 #include "tests/engine/EngineTest.h"
+#include "tests/engine/storage/TemporaryFolder.h"
 
 namespace Match3Core {
 
@@ -55,7 +55,11 @@ TEST_F(TestersToolsTest, WorkbooksGoThroughTheirGenerators) {
         setenv("PATH", path.c_str(), true);
         return engine::FindFirst<GameTool>()->output->text;
     };
-    EXPECT_EQ(press("Books/Task", data), fmt::format("[{0}/GameTools/Python/generate_task.py][{0}/GameTools/Excel//TaskConfig.xlsx][{0}/Resources/Config/Task/]", data.string()));
+    EXPECT_EQ(
+        press("Books/Task", data),
+        fmt::format(
+            "[{0}/GameTools/Python/generate_task.py][{0}/GameTools/Excel//TaskConfig.xlsx][{0}/Resources/Config/Task/]",
+            data.string()));
     EXPECT_THAT(press("Books/Role", folder.path), testing::HasSubstr("python cannot be started"));
 }
 

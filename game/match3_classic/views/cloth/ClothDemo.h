@@ -4,8 +4,6 @@
 
 namespace QzMatch3 {
 
-
-
 ENUM(AttachPos, int, Bottom, Center, BottomCenter, Top, WholeCenter)
 
 /// Hangs a cloth on an object and lets it follow, so that a chip sways when it moves and settles when it stops.
@@ -34,7 +32,6 @@ public:
     float row = 0, column = 0;    // of the point that MoveBy pushes, 0 to 1
     bool directlyFollow = false;  // is carried without any sway
     float boardScale = 1;
-
 
     /// Builds it at rest around its target.
     void Init();

@@ -54,7 +54,8 @@ void SquareCloth::AddPositionConstraints(int c, int r) {
 
 void SquareCloth::AddSpring(int column1, int row1, int column2, int row2) {
     const float spread = engine::Random::Effects().Range(-stiffnessRandom, stiffnessRandom);
-    springs_.emplace_back().InitWithPointsAtRest(GetPoint(column1, row1), GetPoint(column2, row2), stiffness + stiffness * spread);
+    springs_.emplace_back().InitWithPointsAtRest(GetPoint(column1, row1), GetPoint(column2, row2),
+                                                 stiffness + stiffness * spread);
 }
 
 void SquareCloth::AddPositionConstraint(int column1, int row1, int column2, int row2, Direction direction) {

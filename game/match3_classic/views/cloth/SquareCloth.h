@@ -26,7 +26,8 @@ private:
     void AddSprings(int column, int row);
     void AddPositionConstraints(int column, int row);
     void AddSpring(int column1, int row1, int column2, int row2);
-    void AddPositionConstraint(int column1, int row1, int column2, int row2, PointPositionConstraint::Direction direction);
+    void AddPositionConstraint(int column1, int row1, int column2, int row2,
+                               PointPositionConstraint::Direction direction);
 
     std::vector<PointMass> points_;
     std::vector<SpringLink> springs_;

@@ -45,7 +45,8 @@ const engine::Mesh& SquareClothRenderer::CurrentMesh() {
     for (int r = 0; r <= cloth->rowCount; ++r)
         for (int c = 0; c <= cloth->columnCount; ++c) {
             const Vec2 uv = Vec2(c, r) / cells;
-            mesh.Add({cloth->GetPoint(c, r).currentPosition - origin_, sprite ? glm::mix(sprite->uvMin, sprite->uvMax, uv) : uv});
+            mesh.Add({cloth->GetPoint(c, r).currentPosition - origin_,
+                      sprite ? glm::mix(sprite->uvMin, sprite->uvMax, uv) : uv});
             if (c == cloth->columnCount || r == cloth->rowCount) continue;
             triangle(at(c, r), at(c, r + 1), at(c + 1, r));
             triangle(at(c + 1, r), at(c, r + 1), at(c + 1, r + 1));
@@ -59,7 +60,9 @@ void SquareClothRenderer::Draw(engine::DrawList& list) {
 }
 
 Ref<Sprite> SquareClothRenderer::GetClothTexture(ItemColor color) { return Find(clothTextures, itemColor = color); }
-Ref<Sprite> SquareClothRenderer::GetShadowClothTexture(ItemColor color) { return Find(shadowTextures, itemColor = color); }
+Ref<Sprite> SquareClothRenderer::GetShadowClothTexture(ItemColor color) {
+    return Find(shadowTextures, itemColor = color);
+}
 
 void SquareClothRenderer::SetClothTexture(ItemColor color) {
     const Ref<Sprite> texture = GetClothTexture(color);

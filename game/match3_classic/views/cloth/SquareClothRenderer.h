@@ -8,7 +8,8 @@ namespace QzMatch3 {
 
 /// A chip's picture, laid over a cloth.
 class SquareClothRenderer : public engine::MeshRenderer {
-    FIELDS(SquareClothRenderer, engine::MeshRenderer, boxSprites, clothTextures, shadowTextures, shadowSprite, invertNormals)
+    FIELDS(SquareClothRenderer, engine::MeshRenderer, boxSprites, clothTextures, shadowTextures, shadowSprite,
+           invertNormals)
 public:
     std::vector<engine::Ref<engine::SpriteRenderer>> boxSprites;  // behind the chip, in colour schemes that have boxes
     std::map<ItemColor, engine::Ref<engine::Sprite>> clothTextures, shadowTextures;

@@ -7,7 +7,8 @@ namespace QzMatch3 {
 REGISTER(Match3ParticleSystem)
 
 void Match3ParticleSystem::Init() {
-    if (!std::exchange(initialized, true)) particleSystems = GetObject().GetAllInChildren<engine::ParticleSystem>(includeHidden);
+    if (!std::exchange(initialized, true))
+        particleSystems = GetObject().GetAllInChildren<engine::ParticleSystem>(includeHidden);
 }
 
 void Match3ParticleSystem::StartParticleSystems() {
@@ -22,7 +23,8 @@ const std::vector<engine::Ref<engine::ParticleSystem>>& Match3ParticleSystem::Ge
 
 void Match3ParticleSystem::Update() {
     const auto isAlive = [](const auto& system) { return system && system->IsActive() && system->IsGoing(); };
-    if (started && std::ranges::none_of(particleSystems, isAlive)) engine::Destroy(engine::Ref<engine::Object>(&GetObject()));
+    if (started && std::ranges::none_of(particleSystems, isAlive))
+        engine::Destroy(engine::Ref<engine::Object>(&GetObject()));
 }
 
 }  // namespace QzMatch3

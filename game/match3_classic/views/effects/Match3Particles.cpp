@@ -67,7 +67,8 @@ const Pool* Match3Particles::GetPool(PositionType type, ChipType chipType) const
     return First(GetPoolsForPositionType(type), [&](const Pool& pool) { return Serves(pool, chipType); });
 }
 const Pool* Match3Particles::GetPool(PositionType type, ChipType chipType, int level) const {
-    return First(GetPoolsForPositionType(type), [&](const Pool& pool) { return Serves(pool, chipType) && Lists(pool.levelList, level); });
+    return First(GetPoolsForPositionType(type),
+                 [&](const Pool& pool) { return Serves(pool, chipType) && Lists(pool.levelList, level); });
 }
 
 Ref<engine::Object> Match3Particles::CreateParticles(const ParticlesRequest& request) {
@@ -93,7 +94,8 @@ Ref<engine::Object> Match3Particles::CreateParticles(const ParticlesRequest& req
     return effect;
 }
 
-Ref<engine::Object> Match3Particles::CreateParticlesWorld(engine::Vec3 worldPosition, PositionType type, ChipType chipType, ItemColor itemColor) {
+Ref<engine::Object> Match3Particles::CreateParticlesWorld(engine::Vec3 worldPosition, PositionType type,
+                                                          ChipType chipType, ItemColor itemColor) {
     return CreateParticles({type, engine::Vec2(GetObject().ToLocal(worldPosition)), chipType, itemColor});
 }
 

@@ -11,8 +11,8 @@ ENUM(AbTestVariant, int, Normal, CandyType, CandyAnimType, BurriedTest, BarryChi
 /// Makes the effects of a board below its object, whose space is the board's.
 class Match3Particles : public engine::Component {
 public:
-    /// Gives an effect the colour of its piece. A part whose name has "_itemcolor_red" shows for red alone; one whose name
-    /// ends with "ignore" keeps its own colours.
+    /// Gives an effect the colour of its piece. A part whose name has "_itemcolor_red" shows for red alone; one whose
+    /// name ends with "ignore" keeps its own colours.
     struct ItemColorModifier {
         FIELDS(ItemColorModifier, engine::Record, itemColor, modifyColor, colorMin, colorMax)
         ItemColor itemColor = ItemColor::Red;
@@ -50,7 +50,8 @@ public:
 
     // Each answers the effect, which ends by itself; none when there is none for it.
     engine::Ref<engine::Object> CreateParticles(const ParticlesRequest& request);
-    engine::Ref<engine::Object> CreateParticlesWorld(engine::Vec3 worldPosition, PositionType type, ChipType chipType, ItemColor itemColor);
+    engine::Ref<engine::Object> CreateParticlesWorld(engine::Vec3 worldPosition, PositionType type, ChipType chipType,
+                                                     ItemColor itemColor);
 
     /// Those of the running variant first, then the normal ones.
     std::vector<const PieceCreatorPool*> GetPoolsForPositionType(PositionType type) const;

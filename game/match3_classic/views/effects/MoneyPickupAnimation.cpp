@@ -17,7 +17,9 @@ SettingsPart<MoneyPickupAnimation::Settings> pickup{&Match3Settings::moneyPickup
 
 float Through(const std::optional<engine::Curve>& curve, float part) { return curve ? curve->At(part) : part; }
 float PartOf(float time, float duration) { return duration > 0 ? glm::clamp(time / duration, 0.f, 1.f) : 0; }
-float PingPong(float time, float length) { return length > 0 ? length - std::abs(std::fmod(time, 2 * length) - length) : 0; }
+float PingPong(float time, float length) {
+    return length > 0 ? length - std::abs(std::fmod(time, 2 * length) - length) : 0;
+}
 }  // namespace
 
 void MoneyPickupAnimationMoney::Init(int place, Vec3 position) {
@@ -86,8 +88,10 @@ Routine MoneyPickupAnimation::DoInAnimation() {
             const float own = time - delay * float(money->index);
             const bool isComing = own < s.inAnimationDuration;
             isAnyComing |= isComing;
-            const float scale = isComing ? Through(s.inScaleCurve, PartOf(own, s.inAnimationDuration))
-                                         : 1 + (s.bobScale - 1) * Through(s.bobCurve, PingPong(own - s.inAnimationDuration, s.bobDuration));
+            const float scale =
+                isComing
+                    ? Through(s.inScaleCurve, PartOf(own, s.inAnimationDuration))
+                    : 1 + (s.bobScale - 1) * Through(s.bobCurve, PingPong(own - s.inAnimationDuration, s.bobDuration));
             QzUtil::Show(money);
             money->GetObject().SetLocalScale({scale, scale, 1});
         }
@@ -111,7 +115,8 @@ Routine MoneyPickupAnimation::DoTravelToAnimation() {
     const auto placeOf = [&](const engine::Ref<engine::Object>& counter) {
         return counter ? coinPool.parent->ToLocal(counter->Position()) : Vec3(0);
     };
-    const Vec3 stars = placeOf(showParams.starDestinationTransform), coins = placeOf(showParams.coinDestinationTransform);
+    const Vec3 stars = placeOf(showParams.starDestinationTransform),
+               coins = placeOf(showParams.coinDestinationTransform);
     const float delay = s.totalDelayForIndexes / float(std::max<size_t>(moneyElements.size(), 1));
     for (const auto& money : moneyElements) money->startTravelScale = money->GetObject().LocalScale();
 
@@ -125,8 +130,10 @@ Routine MoneyPickupAnimation::DoTravelToAnimation() {
             isAnyFlying |= own < s.travelDuration;
             const Vec3 target = money->style == MoneyStyle::Star ? stars : coins;
             const Vec3 endScale(s.travelEndScale, s.travelEndScale, 0);
-            money->GetObject().SetLocalPosition(glm::mix(money->startLocalPosition, target, Through(s.travelCurve, part)));
-            money->GetObject().SetLocalScale(glm::mix(money->startTravelScale, endScale, Through(s.travelScaleCurve, part)));
+            money->GetObject().SetLocalPosition(
+                glm::mix(money->startLocalPosition, target, Through(s.travelCurve, part)));
+            money->GetObject().SetLocalScale(
+                glm::mix(money->startTravelScale, endScale, Through(s.travelScaleCurve, part)));
         }
     }
     const std::function<void()> onComplete = std::exchange(showParams.onComplete, {});

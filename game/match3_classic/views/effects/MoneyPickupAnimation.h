@@ -34,8 +34,9 @@ public:
 class MoneyPickupAnimation : public engine::Component {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, inAnimationDuration, totalDelayForInAnimationIndexes, inScaleCurve, travelDuration,
-               totalDelayForIndexes, travelCurve, travelEndScale, travelScaleCurve, bobDuration, bobScale, bobCurve)
+        FIELDS(Settings, engine::Record, inAnimationDuration, totalDelayForInAnimationIndexes, inScaleCurve,
+               travelDuration, totalDelayForIndexes, travelCurve, travelEndScale, travelScaleCurve, bobDuration,
+               bobScale, bobCurve)
         float inAnimationDuration = 1, totalDelayForInAnimationIndexes = 0.5f;
         std::optional<engine::Curve> inScaleCurve;
         float travelDuration = 0.75f, totalDelayForIndexes = 1;

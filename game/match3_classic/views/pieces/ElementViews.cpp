@@ -30,7 +30,8 @@ void MonsterElementBehaviour::Init(const LevelDefinition::MonsterElement& elemen
     scalerTransform->SetLocalScale(Vec3(element.size.ToVector2(), 1));
     if (const auto own = sprites.find(element.itemColor); own != sprites.end()) monsterSprite->sprite = own->second;
     const auto* colors = Match3Settings::instance().GeMonsterColorSettings(element.itemColor);
-    if (colors && !colors->material.empty()) monsterSprite->material = engine::Assets::Get<engine::Material>(colors->material);
+    if (colors && !colors->material.empty())
+        monsterSprite->material = engine::Assets::Get<engine::Material>(colors->material);
 }
 
 void MonsterElementBehaviour::SetCount(int countRemaining) {
@@ -51,7 +52,8 @@ void WallBehaviour::Init(IntVector2 direction) {
     SetActive(true);
     QzUtil::SetActive(wallVertical, direction.x != 0);
     QzUtil::SetActive(wallHorizontal, direction.x == 0);
-    for (const auto& wall : {wallVertical, wallHorizontal}) wall->SetLocalPosition(Vec3(direction.ToVector2() * 0.5f, 0));
+    for (const auto& wall : {wallVertical, wallHorizontal})
+        wall->SetLocalPosition(Vec3(direction.ToVector2() * 0.5f, 0));
 }
 
 void WallBehaviour::Follow(const PieceLook&, const SlotComponent* piece) {

@@ -24,7 +24,8 @@ void IceBehaviour::Init(const Chip* chip, int level) {
     shownColor = chip ? chip->itemColor : ItemColor::Unknown;
     shownLevel = level;
     for (const GraphicsDefinition& definition : graphics) definition.Hide();
-    const auto fitting = std::ranges::find_if(graphics, [&](const auto& one) { return one.Contains(shownType, shownColor); });
+    const auto fitting =
+        std::ranges::find_if(graphics, [&](const auto& one) { return one.Contains(shownType, shownColor); });
     if (level < 1) {
         isChipShown_ = false;
     } else if (fitting != graphics.end()) {

@@ -16,9 +16,12 @@ void PieceView::Awake() {
     behaviours_ = GetObject().GetAll<PieceBehaviour>();
     for (const auto& renderer : GetObject().GetAllInChildren<engine::Drawable>(true)) {
         if (renderer.As<engine::ParticleSystem>()) continue;  // effects have their own places in the order
-        const auto isIn = [&](const Ref<engine::Object>& part) { return part && renderer->GetObject().IsWithin(part.Get()); };
+        const auto isIn = [&](const Ref<engine::Object>& part) {
+            return part && renderer->GetObject().IsWithin(part.Get());
+        };
         renderer->onCanvas = true;
-        parts_.push_back({renderer, bool(renderer.As<engine::TextMesh>()), isIn(shadowTransform) || isIn(partOfGoalContainer)});
+        parts_.push_back(
+            {renderer, bool(renderer.As<engine::TextMesh>()), isIn(shadowTransform) || isIn(partOfGoalContainer)});
     }
 }
 

@@ -52,7 +52,8 @@ Ref<PieceView> PieceViews::Make(std::string_view name) {
     return original ? engine::Clone(original, &GetObject())->Get<PieceView>() : nullptr;
 }
 
-PieceViews::Entry* PieceViews::Take(Key key, std::string_view name, const TransformBehaviour& transform, Placing placing, bool& isNew) {
+PieceViews::Entry* PieceViews::Take(Key key, std::string_view name, const TransformBehaviour& transform,
+                                    Placing placing, bool& isNew) {
     if (name.empty()) return nullptr;
     Entry& entry = entries_[key];
     if (entry.isShown) return nullptr;  // it was named twice
@@ -92,7 +93,8 @@ void PieceViews::Show(FlyingPiece& piece, int order) {
     if (const auto powerup = entry->view->Get<SolidPieceRenderer>()) powerup->FlyToward(piece.direction);
 }
 
-Ref<PieceView> PieceViews::Show(Key key, std::string_view name, const TransformBehaviour& transform, int order, bool& isNew) {
+Ref<PieceView> PieceViews::Show(Key key, std::string_view name, const TransformBehaviour& transform, int order,
+                                bool& isNew) {
     const Entry* entry = Take(key, name, transform, {order}, isNew);
     if (!entry) return {};
     entry->view->Follow(transform, {}, nullptr);

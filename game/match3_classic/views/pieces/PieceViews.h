@@ -23,7 +23,8 @@ public:
     void Show(SlotComponent& piece, Placing placing);
     void Show(FlyingPiece& piece, int order);
     /// For what is neither. `isNew` tells that the view is yet to be filled.
-    engine::Ref<PieceView> Show(Key key, std::string_view name, const TransformBehaviour& transform, int order, bool& isNew);
+    engine::Ref<PieceView> Show(Key key, std::string_view name, const TransformBehaviour& transform, int order,
+                                bool& isNew);
     void EndFrame();
     void Draw(engine::DrawList& list, const engine::DrawStyle& style) const;
 

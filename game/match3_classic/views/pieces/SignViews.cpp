@@ -16,7 +16,8 @@ void ChipFeatherBehaviour::Init(ItemColor itemColor) {
 }
 
 void FlyingSaucerBehaviour::Init(ChipType chipType, ItemColor itemColor) {
-    for (const VisualStyle& style : visualStyles) QzUtil::SetActive(style.visualItems, style.IsApplicable(chipType, itemColor));
+    for (const VisualStyle& style : visualStyles)
+        QzUtil::SetActive(style.visualItems, style.IsApplicable(chipType, itemColor));
     const auto* display = Match3Settings::instance().GetChipDisplaySettings(chipType, itemColor);
     if (iconSprite && display) iconSprite->sprite = display->displaySprite;
 }

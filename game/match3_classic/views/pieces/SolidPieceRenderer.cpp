@@ -22,7 +22,8 @@ void SolidPieceRenderer::Init(ChipType chipType) {
 }
 
 void SolidPieceRenderer::UpdateLook() {
-    if (const auto* colors = Match3Settings::instance().GetColorSettings()) QzUtil::SetActive(boxSprites, colors->hasBoxes);
+    if (const auto* colors = Match3Settings::instance().GetColorSettings())
+        QzUtil::SetActive(boxSprites, colors->hasBoxes);
 }
 
 void SolidPieceRenderer::FlyToward(engine::Vec2 direction) {

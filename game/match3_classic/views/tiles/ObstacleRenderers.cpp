@@ -25,8 +25,9 @@ BoardSlotsProvider LevelSlotsProvider(int minLevel) {
 }
 
 BoardSlotsProvider HoleProvider() {
-    return BoardSlotsProvider(
-        [](const Match3Game& game, IntVector2 position) { return game.board->burriedElements.ContainsPosition(position); });
+    return BoardSlotsProvider([](const Match3Game& game, IntVector2 position) {
+        return game.board->burriedElements.ContainsPosition(position);
+    });
 }
 }  // namespace
 
@@ -79,7 +80,9 @@ void OutlinedSlotsRenderer::DisplayChocolate(const Match3Game& game) {
     for (const auto& floor : slotsRenderer) floor->ShowSlotsOnLevel(tilesSlotsProvider);
 }
 
-bool ChocolateBorderRenderer::ShouldBeRenderedForChocolate(const Slot& slot) { return Has<BasketBlocker>(slot) && !slot.isMoving(); }
+bool ChocolateBorderRenderer::ShouldBeRenderedForChocolate(const Slot& slot) {
+    return Has<BasketBlocker>(slot) && !slot.isMoving();
+}
 
 bool ColorSlotsBorderRenderer::ShouldBeRendered(const Slot& slot) { return Has<SlotColorSlate>(slot); }
 

@@ -16,8 +16,9 @@ void TiledSpriteRenderer::CopyToMesh() {
         for (float tile = std::floor(first); tile < last; ++tile) {
             const float from = std::max(tile, first), to = std::min(tile + 1, last);
             const float unit = pos.size.y / uv.size.y;
-            QuadsRenderer::DrawRectangle({{pos.position.x, pos.position.y + (from - first) * unit}, {pos.size.x, (to - from) * unit}},
-                                         {{uv.position.x, from - tile}, {uv.size.x, to - from}});
+            QuadsRenderer::DrawRectangle(
+                {{pos.position.x, pos.position.y + (from - first) * unit}, {pos.size.x, (to - from) * unit}},
+                {{uv.position.x, from - tile}, {uv.size.x, to - from}});
         }
     }
 }

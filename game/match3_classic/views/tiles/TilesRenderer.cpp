@@ -17,13 +17,16 @@ void TilesRenderer::Show(const LevelDefinition& level) {
     const LevelDefinitionTilesSlotsProvider provider(level);
     ClearAndInit(provider.MaxSlots());
     frameMesh.Clear();
-    const auto onFrame = [&](Vec2 at) { return frameSprite ? glm::mix(frameSprite->uvMin, frameSprite->uvMax, at) : at; };
+    const auto onFrame = [&](Vec2 at) {
+        return frameSprite ? glm::mix(frameSprite->uvMin, frameSprite->uvMax, at) : at;
+    };
     for (const auto& slot : provider.GetAllSlots()) {
         if (slot.isEmpty()) continue;
         const Vec2 corner = provider.StartPosition(slotSize) + slotSize * slot.position.ToVector2();
         DrawRectangle({corner, Vec2(slotSize)}, {Vec2(0), Vec2(0.5f)});
         for (const CellPiece& piece : CellOutline{slotSize, borderSize}.Frame({provider, slot.position}))
-            frameMesh.Quad({corner + piece.place.position, piece.place.size}, onFrame(piece.uv.Min()), onFrame(piece.uv.Max()), engine::Pack({}));
+            frameMesh.Quad({corner + piece.place.position, piece.place.size}, onFrame(piece.uv.Min()),
+                           onFrame(piece.uv.Max()), engine::Pack({}));
     }
 }
 

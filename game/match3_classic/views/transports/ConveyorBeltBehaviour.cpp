@@ -29,7 +29,8 @@ float ConveyorBeltSegment::SetScaleToMatch(engine::SpriteRenderer& cap) {
     return half.y / half.x;
 }
 
-void ConveyorBeltBehaviour::Init(const Match3Game& game, const LevelDefinition::ConveyorBelt& belt, engine::Color pipeColor) {
+void ConveyorBeltBehaviour::Init(const Match3Game& game, const LevelDefinition::ConveyorBelt& belt,
+                                 engine::Color pipeColor) {
     GetObject().SetLocalPosition(Vec3(0));
     AddSegments(game, belt);
     SetTile(0);
@@ -39,7 +40,8 @@ void ConveyorBeltBehaviour::Init(const Match3Game& game, const LevelDefinition::
         const Ref<PipeBehaviour> pipe = engine::Clone(pipeTemplate, &GetObject());
         pipe->Init(game.LocalPositionOfCenter(cell.position), direction.ToVector2(), isExit);
         pipe->SetColor(pipeColor);
-        pipe->SetActive(!game.GetSlot(isExit ? cell.position - direction : cell.position + direction));  // it would cover that
+        pipe->SetActive(
+            !game.GetSlot(isExit ? cell.position - direction : cell.position + direction));  // it would cover that
         if (gateTemplate && !pipe->GetObject().IsActiveSelf()) {
             const auto gate = engine::Clone(gateTemplate, &GetObject());
             gate->GetObject().SetLocalPosition(GetObject().ToLocal(pipe->exitTransform->Position()));
@@ -55,7 +57,8 @@ void ConveyorBeltBehaviour::Init(const Match3Game& game, const LevelDefinition::
 void ConveyorBeltBehaviour::AddSegments(const Match3Game& game, const LevelDefinition::ConveyorBelt& belt) {
     for (auto first = belt.slots.begin(); segmentTemplate && first != belt.slots.end();) {
         const IntVector2 direction = (*first)->conveyorDirection;
-        const auto bend = std::find_if(first, belt.slots.end(), [&](const auto* cell) { return cell->conveyorDirection != direction; });
+        const auto bend = std::find_if(first, belt.slots.end(),
+                                       [&](const auto* cell) { return cell->conveyorDirection != direction; });
         const Ref<ConveyorBeltSegment> segment = segments.emplace_back(engine::Clone(segmentTemplate, &GetObject()));
         segment->GetObject().SetLocalPosition(Vec3(game.LocalPositionOfCenter((*first)->position), 0));
         segment->GetObject().SetLocalAngles({0, 0, -QzUtil::VisualRotationAngleUpAxis(Vec3(direction.ToVector2(), 0))});

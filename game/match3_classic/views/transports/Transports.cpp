@@ -23,14 +23,16 @@ void Transports::Show(const Match3Game& game) {
     for (const Slot* slot : game.GetAllPlayingSlots()) {
         if (!slot->isExitForFallingChip && slot->jumpDestinationSlots.empty()) continue;
         for (const IntVector2 direction : slot->gravity.forceDirections)
-            engine::Clone(slot->isExitForFallingChip ? exitTemplate : rampTemplate, &GetObject())->Init(slot->localPositionOfCenter(), direction);
+            engine::Clone(slot->isExitForFallingChip ? exitTemplate : rampTemplate, &GetObject())
+                ->Init(slot->localPositionOfCenter(), direction);
     }
 }
 
 void Transports::AddPortals(const Match3Game& game) {
     for (const LevelDefinition::Portal& portal : game.level.GetAllPortals()) {
         if (!portal.isValid()) continue;
-        const Slot *entrance = game.GetSlot(portal.entranceSlot->position), *exit = game.GetSlot(portal.exitSlot->position);
+        const Slot *entrance = game.GetSlot(portal.entranceSlot->position),
+                   *exit = game.GetSlot(portal.exitSlot->position);
         if (!entrance || !exit) continue;
         for (const bool isExit : {false, true}) {
             const Slot& slot = isExit ? *exit : *entrance;
@@ -49,7 +51,10 @@ void Transports::AddBelts(const Match3Game& game) {
         const auto* belt = dynamic_cast<const ConveyorBeltBoardComponent*>(component.get());
         if (!belt || belt->conveyorBeltDef.slots.empty()) continue;
         const LevelDefinition::ConveyorBelt& definition = belt->conveyorBeltDef;
-        Belt added{engine::Clone(beltTemplate, &GetObject()), belt, {}, definition.slots.back()->conveyorDirection.ToVector2()};
+        Belt added{engine::Clone(beltTemplate, &GetObject()),
+                   belt,
+                   {},
+                   definition.slots.back()->conveyorDirection.ToVector2()};
         added.view->Init(game, definition, pipeSettings->GetColor(int(belts_.size())));
         for (const auto* cell : definition.slots) {
             added.cells.push_back(game.LocalPositionOfCenter(cell->position));
@@ -60,7 +65,8 @@ void Transports::AddBelts(const Match3Game& game) {
         belts_.push_back(std::move(added));
     }
     for (const Slot* slot : game.GetAllPlayingSlots())
-        if (slot->GetSlotComponent<EmptyConveyorSpace>() && !cells.ContainsPosition(slot->position)) cells.AddSlot({slot->position, true});
+        if (slot->GetSlotComponent<EmptyConveyorSpace>() && !cells.ContainsPosition(slot->position))
+            cells.AddSlot({slot->position, true});
     conveyorFloor->ShowSlotsOnLevel(cells);
     conveyorOutline->ShowBorderOnLevel(cells);
 }
@@ -77,8 +83,8 @@ std::optional<Vec2> Transports::WindowOf(const SlotComponent& piece) const {
         if (!view.belt->isMoving() || std::ranges::find(view.cells, home) == view.cells.end()) continue;
         isMoving = true;
         const Vec2 beyond = piece.transform.localPosition - view.cells.back();
-        const bool isLeaving = home == view.cells.front() &&
-                               std::abs(glm::dot(beyond, view.lastDirection) - glm::length(beyond)) < 0.001f;
+        const bool isLeaving =
+            home == view.cells.front() && std::abs(glm::dot(beyond, view.lastDirection) - glm::length(beyond)) < 0.001f;
         if (!view.belt->conveyorBeltDef.isLoop && isLeaving) return view.cells.back();
     }
     const Vec2 step = SignOf(way);
@@ -94,7 +100,8 @@ void Transports::FollowBelt(const Belt& belt) {
     belt.view->SetTile(belt.belt->travel());
     if (belt.belt->conveyorBeltDef.isLoop) return;
     const bool isMoving = belt.belt->isMoving();
-    const engine::Vec3 push = isMoving ? pipeSettings->offsetPosition * pipeSettings->offsetCurve.At(belt.belt->travel()) : engine::Vec3(0);
+    const engine::Vec3 push =
+        isMoving ? pipeSettings->offsetPosition * pipeSettings->offsetCurve.At(belt.belt->travel()) : engine::Vec3(0);
     belt.view->entrancePipe->SetOffsetPosition(push);
     belt.view->exitPipe->SetOffsetPosition(-push);
     if (!isMoving) return;
@@ -110,7 +117,8 @@ void Transports::Follow(const Match3Game& game, Match3Particles& particles) {
         const Chip* chip = slot->chip();
         if (!chip || !chip->motion().teleport().isActive()) continue;
         const auto& teleport = chip->motion().teleport();
-        Pass(teleport.isLeaving() ? teleport.moves[1].endPosition : teleport.moves[0].startPosition, teleport.isLeaving());
+        Pass(teleport.isLeaving() ? teleport.moves[1].endPosition : teleport.moves[0].startPosition,
+             teleport.isLeaving());
     }
     for (const Pipe& pipe : pipes) {
         if (pipe.isPassed == pipe.wasPassed) continue;

@@ -12,7 +12,8 @@ class SlotComponent;
 /// Everything that moves pieces in other ways than a plain fall: pipes, conveyor belts, ramps, and the exits of the
 /// board. Its views are copies of its templates.
 class Transports : public engine::Component {
-    FIELDS(Transports, engine::Component, pipeTemplate, beltTemplate, rampTemplate, exitTemplate, conveyorFloor, conveyorOutline)
+    FIELDS(Transports, engine::Component, pipeTemplate, beltTemplate, rampTemplate, exitTemplate, conveyorFloor,
+           conveyorOutline)
 public:
     engine::Ref<PipeBehaviour> pipeTemplate;
     engine::Ref<ConveyorBeltBehaviour> beltTemplate;

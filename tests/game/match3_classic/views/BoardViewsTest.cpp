@@ -22,7 +22,9 @@ struct BoardViews : EngineTest {
 TEST_F(BoardViews, SnowIsOneShapeWithAHoleAndShrinksWithItsCells) {
     ClassicBoard board("rs gs bs \n gs b rs \n bs rs gs", &ClassicBoard::WithoutGravity);
     const auto scene = Show(board);
-    const auto mesh = [&]() -> const Mesh& { return scene->FindBelow("Snow/Cover")->Get<BorderTilemapRenderer>()->mesh; };
+    const auto mesh = [&]() -> const Mesh& {
+        return scene->FindBelow("Snow/Cover")->Get<BorderTilemapRenderer>()->mesh;
+    };
     const auto isCovered = [&](Vec2 at) {
         for (size_t i = 0; i + 3 < mesh().vertices.size(); i += 4) {
             const Vec2 low(mesh().vertices[i].position), high(mesh().vertices[i + 2].position);

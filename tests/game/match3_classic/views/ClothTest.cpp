@@ -14,8 +14,10 @@ struct Cloth : EngineTest {
 
     void Hang(std::string_view fields) {
         const std::string layout = fmt::format(
-            "Chip\n  .ClothDemo centralTarget=. localPositionTarget=. useLocalPosition clothRenderer=Fabric gravity=0,0,0 {}\n"
-            "  Fabric\n    .SquareClothRenderer clothTextures={{\"Red\":\"ui/coin\"}}", fields);
+            "Chip\n  .ClothDemo centralTarget=. localPositionTarget=. useLocalPosition clothRenderer=Fabric "
+            "gravity=0,0,0 {}\n"
+            "  Fabric\n    .SquareClothRenderer clothTextures={{\"Red\":\"ui/coin\"}}",
+            fields);
         chip = app.world->BuildLayout(*Layout::Parse(layout, "test"), nullptr);
         cloth = chip->Get<ClothDemo>();
         app.Step();
@@ -23,7 +25,10 @@ struct Cloth : EngineTest {
     /// How far a point of the mesh is from where it rests.
     Vec2 Lag(int column, int row) {
         const Vec2 rest = Vec2(column, row) / Vec2(cloth->columnCount, cloth->rowCount) - 0.5f;
-        return Vec2(cloth->clothRenderer->CurrentMesh().vertices[size_t(cloth->cloth.GetPointIndex(column, row))].position) - rest;
+        return Vec2(cloth->clothRenderer->CurrentMesh()
+                        .vertices[size_t(cloth->cloth.GetPointIndex(column, row))]
+                        .position) -
+               rest;
     }
     void Move(Vec2 way, int frames) {
         for (int frame = 0; frame < frames; ++frame) {
@@ -52,10 +57,16 @@ TEST_F(Cloth, TheSolverTakesFixedStepsAndKeepsPointsOnTheirSides) {
 }
 
 TEST_F(Cloth, IsPinnedWhereItsSettingSays) {
-    for (const auto& [fields, pins] : {std::pair("attachPos=Bottom", 5u), {"attachPos=Center", 1u}, {"attachPos=Center columnCount=3", 2u},
-                                       {"attachPos=BottomCenter", 1u}, {"attachPos=Top", 2u}, {"attachPos=WholeCenter rowCount=3", 10u}}) {
+    for (const auto& [fields, pins] : {std::pair("attachPos=Bottom", 5u),
+                                       {"attachPos=Center", 1u},
+                                       {"attachPos=Center columnCount=3", 2u},
+                                       {"attachPos=BottomCenter", 1u},
+                                       {"attachPos=Top", 2u},
+                                       {"attachPos=WholeCenter rowCount=3", 10u}}) {
         Hang(fields);
-        EXPECT_EQ(dynamic_cast<MultiPointAttachConstraint&>(*cloth->cloth.pointWorld.constraints[0]).points.size(), pins) << fields;
+        EXPECT_EQ(dynamic_cast<MultiPointAttachConstraint&>(*cloth->cloth.pointWorld.constraints[0]).points.size(),
+                  pins)
+            << fields;
     }
     Hang("");
     EXPECT_EQ(cloth->cloth.pointWorld.constraints.size(), 1 + 40 + 32 + 30 + 72u);
@@ -95,7 +106,8 @@ TEST_F(Cloth, IsCarriedOrDraggedWhenToldAndAnswersAPush) {
 
 TEST_F(Cloth, TakesTheColourSchemeOnlyOnDevicesThatAreSetTo) {
     Hang("");
-    Match3Settings::instance().colorSettings = {{.chipChanges = {{.itemColor = ItemColor::Red, .change = true, .hue = 40, .scale = 0.5f}}}};
+    Match3Settings::instance().colorSettings = {
+        {.chipChanges = {{.itemColor = ItemColor::Red, .change = true, .hue = 40, .scale = 0.5f}}}};
     SquareClothRenderer& picture = *cloth->clothRenderer;
     picture.SetClothTexture(ItemColor::Red);
     picture.UpdateMaterialSettings();

@@ -29,7 +29,9 @@ struct PieceViewsTest : EngineTest {
             if (renderer->sprite) names.push_back(renderer->sprite->assetName);
         return names;
     }
-    static std::vector<std::string> Pictures(const SlotComponent& piece) { return Pictures(piece.GetComponentBehaviour<PieceView>()->GetObject()); }
+    static std::vector<std::string> Pictures(const SlotComponent& piece) {
+        return Pictures(piece.GetComponentBehaviour<PieceView>()->GetObject());
+    }
     void Hit(ClassicBoard& board, int x, float seconds) {
         board.At(x, 0).OnDestroySlot({.isHitByBomb = true});
         app.Run(seconds);
@@ -39,7 +41,8 @@ struct PieceViewsTest : EngineTest {
 TEST_F(PieceViewsTest, BlockersShowTheLayersThatAreLeftAndANetIsNoCrate) {
     ClassicBoard board("rx2 gn bi2", &ClassicBoard::WithoutGravity);
     Show(board.game);
-    const Ref<SlotComponent> box = board.At(0, 0).components()[0], net = board.At(1, 0).components()[0], ice = board.At(2, 0).components()[0];
+    const Ref<SlotComponent> box = board.At(0, 0).components()[0], net = board.At(1, 0).components()[0],
+                             ice = board.At(2, 0).components()[0];
     EXPECT_THAT(Pictures(*box), ElementsAre("match3/Box_1"));
     EXPECT_THAT(Pictures(*net), ElementsAre("classic/net_1"));
     EXPECT_THAT(Pictures(*ice), ElementsAre("match3/IceCube_1"));
@@ -93,8 +96,10 @@ TEST_F(PieceViewsTest, EveryKindOfPieceAndOfFlightHasAView) {
     const auto views = [&] { return parts->pieces->GetObject().Children().size(); };
     const size_t before = views();
     std::vector<Ref<FlyingPiece>> flying;
-    for (const Form form : {Form::Piece, Form::Saucer, Form::Feather, Form::Points}) flying.push_back(game->show.Fly(ChipType::Chip, {0, 0}, ItemColor::Blue, form));
-    for (const ChipType kind : {ChipType::Unknown, ChipType::Bomb, ChipType::BunnyChip, ChipType::MonsterBlocker, ChipType::BurriedElement})
+    for (const Form form : {Form::Piece, Form::Saucer, Form::Feather, Form::Points})
+        flying.push_back(game->show.Fly(ChipType::Chip, {0, 0}, ItemColor::Blue, form));
+    for (const ChipType kind :
+         {ChipType::Unknown, ChipType::Bomb, ChipType::BunnyChip, ChipType::MonsterBlocker, ChipType::BurriedElement})
         flying.push_back(game->show.Fly(kind, {0, 0}));
     app.Step();
     EXPECT_EQ(views(), before + flying.size());
@@ -143,7 +148,8 @@ TEST_F(PieceViewsTest, AnEffectIsChosenByVariantKindAndLevelAndTakesItsPiecesCol
     EXPECT_EQ(sizeOf(PositionType::BoxDestroy, ChipType::Chain, 2), 0);
 
     factory->GetObject().SetLocalPosition({1, 0, 0});
-    const Ref<Object> pop = factory->CreateParticlesWorld({3, 1, 7}, PositionType::OnDestroyChip, ChipType::Chip, ItemColor::Red);
+    const Ref<Object> pop =
+        factory->CreateParticlesWorld({3, 1, 7}, PositionType::OnDestroyChip, ChipType::Chip, ItemColor::Red);
     EXPECT_EQ(pop->LocalPosition(), Vec3(2, 1, 0));
     EXPECT_EQ(pop->Find("Shards")->Get<ParticleSystem>()->colors.size(), 2u);
     EXPECT_TRUE(pop->Find("Sparks_ignore")->Get<ParticleSystem>()->colors.empty());

@@ -44,9 +44,10 @@ TEST_F(Tiles, OutlinesCloseAroundEveryShapeWithoutOverlap) {
         int innerCorners;
         float area;
     };
-    for (const Case& one : {Case{"r", false, 8, 0, band(4)}, Case{"r g", false, 10, 0, band(6)}, Case{"r g \n g r", true, 12, 0, band(8)},
-                            Case{"r # \n g r", false, 14, 1, band(8)}, Case{"g r \n r #", true, 14, 1, band(8)},
-                            Case{"r # \n # r", false, 16, 2, band(8)}, Case{"# r \n r #", true, 16, 0, 2 * band(4)}, Case{"# #", false, 0, 0, 0}}) {
+    for (const Case& one : {Case{"r", false, 8, 0, band(4)}, Case{"r g", false, 10, 0, band(6)},
+                            Case{"r g \n g r", true, 12, 0, band(8)}, Case{"r # \n g r", false, 14, 1, band(8)},
+                            Case{"g r \n r #", true, 14, 1, band(8)}, Case{"r # \n # r", false, 16, 2, band(8)},
+                            Case{"# r \n r #", true, 16, 0, 2 * band(4)}, Case{"# #", false, 0, 0, 0}}) {
         SCOPED_TRACE(one.drawing);
         const auto outline = NewObject("Outline")->Add<TilesBorderRenderer>();
         outline->borderOffset = o;
@@ -92,7 +93,14 @@ TEST_F(Tiles, AStripThatRunsStaysWholeAndInsideItsSprite) {
 }
 
 TEST_F(Tiles, AnOutlineThatIsReturnedTwiceIsLentOnce) {
-    const auto pool = app.world->BuildLayout(*Layout::Parse("Pool\n  .SlotsRendererPool parent=. prefab=One\n  One active=false\n    .TilesBorderRenderer", "test"), nullptr)->Get<SlotsRendererPool>();
+    const auto pool =
+        app.world
+            ->BuildLayout(
+                *Layout::Parse(
+                    "Pool\n  .SlotsRendererPool parent=. prefab=One\n  One active=false\n    .TilesBorderRenderer",
+                    "test"),
+                nullptr)
+            ->Get<SlotsRendererPool>();
     const auto first = pool->Next();
     pool->ReturnRenderer(first);
     pool->ReturnRenderer(first);
