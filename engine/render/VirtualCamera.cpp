@@ -73,7 +73,9 @@ void CameraBrain::LateUpdate() {
     if (before_ && IsBlending()) from_ = PoseOf(*before_);
 
     const Pose to = PoseOf(*live_);
-    const float part = !IsBlending() ? 1 : blendCurve.IsSet() ? blendCurve.At(blended_) : glm::smoothstep(0.f, 1.f, blended_);
+    const float part = !IsBlending()        ? 1
+                       : blendCurve.IsSet() ? blendCurve.At(blended_)
+                                            : glm::smoothstep(0.f, 1.f, blended_);
     GetObject().SetPosition(glm::mix(from_.position, to.position, part));
     GetObject().SetRotation(glm::slerp(from_.rotation, to.rotation, part));
     camera->fieldOfView = glm::mix(from_.fieldOfView, to.fieldOfView, part);

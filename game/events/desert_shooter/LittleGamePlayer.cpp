@@ -25,7 +25,8 @@ void LittleGamePlayer::Awake() {
         part->maxHealth = partHealth;
         part->SetCurrentHealth(partHealth);
         part->explosionPos = carBody;
-        part->canNotBreak = std::ranges::any_of(unbreakableParts, [&](auto& name) { return piece->name.starts_with(name); });
+        part->canNotBreak =
+            std::ranges::any_of(unbreakableParts, [&](auto& name) { return piece->name.starts_with(name); });
     }
 }
 

@@ -26,7 +26,8 @@ void AimCtrl::LateUpdate() {
     if (!isMouseDown_) return;
     const Vec2 window(Graphics::Current().Width(), Graphics::Current().Height());
     const Vec2 moved = Input::Position() - std::exchange(startPosition_, Input::Position());
-    const Vec2 place = glm::clamp(Interface::WindowPosition(*aimUIElement) + moved * gearing, {0, window.y / 2}, window);
+    const Vec2 place =
+        glm::clamp(Interface::WindowPosition(*aimUIElement) + moved * gearing, {0, window.y / 2}, window);
     aimUIElement->SetLocalPosition({Interface::ToLocal(*aimUIElement->Parent(), place), 0});
     AimToWorldPosition();
     isMouseDown_ = Input::IsHeld();

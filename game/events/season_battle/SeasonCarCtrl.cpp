@@ -2,8 +2,8 @@
 
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
-#include "game/events/season_battle/SeasonLevelGameManager.h"
 #include "game/events/season_battle/combat/DamageUICtrl.h"
+#include "game/events/season_battle/SeasonLevelGameManager.h"
 
 using namespace engine;
 

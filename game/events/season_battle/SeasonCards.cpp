@@ -50,6 +50,7 @@ void SeasonCardManager::Begin() {
 void SeasonCardManager::Hide() {
     const Ref<CanvasGroup> group = Get<CanvasGroup>();
     group->interactable = false;
-    for (const auto& card : cards) Tween::MoveAnchored(card, {card->GetObject().AnchoredPosition().x, -1000}).Over(0.5f);
+    for (const auto& card : cards)
+        Tween::MoveAnchored(card, {card->GetObject().AnchoredPosition().x, -1000}).Over(0.5f);
     Tween::Fade(group, 0).Over(0.5f).OnComplete([this] { SetActive(false); });
 }

@@ -72,7 +72,8 @@ void SeasonLevelGameManager::ShowBoard() {
     params.level = params.levelsList.front();
     screen->anotherBoard = [last = params.levelsList.back()] { return &last; };
     screen->boardStarts.Add(this, [this](Ref<QzMatch3::Match3Game> next) {
-        next->chipCollected.Add(this, [](const auto& piece) { GameModule::Event->Fire(Match3SeasonEventArg::Create(piece)); });
+        next->chipCollected.Add(
+            this, [](const auto& piece) { GameModule::Event->Fire(Match3SeasonEventArg::Create(piece)); });
     });
     screen->Show(std::move(params));
 }

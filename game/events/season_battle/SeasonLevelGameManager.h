@@ -1,10 +1,10 @@
 #pragma once
+#include "game/events/season_battle/combat/SceneSingle.h"
 #include "game/events/season_battle/SeasonCarCtrl.h"
-#include "game/events/season_battle/SeasonCarGunCtrl.h"
 #include "game/events/season_battle/SeasonCards.h"
+#include "game/events/season_battle/SeasonCarGunCtrl.h"
 #include "game/events/season_battle/SeasonUIManager.h"
 #include "game/events/season_battle/SkillManager.h"
-#include "game/events/season_battle/combat/SceneSingle.h"
 #include "game/persistence/savemodel/GameModel.h"
 
 namespace QzMatch3 {

@@ -1,7 +1,7 @@
 #include "engine/render/Material.h"
 #include "engine/ui/Image.h"
-#include "game/events/season_battle/SkillEnergy.h"
 #include "game/events/season_battle/combat/PoolManager.h"
+#include "game/events/season_battle/SkillEnergy.h"
 
 using namespace engine;
 

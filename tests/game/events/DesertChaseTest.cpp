@@ -37,7 +37,9 @@ struct DesertChase : FrameworkTest {
         app.RunUntil([&] { return run->enemy && run->enemy->CurrentHealth() > 0; }, 10);
         return run->enemy;
     }
-    void WaitForRam() { ASSERT_TRUE(app.RunUntil([&] { return run->enemy->sequence.IsAlive(); }, 10)); }
+    void WaitForRam() {
+        ASSERT_TRUE(app.RunUntil([&] { return run->enemy->sequence.IsAlive(); }, 10));
+    }
     void LetGo() { Input::TapAt({960, 200}); }
 };
 

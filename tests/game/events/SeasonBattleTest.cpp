@@ -42,10 +42,10 @@ TEST_F(SeasonBattle, EachColourHasItsSkillAndEachMoveCostsOneRam) {
         ItemColor color;
         int pieces, enemyLoses, playerLoses;
     };
-    for (const Case& one : {Case{ItemColor::Red, 4, 2, ram},
-                            Case{ItemColor::Red, 2, 0, ram},  // the one left over is lost
-                            Case{ItemColor::Red, 9, 2 + 2 + 4, ram}, Case{ItemColor::Purple, 6, 3 + 3, ram},
-                            Case{ItemColor::Green, 3, 0, ram - heal}, Case{ItemColor::Orange, 9, 0, ram}}) {
+    for (const Case& one :
+         {Case{ItemColor::Red, 4, 2, ram}, Case{ItemColor::Red, 2, 0, ram},  // the one left over is lost
+          Case{ItemColor::Red, 9, 2 + 2 + 4, ram}, Case{ItemColor::Purple, 6, 3 + 3, ram},
+          Case{ItemColor::Green, 3, 0, ram - heal}, Case{ItemColor::Orange, 9, 0, ram}}) {
         SCOPED_TRACE(fmt::format("{} {}", one.pieces, NameOf(one.color)));
         const int player = Player(), enemy = Enemy();
         Move(one.color, one.pieces);

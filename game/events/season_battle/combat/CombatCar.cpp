@@ -67,7 +67,8 @@ void CombatCar::FallApart() {
         body->useGravity = true;
         solid->SetEnabled(true);
         body->velocity = Vec3(0, 0, body->velocity.z * keptSpeed);
-        body->AddExplosionForce(blast * chance.Range(0.7f, 1.3f), carBody->ToWorld(Vec3(0, -0.9f, 0) + anyWay() * 0.3f), 100);
+        body->AddExplosionForce(blast * chance.Range(0.7f, 1.3f), carBody->ToWorld(Vec3(0, -0.9f, 0) + anyWay() * 0.3f),
+                                100);
         body->spin += anyWay() * 5.f / body->mass;
     }
 }

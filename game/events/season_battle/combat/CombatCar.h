@@ -9,13 +9,13 @@
 /// What the cars of the duel and of the desert chase share: a restored car of the catalogue, in pieces that can fall
 /// off, whose body lunges sideways while the car keeps its lane.
 class CombatCar : public engine::Component {
-    FIELDS(CombatCar, engine::Component, model, paint, carParts, carBody, axles, animator, puppetCtrl, turret, explosion,
-           dust, impact, keptSpeed, blast)
+    FIELDS(CombatCar, engine::Component, model, paint, carParts, carBody, axles, animator, puppetCtrl, turret,
+           explosion, dust, impact, keptSpeed, blast)
 public:
     static constexpr float playerLane = 2.5f, enemyLane = -2.5f;
 
-    std::vector<std::string> model;      // one of these cars; without any, the one that is being restored
-    std::optional<engine::Color> paint;  // in place of its own
+    std::vector<std::string> model;        // one of these cars; without any, the one that is being restored
+    std::optional<engine::Color> paint;    // in place of its own
     engine::Ref<engine::Object> carParts;  // all that is seen; rams and shakes move it
     engine::Ref<engine::Object> carBody;   // gets the pieces of the body
     engine::Ref<engine::Object> axles;     // gets the wheels and the shadow
