@@ -9,7 +9,8 @@ public:
     void LateUpdate() override {
         Ref<Camera> eye = Camera::Main();
         if (!eye) return;
-        const auto deep = std::ranges::find_if(eye->stack, [](const auto& over) { return over && !over->orthographic; });
+        const auto deep =
+            std::ranges::find_if(eye->stack, [](const auto& over) { return over && !over->orthographic; });
         if (deep != eye->stack.end()) eye = *deep;
         GetObject().SetRotation(eye->GetObject().Rotation());
     }
