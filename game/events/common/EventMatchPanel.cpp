@@ -39,7 +39,9 @@ void EventMatchPanel::Fill(const Slots& slots, size_t from) {
     }
 }
 
-void EventMatchPanel::Count(size_t here) { playerCountText->text = fmt::format("{0}/{1}", here, param_.totalPlayerCount); }
+void EventMatchPanel::Count(size_t here) {
+    playerCountText->text = fmt::format("{0}/{1}", here, param_.totalPlayerCount);
+}
 
 Routine EventMatchPanel::Match() {
     PopIn(matchPopup, 0.5f);

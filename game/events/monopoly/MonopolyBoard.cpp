@@ -66,7 +66,8 @@ void MonopolyPlayer::Init(Ref<MonopolyMap> map) {
 /// The short way round.
 void MonopolyPlayer::TurnTo(Vec3 rotation) {
     const Vec3 from = model->LocalAngles();
-    for (int axis = 0; axis < 3; ++axis) rotation[axis] = from[axis] + std::remainder(rotation[axis] - from[axis], 360.f);
+    for (int axis = 0; axis < 3; ++axis)
+        rotation[axis] = from[axis] + std::remainder(rotation[axis] - from[axis], 360.f);
     Tween::Rotate(model, rotation).Over(0.2f);
 }
 

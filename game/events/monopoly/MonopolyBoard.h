@@ -29,7 +29,9 @@ public:
     std::vector<engine::Ref<MonopolyGrid>> monopolyGrids;
 
     void Init(const MonopolyMapData::MapData& mapData);
-    engine::Ref<MonopolyGrid> GetDestination(int step) const { return monopolyGrids[size_t(step) % monopolyGrids.size()]; }
+    engine::Ref<MonopolyGrid> GetDestination(int step) const {
+        return monopolyGrids[size_t(step) % monopolyGrids.size()];
+    }
     /// The stops of the next so many places.
     std::vector<engine::Vec3> GetPathToDestination(int step, int beforeStep) const;
     /// Counts a visit, and pays for it unless it is the first.

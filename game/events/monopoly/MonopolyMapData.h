@@ -41,7 +41,9 @@ struct MonopolyMapData : engine::Asset {
 
     const MapData& Map(int mapId) const;
     std::vector<MapGridUnlockReward> GetMapUnlockRewardList(int mapId) const;
-    std::vector<Reward> GetMapGridUnlockReward(int mapId, int gridId) const { return Map(mapId).Grid(gridId).unlockRewards; }
+    std::vector<Reward> GetMapGridUnlockReward(int mapId, int gridId) const {
+        return Map(mapId).Grid(gridId).unlockRewards;
+    }
     /// Another amount each time.
     Reward GetMapGridRepeatReward(int mapId, int gridId) const;
 };

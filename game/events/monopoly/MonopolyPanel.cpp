@@ -15,7 +15,8 @@ void MonopolyPanel::Init(const std::vector<MapGridUnlockReward>& rewards) {
     rows_.Renew(row, content);
     row->GetObject().SetParent(&GetObject());  // only rows count in the list
     monopolyRewards.clear();
-    for (const MapGridUnlockReward& reward : rewards) monopolyRewards.emplace_back(rows_.Next<MonopolyReward>())->Init(reward);
+    for (const MapGridUnlockReward& reward : rewards)
+        monopolyRewards.emplace_back(rows_.Next<MonopolyReward>())->Init(reward);
     Refresh();
     ShowSpins();
     closeBtn->onClick.Clear();
@@ -37,7 +38,9 @@ void MonopolyPanel::RollDice(int diceNumber) {
     diceSkeleton->Play(0, "diceLoop")->ended.Add(this, &MonopolyPanel::OnStopDiceAnimationAnimation);
 }
 
-void MonopolyPanel::OnStopDiceAnimationAnimation() { diceSkeleton->Play(0, fmt::format("dice{0}", currentDiceNumber_)); }
+void MonopolyPanel::OnStopDiceAnimationAnimation() {
+    diceSkeleton->Play(0, fmt::format("dice{0}", currentDiceNumber_));
+}
 
 void MonopolyPanel::ScrollAnim(int gridId) {
     const Ref<MonopolyReward> opened = monopolyRewards.at(size_t(gridId - 1));

@@ -65,6 +65,8 @@ void PiggyBankCoinFlyAnimation::Fly(const Ref<Object>& coin) {
     const Vec3 middle = (start + end) / 2.f + Vec3(0, std::max(15.f, 0.15f * glm::distance(start, end)), 0);
     Tween::Path(coin, {middle, end}, true, true).Over(coinFlyTime).Ease(Ease::OutQuad).OnComplete([this, coin] {
         coin->SetActive(false);
-        Tween::Sequence().Append(Tween::Scale(targetButton, 1.1f).Over(0.1f)).Append(Tween::Scale(targetButton, 1).Over(0.1f));
+        Tween::Sequence()
+            .Append(Tween::Scale(targetButton, 1.1f).Over(0.1f))
+            .Append(Tween::Scale(targetButton, 1).Over(0.1f));
     });
 }

@@ -33,7 +33,9 @@ PolarSurvivalEventInfo PolarSurvivalManager::CurEventInfo() {
             config().needPassedLevelCount};
 }
 
-bool PolarSurvivalManager::IsOpening() { return Model().curStartTime && !IsCompleted() && Clock::Now() < EndEventTime(); }
+bool PolarSurvivalManager::IsOpening() {
+    return Model().curStartTime && !IsCompleted() && Clock::Now() < EndEventTime();
+}
 
 /// A clock that was set back by an hour or more does not bring a missed round again.
 bool PolarSurvivalManager::IsReady() {

@@ -122,4 +122,6 @@ void PolarSurvivalPanel::PayIfWon() {
     if (Polar().CurEventState() == EventState::Win) rewardPanel->Show(Polar().ClaimReward());
 }
 
-PanelData PolarSurvivalPanel::SampleData() { return PolarSurvivalEventInfo{Clock::Now() + 20 * Clock::hour, 68, 100, 4, 5}; }
+PanelData PolarSurvivalPanel::SampleData() {
+    return PolarSurvivalEventInfo{Clock::Now() + 20 * Clock::hour, 68, 100, 4, 5};
+}

@@ -52,7 +52,8 @@ int RacingTimeGameManager::NextUnlockLevel() {
 int RacingTimeGameManager::PlayerCurStep() { return PassedStages() - StartLevel(); }
 
 AiPlayerData RacingTimeGameManager::PlayerData() {
-    return {.name = "You", .avatarPath = EventAiConfig::playerAvatar, .curForwardStep = PlayerCurStep(), .diffcultId = -1};
+    return {
+        .name = "You", .avatarPath = EventAiConfig::playerAvatar, .curForwardStep = PlayerCurStep(), .diffcultId = -1};
 }
 
 std::vector<AiPlayerData> RacingTimeGameManager::GeneratorAi() {
@@ -97,7 +98,8 @@ void RacingTimeGameManager::RefreshAiState() {
         } else if (const auto* strength = config().GetAiDataById(racer.difficultId)) {
             const int chances = int(elapsed / std::max(strength->forwardTimeInterval, 1));
             for (; racer.totalSetp < chances; ++racer.totalSetp)
-                if (CanForward(strength->forwardProbability) && racer.curForwardSetp < MaxStep()) ++racer.curForwardSetp;
+                if (CanForward(strength->forwardProbability) && racer.curForwardSetp < MaxStep())
+                    ++racer.curForwardSetp;
         }
         if (racer.curForwardSetp >= MaxStep() && !std::ranges::count(model.rankIdList, racer.id))
             model.rankIdList.push_back(racer.id);

@@ -45,8 +45,8 @@ private:
 
 /// The race: everybody's car on its way, and the prizes beside those who lead. It is opened with the passed stages.
 class RacingTimeGamePanel : public EventPanel {
-    FIELDS(RacingTimeGamePanel, EventPanel, guideBtn, aiPlayers, path, placeAwards, currentLevelText1, currentLevelText2,
-           rewardPosList, countdownText, maskBtn, racingTimeRewardPanel)
+    FIELDS(RacingTimeGamePanel, EventPanel, guideBtn, aiPlayers, path, placeAwards, currentLevelText1,
+           currentLevelText2, rewardPosList, countdownText, maskBtn, racingTimeRewardPanel)
 public:
     engine::Ref<engine::Button> guideBtn;
     std::vector<engine::Ref<PlayerView>> aiPlayers;  // the player's first

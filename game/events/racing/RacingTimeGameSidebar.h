@@ -4,8 +4,8 @@
 
 /// A row of the sidebar.
 class RacingTimePlayerViewItem : public engine::Component {
-    FIELDS(RacingTimePlayerViewItem, engine::Component, passedLevelText, rankText, avatarImg, itemBg, playerItemBgSprite,
-           normalItemBgSprite)
+    FIELDS(RacingTimePlayerViewItem, engine::Component, passedLevelText, rankText, avatarImg, itemBg,
+           playerItemBgSprite, normalItemBgSprite)
 public:
     struct InitParam {
         int passedLevel = 0, ranking = 0;

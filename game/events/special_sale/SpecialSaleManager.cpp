@@ -97,7 +97,8 @@ std::vector<Reward> SpecialSaleManager::Grant(const SpecialSaleRewardConfig& ste
 bool SpecialSaleManager::ClaimFreeReward() {
     const SpecialSaleRewardConfig* step = CanClaimCurrent() ? GetCurrentReward() : nullptr;
     if (!step || !step->isFree) {
-        Log::Warning("{}", step ? "[SpecialSale] 当前奖励不是免费奖励" : "[SpecialSale] 无法领取奖励：活动未开启或没有可领取的奖励");
+        Log::Warning("{}", step ? "[SpecialSale] 当前奖励不是免费奖励"
+                                : "[SpecialSale] 无法领取奖励：活动未开启或没有可领取的奖励");
         return false;
     }
     GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{Grant(*step)});

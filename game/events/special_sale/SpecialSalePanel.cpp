@@ -23,8 +23,8 @@ void CountDown(Countdown& time, std::string afterwards) {
 
 /// The offers that are left, in a row.
 class SpecialSalePanel : public CommonPanelBase {
-    FIELDS(SpecialSalePanel, CommonPanelBase, countdownText, rewardContainer, item, scrollRect, tipBubble, tipBubbleMask,
-           OnCloseClick)
+    FIELDS(SpecialSalePanel, CommonPanelBase, countdownText, rewardContainer, item, scrollRect, tipBubble,
+           tipBubbleMask, OnCloseClick)
 public:
     Ref<Countdown> countdownText;
     Ref<Object> rewardContainer;

@@ -5,8 +5,8 @@
 
 /// One offer of the chain. Only the first can be taken; the others are locked.
 class SpecialSaleRewardItem : public engine::Component {
-    FIELDS(SpecialSaleRewardItem, engine::Component, backgroundImage, lockIcon, actionBtn, buttonText, arrowIcon, reward,
-           rewardContainer1, rewardContainer2, rewardContainer3)
+    FIELDS(SpecialSaleRewardItem, engine::Component, backgroundImage, lockIcon, actionBtn, buttonText, arrowIcon,
+           reward, rewardContainer1, rewardContainer2, rewardContainer3)
 public:
     /// What its panel tells it.
     struct Setup {
