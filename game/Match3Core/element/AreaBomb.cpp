@@ -1,9 +1,9 @@
 #include "engine/core/Application.h"
 #include "game/Match3Core/element/Blasts.h"
-#include "game/Match3Core/runtime/RenderManager.h"
 #include "game/Match3Core/element/SpecialPieceBehaviour.h"
-#include "game/Match3Core/runtime/Tuning.h"
+#include "game/Match3Core/runtime/RenderManager.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/Tuning.h"
 #include "game/Match3Core/runtime/UpdateManager.h"
 
 namespace Match3Core {

@@ -4,6 +4,7 @@
 
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
+#include "engine/render/ParticleSystem.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Board.h"
@@ -14,7 +15,6 @@
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/UpdateManager.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "engine/render/ParticleSystem.h"
 
 namespace Match3Core {
 
@@ -110,7 +110,8 @@ void ShowBeeHit(const Payload::BeeHitOne& hit) {
 
 namespace {
 void Mark(const Ref<Element>& piece, bool isMarked) {
-    if (const auto plain = piece ? piece->behaviour.As<NormalElemBehaviour>() : nullptr) plain->SetColorBombAni(isMarked);
+    if (const auto plain = piece ? piece->behaviour.As<NormalElemBehaviour>() : nullptr)
+        plain->SetColorBombAni(isMarked);
 }
 
 Routine Ray(Board& board, Vec3 start, Ref<Element> piece, bool converts, float after, float lifetime) {

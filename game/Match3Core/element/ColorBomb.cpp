@@ -3,10 +3,10 @@
 #include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/SpecialPieceBehaviour.h"
-#include "game/Match3Core/runtime/Tuning.h"
-#include "game/Match3Core/runtime/Rules.h"
-#include "game/Match3Core/runtime/UpdateManager.h"
 #include "game/Match3Core/runtime/RenderManager.h"
+#include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/Tuning.h"
+#include "game/Match3Core/runtime/UpdateManager.h"
 
 namespace Match3Core {
 
@@ -97,7 +97,8 @@ void DealElementTool::RemoveColor(Board& board, int color, Cell& colorSelf, bool
         Keep(cell.element, true);
         cells.push_back(&cell);
     });
-    Payload::ColorBombExplode rays{.selfPos = board.GetPosition(colorSelf.row, colorSelf.col), .board = &board, .type = type};
+    Payload::ColorBombExplode rays{
+        .selfPos = board.GetPosition(colorSelf.row, colorSelf.col), .board = &board, .type = type};
     for (const Cell* cell : cells) rays.elementList.push_back(cell->element);
     RenderManager::AddMessageToRenderList(RenderMessageType::ColorBombExplode, std::move(rays), ShowColorBomb);
     UpdateManager::Instance().Start(Blast(board, colorSelf, std::move(cells), grassFlag, type));

@@ -99,7 +99,8 @@ void ShowPearl(const Payload::CollectVaseElement& flight) {
 
 void ShowVase(const Payload::CollectVaseElement& flight) {
     const BoardView::Pose pose = BoardView::PoseOf(*flight.vase);
-    LiftAndGo(ShowPicture(pose.sprite, *flight.board, pose.position, inFront), flight.EndPos, flight.delay, flight.para);
+    LiftAndGo(ShowPicture(pose.sprite, *flight.board, pose.position, inFront), flight.EndPos, flight.delay,
+              flight.para);
     PlaySound("collect_vase");
 }
 

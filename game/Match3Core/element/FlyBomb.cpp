@@ -98,7 +98,8 @@ CellList DealElementTool::GetFlyRemoveTarget(Board& board, int row, int col, int
                 chosen.push_back(&cell);
                 continue;
             }
-            const auto lightest = std::ranges::min_element(chosen, [](const Cell* one, const Cell* two) { return one->CompareTo(*two) < 0; });
+            const auto lightest = std::ranges::min_element(
+                chosen, [](const Cell* one, const Cell* two) { return one->CompareTo(*two) < 0; });
             const int weight = cell.CalGroupWeight(), least = (*lightest)->CalGroupWeight();
             // One alone prefers, among cells of nearly the same worth, that which is farther away.
             const bool farther =

@@ -5,15 +5,15 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Random.h"
-#include "game/Match3Core/runtime/ExtendMethod.h"
 #include "game/Match3Core/element/GoalDisplay.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/ExtendMethod.h"
+#include "game/Match3Core/runtime/LogicMessageHandle.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
 #include "game/Match3Core/runtime/Tuning.h"
-#include "game/Match3Core/runtime/LogicMessageHandle.h"
 
 namespace Match3Core {
 
@@ -163,8 +163,9 @@ Routine Show(Board& board) {
     std::vector<Cell*> targets = GetHaveElementAndCellTool::GetNormalCellList(board);
     Random::Play().Shuffle(targets);
     targets.resize(std::min(targets.size(), kinds.size()));
-    logic.updates.AddMessageToLogicUpdate({LogicMessageType::CreateBombWhenFinish,
-                                           Payload::CreateBombWhenFinish{&board, std::move(targets), std::move(kinds)}});
+    logic.updates.AddMessageToLogicUpdate(
+        {LogicMessageType::CreateBombWhenFinish,
+         Payload::CreateBombWhenFinish{&board, std::move(targets), std::move(kinds)}});
 }
 
 }  // namespace

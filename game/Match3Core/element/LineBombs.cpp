@@ -84,7 +84,9 @@ void DealElementTool::TriggerShockwaveEffect(Board& board, std::span<const IntVe
     const auto isBeside = [&](const Cell& cell) {
         if (isRow) return std::abs(cell.row - origin.y) == 1;
         if (isColumn) return std::abs(cell.col - origin.x) == 1;
-        const auto distance = [&](IntVector2 at) { return std::max(std::abs(at.x - cell.col), std::abs(at.y - cell.row)); };
+        const auto distance = [&](IntVector2 at) {
+            return std::max(std::abs(at.x - cell.col), std::abs(at.y - cell.row));
+        };
         return distance(std::ranges::min(explosionCells, {}, distance)) == 1;
     };
     board.EachInArea([&](Cell& cell) {

@@ -74,7 +74,8 @@ int MatchTypeTool::PictureOf(int targetType) {
 int MatchTypeTool::TargetToElemType(int targetType) {
     const int picture = PictureOf(targetType);
     if (picture < 0)
-        engine::Log::Error("[MatchTypeTool] TargetType:{0},{1}未实现双向映射值", targetType, engine::NameOf(Goal(targetType)));
+        engine::Log::Error("[MatchTypeTool] TargetType:{0},{1}未实现双向映射值", targetType,
+                           engine::NameOf(Goal(targetType)));
     return picture;
 }
 

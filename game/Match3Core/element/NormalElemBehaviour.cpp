@@ -17,7 +17,8 @@ void NormalElemBehaviour::PlayShockwavePunch(Vec3 explosionCenter, float delay) 
     const auto punch = [piece, push](float part) {
         piece->offset = push * std::sin(part * glm::pi<float>()) * (1 - part * 0.5f);
     };
-    UpdateManager::Instance().AddTweenToList(engine::Tween::Value(0, 1, punch).Over(0.3f).Delay(delay).With(piece))
+    UpdateManager::Instance()
+        .AddTweenToList(engine::Tween::Value(0, 1, punch).Over(0.3f).Delay(delay).With(piece))
         .OnComplete([this] { _shockwaveActive = false; });
 }
 

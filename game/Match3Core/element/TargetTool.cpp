@@ -9,9 +9,9 @@
 #include "game/Match3Core/element/LevelEnd.h"
 #include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/element/ProcessTool.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
-#include "game/Match3Core/runtime/DebugUtils.h"
 
 namespace Match3Core::TargetTool {
 

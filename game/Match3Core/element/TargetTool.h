@@ -29,11 +29,11 @@ void UpdateTargetState(Board& board, int flag, engine::Vec3 from, int picture);
 /// Something has arrived at a goal. The last arrival begins the level's end.
 void Statements(Board& board, int goal);
 
-bool isFinishCheck();                  // every goal is done
-bool isCollectFinish(int flag);        // a piece of that code has no open goal
-bool ElementInTargetState(int flag);   // the level has a goal for it, done or not
+bool isFinishCheck();                     // every goal is done
+bool isCollectFinish(int flag);           // a piece of that code has no open goal
+bool ElementInTargetState(int flag);      // the level has a goal for it, done or not
 bool CollectTypeInTargetState(int type);  // the same by the goal's index
-bool IsOtherThanGrassCollectFinish();  // some other goal than grass is open
+bool IsOtherThanGrassCollectFinish();     // some other goal than grass is open
 /// The area in play is cleared and the board moves on.
 bool targetIsZero(Board& board);
 bool CheckPearlIsZero(Board& board);  // no chest is left in it

@@ -6,9 +6,9 @@
 #include "engine/core/Application.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/LogicMessageHandle.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
-#include "game/Match3Core/runtime/LogicMessageHandle.h"
 
 namespace Match3Core {
 
@@ -55,8 +55,8 @@ Routine PanOverAreas(Board& board) {
     co_await During(2.0f * float(last), [&](float part) {
         const float at = float(last) * (1 - engine::Evaluate(Ease::InOutSine, part));
         const int area = int(at);
-        board.place = glm::catmullRom(placeOf(area - 1), placeOf(area), placeOf(area + 1), placeOf(area + 2),
-                                      at - float(area));
+        board.place =
+            glm::catmullRom(placeOf(area - 1), placeOf(area), placeOf(area + 1), placeOf(area + 2), at - float(area));
     });
 }
 }  // namespace
@@ -64,8 +64,8 @@ Routine PanOverAreas(Board& board) {
 std::vector<Vec2> AreaMoveTool::InitAreaPos(const Board& board) {
     std::vector<Vec2> places;
     for (const Area& area : board.data.areaList)
-        places.push_back(-Vec2(board.GetPosition(area.start.y, area.start.x) + board.GetPosition(area.end.y, area.end.x)) /
-                         2.0f);
+        places.push_back(
+            -Vec2(board.GetPosition(area.start.y, area.start.x) + board.GetPosition(area.end.y, area.end.x)) / 2.0f);
     return places;
 }
 

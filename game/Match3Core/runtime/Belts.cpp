@@ -1,8 +1,8 @@
+#include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/ExtendMethod.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
-#include "game/Match3Core/runtime/ExtendMethod.h"
-#include "game/Match3Core/element/ElementBehaviour.h"
 
 namespace Match3Core {
 
@@ -94,7 +94,8 @@ bool Match3Logic::StartMovers(Board& board) {
     const bool walks = std::exchange(IsReadyToFindFish, false) && StartFindFish(board);
     const auto isShared = [](const Cell& cell) { return cell.TransNextCell && cell.CatNextCell; };
     if (walks && std::ranges::any_of(board.Cells(), isShared)) return true;  // they would pull at the same pieces
-    if (!isMoveCountReduce || board.transporterCellDic.empty() || !std::exchange(IsReadyToTrasport, false)) return walks;
+    if (!isMoveCountReduce || board.transporterCellDic.empty() || !std::exchange(IsReadyToTrasport, false))
+        return walks;
     StartTransporter(board);
     return true;
 }

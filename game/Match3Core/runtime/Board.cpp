@@ -1,11 +1,11 @@
 #include "game/Match3Core/runtime/Board.h"
 
 #include "engine/core/Random.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
-#include "game/Match3Core/runtime/DebugUtils.h"
 
 namespace Match3Core {
 
@@ -61,7 +61,8 @@ Cell* Board::GetCell(IntVector2 at) {
 }
 
 Cell* Board::CellAt(Vec3 at) {
-    return GetCell({int(std::floor((at.x - offsetx) / CellSize + 0.5f)), int(std::floor((at.y - offsety) / CellSize + 0.5f))});
+    return GetCell(
+        {int(std::floor((at.x - offsetx) / CellSize + 0.5f)), int(std::floor((at.y - offsety) / CellSize + 0.5f))});
 }
 
 Vec3 Board::GetPositionByDirection(int row, int col, Direction direction) const {

@@ -33,10 +33,10 @@ public:
     int currArea = 0;
     int levelRowStart = 0, levelRowEnd = 0, levelColStart = 0, levelColEnd = 0;
     void SetArea(int area);
-    std::vector<engine::Vec2> AreaPosDic;  // where the board has to stand to show each area
-    engine::Vec2 place{0, 0};              // where it stands
-    engine::Vec3 shake{0, 0, 0};           // and how far an explosion moves it from there
-    engine::Ref<engine::Object> view;      // in whose space it is shown; none while nobody looks
+    std::vector<engine::Vec2> AreaPosDic;                        // where the board has to stand to show each area
+    engine::Vec2 place{0, 0};                                    // where it stands
+    engine::Vec3 shake{0, 0, 0};                                 // and how far an explosion moves it from there
+    engine::Ref<engine::Object> view;                            // in whose space it is shown; none while nobody looks
     bool canCheckAreaChange = false, canCheckMapChange = false;  // set while the view moves on
     bool HasNextArea() const { return currArea + 1 < int(data.areaList.size()); }
     bool IsInAnyArea(int row, int col) const;
@@ -49,7 +49,7 @@ public:
     Cell& At(int row, int col) { return cells_[row * MaxCol + col]; }
     const Cell& At(int row, int col) const { return cells_[row * MaxCol + col]; }
     Cell* GetCell(IntVector2 position);           // null off the board
-    Cell* CellAt(engine::Vec3 position);  // the same for a place in the board's space
+    Cell* CellAt(engine::Vec3 position);          // the same for a place in the board's space
     std::deque<Cell>& Cells() { return cells_; }  // row by row from the bottom
     /// The cells of the current area, row by row from the bottom.
     template <class F> void EachInArea(F&& visit) {

@@ -2,11 +2,11 @@
 #include "game/Match3Core/element/IceCube.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/CellCode.h"
+#include "game/Match3Core/runtime/AreaMoveTool.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PieceTable.h"
 #include "game/Match3Core/runtime/Rules.h"
-#include "game/Match3Core/runtime/AreaMoveTool.h"
-#include "game/Match3Core/runtime/DebugUtils.h"
 
 namespace Match3Core {
 
@@ -232,7 +232,8 @@ void Board::LinkRings() {
 /// What lies outside the area and could fall will come into it later.
 void Board::QueueOutside() {
     for (const Cell& cell : cells_) {
-        if (!cell.element || cell.Blocked() || cell.element->IsNoInit() || IsInCurrentArea(cell.row, cell.col)) continue;
+        if (!cell.element || cell.Blocked() || cell.element->IsNoInit() || IsInCurrentArea(cell.row, cell.col))
+            continue;
         const bool beside = cell.row >= levelRowStart && cell.row <= levelRowEnd;
         preDropElementTypes[beside ? cell.row : cell.col].push_back(cell.element->type);
     }

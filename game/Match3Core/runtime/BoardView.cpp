@@ -11,9 +11,9 @@
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/PoolManager.h"
-#include "game/shared/view/BoardNumber.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/shared/view/BoardNumber.h"
 
 namespace Match3Core {
 
@@ -60,9 +60,7 @@ Vec3 BoardView::Hang(const Sprite& sprite) {
     return {(cells.x - 1) * Board::CellSize / 2, (1 - cells.y) * Board::CellSize / 2, 0};
 }
 
-Cell* BoardView::CellAt(Vec3 world) const {
-    return board_ ? board_->CellAt(GetObject().ToLocal(world)) : nullptr;
-}
+Cell* BoardView::CellAt(Vec3 world) const { return board_ ? board_->CellAt(GetObject().ToLocal(world)) : nullptr; }
 
 // --- what never moves ---
 
@@ -116,7 +114,8 @@ void BoardView::AddSigns() {
     for (const Cell& cell : board_->Cells()) {
         if (cell.empty || !cell.isShown) continue;
         if (jewels && cell.isTail) AddPart("match3/exit", cell, Signs, TurnOf(cell.pathDirection));
-        if (cell.isHead && cell.pathDirection != Direction::Down && !GetHaveElementAndCellTool::isCanRandom(*board_, &cell))
+        if (cell.isHead && cell.pathDirection != Direction::Down &&
+            !GetHaveElementAndCellTool::isCanRandom(*board_, &cell))
             AddPart("match3/entry", cell, Signs, TurnOf(cell.pathDirection));
         if (cell.isPortalEnter) AddPart("match3/Portal", cell, Signs, TurnOf(cell.pathDirection) + 180);
         if (cell.isPortalExit) AddPart("match3/Portal", cell, Signs, TurnOf(cell.pathDirection));
@@ -207,7 +206,8 @@ void BoardView::DrawPiece(DrawList& list, const Element& piece, int order) {
 void BoardView::DrawAt(DrawList& list, const char* sprite, Vec3 at, float angle, int order, float alpha) {
     DrawStyle style = Style(list);
     style.tint.a *= alpha;
-    DrawSprite(list, *engine::Graphics::Current().sprites.Get(sprite), PlaceOf(GetObject().World(), at, angle), style, order);
+    DrawSprite(list, *engine::Graphics::Current().sprites.Get(sprite), PlaceOf(GetObject().World(), at, angle), style,
+               order);
 }
 
 /// Its slats, and above the pieces an arrow that rests on the cell's edge; they run while the belt does.
@@ -221,7 +221,8 @@ void BoardView::DrawBelt(DrawList& list, const Cell& cell) {
         DrawAt(list, sprite, at, glm::degrees(std::atan2(way.y, way.x)), order);
     };
     const float run = board_->beltPlace;
-    for (int i = 0; i < slats; ++i) draw("match3/belt_slat", std::fmod(run + (float(i) + 0.5f) / slats, 1.0f), Floor + 1);
+    for (int i = 0; i < slats; ++i)
+        draw("match3/belt_slat", std::fmod(run + (float(i) + 0.5f) / slats, 1.0f), Floor + 1);
     draw("match3/belt_arrow", run > 0 ? run : 1, Signs);
 }
 
@@ -229,7 +230,8 @@ void BoardView::Draw(DrawList& list) {
     if (!board_) return;
     const DrawStyle style = Style(list);
     const Mat4& world = GetObject().World();
-    for (const Part& part : parts_) DrawSprite(list, *part.sprite, PlaceOf(world, part.position, part.angle), style, part.order);
+    for (const Part& part : parts_)
+        DrawSprite(list, *part.sprite, PlaceOf(world, part.position, part.angle), style, part.order);
 
     for (const Cell& cell : board_->Cells()) {
         if (!cell.isShown) continue;

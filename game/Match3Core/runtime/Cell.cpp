@@ -4,8 +4,8 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/Board.h"
-#include "game/Match3Core/runtime/Rules.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
 
@@ -74,9 +74,9 @@ bool Cell::isTopElementClear() const {
 }
 
 bool Cell::isColorBox() const {
-    return element && (element->IsMultiLayerGreenBoxs() || element->IsMultiLayerPinkBoxs() ||
-                       element->IsMultiLayerCyanBoxs() || element->IsMultiLayerBlueBoxs() ||
-                       element->IsMultiLayerRedBoxs() || element->IsMultiLayerYellowBoxs());
+    return element &&
+           (element->IsMultiLayerGreenBoxs() || element->IsMultiLayerPinkBoxs() || element->IsMultiLayerCyanBoxs() ||
+            element->IsMultiLayerBlueBoxs() || element->IsMultiLayerRedBoxs() || element->IsMultiLayerYellowBoxs());
 }
 
 bool Cell::IsElemCanSwitch() const {
@@ -120,8 +120,12 @@ bool IsCovered(const Cell& cell, int anchorType, int from, int to) {
     return false;
 }
 }  // namespace
-bool Cell::HaveTeaCabinet() const { return IsCovered(*this, ElementType::TeaCabinet10, ElementType::TeaCabinet0, ElementType::TeaCabinet10); }
-bool Cell::HavePetard() const { return IsCovered(*this, ElementType::Petard, ElementType::Petard, ElementType::Petard); }
+bool Cell::HaveTeaCabinet() const {
+    return IsCovered(*this, ElementType::TeaCabinet10, ElementType::TeaCabinet0, ElementType::TeaCabinet10);
+}
+bool Cell::HavePetard() const {
+    return IsCovered(*this, ElementType::Petard, ElementType::Petard, ElementType::Petard);
+}
 
 // --- walls ---
 

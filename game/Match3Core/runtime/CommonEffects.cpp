@@ -1,14 +1,14 @@
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/render/SpriteRenderer.h"
-#include "game/Match3Core/runtime/Tuning.h"
 #include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/Effects.h"
-#include "game/Match3Core/runtime/PieceView.h"
-#include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/ExtendMethod.h"
 #include "game/Match3Core/runtime/ItemUtility.h"
+#include "game/Match3Core/runtime/PieceView.h"
+#include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/PoolType.h"
+#include "game/Match3Core/runtime/Tuning.h"
 #include "game/Match3Core/runtime/UpdateManager.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -68,7 +68,8 @@ void RenderManager::Serve(Type type, const Payload::BoosterHit& message) {
 }
 
 void RenderManager::Serve(Type, const Payload::GloveMove& message) {
-    const Ref<Object> glove = ShowEffect(PoolType::GloveMove, *message.element1->board, message.element1->position, 1.2f);
+    const Ref<Object> glove =
+        ShowEffect(PoolType::GloveMove, *message.element1->board, message.element1->position, 1.2f);
     if (!glove) return;
     glove->SetLocalScale(4);
     UpdateManager::Instance()
@@ -108,9 +109,7 @@ void RenderManager::Serve(Type, const Payload::ShowStandbyEffect& message) {
     if (message.elem) PieceView::ShowStandby(message.elem, message.isShowAnim);
 }
 
-void RenderManager::Serve(Type, const Payload::ShowOrHideSprite& message) {
-    message.renderer->hidden = !message.flag;
-}
+void RenderManager::Serve(Type, const Payload::ShowOrHideSprite& message) { message.renderer->hidden = !message.flag; }
 
 void RenderManager::Serve(Type, const Payload::ChangeSprite& message) {
     if (!BoardView::Picture(message.sprite)) return engine::Log::Warning("Sprite not found in ElementPictures.");

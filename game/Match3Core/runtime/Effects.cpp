@@ -5,10 +5,10 @@
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/objType.h"
 #include "game/Match3Core/runtime/PieceTable.h"
 #include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/PoolType.h"
-#include "game/Match3Core/runtime/objType.h"
 
 namespace Match3Core {
 
@@ -132,8 +132,10 @@ void ShowRockets(int id, const Payload::BombExplode& line, float delay) {
     const Ref<Object> effect = ShowEffect(id, *line.parent, line.position, 2, isColumn ? 90 : 0);
     if (!effect) return;
     const int onBothSides = std::min(line.back, line.forth);
-    if (const Ref<Object> rocket = effect->Find("Forth")) Clock().Start(FlyRocket(rocket, 1, line.forth, onBothSides, delay));
-    if (const Ref<Object> rocket = effect->Find("Back")) Clock().Start(FlyRocket(rocket, -1, line.back, onBothSides, delay));
+    if (const Ref<Object> rocket = effect->Find("Forth"))
+        Clock().Start(FlyRocket(rocket, 1, line.forth, onBothSides, delay));
+    if (const Ref<Object> rocket = effect->Find("Back"))
+        Clock().Start(FlyRocket(rocket, -1, line.back, onBothSides, delay));
 }
 
 void ShakeBoard(Board& board) {

@@ -15,7 +15,8 @@ namespace Match3Core {
 engine::Ref<engine::Object> ShowEffect(int id, Board& board, engine::Vec3 position, float seconds, float angle = 0);
 /// The picture of a piece's code, in front of the board; whoever asked for it moves and destroys it.
 engine::Ref<engine::Object> ShowPicture(int code, Board& board, engine::Vec3 position, int order);
-engine::Ref<engine::Object> ShowPicture(const engine::Ref<engine::Sprite>& sprite, Board& board, engine::Vec3 position, int order);
+engine::Ref<engine::Object> ShowPicture(const engine::Ref<engine::Sprite>& sprite, Board& board, engine::Vec3 position,
+                                        int order);
 /// A sound by its clip's name.
 void PlaySound(const char* name);
 

@@ -3,6 +3,8 @@
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/GoalDisplay.h"
+#include "game/Match3Core/element/LevelEnd.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
@@ -11,8 +13,6 @@
 #include "game/Match3Core/runtime/PieceTable.h"
 #include "game/Match3Core/runtime/Rules.h"
 #include "game/Match3Core/runtime/Tuning.h"
-#include "game/Match3Core/element/GoalDisplay.h"
-#include "game/Match3Core/element/LevelEnd.h"
 
 namespace Match3Core {
 

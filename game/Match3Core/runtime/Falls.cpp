@@ -2,9 +2,9 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Random.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
-#include "game/Match3Core/runtime/DebugUtils.h"
 
 namespace Match3Core {
 

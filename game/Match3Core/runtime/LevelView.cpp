@@ -3,12 +3,12 @@
 #include "engine/core/Application.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "engine/input/Input.h"
+#include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/JuiceBoardRenderer.h"
 #include "game/Match3Core/runtime/PoolManager.h"
-#include "engine/input/Input.h"
-#include "game/Match3Core/levels/TestConfig.h"
 
 namespace Match3Core {
 

@@ -5,11 +5,11 @@
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/PlayGameData.h"
-#include "game/Match3Core/runtime/Effects.h"
-#include "game/Match3Core/runtime/Rules.h"
-#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/AudioManager.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/PoolType.h"
+#include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
 
@@ -195,7 +195,7 @@ void Match3Logic::SetNormalMatchNum(int matches) {
 
 /// Levels that were lost a few times get more of the colours that they ask for.
 void Match3Logic::AdjustHard(int ChallenageNum) {
-    constexpr int AdjustNum = 2;  // so many colours at least
+    constexpr int AdjustNum = 2;                                       // so many colours at least
     constexpr int firstTry[3][3] = {{1, 2, 3}, {2, 4, 6}, {3, 6, 9}};  // by the level's number and how hard it is
     const int level = levelData.level;
     if (level > 100) return;

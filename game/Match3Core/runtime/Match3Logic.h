@@ -84,7 +84,7 @@ public:
     /// It has made one; `byCombo` with the strategy that combines special pieces.
     void LogAutoMatch(bool byCombo);
 
-    engine::Event<int> praised;  // 1 to 4, for what a turn removed
+    engine::Event<int> praised;                 // 1 to 4, for what a turn removed
     float maxRefreshTime = 2, maxWaitTime = 2;  // quiet seconds until a hint is searched, and from then until it shows
     /// A quiet spell: time for a hint; and its end.
     engine::Event<Board&> hintDue, hintOver;
@@ -162,7 +162,7 @@ private:
     std::vector<engine::Ref<IRoundEnd>> roundEnds_;
     int totleMoveCount_ = 0;
     DropType dropType_ = DropType::None;
-    float StepFinish = 0;       // seconds without a change
+    float StepFinish = 0;   // seconds without a change
     bool turnOpen_ = true;  // something happened since the last turn's end
     bool IsReadyToTrasport = true, IsReadyToFindFish = true;
     bool CreateAreabomb = false, CreateColorBomb = false, CreateRandomRocketBomb = false;  // start pieces

@@ -81,7 +81,8 @@ Routine UseSpoon(Cell& cell, Hold hold) {
                                           Payload::BoosterHit{board.GetPosition(cell.row, cell.col), &board});
     co_await Wait(1.2f);
     const BombInfo hit{.type = ElementDealType::Spoon, .row = cell.row, .col = cell.col};
-    DealElementTool::RemoveElementList({.list = {{.cell = &cell, .bombInfo = hit, .isCollect = true}}, .board = &board});
+    DealElementTool::RemoveElementList(
+        {.list = {{.cell = &cell, .bombInfo = hit, .isCollect = true}}, .board = &board});
 }
 
 /// It sets out from the first cell of the row, or the lowest of the column.

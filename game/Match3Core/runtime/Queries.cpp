@@ -1,10 +1,10 @@
 #include <cstdlib>
 
 #include "engine/core/Random.h"
-#include "game/Match3Core/runtime/Rules.h"
-#include "game/Match3Core/runtime/DebugUtils.h"
-#include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/element/MatchTypeTool.h"
+#include "game/Match3Core/runtime/BoardView.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core::GetHaveElementAndCellTool {
 

@@ -3,10 +3,10 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
-#include "game/Match3Core/runtime/DebugUtils.h"
 
 namespace Match3Core::DealElementTool {
 
@@ -23,8 +23,9 @@ Routine Vanish(Board& board, Ref<Element> piece, float delay) {
     Cell& cell = *piece->GetCurrentCell();
     piece->Destroy();
     if (cell.element.Identity() == piece.Identity()) co_return cell.SetElement(nullptr);
-    DebugUtils::Log(DebugType::Other, "{} , {}  处删除时，cell内的element已经不是当初的element，被重复删除多遍！！！！！！！",
-                    cell.row, cell.col);
+    DebugUtils::Log(DebugType::Other,
+                    "{} , {}  处删除时，cell内的element已经不是当初的element，被重复删除多遍！！！！！！！", cell.row,
+                    cell.col);
 }
 
 /// Takes a colour or a special piece off the board, or puts a special piece in its place.

@@ -1,11 +1,11 @@
 #include <array>
 
 #include "engine/core/Application.h"
-#include "game/Match3Core/runtime/Tuning.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
-#include "game/Match3Core/runtime/Rules.h"
 #include "game/Match3Core/runtime/PoolType.h"
+#include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/Tuning.h"
 
 namespace Match3Core {
 
@@ -76,7 +76,9 @@ Group CalVertical(Board& board, Element& piece, bool isAllArea) {
     run.SortFromTop();
     return run;
 }
-Group CalHorizontal(Board& board, Element& piece, bool isAllArea) { return Run(board, piece, Direction::Left, isAllArea); }
+Group CalHorizontal(Board& board, Element& piece, bool isAllArea) {
+    return Run(board, piece, Direction::Left, isAllArea);
+}
 
 /// The other three of the first 2 x 2 block that the piece belongs to.
 Group FindFlyBomb(Board& board, Element& piece, bool isAllArea) {
@@ -121,7 +123,9 @@ struct Shape {
             type = ElementType::Standard_0;
     }
     /// What a look without consequences takes it for: two runs of four count as a rocket there.
-    ElementType Class() const { return vertical.size() == 4 && horizontal.size() == 4 ? ElementType::VerticalBomb : type; }
+    ElementType Class() const {
+        return vertical.size() == 4 && horizontal.size() == 4 ? ElementType::VerticalBomb : type;
+    }
     Group Pieces() const {
         Group all;
         if (type == ElementType::FlyBomb || vertical.size() >= 3) all.Add(vertical);

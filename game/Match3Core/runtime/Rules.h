@@ -18,7 +18,6 @@ void RemoveElement(Board& board, const ElementRemoveInfo& hit);
 bool SwitchElement(Board& board, const engine::Ref<Element>& one, const engine::Ref<Element>& two, bool checkMatch,
                    bool isUseGlove = false);
 
-
 // These post the logic message of their name.
 void RemoveElementList(RemoveElementListMessage message);
 void RemoveWallList(engine::RecycledList<WallRemoveInfo> walls);

@@ -3,11 +3,11 @@
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
-#include "game/Match3Core/runtime/Rules.h"
-#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/PoolType.h"
+#include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
 
@@ -89,7 +89,9 @@ void FlyOut(Board* board) {
 }  // namespace
 
 bool Match3Logic::isDie(Board& board) {
-    const auto isFree = [](const Cell& cell) { return cell.IsElemCanSwitch() && !cell.Blocked() && !cell.IsHaveCurtain; };
+    const auto isFree = [](const Cell& cell) {
+        return cell.IsElemCanSwitch() && !cell.Blocked() && !cell.IsHaveCurtain;
+    };
     bool found = engine::Single<TestConfig>()->keepDeadBoards;
     board.EachInArea([&](Cell& cell) {
         if (found || !isFree(cell)) return;
@@ -146,7 +148,8 @@ Routine Match3Logic::Reshuffle(Board& board) {
     co_await Wait(0.6f);
     const bool helped = Roll(board, 10);
     for (const Ref<Element>& piece : Movable(board))
-        RenderManager::AddMessageToRenderList(RenderMessageType::ShowOrHideSprite, Payload::ShowOrHideSprite{piece, false});
+        RenderManager::AddMessageToRenderList(RenderMessageType::ShowOrHideSprite,
+                                              Payload::ShowOrHideSprite{piece, false});
     co_await Wait(0.3f);
     isShufflingBoard = false;
     RenderManager::AddMessageToRenderList(RenderMessageType::FinishRefreshElement, &board, FlyOut);

@@ -1,14 +1,14 @@
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/LevelEnd.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
-#include "game/Match3Core/runtime/Tuning.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
-#include "game/Match3Core/element/LevelEnd.h"
+#include "game/Match3Core/runtime/Tuning.h"
 
 namespace Match3Core {
 
@@ -74,8 +74,8 @@ bool Match3Logic::DebugCheckStuckMatches() {
         const ElementType match = RemoveMatchTool::RemoveMatch(*currentBoard, cell.element);
         isClean = match == ElementType::None;
         if (!isClean)
-            engine::Log::Error("[Match3Debug] 检测到未触发的三消组合，元素坐标: ({0},{1}) 类型: {2}", cell.row, cell.col,
-                               engine::NameOf(match));
+            engine::Log::Error("[Match3Debug] 检测到未触发的三消组合，元素坐标: ({0},{1}) 类型: {2}", cell.row,
+                               cell.col, engine::NameOf(match));
     });
     return isClean;
 }

@@ -1,10 +1,10 @@
 #include "game/Match3Core/runtime/UpdateManager.h"
 
 #include "engine/core/Log.h"
+#include "game/Match3Core/runtime/LogicMessageHandle.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/RenderManager.h"
-#include "game/Match3Core/runtime/LogicMessageHandle.h"
 
 namespace Match3Core {
 
