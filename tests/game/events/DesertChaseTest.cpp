@@ -85,12 +85,9 @@ TEST_F(DesertChase, BulletsKnockPiecesOffWhereTheReticleIs) {
 TEST_F(DesertChase, ARunThatIsShotThroughEndsBehindTheGateAndPays) {
     Flags().SetInt("KilledEnemiesCount", 13);
     const int64_t before = Coins();
-    for (int frame = 0; frame < 60 * 120 && !run->isWin && !run->IsLost(); ++frame) {
-        // Holds the finger down, and lifts it when the enemy swings out.
-        const bool isRammed = run->enemy && run->enemy->sequence.IsAlive();
-        if (isRammed && !player->sequence.IsAlive()) player->Dodge();
-        if (!Input::IsPlaying()) Input::Drag({960, 200}, {960, 200}, 60 * 120);
-        app.Step();
+    for (int bursts = 0; bursts < 200 && !run->isWin && !run->IsLost(); ++bursts) {  // each ends in a swerve
+        Input::Drag({960, 200}, {960, 200}, 36);
+        app.RunUntil([] { return !Input::IsPlaying(); });
     }
     ASSERT_TRUE(run->isWin);
     EXPECT_EQ(Coins(), before);
