@@ -26,7 +26,8 @@ bool IsOfRestoredCar(const Object& node, const Object& whole) {
         const std::string& name = at->name;
         if (name.starts_with("Old") || name.starts_with("Shadow") || name.ends_with("_collider")) return false;
         const auto isLook = [](const Ref<Object>& other) { return other->name.ends_with("_variant"); };
-        if (name.ends_with("_variant") && !(*std::ranges::find_if(at->Parent()->Children(), isLook) == at)) return false;
+        if (name.ends_with("_variant") && !(*std::ranges::find_if(at->Parent()->Children(), isLook) == at))
+            return false;
     }
     return true;
 }
