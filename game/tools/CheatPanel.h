@@ -9,10 +9,10 @@
 /// without one they do nothing. Says what it did.
 class CheatPanel : public engine::Component {
     FIELDS(CheatPanel, engine::Component, groupBasic, groupFunctions, field, groupDropdown, powerupDropdown,
-           boosterDropdown, dropdown, logText, logContainer, hiddenForPictures, OnGroupDropdownChanged, JumpLevel, SetCoins, SetDiamond,
-           SetMaxCoins, SetMaxDiamond, SetPowerup, SetBooster, AddStep, AddDouble, ShowUI, AddMonopolySetup,
-           ClearMonopoly, ShowCloudAccount, SetQuestTime, AddQuestProgress, AddBattlePassKey, LoadCarModel,
-           LoadPlayerModel, CopyLogToClipboard)
+           boosterDropdown, dropdown, logText, logContainer, hiddenForPictures, OnGroupDropdownChanged, JumpLevel,
+           SetCoins, SetDiamond, SetMaxCoins, SetMaxDiamond, SetPowerup, SetBooster, AddStep, AddDouble, ShowUI,
+           AddMonopolySetup, ClearMonopoly, ShowCloudAccount, SetQuestTime, AddQuestProgress, AddBattlePassKey,
+           LoadCarModel, LoadPlayerModel, CopyLogToClipboard)
 public:
     engine::Ref<engine::Object> groupBasic, groupFunctions;
     engine::Ref<engine::InputField> field;

@@ -5,7 +5,8 @@
 /// The testers' way to everything that players can't do, over all screens: `wrenchvale --developer`.
 class CheatUI : public engine::Component {
     FIELDS(CheatUI, engine::Component, cheat, AbTestPanel, openButton, screens, fastFix, HideUI, doShow, CloseCheat,
-           OpenAbTestShow, CloseAbTestShow, Callback_OnClick, ResetVIP, ReStart, FastFix, OpenFastFix, CloseFastFix, SetLogText)
+           OpenAbTestShow, CloseAbTestShow, Callback_OnClick, ResetVIP, ReStart, FastFix, OpenFastFix, CloseFastFix,
+           SetLogText)
 public:
     engine::Ref<engine::Object> cheat, AbTestPanel, openButton;
     engine::Ref<engine::Object> screens;  // whose children can be opened by their names, see NavigationButton

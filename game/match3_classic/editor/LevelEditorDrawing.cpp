@@ -31,8 +31,10 @@ void LevelEditorVisualizer::ShowLevel(LevelDefinition& level) {
         widget->Init(level, definition);
         widget->GetObject().SetLocalPosition(GetLocalPosition(level, definition.position));
     }
-    for (const auto& element : level.burriedElements.elements) burriedElementPool.Next<LevelEditorBurriedElement>()->Init(*this, level, element);
-    for (const auto& element : level.monsterElements.elements) monsterElementPool.Next<LevelEditorMonster>()->Init(*this, level, element);
+    for (const auto& element : level.burriedElements.elements)
+        burriedElementPool.Next<LevelEditorBurriedElement>()->Init(*this, level, element);
+    for (const auto& element : level.monsterElements.elements)
+        monsterElementPool.Next<LevelEditorMonster>()->Init(*this, level, element);
     for (ComponentPool* pool : {&slotPool, &burriedElementPool, &monsterElementPool}) pool->HideNotUsed();
     ShowGeneratorSetups(level);
 }
@@ -62,7 +64,8 @@ void LevelEditorVisualizer::FitIntoArea() {
 }
 
 void LevelEditorVisualizer::ClearPools() {
-    for (ComponentPool* pool : {&slotPool, &burriedElementPool, &monsterElementPool, &generatorSetupPool}) pool->DestroyCopies();
+    for (ComponentPool* pool : {&slotPool, &burriedElementPool, &monsterElementPool, &generatorSetupPool})
+        pool->DestroyCopies();
     const Ref<engine::Object> old = &markerSlot->GetObject(), fresh = engine::Clone(slotPool.prefab, old->Parent());
     fresh->SetLocalPosition(old->LocalPosition());
     fresh->SetLocalScale(old->LocalScale());
@@ -90,7 +93,8 @@ Ref<LevelEditorSlot> LevelEditorVisualizer::WidgetAt(IntVector2 position) {
 std::vector<IntVector2> LevelEditorVisualizer::SelectedPositions() const {
     std::vector<IntVector2> positions;
     for (const auto& used : slotPool.usedObjects)  // a hidden widget's cell is gone, whatever its mark says
-        if (const auto widget = used->Get<LevelEditorSlot>(); widget->IsSelected()) positions.push_back(widget->SlotInfo().position);
+        if (const auto widget = used->Get<LevelEditorSlot>(); widget->IsSelected())
+            positions.push_back(widget->SlotInfo().position);
     return positions;
 }
 
@@ -100,7 +104,9 @@ Vec3 LevelEditorVisualizer::GetLocalPosition(const LevelDefinition& level, IntVe
     return {CellSize() * (position.ToVector2() + 0.5f - SizeOf(level) / 2.f), 0};
 }
 
-float LevelEditorVisualizer::ChipHeight() const { return generatorSetupPool.prefab->Get<LevelEditorGeneratorSetup>()->ChipHeight(); }
+float LevelEditorVisualizer::ChipHeight() const {
+    return generatorSetupPool.prefab->Get<LevelEditorGeneratorSetup>()->ChipHeight();
+}
 
 Vec3 LevelEditorVisualizer::GetStartPositionForGeneratorSetup(int index) {
     const LevelDefinition& shown = level();
@@ -109,7 +115,8 @@ Vec3 LevelEditorVisualizer::GetStartPositionForGeneratorSetup(int index) {
     for (int i = 0; i < int(shown.generatorSetups.size()); ++i) {
         const GeneratorSetup& other = shown.generatorSetups[size_t(i)];
         const bool isBelow = other.position.y < own.y || (other.position.y == own.y && i < index);
-        if (other.position.x == own.x && isBelow && IsDrawn(shown, other)) start.y += ChipHeight() * float(other.chips.size() + 1) + setupGap;
+        if (other.position.x == own.x && isBelow && IsDrawn(shown, other))
+            start.y += ChipHeight() * float(other.chips.size() + 1) + setupGap;
     }
     return start;
 }
@@ -121,10 +128,13 @@ IntVector2 LevelEditorVisualizer::WorldToBoardPosition(Vec3 worldPosition) {
 
 IntVector2 LevelEditorVisualizer::WorldToBoardPositionClamped(Vec3 worldPosition) {
     const IntVector2 cell = WorldToBoardPosition(worldPosition);
-    return {std::max(std::min(cell.x, level().size.width - 1), 0), std::max(std::min(cell.y, level().size.height - 1), 0)};
+    return {std::max(std::min(cell.x, level().size.width - 1), 0),
+            std::max(std::min(cell.y, level().size.height - 1), 0)};
 }
 
-bool LevelEditorVisualizer::IsWorldToPositionOnBoard(Vec3 worldPosition) { return level().GetSlot(WorldToBoardPosition(worldPosition)); }
+bool LevelEditorVisualizer::IsWorldToPositionOnBoard(Vec3 worldPosition) {
+    return level().GetSlot(WorldToBoardPosition(worldPosition));
+}
 
 LevelEditorVisualizer::GeneratorSetupHit LevelEditorVisualizer::GetGeneratorSetupHit(Vec3 worldPosition) {
     const int column = WorldToBoardPosition(worldPosition).x;

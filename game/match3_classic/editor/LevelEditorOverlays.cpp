@@ -12,24 +12,30 @@ REGISTER(LevelEditorGeneratorSetup)
 
 using engine::Vec3;
 
-void LevelEditorElement::Place(const LevelEditorVisualizer& visualizer, const LevelDefinition& level, IntVector2 corner, IntVector2 opposite, IntVector2 size) {
+void LevelEditorElement::Place(const LevelEditorVisualizer& visualizer, const LevelDefinition& level, IntVector2 corner,
+                               IntVector2 opposite, IntVector2 size) {
     GetObject().SetSize(visualizer.CellSize() * size.ToVector2());
-    GetObject().SetLocalPosition((visualizer.GetLocalPosition(level, corner) + visualizer.GetLocalPosition(level, opposite)) / 2.f);
+    GetObject().SetLocalPosition(
+        (visualizer.GetLocalPosition(level, corner) + visualizer.GetLocalPosition(level, opposite)) / 2.f);
 }
 
-void LevelEditorBurriedElement::Init(const LevelEditorVisualizer& visualizer, const LevelDefinition& level, const LevelDefinition::BurriedElement& element) {
+void LevelEditorBurriedElement::Init(const LevelEditorVisualizer& visualizer, const LevelDefinition& level,
+                                     const LevelDefinition::BurriedElement& element) {
     Place(visualizer, level, element.position, element.oppositeCornerPosition(), element.size);
     GetObject().SetLocalAngles({0, 0, element.orientation == Orientation::Horizontal ? 90 : 0});
 }
 
-void LevelEditorMonster::Init(const LevelEditorVisualizer& visualizer, const LevelDefinition& level, const LevelDefinition::MonsterElement& element) {
+void LevelEditorMonster::Init(const LevelEditorVisualizer& visualizer, const LevelDefinition& level,
+                              const LevelDefinition::MonsterElement& element) {
     Place(visualizer, level, element.position, element.oppositeCornerPosition(), element.size);
     if (const auto own = sprites.find(element.itemColor); own != sprites.end()) image->sprite = own->second;
     const auto* colors = Match3Settings::instance().GeMonsterColorSettings(element.itemColor);
-    image->material = colors && !colors->material.empty() ? engine::Assets::Get<engine::Material>(colors->material) : nullptr;
+    image->material =
+        colors && !colors->material.empty() ? engine::Assets::Get<engine::Material>(colors->material) : nullptr;
 }
 
-void LevelEditorGeneratorSetupChip::Init(const GeneratorSetup::GeneratorChipSetup* chipSetup, const GeneratorSetup& setup) {
+void LevelEditorGeneratorSetupChip::Init(const GeneratorSetup::GeneratorChipSetup* chipSetup,
+                                         const GeneratorSetup& setup) {
     if (colorCodeImage) colorCodeImage->color = QzUtil::colorProvider.GetColor(setup.position.y);
     chipsContainer->sprite = chipSetup ? LevelEditorSlot::PictureOf(ChipType::Chip, chipSetup->itemColor) : nullptr;
     QzUtil::SetActive(chipsContainer, bool(chipsContainer->sprite));

@@ -15,13 +15,15 @@ public:
     engine::Ref<engine::Image> image;
 
 protected:
-    void Place(const LevelEditorVisualizer& visualizer, const LevelDefinition& level, IntVector2 corner, IntVector2 opposite, IntVector2 size);
+    void Place(const LevelEditorVisualizer& visualizer, const LevelDefinition& level, IntVector2 corner,
+               IntVector2 opposite, IntVector2 size);
 };
 
 class LevelEditorBurriedElement : public LevelEditorElement {
     FIELDS(LevelEditorBurriedElement, LevelEditorElement)
 public:
-    void Init(const LevelEditorVisualizer& visualizer, const LevelDefinition& level, const LevelDefinition::BurriedElement& element);
+    void Init(const LevelEditorVisualizer& visualizer, const LevelDefinition& level,
+              const LevelDefinition::BurriedElement& element);
 };
 
 class LevelEditorMonster : public LevelEditorElement {
@@ -29,7 +31,8 @@ class LevelEditorMonster : public LevelEditorElement {
 public:
     std::map<ItemColor, engine::Ref<engine::Sprite>> sprites;
 
-    void Init(const LevelEditorVisualizer& visualizer, const LevelDefinition& level, const LevelDefinition::MonsterElement& element);
+    void Init(const LevelEditorVisualizer& visualizer, const LevelDefinition& level,
+              const LevelDefinition::MonsterElement& element);
 };
 
 /// One of the chips that a generator begins with, or the free cell after them.

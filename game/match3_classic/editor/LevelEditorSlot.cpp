@@ -37,7 +37,8 @@ ChipType LevelEditorSlot::ContentOfHat(ChipType chipType) {
 
 engine::Ref<engine::Sprite> LevelEditorSlot::PictureOf(ChipType chipType, ItemColor itemColor) {
     const bool isChip = chipType == ChipType::RandomChip || chipType == ChipType::MonsterChip;
-    const auto* display = Match3Settings::instance().GetChipDisplaySettings(isChip ? ChipType::Chip : chipType, itemColor);
+    const auto* display =
+        Match3Settings::instance().GetChipDisplaySettings(isChip ? ChipType::Chip : chipType, itemColor);
     return display ? display->displaySprite : nullptr;
 }
 
@@ -75,8 +76,10 @@ void LevelEditorSlot::ShowGravity() const {
     const auto& gravity = slot.gravitySettings;
     const bool none = gravity.noGravity(), isPlayed = slot.slotType == SlotType::PlayingSpace;
     const bool isSpecial = gravity.up || gravity.left || gravity.right || gravity.canJumpWithGravity;
-    for (const auto& [arrow, isShown] : {std::pair(downArrow, gravity.down && isSpecial), {upArrow, isPlayed && gravity.up},
-                                         {leftArrow, isPlayed && gravity.left}, {rightArrow, isPlayed && gravity.right}}) {
+    for (const auto& [arrow, isShown] : {std::pair(downArrow, gravity.down && isSpecial),
+                                         {upArrow, isPlayed && gravity.up},
+                                         {leftArrow, isPlayed && gravity.left},
+                                         {rightArrow, isPlayed && gravity.right}}) {
         QzUtil::SetActive(arrow, isShown || none);
         arrow->color = none ? Color(1, 0, 0, 1) : gravity.canJumpWithGravity ? jumpGravityColor : normalGravityColor;
     }

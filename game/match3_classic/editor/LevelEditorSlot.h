@@ -28,12 +28,14 @@ public:
 
         void Init(int index, int total) const;  // hidden below 0
     };
-    FIELDS(LevelEditorSlot, engine::Component, normalGravityColor, jumpGravityColor, magicHatItemsCount, generatorContainer,
-           generatorText, generatorSetupImage, upArrow, downArrow, leftArrow, rightArrow, emptyContainer, fillContainer, wallLeft,
-           wallRight, wallUp, wallDown, chipContainer, chipImage, hatContentImage, holeContainer, randomChipContainer, netContainer, iceLayerSet,
-           conveyorContainer, conveyorContainerDown, conveyorContainerUp, exitForFallingChip, moreMovesLabel, bubbleContainer,
-           snowCoverContainer, basketLayerSet, boxLayerSet, chainLayerSet, bunnyLeyerSet, rockBlockLayerSet, snowRockLayerSet,
-           cookiePickupLayerSet, slotColorSlateLevelSet, portalContainer, enterPortal, exitPortal, carpetContainer, selected)
+    FIELDS(LevelEditorSlot, engine::Component, normalGravityColor, jumpGravityColor, magicHatItemsCount,
+           generatorContainer, generatorText, generatorSetupImage, upArrow, downArrow, leftArrow, rightArrow,
+           emptyContainer, fillContainer, wallLeft, wallRight, wallUp, wallDown, chipContainer, chipImage,
+           hatContentImage, holeContainer, randomChipContainer, netContainer, iceLayerSet, conveyorContainer,
+           conveyorContainerDown, conveyorContainerUp, exitForFallingChip, moreMovesLabel, bubbleContainer,
+           snowCoverContainer, basketLayerSet, boxLayerSet, chainLayerSet, bunnyLeyerSet, rockBlockLayerSet,
+           snowRockLayerSet, cookiePickupLayerSet, slotColorSlateLevelSet, portalContainer, enterPortal, exitPortal,
+           carpetContainer, selected)
 
     engine::Ref<engine::Object> emptyContainer, fillContainer, carpetContainer;
     LayerSet slotColorSlateLevelSet;

@@ -120,7 +120,8 @@ void LevelEditorUI::ShowPalette() {
             item->Find(part)->Get<engine::Image>()->sprite = sprite;
         };
         item->name = tool.name;
-        show("Picture", tool.sign.empty() ? LevelEditorSlot::PictureOf(tool.look.kind, tool.look.color) : engine::Assets::Get<engine::Sprite>(tool.sign));
+        show("Picture", tool.sign.empty() ? LevelEditorSlot::PictureOf(tool.look.kind, tool.look.color)
+                                          : engine::Assets::Get<engine::Sprite>(tool.sign));
         show("Content", LevelEditorSlot::PictureOf(LevelEditorSlot::ContentOfHat(tool.look.kind), ItemColor::Unknown));
         item->Find("Name")->Get<engine::Label>()->text = tool.name;
         item->Get<engine::Button>()->onClick.Add(this, [this, use = tool.use] { EditCells(use); });

@@ -8,9 +8,10 @@ namespace QzMatch3 {
 
 /// The buttons and fields around the editor's board.
 class LevelEditorUI : public engine::Component {
-    FIELDS(LevelEditorUI, engine::Component, levelEditorVisualizer, levels, tests, inputField, wordField, repeatField, seedField,
-           watch, message, testLabel, resultText, progressText, palette, ChooseLevel, Save, GrowLevelOneRow, GrowLevelOneCol,
-           GrowLevelOneRowAndCol, AddRow, AddCol, RemoveRow, RemoveCol, Draw, ReadTestSettings, ToggleTests)
+    FIELDS(LevelEditorUI, engine::Component, levelEditorVisualizer, levels, tests, inputField, wordField, repeatField,
+           seedField, watch, message, testLabel, resultText, progressText, palette, ChooseLevel, Save, GrowLevelOneRow,
+           GrowLevelOneCol, GrowLevelOneRowAndCol, AddRow, AddCol, RemoveRow, RemoveCol, Draw, ReadTestSettings,
+           ToggleTests)
 public:
     engine::Ref<LevelEditorVisualizer> levelEditorVisualizer;
     engine::Ref<engine::DropDown> levels;

@@ -40,7 +40,8 @@ LevelDB& LevelEditorVisualizer::levelDB() {
     if (loadedLevelDB && loadedLevelDBName == levelDBName) return *loadedLevelDB;
     loadedLevelDBName = levelDBName;
     Log::Info("{}", levelDBName);
-    loadedLevelDB = LevelDB::NamedInstance(levelDBName);  // never another one's levels, which Save would write under this name
+    loadedLevelDB =
+        LevelDB::NamedInstance(levelDBName);  // never another one's levels, which Save would write under this name
     return *loadedLevelDB;
 }
 
@@ -89,7 +90,8 @@ void LevelEditorVisualizer::AddGeneratorSetup() {
         Edit([&](LevelDefinition& level) {
             const size_t before = level.generatorSetups.size();
             LevelEdits::AddGeneratorSetup(level, position);
-            Log::Info("{}", level.generatorSetups.size() > before ? "成功添加一个GeneratorSetup" : "成功添加一个GeneratorChipSetup");
+            Log::Info("{}", level.generatorSetups.size() > before ? "成功添加一个GeneratorSetup"
+                                                                  : "成功添加一个GeneratorChipSetup");
         });
     Log::Info("AddGeneratorSetup");
 }

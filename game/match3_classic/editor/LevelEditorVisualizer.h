@@ -10,18 +10,19 @@ namespace QzMatch3 {
 /// Shows a level of the classic board to its designer, changes it and tries it out: `wrenchvale --screen
 /// ClassicEditor`. It works on the levels that the game has loaded; a game that it starts plays a copy.
 class LevelEditorVisualizer : public engine::Component {
-    FIELDS(LevelEditorVisualizer, engine::Component, levelDBName, justEditMode, showDifficulties, slotPool, burriedElementPool,
-           monsterElementPool, generatorSetupPool, stage, container, boardArea, innerContainer, buttonsContainer, buttonLabel,
-           markerSlot, boardSizeText, repeatTimes, isHudDissabled, stepsPerFrame, humanVisibleDebug, setRandomSeed, randomSeed,
-           Refresh, ClearPools, TrimLevel, ClearLevel, PopulateBoardRandom, AddGeneratorSetup, RemoveGeneratorSetup,
-           Callback_TogglePlay, PlayTestGame)
+    FIELDS(LevelEditorVisualizer, engine::Component, levelDBName, justEditMode, showDifficulties, slotPool,
+           burriedElementPool, monsterElementPool, generatorSetupPool, stage, container, boardArea, innerContainer,
+           buttonsContainer, buttonLabel, markerSlot, boardSizeText, repeatTimes, isHudDissabled, stepsPerFrame,
+           humanVisibleDebug, setRandomSeed, randomSeed, Refresh, ClearPools, TrimLevel, ClearLevel,
+           PopulateBoardRandom, AddGeneratorSetup, RemoveGeneratorSetup, Callback_TogglePlay, PlayTestGame)
 public:
     std::string levelDBName;
     bool justEditMode = false, showDifficulties = false;
     ComponentPool slotPool, burriedElementPool, monsterElementPool, generatorSetupPool;
     engine::Ref<GameScreen> stage;          // where levels are played
     engine::Ref<engine::Object> container;  // all that makes room for it
-    engine::Ref<engine::Object> boardArea, innerContainer;  // the second holds the widgets, and is fitted into the first
+    engine::Ref<engine::Object> boardArea,
+        innerContainer;  // the second holds the widgets, and is fitted into the first
     engine::Ref<engine::Object> buttonsContainer;
     engine::Ref<engine::Label> buttonLabel, boardSizeText;
     engine::Ref<LevelEditorSlot> markerSlot;
@@ -75,7 +76,8 @@ public:
     void GrowLevel(int cells);
     void GrowLevelWidth(int cells);
     void GrowLevelHeight(int cells);
-    // These are named for the line that gets longer or shorter: AddCol puts in a row. False for a line that the board lacks.
+    // These are named for the line that gets longer or shorter: AddCol puts in a row. False for a line that the board
+    // lacks.
     bool AddRow(int index);
     bool AddCol(int index);
     bool RemoveRow(int index);
