@@ -20,9 +20,12 @@ Slots Filter::GetSlotsThatCanBeReplacedWithPowerup(Slots slots) {
 
 Slots Filter::GetSwappableSlotsForDiscoBomb(Slots slots) {
     const auto isPartner = [](const Slot* other) {
-        return other->chip() && (other->chip()->canFormColorMatches() || other->chip()->isPowerup()) && !other->isSlotSwapSuspended();
+        return other->chip() && (other->chip()->canFormColorMatches() || other->chip()->isPowerup()) &&
+               !other->isSlotSwapSuspended();
     };
-    std::erase_if(slots, [&](const Slot* slot) { return slot->isSlotSwapSuspended() || std::ranges::none_of(slot->neigbourSlots(), isPartner); });
+    std::erase_if(slots, [&](const Slot* slot) {
+        return slot->isSlotSwapSuspended() || std::ranges::none_of(slot->neigbourSlots(), isPartner);
+    });
     return GetNoPowerupPlacementSlots(std::move(slots));
 }
 
@@ -45,7 +48,8 @@ PlacePowerupAction::Settings& PlacePowerupAction::settings() { return *place; }
 
 Slot* PlacePowerupAction::GetSlotThatCanBeReplacedWithPowerup(Match3Game& game, ChipType powerup) {
     const Slots all = game.GetAllPlayingSlots();
-    const auto usable = powerup == ChipType::DiscoBall ? Filter::GetSwappableSlotsForDiscoBomb : Filter::GetTappableSlots;
+    const auto usable =
+        powerup == ChipType::DiscoBall ? Filter::GetSwappableSlotsForDiscoBomb : Filter::GetTappableSlots;
     Slots candidates = usable(Filter::GetSlotsThatCanBeReplacedWithPowerup(all));
     if (candidates.empty()) candidates = usable(all);
     if (candidates.empty()) candidates = Filter::GetNoPowerupPlacementSlots(all);

@@ -7,7 +7,8 @@ namespace QzMatch3 {
 class PlacePowerupAction : public BoardAction {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, delayBetweenPowerups, durationForPowerup, powerupCurve, startScale, startAlpha, normalizedTimeForParticles)
+        FIELDS(Settings, engine::Record, delayBetweenPowerups, durationForPowerup, powerupCurve, startScale, startAlpha,
+               normalizedTimeForParticles)
         float delayBetweenPowerups = 0.5f, durationForPowerup = 1;
         engine::Curve powerupCurve;
         float startScale = 2, startAlpha = 0;

@@ -9,7 +9,9 @@ namespace QzMatch3 {
 using engine::Vec2;
 
 namespace {
-bool IsLayingCarpet(const Slot& slot) { return slot.game.board->carpet.isCarpetPossible() && !slot.isBlockingCarpetSpread(); }
+bool IsLayingCarpet(const Slot& slot) {
+    return slot.game.board->carpet.isCarpetPossible() && !slot.isBlockingCarpetSpread();
+}
 }  // namespace
 
 bool PlayerPowerupAction::CanStrike(const Match3Game& game, PowerupType type, const Slot* targetSlot) {
@@ -72,15 +74,16 @@ void HammerHitAction::ActivatePowerup() {
 
 SerratedAction::SerratedAction(Match3Game& game, Slot& target)
     : PlayerPowerupAction(game, &target,
-                          {PowerupType::Serrated, SFXType::Serrated, game.LocalPositionOfCenter({-1, target.position.y}),
-                           Vec2(game.board->size.x + 1, 0)}) {}
+                          {PowerupType::Serrated, SFXType::Serrated,
+                           game.LocalPositionOfCenter({-1, target.position.y}), Vec2(game.board->size.x + 1, 0)}) {}
 
 SpringAction::SpringAction(Match3Game& game, Slot& target)
     : PlayerPowerupAction(game, &target,
                           {PowerupType::Spring, SFXType::Spring, game.LocalPositionOfCenter({target.position.x, -1}),
                            Vec2(0, game.board->size.y + 1)}) {}
 
-DiceAction::DiceAction(Match3Game& game) : PlayerPowerupAction(game, nullptr, {PowerupType::Dice, SFXType::Dice, Vec2(0)}) {}
+DiceAction::DiceAction(Match3Game& game)
+    : PlayerPowerupAction(game, nullptr, {PowerupType::Dice, SFXType::Dice, Vec2(0)}) {}
 
 void DiceAction::ActivatePowerup() {
     game.board->bubblesBoardComponent->CancelSpread();

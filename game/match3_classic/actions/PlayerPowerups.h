@@ -18,7 +18,8 @@ protected:
         SFXType sound;  // as it appears
         engine::Vec2 place, way{0};
     };
-    PlayerPowerupAction(Match3Game& game, Slot* targetSlot, Tool tool) : game(game), targetSlot(targetSlot), tool_(tool) {}
+    PlayerPowerupAction(Match3Game& game, Slot* targetSlot, Tool tool)
+        : game(game), targetSlot(targetSlot), tool_(tool) {}
     virtual void ActivatePowerup() = 0;
     virtual bool isTargetBusy() const { return false; }
     /// Everything in the line of the target, from its end on.

@@ -26,7 +26,8 @@ void ClearDisplacement(Slot& slot) {
 // --- what is seen ---
 
 SwapChipsAction::SwapChipsAction(SwapChipsParams params) : chipParams_(std::move(params)) {
-    lockContainer.NewLock(isSlotGravitySuspended | isSlotMatchingSuspended).LockSlots({chipParams_.slot1, chipParams_.slot2});
+    lockContainer.NewLock(isSlotGravitySuspended | isSlotMatchingSuspended)
+        .LockSlots({chipParams_.slot1, chipParams_.slot2});
 }
 
 void SwapChipsAction::SetBrightness(const Slot& slot, float brightness) {
@@ -42,13 +43,15 @@ BoardAction::Routine SwapChipsAction::Play() {
     std::vector<Way> ways;
     const auto add = [&](const Slot& slot, const Slot& other, IntVector2 specific) {
         const IntVector2 to = params.moveToSpecificPos ? specific : params.switchSlots ? other.position : slot.position;
-        if (Chip* chip = slot.chip()) ways.push_back({chip, chip->transform.localPosition, slot.game.LocalPositionOfCenter(to)});
+        if (Chip* chip = slot.chip())
+            ways.push_back({chip, chip->transform.localPosition, slot.game.LocalPositionOfCenter(to)});
         SetBrightness(slot, move->brightness);
     };
     add(*params.slot1, *params.slot2, params.positionToMoveSlot1);
     add(*params.slot2, *params.slot1, params.positionToMoveSlot2);
     co_await Over(ways.empty() ? 0 : move->duration, [&](float part) {
-        for (const Way& way : ways) way.chip->transform.localPosition = glm::mix(way.from, way.to, move->moveCurve.At(part));
+        for (const Way& way : ways)
+            way.chip->transform.localPosition = glm::mix(way.from, way.to, move->moveCurve.At(part));
     });
     lockContainer.UnlockAll();
     SetBrightness(*params.slot1, 1);
@@ -92,7 +95,8 @@ SwapToMatchAction::SwapToMatchAction(SwapActionProperties properties)
       slot1(*swapProperties_.slot1),
       slot2(*swapProperties_.slot2),
       game(slot1.game),
-      swapParams_(std::make_shared<SwapParams>(slot1.position, slot2.position, swapProperties_.switchSlotsArgument.affectorExport())),
+      swapParams_(std::make_shared<SwapParams>(slot1.position, slot2.position,
+                                               swapProperties_.switchSlotsArgument.affectorExport())),
       slotLock_(lockContainer.NewLock(isSlotGravitySuspended | isChipGravitySuspended | isDestroySuspended |
                                       isSlotMatchingSuspended)) {
     slotLock_.LockSlots({&slot1, &slot2});
@@ -125,7 +129,8 @@ BoardAction::Routine SwapToMatchAction::Play() {
 }
 
 BoardAction::Routine SwapToMatchAction::Exchange(const PowerupList& powerups) {
-    const bool isInstant = swapProperties_.isInstant, isAlreadySwitched = swapProperties_.switchSlotsArgument.isAlreadySwitched;
+    const bool isInstant = swapProperties_.isInstant,
+               isAlreadySwitched = swapProperties_.switchSlotsArgument.isAlreadySwitched;
     if (!isAlreadySwitched) {
         if (!isInstant) co_await Show({.slot1 = &slot1, .slot2 = &slot2, .switchSlots = true});
         Slot::SwitchChips(&slot1, &slot2, true);
@@ -165,7 +170,8 @@ void SwapToMatchAction::SetOff(const PowerupList& powerups) {
     if (!powerup || !powerup->slot) return;
     if (powerups.isContainingSingleActivateablePowerup())
         return powerup->slot->OnDestroySlot({.isFromSwap = true, .swapParams = swapParams_});
-    Effects::DestroyColor(game, {.originBomb = powerup, .originSlot = powerup->slot, .itemColor = powerups.mixingColor()});
+    Effects::DestroyColor(game,
+                          {.originBomb = powerup, .originSlot = powerup->slot, .itemColor = powerups.mixingColor()});
 }
 
 /// Two powerups meet in the second slot and make something bigger.
@@ -177,7 +183,11 @@ BoardAction::Routine SwapToMatchAction::Mix(const PowerupList& powerups) {
         ClearDisplacement(slot1);
         ClearDisplacement(slot2);
     } else {
-        co_await Show({.slot1 = &slot1, .slot2 = &slot2, .moveToSpecificPos = true, .positionToMoveSlot1 = slot2.position, .positionToMoveSlot2 = slot2.position});
+        co_await Show({.slot1 = &slot1,
+                       .slot2 = &slot2,
+                       .moveToSpecificPos = true,
+                       .positionToMoveSlot1 = slot2.position,
+                       .positionToMoveSlot2 = slot2.position});
     }
     game.show.CreateParticles(PositionType::BombCombine, slot2.localPositionOfCenter());
     for (const auto& chip : powerups.powerupList) game.AddCollectChip(*chip);
@@ -202,12 +212,21 @@ void SwapToMatchAction::StartMix(const PowerupList& powerups, bool isHavingCarpe
         case BombSeekingMissle: {
             const ChipType carried = powerups.OtherPowerup(ChipType::SeekingMissle)->chipType;
             removeBoth();
-            return Effects::LaunchMissile(game, {.startSlot = &slot2, .otherChipType = carried, .doCrossExplosion = true, .isHavingCarpet = isHavingCarpet});
+            return Effects::LaunchMissile(game, {.startSlot = &slot2,
+                                                 .otherChipType = carried,
+                                                 .doCrossExplosion = true,
+                                                 .isHavingCarpet = isHavingCarpet});
         }
         case DoubleRocket:
         case RocketBomb: {
             const bool isWide = powerups.CountChipTypes(ChipType::HorizontalRocket, ChipType::VerticalRocket) == 1;
-            actions.Add<FlyCrossRocketAction>(game, FlyCrossRocketAction::FlyParams{.originPosition = slot2.position, .rows = isWide ? 3 : 1, .columns = isWide ? 3 : 1, .useDelayBetweenRowsAndColumns = isWide, .isHavingCarpet = isHavingCarpet, .bombChips = both});
+            actions.Add<FlyCrossRocketAction>(game,
+                                              FlyCrossRocketAction::FlyParams{.originPosition = slot2.position,
+                                                                              .rows = isWide ? 3 : 1,
+                                                                              .columns = isWide ? 3 : 1,
+                                                                              .useDelayBetweenRowsAndColumns = isWide,
+                                                                              .isHavingCarpet = isHavingCarpet,
+                                                                              .bombChips = both});
             return;
         }
         case DoubleBomb:
@@ -215,10 +234,19 @@ void SwapToMatchAction::StartMix(const PowerupList& powerups, bool isHavingCarpe
             return Effects::Explode(game, {.position = slot2.position, .radius = radiusOfTwoBombs});
         case DoubleDiscoBall:
             removeBoth();
-            return Effects::Explode(game, {.position = slot2.position, .radius = std::max(game.board->size.x, game.board->size.y), .isHavingCarpet = isHavingCarpet});
+            return Effects::Explode(game, {.position = slot2.position,
+                                           .radius = std::max(game.board->size.x, game.board->size.y),
+                                           .isHavingCarpet = isHavingCarpet});
         default: {
-            const Ref<Chip> ball = powerups.PowerupOfType(ChipType::DiscoBall), other = powerups.OtherPowerup(ChipType::DiscoBall);
-            return Effects::DestroyColor(game, {.originBomb = ball, .otherBomb = other, .originSlot = ball->lastConnectedSlot, .itemColor = game.BestItemColorForDiscoBomb(true), .replaceWithBombs = true, .bombType = other->chipType, .isHavingCarpet = isHavingCarpet});
+            const Ref<Chip> ball = powerups.PowerupOfType(ChipType::DiscoBall),
+                            other = powerups.OtherPowerup(ChipType::DiscoBall);
+            return Effects::DestroyColor(game, {.originBomb = ball,
+                                                .otherBomb = other,
+                                                .originSlot = ball->lastConnectedSlot,
+                                                .itemColor = game.BestItemColorForDiscoBomb(true),
+                                                .replaceWithBombs = true,
+                                                .bombType = other->chipType,
+                                                .isHavingCarpet = isHavingCarpet});
         }
     }
 }
@@ -236,7 +264,8 @@ BoardAction::Routine ShowSwapNotPossibleAction::Play() {
     const Vec2 out = way == Vec2(0) ? home : home + glm::normalize(way) * refused->moveDistance;
     const float duration = chip ? refused->duration : 0;
     const auto place = [&](Vec2 from, Vec2 to, float part) {
-        if (chip && chip->slot) chip->transform.localPosition = glm::mix(from, to, part);  // a blast may take it meanwhile
+        if (chip && chip->slot)
+            chip->transform.localPosition = glm::mix(from, to, part);  // a blast may take it meanwhile
     };
     if (chip) chip->transform.SetBrightness(refused->brightness);
     co_await Over(duration, [&](float part) { place(home, out, refused->moveCurve.At(part)); });

@@ -23,8 +23,8 @@ void Match3Game::TryShowSwitchNotPossible(IntVector2 pos1, IntVector2 pos2) {
     Slot* slot = GetSlot(pos1);
     if (!slot || IsHeld(*slot)) return;
     const Slot* other = GetSlot(pos2);
-    board->actionManager.Add<ShowSwapNotPossibleAction>(ShowSwapNotPossibleAction::SwapChipsParams{
-        slot, pos2, other && other->isSlotGravitySuspendedByComponent()});
+    board->actionManager.Add<ShowSwapNotPossibleAction>(
+        ShowSwapNotPossibleAction::SwapChipsParams{slot, pos2, other && other->isSlotGravitySuspendedByComponent()});
 }
 
 bool Match3Game::TrySwitchSlots(const SwitchSlotsArguments& arguments) {

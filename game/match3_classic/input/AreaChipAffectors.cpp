@@ -53,7 +53,8 @@ void BombChipAffector::Init(Slot& origin, Match3Game& game, int radius, bool doP
                        : powerupType == PowerupType::Bomb ? game.GetBombArea(origin.position, radius)
                                                           : game.GetSeekingMissleArea(origin.position);
     for (Slot* slot : area) {
-        const int dx = std::abs(slot->position.x - origin.position.x), dy = std::abs(slot->position.y - origin.position.y);
+        const int dx = std::abs(slot->position.x - origin.position.x),
+                  dy = std::abs(slot->position.y - origin.position.y);
         if ((doPlus ? dx + dy : std::max(dx, dy)) > radius) continue;
         Cover(*slot);
         if (doPlus || !PlayerInput::settings().disableBombLighting) AddCollapsedBolt(Kind::Powerup, *slot);
@@ -70,7 +71,8 @@ void LineChipAffector::Init(Slot& origin, Match3Game& game, IntVector2 direction
     }
     if (!input.useSimpleLineBolts) return;
     for (const IntVector2 way : {direction, -direction})
-        if (Slot* last = game.LastSlotOnDirection(&origin, way); last != &origin) AddCollapsedBolt(Kind::Powerup, *last);
+        if (Slot* last = game.LastSlotOnDirection(&origin, way); last != &origin)
+            AddCollapsedBolt(Kind::Powerup, *last);
 }
 
 void PowerCrossChipAffector::Init(Slot& origin, Match3Game& game, int radius) {
@@ -84,7 +86,10 @@ void PowerCrossChipAffector::Init(Slot& origin, Match3Game& game, int radius) {
         Cover(*slot);
         if (isSimple) continue;
         const bool isInRow = std::max(dx, dy) <= radius || dx > dy;
-        AddBoltFrom(dx == 0 || dy == 0 ? middle : isInRow ? IntVector2{middle.x, at.y} : IntVector2{at.x, middle.y}, *slot);
+        AddBoltFrom(dx == 0 || dy == 0 ? middle
+                    : isInRow          ? IntVector2{middle.x, at.y}
+                                       : IntVector2{at.x, middle.y},
+                    *slot);
     }
     if (isSimple) AddSimpleBolts(game, radius);
 }

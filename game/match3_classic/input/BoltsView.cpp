@@ -63,7 +63,8 @@ void BoltsView::AddBand(float width, engine::Color color) {
         const Vec2 from = points_[i - 1], to = points_[i];
         const float atFrom = i == 1 ? 0.4f : 1, atTo = i + 1 == points_.size() ? 0.4f : 1;
         for (const Vec2 out : {side, -side})
-            mesh_.Quad(corner(from, middle), corner(to, middle), corner(to + out * atTo, edge), corner(from + out * atFrom, edge));
+            mesh_.Quad(corner(from, middle), corner(to, middle), corner(to + out * atTo, edge),
+                       corner(from + out * atFrom, edge));
     }
 }
 
@@ -84,7 +85,8 @@ void BoltsView::Draw(engine::DrawList& list) {
         engine::DrawStyle lit = style;
         lit.tint = lit.tint * look.core;
         const engine::Mat4 place = glm::translate(GetObject().World(), Vec3(bolt->end, 0));
-        list.Add(*spark, {Vec2(-size / 2), Vec2(size)}, glm::rotate(place, chance.Range(0.f, 1.5f), Vec3(0, 0, 1)), lit);
+        list.Add(*spark, {Vec2(-size / 2), Vec2(size)}, glm::rotate(place, chance.Range(0.f, 1.5f), Vec3(0, 0, 1)),
+                 lit);
     }
     if (mesh_.vertices.empty()) return;
     style.texture = engine::Graphics::Current().sprites.Get("")->texture.get();

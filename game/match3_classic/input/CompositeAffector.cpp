@@ -62,7 +62,8 @@ void CompositeAffector::Init(InitArguments arguments) {
     }
     for (const SwipedSlot& swiped : initArguments_.swipedSlots) {
         if (swiped.isDiscoCombine)
-            Add<DiscoChipAffector>("isDiscoCombine--DiscoChipAffector").Init(*swiped.slot, *swiped.mixSlot, *initArguments_.game);
+            Add<DiscoChipAffector>("isDiscoCombine--DiscoChipAffector")
+                .Init(*swiped.slot, *swiped.mixSlot, *initArguments_.game);
         else if (swiped.isMix())
             AddMix(swiped);
         else if (swiped.isPowerup())
@@ -107,7 +108,8 @@ void CompositeAffector::AddMix(const SwipedSlot& swiped) {
         }
         case DoubleRocket:
         case RocketBomb:
-            return Add<PowerCrossChipAffector>("isMix--PowerCrossChipAffector").Init(middle, game, mix.CountOfType(ChipType::Bomb));
+            return Add<PowerCrossChipAffector>("isMix--PowerCrossChipAffector")
+                .Init(middle, game, mix.CountOfType(ChipType::Bomb));
         case DoubleBomb: return Add<BombChipAffector>(bomb).Init(middle, game, 3, false, Shape::Block);
         case RocketSeekingMissle:
         case BombSeekingMissle: return Add<BombChipAffector>(bomb).Init(middle, game, 1, true, Shape::Seeking);

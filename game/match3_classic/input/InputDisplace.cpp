@@ -72,11 +72,13 @@ void PlayerInput::ApplyDisplace(const Slot* firstHitSlot, Vec2 point, Vec2 axis,
         }
         const float far = distance / tuning.maxDistance;
         const bool isForward = glm::dot(axis, to) > 0;
-        const float lean = (isForward ? tuning.maxDisplaceFwd : tuning.maxDisplaceBck) * (1 - Part(tuning.displaceCurve, far));
+        const float lean =
+            (isForward ? tuning.maxDisplaceFwd : tuning.maxDisplaceBck) * (1 - Part(tuning.displaceCurve, far));
         const float push = (isForward ? tuning.velocityDisplaceFwd : tuning.velocityDisplaceBck) *
                            (noDrag ? tuning.noDragFactor : 1) * (1 - Part(tuning.velocityDisplaceCurve, far));
-        const Vec2 target = axis == Vec2(0) ? Direction(to) * lean
-                                            : axis * glm::clamp(push, -tuning.maxOffsetVelocity, tuning.maxOffsetVelocity);
+        const Vec2 target = axis == Vec2(0)
+                                ? Direction(to) * lean
+                                : axis * glm::clamp(push, -tuning.maxOffsetVelocity, tuning.maxOffsetVelocity);
         slot->offsetPosition = slot->prevOffsetPosition =
             glm::mix(slot->prevOffsetPosition, target, glm::clamp(tuning.displacePull * deltaTime, 0.f, 1.f));
         slot->positionIntegrator.SetPosition(slot->offsetPosition);

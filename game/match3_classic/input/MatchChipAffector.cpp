@@ -63,7 +63,8 @@ void MatchChipAffector::SetBrightness(float brightness) {
 void MatchChipAffector::ApplyShake(Slot& slot, Vec2 way) const {
     const SwipeAffector::Settings& settings = SwipeAffector::settings();
     if (bolts.empty()) return;
-    slot.offsetPosition += Ripple(way == Vec2(0) ? Vec2(1, 0) : way, angle_, settings.phaseOffsetMult, settings.amplitude);
+    slot.offsetPosition +=
+        Ripple(way == Vec2(0) ? Vec2(1, 0) : way, angle_, settings.phaseOffsetMult, settings.amplitude);
 }
 
 void MatchChipAffector::Update(float deltaTime) {

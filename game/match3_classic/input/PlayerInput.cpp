@@ -1,8 +1,8 @@
 #include "game/match3_classic/input/PlayerInput.h"
 
 #include "engine/core/Time.h"
-#include "engine/render/Camera.h"
 #include "engine/input/Collider.h"
+#include "engine/render/Camera.h"
 #include "game/match3_classic/game/Match3Game.h"
 #include "game/match3_classic/input/BoltsView.h"
 #include "game/match3_classic/input/CompositeAffector.h"
@@ -137,7 +137,8 @@ void PlayerInput::DoUpdate(float deltaTime) {
     } else {
         UpdateDisplaceIntegration(deltaTime);
         const bool isHeld = mouseParams_.isMouseDown && !mouseParams_.isReleasing;
-        UpdateAffector(isHeld ? LocalMatch3Pos(mouseParams_.MousePosition(*input)) : mouseParams_.mouseDownPositon, deltaTime);
+        UpdateAffector(isHeld ? LocalMatch3Pos(mouseParams_.MousePosition(*input)) : mouseParams_.mouseDownPositon,
+                       deltaTime);
     }
     UpdateSimple();
     UpdateFollower();

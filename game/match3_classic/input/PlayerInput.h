@@ -119,7 +119,9 @@ public:
     void DoUpdate(float deltaTime);
     /// Gives the press up.
     void Cancel();
-    bool isActive() const { return mouseParams_.isReleasing || (mouseParams_.isMouseDown && mouseParams_.firstHitSlot); }
+    bool isActive() const {
+        return mouseParams_.isReleasing || (mouseParams_.isMouseDown && mouseParams_.firstHitSlot);
+    }
 
     engine::Vec2 LocalMatch3Pos(engine::Vec2 screenPoint) const;
     engine::Vec2 LocalUIPos(engine::Vec2 screenPoint) const;
@@ -154,7 +156,8 @@ private:
     void UpdateFollower();
     void UpdateDisplace(float deltaTime);
     void UpdateDisplaceIntegration(float deltaTime) const;
-    void ApplyDisplace(const Slot* firstHitSlot, engine::Vec2 point, engine::Vec2 axis, bool noDrag, float deltaTime) const;
+    void ApplyDisplace(const Slot* firstHitSlot, engine::Vec2 point, engine::Vec2 axis, bool noDrag,
+                       float deltaTime) const;
     void ResetDisplace() const;
 
     Match3Game* game_ = nullptr;

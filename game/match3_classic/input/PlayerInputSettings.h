@@ -11,11 +11,11 @@ struct PlayerInput::Settings {
 
     // --- chips give way to the finger ---
     bool enableBouncyMode = true;
-    bool inputLineMode = false;              // they only swing back
-    bool useMouse1ForBouncy = false;         // only while the press can still make a move,
-    bool switchImmediateIfPossible = false;  // as with this
-    float maxDistance = 1;                   // that far it reaches, in slots
-    float maxDistanceCurrentPos = 1;         // from the press; the finger counts as no further away
+    bool inputLineMode = false;                              // they only swing back
+    bool useMouse1ForBouncy = false;                         // only while the press can still make a move,
+    bool switchImmediateIfPossible = false;                  // as with this
+    float maxDistance = 1;                                   // that far it reaches, in slots
+    float maxDistanceCurrentPos = 1;                         // from the press; the finger counts as no further away
     float maxDisplaceFwd = 1, maxDisplaceBck = 1;            // how far chips lean towards a still finger
     float velocityDisplaceFwd = 0, velocityDisplaceBck = 0;  // and are pushed by one that has moved
     float noDragFactor = 1;                                  // of that, while the drag is too short to count

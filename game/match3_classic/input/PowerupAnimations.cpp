@@ -23,7 +23,9 @@ engine::Ref<PowerupAnimationBehaviour> PowerupAnimationBehaviour::Create(Match3G
 }
 
 float PowerupAnimationBehaviour::animationNormalizedTime() const {
-    return animationPlayer && IsActive() && animationPlayer->IsPlaying(animationName) ? animationPlayer->NormalizedTime() : 1;
+    return animationPlayer && IsActive() && animationPlayer->IsPlaying(animationName)
+               ? animationPlayer->NormalizedTime()
+               : 1;
 }
 
 void PowerupAnimationBehaviour::RemoveFromGame() { engine::Destroy(engine::Ref<engine::Object>(&GetObject())); }

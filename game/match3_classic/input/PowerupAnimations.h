@@ -9,7 +9,8 @@ class Match3Game;
 /// A tool of the player at work on the board: effects/tools/ITS_NAME.layout. The action that has made it strikes at a
 /// frame of its clip, and removes it at the clip's end.
 class PowerupAnimationBehaviour : public engine::Component {
-    FIELDS(PowerupAnimationBehaviour, engine::Component, animationPlayer, animationName, frameOfHit, frameRate, runner, runCurve)
+    FIELDS(PowerupAnimationBehaviour, engine::Component, animationPlayer, animationName, frameOfHit, frameRate, runner,
+           runCurve)
 public:
     engine::Ref<engine::Animator> animationPlayer;
     std::string animationName = "Take 001";

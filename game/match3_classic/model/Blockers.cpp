@@ -80,7 +80,9 @@ Flags RockBlocker::flags() const {
            isPreventingGravity | isPreventingOtherChipsToFallIntoSlot;
 }
 bool RockBlocker::IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const { return goal.chipType == kind; }
-void RockBlocker::AddToGoalsAtStart(Match3Goals& goals) { goals.GetChipTypeCounter({kind}).countAtStart += blockerLevel(); }
+void RockBlocker::AddToGoalsAtStart(Match3Goals& goals) {
+    goals.GetChipTypeCounter({kind}).countAtStart += blockerLevel();
+}
 SlotDestroyResolution RockBlocker::OnDestroySlotComponent(SlotDestroyParams& params) {
     if (level < 1 || params.isHitByBomb) return Blocker::OnDestroySlotComponent(params);
     if (cancelsSnow) game().board->bubblesBoardComponent->CancelSpread();
@@ -115,16 +117,28 @@ SlotDestroyResolution SnowCover::DestroyLayer(SlotDestroyParams& params) {
 }
 
 using Lockable = NetMatchOrDestroyNextToLock;
-const Lockable::InitProperties Lockable::Net{.chipType = ChipType::Box, .sortingOrder = 50, .canFallthroughPickup = true};
-const Lockable::InitProperties Lockable::Box{.chipType = ChipType::Box, .sortingOrder = 100, .isSlotMatchingSuspended = true, .isBlockingBurriedElement = true, .isAvailableForDiscoBombSuspended = true, .wobbles = true, .soundType = SFXType::BreakBox};
-const Lockable::InitProperties Lockable::Chain{.chipType = ChipType::Chain, .sortingOrder = 50, .isDestroyByMatchingNeighborSuspended = true, .wobbles = true, .soundType = SFXType::BreakChain};
+const Lockable::InitProperties Lockable::Net{
+    .chipType = ChipType::Box, .sortingOrder = 50, .canFallthroughPickup = true};
+const Lockable::InitProperties Lockable::Box{.chipType = ChipType::Box,
+                                             .sortingOrder = 100,
+                                             .isSlotMatchingSuspended = true,
+                                             .isBlockingBurriedElement = true,
+                                             .isAvailableForDiscoBombSuspended = true,
+                                             .wobbles = true,
+                                             .soundType = SFXType::BreakBox};
+const Lockable::InitProperties Lockable::Chain{.chipType = ChipType::Chain,
+                                               .sortingOrder = 50,
+                                               .isDestroyByMatchingNeighborSuspended = true,
+                                               .wobbles = true,
+                                               .soundType = SFXType::BreakChain};
 
 Flags Lockable::flags() const {
     return If(properties_.isSlotMatchingSuspended, isSlotMatchingSuspended) |
            If(properties_.isBlockingBurriedElement, isBlockingBurriedElement) |
-           If(!properties_.isDestroyByMatchingNeighborSuspended, isDestroyedByMatchingNextTo) | isSlotSwapSuspended | isSlotGravitySuspended | isPlaceBubbleSuspended |
-           isMoveIntoSlotSuspended | isBlockingCarpetSpread | isBlockingChip | isAttachGrowingElementSuspended |
-           isPowerupReplacementSuspended | isMovingWithConveyor | isPreventingGravity;
+           If(!properties_.isDestroyByMatchingNeighborSuspended, isDestroyedByMatchingNextTo) | isSlotSwapSuspended |
+           isSlotGravitySuspended | isPlaceBubbleSuspended | isMoveIntoSlotSuspended | isBlockingCarpetSpread |
+           isBlockingChip | isAttachGrowingElementSuspended | isPowerupReplacementSuspended | isMovingWithConveyor |
+           isPreventingGravity;
 }
 bool Lockable::IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const { return goal.chipType == kind; }
 void Lockable::AddToGoalsAtStart(Match3Goals& goals) { goals.GetChipTypeCounter({kind}).countAtStart += level; }

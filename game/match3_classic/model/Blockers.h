@@ -160,7 +160,8 @@ public:
     PieceLook look() const override { return {displayChipType_, ItemColor::Unknown, level}; }
     Flags flags() const override;
     bool IsAvailableForDiscoBombSuspended(bool replaceWithBombs) const override {
-        return replaceWithBombs ? !properties_.isAvailableForDiscoBombReplaceBombs : properties_.isAvailableForDiscoBombSuspended;
+        return replaceWithBombs ? !properties_.isAvailableForDiscoBombReplaceBombs
+                                : properties_.isAvailableForDiscoBombSuspended;
     }
     void Wobble(const WobbleAnimation::Settings&) override {
         if (properties_.wobbles) Blocker::Wobble(ChipWobbleSettings());

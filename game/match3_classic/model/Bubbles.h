@@ -30,7 +30,7 @@ public:
 
 private:
     Slots allSlotsContainingBubbles() const;
-    bool isCleared();                 // and stays so
+    bool isCleared();                           // and stays so
     Slots slotsWhereCanPlaceNewBubble() const;  // as often as there are bubbles beside them
 
     Match3Game& game;

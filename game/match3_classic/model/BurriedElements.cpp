@@ -32,7 +32,8 @@ void BurriedElements::Init(Match3Game& game, const LevelDefinition& level) {
 }
 
 bool BurriedElements::IsBuried(const BurriedElementPiece& piece) const {
-    const IntVector2 corner = piece.elementDefinition.position, opposite = piece.elementDefinition.oppositeCornerPosition();
+    const IntVector2 corner = piece.elementDefinition.position,
+                     opposite = piece.elementDefinition.oppositeCornerPosition();
     for (int x = std::min(corner.x, opposite.x); x <= std::max(corner.x, opposite.x); ++x)
         for (int y = std::min(corner.y, opposite.y); y <= std::max(corner.y, opposite.y); ++y)
             if (BurriedElementPiece::IsSlotBlocking(game_->GetSlot({x, y}))) return true;
@@ -65,7 +66,8 @@ bool BurriedElements::ContainsPosition(IntVector2 position) const {
                        [&](const auto& piece) { return piece.elementDefinition.ContainsPosition(position); });
 }
 bool BurriedElements::IsCompatibleWithPickupGoal(const Slot& slot, const ChipTypeDef& kind) const {
-    return kind.chipType == ChipType::BurriedElement && BurriedElementPiece::IsSlotBlocking(&slot) && ContainsPosition(slot.position);
+    return kind.chipType == ChipType::BurriedElement && BurriedElementPiece::IsSlotBlocking(&slot) &&
+           ContainsPosition(slot.position);
 }
 void BurriedElements::AddToGoalsAtStart(Match3Goals& goals) const {
     goals.GetChipTypeCounter(burried).countAtStart += int(pieces_.size());

@@ -9,8 +9,9 @@ namespace {
 using Jump = SettingsPart<ChipJumpBehaviour::Settings>;
 Jump* JumpOf(ChipType type) {
     static Jump pickup{&Match3Settings::chipJumpSettings}, bomb{&Match3Settings::bombJumpSettings},
-        horizontalRocket{&Match3Settings::horizontalRocketJumpSettings}, verticalRocket{&Match3Settings::verticalRocketJumpSettings},
-        discoBall{&Match3Settings::discoBallJumpSettings}, seekingMissle{&Match3Settings::seekingMissleJumpSettings};
+        horizontalRocket{&Match3Settings::horizontalRocketJumpSettings},
+        verticalRocket{&Match3Settings::verticalRocketJumpSettings}, discoBall{&Match3Settings::discoBallJumpSettings},
+        seekingMissle{&Match3Settings::seekingMissleJumpSettings};
     switch (type) {
         case ChipType::BunnyChip:
         case ChipType::CookiePickup:
@@ -171,13 +172,14 @@ void Chip::DoDestroyLevel(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
     GoalBase* goal = givesMoves ? nullptr : game().goals.GetActiveGoal(GoalKind());
     if (!givesMoves && !goal) return Effects::LetFall(*this, slotBeingDestroyed);
     const bool isFromMatch = !params.isExplosion && !params.matchIsland.empty();
-    Effects::CollectGoal({.goal = goal,
-                          .chip = this,
-                          .chipSlot = &slotBeingDestroyed,
-                          .isExplosion = params.isExplosion,
-                          .explosionCentre = isFromMatch ? params.matchIsland.front()->position : params.explosionCentre,
-                          .destroyParams = &params,
-                          .collectMoreMovesCount = moreMovesCount()});
+    Effects::CollectGoal(
+        {.goal = goal,
+         .chip = this,
+         .chipSlot = &slotBeingDestroyed,
+         .isExplosion = params.isExplosion,
+         .explosionCentre = isFromMatch ? params.matchIsland.front()->position : params.explosionCentre,
+         .destroyParams = &params,
+         .collectMoreMovesCount = moreMovesCount()});
 }
 
 void Chip::DoDestroyFallingPickupElement() {

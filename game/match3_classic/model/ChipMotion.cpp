@@ -104,7 +104,7 @@ void PieceMotion::OnMovedBySlotGravity(SlotComponent& piece, Slot& fromSlot, Slo
     } else {
         physics.SetSpeed(speed);
         physics.StartMove(fromSlot.localPositionOfCenter(), toSlot.localPositionOfCenter(), board.currentFrameIndex,
-                           board.currentTime);
+                          board.currentTime);
     }
     piece.transform.localPosition = fromSlot.localPositionOfCenter();
     if (!wasFalling && !wasInPipe) toSlot.OnSlotComponentMadeAStartMove({&fromSlot, &toSlot, &piece});
@@ -117,7 +117,7 @@ void PieceMotion::OnCreatedBySlot(SlotComponent& piece, Slot& toSlot) {
     for (const IntVector2 direction : toSlot.gravity.forceDirections) before = before - direction;
     const Match3Board& board = *toSlot.game.board;
     physics.StartMove(toSlot.game.LocalPositionOfCenter(before), toSlot.localPositionOfCenter(),
-                       board.currentFrameIndex, board.currentTime);
+                      board.currentFrameIndex, board.currentTime);
     piece.transform.localPosition = physics.currentPosition;
     toSlot.OnSlotComponentMadeATransformChange(piece);
 }

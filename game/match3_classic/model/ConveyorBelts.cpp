@@ -14,7 +14,8 @@ SettingsPart<Belt::Settings> tuning{&Match3Settings::conveyorBeltSettings};
 float Clamp01(float value) { return glm::clamp(value, 0.f, 1.f); }
 float Progress(float time, float duration) { return duration > 0 ? Clamp01(time / duration) : 1; }
 Color Between(Color from, Color to, float part) {
-    return {glm::mix(from.r, to.r, part), glm::mix(from.g, to.g, part), glm::mix(from.b, to.b, part), glm::mix(from.a, to.a, part)};
+    return {glm::mix(from.r, to.r, part), glm::mix(from.g, to.g, part), glm::mix(from.b, to.b, part),
+            glm::mix(from.a, to.a, part)};
 }
 }  // namespace
 
@@ -46,10 +47,12 @@ void Belt::AddWayBack(Movement& movement) {
         return;
     }
     const Vec2 beyond = game.LocalPositionOfCenter(conveyorBeltDef.lastSegment().exitPosition());
-    const Vec2 before = game.LocalPositionOfCenter(conveyorBeltDef.firstPosition() - conveyorBeltDef.firstSegment().direction());
-    movement.linearMoves = {{.startPosition = last, .endPosition = beyond, .resetVisuallyWhenStart = true},
-                            {.startPosition = beyond, .endPosition = beyond, .pipe = &entrancePipe},
-                            {.startPosition = before, .endPosition = first, .resetVisuallyWhenStart = true, .pipe = &exitPipe}};
+    const Vec2 before =
+        game.LocalPositionOfCenter(conveyorBeltDef.firstPosition() - conveyorBeltDef.firstSegment().direction());
+    movement.linearMoves = {
+        {.startPosition = last, .endPosition = beyond, .resetVisuallyWhenStart = true},
+        {.startPosition = beyond, .endPosition = beyond, .pipe = &entrancePipe},
+        {.startPosition = before, .endPosition = first, .resetVisuallyWhenStart = true, .pipe = &exitPipe}};
     movement.durationScale = 2;
 }
 
@@ -64,10 +67,11 @@ bool Belt::IsMoveConveyorSuspended() const {
                board.currentTime - component->lastMoveTime() < tuning->minTimeNotMoveBeforeCanStartConveyor;
     };
     return game.isInputActive || std::ranges::any_of(moveList_, [&](const Movement& move) {
-        const Slot& slot = *move.fromSlot;
-        return board.findMatches.matches().GetIsland(slot.position) || slot.isMoveByConveyorSuspended() ||
-               (slot.isEmpty() && slot.isReacheableByGeneratorOrChip()) || std::ranges::any_of(slot.components(), hasJustMoved);
-    });
+               const Slot& slot = *move.fromSlot;
+               return board.findMatches.matches().GetIsland(slot.position) || slot.isMoveByConveyorSuspended() ||
+                      (slot.isEmpty() && slot.isReacheableByGeneratorOrChip()) ||
+                      std::ranges::any_of(slot.components(), hasJustMoved);
+           });
 }
 
 void Belt::Update(float deltaTime) {
@@ -77,7 +81,8 @@ void Belt::Update(float deltaTime) {
     Match3Board& board = *game.board;
     if (board.actionManager.ActionCount() > 0 || board.isAnyConveyorMoveSuspended) return;
     movesCountWhenTookAction_ = board.userMovesCount;
-    board.moveCountWhenConveyorTookAction = std::max(board.moveCountWhenConveyorTookAction, lastMoveConveyorTookAction());
+    board.moveCountWhenConveyorTookAction =
+        std::max(board.moveCountWhenConveyorTookAction, lastMoveConveyorTookAction());
     StartMove();
 }
 
@@ -111,7 +116,8 @@ void Belt::UpdateMove(float deltaTime) {
         if (move.isEnded) continue;
         const float part = move.linearMoves.empty() ? hop : Progress(time, tuning->pipeDuration * move.durationScale);
         if (move.linearMoves.empty())
-            move.Place(glm::mix(move.fromSlot->localPositionOfCenter(), move.toSlot->localPositionOfCenter(), travel_), Vec2(1));
+            move.Place(glm::mix(move.fromSlot->localPositionOfCenter(), move.toSlot->localPositionOfCenter(), travel_),
+                       Vec2(1));
         else
             UpdateLegs(move, part);
         if (part >= 1) End(move);
@@ -138,8 +144,9 @@ void Belt::UpdateLegs(Movement& move, float part) {
 
     const float height = Clamp01(tuning->jumpUpCurve.At(toMiddle));
     const Vec2 side = glm::length(straight) > 1e-5f ? glm::normalize(Vec2(straight.y, -straight.x)) : Vec2(0);
-    move.Place(leg.startPosition + straight * tuning->jumpDistanceCurve.At(along) + side * (height * tuning->orthoDirectionUp),
-               glm::mix(Vec2(1), tuning->jumpScale, height));
+    move.Place(
+        leg.startPosition + straight * tuning->jumpDistanceCurve.At(along) + side * (height * tuning->orthoDirectionUp),
+        glm::mix(Vec2(1), tuning->jumpScale, height));
 }
 
 void Belt::End(Movement& move) {

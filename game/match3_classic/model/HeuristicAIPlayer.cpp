@@ -65,8 +65,8 @@ std::vector<std::string> HeuristicAIPlayer::Report() const {
     std::vector<std::string> lines;
     for (const PotentialMove& move : potentialMoves_) {
         const Places places = PlacesOf(move);
-        lines.push_back(fmt::format("{} Score: {} {} -> {}", lines.size(), move.moveScore.ToDebugString(), places.to.ToString(),
-                                    places.isTap ? "TAP" : places.from.ToString()));
+        lines.push_back(fmt::format("{} Score: {} {} -> {}", lines.size(), move.moveScore.ToDebugString(),
+                                    places.to.ToString(), places.isTap ? "TAP" : places.from.ToString()));
     }
     return lines;
 }

@@ -13,7 +13,8 @@ const Cell* NextOf(const LevelDefinition& level, const Cell& cell) {
 }
 
 void Append(ConveyorBelt& belt, const Cell& cell) {
-    if (belt.segmentList.empty() || belt.lastSegment().direction() != cell.conveyorDirection) belt.segmentList.emplace_back();
+    if (belt.segmentList.empty() || belt.lastSegment().direction() != cell.conveyorDirection)
+        belt.segmentList.emplace_back();
     belt.segmentList.back().slotList.push_back(&cell);
     belt.slots.push_back(&cell);
 }
@@ -33,14 +34,16 @@ LevelDefinition::ConveyorBelts LevelDefinition::GetConveyorBelts() const {
         belt.isLoop = cell == head;
         if (cell && !belt.isLoop) return engine::Log::Error("CONVEYOR LIST HAS MULTIPLE ENTRIES");
         if (const auto gap = std::ranges::find(belt.slots, SlotType::Empty, &Cell::slotType); gap != belt.slots.end())
-            return engine::Log::Error("Level '{}': a belt runs over {}, where no cell is.", name, (*gap)->position.ToString());
+            return engine::Log::Error("Level '{}': a belt runs over {}, where no cell is.", name,
+                                      (*gap)->position.ToString());
         belts.conveyorBeltList.push_back(std::move(belt));
     };
     // Those that begin somewhere come first; what is left runs in circles.
     for (const bool isOpen : {true, false})
         for (const Cell& cell : slots) {
             if (!cell.isConveyorDirectionSet() || isKnown(&cell)) continue;
-            const bool hasPrior = std::ranges::any_of(slots, [&](const Cell& other) { return NextOf(*this, other) == &cell; });
+            const bool hasPrior =
+                std::ranges::any_of(slots, [&](const Cell& other) { return NextOf(*this, other) == &cell; });
             if (hasPrior != isOpen) follow(&cell);
         }
     return belts;

@@ -276,11 +276,11 @@ public:
         bool IsPartOfConveyor(IntVector2 position) const;
     };
 
-    FIELDS(LevelDefinition, engine::Record, name, nextLevelName, prevLevelName, lockLevelForEditing, versionIndex, description, notes,
-           tags, suggestMoveType, suggestMoveSetting, numChips, generationSettings, isPowerupPlacementSuspended,
-           tutorialMatches, isPreventingGeneratorChipMatching, useChanceToNotPreventChipMatching,
-           chanceToNotPreventChipMatching, burriedElements, monsterElements, goals, extraFallingElements,
-           generatorSetups, generatorSlotSettings)
+    FIELDS(LevelDefinition, engine::Record, name, nextLevelName, prevLevelName, lockLevelForEditing, versionIndex,
+           description, notes, tags, suggestMoveType, suggestMoveSetting, numChips, generationSettings,
+           isPowerupPlacementSuspended, tutorialMatches, isPreventingGeneratorChipMatching,
+           useChanceToNotPreventChipMatching, chanceToNotPreventChipMatching, burriedElements, monsterElements, goals,
+           extraFallingElements, generatorSetups, generatorSlotSettings)
 
     std::string name;
     std::string nextLevelName, prevLevelName;  // for designers, as the next four

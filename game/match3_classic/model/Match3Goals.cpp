@@ -37,8 +37,12 @@ void Match3Goals::Init(const LevelDefinition& level, Match3Game& game) {
 }
 
 namespace {
-bool IsForAnyColor(const ChipTypeDef& kind) { return ChipTypeDef::HasColor(kind.chipType) && kind.itemColor == ItemColor::AnyColor; }
-bool IsSame(const ChipTypeDef& one, const ChipTypeDef& other) { return one.IsEqual(other) && IsForAnyColor(one) == IsForAnyColor(other); }
+bool IsForAnyColor(const ChipTypeDef& kind) {
+    return ChipTypeDef::HasColor(kind.chipType) && kind.itemColor == ItemColor::AnyColor;
+}
+bool IsSame(const ChipTypeDef& one, const ChipTypeDef& other) {
+    return one.IsEqual(other) && IsForAnyColor(one) == IsForAnyColor(other);
+}
 }  // namespace
 
 ChipTypeCounter& Match3Goals::GetChipTypeCounter(const ChipTypeDef& kind) {

@@ -61,7 +61,9 @@ public:
     GoalsDefinition goalsDefinition;
     int TotalMovesCount() const { return goalsDefinition.movesCount; }
 
-    std::unique_ptr<GoalBase> Create(const GoalConfig& goalConfig) { return std::make_unique<CollectItemsGoal>(goalConfig, *this); }
+    std::unique_ptr<GoalBase> Create(const GoalConfig& goalConfig) {
+        return std::make_unique<CollectItemsGoal>(goalConfig, *this);
+    }
 
     /// Each colour has its own, and so has AnyColor.
     ChipTypeCounter& GetChipTypeCounter(const ChipTypeDef& kind);

@@ -68,7 +68,8 @@ void PopulateBoard::Color(RepresentationSlot& slot, ItemColor color) {
     slot.isGenerated = true;
 }
 
-PopulateBoard::Colors PopulateBoard::MatchingCheck::Check(BoardRepresentation& board, IntVector2 position, Colors colors) {
+PopulateBoard::Colors PopulateBoard::MatchingCheck::Check(BoardRepresentation& board, IntVector2 position,
+                                                          Colors colors) {
     static constexpr V r = V::right, l = V::left, u = V::up, d = V::down;
     static const std::vector<std::vector<V>> shapes = {// all lines and squares through the place
                                                        {l, r},        {u, d},       {u, u * 2},    {d, d * 2},
@@ -197,11 +198,13 @@ bool PopulateBoard::PlantMoves() {
         });
         if (isTaken) continue;
         const std::array before{move.slots[0]->itemColor, move.slots[1]->itemColor, move.slots[2]->itemColor};
-        const bool isPlanted = std::any_of(move.availableColor.begin(), move.availableColor.end(), [&](ItemColor color) {
-            for (RepresentationSlot* slot : move.slots) Color(*slot, color);
-            return std::none_of(move.slots.begin(), move.slots.end(),
-                                [&](const auto* slot) { return MatchingCheck::Check(board, slot->position, {color}).empty(); });
-        });
+        const bool isPlanted =
+            std::any_of(move.availableColor.begin(), move.availableColor.end(), [&](ItemColor color) {
+                for (RepresentationSlot* slot : move.slots) Color(*slot, color);
+                return std::none_of(move.slots.begin(), move.slots.end(), [&](const auto* slot) {
+                    return MatchingCheck::Check(board, slot->position, {color}).empty();
+                });
+            });
         if (isPlanted)
             planted.push_back(&move);
         else
@@ -229,8 +232,8 @@ void PopulateBoard::MatchBuilder::Find(IntVector2 first, IntVector2 step) {
     for (size_t i = 0; i < 3; ++i) {
         const RepresentationSlot& slot = *window[i];
         if (slot.isFormingColorMatchesSuspended) continue;
-        possible[i] =
-            slot.needsToBeGenerated ? MatchingCheck::Check(board, slot.position, availableColors) : Colors{slot.itemColor};
+        possible[i] = slot.needsToBeGenerated ? MatchingCheck::Check(board, slot.position, availableColors)
+                                              : Colors{slot.itemColor};
     }
     for (size_t i = 0; i < 3; ++i) window[i]->isGenerated = wasGenerated[i];
 
@@ -245,8 +248,8 @@ void PopulateBoard::MatchBuilder::Find(IntVector2 first, IntVector2 step) {
             if (!swipe || !swipe->canFormColorMatches() || !swipe->canMove || place.IsBlockedTo(*swipe) ||
                 swipe == window[one] || swipe == window[other])
                 continue;
-            Colors colors =
-                swipe->needsToBeGenerated ? MatchingCheck::Check(board, swipe->position, shared) : Colors{swipe->itemColor};
+            Colors colors = swipe->needsToBeGenerated ? MatchingCheck::Check(board, swipe->position, shared)
+                                                      : Colors{swipe->itemColor};
             std::erase_if(colors,
                           [&](ItemColor c) { return std::find(shared.begin(), shared.end(), c) == shared.end(); });
             if (colors.empty()) continue;

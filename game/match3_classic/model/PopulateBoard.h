@@ -72,7 +72,9 @@ private:
         return colors[size_t(params_.randomProvider->Range(0, int(colors.size())))];
     }
     static void Color(RepresentationSlot& slot, ItemColor color);
-    Colors ColorsWithoutMatch(const RepresentationSlot& slot) { return MatchingCheck::Check(board, slot.position, params_.availableColors); }
+    Colors ColorsWithoutMatch(const RepresentationSlot& slot) {
+        return MatchingCheck::Check(board, slot.position, params_.availableColors);
+    }
     void AddTemplates(IntVector2 position, std::vector<PotentialMatch>& templates);
     void ColorWithoutMatch(RepresentationSlot& slot);
     void GenerateSlotInMatch(RepresentationSlot& slot);

@@ -49,8 +49,8 @@ ActionScore PotentialMatches::CompoundSlotsSet::GetPowerupScore(Match3Game& game
     if (matchType() == MatchType::Match) return {};
     if (isDiscoBall()) return {.goalsCount = 20, .obstaclesDestroyed = 20};
     ActionScore best;
-    for (const auto& activation :
-         PowerupActivations::CreatePotentialActivations(createdPowerup(), *game.GetSlot(positionOfSlotMissingForMatch()))) {
+    for (const auto& activation : PowerupActivations::CreatePotentialActivations(
+             createdPowerup(), *game.GetSlot(positionOfSlotMissingForMatch()))) {
         const ActionScore score = activation.GetActionScore(game, game.goals);
         best.goalsCount = std::max(best.goalsCount, score.goalsCount);
         best.obstaclesDestroyed = std::max(best.obstaclesDestroyed, score.obstaclesDestroyed);

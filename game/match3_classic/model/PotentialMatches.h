@@ -52,7 +52,9 @@ public:
         ActionScore GetPowerupScore(Match3Game& game) const;
 
     private:
-        int mostInALine() const { return std::max(CountOfType(ConnectionType::Horizontal), CountOfType(ConnectionType::Vertical)); }
+        int mostInALine() const {
+            return std::max(CountOfType(ConnectionType::Horizontal), CountOfType(ConnectionType::Vertical));
+        }
     };
 
     /// Looks at the board as it is now.
