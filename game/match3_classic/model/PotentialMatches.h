@@ -29,10 +29,10 @@ public:
         std::span<const IntVector2> sameColorSlots() const { return {sameColor.data(), sameColorCount}; }
         std::span<const IntVector2> slotsThatCanSwipeToMatch() const { return {swipes.data(), swipesCount}; }
     };
-    enum class MatchType { Match, DiscoBall, Bomb, Rocket, SeekingMissle, CompleatingGoals };
 
     /// One move: a piece is dragged to the missing place and completes all these.
     struct CompoundSlotsSet {
+        enum class MatchType { Match, DiscoBall, Bomb, Rocket, SeekingMissle, CompleatingGoals };
         engine::RecycledList<SlotsSet> slotsSets;
         IntVector2 swipeSlot;  // where that piece is
 
@@ -56,6 +56,8 @@ public:
             return std::max(CountOfType(ConnectionType::Horizontal), CountOfType(ConnectionType::Vertical));
         }
     };
+
+    using MatchType = CompoundSlotsSet::MatchType;
 
     /// Looks at the board as it is now.
     void FindPotentialMatches(const Match3Game& game);

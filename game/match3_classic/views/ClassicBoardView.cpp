@@ -146,7 +146,6 @@ void ClassicBoardView::Draw(engine::DrawList& list) {
     for (const auto& piece : leaving_)
         if (piece) DrawPiece(brush, *piece, BoardOrder::Flying);  // on its way out of the game
     DrawFlying(brush);
-    DrawBolts(brush);
     cloths_.Sweep();
     sinceDrawn_ = 0;
 }
