@@ -18,7 +18,7 @@ using engine::Vec2;
 namespace {
 SettingsPart<PlayerInput::Settings> tuning{&Match3Settings::playerInputSettings};
 constexpr int framesToTakeATap = 8;  // one that the board has not asked for by then came while it stood still
-constexpr float interfaceHeight = 1080;
+constexpr float interfaceUnits = 100;  // in one of the world
 }  // namespace
 
 // --- the powerups of a swap ---
@@ -112,8 +112,8 @@ Vec2 PlayerInput::LocalMatch3Pos(Vec2 screenPoint) const {
     return Vec2(match3ParentTransform->ToLocal(camera->ToPlane(screenPoint)));
 }
 Vec2 PlayerInput::LocalUIPos(Vec2 screenPoint) const {
-    const Vec2 window = (mainCamera_ ? mainCamera_ : engine::Camera::Main())->TargetSize();
-    return (screenPoint - window * 0.5f) * (interfaceHeight / window.y);
+    const engine::Ref<engine::Camera> camera = mainCamera_ ? mainCamera_ : engine::Camera::Main();
+    return Vec2(camera->ToPlane(screenPoint)) * interfaceUnits;
 }
 Slot* PlayerInput::GetSlot(Vec2 localPosition) const {
     return isBound() ? game_->GetSlot(game_->ClosestBoardPositionFromLocalPosition(localPosition)) : nullptr;

@@ -1,14 +1,10 @@
 #include "game/match3_classic/model/GrowingElementChip.h"
 
 #include "game/match3_classic/actions/AnimateGrowingElementOnChip.h"
+#include "game/match3_classic/views/pieces/GrowingElementBehaviour.h"
 #include "game/shared/QzUtil.h"
 
 namespace QzMatch3 {
-
-engine::Vec2 GrowingElementChip::BlossomOffset(int index) {
-    static constexpr engine::Vec2 offsets[blossoms] = {{-0.24f, 0.17f}, {0.24f, 0.17f}, {0, 0.3f}};
-    return offsets[index];
-}
 
 Slots GrowingElementChip::SlotsForFlowers(const Match3Game& game, bool withChip) {
     Slots found;
@@ -40,11 +36,6 @@ Flags GrowingElementChip::flags() const {
            isDestroyedByMatchingNextTo;
 }
 
-void GrowingElementChip::OnUpdate(float deltaTime) {
-    timeSinceGrown += deltaTime;
-    wobbleAnimation_.Update(deltaTime, transform);
-}
-
 SlotDestroyResolution GrowingElementChip::OnDestroySlotComponent(SlotDestroyParams& params) {
     if (params.isFromTap) return taken;
     UpdateLevel(params);
@@ -67,13 +58,13 @@ void GrowingElementChip::UpdateLevel(SlotDestroyParams& params) {
         currentLevel = 0;
     }
     Effects::PointsForBlocker(*lastConnectedSlot, params);
-    VisualUpdate(level);
     lastConnectedSlot->Wobble(ChipWobbleSettings());
 }
 
-void GrowingElementChip::VisualUpdate(int level) {
-    grownLevel = level;
-    timeSinceGrown = 0;
+engine::Vec2 GrowingElementChip::PlaceOfBlossom(int index) const {
+    const auto view = GetComponentBehaviour<GrowingElementBehaviour>();
+    if (!view || !view->GetObject().Parent()) return transform.localPosition;
+    return engine::Vec2(view->GetObject().Parent()->ToLocal(view->WorldPositionForElement(index)));
 }
 
 void GrowingElementChip::CreateFlowers() {
@@ -83,7 +74,7 @@ void GrowingElementChip::CreateFlowers() {
         ItemColor color = board.RandomColor();
         if (const Chip* chip = targets[size_t(i)]->chip()) color = chip->itemColor;
         if (isGeneratingSpecificColor()) color = itemColor;
-        board.actionManager.Add<AnimateGrowingElementOnChip>(game(), color, transform.localPosition + BlossomOffset(i));
+        board.actionManager.Add<AnimateGrowingElementOnChip>(game(), color, PlaceOfBlossom(i));
     }
 }
 

@@ -14,11 +14,6 @@ public:
     int currentLevel = 0;       // blossoms that are open
     bool isGeneratingSpecificColor() const { return itemColor < ItemColor::Unknown; }
 
-    // What a view needs: the blossom that has opened last, counted from 1, and how long ago.
-    int grownLevel = 0;
-    float timeSinceGrown = 0;
-    static engine::Vec2 BlossomOffset(int index);  // from the middle of the pot
-
     /// The slots that can take a flower: with a chip, and without one.
     static Slots PotentialElementToAttach(const Match3Game& game) { return SlotsForFlowers(game, true); }
     static Slots PotentialElementToAttachEmptySlots(const Match3Game& game) { return SlotsForFlowers(game, false); }
@@ -33,13 +28,13 @@ public:
     SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override;
     SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override;
     void Wobble(const WobbleAnimation::Settings& settings) override { wobbleAnimation_.Init(settings); }
-    void OnUpdate(float deltaTime) override;
+    void OnUpdate(float deltaTime) override { wobbleAnimation_.Update(deltaTime, transform); }
 
 private:
     static Slots SlotsForFlowers(const Match3Game& game, bool withChip);
     static std::vector<Slot*> ShuffledTargets(Match3Game& game);
     void UpdateLevel(SlotDestroyParams& params);
-    void VisualUpdate(int level);
+    engine::Vec2 PlaceOfBlossom(int index) const;
     void CreateFlowers();
 
     WobbleAnimation wobbleAnimation_;
