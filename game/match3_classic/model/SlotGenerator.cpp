@@ -8,6 +8,19 @@ namespace QzMatch3 {
 namespace {
 constexpr size_t maxSelectedColorCount = 10;
 constexpr int maxForcedColors = 4;
+
+/// Those before it fill the free places further down. Null while it is still to be made.
+const Chip* ChipThatWillRestIn(Slot* slot) {
+    if (!slot) return nullptr;
+    Slot* next = slot->isBlockForGravity() ? nullptr : slot->NextSlotToPushToWithoutSandflow();
+    const StatsToBottom below = next ? Slot::GetStatsToBottom(*next) : StatsToBottom();
+    const Chip* chip = Slot::FirstReacheableChip(slot);
+    for (int free = below.totalDepth - below.movingChips; chip && free > 0; --free) {
+        const Slots& above = chip->slot->incomingGravitySlots;
+        chip = above.empty() ? nullptr : Slot::FirstReacheableChip(above.front());
+    }
+    return chip;
+}
 }  // namespace
 
 Slot* StatsToBottom::GetPathSlot(int index) const {
@@ -76,7 +89,7 @@ ItemColor Slot::ColorWithoutReadyMatch() {
     const Slot& landing = stats.landingSlot() ? *stats.landingSlot() : *this;
     std::vector<ItemColor> colors = board.availableColors;
     const auto colorAt = [&](IntVector2 step) -> std::optional<ItemColor> {
-        const Chip* chip = FirstReacheableChip(game.GetSlot(landing.position + step));
+        const Chip* chip = ChipThatWillRestIn(game.GetSlot(landing.position + step));
         return chip ? std::optional(chip->itemColor) : std::nullopt;
     };
     for (const IntVector2 side : landing.gravity.orthoDirections) {

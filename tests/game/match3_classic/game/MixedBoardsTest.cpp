@@ -88,7 +88,7 @@ void Act(Match3Game& game, Finger& finger, Random& chance) {
         game.board->actionManager.AddAction(PlayerPowerupAction::Create(game, tool, game.GetSlot(cell)));
 }
 
-void Play(int seed) {
+void Play(int seed, int& moves) {
     Random chance{uint64_t(seed)};
     const Ref<Match3Game> game = Make<Match3Game>(Match3GameParams{.isHudDissabled = true, .randomSeed = seed});
     game->CreateBoard(RandomLevel(chance));
@@ -110,6 +110,7 @@ void Play(int seed) {
     do game->StepSymulation(Match3Game::step);
     while (!isAtRest() && ++steps < 60 * 120);
     ASSERT_TRUE(isAtRest());
+    moves += board.userMovesCount;
 
     for (const Slot* slot : game->GetAllPlayingSlots()) {
         EXPECT_EQ(slot->LockCount(), 0) << slot->position.ToString();
@@ -130,15 +131,18 @@ using ClassicMixedBoards = EngineTest;
 
 /// `MIXED_FIRST=1000 MIXED_BOARDS=5000 ./test ClassicMixedBoards` hunts further.
 TEST_F(ClassicMixedBoards, ComeToRestWhateverThePlayerDoes) {
-    const int first = Wanted("MIXED_FIRST", 1);
-    for (int seed = first; seed < first + Wanted("MIXED_BOARDS", 40); ++seed) {
+    const int first = Wanted("MIXED_FIRST", 1), boards = Wanted("MIXED_BOARDS", 200);
+    int moves = 0;
+    for (int seed = first; seed < first + boards; ++seed) {
         SCOPED_TRACE(fmt::format("seed {}", seed));
         ErrorWatch errors;
         errors.Allow("where no cell is");
         errors.Allow("free of matches");
-        Play(seed);
+        Play(seed, moves);
         for (const std::string& error : errors.Unexpected()) ADD_FAILURE() << error;
     }
+    EXPECT_GT(moves, boards * 3) << "the player hardly got to play";
+    std::printf("%d moves on %d boards\n", moves, boards);
 }
 
 }  // namespace QzMatch3

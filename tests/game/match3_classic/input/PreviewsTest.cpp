@@ -169,7 +169,7 @@ TEST_F(ClassicPreviews, ADiscoBallWithAPowerupCreditsWhatItTurnsAndSetsAllOff) {
 TEST_F(ClassicPreviews, ASwapThatIsRefusedNudgesTheChipOrKeepsThePress) {
     Show("r gc b\nD u y");
     const Ref<Chip> chip = board->At(0, 1).chip();
-    Hold({0, 1}, {0.8f, 0}, 0.1f);
+    Hold({0, 1}, {0.8f, 0}, 0.07f);
     EXPECT_GT(chip->transform.localPosition.x, board->At(0, 1).localPositionOfCenter().x + 0.1f);
     EXPECT_GT(chip->transform.brightness, 1);
     finger->Lift();
@@ -181,7 +181,7 @@ TEST_F(ClassicPreviews, ASwapThatIsRefusedNudgesTheChipOrKeepsThePress) {
     EXPECT_EQ(board->board.actionManager.ActionCount(), 0);
     finger->Drag({0, 0.8f});
     LiftAndWait(2);
-    EXPECT_EQ(board->Drawing(), ". g b\n. u y\n");
+    EXPECT_EQ(board->Drawing(), ". g b\n. . y\n");
 }
 
 TEST_F(ClassicPreviews, ChipsLeanTowardsTheFingerAndGiveWayToItsDrag) {
