@@ -34,7 +34,9 @@ BoardAction::Routine DiscoBallDestroyAction::Play() {
     const float count = float(affectedSlots.size()),
                 each = params.isInstant || params.isInstantAction ? 0 : settings.delayBetweenAffectedSlots;
     const float shaking = settings.initialShakeTime + (count > 0 ? each * count + settings.shakeTimeForSlot : 0);
-    const float duration = params.isInstant ? 0 : params.isInstantAction ? kInstantTime : std::max(settings.minTotalDuration, shaking);
+    const float duration = params.isInstant         ? 0
+                           : params.isInstantAction ? kInstantTime
+                                                    : std::max(settings.minTotalDuration, shaking);
     bool isHavingCarpet = params.isHavingCarpet;
 
     std::vector<Routine> shakes;

@@ -38,7 +38,7 @@ struct DiscoBallParams {
     bool replaceWithBombs = false;
     ChipType bombType = ChipType::Unknown;
     bool isHavingCarpet = false;
-    bool isInstant = false;  // a preview has shown it
+    bool isInstant = false;        // a preview has shown it
     bool isInstantAction = false;  // of a ball that was hit
 };
 struct MissileParams {

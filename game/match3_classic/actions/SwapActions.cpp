@@ -170,8 +170,10 @@ void SwapToMatchAction::SetOff(const PowerupList& powerups) {
     if (!powerup || !powerup->slot) return;
     if (powerups.isContainingSingleActivateablePowerup())
         return powerup->slot->OnDestroySlot({.isFromSwap = true, .swapParams = swapParams_});
-    Effects::DestroyColor(game,
-                          {.originBomb = powerup, .originSlot = powerup->slot, .itemColor = powerups.mixingColor(), .isInstant = swapProperties_.isInstant});
+    Effects::DestroyColor(game, {.originBomb = powerup,
+                                 .originSlot = powerup->slot,
+                                 .itemColor = powerups.mixingColor(),
+                                 .isInstant = swapProperties_.isInstant});
 }
 
 /// Two powerups meet in the second slot and make something bigger.

@@ -49,7 +49,9 @@ PotentialMatch HintSelection::Choose() {
 
 /// A powerup counts with the best that it could do from where it will stand.
 PotentialMatch HintSelection::Scored(const PotentialMatches::CompoundSlotsSet& match) {
-    return {.actionScore = match.GetActionScore(game_, game_.goals), .potentialMatch = &match, .powerupCreatedScore = match.GetPowerupScore(game_)};
+    return {.actionScore = match.GetActionScore(game_, game_.goals),
+            .potentialMatch = &match,
+            .powerupCreatedScore = match.GetPowerupScore(game_)};
 }
 
 HintSelection::Matches HintSelection::FillPotentialMatchesWithScore(bool onlyBestPowerups) {

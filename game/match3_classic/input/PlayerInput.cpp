@@ -17,7 +17,7 @@ using engine::Vec2;
 
 namespace {
 SettingsPart<PlayerInput::Settings> tuning{&Match3Settings::playerInputSettings};
-constexpr int framesToTakeATap = 8;  // one that the board has not asked for by then came while it stood still
+constexpr int framesToTakeATap = 8;    // one that the board has not asked for by then came while it stood still
 constexpr float interfaceUnits = 100;  // in one of the world
 }  // namespace
 

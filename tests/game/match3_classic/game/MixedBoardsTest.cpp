@@ -10,10 +10,10 @@ namespace QzMatch3 {
 
 namespace {
 std::string RandomWord(Random& chance) {
-    static const std::vector<std::string> pieces{"B", "-", "|", "D", "M", "u", "k", "+", "f", "f", "R", "Rt2", "S",
-                                                 "H", "1m2", "2m2", "3m2", "G", ".", "#", "?h"};
-    static const std::vector<std::string> covers{"x", "x2", "n", "c", "c2", "i", "i2", "k", "k2", "s", "w",
-                                                 "a", "l2", "[", "]", "^", "_"};
+    static const std::vector<std::string> pieces{"B",   "-", "|", "D",   "M",   "u",   "k", "+", "f", "f", "R",
+                                                 "Rt2", "S", "H", "1m2", "2m2", "3m2", "G", ".", "#", "?h"};
+    static const std::vector<std::string> covers{"x", "x2", "n", "c",  "c2", "i", "i2", "k", "k2",
+                                                 "s", "w",  "a", "l2", "[",  "]", "^",  "_"};
     std::string word = chance.Chance(0.2f) ? chance.Pick(pieces) : "?";
     if (word != "#" && chance.Chance(0.18f)) word += chance.Pick(covers);
     return word;
@@ -50,13 +50,16 @@ LevelDefinition RandomLevel(Random& chance) {
     level.numChips = chance.Range(4, 7);
     level.isPreventingGeneratorChipMatching = chance.Chance(0.5f);
     level.goals.movesCount = 1000;
-    for (const ChipType kind : {ChipType::Chip, ChipType::BunnyChip, ChipType::GrowingElementPiece, ChipType::FallingGingerbreadMan})
+    for (const ChipType kind :
+         {ChipType::Chip, ChipType::BunnyChip, ChipType::GrowingElementPiece, ChipType::FallingGingerbreadMan})
         level.goals.goals.push_back({.chipType = kind, .collectCount = 1000});
     return level;
 }
 
 int FallingPickups(const Match3Game& game) {
-    return int(std::ranges::count_if(game.GetAllPlayingSlots(), [](const Slot* slot) { return slot->chip() && slot->chip()->isFallingPickupElement(); }));
+    return int(std::ranges::count_if(game.GetAllPlayingSlots(), [](const Slot* slot) {
+        return slot->chip() && slot->chip()->isFallingPickupElement();
+    }));
 }
 
 /// One thing that a player might do, whatever the board is doing.
@@ -104,7 +107,8 @@ void Play(int seed, int& moves) {
     // A board that cannot be played is shuffled again and again; between two shuffles it is at rest.
     const Match3Board& board = *game->board;
     const auto isAtRest = [&] {
-        return (board.isBoardSettled || board.isShufflingBoard) && game->isBoardFullySettled() && !finger.input->isActive();
+        return (board.isBoardSettled || board.isShufflingBoard) && game->isBoardFullySettled() &&
+               !finger.input->isActive();
     };
     int steps = 0;
     do game->StepSymulation(Match3Game::step);
@@ -115,7 +119,8 @@ void Play(int seed, int& moves) {
     for (const Slot* slot : game->GetAllPlayingSlots()) {
         EXPECT_EQ(slot->LockCount(), 0) << slot->position.ToString();
         if (!slot->chip()) continue;
-        EXPECT_LT(glm::distance(slot->chip()->transform.localPosition, slot->localPositionOfCenter()), 1e-3f) << slot->position.ToString();
+        EXPECT_LT(glm::distance(slot->chip()->transform.localPosition, slot->localPositionOfCenter()), 1e-3f)
+            << slot->position.ToString();
     }
     EXPECT_TRUE(std::ranges::none_of(finger.bolts, [](const auto& bolt) { return bool(bolt); }));
     EXPECT_EQ(FallingPickups(*game) + game->goals.GetChipTypeCounter({ChipType::FallingGingerbreadMan}).count, pickups);

@@ -9,7 +9,8 @@ using namespace engine;
 namespace QzMatch3 {
 
 Finger::Finger(Match3Game& game) : game_(game) {
-    static constexpr const char* layout = "Scene\n  Eye at=0,0,-10\n    .Camera\n  Touch\n    .InputHandler\n    .PlayerInput";
+    static constexpr const char* layout =
+        "Scene\n  Eye at=0,0,-10\n    .Camera\n  Touch\n    .InputHandler\n    .PlayerInput";
     scene_ = Application::Current().world->BuildLayout(*Layout::Parse(layout, "finger"), nullptr);
     input = scene_->GetInChildren<PlayerInput>();
     input->SetCamera(scene_->GetInChildren<Camera>());
@@ -22,7 +23,9 @@ Finger::~Finger() {
     Destroy(scene_);
 }
 
-Touch Finger::TouchAt(Vec2 place) const { return {.position = Vec2(scene_->GetInChildren<Camera>()->ToScreen(Vec3(place, 0)))}; }
+Touch Finger::TouchAt(Vec2 place) const {
+    return {.position = Vec2(scene_->GetInChildren<Camera>()->ToScreen(Vec3(place, 0)))};
+}
 
 void Finger::Press(IntVector2 cell) {
     Application::Current().Step();  // presses are told apart by their frame

@@ -21,7 +21,9 @@ struct ClassicPreviews : EngineTest {
         std::string drawing;
         for (int y = 0; y < 9; ++y, drawing += '\n')
             for (int x = 0; x < 9; ++x, drawing += ' ')
-                drawing += y == 4 && x == 4 ? middle : y == 4 && x == 5 ? right : std::string(1, "rgbypo"[(x + 2 * y) % 6]);
+                drawing += y == 4 && x == 4   ? middle
+                           : y == 4 && x == 5 ? right
+                                              : std::string(1, "rgbypo"[(x + 2 * y) % 6]);
         Show(drawing);
     }
     void Hold(IntVector2 cell, Vec2 way, float seconds = 1) {
@@ -38,9 +40,7 @@ struct ClassicPreviews : EngineTest {
             board->game->isInputActive = true;
         }
     }
-    int LockedSlots() const {
-        return int(std::ranges::count_if(board->game->GetAllPlayingSlots(), &Slot::LockCount));
-    }
+    int LockedSlots() const { return int(std::ranges::count_if(board->game->GetAllPlayingSlots(), &Slot::LockCount)); }
 
     std::optional<ClassicBoard> board;
     std::optional<Finger> finger;
@@ -92,11 +92,10 @@ TEST_F(ClassicPreviews, SettingsChooseFewerBolts) {
         size_t bolts;
     };
     using Settings = PlayerInput::Settings;
-    for (const Case& one : {Case{&Settings::useSimpleLineBolts, "-", "r", 0, 2},
-                            Case{&Settings::useSimpleLineBolts, "-", "B", 0.8f, 13},
-                            Case{&Settings::disableLightingInAffectors, "-", "r", 0, 0},
-                            Case{&Settings::disableBombLighting, "B", "r", 0, 0},
-                            Case{&Settings::disableBombLighting, "M", "r", 0, 5}}) {
+    for (const Case& one :
+         {Case{&Settings::useSimpleLineBolts, "-", "r", 0, 2}, Case{&Settings::useSimpleLineBolts, "-", "B", 0.8f, 13},
+          Case{&Settings::disableLightingInAffectors, "-", "r", 0, 0},
+          Case{&Settings::disableBombLighting, "B", "r", 0, 0}, Case{&Settings::disableBombLighting, "M", "r", 0, 5}}) {
         PlayerInput::settings().*one.flag = true;
         ShowAround(one.middle, one.right);
         Hold({4, 4}, {one.drag, 0}, 0.3f);

@@ -95,10 +95,12 @@ TEST_F(ClassicMechanics, ABombDigsOutWhatRidesOnTheBeltBelowIt) {
 
 TEST_F(ClassicMechanics, ColoursThatAvoidMatchesDoNotFeedACascadeForEver) {
     for (int seed = 1; seed <= 5; ++seed) {
-        ClassicBoard board("y .* g\ng . H\ny . .\ng . .\ny . .\ng y g", [](LevelDefinition& level) {
-                level.numChips = 4;
-                level.isPreventingGeneratorChipMatching = true;
-            }, {.isHudDissabled = true, .randomSeed = seed});
+        ClassicBoard board("y .* g\ng . H\ny . .\ng . .\ny . .\ng y g",
+                           [](LevelDefinition& level) {
+                               level.numChips = 4;
+                               level.isPreventingGeneratorChipMatching = true;
+                           },
+                           {.isHudDissabled = true, .randomSeed = seed});
         EXPECT_TRUE(board.Settle(60)) << seed;
     }
 }
@@ -125,7 +127,8 @@ TEST_F(ClassicMechanics, EachBoardHasItsOwnChance) {
 // --- what counts ---
 
 TEST_F(ClassicMechanics, AllRocksAreThereUntilTheLastOneGoes) {
-    ClassicBoard board("R Rt2 R", [](LevelDefinition& level) { level.goals.goals = {{.chipType = ChipType::RockBlocker}}; });
+    ClassicBoard board("R Rt2 R",
+                       [](LevelDefinition& level) { level.goals.goals = {{.chipType = ChipType::RockBlocker}}; });
     for (const int x : {0, 1, 1, 1, 2}) {
         EXPECT_FALSE(board.game->goals.isAllGoalsComplete());
         board.At(x, 0).OnDestroySlot({.isHitByBomb = true});
@@ -163,7 +166,8 @@ TEST_F(ClassicMechanics, TwoBombsHitTheSlotsWhereTheyMeet) {
 }
 
 TEST_F(ClassicMechanics, ADiscoBallCreditsWhatItTurnsAlsoWithoutAPreview) {
-    ClassicBoard board("r g r b r\ng r b r g\nD - y p o", [](LevelDefinition& level) { level.goals.goals = {{.collectCount = 50}}; });
+    ClassicBoard board("r g r b r\ng r b r g\nD - y p o",
+                       [](LevelDefinition& level) { level.goals.goals = {{.collectCount = 50}}; });
     board.Swap(0, 0, IntVector2::right);
     ASSERT_TRUE(board.Settle());
     EXPECT_EQ(board.game->goals.goals[0]->RemainingCount(), 45);
@@ -192,7 +196,8 @@ TEST_F(ClassicMechanics, APlacedPowerupTakesNothingThatTheLevelNeeds) {
         ClassicBoard board(drawing);
         const std::string before = board.Drawing();
         bool isTold = false;
-        board.board.actionManager.Add<PlacePowerupAction>(*board.game, PlacePowerupAction::Parameters{.onComplete = [&] { isTold = true; }});
+        board.board.actionManager.Add<PlacePowerupAction>(
+            *board.game, PlacePowerupAction::Parameters{.onComplete = [&] { isTold = true; }});
         ASSERT_TRUE(board.Settle());
         EXPECT_EQ(board.Drawing(), before);
         EXPECT_TRUE(isTold);
