@@ -39,7 +39,7 @@ void Transports::AddPortals(const Match3Game& game) {
             const engine::Ref<PipeBehaviour> pipe = engine::Clone(pipeTemplate, &GetObject());
             pipe->Init(slot, isExit);
             pipe->SetColor(pipeSettings->GetColor(portal.entranceSlot->portalEntranceIndex));
-            pipes.push_back({pipe, slot.localPositionOfCenter(), isExit});
+            pipes.push_back({pipe, slot.localPositionOfCenter(), isExit, isExit});
         }
     }
 }
@@ -121,8 +121,7 @@ void Transports::Follow(const Match3Game& game, Match3Particles& particles) {
     for (const Pipe& pipe : pipes) {
         if (pipe.isPassed == pipe.wasPassed) continue;
         pipe.view->SetScale(pipe.isPassed ? pipeSettings->pipeScale : 1);
-        // An entrance puffs as the piece goes in, an exit when it has come out.
-        if (pipe.isPassed == pipe.isExit) continue;
+        if (pipe.isPassed == pipe.puffsAfterwards) continue;
         const PositionType type = pipe.isExit ? PositionType::PipeExitParticle : PositionType::PipeEnterParticle;
         particles.CreateParticlesWorld(pipe.view->exitTransform->Position(), type, ChipType::Chip, ItemColor::Unknown);
     }
