@@ -13,7 +13,8 @@ public:
         ChipType chipType = ChipType::MagicHat;
         std::vector<engine::Ref<engine::Object>> widgetsToShow;
     };
-    FIELDS(MagicHatBehaviour, PieceBehaviour, bunnyTransform, containerTransform, text, nonCountObject, chipLooks, animator)
+    FIELDS(MagicHatBehaviour, PieceBehaviour, bunnyTransform, containerTransform, text, nonCountObject, chipLooks,
+           animator)
     engine::Ref<engine::Object> bunnyTransform;
     engine::Ref<engine::Object> containerTransform;  // the hat with what it holds: it hops
     engine::Ref<engine::TextMesh> text;
