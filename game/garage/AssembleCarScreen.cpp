@@ -24,6 +24,13 @@
 #include "game/shared/input/InputHandler.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
+#include "game/Match3Core/levels/TestConfig.h"
+#include "game/garage/tools/CarConfirmPurchase.h"
+#include "game/garage/tools/CarVariationPanel.h"
+#include "game/garage/tools/ScrewdriverTool.h"
+#include "game/garage/tools/CarSprayTool.h"
+#include "game/garage/camera/ExplodeSlider.h"
+#include "game/shared/hand/TutorialHandController.h"
 
 REGISTER(AssembleCarScreen)
 
@@ -54,7 +61,7 @@ void AssembleCarScreen::OnDisable() { QzUtil::Hide(scene()); }
 
 void AssembleCarScreen::Update() {
     updateEnumerator.Step();
-    if (!animationEnumerator.Step() && Application::Current().settings.developer) UpdateDeveloperKeys();
+    if (!animationEnumerator.Step() && Single<Match3Core::TestConfig>()->isEnableDebug) UpdateDeveloperKeys();
 }
 
 /// N gives the car its next part, P takes the latest one away.

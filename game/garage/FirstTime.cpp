@@ -11,6 +11,6 @@ bool FirstTime(const std::string& key) {
     return true;
 }
 
-void ReportOnce(const std::string& key) {
+void ReportFirstTime(const std::string& key) {
     if (FirstTime(key)) ProductAnalyticsTrack::IndependentEventRecord(key);
 }

@@ -57,7 +57,7 @@ void AssembleCarScreen::ButtonCallback_Tasks() {
         .onComplete = [this](const Task& task) { OnTaskSelected(task); },
         .onCancel = [this] { OnTaskDialogClosed(); },
     });
-    ReportOnce("First_clickrepaire");
+    ReportFirstTime("First_clickrepaire");
 }
 
 void AssembleCarScreen::OnTaskDialogClosed() {

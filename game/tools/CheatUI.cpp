@@ -7,6 +7,7 @@
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
+#include "game/garage/TasksButton.h"
 
 REGISTER(CheatUI)
 REGISTER(CheatABTestShow)
@@ -46,7 +47,7 @@ void CheatUI::HideUI() {
     clickCount = 0;
     isHideUI = !isHideUI;
     openButton->SetActive(!isHideUI);
-    if (const auto garage = AssembleCarScreen::Instance()) QzUtil::SetActive(garage->controls, !isHideUI);
+    if (const auto garage = AssembleCarScreen::Instance()) isHideUI ? garage->HidePartOfUI() : garage->ShowPartOfUI();
 }
 
 void CheatUI::Callback_OnClick() {
@@ -66,7 +67,7 @@ void CheatUI::ResetVIP() {
 void CheatUI::ReStart() { Application::Current().Quit(); }
 
 void CheatUI::FastFix() {
-    if (const auto garage = AssembleCarScreen::Instance()) garage->isFastFix = fastFix->isOn;
+    if (const auto garage = AssembleCarScreen::Instance()) garage->isFastFixInEditor = fastFix->isOn;
 }
 
 void CheatUI::FastJumpTask() {

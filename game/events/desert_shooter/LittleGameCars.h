@@ -5,7 +5,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Tween.h"
-#include "game/garage/model/CarColliders.h"
+#include "game/garage/model/MeshCollider.h"
 
 /// A car of the desert chase. The player's stays where it is while the road runs below it; enemies come up beside it.
 class LittleGamePlayer : public engine::Component {

@@ -5,6 +5,7 @@
 #include "engine/storage/Storage.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/persistence/savemodel/GameModelManager.h"
+#include "game/Match3Core/levels/TestConfig.h"
 
 using namespace engine;
 
@@ -43,7 +44,7 @@ void CarsDB::Car::SetFixProgress(int percent) const {
 }
 
 void CarsDB::UpdateData() {
-    if (Application::Current().settings.developer)
+    if (Single<Match3Core::TestConfig>()->isEnableDebug)
         for (const Car& car : carsList) car.carParts.OnValidate(car.name);
 }
 
@@ -113,24 +114,4 @@ void CarsDB::ClearFixProgress(int carIndex) {
     const Car& car = carsList.at(size_t(carIndex));
     car.SetFixProgress(0);
     car.roomAccessor().ClearProgress();
-}
-
-// --- scenes ---
-
-Routine CarsDB::Load(Car* car) {
-    UnloadScenes();
-    car->scene = World::Current().LoadScene(car->sceneName, true, [car](const Ref<Scene>& scene) {
-        if (!(car->scene == scene)) World::Current().UnloadScene(scene);  // another car was asked for meanwhile
-    });
-    co_await Until([&] { return car->scene->IsDone(); });
-    for (const Ref<Object>& root : car->scene->roots)
-        if (!car->sceneBehaviour) car->sceneBehaviour = root->Get<CarScene>();
-}
-
-void CarsDB::UnloadScenes() {
-    for (Car& car : carsList) {
-        if (car.scene) World::Current().UnloadScene(car.scene);
-        car.scene = nullptr;
-        car.sceneBehaviour = nullptr;
-    }
 }

@@ -10,6 +10,7 @@
 #include "game/garage/model/Through.h"
 #include "game/garage/tools/PartHinge.h"
 #include "game/shared/QzUtil.h"
+#include "game/garage/story/StoryTimeline.h"
 
 REGISTER(CarModel)
 

@@ -8,6 +8,8 @@
 #include "game/garage/tools/PaintTransformation.h"
 #include "game/garage/tools/PartHinge.h"
 #include "game/shared/QzUtil.h"
+#include "game/garage/story/StoryTimeline.h"
+#include "game/garage/model/CarModelCustomization.h"
 
 REGISTER(CarModelPart)
 REGISTER(WorldButtonHandle)

@@ -8,6 +8,7 @@
 #include "game/garage/model/Through.h"
 #include "game/garage/tools/PartHinge.h"
 #include "game/shared/QzUtil.h"
+#include "game/garage/model/CarModelCustomization.h"
 
 REGISTER(CarModelSubpart)
 

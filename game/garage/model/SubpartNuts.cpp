@@ -29,7 +29,7 @@ Routine CarModelSubpart::ShowNutAnimations(Ref<CarWorkbench> screen) { return Tu
 Routine CarModelSubpart::ShowRemoveNutAnimations(Ref<CarWorkbench> screen) {
     if (!subpartInfo.toSayBefore.empty()) screen->Say(subpartInfo.toSayBefore[0]);
     co_await TurnNuts(screen, false);
-    if (nutTransforms.size() > 1) ReportOnce("First_longpress");
+    if (nutTransforms.size() > 1) ReportFirstTime("First_longpress");
 }
 
 /// The first one is the player's, who holds a finger on the screen for it; the others follow together.

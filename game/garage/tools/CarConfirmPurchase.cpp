@@ -136,7 +136,7 @@ void CarConfirmPurchase::OnPurchaseConfirmed() {
     if (!GetObject().IsActiveSelf()) return;
     SetActive(false);
     InitArguments(initArguments).CallOnSuccess();
-    ReportOnce("First_slideremove");
+    ReportFirstTime("First_slideremove");
 }
 
 void CarConfirmPurchase::OnBackgroundClicked() {

@@ -26,7 +26,7 @@ public:
         std::function<void(CarVariantInteractionButton&)> onClick;
 
         void CallOnClick(CarVariantInteractionButton& button) const {
-            if (onClick) std::function(onClick)(button);  // which may give the button another meaning
+            if (const auto call = onClick) call(button);  // which may give the button another meaning
         }
     };
     FIELDS(CarVariantInteractionButton, engine::Component, messageTransform, messageLabel, buyButtonContanier,

@@ -65,7 +65,7 @@ void CarVariationButton::OnDisable() {
 // --- the panel ---
 
 void CarVariationPanel::InitParams::CallOnClosed(CarVariationPanel& panel) const {
-    if (onClosed) std::function(onClosed)(panel);  // which may show the panel anew
+    if (const auto call = onClosed) call(panel);  // which may show the panel anew
 }
 
 void CarVariationPanel::InitParams::CallOnChange(CarVariationPanel& panel) const {

@@ -14,6 +14,7 @@
 #include "game/garage/tools/ToolSettings.h"
 #include "game/shared/navigation/NavigationManager.h"
 #include "game/shared/QzUtil.h"
+#include "game/shared/input/InputHandler.h"
 
 REGISTER(CarWorkbench)
 
