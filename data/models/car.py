@@ -640,6 +640,7 @@ def rims(first, r, width, rim, tread, face="chrome", paint=None):
 def finish(name, parts, paint, width, length, missing=None, tilted=None, stuck=None):
     """Bakes the light, adds each part as it was found, and writes the car. For some parts, tables name the pieces that
     were `missing`, that were `tilted`, and that are `stuck`: the player takes these off."""
+    parts = sorted(parts, key=lambda one: one.name != "Wheels")  # they are offered in this order
     restored, found = Node(name, children=parts), []
     of = lambda table, one: (table or {}).get(one.name, {})
     for one in parts:

@@ -414,5 +414,5 @@ if __name__ == "__main__":
             "Doors": {"Left": (0, 0, 5)},
             "Grille": {"Slots": (0, 5, 0)},
         },
-        stuck={"Roof": ("Canvas",), "Wheels": ("RearLeft",)},
+        stuck={"Grille": ("Slots",), "Wheels": ("RearLeft",)},
     )

@@ -148,7 +148,7 @@ public:
     static void Match3ToMainSync();
     /// Leaves for the season battle.
     void StartSeasonGame();
-    void EnterSeasonGame(QzMatch3::Match3GameParams initParams);
+    void EnterSeasonGame();
 
     // --- ends of levels that no settlement has seen (LevelEnds.cpp) ---
     void OnMatch3Finish(const Match3Core::Match3GameFinishInfo& gameFinishInfo);

@@ -15,6 +15,7 @@
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
+#include "game/progression/quests/QuestPanels.h"
 
 using namespace engine;
 using Match3Core::UserDataManager;
@@ -123,12 +124,17 @@ void AssembleCarScreen::ButtonCallback_OnLivesClicked() {
 
 void AssembleCarScreen::StartSeasonGame() {
     OnPlayIntroSequence();
-    ChangeScene(SceneType::Main, SceneType::SeasonBattle, [this] {
-        ShowLights(false);
-        SetActive(false);
-        GameModule::Scene->LoadScene("SeasonLevel");
-        QzSoundSystem::Play(MusicType::GameMusic);
-    });
+    ChangeScene(SceneType::Main, SceneType::SeasonBattle, [this] { EnterSeasonGame(); });
 }
 
-void AssembleCarScreen::RefreshQuestProgress() {}
+/// The battle's scene starts its stage when it is there.
+void AssembleCarScreen::EnterSeasonGame() {
+    ShowLights(false);
+    SetActive(false);
+    GameModule::Scene->LoadScene("SeasonLevel");
+    QzSoundSystem::Play(MusicType::GameMusic);
+}
+
+void AssembleCarScreen::RefreshQuestProgress() {
+    if (const auto quests = GetInChildren<QuestProgressPanel>(true)) quests->Refresh();
+}

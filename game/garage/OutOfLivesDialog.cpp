@@ -10,6 +10,7 @@
 #include "game/shared/format/QzFormat.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
+#include "game/store/legacy/CurrencyPurchaseDialog.h"
 
 REGISTER(OutOfLivesDialog)
 
@@ -79,7 +80,7 @@ void OutOfLivesDialog::UpdateVisuals() {
 void OutOfLivesDialog::ButtonCallback_RefillLives() {
     WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
     if (EnergyManager::instance()->isFullLives()) return Hide();
-    if (!wallet.CanBuyItemWithPrice(Price())) return GameModule::UI->OpenPanel(UIType::IAPShopPanel);
+    if (!wallet.CanBuyItemWithPrice(Price())) return CurrencyPurchaseDialog::OpenCoinStore();
     wallet.BuyItem(Price());
     EnergyManager::instance()->FillEnergy();
     Refresh();

@@ -37,12 +37,17 @@ Routine Talk(std::vector<TalkLine> lines, Ref<InputHandler> taps) {
 
 /// What a new part replaces hops off the car, unless the player is to take it off, or to work on it where it is.
 Routine ClearAway(Ref<CarModelPart> fresh) {
-    const auto isTakenOff = [](const auto& subpart) { return subpart->subpartInfo.removing; };
-    if (!fresh->paintTransformations.empty() || std::ranges::any_of(fresh->subparts, isTakenOff)) co_return;
+    if (!fresh->paintTransformations.empty()) co_return;
+    const auto isStuck = [&](const CarModelSubpart& old) {
+        return std::ranges::any_of(fresh->subparts, [&](const auto& own) {
+            return own->subpartInfo.removing && own->localPositionAtStart == old.localPositionAtStart;
+        });
+    };
     std::vector<Routine> leaving;
     for (const auto& part : fresh->model->parts)
         if (part->IsActive() && !part->shouldShow())
-            for (const auto& subpart : part->subparts) leaving.push_back(subpart->OutAnimation());
+            for (const auto& subpart : part->subparts)
+                if (!isStuck(*subpart)) leaving.push_back(subpart->OutAnimation());
     co_await All(std::move(leaving));
 }
 

@@ -31,7 +31,7 @@ void VariantGroupSetup::Apply() {
 CarModelInfo::VariantGroup::Variation CarLook::Variation() const {
     CarModelInfo::VariantGroup::Variation variation{.itemSprite = itemSprite};
     std::vector<MaterialChangeByTag> changes;
-    if (material) changes.push_back({tagName, MaterialChange::ReplaceMaterial, material});
+    if (!material.empty()) changes.push_back({tagName, MaterialChange::ReplaceMaterial, Assets::Get<Material>(material)});
     if (colors.empty()) {
         variation.changesByTag = changes;
         return variation;

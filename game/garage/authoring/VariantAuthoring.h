@@ -20,7 +20,7 @@ class CarLook : public engine::Component {
 public:
     engine::Ref<engine::Sprite> itemSprite;
     std::string tagName;
-    engine::Ref<engine::Material> material;  // none: they stay what they are
+    std::string material;  // none: they stay what they are
     std::vector<engine::Color> colors;
 
     CarModelInfo::VariantGroup::Variation Variation() const;

@@ -17,6 +17,9 @@
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
+#include "game/store/gifts/GiftBoxScreen.h"
+#include "game/Match3Core/ui/WellDone.h"
+#include "game/shared/navigation/NavigationManager.h"
 
 using namespace engine;
 
@@ -41,6 +44,20 @@ float SizeOf(const Object& car) {
 }
 
 void EndShow() { ProcedureManager::Flow().SetData(ProcedureData::IsShowCarEnd, true); }
+
+QzMatch3::NavigationManager& Screens() { return *QzMatch3::NavigationManager::instance(); }
+
+void ShowGiftBox() {
+    Screens().Pop(true);
+    Screens().GetObject<GiftBoxScreen>()->Show({.boxType = 1,
+                                                .title = "Car Complete",
+                                                .onComplete =
+                                                    [] {
+                                                        Screens().Pop(false);
+                                                        EndShow();
+                                                    },
+                                                .giftsDefinition = CarsDB::instance()->Active()->giftDefinition});
+}
 }  // namespace
 
 /// A copy of the car as the player made it; the garage keeps its own.
@@ -106,8 +123,10 @@ void CarRunController::OpenCarExhaust() {
 }
 
 void CarRunController::GetReward() {
+    if (ABTestConfig::AdsConfigV26 == 3)
+        return Screens().GetObject<Match3Core::WellDoneScreen>()->Show({"Car Complete", ShowGiftBox});
     std::vector<Reward> rewards;  // they were granted when the car was finished
-    if (ABTestConfig::AdsConfigV26 != 3 && GameModule::RewardManager->TryGetRewards(CarsDB::completionReward, rewards))
+    if (GameModule::RewardManager->TryGetRewards(CarsDB::completionReward, rewards))
         GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{rewards, RewardBgType::ShowCar});
     EndShow();
 }

@@ -6,6 +6,7 @@
 #include "game/garage/cars/CharacterName.h"
 #include "game/garage/cars/RoomsBackend.h"
 #include "game/garage/model/SubpartSettings.h"
+#include "game/persistence/economy/Gift.h"
 
 class CarScene;
 
@@ -51,13 +52,14 @@ public:
         FIELDS(Car, engine::Record, name, sceneName, assetBundleName, assetBundleURLOSX, assetBundleURLAndroid,
                assetBundleURLIOS, assetBundleSha256, displayName, description, carTitle, carDescription, carNameSprite,
                carDescriptionSprite, carGrade, cardSprite, lockSprite, character, characterName, characterSprite,
-               lockedCharacterSprite, smallCharacterSprite, dialogCharacterSprite, carParts, carEvaluation)
+               lockedCharacterSprite, smallCharacterSprite, dialogCharacterSprite, carParts, carEvaluation,
+               giftDefinition)
 
         std::string name;             // of its room in the progress store, and of the car model in its scene
         std::string sceneName;        // data/scenes/<sceneName>.layout; none: the scene is downloaded
         std::string assetBundleName;  // the package that holds it
         std::string assetBundleURLOSX, assetBundleURLAndroid, assetBundleURLIOS;
-        std::string assetBundleSha256;  // of what is to come from there; anything else is not used
+        std::string assetBundleSha256;  // of the tar archive that is to come from there; no other is used
 
         std::string displayName, description;  // on cards
         std::string carTitle, carDescription;  // in the list of cars
@@ -69,6 +71,7 @@ public:
         engine::Ref<engine::Sprite> characterSprite, lockedCharacterSprite, smallCharacterSprite, dialogCharacterSprite;
         CarPartModelConfig carParts;
         CarEvaluation carEvaluation;
+        GiftsDefinition giftDefinition;  // for finishing it, where gift boxes take the place of the reward
 
         // --- while its scene is there ---
         engine::Ref<engine::Scene> scene;

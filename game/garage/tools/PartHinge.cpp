@@ -24,6 +24,13 @@ Vec3 PartHinge::handlePosition() const { return handleTransform_ ? handleTransfo
 
 void PartHinge::CarExhaustSwitch(bool open) { QzUtil::SetActive(showWenOn, open); }
 
+void PartHinge::Become(bool open) {
+    if (isOpen == open) return;
+    StopRoutines();
+    OnDisable();
+    ChangeRotation();
+}
+
 void PartHinge::ChangeRotation() {
     if (isOn) return;
     isOpen = !isOpen;

@@ -45,12 +45,9 @@ public:
     std::vector<engine::Ref<engine::Object>> listTargets;
     engine::Ref<CarVariantInteractionButton> btn;  // last tapped
 
-    void DoOpen() {
-        if (!isOpen) ChangeRotation();
-    }
-    void DoClose() {
-        if (isOpen) ChangeRotation();
-    }
+    /// Unlike a tap, these are obeyed while it moves the other way.
+    void DoOpen() { Become(true); }
+    void DoClose() { Become(false); }
     void ChangeRotation();
     /// Shows what is seen while open, whatever the hinge does.
     void CarExhaustSwitch(bool open);
@@ -72,6 +69,7 @@ private:
         engine::Vec3 position;
         engine::Quat rotation;
     };
+    void Become(bool open);
     engine::Routine Rotate(float degrees);
     void EndRotation(float degrees);
     void Remember();

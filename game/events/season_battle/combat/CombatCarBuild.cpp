@@ -34,9 +34,10 @@ void CombatCar::Build() {
     whole->layer = carBody->layer;
     if (const Ref<ModelTree> tree = Assets::Get<ModelTree>("cars/" + name)) tree->Build(*whole);
 
+    std::set<const Object*> looked;
     for (const Ref<Object>& part : std::vector(whole->Children())) {
-        if (part->name.starts_with("Old")) continue;
-        if (part->name.starts_with("Shadow")) {
+        if (part->name.starts_with("Old") || (part->name.ends_with("_ignore") && part->name != "Shadow_ignore")) continue;
+        if (part->name == "Shadow_ignore") {
             shadow_ = part;
             shadow_->SetParent(axles.Get());
             continue;
@@ -44,6 +45,9 @@ void CombatCar::Build() {
         for (const Ref<MeshRenderer>& renderer : part->GetAllInChildren<MeshRenderer>(true)) {
             const Ref<Object> piece(&renderer->GetObject());
             if (!renderer->model || piece->name.ends_with("_collider")) continue;
+            const bool isLook = piece->name.ends_with("_variant");  // of which the first is taken
+            if (piece->name.starts_with("Old") || (isLook && !looked.insert(piece->Parent()).second)) continue;
+            if (isLook) piece->name = piece->Parent()->name;
             if (paint) Repaint(*renderer, *paint);
             const bool isWheel = part->name == "Wheels";
             if (!(piece == part)) piece->name = part->name + piece->name;
