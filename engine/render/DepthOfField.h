@@ -3,8 +3,8 @@
 
 namespace engine {
 
-/// Puts the distance out of focus. A scene says what is far away by drawing it before this; what is drawn after it stays
-/// sharp.
+/// Puts the distance out of focus. A scene says what is far away by drawing it before this; what is drawn after it
+/// stays sharp.
 class DepthOfField : public Drawable {
     FIELDS(DepthOfField, Drawable, focalLength, strength)
 public:

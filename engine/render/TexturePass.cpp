@@ -32,10 +32,12 @@ GLuint ProgramOf(const std::string& name) {
     GLuint& program = (*programs)[name];
     const Shader* shader = FindShader(name);
     if (program || !shader) return program;
-    const std::string fragment = "#version 300 es\nprecision highp float;\nin vec3 place;\nin vec2 at;\nout vec4 result;\n" +
-                                 shader->source + "\nvoid main() { result = Shade(vec4(1.0), at); }";
+    const std::string fragment =
+        "#version 300 es\nprecision highp float;\nin vec3 place;\nin vec2 at;\nout vec4 result;\n" + shader->source +
+        "\nvoid main() { result = Shade(vec4(1.0), at); }";
     program = glCreateProgram();
-    for (const auto& [kind, source] : {std::pair(GL_VERTEX_SHADER, VertexSource), {GL_FRAGMENT_SHADER, fragment.c_str()}}) {
+    for (const auto& [kind, source] :
+         {std::pair(GL_VERTEX_SHADER, VertexSource), {GL_FRAGMENT_SHADER, fragment.c_str()}}) {
         const GLuint part = glCreateShader(GLenum(kind));
         glShaderSource(part, 1, &source, nullptr);
         glCompileShader(part);

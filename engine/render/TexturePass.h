@@ -14,8 +14,8 @@ namespace TexturePass {
 void Clear(const RenderTexture& target, Color color);
 /// Over all of the target.
 void Blit(const RenderTexture& target, const Material& material);
-/// Lays a section of a model flat, each corner at its place in the texture. The material's `_Channel` chooses that: its x
-/// weighs the model's own places, its y those in `secondUvs`.
+/// Lays a section of a model flat, each corner at its place in the texture. The material's `_Channel` chooses that: its
+/// x weighs the model's own places, its y those in `secondUvs`.
 void DrawUnwrapped(const RenderTexture& target, const Model& model, size_t section, const Mat4& world,
                    const Material& material, std::span<const Vec2> secondUvs = {});
 

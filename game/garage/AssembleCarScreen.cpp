@@ -6,6 +6,7 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/postprocess/PostProcessingManager.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/garage/camera/ExplodeSlider.h"
 #include "game/garage/cars/CarLocation.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/cars/SelectCarScreen.h"
@@ -16,21 +17,20 @@
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/TasksButton.h"
+#include "game/garage/tools/CarConfirmPurchase.h"
+#include "game/garage/tools/CarSprayTool.h"
+#include "game/garage/tools/CarVariationPanel.h"
+#include "game/garage/tools/ScrewdriverTool.h"
+#include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/ui/Match3Entry.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/shared/hand/TutorialHandController.h"
 #include "game/shared/input/InputHandler.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
-#include "game/Match3Core/levels/TestConfig.h"
-#include "game/garage/tools/CarConfirmPurchase.h"
-#include "game/garage/tools/CarVariationPanel.h"
-#include "game/garage/tools/ScrewdriverTool.h"
-#include "game/garage/tools/CarSprayTool.h"
-#include "game/garage/camera/ExplodeSlider.h"
-#include "game/shared/hand/TutorialHandController.h"
 
 REGISTER(AssembleCarScreen)
 
@@ -69,7 +69,8 @@ void AssembleCarScreen::UpdateDeveloperKeys() {
     const bool gives = Input::KeyPressed("n");
     if ((!gives && !Input::KeyPressed("p")) || !isRoomLoaded() || !IsAtRest()) return;
     CarModel::Parts parts = scene()->carModel->parts;
-    std::erase_if(parts, [&](const auto& part) { return part->partInfo.isDefault || part->partInfo.isOwned() == gives; });
+    std::erase_if(parts,
+                  [&](const auto& part) { return part->partInfo.isDefault || part->partInfo.isOwned() == gives; });
     if (parts.empty()) return;
     const auto order = [&](const auto& part) { return gives ? part->partInfo.groupIndex : -part->partInfo.groupIndex; };
     std::ranges::min(parts, {}, order)->partInfo.SetOwned(gives);

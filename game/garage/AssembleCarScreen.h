@@ -183,7 +183,8 @@ private:
     void OnStageWon(const QzMatch3::GameCompleteParams& completeParams, bool wasPassed);
 
     void AddButtons();
-    void AddCustomButton(const engine::Ref<CarModelCustomization>& customization, const engine::Ref<CarModelPart>& part);
+    void AddCustomButton(const engine::Ref<CarModelCustomization>& customization,
+                         const engine::Ref<CarModelPart>& part);
     void StopTouching();
 
     engine::Routine IeOnTaskSelected(Task task, bool bPop);

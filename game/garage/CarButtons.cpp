@@ -50,14 +50,17 @@ void AssembleCarScreen::AddButtons() {
     variationInteractionItemsPool.Clear();
     uiButtons.clear();
     interactionButtons.clear();
-    const auto add = [this] { return interactionButtons.emplace_back(variationInteractionItemsPool.Next<CarButton>()); };
+    const auto add = [this] {
+        return interactionButtons.emplace_back(variationInteractionItemsPool.Next<CarButton>());
+    };
     std::set<const void*> handled;  // a hinge or a look may belong to several parts
     const auto isNew = [&](const auto& one) { return one && handled.insert(one.Identity()).second; };
 
     for (const Ref<CarModelPart>& part : scene()->carModel->parts) {
         CarPartInfo& info = part->partInfo;
         if (part->shouldShow()) {
-            if (isNew(info.customizationToShowAfterPurchase)) AddCustomButton(info.customizationToShowAfterPurchase, part);
+            if (isNew(info.customizationToShowAfterPurchase))
+                AddCustomButton(info.customizationToShowAfterPurchase, part);
             auto& hinges = info.hingesToTurnOnAfterPurchase;
             for (const auto& subpart : part->subparts)
                 if (const auto own = subpart->subpartInfo.hinge; own && !std::ranges::count(hinges, own))
@@ -87,7 +90,8 @@ void AssembleCarScreen::AddButtons() {
     visualItemsPool.HideNotUsed();
 }
 
-void AssembleCarScreen::AddCustomButton(const Ref<CarModelCustomization>& customization, const Ref<CarModelPart>& part) {
+void AssembleCarScreen::AddCustomButton(const Ref<CarModelCustomization>& customization,
+                                        const Ref<CarModelPart>& part) {
     interactionButtons.emplace_back(variationInteractionItemsPool.Next<CarButton>())
         ->InitCustom({.screen = this,
                       .carModelPart = part,

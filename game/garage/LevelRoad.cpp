@@ -13,9 +13,9 @@
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/progression/quests/QuestPanels.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
-#include "game/progression/quests/QuestPanels.h"
 
 using namespace engine;
 using Match3Core::UserDataManager;
@@ -24,7 +24,8 @@ namespace {
 OutOfLivesDialog& LivesDialog() { return *QzMatch3::NavigationManager::instance()->GetObject<OutOfLivesDialog>(); }
 
 void ChangeScene(SceneType from, SceneType to, std::function<void()> behindTheCurtain) {
-    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene, ChangeSceneData{from, to, std::move(behindTheCurtain)});
+    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
+                                     ChangeSceneData{from, to, std::move(behindTheCurtain)});
 }
 }  // namespace
 

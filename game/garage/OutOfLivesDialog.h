@@ -22,7 +22,8 @@ public:
     VisualStyleSet noLivesStyle, someLivesStyle, fullLivesStyle;
 
     /// The opener hears of full lives, of a first one after none, and of the dialog's end.
-    void Show(const LivesPriceConfig::PriceConfig& price, Action allLivesRefilled, Action minLivesAvailable, Action hide);
+    void Show(const LivesPriceConfig::PriceConfig& price, Action allLivesRefilled, Action minLivesAvailable,
+              Action hide);
     void Hide();
     void ButtonCallback_RefillLives();
     void ButtonCallback_RefillLivesAd();

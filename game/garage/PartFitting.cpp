@@ -151,7 +151,8 @@ void AssembleCarScreen::GoOnStage() {
     OnPlayIntroSequence();
     scene()->CloseAllHinges();
     const auto offerNext = [passed = activeRoom.loadedCar] {
-        NavigationManager::instance()->GetObject<SelectCarScreen>()->Show({{passed, CarsDB::instance()->NextCar(passed)}});
+        NavigationManager::instance()->GetObject<SelectCarScreen>()->Show(
+            {{passed, CarsDB::instance()->NextCar(passed)}});
     };
     const auto afterShow = [this, offerNext] {
         const auto closing = CarsDB::instance()->closingStory;

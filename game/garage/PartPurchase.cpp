@@ -44,7 +44,8 @@ std::vector<AssembleCarScreen::Task> AssembleCarScreen::BuildableTasks() const {
     std::vector<Task> tasks;
     for (const Ref<CarModelPart>& part : scene()->carModel->AvailablePartsAsTasks())
         if (part->MayBeBuilt())
-            tasks.push_back({part->partInfo.displayName(), activeRoom.loadedCar->GetRealPrice(part->partInfo.partId), part});
+            tasks.push_back(
+                {part->partInfo.displayName(), activeRoom.loadedCar->GetRealPrice(part->partInfo.partId), part});
     return tasks;
 }
 
@@ -144,7 +145,8 @@ void AssembleCarScreen::VisualItemCallback_OnBuyItemPressed(CarVisualItemButton&
          .updateDirection = true,
          .carPart = part,
          .onCancel = [this] { ConfirmPurchasePanelCallback_OnClosed(); },
-         .onSuccess = [this](CarConfirmPurchase::InitArguments it) { ConfirmPurchasePanelCallback_OnConfirm(it.carPart); },
+         .onSuccess =
+             [this](CarConfirmPurchase::InitArguments it) { ConfirmPurchasePanelCallback_OnConfirm(it.carPart); },
          .inputHandler = inputHandler},
         true);
 }

@@ -4,12 +4,12 @@
 #include "engine/input/Input.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarsDB.h"
+#include "game/garage/TasksButton.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 #include "game/tools/CheatPanel.h"
-#include "game/garage/TasksButton.h"
 
 REGISTER(CheatUI)
 REGISTER(FastJumpTaskInEditor)

@@ -31,7 +31,8 @@ void VariantGroupSetup::Apply() {
 CarModelInfo::VariantGroup::Variation CarLook::Variation() const {
     CarModelInfo::VariantGroup::Variation variation{.itemSprite = itemSprite};
     std::vector<MaterialChangeByTag> changes;
-    if (!material.empty()) changes.push_back({tagName, MaterialChange::ReplaceMaterial, Assets::Get<Material>(material)});
+    if (!material.empty())
+        changes.push_back({tagName, MaterialChange::ReplaceMaterial, Assets::Get<Material>(material)});
     if (colors.empty()) {
         variation.changesByTag = changes;
         return variation;
@@ -53,13 +54,15 @@ void MaterialVariation::Apply() {
     subpart->RemoveAllModificationsOfVariant(VariantIndex());
     for (const auto& mesh : GetObject().GetAllInChildren<MeshRenderer>(true))
         for (size_t i = 0; mesh->model && i < mesh->model->Sections().size(); ++i)
-            subpart->variantModifications.push_back({VariantIndex(), groupName(), For(mesh->MaterialAt(i)), int(i), mesh});
+            subpart->variantModifications.push_back(
+                {VariantIndex(), groupName(), For(mesh->MaterialAt(i)), int(i), mesh});
 }
 
 Ref<Material> CopyMaterialChangeVariation::For(const Ref<Material>& present) const {
     const size_t at = present ? present->assetName.find(config.replace) : std::string::npos;
     if (at == std::string::npos) return present;
-    return Assets::Get<Material>(std::string(present->assetName).replace(at, config.replace.size(), config.replaceWith));
+    return Assets::Get<Material>(
+        std::string(present->assetName).replace(at, config.replace.size(), config.replaceWith));
 }
 
 void ChangeMaterialCreation::Awake() {

@@ -4,12 +4,12 @@
 #include "engine/core/Object.h"
 #include "game/shared/math/QzMath.h"
 
-/// A pose of a car's camera, and how far the player may turn away from it. Angles in degrees; horizontally, 0 looks along
-/// the world's z.
+/// A pose of a car's camera, and how far the player may turn away from it. Angles in degrees; horizontally, 0 looks
+/// along the world's z.
 struct CameraPose {
     FIELDS(CameraPose, engine::Record, settingsName, cameraDistance, verticalAngleRange, useHorizontalAngleRange,
-           horizontalAngleRange, fov, startVerticalAngle, startHorizontalAngle, horizontalAngleSpeed, verticalAngleSpeed,
-           enableRotationCenter, rotationCenter, changeAnglesAtStart, originalTransform)
+           horizontalAngleRange, fov, startVerticalAngle, startHorizontalAngle, horizontalAngleSpeed,
+           verticalAngleSpeed, enableRotationCenter, rotationCenter, changeAnglesAtStart, originalTransform)
     std::string settingsName;
     float cameraDistance = 0;  // along the view: below 0, for the camera stands behind the centre
     QzMath::FloatRange verticalAngleRange;

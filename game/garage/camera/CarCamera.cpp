@@ -62,7 +62,8 @@ void CarCamera::SetTheSameTrans(Object& trans, const Object& targetTrans) {
 /// Before a wall the camera stays nearer to the car and looks wider instead, so that the car keeps its size.
 void CarCamera::Place(Camera& camera, const VirtualCamera& view) const {
     const Vec3 away = glm::angleAxis(glm::radians(view.angles.horizontalAngle), Vec3(0, 1, 0)) *
-                      glm::angleAxis(glm::radians(view.angles.verticalAngle), Vec3(1, 0, 0)) * Vec3(0, 0, view.distance);
+                      glm::angleAxis(glm::radians(view.angles.verticalAngle), Vec3(1, 0, 0)) *
+                      Vec3(0, 0, view.distance);
     float part = 1;
     for (int i = 0; i < 3; ++i)
         if (away[i] != 0) part = std::min(part, ((away[i] > 0 ? roomHigh : roomLow)[i] - view.center[i]) / away[i]);
@@ -96,7 +97,8 @@ void CarCamera::AnimateIntoSettings(const AnimateIntoSettingsArguments& argument
     const Settings& pose = arguments.newSettings;
     const Vec3 before = cameraPosition(), forward = cameraForward();
     const float distance = std::max(glm::dot(pose.RotationCenter(GetObject()) - before, forward), 0.5f);
-    virtualCamera = {before + forward * distance, {AnglesOf(forward).x, AnglesOf(forward).y}, -distance, Seen().fieldOfView};
+    virtualCamera = {
+        before + forward * distance, {AnglesOf(forward).x, AnglesOf(forward).y}, -distance, Seen().fieldOfView};
 
     usedSettings = pose;
     fov_ = pose.fov;
@@ -125,11 +127,11 @@ void CarCamera::Blend() {
     const float part = blendSettings().blendCurve.At(travelled_ / VirtualCameraBlendDuration);
     const VirtualCamera &from = virtualCamera, &to = targetVirtualCamera;
     const float turn = std::remainder(to.angles.horizontalAngle - from.angles.horizontalAngle, 360.0f);
-    Place(*movingCamera,
-          {glm::mix(from.center, to.center, part),
-           {from.angles.horizontalAngle + turn * part, glm::mix(from.angles.verticalAngle, to.angles.verticalAngle, part)},
-           glm::mix(from.distance, to.distance, part),
-           glm::mix(from.fov, to.fov, part)});
+    Place(*movingCamera, {glm::mix(from.center, to.center, part),
+                          {from.angles.horizontalAngle + turn * part,
+                           glm::mix(from.angles.verticalAngle, to.angles.verticalAngle, part)},
+                          glm::mix(from.distance, to.distance, part),
+                          glm::mix(from.fov, to.fov, part)});
 }
 
 void CarCamera::Update() {
@@ -155,7 +157,8 @@ void CarCamera::UpdateInputHandler() {
         inertia = Vec2(0);
         return;
     }
-    const Vec2 now = inputHandler->Position(*touchId), moved = (now - std::exchange(lastPosition, now)) * UnitsPerPixel();
+    const Vec2 now = inputHandler->Position(*touchId),
+               moved = (now - std::exchange(lastPosition, now)) * UnitsPerPixel();
     if (Input::TouchCount() == 2) return Pinch();
     startDoubleLength = -1;
     inertia = glm::mix(inertia, inertiaSettings.GetInertia(moved), std::clamp(inertiaSettings.affinityToNew, 0.f, 1.f));

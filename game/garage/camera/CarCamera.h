@@ -6,8 +6,8 @@
 
 class InputHandler;
 
-/// Looks at the car from an orbit that the player turns with a finger and zooms with two. A change of pose puts the main
-/// camera at its goal at once; a second camera shows the way there, around the car and never through it.
+/// Looks at the car from an orbit that the player turns with a finger and zooms with two. A change of pose puts the
+/// main camera at its goal at once; a second camera shows the way there, around the car and never through it.
 class CarCamera : public engine::Component {
 public:
     using Settings = CameraPose;
@@ -79,7 +79,9 @@ private:
         float distance = -1, fov = 33.1f;
     };
     const engine::Camera& Seen() const { return canTouch ? *mainCamera : *movingCamera; }
-    VirtualCamera Goal() const { return {usedSettings.RotationCenter(GetObject()), state, usedSettings.cameraDistance, fov_}; }
+    VirtualCamera Goal() const {
+        return {usedSettings.RotationCenter(GetObject()), state, usedSettings.cameraDistance, fov_};
+    }
     void Place(engine::Camera& camera, const VirtualCamera& view) const;
     void UpdateCameraPosition() { Place(*mainCamera, Goal()); }
     void Blend();

@@ -8,7 +8,9 @@ using namespace engine;
 
 void CarShadowCtrl::ResetAllWheelsShadow() {
     if (movingCam) movingCam->SetEnabled(false);
-    const auto lay = [](Object& shadow, float height) { shadow.SetPosition({shadow.Position().x, height, shadow.Position().z}); };
+    const auto lay = [](Object& shadow, float height) {
+        shadow.SetPosition({shadow.Position().x, height, shadow.Position().z});
+    };
     for (const Ref<Object>& shadow : shadows)
         if (shadow->IsActive()) lay(*shadow, 0.05f);
     if (carBodyShadow) lay(*carBodyShadow, 0.045f);

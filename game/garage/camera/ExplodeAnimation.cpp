@@ -16,7 +16,7 @@ void ExplodeAnimation::Init(const CarModel& model) {
             GetOrCreatePartDefinition(part->partInfo.explodeGroupIndex).parts.push_back(part);
     std::ranges::sort(partDefinitions, std::greater(), &PartDefinition::sortingGroupIndex);
     const auto count = float(partDefinitions.size());
-    for (float before = 0; PartDefinition& group : partDefinitions) {
+    for (float before = 0; PartDefinition & group : partDefinitions) {
         group.startTime = before / count;
         group.endTime = ++before / count;
     }
@@ -33,5 +33,6 @@ float ExplodeAnimation::ClosestFullTime(float time, float changeDirection) const
     if (!hasParts()) return 0;
     const float slice = 1 / float(partDefinitions.size()), before = std::floor(time / slice),
                 inside = time / slice - before, switchAt = ExplodeSlider::settings().minValueWhenSwitch;
-    return std::clamp(slice * (inside > (changeDirection < 0 ? 1 - switchAt : switchAt) ? before + 1 : before), 0.f, 1.f);
+    return std::clamp(slice * (inside > (changeDirection < 0 ? 1 - switchAt : switchAt) ? before + 1 : before), 0.f,
+                      1.f);
 }

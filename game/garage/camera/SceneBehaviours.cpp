@@ -34,7 +34,8 @@ class OnCameraIn : public Component {
 
     void LateUpdate() override {
         const Ref<Camera> eye = Camera::Main();
-        const bool isIn = eye && glm::all(glm::lessThanEqual(glm::abs(GetObject().ToLocal(eye->Position())), size / 2.f));
+        const bool isIn =
+            eye && glm::all(glm::lessThanEqual(glm::abs(GetObject().ToLocal(eye->Position())), size / 2.f));
         if (std::exchange(wasIn_, isIn) != isIn) QzUtil::SetActive(child, !isIn);
     }
 

@@ -9,7 +9,8 @@
 
 /// What their cards share.
 class CarCard : public engine::Component {
-    FIELDS(CarCard, engine::Component, titleLabel, descriptionLabel, widgetsToHide, completeStyle, unLockStyle, mainImage)
+    FIELDS(CarCard, engine::Component, titleLabel, descriptionLabel, widgetsToHide, completeStyle, unLockStyle,
+           mainImage)
 public:
     engine::Ref<engine::Label> titleLabel, descriptionLabel;
     std::vector<engine::Ref<engine::Object>> widgetsToHide;

@@ -1,14 +1,15 @@
 #include "game/garage/cars/CarChoice.h"
 
 #include "game/framework/ui/LoadingPanel.h"
+#include "game/Match3Core/levels/TestConfig.h"
 #include "game/shared/navigation/NavigationManager.h"
 #include "game/shared/sound/QzSoundSystem.h"
-#include "game/Match3Core/levels/TestConfig.h"
 
 using namespace engine;
 
 void ViewCar(const CarsDB::Car& car, const Component& from, bool behindCurtain) {
-    if (!car.isOpen() && !Single<Match3Core::TestConfig>()->isEnableDebug) return QzSoundSystem::Play(SFXType::CancelPress);
+    if (!car.isOpen() && !Single<Match3Core::TestConfig>()->isEnableDebug)
+        return QzSoundSystem::Play(SFXType::CancelPress);
     QzSoundSystem::Play(SFXType::FlyIn);
     RoomsBackend::instance()->SetSelectedRoomIndex(CarsDB::instance()->IndexOf(&car));
     const auto leave = [object = Ref<Object>(&from.GetObject())] {

@@ -1,11 +1,11 @@
 // The scenes of the catalogue's cars, as they come and go.
 #include "engine/core/Application.h"
+#include "engine/services/Http.h"
 #include "engine/services/Services.h"
 #include "engine/storage/Digest.h"
 #include "engine/storage/Storage.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/cars/CarsDB.h"
-#include "engine/services/Http.h"
 
 using namespace engine;
 
@@ -25,7 +25,8 @@ std::string Unpack(std::string_view archive, const std::string& folder) {
         const bool isFile = archive[156] == '0';
         archive.remove_prefix(block);
         if (size > archive.size() || name.starts_with('/') || name.find("..") != name.npos) return {};
-        if (isFile && !Application::Current().storage->files.Write(folder + "/" + name, archive.substr(0, size))) return {};
+        if (isFile && !Application::Current().storage->files.Write(folder + "/" + name, archive.substr(0, size)))
+            return {};
         if (isFile && scene.empty() && name.starts_with(scenes) && name.ends_with(ending))
             scene = name.substr(scenes.size(), name.size() - scenes.size() - ending.size());
         archive.remove_prefix(std::min(archive.size(), (size + block - 1) / block * block));
@@ -42,7 +43,8 @@ Routine Download(CarsDB::LoadCarRequest& request, std::string& sceneName) {
     if (Sha256(bundle) != car.assetBundleSha256) {
         Http& http = *Application::Current().services->http;
         const auto answer = std::make_shared<std::optional<HttpAnswer>>();
-        const Http::Ticket ticket = http.Get(car.assetBundleURL(), bundleLimits, [answer](HttpAnswer it) { *answer = std::move(it); });
+        const Http::Ticket ticket =
+            http.Get(car.assetBundleURL(), bundleLimits, [answer](HttpAnswer it) { *answer = std::move(it); });
         for (; !*answer; co_await NextFrame()) request.progress = http.Progress(ticket);
         bundle = std::move((*answer)->body);
         if (!(*answer)->Success() || Sha256(bundle) != car.assetBundleSha256) {
@@ -70,7 +72,8 @@ Routine CarsDB::Load(LoadCarRequest& loadRequest) {
     car->scene = World::Current().LoadScene(sceneName, true, [car](const Ref<Scene>& scene) {
         if (!(car->scene == scene)) World::Current().UnloadScene(scene);  // another car was asked for meanwhile
     });
-    for (const Ref<Scene> scene = car->scene; !scene->IsDone(); co_await NextFrame()) loadRequest.progress = scene->progress;
+    for (const Ref<Scene> scene = car->scene; !scene->IsDone(); co_await NextFrame())
+        loadRequest.progress = scene->progress;
     if (car->scene && !car->scene->roots.empty()) {
         car->rootTransform = car->scene->roots.front();
         for (const Ref<Object>& root : car->scene->roots)

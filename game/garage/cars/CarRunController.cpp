@@ -11,15 +11,15 @@
 #include "game/garage/model/CarModelSubpart.h"
 #include "game/garage/model/LookAlong.h"
 #include "game/garage/model/Through.h"
+#include "game/Match3Core/ui/WellDone.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/economy/RewardPopup.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
+#include "game/shared/navigation/NavigationManager.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 #include "game/store/gifts/GiftBoxScreen.h"
-#include "game/Match3Core/ui/WellDone.h"
-#include "game/shared/navigation/NavigationManager.h"
 
 using namespace engine;
 

@@ -71,7 +71,8 @@ class CarSummaryPanel : public CommonPanelBase {
     }
 
     void SwitchCarRating(CarGrade carGrade) {
-        for (const Ref<Object>& grade : carGradeFx->Children()) grade->SetActive(grade->SiblingIndex() == int(carGrade));
+        for (const Ref<Object>& grade : carGradeFx->Children())
+            grade->SetActive(grade->SiblingIndex() == int(carGrade));
     }
 
     /// From as far beyond the edge on which it hangs.

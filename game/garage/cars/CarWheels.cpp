@@ -15,7 +15,8 @@ CarWheels::CarWheels(const CarModel& car) {
 }
 
 bool CarWheels::Wheel::IsSeated() const {
-    return subpart->IsActive() && glm::distance(subpart->GetObject().LocalPosition(), subpart->localPositionAtStart) < 0.15f;
+    return subpart->IsActive() &&
+           glm::distance(subpart->GetObject().LocalPosition(), subpart->localPositionAtStart) < 0.15f;
 }
 
 void CarWheels::Roll(float distance) const {

@@ -4,8 +4,8 @@
 #include "engine/core/Random.h"
 #include "engine/storage/Storage.h"
 #include "game/garage/cars/CarScene.h"
-#include "game/persistence/savemodel/GameModelManager.h"
 #include "game/Match3Core/levels/TestConfig.h"
+#include "game/persistence/savemodel/GameModelManager.h"
 
 using namespace engine;
 
@@ -37,7 +37,9 @@ const std::string& CarsDB::Car::assetBundleURL() const {
 #endif
 }
 
-int CarsDB::Car::FixProgress() const { return Application::Current().storage->preferences.GetInt(name + "fixProgress"); }
+int CarsDB::Car::FixProgress() const {
+    return Application::Current().storage->preferences.GetInt(name + "fixProgress");
+}
 
 void CarsDB::Car::SetFixProgress(int percent) const {
     Application::Current().storage->preferences.SetInt(name + "fixProgress", percent);

@@ -61,8 +61,8 @@ public:
         std::string assetBundleURLOSX, assetBundleURLAndroid, assetBundleURLIOS;
         std::string assetBundleSha256;  // of the tar archive that is to come from there; no other is used
 
-        std::string displayName, description;  // on cards
-        std::string carTitle, carDescription;  // in the list of cars
+        std::string displayName, description;                             // on cards
+        std::string carTitle, carDescription;                             // in the list of cars
         engine::Ref<engine::Sprite> carNameSprite, carDescriptionSprite;  // in its summary
         CarGrade carGrade = CarGrade::A;
         engine::Ref<engine::Sprite> cardSprite, lockSprite;

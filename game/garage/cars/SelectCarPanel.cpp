@@ -34,7 +34,9 @@ void CarInfoPanel::Init(const CarsDB::Car* shown, int carIndex) {
     QzUtil::Show(carImage);
     carImage->sprite = car->cardSprite;
     carImage->color = isLocked ? silhouette : Color();
-    const ProgressWidget& state = isPassed ? doneProgressWidget : isLocked ? lockProgressWidget : inFixingProgressWidget;
+    const ProgressWidget& state = isPassed   ? doneProgressWidget
+                                  : isLocked ? lockProgressWidget
+                                             : inFixingProgressWidget;
     QzUtil::Hide(progressWidgetsToHide);
     QzUtil::Show(state.widget);
     state.episodeText->text = WithNumber("Episode", carIndex);

@@ -6,8 +6,8 @@
 
 /// The card of a car in the row: whose it is, and whether it is finished, in work or still to come.
 class SelectCarButton : public engine::Component, public engine::TouchHandler {
-    FIELDS(SelectCarButton, engine::Component, characterNameText, characterImage, bg, lockedSprite, unlockedSprite, done,
-           lock, isComingSoon)
+    FIELDS(SelectCarButton, engine::Component, characterNameText, characterImage, bg, lockedSprite, unlockedSprite,
+           done, lock, isComingSoon)
 public:
     engine::Ref<engine::Label> characterNameText;
     engine::Ref<engine::Image> characterImage, bg;
@@ -45,7 +45,8 @@ public:
 /// All cars of the catalogue: those that are finished, the one in work, those to come. From here the player goes back
 /// to any of them that is open.
 class SelectCarScreen : public QzMatch3::UILayer {
-    FIELDS(SelectCarScreen, QzMatch3::UILayer, carContent, contentTrans, commingSoonTrans, getCurrentCar, OnCloseClicked)
+    FIELDS(SelectCarScreen, QzMatch3::UILayer, carContent, contentTrans, commingSoonTrans, getCurrentCar,
+           OnCloseClicked)
 public:
     using ChangeCarArguments = ::ChangeCarArguments;
 

@@ -30,7 +30,8 @@ const GraphicsSceneConfig::Variation* VisualObject::ownedVariation() const {
 }
 
 bool VisualObject::isUnlocked() const {
-    return std::ranges::all_of(sceneObjectInfo.backwardDependencies, [&](const auto& other) { return room.IsOwned(other); });
+    return std::ranges::all_of(sceneObjectInfo.backwardDependencies,
+                               [&](const auto& other) { return room.IsOwned(other); });
 }
 
 namespace {

@@ -4,13 +4,14 @@
 #include "game/garage/decoration/SceneObjectsDB.h"
 #include "game/shared/math/ShapeGraphShape.h"
 
-/// The artwork of a flat room: objects with variations, which are sprites at places and depths. Places are pixels of the
-/// artwork, y growing downward.
+/// The artwork of a flat room: objects with variations, which are sprites at places and depths. Places are pixels of
+/// the artwork, y growing downward.
 struct GraphicsSceneConfig : engine::Asset {
     using Shape = JSONData::ShapeGraphShape;
 
     struct VisualSprite {
-        FIELDS(VisualSprite, engine::Record, spriteName, sprite, isShadow, left, right, top, bottom, pivotPosition, depth)
+        FIELDS(VisualSprite, engine::Record, spriteName, sprite, isShadow, left, right, top, bottom, pivotPosition,
+               depth)
         std::string spriteName;
         engine::Ref<engine::Sprite> sprite;
         bool isShadow = false;
@@ -90,7 +91,9 @@ struct GraphicsSceneConfig : engine::Asset {
 
         int maxDepth() const;
         int startingDepth() const;
-        int depthForMarkerLines() const { return sceneObjectInfo.isMarkersAbove ? maxDepth() + 1 : startingDepth() - 1; }
+        int depthForMarkerLines() const {
+            return sceneObjectInfo.isMarkersAbove ? maxDepth() + 1 : startingDepth() - 1;
+        }
         bool IsHit(float x, float y) const;
         /// By the most exact outline that it has.
         HitResult GetHitResult(float x, float y) const;

@@ -38,7 +38,8 @@ struct MarginsInfo {
     int totalWidth = 0, leftMargin = 0, rightMargin = 0, totalHeight = 0, bottomMargin = 0, topMargin = 0;
 
     engine::Vec2 visibleScenePercent() const {
-        return 1.f - engine::Vec2(leftMargin + rightMargin, bottomMargin + topMargin) / engine::Vec2(totalWidth, totalHeight);
+        return 1.f -
+               engine::Vec2(leftMargin + rightMargin, bottomMargin + topMargin) / engine::Vec2(totalWidth, totalHeight);
     }
     engine::Vec2 marginsOffset() const { return {rightMargin - leftMargin, bottomMargin - topMargin}; }
 };

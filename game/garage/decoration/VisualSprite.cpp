@@ -16,7 +16,8 @@ void VisualSprite::Init(const GraphicsSceneConfig::VisualSprite& entry) {
         spriteRenderer->sortingOrder = entry.depth;
         const Vec2 bounds = entry.sprite->Bounds().size;
         const float own = bounds.x / bounds.y, wanted = std::abs(float(entry.width()) / float(entry.height()));
-        if (!(std::abs(own - wanted) <= 0.01f)) Log::Error("{} WRONG ASPECT RATIO {} {}", entry.spriteName, own, wanted);
+        if (!(std::abs(own - wanted) <= 0.01f))
+            Log::Error("{} WRONG ASPECT RATIO {} {}", entry.spriteName, own, wanted);
         spriteTransform->SetLocalScale({Vec2(float(entry.width()) / bounds.x), 1});
     }
     ResetPositions();

@@ -8,9 +8,9 @@
 #include "game/garage/model/CarModelSubpart.h"
 #include "game/garage/model/NodeNames.h"
 #include "game/garage/model/Through.h"
+#include "game/garage/story/StoryTimeline.h"
 #include "game/garage/tools/PartHinge.h"
 #include "game/shared/QzUtil.h"
-#include "game/garage/story/StoryTimeline.h"
 
 REGISTER(CarModel)
 
@@ -31,7 +31,8 @@ void CarModel::InitializeParts() {
     for (const auto& swap : GetObject().GetAllInChildren<MaterialVariation>(true)) swap->Apply();
     customizations = GetObject().GetAllInChildren<CarModelCustomization>(true);
     for (const auto& customization : customizations)
-        if (const auto setup = customization->Get<VariantGroupSetup>(); setup && customization->variantGroup.name.empty())
+        if (const auto setup = customization->Get<VariantGroupSetup>();
+            setup && customization->variantGroup.name.empty())
             customization->variantGroup = setup->Group();
     InitPhysics();
 }

@@ -27,7 +27,8 @@ public:
     };
 
     void Init(const CarModel& model);
-    static void CopyRecursively(engine::Object& mirror, const engine::Object& source, const State& state, OutState& out);
+    static void CopyRecursively(engine::Object& mirror, const engine::Object& source, const State& state,
+                                OutState& out);
     /// Leaves only its place and its collider.
     static void StripObject(engine::Object& object);
 

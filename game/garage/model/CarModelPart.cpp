@@ -3,13 +3,13 @@
 #include "game/garage/authoring/GeometryConnector.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/garage/model/CarModel.h"
+#include "game/garage/model/CarModelCustomization.h"
 #include "game/garage/model/CarModelSubpart.h"
 #include "game/garage/model/NodeNames.h"
+#include "game/garage/story/StoryTimeline.h"
 #include "game/garage/tools/PaintTransformation.h"
 #include "game/garage/tools/PartHinge.h"
 #include "game/shared/QzUtil.h"
-#include "game/garage/story/StoryTimeline.h"
-#include "game/garage/model/CarModelCustomization.h"
 
 REGISTER(CarModelPart)
 REGISTER(WorldButtonHandle)

@@ -3,12 +3,12 @@
 #include "engine/core/World.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/garage/model/CarModel.h"
+#include "game/garage/model/CarModelCustomization.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/model/NodeNames.h"
 #include "game/garage/model/Through.h"
 #include "game/garage/tools/PartHinge.h"
 #include "game/shared/QzUtil.h"
-#include "game/garage/model/CarModelCustomization.h"
 
 REGISTER(CarModelSubpart)
 
@@ -47,7 +47,8 @@ void CarModelSubpart::Init(CarModelPart& owner) {
     }
 }
 
-/// A piece that is a mesh itself gets that as its only variant: a hinge turns the variant while the piece keeps its seat.
+/// A piece that is a mesh itself gets that as its only variant: a hinge turns the variant while the piece keeps its
+/// seat.
 void CarModelSubpart::GatherOwnMesh() {
     const auto own = Get<MeshRenderer>();
     if (!own) return;
@@ -183,7 +184,8 @@ Routine CarModelSubpart::DoChangeRotation() {
     const auto& rotate = subpartInfo.rotateSettings;
     isOpen = !isOpen;
     const Quat from = GetObject().LocalRotation(),
-               to = glm::angleAxis(glm::radians(isOpen ? rotate.outAngle : rotate.initialAngle), Direction(rotate.axis));
+               to =
+                   glm::angleAxis(glm::radians(isOpen ? rotate.outAngle : rotate.initialAngle), Direction(rotate.axis));
     co_await Through(settings().openDuration,
                      [&](float time) { GetObject().SetLocalRotation(glm::slerp(from, to, time)); });
 }

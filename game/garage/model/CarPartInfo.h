@@ -41,7 +41,7 @@ struct CarPartInfo {
     bool confirmEachSubpart = false;  // the player drags each sub-part to its place
     float delaySubpartAnimation = 0;  // otherwise they come in one after another
 
-    std::string thingToSay;                              // after it was fitted
+    std::string thingToSay;             // after it was fitted
     std::vector<TalkLine> toSayBefore;  // before it is sprayed
     engine::Ref<StoryTimelineBehaviour> animationWhenPurchased;
 

@@ -35,6 +35,7 @@ struct ChangeColor {
         return presetColors.at(size_t(index) < presetColors.size() ? size_t(index) : 0);
     }
     bool HasCustomizationForTag(std::string_view tag) const {
-        return std::ranges::any_of(presetColors, [&](const auto& preset) { return preset.HasCustomizationForTag(tag); });
+        return std::ranges::any_of(presetColors,
+                                   [&](const auto& preset) { return preset.HasCustomizationForTag(tag); });
     }
 };

@@ -27,8 +27,10 @@ void ColorPass(const CarModelSubpart& subpart, const VariantGroup& group, const 
     const auto* variation = offer.VariationAt(index);
     if (!variation) return;
     ChangeColor::PresetColor chosen;
-    if (const ChangeColor* colors = variation->Colors()) chosen = colors->GetPresetColor(group.selectedColorIndex(index));
-    chosen.changesByTag.insert(chosen.changesByTag.end(), variation->changesByTag.begin(), variation->changesByTag.end());
+    if (const ChangeColor* colors = variation->Colors())
+        chosen = colors->GetPresetColor(group.selectedColorIndex(index));
+    chosen.changesByTag.insert(chosen.changesByTag.end(), variation->changesByTag.begin(),
+                               variation->changesByTag.end());
     for (const auto& variant : subpart.GetObject().GetAllInChildren<SubpartVariant>())
         for (const MaterialChangeByTag& change : chosen.changesByTag)
             for (const MeshMaterialTag& tag : variant->info.meshMaterialTags)

@@ -25,7 +25,8 @@ void QzPaintableTexture::DrawMeshes(const RenderTexture& target, Material& mater
         if (!renderer || !renderer->model || mesh->ignoreForRendering) continue;
         material.values.Set(QzPaintableShader::Channel, QzPaintableShader::IndexToVector(int(mesh->uvIndex())));
         for (size_t i = 0; i < renderer->model->Sections().size(); ++i)
-            TexturePass::DrawUnwrapped(target, *renderer->model, i, mesh->GetObject().World(), material, mesh->secondUvs);
+            TexturePass::DrawUnwrapped(target, *renderer->model, i, mesh->GetObject().World(), material,
+                                       mesh->secondUvs);
     }
 }
 

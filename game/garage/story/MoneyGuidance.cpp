@@ -2,8 +2,8 @@
 #include "game/framework/ui/PanelBase.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
-/// Tells what stars are for: once after the first level, and whenever the player asks. The TipPage in it plays each time
-/// it comes into view.
+/// Tells what stars are for: once after the first level, and whenever the player asks. The TipPage in it plays each
+/// time it comes into view.
 class MoneyGuidance : public PanelBase {
     FIELDS(MoneyGuidance, PanelBase, closeButton)
 

@@ -66,7 +66,8 @@ Routine StoryDialogScreen::PlayEvents(StoryDialogAnimationParameters parameters)
     const Ref<Object> car = parameters.carScene ? &parameters.carScene->carModel->GetObject() : nullptr;
     const Vec3 position = car ? car->Position() : Vec3(0);
     const Quat rotation = car ? car->Rotation() : Quat();
-    for (auto i = size_t(parameters.lastExecutedCommandIndex); parameters.story && i < parameters.story->events.size(); ++i) {
+    for (auto i = size_t(parameters.lastExecutedCommandIndex); parameters.story && i < parameters.story->events.size();
+         ++i) {
         const StoryTimelineEvent& event = parameters.story->events[i];
         if (PlayOnCar(event, parameters.carScene.Get()) || isSkipped_) continue;
         currEvtEnd = isUserClicked = false;

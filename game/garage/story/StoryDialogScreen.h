@@ -67,7 +67,9 @@ private:
     engine::Routine PlayEvent(StoryTimelineEvent event, engine::Ref<CarScene> carScene);
     engine::Routine PlayMessageEvt(StoryMessage message);
     engine::Routine PlayAnimation(std::string name, engine::Ref<CarScene> carScene);
-    Speaker& SideOf(const StoryMessage& message) const { return *(message.isLeftCharacter ? leftCharacter : rightCharacter); }
+    Speaker& SideOf(const StoryMessage& message) const {
+        return *(message.isLeftCharacter ? leftCharacter : rightCharacter);
+    }
     void HideTexts();
     void HideActors();
 

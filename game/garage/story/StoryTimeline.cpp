@@ -31,11 +31,14 @@ public:
 
     bool Read(std::string_view line) {
         const size_t colon = line.find(':');
-        return colon == line.npos ? ReadCommand(line) : ReadMessage(Trimmed(line.substr(0, colon)), Trimmed(line.substr(colon + 1)));
+        return colon == line.npos ? ReadCommand(line)
+                                  : ReadMessage(Trimmed(line.substr(0, colon)), Trimmed(line.substr(colon + 1)));
     }
 
 private:
-    StoryMessage Actor(const std::string& who) const { return {.actorName = who, .isLeftCharacter = left_.contains(who)}; }
+    StoryMessage Actor(const std::string& who) const {
+        return {.actorName = who, .isLeftCharacter = left_.contains(who)};
+    }
 
     bool ReadMessage(std::string_view speaker, std::string_view text) {
         StoryMessage said = Actor(TakeWord(speaker));
@@ -45,7 +48,8 @@ private:
         if (!speaker.empty()) said.mood = speaker;
         said.needsActorChange = std::exchange(standing_[said.isLeftCharacter], said.actorName) != said.actorName;
         events.push_back({.eventType = Type::Message, .storyMessage = said});
-        if (!goesOn) events.insert(events.end(), {{.eventType = Type::ShowMoreTextIcon}, {.eventType = Type::WaitToClick}});
+        if (!goesOn)
+            events.insert(events.end(), {{.eventType = Type::ShowMoreTextIcon}, {.eventType = Type::WaitToClick}});
         return true;
     }
 

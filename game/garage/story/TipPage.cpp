@@ -40,7 +40,9 @@ void TipPage::Awake() {
     if (imageChildVertical) childEndPositionVertical = imageChildVertical->LocalPosition();
 }
 
-void TipPage::SetSize() { WidenFirstTo(imageChildrenHorizontal, imageParent->Size().x / float(imageChildrenHorizontal.size())); }
+void TipPage::SetSize() {
+    WidenFirstTo(imageChildrenHorizontal, imageParent->Size().x / float(imageChildrenHorizontal.size()));
+}
 
 void TipPage::CalculateEndPositions() {
     const Rect row = imageParent->LocalRect();

@@ -18,7 +18,8 @@ using namespace engine;
 void CarConfirmPurchase::InitArguments::CallOnSuccess() const {
     QzSoundSystem::Play(SFXType::PartAddedToCar);
     Vibration::Vibrate(VibrationType::Medium);
-    if (screen && screen->scene()) CarsDB::instance()->Active()->SetFixProgress(screen->scene()->carModel->GetProgress());
+    if (screen && screen->scene())
+        CarsDB::instance()->Active()->SetFixProgress(screen->scene()->carModel->GetProgress());
     if (onSuccess) onSuccess(*this);
 }
 
@@ -53,7 +54,8 @@ Routine CarConfirmPurchase::Appear(bool bDelay) {
     if (bDelay) co_await Seconds(0.6f);
     co_await Until([this] { return !initArguments.screen || !initArguments.screen->IsCameraMoving(); });
     QzUtil::SetActive(backgroundClickArea, initArguments.showBackground);
-    if (initArguments.inputHandler) initArguments.inputHandler->onClick.Add(this, &CarConfirmPurchase::OnInputHandlerClick);
+    if (initArguments.inputHandler)
+        initArguments.inputHandler->onClick.Add(this, &CarConfirmPurchase::OnInputHandlerClick);
     QzUtil::Show(dragTarget);
     dragButton->Init(this);
     dragTarget->Init(this);
@@ -100,7 +102,8 @@ void CarConfirmPurchase::PlaceSource(Vec3 fromTarget) {
 float CarConfirmPurchase::DistancePercent(Vec3 worldPoint) const {
     const Vec2 ring(dragTarget->Position()), way = Vec2(dragSourceRect->Position()) - ring;
     const float length = glm::length(way);
-    return length > 1e-5f ? std::clamp(glm::dot(Vec2(worldPoint) - ring, way / length) / (1.25f * length), 0.f, 1.f) : 0;
+    return length > 1e-5f ? std::clamp(glm::dot(Vec2(worldPoint) - ring, way / length) / (1.25f * length), 0.f, 1.f)
+                          : 0;
 }
 
 bool CarConfirmPurchase::IsTargetIn(Vec3 worldPoint) const {

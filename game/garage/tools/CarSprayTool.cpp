@@ -85,7 +85,8 @@ void CarSprayTool::PlaceMarker(Vec2 screenPosition) {
 }
 
 void CarSprayTool::HandleHitPoint(Vec3 worldPoint) {
-    const auto coat = initArguments.paintTransformation ? initArguments.paintTransformation->Get<SprayedCoat>() : nullptr;
+    const auto coat =
+        initArguments.paintTransformation ? initArguments.paintTransformation->Get<SprayedCoat>() : nullptr;
     if (!coat) return;
     coat->Spray(worldPoint);
     currentFillPercentage = coat->ChangedRatio() * Scene().sprayFactor;

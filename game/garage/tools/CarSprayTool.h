@@ -24,7 +24,7 @@ class CarSprayTool : public engine::Component {
     engine::Ref<engine::Slider> fillImage;
     engine::Ref<engine::Label> fillText;
     engine::Ref<CarSprayToolTarget> sprayTool;
-    std::string sandBlasterTemplate = "tools/Sprayer";    // a layout
+    std::string sandBlasterTemplate = "tools/Sprayer";     // a layout
     float viewportBoundsX = 0.5f, viewportBoundsY = 0.9f;  // nearer to the edges of the display, a finger turns the car
     engine::Vec2 viewportSpeed{1, 1};
     engine::Ref<engine::Object> targetTransform;  // a marker beside the finger

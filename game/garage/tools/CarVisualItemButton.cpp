@@ -19,7 +19,8 @@ void CarVisualItemButton::Init(const Ref<CarModelPart>& forPart, const Ref<Assem
 
 void CarVisualItemButton::SetPositionOfBuyButton() {
     if (part)
-        buyButtonContanier->SetLocalPosition(screen->TransformWorldCarPointToLocalUIPosition(part->buttonHandlePosition()));
+        buyButtonContanier->SetLocalPosition(
+            screen->TransformWorldCarPointToLocalUIPosition(part->buttonHandlePosition()));
 }
 
 void CarVisualItemButton::HideButton() { QzUtil::Hide(buyButtonContanier); }

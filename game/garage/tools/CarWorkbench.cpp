@@ -12,9 +12,9 @@
 #include "game/garage/tools/CarVariationPanel.h"
 #include "game/garage/tools/ScrewdriverTool.h"
 #include "game/garage/tools/ToolSettings.h"
+#include "game/shared/input/InputHandler.h"
 #include "game/shared/navigation/NavigationManager.h"
 #include "game/shared/QzUtil.h"
-#include "game/shared/input/InputHandler.h"
 
 REGISTER(CarWorkbench)
 

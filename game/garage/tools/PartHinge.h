@@ -33,7 +33,7 @@ public:
     MovementType movementType = MovementType::Rotate;
     engine::Vec3 forwardDirection_{0, 0, 1};        // unless it rotates, its button is seen from this side
     CarSubPartInfo::RotateSettings rotateSettings;  // the axis is the car's
-    float rotationSpeed = 120;  // degrees a second
+    float rotationSpeed = 120;                      // degrees a second
     ShakeSettings shakeSettings;
     engine::Ref<engine::Clip> onClip, offClip, offAnimationFinishClip;
     engine::Ref<engine::Object> handleTransform_;  // where its button sits; none: the hinge

@@ -17,7 +17,9 @@ void ScrewdriverTool::Init(InitArguments arguments) {
     QzUtil::Hide(drillModel_);
 }
 
-bool ScrewdriverTool::isPressed() const { return initArguments.inputHandler && initArguments.inputHandler->IsAnyDown(); }
+bool ScrewdriverTool::isPressed() const {
+    return initArguments.inputHandler && initArguments.inputHandler->IsAnyDown();
+}
 
 void ScrewdriverTool::Update() {
     if (isPressed() && initArguments.onPress) initArguments.onPress({true});

@@ -1,11 +1,11 @@
+#include "engine/services/Http.h"
+#include "engine/services/Services.h"
+#include "engine/storage/Digest.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/persistence/savemodel/GameModelManager.h"
-#include "engine/services/Services.h"
-#include "engine/storage/Digest.h"
 #include "tests/engine/services/LoopbackServer.h"
 #include "tests/game/persistence/GameFixture.h"
-#include "engine/services/Http.h"
 
 using namespace engine;
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/input/Input.h"
 #include "engine/render/Graphics.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Interface.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/camera/CarCamera.h"
@@ -8,20 +9,24 @@
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/story/TalkingDialog.h"
-#include "tests/game/garage/HomeFixture.h"
-#include "engine/ui/Button.h"
 #include "game/persistence/savemodel/GameModelManager.h"
+#include "tests/game/garage/HomeFixture.h"
 
 /// The whole game, and a player who works on its cars with a finger.
 struct GarageFixture : HomeFixture {
     static AssembleCarScreen& Garage() { return *AssembleCarScreen::Instance(); }
     static CarsDB::Car& Car(size_t i) { return CarsDB::instance()->carsList.at(i); }
     static CarModelPart& Part(std::string_view name) {
-        return **std::ranges::find(Garage().scene()->carModel->parts, name, [](const auto& part) { return part->Name(); });
+        return **std::ranges::find(Garage().scene()->carModel->parts, name,
+                                   [](const auto& part) { return part->Name(); });
     }
     template <class T> static T& Screen() { return *QzMatch3::NavigationManager::instance()->GetObject<T>(); }
-    static void SetStars(int stars) { QzPlayerSettings::instance()->walletManager.SetCurrency(CurrencyType::diamonds, stars); }
-    static engine::Vec2 At(std::string_view object) { return engine::Interface::WindowPosition(*engine::FindObject(object)); }
+    static void SetStars(int stars) {
+        QzPlayerSettings::instance()->walletManager.SetCurrency(CurrencyType::diamonds, stars);
+    }
+    static engine::Vec2 At(std::string_view object) {
+        return engine::Interface::WindowPosition(*engine::FindObject(object));
+    }
 
     /// The cars before that one are finished, and it has the parts of all groups below that one. Nobody
     /// introduces an event.
@@ -34,7 +39,8 @@ struct GarageFixture : HomeFixture {
             if (part.groupIndex < group) Car(car).roomAccessor().GetVisualObject(part.partName).SetOwned(true);
     }
     bool Rests() {
-        return game->RunUntil([] { return Garage().isRoomLoaded() && Garage().IsAtRest() && !Garage().IsCameraMoving(); }, 20);
+        return game->RunUntil(
+            [] { return Garage().isRoomLoaded() && Garage().IsAtRest() && !Garage().IsCameraMoving(); }, 20);
     }
     bool Appears(std::string_view object, float atMost = 10) {
         return game->RunUntil([&] { return bool(engine::FindObject(object)); }, atMost);
@@ -64,7 +70,8 @@ struct GarageFixture : HomeFixture {
                 Drag(window * engine::Vec2(0.21f, y), window * engine::Vec2(0.79f, y), 6);
         } else if (const auto looks = FindObject("VariationPanel/Plate/Looks")) {
             for (const auto& row : {looks, FindObject("Plate/Colours")})
-                if (row && engine::Touches::Tap(&row->GetAllInChildren<engine::Button>().back()->GetObject()).empty()) game->Run(0.2f);
+                if (row && engine::Touches::Tap(&row->GetAllInChildren<engine::Button>().back()->GetObject()).empty())
+                    game->Run(0.2f);
             OnChoice();
             EXPECT_TRUE(Tap("VariationPanel/Plate/Done"));
         } else if (Screen<TalkingDialog>().isActive) {

@@ -5,10 +5,10 @@
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/garage/cars/CarsDB.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "tests/game/persistence/GameFixture.h"
-#include "game/garage/cars/CarsDB.h"
 
 /// The whole game, from its boot scene to the home screen and wherever the test goes from there.
 struct HomeFixture : GameFixture {

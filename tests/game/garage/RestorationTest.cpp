@@ -1,9 +1,9 @@
 // Every car of the catalogue, from its arrival to its ride, by touches alone.
-#include "game/garage/cars/SelectCarScreen.h"
-#include "tests/game/garage/GarageFixture.h"
-#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/framework/language/LocalizationManager.h"
+#include "game/garage/cars/SelectCarScreen.h"
 #include "game/garage/tools/PartHinge.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
+#include "tests/game/garage/GarageFixture.h"
 
 using namespace engine;
 

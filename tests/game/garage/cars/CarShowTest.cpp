@@ -1,7 +1,7 @@
 #include "game/garage/cars/RadarChart.h"
 #include "game/garage/cars/SelectCarScreen.h"
-#include "tests/game/garage/GarageFixture.h"
 #include "game/persistence/config/ABTestConfig.h"
+#include "tests/game/garage/GarageFixture.h"
 
 using namespace engine;
 using QzMatch3::NavigationManager;

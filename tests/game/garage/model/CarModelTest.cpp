@@ -21,11 +21,11 @@ struct CarModelTest : GameFixture {
     void Build(std::string_view parts) {
         if (car) DestroyNow(&car->GetObject());
         car = World::Current()
-                  .BuildLayout(
-                      *Layout::Parse(R"(Car
-  .CarModel modelInfo={"variantGroups":[{"name":"Rims","variations":[{},{}]}]})" + std::string(parts),
-                          "test"),
-                      nullptr)
+                  .BuildLayout(*Layout::Parse(R"(Car
+  .CarModel modelInfo={"variantGroups":[{"name":"Rims","variations":[{},{}]}]})" +
+                                                  std::string(parts),
+                                              "test"),
+                               nullptr)
                   ->Get<CarModel>();
         car->InitForRuntime();
     }
@@ -237,7 +237,9 @@ TEST_F(CarModelTest, GeometryComesFromWhereItWasMade) {
   ByPath
     .ChangeMaterialCreation connections=[{"path":"[Van]/Rear/Lamp"},{"path":"[Van]/Lamp"},{"path":"[Bus]Lamp"}]
   ByName
-    .PartTemplate path="[Van]Lamp")", "test"), nullptr);
+    .PartTemplate path="[Van]Lamp")",
+                                                                         "test"),
+                                                          nullptr);
     ASSERT_EQ(root->Find("ByPath")->Children().size(), 1u) << "the other two lead nowhere";
     EXPECT_EQ(root->Find("ByPath/Lamp")->Position(), Vec3(-2, 1, 0));
     EXPECT_EQ(root->Find("ByName/Glass")->Position(), Vec3(2, 1, 0)) << "the first of that name gave its children";

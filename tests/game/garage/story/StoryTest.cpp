@@ -25,7 +25,8 @@ struct Story : HomeFixture {
 std::string Told(const StoryTimeline& story) {
     std::string all;
     for (const auto& event : story.events)
-        all += fmt::format("{}|{}|{}|{}{}\n", NameOf(event.eventType), event.storyMessage.actorName, event.storyMessage.isLeftCharacter, event.storyMessage.message, event.phoneState.caller);
+        all += fmt::format("{}|{}|{}|{}{}\n", NameOf(event.eventType), event.storyMessage.actorName,
+                           event.storyMessage.isLeftCharacter, event.storyMessage.message, event.phoneState.caller);
     return all;
 }
 }  // namespace
@@ -33,14 +34,15 @@ std::string Told(const StoryTimeline& story) {
 TEST_F(Story, ReadsWhatWritersWrite) {
     errors.Allow("this means nothing");
     const auto story = StoryTimelineData::Parse(
-        "# Remark\nLeft Mechanic\nBaker worried: Is it: late? >\nMechanic: No.\r\n  ShowPhone Ringing The mayor\nHidePhone\nDance "
+        "# Remark\nLeft Mechanic\nBaker worried: Is it: late? >\nMechanic: No.\r\n  ShowPhone Ringing The "
+        "mayor\nHidePhone\nDance "
         "wildly\nMessage\nBaker:",
         "Test");
     EXPECT_EQ(Told(*story->storyTimeline),
               "Message|Baker|false|Is it: late?\n"
               "Message|Mechanic|true|No.\n"
-"ShowMoreTextIcon||false|\n"
-"WaitToClick||false|\n"
+              "ShowMoreTextIcon||false|\n"
+              "WaitToClick||false|\n"
               "ShowPhone||false|The mayor\n"
               "HidePhone||false|\n");
     EXPECT_EQ(story->errorLine, "Dance wildly");
@@ -52,11 +54,12 @@ TEST_F(Story, EveryLineOfEveryStoryMeansSomethingInAllLanguages) {
     for (const std::string& file : Assets::ListFiles("stories", ".story")) {
         const auto story = Assets::Get<StoryTimeline>(std::filesystem::path(file).stem().string());
         for (const auto& event : story->events) {
-            const bool isDrawn =
-                event.eventType != StoryEventType::Message || !Speaker::PictureOf(event.storyMessage.actorName, event.storyMessage.mood)->standsIn;
+            const bool isDrawn = event.eventType != StoryEventType::Message ||
+                                 !Speaker::PictureOf(event.storyMessage.actorName, event.storyMessage.mood)->standsIn;
             EXPECT_TRUE(isDrawn) << file << ": " << event.storyMessage.actorName << " " << event.storyMessage.mood;
             if (event.eventType != StoryEventType::Message) continue;
-            EXPECT_NE(GameModule::Localization->GetTextContent(event.storyMessage.message), event.storyMessage.message) << file;
+            EXPECT_NE(GameModule::Localization->GetTextContent(event.storyMessage.message), event.storyMessage.message)
+                << file;
         }
     }
 }

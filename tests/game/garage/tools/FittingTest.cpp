@@ -22,7 +22,8 @@ struct FittingTest : GarageFixture {
     static const MaterialValues& Look(std::string_view mesh, std::string_view material) {
         const auto renderer = FindObject(mesh)->GetInChildren<MeshRenderer>();
         const auto& sections = renderer->model->Sections();
-        const auto found = std::ranges::find(sections, material, [](const auto& one) { return one.material->assetName; });
+        const auto found =
+            std::ranges::find(sections, material, [](const auto& one) { return one.material->assetName; });
         return renderer->MaterialAt(size_t(found - sections.begin()))->values;
     }
 };
@@ -53,7 +54,8 @@ TEST_F(FittingTest, TheOldWheelComesOffAndTheNewOneGoesOn) {
 TEST_F(FittingTest, TheLidOpensForTheEngineWhichThenRuns) {
     Buy(2, 0, "Engine");
     ASSERT_TRUE(Appears("DragTarget"));
-    const auto lid = FindObject("OldBonnet")->GetInChildren<PartHinge>(), motor = Part("Engine").GetInChildren<PartHinge>();
+    const auto lid = FindObject("OldBonnet")->GetInChildren<PartHinge>(),
+               motor = Part("Engine").GetInChildren<PartHinge>();
     EXPECT_TRUE(lid->isOpen && !lid->isOn);
     ASSERT_TRUE(WorksToTheEnd());
     EXPECT_FALSE(lid->isOpen);
@@ -97,9 +99,10 @@ TEST_F(FittingTest, LooksAndColoursAreChosenAndKept) {
     RoomsBackend::instance()->SetSelectedRoomIndex(4);
     Garage().Init();
     ASSERT_TRUE(Rests());
-    EXPECT_FALSE(FindObject("Wheels/RearLeft/Spokes_variant"));
-    EXPECT_LT(Look("Wheels/RearLeft/Steel_variant", "chrome").GetColor("base").b, 0.4f);
-    EXPECT_EQ(Look("Bruno/Bumpers/Front", "chrome").GetColor("base"), Assets::Get<Material>("chrome")->values.GetColor("base"));
+    EXPECT_FALSE(FindObject("Bruno/Wheels/RearLeft/Spokes_variant"));
+    EXPECT_LT(Look("Bruno/Wheels/RearLeft/Steel_variant", "chrome").GetColor("base").b, 0.4f);
+    EXPECT_EQ(Look("Bruno/Bumpers/Front", "chrome").GetColor("base"),
+              Assets::Get<Material>("chrome")->values.GetColor("base"));
     EXPECT_EQ(Look("Bruno/Doors/Left", "paint_bruno").GetFloat("coat"), 0) << "matt";
     EXPECT_EQ(Look("Bruno/Stripes/Roof", "cream").GetFloat("metal"), 1) << "gold";
 }
@@ -114,9 +117,12 @@ TEST_F(FittingTest, TheViewTurnsZoomsAndTravelsBetweenPoses) {
     game->Run(3);  // it turns on for a moment
 
     const float fov = camera.mainCamera->fieldOfView;
-    for (const auto& [type, apart] : {std::pair(SDL_FINGERDOWN, 0.1f), {SDL_FINGERMOTION, 0.15f}, {SDL_FINGERMOTION, 0.2f}, {SDL_FINGERUP, 0.2f}}) {
+    for (const auto& [type, apart] :
+         {std::pair(SDL_FINGERDOWN, 0.1f), {SDL_FINGERMOTION, 0.15f}, {SDL_FINGERMOTION, 0.2f}, {SDL_FINGERUP, 0.2f}}) {
         for (const int side : {-1, 1})
-            Input::Take({.tfinger = {.type = uint32_t(type), .fingerId = side + 2, .x = 0.5f + float(side) * apart, .y = 0.2f}}, {1920, 1080});
+            Input::Take(
+                {.tfinger = {.type = uint32_t(type), .fingerId = side + 2, .x = 0.5f + float(side) * apart, .y = 0.2f}},
+                {1920, 1080});
         game->Run(0.1f);
     }
     EXPECT_LT(camera.mainCamera->fieldOfView, fov) << "two fingers went apart";
