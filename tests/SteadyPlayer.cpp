@@ -23,7 +23,7 @@ constexpr std::pair<std::string_view, float> words[] = {
     {"Collect", 8},   {"Claim", 8},    {"/Done", 8},     {"Left/Tasks", 5},     {"/Play", 4},
     {"/Go", 4},       {"Continue", 3}, {"/Exit", -3},         {"/Quit", -3}};
 
-bool IsSprayCan(const Reach::Target& target) { return target.path.ends_with("SprayTool"); }
+bool IsSprayCan(const Reach::Target& target) { return target.path.find("SprayTool") != std::string::npos; }
 bool IsEntry(const std::string& path) { return path.find("Entries/") != std::string::npos; }
 }  // namespace
 
@@ -92,7 +92,7 @@ void SteadyPlayer::Press(const Reach::Target& target) {
     if (notes_.size() > notesKept) notes_.pop_front();
     if (IsSprayCan(target)) {
         const float height = random_.Range(300.f, 750.f);
-        return Input::Drag({400, height}, {1500, height}, 20);
+        return Input::Drag({400, height}, {1500, height});
     }
     if (target.drags && random_.Chance(0.5f)) return Reach::DragAway(target.position, random_);
     Input::TapAt(target.position);
