@@ -24,7 +24,7 @@ constexpr float losesAfter = 1.5f;
 void Match3Logic::SomethingChanged() {
     if (!Instance()) return;  // the level is being torn down
     Match3Logic& logic = *Instance();
-    logic.StepFinish = logic.currentTipWaitCD = 0;
+    logic.StepFinish = 0;
     logic.turnOpen_ = true;
     logic.StopTip();
     if (logic.isUserCanPlay) Single<MessageDispatcher>()->PlayerCanPlay(false);
@@ -201,11 +201,11 @@ void Match3Logic::AddMoves(int moves) {
 void Match3Logic::EnableOrDeEnablePlayerControll(bool enable) {
     if (enable && (isFinish || totleMoveCount_ >= levelData.move)) return;
     isUserCanPlay = enable;
-    currentTipWaitCD = 0;
     StopTip();
 }
 
 void Match3Logic::StopTip() {
+    currentTipWaitCD = 0;
     if (std::exchange(hintShown_, false)) hintOver(*currentBoard);
 }
 
