@@ -97,10 +97,10 @@ TEST_F(FallsTest, WhatLiesOutsideAllAreasEntersFirst) {
 }
 
 TEST_F(FallsTest, SpawnersGiveWhatTheirNumberSays) {
-    const std::map<int, std::set<int>> gifts{{2, {10}},         {3, {11, 12}},          {4, {13}},
-                                             {5, {14}},         {7, {10, 21}},          {8, {10, 11, 12}},
-                                             {9, {10, 13}},     {10, {14, 21}},         {11, {10, 11, 12, 13}},
-                                             {13, {52}},        {12, {11, 12, 13, 21}}, {1, {1, 2, 3, 4, 5, 6}}};
+    const std::map<int, std::set<int>> gifts{{2, {10}},     {3, {11, 12}},          {4, {13}},
+                                             {5, {14}},     {7, {10, 21}},          {8, {10, 11, 12}},
+                                             {9, {10, 13}}, {10, {14, 21}},         {11, {10, 11, 12, 13}},
+                                             {13, {52}},    {12, {11, 12, 13, 21}}, {1, {1, 2, 3, 4, 5, 6}}};
     BoardUnderTest board("g");
     for (const auto& [index, kinds] : gifts) {
         board.logic->levelData.boardData[0].createrList[0].index = index;

@@ -24,8 +24,9 @@ TEST_F(QueriesTest, NeighboursTurnWithThePath) {
         Direction path;
         IntVector2 left, upRight, downLeft;
     };
-    for (const Case& c : {Case{Direction::Down, {0, 1}, {2, 2}, {0, 0}}, Case{Direction::Up, {2, 1}, {0, 0}, {2, 2}},
-                          Case{Direction::Left, {1, 2}, {2, 0}, {0, 2}}, Case{Direction::Right, {1, 0}, {0, 2}, {2, 0}}}) {
+    for (const Case& c :
+         {Case{Direction::Down, {0, 1}, {2, 2}, {0, 0}}, Case{Direction::Up, {2, 1}, {0, 0}, {2, 2}},
+          Case{Direction::Left, {1, 2}, {2, 0}, {0, 2}}, Case{Direction::Right, {1, 0}, {0, 2}, {2, 0}}}) {
         middle.pathDirection = c.path;
         EXPECT_EQ(GetLeftCell(middle).position(), c.left);
         EXPECT_EQ(GetUpRightCell(middle).position(), c.upRight);

@@ -205,11 +205,11 @@ TEST_F(TurnTest, AMatchLeftStandingIsReportedAndRemoved) {
 }
 
 TEST_F(TurnTest, TheOpeningPansFromTheLastAreaOrBoardWithoutAJump) {
-    void (*const levels[])(LevelData&) = {
-        [](LevelData& level) {
-            level.boardData[0].areaList = {{0, {0, 2}, {1, 2}}, {1, {0, 1}, {1, 1}}, {2, {0, 0}, {1, 0}}};
-        },
-        [](LevelData& level) { level.boardData.push_back(level.boardData[0]); }};
+    void (*const levels[])(LevelData&) = {[](LevelData& level) {
+                                              level.boardData[0].areaList = {
+                                                  {0, {0, 2}, {1, 2}}, {1, {0, 1}, {1, 1}}, {2, {0, 0}, {1, 0}}};
+                                          },
+                                          [](LevelData& level) { level.boardData.push_back(level.boardData[0]); }};
     for (const auto change : levels) {
         BoardUnderTest board("g b \n b g \n g b", change);
         const auto seen = [&] { return board.logic->BoardParent + board.board().place; };
