@@ -108,10 +108,7 @@ RemoveCheckInfo PotentialMatchSelector::GetTargetMatchList(Board& board) {
 }
 
 void PotentialMatchSelector::Attend(Match3Logic& logic) {
-    logic.hintDue.Add(this, [this](Board& board) {
-        if (const RemoveCheckInfo move = GetTargetMatchList(board)) move.Tip();
-    });
-    logic.hintOver.Add(this, [](Board&) { RemoveCheckInfo::StopTip(); });
+    logic.potentialMatchSelector = this;
 }
 
 }  // namespace Match3Core

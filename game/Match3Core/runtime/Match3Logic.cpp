@@ -10,6 +10,7 @@
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/levels/PotentialMatchSelector.h"
 
 namespace Match3Core {
 

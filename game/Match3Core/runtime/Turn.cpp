@@ -47,10 +47,7 @@ void Match3Logic::TurnStep() {
     if (!isUserCanPlay || isFinish) return;
     if (dropType_ == DropType::Shuffle) return UseShuffle();  // it was chosen while the board was busy
     if (isGuiding || (!turnOpen_ && !DebugCheckStuckMatches())) return;
-    if (!hintShown_ && (currentTipWaitCD += UpdateManager::step) > maxRefreshTime + maxWaitTime) {
-        hintShown_ = true;
-        hintDue(*currentBoard);
-    }
+    HintStep();
 }
 
 /// What could fall falls, and what stands in a match goes: an obstacle may have left either behind.
@@ -202,11 +199,6 @@ void Match3Logic::EnableOrDeEnablePlayerControll(bool enable) {
     if (enable && (isFinish || totleMoveCount_ >= levelData.move)) return;
     isUserCanPlay = enable;
     StopTip();
-}
-
-void Match3Logic::StopTip() {
-    currentTipWaitCD = 0;
-    if (std::exchange(hintShown_, false)) hintOver(*currentBoard);
 }
 
 void Match3Logic::LogAutoMatch(bool byCombo) {

@@ -174,6 +174,16 @@ TEST_F(ShownBoardTest, AHintShowsAnArrowUntilThePlayerTriesAnything) {
     EXPECT_EQ(shown.At(2, 2).element->offset, engine::Vec3(0));
 }
 
+TEST_F(ShownBoardTest, OfTwoHintsTheBetterIsKept) {
+    const ShownBoard shown("g b r");
+    const Ref<Element> one = shown.At(0, 0).element, two = shown.At(1, 0).element;
+    for (const auto& [type, weight, kept] : {std::tuple{1, 5, 5}, {1, 4, 5}, {13, 2, 2}, {1, 9, 2}}) {
+        shown.logic().SetTipTarget(
+            {.type = ElementType(type), .list = {one, two}, .owner = one, .other = two, .totalWeight = weight});
+        EXPECT_EQ(shown.logic().tipTarget->totalWeight, kept);
+    }
+}
+
 TEST_F(ShownBoardTest, BoostersAndTheShuffleLeaveEveryPieceInSight) {
     engine::Single<GameConfig>()->BeeLevel = 2;
     const ShownBoard shown(Field("??"));
