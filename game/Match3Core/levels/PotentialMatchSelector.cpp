@@ -107,8 +107,6 @@ RemoveCheckInfo PotentialMatchSelector::GetTargetMatchList(Board& board) {
     return move;
 }
 
-void PotentialMatchSelector::Attend(Match3Logic& logic) {
-    logic.potentialMatchSelector = this;
-}
+void PotentialMatchSelector::Attend(Match3Logic& logic) { logic.potentialMatchSelector = this; }
 
 }  // namespace Match3Core

@@ -87,12 +87,12 @@ public:
     /// It has made one; `byCombo` with the strategy that combines special pieces.
     void LogAutoMatch(bool byCombo);
 
-    engine::Event<int> praised;                 // 1 to 4, for what a turn removed
+    engine::Event<int> praised;  // 1 to 4, for what a turn removed
 
     // --- hints (Hints.cpp) ---
     float maxRefreshTime = 2, maxWaitTime = 2;  // quiet seconds until a hint is searched, and from then until it shows
     PotentialMatchSelector* potentialMatchSelector = nullptr;  // lent by its view; none: nobody needs hints
-    std::unique_ptr<RemoveCheckInfo> tipTarget;                  // the move to show
+    std::unique_ptr<RemoveCheckInfo> tipTarget;                // the move to show
     /// Keeps the better swap of this and the one before.
     void SetTipTarget(const RemoveCheckInfo& info);
 
