@@ -30,6 +30,7 @@ TEST_F(WholeRoad, ANewPlayerGetsFromLevelToLevelAndFromCarToCar) {
     for (int nextBreak = levelsPerSitting; Level() <= levels;) {
         player.Step();
         if (player.StepsWithoutProgress() == patience - 1 || !errors.Unexpected().empty()) game->SavePicture("/tmp/lead/a.png");//DBG
+        if (player.StepsWithoutProgress() == patience - 1) for (int i = 0; i < 300; ++i) if (GameModule::UI->IsOpen(UIType(i))) printf("ROAD open %s\n", std::string(NameOf(UIType(i))).c_str());//DBG
         ASSERT_LT(player.StepsWithoutProgress(), patience) << player.LastSteps();
         ASSERT_THAT(errors.Unexpected(), testing::IsEmpty()) << player.LastSteps();
         if (Level() <= nextBreak) continue;
