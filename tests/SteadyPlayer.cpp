@@ -88,7 +88,6 @@ void SteadyPlayer::Press(const Reach::Target& target) {
         entriesVisited_.insert(target.path.substr(target.path.rfind("Entries/") + 8));
     }
     notes_.push_back(fmt::format("level {}, {} stars, {:.0f} s: {}\n", level_, stars_, Time::Now(), target.path));
-    if (std::getenv("ROAD_TRACE")) fmt::print("{}", notes_.back());
     if (notes_.size() > notesKept) notes_.pop_front();
     if (IsSprayCan(target)) {
         const float height = random_.Range(300.f, 750.f);
