@@ -84,7 +84,7 @@ public:
 
     // --- levels ---
     void StartGame() override;
-    void EnterGame();
+    void EnterGame() override;
     void OfferLives() override;
     /// Leaves for the season battle.
     void StartSeasonGame();

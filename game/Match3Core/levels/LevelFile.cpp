@@ -88,12 +88,7 @@ std::optional<LevelData> LevelFile::Load(int level, std::string* problem) {
     return data;
 }
 
-std::optional<LevelData> LevelFile::LoadToPlay(int level) {
-    std::optional<LevelData> data = Load(level);
-    for (int older = level / 2; !data && older > 0; older /= 2) data = Load(older);
-    if (data) data->level = level;
-    return data;
-}
+
 
 std::optional<LevelData> LevelFile::Parse(std::string_view json, std::string* problem) {
     std::string reason;

@@ -13,8 +13,7 @@ public:
     /// The level of that number as the player sees it; from 301 on an older file is played again, the same one until
     /// it is won.
     static std::optional<LevelData> Load(int level, std::string* problem = nullptr);
-    /// The same for somebody who wants to play on: an older level stands in for one that cannot be played.
-    static std::optional<LevelData> LoadToPlay(int level);
+
     static std::optional<LevelData> Parse(std::string_view json, std::string* problem = nullptr);
     /// The text of a file that is read again as the same level.
     static std::string Write(const LevelData& level);

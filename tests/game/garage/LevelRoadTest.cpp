@@ -139,7 +139,7 @@ TEST_F(LevelRoad, ALevelThatIsLeftWhilePiecesMoveStandsStill) {
     ASSERT_TRUE(StartLevel());
     Level().PlayItself(true);
     ASSERT_TRUE(game->RunUntil([] { return Match3Logic::Instance()->currentBoard->movingCount.Count() > 0; }, 5));
-    Level().OnGameLose();
+    Match3Logic::Instance()->OnGameLose();
     game->Run(15);  // longer than a turn waits for a piece
     EXPECT_THAT(errors.Unexpected(), testing::IsEmpty());
     EXPECT_TRUE(GameModule::UI->IsOpen(UIType::EnterGamePanel));

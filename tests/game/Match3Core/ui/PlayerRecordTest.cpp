@@ -4,6 +4,7 @@
 #include "engine/storage/Encoding.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/ui/record/ObjectGraph.h"
+#include "game/Match3Core/ui/record/FileIOHelper.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/persistence/economy/PlayerInventory.h"
