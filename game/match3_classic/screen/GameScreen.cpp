@@ -40,7 +40,7 @@ struct MultiLevelAanimationSettings {
 };
 SettingsPart<MultiLevelAanimationSettings> overview{"multiLevelAnimationSettings"};
 
-SettingsPart<WobbleSettings> goalWobble{"goalWobbleSettings"};
+SettingsPart<WobbleAnimation::Settings> goalWobble{"goalWobbleSettings"};
 
 /// Players who went far get hints sooner, in an experiment.
 void ApplyExperiment(LevelDefinition& level, const Match3StagesDB::Stage* stage) {
