@@ -3,7 +3,7 @@
 #include "engine/core/Application.h"
 #include "engine/render/Graphics.h"
 #include "game/Match3Core/runtime/BoardView.h"
-#include "game/Match3Core/runtime/EffectPool.h"
+#include "game/Match3Core/runtime/PoolManager.h"
 
 namespace Match3Core {
 
@@ -18,7 +18,7 @@ void GeneralConfig::Load() {
     int praise = firstPraise;
     for (const char* color : {"green", "blue", "purple", "red"})
         config.CreaterTexturePictures[praise++] = sprites.Find(std::string("ui/praise_") + color);
-    EffectPool::Instance();
+    PoolManager::Ins();
 }
 
 GeneralConfig& GeneralConfig::Loaded() {

@@ -106,7 +106,6 @@ public:
     /// It only goes forward, so a level ends once: won, shown as won, settled; or from open to settled, as lost.
     enum class Outcome { Open, Won, Shown, Settled };
     Outcome outcome = Outcome::Open;
-    int initCoinsNum = 0, initScrollNum = 0, initBankNum = 0;  // the player's when the goals were met
     void SettleAccounts();  // records the win
     void GameEnd();         // the show is over: on to the win dialog
     void OnGameWin();

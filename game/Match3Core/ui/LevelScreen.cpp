@@ -60,7 +60,7 @@ void LevelScreen::Refuse() {
 }
 
 void LevelScreen::HideBoards(std::function<void()> next) {
-    engine::Tween::Scale(view, 0).Over(0.35f).Ease(engine::Ease::InBack);
+    view->FadeOut();
     After(0.35f, [this, next] {
         view->SetActive(false);
         next();

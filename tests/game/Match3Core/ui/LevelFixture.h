@@ -41,7 +41,7 @@ struct LevelFixture : HomeFixture {
         game->Run(0.3f);
         const engine::Vec3 place =
             Level().view->CurrentBoard()->GetObject().ToWorld(Logic().currentBoard->GetPosition(cell.y, cell.x));
-        engine::Input::TapAt(engine::Vec2(Match3Entry::MainCamera()->ToWindow(place)));
+        engine::Input::TapAt(engine::Vec2(Match3Entry::MainCamera()->ToScreen(place)));
         game->Run(0.2f);
     }
     void MakeAMove() {
