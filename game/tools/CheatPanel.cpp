@@ -174,14 +174,13 @@ void CheatPanel::ShowUI() {
     SetLogText(fmt::format("已打开UI：{}", NameOf(panel)));
 }
 void CheatPanel::AddMonopolySetup() {
-    const auto tour = MonopolyManager::Instance();
-    if (!tour) return;
-    tour->AddSpinCount(1);
-    SetLogText(fmt::format("大富翁骰子次数+1，当前次数:{}", tour->SpinCount()));
+    if (!MonopolyManager::Instance()) return;
+    MonopolyManager::AddSpinCount();
+    SetLogText(fmt::format("大富翁骰子次数+5，当前次数:{}", MonopolyManager::SpinCount()));
 }
 void CheatPanel::ClearMonopoly() {
-    GameModelManager::GetGameModel().monopolyModel.reset();
-    GameModelManager::Save();
+    if (!MonopolyManager::Instance()) return;
+    MonopolyManager::ClearModel();
     SetLogText("大富翁数据已清空");
 }
 void CheatPanel::ShowCloudAccount() {

@@ -1,19 +1,20 @@
 #include "game/events/common/Outing.h"
 
 #include "game/framework/core/GameModule.h"
+#include "game/framework/fsm/FsmManager.h"
+#include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/scene/SceneLoader.h"
 #include "game/framework/ui/LoadingPanel.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarLocation.h"
 #include "game/garage/cars/CarScene.h"
 
-namespace {
-void ShowGarage(bool shown) {
+void Outing::ShowGarage(bool shown) {
     if (const auto& hall = CarLocation::Instance()) shown ? hall->ShowLight() : hall->HideLight();
     if (const auto& car = CarScene::Instance()) car->SetActive(shown);
     if (const auto home = AssembleCarScreen::Instance()) home->SetActive(shown);
 }
-}  // namespace
 
 void Outing::Go(const std::string& scene) {
     LoadingPanel::Instance()->PlaySwitchAnim(0.5f, [scene] {
@@ -27,4 +28,11 @@ void Outing::Return(const std::string& scene) {
         GameModule::Scene->UnloadScene(scene);
         ShowGarage(true);
     });
+}
+
+bool Outing::IsIdleAtHome() {
+    const auto home = AssembleCarScreen::Instance();
+    return home && home->GetObject().IsActive() && !home->IsGuiding() &&
+           ProcedureManager::Flow().IsIn<ProcedureMain>() && GameModule::UI->IsClose(UIGroupType::Normal) &&
+           GameModule::UI->IsClose(UIType::RewardPopup);
 }
