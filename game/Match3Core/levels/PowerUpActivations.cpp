@@ -19,7 +19,8 @@ bool IsExchange(const Cell* cell) {
 
 engine::RecycledList<Cell*> OpenNeighbours(Cell& cell) {
     std::array order = sides;
-    engine::Random(uint64_t(Match3Logic::Instance()->TotleMoveCount()) << 16 | cell.row << 8 | cell.col).Shuffle(order);
+    engine::Random chance(uint64_t(Match3Logic::Instance()->TotleMoveCount()) << 16 | cell.row << 8 | cell.col);
+    for (int last = int(order.size()) - 1; last > 0; --last) std::swap(order[last], order[chance.Range(0, last + 1)]);
     engine::RecycledList<Cell*> open;
     for (Direction side : order)
         if (Cell* near = GetHaveElementAndCellTool::GetCell(cell.board, side, cell.row, cell.col))

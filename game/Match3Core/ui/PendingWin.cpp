@@ -26,8 +26,10 @@ void PendingWin::Keep(bool adDouble) {
                       .adDouble = adDouble});
     PendingWin win{reward.RewardCoins, reward.RewardStars};
     if (const auto entry = Match3Entry::Instance()) win.pieces = entry->Get<Match3QuestAdapter>()->Collected();
-    Stored().SetString(name, engine::WriteRecord(win).ToJson());
+    win.Store();
 }
+
+void PendingWin::Store() const { Stored().SetString(name, engine::WriteRecord(*this).ToJson()); }
 
 void PendingWin::Clear() { Stored().Remove(name); }
 

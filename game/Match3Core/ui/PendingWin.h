@@ -13,6 +13,7 @@ struct PendingWin {
 
     /// Calculates what the level in play pays as it stands (GameWinConfig has the result), and notes it.
     static void Keep(bool adDouble = false);
+    void Store() const;
     static void Clear();  // it was paid in the ordinary way
     static void Pay();
 };
