@@ -137,7 +137,7 @@ TEST_F(LevelRoad, OutOfMovesThePlayerGoesOnForCoinsOrGivesUp) {
 }
 
 TEST_F(LevelRoad, ALevelThatIsLeftWhilePiecesMoveStandsStill) {
-    Player().GetService().level = 7;  // nobody teaches here
+    Player().GetService().level = 9;  // nobody teaches here
     ASSERT_TRUE(Boot());
     ASSERT_TRUE(StartLevel());
     Level().PlayItself(true);
@@ -149,7 +149,7 @@ TEST_F(LevelRoad, ALevelThatIsLeftWhilePiecesMoveStandsStill) {
 }
 
 TEST_F(LevelRoad, ALevelThatWasNotBegunCostsNothing) {
-    Player().GetService().level = 7;  // nobody teaches here
+    Player().GetService().level = 9;  // nobody teaches here
     ASSERT_TRUE(Boot());
     ASSERT_TRUE(StartLevel());
     ASSERT_TRUE(Tap("BtnSetting"));
@@ -191,7 +191,7 @@ TEST_F(LevelRoad, BoostersAreTakenTogetherWithTheLife) {
 }
 
 TEST_F(LevelRoad, ACoveredDialogComesBackAndTheLastOneGivesTheBoardBack) {
-    Player().GetService().level = 7;  // nobody teaches here
+    Player().GetService().level = 9;  // nobody teaches here
     ASSERT_TRUE(Boot());
     ASSERT_TRUE(StartLevel());
     DialogManagerTemp& dialogs = *DialogManagerTemp::Instance();

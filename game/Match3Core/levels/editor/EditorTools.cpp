@@ -34,7 +34,7 @@ void Editor::MakeTools() {
     for (int kind = 1; kind <= int(std::size(spawned)); ++kind) {
         const Ref<Object> row = rows.Next();
         row->name = fmt::format("Spawner{}", kind);
-        row->Find("Choose/Words")->Get<engine::Label>()->text = spawned[kind - 1];
+        row->FindBelow("Words")->Get<engine::Label>()->text = spawned[kind - 1];
         row->GetInChildren<engine::Button>(true)->onClick.Add(this, [this, kind] { BtnCreaterClicked(kind); });
         createrInputList.push_back(row->GetInChildren<engine::InputField>(true));
     }
