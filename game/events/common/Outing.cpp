@@ -9,11 +9,21 @@
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarLocation.h"
 #include "game/garage/cars/CarScene.h"
+#include "game/shared/navigation/NavigationManager.h"
+
+using namespace engine;
+using QzMatch3::NavigationManager;
 
 void Outing::ShowGarage(bool shown) {
     if (const auto& hall = CarLocation::Instance()) shown ? hall->ShowLight() : hall->HideLight();
     if (const auto& car = CarScene::Instance()) car->SetActive(shown);
-    if (const auto home = AssembleCarScreen::Instance()) home->SetActive(shown);
+    const auto home = AssembleCarScreen::Instance();
+    if (!home) return;
+    NavigationManager& screens = *NavigationManager::instance();
+    const bool isOnTop = screens.CurrentScreen() && screens.CurrentScreen()->gameObject == &home->GetObject();
+    if (isOnTop && !shown) screens.Pop(true);
+    if (!isOnTop && shown) screens.Push(Ref<Component>(home));
+    home->SetActive(shown);
 }
 
 void Outing::Go(const std::string& scene) {

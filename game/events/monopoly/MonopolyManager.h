@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/Camera.h"
+#include "game/events/common/SceneSingle.h"
 #include "game/events/monopoly/MonopolyMapData.h"
-#include "game/events/season_battle/combat/SceneSingle.h"
 #include "game/framework/event/EventManager.h"
 #include "game/persistence/savemodel/GameModel.h"
 

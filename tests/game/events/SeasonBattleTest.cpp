@@ -68,6 +68,7 @@ TEST_F(SeasonBattle, EachColourHasItsSkillAndEachMoveCostsOneRam) {
     }
     EXPECT_TRUE(duel->enemyCarCtrl->outlineEffect->IsEnabled());
     EXPECT_FLOAT_EQ(FindObject("EnemyInfo")->Get<CharacterInfoUI>()->hpFill->fillAmount, float(Enemy()) / 100);
+    EXPECT_LT(duel->skillManager->GetSkillPos(ItemColor::Red).x, duel->skillManager->GetSkillPos(ItemColor::Blue).x);
     const auto& bullets = duel->seasonCarGunCtrl->bulletPoolManager;
     EXPECT_EQ(int(bullets->availableObjects.size()), bullets->objectsCount) << "each came back once";
 }
