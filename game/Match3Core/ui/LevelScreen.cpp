@@ -54,7 +54,7 @@ void LevelScreen::Begin() {
 /// The log says why. The life comes back.
 void LevelScreen::Refuse() {
     UIMainGamePanel::Instance()->SetActive(false);
-    refusal->SetActive(true);
+    engine::FindObject("Dialogs/Refusal", true)->SetActive(true);
     EnergyManager::instance()->AddLifeIfNotFreeEnergy();
     After(3, [] { Match3Entry::Instance()->GameEnd(); });
 }

@@ -9,12 +9,11 @@ namespace Match3Core {
 
 /// The scene of a level: plays the player's next one, and ties it to its display and to the game.
 class LevelScreen : public engine::Component {
-    FIELDS(LevelScreen, engine::Component, view, ground, refusal, PlayItself, SetLevel, WinNow, LoseNow)
+    FIELDS(LevelScreen, engine::Component, view, ground, PlayItself, SetLevel, WinNow, LoseNow)
 
 public:
     engine::Ref<LevelView> view;
     engine::Ref<engine::Object> ground;   // the picture behind the board
-    engine::Ref<engine::Object> refusal;  // says that the level cannot be played
 
     static engine::Ref<LevelScreen> Instance();
 

@@ -98,7 +98,8 @@ TEST_F(EditorTest, ClicksStackPiecesAndDrawWays) {
 
 TEST_F(EditorTest, EveryRecordCanBeWrittenAndIsNeeded) {
     Empty(8, 8);
-    It().BtnAreaClicked();
+    ASSERT_TRUE(Tap("Tabs/Ways") && Tap("Marks/Area/Choose"));
+    game->Run(0.2f);
     Click({0, 7});
     Click({7, 0});
     const std::pair<int, Pos> pieces[] = {{ElementType::Petard, {0, 1}}, {ElementType::ColorBottle, {2, 1}},

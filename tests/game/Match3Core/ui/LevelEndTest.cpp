@@ -78,7 +78,9 @@ TEST_F(LevelEnd, VideosBringMovesAndDoubleThePay) {
     EXPECT_TRUE(Single<GlobalVariables>()->UseAddStep);
 
     Level().WinNow();
-    ASSERT_TRUE(Tap("Buttons/DoubleReward", 60));
+    ASSERT_TRUE(game->RunUntil([] { return Shows(DialogType::GameWinDlg); }, 60));
+    game->Run(1);  // the offer fades in
+    ASSERT_TRUE(Tap("Buttons/DoubleReward"));
     ASSERT_TRUE(game->RunUntil([] { return GameWinConfig::Instance()->RewardMultiplier == 2; }, 60));
     ASSERT_TRUE(Tap("Buttons/Collect"));
     ASSERT_TRUE(game->RunUntil([] { return !Shows(DialogType::GameWinDlg); }, 5));
@@ -101,7 +103,9 @@ TEST_F(LevelEnd, TheAutomaticTestPlaysItsListAndLeavesLostLevelsBehind) {
     ASSERT_TRUE(Enter(2));
     TestConfig& test = *Single<TestConfig>();
     const auto reaches = [&](int level) {
-        return game->RunUntil([=] { return Match3Logic::Instance() && Logic().levelData.level == level; }, 30);
+        const bool reached = game->RunUntil([=] { return Match3Logic::Instance() && Logic().levelData.level == level; }, 30);
+        game->Run(2);  // the cover lifts
+        return reached;
     };
     test.isAutoMatch = true;
     Level().LoseNow();
