@@ -1,6 +1,6 @@
 #pragma once
+
 #include "game/Match3Core/element/LayeredBehaviour.h"
-#include "game/Match3Core/runtime/Board.h"
 
 namespace Match3Core {
 
@@ -11,7 +11,7 @@ public:
     void Init() override { SetTopElementBlocked(); }
 
 protected:
-    engine::Vec3 Middle() const override { return element->position + engine::Vec3(0.5f, -0.5f, 0) * Board::CellSize; }
+    engine::Vec3 Middle() const { return element->position + engine::Vec3(0.5f, -0.5f, 0) * Board::CellSize; }
     void Gone() override;
 };
 

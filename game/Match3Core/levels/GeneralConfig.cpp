@@ -12,7 +12,7 @@ void GeneralConfig::Load() {
     engine::SpriteLibrary& sprites = engine::Graphics::Current().sprites;
     config.ItemCollect = {{5, sprites.Find("match3/CreaterTipFly")}, {6, sprites.Find("match3/exit")}};
     for (int cube : {ElementType::IceCube_0, ElementType::IceCube_1})
-        config.ElementFlags[cube] = "effects/pieces/IceCube";
+        config.ElementFlags[cube] = fmt::format("effects/pieces/{}", engine::NameOf(ElementType(cube)));
     for (const auto& [name, code] : NamesOf(ElementType()).Members())
         if (const auto picture = BoardView::Picture(int(code))) config.ElementPictures[int(code)] = picture;
     int praise = firstPraise;
