@@ -1,6 +1,7 @@
 #pragma once
 
 #include "game/Match3Core/element/LayeredBehaviour.h"
+#include "game/Match3Core/runtime/Board.h"
 
 namespace Match3Core {
 
