@@ -33,7 +33,8 @@ class CarBehaviour : public ElementBehaviour {
         ShowCount();
         PlayAnimation(leaves_ ? "drive" : "count", false, 1);
         if (leaves_)
-            UpdateManager::Instance().Start(Drive(element, direction, Hold(Match3Logic::Instance()->BlockCount, "car")));
+            UpdateManager::Instance().Start(
+                Drive(element, direction, Hold(Match3Logic::Instance()->BlockCount, "car")));
     }
 
     static void ProcessCell(Board& board, Cell& cell) {

@@ -1,9 +1,9 @@
-#include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/Listening.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/element/Throws.h"
+#include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {

@@ -32,8 +32,8 @@ void ProcessCurtain(Board& board, int elementType);
 
 /// A curtain of any size, put together from its templates, with a plate that shows what it waits for.
 class StandByCurtains : public engine::Component {
-    FIELDS(StandByCurtains, engine::Component, Head, HeadRoot, Elem, ElemRoot, line, collectBgPlate, target1, target1Txt,
-           target2, target2Txt, borders)
+    FIELDS(StandByCurtains, engine::Component, Head, HeadRoot, Elem, ElemRoot, line, collectBgPlate, target1,
+           target1Txt, target2, target2Txt, borders)
 public:
     engine::Ref<engine::Object> Head, HeadRoot, Elem, ElemRoot, line, collectBgPlate;
     engine::Ref<engine::SpriteRenderer> target1, target2;

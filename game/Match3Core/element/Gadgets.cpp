@@ -59,10 +59,11 @@ class TeaCabinetBehaviour : public CoverOfFour {
         if (had > cups) Rest(element, delay);
         // One that is cleared at once gives all its cups: the goal waits for them.
         for (int index = had - 1; index >= elementLevel; --index) {
-            RenderManager::AddMessageToRenderList(Message::ProcessTeaCabinet, Payload::ProcessTeaCabinet{element, index},
-                                                  &ShowCup);
+            RenderManager::AddMessageToRenderList(Message::ProcessTeaCabinet,
+                                                  Payload::ProcessTeaCabinet{element, index}, &ShowCup);
             if (index < cups)
-                HoldTurn(delay, [board = hit.board, type = element->type] { TargetTool::UpdateTargetState(*board, type); });
+                HoldTurn(delay,
+                         [board = hit.board, type = element->type] { TargetTool::UpdateTargetState(*board, type); });
         }
     }
     static void ShowCup(const Payload::ProcessTeaCabinet& hit) {

@@ -82,7 +82,8 @@ void Petard::Init(const std::vector<int>& colors) {
 }
 
 void RingGenerator::Trigger(int code) {
-    const int level = (code - ElementType::RingGenerator_1) / (ElementType::RingGenerator_2 - ElementType::RingGenerator_1);
+    const int level =
+        (code - ElementType::RingGenerator_1) / (ElementType::RingGenerator_2 - ElementType::RingGenerator_1);
     GetObject().Children().front()->Get<engine::SpriteRenderer>()->sprite =
         level >= 1 && level <= int(pictures.size()) ? pictures[level - 1] : nullptr;
 }
@@ -92,7 +93,9 @@ void RingGenerator::Trigger(int code) {
 void CarState::Face(Direction direction, int track) {
     if (direction > Direction::Down) return;
     car->SetLocalScale({direction == Direction::Right ? -1 : 1, 1, 1});
-    const char* idle = direction == Direction::Up ? "play2_idle" : direction == Direction::Down ? "play3_idle" : "play1_idle";
+    const char* idle = direction == Direction::Up     ? "play2_idle"
+                       : direction == Direction::Down ? "play3_idle"
+                                                      : "play1_idle";
     carAnim->Play(track, idle, true);
 }
 

@@ -56,7 +56,8 @@ class PinataBehaviour : public LayeredBehaviour {
     void ProcessPinata(Board& board) {
         if (!Process({Message::ProcessPinata, 0.3f}) || !IsCanDestroy()) return;
         const std::vector<Cell*> targets = ProcessTool::GetTargetCellList(board, sugars);
-        for (size_t i = targets.size(); i < sugars; ++i) TargetTool::UpdateTargetState(board, ElementType::Pinata_Sugar);
+        for (size_t i = targets.size(); i < sugars; ++i)
+            TargetTool::UpdateTargetState(board, ElementType::Pinata_Sugar);
         HoldTurn(PinataUtilites::ShootPinataSugar(board, element->position, targets) + 0.1f, [&board, targets] {
             for (Cell* target : targets)
                 target->element ? void(DropAndMoveTool::CheckDrop(board, *target))
@@ -74,7 +75,8 @@ class PinataBehaviour : public LayeredBehaviour {
     void SetSkeletonAni() {
         if (!skeletonAnim || IsCanDestroy()) return;
         const bool isLast = elementLevel == 1;
-        ItemUtility::PlayOneShotToLoopSkeleton(skeletonAnim, isLast ? "play2_3" : "play1_2", isLast ? "play3" : "play2", 1);
+        ItemUtility::PlayOneShotToLoopSkeleton(skeletonAnim, isLast ? "play2_3" : "play1_2", isLast ? "play3" : "play2",
+                                               1);
     }
 };
 BEHAVIOUR(PinataBehaviour)

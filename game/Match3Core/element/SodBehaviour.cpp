@@ -76,8 +76,8 @@ class SodBehaviour : public LayeredBehaviour {
         ExtendMethod::GameTweenLocalMove(roll, cell.board.GetPosition(cell.row, cell.col) + way * 0.3f, time)
             .Ease(engine::Ease::Linear);
         if (isFinalStep)
-            ExtendMethod::GameTweenScale(&roll->Get<Sod>()->skeletonAnimation->GetObject(), Vec3(1) - 0.9f * glm::abs(way),
-                                         time)
+            ExtendMethod::GameTweenScale(&roll->Get<Sod>()->skeletonAnimation->GetObject(),
+                                         Vec3(1) - 0.9f * glm::abs(way), time)
                 .Ease(engine::Ease::OutQuad);
         if (!lawn) return;
         // The lawn reaches as far as the roll has come.

@@ -120,8 +120,8 @@ class SwanBehaviour : public ElementBehaviour {
     }
     void Trigger(MatchState&) override {
         element->FindFishCount = std::min(element->FindFishCount + 1, most);
-        RenderManager::AddMessageToRenderList(RenderMessageType::ProcessFish, Payload::PieceHit{element, element->position},
-                                              &ProcessRender);
+        RenderManager::AddMessageToRenderList(RenderMessageType::ProcessFish,
+                                              Payload::PieceHit{element, element->position}, &ProcessRender);
     }
     static void ProcessRender(const Payload::PieceHit& hit) {
         PlaySound("nut_match");

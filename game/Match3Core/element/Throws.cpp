@@ -23,7 +23,8 @@ void Throw(Board& board, Vec3 from, Cell& to, ElementType piece, float seconds) 
     Fly(board, piece, from, board.GetPosition(to.row, to.col), seconds, [&board, &to, piece] {
         to.isBlocked = false;
         const Ref<Element> made = to.InsertStandardElement(piece);
-        if (made && RemoveMatchTool::RemoveMatch(board, made) == ElementType::None) DropAndMoveTool::CheckDrop(board, to);
+        if (made && RemoveMatchTool::RemoveMatch(board, made) == ElementType::None)
+            DropAndMoveTool::CheckDrop(board, to);
     });
 }
 

@@ -12,7 +12,8 @@ protected:
     virtual bool HasPearl() const { return false; }
 
     void Trigger(MatchState& hit) override {
-        if (element->removed || !Process({HasPearl() ? Message::ProcessTreasure : Message::ProcessNullTreasure})) return;
+        if (element->removed || !Process({HasPearl() ? Message::ProcessTreasure : Message::ProcessNullTreasure}))
+            return;
         element->isCanClose = false;
         if (HasPearl() && IsCanDestroy() && !TargetTool::isCollectFinish(ElementType::Treasure_0))
             TargetTool::UpdateTargetState(*hit.board, ElementType::Treasure_0, 0, element);

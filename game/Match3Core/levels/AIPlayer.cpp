@@ -49,8 +49,8 @@ ActionScore AIPlayer::ScoreOfPowerup(Board& board, const CompoundSlotsSet& match
     const ElementType made = match.createdPowerup();
     if (made == ElementType::ColorBomb) return {.goalsCount = 20, .obstaclesDestroyed = 20};
     ActionScore most;
-    for (const PowerUpActivation& use :
-         powerUpActivations.CreatePotentialActivations(board, made, *board.GetCell(match.positionOfSlotMissingForMatch))) {
+    for (const PowerUpActivation& use : powerUpActivations.CreatePotentialActivations(
+             board, made, *board.GetCell(match.positionOfSlotMissingForMatch))) {
         const ActionScore score = use.GetActionScore(board);
         most.goalsCount = std::max(most.goalsCount, score.goalsCount);
         most.obstaclesDestroyed = std::max(most.obstaclesDestroyed, score.obstaclesDestroyed);
@@ -64,7 +64,8 @@ Direction AIPlayer::GetDirection(IntVector2 delta) {
 }
 
 std::pair<const Cell*, const Cell*> AIPlayer::CellsOf(Board& board, const PotentialMove& move) {
-    if (move.swapMatch) return {board.GetCell(move.swapMatch->positionOfSlotMissingForMatch), board.GetCell(move.swapMatch->swipeSlot)};
+    if (move.swapMatch)
+        return {board.GetCell(move.swapMatch->positionOfSlotMissingForMatch), board.GetCell(move.swapMatch->swipeSlot)};
     if (move.powerUpCombine) return {move.powerUpCombine->powerupSlot, move.powerUpCombine->exchangeSlot};
     return {move.powerUpActivation->powerupSlot, move.powerUpActivation->exchangeSlot};
 }
@@ -80,7 +81,8 @@ bool AIPlayer::Play(Board& board, const PotentialMove& move) {
         return false;
     }
     engine::Log::Debug("匹配成功!{}, {}", PlaceText(from->position()), PlaceText(to->position()));
-    DealElementTool::RequestSwitch({&board, from->element, to->element, true, GetDirection(to->position() - from->position())});
+    DealElementTool::RequestSwitch(
+        {&board, from->element, to->element, true, GetDirection(to->position() - from->position())});
     return true;
 }
 
@@ -90,7 +92,8 @@ void AIPlayer::ListMoves(Board& board) const {
     for (size_t i = 0; i < potentialMoves.size(); ++i) {
         const auto [first, second] = CellsOf(board, potentialMoves[i]);
         engine::Log::Info("{} Score: {} {} -> {}", i, potentialMoves[i].moveScore.ToDebugString(),
-                          PlaceText((second ? second : first)->position()), second ? PlaceText(first->position()) : "TAP");
+                          PlaceText((second ? second : first)->position()),
+                          second ? PlaceText(first->position()) : "TAP");
     }
     engine::Log::Warning("DEBUG END {}", used);
 }

@@ -44,8 +44,9 @@ void GameLogger::CheckLogRotation() {
     const auto size = fs::file_size(GetLogFilePath(), error);
     if (error || size <= MAX_LOG_FILE_SIZE) return;
     const auto now = engine::Date::Of(engine::Clock::Now());
-    const fs::path backup = GetLogDirectory() / fmt::format("gameLog_backup_{:04}{:02}{:02}_{:02}{:02}{:02}.txt",
-                                                            now.year, now.month, now.day, now.hour, now.minute, now.second);
+    const fs::path backup =
+        GetLogDirectory() / fmt::format("gameLog_backup_{:04}{:02}{:02}_{:02}{:02}{:02}.txt", now.year, now.month,
+                                        now.day, now.hour, now.minute, now.second);
     fs::rename(GetLogFilePath(), backup, error);
     if (error)
         Log::Error("日志轮转失败: {}", error.message());

@@ -2,8 +2,8 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
-#include "game/Match3Core/levels/LevelNeeds.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
+#include "game/Match3Core/levels/LevelNeeds.h"
 
 namespace Match3Core {
 
@@ -96,8 +96,6 @@ std::optional<LevelData> LevelFile::Load(int level, std::string* problem) {
     return data;
 }
 
-
-
 std::optional<LevelData> LevelFile::Parse(std::string_view json, std::string* problem) {
     std::string reason;
     LevelData level;
@@ -111,7 +109,6 @@ std::optional<LevelData> LevelFile::Parse(std::string_view json, std::string* pr
     if (problem) *problem = reason;
     return {};
 }
-
 
 std::string LevelFile::Check(const LevelData& level) {
     if (level.move < 1) return "it has no moves";

@@ -25,7 +25,8 @@ bool HasColors(const std::vector<Record>& records, std::vector<int> Record::* li
 }
 
 bool Covers(const CurtainsData& curtain, Pos cell) {
-    return IsIn(cell.x - curtain.Position.x, 0, curtain.Width - 1) && IsIn(curtain.Position.y - cell.y, 0, curtain.Lenth - 1);
+    return IsIn(cell.x - curtain.Position.x, 0, curtain.Width - 1) &&
+           IsIn(curtain.Position.y - cell.y, 0, curtain.Lenth - 1);
 }
 
 /// How much a piece can bring for which goal.
@@ -89,7 +90,8 @@ std::string LevelNeeds::MissingRecord(const BoardData& board) {
         if (IsIn(middle, ElementType::CarUp_0, ElementType::CarRight_6) && middle % 10 > int(board.carList.size()))
             lack = "a car without a count";
         if (CellCode::Holds(code, ElementType::Curtain) &&
-            std::ranges::none_of(board.curtainsDatas, [&](const CurtainsData& curtain) { return Covers(curtain, cell); }))
+            std::ranges::none_of(board.curtainsDatas,
+                                 [&](const CurtainsData& curtain) { return Covers(curtain, cell); }))
             lack = "a curtain without its record";
         if (lack) return fmt::format("{} in column {}, row {}", lack, cell.x, cell.y);
     }

@@ -39,7 +39,8 @@ std::string WriteBoard(const BoardData& board) {
         const bool perCell = items.size() == cells && !items.empty() && !items.front().IsMap();
         const bool perLine = !items.empty() && items.front().IsMap();
         text += (text.empty() ? "" : ",") + Member("      ", key,
-                                                   derived ? "null" : perCell   ? Lines("        ", items, width)
+                                                   derived   ? "null"
+                                                   : perCell ? Lines("        ", items, width)
                                                    : perLine ? Lines("        ", items, 1)
                                                              : Spaced(value));
     }

@@ -39,7 +39,8 @@ MatchType CompoundSlotsSet::matchType() const {
 }
 
 std::string CompoundSlotsSet::ToString() const {
-    return fmt::format("({}->{}:{})", PlaceText(swipeSlot), PlaceText(positionOfSlotMissingForMatch), engine::NameOf(createdPowerup()));
+    return fmt::format("({}->{}:{})", PlaceText(swipeSlot), PlaceText(positionOfSlotMissingForMatch),
+                       engine::NameOf(createdPowerup()));
 }
 
 ElementType CompoundSlotsSet::createdPowerup() const {
@@ -163,7 +164,9 @@ void PotentialMatches::AddMatches(size_t index) {
         CompoundSlotsSet match{swipe, set.positionOfSlotMissingForMatch, 1, {&set}};
         for (size_t i = index + 1; i < sets_.size(); ++i) {
             const SlotsSet& other = sets_[i];
-            if (other.connectionType == ConnectionType::Square || !(other.positionOfSlotMissingForMatch == set.positionOfSlotMissingForMatch)) continue;
+            if (other.connectionType == ConnectionType::Square ||
+                !(other.positionOfSlotMissingForMatch == set.positionOfSlotMissingForMatch))
+                continue;
             if (other.elementType != set.elementType) continue;
             const auto swipes = other.slotsThatCanSwipeToMatch();
             if (std::ranges::find(swipes, swipe) != swipes.end()) match.sets[match.setCount++] = &other;

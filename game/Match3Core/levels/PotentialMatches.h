@@ -27,8 +27,8 @@ struct SlotsSet {
 
 /// One swap: a piece moves into a gap and completes one or more sets.
 struct CompoundSlotsSet {
-    IntVector2 swipeSlot;  // from where the piece comes
-    IntVector2 positionOfSlotMissingForMatch;        // where it goes
+    IntVector2 swipeSlot;                      // from where the piece comes
+    IntVector2 positionOfSlotMissingForMatch;  // where it goes
     int setCount = 0;
     const SlotsSet* sets[6];  // three lines each way at most, or a square alone
 

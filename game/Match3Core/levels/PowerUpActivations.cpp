@@ -1,7 +1,7 @@
 #include "game/Match3Core/levels/PowerUpActivations.h"
 
-#include "game/Match3Core/element/TargetTool.h"
 #include "engine/core/Random.h"
+#include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
 

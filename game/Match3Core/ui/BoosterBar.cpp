@@ -6,8 +6,8 @@
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
 #include "game/Match3Core/ui/LockHint.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/Match3Core/ui/ScreenMessages.h"
 
 namespace Match3Core {
 

@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "game/Match3Core/levels/LocalizationText.h"
 #include "game/framework/ui/PanelBase.h"
+#include "game/Match3Core/levels/LocalizationText.h"
 #include "game/Match3Core/runtime/ElementType.h"
 
 namespace Match3Core {

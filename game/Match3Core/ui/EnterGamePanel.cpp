@@ -9,8 +9,8 @@
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/LevelFile.h"
-#include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
+#include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/IHome.h"
 #include "game/Match3Core/ui/LockHint.h"
 #include "game/Match3Core/ui/Match3Entry.h"
@@ -205,7 +205,8 @@ void EnterGamePanel::DealBuyBtn(int number, int index) {
 
 void EnterGamePanel::UpdateSelectImage() {
     for (int i = 0; i < slots; ++i)
-        for (const auto& mark : {boosterCells[i]->effectObject, boosterCells[i]->selectImage, boosterCells[i]->selectBg})
+        for (const auto& mark :
+             {boosterCells[i]->effectObject, boosterCells[i]->selectImage, boosterCells[i]->selectBg})
             mark->SetActive(selectIndex[i] > 0);
 }
 
@@ -280,6 +281,5 @@ void EnterGamePanel::StartBtnClick() {
                                                          Match3Entry::Instance()->GameStart();
                                                      }});
 }
-
 
 }  // namespace Match3Core

@@ -18,7 +18,8 @@ class PreGameBoosterCell : public engine::Component {
            selectBg, effectObject, freeObject, freeText, lockText)
 
 public:
-    engine::Ref<engine::Object> itemUnlockImage, itemNumImage, selectImage, selectBg, effectObject, freeObject, lockText;
+    engine::Ref<engine::Object> itemUnlockImage, itemNumImage, selectImage, selectBg, effectObject, freeObject,
+        lockText;
     engine::Ref<engine::Button> itemBuyImage;
     engine::Ref<engine::Label> itemNumText, freeText;
 };

@@ -9,9 +9,9 @@
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/Counters.h"
 #include "game/Match3Core/ui/DialogManagerTemp.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/Match3Core/ui/SettingPanel.h"
 #include "game/Match3Core/ui/TargetItemCell.h"
-#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 
 namespace Match3Core {

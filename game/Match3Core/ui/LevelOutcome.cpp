@@ -10,9 +10,9 @@
 #include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/LevelScreen.h"
 #include "game/Match3Core/ui/PendingWin.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/Match3Core/ui/SettleManager.h"
 #include "game/Match3Core/ui/UIMainGamePanel.h"
-#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 
 namespace Match3Core {
@@ -61,7 +61,8 @@ void Match3Logic::GameEnd() {
     UIMainGamePanel::Instance()->SetCanSkipFinish(false);
     Single<MessageDispatcher>()->PlayerCanPlay(false);
     Single<GlobalVariables>()->probabilityList.clear();
-    LevelScreen::Instance()->HideBoards([] { DialogManagerTemp::Instance()->ShowDialogAndPopAll(DialogType::GameWinDlg); });
+    LevelScreen::Instance()->HideBoards(
+        [] { DialogManagerTemp::Instance()->ShowDialogAndPopAll(DialogType::GameWinDlg); });
 }
 
 void Match3Logic::OnGameWin() {

@@ -8,8 +8,8 @@
 #include "game/Match3Core/levels/LevelFile.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
-#include "game/Match3Core/ui/UIMainGamePanel.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/Match3Core/ui/UIMainGamePanel.h"
 #include "game/persistence/economy/EnergyManager.h"
 
 namespace Match3Core {

@@ -13,7 +13,7 @@ class LevelScreen : public engine::Component {
 
 public:
     engine::Ref<LevelView> view;
-    engine::Ref<engine::Object> ground;   // the picture behind the board
+    engine::Ref<engine::Object> ground;  // the picture behind the board
 
     static engine::Ref<LevelScreen> Instance();
 

@@ -1,16 +1,15 @@
 #include "game/Match3Core/ui/UIMainGamePanel.h"
 
 #include "engine/core/Application.h"
-#include "engine/input/Input.h"
 #include "engine/core/Layout.h"
-#include "game/Match3Core/levels/GeneralConfig.h"
-#include "game/Match3Core/ui/record/UserDataManager.h"
+#include "engine/input/Input.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/LevelScreen.h"
 #include "game/Match3Core/ui/PendingWin.h"
-
+#include "game/Match3Core/ui/record/UserDataManager.h"
 
 namespace Match3Core {
 
@@ -131,7 +130,8 @@ void UIMainGamePanel::InitTargetInfo(const std::map<int, int>& targetDic) {
 std::vector<Ref<TargetItemCell>> UIMainGamePanel::CopyOpenGoals(const Ref<TargetItemCell>& cell) const {
     std::vector<Ref<TargetItemCell>> copies;
     for (const auto& [kind, goal] : goals_)
-        if (goal.shown > 0) copies.emplace_back(engine::Clone(cell, cell->GetObject().Parent()))->Show(kind, goal.shown);
+        if (goal.shown > 0)
+            copies.emplace_back(engine::Clone(cell, cell->GetObject().Parent()))->Show(kind, goal.shown);
     return copies;
 }
 
@@ -174,7 +174,8 @@ void UIMainGamePanel::ActivePingYu(int picture) {
     if (!pictures.contains(picture)) return;
     PlayScreenSound("comment_all");
     PingYu->sprite = pictures.at(picture);
-    PingYu->GetInChildren<engine::Label>(true)->SetKey(fmt::format("Praise{}", picture - GeneralConfig::firstPraise + 1));
+    PingYu->GetInChildren<engine::Label>(true)->SetKey(
+        fmt::format("Praise{}", picture - GeneralConfig::firstPraise + 1));
     PingYu->SetActive(false);  // its clip begins anew
     PingYu->SetActive(true);
     Tween::KillAll("praise");
@@ -182,8 +183,6 @@ void UIMainGamePanel::ActivePingYu(int picture) {
 }
 
 // --- the show after a won level ---
-
-
 
 void UIMainGamePanel::Congratulate() {
     DialogManagerTemp::Instance()->CloseAllDialogs();

@@ -73,7 +73,8 @@ void WriteBags(BoardData& board) {
 void Draw(BoardData& board, const CurtainsData& curtain, bool closed) {
     for (int y = curtain.Position.y; y > curtain.Position.y - curtain.Lenth; --y)
         for (int x = curtain.Position.x; x < curtain.Position.x + curtain.Width; ++x)
-            if (int& code = board.map[board.IndexOf(y, x)]; code >= 0 && CellCode::Holds(code, ElementType::Curtain) != closed)
+            if (int& code = board.map[board.IndexOf(y, x)];
+                code >= 0 && CellCode::Holds(code, ElementType::Curtain) != closed)
                 code = CellCode::Toggle(code, ElementType::Curtain);
 }
 
@@ -84,7 +85,8 @@ std::string SetCurtain(BoardData& board, Pos cell, std::span<const int> numbers)
         if (numbers.size() != 4 && numbers.size() != 6) return "A curtain needs columns, rows, a goal and its count.";
         curtain.Width = numbers[0];
         curtain.Lenth = numbers[1];
-        if (curtain.Width < 1 || curtain.Lenth < 1 || cell.x + curtain.Width > board.width || curtain.Lenth > cell.y + 1)
+        if (curtain.Width < 1 || curtain.Lenth < 1 || cell.x + curtain.Width > board.width ||
+            curtain.Lenth > cell.y + 1)
             return "The curtain does not fit the board.";
         curtain.TargetDatas1.resize(goals);
         curtain.TargetDatas2.resize(goals);

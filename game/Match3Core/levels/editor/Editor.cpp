@@ -31,7 +31,8 @@ void PutAll(const std::vector<Editor::Input>& fields, const std::vector<int>& nu
 LevelData WithoutDoors(LevelData level) {
     for (BoardData& board : level.boardData)
         for (int& code : board.map)
-            if (const int first = CellCode::PieceIn(code, CellLayer::First); first <= ElementType::Door_3) code -= first;
+            if (const int first = CellCode::PieceIn(code, CellLayer::First); first <= ElementType::Door_3)
+                code -= first;
     return level;
 }
 }  // namespace

@@ -18,12 +18,13 @@ ENUM(EditMode, int, Pieces, Paths, Groups, Areas, Spawners, Belts, Walkers, Wall
 class Editor : public engine::Component {
     FIELDS(Editor, engine::Component, levelInput, widthInput, heightInput, pageInput, moveInput, recordInput, marks,
            hardDrop, IceDrop, BoxDrop, CloudDrop, GreenBrambleDrop, RedBrambleDrop, HoneyDrop, CollectDrop, DoorDrop,
-           ButtonDrop, TreasureDrop, NullTreasureDrop, WallDrop, pageIndex, message, boardRoot, cellTemplate, tabs, pages,
-           kinds, palette, spawners, weights, skills, targets, BtnLoadClicked, BtnSaveClicked, BtnPreviousClicked,
-           BtnNextClicked, BtnPageSetClicked, BtnSizeSetClicked, ElementClicked, BtnIceClicked, BtnBoxClicked,
-           BtnButtonClicked, BtnTreasureClicked, BtnNullTreasureClicked, BtnCloudClicked, BtnGreenBrambleClicked,
-           BtnRedBrambleClicked, BtnHoneyClicked, BtnCollectClicked, BtnDoorClicked, BtnPathClicked, BtnTransClicked,
-           BtnAreaClicked, BtnTransporterClicked, BtnCatClicked, BtnCreaterClicked, BtnHardClicked, SelectMode, AddLevel)
+           ButtonDrop, TreasureDrop, NullTreasureDrop, WallDrop, pageIndex, message, boardRoot, cellTemplate, tabs,
+           pages, kinds, palette, spawners, weights, skills, targets, BtnLoadClicked, BtnSaveClicked,
+           BtnPreviousClicked, BtnNextClicked, BtnPageSetClicked, BtnSizeSetClicked, ElementClicked, BtnIceClicked,
+           BtnBoxClicked, BtnButtonClicked, BtnTreasureClicked, BtnNullTreasureClicked, BtnCloudClicked,
+           BtnGreenBrambleClicked, BtnRedBrambleClicked, BtnHoneyClicked, BtnCollectClicked, BtnDoorClicked,
+           BtnPathClicked, BtnTransClicked, BtnAreaClicked, BtnTransporterClicked, BtnCatClicked, BtnCreaterClicked,
+           BtnHardClicked, SelectMode, AddLevel)
 
 public:
     using Input = engine::Ref<engine::InputField>;
@@ -39,7 +40,8 @@ public:
     engine::Ref<engine::Object> marks, boardRoot, pages;
     engine::Ref<EditorCell> cellTemplate;
     engine::Ref<engine::ToggleGroup> tabs, kinds;  // toggles that bear the names of pages, and of layers
-    engine::Ref<engine::Object> palette, spawners, weights, skills, targets;  // their first child is the others' template
+    engine::Ref<engine::Object> palette, spawners, weights, skills,
+        targets;  // their first child is the others' template
 
     int currElement = 0;  // a code, the number of a way or area, or a spawner's kind
     EditMode currType = EditMode::Pieces;

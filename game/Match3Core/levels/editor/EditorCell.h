@@ -4,8 +4,8 @@
 
 #include "engine/ui/Touches.h"
 #include "game/Match3Core/levels/CellCode.h"
-#include "game/Match3Core/levels/LevelData.h"
 #include "game/Match3Core/levels/editor/EditorElement.h"
+#include "game/Match3Core/levels/LevelData.h"
 
 namespace Match3Core {
 

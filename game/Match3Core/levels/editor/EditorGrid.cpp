@@ -4,8 +4,8 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/CanvasGroup.h"
-#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/editor/Editor.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/BoardView.h"
 
 namespace Match3Core {
@@ -96,12 +96,14 @@ void Editor::RefreshMarkers() {
             if (constexpr float turns[] = {0, 180, 90, -90}; walls[side] > '0')
                 cell->AddMarker("Wall")->Show(Art("match3/StandByWallUp"), 1, turns[side]);
         if (currType == EditMode::Records)
-            cell->AddMarker("Record")->Write(fmt::format("{}", fmt::join(BoardDraft::RecordAt(data, cell->Place()), " ")));
+            cell->AddMarker("Record")->Write(
+                fmt::format("{}", fmt::join(BoardDraft::RecordAt(data, cell->Place()), " ")));
     }
     MarkWays();
 
     for (const Area& area : data.areaList)
-        for (const auto& [corner, name, turn] : {std::tuple(area.start, "AreaStartElement", 0), {area.end, "AreaEndElement", 180}}) {
+        for (const auto& [corner, name, turn] :
+             {std::tuple(area.start, "AreaStartElement", 0), {area.end, "AreaEndElement", 180}}) {
             if (BoardDraft::Same(corner, BoardDraft::nowhere)) continue;
             const Ref<EditorElement> marker = CellAt(corner).AddMarker(name);
             marker->Show(Art("match3/editor_corner"), 1, float(turn));
@@ -143,7 +145,8 @@ void Editor::CellPressed(EditorCell& cell) {
         case EditMode::IceCubes: BoardDraft::NextIceCube(data, place); break;
         case EditMode::RingTargets: BoardDraft::ToggleRingTarget(data, place); break;
         case EditMode::Records:
-            if (const auto problem = BoardDraft::SetRecord(data, place, NumbersIn(recordInput->Text())); !problem.empty())
+            if (const auto problem = BoardDraft::SetRecord(data, place, NumbersIn(recordInput->Text()));
+                !problem.empty())
                 Say(problem, true);
             for (const auto& each : board) each->SetCellElement(data.map[data.IndexOf(each->row, each->col)]);
             break;

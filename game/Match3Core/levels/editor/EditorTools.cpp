@@ -1,6 +1,6 @@
 #include "engine/ui/Button.h"
-#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/editor/Editor.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/PieceTable.h"
 
 namespace Match3Core {
@@ -23,9 +23,9 @@ constexpr const char* hints[] = {"Click to place the piece, once more to take it
                                  "Click the piece that the numbers are for, or a curtain's top left cell."};
 
 // By kind.
-constexpr const char* spawned[] = {"jewel",       "flyer",         "rocket",         "bomb",       "colour",
-                                   "nut",         "nut, flyer",    "flyer, rocket",  "bomb, flyer", "nut, colour",
-                                   "three kinds", "nut and two",   "chest"};
+constexpr const char* spawned[] = {"jewel",       "flyer",       "rocket",        "bomb",        "colour",
+                                   "nut",         "nut, flyer",  "flyer, rocket", "bomb, flyer", "nut, colour",
+                                   "three kinds", "nut and two", "chest"};
 }  // namespace
 
 void Editor::MakeTools() {
@@ -66,7 +66,8 @@ void Editor::ShowPalette() {
         item->name = std::to_string(code);
         item->Find("Picture")->SetActive(bool(picture));
         item->Find("Picture")->Get<engine::Image>()->sprite = picture;
-        if (!picture) item->Find("Code")->Get<engine::Label>()->text = code == -1 ? "hole" : code < 0 ? "port" : item->name;
+        if (!picture)
+            item->Find("Code")->Get<engine::Label>()->text = code == -1 ? "hole" : code < 0 ? "port" : item->name;
         item->Get<engine::Button>()->onClick.Add(this, [this, code] { ElementClicked(code); });
     }
 }

@@ -3,17 +3,17 @@
 #include <algorithm>
 
 #include "engine/core/Application.h"
+#include "engine/core/Layout.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
-#include "engine/core/Layout.h"
-#include "game/Match3Core/levels/tutorial/GuideConfig.h"
-#include "game/Match3Core/runtime/DebugUtils.h"
-#include "game/Match3Core/ui/UIMainGamePanel.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/levels/tutorial/GuideConfig.h"
 #include "game/Match3Core/levels/tutorial/TaughtCells.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/LevelView.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/Match3Core/ui/UIMainGamePanel.h"
 
 namespace Match3Core {
 
@@ -27,7 +27,7 @@ using engine::Vec2;
 using engine::Vec3;
 
 namespace {
-constexpr float noteFor = 6;  // seconds that a note stays by itself
+constexpr float noteFor = 6;      // seconds that a note stays by itself
 constexpr float drawnCell = 108;  // the size of a cell in the pictures
 constexpr IntVector2 neighbours[] = {{0, -1}, {-1, 0}, {0, 1}, {1, 0}};
 
@@ -49,7 +49,8 @@ int SlotOf(DropType type) {
 
 Ref<UIBoosterCell> CellOf(DropType type) {
     const auto display = UIMainGamePanel::Instance();
-    return display && size_t(SlotOf(type)) < display->boosterCells.size() ? display->boosterCells[SlotOf(type)] : nullptr;
+    return display && size_t(SlotOf(type)) < display->boosterCells.size() ? display->boosterCells[SlotOf(type)]
+                                                                          : nullptr;
 }
 }  // namespace
 
@@ -209,7 +210,8 @@ bool Guide::Show(const GuideStep& step, Board& board) {
     if (IsNote(step)) {
         const auto display = UIMainGamePanel::Instance();
         if (!display) return false;
-        windows = {WindowOf(step.lesson == Lesson::Goals ? *display->targetRoot : *display->moveText->GetObject().Parent())};
+        windows = {
+            WindowOf(step.lesson == Lesson::Goals ? *display->targetRoot : *display->moveText->GetObject().Parent())};
     } else if (step.lesson == Lesson::Choose) {
         const Ref<UIBoosterCell> cell = CellOf(step.booster);
         if (!cell || !cell->toggle->interactable) return false;
@@ -288,11 +290,11 @@ void Guide::MoveHand(Vec2 start, std::vector<Vec2> ends) {
     pose(0);
     const float length = stroke * float(std::max<size_t>(ends.size(), 1));
     seq = Tween::Value(0, length, pose)
-               .Over(length)
-               .Ease(engine::Ease::Linear)
-               .Loops(-1)
-               .With(hand)
-               .In(UpdateManager::Instance().tweens);
+              .Over(length)
+              .Ease(engine::Ease::Linear)
+              .Loops(-1)
+              .With(hand)
+              .In(UpdateManager::Instance().tweens);
 }
 
 // --- places, in the space of the mask ---

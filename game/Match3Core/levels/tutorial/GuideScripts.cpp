@@ -14,10 +14,11 @@ void Guide::HandleLevel1Guide(Board& board) {
 }
 
 void Guide::HandleLevel2Guide(Board& board) {
-    ShowNext(board, {{.lesson = Swap, .picture = &Guide::flybomb, .anchor = 4, .from = {1, 7}, .to = {1, 6}, .isLeft = false},
-                     {.lesson = Tap, .picture = &Guide::oneCell, .anchor = 5, .from = {1, 5}, .isLeft = false},
-                     {Swap, &Guide::flybomb2, 6, {3, 2}, {4, 2}},
-                     {Cross, &Guide::szTip, 7, {4, 2}}});
+    ShowNext(board,
+             {{.lesson = Swap, .picture = &Guide::flybomb, .anchor = 4, .from = {1, 7}, .to = {1, 6}, .isLeft = false},
+              {.lesson = Tap, .picture = &Guide::oneCell, .anchor = 5, .from = {1, 5}, .isLeft = false},
+              {Swap, &Guide::flybomb2, 6, {3, 2}, {4, 2}},
+              {Cross, &Guide::szTip, 7, {4, 2}}});
 }
 
 void Guide::HandleLevel3Guide(Board& board) {

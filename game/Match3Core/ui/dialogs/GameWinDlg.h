@@ -11,8 +11,8 @@ namespace Match3Core {
 /// Shows what a won level pays and lets it fly into the counters. The wallet gets it when the dialog closes.
 class GameWinDlg : public BaseDialog {
     FIELDS(GameWinDlg, BaseDialog, scrollNumText, coinNumText, title, coinNumTipText, scrollNumTipText, coinStartPos,
-           scrollStartPos, coinMidPoint, scrollMidPoint, GoldIcon, ScrollIcn, btnParent, collect, DoubleReward,
-           sidebar, StartCollect, ClickDoubleReward)
+           scrollStartPos, coinMidPoint, scrollMidPoint, GoldIcon, ScrollIcn, btnParent, collect, DoubleReward, sidebar,
+           StartCollect, ClickDoubleReward)
 
 public:
     engine::Ref<engine::Label> scrollNumText, coinNumText;  // stars and coins of this win

@@ -5,9 +5,9 @@
 #include "engine/services/Device.h"
 #include "engine/services/Services.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
-#include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
 #include "game/Match3Core/ui/Counters.h"
+#include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
@@ -46,8 +46,8 @@ void GetLifeDlg::ShowDetail() {
     upContent->SetActive(unlimited || !lives.isFullLives());
     upContent->SetKeyString(unlimited ? "GetLifeDlg_UnlimitedLives" : "GetLifeDlg_TimeToNextLife");
     downContent->SetKeyString(unlimited ? "GetLifeDlg_YouHaveUnlimitedLives"
-                        : none    ? "GetLifeDlg_AskOrBuyLives"
-                                  : "GetLifeDlg_YouHaveLives");
+                              : none    ? "GetLifeDlg_AskOrBuyLives"
+                                        : "GetLifeDlg_YouHaveLives");
 }
 
 void GetLifeDlg::Update() {
@@ -78,7 +78,9 @@ engine::Routine GetLifeDlg::CountUp() {
         co_await engine::Seconds(1.0f / 7);
         HeartNum->text = std::to_string(lives);
         Tween::KillAll(HeartNum);
-        Tween::Sequence().Append(Tween::Scale(HeartNum, 1.3f).Over(0.13f)).Append(Tween::Scale(HeartNum, 1).Over(0.13f));
+        Tween::Sequence()
+            .Append(Tween::Scale(HeartNum, 1.3f).Over(0.13f))
+            .Append(Tween::Scale(HeartNum, 1).Over(0.13f));
     }
     counting_ = false;
     ShowDetail();

@@ -2,11 +2,11 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
-#include "game/Match3Core/levels/LanguageConfig.h"
-#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
+#include "game/Match3Core/levels/LanguageConfig.h"
 #include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/ui/record/FileIOHelper.h"
 #include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/persistence/cloud/CloudSave.h"
@@ -27,7 +27,6 @@ constexpr std::string_view file = "GameData.dat";
 constexpr int mostInBank = 12'000;
 
 const PlayerRecordConfig& Config() { return *ConfigAsset<PlayerRecordConfig>("PlayerRecord"); }
-
 
 /// "1.2.3" counts as 123.
 int VersionNumber(std::string version) {
@@ -148,10 +147,12 @@ void UserDataManager::MirrorLives() {
     if (const int count = lives.ownedPlayCoins(); std::exchange(copied_.lives, count) != count) {
         userData.life = count;
         userData.lifeConsumeTime =
-            lives.isFullLives() ? -1 : Now() + int64_t(std::ceil(lives.secToNextCoin())) - GeneralConfig::LifeRecoverTime;
+            lives.isFullLives() ? -1
+                                : Now() + int64_t(std::ceil(lives.secToNextCoin())) - GeneralConfig::LifeRecoverTime;
     }
 
-    const int64_t left = lives.isUnlimitedInfiniteEnergy() ? INT32_MAX : lives.limitedEnergyTimespanLeft() / Clock::second;
+    const int64_t left =
+        lives.isUnlimitedInfiniteEnergy() ? INT32_MAX : lives.limitedEnergyTimespanLeft() / Clock::second;
     const int64_t until = left <= 0 ? 0 : left == INT32_MAX ? left : Now() + left;
     if (copied_.freeUntil >= 0 && std::abs(until - copied_.freeUntil) <= 1) return;  // the same, rounded another way
     copied_.freeUntil = until;

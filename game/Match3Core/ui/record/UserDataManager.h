@@ -84,6 +84,4 @@ private:
     bool loaded_ = false;
 };
 
-
-
 }  // namespace Match3Core

@@ -1,9 +1,9 @@
 #include "engine/input/Input.h"
-#include "game/Match3Core/levels/AutoPlay.h"
-#include "game/Match3Core/levels/LevelFile.h"
-#include "game/Match3Core/levels/editor/Editor.h"
-#include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/levels/AutoPlay.h"
+#include "game/Match3Core/levels/editor/Editor.h"
+#include "game/Match3Core/levels/LevelFile.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
 #include "tests/game/garage/HomeFixture.h"
 
 namespace Match3Core {
@@ -68,8 +68,8 @@ TEST_F(EditorTest, AnEmptyBoardBecomesALevelThatIsWon) {
 
 TEST_F(EditorTest, ClicksStackPiecesAndDrawWays) {
     Empty(4, 3);
-    const std::pair<int, int> clicks[] = {{6000, 6000},           {3, 6003}, {3, 6000}, {1000, 1000},
-                                          {100'000'000, 100'001'000}, {-1, -1},  {5, 5}};
+    const std::pair<int, int> clicks[] = {{6000, 6000}, {3, 6003}, {3, 6000}, {1000, 1000}, {100'000'000, 100'001'000},
+                                          {-1, -1},     {5, 5}};
     for (const auto& [code, result] : clicks) {
         It().ElementClicked(code);
         Click({0, 0});
@@ -102,8 +102,10 @@ TEST_F(EditorTest, EveryRecordCanBeWrittenAndIsNeeded) {
     game->Run(0.2f);
     Click({0, 7});
     Click({7, 0});
-    const std::pair<int, Pos> pieces[] = {{ElementType::Petard, {0, 1}}, {ElementType::ColorBottle, {2, 1}},
-                                          {ElementType::CarUp_2, {5, 0}}, {ElementType::LuckyBag_1, {6, 0}}};
+    const std::pair<int, Pos> pieces[] = {{ElementType::Petard, {0, 1}},
+                                          {ElementType::ColorBottle, {2, 1}},
+                                          {ElementType::CarUp_2, {5, 0}},
+                                          {ElementType::LuckyBag_1, {6, 0}}};
     for (const auto& [code, cell] : pieces) {
         It().ElementClicked(code);
         Click(cell);
@@ -150,7 +152,8 @@ TEST(ShippedLevels, BeginWithAllTheirGoalsOpen) {
     engine::Application app;
     for (int number = 1; number <= 300; ++number) {
         const auto logic = engine::Make<Match3Logic>(LevelFile::Load(number).value());
-        for (const auto& [goal, left] : *TargetTool::targetDic) EXPECT_GT(left, 0) << "level " << number << ", goal " << goal;
+        for (const auto& [goal, left] : *TargetTool::targetDic)
+            EXPECT_GT(left, 0) << "level " << number << ", goal " << goal;
     }
 }
 

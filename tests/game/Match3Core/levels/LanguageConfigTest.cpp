@@ -1,7 +1,7 @@
+#include "engine/services/LocalDevice.h"
 #include "game/Match3Core/levels/LanguageConfig.h"
 #include "game/Match3Core/levels/LocalizationText.h"
 #include "game/Match3Core/levels/tutorial/GuideConfig.h"
-#include "engine/services/LocalDevice.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "tests/game/persistence/GameFixture.h"
 

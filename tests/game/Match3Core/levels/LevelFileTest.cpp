@@ -97,7 +97,6 @@ TEST_F(LevelFileTest, AMissingLevelIsReported) {
     EXPECT_FALSE(LevelFile::Load(-5, &problem));
     EXPECT_FALSE(problem.empty());
     EXPECT_EQ(problems.size(), 1u);
-
 }
 
 TEST(AddMovesConfig, TheLastOfferRepeats) {

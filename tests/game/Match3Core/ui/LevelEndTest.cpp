@@ -54,12 +54,14 @@ TEST_F(LevelEnd, AConfirmedQuitCostsALifeAndItsQuestionDoesNotOutliveTheLevel) {
     ASSERT_TRUE(Enter(2));
     Listen();
     MakeAMove();
-    ASSERT_TRUE(Tap("BtnSetting") && Tap("SettingPanel/Buttons/Exit") && Tap("QuitLevelPanel/Rect/Content/Choice/Leave"));
+    ASSERT_TRUE(Tap("BtnSetting") && Tap("SettingPanel/Buttons/Exit") &&
+                Tap("QuitLevelPanel/Rect/Content/Choice/Leave"));
     ASSERT_TRUE(Opens(UIType::EnterGamePanel));
     EXPECT_EQ(std::tuple(losses, Lives()), std::tuple(1, 4));
 
     const engine::Watch first(Logic());
-    ASSERT_TRUE(Tap("EnterGamePanel/Rect/Content/Play") && game->RunUntil([&] { return first.IsOver(); }, 10) && Plays());
+    ASSERT_TRUE(Tap("EnterGamePanel/Rect/Content/Play") && game->RunUntil([&] { return first.IsOver(); }, 10) &&
+                Plays());
     Level().LoseNow();
     GameModule::UI->OpenPanel(UIType::QuitLevelPanel);
     ASSERT_TRUE(Tap("GameLosePanel/Rect/CloseBtn") && Opens(UIType::EnterGamePanel));
@@ -103,7 +105,8 @@ TEST_F(LevelEnd, TheAutomaticTestPlaysItsListAndLeavesLostLevelsBehind) {
     ASSERT_TRUE(Enter(2));
     TestConfig& test = *Single<TestConfig>();
     const auto reaches = [&](int level) {
-        const bool reached = game->RunUntil([=] { return Match3Logic::Instance() && Logic().levelData.level == level; }, 30);
+        const bool reached =
+            game->RunUntil([=] { return Match3Logic::Instance() && Logic().levelData.level == level; }, 30);
         game->Run(2);  // the cover lifts
         return reached;
     };

@@ -4,8 +4,8 @@
 #include "game/Match3Core/levels/tutorial/Guide.h"
 #include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/LevelScreen.h"
-#include "game/Match3Core/ui/UIMainGamePanel.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/Match3Core/ui/UIMainGamePanel.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "tests/game/garage/HomeFixture.h"
 
@@ -20,7 +20,9 @@ struct LevelFixture : HomeFixture {
     static bool Shows(DialogType type) {
         return DialogManagerTemp::Instance() && Dialogs().Find(type) && Dialogs().Find(type)->isOpenning;
     }
-    static void SetCoins(int coins) { QzPlayerSettings::instance()->walletManager.SetCurrency(CurrencyType::coins, coins); }
+    static void SetCoins(int coins) {
+        QzPlayerSettings::instance()->walletManager.SetCurrency(CurrencyType::coins, coins);
+    }
 
     /// Until the player may move.
     bool Plays() {

@@ -1,12 +1,12 @@
 #include "engine/core/Layout.h"
 #include "engine/services/LocalDevice.h"
 #include "game/framework/language/LocalizationManager.h"
+#include "game/Match3Core/levels/LanguageConfig.h"
+#include "game/Match3Core/levels/LevelFile.h"
 #include "game/Match3Core/ui/EnterGamePanel.h"
 #include "game/Match3Core/ui/LifeManager.h"
 #include "game/Match3Core/ui/Match3Util.h"
 #include "game/Match3Core/ui/SceneTransManager.h"
-#include "game/Match3Core/levels/LevelFile.h"
-#include "game/Match3Core/levels/LanguageConfig.h"
 #include "tests/game/Match3Core/ui/LevelFixture.h"
 
 namespace Match3Core {
@@ -114,7 +114,8 @@ TEST_F(LevelScreens, TheSmallDialogsDoTheirWork) {
     Dialogs().ShowDialog(DialogType::TargetNoticeDlg, std::map<int, int>{{0, 5}, {4, 9}});
     engine::Input::Key("back");  // too early
     game->Run(1.5f);
-    EXPECT_EQ(engine::FindAll<TargetItemCell>().size(), 2 + UIMainGamePanel::Instance()->targetRoot->Children().size() - 1);
+    EXPECT_EQ(engine::FindAll<TargetItemCell>().size(),
+              2 + UIMainGamePanel::Instance()->targetRoot->Children().size() - 1);
     EXPECT_EQ(started, 0);
     game->Run(2.5f);
     EXPECT_EQ(started, 1);
@@ -154,9 +155,12 @@ TEST_F(LevelScreens, TheRecordsLivesComeBack) {
 }
 
 TEST_F(LevelScreens, TheCurtainClosesShowsOneTipAndOpensOnTheNextScene) {
-    const auto curtain = game->world->BuildLayout(*engine::Layout::Parse("Curtain : SceneCurtain\n", "curtain"), nullptr)
-                             ->Get<SceneTransManager>();
-    const auto tips = [&] { return std::ranges::count_if(curtain->EffectArray, [](auto& tip) { return tip->IsActive(); }); };
+    const auto curtain =
+        game->world->BuildLayout(*engine::Layout::Parse("Curtain : SceneCurtain\n", "curtain"), nullptr)
+            ->Get<SceneTransManager>();
+    const auto tips = [&] {
+        return std::ranges::count_if(curtain->EffectArray, [](auto& tip) { return tip->IsActive(); });
+    };
     ASSERT_TRUE(Boot());
     curtain->ChangeSceneWithEffect([&] { curtain->TransToSwitch(UI::SceneType::GameScene); });
     game->Run(1.4f);

@@ -23,6 +23,7 @@ TEST_P(ShownObstacles, AreExplainedAndBearEveryHit) {
         game->Run(2);
     }
 }
-INSTANTIATE_TEST_SUITE_P(Levels, ShownObstacles, testing::Values(23, 26, 29, 34, 35, 36, 38, 41, 42, 44, 47, 49, 52, 54, 55, 57));
+INSTANTIATE_TEST_SUITE_P(Levels, ShownObstacles,
+                         testing::Values(23, 26, 29, 34, 35, 36, 38, 41, 42, 44, 47, 49, 52, 54, 55, 57));
 
 }  // namespace Match3Core
