@@ -26,7 +26,7 @@ struct RemoveCheckInfo {
 class PotentialMatchSelector : public engine::Managed {
 public:
     RemoveCheckInfo GetTargetMatchList(Board& board);
-    /// Shows hints in a level, as long as this lives.
+    /// Finds the hints of a level, which it must outlive.
     void Attend(class Match3Logic& logic);
 
     /// One of three kinds of moves with its score.
