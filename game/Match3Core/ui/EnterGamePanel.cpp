@@ -1,6 +1,7 @@
 #include "game/Match3Core/ui/EnterGamePanel.h"
 
 #include "engine/core/Application.h"
+#include "engine/ui/CanvasGroup.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/ProcedureManager.h"
@@ -86,6 +87,10 @@ void EnterGamePanel::Open(const PanelData& userData) {
 
     Show();
     _dialog->Trigger("show");
+    // Its buttons would slip away under a finger while it grows.
+    const auto body = rect->Get<engine::CanvasGroup>();
+    body->blocksTouches = false;
+    Tween::Sequence().Interval(_dialog->Length("show")).With(this).OnComplete([body] { body->blocksTouches = true; });
     const bool withStreak = StreakWidget::IsUnlocked();
     streak->StreakShow();
     for (const auto& part : {left, right, Ref<engine::Object>(&streak->GetObject())}) part->SetActive(withStreak);
