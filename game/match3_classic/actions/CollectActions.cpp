@@ -1,5 +1,7 @@
 #include "game/match3_classic/actions/CollectActions.h"
 
+#include "game/match3_classic/screen/GoalsPanel.h"
+
 namespace QzMatch3 {
 
 using engine::Vec2;
@@ -9,8 +11,10 @@ SettingsPart<CollectGoalAction::Settings> collect{"collectGoalSettings"};
 SettingsPart<CollectPointsAction::Settings> points{"collectPointsActionSettings"};
 
 Vec2 PlaceOfCounter(const Match3Game& game, const GoalBase* goal, bool isMoves) {
-    if (game.show.placeOfCounter) return game.show.placeOfCounter(goal, isMoves);
-    return {0, float(game.board->size.y)};
+    const auto panel = game.goalsPanel();
+    if (!panel) return game.LocalPositionOf(nullptr);
+    if (const auto row = panel->GetGoal(goal)) return game.LocalPositionOf(&row->GetObject());
+    return game.LocalPositionOf(isMoves ? &panel->movesCountLabel->GetObject() : panel->coinsTransform);
 }
 }  // namespace
 

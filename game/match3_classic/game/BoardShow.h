@@ -65,9 +65,6 @@ struct BoardShow {
     engine::Event<engine::Vec2, int, ItemColor> points;     // earned there
     engine::Event<PowerupType, engine::Vec2, float> tools;  // the player's powerup strikes there after so many seconds
     std::vector<IntVector2> hinted;                         // cells that a hint points out now
-    /// Where the counter of a goal stands, in the board's space; none asks for that of the coins, or of the moves.
-    /// While nobody looks, everything flies to the upper edge.
-    std::function<engine::Vec2(const GoalBase* goal, bool isMoves)> placeOfCounter;
 
     // Each answers the effect's object, which ends by itself; none while nobody looks.
     engine::Ref<engine::Object> CreateParticles(ParticlesRequest request) {

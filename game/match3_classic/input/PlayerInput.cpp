@@ -41,10 +41,9 @@ void PlayerInput::OnTouchDown(const engine::Touch& touch) {
     TryActivateTap(*game);
 }
 
-void PlayerInput::Update() {
+void PlayerInput::DoUpdate(float deltaTime) {
     Match3Game* game = Game();
     if (!game) return;
-    const float deltaTime = engine::Time::Delta();
     InputDisplace::UpdateDisplaceIntegration(*game, deltaTime);
     MouseParams& press = mouseParams_;
     if (!press.firstHitSlot) return;

@@ -17,7 +17,7 @@ public:
 
     void Awake() override;
     void OnTouchDown(const engine::Touch& touch) override;
-    void Update() override;
+    void DoUpdate(float deltaTime);
     void OnDisable() override { Cancel(); }
 
 private:
