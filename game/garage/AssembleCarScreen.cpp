@@ -18,6 +18,7 @@
 #include "game/garage/MainEntryButtons.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/tools/CarWorkbench.h"
+#include "game/match3_classic/game/Match3GameParams.h"
 #include "game/Match3Core/ui/Match3Entry.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/config/ABTestConfig.h"
@@ -117,6 +118,7 @@ Routine AssembleCarScreen::DoLoadScene(CarsDB::Car* car) {
     scene->camera->Init(workbench->inputHandler);
     workbench->car = scene->carModel;
     workbench->camera = scene->camera;
+    RefreshMainBtn();  // some features open with a car
     SetDisplay(true);
     InitScene(true);
 }
@@ -163,7 +165,8 @@ void AssembleCarScreen::ButtonCallback_OnSettingsButtonPress() {
 void AssembleCarScreen::ButtonCallback_OnLivesClicked() {
     ProductAnalyticsTrack::IndependentEventRecord("homestamina1");
     EnergyManager& lives = *EnergyManager::instance();
-    if (!lives.isFreeEnergy() && !lives.isFullLives()) ShowLives({});
+    const auto* stage = Match3StagesDB::instance()->currentStage();
+    if (!lives.isFreeEnergy() && !lives.isFullLives()) ShowLives(stage ? stage->index : 0, {});
 }
 
 void AssembleCarScreen::ButtonCallback_OnShowCarsListButtonPress() {
@@ -174,7 +177,10 @@ void AssembleCarScreen::ButtonCallback_OnShowMoneyGuidance() { GameModule::UI->O
 
 // --- levels ---
 
-void AssembleCarScreen::StartGame() {
+void AssembleCarScreen::StartGame() { StartGame(QzMatch3::Match3GameParams()); }
+
+void AssembleCarScreen::StartGame(const QzMatch3::Match3GameParams& initParams) {
+    if (!EnergyManager::instance()->HasEnergyForOneLife()) return OfferLives(initParams.levelIndex);
     ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
                                      ChangeSceneData{SceneType::Main, SceneType::MatchGame, [this] { EnterGame(); }});
 }
@@ -192,13 +198,16 @@ void AssembleCarScreen::OnMatch3Finsh() {
                                                                                  [this] { SetActive(true); }});
 }
 
-void AssembleCarScreen::OfferLives() {
-    ShowLives([this] { ButtonCallback_PlayButtonClick(); });
+void AssembleCarScreen::OfferLives() { OfferLives(0); }
+
+void AssembleCarScreen::OfferLives(int levelIndex) {
+    Tween::Sequence().Interval(0.2f).RealTime().With(this).OnComplete(
+        [this, levelIndex] { ShowLives(levelIndex, [this] { ButtonCallback_PlayButtonClick(); }); });
+    ProductAnalyticsTrack::IndependentEventRecord("homenostamina1");
 }
 
-void AssembleCarScreen::ShowLives(std::function<void()> onLives) {
-    const auto* stage = Match3StagesDB::instance()->currentStage();
-    const auto& price = LivesPriceConfig::instance()->GetPriceForLevelOrDefault(stage ? stage->index : 0);
+void AssembleCarScreen::ShowLives(int levelIndex, std::function<void()> onLives) {
+    const auto& price = LivesPriceConfig::instance()->GetPriceForLevelOrDefault(levelIndex);
     QzMatch3::NavigationManager::instance()->GetObject<OutOfLivesDialog>()->Show(price, std::move(onLives));
 }
 

@@ -12,6 +12,9 @@
 class CarModelCustomization;
 class CarVariantInteractionButton;
 class CarWorkbench;
+namespace QzMatch3 {
+struct Match3GameParams;
+}
 
 /// The garage between levels: the car, the player's balances, the parts to buy, and the way into the next level and
 /// back.
@@ -70,6 +73,11 @@ public:
     void ShowLoaded() { SetDisplay(true); }
     void HideLoaded() { SetDisplay(false); }
     bool IsLoadedActive() const;
+    /// The player stands before the car, and may do what they like.
+    bool IsAtRest() const { return controls->IsActive() && !work_; }
+    // For pictures without buttons.
+    void HidePartOfUI() { controls->SetActive(false); }
+    void ShowPartOfUI() { controls->SetActive(true); }
     /// The introduction of a car begins: nothing is left over it.
     void OnPlayIntroSequence();
     /// The features whose entry buttons hang here may have changed.
@@ -83,9 +91,14 @@ public:
     void ButtonCallback_OnRetry() { Init(); }
 
     // --- levels ---
+    /// Once for each level that was won, or lost; right after the game's event for it.
+    engine::Event<> OnReturnToMain, OnFailedReturnToMain;
+    /// Leaves for the next level, or offers lives when there is none.
+    void StartGame(const QzMatch3::Match3GameParams& initParams);
     void StartGame() override;
     void EnterGame();
     void OfferLives() override;
+    void OnLevelSettled(bool isWin) override { isWin ? OnReturnToMain() : OnFailedReturnToMain(); }
     /// Leaves for the season battle.
     void StartSeasonGame();
 
@@ -104,7 +117,8 @@ public:
 
 private:
     void OnMatch3Finsh();
-    void ShowLives(std::function<void()> onLives);
+    void OfferLives(int levelIndex);
+    void ShowLives(int levelIndex, std::function<void()> onLives);
     void SetDisplay(bool shown);
     void RefreshDisplay();
     engine::Routine DoLoadScene(CarsDB::Car* car);

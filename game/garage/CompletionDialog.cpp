@@ -65,7 +65,8 @@ Routine CompletionDialog::ShowTutorial() {
     co_await Seconds(0.2f);
     if (Match3StagesDB::instance()->passedStages() > 0 || initArguments.tasks.empty()) co_return;
     const auto show = [&](const char* text) {
-        GuideManager::Instance()->ShowGuide({tasksPool.usedObjects.front()->GetInChildren<Control>(), {}, text});
+        GuideManager::Instance()->ShowGuide(
+            {tasksPool.usedObjects.front()->GetInChildren<Control>(), {}, true, text, false});
     };
     if (GuideManager::Once(&GuideModel::IsFirstClickFixItBtn))
         show("FirstClickFixItBtnText");

@@ -104,6 +104,7 @@ Routine AssembleCarScreen::CompleteRoom() {
     // Both in one frame: the reward belongs to the finished car.
     scene()->carModel->SetPassed(true);
     if (ABTestConfig::AdsConfigV26 != 3) GameModule::RewardManager->SaveReward(carReward);
+    RefreshMainBtn();
     const int index = RoomsBackend::instance()->selectedRoomIndex();
     ProductAnalyticsTrack::IndependentEventRecord(fmt::format("Car{}:Completed", index + 1));
 

@@ -122,5 +122,6 @@ void AssembleCarScreen::CheckCarFixTutorial() {
         {&GuideModel::IsSecondClickTaskListBtn, "SecondClickTaskListBtnText"},
         {&GuideModel::IsThirdClickTaskListBtn, ""}};
     for (const auto& [guide, text] : occasions)
-        if (GuideManager::Once(guide)) return GuideManager::Instance()->ShowGuide({tasksButton, {}, text}, 0.8f);
+        if (GuideManager::Once(guide))
+            return GuideManager::Instance()->ShowGuide({tasksButton, {}, true, text, false}, 0.8f);
 }

@@ -99,7 +99,7 @@ void ShowShockwave(Board& board, const Cell& center, bool isRow) {
 
 void ShowRocket(Board& board, const Cell& center, bool isRow) {
     PlaySound("booster_rocket");
-    ShowEffect(isRow ? PoolType::HBomb : PoolType::VBomb, board, PlaceOf(board, center), 2);
+    ShowEffect(isRow ? PoolType::HBombFlight : PoolType::VBombFlight, board, PlaceOf(board, center), 2);
 }
 
 void ShowAreaBomb(Board& board, const Cell& center, bool combined) {

@@ -1,10 +1,10 @@
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "game/Match3Core/element/Blasts.h"
-#include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/Tuning.h"
 
 namespace Match3Core {
 
@@ -13,8 +13,6 @@ using engine::Routine;
 using namespace DealElementTool;
 
 namespace {
-
-const DemoConfig& Tuning() { return *engine::Single<PlayGameData>()->gameConfig; }
 
 /// Two special pieces that were swapped. Their effect starts from the first one's cell.
 struct Pair {

@@ -4,10 +4,10 @@
 #include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
-#include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/Tuning.h"
 
 namespace Match3Core {
 
@@ -18,8 +18,6 @@ namespace {
 
 constexpr float shortestFlight = 0.618f, longestFlight = 1.236f;
 constexpr std::array around{Direction::Up, Direction::Down, Direction::Right, Direction::Left};
-
-const DemoConfig& Tuning() { return *engine::Single<PlayGameData>()->gameConfig; }
 
 /// Hits for a cell and its four neighbours, and the walls between them.
 void Burst(Board& board, Cell& center, bool grassFlag, float delay) {

@@ -8,11 +8,11 @@
 #include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/GoalDisplay.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
-#include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/Tuning.h"
 
 namespace Match3Core {
 
@@ -25,8 +25,6 @@ using engine::Tween;
 using engine::Vec3;
 
 namespace {
-
-const DemoConfig& Tuning() { return *Single<PlayGameData>()->gameConfig; }
 
 float FlightTime(Vec3 from, Vec3 to, float speed) { return speed > 0 ? glm::distance(from, to) / speed : 0; }
 

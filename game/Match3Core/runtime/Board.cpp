@@ -31,7 +31,15 @@ Board::Board(const BoardData& data, int index)
     place = AreaPosDic.front();
 }
 
-Board::~Board() = default;
+/// Views may know its pieces for a little longer.
+Board::~Board() {
+    for (Cell& cell : cells_)
+        for (const Ref<Element>& piece : {cell.bottomElement, cell.element, cell.topElement, cell.lastElement}) {
+            if (!piece) continue;
+            piece->Destroy();
+            piece->elementFlags.clear();  // they know their piece in turn
+        }
+}
 
 Cell* Board::GetCell(IntVector2 at) {
     return at.x < 0 || at.y < 0 || at.x >= MaxCol || at.y >= MaxRow ? nullptr : &At(at.y, at.x);

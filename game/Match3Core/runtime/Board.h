@@ -6,6 +6,7 @@
 #include "engine/core/Object.h"
 #include "game/Match3Core/levels/LevelData.h"
 #include "game/Match3Core/runtime/Cell.h"
+#include "game/Match3Core/runtime/ElementGenerator.h"
 #include "game/Match3Core/runtime/Falls.h"
 
 namespace Match3Core {
@@ -96,9 +97,5 @@ private:
     std::array<engine::Ref<Element>, 256> removed_;
     size_t removedNext_ = 0;
 };
-
-/// Makes a piece that is in no cell yet. None, with a report, for a kind that the piece table lacks.
-engine::Ref<Element> CreateElement(Board& board, ElementType type, int row, int col, bool isAnim = true,
-                                   bool isUpdateTargetInfo = true);
 
 }  // namespace Match3Core

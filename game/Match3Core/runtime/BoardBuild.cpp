@@ -100,7 +100,8 @@ void Board::PlacePieces() {
 
 void Board::PlaceLayers(Cell& cell, int code) {
     const auto make = [&](int type) {
-        return type ? CreateElement(*this, ElementType(type), cell.row, cell.col, false, false) : Ref<Element>();
+        return type ? ElementGenerator::Create(*this, ElementType(type), cell.row, cell.col, false, false)
+                    : Ref<Element>();
     };
     if (code < 0) {  // a port
         if (PieceTable::Get().Find(code)) cell.SetElement(make(code));
@@ -111,7 +112,7 @@ void Board::PlaceLayers(Cell& cell, int code) {
     cell.bottomElement = make(in(CellLayer::Bottom));
     cell.topElement = make(in(CellLayer::Top));
     const int middle = in(CellLayer::Middle);
-    const Ref<Element> piece = make(middle ? middle : int(GetHaveElementAndCellTool::RandomColor()));
+    const Ref<Element> piece = make(middle ? middle : int(GetHaveElementAndCellTool::GetRandomColorInBoard()));
     if (!piece) return;
     cell.SetElement(piece);
     if (piece->IsStandard() && IsInCurrentArea(cell.row, cell.col) && RemoveMatchTool::HasMatch(*this, *piece, true))

@@ -2,12 +2,15 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 
+#include "engine/core/World.h"
 #include "engine/render/Graphics.h"
 #include "game/Match3Core/element/Detailed.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/BoardOutline.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/PieceView.h"
+#include "game/Match3Core/runtime/PoolManager.h"
 #include "game/shared/view/BoardNumber.h"
 
 namespace Match3Core {
@@ -85,6 +88,12 @@ void BoardView::Show(Board& board) {
             return near && near->isShown && (!near->empty || near->isPort);
         };
         EachOutlinePart(isSolid, [&](const char* sprite) { AddPart(sprite, cell, Outline); });
+        for (const Ref<Element>& piece : {cell.bottomElement, cell.element, cell.topElement, cell.lastElement}) {
+            if (!piece) continue;
+            PoolManager::Ins().Prepare(piece->type, 4);
+            PieceView::ShowStandby(piece, false);
+            for (const Ref<ElementFlag>& flag : piece->elementFlags) flag->InitRenderObj();
+        }
     }
     AddSigns();
 }
@@ -111,18 +120,36 @@ void BoardView::DrawSprite(DrawList& list, const Sprite& sprite, const Mat4& pla
     list.Add(sprite, {own.position * artScale, own.size * artScale}, place, style);
 }
 
-void BoardView::DrawPiece(DrawList& list, const Element& piece, int order) {
-    if (piece.hidden) return;
-    Ref<Sprite> sprite = piece.sprite ? engine::Graphics::Current().sprites.Get(piece.sprite)
-                                      : Picture(piece.color > 0 ? piece.color : int(piece.type));
-    if (!sprite && !(sprite = Picture(piece.type))) return;
-    const UpdateManager& clock = Match3Logic::Instance()->updates;
+BoardView::Pose BoardView::PoseOf(const Element& piece) {
+    const int code = piece.pictureCode ? piece.pictureCode : piece.color > 0 ? piece.color : int(piece.type);
+    Ref<Sprite> sprite = piece.sprite ? engine::Graphics::Current().sprites.Get(piece.sprite) : Picture(code);
+    if (!sprite) sprite = Picture(piece.type);
+    const UpdateManager& clock = UpdateManager::Instance();
     const float squash = Squash(piece, clock.Now());
-    const Vec3 at =
-        piece.PositionAt(clock.Rest()) + piece.offset + Hang(*sprite) - Vec3(0, squash * Board::CellSize / 2, 0);
-    Mat4 place = glm::translate(GetObject().World(), at);
-    if (piece.angle != 0) place = glm::rotate(place, glm::radians(piece.angle), Vec3(0, 0, 1));
-    place = glm::scale(place, piece.scale * Vec3(1 + squash * 0.6f, 1 - squash, 1));
+    const Vec3 onward = ToVector3(piece.GetCurrentCell()->pathDirection), along = glm::abs(onward);
+    const Vec3 at = piece.PositionAt(clock.Rest()) + piece.offset + onward * (squash * Board::CellSize / 2);
+    const Vec3 squeezed = Vec3(1) - along * squash + Vec3(along.y, along.x, 0) * (squash * 0.6f);
+    return {sprite, sprite ? at + Hang(*sprite) : at, piece.scale * squeezed};
+}
+
+void BoardView::Add(const Ref<PieceView>& view) {
+    const Ref<Element>& piece = view->piece;
+    const Cell& cell = *piece->GetCurrentCell();
+    const int order = cell.bottomElement == piece ? Floor
+                      : cell.topElement == piece  ? Covers
+                      : cell.lastElement == piece ? (cell.HaveVase() ? buried : Large)
+                                                  : Pieces;
+    views_.push_back({view, order});
+}
+
+void BoardView::Follow() {
+    std::erase_if(views_, [](const Followed& followed) {
+        if (followed.view && !followed.view->Follow()) Destroy(Ref<engine::Object>(&followed.view->GetObject()));
+        return !followed.view;
+    });
+}
+
+DrawStyle BoardView::StyleOf(DrawList& list, const Element& piece) const {
     DrawStyle style = Style(list);
     if (!board_->IsInCurrentArea(piece.row, piece.col)) style.tint = style.tint * beyondArea;
     if (const Cell* window = piece.window) {
@@ -130,7 +157,19 @@ void BoardView::DrawPiece(DrawList& list, const Element& piece, int order) {
         style.clip =
             list.Clip({Vec2(board_->GetPosition(window->row, window->col)) - cell / 2.0f, cell}, GetObject().World());
     }
-    DrawSprite(list, *sprite, place, style, order);
+    return style;
+}
+
+void BoardView::DrawPiece(DrawList& list, const Element& piece, int order) {
+    if (piece.hidden) return;
+    const Pose pose = PoseOf(piece);
+    if (!pose.sprite) return;
+    if (piece.sortingOrder) order = piece.sortingOrder;
+    Mat4 place = glm::translate(GetObject().World(), pose.position);
+    if (piece.angle != 0) place = glm::rotate(place, glm::radians(piece.angle), Vec3(0, 0, 1));
+    place = glm::scale(place, pose.scale);
+    const DrawStyle style = StyleOf(list, piece);
+    if (!piece.StandByBomb) DrawSprite(list, *pose.sprite, place, style, order);
     const auto drawDetails = [&](const engine::Managed* owner) {
         const auto* detailed = dynamic_cast<const Detailed*>(owner);
         if (!detailed) return;
@@ -148,7 +187,7 @@ void BoardView::DrawPiece(DrawList& list, const Element& piece, int order) {
         }
     };
     drawDetails(piece.behaviour.Get());
-    for (const Ref<ElementFlag>& flag : piece.flags) drawDetails(flag.Get());
+    for (const Ref<ElementFlag>& flag : piece.elementFlags) drawDetails(flag.Get());
 }
 
 void BoardView::Draw(DrawList& list) {
@@ -175,6 +214,12 @@ void BoardView::Draw(DrawList& list) {
                                                                                           : "match3/StandByWallRight"),
                            placeOf(board_->GetPosition(cell.row, cell.col), 0), style, Walls);
             }
+    }
+    for (const auto& [view, order] : views_) {
+        if (!view || view->piece->hidden) continue;
+        DrawStyle own = StyleOf(list, *view->piece);
+        own.sorting.order += view->piece->sortingOrder ? view->piece->sortingOrder : order;
+        view->Draw(list, own);
     }
     if (const Ref<Element>& selected = board_->currentTouchElem) {
         const float beat = 1 + 0.04f * float(std::sin(Match3Logic::Instance()->updates.Now() * 8));

@@ -7,6 +7,8 @@
 
 namespace Match3Core {
 
+class PieceView;
+
 /// Draws a board as it is: there are no pictures beside the pieces that could be left behind. Its object stands where
 /// the board's space begins.
 class BoardView : public engine::Drawable {
@@ -37,7 +39,17 @@ public:
     /// The cell at a place of the world, or null.
     Cell* CellAt(engine::Vec3 world) const;
 
+    void Add(const engine::Ref<PieceView>& view);
+    /// Once a frame, when the board has made its steps: brings the pieces' own views to where they are.
+    void Follow();
     void Draw(engine::DrawList& list) override;
+
+    /// How a piece is seen in this frame.
+    struct Pose {
+        engine::Ref<engine::Sprite> sprite;  // may be none
+        engine::Vec3 position, scale;        // of its middle
+    };
+    static Pose PoseOf(const Element& piece);
 
     /// The sprite of a piece's code; none when it has no picture.
     static engine::Ref<engine::Sprite> Picture(int code);
@@ -59,10 +71,16 @@ private:
     void AddSigns();
     void DrawSprite(engine::DrawList& list, const engine::Sprite& sprite, const engine::Mat4& place,
                     engine::DrawStyle style, int order);
+    engine::DrawStyle StyleOf(engine::DrawList& list, const Element& piece) const;
     void DrawPiece(engine::DrawList& list, const Element& piece, int order);
 
     Board* board_ = nullptr;
     std::vector<Part> parts_;  // what never moves
+    struct Followed {
+        engine::Ref<PieceView> view;
+        int order;
+    };
+    std::vector<Followed> views_;
 };
 
 }  // namespace Match3Core

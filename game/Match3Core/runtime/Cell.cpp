@@ -31,7 +31,7 @@ void Cell::Exchange(Cell& other) {
 }
 
 Ref<Element> Cell::Insert(ElementType type, Ref<Element>& layer) {
-    Ref<Element> made = CreateElement(board, type, row, col);
+    Ref<Element> made = ElementGenerator::Create(board, type, row, col);
     if (!made) return {};
     if (layer) layer->Destroy();
     layer = made;
@@ -161,7 +161,7 @@ void Cell::Init() {
 }
 void Cell::ResetStep() {
     for (const Ref<Element>* piece : {&element_, &topElement, &lastElement, &bottomElement})
-        if (*piece) (*piece)->triggerNum = 0;
+        if (*piece) (*piece)->ResetStep();
 }
 std::string Cell::PrintCellRowAndCol() const { return fmt::format("({}, {})", col, row); }
 

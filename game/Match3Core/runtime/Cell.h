@@ -107,7 +107,7 @@ public:
     bool HaveStone() const { return HaveColor(91, 94); }
     bool HaveGingerbreadMan() const { return HaveColor(305, 307); }
     bool HaveFire() const { return HaveColor(101, 102); }
-    bool HaveElementFlag() const { return element && !element->flags.empty(); }
+    bool HaveElementFlag() const { return element && element->HaveFlag(); }
     bool HaveType(int from, int to) const { return element && element->type >= from && element->type <= to; }
     bool isCat() const { return HaveType(24, 24); }
     bool isFish() const { return HaveType(25, 25); }

@@ -4,9 +4,9 @@
 #include "engine/render/SpriteRenderer.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/BoardView.h"
-#include "game/Match3Core/runtime/EffectPool.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PieceTable.h"
+#include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/PoolType.h"
 
 namespace Match3Core {
@@ -31,15 +31,13 @@ void SetScale(Element& piece, float value) { piece.scale = Vec3(value); }
 
 Ref<Object> ShowEffect(int id, Board& board, Vec3 position, float seconds, float angle) {
     if (!Shown()) return {};
-    const Ref<Object> effect = EffectPool::Instance().Take(id, board.view);
+    PoolManager& pools = PoolManager::Ins();
+    const Ref<Object> effect = pools.HasPool(id) ? pools.SpawnEffect(id, board.view, false) : nullptr;
     if (!effect) return {};
     effect->SetLocalPosition(position);
     effect->SetLocalAngles({0, 0, angle});
     effect->SetActive(true);
-    Clock().Start([](Ref<Object> effect, float seconds) -> Routine {
-        co_await Wait(seconds);
-        EffectPool::Instance().Return(effect);
-    }(effect, seconds));
+    pools.DeSpawnEffect(effect, seconds);
     return effect;
 }
 

@@ -12,9 +12,6 @@ using engine::Vec3;
 namespace Get = GetHaveElementAndCellTool;
 
 namespace {
-constexpr float acceleration = 26;  // units a second, each second
-constexpr float fastest = 1000;
-
 Cell* Previous(const Cell& cell) { return cell.isHead || cell.empty ? nullptr : cell.PreCell; }
 Cell* Next(const Cell& cell) { return cell.isTail || cell.empty ? nullptr : cell.NextCell; }
 
@@ -127,7 +124,8 @@ void Falls::Hop(Cell& from, Cell& into) {
 }
 
 void Falls::Enter(Cell& head) {
-    const Ref<Element> piece = CreateElement(board_, Get::RandomCreateElement(board_, &head), head.row, head.col);
+    const Ref<Element> piece =
+        ElementGenerator::Create(board_, Get::RandomCreateElement(board_, &head), head.row, head.col);
     if (!piece) return;
     // It follows the one that just left at the same speed.
     const Cell* next = Next(head);
@@ -151,7 +149,7 @@ void Falls::Step(float seconds) {
     if (fallers_.empty()) return;
     for (Faller& faller : fallers_) {
         faller.time = seconds;
-        faller.piece->moveSpeed = std::min(faller.piece->moveSpeed + acceleration * seconds, fastest);
+        faller.piece->SpeedUp(seconds);
     }
     // Who arrives may go on at once, which lets others go on: until nobody can.
     for (bool changed = true; std::exchange(changed, false);) {
@@ -240,7 +238,7 @@ void Falls::Rest(const Ref<Element>& piece, Cell& cell) {
     Match3Logic& logic = *Match3Logic::Instance();
     piece->landedAt = logic.updates.Now();
     piece->impact = piece->moveSpeed;
-    piece->moveSpeed = Element::DropSpeed();
+    piece->ResetSpeed();
     if (logic.BombAutoBomb && piece->IsBomb() && !piece->exploded) return piece->Explode(cell.isHavaGrass, -1);
     if (!piece->IsStandard() && !piece->IsJewel()) return;
     const ElementType made = RemoveMatchTool::RemoveMatch(board_, piece);

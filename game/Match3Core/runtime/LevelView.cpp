@@ -1,9 +1,12 @@
 #include "game/Match3Core/runtime/LevelView.h"
 
+#include "engine/core/Application.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/JuiceBoardRenderer.h"
+#include "game/Match3Core/runtime/PoolManager.h"
 
 namespace Match3Core {
 
@@ -11,10 +14,18 @@ REGISTER(LevelView)
 
 using engine::Vec3;
 
+namespace {
+void StopSounds(bool loops) {
+    if (auto* sounds = engine::Single<AudioManager>()) sounds->StopAudioEffects(loops);  // none while the game ends
+}
+}  // namespace
+
 void LevelView::Play(LevelData level) {
     for (const auto& board : boards_) engine::Destroy(engine::Ref<engine::Object>(&board->GetObject()));
     boards_.clear();
+    OnDisable();
     logic_ = nullptr;
+    PoolManager::Ins().Replenish();
     logic_ = engine::Make<Match3Logic>(std::move(level));
     for (const auto& board : logic_->boardArray) {
         const engine::Ref<engine::Object> object =
@@ -42,13 +53,26 @@ void LevelView::LateUpdate() {
         const Board& board = *boards_[i]->GetBoard();
         boards_[i]->GetObject().SetLocalPosition(
             Vec3{board.place.x + betweenBoards * (float(i) - logic_->mapPlace), board.place.y, 0} + board.shake);
+        boards_[i]->Follow();
         boards_[i]->GetObject().Get<JuiceBoardRenderer>()->Render();
     }
 }
 
+void LevelView::FadeOut() {
+    for (const auto& visual : CurrentBoard()->GetObject().GetAllInChildren<engine::Visual>())
+        engine::Tween::Fade(visual, 0).Over(0.3f);
+}
+
 void LevelView::OnDisable() {
-    RenderManager::Instance().shown = false;
+    if (!std::exchange(RenderManager::Instance().shown, false)) return;
     RenderManager::Instance().ClearData();
+    PoolManager::Ins().DeSpawnAllEffect();
+    StopSounds(true);
+}
+
+void LevelView::OnDestroy() {
+    if (logic_) StopSounds(false);
+    logic_ = nullptr;
 }
 
 // --- touches ---

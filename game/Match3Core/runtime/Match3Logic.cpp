@@ -104,20 +104,6 @@ const std::vector<int>& Match3Logic::GetProbabilityList() const {
     return isFinish ? shared.GameEndProbabilityList : shared.probabilityList;
 }
 
-ElementType Match3Logic::ColorOfGroup(ElementType group) {
-    const auto known = groupColors_.find(group);
-    if (known != groupColors_.end()) return known->second;
-    std::vector<ElementType> free;  // a level with more groups than colours shares them
-    const std::vector<int>& weights = GetProbabilityList();
-    for (size_t i = 0; i < weights.size(); ++i) {
-        const auto taken = std::any_of(groupColors_.begin(), groupColors_.end(),
-                                       [&](const auto& other) { return other.second == int(i) + 1; });
-        if (!taken) free.insert(free.end(), std::max(0, weights[i]), ElementType(i + 1));
-    }
-    return groupColors_[group] =
-               free.empty() ? GetHaveElementAndCellTool::RandomColor() : engine::Random::Play().Pick(free);
-}
-
 void Match3Logic::CountNormalMatch() {
     if (updates.Now() - lastTone_ < 0.1) return;
     lastTone_ = updates.Now();

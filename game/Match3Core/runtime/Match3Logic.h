@@ -31,6 +31,7 @@ public:
 
     LevelData levelData;
     UpdateManager updates;
+    ElementGenerator generator;
     std::vector<std::unique_ptr<Board>> boardArray;
     Board* currentBoard = nullptr;
     int currMap = 0;
@@ -72,6 +73,12 @@ public:
     engine::Event<> movesUsedUp;  // with nothing moving and the goals not met
     int continueNum = 0;          // how often that happened
 
+    int initCoinsNum = 0, initScrollNum = 0, initBankNum = 0;  // the player's, when the goals were met
+
+    int autoMatchTimes = 0;  // moves of the automatic player
+    /// It has made one; `byCombo` with the strategy that combines special pieces.
+    void LogAutoMatch(bool byCombo);
+
     engine::Event<int> praised;  // 1 to 4, for what a turn removed
     /// A quiet spell: time for a hint; and its end.
     engine::Event<Board&> hintDue, hintOver;
@@ -90,6 +97,8 @@ public:
     void DropUsed(bool isSuccessful);
     engine::Event<DropType, bool> dropUsed;
     int DropUseNum = 0;
+    /// 1 for what was used in this level: the three start pieces, then spoon, hammer, glove, shuffle and the rockets.
+    std::array<int, 12> boosterUsageData{};
     int BeeLevel = 1;  // how many targets flying bombs take each
 
     // --- a board without a move (Shuffle.cpp) ---
@@ -102,8 +111,6 @@ public:
     // --- colours ---
     /// Weights of new pieces' colours.
     const std::vector<int>& GetProbabilityList() const;
-    /// The colour that a group of cells shares.
-    ElementType ColorOfGroup(ElementType group);
     /// Plain matches of a turn sing up the scale.
     void CountNormalMatch();
 
@@ -131,7 +138,6 @@ private:
     void Shuffle(Board& board);
 
     std::vector<engine::Ref<IRoundEnd>> roundEnds_;
-    std::map<ElementType, ElementType> groupColors_;
     int totleMoveCount_ = 0;
     DropType dropType_ = DropType::None;
     float still_ = 0;       // seconds without a change

@@ -38,15 +38,6 @@ std::vector<Cell*> GetCellAround4(Board& board, int row, int col) {
     return cells;
 }
 
-Neighbours GetCellAround4WithoutWall(Board& board, int row, int col) {
-    Neighbours cells;
-    for (Direction side : sides)
-        if (Cell* cell = GetCell(board, side, row, col); cell && !board.At(row, col).BlockByWall(side)) cells.Add(cell);
-    for (int i = cells.size() - 1; i > 0; --i)
-        std::swap(cells.begin()[i], cells.begin()[Random::Play().Range(0, i + 1)]);
-    return cells;
-}
-
 std::vector<Cell*> GetAroundCells(Board& board, int row, int col) {
     return CellsInArea(board, [&](Cell& cell) {
         return std::abs(cell.row - row) <= 1 && std::abs(cell.col - col) <= 1 && !cell.empty;

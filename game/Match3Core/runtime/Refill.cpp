@@ -7,7 +7,7 @@ namespace Match3Core::GetHaveElementAndCellTool {
 
 using engine::Random;
 
-ElementType RandomColor() {
+ElementType GetRandomColorInBoard() {
     const std::vector<int>& weights = Match3Logic::Instance()->GetProbabilityList();
     int sum = 0;
     for (int weight : weights) sum += std::max(0, weight);
@@ -47,7 +47,7 @@ ElementType Spawned(int index) {
 
 ElementType RandomCreateElement(Board& board, const Cell* cell) {
     const Match3Logic& logic = *Match3Logic::Instance();
-    if (!cell) return RandomColor();
+    if (!cell) return GetRandomColorInBoard();
     if (!logic.isFinish) {
         const auto& spawners = board.data.createrList;
         const auto at = std::find_if(spawners.begin(), spawners.end(),
@@ -70,7 +70,7 @@ ElementType RandomCreateElement(Board& board, const Cell* cell) {
             return type;
         }
     }
-    return RandomColor();
+    return GetRandomColorInBoard();
 }
 
 }  // namespace Match3Core::GetHaveElementAndCellTool

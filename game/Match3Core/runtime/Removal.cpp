@@ -4,10 +4,10 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
-#include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/Tuning.h"
 
 namespace Match3Core::DealElementTool {
 
@@ -15,8 +15,6 @@ using engine::Ref;
 using engine::Routine;
 
 namespace {
-const DemoConfig& Tuning() { return *engine::Single<PlayGameData>()->gameConfig; }
-
 /// A removed piece stays in its cell until it has vanished, so that nothing falls into it before.
 Routine Vanish(Board& board, Ref<Element> piece, float delay) {
     Hold hold(board.movingCount, "removal");

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/Match3Core/runtime/Board.h"
+#include "game/Match3Core/runtime/MatchTool.h"
 #include "game/Match3Core/runtime/Messages.h"
 
 namespace Match3Core {
@@ -43,27 +44,13 @@ MatchFound RemoveMatchCheck(Board& board, Element& element, bool isAllArea);
 bool HasMatch(Board& board, Element& element, bool isAllArea);
 }  // namespace RemoveMatchTool
 
-/// Up to four cells beside one.
-class Neighbours {
-public:
-    void Add(Cell* cell) { cells_[size_++] = cell; }
-    Cell** begin() { return cells_.data(); }
-    Cell** end() { return cells_.data() + size_; }
-    int size() const { return size_; }
-
-private:
-    std::array<Cell*, 4> cells_;
-    int size_ = 0;
-};
-
 /// Questions about neighbours and pieces of a board.
 namespace GetHaveElementAndCellTool {
 /// The neighbour inside the current area, or null.
 Cell* GetCell(Board& board, Direction direction, int row, int col);
 /// The neighbour on the whole board, or null.
 Cell* GetCellInMaxMap(Board& board, Direction direction, int row, int col);
-std::vector<Cell*> GetCellAround4(Board& board, int row, int col);     // in any order
-Neighbours GetCellAround4WithoutWall(Board& board, int row, int col);  // in any order
+std::vector<Cell*> GetCellAround4(Board& board, int row, int col);  // in any order
 std::vector<Cell*> GetAroundCells(Board& board, int row, int col);
 /// The cells that a special piece would reach.
 std::vector<Cell*> GetAreaOfEffect(Board& board, ElementType bomb, int row, int col);
@@ -86,7 +73,8 @@ bool CellsIsNeighbor(const Cell& one, const Cell& two);
 Direction GetDirToElements(const Element& one, const Element& two);
 /// The kind of a new piece that enters at a cell: what its spawner gives, what waits, or a colour.
 ElementType RandomCreateElement(Board& board, const Cell* cell);
-ElementType RandomColor();
+/// A colour, by the weights in force.
+ElementType GetRandomColorInBoard();
 }  // namespace GetHaveElementAndCellTool
 
 }  // namespace Match3Core

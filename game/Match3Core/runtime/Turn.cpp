@@ -4,6 +4,7 @@
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/PlayGameData.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -192,6 +193,13 @@ void Match3Logic::EnableOrDeEnablePlayerControll(bool enable) {
 
 void Match3Logic::StopTip() {
     if (std::exchange(hintShown_, false)) hintOver(*currentBoard);
+}
+
+void Match3Logic::LogAutoMatch(bool byCombo) {
+    DebugUtils::LogWarning(DebugType::Other,
+                           byCombo ? "AutoMatchTimes (BombCombo): {0} TotalMoveCount: {1} DataMove: {2}"
+                                   : "AutoMatchTimes: {0} TotalMoveCount: {1} DataMove: {2}",
+                           ++autoMatchTimes, totleMoveCount_, levelData.move);
 }
 
 // --- walkers ---

@@ -1,8 +1,8 @@
 #include "game/Match3Core/runtime/UpdateManager.h"
 
 #include "engine/core/Log.h"
-#include "game/Match3Core/runtime/EffectPool.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/RenderManager.h"
 
 namespace Match3Core {
@@ -79,7 +79,11 @@ void UpdateManager::AddMessageToLogicUpdate(std::function<void()> message) { mes
 
 void UpdateManager::SetPaused(bool paused) {
     paused_ = tweens.paused = paused;
-    if (RenderManager::Instance().shown) EffectPool::Instance().Pause(paused);
+    if (!RenderManager::Instance().shown) return;
+    if (paused)
+        PoolManager::Ins().PauseEffect();
+    else
+        PoolManager::Ins().PlayEffect();
 }
 
 void UpdateManager::ClearLoopData() {

@@ -13,7 +13,8 @@ using engine::Routine;
 void PolarSurvivalManager::StartGuide() {
     GuideSystem::Instance()->StartGuide(GuideState::PolarSurvivalGuide, []() -> Routine {
         PolarSurvivalManager& event = *Instance();
-        co_await DialogSystem::Instance()->CheckPolarSurvivalDialog();
+        DialogSystem::Instance()->CheckPolarSurvivalDialog();
+        co_await engine::Until([] { return !DialogSystem::Instance()->IsShowing(); });
         GameModule::UI->OpenPanel(UIType::PolarSurvivalStartPanel,
                                   StartPanelParam{event.IsReady(), event.NextUnlockLevel()});
         co_await ShowUntilPressed({PanelControl(UIType::PolarSurvivalStartPanel, &PolarSurvivalStartPanel::startBtn)});

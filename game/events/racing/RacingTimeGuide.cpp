@@ -15,7 +15,8 @@ using engine::Routine;
 void RacingTimeGameManager::StartGuide() {
     GuideSystem::Instance()->StartGuide(GuideState::RacingTimeGuide, []() -> Routine {
         RacingTimeGameManager& race = *Instance();
-        co_await DialogSystem::Instance()->CheckRacingTimeDialog();
+        DialogSystem::Instance()->CheckRacingTimeDialog();
+        co_await engine::Until([] { return !DialogSystem::Instance()->IsShowing(); });
         GameModule::UI->OpenPanel(UIType::RacingTimeStartPanel,
                                   StartPanelParam{race.IsReady(), race.NextUnlockLevel()});
         co_await ShowUntilPressed({PanelControl(UIType::RacingTimeStartPanel, &RacingTimeStartPanel::startBtn)});

@@ -104,7 +104,6 @@ public:
     void Refresh() override {
         const auto& seen = GameModelManager::GetGameModel().dialogModel;
         SetActive(seen && seen->isFirstOpenSeasonLevel);
-        Tasks::Run(DialogSystem::Instance()->CheckSeasonLevelDialog(btn));
     }
     void OnClick() override { GameModule::UI->OpenPanel(UIType::SeasonPregamePanel); }
 };

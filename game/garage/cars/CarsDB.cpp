@@ -43,6 +43,11 @@ CarsDB::Car* CarsDB::FixingCar() {
 
 CarsDB::Car* CarsDB::GetRandomCar() { return &carsList.at(size_t(Random::Play().Range(0, int(carsList.size())))); }
 
+bool CarsDB::UnlockedCar(std::string_view carName) const {
+    const auto car = std::ranges::find(carsList, carName, &Car::name);
+    return car != carsList.end() && car->isPassed();
+}
+
 // --- repairs ---
 
 void CarsDB::CarSequenceCheck() {
@@ -50,8 +55,8 @@ void CarsDB::CarSequenceCheck() {
     if (!done) done = std::make_shared<SaveFixModel>();
     if (std::exchange(done->isFixSave28, true)) return;
     GameModelManager::Save();
+    if (std::ranges::is_partitioned(carsList, &Car::isPassed)) return;  // nothing to repair: paid parts stay
     const auto passed = size_t(std::ranges::count_if(carsList, &Car::isPassed));
-    if (passed == 0) return;
     for (size_t i = 0; i < carsList.size(); ++i) {
         if (i < passed)
             carsList[i].roomAccessor().SetPassed(true);

@@ -4,15 +4,13 @@
 #include "engine/core/Routine.h"
 #include "engine/core/World.h"
 #include "engine/render/Sprite.h"
+#include "game/garage/cars/CharacterName.h"
 #include "game/garage/cars/RoomsBackend.h"
 
 class CarScene;
 class CarsDB;
 
 ENUM(CarGrade, int, A, S, SSS)
-
-/// Who speaks in stories and dialogs. Each of them brings a car.
-ENUM(CharacterName, int, Mechanic, Racer, Farmer, Baker, Captain, Surfer, Professor, Singer, Ranger)
 
 /// The price list of a car's parts, in stars.
 struct CarPartModelConfig {
@@ -69,13 +67,13 @@ public:
     /// A car stays at its place in memory: callers keep and compare pointers.
     struct Car {
         FIELDS(Car, engine::Record, name, sceneName, displayName, description, carGrade, cardSprite, character,
-               carParts, carEvaluation)
+               smallCharacterSprite, dialogCharacterSprite, carParts, carEvaluation)
 
         std::string name;       // of its room in the progress store, and of the car model in its scene
         std::string sceneName;  // data/scenes/<sceneName>.layout
         std::string displayName, description;
         CarGrade carGrade = CarGrade::A;
-        engine::Ref<engine::Sprite> cardSprite;
+        engine::Ref<engine::Sprite> cardSprite, smallCharacterSprite, dialogCharacterSprite;
         CharacterName character = CharacterName::Mechanic;
         CarPartModelConfig carParts;
         CarEvaluation carEvaluation;
@@ -107,6 +105,8 @@ public:
     /// The first one that is not finished.
     Car* FixingCar();
     Car* GetRandomCar();
+    /// Whether the car of that name is finished.
+    bool UnlockedCar(std::string_view carName) const;
 
     /// Once per player: finished cars stand at the beginning of the list, and all others begin anew.
     void CarSequenceCheck();

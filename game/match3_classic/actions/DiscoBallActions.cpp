@@ -25,7 +25,8 @@ DiscoBallDestroyAction::DiscoBallDestroyAction(Match3Game& game, DiscoBallParams
         lock.LockSlot(params.otherBomb->lastConnectedSlot);
         params.otherBomb->RemoveFromGame();
     }
-    for (const Slot* slot : affectedSlots) chipLocks.emplace_back(slot->chip(), SlotComponentLock::Destroy);
+    chipLock.isDestroySuspended = true;
+    for (const Slot* slot : affectedSlots) slot->chip()->AddLock(chipLock);
 }
 
 BoardAction::Routine DiscoBallDestroyAction::Play() {
@@ -47,7 +48,7 @@ BoardAction::Routine DiscoBallDestroyAction::Play() {
         for (Routine& shake : shakes) isShaking |= shake.Step();
         if (isShaking) co_await NextStep();
     }
-    chipLocks.clear();
+    chipLock.UnlockAll();
     for (const auto& bolt : bolts) bolt->RemoveFromGame();
     DestroyAll(isHavingCarpet);
 }
@@ -86,13 +87,11 @@ BoardAction::Routine DiscoBallDestroyAction::ShakeSlot(Slot& slot, float delay, 
 
 /// Rockets point either way, by chance.
 void DiscoBallDestroyAction::Replace(Slot& slot) {
-    const size_t place = size_t(std::find(affectedSlots.begin(), affectedSlots.end(), &slot) - affectedSlots.begin());
-    chipLocks[place] = {};
-    slot.chip()->RemoveFromGame();
+    slot.chip()->RemoveFromGameWithPickupGoal({.isHitByBomb = true, .bombType = ChipType::DiscoBall});
     const ChipType kind = !IsRocket(params.bombType)      ? params.bombType
                           : game.RandomRange(0, 100) < 50 ? ChipType::VerticalRocket
                                                           : ChipType::HorizontalRocket;
-    chipLocks[place] = {game.CreatePowerupInSlot(slot, kind), SlotComponentLock::Destroy};
+    game.CreatePowerupInSlot(slot, kind)->AddLock(chipLock);
 }
 
 BoardAction::Routine DiscoBallDestroyAction::Shake(engine::Ref<Chip> chip, Vec2 direction, float duration) {

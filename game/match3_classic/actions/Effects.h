@@ -3,11 +3,6 @@
 
 namespace QzMatch3 {
 
-/// Where a move was made; a tap has one place only.
-struct SwapParams {
-    IntVector2 startPosition, swipeToPosition;
-};
-
 struct CollectGoalParams {
     GoalBase* goal = nullptr;                                        // gets it on arrival
     MonsterElements::MonsterElementPieces* monsterToFeed = nullptr;  // or this one

@@ -11,7 +11,7 @@ using engine::Vec2;
 namespace {
 SettingsPart<SwapChipsAction::Settings> move{"swapChipsActionSettings"};
 SettingsPart<ShowSwapNotPossibleAction::Settings> refused{"showSwapNotPossibleActionSettings"};
-SettingsPart<WobbleSettings> chipWobble{"chipWobbleSettings"};
+SettingsPart<WobbleAnimation::Settings> chipWobble{"chipWobbleSettings"};
 constexpr int kMissilesOfTwo = 3;
 }  // namespace
 

@@ -3,6 +3,12 @@
 
 namespace QzMatch3 {
 
+namespace {
+bool IsHeld(const Slot& slot) {
+    return slot.isSlotMatchingSuspended() || slot.isSlotGravitySuspended() || slot.isSlotSwipingSuspended();
+}
+}  // namespace
+
 bool Match3Game::TapOnSlot(IntVector2 position, std::shared_ptr<SwapParams> swapParams) {
     Slot* slot = GetSlot(position);
     if (isUserInteractionSuspended() || !slot || !slot->chip() || slot->isTapToActivateSuspended()) return false;
@@ -13,15 +19,18 @@ bool Match3Game::TapOnSlot(IntVector2 position, std::shared_ptr<SwapParams> swap
     return true;
 }
 
-bool Match3Game::TrySwitchSlots(IntVector2 pos1, IntVector2 pos2, bool instant) {
+void Match3Game::TryShowSwitchNotPossible(IntVector2 pos1, IntVector2 pos2) {
+    if (Slot* slot = GetSlot(pos1); slot && !IsHeld(*slot)) Effects::ShowSwapNotPossible(*this, *slot, pos2);
+}
+
+bool Match3Game::TrySwitchSlots(const SwitchSlotsArguments& arguments) {
+    const IntVector2 pos1 = arguments.pos1, pos2 = arguments.pos2;
     Slot* slot1 = GetSlot(pos1);
     Slot* slot2 = GetSlot(pos2);
     if (isUserInteractionSuspended() || !slot1) return false;
-    const bool isHeld =
-        slot1->isSlotMatchingSuspended() || slot1->isSlotGravitySuspended() || slot1->isSlotSwipingSuspended();
-    if (isHeld || !slot2 || slot2->isSlotSwapSuspended() || slot1->isSlotSwipingSuspendedForSlot(*slot2) ||
+    if (IsHeld(*slot1) || !slot2 || slot2->isSlotSwapSuspended() || slot1->isSlotSwipingSuspendedForSlot(*slot2) ||
         slot1->isSwipeSuspendedTo(*slot2)) {
-        if (!isHeld) Effects::ShowSwapNotPossible(*this, *slot1, pos2);
+        TryShowSwitchNotPossible(pos1, pos2);
         return false;
     }
 
@@ -44,7 +53,7 @@ bool Match3Game::TrySwitchSlots(IntVector2 pos1, IntVector2 pos2, bool instant) 
                            board->currentFrameIndex});
 
     board->matchCounter.OnUserMadeMove();
-    Effects::Swap(*this, *slot1, *slot2, instant);
+    Effects::Swap(*this, *slot1, *slot2, arguments.instant);
     return true;
 }
 

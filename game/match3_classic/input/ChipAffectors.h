@@ -9,6 +9,7 @@ class ChipAffectorBase {
 public:
     virtual ~ChipAffectorBase();
     virtual void Update(float deltaTime) = 0;
+    virtual void OnAfterDestroy() {}
 
 protected:
     explicit ChipAffectorBase(Match3Game& game) : game(game) {}

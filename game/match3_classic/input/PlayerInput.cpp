@@ -12,7 +12,7 @@ using engine::Vec2;
 
 namespace {
 constexpr float kPressedBrightness = 1.6f;
-SettingsPart<WobbleSettings> wobble{"chipWobbleSettings"};
+SettingsPart<WobbleAnimation::Settings> wobble{"chipWobbleSettings"};
 }  // namespace
 
 void PlayerInput::Awake() {

@@ -25,7 +25,7 @@ public:
                                                           SlotDestroyParams& params) override {
         return params.isFeltBeside() ? DestroyLayer(params) : SlotDestroyResolution();
     }
-    void Wobble(const WobbleSettings& settings) override { wobble_.Init(settings); }
+    void Wobble(const WobbleAnimation::Settings& settings) override { wobble_.Init(settings); }
     void OnAddedToSlot(Slot& slot) override;
     void OnUpdate(float deltaTime) override { wobble_.Update(deltaTime, transform); }
 

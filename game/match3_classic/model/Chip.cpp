@@ -97,7 +97,7 @@ void Chip::DestroyPlainChip(Slot& from, SlotDestroyParams& params) {
                              .destroyParams = &params};
     if (!hasGrowingElement) flight.monsterToFeed = game().board->monsterElements.GetPieceThatNeedsFeeding(GoalKind());
     if (flight.monsterToFeed) return Effects::CollectGoal(std::move(flight));
-    if (params.isCreatingPowerupFromThisMatch) return params.chipsAvailableForPowerupCreateAnimation.push_back(this);
+    if (params.isCreatingPowerupFromThisMatch) return params.AddChipForPowerupCreateAnimation(this);
     if ((flight.goal = FindGoal())) return Effects::CollectGoal(std::move(flight));
     Effects::DestroyChip(*this, from, params);
 }
@@ -168,9 +168,9 @@ void Chip::DoDestroyLevel(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
                           .chip = this,
                           .chipSlot = &slotBeingDestroyed,
                           .isExplosion = params.isExplosion,
-                          .explosionCentre = params.isExplosion || !params.firstMatchedSlot
+                          .explosionCentre = params.isExplosion || params.matchIsland.empty()
                                                  ? params.explosionCentre
-                                                 : params.firstMatchedSlot->position,
+                                                 : params.matchIsland.front()->position,
                           .destroyParams = &params,
                           .collectMoreMovesCount = moreMovesCount()});
 }

@@ -41,7 +41,7 @@ public:
     bool isFallingPickupElement() const { return chipType == ChipType::FallingGingerbreadMan; }
     bool isStoppingRocket() const { return chipType == ChipType::CookiePickup; }
     int moreMovesCount() const { return chipType == ChipType::MoreMovesChip ? itemLevel + 1 : 0; }
-    bool canBeDestroyed() const { return !isFallingPickupElement() && !isProtected(); }
+    bool canBeDestroyed() const { return !isFallingPickupElement() && !isDestroySuspendedByLock(); }
     /// It falls or goes through a portal.
     bool isInMotion() const { return motion_.isActive(); }
 
@@ -69,7 +69,7 @@ public:
     void AddToGoalsAtStart(Match3Goals& goals) override;
     SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override;
     SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override;
-    void Wobble(const WobbleSettings& settings) override { wobble_.Init(settings); }
+    void Wobble(const WobbleAnimation::Settings& settings) override { wobble_.Init(settings); }
     void OnUpdate(float deltaTime) override;
     void OnMovedBySlotGravity(Slot& fromSlot, Slot& toSlot, MoveContentsToSlotParams params) override {
         motion_.OnMovedBySlotGravity(*this, fromSlot, toSlot, params.isFromPortal);

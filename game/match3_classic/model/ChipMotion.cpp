@@ -133,8 +133,8 @@ bool PieceMotion::Travel(SlotComponent& piece, float deltaTime) {
     return true;
 }
 
-const WobbleSettings& ChipWobbleSettings() {
-    static SettingsPart<WobbleSettings> settings{"chipWobbleSettings"};
+const WobbleAnimation::Settings& ChipWobbleSettings() {
+    static SettingsPart<WobbleAnimation::Settings> settings{"chipWobbleSettings"};
     return *settings;
 }
 

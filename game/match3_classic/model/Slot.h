@@ -144,6 +144,8 @@ public:
     // --- locks ---
     void AddLock(Lock& lock);
     void RemoveLock(Lock& lock) { std::erase(locks_, &lock); }
+    static void RemoveLocks(Slot* slot, Lock& lock);
+    static void RemoveLocks(const Slots& slots, Lock& lock);
     void ClearLocks() { locks_.clear(); }
     int LockCount() const { return int(locks_.size()); }
     int IsAboutToBeDestroyedLocksCount() const;
@@ -186,7 +188,7 @@ public:
     void OnUpdate(float deltaTime);
     void OnSlotComponentMadeAStartMove(const SlotStartMoveParams& params);
     void OnSlotComponentMadeATransformChange(SlotComponent& component);
-    void Wobble(const WobbleSettings& settings);
+    void Wobble(const WobbleAnimation::Settings& settings);
     void AddToGoalsAtStart(Match3Goals& goals);
 
 private:

@@ -1,16 +1,14 @@
 #pragma once
-#include <array>
-
 #include "engine/core/Ref.h"
 #include "game/match3_classic/model/Flags.h"
 #include "game/match3_classic/model/SlotDestroyParams.h"
-#include "game/match3_classic/model/TransformBehaviour.h"
+#include "game/match3_classic/model/WobbleAnimation.h"
 
 namespace QzMatch3 {
 
 struct ChipTypeDef;
 class SlotComponent;
-struct WobbleSettings;
+class SlotComponentLock;
 class Match3Game;
 class Match3Goals;
 
@@ -57,7 +55,7 @@ public:
     virtual SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
         return {};
     }
-    virtual void Wobble(const WobbleSettings& settings) {}
+    virtual void Wobble(const WobbleAnimation::Settings& settings) {}
     virtual void OnUpdate(float deltaTime) {}
     virtual void OnAddedToSlot(Slot& slot) {}
     virtual void OnRemovedFromSlot(Slot& slot) {}
@@ -72,13 +70,16 @@ public:
     void RemoveFromSlot();
     void RemoveFromGame();
 
+    void AddLock(SlotComponentLock& lock);  // once
+    void RemoveLock(SlotComponentLock& lock);
+    bool isRemoveFromGameDestroySuspended() const;
+
 protected:
-    bool isProtected() const { return locks_[0]; }  // from destruction, by a SlotComponentLock
-    Match3Game& game() const;                       // of the last slot
+    bool isDestroySuspendedByLock() const;
+    Match3Game& game() const;  // of the last slot
 
 private:
-    friend class SlotComponentLock;
-    std::array<int, 2> locks_{};
+    engine::RecycledList<SlotComponentLock*> locks_;
 };
 
 /// The walls among the flags that are in the way of a step.

@@ -5,6 +5,7 @@
 #include "engine/services/Analytics.h"
 #include "engine/services/Services.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/ui/MaskPanel.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
@@ -31,7 +32,8 @@ void NavigationManager::Awake() {
 }
 
 void NavigationManager::Update() {
-    if (Input::KeyPressed("back") && !(GameModule::UI && GameModule::UI->HasTakenBackKey())) TryToGoBack();
+    if (!Input::KeyPressed("back") || MaskPanel::IsShown()) return;  // what keeps touches out keeps the key out
+    if (!(GameModule::UI && GameModule::UI->HasTakenBackKey())) TryToGoBack();
 }
 
 void NavigationManager::OnApplicationPause(bool paused) {

@@ -86,31 +86,3 @@ TEST_F(Story, TheGameMayEndInTheMiddleOfTheFirstOne) {
     game->Run(1);
     EXPECT_FALSE(IsTold());
 }
-
-TEST_F(Story, AnEventIsIntroducedOncePerPlayer) {
-    ASSERT_TRUE(Boot());
-    bool done = false;
-    const auto introduce = [&]() -> Routine {
-        done = false;
-        co_await DialogSystem::Instance()->CheckRacingTimeDialog();
-        done = true;
-    };
-    Tasks::Run(introduce);
-    game->Run(1);
-    EXPECT_TRUE(IsTold());
-    Restart();  // in the middle of it
-    ASSERT_TRUE(Boot());
-    Tasks::Run(introduce);
-    game->Run(0.1f);
-    EXPECT_TRUE(done);
-    EXPECT_FALSE(IsTold());
-}
-
-TEST_F(Story, TheDuelIsIntroducedWithTheFourthCar) {
-    for (size_t i = 0; i < 3; ++i) CarsDB::instance()->carsList.at(i).roomAccessor().SetPassed(true);
-    ASSERT_TRUE(Boot());
-    Tasks::Run(DialogSystem::Instance()->CheckSeasonLevelDialog(FindObject("Top/Settings", true)->Get<Control>()));
-    ASSERT_TRUE(game->RunUntil([] { return IsTold(); }, 20)) << "once the car has rolled in";
-    Screen().ButtonCallback_OnSkip();
-    EXPECT_TRUE(Opens(UIType::HollowPanel));
-}
