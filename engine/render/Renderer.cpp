@@ -3,7 +3,9 @@
 #include <glm/gtc/matrix_transform.hpp>
 #include <glm/gtc/type_ptr.hpp>
 
+#include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "engine/render/BlurRounds.h"
 #include "engine/render/Font.h"
 #include "engine/render/Gl.h"
 #include "engine/render/Shaders.h"
@@ -298,7 +300,22 @@ void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTextu
         clearFrom = pass.lastBatch;
     }
 
-    if (radius > 0) {
+    const BlurRounds* rounds = pass.view.blur > 0 ? Single<BlurRounds>() : nullptr;
+    if (rounds && rounds->fullRadius > 0) {
+        // While the blur fades in, its picture is finer and its rounds are narrower.
+        const float strength = std::min(radius / rounds->fullRadius, 1.f);
+        const int downSample = std::max(int(std::round(float(rounds->downSample) * strength)), 1);
+        if (halves.empty()) halves.push_back(std::make_unique<RenderTexture>(1, 1));
+        RenderTexture& small = *halves.front();
+        small.Resize(std::max(target.Width() / downSample, 1), std::max(target.Height() / downSample, 1));
+        glDisable(GL_SCISSOR_TEST);
+        if (!first && !pass.view.clearColor) Copy(target, small);
+        Begin(pass, small, first);
+        DrawBatches(list, pass, pass.firstBatch, clearFrom);
+        for (const float size : rounds->sizes) Blur(small, size * strength * float(target.Height()) / 1080);
+        Begin(pass, target, first, false);
+        Copy(small, target);
+    } else if (radius > 0) {
         const auto [small, deviation] = Smaller(target, radius);
         if (!first && !pass.view.clearColor) Shrink(target, *small);
         Begin(pass, *small, first);
@@ -506,8 +523,9 @@ void Renderer::Blur(const RenderTexture& picture, float deviation) {
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
     turned.Resize(picture.Width(), picture.Height());
-    DrawWhole(picture, turned, {1.f / float(picture.Width()), 0}, deviation);
-    DrawWhole(turned, picture, {0, 1.f / float(picture.Height())}, deviation);
+    const float stretch = std::max(deviation / 3, 1.f);  // a wide blur looks at as many places, further apart
+    DrawWhole(picture, turned, {stretch / float(picture.Width()), 0}, deviation / stretch);
+    DrawWhole(turned, picture, {0, stretch / float(picture.Height())}, deviation / stretch);
 }
 
 void Renderer::DrawWhole(const RenderTexture& from, const RenderTexture& to, Vec2 stride, float deviation) {

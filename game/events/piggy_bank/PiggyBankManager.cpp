@@ -20,7 +20,9 @@ constexpr int64_t kCycle = 3 * Clock::day;
 PiggyBankConfig& PiggyBankManager::config() { return *ConfigAsset<PiggyBankConfig>("PiggyBankConfig"); }
 /// A purchase whose answer comes late is granted as soon as there is something in it.
 void PiggyBankManager::Awake() {
-    IAPManager::instance()->Sells(config().googleId, [this] { return !ClaimReward().empty(); });
+    IAPManager::instance()->Sells(config().googleId, {.grant = [this] {
+                                      return ClaimReward().empty() ? IAPManager::Granted() : std::vector<Reward>();
+                                  }});
     Every(60, 60, [this] { CheckReset(); });
 }
 

@@ -39,8 +39,7 @@ void PiggyBankStratPanel::OnRefreshUI() {
 
 void PiggyBankStratPanel::Purchase() {
     if (!Bank().model() || Bank().model()->curCoins < 1) return;
-    IAPManager::instance()->BuyProduct(Bank().config().googleId, [] {
-        Bank().ClaimReward();
+    IAPManager::instance()->BuyProduct(Bank().config().googleId, [](const auto&) {
         ProductAnalyticsTrack::IndependentEventRecord("PiggyBank");
         GameModule::UI->ClosePanel(UIType::PiggyBankStratPanel);
     });

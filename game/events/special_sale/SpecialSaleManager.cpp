@@ -26,10 +26,10 @@ SpecialSaleModel& SpecialSaleManager::Model() const {
 void SpecialSaleManager::Init() {
     for (const SpecialSaleRewardConfig& step : config().rewards)
         if (!step.isFree)
-            IAPManager::instance()->Sells(step.googleId, [this, step] {
-                Grant(step);
-                return true;
-            });
+            IAPManager::instance()->Sells(step.googleId, {.grant = [this, step]() -> IAPManager::Granted {
+                                              Grant(step);
+                                              return std::vector<Reward>();
+                                          }});
 }
 
 bool SpecialSaleManager::IsUnlock() const { return Match3StagesDB::instance()->passedStages() >= config().unlockLevel; }
@@ -96,8 +96,7 @@ void SpecialSaleManager::ClaimPaidReward(std::function<void()> onSuccess, std::f
         if (onFailed) onFailed();
         return;
     }
-    IAPManager::instance()->BuyProduct(left.front().googleId, [this, step = left.front(), onSuccess] {
-        Grant(step);
+    IAPManager::instance()->BuyProduct(left.front().googleId, [onSuccess](const auto&) {
         if (onSuccess) onSuccess();
     });
 }
