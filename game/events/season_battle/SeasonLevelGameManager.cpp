@@ -28,8 +28,6 @@ PerRun<Ref<SeasonLevelGameManager>> instance;
 class SeasonMatchListener : public QzMatch3::Match3GameListener {
 public:
     void OnGameComplete(const QzMatch3::GameCompleteParams&) override {
-        if (const auto& hall = CarLocation::Instance()) hall->ShowLight();
-        GameModule::Scene->UnloadScene("SeasonLevel");
         if (const auto& car = CarScene::Instance()) car->SetActive(true);
         if (const auto home = AssembleCarScreen::Instance()) home->SetActive(true);
         QzSoundSystem::Play(MusicType::MainMenuMusic);
@@ -67,6 +65,7 @@ void SeasonLevelGameManager::BeginBoards() {
     const auto* stage = Match3StagesDB::instance()->CurSeasonStage();
     QzMatch3::Match3GameParams params{
         .isSeasonGame = true, .stage = stage, .listener = std::make_shared<SeasonMatchListener>()};
+    params.levelIndex = stage ? stage->index : 0;
     for (const auto& reference : stage ? stage->allLevelReferences() : std::vector<Match3StagesDB::LevelReference>()) {
         if (const auto* level = LevelDB::NamedInstance(reference.levelDBName)->Get(reference.levelName))
             params.levelsList.push_back(*level);
@@ -74,16 +73,13 @@ void SeasonLevelGameManager::BeginBoards() {
             Log::Error("The season battle has no level {}.", reference.levelName);
     }
     if (params.levelsList.empty()) return Log::Error("There is no level for the season battle.");
-    screen->anotherBoard = [last = params.levelsList.back()] { return &last; };
-    screen->boardStarts.Add(this, [this](Ref<Match3Game> next) {
-        game = next;
-        game->chipCollected.Add(this, &SeasonLevelGameManager::OnPiece);
-    });
-    screen->Show(std::move(params));
+    GameModule::Event->Subscribe(this, &SeasonLevelGameManager::OnPiece);
+    screen->ShowSeason(std::move(params));
 }
 
-void SeasonLevelGameManager::OnPiece(const QuestCollectData::ChipItem& piece) {
-    skillManager->OnPiece(piece);
+void SeasonLevelGameManager::OnPiece(Match3SeasonEventArg& e) {
+    game = screen->CurrentGame();
+    skillManager->OnPiece(e.chipItem);
     BlockMaskSwitch(true);
     if (!std::exchange(isAttackWaiting, true)) Start(AttackTurn());
 }
@@ -108,7 +104,7 @@ void SeasonLevelGameManager::Decide(bool isWon) {
     if (std::exchange(gameEnd, true)) return;
     BlockMaskSwitch(true);
     if (game) game->board->ignoreEndConditions = true;  // the show is not for a board to end
-    if (screen->outOfMovesDialog) screen->outOfMovesDialog->SetActive(false);
+    screen->CloseDialogs();
     (isWon ? enemyCarCtrl : playerCarCtrl)->CarExplosion();
     if (isWon) {  // it counts at once, should the player leave during the show
         ++Model().passedLevel;

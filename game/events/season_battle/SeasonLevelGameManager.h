@@ -2,6 +2,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/events/season_battle/SeasonCars.h"
+#include "game/match3_classic/game/Match3SeasonEventArg.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/persistence/savemodel/GameModel.h"
 
@@ -35,7 +36,7 @@ public:
 
 private:
     void BeginBoards();
-    void OnPiece(const QuestCollectData::ChipItem& piece);
+    void OnPiece(Match3SeasonEventArg& e);
     engine::Routine AttackTurn();
     void Decide(bool isWon);
     void ShowWinPanel();

@@ -5,7 +5,7 @@ namespace QzMatch3 {
 using engine::Vec2;
 
 namespace {
-SettingsPart<ShowPotentialMatchAction::Settings> show{"showPotentialMatchesSettings"};
+SettingsPart<ShowPotentialMatchAction::Settings> show{&Match3Settings::showPotentialMatchesSettings};
 }
 
 ShowPotentialMatchAction::Settings& ShowPotentialMatchAction::settings() { return *show; }

@@ -13,8 +13,8 @@ namespace QzMatch3 {
 using engine::Vec3;
 
 namespace {
-SettingsPart<TutorialHandController::Settings> swiping{"tutorialSwipeSettings"};
-SettingsPart<TutorialHandController::Settings> touching{"tutorialTouchSettings"};
+SettingsPart<TutorialHandController::Settings> swiping{&Match3Settings::tutorialSwipeSettings};
+SettingsPart<TutorialHandController::Settings> touching{&Match3Settings::tutorialTouchSettings};
 
 bool CanBeTapped(const Slot& slot) { return slot.chip() && slot.chip()->canBeTappedToActivate(); }
 }  // namespace

@@ -77,11 +77,11 @@ int64_t RefreshManager::NextRefill() { return (Clock::Now() / kHalfDay + 1) * kH
 
 void RefreshManager::Begin() {
     RefreshData();
-    CloudSave::Instance()->OnLoadReturnMainThread.Add(this, &RefreshManager::OnCloudSaveLoaded);
+    CloudSave::instance()->OnLoadReturnMainThread.Add(this, &RefreshManager::OnCloudSaveLoaded);
 }
 
 void RefreshManager::OnDisable() {
-    if (const auto& cloud = CloudSave::Instance()) cloud->OnLoadReturnMainThread.RemoveAll(this);
+    if (CloudSave* cloud = CloudSave::instance()) cloud->OnLoadReturnMainThread.RemoveAll(this);
 }
 
 }  // namespace QzMatch3

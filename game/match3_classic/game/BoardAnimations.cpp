@@ -28,8 +28,8 @@ struct WinScreenBoardOutAnimation {
     Vec3 offset{0}, scale{1};
     engine::Curve outCurve;
 };
-SettingsPart<WinScreenBoardInAnimation> wayIn{"winScreenInAnimation"};
-SettingsPart<WinScreenBoardOutAnimation> wayOut{"winScreenBoardOutAnimation"};
+SettingsPart<WinScreenBoardInAnimation> wayIn{&Match3Settings::winScreenInAnimation};
+SettingsPart<WinScreenBoardOutAnimation> wayOut{&Match3Settings::winScreenBoardOutAnimation};
 
 constexpr float kShuffleHold = 1;  // seconds between the new colours and the banner's leaving
 
@@ -40,8 +40,8 @@ constexpr size_t kBlastsInAStep = 5;
 constexpr ChipType kGifts[] = {ChipType::HorizontalRocket, ChipType::VerticalRocket, ChipType::Bomb,
                                ChipType::SeekingMissle, ChipType::Bomb};
 
-Slots SlotsWithPowerups(const Match3Board& board) {
-    Slots slots;
+std::vector<Slot*> SlotsWithPowerups(const Match3Board& board) {
+    std::vector<Slot*> slots;
     for (Slot* slot : board.sortedSlotsUpdateList)
         if (slot->chip() && slot->chip()->isPowerup()) slots.push_back(slot);
     return slots;
@@ -182,7 +182,7 @@ Routine Match3Game::DoWinAnimation(std::shared_ptr<WinScreenArguments> winScreen
     const auto isTapped = [&] { return prompt && prompt->isTapped; };
     co_await Until([&] { return isTapped() || isBoardFullySettled(); });
     for (; !isTapped(); co_await NextFrame()) {
-        Slots powerups = SlotsWithPowerups(*board);
+        std::vector<Slot*> powerups = SlotsWithPowerups(*board);
         if (powerups.empty() && isBoardFullySettled()) break;
         engine::Random::Effects().Shuffle(powerups);
         for (size_t i = 0; i < std::min(powerups.size(), kBlastsInAStep); ++i)

@@ -9,7 +9,7 @@
 #include "game/match3_classic/actions/ShowTutorialMaskAction.h"
 #include "game/match3_classic/input/PlayerInput.h"
 #include "game/match3_classic/screen/GameScreen.h"
-#include "game/Match3Core/levels/GlobalVariables.h"
+#include "game/Match3Core/levels/TestConfig.h"
 #include "game/persistence/config/ABTestConfig.h"
 
 namespace QzMatch3 {
@@ -96,7 +96,7 @@ void Match3Game::ReadDeveloperKeys() {
         RecolorBoard();
         StopHint();
     }
-    if (engine::Input::KeyPressed("w") && !board->isGameEnded) EndGame(true);
+    if (engine::Input::KeyHeld("w") && !board->isGameEnded) EndGame(true);
 }
 
 // --- one step ---
@@ -227,7 +227,7 @@ void Match3Game::EndGame(bool isWin) {
     if (initParams.isAIPlayer && !isWin) return ContinueGameAfterAddMoves(kMovesForAIPlayer);
     QuitGame();
     if (isWin) engine::Log::Info("MOVES {}", board->userMovesCount);
-    if (!gameScreen) return;
+    if (!gameScreen) return ended(isWin);
     const GameCompleteParams result{isWin, &gameScreen->stageState, this};
     if (isWin)
         gameScreen->Match3GameCallback_OnGameWon(result);

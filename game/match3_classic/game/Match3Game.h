@@ -91,6 +91,7 @@ public:
     void ResumeGame() { board->isUpdateSuspended = false; }
     void SuspendGameSounds() { board->isGameSoundsSuspended = true; }
     void QuitGame();
+    engine::Event<bool> ended;  // won or lost: for a board that no stage hears
     bool gameStarted = false;
     int64_t startTimestampTicks = 0, endTimestampTicks = 0;
     int64_t timePlayed() const;

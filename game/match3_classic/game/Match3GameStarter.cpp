@@ -1,6 +1,7 @@
 #include "game/match3_classic/game/Match3GameStarter.h"
 
 #include "engine/Engine.h"
+#include "game/garage/camera/SimpleRotWorld.h"
 #include "game/match3_classic/input/PlayerInput.h"
 #include "game/match3_classic/views/tiles/TilesBorderRenderer.h"
 #include "game/shared/QzUtil.h"
@@ -35,6 +36,7 @@ void Match3GameObject::OnDestroy() {
 void Match3GameStarter::Awake() { QzUtil::Hide(gamePrefab); }
 
 Ref<Match3Game> Match3GameStarter::CreateGame() {
+    if (const auto home = SimpleRotWorld::Instance()) home->HideWorld();
     const Ref<Object> made = Clone(Ref<Object>(&gamePrefab->GetObject()), parent ? parent.Get() : &GetObject());
     createdGameObjects.push_back(made);
     made->SetActive(true);
@@ -49,6 +51,7 @@ void Match3GameStarter::GoToMainScene() {
     World& world = World::Current();
     if (!world.FindScene("Main")) world.LoadScene("Main");
     world.UnloadScene(GetObject().GetScene());
+    if (const auto home = SimpleRotWorld::Instance()) home->ShowWorld();
 }
 
 }  // namespace QzMatch3

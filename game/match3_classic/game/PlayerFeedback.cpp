@@ -14,7 +14,7 @@ namespace QzMatch3 {
 using engine::Ref;
 
 namespace {
-SettingsPart<WobbleSettings> chipWobble{"chipWobbleSettings"};
+SettingsPart<WobbleAnimation::Settings> chipWobble{&Match3Settings::chipWobbleSettings};
 
 constexpr int kFewMoves = 3;  // then the player is reminded of the powerups
 
@@ -152,7 +152,7 @@ void Match3Game::OnPickupGoal(const GoalCollectParams& collected) {
 // --- goals ---
 
 void Match3Game::HighlightAllGoals() {
-    board->burriedElements.WobbleAll(*chipWobble);
+    board->burriedElements.WobbleAll();
     for (const Slot* slot : board->sortedSlotsUpdateList)
         if (Chip* chip = slot->chip(); chip && chip->isPartOfActiveGoal()) chip->Wobble(*chipWobble);
 }
@@ -164,7 +164,7 @@ void Match3Game::TryHighlightGoals() {
 
 void Match3Game::HighlightGoal(const GoalBase* goal) {
     if (!goal) return;
-    if (goal->config.chipType == ChipType::BurriedElement) return board->burriedElements.WobbleAll(*chipWobble);
+    if (goal->config.chipType == ChipType::BurriedElement) return board->burriedElements.WobbleAll();
     for (const Slot* slot : board->sortedSlotsUpdateList)
         if (Chip* chip = slot->chip(); chip && chip->IsCompatibleWithPickupGoal(goal->chipTypeDef()))
             chip->Wobble(*chipWobble);

@@ -36,7 +36,6 @@ constexpr std::pair<std::string_view, SettingsRecord Match3Settings::*> records[
                     seekingMissileSettings, seekingMissileComboSettings, collectGoalSettings,
                     collectBurriedEelementSettings, collectPointsActionSettings, animateGrowingElementOnChipSettings,
                     animateCarryPieceSettings, winScreenInAnimation, winScreenBoardOutAnimation, winScreenSettings,
-                    moneyPickupAnimationSettings, starConsumeSettings, multiLevelAnimationSettings, goalWobbleSettings,
                     tutorialHandSettings, tutorialSwipeSettings, tutorialTouchSettings, dragButtonSettings,
                     confirmPurchasePanelConfirmPurchasePanelSettings)};
 #undef RECORD

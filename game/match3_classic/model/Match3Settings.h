@@ -158,7 +158,6 @@ public:
     SettingsRecord moneyPickupAnimationSettings;                                        // MoneyPickupAnimation
     SettingsRecord starConsumeSettings;                                                 // StarConsumeAnimation
     SettingsRecord multiLevelAnimationSettings;                                         // GameScreen
-    SettingsRecord goalWobbleSettings;                                                  // WobbleAnimation
     SettingsRecord tutorialHandSettings, tutorialSwipeSettings, tutorialTouchSettings;  // TutorialHandController
     SettingsRecord dragButtonSettings;                                // DragButtonSettings, of the garage
     SettingsRecord confirmPurchasePanelConfirmPurchasePanelSettings;  // files may hold it; no effect

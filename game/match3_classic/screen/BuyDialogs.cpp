@@ -1,6 +1,7 @@
 #include "game/match3_classic/screen/BuyDialogs.h"
 
 #include "engine/Engine.h"
+#include "engine/services/Services.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/postprocess/PostProcessingManager.h"

@@ -22,12 +22,12 @@ constexpr float kAlpha = 0.9f, kFadeTime = 0.3f;
 void ShadeWithHoles::Draw(DrawList& list, const DrawStyle& given) {
     const Rect all = LocalRect();
     std::vector<Rect> holes;
-    std::vector<float> xs{all.min.x, all.Max().x}, ys{all.min.y, all.Max().y};
+    std::vector<float> xs{all.position.x, all.Max().x}, ys{all.position.y, all.Max().y};
     for (const Ref<Object>& child : GetObject().Children()) {
         if (!child->IsActiveSelf()) continue;
-        const Rect hole = holes.emplace_back(Vec2(child->LocalPosition()) + child->LocalRect().min, child->Size());
-        xs.insert(xs.end(), {hole.min.x, hole.Max().x});
-        ys.insert(ys.end(), {hole.min.y, hole.Max().y});
+        const Rect hole = holes.emplace_back(Vec2(child->LocalPosition()) + child->LocalRect().position, child->Size());
+        xs.insert(xs.end(), {hole.position.x, hole.Max().x});
+        ys.insert(ys.end(), {hole.position.y, hole.Max().y});
     }
     std::ranges::sort(xs);
     std::ranges::sort(ys);

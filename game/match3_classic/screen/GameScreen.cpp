@@ -29,7 +29,7 @@ struct MultiLevelAanimationSettings {
     Curve moveAnimationCurve;
     float initialDelay = 0;
 };
-SettingsPart<MultiLevelAanimationSettings> overview{"multiLevelAnimationSettings"};
+SettingsPart<MultiLevelAanimationSettings> overview{&Match3Settings::multiLevelAnimationSettings};
 
 constexpr float kToNextBoard = 1;  // seconds
 
@@ -103,7 +103,7 @@ void GameScreen::Enter(Match3GameParams params, bool isSeason) {
 void GameScreen::Init() {
     HideAll();
     loadingGameSceneEnum = {};
-    if (levelLabel) levelLabel->text = Translated("LevelNumber", Match3StagesDB::instance()->passedStages() + 1);
+    if (levelLabel) levelLabel->text = Translated("Level {0}", Match3StagesDB::instance()->passedStages() + 1);
     QzUtil::SetActive(background, !initParams.disableBackground);
     RandomBackGroundImage();
     if (isStarterLoaded())

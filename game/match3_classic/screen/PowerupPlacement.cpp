@@ -2,7 +2,8 @@
 
 #include "engine/Engine.h"
 #include "game/match3_classic/actions/PlayerPowerups.h"
-#include "game/match3_classic/screen/StageDialogs.h"
+#include "game/match3_classic/screen/BuyDialogs.h"
+#include "game/match3_classic/views/ClassicBoardView.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -21,7 +22,7 @@ void ShowActivatePowerup(GameScreen& screen, const PowerupsDB::PowerupDefinition
     if (powerup.ownedCount() > 0)
         screen.powerupPlacement->Show(powerup);
     else if (screen.buyPowerupDialog)
-        screen.buyPowerupDialog->Show(powerup);
+        BuyPowerupDialog::Show({&powerup, {screen.powerupsPanel, [&screen](bool) { screen.powerupsPanel->Refresh(); }}});
 }
 
 void PowerupPlacementHandler::Show(const PowerupsDB::PowerupDefinition& powerup) {

@@ -62,7 +62,7 @@ void PowerupsPanelPowerup::ButtonCallback_OnPressed() {
     QzSoundSystem::Play(SFXType::ButtonPress);
     static constexpr const char* events[] = {"10playha11", "22playch11", "37playsp11", "45playdi11"};
     ProductAnalyticsTrack::IndependentEventRecord(events[int(powerup->type)]);
-    if (const auto screen = GameScreen::Instance()) ShowActivatePowerup(*screen, *powerup);
+    if (const auto screen = GameScreen::Instance()) screen->Callback_ShowActivatePowerup(*this);
 }
 
 void PowerupsPanel::Init(StageDifficulty difficulty) {
@@ -81,7 +81,12 @@ void PowerupsPanel::Refresh() {
 void PowerupsPanel::ShowArrowsOnAvailablePowerups() {
     for (const auto& button : powerups_) button->ShowArrow(true);
 }
-void PowerupsPanel::HideArrows() {
+Vec3 PowerupsPanel::GetPowerUpWordPostion(PowerupType type) const {
+    for (const auto& button : powerups_)
+        if (button->powerup->type == type) return {Vec2(button->Position()), 0};
+    return Vec3(0);
+}
+void PowerupsPanel::ReinitPowerups() {
     for (const auto& button : powerups_) button->ShowArrow(false);
 }
 

@@ -59,7 +59,8 @@ public:
     void Init(StageDifficulty difficulty);
     void Refresh();
     void ShowArrowsOnAvailablePowerups();
-    void HideArrows();
+    void ReinitPowerups();
+    engine::Vec3 GetPowerUpWordPostion(PowerupType type) const;
 
     void OnEnable() override { Refresh(); }
 

@@ -5,10 +5,10 @@
 #include "game/framework/procedure/LevelProcedures.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/AnimationUtility.h"
-#include "game/framework/ui/UIManager.h"
 #include "game/match3_classic/views/ClassicLooks.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/shared/QzUtil.h"
+#include "game/store/legacy/CurrencyPurchaseDialog.h"
 
 namespace QzMatch3 {
 
@@ -23,8 +23,8 @@ auto PlaceInHistory(NavigationManager& navigation, const Component& screen) {
 }
 
 ProcedureBase* CurrentProcedure() {
-    const Ref<ProcedureManager> flow = FindFirst<ProcedureManager>();
-    return flow && GameModule::Fsm->HasFsm<ProcedureManager>() ? flow->CurrentProcedure() : nullptr;
+    const ProcedureFsm* flow = GameModule::Fsm ? GameModule::Fsm->GetFsm<ProcedureManager>() : nullptr;
+    return flow ? flow->CurrentState() : nullptr;
 }
 }  // namespace
 
@@ -45,7 +45,11 @@ void PopScreen(const Component& screen) {
     if (screen.IsAlive()) screen.SetActive(false);
 }
 
-bool IsStageOfFlow() { return dynamic_cast<ProcedureMatch*>(CurrentProcedure()); }
+bool IsStageOfFlow() {
+    const ProcedureBase* now = CurrentProcedure();
+    return dynamic_cast<const ProcedureMatch*>(now) || dynamic_cast<const ProcedureSettle*>(now) ||
+           dynamic_cast<const ProcedureWin*>(now);
+}
 bool IsSceneChanging() { return dynamic_cast<ProcedureChangeScene*>(CurrentProcedure()); }
 
 Match3Core::WinStreak* UnlockedStreak() {
@@ -75,11 +79,13 @@ void StageDialog::PopUp() const {
 
 void StageDialog::InitExposure(ShopExposurePanelType type, std::function<void()> backAction) const {
     if (!shopExposurePanel) return;
-    shopExposurePanel->Init(type, std::move(backAction));
+    shopExposurePanel->type = type;
     shopExposurePanel->SetActive(false);
 }
 
-bool StageDialog::HasExposure() const { return shopExposurePanel && shopExposurePanel->NeedShow(); }
+bool StageDialog::HasExposure() const { return shopExposurePanel && true; }
+
+void StageDialog::ShowInExposure(const std::vector<Ref<Object>>&) const {}
 
 void StageDialog::ShowExposureSoon() {
     const auto show = [this] {
@@ -96,6 +102,6 @@ void StageDialog::HideExposure() {
     QzUtil::Hide(shopExposurePanel);
 }
 
-void StageDialog::OpenCoinStore() { GameModule::UI->OpenPanel(UIType::IAPShopPanel); }
+void StageDialog::OpenCoinStore() { CurrencyPurchaseDialog::OpenCoinStore(); }
 
 }  // namespace QzMatch3

@@ -46,6 +46,7 @@ protected:
     void PopUp() const;
     /// Fills the offers for this kind of dialog, and hides them.
     void InitExposure(ShopExposurePanelType type, std::function<void()> backAction = {}) const;
+    void ShowInExposure(const std::vector<engine::Ref<engine::Object>>& pages) const;  // in place of offers
     bool HasExposure() const;
     void ShowExposureSoon();
     void HideExposure();

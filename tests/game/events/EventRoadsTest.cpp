@@ -6,6 +6,7 @@
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/guides/GuideSystem.h"
 #include "game/match3_classic/screen/OutOfMovesDialog.h"
+#include "game/tools/StageAids.h"
 #include "tests/game/garage/HomeFixture.h"
 
 using namespace engine;
@@ -21,12 +22,10 @@ TEST_F(EventRoads, LeadIntoTheDuelAndBack) {
     EXPECT_FALSE(AssembleCarScreen::Instance()->GetObject().IsActive());
     ASSERT_TRUE(QzMatch3::GameScreen::Instance()->CurrentGame());
     const int64_t before = Coins();
-    QzMatch3::GameScreen::Instance()->PlayItself();
+    QzMatch3::StageAids::MakeBestMove(*QzMatch3::GameScreen::Instance());
     game->Run(5);
     SeasonLevelGameManager::Instance()->enemyCarCtrl->BeHit(1000);
-    auto& boards = QzMatch3::GameScreen::Instance()->stageState.gameProgressList;
-    for (auto& board : boards) board.isDone = board.isWin = true;  // boards that are won meanwhile do not end the show
-    game->Run(float(boards.size()) + 5);
+    game->Run(5);
     EXPECT_EQ(Coins(), before + SeasonLevelGameManager::prize);
     GameModule::UI->ClosePanel(UIType::RewardPopup);
     ASSERT_TRUE(Tap("Won/Home"));
@@ -67,12 +66,12 @@ TEST_F(EventRoads, ADuelWithoutMovesGoesOnForCoinsOrEnds) {
                        !screen.CurrentGame()->isUserInteractionSuspended();
             },
             20);
-        screen.EndMoves();
-        screen.PlayItself();
+        screen.CurrentGame()->Leave1Move();
+        QzMatch3::StageAids::MakeBestMove(screen);
         return game->RunUntil([&] { return screen.outOfMovesDialog->GetObject().IsActive(); }, 20);
     };
     ASSERT_TRUE(makeTheLastMove());
-    ASSERT_TRUE(Tap("OutOfMoves/Window/Rect/Content/Choice/Buy"));
+    ASSERT_TRUE(Tap("OutOfMoves/Window/Rect/Content/CoinBuyBtn"));
     game->Run(1);
     EXPECT_EQ(Coins(), 100);
     EXPECT_EQ(screen.stageState.MovesRemaining(), 5);
