@@ -37,12 +37,14 @@ layout(location = 3) in vec4 normalIn;
 uniform mat4 view, world;
 uniform mat3 turn;
 uniform vec4 tint;
+uniform float outlineWidth;
 out vec2 uv;
 out vec4 color;
 out vec3 normal, place, local;
 void main() {
     vec4 at = world * vec4(position, 1.0);
     uv = uvIn, color = colorIn * tint, normal = turn * (normalIn.xyz * 2.0 - 1.0), place = at.xyz, local = position;
+    if (outlineWidth > 0.0) at.xyz += normalize(normal) * outlineWidth;
     gl_Position = view * at;
 })";
 
@@ -65,7 +67,16 @@ in vec3 normal, place, local;
 out vec4 result;
 )";
 
-constexpr const char* Tail = "\nvoid main() { result = Shade(color, uv); }";
+constexpr const char* FlatTail = "\nvoid main() { result = Shade(color, uv); }";
+
+constexpr const char* ModelTail = R"(
+uniform vec4 fogColor;
+uniform vec2 fogRange;  // where it begins, and how much denser each unit is
+void main() {
+    result = Shade(color, uv);
+    if (fogRange.y > 0.0)
+        result.rgb = mix(result.rgb, fogColor.rgb * result.a, clamp((distance(eye, place) - fogRange.x) * fogRange.y, 0.0, 1.0));
+})";
 
 // Shaders of the renderer itself.
 const std::map<std::string, std::string, std::less<>> OwnShaders{
@@ -283,7 +294,18 @@ void Renderer::Plan(DrawList& list, std::span<const uint32_t> sorted, const View
         }
         batch.count = uint32_t(indices.size()) - batch.first;
     }
-    passes.push_back({view, overlay, firstBatch, batches.size()});
+    // A view that only fills its picture leaves that to the next one, whose models can then have smooth edges.
+    View planned = view;
+    if (!passes.empty() && !view.clearColor && !overlay) {
+        const View& before = passes.back().view;
+        if (passes.back().firstBatch == firstBatch && before.clearColor && before.target == view.target &&
+            before.viewport.position == view.viewport.position && before.viewport.size == view.viewport.size) {
+            planned.clearColor = true;
+            planned.background = before.background;
+            passes.pop_back();
+        }
+    }
+    passes.push_back({planned, overlay, firstBatch, batches.size()});
 }
 
 /// What lies below a blur is drawn on a smaller picture from the start: there it costs a fraction, and nobody can tell.
@@ -480,7 +502,8 @@ void Renderer::DrawModel(const DrawList& list, const Command& command, const Vie
     glDepthMask(!seeThrough);                             // hides nothing that lies behind and comes later
     // A mirrored thing shows its triangles the other way round.
     glEnable(GL_CULL_FACE);
-    glFrontFace(glm::determinant(turn) < 0 ? GL_CW : GL_CCW);
+    const bool farSide = command.material && command.material->shader == "outline";
+    glFrontFace((glm::determinant(turn) < 0) != farSide ? GL_CW : GL_CCW);
     Bind(*command.model);
     const Model::Section& section = command.model->Sections()[command.count];
     DrawIndices(section.first, section.count);
@@ -566,7 +589,8 @@ Renderer::Program& Renderer::Use(std::string_view shader, bool model) {
         found = programs[model].try_emplace(std::string(shader)).first;
         Program& program = found->second;
         const auto compile = [&](const std::string& source) {
-            return Compile(shader, model ? ModelVertex : FlatVertex, (model ? ModelHead : FlatHead) + source + Tail);
+            return model ? Compile(shader, ModelVertex, ModelHead + source + ModelTail)
+                         : Compile(shader, FlatVertex, FlatHead + source + FlatTail);
         };
         const Shader* known = FindShader(shader);
         if (const auto own = OwnShaders.find(shader); own != OwnShaders.end()) {
