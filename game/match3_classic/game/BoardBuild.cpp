@@ -1,4 +1,5 @@
 #include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/input/PlayerInput.h"
 #include "game/match3_classic/model/ConveyorBelts.h"
 #include "game/match3_classic/model/GrowingElementChip.h"
 #include "game/match3_classic/model/MagicHat.h"
@@ -27,6 +28,7 @@ void Match3Game::CreateBoard(LevelDefinition newLevel, engine::Vec3 offset) {
     level.EnsureSizeAndInit();
     level.ExchangeBurriedElementsForSmallOnes();
     board = std::make_unique<Match3Board>(IntVector2{level.size.width, level.size.height}, level.generationSettings);
+    board->randomProvider.SetSeed(initParams.randomSeed.value_or(int(engine::Clock::Now())));
     board->gameStats.initialSeed = board->randomProvider.GetSeed();
     board->availableColors = ColorsOfLevel();
     board->populateBoard.RandomPopulate(
@@ -42,7 +44,7 @@ void Match3Game::CreateBoard(LevelDefinition newLevel, engine::Vec3 offset) {
     board->carpet.Init(*this, level);
     board->monsterElements.Init(*this, level);
     LinkSlots();
-    for (auto& belt : level.GetConveyorBelts())
+    for (auto& belt : level.GetConveyorBelts().conveyorBeltList)
         board->boardComponents.push_back(std::make_unique<ConveyorBeltBoardComponent>(*this, std::move(belt)));
     goals.Init(level, *this);
     extraFallingChips = ExtraFallingChips(level.extraFallingElements);
@@ -54,6 +56,7 @@ void Match3Game::CreateBoard(LevelDefinition newLevel, engine::Vec3 offset) {
     boardContainer->SetActive(isHudEnabled());
     FitIntoPlayArea(offset);
     if (const auto view = boardContainer->Get<ClassicBoardView>(); view && isHudEnabled()) view->Show(this);
+    if (input && isHudEnabled()) input->Init(*this);
 }
 
 /// With a quarter of a cell to spare on every side.

@@ -55,10 +55,9 @@ struct BoardShow {
     engine::Event<engine::Ref<FlyingPiece>> flying;
     engine::Event<engine::Ref<LightingBolt>> bolts;
     engine::Event<const Match3Settings::CameraShakeSettings&> shakes;
-    engine::Event<engine::Vec2, int, ItemColor> points;     // earned there
-    engine::Event<PowerupType, engine::Vec2, float> tools;  // the player's powerup strikes there after so many seconds
-    bool hasBounce = true;                                  // chips sway as they move
-    std::vector<IntVector2> hinted;                         // cells that a hint points out now
+    engine::Event<engine::Vec2, int, ItemColor> points;  // earned there
+    bool hasBounce = true;                               // chips sway as they move
+    std::vector<IntVector2> hinted;                      // cells that a hint points out now
 
     // Each answers the effect's object, which ends by itself; none while nobody looks.
     engine::Ref<engine::Object> CreateParticles(ParticlesRequest request) {

@@ -40,7 +40,6 @@ void Match3Game::Init(Ref<engine::Camera> camera, Ref<GameScreen> screen, Match3
     mainCamera = std::move(camera);
     tutorialHighlighter.Init(gameScreen = std::move(screen));
     initParams = std::move(params);
-    RandomProvider().SetSeed(initParams.randomSeed.value_or(int(Clock::Now())));
     AdsOutMovesMaxCount = ABTestConfig::AddMovesFreeCont;
     if (gameScreen) GameModule::Event->Subscribe(this, &Match3Game::GetRewardRrefreshUI);
 }
@@ -155,7 +154,7 @@ Match3Game::Belts Match3Game::UpdateBoardComponents(float deltaTime) {
         now.currentMatchesCount = now.findMatches.FindAllMatches().MatchesCount();
         FindMoves();
     }
-    return {isMoving, !isHeld && isAny(&BoardComponent::isAboutToMove)};
+    return {isMoving, !isHeld && isAny(&BoardComponent::needsToActivateConveyor)};
 }
 
 void Match3Game::FindMoves() {
