@@ -10,6 +10,7 @@
 #include "game/match3_classic/model/HeuristicAIPlayer.h"
 #include "game/match3_classic/model/Match3Goals.h"
 #include "game/match3_classic/model/Match3Settings.h"
+#include "game/match3_classic/screen/PowerupsDB.h"
 #include "game/shared/match3/QuestCollectData.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -25,6 +26,7 @@ class GoalsPanel;
 class PlayerInput;
 class ShowPotentialMatchAction;
 class ShowTutorialMaskAction;
+struct PlacementCompleteArguments;
 struct WinScreenArguments;
 
 /// What is destroyed as one match.
@@ -107,8 +109,13 @@ public:
         return slot1 && slot2 && TrySwitchSlots(slot1->position, slot2->position, instant);
     }
     void TryShowSwitchNotPossible(IntVector2 pos1, IntVector2 pos2);
-    engine::Ref<class PlayerInput> input;
     bool isInputActive = false;  // a finger is on the board
+
+    // --- the powerups that the player owns ---
+    /// Lets the player place it, and answers true then; offers it when there is none.
+    bool Callback_ShowActivatePowerup(const PowerupsDB::PowerupDefinition& powerup);
+    void Callback_OnPlacePowerup(const PlacementCompleteArguments& completeArguments);
+    void Callback_OnBuyPowerupComplete(bool success);
 
     // --- how it stands ---
     bool isHudEnabled() const { return !initParams.isHudDissabled; }

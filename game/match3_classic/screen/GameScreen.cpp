@@ -148,7 +148,7 @@ void GameScreen::StartGame() {
     }
     const StageDifficulty difficulty = initParams.stage ? initParams.stage->difficulty : StageDifficulty::Normal;
     if (goalsPanel) goalsPanel->Init(stageState, difficulty);
-    if (powerupsPanel) powerupsPanel->Init(difficulty);
+    if (powerupsPanel) powerupsPanel->Init(this, difficulty);
     ScrollTo(-stageState.gameProgressList.back().offset);
 
     // Behind the curtain the stage waits for its procedure; anywhere else nobody would come to start it.

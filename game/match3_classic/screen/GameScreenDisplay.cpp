@@ -18,7 +18,7 @@ constexpr int kStagesPerBackground = 20;
 void GameScreen::Callback_ShowActivatePowerup(const PowerupsPanelPowerup& panelPowerup) {
     const GameProgress* now = stageState.currentGameProgress();
     if (!now || now->isDone) return;
-    ShowActivatePowerup(*this, *panelPowerup.powerup);
+    if (!now->game->Callback_ShowActivatePowerup(*panelPowerup.powerup)) return;
     now->game->StartRoutine(now->game->UpdateTutorialClick(true, panelPowerup.powerup->type));
 }
 
