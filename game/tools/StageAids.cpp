@@ -1,5 +1,6 @@
 #include "game/tools/StageAids.h"
 
+#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/match3_classic/model/LevelDB.h"
 #include "game/match3_classic/screen/GameScreenParts.h"
 #include "game/match3_classic/screen/PreGameDialog.h"
@@ -19,6 +20,10 @@ struct Listener : Match3GameListener {
     Delegate<const GameCompleteParams&> tell;
     void OnGameComplete(const GameCompleteParams& result) override { tell(result); }
 };
+
+void RefreshPowerups() {
+    if (const auto panel = FindFirst<PowerupsPanel>()) panel->Refresh();
+}
 
 WalletManager& Wallet() { return QzPlayerSettings::instance()->walletManager; }
 
@@ -117,7 +122,12 @@ void StageAids::GiveMovesItem() { PlayerInventory::instance()->AddStepItem(1); }
 
 void StageAids::GivePowerup(PowerupType type) {
     PlayerInventory::instance()->Add(type, 1);
-    screen->powerupsPanel->Refresh();
+    RefreshPowerups();
+}
+
+void StageAids::ReachStage(int number) {
+    Match3Core::UserDataManager::Instance()->GetService().level = number;
+    RefreshPowerups();
 }
 
 }  // namespace QzMatch3

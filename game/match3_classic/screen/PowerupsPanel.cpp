@@ -54,6 +54,7 @@ void GamePropsBackgroundGradientController::ChangeBg() const {
 void PowerupsPanelPowerup::Init(const PowerupsDB::PowerupDefinition& definition, Ref<PowerupsPanel> of) {
     powerup = &definition;
     panel = std::move(of);
+    GetObject().name = NameOf(powerup->type);  // for scripts
     QzUtil::Hide(objectsToHide);
     QzUtil::Hide(arrowAnimator);
     PowerupVisual::ShowOnly(powerups, powerup->type);
