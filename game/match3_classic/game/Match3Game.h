@@ -107,7 +107,6 @@ public:
         return slot1 && slot2 && TrySwitchSlots(slot1->position, slot2->position, instant);
     }
     void TryShowSwitchNotPossible(IntVector2 pos1, IntVector2 pos2);
-    engine::Ref<class PlayerInput> input;
     bool isInputActive = false;  // a finger is on the board
 
     // --- how it stands ---
@@ -203,6 +202,7 @@ public:
     void Play(SFXType sound, int variation = 0) const;
     void ShakeCamera(const Match3Settings::CameraShakeSettings& shakeSettings) { show.shakes(shakeSettings); }
     void ShakeCamera() { ShakeCamera(settings().generalSettings.shakeSettings); }
+    void SetHasBounceOnAllChips(bool hasBounce) { show.hasBounce = hasBounce; }
     engine::Ref<GoalsPanel> goalsPanel() const;
 
     // --- hints and lessons ---
