@@ -94,9 +94,9 @@ bool Match3Game::Recolor(bool generateFlowerChips) {
     for (Slot* slot : board->sortedSlotsUpdateList)
         if (generateFlowerChips && slot->chip() && slot->chip()->hasGrowingElement)
             ++attachedElementsPerItemColor[slot->chip()->itemColor];
-    const bool hasMoves =
-        populate.RandomPopulate(PopulateBoard::BoardRepresentation(*this, generateFlowerChips),
-                                {board->availableColors, settings().maxPotentialMatchesAtStart, &board->randomProvider});
+    const bool hasMoves = populate.RandomPopulate(
+        PopulateBoard::BoardRepresentation(*this, generateFlowerChips),
+        {board->availableColors, settings().maxPotentialMatchesAtStart, &board->randomProvider});
     if (!hasMoves && !generateFlowerChips) return false;
     for (const auto& slot : board->slots) {
         Chip* chip = slot ? slot->chip() : nullptr;

@@ -22,7 +22,8 @@ void ShowActivatePowerup(GameScreen& screen, const PowerupsDB::PowerupDefinition
     if (powerup.ownedCount() > 0)
         screen.powerupPlacement->Show(powerup);
     else if (screen.buyPowerupDialog)
-        BuyPowerupDialog::Show({&powerup, {screen.powerupsPanel, [&screen](bool) { screen.powerupsPanel->Refresh(); }}});
+        BuyPowerupDialog::Show(
+            {&powerup, {screen.powerupsPanel, [&screen](bool) { screen.powerupsPanel->Refresh(); }}});
 }
 
 void PowerupPlacementHandler::Show(const PowerupsDB::PowerupDefinition& powerup) {
