@@ -13,11 +13,11 @@ ENUM(StageSample, int, Board, PreGameDialog, BuyBoosterDialog, BuyPowerupDialog,
 /// Lets testers and scripts play a stage of the classic board outside the flow of the game, and take short cuts through
 /// it. Its wins pay nothing.
 class StageAids : public engine::Component {
-    FIELDS(StageAids, engine::Component, screen, pregame, winScreen, levelName, nextLevelName, opens, PlayItself, WinNow,
-           Leave1Move, ShowPregame, Play, GiveCoins, GivePowerup, GiveMovesItem, ReachStage)
+    FIELDS(StageAids, engine::Component, screen, pregame, winScreen, levelName, nextLevelName, opens, PlayItself,
+           WinNow, Leave1Move, ShowPregame, Play, GiveCoins, GivePowerup, GiveMovesItem, ReachStage)
 public:
     engine::Ref<GameScreen> screen;
-    engine::Ref<PreGameDialog> pregame;    // comes again after each stage
+    engine::Ref<PreGameDialog> pregame;  // comes again after each stage
     engine::Ref<WinScreen> winScreen;
     std::string levelName, nextLevelName;  // the stage's boards; without one it begins nothing
     StageSample opens = StageSample::Board;

@@ -90,7 +90,9 @@ bool ShowPotentialMatchAction::isMatchStillValid() const {
                              game.isConveyorMoving() || !game.isBoardFullySettled();
     if (isOvertaken && !initParams.stayInfiniteTime) return false;
 
-    const auto isFree = [](const Slot& slot) { return !slot.isSlotMatchingSuspended() && !slot.isLockedForDiscoBomb(); };
+    const auto isFree = [](const Slot& slot) {
+        return !slot.isSlotMatchingSuspended() && !slot.isLockedForDiscoBomb();
+    };
     const auto canMatch = [&](const SlotChipPair& pair) { return !pair.isChipChangedSlot() && isFree(*pair.slot); };
     const auto canSwap = [&](const SlotChipPair& pair) {
         const bool wasEmpty = !pair.chip.Identity();
@@ -142,8 +144,9 @@ BoardAction::Routine ShowPotentialMatchAction::Pulses() {
                      glm::mix(1.f, look.brightnessMax, look.brightnessCurve.At(part)));
         });
         co_await Wait(look.stayBigDuration);
-        co_await Over(look.scaleDownDuration,
-                      [&](float part) { SetScale(glm::mix(look.maxScale, 1.f, look.scaleDownAnimation.At(part)), {}); });
+        co_await Over(look.scaleDownDuration, [&](float part) {
+            SetScale(glm::mix(look.maxScale, 1.f, look.scaleDownAnimation.At(part)), {});
+        });
         co_await Wait(look.waitBetweenFlashes);
         co_await NextStep();
     }

@@ -32,6 +32,7 @@ SettingsPart<WinScreenBoardInAnimation> wayIn{&Match3Settings::winScreenInAnimat
 SettingsPart<WinScreenBoardOutAnimation> wayOut{&Match3Settings::winScreenBoardOutAnimation};
 
 constexpr float kShuffleHold = 1;  // seconds between the new colours and the banner's leaving
+constexpr int kRecolorAttempts = 8;
 
 // The win show.
 constexpr int kCoinsPerMove = 1;
@@ -77,7 +78,15 @@ Routine Match3Game::DoShuffleBoardAnimation() {
     board->isShufflingBoard = false;
 }
 
-bool Match3Game::RecolorBoard() { return Recolor(false) || Recolor(true); }
+/// The colours know nothing of what covers the chips, so the board itself is asked for a move.
+bool Match3Game::RecolorBoard() {
+    for (int attempt = 0; attempt < kRecolorAttempts; ++attempt) {
+        if (!Recolor(false)) Recolor(true);
+        FindMoves();
+        if (hasPossibleMoves()) return true;
+    }
+    return false;
+}
 
 bool Match3Game::Recolor(bool generateFlowerChips) {
     PopulateBoard& populate = board->populateBoard;
@@ -85,9 +94,9 @@ bool Match3Game::Recolor(bool generateFlowerChips) {
     for (Slot* slot : board->sortedSlotsUpdateList)
         if (generateFlowerChips && slot->chip() && slot->chip()->hasGrowingElement)
             ++attachedElementsPerItemColor[slot->chip()->itemColor];
-    const bool hasMoves =
-        populate.RandomPopulate(PopulateBoard::BoardRepresentation(*this, generateFlowerChips),
-                                {board->availableColors, settings().maxPotentialMatchesAtStart, &board->randomProvider});
+    const bool hasMoves = populate.RandomPopulate(
+        PopulateBoard::BoardRepresentation(*this, generateFlowerChips),
+        {board->availableColors, settings().maxPotentialMatchesAtStart, &board->randomProvider});
     if (!hasMoves && !generateFlowerChips) return false;
     for (const auto& slot : board->slots) {
         Chip* chip = slot ? slot->chip() : nullptr;

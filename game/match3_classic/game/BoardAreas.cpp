@@ -1,6 +1,6 @@
-#include "game/match3_classic/game/Match3Game.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Interface.h"
+#include "game/match3_classic/game/Match3Game.h"
 
 namespace QzMatch3 {
 

@@ -52,6 +52,8 @@ void Match3Game::CreateBoard(LevelDefinition newLevel, engine::Vec3 offset) {
     board->bubblesBoardComponent = bubbles.get();
     board->Add(std::move(bubbles));
 
+    SetHasBounceOnAllChips(false);  // not while it scrolls in
+
     if (!boardContainer) return;
     boardContainer->SetActive(isHudEnabled());
     FitIntoPlayArea(offset);

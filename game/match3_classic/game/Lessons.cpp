@@ -17,7 +17,8 @@ bool Match3Game::isPowerUpTutorialActive() const {
 }
 
 Match3Game::TutorialMatchProgress& Match3Game::GetOrCreateTutorialMatchProgress(const TutorialMatch& tutorialMatch) {
-    const auto known = std::ranges::find(tutorialMatchProgressList, &tutorialMatch, &TutorialMatchProgress::tutorialMatch);
+    const auto known =
+        std::ranges::find(tutorialMatchProgressList, &tutorialMatch, &TutorialMatchProgress::tutorialMatch);
     return known != tutorialMatchProgressList.end() ? *known : tutorialMatchProgressList.emplace_back(&tutorialMatch);
 }
 

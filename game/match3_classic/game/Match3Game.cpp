@@ -56,6 +56,7 @@ void Match3Game::LeaveScene() {
 }
 
 void Match3Game::StartGame(StartGameArguments arguments) {
+    SetHasBounceOnAllChips(true);
     gameStarted = true;
     startGameArguments = arguments;
     UpdateTutorialMatches(true);

@@ -210,6 +210,7 @@ public:
     void Play(SFXType sound, int variation = 0) const;
     void ShakeCamera(const Match3Settings::CameraShakeSettings& shakeSettings) { show.shakes(shakeSettings); }
     void ShakeCamera() { ShakeCamera(settings().generalSettings.shakeSettings); }
+    void SetHasBounceOnAllChips(bool hasBounce) { show.hasBounce = hasBounce; }
     engine::Ref<GoalsPanel> goalsPanel() const;
 
     // --- hints and lessons ---

@@ -171,7 +171,7 @@ void Belt::Movement::Place(Vec2 position, Vec2 scale) const {
 
 void Belt::LinearMove::OnStart(const Movement& movement) {
     isStarted = true;
-    if (pipe) pipe->scale = PipeSettings::Get().pipeScale;
+    if (pipe) pipe->isPassed = true;
     for (const auto& component : movement.moveComponents) {
         component->transform.directlyFollow = resetVisuallyWhenStart;
         if (!isJump) continue;

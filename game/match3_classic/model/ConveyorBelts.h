@@ -49,7 +49,7 @@ public:
     };
     /// An end of an open belt, which swells and gives way while a piece passes.
     struct Pipe {
-        float scale = 1;
+        bool isPassed = false;
         engine::Vec2 offsetPosition{0};
     };
 

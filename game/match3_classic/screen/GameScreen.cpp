@@ -64,7 +64,8 @@ Ref<ClassicBoardView> GameScreen::CurrentView() {
 // --- a stage begins ---
 
 /// In the experiment, players who went far get hints sooner, and on their first tries not always the best one.
-LevelDefinition GameScreen::CloneLevelAndApplyChanges(const LevelDefinition& level, const Match3GameParams& initParams) {
+LevelDefinition GameScreen::CloneLevelAndApplyChanges(const LevelDefinition& level,
+                                                      const Match3GameParams& initParams) {
     LevelDefinition copy = level;
     copy.ExchangeBurriedElementsForSmallOnes();
     const Match3StagesDB::Stage* stage = initParams.stage;
@@ -137,8 +138,8 @@ void GameScreen::StartGame() {
     if (!initParams.isSeasonGame) QzUtil::Show(visibleObjects);
 
     const float width = ScreenWorldSize().x;
-    for (const LevelDefinition& level : initParams.levelsList.empty() ? std::vector{initParams.level}
-                                                                      : initParams.levelsList) {
+    for (const LevelDefinition& level :
+         initParams.levelsList.empty() ? std::vector{initParams.level} : initParams.levelsList) {
         const Ref<Match3Game> game = starter->CreateGame();
         const Vec3 offset(width * float(stageState.gameProgressList.size()), 0, 0);
         stageState.gameProgressList.push_back({game, offset});
@@ -252,8 +253,7 @@ void GameScreen::EndStage() {
 
 void GameScreen::Match3GameCallback_OnGameWon(const GameCompleteParams& completeParams) {
     GameProgress* progress = stageState.GameProgressForGame(completeParams.game);
-    if (!progress)
-        return Log::Error("GAME PROGRESS NULL isNull True listCount {}", stageState.gameProgressList.size());
+    if (!progress) return Log::Error("GAME PROGRESS NULL isNull True listCount {}", stageState.gameProgressList.size());
     progress->completeParams = completeParams;
     progress->isDone = true;
 }

@@ -44,7 +44,7 @@ public:
     using Object = engine::Object;
 
     // --- the boards ---
-    Ref<Match3GameStarter> starter;    // makes them; where the scene has none, the game scene is loaded for it
+    Ref<Match3GameStarter> starter;  // makes them; where the scene has none, the game scene is loaded for it
     std::string gameSceneName;
     std::vector<Ref<Object>> hideAll;  // while that loads
     VisualStyleSet loadedStyle;

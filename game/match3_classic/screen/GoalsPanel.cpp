@@ -35,7 +35,8 @@ void GoalsPanelGoal::Init(const MultiLevelGoals::Goal& shown) {
     QzUtil::SetActive(genericChipImage, bool(picture));
     QzUtil::SetSprite(genericChipImage, picture);
     for (const ChipDescriptor& own : chips)
-        QzUtil::SetActive(own.container, !picture && config.chipType == ChipType::Chip && config.itemColor == own.color);
+        QzUtil::SetActive(own.container,
+                          !picture && config.chipType == ChipType::Chip && config.itemColor == own.color);
     for (const ChipTypeDescriptor& own : chipsTypes)
         QzUtil::SetActive(own.container, !picture && config.chipType == own.chipType);
     ShowCount();

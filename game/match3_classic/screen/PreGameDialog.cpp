@@ -102,7 +102,8 @@ void PreGameDialog::Init() {
 void PreGameDialog::InitGoals() {
     StageGoalsConfig all;
     for (const auto& reference : stage->allLevelReferences())
-        if (const auto* level = LevelDB::NamedInstance(reference.levelDBName)->Get(reference.levelName)) all.Add(*level);
+        if (const auto* level = LevelDB::NamedInstance(reference.levelDBName)->Get(reference.levelName))
+            all.Add(*level);
     goalsPool.Reset(goalsPool.prefab);
     for (const GoalConfig& goal : all.goals) goalsPool.Next<PreGameDialogGoalsPrefab>()->Init(goal);
 }

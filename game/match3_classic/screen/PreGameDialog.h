@@ -15,7 +15,8 @@ class PreGameDialog : public StageDialog {
            collectableGoalStyle, rankedBooster, goalGo, streak, leftImg, rightImg, barArray, streakText, leftSprArray,
            rightSprArray, leftBtn, rightBtn, doubleReward, playButton, tipsPage, TipsEnableSaveObject,
            TipsDisableSaveObject, ChangeTipsToPurchase, racingTimeGameSidebar, buyBoosterDialog,
-           ButtonCallback_OnPlayButtonClicked, ButtonCallback_Hide, OnLeftBtnClicked, OnRightBtnClicked, OnStreakClicked, PlayBack)
+           ButtonCallback_OnPlayButtonClicked, ButtonCallback_Hide, OnLeftBtnClicked, OnRightBtnClicked,
+           OnStreakClicked, PlayBack)
 public:
     template <class T> using Ref = engine::Ref<T>;
     using Object = engine::Object;

@@ -66,7 +66,8 @@ int64_t PreGameDialogBoosterPrefab::ownedCount() const {
 
 void PreGameDialogBoosterPrefab::Init(BoosterConfig config, Ref<PreGameDialog> dialog, bool resetChoice) {
     screen = std::move(dialog);
-    booster = {config, booster.active && !resetChoice, PlayerInventory::instance()->HasTimedBooster(config.boosterType)};
+    booster = {config, booster.active && !resetChoice,
+               PlayerInventory::instance()->HasTimedBooster(config.boosterType)};
     QzUtil::Hide(widgetsToHide);
     (ownedCount() < 1 ? notActiveStyle : activeStyle).Apply();
     for (const NamedSprite& look : namedSprites) {

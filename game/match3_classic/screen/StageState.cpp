@@ -43,7 +43,8 @@ int StageState::Sum(int (*of)(const Match3Game&)) const {
 }
 
 GameProgress* StageState::GameProgressForGame(const engine::Ref<Match3Game>& game) {
-    const auto found = std::ranges::find_if(gameProgressList, [&](const GameProgress& one) { return one.game == game; });
+    const auto found =
+        std::ranges::find_if(gameProgressList, [&](const GameProgress& one) { return one.game == game; });
     return found == gameProgressList.end() ? nullptr : &*found;
 }
 

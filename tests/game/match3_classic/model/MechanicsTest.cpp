@@ -45,7 +45,7 @@ TEST_F(ClassicMechanics, TheEndOfAnOpenBeltGoesThroughThePipesAndHoldsOnlyItsOwn
 
     board.Run(Belt::settings().pipeDuration);  // half of its way
     EXPECT_EQ(last->transform.localPosition, board.game->LocalPositionOfCenter({4, 0}));
-    EXPECT_GT(belt.entrancePipe.scale, 1);
+    EXPECT_TRUE(belt.entrancePipe.isPassed);
     board.Run(Belt::settings().pipeDuration * 0.6f);
     EXPECT_LT(last->transform.localPosition.x, board.At(0, 0).localPositionOfCenter().x);
     EXPECT_EQ(board.At(0, 0).LockCount(), 1);
