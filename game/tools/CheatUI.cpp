@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarsDB.h"
+#include "game/garage/TasksButton.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/shared/QzUtil.h"
@@ -47,7 +48,7 @@ void CheatUI::HideUI() {
     openButton->SetActive(!isHideUI);
     const Ref<CheatPanel> panel = cheat->Get<CheatPanel>();
     isHideUI ? panel->Hide() : panel->Open();
-    if (const auto garage = AssembleCarScreen::Instance()) QzUtil::SetActive(garage->controls, !isHideUI);
+    if (const auto garage = AssembleCarScreen::Instance()) isHideUI ? garage->HidePartOfUI() : garage->ShowPartOfUI();
 }
 
 void CheatUI::Callback_OnClick() {

@@ -1,10 +1,6 @@
-#include "game/garage/model/CarColliders.h"
+#include "game/garage/model/MeshCollider.h"
 
-#include "engine/render/MeshRenderer.h"
-#include "game/garage/model/CarModel.h"
-#include "game/garage/model/CarModelPart.h"
-#include "game/garage/model/CarModelSubpart.h"
-#include "game/garage/model/NodeNames.h"
+REGISTER(MeshCollider)
 
 using namespace engine;
 
@@ -33,22 +29,4 @@ float Distance(const Ray& ray, const Model& model, const Mat4& place) {
         if (p >= 0 && q >= 0 && p + q <= 1 && distance > 0 && (nearest < 0 || distance < nearest)) nearest = distance;
     }
     return nearest;
-}
-
-std::optional<PartCollider> CarColliders::Cast(const CarModel& car, const Ray& ray) const {
-    std::optional<PartCollider> hit;
-    if (!active) return hit;
-    for (const auto& part : car.parts) {
-        if (!part->IsActive() || part->isExploded) continue;
-        for (const auto& mesh : part->GetObject().GetAllInChildren<MeshRenderer>(true)) {
-            const Object& object = mesh->GetObject();
-            const bool counts = mesh->IsActive() || (IsNamed(object, "_collider") && object.Parent()->IsActive());
-            if (!counts || !mesh->model) continue;
-            const float distance = Distance(ray, *mesh->model, object.World());
-            if (distance < 0 || (hit && hit->distance <= distance)) continue;
-            hit = PartCollider{part, mesh->GetInParents<CarModelSubpart>(), ray.origin + ray.direction * distance,
-                               distance};
-        }
-    }
-    return hit;
 }
