@@ -7,7 +7,7 @@ namespace QzMatch3 {
 using engine::Vec2;
 
 namespace {
-SettingsPart<AnimateGrowingElementOnChip::Settings> settings{"animateGrowingElementOnChipSettings"};
+SettingsPart<AnimateGrowingElementOnChip::Settings> settings{&Match3Settings::animateGrowingElementOnChipSettings};
 }
 
 BoardAction::Routine AnimateGrowingElementOnChip::Play() {

@@ -7,8 +7,8 @@ namespace QzMatch3 {
 using engine::Vec2;
 
 namespace {
-SettingsPart<CollectGoalAction::Settings> collect{"collectGoalSettings"};
-SettingsPart<CollectPointsAction::Settings> points{"collectPointsActionSettings"};
+SettingsPart<CollectGoalAction::Settings> collect{&Match3Settings::collectGoalSettings};
+SettingsPart<CollectPointsAction::Settings> points{&Match3Settings::collectPointsActionSettings};
 
 Vec2 PlaceOfCounter(const Match3Game& game, const GoalBase* goal, bool isMoves) {
     const auto panel = game.goalsPanel();

@@ -5,7 +5,7 @@ namespace QzMatch3 {
 using engine::Vec2;
 
 namespace {
-SettingsPart<CollectBurriedElementAction::Settings> collect{"collectBurriedEelementSettings"};
+SettingsPart<CollectBurriedElementAction::Settings> collect{&Match3Settings::collectBurriedEelementSettings};
 }
 
 CollectBurriedElementAction::CollectBurriedElementAction(Match3Game& game, Vec2 place, Slot* slotToLock,

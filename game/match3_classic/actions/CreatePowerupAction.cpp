@@ -7,7 +7,7 @@ namespace QzMatch3 {
 using engine::Vec2;
 
 namespace {
-SettingsPart<CreatePowerupAction::Settings> create{"createPowerupActionSettings"};
+SettingsPart<CreatePowerupAction::Settings> create{&Match3Settings::createPowerupActionSettings};
 
 SFXType SoundOf(ChipType powerup) {
     switch (powerup) {

@@ -7,10 +7,10 @@ namespace QzMatch3 {
 using engine::Vec2;
 
 namespace {
-SettingsPart<DestroySettings> plain{"destroyActionSettings"}, byRocket{"destroyActionSettingsRocket"},
-    grow{"destroyActionGrowSettings"}, fall{"destroyFromGravityAction"}, box{"destroyBoxActionSettings"};
-SettingsPart<DestroyChipActionExplosion::Settings> thrown{"destroyChipActionExplosionSettings"};
-SettingsPart<BlinkSettings> after{"destroyAfterSettings"}, island{"destroyIslandBlinkSettings"};
+SettingsPart<DestroySettings> plain{&Match3Settings::destroyActionSettings}, byRocket{&Match3Settings::destroyActionSettingsRocket},
+    grow{&Match3Settings::destroyActionGrowSettings}, fall{&Match3Settings::destroyFromGravityAction}, box{&Match3Settings::destroyBoxActionSettings};
+SettingsPart<DestroyChipActionExplosion::Settings> thrown{&Match3Settings::destroyChipActionExplosionSettings};
+SettingsPart<BlinkSettings> after{&Match3Settings::destroyAfterSettings}, island{&Match3Settings::destroyIslandBlinkSettings};
 
 bool IsFromRocket(const SlotDestroyParams& params) { return params.isHitByBomb && IsRocket(params.bombType); }
 Vec2 Away(Vec2 from) { return glm::length(from) > 1e-5f ? glm::normalize(from) : Vec2(0); }

@@ -8,7 +8,7 @@ namespace QzMatch3 {
 using engine::Vec2;
 
 namespace {
-SettingsPart<DiscoBallDestroyAction::Settings> disco{"discoBallDestroyActionSettings"};
+SettingsPart<DiscoBallDestroyAction::Settings> disco{&Match3Settings::discoBallDestroyActionSettings};
 constexpr float kInstantTime = 1;  // of a ball that something else has hit
 }  // namespace
 

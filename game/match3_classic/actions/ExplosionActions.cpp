@@ -3,8 +3,8 @@
 namespace QzMatch3 {
 
 namespace {
-SettingsPart<ExplosionAction::Settings> blast{"explosionSettings"};
-SettingsPart<CrossExplosionAction::Settings> cross{"crossExplosionSettings"};
+SettingsPart<ExplosionAction::Settings> blast{&Match3Settings::explosionSettings};
+SettingsPart<CrossExplosionAction::Settings> cross{&Match3Settings::crossExplosionSettings};
 }  // namespace
 
 void BlastAction::AddCircle(const Slots& slots) {

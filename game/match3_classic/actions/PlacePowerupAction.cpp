@@ -8,7 +8,7 @@ using engine::Vec2;
 
 namespace {
 SettingsPart<PlacePowerupAction::Settings> place{&Match3Settings::placePowerupActionSettings};
-SettingsPart<AnimateCarryPiece::Settings> carry{"animateCarryPieceSettings"};
+SettingsPart<AnimateCarryPiece::Settings> carry{&Match3Settings::animateCarryPieceSettings};
 }  // namespace
 
 using Filter = PlacePowerupAction::ConstraintsFilter;

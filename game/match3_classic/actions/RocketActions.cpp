@@ -10,8 +10,8 @@ using engine::Make;
 using engine::Vec2;
 
 namespace {
-SettingsPart<FlyRocketPieceAction::Settings> piece{"flyRocketPieceSettings"};
-SettingsPart<FlyCrossRocketAction::Settings> cross{"flyCrossRocketActionSettings"};
+SettingsPart<FlyRocketPieceAction::Settings> piece{&Match3Settings::flyRocketPieceSettings};
+SettingsPart<FlyCrossRocketAction::Settings> cross{&Match3Settings::flyCrossRocketActionSettings};
 }  // namespace
 
 // --- half a rocket ---

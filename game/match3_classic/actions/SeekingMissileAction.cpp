@@ -10,8 +10,8 @@ namespace QzMatch3 {
 using engine::Vec2;
 
 namespace {
-SettingsPart<SeekingMissileAction::Settings> missile{"seekingMissileSettings"};
-SettingsPart<ComboSeekingMissileAction::Settings> combo{"seekingMissileComboSettings"};
+SettingsPart<SeekingMissileAction::Settings> missile{&Match3Settings::seekingMissileSettings};
+SettingsPart<ComboSeekingMissileAction::Settings> combo{&Match3Settings::seekingMissileComboSettings};
 
 /// Counter-clockwise.
 Vec2 Turn(Vec2 v, float degrees) {

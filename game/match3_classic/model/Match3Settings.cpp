@@ -81,12 +81,6 @@ engine::Ref<Match3Settings> Match3Settings::Load(std::string_view name) {
     return settings;
 }
 
-SettingsRecord Match3Settings::* Match3Settings::Named(std::string_view name) {
-    for (const auto& [member, record] : records)
-        if (member == name) return record;
-    return nullptr;
-}
-
 const Match3Settings::ChipColorSettings* Match3Settings::GetColorSettings() const {
     return selectedColorSettings >= 0 && selectedColorSettings < int(colorSettings.size())
                ? &colorSettings[size_t(selectedColorSettings)]

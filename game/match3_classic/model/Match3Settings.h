@@ -176,20 +176,17 @@ public:
 private:
     template <class> friend class SettingsPart;
     static Match3Settings& Loaded();  // without asking the experiment again
-    static SettingsRecord Match3Settings::* Named(std::string_view name);
 };
 
 /// A class's own settings, in the record that counts now.
 template <class T> class SettingsPart {
 public:
     constexpr SettingsPart(SettingsRecord Match3Settings::* record) : record_(record) {}
-    SettingsPart(const char* name) : record_(Match3Settings::Named(name)) {}
     T* operator->() const { return &**this; }
-    T& operator*() const { return record_ ? (Match3Settings::Loaded().*record_).template As<T>() : unlisted_; }
+    T& operator*() const { return (Match3Settings::Loaded().*record_).template As<T>(); }
 
 private:
     SettingsRecord Match3Settings::* record_;
-    mutable T unlisted_{};
 };
 
 }  // namespace QzMatch3

@@ -28,8 +28,8 @@ struct WinScreenBoardOutAnimation {
     Vec3 offset{0};
     engine::Curve outCurve;
 };
-SettingsPart<WinScreenBoardInAnimation> wayIn{"winScreenInAnimation"};
-SettingsPart<WinScreenBoardOutAnimation> wayOut{"winScreenBoardOutAnimation"};
+SettingsPart<WinScreenBoardInAnimation> wayIn{&Match3Settings::winScreenInAnimation};
+SettingsPart<WinScreenBoardOutAnimation> wayOut{&Match3Settings::winScreenBoardOutAnimation};
 }  // namespace
 
 void ClassicBoardView::Show(Ref<Match3Game> game) {
