@@ -1,6 +1,9 @@
 #include "game/match3_classic/screen/GameScreen.h"
 
 #include "game/match3_classic/model/LevelDrawing.h"
+#include "game/match3_classic/screen/HudContainers.h"
+#include "game/match3_classic/screen/HudWidgets.h"
+#include "game/match3_classic/screen/WinScreenArguments.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/savemodel/GameModel.h"
 #include "tests/game/framework/FrameworkTest.h"
@@ -69,6 +72,54 @@ TEST_F(StageOfBoards, BeginningAnewEndsTheStageBefore) {
     app.Run(6);
     Win();
     EXPECT_EQ(listener->results, std::vector<bool>{true});
+}
+
+TEST_F(StageOfBoards, AHundredStagesLeaveNoBoardBehind) {
+    Play(1, 3);
+    std::vector<Watch> boards;
+    for (int stage = 0; stage < 100; ++stage) {
+        screen->Show({.level = Level(3), .listener = listener});
+        app.Run(stage % 10 ? 0.2f : 8);  // some until their hint is shown
+        boards.emplace_back(*screen->CurrentGame());
+    }
+    screen->DestroyCreatedGameObjects();
+    app.Run(1);
+    EXPECT_EQ(std::ranges::count_if(boards, [](const auto& board) { return !board.IsOver(); }), 0);
+}
+
+TEST_F(StageOfBoards, ASkippedWinShowPaysWhatTheWholeOneWould) {
+    app.world->BuildLayout(*Layout::Parse("Level : TestStage\n  .NavigationManager", "test"), nullptr);
+    screen = GameScreen::Instance();
+    const auto pay = [&](bool isSkipped) {
+        screen->Show({.level = Level(4), .listener = listener, .randomSeed = 7});
+        app.Run(6);
+        Win();
+        const auto won = std::make_shared<WinScreenArguments>();
+        const auto isOver = std::make_shared<bool>(false);
+        screen->CurrentGame()->StartWinAnimation(won, [isOver] { *isOver = true; });
+        for (int i = 0; i < 600 && !*isOver; ++i) {
+            app.Run(0.05f);
+            if (!isSkipped || !screen->tapToContinueContainer->IsActive()) continue;
+            screen->tapToContinueContainer->ButtonCallback_OnTap();
+            app.Run(0.1f);
+            break;
+        }
+        EXPECT_TRUE(*isOver);
+        return won->additionalCoins;
+    };
+    const int64_t whole = pay(false);
+    EXPECT_GE(whole, 3) << "for three moves";
+    EXPECT_EQ(pay(true), whole);
+}
+
+TEST_F(StageOfBoards, TheMenuOpensAndClosesByOneButton) {
+    app.world->BuildLayout(*Layout::Parse("Display\n  .Canvas\n  Menu : StageMenu", "test"), nullptr);
+    const auto menu = FindFirst<GameScreenMenu>();
+    for (const bool isOpen : {true, false}) {
+        menu->ButtonCallback_OnMenuButtonClicked();
+        app.Run(1);
+        EXPECT_EQ(menu->backgroundButton->IsActiveSelf(), isOpen);
+    }
 }
 
 TEST_F(StageOfBoards, TheDaysHelpComesBackAtNoonAndAtMidnight) {
