@@ -55,7 +55,6 @@ struct BoardShow {
     engine::Event<engine::Ref<FlyingPiece>> flying;
     engine::Event<engine::Ref<LightingBolt>> bolts;
     engine::Event<const Match3Settings::CameraShakeSettings&> shakes;
-    engine::Event<engine::Vec2, int, ItemColor> points;  // earned there
     bool hasBounce = true;                               // chips sway as they move
     std::vector<IntVector2> hinted;                      // cells that a hint points out now
 

@@ -35,6 +35,7 @@ struct IslandDestroyArguments {
     SlotDestroyParams slotDestroyParams;
     Slot* slotWherePowerupIsCreated = nullptr;
     ChipType powerupToCreate = ChipType::Unknown;
+    BoltCollection boltCollection;  // of its preview
     int matchComboIndex = 0;
 };
 struct GoalCollectParams {
@@ -180,6 +181,11 @@ public:
     }
     void AddIceToSlot(Slot& slot, int iceLevel);
 
+    // --- what is only seen; it is there until it is removed from the game ---
+    engine::Ref<FlyingPiece> CreatePieceTypeBehaviour(ChipType chipType, engine::Vec2 place);  // a powerup, upright
+    engine::Ref<FlyingPiece> CreateCoin(engine::Vec2 place) { return show.Fly(ChipType::Unknown, place); }
+    engine::Ref<FlyingPiece> CreatePointsDisplay(engine::Vec2 place);  // none while nobody looks
+
     // --- matches ---
     void ProcessMatches(const Matches& matches, std::shared_ptr<SwapParams> swapParams = {});
     /// The end of a match: its slots are destroyed, those beside them feel it, and a powerup may come of it.
@@ -208,6 +214,7 @@ public:
     void TryHighlightGoals();  // only for those that are nearly reached
     void HighlightGoal(const GoalBase* goal);
     void Play(SFXType sound, int variation = 0) const;
+    void Vibrate() const;
     void ShakeCamera(const Match3Settings::CameraShakeSettings& shakeSettings) { show.shakes(shakeSettings); }
     void ShakeCamera() { ShakeCamera(settings().generalSettings.shakeSettings); }
     void SetHasBounceOnAllChips(bool hasBounce) { show.hasBounce = hasBounce; }

@@ -8,6 +8,7 @@
 #include "game/match3_classic/screen/GoalsPanel.h"
 #include "game/match3_classic/screen/HudContainers.h"
 #include "game/match3_classic/screen/PowerupsPanel.h"
+#include "game/shared/device/Vibration.h"
 
 namespace QzMatch3 {
 
@@ -34,6 +35,23 @@ Ref<GoalsPanel> Match3Game::goalsPanel() const { return gameScreen ? gameScreen-
 void Match3Game::Play(SFXType sound, int variation) const {
     if (isHudEnabled() && !board->isGameSoundsSuspended)
         QzSoundSystem::Play({.soundType = sound, .variationIndex = variation});
+}
+
+void Match3Game::Vibrate() const {
+    if (isHudEnabled()) Vibration::Vibrate(VibrationType::Medium);
+}
+
+Ref<FlyingPiece> Match3Game::CreatePieceTypeBehaviour(ChipType chipType, engine::Vec2 place) {
+    if (!IsPowerup(chipType)) engine::Log::Error("NO POOL FOR {}", NameOf(chipType));
+    const Ref<FlyingPiece> piece = show.Fly(chipType, place);
+    piece->direction = {0, 0};
+    return piece;
+}
+
+Ref<FlyingPiece> Match3Game::CreatePointsDisplay(engine::Vec2 place) {
+    if (!isHudEnabled()) return {};
+    if (initParams.isSeasonGame) return engine::Make<FlyingPiece>(ChipType::Unknown, place);  // a duel shows no score
+    return show.Fly(ChipType::Unknown, place, ItemColor::Unknown, FlyingPiece::Form::Points);
 }
 
 // --- moves ---
