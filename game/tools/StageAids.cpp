@@ -110,7 +110,7 @@ void StageAids::WinBoard(GameScreen& stage) {
 }
 
 void StageAids::Leave1Move() {
-    if (const Ref<Match3Game> game = screen->CurrentGame()) game->Leave1Move();
+    if (const Ref<Match3Game> game = Screen().CurrentGame()) game->Leave1Move();
 }
 
 void StageAids::GiveCoins(int count) { Wallet().AddCurrency(CurrencyType::coins, count); }

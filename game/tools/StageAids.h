@@ -24,8 +24,8 @@ public:
 
     void ShowPregame();
     void Play(std::string level);
-    void PlayItself() { MakeBestMove(*screen); }
-    void WinNow() { WinBoard(*screen); }
+    void PlayItself() { MakeBestMove(Screen()); }
+    void WinNow() { WinBoard(Screen()); }
     void Leave1Move();
     void GiveCoins(int count);
     void GivePowerup(PowerupType type);
@@ -39,6 +39,7 @@ public:
     void Begin() override;
 
 private:
+    GameScreen& Screen() const { return screen ? *screen : *GameScreen::Instance(); }
     void StartStage(Match3GameParams params);
     void OnStageOver(const GameCompleteParams& result);
     void ShowSample();

@@ -150,7 +150,9 @@ DestroyAfterAction::DestroyAfterAction(Chip& powerup, const SlotDestroyParams& p
 }
 
 BoardAction::Routine DestroyAfterAction::Play() {
-    const float drawn = glm::mix(after->dulationToHold, after->durationToHoldMax, AnimRandom::Range(0.f, 1.f));
+    const Slot* slot = chip ? chip->lastConnectedSlot : nullptr;
+    const float chance = slot ? slot->game.RandomRange(0.f, 1.f) : 0;  // the board's own: time decides what falls where
+    const float drawn = glm::mix(after->dulationToHold, after->durationToHoldMax, chance);
     co_await Over(delay > 0 ? delay : drawn, [&](float part) { after->Blink(chip.Get(), part); });
     lockContainer.UnlockAll();
     if (!chip) co_return;

@@ -61,7 +61,7 @@ auto SeekingMissileAction::ChooseTrajectory() const -> Trajectory {
     const Vec2 start =
         settings.overrideStartPosition ? settings.startPosition : parameters.startSlot->localPositionOfCenter();
     const Vec2 end = settings.overrideEndPosition ? settings.endPosition : endSlot->localPositionOfCenter();
-    const float t = settings.overrideT ? settings.t : AnimRandom::Range(0.f, 1.f);
+    const float t = settings.overrideT ? settings.t : game.RandomRange(0.f, 1.f);
     const float wish = 360 * settings.smallExitDistanceRange.Lerp(1 - t);
     std::optional<Trajectory> best;
     for (float angle = 0; angle < 360; angle += 10) {

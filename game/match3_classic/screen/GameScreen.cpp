@@ -163,7 +163,7 @@ void GameScreen::StartGame() {
 }
 
 void GameScreen::DestroyCreatedGameObjects() {
-    if (runner_) runner_->Stop();
+    if (const auto runner = std::exchange(runner_, nullptr)) runner->Stop();
     if (starter) starter->DestroyCreatedGameObjects();
     for (const GameProgress& one : stageState.gameProgressList) one.game->SuspendGame();
     if (goalsPanel) goalsPanel->Clear();
