@@ -27,6 +27,7 @@ BoardAction::Routine CollectBurriedElementAction::Play() {
     game.Play(SFXType::CollectGoalStart);
     game.show.CreateParticles(PositionType::BurriedElementBreak, place);
     const auto piece = game.show.Fly(ChipType::BurriedElement, place);
+    piece->transform.SetColor(BurriedElementPiece::settings().colorWhenDugOut);
     piece->transform.SetSortingLayer(collect->sortingLayer);
     if (collect->scaleUpDuration >= 0) co_await ScalePart(piece->transform);
     piece->RemoveFromGame();

@@ -66,7 +66,7 @@ Ref<ClassicBoardView> GameScreen::CurrentView() {
 /// In the experiment, players who went far get hints sooner, and on their first tries not always the best one.
 LevelDefinition GameScreen::CloneLevelAndApplyChanges(const LevelDefinition& level,
                                                       const Match3GameParams& initParams) {
-    LevelDefinition copy = level;
+    LevelDefinition copy = level.Clone();
     copy.ExchangeBurriedElementsForSmallOnes();
     const Match3StagesDB::Stage* stage = initParams.stage;
     if (!QzTest::showAdaptiveShowMatch() || !stage || stage->index < 16) return copy;
