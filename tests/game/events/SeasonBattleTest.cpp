@@ -150,6 +150,7 @@ TEST_F(SeasonBattle, ADuelWithoutMovesGoesOnForCoinsOrEnds) {
             },
             20);
         screen.CurrentGame()->Leave1Move();
+        game->Run(1);  // the board answers the spent moves first
         QzMatch3::StageAids::MakeBestMove(screen);
         return game->RunUntil([&] { return screen.outOfMovesDialog->GetObject().IsActive(); }, 20);
     };
