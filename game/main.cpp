@@ -78,7 +78,8 @@ int main(int count, char** words) {
             return 2;
         }
         script.assign(std::istreambuf_iterator<char>(file), {});
-        options.settings.pictures = script.find("shot ") != std::string::npos || script.find("film ") != std::string::npos;
+        options.settings.pictures =
+            script.find("shot ") != std::string::npos || script.find("film ") != std::string::npos;
     }
     if (options.settings.saveFolder.empty() && !options.settings.headless && options.screen.empty())
         options.settings.saveFolder = DefaultSaveFolder();

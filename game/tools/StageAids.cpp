@@ -1,10 +1,10 @@
 #include "game/tools/StageAids.h"
 
-#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/match3_classic/model/LevelDB.h"
 #include "game/match3_classic/screen/GameScreenParts.h"
 #include "game/match3_classic/screen/PreGameDialog.h"
 #include "game/match3_classic/screen/WinScreen.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 
 namespace QzMatch3 {

@@ -30,12 +30,14 @@ BoardAction::Routine AnimateGrowingElementOnChip::Play() {
             Vec2(glm::mix(settings->startScale, settings->scaleUpScale, settings->scaleUpCurve.At(part)));
     });
     flower->transform.SetSortingLayer(settings->sortingLayerFly);
-    Slot* slot = destination.destinationSlot ? destination.destinationSlot : GrowingElementChip::RandomDesiredSlot(game);
+    Slot* slot =
+        destination.destinationSlot ? destination.destinationSlot : GrowingElementChip::RandomDesiredSlot(game);
     if (!slot) co_return flower->RemoveFromGame();
 
     slotLock.LockSlot(slot);
     co_await Over(settings->travelDuration, [&](float part) {
-        flower->transform.localPosition = glm::mix(start, slot->localPositionOfCenter(), settings->travelCurve.At(part));
+        flower->transform.localPosition =
+            glm::mix(start, slot->localPositionOfCenter(), settings->travelCurve.At(part));
     });
     slotLock.UnlockAll();
     flower->RemoveFromGame();

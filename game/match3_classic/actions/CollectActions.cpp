@@ -157,7 +157,8 @@ namespace {
 enum class Worth { Plain, GrowsWithCascade, Blocker };
 
 void Show(Match3Game& game, int count, Vec2 place, ItemColor color, Worth worth = Worth::Plain) {
-    CollectPointsAction::InitArguments label{.localPosition = place, .isBlocker = worth == Worth::Blocker, .itemColor = color};
+    CollectPointsAction::InitArguments label{
+        .localPosition = place, .isBlocker = worth == Worth::Blocker, .itemColor = color};
     label.SetCount(count, worth == Worth::GrowsWithCascade ? game.board->currentMoveMatches() : 1);
     game.board->actionManager.Add<CollectPointsAction>(game, label);
 }
@@ -175,7 +176,8 @@ BoardAction::Routine CollectPointsAction::Play() {
     TransformBehaviour& view = label->transform;
     view.SetText(std::to_string(initArguments.count));
     view.SetColor(look.GetColor(initArguments.itemColor));
-    const float cascade = look.maxMatches ? std::min(float(initArguments.matchesCount) / float(look.maxMatches), 1.f) : 0;
+    const float cascade =
+        look.maxMatches ? std::min(float(initArguments.matchesCount) / float(look.maxMatches), 1.f) : 0;
     const float size = initArguments.isBlocker ? look.scaleToBlocker : glm::mix(look.scaleTo, look.scaleToEnd, cascade);
     co_await Over(look.appearDuration, [&](float part) {
         view.localScale = Vec2(glm::mix(look.scaleFrom, size, look.scaleCurve.At(part)));
@@ -216,8 +218,8 @@ void CollectPointsAction::OnChipDestroy(Chip& chip, SlotDestroyParams& params) {
     const int goals = worth.goalsCount + chip.isPartOfActiveGoal();
     if (goals < 1 && params.chipBlockersDestroyed < 1 && !chip.isPowerup()) return;
     const bool isPlain = !chip.isPowerup() || worth.obstaclesDestroyed > 0 || goals >= 1;
-    Show(slot->game, isPlain ? points->count : points->powerupCount, slot->localPositionOfCenter(),
-         chip.itemColor, isPlain ? Worth::Plain : Worth::GrowsWithCascade);
+    Show(slot->game, isPlain ? points->count : points->powerupCount, slot->localPositionOfCenter(), chip.itemColor,
+         isPlain ? Worth::Plain : Worth::GrowsWithCascade);
     ++params.scoreAdded;
 }
 

@@ -38,7 +38,7 @@ private:
     Match3Game& game;
     CollectGoalParams params;
     std::optional<SlotDestroyParams> cause;  // what kind of hit has set it free
-    SlotComponentLock chipLock;  // nothing else takes it while it flies
+    SlotComponentLock chipLock;              // nothing else takes it while it flies
     float lockedTime = 0;
 };
 

@@ -22,7 +22,7 @@ public:
         float startScale = 2, startAlpha = 0.5f;
         int lightRadius = 1;
         float powerupLigtIntensity = 1;
-        float additionalKeepLock = 0.3f;    // of the powerup's slot
+        float additionalKeepLock = 0.3f;   // of the powerup's slot
         float holdGravityDuration = 0.4f;  // of the slots from which the chips came
     };
     /// Each chip takes along the bolt that ends on its slot.

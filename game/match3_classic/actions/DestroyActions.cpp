@@ -72,7 +72,8 @@ DestroyChipActionExplosion::DestroyChipActionExplosion(Chip& chip, Slot& slot, c
 }
 
 void DestroyChipActionExplosion::Pose(float part) {
-    const float way = thrown->animationCurve.At(part), shrunk = thrown->useScaleCurve ? thrown->scaleCurve.At(part) : way;
+    const float way = thrown->animationCurve.At(part),
+                shrunk = thrown->useScaleCurve ? thrown->scaleCurve.At(part) : way;
     piece->transform.localScale = Vec2(thrown->fromScale * (1 - shrunk));
     piece->transform.localPosition = glm::mix(startPosition, endPosition, way);
 }
@@ -119,7 +120,8 @@ BoardAction::Routine DestroyMatchingIslandAction::Show() {
                    .matchingSlots = slots,
                    .ignoreSlots = slots});
     const SwipeAffector::Settings& times = SwipeAffector::settings();
-    const float duration = std::max(times.minAffectorDuration, times.useAutoMatchDuration ? times.autoMatchDuration : 0);
+    const float duration =
+        std::max(times.minAffectorDuration, times.useAutoMatchDuration ? times.autoMatchDuration : 0);
     co_await Over(duration, [&](float) { affector.Update(deltaTime); });
     affector.GiveLightingBoltsTo(initArguments.boltCollection.bolts);
     affector.OnAfterDestroy();
@@ -129,7 +131,8 @@ BoardAction::Routine DestroyMatchingIslandAction::Show() {
 const DestroyMatchingIslandBlinkAction::Settings& DestroyMatchingIslandBlinkAction::settings() { return *blink; }
 
 void DestroyMatchingIslandBlinkAction::Settings::Blink(Chip* chip, std::optional<float> part) const {
-    if (chip && useBlink) chip->transform.SetBrightness(part ? glm::mix(1.f, brightness, brightnessCurve.At(*part)) : 1);
+    if (chip && useBlink)
+        chip->transform.SetBrightness(part ? glm::mix(1.f, brightness, brightnessCurve.At(*part)) : 1);
 }
 
 BoardAction::Routine DestroyMatchingIslandBlinkAction::Show() {

@@ -100,8 +100,11 @@ BoardAction::Routine DiscoBallDestroyAction::ShakeSlot(Slot& slot, float delay, 
     if (discoParams.replaceWithBombs) Replace(slot);
     const float light = disco->touchSlotLightIntensity;
     slot.light.AddIntensityChange(IntensityChange().IntensityRange(light, light).Duration(duration));
-    slot.light.AddIntensityChange(
-        IntensityChange().IntensityRange(light, 0).Duration(kLightFadeTime).Delay(duration).EaseCurve(0.33f, 1, 0.68f, 1));
+    slot.light.AddIntensityChange(IntensityChange()
+                                      .IntensityRange(light, 0)
+                                      .Duration(kLightFadeTime)
+                                      .Delay(duration)
+                                      .EaseCurve(0.33f, 1, 0.68f, 1));
     const Vec2 away = DirectionOf(slot.localPositionOfCenter() - discoParams.originSlot->localPositionOfCenter());
     co_await ShakeChip(slot.chip(), away == Vec2(0) ? Vec2(0, 1) : away, duration);
 }

@@ -39,8 +39,8 @@ struct DiscoBallParams {
     bool replaceWithBombs = false;
     ChipType bombType = ChipType::Unknown;
     bool isHavingCarpet = false;
-    bool isInstant = false;        // a preview has shown it
-    Bolts bolts;  // of that preview
+    bool isInstant = false;  // a preview has shown it
+    Bolts bolts;             // of that preview
     float affectorDuration = 0;
     bool hasBolts() const { return !bolts.empty(); }
     bool isInstantAction = false;  // of a ball that was hit

@@ -35,7 +35,8 @@ FlyRocketPieceAction::FlyRocketPieceAction(Match3Game& game, const Params& param
     for (Slot* slot : pathSlots) {
         engine::Ref<LightingBolt>& bolt = affectedSlots.emplace_back(slot).bolt;
         if (params.ignoreOriginSlot && slot == origin) continue;
-        if (params.affectorExport) bolt = params.affectorExport->GetLigtingBoltForSlots(params.position, slot->position);
+        if (params.affectorExport)
+            bolt = params.affectorExport->GetLigtingBoltForSlots(params.position, slot->position);
         if (bolt || slot != pathSlots.back() || !origin || !piece->putBoltOnLastSlot) continue;
         bolt = game.show.Bolt(LightingBolt::Kind::Powerup);
         bolt->Init(*origin, *slot);
@@ -173,7 +174,8 @@ FlyCrossRocketAction::FlyCrossRocketAction(Match3Game& game, const FlyParams& pa
         globalLock.LockSlot(chip->lastConnectedSlot);
         chip->RemoveFromGame();
     }
-    if (params.affectorExport) affectorExport.affectorExports = std::exchange(params.affectorExport->affectorExports, {});
+    if (params.affectorExport)
+        affectorExport.affectorExports = std::exchange(params.affectorExport->affectorExports, {});
     const IntVector2 origin = params.originPosition;
     for (int c = 0; c < params.columns; ++c) {
         const int away = c - params.columns / 2;

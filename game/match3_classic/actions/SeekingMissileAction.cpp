@@ -102,8 +102,8 @@ BoardAction::Routine SeekingMissileAction::Play() {
     const SeekingMissileBehaviour view(game, parameters.startSlot->localPositionOfCenter(), parameters.otherChipType);
     endSlot->light.AddIntensityChange(settings.lightIntensityChange);
 
-    const Settings::CurveParameters* gains[] = {&settings.bigCircleAccelerationCurve,
-                                                &settings.smallCircleAccelerationCurve, &settings.lineAccelerationCurve};
+    const Settings::CurveParameters* gains[] = {
+        &settings.bigCircleAccelerationCurve, &settings.smallCircleAccelerationCurve, &settings.lineAccelerationCurve};
     const float lengths[] = {glm::radians(way.bigExitAngle) * way.bigRadius,
                              glm::radians(way.smallExitAngle) * way.smallRadius, way.exitDistance};
     float speed = 0, distance = 0, height = 0;
@@ -119,13 +119,15 @@ BoardAction::Routine SeekingMissileAction::Play() {
             } else {
                 const bool isBig = state == State::BigCircle;
                 const float radius = isBig ? way.bigRadius : way.smallRadius;
-                const Vec2 radial = Turn(isBig ? -way.bigDirection : way.smallDirection, glm::degrees(distance / radius));
+                const Vec2 radial =
+                    Turn(isBig ? -way.bigDirection : way.smallDirection, glm::degrees(distance / radius));
                 view.SetPosition((isBig ? way.bigCenter : way.smallCenter) + radial * radius);
                 view.SetDirection({-radial.y, radial.x});
                 height = std::min(height + settings.maxAltitude / settings.timeToMaxAltitude * deltaTime,
                                   settings.maxAltitude);
             }
-            view.SetScale(Vec2(settings.altutudeScale.Lerp(settings.maxAltitude > 0 ? shown / settings.maxAltitude : 0)));
+            view.SetScale(
+                Vec2(settings.altutudeScale.Lerp(settings.maxAltitude > 0 ? shown / settings.maxAltitude : 0)));
             speed += std::max(gains[int(state)]->Evaluate(timer), kLeastGain);
             distance += speed * deltaTime;
             timer += deltaTime;
@@ -150,7 +152,8 @@ void SeekingMissileAction::Land() {
                                       .isHavingCarpet = hasCarpet});
     } else if (parameters.otherChipType == ChipType::Bomb) {
         Effects::Explode(
-            game, {.position = endSlot->position, .radius = 3, .isHavingCarpet = hasCarpet, .isUsingBombAreaOfEffect = true});
+            game,
+            {.position = endSlot->position, .radius = 3, .isHavingCarpet = hasCarpet, .isUsingBombAreaOfEffect = true});
     } else if (!parameters.hasOtherChip()) {
         game.Vibrate();
         game.Play(SFXType::SeekingMissleLand);

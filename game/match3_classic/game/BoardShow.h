@@ -55,8 +55,8 @@ struct BoardShow {
     engine::Event<engine::Ref<FlyingPiece>> flying;
     engine::Event<engine::Ref<LightingBolt>> bolts;
     engine::Event<const Match3Settings::CameraShakeSettings&> shakes;
-    bool hasBounce = true;                               // chips sway as they move
-    std::vector<IntVector2> hinted;                      // cells that a hint points out now
+    bool hasBounce = true;           // chips sway as they move
+    std::vector<IntVector2> hinted;  // cells that a hint points out now
 
     // Each answers the effect's object, which ends by itself; none while nobody looks.
     engine::Ref<engine::Object> CreateParticles(ParticlesRequest request) {

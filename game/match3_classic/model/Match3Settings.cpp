@@ -39,8 +39,8 @@ constexpr std::pair<std::string_view, SettingsRecord Match3Settings::*> records[
                     collectBurriedEelementSettings, collectPointsActionSettings, animateGrowingElementOnChipSettings,
                     animateCarryPieceSettings, winScreenInAnimation, winScreenBoardOutAnimation, winScreenSettings,
                     tutorialHandSettings, tutorialSwipeSettings, tutorialTouchSettings, dragButtonSettings,
-                    confirmPurchasePanelConfirmPurchasePanelSettings, moneyPickupAnimationSettings,
-                    starConsumeSettings, multiLevelAnimationSettings)};
+                    confirmPurchasePanelConfirmPurchasePanelSettings, moneyPickupAnimationSettings, starConsumeSettings,
+                    multiLevelAnimationSettings)};
 #undef RECORD
 }  // namespace
 

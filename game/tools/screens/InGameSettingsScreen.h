@@ -4,7 +4,9 @@
 
 /// What can be set during a level. Many quick taps on its corner make the player a tester, or take that back.
 class InGameSettingsScreen : public ShellScreen {
-    FIELDS(InGameSettingsScreen, ShellScreen, testerImage, tries, waitSeconds, ButtonCallback_OnExit, ButtonCallback_OnRate, ButtonCallback_OnTermsOfService, ButtonCallback_PrivacyPolicy, ButtonCallback_OnTesterClick)
+    FIELDS(InGameSettingsScreen, ShellScreen, testerImage, tries, waitSeconds, ButtonCallback_OnExit,
+           ButtonCallback_OnRate, ButtonCallback_OnTermsOfService, ButtonCallback_PrivacyPolicy,
+           ButtonCallback_OnTesterClick)
 public:
     engine::Ref<engine::Image> testerImage;
     int tries = 10;         // taps that do nothing yet

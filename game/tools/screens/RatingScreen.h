@@ -6,8 +6,8 @@
 
 /// Asks whether the player enjoys the game, and those who do for a rating.
 class RatingScreen : public ShellScreen {
-    FIELDS(RatingScreen, ShellScreen, mainAnimation, inState, mainlabel, yesLabel, noLabel, buttonStyle, clickToContinueStyle,
-           minTimeBeforeClick, ButtonCallback_OnYes, ButtonCallback_OnNo)
+    FIELDS(RatingScreen, ShellScreen, mainAnimation, inState, mainlabel, yesLabel, noLabel, buttonStyle,
+           clickToContinueStyle, minTimeBeforeClick, ButtonCallback_OnYes, ButtonCallback_OnNo)
 public:
     engine::Ref<engine::Animator> mainAnimation;
     std::string inState;  // played with each message after the first

@@ -66,9 +66,7 @@ void ExperimentsScreen::ButtonCallback_StartExperiment() {
     Close();
 }
 
-void StageSelectionScreen::OnEnable() {
-    Refresh();
-}
+void StageSelectionScreen::OnEnable() { Refresh(); }
 
 void StageSelectionScreen::Refresh() {
     const auto* stage = Match3StagesDB::instance()->currentStage();

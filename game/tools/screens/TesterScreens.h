@@ -4,7 +4,8 @@
 
 /// Starts the game over, or makes the player rich. The way to the two screens below shows itself to developers only.
 class SettingsScreen : public ShellScreen {
-    FIELDS(SettingsScreen, ShellScreen, experimentsButton, stagesSelectionButton, ButtonCallback_ShowExperimentsScreen, ButtonCallback_ShowStageSelectionScreen, ButtonCallback_ResetGameProgress, ButtonCallback_ResetAndGiveStars,
+    FIELDS(SettingsScreen, ShellScreen, experimentsButton, stagesSelectionButton, ButtonCallback_ShowExperimentsScreen,
+           ButtonCallback_ShowStageSelectionScreen, ButtonCallback_ResetGameProgress, ButtonCallback_ResetAndGiveStars,
            ButtonCallback_GiveStars, ButtonCallback_ClearCache)
 public:
     engine::Ref<engine::Object> experimentsButton, stagesSelectionButton;
@@ -34,7 +35,8 @@ public:
 
 /// Goes through the stages: the shown one is the next to be played.
 class StageSelectionScreen : public ShellScreen {
-    FIELDS(StageSelectionScreen, ShellScreen, stageLabel, stageNameFormat, ButtonCallback_OnLeft, ButtonCallback_OnRight, ButtonCallback_OnBack)
+    FIELDS(StageSelectionScreen, ShellScreen, stageLabel, stageNameFormat, ButtonCallback_OnLeft,
+           ButtonCallback_OnRight, ButtonCallback_OnBack)
 public:
     engine::Ref<engine::Label> stageLabel;
     std::string stageNameFormat = "{0}: {1} {2}";  // its index, the level's name, and that of its database

@@ -29,7 +29,9 @@ struct PowerupsOfAStage : FrameworkTest {
     Ref<GameScreen> screen;
     const PowerupsDB::PowerupDefinition* hammer = nullptr;
 
-    PowerupsOfAStage() { Match3StagesDB::currentLevel = [] { return stageNumber; }; }
+    PowerupsOfAStage() {
+        Match3StagesDB::currentLevel = [] { return stageNumber; };
+    }
     ~PowerupsOfAStage() override { Match3StagesDB::currentLevel = nullptr; }
 
     void Play(int number, const LevelDefinition& level = QuietLevel()) {
