@@ -135,7 +135,7 @@ public:
     /// Leaves for the next level, or offers lives when there is none.
     void StartGame(const QzMatch3::Match3GameParams& initParams);
     void StartGame() override;
-    void EnterGame();
+    void EnterGame() override;
     void OfferLives() override { OfferLives(0); }
     void OnLevelSettled(bool isWin) override { isWin ? OnReturnToMain() : OnFailedReturnToMain(); }
     void OnMatch3Finsh();
