@@ -38,7 +38,8 @@ struct ProgressMessageList {
 /// back.
 class AssembleCarScreen : public CarWorkbench, public IGarage, public Match3Core::IHome {
     FIELDS(AssembleCarScreen, CarWorkbench, tasksButton, progressBarSprite, confettiParticle, levelCountLabel,
-           widgetsToHide, controlWidgets, hideUI, loadingSceneStyle, retryLoadingStyle, roomLoadedStyle, fingerContainer, playButton, explodeButton, ButtonCallback_PlayButtonClick,
+           widgetsToHide, controlWidgets, hideUI, loadingSceneStyle, retryLoadingStyle, roomLoadedStyle,
+           fingerContainer, playButton, explodeButton, ButtonCallback_PlayButtonClick,
            ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked, ButtonCallback_Tasks,
            ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance, ButtonCallback_OnRetry,
            ButtonCallback_OnExplode, FastFix)

@@ -5,20 +5,20 @@
 #include "game/framework/event/GameEvents.h"
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/match3_classic/screen/GameScreen.h"
+#include "game/match3_classic/screen/WinScreen.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/ui/Match3Entry.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/match3_classic/screen/GameScreen.h"
-#include "game/match3_classic/screen/WinScreen.h"
+#include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/economy/EnergyManager.h"
+#include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
+#include "game/shared/sound/QzSoundSystem.h"
 #include "game/store/gifts/GiftBoxScreen.h"
 #include "game/store/gifts/GiftsDefinitionDB.h"
-#include "game/persistence/config/ABTestConfig.h"
-#include "game/persistence/economy/PlayerInventory.h"
-#include "game/shared/sound/QzSoundSystem.h"
 
 using namespace engine;
 using Match3Core::Match3GameFinishInfo;
@@ -98,7 +98,8 @@ void AssembleCarScreen::OnGameStarted(const QzMatch3::GameStartedParams& started
 
 void AssembleCarScreen::OnGameComplete(const QzMatch3::GameCompleteParams& completeParams) {
     const QzMatch3::Match3GameParams& params = completeParams.game->initParams;
-    const bool wasPassed = params.stage && params.stage->isPassed(), hasPlayed = completeParams.game->hasPlayedAnyMoves();
+    const bool wasPassed = params.stage && params.stage->isPassed(),
+               hasPlayed = completeParams.game->hasPlayedAnyMoves();
     if (params.stage) params.stage->OnGameComplete(completeParams.isWin, hasPlayed, params.levelIndex);
     if (completeParams.isWin) {
         OnStageWon(completeParams, wasPassed);
@@ -127,10 +128,11 @@ void AssembleCarScreen::OnStageWon(const QzMatch3::GameCompleteParams& completeP
         .diamonds = wasPassed ? 0 : stars});
     completeParams.game->StartWinAnimation(win, [win] {
         ProcedureManager::Flow().SetData(ProcedureData::Win, WinData{[win] {
-            QzPlayerSettings::instance()->walletManager.AddCurrency(CurrencyType::coins, int(win->coinsWon()));
-            FindFirst<QzMatch3::WinScreen>(true)->Show(win);
-            QzSoundSystem::Play(MusicType::MainMenuMusic);
-        }});
+                                             QzPlayerSettings::instance()->walletManager.AddCurrency(
+                                                 CurrencyType::coins, int(win->coinsWon()));
+                                             FindFirst<QzMatch3::WinScreen>(true)->Show(win);
+                                             QzSoundSystem::Play(MusicType::MainMenuMusic);
+                                         }});
     });
 
     wonCoinsCount = stage ? stage->coinsCount : 0;
@@ -149,5 +151,3 @@ void AssembleCarScreen::OnWinScreenAnimationMiddle() {
     gift->ClaimGifts();
     NavigationManager::instance()->GetObject<GiftBoxScreen>()->Show({.giftsDefinition = gift->gifts});
 }
-
-

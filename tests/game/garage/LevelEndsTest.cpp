@@ -1,6 +1,6 @@
-#include "game/Match3Core/ui/Match3Entry.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/screen/WinScreen.h"
+#include "game/Match3Core/ui/Match3Entry.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "tests/game/garage/GarageFixture.h"
 
@@ -19,7 +19,8 @@ struct LevelEnds : GarageFixture {
     }
     /// Starts a stage of the classic board that the garage listens to, and ends it.
     void PlayStage(const Match3StagesDB::Stage& stage, bool isWin) {
-        if (!FindObject("Trial", true)) World::Current().BuildLayout(*Layout::Parse("Trial : TestStage\n", "test"), nullptr);
+        if (!FindObject("Trial", true))
+            World::Current().BuildLayout(*Layout::Parse("Trial : TestStage\n", "test"), nullptr);
         const auto screen = FindFirst<QzMatch3::GameScreen>(true);
         const int lives = Lives();
         screen->Show({.stage = &stage, .listener = Garage().AsListener()});
@@ -33,7 +34,8 @@ struct LevelEnds : GarageFixture {
 
 TEST_F(LevelEnds, ALifeIsLostOnlyWithALevelThatWasPlayedAndLost) {
     const int full = Lives();
-    for (const auto& [isWin, hasMoved, lives] : {std::tuple(true, true, full), {false, false, full}, {false, true, full - 1}}) {
+    for (const auto& [isWin, hasMoved, lives] :
+         {std::tuple(true, true, full), {false, false, full}, {false, true, full - 1}}) {
         EnergyManager::instance()->SpendLifeIfNotFreeEnergy();
         Garage().OnMatch3End({.isWin = isWin, .passedLevel = 1, .haveOperation = hasMoved});
         EXPECT_EQ(Lives(), lives);
