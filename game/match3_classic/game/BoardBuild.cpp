@@ -25,7 +25,7 @@ void Match3Game::CreateBoard(LevelDefinition newLevel) {
     level.EnsureSizeAndInit();
     level.ExchangeBurriedElementsForSmallOnes();
     board = std::make_unique<Match3Board>(IntVector2{level.size.width, level.size.height}, level.generationSettings);
-    board->gameStats.initialSeed = board->randomProvider.GetSeed();
+    board->gameStats.initialSeed = board->randomProvider.seed();
     board->availableColors = ColorsOfLevel();
     board->populateBoard.RandomPopulate(
         level, {board->availableColors, settings().maxPotentialMatchesAtStart, &board->randomProvider});

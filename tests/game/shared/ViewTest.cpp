@@ -89,15 +89,15 @@ TEST(CircleLayoutGroup, Angles) {
     };
     set(0, "all around", 4, 90, 90, [](auto& g) { g.initAngle = 90; });
     set(1, "one alone in a sector", 1, 30, 0, [](auto& g) {
-        g.mode = CircleLayoutMode::Sector;
+        g.mode = CircleLayoutGroup::LayoutMode::Sector;
         g.initAngle = 30;
     });
     set(2, "equal gaps at both ends", 3, 22.5f, 22.5f, [](auto& g) {
-        g.mode = CircleLayoutMode::Sector;
+        g.mode = CircleLayoutGroup::LayoutMode::Sector;
         g.sectorAlignCenter = true;
     });
     set(3, "fixed distance about the middle", 3, 45 - 28.6479f, 28.6479f, [](auto& g) {
-        g.mode = CircleLayoutMode::Sector;
+        g.mode = CircleLayoutGroup::LayoutMode::Sector;
         g.sectorAlignCenter = g.keepRadLen = true;
         g.keepRadLenVal = 50;
     });

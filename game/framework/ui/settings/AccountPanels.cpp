@@ -24,7 +24,7 @@ Ref<Sprite> IconOf(AccountType account) {
 
 void UISaveProgressPanel::Open(const PanelData&) {
     QzSoundSystem::Play(SFXType::TipOpen);
-    CloudSave::instance()->SaveAllUserdata();
+    CloudAccounts::SaveAllUserdataToCloud();
     Refresh();
 }
 
