@@ -57,7 +57,15 @@ bool RewardManager::TryGetRewardList(int rewardId, std::vector<Reward>& rewards)
         rewards.push_back(*reward);
         return true;
     }
-    return TryGetPackRewards(GameModule::DataTable->Table().TbReward[rewardId].PackageId, rewards);
+    std::vector<Reward> members;
+    const bool known = TryGetPackRewards(GameModule::DataTable->Table().TbReward[rewardId].PackageId, members);
+    rewards.insert(rewards.end(), members.begin(), members.end());
+    return known;
+}
+
+void RewardManager::AppendRewards(int rewardId, std::vector<Reward>& rewards) const {
+    std::vector<Reward> more;
+    if (TryGetRewards(rewardId, more)) rewards.insert(rewards.end(), more.begin(), more.end());
 }
 
 bool RewardManager::TryGetPackRewards(int packId, std::vector<Reward>& rewards) const {

@@ -19,6 +19,9 @@ public:
     bool TryGetPackRewards(int packId, std::vector<Reward>& rewards) const;
     /// Adds a single reward to the list; the members of a package take the list's place.
     bool TryGetRewardList(int rewardId, std::vector<Reward>& rewards) const;
+    /// Adds all that the id stands for to the list, which keeps what it has.
+    void AppendRewards(int rewardId, std::vector<Reward>& rewards) const;
+
     engine::Ref<engine::Sprite> GetRewardIconById(int rewardId) const;
     engine::Ref<engine::Sprite> GetRewardIconByPath(const std::string& path) const;
 
