@@ -26,9 +26,9 @@ void LocalStore::StartInitializing(std::string_view) {
     if (!answers) return;
     After(answerSeconds, [this] {
         ReportInitialized(true);
-        // Whatever was paid but not handed out comes again.
+        // Whatever is not handed out yet comes again.
         for (const auto& [id, order] : std::map(orders_)) {
-            if (order.state == Order::Paid) Bring(id);
+            if (order.state == Order::Paid || order.state == Order::Deferred) Bring(id);
         }
     });
 }
@@ -65,7 +65,10 @@ void LocalStore::Bring(const std::string& transactionId) {
     if (!product) return;
     const bool deferred = order.state == Order::Deferred;
     const bool finished = ReportPurchase({*product, Receipt(transactionId, product->id), transactionId, deferred});
-    if (deferred || !finished) return;
+    if (finished && !deferred) Finish(transactionId);
+}
+
+void LocalStore::Finish(const std::string& transactionId) {
     orders_.at(transactionId).state = Order::Finished;
     Save();
 }
@@ -74,11 +77,11 @@ void LocalStore::SettleDeferred(bool paid) {
     for (const auto& [id, order] : std::map(orders_)) {
         if (order.state != Order::Deferred) continue;
         if (paid) {
-            orders_.at(id).state = Order::Paid;
+            orders_.at(id) = {order.productId, Order::Paid, now_()};
             Save();
             Bring(id);
         } else {
-            orders_.erase(id);
+            orders_.at(id).state = Order::Cancelled;
             Save();
             if (const Product* product = Find(order.productId)) ReportFailure(*product, PurchaseFailure::Canceled);
         }
@@ -89,9 +92,8 @@ bool LocalStore::Owns(std::string_view productId) const {
     const Product* product = Find(productId);
     if (!product || product->type == ProductType::Consumable) return false;
     if (product->type == ProductType::Subscription) return SubscribedSince(productId).has_value();
-    return std::any_of(orders_.begin(), orders_.end(), [&](const auto& entry) {
-        return entry.second.productId == productId && entry.second.state != Order::Deferred;
-    });
+    return std::any_of(orders_.begin(), orders_.end(),
+                       [&](const auto& entry) { return entry.second.productId == productId && entry.second.IsPaid(); });
 }
 
 std::optional<int64_t> LocalStore::SubscribedSince(std::string_view productId) const {
@@ -99,7 +101,7 @@ std::optional<int64_t> LocalStore::SubscribedSince(std::string_view productId) c
     const int64_t period = (productId.find("week") != productId.npos ? 7 : 30) * kTicksPerDay;
     for (const auto& [id, order] : orders_) {
         const bool runs = order.time <= now_() && now_() < order.time + period;
-        if (order.productId == productId && order.state != Order::Deferred && runs) return order.time;
+        if (order.productId == productId && order.IsPaid() && runs) return order.time;
     }
     return {};
 }

@@ -26,6 +26,7 @@ public:
     /// Ends the purchases that were to be paid later.
     void SettleDeferred(bool paid);
 
+    void Finish(const std::string& transactionId) override;
     bool Owns(std::string_view productId) const override;
     std::optional<int64_t> SubscribedSince(std::string_view productId) const override;
     std::string PriceText(std::string_view productId) const override;
@@ -37,8 +38,10 @@ protected:
 private:
     struct Order {
         std::string productId;
-        enum State { Deferred = 'd', Paid = 'p', Finished = 'f' } state = Paid;
-        int64_t time = 0;
+        enum State { Deferred = 'd', Paid = 'p', Finished = 'f', Cancelled = 'c' } state = Paid;
+        int64_t time = 0;  // of the payment
+
+        bool IsPaid() const { return state == Paid || state == Finished; }
     };
     void Settle(const Product& product);
     void Bring(const std::string& transactionId);
@@ -48,7 +51,7 @@ private:
     Files files_;
     std::function<int64_t()> now_;
     std::optional<Product> asking_;
-    std::map<std::string, Order> orders_;  // by transaction id
+    std::map<std::string, Order> orders_;  // by transaction id; cancelled ones stay, so that no id comes twice
 };
 
 }  // namespace engine

@@ -28,6 +28,7 @@ bool Store::Buy(std::string_view productId) {
     const Product* product = Find(productId);
     if (!isInitialized_ || !product || buying_ != 0) return false;
     buying_ = ++purchases_;
+    buyingId_ = product->id;
     After(kBuyLimit, [this, number = buying_, bought = *product] {
         if (buying_ == number) ReportFailure(bought, PurchaseFailure::NoAnswer);
     });
@@ -42,12 +43,12 @@ const Product* Store::Find(std::string_view productId) const {
 }
 
 bool Store::ReportPurchase(const Purchase& purchase) {
-    buying_ = 0;
-    return listener_ && listener_->OnPurchase(purchase);
+    if (purchase.product.id == buyingId_) buying_ = 0;
+    return listener_ && listener_->ProcessPurchase(purchase);
 }
 
 void Store::ReportFailure(const Product& product, PurchaseFailure failure) {
-    buying_ = 0;
+    if (product.id == buyingId_) buying_ = 0;
     if (listener_) listener_->OnPurchaseFailed(product, failure);
 }
 

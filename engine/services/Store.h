@@ -33,7 +33,7 @@ public:
     virtual void OnInitialized() = 0;
     virtual void OnInitializeFailed() = 0;
     /// Returns whether the purchase is finished.
-    virtual bool OnPurchase(const Purchase& purchase) = 0;
+    virtual bool ProcessPurchase(const Purchase& purchase) = 0;
     virtual void OnPurchaseFailed(const Product& product, PurchaseFailure failure) = 0;
 };
 
@@ -47,6 +47,9 @@ public:
 
     /// One purchase at a time. False when the store cannot even begin: not initialised, or no such product.
     bool Buy(std::string_view productId);
+
+    /// Closes a purchase that the listener had left open.
+    virtual void Finish(const std::string& transactionId) = 0;
 
     const Product* Find(std::string_view productId) const;
     /// What can be owned for good or for a time; false for consumables.
@@ -71,6 +74,7 @@ private:
     bool isInitialized_ = false;
     bool isInitializing_ = false;
     int buying_ = 0;  // number of the purchase that waits for its answer, 0 for none
+    std::string buyingId_;
     int purchases_ = 0;
 };
 

@@ -26,47 +26,9 @@ template <class Row> Offer FromRow(OfferTable table, const Row& row) {
     return {table, row.Id, row.GoogleId, row.Tittle, row.ButtonText, row.OffText};
 }
 
-const OffersDB::ProductDefinition* VideoProduct(int id) {
-    const auto& all = OffersDB::instance()->products;
-    return id >= 1 && id <= int(all.size()) ? &all[id - 1] : nullptr;
-}
-
-std::vector<Reward> ContentsOf(const OffersDB::ProductDefinition& product) {
-    constexpr int oneBomb = 102001, oneColorBomb = 102011, oneRocket = 102021;  // rows of the reward table
-    std::vector<Reward> rewards;
-    for (const auto& part : product.offer.config) {
-        if (part.usePrice) {
-            const bool isCoins = part.price.currency == CurrencyType::coins;
-            rewards.push_back({.RewardType = isCoins ? RewardType::Coins : RewardType::Diamonds,
-                               .Amount = part.price.cost,
-                               .IconPath = isCoins ? "Coins" : "ui/star"});
-        } else if (part.useBoosterType && part.boosterType != BoosterType::SeekingMissle) {
-            const int id = part.boosterType == BoosterType::BombBooster    ? oneBomb
-                           : part.boosterType == BoosterType::DiscoBooster ? oneColorBomb
-                                                                           : oneRocket;
-            Reward reward = GameModule::RewardManager->GetReward(id).value_or(Reward{});
-            reward.Amount = part.count;
-            rewards.push_back(reward);
-        }
-    }
-    return rewards;
-}
-
-/// A purchase that arrives after its buyer has gone is shown when the player is back in the garage.
-Routine ShowAtHome(std::vector<Reward> rewards) {
-    co_await Until(
-        [] { return ProcedureManager::Flow().IsIn<ProcedureMain>() && GameModule::UI->IsClose(UIGroupType::Normal); });
-    GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{rewards});
-}
-
 }  // namespace
 
 std::optional<Offer> Offer::Of(OfferTable table, int id) {
-    if (table == OfferTable::Video) {
-        const auto* product = VideoProduct(id);
-        return product ? std::optional(Offer{table, id, product->productID, product->offer.name, "Free"})
-                       : std::nullopt;
-    }
     if (table == OfferTable::Shop) {
         const cfg::ShopItem* row = Tables().TbShop.GetOrDefault(id);
         if (!row) return {};
@@ -86,11 +48,11 @@ std::optional<Offer> Offer::Of(OfferTable table, int id) {
 void Offer::AnnounceAll() {
     const auto announce = [](const std::optional<Offer>& offer) {
         if (offer->productId.empty()) return;
-        IAPManager::instance()->Sells(offer->productId, [offer = *offer] {
-            if (!offer.Grant()) return false;
-            if (!offer.pass) Tasks::Run(ShowAtHome(offer.Rewards()));
-            return true;
-        });
+        IAPManager::instance()->Sells(offer->productId, {[offer] { return offer->CanBuy(); },
+                                                         [offer]() -> IAPManager::Granted {
+                                                             if (!offer->Grant()) return {};
+                                                             return offer->Rewards();
+                                                         }});
     };
     for (const auto& row : Tables().TbShop.DataList()) announce(Of(OfferTable::Shop, row.Id));
     for (const auto& row : Tables().TbIAPShop.DataList()) announce(Of(OfferTable::IAPShop, row.Id));
@@ -98,45 +60,25 @@ void Offer::AnnounceAll() {
 
 bool Offer::CanBuy() const {
     if (pass) return GameModule::ShopManager->CanBuyPassShopItem(*pass) && Pass::Of(*pass)->IsUnlock();
-    if (table == OfferTable::Video) return true;
     return table == OfferTable::Shop ? GameModule::ShopManager->CanBuyIAPItem(id)
                                      : IAPShopManager::instance()->CanBuyIAPItem(id);
 }
 
-std::string Offer::Price() const {
-    return table == OfferTable::Video ? price : IAPManager::instance()->PriceText(productId, price);
-}
+std::string Offer::Price() const { return IAPManager::instance()->PriceText(productId, price); }
 
 std::vector<Reward> Offer::Rewards() const {
-    if (table == OfferTable::Video) return ContentsOf(*VideoProduct(id));
     return table == OfferTable::Shop ? GameModule::ShopManager->GetIAPShopItemReward(id)
                                      : IAPShopManager::instance()->GetIAPShopItemReward(id);
 }
 
 bool Offer::Grant() const {
-    if (table == OfferTable::Video) {
-        VideoProduct(id)->ConsumeProduct();
-        ProtoModels::InAppPurchaseDAO purchase;
-        purchase.productId = productId;
-        purchase.purchasedSomething = true;
-        purchase.timeUtc = Clock::UtcNow();
-        QzPlayerSettings::instance()->AddPurchase(purchase);
-        return true;
-    }
     if (pass) return GameModule::ShopManager->BuyPassShopItem(*pass);
     return table == OfferTable::Shop ? GameModule::ShopManager->BuyIAPShopItemWithId(id)
                                      : IAPShopManager::instance()->BuyIAPShopItemWithId(id);
 }
 
 void Offer::Buy(std::function<void()> bought) const {
-    const auto granted = [offer = *this, bought = std::move(bought)] {
-        if (!offer.Grant()) return;
-        QzSoundSystem::Play(SFXType::PurchaseSuccess);
+    IAPManager::instance()->BuyAndShow(productId, [bought] {
         if (bought) bought();
-        if (!offer.pass) GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{offer.Rewards()});
-    };
-    if (table == OfferTable::Video)
-        GameModule::Ads->ShowReward(AdsRewardType::GiftBox, granted);
-    else
-        IAPManager::instance()->BuyProduct(productId, granted);
+    });
 }

@@ -7,7 +7,7 @@
 
 /// The tables that sell: that of the shop the game opens when coins are short, that of the shop with the tabs, and the
 /// products of `OffersDB`, by their place, each of which costs a video.
-ENUM(OfferTable, int, IAPShop, Shop, Video)
+ENUM(OfferTable, int, IAPShop, Shop)
 
 /// Something to buy, a row of one of the tables: what its card says, and how it is bought.
 struct Offer {

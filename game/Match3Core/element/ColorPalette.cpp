@@ -22,8 +22,8 @@ public:
 
 private:
     void RoundEnd() {
-        const ElementType color = GetHaveElementAndCellTool::RandomColor();
-        const Ref<Element> before = element;
+        const ElementType color = GetHaveElementAndCellTool::GetRandomColorInBoard();
+        const Ref<Element> before = m_Element;
         if (!before || before->removed || color == before->color) return;
         Cell& cell = *before->GetCurrentCell();
         if (cell.element != before) return;
@@ -35,10 +35,10 @@ private:
             DropAndMoveTool::CheckDrop(*after->board, cell);
     }
     static engine::Routine Watch(Ref<ColorPaint> paint) {
-        while (paint->element && !paint->element->removed) co_await engine::NextFrame();
-        TargetTool::UpdateTargetState(*paint->element->board, ElementType::ColorBlock);
+        while (paint->m_Element && !paint->m_Element->removed) co_await engine::NextFrame();
+        TargetTool::UpdateTargetState(*paint->m_Element->board, ElementType::ColorBlock);
         paint->roundEnd.End();
-        paint->element = nullptr;
+        paint->m_Element = nullptr;
     }
     std::vector<Detail> Details() const override { return {{"match3/ColorBlock", {0.26f, -0.26f}, 0.45f}}; }
 

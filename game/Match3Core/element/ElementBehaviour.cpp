@@ -3,6 +3,7 @@
 #include <limits>
 #include <map>
 
+#include "engine/animation/Skeleton.h"
 #include "engine/core/Log.h"
 #include "game/Match3Core/runtime/Rules.h"
 
@@ -29,6 +30,17 @@ Ref<ElementBehaviour> ElementBehaviour::Make(std::string_view name) {
     return engine::Make<NormalElemBehaviour>();
 }
 
+void ElementBehaviour::PlayAnimation(const std::string& name, bool loop, int track) const {
+    if (skeletonAnim) skeletonAnim->Play(track, name, loop);
+}
+
+void ElementBehaviour::DeepClone(const ElementBehaviour& other) {
+    canSwitch = other.canSwitch;
+    isBlocked = other.isBlocked;
+    canRemoveByRoundOfNormalRange = other.canRemoveByRoundOfNormalRange;
+    canRemoveByRoundOfBombRange = other.canRemoveByRoundOfBombRange;
+}
+
 void ElementBehaviour::Upgrade(int count) {
     if (count < 1 || IsMarkedForDestruction()) return;
     elementLevel += count;
@@ -37,7 +49,7 @@ void ElementBehaviour::Upgrade(int count) {
 
 void ElementBehaviour::Downgrade(bool destroyBlock, int count) {
     if (IsMarkedForDestruction()) return;
-    if (IsCanDestroy()) return engine::Log::Debug("A piece without levels was hit again.");
+    if (IsCanDestroy()) return engine::Log::Warning("[ElementBehaviour] Downgrade False");
     if (destroyBlock) count = elementLevel;
     elementLevel -= count;
     element->color -= count * levelCoefficient;

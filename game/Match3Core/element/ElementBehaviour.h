@@ -3,6 +3,10 @@
 
 #include "game/Match3Core/runtime/Messages.h"
 
+namespace engine {
+class Skeleton;
+}
+
 namespace Match3Core {
 
 /// How a piece comes into being.
@@ -13,9 +17,17 @@ struct InitRenderInfo {
     Board* board = nullptr;
 };
 
+/// What the board asks of every piece.
+class IElementBehaviour {
+public:
+    virtual ~IElementBehaviour() = default;
+    virtual void Trigger(MatchState& hit) = 0;
+    virtual void Init() = 0;  // the whole board stands
+};
+
 /// What a piece does when it is hit. One class per kind of piece, named by the piece table and announced with
 /// BEHAVIOUR in its source file; most obstacles are a LayeredBehaviour with a few words of their own.
-class ElementBehaviour : public engine::Managed {
+class ElementBehaviour : public engine::Managed, public IElementBehaviour {
 public:
     /// A new behaviour by its class name; that of plain pieces for an empty name.
     static engine::Ref<ElementBehaviour> Make(std::string_view name);
@@ -32,10 +44,22 @@ public:
     int elementWeight = 0;     // as a target: 0 asks the goals, -1 means never
 
     // --- what a kind brings along ---
-    virtual void Trigger(MatchState& hit) {}
-    virtual void Init() {}                               // the whole board stands
+    void Trigger(MatchState& hit) override {}
+    void Init() override {}
     virtual void InitRenderer(const InitRenderInfo&) {}  // just made, at the start or in play
     virtual void Walk() {}                               // a walker's turn to go on its way
+
+    // --- its look; never called while nobody looks ---
+    /// Its piece is shown. `standByBomb` is the copy of its kind's template, none for a still picture.
+    virtual void InitRenderObj(const engine::Ref<engine::Object>& standByBomb) {}
+    /// Element::Upgrade has given it a level.
+    virtual void ShowUpgrade() {}
+    engine::Ref<engine::Skeleton> skeletonAnim;  // the first in its view
+    /// Does nothing without one.
+    void PlayAnimation(const std::string& name, bool loop = false, int track = 0) const;
+
+    /// Takes over how the other may be moved and reached.
+    void DeepClone(const ElementBehaviour& other);
 
     // --- levels; the piece's code follows them ---
     void Upgrade(int count);
@@ -54,7 +78,16 @@ public:
 };
 
 /// Plain colours, and everything that only takes part: the board removes them itself.
-class NormalElemBehaviour : public ElementBehaviour {};
+class NormalElemBehaviour : public ElementBehaviour {
+public:
+    /// A short push away from a blast, and back; not while another is under way.
+    void PlayShockwavePunch(engine::Vec3 explosionCenter, float delay);
+    /// Shows or ends the look of a piece that a colour bomb has marked.
+    void SetColorBombAni(bool isMarked);
+
+private:
+    bool _shockwaveActive = false;
+};
 
 }  // namespace Match3Core
 

@@ -16,7 +16,7 @@ public:
     bool Trigger(MatchState& hit) override {
         if (level < 1) return true;
         level = std::exchange(hit.cell->DestroyBlock, false) ? 0 : level - 1;
-        const engine::Ref<Element> piece = element;
+        const engine::Ref<Element> piece = m_Element;
         RemoveMatchTool::RemoveMatch(*hit.board, piece);
         if (level > 0) return true;
         piece->RemoveFlag(this);

@@ -28,7 +28,7 @@ bool Reaches(const BombInfo& bomb, const Cell& cell) {
 
 void ProcessRound(Board& board, Cell& cell, const std::optional<BombInfo>& bomb, ElementType type) {
     RemoveElementListMessage hits{.board = &board};
-    for (Cell* near : GetHaveElementAndCellTool::GetCellAround4WithoutWall(board, cell.row, cell.col)) {
+    for (Cell* near : MatchTool::GetCellAround4WithoutWall(board, cell.row, cell.col)) {
         const bool minds = bomb ? !Reaches(*bomb, *near) && near->GetIsCanRemoveByRoundOfBombRange(bomb->type)
                                 : near->GetIsCanRemoveByRoundOfNormalRange();
         if (minds) hits.list.push_back({.cell = near, .RemoveFrom = type, .isCollect = true});
@@ -130,7 +130,7 @@ std::vector<Cell*> GetTargetCellList(Board& board, int targetNum) {
     if (targetNum < 1) return cells;
     board.EachInArea([&](Cell& cell) {
         const Ref<Element>& piece = cell.element;
-        if (!cell.isBlocked && cell.isTopElementClear() && piece && piece->IsStandard() && piece->flags.empty() &&
+        if (!cell.isBlocked && cell.isTopElementClear() && piece && piece->IsStandard() && !piece->HaveFlag() &&
             !piece->removed && !piece->IsMoving())
             cells.push_back(&cell);
     });

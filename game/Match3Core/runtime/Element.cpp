@@ -3,12 +3,16 @@
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/GoalDisplay.h"
+#include "game/Match3Core/element/LevelEnd.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/PlayGameData.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PieceTable.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/Tuning.h"
 
 namespace Match3Core {
 
@@ -22,13 +26,32 @@ Element::Element(Board& board, ElementType type, int row, int col)
       color(type),
       row(row),
       col(col),
-      moveSpeed(DropSpeed()),
       position_(board.GetPosition(row, col)),
-      before_(position_) {}
+      before_(position_) {
+    ResetSpeed();
+}
 
 Element::~Element() = default;
 
-float Element::DropSpeed() { return engine::Single<PlayGameData>()->gameConfig->DropSpeed; }
+void Element::InitCreate(ElementType kind, bool isShowAnim, bool isUpdateTarget) {
+    color = type = kind;
+    isCanClose = kind == ElementType::Treasure_0 || kind == ElementType::NullTreasure_0;
+    if (!IsStandard())
+        RenderManager::AddMessageToRenderList(RenderMessageType::ShowStandbyEffect,
+                                              Payload::ShowStandbyEffect{this, kind, isShowAnim});
+    behaviour->InitRenderer(
+        {.isShowAnim = isShowAnim, .isUpdateTarget = isUpdateTarget, .color = kind, .board = board});
+    if (IsBomb() && Match3Logic::Instance()->BombAutoBomb) UpdateManager::Instance().Start(Bomb(this));
+}
+
+void Element::InitRender() { behaviour->InitRenderObj(StandByBomb); }
+
+void Element::ResetSpeed() { moveSpeed = Tuning().DropSpeed; }
+
+void Element::SpeedUp(float seconds) {
+    constexpr float acceleration = 26;  // units a second, each second
+    moveSpeed = std::min(moveSpeed + acceleration * seconds, moveMaxSpeed);
+}
 
 void Element::SetMoving(bool moving) {
     if (moving && !moving_)
@@ -64,23 +87,36 @@ void Element::Explode(bool grassFlag, int withColor) {
     MatchState hit{
         .board = board, .cell = GetCurrentCell(), .element = this, .triggerColor = withColor, .grassFlag = grassFlag};
     behaviour->Trigger(hit);
-    if (logic.BombToGold) logic.bombPaid(*this);
+    if (!logic.BombToGold) return;
+    const Vec3 counter = GoalDisplay::Instance().GoldPosition();
+    logic.updates.AddMessageToLogicUpdate(
+        {LogicMessageType::GoldFlyToTarget,
+         GoldFlyToTargetMessage{position, counter, FlightTime(position, counter, Tuning().CoinFlySpeed),
+                                ProcessTool::GetCoinNumByBombType(type), board}});
 }
 
-void Element::ExplodeSoon() {
-    // Special pieces that come up in the show after a won level go off by themselves.
-    UpdateManager::Instance().Start([](Ref<Element> piece) -> Routine {
-        co_await Wait(0.3f);
-        if (piece && piece->IsBomb() && !piece->IsMoving() && !piece->removed)
-            piece->Explode(piece->GetCurrentCell()->isHavaGrass, -1);
-    }(this));
+Routine Element::Bomb(Ref<Element> piece) {
+    co_await Wait(0.3f);
+    if (piece && piece->IsBomb() && !piece->IsMoving() && !piece->removed)
+        piece->Explode(piece->GetCurrentCell()->isHavaGrass, -1);
 }
 
 void Element::Upgrade() {
-    const bool cloud = color == 41 || color == 42, chest = color == 51 || color == 61;
-    if (!cloud && !chest) return;
+    const bool isCloud = color == ElementType::Cloud_0 || color == ElementType::Cloud_1;
+    const bool hasPearl = color == ElementType::Treasure_0;
+    if (!isCloud && !hasPearl && color != ElementType::NullTreasure_0) return;
     behaviour->Upgrade(1);
-    if (chest) PlaySound("JewelryBoxClose");
+    const RenderMessageType message = isCloud    ? RenderMessageType::ProcessWhiteCloud
+                                      : hasPearl ? RenderMessageType::UpgradeTreasure
+                                                 : RenderMessageType::UpgradeNullTreasure;
+    RenderManager::AddMessageToRenderList(message, [piece = Ref<Element>(this), code = color, isCloud, hasPearl] {
+        if (!piece || piece->color != code) return;
+        if (!isCloud) {
+            PlaySound("JewelryBoxClose");
+            DebugUtils::Log(DebugType::Other, hasPearl ? "Upgrade Treasure!" : "Upgrade Null Treasure!");
+        }
+        piece->behaviour->ShowUpgrade();
+    });
 }
 
 void Element::ProcessDoubleClick() {
@@ -92,6 +128,7 @@ void Element::ProcessDoubleClick() {
 }
 
 void Element::MoveFail(Direction direction) {
+    engine::Log::Debug("MoveFail");
     // Only its picture shakes: the piece stays free to be moved.
     ShowShake(this, ToVector3(direction) * 0.2f);
 }
@@ -107,41 +144,20 @@ int Element::GetWeight() const {
 
 void Element::AddFlag(const Ref<ElementFlag>& flag) {
     if (!flag) return;
-    flag->element = this;
-    const auto before = [](const Ref<ElementFlag>& a, const Ref<ElementFlag>& b) { return a->priority < b->priority; };
-    flags.insert(std::upper_bound(flags.begin(), flags.end(), flag, before), flag);
+    flag->m_Element = this;
+    const auto before = [](const Ref<ElementFlag>& a, const Ref<ElementFlag>& b) {
+        return a->m_Priority < b->m_Priority;
+    };
+    elementFlags.insert(std::ranges::upper_bound(elementFlags, flag, before), flag);
+    RenderManager::AddMessageToRenderList(RenderMessageType::ShowStandbyEffect, [piece = Ref<Element>(this), flag] {
+        if (piece && flag && flag->m_Element == piece) flag->InitRenderObj();
+    });
 }
-void Element::RemoveFlag(const Ref<ElementFlag>& flag) { std::erase(flags, flag); }
+void Element::RemoveFlag(const Ref<ElementFlag>& flag) { std::erase(elementFlags, flag); }
 bool Element::TriggerFlag(MatchState& hit) {
-    for (const Ref<ElementFlag>& flag : std::vector(flags))
+    for (const Ref<ElementFlag>& flag : std::vector(elementFlags))
         if (flag && flag->Trigger(hit)) return true;
     return false;
-}
-
-Ref<Element> CreateElement(Board& board, ElementType type, int row, int col, bool isAnim, bool isUpdateTargetInfo) {
-    Match3Logic* logic = Match3Logic::Instance();
-    if (type >= ElementType::RandomColor_1 && type <= ElementType::RandomColor_6) type = logic->ColorOfGroup(type);
-    const PieceKind* kind = PieceTable::Get().Find(type);
-    if (!kind) {
-        engine::Log::Error("There is no piece {} ({}).", int(type), engine::NameOf(type));
-        return {};
-    }
-    Ref<Element> piece = engine::Make<Element>(board, type, row, col);
-    piece->behaviour = ElementBehaviour::Make(kind->behaviour);
-    ElementBehaviour& behaviour = *piece->behaviour;
-    behaviour.element = piece.Get();
-    behaviour.elementLevel = kind->elementLevel;
-    behaviour.levelCoefficient = kind->levelCoefficient;
-    behaviour.elementWeight = kind->elementWeight;
-    behaviour.canSwitch = kind->canSwitch;
-    behaviour.isBlocked = kind->isBlocked;
-    behaviour.canRemoveByRoundOfNormalRange = kind->canRemoveByRoundOfNormalRange;
-    behaviour.canRemoveByRoundOfBombRange = kind->canRemoveByRoundOfBombRange;
-    piece->isCanClose = type == ElementType::Treasure_0 || type == ElementType::NullTreasure_0;
-    behaviour.InitRenderer(
-        {.isShowAnim = isAnim, .isUpdateTarget = isUpdateTargetInfo, .color = type, .board = &board});
-    if (piece->IsBomb() && logic && logic->BombAutoBomb) piece->ExplodeSoon();
-    return piece;
 }
 
 }  // namespace Match3Core

@@ -3,9 +3,14 @@
 #include <vector>
 
 #include "engine/core/Ref.h"
+#include "engine/core/Routine.h"
 #include "game/Match3Core/runtime/Direction.h"
 #include "game/Match3Core/runtime/ElementType.h"
 #include "game/Match3Core/runtime/Holds.h"
+
+namespace engine {
+class Object;
+}
 
 namespace Match3Core {
 
@@ -17,13 +22,15 @@ struct MatchState;
 /// Something that lies over a piece and takes hits for it: an ice cube, paint.
 class ElementFlag : public engine::Managed {
 public:
-    engine::Ref<class Element> element;
-    int priority = 0;  // the lowest is asked first
+    engine::Ref<class Element> m_Element;
+    int m_Priority = 0;  // the lowest is asked first
 
     /// Answers whether it took the hit.
     virtual bool Trigger(MatchState& hit) { return false; }
     /// The piece below it cannot be swapped or change.
     virtual bool Freezes() const { return false; }
+    /// Its piece is shown, and it may lay its look over it: PieceView::Attach.
+    virtual void InitRenderObj() {}
 };
 
 /// One piece of the board, in any layer of a cell: plain data with its behaviour. Views follow it.
@@ -46,6 +53,9 @@ public:
     /// Where to draw it between two steps of the board; `rest` goes from 0 to 1.
     engine::Vec3 PositionAt(float rest) const;
     float moveSpeed;  // of its fall, in units a second
+    float moveMaxSpeed = 1000;
+    void SpeedUp(float seconds);
+    void ResetSpeed();
     bool IsMoving() const { return bool(moving_); }
     /// A moving piece keeps the turn from ending.
     void SetMoving(bool moving);
@@ -58,6 +68,8 @@ public:
     bool isWaitForMatch = false;   // it belongs to a match that waits for pieces in flight
     bool isDroped = true;          // false while it falls
     bool isArrived = false;        // it reached its cell and waits for the one ahead to fall on
+    bool isInPortal = false;       // nothing reaches it there
+    int slides = 0;                // sideways, in this turn
     bool isCanClose = false;       // an open chest closes at the next turn's end
     int triggerNum = 0;            // hits in this turn
     int FindFishCount = 0;         // steps a walker has left
@@ -68,10 +80,23 @@ public:
     engine::Vec3 scale{1, 1, 1};
     float angle = 0;               // degrees
     const char* sprite = nullptr;  // another picture than that of its code
-    std::string label;             // a number on it
+    int pictureCode = 0;           // the same by a code
+    int sortingOrder = 0;          // of BoardView::Order; 0 is that of its layer
     const Cell* window = nullptr;  // it is seen over this cell only: it comes from outside the board or a portal
     double landedAt = -1;          // when it last came to rest, on the board's clock ...
     float impact = 0;              // ... and how fast it was
+    bool isShowAnim = true;        // it appears with a flourish
+
+    // --- its own view, if it has one; see PieceView ---
+    engine::Ref<engine::Object> view;         // holds the others
+    engine::Ref<engine::Object> StandByBomb;  // the copy of its kind's template
+    engine::Ref<engine::Object> img;          // in that, what shows its picture
+    float viewLingers = 0;                    // seconds for which all that outlives the piece
+
+    /// It was just made, as that kind.
+    void InitCreate(ElementType kind, bool isShowAnim, bool isUpdateTarget);
+    /// Its behaviour sets up its look.
+    void InitRender();
 
     Cell* GetCurrentCell() const;
 
@@ -86,9 +111,14 @@ public:
     /// What the piece is worth to whoever looks for targets.
     int GetWeight() const;
 
-    std::vector<engine::Ref<ElementFlag>> flags;  // by priority
+    void ResetStep() { triggerNum = slides = 0; }
+    /// Below 0 when this one lies higher.
+    int CompareTo(const Element& other) const { return other.row - row; }
+
+    std::vector<engine::Ref<ElementFlag>> elementFlags;  // by priority
+    bool HaveFlag() const { return !elementFlags.empty(); }
     template <class Flag> bool HaveFlag() const {
-        for (const auto& flag : flags)
+        for (const auto& flag : elementFlags)
             if (flag.template As<Flag>()) return true;
         return false;
     }
@@ -98,26 +128,33 @@ public:
     bool TriggerFlag(MatchState& hit);
 
     // --- what kind it is ---
-    bool IsStandard() const { return type >= 1 && type <= 7; }
-    bool IsBomb() const { return type >= 10 && type <= 14; }
+    bool IsStandard() const {
+        return int(type) >= ElementFlags::StandardElementStart && int(type) <= ElementFlags::StandardElementEnd;
+    }
+    bool IsBomb() const { return type >= ElementType::FlyBomb && type <= ElementType::ColorBomb; }
     bool IsNoInit() const { return type == ElementType::NoInit; }
     bool IsShell() const { return type == ElementType::Shell; }
     bool IsJewel() const { return type == ElementType::Jewel && !IsIceCube(); }
-    bool IsTreasure() const { return type == 51 || type == 52 || type == 61 || type == 62; }
-    bool IsPlate() const { return type >= 189 && type <= 191; }
+    bool IsTreasure() const { return IsChest(type); }
+    bool IsPlate() const { return type >= ElementType::Plate_0 && type <= ElementType::Plate_2; }
     bool IsHelmet() const { return type == ElementType::Helmet; }
+    bool IsMultiLayerGreenBoxs() const { return IsBoxOf(ElementType::SameColorGreen_0); }
+    bool IsMultiLayerPinkBoxs() const { return IsBoxOf(ElementType::SameColorPink_0); }
+    bool IsMultiLayerCyanBoxs() const { return IsBoxOf(ElementType::SameColorCyan_0); }
+    bool IsMultiLayerBlueBoxs() const { return IsBoxOf(ElementType::SameColorBlue_0); }
+    bool IsMultiLayerRedBoxs() const { return IsBoxOf(ElementType::SameColorRed_0); }
+    bool IsMultiLayerYellowBoxs() const { return IsBoxOf(ElementType::SameColorYellow_0); }
     bool IsIceCube() const {
-        return std::any_of(flags.begin(), flags.end(), [](const auto& flag) { return flag && flag->Freezes(); });
+        return std::ranges::any_of(elementFlags, [](const auto& flag) { return flag && flag->Freezes(); });
     }
 
     /// Takes the piece off the board: everybody who holds it reads none.
     void Destroy();
 
 private:
-    static float DropSpeed();
-    friend engine::Ref<Element> CreateElement(Board&, ElementType, int, int, bool, bool);
-    friend class Falls;
-    void ExplodeSoon();
+    bool IsBoxOf(int first) const { return type >= first && type < first + 4; }
+    /// Special pieces that come up in the show after a won level go off by themselves.
+    static engine::Routine Bomb(engine::Ref<Element> piece);
 
     engine::Vec3 position_, before_;
     int64_t placedIn_ = -1;  // the step since which it is there; `before_` is where it was then

@@ -54,6 +54,19 @@ NUMBER_ENUM(
     IceCube_0, IceCube_1, StandardIce_0 = 400000021, StandardIce_1, StandardIce_2, StandardIce_3, StandardIce_4,
     StandardIce_5, StandardIce_6, FishShadow, Banners = 800000000, Curtain = 900000000)
 
+/// The bounds of the colours among the kinds.
+NUMBER_ENUM(ElementFlags, StandardElementStart = 1, StandardElementEnd = 7)
+
+/// Names of a cell's layers, from the ground up.
+NUMBER_ENUM(ElementLayerType, baseLayer = 2, lastLayer = 3, bottomLayer = 10, middleLayer = 15, topLayer = 35,
+            firstLayer = 55)
+
+/// With a pearl or without, open or shut.
+constexpr bool IsChest(int code) {
+    return code == ElementType::Treasure_0 || code == ElementType::Treasure_1 || code == ElementType::NullTreasure_0 ||
+           code == ElementType::NullTreasure_1;
+}
+
 /// How a hit was dealt.
 ENUM(ElementDealType, int, None, Match, FlyBomb, FlyBombCross, FlyBombAttack, AreaBomb, ColorBomb, VerticalBomb,
      HorizontalBomb, Skill, VH3Bomb, Car, DoubleCrown, Spoon, Carp)

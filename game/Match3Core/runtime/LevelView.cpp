@@ -1,9 +1,14 @@
 #include "game/Match3Core/runtime/LevelView.h"
 
+#include "engine/core/Application.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "engine/input/Input.h"
+#include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/JuiceBoardRenderer.h"
+#include "game/Match3Core/runtime/PoolManager.h"
 
 namespace Match3Core {
 
@@ -11,10 +16,18 @@ REGISTER(LevelView)
 
 using engine::Vec3;
 
+namespace {
+void StopSounds(bool loops) {
+    if (auto* sounds = engine::Single<AudioManager>()) sounds->StopAudioEffects(loops);  // none while the game ends
+}
+}  // namespace
+
 void LevelView::Play(LevelData level) {
     for (const auto& board : boards_) engine::Destroy(engine::Ref<engine::Object>(&board->GetObject()));
     boards_.clear();
+    OnDisable();
     logic_ = nullptr;
+    PoolManager::Ins().Replenish();
     logic_ = engine::Make<Match3Logic>(std::move(level));
     for (const auto& board : logic_->boardArray) {
         const engine::Ref<engine::Object> object =
@@ -33,22 +46,37 @@ void LevelView::Play(LevelData level) {
 }
 
 void LevelView::Update() {
-    if (logic_) logic_->Update(engine::Time::Delta());
+    if (!logic_) return;
+    if (engine::Single<TestConfig>()->isEnableDebug && engine::Input::KeyPressed("o")) logic_->updates.PressPauseKey();
+    logic_->Update(engine::Time::Delta());
 }
 
 void LevelView::LateUpdate() {
     if (!logic_) return;
     for (size_t i = 0; i < boards_.size(); ++i) {
         const Board& board = *boards_[i]->GetBoard();
-        boards_[i]->GetObject().SetLocalPosition(
-            Vec3{board.place.x + betweenBoards * (float(i) - logic_->mapPlace), board.place.y, 0} + board.shake);
+        const engine::Vec2 inRow(Match3Logic::betweenBoards * float(i), 0);
+        boards_[i]->GetObject().SetLocalPosition(Vec3(logic_->BoardParent + inRow + board.place, 0) + board.shake);
+        boards_[i]->Follow();
         boards_[i]->GetObject().Get<JuiceBoardRenderer>()->Render();
     }
 }
 
+void LevelView::FadeOut() {
+    for (const auto& visual : CurrentBoard()->GetObject().GetAllInChildren<engine::Visual>())
+        engine::Tween::Fade(visual, 0).Over(0.3f);
+}
+
 void LevelView::OnDisable() {
-    RenderManager::Instance().shown = false;
+    if (!std::exchange(RenderManager::Instance().shown, false)) return;
     RenderManager::Instance().ClearData();
+    PoolManager::Ins().DeSpawnAllEffect();
+    StopSounds(true);
+}
+
+void LevelView::OnDestroy() {
+    if (logic_) StopSounds(false);
+    logic_ = nullptr;
 }
 
 // --- touches ---

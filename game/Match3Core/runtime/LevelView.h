@@ -23,14 +23,15 @@ public:
     void Move(engine::Vec3 at);
     void Lift();
 
+    /// The board in play fades away, within 0.3 s; also while it is paused.
+    void FadeOut();
+
     void Update() override;
     void LateUpdate() override;
     void OnDisable() override;
-    void OnDestroy() override { logic_ = nullptr; }  // the level ends with its scene
+    void OnDestroy() override;  // the level ends with its scene
 
 private:
-    static constexpr float betweenBoards = 12;
-
     engine::Ref<PotentialMatchSelector> hints_ = engine::Make<PotentialMatchSelector>();
     engine::Ref<AIPlayer> player_ = engine::Make<AIPlayer>();  // for tests, when TestConfig says so
 

@@ -15,6 +15,7 @@ struct PieceKind {
     ElementType type = ElementType::None;
     ElementType last = ElementType(0);           // 0: a family of one
     std::string behaviour;                       // the class that takes its hits; empty for a plain piece
+    std::string view;                            // the layout that shows it (see PieceView); empty for a still picture
     int elementLevel = 1;                        // hits until it is gone
     int levelCoefficient = 1;                    // how much the code falls with a level; 0 for pieces without layers
     int elementWeight = 0;                       // as a target; 0: by the level's goals, -1: never
@@ -22,8 +23,8 @@ struct PieceKind {
     bool isBlocked = false;                      // it locks its cell
     bool canRemoveByRoundOfNormalRange = false;  // a match beside it hits it
     bool canRemoveByRoundOfBombRange = false;
-    FIELDS(PieceKind, engine::Record, type, last, behaviour, elementLevel, levelCoefficient, elementWeight, canSwitch,
-           isBlocked, canRemoveByRoundOfNormalRange, canRemoveByRoundOfBombRange)
+    FIELDS(PieceKind, engine::Record, type, last, behaviour, view, elementLevel, levelCoefficient, elementWeight,
+           canSwitch, isBlocked, canRemoveByRoundOfNormalRange, canRemoveByRoundOfBombRange)
 };
 
 /// All kinds of pieces: `PieceTable::Get().Find(code)`.
@@ -32,7 +33,8 @@ class PieceTable : public engine::Asset {
 public:
     static const PieceTable& Get();
     const PieceKind* Find(int code) const;  // null for a kind that does not exist
-    std::vector<PieceKind> pieces;          // as the file lists them
+    const std::unordered_map<int, PieceKind>& ByCode() const { return byCode_; }
+    std::vector<PieceKind> pieces;  // as the file lists them
 
 private:
     void Expand();

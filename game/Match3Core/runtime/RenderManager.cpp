@@ -1,16 +1,32 @@
 #include "game/Match3Core/runtime/RenderManager.h"
 
 #include "engine/core/Application.h"
+#include "engine/core/Log.h"
 
 namespace Match3Core {
 
 RenderManager& RenderManager::Instance() { return *engine::Single<RenderManager>(); }
 
 void RenderManager::RenderUpdate() {
-    if (pending_.empty()) return;
-    current_.swap(pending_);
-    for (const auto& show : current_) show();
-    current_.clear();
+    if (renderMessageList.empty()) return;
+    currentRenderMessageList.swap(renderMessageList);
+    for (size_t i = 0; i < currentRenderMessageList.size(); ++i) {
+        const RenderMessageEvent message = std::move(currentRenderMessageList[i]);
+        try {
+            if (message.processRender)
+                message.processRender();
+            else
+                engine::Log::Debug("RenderManager: No ProcessRender for {}", engine::NameOf(message.type));
+        } catch (const std::exception& error) {
+            engine::Log::Error("{} could not be shown: {}", engine::NameOf(message.type), error.what());
+        }
+    }
+    currentRenderMessageList.clear();
+}
+
+void RenderManager::ClearData() {
+    ClearRenderList();
+    currentRenderMessageList.clear();
 }
 
 }  // namespace Match3Core

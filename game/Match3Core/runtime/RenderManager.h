@@ -3,24 +3,64 @@
 #include <utility>
 #include <vector>
 
+#include "game/Match3Core/runtime/RenderMessages.h"
+
 namespace Match3Core {
 
-/// The queue of all that is only seen or heard. Rules post it and never wait for it; while nobody looks nothing of it
-/// runs, so nothing in it may matter to the game.
+/// Shows one message, whose record it holds.
+using ProcessRender = std::function<void()>;
+
+struct RenderMessageEvent {
+    RenderMessageType type;
+    ProcessRender processRender;
+};
+
+/// The queue of all that is only seen or heard. Messages are shown at the start of the board's next step, in the order
+/// in which they were posted, and wait while it is paused. Rules never wait for them; while nobody looks none is kept,
+/// so nothing in one may matter to the game.
 class RenderManager {
 public:
     static RenderManager& Instance();
 
     bool shown = false;  // somebody looks
-    /// Runs at the start of the board's next step.
-    template <class F> void AddMessageToRenderList(F&& show) {
-        if (shown) pending_.emplace_back(std::forward<F>(show));
+
+    /// With the sender's own way to show its record.
+    template <class Record, class Show>
+    static void AddMessageToRenderList(RenderMessageType type, Record message, Show processRender) {
+        if (Instance().shown) Post({type, [message = std::move(message), processRender] { processRender(message); }});
     }
+    /// The same for what needs no record.
+    template <std::invocable Show> static void AddMessageToRenderList(RenderMessageType type, Show processRender) {
+        if (Instance().shown) Post({type, std::move(processRender)});
+    }
+    /// For the records that the queue knows how to show (CommonEffects.cpp).
+    template <class Record> static void AddMessageToRenderList(RenderMessageType type, Record message) {
+        if (Instance().shown) Post({type, [type, message = std::move(message)] { Serve(type, message); }});
+    }
+    /// One that nobody shows; it is only reported.
+    static void AddMessageToRenderList(RenderMessageType type) {
+        if (Instance().shown) Post({type, nullptr});
+    }
+
     void RenderUpdate();
-    void ClearData() { pending_.clear(); }
+    void ClearRenderList() { renderMessageList.clear(); }
+    /// Also forgets the rest of what is being shown right now.
+    void ClearData();
 
 private:
-    std::vector<std::function<void()>> pending_, current_;
+    static void Post(RenderMessageEvent message) { Instance().renderMessageList.push_back(std::move(message)); }
+
+    static void Serve(RenderMessageType type, const Payload::BombExplode& message);
+    static void Serve(RenderMessageType type, const Payload::BoosterHit& message);
+    static void Serve(RenderMessageType, const Payload::RemoveElement& message);
+    static void Serve(RenderMessageType, const Payload::ShowOrHideSprite& message);
+    static void Serve(RenderMessageType, const Payload::ChangeSprite& message);
+    static void Serve(RenderMessageType, const Payload::GloveMove& message);
+    static void Serve(RenderMessageType, const Payload::CreateOneMoveToBomb& message);
+    static void Serve(RenderMessageType, const Payload::ShowStandbyEffect& message);
+    static void Serve(RenderMessageType, const Payload::ProcessWhiteCloud& message);
+
+    std::vector<RenderMessageEvent> renderMessageList, currentRenderMessageList;
 };
 
 }  // namespace Match3Core

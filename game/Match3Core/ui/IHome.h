@@ -12,6 +12,8 @@ public:
     virtual void StartGame() = 0;
     /// The player has no life left.
     virtual void OfferLives() = 0;
+    /// Once for each level, right after the game was told that it is won or lost.
+    virtual void OnLevelSettled(bool isWin) = 0;
 
     static engine::Ref<IHome> Find() { return engine::FindFirst<IHome>(true); }
 };

@@ -9,6 +9,7 @@
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/ui/EnterGameMessage.h"
+#include "game/Match3Core/ui/IHome.h"
 #include "game/Match3Core/ui/Match3Entry.h"
 #include "game/Match3Core/ui/PendingWin.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
@@ -30,6 +31,7 @@ void SettleManager::StartWinSettle(const Match3GameFinishInfo& info) {
     Match3Entry::Instance()->OnGameFinish(info);
     if (Streak()) Streak()->Add();
     GameModule::Event->FireNow(Match3GameSuccessEvent::Create());
+    if (const auto home = IHome::Find()) home->OnLevelSettled(true);
     EnergyManager::instance()->AddLifeIfNotFreeEnergy();
     PendingWin::Clear();
     UserDataManager::Instance()->Save();
@@ -73,6 +75,7 @@ void SettleManager::StartLoseSettle(const Match3GameFinishInfo& info) {
     if (++failCount == 3) tripleFailed();
     if (!info.haveOperation) EnergyManager::instance()->AddLifeIfNotFreeEnergy();
     GameModule::Event->FireNow(Match3GameFailedEvent::Create());
+    if (const auto home = IHome::Find()) home->OnLevelSettled(false);
     UserDataManager::Instance()->Save();
 
     if (engine::Single<TestConfig>()->isAutoMatch) {

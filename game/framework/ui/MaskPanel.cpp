@@ -10,7 +10,8 @@ namespace {
 
 struct Shield {
     int blocks = 0;
-    Ref<Object> area;  // over everything
+    bool isShown = false;  // counts as one of them
+    Ref<Object> area;      // over everything
 
     void Change(int by) {
         blocks = std::max(0, blocks + by);
@@ -30,15 +31,15 @@ PerRun<Shield> shield;
 }  // namespace
 
 bool MaskPanel::IsShown() { return shield->blocks > 0; }
-void MaskPanel::Show() { shield->Change(1); }
-void MaskPanel::Hide() { shield->Change(-1); }
+void MaskPanel::Show() { shield->Change(std::exchange(shield->isShown, true) ? 0 : 1); }
+void MaskPanel::Hide() { shield->Change(std::exchange(shield->isShown, false) ? -1 : 0); }
 
 std::shared_ptr<void> MaskPanel::Block() {
-    Show();
+    shield->Change(1);
     const uint64_t run = Application::Current().serial;
     return {nullptr, [run](void*) {
                 if (Application::IsRunning() && Application::Current().serial == run &&
                     !Application::Current().IsQuitting())
-                    Hide();
+                    shield->Change(-1);
             }};
 }

@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-/// Keeps touches out while something moves. Blocks are counted: touches come through again when the last one is gone.
+/// Keeps touches out while something moves. One Hide undoes any number of Shows, but no Block.
 class MaskPanel {
 public:
     static void Show();

@@ -1,104 +1,112 @@
 #include "game/garage/guides/GuideManager.h"
 
-#include "engine/core/Time.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Interface.h"
-#include "engine/ui/Toggle.h"
-#include "game/framework/core/GameModule.h"
+#include "engine/core/Layout.h"
+#include "engine/core/Tween.h"
 #include "game/framework/ui/MaskPanel.h"
-#include "game/framework/ui/UIManager.h"
-#include "game/garage/guides/HollowPanel.h"
+#include "game/garage/guides/GuideMask.h"
+#include "game/garage/guides/Highlight.h"
 #include "game/persistence/savemodel/GameModelManager.h"
+#include "game/shared/QzUtil.h"
 
 using namespace engine;
 
-namespace {
-constexpr float patience = 2,
-                longPatience =
-                    20;  // seconds that a guide waits for a control whose screen is gone, or does not show it yet
-
-PerRun<bool> isPointing;  // one guide at a time
-
-/// A press there lands on the control.
-bool IsInFront(const Object& control) {
-    const Ref<Graphic> under = Single<Interface>()->Under(Interface::WindowPosition(control));
-    return under && under->GetObject().IsWithin(&control);
+GuideModel& GuideManager::Model() {
+    auto& seen = GameModelManager::GetGameModel().guideModel;
+    if (!seen) {
+        seen = std::make_shared<GuideModel>();
+        SaveData();
+    }
+    return *seen;
 }
 
-/// Knows whether a control was pressed since this was made.
-class Press {
-public:
-    explicit Press(const Ref<Control>& control) : button_(control.As<Button>()), toggle_(control.As<Toggle>()) {
-        if (toggle_) wasOn_ = toggle_->isOn;
-        if (button_) handler_ = button_->onClick.Add([done = done_] { *done = true; });
-    }
-    Press(const Press&) = delete;
-    ~Press() {
-        if (button_) button_->onClick.Remove(handler_);
-    }
-    bool IsDone() const { return *done_ || (toggle_ && toggle_->isOn != wasOn_); }
-
-private:
-    Ref<Button> button_;
-    Ref<Toggle> toggle_;
-    bool wasOn_ = false;
-    std::shared_ptr<bool> done_ = std::make_shared<bool>(false);
-    Event<>::Handler handler_;
-};
-
-struct Pointing {
-    Pointing() { *isPointing = true; }
-    ~Pointing() {
-        if (Application::IsRunning()) *isPointing = false;
-    }
-};
-}  // namespace
-
-Routine ShowUntilPressed(GuideData guide) {
-    if (!guide.Control) co_return;
-    co_await Until([] { return !*isPointing; });
-    if (!guide.Control) co_return;  // it went during the guide before
-    bool pressed = false;
-    {
-        const Pointing pointing;
-        const Press press(guide.Control);
-        const Ref<Object> object = &guide.Control->GetObject();
-        const auto isScreenThere = [&] { return !object->Parent() || object->Parent()->IsActive(); };
-        for (float missed = 0;
-             guide.Control && !(pressed = press.IsDone()) && missed < (isScreenThere() ? longPatience : patience);
-             missed += Time::Delta()) {
-            if (guide.Control->IsActive() && guide.Control->IsInteractable()) missed = 0;
-            if (!MaskPanel::IsShown()) {
-                if (!IsInFront(*object))
-                    HollowPanel::CloseHollowMask();
-                else
-                    HollowPanel::OpenHollowMask(
-                        {.object = object, .text = guide.GuideText, .closesIn = guide.IsPlayDoAnim});
-            }
-            co_await NextFrame();
-        }
-        HollowPanel::CloseHollowMask();
-    }
-    if (pressed && guide.Callback) guide.Callback();
-}
+void GuideManager::SaveData() { GameModelManager::Save(); }
 
 bool GuideManager::Once(bool GuideModel::* guide) {
-    auto& seen = GameModelManager::GetGameModel().guideModel;
-    if (!seen) seen = std::make_shared<GuideModel>();
-    if (std::exchange((*seen).*guide, true)) return false;
-    GameModelManager::Save();
+    if (std::exchange(Model().*guide, true)) return false;
+    SaveData();
     return true;
 }
 
-void GuideManager::ShowGuide(GuideData guide, float delay) {
-    ++guides_;
-    Tasks::Run([this, guide = std::move(guide), delay]() -> Routine {
+GuideMask& GuideManager::Mask() {
+    if (guideMask) return *guideMask;
+    const Ref<Object> overlay = MakeFromLayout("tools/Guide", &GetObject());
+    guideMask = overlay->GetInChildren<GuideMask>(true);
+    guideText = overlay->FindBelow("TipText")->Get<Label>();
+    characterImage = overlay->FindBelow("Role");
+    guideMask->closed.Add(this, [this] { IsPlaying = false; });
+    guideMask->Init();
+    return *guideMask;
+}
+
+void GuideManager::ShowGuide(const Ref<Button>& button, Action action, bool needTransform, bool isPlayDoAnim,
+                             Vec3 fingerOffset, bool isInverseTransformPoint) {
+    Mask().Play(button, std::move(action), needTransform, isPlayDoAnim, fingerOffset, isInverseTransformPoint);
+    IsPlaying = true;
+}
+
+void GuideManager::ShowGuide(const Ref<Toggle>& toggle, Action action, bool needTransform) {
+    Mask().Play(toggle, std::move(action), needTransform);
+    IsPlaying = true;
+}
+
+void GuideManager::ShowGuide(GuideData guideData, float delay) {
+    AddGuide(std::move(guideData));
+    ShowGuide(delay, {}, Vec3(0), true);
+}
+
+void GuideManager::ShowGuide(float delay, Action showAction, Vec3 fingerOffset, bool isInverseTransformPoint) {
+    Start([=, this]() -> Routine {
         co_await Seconds(delay);
-        try {
-            co_await ShowUntilPressed(guide);
-        } catch (const std::exception& error) {
-            Log::Error("A guide failed: {}", error.what());
+        QzUtil::Call(showAction);
+        while (!guideQueue.empty()) {
+            co_await Until([this] { return !IsPlaying && !isTaken_; });  // there is one mask for all runs
+            if (guideQueue.empty()) break;
+            GuideData guide = std::move(guideQueue.front());
+            guideQueue.pop_front();
+            isTaken_ = true;
+            co_await Show(std::move(guide), fingerOffset, isInverseTransformPoint);
+            isTaken_ = false;
         }
-        --guides_;
     });
+}
+
+/// While a window covers the control the mask steps aside, for nobody could close that window through it.
+Routine GuideManager::Show(GuideData guide, Vec3 fingerOffset, bool isInverseTransformPoint) {
+    const auto isPressed = std::make_shared<bool>(false);
+    const Action action = [isPressed, callback = guide.Callback] {
+        *isPressed = true;
+        QzUtil::Call(callback);
+    };
+    for (Highlight::ControlWatch watch(guide.control()); !*isPressed && !watch.IsLost(); co_await NextFrame()) {
+        if (MaskPanel::IsShown() || (IsPlaying && guideMask->Back->IsActive())) continue;
+        if (watch.IsInFront() == IsPlaying) continue;
+        if (IsPlaying) {
+            guideMask->Close();
+            continue;
+        }
+        if (guide.Button)
+            ShowGuide(guide.Button, action, guide.NeedTransform, guide.IsPlayDoAnim, fingerOffset,
+                      isInverseTransformPoint);
+        else
+            ShowGuide(guide.Toggle, action, guide.NeedTransform);
+        ShowText(guide.GuideText);
+    }
+    if (IsPlaying && !*isPressed) guideMask->Close();
+}
+
+/// In the half of the screen that the control leaves free.
+void GuideManager::ShowText(const std::string& key) {
+    Object* card = guideText->GetObject().Parent();
+    card->SetActive(!key.empty());
+    characterImage->SetActive(!key.empty());
+    if (key.empty()) return;
+    guideText->SetKey(key);
+    card->SetAnchoredPosition({0, guideMask->Hole().Center().y > 0 ? -330 : 330});
+    card->SetLocalScale(0.6f);
+    Tween::Scale(card, 1).Over(0.3f).Ease(Ease::OutBack);
+}
+
+Routine ShowUntilPressed(GuideData guide) {
+    GuideManager::Instance()->ShowGuide(std::move(guide));
+    co_await Until([] { return !GuideManager::Instance()->HasGuide(); });
 }

@@ -1,40 +1,83 @@
 #pragma once
-#include "engine/ui/Control.h"
+#include <deque>
+
+#include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
 #include "game/persistence/savemodel/GameModel.h"
 #include "game/shared/singleton/Singleton.h"
 
+class GuideMask;
+
 /// A control that the player is shown: all else is dark until it was pressed.
 struct GuideData {
-    /// A constructor, for what is only listed in braces within a `co_await` the compiler destroys twice.
-    GuideData(engine::Ref<engine::Control> control, std::function<void()> callback = {}, std::string text = {},
-              bool animate = true)
-        : Control(std::move(control)),
+    GuideData(const engine::Ref<engine::Control>& control, std::function<void()> callback = {},
+              bool needTransform = true, std::string guideText = {}, bool isPlayDoAnim = true)
+        : Button(control.As<engine::Button>()),
+          Toggle(control.As<engine::Toggle>()),
           Callback(std::move(callback)),
-          GuideText(std::move(text)),
-          IsPlayDoAnim(animate) {}
+          NeedTransform(needTransform),
+          GuideText(std::move(guideText)),
+          IsPlayDoAnim(isPlayDoAnim) {}
+    GuideData(const engine::Ref<engine::Control>&, std::function<void()>, const char*) = delete;  // a text is no truth
 
-    engine::Ref<engine::Control> Control;  // a button or a toggle
-    std::function<void()> Callback;        // after the press
-    std::string GuideText;                 // a key, said by the mechanic
-    bool IsPlayDoAnim;                     // the light shrinks onto the control
+    engine::Ref<engine::Button> Button;
+    engine::Ref<engine::Toggle> Toggle;  // when there is no button
+    std::function<void()> Callback;      // after the press
+    bool NeedTransform;                  // a camera draws the control
+    std::string GuideText;               // a key, said by the mechanic
+    bool IsPlayDoAnim;                   // the light shrinks onto the button
+
+    engine::Ref<engine::Control> control() const { return Button ? engine::Ref<engine::Control>(Button) : Toggle; }
 };
 
-/// Lights a control and ends when it was pressed. One that the player cannot reach just now, behind a window or on its
-/// way in, is waited for; one that is gone, or switched off, keeps nobody: then `Callback` does not run.
+/// Keys of what the mechanic says before the first level.
+struct CarFixTutorial {
+    static constexpr const char* FirstClickTaskListBtnText = "FirstClickTaskListBtnText";
+    static constexpr const char* FirstClickFixItBtnText = "FirstClickFixItBtnText";
+    static constexpr const char* SecondClickTaskListBtnText = "SecondClickTaskListBtnText";
+};
+
+/// Lights a control and ends when it was pressed, or is gone.
 engine::Routine ShowUntilPressed(GuideData guide);
 
-/// The first-time guides around the garage:
+/// The first-time guides around the garage, one after the other:
 ///     if (GuideManager::Once(&GuideModel::isOpenShopGuide)) GuideManager::Instance()->ShowGuide({shopButton}, 0.9f);
-class GuideManager : public Singleton<GuideManager> {
+class GuideManager : public BehaviourSingleton<GuideManager> {
+    FIELDS(GuideManager, engine::Component)
 public:
+    using Action = std::function<void()>;
+
+    engine::Ref<GuideMask> guideMask;
+    engine::Ref<engine::Label> guideText;  // its parent holds it
+    engine::Ref<engine::Object> characterImage;
+    bool IsPlaying = false;  // a highlight is up
+
+    /// Which guides the player has seen.
+    static GuideModel& Model();
+    static void SaveData();
     /// True the first time only; that is saved.
     static bool Once(bool GuideModel::* guide);
 
-    /// Several follow one another in the order in which they come up.
-    void ShowGuide(GuideData guide, float delay = 0);
+    void AddGuide(GuideData guideData) { guideQueue.push_back(std::move(guideData)); }
+    /// Works through what was added.
+    void ShowGuide(float delay, Action showAction, engine::Vec3 fingerOffset, bool isInverseTransformPoint);
+    /// Both in one.
+    void ShowGuide(GuideData guideData, float delay = 0);
+    // At once.
+    void ShowGuide(const engine::Ref<engine::Button>& button, Action action, bool needTransform, bool isPlayDoAnim,
+                   engine::Vec3 fingerOffset, bool isInverseTransformPoint);
+    void ShowGuide(const engine::Ref<engine::Toggle>& toggle, Action action, bool needTransform);
     /// One is shown or waits.
-    bool HasGuide() const { return guides_ > 0; }
+    bool HasGuide() const { return IsPlaying || isTaken_ || !guideQueue.empty(); }
+
+    void Awake() override { Model(); }
 
 private:
-    int guides_ = 0;
+    GuideMask& Mask();
+    engine::Routine Show(GuideData guide, engine::Vec3 fingerOffset, bool isInverseTransformPoint);
+    void ShowText(const std::string& key);
+
+    std::deque<GuideData> guideQueue;
+    bool isTaken_ = false;  // a run has one from the queue
 };

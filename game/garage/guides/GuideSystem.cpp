@@ -1,20 +1,115 @@
 #include "game/garage/guides/GuideSystem.h"
 
+#include "game/framework/ui/MaskPanel.h"
+#include "game/garage/guides/Highlight.h"
+#include "game/garage/guides/HollowPanel.h"
+#include "game/shared/QzUtil.h"
+
 using namespace engine;
 
-void GuideSystem::Enter(GuideState state) { OnStateChange(std::exchange(state_, state), state); }
+void GuideGroup::StartGuide(std::function<void()> onComplete) {
+    if (guideSteps.empty()) return;
+    onAllStepComplete = std::move(onComplete);
+    RunStep();
+}
+
+void GuideGroup::RunStep() {
+    if (!guideSteps.empty()) return QzUtil::Call(std::function(guideSteps.front().OnEnter));
+    QzUtil::Call(std::exchange(onAllStepComplete, {}));
+    GuideSystem::Instance()->OnStateEnter(GuideState::None);
+}
+
+void GuideGroup::RunNext() {
+    if (guideSteps.empty()) return;
+    const GuideStep left = std::move(guideSteps.front());
+    guideSteps.pop_front();
+    QzUtil::Call(left.OnExit);
+    RunStep();
+}
+
+bool GuideSystem::OnStateEnter(GuideState state) {
+    if (state == state_) return false;
+    OnStateChange(state_, state);
+    state_ = state;
+    return true;
+}
+
+bool GuideSystem::NextGroup(GuideState state) {
+    if (state != state_) return false;
+    OnNextOne();
+    OnNextOne.Clear();
+    if (const auto group = GuideGroup) group->RunNext();
+    return true;
+}
 
 bool GuideSystem::StartGuide(GuideState state, std::function<Routine()> tutorial) {
-    if (state == state_) return false;
-    Tasks::Run([this, state, tutorial = std::move(tutorial)]() -> Routine {
-        co_await Until([this] { return !IsPlaying(); });
-        Enter(state);
-        try {
-            co_await tutorial();
-        } catch (const std::exception& error) {
-            Log::Error("The tutorial {} failed: {}", NameOf(state), error.what());
-        }
-        Enter(GuideState::None);
+    if (!OnStateEnter(state)) return false;
+    Tasks::Run([this, tutorial = std::move(tutorial)]() -> Routine {
+        co_await tutorial();
+        OnStateEnter(GuideState::None);
     });
     return true;
+}
+
+namespace {
+
+void Advance() { GuideSystem::Instance()->NextGroup(GuideSystem::Instance()->CurrentState()); }
+
+/// Listens until the control is used. Answers what ends the listening before that.
+std::function<void()> Bind(const Ref<Control>& control, std::function<void()> onNext) {
+    const auto owner = std::make_shared<int>();  // by which the listener finds itself
+    const auto unbind = [key = owner.get(), button = control.As<Button>().Get(), toggle = control.As<Toggle>().Get(),
+                         life = Watch(*control)] {
+        if (life.IsOver()) return;
+        if (button) button->onClick.RemoveAll(key);
+        if (toggle) toggle->onChange.RemoveAll(key);
+    };
+    const auto used = [owner, unbind, onNext = std::move(onNext)] {
+        unbind();
+        QzUtil::Call(onNext);
+        Advance();
+    };
+    if (const auto button = control.As<Button>()) button->onClick.Add(owner.get(), used);
+    if (const auto toggle = control.As<Toggle>())
+        toggle->onChange.Add(owner.get(), [used](bool isOn) {
+            if (isOn) used();
+        });
+    return [owner, unbind] { unbind(); };
+}
+
+}  // namespace
+
+void GuideUtil::GuideButtonBind(const Ref<Button>& button, std::function<void()> onNext) {
+    Bind(button, std::move(onNext));
+}
+
+void GuideUtil::GuideToggleBind(const Ref<Toggle>& toggle, std::function<void()> onNext) {
+    Bind(toggle, std::move(onNext));
+}
+
+GuideStep GuideUtil::StepOn(std::string key, std::function<Ref<Control>()> find, std::function<void()> onNext) {
+    const auto showing = std::make_shared<Ref<RunningRoutine>>();
+    const auto show = [find = std::move(find), onNext = std::move(onNext)]() -> Routine {
+        const auto group = GuideSystem::Instance()->GuideGroup;
+        const auto isOurs = [&] { return GuideSystem::Instance()->GuideGroup == group; };
+        co_await NextFrame();  // the control before this one has done its own work
+        if (const Ref<Control> control = find()) {
+            const auto unbind = Bind(control, onNext);
+            for (Highlight::ControlWatch watch(control); isOurs() && !watch.IsLost(); co_await NextFrame()) {
+                if (MaskPanel::IsShown()) continue;
+                if (watch.IsInFront())
+                    HollowPanel::OpenHollowMask(true, &control->GetObject());
+                else
+                    HollowPanel::CloseHollowMask();
+            }
+            unbind();
+            HollowPanel::CloseHollowMask();
+        }
+        if (isOurs()) Advance();
+    };
+    return {std::move(key), [showing, show] { *showing = Tasks::Run(show); },
+            [showing] {
+                if (const auto running = std::exchange(*showing, {})) running->Stop();
+                HollowPanel::CloseHollowMask();
+            }};
 }

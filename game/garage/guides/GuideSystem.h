@@ -1,27 +1,66 @@
 #pragma once
+#include <deque>
+
 #include "engine/core/Enum.h"
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Toggle.h"
 #include "game/shared/singleton/Singleton.h"
 
 ENUM(GuideState, int, None, PolarSurvivalGuide, RacingTimeGuide, BattlePassGuide)
 
-/// Tutorials that walk the player through several screens. A tutorial is a routine that shows one control after the
-/// other:
-///     GuideSystem::Instance()->StartGuide(GuideState::RacingTimeGuide, [start, match]() -> Routine {
-///         co_await ShowUntilPressed({start->startBtn});  // the button's own work is done before the next line
-///         co_await ShowUntilPressed({match->continueBtn});
-///     });
+struct GuideStep {
+    std::string GuideKey;
+    std::function<void()> OnEnter, OnExit;  // either may be missing
+};
+
+/// The steps of a tutorial; the first one is the one that runs.
+class GuideGroup {
+public:
+    void AddGuideStep(GuideStep step) { guideSteps.push_back(std::move(step)); }
+    /// Nothing happens without steps.
+    void StartGuide(std::function<void()> onComplete = {});
+    void RunStep();
+    void RunNext();
+
+private:
+    std::deque<GuideStep> guideSteps;
+    std::function<void()> onAllStepComplete;
+};
+
+/// Tutorials that walk the player through several screens:
+///     GuideSystem& guides = *GuideSystem::Instance();
+///     if (!guides.OnStateEnter(GuideState::RacingTimeGuide)) return;
+///     guides.GuideGroup = std::make_shared<GuideGroup>();
+///     guides.GuideGroup->AddGuideStep(GuideUtil::StepOn("Start", [] { return PanelControl(type, &Panel::startBtn);
+///     })); guides.GuideGroup->StartGuide();
 class GuideSystem : public Singleton<GuideSystem> {
 public:
     engine::Event<GuideState, GuideState> OnStateChange;  // from, to
+    engine::Event<> OnNextOne;                            // once, at the next step
+    std::shared_ptr<::GuideGroup> GuideGroup;             // set by the tutorial that starts
 
     GuideState CurrentState() const { return state_; }
     bool IsPlaying() const { return state_ != GuideState::None; }
-    /// Begins when the one before is over. Answers false, and does nothing, while the same one runs.
+    /// False while that one runs; one of another kind is taken over.
+    bool OnStateEnter(GuideState state);
+    /// Goes on to the next step, if that tutorial is the one that runs.
+    bool NextGroup(GuideState state);
+
+    /// A tutorial that is a routine. Answers false, and does nothing, while the same one runs.
     bool StartGuide(GuideState state, std::function<engine::Routine()> tutorial);
 
 private:
-    void Enter(GuideState state);
     GuideState state_ = GuideState::None;
+};
+
+struct GuideUtil {
+    // The first press, or switch to on, runs `onNext` and leads to the next step.
+    static void GuideButtonBind(const engine::Ref<engine::Button>& button, std::function<void()> onNext = {});
+    static void GuideToggleBind(const engine::Ref<engine::Toggle>& toggle, std::function<void()> onNext = {});
+    /// A step that lights a control in the HollowPanel as soon as it can be reached, and ends when it is used. It is
+    /// left out when `find` has none, or when the control goes.
+    static GuideStep StepOn(std::string key, std::function<engine::Ref<engine::Control>()> find,
+                            std::function<void()> onNext = {});
 };

@@ -1,53 +1,98 @@
 #include "game/garage/story/DialogSystem.h"
 
+#include "engine/core/Tween.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/garage/guides/GuideManager.h"
-#include "game/garage/story/StoryDialogScreen.h"
 #include "game/persistence/savemodel/GameModelManager.h"
-#include "game/shared/navigation/NavigationManager.h"
+#include "game/shared/QzUtil.h"
+
+REGISTER(DialogSystem)
 
 using namespace engine;
 
 namespace {
 constexpr int seasonCar = 3;  // its place in the catalogue
 
-bool IsSeasonDue() {
-    const Ref<CarsDB> cars = CarsDB::instance();
-    const auto& seen = GameModelManager::GetGameModel().dialogModel;
-    return cars && cars->IndexOf(cars->Active()) == seasonCar && !(seen && seen->isFirstOpenSeasonLevel);
-}
-
 /// The player stands before the car and nothing else goes on.
 bool IsGarageQuiet() {
     const Ref<AssembleCarScreen> garage = AssembleCarScreen::Instance();
-    return garage && garage->IsActive() && garage->IsLoadedActive() && !garage->IsGuiding() &&
-           ProcedureManager::Flow().IsIn<ProcedureMain>() && GameModule::UI->IsClose(UIGroupType::Normal);
+    return garage && garage->IsAtRest() && !garage->IsGuiding() && ProcedureManager::Flow().IsIn<ProcedureMain>() &&
+           GameModule::UI->IsClose(UIGroupType::Normal);
 }
 }  // namespace
 
-/// It counts as shown before it begins: a player who leaves meanwhile does not see it again.
-Routine DialogSystem::Once(bool DialogModel::* shown, const char* story) {
+DialogModel& DialogSystem::Seen() {
     auto& seen = GameModelManager::GetGameModel().dialogModel;
-    if (!seen) seen = std::make_shared<DialogModel>();
-    if (std::exchange((*seen).*shown, true)) co_return;
-    GameModelManager::Save();
-    const Ref<AssembleCarScreen> garage = AssembleCarScreen::Instance();
-    const bool atHome = garage && garage->IsActive() && garage->IsLoadedActive();
-    if (atHome) garage->OnPlayIntroSequence();
-    if (const auto screen = QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>())
-        co_await screen->ShowStoryTimeline(Assets::Get<StoryTimeline>(story));
-    if (atHome) garage->Init();
+    if (!seen) {
+        seen = std::make_shared<DialogModel>();
+        GameModelManager::Save();
+    }
+    return *seen;
 }
 
-Routine DialogSystem::CheckSeasonLevelDialog(Ref<Control> entryButton) {
-    if (!IsSeasonDue()) co_return;
-    co_await Until(IsGarageQuiet);
-    if (!IsSeasonDue()) co_return;
-    co_await Once(&DialogModel::isFirstOpenSeasonLevel, "SeasonLevel");
-    AssembleCarScreen::Instance()->RefreshMainBtn();
-    GuideManager::Instance()->ShowGuide({entryButton}, 0.5f);
+bool DialogSystem::IsSeasonDue() {
+    return !Seen().isFirstOpenSeasonLevel && RoomsBackend::instance()->selectedRoomIndex() >= seasonCar;
+}
+
+void DialogSystem::Update() {
+    if (IsSeasonDue() && !IsShowing() && IsGarageQuiet()) CheckAndShowDialogue();
+}
+
+void DialogSystem::CheckSeasonLevelDialog() {
+    if (IsSeasonDue()) Check(&DialogModel::isFirstOpenSeasonLevel, DialogNodeType::SeasonLevel);
+}
+
+/// It counts as shown before it begins: a player who leaves meanwhile does not see it again.
+void DialogSystem::Check(bool DialogModel::* shown, DialogNodeType type) {
+    if (std::exchange(Seen().*shown, true)) return;
+    GameModelManager::Save();
+    _currentDialogNodeType = type;
+    StartShowDialog(type);
+}
+
+void DialogSystem::StartShowDialog(DialogNodeType type) {
+    if (const auto garage = AssembleCarScreen::Instance()) garage->HideLoaded();
+    QzUtil::Show(dialogPanel);
+    _dialogNodes.clear();
+    _dialogNodeIndex = 0;
+    if (dialogDB) {
+        const auto found = std::ranges::find(dialogDB->dialogNodes, type, &DialogNodes::dialogType);
+        if (found != dialogDB->dialogNodes.end()) _dialogNodes = found->dialogNodesList;
+    }
+    ShowNewDialogNode();
+}
+
+void DialogSystem::ShowNewDialogNode() {
+    if (_dialogNodeIndex < _dialogNodes.size()) return Show(_dialogNodes[_dialogNodeIndex++]);
+    QzUtil::Hide(dialogPanel);
+    ShowGuide(_currentDialogNodeType);
+    if (const auto garage = AssembleCarScreen::Instance()) {
+        garage->ShowLoaded();
+        garage->RefreshMainBtn();  // the duel's button comes with its introduction
+    }
+    OnDialogEnd();
+}
+
+void DialogSystem::Show(const DialogNode& line) {
+    const auto& cars = CarsDB::instance()->carsList;
+    const auto car = std::ranges::find(cars, line.character, &CarsDB::Car::character);
+    QzUtil::SetActive(characterImage, car != cars.end());
+    if (car != cars.end() &&
+        std::exchange(characterImage->sprite, car->dialogCharacterSprite) != characterImage->sprite) {
+        characterImage->SetNativeSize();
+        characterImage->GetObject().SetLocalScale(0.85f);
+        Tween::Scale(characterImage, 1).Over(0.25f).Ease(Ease::OutBack);
+    }
+    characterName->SetKey(std::string(NameOf(line.character)));
+    dialogText->SetKey(line.dialog);
+}
+
+void DialogSystem::ShowGuide(DialogNodeType type) {
+    if (type != DialogNodeType::SeasonLevel || !seasonLevelEntryButton) return;
+    GuideManager::Instance()->AddGuide(GuideData(seasonLevelEntryButton, {}, true, {}, true));
+    GuideManager::Instance()->ShowGuide(0, {}, Vec3(0), true);
 }

@@ -22,7 +22,8 @@ CollectGoalAction::CollectGoalAction(Match3Game& game, CollectGoalParams given) 
     params.destroyParams = nullptr;  // it lives no longer than the call
     if (params.chip) {
         params.chip->RemoveFromSlot();
-        chipLock = {params.chip, SlotComponentLock::RemoveFromGame};
+        chipLock.isRemoveFromGameDestroySuspended = true;
+        params.chip->AddLock(chipLock);
     }
     if (params.monsterToFeed) params.monsterToFeed->OnStartCollectAnimation();
     Lock& lock = lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended);
@@ -46,7 +47,7 @@ BoardAction::Routine CollectGoalAction::Play() {
                                              : params.isMagicHat ? collect->distanceWithMagicHat
                                                                  : collect->distanceWithSwap));
     co_await Travel();
-    chipLock = {};
+    chipLock.UnlockAll();
     if (params.chip) params.chip->RemoveFromGame();
     if (params.moveTransform) params.moveTransform->RemoveFromGame();
     lockContainer.UnlockAll();

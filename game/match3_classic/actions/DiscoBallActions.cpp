@@ -25,15 +25,18 @@ DiscoBallDestroyAction::DiscoBallDestroyAction(Match3Game& game, DiscoBallParams
         lock.LockSlot(params.otherBomb->lastConnectedSlot);
         params.otherBomb->RemoveFromGame();
     }
-    for (const Slot* slot : affectedSlots) chipLocks.emplace_back(slot->chip(), SlotComponentLock::Destroy);
+    chipLock.isDestroySuspended = true;
+    for (const Slot* slot : affectedSlots) slot->chip()->AddLock(chipLock);
 }
 
 BoardAction::Routine DiscoBallDestroyAction::Play() {
     const Settings& settings = *disco;
     const float count = float(affectedSlots.size()),
-                each = params.isInstantAction ? 0 : settings.delayBetweenAffectedSlots;
+                each = params.isInstant || params.isInstantAction ? 0 : settings.delayBetweenAffectedSlots;
     const float shaking = settings.initialShakeTime + (count > 0 ? each * count + settings.shakeTimeForSlot : 0);
-    const float duration = params.isInstantAction ? kInstantTime : std::max(settings.minTotalDuration, shaking);
+    const float duration = params.isInstant         ? 0
+                           : params.isInstantAction ? kInstantTime
+                                                    : std::max(settings.minTotalDuration, shaking);
     bool isHavingCarpet = params.isHavingCarpet;
 
     std::vector<Routine> shakes;
@@ -47,7 +50,7 @@ BoardAction::Routine DiscoBallDestroyAction::Play() {
         for (Routine& shake : shakes) isShaking |= shake.Step();
         if (isShaking) co_await NextStep();
     }
-    chipLocks.clear();
+    chipLock.UnlockAll();
     for (const auto& bolt : bolts) bolt->RemoveFromGame();
     DestroyAll(isHavingCarpet);
 }
@@ -86,13 +89,11 @@ BoardAction::Routine DiscoBallDestroyAction::ShakeSlot(Slot& slot, float delay, 
 
 /// Rockets point either way, by chance.
 void DiscoBallDestroyAction::Replace(Slot& slot) {
-    const size_t place = size_t(std::find(affectedSlots.begin(), affectedSlots.end(), &slot) - affectedSlots.begin());
-    chipLocks[place] = {};
-    slot.chip()->RemoveFromGame();
+    slot.chip()->RemoveFromGameWithPickupGoal({.isHitByBomb = true, .bombType = ChipType::DiscoBall});
     const ChipType kind = !IsRocket(params.bombType)      ? params.bombType
                           : game.RandomRange(0, 100) < 50 ? ChipType::VerticalRocket
                                                           : ChipType::HorizontalRocket;
-    chipLocks[place] = {game.CreatePowerupInSlot(slot, kind), SlotComponentLock::Destroy};
+    game.CreatePowerupInSlot(slot, kind)->AddLock(chipLock);
 }
 
 BoardAction::Routine DiscoBallDestroyAction::Shake(engine::Ref<Chip> chip, Vec2 direction, float duration) {

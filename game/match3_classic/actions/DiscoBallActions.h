@@ -32,7 +32,7 @@ private:
     Match3Game& game;
     DiscoBallParams params;
     Slots affectedSlots;
-    std::vector<SlotComponentLock> chipLocks;  // no other effect takes the chips meanwhile
+    SlotComponentLock chipLock;  // no other effect takes the chips meanwhile
     std::vector<engine::Ref<LightingBolt>> bolts;
 };
 

@@ -3,6 +3,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
+#include "game/match3_classic/input/LightingBolt.h"
 #include "game/match3_classic/model/Chip.h"
 #include "game/match3_classic/model/Match3Settings.h"
 #include "game/persistence/economy/BoosterConfig.h"
@@ -45,14 +46,6 @@ public:
     void RemoveFromGame() { Die(); }
 };
 
-/// A bolt between two places.
-class LightingBolt : public engine::Managed {
-public:
-    LightingBolt(engine::Vec2 start, engine::Vec2 end) : start(start), end(end) {}
-    engine::Vec2 start, end;
-    void RemoveFromGame() { Die(); }
-};
-
 class GoalBase;
 
 /// What there is to see of a board beside what lies in its slots. Nobody has to look.
@@ -62,9 +55,9 @@ struct BoardShow {
     engine::Event<engine::Ref<FlyingPiece>> flying;
     engine::Event<engine::Ref<LightingBolt>> bolts;
     engine::Event<const Match3Settings::CameraShakeSettings&> shakes;
-    engine::Event<engine::Vec2, int, ItemColor> points;     // earned there
-    engine::Event<PowerupType, engine::Vec2, float> tools;  // the player's powerup strikes there after so many seconds
-    std::vector<IntVector2> hinted;                         // cells that a hint points out now
+    engine::Event<engine::Vec2, int, ItemColor> points;  // earned there
+    bool hasBounce = true;                               // chips sway as they move
+    std::vector<IntVector2> hinted;                      // cells that a hint points out now
     /// Where the counter of a goal stands, in the board's space; none asks for that of the coins, or of the moves.
     /// While nobody looks, everything flies to the upper edge.
     std::function<engine::Vec2(const GoalBase* goal, bool isMoves)> placeOfCounter;
@@ -90,9 +83,15 @@ struct BoardShow {
         flying(piece);
         return piece;
     }
-    engine::Ref<LightingBolt> Bolt(engine::Vec2 start, engine::Vec2 end) {
-        const auto bolt = engine::Make<LightingBolt>(start, end);
+    /// It is seen from its Init on.
+    engine::Ref<LightingBolt> Bolt(LightingBolt::Kind kind) {
+        const auto bolt = engine::Make<LightingBolt>(kind);
         bolts(bolt);
+        return bolt;
+    }
+    engine::Ref<LightingBolt> Bolt(engine::Vec2 start, engine::Vec2 end) {
+        const auto bolt = Bolt(LightingBolt::Kind::Powerup);
+        bolt->Init(start, end);
         return bolt;
     }
 };

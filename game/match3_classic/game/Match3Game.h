@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Event.h"
 #include "game/match3_classic/game/BoardShow.h"
+#include "game/match3_classic/game/InputAffectorExport.h"
 #include "game/match3_classic/game/Match3Board.h"
 #include "game/match3_classic/model/Chip.h"
 #include "game/match3_classic/model/ExtraFallingChips.h"
@@ -61,7 +62,15 @@ public:
 
     // --- moves; false when they are not possible now ---
     bool TapOnSlot(IntVector2 position, std::shared_ptr<SwapParams> swapParams = {});
-    bool TrySwitchSlots(IntVector2 pos1, IntVector2 pos2, bool instant);
+    bool TrySwitchSlots(const SwitchSlotsArguments& arguments);
+    bool TrySwitchSlots(IntVector2 pos1, IntVector2 pos2, bool instant) {
+        return TrySwitchSlots({pos1, pos2, instant});
+    }
+    bool TrySwitchSlots(const Slot* slot1, const Slot* slot2, bool instant) {
+        return slot1 && slot2 && TrySwitchSlots(slot1->position, slot2->position, instant);
+    }
+    void TryShowSwitchNotPossible(IntVector2 pos1, IntVector2 pos2);
+    engine::Ref<class PlayerInput> input;
     bool isInputActive = false;  // a finger is on the board
 
     // --- how it stands ---

@@ -18,7 +18,7 @@ bool Match3Game::ProcessIsland(Island& island, const std::shared_ptr<SwapParams>
     const Slots& slots = island.allSlots();
     IslandDestroyArguments arguments{.allSlots = slots, .matchComboIndex = board->matchCounter.eventCount};
     SlotDestroyParams& params = arguments.slotDestroyParams;
-    params.firstMatchedSlot = slots.front();
+    params.matchIsland = slots;
     params.isFromSwap = island.isFromSwap;
     params.swapParams = swapParams;
     params.isHavingCarpet =

@@ -16,7 +16,7 @@ void BoardAction::OnUpdate(float time) {
     isPlaying_ = isAlive = false;
 }
 
-void ActionManager::AddAction(engine::Ref<BoardAction> action) {
+void ActionManager::AddActionAndRun(engine::Ref<BoardAction> action) {
     const auto added = actions_.insert(actions_.end(), action);
     if (!action->isStarted) action->OnStart(*this);
     if (action->isAlive) action->OnUpdate(0);
@@ -38,7 +38,7 @@ void ActionManager::OnUpdate(float deltaTime) {
 ActionManager::Actions::iterator ActionManager::Remove(Actions::iterator action) {
     const engine::Ref<BoardAction> life = *action;
     action = actions_.erase(action);
-    life->lockContainer.UnlockAll();
+    OnActionRemoved(*life);
     return action;
 }
 

@@ -77,7 +77,8 @@ class ActionManager {
 public:
     int ActionCount() const { return int(actions_.size()); }
     /// Starts it at once, with a step of no time.
-    void AddAction(engine::Ref<BoardAction> action);
+    void AddActionAndRun(engine::Ref<BoardAction> action);
+    void AddAction(engine::Ref<BoardAction> action) { AddActionAndRun(std::move(action)); }
     /// Makes one and adds it.
     template <class T, class... Args> engine::Ref<T> Add(Args&&... args) {
         const engine::Ref<T> action = engine::Make<T>(std::forward<Args>(args)...);
@@ -89,6 +90,7 @@ public:
 private:
     using Actions = std::list<engine::Ref<BoardAction>>;
     Actions::iterator Remove(Actions::iterator action);
+    static void OnActionRemoved(BoardAction& action) { action.lockContainer.UnlockAll(); }
     Actions actions_;
 };
 
@@ -98,7 +100,7 @@ public:
     virtual ~BoardComponent() = default;
     virtual void Update(float deltaTime) {}
     virtual bool isMoving() const { return false; }
-    virtual bool isAboutToMove() const { return false; }            // the board is not settled yet
+    virtual bool needsToActivateConveyor() const { return false; }  // the board is not settled yet
     virtual bool IsMoveConveyorSuspended() const { return false; }  // no belt may move yet
 };
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/match3_classic/model/ChipMotion.h"
 #include "game/match3_classic/model/ChipTypeDef.h"
+#include "game/match3_classic/model/MonsterElements.h"
 #include "game/match3_classic/model/SlotComponent.h"
 #include "game/match3_classic/model/WobbleAnimation.h"
 
@@ -41,12 +42,13 @@ public:
     bool isFallingPickupElement() const { return chipType == ChipType::FallingGingerbreadMan; }
     bool isStoppingRocket() const { return chipType == ChipType::CookiePickup; }
     int moreMovesCount() const { return chipType == ChipType::MoreMovesChip ? itemLevel + 1 : 0; }
-    bool canBeDestroyed() const { return !isFallingPickupElement() && !isProtected(); }
+    bool canBeDestroyed() const { return !isFallingPickupElement() && !isDestroySuspendedByLock(); }
     /// It falls or goes through a portal.
     bool isInMotion() const { return motion_.isActive(); }
 
     ChipTypeDef GoalKind() const { return ChipTypeDef::Create(chipType, itemColor); }
     bool isPartOfActiveGoal() const;
+    MonsterElements::MonsterElementPieces* pieceThatWillBeFedThisPiece() const;  // null when none is hungry for it
 
     void AttachGrowingElement() { hasGrowingElement = true; }
     void DestroyGrowingElement() { hasGrowingElement = false; }
@@ -66,10 +68,11 @@ public:
     int64_t lastMoveFrameIndex() const override { return motion_.lastMoveFrameIndex(); }
     float lastMoveTime() const override { return motion_.lastMoveTime(); }
     bool IsCompatibleWithPickupGoal(const ChipTypeDef& kind) const override;
+    bool isMarkedByPlainHit() const override { return canBeDestroyed(); }
     void AddToGoalsAtStart(Match3Goals& goals) override;
     SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override;
     SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override;
-    void Wobble(const WobbleSettings& settings) override { wobble_.Init(settings); }
+    void Wobble(const WobbleAnimation::Settings& settings) override { wobble_.Init(settings); }
     void OnUpdate(float deltaTime) override;
     void OnMovedBySlotGravity(Slot& fromSlot, Slot& toSlot, MoveContentsToSlotParams params) override {
         motion_.OnMovedBySlotGravity(*this, fromSlot, toSlot, params.isFromPortal);
@@ -79,6 +82,7 @@ public:
 private:
     void DestroyPlainChip(Slot& from, SlotDestroyParams& params);
     void DestroyPowerup(SlotDestroyParams& params);
+    SlotDestroyResolution RemoveLevelOnDestroy(SlotDestroyParams& params);
     void DoDestroyLevel(Slot& slotBeingDestroyed, SlotDestroyParams& params);
     class GoalBase* FindGoal() const;
     void Show(float deltaTime);

@@ -32,7 +32,7 @@ void Lock::UnlockAll() {
 }
 
 void Lock::UnlockAllAndSaveToTemporaryList() {
-    temporary_ = slots_;
+    SaveToTemporaryList();
     UnlockAll();
 }
 void Lock::LockTemporaryListAndClear() {
@@ -54,12 +54,8 @@ bool SetLock::GetIsSwappingSuspended(const Slot& other) const {
     return isSwapingSuspended && std::find(slots.begin(), slots.end(), &other) == slots.end();
 }
 
-SlotComponentLock::SlotComponentLock(engine::Ref<SlotComponent> component, Kind kind)
-    : component_(std::move(component)), kind_(kind) {
-    if (component_.Identity()) ++component_->locks_[kind_];
-}
-SlotComponentLock::~SlotComponentLock() {
-    if (component_.Identity()) --component_->locks_[kind_];
+void SlotComponentLock::UnlockAll() {
+    for (const auto& component : std::exchange(components_, {})) component->RemoveLock(*this);
 }
 
 }  // namespace QzMatch3

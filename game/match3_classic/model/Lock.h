@@ -32,6 +32,7 @@ public:
     /// Lifts the lock for a moment, to ask what the rules would do without it, and puts it back.
     void UnlockAllAndSaveToTemporaryList();
     void LockTemporaryListAndClear();
+    void SaveToTemporaryList() { temporary_ = slots_; }
 
     const Slots& connectedSlots() const { return slots_; }
 
@@ -61,24 +62,19 @@ public:
     bool GetIsSwappingSuspended(const Slot& other) const;
 };
 
-/// Protects one thing, wherever it is, as long as this lives.
+/// Protects things wherever they are, from SlotComponent::AddLock on, until it is removed from them or ends.
 class SlotComponentLock {
 public:
-    enum Kind { Destroy, RemoveFromGame };
-
     SlotComponentLock() = default;
-    SlotComponentLock(engine::Ref<SlotComponent> component, Kind kind);
-    SlotComponentLock(SlotComponentLock&& other) noexcept { *this = std::move(other); }
-    SlotComponentLock& operator=(SlotComponentLock&& other) noexcept {
-        std::swap(component_, other.component_);
-        std::swap(kind_, other.kind_);
-        return *this;
-    }
-    ~SlotComponentLock();
+    SlotComponentLock(const SlotComponentLock&) = delete;
+    ~SlotComponentLock() { UnlockAll(); }
+
+    bool isDestroySuspended = false, isRemoveFromGameDestroySuspended = false;
+    void UnlockAll();
 
 private:
-    engine::Ref<SlotComponent> component_;
-    Kind kind_ = Destroy;
+    friend class SlotComponent;
+    std::vector<engine::Ref<SlotComponent>> components_;
 };
 
 }  // namespace QzMatch3

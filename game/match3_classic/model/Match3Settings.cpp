@@ -11,47 +11,81 @@ template <class List, class Is> auto* FirstOf(const List& list, Is is) {
     return found == list.end() ? nullptr : &*found;
 }
 
-struct Loaded {
-    std::string name;
+constexpr const char* usualFile = "QzMatch3.Match3Settings";
+
+struct Current {
+    std::string loadedSingletonName;
     engine::Ref<Match3Settings> record;
-    int generation = 0;
 };
-engine::PerRun<Loaded> loaded;
+engine::PerRun<Current> loaded;
+
+#define RECORD(Class, name) {#name, &Class::name},
+constexpr std::pair<std::string_view, SettingsRecord Match3Settings::*> records[] = {
+    ENGINE_EACH(RECORD, Match3Settings, gravitySettings, pipeSettings, lightSlotSettings, chipWobbleSettings,
+                chipJumpSettings, powerupJumpSettings, horizontalRocketJumpSettings, verticalRocketJumpSettings,
+                bombJumpSettings, discoBallJumpSettings, seekingMissleJumpSettings, basketBlockerSettings,
+                conveyorBeltSettings, burriedElementPieceSettings, magicHatSettings, magicHatSettingsBomb,
+                growingElementPotSettings, playerInputSettings, swipeAffectorSettings, seekingMissleAffectorSettings,
+                powerLineAffectorSettings, powerCrossAffectorSettings, combineChipAffectorSettings,
+                discoBallAffectorSettings, playerInputMoveFromLineSettings, explosionAffectorSettings,
+                playerInputCrossAffectorSettings, swapChipsActionSettings, swapToMatchActionSettings,
+                showSwapNotPossibleActionSettings, showPotentialMatchesSettings, destroyActionSettings,
+                destroyActionSettingsRocket, destroyActionGrowSettings)
+        ENGINE_EACH(RECORD, Match3Settings, destroyBoxActionSettings, destroyChipActionExplosionSettings,
+                    destroyFromGravityAction, destroyIslandBlinkSettings, destroyAfterSettings,
+                    createPowerupActionSettings, placePowerupActionSettings, explosionSettings, crossExplosionSettings,
+                    flyRocketPieceSettings, flyCrossRocketActionSettings, discoBallDestroyActionSettings,
+                    seekingMissileSettings, seekingMissileComboSettings, collectGoalSettings,
+                    collectBurriedEelementSettings, collectPointsActionSettings, animateGrowingElementOnChipSettings,
+                    animateCarryPieceSettings, winScreenInAnimation, winScreenBoardOutAnimation, winScreenSettings,
+                    moneyPickupAnimationSettings, starConsumeSettings, multiLevelAnimationSettings, goalWobbleSettings,
+                    tutorialHandSettings, tutorialSwipeSettings, tutorialTouchSettings, dragButtonSettings,
+                    confirmPurchasePanelConfirmPurchasePanelSettings)};
+#undef RECORD
 }  // namespace
 
 std::string Match3Settings::FilenameToLoad() {
     const std::string name = QzTest::settingsDBName();
-    return QzUtil::HasText(name) ? name : "QzMatch3.Match3Settings";
+    return QzUtil::HasText(name) ? name : usualFile;
+}
+
+bool Match3Settings::NeedsToLoadSingleton() {
+    return !loaded->record || loaded->loadedSingletonName != FilenameToLoad();
 }
 
 Match3Settings& Match3Settings::instance() {
-    std::string name = FilenameToLoad();
-    if (!loaded->record || loaded->name != name) {
+    if (NeedsToLoadSingleton()) {
+        const std::string& name = loaded->loadedSingletonName = FilenameToLoad();
         engine::Log::Info("Loading singleton from {}", name);
         loaded->record = engine::Assets::Get<Match3Settings>(name);
+        // Without any tuning nothing would fall.
+        if (!loaded->record) loaded->record = engine::Assets::Get<Match3Settings>(usualFile);
         if (!loaded->record) loaded->record = engine::Make<Match3Settings>();
-        loaded->name = std::move(name);
-        ++loaded->generation;
     }
     return *loaded->record;
 }
+Match3Settings& Match3Settings::Loaded() { return loaded->record ? *loaded->record : instance(); }
 
 engine::Ref<Match3Settings> Match3Settings::Load(std::string_view name) {
     const auto file = engine::Assets::ReadFile("config/" + std::string(name) + ".json");
     if (!file) return {};
     std::string error;
-    engine::Ref<Match3Settings> settings = engine::Make<Match3Settings>();
-    settings->all_ = engine::Data::Parse(*file, &error);
+    const engine::Data all = engine::Data::Parse(*file, &error);
     if (!error.empty()) engine::Log::Error("{}: {}", name, error);
+    engine::Ref<Match3Settings> settings = engine::Make<Match3Settings>();
     engine::Reading reading{.where = std::string(name)};
-    Fields().Read(settings.Get(), settings->all_, reading);
+    Fields().Read(settings.Get(), all, reading);
+    for (const auto& [member, record] : records) {
+        (*settings.*record).data = all[member];
+        (*settings.*record).where = fmt::format("{}, {}", name, member);
+    }
     return settings;
 }
 
-const engine::Data& Match3Settings::Part(const char* name) { return loaded->record->all_[name]; }
-int Match3Settings::Generation() {
-    if (!loaded->record) instance();
-    return loaded->generation;
+SettingsRecord Match3Settings::* Match3Settings::Named(std::string_view name) {
+    for (const auto& [member, record] : records)
+        if (member == name) return record;
+    return nullptr;
 }
 
 const Match3Settings::ChipColorSettings* Match3Settings::GetColorSettings() const {

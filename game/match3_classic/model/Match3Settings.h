@@ -5,12 +5,40 @@
 
 namespace QzMatch3 {
 
-/// The tuning of the classic board, config/QzMatch3.Match3Settings.json; an experiment may name another file. This
-/// class has what concerns everybody. Every other class keeps its own record of settings and reads it from a member of
-/// the same file:
+ENUM(BombRangeType, int, Full, Circle, Diamond, Candy)
+ENUM(SeekingRangeType, int, Normal, Candy)
+
+/// A record of settings whose type only its class knows, so that listing it here includes no header.
+class SettingsRecord {
+public:
+    /// The built-in values with the file's laid over them, read when first needed.
+    template <class T> T& As() {
+        if (!value_) {
+            auto value = std::make_shared<T>();
+            if (data.IsMap()) {
+                engine::Reading reading{.where = where, .strict = true};
+                engine::Mapping<T>::Read(*value, data, reading);
+            }
+            value_ = std::move(value);
+            type_ = &typeid(T);
+        }
+        if (*type_ != typeid(T)) throw std::logic_error(where + " was read as two different records.");
+        return *static_cast<T*>(value_.get());
+    }
+
+    engine::Data data;  // as the file has it
+    std::string where;
+
+private:
+    std::shared_ptr<void> value_;
+    const std::type_info* type_ = nullptr;
+};
+
+/// The tuning of the classic board, config/QzMatch3.Match3Settings.json; an experiment may name another file. Every
+/// class that can be tuned has a record here, and reaches it through a SettingsPart:
 ///
 ///     struct Settings { FIELDS(Settings, engine::Record, duration) float duration = 0.3f; };
-///     inline static SettingsPart<Settings> settings{"explosionSettings"};   // settings->duration
+///     SettingsPart<Settings> settings{&Match3Settings::explosionSettings};   // settings->duration
 class Match3Settings : public engine::Asset {
 public:
     struct CameraShakeSettings {
@@ -32,6 +60,9 @@ public:
         bool waitIfRocketHitsPowerup = false;  // a powerup that is hit waits before it goes off
         float scoreSpeed = 40, lerpSpeed = 2;  // of the score that is shown
         CameraShakeSettings shakeSettings;
+
+        static constexpr BombRangeType bombRangeType = BombRangeType::Diamond;
+        static constexpr SeekingRangeType seekingRangeType = SeekingRangeType::Normal;
     };
     /// How a colour looks in a scheme.
     struct ChipChange {
@@ -57,16 +88,80 @@ public:
         std::string material;
     };
 
-    FIELDS(Match3Settings, engine::Record, selectedColorSettings, colorSettings, monsterColorSettings, chipDisplays,
-           maxPotentialMatchesAtStart, boosterPlaceDelay, exitScrollSpeed, generalSettings)
+    FIELDS(Match3Settings, engine::Record, selectedColorSettings, colorSettings, monsterColorSettings, chipChanges,
+           chipDisplays, maxPotentialMatchesAtStart, boosterPlaceDelay, exitScrollSpeed, generalSettings)
     int selectedColorSettings = 0;
     std::vector<ChipColorSettings> colorSettings;
     std::vector<MonsterColorSettings> monsterColorSettings;
+    std::vector<ChipChange> chipChanges;  // files may hold them; those of the scheme count
     std::vector<ChipDisplaySettings> chipDisplays;
     int maxPotentialMatchesAtStart = 8;
     float boosterPlaceDelay = 0.25f;
     float exitScrollSpeed = 0.5f;
     GeneralSettings generalSettings;
+
+    // --- falling, light and idle motion ---
+    SettingsRecord gravitySettings;     // GravitySettings
+    SettingsRecord pipeSettings;        // PipeSettings
+    SettingsRecord lightSlotSettings;   // LightSlotComponent
+    SettingsRecord chipWobbleSettings;  // WobbleAnimation
+    SettingsRecord chipJumpSettings, powerupJumpSettings, horizontalRocketJumpSettings, verticalRocketJumpSettings,
+        bombJumpSettings, discoBallJumpSettings, seekingMissleJumpSettings;  // ChipJumpBehaviour
+    // --- mechanics ---
+    SettingsRecord basketBlockerSettings;                   // BasketBlocker
+    SettingsRecord conveyorBeltSettings;                    // ConveyorBeltBoardComponent
+    SettingsRecord burriedElementPieceSettings;             // BurriedElementPiece
+    SettingsRecord magicHatSettings, magicHatSettingsBomb;  // MagicHat; both hats read the second
+    SettingsRecord growingElementPotSettings;               // GrowingElementPot
+    // --- the finger and its previews ---
+    SettingsRecord playerInputSettings;            // PlayerInput
+    SettingsRecord swipeAffectorSettings;          // SwipeAffector
+    SettingsRecord seekingMissleAffectorSettings;  // SeekingMissleAffector
+    SettingsRecord powerLineAffectorSettings;      // PowerLineAffector
+    SettingsRecord powerCrossAffectorSettings;     // PowerCrossAffector
+    SettingsRecord combineChipAffectorSettings;    // CombineChipAffectors
+    SettingsRecord discoBallAffectorSettings;      // DiscoBallAffector
+    SettingsRecord playerInputMoveFromLineSettings, explosionAffectorSettings,
+        playerInputCrossAffectorSettings;  // files may hold them; no effect
+    // --- swaps ---
+    SettingsRecord swapChipsActionSettings;            // SwapChipsAction
+    SettingsRecord swapToMatchActionSettings;          // SwapToMatchAction
+    SettingsRecord showSwapNotPossibleActionSettings;  // ShowSwapNotPossibleAction
+    SettingsRecord showPotentialMatchesSettings;       // ShowPotentialMatchAction
+    // --- destruction ---
+    SettingsRecord destroyActionSettings, destroyActionSettingsRocket;  // DestroyChipAction
+    SettingsRecord destroyActionGrowSettings;                           // DestroyChipActionGrow
+    SettingsRecord destroyBoxActionSettings;                            // DestroyBoxAction
+    SettingsRecord destroyChipActionExplosionSettings;                  // DestroyChipActionExplosion
+    SettingsRecord destroyFromGravityAction;                            // DestroyFromGravityAction
+    SettingsRecord destroyIslandBlinkSettings, destroyAfterSettings;    // DestroyMatchingIslandBlinkAction
+    // --- powerups ---
+    SettingsRecord createPowerupActionSettings;     // CreatePowerupAction
+    SettingsRecord placePowerupActionSettings;      // PlacePowerupAction
+    SettingsRecord explosionSettings;               // ExplosionAction
+    SettingsRecord crossExplosionSettings;          // CrossExplosionAction
+    SettingsRecord flyRocketPieceSettings;          // FlyRocketPieceAction
+    SettingsRecord flyCrossRocketActionSettings;    // FlyCrossRocketAction
+    SettingsRecord discoBallDestroyActionSettings;  // DiscoBallDestroyAction
+    SettingsRecord seekingMissileSettings;          // SeekingMissileAction
+    SettingsRecord seekingMissileComboSettings;     // ComboSeekingMissileAction
+    // --- flights ---
+    SettingsRecord collectGoalSettings;                  // CollectGoalAction
+    SettingsRecord collectBurriedEelementSettings;       // CollectBurriedElementAction
+    SettingsRecord collectPointsActionSettings;          // CollectPointsAction
+    SettingsRecord animateGrowingElementOnChipSettings;  // AnimateGrowingElementOnChip
+    SettingsRecord animateCarryPieceSettings;            // AnimateCarryPiece
+    // --- around the board ---
+    SettingsRecord winScreenInAnimation;                                                // WinScreenBoardInAnimation
+    SettingsRecord winScreenBoardOutAnimation;                                          // WinScreenBoardOutAnimation
+    SettingsRecord winScreenSettings;                                                   // WinScreen
+    SettingsRecord moneyPickupAnimationSettings;                                        // MoneyPickupAnimation
+    SettingsRecord starConsumeSettings;                                                 // StarConsumeAnimation
+    SettingsRecord multiLevelAnimationSettings;                                         // GameScreen
+    SettingsRecord goalWobbleSettings;                                                  // WobbleAnimation
+    SettingsRecord tutorialHandSettings, tutorialSwipeSettings, tutorialTouchSettings;  // TutorialHandController
+    SettingsRecord dragButtonSettings;                                // DragButtonSettings, of the garage
+    SettingsRecord confirmPurchasePanelConfirmPurchasePanelSettings;  // files may hold it; no effect
 
     const ChipColorSettings* GetColorSettings() const;
     const ChipChange* GetChipChange(ItemColor color) const;
@@ -76,37 +171,26 @@ public:
     /// The record that counts now; with the built-in values when there is no file. It changes with the experiment.
     static Match3Settings& instance();
     static std::string FilenameToLoad();
+    static bool NeedsToLoadSingleton();
     static engine::Ref<Match3Settings> Load(std::string_view name);
 
 private:
     template <class> friend class SettingsPart;
-    static const engine::Data& Part(const char* name);
-    static int Generation();  // another one with every file that is loaded
-    engine::Data all_;
+    static Match3Settings& Loaded();  // without asking the experiment again
+    static SettingsRecord Match3Settings::* Named(std::string_view name);
 };
 
-/// A class's own settings, read from the settings file when first needed.
+/// A class's own settings, in the record that counts now.
 template <class T> class SettingsPart {
 public:
-    constexpr SettingsPart(const char* name) : name_(name) {}
-    T* operator->() { return &**this; }
-    T& operator*() {
-        Read& read = *read_;
-        if (const int now = Match3Settings::Generation(); read.generation != now) {
-            read = {now, {}};
-            if (const engine::Data& part = Match3Settings::Part(name_); part.IsMap())
-                engine::ReadRecord(read.value, part, name_);
-        }
-        return read.value;
-    }
+    constexpr SettingsPart(SettingsRecord Match3Settings::* record) : record_(record) {}
+    SettingsPart(const char* name) : record_(Match3Settings::Named(name)) {}
+    T* operator->() const { return &**this; }
+    T& operator*() const { return record_ ? (Match3Settings::Loaded().*record_).template As<T>() : unlisted_; }
 
 private:
-    struct Read {
-        int generation = 0;
-        T value{};
-    };
-    const char* name_;
-    engine::PerRun<Read> read_;
+    SettingsRecord Match3Settings::* record_;
+    mutable T unlisted_{};
 };
 
 }  // namespace QzMatch3

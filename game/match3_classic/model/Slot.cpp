@@ -20,10 +20,33 @@ void SlotComponent::RemoveFromGame() {
     const engine::Ref<SlotComponent> life(this);
     isRemovedFromGame = true;
     RemoveFromSlot();
-    if (locks_[SlotComponentLock::RemoveFromGame])
-        return engine::Log::Error("REMOVING FROM GAME SOMETHING THAT IS LOCKED!");
+    if (isRemoveFromGameDestroySuspended()) return engine::Log::Error("REMOVING FROM GAME SOMETHING THAT IS LOCKED!");
+    for (const auto& behaviour : std::exchange(behaviours_, {}))
+        if (behaviour) behaviour->RemoveFromGame();
     Die();
 }
+void SlotComponent::Add(const engine::Ref<SlotComponentBehavoiour>& behaviour) {
+    behaviour->OnAddedToSlotComponent(*this);
+    behaviours_.push_back(behaviour);
+}
+
+void SlotComponent::AddLock(SlotComponentLock& lock) {
+    if (std::find(locks_.begin(), locks_.end(), &lock) != locks_.end()) return;
+    locks_.push_back(&lock);
+    lock.components_.push_back(this);
+}
+void SlotComponent::RemoveLock(SlotComponentLock& lock) {
+    std::erase(locks_, &lock);
+    std::erase(lock.components_, this);  // the last word: the lock may have kept this alive
+}
+bool SlotComponent::isDestroySuspendedByLock() const {
+    return std::any_of(locks_.begin(), locks_.end(), [](const auto* lock) { return lock->isDestroySuspended; });
+}
+bool SlotComponent::isRemoveFromGameDestroySuspended() const {
+    return std::any_of(locks_.begin(), locks_.end(),
+                       [](const auto* lock) { return lock->isRemoveFromGameDestroySuspended; });
+}
+
 Match3Game& SlotComponent::game() const { return lastConnectedSlot->game; }
 
 Slot::Slot(Match3Game& game, const LevelDefinition::SlotDefinition& definition)
@@ -178,6 +201,12 @@ bool Slot::HasNeighboursAffectedByMatchingSlots(const Slots& matchingSlots) {
 void Slot::AddLock(Lock& lock) {
     if (std::find(locks_.begin(), locks_.end(), &lock) == locks_.end()) locks_.push_back(&lock);
 }
+void Slot::RemoveLocks(Slot* slot, Lock& lock) {
+    if (slot) slot->RemoveLock(lock);
+}
+void Slot::RemoveLocks(const Slots& slots, Lock& lock) {
+    for (Slot* slot : slots) RemoveLocks(slot, lock);
+}
 void Slot::AddSetLock(SetLock& lock) {
     if (std::find(setLocks_.begin(), setLocks_.end(), &lock) == setLocks_.end()) setLocks_.push_back(&lock);
 }
@@ -194,6 +223,7 @@ void Slot::OnDestroySlot(SlotDestroyParams& params) {
     bool isStopped = false, isSparingNeighbours = false;
     const Stack stack = components_;
     for (const auto& component : stack) {
+        if (component->slot != this) continue;  // what the hit set off has taken it already
         const bool wasBlockingChip = component->Is(Flag::isBlockingChip);
         const SlotDestroyResolution result = component->OnDestroySlotComponent(params);
         params.chipsDestroyed += result.isDestroyed && dynamic_cast<Chip*>(component.operator->());
@@ -204,16 +234,17 @@ void Slot::OnDestroySlot(SlotDestroyParams& params) {
         if (isStopped) break;
     }
     Effects::PointsForSlot(*this, params);
-    params.StartSlot();
+    params.EndSlot();
     if (!isStopped && params.isHavingCarpet) game.board->carpet.AddCarpetFromGame(position);
-    if (isSparingNeighbours && !params.IsNeigborDestraySuspended(*this))
-        params.slotsWithSuspendCheckNeighbor.push_back(this);
+    if (isSparingNeighbours) params.AddSlotForSuspendedNeighbor(*this);
 }
 
 void Slot::OnDestroyNeighbourSlot(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
     const Stack stack = components_;
     for (const auto& component : stack)
-        if (component->OnDestroyNeighbourSlotComponent(slotBeingDestroyed, params).stopPropagation) return;
+        if (component->slot == this &&
+            component->OnDestroyNeighbourSlotComponent(slotBeingDestroyed, params).stopPropagation)
+            return;
 }
 
 // --- what goes on in it ---
@@ -233,7 +264,7 @@ void Slot::OnSlotComponentMadeAStartMove(const SlotStartMoveParams& params) {
 void Slot::OnSlotComponentMadeATransformChange(SlotComponent& moved) {
     for (const auto& component : components_) component->OnSlotComponentMadeATransformChange(moved);
 }
-void Slot::Wobble(const WobbleSettings& settings) {
+void Slot::Wobble(const WobbleAnimation::Settings& settings) {
     for (const auto& component : components_) component->Wobble(settings);
 }
 void Slot::AddToGoalsAtStart(Match3Goals& goals) {

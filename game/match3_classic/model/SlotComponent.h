@@ -1,16 +1,15 @@
 #pragma once
-#include <array>
-
 #include "engine/core/Ref.h"
 #include "game/match3_classic/model/Flags.h"
+#include "game/match3_classic/model/SlotComponentBehavoiour.h"
 #include "game/match3_classic/model/SlotDestroyParams.h"
-#include "game/match3_classic/model/TransformBehaviour.h"
+#include "game/match3_classic/model/WobbleAnimation.h"
 
 namespace QzMatch3 {
 
 struct ChipTypeDef;
 class SlotComponent;
-struct WobbleSettings;
+class SlotComponentLock;
 class Match3Game;
 class Match3Goals;
 
@@ -27,7 +26,8 @@ struct MoveContentsToSlotParams {
 struct PieceLook {
     ChipType kind = ChipType::Unknown;  // nothing
     ItemColor color = ItemColor::Unknown;
-    int level = 0;  // layers that are left
+    int level = 0;       // layers that are left
+    bool isNet = false;  // which goals take for a box
 };
 
 /// Whatever occupies a slot: a chip, a blocker, a cover, a wall. It says what is true for it and what happens when it
@@ -50,6 +50,7 @@ public:
     virtual float lastMoveTime() const { return 0; }
     virtual bool IsAvailableForDiscoBombSuspended(bool replaceWithBombs) const { return false; }
     virtual bool IsCompatibleWithPickupGoal(const ChipTypeDef& kind) const { return false; }
+    virtual bool isMarkedByPlainHit() const { return false; }  // a hit that is no blast does something to it now
     virtual void AddToGoalsAtStart(Match3Goals& goals) {}
 
     // --- what happens to it ---
@@ -57,7 +58,7 @@ public:
     virtual SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
         return {};
     }
-    virtual void Wobble(const WobbleSettings& settings) {}
+    virtual void Wobble(const WobbleAnimation::Settings& settings) {}
     virtual void OnUpdate(float deltaTime) {}
     virtual void OnAddedToSlot(Slot& slot) {}
     virtual void OnRemovedFromSlot(Slot& slot) {}
@@ -72,13 +73,25 @@ public:
     void RemoveFromSlot();
     void RemoveFromGame();
 
+    // --- the parts of its view, while somebody looks ---
+    void Add(const engine::Ref<SlotComponentBehavoiour>& behaviour);
+    template <class T> engine::Ref<T> GetComponentBehaviour() const {
+        for (const auto& behaviour : behaviours_)
+            if (engine::Ref<T> found = behaviour.template As<T>()) return found;
+        return {};
+    }
+
+    void AddLock(SlotComponentLock& lock);  // once
+    void RemoveLock(SlotComponentLock& lock);
+    bool isRemoveFromGameDestroySuspended() const;
+
 protected:
-    bool isProtected() const { return locks_[0]; }  // from destruction, by a SlotComponentLock
-    Match3Game& game() const;                       // of the last slot
+    bool isDestroySuspendedByLock() const;
+    Match3Game& game() const;  // of the last slot
 
 private:
-    friend class SlotComponentLock;
-    std::array<int, 2> locks_{};
+    std::vector<engine::Ref<SlotComponentBehavoiour>> behaviours_;
+    engine::RecycledList<SlotComponentLock*> locks_;
 };
 
 /// The walls among the flags that are in the way of a step.

@@ -3,6 +3,7 @@
 #include <vector>
 
 #include "engine/core/Ref.h"
+#include "game/match3_classic/model/Slots.h"
 #include "game/shared/match3/ChipType.h"
 #include "game/shared/math/IntVector2.h"
 
@@ -20,7 +21,7 @@ struct SlotDestroyParams {
     ChipType bombType = ChipType::Unknown;  // the powerup that hits
     bool isExplosion = false;
     IntVector2 explosionCentre;
-    const Slot* firstMatchedSlot = nullptr;  // of a match
+    Slots matchIsland;                       // the slots of a match; its island is reused by the next search
     std::shared_ptr<SwapParams> swapParams;  // of a move
     bool isFromSwapOrTap() const { return isFromSwap || isFromTap; }
 
@@ -39,11 +40,18 @@ struct SlotDestroyParams {
     std::vector<engine::Ref<Chip>> chipsAvailableForPowerupCreateAnimation;
     std::vector<const Slot*> slotsWithSuspendCheckNeighbor;
 
+    void AddChipForPowerupCreateAnimation(engine::Ref<Chip> chip) {
+        chipsAvailableForPowerupCreateAnimation.push_back(std::move(chip));
+    }
+    void AddSlotForSuspendedNeighbor(const Slot& slot) {
+        if (!IsNeigborDestraySuspended(slot)) slotsWithSuspendCheckNeighbor.push_back(&slot);
+    }
     bool IsNeigborDestraySuspended(const Slot& slot) const {
         return std::find(slotsWithSuspendCheckNeighbor.begin(), slotsWithSuspendCheckNeighbor.end(), &slot) !=
                slotsWithSuspendCheckNeighbor.end();
     }
     void StartSlot() { chipBlockersDestroyed = chipsDestroyed = scoreAdded = 0; }
+    void EndSlot() { StartSlot(); }
 };
 
 /// How something takes a hit.

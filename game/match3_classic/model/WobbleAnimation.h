@@ -4,21 +4,18 @@
 
 namespace QzMatch3 {
 
-struct WobbleSettings {
-    FIELDS(WobbleSettings, engine::Record, startScale, endScale, directDriveScaleCurve, scaleCurve, duration)
-    float startScale = 0.8f, endScale = 1;
-    bool directDriveScaleCurve = false;  // the curve is the scale, not the way from one to the other
-    engine::Curve scaleCurve;
-    float duration = 0;
-};
-
-/// The usual one, "chipWobbleSettings".
-const WobbleSettings& ChipWobbleSettings();
-
 /// Squash and stretch of something that was touched.
 class WobbleAnimation {
 public:
-    void Init(const WobbleSettings& settings) {
+    struct Settings {
+        FIELDS(Settings, engine::Record, startScale, endScale, directDriveScaleCurve, scaleCurve, duration)
+        float startScale = 0.8f, endScale = 1;
+        bool directDriveScaleCurve = false;  // the curve is the scale, not the way from one to the other
+        engine::Curve scaleCurve;
+        float duration = 0;
+    };
+
+    void Init(const Settings& settings) {
         settings_ = settings;
         time_ = 0;
     }
@@ -32,8 +29,11 @@ public:
     }
 
 private:
-    WobbleSettings settings_;
+    Settings settings_;
     float time_ = 0;
 };
+
+/// The usual one, "chipWobbleSettings".
+const WobbleAnimation::Settings& ChipWobbleSettings();
 
 }  // namespace QzMatch3

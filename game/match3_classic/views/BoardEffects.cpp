@@ -2,10 +2,7 @@
 
 #include "engine/core/Tween.h"
 #include "engine/core/World.h"
-#include "engine/render/ParticleSystem.h"
 #include "engine/render/TextMesh.h"
-#include "game/match3_classic/views/ClassicLooks.h"
-#include "game/persistence/config/ConfigAsset.h"
 
 namespace QzMatch3 {
 
@@ -13,37 +10,6 @@ using engine::Ref;
 using engine::Tween;
 using engine::Vec2;
 using engine::Vec3;
-
-const Match3Particles::PieceCreatorPool* Match3Particles::GetPool(const ParticlesRequest& request) const {
-    const auto fits = [](const auto& list, const auto& value) {
-        return list.empty() || std::ranges::count(list, value) > 0;
-    };
-    const auto pool = std::ranges::find_if(pools, [&](const PieceCreatorPool& one) {
-        return one.type == request.type && fits(one.chipTypeList, request.chipType) &&
-               fits(one.levelList, request.level);
-    });
-    return pool == pools.end() ? nullptr : &*pool;
-}
-
-Ref<engine::Object> BoardEffects::ShowParticles(engine::Object& board, const ParticlesRequest& request) {
-    const auto* pool = ConfigAsset<Match3Particles>("ClassicEffects")->GetPool(request);
-    if (!pool) return {};
-    const Ref<engine::Object> effect = engine::MakeFromLayout("effects/" + pool->effect, &board);
-    if (!effect) return {};
-    effect->SetLocalPosition(Vec3(request.place, 0));
-    effect->SetLocalScale(pool->size);
-    const ClassicLooks::Picture& shards =
-        pool->shards ? pool->shards : ClassicLooks::Find(ClassicLooks::Get().shards, request.itemColor);
-    for (const Ref<engine::ParticleSystem>& particles : effect->GetAllInChildren<engine::ParticleSystem>(true)) {
-        if (&particles->GetObject() == effect.Get()) particles->whenDone = engine::WhenDone::Destroy;
-        if (particles->Name() != "Shards")
-            particles->color = particles->color * pool->tint;
-        else if (shards)
-            particles->sprites = {shards};
-    }
-    effect->SetLocalAngles({0, 0, request.rotation});
-    return effect;
-}
 
 void BoardEffects::ShowPoints(engine::Object& board, Vec2 place, int count, ItemColor color, int sortingOrder) {
     static constexpr std::pair<ItemColor, engine::Color> colors[] = {
@@ -67,28 +33,6 @@ void BoardEffects::ShowPoints(engine::Object& board, Vec2 place, int count, Item
         .Append(Tween::MoveLocal(object, Vec3(place + Vec2(0, 0.6f), 0)).Over(0.6f))
         .Join(Tween::Fade(text, 0).Over(0.6f).Ease(engine::Ease::InQuad))
         .Call([object] { engine::Destroy(object); });
-}
-
-/// It swings back, strikes, and is gone: the hammer turns, the saw and the spring run along their line, the dice
-/// tumble.
-void BoardEffects::ShowTool(engine::Object& board, Vec2 boardSize, PowerupType tool, Vec2 place, float timeOfHit) {
-    const Ref<engine::Object> object =
-        engine::MakeFromLayout("effects/tools/" + std::string(engine::NameOf(tool)), &board);
-    object->SetLocalPosition(Vec3(place, 0));
-    object->SetLocalScale(0);
-    const Vec3 way = tool == PowerupType::Serrated ? Vec3(boardSize.x + 1, 0, 0)
-                     : tool == PowerupType::Spring ? Vec3(0, boardSize.y + 1, 0)
-                                                   : Vec3(0);
-    const float turn = tool == PowerupType::Hammer ? 50.f : tool == PowerupType::Dice ? -360.f : 0.f;
-    auto show = Tween::Sequence();
-    show.Append(Tween::Scale(object, 1).Over(timeOfHit * 0.4f).Ease(engine::Ease::OutBack));
-    show.Append(Tween::Rotate(object, turn).Over(timeOfHit * 0.4f).Ease(engine::Ease::InOutSine));
-    show.Append(Tween::Rotate(object, tool == PowerupType::Hammer ? -25.f : turn)
-                    .Over(timeOfHit * 0.2f)
-                    .Ease(engine::Ease::InQuad));
-    show.Append(Tween::MoveLocal(object, Vec3(place, 0) + way).Over(0.35f).Ease(engine::Ease::InQuad));
-    show.Append(Tween::Scale(object, 0).Over(0.15f));
-    show.Call([object] { engine::Destroy(object); });
 }
 
 }  // namespace QzMatch3

@@ -24,19 +24,23 @@ public:
         bool isNamedOffer() const { return !name.empty(); }
     };
     struct ProductDefinition {
-        FIELDS(ProductDefinition, engine::Record, productID, productType, offer)
+        FIELDS(ProductDefinition, engine::Record, editorName, productID, productType, offer, mocupPrice, active)
         using ProductType = OfferProductType;
+        std::string editorName;  // for designers
         std::string productID;
         ProductType productType = ProductType::Consumable;
         OfferDefinition offer;
+        std::string mocupPrice;  // "Free" keeps the words that its card was given
+        bool active = true;
 
         bool isConsumable() const { return productType == ProductType::Consumable; }
         /// Gives the player what the product holds.
         void ConsumeProduct() const;
     };
 
-    FIELDS(OffersDB, engine::Record, products)
+    FIELDS(OffersDB, engine::Record, products, platformSetup)
     std::vector<ProductDefinition> products;
+    std::string platformSetup;  // handed to the plug-in of the platform
 
     static OffersDB* instance();
     const ProductDefinition* GetProduct(std::string_view productId) const;

@@ -100,8 +100,7 @@ void BattlePassPurchasePopUp::Open(const PanelData&) {
 
 void BattlePassPurchasePopUp::Buy() {
     const std::string& product = GameModule::DataTable->Table().TbIAPShop[shopRow].GoogleId;
-    IAPManager::instance()->BuyProduct(product, [self = Ref<BattlePassPurchasePopUp>(this)] {
-        Manager().Buy();
+    IAPManager::instance()->BuyProduct(product, [self = Ref<BattlePassPurchasePopUp>(this)](const auto&) {
         if (self) self->ClosePanel();
     });
 }

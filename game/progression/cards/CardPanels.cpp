@@ -98,11 +98,11 @@ void CardPurchasePopUp::Open(const PanelData&) {
 
 void CardPurchasePopUp::Buy() {
     ProductAnalyticsTrack::IndependentEventRecord(IsWeek(card) ? "weeklyclick1" : "monthclick1");
-    IAPManager::instance()->BuyProduct(ProductOf(card).GoogleId, [self = Ref<CardPurchasePopUp>(this), card = card] {
-        CardOf(card).Buy();
-        if (self) self->ClosePanel();
-        GameModule::UI->OpenPanel(PanelOf(card));
-    });
+    IAPManager::instance()->BuyProduct(ProductOf(card).GoogleId,
+                                       [self = Ref<CardPurchasePopUp>(this), card = card](const auto&) {
+                                           if (self) self->ClosePanel();
+                                           GameModule::UI->OpenPanel(PanelOf(card));
+                                       });
 }
 
 // --- on the home screen ---

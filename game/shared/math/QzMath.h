@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Fields.h"
+#include "engine/core/Random.h"
 
 /// The little maths that views and animations share.
 namespace QzMath {
@@ -9,6 +10,9 @@ struct FloatRange {
     float min = 0, max = 0;
 
     float Clamp(float value) const { return value < min ? min : value > max ? max : value; }
+    float Lerp(float t) const { return min + glm::clamp(t, 0.f, 1.f) * (max - min); }
+    float InverseLerp(float value) const { return min == max ? 0 : glm::clamp((value - min) / (max - min), 0.f, 1.f); }
+    float Random() const { return engine::Random::Effects().Range(min, max); }  // for looks: it changes no game
     /// Within the range, moved on by a starting value.
     float ClampWithInit(float value, float initValue) const {
         return FloatRange{min + initValue, max + initValue}.Clamp(value);

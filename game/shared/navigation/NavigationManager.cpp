@@ -6,6 +6,7 @@
 #include "engine/services/Analytics.h"
 #include "engine/services/Services.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/ui/MaskPanel.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/QzUtil.h"
@@ -33,7 +34,8 @@ void NavigationManager::Awake() {
 }
 
 void NavigationManager::Update() {
-    if (Input::KeyPressed("back") && !(GameModule::UI && GameModule::UI->HasTakenBackKey())) TryToGoBack();
+    if (!Input::KeyPressed("back") || MaskPanel::IsShown()) return;  // what keeps touches out keeps the key out
+    if (!(GameModule::UI && GameModule::UI->HasTakenBackKey())) TryToGoBack();
 }
 
 void NavigationManager::OnApplicationPause(bool paused) {

@@ -1,59 +1,101 @@
 #include "game/store/gifts/GiftBoxScreen.h"
 
-#include "engine/Engine.h"
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/core/GameModule.h"
-#include "game/framework/ui/UIManager.h"
-#include "game/persistence/economy/RewardManager.h"
-#include "game/store/gifts/GiftsDefinitionDB.h"
+#include "game/persistence/stages/Match3StagesDB.h"
+#include "game/shared/navigation/NavigationManager.h"
+#include "game/shared/QzUtil.h"
+#include "game/shared/sound/QzSoundSystem.h"
+#include "game/store/gifts/GiftBoxScreenGiftItem.h"
 
 using namespace engine;
+using QzMatch3::NavigationManager;
 
 REGISTER(GiftBoxScreen)
-REGISTER(GiftBoxDisplay)
 
-void GiftBoxScreen::OnOpen(const PanelData& userData) {
-    gifts_ = userData.Get<RewardBoxUserData>().rewards;
-    isTripled_ = false;
-    GameModule::RewardManager->SaveRewards(gifts_);
-    RewardBoxPopup::OnOpen(userData);
+namespace {
+
+constexpr int levelsPerBackground = 20, videoRatio = 3;
+
+GiftsDefinition SampleGifts() {
+    return {{Gift::CreateCoins(1000), Gift::CreatePowerup(PowerupType::Hammer, 2),
+             Gift::CreatePowerup(PowerupType::Serrated, 3), Gift::CreateBooster(BoosterType::BombBooster, 4),
+             Gift::CreateBooster(BoosterType::DiscoBooster, 5),
+             Gift::CreateBooster(BoosterType::VerticalRocketBooster, 6), Gift::CreateStars(2), Gift::CreateEnergy(1)}};
 }
 
-void GiftBoxScreen::OnUpdate() { goBtnAd->SetActive(isOpened && !isTripled_); }
+}  // namespace
+
+void GiftBoxScreen::Show(ShowArguments arguments) {
+    showArguments = std::move(arguments);
+    isGranted_ = false;
+    bX3 = std::make_shared<bool>();
+    NavigationManager::instance()->Push(Ref<Component>(this));
+    QzUtil::Hide(goBtnAd);
+    boxImage->sprite = showArguments.boxType ? boxLevel2 : firstBox_;
+    const int level = Match3StagesDB::instance()->passedStages() + 1;
+    if (!backgrounds.empty()) bg->sprite = backgrounds[size_t(level / levelsPerBackground) % backgrounds.size()];
+}
+
+void GiftBoxScreen::OnEnable() {
+    if (std::exchange(isGranted_, true)) return;
+    if (!showArguments.giftsDefinition) showArguments.giftsDefinition = SampleGifts();
+    showArguments.giftsDefinition->ConsumeGift(1);
+    Init(showArguments);
+}
+
+void GiftBoxScreen::Init(const ShowArguments& arguments) {
+    titleText->SetKey(arguments.title);
+    if (arguments.title.empty()) titleText->text.clear();
+    QzUtil::Hide(widgetsToHide);
+    waitForTap->Hide();
+    LayOutGifts(1);
+    animation = InAnimation();
+    animation.Step();
+}
+
+void GiftBoxScreen::LayOutGifts(int ratio) {
+    const std::vector<Gift>& gifts = showArguments.giftsDefinition->gifts;
+    const float step = giftItemPool.PrefabSizeDelta().x + padding;
+    float x = -step * (float(gifts.size()) - 1) / 2;
+    giftItemPool.Clear();
+    for (const Gift& gift : gifts) {
+        const auto item = giftItemPool.Next<GiftBoxScreenGiftItem>();
+        item->Init(gift, ratio);
+        item->GetObject().SetLocalPosition({std::exchange(x, x + step), 0, 0});
+    }
+    giftItemPool.HideNotUsed();
+}
+
+Routine GiftBoxScreen::InAnimation() {
+    QzUtil::Show(giftBoxContainer);
+    QzSoundSystem::Play(SFXType::GiftPresented);
+    co_await NextFrame();  // the box wakes after its screen
+    co_await Until([this] { return !giftBoxAnimator->IsPlaying(giftBoxInAnimationName); });
+    co_await waitForTap->DoWaitForTap();
+
+    QzUtil::Hide(giftBoxContainer);
+    QzUtil::Show(openContainer);
+    QzSoundSystem::Play(SFXType::GiftOpen);
+    QzUtil::Show(goBtnAd);
+    co_await waitForTap->DoWaitForTap();
+
+    QzSoundSystem::Play(SFXType::FlyIn);
+    if (const auto onComplete = showArguments.onComplete)
+        onComplete();
+    else
+        NavigationManager::instance()->Pop(true);
+}
 
 void GiftBoxScreen::ButtonCallback_OnADX3() {
-    GameModule::Ads->ShowReward(AdsRewardType::GiftBox, [self = Ref<GiftBoxScreen>(this), gifts = gifts_] {
-        if (self && std::exchange(self->isTripled_, true)) return;
-        // It counts even if the box was closed meanwhile.
-        for (int i = 0; i < 2; ++i) GameModule::RewardManager->SaveRewards(gifts);
-        if (self && self->IsOpened) self->Triple();
-    });
-}
-
-void GiftBoxScreen::Triple() {
-    for (Reward& gift : gifts_) {
-        gift.Amount *= 3;
-        gift.Minutes *= 3;
-    }
-    ClearCells();
-    MakeCells(gifts_);
-    Start(Reveal());
-}
-
-void GiftBoxDisplay::Refresh() {
-    const auto* next = GiftsDefinitionDB::instance()->currentGift();
-    SetActive(next);
-    if (!next) return;
-    ready->SetActive(next->isAvailableToCollect());
-    countLabel->text =
-        fmt::format("{}/{}", std::min(next->StagesPassed(), next->stagesPassedToGive), next->stagesPassedToGive);
-}
-
-void GiftBoxDisplay::OnClick() {
-    const auto* next = GiftsDefinitionDB::instance()->currentGift();
-    if (next && next->isAvailableToCollect()) {
-        next->ClaimGifts();
-        GameModule::UI->OpenPanel(UIType::RewardBoxNormalPopup, RewardBoxUserData{next->Rewards(), "box06"});
-    }
-    Refresh();
+    if (*bX3) return;
+    const auto pay = [self = Ref<GiftBoxScreen>(this), isTripled = bX3, list = *showArguments.giftsDefinition] {
+        if (std::exchange(*isTripled, true)) return;
+        GiftsDefinition again = list;
+        for (int i = 1; i < videoRatio; ++i) again.ConsumeGift(videoRatio);
+        if (!self || self->bX3 != isTripled) return;
+        QzUtil::Hide(self->goBtnAd);
+        self->LayOutGifts(videoRatio);
+    };
+    GameModule::Ads->ShowReward(AdsRewardType::GiftBox, pay);
 }

@@ -1,17 +1,20 @@
 #include "game/store/purchase/IAPManager.h"
 
-#include "engine/Engine.h"
+#include <charconv>
+
+#include "engine/services/Analytics.h"
 #include "engine/services/Services.h"
 #include "engine/storage/Storage.h"
 #include "game/framework/analytics/AppAnalyticsTrack.h"
 #include "game/framework/analytics/AttributionTrack.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
-#include "game/framework/procedure/LaunchProcedures.h"
+#include "game/framework/fsm/FsmManager.h"
+#include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/settings/UISettingPanel.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/persistence/config/ConfigAsset.h"
-#include "game/store/purchase/IAPOrderReporter.h"
+#include "game/persistence/economy/RewardPopup.h"
+#include "game/shared/sound/QzSoundSystem.h"
 
 using namespace engine;
 
@@ -19,16 +22,18 @@ REGISTER(IAPManager)
 
 namespace {
 
-constexpr const char* environment = "production";
+constexpr const char* k_Environment = "production";
+constexpr float secondsBetweenOffers = 2;
 
 Store& TheStore() { return *Application::Current().services->store; }
-const std::vector<IAPUnit>& Catalogue() { return ConfigAsset<IAPData_SO>("IAPData")->iapUnits; }
 
 /// The purchases that were granted. The store brings one again until it knows that we have it, and a kill may come
 /// between the grant and that moment; the note travels with the grant, in the same write.
 class GrantedOrders {
 public:
-    static bool Has(const std::string& id) { return Stored().GetString(name).find(id + '\n') != std::string::npos; }
+    static bool Has(const std::string& id) {
+        return ('\n' + Stored().GetString(name)).find('\n' + id + '\n') != std::string::npos;
+    }
     static void Add(const std::string& id) {
         std::string all = id + '\n' + Stored().GetString(name);
         if (all.size() > longest) all.erase(all.rfind('\n', longest) + 1);
@@ -41,41 +46,80 @@ private:
     static Preferences& Stored() { return Application::Current().storage->preferences; }
 };
 
+void Tell(const std::string& words) { GameModule::UI->OpenPanel(UIType::IAPFailPopup, words); }
+
+bool IsIdleAtHome() {
+    return GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() &&
+           ProcedureManager::Flow().IsIn<ProcedureMain>() && GameModule::UI->IsClose(UIGroupType::Normal) &&
+           GameModule::UI->IsClose(UIType::RewardPopup);
+}
+
 }  // namespace
+
+// --- reaching the store ---
+
+void IAPManager::Awake() {
+    if (Instance() != this) return Destroy(Ref<Component>(this));
+    if (!iapData) iapData = Assets::Get<IAPData_SO>("IAPData");
+}
 
 void IAPManager::Begin() {
     Initialize();
-    // Purchases of an earlier run came before anybody could grant them.
-    ProcedureLogin::SaveLoaded().Add(this, [this] {
-        After(0, [this] {
-            if (std::exchange(hasUngranted_, false)) Initialize();
-        });
-    });
     UISettingPanel::RestoreAsked().Add(this, &IAPManager::RestorePurchase);
 }
 
 void IAPManager::OnDestroy() { TheStore().Forget(this); }
 
-void IAPManager::Initialize() {
-    std::vector<Product> products;
-    for (const IAPUnit& unit : Catalogue()) products.push_back({unit.productId, unit.productType});
-    TheStore().Initialize(environment, std::move(products), this);
+void IAPManager::Initialize(std::function<void()> callback) {
+    passInit = std::move(callback);
+    try {
+        std::vector<Product> products;
+        for (const IAPUnit& unit : iapData->iapUnits) products.push_back({unit.productId, unit.productType});
+        TheStore().Initialize(k_Environment, std::move(products), this);
+    } catch (const std::exception&) {
+        OnInitializeFailed();
+    }
 }
 
 void IAPManager::OnInitialized() {
     initialized();
-    if (!restored_) return;
     const auto isOwned = [](const IAPUnit& unit) { return TheStore().Owns(unit.productId); };
-    std::exchange(restored_, nullptr)(std::any_of(Catalogue().begin(), Catalogue().end(), isOwned));
+    if (restored_) std::exchange(restored_, nullptr)(std::ranges::any_of(iapData->iapUnits, isOwned));
+    try {
+        if (const auto callback = passInit) callback();
+        passInit = nullptr;
+    } catch (const std::exception& error) {
+        Application::Current().services->appAnalytics->Send("Exception", {{"message", error.what()}});
+    }
 }
 
 void IAPManager::OnInitializeFailed() {
     if (restored_) std::exchange(restored_, nullptr)(false);
+    if (passInit) std::exchange(passInit, nullptr)();
 }
 
 void IAPManager::RestorePurchase(std::function<void(bool)> answer) {
     restored_ = std::move(answer);
     Initialize();
+}
+
+// --- the catalogue ---
+
+const IAPUnit* IAPManager::SearchProduct(int index, std::string_view productId) const {
+    if (index == -1 && productId.empty()) return nullptr;
+    for (const IAPUnit& unit : iapData->iapUnits)
+        if (index == -1 ? unit.productId == productId : unit.index == index) return &unit;
+    return nullptr;
+}
+
+float IAPManager::ExtractPriceFromProductId(const std::string& productId) {
+    float price = 0;
+    for (size_t at = 1; at < productId.size(); ++at) {
+        if (productId[at - 1] != '_' || !std::isdigit(static_cast<unsigned char>(productId[at]))) continue;
+        std::from_chars(&productId[at], productId.data() + productId.size(), price, std::chars_format::fixed);
+        break;
+    }
+    return price;
 }
 
 bool IAPManager::CheckNonConsumableCanBuy(const std::string& productId) const {
@@ -87,60 +131,53 @@ std::string IAPManager::PriceText(const std::string& productId, const std::strin
     return price.empty() ? otherwise : price;
 }
 
-void IAPManager::BuyProduct(const std::string& productId, std::function<void()> granted) {
-    if (buying_) return;
+void IAPManager::Sells(const std::string& productId, Seller seller) {
+    sellers_[productId] = std::move(seller);
+    untilNextOffer_ = 0;
+}
+
+// --- buying ---
+
+void IAPManager::BuyProduct(const std::string& productId, Celebration callback) {
+    GameModule::Event->Subscribe(this, &IAPManager::FailEvent);
     if (!TheStore().IsInitialized()) Initialize();  // for the next try
-    buying_ = {productId, std::move(granted)};
+    if (buying_ || !SearchProduct(-1, productId)) return;
+    const Buying buyer{productId, std::move(callback)};
+
+    // Nobody pays a second time for what is paid, or about to be.
+    for (const Purchase& order : openOrders_)
+        if (order.product.id == productId) return OfferAgain(order, buyer);
+    if (deferred_.contains(productId)) return Tell("PaymentPending");
+    const auto seller = sellers_.find(productId);
+    if (seller == sellers_.end() || (seller->second.canBuy && !seller->second.canBuy())) return Fail("NotForSale");
+
+    buying_ = buyer;
     if (TheStore().Buy(productId)) return;
-    Log::Warning("The store cannot sell \"{}\" now.", productId);
     AppAnalyticsTrack::OnIAPPurchaseFailed(NameOf(PurchaseFailure::ProductUnavailable));
+    buying_.reset();
     Fail("StoreUnavailable");
 }
 
-bool IAPManager::OnPurchase(const Purchase& purchase) {
-    const std::string& id = purchase.product.id;
-    const auto granted = buying_ && buying_->productId == id ? std::exchange(buying_, {})->granted : nullptr;
-    if (purchase.deferred) {  // the player pays later, and may go on buying
-        if (granted) GameModule::UI->OpenPanel(UIType::IAPFailPopup, std::string("PaymentPending"));
-        return false;
-    }
-    if (GrantedOrders::Has(purchase.transactionId)) return true;
-    if (granted)
-        granted();
-    else if (!Grant(id))
-        return false;
-    GrantedOrders::Add(purchase.transactionId);
-    GameModule::Event->Fire(IAPEventArgs::Create(true));
-    Track(purchase);
-    return Application::Current().storage->Flush();
+void IAPManager::BuyAndShow(const std::string& productId, Delegate<> then) {
+    BuyProduct(productId, [then](const std::vector<Reward>& given) {
+        QzSoundSystem::Play(SFXType::PurchaseSuccess);
+        then();
+        if (!given.empty()) GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{given});
+    });
 }
 
-bool IAPManager::Grant(const std::string& productId) {
-    const auto seller = sellers_.find(productId);
-    if (seller == sellers_.end()) hasUngranted_ = true;
-    return seller != sellers_.end() && seller->second();
-}
-
-void IAPManager::Track(const Purchase& purchase) {
-    const std::string& id = purchase.product.id;
-    const auto unit =
-        std::find_if(Catalogue().begin(), Catalogue().end(), [&](const IAPUnit& unit) { return unit.productId == id; });
-    const int cents = unit == Catalogue().end() ? 0 : unit->revenue;
-    const float revenue = float(cents) / 100;
-    AttributionTrack::IAPTrack(revenue, id, purchase.receipt, purchase.transactionId);
-    if (purchase.product.type == ProductType::Subscription) {
-        AttributionTrack::IAPSubscriptionTrack();
-        AppAnalyticsTrack::OnPurchaseSubscription(revenue);
-    }
-    ProductAnalyticsTrack::IAPTracking(revenue, id, purchase.transactionId);
-    ProductAnalyticsTrack::IndependentEventRecord("IAPReceipt", {{id, purchase.transactionId}});
-    AppAnalyticsTrack::OnIAPPurchasedSuccess(id, revenue, purchase.transactionId);
-    IAPOrderReporter::Report(id, purchase.receipt, cents);
+std::optional<IAPManager::Buying> IAPManager::TakeBuyer(const std::string& productId) {
+    return buying_ && buying_->productId == productId ? std::exchange(buying_, {}) : std::nullopt;
 }
 
 void IAPManager::OnPurchaseFailed(const Product& product, PurchaseFailure failure) {
     AppAnalyticsTrack::OnIAPPurchaseFailed(NameOf(failure));
-    if (!buying_ || buying_->productId != product.id) return;
+    deferred_.erase(product.id);
+    if (!TakeBuyer(product.id)) {  // nobody waits for it, so nobody is told
+        if (!buying_) GameModule::Event->Unsubscribe(this, &IAPManager::FailEvent);
+        return GameModule::Event->Fire(IAPEventArgs::Create(false));
+    }
+    GameModule::Event->Subscribe(this, &IAPManager::FailEvent);   // the news of another order may have ended it
     if (failure == PurchaseFailure::AlreadyOwned) initialized();  // our own notes were behind
     switch (failure) {
         case PurchaseFailure::Canceled: return Fail("PurchaseCanceled");
@@ -151,7 +188,89 @@ void IAPManager::OnPurchaseFailed(const Product& product, PurchaseFailure failur
 }
 
 void IAPManager::Fail(const char* why) {
-    buying_.reset();
+    failure_ = why;
     GameModule::Event->Fire(IAPEventArgs::Create(false));
-    GameModule::UI->OpenPanel(UIType::IAPFailPopup, std::string(why));
+}
+
+void IAPManager::FailEvent(IAPEventArgs& e) {
+    if (!e.Result && !failure_.empty()) Tell(std::exchange(failure_, {}));
+    GameModule::Event->Unsubscribe(this, &IAPManager::FailEvent);
+}
+
+// --- orders ---
+
+bool IAPManager::ProcessPurchase(const Purchase& purchase) {
+    const std::string& id = purchase.product.id;
+    if (purchase.deferred) {  // the player pays later, and may go on buying other things
+        deferred_.insert(id);
+        if (TakeBuyer(id)) Tell("PaymentPending");
+        return false;
+    }
+    deferred_.erase(id);
+    std::erase_if(openOrders_, [&](const Purchase& order) { return order.transactionId == purchase.transactionId; });
+    if (ProcessProduct(purchase, GrantedOrders::Has(purchase.transactionId) ? std::nullopt : TakeBuyer(id)))
+        return true;
+    openOrders_.push_back(purchase);
+    return false;
+}
+
+bool IAPManager::ProcessProduct(const Purchase& purchase, const std::optional<Buying>& buyer) {
+    if (!GrantedOrders::Has(purchase.transactionId)) {
+        const auto seller = sellers_.find(purchase.product.id);
+        const Granted given = seller == sellers_.end() ? std::nullopt : seller->second.grant();
+        if (!given) {
+            if (buyer) Tell("PurchaseKept");
+            return false;
+        }
+        GrantedOrders::Add(purchase.transactionId);
+        if (buyer && buyer->callback)
+            buyer->callback(*given);
+        else if (!given->empty())
+            unseen_.push_back(*given);
+        GameModule::Event->Fire(IAPEventArgs::Create(true));
+        Track(purchase);
+    }
+    return Application::Current().storage->Flush();
+}
+
+void IAPManager::OfferAgain(Purchase order, const std::optional<Buying>& buyer) {
+    if (!ProcessProduct(order, buyer)) return;
+    std::erase_if(openOrders_, [&](const Purchase& other) { return other.transactionId == order.transactionId; });
+    TheStore().Finish(order.transactionId);
+}
+
+bool IAPManager::HasOpenOrder(const std::string& productId) const {
+    return std::ranges::any_of(openOrders_, [&](const Purchase& order) {
+        return order.product.id == productId && !GrantedOrders::Has(order.transactionId);
+    });
+}
+
+void IAPManager::Update() {
+    ShowLateRewards();
+    if (openOrders_.empty() || (untilNextOffer_ -= Time::RealDelta()) > 0) return;
+    untilNextOffer_ = secondsBetweenOffers;
+    for (const Purchase& order : std::vector(openOrders_)) OfferAgain(order);
+}
+
+void IAPManager::ShowLateRewards() {
+    if (unseen_.empty() || !IsIdleAtHome()) return;
+    GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{unseen_.front()});
+    unseen_.pop_front();
+}
+
+void IAPManager::Track(const Purchase& purchase) {
+    const std::string& id = purchase.product.id;
+    float revenue = ExtractPriceFromProductId(id);
+    const IAPUnit* unit = SearchProduct(-1, id);
+    if (unit && std::trunc(revenue * 100) != float(unit->revenue)) revenue = float(unit->revenue) / 100;
+
+    AttributionTrack::IAPTrack(revenue, id, purchase.receipt, purchase.transactionId);
+    if (purchase.product.type == ProductType::Subscription) {
+        AttributionTrack::IAPSubscriptionTrack();
+        AppAnalyticsTrack::OnPurchaseSubscription(revenue);
+    }
+    ProductAnalyticsTrack::IAPTracking(revenue, id, purchase.transactionId);
+    ProductAnalyticsTrack::IndependentEventRecord("IAPReceipt", {{id, purchase.transactionId}});
+    AppAnalyticsTrack::OnIAPPurchasedSuccess(id, revenue, purchase.transactionId);
+    _orderReporter.SendOrderReport(OrderData::Of(id, purchase.receipt, revenue));
 }

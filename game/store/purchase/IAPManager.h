@@ -3,7 +3,9 @@
 #include "engine/core/Fields.h"
 #include "engine/services/Store.h"
 #include "game/framework/event/EventManager.h"
+#include "game/persistence/economy/Reward.h"
 #include "game/shared/singleton/Singleton.h"
+#include "game/store/purchase/IAPOrderReporter.h"
 
 /// How a purchase ended.
 struct IAPEventArgs : EventArgs<IAPEventArgs> {
@@ -26,24 +28,42 @@ struct IAPData_SO : engine::Asset {
     std::vector<IAPUnit> iapUnits;
 };
 
-/// The one way to the platform's store. It takes the money and sees to it that every paid purchase is granted once,
-/// whatever happens between payment and grant; what a product gives is the seller's business.
+/// The one way to the platform's store. Every product has one seller, who grants it however and whenever its order
+/// arrives; an order is closed only when its grant is stored.
 ///
-///     IAPManager::instance()->BuyProduct("coins_1000_1.99", [] { /* grant it, show it */ });
+///     IAPManager::instance()->Sells("pigbank_2.99", {.canBuy = ..., .grant = ...});   // at login
+///     IAPManager::instance()->BuyProduct("pigbank_2.99", [](const auto& given) { /* celebrate */ });
 class IAPManager : public BehaviourSingleton<IAPManager>, public engine::StoreListener {
-    FIELDS(IAPManager, engine::Component)
+    FIELDS(IAPManager, engine::Component, iapData)
 public:
-    /// `granted` runs once the player has paid, and never otherwise. One purchase at a time; while it lasts, others are
-    /// ignored.
-    void BuyProduct(const std::string& productId, std::function<void()> granted);
+    /// What was given, to be shown; it may be empty. None refuses: the order stays open and is offered again soon.
+    using Granted = std::optional<std::vector<Reward>>;
+    struct Seller {
+        std::function<bool()> canBuy;  // asked before money is taken; none: always
+        std::function<Granted()> grant;
+    };
+    using Celebration = std::function<void(const std::vector<Reward>& given)>;
 
-    /// What a product gives when nobody waits for it any more: the game was closed before the store answered, or the
-    /// payment took days. Sellers say so at every login. Answers false to be asked again at the next start.
-    void Sells(const std::string& productId, std::function<bool()> grant) { sellers_[productId] = std::move(grant); }
-
+    engine::Ref<IAPData_SO> iapData;
     /// The store was reached, and knows what the player owns.
     engine::Event<> initialized;
 
+    /// Tells the store the catalogue. The callback runs once when that has ended, well or not.
+    void Initialize(std::function<void()> callback = {});
+    void Sells(const std::string& productId, Seller seller);
+
+    /// One purchase at a time; while it lasts, others are ignored. The callback runs after the grant if the store
+    /// answers in time. What arrives later is granted all the same, and shown in the garage.
+    void BuyProduct(const std::string& productId, Celebration callback = {});
+    /// The same for buyers who want the usual celebration: a sound, `then`, and the popup with what came.
+    void BuyAndShow(const std::string& productId, engine::Delegate<> then = {});
+    /// It is paid and waits for its grant.
+    bool HasOpenOrder(const std::string& productId) const;
+
+    /// By its index, or by its id when that is -1. Null when there is none.
+    const IAPUnit* SearchProduct(int index, std::string_view productId) const;
+    /// "pigbank_2.99" costs 2.99; 0 when the id tells no price.
+    static float ExtractPriceFromProductId(const std::string& productId);
     /// Whether the player can still buy what is owned for good. True as long as the store has not answered.
     bool CheckNonConsumableCanBuy(const std::string& productId) const;
     /// As the store writes it in the player's money, or `otherwise`.
@@ -51,27 +71,39 @@ public:
     /// Asks the store again what the player owns. Answers whether there was anything.
     void RestorePurchase(std::function<void(bool restored)> answer);
 
+    void Awake() override;
     void Begin() override;
+    void Update() override;
     void OnDestroy() override;
 
 private:
     struct Buying {
         std::string productId;
-        std::function<void()> granted;
+        Celebration callback;
     };
-
-    void Initialize();
-    bool Grant(const std::string& productId);
-    void Fail(const char* why);
-    void Track(const engine::Purchase& purchase);
 
     void OnInitialized() override;
     void OnInitializeFailed() override;
-    bool OnPurchase(const engine::Purchase& purchase) override;
+    bool ProcessPurchase(const engine::Purchase& purchase) override;
     void OnPurchaseFailed(const engine::Product& product, engine::PurchaseFailure failure) override;
 
+    /// Answers whether the order can be closed.
+    bool ProcessProduct(const engine::Purchase& purchase, const std::optional<Buying>& buyer);
+    void OfferAgain(engine::Purchase order, const std::optional<Buying>& buyer = {});
+    std::optional<Buying> TakeBuyer(const std::string& productId);
+    void Track(const engine::Purchase& purchase);
+    void Fail(const char* why);
+    void FailEvent(IAPEventArgs& e);
+    void ShowLateRewards();
+
+    std::function<void()> passInit;
+    IAPOrderReporter _orderReporter;
+    std::map<std::string, Seller> sellers_;
     std::optional<Buying> buying_;
-    std::map<std::string, std::function<bool()>> sellers_;
-    bool hasUngranted_ = false;
+    std::vector<engine::Purchase> openOrders_;
+    std::set<std::string> deferred_;  // products whose payment is on its way
+    std::deque<std::vector<Reward>> unseen_;
+    float untilNextOffer_ = 0;
+    std::string failure_;  // the key of the words for the last one
     std::function<void(bool)> restored_;
 };

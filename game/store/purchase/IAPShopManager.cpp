@@ -59,3 +59,8 @@ bool IAPShopManager::BuyNoAds() {
     GameModule::Event->Fire(BuyNoAdsEventArgs::Create());
     return true;
 }
+
+void IAPShopManager::UnlockNoAds() {
+    Model().isPurchasedNoAds = true;
+    GameModelManager::Save();
+}

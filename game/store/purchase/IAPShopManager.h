@@ -27,6 +27,7 @@ public:
     bool HasNoAds() const { return Model().isPurchasedNoAds; }
     /// False when the player had it already.
     bool BuyNoAds();
+    void UnlockNoAds();
 
     /// The shop's part of the save model, which the shop manager keeps, too.
     static ShopModel& Model();

@@ -7,11 +7,11 @@ REGISTER(IAPShopPanel)
 
 void IAPShopPanel::OnOpen(const PanelData&) {
     QzSoundSystem::Play(SFXType::ShopOpen);
-    Open(ABTestConfig::AdsConfigV26 == 3 ? videoPage : firstPage);
+    Open(firstPage);
 }
 
 void IAPShopPanel::Open(const engine::Ref<engine::Object>& page) {
-    for (const auto* other : {&firstPage, &secondPage, &videoPage}) (*other)->SetActive(*other == page);
+    for (const auto* other : {&firstPage, &secondPage}) (*other)->SetActive(*other == page);
     ShopCard::LayOut(page);
     if (starter->NeedShowItemView()) insteadOfStarter->SetActive(false);
 }

@@ -5,10 +5,9 @@
 /// The shop that opens when coins are short: coins and the best pack at first, all packs on the second page. For
 /// players without offers for money it has a page of its own, where everything costs a video.
 class IAPShopPanel : public CommonPanelBase {
-    FIELDS(IAPShopPanel, CommonPanelBase, firstPage, secondPage, videoPage, starter, insteadOfStarter, OpenSecondPage,
-           Leave)
+    FIELDS(IAPShopPanel, CommonPanelBase, firstPage, secondPage, starter, insteadOfStarter, OpenSecondPage, Leave)
 public:
-    engine::Ref<engine::Object> firstPage, secondPage, videoPage;
+    engine::Ref<engine::Object> firstPage, secondPage;
     engine::Ref<OfferView> starter, insteadOfStarter;  // on the first page; one of them is shown
 
     void OpenFirstPage() { Open(firstPage); }

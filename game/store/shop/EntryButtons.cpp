@@ -11,7 +11,6 @@ using namespace engine;
 
 REGISTER(ShopEntryButton)
 REGISTER(FreeGiftEntryButton)
-REGISTER(CurrencyShowButton)
 
 namespace {
 constexpr int offersOff = 3, opensAfter = 5;  // the switch AdsConfigV26, and passed levels
@@ -39,9 +38,4 @@ void FreeGiftEntryButton::Refresh() {
 void FreeGiftEntryButton::OnClick() {
     FreeGiftView::TakeGift(gift);
     Refresh();
-}
-
-void CurrencyShowButton::OnClick() {
-    ProductAnalyticsTrack::IndependentEventRecord("addcoins1");
-    GameModule::UI->OpenPanel(UIType::IAPShopPanel);
 }

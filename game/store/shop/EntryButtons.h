@@ -24,10 +24,3 @@ public:
     void OnClick() override;
     void Awake() override;
 };
-
-/// Stands beside the player's coins and leads to where there are more.
-class CurrencyShowButton : public engine::Component {
-    FIELDS(CurrencyShowButton, engine::Component, OnClick)
-public:
-    void OnClick();
-};

@@ -1,14 +1,9 @@
 #include "engine/services/Services.h"
 
-#include <arpa/inet.h>
 #include <gtest/gtest.h>
-#include <sys/socket.h>
-#include <unistd.h>
 
 #include <fstream>
-#include <thread>
 
-#include "engine/services/Http.h"
 #include "engine/services/LocalAds.h"
 #include "engine/services/LocalCloud.h"
 #include "engine/services/LocalStore.h"
@@ -41,7 +36,7 @@ struct Buyer : StoreListener {
     bool finishes = true;
     void OnInitialized() override { log += "ready "; }
     void OnInitializeFailed() override { log += "unreachable "; }
-    bool OnPurchase(const Purchase& purchase) override {
+    bool ProcessPurchase(const Purchase& purchase) override {
         log += (purchase.deferred ? "deferred:" : "bought:") + purchase.product.id + " ";
         return finishes;
     }
@@ -186,49 +181,4 @@ TEST_F(ServicesTest, RemoteValuesComeFromTheirFile) {
     EXPECT_EQ(updates, 1);
     EXPECT_EQ(services.remoteValues->Get("LIVES_COUNTDOWN", "30"), "10");
     EXPECT_EQ(services.remoteValues->Get("OTHER", "30"), "30");
-}
-
-TEST(CurlHttp, PostsAndReportsWhatCameBack) {
-    const int server = socket(AF_INET, SOCK_STREAM, 0);
-    sockaddr_in address{};
-    address.sin_family = AF_INET;
-    address.sin_addr.s_addr = htonl(INADDR_LOOPBACK);
-    socklen_t size = sizeof address;
-    ASSERT_EQ(bind(server, reinterpret_cast<sockaddr*>(&address), size), 0);
-    ASSERT_EQ(listen(server, 2), 0);
-    getsockname(server, reinterpret_cast<sockaddr*>(&address), &size);
-    std::string received;
-    std::thread serving([&] {
-        for (const char* status : {"200 OK", "500 Broken"}) {
-            const int client = accept(server, nullptr, nullptr);
-            char buffer[4096];
-            received.clear();
-            while (!received.ends_with("{}"))
-                received.append(buffer, static_cast<size_t>(recv(client, buffer, sizeof buffer, 0)));
-            const std::string answer =
-                fmt::format("HTTP/1.1 {}\r\nContent-Length: 4\r\nConnection: close\r\n\r\ndone", status);
-            (void)!write(client, answer.data(), answer.size());
-            close(client);
-        }
-    });
-    CurlHttp http;
-    const auto post = [&](int port) {
-        std::optional<HttpAnswer> answer;
-        http.Post(fmt::format("http://127.0.0.1:{}/order", port), "application/json", "{}",
-                  [&](HttpAnswer given) { answer = std::move(given); });
-        while (!answer) {
-            http.Update(0.01f);
-            usleep(1000);
-        }
-        return *answer;
-    };
-    const HttpAnswer good = post(ntohs(address.sin_port));
-    EXPECT_TRUE(good.Success()) << good.error;
-    EXPECT_EQ(good.body, "done");
-    EXPECT_NE(received.find("POST /order"), received.npos);
-    EXPECT_NE(received.find("Content-Type: application/json"), received.npos);
-    EXPECT_EQ(post(ntohs(address.sin_port)).error, "HTTP status 500");
-    serving.join();
-    close(server);
-    EXPECT_FALSE(post(ntohs(address.sin_port)).Success());
 }

@@ -6,6 +6,7 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/garage/AssembleCarScreen.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/dialogs/GameWinDlg.h"
@@ -52,6 +53,8 @@ TEST_F(LevelRoad, AWonLevelPaysOnceAndLeadsHome) {
     EXPECT_EQ(Lives(), 4);
     int results = 0;
     Match3Entry::Instance()->OnGameEnd.Add([&](Match3GameFinishInfo info) { results += info.isWin ? 1 : 100; });
+    AssembleCarScreen::Instance()->OnReturnToMain.Add([&] { results += 10; });
+    AssembleCarScreen::Instance()->OnFailedReturnToMain.Add([&] { results += 1000; });
     const Watch level(*Match3Logic::Instance());
     Level().WinNow();
     EXPECT_EQ(Player().GetLevel(), 2);
@@ -63,7 +66,7 @@ TEST_F(LevelRoad, AWonLevelPaysOnceAndLeadsHome) {
     EXPECT_EQ(Coins(), coins + 50);
     EXPECT_EQ(Stars(), stars + 100);
     EXPECT_EQ(Lives(), 5);
-    EXPECT_EQ(results, 1);
+    EXPECT_EQ(results, 11);
     Restart();
     ASSERT_TRUE(Boot());
     EXPECT_EQ(Coins(), coins + 50);

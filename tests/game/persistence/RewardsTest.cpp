@@ -78,10 +78,10 @@ TEST_F(Rewards, CompensatePlayersOfAnEarlierVersionOnce) {
 
 TEST_F(Rewards, ProductsOfTheOlderStoreHoldWhatTheyList) {
     const int64_t coins = Money(CurrencyType::coins);
-    OffersDB::instance()->GetProduct("offer_weekend_2.99")->ConsumeProduct();
-    EXPECT_EQ(Money(CurrencyType::coins), coins + 1000);
+    OffersDB::instance()->GetProduct("offer_weekend")->ConsumeProduct();
+    EXPECT_EQ(Money(CurrencyType::coins), coins + 500);
     EXPECT_EQ(inventory.OwnedCount(BoosterType::BombBooster), 1);
-    EXPECT_EQ(OffersDB::instance()->GetProduct("OFFER_WEEKEND_2.99"), nullptr);
+    EXPECT_EQ(OffersDB::instance()->GetProduct("OFFER_WEEKEND"), nullptr);
 }
 
 TEST_F(Rewards, FlyOutOneAfterAnother) {

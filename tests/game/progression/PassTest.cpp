@@ -1,3 +1,4 @@
+#include "engine/services/Store.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "tests/game/progression/ProgressionFixture.h"
 
@@ -126,9 +127,8 @@ TEST_F(Cards, AreNotSoldOrStartedTwiceWhenTheClockIsSetBack) {
 }
 
 TEST_F(Cards, OfSubscribersBeginByThemselvesAndBringALetter) {
-    errors.Allow("请求失败");
     const std::string product = GameModule::DataTable->Table().TbShop[int(IAPItemIndex::Week)].GoogleId;
-    IAPManager::instance()->BuyProduct(product, [] {});  // on another device
+    game->services->store->Buy(product);  // on another device
     game->Run(2, 0.1f);
     ComeBack(3);
     EXPECT_EQ(Week().GetUnlockedRewardCount(), 4);

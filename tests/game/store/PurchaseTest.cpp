@@ -1,5 +1,6 @@
 #include "engine/services/Http.h"
 #include "game/framework/ui/settings/UISettingPanel.h"
+#include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/store/Offer.h"
 #include "tests/game/store/StoreFixture.h"
@@ -15,6 +16,7 @@ struct Purchases : StoreFixture {
 };
 
 TEST_F(Purchases, GiveWhatWasPaidOnceAndReportIt) {
+    ConfigAsset<OrderServer>("OrderServer")->address = "https://orders.wrenchvale.example";
     coins.Buy();
     starter.Buy();  // one at a time
     EXPECT_EQ(Coins(), 0);
@@ -49,7 +51,6 @@ TEST_F(Purchases, ThatFailGiveNothingAndSaySo) {
 }
 
 TEST_F(Purchases, SurviveTheEndOfTheGameBetweenPaymentAndGrant) {
-    errors.Allow("You must initialize procedure first.");
     // The payment arrives, and before the game hears of it, it is killed.
     PlatformStore().buyer = LocalStore::Buyer::PaysLater;
     starter.Buy();

@@ -103,29 +103,13 @@ TEST_F(Shop, OffersThePassesByTurnsOnceADay) {
     EXPECT_EQ(offered, std::vector({UIType::WeekPurchasePopUp, UIType::MonthPurchasePopUp, UIType::WeekPurchasePopUp}));
 }
 
-TEST_F(Shop, KeepsAPaidPassForItsNextPeriod) {
-    AnyPass week;
-    Pass::Of(IAPItemIndex::Week) = &week;
-    week.runs = true;  // by the time the payment arrives
-    PlatformStore().buyer = LocalStore::Buyer::PaysLater;
-    Offer::Of(OfferTable::Shop, int(IAPItemIndex::Week))->Buy();
-    Wait(1);
-    PlatformStore().SettleDeferred(true);
-    StartAgain();
-    AnyPass later;
-    Pass::Of(IAPItemIndex::Week) = &later;
-    IAPManager::instance()->RestorePurchase([](bool) {});
-    Wait(1);
-    EXPECT_TRUE(later.runs);
-}
-
 TEST_F(Shop, GivesBoxesByPassedLevelsOneAfterTheOther) {
     static int level;
     level = 3;  // two passed
     Match3StagesDB::currentLevel = [] { return level; };
     const GiftsDefinitionDB& gifts = *GiftsDefinitionDB::instance();
     ASSERT_TRUE(gifts.currentGift());
-    EXPECT_EQ(gifts.currentGift()->StagesPassed(), 2);
+    EXPECT_EQ(gifts.currentGift()->stagesPassedDescriptor().currentStagesPassed, 2);
     EXPECT_FALSE(gifts.currentGift()->isAvailableToCollect());
     level = 21;
     EXPECT_TRUE(gifts.currentGift()->isAvailableToCollect());

@@ -57,7 +57,9 @@ TEST_F(ClassicLocksTest, ASetIsSwappedWithinItselfOnly) {
 TEST_F(ClassicLocksTest, AProtectedPieceCannotBeDestroyed) {
     const engine::Ref<Chip> chip(board.At(0, 0).chip());
     {
-        const SlotComponentLock lock(chip, SlotComponentLock::Destroy);
+        SlotComponentLock lock;
+        lock.isDestroySuspended = true;
+        chip->AddLock(lock);
         board.At(0, 0).OnDestroySlot({});
         EXPECT_TRUE(board.At(0, 0).chip());
     }
