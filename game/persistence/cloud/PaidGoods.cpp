@@ -13,6 +13,14 @@
 using namespace engine;
 using namespace ProtoModels;
 
+// These are encoded where their fields are listed.
+extern template std::string Encode(const PlayerModel&);
+extern template std::string Encode(const OwnedItemsDAO&);
+extern template std::string Encode(const GameModel&);
+extern template std::optional<PlayerModel> Decode<PlayerModel>(std::string_view);
+extern template std::optional<OwnedItemsDAO> Decode<OwnedItemsDAO>(std::string_view);
+extern template std::optional<GameModel> Decode<GameModel>(std::string_view);
+
 namespace paid {
 
 /// One purchase: three encoded records that hold only what it added.
