@@ -14,6 +14,7 @@ void UIChangeLanguage::OnInit(const PanelData& userData) {
     const auto languages = MembersOf<LanguageType>();
     for (size_t i = 0; i < langBtnGroup.size(); ++i) {
         langBtnGroup[i]->SetActive(i < languages.size());
+        langBtnGroup[i]->sound = NameOf(SFXType::ButtonDown);
         if (i >= languages.size()) continue;
         if (const auto name = langBtnGroup[i]->GetInChildren<Label>(true)) name->text = NameOf(languages[i]);
     }
