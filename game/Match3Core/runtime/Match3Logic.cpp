@@ -5,6 +5,7 @@
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/PlayGameData.h"
+#include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
@@ -38,7 +39,8 @@ Match3Logic::Match3Logic(LevelData level) : levelData(std::move(level)), BlockCo
         acted->Add(this, [this](Board&) { StopTip(); });
     for (auto* jewel : {&messages.CreateOneJewel, &messages.RemoveOneJewel, &messages.JewelArrivalNextArea})
         jewel->Add(this, &Match3Logic::TryToMoveCamera);
-    messages.PlayerCanPlay.Add(this, &Match3Logic::EnableOrDeEnablePlayerControll);
+    // Sent in every turn: a lambda is called without taking memory, a method is not.
+    messages.PlayerCanPlay.Add(this, [this](bool can) { EnableOrDeEnablePlayerControll(can); });
     messages.MoveArea.Add(this, &Match3Logic::MoveArea);
     messages.MoveMap.Add(this, &Match3Logic::MoveMap);
     updates.turn = [this] { TurnStep(); };
@@ -110,6 +112,7 @@ void Match3Logic::Begin() {
 }
 
 Routine Match3Logic::ShowLevel() {
+    currentBoard->dimming = 0;  // the whole way is shown
     co_await Wait(1);
     const int areas = int(currentBoard->AreaPosDic.size());
     if (boardArray.size() > 1) {
@@ -121,6 +124,7 @@ Routine Match3Logic::ShowLevel() {
         co_await Wait(float(2 * areas - 2));
     }
     Init();
+    co_await During(0.5f, [&](float part) { currentBoard->dimming = part; });
 }
 
 /// From here on a GameStart starts it, also one from outside.
