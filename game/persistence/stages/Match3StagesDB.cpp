@@ -75,7 +75,7 @@ bool Match3StagesDB::LoadModelFromCloud(std::string_view bytes) {
 }
 
 int Match3StagesDB::passedStages() {
-    if (const auto level = *currentLevel) model_.passedStages = level() - 1;
+    if (currentLevel) model_.passedStages = currentLevel() - 1;
     return std::max(model_.passedStages, 0);
 }
 

@@ -98,7 +98,7 @@ TEST_F(PanelsTest, RestoringPurchasesAlwaysAnswers) {
 TEST_F(PanelsTest, ALanguageIsChosenAndSeenAtOnce) {
     Show(UIType::LanguagePanel);
     Tap("Language4");
-    EXPECT_EQ(GameModule::Localization->CurrentLanguage(), LanguageType::German);
+    EXPECT_EQ(GameModule::Localization->LanguageType(), LanguageType::German);
     EXPECT_EQ(FindObject("Ribbon/Title")->Get<Label>()->text, "Sprache");
 }
 

@@ -25,8 +25,8 @@ TEST_F(SceneLoaderTest, AFailedLoadIsReportedAndMayBeTriedAgain) {
     StartModules<SceneLoader>();
     SceneLoader& loader = *GameModule::Scene.Get();
     std::string heard;
-    loader.LoadSceneFailureEvent.Add([&](std::string name, std::string) { heard += "failed " + name + " "; });
-    loader.UnloadSceneSuccessEvent.Add([&](std::string name) { heard += "gone " + name + " "; });
+    loader.LoadSceneFailureEvent.Add([&](std::string name, std::string, std::any) { heard += "failed " + name + " "; });
+    loader.UnloadSceneSuccessEvent.Add([&](std::string name, std::any) { heard += "gone " + name + " "; });
     for (int i = 0; i < 2; ++i) {
         loader.LoadScene("nowhere");
         app.Run(0.1f);
@@ -164,14 +164,14 @@ TEST_F(LanguageTest, TextsFollowTheChosenLanguageAndUnknownKeysShowThemselves) {
     language.LocalizationInit();
     EXPECT_EQ(QzPlayerSettings::instance()->model.language, "English");
     int changes = 0;
-    language.LanguageChanged.Add([&] { ++changes; });
+    language.AddTextUpdateListener([&] { ++changes; });
     language.ChangeLanguage(LanguageType::English);
     language.ChangeLanguage(LanguageType::German);
     EXPECT_EQ(changes, 1);
     EXPECT_EQ(language.GetTextContent("Settings"), "Einstellungen");
     EXPECT_EQ(language.GetTextContent("no such key"), "no such key");
     language.LocalizationInit();
-    EXPECT_EQ(language.CurrentLanguage(), LanguageType::German);
+    EXPECT_EQ(language.LanguageType(), LanguageType::German);
 }
 
 }  // namespace

@@ -22,7 +22,7 @@ void UIChangeLanguage::OnInit(const PanelData& userData) {
 
 void UIChangeLanguage::Open(const PanelData&) {
     QzSoundSystem::Play(SFXType::TipOpen);
-    const size_t current = size_t(GameModule::Localization->CurrentLanguage());
+    const size_t current = size_t(GameModule::Localization->LanguageType());
     if (current < langBtnGroup.size()) langBtnGroup[current]->Set(true, false);
 }
 
