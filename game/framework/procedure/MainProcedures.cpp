@@ -5,6 +5,7 @@
 #include "game/framework/procedure/GarageRestore.h"
 #include "game/framework/procedure/IGarage.h"
 #include "game/framework/procedure/LevelProcedures.h"
+#include "game/framework/resource/ResourceManager.h"
 #include "game/framework/ui/LoadingPanel.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/savemodel/GameModelManager.h"
@@ -70,7 +71,13 @@ void ProcedureChangeScene::PlaySwitchAnim(const ChangeSceneData& request) {
         OnChangeScene(request);
         if (request.Callback) request.Callback();
     };
-    const auto end = [this] { isPlaying = false; };
+    const auto end = [this, way] {
+        isPlaying = false;
+        if (!GameModule::Resource) return;
+        // The new scene is being drawn by now: a level drops the cars, and the garage the board.
+        GameModule::Resource->UnloadUnusedAssets();
+        if (way == fromLaunch) GameModule::Resource->Unload("backgrounds/splash");
+    };
     LoadingPanel& cover = *LoadingPanel::Instance();
     if (way == toLevel || way == toBattle)
         cover.PlayTutorialLoading(2, change, end);

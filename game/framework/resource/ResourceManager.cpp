@@ -39,11 +39,12 @@ void ResourceManager::InitResources(InitResourcesCompleteCallback callback) {
 void ResourceManager::InitPackage(const std::string& packageName) {
     AssetPackage& package = GetPackage(packageName);
     if (packageName != m_DefaultPackageName) m_PackageMap[packageName] = &package;
-    //INIT
+    if (!package.IsInitialized()) package.Initialize();
 }
 
 bool ResourceManager::IsDataWhole() const {
-    bool isWhole = true;//WHOLE
+    bool isWhole = GetPackage("").IsInitialized();
+    for (const auto& [name, package] : m_PackageMap) isWhole &= package->IsInitialized();
     for (const std::string& file : needed) {
         if (!Assets::FindFile(file).empty()) continue;
         Log::Error("The game's data lacks {}.", file);
