@@ -8,9 +8,10 @@ void UIPanelInfo::Open(const PanelData& userData) {
     Panel->Get<engine::Canvas>()->sortingOrder = Order;
     IsOpened = Panel->IsOpened = true;
     IsPaused = false;
-    Panel->SetActive(true);
-    if (Panel->NeedBlurBack) PostProcessingManager::ShowBlurredBack();
-    Panel->OnOpen(userData);
+    if (Panel->NeedBlurBack) PostProcessingManager::ShowBlurredBack();  // first: the panel may close as it wakes
+    const engine::Ref<PanelBase> panel = Panel;
+    panel->SetActive(true);
+    if (panel->IsOpened) panel->OnOpen(userData);
 }
 
 void UIPanelInfo::Close() {
