@@ -6,6 +6,7 @@
 #include "engine/render/Graphics.h"
 #include "game/match3_classic/model/LevelDrawing.h"
 #include "game/match3_classic/views/ClassicBoardView.h"
+#include "game/match3_classic/views/cloth/ClothDemo.h"
 
 using namespace QzMatch3;
 
@@ -29,6 +30,26 @@ void ClassicStep(benchmark::State& state) {
     for (auto _ : state) game->StepSymulation(Match3Game::step);
     state.counters["moves"] = game->board->userMovesCount;
 }
+/// The cloths of a full board for a frame: all in motion, or all asleep.
+void ClassicCloth(benchmark::State& state) {
+    engine::Application app;
+    engine::NewObject("Board")->Add<ClassicBoardView>()->Show(NewGame(false));
+    app.Run(3);
+    const auto cloths = engine::FindAll<ClothDemo>();
+    float step = state.range(0) ? 0.1f : 0;
+    for (auto _ : state) {
+        step = -step;
+        for (const auto& cloth : cloths) {
+            if (step != 0)
+                cloth->GetObject().SetLocalPosition(cloth->GetObject().LocalPosition() + engine::Vec3(0, step, 0));
+            cloth->Step(Match3Game::step);
+            benchmark::DoNotOptimize(cloth->clothRenderer->CurrentMesh().vertices.data());
+        }
+    }
+    state.counters["cloths"] = double(cloths.size());
+}
+BENCHMARK(ClassicCloth)->ArgName("moving")->Arg(1)->Arg(0)->Unit(benchmark::kMicrosecond);
+
 /// What a full board in play costs a frame to be looked at.
 void ClassicDraw(benchmark::State& state) {
     engine::Application app;
@@ -43,7 +64,7 @@ void ClassicDraw(benchmark::State& state) {
         app.Step();
         list.Clear();
         state.ResumeTiming();
-        view->Update();
+        view->LateUpdate();
         view->Draw(list);
     }
     state.counters["triangles"] = double(list.Indices().size()) / 3;

@@ -37,7 +37,7 @@ private:
 };
 
 TEST_F(LayoutsTest, EveryPanelAndSceneIsWhole) {
-    for (const char* folder : {"panels", "dialogs", "scenes"})
+    for (const char* folder : {"panels", "dialogs", "scenes", "classic"})
         for (const std::string& file : Assets::ListFiles(folder, ".layout"))
             EXPECT_THAT(Check(*Layout::Parse(*Assets::ReadFile(file), file), true), testing::IsEmpty()) << file;
 }

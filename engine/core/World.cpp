@@ -4,13 +4,18 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Log.h"
+#include "engine/core/Remains.h"
 
 namespace engine {
+
+namespace {
+Remains remains;  // empty between two runs
+}
 
 World& World::Current() { return *Application::Current().world; }
 
 World::World() : kept_(Make<Scene>("")) { kept_->state = Scene::State::Loaded; }
-World::~World() = default;
+World::~World() { remains.EmptyAll(); }
 
 // --- hooks ---
 
@@ -210,6 +215,7 @@ void World::Finish(Object& object) {
         at.active_ = false;
         at.parent_ = nullptr;
         at.scene_ = nullptr;
+        for (const auto& component : at.components_) remains.Add(*component);
         at.components_.clear();
         at.children_.clear();
     };
@@ -234,6 +240,7 @@ void World::DestroyDoomed() {
         return true;
     });
     auto unloading = std::exchange(unloading_, {});
+    if (!unloading.empty()) remains.Age();
     for (auto& [scene, done] : unloading) {
         scene->state = Scene::State::Gone;
         std::erase(scenes_, scene);

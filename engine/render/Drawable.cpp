@@ -46,6 +46,7 @@ DrawStyle Drawable::Style(const DrawList& list) const {
     if (Place() == Sorting()) style.sorting = canvas->sorting;
     style.tint = color * canvas->tint;
     style.clip = canvas->clip;
+    style.additive = canvas->additive;
     if (masking == Masking::None) style.mask = canvas->mask;
     return style;
 }

@@ -3,7 +3,9 @@
 #include <glm/gtc/matrix_transform.hpp>
 #include <glm/gtc/type_ptr.hpp>
 
+#include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "engine/render/BlurRounds.h"
 #include "engine/render/Font.h"
 #include "engine/render/Gl.h"
 #include "engine/render/Shaders.h"
@@ -35,12 +37,14 @@ layout(location = 3) in vec4 normalIn;
 uniform mat4 view, world;
 uniform mat3 turn;
 uniform vec4 tint;
+uniform float outlineWidth;
 out vec2 uv;
 out vec4 color;
 out vec3 normal, place, local;
 void main() {
     vec4 at = world * vec4(position, 1.0);
     uv = uvIn, color = colorIn * tint, normal = turn * (normalIn.xyz * 2.0 - 1.0), place = at.xyz, local = position;
+    if (outlineWidth > 0.0) at.xyz += normalize(normal) * outlineWidth;
     gl_Position = view * at;
 })";
 
@@ -63,7 +67,16 @@ in vec3 normal, place, local;
 out vec4 result;
 )";
 
-constexpr const char* Tail = "\nvoid main() { result = Shade(color, uv); }";
+constexpr const char* FlatTail = "\nvoid main() { result = Shade(color, uv); }";
+
+constexpr const char* ModelTail = R"(
+uniform vec4 fogColor;
+uniform vec2 fogRange;  // where it begins, and how much denser each unit is
+void main() {
+    result = Shade(color, uv);
+    if (fogRange.y > 0.0)
+        result.rgb = mix(result.rgb, fogColor.rgb * result.a, clamp((distance(eye, place) - fogRange.x) * fogRange.y, 0.0, 1.0));
+})";
 
 // Shaders of the renderer itself.
 const std::map<std::string, std::string, std::less<>> OwnShaders{
@@ -281,7 +294,18 @@ void Renderer::Plan(DrawList& list, std::span<const uint32_t> sorted, const View
         }
         batch.count = uint32_t(indices.size()) - batch.first;
     }
-    passes.push_back({view, overlay, firstBatch, batches.size()});
+    // A view that only fills its picture leaves that to the next one, whose models can then have smooth edges.
+    View planned = view;
+    if (!passes.empty() && !view.clearColor && !overlay) {
+        const View& before = passes.back().view;
+        if (passes.back().firstBatch == firstBatch && before.clearColor && before.target == view.target &&
+            before.viewport.position == view.viewport.position && before.viewport.size == view.viewport.size) {
+            planned.clearColor = true;
+            planned.background = before.background;
+            passes.pop_back();
+        }
+    }
+    passes.push_back({planned, overlay, firstBatch, batches.size()});
 }
 
 /// What lies below a blur is drawn on a smaller picture from the start: there it costs a fraction, and nobody can tell.
@@ -298,7 +322,22 @@ void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTextu
         clearFrom = pass.lastBatch;
     }
 
-    if (radius > 0) {
+    const BlurRounds* rounds = pass.view.blur > 0 ? Single<BlurRounds>() : nullptr;
+    if (rounds && rounds->fullRadius > 0) {
+        // While the blur fades in, its picture is finer and its rounds are narrower.
+        const float strength = std::min(radius / rounds->fullRadius, 1.f);
+        const int downSample = std::max(int(std::round(float(rounds->downSample) * strength)), 1);
+        if (halves.empty()) halves.push_back(std::make_unique<RenderTexture>(1, 1));
+        RenderTexture& small = *halves.front();
+        small.Resize(std::max(target.Width() / downSample, 1), std::max(target.Height() / downSample, 1));
+        glDisable(GL_SCISSOR_TEST);
+        if (!first && !pass.view.clearColor) Copy(target, small);
+        Begin(pass, small, first);
+        DrawBatches(list, pass, pass.firstBatch, clearFrom);
+        for (const float size : rounds->sizes) Blur(small, size * strength * float(target.Height()) / 1080);
+        Begin(pass, target, first, false);
+        Copy(small, target);
+    } else if (radius > 0) {
         const auto [small, deviation] = Smaller(target, radius);
         if (!first && !pass.view.clearColor) Shrink(target, *small);
         Begin(pass, *small, first);
@@ -463,7 +502,8 @@ void Renderer::DrawModel(const DrawList& list, const Command& command, const Vie
     glDepthMask(!seeThrough);                             // hides nothing that lies behind and comes later
     // A mirrored thing shows its triangles the other way round.
     glEnable(GL_CULL_FACE);
-    glFrontFace(glm::determinant(turn) < 0 ? GL_CW : GL_CCW);
+    const bool farSide = command.material && command.material->shader == "outline";
+    glFrontFace((glm::determinant(turn) < 0) != farSide ? GL_CW : GL_CCW);
     Bind(*command.model);
     const Model::Section& section = command.model->Sections()[command.count];
     DrawIndices(section.first, section.count);
@@ -506,8 +546,9 @@ void Renderer::Blur(const RenderTexture& picture, float deviation) {
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
     turned.Resize(picture.Width(), picture.Height());
-    DrawWhole(picture, turned, {1.f / float(picture.Width()), 0}, deviation);
-    DrawWhole(turned, picture, {0, 1.f / float(picture.Height())}, deviation);
+    const float stretch = std::max(deviation / 3, 1.f);  // a wide blur looks at as many places, further apart
+    DrawWhole(picture, turned, {stretch / float(picture.Width()), 0}, deviation / stretch);
+    DrawWhole(turned, picture, {0, stretch / float(picture.Height())}, deviation / stretch);
 }
 
 void Renderer::DrawWhole(const RenderTexture& from, const RenderTexture& to, Vec2 stride, float deviation) {
@@ -548,7 +589,8 @@ Renderer::Program& Renderer::Use(std::string_view shader, bool model) {
         found = programs[model].try_emplace(std::string(shader)).first;
         Program& program = found->second;
         const auto compile = [&](const std::string& source) {
-            return Compile(shader, model ? ModelVertex : FlatVertex, (model ? ModelHead : FlatHead) + source + Tail);
+            return model ? Compile(shader, ModelVertex, ModelHead + source + ModelTail)
+                         : Compile(shader, FlatVertex, FlatHead + source + FlatTail);
         };
         const Shader* known = FindShader(shader);
         if (const auto own = OwnShaders.find(shader); own != OwnShaders.end()) {

@@ -34,6 +34,10 @@ std::map<std::string, Shader, std::less<>>& Shaders() {
             uniform vec2 offset;
             vec4 Shade(vec4 color, vec2 uv) { return texture(picture, uv + offset) * color; })"}},
 
+        {"outline", {R"(
+            uniform vec4 outlineColor;
+            vec4 Shade(vec4 color, vec2 uv) { return vec4(outlineColor.rgb, 1.0); })"}},
+
         {"lit",
          {R"(
             uniform float gloss, rim;

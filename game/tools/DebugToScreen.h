@@ -1,32 +1,33 @@
 #pragma once
-#include <mutex>
-
 #include "engine/ui/Label.h"
+#include "engine/ui/Touches.h"
 
 namespace Match3Core {
 
 /// A window that lists the log's errors as they come, for testers without a console. TestConfig::isShowBugWindow opens
-/// it.
-class DebugToScreen : public engine::Component {
-    FIELDS(DebugToScreen, engine::Component, window, text, pauseTxt, Clear, Pause)
+/// it; it can be dragged aside.
+class DebugToScreen : public engine::Component, public engine::DragHandler {
+    FIELDS(DebugToScreen, engine::Component, window, text, Clear, Pause)
 public:
-    void Awake() override;
-    void Update() override;
-    void OnDestroy() override;
+    engine::Ref<engine::Object> window;
+    engine::Ref<engine::Label> text;
+    inline static bool banShowOnScreen = false;  // it keeps its lines, but does not show
 
+    /// Makes the window below that object, unless there is one.
+    static void Init(engine::Object& host);
     /// From any thread.
-    void PostException(std::string_view message);
+    static void PostException(std::string_view message);
     void Clear();  // with nothing to show, the window closes
     void Pause();  // what comes meanwhile is not kept
 
-    engine::Ref<engine::Object> window;
-    engine::Ref<engine::Label> text, pauseTxt;
+    void Awake() override;
+    void Update() override;
+    void OnDestroy() override;
+    void OnDrag(const engine::Touch& touch) override;
 
 private:
-    std::mutex lock_;
-    std::vector<std::string> msgList_;
     size_t shown_ = 0;
-    bool isPause_ = false, listening_ = false;
+    bool listening_ = false;
 };
 
 }  // namespace Match3Core

@@ -7,7 +7,7 @@
 
 #include <filesystem>
 
-#include "engine/core/Log.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 
 namespace Match3Core {
 
@@ -41,20 +41,52 @@ std::string OutputOf(std::vector<std::string> command) {
 }
 }  // namespace
 
-std::vector<std::string> GameTool::CommandFor(const std::string& dataFolder, const std::string& workbook) {
-    std::string script = workbook == "AddMoves" ? "addMoves" : workbook;
-    if (script != "addMoves")
-        std::ranges::transform(script, script.begin(), [](unsigned char c) { return char(std::tolower(c)); });
-    return {"python", fmt::format("{}/GameTools/Python/generate_{}.py", dataFolder, script),
-            fmt::format("{}/GameTools/Excel/{}Config.xlsx", dataFolder, workbook),
-            fmt::format("{}/Resources/Config/{}/", dataFolder, workbook)};
+void GameTool::Export(const ProcessStartInfo& info) {
+    const std::string data = std::filesystem::path(engine::Assets::FindFile("palette.json")).parent_path();
+    // Each path is one argument, whatever the folder is called.
+    const std::vector<std::string> command{"python", data + std::string(info.script), data + std::string(info.workbook),
+                                           data + std::string(info.outputFolder)};
+    DebugUtils::Log(DebugType::Other, info.logsArguments
+                                          ? fmt::format("{}", fmt::join(command.begin() + 1, command.end(), " "))
+                                          : "ProcessStartInfo");
+    const std::string text = OutputOf(command);
+    DebugUtils::Log(DebugType::Other, "command output {}", text);
+    if (output) output->text = text;
 }
 
-void GameTool::Export(std::string workbook) {
-    const auto dataFolder =
-        std::filesystem::path(engine::Assets::FindFile("levels/Level_1.json")).parent_path().parent_path();
-    output->text = fmt::format("{}: {}", workbook, OutputOf(CommandFor(dataFolder.string(), workbook)));
-    engine::Log::Info("command output {}", output->text);
+void GameTool::BtnExcelToJsonClicked() {
+    Export({"/GameTools/Python/generate_plot.py", "/GameTools/Excel//PlotConfig.xlsx", "/Resources/Config/Plot/"});
+}
+void GameTool::BtnTaskExcelToJsonClicked() {
+    Export({"/GameTools/Python/generate_task.py", "/GameTools/Excel//TaskConfig.xlsx", "/Resources/Config/Task/"});
+}
+void GameTool::BtnLanguageExcelToJsonClicked() {
+    Export({"/GameTools/Python/generate_language.py", "/GameTools/Excel/LanguageConfig.xlsx",
+            "/Resources/Config/Language/"});
+}
+void GameTool::BtnShopExcelToJsonClicked() {
+    Export({"/GameTools/Python/generate_shop.py", "/GameTools/Excel/ShopConfig.xlsx", "/Resources/Config/Shop/"});
+}
+void GameTool::BtnSaleExcelToJsonClicked() {
+    Export({"/GameTools/Python/generate_sale.py", "/GameTools/Excel/SaleConfig.xlsx", "/Resources/Config/Sale/"});
+}
+void GameTool::BtnItemExcelToJsonClicked() {
+    Export({"/GameTools/Python/generate_item.py", "/GameTools/Excel/ItemConfig.xlsx", "/Resources/Config/Item/"});
+}
+void GameTool::BtnIdleActionExcelToJsonClicked() {
+    Export({"/GameTools/Python/generate_idleaction.py", "/GameTools/Excel/IdleActionConfig.xlsx",
+            "/Resources/Config/IdleAction/"});
+}
+void GameTool::BtnAddMovesExcelToJsonClicked() {
+    Export({"/GameTools/Python/generate_addMoves.py", "/GameTools/Excel/AddMovesConfig.xlsx",
+            "/Resources/Config/AddMoves/", true});
+}
+void GameTool::BtnRoleExcelToJsonClicked() {
+    Export({"/GameTools/Python/generate_role.py", "/GameTools/Excel/RoleConfig.xlsx", "/Resources/Config/Role/", true});
+}
+void GameTool::BtnEditorExcelToJsonClicked() {
+    Export({"/GameTools/Python/generate_editor.py", "/GameTools/Excel/EditorConfig.xlsx", "/Resources/Config/Editor/",
+            true});
 }
 
 }  // namespace Match3Core

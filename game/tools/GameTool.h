@@ -6,15 +6,31 @@ namespace Match3Core {
 /// Developers' buttons that turn designers' workbooks into the game's configuration, with the generators that lie
 /// beside them in the data folder: `wrenchvale --screen GameTool`.
 class GameTool : public engine::Component {
-    FIELDS(GameTool, engine::Component, output, Export)
+    FIELDS(GameTool, engine::Component, output, BtnExcelToJsonClicked, BtnTaskExcelToJsonClicked,
+           BtnLanguageExcelToJsonClicked, BtnShopExcelToJsonClicked, BtnSaleExcelToJsonClicked,
+           BtnItemExcelToJsonClicked, BtnIdleActionExcelToJsonClicked, BtnAddMovesExcelToJsonClicked,
+           BtnRoleExcelToJsonClicked, BtnEditorExcelToJsonClicked)
 public:
-    /// "Plot", "Task" and so on: PlotConfig.xlsx goes through generate_plot.py into Config/Plot/.
-    void Export(std::string workbook);
-
     engine::Ref<engine::Label> output;
 
-    /// What is called: the program, then its arguments.
-    static std::vector<std::string> CommandFor(const std::string& dataFolder, const std::string& workbook);
+    void BtnExcelToJsonClicked();
+    void BtnTaskExcelToJsonClicked();
+    void BtnLanguageExcelToJsonClicked();
+    void BtnShopExcelToJsonClicked();
+    void BtnSaleExcelToJsonClicked();
+    void BtnItemExcelToJsonClicked();
+    void BtnIdleActionExcelToJsonClicked();
+    void BtnAddMovesExcelToJsonClicked();
+    void BtnRoleExcelToJsonClicked();
+    void BtnEditorExcelToJsonClicked();
+
+private:
+    /// What is called; the three paths lie below the data folder.
+    struct ProcessStartInfo {
+        std::string_view script, workbook, outputFolder;
+        bool logsArguments = false;
+    };
+    void Export(const ProcessStartInfo& info);
 };
 
 }  // namespace Match3Core

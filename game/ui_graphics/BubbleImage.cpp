@@ -7,23 +7,6 @@ using namespace engine;
 
 REGISTER(BubbleImage)
 
-namespace {
-
-/// The point of a side's curve that lies beside a part of the straight side. The curve's own parameter runs unevenly,
-/// which would squeeze the sprite's corners.
-Vec2 PointBeside(Vec2 from, Vec2 control1, Vec2 control2, Vec2 to, float part) {
-    const Vec2 way = to - from;
-    float low = 0, high = 1;
-    for (int i = 0; i < 16; ++i) {
-        const float middle = (low + high) / 2;
-        const Vec2 point = QzMath::CubicBezier(from, control1, control2, to, middle);
-        (glm::dot(point - from, way) < part * glm::dot(way, way) ? low : high) = middle;
-    }
-    return QzMath::CubicBezier(from, control1, control2, to, part <= 0 ? 0 : part >= 1 ? 1 : (low + high) / 2);
-}
-
-}  // namespace
-
 Vec2 BubbleImage::VertexSettings::ToLocalControlPoint(Vec2 fromVertex, Vec2 toVertex, Vec2 controlPoint) {
     const Vec2 way = toVertex - fromVertex;
     return fromVertex + way * controlPoint.y + Vec2(way.y, -way.x) * controlPoint.x;
@@ -51,9 +34,9 @@ void BubbleImage::Build(Mesh& mesh) {
     const auto next = SpriteBorder::Next, previous = SpriteBorder::Previous;
     const auto onSide = [&](int side, float part) {
         const Vec2 from = outer[side], to = outer[next(side)];
-        return PointBeside(from, VertexSettings::ToLocalControlPoint(from, to, settings[side]->controlPoint2),
-                           VertexSettings::ToLocalControlPoint(to, from, settings[next(side)]->controlPoint1), to,
-                           part);
+        return QzMath::CubicBezier(from, VertexSettings::ToLocalControlPoint(from, to, settings[side]->controlPoint2),
+                                   VertexSettings::ToLocalControlPoint(to, from, settings[next(side)]->controlPoint1),
+                                   to, part);
     };
     // How much of a side belongs to a corner at one of its ends.
     const auto share = [&](int side, int corner) {

@@ -22,5 +22,16 @@ public:
     void Build(engine::Mesh& mesh);
 
 private:
+    using Uvs = std::array<engine::Vec2, 4>;  // in parts of the sprite
+
+    /// A band of one width, whose middle line joins the corners.
+    void CreateMesh2(engine::Mesh& toFill) const;
+    /// The directions are those of the two edges, toward the corner. Adds its inner point, its two sides and its tip.
+    void CreateMeshCorner2(engine::Mesh& toFill, engine::Vec3 referencePoint, engine::Vec3 direction1,
+                           engine::Vec3 direction2, const Uvs& uvs) const;
+    /// `uvs` go round one tile: along its right side, and back along its left one.
+    void CreateMeshSide2(engine::Mesh& toFill, engine::Vec3 start, engine::Vec3 end, const Uvs& uvs, float size) const;
+    uint32_t AddVertex(engine::Mesh& toFill, engine::Vec3 position, engine::Vec2 uv) const;
+
     engine::Mesh mesh_;
 };

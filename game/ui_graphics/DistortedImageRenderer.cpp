@@ -54,53 +54,24 @@ void AddEdge(Mesh& mesh, const SpriteBorder& border, int edge, Vec3 from, Vec3 t
     }
 }
 
-/// A piece whose sides are not parallel is made of several: over two triangles, a round corner of the sprite would
-/// break.
-void AddCorner(Mesh& mesh, const Vertex& a, const Vertex& b, const Vertex& c, const Vertex& d) {
-    const int steps = glm::distance(a.position + c.position, b.position + d.position) < 0.5f ? 1 : 6;
-    const auto at = [&](int x, int y) {
-        const float right = float(x) / float(steps), up = float(y) / float(steps);
-        return Vertex{glm::mix(glm::mix(a.position, b.position, right), glm::mix(d.position, c.position, right), up),
-                      glm::mix(glm::mix(a.uv, b.uv, right), glm::mix(d.uv, c.uv, right), up), a.color};
-    };
-    for (int y = 0; y < steps; ++y)
-        for (int x = 0; x < steps; ++x) mesh.Quad(at(x, y), at(x + 1, y), at(x + 1, y + 1), at(x, y + 1));
-}
-
-void AddFramed(Mesh& mesh, const SpriteBorder& border, const Four& corners, const std::array<float, 4>& thickness,
-               const std::array<float, 4>& tiles, Color color, Color innerColor) {
-    mesh.Clear();
-    const Edges edges(corners);
-    const uint32_t ink = Pack(color), inside = Pack(innerColor);
-    for (int i = 0; i < 4; ++i)
-        AddEdge(mesh, border, i, corners[i], corners[SpriteBorder::Next(i)], edges.outward[i] * thickness[i], tiles[i],
-                ink);
-    for (int i = 0; i < 4; ++i) {
-        const int before = SpriteBorder::Previous(i);
-        const Vec3 at = corners[i];
-        AddCorner(mesh, {at, border.inner[i], ink},
-                  {at + edges.outward[before] * thickness[before], border.Rim(before, i), ink},
-                  {edges.Corner(i, at, thickness[before], thickness[i]), border.outer[i], ink},
-                  {at + edges.outward[i] * thickness[i], border.Rim(i, i), ink});
-    }
-    mesh.Quad({corners[0], border.inner[0], inside}, {corners[1], border.inner[1], inside},
-              {corners[2], border.inner[2], inside}, {corners[3], border.inner[3], inside});
-}
-
 }  // namespace
 
 void DistortedImageRenderer::FillMeshDistortCorners(Mesh& toFill) const {
     const SpriteBorder border(OrPlain(sprite));
-    AddFramed(toFill, border, {bl, br, tr, tl}, border.thickness, border.length, color, innerColor);
-}
-
-void DistortedImageRenderer::CreateMesh2(Mesh& toFill, float outlineWidth) const {
-    const Sprite& shown = OrPlain(sprite);
-    const Four middle{bl, br, tr, tl};
-    const Edges edges(middle);
-    Four inside;
-    for (int i = 0; i < 4; ++i) inside[i] = edges.Corner(i, middle[i], -outlineWidth / 2, -outlineWidth / 2);
-    const Vec2 size = shown.size;
-    AddFramed(toFill, SpriteBorder(shown), inside, {outlineWidth, outlineWidth, outlineWidth, outlineWidth},
-              {size.x, size.y, size.x, size.y}, color, innerColor);
+    const Four corners{bl, br, tr, tl};
+    const Edges edges(corners);
+    const auto across = [&](int edge) { return edges.outward[edge] * border.thickness[edge]; };
+    const uint32_t ink = Pack(color), inside = Pack(innerColor);
+    toFill.Clear();
+    for (int edge = 0; edge < 4; ++edge)
+        AddEdge(toFill, border, edge, corners[edge], corners[SpriteBorder::Next(edge)], across(edge),
+                border.length[edge], ink);
+    for (int edge = 0; edge < 4; ++edge) {  // the corner at its end
+        const int next = SpriteBorder::Next(edge);
+        const Vec3 at = corners[next], mitre = edges.Corner(next, at, border.thickness[edge], border.thickness[next]);
+        toFill.Quad({at, border.inner[next], ink}, {at + across(edge), border.Rim(edge, next), ink},
+                    {mitre, border.outer[next], ink}, {at + across(next), border.Rim(next, next), ink});
+    }
+    const auto centre = [&](int corner) { return Vertex{corners[corner], border.inner[corner], inside}; };
+    toFill.Quad(centre(0), centre(1), centre(2), centre(3));
 }

@@ -15,6 +15,4 @@ struct DistortedImageRenderer {
 
     /// The frame lies outside of the corners and is as thick as the sprite's border.
     void FillMeshDistortCorners(engine::Mesh& toFill) const;
-    /// The frame is a band of one width, whose middle line joins the corners.
-    void CreateMesh2(engine::Mesh& toFill, float outlineWidth) const;
 };

@@ -7,13 +7,11 @@
 #include "game/garage/cars/CarLocation.h"
 #include "game/garage/cars/CarScene.h"
 
-namespace {
-void ShowGarage(bool shown) {
+void Outing::ShowGarage(bool shown) {
     if (const auto& hall = CarLocation::Instance()) shown ? hall->ShowLight() : hall->HideLight();
     if (const auto& car = CarScene::Instance()) car->SetActive(shown);
     if (const auto home = AssembleCarScreen::Instance()) home->SetActive(shown);
 }
-}  // namespace
 
 void Outing::Go(const std::string& scene) {
     LoadingPanel::Instance()->PlaySwitchAnim(0.5f, [scene] {

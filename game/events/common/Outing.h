@@ -5,4 +5,6 @@
 struct Outing {
     static void Go(const std::string& scene);
     static void Return(const std::string& scene);
+    /// Its hall, its car and its screen.
+    static void ShowGarage(bool shown);
 };

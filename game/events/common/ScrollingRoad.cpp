@@ -5,10 +5,11 @@
 REGISTER(ScrollingRoad)
 
 void ScrollingRoad::Update() {
+    const float behind = (driven ? GetObject().ToLocal(driven->Position()).z : 0) - length * 0.2f;
     for (const auto& piece : GetObject().Children()) {
         engine::Vec3 place = piece->LocalPosition();
         place.z -= speed * engine::Time::Delta();
-        if (place.z < -length * 0.2f) place.z += length;
+        if (place.z < behind) place.z += length;
         piece->SetLocalPosition(place);
     }
 }

@@ -1,46 +1,54 @@
 #pragma once
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
-#include "game/events/season_battle/SeasonCars.h"
-#include "game/match3_classic/screen/GameScreen.h"
+#include "game/events/season_battle/combat/SceneSingle.h"
+#include "game/events/season_battle/SeasonCarCtrl.h"
+#include "game/events/season_battle/SeasonCards.h"
+#include "game/events/season_battle/SeasonCarGunCtrl.h"
+#include "game/events/season_battle/SeasonUIManager.h"
+#include "game/events/season_battle/SkillManager.h"
 #include "game/persistence/savemodel/GameModel.h"
+
+namespace QzMatch3 {
+class GameScreen;
+class Match3Game;
+}  // namespace QzMatch3
 
 /// The duel beside a classic board: what the board destroys charges the player's car, and after each move the enemy
 /// rams.
-class SeasonLevelGameManager : public engine::Component {
-    FIELDS(SeasonLevelGameManager, engine::Component, skillManager, playerCarCtrl, enemyCarCtrl, seasonCarGunCtrl,
-           screen, blockMask, winPanel, lostPanel, damage)
+class SeasonLevelGameManager : public SceneSingle<SeasonLevelGameManager> {
+    FIELDS(SeasonLevelGameManager, engine::Component, skillManager, playerCarCtrl, enemyCarCtrl, seasonCardManager,
+           seasonUIManager, seasonCarGunCtrl, screen, fogColor, QuitGame)
 public:
-    static constexpr int prize = 100;  // coins
-
     engine::Ref<SkillManager> skillManager;
-    engine::Ref<SeasonCarCtrl> playerCarCtrl, enemyCarCtrl;
+    engine::Ref<SeasonPlayerCarCtrl> playerCarCtrl;
+    engine::Ref<SeasonEnemyCarCtrl> enemyCarCtrl;
+    engine::Ref<SeasonCardManager> seasonCardManager;
+    engine::Ref<SeasonUIManager> seasonUIManager;
     engine::Ref<SeasonCarGunCtrl> seasonCarGunCtrl;
-    engine::Ref<QzMatch3::GameScreen> screen;  // plays the boards
-    engine::Ref<engine::Object> blockMask;     // keeps the player's touches from the board
-    engine::Ref<engine::Object> winPanel, lostPanel;
-    int damage = 20;  // of a ram
+    engine::Ref<QzMatch3::GameScreen> screen;  // plays the board
+    engine::Color fogColor;
 
-    static engine::Ref<SeasonLevelGameManager> Instance();
+    engine::Ref<QzMatch3::Match3Game> game;  // known from the first piece on
+    bool gameEnd = false;                    // one of the cars is destroyed
+
     /// What the player has won; made when there is none yet.
     static SeasonBattleModel& Model();
+    /// Tells the story that introduces the season.
+    static void ShowDialog();
 
-    bool gameEnd = false;  // one of the cars is destroyed
-
+    bool IsBoardSettled() const;
+    /// From here on nothing that the board does counts.
+    void Decide();
     /// Back to the garage.
-    void QuitGame() { screen->DirectlyExitMatch3Game(); }
+    void QuitGame();
+    void OpenFog();
+    void CloseFog();
 
-    void Awake() override;
     void Begin() override;
+    void OnDisable() override;
 
 private:
-    void BeginBoards();
-    void OnPiece(const QuestCollectData::ChipItem& piece);
+    void ShowBoard();
+    void ShowBlockMask(Match3SeasonEventArg& e);
+    void CheckAttackDoneInit(Match3SeasonEventArg& e);
     engine::Routine AttackTurn();
-    void Decide(bool isWon);
-    void ShowWinPanel();
-    void BlockMaskSwitch(bool isOpen);
-
-    engine::Ref<QzMatch3::Match3Game> game;  // on the present board
-    bool isAttackWaiting = false;
 };

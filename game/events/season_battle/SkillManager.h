@@ -1,18 +1,20 @@
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
-#include "engine/core/Fields.h"
-#include "game/shared/match3/QuestCollectData.h"
+#include "engine/render/Sprite.h"
+#include "game/match3_classic/game/Match3SeasonEventArg.h"
 
 /// A skill of the duel: pieces of its colour charge it.
 struct SeasonSkillData {
     FIELDS(SeasonSkillData, engine::Record, color, skillName, skillImg, skillEffectInfo, adSkillEffectInfo,
-           initialXValue, noAdXValue, adXValue, skillEnhancementLevelNum)
+           initialXValue, noAdXValue, adXValue, initialDamageValue, skillEnhancementLevelNum)
     QzMatch3::ItemColor color{};
-    std::string skillName, skillImg;
+    std::string skillName;
+    engine::Ref<engine::Sprite> skillImg;
     std::string skillEffectInfo, adSkillEffectInfo;  // on its card, without and with a video
     int initialXValue = 1;                           // how strong it is
     int noAdXValue = 1, adXValue = 1;                // and in the battle in which it is enhanced
+    int initialDamageValue = 0;                      // a note of the designers
     int skillEnhancementLevelNum = -1;               // after so many won battles
 };
 
@@ -21,54 +23,52 @@ struct SeasonSkillDB : engine::Asset {
     FIELDS(SeasonSkillDB, engine::Record, seasonSkillData)
     std::vector<SeasonSkillData> seasonSkillData;
 
-    static const SeasonSkillDB& instance();
     /// The one that is enhanced after so many won battles, or null.
     const SeasonSkillData* EnhancedAt(int passedLevel) const;
 };
 
-struct BulletType {
-    QzMatch3::ItemColor bulletColor{};
-    int damage = 0;
+struct Skill {
+    QzMatch3::ItemColor color{};
+    int currentNum = 0;  // charges towards the next trigger
+    int currentXValue = 0;
+    int currentLayerNum = 0;  // triggers since the last reset
+};
+
+/// Where the bar of a colour stands.
+struct SkillUI {
+    FIELDS(SkillUI, engine::Record, skillUIColor, skillUITransform)
+    QzMatch3::ItemColor skillUIColor{};
+    engine::Ref<engine::Object> skillUITransform;
 };
 
 /// Turns pieces that the board destroys into charges, and three charges of a colour into its skill.
 class SkillManager : public engine::Component {
-    FIELDS(SkillManager, engine::Component, delay)
+    FIELDS(SkillManager, engine::Component, seasonSkillDB, skillUIList, delay)
 public:
     using ItemColor = QzMatch3::ItemColor;
     static constexpr int chargesOfTrigger = 3;
 
-    float delay = 0.5f;  // between a piece and its charge
-    engine::Event<ItemColor, int> OnSkillNumChanged;
-    engine::Event<BulletType> triggered;
-    engine::Event<int> heals;
-
-    void Init(int passedLevel, bool isWatchedAd);
-    /// What was gathered before a piece is lost; the pieces of one move come together.
-    void OnPiece(const QuestCollectData::ChipItem& piece);
-
-private:
-    struct Skill {
-        ItemColor color;
-        int currentXValue;
-        int currentNum = 0, currentLayerNum = 0;  // charges, and triggers since the last reset
-    };
-    void AddSkillEnergy(ItemColor color);
-    void SkillTrigger(Skill& skill);
-
+    bool isWatchedAd = false;
+    engine::Ref<SeasonSkillDB> seasonSkillDB;
+    std::vector<SkillUI> skillUIList;
     std::vector<Skill> skills;
-};
+    engine::Event<ItemColor, int> OnSkillNumChanged;
+    float delay = 0.5f;  // between a piece and its charge
 
-/// The charges of a colour, as marks.
-class SkillEnergy : public engine::Component {
-    FIELDS(SkillEnergy, engine::Component, color, fills)
-public:
-    QzMatch3::ItemColor color{};
-    std::vector<engine::Ref<engine::Object>> fills;
+    /// Makes the skills anew, as strong as they are in this battle.
+    void Init();
+    /// What was gathered is lost. The bars keep their marks until their next charge.
+    void ResetAllSkill();
+    void WaitForAddSkillEnergy(Match3SeasonEventArg& e);
+    void AddSkillEnergy(const QuestCollectData::ChipItem& chipItem);
 
-    void Awake() override;
+    Skill* GetSkill(ItemColor color);  // null for a colour without one
+    engine::Vec2 GetSkillPos(ItemColor color) const;
+
+    void Begin() override;
+    void OnDisable() override;
 
 private:
-    void UpdateSkillFillUI(QzMatch3::ItemColor changed, int count);
-    void Show(int count);
+    engine::Routine AddLater(QuestCollectData::ChipItem chipItem);
+    void SkillTrigger(Skill& skill);
 };

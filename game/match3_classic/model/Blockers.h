@@ -140,7 +140,7 @@ public:
     NetMatchOrDestroyNextToLock(const InitProperties& properties, int level, ChipType displayChipType)
         : Blocker(properties.chipType, level), properties_(properties), displayChipType_(displayChipType) {}
     int sortingOrder() const override { return properties_.sortingOrder; }
-    PieceLook look() const override { return {displayChipType_, ItemColor::Unknown, level}; }
+    PieceLook look() const override { return {displayChipType_, ItemColor::Unknown, level, &properties_ == &Net}; }
     Flags flags() const override;
     bool IsAvailableForDiscoBombSuspended(bool replaceWithBombs) const override {
         return replaceWithBombs || properties_.isAvailableForDiscoBombSuspended;

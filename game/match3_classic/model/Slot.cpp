@@ -21,7 +21,13 @@ void SlotComponent::RemoveFromGame() {
     isRemovedFromGame = true;
     RemoveFromSlot();
     if (isRemoveFromGameDestroySuspended()) return engine::Log::Error("REMOVING FROM GAME SOMETHING THAT IS LOCKED!");
+    for (const auto& behaviour : std::exchange(behaviours_, {}))
+        if (behaviour) behaviour->RemoveFromGame();
     Die();
+}
+void SlotComponent::Add(const engine::Ref<SlotComponentBehavoiour>& behaviour) {
+    behaviour->OnAddedToSlotComponent(*this);
+    behaviours_.push_back(behaviour);
 }
 
 void SlotComponent::AddLock(SlotComponentLock& lock) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Ref.h"
 #include "game/match3_classic/model/Flags.h"
+#include "game/match3_classic/model/SlotComponentBehavoiour.h"
 #include "game/match3_classic/model/SlotDestroyParams.h"
 #include "game/match3_classic/model/WobbleAnimation.h"
 
@@ -25,7 +26,8 @@ struct MoveContentsToSlotParams {
 struct PieceLook {
     ChipType kind = ChipType::Unknown;  // nothing
     ItemColor color = ItemColor::Unknown;
-    int level = 0;  // layers that are left
+    int level = 0;       // layers that are left
+    bool isNet = false;  // which goals take for a box
 };
 
 /// Whatever occupies a slot: a chip, a blocker, a cover, a wall. It says what is true for it and what happens when it
@@ -70,6 +72,14 @@ public:
     void RemoveFromSlot();
     void RemoveFromGame();
 
+    // --- the parts of its view, while somebody looks ---
+    void Add(const engine::Ref<SlotComponentBehavoiour>& behaviour);
+    template <class T> engine::Ref<T> GetComponentBehaviour() const {
+        for (const auto& behaviour : behaviours_)
+            if (engine::Ref<T> found = behaviour.template As<T>()) return found;
+        return {};
+    }
+
     void AddLock(SlotComponentLock& lock);  // once
     void RemoveLock(SlotComponentLock& lock);
     bool isRemoveFromGameDestroySuspended() const;
@@ -79,6 +89,7 @@ protected:
     Match3Game& game() const;  // of the last slot
 
 private:
+    std::vector<engine::Ref<SlotComponentBehavoiour>> behaviours_;
     engine::RecycledList<SlotComponentLock*> locks_;
 };
 

@@ -2,10 +2,7 @@
 
 #include "engine/core/Tween.h"
 #include "engine/core/World.h"
-#include "engine/render/ParticleSystem.h"
 #include "engine/render/TextMesh.h"
-#include "game/match3_classic/views/ClassicLooks.h"
-#include "game/persistence/config/ConfigAsset.h"
 
 namespace QzMatch3 {
 
@@ -13,37 +10,6 @@ using engine::Ref;
 using engine::Tween;
 using engine::Vec2;
 using engine::Vec3;
-
-const Match3Particles::PieceCreatorPool* Match3Particles::GetPool(const ParticlesRequest& request) const {
-    const auto fits = [](const auto& list, const auto& value) {
-        return list.empty() || std::ranges::count(list, value) > 0;
-    };
-    const auto pool = std::ranges::find_if(pools, [&](const PieceCreatorPool& one) {
-        return one.type == request.type && fits(one.chipTypeList, request.chipType) &&
-               fits(one.levelList, request.level);
-    });
-    return pool == pools.end() ? nullptr : &*pool;
-}
-
-Ref<engine::Object> BoardEffects::ShowParticles(engine::Object& board, const ParticlesRequest& request) {
-    const auto* pool = ConfigAsset<Match3Particles>("ClassicEffects")->GetPool(request);
-    if (!pool) return {};
-    const Ref<engine::Object> effect = engine::MakeFromLayout("effects/" + pool->effect, &board);
-    if (!effect) return {};
-    effect->SetLocalPosition(Vec3(request.place, 0));
-    effect->SetLocalScale(pool->size);
-    const ClassicLooks::Picture& shards =
-        pool->shards ? pool->shards : ClassicLooks::Find(ClassicLooks::Get().shards, request.itemColor);
-    for (const Ref<engine::ParticleSystem>& particles : effect->GetAllInChildren<engine::ParticleSystem>(true)) {
-        if (&particles->GetObject() == effect.Get()) particles->whenDone = engine::WhenDone::Destroy;
-        if (particles->Name() != "Shards")
-            particles->color = particles->color * pool->tint;
-        else if (shards)
-            particles->sprites = {shards};
-    }
-    effect->SetLocalAngles({0, 0, request.rotation});
-    return effect;
-}
 
 void BoardEffects::ShowPoints(engine::Object& board, Vec2 place, int count, ItemColor color, int sortingOrder) {
     static constexpr std::pair<ItemColor, engine::Color> colors[] = {

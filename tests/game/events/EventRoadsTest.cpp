@@ -5,6 +5,7 @@
 #include "game/framework/scene/SceneLoader.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/guides/GuideSystem.h"
+#include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/screen/OutOfMovesDialog.h"
 #include "tests/game/garage/HomeFixture.h"
 
@@ -27,9 +28,9 @@ TEST_F(EventRoads, LeadIntoTheDuelAndBack) {
     auto& boards = QzMatch3::GameScreen::Instance()->stageState.gameProgressList;
     for (auto& board : boards) board.isDone = board.isWin = true;  // boards that are won meanwhile do not end the show
     game->Run(float(boards.size()) + 5);
-    EXPECT_EQ(Coins(), before + SeasonLevelGameManager::prize);
+    EXPECT_EQ(Coins(), before + SeasonUIManager::prize);
     GameModule::UI->ClosePanel(UIType::RewardPopup);
-    ASSERT_TRUE(Tap("Won/Home"));
+    ASSERT_TRUE(Tap("Won/Card/Home"));
     ASSERT_TRUE(game->RunUntil([] { return AtHome() && !SeasonLevelGameManager::Instance(); }, 30));
     EXPECT_TRUE(Opens(UIType::SeasonPregamePanel));
     GameModule::UI->ClosePanel(UIType::SeasonPregamePanel);

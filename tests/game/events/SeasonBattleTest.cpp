@@ -1,64 +1,121 @@
-#include <gmock/gmock.h>
-
-#include "game/events/season_battle/SeasonCars.h"
-#include "tests/game/framework/FrameworkTest.h"
+#include "engine/render/Fog.h"
+#include "engine/services/LocalAds.h"
+#include "game/events/season_battle/CharacterInfoUI.h"
+#include "game/events/season_battle/SeasonLevelGameManager.h"
+#include "game/events/season_battle/SkillEnergy.h"
+#include "game/garage/AssembleCarScreen.h"
+#include "game/match3_classic/screen/GameScreen.h"
+#include "tests/game/garage/HomeFixture.h"
 
 using namespace engine;
 using QzMatch3::ItemColor;
-using testing::ElementsAre;
 
-struct SeasonBattle : FrameworkTest {
-    Ref<SkillManager> skills = NewObject("Skills")->Add<SkillManager>();
-    std::vector<int> damage;
-    int healed = 0;
+struct SeasonBattle : HomeFixture {
+    Ref<SeasonLevelGameManager> duel;
 
-    void Begin(int passedLevel, bool isWatchedAd = false) {
-        skills->Init(passedLevel, isWatchedAd);
-        skills->triggered.Add(&*skills, [this](BulletType bullet) { damage.push_back(bullet.damage); });
-        skills->heals.Add(&*skills, [this](int by) { healed += by; });
+    void Enter(int wonBattles = 0) {
+        ASSERT_TRUE(Boot());
+        SeasonLevelGameManager::Model().passedLevel = wonBattles;
+        AssembleCarScreen::Instance()->StartSeasonGame();
+        ASSERT_TRUE(game->RunUntil([] { return bool(SeasonLevelGameManager::Instance()); }, 30));
+        duel = SeasonLevelGameManager::Instance();
+        game->Run(4);
     }
-    /// What one move destroys.
-    void Destroy(ItemColor color, int count) {
-        for (int i = 0; i < count; ++i) skills->OnPiece({1, color});
-        app.Run(1);
+    int Player() { return duel->playerCarCtrl->CurrentHealth(); }
+    int Enemy() { return duel->enemyCarCtrl->CurrentHealth(); }
+    bool IsMyTurn() { return !duel->seasonUIManager->blockMask->IsActive(); }
+
+    /// What a move destroys, and all that follows from it.
+    void Move(ItemColor color, int count) {
+        for (int i = 0; i < count; ++i)
+            GameModule::Event->Fire(Match3SeasonEventArg::Create(QuestCollectData::ChipItem{i + 1, color}));
+        game->Run(0.1f);
+        EXPECT_FALSE(IsMyTurn());
+        game->Run(3.2f);
     }
 };
 
-TEST_F(SeasonBattle, ThreePiecesOfAMoveAreAShotAndTheRestIsLost) {
-    Begin(0);
-    Destroy(ItemColor::Red, 4);
-    EXPECT_THAT(damage, ElementsAre(2));
-    Destroy(ItemColor::Red, 2);  // with the one from before they would be three
-    EXPECT_THAT(damage, ElementsAre(2));
-    Destroy(ItemColor::Red, 9);  // the third shot of a move is the strong one
-    EXPECT_THAT(damage, ElementsAre(2, 2, 2, 4));
+TEST_F(SeasonBattle, EachColourHasItsSkillAndEachMoveCostsOneRam) {
+    Enter();
+    const int ram = duel->enemyCarCtrl->damage, heal = duel->skillManager->GetSkill(ItemColor::Green)->currentXValue;
+    struct Case {
+        ItemColor color;
+        int pieces, enemyLoses, playerLoses;
+    };
+    for (const Case& one :
+         {Case{ItemColor::Red, 4, 2, ram}, Case{ItemColor::Red, 2, 0, ram},  // the one left over is lost
+          Case{ItemColor::Red, 9, 2 + 2 + 4, ram}, Case{ItemColor::Purple, 6, 3 + 3, ram},
+          Case{ItemColor::Green, 3, 0, ram - heal}, Case{ItemColor::Orange, 9, 0, ram}}) {
+        SCOPED_TRACE(fmt::format("{} {}", one.pieces, NameOf(one.color)));
+        const int player = Player(), enemy = Enemy();
+        Move(one.color, one.pieces);
+        EXPECT_EQ(enemy - Enemy(), one.enemyLoses);
+        EXPECT_EQ(player - Player(), one.playerLoses);
+        EXPECT_TRUE(IsMyTurn());
+    }
+    EXPECT_TRUE(duel->enemyCarCtrl->outlineEffect->IsEnabled());
+    EXPECT_FLOAT_EQ(FindObject("EnemyInfo")->Get<CharacterInfoUI>()->hpFill->fillAmount, float(Enemy()) / 100);
+    const auto& bullets = duel->seasonCarGunCtrl->bulletPoolManager;
+    EXPECT_EQ(int(bullets->availableObjects.size()), bullets->objectsCount) << "each came back once";
 }
 
-TEST_F(SeasonBattle, EachColourHasItsSkill) {
-    Begin(3, true);                 // yellow is enhanced, and more so after the video
-    Destroy(ItemColor::Purple, 6);  // counts as yellow
-    EXPECT_THAT(damage, ElementsAre(6, 7));
-    Destroy(ItemColor::Green, 3);
-    EXPECT_EQ(healed, 6);
-    Destroy(ItemColor::Orange, 9);
-    EXPECT_EQ(damage.size(), 3u);
+TEST_F(SeasonBattle, ABlueSkillInTimeEvadesTheRamAndTheCarCatchesUp) {
+    Enter();
+    duel->skillManager->delay = 0.1f;  // as on a board that takes its time
+    const auto behind = [&] { return duel->enemyCarCtrl->Position().z - duel->playerCarCtrl->Position().z; };
+    float furthest = 0;
+    const auto watching = duel->Every(0, 0.1f, [&] { furthest = std::max(furthest, behind()); });
+    Move(ItemColor::Blue, 3);
+    watching->Stop();
+    EXPECT_EQ(Player(), 100);
+    EXPECT_GT(furthest, 5);
+    EXPECT_NEAR(behind(), 0, 0.3f);
+    EXPECT_TRUE(IsMyTurn());
+
+    Input::Key("z");
+    Input::Key("v");
+    game->Run(0.6f);
+    EXPECT_GT(behind(), 4);
+    EXPECT_TRUE(FindObject("Energies/Green")->Get<SkillEnergy>()->fills[0]->IsActive());
 }
 
-TEST_F(SeasonBattle, ADestroyedCarStaysDestroyed) {
-    const Ref<Object> object = NewObject("Car");
-    object->SetActive(false);
-    const Ref<SeasonCarCtrl> car = object->Add<SeasonCarCtrl>();
-    car->carParts = NewObject("Parts", &*object);
-    int destroyed = 0;
-    car->destroyed.Add(&*car, [&] { ++destroyed; });
-    car->BeHit(30);
-    car->Heal(50);
-    EXPECT_EQ(car->CurrentHealth(), 100);
-    car->BeHit(99);
-    EXPECT_EQ(destroyed, 0);
-    car->BeHit(1);
-    car->BeHit(20);
-    car->Heal(50);
-    EXPECT_EQ(destroyed, 1);
-    EXPECT_LT(car->CurrentHealth(), 1);
+TEST_F(SeasonBattle, TheVideoCardMakesTheEnhancedSkillStronger) {
+    Enter(3);  // yellow's battle
+    EXPECT_EQ(duel->skillManager->GetSkill(ItemColor::Yellow)->currentXValue, 4);
+    ASSERT_TRUE(Tap("Video/Pick"));
+    ASSERT_TRUE(game->RunUntil([&] { return duel->skillManager->isWatchedAd; }, 40));
+    game->Run(1);
+    EXPECT_FALSE(FindObject("SkillCards"));
+    Move(ItemColor::Yellow, 9);
+    EXPECT_EQ(100 - Enemy(), 6 + 7 + 8);
+}
+
+TEST_F(SeasonBattle, TheFirstCarToFallDecides) {
+    Enter();
+    const int64_t before = Coins();
+    duel->playerCarCtrl->SetCurrentHealth(1);
+    Move(ItemColor::Orange, 3);
+    duel->playerCarCtrl->Heal(50);
+    duel->enemyCarCtrl->BeHit(1000);
+    game->Run(4);
+    EXPECT_LT(Player(), 1);
+    EXPECT_FALSE(duel->enemyCarCtrl->IsWrecked());
+    EXPECT_FALSE(IsMyTurn());
+    EXPECT_FALSE(FindObject("Display/Won"));
+    EXPECT_EQ(Coins(), before);
+    EXPECT_EQ(SeasonLevelGameManager::Model().passedLevel, 0);
+
+    EXPECT_TRUE(Fog::IsOpen());
+    ASSERT_TRUE(Tap("Lost/Card/Home"));
+    ASSERT_TRUE(game->RunUntil([&] { return AtHome() && !duel; }, 30));
+    EXPECT_FALSE(Fog::IsOpen());
+}
+
+TEST_F(SeasonBattle, TheBackKeyAsksAndLeaves) {
+    Enter();
+    Input::Key("back");
+    ASSERT_TRUE(Opens(UIType::SeasonExitConfirmPanel));
+    ASSERT_TRUE(Tap("Content/Quit"));
+    ASSERT_TRUE(game->RunUntil([&] { return AtHome() && !duel; }, 30));
+    EXPECT_TRUE(Opens(UIType::SeasonPregamePanel));
 }

@@ -24,13 +24,14 @@ struct Locked : FsmState<Door> {};
 class FsmTest : public FrameworkTest {
 protected:
     FsmTest() {
+        door = {};
         StartModules<FsmManager>();
         Fsm<Door>::States states;
         states.push_back(std::make_unique<Open>());
         states.push_back(std::make_unique<Shut>());
         fsm = &GameModule::Fsm->CreateFsm("", door, std::move(states));
     }
-    Door door;
+    inline static Door door;  // the machine still tells it of its end when the fixture is gone
     Fsm<Door>* fsm;
 };
 

@@ -1,10 +1,15 @@
+#include <fstream>
+
 #include "engine/core/Application.h"
+#include "engine/ui/Touches.h"
 #include "game/Match3Core/levels/LevelFile.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/tools/BombComboStrategy.h"
+#include "game/tools/DebugToScreen.h"
 #include "game/tools/GameTool.h"
 #include "tests/engine/EngineTest.h"
+#include "tests/engine/storage/TemporaryFolder.h"
 
 namespace Match3Core {
 
@@ -32,10 +37,63 @@ TEST_F(TestersToolsTest, ACombinationIsMadeWhereThereIsNone) {
 }
 
 TEST_F(TestersToolsTest, WorkbooksGoThroughTheirGenerators) {
-    EXPECT_EQ(GameTool::CommandFor("/data", "IdleAction"),
-              (std::vector<std::string>{"python", "/data/GameTools/Python/generate_idleaction.py",
-                                        "/data/GameTools/Excel/IdleActionConfig.xlsx",
-                                        "/data/Resources/Config/IdleAction/"}));
+    // A data folder with a blank in its name, and a "python" that tells what it was given.
+    const TemporaryFolder folder;
+    const std::filesystem::path data = folder.path / "my data";
+    std::filesystem::create_directories(data);
+    std::filesystem::copy(engine::Assets::FindFile("palette.json"), data);
+    std::ofstream(data / "python") << "#!/bin/sh\nprintf '[%s]' \"$@\"\n";
+    std::filesystem::permissions(data / "python", std::filesystem::perms::owner_all);
+    app.world->LoadScene("GameTool");
+    app.Run(0.2f);
+    engine::Assets::AddFolder(data);
+    const std::string path = std::getenv("PATH");
+    const auto press = [&](const char* button, const std::string& programs) {
+        setenv("PATH", programs.c_str(), true);
+        EXPECT_EQ(engine::Touches::Tap(engine::FindObject(button)), "");
+        app.Run(0.5f);
+        setenv("PATH", path.c_str(), true);
+        return engine::FindFirst<GameTool>()->output->text;
+    };
+    EXPECT_EQ(
+        press("Books/Task", data),
+        fmt::format(
+            "[{0}/GameTools/Python/generate_task.py][{0}/GameTools/Excel//TaskConfig.xlsx][{0}/Resources/Config/Task/]",
+            data.string()));
+    EXPECT_THAT(press("Books/Role", folder.path), testing::HasSubstr("python cannot be started"));
+}
+
+TEST_F(TestersToolsTest, TheLogWindowNumbersItsLinesAndCanBePausedAndDragged) {
+    engine::Single<TestConfig>()->isShowBugWindow = true;
+    const engine::Ref<engine::Object> host = engine::NewObject("Host");
+    DebugToScreen::Init(*host);
+    DebugToScreen::Init(*host);
+    ASSERT_EQ(engine::FindAll<DebugToScreen>().size(), 1u);
+    const auto log = engine::FindFirst<DebugToScreen>();
+    const auto press = [&](const char* button) {
+        EXPECT_EQ(engine::Touches::Tap(engine::FindObject(button)), "");
+        app.Run(0.5f);
+    };
+    DebugToScreen::PostException("first");
+    app.Run(0.2f);
+    press("Buttons/Pause");
+    DebugToScreen::PostException("unheard");
+    press("Buttons/Pause");
+    DebugToScreen::PostException("second");
+    app.Step();
+    EXPECT_EQ(log->text->text, " i = 0 first\n i = 1 second");
+
+    const engine::Vec2 before = log->window->AnchoredPosition();
+    engine::Input::Drag({960, 985}, {1060, 885});
+    app.Run(1);
+    EXPECT_GT(glm::distance(log->window->AnchoredPosition(), before), 100);
+    DebugToScreen::banShowOnScreen = true;
+    app.Step();
+    EXPECT_FALSE(log->window->IsActive());
+    DebugToScreen::banShowOnScreen = false;
+    app.Run(0.2f);
+    press("Buttons/Close");
+    EXPECT_FALSE(log->window->IsActive());
 }
 
 }  // namespace Match3Core

@@ -101,6 +101,9 @@ TEST_F(ShapesTest, ABandRunsAlongItsCorners) {
     EXPECT_EQ(area.low, Vec2(-10, -10));
     EXPECT_EQ(area.high, Vec2(260, 160));
     EXPECT_NEAR(area.covered, 270 * 170, 1);
+    EXPECT_EQ(mesh.vertices.size(), 16 + 4 * (3 + 2 + 3 + 2) + 6u) << "corners, tiles of 100, two triangles inside";
+    EXPECT_LT(glm::distance(mesh.vertices[16].position, Vec3(240, 10, 0)), 0.01f)
+        << "the lower side begins on the right";
     // Its outer side shows the sprite's outer rim on all four sides.
     for (const auto& [place, rim] : {std::pair(Vec2(60, -9.9f), 1), std::pair(Vec2(259.9f, 60), 0),
                                      std::pair(Vec2(60, 159.9f), 1), std::pair(Vec2(-9.9f, 60), 0)}) {
@@ -137,8 +140,8 @@ TEST_F(ShapesTest, ASpriteInTheSceneChangesWhenAsked) {
         R"(.DistortedSprite distortedImageRenderer={"sprite":"frame","br":[90,0,0],"tr":[90,90,0],"tl":[0,90,0]})");
     EXPECT_EQ(Measure(sprite->mesh).high, Vec2(120, 130));
     EXPECT_EQ(sprite->sprite, sprite->distortedImageRenderer.sprite);
-    sprite->distortedImageRenderer.tr = sprite->distortedImageRenderer.br = {200, 90, 0};
-    sprite->distortedImageRenderer.br.y = 0;
+    sprite->tr({200, 90, 0});
+    sprite->br({200, 0, 0});
     EXPECT_EQ(Measure(sprite->mesh).high, Vec2(120, 130));
     sprite->CreateGeometry();
     EXPECT_EQ(Measure(sprite->mesh).high, Vec2(230, 130));

@@ -1,6 +1,6 @@
 #include "engine/core/World.h"
 #include "engine/render/Camera.h"
-#include "game/match3_classic/views/BoardBrush.h"
+#include "game/match3_classic/views/BoardParts.h"
 #include "game/match3_classic/views/CameraShaker.h"
 #include "game/match3_classic/views/ClassicBoardView.h"
 #include "tests/engine/EngineTest.h"
@@ -22,7 +22,9 @@ struct BoardViews : EngineTest {
 TEST_F(BoardViews, SnowIsOneShapeWithAHoleAndShrinksWithItsCells) {
     ClassicBoard board("rs gs bs \n gs b rs \n bs rs gs", &ClassicBoard::WithoutGravity);
     const auto scene = Show(board);
-    const auto mesh = [&]() -> const Mesh& { return scene->Find("snow")->Get<BorderTilemapRenderer>()->mesh; };
+    const auto mesh = [&]() -> const Mesh& {
+        return scene->FindBelow("Snow/Cover")->Get<BorderTilemapRenderer>()->mesh;
+    };
     const auto isCovered = [&](Vec2 at) {
         for (size_t i = 0; i + 3 < mesh().vertices.size(); i += 4) {
             const Vec2 low(mesh().vertices[i].position), high(mesh().vertices[i + 2].position);
@@ -59,9 +61,8 @@ TEST_F(BoardViews, PiecesThatComeOrGoAreSeenOnlyInsideTheBoard) {
                                  2}}) {
         SCOPED_TRACE(one.name);
         ClassicBoard board(one.drawing, one.change);
-        Transports transports;
-        transports.Show(*board.game);
-        EXPECT_EQ(transports.pipes().size(), one.pipes);
+        const Transports& transports = *Show(board)->GetInChildren<Transports>();
+        EXPECT_EQ(transports.pipes.size(), one.pipes);
         const auto isOnBoard = [&](Vec2 place) {
             return board.game->GetSlot(board.game->ClosestBoardPositionFromLocalPosition(place)) != nullptr;
         };
@@ -84,18 +85,6 @@ TEST_F(BoardViews, PiecesThatComeOrGoAreSeenOnlyInsideTheBoard) {
         }
         EXPECT_GT(seenInWindow, 10);
     }
-}
-
-TEST_F(BoardViews, ClothSwingsAndComesToRestWhereItHangs) {
-    SquareCloth cloth;
-    cloth.Follow({0, 0}, 0.02f);
-    EXPECT_TRUE(cloth.isStill());
-    for (int i = 1; i <= 10; ++i) cloth.Follow({0, -0.2f * float(i)}, 1 / 60.f);
-    EXPECT_GT(cloth.Lag().y, 0.05f) << "its top stays behind";
-    for (int i = 0; i < 90; ++i) cloth.Follow({0, -2}, 1 / 60.f);
-    EXPECT_TRUE(cloth.isStill());
-    cloth.Follow({5, 5}, 1 / 60.f);
-    EXPECT_TRUE(cloth.isStill()) << "it was put there";
 }
 
 TEST_F(BoardViews, ACameraStandsWhereItStoodAfterAllShakes) {

@@ -1,0 +1,47 @@
+#include "game/events/desert_shooter/CarPartHP.h"
+
+#include "engine/Engine.h"
+#include "engine/physics/RigidBody.h"
+#include "game/events/desert_shooter/LittleGamePlayer.h"
+#include "game/events/season_battle/combat/DamageUICtrl.h"
+#include "game/shared/sound/QzSoundSystem.h"
+
+using namespace engine;
+
+REGISTER(CarPartHP)
+
+void CarPartHP::OnEnable() {
+    SetCurrentHealth(maxHealth);
+    car_ = GetInParents<LittleGamePlayer>();
+}
+
+void CarPartHP::SetCurrentHealth(int health) {
+    currentHealth_ = std::max(std::min(health, maxHealth), 0);
+    OnHealthChanged();
+}
+
+void CarPartHP::OnHealthChanged() {
+    if (currentHealth_ < 1 && maxHealth > 0) Break();
+}
+
+void CarPartHP::Affected(int damage, const Object& bullet) {
+    constexpr float partForCar = 0.05f;
+    SetCurrentHealth(currentHealth_ - damage);
+    if (car_) car_->SetCurrentHealth(car_->CurrentHealth() - partForCar * float(damage));
+    DamageUICtrl::Instance()->ShowDamageText(bullet, damage);
+}
+
+void CarPartHP::Break() {
+    const Ref<Solid> solid = Get<Solid>();
+    if (canNotBreak || !solid || std::exchange(isBroken_, true)) return;
+    GetObject().SetParent(nullptr, true);
+    solid->SetEnabled(true);
+    if (const Ref<RigidBody> body = Get<RigidBody>()) {
+        body->isKinematic = false;
+        body->AddExplosionForce(200, explosionPos ? explosionPos->Position() : Position(), 100);
+    }
+    QzSoundSystem::Play(SFXType::MetalHit);
+    AutoDestory();
+}
+
+void CarPartHP::AutoDestory() { Destroy(Ref<Object>(&GetObject()), 3); }

@@ -1,0 +1,81 @@
+// How a car of the catalogue becomes one that fights.
+#include "engine/Engine.h"
+#include "engine/physics/RigidBody.h"
+#include "engine/render/MeshRenderer.h"
+#include "engine/render/ModelTree.h"
+#include "game/events/season_battle/combat/CombatCar.h"
+#include "game/garage/cars/CarsDB.h"
+
+using namespace engine;
+
+namespace {
+
+void Repaint(MeshRenderer& renderer, Color paint) {
+    for (size_t i = 0; i < renderer.model->Sections().size(); ++i) {
+        const Ref<Material> material = renderer.MaterialAt(i);
+        if (!material || !material->assetName.starts_with("paint")) continue;
+        const Ref<Material> own = Make<Material>(*material);
+        own->values.Set("base", paint);
+        renderer.SetMaterial(i, own);
+    }
+}
+
+void MakeLoose(Object& piece) {
+    piece.Add<MeshSolid>()->SetEnabled(false);
+    piece.Add<RigidBody>()->isKinematic = true;
+}
+
+}  // namespace
+
+/// The pieces leave the parts that they belong to in the garage, and bear their names: "DoorsLeft".
+void CombatCar::Build() {
+    const std::string name = model.empty() ? CarsDB::instance()->Active()->name : Random::Effects().Pick(model);
+    const Ref<Object> whole = NewObject("Model", carBody);
+    whole->layer = carBody->layer;
+    if (const Ref<ModelTree> tree = Assets::Get<ModelTree>("cars/" + name)) tree->Build(*whole);
+
+    for (const Ref<Object>& part : std::vector(whole->Children())) {
+        if (part->name.starts_with("Old")) continue;
+        if (part->name.starts_with("Shadow")) {
+            shadow_ = part;
+            shadow_->SetParent(axles.Get());
+            continue;
+        }
+        for (const Ref<MeshRenderer>& renderer : part->GetAllInChildren<MeshRenderer>(true)) {
+            const Ref<Object> piece(&renderer->GetObject());
+            if (!renderer->model || piece->name.ends_with("_collider")) continue;
+            if (paint) Repaint(*renderer, *paint);
+            const bool isWheel = part->name == "Wheels";
+            if (!(piece == part)) piece->name = part->name + piece->name;
+            piece->SetParent(isWheel ? axles.Get() : carBody.Get(), true);
+            MakeLoose(*piece);
+            if (isWheel) wheels.push_back(piece);
+            if (!hull && part->name == "Body") hull = piece;
+        }
+    }
+    DestroyNow(whole);
+    if (hull) Furnish();
+}
+
+/// Seats the driver and bolts the gun on. Both go wherever the hull goes, and so does its fire.
+void CombatCar::Furnish() {
+    const Ref<RigidBody> body = hull->Get<RigidBody>();
+    body->mass = 1.6f;
+    body->friction = 0.45f;
+    Object& driver = puppetCtrl->GetObject();
+    if (const Ref<Object> wheel = carBody->Find("CockpitSteeringWheel")) {
+        const Vec3 hands = carBody->ToLocal(wheel->Get<Solid>()->Box().center);
+        driver.SetPosition(carBody->ToWorld(hands - Vec3(0, 0.28f, 0.42f)));
+    }
+    driver.SetParent(hull.Get(), true);
+    explosion->SetParent(hull.Get(), true);
+    if (!turret) return;
+
+    const Vec3 above = turret->Position() + Vec3(0, 10, 0), down(0, -1, 0);
+    float drop = 10;
+    for (const Ref<Object>& piece : carBody->Children())
+        if (const auto solid = piece->Get<MeshSolid>())
+            if (const float distance = solid->Distance(above, down); distance >= 0) drop = std::min(drop, distance);
+    turret->SetPosition(above + down * drop);
+    turret->SetParent(hull.Get(), true);
+}

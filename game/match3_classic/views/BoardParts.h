@@ -1,0 +1,55 @@
+#pragma once
+#include "game/match3_classic/model/LightSlotComponent.h"
+#include "game/match3_classic/views/effects/Match3Particles.h"
+#include "game/match3_classic/views/pieces/PieceViews.h"
+#include "game/match3_classic/views/pieces/SignViews.h"
+#include "game/match3_classic/views/SlotLightBehaviour.h"
+#include "game/match3_classic/views/tiles/ObstacleRenderers.h"
+#include "game/match3_classic/views/tiles/SlotsRendererPool.h"
+#include "game/match3_classic/views/transports/Transports.h"
+
+namespace QzMatch3 {
+
+/// What one board is drawn with, data/classic/Board.layout. It is made anew for each board, and follows it every frame.
+class BoardParts : public engine::Component {
+    FIELDS(BoardParts, engine::Component, floor, outline, lightTemplate, backLightTemplate, generatorTemplate,
+           hiddenElements, snow, bubbles, carpet, baskets, hints, transports, pieces, particles)
+public:
+    engine::Ref<TilesBorderRenderer> floor, outline;
+    engine::Ref<SlotLightBehaviour> lightTemplate, backLightTemplate;
+    engine::Ref<SpecialGeneratorBehaviour> generatorTemplate;
+    engine::Ref<HiddenElementBorderRenderer> hiddenElements;
+    engine::Ref<SnowCoverBorderRenderer> snow;
+    engine::Ref<BubbleSlotsBorderRenderer> bubbles;
+    engine::Ref<CarpetSpreadBehaviour> carpet;
+    engine::Ref<ChocolateBorderRenderer> baskets;
+    engine::Ref<SlotsRendererPool> hints;
+    engine::Ref<Transports> transports;
+    engine::Ref<PieceViews> pieces;
+    engine::Ref<Match3Particles> particles;
+
+    /// Its orders count from `place`.
+    void Show(Match3Game& game, engine::Sorting place);
+    void Follow(const Match3Game& game);
+
+private:
+    struct Light {
+        const LightSlotComponent* component;
+        engine::Ref<SlotLightBehaviour> view;
+        float shown = 0;
+    };
+    void AddLight(const Slot& slot, const LightSlotComponent& light, const engine::Ref<SlotLightBehaviour>& original,
+                  bool hasPattern);
+    void AddGeneratorSign(const Slot& slot);
+    void FollowHint(const Match3Game& game);
+    void FollowPieces(const Match3Game& game);
+    void FollowElements(const Match3Game& game);
+
+    std::vector<Light> lights_;
+    std::vector<IntVector2> hinted_;
+    engine::Ref<TilesBorderRenderer> hint_;
+    std::vector<engine::Ref<SlotComponent>> leaving_;  // on their way out of the game
+    std::vector<engine::Watch> flying_;
+};
+
+}  // namespace QzMatch3

@@ -1,0 +1,53 @@
+#pragma once
+#include "engine/render/Drawable.h"
+#include "game/match3_classic/model/SlotComponent.h"
+#include "game/match3_classic/model/SlotComponentBehavoiour.h"
+
+namespace QzMatch3 {
+
+/// The part of a view that knows one kind of piece.
+class PieceBehaviour : public SlotComponentBehavoiour {
+    FIELDS(PieceBehaviour, SlotComponentBehavoiour)
+public:
+    /// Every frame: shows what the piece is now. What only flies through the air has no `piece`.
+    virtual void Follow(const PieceLook& look, const SlotComponent* piece) = 0;
+};
+
+/// The root of every piece's view. It stands and scales as the piece's TransformBehaviour says, and draws all pictures
+/// below it in their order, as one.
+class PieceView : public SlotComponentBehavoiour {
+    FIELDS(PieceView, SlotComponentBehavoiour, scalerTransform, shadowTransform, partOfGoalContainer, childrenContainer,
+           destroyWhenRemovedFromGame)
+public:
+    engine::Ref<engine::Object> scalerTransform, shadowTransform, partOfGoalContainer;
+    engine::Ref<engine::Object> childrenContainer;  // for what the piece carries
+    bool destroyWhenRemovedFromGame = false;        // else it stays until the board misses its piece
+    engine::Vec2 animatedScale{1};                  // by the view's own animations
+
+    /// Makes its parts those of the piece.
+    void AttachTo(SlotComponent& piece);
+    void Follow(const TransformBehaviour& transform, const PieceLook& look, const SlotComponent* piece);
+    /// `style` has its place in the order; marks and shadows lie at `floorOrder`.
+    void Draw(engine::DrawList& list, engine::DrawStyle style, int floorOrder);
+
+    /// The child is drawn with this one, each one place further up.
+    void AddChild(const engine::Ref<PieceView>& child);
+    void ForceRemoveFromGame();
+    void RemoveFromGame() override;
+    void Awake() override;
+    void OnDestroy() override;
+
+private:
+    struct Part {
+        engine::Ref<engine::Drawable> renderer;
+        bool isText, isOnFloor;
+    };
+    std::vector<Part> parts_;
+    std::vector<engine::Ref<PieceBehaviour>> behaviours_;
+    std::vector<engine::Ref<PieceView>> children;
+    engine::Color color_;
+    float alpha_ = 1, brightness_ = 1;
+    std::string text_;
+};
+
+}  // namespace QzMatch3

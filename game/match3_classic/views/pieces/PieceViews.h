@@ -1,0 +1,51 @@
+#pragma once
+#include "game/match3_classic/views/pieces/PieceView.h"
+
+namespace QzMatch3 {
+
+class FlyingPiece;
+
+/// The views of all pieces of a board: copies of the objects below `templates`, which bear the names of their kinds.
+/// Each frame the board names what it has; the view of what it does not name any more goes.
+class PieceViews : public engine::Component {
+    FIELDS(PieceViews, engine::Component, templates)
+public:
+    engine::Ref<engine::Object> templates;
+
+    /// Where a view lies in the order, and the cell to which it is cut while its piece enters or leaves the board.
+    struct Placing {
+        int order;
+        std::optional<engine::Vec2> window;
+    };
+    /// What a view stands for: an object, or the numbered part of one.
+    using Key = std::pair<const void*, int>;
+
+    void Show(SlotComponent& piece, Placing placing);
+    void Show(FlyingPiece& piece, int order);
+    /// For what is neither. `isNew` tells that the view is yet to be filled.
+    engine::Ref<PieceView> Show(Key key, std::string_view name, const TransformBehaviour& transform, int order,
+                                bool& isNew);
+    void EndFrame();
+    void Draw(engine::DrawList& list, const engine::DrawStyle& style) const;
+
+    /// A copy of a template that the caller keeps.
+    engine::Ref<PieceView> Make(std::string_view name);
+    void OnDestroy() override;
+
+private:
+    struct Entry {
+        engine::Ref<PieceView> view;
+        std::string_view name;
+        engine::Watch piece;  // once it is gone, another may have its address
+        Placing placing{};
+        int layer = 0;
+        bool isShown = false;
+    };
+    /// None when there is no such template.
+    Entry* Take(Key key, std::string_view name, const TransformBehaviour& transform, Placing placing, bool& isNew);
+
+    std::map<Key, Entry> entries_;
+    std::vector<const Entry*> shown_, coming_;  // in the order in which they were named
+};
+
+}  // namespace QzMatch3

@@ -1,0 +1,34 @@
+#pragma once
+#include <functional>
+
+#include "game/match3_classic/views/tiles/TilesSlotsProvider.h"
+
+namespace QzMatch3 {
+
+class Slot;
+
+/// The cells of a board for which something holds. It knows which they were at its last look, so that a shape is made
+/// anew only when they have changed.
+class BoardSlotsProvider : public TilesSlotsProvider {
+public:
+    using Test = std::function<bool(const Match3Game& game, IntVector2 position)>;
+    explicit BoardSlotsProvider(Test isOccupied) : IsOccupied(std::move(isOccupied)) {}
+    /// Asks slots; where there is none, the answer is no.
+    static BoardSlotsProvider OfSlots(std::function<bool(const QzMatch3::Slot&)> isOccupied);
+
+    /// Looks at the board again; true when its cells are others than before.
+    bool Refresh(const Match3Game& game);
+    int Count() const { return int(std::ranges::count(cells_, true)); }
+
+    int MaxSlots() const override { return int(cells_.size()); }
+    engine::Vec2 StartPosition(float slotSize) const override { return Centered(size_, slotSize); }
+    Slot GetSlot(IntVector2 position) const override;
+    std::vector<Slot> GetAllSlots() const override;
+
+private:
+    Test IsOccupied;
+    IntVector2 size_;
+    std::vector<bool> cells_;  // row by row
+};
+
+}  // namespace QzMatch3

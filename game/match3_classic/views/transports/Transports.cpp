@@ -1,0 +1,133 @@
+#include "game/match3_classic/views/transports/Transports.h"
+
+#include "engine/core/World.h"
+#include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/model/ConveyorBelts.h"
+#include "game/match3_classic/views/effects/Match3Particles.h"
+
+namespace QzMatch3 {
+
+REGISTER(Transports)
+
+using engine::Vec2;
+
+namespace {
+SettingsPart<PipeSettings> pipeSettings{&Match3Settings::pipeSettings};
+
+Vec2 SignOf(Vec2 way) { return glm::sign(way) * glm::step(Vec2(0.01f), glm::abs(way)); }
+}  // namespace
+
+void Transports::Show(const Match3Game& game) {
+    AddPortals(game);
+    AddBelts(game);
+    for (const Slot* slot : game.GetAllPlayingSlots()) {
+        if (!slot->isExitForFallingChip && slot->jumpDestinationSlots.empty()) continue;
+        for (const IntVector2 direction : slot->gravity.forceDirections)
+            engine::Clone(slot->isExitForFallingChip ? exitTemplate : rampTemplate, &GetObject())
+                ->Init(slot->localPositionOfCenter(), direction);
+    }
+}
+
+void Transports::AddPortals(const Match3Game& game) {
+    for (const LevelDefinition::Portal& portal : game.level.GetAllPortals()) {
+        if (!portal.isValid()) continue;
+        const Slot *entrance = game.GetSlot(portal.entranceSlot->position),
+                   *exit = game.GetSlot(portal.exitSlot->position);
+        if (!entrance || !exit) continue;
+        for (const bool isExit : {false, true}) {
+            const Slot& slot = isExit ? *exit : *entrance;
+            const engine::Ref<PipeBehaviour> pipe = engine::Clone(pipeTemplate, &GetObject());
+            pipe->Init(slot, isExit);
+            pipe->SetColor(pipeSettings->GetColor(portal.entranceSlot->portalEntranceIndex));
+            pipes.push_back({pipe, slot.localPositionOfCenter(), isExit});
+        }
+    }
+}
+
+void Transports::AddBelts(const Match3Game& game) {
+    ListSlotsProvider cells;
+    cells.Init(game);
+    for (const auto& component : game.board->boardComponents) {
+        const auto* belt = dynamic_cast<const ConveyorBeltBoardComponent*>(component.get());
+        if (!belt || belt->conveyorBeltDef.slots.empty()) continue;
+        const LevelDefinition::ConveyorBelt& definition = belt->conveyorBeltDef;
+        Belt added{engine::Clone(beltTemplate, &GetObject()),
+                   belt,
+                   {},
+                   definition.slots.back()->conveyorDirection.ToVector2()};
+        added.view->Init(game, definition, pipeSettings->GetColor(int(belts_.size())));
+        for (const auto* cell : definition.slots) {
+            added.cells.push_back(game.LocalPositionOfCenter(cell->position));
+            cells.AddSlot({cell->position, true});
+        }
+        if (const auto& pipe = added.view->exitPipe) pipes.push_back({pipe, added.cells.front(), true});
+        if (const auto& pipe = added.view->entrancePipe) pipes.push_back({pipe, added.cells.back(), false});
+        belts_.push_back(std::move(added));
+    }
+    for (const Slot* slot : game.GetAllPlayingSlots())
+        if (slot->GetSlotComponent<EmptyConveyorSpace>() && !cells.ContainsPosition(slot->position))
+            cells.AddSlot({slot->position, true});
+    conveyorFloor->ShowSlotsOnLevel(cells);
+    conveyorOutline->ShowBorderOnLevel(cells);
+}
+
+std::optional<Vec2> Transports::WindowOf(const SlotComponent& piece) const {
+    if (!piece.slot) return {};
+    const Slot& slot = *piece.slot;
+    const Vec2 home = slot.localPositionOfCenter(), way = piece.transform.localPosition - home;
+    if (std::max(std::abs(way.x), std::abs(way.y)) < 0.01f) return {};
+    if (const Chip* chip = slot.chip(); chip && chip->motion().teleport().isActive())
+        return chip->motion().teleport().isLeaving() ? home : chip->motion().teleport().moves[0].startPosition;
+    bool isMoving = slot.isMoving();
+    for (const Belt& view : belts_) {
+        if (!view.belt->isMoving() || std::ranges::find(view.cells, home) == view.cells.end()) continue;
+        isMoving = true;
+        const Vec2 beyond = piece.transform.localPosition - view.cells.back();
+        const bool isLeaving =
+            home == view.cells.front() && std::abs(glm::dot(beyond, view.lastDirection) - glm::length(beyond)) < 0.001f;
+        if (!view.belt->conveyorBeltDef.isLoop && isLeaving) return view.cells.back();
+    }
+    const Vec2 step = SignOf(way);
+    const bool isFromOutside = isMoving && !slot.game.GetSlot(slot.position + IntVector2{int(step.x), int(step.y)});
+    return isFromOutside ? std::optional(home) : std::nullopt;
+}
+
+void Transports::Pass(Vec2 center, bool isExit) {
+    for (Pipe& pipe : pipes) pipe.isPassed |= pipe.center == center && pipe.isExit == isExit;
+}
+
+void Transports::FollowBelt(const Belt& belt) {
+    belt.view->SetTile(belt.belt->travel());
+    if (belt.belt->conveyorBeltDef.isLoop) return;
+    const bool isMoving = belt.belt->isMoving();
+    const engine::Vec3 push =
+        isMoving ? pipeSettings->offsetPosition * pipeSettings->offsetCurve.At(belt.belt->travel()) : engine::Vec3(0);
+    belt.view->entrancePipe->SetOffsetPosition(push);
+    belt.view->exitPipe->SetOffsetPosition(-push);
+    if (!isMoving) return;
+    Pass(belt.cells.front(), true);
+    Pass(belt.cells.back(), false);
+}
+
+void Transports::Follow(const Match3Game& game, Match3Particles& particles) {
+    for (Pipe& pipe : pipes) pipe.wasPassed = std::exchange(pipe.isPassed, false);
+    for (const Belt& belt : belts_) FollowBelt(belt);
+    if (pipes.empty()) return;
+    for (const Slot* slot : game.board->sortedSlotsUpdateList) {
+        const Chip* chip = slot->chip();
+        if (!chip || !chip->motion().teleport().isActive()) continue;
+        const auto& teleport = chip->motion().teleport();
+        Pass(teleport.isLeaving() ? teleport.moves[1].endPosition : teleport.moves[0].startPosition,
+             teleport.isLeaving());
+    }
+    for (const Pipe& pipe : pipes) {
+        if (pipe.isPassed == pipe.wasPassed) continue;
+        pipe.view->SetScale(pipe.isPassed ? pipeSettings->pipeScale : 1);
+        // An entrance puffs as the piece goes in, an exit when it has come out.
+        if (pipe.isPassed == pipe.isExit) continue;
+        const PositionType type = pipe.isExit ? PositionType::PipeExitParticle : PositionType::PipeEnterParticle;
+        particles.CreateParticlesWorld(pipe.view->exitTransform->Position(), type, ChipType::Chip, ItemColor::Unknown);
+    }
+}
+
+}  // namespace QzMatch3

@@ -1,0 +1,183 @@
+#include "engine/render/ParticleSystem.h"
+#include "engine/ui/Touches.h"
+#include "game/match3_classic/model/LevelDB.h"
+#include "game/match3_classic/views/BoardParts.h"
+#include "game/match3_classic/views/ClassicBoardView.h"
+#include "game/match3_classic/views/effects/MoneyPickupAnimation.h"
+#include "game/match3_classic/views/pieces/ChipBehaviour.h"
+#include "tests/engine/EngineTest.h"
+#include "tests/game/match3_classic/ClassicBoard.h"
+
+using namespace engine;
+using testing::ElementsAre;
+
+namespace QzMatch3 {
+
+struct PieceViewsTest : EngineTest {
+    Ref<BoardParts> parts;
+
+    void Show(const Ref<Match3Game>& game) {
+        const auto view = NewObject("Board")->Add<ClassicBoardView>();
+        view->Show(game);
+        parts = view->Parts();
+        app.Step();
+    }
+    /// The sprites that are to be seen below an object.
+    static std::vector<std::string> Pictures(const Object& view) {
+        std::vector<std::string> names;
+        for (const auto& renderer : view.GetAllInChildren<SpriteRenderer>())
+            if (renderer->sprite) names.push_back(renderer->sprite->assetName);
+        return names;
+    }
+    static std::vector<std::string> Pictures(const SlotComponent& piece) {
+        return Pictures(piece.GetComponentBehaviour<PieceView>()->GetObject());
+    }
+    void Hit(ClassicBoard& board, int x, float seconds) {
+        board.At(x, 0).OnDestroySlot({.isHitByBomb = true});
+        app.Run(seconds);
+    }
+};
+
+TEST_F(PieceViewsTest, BlockersShowTheLayersThatAreLeftAndANetIsNoCrate) {
+    ClassicBoard board("rx2 gn bi2", &ClassicBoard::WithoutGravity);
+    Show(board.game);
+    const Ref<SlotComponent> box = board.At(0, 0).components()[0], net = board.At(1, 0).components()[0],
+                             ice = board.At(2, 0).components()[0];
+    EXPECT_THAT(Pictures(*box), ElementsAre("match3/Box_1"));
+    EXPECT_THAT(Pictures(*net), ElementsAre("classic/net_1"));
+    EXPECT_THAT(Pictures(*ice), ElementsAre("match3/IceCube_1"));
+    Hit(board, 0, 0.1f);
+    Hit(board, 2, 0.1f);
+    EXPECT_THAT(Pictures(*box), ElementsAre("match3/Box_0"));
+    EXPECT_THAT(Pictures(*ice), ElementsAre("match3/IceCube_0"));
+    const Ref<PieceView> view = net->GetComponentBehaviour<PieceView>();
+    net->RemoveFromGame();
+    EXPECT_FALSE(view);
+}
+
+TEST_F(PieceViewsTest, APotShowsEachStageAndBeginsAgain) {
+    ClassicBoard board("G r g b", &ClassicBoard::WithoutGravity);
+    Show(board.game);
+    const Ref<SlotComponent> pot = board.At(0, 0).components()[0];
+    for (const char* stage : {"match3/Flowerpot_1", "match3/Flowerpot_2", "match3/Flowerpot_0"}) {
+        Hit(board, 0, 1);
+        EXPECT_THAT(Pictures(*pot), ElementsAre(stage));
+    }
+}
+
+TEST_F(PieceViewsTest, TheParticlesOfAChipOutliveItsLastAnimation) {
+    ClassicBoard board("r g", &ClassicBoard::WithoutGravity);
+    Show(board.game);
+    const Ref<Chip> chip = board.At(0, 0).chip();
+    const Ref<ChipBehaviour> view = chip->GetComponentBehaviour<ChipBehaviour>();
+    const Ref<Object> particles = board.game->show.CreateParticles(PositionType::OnDestroyChip, *chip);
+    view->StartChipDestroyAnimation(particles);
+    app.Run(0.2f);
+    EXPECT_LT(view->Get<PieceView>()->scalerTransform->LocalScale().x, 0.8f);
+    EXPECT_TRUE(particles->IsWithin(&view->GetObject()));
+    chip->RemoveFromGame();
+    app.Step();
+    EXPECT_FALSE(view);
+    EXPECT_TRUE(particles);
+    app.Run(1.5f);
+    EXPECT_FALSE(particles);
+}
+
+TEST_F(PieceViewsTest, EveryKindOfPieceAndOfFlightHasAView) {
+    const auto game = Make<Match3Game>(Match3GameParams{});
+    game->CreateBoard(*LevelDB::instance()->Get("Everything"));
+    Show(game);
+    for (const Slot* slot : game->GetAllPlayingSlots())
+        for (const auto& piece : slot->components())
+            if (const ChipType kind = piece->look().kind; kind != ChipType::Unknown && kind != ChipType::PickupGrass)
+                EXPECT_TRUE(piece->GetComponentBehaviour<PieceView>()) << NameOf(kind);
+
+    using Form = FlyingPiece::Form;
+    const auto views = [&] { return parts->pieces->GetObject().Children().size(); };
+    const size_t before = views();
+    std::vector<Ref<FlyingPiece>> flying;
+    for (const Form form : {Form::Piece, Form::Saucer, Form::Feather, Form::Points})
+        flying.push_back(game->show.Fly(ChipType::Chip, {0, 0}, ItemColor::Blue, form));
+    for (const ChipType kind :
+         {ChipType::Unknown, ChipType::Bomb, ChipType::BunnyChip, ChipType::MonsterBlocker, ChipType::BurriedElement})
+        flying.push_back(game->show.Fly(kind, {0, 0}));
+    app.Step();
+    EXPECT_EQ(views(), before + flying.size());
+    flying.clear();
+    app.Step();
+    EXPECT_EQ(views(), before) << "what nobody holds is gone";
+    EXPECT_THAT(problems, testing::IsEmpty());
+}
+
+TEST_F(PieceViewsTest, LightsAddUpFadeAndStayUntilTheyAreTaken) {
+    ClassicBoard board("r g", &ClassicBoard::WithoutGravity);
+    LightSlotComponent& light = board.At(0, 0).light;
+    const auto lamp = Make<LightSlotComponent::PermanentLight>();
+    lamp->currentIntensity = 0.5f;
+    light.AddLight(lamp);
+    light.AddLight(lamp);
+    light.AddIntensityChange(IntensityChange().IntensityRange(1, 1).Delay(1).Duration(1));
+    EXPECT_FLOAT_EQ(light.intensity(), 0.25f);
+    light.OnUpdate(1.5f);
+    EXPECT_FLOAT_EQ(light.intensity(), 0.75f);
+    light.AddLight(5.f);
+    EXPECT_FLOAT_EQ(light.intensity(), 1);
+    light.OnUpdate(0.6f);
+    EXPECT_FLOAT_EQ(light.intensity(), 0.25f);
+    light.RemoveLight(lamp);
+    EXPECT_EQ(light.intensity(), 0);
+}
+
+TEST_F(PieceViewsTest, AnEffectIsChosenByVariantKindAndLevelAndTakesItsPiecesColour) {
+    const auto factory = NewObject("Effects")->Add<Match3Particles>();
+    factory->effects = Make<Match3Particles::Effects>();
+    ReadRecord(factory->effects->pieceCreatorPools, Data::Parse(R"([
+        {"type": "ChipTap", "abTestVariant": "CandyType", "effect": "Tap"},
+        {"type": "BoxDestroy", "chipTypeList": ["Box"], "levelList": [2], "effect": "Tap", "size": 1},
+        {"type": "BoxDestroy", "chipTypeList": ["Box"], "effect": "Tap", "size": 2},
+        {"type": "BoxDestroy", "chipTypeList": ["Box"], "effect": "Tap", "size": 3},
+        {"type": "OnDestroyChip", "effect": "classic/pop",
+         "itemColorModifiers": [{"itemColor": "Red", "modifyColor": true, "colorMin": "#ff0000", "colorMax": "#ff0000"}]}])"));
+    const auto sizeOf = [&](PositionType type, ChipType kind, int level) {
+        const Ref<Object> effect = factory->CreateParticles({type, {0, 0}, kind, ItemColor::Unknown, level});
+        return effect ? effect->LocalScale().x : 0;
+    };
+    EXPECT_EQ(sizeOf(PositionType::ChipTap, ChipType::Unknown, 0), 0) << "of another variant";
+    EXPECT_EQ(sizeOf(PositionType::BoxDestroy, ChipType::Box, 2), 1);
+    EXPECT_EQ(sizeOf(PositionType::BoxDestroy, ChipType::Box, 5), 3) << "the last one declared";
+    EXPECT_EQ(sizeOf(PositionType::BoxDestroy, ChipType::Chain, 2), 0);
+
+    factory->GetObject().SetLocalPosition({1, 0, 0});
+    const Ref<Object> pop =
+        factory->CreateParticlesWorld({3, 1, 7}, PositionType::OnDestroyChip, ChipType::Chip, ItemColor::Red);
+    EXPECT_EQ(pop->LocalPosition(), Vec3(2, 1, 0));
+    EXPECT_EQ(pop->Find("Shards")->Get<ParticleSystem>()->colors.size(), 2u);
+    EXPECT_TRUE(pop->Find("Sparks_ignore")->Get<ParticleSystem>()->colors.empty());
+    factory->disableParticles = true;
+    EXPECT_EQ(sizeOf(PositionType::BoxDestroy, ChipType::Box, 2), 0);
+}
+
+TEST_F(PieceViewsTest, MoneyWaitsUntilItHasPoppedInAndThenFliesToItsCounters) {
+    app.world->LoadScene("ClassicSamples");
+    ASSERT_TRUE(app.RunUntil([] { return bool(FindFirst<MoneyPickupAnimation>()); }, 2));
+    const auto money = FindFirst<MoneyPickupAnimation>();
+    const Ref<Object> counter = FindObject("Screen/Coins");
+    int completed = 0;
+    money->Show({5, 3, FindObject("Screen/Stars"), counter, [&] { ++completed; }});
+    const auto coins = money->moneyElements.at(1);
+    EXPECT_EQ(coins->startLocalPosition.x, money->elementWith / 2);
+    EXPECT_EQ(coins->bottomLabel->text, "5");
+    EXPECT_EQ(coins->GetStylePool(MoneyStyle::Coin)->pool.usedObjects.size(), 5u);
+    money->Callback_OnClick();
+    app.Run(2);
+    EXPECT_EQ(completed, 0) << "that was too early";
+    EXPECT_EQ(Touches::Tap(FindObject("Money/Anywhere")), "");
+    app.Run(0.3f);
+    money->Callback_OnClick();
+    app.Run(0.7f);
+    EXPECT_EQ(completed, 1);
+    EXPECT_LT(glm::distance(coins->Position(), counter->Position()), 1);
+    EXPECT_THAT(problems, testing::IsEmpty());
+}
+
+}  // namespace QzMatch3
