@@ -1,35 +1,15 @@
 """Bruno, a muscular coupé. Run: blender -b -P data/models/bruno.py"""
-import math
 import sys
 from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parent))
 
-from car import (
-    WHOLE,
-    Body,
-    bumper,
-    door_handle,
-    engine,
-    finish,
-    headlight,
-    mirror,
-    number_plate,
-    part,
-    piece,
-    right,
-    seat,
-    steering_wheel,
-    well,
-    wheel,
-    wheels,
-)
-from shape import Curve, ball, box, circle, joined, lathe, oriented, resampled, rounded, tube
+from car import WHOLE, Body, bumper, column, dials, door_handle, engine, finish, headlight, mirror, number_plate, pair, part, piece, right, rims, seat, well, wheels
+from shape import Curve, ball, box, flat, joined, lathe, oriented, resampled, rounded, tube
 
 PAINT = "paint_bruno"
 R, FRONT, REAR, TRACK = 0.35, -1.42, 1.28, 0.80
 
-flat = lambda value: Curve((0, value))
 top = [
     (-2.4, 0.78),
     (-2.0, 0.87),
@@ -82,7 +62,7 @@ bonnet = body.from_above(
 )
 boot = body.from_above(rounded([(-0.66, 1.56), (0.66, 1.56), (0.66, 2.16), (-0.66, 2.16)], 0.07))
 arches = [
-    body.from_side([*circle(y, R, 0.41, 28, -0.15, math.pi + 0.15), (y - 0.40, 0.1), (y + 0.40, 0.1)])
+    body.arch(y, R, 0.41)
     for y in (FRONT, REAR)
 ]
 sides = [door, quarter, *arches]
@@ -96,7 +76,7 @@ shell = body.panel(
 )
 lips = joined(
     *(
-        body.trim([body.side(*p) for p in circle(y, R, 0.416, 28, -0.1, math.pi + 0.1)], 0.011, "chrome", False, 0.002)
+        body.lip(y, R, 0.416, "chrome")
         for y in (FRONT, REAR)
     )
 ).both()
@@ -110,18 +90,15 @@ under = joined(
 )
 car.append(part("Body", piece("Shell", joined(shell, lips, sill, under)), handle=(1.0, 0, 0.7)))
 
-seal = lambda loop, r=0.011: body.trim(loop, r, "chrome", lift=0.001)
 left = joined(
     body.panel(door, PAINT, [window], lining="lining"),
-    body.pane(window),
-    seal(window),
+    body.glazed(window),
     door_handle().moved(*body.at(*body.side(0.38, 0.82))),
 )
 car.append(
     part(
         "Doors",
-        piece("Left", left, (0.88, -0.66, 0.7), (0.95, 0, 0.7), hinge=True),
-        piece("Right", left.mirrored(), (-0.88, -0.66, 0.7), (-0.95, 0, 0.7), hinge=True),
+        *pair("", left, (0.88, -0.66, 0.7), (0.95, 0, 0.7), hinge=True),
         handle=(1.0, 0, 0.8),
     )
 )
@@ -156,10 +133,9 @@ car.append(
 car.append(
     part(
         "Windows",
-        piece("Front", joined(body.pane(screen), seal(screen)), (0, -0.3, 1.15)),
-        piece("Back", joined(body.pane(back), seal(back)), (0, 1.1, 1.15)),
-        piece("Left", joined(body.pane(quarter), seal(quarter)), (0.7, 0.85, 1.05)),
-        piece("Right", joined(body.pane(quarter), seal(quarter)).mirrored(), (-0.7, 0.85, 1.05)),
+        piece("Front", body.glazed(screen), (0, -0.3, 1.15)),
+        piece("Back", body.glazed(back), (0, 1.1, 1.15)),
+        *pair("", body.glazed(quarter), (0.7, 0.85, 1.05)),
         handle=(0, -0.3, 1.25),
     )
 )
@@ -204,10 +180,8 @@ tail = joined(
 car.append(
     part(
         "Lights",
-        piece("HeadLeft", lamps, (0.55, -2.25, 0.6)),
-        piece("HeadRight", lamps.mirrored(), (-0.55, -2.25, 0.6)),
-        piece("TailLeft", tail, (0.5, 2.25, 0.72)),
-        piece("TailRight", tail.mirrored(), (-0.5, 2.25, 0.72)),
+        *pair("Head", lamps, (0.55, -2.25, 0.6)),
+        *pair("Tail", tail, (0.5, 2.25, 0.72)),
         handle=(0.55, -2.5, 0.65),
     )
 )
@@ -234,7 +208,7 @@ car.append(
         handle=(0, -2.6, 0.45),
     )
 )
-car.append(wheels(wheel(R, 0.25, 0.66, 30, style="spokes"), R, TRACK, FRONT, REAR))
+car.append(wheels(rims("spokes", R, 0.25, 0.66, 30), R, TRACK, FRONT, REAR))
 
 chair = seat(0.54, 0.56, "dark", "red")
 car.append(
@@ -248,24 +222,13 @@ car.append(
 )
 dash = joined(
     box(1.4, 0.2, 0.17, "dark", 0.05, 3).moved(0, -0.44, 0.83),
-    *(
-        lathe([(r, 0), (r, 0.018), (r * 0.85, 0.022), (r * 0.84, 0.01), (0, 0.01)], "chrome", 20)
-        .turned(x=-90)
-        .moved(x, -0.34, 0.84)
-        for x, r in ((0.45, 0.055), (0.30, 0.055), (0.0, 0.035), (-0.1, 0.035))
-    )
+    dials(-0.34, 0.84, (0.45, 0.055), (0.30, 0.055), (0.0, 0.035), (-0.1, 0.035))
 )
 car.append(
     part(
         "Cockpit",
         piece("Dashboard", dash, (0, -0.44, 0.83)),
-        piece(
-            "SteeringWheel",
-            joined(steering_wheel(0.18, "wood"), tube([(0, 0, 0), (0, -0.24, 0)], 0.018, "dark", 8))
-            .turned(x=-25)
-            .moved(0.37, -0.17, 0.86),
-            (0.37, -0.17, 0.86),
-        ),
+        column(0.18, 0.24, 25, (0.37, -0.17, 0.86), "wood"),
         piece(
             "GearLever",
             joined(
@@ -307,14 +270,11 @@ ear = mirror(PAINT).moved(*body.at(*body.side(-0.52, 0.92)))
 car.append(
     part(
         "Mirrors",
-        piece("Left", ear, (0.8, -0.52, 0.95)),
-        piece("Right", ear.mirrored(), (-0.8, -0.52, 0.95)),
+        *pair("", ear, (0.8, -0.52, 0.95)),
         handle=(0.95, -0.52, 1.05),
     )
 )
-stripe = lambda a, b, x, wide=0.11: body.pane(
-    body.from_above([(x - wide, a), (x + wide, a), (x + wide, b), (x - wide, b)]), "cream", -0.0025, 0.07
-)
+stripe = lambda a, b, x: body.stripe(a, b, x, 0.11)
 car.append(
     part(
         "Stripes",
@@ -354,4 +314,5 @@ if __name__ == "__main__":
             "Boot": {"Lid": (-6, 0, 0)},
             "Doors": {"Right": (0, 0, -4)},
         },
+        stuck={"Engine": ("Block",), "Boot": ("Lid",)},
     )

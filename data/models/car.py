@@ -5,7 +5,7 @@ import numpy as np
 from mathutils import Vector
 from mathutils.bvhtree import BVHTree
 
-from glb import Node, bake, contact_shadow, placed, write
+from glb import Node, bake, contact_shadow, placed, tree_of, write
 from shape import (
     TAU,
     Shape,
@@ -13,6 +13,7 @@ from shape import (
     ball,
     block,
     box,
+    circle,
     fill,
     from_faces,
     inset,
@@ -279,6 +280,22 @@ class Body:
             material = "trim"  # too thin to mirror a room
         return tube(points, r, material, sides, closed, flat)
 
+    def arch(self, y, z, r, over=0.15):
+        """The opening for a wheel on the left."""
+        return self.from_side([*circle(y, z, r, 26, -over, math.pi + over), (y - r + 0.005, 0.1), (y + r - 0.005, 0.1)])
+
+    def lip(self, y, z, r, material):
+        """The bead around such an opening."""
+        return self.trim([self.side(*p) for p in circle(y, z, r, 26, -0.1, math.pi + 0.1)], 0.013, material, False, 0.004)
+
+    def glazed(self, outline, seal="chrome", r=0.012):
+        """A window with its seal."""
+        return joined(self.pane(outline), self.trim(outline, r, seal, lift=0.001))
+
+    def stripe(self, a, b, x, wide, material="cream"):
+        """Painted on from above, from one y to another."""
+        return self.pane(self.from_above([(x - wide, a), (x + wide, a), (x + wide, b), (x - wide, b)]), material, -0.0025, 0.06)
+
 
 # --- parts of every car ---
 
@@ -418,6 +435,27 @@ def steering_wheel(r=0.17, material="dark", hub="chrome"):
     return joined(tube(ring, 0.016, material, 8, True), *spokes, ball(0.045, hub, 12, 0.5).turned(x=-90))
 
 
+def column(r, length, tilt, at, material="dark"):
+    """The piece with the steering wheel."""
+    shape = joined(steering_wheel(r, material), tube([(0, 0, 0), (0, -length, 0)], 0.018, "dark", 8))
+    return piece("SteeringWheel", shape.turned(x=-tilt).moved(*at), at)
+
+
+def dials(y, z, *places):
+    """Round instruments that look at the driver, each from its x and its radius."""
+    one = lambda r: joined(
+        lathe([(r, 0), (r, 0.018), (r * 0.85, 0.022), (r * 0.84, 0.01)], "chrome", 20),
+        lathe([(r * 0.84, 0.012), (0, 0.012)], "cream", 20),
+    )
+    return joined(*(one(r).turned(x=-90).moved(x, y, z) for x, r in places))
+
+
+def round_lamp(r, material):
+    """A small light in a ring of chrome; looks towards -y."""
+    ring = lathe([(r * 1.2, -0.015), (r * 1.2, 0.008), (r, 0.012)], "chrome", 18)
+    return joined(ball(r, material, 14, 0.8, 0.25), ring).turned(x=90)
+
+
 def engine(scale=1.0, block="steel", cover="red"):
     """A small engine with a fan, belts and pipes, in the middle of the origin."""
     parts = [box(0.34, 0.3, 0.26, block, 0.02, 2), box(0.2, 0.34, 0.1, cover, 0.03, 2).moved(0, 0, 0.17)]
@@ -513,6 +551,8 @@ OLD = {
     "red": "red_old",
     "green": "rust",
     "blue": "rust",
+    "yellow": "rust",
+    "brass": "chrome_old",
     "fabric": "fabric_old",
     "wood": "wood_old",
     "mirror": "chrome_old",
@@ -520,34 +560,47 @@ OLD = {
 }
 
 
-def part(name, *pieces, handle=None):
-    """Something to restore, of one or several pieces; `handle` is where the player takes hold of it."""
-    made = Node(name, children=pieces)
-    if handle is not None:
-        made.add(Node(name + "_handle", at=handle))
-    return made
+def part(name, *pieces, handle):
+    """Something to restore, of one or several pieces; at `handle` sits the button with which it is bought."""
+    for hinge in (child for one in pieces for child in one.children if child.name == "_hinge"):
+        hinge.name = name + "_hinge"
+    return Node(name, children=[*pieces, Node("Buy_handle", at=handle)])
+
+
+def looks(shapes, at):
+    """The variants of a piece, from their names and their shapes around `at`."""
+    return [Node(name + "_variant", shape, at, shades=False) for name, shape in shapes.items()]
 
 
 def piece(name, shape, at=(0, 0, 0), handle=None, nuts=(), hinge=False):
-    """A piece in the coordinates of the car, that turns and grows around `at`."""
-    made = placed(name, shape, at)
+    """A piece in the coordinates of the car, that turns and grows around `at`. A table of shapes gives it variants."""
+    if isinstance(shape, dict):
+        made = Node(name, at=at, children=looks({k: s.moved(*(-c for c in at)) for k, s in shape.items()}, at))
+    else:
+        made = placed(name, shape, at)
     if hinge:
-        made.add(Node(name + "_hinge", at=at))
+        middle = (np.min(shape.points, 0) + np.max(shape.points, 0)) / 2
+        made.add(Node("_hinge", at=at, children=[Node("Knob", at=at + 1.5 * (middle - at))]))
     made.add(*(Node(f"{i + 1}_nut", at=nut) for i, nut in enumerate(nuts)))
     if handle is not None:
         made.add(Node(name + "_handle", at=handle))
     return made
 
 
-def old(part, paint, missing=(), tilted=None):
-    """The part as it was found: rusty, without its `missing` pieces, others `tilted` by (x, y, z) degrees."""
-    materials = OLD | {paint: paint + "_old"}
-    pieces = [
-        Node(p.name, p.shape, p.at, materials=materials, angles=(tilted or {}).get(p.name, p.angles), shades=False)
-        for p in part.children
-        if p.shape and p.name not in missing
-    ]
-    return Node("Old" + part.name, children=pieces)
+def pair(name, shape, at, handle=None, nuts=(), hinge=False):
+    """A piece on the left, and its mirror image: `name` + "Left" and "Right"."""
+    over = lambda place: None if place is None else (-place[0], *place[1:])
+    return (
+        piece(name + "Left", shape, at, handle, nuts, hinge),
+        piece(name + "Right", shape.mirrored(), over(at), over(handle), [over(nut) for nut in nuts], hinge),
+    )
+
+
+def old(piece, paint, tilt, keeps):
+    """The piece as it was found: rusty, and tilted by (x, y, z) degrees. It `keeps` the nodes whose names end so."""
+    shape = piece.shape or piece.children[0].shape
+    children = [child for child in piece.children if child.name.endswith(keeps)]
+    return Node(piece.name, shape, piece.at, children, OLD | {paint: paint + "_old"}, tilt or piece.angles)
 
 
 def right(loop):
@@ -558,23 +611,14 @@ def right(loop):
 WHOLE = [(-1.005, -1.008), (1.005, -1.008), (1.005, 1.008), (-1.005, 1.008)]  # a body's outline, all around
 
 
-def nut_ring(x, y, z, r=0.07, count=3):
-    """Places of nuts around a wheel's middle."""
-    return [(x, y + r * math.cos(TAU * i / count + 0.5), z + r * math.sin(TAU * i / count + 0.5)) for i in range(count)]
-
-
 def wheels(shape, r, track, front, rear, rear_track=None):
-    """The part with the four wheels."""
+    """The part with the four wheels. A table of shapes gives them variants."""
 
     def corner(name, x, y):
-        side = math.copysign(1, x)
-        return Node(
-            name,
-            shape,
-            (x, y, r),
-            angles=(0, 0, 0 if x > 0 else 180),
-            children=[Node(f"{i + 1}_nut", at=at) for i, at in enumerate(nut_ring(x + side * 0.09, y, r))],
-        )
+        at, has_looks = (x, y, r), isinstance(shape, dict)
+        made = Node(name, None if has_looks else shape, at, angles=(0, 0, 0 if x > 0 else 180), shades=False)
+        made.add(*(looks(shape, at) if has_looks else ()))
+        return made.add(*(Node(f"{i + 1}_nut", at=(x + 0.09, *p)) for i, p in enumerate(circle(y, r, 0.07, 3))))
 
     back = rear_track or track
     return part(
@@ -587,12 +631,32 @@ def wheels(shape, r, track, front, rear, rear_track=None):
     )
 
 
-def finish(name, pieces, paint, width, length, missing=None, tilted=None):
-    """Bakes the light, adds each part as it was found, and writes the car."""
-    restored = Node(name, children=pieces)
+def rims(first, r, width, rim, tread, face="chrome", paint=None):
+    """A wheel in all its styles, for `wheels`; the `first` is what the car came with."""
+    styles = [first, *(style for style in ("cap", "spokes", "steel") if style != first)]
+    return {style.title(): wheel(r, width, rim, tread, face, paint, style) for style in styles}
+
+
+def finish(name, parts, paint, width, length, missing=None, tilted=None, stuck=None):
+    """Bakes the light, adds each part as it was found, and writes the car. For some parts, tables name the pieces that
+    were `missing`, that were `tilted`, and that are `stuck`: the player takes these off."""
+    parts = sorted(parts, key=lambda one: one.name != "Wheels")  # they are offered in this order
+    restored, found = Node(name, children=parts), []
+    of = lambda table, one: (table or {}).get(one.name, {})
+    for one in parts:
+        for each in one.children:
+            each.shades &= each.name not in of(missing, one)
     tree = bake(restored)
-    restored.children = [
-        old(p, paint, (missing or {}).get(p.name, ()), (tilted or {}).get(p.name)) for p in pieces
-    ] + pieces
+    for one in parts:
+        there = [p for p in one.children if p.name != "Buy_handle" and p.name not in of(missing, one)]
+        found.append(Node("Old" + one.name, children=[old(p, paint, of(tilted, one).get(p.name), "_hinge") for p in there]))
+        for each in (p for p in there if p.name in of(stuck, one)):
+            to_go = old(each, paint, of(tilted, one).get(each.name), "_nut")
+            to_go.name = "Old" + each.name
+            one.children.insert(0, to_go)
+    blot = contact_shadow(tree_of([(ball(0.3, "rubber").scaled(0.5, 1, 1), np.eye(3), (0, 0, 0.3))]), 0.8, 1.1, 0.07, 0.5)
+    corners = [p for one in parts if one.name == "Wheels" for p in one.children if p.name.startswith(("Front", "Rear"))]
+    restored.children = found + parts
+    restored.add(*(Node(f"Shadow{i + 1}_ignore", blot, (*p.at[:2], 0.002)) for i, p in enumerate(corners)))
     restored.add(Node("Shadow_ignore", contact_shadow(tree, width + 1.0, length + 0.9)))
     write(restored, "cars/" + name)

@@ -48,8 +48,10 @@ def light(kind, energy, at, size, tint=(1, 1, 1)):
 def draw(name):
     bpy.ops.wm.read_factory_settings(use_empty=True)
     scene, materials, reach = bpy.context.scene, {}, []
-    for node, turn, at in walk(Node(name, children=importlib.import_module(name).car)):
-        if not node.shape or not node.shape.points:
+    car = Node(name, children=importlib.import_module(name).car)
+    other_looks = [look for node, *_ in walk(car) for look in node.children[1:] if look.name.endswith("_variant")]
+    for node, turn, at in walk(car):
+        if not node.shape or node in other_looks:
             continue
         shape = node.shape.welded()
         mesh = bpy.data.meshes.new(node.name)

@@ -7,30 +7,12 @@ sys.path.insert(0, str(Path(__file__).resolve().parent))
 
 import random
 
-from car import (
-    WHOLE,
-    Body,
-    door_handle,
-    engine,
-    finish,
-    headlight,
-    mirror,
-    number_plate,
-    part,
-    piece,
-    right,
-    seat,
-    steering_wheel,
-    well,
-    wheel,
-    wheels,
-)
-from shape import Curve, ball, box, circle, joined, lathe, resampled, rounded, tube
+from car import WHOLE, Body, column, dials, door_handle, engine, finish, headlight, mirror, number_plate, pair, part, piece, right, rims, round_lamp, seat, well, wheels
+from shape import Curve, ball, box, circle, flat, joined, lathe, resampled, rounded, tube
 
 PAINT = "paint_dusty"
 R, FRONT, REAR, TRACK = 0.37, -1.3, 1.32, 0.70
 
-flat = lambda value: Curve((0, value))
 cab = Body(
     1.66,
     [
@@ -92,7 +74,7 @@ front_wing, rear_wing = wing(FRONT - 0.03, 1.3, 0.98, (2.6, 2.2), (2.8, 2.3)), w
 
 
 def wing_skin(body, y):
-    arch = body.from_side([*circle(y, R, 0.43, 26, -0.15, math.pi + 0.15), (y - 0.42, 0.1), (y + 0.42, 0.1)])
+    arch = body.arch(y, R, 0.43)
     lip = body.trim([body.side(*p) for p in circle(y, R, 0.435, 26, 0, math.pi)], 0.014, PAINT, False, 0.003)
     return joined(body.panel(resampled(WHOLE, 0.04), PAINT, [arch, right(arch)], depth=0.02, step=0.08), lip)
 
@@ -112,7 +94,6 @@ screen = cab.from_above(rounded([(-0.64, -0.68), (0.64, -0.68), (0.56, -0.31), (
 
 rear_window = cab.from_ahead(rounded([(-0.52, 1.2), (0.52, 1.2), (0.5, 1.52), (-0.5, 1.52)], 0.08), True)
 lid = hood.from_above(rounded([(-0.38, -1.86), (0.38, -1.86), (0.42, -0.72), (-0.42, -0.72)], [0.2, 0.2, 0.07, 0.07]))
-seal = lambda body, loop: body.trim(loop, 0.013, "rubber", lift=0.001)
 cab_skin = cab.panel(
     resampled(WHOLE, 0.04), PAINT, [door, right(door), screen, rear_window], lining="lining", depth=0.03
 )
@@ -130,15 +111,13 @@ car.append(part("Body", piece("Cab", joined(cab_skin, hood_skin, wings, boards, 
 
 left = joined(
     cab.panel(door, PAINT, [window], lining="lining"),
-    cab.pane(window),
-    seal(cab, window),
+    cab.glazed(window, "rubber"),
     door_handle().moved(*cab.at(*cab.side(0.33, 1.0))),
 )
 car.append(
     part(
         "Doors",
-        piece("Left", left, (0.82, -0.56, 0.9), (0.88, 0, 0.9), hinge=True),
-        piece("Right", left.mirrored(), (-0.82, -0.56, 0.9), (-0.88, 0, 0.9), hinge=True),
+        *pair("", left, (0.82, -0.56, 0.9), (0.88, 0, 0.9), hinge=True),
         handle=(0.95, 0, 1.0),
     )
 )
@@ -164,8 +143,8 @@ car.append(
 car.append(
     part(
         "Windows",
-        piece("Front", joined(cab.pane(screen), seal(cab, screen)), (0, -0.5, 1.4)),
-        piece("Back", joined(cab.pane(rear_window), seal(cab, rear_window)), (0, 0.8, 1.35)),
+        piece("Front", cab.glazed(screen, "rubber"), (0, -0.5, 1.4)),
+        piece("Back", cab.glazed(rear_window, "rubber"), (0, 0.8, 1.35)),
         handle=(0, -0.6, 1.5),
     )
 )
@@ -188,7 +167,7 @@ car.append(
 )
 eye = front_wing.put(headlight(0.135, PAINT).moved(0, -0.07), 0, 0.82, 0.15).moved(0.62)
 blink = front_wing.put(
-    joined(ball(0.04, "orange", 12, 0.7, 0.25), lathe([(0.048, -0.01), (0.048, 0.006)], "chrome", 14)).turned(x=90),
+    round_lamp(0.04, "orange"),
     0,
     0.58,
     0.5,
@@ -204,10 +183,8 @@ tail = (
 car.append(
     part(
         "Lights",
-        piece("HeadLeft", joined(eye, blink), (0.66, -1.74, 0.86)),
-        piece("HeadRight", joined(eye, blink).mirrored(), (-0.66, -1.74, 0.86)),
-        piece("TailLeft", tail, (0.8, 1.86, 0.66)),
-        piece("TailRight", tail.mirrored(), (-0.8, 1.86, 0.66)),
+        *pair("Head", joined(eye, blink), (0.66, -1.74, 0.86)),
+        *pair("Tail", tail, (0.8, 1.86, 0.66)),
         handle=(0.66, -1.9, 0.9),
     )
 )
@@ -233,7 +210,7 @@ car.append(
         handle=(0, -2.3, 0.5),
     )
 )
-car.append(wheels(wheel(R, 0.2, 0.56, 24, "chrome", "cream"), R, TRACK, FRONT, REAR, 0.74))
+car.append(wheels(rims("cap", R, 0.2, 0.56, 24, "chrome", "cream"), R, TRACK, FRONT, REAR, 0.74))
 
 # The bed: planks in a steel frame, with a tailgate that opens.
 random.seed(2)
@@ -248,8 +225,7 @@ car.append(
     part(
         "Bed",
         piece("Floor", joined(frame, planks, head), (0, 1.5, 0.66)),
-        piece("Left", side, (0.7, 1.52, 0.7)),
-        piece("Right", side.mirrored(), (-0.7, 1.52, 0.7)),
+        *pair("", side, (0.7, 1.52, 0.7)),
         handle=(0.75, 1.5, 1.2),
     )
 )
@@ -305,22 +281,13 @@ car.append(
 car.append(part("Seats", piece("Bench", seat(1.2, 0.6).moved(0, 0.25, 0.5), (0, 0.25, 0.5)), handle=(0, 0.1, 1.1)))
 dash = joined(
     box(1.3, 0.16, 0.24, PAINT, 0.05, 3).moved(0, -0.56, 1.06),
-    *(
-        lathe([(r, 0), (r, 0.02), (r * 0.85, 0.024), (0, 0.02)], "chrome", 20).turned(x=-90).moved(x, -0.48, 1.07)
-        for x, r in ((0.33, 0.07), (0.16, 0.045), (0.5, 0.045))
-    )
+    dials(-0.48, 1.07, (0.33, 0.07), (0.16, 0.045), (0.5, 0.045))
 )
 car.append(
     part(
         "Cockpit",
         piece("Dashboard", dash, (0, -0.55, 1.05)),
-        piece(
-            "SteeringWheel",
-            joined(steering_wheel(0.2), tube([(0, 0, 0), (0, -0.25, -0.02)], 0.02, "dark", 8))
-            .turned(x=-35)
-            .moved(0.33, -0.28, 1.08),
-            (0.33, -0.28, 1.08),
-        ),
+        column(0.2, 0.25, 35, (0.33, -0.28, 1.08)),
         handle=(0.33, -0.28, 1.2),
     )
 )
@@ -340,8 +307,7 @@ glass = mirror().moved(*cab.at(*cab.side(-0.5, 1.12)))
 car.append(
     part(
         "Mirrors",
-        piece("Left", glass, (0.8, -0.5, 1.15)),
-        piece("Right", glass.mirrored(), (-0.8, -0.5, 1.15)),
+        *pair("", glass, (0.8, -0.5, 1.15)),
         handle=(0.95, -0.5, 1.25),
     )
 )
@@ -365,4 +331,5 @@ if __name__ == "__main__":
             "Doors": {"Right": (0, 0, -4)},
             "Grille": {"Bars": (0, 7, 0)},
         },
+        stuck={"Grille": ("Bars",), "Engine": ("Block",), "Tailgate": ("Gate",)},
     )

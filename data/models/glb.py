@@ -75,29 +75,30 @@ def openness(tree, points, normals, rays, reach, off=0.012):
     return np.array(out)
 
 
+def tree_of(placed_shapes, floor=False):
+    """What stops the light, from shapes with how they are turned and where they stand."""
+    points, triangles = ([(-9, -9, 0), (9, -9, 0), (9, 9, 0), (-9, 9, 0)], [(0, 1, 2), (0, 2, 3)]) if floor else ([], [])
+    for shape, turn, at in placed_shapes:
+        first = len(points)
+        points += [tuple(p) for p in np.array(shape.points) @ turn.T + at]
+        for material, list_ in shape.triangles.items():
+            if not material.startswith("glass"):
+                triangles += [(a + first, b + first, c + first) for a, b, c in list_]
+    return BVHTree.FromPolygons(points, triangles)
+
+
 def bake(root, rays=40, reach=0.9, floor=True):
-    """Gives every shape its `light`. Answers what stops the light."""
-    points, triangles, shapes, welded = [], [], {}, {}
+    """Gives every shape its `light`; one that `shades` nothing still shades itself. Answers what stops the light."""
+    welded = {}
     for node, *_ in walk(root):
         if node.shape:
             node.shape = welded.setdefault(id(node.shape), (node.shape, node.shape.welded()))[1]
-    for node, turn, at in walk(root):
-        if not node.shape or not node.shape.points:
-            continue
-        world = np.array(node.shape.points) @ turn.T + at
-        if node.shades:
-            first = len(points)
-            points += [tuple(p) for p in world]
-            for material, list_ in node.shape.triangles.items():
-                if not material.startswith("glass"):
-                    triangles += [(a + first, b + first, c + first) for a, b, c in list_]
-        shapes.setdefault(id(node.shape), (node.shape, world, np.array(node.shape.normals) @ turn.T))
-    if floor:
-        first = len(points)
-        points += [(-9, -9, 0), (9, -9, 0), (9, 9, 0), (-9, 9, 0)]
-        triangles += [(first, first + 1, first + 2), (first, first + 2, first + 3)]
-    tree = BVHTree.FromPolygons(points, triangles)
-    for shape, world, normals in shapes.values():
+    solid = [(node, (node.shape, turn, at)) for node, turn, at in walk(root) if node.shape and node.shape.points]
+    steady = [there for node, there in solid if node.shades]
+    common = tree_of(steady, floor)
+    for node, (shape, turn, at) in {id(node.shape): (node, there) for node, there in reversed(solid)}.values():
+        tree = common if node.shades else tree_of([*steady, (shape, turn, at)], floor)
+        world, normals = np.array(shape.points) @ turn.T + at, np.array(shape.normals) @ turn.T
         places = {}  # corners that share a place and a direction share their light
         keys = [(tuple(np.round(p, 3)), tuple(np.round(n, 1))) for p, n in zip(world, normals)]
         for i, key in enumerate(keys):
@@ -105,7 +106,7 @@ def bake(root, rays=40, reach=0.9, floor=True):
         chosen = list(places.values())
         light = dict(zip(places, openness(tree, world[chosen], normals[chosen], rays, reach)))
         shape.light = [light[key] for key in keys]
-    return tree
+    return common
 
 
 def contact_shadow(tree, width, length, step=0.11, reach=0.8, dark=1.0):

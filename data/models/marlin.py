@@ -5,31 +5,12 @@ from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parent))
 
-from car import (
-    WHOLE,
-    Body,
-    bumper,
-    door_handle,
-    engine,
-    finish,
-    headlight,
-    mirror,
-    number_plate,
-    part,
-    piece,
-    right,
-    seat,
-    steering_wheel,
-    well,
-    wheel,
-    wheels,
-)
-from shape import Curve, ball, box, circle, from_faces, joined, lathe, oriented, resampled, rounded, tube
+from car import WHOLE, Body, bumper, column, dials, door_handle, engine, finish, headlight, mirror, number_plate, pair, part, piece, right, rims, round_lamp, seat, well, wheels
+from shape import Curve, ball, box, circle, flat, from_faces, joined, lathe, oriented, resampled, rounded, tube
 
 PAINT = "paint_marlin"
 R, FRONT, REAR, TRACK = 0.33, -1.22, 1.12, 0.69
 
-flat = lambda value: Curve((0, value))
 top = [(-2.0, 0.66), (-1.5, 0.80), (-0.9, 0.90), (-0.3, 0.95), (0.3, 0.93), (0.9, 0.93), (1.3, 0.88), (2.0, 0.66)]
 body = Body(
     3.8,
@@ -57,7 +38,7 @@ bonnet = body.from_above(
 )
 boot = body.from_above(rounded([(-0.42, 1.08), (0.42, 1.08), (0.36, 1.6), (-0.36, 1.6)], [0.08, 0.08, 0.2, 0.2]))
 arches = [
-    body.from_side([*circle(y, R, 0.385, 26, -0.2, math.pi + 0.2), (y - 0.38, 0.1), (y + 0.38, 0.1)])
+    body.arch(y, R, 0.385, 0.2)
     for y in (FRONT, REAR)
 ]
 shell = body.panel(
@@ -69,7 +50,7 @@ shell = body.panel(
 )
 lips = joined(
     *(
-        body.trim([body.side(*p) for p in circle(y, R, 0.392, 26, -0.1, math.pi + 0.1)], 0.013, PAINT, False, 0.004)
+        body.lip(y, R, 0.392, PAINT)
         for y in (FRONT, REAR)
     )
 ).both()
@@ -95,8 +76,7 @@ left = joined(
 car.append(
     part(
         "Doors",
-        piece("Left", left, (0.78, -0.32, 0.6), (0.84, 0.1, 0.6), hinge=True),
-        piece("Right", left.mirrored(), (-0.78, -0.32, 0.6), (-0.84, 0.1, 0.6), hinge=True),
+        *pair("", left, (0.78, -0.32, 0.6), (0.84, 0.1, 0.6), hinge=True),
         handle=(0.9, 0.1, 0.7),
     )
 )
@@ -198,7 +178,7 @@ car.append(
 )
 eye = body.put(headlight(0.115, PAINT).moved(0, -0.05), 0.52, 0.64, 0.2)
 blink = body.put(
-    joined(ball(0.033, "orange", 12, 0.8, 0.25), lathe([(0.04, -0.01), (0.04, 0.006)], "chrome", 14)).turned(x=90),
+    round_lamp(0.033, "orange"),
     0.5,
     0.44,
     0.8,
@@ -220,10 +200,8 @@ tail = joined(
 car.append(
     part(
         "Lights",
-        piece("HeadLeft", joined(eye, blink), (0.52, -1.7, 0.64)),
-        piece("HeadRight", joined(eye, blink).mirrored(), (-0.52, -1.7, 0.64)),
-        piece("TailLeft", tail, (0.52, 1.7, 0.56)),
-        piece("TailRight", tail.mirrored(), (-0.52, 1.7, 0.56)),
+        *pair("Head", joined(eye, blink), (0.52, -1.7, 0.64)),
+        *pair("Tail", tail, (0.52, 1.7, 0.56)),
         handle=(0.52, -1.9, 0.65),
     )
 )
@@ -252,7 +230,7 @@ car.append(
         handle=(0, -2.1, 0.4),
     )
 )
-car.append(wheels(wheel(R, 0.18, 0.68, 30, style="spokes"), R, TRACK, FRONT, REAR))
+car.append(wheels(rims("spokes", R, 0.18, 0.68, 30), R, TRACK, FRONT, REAR))
 
 chair = seat(0.46, 0.5)
 car.append(
@@ -265,28 +243,13 @@ car.append(
 )
 dash = joined(
     box(1.08, 0.1, 0.17, "wood", 0.04, 3).moved(0, -0.3, 0.79),
-    *(
-        lathe([(r, 0), (r, 0.016), (r * 0.85, 0.02), (r * 0.84, 0.01), (0, 0.01)], "chrome", 20)
-        .turned(x=-90)
-        .moved(x, -0.25, 0.80)
-        for x, r in ((0.36, 0.055), (0.22, 0.055), (0.05, 0.032), (-0.05, 0.032), (-0.15, 0.032))
-    ),
-    *(
-        lathe([(r * 0.82, 0.012), (0, 0.012)], "cream", 20).turned(x=-90).moved(x, -0.25, 0.80)
-        for x, r in ((0.36, 0.055), (0.22, 0.055))
-    )
+    dials(-0.25, 0.80, (0.36, 0.055), (0.22, 0.055), (0.05, 0.032), (-0.05, 0.032), (-0.15, 0.032))
 )
 car.append(
     part(
         "Cockpit",
         piece("Dashboard", dash, (0, -0.3, 0.8)),
-        piece(
-            "SteeringWheel",
-            joined(steering_wheel(0.17, "wood"), tube([(0, 0, 0), (0, -0.22, 0)], 0.016, "dark", 8))
-            .turned(x=-20)
-            .moved(0.28, -0.08, 0.82),
-            (0.28, -0.08, 0.82),
-        ),
+        column(0.17, 0.22, 20, (0.28, -0.08, 0.82), "wood"),
         piece(
             "GearLever",
             joined(
@@ -318,15 +281,12 @@ mast = mirror().scaled(0.85).moved(*body.at(*body.side(-0.36, 0.83)))
 car.append(
     part(
         "Mirrors",
-        piece("Left", mast, (0.7, -0.36, 0.85)),
-        piece("Right", mast.mirrored(), (-0.7, -0.36, 0.85)),
+        *pair("", mast, (0.7, -0.36, 0.85)),
         handle=(0.85, -0.36, 0.95),
     )
 )
 # Racing stripes, and a number for luck.
-stripe = lambda a, b, x: body.pane(
-    body.from_above([(x - 0.05, a), (x + 0.05, a), (x + 0.05, b), (x - 0.05, b)]), "cream", -0.0022, 0.05
-)
+stripe = lambda a, b, x: body.stripe(a, b, x, 0.05)
 disc = body.pane(body.from_side(circle(0.08, 0.56, 0.15, 28)), "cream", -0.003, 0.06)
 seven = [(-0.05, 0.07), (0.055, 0.07), (0.055, 0.045), (-0.005, -0.08), (-0.035, -0.08), (0.02, 0.042), (-0.05, 0.042)]
 digit = lambda flip: body.pane(
@@ -337,8 +297,7 @@ car.append(
         "Stripes",
         piece("Nose", joined(stripe(-1.6, -0.46, 0.08), stripe(-1.6, -0.46, -0.08)), (0, -1, 0.9)),
         piece("Tail", joined(stripe(1.1, 1.58, 0.08), stripe(1.1, 1.58, -0.08)), (0, 1.3, 0.9)),
-        piece("NumberLeft", joined(disc, digit(1)), (0.8, 0.08, 0.56)),
-        piece("NumberRight", joined(disc, digit(-1)).mirrored(), (-0.8, 0.08, 0.56)),
+        *pair("Number", joined(disc, digit(1)), (0.8, 0.08, 0.56)),
         handle=(0.9, 0.08, 0.5),
     )
 )
@@ -362,4 +321,5 @@ if __name__ == "__main__":
             "Windscreen": {"Screen": (8, 0, 0)},
             "Doors": {"Left": (0, 0, 5)},
         },
+        stuck={"Windscreen": ("Screen",), "Bumpers": ("Rear",)},
     )

@@ -1,30 +1,11 @@
 """Pip, a small round city car with its engine at the back. Run: blender -b -P data/models/pip.py"""
-import math
 import sys
 from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parent))
 
-from car import (
-    WHOLE,
-    Body,
-    bumper,
-    door_handle,
-    engine,
-    finish,
-    headlight,
-    mirror,
-    number_plate,
-    part,
-    piece,
-    right,
-    seat,
-    steering_wheel,
-    well,
-    wheel,
-    wheels,
-)
-from shape import Curve, ball, box, circle, joined, lathe, resampled, rounded, tube
+from car import WHOLE, Body, bumper, column, door_handle, engine, finish, headlight, mirror, number_plate, pair, part, piece, right, seat, well, wheel, wheels
+from shape import Curve, ball, box, flat, joined, lathe, resampled, rounded, tube
 
 PAINT = "paint_pip"
 R, FRONT, REAR, TRACK = 0.3, -0.97, 0.99, 0.655
@@ -44,7 +25,7 @@ lower = lambda d: Curve(*((y, z - d * (1 if -0.7 < y < 0.9 else 0.6)) for y, z i
 body = Body(
     3.1,
     [
-        (Curve((0, 0)), Curve(*top)),
+        (flat(0), Curve(*top)),
         (Curve((-1.6, 0.34), (-0.8, 0.40), (-0.3, 0.36), (0.5, 0.36), (1.6, 0.32)), lower(0.012)),
         (Curve((-1.6, 0.60), (-0.8, 0.66), (-0.3, 0.565), (0.5, 0.555), (1.0, 0.58), (1.6, 0.58)), lower(0.10)),
         (
@@ -54,7 +35,7 @@ body = Body(
         (Curve((-1.6, 0.75), (0, 0.785), (1.6, 0.75)), Curve((-1.6, 0.56), (0, 0.60), (1.6, 0.58))),
         (Curve((-1.6, 0.74), (0, 0.76), (1.6, 0.74)), Curve((-1.6, 0.40), (0, 0.38), (1.6, 0.42))),
         (Curve((-1.6, 0.68), (0, 0.72), (1.6, 0.68)), Curve((-1.6, 0.24), (0, 0.21), (1.6, 0.25))),
-        (Curve((0, 0)), Curve((-1.6, 0.21), (0, 0.20), (1.6, 0.22))),
+        (flat(0), Curve((-1.6, 0.21), (0, 0.20), (1.6, 0.22))),
     ],
     front=(4.2, 2.7),
     rear=(4.2, 2.6),
@@ -80,7 +61,7 @@ bonnet = body.from_above(
 lid = body.from_above(rounded([(-0.43, 1.11), (0.43, 1.11), (0.37, 1.44), (-0.37, 1.44)], [0.08, 0.08, 0.16, 0.16]))
 roof = body.from_above(rounded([(-0.35, -0.1), (0.35, -0.1), (0.35, 0.56), (-0.35, 0.56)], 0.08))
 arches = [
-    body.from_side([*circle(y, R, 0.365, 26, -0.2, math.pi + 0.2), (y - 0.36, 0.12), (y + 0.36, 0.12)])
+    body.arch(y, R, 0.365, 0.2)
     for y in (FRONT, REAR)
 ]
 outer = resampled(WHOLE, 0.03)
@@ -95,10 +76,6 @@ def strip(a, b, z=0.8, r=0.011):
     return body.trim(places, r, "chrome", False, 0.002)
 
 
-def seal(loop, r=0.011, material="chrome"):
-    return body.trim(loop, r, material, lift=0.001)
-
-
 # The body: all that stays.
 shell = body.panel(outer, PAINT, [*sides, *map(right, sides), screen, back, bonnet, lid], lining="lining", depth=0.03)
 wells = joined(*(well(y, R, 0.385, 0.40, 0.70) for y in (FRONT, REAR))).both()
@@ -111,7 +88,7 @@ under = joined(
 )
 arch_lips = joined(
     *(
-        body.trim([body.side(*p) for p in circle(y, R, 0.372, 26, -0.1, math.pi + 0.1)], 0.014, PAINT, False, 0.004)
+        body.lip(y, R, 0.372, PAINT)
         for y in (FRONT, REAR)
     )
 )
@@ -121,16 +98,14 @@ car.append(part("Body", piece("Shell", joined(shell, wells, under, arch_lips.bot
 # Doors turn around their front edge.
 left = joined(
     body.panel(door, PAINT, [window], lining="lining"),
-    body.pane(window),
-    seal(window),
+    body.glazed(window),
     strip(-0.47, 0.39),
     door_handle().moved(*body.at(*body.side(0.3, 0.72))),
 )
 car.append(
     part(
         "Doors",
-        piece("Left", left, (0.74, -0.5, 0.7), (0.8, 0, 0.7), hinge=True),
-        piece("Right", left.mirrored(), (-0.74, -0.5, 0.7), (-0.8, 0, 0.7), hinge=True),
+        *pair("", left, (0.74, -0.5, 0.7), (0.8, 0, 0.7), hinge=True),
         handle=(0.85, 0, 0.8),
     )
 )
@@ -182,10 +157,9 @@ car.append(
 car.append(
     part(
         "Windows",
-        piece("Front", joined(body.pane(screen), seal(screen)), (0, -0.45, 1.15)),
-        piece("Back", joined(body.pane(back), seal(back)), (0, 0.85, 1.2)),
-        piece("Left", joined(body.pane(quarter), seal(quarter)), (0.66, 0.65, 1.05)),
-        piece("Right", joined(body.pane(quarter), seal(quarter)).mirrored(), (-0.66, 0.65, 1.05)),
+        piece("Front", body.glazed(screen), (0, -0.45, 1.15)),
+        piece("Back", body.glazed(back), (0, 0.85, 1.2)),
+        *pair("", body.glazed(quarter), (0.66, 0.65, 1.05)),
         handle=(0, -0.4, 1.3),
     )
 )
@@ -230,10 +204,8 @@ tail = on_rear(
 car.append(
     part(
         "Lights",
-        piece("HeadLeft", joined(eye, blink), (0.5, -1.4, 0.64)),
-        piece("HeadRight", joined(eye, blink).mirrored(), (-0.5, -1.4, 0.64)),
-        piece("TailLeft", tail, (0.56, 1.4, 0.62)),
-        piece("TailRight", tail.mirrored(), (-0.56, 1.4, 0.62)),
+        *pair("Head", joined(eye, blink), (0.5, -1.4, 0.64)),
+        *pair("Tail", tail, (0.56, 1.4, 0.62)),
         handle=(0.5, -1.6, 0.65),
     )
 )
@@ -287,13 +259,7 @@ car.append(
     part(
         "Cockpit",
         piece("Dashboard", dash, (0, -0.5, 0.86)),
-        piece(
-            "SteeringWheel",
-            joined(steering_wheel(0.16), tube([(0, 0, 0), (0, -0.2, -0.02)], 0.018, "dark", 8))
-            .turned(x=-25)
-            .moved(0.29, -0.3, 0.84),
-            (0.29, -0.3, 0.84),
-        ),
+        column(0.16, 0.2, 25, (0.29, -0.3, 0.84)),
         handle=(0.29, -0.3, 1.0),
     )
 )
@@ -314,8 +280,7 @@ car.append(
 car.append(
     part(
         "Mirrors",
-        piece("Left", mirror().moved(*body.at(*body.side(-0.43, 0.9))), (0.7, -0.43, 0.95)),
-        piece("Right", mirror().mirrored().moved(*(body.at(*body.side(-0.43, 0.9)) * (-1, 1, 1))), (-0.7, -0.43, 0.95)),
+        *pair("", mirror().moved(*body.at(*body.side(-0.43, 0.9))), (0.7, -0.43, 0.95)),
         handle=(0.85, -0.43, 1.05),
     )
 )
@@ -334,4 +299,5 @@ if __name__ == "__main__":
             "Bonnet": {"Lid": (4, 2, 0)},
             "Lights": {"HeadRight": (25, 0, 12)},
         },
+        stuck={"Wheels": ("FrontLeft",), "Bumpers": ("Front",)},
     )

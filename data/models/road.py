@@ -52,16 +52,33 @@ def hill(side):
 
 
 def house(size):
-    wall, roof = random.choice((("#fff1d3", "#f4503c"), ("#ffe0b0", "#35a7f0"), ("#ffffff", "#e88d0e")))
-    top = from_faces([(-2, -2.4, 2.4), (2, -2.4, 2.4), (2, 2.4, 2.4), (-2, 2.4, 2.4), (0, -2.4, 4), (0, 2.4, 4)],
-                     [[0, 1, 4], [2, 3, 5], [1, 2, 5, 4], [3, 0, 4, 5]], roof)
-    windows = [box(0.1, 0.8, 0.8, "#5fc3f5", 0.02, 1).moved(side * 1.8, y, 1.4) for side in (-1, 1) for y in (-1.1, 1.1)]
-    return joined(box(3.6, 4.4, 2.5, wall, 0.05, 1).moved(0, 0, 1.25), top, *windows).scaled(size)
+    """A cottage with eaves, shutters, a porch and a hedge; its door looks along x."""
+    wall, roof, trim = random.choice((("#fff1d3", "#f4503c", "#3f9b6a"), ("#ffe0b0", "#35a7f0", "#c9502f"), ("#ffffff", "#e88d0e", "#3d7fd0")))
+    gable = from_faces([(-1.8, -2.2, 2.4), (1.8, -2.2, 2.4), (0, -2.2, 3.85)], [[0, 1, 2]], wall)
+    slope = joined(*(box(0.62, 5.0, 0.1, roof, 0.04, 1).turned(y=32).moved(0.22 + 0.46 * i, 0, 3.84 - 0.37 * i) for i in range(5)))
+    window = joined(
+        box(0.08, 0.86, 0.96, "#ffffff", 0.02, 1),
+        *(box(0.1, 0.33, 0.38, "#5fc3f5", 0.01, 1).moved(0, y, z) for y in (-0.19, 0.19) for z in (-0.22, 0.22)),
+        *(box(0.08, 0.24, 0.96, trim, 0.02, 1).moved(0, y) for y in (-0.57, 0.57)),
+        box(0.26, 0.9, 0.16, "#9a572a", 0.03, 1).moved(0.1, 0, -0.56),
+        *(ball(0.12, "#ff6fae", 6).moved(0.12, y, -0.44) for y in (-0.3, 0, 0.3)),
+    )
+    side = joined(slope, *(window.moved(1.8, y, 1.5) for y in (-1.35, 1.35)))
+    end = joined(gable, window.turned(z=-90).moved(0, -2.2, 1.5), ball(0.28, "#5fc3f5", 10).scaled(1, 0.15, 1).moved(0, -2.2, 2.95))
+    porch = joined(
+        box(0.12, 0.8, 1.6, trim, 0.04, 1).moved(1.8, 0, 0.95),
+        box(0.7, 1.2, 0.09, roof, 0.03, 1).turned(y=18).moved(2.1, 0, 1.95),
+        box(0.7, 1.1, 0.18, "#c9bfb2", 0.04, 1).moved(2.1, 0, 0.09),
+        *(box(0.5, 1.7, 0.6, "#4fa838", 0.22, 2).moved(3.1, y, 0.28) for y in (-1.5, 1.5)),
+    )
+    walls = joined(box(3.6, 4.4, 2.5, wall, 0.05, 1).moved(0, 0, 1.25), box(3.7, 4.5, 0.35, "#c9bfb2", 0.04, 1).moved(0, 0, 0.17))
+    chimney = joined(box(0.5, 0.5, 1.2, "#c96a48", 0.03, 1), box(0.62, 0.62, 0.12, "#8a4a34", 0.03, 1).moved(0, 0, 0.6)).moved(-0.7, 1.1, 3.7)
+    return joined(walls, side.both(), end, end.turned(z=180), porch, chimney).scaled(size)
 
 
 # What grows and stands beside a road, with the colours of the ground, of its edge and of the way itself.
 DESERT = (cactus, rock, rock, bush, bush), "#eab676", "#d89a5c", "#6a6379"
-COUNTRY = (tree, tree, tree, flowers, flowers, house), "#8fd44e", "#c9a86a", "#7d7690"
+COUNTRY = (tree, tree, tree, flowers, flowers), "#8fd44e", "#c9a86a", "#7d7690"
 
 
 def painted(shape):
@@ -90,11 +107,13 @@ def stretch(seed, land=DESERT):
     for i in range(4):
         made.append(flat(-0.1, 0.1, -LONG / 2 + i * 6 + 1, -LONG / 2 + i * 6 + 4, 0, "#ffc42e"))
     for _ in range(26):
-        x = random.choice((-1, 1)) * random.uniform(8, 46)
+        x = random.choice((-1, 1)) * random.uniform(*((8, 46) if land is DESERT else random.choice(((7, 8.5), (17, 46)))))
         thing = random.choice(things)(random.uniform(0.6, 1.5) * (1 + abs(x) / 40))
         made.append(thing.turned(z=random.uniform(0, 360)).moved(x, random.uniform(-LONG / 2, LONG / 2), 0))
     if land is COUNTRY:
         made += [hill(-1), hill(1)]
+        for side in (-1, 1):
+            made.append(house(1.15).turned(z=90 + 90 * side).moved(side * 13, random.uniform(-8, 8), 0))
     return painted(joined(*made))
 
 

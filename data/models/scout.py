@@ -5,29 +5,12 @@ from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parent))
 
-from car import (
-    WHOLE,
-    Body,
-    door_handle,
-    engine,
-    finish,
-    headlight,
-    number_plate,
-    part,
-    piece,
-    right,
-    seat,
-    steering_wheel,
-    well,
-    wheel,
-    wheels,
-)
-from shape import Curve, ball, box, from_faces, joined, lathe, plate, resampled, rounded, tube
+from car import WHOLE, Body, column, dials, door_handle, engine, finish, headlight, number_plate, pair, part, piece, right, rims, seat, well, wheels
+from shape import Curve, ball, box, flat, from_faces, joined, lathe, plate, resampled, rounded, tube
 
 PAINT = "paint_scout"
 R, FRONT, REAR, TRACK = 0.40, -1.12, 1.08, 0.74
 
-flat = lambda value: Curve((0, value))
 tub = Body(
     3.5,
     [  # the open body, up to its shoulders
@@ -125,8 +108,7 @@ left = joined(
 car.append(
     part(
         "Doors",
-        piece("Left", left, (0.81, -0.42, 0.8), (0.88, 0, 0.8), hinge=True),
-        piece("Right", left.mirrored(), (-0.81, -0.42, 0.8), (-0.88, 0, 0.8), hinge=True),
+        *pair("", left, (0.81, -0.42, 0.8), (0.88, 0, 0.8), hinge=True),
         handle=(0.95, 0, 0.9),
     )
 )
@@ -234,10 +216,8 @@ tail = (
 car.append(
     part(
         "Lights",
-        piece("HeadLeft", joined(eye, blink), (0.58, -1.75, 0.86)),
-        piece("HeadRight", joined(eye, blink).mirrored(), (-0.58, -1.75, 0.86)),
-        piece("TailLeft", tail, (0.66, 1.76, 0.84)),
-        piece("TailRight", tail.mirrored(), (-0.66, 1.76, 0.84)),
+        *pair("Head", joined(eye, blink), (0.58, -1.75, 0.86)),
+        *pair("Tail", tail, (0.66, 1.76, 0.84)),
         handle=(0.58, -1.9, 0.9),
     )
 )
@@ -299,14 +279,14 @@ car.append(
         handle=(0, -2.1, 0.6),
     )
 )
-one = wheel(R, 0.27, 0.52, 22, "cream", style="steel")
-car.append(wheels(one, R, TRACK, FRONT, REAR))
+styles = rims("steel", R, 0.27, 0.52, 22, "cream")
+car.append(wheels(styles, R, TRACK, FRONT, REAR))
 car.append(
     part(
         "SpareWheel",
         piece(
             "Wheel",
-            one.turned(z=90).moved(0.1, 1.93, 1.0),
+            {name: one.turned(z=90).moved(0.1, 1.93, 1.0) for name, one in styles.items()},
             (0.1, 1.9, 1.0),
             nuts=[(0.1, 2.05, 1.06), (0.04, 2.05, 0.96), (0.16, 2.05, 0.96)],
         ),
@@ -325,24 +305,13 @@ car.append(
 )
 dash = joined(
     box(1.34, 0.12, 0.22, PAINT, 0.03, 2).moved(0, -0.42, 1.03),
-    *(
-        lathe([(r, 0), (r, 0.016), (r * 0.84, 0.02), (r * 0.83, 0.01), (0, 0.01)], "chrome", 20)
-        .turned(x=-90)
-        .moved(x, -0.36, 1.05)
-        for x, r in ((0.36, 0.065), (0.2, 0.035), (0.5, 0.035))
-    )
+    dials(-0.36, 1.05, (0.36, 0.065), (0.2, 0.035), (0.5, 0.035))
 )
 car.append(
     part(
         "Cockpit",
         piece("Dashboard", dash, (0, -0.42, 1.03)),
-        piece(
-            "SteeringWheel",
-            joined(steering_wheel(0.19), tube([(0, 0, 0), (0, -0.22, 0)], 0.018, "dark", 8))
-            .turned(x=-35)
-            .moved(0.36, -0.2, 1.08),
-            (0.36, -0.2, 1.08),
-        ),
+        column(0.19, 0.22, 35, (0.36, -0.2, 1.08)),
         piece(
             "GearLever",
             joined(
@@ -409,6 +378,9 @@ tent = joined(
     lathe([(0, -0.45), (0.12, -0.45), (0.13, -0.4), (0.13, 0.4), (0.12, 0.45), (0, 0.45)], "orange", 16).turned(y=90),
     *(lathe([(0.135, -0.02), (0.135, 0.02)], "leather", 16).turned(y=90).moved(x) for x in (-0.25, 0.25))
 )
+canoe = joined(ball(0.2, "red", 16).scaled(1, 6.5, 0.8), ball(0.15, "dark", 12, 0.2).scaled(1, 2.2, 1).moved(0, 0, 0.14))
+log = lambda x, z: tube([(-0.5, x, z), (0.5, x, z)], 0.08, "wood", 10)
+logs = joined(log(-0.17, 0), log(0, 0), log(0.17, 0), log(-0.085, 0.14), log(0.085, 0.14))
 car.append(
     part(
         "RoofRack",
@@ -418,7 +390,7 @@ car.append(
             joined(canister.turned(x=90).moved(-0.35, 0.25, 1.88), canister.turned(x=90).moved(0.1, 0.25, 1.88)),
             (-0.1, 0.3, 1.85),
         ),
-        piece("Tent", tent.moved(0, 1.1, 1.93), (0, 1.1, 1.9)),
+        piece("Load", {"Tent": tent.moved(0, 1.1, 1.93), "Canoe": canoe.moved(0.42, 0.7, 1.98), "Logs": logs.moved(0, 1.1, 1.88)}, (0, 1.1, 1.9)),
         handle=(0, 0.6, 2.05),
     )
 )
@@ -432,7 +404,7 @@ if __name__ == "__main__":
         3.9,
         missing={
             "Lights": ("HeadLeft",),
-            "RoofRack": ("Canisters", "Tent"),
+            "RoofRack": ("Rack", "Canisters", "Load"),
             "SpareWheel": ("Wheel",),
             "Cockpit": ("GearLever",),
         },
@@ -442,4 +414,5 @@ if __name__ == "__main__":
             "Doors": {"Left": (0, 0, 5)},
             "Grille": {"Slots": (0, 5, 0)},
         },
+        stuck={"Grille": ("Slots",), "Wheels": ("RearLeft",)},
     )

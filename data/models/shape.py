@@ -439,3 +439,8 @@ class Curve:
         t = (x - self.at[i]) / width
         a, b, p, q = self.values[i], self.values[i + 1], self.slopes[i] * width, self.slopes[i + 1] * width
         return a * (1 + 2 * t) * (1 - t) ** 2 + p * t * (1 - t) ** 2 + b * t * t * (3 - 2 * t) + q * t * t * (t - 1)
+
+
+def flat(value):
+    """A line that stays the same."""
+    return Curve((0, value))

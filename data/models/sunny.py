@@ -5,31 +5,12 @@ from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parent))
 
-from car import (
-    STEPS,
-    Body,
-    bumper,
-    door_handle,
-    engine,
-    finish,
-    headlight,
-    mirror,
-    number_plate,
-    part,
-    piece,
-    right,
-    seat,
-    steering_wheel,
-    well,
-    wheel,
-    wheels,
-)
-from shape import Curve, ball, box, circle, joined, lathe, plate, resampled, rounded, tube
+from car import STEPS, Body, bumper, column, door_handle, engine, finish, headlight, mirror, number_plate, pair, part, piece, right, rims, round_lamp, seat, well, wheels
+from shape import Curve, box, flat, joined, lathe, plate, resampled, rounded, tube
 
 PAINT, UPPER = "paint_sunny", "paint_cream"
 R, FRONT, REAR, TRACK = 0.33, -1.18, 1.15, 0.70
 
-flat = lambda value: Curve((0, value))
 body = Body(
     4.0,
     [
@@ -86,7 +67,7 @@ panes.append(right(panes[0]))
 gate = body.from_ahead(rounded([(-0.52, 0.74), (0.52, 0.74), (0.52, 1.72), (-0.52, 1.72)], 0.1), True)
 gate_window = body.from_ahead(rounded([(-0.42, 1.2), (0.42, 1.2), (0.42, 1.62), (-0.42, 1.62)], 0.09), True)
 arches = [
-    body.from_side([*circle(y, R, 0.385, 26, -0.15, math.pi + 0.15), (y - 0.38, 0.1), (y + 0.38, 0.1)])
+    body.arch(y, R, 0.385)
     for y in (FRONT, REAR)
 ]
 holes = [
@@ -99,7 +80,6 @@ holes = [
     *arches,
     *map(right, arches),
 ]
-seal = lambda loop, r=0.014: body.trim(loop, r, "rubber", lift=0.001)
 # The skin is cut into the long middle and the two ends.
 CUT = 0.70
 look = dict(lining="lining", depth=0.035, two=two, step=0.085, r=0.0005, gap=0)
@@ -120,29 +100,25 @@ car.append(part("Body", piece("Shell", joined(shell, trim.both(), under)), handl
 
 left = joined(
     body.panel(door, PAINT, [door_window], lining="lining", two=two),
-    body.pane(door_window),
-    seal(door_window),
+    body.glazed(door_window, "rubber"),
     door_handle().moved(*body.at(*body.side(-0.74, 0.98))),
 )
 slide = joined(
     body.panel(side_door, PAINT, [side_window], lining="lining", two=two),
-    body.pane(side_window),
-    seal(side_window),
+    body.glazed(side_window, "rubber"),
     door_handle().moved(*body.at(*body.side(-0.42, 0.98))),
 )
 car.append(
     part(
         "Doors",
-        piece("Left", left, (0.84, -1.42, 1.0), (0.9, -1.0, 1.0), hinge=True),
-        piece("Right", left.mirrored(), (-0.84, -1.42, 1.0), (-0.9, -1.0, 1.0), hinge=True),
+        *pair("", left, (0.84, -1.42, 1.0), (0.9, -1.0, 1.0), hinge=True),
         piece("Side", slide, (0.86, 0.40, 1.0), (0.95, 0, 1.0), hinge=True),
         handle=(0.95, -1.0, 1.1),
     )
 )
 tailgate = joined(
     body.panel(gate, PAINT, [gate_window], lining="lining", two=two, end="rear"),
-    body.pane(gate_window),
-    seal(gate_window),
+    body.glazed(gate_window, "rubber"),
     body.put(tube([(-0.07, -0.03, 0), (0.07, -0.03, 0)], 0.013, "chrome", 8), 0, 0.98, 0, True),
 )
 car.append(part("Tailgate", piece("Gate", tailgate, (0, 1.93, 1.72), hinge=True), handle=(0, 2.1, 1.1)))
@@ -150,7 +126,7 @@ car.append(
     part(
         "Windows",
         *(
-            piece(name, joined(body.pane(loop), seal(loop)), body.at(*loop[0]))
+            piece(name, body.glazed(loop, "rubber"), body.at(*loop[0]))
             for name, loop in (
                 ("FrontLeft", panes[0]),
                 ("FrontRight", panes[1]),
@@ -165,7 +141,7 @@ car.append(
 
 eye = body.put(headlight(0.15, PAINT).moved(0, -0.035), 0.54, 0.86, 0.25)
 blink = body.put(
-    joined(ball(0.045, "orange", 12, 0.8, 0.25), lathe([(0.055, -0.01), (0.055, 0.006)], "chrome", 14)).turned(x=90),
+    round_lamp(0.045, "orange"),
     0.54,
     0.64,
     0.5,
@@ -180,10 +156,8 @@ tail = body.put(
 car.append(
     part(
         "Lights",
-        piece("HeadLeft", joined(eye, blink), (0.54, -1.9, 0.86)),
-        piece("HeadRight", joined(eye, blink).mirrored(), (-0.54, -1.9, 0.86)),
-        piece("TailLeft", tail, (0.64, 1.9, 0.84)),
-        piece("TailRight", tail.mirrored(), (-0.64, 1.9, 0.84)),
+        *pair("Head", joined(eye, blink), (0.54, -1.9, 0.86)),
+        *pair("Tail", tail, (0.64, 1.9, 0.84)),
         handle=(0.54, -2.1, 0.9),
     )
 )
@@ -214,7 +188,7 @@ car.append(
         handle=(0, -2.2, 0.5),
     )
 )
-car.append(wheels(wheel(R, 0.18, 0.62, 28, "chrome", "cream"), R, TRACK, FRONT, REAR))
+car.append(wheels(rims("cap", R, 0.18, 0.62, 28, "chrome", "cream"), R, TRACK, FRONT, REAR))
 
 chair = seat(0.5, 0.56)
 car.append(
@@ -239,13 +213,7 @@ car.append(
             ),
             (0, -1.6, 1.06),
         ),
-        piece(
-            "SteeringWheel",
-            joined(steering_wheel(0.21, "cream"), tube([(0, 0, 0), (0, -0.3, 0)], 0.018, "dark", 8))
-            .turned(x=-58)
-            .moved(0.36, -1.32, 1.14),
-            (0.36, -1.32, 1.14),
-        ),
+        column(0.21, 0.3, 58, (0.36, -1.32, 1.14), "cream"),
         handle=(0.36, -1.3, 1.3),
     )
 )
@@ -312,8 +280,7 @@ ear = mirror().scaled(1.1).moved(*body.at(*body.side(-1.47, 1.2)))
 car.append(
     part(
         "Mirrors",
-        piece("Left", ear, (0.8, -1.47, 1.2)),
-        piece("Right", ear.mirrored(), (-0.8, -1.47, 1.2)),
+        *pair("", ear, (0.8, -1.47, 1.2)),
         handle=(0.95, -1.47, 1.35),
     )
 )
@@ -328,7 +295,7 @@ if __name__ == "__main__":
         missing={
             "Mirrors": ("Right",),
             "Lights": ("TailLeft",),
-            "RoofRack": ("Surfboard", "Case"),
+            "RoofRack": ("Rack", "Surfboard", "Case"),
             "Kitchen": ("Curtains",),
         },
         tilted={
@@ -337,4 +304,5 @@ if __name__ == "__main__":
             "Badge": {"Sun": (0, 24, 0)},
             "Doors": {"Left": (0, 0, 3)},
         },
+        stuck={"Badge": ("Sun",), "Seats": ("Driver",)},
     )

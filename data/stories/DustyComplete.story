@@ -1,3 +1,5 @@
+Left Mechanic
+ShowSkipButton
 Farmer worried: That can't be my Dusty. I can see my face in him!
 Mechanic: That's called paint.
 Farmer happy: He shines so much that the rooster salutes him!

@@ -1,3 +1,5 @@
+Left Mechanic
+ShowSkipButton
 Farmer: I found the old manual! Well, the half that the goat left.
 Mechanic: What does it say?
 Farmer happy: "…and that is why you must never do it."

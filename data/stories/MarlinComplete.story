@@ -1,3 +1,5 @@
+Left Mechanic
+ShowSkipButton
 Captain happy: Shiver my spark plugs! She sails!
 Mechanic: She drives, Captain. On roads. Dry ones.
 ShowPhone NewMessage Martha

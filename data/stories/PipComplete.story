@@ -1,4 +1,7 @@
-Baker worried: Can I open my eyes?
+Left Mechanic
+ShowSkipButton
+CloseAllHinges
+Baker worried: I hardly dare to look!
 Mechanic: Three, two, one…
 Baker happy: Pip! You look like on grandma's wedding photo!
 Mechanic: New wheels, new heart, same old charm.
@@ -6,4 +9,6 @@ ShowPhone Ringing The mayor
 HidePhone
 Baker: It was the mayor. He'd like a cake. Delivered.
 Mechanic happy: Tell him to wear a helmet.
+ShowProp Cake
 Baker happy: The first slice is yours, Robin. Come on, Pip, the town is waiting!
+HideProp Cake

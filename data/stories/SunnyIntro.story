@@ -1,3 +1,6 @@
+Left Mechanic
+ShowSkipButton
+OpenHinge Doors_hinge
 Surfer: Hey hey! Easy with that door, it's also my kitchen.
 Mechanic: And this shelf?
 Surfer: The bedroom. My office is on the roof.
@@ -5,3 +8,4 @@ Mechanic worried: Your office has a hole in it.
 Surfer happy: That's a skylight! It came with the last storm, free of charge.
 Surfer worried: But Sunny won't start, and the wave of the year comes on Sunday.
 Mechanic happy: Then we'd better paddle!
+CloseAllHinges

@@ -4,6 +4,7 @@
 
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "engine/render/Graphics.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Touches.h"
@@ -89,10 +90,14 @@ Routine Script::Run() {
             if (problem.empty() && what == "call") problem = Operate(*FindObject(word(1)), word(2));
         } else if (what == "drag") {
             const auto from = PlaceOf(word(1)), to = PlaceOf(word(2));
-            if (from && to)
-                Input::Drag(*from, *to);
-            else
+            const Vec2 window(Graphics::Current().Width(), Graphics::Current().Height());
+            const auto isInside = [&](Vec2 place) { return glm::clamp(place, Vec2(0), window) == place; };
+            if (!from || !to)
                 problem = "there is no such object";
+            else if (!isInside(*from) || !isInside(*to))
+                problem = "that is outside the window";
+            else
+                Input::Drag(*from, *to);
         } else if (what == "hold") {
             if (const auto place = PlaceOf(word(1)))
                 Input::Drag(*place, *place, int(number(2, 1) * 60));

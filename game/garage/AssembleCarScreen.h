@@ -1,87 +1,128 @@
 #pragma once
-#include "engine/ui/Button.h"
+#include "engine/core/Tween.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "game/framework/procedure/IGarage.h"
-#include "game/garage/cars/CarsDB.h"
 #include "game/garage/CompletionDialog.h"
-#include "game/garage/model/CarModelInfo.h"
-#include "game/garage/OutOfLivesDialog.h"
+#include "game/garage/story/TextDialog.h"
+#include "game/garage/tools/CarWorkbench.h"
 #include "game/Match3Core/ui/IHome.h"
+#include "game/shared/view/VisualStyleSet.h"
 
 class CarModelCustomization;
 class CarVariantInteractionButton;
-class CarWorkbench;
-namespace QzMatch3 {
-struct Match3GameParams;
+class CarVisualItemButton;
+class MainButtonGroup;
+class QuestProgressPanel;
+class TasksButton;
+namespace Match3Core {
+struct Match3GameFinishInfo;
 }
+namespace QzMatch3 {
+struct GameCompleteParams;
+struct GameStartedParams;
+struct Match3GameParams;
+class Match3GameListener;
+}  // namespace QzMatch3
+
+/// Messages of which the last one shows how far the car has come.
+struct ProgressMessageList {
+    struct ProgressChange {
+        float fromProgress = 0, toProgress = 0;
+    };
+    std::optional<ProgressChange> progressChange;
+    std::vector<std::string> messageList;
+};
 
 /// The garage between levels: the car, the player's balances, the parts to buy, and the way into the next level and
 /// back.
-class AssembleCarScreen : public engine::Component, public IGarage, public Match3Core::IHome {
-    FIELDS(AssembleCarScreen, engine::Component, workbench, display, controls, loading, progressBar, retry, blockMask,
-           tasksButton, playButton, returnToCurrentCar, levelCountLabel, ButtonCallback_PlayButtonClick,
+class AssembleCarScreen : public CarWorkbench, public IGarage, public Match3Core::IHome {
+    FIELDS(AssembleCarScreen, CarWorkbench, tasksButton, progressBarSprite, confettiParticle, levelCountLabel,
+           widgetsToHide, controlWidgets, hideUI, loadingSceneStyle, retryLoadingStyle, roomLoadedStyle, coinRect,
+           starRect, fingerContainer, playButton, explodeButton, ButtonCallback_PlayButtonClick,
            ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked, ButtonCallback_Tasks,
            ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance, ButtonCallback_OnRetry,
-           BackToCurrentCar, FastFix)
+           ButtonCallback_OnExplode, FastFix)
 public:
     using Task = CompletionDialog::InitArguments::Task;
+    using Objects = std::vector<engine::Ref<engine::Object>>;
 
-    engine::Ref<CarWorkbench> workbench;         // the tools, and what floats over the car
-    engine::Ref<engine::Object> display;         // all that is seen of this screen while a car is shown,
-    engine::Ref<engine::Object> controls;        // and of that what the player does not need while working on it
-    engine::Ref<engine::Object> loading, retry;  // in place of the display
-    engine::Ref<engine::Slider> progressBar;
-    engine::Ref<engine::Object> blockMask;  // no touches while the camera travels
-    engine::Ref<engine::Button> tasksButton;
-    engine::Ref<engine::Object> playButton;
-    engine::Ref<engine::Object> returnToCurrentCar;  // below a finished car, while another one needs work
+    bool isFastFixInEditor = false;  // for developers: parts are on the car at once
+    engine::Ref<TasksButton> tasksButton;
+    engine::Ref<engine::Slider> progressBarSprite;
+    std::string confettiParticle = "effects/Confetti";  // a layout
     engine::Ref<engine::Label> levelCountLabel;
+    Objects widgetsToHide;   // all that is seen of this screen while a car is shown,
+    Objects controlWidgets;  // and of that what the player does not need while working on it
+    Objects hideUI;          // what is in the way of a picture
+    VisualStyleSet loadingSceneStyle, retryLoadingStyle, roomLoadedStyle;
+    engine::Ref<engine::Object> coinRect, starRect;  // where coins and stars fly
+    engine::Ref<engine::Object> fingerContainer, playButton;
+    engine::Ref<engine::Object> explodeButton;  // brings the slider
+    bool IsLoading = false;
+    /// Once for each level that was won, or lost; right after the game's event for it.
+    engine::Event<> OnReturnToMain, OnFailedReturnToMain;
 
     static engine::Ref<AssembleCarScreen> Instance();
 
     // --- the car on show ---
     void Init();
     void LoadScene(CarsDB::Car* car);
-    /// To the one that needs work.
-    void BackToCurrentCar();
-    CarsDB::Car* loadedCar = nullptr;  // none while the first one loads
-    bool IsLoading = false;
-    engine::Ref<CarScene> scene() const { return loadedCar ? loadedCar->sceneBehaviour : nullptr; }
-    bool isRoomLoaded() const { return scene() && loadedCar == CarsDB::instance()->Active(); }
+    bool isRoomLoaded() const { return scene() && activeRoom.loadedCar == CarsDB::instance()->Active(); }
 
-    // --- touching the car ---
+    // --- touching the car (CarButtons.cpp) ---
     /// Makes the buttons over the car anew, and lets the player touch it again.
     void InitScene(bool updateCamera);
     void HideAllButtons();
     void StartReactingToClick();
     void StopReactingToClick();
+    void OnInputHandlerClick(engine::Vec2 position);
+    void OnChangeVariant(const CarModelInfo::VariantGroup& variantGroup,
+                         const engine::Ref<CarModelCustomization>& customization);
+    void OnVariantPanelChanged(CarVariationPanel& panel);
+    void OnVariantPanelClosed(CarVariationPanel& panel);
+    void OnRotateSubpart(CarVariantInteractionButton& button);
+    void ButtonCallback_OnExplode();
 
-    // --- parts ---
+    // --- buying parts (PartPurchase.cpp) ---
     /// Those that can be bought now.
     std::vector<Task> BuildableTasks() const;
-    void RefreshRedDot() const;
     void ButtonCallback_Tasks();
-    void BuyPart(const Task& task);
+    void OpenTasks(CarVariantInteractionButton&) { ButtonCallback_Tasks(); }
+    void OnTaskSelected(const Task& task);
+    void IntantTaskSelect(const Task& task);
+    void OnTaskDialogClosed();
+    /// A button over a part that sells it for one star, by a drag.
+    void AddVisualItemButton(const engine::Ref<CarModelPart>& part);
+    void VisualItemCallback_OnBuyItemPressed(CarVisualItemButton& button);
+    void ConfirmPurchasePanelCallback_OnConfirm(const engine::Ref<CarModelPart>& part);
+    void ConfirmPurchasePanelCallback_OnClosed() { InitScene(true); }
+
+    // --- fitting them (PartFitting.cpp) ---
+    void FastFix(bool on) { isFastFixInEditor = on; }
+    void ShowConfettiParticle();
     /// The finished car was looked at: its show begins.
     void OpenShowCarScene();
-    /// For developers: parts are on the car at once.
-    void FastFix(bool on) { isFastFix = on; }
-    bool isFastFix = false;
+    void OnCompleteRoom();
+    engine::Routine DoShowMessageEnumerator(std::string message);
+    engine::Routine DoShowMessageEnumerator(TextDialog::MessageArguments messageArguments);
+    engine::Routine DoShowMessageEnumerator(ProgressMessageList progressMessages, std::function<void()> onComplete);
 
     // --- the display ---
     void ShowLoaded() { SetDisplay(true); }
     void HideLoaded() { SetDisplay(false); }
-    bool IsLoadedActive() const;
+    bool IsLoadedActive() const { return widgetsToHide.at(0)->IsActiveSelf(); }
     /// The player stands before the car, and may do what they like.
-    bool IsAtRest() const { return controls->IsActive() && !work_; }
-    // For pictures without buttons.
-    void HidePartOfUI() { controls->SetActive(false); }
-    void ShowPartOfUI() { controls->SetActive(true); }
+    bool IsAtRest() const;
+    void HidePartOfUI();
+    void ShowPartOfUI();
     /// The introduction of a car begins: nothing is left over it.
     void OnPlayIntroSequence();
     /// The features whose entry buttons hang here may have changed.
     void RefreshMainBtn();
+    void RefreshQuestProgress();
+    /// What the quests have gained since they were seen, as a paused movement. False when there is nothing.
+    bool TryPlayQuestProgressAnim(engine::Tween& sequence);
 
     void ButtonCallback_PlayButtonClick();
     void ButtonCallback_OnSettingsButtonPress();
@@ -90,54 +131,76 @@ public:
     void ButtonCallback_OnShowMoneyGuidance();
     void ButtonCallback_OnRetry() { Init(); }
 
-    // --- levels ---
-    /// Once for each level that was won, or lost; right after the game's event for it.
-    engine::Event<> OnReturnToMain, OnFailedReturnToMain;
+    // --- into a level and back (LevelRoad.cpp) ---
     /// Leaves for the next level, or offers lives when there is none.
     void StartGame(const QzMatch3::Match3GameParams& initParams);
     void StartGame() override;
     void EnterGame();
-    void OfferLives() override;
+    void OfferLives() override { OfferLives(0); }
     void OnLevelSettled(bool isWin) override { isWin ? OnReturnToMain() : OnFailedReturnToMain(); }
+    void OnMatch3Finsh();
+    void ShowPregameDialog();
+    engine::Routine DelayPregameDialogShow();
+    void OnAllLifesRefilled();
+    void OnFirstLifeRefilled() { OnAllLifesRefilled(); }
+    /// The board's record learns what the player owns: all of it, or all but the coins.
+    static void SaveDataSync();
+    static void Match3ToMainSync();
     /// Leaves for the season battle.
     void StartSeasonGame();
+    void EnterSeasonGame();
+
+    // --- ends of levels that no settlement has seen (LevelEnds.cpp) ---
+    void OnMatch3Finish(const Match3Core::Match3GameFinishInfo& gameFinishInfo);
+    void OnMatch3End(const Match3Core::Match3GameFinishInfo& gameFinishInfo);
+    /// For a stage of the classic board that this screen is to settle.
+    std::shared_ptr<QzMatch3::Match3GameListener> AsListener();
+    void OnGameStarted(const QzMatch3::GameStartedParams& startedParams);
+    void OnGameComplete(const QzMatch3::GameCompleteParams& completeParams);
+    void OnWinScreenAnimationMiddle();
+    void OnCoinsGiven();
+    int wonCoinsCount = 0;
 
     // --- what the flow of the game asks ---
-    bool IsLoadingRoom() const override { return IsLoading && !retry->IsActiveSelf(); }
-    bool IsRoomLoaded() const override { return isRoomLoaded() || retry->IsActiveSelf(); }
+    bool IsLoadingRoom() const override { return IsLoading && !hasFailed_; }
+    bool IsRoomLoaded() const override { return isRoomLoaded() || hasFailed_; }
     bool IsGuiding() const override;
     void UnloadCarScenes() override;
     void ShowLights(bool on) override;
     void ShowCarScene() override;
 
     void Awake() override;
-    void OnEnable() override;
+    void OnEnable() override { Init(); }
     void Update() override;
     void OnDisable() override;
 
 private:
-    void OnMatch3Finsh();
-    void OfferLives(int levelIndex);
-    void ShowLives(int levelIndex, std::function<void()> onLives);
     void SetDisplay(bool shown);
     void RefreshDisplay();
     engine::Routine DoLoadScene(CarsDB::Car* car);
+    void UpdateDeveloperKeys();
+    void OfferLives(int levelIndex);
+    void OnStageWon(const QzMatch3::GameCompleteParams& completeParams, bool wasPassed);
 
     void AddButtons();
-    void OnInputHandlerClick(engine::Vec2 position);
-    void ChooseVariant(const std::string& group, const engine::Ref<CarModelCustomization>& customization);
-    engine::Routine DoChooseVariant(CarModelInfo::VariantGroup group, engine::Ref<CarModelCustomization> customization);
+    void AddCustomButton(const engine::Ref<CarModelCustomization>& customization,
+                         const engine::Ref<CarModelPart>& part);
     void StopTouching();
 
-    engine::Routine Purchase(Task task);
+    engine::Routine IeOnTaskSelected(Task task, bool bPop);
+    void Pay(const engine::Ref<CarModelPart>& part, int price);
+    void OnNoMoney();
     engine::Routine NoMoneyGuide();
-    engine::Routine ShowNewPart(engine::Ref<CarModelPart> part);
-    engine::Routine ShowCarSpray(engine::Ref<CarModelPart> part);
     void CheckCarFixTutorial();
+    engine::Routine ShowNewPart(engine::Ref<CarModelPart> part);
+    engine::Routine Fit(engine::Ref<CarModelPart> part);
+    engine::Routine ShowCarSpray(engine::Ref<CarModelPart> part);
     engine::Routine ShowSummary();
-    engine::Routine CompleteRoom();
+    void GoOnStage();
 
+    std::vector<engine::Ref<CarVisualItemButton>> uiButtons;
     std::vector<engine::Ref<CarVariantInteractionButton>> interactionButtons;
-    engine::Ref<engine::RunningRoutine> loading_, work_;
-    bool wantsDisplay_ = false;
+    engine::Routine updateEnumerator, animationEnumerator;  // loading, and fitting
+    engine::Ref<engine::RunningRoutine> purchase_;
+    bool wantsDisplay_ = false, hasFailed_ = false;
 };

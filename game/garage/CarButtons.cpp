@@ -5,29 +5,38 @@
 #include "game/garage/camera/CarCamera.h"
 #include "game/garage/camera/ExplodeSlider.h"
 #include "game/garage/cars/CarScene.h"
+#include "game/garage/cars/ReturnToCurrentCar.h"
 #include "game/garage/model/CarModel.h"
+#include "game/garage/model/CarModelColliders.h"
 #include "game/garage/model/CarModelCustomization.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/model/CarModelSubpart.h"
+#include "game/garage/TasksButton.h"
 #include "game/garage/tools/CarVariantInteractionButton.h"
-#include "game/garage/tools/CarWorkbench.h"
+#include "game/garage/tools/CarVariationPanel.h"
+#include "game/garage/tools/CarVisualItemButton.h"
 #include "game/garage/tools/PartHinge.h"
+#include "game/shared/input/InputHandler.h"
 #include "game/shared/QzUtil.h"
 
 using namespace engine;
+using CarButton = CarVariantInteractionButton;
 
 void AssembleCarScreen::InitScene(bool updateCamera) {
     const Ref<CarModel> car = scene()->carModel;
-    QzUtil::Show(controls);
+    QzUtil::Show(controlWidgets);
     StartReactingToClick();
+    slider->Reset();
     car->SetCollidersActive(true);
     car->InitExplodeAnimation();
+    tasksButton->Show(BuildableTasks());
     if (updateCamera) scene()->camera->SetStandardSettings();
     car->RefreshVisibilityOnParts();
     AddButtons();
-    workbench->slider->Init(car);
-    RefreshRedDot();
-    QzUtil::SetActive(returnToCurrentCar, car->isPassed() && CarsDB::instance()->FixingCar());
+    slider->Init(this);
+    QzUtil::Hide(slider);
+    QzUtil::SetActive(explodeButton, car->explodeAnimation.hasParts());
+    if (const auto back = GetInChildren<ReturnToCurrentCar>(true)) back->Init();
     IsLoading = false;
     // Also when the game ended between the last part and the show.
     if (car->GetProgressState().isPassed() && !car->isPassed())
@@ -37,94 +46,133 @@ void AssembleCarScreen::InitScene(bool updateCamera) {
 }
 
 void AssembleCarScreen::AddButtons() {
-    workbench->interactionItems.Clear();
+    visualItemsPool.Clear();
+    variationInteractionItemsPool.Clear();
+    uiButtons.clear();
     interactionButtons.clear();
     const auto add = [this] {
-        return interactionButtons.emplace_back(workbench->interactionItems.Next<CarVariantInteractionButton>());
+        return interactionButtons.emplace_back(variationInteractionItemsPool.Next<CarButton>());
     };
-    std::set<const void*> hinges;  // one may belong to several parts
+    std::set<const void*> handled;  // a hinge or a look may belong to several parts
+    const auto isNew = [&](const auto& one) { return one && handled.insert(one.Identity()).second; };
 
     for (const Ref<CarModelPart>& part : scene()->carModel->parts) {
-        const CarPartInfo& info = part->partInfo;
+        CarPartInfo& info = part->partInfo;
         if (part->shouldShow()) {
-            if (const auto custom = info.customizationToShowAfterPurchase; custom && !custom->handles.empty())
-                add()->InitCustom({.carModelPart = part,
-                                   .positionToAttachTo = custom->handles[0]->Position(),
-                                   .forwardDirection = custom->handles[0]->Rotation() * Vec3(0, 0, 1),
-                                   .alwaysShowHandle = custom->alwaysShowHandle,
-                                   .variantGroup = custom->groupName,
-                                   .sprite = custom->sprite,
-                                   .onClick = [this, custom](CarVariantInteractionButton&) {
-                                       ChooseVariant(custom->groupName, custom);
-                                   }});
-            std::vector<Ref<PartHinge>> movable = info.hingesToTurnOnAfterPurchase;
-            for (const auto& subpart : part->subparts) movable.push_back(subpart->subpartInfo.hinge);
-            for (const Ref<PartHinge>& hinge : movable)
-                if (hinge && hinges.insert(hinge.Identity()).second)
-                    add()->InitPartHinge({.positionToAttachTo = hinge->handlePosition(),
-                                          .forwardDirection = hinge->forwardDirection,
+            if (isNew(info.customizationToShowAfterPurchase))
+                AddCustomButton(info.customizationToShowAfterPurchase, part);
+            auto& hinges = info.hingesToTurnOnAfterPurchase;
+            for (const auto& subpart : part->subparts)
+                if (const auto own = subpart->subpartInfo.hinge; own && !std::ranges::count(hinges, own))
+                    hinges.push_back(own);
+            for (const Ref<PartHinge>& hinge : hinges)
+                if (isNew(hinge))
+                    add()->InitPartHinge({.screen = this,
+                                          .positionToAttachTo = hinge->handlePosition(),
+                                          .forwardDirection = hinge->ButtonDirection(),
                                           .partHinge = hinge,
-                                          .onClick = [hinge](CarVariantInteractionButton& button) {
-                                              hinge->btn = &button;
-                                              hinge->ChangeRotation();
-                                          }});
+                                          .onClick = [this](CarButton& button) { OnRotateSubpart(button); }});
         }
-        const bool mayBeBuilt =
-            std::ranges::all_of(info.mustBuildFirst, [](const auto& first) { return first->shouldShow(); });
-        if (info.isUnlocked() && !info.isOwned() && mayBeBuilt && !part->worldButtonHandles.empty()) {
+        if (info.isUnlocked() && !info.isOwned() && part->MayBeBuilt() && !part->worldButtonHandles.empty()) {
             const Ref<WorldButtonHandle> handle = part->worldButtonHandles[0];
-            add()->InitCustom({.carModelPart = part,
+            add()->InitCustom({.screen = this,
+                               .carModelPart = part,
                                .positionToAttachTo = handle->Position(),
                                .forwardDirection = handle->GetObject().Rotation() * Vec3(0, 0, 1),
                                .alwaysShowHandle = handle->alwaysShow,
                                .sprite = handle->sprite,
-                               .onClick = [this](CarVariantInteractionButton&) { ButtonCallback_Tasks(); }});
+                               .onClick = [this](CarButton& button) { OpenTasks(button); }});
         }
     }
-    workbench->interactionItems.HideNotUsed();
+    for (const auto& customization : scene()->carModel->customizations)
+        if (customization->alwaysShow && isNew(customization)) AddCustomButton(customization, {});
+    variationInteractionItemsPool.HideNotUsed();
+    visualItemsPool.HideNotUsed();
+}
+
+void AssembleCarScreen::AddCustomButton(const Ref<CarModelCustomization>& customization,
+                                        const Ref<CarModelPart>& part) {
+    interactionButtons.emplace_back(variationInteractionItemsPool.Next<CarButton>())
+        ->InitCustom({.screen = this,
+                      .carModelPart = part,
+                      .positionToAttachTo = customization->handle().Position(),
+                      .forwardDirection = customization->handle().Rotation() * Vec3(0, 0, 1),
+                      .alwaysShowHandle = customization->alwaysShowHandle,
+                      .customization = customization,
+                      .sprite = customization->sprite,
+                      .onClick = [this](CarButton& it) { OnChangeVariant(*it.variantGroup(), it.Customization()); }});
+}
+
+void AssembleCarScreen::AddVisualItemButton(const Ref<CarModelPart>& part) {
+    uiButtons.emplace_back(visualItemsPool.Next<CarVisualItemButton>())->Init(part, this);
 }
 
 void AssembleCarScreen::HideAllButtons() {
-    QzUtil::Hide(workbench->slider);
+    QzUtil::Hide(slider);
+    for (const auto& button : uiButtons) button->HideButton();
     for (const auto& button : interactionButtons) button->HideButton();
 }
 
 void AssembleCarScreen::StopTouching() {
     HideAllButtons();
     StopReactingToClick();
-    QzUtil::Hide(controls);
+    QzUtil::Hide(controlWidgets);
     scene()->carModel->SetCollidersActive(false);
 }
 
 void AssembleCarScreen::StartReactingToClick() {
     StopReactingToClick();
-    workbench->inputHandler->onClick.Add(this, &AssembleCarScreen::OnInputHandlerClick);
+    inputHandler->onClick.Add(this, &AssembleCarScreen::OnInputHandlerClick);
 }
 
 void AssembleCarScreen::StopReactingToClick() {
-    workbench->inputHandler->onClick.Remove({this, &AssembleCarScreen::OnInputHandlerClick});
+    inputHandler->onClick.Remove(this, &AssembleCarScreen::OnInputHandlerClick);
+}
+
+/// The slider comes and goes; the car is together without it.
+void AssembleCarScreen::ButtonCallback_OnExplode() {
+    slider->Reset();
+    slider->SetActive(!slider->GetObject().IsActiveSelf());
 }
 
 /// A tap on the car chooses a look for what was touched.
 void AssembleCarScreen::OnInputHandlerClick(Vec2 position) {
-    if (!scene() || scene()->camera->IsMoving()) return;
-    const CarModel& car = *scene()->carModel;
-    const auto touched = car.colliders.Cast(car, scene()->camera->ScreenPointToRay(position));
+    if (!scene() || IsCameraMoving()) return;
+    const auto touched = scene()->carModel->colliders->Raycast(scene()->camera->ScreenPointToRay(position));
     if (!touched) return;
-    std::string group = touched->subpart ? touched->subpart->firstVariantGroup() : "";
-    if (group.empty()) group = touched->part->firstVariantGroup();
-    if (!group.empty()) ChooseVariant(group, {});
+    const auto* group = touched->subpart ? touched->subpart->firstVariantGroup() : nullptr;
+    if (!group) group = touched->part->firstVariantGroup();
+    if (group) OnChangeVariant(*group, {});
 }
 
-void AssembleCarScreen::ChooseVariant(const std::string& group, const Ref<CarModelCustomization>& customization) {
-    const auto* variants = scene()->carModel->modelInfo.GetVariantGroup(group);
-    if (variants && !work_) work_ = Start(DoChooseVariant(*variants, customization));
-}
-
-Routine AssembleCarScreen::DoChooseVariant(CarModelInfo::VariantGroup group, Ref<CarModelCustomization> customization) {
+void AssembleCarScreen::OnChangeVariant(const CarModelInfo::VariantGroup& variantGroup,
+                                        const Ref<CarModelCustomization>& customization) {
+    slider->Reset();
     StopTouching();
+    variationPanel->Show({.screen = this,
+                          .variantGroup = variantGroup,
+                          .onClosed =
+                              [this, customization](CarVariationPanel& panel) {
+                                  if (customization) customization->OnVariationPanelClose();
+                                  OnVariantPanelClosed(panel);
+                              },
+                          .onChange = [this](CarVariationPanel& panel) { OnVariantPanelChanged(panel); },
+                          .inputHandler = inputHandler});
+    AnimateCameraInto(variantGroup.cameraName);
     if (customization) customization->OnVariationPanelOpen();
-    co_await workbench->ChooseVariant(group);
-    if (customization) customization->OnVariationPanelClose();
+    ShowChange(variantGroup, 1);
+}
+
+void AssembleCarScreen::OnVariantPanelChanged(CarVariationPanel& panel) { ShowChange(panel.variantGroup(), 1); }
+
+void AssembleCarScreen::OnVariantPanelClosed(CarVariationPanel& panel) {
+    ShowChange(panel.variantGroup(), 0.4f);
     InitScene(true);
+}
+
+void AssembleCarScreen::OnRotateSubpart(CarButton& button) {
+    const Ref<PartHinge> hinge = button.initParams.partHinge;
+    if (!hinge) return;
+    hinge->btn = &button;
+    hinge->ChangeRotation();
 }

@@ -6,34 +6,38 @@
 #include "game/shared/navigation/NavigationManager.h"
 
 class CarModelPart;
+class CompletionDialogTask;
 
 /// The parts that the car can get next, each with its price in stars, and how far the car has come.
 class CompletionDialog : public QzMatch3::UILayer {
-    FIELDS(CompletionDialog, QzMatch3::UILayer, tasksPool, rect, returnToCurrentCar, progressBar, progressText,
-           ButtonCallback_OnBack, BackToCurrentCar)
+    FIELDS(CompletionDialog, QzMatch3::UILayer, tasksPool, rect, returnToCurrentCar, progressImage, progressText,
+           padding, ButtonCallback_OnBack)
 public:
     struct InitArguments {
         struct Task {
             std::string name;
             int price = 0;  // stars
-            engine::Ref<engine::Sprite> picture;
             engine::Ref<CarModelPart> part;
         };
+        bool showModal = false;
         std::vector<Task> tasks;
         int progress = 0;  // percent
+        // Both take the dialog off the stack.
         std::function<void(const Task&)> onComplete;
         std::function<void()> onCancel;
     };
 
     ComponentPool tasksPool;
     engine::Ref<engine::Object> rect;
-    engine::Ref<engine::Object> returnToCurrentCar;  // for a finished car, while another one needs work
-    engine::Ref<engine::Slider> progressBar;
+    engine::Ref<engine::Object> returnToCurrentCar;  // for a finished car
+    engine::Ref<engine::Slider> progressImage;
     engine::Ref<engine::Label> progressText;
+    float padding = 0;  // between two rows
 
-    void Show(InitArguments arguments);
+    void Show(InitArguments init);
+    void Init(const InitArguments& init);
+    void CompleteDialogTask_OnPressed(CompletionDialogTask& row);
     void ButtonCallback_OnBack();
-    void BackToCurrentCar();
 
     void OnGoBack(QzMatch3::NavigationManager& navigation) override;
     void OnEnable() override;
@@ -51,7 +55,13 @@ class CompletionDialogTask : public engine::Component {
 public:
     engine::Ref<engine::Label> headerLabel, priceLabel;
     engine::Ref<engine::Image> picture;
-    std::function<void()> onComplete;
+    CompletionDialog::InitArguments::Task task;
 
-    void ButtonCallback_OnPress() { onComplete(); }
+    void Init(const CompletionDialog::InitArguments::Task& shown, std::function<void(CompletionDialogTask&)> onPressed);
+    void ButtonCallback_OnPress() {
+        if (onComplete) onComplete(*this);
+    }
+
+private:
+    std::function<void(CompletionDialogTask&)> onComplete;
 };

@@ -4,8 +4,11 @@
 
 /// The play button looks as hard as the next level is, and glows while rewards are doubled or the player keeps winning.
 class DoubleEffectShow : public engine::Component {
-    FIELDS(DoubleEffectShow, engine::Component, playBtns, effects)
-    std::vector<engine::Ref<engine::Object>> playBtns, effects;  // for a normal, a hard and a nightmare level
+    FIELDS(DoubleEffectShow, engine::Component, effectNormal, effectHard, effectNightmare, playBtnNormal, playBtnHard,
+           playBtnNightmare)
+    engine::Ref<engine::Object> effectNormal, effectHard, effectNightmare;
+    engine::Ref<engine::Object> playBtnNormal, playBtnHard, playBtnNightmare;
 
-    void OnEnable() override;
+    void Init();
+    void OnEnable() override { Init(); }
 };

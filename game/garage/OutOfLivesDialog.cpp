@@ -1,75 +1,96 @@
 #include "game/garage/OutOfLivesDialog.h"
 
-#include "engine/input/Input.h"
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/postprocess/PostProcessingManager.h"
 #include "game/framework/ui/AnimationUtility.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/Match3Core/ui/Counters.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
+#include "game/shared/format/QzFormat.h"
+#include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
+#include "game/store/legacy/CurrencyPurchaseDialog.h"
 
 REGISTER(OutOfLivesDialog)
 
 using namespace engine;
+using QzMatch3::NavigationManager;
 
-void OutOfLivesDialog::Show(const LivesPriceConfig::PriceConfig& price, std::function<void()> onLives) {
+void OutOfLivesDialog::Show(const LivesPriceConfig::PriceConfig& price, Action allLivesRefilled,
+                            Action minLivesAvailable, Action hide) {
     if (GetObject().IsActiveSelf()) return;
     priceConfig = price;
-    onLives_ = std::move(onLives);
-    livesAtFirst_ = EnergyManager::instance()->ownedPlayCoins();
-    PostProcessingManager::ShowBlurredBack();
+    onAllLivesRefilled = std::move(allLivesRefilled);
+    onMinLivesAvailable = std::move(minLivesAvailable);
+    onHide = std::move(hide);
+    NavigationManager::instance()->Push(Ref<Component>(this), true);
     QzSoundSystem::Play(SFXType::FlyIn);
-    SetActive(true);
-    AnimationUtility::PopupInWithScale(rect);
-    Refresh();
 }
 
 void OutOfLivesDialog::Hide() {
     if (!GetObject().IsActiveSelf()) return;
-    PostProcessingManager::HideBlurredBack();
+    QzUtil::Call(onHide);
+    NavigationManager::instance()->Pop(true);
     QzSoundSystem::Play(SFXType::CancelPress);
-    SetActive(false);
 }
 
-SingleCurrencyPrice OutOfLivesDialog::Price() const {
-    return priceConfig.GetPriceForLives(EnergyControlConfig::instance()->totalCoin -
-                                        EnergyManager::instance()->ownedPlayCoins());
+void OutOfLivesDialog::OnEnable() {
+    PostProcessingManager::ShowBlurredBack();
+    AnimationUtility::PopupInWithScale(rect);
+    initState = Now();
+    Refresh();
+}
+
+void OutOfLivesDialog::OnDisable() { PostProcessingManager::HideBlurredBack(); }
+
+OutOfLivesDialog::State OutOfLivesDialog::Now() {
+    return {EnergyManager::instance()->ownedPlayCoins(), float(EnergyManager::instance()->secToNextCoin())};
+}
+
+/// Not below a shop: its opener would take the wrong screen off the stack.
+void OutOfLivesDialog::Update() {
+    sinceRefresh_ += Time::Delta();
+    const auto* top = NavigationManager::instance()->CurrentScreen();
+    if (sinceRefresh_ >= 1 && top && top->gameObject == &GetObject() && GameModule::UI->IsClose(UIGroupType::Normal))
+        Refresh();
 }
 
 void OutOfLivesDialog::Refresh() {
-    EnergyManager& lives = *EnergyManager::instance();
-    livesCountLabel->text = std::to_string(lives.ownedPlayCoins());
-    timeCountLabel->text = Match3Core::LivesCounter::TimeText(int64_t(std::ceil(lives.secToNextCoin())));
-    priceLabel->text = Match3Core::WalletCounter::Text(Price().cost);
-    coinsLabel->text =
-        Match3Core::WalletCounter::Text(QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins));
+    sinceRefresh_ = 0;
+    currentState = Now();
+    UpdateVisuals();
+    if (currentState.lives >= maxLives() && currentState.lives > initState.lives)
+        QzUtil::Call(Action(onAllLivesRefilled));
+    else if (initState.lives == 0 && currentState.lives > 0)
+        QzUtil::Call(Action(onMinLivesAvailable));
 }
 
-void OutOfLivesDialog::Update() {
-    if (Input::KeyPressed("back") && !GameModule::UI->HasTakenBackKey()) return Hide();
-    Refresh();
-    const int lives = EnergyManager::instance()->ownedPlayCoins();
-    const bool canPlay =
-        (lives > livesAtFirst_ && EnergyManager::instance()->isFullLives()) || (livesAtFirst_ == 0 && lives > 0);
-    if (!canPlay) return;
-    const auto then = std::exchange(onLives_, {});
-    Hide();
-    if (then) then();
+void OutOfLivesDialog::UpdateVisuals() {
+    const int lives = currentState.lives;
+    coinsLabel->text =
+        QzFormat::FormatPrice(QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins), false);
+    priceLabel->text = std::to_string(Price().cost);
+    livesCountLabel->text = std::to_string(lives);
+    timeCountLabel->text = QzFormat::FormatTimeSpan(int64_t(currentState.secsToNextLife) * Clock::second);
+    QzUtil::Hide(widgetsToHide);
+    (lives == 0 ? noLivesStyle : lives >= maxLives() ? fullLivesStyle : someLivesStyle).Apply();
 }
 
 void OutOfLivesDialog::ButtonCallback_RefillLives() {
     WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
     if (EnergyManager::instance()->isFullLives()) return Hide();
-    if (!wallet.CanBuyItemWithPrice(Price())) return GameModule::UI->OpenPanel(UIType::IAPShopPanel);
+    if (!wallet.CanBuyItemWithPrice(Price())) return CurrencyPurchaseDialog::OpenCoinStore();
     wallet.BuyItem(Price());
     EnergyManager::instance()->FillEnergy();
+    Refresh();
 }
 
 void OutOfLivesDialog::ButtonCallback_RefillLivesAd() {
     if (EnergyManager::instance()->isFullLives()) return Hide();
     ProductAnalyticsTrack::IndependentEventRecord("staminafree1");
-    GameModule::Ads->ShowReward(AdsRewardType::Lives, [] { EnergyManager::instance()->FillEnergy(); });
+    GameModule::Ads->ShowReward(AdsRewardType::Lives, [dialog = Ref<OutOfLivesDialog>(this)] {
+        EnergyManager::instance()->FillEnergy();
+        if (dialog && dialog->IsActive()) dialog->Refresh();
+    });
 }

@@ -15,111 +15,189 @@
 #include "game/garage/model/CarModelCustomization.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/model/CarModelSubpart.h"
+#include "game/garage/model/Through.h"
 #include "game/garage/story/StoryDialogScreen.h"
 #include "game/garage/story/TalkingDialog.h"
 #include "game/garage/tools/CarSprayTool.h"
-#include "game/garage/tools/CarWorkbench.h"
 #include "game/garage/tools/PaintTransformation.h"
 #include "game/garage/tools/PartHinge.h"
+#include "game/garage/tools/SprayedCoat.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/economy/RewardManager.h"
+#include "game/shared/input/InputHandler.h"
 #include "game/shared/QzUtil.h"
 
 using namespace engine;
-
 using QzMatch3::NavigationManager;
 
 namespace {
-constexpr int carReward = 111001;
-
-Routine Say(std::vector<std::string> lines) {
-    const auto talker = NavigationManager::instance()->GetObject<TalkingDialog>();
-    if (talker && !lines.empty()) co_await talker->DoShow(lines);
+Routine Talk(std::vector<TalkLine> lines, Ref<InputHandler> taps) {
+    return NavigationManager::instance()->GetObject<TalkingDialog>()->DoShow({std::move(lines), {}, taps});
 }
+
+/// What a new part replaces hops off the car, unless the player is to take it off, or to work on it where it is.
+Routine ClearAway(Ref<CarModelPart> fresh) {
+    if (!fresh->paintTransformations.empty()) co_return;
+    const auto isStuck = [&](const CarModelSubpart& old) {
+        return std::ranges::any_of(fresh->subparts, [&](const auto& own) {
+            return own->subpartInfo.removing && own->localPositionAtStart == old.localPositionAtStart;
+        });
+    };
+    std::vector<Routine> leaving;
+    for (const auto& part : fresh->model->parts)
+        if (part->IsActive() && !part->shouldShow())
+            for (const auto& subpart : part->subparts)
+                if (!isStuck(*subpart)) leaving.push_back(subpart->OutAnimation());
+    co_await All(std::move(leaving));
+}
+
+int CarNumber() { return RoomsBackend::instance()->selectedRoomIndex() + 1; }
 }  // namespace
 
 Routine AssembleCarScreen::ShowNewPart(Ref<CarModelPart> part) {
     const Ref<CarModel> car = scene()->carModel;
-    const CarPartInfo& info = part->partInfo;
-    workbench->slider->StopSlider();
-    if (workbench->slider->isExploded()) co_await workbench->slider->Unexplode();
+    const bool isAtOnce = isFastFixInEditor && part->paintTransformations.empty();
+    StopTouching();
+    slider->StopSlider();
+    if (slider->isExploded()) co_await slider->Unexplode();
+    if (!isAtOnce) co_await ClearAway(part);
     car->RefreshVisibilityOnParts();
-    info.SetSelectedVariation(0);
-
-    if (!isFastFix || !part->paintTransformations.empty()) {
-        for (const auto& hinge : info.hingesToTurnOffBeforePurchase) hinge->DoClose();
-        if (part->paintTransformations.empty()) {
-            part->ShowSubpartsIfRemoving();
-            co_await part->AnimateIn(workbench);
-        } else {
-            co_await ShowCarSpray(part);
-        }
-        const auto* look = info.customizationToShowAfterPurchase
-                               ? car->modelInfo.GetVariantGroup(info.customizationToShowAfterPurchase->groupName)
-                               : nullptr;
-        if (look) co_await workbench->ChooseVariant(*look);
-        for (const auto& hinge : info.hingesToTurnOnAfterPurchase) hinge->DoOpen();
-        MakeFromLayout("effects/Confetti", &GetObject());
-        const std::vector<std::string> lines(1, info.hasSomethingToSay() ? info.thingToSay : "GreatJob");
-        co_await Say(lines);
-        scene()->camera->SetStandardSettings();
-        ProductAnalyticsTrack::IndependentEventRecord(
-            fmt::format("Car{}:{}", RoomsBackend::instance()->selectedRoomIndex() + 1, info.name));
-        co_await car->DoShowChange();
+    part->partInfo.SetSelectedVariation(0);
+    const bool isRoomComplete = car->GetProgressState().isPassed() && !car->isPassed();
+    if (isAtOnce) {
+        car->ShowChange();
+        co_return isRoomComplete ? OnCompleteRoom() : InitScene(true);
     }
-    if (ABTestConfig::AdsConfigType == 5 && !car->GetProgressState().isPassed()) GameModule::Ads->ShowInterstitial();
-    InitScene(isFastFix);
+    co_await Fit(part);
+    if (isRoomComplete) {
+        Start(ShowSummary());
+        co_return;
+    }
+    if (ABTestConfig::AdsConfigType == 5) GameModule::Ads->ShowInterstitial();
+    InitScene(false);
     CheckCarFixTutorial();
+}
+
+Routine AssembleCarScreen::Fit(Ref<CarModelPart> part) {
+    const CarPartInfo& info = part->partInfo;
+    for (const auto& hinge : info.hingesToTurnOffBeforePurchase) hinge->DoClose();
+    if (part->paintTransformations.empty()) {
+        part->ShowSubpartsIfRemoving();
+        co_await part->AnimateIn(this);
+    } else {
+        co_await ShowCarSpray(part);
+    }
+    const auto look = info.customizationToShowAfterPurchase;
+    if (look) {
+        CarModelInfo::VariantGroup groupToShow = look->variantGroup;
+        groupToShow.cameraName.clear();  // the player has it before their eyes
+        co_await ChooseVariant(groupToShow);
+    }
+    for (const auto& hinge : info.hingesToTurnOnAfterPurchase) hinge->DoOpen();
+    ShowConfettiParticle();
+    const std::vector<TalkLine> toSayAfterOpen{{info.hasSomethingToSay() ? info.thingToSay : "GreatJob"}};
+    co_await Talk(toSayAfterOpen, inputHandler);
+    if (look) look->OnVariationPanelClose();
+    scene()->camera->SetStandardSettings();
+    ProductAnalyticsTrack::IndependentEventRecord(fmt::format("Car{}:{}", CarNumber(), info.name));
+    co_await part->model->DoShowChange();
 }
 
 Routine AssembleCarScreen::ShowCarSpray(Ref<CarModelPart> part) {
     part->HideSubparts();
     QzUtil::Hide(part->paintTransformations);
-    co_await Say(part->partInfo.toSayBefore);
+    std::vector<TalkLine> lines = part->partInfo.toSayBefore;
     for (const auto& paint : part->paintTransformations) {
-        bool isSprayingDone = false;
         QzUtil::Show(paint);
-        workbench->sprayTool->Init(paint, [&] { isSprayingDone = true; });
-        co_await Until([&] { return isSprayingDone; });
+        co_await Talk(std::exchange(lines, {}), inputHandler);
+        const auto isSprayingDone = std::make_shared<bool>(false);
+        sprayTool->Init({this, paint, [isSprayingDone] { *isSprayingDone = true; }});
+        co_await Until([&] { return *isSprayingDone; });
+        QzUtil::Hide(sprayTool);
+        if (const auto coat = paint->Get<SprayedCoat>()) co_await Through(0.4f, [&](float rest) { coat->Fill(rest); });
         QzUtil::Hide(paint);
-        QzUtil::Hide(workbench->sprayTool);
     }
     part->SetActiveIfOwned();
 }
+
+void AssembleCarScreen::ShowConfettiParticle() { MakeFromLayout(confettiParticle, &GetObject()); }
 
 // --- the finished car ---
 
 Routine AssembleCarScreen::ShowSummary() {
     OnPlayIntroSequence();
-    scene()->camera->SetStandardSettings();
+    scene()->CloseAllHinges();
     co_await Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>(); });
     GameModule::UI->OpenPanel(UIType::CarSummaryPanel);
 }
 
 void AssembleCarScreen::OpenShowCarScene() {
-    if (scene() && !scene()->carModel->isPassed()) work_ = Start(CompleteRoom());
+    if (scene() && !scene()->carModel->isPassed()) OnCompleteRoom();
 }
 
-Routine AssembleCarScreen::CompleteRoom() {
+void AssembleCarScreen::OnCompleteRoom() {
     // Both in one frame: the reward belongs to the finished car.
     scene()->carModel->SetPassed(true);
-    if (ABTestConfig::AdsConfigV26 != 3) GameModule::RewardManager->SaveReward(carReward);
+    if (ABTestConfig::AdsConfigV26 != 3) GameModule::RewardManager->SaveReward(CarsDB::completionReward);
+    ProductAnalyticsTrack::IndependentEventRecord(fmt::format("Car{}:Completed", CarNumber()));
     RefreshMainBtn();
-    const int index = RoomsBackend::instance()->selectedRoomIndex();
-    ProductAnalyticsTrack::IndependentEventRecord(fmt::format("Car{}:Completed", index + 1));
+    const auto story = scene()->carCompleteStoryTimeline;
+    if (!story) return GoOnStage();
+    NavigationManager::instance()->GetObject<StoryDialogScreen>()->ShowStoryTimeline(
+        {scene(), story->storyTimeline(), [this](AnimationCompleteParameters) { GoOnStage(); }});
+}
 
-    if (const auto story = scene()->carCompleteStoryTimeline)
-        co_await NavigationManager::instance()->GetObject<StoryDialogScreen>()->ShowStoryTimeline(story, scene());
-    else if (index != 0)
-        scene()->CloseAllHinges();
-    ProcedureManager::Flow().SetData(ProcedureData::ShowCar, ShowCarData{[car = loadedCar] {
-                                         NavigationManager::instance()->GetObject<SelectCarScreen>()->Show(
-                                             car, CarsDB::instance()->NextCar(car));
-                                     }});
+void AssembleCarScreen::GoOnStage() {
+    OnPlayIntroSequence();
+    scene()->CloseAllHinges();
+    const auto offerNext = [passed = activeRoom.loadedCar] {
+        NavigationManager::instance()->GetObject<SelectCarScreen>()->Show(
+            {{passed, CarsDB::instance()->NextCar(passed)}});
+    };
+    const auto afterShow = [this, offerNext] {
+        const auto closing = CarsDB::instance()->closingStory;
+        if (CarsDB::instance()->FixingCar() || closing.empty()) return offerNext();
+        Tasks::Run([screen = Ref<AssembleCarScreen>(this), closing, offerNext]() -> Routine {
+            co_await Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>(); });
+            co_await NavigationManager::instance()->GetObject<StoryDialogScreen>()->Play(
+                Assets::Get<StoryTimeline>(closing), screen->scene());
+            offerNext();
+        });
+    };
+    ProcedureManager::Flow().SetData(ProcedureData::ShowCar, ShowCarData{afterShow});
     ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
                                      ChangeSceneData{SceneType::Main, SceneType::ShowCar, [this] {
                                                          World::Current().LoadScene("ShowCar");
                                                          ShowLights(false);
                                                          QzUtil::Hide(scene());
                                                      }});
+}
+
+// --- messages ---
+
+Routine AssembleCarScreen::DoShowMessageEnumerator(std::string message) {
+    return DoShowMessageEnumerator(TextDialog::MessageArguments{std::move(message)});
+}
+
+Routine AssembleCarScreen::DoShowMessageEnumerator(TextDialog::MessageArguments messageArguments) {
+    const bool wasShown = wantsDisplay_;
+    HideLoaded();
+    std::string& text = messageArguments.message;
+    for (size_t at; (at = text.find("\\n")) != text.npos;) text.replace(at, 2, "\n");
+    const auto isRead = std::make_shared<bool>(false);
+    NavigationManager::instance()->GetObject<TextDialog>()->ShowOk(messageArguments, [isRead] { *isRead = true; });
+    co_await Until([&] { return *isRead; });
+    SetDisplay(wasShown);
+}
+
+Routine AssembleCarScreen::DoShowMessageEnumerator(ProgressMessageList progressMessages,
+                                                   std::function<void()> onComplete) {
+    const auto& change = progressMessages.progressChange;
+    for (const std::string& message : progressMessages.messageList) {
+        TextDialog::MessageArguments arguments{message};
+        if (change && &message == &progressMessages.messageList.back())
+            arguments = {message, true, change->fromProgress, change->toProgress};
+        co_await DoShowMessageEnumerator(arguments);
+    }
+    QzUtil::Call(onComplete);
 }

@@ -1,7 +1,5 @@
 #include "game/tools/BombComboStrategy.h"
 
-#include "engine/core/Application.h"
-#include "engine/core/Log.h"
 #include "game/Match3Core/levels/TestConfig.h"
 
 namespace Match3Core::BombComboStrategy {
@@ -10,58 +8,85 @@ using engine::Log;
 using engine::NameOf;
 
 namespace {
-constexpr IntVector2 neighbours[] = {IntVector2::down, IntVector2::up, IntVector2::left, IntVector2::right};
+constexpr float turnTime = 0.1f;
 
-struct Pair {
-    Cell* one = nullptr;
-    Cell* two = nullptr;
-    explicit operator bool() const { return one; }
-};
-
-/// The first free cell, row by row from the bottom, with a neighbour that goes with it.
-template <class F> Pair FindPair(Board& board, F&& fits) {
-    const auto isFree = [](const Cell& cell) { return cell.element && !cell.Blocked(); };
-    for (Cell& cell : board.Cells()) {
-        if (!isFree(cell)) continue;
-        for (IntVector2 step : neighbours)
-            if (Cell* near = board.GetCell(cell.position() + step);
-                near && isFree(*near) && fits(*cell.element, *near->element))
-                return {&cell, near};
-    }
-    return {};
+bool Holds(const Cell* cell, ElementType type) {
+    return cell->element && !cell->Blocked() && cell->element->type == type;
 }
 
-void Turn(Cell& cell, ElementType into) {
-    DealElementTool::RemoveElement(cell.board, {.cell = &cell, .ChangeToBomb = into});
+/// The first cell, and the first of its neighbours, that go together.
+template <class F> std::optional<std::pair<Cell*, Cell*>> FindPair(Board& board, F&& fit) {
+    for (Cell& cell : board.Cells())
+        for (Cell* near : GetAdjacentCells(board, cell.row, cell.col))
+            if (fit(&cell, near)) return std::pair(&cell, near);
+    return {};
 }
 }  // namespace
 
-bool Execute(Board& board) {
-    TestConfig& test = *engine::Single<TestConfig>();
-    const auto first = ElementType(test.comboBombA), second = ElementType(test.comboBombB);
-    Pair pair = FindPair(board, [&](const Element& one, const Element& two) {
-        return (one.type == first && two.type == second) || (one.type == second && two.type == first);
-    });
-    const bool found = bool(pair);
-    if (!found && (pair = FindPair(board, [](const Element& one, const Element& two) {
-                       return one.IsStandard() && two.IsStandard();
-                   }))) {
-        Turn(*pair.one, first);
-        Turn(*pair.two, second);
-    }
-    if (!pair || !pair.one->element || !pair.two->element) {
-        Log::Error("BombComboStrategy: 没有找到可用的组合位置，fallback to AI");
-        return false;
-    }
-    ++test.comboTriggerCount;
-    Log::Info("BombComboStrategy: {} {} + {}，触发次数: {}", found ? "找到已存在组合" : "生成新组合", NameOf(first),
-              NameOf(second), test.comboTriggerCount);
+std::vector<Cell*> GetAdjacentCells(Board& board, int row, int column) {
+    std::vector<Cell*> cells;
+    for (const IntVector2 step : {IntVector2::down, IntVector2::up, IntVector2::left, IntVector2::right})
+        if (Cell* near = board.GetCell(IntVector2{column, row} + step)) cells.push_back(near);
+    return cells;
+}
+
+bool IsNormalColorElement(const Cell* cell) {
+    return cell && cell->element && !cell->Blocked() && cell->element->IsStandard();
+}
+
+void ReplaceCellWithBomb(Cell* cell, ElementType bomb) {
+    if (cell && cell->element)
+        DealElementTool::RemoveElement(cell->board, {.cell = cell, .delay = turnTime, .ChangeToBomb = bomb});
+}
+
+void SwapElements(Board& board, Cell& cell1, Cell& cell2) {
+    if (!cell1.element || !cell2.element) return Log::Error("BombComboStrategy: 交换元素时发现空元素");
+    Log::Info("BombComboStrategy: 交换元素 {0} ({1}) <-> {2} ({3})", NameOf(cell1.element->type),
+              cell1.position().ToString(), NameOf(cell2.element->type), cell2.position().ToString());
     DealElementTool::RequestSwitch(
         {.board = &board,
-         .element1 = pair.one->element,
-         .element2 = pair.two->element,
-         .dir = GetHaveElementAndCellTool::GetDirToElements(*pair.one->element, *pair.two->element)});
+         .element1 = cell1.element,
+         .element2 = cell2.element,
+         .dir = GetHaveElementAndCellTool::GetDirToElements(*cell1.element, *cell2.element)});
+}
+
+bool FindExistingCombo(Board& board, ElementType bombA, ElementType bombB) {
+    const auto pair = FindPair(board, [&](const Cell* one, const Cell* two) {
+        return (Holds(one, bombA) && Holds(two, bombB)) || (Holds(one, bombB) && Holds(two, bombA));
+    });
+    if (pair) SwapElements(board, *pair->first, *pair->second);
+    return pair.has_value();
+}
+
+bool GenerateAndSwapCombo(Board& board, ElementType bombA, ElementType bombB) {
+    const auto pair = FindPair(
+        board, [](const Cell* one, const Cell* two) { return IsNormalColorElement(one) && IsNormalColorElement(two); });
+    if (!pair) return false;
+    ReplaceCellWithBomb(pair->first, bombA);
+    ReplaceCellWithBomb(pair->second, bombB);
+    SwapElements(board, *pair->first, *pair->second);
     return true;
+}
+
+bool Execute(Board* board) {
+    if (!board) {
+        Log::Error("BombComboStrategy: Board is null");
+        return false;
+    }
+    TestConfig& test = *engine::Single<TestConfig>();
+    const auto bombA = ElementType(test.comboBombA), bombB = ElementType(test.comboBombB);
+    if (FindExistingCombo(*board, bombA, bombB)) {
+        Log::Info("BombComboStrategy: 找到已存在组合 {0} + {1}，触发次数: {2}", NameOf(bombA), NameOf(bombB),
+                  ++test.comboTriggerCount);
+        return true;
+    }
+    if (GenerateAndSwapCombo(*board, bombA, bombB)) {
+        Log::Info("BombComboStrategy: 生成新组合 {0} + {1}，触发次数: {2}", NameOf(bombA), NameOf(bombB),
+                  ++test.comboTriggerCount);
+        return true;
+    }
+    Log::Error("BombComboStrategy: 没有找到可用的组合位置，fallback to AI");
+    return false;
 }
 
 }  // namespace Match3Core::BombComboStrategy

@@ -3,8 +3,6 @@
 #include <google/protobuf/text_format.h>
 #include <google/protobuf/unknown_field_set.h>
 
-#include <charconv>
-
 #include "engine/input/Input.h"
 #include "engine/services/Clipboard.h"
 #include "engine/storage/Storage.h"
@@ -20,6 +18,8 @@
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/quests/QuestManager.h"
+#include "game/shared/input/NumberIn.h"
+#include "game/shared/QzUtil.h"
 
 REGISTER(CheatPanel)
 
@@ -59,6 +59,9 @@ void CheatPanel::OnGroupDropdownChanged() {
     groupFunctions->SetActive(groupDropdown->value == 1);
 }
 
+void CheatPanel::Hide() { QzUtil::Hide(hiddenForPictures); }
+void CheatPanel::Open() { QzUtil::Show(hiddenForPictures); }
+
 void CheatPanel::SetLogText(const std::string& text) {
     logText->text = text;
     engine::Log::Info("{}", text);
@@ -72,12 +75,7 @@ void CheatPanel::CopyLogToClipboard() {
 
 // --- the field ---
 
-std::optional<int> CheatPanel::Number() const {
-    const std::string& text = field->Text();
-    int number = 0;
-    const auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return problem == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
+std::optional<int> CheatPanel::Number() const { return NumberIn(*field); }
 
 void CheatPanel::OnInputEndEdit(const std::string& value) {
     if (!value.empty() && (inputHistory.empty() || inputHistory.back() != value)) inputHistory.push_back(value);
@@ -88,6 +86,7 @@ void CheatPanel::OnInputEndEdit(const std::string& value) {
 void CheatPanel::Update() {
     const bool isWriting = field->IsFocused();
     if (wasWriting_ && !isWriting) OnInputEndEdit(field->Text());
+    if (isWriting && !wasWriting_) historyIndex = inputHistory.size();
     wasWriting_ = isWriting;
     if (!isWriting || inputHistory.empty()) return;
     if (Input::KeyPressed("up")) {
@@ -164,24 +163,21 @@ void CheatPanel::AddDouble() {
 
 // --- features ---
 
-/// With sample data, which most panels can't do without.
 void CheatPanel::ShowUI() {
     const auto panel = Chosen<UIType>(dropdown);
+    engine::Log::Info("{}", NameOf(panel));
     if (panel == UIType::LoginFailPanel)
         GameModule::UI->OpenPanel(panel, AccountType::Apple);
     else
-        GameModule::UI->OpenSample(NameOf(panel));
+        GameModule::UI->OpenPanel(panel);
     SetLogText(fmt::format("已打开UI：{}", NameOf(panel)));
 }
 void CheatPanel::AddMonopolySetup() {
-    const auto tour = MonopolyManager::Instance();
-    if (!tour) return;
-    tour->AddSpinCount(1);
-    SetLogText(fmt::format("大富翁骰子次数+1，当前次数:{}", tour->SpinCount()));
+    MonopolyManager::AddSpinCount();
+    SetLogText(fmt::format("大富翁骰子次数+5，当前次数:{}", MonopolyManager::SpinCount()));
 }
 void CheatPanel::ClearMonopoly() {
-    GameModelManager::GetGameModel().monopolyModel.reset();
-    GameModelManager::Save();
+    MonopolyManager::ClearModel();
     SetLogText("大富翁数据已清空");
 }
 void CheatPanel::ShowCloudAccount() {

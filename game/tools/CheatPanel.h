@@ -9,16 +9,20 @@
 /// without one they do nothing. Says what it did.
 class CheatPanel : public engine::Component {
     FIELDS(CheatPanel, engine::Component, groupBasic, groupFunctions, field, groupDropdown, powerupDropdown,
-           boosterDropdown, dropdown, logText, logContainer, OnGroupDropdownChanged, JumpLevel, SetCoins, SetDiamond,
-           SetMaxCoins, SetMaxDiamond, SetPowerup, SetBooster, AddStep, AddDouble, ShowUI, AddMonopolySetup,
-           ClearMonopoly, ShowCloudAccount, SetQuestTime, AddQuestProgress, AddBattlePassKey, LoadCarModel,
-           LoadPlayerModel, CopyLogToClipboard)
+           boosterDropdown, dropdown, logText, logContainer, hiddenForPictures, OnGroupDropdownChanged, JumpLevel,
+           SetCoins, SetDiamond, SetMaxCoins, SetMaxDiamond, SetPowerup, SetBooster, AddStep, AddDouble, ShowUI,
+           AddMonopolySetup, ClearMonopoly, ShowCloudAccount, SetQuestTime, AddQuestProgress, AddBattlePassKey,
+           LoadCarModel, LoadPlayerModel, CopyLogToClipboard)
 public:
     engine::Ref<engine::Object> groupBasic, groupFunctions;
     engine::Ref<engine::InputField> field;
     engine::Ref<engine::DropDown> groupDropdown, powerupDropdown, boosterDropdown, dropdown;
     engine::Ref<engine::Label> logText;
     engine::Ref<engine::ScrollView> logContainer;
+    std::vector<engine::Ref<engine::Object>> hiddenForPictures;
+
+    void Hide();
+    void Open();
 
     /// Balances may go beyond what players can earn.
     static void ModifyCurrency(CurrencyType currency, int count, bool set);

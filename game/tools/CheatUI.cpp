@@ -3,19 +3,23 @@
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/garage/cars/CarsDB.h"
+#include "game/garage/TasksButton.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
+#include "game/tools/CheatPanel.h"
 
 REGISTER(CheatUI)
+REGISTER(FastJumpTaskInEditor)
 REGISTER(CheatABTestShow)
 
 using namespace engine;
 using QzMatch3::NavigationManager;
 
 namespace {
-constexpr int callsToHide = 5, lastCar = 6;
+constexpr int callsToHide = 5;
 PerRun<Ref<CheatUI>> instance;
 }  // namespace
 
@@ -25,10 +29,6 @@ void CheatUI::Awake() {
     if (*instance) return Destroy(Ref<Object>(&GetObject()));
     instance = this;
     GetObject().KeepAcrossScenes();
-}
-
-void CheatUI::Update() {
-    if (Input::KeyPressed("f") && !cheat->IsActive()) FastJumpTask();
 }
 
 void CheatUI::doShow() {
@@ -46,12 +46,15 @@ void CheatUI::HideUI() {
     clickCount = 0;
     isHideUI = !isHideUI;
     openButton->SetActive(!isHideUI);
-    if (const auto garage = AssembleCarScreen::Instance()) QzUtil::SetActive(garage->controls, !isHideUI);
+    const Ref<CheatPanel> panel = cheat->Get<CheatPanel>();
+    isHideUI ? panel->Hide() : panel->Open();
+    if (const auto garage = AssembleCarScreen::Instance()) isHideUI ? garage->HidePartOfUI() : garage->ShowPartOfUI();
 }
 
 void CheatUI::Callback_OnClick() {
     QzSoundSystem::Play(SFXType::FlyIn);
     RoomsBackend& rooms = *RoomsBackend::instance();
+    const int lastCar = int(CarsDB::instance()->carsList.size()) - 1;
     rooms.SetSelectedRoomIndex(std::clamp(rooms.selectedRoomIndex() + 1, 0, lastCar));
     if (const auto garage = AssembleCarScreen::Instance()) garage->Init();
 }
@@ -65,11 +68,20 @@ void CheatUI::ResetVIP() {
 
 void CheatUI::ReStart() { Application::Current().Quit(); }
 
-void CheatUI::FastFix() {
-    if (const auto garage = AssembleCarScreen::Instance()) garage->isFastFix = fastFix->isOn;
+void CheatUI::SetLogText(const std::string& text) { cheat->Get<CheatPanel>()->SetLogText(text); }
+
+void CheatUI::OpenFastFix() {
+    if (const auto garage = AssembleCarScreen::Instance()) garage->FastFix(true);
+}
+void CheatUI::CloseFastFix() {
+    if (const auto garage = AssembleCarScreen::Instance()) garage->FastFix(false);
 }
 
-void CheatUI::FastJumpTask() {
+void FastJumpTaskInEditor::Update() {
+    if (Input::KeyPressed("f")) FastJumpTask();
+}
+
+void FastJumpTaskInEditor::FastJumpTask() {
     const auto garage = AssembleCarScreen::Instance();
     if (!garage || !garage->tasksButton || !garage->tasksButton->GetObject().IsActive()) return;
     garage->ButtonCallback_Tasks();

@@ -2,11 +2,11 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 
-/// The testers' way to everything that players can't do, over all screens: `wrenchvale --developer`. The key F buys the
-/// first part that the garage offers.
+/// The testers' way to everything that players can't do, over all screens: `wrenchvale --developer`.
 class CheatUI : public engine::Component {
     FIELDS(CheatUI, engine::Component, cheat, AbTestPanel, openButton, screens, fastFix, HideUI, doShow, CloseCheat,
-           OpenAbTestShow, CloseAbTestShow, Callback_OnClick, ResetVIP, ReStart, FastFix)
+           OpenAbTestShow, CloseAbTestShow, Callback_OnClick, ResetVIP, ReStart, FastFix, OpenFastFix, CloseFastFix,
+           SetLogText)
 public:
     engine::Ref<engine::Object> cheat, AbTestPanel, openButton;
     engine::Ref<engine::Object> screens;  // whose children can be opened by their names, see NavigationButton
@@ -24,15 +24,24 @@ public:
     void Callback_OnClick();  // the next car
     void ResetVIP();
     void ReStart();
-    void FastFix();
-    void FastJumpTask();
+    void SetLogText(const std::string& text);
+    void FastFix() { fastFix->isOn ? OpenFastFix() : CloseFastFix(); }
+    void OpenFastFix();
+    void CloseFastFix();
 
     void Awake() override;
-    void Update() override;
 
 private:
     int clickCount = 0;
     bool isHideUI = false;
+};
+
+/// The key F buys the first part that the garage offers.
+class FastJumpTaskInEditor : public engine::Component {
+    FIELDS(FastJumpTaskInEditor, engine::Component)
+public:
+    void FastJumpTask();
+    void Update() override;
 };
 
 /// Lists the switches that are set from afar.
@@ -42,4 +51,5 @@ public:
     engine::Ref<engine::Label> abText;
 
     void OnEnable() override;
+    void OnDisable() override { abText->text.clear(); }
 };

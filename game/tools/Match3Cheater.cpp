@@ -1,7 +1,5 @@
 #include "game/tools/Match3Cheater.h"
 
-#include <charconv>
-
 #include "engine/core/Application.h"
 #include "game/Match3Core/levels/AutoTestManager.h"
 #include "game/Match3Core/levels/GameConfig.h"
@@ -9,6 +7,7 @@
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/Match3Entry.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/shared/input/NumberIn.h"
 #include "game/tools/BombComboStrategy.h"
 
 namespace Match3Core {
@@ -24,7 +23,7 @@ constexpr int movesMore = 5;
 void Match3Cheater::Awake() {
     TestConfig& test = *Single<TestConfig>();
     SetActive(test.isEnableDebug);
-    test.combineBombs = BombComboStrategy::Execute;
+    test.combineBombs = [](Board& board) { return BombComboStrategy::Execute(&board); };
     Single<MessageDispatcher>()->GameStart.Add(this, &Match3Cheater::RefreshRemainLevel);
     RefreshLevel();
 }
@@ -44,7 +43,7 @@ void Match3Cheater::RefreshLevel() { levelTxt->text = fmt::format("Level_{}", Le
 void Match3Cheater::RefreshRemainLevel() {
     const TestConfig& test = *Single<TestConfig>();
     if (!test.isAutoTestSP) return;
-    testInfo->text = test.autoTestLevels.empty() ? "游戏结束\n"
+    TestInfo->text = test.autoTestLevels.empty() ? "游戏结束\n"
                                                  : fmt::format("剩余关卡: {}\n关卡列表: {}", test.autoTestLevels.size(),
                                                                fmt::join(test.autoTestLevels, ", "));
 }
@@ -55,10 +54,7 @@ void Match3Cheater::AddMove() {
 }
 
 void Match3Cheater::EnterLevel() {
-    const std::string& text = levelNum->Text();
-    int level = 0;
-    std::from_chars(text.data(), text.data() + text.size(), level);
-    if (level > 0) GoTo(level);
+    if (const std::optional<int> level = NumberIn(*levelNum); level > 0) GoTo(*level);
 }
 
 void Match3Cheater::Auto() {
@@ -73,11 +69,17 @@ void Match3Cheater::ExitGame() {
     Match3Entry::Instance()->GameEnd();
 }
 
+void Match3Cheater::SetStrategy() {
+    Single<TestConfig>()->testStrategy = combos->isOn ? AutoTestStrategy::BombCombo : AutoTestStrategy::OptimalAI;
+}
+
+std::vector<int> Match3Cheater::GetSavedLevels() { return AutoTestManager::SavedLevels(); }
+
 void Match3Cheater::SetLevel() {
     TestConfig& test = *Single<TestConfig>();
     test.isAutoTestSP = isAutoSP->isOn;
     if (!isAutoSP->isOn) return;
-    if (const std::vector<int> saved = AutoTestManager::SavedLevels(); !saved.empty()) test.autoTestLevels = saved;
+    if (const std::vector<int> saved = GetSavedLevels(); !saved.empty()) test.autoTestLevels = saved;
     if (!test.autoTestLevels.empty()) GoTo(test.autoTestLevels.front());
 }
 

@@ -21,7 +21,7 @@ for round in $(seq 1 "${1:-8}"); do
     { kill -9 $! && wait $!; } 2> /dev/null || true
     coins=$(purse "$folder")
     [ -n "$coins" ] || coins=$(purse "$folder")  # a purchase that had yet to arrive stood in front of it
-    sold=$(cat "$folder/save/services/store.txt" 2> /dev/null | wc -l)
+    sold=$(cat "$folder/save/services/store.txt" 2> /dev/null | wc -l || true)
     echo "killed after $sold purchases with $coins coins"
     [ "$coins" = $((1000 * sold)) ] || exit 1
     rm -r "$folder"

@@ -1,9 +1,9 @@
 #include "engine/core/Application.h"
 #include "game/Match3Core/element/Blasts.h"
-#include "game/Match3Core/element/BlastViews.h"
-#include "game/Match3Core/element/ElementBehaviour.h"
-#include "game/Match3Core/levels/PlayGameData.h"
+#include "game/Match3Core/element/SpecialPieceBehaviour.h"
+#include "game/Match3Core/runtime/RenderManager.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/Tuning.h"
 #include "game/Match3Core/runtime/UpdateManager.h"
 
 namespace Match3Core {
@@ -76,14 +76,16 @@ Routine StrikeInRings(Board& board, int row, int col, bool grassFlag, Ref<Elemen
         for (Cell* cell : ring)
             hits.list.push_back({.cell = cell, .grassFlag = grassFlag, .bombInfo = blast, .isCollect = true});
         if (!hits.list.empty()) DealElementTool::RemoveElementList(std::move(hits));
-        co_await Wait(0.07f);
+        co_await Wait(0.07f - UpdateManager::step);
     }
 }
 
 }  // namespace
 
 void DealElementTool::RemoveArea(Board& board, int row, int col, int size, bool grassFlag) {
-    ShowAreaBomb(board, board.At(row, col), size > largestSingle);
+    RenderManager::AddMessageToRenderList(
+        size > largestSingle ? RenderMessageType::CombineAreaBombExplode : RenderMessageType::AreaBombExplode,
+        Payload::BombExplode{board.GetPosition(row, col), &board});
     if (size <= largestSingle)
         Strike(board, row, col, size, grassFlag);
     else
@@ -91,16 +93,14 @@ void DealElementTool::RemoveArea(Board& board, int row, int col, int size, bool 
 }
 
 void DealElementTool::RemoveAll(Board& board, int row, int col, bool grassFlag) {
-    ShowWholeBoardBlast(board, board.At(row, col));
+    RenderManager::AddMessageToRenderList(RenderMessageType::CombineColorBombExplode,
+                                          Payload::BombExplode{board.GetPosition(row, col), &board});
     UpdateManager::Instance().Start(StrikeInRings(board, row, col, grassFlag, Gather(board.At(row, col))));
 }
 
-class AreaBombBehaviour : public ElementBehaviour {
-public:
-    void Trigger(MatchState& hit) override {
-        const int size = engine::Single<PlayGameData>()->gameConfig->AreaBombNum;
-        DealElementTool::RemoveArea(*hit.board, hit.cell->row, hit.cell->col, size, hit.grassFlag);
-        BombFired(ElementType::AreaBomb);
+class AreaBombBehaviour : public SpecialPieceBehaviour {
+    void GoOff(Board& board, Cell& cell, const MatchState& hit) override {
+        DealElementTool::RemoveArea(board, cell.row, cell.col, Tuning().AreaBombNum, hit.grassFlag);
     }
 };
 BEHAVIOUR(AreaBombBehaviour)

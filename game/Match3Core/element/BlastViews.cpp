@@ -1,212 +1,150 @@
 #include "game/Match3Core/element/BlastViews.h"
 
-#include "engine/core/Application.h"
+#include <glm/gtc/quaternion.hpp>
+
+#include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
-#include "engine/core/Tween.h"
-#include "engine/core/World.h"
-#include "game/Match3Core/element/Blasts.h"
+#include "engine/render/ParticleSystem.h"
+#include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/runtime/AudioManager.h"
+#include "game/Match3Core/runtime/Board.h"
 #include "game/Match3Core/runtime/Effects.h"
-#include "game/Match3Core/runtime/Messages.h"
+#include "game/Match3Core/runtime/ExtendMethod.h"
+#include "game/Match3Core/runtime/ItemUtility.h"
+#include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/UpdateManager.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 
 namespace Match3Core {
 
+using engine::Ease;
 using engine::Object;
 using engine::Ref;
+using engine::Routine;
 using engine::Tween;
 using engine::Vec3;
 
 namespace {
-Vec3 PlaceOf(const Board& board, const Cell& cell) { return board.GetPosition(cell.row, cell.col); }
+float AngleOf(Vec3 way) { return glm::degrees(std::atan2(way.y, way.x)); }
+}  // namespace
 
-/// A short push away from a blast, and back.
-void Punch(const Ref<Element>& piece, Vec3 by, float delay) {
-    Tween::Value(0, 1, [piece, by](float part) { piece->offset = by * std::sin(part * 3.14159f) * (1 - part * 0.5f); })
-        .Over(0.3f)
-        .Delay(delay)
-        .In(UpdateManager::Instance().tweens);
-}
+// --- flying bombs ---
 
-constexpr int inTheAir = 500;  // above the board and what flies from it to the goals
-
-/// Keeps an effect at a moving thing, and lets it live out when that is gone.
-void Follow(const Ref<Object>& effect, const Ref<Object>& leader) {
-    UpdateManager::Instance().AddUpdateToManager([effect, leader](float) {
-        if (effect && leader) effect->SetLocalPosition(leader->LocalPosition());
-        return !effect || !leader;
-    });
-}
-
-/// Something great is about to burst: it swells, spins and trembles, and is gone when `burst` follows.
-void Gather(Board& board, Vec3 at, ElementType picture, float seconds, std::function<void()> burst) {
-    if (const Ref<Object> core = ShowPicture(picture, board, at, inTheAir + 1))
-        Tween::Value(0, 1,
-                     [core, at, seconds](float part) {
-                         const float tremble = part * part * 0.06f, beat = part * seconds * 70;
-                         core->SetLocalPosition(at + Vec3(std::sin(beat), std::cos(beat * 1.3f), 0) * tremble);
-                         core->SetLocalScale(1 + 1.6f * part * part);
-                         core->SetLocalAngles({0, 0, 25 * std::sin(part * part * 18)});
-                     })
-            .Over(seconds)
-            .Ease(engine::Ease::Linear)
-            .OnComplete([core] { Destroy(core); })
-            .In(UpdateManager::Instance().tweens);
-    UpdateManager::Instance().AddTimer(seconds, std::move(burst));
-}
-
-/// Shoots from a colour bomb to a piece, which trembles until the strike.
-engine::Routine Ray(Board& board, Vec3 start, Cell& cell, float after, float travel, float strike) {
-    co_await Wait(after);
-    PlaySound("booster_crown");
-    const Vec3 way = PlaceOf(board, cell) - start;
-    const float length = glm::length(way);
-    if (const Ref<Object> ray =
-            ShowEffect(PoolType::ShanDian, board, start, strike - after, glm::degrees(std::atan2(way.y, way.x)))) {
-        const auto stretch = [ray, length](float part) { ray->SetLocalScale({std::max(0.01f, length * part), 1, 1}); };
-        stretch(0);
-        Tween::Value(0, 1, stretch).Over(travel).With(ray).In(UpdateManager::Instance().tweens);
+/// Plays the sound of a flying bomb's effect whenever that is shown, unless sounds are switched off.
+class PlayBeeAudio : public engine::Component {
+    FIELDS(PlayBeeAudio, engine::Component)
+public:
+    void OnEnable() override {
+        const Ref<engine::AudioSource> source = Get<engine::AudioSource>();
+        if (source && source->IsEnabled() && UserDataManager::Instance()->GetService().soundEnabled) source->Play();
     }
-    co_await Wait(travel);
-    ShowEffect(PoolType::ShanDianAttack, board, PlaceOf(board, cell), 1);
-    const Ref<Element> piece = cell.element;
-    if (!piece) co_return;
-    const float left = strike - after - travel;
-    Tween::Value(0, 1,
-                 [piece, left](float part) {
-                     piece->angle = part < 1 ? 9 * std::sin(part * left * 45) : 0;
-                     piece->scale = Vec3(part < 1 ? 1.12f : 1);
-                 })
-        .Over(left)
-        .Ease(engine::Ease::Linear)
-        .With(piece)
-        .In(UpdateManager::Instance().tweens);
+};
+REGISTER(PlayBeeAudio)
+
+namespace {
+struct BeeEffects {
+    int takeOff, flight, hit;
+};
+BeeEffects EffectsOf(ElementType carried) {
+    if (carried == ElementType::HorizontalBomb || carried == ElementType::VerticalBomb)
+        return {PoolType::FlyAndVHBombStartAttack, PoolType::FlyAndVHBombFly, PoolType::FlyAndVHBombHit};
+    if (carried == ElementType::AreaBomb)
+        return {PoolType::FlyAndAreaBombStartAttack, PoolType::FlyAndAreaBombFly, PoolType::FlyAndAreaBombHit};
+    return {PoolType::BeeStartAttack, PoolType::Fly, PoolType::BeeHit};
+}
+
+/// Keeps its nose ahead, and its trail behind it.
+Routine Steer(Ref<Object> bee, Ref<Object> body, Ref<Object> trail, float seconds) {
+    Vec3 before = bee->LocalPosition();
+    float angle = 0;
+    co_await During(seconds, [&](float) {
+        const Vec3 at = bee->LocalPosition();
+        if (at != before) angle += 0.35f * std::remainder(AngleOf(at - before) - 90 - angle, 360.0f);
+        body->SetLocalAngles({0, 0, angle});
+        if (trail) trail->SetLocalPosition(at);
+        before = at;
+    });
+    if (trail) trail->Get<engine::ParticleSystem>()->Stop();
 }
 }  // namespace
 
-void ShowShockwave(Board& board, const Cell& center, bool isRow) {
-    if (!RenderManager::Instance().shown) return;
-    board.EachInArea([&](Cell& cell) {
-        const int aside = isRow ? cell.row - center.row : cell.col - center.col;
-        if (std::abs(aside) != 1 || !cell.element || !cell.element->IsStandard()) return;
-        if (cell.element->removed || cell.element->IsMoving()) return;
-        const Vec3 way = PlaceOf(board, cell) - PlaceOf(board, center);
-        const int steps = std::abs(cell.row - center.row) + std::abs(cell.col - center.col);
-        Punch(cell.element, glm::normalize(way) * 0.18f, 0.1f * steps + 0.1f);
-    });
-}
-
-void ShowRocket(Board& board, const Cell& center, bool isRow) {
-    PlaySound("booster_rocket");
-    ShowEffect(isRow ? PoolType::HBombFlight : PoolType::VBombFlight, board, PlaceOf(board, center), 2);
-}
-
-void ShowAreaBomb(Board& board, const Cell& center, bool combined) {
-    const Vec3 at = PlaceOf(board, center);
-    if (!combined) {
-        PlaySound("booster_bomb");
-        ShowEffect(PoolType::AreaBomb, board, at, 2);
-        return ShakeBoard(board);
-    }
-    PlaySound("boosters_bomb_double");
-    Gather(board, at, ElementType::AreaBomb, 1, [&board, at] {
-        ShowEffect(PoolType::CombineAreaBomb, board, at, 2);
-        ShakeBoard(board);
-    });
-}
-
-void ShowWholeBoardBlast(Board& board, const Cell& center) {
-    const Vec3 at = PlaceOf(board, center);
-    PlaySound("boosters_crown_double");
-    ShowEffect(PoolType::ColorBomb, board, at, 2);
-    Gather(board, at, ElementType::ColorBomb, 1.5f, [&board, at] {
-        ShowEffect(PoolType::CombineColorBomb, board, at, 3);
-        ShakeBoard(board);
-    });
-}
-
-void ShowTwoBees(Board& board, const Cell& center) {
-    PlaySound("boosters_bee_double");
-    ShowEffect(PoolType::CombineBees, board, PlaceOf(board, center), 2);
-}
-
-void ShowBeeFlight(Board& board, const Cell& from, const Cell& to, ElementType carried, float seconds) {
-    if (!RenderManager::Instance().shown) return;
-    PlaySound("booster_bee_fly");
+void ShowBeeFlight(const Payload::SingleBeeExplode& flight) {
+    Board& board = *flight.board;
+    const BeeEffects effects = EffectsOf(flight.type);
+    const Vec3 start = flight.localPostion;
+    const float time = flight.flyTime;
     AudioManager::Instance().PlayAudioEffect("sound_propeller", true);
-    const Vec3 start = PlaceOf(board, from), end = PlaceOf(board, to), way = end - start;
-    ShowEffect(PoolType::BeeStartAttack, board, start, 1);
-    const Ref<Object> plane = ShowPicture(ElementType::FlyBomb, board, start, inTheAir + 1);
-    if (!plane) return;
-    if (const Ref<Object> load = carried > 0 ? ShowPicture(carried, board, start, inTheAir) : nullptr) {
-        load->SetParent(plane.Get());
-        load->SetLocalPosition({0, -0.45f, 0});
-        load->SetLocalScale(0.7f);
-    }
-    if (const Ref<Object> trail = ShowEffect(PoolType::BeeTrail, board, start, seconds + 0.5f)) Follow(trail, plane);
+    if (const Ref<Object> takeOff = ShowEffect(effects.takeOff, board, start, 1))
+        ItemUtility::PlayOneShotSkeleton(takeOff->Get<engine::Skeleton>(), "play2", true, 0);
+    PlaySound("booster_bee_fly");
 
-    // An arc to one side or the other; the nose goes first.
-    const float side = engine::Random::Effects().Chance(0.5f) ? 0.25f : -0.25f;
-    const Vec3 bend = start + way * 0.4f + Vec3(-way.y, way.x, 0) * side;
-    engine::TweenGroup& tweens = UpdateManager::Instance().tweens;
-    Tween::Value(0, 1,
-                 [plane, start, bend, end](float part) {
-                     const Vec3 at = glm::mix(glm::mix(start, bend, part), glm::mix(bend, end, part), part);
-                     const Vec3 heading = glm::mix(bend - start, end - bend, part);
-                     plane->SetLocalPosition(at);
-                     plane->SetLocalAngles({0, 0, glm::degrees(std::atan2(heading.y, heading.x)) - 90});
-                 })
-        .Over(seconds)
-        .Ease(engine::Ease::InQuad)
-        .With(plane)
-        .In(tweens);
-    Tween::Sequence()
-        .Append(Tween::Scale(plane, 1.5f).Over(seconds * 0.3f).Ease(engine::Ease::OutBack))
-        .Interval(seconds * 0.35f)
-        .Append(Tween::Scale(plane, 1).Over(seconds * 0.35f))
-        .Call([plane] { Destroy(plane); })
-        .In(tweens);
+    const Ref<Object> bee = ShowEffect(effects.flight, board, start, time + UpdateManager::step);
+    if (!bee) return;
+    bee->name = fmt::format("flybomb1_{}_{}", flight.rAc.x, flight.rAc.y);
+    const Ref<Object> body = bee->Children().at(0), load = bee->Children().at(1);  // or its shadow
+    if (flight.type == ElementType::VerticalBomb) load->SetLocalAngles({0, 0, 90});
+
+    const float aside = glm::radians(engine::Random::Effects().Chance(0.5f) ? 35.0f : -35.0f);
+    const Vec3 bend = start + glm::angleAxis(aside, Vec3(0, 0, 1)) * (flight.endPos - start) * 0.35f;
+    UpdateManager& clock = UpdateManager::Instance();
+    Tween sequence = clock.GetSequence();
+    sequence.Append(Tween::Path(bee, {bend, flight.endPos}, true, true).Over(time).Ease(Ease::InQuad));
+    const auto pose = [&](float at, float over, float size, float dip, float loadSize) {
+        sequence.Insert(at, Tween::Scale(bee, size).Over(over).Ease(Ease::Linear));
+        sequence.Insert(at, Tween::MoveLocal(load, {0, dip, 0}).Over(over).Ease(Ease::Linear));
+        sequence.Insert(at, Tween::Scale(load, loadSize).Over(over).Ease(Ease::Linear));
+    };
+    pose(0, time * 0.2f, 1.5f, -0.6f, 0.5f);
+    pose(time * 0.65f, time * 0.35f, 1, -0.1f, 1);
+    clock.Start(Steer(bee, body, ShowEffect(PoolType::BeeTrail, board, start, time + 0.6f), time));
 }
 
-void ShowBeeHit(Board& board, const Cell& target) {
-    if (!RenderManager::Instance().shown) return;
+void ShowBeeHit(const Payload::BeeHitOne& hit) {
     AudioManager::Instance().StopAudioEffect("sound_propeller", true);
     PlaySound("booster_bee_hit");
-    ShowEffect(PoolType::BeeHit, board, PlaceOf(board, target), 1);
+    ShowEffect(EffectsOf(hit.type).hit, *hit.parent, hit.startPos, 1);
 }
 
-void ShowColorBomb(Board& board, const Cell& center, const CellList& cells, float between, float travel) {
-    if (!RenderManager::Instance().shown) return;
-    const Vec3 start = PlaceOf(board, center);
-    const float strike = between * cells.size() + 1.0f / 3;
-    if (const Ref<Object> core = ShowPicture(ElementType::ColorBomb, board, start, inTheAir + 1)) {
-        // It spins faster and faster until it gives all it has.
-        engine::TweenGroup& tweens = UpdateManager::Instance().tweens;
-        Tween::Rotate(core, 360 * (1 + strike * 2)).Over(strike).Ease(engine::Ease::InQuad).In(tweens);
-        Tween::Sequence()
-            .Append(Tween::Scale(core, 1.45f).Over(strike).Ease(engine::Ease::OutBack))
-            .Append(Tween::Scale(core, 0).Over(0.15f).Ease(engine::Ease::InBack))
-            .Call([core] { Destroy(core); })
-            .In(tweens);
+// --- colour bombs ---
+
+namespace {
+void Mark(const Ref<Element>& piece, bool isMarked) {
+    if (const auto plain = piece ? piece->behaviour.As<NormalElemBehaviour>() : nullptr)
+        plain->SetColorBombAni(isMarked);
+}
+
+Routine Ray(Board& board, Vec3 start, Ref<Element> piece, bool converts, float after, float lifetime) {
+    co_await Wait(after - UpdateManager::step);
+    PlaySound("booster_crown");
+    const Vec3 at = piece->position;
+    PoolManager& pools = PoolManager::Ins();
+    if (const Ref<Object> ray = pools.SpawnEffect(PoolType::ShanDian, board.view, true)) {
+        ray->SetLocalPosition(start);
+        ray->SetLocalAngles({0, 0, AngleOf(at - start)});
+        ExtendMethod::GameTweenLocalMove(ray->Find("AAA"), {glm::distance(start, at), 0, 0}, Rays::travel);
+        pools.DeSpawnEffect(ray, lifetime, [piece] { Mark(piece, false); });
     }
-    ShowEffect(PoolType::ColorBomb, board, start, strike + 0.5f);
-    for (size_t i = 0; i < cells.size(); ++i)
-        UpdateManager::Instance().Start(Ray(board, start, *cells[i], between * (i + 1), travel, strike));
-    UpdateManager::Instance().AddTimer(strike,
-                                       [&board, start] { ShowEffect(PoolType::ColorBombDestroy, board, start, 1); });
+    co_await Wait(Rays::travel - UpdateManager::step);
+    const bool isCovered = piece->GetCurrentCell()->HaveBramble();
+    if (!isCovered) Mark(piece, true);
+    if (!isCovered || !converts) ShowEffect(PoolType::ShanDianAttack, board, at, lifetime);
 }
+}  // namespace
 
-void ShowMoveFlight(Board& board, Vec3 from, Vec3 to, float seconds) {
-    PlaySound("moves_to_booster_fly");
-    if (const Ref<Object> flight = ShowEffect(PoolType::End, board, from, seconds + 0.1f))
-        Tween::MoveLocal(flight, to).Over(seconds).In(UpdateManager::Instance().tweens);
-    UpdateManager::Instance().AddTimer(seconds, [&board, to] {
-        PlaySound("to_boosters");
-        ShowEffect(PoolType::EndAttack, board, to, 2);
-    });
+void ShowColorBomb(const Payload::ColorBombExplode& blast) {
+    Board& board = *blast.board;
+    const Vec3 start = blast.selfPos;
+    const float end = Rays::lifetime + Rays::between * float(blast.elementList.size());
+    if (const Ref<Object> core = ShowEffect(PoolType::ColorBomb, board, start, end + 0.633f))
+        core->Get<SkeletonComp>()->SwitchAnimation("over", false, 0.2f, end, 1);
+    UpdateManager& clock = UpdateManager::Instance();
+    clock.AddTimer(end, [&board, start] { ShowEffect(PoolType::ColorBombDestroy, board, start, 1); });
+    float before = 0;  // how much later than the first this ray begins
+    for (const Ref<Element>& piece : blast.elementList) {
+        clock.Start(Ray(board, start, piece, blast.type != ElementType::None, before + Rays::between, end - before));
+        before += Rays::between;
+    }
 }
-
-void BombFired(ElementType type) { engine::Single<MessageDispatcher>()->BombTrigger({type, 1}); }
 
 }  // namespace Match3Core

@@ -1,21 +1,20 @@
 #pragma once
-#include "game/Match3Core/runtime/Board.h"
+#include "game/Match3Core/runtime/RenderMessages.h"
 
 namespace Match3Core {
 
-/// How the blasts of special pieces look and sound. Nothing of it matters to the game.
+/// How the render messages of flying bombs and colour bombs are shown. Nothing of it matters to the game.
 
-/// Colour pieces along a blasted line are pushed aside, the nearest first.
-void ShowShockwave(Board& board, const Cell& center, bool isRow);
-void ShowRocket(Board& board, const Cell& center, bool isRow);
-void ShowAreaBomb(Board& board, const Cell& center, bool combined);
-void ShowWholeBoardBlast(Board& board, const Cell& center);
-void ShowTwoBees(Board& board, const Cell& center);
-void ShowBeeFlight(Board& board, const Cell& from, const Cell& to, ElementType carried, float seconds);
-void ShowBeeHit(Board& board, const Cell& target);
-/// A ray to each cell in turn; it marks the piece when it arrives.
-void ShowColorBomb(Board& board, const Cell& center, const CellList& cells, float between, float travel);
-/// A leftover move on its way onto the board.
-void ShowMoveFlight(Board& board, engine::Vec3 from, engine::Vec3 to, float seconds);
+void ShowBeeFlight(const Payload::SingleBeeExplode& flight);
+void ShowBeeHit(const Payload::BeeHitOne& hit);
+
+/// The timing of a colour bomb, which its rules and its rays share.
+namespace Rays {
+constexpr float between = 0.06f;  // two of them
+constexpr float travel = 0.2f;    // of one to its piece
+constexpr float lifetime = 0.5f;  // of the last
+}  // namespace Rays
+/// A ray to each piece in turn; it marks the piece when it arrives.
+void ShowColorBomb(const Payload::ColorBombExplode& blast);
 
 }  // namespace Match3Core

@@ -1,4 +1,6 @@
 #pragma once
+#include <span>
+
 #include "game/Match3Core/runtime/Board.h"
 
 namespace Match3Core {
@@ -11,6 +13,8 @@ namespace DealElementTool {
 /// its own look.
 void RemoveRow(Board& board, int row, int col, bool grassFlag, ElementType from = ElementType::None);
 void RemoveCol(Board& board, int row, int col, bool grassFlag, ElementType from = ElementType::None);
+/// Pushes the colour pieces beside the cells of a blast away from the first of these, the nearest first.
+void TriggerShockwaveEffect(Board& board, std::span<const IntVector2> explosionCells);
 /// A square around a cell. One of more than 5 cells a side gathers for a second before it strikes.
 void RemoveArea(Board& board, int row, int col, int size, bool grassFlag);
 /// The whole area in play, in rings around a cell.
@@ -31,8 +35,5 @@ CellList GetFlyRemoveTarget(Board& board, int row, int col, int num, bool grassF
 void CombineExplode(Board& board, const engine::Ref<Element>& one, const engine::Ref<Element>& two, bool grassFlag);
 
 }  // namespace DealElementTool
-
-/// Tells everybody that a special piece of that kind went off.
-void BombFired(ElementType type);
 
 }  // namespace Match3Core

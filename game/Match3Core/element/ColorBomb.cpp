@@ -2,9 +2,10 @@
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/element/BlastViews.h"
-#include "game/Match3Core/element/ElementBehaviour.h"
-#include "game/Match3Core/levels/PlayGameData.h"
+#include "game/Match3Core/element/SpecialPieceBehaviour.h"
+#include "game/Match3Core/runtime/RenderManager.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/Tuning.h"
 #include "game/Match3Core/runtime/UpdateManager.h"
 
 namespace Match3Core {
@@ -15,9 +16,7 @@ using engine::Routine;
 
 namespace {
 
-constexpr float between = 0.06f;       // two rays
-constexpr float travel = 0.2f;         // of a ray to its piece
-constexpr float gather = 0.5f / 1.5f;  // from the last ray to the strike
+constexpr float gather = Rays::lifetime / 1.5f;  // from the last ray to the strike
 
 /// Keeps a piece out of everything else until its own hit.
 void Keep(const Ref<Element>& piece, bool held) {
@@ -32,7 +31,7 @@ void Convert(Board& board, Cell& cell, ElementType type) {
         type = Random::Play().Chance(0.5f) ? ElementType::HorizontalBomb : ElementType::VerticalBomb;
     Keep(cell.element, false);
     DealElementTool::RemoveElement(board, {.cell = &cell,
-                                           .delay = engine::Single<PlayGameData>()->gameConfig->DropdelayTime,
+                                           .delay = Tuning().DropdelayTime,
                                            .ChangeToBomb = type,
                                            .RemoveFrom = ElementType::ColorBomb,
                                            .isCollect = true});
@@ -50,11 +49,11 @@ Routine Blast(Board& board, Cell& self, CellList cells, bool grassFlag, ElementT
                                  .isCollect = true,
                                  .dealType = converts ? ElementDealType::None : ElementDealType::Match});
 
-    const float end = between * cells.size() + gather;
+    const float end = Rays::between * float(cells.size()) + gather;
     size_t reached = 0;
     for (float time = 0; time <= end; time += UpdateManager::step) {
-        for (; reached < cells.size() && time > between * (reached + 1) + travel; ++reached)
-            if (converts) Convert(board, *cells[reached], type);
+        const auto nextArrival = [&] { return Rays::between * float(reached + 1) + Rays::travel; };
+        while (converts && reached < cells.size() && time > nextArrival()) Convert(board, *cells[reached++], type);
         co_await engine::NextFrame();
     }
 
@@ -72,8 +71,8 @@ Routine Blast(Board& board, Cell& self, CellList cells, bool grassFlag, ElementT
         cell->element->removed = false;
         if (converts && cell->HaveBramble()) cell->element->SetMoving(false);  // it stays below its cover
     }
-    if (converts)
-        hits.action = [&board, cells] {
+    if (converts)  // the turn must not end while their cells are shut
+        hits.action = [&board, cells, hold = std::make_shared<Hold>(board.movingCount, "colour")] {
             for (Cell* cell : cells)
                 if (std::exchange(cell->isBlocked, false)) DropAndMoveTool::CheckUpDrop(board, *cell);
         };
@@ -98,18 +97,20 @@ void DealElementTool::RemoveColor(Board& board, int color, Cell& colorSelf, bool
         Keep(cell.element, true);
         cells.push_back(&cell);
     });
-    ShowColorBomb(board, colorSelf, cells, between, travel);
+    Payload::ColorBombExplode rays{
+        .selfPos = board.GetPosition(colorSelf.row, colorSelf.col), .board = &board, .type = type};
+    for (const Cell* cell : cells) rays.elementList.push_back(cell->element);
+    RenderManager::AddMessageToRenderList(RenderMessageType::ColorBombExplode, std::move(rays), ShowColorBomb);
     UpdateManager::Instance().Start(Blast(board, colorSelf, std::move(cells), grassFlag, type));
 }
 
-class ColorBombBehaviour : public ElementBehaviour {
-public:
-    void Trigger(MatchState& hit) override {
-        const bool given = hit.triggerColor >= 1 && hit.triggerColor <= 7;
-        const int color = given ? hit.triggerColor : int(GetHaveElementAndCellTool::GetRandomColorInBoard(*hit.board));
-        DealElementTool::RemoveColor(*hit.board, color, *hit.cell, hit.grassFlag);
-        BombFired(ElementType::ColorBomb);
+class ColorBombBehaviour : public SpecialPieceBehaviour {
+    void GoOff(Board& board, Cell& cell, const MatchState& hit) override {
+        const bool given = hit.triggerColor >= ElementType::Standard_0 && hit.triggerColor <= ElementType::Standard_6;
+        const int color = given ? hit.triggerColor : int(GetHaveElementAndCellTool::GetRandomColorInBoard(board));
+        DealElementTool::RemoveColor(board, color, cell, hit.grassFlag);
     }
+    std::pair<const char*, int> Entrance() const override { return {"show", 1}; }
     void Init() override { element->color = -1; }  // of no colour
 };
 BEHAVIOUR(ColorBombBehaviour)

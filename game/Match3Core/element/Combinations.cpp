@@ -33,7 +33,7 @@ void RemovePartner(const Pair& pair) {
          .board = &pair.board});
 }
 
-void DoubleRocket(const Pair& pair) {
+void HandleDoubleRocket(const Pair& pair) {
     PlaySound("boosters_rocket_double");
     PlaySound("sound_rocket");
     RemoveRow(pair.board, pair.row(), pair.col(), pair.grassFlag);
@@ -48,8 +48,10 @@ Routine ThreeLines(Board& board, int row, int col, bool grassFlag, Hold hold) {
         if (board.IsInCurrentArea(row, c)) RemoveCol(board, row, c, grassFlag, ElementType::VH3Bomb);
     co_await Wait(1.4f);
 }
-void RocketAndAreaBomb(const Pair& pair) {
+void HandleRocketAndBomb(const Pair& pair) {
     RemovePartner(pair);
+    RenderManager::AddMessageToRenderList(RenderMessageType::CombinAreaAndVHExplode,
+                                          Payload::BombExplode{pair.one->position, &pair.board});
     PlaySound("boosters_rocket_bomb");
     PlaySound("sound_rocket");
     for (int row : {pair.row() + 1, pair.row(), pair.row() - 1})
@@ -59,11 +61,11 @@ void RocketAndAreaBomb(const Pair& pair) {
         ThreeLines(pair.board, pair.row(), pair.col(), pair.grassFlag, Hold(pair.board.movingCount, "three lines")));
 }
 
-void DoubleAreaBomb(const Pair& pair) {
+void HandleDoubleAreaBomb(const Pair& pair) {
     RemoveArea(pair.board, pair.row(), pair.col(), Tuning().CombineAreaBombNum, pair.grassFlag);
 }
 
-void DoubleFlyBomb(const Pair& pair) {
+void HandleDoubleFlyBomb(const Pair& pair) {
     FlyRemove(pair.board, pair.row(), pair.col(), pair.grassFlag);
     const int count = Tuning().CombineBeeBombNum * Match3Logic::Instance()->BeeLevel;
     FlyRemoveOneTarget(pair.board, pair.row(), pair.col(), count, ElementType::None, pair.grassFlag);
@@ -87,38 +89,43 @@ template <ElementType kind> void ColorBombWith(const Pair& pair) {
     const Ref<Element>& partner = colorBombFirst ? pair.two : pair.one;
     partner->type = GetHaveElementAndCellTool::GetRandomColorInBoard(pair.board);
     partner->color = partner->type;
+    partner->hidden = false;  // it waits for its ray in its own shape
     RemoveColor(pair.board, partner->color, colorBombFirst ? pair.cell1 : pair.cell2, pair.grassFlag, kind);
 }
 
-void DoubleColorBomb(const Pair& pair) {
+void HandleDoubleColorBomb(const Pair& pair) {
     RemovePartner(pair);
     RemoveAll(pair.board, pair.row(), pair.col(), pair.grassFlag);
 }
 
-using Effect = void (*)(const Pair&);
-constexpr Effect flyRow = FlyWith<ElementType::HorizontalBomb>, flyColumn = FlyWith<ElementType::VerticalBomb>,
-                 flyArea = FlyWith<ElementType::AreaBomb>, colorFly = ColorBombWith<ElementType::FlyBomb>,
-                 colorRocket = ColorBombWith<ElementType::RandomVorHBomb>,
-                 colorArea = ColorBombWith<ElementType::AreaBomb>;
+using Handler = void (*)(const Pair&);
+constexpr Handler HandleFlyAndHRocket = FlyWith<ElementType::HorizontalBomb>;
+constexpr Handler HandleFlyAndVRocket = FlyWith<ElementType::VerticalBomb>;
+constexpr Handler HandleFlyAndAreaBomb = FlyWith<ElementType::AreaBomb>;
+constexpr Handler HandleFlyAndColorBomb = ColorBombWith<ElementType::FlyBomb>;
+constexpr Handler HandleRocketAndColorBomb = ColorBombWith<ElementType::RandomVorHBomb>;
+constexpr Handler HandleAreaAndColorBomb = ColorBombWith<ElementType::AreaBomb>;
 
 /// By the first piece's kind, then the second's: flying bomb, rocket across, rocket up, area bomb, colour bomb.
-constexpr Effect effects[5][5] = {
-    {DoubleFlyBomb, flyRow, flyColumn, flyArea, colorFly},
-    {flyRow, DoubleRocket, DoubleRocket, RocketAndAreaBomb, colorRocket},
-    {flyColumn, DoubleRocket, DoubleRocket, RocketAndAreaBomb, colorRocket},
-    {flyArea, RocketAndAreaBomb, RocketAndAreaBomb, DoubleAreaBomb, colorArea},
-    {colorFly, colorRocket, colorRocket, colorArea, DoubleColorBomb},
+constexpr Handler _comboMap[5][5] = {
+    {HandleDoubleFlyBomb, HandleFlyAndHRocket, HandleFlyAndVRocket, HandleFlyAndAreaBomb, HandleFlyAndColorBomb},
+    {HandleFlyAndHRocket, HandleDoubleRocket, HandleDoubleRocket, HandleRocketAndBomb, HandleRocketAndColorBomb},
+    {HandleFlyAndVRocket, HandleDoubleRocket, HandleDoubleRocket, HandleRocketAndBomb, HandleRocketAndColorBomb},
+    {HandleFlyAndAreaBomb, HandleRocketAndBomb, HandleRocketAndBomb, HandleDoubleAreaBomb, HandleAreaAndColorBomb},
+    {HandleFlyAndColorBomb, HandleRocketAndColorBomb, HandleRocketAndColorBomb, HandleAreaAndColorBomb,
+     HandleDoubleColorBomb},
 };
 
 }  // namespace
 
 void DealElementTool::CombineExplode(Board& board, const Ref<Element>& one, const Ref<Element>& two, bool grassFlag) {
-    if (!one->IsBomb() || !two->IsBomb()) return engine::Log::Warning("Only special pieces go off together.");
+    engine::Log::Debug("CombineExplode");
+    if (!one->IsBomb() || !two->IsBomb()) return engine::Log::Info("No defined interaction for these element types.");
     for (const Ref<Element>& piece : {one, two}) {
         piece->exploded = true;  // neither goes off on its own any more
         piece->hidden = true;
     }
-    effects[one->type - ElementType::FlyBomb][two->type - ElementType::FlyBomb](
+    _comboMap[one->type - ElementType::FlyBomb][two->type - ElementType::FlyBomb](
         {board, one, two, grassFlag, board.At(one->row, one->col), board.At(two->row, two->col)});
 }
 

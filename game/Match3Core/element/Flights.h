@@ -1,16 +1,17 @@
 #pragma once
 #include "game/Match3Core/runtime/Board.h"
 
-namespace Match3Core::Flights {
-
-/// Collected things on their way to their goal's icon. The board's clock decides when they arrive, whether somebody
-/// looks or not; each arrival counts.
+/// Collected things on their way to the icon of the goal `flag`, at `endPos`. The board's clock decides when they
+/// arrive, whether somebody looks or not; each arrival counts.
+namespace Match3Core::TargetTool {
 
 /// A colour piece: a copy that homes in on the icon.
-void FlyStandard(Board& board, int goal, const engine::Ref<Element>& piece, int layer);
+void HandleStandardElement(Board& board, const engine::Ref<Element>& element, int flag, engine::Vec3 endPos, int layer);
+/// A chest gives up its pearl.
+void HandlePearlElement(Board& board, const engine::Ref<Element>& element, int flag, engine::Vec3 endPos);
 /// Any other piece: it is lifted out of the board, wobbles and goes.
-void FlyPiece(Board& board, int goal, const engine::Ref<Element>& piece);
+void HandleVaseElement(Board& board, const engine::Ref<Element>& element, int flag, engine::Vec3 endPos);
 /// The same with the picture of a code.
-void FlyPicture(Board& board, int goal, engine::Vec3 from, int picture);
+void HandlePicture(Board& board, int picture, engine::Vec3 position, int flag, engine::Vec3 endPos);
 
-}  // namespace Match3Core::Flights
+}  // namespace Match3Core::TargetTool

@@ -3,7 +3,7 @@
 #include "engine/core/Application.h"
 #include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/element/BlastViews.h"
-#include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/SpecialPieceBehaviour.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -67,14 +67,15 @@ void Land(Board& board, Cell& origin, Cell& target, ElementType carried, bool gr
 }
 
 Routine Fly(Board& board, Cell& origin, Cell& target, ElementType carried, bool grassFlag, Hold hold) {
-    const float distance =
-        glm::distance(board.GetPosition(origin.row, origin.col), board.GetPosition(target.row, target.col));
-    const float speed = Tuning().BeeBoomFlySpeed;
-    const float time = std::clamp(speed > 0 ? distance / speed : 0, shortestFlight, longestFlight);
-    ShowBeeFlight(board, origin, target, carried, time);
+    const engine::Vec3 from = board.GetPosition(origin.row, origin.col), to = board.GetPosition(target.row, target.col);
+    const float time = std::clamp(FlightTime(from, to, Tuning().BeeBoomFlySpeed), shortestFlight, longestFlight);
+    RenderManager::AddMessageToRenderList(
+        RenderMessageType::SingleBeeExplod,
+        Payload::SingleBeeExplode{&board, from, to, {origin.row, origin.col}, time, carried}, ShowBeeFlight);
     co_await Wait(time);
     target.isBeeFlyToThis = false;
-    ShowBeeHit(board, target);
+    RenderManager::AddMessageToRenderList(RenderMessageType::BeeHitOne, Payload::BeeHitOne{to, carried, &board},
+                                          ShowBeeHit);
     Land(board, origin, target, carried, grassFlag);
 }
 
@@ -97,7 +98,8 @@ CellList DealElementTool::GetFlyRemoveTarget(Board& board, int row, int col, int
                 chosen.push_back(&cell);
                 continue;
             }
-            const auto lightest = std::ranges::min_element(chosen, {}, &Cell::CalGroupWeight);
+            const auto lightest = std::ranges::min_element(
+                chosen, [](const Cell* one, const Cell* two) { return one->CompareTo(*two) < 0; });
             const int weight = cell.CalGroupWeight(), least = (*lightest)->CalGroupWeight();
             // One alone prefers, among cells of nearly the same worth, that which is farther away.
             const bool farther =
@@ -123,17 +125,15 @@ void DealElementTool::FlyRemoveOneTarget(Board& board, int row, int col, int num
 }
 
 void DealElementTool::FlyRemove(Board& board, int row, int col, bool grassFlag) {
-    ShowTwoBees(board, board.At(row, col));
+    RenderManager::AddMessageToRenderList(RenderMessageType::CombineBeesExplode,
+                                          Payload::BombExplode{board.GetPosition(row, col), &board});
     Burst(board, board.At(row, col), grassFlag, 0.2f);
 }
 
-class FlyBombBehaviour : public ElementBehaviour {
-public:
-    void Trigger(MatchState& hit) override {
+class FlyBombBehaviour : public SpecialPieceBehaviour {
+    void GoOff(Board& board, Cell& cell, const MatchState& hit) override {
         const int count = Tuning().BeeBombNum * Match3Logic::Instance()->BeeLevel;
-        DealElementTool::FlyRemoveOneTarget(*hit.board, hit.cell->row, hit.cell->col, count, ElementType::None,
-                                            hit.grassFlag);
-        BombFired(ElementType::FlyBomb);
+        DealElementTool::FlyRemoveOneTarget(board, cell.row, cell.col, count, ElementType::None, hit.grassFlag);
     }
 };
 BEHAVIOUR(FlyBombBehaviour)

@@ -5,10 +5,11 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Random.h"
-#include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/GoalDisplay.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/ExtendMethod.h"
+#include "game/Match3Core/runtime/LogicMessageHandle.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -21,44 +22,65 @@ using engine::Random;
 using engine::Ref;
 using engine::Routine;
 using engine::Single;
-using engine::Tween;
 using engine::Vec3;
 
 namespace {
 
-float FlightTime(Vec3 from, Vec3 to, float speed) { return speed > 0 ? glm::distance(from, to) / speed : 0; }
+bool IsBusy(const Board& board) { return board.movingCount.Count() || Match3Logic::Instance()->BlockCount.Count(); }
+bool CoinsFly() { return Single<GlobalVariables>()->FlyingGoldCoinCount > 0; }
+
+/// Ends once nothing has moved on the board for so many seconds.
+Routine Still(Board& board, float seconds, bool noCoinEither = false) {
+    for (float quiet = -UpdateManager::step; quiet < seconds; quiet += UpdateManager::step) {
+        co_await engine::NextFrame();
+        if (IsBusy(board) || (noCoinEither && CoinsFly())) quiet = -2 * UpdateManager::step;
+    }
+}
+
+Routine ActWhenStill(Board& board, float seconds, std::function<void()> action) {
+    co_await Still(board, seconds);
+    action();
+}
 
 // --- coins ---
 
-Routine FlyCoin(Board& board, Vec3 from, float time, int worth) {
+/// On an arc around the middle of the screen.
+Vec3 Around(Vec3 middle, Vec3 from, Vec3 to, float part) {
+    const Vec3 one = from - middle, two = to - middle;
+    const float start = std::atan2(one.y, one.x);
+    const float angle = start + part * std::remainder(std::atan2(two.y, two.x) - start, glm::two_pi<float>());
+    return middle + Vec3(std::cos(angle), std::sin(angle), 0) * std::lerp(glm::length(one), glm::length(two), part);
+}
+
+Routine FlyCoin(GoldFlyToTargetMessage flight, int worth) {
     int& flying = Single<GlobalVariables>()->FlyingGoldCoinCount;
     ++flying;
+    PlaySound("booster_to_coins");
     PlaySound("coin_fly");
-    if (const Ref<Object> coin = ShowEffect(PoolType::GoldFly, board, from, time))
-        Tween::Jump(coin, GoalDisplay::Instance().GoldPosition(), 1.2f, 1, true)
-            .Over(time)
-            .In(UpdateManager::Instance().tweens);
-    co_await Wait(time);
+    const Ref<Object> coin = ShowEffect(PoolType::GoldFly, *flight.board, flight.startPos, flight.time);
+    co_await During(flight.time, [&](float part) {
+        if (coin) coin->SetLocalPosition(Around({-flight.board->place, 0}, flight.startPos, flight.endPos, part));
+    });
     PlaySound("coin_collect");
     GoalDisplay::Instance().UpdateCoinNumInGameScene(worth);
     --flying;
 }
 
 /// A special piece pays its coins one after the other.
-Routine Pay(Board& board, Vec3 from, int coins) {
-    const float time = FlightTime(from, GoalDisplay::Instance().GoldPosition(), Tuning().CoinFlySpeed);
-    const int worth = std::max(1, Tuning().OneCoinNum);
-    for (; coins > 0; coins -= worth) {
-        PlaySound("booster_to_coins");
-        UpdateManager::Instance().Start(FlyCoin(board, from, time, std::min(coins, worth)));
+Routine CreateGold(GoldFlyToTargetMessage message) {
+    co_await engine::NextFrame();
+    const int worth = Tuning().OneCoinNum;
+    for (int left = message.goldNum; left > 0 && worth > 0; left -= worth) {
+        UpdateManager::Instance().Start(FlyCoin(message, std::min(left, worth)));
         co_await Wait(0.1f);
     }
 }
 
 // --- special pieces of the board and of leftover moves ---
 
-/// Sets off every special piece of the board, one after the other.
+/// Sets off every special piece of the board, one after the other; new ones follow by themselves.
 Routine SetOffBombs(Board& board) {
+    Match3Logic::Instance()->BombAutoBomb = true;
     RemoveElementListMessage hits{.board = &board, .delayTime = 0.07f};
     for (Cell* cell : GetHaveElementAndCellTool::GetBombCellList(board))
         hits.list.push_back({.cell = cell, .RemoveFrom = ElementType::ColorBomb, .isCollect = true});
@@ -68,31 +90,56 @@ Routine SetOffBombs(Board& board) {
     co_await engine::Until([&] { return *done; });
 }
 
+void ShowStepToBomb(const Payload::StepToBomb& flight) {
+    PlaySound("moves_to_booster_fly");
+    if (const Ref<Object> comet = ShowEffect(PoolType::End, *flight.parent, flight.one, flight.time + 0.1f))
+        ExtendMethod::GameTweenLocalMove(comet, flight.two, flight.time);
+    UpdateManager::Instance().AddTimer(flight.time, [flight] {
+        PlaySound("to_boosters");
+        ShowEffect(PoolType::EndAttack, *flight.parent, flight.two, 2);
+    });
+}
+
 /// A leftover move flies to a cell, whose piece becomes a special one.
-Routine MoveToBomb(Board& board, Cell& cell, ElementType type, std::shared_ptr<int> arrived) {
+Routine MoveToBomb(Board& board, Cell& cell, ElementType type, std::shared_ptr<size_t> arrived) {
     const Vec3 from = GoalDisplay::Instance().MovesPosition(), to = board.GetPosition(cell.row, cell.col);
     const float time = FlightTime(from, to, Tuning().StepToBoomSpeed);
-    ShowMoveFlight(board, from, to, time);
+    RenderManager::AddMessageToRenderList(RenderMessageType::StepToBomb, Payload::StepToBomb{from, to, time, &board},
+                                          ShowStepToBomb);
     co_await Wait(time);
     ++*arrived;
     DealElementTool::RemoveElement(board, {.cell = &cell, .delay = Tuning().DropdelayTime, .ChangeToBomb = type});
 }
 
-Routine SpendMoves(Board& board, std::vector<ElementType> kinds) {
+// --- the show ---
+
+void End() {
     Match3Logic& logic = *Match3Logic::Instance();
-    std::vector<Cell*> targets = GetHaveElementAndCellTool::GetNormalCellList(board);
-    Random::Play().Shuffle(targets);
-    targets.resize(std::min(targets.size(), kinds.size()));
-    const auto arrived = std::make_shared<int>(0);
-    for (size_t i = 0; i < targets.size(); ++i) {
-        co_await Wait(0.15f);
-        logic.SetTotleMoveCount(logic.TotleMoveCount() + 1);
-        UpdateManager::Instance().Start(MoveToBomb(board, *targets[i], kinds[i], arrived));
-    }
-    co_await engine::Until([&] { return *arrived == int(targets.size()); });
+    GoalDisplay::Instance().SetCanSkipFinish(false);
+    logic.BombAutoBomb = logic.BombToGold = false;
+    Single<MessageDispatcher>()->GameEnd();
 }
 
-// --- the show ---
+/// Its second half.
+Routine CreateBombWhenFinish(Payload::CreateBombWhenFinish moves) {
+    co_await engine::NextFrame();
+    Match3Logic& logic = *Match3Logic::Instance();
+    Board& board = *moves.board;
+    if (moves.bombList.empty()) {
+        co_await Still(board, 0, true);
+        co_return End();
+    }
+    const auto arrived = std::make_shared<size_t>(0);
+    for (size_t i = 0; i < moves.bombList.size(); ++i) {
+        co_await Wait(0.15f);
+        logic.SetTotleMoveCount(logic.TotleMoveCount() + 1);
+        logic.updates.Start(MoveToBomb(board, *moves.bombList[i], moves.bombType[i], arrived));
+    }
+    co_await engine::Until([&] { return *arrived == moves.bombList.size(); });
+    co_await SetOffBombs(board);
+    co_await Still(board, 0.5f, true);
+    ProcessTool::GameEndUIDeal(board, End, 0.5f);
+}
 
 Routine Show(Board& board) {
     Match3Logic& logic = *Match3Logic::Instance();
@@ -108,35 +155,35 @@ Routine Show(Board& board) {
     display.ActiveCoinCollection();
 
     co_await Still(board, 0.1f);
-    if (!GetHaveElementAndCellTool::GetBombCellList(board).empty()) {
-        logic.BombAutoBomb = true;
-        co_await SetOffBombs(board);
-        co_await Still(board, 1);
-        logic.BombAutoBomb = false;
-    }
-    if (!kinds.empty()) {
-        co_await SpendMoves(board, std::move(kinds));
-        logic.BombAutoBomb = true;
-        co_await SetOffBombs(board);
-        co_await Still(board, 0.5f);
-    }
-    while (Single<GlobalVariables>()->FlyingGoldCoinCount > 0) co_await Still(board, 0.5f);
-    display.SetCanSkipFinish(false);
-    logic.BombAutoBomb = logic.BombToGold = false;
-    Single<MessageDispatcher>()->GameEnd();
+    const bool hasBombs = !GetHaveElementAndCellTool::GetBombCellList(board).empty();
+    if (hasBombs) co_await SetOffBombs(board);
+    co_await Still(board, hasBombs ? 1 : 0.1f);
+    logic.BombAutoBomb = false;
+
+    std::vector<Cell*> targets = GetHaveElementAndCellTool::GetNormalCellList(board);
+    Random::Play().Shuffle(targets);
+    targets.resize(std::min(targets.size(), kinds.size()));
+    logic.updates.AddMessageToLogicUpdate(
+        {LogicMessageType::CreateBombWhenFinish,
+         Payload::CreateBombWhenFinish{&board, std::move(targets), std::move(kinds)}});
 }
 
 }  // namespace
 
-Routine Still(Board& board, float seconds) {
-    Single<MessageDispatcher>()->PlayerCanPlay(false);
-    for (float quiet = 0; quiet < seconds; quiet += UpdateManager::step) {
-        co_await engine::NextFrame();
-        if (board.movingCount.Count() || Match3Logic::Instance()->BlockCount.Count()) quiet = 0;
-    }
+void LogicMessageHandle::CreateBombWhenFinishHandle(Payload::CreateBombWhenFinish message) {
+    UpdateManager::Instance().Start(CreateBombWhenFinish(std::move(message)));
 }
 
-int GetCoinNumByBombType(ElementType type) {
+void LogicMessageHandle::GoldFlyToTargetHandle(GoldFlyToTargetMessage message) {
+    UpdateManager::Instance().Start(CreateGold(message));
+}
+
+void ProcessTool::GameEndUIDeal(Board& board, std::function<void()> action, float maxTime) {
+    Single<MessageDispatcher>()->PlayerCanPlay(false);
+    UpdateManager::Instance().Start(ActWhenStill(board, maxTime, std::move(action)));
+}
+
+int ProcessTool::GetCoinNumByBombType(ElementType type) {
     switch (type) {
         case ElementType::FlyBomb: return Tuning().flyBombCoin;
         case ElementType::HorizontalBomb: return Tuning().HBombCoin;
@@ -147,15 +194,24 @@ int GetCoinNumByBombType(ElementType type) {
     }
 }
 
+int ProcessTool::GetAllCoin(const std::vector<Cell*>& cells) {
+    int coins = 0;
+    for (const Cell* cell : cells) coins += cell->element ? GetCoinNumByBombType(cell->element->type) : 0;
+    return coins;
+}
+
+int ProcessTool::GetAllCoin(const std::vector<ElementType>& types) {
+    int coins = 0;
+    for (ElementType type : types) coins += GetCoinNumByBombType(type);
+    return coins;
+}
+
 void GameEndProcess(Board& board) {
     Match3Logic& logic = *Match3Logic::Instance();
     if (std::exchange(logic.isFinishing, true)) return;
     Single<MessageDispatcher>()->PlayerCanPlay(false);
-    logic.bombPaid.Add(&logic, [](Element& bomb) {
-        UpdateManager::Instance().Start(Pay(*bomb.board, bomb.position, GetCoinNumByBombType(bomb.type)));
-    });
     logic.levelWon();  // before any of the show: leaving now keeps the level won
-    UpdateManager::Instance().Start(Show(board));
+    logic.updates.Start(Show(board));
 }
 
 }  // namespace Match3Core

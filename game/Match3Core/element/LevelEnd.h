@@ -8,10 +8,15 @@ namespace Match3Core {
 /// and everything that explodes pays coins. It ends with the message GameEnd.
 void GameEndProcess(Board& board);
 
-/// Ends once nothing has moved on the board for so many seconds.
-engine::Routine Still(Board& board, float seconds);
+namespace ProcessTool {
+
+/// Takes the board from the player, and acts once nothing has moved on it for so many seconds.
+void GameEndUIDeal(Board& board, std::function<void()> action, float maxTime);
 
 /// What a special piece pays when it explodes in the show.
 int GetCoinNumByBombType(ElementType type);
+int GetAllCoin(const std::vector<Cell*>& cells);
+int GetAllCoin(const std::vector<ElementType>& types);
 
+}  // namespace ProcessTool
 }  // namespace Match3Core

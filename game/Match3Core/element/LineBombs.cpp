@@ -1,6 +1,5 @@
 #include "game/Match3Core/element/Blasts.h"
-#include "game/Match3Core/element/BlastViews.h"
-#include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/SpecialPieceBehaviour.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Rules.h"
 
@@ -15,12 +14,16 @@ struct Side {
     int step;
     bool grass;  // grass that was met is carried on to the end
     bool open = true;
+    int reach = 0;
 };
 
 void RemoveLine(Board& board, int row, int col, bool isRow, bool grassFlag, ElementType from) {
     Cell& center = board.At(row, col);
-    ShowShockwave(board, center, isRow);
-    if (from >= ElementType::None) ShowRocket(board, center, isRow);
+    engine::RecycledList<IntVector2> line{center.position()};
+    board.EachInArea([&](Cell& cell) {
+        if (&cell != &center && (isRow ? cell.row == row : cell.col == col)) line.push_back(cell.position());
+    });
+    DealElementTool::TriggerShockwaveEffect(board, line);
 
     const bool solid = center.HaveBox() || center.HaveButton() || center.HaveTreasure();
     if (center.HaveHoney() || solid) grassFlag = false;
@@ -48,6 +51,7 @@ void RemoveLine(Board& board, int row, int col, bool isRow, bool grassFlag, Elem
             Cell& cell = board.At(r, c);
             side.grass = side.grass || (cell.isHavaGrass && !cell.HaveHoney() && !solid);
             hit(cell, side.grass);
+            side.reach = distance;
             // A nut shields what lies behind it, but only from the first blast.
             if (const Ref<Element>& piece = cell.element;
                 piece && piece->IsShell() && cell.isTopElementClear() && !piece->isReadyToRemove && !piece->removed) {
@@ -55,6 +59,10 @@ void RemoveLine(Board& board, int row, int col, bool isRow, bool grassFlag, Elem
                 side.open = false;
             }
         }
+    if (from >= ElementType::None)
+        RenderManager::AddMessageToRenderList(
+            isRow ? RenderMessageType::HBombExplode : RenderMessageType::VBombExplode,
+            Payload::BombExplode{board.GetPosition(row, col), &board, sides[0].reach, sides[1].reach});
     DealElementTool::RemoveWallList(std::move(walls));
     DealElementTool::RemoveElementList(std::move(hits));
 }
@@ -68,24 +76,42 @@ void DealElementTool::RemoveCol(Board& board, int row, int col, bool grassFlag, 
     RemoveLine(board, row, col, false, grassFlag, from);
 }
 
+void DealElementTool::TriggerShockwaveEffect(Board& board, std::span<const IntVector2> explosionCells) {
+    if (explosionCells.empty() || !RenderManager::Instance().shown) return;
+    const IntVector2 origin = explosionCells.front();
+    const bool isRow = std::ranges::all_of(explosionCells, [&](IntVector2 at) { return at.y == origin.y; });
+    const bool isColumn = std::ranges::all_of(explosionCells, [&](IntVector2 at) { return at.x == origin.x; });
+    const auto isBeside = [&](const Cell& cell) {
+        if (isRow) return std::abs(cell.row - origin.y) == 1;
+        if (isColumn) return std::abs(cell.col - origin.x) == 1;
+        const auto distance = [&](IntVector2 at) {
+            return std::max(std::abs(at.x - cell.col), std::abs(at.y - cell.row));
+        };
+        return distance(std::ranges::min(explosionCells, {}, distance)) == 1;
+    };
+    board.EachInArea([&](Cell& cell) {
+        const Ref<Element>& piece = cell.element;
+        if (!piece || !piece->IsStandard() || piece->removed || piece->IsMoving() || !isBeside(cell)) return;
+        const int steps = std::abs(cell.row - origin.y) + std::abs(cell.col - origin.x);
+        if (const auto plain = piece->behaviour.As<NormalElemBehaviour>())
+            plain->PlayShockwavePunch(board.GetPosition(origin.y, origin.x), 0.1f * float(steps) + 0.1f);
+    });
+}
+
 /// The rocket that flies left and right.
-class RowBombBehaviour : public ElementBehaviour {
-public:
-    void Trigger(MatchState& hit) override {
-        DealElementTool::RemoveRow(*hit.board, hit.cell->row, hit.cell->col, hit.grassFlag);
+class RowBombBehaviour : public SpecialPieceBehaviour {
+    void GoOff(Board& board, Cell& cell, const MatchState& hit) override {
+        DealElementTool::RemoveRow(board, cell.row, cell.col, hit.grassFlag);
         PlaySound("sound_rocket");
-        BombFired(ElementType::HorizontalBomb);
     }
 };
 BEHAVIOUR(RowBombBehaviour)
 
 /// The rocket that flies up and down.
-class ColBombBehaviour : public ElementBehaviour {
-public:
-    void Trigger(MatchState& hit) override {
-        DealElementTool::RemoveCol(*hit.board, hit.cell->row, hit.cell->col, hit.grassFlag);
+class ColBombBehaviour : public SpecialPieceBehaviour {
+    void GoOff(Board& board, Cell& cell, const MatchState& hit) override {
+        DealElementTool::RemoveCol(board, cell.row, cell.col, hit.grassFlag);
         PlaySound("sound_rocket");
-        BombFired(ElementType::VerticalBomb);
     }
 };
 BEHAVIOUR(ColBombBehaviour)

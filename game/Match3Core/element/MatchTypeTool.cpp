@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/Match3Core/element/CollectElemTypeIndex.h"
+#include "game/Match3Core/runtime/ElementType.h"
 
 namespace Match3Core {
 
@@ -59,6 +60,11 @@ int MatchTypeTool::ElementTypeToTargetIndex(int type) {
     return -1;
 }
 
+std::string MatchTypeTool::GetElemName(int elementType) {
+    const std::string_view name = engine::NameOf(ElementType(elementType));
+    return name.empty() ? std::to_string(elementType) : std::string(name);
+}
+
 int MatchTypeTool::PictureOf(int targetType) {
     for (const Row& row : table)
         if (int(row.goal) == targetType) return row.picture;
@@ -68,7 +74,8 @@ int MatchTypeTool::PictureOf(int targetType) {
 int MatchTypeTool::TargetToElemType(int targetType) {
     const int picture = PictureOf(targetType);
     if (picture < 0)
-        engine::Log::Error("The goal {} ({}) has no picture.", targetType, engine::NameOf(Goal(targetType)));
+        engine::Log::Error("[MatchTypeTool] TargetType:{0},{1}未实现双向映射值", targetType,
+                           engine::NameOf(Goal(targetType)));
     return picture;
 }
 

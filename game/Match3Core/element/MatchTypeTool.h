@@ -1,4 +1,5 @@
 #pragma once
+#include <string>
 
 namespace Match3Core {
 
@@ -10,6 +11,8 @@ public:
     /// The piece whose picture stands for a goal, or -1, with a report, for one that no piece counts for.
     static int TargetToElemType(int targetType);
     static int PictureOf(int targetType);  // without the report
+    /// The name of a code, or its number.
+    static std::string GetElemName(int elementType);
 };
 
 }  // namespace Match3Core

@@ -9,6 +9,7 @@
 #include "game/Match3Core/element/LevelEnd.h"
 #include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/element/ProcessTool.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
 
@@ -23,15 +24,28 @@ engine::PerRun<std::map<int, int>> targetDic;
 namespace {
 constexpr int lawnFollowsBoardFrom = 11;  // earlier levels give the number of lawns themselves
 
-/// Takes one off a goal. Answers the goal when something is to fly there: -1 when none of the level counts the piece,
-/// or when it was done before.
+/// Takes one off the goal of a piece, and answers that goal; -1 when none of the level counts it.
 int Count(int flag) {
     const int goal = MatchTypeTool::ElementTypeToTargetIndex(flag);
-    const auto found = targetDic->find(goal);
-    if (found == targetDic->end()) return -1;
-    const bool open = found->second-- > 0;
-    Match3Logic::Instance()->isFinish = isFinishCheck();
-    return open ? goal : -1;
+    if (!CollectTypeInTargetState(goal)) return -1;
+    if (goal == int(Goal::Plate)) engine::Log::Debug("盘子收集");
+    if (goal == int(Goal::GingerbreadMan)) engine::Log::Debug("姜饼人收集");
+    --targetDic->at(goal);
+    Match3Logic& logic = *Match3Logic::Instance();
+    logic.isFinish = logic.isFinishing || isFinishCheck();
+    return goal;
+}
+
+/// The same, but also -1 for a goal that was done before: nothing flies there.
+int CountForFlight(int flag) {
+    const int goal = Count(flag);
+    if (goal < 0 || targetDic->at(goal) >= 0) return goal;
+    DebugUtils::Log(DebugType::Other, "目标并非收集目标");
+    return -1;
+}
+
+void HandleNonElementTarget(Board& board, int flag) {
+    if (const int goal = Count(flag); goal >= 0) Statements(board, goal);
 }
 
 /// A large collectable is free once no floor is left below it.
@@ -42,11 +56,7 @@ bool IsVaseFloorLeft(Board& board) {
 }
 }  // namespace
 
-void Reset(const LevelData& level) {
-    targetDic->clear();
-    for (int i = 0; i < int(level.targetList.size()); ++i)
-        if (level.targetList[i]) targetDic->emplace(i, level.targetList[i]);
-    // A count of 1 means all that there are: the pieces add themselves as they come onto the board.
+void ResetDynamicTarget(const LevelData& level) {
     for (Goal goal : {Goal::Lawn, Goal::Juice, Goal::Cloud, Goal::Grass})
         if (const auto found = targetDic->find(int(goal)); found != targetDic->end() && found->second == 1)
             found->second = 0;
@@ -64,20 +74,24 @@ void AddToTarget(int flag, int count) {
 void SetCellCountToTarget(int count) { AddToTarget(ElementType::Grass, count); }
 
 void UpdateTargetState(Board& board, int flag, int layer, const Ref<Element>& piece) {
-    const int goal = Count(flag);
-    if (!piece) {
-        const int told = MatchTypeTool::ElementTypeToTargetIndex(flag);
-        if (targetDic->contains(told)) Statements(board, told);
-    } else if (goal >= 0) {
-        if (goal <= int(Goal::Purple))
-            Flights::FlyStandard(board, goal, piece, layer);
-        else
-            Flights::FlyPiece(board, goal, piece);
-    }
+    if (!piece) return HandleNonElementTarget(board, flag);
+    const int goal = CountForFlight(flag);
+    if (goal < 0) return;
+    const Vec3 icon = GoalDisplay::Instance().GetCollectEndPos(goal);
+    if (goal <= int(Goal::Purple))
+        HandleStandardElement(board, piece, goal, icon, layer);
+    else if (goal == int(Goal::Treasure))
+        HandlePearlElement(board, piece, goal, icon);
+    else if (goal == int(Goal::ButterFly))
+        UpdateManager::Instance().AddMessageToLogicUpdate(
+            {LogicMessageType::ButterFlyToTarget, ButterFlyToTargetMessage{piece, icon, &board, goal}});
+    else
+        HandleVaseElement(board, piece, goal, icon);
 }
 
 void UpdateTargetState(Board& board, int flag, Vec3 from, int picture) {
-    if (const int goal = Count(flag); goal >= 0) Flights::FlyPicture(board, goal, from, picture);
+    if (const int goal = CountForFlight(flag); goal >= 0)
+        HandlePicture(board, picture, from, goal, GoalDisplay::Instance().GetCollectEndPos(goal));
 }
 
 void Statements(Board& board, int goal) {
@@ -93,7 +107,8 @@ bool isCollectFinish(int flag) {
     const auto found = targetDic->find(MatchTypeTool::ElementTypeToTargetIndex(flag));
     return found == targetDic->end() || found->second <= 0;
 }
-bool ElementInTargetState(int flag) { return targetDic->contains(MatchTypeTool::ElementTypeToTargetIndex(flag)); }
+bool CollectTypeInTargetState(int type) { return targetDic->contains(type); }
+bool ElementInTargetState(int flag) { return CollectTypeInTargetState(MatchTypeTool::ElementTypeToTargetIndex(flag)); }
 bool IsOtherThanGrassCollectFinish() {
     return std::ranges::any_of(*targetDic,
                                [](const auto& goal) { return goal.first != int(Goal::Grass) && goal.second > 0; });
@@ -119,8 +134,10 @@ bool targetIsZero(Board& board) {
         cleared &= free;
     }
     if (ElementInTargetState(ElementType::Collect_1_2)) cleared &= !IsVaseFloorLeft(board);
-    return cleared && !hasJewel && hasTreasure && ProcessTool::GetTreasures(board).empty();
+    return cleared && !hasJewel && hasTreasure && CheckPearlIsZero(board);
 }
+
+bool CheckPearlIsZero(Board& board) { return ProcessTool::GetTreasures(board).empty(); }
 
 // --- scores ---
 

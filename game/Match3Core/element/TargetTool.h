@@ -14,8 +14,9 @@ namespace TargetTool {
 /// What is still to collect, by goal index. Only goals of the level stand in it; a count of 0 or less is done.
 extern engine::PerRun<std::map<int, int>> targetDic;
 
-/// A new table, before the boards are built: pieces that come onto a board may add to it.
-void Reset(const LevelData& level);
+/// For a new table, before the boards are built: goals that mean all that there are begin at 0, and the pieces add
+/// themselves as they come onto a board.
+void ResetDynamicTarget(const LevelData& level);
 /// One more to collect, for goals that count what lies on the board.
 void AddToTarget(int flag, int count = 1);
 void SetCellCountToTarget(int count);  // for the goal to cover all cells with grass
@@ -28,16 +29,25 @@ void UpdateTargetState(Board& board, int flag, engine::Vec3 from, int picture);
 /// Something has arrived at a goal. The last arrival begins the level's end.
 void Statements(Board& board, int goal);
 
-bool isFinishCheck();                  // every goal is done
-bool isCollectFinish(int flag);        // a piece of that code has no open goal
-bool ElementInTargetState(int flag);   // the level has a goal for it, done or not
-bool IsOtherThanGrassCollectFinish();  // some other goal than grass is open
+bool isFinishCheck();                     // every goal is done
+bool isCollectFinish(int flag);           // a piece of that code has no open goal
+bool ElementInTargetState(int flag);      // the level has a goal for it, done or not
+bool CollectTypeInTargetState(int type);  // the same by the goal's index
+bool IsOtherThanGrassCollectFinish();     // some other goal than grass is open
 /// The area in play is cleared and the board moves on.
 bool targetIsZero(Board& board);
+bool CheckPearlIsZero(Board& board);  // no chest is left in it
 
 // --- how much a move would do for the goals ---
 bool IsSingleTargetFinished(Board& board, int kind);
 ActionScore CountCellTarget(Cell& cell, bool includeNeighbours);
 
 }  // namespace TargetTool
+
+/// The rules of obstacles reach the goals by these.
+namespace ProcessTool {
+using TargetTool::ElementInTargetState, TargetTool::isCollectFinish, TargetTool::isFinishCheck, TargetTool::Statements,
+    TargetTool::targetIsZero, TargetTool::UpdateTargetState;
+}
+
 }  // namespace Match3Core

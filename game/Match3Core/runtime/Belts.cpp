@@ -1,4 +1,6 @@
+#include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/ExtendMethod.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
 
@@ -11,52 +13,64 @@ using engine::Vec3;
 namespace {
 constexpr float stepTime = 0.36f;
 
-/// A piece on its way to the next cell of its belt; over a gap it slides out on one side and in on the other.
+Vec3 PlaceOf(const Cell& cell) { return cell.board.GetPosition(cell.row, cell.col); }
+
+/// A piece on its way to the next cell of its belt. Over a gap a copy slides out on one side while it slides in on the
+/// other.
 struct Rider {
     Ref<Element> piece;
     Cell *from, *to;
     bool isCover;
+    Ref<Element> copy;
 
+    bool CrossesGap() const {
+        return from->TransNextCell != to || !GetHaveElementAndCellTool::CellsIsNeighbor(*from, *to);
+    }
+    Vec3 Start() const {
+        return CrossesGap() ? to->board.GetPositionByDirection(to->row, to->col, to->transPrePathDirection)
+                            : PlaceOf(*from);
+    }
+    void SetOut() {
+        piece->SetMoving(true);
+        if (!CrossesGap()) return;
+        copy = from->board.leavingBelt.emplace_back(ElementGenerator::DeepClone(*piece));
+        copy->window = from;
+        piece->window = to;
+        piece->Place(Start(), true);
+    }
     void Place(float part) const {
-        const Board& board = from->board;
-        const auto at = [&](const Cell& cell) { return board.GetPosition(cell.row, cell.col); };
-        if (from->TransNextCell == to) return piece->Place(glm::mix(at(*from), at(*to), part));
-        const bool leaves = part < 0.5f;
-        const Vec3 a = leaves ? at(*from) : at(*to->TransPreCell), b = leaves ? at(*from->TransNextCell) : at(*to);
-        piece->Place(glm::mix(a, b, leaves ? part * 2 : part * 2 - 1), !leaves && part < 0.55f);
-        piece->window = leaves ? from : to;
+        piece->Place(glm::mix(Start(), PlaceOf(*to), part));
+        if (copy) copy->Place(PlaceOf(*from) + ToVector3(from->transPathDirection) * (Board::CellSize * part));
     }
 };
 
-std::vector<Rider> RidersOf(const std::vector<Cell*>& belt) {
+std::vector<Rider> RidersOf(const Board& board) {
     std::vector<Rider> riders;
-    for (Cell* from : belt) {
-        if (from->empty) continue;
-        Cell* to = from->TransNextCell;
-        while (to->empty && to != from) to = to->TransNextCell;
-        for (bool isCover : {false, true})
-            if (const Ref<Element>& piece = isCover ? from->topElement : from->element)
-                riders.push_back({piece, from, to, isCover});
-    }
+    for (const auto& belt : board.transporterCellDic)
+        for (Cell* from : belt) {
+            if (from->empty) continue;
+            Cell* to = from->TransNextCell;
+            while (to->empty && to != from) to = to->TransNextCell;
+            if (from->element) riders.push_back({from->element, from, to, false});
+            if (from->topElement) riders.push_back({from->topElement, from, to, true});
+        }
     return riders;
 }
 
 Routine Ride(Board& board, std::vector<Rider> riders) {
     Hold hold(board.movingCount, "belt");
     PlaySound("CarpetMove");
-    for (const Rider& rider : riders) rider.piece->SetMoving(true);
-    for (float time = UpdateManager::step; time < stepTime; time += UpdateManager::step) {
-        for (const Rider& rider : riders)
-            if (rider.piece) rider.Place(time / stepTime);
-        board.beltPlace = time / stepTime;
-        co_await engine::NextFrame();
-    }
+    for (Rider& rider : riders) rider.SetOut();
+    co_await During(stepTime, [&](float part) {
+        board.beltPlace = engine::Evaluate(engine::Ease::InOutSine, part);
+        for (const Rider& rider : riders) rider.Place(board.beltPlace);
+    });
     board.beltPlace = 0;
+    board.leavingBelt.clear();
     // All leave before any arrives.
     for (const Rider& rider : riders) rider.from->Leave(rider.isCover);
     for (const Rider& rider : riders) {
         if (!rider.piece) continue;
-        rider.Place(1);
         rider.piece->window = nullptr;
         rider.piece->row = rider.to->row;
         rider.piece->col = rider.to->col;
@@ -75,11 +89,28 @@ Routine Ride(Board& board, std::vector<Rider> riders) {
 }
 }  // namespace
 
-void Match3Logic::StartTransporter(Board& board) {
-    std::vector<Rider> riders;
-    for (const auto& belt : board.transporterCellDic)
-        for (Rider& rider : RidersOf(belt)) riders.push_back(std::move(rider));
-    updates.Start(Ride(board, std::move(riders)));
+/// Walkers and belts go on once a turn, belts only after a move; answers whether any does.
+bool Match3Logic::StartMovers(Board& board) {
+    const bool walks = std::exchange(IsReadyToFindFish, false) && StartFindFish(board);
+    const auto isShared = [](const Cell& cell) { return cell.TransNextCell && cell.CatNextCell; };
+    if (walks && std::ranges::any_of(board.Cells(), isShared)) return true;  // they would pull at the same pieces
+    if (!isMoveCountReduce || board.transporterCellDic.empty() || !std::exchange(IsReadyToTrasport, false))
+        return walks;
+    StartTransporter(board);
+    return true;
+}
+
+void Match3Logic::StartTransporter(Board& board) { updates.Start(Ride(board, RidersOf(board))); }
+
+bool Match3Logic::StartFindFish(Board& board) {
+    bool walks = false;
+    for (const Ref<Element>& fish : board.FishCellDic) {
+        if (!fish || fish->FindFishCount <= 0) continue;
+        if (fish->StandByBomb) ExtendMethod::GameTweenScale(fish->StandByBomb, Vec3(1), 0.2f);
+        fish->behaviour->Walk();
+        walks = true;
+    }
+    return walks;
 }
 
 }  // namespace Match3Core

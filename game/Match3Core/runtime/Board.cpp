@@ -1,6 +1,7 @@
 #include "game/Match3Core/runtime/Board.h"
 
 #include "engine/core/Random.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PoolType.h"
@@ -23,16 +24,30 @@ Board::Board(const BoardData& data, int index)
       falls(*this) {
     for (int row = 0; row < MaxRow; ++row)
         for (int col = 0; col < MaxCol; ++col) cells_.emplace_back(*this, row, col);
-    for (const Area& area : data.areaList)
-        AreaPosDic.push_back(
-            CellSize *
-            Vec2(float(MaxCol - 1 - area.start.x - area.end.x), float(MaxRow - 1 - area.start.y - area.end.y)) / 2.0f);
-    SetArea(0);
-    place = AreaPosDic.front();
 }
 
-/// Views may know its pieces for a little longer.
-Board::~Board() {
+Board::~Board() { DestroyPieces(); }
+
+void Board::Reset() {
+    DestroyPieces();
+    falls.Clear();
+    for (Cell& cell : cells_) {  // in their places, which views know
+        const int row = cell.row, col = cell.col;
+        std::destroy_at(&cell);
+        std::construct_at(&cell, *this, row, col);
+    }
+    currArea = moveStep = JewelNum = FireTotalNum = FireCurrentNum = 0;
+    canCheckAreaChange = canCheckMapChange = false;
+    HeadCellCollect.clear();
+    transporterCellDic.clear();
+    catCellDic.clear();
+    FishCellDic.clear();
+    preDropElementTypes.clear();
+    leavingBelt.clear();
+}
+
+/// Views may know them for a little longer.
+void Board::DestroyPieces() {
     for (Cell& cell : cells_)
         for (const Ref<Element>& piece : {cell.bottomElement, cell.element, cell.topElement, cell.lastElement}) {
             if (!piece) continue;
@@ -45,9 +60,34 @@ Cell* Board::GetCell(IntVector2 at) {
     return at.x < 0 || at.y < 0 || at.x >= MaxCol || at.y >= MaxRow ? nullptr : &At(at.y, at.x);
 }
 
+Cell* Board::CellAt(Vec3 at) {
+    return GetCell(
+        {int(std::floor((at.x - offsetx) / CellSize + 0.5f)), int(std::floor((at.y - offsety) / CellSize + 0.5f))});
+}
+
 Vec3 Board::GetPositionByDirection(int row, int col, Direction direction) const {
     const IntVector2 step = StepOf(direction);
     return GetPosition(row - step.y, col - step.x);
+}
+
+Direction Board::GetDirection(Pos from, Pos to) {
+    if (to.y > from.y) return Direction::Up;
+    if (to.x != from.x) return to.x > from.x ? Direction::Right : Direction::Left;
+    return Direction::Down;
+}
+
+void Board::ChangePathTail(Cell& cell) {
+    Cell* last = &cell;
+    while (last && last->empty) last = last->PreCell;
+    if (!last) return;
+    cell.isTail = false;
+    last->isTail = true;
+}
+
+void Board::ShowHint() {
+    lastMoveTime = engine::Clock::Now() + 5 * engine::Clock::second;
+    const engine::Date date = engine::Date::Of(lastMoveTime);
+    DebugUtils::Log(DebugType::Other, "ShowHint {:02}:{:02}:{:02}", date.hour, date.minute, date.second);
 }
 
 void Board::SetArea(int index) {
@@ -96,9 +136,10 @@ void Board::RandomOneCellToCreateCustomElement(ElementType type) {
     const Ref<Element> made = cell.InsertStandardElement(type);
     if (!made) return;
     made->color = -1;
-    PlaySound("to_boosters");
-    ShowEffect(PoolType::CreateOneElementByDrop, *this, made->position, 2);
-    ShowBirth(made);
+    RenderManager::AddMessageToRenderList(RenderMessageType::CreateOneElementByDrop, [this, at = made->position] {
+        PlaySound("to_boosters");
+        ShowEffect(PoolType::CreateOneElementByDrop, *this, at, 2);
+    });
     DropAndMoveTool::CheckDrop(*this, cell);
 }
 

@@ -19,6 +19,8 @@ public:
     ~Board();
     Board(const Board&) = delete;
     void Create();
+    /// Empty again, as before Create.
+    void Reset();
 
     static constexpr float CellSize = 0.78f;
 
@@ -31,10 +33,12 @@ public:
     int currArea = 0;
     int levelRowStart = 0, levelRowEnd = 0, levelColStart = 0, levelColEnd = 0;
     void SetArea(int area);
-    std::vector<engine::Vec2> AreaPosDic;  // where the board has to stand to show each area
-    engine::Vec2 place{0, 0};              // where it stands
-    engine::Vec3 shake{0, 0, 0};           // and how far an explosion moves it from there
-    engine::Ref<engine::Object> view;      // in whose space it is shown; none while nobody looks
+    std::vector<engine::Vec2> AreaPosDic;                        // where the board has to stand to show each area
+    engine::Vec2 place{0, 0};                                    // where it stands
+    engine::Vec3 shake{0, 0, 0};                                 // and how far an explosion moves it from there
+    engine::Ref<engine::Object> view;                            // in whose space it is shown; none while nobody looks
+    bool canCheckAreaChange = false, canCheckMapChange = false;  // set while the view moves on
+    bool HasNextArea() const { return currArea + 1 < int(data.areaList.size()); }
     bool IsInAnyArea(int row, int col) const;
     bool IsInCurrentArea(int row, int col) const {
         return row >= levelRowStart && row <= levelRowEnd && col >= levelColStart && col <= levelColEnd;
@@ -45,6 +49,7 @@ public:
     Cell& At(int row, int col) { return cells_[row * MaxCol + col]; }
     const Cell& At(int row, int col) const { return cells_[row * MaxCol + col]; }
     Cell* GetCell(IntVector2 position);           // null off the board
+    Cell* CellAt(engine::Vec3 position);          // the same for a place in the board's space
     std::deque<Cell>& Cells() { return cells_; }  // row by row from the bottom
     /// The cells of the current area, row by row from the bottom.
     template <class F> void EachInArea(F&& visit) {
@@ -54,6 +59,10 @@ public:
     engine::Vec3 GetPosition(int row, int col) const { return {offsetx + col * CellSize, offsety + row * CellSize, 0}; }
     /// One cell before it, for a piece that arrives in that direction.
     engine::Vec3 GetPositionByDirection(int row, int col, Direction direction) const;
+    /// Up before right before left before down.
+    static Direction GetDirection(Pos from, Pos to);
+    /// The path that ends in this hole ends at the last cell before it that is played.
+    void ChangePathTail(Cell& cell);
 
     // --- the turn ---
     Holds movingCount;  // pieces in flight
@@ -70,9 +79,15 @@ public:
     std::vector<engine::Ref<Element>> FishCellDic;               // the walker of each way
     std::map<int, std::deque<ElementType>> preDropElementTypes;  // kinds that wait outside the area, by column or row
 
-    float beltPlace = 0;  // how far the belts have got on to the next cell
+    float beltPlace = 0;                            // how far the belts have got on to the next cell
+    std::vector<engine::Ref<Element>> leavingBelt;  // copies of the pieces that a belt carries over a gap
 
     engine::Ref<Element> currentTouchElem;  // the selected piece
+    engine::Ref<Element> currentDragElem;   // the one below the finger
+    engine::Ref<engine::Object> TapEffect;  // marks the selected one
+
+    int64_t lastMoveTime = std::numeric_limits<int64_t>::max();  // on the calendar's clock: until when a hint counts
+    void ShowHint();
 
     /// Removed pieces stay readable for steps under way.
     void KeepForAWhile(engine::Ref<Element> piece) { removed_[removedNext_++ % removed_.size()] = std::move(piece); }
@@ -84,14 +99,14 @@ public:
 
 private:
     // the parts of Create
-    void LinkPaths();
+    void LinkPath(const Path& path);
     void LinkRings();
     void PlaceWalls();
     void PlacePieces();
-    void PlaceLayers(Cell& cell, int code);
-    void PlaceColor(Cell& cell, int color);
+    void InitOneElement(Cell& cell, int code);
     void Recolor(Cell& cell, std::vector<int>& colors);
     void QueueOutside();
+    void DestroyPieces();
 
     std::deque<Cell> cells_;
     std::array<engine::Ref<Element>, 256> removed_;

@@ -2,6 +2,8 @@
 #include "game/Match3Core/element/IceCube.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/CellCode.h"
+#include "game/Match3Core/runtime/AreaMoveTool.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PieceTable.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -16,15 +18,16 @@ namespace {
 constexpr int hole = -1;
 
 Direction DirectionTo(const Cell& from, const Cell& to) {
-    if (to.row != from.row) return to.row > from.row ? Direction::Up : Direction::Down;
-    return to.col > from.col ? Direction::Right : Direction::Left;
+    return Board::GetDirection({from.col, from.row}, {to.col, to.row});
 }
 }  // namespace
 
 void Board::Create() {
-    const auto& weights = Match3Logic::Instance()->GetProbabilityList();
-    for (size_t i = 0; i < weights.size(); ++i)
-        if (weights[i] > 0) colorList.push_back(int(i) + 1);
+    if (data.areaList.empty()) return DebugUtils::LogError(DebugType::Other, "没有区域信息！");
+    AreaPosDic = AreaMoveTool::InitAreaPos(*this);
+    AreaMoveTool::SetAnchorPointByInit(*this, int(AreaPosDic.size()) - 1, false);  // the opening begins there
+    SetArea(0);
+    colorList = GetHaveElementAndCellTool::RandomCreateElementList();
 
     int played = 0;
     for (Cell& cell : cells_) {
@@ -37,39 +40,41 @@ void Board::Create() {
             if (Cell* next = GetCell(cell.position() + StepOf(side))) cell.surroundCell.push_back(next);
     }
     TargetTool::SetCellCountToTarget(played);
-    LinkPaths();
+    for (const Path& path : data.pathList) LinkPath(path);
     PlaceWalls();
     PlacePieces();
     LinkRings();
     for (Cell& cell : cells_) cell.Init();
     QueueOutside();
-    Match3Logic::Instance()->EnsureMove(*this);
+    Match3Logic::Instance()->IsRefeshElementByInit(*this);
 }
 
-void Board::LinkPaths() {
-    for (const Path& path : data.pathList) {
-        std::vector<Cell*> way;
-        for (const Pos& at : path.v) way.push_back(&At(at.y, at.x));
-        // Pieces enter and rest on cells that are played.
-        while (!way.empty() && way.back()->empty) way.pop_back();
-        way.erase(way.begin(), std::find_if(way.begin(), way.end(), [](const Cell* cell) { return !cell->empty; }));
-        if (way.empty()) continue;
-        way.front()->isHead = way.back()->isTail = true;
-        HeadCellCollect.push_back(way.front());
-        for (size_t i = 0; i < way.size(); ++i) {
-            Cell& cell = *way[i];
-            cell.NextCell = i + 1 < way.size() ? way[i + 1] : nullptr;
-            cell.PreCell = i > 0 ? way[i - 1] : nullptr;
-            const bool goesOn = cell.NextCell && GetHaveElementAndCellTool::CellsIsNeighbor(cell, *cell.NextCell);
-            const bool comesFrom = cell.PreCell && GetHaveElementAndCellTool::CellsIsNeighbor(cell, *cell.PreCell);
-            cell.isPortalEnter = cell.NextCell && !goesOn;
-            cell.isPortalExit = cell.PreCell && !comesFrom;
-            cell.pathDirection = goesOn      ? DirectionTo(cell, *cell.NextCell)
-                                 : comesFrom ? cell.PreCell->pathDirection
-                                             : Direction::Down;
-            cell.previousDirection =
-                comesFrom ? DirectionTo(cell, *cell.PreCell) : GetOppositeDirection(cell.pathDirection);
-        }
+void Board::LinkPath(const Path& path) {
+    Cell *head = nullptr, *last = nullptr;
+    for (const Pos& at : path.v) {
+        Cell& cell = At(at.y, at.x);
+        if (!head && cell.empty) continue;  // pieces enter on a cell that is played
+        cell.PreCell = last;
+        cell.NextCell = nullptr;
+        (last ? last->NextCell : head) = &cell;
+        last = &cell;
+    }
+    if (!head) return;
+    head->isHead = last->isTail = true;
+    HeadCellCollect.push_back(head);
+    if (last->empty) ChangePathTail(*last);
+
+    for (const Pos& at : path.v) {
+        Cell& cell = At(at.y, at.x);
+        const Cell *next = cell.isTail ? nullptr : cell.NextCell, *previous = cell.PreCell;
+        const bool goesOn = next && GetHaveElementAndCellTool::CellsIsNeighbor(cell, *next);
+        const bool comesFrom = previous && GetHaveElementAndCellTool::CellsIsNeighbor(cell, *previous);
+        cell.isPortalEnter = next && !goesOn;
+        cell.isPortalExit = previous && !comesFrom;
+        if (cell.isPortalEnter) DebugUtils::Log(DebugType::Other, "isPortalEnter {},{}", cell.row, cell.col);
+        if (cell.isPortalExit) DebugUtils::Log(DebugType::Other, "isPortalExit {},{}", cell.row, cell.col);
+        cell.pathDirection = goesOn ? DirectionTo(cell, *next) : comesFrom ? previous->pathDirection : Direction::Down;
+        cell.previousDirection = comesFrom ? DirectionTo(cell, *previous) : GetOppositeDirection(cell.pathDirection);
     }
 }
 
@@ -90,7 +95,7 @@ void Board::PlacePieces() {
     for (bool fixed : {true, false})
         for (Cell& cell : cells_) {
             const int code = data.map[data.IndexOf(cell.row, cell.col)];
-            if (code != hole && (code % 100 != 0) == fixed) PlaceLayers(cell, code);
+            if (code != hole && (code % 100 != 0) == fixed) InitOneElement(cell, code);
         }
     if (data.IceCubeMap.empty()) return;
     for (Cell& cell : cells_)
@@ -98,7 +103,7 @@ void Board::PlacePieces() {
             cell.element->AddFlag(MakeIceCube(ice));
 }
 
-void Board::PlaceLayers(Cell& cell, int code) {
+void Board::InitOneElement(Cell& cell, int code) {
     const auto make = [&](int type) {
         return type ? ElementGenerator::Create(*this, ElementType(type), cell.row, cell.col, false, false)
                     : Ref<Element>();
@@ -193,12 +198,17 @@ void Board::LinkRings() {
             visit(*ring[i], *ring[(i + 1) % ring.size()], *ring[(i + ring.size() - 1) % ring.size()]);
     };
     for (const Path& path : data.transporterPathList) {
+        if (path.v.empty()) continue;
         const auto& belt = transporterCellDic.emplace_back(ringOf(path));
+        belt.front()->isTransHead = belt.back()->isTransTail = true;
         link(belt, [](Cell& cell, Cell& next, Cell& previous) {
             cell.TransNextCell = &next;
             cell.TransPreCell = &previous;
-            cell.transPathDirection = DirectionTo(cell, next);
-            cell.transPrePathDirection = DirectionTo(previous, cell);
+            // A belt that comes back from afar leaves the board, and enters it, straight ahead.
+            const bool goesOn = GetHaveElementAndCellTool::CellsIsNeighbor(cell, next);
+            const bool comesFrom = GetHaveElementAndCellTool::CellsIsNeighbor(previous, cell);
+            cell.transPathDirection = goesOn || !comesFrom ? DirectionTo(cell, next) : DirectionTo(previous, cell);
+            cell.transPrePathDirection = comesFrom ? DirectionTo(previous, cell) : cell.transPathDirection;
             PlaceTrack(cell, ElementType::TransporterBian, ElementType::TransporterJiao, cell.transPrePathDirection,
                        cell.transPathDirection);
         });
@@ -212,6 +222,8 @@ void Board::LinkRings() {
             cell.catPrePathDirection = &cell == way.front() ? cell.catPathDirection : DirectionTo(previous, cell);
             PlaceLake(cell, &cell == way.front(), &cell == way.back());
         });
+        way.front()->isCatHead = true;
+        way.back()->isCatTail = way.size() > 1;
         FishCellDic.push_back(way.front()->InsertStandardElement(ElementType::Fish));
         if (way.size() > 1) way.back()->InsertStandardElement(ElementType::Cat);
     }
@@ -220,8 +232,7 @@ void Board::LinkRings() {
 /// What lies outside the area and could fall will come into it later.
 void Board::QueueOutside() {
     for (const Cell& cell : cells_) {
-        if (!cell.isShown || !cell.element || cell.Blocked() || cell.element->IsNoInit() ||
-            IsInCurrentArea(cell.row, cell.col))
+        if (!cell.element || cell.Blocked() || cell.element->IsNoInit() || IsInCurrentArea(cell.row, cell.col))
             continue;
         const bool beside = cell.row >= levelRowStart && cell.row <= levelRowEnd;
         preDropElementTypes[beside ? cell.row : cell.col].push_back(cell.element->type);

@@ -11,6 +11,8 @@
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/PoolManager.h"
+#include "game/Match3Core/runtime/PoolType.h"
+#include "game/Match3Core/runtime/Rules.h"
 #include "game/shared/view/BoardNumber.h"
 
 namespace Match3Core {
@@ -38,6 +40,11 @@ float Squash(const Element& piece, double now) {
 }
 
 constexpr int buried = 5;  // below the floor
+
+Mat4 PlaceOf(const Mat4& world, Vec3 at, float angle) {
+    const Mat4 place = glm::translate(world, at);
+    return angle == 0 ? place : glm::rotate(place, glm::radians(angle), Vec3(0, 0, 1));
+}
 }  // namespace
 
 Ref<Sprite> BoardView::Picture(int code) {
@@ -53,12 +60,7 @@ Vec3 BoardView::Hang(const Sprite& sprite) {
     return {(cells.x - 1) * Board::CellSize / 2, (1 - cells.y) * Board::CellSize / 2, 0};
 }
 
-Cell* BoardView::CellAt(Vec3 world) const {
-    if (!board_) return nullptr;
-    const Vec3 at = GetObject().ToLocal(world);
-    return board_->GetCell({int(std::floor((at.x - board_->offsetx) / Board::CellSize + 0.5f)),
-                            int(std::floor((at.y - board_->offsety) / Board::CellSize + 0.5f))});
-}
+Cell* BoardView::CellAt(Vec3 world) const { return board_ ? board_->CellAt(GetObject().ToLocal(world)) : nullptr; }
 
 // --- what never moves ---
 
@@ -72,7 +74,7 @@ void BoardView::AddPart(const char* name, const Cell& cell, int order, float ang
     AddPart(engine::Graphics::Current().sprites.Get(name), cell, order, angle);
 }
 void BoardView::AddPart(Ref<Sprite> sprite, const Cell& cell, int order, float angle) {
-    parts_.push_back({std::move(sprite), board_->GetPosition(cell.row, cell.col), angle, order, &cell});
+    parts_.push_back({std::move(sprite), board_->GetPosition(cell.row, cell.col), angle, order});
 }
 
 void BoardView::Show(Board& board) {
@@ -81,13 +83,7 @@ void BoardView::Show(Board& board) {
     parts_.clear();
     for (const Cell& cell : board.Cells()) {
         if (!cell.isShown) continue;
-        if (!cell.empty || cell.isPort)
-            AddPart((cell.row + cell.col) % 2 ? "match3/cell_dark" : "match3/cell_light", cell, Ground);
-        const auto isSolid = [&](IntVector2 step) {
-            const Cell* near = board.GetCell(cell.position() + step);
-            return near && near->isShown && (!near->empty || near->isPort);
-        };
-        EachOutlinePart(isSolid, [&](const char* sprite) { AddPart(sprite, cell, Outline); });
+        CreateMapBoard(cell);
         for (const Ref<Element>& piece : {cell.bottomElement, cell.element, cell.topElement, cell.lastElement}) {
             if (!piece) continue;
             PoolManager::Ins().Prepare(piece->type, 4);
@@ -96,6 +92,17 @@ void BoardView::Show(Board& board) {
         }
     }
     AddSigns();
+    board.TapEffect = PoolManager::Ins().SpawnEffect(PoolType::Tap, board.view, false);
+}
+
+void BoardView::CreateMapBoard(const Cell& cell) {
+    if (!cell.empty || cell.isPort)
+        AddPart((cell.row + cell.col) % 2 ? "match3/cell_dark" : "match3/cell_light", cell, Ground);
+    const auto isSolid = [&](IntVector2 step) {
+        const Cell* near = board_->GetCell(cell.position() + step);
+        return near && near->isShown && (!near->empty || near->isPort);
+    };
+    EachOutlinePart(isSolid, [&](const char* sprite) { SetBorder(sprite, cell); });
 }
 
 void BoardView::AddSigns() {
@@ -107,6 +114,9 @@ void BoardView::AddSigns() {
     for (const Cell& cell : board_->Cells()) {
         if (cell.empty || !cell.isShown) continue;
         if (jewels && cell.isTail) AddPart("match3/exit", cell, Signs, TurnOf(cell.pathDirection));
+        if (cell.isHead && cell.pathDirection != Direction::Down &&
+            !GetHaveElementAndCellTool::isCanRandom(*board_, &cell))
+            AddPart("match3/entry", cell, Signs, TurnOf(cell.pathDirection));
         if (cell.isPortalEnter) AddPart("match3/Portal", cell, Signs, TurnOf(cell.pathDirection) + 180);
         if (cell.isPortalExit) AddPart("match3/Portal", cell, Signs, TurnOf(cell.pathDirection));
     }
@@ -143,6 +153,11 @@ void BoardView::Add(const Ref<PieceView>& view) {
 }
 
 void BoardView::Follow() {
+    if (const Ref<engine::Object>& mark = board_->TapEffect) {
+        const Ref<Element>& selected = board_->currentTouchElem;
+        if (selected) mark->SetLocalPosition(selected->position);
+        mark->SetActive(bool(selected));
+    }
     std::erase_if(views_, [](const Followed& followed) {
         if (followed.view && !followed.view->Follow()) Destroy(Ref<engine::Object>(&followed.view->GetObject()));
         return !followed.view;
@@ -165,9 +180,7 @@ void BoardView::DrawPiece(DrawList& list, const Element& piece, int order) {
     const Pose pose = PoseOf(piece);
     if (!pose.sprite) return;
     if (piece.sortingOrder) order = piece.sortingOrder;
-    Mat4 place = glm::translate(GetObject().World(), pose.position);
-    if (piece.angle != 0) place = glm::rotate(place, glm::radians(piece.angle), Vec3(0, 0, 1));
-    place = glm::scale(place, pose.scale);
+    const Mat4 place = glm::scale(PlaceOf(GetObject().World(), pose.position, piece.angle), pose.scale);
     const DrawStyle style = StyleOf(list, piece);
     if (!piece.StandByBomb) DrawSprite(list, *pose.sprite, place, style, order);
     const auto drawDetails = [&](const engine::Managed* owner) {
@@ -190,16 +203,35 @@ void BoardView::DrawPiece(DrawList& list, const Element& piece, int order) {
     for (const Ref<ElementFlag>& flag : piece.elementFlags) drawDetails(flag.Get());
 }
 
+void BoardView::DrawAt(DrawList& list, const char* sprite, Vec3 at, float angle, int order, float alpha) {
+    DrawStyle style = Style(list);
+    style.tint.a *= alpha;
+    DrawSprite(list, *engine::Graphics::Current().sprites.Get(sprite), PlaceOf(GetObject().World(), at, angle), style,
+               order);
+}
+
+/// Its slats, and above the pieces an arrow that rests on the cell's edge; they run while the belt does.
+void BoardView::DrawBelt(DrawList& list, const Cell& cell) {
+    constexpr int slats = 4;
+    const Vec3 middle = board_->GetPosition(cell.row, cell.col);
+    const Vec3 in = ToVector3(cell.transPrePathDirection) * Board::CellSize / 2.0f;
+    const Vec3 out = ToVector3(cell.transPathDirection) * Board::CellSize / 2.0f;
+    const auto draw = [&](const char* sprite, float part, int order) {
+        const Vec3 at = middle - in * ((1 - part) * (1 - part)) + out * (part * part), way = glm::mix(in, out, part);
+        DrawAt(list, sprite, at, glm::degrees(std::atan2(way.y, way.x)), order);
+    };
+    const float run = board_->beltPlace;
+    for (int i = 0; i < slats; ++i)
+        draw("match3/belt_slat", std::fmod(run + (float(i) + 0.5f) / slats, 1.0f), Floor + 1);
+    draw("match3/belt_arrow", run > 0 ? run : 1, Signs);
+}
+
 void BoardView::Draw(DrawList& list) {
     if (!board_) return;
     const DrawStyle style = Style(list);
     const Mat4& world = GetObject().World();
-    const auto placeOf = [&](Vec3 at, float angle) {
-        const Mat4 place = glm::translate(world, at);
-        return angle == 0 ? place : glm::rotate(place, glm::radians(angle), Vec3(0, 0, 1));
-    };
     for (const Part& part : parts_)
-        DrawSprite(list, *part.sprite, placeOf(part.position, part.angle), style, part.order);
+        DrawSprite(list, *part.sprite, PlaceOf(world, part.position, part.angle), style, part.order);
 
     for (const Cell& cell : board_->Cells()) {
         if (!cell.isShown) continue;
@@ -207,24 +239,21 @@ void BoardView::Draw(DrawList& list) {
         if (cell.element) DrawPiece(list, *cell.element, Pieces);
         if (cell.topElement) DrawPiece(list, *cell.topElement, Covers);
         if (cell.lastElement) DrawPiece(list, *cell.lastElement, cell.HaveVase() ? buried : Large);
-        for (Direction side : {Direction::Up, Direction::Right})  // a wall stands between two cells
-            if (cell.BlockByWall(side)) {
-                DrawSprite(list,
-                           *engine::Graphics::Current().sprites.Get(side == Direction::Up ? "match3/StandByWallUp"
-                                                                                          : "match3/StandByWallRight"),
-                           placeOf(board_->GetPosition(cell.row, cell.col), 0), style, Walls);
-            }
+        const Vec3 at = board_->GetPosition(cell.row, cell.col);
+        // A wall stands between two cells, and is drawn once.
+        if (cell.BlockByWall(Direction::Up)) DrawAt(list, "match3/StandByWallUp", at, 0, Walls);
+        if (cell.BlockByWall(Direction::Right)) DrawAt(list, "match3/StandByWallRight", at, 0, Walls);
+        if (cell.empty) continue;
+        if (cell.TransNextCell) DrawBelt(list, cell);
+        if (cell.DirTip > 0) DrawAt(list, "match3/DirTip", at, TurnOf(cell.pathDirection), Selection, cell.DirTip);
     }
+    for (const Ref<Element>& copy : board_->leavingBelt)
+        DrawPiece(list, *copy, copy->type >= ElementType::Bramble_0 ? Covers : Pieces);
     for (const auto& [view, order] : views_) {
         if (!view || view->piece->hidden) continue;
         DrawStyle own = StyleOf(list, *view->piece);
         own.sorting.order += view->piece->sortingOrder ? view->piece->sortingOrder : order;
         view->Draw(list, own);
-    }
-    if (const Ref<Element>& selected = board_->currentTouchElem) {
-        const float beat = 1 + 0.04f * float(std::sin(Match3Logic::Instance()->updates.Now() * 8));
-        DrawSprite(list, *engine::Graphics::Current().sprites.Get("match3/selection"),
-                   glm::scale(placeOf(selected->position, 0), Vec3(beat)), style, Selection);
     }
 }
 

@@ -19,11 +19,11 @@ public:
         Ground = 0,
         Outline = 2,
         Floor = 10,
-        Signs = 12,
         Pieces = 15,
         Lifted = 40,
         Walls = 50,
         Covers = 55,
+        Signs = 70,
         Large = 100,
         Selection = 120,
         Flying = 600
@@ -64,11 +64,15 @@ private:
         engine::Vec3 position;
         float angle;
         int order;
-        const Cell* cell;
     };
     void AddPart(const char* sprite, const Cell& cell, int order, float angle = 0);
     void AddPart(engine::Ref<engine::Sprite> sprite, const Cell& cell, int order, float angle);
+    /// The ground of a cell and its part of the frame.
+    void CreateMapBoard(const Cell& cell);
+    void SetBorder(const char* sprite, const Cell& cell) { AddPart(sprite, cell, Outline); }
     void AddSigns();
+    void DrawAt(engine::DrawList& list, const char* sprite, engine::Vec3 at, float angle, int order, float alpha = 1);
+    void DrawBelt(engine::DrawList& list, const Cell& cell);
     void DrawSprite(engine::DrawList& list, const engine::Sprite& sprite, const engine::Mat4& place,
                     engine::DrawStyle style, int order);
     engine::DrawStyle StyleOf(engine::DrawList& list, const Element& piece) const;

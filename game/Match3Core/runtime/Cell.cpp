@@ -4,6 +4,7 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/Board.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
@@ -30,16 +31,23 @@ void Cell::Exchange(Cell& other) {
     }
 }
 
-Ref<Element> Cell::Insert(ElementType type, Ref<Element>& layer) {
-    Ref<Element> made = ElementGenerator::Create(board, type, row, col);
-    if (!made) return {};
-    if (layer) layer->Destroy();
-    layer = made;
-    return made;
+Ref<Element> Cell::Insert(const Ref<Element>& piece, Ref<Element>& layer) {
+    if (!piece) return {};
+    if (layer && layer != piece) layer->Destroy();
+    piece->row = row;
+    piece->col = col;
+    piece->Place(board.GetPosition(row, col), true);
+    return layer = piece;
 }
-Ref<Element> Cell::InsertStandardElement(ElementType type) { return Insert(type, element_); }
-Ref<Element> Cell::InsertBottomElement(ElementType type) { return Insert(type, bottomElement); }
-Ref<Element> Cell::InsertTopElement(ElementType type) { return Insert(type, topElement); }
+Ref<Element> Cell::InsertStandardElement(ElementType type) {
+    return InsertStandardElement(ElementGenerator::Create(board, type, row, col));
+}
+Ref<Element> Cell::InsertBottomElement(ElementType type) {
+    return InsertBottomElement(ElementGenerator::Create(board, type, row, col));
+}
+Ref<Element> Cell::InsertTopElement(ElementType type) {
+    return InsertTopElement(ElementGenerator::Create(board, type, row, col));
+}
 
 // --- questions ---
 
@@ -50,12 +58,25 @@ bool Cell::Blocked() const {
 
 bool Cell::isTopElementClear() const {
     if (!topElement) return true;
+    using Type = ElementType;
     const int type = topElement->type, color = topElement->color;
     // Covers that wear down are gone once their code has left the family.
-    for (const auto& [first, last] : {std::pair{100000, 130000}, {200000, 240000}, {310000, 380000}, {400000, 500000}})
+    constexpr std::pair<int, int> families[] = {{Type::Bramble_0, Type::Bramble_3},
+                                                {Type::Honey_0, Type::Honey_4},
+                                                {Type::Cake1, Type::Cake8},
+                                                {Type::TeaCabinet0, Type::TeaCabinet10}};
+    for (const auto& [first, last] : families)
         if (Within(type, first, last)) return color < first;
-    if (Within(type, 560000, 589999)) return color > 589999 || color < 0;
+    if (Within(type, Type::RingGenerator_1, Type::RingGenerator_3)) return color >= Type::RingGenerator_4 || color < 0;
+    if (type != Type::ColorBottle && type != Type::Petard && type != Type::RingGenerator_4)
+        DebugUtils::LogError(DebugType::Battle, "Current Element Type is {}", engine::NameOf(topElement->type));
     return false;
+}
+
+bool Cell::isColorBox() const {
+    return element &&
+           (element->IsMultiLayerGreenBoxs() || element->IsMultiLayerPinkBoxs() || element->IsMultiLayerCyanBoxs() ||
+            element->IsMultiLayerBlueBoxs() || element->IsMultiLayerRedBoxs() || element->IsMultiLayerYellowBoxs());
 }
 
 bool Cell::IsElemCanSwitch() const {
@@ -66,7 +87,7 @@ bool Cell::IsElemCanSwitch() const {
 bool Cell::GetIsCanDropDown() const { return (!element || element->IsNoInit()) && CanDoDrop && !isBlocked; }
 
 bool Cell::GetIsCanRemoveByRoundOfBombRange(ElementDealType bomb) const {
-    if (bomb == ElementDealType::Match || !Within(int(bomb), 0, 14)) return false;
+    if (bomb == ElementDealType::Match || bomb > ElementDealType::Carp) return false;
     return HaveWhitCloud() || HaveBlackCloud() || isFish() || (bomb != ElementDealType::AreaBomb && HaveHoney());
 }
 
@@ -99,8 +120,12 @@ bool IsCovered(const Cell& cell, int anchorType, int from, int to) {
     return false;
 }
 }  // namespace
-bool Cell::HaveTeaCabinet() const { return IsCovered(*this, ElementType::TeaCabinet10, 400000, 500000); }
-bool Cell::HavePetard() const { return IsCovered(*this, ElementType::Petard, 300000, 300000); }
+bool Cell::HaveTeaCabinet() const {
+    return IsCovered(*this, ElementType::TeaCabinet10, ElementType::TeaCabinet0, ElementType::TeaCabinet10);
+}
+bool Cell::HavePetard() const {
+    return IsCovered(*this, ElementType::Petard, ElementType::Petard, ElementType::Petard);
+}
 
 // --- walls ---
 
@@ -127,22 +152,28 @@ bool Cell::CheckIsCanMoveByWall(Direction step) const {
 
 // --- what it is worth as a target ---
 
-int Cell::CalWeight(bool grassFlag) {
-    if (grassFlag && !TargetTool::IsOtherThanGrassCollectFinish())  // grass is all that is left to do
-        return totalWeight =
-                   element && element->color != ElementType::Jewel && !isHavaGrass && !IsHaveCurtain ? 150 : 0;
-    int weight = 0;
-    const Cell* above = isHead || empty ? nullptr : PreCell;
-    if (above && !HaveJewel() && above->HaveJewel()) weight = 500;  // a jewel could fall on
-    const bool open = isTopElementClear();
-    if (element) {
-        if ((open && element->type == ElementType::Jewel) || IsHaveCurtain) return totalWeight = 0;
-        if (isInVase && bottomElement) weight += 100;
-        weight += element->GetWeight();
-        if (bottomElement && weight <= 1 && !isHavaGrass) weight += bottomElement->GetWeight() - 50;
+int CellWeightHelper::CalWeight(const Cell& cell) {
+    const Cell* above = GetHaveElementAndCellTool::GetPreviousCell(cell);
+    int weight = above && !cell.HaveJewel() && above->HaveJewel() ? 500 : 0;  // a jewel could fall on
+    const bool open = cell.isTopElementClear();
+    const Ref<Element>&piece = cell.element, &floor = cell.bottomElement;
+    if (piece) {
+        if ((open && piece->type == ElementType::Jewel) || cell.IsHaveCurtain) return 0;
+        if (cell.isInVase && floor) weight += 100;
+        weight += piece->GetWeight();
+        if (floor && weight <= 1 && !cell.isHavaGrass) weight += floor->GetWeight() - 50;
     }
-    if (!open) return totalWeight = weight + 1100;
-    return totalWeight = !element || element->color == ElementType::NoInit ? -1 : weight;
+    if (!open) return weight + 1100;
+    return !piece || piece->color == ElementType::NoInit ? -1 : weight;
+}
+
+int CellWeightHelper::CalWeight(const Cell& cell, bool grassFlag) {
+    return grassFlag && cell.element && !cell.HaveJewel() && !cell.isHavaGrass && !cell.IsHaveCurtain ? 150 : 0;
+}
+
+int Cell::CalWeight(bool grassFlag) {
+    const bool onlyGrass = grassFlag && !TargetTool::IsOtherThanGrassCollectFinish();
+    return totalWeight = onlyGrass ? CellWeightHelper::CalWeight(*this, true) : CellWeightHelper::CalWeight(*this);
 }
 
 int Cell::CalGroupWeight() const {

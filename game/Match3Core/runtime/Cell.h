@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/RecycledList.h"
+#include "engine/core/Tween.h"
 #include "game/Match3Core/runtime/Element.h"
 
 namespace Match3Core {
@@ -32,7 +33,11 @@ public:
     /// Swaps the falling pieces of two cells, without anything following from it.
     void Exchange(Cell& other);
 
-    /// Makes a piece of that kind in place of the one that is there. None for a kind that nobody knows.
+    /// Puts a piece in place of the one that is there, and answers it.
+    engine::Ref<Element> InsertStandardElement(engine::Ref<Element> standard) { return Insert(standard, element_); }
+    engine::Ref<Element> InsertBottomElement(engine::Ref<Element> bottom) { return Insert(bottom, bottomElement); }
+    engine::Ref<Element> InsertTopElement(engine::Ref<Element> top) { return Insert(top, topElement); }
+    /// The same with a new piece of that kind. None for a kind that nobody knows.
     engine::Ref<Element> InsertStandardElement(ElementType type);
     engine::Ref<Element> InsertBottomElement(ElementType type);
     engine::Ref<Element> InsertTopElement(ElementType type);
@@ -47,6 +52,8 @@ public:
     bool isInVase = false;        // below a large collectable
     bool isBeeFlyToThis = false;  // a flying bomb is on its way here
     bool IsHaveCurtain = false;
+    std::string curtainState;
+    const std::string& GetCurtainState() const { return curtainState; }
     bool CanDoDrop = true;  // false keeps falling pieces out
     int totalWeight = 0;    // see CalWeight
 
@@ -59,6 +66,7 @@ public:
     bool isPortalEnter = false, isPortalExit = false;
 
     // --- rings that belts and walkers take ---
+    bool isTransHead = false, isTransTail = false, isCatHead = false, isCatTail = false;
     Cell* TransNextCell = nullptr;
     Cell* TransPreCell = nullptr;
     Direction transPathDirection = Direction::Mix, transPrePathDirection = Direction::Mix;
@@ -67,6 +75,15 @@ public:
     Direction catPathDirection = Direction::Mix, catPrePathDirection = Direction::Mix;
 
     std::vector<Cell*> surroundCell;  // those below, above, to the left and right
+
+    // --- what it shows ---
+    float DirTip = 0;   // how well the arrow along its path is seen
+    engine::Tween seq;  // the pulse of a hint
+    void ActiveTipEffect(engine::Tween sequence) { seq = std::move(sequence); }
+    engine::Ref<engine::Object> UpTipShow, DownTipShow, LeftTipShow, RightTipShow;  // the arrow of a hint
+
+    /// The finger that pressed it has left it; `deltaPos` leads from the finger back to where it began.
+    void ProcessDrag(engine::Vec2 deltaPos);
 
     // --- questions ---
     bool Blocked() const;
@@ -91,38 +108,39 @@ public:
     bool CheckIsCanMoveByWall(Direction step) const;
 
     // --- what lies in it; the codes of pieces tell their level too ---
-    bool HaveColor(int from, int to) const { return element && element->color >= from && element->color <= to; }
-    bool HaveBox() const { return HaveColor(31, 35); }
-    bool HavePlate() const { return HaveColor(189, 191); }
-    bool HaveButton() const { return HaveColor(71, 74); }
-    bool HaveTreasure() const { return HaveColor(51, 52) || HaveColor(61, 62); }
-    bool HaveWhitCloud() const { return HaveColor(41, 41) && !element->removed; }
-    bool HaveBlackCloud() const { return HaveColor(42, 43) && !element->removed; }
-    bool HaveShell() const { return HaveColor(21, 21) && !element->removed; }
-    bool HaveJewel() const { return HaveColor(22, 22); }
-    bool HaveButterfly() const { return HaveColor(23, 23); }
-    bool HaveHarp() const { return HaveColor(26, 26); }
-    bool HaveColorBox() const { return HaveColor(312, 340); }
-    bool HaveHelmet() const { return HaveColor(308, 308); }
-    bool HaveStone() const { return HaveColor(91, 94); }
-    bool HaveGingerbreadMan() const { return HaveColor(305, 307); }
-    bool HaveFire() const { return HaveColor(101, 102); }
+    bool HaveColor(int from, int to) const { return Is(element, from, to); }
+    bool HaveColor(int code) const { return HaveColor(code, code); }
+    bool HaveBox() const { return HaveColor(ElementType::Box_0, ElementType::Box_4); }
+    bool HavePlate() const { return HaveColor(ElementType::Plate_0, ElementType::Plate_2); }
+    bool HaveButton() const { return HaveColor(ElementType::Button_0, ElementType::Button_3); }
+    bool HaveTreasure() const { return element && IsChest(element->color); }
+    bool HaveWhitCloud() const { return HaveColor(ElementType::Cloud_0) && !element->removed; }
+    bool HaveBlackCloud() const { return HaveColor(ElementType::Cloud_1, ElementType::Cloud_2) && !element->removed; }
+    bool HaveShell() const { return HaveColor(ElementType::Shell) && !element->removed; }
+    bool HaveJewel() const { return HaveColor(ElementType::Jewel); }
+    bool HaveButterfly() const { return HaveColor(ElementType::Butterfly); }
+    bool HaveHarp() const { return HaveColor(ElementType::Harp); }
+    bool HaveColorBox() const { return HaveColor(ElementType::SameColorGreen_0, ElementType::SameColorYellow_3); }
+    bool HaveHelmet() const { return HaveColor(ElementType::Helmet); }
+    bool HaveStone() const { return HaveColor(ElementType::Stone_0, ElementType::Stone_3); }
+    bool HaveGingerbreadMan() const { return HaveColor(ElementType::GingerbreadMan_0, ElementType::GingerbreadMan_2); }
+    bool HaveFire() const { return HaveColor(ElementType::Fire_0, ElementType::Fire_1); }
     bool HaveElementFlag() const { return element && element->HaveFlag(); }
     bool HaveType(int from, int to) const { return element && element->type >= from && element->type <= to; }
-    bool isCat() const { return HaveType(24, 24); }
-    bool isFish() const { return HaveType(25, 25); }
-    bool isBox() const { return HaveType(31, 35); }
-    bool isButton() const { return HaveType(71, 74); }
+    bool isCat() const { return element && element->type == ElementType::Cat; }
+    bool isFish() const { return element && element->type == ElementType::Fish; }
+    bool isBox() const { return HaveType(ElementType::Box_0, ElementType::Box_4); }
+    bool isButton() const { return HaveType(ElementType::Button_0, ElementType::Button_3); }
     bool isTreasure() const { return element && element->IsTreasure(); }
-    bool isColorBox() const { return HaveType(312, 340) && (element->type - 312) % 5 != 4; }
-    bool isSod() const { return HaveType(285, 293); }
-    bool isStone() const { return HaveType(91, 94); }
-    bool HaveTop(int from, int to) const { return topElement && topElement->color >= from && topElement->color <= to; }
-    bool HaveHoney() const { return HaveTop(200000, 240000); }
-    bool HaveBramble() const { return HaveTop(100000, 130000); }
-    bool HaveIce() const { return bottomElement && bottomElement->color >= 1000 && bottomElement->color <= 3000; }
+    bool isColorBox() const;
+    bool isSod() const { return HaveType(ElementType::SodHorizontal_X, ElementType::SodVertical_2); }
+    bool isStone() const { return HaveType(ElementType::Stone_0, ElementType::Stone_3); }
+    bool HaveTop(int from, int to) const { return Is(topElement, from, to); }
+    bool HaveHoney() const { return HaveTop(ElementType::Honey_0, ElementType::Honey_4); }
+    bool HaveBramble() const { return HaveTop(ElementType::Bramble_0, ElementType::Bramble_3); }
+    bool HaveIce() const { return Is(bottomElement, ElementType::Ice_0, ElementType::Ice_2); }
     bool HaveJuice() const { return bottomElement && bottomElement->type == ElementType::Juice; }
-    bool HaveVase() const { return lastElement && lastElement->color >= 10000000 && lastElement->color <= 15000000; }
+    bool HaveVase() const { return Is(lastElement, ElementType::Collect_1_2, ElementType::Collect_6_3); }
     bool HaveCurtains() const { return IsHaveCurtain; }
     bool HaveGrass() const { return isHavaGrass; }
     bool HaveTeaCabinet() const;
@@ -132,16 +150,28 @@ public:
     int CalWeight(bool grassFlag);
     /// The same with a part of what its neighbours are worth, as last computed.
     int CalGroupWeight() const;
+    /// Below 0 when this one is worth less.
+    int CompareTo(const Cell& other) const { return CalGroupWeight() - other.CalGroupWeight(); }
 
     void Init();                             // the board stands: the pieces look around
     void ResetStep();                        // a new turn
     std::string PrintCellRowAndCol() const;  // column first
 
 private:
-    engine::Ref<Element> Insert(ElementType type, engine::Ref<Element>& layer);
+    static bool Is(const engine::Ref<Element>& piece, int from, int to) {
+        return piece && piece->color >= from && piece->color <= to;
+    }
+    engine::Ref<Element> Insert(const engine::Ref<Element>& piece, engine::Ref<Element>& layer);
 
     engine::Ref<Element> element_;
     std::array<bool, 4> wallState_{};  // by the first four directions
 };
+
+/// What hitting a cell is worth.
+namespace CellWeightHelper {
+int CalWeight(const Cell& cell);
+/// For a hit that lays grass, once nothing else is left to do.
+int CalWeight(const Cell& cell, bool grassFlag);
+}  // namespace CellWeightHelper
 
 }  // namespace Match3Core

@@ -20,8 +20,13 @@ constexpr Direction GetOppositeDirection(Direction direction) {
     return opposites[int(direction)];
 }
 
-/// `target` as a piece sees it that falls along `path`, in directions of the board: with a path that leads down they
-/// are the same, with one that leads left the way "down" is left.
+/// The step to a neighbour as a piece sees it that falls along `path`: "down" is onward, whichever way that is.
+constexpr IntVector2 StepAlong(Direction path, Direction seen) {
+    const IntVector2 down = StepOf(path), right{-down.y, down.x}, step = StepOf(seen);
+    return right * step.x - down * step.y;
+}
+
+/// The other way round: what a direction of the board is called by a piece that falls along `path`.
 Direction TranslateDirection(Direction path, Direction target);
 
 /// How a marker that points down is turned, in degrees, to point in that direction.

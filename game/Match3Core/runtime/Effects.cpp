@@ -5,6 +5,7 @@
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/objType.h"
 #include "game/Match3Core/runtime/PieceTable.h"
 #include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/PoolType.h"
@@ -42,8 +43,11 @@ Ref<Object> ShowEffect(int id, Board& board, Vec3 position, float seconds, float
 }
 
 Ref<Object> ShowPicture(int code, Board& board, Vec3 position, int order) {
-    const Ref<engine::Sprite> sprite = Shown() ? BoardView::Picture(code) : nullptr;
-    if (!sprite) return {};
+    return Shown() ? ShowPicture(BoardView::Picture(code), board, position, order) : nullptr;
+}
+
+Ref<Object> ShowPicture(const Ref<engine::Sprite>& sprite, Board& board, Vec3 position, int order) {
+    if (!sprite || !Shown()) return {};
     const Ref<Object> picture = engine::NewObject("flying", board.view);
     picture->SetLocalPosition(position);
     const Ref<engine::SpriteRenderer> renderer = picture->Add<engine::SpriteRenderer>();
@@ -61,11 +65,11 @@ void PlaySound(const char* name) {
 
 void ShowShake(const Ref<Element>& piece, Vec3 by) {
     if (!Shown()) return;
-    PlaySound("moving_fail");
     const auto push = [piece, by](float part) { piece->offset = by * part; };
     Tween::Sequence()
-        .Append(Tween::Value(0, 1, push).Over(0.1f))
-        .Append(Tween::Value(1, 0, push).Over(0.25f).Ease(Ease::OutBack, 3))
+        .Append(Tween::Value(0, 1, push).Over(0.125f))
+        .Interval(0.124f)
+        .Append(Tween::Value(1, 0, push).Over(0.125f))
         .With(piece)
         .In(Clock().tweens);
 }
@@ -77,54 +81,61 @@ void ShowPop(const Ref<Element>& piece, float seconds) {
     ShowEffect(id, *piece->board, piece->position, 1);
 }
 
-void ShowMerge(const Ref<Element>& piece, const Ref<Element>& centre, float seconds) {
-    if (!Shown()) return;
-    const Vec3 way = centre->position - piece->position;
-    Tween::Value(0, 1,
-                 [piece, way](float part) {
-                     piece->offset = way * part;
-                     piece->scale = Vec3(1 - 0.35f * part);
-                 })
-        .Over(seconds)
-        .Ease(Ease::InQuad)
-        .With(piece)
-        .In(Clock().tweens);
-}
-
-void ShowMix(const Ref<Element>& centre) {
-    if (!Shown()) return;
-    PlaySound("boosters_build");
-    ShowEffect(PoolType::Mix, *centre->board, centre->position, 1);
-}
-
 void ShowBirth(const Ref<Element>& piece) {
     if (Shown()) Animate(piece, 0.4f, 1, SetScale).Over(0.35f).Ease(Ease::OutBack, 3);
 }
 
-void ShowSwap(Board& board, const Ref<Element>& one, const Ref<Element>& two) {
-    if (!Shown()) return;
+void ShowSwap(const Payload::SwitchElement& swap) {
     PlaySound("elements_moving");
-    ShowEffect(PoolType::Move, board, (one->position + two->position) / 2.0f, 1);
-    const auto swell = [](const Ref<Element>& piece, float by) {
-        Tween::Value(0, 1, [piece, by](float part) { piece->scale = Vec3(1 + by * std::sin(part * 3.1415927f)); })
-            .Over(0.2f)
-            .Ease(Ease::Linear)
-            .With(piece)
-            .In(Clock().tweens);
-    };
-    swell(one, 0.14f);
-    swell(two, -0.12f);
+    const Vec3 way = swap.one - swap.two;
+    const float angle = glm::degrees(std::atan2(way.y, way.x)) - 90;  // its up points along the swap
+    if (const Ref<Object> effect = ShowEffect(PoolType::Move, *swap.parent, (swap.one + swap.two) / 2.0f, 1, angle))
+        effect->Get<objType>()->SetSpeed(4);
+    // The first piece passes over the second.
+    for (const auto& [at, by] : {std::pair{swap.one, 0.14f}, {swap.two, -0.12f}}) {
+        const Ref<Element> piece = swap.parent->CellAt(at)->element;
+        if (!piece) continue;
+        const auto swell = [piece, by = by](float part) {
+            piece->scale = Vec3(1 + by * std::sin(part * glm::pi<float>()));
+            piece->sortingOrder = by > 0 && part < 1 ? BoardView::Lifted : 0;
+        };
+        Tween::Value(0, 1, swell).Over(0.18f).Ease(Ease::Linear).With(piece).In(Clock().tweens);
+    }
 }
 
-void ShowGlove(const Ref<Element>& one, const Ref<Element>& two) {
-    if (const Ref<Object> glove = ShowEffect(PoolType::GloveMove, *one->board, one->position, 1.3f)) {
-        glove->SetLocalScale(3);
-        Tween::Sequence()
-            .Append(Tween::Scale(glove, 1).Over(0.5f).Ease(Ease::OutBack))
-            .Append(Tween::MoveLocal(glove, two->position).Over(0.2f))
-            .Append(Tween::Scale(glove, 0).Over(0.4f).Ease(Ease::InBack))
-            .In(Clock().tweens);
+// --- the board ---
+
+namespace {
+/// A line blast hits a cell every second step, on either side in turn until one side has ended.
+float CellsHit(float seconds, int onBothSides) {
+    const float hits = seconds / (2 * UpdateManager::step);
+    return hits < float(2 * onBothSides) ? hits / 2 : hits - float(onBothSides);
+}
+
+Routine FlyRocket(Ref<Object> rocket, float way, int reach, int onBothSides, float delay) {
+    constexpr float firstHit = 0.15f;
+    const Vec3 start = rocket->LocalPosition();
+    co_await Wait(delay + firstHit);
+    for (float time = 0, cells = 0; rocket && cells < float(reach) + 0.4f; time += UpdateManager::step) {
+        cells = CellsHit(time, onBothSides);
+        rocket->SetLocalPosition(start + Vec3(way * cells * Board::CellSize, 0, 0));
+        co_await engine::NextFrame();
     }
+    if (!rocket) co_return;
+    rocket->Find("Body")->SetActive(false);
+    for (const auto& particles : rocket->GetAllInChildren<engine::ParticleSystem>()) particles->Stop();
+}
+}  // namespace
+
+void ShowRockets(int id, const Payload::BombExplode& line, float delay) {
+    const bool isColumn = id == PoolType::VBombFlight || id == PoolType::ColRocket;
+    const Ref<Object> effect = ShowEffect(id, *line.parent, line.position, 2, isColumn ? 90 : 0);
+    if (!effect) return;
+    const int onBothSides = std::min(line.back, line.forth);
+    if (const Ref<Object> rocket = effect->Find("Forth"))
+        Clock().Start(FlyRocket(rocket, 1, line.forth, onBothSides, delay));
+    if (const Ref<Object> rocket = effect->Find("Back"))
+        Clock().Start(FlyRocket(rocket, -1, line.back, onBothSides, delay));
 }
 
 void ShakeBoard(Board& board) {

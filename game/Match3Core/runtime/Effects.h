@@ -3,7 +3,7 @@
 #include "game/Match3Core/runtime/RenderManager.h"
 
 namespace engine {
-class Object;
+class Sprite;
 }
 
 namespace Match3Core {
@@ -15,17 +15,21 @@ namespace Match3Core {
 engine::Ref<engine::Object> ShowEffect(int id, Board& board, engine::Vec3 position, float seconds, float angle = 0);
 /// The picture of a piece's code, in front of the board; whoever asked for it moves and destroys it.
 engine::Ref<engine::Object> ShowPicture(int code, Board& board, engine::Vec3 position, int order);
+engine::Ref<engine::Object> ShowPicture(const engine::Ref<engine::Sprite>& sprite, Board& board, engine::Vec3 position,
+                                        int order);
 /// A sound by its clip's name.
 void PlaySound(const char* name);
 
+/// A push that comes back.
 void ShowShake(const engine::Ref<Element>& piece, engine::Vec3 by);
-void ShowPop(const engine::Ref<Element>& piece, float seconds);  // it is removed
-void ShowMerge(const engine::Ref<Element>& piece, const engine::Ref<Element>& centre,
-               float seconds);                      // it flies into another
-void ShowMix(const engine::Ref<Element>& centre);   // where they meet
-void ShowBirth(const engine::Ref<Element>& piece);  // a special piece
-void ShowSwap(Board& board, const engine::Ref<Element>& one, const engine::Ref<Element>& two);
-void ShowGlove(const engine::Ref<Element>& one, const engine::Ref<Element>& two);
+/// It shrinks and bursts.
+void ShowPop(const engine::Ref<Element>& piece, float seconds);
+/// It springs up.
+void ShowBirth(const engine::Ref<Element>& piece);
+void ShowSwap(const Payload::SwitchElement& swap);
+/// The children "Forth" and "Back" of an effect fly along its x axis, abreast of the hits of a line blast that begins
+/// after `delay`, and end where those do.
+void ShowRockets(int id, const Payload::BombExplode& line, float delay);
 void ShakeBoard(Board& board);
 
 }  // namespace Match3Core

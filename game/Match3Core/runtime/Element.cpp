@@ -3,6 +3,8 @@
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/GoalDisplay.h"
+#include "game/Match3Core/element/LevelEnd.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
@@ -85,7 +87,12 @@ void Element::Explode(bool grassFlag, int withColor) {
     MatchState hit{
         .board = board, .cell = GetCurrentCell(), .element = this, .triggerColor = withColor, .grassFlag = grassFlag};
     behaviour->Trigger(hit);
-    if (logic.BombToGold) logic.bombPaid(*this);
+    if (!logic.BombToGold) return;
+    const Vec3 counter = GoalDisplay::Instance().GoldPosition();
+    logic.updates.AddMessageToLogicUpdate(
+        {LogicMessageType::GoldFlyToTarget,
+         GoldFlyToTargetMessage{position, counter, FlightTime(position, counter, Tuning().CoinFlySpeed),
+                                ProcessTool::GetCoinNumByBombType(type), board}});
 }
 
 Routine Element::Bomb(Ref<Element> piece) {
@@ -121,6 +128,7 @@ void Element::ProcessDoubleClick() {
 }
 
 void Element::MoveFail(Direction direction) {
+    engine::Log::Debug("MoveFail");
     // Only its picture shakes: the piece stays free to be moved.
     ShowShake(this, ToVector3(direction) * 0.2f);
 }

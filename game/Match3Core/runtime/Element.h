@@ -68,6 +68,8 @@ public:
     bool isWaitForMatch = false;   // it belongs to a match that waits for pieces in flight
     bool isDroped = true;          // false while it falls
     bool isArrived = false;        // it reached its cell and waits for the one ahead to fall on
+    bool isInPortal = false;       // nothing reaches it there
+    int slides = 0;                // sideways, in this turn
     bool isCanClose = false;       // an open chest closes at the next turn's end
     int triggerNum = 0;            // hits in this turn
     int FindFishCount = 0;         // steps a walker has left
@@ -109,7 +111,9 @@ public:
     /// What the piece is worth to whoever looks for targets.
     int GetWeight() const;
 
-    void ResetStep() { triggerNum = 0; }
+    void ResetStep() { triggerNum = slides = 0; }
+    /// Below 0 when this one lies higher.
+    int CompareTo(const Element& other) const { return other.row - row; }
 
     std::vector<engine::Ref<ElementFlag>> elementFlags;  // by priority
     bool HaveFlag() const { return !elementFlags.empty(); }
@@ -125,7 +129,7 @@ public:
 
     // --- what kind it is ---
     bool IsStandard() const {
-        return type >= ElementFlags::StandardElementStart && type <= ElementFlags::StandardElementEnd;
+        return int(type) >= ElementFlags::StandardElementStart && int(type) <= ElementFlags::StandardElementEnd;
     }
     bool IsBomb() const { return type >= ElementType::FlyBomb && type <= ElementType::ColorBomb; }
     bool IsNoInit() const { return type == ElementType::NoInit; }

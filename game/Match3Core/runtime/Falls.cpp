@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Random.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
 
@@ -12,12 +13,9 @@ using engine::Vec3;
 namespace Get = GetHaveElementAndCellTool;
 
 namespace {
-Cell* Previous(const Cell& cell) { return cell.isHead || cell.empty ? nullptr : cell.PreCell; }
-Cell* Next(const Cell& cell) { return cell.isTail || cell.empty ? nullptr : cell.NextCell; }
-
-/// The neighbour in a direction as seen by a piece that falls through this cell.
-Cell* Seen(Board& board, const Cell& cell, Direction direction) {
-    return board.GetCell(cell.position() + StepOf(TranslateDirection(cell.pathDirection, direction)));
+/// A line of the log about a cell, which stands for {}.
+void Trace(std::string_view text, const Cell& cell) {
+    if (*DebugUtils::DebugMode) DebugUtils::Log(DebugType::Drop, text, cell.PrintCellRowAndCol());
 }
 
 bool IsOpen(const Cell& from, const Cell& into) {
@@ -29,91 +27,138 @@ bool IsOpen(const Cell& from, const Cell& into) {
 
 bool IsFree(const Cell& cell) { return !cell.Blocked() && cell.GetIsCanDropDown(); }
 
-/// Its piece could set out now.
-bool CanGive(const Cell& cell) {
-    const Ref<Element>& piece = cell.element;
-    return piece && !piece->IsNoInit() && !piece->removed && !piece->isReadyToBomb && !piece->exploded &&
-           !piece->IsMoving() && piece->isDroped && cell.isTopElementClear() && !cell.Blocked();
-}
+}  // namespace
 
-/// Something that does not fall shuts the way above a cell before any piece that could come down.
-bool IsShutAbove(const Cell& cell) {
+bool Get::getHaveObjInThisCol(const Cell& cell) {
     const Cell* at = &cell;
-    while (const Cell* above = Previous(*at)) {
+    while (const Cell* above = GetPreviousCell(*at)) {
         if (above->Blocked() || !IsOpen(*above, *at) || (!above->element && !above->CanDoDrop)) return true;
         if (above->element && !above->element->IsNoInit() && !above->element->removed) return false;
         at = above;
     }
     return false;
 }
-}  // namespace
 
 // --- who falls next ---
 
+bool Falls::CheckCellCanDrop(const Cell& cell) {
+    const Ref<Element>& piece = cell.element;
+    return piece && !piece->IsNoInit() && !piece->removed && !piece->isReadyToBomb && !piece->exploded &&
+           !piece->IsMoving() && piece->isDroped && cell.isTopElementClear() && !cell.Blocked();
+}
+
+bool Falls::MaySlide(const Cell& from, const Cell& into) const {
+    // Paths that run against each other could hand a piece to and fro for ever.
+    const bool isWeary = from.element->slides > board_.MaxRow + board_.MaxCol;
+    return &from != &into && !isWeary && from.isShown && into.isShown && IsOpen(from, into);
+}
+
 bool Falls::CheckDrop(Cell& cell) {
+    Trace("==========检测当前格子是否可以往下掉落 {}", cell);
     const Ref<Element>& piece = cell.element;
     if (!piece || cell.Blocked() || piece->removed || piece->isReadyToBomb) return false;
     if (piece->exploded) return false;                       // it went off in flight: its own blast finds it here
     if (piece->isDroped && piece->IsMoving()) return false;  // something else moves it
-    if (Cell* next = Next(cell)) {
-        if (IsFree(*next) && IsOpen(cell, *next)) {
-            Hop(cell, *next);
+    if (Get::HaveNextCell(cell)) {
+        Trace("[CheckDrop] 有下一步格子: {}", cell);
+        if (Cell& next = *cell.NextCell; IsFree(next) && IsOpen(cell, next)) {
+            Trace("[CheckDrop] 向下掉落: {}", next);
+            NewDrop(cell, &next);
             return true;
         }
     } else if (piece->IsJewel()) {
+        Trace("[CheckDrop] 是钻石: {}", cell);
         RemoveMatchTool::RemoveMatch(board_, piece);
     }
-    for (Direction side : {Direction::LeftDown, Direction::RightDown}) {
-        Cell* target = Seen(board_, cell, side);
-        if (target && target->isShown && IsFree(*target) && IsShutAbove(*target) && IsOpen(cell, *target)) {
-            Hop(cell, *target);
-            return true;
-        }
+    for (bool left : {true, false}) {
+        Cell& target = left ? Get::GetDownLeftCell(cell) : Get::GetDownRightCell(cell);
+        if (&target != &cell) Trace(left ? "[CheckDrop] 有左下格子: {}" : "[CheckDrop] 有右下格子: {}", cell);
+        if (!IsFree(target) || !MaySlide(cell, target) || !Get::getHaveObjInThisCol(target)) continue;
+        Trace(left ? "[CheckDrop] 左下: {}" : "[CheckDrop] 右下: {}", target);
+        NewDrop(cell, &target);
+        return true;
     }
+    Trace("当前格子不可以往下掉落", cell);
     return false;
 }
 
 void Falls::CheckUpDrop(Cell& cell) {
+    Trace("=============检测当前格子的是否可以掉落: {}", cell);
     if (!IsFree(cell)) return;
-    Cell* above = Previous(cell);
-    if (!above) return Enter(cell);
-    if (!IsShutAbove(cell)) {
-        // Either it comes down now, or it will once it is here itself.
-        if (CanGive(*above)) Hop(*above, cell);
-        return;
+    Cell* above = Get::GetPreviousCell(cell);
+    if (!above) {
+        Trace("[CheckUpDrop] 没有前一个格子，当前格子可以下落: {}", cell);
+        return NewDrop(cell, nullptr);
     }
-    Cell* sources[2];
-    int count = 0;
-    for (Direction side : {Direction::LeftUp, Direction::RightUp}) {
-        Cell* source = Seen(board_, cell, side);
-        if (!source || !source->isShown || !CanGive(*source) || !IsOpen(*source, cell)) continue;
-        if (Seen(board_, *source, Direction::LeftDown) == &cell || Seen(board_, *source, Direction::RightDown) == &cell)
-            sources[count++] = source;
+    Trace("当前格子有上一个格子: {}", cell);
+    if (above->NextCell != &cell && !above->empty) {
+        DebugUtils::LogError(DebugType::Drop, "[CheckUpDrop] 没有前一个格子，可能和传送逻辑有关，当前格子可以下落: {}",
+                             cell.PrintCellRowAndCol());
+        return NewDrop(cell, nullptr);
     }
-    if (count) Hop(*sources[count == 2 ? engine::Random::Play().Range(0, 2) : 0], cell);
+    if (Get::getHaveObjInThisCol(cell)) return SlideIn(cell);
+    // Either it comes down now, or it will once it is here itself.
+    if (!CheckCellCanDrop(*above)) return Trace("当前列往上还有格子等待掉落，所以什么都不做: {}", *above);
+    Trace("当前格子的前一个格子有元素可以掉落: {}", *above);
+    NewDrop(*above, &cell);
 }
 
-bool Falls::CouldReach(const Cell& cell, const std::function<bool(const Cell&)>& has) const {
-    if (cell.isHead) return true;
-    const Cell* above = Previous(cell);
-    if (above && !above->empty && IsOpen(*above, cell)) return has(*above);
-    for (Direction side : {Direction::LeftUp, Direction::RightUp}) {
-        const Cell* source = Seen(board_, cell, side);
-        if (source && !source->empty && IsOpen(*source, cell) && has(*source)) return true;
+/// Nothing comes from above: from one of the upper sides, then.
+void Falls::SlideIn(Cell& cell) {
+    const auto gives = [&](Cell& side) {
+        const bool facesIt = &Get::GetDownLeftCell(side) == &cell || &Get::GetDownRightCell(side) == &cell;
+        return facesIt && CheckCellCanDrop(side) && MaySlide(side, cell);
+    };
+    Cell &left = Get::GetUpLeftCell(cell), &right = Get::GetUpRightCell(cell);
+    const bool leftGives = gives(left), rightGives = gives(right), both = leftGives && rightGives;
+    if (!leftGives && !rightGives) return Trace("检测结束", cell);
+    if (both ? engine::Random::Play().Range(0, 2) == 0 : leftGives) {
+        Trace(both ? "[CheckUpDrop] 從上左掉落(隨機): {}" : "[CheckUpDrop] 从上左掉落: {}", left);
+        NewDrop(left, &cell);
+    } else {
+        Trace(both ? "[CheckUpDrop] 從上右掉落(隨機): {}" : "[CheckUpDrop] 从上右掉落: {}", right);
+        NewDrop(right, &cell);
     }
+}
+
+bool Falls::CouldReach(Cell& cell, const std::function<bool(const Cell&)>& has) const {
+    if (cell.isHead) return true;
+    const Cell* above = Get::GetPreviousCell(cell);
+    if (above && !above->empty && IsOpen(*above, cell)) return has(*above);
+    for (const Cell* source : {&Get::GetUpLeftCell(cell), &Get::GetUpRightCell(cell)})
+        if (source != &cell && !source->empty && IsOpen(*source, cell) && has(*source)) return true;
     return false;
 }
 
 // --- setting out ---
 
-void Falls::Hop(Cell& from, Cell& into) {
+void Falls::NewDrop(Cell& cell, Cell* targetCell) {
+    if (!targetCell) {
+        Trace("DoDropMove : 最顶位置掉落", cell);
+        return Enter(cell);
+    }
+    Trace("从上一个格子掉落元素", cell);
+    if (Get::HaveSpaceToMove(cell)) {
+        Trace("上一个格子有空间移动", cell);
+        return MoveOneElement(cell, *targetCell);
+    }
+    Trace("前一个格子没有空间移动了", cell);
+    constexpr float bump = 10;  // it is squashed where it is, as by a landing at this speed
+    cell.element->landedAt = UpdateManager::Instance().Now();
+    cell.element->impact = bump;
+}
+
+void Falls::MoveOneElement(Cell& from, Cell& into) {
+    if (*DebugUtils::DebugMode)
+        DebugUtils::Log(DebugType::Drop, "下落动画 从{}到{}", from.PrintCellRowAndCol(), into.PrintCellRowAndCol());
     const Ref<Element> piece = from.element;
+    piece->slides += &into != from.NextCell;
     const bool portal = &into == from.NextCell && !Get::CellsIsNeighbor(from, into);
     into.SetElement(piece);
     piece->row = into.row;
     piece->col = into.col;
     if (portal) {
-        piece->removed = true;  // nothing reaches it inside
+        piece->removed = piece->isInPortal = true;
         piece->window = &from;
         const Vec3 onward = ToVector3(GetOppositeDirection(from.previousDirection)) * Board::CellSize;
         Begin(piece, into, board_.GetPosition(from.row, from.col) + onward, Way::IntoPortal);
@@ -128,7 +173,7 @@ void Falls::Enter(Cell& head) {
         ElementGenerator::Create(board_, Get::RandomCreateElement(board_, &head), head.row, head.col);
     if (!piece) return;
     // It follows the one that just left at the same speed.
-    const Cell* next = Next(head);
+    const Cell* next = Get::GetNextCell(head);
     if (next && next->element && !next->element->isDroped) piece->moveSpeed = next->element->moveSpeed;
     piece->Place(board_.GetPositionByDirection(head.row, head.col, head.pathDirection), true);
     piece->window = &head;
@@ -165,6 +210,7 @@ void Falls::Step(float seconds) {
             Faller& faller = arrived_[i];
             const bool gone = !faller.piece || !(faller.cell->element == faller.piece);  // it was taken away in flight
             if (gone && faller.piece) faller.piece->SetMoving(false);
+            if (!gone) Trace("下落到指定格子的回调，检测下一步掉落 {}", *faller.cell);
             rest_ = faller.time;
             if (!gone && !CheckDrop(*faller.cell)) {
                 ++i;
@@ -218,7 +264,7 @@ bool Falls::MoveOn(Faller& faller) {
             piece.window = &exit;
             continue;
         }
-        if (std::exchange(faller.way, Way::Straight) == Way::OutOfPortal) piece.removed = false;
+        if (std::exchange(faller.way, Way::Straight) == Way::OutOfPortal) piece.removed = piece.isInPortal = false;
         piece.window = nullptr;
         piece.isArrived = true;
         return true;
@@ -228,13 +274,14 @@ bool Falls::MoveOn(Faller& faller) {
 
 /// The piece ahead is still falling, so this one falls on with it.
 bool Falls::Waits(const Cell& cell) const {
-    const Cell* next = Next(cell);
+    const Cell* next = Get::GetNextCell(cell);
     if (!next || next->Blocked() || !next->element || next->element->isDroped || !IsOpen(cell, *next)) return false;
     return !next->element->isArrived || Waits(*next);
 }
 
 void Falls::Rest(const Ref<Element>& piece, Cell& cell) {
     if (!piece || !(cell.element == piece)) return;
+    Trace("{} 正常回调执行", cell);
     Match3Logic& logic = *Match3Logic::Instance();
     piece->landedAt = logic.updates.Now();
     piece->impact = piece->moveSpeed;

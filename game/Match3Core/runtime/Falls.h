@@ -20,9 +20,14 @@ public:
     // see DropAndMoveTool
     bool CheckDrop(Cell& cell);
     void CheckUpDrop(Cell& cell);
+    /// Its piece could set out now.
+    static bool CheckCellCanDrop(const Cell& cell);
+    /// Sends the cell's piece into the target; without a target a new piece enters the cell.
+    void NewDrop(Cell& cell, Cell* targetCell);
+    void Clear() { fallers_.clear(); }
 
     /// Once all obstacles are gone, a piece could get into the cell, given the cells that have one.
-    bool CouldReach(const Cell& cell, const std::function<bool(const Cell&)>& has) const;
+    bool CouldReach(Cell& cell, const std::function<bool(const Cell&)>& has) const;
 
 private:
     enum class Way { Straight, IntoPortal, OutOfPortal };
@@ -37,7 +42,9 @@ private:
     bool Waits(const Cell& cell) const;
     void Rest(const engine::Ref<Element>& piece, Cell& cell);
 
-    void Hop(Cell& from, Cell& into);
+    void MoveOneElement(Cell& from, Cell& into);
+    bool MaySlide(const Cell& from, const Cell& into) const;
+    void SlideIn(Cell& cell);
     void Enter(Cell& head);
     void Begin(const engine::Ref<Element>& piece, Cell& cell, engine::Vec3 to, Way way);
 

@@ -10,7 +10,9 @@ REGISTER(SkeletonComp)
 
 void ItemUtility::PlayOneShotSkeleton(const Ref<Skeleton>& effect, const std::string& name, bool isActive, int track) {
     effect->ClearTrack(track);
-    effect->Play(track, name)->ended.Add(effect, [effect, isActive] { effect->SetActive(isActive); });
+    effect->Play(track, name)->ended.Add(effect, [skeleton = effect.Get(), isActive] {
+        skeleton->SetActive(isActive);
+    });
 }
 
 void ItemUtility::PlayOneShotToLoopSkeleton(const Ref<Skeleton>& effect, const std::string& name,

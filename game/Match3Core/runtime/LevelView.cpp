@@ -3,6 +3,8 @@
 #include "engine/core/Application.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "engine/input/Input.h"
+#include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/JuiceBoardRenderer.h"
@@ -44,15 +46,17 @@ void LevelView::Play(LevelData level) {
 }
 
 void LevelView::Update() {
-    if (logic_) logic_->Update(engine::Time::Delta());
+    if (!logic_) return;
+    if (engine::Single<TestConfig>()->isEnableDebug && engine::Input::KeyPressed("o")) logic_->updates.PressPauseKey();
+    logic_->Update(engine::Time::Delta());
 }
 
 void LevelView::LateUpdate() {
     if (!logic_) return;
     for (size_t i = 0; i < boards_.size(); ++i) {
         const Board& board = *boards_[i]->GetBoard();
-        boards_[i]->GetObject().SetLocalPosition(
-            Vec3{board.place.x + betweenBoards * (float(i) - logic_->mapPlace), board.place.y, 0} + board.shake);
+        const engine::Vec2 inRow(Match3Logic::betweenBoards * float(i), 0);
+        boards_[i]->GetObject().SetLocalPosition(Vec3(logic_->BoardParent + inRow + board.place, 0) + board.shake);
         boards_[i]->Follow();
         boards_[i]->GetObject().Get<JuiceBoardRenderer>()->Render();
     }

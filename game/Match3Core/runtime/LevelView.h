@@ -32,8 +32,6 @@ public:
     void OnDestroy() override;  // the level ends with its scene
 
 private:
-    static constexpr float betweenBoards = 12;
-
     engine::Ref<PotentialMatchSelector> hints_ = engine::Make<PotentialMatchSelector>();
     engine::Ref<AIPlayer> player_ = engine::Make<AIPlayer>();  // for tests, when TestConfig says so
 

@@ -5,7 +5,10 @@
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/PlayGameData.h"
+#include "game/Match3Core/runtime/AudioManager.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
@@ -21,81 +24,157 @@ Match3Logic* Match3Logic::Instance() { return *current; }
 
 Match3Logic::Match3Logic(LevelData level) : levelData(std::move(level)), BlockCount(&SomethingChanged) {
     *current = this;
-    BeeLevel = Single<GameConfig>()->BeeLevel;
+    TakeStartChoices();
     auto& shared = *Single<GlobalVariables>();
     ++shared.ChallenageNum;
     shared.FlyingGoldCoinCount = 0;
     shared.probabilityList = levelData.probabilityList;
     if (shared.GameEndProbabilityList.empty()) shared.GameEndProbabilityList = PlayGameData::ProbabilityList;
-    AdjustHard();  // by what the last try left open
-    TargetTool::Reset(levelData);
+    AdjustHard(shared.ChallenageNum);  // by what the last try left open
+    SetLevelInfo();
 
     auto& messages = *Single<MessageDispatcher>();
-    messages.PlayerCanPlay.Add(this, [this](bool can) { EnableOrDeEnablePlayerControll(can); });
-    messages.MoveArea.Add(this, [this](MoveAreaInfo to) { MoveArea(to); });
-    messages.MoveMap.Add(this, [this](MoveAreaInfo to) { MoveMap(to); });
-    messages.RemoveOneJewel.Add(this, [this](Board& board) { TryToMoveCamera(board); });
-    messages.JewelArrivalNextArea.Add(this, [this](Board& board) { TryToMoveCamera(board); });
+    for (auto* acted : {&messages.SwitchElement, &messages.DoubleClickSuccess})
+        acted->Add(this, [this](Board&) { StopTip(); });
+    for (auto* jewel : {&messages.CreateOneJewel, &messages.RemoveOneJewel, &messages.JewelArrivalNextArea})
+        jewel->Add(this, &Match3Logic::TryToMoveCamera);
+    messages.PlayerCanPlay.Add(this, &Match3Logic::EnableOrDeEnablePlayerControll);
+    messages.MoveArea.Add(this, &Match3Logic::MoveArea);
+    messages.MoveMap.Add(this, &Match3Logic::MoveMap);
     updates.turn = [this] { TurnStep(); };
 
-    for (size_t i = 0; i < levelData.boardData.size(); ++i) {
+    for (size_t i = 0; i < levelData.boardData.size(); ++i)
         boardArray.push_back(std::make_unique<Board>(levelData.boardData[i], int(i)));
-        boardArray.back()->Create();
-    }
-    currentBoard = boardArray.front().get();
+    CreateBoards();
 }
 
 Match3Logic::~Match3Logic() {
     updates.ClearLoopData();
-    boardArray.clear();
     if (*current == this) *current = nullptr;
+    boardArray.clear();
+}
+
+/// Each choice serves one level.
+void Match3Logic::TakeStartChoices() {
+    auto& choices = *Single<GameConfig>();
+    BeeLevel = choices.BeeLevel;
+    CreateAreabomb = choices.CreateOneAreaBoom;
+    CreateColorBomb = choices.CreateOneColorBoom;
+    CreateRandomRocketBomb = choices.CreateRandomRocketBoom;
+    choices.ClearStartChoices();
+}
+
+void Match3Logic::SetLevelInfo() {
+    TargetTool::targetDic->clear();
+    for (int i = 0; i < int(levelData.targetList.size()); ++i)
+        if (levelData.targetList[i]) TargetTool::targetDic->emplace(i, levelData.targetList[i]);
+    TargetTool::ResetDynamicTarget(levelData);
+}
+
+void Match3Logic::CreateBoards() {
+    currMap = 0;
+    currentBoard = boardArray.front().get();
+    BoardParent = {betweenBoards * (1 - float(boardArray.size())), 0};  // the opening begins at the last
+    for (const auto& board : boardArray) board->Create();
+}
+
+void Match3Logic::ResetGame() {
+    updates.ClearLoopData();
+    opening_.Release();
+    Single<MessageDispatcher>()->GameStart.Remove(this, &Match3Logic::GameStart);
+    isGuiding = BombToGold = BombAutoBomb = isFinishing = isFinish = isStarted_ = losing_ = false;
+    isShufflingBoard = isAreaMoving = isMapMoving = false;
+    for (const auto& board : boardArray) board->Reset();
+    roundEnds_.clear();
+    currentWhiteCloudNum = currentBlackCloudNum = currentJuiceNum = RemoveNum = matchNum = 0;
+    Single<GlobalVariables>()->FlyingGoldCoinCount = 0;
+    Single<GlobalVariables>()->probabilityList = levelData.probabilityList;
+    SetTotleMoveCount(0);
+    isDestroyAnyThing = isMoveCountReduce = false;
+    TakeStartChoices();
+    SetLevelInfo();
+    CreateBoards();
+}
+
+void Match3Logic::RemoveNoInit(const engine::Ref<Element>& element) {
+    const engine::Ref<Element> piece = element;  // it may be the cell's own reference
+    piece->Destroy();
+    if (Cell& cell = *piece->GetCurrentCell(); cell.element == piece) cell.SetElement(nullptr);
 }
 
 // --- the start ---
 
-void Match3Logic::Begin() { updates.Start(Open()); }
-
-Routine Match3Logic::Open() {
-    Hold hold(BlockCount, "opening");  // nobody plays before it is over
-    co_await Wait(1);
-    const int maps = int(boardArray.size()), areas = int(currentBoard->AreaPosDic.size());
-    if (maps > 1) {
-        for (float time = 0; time < 2; time += UpdateManager::step) {  // from the last map to the first
-            mapPlace = float(maps - 1) * (1 - engine::Evaluate(engine::Ease::InOutQuad, time / 2));
-            co_await engine::NextFrame();
-        }
-        mapPlace = 0;
-    } else if (areas > 1) {
-        const float length = float(2 * areas - 2);
-        for (float time = 0; time < length; time += UpdateManager::step) {
-            still_ = 0;  // a long way is no hold that somebody forgot
-            const float at = float(areas - 1) * (1 - engine::Evaluate(engine::Ease::InOutQuad, time / length));
-            const int area = std::min(int(at), areas - 2);
-            currentBoard->place =
-                glm::mix(currentBoard->AreaPosDic[area], currentBoard->AreaPosDic[area + 1], at - float(area));
-            co_await engine::NextFrame();
-        }
-        currentBoard->place = currentBoard->AreaPosDic[0];
-    }
-    co_await Wait(1);
-    Single<MessageDispatcher>()->GameStart();
-
-    auto& choices = *Single<GameConfig>();
-    std::vector<Combo> pieces = Single<PlayGameData>()->GetComboReward(Single<GlobalVariables>()->ComboNum());
-    if (choices.CreateOneAreaBoom) pieces.push_back({ElementType::AreaBomb, 1});
-    if (choices.CreateOneColorBoom) pieces.push_back({ElementType::ColorBomb, 1});
-    if (choices.CreateRandomRocketBoom) pieces.push_back({ElementType::VerticalBomb, 1});
-    choices.ClearStartChoices();
-    for (const Combo& combo : pieces)
-        for (int i = 0; i < combo.num; ++i) currentBoard->RandomOneCellToCreateCustomElement(ElementType(combo.type));
-    if (BeeLevel > 1) PlaySound("booster3_double_bee");
-    if (BeeLevel > 1 || !pieces.empty()) co_await Wait(BeeLevel > 1 ? 3 : 1);
-    hold.Release();
-    turnOpen_ = currentBoard->movingCount.Count() || BlockCount.Count();  // the opening itself is no turn
-    StartLogic();
+void Match3Logic::Begin() {
+    opening_ = Hold(BlockCount, "opening");
+    updates.Start(ShowLevel());
 }
 
-void Match3Logic::StartLogic() { Single<MessageDispatcher>()->PlayerCanPlay(true); }
+Routine Match3Logic::ShowLevel() {
+    co_await Wait(1);
+    const int areas = int(currentBoard->AreaPosDic.size());
+    if (boardArray.size() > 1) {
+        for (const auto& board : boardArray) board->place = board->AreaPosDic.front();
+        updates.AddMessageToLogicUpdate({LogicMessageType::ShowAllMap, currentBoard});
+        co_await Wait(2);
+    } else if (areas > 1) {
+        updates.AddMessageToLogicUpdate({LogicMessageType::ShowAllArea, currentBoard});
+        co_await Wait(float(2 * areas - 2));
+    }
+    Init();
+}
+
+/// From here on a GameStart starts it, also one from outside.
+void Match3Logic::Init() {
+    Single<MessageDispatcher>()->GameStart.Add(this, &Match3Logic::GameStart);
+    updates.AddTimer(1, [this] {
+        if (!isStarted_) Single<MessageDispatcher>()->GameStart();
+    });
+}
+
+void Match3Logic::GameStart() {
+    if (std::exchange(isStarted_, true)) return;
+    std::vector<Combo> pieces = Single<PlayGameData>()->GetComboReward(Single<GlobalVariables>()->ComboNum());
+    const auto add = [&](bool& isChosen, ElementType type, int slot) {
+        if (!std::exchange(isChosen, false)) return;
+        pieces.push_back({type, 1});
+        boosterUsageData[slot] = 1;
+    };
+    add(CreateAreabomb, ElementType::AreaBomb, 0);
+    add(CreateColorBomb, ElementType::ColorBomb, 1);
+    const bool across = CreateRandomRocketBomb && engine::Random::Play().Chance(0.5f);
+    add(CreateRandomRocketBomb, across ? ElementType::HorizontalBomb : ElementType::VerticalBomb, 2);
+    if (BeeLevel == 1 && pieces.empty()) return StartLogic();
+
+    const float delay = BeeLevel == 2 ? 3 : 1;
+    if (BeeLevel == 2) {
+        boosterUsageData[2] = 1;
+        RenderManager::AddMessageToRenderList(RenderMessageType::ProcessPowerUp, [&board = *currentBoard, delay] {
+            PlaySound("booster3_double_bee");
+            ShowEffect(PoolType::yifener, board, {-board.place, 0}, delay);
+        });
+    }
+    for (const Combo& combo : pieces)
+        for (int i = 0; i < combo.num; ++i) currentBoard->RandomOneCellToCreateCustomElement(ElementType(combo.type));
+    updates.AddTimer(delay, [this] { StartLogic(); });
+}
+
+void Match3Logic::StartLogic() {
+    updates.Start(RemindOfDirections());
+    if (opening_) {
+        opening_.Release();
+        // The opening itself is no turn, but what it has set going is.
+        turnOpen_ = Tidy() || currentBoard->movingCount.Count() || BlockCount.Count();
+        if (turnOpen_) return;
+    }
+    Single<MessageDispatcher>()->PlayerCanPlay(true);
+}
+
+Routine Match3Logic::RemindOfDirections() {
+    while (!isFinish) {
+        updates.AddMessageToLogicUpdate({LogicMessageType::TipMoveDirection, currentBoard});
+        co_await Wait(30);
+    }
+}
 
 // --- colours ---
 
@@ -104,22 +183,24 @@ const std::vector<int>& Match3Logic::GetProbabilityList() const {
     return isFinish ? shared.GameEndProbabilityList : shared.probabilityList;
 }
 
-void Match3Logic::CountNormalMatch() {
-    if (updates.Now() - lastTone_ < 0.1) return;
-    lastTone_ = updates.Now();
-    static constexpr const char* tones[] = {"car/remove-tonal-1", "car/remove-tonal-2", "car/remove-tonal-3",
-                                            "car/remove-tonal-4"};
-    PlaySound(tones[normalMatches_++ % 4]);
+void Match3Logic::SetNormalMatchNum(int matches) {
+    if (updates.Now() - _lastNormalMatchTime < 0.1) return;
+    _lastNormalMatchTime = updates.Now();
+    _normalMatchNum = matches;
+    if (matches < 1 || !RenderManager::Instance().shown) return;
+    const std::string tone = fmt::format("car/remove-tonal-{0}", (matches - 1) % 4 + 1);
+    AudioManager::Instance().StopAudioEffect(tone, false);
+    AudioManager::Instance().PlayAudioEffect(tone);
 }
 
 /// Levels that were lost a few times get more of the colours that they ask for.
-void Match3Logic::AdjustHard() {
-    constexpr int raisedAtLeast = 2;
+void Match3Logic::AdjustHard(int ChallenageNum) {
+    constexpr int AdjustNum = 2;                                       // so many colours at least
     constexpr int firstTry[3][3] = {{1, 2, 3}, {2, 4, 6}, {3, 6, 9}};  // by the level's number and how hard it is
-    const int level = levelData.level, tries = Single<GlobalVariables>()->ChallenageNum;
+    const int level = levelData.level;
     if (level > 100) return;
     const int first = firstTry[level < 21 ? 0 : level < 41 ? 1 : 2][std::clamp(levelData.hard, 0, 2)];
-    if (tries < first || tries > first + 3) return;
+    if (ChallenageNum < first || ChallenageNum > first + 3) return;
 
     std::vector<int>& weights = Single<GlobalVariables>()->probabilityList;
     std::vector<size_t> others;
@@ -132,8 +213,11 @@ void Match3Logic::AdjustHard() {
             others.push_back(i);
     }
     engine::Random::Play().Shuffle(others);
-    std::stable_sort(others.begin(), others.end(), [&](size_t a, size_t b) { return weights[a] > weights[b]; });
-    for (size_t i = 0; i < others.size() && raised < raisedAtLeast; ++i, ++raised) ++weights[others[i]];
+    std::deque<size_t> order;  // the commonest first, the rest nearly by chance
+    for (size_t color : others)
+        order.insert(!order.empty() && weights[color] > weights[order.front()] ? order.begin() : order.end(), color);
+    for (size_t i = 0; i < order.size() && raised < AdjustNum; ++i, ++raised) ++weights[order[i]];
+    DebugUtils::Log(DebugType::Other, "{}  |  ", fmt::join(weights, "  |  "));
 }
 
 }  // namespace Match3Core

@@ -26,6 +26,10 @@ public:
     void Begin();
     /// Lets the player act at once.
     void StartLogic();
+    /// Builds the level anew, for another try; Begin starts that.
+    void ResetGame();
+    /// Takes a piece out of its cell and off the board.
+    static void RemoveNoInit(const engine::Ref<Element>& element);
     /// One frame.
     void Update(float seconds) { updates.Update(seconds); }
 
@@ -35,7 +39,9 @@ public:
     std::vector<std::unique_ptr<Board>> boardArray;
     Board* currentBoard = nullptr;
     int currMap = 0;
-    float mapPlace = 0;  // how far the row of boards is moved sideways, in boards
+    bool HasNextMap() const { return currMap + 1 < int(boardArray.size()); }
+    static constexpr float betweenBoards = 12;
+    engine::Vec2 BoardParent{0, 0};  // where the row of boards stands
 
     // --- the turn (Turn.cpp) ---
     Holds BlockCount;  // effects under way
@@ -53,7 +59,6 @@ public:
     int matchNum = 0;           // matches of this turn
     bool BombAutoBomb = false;  // special pieces go off by themselves ...
     bool BombToGold = false;    // ... and pay coins
-    engine::Event<Element&> bombPaid;
 
     void AddRoundEnd(const engine::Ref<IRoundEnd>& hook) {  // ends with its object
         if (std::find(roundEnds_.begin(), roundEnds_.end(), hook) == roundEnds_.end()) roundEnds_.push_back(hook);
@@ -79,7 +84,8 @@ public:
     /// It has made one; `byCombo` with the strategy that combines special pieces.
     void LogAutoMatch(bool byCombo);
 
-    engine::Event<int> praised;  // 1 to 4, for what a turn removed
+    engine::Event<int> praised;                 // 1 to 4, for what a turn removed
+    float maxRefreshTime = 2, maxWaitTime = 2;  // quiet seconds until a hint is searched, and from then until it shows
     /// A quiet spell: time for a hint; and its end.
     engine::Event<Board&> hintDue, hintOver;
 
@@ -88,7 +94,7 @@ public:
     void Press(Cell& cell);
     /// The finger left the pressed cell; `way` is how far it got.
     void Swipe(engine::Vec2 way);
-    void Release() { dragged_ = nullptr; }
+    void Release() { currentBoard->currentDragElem = nullptr; }
     bool isCanDoubleActiveBomb = true;
 
     DropType dropType() const { return dropType_; }
@@ -102,54 +108,73 @@ public:
     int BeeLevel = 1;  // how many targets flying bombs take each
 
     // --- a board without a move (Shuffle.cpp) ---
-    bool HaveMove(Board& board);
+    bool isDie(Board& board);
+    /// Shuffles it if it has none; answers whether it does.
+    bool IsRefeshElement(Board& board);
     /// Flies all pieces to the middle and back in new colours.
     void RefreshElement(Board& board);
     /// The same at once, for a board that just was built.
-    void EnsureMove(Board& board);
+    bool IsRefeshElementByInit(Board& board);
+    /// Removes a match that was left standing, and reports it; true when there is none.
+    bool DebugCheckStuckMatches();
 
     // --- colours ---
     /// Weights of new pieces' colours.
     const std::vector<int>& GetProbabilityList() const;
     /// Plain matches of a turn sing up the scale.
-    void CountNormalMatch();
+    int NormalMatchNum() const { return _normalMatchNum; }
+    void SetNormalMatchNum(int matches);
 
 private:
     friend class Board;
     static void SomethingChanged();  // a hold was taken or let go
-    void AdjustHard();
-    engine::Routine Open();
+    void TakeStartChoices();
+    void SetLevelInfo();
+    void AdjustHard(int ChallenageNum);
+    void CreateBoards();
+    engine::Routine ShowLevel();
+    void Init();
+    void GameStart();
+    engine::Routine RemindOfDirections();
 
     void TurnStep();
     void StopTip();
     bool Tidy();
-    void EndTurn();
-    void Spread();
+    void PlayerControlFinish();
+    bool Spread();
+    bool SpreadClouds(Board& board);
     engine::Routine HandBack(float delay);
-    engine::Routine CheckLost();
+    void Lose();
     void EnableOrDeEnablePlayerControll(bool enable);
     void MoveArea(MoveAreaInfo to);
     void MoveMap(MoveAreaInfo to);
     void TryToMoveCamera(Board& board);
+    bool StartMovers(Board& board);
     void StartTransporter(Board& board);
     bool StartFindFish(Board& board);
 
     bool UseBooster(Cell& cell);
-    void Shuffle(Board& board);
+    void UseShuffle();
+    engine::Routine CancelCurrentTouchElem(Board& board);
+    bool Roll(Board& board, int atMost);
+    engine::Routine Reshuffle(Board& board);
 
     std::vector<engine::Ref<IRoundEnd>> roundEnds_;
     int totleMoveCount_ = 0;
     DropType dropType_ = DropType::None;
-    float still_ = 0;       // seconds without a change
+    float StepFinish = 0;   // seconds without a change
     bool turnOpen_ = true;  // something happened since the last turn's end
-    bool beltsMoved_ = false, fishMoved_ = false;
+    bool IsReadyToTrasport = true, IsReadyToFindFish = true;
+    bool CreateAreabomb = false, CreateColorBomb = false, CreateRandomRocketBomb = false;  // start pieces
+    Hold opening_;            // nobody plays before it is over
+    bool isStarted_ = false;  // the start pieces were placed
+    int vainShuffles_ = 0;    // one after the other
     bool losing_ = false;
-    float hintWait_ = 0;
+    float currentTipWaitCD = 0;
     bool hintShown_ = false;
-    int normalMatches_ = 0;
-    double lastTone_ = -1;
+    int _normalMatchNum = 0;
+    double _lastNormalMatchTime = -1;
     double lastPress_ = -1;
-    engine::Ref<Element> dragged_;
 };
 
 }  // namespace Match3Core

@@ -70,6 +70,8 @@ struct SwitchMessage {
 struct MoveAreaInfo {
     Board* board = nullptr;
     int newAreaIndex = 0;
+    static constexpr int current = 9999;
+    int oldAreaIndex = current;
 };
 
 /// Pieces that were removed, or special pieces that went off.
@@ -83,7 +85,7 @@ struct MatchRemoveInfo {
 struct MessageDispatcher {
     engine::Event<Board&> SwitchElement;       // a swap begins, before it is judged
     engine::Event<Board&> DoubleClickSuccess;  // a special piece was tapped twice, or a booster used
-    engine::Event<Board&> RemoveOneJewel;
+    engine::Event<Board&> CreateOneJewel, RemoveOneJewel;
     engine::Event<Board&> JewelArrivalNextArea;
     engine::Event<bool> PlayerCanPlay;
     engine::Event<MoveAreaInfo> MoveArea, MoveMap;

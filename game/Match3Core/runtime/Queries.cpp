@@ -1,6 +1,9 @@
 #include <cstdlib>
 
 #include "engine/core/Random.h"
+#include "game/Match3Core/element/MatchTypeTool.h"
+#include "game/Match3Core/runtime/BoardView.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core::GetHaveElementAndCellTool {
@@ -18,6 +21,26 @@ template <class F> std::vector<Cell*> CellsInArea(Board& board, F&& wanted) {
     return cells;
 }
 }  // namespace
+
+bool HaveNextCell(const Cell& cell) {
+    if (!cell.NextCell)
+        DebugUtils::Log(DebugType::Battle, "Cell row : {}  col : {} 路径没有下一个！", cell.row, cell.col);
+    return GetNextCell(cell);
+}
+
+bool HaveSpaceToMove(const Cell& cell) {
+    return cell.isPortalEnter || cell.board.GetCell(cell.position() + StepOf(cell.pathDirection));
+}
+
+Cell& GetCellAlongPath(Cell& cell, Direction seen) {
+    Cell* found = cell.board.GetCell(cell.position() + StepAlong(cell.pathDirection, seen));
+    return found ? *found : cell;
+}
+
+engine::Ref<Element> GetElement(Board& board, Direction direction, int row, int col) {
+    const Cell* cell = direction <= Direction::Down ? GetCell(board, direction, row, col) : nullptr;
+    return cell ? cell->element : nullptr;
+}
 
 Cell* GetCell(Board& board, Direction direction, int row, int col) {
     const IntVector2 step = StepOf(direction);
@@ -63,6 +86,7 @@ std::vector<Cell*> GetColBombArea(Board& board, int, int col) {
 }
 std::vector<Cell*> GetAreaBombArea(Board& board, int size, int row, int col) {
     std::vector<Cell*> cells;
+    if (size < 0) return cells;
     const int half = size / 2;
     for (int c = col - half; c <= col + half; ++c)
         for (int r = row + half; r >= row - half; --r)
@@ -146,7 +170,27 @@ ElementType GetRandomColorInBoard(Board& board) {
 }
 
 bool CheckCellInNextArea(const Board& board, const Element& element) {
-    return board.IsInArea(board.currArea + 1, element.row, element.col);
+    if (!CheckCellInCustomArea(board, element, board.currArea + 1)) return false;
+    DebugUtils::Log(DebugType::Other, "{}      {}      is next", element.row, element.col);
+    return true;
+}
+
+std::vector<TwoCellNear> GetTwoNormalCellNear(Board& board) {
+    const std::vector<Cell*> cells = GetNormalCellList(board);
+    std::vector<TwoCellNear> pairs;
+    for (size_t i = 0; i < cells.size(); ++i)
+        for (size_t j = i + 1; j < cells.size(); ++j)
+            if (CellsIsNeighbor(*cells[i], *cells[j])) pairs.push_back({cells[i], cells[j]});
+    return pairs;
+}
+
+engine::Ref<engine::Sprite> GetPicture(int tarID) {
+    const int kind = MatchTypeTool::TargetToElemType(tarID);
+    return kind < 0 ? nullptr : BoardView::Picture(kind);
+}
+
+bool ElementsIsNeighbor(const Element& one, const Element& two) {
+    return CellsIsNeighbor(*one.GetCurrentCell(), *two.GetCurrentCell());
 }
 
 bool CellsIsNeighbor(const Cell& one, const Cell& two) {

@@ -45,20 +45,29 @@ ElementType Spawned(int index) {
 }
 }  // namespace
 
+std::vector<int> RandomCreateElementList() {
+    const std::vector<int>& weights = Match3Logic::Instance()->GetProbabilityList();
+    std::vector<int> colors;
+    for (size_t i = 0; i < weights.size(); ++i)
+        if (weights[i] > 0) colors.push_back(int(i) + 1);
+    return colors;
+}
+
+const Creater* isCanRandom(const Board& board, const Cell* cell) {
+    if (!cell || Match3Logic::Instance()->isFinish) return nullptr;
+    for (const Creater& spawner : board.data.createrList)
+        if (spawner.p.x == cell->col && spawner.p.y == cell->row) return &spawner;
+    return nullptr;
+}
+
 ElementType RandomCreateElement(Board& board, const Cell* cell) {
-    const Match3Logic& logic = *Match3Logic::Instance();
     if (!cell) return GetRandomColorInBoard();
-    if (!logic.isFinish) {
-        const auto& spawners = board.data.createrList;
-        const auto at = std::find_if(spawners.begin(), spawners.end(),
-                                     [&](const Creater& c) { return c.p.x == cell->col && c.p.y == cell->row; });
-        if (at != spawners.end()) {
-            if (at->index == 1 && logic.canDropJewel && board.JewelNum == 0 &&
-                !TargetTool::isCollectFinish(ElementType::Jewel))
-                return ElementType::Jewel;
-            if (Random::Play().Value() < float(at->probability) / 100)
-                if (const ElementType type = Spawned(at->index); type != ElementType::None) return type;
-        }
+    if (const Creater* spawner = isCanRandom(board, cell)) {
+        if (spawner->index == 1 && Match3Logic::Instance()->canDropJewel && board.JewelNum == 0 &&
+            !TargetTool::isCollectFinish(ElementType::Jewel))
+            return ElementType::Jewel;
+        if (Random::Play().Value() < float(spawner->probability) / 100)
+            if (const ElementType type = Spawned(spawner->index); type != ElementType::None) return type;
     }
     if (!board.preDropElementTypes.empty()) {
         const bool upright = cell->pathDirection == Direction::Up || cell->pathDirection == Direction::Down;

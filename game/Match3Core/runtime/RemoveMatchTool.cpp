@@ -1,10 +1,11 @@
 #include <array>
 
 #include "engine/core/Application.h"
-#include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/Tuning.h"
 
 namespace Match3Core {
 
@@ -19,6 +20,10 @@ public:
     }
     void Add(const Group& others) {
         for (Element* piece : others) Add(piece);
+    }
+    void SortFromTop() {
+        const auto isHigher = [](const Element* one, const Element* two) { return one->CompareTo(*two) < 0; };
+        if (size_ > 2) std::sort(pieces_.begin(), pieces_.begin() + size_, isHigher);
     }
     int size() const { return size_; }
     Element* const* begin() const { return pieces_.data(); }
@@ -66,11 +71,17 @@ Group Run(Board& board, Element& piece, Direction first, bool isAllArea) {
     scan(-StepOf(first));
     return run;
 }
-Group Vertical(Board& board, Element& piece, bool isAllArea) { return Run(board, piece, Direction::Up, isAllArea); }
-Group Horizontal(Board& board, Element& piece, bool isAllArea) { return Run(board, piece, Direction::Left, isAllArea); }
+Group CalVertical(Board& board, Element& piece, bool isAllArea) {
+    Group run = Run(board, piece, Direction::Up, isAllArea);
+    run.SortFromTop();
+    return run;
+}
+Group CalHorizontal(Board& board, Element& piece, bool isAllArea) {
+    return Run(board, piece, Direction::Left, isAllArea);
+}
 
 /// The other three of the first 2 x 2 block that the piece belongs to.
-Group Square(Board& board, Element& piece, bool isAllArea) {
+Group FindFlyBomb(Board& board, Element& piece, bool isAllArea) {
     const auto at = [&](int up, int right) -> Element* {
         const int row = piece.row + up, col = piece.col + right;
         Element* other = Matching(board, row, col, piece.color, isAllArea);
@@ -96,7 +107,7 @@ struct Shape {
     ElementType type = ElementType::None;
 
     Shape(Board& board, Element& piece, bool isAllArea)
-        : vertical(Vertical(board, piece, isAllArea)), horizontal(Horizontal(board, piece, isAllArea)) {
+        : vertical(CalVertical(board, piece, isAllArea)), horizontal(CalHorizontal(board, piece, isAllArea)) {
         const int v = vertical.size(), h = horizontal.size();
         if (v >= 5 || h >= 5)
             type = ElementType::ColorBomb;
@@ -106,10 +117,14 @@ struct Shape {
             type = ElementType::HorizontalBomb;
         else if (h == 4)
             type = ElementType::VerticalBomb;
-        else if (h >= 2 && v >= 2 && (square = Square(board, piece, isAllArea)).size())
+        else if (h >= 2 && v >= 2 && (square = FindFlyBomb(board, piece, isAllArea)).size())
             type = ElementType::FlyBomb;
         else if (v == 3 || h == 3)
             type = ElementType::Standard_0;
+    }
+    /// What a look without consequences takes it for: two runs of four count as a rocket there.
+    ElementType Class() const {
+        return vertical.size() == 4 && horizontal.size() == 4 ? ElementType::VerticalBomb : type;
     }
     Group Pieces() const {
         Group all;
@@ -134,6 +149,27 @@ engine::Routine Later(Board& board, Ref<Element> start, engine::RecycledList<std
     while (!isOver());
     for (const auto& [cell, piece] : group) piece->isWaitForMatch = false;
     if (start) RemoveMatchTool::RemoveMatch(board, start);
+}
+
+void ShowMix(const Payload::MixElement& message) {
+    PlaySound("boosters_build");
+    ShowEffect(PoolType::Mix, *message.parent->board, message.parent->position, 3);
+}
+
+/// The others fly into the centre, which becomes a special piece.
+void Merge(const Ref<Element>& centre, RemoveElementListToBombMessage message) {
+    UpdateManager& clock = UpdateManager::Instance();
+    const float flight = Tuning().CreateBombSpeed;
+    for (const ElementRemoveInfo& hit : message.list)
+        if (hit.ChangeToBomb == ElementType::None && !hit.cell->Blocked())
+            RenderManager::AddMessageToRenderList(
+                RenderMessageType::CreateOneMoveToBomb,
+                Payload::CreateOneMoveToBomb{message.board, hit.cell->element, centre->position, flight});
+    if (RenderManager::Instance().shown)
+        clock.AddTimer(flight - 0.2f, [centre] {
+            RenderManager::AddMessageToRenderList(RenderMessageType::MixElement, Payload::MixElement{centre}, ShowMix);
+        });
+    clock.AddMessageToLogicUpdate({LogicMessageType::RemoveElementListToCreateBomb, std::move(message)});
 }
 
 void CollectJewel(Board& board, const Ref<Element>& jewel) {
@@ -164,15 +200,9 @@ ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& eleme
 
     // Another piece of the group may be the centre of something better.
     if (shape.type != ElementType::ColorBomb) {
-        ElementType best = shape.type;
         Element* centre = element.Get();
-        for (Element* piece : group) {
-            const ElementType type = Shape(board, *piece, false).type;
-            if (type > best) {
-                best = type;
-                centre = piece;
-            }
-        }
+        for (Element* piece : group)
+            if (Shape(board, *piece, false).Class() > shape.type) centre = piece;
         if (!(element == centre)) return RemoveMatch(board, centre);
     }
 
@@ -189,7 +219,7 @@ ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& eleme
 
     Match3Logic& logic = *Match3Logic::Instance();
     ++logic.matchNum;
-    if (shape.type == ElementType::Standard_0) logic.CountNormalMatch();
+    if (shape.type == ElementType::Standard_0) logic.SetNormalMatchNum(logic.NormalMatchNum() + 1);
 
     const bool verticalGrass = shape.vertical.HaveGrass(), horizontalGrass = shape.horizontal.HaveGrass();
     const bool anyGrass = verticalGrass || horizontalGrass || shape.square.HaveGrass();
@@ -220,16 +250,16 @@ ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& eleme
     if (merges) add(element.Get());  // the centre comes first
     for (Element* piece : group)
         if (!merges || !(element == piece)) add(piece);
-    if (!merges)
-        DealElementTool::RemoveElementList(std::move(message));
+    if (merges)
+        Merge(element, {std::move(message.list), &board});
     else
-        DealElementTool::MergeElementList(std::move(message));
+        DealElementTool::RemoveElementList(std::move(message));
     return shape.type;
 }
 
 MatchFound RemoveMatchTool::RemoveMatchCheck(Board& board, Element& element, bool isAllArea) {
     const Shape shape(board, element, isAllArea);
-    MatchFound found{.type = shape.type};
+    MatchFound found{.type = shape.Class()};
     if (shape.type == ElementType::None) return found;
     const Group group = shape.Pieces();
     found.list.assign(group.begin(), group.end());

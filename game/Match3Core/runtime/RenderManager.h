@@ -51,6 +51,7 @@ private:
     static void Post(RenderMessageEvent message) { Instance().renderMessageList.push_back(std::move(message)); }
 
     static void Serve(RenderMessageType type, const Payload::BombExplode& message);
+    static void Serve(RenderMessageType type, const Payload::BoosterHit& message);
     static void Serve(RenderMessageType, const Payload::RemoveElement& message);
     static void Serve(RenderMessageType, const Payload::ShowOrHideSprite& message);
     static void Serve(RenderMessageType, const Payload::ChangeSprite& message);

@@ -61,6 +61,12 @@ struct MixElement {
 struct BombExplode {
     engine::Vec3 position{0};
     Board* parent = nullptr;
+    int back = 0, forth = 0;  // how many cells its two rockets reach
+};
+/// A booster is used on a cell.
+struct BoosterHit {
+    engine::Vec3 position{0};
+    Board* parent = nullptr;
 };
 struct ColorBombExplode {
     engine::Vec3 selfPos{0};

@@ -3,6 +3,10 @@
 #include "game/Match3Core/runtime/MatchTool.h"
 #include "game/Match3Core/runtime/Messages.h"
 
+namespace engine {
+class Sprite;
+}
+
 namespace Match3Core {
 
 /// The ways in which a cell is hit, pieces fall, match and change places.
@@ -14,10 +18,8 @@ void RemoveElement(Board& board, const ElementRemoveInfo& hit);
 bool SwitchElement(Board& board, const engine::Ref<Element>& one, const engine::Ref<Element>& two, bool checkMatch,
                    bool isUseGlove = false);
 
-// They begin in the next step.
+// These post the logic message of their name.
 void RemoveElementList(RemoveElementListMessage message);
-/// The same for a match that makes a special piece: the others merge into the first.
-void MergeElementList(RemoveElementListMessage message);
 void RemoveWallList(engine::RecycledList<WallRemoveInfo> walls);
 void RequestSwitch(SwitchMessage message);
 }  // namespace DealElementTool
@@ -44,8 +46,44 @@ MatchFound RemoveMatchCheck(Board& board, Element& element, bool isAllArea);
 bool HasMatch(Board& board, Element& element, bool isAllArea);
 }  // namespace RemoveMatchTool
 
+struct TwoCellNear {
+    Cell *cell1, *cell2;
+};
+
 /// Questions about neighbours and pieces of a board.
 namespace GetHaveElementAndCellTool {
+// --- along the way that pieces fall; holes and a path's ends lead nowhere ---
+bool HaveNextCell(const Cell& cell);
+inline Cell* GetNextCell(const Cell& cell) { return cell.isTail || cell.empty ? nullptr : cell.NextCell; }
+inline Cell* GetPreviousCell(const Cell& cell) { return cell.isHead || cell.empty ? nullptr : cell.PreCell; }
+inline bool HavePreviousCell(const Cell& cell) { return GetPreviousCell(cell); }
+/// Something that does not fall shuts the way above a cell before any piece that could come down.
+bool getHaveObjInThisCol(const Cell& cell);
+/// Its path leads on within the board, or into a portal.
+bool HaveSpaceToMove(const Cell& cell);
+
+// --- beside a cell, as a piece sees it that falls through it; Get answers the cell itself at the board's edge ---
+Cell& GetCellAlongPath(Cell& cell, Direction seen);
+inline Cell& GetLeftCell(Cell& cell) { return GetCellAlongPath(cell, Direction::Left); }
+inline Cell& GetRightCell(Cell& cell) { return GetCellAlongPath(cell, Direction::Right); }
+inline Cell& GetUpLeftCell(Cell& cell) { return GetCellAlongPath(cell, Direction::LeftUp); }
+inline Cell& GetUpRightCell(Cell& cell) { return GetCellAlongPath(cell, Direction::RightUp); }
+inline Cell& GetDownLeftCell(Cell& cell) { return GetCellAlongPath(cell, Direction::LeftDown); }
+inline Cell& GetDownRightCell(Cell& cell) { return GetCellAlongPath(cell, Direction::RightDown); }
+inline bool HaveLeftCell(Cell& cell) { return &GetLeftCell(cell) != &cell; }
+inline bool HaveRightCell(Cell& cell) { return &GetRightCell(cell) != &cell; }
+inline bool HaveUpLeftCell(Cell& cell) { return &GetUpLeftCell(cell) != &cell; }
+inline bool HaveUpRightCell(Cell& cell) { return &GetUpRightCell(cell) != &cell; }
+inline bool HaveDownLeftCell(Cell& cell) { return &GetDownLeftCell(cell) != &cell; }
+inline bool HaveDownRightCell(Cell& cell) { return &GetDownRightCell(cell) != &cell; }
+
+// --- in the board's own directions ---
+/// The piece of a straight neighbour inside the current area.
+engine::Ref<Element> GetElement(Board& board, Direction direction, int row, int col);
+inline Cell* GetCellLeftByNoDir(Board& board, int row, int col) { return board.GetCell({col - 1, row}); }
+inline Cell* GetCellRightByNoDir(Board& board, int row, int col) { return board.GetCell({col + 1, row}); }
+inline Cell* GetCellUpByNoDir(Board& board, int row, int col) { return board.GetCell({col, row + 1}); }
+inline Cell* GetCellDownByNoDir(Board& board, int row, int col) { return board.GetCell({col, row - 1}); }
 /// The neighbour inside the current area, or null.
 Cell* GetCell(Board& board, Direction direction, int row, int col);
 /// The neighbour on the whole board, or null.
@@ -68,13 +106,27 @@ std::vector<Cell*> GetTopElementCellArrayFromTopCell(Board& board, int row, int 
 Cell* GetTopElementCellArrayFromNoInit(Board& board, int row, int col);
 /// The commonest colour.
 ElementType GetRandomColorInBoard(Board& board);
+/// The pairs among the cells of GetNormalCellList that touch.
+std::vector<TwoCellNear> GetTwoNormalCellNear(Board& board);
+/// Of a cell or a piece.
+bool CheckCellInCrrentArea(const Board& board, const auto& at) { return board.IsInCurrentArea(at.row, at.col); }
+inline bool CheckCellInCustomArea(const Board& board, const Element& element, int areaNum) {
+    return board.IsInArea(areaNum, element.row, element.col);
+}
+bool ElementsIsNeighbor(const Element& one, const Element& two);
 bool CheckCellInNextArea(const Board& board, const Element& element);
 bool CellsIsNeighbor(const Cell& one, const Cell& two);
 Direction GetDirToElements(const Element& one, const Element& two);
 /// The kind of a new piece that enters at a cell: what its spawner gives, what waits, or a colour.
 ElementType RandomCreateElement(Board& board, const Cell* cell);
+/// The spawner on a cell; none once the level is won.
+const Creater* isCanRandom(const Board& board, const Cell* cell);
+/// The colours that have a weight.
+std::vector<int> RandomCreateElementList();
 /// A colour, by the weights in force.
 ElementType GetRandomColorInBoard();
+/// The picture of a goal; none for one that no piece counts for.
+engine::Ref<engine::Sprite> GetPicture(int tarID);
 }  // namespace GetHaveElementAndCellTool
 
 }  // namespace Match3Core

@@ -3,18 +3,23 @@
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
 
 using engine::Ref;
 using engine::Routine;
+using engine::Tween;
 using engine::Vec3;
 
 namespace {
-constexpr int rolls = 10;
+constexpr int patience = 5;  // shuffles that do not help
+
+void ReportStubborn() { DebugUtils::LogError(DebugType::Other, "刷新次数过多，场景中无法形成可消除组合！"); }
 
 /// A swap of these two would make a match.
 bool WouldMatch(Board& board, Cell& one, Cell& two) {
@@ -24,87 +29,132 @@ bool WouldMatch(Board& board, Cell& one, Cell& two) {
     one.Exchange(two);
     return matches;
 }
-}  // namespace
 
-bool Match3Logic::HaveMove(Board& board) {
-    bool found = engine::Single<TestConfig>()->keepDeadBoards;
-    board.EachInArea([&](Cell& cell) {
-        if (found || !cell.IsElemCanSwitch() || cell.Blocked() || cell.IsHaveCurtain) return;
-        if (cell.element->IsBomb()) {
-            found = true;
-            return;
-        }
-        for (Direction side : {Direction::Right, Direction::Up}) {
-            Cell* next = GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col);
-            if (!next || cell.BlockByWall(side) || !next->IsElemCanSwitch() || next->Blocked() || next->IsHaveCurtain)
-                continue;
-            found |= WouldMatch(board, cell, *next);
-        }
-    });
-    return found;
-}
-
-/// Rolls the colours until there is a move; a board that is too stubborn gets a special piece.
-void Match3Logic::Shuffle(Board& board) {
-    for (int i = 0; i < rolls; ++i) {
-        board.RefreshBoard();
-        if (HaveMove(board)) return;
-    }
-    const std::vector<Cell*> free = GetHaveElementAndCellTool::GetNormalCellList(board);
-    if (free.empty()) return;
-    free[engine::Random::Play().Range(0, int(free.size()))]->InsertStandardElement(ElementType::FlyBomb)->color = -1;
-}
-
-void Match3Logic::EnsureMove(Board& board) {
-    if (!HaveMove(board)) Shuffle(board);
-    if (!HaveMove(board)) engine::Log::Error("A board begins without a piece that could be moved.");
-}
-
-namespace {
-/// Clouds and the like have taken the whole board: they give way where pieces enter.
-void LetPiecesIn(Board& board) {
+/// Clouds and the like have taken the whole board: they give way where pieces enter. False when none stands there.
+bool LetPiecesIn(Board& board) {
     RemoveElementListMessage blockers{.board = &board};
     for (Cell* head : board.HeadCellCollect) {
         if (!board.IsInCurrentArea(head->row, head->col) || !head->Blocked()) continue;
         head->DestroyBlock = true;
         blockers.list.push_back({.cell = head, .delay = 0.2f, .isCollect = true});
     }
-    if (!blockers.list.empty()) DealElementTool::RemoveElementList(std::move(blockers));
+    if (blockers.list.empty()) return false;
+    DealElementTool::RemoveElementList(std::move(blockers));
+    return true;
+}
+
+// --- how it looks ---
+
+std::vector<Ref<Element>> Movable(Board& board) {
+    std::vector<Ref<Element>> pieces;
+    board.EachInArea([&](Cell& cell) {
+        if (!cell.Blocked() && cell.element && !cell.HaveJewel() && !cell.HaveTreasure() && !cell.HaveShell())
+            pieces.push_back(cell.element);
+    });
+    return pieces;
+}
+
+/// Between its cell (0) and the middle (1), on a whirl.
+Tween Whirl(const Ref<Element>& piece, float from, float to, float speed) {
+    const Vec3 way = Vec3(-piece->board->place, 0) - piece->position, aside(-way.y, way.x, 0);
+    const auto place = [piece, way, aside](float part) {
+        piece->offset = way * part + aside * (part * (1 - part));
+        piece->scale = Vec3(1 - 0.5f * part);
+    };
+    place(from);
+    const float seconds = std::clamp(glm::length(way) / speed, 0.2f, 0.55f);
+    return UpdateManager::Instance().AddTweenToList(Tween::Value(from, to, place).Over(seconds).With(piece));
+}
+
+void FlyIn(Board* board) {
+    PlaySound("reshuffle_in");
+    const Vec3 middle(-board->place, 0);
+    if (const Ref<engine::Object> tip = ShowEffect(PoolType::RefreshTip, *board, middle + Vec3(0, -4, 0), 1.3f))
+        UpdateManager::Instance()
+            .GetSequence()
+            .Append(Tween::MoveLocal(tip, middle).Over(0.4f))
+            .Interval(0.5f)
+            .Append(Tween::MoveLocal(tip, middle + Vec3(0, 5, 0)).Over(0.4f).Ease(engine::Ease::InQuad));
+    for (const Ref<Element>& piece : Movable(*board))
+        Whirl(piece, 0, 1, 9).Ease(engine::Ease::InCubic).OnComplete([piece] { piece->hidden = true; });
+}
+
+void FlyOut(Board* board) {
+    PlaySound("reshuffle_out");
+    for (const Ref<Element>& piece : Movable(*board)) {
+        piece->hidden = false;
+        Whirl(piece, 1, 0, 11).Ease(engine::Ease::OutCubic);
+    }
 }
 }  // namespace
 
-void Match3Logic::RefreshElement(Board& board) {
-    updates.Start([](Match3Logic& logic, Board& board) -> Routine {
-        Hold hold(logic.BlockCount, "shuffle");
-        logic.isShufflingBoard = true;
-        std::vector<Cell*> cells;  // what flies
-        board.EachInArea([&](Cell& cell) {
-            if (!cell.Blocked() && cell.element && !cell.HaveJewel() && !cell.HaveTreasure() && !cell.HaveShell())
-                cells.push_back(&cell);
-        });
-        const Vec3 middle(-board.place, 0);
-        const auto fly = [&](float part, engine::Ease ease) {
-            for (Cell* cell : cells)
-                if (cell->element)
-                    cell->element->offset = (middle - cell->element->position) * engine::Evaluate(ease, part);
-        };
-        PlaySound("reshuffle_in");
-        for (float time = 0; time < 0.5f; time += UpdateManager::step) {
-            fly(time / 0.5f, engine::Ease::InCubic);
-            co_await engine::NextFrame();
+bool Match3Logic::isDie(Board& board) {
+    const auto isFree = [](const Cell& cell) {
+        return cell.IsElemCanSwitch() && !cell.Blocked() && !cell.IsHaveCurtain;
+    };
+    bool found = engine::Single<TestConfig>()->keepDeadBoards;
+    board.EachInArea([&](Cell& cell) {
+        if (found || !isFree(cell)) return;
+        found = cell.element->IsBomb();
+        for (Direction side : {Direction::Right, Direction::Up}) {
+            Cell* next = GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col);
+            found = found || (next && !cell.BlockByWall(side) && isFree(*next) && WouldMatch(board, cell, *next));
         }
-        logic.Shuffle(board);
-        if (!logic.HaveMove(board)) LetPiecesIn(board);
-        fly(1, engine::Ease::Linear);
-        co_await Wait(0.15f);
-        PlaySound("reshuffle_out");
-        for (float time = 0; time < 0.4f; time += UpdateManager::step) {
-            fly(1 - time / 0.4f, engine::Ease::InCubic);
-            co_await engine::NextFrame();
-        }
-        fly(0, engine::Ease::Linear);
-        logic.isShufflingBoard = false;
-    }(*this, board));
+    });
+    return !found;
+}
+
+/// Rolls the colours until there is a move; a board that is too stubborn gets a special piece. False when it has no
+/// place for one.
+bool Match3Logic::Roll(Board& board, int atMost) {
+    for (int i = 0; i < atMost; ++i) {
+        board.RefreshBoard();
+        if (isDie(board)) continue;
+        DebugUtils::Log(DebugType::Other, "刷新成功！");
+        return true;
+    }
+    std::vector<Cell*> free = GetHaveElementAndCellTool::GetNormalCellList(board);
+    std::erase_if(free, [](const Cell* cell) { return cell->element->IsIceCube(); });
+    if (free.empty()) return false;
+    engine::Random::Play().Pick(free)->InsertStandardElement(ElementType::FlyBomb)->color = -1;
+    return true;
+}
+
+bool Match3Logic::IsRefeshElementByInit(Board& board) {
+    if (!isDie(board)) return false;
+    DebugUtils::Log(DebugType::Other, "死局！");
+    if (!Roll(board, 12)) ReportStubborn();
+    return true;
+}
+
+bool Match3Logic::IsRefeshElement(Board& board) {
+    const bool isDead = isDie(board);
+    if (!isDead || vainShuffles_ >= patience) {
+        if (isDead) ReportStubborn();  // the player still has boosters, and may leave
+        vainShuffles_ = 0;
+        return false;
+    }
+    DebugUtils::Log(DebugType::Other, "死局！");
+    RefreshElement(board);
+    return true;
+}
+
+void Match3Logic::RefreshElement(Board& board) { updates.Start(Reshuffle(board)); }
+
+Routine Match3Logic::Reshuffle(Board& board) {
+    const Hold hold(BlockCount, "shuffle");
+    isShufflingBoard = true;
+    RenderManager::AddMessageToRenderList(RenderMessageType::RefreshElement, &board, FlyIn);
+    co_await Wait(0.6f);
+    const bool helped = Roll(board, 10);
+    for (const Ref<Element>& piece : Movable(board))
+        RenderManager::AddMessageToRenderList(RenderMessageType::ShowOrHideSprite,
+                                              Payload::ShowOrHideSprite{piece, false});
+    co_await Wait(0.3f);
+    isShufflingBoard = false;
+    RenderManager::AddMessageToRenderList(RenderMessageType::FinishRefreshElement, &board, FlyOut);
+    if (!helped) vainShuffles_ = LetPiecesIn(board) ? vainShuffles_ + 1 : patience;
+    co_await Wait(0.2f);
 }
 
 }  // namespace Match3Core

@@ -1,31 +1,30 @@
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/LevelEnd.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
-#include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/Tuning.h"
 
 namespace Match3Core {
 
-using engine::NextFrame;
 using engine::Routine;
 using engine::Single;
 
 namespace {
 constexpr float stillness = 0.4f;  // ends a turn
 constexpr float patience = 10;     // with a hold that nobody lets go
-constexpr float hintAfter = 4;
 constexpr float losesAfter = 1.5f;
 }  // namespace
 
 void Match3Logic::SomethingChanged() {
     if (!Instance()) return;  // the level is being torn down
     Match3Logic& logic = *Instance();
-    logic.still_ = logic.hintWait_ = 0;
+    logic.StepFinish = logic.currentTipWaitCD = 0;
     logic.turnOpen_ = true;
     logic.StopTip();
     if (logic.isUserCanPlay) Single<MessageDispatcher>()->PlayerCanPlay(false);
@@ -33,22 +32,22 @@ void Match3Logic::SomethingChanged() {
 
 void Match3Logic::TurnStep() {
     for (auto& board : boardArray) board->falls.Step(UpdateManager::step);
-    still_ += UpdateManager::step;
+    StepFinish += UpdateManager::step;
     Holds& moving = currentBoard->movingCount;
-    if (turnOpen_ && still_ > stillness && !moving.Count() && !BlockCount.Count()) {
-        if (!std::exchange(fishMoved_, true) && StartFindFish(*currentBoard)) return;
-        if (isMoveCountReduce && !beltsMoved_ && !currentBoard->transporterCellDic.empty()) {
-            beltsMoved_ = true;
-            return StartTransporter(*currentBoard);
-        }
-        if (Tidy()) return;
-        EndTurn();
-    } else if (still_ > patience && (moving.Count() || BlockCount.Count())) {
-        engine::Log::Error("The turn went on without these: {} {}", moving.Names(), BlockCount.Names());
+    const bool isHeld = moving.Count() || BlockCount.Count();
+    if (turnOpen_ && StepFinish > stillness && !isHeld) {
+        if (StartMovers(*currentBoard) || Tidy()) return;
+        PlayerControlFinish();
+    } else if (StepFinish > patience && isHeld && !opening_) {
+        DebugUtils::LogError(DebugType::Battle, "触发卡死，movingCount没有长时间没有归零: {} {}", moving.Names(),
+                             BlockCount.Names());
         moving.ReleaseAll();
         BlockCount.ReleaseAll();
     }
-    if (isUserCanPlay && !isGuiding && !isFinish && !hintShown_ && (hintWait_ += UpdateManager::step) > hintAfter) {
+    if (!isUserCanPlay || isFinish) return;
+    if (dropType_ == DropType::Shuffle) return UseShuffle();  // it was chosen while the board was busy
+    if (isGuiding || (!turnOpen_ && !DebugCheckStuckMatches())) return;
+    if (!hintShown_ && (currentTipWaitCD += UpdateManager::step) > maxRefreshTime + maxWaitTime) {
         hintShown_ = true;
         hintDue(*currentBoard);
     }
@@ -56,35 +55,42 @@ void Match3Logic::TurnStep() {
 
 /// What could fall falls, and what stands in a match goes: an obstacle may have left either behind.
 bool Match3Logic::Tidy() {
+    Board& board = *currentBoard;
+    for (Cell& cell : board.Cells())
+        if (cell.isShown && !cell.element) DropAndMoveTool::CheckUpDrop(board, cell);
+    if (MatchTool::RefreshBoardElementDrop(board) || !board.falls.Empty()) return true;
     bool found = false;
-    for (Cell& cell : currentBoard->Cells()) {
-        if (!cell.isShown) continue;
-        if (!cell.element)
-            DropAndMoveTool::CheckUpDrop(*currentBoard, cell);
-        else if (cell.element->isDroped)
-            found |= DropAndMoveTool::CheckDrop(*currentBoard, cell);
-    }
-    found |= !currentBoard->falls.Empty();
-    if (!found)
-        currentBoard->EachInArea([&](Cell& cell) {
-            if (cell.element && cell.element->IsStandard())
-                found |= RemoveMatchTool::RemoveMatch(*currentBoard, cell.element) != ElementType::None;
-        });
+    board.EachInArea([&](Cell& cell) {
+        if (cell.element && cell.element->IsStandard())
+            found |= RemoveMatchTool::RemoveMatch(board, cell.element) != ElementType::None;
+    });
     return found;
+}
+
+bool Match3Logic::DebugCheckStuckMatches() {
+    bool isClean = true;
+    currentBoard->EachInArea([&](Cell& cell) {
+        if (!isClean || !cell.element || !cell.element->IsStandard()) return;
+        const ElementType match = RemoveMatchTool::RemoveMatch(*currentBoard, cell.element);
+        isClean = match == ElementType::None;
+        if (!isClean)
+            engine::Log::Error("[Match3Debug] 检测到未触发的三消组合，元素坐标: ({0},{1}) 类型: {2}", cell.row,
+                               cell.col, engine::NameOf(match));
+    });
+    return isClean;
 }
 
 // --- its end ---
 
-void Match3Logic::EndTurn() {
+void Match3Logic::PlayerControlFinish() {
     turnOpen_ = false;
     if (isFinish) return;
     const bool destroyed = std::exchange(isDestroyAnyThing, false);
-    canDropJewel = true;
-    isMoveCountReduce = beltsMoved_ = fishMoved_ = false;
-    const bool spreads = destroyed && (currentWhiteCloudNum || currentBlackCloudNum || currentJuiceNum);
-    if (destroyed) Spread();
+    canDropJewel = IsReadyToTrasport = IsReadyToFindFish = true;
+    isMoveCountReduce = false;
+    const bool spreads = destroyed && Spread();
 
-    const DemoConfig& tuning = *Single<PlayGameData>()->gameConfig;
+    const DemoConfig& tuning = Tuning();
     int praise = 0;
     for (auto [removed, matches] : {std::pair{tuning.awesomeRemoveNum, tuning.awesomeComborNum},
                                     {tuning.amazingRemoveNum, tuning.amazingComborNum},
@@ -92,39 +98,50 @@ void Match3Logic::EndTurn() {
                                     {tuning.magnificentRemoveNum, tuning.magnificentComborNum}})
         praise += RemoveNum >= removed || matchNum >= matches;
     if (praise) praised(praise);
-    RemoveNum = matchNum = normalMatches_ = 0;
+    RemoveNum = matchNum = 0;
+    SetNormalMatchNum(0);
     isDestroyWhiteCloud = isDestroyBlackCloud = isDestroyJuice = false;
     updates.Start(HandBack(spreads && !praise ? 0.3f : 0));
 }
 
-/// Clouds, juice and whatever else acts once a turn.
-void Match3Logic::Spread() {
-    Board& board = *currentBoard;
+/// One colour of clouds a turn, the black ones first; none of which one was destroyed.
+bool Match3Logic::SpreadClouds(Board& board) {
     ProcessTool::GetCloudCount(board);
     if (currentBlackCloudNum && !isDestroyBlackCloud) {
         const std::vector<Cell*> targets = ProcessTool::GetBlackCloudTarget(board);
         for (size_t i = 0; i < std::min<size_t>(2, targets.size()); ++i) {
             Cell& cell = *targets[i];
-            const int color = cell.GetColor();
-            if (color == ElementType::Cloud_2) continue;
+            if (cell.HaveColor(ElementType::Cloud_2)) continue;
             PlaySound("cloud_spread");
-            if (color == ElementType::Cloud_0 || color == ElementType::Cloud_1)
+            if (cell.HaveColor(ElementType::Cloud_0, ElementType::Cloud_1))
                 cell.element->Upgrade();
             else
                 cell.InsertStandardElement(ElementType::Cloud_1);
         }
-    } else if (currentWhiteCloudNum && !isDestroyWhiteCloud) {
-        if (Cell* cell = ProcessTool::GetWhiteCloudTarget(board)) {
-            if (cell->GetColor() == ElementType::Cloud_0) {
-                cell->element->Upgrade();
-            } else {
-                PlaySound("cloud_spread");
-                cell->InsertStandardElement(ElementType::Cloud_0);
-            }
+        return true;
+    }
+    if (!currentWhiteCloudNum || isDestroyWhiteCloud) return false;
+    Cell* cell = ProcessTool::GetWhiteCloudTarget(board);
+    if (cell && cell->HaveColor(ElementType::Cloud_0)) {
+        cell->element->Upgrade();
+    } else if (cell) {
+        PlaySound("cloud_spread");
+        cell->InsertStandardElement(ElementType::Cloud_0);
+    }
+    return true;
+}
+
+/// Clouds, juice and whatever else acts once a turn; answers whether one of the first two had its way.
+bool Match3Logic::Spread() {
+    Board& board = *currentBoard;
+    bool spread = SpreadClouds(board);
+    if (currentJuiceNum && !isDestroyJuice) {
+        spread = true;
+        if (Cell* cell = ProcessTool::GetJuiceTarget(board)) {
+            cell->InsertBottomElement(ElementType::Juice);
+            engine::Log::Debug("JuiceCreater: {}", cell->PrintCellRowAndCol());
         }
     }
-    if (currentJuiceNum && !isDestroyJuice)
-        if (Cell* cell = ProcessTool::GetJuiceTarget(board)) cell->InsertBottomElement(ElementType::Juice);
     for (Cell* cell : ProcessTool::GetTreasures(board)) {  // an open chest stays open for a turn
         if (cell->element->isCanClose)
             cell->element->Upgrade();
@@ -134,14 +151,14 @@ void Match3Logic::Spread() {
     std::erase_if(roundEnds_, [](const auto& hook) { return !hook; });
     for (const auto& hook : std::vector(roundEnds_))
         if (hook) hook->RoundEnd();
+    return spread;
 }
 
 Routine Match3Logic::HandBack(float delay) {
     if (delay > 0) co_await Wait(delay);
     auto& messages = *Single<MessageDispatcher>();
     Board& board = *currentBoard;
-    const bool moreMaps = currMap + 1 < int(boardArray.size()) && !isMapMoving;
-    const bool moreAreas = board.currArea + 1 < int(board.data.areaList.size()) && !isAreaMoving;
+    const bool moreMaps = HasNextMap() && !isMapMoving, moreAreas = board.HasNextArea() && !isAreaMoving;
     if ((moreMaps || moreAreas) && TargetTool::targetIsZero(board)) {
         if (moreAreas)
             messages.MoveArea({&board, board.currArea + 1});
@@ -149,9 +166,11 @@ Routine Match3Logic::HandBack(float delay) {
             messages.MoveMap({&board, currMap + 1});
         co_return;
     }
-    if (!HaveMove(board)) co_return RefreshElement(board);
+    if (turnOpen_) co_return;  // what spread has set more going: that ends like a turn of its own
+    if (IsRefeshElement(board)) co_return;
+    engine::Log::Debug("恢复操作");
     for (Cell& cell : board.Cells()) cell.ResetStep();
-    if (!turnOpen_) messages.PlayerCanPlay(true);
+    messages.PlayerCanPlay(true);
 }
 
 // --- moves ---
@@ -162,18 +181,13 @@ void Match3Logic::SetTotleMoveCount(int moves) {
     if (moves < levelData.move)
         isDestroyAnyThing = true;  // what grows grows
     else if (!isFinish && !std::exchange(losing_, true))
-        updates.Start(CheckLost());
+        ProcessTool::GameEndUIDeal(*currentBoard, [this] { Lose(); }, losesAfter);
 }
 
-/// The last move may still win while anything is under way.
-Routine Match3Logic::CheckLost() {
-    Single<MessageDispatcher>()->PlayerCanPlay(false);
-    for (float quiet = 0; quiet < losesAfter; quiet += UpdateManager::step) {
-        co_await NextFrame();
-        if (currentBoard->movingCount.Count() || BlockCount.Count()) quiet = 0;
-    }
+void Match3Logic::Lose() {
     losing_ = false;
-    if (isFinish || totleMoveCount_ < levelData.move) co_return;
+    if (isFinish || totleMoveCount_ < levelData.move) return;  // the last move may still have won
+    DebugUtils::Log(DebugType::Other, "Game Lose Level {}", levelData.level);
     ++continueNum;
     movesUsedUp();
 }
@@ -187,7 +201,7 @@ void Match3Logic::AddMoves(int moves) {
 void Match3Logic::EnableOrDeEnablePlayerControll(bool enable) {
     if (enable && (isFinish || totleMoveCount_ >= levelData.move)) return;
     isUserCanPlay = enable;
-    hintWait_ = 0;
+    currentTipWaitCD = 0;
     StopTip();
 }
 
@@ -200,18 +214,6 @@ void Match3Logic::LogAutoMatch(bool byCombo) {
                            byCombo ? "AutoMatchTimes (BombCombo): {0} TotalMoveCount: {1} DataMove: {2}"
                                    : "AutoMatchTimes: {0} TotalMoveCount: {1} DataMove: {2}",
                            ++autoMatchTimes, totleMoveCount_, levelData.move);
-}
-
-// --- walkers ---
-
-bool Match3Logic::StartFindFish(Board& board) {
-    bool walks = false;
-    for (const auto& fish : board.FishCellDic) {
-        if (!fish || fish->FindFishCount <= 0) continue;
-        fish->behaviour->Walk();
-        walks = true;
-    }
-    return walks;
 }
 
 }  // namespace Match3Core

@@ -1,6 +1,7 @@
 #include "game/Match3Core/runtime/UpdateManager.h"
 
 #include "engine/core/Log.h"
+#include "game/Match3Core/runtime/LogicMessageHandle.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/RenderManager.h"
@@ -19,18 +20,30 @@ void UpdateManager::Update(float seconds) {
 }
 
 void UpdateManager::Step() {
+    if (!paused_) ++step_;
+    if (isCanRenderUpdateInGameScene) RenderManager::Instance().RenderUpdate();
+    if (isCanUpdateInGameScene) Run(UpdateList);
+    if (isCanUpdateInGameScene) HandleMessages();
+    logicSequence.Step(step, step);
+    tweens.Step(step, step);
     if (!paused_) {
-        ++step_;
-        RenderManager::Instance().RenderUpdate();
-        Run(routines_);
-        current_.swap(messages_);
-        for (const auto& message : current_) message();
-        current_.clear();
-        tweens.Step(step, step);
         if (turn) turn();
         stepped();
     }
-    Run(normalRoutines_);
+    Run(NormalUpdateList);
+}
+
+void UpdateManager::HandleMessages() {
+    currentlogicMessageList.swap(logicMessageList);  // what handlers post waits for the next step
+    for (size_t i = 0; i < currentlogicMessageList.size(); ++i) {
+        LogicMessageEvent message = std::move(currentlogicMessageList[i]);
+        try {
+            LogicMessageHandle::Handle(message);
+        } catch (const std::exception& error) {
+            engine::Log::Error("{} could not be handled: {}", engine::NameOf(message.type), error.what());
+        }
+    }
+    currentlogicMessageList.clear();
 }
 
 namespace {
@@ -54,10 +67,10 @@ void UpdateManager::Run(Routines& routines) {
 }
 
 void UpdateManager::Start(Routine routine) {
-    if (StepSafely(routine)) routines_.push_back(std::move(routine));
+    if (StepSafely(routine)) UpdateList.push_back(std::move(routine));
 }
-void UpdateManager::StartNormal(Routine routine) {
-    if (StepSafely(routine)) normalRoutines_.push_back(std::move(routine));
+void UpdateManager::AddNormalUpdateToManager(Routine routine) {
+    if (StepSafely(routine)) NormalUpdateList.push_back(std::move(routine));
 }
 
 void UpdateManager::AddTimer(float seconds, std::function<void()> call) {
@@ -75,10 +88,25 @@ void UpdateManager::AddUpdateToManager(std::function<bool(float)> update, std::f
     }(std::move(update), std::move(finish)));
 }
 
-void UpdateManager::AddMessageToLogicUpdate(std::function<void()> message) { messages_.push_back(std::move(message)); }
+Routine During(float seconds, std::function<void(float)> move) {
+    for (float time = UpdateManager::step; time < seconds; time += UpdateManager::step) {
+        move(time / seconds);
+        co_await engine::NextFrame();
+    }
+    move(1);
+}
+
+void UpdateManager::PauseGame() { SetPaused(true); }
+void UpdateManager::PlayGame() { SetPaused(false); }
+
+void UpdateManager::PressPauseKey() {
+    SetPaused(isP);
+    isP = !isP;
+}
 
 void UpdateManager::SetPaused(bool paused) {
-    paused_ = tweens.paused = paused;
+    paused_ = tweens.paused = logicSequence.paused = paused;
+    isCanUpdateInGameScene = isCanRenderUpdateInGameScene = !paused;
     if (!RenderManager::Instance().shown) return;
     if (paused)
         PoolManager::Ins().PauseEffect();
@@ -87,9 +115,15 @@ void UpdateManager::SetPaused(bool paused) {
 }
 
 void UpdateManager::ClearLoopData() {
-    routines_.clear();
-    messages_.clear();
-    tweens.Clear();
+    ClearSequence();
+    ClearTween();
+    ClearLogicUpdata();
+    ClearRenderUpdate();
+    logicMessageList.clear();
+    currentlogicMessageList.clear();
+}
+
+void UpdateManager::ClearRenderUpdate() {
     if (auto* render = engine::Single<RenderManager>()) render->ClearData();  // none while the game ends
 }
 

@@ -5,6 +5,7 @@
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"
 #include "engine/core/Tween.h"
+#include "game/Match3Core/runtime/LogicMessages.h"
 
 namespace Match3Core {
 
@@ -36,29 +37,57 @@ public:
     void AddTimer(float seconds, std::function<void()> call);
     /// Called every step with its length until it answers true; then `finish` follows.
     void AddUpdateToManager(std::function<bool(float)> update, std::function<void()> finish = {});
-    /// Runs after the routines of a step: what must not happen in the middle of another rule.
-    void AddMessageToLogicUpdate(std::function<void()> message);
+    /// It is handled after the routines of a step, in the order of posting.
+    void AddMessageToLogicUpdate(LogicMessageEvent message) { logicMessageList.push_back(std::move(message)); }
+
     engine::TweenGroup tweens;  // `Tween::Scale(...).In(updates.tweens)`
+    engine::Tween AddTweenToList(engine::Tween tween) { return tween.In(tweens); }
+    engine::Tween AddSequenceToList(engine::Tween sequence) { return sequence.In(logicSequence); }
+    engine::Tween GetSequence() { return AddSequenceToList(engine::Tween::Sequence()); }
 
     /// Like Start, but goes on while the board is paused.
-    void StartNormal(engine::Routine routine);
+    void AddNormalUpdateToManager(engine::Routine routine);
 
-    void PauseGame() { SetPaused(true); }
-    void PlayGame() { SetPaused(false); }
+    // --- pauses: of the whole board with its effects, or of one part ---
+    void PauseGame();
+    void PlayGame();
     bool isPause() const { return paused_; }
-    /// Forgets everything that is under way, without finishing it.
+    /// The developers' key: every second press pauses.
+    void PressPauseKey();
+
+    bool isCanUpdateInGameScene = true;  // routines and logic messages
+    void LogicUpdatePause() { isCanUpdateInGameScene = false; }
+    void LogicUpdatePlay() { isCanUpdateInGameScene = true; }
+    void RenderUpdatePause() { isCanRenderUpdateInGameScene = false; }
+    void RenderUpdatePlay() { isCanRenderUpdateInGameScene = true; }
+    void LogicTweenPause() { tweens.paused = true; }
+    void LogicTweenPlay() { tweens.paused = false; }
+    void LogicSequencePause() { logicSequence.paused = true; }
+    void LogicSequencePlay() { logicSequence.paused = false; }
+
+    // --- forgetting what is under way, without finishing it ---
+    /// All but the normal updates; waiting messages too, whose cells may be gone by the time of their turn.
     void ClearLoopData();
+    void ClearLogicUpdata() { UpdateList.clear(); }
+    void ClearNormalUpdate() { NormalUpdateList.clear(); }
+    void ClearRenderUpdate();
+    void ClearTween() { tweens.Clear(); }
+    void ClearSequence() { logicSequence.Clear(); }
 
 private:
-    void SetPaused(bool paused);
     using Routines = std::vector<engine::Routine>;
     static void Run(Routines& routines);
+    void HandleMessages();
+    void SetPaused(bool paused);
 
-    Routines routines_, normalRoutines_;
-    std::vector<std::function<void()>> messages_, current_;
+    Routines UpdateList, NormalUpdateList;
+    std::vector<LogicMessageEvent> logicMessageList, currentlogicMessageList;
+    engine::TweenGroup logicSequence;
     int64_t step_ = 0;
     float rest_ = 0;
     bool paused_ = false;
+    bool isCanRenderUpdateInGameScene = true;
+    bool isP = false;  // the key pauses next
 };
 
 /// Waits in a routine of the board; ends in the first step before which more than so many seconds have gone by.
@@ -71,5 +100,8 @@ struct Wait : engine::Awaitable {
     }
     float left;
 };
+
+/// Calls `move` once a step for so many seconds, with the part of them that is over; the last time with 1.
+engine::Routine During(float seconds, std::function<void(float part)> move);
 
 }  // namespace Match3Core

@@ -1,16 +1,29 @@
 #include "game/events/common/Outing.h"
 
 #include "game/framework/core/GameModule.h"
+#include "game/framework/fsm/FsmManager.h"
+#include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/scene/SceneLoader.h"
 #include "game/framework/ui/LoadingPanel.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarLocation.h"
 #include "game/garage/cars/CarScene.h"
+#include "game/shared/navigation/NavigationManager.h"
+
+using namespace engine;
+using QzMatch3::NavigationManager;
 
 void Outing::ShowGarage(bool shown) {
     if (const auto& hall = CarLocation::Instance()) shown ? hall->ShowLight() : hall->HideLight();
     if (const auto& car = CarScene::Instance()) car->SetActive(shown);
-    if (const auto home = AssembleCarScreen::Instance()) home->SetActive(shown);
+    const auto home = AssembleCarScreen::Instance();
+    if (!home) return;
+    NavigationManager& screens = *NavigationManager::instance();
+    const bool isOnTop = screens.CurrentScreen() && screens.CurrentScreen()->gameObject == &home->GetObject();
+    if (isOnTop && !shown) screens.Pop(true);
+    if (!isOnTop && shown) screens.Push(Ref<Component>(home));
+    home->SetActive(shown);
 }
 
 void Outing::Go(const std::string& scene) {
@@ -25,4 +38,11 @@ void Outing::Return(const std::string& scene) {
         GameModule::Scene->UnloadScene(scene);
         ShowGarage(true);
     });
+}
+
+bool Outing::IsIdleAtHome() {
+    const auto home = AssembleCarScreen::Instance();
+    return home && home->GetObject().IsActive() && !home->IsGuiding() &&
+           ProcedureManager::Flow().IsIn<ProcedureMain>() && GameModule::UI->IsClose(UIGroupType::Normal) &&
+           GameModule::UI->IsClose(UIType::RewardPopup);
 }

@@ -13,14 +13,14 @@ void RacingTimeRewardPanel::Show(const std::vector<int>& rewardIds) {
 }
 
 void RacingTimeRewardPanel::Show(const std::vector<Reward>& rewards) {
-    shown.Renew(reward);
+    shown_.Renew(reward);
     SetActive(true);
-    continueBtn->SetActive(false);
+    continueBtn->interactable = false;
     for (const Reward& each : rewards) {
-        const auto view = shown.Next<RewardItemView>();
+        const auto view = shown_.Next<RewardItemView>();
         view->SetItemInfo(each);
         view->GetObject().SetLocalScale(0);
         engine::Tween::Scale(view, 1).Over(0.3f).Ease(engine::Ease::OutBack);
     }
-    After(0.3f, [this] { continueBtn->SetActive(true); });
+    After(0.3f, [this] { continueBtn->interactable = true; });
 }

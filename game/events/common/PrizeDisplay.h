@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/Button.h"
 #include "game/persistence/economy/RewardItemView.h"
 #include "game/shared/ComponentPool.h"
 
@@ -7,12 +8,12 @@ class RacingTimeRewardPanel : public engine::Component {
     FIELDS(RacingTimeRewardPanel, engine::Component, reward, continueBtn, Hide)
 public:
     engine::Ref<RewardItemView> reward;  // the template
-    engine::Ref<engine::Object> continueBtn;
+    engine::Ref<engine::Button> continueBtn;
 
     void Show(const std::vector<int>& rewardIds);
     void Show(const std::vector<Reward>& rewards);
     void Hide() { SetActive(false); }
 
 private:
-    ComponentPool shown;
+    ComponentPool shown_;
 };

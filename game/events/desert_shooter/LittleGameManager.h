@@ -1,6 +1,6 @@
 #pragma once
+#include "game/events/common/SceneSingle.h"
 #include "game/events/desert_shooter/LittleGamePlayer.h"
-#include "game/events/season_battle/combat/SceneSingle.h"
 
 /// A run of the desert chase: enemies come one after the other, and the last one opens the way to the gate.
 class LittleGameManager : public SceneSingle<LittleGameManager> {

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/ui/Image.h"
-#include "game/events/season_battle/combat/SceneSingle.h"
+#include "game/events/common/SceneSingle.h"
 
 /// The panels of the desert chase, from its start to its prize.
 class LittleGameUIManager : public SceneSingle<LittleGameUIManager> {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/core/Tween.h"
 #include "engine/render/VirtualCamera.h"
-#include "game/events/season_battle/combat/SceneSingle.h"
+#include "game/events/common/SceneSingle.h"
 
 class LittleGamePlayer;
 

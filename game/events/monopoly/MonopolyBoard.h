@@ -1,78 +1,63 @@
 #pragma once
-#include "engine/animation/Animator.h"
 #include "engine/core/Routine.h"
 #include "engine/render/SpriteRenderer.h"
-#include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/ScrollView.h"
-#include "game/events/monopoly/MonopolyManager.h"
-#include "game/persistence/economy/RewardItemView.h"
+#include "game/events/monopoly/MonopolyMapData.h"
 
 /// A place on the board. Its house is seen once the player has been there.
 class MonopolyGrid : public engine::Component {
-    FIELDS(MonopolyGrid, engine::Component, house, targetPos)
+    FIELDS(MonopolyGrid, engine::Component, spriteRenderer, targetPos)
 public:
-    engine::Ref<engine::SpriteRenderer> house;
+    engine::Ref<engine::SpriteRenderer> spriteRenderer;
     engine::Ref<engine::Object> targetPos;  // where the car stops
 
+    bool IsUnlock() const { return isUnlock_; }
+    int GridId() const { return gridId_; }
+
     void Init(int gridId);
-    void ShowHouse();
+    /// The car has arrived.
+    void LevelUp();
+
+private:
+    int gridId_ = 0;
+    bool isUnlock_ = false;
 };
 
-/// The car that drives round the town.
+/// The round of places; the first is the start.
+class MonopolyMap : public engine::Component {
+    FIELDS(MonopolyMap, engine::Component, monopolyGrids)
+public:
+    std::vector<engine::Ref<MonopolyGrid>> monopolyGrids;
+
+    void Init(const MonopolyMapData::MapData& mapData);
+    engine::Ref<MonopolyGrid> GetDestination(int step) const {
+        return monopolyGrids[size_t(step) % monopolyGrids.size()];
+    }
+    /// The stops of the next so many places.
+    std::vector<engine::Vec3> GetPathToDestination(int step, int beforeStep) const;
+    /// Counts a visit, and pays for it unless it is the first.
+    engine::Ref<MonopolyGrid> ReachDestination(int step);
+    void Upgrade(const MonopolyGrid& grid);
+};
+
+/// The car that drives round the town. Each side of the round has the corner at which it begins, and a heading.
 class MonopolyPlayer : public engine::Component {
-    FIELDS(MonopolyPlayer, engine::Component, model)
+    FIELDS(MonopolyPlayer, engine::Component, model, topRotation, bottomRotation, rightRotation, leftRotation, topTrans,
+           bottomTrans, rightTrans, leftTrans)
 public:
-    engine::Ref<engine::Object> model;  // turns into the way
+    engine::Ref<engine::Object> model;  // what turns
+    engine::Vec3 topRotation{0}, bottomRotation{0}, rightRotation{0}, leftRotation{0};
+    engine::Ref<engine::Object> topTrans, bottomTrans, rightTrans, leftTrans;
 
-    void Place(const MonopolyGrid& grid, engine::Vec3 next);
-    /// Drives along the streets, which meet at right angles.
-    engine::Routine MoveTo(const MonopolyGrid& grid);
+    void Init(engine::Ref<MonopolyMap> map);
+    engine::Routine MoveStep(int step, int beforeStep);
 
 private:
-    engine::Routine Drive(engine::Vec3 to, float time);
-};
+    struct Side {
+        engine::Ref<engine::Object> corner;
+        engine::Vec3 rotation;
+    };
+    Side SideAt(int step) const;
+    void TurnTo(engine::Vec3 rotation);
 
-/// A row of the list of gifts: locked, to be claimed, or claimed.
-class MonopolyReward : public engine::Component {
-    FIELDS(MonopolyReward, engine::Component, title, description, reward, getBtn, claimedMark, lock, picture, plate,
-           Claim)
-public:
-    engine::Ref<engine::Label> title, description;
-    engine::Ref<RewardItemView> reward;  // the template
-    engine::Ref<engine::Object> getBtn, claimedMark, lock;
-    engine::Ref<engine::Image> picture, plate;
-
-    void Init(int gridId);
-    void Refresh();
-    void Claim();
-    /// To be claimed first, then those that the player still has to reach, then the claimed ones.
-    int Order() const;
-
-private:
-    int gridId = 0;
-};
-
-/// The board and all that stands around it.
-class MonopolyPanel : public engine::Component {
-    FIELDS(MonopolyPanel, engine::Component, map, player, row, scroll, curSpinText, spinBtn, die, Spin, Close)
-public:
-    engine::Ref<engine::Object> map;  // its children are the places
-    engine::Ref<MonopolyPlayer> player;
-    engine::Ref<MonopolyReward> row;  // the template
-    engine::Ref<engine::ScrollView> scroll;
-    engine::Ref<engine::Label> curSpinText;
-    engine::Ref<engine::Button> spinBtn;
-    engine::Ref<engine::Animator> die;  // a state for each number of eyes, and "Roll"
-
-    void Begin() override;
-    void Spin();
-    void Close();
-    void Refresh();
-
-private:
-    engine::Routine Turn(int eyes);
-
-    std::vector<engine::Ref<MonopolyGrid>> grids;
-    std::vector<engine::Ref<MonopolyReward>> rewards;
+    engine::Ref<MonopolyMap> map_;
 };

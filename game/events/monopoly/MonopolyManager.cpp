@@ -1,105 +1,165 @@
 #include "game/events/monopoly/MonopolyManager.h"
 
-#include <algorithm>
-
-#include "engine/Engine.h"
+#include "engine/render/Graphics.h"
+#include "game/events/monopoly/MonopolyBoard.h"
+#include "game/events/monopoly/MonopolyPanel.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/garage/cars/CarsDB.h"
-#include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/economy/RewardPopup.h"
 #include "game/persistence/savemodel/GameModelManager.h"
+#include "game/shared/sound/QzSoundSystem.h"
 
-using engine::Clock;
-using engine::Random;
+using namespace engine;
 
 REGISTER(MonopolyManager)
 
-namespace {
-constexpr int kFirstSpins = 3;
-constexpr int64_t kOpen = 3 * Clock::day, kWeek = 7 * Clock::day;
-}  // namespace
+int MonopolyDice::Roll() const {
+    int eyes = 0;
+    for (int i = 0; i < diceCount; ++i) eyes += Random::Effects().Range(1, 6);
+    return eyes;
+}
 
-void MonopolyManager::Awake() { GameModule::Event->Subscribe(this, &MonopolyManager::OnGameSuccess); }
+// --- the record ---
 
-MonopolyModel& MonopolyManager::Model() {
+::MonopolyModel& MonopolyManager::MonopolyModel() {
     auto& model = GameModelManager::GetGameModel().monopolyModel;
     if (!model || !model->curMapId) {
-        model = std::make_shared<MonopolyModel>();
+        model = std::make_shared<::MonopolyModel>();
         model->curMapId = 1;
-        model->curSpinCount = kFirstSpins;
+        model->curSpinCount = 3;
     }
+    if (model->mapModelDic.empty()) model->mapModelDic[1].gridLevelList.resize(10);
     return *model;
 }
 
-const MonopolyMapData::MapData& MonopolyManager::map() {
-    const auto& maps = ConfigAsset<MonopolyMapData>("MonopolyMapData")->mapDataList;
-    return maps.at(std::clamp(Model().curMapId - 1, 0, int(maps.size()) - 1));
+void MonopolyManager::SaveModel() { GameModelManager::Save(); }
+
+void MonopolyManager::SetTotalStep(int steps) {
+    MonopolyModel().curStep = steps;
+    SaveModel();
 }
 
-MonopolyModel::MonopolyMapModel& MonopolyManager::Visits() {
-    auto& visits = Model().mapModelDic[Model().curMapId];
-    visits.gridLevelList.resize(map().mapGridList.size());
-    return visits;
+void MonopolyManager::OnGameSuccess() {
+    if (!IsUnlock()) return;
+    ++MonopolyModel().curSpinCount;
+    SaveModel();
+}
+
+void MonopolyManager::AddSpinCount() {
+    MonopolyModel().curSpinCount += 5;
+    SaveModel();
+    if (const auto tour = Instance()) tour->monopolyPanel->ShowSpins();
+}
+
+void MonopolyManager::ClearModel() {
+    GameModelManager::GetGameModel().monopolyModel.reset();
+    SaveModel();
+}
+
+// --- when ---
+
+int64_t MonopolyManager::EndUnlockTime() { return MonopolyModel().unlockTime + 3 * Clock::day; }
+bool MonopolyManager::IsUnlock() { return MonopolyModel().unlockTime > 0 && Clock::Now() < EndUnlockTime(); }
+
+void MonopolyManager::Unlock() {
+    MonopolyModel().unlockTime = Clock::Now();
+    SaveModel();
 }
 
 void MonopolyManager::CheckUnlock() {
-    const int64_t opened = Model().unlockTime;
-    const auto cars = CarsDB::instance();
-    if (!cars || !cars->carsList.front().isPassed() || (opened && Clock::Now() - opened < kWeek)) return;
-    Model().unlockTime = Clock::Now();
-    GameModelManager::Save();
+    if (Clock::Now() - MonopolyModel().unlockTime >= 7 * Clock::day) Unlock();
 }
 
-bool MonopolyManager::IsUnlock() { return Model().unlockTime && Clock::Now() - Model().unlockTime < kOpen; }
-int MonopolyManager::TotalStep() { return Model().curStep; }
-int MonopolyManager::SpinCount() { return Model().curSpinCount; }
+// --- places ---
 
-void MonopolyManager::AddSpinCount(int count) {
-    Model().curSpinCount += count;
-    GameModelManager::Save();
+::MonopolyModel::MonopolyMapModel* MonopolyManager::Visits() {
+    const auto visits = MonopolyModel().mapModelDic.find(MonopolyModel().curMapId);
+    return visits == MonopolyModel().mapModelDic.end() ? nullptr : &visits->second;
 }
 
-void MonopolyManager::OnGameSuccess(Match3GameSuccessEvent&) {
-    if (IsUnlock()) AddSpinCount(1);
+int32_t* MonopolyManager::LevelOf(int gridId) {
+    if (!Visits()) return nullptr;
+    const MonopolyMapData::MapData& board = monopolyMapData->Map(MonopolyModel().curMapId);
+    std::vector<int32_t>& levels = Visits()->gridLevelList;
+    levels.resize(std::max(levels.size(), board.mapGridList.size()));
+    return &levels.at(board.IndexOf(gridId));
 }
 
-int MonopolyManager::Roll() {
-    if (SpinCount() <= 0) return 0;
-    AddSpinCount(-1);
-    return Random::Effects().Range(1, mostEyes + 1);
+int MonopolyManager::GetCurrentMapGridLevel(int gridId) { return Visits() ? *LevelOf(gridId) : -1; }
+
+void MonopolyManager::SetCurrentMapGridLevel(int gridId, int level) {
+    if (Visits()) *LevelOf(gridId) = level;
 }
 
-std::vector<Reward> MonopolyManager::Arrive(int eyes) {
-    Model().curStep += eyes;
-    const int place = PlaceAt(Model().curStep);
-    std::vector<Reward> pay;
-    if (Visits().gridLevelList[place - 1]++ > 0) {
-        Reward coins;
-        coins.Amount =
-            Random::Effects().Range(Place(place).repeatedReward.minCoins, Place(place).repeatedReward.maxCoins);
-        coins.IconPath = "Coins";
-        pay = {coins};
-        GameModule::RewardManager->SaveRewards(pay);
-    }
-    GameModelManager::Save();
-    return pay;
+void MonopolyManager::GridLevelUp(int gridId, int level) {
+    SetCurrentMapGridLevel(gridId, GetCurrentMapGridLevel(gridId) + level);
+    SaveModel();
 }
-
-int MonopolyManager::GetCurrentMapGridLevel(int gridId) { return Visits().gridLevelList.at(gridId - 1); }
 
 bool MonopolyManager::IsClaimReward(int gridId) {
-    const auto& claimed = Visits().mapRewardList;
-    return std::find(claimed.begin(), claimed.end(), gridId) != claimed.end();
+    return Visits() && std::ranges::count(Visits()->mapRewardList, gridId);
 }
 
-void MonopolyManager::ClaimReward(int gridId) {
-    if (!IsUnlockReward(gridId) || IsClaimReward(gridId)) return;
-    Visits().mapRewardList.push_back(gridId);
-    std::vector<Reward> rewards;
-    for (int id : Place(gridId).unlockRewards) GameModule::RewardManager->TryGetRewardList(id, rewards);
+void MonopolyManager::ClaimReward(int gridId, bool isRepeatedReward) {
+    if (!isRepeatedReward && (!Visits() || IsClaimReward(gridId))) return;
+    const int mapId = MonopolyModel().curMapId;
+    const std::vector<Reward> rewards = isRepeatedReward
+                                            ? std::vector{monopolyMapData->GetMapGridRepeatReward(mapId, gridId)}
+                                            : monopolyMapData->GetMapGridUnlockReward(mapId, gridId);
     GameModule::RewardManager->SaveRewards(rewards);
-    GameModelManager::Save();
+    Start(ShowOnArrival(rewards));
+    if (isRepeatedReward) return;
+    Visits()->mapRewardList.push_back(gridId);
+    SaveModel();
+    monopolyPanel->Refresh();
+}
+
+Routine MonopolyManager::ShowOnArrival(std::vector<Reward> rewards) {
+    co_await Until([this] { return !isDriving_ && GameModule::UI->IsClose(UIType::RewardPopup); });
     GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{rewards});
 }
+
+// --- the board ---
+
+void MonopolyManager::Begin() {
+    const int mapId = MonopolyModel().curMapId;
+    FitCamera();
+    map->Init(monopolyMapData->Map(mapId));
+    monopolyPanel->Init(monopolyMapData->GetMapUnlockRewardList(mapId));
+    player->Init(map);
+}
+
+/// The panel always fills the picture, so the town keeps its size beside it.
+void MonopolyManager::FitCamera() {
+    const float aspect = float(Graphics::Current().Width()) / float(Graphics::Current().Height());
+    const float designed = orthographicCamera->size;
+    orthographicCamera->size = aspect >= 1.7777778f ? 9.422223f / aspect : 5.3f;
+    town->SetLocalScale(town->LocalScale() * orthographicCamera->size / designed);
+}
+
+void MonopolyManager::Spin() {
+    QzSoundSystem::Play(SFXType::ButtonPress);
+    if (SpinCount() <= 0) return;
+    --MonopolyModel().curSpinCount;
+    Start(Turn(MonopolyOnClickSpinEvent::Create()));
+}
+
+/// All of a throw counts at once, should the player leave on the way.
+Routine MonopolyManager::Turn(Pooled<MonopolyOnClickSpinEvent>) {
+    monopolyPanel->ShowSpins();
+    monopolyPanel->spinBtn->interactable = false;
+    const int from = TotalStep(), eyes = dice.Roll();
+    isDriving_ = true;
+    SetTotalStep(from + eyes);
+    const Ref<MonopolyGrid> place = map->ReachDestination(from + eyes);
+
+    monopolyPanel->RollDice(eyes);
+    co_await player->MoveStep(eyes, from);
+    isDriving_ = false;
+    place->LevelUp();
+}
+
+void MonopolyManager::FinishAnimation() { monopolyPanel->spinBtn->interactable = true; }
+
+void MonopolyManager::LevelUpCompleted(int gridId) { monopolyPanel->ScrollAnim(gridId); }

@@ -1,62 +1,76 @@
 #pragma once
-#include "game/framework/event/GameEvents.h"
-#include "game/persistence/economy/Reward.h"
+#include "engine/render/Camera.h"
+#include "game/events/common/SceneSingle.h"
+#include "game/events/monopoly/MonopolyMapData.h"
+#include "game/framework/event/EventManager.h"
 #include "game/persistence/savemodel/GameModel.h"
-#include "game/shared/singleton/Singleton.h"
 
-/// The boards, "config/MonopolyMapData.json".
-struct MonopolyMapData : engine::Asset {
-    struct RepeatedRewardInfo {
-        FIELDS(RepeatedRewardInfo, engine::Record, minCoins, maxCoins)
-        int minCoins = 0, maxCoins = 0;
-    };
-    struct MapGridData {
-        FIELDS(MapGridData, engine::Record, gridId, gridName, gridDescription, picture, repeatedReward, unlockRewards)
-        int gridId = 0;                         // from 1, along the way
-        std::string gridName, gridDescription;  // keys of the language tables
-        std::string picture;
-        RepeatedRewardInfo repeatedReward;  // for every visit but the first
-        std::vector<int> unlockRewards;     // reward ids, once
-    };
-    struct MapData {
-        FIELDS(MapData, engine::Record, mapId, mapGridList)
-        int mapId = 1;
-        std::vector<MapGridData> mapGridList;
-    };
-    FIELDS(MonopolyMapData, engine::Record, mapDataList)
-    std::vector<MapData> mapDataList;
+class MonopolyMap;
+class MonopolyPanel;
+class MonopolyPlayer;
+
+struct MonopolyOnClickSpinEvent : EventArgs<MonopolyOnClickSpinEvent> {};
+
+/// Dice with one to five eyes.
+struct MonopolyDice {
+    int diceCount = 1;
+    int Roll() const;
 };
 
 /// A tour through the town: won levels are throws of the die, each new place opens a gift, and later visits pay coins.
-class MonopolyManager : public BehaviourSingleton<MonopolyManager> {
+/// It is there with its scene; what is static holds also without.
+class MonopolyManager : public SceneSingle<MonopolyManager> {
+    FIELDS(MonopolyManager, engine::Component, monopolyPanel, player, map, monopolyMapData, orthographicCamera, town)
 public:
-    static constexpr int mostEyes = 5;
+    engine::Ref<MonopolyPanel> monopolyPanel;
+    engine::Ref<MonopolyPlayer> player;
+    engine::Ref<MonopolyMap> map;
+    engine::Ref<MonopolyMapData> monopolyMapData;
+    engine::Ref<engine::Camera> orthographicCamera;
+    engine::Ref<engine::Object> town;  // all that the camera sees below the panel
+    MonopolyDice dice;
 
-    const MonopolyMapData::MapData& map();
-    const MonopolyMapData::MapGridData& Place(int gridId) { return map().mapGridList.at(gridId - 1); }
-    int PlaceAt(int step) { return step % int(map().mapGridList.size()) + 1; }
+    // --- the record ---
+    static ::MonopolyModel& MonopolyModel();
+    static void SaveModel();
+    static int TotalStep() { return MonopolyModel().curStep; }
+    static void SetTotalStep(int steps);
+    static int SpinCount() { return MonopolyModel().curSpinCount; }
+    static void OnGameSuccess();
 
-    /// The tour is open for three days of each week, from the first finished car on.
-    void CheckUnlock();
-    bool IsUnlock();
+    // --- when ---
+    static bool IsUnlock();
+    static int64_t EndUnlockTime();
+    /// Opens the tour for three days from now.
+    static void Unlock();
+    /// Opens it if it never was, or a week after it last did.
+    static void CheckUnlock();
 
-    int TotalStep();
-    int SpinCount();
-    void AddSpinCount(int count);
-    /// Uses one throw and answers the eyes; 0 when there is none left.
-    int Roll();
-    /// Moves on and arrives. A place that was known pays coins, which are answered; a new one opens its gift.
-    std::vector<Reward> Arrive(int eyes);
-
-    int GetCurrentMapGridLevel(int gridId);  // how often it was visited
+    // --- places ---
+    int GetCurrentMapGridLevel(int gridId);  // how often it was visited; -1 on a map without a record
+    void SetCurrentMapGridLevel(int gridId, int level);
+    void GridLevelUp(int gridId, int level);
     bool IsUnlockReward(int gridId) { return GetCurrentMapGridLevel(gridId) > 0; }
     bool IsClaimReward(int gridId);
-    void ClaimReward(int gridId);
+    /// Grants the coins of a visit or the place's one gift, and shows them when the car stands.
+    void ClaimReward(int gridId, bool isRepeatedReward);
 
-    void Awake() override;
+    void Spin();
+    void FinishAnimation();
+    void LevelUpCompleted(int gridId);
+
+    // --- for developers ---
+    static void AddSpinCount();
+    static void ClearModel();
+
+    void Begin() override;
 
 private:
-    MonopolyModel& Model();
-    MonopolyModel::MonopolyMapModel& Visits();
-    void OnGameSuccess(Match3GameSuccessEvent&);
+    ::MonopolyModel::MonopolyMapModel* Visits();
+    int32_t* LevelOf(int gridId);
+    void FitCamera();
+    engine::Routine Turn(Pooled<MonopolyOnClickSpinEvent> click);
+    engine::Routine ShowOnArrival(std::vector<Reward> rewards);
+
+    bool isDriving_ = false;
 };

@@ -1,97 +1,207 @@
 #include "game/events/piggy_bank/PiggyBankManager.h"
 
-#include "engine/Engine.h"
+#include "engine/storage/Storage.h"
+#include "game/events/common/EventBasics.h"
 #include "game/framework/core/GameModule.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/RewardManager.h"
-#include "game/persistence/savemodel/GameModelManager.h"
-#include "game/persistence/stages/Match3StagesDB.h"
 #include "game/store/purchase/IAPManager.h"
 
-using engine::Clock;
-using Saved = PiggyBankModel::EventState;
+using namespace engine;
 
 REGISTER(PiggyBankManager)
 
 namespace {
+
 constexpr int64_t kCycle = 3 * Clock::day;
+// What the bank held when its purchase began, and which bank that was.
+constexpr const char *kOrderedCoins = "PiggyBankOrderedCoins", *kOrderedCycle = "PiggyBankOrderedCycle";
+
+Preferences& Flags() { return Application::Current().storage->preferences; }
+
+std::vector<Reward> Pay(int coins) {
+    const std::vector<Reward> rewards{Reward{.Amount = coins, .IconPath = "Coins"}};
+    GameModule::RewardManager->SaveRewards(rewards);
+    return rewards;
 }
 
+}  // namespace
+
+int PiggyBankConfig::GetNextUnlockLevel(int level) const { return level < unlockLevel ? unlockLevel : noMoreUnlocks; }
+
 PiggyBankConfig& PiggyBankManager::config() { return *ConfigAsset<PiggyBankConfig>("PiggyBankConfig"); }
-/// A purchase whose answer comes late is granted as soon as there is something in it.
+PiggyBankModel* PiggyBankManager::model() { return GameModelManager::GetGameModel().piggyBankModel.get(); }
+void PiggyBankManager::Save() { GameModelManager::Save(); }
+
+void PiggyBankManager::Changed() {
+    Save();
+    TriggerRefreshUI();
+}
+
 void PiggyBankManager::Awake() {
-    IAPManager::instance()->Sells(config().googleId, {.grant = [this] {
-                                      return ClaimReward().empty() ? IAPManager::Granted() : std::vector<Reward>();
-                                  }});
+    if (FindAll<PiggyBankManager>().size() > 1 && !(Instance() == this)) {
+        Log::Warning("PiggyBankManager instance already exists, destroying duplicate");
+        return Destroy(Ref<Object>(&GetObject()));
+    }
+    if (!Assets::Get<PiggyBankConfig>("PiggyBankConfig")) Log::Error("Failed to load PiggyBankConfig from Resources!");
     Every(60, 60, [this] { CheckReset(); });
 }
 
-PiggyBankModel* PiggyBankManager::model() { return GameModelManager::GetGameModel().piggyBankModel.get(); }
-int64_t PiggyBankManager::EndUnlockTime() {
-    return model() ? model()->curUnlockTime + config().eventDuration * Clock::day : 0;
-}
-bool PiggyBankManager::IsClaimedReward() { return model() && model()->isClaimedReward; }
-
-PiggyBankManager::State PiggyBankManager::CurEventState() {
-    if (!model()) return State::Locked;
-    switch (model()->curEventState) {
-        case Saved::Ongoing: return State::Ongoing;
-        case Saved::Win: return model()->isClaimedReward ? State::End : State::Win;
-        case Saved::Failed: return State::Failed;
-        case Saved::End: break;
-    }
-    return State::End;
-}
-
-void PiggyBankManager::CheckUnlock() {
-    auto& bank = GameModelManager::GetGameModel().piggyBankModel;
-    const bool open = Match3StagesDB::instance()->passedStages() >= config().unlockLevel;
-    if (open != bool(bank)) {
-        bank = open ? std::make_shared<PiggyBankModel>() : nullptr;
-        if (open) {
-            bank->curUnlockTime = Clock::Now();
-            bank->maxCoins = config().maxCoins;
-        }
-        GameModelManager::Save();
-    }
+void PiggyBankManager::Init() {
+    GameModule::Event->Subscribe(this, &PiggyBankManager::OnSuccess);
+    IAPManager::instance()->Sells(
+        productId, {.canBuy = [this] { return BeginPurchase(); }, .grant = [this] { return GrantPurchase(); }});
     CheckReset();
 }
 
-void PiggyBankManager::CheckReset() {
-    PiggyBankModel* bank = model();
-    if (!bank || !bank->curUnlockTime || Clock::Now() - bank->curUnlockTime < kCycle) return;
-    bank->curStartTime = 0;
-    bank->curCoins = 0;
-    bank->maxCoins = config().maxCoins;
-    bank->curEventState = Saved::Ongoing;
-    bank->curUnlockTime = bank->lastRefreshTime = Clock::Now();
-    bank->isClaimedReward = false;
-    bank->purchaseCount = 0;
-    GameModelManager::Save();
-    OnNeedRefreshUI();
+// --- how it stands ---
+
+/// A clock that was set back by an hour or more does not count.
+bool PiggyBankManager::IsReady() {
+    if (!model()) return false;
+    if (!model()->curUnlockTime) return PassedStages() >= config().unlockLevel;
+    const int64_t elapsed = Clock::Now() - model()->curUnlockTime;
+    return elapsed > -Clock::hour && elapsed < config().GetEventDurationTicks();
 }
 
+bool PiggyBankManager::IsOpening() {
+    return model() && model()->curStartTime && Clock::Now() < EndEventTime() && !IsCompleted();
+}
+
+PiggyBankState PiggyBankManager::CurEventState() {
+    if (IsFailed()) return PiggyBankState::Failed;
+    if (Is(Saved::Win) && !IsClaimedReward()) return PiggyBankState::Win;
+    if (IsOpening() || Is(Saved::Ongoing)) return PiggyBankState::Ongoing;
+    return IsReady() ? PiggyBankState::Ready : PiggyBankState::End;
+}
+
+int64_t PiggyBankManager::EndUnlockTime() {
+    if (!model()) return 0;
+    if (!model()->curUnlockTime) {
+        model()->curUnlockTime = Clock::Now();
+        Save();
+    }
+    return model()->curUnlockTime + config().GetEventDurationTicks();
+}
+
+int64_t PiggyBankManager::EndEventTime() {
+    return (model() ? model()->curStartTime : 0) + config().GetEventDurationTicks();
+}
+
+PiggyBankEventInfo PiggyBankManager::CurEventInfo() {
+    return {EndEventTime(), GetCurrentCoins(), model() ? model()->maxCoins : 0};
+}
+
+float PiggyBankManager::GetFillProgress() {
+    return model() && model()->maxCoins > 0 ? float(model()->curCoins) / float(model()->maxCoins) : 0;
+}
+
+// --- its days ---
+
+void PiggyBankManager::CheckUnlock() {
+    auto& bank = GameModelManager::GetGameModel().piggyBankModel;
+    const bool isReached = PassedStages() >= config().unlockLevel;
+    if (isReached == bool(bank)) return CheckReset();
+    bank = isReached ? std::make_shared<PiggyBankModel>() : nullptr;
+    Reset();
+    Changed();
+}
+
+bool PiggyBankManager::ShouldRefresh() {
+    return model() && model()->curUnlockTime && Clock::Now() - model()->curUnlockTime >= kCycle;
+}
+
+void PiggyBankManager::CheckReset() {
+    if (!ShouldRefresh()) return;
+    Reset();
+    Changed();
+    Log::Info("[PiggyBankManager] Three days have passed: the bank begins anew.");
+}
+
+void PiggyBankManager::Reset() {
+    if (!model()) return;
+    *model() = {};
+    model()->maxCoins = config().maxCoins;
+    model()->curUnlockTime = model()->lastRefreshTime = Clock::Now();
+}
+
+void PiggyBankManager::SetUnlockTime(int64_t ticks) {
+    if (!model()) return Log::Error("PiggyBankModel is null!");
+    model()->curUnlockTime = ticks - config().GetEventDurationTicks();
+    Changed();
+}
+
+void PiggyBankManager::StartEvent() {
+    if (!model()) return;
+    model()->curStartTime = Clock::Now();
+    model()->curEventState = Saved::Ongoing;
+    Save();
+}
+
+void PiggyBankManager::PlayFailedAnim() {
+    if (!model()) return;
+    model()->curEventState = Saved::End;
+    Save();
+}
+
+// --- its coins ---
+
 void PiggyBankManager::AddCoins(int coins) {
-    PiggyBankModel* bank = model();
-    if (!bank || bank->curEventState != Saved::Ongoing) return;
-    bank->curCoins = std::min(bank->curCoins + coins, bank->maxCoins);
-    if (bank->curCoins >= bank->maxCoins) bank->curEventState = Saved::Win;
-    GameModelManager::Save();
-    OnNeedRefreshUI();
+    if (!Is(Saved::Ongoing)) return Log::Warning("[PiggyBankManager] There is no bank that takes {} coins.", coins);
+    SetCoins(model()->curCoins + coins);
+}
+
+void PiggyBankManager::SetCoins(int coins) {
+    if (!model()) return;
+    model()->curCoins = std::max(std::min(coins, model()->maxCoins), 0);
+    if (IsFull())
+        model()->curEventState = Saved::Win;
+    else if (Is(Saved::Win))
+        model()->curEventState = Saved::Ongoing;
+    Changed();
+}
+
+void PiggyBankManager::SetClaimedReward() {
+    if (!model()) return;
+    model()->isClaimedReward = true;
+    model()->curEventState = Saved::End;
 }
 
 std::vector<Reward> PiggyBankManager::ClaimReward() {
-    PiggyBankModel* bank = model();
-    if (!bank || bank->curCoins < 1) return {};
-    Reward coins;
-    coins.Amount = bank->curCoins;
-    coins.IconPath = "Coins";
-    GameModule::RewardManager->SaveRewards(std::vector{coins});
-    bank->isClaimedReward = true;
-    bank->curEventState = Saved::End;
-    ++bank->purchaseCount;
-    bank->curCoins = 0;
-    GameModelManager::Save();
-    OnNeedRefreshUI();
-    return {coins};
+    if (!model()) {
+        Log::Error("[PiggyBankManager] There is no bank to pay out.");
+        return {};
+    }
+    if (GetCurrentCoins() < 1) {
+        Log::Warning("[PiggyBankManager] The bank is empty.");
+        return {};
+    }
+    const std::vector<Reward> rewards = Pay(std::exchange(model()->curCoins, 0));
+    SetClaimedReward();
+    ++model()->purchaseCount;
+    Changed();
+    return rewards;
+}
+
+// --- its purchase ---
+
+bool PiggyBankManager::BeginPurchase() {
+    if (GetCurrentCoins() < 1) return false;
+    Flags().SetInt(kOrderedCoins, GetCurrentCoins());
+    Flags().SetString(kOrderedCycle, std::to_string(model()->curUnlockTime));
+    return true;
+}
+
+/// Pays what was ordered, however late the order comes. An order of which this device knows nothing waits until there
+/// is something in the bank.
+std::optional<std::vector<Reward>> PiggyBankManager::GrantPurchase() {
+    const int ordered = Flags().GetInt(kOrderedCoins, GetCurrentCoins());
+    if (ordered < 1) return {};
+    const std::string cycle = model() ? std::to_string(model()->curUnlockTime) : "";
+    const bool isThisBank = model() && Flags().GetString(kOrderedCycle, cycle) == cycle;
+    Flags().Remove(kOrderedCoins);
+    Flags().Remove(kOrderedCycle);
+    if (!isThisBank) return Pay(ordered);
+    model()->curCoins = ordered;
+    return ClaimReward();
 }

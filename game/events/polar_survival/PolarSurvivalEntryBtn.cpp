@@ -1,40 +1,56 @@
-#include "game/events/common/EventPanel.h"
-#include "game/events/polar_survival/PolarSurvivalManager.h"
+// The ways onto the ice.
+#include "game/events/common/EventBasics.h"
+#include "game/events/common/EventMatchPanel.h"
+#include "game/events/polar_survival/PolarSurvivalPanel.h"
+#include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/MainEntryButtons.h"
-#include "game/persistence/stages/Match3StagesDB.h"
-#include "game/shared/format/Countdown.h"
 
-/// Onto the ice, from the home screen.
+using namespace engine;
+
+namespace {
+PolarSurvivalManager& Polar() { return *PolarSurvivalManager::Instance(); }
+}  // namespace
+
+class PolarSurvivalStartPanel : public EventStartPanel {
+    FIELDS(PolarSurvivalStartPanel, EventStartPanel, potText)
+public:
+    Ref<Label> potText;
+
+    void Awake() override { potText->text = std::to_string(Polar().config().totalCoinAmount); }
+
+private:
+    std::vector<std::string> DrawOpponents() override { return Polar().GetAiPlayerAvatars(); }
+
+    void FindPlayers(std::vector<std::string> avatars) override {
+        GameModule::UI->OpenPanel(UIType::EventMatchPanel,
+                                  EventMatchPanelParam{.totalPlayerCount = 100,
+                                                       .openPanelType = UIType::PolarSurvivalPanel,
+                                                       .playerAvatars = std::move(avatars),
+                                                       .continueCallback = [] { Polar().StartEvent(); },
+                                                       .continueParam = false});
+        ProductAnalyticsTrack::IndependentEventRecord("PolarSurvival");
+    }
+};
+REGISTER(PolarSurvivalStartPanel)
+
+/// On the home screen.
 class PolarSurvivalEntryBtn : public MainEntryBtnBase {
     FIELDS(PolarSurvivalEntryBtn, MainEntryBtnBase, countdownText)
 public:
-    using State = PolarSurvivalManager::EventState;
-    engine::Ref<Countdown> countdownText;
+    Ref<Countdown> countdownText;
 
     void Awake() override {
-        PolarSurvivalManager::Instance()->OnNeedRefreshUI.Add(this, &PolarSurvivalEntryBtn::Refresh);
+        Polar().OnNeedRefreshUI.Add(this, &PolarSurvivalEntryBtn::Refresh);
         MainEntryBtnBase::Awake();
     }
     void Refresh() override {
-        PolarSurvivalManager& event = *PolarSurvivalManager::Instance();
-        SetActive(Match3StagesDB::instance()->passedStages() >= event.config().GetNextUnlockLevel(0));
-        if (event.IsOpening() && event.CurEventState() != State::Failed)
-            countdownText->Run(event.EndEventTime(), "Finish!", &Countdown::Hours);
-        else if (event.IsReady())
-            countdownText->Run(event.EndUnlockTime(), "Finish!", &Countdown::Hours);
-        else
-            countdownText->Stay("Finish!");
+        const bool runs = Polar().IsOpening() && !Polar().IsFailed();
+        const int64_t end = runs ? Polar().EndEventTime() : Polar().IsReady() ? Polar().EndUnlockTime() : 0;
+        countdownText->Run(end, EventText("Finish!"), &Countdown::Hours);
+        SetActive(PassedStages() >= Polar().config().GetNextUnlockLevel(0));
     }
-    void OnClick() override {
-        PolarSurvivalManager& event = *PolarSurvivalManager::Instance();
-        const State state = event.CurEventState();
-        if (state == State::Ready || state == State::End)
-            GameModule::UI->OpenPanel(UIType::PolarSurvivalStartPanel,
-                                      StartPanelParam{event.IsReady(), event.NextUnlockLevel()});
-        else
-            GameModule::UI->OpenPanel(UIType::PolarSurvivalPanel, false);
-    }
+    void OnClick() override { PolarSurvivalPanel::OpenAsItStands(); }
 };
 REGISTER(PolarSurvivalEntryBtn)

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Event.h"
+#include "game/events/common/EventAiConfig.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/persistence/economy/Reward.h"
 #include "game/persistence/savemodel/GameModel.h"
@@ -8,14 +9,23 @@
 /// The rules of the event, "config/PolarSurvivalConfig.json".
 struct PolarSurvivalConfig : engine::Asset {
     FIELDS(PolarSurvivalConfig, engine::Record, unlockLevelList, needPassedLevelCount, eventDuration, totalCoinAmount,
-           maxPlayerCount)
+           maxPlayerCount, eventAiConfig)
     std::vector<int> unlockLevelList;  // passed stages that open a round
-    int needPassedLevelCount = 5;      // levels to win
-    int eventDuration = 24;            // hours, both to start a round and to win it
-    int totalCoinAmount = 5000;        // shared by those who are left
-    int maxPlayerCount = 100;
+    int needPassedLevelCount = 0;      // levels to win
+    int eventDuration = 0;             // hours, both to start a round and to win it
+    int totalCoinAmount = 0;           // shared by those who are left
+    int maxPlayerCount = 0;
+    engine::Ref<EventAiConfig> eventAiConfig;
 
-    int GetNextUnlockLevel(int level) const;  // 999 when there is none
+    int GetNextUnlockLevel(int level) const;
+    std::vector<std::string> GetRandomAiAvatarPaths(int count) const { return eventAiConfig->GetAvatarPaths(count); }
+};
+
+/// How a round stands.
+struct PolarSurvivalEventInfo {
+    int64_t endTime = 0;
+    int playerCount = 0, totalPlayerCount = 0;
+    int passedLevelCount = 0, totalPassedLevelCount = 0;
 };
 
 /// Cars flee over breaking ice floes: each won level is a floe and costs others their place, one lost level ends it.
@@ -28,25 +38,43 @@ public:
     PolarSurvivalConfig& config();
     bool IsOpening();  // a round runs
     bool IsReady();    // one could start
+    bool IsCompleted() { return Model().curEventState == Saved::End; }
+    bool IsFailed() { return Model().curEventState == Saved::Failed; }
     EventState CurEventState();
     int64_t EndEventTime();
     int64_t EndUnlockTime();
     int NextUnlockLevel();
     int passedLevelCount();
-    int playerCount();
+    PolarSurvivalEventInfo CurEventInfo();
+    std::vector<std::string> GetAiPlayerAvatars() { return config().GetRandomAiAvatarPaths(17); }
+    std::string GetRandomPlayerAvatar() { return config().GetRandomAiAvatarPaths(1).front(); }
 
     void StartEvent();
-    static void StartGuide();
     /// Pays the player's share and ends the round.
     std::vector<Reward> ClaimReward();
     /// The failure was shown: the round is over.
     void PlayFailedAnim();
+    void EndReset();
+    void Save();
 
-    void Awake() override;
+    /// At login.
+    void Init();
 
 private:
+    using Saved = PolarSurvivalModel::EventState;
+
     PolarSurvivalModel& Model();
+    void ListenToGarage();
     void OnSuccess(Match3GameSuccessEvent&);
     void OnFailed(Match3GameFailedEvent&);
-    void EndReset();
+    void OnReturnToMain();
+    void OnFailedReturnToMain() { QueueFailure(); }
+    void QueueStep();
+    void QueueGuide();
+    void QueueFailure();
+    void ShowFailure();
+    engine::Routine ShowFailureAtHome();
+
+    std::optional<int> failedAt_;  // the floe; levels won after that count for nothing
+    engine::Ref<engine::RunningRoutine> awaitingHome_;
 };

@@ -1,98 +1,142 @@
 #include "game/events/racing/RacingTimeGameManager.h"
 
-#include <algorithm>
-
-#include "engine/Engine.h"
-#include "game/events/common/EventAi.h"
+#include "game/events/common/EventBasics.h"
+#include "game/events/racing/RacingTimeGuide.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/ProcedureData.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/RewardManager.h"
-#include "game/persistence/savemodel/GameModelManager.h"
-#include "game/persistence/stages/Match3StagesDB.h"
 
 using engine::Clock;
-using engine::Random;
 
 REGISTER(RacingTimeGameManager)
-
-namespace {
-int PassedStages() { return Match3StagesDB::instance()->passedStages(); }
-}  // namespace
-
-int RacingTimeGameConfig::GetNextUnlockLevel(int level) const {
-    for (int unlock : unlockLevels)
-        if (unlock > level) return unlock;
-    return 999;
-}
-
-int RacingTimeGameConfig::GeneratorAiDifficult(int level) const {
-    std::vector<const AiDifficultData*> candidates;
-    int weights = 0;
-    for (const AiDifficultData& data : aiDifficultDataList) {
-        if (level < data.startLevel || level > data.endLevel) continue;
-        candidates.push_back(&data);
-        weights += data.generatorWeight;
-    }
-    int drawn = Random::Effects().Range(0, weights);
-    for (const AiDifficultData* data : candidates)
-        if ((drawn -= data->generatorWeight) < 0) return data->id;
-    return 0;
-}
-
-std::vector<int> RacingTimeGameConfig::GetRewardsIdByRank(int ranking) const {
-    const GeneratorRewardConfig& counts = rewardConfigs.at(ranking - 1);
-    std::vector<int> rewards;
-    const auto draw = [&](std::vector<int> pool, int count) {
-        Random::Effects().Shuffle(pool);
-        rewards.insert(rewards.end(), pool.begin(), pool.begin() + std::min(size_t(count), pool.size()));
-    };
-    draw(boosterRewardList, counts.boosterCount);
-    draw(powerupRewardList, counts.powerupCount);
-    return rewards;
-}
 
 RacingTimeGameConfig& RacingTimeGameManager::config() {
     return *ConfigAsset<RacingTimeGameConfig>("RacingTimeGameConfig");
 }
 
-LimitTimeGameModel& RacingTimeGameManager::Model() {
-    auto& model = GameModelManager::GetGameModel().limitTimeGameModel;
-    if (!model) model = std::make_shared<LimitTimeGameModel>();
-    return *model;
-}
+LimitTimeGameModel& RacingTimeGameManager::Model() { return SavedPart(&GameModel::limitTimeGameModel); }
 
-void RacingTimeGameManager::Awake() { GameModule::Event->Subscribe(this, &RacingTimeGameManager::OnSuccess); }
+void RacingTimeGameManager::Init() {
+    Model();
+    GameModule::Event->Subscribe(this, &RacingTimeGameManager::OnGameSuccess);
+    GameModule::Event->Subscribe(this, &RacingTimeGameManager::OnSuccess);
+}
 
 void RacingTimeGameManager::OnSuccess(Match3GameSuccessEvent&) {
-    if (IsOpening()) return RefreshAiState();
-    const auto& seen = GameModelManager::GetGameModel().dialogModel;
-    if (IsReady() && !(seen && seen->isFirstOpenRacingTime))
-        AnimQueueData::AddAnimData({[] { StartGuide(); }, 0.5f, AnimDataPriority::RacingTime});
+    if (!IsOpening() && IsReady() && !RacingTimeGuide::Instance()->IsStoryTold())
+        AnimQueueData::AddAnimData(
+            {[] { RacingTimeGuide::Instance()->StartGuide(); }, 0.5f, AnimDataPriority::RacingTime});
 }
+
+// --- when ---
 
 bool RacingTimeGameManager::IsOpening() {
     const int64_t started = Model().lastStartTime;
-    return started > 0 && Clock::Now() - started < config().eventDuration * Clock::minute;
+    return started > 0 && Clock::Now() - started < config().EventDuration() * Clock::second;
 }
+
 int64_t RacingTimeGameManager::EndEventTime() {
-    return IsOpening() ? Model().lastStartTime + config().eventDuration * Clock::minute : 0;
+    return IsOpening() ? Model().lastStartTime + config().EventDuration() * Clock::second : 0;
 }
+
 bool RacingTimeGameManager::IsReady() { return PassedStages() >= NextUnlockLevel(); }
+
 int RacingTimeGameManager::NextUnlockLevel() {
     const auto& started = Model().startedLevelList;
     return config().GetNextUnlockLevel(started.empty() ? 0 : started.back());
 }
-int RacingTimeGameManager::StartLevel() { return Model().curStartLevel; }
-int RacingTimeGameManager::PlayerCurStep() { return PassedStages() - Model().curStartLevel; }
-bool RacingTimeGameManager::IsClaimedReward() { return Model().isClaimedReward; }
-bool RacingTimeGameManager::IsWinner() { return IsOpening() && PlaceOf(0) > 0; }
 
-int RacingTimeGameManager::PlaceOf(int id) {
+// --- who ---
+
+int RacingTimeGameManager::PlayerCurStep() { return PassedStages() - StartLevel(); }
+
+AiPlayerData RacingTimeGameManager::PlayerData() {
+    return {
+        .name = "You", .avatarPath = EventAiConfig::playerAvatar, .curForwardStep = PlayerCurStep(), .diffcultId = -1};
+}
+
+std::vector<AiPlayerData> RacingTimeGameManager::GeneratorAi() {
+    const auto store = [this](const AiPlayerData& racer) {
+        LimitTimeGameModel::PlayerInfo& stored = Model().playerInfoList.emplace_back();
+        stored.id = racer.id;
+        stored.fakeName = racer.name;
+        stored.avatarPath = racer.avatarPath;
+        stored.difficultId = racer.diffcultId;
+    };
+    const std::vector<AiPlayerData> others = config().GeneratorAiPlayers(PassedStages());
+    Model().playerInfoList.clear();
+    store(PlayerData());
+    std::ranges::for_each(others, store);
+    GameModelManager::Save();
+    return others;
+}
+
+void RacingTimeGameManager::StartEvent(int level) {
+    LimitTimeGameModel& model = Model();
+    model.startedLevelList.push_back(level);
+    model.curStartLevel = level;
+    model.lastStartTime = Clock::Now();
+    model.firstRewardList = config().GetRewardsIdByRank(1);
+    model.secondRewardList = config().GetRewardsIdByRank(2);
+    model.thirdRewardList = config().GetRewardsIdByRank(3);
+    model.rankIdList.clear();
+    SetIsClaimedReward(false);
+    GameModelManager::Save();
+}
+
+/// The player comes first: whoever arrives in the same moment as a computer racer is ahead of it. A racer's chances are
+/// counted, so it makes no difference how often somebody looks.
+void RacingTimeGameManager::RefreshAiState() {
+    if (!IsOpening()) return;
+    LimitTimeGameModel& model = Model();
+    const int64_t elapsed = (Clock::Now() - model.lastStartTime) / Clock::second;
+    for (auto& racer : model.playerInfoList) {
+        if (racer.id == 0) {
+            racer.totalSetp = PlayerCurStep();
+            racer.curForwardSetp = std::clamp(racer.totalSetp, 0, MaxStep());
+        } else if (const auto* strength = config().GetAiDataById(racer.difficultId)) {
+            const int chances = int(elapsed / std::max(strength->forwardTimeInterval, 1));
+            for (; racer.totalSetp < chances; ++racer.totalSetp)
+                if (CanForward(strength->forwardProbability) && racer.curForwardSetp < MaxStep())
+                    ++racer.curForwardSetp;
+        }
+        if (racer.curForwardSetp >= MaxStep() && !std::ranges::count(model.rankIdList, racer.id))
+            model.rankIdList.push_back(racer.id);
+    }
+    GameModelManager::Save();
+}
+
+std::vector<AiPlayerData> RacingTimeGameManager::AiPlayerDataList() {
+    RefreshAiState();
+    const LimitTimeGameModel& model = Model();
+    std::vector<AiPlayerData> racers;
+    for (const auto& racer : model.playerInfoList)
+        racers.push_back({racer.id, racer.fakeName, racer.avatarPath, racer.curForwardSetp, racer.difficultId});
+
+    std::vector<AiPlayerData*> order;
+    for (auto& racer : racers) order.push_back(&racer);
+    std::ranges::stable_sort(order, {}, [&](const AiPlayerData* racer) {
+        const auto arrival = std::ranges::find(model.rankIdList, racer->id) - model.rankIdList.begin();
+        return std::pair(arrival, -racer->curForwardStep);
+    });
+    for (size_t i = 0; i < order.size(); ++i) order[i]->curRanking = int(i) + 1;
+    return racers;
+}
+
+// --- prizes ---
+
+int RacingTimeGameManager::PlayerPlace() {
     const auto& arrived = Model().rankIdList;
-    const size_t prizes = std::min(arrived.size(), size_t(config().failedCondition));
-    const auto end = arrived.begin() + prizes, found = std::find(arrived.begin(), end, id);
-    return found == end ? 0 : int(found - arrived.begin()) + 1;
+    const int before = int(std::ranges::find(arrived, 0) - arrived.begin());
+    return before < std::min(int(arrived.size()), config().failedCondition) ? before + 1 : 0;
+}
+
+bool RacingTimeGameManager::IsWinner() { return IsOpening() && PlayerPlace() > 0; }
+
+bool RacingTimeGameManager::IsPrizeWaiting() {
+    RefreshAiState();
+    return IsWinner() && !IsClaimedReward();
 }
 
 std::vector<int> RacingTimeGameManager::PlaceReward(int place) {
@@ -105,92 +149,11 @@ std::vector<int> RacingTimeGameManager::PlaceReward(int place) {
     return stored;
 }
 
-std::vector<std::string> RacingTimeGameManager::GeneratorAi() {
-    const int count = config().aiCount, level = PassedStages();
-    const std::vector<std::string> names = EventAi::GetRandomNames(count), avatars = EventAi::GetAvatarPaths(count);
-    auto& racers = Model().playerInfoList;
-    racers.clear();
-    const auto add = [&](int id, std::string name, std::string avatar, int difficulty) {
-        LimitTimeGameModel::PlayerInfo racer;
-        racer.id = id;
-        racer.fakeName = std::move(name);
-        racer.avatarPath = std::move(avatar);
-        racer.difficultId = difficulty;
-        racers.push_back(std::move(racer));
-    };
-    add(0, "You", EventAi::playerAvatar, -1);
-    for (int i = 0; i < count; ++i) add(i + 1, names.at(i), avatars[i], config().GeneratorAiDifficult(level));
-    GameModelManager::Save();
-    return avatars;
-}
-
-void RacingTimeGameManager::StartEvent(int level) {
-    LimitTimeGameModel& model = Model();
-    model.startedLevelList.push_back(level);
-    model.curStartLevel = level;
-    model.lastStartTime = Clock::Now();
-    model.firstRewardList = config().GetRewardsIdByRank(1);
-    model.secondRewardList = config().GetRewardsIdByRank(2);
-    model.thirdRewardList = config().GetRewardsIdByRank(3);
-    model.rankIdList.clear();
-    model.isClaimedReward = false;
-    GameModelManager::Save();
-}
-
-/// The player comes first: whoever arrives in the same moment as a computer racer is ahead of it. A racer's chances are
-/// counted, so it makes no difference how often somebody looks.
-void RacingTimeGameManager::RefreshAiState() {
-    if (!IsOpening()) return;
-    LimitTimeGameModel& model = Model();
-    const int length = config().passLevelCount;
-    const int64_t elapsed = (Clock::Now() - model.lastStartTime) / Clock::second;
-    for (auto& racer : model.playerInfoList) {
-        if (racer.id == 0) {
-            racer.totalSetp = PlayerCurStep();
-            racer.curForwardSetp = std::clamp(racer.totalSetp, 0, length);
-        } else {
-            const auto& all = config().aiDifficultDataList;
-            const auto strength =
-                std::find_if(all.begin(), all.end(), [&](const auto& data) { return data.id == racer.difficultId; });
-            if (strength == all.end()) continue;
-            const int chances = int(elapsed / std::max(strength->forwardTimeInterval, 1));
-            for (; racer.totalSetp < chances; ++racer.totalSetp)
-                if (Random::Effects().Chance(strength->forwardProbability) && racer.curForwardSetp < length)
-                    ++racer.curForwardSetp;
-        }
-        const bool known = std::count(model.rankIdList.begin(), model.rankIdList.end(), racer.id) > 0;
-        if (racer.curForwardSetp >= length && !known) model.rankIdList.push_back(racer.id);
-    }
-    GameModelManager::Save();
-}
-
-std::vector<AiPlayerData> RacingTimeGameManager::AiPlayerDataList() {
-    RefreshAiState();
-    const LimitTimeGameModel& model = Model();
-    std::vector<AiPlayerData> racers;
-    for (const auto& racer : model.playerInfoList)
-        racers.push_back({racer.id, racer.fakeName, racer.avatarPath, racer.curForwardSetp});
-
-    std::vector<AiPlayerData*> order;
-    for (auto& racer : racers) order.push_back(&racer);
-    const auto arrival = [&](const AiPlayerData* racer) {
-        return std::find(model.rankIdList.begin(), model.rankIdList.end(), racer->id) - model.rankIdList.begin();
-    };
-    std::stable_sort(order.begin(), order.end(), [&](const AiPlayerData* a, const AiPlayerData* b) {
-        return std::pair(arrival(a), -a->curForwardStep) < std::pair(arrival(b), -b->curForwardStep);
-    });
-    for (size_t i = 0; i < order.size(); ++i) order[i]->curRanking = int(i) + 1;
-    return racers;
-}
-
 std::vector<int> RacingTimeGameManager::ClaimReward() {
-    const int place = PlaceOf(0);
-    Model().isClaimedReward = true;
-    std::vector<int> rewards;
-    if (place >= 1 && place <= 3) {
-        rewards = PlaceReward(place);
-        GameModule::RewardManager->SaveRewards(rewards);
-    }
+    const int place = PlayerPlace();
+    SetIsClaimedReward(true);
     GameModelManager::Save();
-    return rewards;
+    if (place < 1 || place > 3) return {};
+    GameModule::RewardManager->SaveRewards(PlaceReward(place));
+    return PlaceReward(place);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/render/Fog.h"
+#include "game/events/common/EventBasics.h"
 #include "game/events/season_battle/SeasonMatchListener.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
@@ -16,20 +17,11 @@ using namespace engine;
 
 REGISTER(SeasonLevelGameManager)
 
-SeasonBattleModel& SeasonLevelGameManager::Model() {
-    auto& model = GameModelManager::GetGameModel().seasonBattleModel;
-    if (!model) {
-        model = std::make_shared<SeasonBattleModel>();
-        GameModelManager::Save();
-    }
-    return *model;
-}
+SeasonBattleModel& SeasonLevelGameManager::Model() { return SavedPart(&GameModel::seasonBattleModel); }
 
 void SeasonLevelGameManager::ShowDialog() {
     DialogSystem::Instance()->StartShowDialog(DialogNodeType::SeasonLevel);
-    auto& seen = GameModelManager::GetGameModel().dialogModel;
-    if (!seen) seen = std::make_shared<DialogModel>();
-    seen->isFirstOpenSeasonLevel = true;
+    SavedPart(&GameModel::dialogModel).isFirstOpenSeasonLevel = true;
     GameModelManager::Save();
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/events/season_battle/combat/SceneSingle.h"
+#include "game/events/common/SceneSingle.h"
 #include "game/events/season_battle/SeasonCarCtrl.h"
 #include "game/events/season_battle/SeasonCards.h"
 #include "game/events/season_battle/SeasonCarGunCtrl.h"

@@ -32,12 +32,13 @@ public:
     Ref<Sprite> passLevelSprite;        // of those that are won
     Ref<Button> playBtn;
 
-    void Open(const PanelData&) override {
+    void Open(const PanelData& userData) override {
         const int passedLevel = SeasonLevelGameManager::Model().passedLevel;
         for (int i = 0; i < std::min(passedLevel, int(levelList.size())); ++i) levelList[i]->sprite = passLevelSprite;
         playBtn->interactable = passedLevel < int(levelList.size());
-        onAnimationFinish.Add(this, &SeasonPregamePanel::GuideFirstOpening);
+        if (!userData.Is<Sample>()) onAnimationFinish.Add(this, &SeasonPregamePanel::GuideFirstOpening);
     }
+    PanelData SampleData() override { return Sample(); }
 
     void Play() {
         if (const auto garage = AssembleCarScreen::Instance()) garage->StartSeasonGame();
@@ -45,6 +46,8 @@ public:
     }
 
 private:
+    struct Sample {};  // spends no guide
+
     void GuideFirstOpening() {
         if (!IsOpened || std::exchange(SeasonLevelGameManager::Model().isFirstOpenSeasonPregamePanel, true)) return;
         GuideManager::Instance()->AddGuide(GuideData(playBtn, {}, false));

@@ -1,102 +1,146 @@
 #include "game/events/special_sale/SpecialSaleManager.h"
 
-#include "engine/Engine.h"
+#include <fmt/ranges.h>
+
+#include "game/events/common/EventBasics.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/economy/RewardPopup.h"
-#include "game/persistence/savemodel/GameModelManager.h"
-#include "game/persistence/stages/Match3StagesDB.h"
 #include "game/store/purchase/IAPManager.h"
 
-using engine::Clock;
+using namespace engine;
 
-const SpecialSaleConfig& SpecialSaleManager::config() const {
-    return *ConfigAsset<SpecialSaleConfig>("SpecialSaleConfig");
+Ref<Sprite> SpecialSaleConfig::GetBackgroundSprite(int index) const {
+    return backgroundSprites.empty() ? nullptr : backgroundSprites[size_t(index) % backgroundSprites.size()];
 }
 
-SpecialSaleModel& SpecialSaleManager::Model() const {
-    auto& model = GameModelManager::GetGameModel().specialSaleModel;
-    if (!model) model = std::make_shared<SpecialSaleModel>();
-    return *model;
-}
+SpecialSaleModel& SpecialSaleManager::Model() const { return SavedPart(&GameModel::specialSaleModel); }
+void SpecialSaleManager::Save() { GameModelManager::Save(); }
 
-/// A purchase whose answer comes late still gives the step it was made for.
 void SpecialSaleManager::Init() {
+    config_ = Assets::Get<SpecialSaleConfig>("SpecialSaleConfig");
+    if (!config_) {
+        Log::Error("SpecialSaleConfig not found in Resources folder!");
+        config_ = Make<SpecialSaleConfig>();
+    }
+    Model();
+    CheckAndResetCycle();
     for (const SpecialSaleRewardConfig& step : config().rewards)
-        if (!step.isFree)
-            IAPManager::instance()->Sells(step.googleId, {.grant = [this, step]() -> IAPManager::Granted {
-                                              Grant(step);
-                                              return std::vector<Reward>();
-                                          }});
+        if (!step.isFree && !step.googleId.empty()) Sell(step);
+    Log::Info("[SpecialSale] SpecialSaleManager 初始化完成");
 }
 
-bool SpecialSaleManager::IsUnlock() const { return Match3StagesDB::instance()->passedStages() >= config().unlockLevel; }
-int64_t SpecialSaleManager::Elapsed() const {
-    return (Clock::Now() - Model().firstStartTime * Clock::second) / Clock::day;
+// --- the calendar ---
+
+bool SpecialSaleManager::IsUnlock() const { return PassedStages() >= config().unlockLevel; }
+
+int SpecialSaleManager::Elapsed() const {
+    const int64_t start = Model().firstStartTime * Clock::second;
+    return start ? int((Clock::Now() - start) / Clock::day) : 0;
 }
 
 /// The calendar begins when the sale is first looked at by somebody who has come far enough.
 void SpecialSaleManager::CheckAndResetCycle() {
+    if (!IsUnlock()) return;
     SpecialSaleModel& model = Model();
     if (!model.firstStartTime) {
-        model = {};
         model.firstStartTime = Clock::Now() / Clock::second;
+        model.lastCycleNumber = 0;
+    } else if (model.lastCycleNumber < GetCurrentCycle()) {
+        model.lastCycleNumber = GetCurrentCycle();
+        Log::Info("[SpecialSale] 新周期开始，周期编号: {0}，领取进度已重置", model.lastCycleNumber);
     } else {
-        const int cycle = int(Elapsed() / config().cycleDays);
-        if (cycle <= model.lastCycleNumber) return;
-        model.lastCycleNumber = cycle;
-        model.currentClaimIndex = 0;
+        return;
     }
-    GameModelManager::Save();
+    model.currentClaimIndex = 0;
+    Save();
 }
 
 bool SpecialSaleManager::IsActivityOpen() {
-    if (!IsUnlock()) return false;
     CheckAndResetCycle();
-    return Elapsed() % config().cycleDays < config().activeDays;
+    return IsUnlock() && Elapsed() >= 0 && GetCycleDay() < config().activeDays;
 }
 
-int64_t SpecialSaleManager::EndTime() {
+int64_t SpecialSaleManager::GetRemainingTime() const {
     if (!IsUnlock() || !Model().firstStartTime) return 0;
-    const int64_t day = Elapsed() % config().cycleDays;
-    const int64_t end = Elapsed() - day + (day < config().activeDays ? config().activeDays : config().cycleDays);
-    return Model().firstStartTime * Clock::second + end * Clock::day;
+    const int day = GetCycleDay(), phaseEnd = day < config().activeDays ? config().activeDays : config().cycleDays;
+    const int days = Elapsed() < 0 ? 0 : Elapsed() - day + phaseEnd;  // a clock that was set back waits for the start
+    return (Model().firstStartTime * Clock::second + days * Clock::day - Clock::Now()) / Clock::second;
 }
 
-std::vector<SpecialSaleRewardConfig> SpecialSaleManager::GetRemainingRewards() {
-    const auto& all = config().rewards;
-    return {all.begin() + std::clamp<size_t>(Model().currentClaimIndex, 0, all.size()), all.end()};
+// --- the offers ---
+
+const SpecialSaleRewardConfig* SpecialSaleManager::GetCurrentReward() const {
+    const size_t index = size_t(Model().currentClaimIndex);
+    return index < config().rewards.size() ? &config().rewards[index] : nullptr;
 }
 
-void SpecialSaleManager::Grant(const SpecialSaleRewardConfig& step) {
-    RewardPopupUserData shown;
+std::vector<SpecialSaleRewardConfig> SpecialSaleManager::GetRemainingRewards() const {
+    const SpecialSaleRewardConfig* current = GetCurrentReward();
+    if (!current) return {};
+    return {current, config().rewards.data() + config().rewards.size()};
+}
+
+/// An order that comes after its sale has ended pays all the same, but is no step of the next sale.
+std::vector<Reward> SpecialSaleManager::Grant(const SpecialSaleRewardConfig& step) {
+    std::vector<Reward> given;
     for (int id : step.rewardIds) {
-        GameModule::RewardManager->TryGetRewardList(id, shown.Rewardslist);
+        GameModule::RewardManager->TryGetRewardList(id, given);
         GameModule::RewardManager->SaveReward(id);
     }
-    const auto left = GetRemainingRewards();
-    if (!left.empty() && left.front().rewardIds == step.rewardIds)
-        ++Model().currentClaimIndex;  // a late one was passed by
-    GameModelManager::Save();
-    GameModule::UI->OpenPanel(UIType::RewardPopup, shown);
+    if (GetCurrentReward() == &step) ++Model().currentClaimIndex;
+    Save();
+    return given;
 }
 
 bool SpecialSaleManager::ClaimFreeReward() {
-    const auto left = GetRemainingRewards();
-    if (!IsActivityOpen() || left.empty() || !left.front().isFree) return false;
-    Grant(left.front());
+    const SpecialSaleRewardConfig* step = CanClaimCurrent() ? GetCurrentReward() : nullptr;
+    if (!step || !step->isFree) {
+        Log::Warning("{}", step ? "[SpecialSale] 当前奖励不是免费奖励"
+                                : "[SpecialSale] 无法领取奖励：活动未开启或没有可领取的奖励");
+        return false;
+    }
+    GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{Grant(*step)});
+    Log::Info("[SpecialSale] 免费奖励领取成功，奖励ID: {0}", step->rewardIds);
     return true;
 }
 
+void SpecialSaleManager::Sell(const SpecialSaleRewardConfig& step) {
+    const auto isNext = [this, id = step.googleId] { return GetCurrentReward() && GetCurrentReward()->googleId == id; };
+    const auto grant = [this, &step, isNext] {
+        const SpecialSaleRewardConfig& bought = isNext() ? *GetCurrentReward() : step;  // steps may share a product
+        Log::Info("[SpecialSale] 付费奖励购买成功，奖励ID: {0}, GoogleId: {1}", bought.rewardIds, bought.googleId);
+        return Grant(bought);
+    };
+    IAPManager::instance()->Sells(step.googleId,
+                                  {.canBuy = [this, isNext] { return IsActivityOpen() && isNext(); }, .grant = grant});
+}
+
 void SpecialSaleManager::ClaimPaidReward(std::function<void()> onSuccess, std::function<void()> onFailed) {
-    const auto left = GetRemainingRewards();
-    if (!IsActivityOpen() || left.empty() || left.front().isFree || left.front().googleId.empty()) {
-        if (onFailed) onFailed();
-        return;
-    }
-    IAPManager::instance()->BuyProduct(left.front().googleId, [onSuccess](const auto&) {
-        if (onSuccess) onSuccess();
-    });
+    const SpecialSaleRewardConfig* step = CanClaimCurrent() ? GetCurrentReward() : nullptr;
+    if (!step)
+        Log::Warning("[SpecialSale] 无法购买奖励：活动未开启或没有可领取的奖励");
+    else if (step->isFree)
+        Log::Warning("[SpecialSale] 当前奖励不是付费奖励");
+    else if (step->googleId.empty())
+        Log::Error("[SpecialSale] 付费奖励的GoogleId未配置");
+    else
+        return IAPManager::instance()->BuyProduct(step->googleId, [onSuccess](const std::vector<Reward>& given) {
+            GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{given});
+            if (onSuccess) onSuccess();
+        });
+    if (onFailed) onFailed();
+}
+
+void SpecialSaleManager::ResetProgress() {
+    Model().currentClaimIndex = 0;
+    Save();
+    Log::Info("[SpecialSale] 领取进度已重置");
+}
+
+void SpecialSaleManager::ResetAll() {
+    Model() = {};
+    Save();
+    Log::Info("[SpecialSale] 活动数据已完全重置");
 }

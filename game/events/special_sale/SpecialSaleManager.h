@@ -1,5 +1,7 @@
 #pragma once
 #include "engine/core/Fields.h"
+#include "engine/render/Sprite.h"
+#include "game/persistence/economy/Reward.h"
 #include "game/persistence/savemodel/GameModel.h"
 #include "game/shared/singleton/Singleton.h"
 
@@ -13,35 +15,53 @@ struct SpecialSaleRewardConfig {
 
 /// "config/SpecialSaleConfig.json".
 struct SpecialSaleConfig : engine::Asset {
-    FIELDS(SpecialSaleConfig, engine::Record, unlockLevel, cycleDays, activeDays, rewards)
+    FIELDS(SpecialSaleConfig, engine::Record, unlockLevel, cycleDays, activeDays, rewards, backgroundSprites)
     int unlockLevel = 10;                          // passed stages
     int cycleDays = 6;                             // from one sale's start to the next
     int activeDays = 3;                            // of which it is open
     std::vector<SpecialSaleRewardConfig> rewards;  // taken one after the other
+    std::vector<engine::Ref<engine::Sprite>> backgroundSprites{4};
+
+    /// The cards take them in turn.
+    engine::Ref<engine::Sprite> GetBackgroundSprite(int index) const;
 };
 
 /// A chain of offers that opens again and again for a few days. Each next offer waits for the one before it.
 class SpecialSaleManager : public SingletonInit<SpecialSaleManager> {
 public:
-    const SpecialSaleConfig& config() const;
+    const SpecialSaleConfig& config() const { return *config_; }
 
     bool IsUnlock() const;
     bool IsActivityOpen();
-    /// Until the sale closes, or while it is closed, until it opens again.
-    int64_t EndTime();
-    std::vector<SpecialSaleRewardConfig> GetRemainingRewards();
-    bool HasRemainingRewards() { return !GetRemainingRewards().empty(); }
+    int GetCurrentCycle() const { return Elapsed() / config().cycleDays; }
+    int GetCycleDay() const { return Elapsed() % config().cycleDays; }
+    /// Seconds until the sale closes, or while it is closed, until it opens again.
+    int64_t GetRemainingTime() const;
+
+    std::vector<SpecialSaleRewardConfig> GetRemainingRewards() const;
+    bool HasRemainingRewards() const { return GetCurrentReward(); }
+    const SpecialSaleRewardConfig* GetCurrentReward() const;  // null when all are taken
 
     /// Grants the next offer if it is free.
     bool ClaimFreeReward();
-    /// Buys the next offer if it costs something; `onSuccess` runs when it was granted.
+    /// Buys the next offer if it costs something. What fails in the store is told by the store.
     void ClaimPaidReward(std::function<void()> onSuccess, std::function<void()> onFailed = {});
+    void Save();
+
+    // --- for developers ---
+    int GetCurrentClaimIndex() const { return Model().currentClaimIndex; }
+    bool CanClaimCurrent() { return IsActivityOpen() && HasRemainingRewards(); }
+    void ResetProgress();
+    void ResetAll();
 
     void Init() override;
 
 private:
     SpecialSaleModel& Model() const;
-    int64_t Elapsed() const;  // whole days since the calendar began
+    int Elapsed() const;  // whole days since the calendar began
     void CheckAndResetCycle();
-    void Grant(const SpecialSaleRewardConfig& step);
+    void Sell(const SpecialSaleRewardConfig& step);
+    std::vector<Reward> Grant(const SpecialSaleRewardConfig& step);
+
+    engine::Ref<SpecialSaleConfig> config_;
 };

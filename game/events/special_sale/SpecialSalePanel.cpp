@@ -1,61 +1,107 @@
-#include "game/events/special_sale/SpecialSalePanel.h"
-
-#include "engine/Engine.h"
+#include "engine/ui/ScrollView.h"
+#include "game/events/common/EventBasics.h"
+#include "game/events/special_sale/SpecialSaleRewardItem.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/MainEntryButtons.h"
 #include "game/Match3Core/ui/EventButton.h"
-#include "game/persistence/economy/RewardManager.h"
-#include "game/store/purchase/IAPManager.h"
+#include "game/shared/format/Countdown.h"
 
 using namespace engine;
 
-REGISTER(SpecialSaleRewardItem)
-REGISTER(SpecialSalePanel)
-
 namespace {
-SpecialSaleManager& Sale() { return *SpecialSaleManager::instance(); }
+
+SpecialSaleManager& Sale() { return *SpecialSaleManager::Instance(); }
+
+/// To the second after the sale's end, so that whoever is told then finds it closed.
+void CountDown(Countdown& time, std::string afterwards) {
+    const int64_t seconds = Sale().GetRemainingTime();
+    time.Run(seconds < 1 ? 0 : Clock::Now() + (seconds + 1) * Clock::second, std::move(afterwards));
+}
+
 }  // namespace
 
-void SpecialSaleRewardItem::SetData(const SpecialSaleRewardConfig& step, int displayIndex, bool isLast) {
-    static constexpr const char* kColors[] = {"gold", "blue", "purple", "red"};
-    background->sprite = Assets::Get<Sprite>(fmt::format("ui/card_{}", kColors[displayIndex % 4]));
-    isFree = step.isFree;
-    lockIcon->SetActive(displayIndex > 0);
-    actionBtn->SetActive(displayIndex == 0);
-    arrowIcon->SetActive(!isLast);
-    if (!isFree) buttonText->text = IAPManager::instance()->PriceText(step.googleId, step.price);
-    reward->SetActive(false);
-    for (int id : step.rewardIds) {
-        const auto entry = GameModule::RewardManager->GetReward(id);
-        if (!entry) continue;
-        const Ref<RewardItemView> view = Clone(reward, reward->GetObject().Parent());
-        view->SetActive(true);
-        view->SetItemInfo(*entry);
+/// The offers that are left, in a row.
+class SpecialSalePanel : public CommonPanelBase {
+    FIELDS(SpecialSalePanel, CommonPanelBase, countdownText, rewardContainer, item, scrollRect, tipBubble,
+           tipBubbleMask, OnCloseClick)
+public:
+    Ref<Countdown> countdownText;
+    Ref<Object> rewardContainer;
+    Ref<SpecialSaleRewardItem> item;  // the template of a card
+    Ref<ScrollView> scrollRect;
+    Ref<TipBubble> tipBubble;   // and of its bubble
+    Ref<Object> tipBubbleMask;  // takes the touch that closes a bubble
+
+    void OnInit(const PanelData&) override {
+        countdownText->ended.Add(this, &SpecialSalePanel::OnCloseClick);
+        tipBubbleMask->GetOrAdd<Button>()->onClick.Add(this, &SpecialSalePanel::HideTipBubble);
+        tipBubbleMask->SetActive(false);
     }
-}
+    void OnOpen(const PanelData&) override {
+        RefreshUI();
+        CountDown(*countdownText, "00:00");
+    }
+    void OnClose() override {
+        CommonPanelBase::OnClose();
+        HideTipBubble();
+    }
+    void OnGoBack() override { OnCloseClick(); }
+    void OnCloseClick() { ClosePanel(); }
 
-void SpecialSaleRewardItem::Act() {
-    const Ref<SpecialSalePanel> panel = GetObject().GetInParents<SpecialSalePanel>();
-    if (!isFree) return Sale().ClaimPaidReward([panel] { panel->RefreshUI(); });
-    if (!Sale().ClaimFreeReward()) return;
-    panel->RefreshUI();
-    if (!Sale().HasRemainingRewards()) panel->Close();
-}
+    void RefreshUI() {
+        if (!item || !rewardContainer) return Log::Error("[SpecialSalePanel] There is no card, or no place for it.");
+        rewardItems_.Renew(item, rewardContainer);
+        const std::vector<SpecialSaleRewardConfig> steps = Sale().GetRemainingRewards();
+        if (steps.empty()) return Log::Info("[SpecialSalePanel] 没有未领取的奖励");
+        for (size_t i = 0; i < steps.size(); ++i) CreateRewardItem(steps[i], int(i), i == 0, i + 1 == steps.size());
+        ArrangeNow(rewardContainer);
+        scrollRect->SetScrolledPart({0, 0});
+    }
 
-void SpecialSalePanel::OnOpen(const PanelData&) {
-    RefreshUI();
-    countdownText->Run(Sale().EndTime(), "00:00");
-}
+private:
+    void CreateRewardItem(const SpecialSaleRewardConfig& config, int displayIndex, bool isFirst, bool isLast) {
+        rewardItems_.Next<SpecialSaleRewardItem>()->SetData({.config = config,
+                                                             .displayIndex = displayIndex,
+                                                             .isFirst = isFirst,
+                                                             .isLast = isLast,
+                                                             .onClaimClick = {this, &SpecialSalePanel::OnClaimReward},
+                                                             .onBuyClick = {this, &SpecialSalePanel::OnBuyReward},
+                                                             .tipBubbleTemplate = tipBubble,
+                                                             .onBubbleShow = {this, &SpecialSalePanel::OnBubbleShow}});
+    }
 
-void SpecialSalePanel::RefreshUI() {
-    rewardItems.Renew(item);
-    const auto steps = Sale().GetRemainingRewards();
-    for (size_t i = 0; i < steps.size(); ++i)
-        rewardItems.Next<SpecialSaleRewardItem>()->SetData(steps[i], int(i), i + 1 == steps.size());
-    ArrangeNow(scroll->content);
-    scroll->SetScrolledPart({0, 0});
-}
+    void OnClaimReward() {
+        if (!Sale().ClaimFreeReward()) return;
+        OnTaken();
+        if (!Sale().HasRemainingRewards()) OnCloseClick();
+    }
+
+    void OnBuyReward() {
+        Sale().ClaimPaidReward(Delegate<>(this, &SpecialSalePanel::OnTaken),
+                               [] { Log::Warning("[SpecialSalePanel] 购买失败"); });
+    }
+
+    void OnTaken() {
+        RefreshUI();
+        if (!Sale().HasRemainingRewards()) Log::Info("[SpecialSalePanel] 所有奖励已领取完毕");
+    }
+
+    void OnBubbleShow(SpecialSaleRewardItem& card) {
+        if (currentShowingItem_ && !(currentShowingItem_ == &card)) currentShowingItem_->HideTipBubble();
+        currentShowingItem_ = &card;
+        tipBubbleMask->SetActive(true);
+    }
+
+    void HideTipBubble() {
+        if (const auto card = std::exchange(currentShowingItem_, {})) card->HideTipBubble();
+        tipBubbleMask->SetActive(false);
+    }
+
+    ComponentPool rewardItems_;
+    Ref<SpecialSaleRewardItem> currentShowingItem_;
+};
+REGISTER(SpecialSalePanel)
 
 /// To the sale, from the home screen.
 class SpecialSaleEntryBtn : public MainEntryBtnBase {
@@ -69,11 +115,14 @@ public:
     }
     void Refresh() override {
         const bool open = Sale().IsActivityOpen();
+        if (open) UpdateCountdown();
         SetActive(open);
-        if (open) countdownText->Run(Sale().EndTime(), "Ended");
     }
+    void UpdateCountdown() { CountDown(*countdownText, EventText("Ended")); }
+
     void OnClick() override {
-        if (Sale().IsActivityOpen()) GameModule::UI->OpenPanel(UIType::SpecialSalePanel);
+        if (!Sale().IsActivityOpen()) return Log::Info("[SpecialSaleEntryBtn] 活动未开启");
+        GameModule::UI->OpenPanel(UIType::SpecialSalePanel);
     }
 };
 REGISTER(SpecialSaleEntryBtn)
@@ -84,8 +133,8 @@ class SpecialSaleSidebarBtn : public Match3Core::EventButton {
 public:
     Ref<Countdown> countdownText;
 
-    bool IsActive() override { return Sale().IsActivityOpen() && Sale().HasRemainingRewards(); }
-    void Init() override { countdownText->Run(Sale().EndTime(), "Ended"); }
+    bool IsActive() override { return Sale().CanClaimCurrent(); }
+    void Init() override { CountDown(*countdownText, EventText("Ended")); }
     void ClickCallback() override {
         EventButton::ClickCallback();
         GameModule::UI->OpenPanel(UIType::SpecialSalePanel);

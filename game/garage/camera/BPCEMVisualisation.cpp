@@ -5,6 +5,7 @@
 
 using namespace engine;
 
+REGISTER(ReflectionProbe)
 REGISTER(BPCEMVisualisation)
 
 namespace {
@@ -18,18 +19,53 @@ void BPCEMVisualisation::OnEnable() {
     UpdateMaterials();
 }
 
-void BPCEMVisualisation::UpdateMaterials() const {
+void BPCEMVisualisation::UpdateMaterials() {
     MaterialValues& scene = Graphics::Current().list.scene;
     scene.Set("_Qz_AMBIENT_SKY_", ambientSky);
     scene.Set("_Qz_AMBIENT_EQUADOR_", ambientEquador);
     scene.Set("_Qz_AMBIENT_GROUND_", ambientGround);
-    if (imageBasedLighting) {
-        scene.Set("_Qz_DiffuseAmount_", imageBasedLighting->diffuseLightAmmount * mainLightFactor);
-        scene.Set("_Qz_SpecularAmount_", imageBasedLighting->specularLightAmmount * mainLightFactor);
-        scene.Set("_Qz_LightCube_", imageBasedLighting->cubemap);
-    }
-    const auto set = [&](const char* name, Vec3 local) { scene.Set(name, Vec4(GetObject().ToWorld(local), 0)); };
-    set("_BBoxMin_G", center - size * 0.5f);
-    set("_BBoxMax_G", center + size * 0.5f);
-    set("_EnviCubeMapPos_G", position);
+    const LightAmounts& amounts = imageBasedLighting ? static_cast<const LightAmounts&>(*imageBasedLighting) : *this;
+    scene.Set("_Qz_DiffuseAmount_", amounts.diffuseLightAmmount * mainLightFactor);
+    scene.Set("_Qz_SpecularAmount_", amounts.specularLightAmmount * mainLightFactor);
+    scene.Set("_Qz_Min_Luminosity_", amounts.minLuminosityInCubemap);
+    scene.Set("_Qz_Luminosity_Pow_", amounts.luminosityPower);
+    scene.Set("_Qz_Irradiance_Luminosity_", amounts.irradianceLuminosity);
+    if (imageBasedLighting) scene.Set("_Qz_LightCube_", imageBasedLighting->cubemap);
+
+    if (setParamsFromReflectionProbe) SetParamsFromReflectionProbe();
+    if (materialsList.empty()) SetBoxes(scene, "_G");
+    for (const Ref<Material>& material : materialsList)
+        if (material) SetBoxes(material->values, "_G");
+}
+
+void BPCEMVisualisation::UpdateMaterials(const std::vector<Ref<Material>>& materials) const {
+    for (const Ref<Material>& material : materials)
+        if (material) SetBoxes(material->values, "");
+}
+
+void BPCEMVisualisation::SetBoxes(MaterialValues& values, const std::string& ending) const {
+    SetBox(values, {center, size, position}, ending);
+    if (values.Has("_BBoxMax1")) SetBox(values, params1, "1");
+}
+
+void BPCEMVisualisation::SetBox(MaterialValues& values, const Params& box, const std::string& ending) const {
+    const Vec3 middle = GetPosition(box.center), half = (GetPosition(box.center + box.size) - middle) / 2.f;
+    values.Set("_BBoxMin" + ending, Vec4(middle - half, 0));
+    values.Set("_BBoxMax" + ending, Vec4(middle + half, 0));
+    values.Set("_EnviCubeMapPos" + ending, Vec4(usePosition ? GetPosition(box.position) : middle, 0));
+}
+
+BPCEMVisualisation::Params BPCEMVisualisation::BoxOf(const ReflectionProbe& probe) const {
+    const Vec3 middle = probe.Position() + probe.center;
+    return {GetPositionToSet(middle), (GetPositionToSet(middle + probe.size / 2.f) - GetPositionToSet(middle)) * 2.f,
+            GetPositionToSet(probe.Position())};
+}
+
+void BPCEMVisualisation::SetParamsFromReflectionProbe() {
+    if (!reflectionProbe) return;
+    const Params box = BoxOf(*reflectionProbe);
+    center = box.center;
+    size = box.size;
+    position = box.position;
+    if (reflectionProbe1) params1 = BoxOf(*reflectionProbe1);
 }

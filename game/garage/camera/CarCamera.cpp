@@ -1,192 +1,200 @@
 #include "game/garage/camera/CarCamera.h"
 
-#include "engine/core/Ease.h"
 #include "engine/core/Time.h"
 #include "engine/render/Graphics.h"
 #include "engine/ui/Canvas.h"
+#include "game/garage/cars/CarsDB.h"
 #include "game/garage/model/LookAlong.h"
 #include "game/shared/input/InputHandler.h"
 
 REGISTER(CarCamera)
-REGISTER(CameraSettings)
 
 using namespace engine;
 
 namespace {
+constexpr float shortestTravel = 0.8f;
 
-constexpr float travelSpeed = 0.25f, shortestTravel = 0.8f;  // seconds a unit, and at least
-constexpr float brake = 3, slowest = 1;                      // of a view that turns on by itself; units a frame of 1/60
-constexpr float fastest = 100;
-
-/// Angles of a direction in which something looks: around the vertical, and downwards.
-Vec2 AnglesOf(Vec3 direction) {
-    const float length = glm::length(direction);
-    if (length == 0) return Vec2(0);
-    return {glm::degrees(std::atan2(direction.x, direction.z)),
-            glm::degrees(std::asin(std::clamp(-direction.y / length, -1.0f, 1.0f)))};
-}
-
-float ShortWay(float from, float to) { return std::remainder(to - from, 360.0f); }
-
+Vec2 Window() { return {Graphics::Current().Width(), Graphics::Current().Height()}; }
 /// How far the window's pixels reach on the display.
-float UnitsPerPixel() {
-    const Vec2 window(Graphics::Current().Width(), Graphics::Current().Height());
-    return Canvas::HeightIn(window) / window.y;
-}
-
+float UnitsPerPixel() { return Canvas::HeightIn(Window()) / Window().y; }
 }  // namespace
 
-Vec3 CarCamera::View::Position() const {
-    return center + glm::angleAxis(glm::radians(horizontal), Vec3(0, 1, 0)) *
-                        glm::angleAxis(glm::radians(vertical), Vec3(1, 0, 0)) * Vec3(0, 0, -distance);
+CarCamera::BlendSettings& CarCamera::blendSettings() { return CarsDB::instance()->blendSettings; }
+
+void CarCamera::OnEnable() {
+    mainCamera->layers = movingCamera->layers = 1u << ObjectLayer("3DRoom") | 1u << ObjectLayer("3DRoomEnv");
+    blendSettings().blendCurve = easeCurve;
+    RealCameraSwitch(canTouch);
 }
 
-void CarCamera::Init(const Ref<InputHandler>& inputHandler) {
-    inputHandler_ = inputHandler;
+void CarCamera::Init(const Ref<InputHandler>& handler) {
+    inputHandler = handler;
     if (settings.verticalAngleRange.min == 0) settings.verticalAngleRange.min = 5;
     if (settings.startHorizontalAngle == 0) settings.startHorizontalAngle = 120;
-    used_ = settings;
-    left_ = 0;
-    inertia_ = Vec2(0);
-    view_ = {used_.rotationCenter, used_.startHorizontalAngle, used_.startVerticalAngle, used_.cameraDistance,
-             used_.fov};
-    Place(view_);
+    usedSettings = settings;
+    state = {settings.startHorizontalAngle, settings.startVerticalAngle};
+    fov_ = settings.fov;
+    inertia = Vec2(0);
+    UpdateCameraPosition();
 }
 
-void CarCamera::SetStandardSettings() {
-    const float heading = AnglesOf(cameraForward()).x;
-    settings.startHorizontalAngle = heading >= 90 && heading < 180  ? 140
-                                    : heading >= 0 && heading < 90  ? 40
-                                    : heading >= -90 && heading < 0 ? -40
-                                                                    : -140;
-    AnimateIntoSettings(settings, true);
+const CarCamera::Settings* CarCamera::GetCarCamera(std::string_view name) const {
+    return cameraSetups ? cameraSetups->GetCarCamera(name) : nullptr;
 }
 
-/// The way begins wherever the camera is now, also when a story has put it there.
-void CarCamera::AnimateIntoSettings(const Settings& pose, bool updateAngle) {
-    const Object& eye = mainCamera->GetObject();
-    const Vec3 before = eye.Position();
-    const Vec2 angles = AnglesOf(cameraForward());
-    const float distance = std::max(glm::dot(pose.rotationCenter - before, cameraForward()), 0.5f);
-    from_ = {before + cameraForward() * distance, angles.x, angles.y, distance, mainCamera->fieldOfView};
-
-    used_ = pose;
-    inertia_ = Vec2(0);
-    touch_.reset();
-    view_.center = pose.rotationCenter;
-    view_.distance = pose.cameraDistance;
-    view_.fov = pose.fov;
-    if (updateAngle) {
-        view_.horizontal = pose.startHorizontalAngle;
-        view_.vertical = pose.startVerticalAngle;
-    }
-    const float way = glm::distance(before, view_.Position());
-    left_ = duration_ = way < 0.001f ? 0 : std::max(shortestTravel, travelSpeed * way);
-    if (!left_) Place(view_);
-}
-
-std::optional<CarCamera::Settings> CarCamera::GetCarCamera(std::string_view name) const {
-    const Ref<Object> marker = cameraSetups && !name.empty() ? cameraSetups->Find(name) : nullptr;
-    const Ref<CameraSettings> pose = marker ? marker->Get<CameraSettings>() : nullptr;
-    return pose ? std::optional(pose->LoadSettings()) : std::nullopt;
-}
+Vec2 CarCamera::ScreenToViewPortPoint(Vec2 pixel) const { return pixel / Window(); }
 
 Ray CarCamera::ScreenPointToRay(Vec2 pixel) const {
-    const Vec3 eye = mainCamera->GetObject().Position();
-    return {eye, glm::normalize(mainCamera->ToWorld(pixel, 1) - eye)};
+    return {cameraPosition(), glm::normalize(Seen().ToWorld(pixel, 1) - cameraPosition())};
 }
 
-CarCamera::View CarCamera::Present() const {
-    if (!IsMoving()) return view_;
-    const float part = Evaluate(Ease::InOutSine, 1 - left_ / duration_);
-    return {glm::mix(from_.center, view_.center, part),
-            from_.horizontal + ShortWay(from_.horizontal, view_.horizontal) * part,
-            glm::mix(from_.vertical, view_.vertical, part), glm::mix(from_.distance, view_.distance, part),
-            glm::mix(from_.fov, view_.fov, part)};
+float CarCamera::GetLocalYAngle(const Object& obj) { return AnglesOf(obj.Rotation() * Vec3(0, 0, 1)).x; }
+
+float CarCamera::SetLocalAngle(float angle) {
+    return angle >= 90 && angle < 180 ? 140 : angle >= 0 && angle < 90 ? 40 : angle >= -90 && angle < 0 ? -40 : -140;
+}
+
+void CarCamera::SetTheSameTrans(Object& trans, const Object& targetTrans) {
+    trans.SetPosition(targetTrans.Position());
+    trans.SetRotation(targetTrans.Rotation());
 }
 
 /// Before a wall the camera stays nearer to the car and looks wider instead, so that the car keeps its size.
-void CarCamera::Place(const View& view) {
-    const Vec3 away = view.Position() - view.center;
+void CarCamera::Place(Camera& camera, const VirtualCamera& view) const {
+    const Vec3 away = glm::angleAxis(glm::radians(view.angles.horizontalAngle), Vec3(0, 1, 0)) *
+                      glm::angleAxis(glm::radians(view.angles.verticalAngle), Vec3(1, 0, 0)) *
+                      Vec3(0, 0, view.distance);
     float part = 1;
     for (int i = 0; i < 3; ++i)
         if (away[i] != 0) part = std::min(part, ((away[i] > 0 ? roomHigh : roomLow)[i] - view.center[i]) / away[i]);
     part = std::max(part, 0.3f);
-    Object& eye = mainCamera->GetObject();
-    eye.SetPosition(view.center + away * part);
-    eye.SetRotation(LookAlong(-away));
-    mainCamera->fieldOfView = glm::degrees(2 * std::atan(std::tan(glm::radians(view.fov) / 2) / part));
+    camera.GetObject().SetPosition(view.center + away * part);
+    camera.GetObject().SetRotation(LookAlong(-away));
+    camera.fieldOfView = glm::degrees(2 * std::atan(std::tan(glm::radians(view.fov) / 2) / part));
+}
+
+// --- from pose to pose ---
+
+void CarCamera::RealCameraSwitch(bool isOpen) {
+    mainCamera->SetEnabled(isOpen);
+    movingCamera->SetEnabled(!isOpen);
+}
+
+void CarCamera::SetStandardSettings() {
+    settings.startHorizontalAngle = SetLocalAngle(GetLocalYAngle(mainCamera->GetObject()));
+    AnimateIntoSettings({settings, true});
+}
+
+void CarCamera::ComeBackFrom(const Camera& other) {
+    canTouch = true;
+    SetTheSameTrans(mainCamera->GetObject(), other.GetObject());
+    mainCamera->fieldOfView = other.fieldOfView;
+    SetStandardSettings();
+}
+
+/// The way begins wherever the picture is now, also on another way or where a story has put it.
+void CarCamera::AnimateIntoSettings(const AnimateIntoSettingsArguments& arguments) {
+    const Settings& pose = arguments.newSettings;
+    const Vec3 before = cameraPosition(), forward = cameraForward();
+    const float distance = std::max(glm::dot(pose.RotationCenter(GetObject()) - before, forward), 0.5f);
+    virtualCamera = {
+        before + forward * distance, {AnglesOf(forward).x, AnglesOf(forward).y}, -distance, Seen().fieldOfView};
+
+    usedSettings = pose;
+    fov_ = pose.fov;
+    if (arguments.updateAngle) state = {pose.startHorizontalAngle, pose.startVerticalAngle};
+    inertia = Vec2(0);
+    touchId.reset();
+    UpdateCameraPosition();
+    targetVirtualCamera = Goal();
+
+    const float way = glm::distance(before, mainCamera->Position());
+    VirtualCameraBlendDuration =
+        way < 0.001f ? 0 : std::max(shortestTravel, cameraMoveSpeed * (std::max(way, minDistance) - minDistance + 1));
+    travelled_ = 0;
+    canTouch = false;
+    RealCameraSwitch(false);
+    departed(VirtualCameraBlendDuration);
+    Blend();
+}
+
+void CarCamera::Blend() {
+    if (travelled_ >= VirtualCameraBlendDuration) {
+        canTouch = true;
+        RealCameraSwitch(true);
+        return arrived();
+    }
+    const float part = blendSettings().blendCurve.At(travelled_ / VirtualCameraBlendDuration);
+    const VirtualCamera &from = virtualCamera, &to = targetVirtualCamera;
+    const float turn = std::remainder(to.angles.horizontalAngle - from.angles.horizontalAngle, 360.0f);
+    Place(*movingCamera, {glm::mix(from.center, to.center, part),
+                          {from.angles.horizontalAngle + turn * part,
+                           glm::mix(from.angles.verticalAngle, to.angles.verticalAngle, part)},
+                          glm::mix(from.distance, to.distance, part),
+                          glm::mix(from.fov, to.fov, part)});
 }
 
 void CarCamera::Update() {
-    if (IsMoving()) {
-        left_ = std::max(left_ - Time::Delta(), 0.0f);
-        Place(Present());
-    } else if (inputHandler_) {
-        HandleInput();
+    if (!canTouch) {
+        travelled_ += Time::Delta();
+        Blend();
+    } else if (inputHandler) {
+        UpdateInputHandler();
     }
 }
 
-void CarCamera::HandleInput() {
-    if (const float wheel = Input::TouchCount() < 2 ? Input::Pinch() : 0)
-        SetFov(view_.fov - wheel * UnitsPerPixel() * 0.1f);
+// --- under the player's fingers ---
 
-    if (touch_ && !inputHandler_->IsDown(*touch_)) touch_.reset();
-    if (!touch_) {
-        pinchDistance_ = 0;
-        if (const auto* pointer = inputHandler_->FirstDownPointer()) {
-            touch_ = pointer->pointerId;
-            last_ = pointer->position;
-            inertia_ = Vec2(0);
-        } else if (std::max(std::abs(inertia_.x), std::abs(inertia_.y)) >= slowest) {
-            inertia_ *= 1 - std::min(Time::RealDelta() * brake, 1.0f);
-            Move(inertia_ * Time::RealDelta() * 60.0f);
-        }
+void CarCamera::UpdateInputHandler() {
+    if (const float wheel = Input::TouchCount() < 2 ? Input::Pinch() : 0) SetFov(fov_ - wheel * UnitsPerPixel() * 0.1f);
+    if (touchId && !inputHandler->IsDown(*touchId)) touchId.reset();
+    if (!touchId) {
+        startDoubleLength = -1;
+        const auto* pointer = inputHandler->FirstDownPointer();
+        if (!pointer) return UpdateInertia();
+        touchId = pointer->pointerId;
+        lastPosition = pointer->position;
+        inertia = Vec2(0);
         return;
     }
-    if (Input::TouchCount() == 2) {
-        std::vector<Vec2> fingers;
-        for (const Touch& touch : Input::Touches())
-            if (touch.held) fingers.push_back(touch.position);
-        const float distance = fingers.size() == 2 ? glm::distance(fingers[0], fingers[1]) : 0;
-        if (distance == 0) return;
-        if (pinchDistance_ == 0) {
-            pinchDistance_ = distance;
-            pinchFov_ = view_.fov;
-        }
-        const float spread = distance / pinchDistance_;
-        SetFov(pinchFov_ / (spread * spread));
-        last_ = inputHandler_->Position(*touch_);
-        return;
-    }
-    pinchDistance_ = 0;
-    const Vec2 now = inputHandler_->Position(*touch_), moved = (now - std::exchange(last_, now)) * UnitsPerPixel();
-    inertia_ = glm::mix(inertia_, glm::clamp(moved, -fastest, fastest), 0.5f);
+    const Vec2 now = inputHandler->Position(*touchId),
+               moved = (now - std::exchange(lastPosition, now)) * UnitsPerPixel();
+    if (Input::TouchCount() == 2) return Pinch();
+    startDoubleLength = -1;
+    inertia = glm::mix(inertia, inertiaSettings.GetInertia(moved), std::clamp(inertiaSettings.affinityToNew, 0.f, 1.f));
     if (moved != Vec2(0)) Move(moved);
 }
 
+void CarCamera::UpdateInertia() {
+    if (std::max(std::abs(inertia.x), std::abs(inertia.y)) < inertiaSettings.minInertia) return;
+    inertia *= 1 - std::min(Time::RealDelta() * inertiaSettings.dragSpeed, 1.0f);
+    Move(inertia * Time::RealDelta() * 60.0f);
+}
+
+void CarCamera::Pinch() {
+    std::vector<Vec2> fingers;
+    for (const Touch& touch : Input::Touches())
+        if (touch.held) fingers.push_back(touch.position);
+    const float squared = fingers.size() == 2 ? glm::dot(fingers[0] - fingers[1], fingers[0] - fingers[1]) : 0;
+    if (squared == 0) return;
+    if (startDoubleLength < 0) {
+        startDoubleLength = squared;
+        startFov = fov_;
+    }
+    SetFov(startFov / (squared / startDoubleLength));
+}
+
 void CarCamera::Move(Vec2 distance) {
-    view_.horizontal += distance.x * used_.horizontalAngleSpeed;
-    view_.vertical = used_.verticalAngleRange.Clamp(view_.vertical - distance.y * used_.verticalAngleSpeed);
-    if (used_.useHorizontalAngleRange)
-        view_.horizontal = used_.horizontalAngleRange.ClampWithInit(view_.horizontal, used_.startHorizontalAngle);
-    Place(view_);
+    state.horizontalAngle += distance.x * usedSettings.horizontalAngleSpeed;
+    state.verticalAngle =
+        usedSettings.verticalAngleRange.Clamp(state.verticalAngle - distance.y * usedSettings.verticalAngleSpeed);
+    if (usedSettings.useHorizontalAngleRange)
+        state.horizontalAngle =
+            usedSettings.horizontalAngleRange.ClampWithInit(state.horizontalAngle, usedSettings.startHorizontalAngle);
+    UpdateCameraPosition();
 }
 
 void CarCamera::SetFov(float fov) {
-    view_.fov = std::clamp(fov, settings.fov - 20, settings.fov + 10);
-    Place(view_);
-}
-
-CarCamera::Settings CameraSettings::LoadSettings() const {
-    const Vec3 way = lookAt - Position();
-    const Vec2 angles = AnglesOf(way);
-    return {.rotationCenter = lookAt,
-            .cameraDistance = glm::length(way),
-            .fov = fov,
-            .startHorizontalAngle = angles.x,
-            .startVerticalAngle = angles.y,
-            .useHorizontalAngleRange = useHorizontalAngleRange,
-            .horizontalAngleRange = horizontalAngleRange,
-            .changeAnglesAtStart = changeAnglesAtStart};
+    fov_ = std::clamp(fov, settings.fov - 20, settings.fov + 10);
+    UpdateCameraPosition();
 }

@@ -1,90 +1,99 @@
 #pragma once
 #include <optional>
 
-#include "engine/render/Camera.h"
-#include "game/garage/model/CarColliders.h"
-#include "game/shared/math/QzMath.h"
+#include "game/garage/camera/CameraSetups.h"
+#include "game/garage/model/MeshCollider.h"
 
 class InputHandler;
 
-/// Looks at the car from an orbit that the player turns with a finger and zooms with two, and travels between named
-/// poses. The camera itself is a child.
+/// Looks at the car from an orbit that the player turns with a finger and zooms with two. A change of pose puts the
+/// main camera at its goal at once; a second camera shows the way there, around the car and never through it.
 class CarCamera : public engine::Component {
 public:
-    /// A pose, and how far the player may turn away from it. Angles in degrees; horizontally, 0 looks along the world's
-    /// z.
-    struct Settings {
-        FIELDS(Settings, engine::Record, rotationCenter, cameraDistance, fov, startHorizontalAngle, startVerticalAngle,
-               verticalAngleRange, useHorizontalAngleRange, horizontalAngleRange, horizontalAngleSpeed,
-               verticalAngleSpeed, changeAnglesAtStart)
-        engine::Vec3 rotationCenter{0, 0.6f, 0};
-        float cameraDistance = 7;
-        float fov = 33.1f;
-        float startHorizontalAngle = 0, startVerticalAngle = 0;
-        QzMath::FloatRange verticalAngleRange{0, 45};
-        bool useHorizontalAngleRange = false;
-        QzMath::FloatRange horizontalAngleRange;                       // around the start angle
-        float horizontalAngleSpeed = 0.2f, verticalAngleSpeed = 0.2f;  // for each unit of the display
-        bool changeAnglesAtStart = true;  // else the player keeps looking from the same side
+    using Settings = CameraPose;
+    using BlendSettings = CameraBlendSettings;
+    /// Of a view that turns on by itself; in units of the display for each frame of 1/60.
+    struct InertiaSettings {
+        float maxVelocity = 8, dragSpeed = 1, minInertia = 1, affinityToNew = 0.5f;
+        engine::Vec2 GetInertia(engine::Vec2 displace) const { return glm::clamp(displace, -maxVelocity, maxVelocity); }
     };
-    FIELDS(CarCamera, engine::Component, mainCamera, settings, cameraSetups, roomLow, roomHigh)
+    struct State {
+        float horizontalAngle = 0, verticalAngle = 0;
+    };
+    struct AnimateIntoSettingsArguments {
+        Settings newSettings;
+        bool updateAngle = false;
+    };
+    FIELDS(CarCamera, engine::Component, easeCurve, mainCamera, movingCamera, settings, cameraSetups, roomLow, roomHigh)
 
-    engine::Ref<engine::Camera> mainCamera;
-    Settings settings;                            // the standard pose
-    engine::Ref<engine::Object> cameraSetups;     // its children are the other poses, see CameraSettings
+    engine::Curve easeCurve{engine::Ease::InOutSine};
+    engine::Ref<engine::Camera> mainCamera, movingCamera;
+    Settings settings;  // the standard pose
+    engine::Ref<CameraSetups> cameraSetups;
     engine::Vec3 roomLow{-1000}, roomHigh{1000};  // it stays within these corners
 
+    Settings usedSettings;
+    InertiaSettings inertiaSettings{.maxVelocity = 100, .dragSpeed = 3};
+    State state;
+    bool canTouch = true;                            // not on its way to another pose
+    float cameraMoveSpeed = 0.25f, minDistance = 1;  // seconds for each unit of a way, and its least length
+    float VirtualCameraBlendDuration = 0;            // of the latest way
+    engine::Event<float> departed;                   // for so many seconds
+    engine::Event<> arrived;
+
     /// Once the car's scene has loaded.
-    void Init(const engine::Ref<InputHandler>& inputHandler);
+    void Init(const engine::Ref<InputHandler>& handler);
     /// Back to the whole car, seen from the nearest of its four corners.
     void SetStandardSettings();
-    void AnimateIntoSettings(const Settings& pose) { AnimateIntoSettings(pose, pose.changeAnglesAtStart); }
-    void AnimateIntoSettings(const Settings& pose, bool updateAngle);
-    std::optional<Settings> GetCarCamera(std::string_view name) const;
+    void AnimateIntoSettings(const Settings& pose) { AnimateIntoSettings({pose, pose.changeAnglesAtStart}); }
+    void AnimateIntoSettings(const AnimateIntoSettingsArguments& arguments);
+    /// Takes over the view of another camera, and travels from there to the standard pose.
+    void ComeBackFrom(const engine::Camera& other);
+    const Settings* GetCarCamera(std::string_view name) const;
     /// Turns the view as a finger does that moves so far over the display.
     void Move(engine::Vec2 distance);
+    /// Which of the two shows the picture: the main camera, or the moving one.
+    void RealCameraSwitch(bool isOpen);
+    static BlendSettings& blendSettings();
 
-    /// On its way to another pose: touches wait until it is there.
-    bool IsMoving() const { return left_ > 0; }
-    float BlendDuration() const { return duration_; }  // of the latest way
-
-    engine::Vec3 cameraForward() const { return mainCamera->GetObject().Rotation() * engine::Vec3(0, 0, 1); }
-    engine::Vec3 WorldToScreenPoint(engine::Vec3 world) const { return mainCamera->ToScreen(world); }
+    // Of the picture as it is seen, also on the way.
+    engine::Vec3 cameraForward() const { return Seen().GetObject().Rotation() * engine::Vec3(0, 0, 1); }
+    engine::Vec3 cameraPosition() const { return Seen().Position(); }
+    engine::Vec2 ScreenToViewPortPoint(engine::Vec2 pixel) const;
+    engine::Vec3 WorldToScreenPoint(engine::Vec3 world) const { return Seen().ToScreen(world); }
     Ray ScreenPointToRay(engine::Vec2 pixel) const;
 
+    static float GetLocalYAngle(const engine::Object& obj);
+    /// The corner of the car from which a heading looks.
+    static float SetLocalAngle(float angle);
+    static void SetTheSameTrans(engine::Object& trans, const engine::Object& targetTrans);
+
+    void OnEnable() override;
     void Update() override;
 
 private:
     /// Where a camera looks from: around a point, from an angle and a distance.
-    struct View {
+    struct VirtualCamera {
         engine::Vec3 center{0};
-        float horizontal = 0, vertical = 0, distance = 1, fov = 33.1f;
-
-        engine::Vec3 Position() const;
+        State angles;
+        float distance = -1, fov = 33.1f;
     };
-    View Present() const;
-    void Place(const View& view);
-    void HandleInput();
+    const engine::Camera& Seen() const { return canTouch ? *mainCamera : *movingCamera; }
+    VirtualCamera Goal() const {
+        return {usedSettings.RotationCenter(GetObject()), state, usedSettings.cameraDistance, fov_};
+    }
+    void Place(engine::Camera& camera, const VirtualCamera& view) const;
+    void UpdateCameraPosition() { Place(*mainCamera, Goal()); }
+    void Blend();
+    void UpdateInputHandler();
+    void UpdateInertia();
+    void Pinch();
     void SetFov(float fov);
 
-    Settings used_;
-    View view_, from_;
-    float left_ = 0, duration_ = 0;
-    engine::Ref<InputHandler> inputHandler_;
-    std::optional<int> touch_;
-    engine::Vec2 last_{0}, inertia_{0};
-    float pinchDistance_ = 0, pinchFov_ = 0;
-};
-
-/// Stands where the car's camera is in a pose that bears its object's name, and says where it looks.
-class CameraSettings : public engine::Component {
-    FIELDS(CameraSettings, engine::Component, lookAt, fov, changeAnglesAtStart, useHorizontalAngleRange,
-           horizontalAngleRange)
-    engine::Vec3 lookAt{0, 0.6f, 0};  // in the world
-    float fov = 33.1f;
-    bool changeAnglesAtStart = true;
-    bool useHorizontalAngleRange = false;
-    QzMath::FloatRange horizontalAngleRange;
-
-    CarCamera::Settings LoadSettings() const;
+    VirtualCamera virtualCamera, targetVirtualCamera;  // the ends of the way
+    float travelled_ = 0, fov_ = 33.1f;
+    engine::Ref<InputHandler> inputHandler;
+    std::optional<int> touchId;
+    engine::Vec2 lastPosition{0}, inertia{0};
+    float startDoubleLength = -1, startFov = 0;
 };

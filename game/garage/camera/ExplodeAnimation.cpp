@@ -1,19 +1,24 @@
 #include "game/garage/camera/ExplodeAnimation.h"
 
+#include "game/garage/camera/ExplodeSlider.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
 
+ExplodeAnimation::PartDefinition& ExplodeAnimation::GetOrCreatePartDefinition(int sortingGroupIndex) {
+    const auto found = std::ranges::find(partDefinitions, sortingGroupIndex, &PartDefinition::sortingGroupIndex);
+    return found != partDefinitions.end() ? *found : partDefinitions.emplace_back(0.f, 0.f, sortingGroupIndex);
+}
+
 void ExplodeAnimation::Init(const CarModel& model) {
-    std::map<int, PartDefinition, std::greater<>> groups;
+    partDefinitions.clear();
     for (const auto& part : model.parts)
         if (part->partInfo.isOwned() && !part->partInfo.suspendExploding)
-            groups[part->partInfo.explodeGroupIndex].parts.push_back(part);
-    partDefinitions.clear();
-    const float slice = 1 / float(std::max<size_t>(groups.size(), 1));
-    for (auto& [index, group] : groups) {
-        group.startTime = slice * float(partDefinitions.size());
-        group.endTime = group.startTime + slice;
-        partDefinitions.push_back(std::move(group));
+            GetOrCreatePartDefinition(part->partInfo.explodeGroupIndex).parts.push_back(part);
+    std::ranges::sort(partDefinitions, std::greater(), &PartDefinition::sortingGroupIndex);
+    const auto count = float(partDefinitions.size());
+    for (float before = 0; PartDefinition & group : partDefinitions) {
+        group.startTime = before / count;
+        group.endTime = ++before / count;
     }
 }
 
@@ -24,9 +29,10 @@ void ExplodeAnimation::SetTimeTo(float time) const {
     }
 }
 
-float ExplodeAnimation::ClosestFullTime(float time, float change, float switchAt) const {
+float ExplodeAnimation::ClosestFullTime(float time, float changeDirection) const {
     if (!hasParts()) return 0;
     const float slice = 1 / float(partDefinitions.size()), before = std::floor(time / slice),
-                inside = time / slice - before;
-    return std::clamp(slice * (inside > (change < 0 ? 1 - switchAt : switchAt) ? before + 1 : before), 0.0f, 1.0f);
+                inside = time / slice - before, switchAt = ExplodeSlider::settings().minValueWhenSwitch;
+    return std::clamp(slice * (inside > (changeDirection < 0 ? 1 - switchAt : switchAt) ? before + 1 : before), 0.f,
+                      1.f);
 }

@@ -11,15 +11,16 @@ class ExplodeAnimation {
 public:
     struct PartDefinition {
         float startTime = 0, endTime = 0;
+        int sortingGroupIndex = 0;
         std::vector<engine::Ref<CarModelPart>> parts;
     };
 
     void Init(const CarModel& model);
     bool hasParts() const { return !partDefinitions.empty(); }
     void SetTimeTo(float time) const;
-    /// Where the slider comes to rest after it was moved by `change`: at the end of a group's way. `switchAt` is the
-    /// part of that way after which it goes on.
-    float ClosestFullTime(float time, float change, float switchAt) const;
+    /// Where the slider comes to rest after it was moved: at the end of a group's way.
+    float ClosestFullTime(float time, float changeDirection) const;
+    PartDefinition& GetOrCreatePartDefinition(int sortingGroupIndex);
 
     std::vector<PartDefinition> partDefinitions;  // the explode group with the highest number goes first
 };

@@ -1,59 +1,67 @@
 #include "game/garage/camera/ExplodeSlider.h"
 
-#include "engine/core/Time.h"
-#include "game/garage/cars/CarsDB.h"
+#include "game/garage/cars/CarScene.h"
 #include "game/garage/model/CarModel.h"
+#include "game/garage/model/Through.h"
+#include "game/garage/tools/CarWorkbench.h"
 #include "game/shared/QzUtil.h"
-
-REGISTER(ExplodeSlider)
 
 using namespace engine;
 
-void ExplodeSlider::Init(const Ref<CarModel>& car) {
-    car_ = car;
-    SetActive(car->explodeAnimation.hasParts());
-    Set(slider->value);
+/// The slider itself, which also tells when it is taken and let go.
+class ExplodeTrack : public Slider {
+    FIELDS(ExplodeTrack, Slider)
+public:
+    void OnTouchDown(const Touch& touch) override {
+        GetInParents<ExplodeSlider>()->SliderCallback_OnDragStart();
+        Slider::OnTouchDown(touch);
+    }
+    void OnTouchUp(const Touch& touch) override { OnDragEnd(touch); }
+    void OnDragBegin(const Touch&) override { GetInParents<ExplodeSlider>()->StopSlider(); }
+    void OnDragEnd(const Touch&) override { GetInParents<ExplodeSlider>()->SliderCallback_OnDragEnd(); }
+};
+
+REGISTER(ExplodeSlider)
+REGISTER(ExplodeTrack)
+
+const CarExplosionSettings& ExplodeSlider::settings() { return CarsDB::instance()->explosionSettings; }
+Ref<CarScene> ExplodeSlider::scene() const { return screen ? screen->scene() : nullptr; }
+
+void ExplodeSlider::Init(const Ref<CarWorkbench>& onScreen) {
+    if (!std::exchange(screen, onScreen)) slider->onChange.Add(this, &ExplodeSlider::SliderCallback_OnValueChanged);
+    SliderCallback_OnValueChanged(value());
+    QzUtil::SetActive(slider, scene() && scene()->carModel->explodeAnimation.hasParts());
     QzUtil::SetActive(unexplodeButton, isExploded());
 }
 
-void ExplodeSlider::Set(float value) {
-    slider->Set(value);
-    if (car_) car_->explodeAnimation.SetTimeTo(slider->value);
+void ExplodeSlider::Reset() {
+    StopSlider();
+    slider->Set(0);
+    QzUtil::Hide(unexplodeButton);
 }
 
-void ExplodeSlider::Update() {
-    const Ref<Object> pressed = Touches::Pressed();
-    const bool held = pressed && pressed->IsWithin(&slider->GetObject());
-    if (held && !isHeld_) {
-        StopSlider();
-        valueOnDragStart_ = shown_;
-    }
-    if (std::exchange(isHeld_, held) && !held) animation_ = Spring(slider->value - valueOnDragStart_);
-    animation_.Step();
-    if (slider->value != shown_) Set(slider->value);
-    shown_ = slider->value;
+void ExplodeSlider::SliderCallback_OnDragStart() {
+    StopSlider();
+    sliderValueOnDragStart = value();
+}
+
+void ExplodeSlider::SliderCallback_OnValueChanged(float) {
+    if (scene()) scene()->carModel->explodeAnimation.SetTimeTo(value());
 }
 
 Routine ExplodeSlider::Spring(float change) {
-    if (!car_) co_return;
-    const CarExplosionSettings& settings = CarsDB::instance()->explosionSettings;
-    const float from = slider->value,
-                to = car_->explodeAnimation.ClosestFullTime(from, change, settings.minValueWhenSwitch),
-                duration = std::abs(to - from);
-    for (float time = 0; time < duration; co_await NextFrame()) {
-        time += Time::Delta();
-        Set(glm::mix(from, to, std::clamp(settings.sliderCurve.At(std::min(time / duration, 1.0f)), 0.0f, 1.0f)));
-    }
+    if (!scene()) co_return;
+    const float from = value(), to = scene()->carModel->explodeAnimation.ClosestFullTime(from, change);
+    co_await Through(std::abs(to - from), [&](float part) {
+        slider->Set(glm::mix(from, to, std::clamp(settings().sliderCurve.At(part), 0.0f, 1.0f)));
+    });
     QzUtil::SetActive(unexplodeButton, isExploded());
 }
 
 Routine ExplodeSlider::Unexplode() {
     QzUtil::Hide(unexplodeButton);
-    const CarExplosionSettings& settings = CarsDB::instance()->explosionSettings;
-    const float from = slider->value;
-    for (float time = 0; time < settings.durationToReturn; co_await NextFrame()) {
-        time += Time::Delta();
-        Set(from * (1 - std::clamp(settings.unexplodeTimeCurve.At(std::min(time / settings.durationToReturn, 1.0f)),
-                                   0.0f, 1.0f)));
-    }
+    const float from = value();
+    co_await Through(settings().durationToReturn, [&](float part) {
+        slider->Set(from * (1 - std::clamp(settings().unexplodeTimeCurve.At(part), 0.0f, 1.0f)));
+    });
 }

@@ -1,32 +1,41 @@
 #pragma once
 #include "engine/core/Routine.h"
 #include "engine/ui/Slider.h"
+#include "game/garage/model/SubpartSettings.h"
 
-class CarModel;
+class CarScene;
+class CarWorkbench;
 
 /// Pulls the car apart and lets it spring back together.
 class ExplodeSlider : public engine::Component {
-    FIELDS(ExplodeSlider, engine::Component, slider, unexplodeButton, ButtonCallback_OnUnexplode)
+    FIELDS(ExplodeSlider, engine::Component, slider, unexplodeButton, ButtonCallbacks_OnUnexplode)
+    using ExplosionSettings = CarExplosionSettings;
 
     engine::Ref<engine::Slider> slider;
     engine::Ref<engine::Object> unexplodeButton;
 
-    /// Shown when there is something to take apart.
-    void Init(const engine::Ref<CarModel>& car);
-    bool isExploded() const { return slider->value > 0; }
-    void StopSlider() { animation_ = {}; }
+    static const ExplosionSettings& settings();
+    void Init(const engine::Ref<CarWorkbench>& onScreen);
+    engine::Ref<CarScene> scene() const;
+    float value() const { return slider->value; }
+    bool isExploded() const { return value() > 0; }
+    /// The car is together at once.
+    void Reset();
+    void StopSlider() { sliderAnim = {}; }
     /// Brings the car together; for who must wait for that.
     engine::Routine Unexplode();
-    void ButtonCallback_OnUnexplode() { animation_ = Unexplode(); }
 
-    void Update() override;
+    void SliderCallback_OnDragStart();
+    void SliderCallback_OnDragEnd() { sliderAnim = Spring(value() - sliderValueOnDragStart); }
+    void SliderCallback_OnValueChanged(float);
+    void ButtonCallbacks_OnUnexplode() { sliderAnim = Unexplode(); }
+
+    void Update() override { sliderAnim.Step(); }
 
 private:
-    void Set(float value);
     engine::Routine Spring(float change);
 
-    engine::Ref<CarModel> car_;
-    engine::Routine animation_;
-    bool isHeld_ = false;
-    float shown_ = 0, valueOnDragStart_ = 0;
+    engine::Ref<CarWorkbench> screen;
+    engine::Routine sliderAnim;
+    float sliderValueOnDragStart = 0;
 };

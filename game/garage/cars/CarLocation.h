@@ -12,7 +12,7 @@ class CarLocation : public engine::Component {
     void HideLight() { Switch(false); }
     void ShowLight() { Switch(true); }
 
-    void Awake() override { Instance() = this; }
+    void Awake() override;
 
 private:
     void Switch(bool on) const;

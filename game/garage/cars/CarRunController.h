@@ -1,34 +1,47 @@
 #pragma once
+#include "engine/animation/Animator.h"
+#include "engine/animation/Timeline.h"
+#include "engine/audio/AudioSource.h"
 #include "engine/render/Camera.h"
+#include "engine/render/DepthOfField.h"
 #include "engine/ui/Label.h"
-#include "game/garage/cars/CarWheels.h"
 
-/// Takes the finished car out into the country, looks at it from one side after the other, and hands over its reward.
+class CarShadowCtrl;
+
+/// Takes a copy of the finished car out into the country and hands over its reward. Timelines tell it when.
 class CarRunController : public engine::Component {
+    FIELDS(CarRunController, engine::Component, playableDirector, carRunAssets, carTrans, volume, carAnim, wheelList,
+           carWheelTrans, carAudio, carAudioDelay, eye, eyeRig, carName, RunCar, DepthAim, PlayNextTimelineAssets,
+           OpenCarExhaust, GetReward)
 public:
-    /// A flight of the camera beside the car.
-    struct Shot {
-        FIELDS(Shot, engine::Record, from, to, lookAt, fieldOfView, duration)
-        engine::Vec3 from{0}, to{0}, lookAt{0, 0.6f, 0};
-        float fieldOfView = 40, duration = 2.5f;
-    };
-    FIELDS(CarRunController, engine::Component, carTrans, eye, carName, speed, shots, finale)
-
-    engine::Ref<engine::Object> carTrans;  // where the car drives
-    engine::Ref<engine::Camera> eye;
+    engine::Ref<engine::Timeline> playableDirector;
+    std::vector<std::string> carRunAssets;  // its clips; it begins with the first
+    engine::Ref<engine::Object> carTrans;   // where the car drives
+    engine::Ref<engine::DepthOfField> volume;
+    engine::Ref<engine::Animator> carAnim;               // may be missing
+    std::vector<engine::Ref<engine::Object>> wheelList;  // mounts that turn, one for each wheel
+    engine::Ref<engine::Object> carWheelTrans;
+    engine::Ref<engine::AudioSource> carAudio;
+    float carAudioDelay = 284;
+    engine::Ref<engine::Camera> eye;     // looks at the car, wherever a timeline puts it
+    engine::Ref<engine::Object> eyeRig;  // grows with the car, and so do the camera's ways
     engine::Ref<engine::Label> carName;
-    float speed = 14;  // of the road below the car
-    std::vector<Shot> shots;
-    engine::Ref<engine::Object> finale;  // shown with the last shot
+    int nowIndex = 0;
 
-    void Begin() override;
-    void Update() override;
+    void InitCar();
+    void RunCar();
+    /// The country goes out of focus.
+    void DepthAim();
+    void PlayNextTimelineAssets();
+    void OpenCarExhaust();
+    void GetReward();
+
+    void Begin() override { InitCar(); }
+    void LateUpdate() override;
 
 private:
-    void InitCar();
-    void GetReward();
-    engine::Routine RunCar();
+    engine::Routine Depth();
 
-    CarWheels wheels_;
-    float size_ = 1;  // larger cars need a wider view
+    engine::Ref<CarShadowCtrl> carShadowCtrl;
+    engine::Ref<engine::RunningRoutine> sound_;
 };

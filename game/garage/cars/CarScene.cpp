@@ -1,17 +1,20 @@
 #include "game/garage/cars/CarScene.h"
 
 #include "engine/core/Application.h"
-#include "engine/storage/Storage.h"
+#include "engine/core/Layout.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/camera/CarCamera.h"
+#include "game/garage/FirstTime.h"
 #include "game/garage/model/CarModel.h"
+#include "game/garage/model/CarModelPart.h"
 #include "game/garage/story/IntroSequence.h"
 #include "game/garage/story/StoryDialogScreen.h"
 #include "game/garage/story/StoryVideoSequence.h"
 #include "game/garage/tools/PartHinge.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/shared/QzUtil.h"
 
 REGISTER(CarScene)
 
@@ -22,13 +25,19 @@ Ref<CarScene>& CarScene::Instance() {
     return *here;
 }
 
-void CarScene::Awake() { Instance() = this; }
+void CarScene::Awake() {
+    Instance() = this;
+    QzUtil::SetLayerRecursively(&GetObject(), ObjectLayer("3DRoom"));
+}
+
+Ref<Object> CarScene::CreateObject(std::string_view layout) const {
+    const Ref<Object> made = MakeFromLayout(layout, &GetObject());
+    QzUtil::SetLayerRecursively(made, carModel->GetObject().layer);
+    return made;
+}
 
 bool CarScene::TryPlayIntroStory() {
-    Preferences& preferences = Application::Current().storage->preferences;
-    const std::string key = carModel->Name() + "_play_init";
-    if (preferences.GetInt(key)) return false;
-    preferences.SetInt(key, 1);
+    if (!FirstTime(carModel->Name() + "_play_init")) return false;
     if (!introStoryTimeline || Match3StagesDB::instance()->passedStages() > 0) {
         if (introSequence) introSequence->Play();
         return false;
@@ -40,12 +49,11 @@ bool CarScene::TryPlayIntroStory() {
 /// It ends with the first repair.
 Routine CarScene::PlayIntroStory() {
     co_await Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>(); });
-    co_await QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>()->ShowStoryTimeline(
-        introStoryTimeline, this);
+    co_await QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>()->Play(
+        introStoryTimeline->storyTimeline(), this);
     AssembleCarScreen& garage = *AssembleCarScreen::Instance();
-    garage.Init();
     const auto tasks = garage.BuildableTasks();
-    if (!tasks.empty()) garage.BuyPart(tasks.front());
+    if (!tasks.empty()) garage.IntantTaskSelect(tasks.front());
 }
 
 Ref<StoryVideoSequence> CarScene::FindAnimation(std::string_view name) const {
@@ -60,6 +68,9 @@ Ref<Object> CarScene::FindProp(std::string_view name) const {
 
 // --- hinges ---
 
+void CarScene::OpenAllHinges() {
+    for (const auto& hinge : carModel->hinges) hinge->DoOpen();
+}
 void CarScene::CloseAllHinges() {
     for (const auto& hinge : carModel->hinges) hinge->DoClose();
 }

@@ -12,7 +12,7 @@ class StoryVideoSequence;
 /// The root of a car's scene: through it the garage and the stories reach the car, its camera and what moves around it.
 class CarScene : public engine::Component {
     FIELDS(CarScene, engine::Component, carModel, camera, introSequence, introStoryTimeline, carCompleteStoryTimeline,
-           animations, propTransforms)
+           animations, propTransforms, car1NewBodyClean, sprayFactor, showWheelScale, OpenAllHinges, CloseAllHinges)
 
     engine::Ref<CarModel> carModel;  // its object is named as the car in the catalogue
     engine::Ref<CarCamera> camera;
@@ -20,6 +20,9 @@ class CarScene : public engine::Component {
     engine::Ref<StoryTimelineBehaviour> introStoryTimeline, carCompleteStoryTimeline;
     std::vector<engine::Ref<StoryVideoSequence>> animations;
     std::vector<engine::Ref<engine::Object>> propTransforms;
+    engine::Ref<engine::Object> car1NewBodyClean;  // the very first coat: while it is shown, spraying is explained
+    float sprayFactor = 1.5f;  // the inside and the underside of a body count too, but nobody reaches them
+    float showWheelScale = 1;  // of the wheels' mounts on the ride
 
     /// The scene that is there; none without a car.
     static engine::Ref<CarScene>& Instance();
@@ -30,6 +33,12 @@ class CarScene : public engine::Component {
     engine::Ref<StoryVideoSequence> FindAnimation(std::string_view name) const;
     engine::Ref<engine::Object> FindProp(std::string_view name) const;
 
+    /// Something that stands at the car, from a layout.
+    template <class T> engine::Ref<T> CreateFromTemplate(std::string_view layout) const {
+        return CreateObject(layout)->template Get<T>();
+    }
+
+    void OpenAllHinges();
     void CloseAllHinges();
     /// All of that name.
     void OpenHinge(std::string_view name);
@@ -39,4 +48,5 @@ class CarScene : public engine::Component {
 
 private:
     engine::Routine PlayIntroStory();
+    engine::Ref<engine::Object> CreateObject(std::string_view layout) const;
 };

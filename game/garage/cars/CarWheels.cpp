@@ -1,19 +1,42 @@
 #include "game/garage/cars/CarWheels.h"
 
-#include "engine/render/MeshRenderer.h"
+#include "game/garage/model/CarModel.h"
+#include "game/garage/model/CarModelPart.h"
+#include "game/garage/model/CarModelSubpart.h"
 
 using namespace engine;
 
-CarWheels::CarWheels(const Object& car) {
-    for (const char* part : {"Wheels", "OldWheels"})
-        if (const Ref<Object> wheels = car.Find(part); wheels && wheels->IsActive())
-            for (const Ref<Object>& wheel : wheels->Children())
-                if (wheel->IsActive() && wheel->Get<MeshRenderer>()) wheels_.push_back(wheel);
+CarWheels::CarWheels(const CarModel& car) {
+    for (const auto& part : car.parts) {
+        // Players' saves know the new ones as "Wheels".
+        if (part->Name() != "Old_Wheels" && part->Name() != "New_Wheels" && part->Name() != "Wheels") continue;
+        for (const auto& subpart : part->subparts) wheels_.push_back({subpart, subpart->GetObject().LocalRotation()});
+    }
+}
+
+bool CarWheels::Wheel::IsSeated() const {
+    return subpart->IsActive() &&
+           glm::distance(subpart->GetObject().LocalPosition(), subpart->localPositionAtStart) < 0.15f;
 }
 
 void CarWheels::Roll(float distance) const {
-    for (const Ref<Object>& wheel : wheels_) {
-        const float radius = std::max(wheel->LocalPosition().y, 0.1f);  // they stand on the ground
-        wheel->SetLocalRotation(wheel->LocalRotation() * glm::angleAxis(distance / radius, Vec3(1, 0, 0)));
+    for (const Wheel& wheel : wheels_) {
+        const float radius = std::max(wheel.subpart->localPositionAtStart.y, 0.1f);  // they stand on the ground
+        Object& object = wheel.subpart->GetObject();
+        object.SetLocalRotation(glm::angleAxis(distance / radius, Vec3(1, 0, 0)) * object.LocalRotation());
     }
+}
+
+void CarWheels::TurnBack() const {
+    for (const Wheel& wheel : wheels_)
+        if (wheel.subpart) wheel.subpart->GetObject().SetLocalRotation(wheel.rotation);
+}
+
+int CarWheels::CountSeated() const { return int(std::ranges::count_if(wheels_, &Wheel::IsSeated)); }
+
+bool CarWheels::StandsOn(Vec3 world) const {
+    return std::ranges::any_of(wheels_, [&](const Wheel& wheel) {
+        const Vec3 way = wheel.subpart->Position() - world;
+        return wheel.IsSeated() && glm::length(Vec2(way.x, way.z)) < 0.4f;
+    });
 }

@@ -3,13 +3,28 @@
 
 #include "engine/core/Object.h"
 
-/// The wheels on a car that drives: they turn as far as it goes.
+class CarModel;
+class CarModelSubpart;
+
+/// The wheels of a car, old and new.
 class CarWheels {
 public:
     CarWheels() = default;
-    explicit CarWheels(const engine::Object& car);
-    void Roll(float distance) const;  // in metres, forwards
+    explicit CarWheels(const CarModel& car);
+
+    /// They turn as far as the car goes: in metres, forwards.
+    void Roll(float distance) const;
+    /// As they stood before they rolled.
+    void TurnBack() const;
+    int CountSeated() const;
+    /// Whether one is in its seat above a place of the floor.
+    bool StandsOn(engine::Vec3 world) const;
 
 private:
-    std::vector<engine::Ref<engine::Object>> wheels_;
+    struct Wheel {
+        engine::Ref<CarModelSubpart> subpart;
+        engine::Quat rotation;
+        bool IsSeated() const;
+    };
+    std::vector<Wheel> wheels_;
 };

@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/storage/Storage.h"
 #include "game/garage/cars/CarScene.h"
+#include "game/Match3Core/levels/TestConfig.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 
 using namespace engine;
@@ -11,6 +12,42 @@ using namespace engine;
 int CarsDB::Car::GetRealPrice(int partId) const {
     const auto part = std::ranges::find(carParts.parts, partId, &CarPartModelConfig::CarPartModel::partId);
     return part == carParts.parts.end() ? 0 : part->partPrice;
+}
+
+int CarPartModelConfig::Total() const {
+    int stars = 0;
+    for (const CarPartModel& part : parts) stars += part.partPrice;
+    return stars;
+}
+
+void CarPartModelConfig::OnValidate(std::string_view name) const { Log::Info("{}: {}", name, Total()); }
+
+const CameraPose* CarSettings::GetSettings(std::string_view settingsName) const {
+    const auto found = std::ranges::find(carCameraSettings, settingsName, &CameraPose::settingsName);
+    return found == carCameraSettings.end() ? nullptr : &*found;
+}
+
+const std::string& CarsDB::Car::assetBundleURL() const {
+#if defined(__ENVIRONMENT_IPHONE_OS_VERSION_MIN_REQUIRED__)
+    return assetBundleURLIOS;
+#elif defined(__APPLE__)
+    return assetBundleURLOSX;
+#else
+    return assetBundleURLAndroid;
+#endif
+}
+
+int CarsDB::Car::FixProgress() const {
+    return Application::Current().storage->preferences.GetInt(name + "fixProgress");
+}
+
+void CarsDB::Car::SetFixProgress(int percent) const {
+    Application::Current().storage->preferences.SetInt(name + "fixProgress", percent);
+}
+
+void CarsDB::UpdateData() {
+    if (Single<Match3Core::TestConfig>()->isEnableDebug)
+        for (const Car& car : carsList) car.carParts.OnValidate(car.name);
 }
 
 bool CarsDB::Car::isOpen() const {
@@ -48,6 +85,16 @@ bool CarsDB::UnlockedCar(std::string_view carName) const {
     return car != carsList.end() && car->isPassed();
 }
 
+const CarSettings* CarsDB::GetCarSettings(std::string_view carName) const {
+    const auto found = std::ranges::find(carSettings, carName, &CarSettings::carName);
+    return found == carSettings.end() ? nullptr : &*found;
+}
+
+const CameraPose* CarsDB::GetCarCamera(std::string_view carName, std::string_view cameraName) const {
+    const CarSettings* settings = GetCarSettings(carName);
+    return settings ? settings->GetSettings(cameraName) : nullptr;
+}
+
 // --- repairs ---
 
 void CarsDB::CarSequenceCheck() {
@@ -67,26 +114,6 @@ void CarsDB::CarSequenceCheck() {
 
 void CarsDB::ClearFixProgress(int carIndex) {
     const Car& car = carsList.at(size_t(carIndex));
-    Application::Current().storage->preferences.SetInt(car.name + "fixProgress", 0);
+    car.SetFixProgress(0);
     car.roomAccessor().ClearProgress();
-}
-
-// --- scenes ---
-
-Routine CarsDB::Load(Car* car) {
-    UnloadScenes();
-    car->scene = World::Current().LoadScene(car->sceneName, true, [car](const Ref<Scene>& scene) {
-        if (!(car->scene == scene)) World::Current().UnloadScene(scene);  // another car was asked for meanwhile
-    });
-    co_await Until([&] { return car->scene->IsDone(); });
-    for (const Ref<Object>& root : car->scene->roots)
-        if (!car->sceneBehaviour) car->sceneBehaviour = root->Get<CarScene>();
-}
-
-void CarsDB::UnloadScenes() {
-    for (Car& car : carsList) {
-        if (car.scene) World::Current().UnloadScene(car.scene);
-        car.scene = nullptr;
-        car.sceneBehaviour = nullptr;
-    }
 }

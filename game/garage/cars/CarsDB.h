@@ -1,27 +1,32 @@
 #pragma once
-#include "engine/core/Ease.h"
-#include "engine/core/Fields.h"
 #include "engine/core/Routine.h"
 #include "engine/core/World.h"
 #include "engine/render/Sprite.h"
+#include "game/garage/camera/CameraPose.h"
 #include "game/garage/cars/CharacterName.h"
 #include "game/garage/cars/RoomsBackend.h"
+#include "game/garage/model/SubpartSettings.h"
+#include "game/persistence/economy/Gift.h"
 
 class CarScene;
-class CarsDB;
 
 ENUM(CarGrade, int, A, S, SSS)
 
 /// The price list of a car's parts, in stars.
 struct CarPartModelConfig {
     struct CarPartModel {
-        FIELDS(CarPartModel, engine::Record, partId, partName, partPrice)
+        FIELDS(CarPartModel, engine::Record, partId, partName, partPrice, groupIndex)
         int partId = 0;
-        std::string partName;  // for who edits the list
+        std::string partName;  // for who edits the list,
         int partPrice = 0;
+        int groupIndex = 0;  // and so is this
     };
     FIELDS(CarPartModelConfig, engine::Record, parts)
     std::vector<CarPartModel> parts;
+
+    int Total() const;
+    /// Tells designers what the whole car costs.
+    void OnValidate(std::string_view name) const;
 };
 
 /// Ratings from 0 to 100.
@@ -30,35 +35,13 @@ struct CarEvaluation {
     float acceleration = 0, topSpeed = 0, weight = 0, appearance = 0, stability = 0, swerve = 0;
 };
 
-// How all cars move; times in seconds.
+/// Poses of a car's camera that its scene has no markers for.
+struct CarSettings {
+    FIELDS(CarSettings, engine::Record, carName, carCameraSettings)
+    std::string carName;
+    std::vector<CameraPose> carCameraSettings;
 
-struct CarExplosionSettings {
-    FIELDS(CarExplosionSettings, engine::Record, minValueWhenSwitch, distanceFromCenter, durationToReturn,
-           unexplodeTimeCurve, sliderCurve)
-    float minValueWhenSwitch = 0.1f;  // the part of a stage after which the slider springs on
-    float distanceFromCenter = 3;
-    float durationToReturn = 0.5f;
-    engine::Curve unexplodeTimeCurve, sliderCurve;
-};
-
-struct SubpartInSettings {
-    FIELDS(SubpartInSettings, engine::Record, inDuration, fromScale, toScale, scaleCurve, moveDuration, moveCurve,
-           openDuration)
-    float inDuration = 1, fromScale = 0, toScale = 1;
-    engine::Curve scaleCurve;
-    float moveDuration = 0;
-    engine::Curve moveCurve;
-    float openDuration = 1;
-};
-
-struct SubpartBlinkSettings {
-    FIELDS(SubpartBlinkSettings, engine::Record, inDuration, fromScale, toScale, scaleCurve, moveDuration,
-           fromScaleChange, changeOffset, moveCurve)
-    float inDuration = 1, fromScale = 0, toScale = 1;
-    engine::Curve scaleCurve;
-    float moveDuration = 0;
-    float fromScaleChange = 0.99f, changeOffset = 0.1f;
-    engine::Curve moveCurve;
+    const CameraPose* GetSettings(std::string_view settingsName) const;
 };
 
 /// The cars that the player restores, in their order, and the scene of the one on show.
@@ -66,39 +49,68 @@ class CarsDB : public AssetSingleton<CarsDB> {
 public:
     /// A car stays at its place in memory: callers keep and compare pointers.
     struct Car {
-        FIELDS(Car, engine::Record, name, sceneName, displayName, description, carGrade, cardSprite, character,
-               smallCharacterSprite, dialogCharacterSprite, carParts, carEvaluation)
+        FIELDS(Car, engine::Record, name, sceneName, assetBundleName, assetBundleURLOSX, assetBundleURLAndroid,
+               assetBundleURLIOS, assetBundleSha256, displayName, description, carTitle, carDescription, carNameSprite,
+               carDescriptionSprite, carGrade, cardSprite, lockSprite, character, characterName, characterSprite,
+               lockedCharacterSprite, smallCharacterSprite, dialogCharacterSprite, carParts, carEvaluation,
+               giftDefinition)
 
-        std::string name;       // of its room in the progress store, and of the car model in its scene
-        std::string sceneName;  // data/scenes/<sceneName>.layout
-        std::string displayName, description;
+        std::string name;             // of its room in the progress store, and of the car model in its scene
+        std::string sceneName;        // data/scenes/<sceneName>.layout; none: the scene is downloaded
+        std::string assetBundleName;  // the package that holds it
+        std::string assetBundleURLOSX, assetBundleURLAndroid, assetBundleURLIOS;
+        std::string assetBundleSha256;  // of the tar archive that is to come from there; no other is used
+
+        std::string displayName, description;                             // on cards
+        std::string carTitle, carDescription;                             // in the list of cars
+        engine::Ref<engine::Sprite> carNameSprite, carDescriptionSprite;  // in its summary
         CarGrade carGrade = CarGrade::A;
-        engine::Ref<engine::Sprite> cardSprite, smallCharacterSprite, dialogCharacterSprite;
+        engine::Ref<engine::Sprite> cardSprite, lockSprite;
         CharacterName character = CharacterName::Mechanic;
+        std::string characterName;
+        engine::Ref<engine::Sprite> characterSprite, lockedCharacterSprite, smallCharacterSprite, dialogCharacterSprite;
         CarPartModelConfig carParts;
         CarEvaluation carEvaluation;
+        GiftsDefinition giftDefinition;  // for finishing it, where gift boxes take the place of the reward
 
         // --- while its scene is there ---
         engine::Ref<engine::Scene> scene;
-        engine::Ref<CarScene> sceneBehaviour;  // none as well when loading failed
+        engine::Ref<engine::Object> rootTransform;  // none as well when loading failed
+        engine::Ref<CarScene> sceneBehaviour;
         bool isSceneLoaded() const { return bool(sceneBehaviour); }
 
         /// A part that the list lacks is free.
         int GetRealPrice(int partId) const;
+        const std::string& assetBundleURL() const;
         RoomsBackend::RoomAccessor roomAccessor() const { return RoomsBackend::instance()->GetRoom(name); }
         bool isPassed() const { return roomAccessor().isPassed(); }
         /// The first car is, and every one whose predecessor is finished.
         bool isOpen() const;
         bool isLocked() const { return !isOpen(); }
+        /// In percent, as it was when the car was last on show.
+        int FixProgress() const;
+        void SetFixProgress(int percent) const;
     };
-    FIELDS(CarsDB, engine::Record, carsList, explosionSettings, subpartInSettings, subpartBlinkSettings)
+    struct LoadCarRequest {
+        Car* car = nullptr;
+        float progress = 0;
+        bool isDone = false, isError = false;
+    };
+    static constexpr int completionReward = 111001;  // in the table of rewards
+
+    FIELDS(CarsDB, engine::Record, carsList, closingStory, blendSettings, explosionSettings, carSettings,
+           subpartInSettings, subpartBlinkSettings)
     std::vector<Car> carsList;
+    std::string closingStory;  // is told when no car is left
+    CameraBlendSettings blendSettings;
     CarExplosionSettings explosionSettings;
+    std::vector<CarSettings> carSettings;
     SubpartInSettings subpartInSettings;
     SubpartBlinkSettings subpartBlinkSettings;
 
     /// The car being restored.
     Car* Active();
+    std::vector<Car>& CarGroup() { return carsList; }
     int IndexOf(const Car* car) const;  // -1 for one that is not in the list
     /// None after the last one; the first for one that is not in the list.
     Car* NextCar(const Car* car);
@@ -107,12 +119,17 @@ public:
     Car* GetRandomCar();
     /// Whether the car of that name is finished.
     bool UnlockedCar(std::string_view carName) const;
+    const CarSettings* GetCarSettings(std::string_view carName) const;
+    const CameraPose* GetCarCamera(std::string_view carName, std::string_view cameraName) const;
 
-    /// Once per player: finished cars stand at the beginning of the list, and all others begin anew.
+    /// Once per player: finished cars with gaps between them move to the front, and all others begin anew.
     void CarSequenceCheck();
     void ClearFixProgress(int carIndex);
 
-    /// Loads the scene of a car in place of the one that is there; `car->scene->progress` tells how far it is.
-    engine::Routine Load(Car* car);
+    /// Loads the scene of a car in place of the one that is there. The request must outlive the routine.
+    engine::Routine Load(LoadCarRequest& loadRequest);
     void UnloadScenes();
+
+protected:
+    void UpdateData() override;
 };

@@ -2,20 +2,27 @@
 #include "engine/ui/Graphic.h"
 #include "game/garage/cars/CarsDB.h"
 
-/// A car's six ratings as a shape: a full one reaches half the shorter side. From the top, clockwise: acceleration,
-/// steering, stability, looks, weight, top speed.
+/// A car's six ratings as a shape in its own colour: a full one reaches half the shorter side. From the top, clockwise:
+/// acceleration, steering, stability, looks, weight, top speed.
 class RadarChart : public engine::MeshGraphic {
-    FIELDS(RadarChart, engine::MeshGraphic, innerColor, wcolor, ww)
+    FIELDS(RadarChart, engine::MeshGraphic, activeSprite, ww, wcolor)
 public:
-    engine::Color innerColor{1, 1, 1, 0.5f}, wcolor{1, 0, 0, 1};
-    float ww = 8;  // width of the edge
+    engine::Ref<engine::Sprite> activeSprite;  // lies over its whole rectangle
+    float ww = 30;                             // width of the edge
+    engine::Color wcolor{1, 0, 0, 1};
+    std::array<float, 6> rss{};
 
     /// Grows from the middle to the ratings, which differ a little each time.
-    void UpdateChart(const CarEvaluation& evaluation);
+    void UpdateChart(const CarEvaluation& carEvaluation);
+    void UpdateValues() { SetDirty(); }
+    float Rs() const { return _rs; }
+    void SetRs(float rating) { _rs = std::clamp(rating, 0.f, 100.f); }
+    static int RandomValue();
 
-protected:
+    void Draw(engine::DrawList& list, const engine::DrawStyle& style) override;
     void Build(engine::Mesh& mesh) override;
 
 private:
-    std::array<float, 6> rss_{};
+    float _rs = 0;
+    engine::Color innerColor_;
 };

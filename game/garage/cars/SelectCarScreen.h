@@ -1,62 +1,62 @@
 #pragma once
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "engine/ui/ScrollView.h"
-#include "engine/ui/Slider.h"
-#include "game/garage/cars/CarsDB.h"
-#include "game/shared/ComponentPool.h"
+#include "engine/ui/Touches.h"
+#include "game/garage/cars/SelectCarPanel.h"
 #include "game/shared/navigation/NavigationManager.h"
 
 /// The card of a car in the row: whose it is, and whether it is finished, in work or still to come.
-class SelectCarButton : public engine::Component {
-    FIELDS(SelectCarButton, engine::Component, characterImage, characterNameText, selected, done, lock, OnClick)
+class SelectCarButton : public engine::Component, public engine::TouchHandler {
+    FIELDS(SelectCarButton, engine::Component, characterNameText, characterImage, bg, lockedSprite, unlockedSprite,
+           done, lock, isComingSoon)
 public:
-    engine::Ref<engine::Image> characterImage;
     engine::Ref<engine::Label> characterNameText;
-    engine::Ref<engine::Object> selected, done, lock;
-    std::function<void()> onClick;
+    engine::Ref<engine::Image> characterImage, bg;
+    engine::Ref<engine::Sprite> lockedSprite, unlockedSprite;
+    engine::Ref<engine::Object> done, lock;
+    bool isComingSoon = false;  // stands for cars that are not made yet
+    const CarsDB::Car* car = nullptr;
 
-    void Init(const CarsDB::Car& car);
-    void Select(bool on);
-    void OnClick() { onClick(); }
-};
+    void Init(const CarsDB::Car& shown);
+    void ChangePanel();
+    /// As the one whose car is on show.
+    void Choose();
+    void ResetButton();
 
-/// All about one car, and the way to it.
-class CarInfoPanel : public engine::Component {
-    FIELDS(CarInfoPanel, engine::Component, rect, title, description, episodeText, carImage, progress, progressText,
-           done, lock, viewButton, OnViewButtonClick)
-public:
-    engine::Ref<engine::Object> rect;  // slides when another car comes
-    engine::Ref<engine::Label> title, description, episodeText;
-    engine::Ref<engine::Image> carImage;
-    engine::Ref<engine::Slider> progress;
-    engine::Ref<engine::Label> progressText;
-    engine::Ref<engine::Object> done, lock, viewButton;
-
-    /// Slides to another car; the same one is only filled anew.
-    void Show(const CarsDB::Car& car);
-    void OnViewButtonClick();
+    void Awake() override { _selectCarPanel = GetInParents<SelectCarPanel>(); }
+    void OnTouchDown(const engine::Touch&) override;
+    void OnTouchUp(const engine::Touch&) override;
+    void OnTap(const engine::Touch&) override { Choose(); }
 
 private:
-    void Init();
-    engine::Routine Slide(float way);
+    engine::Ref<SelectCarPanel> _selectCarPanel;
+};
 
-    int carIndex_ = -1;
+/// Brings the card of a car into view.
+class GetCurrentCar : public engine::Component {
+    FIELDS(GetCurrentCar, engine::Component, scrollRect, content)
+public:
+    engine::Ref<engine::ScrollView> scrollRect;
+    engine::Ref<engine::Object> content;  // the cards, in the order of the cars
+
+    /// Without one, the car that needs work.
+    void ShowTargetCarPanel(const CarsDB::Car* targetCar);
 };
 
 /// All cars of the catalogue: those that are finished, the one in work, those to come. From here the player goes back
 /// to any of them that is open.
 class SelectCarScreen : public QzMatch3::UILayer {
-    FIELDS(SelectCarScreen, QzMatch3::UILayer, cards, scrollRect, carInfo, OnCloseClicked)
+    FIELDS(SelectCarScreen, QzMatch3::UILayer, carContent, contentTrans, commingSoonTrans, getCurrentCar,
+           OnCloseClicked)
 public:
-    ComponentPool cards;
-    engine::Ref<engine::ScrollView> scrollRect;
-    engine::Ref<CarInfoPanel> carInfo;
+    using ChangeCarArguments = ::ChangeCarArguments;
 
-    /// With the car that was just finished and the one that it opened, if any: that one is shown first.
-    void Show(CarsDB::Car* passedCar = nullptr, CarsDB::Car* unlockedCar = nullptr);
+    engine::Ref<SelectCarButton> carContent;  // the first card, and the template of the others
+    engine::Ref<engine::Object> contentTrans;
+    engine::Ref<engine::Object> commingSoonTrans;  // the card after the last car
+    engine::Ref<GetCurrentCar> getCurrentCar;
+    std::vector<engine::Ref<SelectCarButton>> buttonList;
+
+    void Show(std::optional<ChangeCarArguments> changeCarArguments = {});
+    void Init(const std::optional<ChangeCarArguments>& changeRoomArguments);
     void OnCloseClicked();
-
-private:
-    void Choose(const CarsDB::Car& car);
 };

@@ -1,31 +1,59 @@
 #include "game/garage/model/CarModel.h"
 
-#include "engine/core/Time.h"
-#include "game/garage/cars/CarsDB.h"
+#include "engine/core/World.h"
+#include "game/garage/authoring/VariantAuthoring.h"
+#include "game/garage/model/CarModelColliders.h"
 #include "game/garage/model/CarModelCustomization.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/model/CarModelSubpart.h"
 #include "game/garage/model/NodeNames.h"
+#include "game/garage/model/Through.h"
+#include "game/garage/story/StoryTimeline.h"
 #include "game/garage/tools/PartHinge.h"
+#include "game/shared/QzUtil.h"
 
 REGISTER(CarModel)
 
 using namespace engine;
 
-void CarModel::Awake() {
+void CarModel::InitializeParts() {
+    for (const auto& connector : GetObject().GetAllInChildren<GeometryConnector>(true)) connector->Connect();
     parts.clear();
-    const auto children = GetObject().Children();
-    for (const Ref<Object>& child : children) {
-        if (IsNamed(*child, "_ignore")) continue;
+    for (const Ref<Object>& child : GetObject().Children()) {
+        if (IsNamed(*child, "_ignore") || child->Get<CarModelColliders>()) continue;
         const Ref<CarModelPart> part = child->GetOrAdd<CarModelPart>();
+        if (indexAsGroup) part->partInfo.groupIndex = int(parts.size());
         parts.push_back(part);
         part->Init(*this);
     }
     hinges = GetObject().GetAllInChildren<PartHinge>(true);
+    for (const auto& setup : GetObject().GetAllInChildren<VariantGroupSetup>(true)) setup->Apply();
+    for (const auto& swap : GetObject().GetAllInChildren<MaterialVariation>(true)) swap->Apply();
+    customizations = GetObject().GetAllInChildren<CarModelCustomization>(true);
+    for (const auto& customization : customizations)
+        if (const auto setup = customization->Get<VariantGroupSetup>();
+            setup && customization->variantGroup.name.empty())
+            customization->variantGroup = setup->Group();
+    InitPhysics();
 }
+
+Ref<CarModelColliders> CarModel::GetOrCreateCarModelColliders() {
+    if (colliders) return colliders;
+    for (const Ref<Object>& child : GetObject().Children())
+        if (const auto found = child->Get<CarModelColliders>()) return found;
+    return NewObject("ColliderRootTransform", &GetObject())->Add<CarModelColliders>();
+}
+
+void CarModel::InitPhysics() {
+    colliders = GetOrCreateCarModelColliders();
+    colliders->Init(*this);
+}
+
+void CarModel::SetCollidersActive(bool active) { QzUtil::SetActive(colliders, active); }
 
 void CarModel::InitForRuntime() {
     modelInfo.Init(Name());
+    for (const auto& customization : customizations) customization->variantGroup.Init(Name());
     for (const auto& part : parts) part->InitForRuntime();
     if (isPassed())
         for (const auto& part : parts)
@@ -33,9 +61,6 @@ void CarModel::InitForRuntime() {
     RefreshVisibilityOnParts();
     InitExplodeAnimation();
 }
-
-bool CarModel::isPassed() const { return RoomsBackend::instance()->GetRoom(Name()).isPassed(); }
-void CarModel::SetPassed(bool passed) const { RoomsBackend::instance()->GetRoom(Name()).SetPassed(passed); }
 
 CarModel::Parts CarModel::AvailablePartsAsTasks() const {
     Parts available;
@@ -64,15 +89,20 @@ bool CarModel::IsAllElementsPickedUpInGroup(int groupIndex) const {
         parts, [&](const auto& part) { return part->partInfo.groupIndex != groupIndex || part->partInfo.isOwned(); });
 }
 
+int CarModel::SelectedIndexForVariantGroup(std::string_view name) const {
+    const auto* group = modelInfo.GetVariantGroup(name);
+    return group ? group->selectedVariationIndex() : 0;
+}
+
 void CarModel::RefreshVisibilityOnParts() {
     for (const auto& part : parts) part->SetActiveIfOwned();
 }
 
-CarModel::Subparts CarModel::AllOwnedSubpartsInVariantGroup(std::string_view group) const {
+CarModel::Subparts CarModel::AllOwnedSubpartsInVariantGroup(const CarModelInfo::VariantGroup& group) const {
     Subparts found;
     for (const auto& part : parts) {
         if (!part->partInfo.isOwned()) continue;
-        const bool whole = std::ranges::count(part->partInfo.animateChangeWithVariations, group);
+        const bool whole = std::ranges::count(part->partInfo.animateChangeWithVariations, group.name);
         for (const auto& subpart : part->subparts)
             if (whole || subpart->HasVariantForGroup(group)) found.push_back(subpart);
     }
@@ -80,16 +110,11 @@ CarModel::Subparts CarModel::AllOwnedSubpartsInVariantGroup(std::string_view gro
 }
 
 void CarModel::ShowChange() {
-    if (change_) change_->Stop();
-    change_ = Start(DoShowChange());
+    animation = DoShowChange();
+    animation.Step();
 }
 
 Routine CarModel::DoShowChange() {
-    const float duration = CarsDB::instance()->subpartBlinkSettings.inDuration;
-    for (float time = 0; time < duration;) {
-        time += Time::Delta();
-        GetObject().SetLocalScale(glm::mix(1.025f, 1.0f, std::min(time / duration, 1.0f)));
-        co_await NextFrame();
-    }
-    GetObject().SetLocalScale(1);
+    return Through(CarModelSubpart::blinkSettings().inDuration,
+                   [this](float time) { GetObject().SetLocalScale(glm::mix(1.025f, 1.0f, time)); });
 }

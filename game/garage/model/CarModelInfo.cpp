@@ -24,14 +24,12 @@ void VariantGroup::SetSelectedColorIndex(int variation, int color) const {
     Application::Current().storage->preferences.SetInt(ColorKey(variation), color);
 }
 
-const VariantGroup::Variation* VariantGroup::Selected() const {
-    if (variations.empty()) return nullptr;
-    const size_t index = size_t(selectedVariationIndex());
-    return &variations[index < variations.size() ? index : 0];
+void CarModelInfo::RemoveVariantGroup(std::string_view name) {
+    std::erase_if(variantGroups, [&](const VariantGroup& group) { return group.name == name; });
 }
 
 void CarModelInfo::Init(const std::string& room) {
-    for (VariantGroup& group : variantGroups) group.room = room;
+    for (VariantGroup& group : variantGroups) group.Init(room);
 }
 
 const VariantGroup* CarModelInfo::GetVariantGroup(std::string_view name) const {

@@ -1,25 +1,6 @@
 #pragma once
-#include "engine/core/Fields.h"
-#include "engine/render/Material.h"
 #include "engine/render/Sprite.h"
-
-/// What a choice changes on the meshes whose material is called `tagName` in the model.
-struct MaterialChangeByTag {
-    FIELDS(MaterialChangeByTag, engine::Record, tagName, material)
-    std::string tagName;
-    engine::Ref<engine::Material> material;  // none: the material stays and takes the chosen colour
-};
-
-/// Colours that are offered together with a variation.
-struct ChangeColor {
-    struct PresetColor {
-        FIELDS(PresetColor, engine::Record, color, changesByTag)
-        engine::Color color;
-        std::vector<MaterialChangeByTag> changesByTag;
-    };
-    FIELDS(ChangeColor, engine::Record, presetColors)
-    std::vector<PresetColor> presetColors;
-};
+#include "game/garage/model/ChangeColor.h"
 
 /// What can be chosen on a car.
 struct CarModelInfo {
@@ -29,8 +10,13 @@ struct CarModelInfo {
             FIELDS(Variation, engine::Record, itemSprite, uiSpriteColor, changeColor, changesByTag)
             engine::Ref<engine::Sprite> itemSprite;
             engine::Color uiSpriteColor;
-            ChangeColor changeColor;
+            std::vector<ChangeColor> changeColor;           // the first one counts
             std::vector<MaterialChangeByTag> changesByTag;  // whatever the colour
+
+            /// Null when it comes without colours.
+            const ChangeColor* Colors() const {
+                return changeColor.empty() || changeColor[0].presetColors.empty() ? nullptr : &changeColor[0];
+            }
         };
         FIELDS(VariantGroup, engine::Record, name, variations, cameraName)
         std::string name;
@@ -38,13 +24,18 @@ struct CarModelInfo {
         std::string cameraName;  // the pose from which it is chosen
         std::string room;        // the car's name in the progress store
 
+        void Init(const std::string& carName) { room = carName; }
         int selectedVariationIndex() const;
         void SetSelectedVariationIndex(int index) const;
         /// The colour chosen for a variation; each keeps its own.
         int selectedColorIndex(int variation) const;
         void SetSelectedColorIndex(int variation, int color) const;
-        /// The one to show; a saved choice that is no longer offered falls back to the first. Null when there is none.
-        const Variation* Selected() const;
+        /// The one to show for a saved choice: one that is no longer offered falls back to the first.
+        int Offered(int index) const { return size_t(index) < variations.size() ? index : 0; }
+        /// Null when there is none at all.
+        const Variation* VariationAt(int index) const {
+            return variations.empty() ? nullptr : &variations[size_t(Offered(index))];
+        }
 
     private:
         std::string ColorKey(int variation) const;
@@ -55,4 +46,6 @@ struct CarModelInfo {
     void Init(const std::string& room);
     /// Null when the car has no such group. Copy it to keep it: it is a plain record.
     const VariantGroup* GetVariantGroup(std::string_view name) const;
+    void AddGroup(VariantGroup group) { variantGroups.push_back(std::move(group)); }
+    void RemoveVariantGroup(std::string_view name);
 };

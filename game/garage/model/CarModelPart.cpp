@@ -1,13 +1,12 @@
 #include "game/garage/model/CarModelPart.h"
 
+#include "game/garage/authoring/GeometryConnector.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelCustomization.h"
 #include "game/garage/model/CarModelSubpart.h"
 #include "game/garage/model/NodeNames.h"
-#include "game/garage/tools/CarConfirmPurchase.h"
-#include "game/garage/tools/CarVariationPanel.h"
-#include "game/garage/tools/CarWorkbench.h"
+#include "game/garage/story/StoryTimeline.h"
 #include "game/garage/tools/PaintTransformation.h"
 #include "game/garage/tools/PartHinge.h"
 #include "game/shared/QzUtil.h"
@@ -20,15 +19,17 @@ using namespace engine;
 void CarModelPart::Init(CarModel& car) {
     model = &car;
     partInfo.name = Name();
-    partInfo.carModel = &car;
+    partInfo.InitForRuntime(car);
+    colliderRoot = buttonHandleTransform = nullptr;
     subparts.clear();
     paintTransformations.clear();
     worldButtonHandles = GetObject().GetAllInChildren<WorldButtonHandle>(true);
-    const auto children = GetObject().Children();
-    for (const Ref<Object>& child : children) {
+    for (const Ref<Object>& child : GetObject().Children()) {
         if (IsNamed(*child, "_collider"))
             child->SetActive(false);
-        else if (IsNamed(*child, "_handle") || IsNamed(*child, "_ignore") || IsNamed(*child, "_hinge"))
+        else if (IsNamed(*child, "_handle"))
+            buttonHandleTransform = child;
+        else if (IsNamed(*child, "_ignore"))
             continue;
         else if (const auto paint = child->Get<PaintTransformation>()) {
             paintTransformations.push_back(paint);
@@ -40,11 +41,19 @@ void CarModelPart::Init(CarModel& car) {
     }
 }
 
+/// Tells the hinges what they move.
 void CarModelPart::InitForRuntime() {
-    auto& opened = partInfo.hingesToTurnOnAfterPurchase;
-    for (size_t i = 0; i < std::min(opened.size(), subparts.size()); ++i) subparts[i]->MoveBy(*opened[i]);
-    for (const auto& subpart : subparts)
-        if (subpart->subpartInfo.hinge) subpart->MoveBy(*subpart->subpartInfo.hinge);
+    const auto& opened = partInfo.hingesToTurnOnAfterPurchase;
+    for (size_t i = 0; i < std::min(opened.size(), subparts.size()); ++i)
+        for (const auto& variant : subparts[i]->variants)
+            if (!variant->notHinge) opened[i]->AddTarget(&variant->GetObject());
+    for (const auto& subpart : subparts) {
+        const Ref<PartHinge> hinge = subpart->subpartInfo.hinge;
+        if (!hinge) continue;
+        for (const auto& variant : subpart->variants) hinge->AddTarget(&variant->GetObject());
+        if (const auto connector = subpart->Get<GeometryConnector>(); connector && subpart->variants.empty())
+            for (const auto& brought : connector->loaded) hinge->AddTarget(brought.transform);
+    }
 }
 
 bool CarModelPart::shouldShow() const {
@@ -58,41 +67,51 @@ bool CarModelPart::shouldShow() const {
            !any(partInfo.hideWhenAnyActive, [](const CarModelPart& part) { return part.partInfo.isOwned(); });
 }
 
+bool CarModelPart::MayBeBuilt() const {
+    return std::ranges::all_of(partInfo.mustBuildFirst, [](const auto& first) { return first->shouldShow(); });
+}
+
 void CarModelPart::SetActiveIfOwned() {
-    SetActive(shouldShow());
+    const bool shows = shouldShow();
+    SetActive(shows);
     for (const auto& subpart : subparts) subpart->Show();
-    if (partInfo.customizationToShowAfterPurchase) ApplyColors(partInfo.customizationToShowAfterPurchase->groupName);
-    for (const std::string& group : partInfo.animateChangeWithVariations) ApplyColors(group);
+    QzUtil::SetActive(colliderRoot, shows);
 }
 
-/// Puts the materials and the colour on that were chosen for a group, wherever they are seen.
-void CarModelPart::ApplyColors(std::string_view groupName) {
-    const auto* group = model->modelInfo.GetVariantGroup(groupName);
-    const auto* variation = group ? group->Selected() : nullptr;
-    if (!variation) return;
-    Color color;
-    std::vector<MaterialChangeByTag> changes;
-    if (const auto& presets = variation->changeColor.presetColors; !presets.empty()) {
-        const size_t chosen = size_t(group->selectedColorIndex(group->selectedVariationIndex()));
-        const auto& preset = presets[chosen < presets.size() ? chosen : 0];
-        color = preset.color;
-        changes = preset.changesByTag;
-    }
-    changes.insert(changes.end(), variation->changesByTag.begin(), variation->changesByTag.end());
-    for (const auto& subpart : subparts)
-        for (const MaterialChangeByTag& change : changes) subpart->Apply(change, color);
+Vec3 CarModelPart::buttonHandlePosition() const {
+    return buttonHandleTransform ? buttonHandleTransform->Position() : Position();
 }
 
-std::string CarModelPart::firstVariantGroup() const {
-    for (const auto& subpart : subparts)
-        if (std::string group = subpart->firstVariantGroup(); !group.empty()) return group;
-    return partInfo.animateChangeWithVariations.empty() ? "" : partInfo.animateChangeWithVariations[0];
+Vec3 CarModelPart::directionHandlePosition() const {
+    return buttonHandlePosition() + (subparts.empty() ? Vec3(0) : subparts[0]->subpartInfo.offset);
 }
 
-void CarModelPart::SetExplodeOffset(float time) {
-    isExploded = time > 0;
+Ref<Sprite> CarModelPart::Picture() const {
+    return worldButtonHandles.empty() ? nullptr : worldButtonHandles[0]->sprite;
+}
+
+CarModelPart::Subparts CarModelPart::subpartsWithVariantHandles() const {
+    Subparts found = subparts;
+    std::erase_if(found, [](const auto& subpart) { return !subpart->variantHandle; });
+    return found;
+}
+
+CarModelPart::Subparts CarModelPart::subpartsWithInteraction() const {
+    Subparts found = subparts;
+    std::erase_if(found, [](const auto& subpart) { return !subpart->subpartInfo.rotateSettings.enabled; });
+    return found;
+}
+
+const CarModelInfo::VariantGroup* CarModelPart::firstVariantGroup() const {
     for (const auto& subpart : subparts)
-        subpart->SetExplodeOffset(time, CarsDB::instance()->explosionSettings.distanceFromCenter);
+        if (const auto* group = subpart->firstVariantGroup()) return group;
+    return nullptr;
+}
+
+void CarModelPart::SetExplodeOffset(float nTime) {
+    QzUtil::SetActive(colliderRoot, nTime <= 0 && IsActive());
+    for (const auto& subpart : subparts)
+        subpart->SetExplodeOffset(nTime, CarsDB::instance()->explosionSettings.distanceFromCenter);
 }
 
 void CarModelPart::ShowSubpartsIfRemoving() {
@@ -102,79 +121,4 @@ void CarModelPart::ShowSubpartsIfRemoving() {
 
 void CarModelPart::HideSubparts() {
     for (const auto& subpart : subparts) subpart->Hide();
-}
-
-// --- fitting ---
-
-Routine CarModelPart::AnimateIn(Ref<CarWorkbench> workbench) {
-    HideSubparts();
-    if (partInfo.confirmEachSubpart) {
-        ShowSubpartsIfRemoving();
-        for (const auto& subpart : subparts) {
-            workbench->AnimateCameraInto(subpart->subpartInfo.cameraName);
-            if (subpart->subpartInfo.removing)
-                co_await RemoveSubpart(workbench, subpart);
-            else
-                co_await FitSubpart(workbench, subpart);
-        }
-    } else {
-        std::vector<Routine> all;
-        for (const auto& subpart : subparts)
-            all.push_back(subpart->InAnimation(partInfo.delaySubpartAnimation * float(all.size())));
-        co_await All(std::move(all));
-        for (const auto& subpart : subparts)
-            if (subpart->HasNutAnimations()) co_await subpart->ShowNutAnimations(workbench);
-    }
-    if (partInfo.variantGroupsToShowAfterPurchase_.empty()) co_return;
-    if (const auto* group = model->modelInfo.GetVariantGroup(partInfo.variantGroupsToShowAfterPurchase_[0]))
-        co_await workbench->ChooseVariant(*group);
-}
-
-Routine CarModelPart::FitSubpart(Ref<CarWorkbench> workbench, Ref<CarModelSubpart> subpart) {
-    const CarSubPartInfo& info = subpart->subpartInfo;
-    if (!info.toSayBefore.empty()) workbench->Say(info.toSayBefore[0]);
-    subpart->SetOffsetPosition(0);
-    CarConfirmPurchase::InitArguments drag{
-        .displayName = subpart->displayName(),
-        .sprite = worldButtonHandles.empty() ? nullptr : worldButtonHandles[0]->sprite,
-        .buttonHandlePosition = subpart->buttonHandlePosition(),
-        .directionHandlePosition = subpart->floatingHandlePosition()};
-    if (info.showAtStart) {
-        subpart->Show(true);
-        subpart->SetOffsetPosition();
-    }
-    if (info.directControl) {
-        drag.confirmOnTheWay = true;
-        drag.onDrag = [workbench, subpart](float part) {
-            subpart->SetOffsetPosition(std::max(part, 0.1f));  // the last bit it goes by itself
-            if (subpart->subpartInfo.hideToSayWhenWorking) workbench->StopTalking();
-        };
-    }
-    co_await workbench->Confirm(drag);
-    workbench->StopTalking();
-    subpart->Show();
-    if (info.directControl)
-        co_await subpart->InAnimationOffset();
-    else
-        co_await subpart->InAnimation(0);
-    if (info.showChangeAnimAfterIn) co_await subpart->DoShowChange(1);
-    if (subpart->HasNutAnimations()) co_await subpart->ShowNutAnimations(workbench);
-}
-
-Routine CarModelPart::RemoveSubpart(Ref<CarWorkbench> workbench, Ref<CarModelSubpart> subpart) {
-    const CarSubPartInfo& info = subpart->subpartInfo;
-    co_await subpart->ShowRemoveNutAnimations(workbench);
-    if (!info.toSayBeforeWork.empty()) workbench->Say(info.toSayBeforeWork[0]);
-    CarConfirmPurchase::InitArguments drag{
-        .displayName = subpart->displayName(),
-        .sprite = worldButtonHandles.empty() ? nullptr : worldButtonHandles[0]->sprite,
-        .buttonHandlePosition = subpart->floatingHandlePosition(),
-        .directionHandlePosition = subpart->buttonHandlePosition()};
-    if (info.directControl) {
-        drag.confirmOnTheWay = true;
-        drag.onDrag = [subpart](float part) { subpart->SetOffsetPosition(1 - std::max(part, 0.1f)); };
-    }
-    co_await workbench->Confirm(drag);
-    workbench->StopTalking();
-    subpart->Show();  // an old piece goes with that
 }

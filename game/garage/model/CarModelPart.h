@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Routine.h"
-#include "engine/render/Sprite.h"
+#include "game/garage/model/CarModelInfo.h"
 #include "game/garage/model/CarPartInfo.h"
 
 class CarModelSubpart;
@@ -19,32 +19,44 @@ public:
 class CarModelPart : public engine::Component {
     FIELDS(CarModelPart, engine::Component, partInfo)
 public:
+    using Subparts = std::vector<engine::Ref<CarModelSubpart>>;
+
     CarPartInfo partInfo;
     engine::Ref<CarModel> model;
-    std::vector<engine::Ref<CarModelSubpart>> subparts;  // in the order of fitting
+    Subparts subparts;  // in the order of fitting
+    engine::Ref<engine::Object> buttonHandleTransform;
     std::vector<engine::Ref<WorldButtonHandle>> worldButtonHandles;
     std::vector<engine::Ref<PaintTransformation>> paintTransformations;  // a part that is sprayed has these
+    engine::Ref<engine::Object> colliderRoot;                            // its branch of the car's colliders
 
     void Init(CarModel& car);
     void InitForRuntime();
 
     /// Whether it is on the car now.
     bool shouldShow() const;
+    /// All that must come first is there.
+    bool MayBeBuilt() const;
     void SetActiveIfOwned();
-    /// The name of the first group that has a say in how it looks; none: empty.
-    std::string firstVariantGroup() const;
+    /// Puts on a piece what was chosen for the groups that concern this part.
+    void ApplySavedColors(const CarModelSubpart& subpart) const;
 
-    void SetExplodeOffset(float time);
-    bool isExploded = false;
+    engine::Vec3 buttonHandlePosition() const;
+    engine::Vec3 directionHandlePosition() const;
+    engine::Ref<engine::Sprite> Picture() const;
+    Subparts subpartsWithVariantHandles() const;
+    Subparts subpartsWithInteraction() const;
+    /// Null when no piece has one.
+    const CarModelInfo::VariantGroup* firstVariantGroup() const;
+
+    void SetExplodeOffset(float nTime);
     /// Old pieces are on the car until they are taken off.
     void ShowSubpartsIfRemoving();
     void HideSubparts();
 
     /// The player fits it, from the first sub-part to the choice of a look.
-    engine::Routine AnimateIn(engine::Ref<CarWorkbench> workbench);
+    engine::Routine AnimateIn(engine::Ref<CarWorkbench> screen);
+    engine::Routine RemoveSubpart(engine::Ref<CarModelSubpart> subpart, engine::Ref<CarWorkbench> screen);
 
 private:
-    engine::Routine FitSubpart(engine::Ref<CarWorkbench> workbench, engine::Ref<CarModelSubpart> subpart);
-    engine::Routine RemoveSubpart(engine::Ref<CarWorkbench> workbench, engine::Ref<CarModelSubpart> subpart);
-    void ApplyColors(std::string_view group);
+    engine::Routine FitSubpart(engine::Ref<CarModelSubpart> subpart, engine::Ref<CarWorkbench> screen);
 };

@@ -1,132 +1,116 @@
 #include "game/garage/model/CarModelSubpart.h"
 
-#include "engine/core/Application.h"
-#include "engine/core/Time.h"
 #include "engine/core/World.h"
-#include "engine/render/MeshRenderer.h"
-#include "engine/storage/Storage.h"
-#include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/garage/model/CarModel.h"
+#include "game/garage/model/CarModelCustomization.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/model/NodeNames.h"
-#include "game/garage/tools/CarWorkbench.h"
+#include "game/garage/model/Through.h"
 #include "game/garage/tools/PartHinge.h"
-#include "game/garage/tools/ScrewdriverTool.h"
 #include "game/shared/QzUtil.h"
 
 REGISTER(CarModelSubpart)
-REGISTER(SubpartVariant)
 
 using namespace engine;
 
-namespace {
-
-constexpr float NutDuration = 0.4f;  // of pressing for the first nut, and of all others together
-
-Vec3 Direction(Vec3 way, Vec3 otherwise = Vec3(0)) {
-    return glm::length(way) > 1e-5f ? glm::normalize(way) : otherwise;
-}
-
-/// Calls back in each frame with the part of the time that has gone.
-Routine Through(float duration, std::function<void(float)> step) {
-    for (float time = 0; time < duration; co_await NextFrame()) {
-        time += Time::Delta();
-        step(std::min(time / duration, 1.0f));
-    }
-    step(1);
-}
-
-/// What a section of a model is made of says what may be changed on it; this stays when other materials are put on.
-std::string_view TagOf(const Model::Section& section) {
-    return section.material ? std::string_view(section.material->assetName) : "";
-}
-
-}  // namespace
+const SubpartInSettings& CarModelSubpart::settings() { return CarsDB::instance()->subpartInSettings; }
+const SubpartBlinkSettings& CarModelSubpart::blinkSettings() { return CarsDB::instance()->subpartBlinkSettings; }
 
 void CarModelSubpart::Init(CarModelPart& owner) {
     part = &owner;
     localPositionAtStart = GetObject().LocalPosition();
     scaleAtStart = GetObject().LocalScale();
-    handleTransform = &GetObject();
+    handleTransform_ = variantHandle = nullptr;
     variants.clear();
     nutTransforms.clear();
+    Vec3& forward = subpartInfo.rotateSettings.forwardDirection;
+    if (subpartInfo.rotateSettings.enabled) forward = GetObject().Rotation() * Vec3(0, 0, 1);
     if (!subpartInfo.hinge) subpartInfo.hinge = GetInChildren<PartHinge>(true);
-    // What is seen of it hangs below it, so that a hinge can turn that while this keeps its seat.
-    if (const auto own = Get<MeshRenderer>()) {
-        NewObject(Name() + "_Mesh", &GetObject())->Add<MeshRenderer>()->model = own->model;
-        Destroy(Ref<Component>(own));
-    }
-    const auto children = GetObject().Children();
-    for (const Ref<Object>& child : children) {
+    GatherOwnMesh();
+    for (const Ref<Object>& child : GetObject().Children()) {
         if (IsNamed(*child, "_nut"))
             nutTransforms.push_back(child);
         else if (IsNamed(*child, "_collider"))
             child->SetActive(false);
+        else if (IsNamed(*child, "_variant_handle"))
+            variantHandle = child;
         else if (IsNamed(*child, "_handle"))
-            handleTransform = child;
+            handleTransform_ = child;
         else if (IsNamed(*child, "_variant")) {
             const auto variant = child->GetOrAdd<SubpartVariant>();
-            variant->subpart = this;
-            variant->index = int(variants.size());
+            variant->info.index = int(variants.size());
+            variant->Init(*this);
             variants.push_back(variant);
-        }
+        } else if (IsNamed(*child, "_rotate"))
+            forward = child->Rotation() * Vec3(0, 0, 1);
     }
+}
+
+/// A piece that is a mesh itself gets that as its only variant: a hinge turns the variant while the piece keeps its
+/// seat.
+void CarModelSubpart::GatherOwnMesh() {
+    const auto own = Get<MeshRenderer>();
+    if (!own) return;
+    const Ref<Object> variant = NewObject("Own_variant", &GetObject());
+    variant->layer = GetObject().layer;
+    variant->Add<MeshRenderer>()->model = own->model;
+    Destroy(Ref<Component>(own));
 }
 
 const std::string& CarModelSubpart::displayName() const {
     return QzUtil::HasText(subpartInfo.displayName) ? subpartInfo.displayName : Name();
 }
 
-bool CarModelSubpart::HasVariantForGroup(std::string_view group) const {
-    return std::ranges::any_of(variants, [&](const auto& variant) { return variant->groupName == group; });
+Vec3 CarModelSubpart::floatingHandlePosition() const {
+    return buttonHandlePosition() + GetObject().Parent()->Rotation() * subpartInfo.offset;
 }
 
-std::string CarModelSubpart::firstVariantGroup() const {
-    for (const auto& variant : variants)
-        if (part->model->modelInfo.GetVariantGroup(variant->groupName)) return variant->groupName;
-    return {};
-}
-
-void CarModelSubpart::MoveBy(PartHinge& hinge) const {
-    for (const Ref<Object>& child : GetObject().Children()) {
-        const auto variant = child->Get<SubpartVariant>();
-        if (variant ? !variant->notHinge : variants.empty() && child->GetInChildren<MeshRenderer>(true))
-            hinge.AddTarget(child);
-    }
-}
-
-void CarModelSubpart::Apply(const MaterialChangeByTag& change, Color color) const {
-    for (const auto& mesh : GetObject().GetAllInChildren<MeshRenderer>()) {
-        if (!mesh->model) continue;
-        const auto& sections = mesh->model->Sections();
-        for (size_t i = 0; i < sections.size(); ++i) {
-            if (TagOf(sections[i]) != change.tagName) continue;
-            if (change.material) {
-                mesh->SetMaterial(i, change.material);
-                continue;
-            }
-            const Ref<Material> tinted = Make<Material>(*mesh->MaterialAt(i));
-            tinted->values.Set("base", color);
-            mesh->SetMaterial(i, tinted);
-        }
-    }
-}
-
-// --- where it is ---
+// --- its looks ---
 
 void CarModelSubpart::Show(bool force) {
     SetActive(force || !subpartInfo.removing);
+    ShowActiveVariant();
+    for (const VariantModification& change : variantModifications)
+        if (change.IsApplicable(part->model->SelectedIndexForVariantGroup(change.groupName))) change.Apply(false);
+    part->ApplySavedColors(*this);  // over what was just put on
+}
+
+void CarModelSubpart::ShowActiveVariant() {
     for (const auto& variant : variants) variant->ShowIfInActiveVariant();
 }
+
+void CarModelSubpart::ApplyVariantModification(int index, bool useSharedMaterial) const {
+    for (const VariantModification& change : variantModifications)
+        if (change.IsApplicable(index)) change.Apply(useSharedMaterial);
+}
+
+void CarModelSubpart::RemoveAllModificationsOfVariant(int variant) {
+    std::erase_if(variantModifications, [&](const auto& change) { return change.variantIndex == variant; });
+}
+
+bool CarModelSubpart::HasVariantForGroup(const CarModelInfo::VariantGroup& group) const {
+    return std::ranges::any_of(variants, [&](const auto& variant) { return variant->info.groupName == group.name; }) ||
+           std::ranges::count(variantModifications, group.name, &VariantModification::groupName);
+}
+
+const CarModelInfo::VariantGroup* CarModelSubpart::firstVariantGroup() const {
+    for (const auto& variant : variants)
+        if (const auto* group = variant->variantGroup()) return group;
+    for (const VariantModification& change : variantModifications)
+        if (const auto* group = part->model->modelInfo.GetVariantGroup(change.groupName)) return group;
+    return nullptr;
+}
+
+// --- where it is ---
 
 void CarModelSubpart::SetOffsetPosition(float part) {
     GetObject().SetLocalPosition(localPositionAtStart + subpartInfo.offset * std::clamp(part, 0.0f, 1.0f));
 }
 
-void CarModelSubpart::SetExplodeOffset(float time, float distance) {
+void CarModelSubpart::SetExplodeOffset(float nTime, float distance) {
     GetObject().SetLocalPosition(localPositionAtStart +
-                                 Direction(subpartInfo.offset, {0, 1, 0}) * distance * std::clamp(time, 0.0f, 1.0f));
+                                 Direction(subpartInfo.offset, {0, 1, 0}) * distance * std::clamp(nTime, 0.0f, 1.0f));
 }
 
 void CarModelSubpart::ShowChange(const std::vector<Ref<CarModelSubpart>>& subparts, float scale) {
@@ -139,14 +123,14 @@ void CarModelSubpart::ShowChange(float scale) {
     change_ = Start(DoShowChange(scale));
 }
 
-Routine CarModelSubpart::DoShowChange(float scale) {
-    const SubpartBlinkSettings& blink = CarsDB::instance()->subpartBlinkSettings;
+Routine CarModelSubpart::DoShowChange(float scaleMult) {
+    const BlinkSettings& blink = blinkSettings();
     const Vec3 ofPart = Direction(part->partInfo.moveOffset);
     const Vec3 direction =
         ofPart == Vec3(0) || subpartInfo.overrideChangeAnimOffset ? Direction(subpartInfo.changeAnimOffset) : ofPart;
     co_await Through(blink.inDuration, [&](float time) {
         GetObject().SetLocalPosition(localPositionAtStart +
-                                     direction * blink.changeOffset * scale * (1 - blink.moveCurve.At(time)));
+                                     direction * blink.changeOffset * scaleMult * (1 - blink.moveCurve.At(time)));
         GetObject().SetLocalScale(scaleAtStart *
                                   glm::mix(blink.fromScaleChange, blink.toScale, blink.scaleCurve.At(time)));
     });
@@ -158,79 +142,50 @@ Routine CarModelSubpart::InAnimation(float delay) {
         co_await Seconds(delay);
     }
     Show();
-    if (part->partInfo.animType == CarPartAnimType::MoveOffset) {
-        SetOffsetPosition();
-        co_await InAnimationOffset();
-    } else {
-        const SubpartInSettings& in = CarsDB::instance()->subpartInSettings;
-        co_await Through(in.inDuration, [&](float time) {
-            GetObject().SetLocalScale(scaleAtStart * glm::mix(in.fromScale, in.toScale, in.scaleCurve.At(time)));
-        });
-    }
+    if (part->partInfo.animType == CarPartInfo::AnimType::MoveOffset)
+        co_await InAnimationScaleOffset();
+    else
+        co_await InAnimationScaleBounce();
 }
 
-Routine CarModelSubpart::InAnimationOffset() {
-    const SubpartInSettings& in = CarsDB::instance()->subpartInSettings;
-    const Vec3 from = GetObject().LocalPosition();
+Routine CarModelSubpart::InAnimationScaleBounce() {
+    const Settings& in = settings();
+    SetOffsetPosition(0);
+    co_await Through(in.inDuration, [&](float time) {
+        GetObject().SetLocalScale(scaleAtStart * glm::mix(in.fromScale, in.toScale, in.scaleCurve.At(time)));
+    });
+}
+
+Routine CarModelSubpart::InAnimationOffset(float percent) {
+    const Settings& in = settings();
+    const Vec3 from = localPositionAtStart + subpartInfo.offset * std::clamp(percent, 0.f, 1.f);
     co_await Through(in.moveDuration, [&](float time) {
         GetObject().SetLocalPosition(glm::mix(from, localPositionAtStart, in.moveCurve.At(time)));
     });
 }
 
-// --- nuts ---
-
-Routine CarModelSubpart::TurnNuts(Ref<CarWorkbench> workbench, bool in) {
-    if (nutTransforms.empty()) co_return;
-    const Vec3 outwards = GetObject().Parent()->Rotation() * Direction(subpartInfo.offset);
-    CarNutsPool& pool = part->model->nuts;
-    pool.Clear();
-    std::vector<Ref<CarNut>> nuts(nutTransforms.size());
-    const auto turn = [&](size_t i, float time) {
-        if (!nuts[i]) nuts[i] = pool.NextNut(part->model->GetObject(), outwards);
-        const Vec3 seat = nutTransforms[i]->Position();
-        nuts[i]->SetRotateIn(seat + outwards * nuts[i]->nutSize, seat, in ? time : 1 - time);
-    };
-    const auto turnOthers = [&](float time) {
-        for (size_t i = 1; i < nuts.size(); ++i) turn(i, time);
-    };
-    turn(0, 0);
-    if (!in) turnOthers(0);
-
-    // The first one is the player's, who holds a finger on the screen for it; the others follow together.
-    const Ref<ScrewdriverTool> tool = workbench->screwdriverTool;
-    tool->Show();
-    if (!in && subpartInfo.showNutTutorialHand) workbench->ShowHand(nutTransforms[0]->Position());
-    for (float pressed = 0; pressed < NutDuration; co_await NextFrame()) {
-        if (tool->isPressed()) {
-            pressed += Time::Delta();
-            workbench->HideHand();
-            if (subpartInfo.hideToSayWhenWorking) workbench->StopTalking();
-        }
-        turn(0, std::min(pressed / NutDuration, 1.0f));
-        tool->Turn(nuts[0]->Position(), -outwards);
-    }
-    tool->Hide();
-    if (!in) workbench->StopTalking();
-    if (nuts.size() > 1) co_await Through(NutDuration, turnOthers);
-    pool.Clear();
-
-    Preferences& preferences = Application::Current().storage->preferences;
-    if (in || nuts.size() < 2 || preferences.GetInt("First_longpress")) co_return;
-    preferences.SetInt("First_longpress", 1);
-    ProductAnalyticsTrack::IndependentEventRecord("First_longpress");
+Routine CarModelSubpart::OutAnimation() {
+    const Vec3 from = GetObject().LocalPosition(), away = Direction({from.x, 0, from.z}) * 0.6f;
+    co_await Through(0.45f, [&](float time) {
+        GetObject().SetLocalPosition(from + away * time + Vec3(0, 1.6f * time * (1 - 0.8f * time), 0));
+        GetObject().SetLocalScale(scaleAtStart * (1 - time * time * time));
+    });
+    Hide();
+    GetObject().SetLocalPosition(localPositionAtStart);
+    GetObject().SetLocalScale(scaleAtStart);
 }
 
-Routine CarModelSubpart::ShowNutAnimations(Ref<CarWorkbench> workbench) { return TurnNuts(workbench, true); }
-
-Routine CarModelSubpart::ShowRemoveNutAnimations(Ref<CarWorkbench> workbench) {
-    if (!subpartInfo.toSayBefore.empty()) workbench->Say(subpartInfo.toSayBefore[0]);
-    return TurnNuts(workbench, false);
+void CarModelSubpart::ChangeRotation() {
+    openAnimation = DoChangeRotation();
+    openAnimation.Step();
 }
 
-// --- its looks ---
-
-void SubpartVariant::ShowIfInActiveVariant() {
-    const auto* group = subpart->part->model->modelInfo.GetVariantGroup(groupName);
-    const int count = int(subpart->variants.size()), chosen = group ? group->selectedVariationIndex() : 0;
-    SetActive(count < 2 || index == (chosen < count ? chosen : 0));
+Routine CarModelSubpart::DoChangeRotation() {
+    const auto& rotate = subpartInfo.rotateSettings;
+    isOpen = !isOpen;
+    const Quat from = GetObject().LocalRotation(),
+               to =
+                   glm::angleAxis(glm::radians(isOpen ? rotate.outAngle : rotate.initialAngle), Direction(rotate.axis));
+    co_await Through(settings().openDuration,
+                     [&](float time) { GetObject().SetLocalRotation(glm::slerp(from, to, time)); });
 }

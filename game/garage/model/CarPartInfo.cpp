@@ -10,6 +10,7 @@ RoomsBackend::VisualObjectAccessor Saved(const CarPartInfo& part) {
 }
 }  // namespace
 
+void CarPartInfo::InitForRuntime(CarModel& car) { carModel = &car; }
 bool CarPartInfo::isOwned() const { return isDefault || Saved(*this).isOwned(); }
 void CarPartInfo::SetOwned(bool owned) const { Saved(*this).SetOwned(owned); }
 void CarPartInfo::SetSelectedVariation(int index) const { Saved(*this).SetSelectedVariationIndex(index); }

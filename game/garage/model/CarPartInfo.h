@@ -1,17 +1,21 @@
 #pragma once
 #include "engine/core/Fields.h"
 #include "engine/core/Object.h"
+#include "game/garage/model/TalkLine.h"
 
 class CarModel;
 class CarModelCustomization;
 class CarModelPart;
 class PartHinge;
+class StoryTimelineBehaviour;
 
 /// How sub-parts come in that are not dragged: growing, or from the place where they float.
 ENUM(CarPartAnimType, int, ScaleBounce, MoveOffset)
 
 /// What designers say of a part, and whether the player has it.
 struct CarPartInfo {
+    using AnimType = CarPartAnimType;
+    using TalkCharacter = ::TalkCharacter;
     using Parts = std::vector<engine::Ref<CarModelPart>>;
     using Hinges = std::vector<engine::Ref<PartHinge>>;
     FIELDS(CarPartInfo, engine::Record, partId, displayName_, isDefault, groupIndex, mustBuildFirst, hideWhenAnyActive,
@@ -32,14 +36,14 @@ struct CarPartInfo {
     Parts showOnlyWhenUnlocked;
 
     std::string cameraName;  // the pose from which it is fitted
-    CarPartAnimType animType = CarPartAnimType::ScaleBounce;
+    AnimType animType = AnimType::ScaleBounce;
     engine::Vec3 moveOffset{0};       // where its sub-parts jump when their look changes
     bool confirmEachSubpart = false;  // the player drags each sub-part to its place
     float delaySubpartAnimation = 0;  // otherwise they come in one after another
 
-    std::string thingToSay;                              // after it was fitted
-    std::vector<std::string> toSayBefore;                // before it is sprayed
-    engine::Ref<engine::Object> animationWhenPurchased;  // carries a story
+    std::string thingToSay;             // after it was fitted
+    std::vector<TalkLine> toSayBefore;  // before it is sprayed
+    engine::Ref<StoryTimelineBehaviour> animationWhenPurchased;
 
     std::vector<std::string> variantGroupsToShowAfterPurchase_;  // the first is offered right away
     engine::Ref<CarModelCustomization> customizationToShowAfterPurchase;
@@ -53,6 +57,7 @@ struct CarPartInfo {
     std::string name;  // its object's, and its key in the progress store
     engine::Ref<CarModel> carModel;
 
+    void InitForRuntime(CarModel& car);
     bool isOwned() const;
     void SetOwned(bool owned) const;
     bool isUnlocked() const;

@@ -6,9 +6,17 @@ class PartHinge;
 
 /// What designers say of a sub-part.
 struct CarSubPartInfo {
+    /// How something opens; angles in degrees.
+    struct RotateSettings {
+        FIELDS(RotateSettings, engine::Record, enabled, axis, initialAngle, outAngle, forwardDirection)
+        bool enabled = false;
+        engine::Vec3 axis{0, 1, 0};
+        float initialAngle = 0, outAngle = 0;
+        engine::Vec3 forwardDirection{0, 0, 1};  // its button is seen from this side
+    };
     FIELDS(CarSubPartInfo, engine::Record, displayName, offset, cameraName, showAtStart, directControl, removing,
            showChangeAnimAfterIn, overrideChangeAnimOffset, changeAnimOffset, showNutTutorialHand, toSayBefore,
-           toSayBeforeWork, hideToSayWhenWorking, hinge)
+           toSayBeforeWork, hideToSayWhenWorking, rotateSettings, hinge)
 
     std::string displayName;       // none: its object's name
     engine::Vec3 offset{0, 0, 0};  // from its seat to where it floats before; nuts go in along it too
@@ -23,5 +31,6 @@ struct CarSubPartInfo {
     std::vector<std::string> toSayBefore;      // the first is said before it is fitted, or its nuts come off
     std::vector<std::string> toSayBeforeWork;  // before it is taken off
     bool hideToSayWhenWorking = false;
-    engine::Ref<PartHinge> hinge;  // moves it
+    RotateSettings rotateSettings;  // of one that turns by itself
+    engine::Ref<PartHinge> hinge;   // moves it; the one below it when not set
 };

@@ -4,11 +4,13 @@
 
 /// A lock that wiggles when it is tapped.
 class LockEffect : public engine::Component {
-    FIELDS(LockEffect, engine::Component, OnClicked)
+    FIELDS(LockEffect, engine::Component, lockTrans, OnClicked)
+    engine::Ref<engine::Object> lockTrans;  // its own object when not set
+
     void OnClicked();
-    void Awake() override { angles_ = GetObject().LocalAngles(); }
+    void Awake() override;
 
 private:
-    engine::Vec3 angles_{0};
+    engine::Vec3 originRotate{0};
     engine::Tween wiggle_;
 };

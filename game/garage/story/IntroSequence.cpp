@@ -1,19 +1,39 @@
 #include "game/garage/story/IntroSequence.h"
 
+#include "game/framework/procedure/MainProcedures.h"
+#include "game/framework/procedure/ProcedureManager.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/garage/camera/CarCamera.h"
 #include "game/garage/cars/CarScene.h"
+#include "game/garage/story/StoryDialogScreen.h"
 #include "game/garage/story/StoryVideoSequence.h"
+#include "game/shared/QzUtil.h"
 
 REGISTER(IntroSequence)
 
 using namespace engine;
 
 void IntroSequence::Play() {
+    bPlaying = true;
+    SetActive(true);
+    Start(Intro());
+}
+
+Routine IntroSequence::Intro() {
     const Ref<AssembleCarScreen> garage = AssembleCarScreen::Instance();
+    const Ref<CarScene> scene = CarScene::Instance();
     garage->OnPlayIntroSequence();
-    garage->Start([garage, sequence = Get<StoryVideoSequence>()]() -> Routine {
-        co_await sequence->Show(CarScene::Instance());
-        sequence->SetActive(false);
+    if (arrival) arrival->Show({}, scene);
+    scene->camera->mainCamera->SetEnabled(false);
+    co_await Seconds(duration);
+    QzUtil::Hide(arrival);
+    scene->camera->ComeBackFrom(*cameraToAnimateFrom);
+    if (greeting) {
+        co_await Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>(); });
+        QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>()->ShowStoryTimeline(
+            {scene, greeting->storyTimeline()});
+    } else {
         garage->Init();
-    });
+    }
+    SetActive(false);
 }

@@ -1,47 +1,28 @@
 #pragma once
-#include "engine/core/Routine.h"
-#include "engine/ui/CanvasGroup.h"
+#include "engine/animation/Animator.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 
-/// Somebody at the edge of the screen who talks: a person who comes in, and a bubble in which the words are typed.
+/// One side of a story's screen: somebody who comes in from the edge, and their bubble.
 class Speaker : public engine::Component {
-    FIELDS(Speaker, engine::Component, portrait, picture, lids, bubble, nameLabel, words, moreText, clickContainer,
-           textShowSpeed, side, Tap)
+    FIELDS(Speaker, engine::Component, characterContainer, picture, lids, textBubbleContainer, textBubbleLabel,
+           textBubbleNameLabel, moreTextIcon, enterState)
 public:
-    struct Line {
-        std::string who;  // a person of the art
-        std::string mood = "smile";
-        std::string text;  // a key, or the words themselves
-    };
     static engine::Ref<engine::Sprite> PictureOf(std::string_view who, std::string_view mood = "smile");
 
-    engine::Ref<engine::CanvasGroup> portrait;
+    engine::Ref<engine::Animator> characterContainer;
     engine::Ref<engine::Image> picture, lids;
-    engine::Ref<engine::Object> bubble;
-    engine::Ref<engine::Label> nameLabel, words;
-    engine::Ref<engine::Object> moreText;        // a tap goes on
-    engine::Ref<engine::Object> clickContainer;  // takes taps while somebody waits for them
-    float textShowSpeed = 32;                    // letters a second
-    float side = -1;                             // where they come from: -1 is the left edge, 1 the right one
+    engine::Ref<engine::Object> textBubbleContainer;
+    engine::Ref<engine::Label> textBubbleLabel, textBubbleNameLabel;
+    engine::Ref<engine::Object> moreTextIcon;  // a tap goes on
+    std::string enterState;                    // of the container
 
-    /// Comes in if needed and speaks. A tap shows the rest of the words, another one ends it.
-    engine::Routine Say(Line line);
-    /// Speaks and leaves the screen to the player.
-    void ShowLine(const Line& line);
-    /// Somebody else speaks now.
-    void Listen();
-    engine::Routine Leave();
-    /// Gone at once.
-    void Hide();
-    void Tap() { tapped_ = true; }
-
-    const std::string& Who() const { return who_; }
-
-private:
-    void Appear(const Line& line);
-    void Stand(float scale, float light);
-
-    std::string who_;
-    bool tapped_ = false;
+    /// A person of the art, with the face for a line.
+    void Become(const std::string& who, const std::string& mood);
+    /// Shows so many letters of a text; the others keep their places.
+    void Type(const std::string& text, int letters);
+    static int CountLetters(const std::string& text);
+    /// At so many units a second.
+    void ToScale(float target, float speed);
+    void HideText();
 };

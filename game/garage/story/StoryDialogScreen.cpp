@@ -1,128 +1,174 @@
 #include "game/garage/story/StoryDialogScreen.h"
 
-#include "engine/core/Application.h"
+#include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/story/StoryVideoSequence.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
+REGISTER(StoryDialogPhone)
 REGISTER(StoryDialogScreen)
 
 using namespace engine;
+using QzMatch3::NavigationManager;
+using Type = StoryEventType;
 
-namespace {
-/// Those who are at home in the workshop; all others come in from the right.
-bool IsLeftCharacter(const std::string& who) { return who == "Mechanic" || who == "Chief"; }
-
-bool Lasts(StoryEventType type) { return type >= StoryEventType::ShowProp; }
-
-/// Puts the car back where a sequence took it from.
-class CarAtRest {
-public:
-    explicit CarAtRest(const Ref<CarScene>& scene) {
-        if (!scene || !scene->carModel) return;
-        car_ = &scene->carModel->GetObject();
-        position_ = car_->Position();
-        rotation_ = car_->Rotation();
+void StoryDialogPhone::Show(const ::PhoneState& state) {
+    SetActive(true);
+    if (!state.caller.empty()) callerName->SetKey(state.caller);
+    for (const PhoneStateUI& look : phoneStatesUI) {
+        QzUtil::SetActive(look.uiContainer, look.phoneState == state.state);
+        if (look.phoneState == state.state) phoneAnimation->Play(look.animationStateName);
     }
-    CarAtRest(const CarAtRest&) = delete;
-    ~CarAtRest() {
-        if (!car_) return;
-        car_->SetPosition(position_);
-        car_->SetRotation(rotation_);
-    }
-
-private:
-    Ref<Object> car_;
-    Vec3 position_{0};
-    Quat rotation_{1, 0, 0, 0};
-};
-
-/// Hides the screen also when whoever wanted the story goes.
-struct ShownWhile {
-    explicit ShownWhile(const Ref<Object>& screen) : screen(screen) { screen->SetActive(true); }
-    ShownWhile(const ShownWhile&) = delete;
-    ~ShownWhile() {
-        if (Application::IsRunning() && !Application::Current().IsQuitting()) QzUtil::Hide(screen);
-    }
-    Ref<Object> screen;
-};
-}  // namespace
-
-Routine StoryDialogScreen::ShowStoryTimeline(Ref<StoryTimelineBehaviour> story, Ref<CarScene> carScene) {
-    if (story) co_await ShowStoryTimeline(story->story, carScene);
 }
 
-Routine StoryDialogScreen::ShowStoryTimeline(Ref<StoryTimeline> story, Ref<CarScene> carScene) {
-    if (!story) co_return;
-    const CarAtRest car(carScene);
-    const ShownWhile shown(screen);
-    Reset();
-    for (const StoryTimelineEvent& event : story->events) {
-        if (isSkipped_ && !Lasts(event.eventType)) continue;
-        Routine part = Play(event, carScene);
-        while (part.Step() && !isSkipped_) co_await NextFrame();
-    }
-    if (carScene)
-        for (const auto& sequence : carScene->animations) QzUtil::Hide(sequence);
+void StoryDialogScreen::ShowScreen() {
+    isSkipped_ = false;
+    HideActors();
+    HideTexts();
+    QzUtil::Hide(phoneUI);
+    QzUtil::Hide(skipButton);
+    QzUtil::Hide(overlayCanvas);
+    QzUtil::Show(blackBarsOuter);
+}
+
+void StoryDialogScreen::HideTexts() {
+    leftCharacter->HideText();
+    rightCharacter->HideText();
+}
+
+void StoryDialogScreen::HideActors() {
+    QzUtil::Hide(leftCharacter->characterContainer);
+    QzUtil::Hide(rightCharacter->characterContainer);
+}
+
+void StoryDialogScreen::ShowStoryTimeline(StoryDialogAnimationParameters parameters) {
+    Start(PlayEvents(std::move(parameters)));
+}
+
+Routine StoryDialogScreen::Play(Ref<StoryTimeline> story, Ref<CarScene> carScene) {
+    const auto isDone = std::make_shared<bool>(false);
+    ShowStoryTimeline({carScene, story, [isDone](AnimationCompleteParameters) { *isDone = true; }});
+    co_await Until([&] { return *isDone; });
 }
 
 void StoryDialogScreen::Tell(const std::string& story) {
-    Start(ShowStoryTimeline(Assets::Get<StoryTimeline>(story), CarScene::Instance()));
+    ShowStoryTimeline({CarScene::Instance(), Assets::Get<StoryTimeline>(story)});
 }
 
-void StoryDialogScreen::Reset() {
-    isSkipped_ = false;
-    leftCharacter->Hide();
-    rightCharacter->Hide();
-    phone->SetActive(false);
-}
+Routine StoryDialogScreen::PlayEvents(StoryDialogAnimationParameters parameters) {
+    co_await Until([this] { return !screen->IsActiveSelf(); });  // one at a time
+    ShowScreen();
+    if (const auto garage = AssembleCarScreen::Instance()) garage->OnPlayIntroSequence();
+    NavigationManager::instance()->Push(screen, true);
 
-Routine StoryDialogScreen::Play(const StoryTimelineEvent& event, const Ref<CarScene>& carScene) {
-    switch (event.eventType) {
-        case StoryEventType::Message: return Say(event);
-        case StoryEventType::MoveActorOut:
-            return (IsLeftCharacter(event.text) ? leftCharacter : rightCharacter)->Leave();
-        case StoryEventType::ShowPhone: return ShowPhone(event.text);
-        case StoryEventType::HidePhone: phone->SetActive(false); return {};
-        default: break;
+    const Ref<Object> car = parameters.carScene ? &parameters.carScene->carModel->GetObject() : nullptr;
+    const Vec3 position = car ? car->Position() : Vec3(0);
+    const Quat rotation = car ? car->Rotation() : Quat();
+    for (auto i = size_t(parameters.lastExecutedCommandIndex); parameters.story && i < parameters.story->events.size();
+         ++i) {
+        const StoryTimelineEvent& event = parameters.story->events[i];
+        if (PlayOnCar(event, parameters.carScene.Get()) || isSkipped_) continue;
+        currEvtEnd = isUserClicked = false;
+        for (Routine playing = PlayEvent(event, parameters.carScene); !currEvtEnd && !isSkipped_ && playing.Step();)
+            co_await NextFrame();
     }
-    if (!carScene) return {};
+    if (car) {
+        car->SetPosition(position);
+        car->SetRotation(rotation);
+    }
+    End(parameters);
+}
+
+void StoryDialogScreen::End(const StoryDialogAnimationParameters& parameters) {
+    NavigationManager::instance()->Pop(true);
+    QzUtil::Hide(std::exchange(storyVideoSequence, {}));  // which hands the camera back
+    if (const auto garage = AssembleCarScreen::Instance()) garage->Init();
+    if (const auto sound = QzSoundSystem::instance()) sound->OpenBgm();
+    if (parameters.onDone) parameters.onDone({parameters.story, isSkipped_});
+}
+
+/// What lasts beyond the story. Answers whether the event is of that kind.
+bool StoryDialogScreen::PlayOnCar(const StoryTimelineEvent& event, CarScene* carScene) {
+    if (!carScene) return false;
     switch (event.eventType) {
-        case StoryEventType::ShowAnimation:
-            if (const Ref<StoryVideoSequence> sequence = carScene->FindAnimation(event.text)) {
-                for (const auto& other : carScene->animations) QzUtil::Hide(other);
-                return sequence->Show(carScene);
-            }
+        case Type::ShowProp: QzUtil::Show(carScene->FindProp(event.propName)); return true;
+        case Type::HideProp: QzUtil::Hide(carScene->FindProp(event.propName)); return true;
+        case Type::OpenHinge: carScene->OpenHinge(event.propName); return true;
+        case Type::CloseHinge: carScene->CloseHinge(event.propName); return true;
+        case Type::CloseAllHinges: carScene->CloseAllHinges(); return true;
+        default: return false;
+    }
+}
+
+Routine StoryDialogScreen::PlayEvent(StoryTimelineEvent event, Ref<CarScene> carScene) {
+    const Ref<Animator> actor = SideOf(event.storyMessage).characterContainer;
+    switch (event.eventType) {
+        case Type::ShowAnimation: co_await PlayAnimation(event.animationName, carScene); break;
+        case Type::Message: co_await PlayMessageEvt(event.storyMessage); break;
+        case Type::WaitToClick: co_await Until([this] { return isUserClicked; }); break;
+        case Type::ShowPhone:
+        case Type::ChangePhoneState:
+            phoneUI->Show(event.phoneState);
+            co_await Seconds(event.eventType == Type::ShowPhone ? 1.35f : 0.35f);
             break;
-        case StoryEventType::ShowProp: QzUtil::Show(carScene->FindProp(event.text)); break;
-        case StoryEventType::HideProp: QzUtil::Hide(carScene->FindProp(event.text)); break;
-        case StoryEventType::OpenHinge: carScene->OpenHinge(event.text); break;
-        case StoryEventType::CloseHinge: carScene->CloseHinge(event.text); break;
-        case StoryEventType::CloseAllHinges: carScene->CloseAllHinges(); break;
+        case Type::HidePhone:
+        case Type::HidePhoneInstant: QzUtil::Hide(phoneUI); break;
+        case Type::HideUI:
+            HideTexts();
+            QzUtil::Hide(phoneUI);
+            [[fallthrough]];
+        case Type::FadeOverlay: QzUtil::Hide(overlayCanvas); break;
+        case Type::HideActors: HideActors(); break;
+        case Type::HideActorText: HideTexts(); break;
+        case Type::MoveActorOut:
+            actor->Play("CharacterExit");
+            co_await Seconds(0.5f);
+            [[fallthrough]];
+        case Type::HideActor: QzUtil::Hide(actor); break;
+        case Type::ShowMoreTextIcon:
+            QzUtil::Show(leftCharacter->moreTextIcon);
+            QzUtil::Show(rightCharacter->moreTextIcon);
+            break;
+        case Type::ShowSkipButton: QzUtil::Show(skipButton); break;
+        case Type::HideSkipButton: QzUtil::Hide(skipButton); break;
         default: break;
     }
-    return {};
 }
 
-Routine StoryDialogScreen::Say(const StoryTimelineEvent& event) {
-    const bool isLeft = IsLeftCharacter(event.who);
-    Speaker &speaker = *(isLeft ? leftCharacter : rightCharacter),
-            &listener = *(isLeft ? rightCharacter : leftCharacter);
-    listener.Listen();
+Routine StoryDialogScreen::PlayAnimation(std::string name, Ref<CarScene> carScene) {
+    QzUtil::Hide(storyVideoSequence);
+    storyVideoSequence = carScene ? carScene->FindAnimation(name) : nullptr;
+    if (!storyVideoSequence) co_return;
+    const auto isOver = std::make_shared<bool>(false);
+    storyVideoSequence->Show([isOver] { *isOver = true; }, carScene);
+    if (const auto sound = QzSoundSystem::instance()) sound->StopBgm();
+    co_await Until([&] { return *isOver || !storyVideoSequence; });
+}
+
+Routine StoryDialogScreen::PlayMessageEvt(StoryMessage message) {
+    Speaker& speaker = SideOf(message);
+    HideTexts();
     speaker.GetObject().SetSiblingIndex(
-        std::max(speaker.GetObject().SiblingIndex(), listener.GetObject().SiblingIndex()));
-    return speaker.Say({event.who, event.mood, event.text});
-}
+        std::max(leftCharacter->GetObject().SiblingIndex(), rightCharacter->GetObject().SiblingIndex()));
+    const bool enters = message.needsActorChange || !speaker.characterContainer->IsActive();
+    QzUtil::Show(speaker.characterContainer);
+    speaker.Become(message.actorName, message.mood);
+    if (enters) {
+        speaker.characterContainer->Play(speaker.enterState);
+        co_await Seconds(0.33f);
+    }
+    leftCharacter->ToScale(message.isLeftCharacter ? 1 : 0.9f, 1);
+    rightCharacter->ToScale(message.isLeftCharacter ? 1 : 1.2f, 1);
 
-Routine StoryDialogScreen::ShowPhone(const std::string& stateAndCaller) {
-    const size_t space = std::min(stateAndCaller.find(' '), stateAndCaller.size());
-    const bool comes = !phone->IsActive();
-    leftCharacter->Listen();
-    rightCharacter->Listen();
-    phone->SetActive(true);
-    phone->Play(stateAndCaller.substr(0, space));
-    if (space < stateAndCaller.size()) callerName->SetKey(stateAndCaller.substr(space + 1));
-    co_await Seconds(comes ? 1.35f : 0.35f);
+    QzUtil::Show(speaker.textBubbleContainer);
+    speaker.textBubbleLabel->SetKey(message.message);
+    const std::string text = speaker.textBubbleLabel->text;
+    const int all = Speaker::CountLetters(text);
+    const double start = Time::Now();
+    for (int shown = 0; shown < all; co_await NextFrame()) {
+        shown = std::exchange(isUserClicked, false) ? all : int(std::nearbyint((Time::Now() - start) * textShowSpeed));
+        speaker.Type(text, shown);
+    }
 }

@@ -1,34 +1,78 @@
 #pragma once
-#include "engine/animation/Animator.h"
 #include "game/garage/story/Speaker.h"
 #include "game/garage/story/StoryTimeline.h"
 
 class CarScene;
+class StoryVideoSequence;
 
-/// Plays stories over whatever is on the screen: people talk, a phone rings, and the car and what stands around it take
-/// part.
-class StoryDialogScreen : public engine::Component {
-    FIELDS(StoryDialogScreen, engine::Component, screen, leftCharacter, rightCharacter, phone, callerName,
-           ButtonCallback_OnSkip, Tell)
+struct AnimationCompleteParameters {
+    engine::Ref<StoryTimeline> timeline;
+    bool isCanceled = false;  // the player skipped it
+};
+
+/// A request to play a story. One that takes place nowhere needs no car scene.
+struct StoryDialogAnimationParameters {
+    engine::Ref<CarScene> carScene;
+    engine::Ref<StoryTimeline> story;
+    std::function<void(AnimationCompleteParameters)> onDone;
+    int lastExecutedCommandIndex = 0;  // the first event to play
+};
+
+/// The phone in stories.
+class StoryDialogPhone : public engine::Component {
 public:
-    engine::Ref<engine::Object> screen;  // shown while a story is told
-    engine::Ref<Speaker> leftCharacter, rightCharacter;
-    engine::Ref<engine::Animator> phone;  // a state for each state of the phone
+    using PhoneState = StoryPhoneState;
+    struct PhoneStateUI {
+        FIELDS(PhoneStateUI, engine::Record, phoneState, uiContainer, animationStateName)
+        PhoneState phoneState = PhoneState::Ringing;
+        engine::Ref<engine::Object> uiContainer;
+        std::string animationStateName;
+    };
+    FIELDS(StoryDialogPhone, engine::Component, callerName, phoneStatesUI, phoneAnimation)
     engine::Ref<engine::Label> callerName;
+    std::vector<PhoneStateUI> phoneStatesUI;
+    engine::Ref<engine::Animator> phoneAnimation;
 
-    /// Ends with the story. One that takes place nowhere needs no car scene.
-    engine::Routine ShowStoryTimeline(engine::Ref<StoryTimeline> story, engine::Ref<CarScene> carScene = {});
-    engine::Routine ShowStoryTimeline(engine::Ref<StoryTimelineBehaviour> story, engine::Ref<CarScene> carScene);
+    void Show(const ::PhoneState& state);
+};
+
+/// Plays stories over the garage: people talk, a phone rings, and the car and what stands around it take part.
+class StoryDialogScreen : public engine::Component {
+    FIELDS(StoryDialogScreen, engine::Component, screen, overlayCanvas, blackBarsOuter, leftCharacter, rightCharacter,
+           skipButton, phoneUI, textShowSpeed, ButtonCallback_OnClick, ButtonCallback_OnSkip, Tell)
+public:
+    engine::Ref<engine::Object> screen;  // lies on the stack of screens while a story is told
+    engine::Ref<engine::Object> overlayCanvas, blackBarsOuter, skipButton;
+    engine::Ref<Speaker> leftCharacter, rightCharacter;
+    engine::Ref<StoryDialogPhone> phoneUI;
+    float textShowSpeed = 32;  // letters a second
+
+    /// Returns at once, unless all events do.
+    void ShowStoryTimeline(StoryDialogAnimationParameters parameters);
+    /// For who wants to wait.
+    engine::Routine Play(engine::Ref<StoryTimeline> story, engine::Ref<CarScene> carScene);
     /// By its name, for who wants to see it.
     void Tell(const std::string& story);
+    void ShowScreen();
+    /// The story goes on with its next event.
+    void ForceEnd() { currEvtEnd = true; }
+    void ButtonCallback_OnClick() { isUserClicked = true; }
     /// Only what lasts still happens: props and hinges.
     void ButtonCallback_OnSkip() { isSkipped_ = true; }
 
 private:
-    engine::Routine Play(const StoryTimelineEvent& event, const engine::Ref<CarScene>& carScene);
-    engine::Routine Say(const StoryTimelineEvent& event);
-    engine::Routine ShowPhone(const std::string& stateAndCaller);
-    void Reset();
+    engine::Routine PlayEvents(StoryDialogAnimationParameters parameters);
+    void End(const StoryDialogAnimationParameters& parameters);
+    static bool PlayOnCar(const StoryTimelineEvent& event, CarScene* carScene);
+    engine::Routine PlayEvent(StoryTimelineEvent event, engine::Ref<CarScene> carScene);
+    engine::Routine PlayMessageEvt(StoryMessage message);
+    engine::Routine PlayAnimation(std::string name, engine::Ref<CarScene> carScene);
+    Speaker& SideOf(const StoryMessage& message) const {
+        return *(message.isLeftCharacter ? leftCharacter : rightCharacter);
+    }
+    void HideTexts();
+    void HideActors();
 
-    bool isSkipped_ = false;
+    engine::Ref<StoryVideoSequence> storyVideoSequence;  // the one shown last
+    bool isUserClicked = false, currEvtEnd = false, isSkipped_ = false;
 };

@@ -5,32 +5,58 @@
 #include "engine/core/Fields.h"
 
 /// What happens in stories. The names are the words with which lines of a story begin.
-ENUM(StoryEventType, int,
-     Message,       // somebody speaks
-     MoveActorOut,  // somebody leaves
-     ShowPhone,     // in a state, with the caller's name
-     HidePhone,
-     ShowAnimation,  // one of the car scene's sequences
-     ShowProp, HideProp, OpenHinge, CloseHinge, CloseAllHinges)
+ENUM(StoryEventType, int, ShowAnimation, Message, WaitToClick, ShowPhone, HideUI, ChangePhoneState, HideActors,
+     HidePhone, ShowProp, HideProp, ShowMoreTextIcon, ShowSkipButton, HideSkipButton, MoveActorOut, HideActor,
+     DebugCheckpoint, CloseAllHinges, CloseHinge, OpenHinge, HideActorText, HidePhoneInstant, FadeOverlay)
+
+ENUM(StoryPhoneState, int, Ringing, CallInProgress, NewMessage)
+
+struct StoryMessage {
+    std::string actorName, mood = "smile";
+    std::string message;  // a key of the language tables
+    bool isLeftCharacter = false;
+    bool needsActorChange = false;  // somebody else stood on that side
+};
+
+struct PhoneState {
+    StoryPhoneState state = StoryPhoneState::Ringing;
+    std::string caller;
+};
 
 struct StoryTimelineEvent {
-    StoryEventType eventType = StoryEventType::Message;
-    std::string who, mood;  // of messages
-    std::string text;       // what is said, or the rest of the line
+    using EventType = StoryEventType;
+    EventType eventType = EventType::Message;
+    StoryMessage storyMessage;  // also who leaves
+    std::string animationName;
+    PhoneState phoneState;
+    std::string propName;  // or that of a hinge
 };
 
 /// A story, as data/stories/README.md tells.
 struct StoryTimeline : engine::Asset {
     static engine::Ref<StoryTimeline> Load(std::string_view name);
-    /// Lines that make no sense are reported and left out.
-    static engine::Ref<StoryTimeline> Parse(std::string_view text, std::string_view name);
-
     std::vector<StoryTimelineEvent> events;
+};
+
+/// A story as it was written, and what was made of that.
+struct StoryTimelineData : engine::Asset {
+    static engine::Ref<StoryTimelineData> Load(std::string_view name);
+    /// Lines that make no sense are reported and left out.
+    static engine::Ref<StoryTimelineData> Parse(std::string text, std::string_view name);
+
+    std::string storyTimelineStrig;
+    bool hasError = false;
+    std::string errorLine;  // the first of them
+    engine::Ref<StoryTimeline> storyTimeline;
 };
 
 /// The story that an object of a car scene stands for.
 class StoryTimelineBehaviour : public engine::Component {
-    FIELDS(StoryTimelineBehaviour, engine::Component, story)
+    FIELDS(StoryTimelineBehaviour, engine::Component, storyTimelineData)
 public:
-    engine::Ref<StoryTimeline> story;
+    engine::Ref<StoryTimelineData> storyTimelineData;
+
+    engine::Ref<StoryTimeline> storyTimeline() const {
+        return storyTimelineData ? storyTimelineData->storyTimeline : nullptr;
+    }
 };

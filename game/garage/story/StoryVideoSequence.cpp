@@ -1,38 +1,56 @@
 #include "game/garage/story/StoryVideoSequence.h"
 
 #include "game/garage/camera/CarCamera.h"
+#include "game/garage/camera/CarShadowCtrl.h"
 #include "game/garage/cars/CarScene.h"
-#include "game/garage/cars/CarWheels.h"
 #include "game/garage/model/CarModel.h"
+#include "game/shared/QzUtil.h"
 
 REGISTER(StoryVideoSequence)
 
 using namespace engine;
 
-Routine StoryVideoSequence::Show(Ref<CarScene> carScene) {
+void StoryVideoSequence::Show(std::function<void()> onComplete, const Ref<CarScene>& carScene) {
     carScene_ = carScene;
-    Object& car = carScene->carModel->GetObject();
-    const CarWheels wheels(car);
-    if (eye) carScene->camera->mainCamera->SetEnabled(false);
+    wheels_ = CarWheels(*carScene->carModel);
     SetActive(true);
-    for (const float end = Duration() - overlapTime; Elapsed() < end; co_await NextFrame()) {
-        if (!transformThatCarWillFollow) continue;
-        const Vec3 way = transformThatCarWillFollow->Position() - car.Position();
-        car.SetPosition(transformThatCarWillFollow->Position());
-        car.SetRotation(transformThatCarWillFollow->Rotation());
-        wheels.Roll(glm::dot(way, car.Rotation() * Vec3(0, 0, 1)));
+    if (!carShadowCtrl) carShadowCtrl = carScene->carModel->GetInChildren<CarShadowCtrl>(true);
+    if (carShadowCtrl) {
+        carShadowCtrl->SetWheelsShadowParentToCar();
+        carShadowCtrl->CarExhaustSwitch(true);
     }
+    SetCarToTransform(*carScene);
+    Start(Run(std::move(onComplete)));
+}
+
+void StoryVideoSequence::SetCarToTransform(const CarScene& carScene) const {
+    carScene.carModel->SetActive(!hideCarWhilePlaying);
+    carScene.camera->mainCamera->SetEnabled(!hideMainCameraWhilePlaying);
+}
+
+Routine StoryVideoSequence::Run(std::function<void()> onComplete) {
+    for (const float end = Duration() - overlapTime; Elapsed() < end; co_await NextFrame()) Follow();
+    Follow();
+    wheels_.TurnBack();
+    if (carShadowCtrl) carShadowCtrl->CarExhaustSwitch(false);
+    QzUtil::Call(onComplete);
+}
+
+void StoryVideoSequence::Follow() {
+    if (!transformThatCarWillFollow) return;
+    Object& car = carScene_->carModel->GetObject();
+    const Vec3 way = transformThatCarWillFollow->Position() - car.Position();
+    CarCamera::SetTheSameTrans(car, *transformThatCarWillFollow);
+    wheels_.Roll(glm::dot(way, car.Rotation() * Vec3(0, 0, 1)));
 }
 
 void StoryVideoSequence::OnDisable() {
     Timeline::OnDisable();
     const Ref<CarScene> scene = std::exchange(carScene_, nullptr);
-    if (!scene || !eye) return;
-    CarCamera& camera = *scene->camera;
-    Object& view = camera.mainCamera->GetObject();
-    view.SetPosition(eye->Position());
-    view.SetRotation(eye->GetObject().Rotation());
-    camera.mainCamera->fieldOfView = eye->fieldOfView;
-    camera.mainCamera->SetEnabled(true);
-    camera.AnimateIntoSettings(camera.settings, true);
+    if (!scene || !scene->IsActive()) return;
+    wheels_.TurnBack();
+    if (carShadowCtrl) carShadowCtrl->CarExhaustSwitch(false);
+    scene->carModel->SetActive(true);
+    scene->camera->RealCameraSwitch(scene->camera->canTouch);
+    if (theLastTimelineCamera) scene->camera->ComeBackFrom(*theLastTimelineCamera);
 }

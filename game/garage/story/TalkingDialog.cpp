@@ -1,30 +1,62 @@
 #include "game/garage/story/TalkingDialog.h"
 
-#include "engine/core/Application.h"
 #include "game/garage/cars/CarsDB.h"
+#include "game/shared/input/InputHandler.h"
 #include "game/shared/QzUtil.h"
 
 REGISTER(TalkingDialog)
+REGISTER(CharacterSpeachBubble)
 
 using namespace engine;
 
-namespace {
-Speaker::Line LineOf(std::string text) {
-    const CarsDB::Car* car = CarsDB::instance() ? CarsDB::instance()->Active() : nullptr;
-    return {std::string(NameOf(car ? car->character : CharacterName::Mechanic)), "smile", std::move(text)};
-}
-}  // namespace
-
-Routine TalkingDialog::DoShow(std::vector<std::string> thingsToSay) {
-    const Ref<Object> dialog = &GetObject();
-    const std::shared_ptr<void> hidden(nullptr, [dialog](void*) {  // also when the caller goes
-        if (Application::IsRunning() && !Application::Current().IsQuitting()) QzUtil::Hide(dialog);
-    });
+void TalkingDialog::Show(ShowArguments arguments) {
+    isActive = true;
     SetActive(true);
-    for (std::string& text : thingsToSay) co_await character->Say(LineOf(std::move(text)));
+    QzUtil::Hide(clickContainer);
+    QzUtil::Show(tapToContinue);
+    animEnum = SayLines(std::move(arguments));
+    animEnum.Step();
 }
 
-void TalkingDialog::ShowSingleLine(std::string toSay) {
+Routine TalkingDialog::DoShow(ShowArguments arguments) {
+    Show(std::move(arguments));
+    co_await Until([this] { return !isActive; });
+}
+
+Routine TalkingDialog::SayLines(ShowArguments arguments) {
+    const Ref<InputHandler> taps = arguments.inputHandler;
+    for (const TalkLine& line : arguments.thingsToSay) {
+        SetLine(line.say);
+        isClicked = false;
+        QzUtil::SetActive(clickContainer, !taps);
+        if (taps) {
+            taps->Clear();
+            taps->onClick.RemoveAll(this);
+            taps->onClick.Add(this, &TalkingDialog::InputHandler_OnClick);
+        }
+        co_await Until([this] { return isClicked; });
+        if (taps) taps->onClick.RemoveAll(this);
+    }
+    Hide();
+    QzUtil::Call(arguments.onComplete);
+}
+
+void TalkingDialog::SetLine(const std::string& line) {
+    const CarsDB::Car& car = *CarsDB::instance()->Active();
+    talkLabel->SetKey(line);
+    nameLabel->SetKey(car.characterName);
+    characterImage->sprite = car.dialogCharacterSprite;
+    characterImage->SetNativeSize();
+}
+
+void TalkingDialog::ShowSingleLine(const std::string& toSay) {
+    QzUtil::Hide(clickContainer);
+    QzUtil::Hide(tapToContinue);
     SetActive(true);
-    character->ShowLine(LineOf(std::move(toSay)));
+    SetLine(toSay);
+}
+
+void TalkingDialog::Hide() {
+    isActive = false;
+    SetActive(false);
 }

@@ -1,15 +1,55 @@
 #pragma once
-#include "game/garage/story/Speaker.h"
+#include "engine/core/Routine.h"
+#include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/garage/model/TalkLine.h"
+
+class InputHandler;
 
 /// The owner of the present car has something to say.
 class TalkingDialog : public engine::Component {
-    FIELDS(TalkingDialog, engine::Component, character)
+    FIELDS(TalkingDialog, engine::Component, talkLabel, nameLabel, characterImage, clickContainer, tapToContinue,
+           ButtonCallback_OnClick)
 public:
-    engine::Ref<Speaker> character;
+    using TalkLine = ::TalkLine;
+    struct ShowArguments {
+        std::vector<TalkLine> thingsToSay;
+        std::function<void()> onComplete;
+        engine::Ref<InputHandler> inputHandler;  // takes the taps, so that the car can still be turned; may be missing
+    };
 
+    engine::Ref<engine::Label> talkLabel, nameLabel;
+    engine::Ref<engine::Image> characterImage;
+    engine::Ref<engine::Object> clickContainer, tapToContinue;
+    bool isActive = false;  // lines wait for taps
+
+    void Show(ShowArguments arguments);
     /// Ends when the last line was tapped away.
-    engine::Routine DoShow(std::vector<std::string> thingsToSay);
+    engine::Routine DoShow(ShowArguments arguments);
     /// Stays while the player works on the car.
-    void ShowSingleLine(std::string toSay);
-    void Hide() { SetActive(false); }
+    void ShowSingleLine(const std::string& toSay);
+    void Hide();
+    void InputHandler_OnClick(engine::Vec2) { isClicked = true; }
+    void ButtonCallback_OnClick() { isClicked = true; }
+
+    void Update() override { animEnum.Step(); }
+
+private:
+    engine::Routine SayLines(ShowArguments arguments);
+    void SetLine(const std::string& line);
+
+    engine::Routine animEnum;
+    bool isClicked = false;
+};
+
+/// A bubble that the animations of a scene fill and fade.
+class CharacterSpeachBubble : public engine::Component {
+    FIELDS(CharacterSpeachBubble, engine::Component, label, mainCanvasGroup, characterName, SetAlpha, SetText)
+public:
+    engine::Ref<engine::Label> label;
+    engine::Ref<engine::Visual> mainCanvasGroup;
+    std::string characterName;
+
+    void SetAlpha(float alpha) { mainCanvasGroup->color.a = alpha; }
+    void SetText(const std::string& text) { label->SetKey(text); }
 };

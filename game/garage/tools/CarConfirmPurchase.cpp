@@ -1,14 +1,13 @@
 #include "game/garage/tools/CarConfirmPurchase.h"
 
-#include "engine/core/Application.h"
-#include "engine/core/Time.h"
-#include "engine/storage/Storage.h"
-#include "engine/ui/Interface.h"
-#include "game/framework/analytics/ProductAnalyticsTrack.h"
-#include "game/garage/camera/CarCamera.h"
+#include "game/garage/cars/CarScene.h"
+#include "game/garage/FirstTime.h"
 #include "game/garage/model/CarModel.h"
+#include "game/garage/model/CarModelPart.h"
+#include "game/garage/model/Through.h"
 #include "game/garage/tools/CarWorkbench.h"
 #include "game/shared/device/Vibration.h"
+#include "game/shared/input/InputHandler.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -16,117 +15,135 @@ REGISTER(CarConfirmPurchase)
 
 using namespace engine;
 
-void CarConfirmPurchase::Show(const InitArguments& arguments) {
-    arguments_ = arguments;
-    isThere_ = isDragging_ = false;
+void CarConfirmPurchase::InitArguments::CallOnSuccess() const {
+    QzSoundSystem::Play(SFXType::PartAddedToCar);
+    Vibration::Vibrate(VibrationType::Medium);
+    if (screen && screen->scene())
+        CarsDB::instance()->Active()->SetFixProgress(screen->scene()->carModel->GetProgress());
+    if (onSuccess) onSuccess(*this);
+}
+
+void CarConfirmPurchase::InitArguments::CallOnCancel() const { QzUtil::Call(onCancel); }
+void CarConfirmPurchase::InitArguments::CallOnDrag() const { QzUtil::Call(onDrag); }
+
+Routine CarConfirmPurchase::Ask(Ref<CarWorkbench> screen, InitArguments arguments) {
+    const auto isDone = std::make_shared<bool>(false);
+    arguments.screen = screen;
+    arguments.onCancel = [isDone] { *isDone = true; };
+    arguments.onSuccess = [isDone](InitArguments) { *isDone = true; };
+    Show(arguments, true);
+    co_await Until([&] { return *isDone; });
+}
+
+void CarConfirmPurchase::Show(const InitArguments& arguments, bool bDelay) {
+    OnDisable();
+    initArguments = arguments;
+    // Higher up the handle would leave the screen.
+    const float excess = std::max(arguments.buttonHandlePosition.y - 1, 0.f);
+    initArguments.buttonHandlePosition.y -= excess;
+    initArguments.directionHandlePosition.y -= excess;
+    isThere_ = isDraging = false;
     QzUtil::Hide(dragTarget);
-    QzUtil::Hide(dragSource);
+    QzUtil::Hide(backgroundClickArea);
     SetActive(true);
     StopRoutines();
-    Start(Appear());
+    Start(Appear(bDelay));
 }
 
-static void Pop(const Ref<Object>& object) {
-    object->SetActive(true);
-    object->SetLocalScale(0);
-    Tween::Scale(object, 1).Over(0.3f).Ease(Ease::OutBack);
-}
-
-Routine CarConfirmPurchase::Appear() {
-    co_await Seconds(0.6f);
-    co_await Until([this] { return !workbench->camera->IsMoving(); });
-    dragSourceItemNameText->SetKey(arguments_.displayName);
-    if (arguments_.sprite) itemImage->sprite = arguments_.sprite;
-    QzUtil::Hide(backgroundSelected);
-    QzUtil::Show(arrow);
-    dragButton->SetLocalPosition(Vec3(0));
-    bob_ = 0;
-    Follow();
-    Pop(dragTarget);
-    Pop(dragSource);
+Routine CarConfirmPurchase::Appear(bool bDelay) {
+    if (bDelay) co_await Seconds(0.6f);
+    co_await Until([this] { return !initArguments.screen || !initArguments.screen->IsCameraMoving(); });
+    QzUtil::SetActive(backgroundClickArea, initArguments.showBackground);
+    if (initArguments.inputHandler)
+        initArguments.inputHandler->onClick.Add(this, &CarConfirmPurchase::OnInputHandlerClick);
+    QzUtil::Show(dragTarget);
+    dragButton->Init(this);
+    dragTarget->Init(this);
+    dragSourceItemNameText->SetKey(initArguments.displayName);
+    if (initArguments.sprite) itemImage->sprite = initArguments.sprite;
+    OnDragEnd();
+    PlaceSource(Direction({1, 1, 0}) * distanceOfSourceFromTarget);
+    UpdatePositionAndDirection();
+    scaleParent->SetLocalScale(0.6f);
+    Tween::Scale(scaleParent, 1).Over(0.25f).Ease(Ease::OutBack);
     co_await NextFrame();
     isThere_ = true;
 }
 
-/// The ring stays on its place of the car, the handle on its side of the ring.
-void CarConfirmPurchase::Follow() {
-    const Vec3 ring = workbench->TransformWorldCarPointToLocalUIPosition(arguments_.buttonHandlePosition);
-    const Vec3 way = workbench->TransformWorldCarPointToLocalUIPosition(arguments_.directionHandlePosition) - ring;
-    const Vec3 side = glm::normalize(Vec3(way.x >= 0 ? 1 : -1, way.y >= 0 ? 1 : -1, 0));
-    dragTarget->SetLocalPosition(ring);
-    dragSource->SetLocalPosition(ring + side * distanceOfSourceFromTarget);
-    arrow->SetLocalAngles({0, 0, glm::degrees(std::atan2(-side.y, -side.x))});
-}
-
-void CarConfirmPurchase::Bob() {
-    bob_ = std::fmod(bob_ + Time::Delta(), 2 * dragButtonSettings.bobDuration);
-    const float part = 1 - std::abs(bob_ / dragButtonSettings.bobDuration - 1);
-    const Vec3 way = glm::normalize(dragTarget->LocalPosition() - dragSource->LocalPosition());
-    dragButton->SetLocalPosition(way * dragButtonSettings.bobDisplace * dragButtonSettings.animationCurve.At(part));
+void CarConfirmPurchase::OnDisable() {
+    if (initArguments.inputHandler)
+        initArguments.inputHandler->onClick.Remove(this, &CarConfirmPurchase::OnInputHandlerClick);
 }
 
 void CarConfirmPurchase::Update() {
-    if (!isThere_) return;
-    if (!isDragging_) {
-        Follow();
-        Bob();
-    }
-    const Ref<Object> pressed = Touches::Pressed();
-    dragButton->SetLocalScale(
-        isDragging_ || (pressed && pressed->IsWithin(dragButton.Get())) ? dragButtonSettings.pressScale : 1);
+    if (isThere_ && !isDraging) UpdatePositionAndDirection();
 }
 
-float CarConfirmPurchase::DistancePercent() const {
-    const Vec2 ring(dragTarget->LocalPosition()), way = Vec2(dragSource->LocalPosition()) - ring;
-    const Vec2 handle = Vec2(dragSource->LocalPosition() + dragButton->LocalPosition()) - ring;
+void CarConfirmPurchase::UpdatePositionAndDirection() {
+    const Ref<CarWorkbench> screen = initArguments.screen;
+    if (!screen) return;
+    const Vec3 ring = screen->TransformWorldCarPointToLocalUIPosition(initArguments.buttonHandlePosition),
+               way = screen->TransformWorldCarPointToLocalUIPosition(initArguments.directionHandlePosition) - ring;
+    dragTarget->GetObject().SetLocalPosition(ring);
+    if (initArguments.exactPosition)
+        PlaceSource(way);
+    else if (initArguments.updateDirection)
+        PlaceSource(Direction({way.x >= 0 ? 1 : -1, way.y >= 0 ? 1 : -1, 0}) * distanceOfSourceFromTarget);
+}
+
+/// The name stands on the side of the handle that is away from the ring.
+void CarConfirmPurchase::PlaceSource(Vec3 fromTarget) {
+    dragSourceRect->SetLocalPosition(fromTarget);
+    arrowTransform->SetLocalAngles({0, 0, glm::degrees(std::atan2(fromTarget.x, -fromTarget.y))});
+    Object& plate = *dragSourceItemNameText->GetObject().Parent();
+    plate.SetLocalPosition({0, std::copysign(plate.LocalPosition().y, fromTarget.y), 0});
+}
+
+float CarConfirmPurchase::DistancePercent(Vec3 worldPoint) const {
+    const Vec2 ring(dragTarget->Position()), way = Vec2(dragSourceRect->Position()) - ring;
     const float length = glm::length(way);
-    return length > 0 ? std::clamp(glm::dot(handle, way / length) / (1.25f * length), 0.0f, 1.0f) : 0;
+    return length > 1e-5f ? std::clamp(glm::dot(Vec2(worldPoint) - ring, way / length) / (1.25f * length), 0.f, 1.f)
+                          : 0;
 }
 
-bool CarConfirmPurchase::IsTargetIn() const {
-    if (DistancePercent() <= 0) return true;  // past the ring is in it as well
-    const float distance = glm::distance(Vec2(dragButton->LocalPosition() + dragSource->LocalPosition()),
-                                         Vec2(dragTarget->LocalPosition()));
-    return distance <= (dragTarget->Size().x + dragButton->Size().x) / 2;
+bool CarConfirmPurchase::IsTargetIn(Vec3 worldPoint) const {
+    if (initArguments.useDistanceToFindIfInside && DistancePercent(worldPoint) <= 0) return true;
+    const Object& ring = dragTarget->GetObject();
+    return glm::length(Vec2(ring.ToLocal(worldPoint))) <=
+           (ring.Size().x + dragButton->GetObject().Size().x * scaleParent->LocalScale().x) / 2;
 }
 
-bool CarConfirmPurchase::WantsDrag(Vec2) const {
-    const Ref<Object> pressed = Touches::Pressed();
-    return isThere_ && pressed && pressed->IsWithin(dragButton.Get());
+void CarConfirmPurchase::OnDragStart() {
+    trailRenderer->emitting = true;
+    QzUtil::Hide(arrowTransform);
+    isDraging = true;
+    initArguments.CallOnDrag();
 }
 
-void CarConfirmPurchase::OnDragBegin(const Touch& touch) {
-    isDragging_ = true;
-    QzUtil::Hide(arrow);
-    OnDrag(touch);
-}
-
-void CarConfirmPurchase::OnDrag(const Touch& touch) {
-    if (!isDragging_) return;
-    dragButton->SetLocalPosition(Vec3(Interface::ToLocal(*dragSource, touch.position), 0));
+void CarConfirmPurchase::OnDrag() {
+    isDraging = true;
     QzUtil::SetActive(backgroundSelected, IsTargetIn());
-    const float distance = DistancePercent();
-    if (arguments_.onDrag) arguments_.onDrag(distance);
-    if (arguments_.confirmOnTheWay && distance <= 0.01f) OnPurchaseConfirmed();
+    initArguments.CallOnDrag();
+    if (isThere_ && initArguments.useMinDistanceToConfirm && DistancePercent() <= initArguments.minDistance * 0.1f)
+        OnPurchaseConfirmed();
 }
 
-void CarConfirmPurchase::OnDragEnd(const Touch&) {
-    if (!std::exchange(isDragging_, false)) return;
-    if (IsTargetIn()) return OnPurchaseConfirmed();
-    QzUtil::Show(arrow);
+void CarConfirmPurchase::OnDragEnd() {
+    trailRenderer->emitting = false;
+    QzUtil::Show(arrowTransform);
     QzUtil::Hide(backgroundSelected);
-    bob_ = 0;
+    isDraging = false;
 }
 
 void CarConfirmPurchase::OnPurchaseConfirmed() {
-    isDragging_ = false;
+    if (!GetObject().IsActiveSelf()) return;
     SetActive(false);
-    QzSoundSystem::Play(SFXType::PartAddedToCar);
-    Vibration::Vibrate(VibrationType::Medium);
-    Preferences& preferences = Application::Current().storage->preferences;
-    preferences.SetInt(workbench->car->Name() + "fixProgress", workbench->car->GetProgress());
-    QzUtil::Call(arguments_.onSuccess);
-    if (preferences.GetInt("First_slideremove")) return;
-    preferences.SetInt("First_slideremove", 1);
-    ProductAnalyticsTrack::IndependentEventRecord("First_slideremove");
+    InitArguments(initArguments).CallOnSuccess();
+    ReportFirstTime("First_slideremove");
+}
+
+void CarConfirmPurchase::OnBackgroundClicked() {
+    SetActive(false);
+    InitArguments(initArguments).CallOnCancel();
+    QzSoundSystem::Play(SFXType::CancelPress);
 }

@@ -1,12 +1,15 @@
 #include "game/garage/tools/CarSprayTool.h"
 
 #include "engine/core/Time.h"
+#include "engine/core/World.h"
 #include "engine/render/Graphics.h"
 #include "game/garage/camera/CarCamera.h"
-#include "game/garage/cars/CarsDB.h"
+#include "game/garage/cars/CarScene.h"
+#include "game/garage/model/LookAlong.h"
 #include "game/garage/tools/CarWorkbench.h"
 #include "game/garage/tools/DrillModel.h"
 #include "game/garage/tools/PaintTransformation.h"
+#include "game/garage/tools/SprayedCoat.h"
 #include "game/shared/QzUtil.h"
 
 REGISTER(CarSprayTool)
@@ -14,87 +17,112 @@ REGISTER(CarSprayTool)
 using namespace engine;
 
 namespace {
-constexpr float easier = 1.5f;  // the inside and the underside of a body count too, but nobody reaches them
-constexpr float step = 25;      // units of the display between two puffs
-constexpr Vec3 beside{0.34f, -0.2f, -0.3f};  // from what is sprayed to the tool, as the camera sees it
+constexpr float puffsApart = 25;  // units of the display
+
+Vec2 Window() { return {Graphics::Current().Width(), Graphics::Current().Height()}; }
 }  // namespace
 
-void CarSprayTool::Init(const Ref<PaintTransformation>& paint, std::function<void()> onDone) {
-    paint_ = paint;
-    paint->Init();
-    onDone_ = std::move(onDone);
-    isSpraying_ = isDone_ = false;
-    filled_ = 0;
-    inputHandler->Clear();
+CarScene& CarSprayTool::Scene() const { return *initArguments.screen->scene(); }
+
+void CarSprayTool::Init(InitArguments arguments) {
+    initArguments = std::move(arguments);
+    currentFillPercentage = 0;
     SetActive(true);
-    UpdateFill();
-    QzUtil::SetActive(guidePanel, CarsDB::instance()->IndexOf(CarsDB::instance()->Active()) == 0);
-    if (!tool_) tool_ = workbench->Make<DrillModel>("tools/Sprayer");
-    tool_->SetActive(true);
-    tool_->InitWithVariant(size_t(paint->toolVariantIndex), paint->CoatColor());
-    const Graphics& window = Graphics::Current();
-    last_ = Vec2(window.Width(), window.Height()) / 2.0f;
+    sprayTool->Init([this](Vec2 position) { OnDrag(position); });
+    sprayTool->GetObject().SetLocalPosition(Vec3(0));
+    sprayTool->dragState.lastScreenPosition = glm::floor(Window() / 2.f);
+    UpdateFill(0);
+
+    const PaintTransformation& paint = *initArguments.paintTransformation;
+    const Ref<SprayedCoat> coat = paint.Get<SprayedCoat>();
+    const Ref<DrillModel> tool = GetSandBlasterModel(&Scene());
+    tool->SetPressed(false);
+    tool->InitWithVariant(paint.toolVariantIndex, paint.baseColorTexture);
+    if (coat) coat->Prepare(tool->paintTexture);
+    tool->SetColorToParticles(paint.particleColor.value_or(coat ? coat->CoatColor() : Color()));
+    UpdateSandBlasterPosition(sprayTool->dragState.lastScreenPosition);
+    QzUtil::Hide(targetTransform);
+    QzUtil::SetActive(guidePanel, Scene().car1NewBodyClean && Scene().car1NewBodyClean->IsActive());
 }
 
-void CarSprayTool::Update() {
-    if (isDone_) return;
-    const auto* finger = inputHandler->FirstDownPointer();
-    if (finger) {
-        if (!isSpraying_) last_ = finger->position;
-        Spray(finger->position);
-        TurnCar(finger->position);
-    } else if (filled_ >= fillThreshold) {
-        isDone_ = true;
-        Start(Finish());
-    }
-    isSpraying_ = finger;
-
-    // The tool points from beside the finger at what lies under it.
-    const Ray ray = workbench->camera->ScreenPointToRay(last_);
-    if (const float distance = paint_->Cast(ray); distance > 0) distance_ = distance;
-    const Vec3 away = workbench->camera->mainCamera->GetObject().Rotation() * beside;
-    tool_->Show(ray.origin + ray.direction * distance_ + away, -away, workbench->CameraUp());
-    tool_->SetPressed(isSpraying_ && !isDone_);
+Ref<DrillModel> CarSprayTool::GetSandBlasterModel(const Ref<CarScene>& carScene) {
+    if (!sandBlasterModel_) sandBlasterModel_ = carScene->CreateFromTemplate<DrillModel>(sandBlasterTemplate);
+    return sandBlasterModel_;
 }
 
-void CarSprayTool::Spray(Vec2 finger) {
-    const float unit = float(Graphics::Current().Height()) / 1080;
-    const int puffs = 1 + int(glm::distance(last_, finger) / (step * unit));
-    for (int i = 1; i <= puffs; ++i) {
-        const Ray ray = workbench->camera->ScreenPointToRay(glm::mix(last_, finger, float(i) / float(puffs)));
-        if (const float distance = paint_->Cast(ray); distance > 0)
-            paint_->RenderSphere(ray.origin + ray.direction * distance);
-    }
-    last_ = finger;
-    filled_ = paint_->FillPercent() * easier;
-    UpdateFill();
-    if (filled_ > 0) QzUtil::Hide(guidePanel);
-}
-
-void CarSprayTool::TurnCar(Vec2 finger) const {
-    const Graphics& window = Graphics::Current();
-    const Vec2 away = finger / Vec2(window.Width(), window.Height()) * 2.0f - 1.0f;
-    const Vec2 beyond = glm::clamp((glm::abs(away) - viewportBounds) / (1.0f - viewportBounds), 0.0f, 1.0f);
-    if (beyond != Vec2(0)) workbench->camera->Move(beyond * viewportSpeed * Time::Delta() * glm::sign(away));
-}
-
-void CarSprayTool::UpdateFill() {
-    const float part = fillThreshold > 0 ? std::clamp(filled_ / fillThreshold, 0.0f, 1.0f) : 0;
-    fillBar->Set(part);
+void CarSprayTool::UpdateFill(float percentage) {
+    const float part = fillTreshold > 0 ? std::clamp(percentage / fillTreshold, 0.0f, 1.0f) : 0;
+    fillImage->Set(part);
     fillText->text = fmt::format("{}%", int(part * 100));
 }
 
-/// What the finger has missed is covered by itself.
-Routine CarSprayTool::Finish() {
-    for (float part = 0; part < 1; co_await NextFrame()) {
-        part = std::min(part + Time::Delta() / 0.4f, 1.0f);
-        paint_->Fill(part);
-    }
-    co_await NextFrame();
-    tool_->Hide();
-    onDone_();
+void CarSprayTool::UpdateSandBlasterPosition(Vec2 screenPos) {
+    if (!sandBlasterModel_) return;
+    const CarCamera& camera = *Scene().camera;
+    sandBlasterModel_->Show(camera.mainCamera->ToWorld(screenPos, 2), LookAlong(camera.cameraForward()));
 }
 
-void CarSprayTool::OnDisable() {
-    if (tool_) tool_->Hide();
+bool CarSprayTool::Spray(Vec2 screenPosition) {
+    const Ref<SprayedCoat> coat = initArguments.paintTransformation->Get<SprayedCoat>();
+    const Ray ray = Scene().camera->ScreenPointToRay(screenPosition);
+    const float distance = coat ? coat->Cast(ray) : -1;
+    if (distance > 0) HandleHitPoint(ray.origin + ray.direction * distance);
+    return distance > 0;
 }
+
+void CarSprayTool::OnDrag(Vec2 screenPosition) {
+    const Vec2 from = sprayTool->dragState.isDragging ? sprayTool->dragState.lastScreenPosition : screenPosition;
+    const int puffs = 1 + int(glm::distance(from, screenPosition) / (puffsApart * Window().y / 1080));
+    for (int i = 1; i < puffs; ++i) Spray(glm::mix(from, screenPosition, float(i) / float(puffs)));
+    if (Spray(screenPosition)) PlaceMarker(screenPosition);
+    UpdateSandBlasterPosition(screenPosition);
+}
+
+/// Where the finger does not hide it.
+void CarSprayTool::PlaceMarker(Vec2 screenPosition) {
+    const Vec2 size = targetTransform->Parent()->Size(), place = size * (screenPosition / Window() - 0.5f);
+    targetTransform->SetLocalPosition({place.x + (place.x > -0.25f * size.x ? -100 : 100), place.y, 0});
+}
+
+void CarSprayTool::HandleHitPoint(Vec3 worldPoint) {
+    const auto coat =
+        initArguments.paintTransformation ? initArguments.paintTransformation->Get<SprayedCoat>() : nullptr;
+    if (!coat) return;
+    coat->Spray(worldPoint);
+    currentFillPercentage = coat->ChangedRatio() * Scene().sprayFactor;
+    UpdateFill(currentFillPercentage);
+}
+
+void CarSprayTool::HandleCamera(Vec2 screenPosition) const {
+    if (viewportBoundsX == 1) return;
+    const Vec2 away = Scene().camera->ScreenToViewPortPoint(screenPosition) * 2.f - 1.f;
+    const auto beyond = [](float far, float bound) {
+        return bound == 1 ? 0 : std::copysign(std::clamp((std::abs(far) - bound) / (1 - bound), 0.f, 1.f), far);
+    };
+    const Vec2 push(beyond(away.x, viewportBoundsX), beyond(away.y, viewportBoundsY));
+    if (push != Vec2(0)) Scene().camera->Move(push * viewportSpeed * Time::Delta());
+}
+
+void CarSprayTool::Update() {
+    if (!sandBlasterModel_) return;
+    const bool pressed = sprayTool->dragState.isDragging;
+    if (pressed) {
+        HandleCamera(sprayTool->dragState.lastScreenPosition);
+        Spray(sprayTool->dragState.lastScreenPosition);  // the car may turn below a finger that stays
+    } else if (currentFillPercentage >= fillTreshold) {
+        return ButtonCallback_OnFinish();
+    }
+    QzUtil::SetActive(targetTransform, pressed);
+    sandBlasterModel_->SetPressed(pressed);
+    if (currentFillPercentage != 0) CloseGuidePanel();
+}
+
+void CarSprayTool::LateUpdate() { UpdateSandBlasterPosition(sprayTool->dragState.lastScreenPosition); }
+void CarSprayTool::CloseGuidePanel() { QzUtil::Hide(guidePanel); }
+
+void CarSprayTool::ButtonCallback_OnFinish() {
+    if (sandBlasterModel_) Destroy(Ref<Object>(&std::exchange(sandBlasterModel_, {})->GetObject()));
+    QzUtil::Call(std::exchange(initArguments.onDone, {}));
+}
+
+void CarSprayTool::OnDisable() { QzUtil::Hide(sandBlasterModel_); }

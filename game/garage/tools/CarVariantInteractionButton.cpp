@@ -3,6 +3,8 @@
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
 #include "game/garage/camera/ExplodeSlider.h"
+#include "game/garage/model/CarModelCustomization.h"
+#include "game/garage/model/CarModelPart.h"
 #include "game/garage/tools/CarWorkbench.h"
 #include "game/garage/tools/PartHinge.h"
 #include "game/shared/QzUtil.h"
@@ -11,51 +13,74 @@ REGISTER(CarVariantInteractionButton)
 
 using namespace engine;
 
-void CarVariantInteractionButton::InitCustom(const InitParams& params) {
+void CarVariantInteractionButton::Init(const InitParams& params) {
     initParams = params;
-    shouldBeActive_ = true;
-    workbench_ = GetInParents<CarWorkbench>();
-    if (!ownSprite_) ownSprite_ = spriteImage->sprite;
-    spriteImage->sprite = params.sprite ? params.sprite : ownSprite_;
-    const Look& look = params.partHinge ? open : params.variantGroup.empty() ? fix : choose;
-    faceImage->sprite = look.face;
-    buyButtonContainer->SetLocalScale(look.scale);
+    shouldBeActive = bShowPartHinge = true;
     SetPositionOfBuyButton();
+    if (params.sprite) spriteImage->sprite = params.sprite;
+}
+
+void CarVariantInteractionButton::InitSmall(const InitParams& params, const Ref<Sprite>& face, float scale) {
+    Init(params);
+    QzUtil::Hide(messageTransform);
+    faceImage->sprite = face;
+    buttonCanvas->GetObject().SetLocalScale(scale);
+}
+
+void CarVariantInteractionButton::InitCustom(const InitParams& params) {
+    InitSmall(params, params.customization ? chooseFace : fixFace, 0.55f);
+    ShowSprite(params.sprite);
 }
 
 void CarVariantInteractionButton::InitPartHinge(const InitParams& params) {
-    InitCustom(params);
+    InitSmall(params, hingeFace, 0.5f);
     RefreshPartHingeState();
+}
+
+void CarVariantInteractionButton::ShowSprite(const Ref<Sprite>& sprite) {
+    QzUtil::SetActive(defaultImage, !sprite);
+    QzUtil::SetActive(spriteImage, bool(sprite));
+    if (sprite) spriteImage->sprite = sprite;
 }
 
 void CarVariantInteractionButton::RefreshPartHingeState() {
     const Ref<PartHinge>& hinge = initParams.partHinge;
     if (!hinge) return;
     initParams.positionToAttachTo = hinge->handlePosition();
-    const auto& sprite = hinge->isOpen ? hinge->onSprite : hinge->offSprite;
-    if (sprite) spriteImage->sprite = sprite;
+    bShowPartHinge = !hinge->isOn;
+    ShowSprite(hinge->isOpen ? hinge->onSprite : hinge->offSprite);
     SetPositionOfBuyButton();
 }
 
+Ref<CarModelCustomization> CarVariantInteractionButton::Customization() const { return initParams.customization; }
+
+const CarModelInfo::VariantGroup* CarVariantInteractionButton::variantGroup() const {
+    return Customization() ? &Customization()->variantGroup : nullptr;
+}
+
 void CarVariantInteractionButton::SetPositionOfBuyButton() {
-    const bool isFacing = workbench_->IsFacingCamera(initParams.forwardDirection);
-    const bool moves = (initParams.partHinge && initParams.partHinge->isOn) || workbench_->slider->isExploded();
-    QzUtil::SetActive(buyButtonContainer, shouldBeActive_ && !moves && (isFacing || initParams.alwaysShowHandle));
-    buyButtonContainer->SetLocalPosition(
-        workbench_->TransformWorldCarPointToLocalUIPosition(initParams.positionToAttachTo));
+    const CarWorkbench& screen = *initParams.screen;
+    const bool isFacing = screen.IsFacingCamera(initParams.forwardDirection);
+    const bool isShown =
+        shouldBeActive && bShowPartHinge && !screen.slider->isExploded() && (isFacing || initParams.alwaysShowHandle);
+    QzUtil::SetActive(buyButtonContanier, isShown);
+    if (!isShown) return;
+    buyButtonContanier->SetLocalPosition(screen.TransformWorldCarPointToLocalUIPosition(initParams.positionToAttachTo));
     buttonCanvas->SetAlpha(isFacing ? 1 : 0.5f);
 }
 
 void CarVariantInteractionButton::HideButton() {
-    shouldBeActive_ = false;
-    QzUtil::Hide(buyButtonContainer);
+    shouldBeActive = false;
+    QzUtil::Hide(buyButtonContanier);
 }
 
 /// Follows the car, and leaves the view free for a finger that stays.
 void CarVariantInteractionButton::Update() {
     touchedFor_ = Input::TouchCount() ? touchedFor_ + Time::RealDelta() : 0;
-    if (touchedFor_ > 1)
-        QzUtil::Hide(buyButtonContainer);
-    else if (workbench_)
+    if (touchedFor_ > 1) return QzUtil::Hide(buyButtonContanier);
+    if (!shouldBeActive) return;
+    if (initParams.partHinge)
+        RefreshPartHingeState();  // stories and purchases move it too
+    else
         SetPositionOfBuyButton();
 }

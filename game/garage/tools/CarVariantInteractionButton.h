@@ -3,7 +3,10 @@
 
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
+#include "engine/ui/Label.h"
+#include "game/garage/model/CarModelInfo.h"
 
+class CarModelCustomization;
 class CarModelPart;
 class CarWorkbench;
 class PartHinge;
@@ -12,45 +15,50 @@ class PartHinge;
 /// fills the display; the container follows the car.
 class CarVariantInteractionButton : public engine::Component {
 public:
-    /// What the button is for decides how it looks.
-    struct Look {
-        FIELDS(Look, engine::Record, face, scale)
-        engine::Ref<engine::Sprite> face;
-        float scale = 1;
-    };
     struct InitParams {
+        engine::Ref<CarWorkbench> screen;
         engine::Ref<CarModelPart> carModelPart;
         engine::Vec3 positionToAttachTo{0}, forwardDirection{0, 0, 1};  // seen while this points to the camera
         bool alwaysShowHandle = false;                                  // or always, half transparent from behind
-        std::string variantGroup;
+        engine::Ref<CarModelCustomization> customization;
         engine::Ref<PartHinge> partHinge;
-        engine::Ref<engine::Sprite> sprite;  // none: the picture of the template
+        engine::Ref<engine::Sprite> sprite;
         std::function<void(CarVariantInteractionButton&)> onClick;
-    };
-    FIELDS(CarVariantInteractionButton, engine::Component, buyButtonContainer, faceImage, spriteImage, buttonCanvas,
-           fix, choose, open, ButtonCallback_OnClick)
 
-    engine::Ref<engine::Object> buyButtonContainer;
-    engine::Ref<engine::Image> faceImage, spriteImage;
+        void CallOnClick(CarVariantInteractionButton& button) const {
+            if (const auto call = onClick) call(button);  // which may give the button another meaning
+        }
+    };
+    FIELDS(CarVariantInteractionButton, engine::Component, messageTransform, messageLabel, buyButtonContanier,
+           spriteImage, buttonCanvas, defaultImage, faceImage, fixFace, chooseFace, hingeFace, ButtonCallback_OnClick)
+
+    engine::Ref<engine::Object> messageTransform;  // a bubble, which only the plain form leaves as it is
+    engine::Ref<engine::Label> messageLabel;
+    engine::Ref<engine::Object> buyButtonContanier;
+    engine::Ref<engine::Image> spriteImage, faceImage;
     engine::Ref<engine::CanvasGroup> buttonCanvas;
-    Look fix, choose, open;  // buys a part, chooses a look, moves a hinge
+    engine::Ref<engine::Object> defaultImage;
+    engine::Ref<engine::Sprite> fixFace, chooseFace, hingeFace;  // tell what it is for
     InitParams initParams;
 
+    void Init(const InitParams& params);
     void InitCustom(const InitParams& params);
     /// Shows whether the hinge is open, and hides while that moves.
     void InitPartHinge(const InitParams& params);
     void RefreshPartHingeState();
     void SetPositionOfBuyButton();
     void HideButton();
-    void ButtonCallback_OnClick() {
-        if (initParams.onClick) initParams.onClick(*this);
-    }
+    void ButtonCallback_OnClick() { initParams.CallOnClick(*this); }
+
+    engine::Ref<CarModelCustomization> Customization() const;
+    const CarModelInfo::VariantGroup* variantGroup() const;
 
     void Update() override;
 
 private:
-    engine::Ref<CarWorkbench> workbench_;
-    bool shouldBeActive_ = false;
+    void InitSmall(const InitParams& params, const engine::Ref<engine::Sprite>& face, float scale);
+    void ShowSprite(const engine::Ref<engine::Sprite>& sprite);
+
+    bool shouldBeActive = false, bShowPartHinge = true;
     float touchedFor_ = 0;
-    engine::Ref<engine::Sprite> ownSprite_;
 };

@@ -1,7 +1,9 @@
 #include "game/garage/tools/CarVariationPanel.h"
 
+#include "game/garage/cars/CarScene.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/tools/CarWorkbench.h"
+#include "game/shared/input/InputHandler.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -10,71 +12,127 @@ REGISTER(CarVariationButton)
 
 using namespace engine;
 
-void CarVariationButton::Init(Color color, const Ref<Sprite>& item, bool isSelected, std::function<void()> click) {
+// --- the buttons ---
+
+void CarVariationButton::Init(std::function<void(CarVariationButton&)> selected, int colorIndex, Color color,
+                              CarVariationPanel& panel, bool isSelected) {
+    OnDisable();
+    IsColorBtn = true;
+    onSelected = std::move(selected);
+    presetColorIndex = colorIndex;
+    variationPanel = &panel;
     image->color = color;
-    QzUtil::SetActive(topImage, bool(item));
-    if (item) topImage->sprite = item;
-    QzUtil::SetActive(selected, isSelected);
-    onClick = std::move(click);
+    QzUtil::Hide(topImage);
+    panel.OnChangeColorClick.Add(this, &CarVariationButton::OnOtherColorClick);
+    OnOtherColorClick(isSelected ? this : nullptr);
+}
+
+void CarVariationButton::Init(CarVariationPanel& panel, int index, const Variation& variation, bool isSelected) {
+    OnDisable();
+    IsColorBtn = false;
+    variationPanel = &panel;
+    variationIndex = index;
+    QzUtil::SetActive(topImage, bool(variation.itemSprite));
+    topImage->sprite = variation.itemSprite;
+    topImage->color = variation.uiSpriteColor;
+    panel.OnChangeVariationClick.Add(this, &CarVariationButton::OnOtherVariationClick);
+    OnOtherVariationClick(isSelected ? this : nullptr);
+}
+
+void CarVariationButton::OnOtherColorClick(CarVariationButton* button) {
+    gunImage->sprite = button == this ? ColorSelected : ColorUnselected;
+}
+
+void CarVariationButton::OnOtherVariationClick(CarVariationButton* button) {
+    image->sprite = button == this ? VariationSelected : VariationUnselected;
 }
 
 void CarVariationButton::OnClick() {
     QzSoundSystem::Play(SFXType::Flip);
-    const auto click = onClick;  // which may give this button another meaning
-    click();
+    if (variationPanel && !IsColorBtn) variationPanel->ButtonCallback_OnChange(*this);
+    if (const auto selected = onSelected) selected(*this);
+}
+
+void CarVariationButton::OnDisable() {
+    if (variationPanel) {
+        variationPanel->OnChangeColorClick.RemoveAll(this);
+        variationPanel->OnChangeVariationClick.RemoveAll(this);
+    }
+    variationPanel = nullptr;
+    onSelected = {};
+}
+
+// --- the panel ---
+
+void CarVariationPanel::InitParams::CallOnClosed(CarVariationPanel& panel) const {
+    if (const auto call = onClosed) call(panel);  // which may show the panel anew
+}
+
+void CarVariationPanel::InitParams::CallOnChange(CarVariationPanel& panel) const {
+    if (onChange) onChange(panel);
 }
 
 void CarVariationPanel::Show(const InitParams& params) {
-    initParams_ = params;
-    workbench->inputHandler->onClick.Remove(this, &CarVariationPanel::CloseAt);
-    workbench->inputHandler->onClick.Add(this, &CarVariationPanel::CloseAt);
-    ShowChoices();
+    OnDisable();
+    initParams = params;
+    const auto& group = variantGroup();
+    isVariationChanged = false;
+    variationIndexAtStart = selectedVariation = group.Offered(group.selectedVariationIndex());
+    QzUtil::SetActive(backgroundClickArea, params.showBackground);
+    if (params.inputHandler) params.inputHandler->onClick.Add(this, &CarVariationPanel::OnInputHandlerClick);
     SetActive(true);
-}
 
-void CarVariationPanel::ShowChoices() {
-    const auto& group = initParams_.variantGroup;
-    const auto* chosen = group.Selected();
     buttonPool.Clear();
-    for (size_t i = 0; i < group.variations.size(); ++i) {
-        const auto& variation = group.variations[i];
-        buttonPool.Next<CarVariationButton>()->Init(variation.uiSpriteColor, variation.itemSprite, chosen == &variation,
-                                                    [this, i] {
-                                                        initParams_.variantGroup.SetSelectedVariationIndex(int(i));
-                                                        Changed();
-                                                    });
+    const float step = buttonPool.prefab->Size().x + buttonPadding, middle = float(group.variations.size() - 1) / 2;
+    for (int i = 0; i < int(group.variations.size()); ++i) {
+        const auto button = buttonPool.Next<CarVariationButton>();
+        button->GetObject().SetLocalPosition({(float(i) - middle) * step, 0, 0});
+        button->Init(*this, i, group.variations[size_t(i)], i == selectedVariation);
     }
     buttonPool.HideNotUsed();
-    QzUtil::SetActive(buttonPool.parent, group.variations.size() > 1);  // else there are only colours to choose
+    SetVariant(group.VariationAt(selectedVariation));
+}
 
-    const auto* colors = chosen ? &chosen->changeColor.presetColors : nullptr;
-    QzUtil::SetActive(variationPanel, colors && !colors->empty());
+void CarVariationPanel::SetVariant(const CarVariationButton::Variation* variation) {
+    const ChangeColor* colors = variation ? variation->Colors() : nullptr;
+    QzUtil::SetActive(variationPanel, colors);
+    if (!colors) return;
     variationButtonPool.Clear();
-    for (size_t i = 0; colors && i < colors->size(); ++i) {
-        const int variation = int(chosen - group.variations.data());
-        const bool isSelected = group.selectedColorIndex(variation) == int(i);
-        variationButtonPool.Next<CarVariationButton>()->Init(
-            (*colors)[i].color, nullptr, isSelected, [this, variation, i, isSelected] {
-                if (isSelected) return;
-                initParams_.variantGroup.SetSelectedColorIndex(variation, int(i));
-                Changed();
-            });
+    const auto* chosen = &colors->GetPresetColor(variantGroup().selectedColorIndex(selectedVariation));
+    for (int i = 0; i < int(colors->presetColors.size()); ++i) {
+        const auto& preset = colors->GetPresetColor(i);
+        variationButtonPool.Next<CarVariationButton>()->Init([this](CarVariationButton& it) { Color_OnChange(it); }, i,
+                                                             preset.color, *this, &preset == chosen);
     }
     variationButtonPool.HideNotUsed();
 }
 
+void CarVariationPanel::ButtonCallback_OnChange(CarVariationButton& button) {
+    selectedVariation = button.variationIndex;
+    variantGroup().SetSelectedVariationIndex(selectedVariation);
+    SetVariant(variantGroup().VariationAt(selectedVariation));
+    Changed();
+    OnChangeVariationClick(&button);
+}
+
+void CarVariationPanel::Color_OnChange(CarVariationButton& button) {
+    if (variantGroup().selectedColorIndex(selectedVariation) == button.presetColorIndex) return;
+    variantGroup().SetSelectedColorIndex(selectedVariation, button.presetColorIndex);
+    Changed();
+    OnChangeColorClick(&button);
+}
+
 void CarVariationPanel::Changed() {
-    workbench->car->RefreshVisibilityOnParts();
-    ShowChoices();
-    QzUtil::Call(initParams_.onChange);
+    initParams.screen->scene()->carModel->RefreshVariations();
+    initParams.CallOnChange(*this);
+    isVariationChanged = true;
 }
 
 void CarVariationPanel::OnBackgroundClick() {
     SetActive(false);
-    QzUtil::Call(initParams_.onClosed);
+    initParams.CallOnClosed(*this);
 }
 
 void CarVariationPanel::OnDisable() {
-    if (workbench && workbench->inputHandler)
-        workbench->inputHandler->onClick.Remove(this, &CarVariationPanel::CloseAt);
+    if (initParams.inputHandler) initParams.inputHandler->onClick.Remove(this, &CarVariationPanel::OnInputHandlerClick);
 }

@@ -1,15 +1,18 @@
 #include "game/garage/tools/CarWorkbench.h"
 
-#include "engine/core/Layout.h"
 #include "engine/ui/Interface.h"
 #include "game/garage/camera/CarCamera.h"
 #include "game/garage/camera/ExplodeSlider.h"
+#include "game/garage/cars/CarScene.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelSubpart.h"
 #include "game/garage/story/TalkingDialog.h"
+#include "game/garage/tools/CarConfirmPurchase.h"
 #include "game/garage/tools/CarSprayTool.h"
 #include "game/garage/tools/CarVariationPanel.h"
 #include "game/garage/tools/ScrewdriverTool.h"
+#include "game/garage/tools/ToolSettings.h"
+#include "game/shared/input/InputHandler.h"
 #include "game/shared/navigation/NavigationManager.h"
 #include "game/shared/QzUtil.h"
 
@@ -17,36 +20,50 @@ REGISTER(CarWorkbench)
 
 using namespace engine;
 
-void CarWorkbench::Awake() {
-    confirmPurchase->workbench = variationPanel->workbench = screwdriverTool->workbench = sprayTool->workbench = this;
+void CarWorkbench::SetRoom(LoadedAsset room) {
+    activeRoom = std::move(room);
+    scene()->carModel->InitForRuntime();
+    slider->Reset();
+    HideBlockMask();
+    CarCamera& camera = *scene()->camera;
+    camera.Init(inputHandler);
+    camera.departed.Add(this, [this](float duration) {
+        showGuideDelay = duration;
+        ShowBlockMask();
+    });
+    camera.arrived.Add(this, &CarWorkbench::HideBlockMask);
 }
 
-Vec3 CarWorkbench::TransformWorldCarPointToLocalUIPosition(Vec3 world) const {
-    return camera ? Vec3(Interface::ToLocal(GetObject(), Vec2(camera->WorldToScreenPoint(world))), 0) : Vec3(0);
+Ref<CarCamera> CarWorkbench::Camera() const { return scene() ? scene()->camera : nullptr; }
+
+Vec3 CarWorkbench::TransformWorldCarPointToLocalUIPosition(Vec3 worldPoint) const {
+    if (!Camera()) return Vec3(0);
+    return {Interface::ToLocal(GetObject(), Vec2(Camera()->WorldToScreenPoint(worldPoint))), 0};
 }
 
 bool CarWorkbench::IsFacingCamera(Vec3 forward) const {
-    return !camera || glm::dot(forward, camera->cameraForward()) < 0;
+    return !Camera() || glm::dot(forward, Camera()->cameraForward()) < 0;
 }
-Vec3 CarWorkbench::CameraUp() const { return camera->mainCamera->GetObject().Rotation() * Vec3(0, 1, 0); }
+
+bool CarWorkbench::IsCameraMoving() const { return Camera() && !Camera()->canTouch; }
+Vec3 CarWorkbench::CameraUp() const { return Camera()->mainCamera->GetObject().Rotation() * Vec3(0, 1, 0); }
 
 void CarWorkbench::AnimateCameraInto(std::string_view pose) const {
-    if (const auto found = camera ? camera->GetCarCamera(pose) : std::nullopt) camera->AnimateIntoSettings(*found);
+    if (const auto* found = Camera() ? Camera()->GetCarCamera(pose) : nullptr) Camera()->AnimateIntoSettings(*found);
 }
 
-Routine CarWorkbench::Confirm(CarConfirmPurchase::InitArguments drag) {
-    const auto isDone = std::make_shared<bool>(false);
-    drag.onSuccess = [isDone] { *isDone = true; };
-    confirmPurchase->Show(drag);
-    co_await Until([&] { return *isDone; });
+void CarWorkbench::ShowBlockMask() { QzUtil::Show(blockMask); }
+void CarWorkbench::HideBlockMask() { QzUtil::Hide(blockMask); }
+
+void CarWorkbench::ShowChange(const CarModelInfo::VariantGroup& group, float scale) const {
+    CarModelSubpart::ShowChange(scene()->carModel->AllOwnedSubpartsInVariantGroup(group), scale);
 }
 
 Routine CarWorkbench::ChooseVariant(CarModelInfo::VariantGroup group) {
     AnimateCameraInto(group.cameraName);
-    const auto pulse = [this, name = group.name] {
-        CarModelSubpart::ShowChange(car->AllOwnedSubpartsInVariantGroup(name), 1);
-    };
-    variationPanel->Show({.variantGroup = group, .onClosed = pulse, .onChange = pulse});
+    const auto pulse = [this](CarVariationPanel& panel) { ShowChange(panel.variantGroup(), 1); };
+    variationPanel->Show(
+        {.screen = this, .variantGroup = group, .onClosed = pulse, .onChange = pulse, .inputHandler = inputHandler});
     co_await Until([&] { return !variationPanel->GetObject().IsActiveSelf(); });
 }
 
@@ -63,17 +80,8 @@ void CarWorkbench::StopTalking() const {
     if (const auto dialog = Talker()) dialog->Hide();
 }
 
-void CarWorkbench::ShowHand(Vec3 world) const {
-    const Vec3 place = TransformWorldCarPointToLocalUIPosition(world);
-    tutorialHand->Show({place, place, true, tutorialHandSettings});
-}
+void CarWorkbench::ShowHand(Vec3 place) const { tutorialHand->Show({place, place, true, ToolSettings::Hand()}); }
 
 void CarWorkbench::HideHand() const {
     if (tutorialHand->GetObject().IsActiveSelf()) tutorialHand->Hide();
-}
-
-Ref<Object> CarWorkbench::MakeTool(std::string_view layout) const {
-    const Ref<Object> made = MakeFromLayout(layout, car->GetObject().Parent());
-    QzUtil::SetLayerRecursively(made, car->GetObject().layer);
-    return made;
 }

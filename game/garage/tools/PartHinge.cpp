@@ -1,7 +1,8 @@
 #include "game/garage/tools/PartHinge.h"
 
-#include "engine/core/Time.h"
+#include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
+#include "game/garage/model/Through.h"
 #include "game/garage/tools/CarVariantInteractionButton.h"
 #include "game/shared/device/Vibration.h"
 #include "game/shared/QzUtil.h"
@@ -16,36 +17,44 @@ static void Sound(const Ref<Clip>& clip) {
 }
 
 void PartHinge::AddTarget(const Ref<Object>& target) {
-    if (!std::ranges::count(listTargets, target)) listTargets.push_back(target);
+    if (target && !std::ranges::count(listTargets, target)) listTargets.push_back(target);
 }
 
-Vec3 PartHinge::handlePosition() const { return handleTransform ? handleTransform->Position() : Position(); }
+Vec3 PartHinge::handlePosition() const { return handleTransform_ ? handleTransform_->Position() : Position(); }
 
-void PartHinge::CarExhaustSwitch(bool open) { QzUtil::SetActive(showWhenOn, open); }
+void PartHinge::CarExhaustSwitch(bool open) { QzUtil::SetActive(showWenOn, open); }
+
+void PartHinge::Become(bool open) {
+    if (isOpen == open) return;
+    StopRoutines();
+    OnDisable();
+    ChangeRotation();
+}
 
 void PartHinge::ChangeRotation() {
     if (isOn) return;
     isOpen = !isOpen;
-    Sound(isOpen ? onClip : offClip);
-    if (isOpen && onClip) Vibration::Vibrate(VibrationType::Medium);
+    if (IsActive()) {
+        Sound(isOpen ? onClip : offClip);
+        if (isOpen && onClip) Vibration::Vibrate(VibrationType::Medium);
+    }
     CarExhaustSwitch(isOpen);
     for (const ConditionallyOn& each : conditionalOnList)
         QzUtil::SetActive(each.transforms, isOpen && std::ranges::all_of(each.turnOnWhenOwned, [](const auto& part) {
                                                return part->partInfo.isOwned();
                                            }));
 
-    if (movementType == HingeMovement::Rotate) {
-        const float degrees = isOpen ? rotateSettings.outAngle : -rotateSettings.outAngle;
+    if (movementType == MovementType::Rotate) {
         Remember();
         if (IsActive())
-            Start(Rotate(degrees));
+            Start(isOpen ? AnimateRotateOpen() : AnimateRotateClose());
         else
-            Turn(rotateSettings.axis, degrees);  // nobody sees it move
-    } else if (movementType == HingeMovement::Shake) {
+            EndRotation(isOpen ? rotateSettings.outAngle : -rotateSettings.outAngle);  // nobody sees it move
+    } else if (movementType == MovementType::Shake) {
         if (!isOpen)
-            Turn(shakeSettings.axis, 0);
+            AnimateShakeClose();
         else if (IsActive())
-            Start(Shake());
+            Start(AnimateShakeOpen());
     }
     Changed();
 }
@@ -57,28 +66,36 @@ void PartHinge::Changed() const {
 void PartHinge::Remember() {
     start_.clear();
     for (const auto& target : listTargets)
-        if (target) start_.push_back({target, target->Position(), target->Rotation()});
-    if (handleTransform) start_.push_back({handleTransform, handleTransform->Position(), handleTransform->Rotation()});
+        if (target) start_.push_back({target, target->LocalPosition(), target->LocalRotation()});
 }
 
-/// From where everything was when the motion began, so that no error adds up.
+/// From where it was when the motion began, so that no error adds up.
+void PartHinge::Turn(const Pose& pose, Vec3 axis, float degrees) const {
+    if (!pose.object) return;
+    const Ref<CarModel> car = GetInParents<CarModel>();
+    const Quat turn = glm::angleAxis(glm::radians(degrees), Direction(car ? car->GetObject().Rotation() * axis : axis));
+    pose.object->SetLocalPosition(pose.position);
+    pose.object->SetLocalRotation(pose.rotation);
+    if (degrees == 0) return;
+    pose.object->SetPosition(Position() + turn * (pose.object->Position() - Position()));
+    pose.object->SetRotation(turn * pose.object->Rotation());
+}
+
 void PartHinge::Turn(Vec3 axis, float degrees) const {
-    const Quat turn = glm::angleAxis(glm::radians(degrees), glm::normalize(axis));
-    for (const Pose& pose : start_) {
-        if (!pose.object) continue;
-        pose.object->SetPosition(Position() + turn * (pose.position - Position()));
-        pose.object->SetRotation(turn * pose.rotation);
-    }
+    for (const Pose& pose : start_) Turn(pose, axis, degrees);
+}
+
+void PartHinge::EndRotation(float degrees) {
+    isOn = false;
+    Turn(rotateSettings.axis, degrees);
+    if (const Ref<Object> handle = handleTransform_)
+        Turn({handle, handle->LocalPosition(), handle->LocalRotation()}, rotateSettings.axis, degrees);
 }
 
 Routine PartHinge::Rotate(float degrees) {
     isOn = true;
-    const float duration = std::abs(degrees) / rotationSpeed;
-    for (float time = 0; time < duration; co_await NextFrame()) {
-        time += Time::Delta();
-        Turn(rotateSettings.axis, degrees * std::min(time / duration, 1.0f));
-    }
-    isOn = false;
+    co_await Through(std::abs(degrees) / rotationSpeed, [&](float part) { Turn(rotateSettings.axis, degrees * part); });
+    EndRotation(degrees);
     Changed();
     if (isOpen || !btn || !offAnimationFinishClip) co_return;
     Sound(offAnimationFinishClip);
@@ -86,7 +103,7 @@ Routine PartHinge::Rotate(float degrees) {
 }
 
 /// Swings from side to side as long as it is open, at first with another strength than later.
-Routine PartHinge::Shake() {
+Routine PartHinge::AnimateShakeOpen() {
     const ShakeSettings& shake = shakeSettings;
     Remember();
     isOn = true;
@@ -109,9 +126,16 @@ Routine PartHinge::Shake() {
     }
 }
 
+void PartHinge::AnimateShakeClose() {
+    isOn = false;
+    StopRoutines();
+    Turn(shakeSettings.axis, 0);
+}
+
+/// Its motion ends with it.
 void PartHinge::OnDisable() {
-    if (!isOn) return;
-    isOn = false;  // the motion ended with it
-    if (movementType == HingeMovement::Rotate)
-        Turn(rotateSettings.axis, isOpen ? rotateSettings.outAngle : -rotateSettings.outAngle);
+    if (movementType == MovementType::Shake)
+        AnimateShakeClose();
+    else if (isOn)
+        EndRotation(isOpen ? rotateSettings.outAngle : -rotateSettings.outAngle);
 }

@@ -1,30 +1,43 @@
 #include "game/garage/tools/ScrewdriverTool.h"
 
-#include "game/garage/tools/CarWorkbench.h"
+#include "game/garage/cars/CarScene.h"
 #include "game/garage/tools/DrillModel.h"
+#include "game/shared/input/InputHandler.h"
+#include "game/shared/QzUtil.h"
 
 REGISTER(ScrewdriverTool)
 
 using namespace engine;
 
-void ScrewdriverTool::Show() {
-    workbench->inputHandler->Clear();
+void ScrewdriverTool::Init(InitArguments arguments) {
+    initArguments = std::move(arguments);
+    if (initArguments.inputHandler) initArguments.inputHandler->Clear();
     SetActive(true);
+    QzUtil::Hide(buttonTransform);
+    QzUtil::Hide(drillModel_);
 }
 
-bool ScrewdriverTool::isPressed() const { return IsActive() && workbench->inputHandler->IsAnyDown(); }
-
-void ScrewdriverTool::Turn(Vec3 position, Vec3 forward) {
-    const bool works = isPressed();
-    hint->SetActive(!works);
-    hint->SetLocalPosition(workbench->TransformWorldCarPointToLocalUIPosition(position));
-    if (!drill_) drill_ = workbench->Make<DrillModel>("tools/Drill");
-    if (works)
-        drill_->Show(position, forward, workbench->CameraUp());
-    else
-        drill_->Hide();
+bool ScrewdriverTool::isPressed() const {
+    return initArguments.inputHandler && initArguments.inputHandler->IsAnyDown();
 }
 
-void ScrewdriverTool::OnDisable() {
-    if (drill_) drill_->Hide();
+void ScrewdriverTool::Update() {
+    if (isPressed() && initArguments.onPress) initArguments.onPress({true});
 }
+
+Ref<DrillModel> ScrewdriverTool::GetDrillModel(const Ref<CarScene>& carScene) {
+    if (!drillModel_) drillModel_ = carScene->CreateFromTemplate<DrillModel>(drillModelTemplate);
+    return drillModel_;
+}
+
+void ScrewdriverTool::ShowHint(Vec3 place) {
+    QzUtil::SetActive(buttonTransform, !isPressed());
+    buttonTransform->SetLocalPosition(place);
+}
+
+void ScrewdriverTool::Hide() {
+    initArguments.onPress = {};
+    SetActive(false);
+}
+
+void ScrewdriverTool::OnDisable() { QzUtil::Hide(drillModel_); }

@@ -2,25 +2,36 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Object.h"
 
-class CarWorkbench;
+class CarScene;
 class DrillModel;
+class InputHandler;
 
-/// Turns nuts while a finger is on the screen. The drill itself stands at the car, and is seen while it works; until
-/// then a sign shows where it is wanted.
+/// Tells while a finger is on the screen, and keeps the drill that stands at the car for that time.
 class ScrewdriverTool : public engine::Component {
-    FIELDS(ScrewdriverTool, engine::Component, hint)
-    engine::Ref<engine::Object> hint;
+    FIELDS(ScrewdriverTool, engine::Component, buttonTransform, drillModelTemplate)
+    struct PressArguments {
+        bool isPressed = false;
+    };
+    struct InitArguments {
+        std::function<void(PressArguments)> onPress;  // in every frame of a press
+        engine::Ref<InputHandler> inputHandler;
+        engine::Ref<CarScene> carScene;
+    };
 
-    engine::Ref<CarWorkbench> workbench;
+    engine::Ref<engine::Object> buttonTransform;     // asks for the press
+    std::string drillModelTemplate = "tools/Drill";  // a layout
 
-    void Show();
-    void Hide() { SetActive(false); }
+    void Init(InitArguments arguments);
     bool isPressed() const;
-    /// Puts the drill to a nut.
-    void Turn(engine::Vec3 position, engine::Vec3 forward);
+    engine::Ref<DrillModel> GetDrillModel(const engine::Ref<CarScene>& carScene);
+    /// At a place of the display, unless the player presses already.
+    void ShowHint(engine::Vec3 place);
+    void Hide();
 
+    void Update() override;
     void OnDisable() override;
 
 private:
-    engine::Ref<DrillModel> drill_;
+    InitArguments initArguments;
+    engine::Ref<DrillModel> drillModel_;
 };

@@ -32,9 +32,11 @@ DiscoBallDestroyAction::DiscoBallDestroyAction(Match3Game& game, DiscoBallParams
 BoardAction::Routine DiscoBallDestroyAction::Play() {
     const Settings& settings = *disco;
     const float count = float(affectedSlots.size()),
-                each = params.isInstantAction ? 0 : settings.delayBetweenAffectedSlots;
+                each = params.isInstant || params.isInstantAction ? 0 : settings.delayBetweenAffectedSlots;
     const float shaking = settings.initialShakeTime + (count > 0 ? each * count + settings.shakeTimeForSlot : 0);
-    const float duration = params.isInstantAction ? kInstantTime : std::max(settings.minTotalDuration, shaking);
+    const float duration = params.isInstant         ? 0
+                           : params.isInstantAction ? kInstantTime
+                                                    : std::max(settings.minTotalDuration, shaking);
     bool isHavingCarpet = params.isHavingCarpet;
 
     std::vector<Routine> shakes;

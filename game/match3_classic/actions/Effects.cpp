@@ -6,7 +6,6 @@
 #include "game/match3_classic/actions/ExplosionActions.h"
 #include "game/match3_classic/actions/RocketActions.h"
 #include "game/match3_classic/actions/SeekingMissileAction.h"
-#include "game/match3_classic/actions/SwapActions.h"
 
 namespace QzMatch3 {
 
@@ -49,12 +48,6 @@ void Effects::DestroyIsland(Match3Game& game, IslandDestroyArguments arguments) 
 void Effects::CreatePowerup(Match3Game& game, Slot& slot, ChipType powerup, std::vector<engine::Ref<Chip>> chips,
                             int addCoins) {
     Play<CreatePowerupAction>(game, game, slot, powerup, std::move(chips), addCoins);
-}
-void Effects::Swap(Match3Game& game, Slot& slot1, Slot& slot2, bool instant) {
-    Play<SwapToMatchAction>(game, game, slot1, slot2, instant);
-}
-void Effects::ShowSwapNotPossible(Match3Game& game, Slot& slot1, IntVector2 towards) {
-    Play<ShowSwapNotPossibleAction>(game, slot1, towards);
 }
 
 void Effects::PointsForChip(Chip& chip, SlotDestroyParams& params) { CollectPointsAction::OnChipDestroy(chip, params); }

@@ -38,6 +38,7 @@ struct DiscoBallParams {
     bool replaceWithBombs = false;
     ChipType bombType = ChipType::Unknown;
     bool isHavingCarpet = false;
+    bool isInstant = false;        // a preview has shown it
     bool isInstantAction = false;  // of a ball that was hit
 };
 struct MissileParams {
@@ -66,8 +67,6 @@ void LaunchMissile(Match3Game& game, MissileParams params);
 void DestroyIsland(Match3Game& game, IslandDestroyArguments arguments);  // ends with FinishDestroySlots
 void CreatePowerup(Match3Game& game, Slot& slot, ChipType powerup, std::vector<engine::Ref<Chip>> chips,
                    int addCoins = 0);
-void Swap(Match3Game& game, Slot& slot1, Slot& slot2, bool instant);
-void ShowSwapNotPossible(Match3Game& game, Slot& slot1, IntVector2 towards);
 
 // --- points ---
 void PointsForChip(Chip& chip, SlotDestroyParams& params);

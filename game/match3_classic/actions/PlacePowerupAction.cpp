@@ -7,35 +7,53 @@ namespace QzMatch3 {
 using engine::Vec2;
 
 namespace {
-SettingsPart<PlacePowerupAction::Settings> place{"placePowerupActionSettings"};
+SettingsPart<PlacePowerupAction::Settings> place{&Match3Settings::placePowerupActionSettings};
 SettingsPart<AnimateCarryPiece::Settings> carry{"animateCarryPieceSettings"};
+}  // namespace
 
-bool IsPlain(const Slot& slot) { return slot.chip() && slot.chip()->chipType == ChipType::Chip; }
+using Filter = PlacePowerupAction::ConstraintsFilter;
 
-/// Whether the player can use the powerup right there.
-bool IsUsable(const Slot& slot, ChipType powerup) {
-    if (slot.isPowerupReplacementSuspended()) return false;
-    if (powerup != ChipType::DiscoBall) return !slot.isTapToActivateSuspended();
-    const Slots& beside = slot.neigbourSlots();
-    return !slot.isSlotSwapSuspended() && std::any_of(beside.begin(), beside.end(), [](const Slot* other) {
+Slots Filter::GetSlotsThatCanBeReplacedWithPowerup(Slots slots) {
+    std::erase_if(slots, [](const Slot* slot) { return !slot->chip() || slot->chip()->chipType != ChipType::Chip; });
+    return slots;
+}
+
+Slots Filter::GetSwappableSlotsForDiscoBomb(Slots slots) {
+    const auto isPartner = [](const Slot* other) {
         return other->chip() && (other->chip()->canFormColorMatches() || other->chip()->isPowerup()) &&
                !other->isSlotSwapSuspended();
+    };
+    std::erase_if(slots, [&](const Slot* slot) {
+        return slot->isSlotSwapSuspended() || std::ranges::none_of(slot->neigbourSlots(), isPartner);
     });
+    return GetNoPowerupPlacementSlots(std::move(slots));
 }
-}  // namespace
+
+Slots Filter::GetTappableSlots(Slots slots) {
+    std::erase_if(slots, [](const Slot* slot) { return slot->isTapToActivateSuspended(); });
+    return GetNoPowerupPlacementSlots(std::move(slots));
+}
+
+Slots Filter::GetNoPowerupPlacementSlots(Slots slots) {
+    std::erase_if(slots, [](const Slot* slot) {
+        const Chip* chip = slot->chip();
+        const bool isPickup = chip && (chip->isPickupElement() || chip->isFallingPickupElement());
+        const bool isOccupied = slot->isCreatePowerupWithThisSlotSuspended();  // by a hat, a pot, a monster or a hole
+        return isPickup || isOccupied || slot->isPowerupReplacementSuspended();
+    });
+    return slots;
+}
 
 PlacePowerupAction::Settings& PlacePowerupAction::settings() { return *place; }
 
 Slot* PlacePowerupAction::GetSlotThatCanBeReplacedWithPowerup(Match3Game& game, ChipType powerup) {
-    const auto pick = [&](const auto& isGood) -> Slot* {
-        Slots good;
-        for (const auto& slot : game.board->slots)
-            if (slot && isGood(*slot)) good.push_back(slot.get());
-        return good.empty() ? nullptr : good[size_t(game.RandomRange(0, int(good.size())))];
-    };
-    if (Slot* slot = pick([&](const Slot& slot) { return IsPlain(slot) && IsUsable(slot, powerup); })) return slot;
-    if (Slot* slot = pick([&](const Slot& slot) { return IsUsable(slot, powerup); })) return slot;
-    return pick([](const Slot& slot) { return !slot.isPowerupReplacementSuspended(); });
+    const Slots all = game.GetAllPlayingSlots();
+    const auto usable =
+        powerup == ChipType::DiscoBall ? Filter::GetSwappableSlotsForDiscoBomb : Filter::GetTappableSlots;
+    Slots candidates = usable(Filter::GetSlotsThatCanBeReplacedWithPowerup(all));
+    if (candidates.empty()) candidates = usable(all);
+    if (candidates.empty()) candidates = Filter::GetNoPowerupPlacementSlots(all);
+    return candidates.empty() ? nullptr : candidates[size_t(game.RandomRange(0, int(candidates.size())))];
 }
 
 PlacePowerupAction::PlacePowerupAction(Match3Game& game, Parameters given)
@@ -48,24 +66,31 @@ PlacePowerupAction::PlacePowerupAction(Match3Game& game, Parameters given)
 }
 
 BoardAction::Routine PlacePowerupAction::Play() {
-    if (!slot) co_return;
-    co_await Wait(parameters.initialDelay);
-    if (slot->chip()) slot->chip()->RemoveFromGame();
-    if (parameters.internalAnimation) {
-        const engine::Ref<Chip> powerup = game.CreatePowerupInSlot(*slot, parameters.powerup);
-        powerup->carriesCoins = parameters.addCoins;
-        game.show.CreateParticles(PositionType::BombCreate, slot->localPositionOfCenter());
-        co_await Over(place->durationForPowerup, [&](float part) {
-            if (!powerup) return;
-            const float eased = place->powerupCurve.At(part);
-            powerup->transform.localScale = Vec2(glm::mix(place->startScale, 1.f, eased));
-            powerup->transform.alpha = glm::mix(place->startAlpha, 1.f, glm::clamp(eased, 0.f, 1.f));
-        });
-    } else {
-        Effects::CreatePowerup(game, *slot, parameters.powerup, {}, parameters.addCoins);
+    if (slot) {
+        co_await Wait(parameters.initialDelay);
+        if (slot->chip()) slot->chip()->RemoveFromGame();
+        if (parameters.internalAnimation)
+            co_await GrowIn();
+        else
+            Effects::CreatePowerup(game, *slot, parameters.powerup, {}, parameters.addCoins);
     }
     lockContainer.UnlockAll();
     if (parameters.onComplete) parameters.onComplete();
+}
+
+BoardAction::Routine PlacePowerupAction::GrowIn() {
+    const engine::Ref<Chip> powerup = game.CreatePowerupInSlot(*slot, parameters.powerup);
+    powerup->carriesCoins = parameters.addCoins;
+    const auto sparkle = [&] { game.show.CreateParticles(PositionType::BombCreate, slot->localPositionOfCenter()); };
+    sparkle();
+    bool hasSparkledAgain = false;
+    co_await Over(place->durationForPowerup, [&](float part) {
+        if (part > place->normalizedTimeForParticles && !std::exchange(hasSparkledAgain, true)) sparkle();
+        const float eased = place->powerupCurve.At(part);
+        powerup->transform.localScale = Vec2(glm::mix(place->startScale, 1.f, eased));
+        powerup->transform.alpha = glm::mix(place->startAlpha, 1.f, glm::clamp(eased, 0.f, 1.f));
+    });
+    if (!hasSparkledAgain) sparkle();
 }
 
 // --- out of a hat ---

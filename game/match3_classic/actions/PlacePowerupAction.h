@@ -7,10 +7,12 @@ namespace QzMatch3 {
 class PlacePowerupAction : public BoardAction {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, delayBetweenPowerups, durationForPowerup, powerupCurve, startScale, startAlpha)
-        float delayBetweenPowerups = 0.5f, durationForPowerup = 0.4f;
-        engine::Curve powerupCurve = engine::Ease::OutBack;
+        FIELDS(Settings, engine::Record, delayBetweenPowerups, durationForPowerup, powerupCurve, startScale, startAlpha,
+               normalizedTimeForParticles)
+        float delayBetweenPowerups = 0.5f, durationForPowerup = 1;
+        engine::Curve powerupCurve;
         float startScale = 2, startAlpha = 0;
+        float normalizedTimeForParticles = 0;  // when they play a second time
     };
     struct Parameters {
         ChipType powerup = ChipType::Bomb;
@@ -18,7 +20,15 @@ public:
         int addCoins = 0;
         Slot* slotWhereToPlacePowerup = nullptr;  // none: it looks for a good one
         bool internalAnimation = false;           // it shrinks into its place; otherwise it pops up as from a match
-        std::function<void()> onComplete = {};    // not when there is no room
+        std::function<void()> onComplete = {};    // also when there was no room
+    };
+    /// Each lets those of the slots through that qualify.
+    struct ConstraintsFilter {
+        static Slots GetSlotsThatCanBeReplacedWithPowerup(Slots slots);  // plain chips
+        static Slots GetSwappableSlotsForDiscoBomb(Slots slots);
+        static Slots GetTappableSlots(Slots slots);
+        /// No placement is on its way there, and nothing that the level needs would be lost.
+        static Slots GetNoPowerupPlacementSlots(Slots slots);
     };
     PlacePowerupAction(Match3Game& game, Parameters parameters);
 
@@ -28,6 +38,7 @@ public:
 
 private:
     Routine Play() override;
+    Routine GrowIn();
     Match3Game& game;
     Parameters parameters;
     Slot* slot;

@@ -8,16 +8,20 @@ namespace QzMatch3 {
 /// before.
 class PlayerPowerupAction : public BoardAction {
 public:
-    struct Settings {
-        FIELDS(Settings, engine::Record, timeOfHit, timeAfter)
-        float timeOfHit = 0.7f, timeAfter = 0.5f;
-    };
-    /// The dice need no slot.
+    /// It would do something there now. The dice need no slot.
+    static bool CanStrike(const Match3Game& game, PowerupType type, const Slot* targetSlot);
     static engine::Ref<PlayerPowerupAction> Create(Match3Game& game, PowerupType type, Slot* targetSlot);
 
 protected:
-    PlayerPowerupAction(Match3Game& game, PowerupType type, Slot* targetSlot, IntVector2 toolPosition);
+    struct Tool {
+        PowerupType type;
+        SFXType sound;  // as it appears
+        engine::Vec2 place, way{0};
+    };
+    PlayerPowerupAction(Match3Game& game, Slot* targetSlot, Tool tool)
+        : game(game), targetSlot(targetSlot), tool_(tool) {}
     virtual void ActivatePowerup() = 0;
+    virtual bool isTargetBusy() const { return false; }
     /// Everything in the line of the target, from its end on.
     void Sweep(IntVector2 from, int rows, int columns);
 
@@ -26,40 +30,38 @@ protected:
 
 private:
     Routine Play() override;
-    const PowerupType type_;
-    const IntVector2 toolPosition_;
+    const Tool tool_;
 };
 
 /// One hit on one slot.
 class HammerHitAction : public PlayerPowerupAction {
 public:
-    HammerHitAction(Match3Game& game, Slot& target)
-        : PlayerPowerupAction(game, PowerupType::Hammer, &target, target.position) {}
+    HammerHitAction(Match3Game& game, Slot& target);
     void ActivatePowerup() override;
+
+private:
+    bool isTargetBusy() const override { return targetSlot->isDestroySuspended(); }  // a cascade came between
 };
 
 /// A saw through a row.
 class SerratedAction : public PlayerPowerupAction {
 public:
-    SerratedAction(Match3Game& game, Slot& target)
-        : PlayerPowerupAction(game, PowerupType::Serrated, &target, {-1, target.position.y}) {}
+    SerratedAction(Match3Game& game, Slot& target);
     void ActivatePowerup() override { Sweep({0, targetSlot->position.y}, 1, 0); }
 };
 
 /// Shoots up through a column.
 class SpringAction : public PlayerPowerupAction {
 public:
-    SpringAction(Match3Game& game, Slot& target)
-        : PlayerPowerupAction(game, PowerupType::Spring, &target, {target.position.x, -1}) {}
+    SpringAction(Match3Game& game, Slot& target);
     void ActivatePowerup() override { Sweep({targetSlot->position.x, 0}, 0, 1); }
 };
 
 /// New colours for the whole board.
 class DiceAction : public PlayerPowerupAction {
 public:
-    explicit DiceAction(Match3Game& game)
-        : PlayerPowerupAction(game, PowerupType::Dice, nullptr, {game.board->size.x / 2, game.board->size.y / 2}) {}
-    void ActivatePowerup() override { game.RecolorBoard(); }
+    explicit DiceAction(Match3Game& game);
+    void ActivatePowerup() override;
 };
 
 }  // namespace QzMatch3

@@ -1,61 +1,103 @@
 #pragma once
-#include "engine/core/Ease.h"
 #include "game/match3_classic/actions/Effects.h"
 
 namespace QzMatch3 {
 
-/// Moves the chips of two slots into each other's place; only what is seen.
+/// Moves the chips of two slots; only what is seen.
 class SwapChipsAction : public BoardAction {
 public:
     struct Settings {
         FIELDS(Settings, engine::Record, duration, moveCurve, brightness)
-        float duration = 0.18f;
-        engine::Curve moveCurve = engine::Ease::InOutSine;
-        float brightness = 1.15f;
+        float duration = 0;
+        engine::Curve moveCurve;
+        float brightness = 2;
     };
-    /// Where the chip of each slot goes.
-    SwapChipsAction(Slot& slot1, Slot& slot2, IntVector2 target1, IntVector2 target2, std::function<void()> onComplete);
+    struct SwapChipsParams {
+        Slot *slot1, *slot2;
+        bool switchSlots = false;        // into each other's place, not back to their own
+        bool moveToSpecificPos = false;  // or to these
+        IntVector2 positionToMoveSlot1, positionToMoveSlot2;
+        std::function<void()> onComplete;
+
+        void CallOnComplete() const {
+            if (onComplete) onComplete();
+        }
+    };
+    explicit SwapChipsAction(SwapChipsParams params);
 
 private:
     Routine Play() override;
-    Slot& slot1;
-    Slot& slot2;
-    IntVector2 target1, target2;
-    std::function<void()> onComplete;
+    static void SetBrightness(const Slot& slot, float brightness);
+    SwapChipsParams chipParams_;
 };
 
 /// A move: two neighbours change places, and what comes of it happens. When nothing does, they go back.
 class SwapToMatchAction : public BoardAction {
 public:
-    SwapToMatchAction(Match3Game& game, Slot& slot1, Slot& slot2, bool isInstant);
+    struct Settings {
+        FIELDS(Settings, engine::Record, slot1LightIntensity, slot2LightIntensity)
+        float slot1LightIntensity = 2, slot2LightIntensity = 1;
+    };
+    struct SwapActionProperties {
+        Slot *slot1, *slot2;  // the first is dragged onto the second
+        bool isInstant = false;
+        Bolts bolts;
+        SwitchSlotsArguments switchSlotsArgument;
+    };
+    /// The two chips of a swap, sorted by what they are.
+    struct PowerupList {
+        std::vector<engine::Ref<Chip>> powerupList, coloredChips;
+
+        void Add(Chip* chip);
+        const engine::Ref<Chip>& FirstPowerup() const { return powerupList.front(); }
+        ItemColor mixingColor() const { return coloredChips.front()->itemColor; }
+        int CountChipType(ChipType type) const;
+        int CountChipTypes(ChipType type1, ChipType type2) const { return CountChipType(type1) + CountChipType(type2); }
+        engine::Ref<Chip> PowerupOfType(ChipType type) const;
+        engine::Ref<Chip> OtherPowerup(ChipType type) const;
+
+        bool isMixingPowerups() const { return powerupList.size() > 1; }
+        bool isMixingDiscoBallWithColorElement() const;
+        bool isContainingSingleActivateablePowerup() const;
+        bool isActivatingPowerup() const;
+    };
+    explicit SwapToMatchAction(SwapActionProperties properties);
 
 private:
     Routine Play() override;
-    Routine Mix(Chip& chip1, Chip& chip2);
+    Routine Exchange(const PowerupList& powerups);
+    Routine Mix(const PowerupList& powerups);
+    void StartMix(const PowerupList& powerups, bool isHavingCarpet);
+    void SetOff(const PowerupList& powerups);
     /// Shows the chips on their way, and ends when they are there.
-    Routine Show(IntVector2 target1, IntVector2 target2);
+    Routine Show(SwapChipsAction::SwapChipsParams params);
 
+    SwapActionProperties swapProperties_;
+    Slot &slot1, &slot2;
     Match3Game& game;
-    Slot& slot1;
-    Slot& slot2;
-    bool isInstant;
-    Lock& slotLock;
+    const std::shared_ptr<SwapParams> swapParams_;
+    Lock& slotLock_;
 };
 
 /// A swap that the rules refuse: the chip leans towards the other slot and comes back.
 class ShowSwapNotPossibleAction : public BoardAction {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, duration, moveDistance, moveCurve, moveOutCurve)
-        float duration = 0.1f, moveDistance = 0.18f;  // there, and as long back
-        engine::Curve moveCurve = engine::Ease::OutQuad, moveOutCurve = engine::Ease::OutBack;
+        FIELDS(Settings, engine::Record, duration, moveDistance, moveCurve, moveOutCurve, brightness)
+        float duration = 0, moveDistance = 0;  // there, and as long back
+        engine::Curve moveCurve, moveOutCurve;
+        float brightness = 2;
     };
-    ShowSwapNotPossibleAction(Slot& slot1, IntVector2 towards);
+    struct SwapChipsParams {
+        Slot* slot1;
+        IntVector2 positionToMoveSlot1;
+        bool wobble = false;  // what stands there
+    };
+    explicit ShowSwapNotPossibleAction(const SwapChipsParams& params);
 
 private:
     Routine Play() override;
-    Slot& slot1;
-    IntVector2 direction;
+    const SwapChipsParams chipParams_;
 };
 
 }  // namespace QzMatch3

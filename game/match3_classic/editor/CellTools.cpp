@@ -25,13 +25,14 @@ struct Cover {
     const char* name;
     int layers = 1;
     ChipType look = ChipType::Unknown;
+    const char* sign = "";
 };
 constexpr Cover covers[] = {{'x', "box", 4, ChipType::Box},
                             {'c', "chain", 4, ChipType::Chain},
                             {'i', "ice", 2, ChipType::IceOnChip},
                             {'k', "basket", 3, ChipType::BasketBlocker},
                             {'l', "slate", 3, ChipType::PickupGrass},
-                            {'n', "net"},
+                            {'n', "net", 1, ChipType::Unknown, "classic/net_1"},
                             {'s', "snow"},
                             {'w', "bubbles"},
                             {'a', "carpet"},
@@ -83,7 +84,7 @@ std::vector<CellTool> AllTools() {
     }
     for (const Cover& cover : covers)
         tools.push_back(
-            {cover.name, {cover.look, ItemColor::Unknown, 1}, {}, [cover](Cell& at) { AddLayer(at, cover); }});
+            {cover.name, {cover.look, ItemColor::Unknown, 1}, cover.sign, [cover](Cell& at) { AddLayer(at, cover); }});
 
     using Gravity = LevelDefinition::GravitySettings;
     struct Way {

@@ -1,79 +1,55 @@
 #include "game/match3_classic/editor/LevelEditorVisualizer.h"
 
-#include <charconv>
-
-#include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
-#include "game/match3_classic/editor/CellTools.h"
-#include "game/match3_classic/editor/LevelDBFile.h"
-#include "game/match3_classic/model/LevelDrawing.h"
-#include "game/match3_classic/views/ClassicLooks.h"
+#include "game/match3_classic/editor/LevelEdits.h"
+#include "game/shared/QzUtil.h"
 
 namespace QzMatch3 {
 
 REGISTER(LevelEditorVisualizer)
 
 using engine::Log;
-using engine::Object;
 using engine::Ref;
 
 namespace {
-std::optional<int> NumberIn(const Ref<engine::InputField>& field) {
-    const std::string& text = field->Text();
-    int number = 0;
-    const auto [end, problem] = std::from_chars(text.data(), text.data() + text.size(), number);
-    return problem == std::errc() && end == text.data() + text.size() ? std::optional(number) : std::nullopt;
-}
-
 /// A game by itself ends when the editor hears so.
 struct OwnListener : Match3GameListener {
-    explicit OwnListener(LevelEditorVisualizer* editor) : editor(editor) {}
-    void OnGameComplete(const GameCompleteParams&) override { editor->StopGame(); }
-    Ref<LevelEditorVisualizer> editor;
+    explicit OwnListener(LevelEditorVisualizer& editor) : editor(editor) {}
+    void OnGameComplete(const GameCompleteParams&) override {
+        if (!editor.IsOver()) editor.Keep().As<LevelEditorVisualizer>()->StopGame();
+    }
+    engine::Watch editor;
 };
 }  // namespace
 
-void LevelEditorVisualizer::Begin() {
-    levelDB_ = LevelDB::NamedInstance(levelDBName);
-    for (const LevelDefinition& one : levelDB_->levels) levels->options.push_back(one.name);
-    levels->Set(levelDB_->currentLevelIndex());
-    board->picked.Add(this, &LevelEditorVisualizer::Picked);
-    ShowPalette();
+void LevelEditorVisualizer::OnEnable() {
+    QzUtil::Show(buttonsContainer);
     StopGame();
 }
 
 void LevelEditorVisualizer::Update() {
-    if (level().versionIndex != lastShownLevelIndex_ || level().name != lastShownLevelName_) ShowLevel();
-    test_->Update();
-    testLabel->text = test_->IsTesting() ? "Stop" : "Test";
-    resultText->text = resultString;
-    progressText->text = test_->IsTesting() ? resultString : "";
+    if (levelDB().levels.empty()) return;
+    if (level().versionIndex != lastShownLevelIndex || level().name != lastShownLevelName) Refresh();
+    FitIntoArea();
+    test->Update();
 }
 
 // --- the level ---
 
-LevelDefinition& LevelEditorVisualizer::level() const {
-    return levelDB_->levels.at(size_t(levelDB_->currentLevelIndex()));
+LevelDB& LevelEditorVisualizer::levelDB() {
+    if (levelDBName.empty()) levelDBName = "QzMatch3.LevelDB";
+    if (loadedLevelDB && loadedLevelDBName == levelDBName) return *loadedLevelDB;
+    loadedLevelDBName = levelDBName;
+    Log::Info("{}", levelDBName);
+    loadedLevelDB =
+        LevelDB::NamedInstance(levelDBName);  // never another one's levels, which Save would write under this name
+    return *loadedLevelDB;
 }
 
-void LevelEditorVisualizer::ChooseLevel() {
-    levelDB_->currentLevelName = levelDB_->levels.at(size_t(levels->value)).name;
-    Log::Info("Changed level Name {}", levelDB_->currentLevelName);
-}
+LevelDefinition& LevelEditorVisualizer::level() { return levelDB().levels.at(size_t(levelDB().currentLevelIndex())); }
 
-void LevelEditorVisualizer::Save() {
-    const std::string problem = LevelDBFile::Save(*levelDB_, levelDBName);
-    message->text = problem.empty() ? "All levels are saved." : problem;
-}
-
-void LevelEditorVisualizer::ShowLevel() {
-    LevelDefinition& shown = level();
-    lastShownLevelIndex_ = shown.versionIndex;
-    lastShownLevelName_ = shown.name;
-    shown.EnsureSizeAndInit();
-    std::erase_if(board->selected, [&](IntVector2 cell) { return !shown.GetSlot(cell); });
-    boardSizeText->text = fmt::format("row: {}, col: {}", shown.size.height, shown.size.width);
-    board->ShowLevel(shown);
+void LevelEditorVisualizer::SetLevelName(std::string name) {
+    Log::Info("Changed level Name {}", name);
+    levelDB().currentLevelName = std::move(name);
 }
 
 void LevelEditorVisualizer::Edit(const std::function<void(LevelDefinition&)>& change) {
@@ -81,94 +57,76 @@ void LevelEditorVisualizer::Edit(const std::function<void(LevelDefinition&)>& ch
     ++level().versionIndex;
 }
 
-void LevelEditorVisualizer::EditLine(bool (*change)(LevelDefinition&, int)) {
-    const std::optional<int> index = NumberIn(inputField);
-    const bool done = index && change(level(), *index);
-    if (done) ++level().versionIndex;
-    message->text = done ? "" : "The board has no such line.";
+bool LevelEditorVisualizer::EditLine(bool (*change)(LevelDefinition&, int), int index) {
+    const bool isDone = change(level(), index);
+    level().versionIndex += isDone;
+    return isDone;
 }
 
-void LevelEditorVisualizer::GrowLevel(engine::Vec2 by) {
-    Edit([&](LevelDefinition& level) { LevelEdits::GrowLevel(level, {int(by.x), int(by.y)}); });
+void LevelEditorVisualizer::SetSlot(IntVector2 position, const LevelDefinition::SlotDefinition& slotDefinition) {
+    Edit([&](LevelDefinition& level) { level.SetSlot(position, slotDefinition); });
 }
 
-// --- its cells ---
-
-void LevelEditorVisualizer::Picked(IntVector2 at, bool dragged) {
-    if (const auto hit = board->GetGeneratorSetupHit(at); hit.isHit && !dragged) {
-        Edit([&](LevelDefinition& level) {  // the next colour, or one chip more
-            auto& chips = level.generatorSetups[size_t(hit.generatorSetupIndex)].chips;
-            const size_t chip = size_t(hit.generatorSetupChipIndex);
-            if (chip == chips.size())
-                chips.emplace_back();
-            else
-                chips[chip].itemColor = ItemColor((int(chips[chip].itemColor) + 1) % std::max(level.numChips, 1));
-        });
-        return;
-    }
-    const auto* cell = level().GetSlot(at);
-    if (!cell) return;
-    const bool isChosen = std::erase(board->selected, at) > 0;
-    if (!dragged) choosing_ = !isChosen;
-    if (choosing_) board->selected.push_back(at);
-    wordField->Set(LevelDrawing::WordOf(*cell));
-    message->text = fmt::format("Column {}, row {}. {} chosen.", at.x, at.y, board->selected.size());
+void LevelEditorVisualizer::GrowLevel(int cells) {
+    Edit([&](LevelDefinition& level) { LevelEdits::GrowLevel(level, {cells, cells}); });
+}
+void LevelEditorVisualizer::GrowLevelWidth(int cells) {
+    Edit([&](LevelDefinition& level) { LevelEdits::GrowLevel(level, {cells, 0}); });
+}
+void LevelEditorVisualizer::GrowLevelHeight(int cells) {
+    Edit([&](LevelDefinition& level) { LevelEdits::GrowLevel(level, {0, cells}); });
 }
 
-void LevelEditorVisualizer::EditCells(const std::function<void(LevelDefinition::SlotDefinition&)>& change) {
-    if (board->selected.empty())
-        message->text = "Choose cells of the board first.";
-    else
-        Edit([&](LevelDefinition& level) {
-            for (IntVector2 at : board->selected) change(*level.GetSlot(at));
-            wordField->Set(LevelDrawing::WordOf(*level.GetSlot(board->selected.back())));
-        });
-}
-
-void LevelEditorVisualizer::Draw() {
-    const std::string word = wordField->Text();
-    if (!LevelDrawing::CellOf(word))
-        message->text = "Nobody knows the sign " + word;
-    else
-        EditCells([&](auto& cell) { LevelDrawing::Redraw(cell, word); });
-}
+bool LevelEditorVisualizer::AddRow(int index) { return EditLine(LevelEdits::AddCol, index); }
+bool LevelEditorVisualizer::AddCol(int index) { return EditLine(LevelEdits::AddRow, index); }
+bool LevelEditorVisualizer::RemoveRow(int index) { return EditLine(LevelEdits::RemoveCol, index); }
+bool LevelEditorVisualizer::RemoveCol(int index) { return EditLine(LevelEdits::RemoveRow, index); }
+void LevelEditorVisualizer::TrimLevel() { Edit(LevelEdits::TrimLevel); }
+void LevelEditorVisualizer::ClearLevel() { Edit(LevelEdits::ClearLevel); }
+void LevelEditorVisualizer::PopulateBoardRandom() { Edit(LevelEdits::PopulateBoardRandom); }
 
 void LevelEditorVisualizer::AddGeneratorSetup() {
-    EditCells([&](const auto& cell) { LevelEdits::AddGeneratorSetup(level(), cell.position); });
+    for (const IntVector2 position : SelectedPositions())
+        Edit([&](LevelDefinition& level) {
+            const size_t before = level.generatorSetups.size();
+            LevelEdits::AddGeneratorSetup(level, position);
+            Log::Info("{}", level.generatorSetups.size() > before ? "成功添加一个GeneratorSetup"
+                                                                  : "成功添加一个GeneratorChipSetup");
+        });
+    Log::Info("AddGeneratorSetup");
 }
 
 void LevelEditorVisualizer::RemoveGeneratorSetup() {
-    EditCells([&](const auto& cell) {
-        if (!LevelEdits::RemoveGeneratorSetup(level(), cell.position)) Log::Error("删除chipSetup失败");
-    });
-}
-
-void LevelEditorVisualizer::ShowPalette() {
-    ComponentPool items;
-    items.parent = palette;
-    items.prefab = palette->Children().front();
-    for (const CellTool& tool : CellTools()) {
-        const Ref<Object> item = items.Next();
-        const ClassicLooks::Picture sprite = tool.sign.empty() ? ClassicLooks::Get().PictureOf(tool.look)
-                                                               : engine::Assets::Get<engine::Sprite>(tool.sign);
-        item->name = tool.name;
-        item->Find("Picture")->SetActive(bool(sprite));
-        if (sprite) item->Find("Picture")->Get<engine::Image>()->sprite = sprite;
-        item->Find("Name")->SetActive(!sprite || !tool.sign.empty());
-        item->Find("Name")->Get<engine::Label>()->text = tool.name;
-        item->Get<engine::Button>()->onClick.Add(this, [this, use = tool.use] { EditCells(use); });
-    }
-    items.prefab->SetActive(false);
+    for (const IntVector2 position : SelectedPositions())
+        Edit([&](LevelDefinition& level) {
+            if (LevelEdits::RemoveGeneratorSetup(level, position))
+                Log::Info("成功删除所选位置最后一个GeneratorChipSetup");
+            else
+                Log::Error("删除chipSetup失败");
+        });
 }
 
 // --- playing ---
 
-std::optional<int> LevelEditorVisualizer::RandomSeed() const { return NumberIn(seedField); }
-
 Match3GameParams LevelEditorVisualizer::OwnGame() {
     Match3GameParams params{.level = level()};
-    params.listener = std::make_shared<OwnListener>(this);
+    params.listener = std::make_shared<OwnListener>(*this);
     return params;
+}
+
+void LevelEditorVisualizer::PlayGame() {
+    Match3GameParams params = OwnGame();
+    if (setRandomSeed) params.randomSeed = randomSeed;
+    PlayGame(std::move(params));
+}
+
+void LevelEditorVisualizer::PlayTestGame() {
+    Match3GameParams params = OwnGame();
+    params.isAIPlayer = true;
+    params.iterations = stepsPerFrame;
+    params.timeScale = TestExecutor::timeScale;
+    params.isHudDissabled = isHudDissabled;
+    PlayGame(std::move(params));
 }
 
 void LevelEditorVisualizer::PlayGame(Match3GameParams params) {
@@ -188,31 +146,17 @@ void LevelEditorVisualizer::StopGame() {
 }
 
 void LevelEditorVisualizer::Callback_TogglePlay() {
-    if (isGamePlaying) {
-        test_->StopTesting();
-        StopGame();
-    } else {
-        Match3GameParams params = OwnGame();
-        params.randomSeed = RandomSeed();
-        PlayGame(std::move(params));
-    }
+    if (isGamePlaying)
+        StopMultipleTests();  // a batch would wait for ever for the game that is stopped
+    else
+        PlayGame();
 }
 
-void LevelEditorVisualizer::PlayTestGame() {
-    Match3GameParams params = OwnGame();
-    params.isAIPlayer = true;
-    params.iterations = stepsPerFrame;
-    params.isHudDissabled = isHudDissabled;
-    PlayGame(std::move(params));
-}
+void LevelEditorVisualizer::PlayMultipleTests() { test->StartTesting({repeatTimes, this}); }
 
-void LevelEditorVisualizer::ToggleTests() {
-    if (test_->IsTesting()) {
-        test_->StopTesting();
-        StopGame();
-    } else {
-        test_->StartTesting({NumberIn(repeatField).value_or(0), Ref<LevelEditorVisualizer>(this)});
-    }
+void LevelEditorVisualizer::StopMultipleTests() {
+    test->StopTesting();
+    StopGame();
 }
 
 }  // namespace QzMatch3

@@ -18,21 +18,23 @@ void TestExecutor::StartTesting(ExecuteArguments arguments) {
 }
 
 void TestExecutor::StopTesting() {
-    results_ = {};
+    Clear();
     executionEnum_ = {};
+    arguments_ = {};
 }
 
 void TestExecutor::Update() { executionEnum_.Step(); }
 
-Match3GameParams TestExecutor::NextGame() const {
-    const LevelEditorVisualizer& editor = *arguments_.visualizer;
+Match3GameParams TestExecutor::NextGame() {
+    LevelEditorVisualizer& editor = *arguments_.visualizer;
     Match3GameParams params{.level = editor.level(), .isAIPlayer = true};
-    params.isAIDebug = editor.watch->isOn;
+    params.isAIDebug = editor.humanVisibleDebug;
+    params.timeScale = params.isAIDebug ? 1 : timeScale;
     params.iterations = params.isAIDebug ? 1 : editor.stepsPerFrame;
     params.isHudDissabled = editor.isHudDissabled && !params.isAIDebug;
     params.disableParticles = true;
-    params.randomSeed = editor.RandomSeed().value_or(int(engine::Clock::Now()) % 1000);
-    params.listener = const_cast<TestExecutor*>(this)->shared_from_this();
+    params.randomSeed = editor.setRandomSeed ? editor.randomSeed : int(engine::Clock::Now()) % 1000;
+    params.listener = shared_from_this();
     return params;
 }
 
@@ -57,15 +59,14 @@ Routine TestExecutor::Execute() {
 
 /// A game that somebody has left says nothing about the level, and ends the tests.
 void TestExecutor::OnGameComplete(const GameCompleteParams& complete) {
-    if (!complete.isWin) {
-        StopTesting();
-        return arguments_.visualizer->StopGame();
-    }
+    const engine::Ref<LevelEditorVisualizer> editor = arguments_.visualizer;
+    if (!editor) return;
+    if (!complete.isWin) return editor->StopMultipleTests();
     const Match3Game& game = *complete.game;
     results_.gameResults.push_back(
         {game.initParams.randomSeed.value_or(0), game.board->userMovesCount, true, game.board->gameStats});
     const float part = float(results_.gameResults.size()) / float(arguments_.repeatTimes);
-    arguments_.visualizer->resultString = fmt::format("COMPLETE: {}%", std::nearbyint(part * 100));
+    editor->resultString = fmt::format("COMPLETE: {}%", std::nearbyint(part * 100));
 }
 
 }  // namespace QzMatch3

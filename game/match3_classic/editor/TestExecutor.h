@@ -28,9 +28,12 @@ public:
         int repeatTimes = 0;
         engine::Ref<LevelEditorVisualizer> visualizer;
     };
+    static constexpr float timeScale = 10000;  // as fast as a board allows
+
     void StartTesting(ExecuteArguments arguments);
     void StopTesting();
     void Update();
+    void Clear() { results_ = {}; }
     bool IsTesting() const { return !executionEnum_.IsDone(); }
 
     const std::vector<GameResult>& gameResults() const { return results_.gameResults; }
@@ -38,7 +41,7 @@ public:
 
 private:
     engine::Routine Execute();
-    Match3GameParams NextGame() const;
+    Match3GameParams NextGame();
 
     GameResults results_;
     ExecuteArguments arguments_;

@@ -25,6 +25,7 @@ void Match3Game::CreateBoard(LevelDefinition newLevel) {
     level.EnsureSizeAndInit();
     level.ExchangeBurriedElementsForSmallOnes();
     board = std::make_unique<Match3Board>(IntVector2{level.size.width, level.size.height}, level.generationSettings);
+    board->randomProvider.SetSeed(initParams.randomSeed.value_or(int(engine::Clock::Now())));
     board->gameStats.initialSeed = board->randomProvider.GetSeed();
     board->availableColors = ColorsOfLevel();
     board->populateBoard.RandomPopulate(
@@ -40,7 +41,7 @@ void Match3Game::CreateBoard(LevelDefinition newLevel) {
     board->carpet.Init(*this, level);
     board->monsterElements.Init(*this, level);
     LinkSlots();
-    for (auto& belt : level.GetConveyorBelts())
+    for (auto& belt : level.GetConveyorBelts().conveyorBeltList)
         board->boardComponents.push_back(std::make_unique<ConveyorBeltBoardComponent>(*this, std::move(belt)));
     goals.Init(level, *this);
     extraFallingChips = ExtraFallingChips(level.extraFallingElements);

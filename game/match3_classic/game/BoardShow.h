@@ -55,10 +55,9 @@ struct BoardShow {
     engine::Event<engine::Ref<FlyingPiece>> flying;
     engine::Event<engine::Ref<LightingBolt>> bolts;
     engine::Event<const Match3Settings::CameraShakeSettings&> shakes;
-    engine::Event<engine::Vec2, int, ItemColor> points;     // earned there
-    engine::Event<PowerupType, engine::Vec2, float> tools;  // the player's powerup strikes there after so many seconds
-    bool hasBounce = true;                                  // chips sway as they move
-    std::vector<IntVector2> hinted;                         // cells that a hint points out now
+    engine::Event<engine::Vec2, int, ItemColor> points;  // earned there
+    bool hasBounce = true;                               // chips sway as they move
+    std::vector<IntVector2> hinted;                      // cells that a hint points out now
     /// Where the counter of a goal stands, in the board's space; none asks for that of the coins, or of the moves.
     /// While nobody looks, everything flies to the upper edge.
     std::function<engine::Vec2(const GoalBase* goal, bool isMoves)> placeOfCounter;

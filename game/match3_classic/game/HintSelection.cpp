@@ -6,7 +6,7 @@ namespace QzMatch3 {
 
 namespace {
 using CombineType = PowerupCombines::CombineType;
-using MatchType = PotentialMatches::MatchType;
+using MatchType = PotentialMatches::CompoundSlotsSet::MatchType;
 
 /// The strongest first.
 constexpr CombineType combineOrder[] = {
@@ -49,20 +49,9 @@ PotentialMatch HintSelection::Choose() {
 
 /// A powerup counts with the best that it could do from where it will stand.
 PotentialMatch HintSelection::Scored(const PotentialMatches::CompoundSlotsSet& match) {
-    PotentialMatch scored{.actionScore = match.GetActionScore(game_, game_.goals), .potentialMatch = &match};
-    if (scored.actionScore.powerupsCreated < 1) return scored;
-    ActionScore& next = scored.powerupCreatedScore;
-    if (match.createdPowerup() == ChipType::DiscoBall) {
-        next = {.goalsCount = 20, .obstaclesDestroyed = 20};
-        return scored;
-    }
-    for (const auto& activation : PowerupActivations::CreatePotentialActivations(
-             match.createdPowerup(), *game_.GetSlot(match.positionOfSlotMissingForMatch()))) {
-        const ActionScore score = activation.GetActionScore(game_, game_.goals);
-        next.goalsCount = std::max(next.goalsCount, score.goalsCount);
-        next.obstaclesDestroyed = std::max(next.obstaclesDestroyed, score.obstaclesDestroyed);
-    }
-    return scored;
+    return {.actionScore = match.GetActionScore(game_, game_.goals),
+            .potentialMatch = &match,
+            .powerupCreatedScore = match.GetPowerupScore(game_)};
 }
 
 HintSelection::Matches HintSelection::FillPotentialMatchesWithScore(bool onlyBestPowerups) {

@@ -1,7 +1,7 @@
 #include "game/match3_classic/game/InputAffectorExport.h"
 
 #include "game/match3_classic/input/AffectorSettings.h"
-#include "game/match3_classic/input/ChipAffectors.h"
+#include "game/match3_classic/input/ChipAffectorBase.h"
 
 namespace QzMatch3 {
 

@@ -1,6 +1,7 @@
 #pragma once
 #include "game/match3_classic/game/Match3GameParams.h"
 #include "game/match3_classic/model/BoardAction.h"
+#include "game/match3_classic/model/BoardRandom.h"
 #include "game/match3_classic/model/Bubbles.h"
 #include "game/match3_classic/model/BurriedElements.h"
 #include "game/match3_classic/model/CarpetSpread.h"
@@ -63,7 +64,7 @@ public:
     PopulateBoard populateBoard;
     std::vector<ItemColor> availableColors;
     const LevelDefinition::ChipGenerationSettings generationSettings;
-    RandomProvider randomProvider;
+    BoardRandom randomProvider;
     int generatedChipsCount = 0;
     int RandomRange(int min, int max) { return randomProvider.Range(min, max); }
     float RandomRange(float min, float max) { return randomProvider.Range(min, max); }

@@ -3,12 +3,12 @@
 #include "engine/core/Time.h"
 #include "game/match3_classic/actions/Effects.h"
 #include "game/match3_classic/actions/PlacePowerupAction.h"
+#include "game/match3_classic/input/PlayerInput.h"
 
 namespace QzMatch3 {
 
 Match3Game::Match3Game(Match3GameParams params)
     : initParams(std::move(params)), settings_(&Match3Settings::instance()) {
-    RandomProvider().SetSeed(initParams.randomSeed.value_or(int(engine::Clock::Now())));
     board = std::make_unique<Match3Board>(IntVector2{0, 0}, LevelDefinition::ChipGenerationSettings());
 }
 Match3Game::~Match3Game() { board.reset(); }  // what goes on there may still have a last word to the others
@@ -34,6 +34,7 @@ void Match3Game::StepSymulation(float deltaTime, int iteration) {
         shuffleBoardAnimation_.Step();
         return;
     }
+    if (iteration == 0 && input) input->DoUpdate(deltaTime);
     now.isAnyConveyorMoveSuspended = true;
     now.currentTime += deltaTime;
     now.actionManager.OnUpdate(deltaTime);
@@ -69,7 +70,7 @@ void Match3Game::StepSymulation(float deltaTime, int iteration) {
     } else {
         const bool isLocked = std::any_of(now.sortedSlotsUpdateList.begin(), now.sortedSlotsUpdateList.end(),
                                           [](const Slot* s) { return s->LockCount(); });
-        now.isBoardSettled = isQuiet && !isLocked && (isHeld || !isAny(&BoardComponent::isAboutToMove));
+        now.isBoardSettled = isQuiet && !isLocked && (isHeld || !isAny(&BoardComponent::needsToActivateConveyor));
         if (now.isBoardSettled && now.lastSettledMove < now.userMovesCount) {
             now.lastSettledMove = now.userMovesCount;
             moveSettled();

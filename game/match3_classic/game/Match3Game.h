@@ -70,6 +70,7 @@ public:
         return slot1 && slot2 && TrySwitchSlots(slot1->position, slot2->position, instant);
     }
     void TryShowSwitchNotPossible(IntVector2 pos1, IntVector2 pos2);
+    engine::Ref<class PlayerInput> input;
     bool isInputActive = false;  // a finger is on the board
 
     // --- how it stands ---

@@ -1,4 +1,4 @@
-#include "game/match3_classic/actions/Effects.h"
+#include "game/match3_classic/actions/SwapActions.h"
 #include "game/match3_classic/game/Match3Game.h"
 
 namespace QzMatch3 {
@@ -20,40 +20,38 @@ bool Match3Game::TapOnSlot(IntVector2 position, std::shared_ptr<SwapParams> swap
 }
 
 void Match3Game::TryShowSwitchNotPossible(IntVector2 pos1, IntVector2 pos2) {
-    if (Slot* slot = GetSlot(pos1); slot && !IsHeld(*slot)) Effects::ShowSwapNotPossible(*this, *slot, pos2);
+    Slot* slot = GetSlot(pos1);
+    if (!slot || IsHeld(*slot)) return;
+    const Slot* other = GetSlot(pos2);
+    board->actionManager.Add<ShowSwapNotPossibleAction>(
+        ShowSwapNotPossibleAction::SwapChipsParams{slot, pos2, other && other->isSlotGravitySuspendedByComponent()});
 }
 
 bool Match3Game::TrySwitchSlots(const SwitchSlotsArguments& arguments) {
-    const IntVector2 pos1 = arguments.pos1, pos2 = arguments.pos2;
-    Slot* slot1 = GetSlot(pos1);
-    Slot* slot2 = GetSlot(pos2);
+    Slot *slot1 = GetSlot(arguments.pos1), *slot2 = GetSlot(arguments.pos2);
     if (isUserInteractionSuspended() || !slot1) return false;
-    if (IsHeld(*slot1) || !slot2 || slot2->isSlotSwapSuspended() || slot1->isSlotSwipingSuspendedForSlot(*slot2) ||
-        slot1->isSwipeSuspendedTo(*slot2)) {
-        TryShowSwitchNotPossible(pos1, pos2);
+    // Ice on the first slot holds its chip as well as ice on the second.
+    if (IsHeld(*slot1) || slot1->isSlotSwapSuspended() || !slot2 || slot2->isSlotSwapSuspended() ||
+        slot1->isSlotSwipingSuspendedForSlot(*slot2) || slot1->isSwipeSuspendedTo(*slot2)) {
+        TryShowSwitchNotPossible(arguments.pos1, arguments.pos2);
         return false;
     }
 
+    SwapToMatchAction::PowerupList chips;
+    chips.Add(slot1->chip());
+    chips.Add(slot2->chip());
+    using MoveType = GameStats::MoveType;
+    const MoveType type = chips.isMixingPowerups()      ? MoveType::PowerupMix
+                          : chips.isActivatingPowerup() ? MoveType::PowerupActivation
+                                                        : MoveType::Match;
     GameStats& stats = board->gameStats;
-    using Move = GameStats::MoveType;
-    const Chip* chips[] = {slot1->chip(), slot2->chip()};
-    const auto is = [&](auto what) {
-        return std::count_if(std::begin(chips), std::end(chips), [&](const Chip* chip) { return chip && what(*chip); });
-    };
-    const auto powerups = is([](const Chip& chip) { return chip.isPowerup(); });
-    const bool isDisco = is([](const Chip& chip) { return chip.chipType == ChipType::DiscoBall; });
-    const bool isActivating =
-        powerups == 1 && (!isDisco || is([](const Chip& chip) { return chip.canFormColorMatches(); }));
-    stats.powerupsMixed += powerups == 2;
-    stats.powerupsUsedBySwipe += isActivating;
-    stats.moves.push_back({pos1, pos2,
-                           powerups == 2  ? Move::PowerupMix
-                           : isActivating ? Move::PowerupActivation
-                                          : Move::Match,
-                           board->currentFrameIndex});
+    stats.powerupsMixed += type == MoveType::PowerupMix;
+    stats.powerupsUsedBySwipe += type == MoveType::PowerupActivation;
+    stats.moves.push_back({arguments.pos1, arguments.pos2, type, board->currentFrameIndex});
 
     board->matchCounter.OnUserMadeMove();
-    Effects::Swap(*this, *slot1, *slot2, arguments.instant);
+    board->actionManager.Add<SwapToMatchAction>(
+        SwapToMatchAction::SwapActionProperties{slot1, slot2, arguments.instant, arguments.bolts, arguments});
     return true;
 }
 

@@ -1,100 +1,177 @@
 #include "game/match3_classic/input/CompositeAffector.h"
 
+#include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/input/AreaChipAffectors.h"
+#include "game/match3_classic/input/CombineChipAffectors.h"
+#include "game/match3_classic/input/DiscoChipAffectors.h"
+#include "game/match3_classic/input/MatchChipAffector.h"
+#include "game/match3_classic/input/PlayerInputSettings.h"
+
 namespace QzMatch3 {
 
-namespace {
-/// How long the player sees what will happen, at least. Moves follow the finger closely; great ones announce
-/// themselves.
-struct AffectorTimes {
-    FIELDS(AffectorTimes, engine::Record, minAffectorDuration, minAffectorDurationPowerup, minAffectorDurationMix,
-           minDurationDisco, minDurationTap, hasMaxAffectorDuration, maxMaxAffectorDuration)
-    float minAffectorDuration = 0.13f, minAffectorDurationPowerup = 0.18f, minAffectorDurationMix = 0.35f,
-          minDurationDisco = 0.6f, minDurationTap = 0.12f;
-    bool hasMaxAffectorDuration = true;  // the finger need not be lifted
-    float maxMaxAffectorDuration = 0.3f;
-};
-SettingsPart<AffectorTimes> times{"affectorTimes"};
+using SwipedSlot = CompositeAffector::SwipedSlot;
+using Shape = BombChipAffector::PowerupType;
 
-bool IsPowerup(const Slot& slot) { return slot.chip() && slot.chip()->isPowerup(); }
+ChipType SwipedSlot::chipType() const { return slot->chip() ? slot->chip()->chipType : ChipType::Unknown; }
+
+void SwipedSlot::SetMix(Slot& with) {
+    mixSlot = &with;
+    mixClass.Clear();
+    mixClass.TryAdd(slot->chip());
+    mixClass.TryAdd(with.chip());
+}
+void SwipedSlot::SetMatch(const Island* island) {
+    matchingSlots = island ? island->allSlots() : Slots();
+    isCreatingPowerup = island && island->isCreatingPowerup();
+}
+void SwipedSlot::SetOtherChipMatch(const Slot* otherSlot, const Island* otherIsland) {
+    if (otherSlot && !otherIsland) otherChipToMove = otherSlot->chip();
+}
+
+// --- what is shown ---
+
+namespace {
+/// How long the player sees it, at least: great moves announce themselves.
+float MinDurationOf(const SwipedSlot& swiped) {
+    const SwipeAffector::Settings& swipe = SwipeAffector::settings();
+    if (swiped.chipType() == ChipType::DiscoBall) return DiscoBallAffector::settings().minDuration;
+    if (swiped.isMix()) return swipe.minAffectorDurationMix;
+    if (swiped.chipType() == ChipType::Bomb && PlayerInput::settings().disableBombLighting) return 0;
+    if (swiped.isPowerup()) return SeekingMissleAffector::settings().minAffectorDuration;
+    if (!swiped.isMatching()) return 0;
+    return swiped.isCreatingPowerup ? swipe.minAffectorDurationPowerup : swipe.minAffectorDuration;
+}
 }  // namespace
 
-void CompositeAffector::Clear() {
-    chipAffectors_.clear();
-    time_ = minAffectorDuration_ = 0;
-    isMix_ = false;
+template <class T> T& CompositeAffector::Add(const char* logLine) {
+    if (logLine) engine::Log::Debug("{}", logLine);
+    const auto affector = std::make_shared<T>();
+    chipAffectors_.push_back(affector);
+    return *affector;
 }
 
-void CompositeAffector::Update(float deltaTime) {
-    time_ += deltaTime;
-    for (const auto& affector : chipAffectors_) affector->Update(deltaTime);
-}
-
-bool CompositeAffector::wantsToEnd() const {
-    return times->hasMaxAffectorDuration && !isMix_ && time_ > times->maxMaxAffectorDuration && canFinish();
-}
-
-void CompositeAffector::AddPowerup(Match3Game& game, Slot& slot, const Slot& place) {
-    const ChipType kind = slot.chip()->chipType;
-    if (IsRocket(kind))
-        Add<LineChipAffector>(game, place, kind);
-    else if (kind != ChipType::DiscoBall)
-        Add<BombChipAffector>(game, place, game.GetAreaOfEffect(kind, place.position));
-}
-
-void CompositeAffector::ShowTap(Match3Game& game, Slot& slot) {
+void CompositeAffector::Init(InitArguments arguments) {
     Clear();
-    minAffectorDuration_ = times->minDurationTap;
-    if (IsPowerup(slot)) AddPowerup(game, slot, slot);
-}
-
-void CompositeAffector::ShowSwap(Match3Game& game, Slot& first, Slot& second, const Island* atSecond,
-                                 const Island* atFirst) {
-    Clear();
-    const auto isDisco = [](const Slot& slot) { return slot.chip() && slot.chip()->chipType == ChipType::DiscoBall; };
-    if (IsPowerup(first) && IsPowerup(second)) return AddMix(game, first, second);
-    if (isDisco(first) || isDisco(second)) {
-        Slot &ball = isDisco(first) ? first : second, &other = isDisco(first) ? second : first;
-        Add<DiscoChipAffector>(game, ball, other, game.SlotsInDiscoBallDestroy(other.chip()->itemColor, false));
-        minAffectorDuration_ = times->minDurationDisco;
-        isMix_ = true;
-        return;
+    initArguments_ = std::move(arguments);
+    ignoreSlots_.clear();
+    minAffectorDuration_ = 0;
+    for (const SwipedSlot& swiped : initArguments_.swipedSlots) {
+        ignoreSlots_.push_back(swiped.slot);
+        ignoreSlots_.insert(ignoreSlots_.end(), swiped.matchingSlots.begin(), swiped.matchingSlots.end());
+        minAffectorDuration_ = std::max(minAffectorDuration_, MinDurationOf(swiped));
     }
-    minAffectorDuration_ = times->minAffectorDuration;
-    const auto addMatch = [&](Slot& place, Slot& from, const Island* island, const Island* otherIsland) {
-        const bool isCreating = island && island->isCreatingPowerup();
-        if (isCreating) minAffectorDuration_ = std::max(minAffectorDuration_, times->minAffectorDurationPowerup);
-        if (island || !otherIsland)
-            Add<MatchChipAffector>(game, place, from, !otherIsland, island ? island->allSlots() : Slots(), isCreating);
-    };
-    addMatch(second, first, atSecond, atFirst);
-    if (atFirst && atFirst != atSecond) addMatch(first, second, atFirst, atSecond);
-    if (IsPowerup(first)) AddPowerup(game, first, second);
-    if (IsPowerup(second)) AddPowerup(game, second, first);
+    for (const SwipedSlot& swiped : initArguments_.swipedSlots) {
+        if (swiped.isDiscoCombine)
+            Add<DiscoChipAffector>("isDiscoCombine--DiscoChipAffector")
+                .Init(*swiped.slot, *swiped.mixSlot, *initArguments_.game);
+        else if (swiped.isMix())
+            AddMix(swiped);
+        else if (swiped.isPowerup())
+            AddPowerup(swiped);
+        else if (swiped.isMatching())
+            AddMatch(swiped);
+    }
+    // Where a powerup is swapped and nothing matches, the two pieces slide all the same.
+    const auto& swiped = initArguments_.swipedSlots;
+    if (swiped.size() == 2 && !swiped[0].isMatching() && !swiped[1].isMatching()) AddMatch(swiped[0]);
+}
+
+void CompositeAffector::AddPowerup(const SwipedSlot& swiped) {
+    Match3Game& game = *initArguments_.game;
+    Slot& slot = *swiped.slot;
+    constexpr const char *bomb = "isPowerup--BombChipAffector", *line = "isPowerup--LineChipAffector";
+    switch (swiped.chipType()) {
+        case ChipType::SeekingMissle: return Add<BombChipAffector>(bomb).Init(slot, game, 1, true, Shape::Seeking);
+        case ChipType::Bomb: return Add<BombChipAffector>(bomb).Init(slot, game, 2, false, Shape::Bomb);
+        case ChipType::VerticalRocket: return Add<LineChipAffector>(line).Init(slot, game, IntVector2::up);
+        case ChipType::HorizontalRocket: return Add<LineChipAffector>(line).Init(slot, game, IntVector2::right);
+        default: return;
+    }
 }
 
 /// Two powerups draw together, and show the area of what they make.
-void CompositeAffector::AddMix(Match3Game& game, Slot& first, Slot& second) {
-    isMix_ = true;
-    minAffectorDuration_ = times->minAffectorDurationMix;
-    Add<CombineChipAffectors>(game, first, second);
-    const ChipType kinds[] = {first.chip()->chipType, second.chip()->chipType};
-    const auto count = [&](auto is) { return std::count_if(std::begin(kinds), std::end(kinds), is); };
-    const auto countOf = [&](ChipType kind) { return count([&](ChipType one) { return one == kind; }); };
-    const auto rockets = count([](ChipType one) { return IsRocket(one); }), missiles = countOf(ChipType::SeekingMissle),
-               bombs = countOf(ChipType::Bomb);
-    if (countOf(ChipType::DiscoBall) == 1) {
-        Slot &ball = kinds[0] == ChipType::DiscoBall ? first : second, &other = &ball == &first ? second : first;
-        chipAffectors_.clear();
-        Add<DiscoChipAffector>(game, ball, other,
-                               game.SlotsInDiscoBallDestroy(game.BestItemColorForDiscoBomb(true), true));
-        minAffectorDuration_ = times->minDurationDisco;
-    } else if (missiles == 1) {
-        Add<BombChipAffector>(game, second, game.GetSeekingMissleArea(second.position));
-    } else if (rockets) {
-        Add<PowerCrossChipAffector>(game, second, rockets == 2 ? 0 : 1);
-    } else if (bombs == 2) {
-        Add<BombChipAffector>(game, second, game.GetArea(second.position, 3));
+void CompositeAffector::AddMix(const SwipedSlot& swiped) {
+    Match3Game& game = *initArguments_.game;
+    const PlayerInput::MixClass& mix = swiped.mixClass;
+    Slot& middle = *swiped.mixSlot;
+    Add<CombineChipAffectors>().Init(*swiped.slot, middle);
+    constexpr const char* bomb = "isMix--BombChipAffector";
+    switch (mix.combineType()) {
+        using enum PowerupCombines::CombineType;
+        case DiscoBallSeekingMissle:
+        case DiscoBallRocket:
+        case DiscoBallBomb: {
+            const Chip &ball = *mix.GetChip(ChipType::DiscoBall), &other = *mix.GetOtherChip(ChipType::DiscoBall);
+            return Add<DiscoChipCombineWithPowerupAffector>("isMix--DiscoChipCombineWithPowerupAffector")
+                .Init(*ball.lastConnectedSlot, *other.lastConnectedSlot, other.chipType,
+                      game.SlotsInDiscoBallDestroy(game.BestItemColorForDiscoBomb(true), true));
+        }
+        case DoubleRocket:
+        case RocketBomb:
+            return Add<PowerCrossChipAffector>("isMix--PowerCrossChipAffector")
+                .Init(middle, game, mix.CountOfType(ChipType::Bomb));
+        case DoubleBomb: return Add<BombChipAffector>(bomb).Init(middle, game, 3, false, Shape::Block);
+        case RocketSeekingMissle:
+        case BombSeekingMissle: return Add<BombChipAffector>(bomb).Init(middle, game, 1, true, Shape::Seeking);
+        default: return;
     }
+}
+
+void CompositeAffector::AddMatch(const SwipedSlot& swiped) {
+    Add<MatchChipAffector>().Init({.cameFromPositionSet = true,
+                                   .cameFromPosition = swiped.cameFromPosition,
+                                   .otherChipToMove = swiped.otherChipToMove,
+                                   .game = initArguments_.game,
+                                   .originSlot = swiped.slot,
+                                   .isCreatingPowerup = swiped.isCreatingPowerup,
+                                   .matchingSlots = swiped.matchingSlots,
+                                   .ignoreSlots = ignoreSlots_});
+}
+
+// --- while it runs ---
+
+bool CompositeAffector::canFinish() const {
+    return AffectorBase::canFinish() &&
+           std::all_of(chipAffectors_.begin(), chipAffectors_.end(), [](const auto& one) { return one->canFinish(); });
+}
+
+bool CompositeAffector::wantsToEnd() const {
+    const SwipeAffector::Settings& swipe = SwipeAffector::settings();
+    const auto& swiped = initArguments_.swipedSlots;
+    return swipe.hasMaxAffectorDuration && affectorDuration > swipe.maxMaxAffectorDuration &&
+           std::none_of(swiped.begin(), swiped.end(), [](const SwipedSlot& one) { return one.isMix(); });
+}
+
+void CompositeAffector::ReleaseLocks() {
+    for (const auto& affector : chipAffectors_) affector->ReleaseLocks();
+}
+void CompositeAffector::ApplyLocks() {
+    for (const auto& affector : chipAffectors_) affector->ApplyLocks();
+}
+
+void CompositeAffector::OnUpdate(const PlayerInput::AffectorUpdateParams& updateParams) {
+    affectorDuration += updateParams.deltaTime;
+    for (const auto& affector : chipAffectors_) affector->Update(updateParams.deltaTime);
+}
+
+// --- its end ---
+
+void CompositeAffector::OnReleased() {
+    for (const auto& affector : chipAffectors_) affector->OnReleased();
+}
+
+void CompositeAffector::AddToSwitchSlotArguments(SwitchSlotsArguments& arguments) {
+    AffectorBase::AddToSwitchSlotArguments(arguments);
+    arguments.bolts.clear();
+    for (const auto& affector : chipAffectors_) {
+        affector->AddToInputAffectorExport(*arguments.affectorExport());
+        arguments.affectorExport()->AddChipAffector(affector);
+    }
+}
+
+void CompositeAffector::Clear() {
+    affectorDuration = 0;
+    for (const auto& affector : std::exchange(chipAffectors_, {})) affector->Clear();
 }
 
 }  // namespace QzMatch3

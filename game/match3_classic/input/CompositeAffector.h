@@ -1,33 +1,66 @@
 #pragma once
-#include "game/match3_classic/input/ChipAffectors.h"
+#include <deque>
+
+#include "game/match3_classic/input/ChipAffectorBase.h"
+#include "game/match3_classic/input/PlayerInput.h"
 
 namespace QzMatch3 {
 
-/// Shows what a move will do, put together from the parts that concern its pieces. One at a time.
-class CompositeAffector {
-public:
-    /// A tap sets that powerup off.
-    void ShowTap(Match3Game& game, Slot& slot);
-    /// The pieces of two slots change places, with these matches; either may be none.
-    void ShowSwap(Match3Game& game, Slot& first, Slot& second, const Island* atSecond, const Island* atFirst);
+class Island;
 
-    /// It has been seen long enough for the move to be made.
-    bool canFinish() const { return time_ >= minAffectorDuration_; }
-    /// The move is made although the finger is still down.
-    bool wantsToEnd() const;
-    void Update(float deltaTime);
-    void Clear();
+/// Shows what a tap or a swap will do, put together from the chip affectors that concern its pieces.
+class CompositeAffector : public PlayerInput::AffectorBase {
+public:
+    /// A slot whose chip acts, on the board as the move will leave it.
+    struct SwipedSlot {
+        Slot* slot = nullptr;
+        IntVector2 cameFromPosition;
+        engine::Ref<Chip> otherChipToMove;  // the opposite way, without a match of its own
+        Slots matchingSlots;
+        bool isCreatingPowerup = false;
+        Slot* mixSlot = nullptr;  // of the other powerup, or of the colour for a disco ball
+        PlayerInput::MixClass mixClass;
+        bool isDiscoCombine = false;  // with a colour
+
+        bool isMix() const { return mixSlot; }
+        bool isMatching() const { return matchingSlots.size() > 1; }
+        ChipType chipType() const;
+        bool isPowerup() const { return IsPowerup(chipType()); }
+
+        void SetMix(Slot& with);
+        void SetMatch(const Island* island);
+        void SetOtherChipMatch(const Slot* otherSlot, const Island* otherIsland);
+    };
+    struct InitArguments {
+        Match3Game* game = nullptr;
+        std::deque<SwipedSlot> swipedSlots;
+
+        SwipedSlot& AddSwipedSlot(Slot& slot) { return swipedSlots.emplace_back(SwipedSlot{.slot = &slot}); }
+    };
+
+    /// In place of the preview before.
+    void Init(InitArguments arguments);
+
+    bool canFinish() const override;
+    bool wantsToEnd() const override;
+    float minAffectorDuration() const override { return minAffectorDuration_; }
+    void ReleaseLocks() override;
+    void ApplyLocks() override;
+    void Clear() override;
+    void OnUpdate(const PlayerInput::AffectorUpdateParams& updateParams) override;
+    void OnReleased() override;
+    void AddToSwitchSlotArguments(SwitchSlotsArguments& arguments) override;
 
 private:
-    void AddPowerup(Match3Game& game, Slot& slot, const Slot& place);
-    void AddMix(Match3Game& game, Slot& first, Slot& second);
-    template <class T, class... Args> void Add(Args&&... args) {
-        chipAffectors_.push_back(std::make_unique<T>(std::forward<Args>(args)...));
-    }
+    void AddPowerup(const SwipedSlot& swiped);
+    void AddMix(const SwipedSlot& swiped);
+    void AddMatch(const SwipedSlot& swiped);
+    template <class T> T& Add(const char* logLine = nullptr);
 
-    std::vector<std::unique_ptr<ChipAffectorBase>> chipAffectors_;
-    float time_ = 0, minAffectorDuration_ = 0;
-    bool isMix_ = false;
+    InitArguments initArguments_;
+    std::vector<std::shared_ptr<ChipAffectorBase>> chipAffectors_;
+    Slots ignoreSlots_;
+    float minAffectorDuration_ = 0;
 };
 
 }  // namespace QzMatch3

@@ -1,8 +1,13 @@
 #include "game/match3_classic/input/PlayerInput.h"
 
 #include "engine/core/Time.h"
+#include "engine/input/Collider.h"
 #include "engine/render/Camera.h"
-#include "game/match3_classic/input/InputDisplace.h"
+#include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/input/BoltsView.h"
+#include "game/match3_classic/input/CompositeAffector.h"
+#include "game/match3_classic/input/PlayerInputFollower.h"
+#include "game/match3_classic/input/PlayerInputSettings.h"
 
 namespace QzMatch3 {
 
@@ -11,137 +16,169 @@ REGISTER(PlayerInput)
 using engine::Vec2;
 
 namespace {
-constexpr float kPressedBrightness = 1.6f;
-SettingsPart<WobbleAnimation::Settings> wobble{"chipWobbleSettings"};
+SettingsPart<PlayerInput::Settings> tuning{&Match3Settings::playerInputSettings};
+constexpr int framesToTakeATap = 8;    // one that the board has not asked for by then came while it stood still
+constexpr float interfaceUnits = 100;  // in one of the world
 }  // namespace
 
-void PlayerInput::Awake() {
-    if (!view) view = GetInParents<ClassicBoardView>();
+// --- the powerups of a swap ---
+
+void PlayerInput::MixClass::TryAdd(Chip* chip) {
+    if (chip && chip->isPowerup()) chips.push_back(chip);
+}
+int PlayerInput::MixClass::CountOfType(ChipType type) const {
+    return int(std::ranges::count(chips, type, [](const auto& chip) { return chip->chipType; }));
+}
+Chip* PlayerInput::MixClass::GetChip(ChipType type) const {
+    const auto found = std::ranges::find_if(chips, [&](const auto& chip) { return chip->chipType == type; });
+    return found == chips.end() ? nullptr : found->Get();
+}
+Chip* PlayerInput::MixClass::GetOtherChip(ChipType type) const {
+    const auto found = std::ranges::find_if(chips, [&](const auto& chip) { return chip->chipType != type; });
+    return found == chips.end() ? nullptr : found->Get();
+}
+PowerupCombines::CombineType PlayerInput::MixClass::combineType() const {
+    if (chips.size() < 2) return PowerupCombines::CombineType::Unknown;
+    return PowerupCombines::CombineTypeOf(chips[0]->chipType, chips[1]->chipType);
 }
 
-Match3Game* PlayerInput::Game() const { return view && view->Game() ? view->Game().Get() : nullptr; }
-Vec2 PlayerInput::LocalMatch3Pos() const {
-    return view->LocalMatch3Pos(engine::Camera::Main()->ToPlane(engine::Input::Position(mouseParams_.touchId)));
-}
+// --- one press ---
 
-void PlayerInput::OnTouchDown(const engine::Touch& touch) {
-    Match3Game* game = Game();
-    if (!game || mouseParams_.firstHitSlot || game->isUserInteractionSuspended()) return;
-    mouseParams_.touchId = touch.id;
-    const Vec2 place = mouseParams_.mouseDownPosition = LocalMatch3Pos();
-    game->show.CreateParticles(PositionType::ChipTap, place);
-    Slot* slot = game->GetSlot(game->ClosestBoardPositionFromLocalPosition(place));
-    if (!slot) return;
-    slot->Wobble(*wobble);
-    if (slot->isSlotSwapSuspended()) return;
-    mouseParams_.firstHitSlot = slot;
-    game->isInputActive = true;
-    mainLock_.LockSlot(slot);
-    if (slot->chip()) slot->chip()->transform.brightness = kPressedBrightness;
-    TryActivateTap(*game);
-}
-
-void PlayerInput::Update() {
-    Match3Game* game = Game();
-    if (!game) return;
-    const float deltaTime = engine::Time::Delta();
-    InputDisplace::UpdateDisplaceIntegration(*game, deltaTime);
-    MouseParams& press = mouseParams_;
-    if (!press.firstHitSlot) return;
-    if (game->isUserInteractionSuspended()) return Cancel();
-
-    if (!press.isReleased && !press.slotToSwitchWith) {
-        InputDisplace::ApplyDisplace(*game, press.mouseDownPosition, LocalMatch3Pos(), deltaTime);
-        TryActivateTap(*game);
-        TrySwitchSlots(*game);
-        if (!press.firstHitSlot) return;
-    }
-    compositeAffector_.Update(deltaTime);
-    press.isReleased |=
-        !engine::Input::IsHeld(press.touchId) || (press.slotToSwitchWith && compositeAffector_.wantsToEnd());
-    if (press.isReleased && compositeAffector_.canFinish()) HandOver(*game);
-}
-
-/// A piece that can be set off may become free only while the finger lies on it.
-void PlayerInput::TryActivateTap(Match3Game& game) {
-    if (mouseParams_.state != State::Touch) return;
-    Slot& slot = *mouseParams_.firstHitSlot;
-    mainLock_.UnlockAllAndSaveToTemporaryList();
-    const bool isPossible = slot.canBeTappedToActivate() && !slot.isSlotSwapSuspended();
-    mainLock_.LockTemporaryListAndClear();
-    if (!isPossible) return;
-    mouseParams_.state = State::TapActivated;
-    compositeAffector_.ShowTap(game, slot);
-    game.Play(SFXType::ChipTap);
-}
-
-/// A drag that is long and straight enough picks the neighbour.
-void PlayerInput::TrySwitchSlots(Match3Game& game) {
-    const Vec2 way = LocalMatch3Pos() - mouseParams_.mouseDownPosition;
-    const int along = std::abs(way.x) > std::abs(way.y) ? 0 : 1;
-    if (std::abs(way[along]) <= sizeToSwitch || std::abs(way.x) == std::abs(way.y)) return;
-    if (std::abs(way[along]) / glm::length(way) < angleToSwitch) return Cancel();
-
-    Slot& first = *mouseParams_.firstHitSlot;
-    const IntVector2 from = first.position,
-                     to = from + (along == 0 ? IntVector2{way.x > 0 ? 1 : -1, 0} : IntVector2{0, way.y > 0 ? 1 : -1});
-    Slot* second = game.GetSlot(to);
-    game.Play(SFXType::ChipSwap);
-    compositeAffector_.Clear();
-    mainLock_.UnlockAll();
-    if (second && IsSwapAccepted(game, *second)) {
-        mouseParams_.state = State::SwapActivated;
-        game.show.CreateParticles(PositionType::ChipSwipeHorizontal,
-                                  (first.localPositionOfCenter() + second->localPositionOfCenter()) * 0.5f);
-        mouseParams_.slotToSwitchWith = second;
-        mainLock_.LockSlots({&first, second});
-        return;
-    }
-    Cancel();
-    game.TrySwitchSlots(from, to, false);  // shows that nothing comes of it
-}
-
-/// Tries the swap and takes it back; shows what it leads to when that is something.
-bool PlayerInput::IsSwapAccepted(Match3Game& game, Slot& second) {
-    Slot& first = *mouseParams_.firstHitSlot;
-    if (!first.chip() || second.isSlotSwapSuspended() || first.isSlotSwipingSuspended() ||
-        first.isSlotSwipingSuspendedForSlot(second) || first.isSwipeSuspendedTo(second))
-        return false;
-    if (!findMatches_) findMatches_ = std::make_unique<FindMatches>(*game.board);
-    Slot::SwitchChips(&first, &second, false);
-    const Matches& matches = findMatches_->FindAllMatches();
-    const Island *atSecond = matches.GetIsland(second.position), *atFirst = matches.GetIsland(first.position);
-    Slot::SwitchChips(&first, &second, false);
-
-    const auto is = [&](bool (Chip::*what)() const) {
-        return int(first.chip() && (first.chip()->*what)()) + int(second.chip() && (second.chip()->*what)());
-    };
-    const int powerups = is(&Chip::isPowerup);
-    const auto isDisco = [](const Slot& slot) { return slot.chip() && slot.chip()->chipType == ChipType::DiscoBall; };
-    if (!atFirst && !atSecond && !powerups) return false;
-    if (powerups == 1 && (isDisco(first) || isDisco(second)) && !is(&Chip::canFormColorMatches)) return false;
-    compositeAffector_.ShowSwap(game, first, second, atSecond, atFirst);
+bool PlayerInput::MouseParams::IsDown(const PlayerInput& of) {
+    if (isMouseDown || !of.press_ || std::exchange(seenPress_, of.presses_) == of.presses_) return false;
+    Clear();
+    isMouseDown = true;
+    touchId = of.press_->pointerId;
+    mouseDownPositon = of.LocalMatch3Pos(of.press_->startPosition);
+    mouseDownUIPosition = of.LocalUIPos(of.press_->startPosition);
     return true;
 }
 
-void PlayerInput::HandOver(Match3Game& game) {
-    const MouseParams press = mouseParams_;
+void PlayerInput::MouseParams::SetActiveAffector(AffectorBase* affector) {
+    if (activeAffector && activeAffector != affector) activeAffector->Clear();
+    activeAffector = affector;
+}
+
+void PlayerInput::MouseParams::Reset(Lock& mainLock) {
+    SetActiveAffector(nullptr);
+    mixClass.Clear();
+    mainLock.UnlockAll();
+    if (chip) chip->transform.SetBrightness(1);
+    if (!slotToSwitchWith) return;
+    for (const Slot* slot : {firstHitSlot, slotToSwitchWith})  // the preview has shown them on their way
+        if (slot->chip()) slot->chip()->transform.localPosition = slot->localPositionOfCenter();
+}
+
+void PlayerInput::MouseParams::Clear() {
+    SetActiveAffector(nullptr);
+    state = State::Touch;
+    isMouseDown = isSlotSwitched = isReleasing = false;
+    firstHitSlot = slotToSwitchWith = lastTestedSlotToSwitchWith = nullptr;
+    chip = nullptr;
+    mixClass.Clear();
+}
+
+// --- the input ---
+
+PlayerInput::PlayerInput() : compositeAffector_(std::make_unique<CompositeAffector>()) {
+    using enum Flag;
+    mainLock_.flags = isDestroySuspended | isSlotGravitySuspended | isChipGravitySuspended | isChipGeneratorSuspended |
+                      isSlotMatchingSuspended | isAvailableForSeekingMissileSuspended |
+                      isAvailableForDiscoBombSuspended | isAttachGrowingElementSuspended;
+}
+PlayerInput::~PlayerInput() = default;
+
+PlayerInput::Settings& PlayerInput::settings() { return *tuning; }
+void PlayerInput::SetCamera(engine::Ref<engine::Camera> camera) { mainCamera_ = std::move(camera); }
+
+void PlayerInput::Init(Match3Game& game) {
     Cancel();
-    if (press.slotToSwitchWith)
-        game.TrySwitchSlots(press.firstHitSlot->position, press.slotToSwitchWith->position, true);
-    else if (!press.firstHitSlot->isSlotTouchingSuspended())
-        game.TapOnSlot(press.firstHitSlot->position);
+    game_ = &game;
+    gameLife_ = engine::Watch(game);
+    game.input = this;
+    findMatches_ = std::make_unique<FindMatches>(*game.board);
+    if (!input) input = Get<InputHandler>();
+    if (!match3ParentTransform) match3ParentTransform = GetObject().Parent();
+    if (const auto area = Get<engine::BoxCollider>()) area->size = game.board->size.ToVector2();
+    if (boltsView) boltsView->Show(game);
+}
+
+void PlayerInput::OnEnable() {
+    if (follower) follower->SetActive(false);
+}
+
+Vec2 PlayerInput::LocalMatch3Pos(Vec2 screenPoint) const {
+    const engine::Ref<engine::Camera> camera = mainCamera_ ? mainCamera_ : engine::Camera::Main();
+    return Vec2(match3ParentTransform->ToLocal(camera->ToPlane(screenPoint)));
+}
+Vec2 PlayerInput::LocalUIPos(Vec2 screenPoint) const {
+    const engine::Ref<engine::Camera> camera = mainCamera_ ? mainCamera_ : engine::Camera::Main();
+    return Vec2(camera->ToPlane(screenPoint)) * interfaceUnits;
+}
+Slot* PlayerInput::GetSlot(Vec2 localPosition) const {
+    return isBound() ? game_->GetSlot(game_->ClosestBoardPositionFromLocalPosition(localPosition)) : nullptr;
+}
+
+void PlayerInput::NotePress() {
+    const InputHandler::PointerData* held = input ? input->FirstDownPointer() : nullptr;
+    const int64_t now = engine::Time::Frame();
+    if (held && now - held->downFrame < 2 && (!press_ || press_->downFrame != held->downFrame)) {
+        press_ = *held;
+        ++presses_;
+    }
+    if (press_ && !input->IsDown(press_->pointerId) && now - press_->downFrame > framesToTakeATap) press_.reset();
+}
+
+void PlayerInput::DoUpdate(float deltaTime) {
+    if (!isBound()) return;
+    NotePress();
+    if (!mouseParams_.isReleasing && (settings().enableBouncyMode || settings().inputLineMode)) {
+        UpdateDisplace(deltaTime);
+    } else {
+        UpdateDisplaceIntegration(deltaTime);
+        const bool isHeld = mouseParams_.isMouseDown && !mouseParams_.isReleasing;
+        UpdateAffector(isHeld ? LocalMatch3Pos(mouseParams_.MousePosition(*input)) : mouseParams_.mouseDownPositon,
+                       deltaTime);
+    }
+    UpdateSimple();
+    UpdateFollower();
+    ReportActivity();
+}
+
+void PlayerInput::UpdateAffector(Vec2 currentPosition, float deltaTime) {
+    if (mouseParams_.activeAffector) mouseParams_.activeAffector->OnUpdate({currentPosition, deltaTime});
+}
+
+void PlayerInput::ReportActivity() {
+    if (std::exchange(wasActive_, isActive()) != isActive()) game_->isInputActive = isActive();
 }
 
 void PlayerInput::Cancel() {
-    Match3Game* game = Game();
-    if (game && mouseParams_.firstHitSlot) {
-        compositeAffector_.Clear();
-        if (Chip* chip = mouseParams_.firstHitSlot->chip()) chip->transform.brightness = 1;
-        mainLock_.UnlockAll();
-        game->isInputActive = false;
+    if (!isBound()) {  // what the press knew went with its board
+        mouseParams_.activeAffector = nullptr;
+        if (mouseParams_.firstHitSlot) compositeAffector_ = std::make_unique<CompositeAffector>();
+    } else {
+        mouseParams_.Reset(mainLock_);
+        ResetDisplace();
     }
-    mouseParams_ = {};
+    mouseParams_.Clear();
+    mouseParamsDisplace_.Clear();
+    if (isBound()) ReportActivity();
+}
+
+void PlayerInput::UpdateFollower() {
+    if (!follower) return;
+    MouseParams& finger = followerMouseParams_;
+    if (finger.IsDown(*this)) {
+        follower->GetObject().SetLocalPosition(engine::Vec3(finger.mouseDownPositon, 0));
+        follower->SetActive(true);
+        follower->Clear();  // no trail from where it was
+    } else if (finger.IsUp(*input)) {
+        finger.isMouseDown = false;
+    } else if (finger.isMouseDown) {
+        follower->GetObject().SetLocalPosition(engine::Vec3(LocalMatch3Pos(finger.MousePosition(*input)), 0));
+    }
+    follower->SetEmitting(finger.isMouseDown);
 }
 
 }  // namespace QzMatch3

@@ -7,9 +7,13 @@ namespace QzMatch3 {
 
 using enum Flag;
 
+namespace {
+SettingsPart<BasketBlocker::Settings> basket{&Match3Settings::basketBlockerSettings};
+}
+
 // --- what they share ---
 
-void Blocker::OnAddedToSlot(Slot& slot) { transform.localPosition = slot.localPositionOfCenter(); }
+void Obstacle::OnAddedToSlot(Slot& slot) { transform.localPosition = slot.localPositionOfCenter(); }
 
 void Blocker::CountForGoal(SlotDestroyParams& params) {
     GoalBase* goal = game().goals.GetActiveGoal({kind});
@@ -18,7 +22,7 @@ void Blocker::CountForGoal(SlotDestroyParams& params) {
     game().OnPickupGoal({goal, &params});
 }
 void Blocker::Feel(SFXType sound, int variation) {
-    Vibration::Vibrate(VibrationType::Medium);
+    if (game().isHudEnabled()) Vibration::Vibrate(VibrationType::Medium);
     game().Play(sound, variation);
 }
 void Blocker::Burst() {
@@ -33,6 +37,9 @@ bool Blocker::HoldsPickup() const { return slot && slot->chip() && slot->chip()-
 void BasketBlocker::Follow(const SlotComponent& component) {
     transform.localPosition = component.transform.localPosition;
     transform.slotOffsetPosition = component.transform.slotOffsetPosition;
+}
+void BasketBlocker::OnSlotComponentMadeAStartMove(const SlotStartMoveParams& params) {
+    params.fromSlot->backLight.AddLightWithDuration(LightSlotComponent::maxIntensity(), basket->lightDuration);
 }
 void BasketBlocker::OnUpdate(float deltaTime) {
     Blocker::OnUpdate(deltaTime);
@@ -53,7 +60,9 @@ SlotDestroyResolution BasketBlocker::DestroyLayer(SlotDestroyParams& params) {
 
 void IceBlocker::OnUpdate(float deltaTime) {
     Blocker::OnUpdate(deltaTime);
-    if (slot && slot->chip()) transform.slotOffsetPosition = slot->chip()->transform.slotOffsetPosition;
+    if (!slot || !slot->chip()) return;
+    transform.localPosition = slot->chip()->transform.localPosition;
+    transform.slotOffsetPosition = slot->chip()->transform.slotOffsetPosition;
 }
 SlotDestroyResolution IceBlocker::DestroyLayer(SlotDestroyParams& params) {
     --level;
@@ -71,7 +80,9 @@ Flags RockBlocker::flags() const {
            isPreventingGravity | isPreventingOtherChipsToFallIntoSlot;
 }
 bool RockBlocker::IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const { return goal.chipType == kind; }
-void RockBlocker::AddToGoalsAtStart(Match3Goals& goals) { goals.GetChipTypeCounter({kind}).countAtStart += level; }
+void RockBlocker::AddToGoalsAtStart(Match3Goals& goals) {
+    goals.GetChipTypeCounter({kind}).countAtStart += blockerLevel();
+}
 SlotDestroyResolution RockBlocker::OnDestroySlotComponent(SlotDestroyParams& params) {
     if (level < 1 || params.isHitByBomb) return Blocker::OnDestroySlotComponent(params);
     if (cancelsSnow) game().board->bubblesBoardComponent->CancelSpread();
@@ -79,7 +90,7 @@ SlotDestroyResolution RockBlocker::OnDestroySlotComponent(SlotDestroyParams& par
 }
 SlotDestroyResolution RockBlocker::DestroyLayer(SlotDestroyParams& params) {
     CountForGoal(params);
-    Feel(SFXType::RockBreak, level--);
+    game().Play(SFXType::RockBreak, level--);
     Burst();
     if (slot) slot->Wobble(ChipWobbleSettings());
     Effects::PointsForBlocker(*lastConnectedSlot, params);
@@ -106,27 +117,38 @@ SlotDestroyResolution SnowCover::DestroyLayer(SlotDestroyParams& params) {
 }
 
 using Lockable = NetMatchOrDestroyNextToLock;
-const Lockable::InitProperties Lockable::Net{ChipType::Box, 50,   isDestroyedByMatchingNextTo,
-                                             false,         true, SFXType::None};
-const Lockable::InitProperties Lockable::Box{
-    ChipType::Box, 100,   isDestroyedByMatchingNextTo | isSlotMatchingSuspended | isBlockingBurriedElement,
-    true,          false, SFXType::BreakBox};
-const Lockable::InitProperties Lockable::Chain{ChipType::Chain, 50, {}, false, false, SFXType::BreakChain};
+const Lockable::InitProperties Lockable::Net{
+    .chipType = ChipType::Box, .sortingOrder = 50, .canFallthroughPickup = true};
+const Lockable::InitProperties Lockable::Box{.chipType = ChipType::Box,
+                                             .sortingOrder = 100,
+                                             .isSlotMatchingSuspended = true,
+                                             .isBlockingBurriedElement = true,
+                                             .isAvailableForDiscoBombSuspended = true,
+                                             .wobbles = true,
+                                             .soundType = SFXType::BreakBox};
+const Lockable::InitProperties Lockable::Chain{.chipType = ChipType::Chain,
+                                               .sortingOrder = 50,
+                                               .isDestroyByMatchingNeighborSuspended = true,
+                                               .wobbles = true,
+                                               .soundType = SFXType::BreakChain};
 
 Flags Lockable::flags() const {
-    return properties_.flags | isSlotSwapSuspended | isSlotGravitySuspended | isPlaceBubbleSuspended |
-           isMoveIntoSlotSuspended | isBlockingCarpetSpread | isBlockingChip | isAttachGrowingElementSuspended |
-           isPowerupReplacementSuspended | isMovingWithConveyor | isPreventingGravity;
+    return If(properties_.isSlotMatchingSuspended, isSlotMatchingSuspended) |
+           If(properties_.isBlockingBurriedElement, isBlockingBurriedElement) |
+           If(!properties_.isDestroyByMatchingNeighborSuspended, isDestroyedByMatchingNextTo) | isSlotSwapSuspended |
+           isSlotGravitySuspended | isPlaceBubbleSuspended | isMoveIntoSlotSuspended | isBlockingCarpetSpread |
+           isBlockingChip | isAttachGrowingElementSuspended | isPowerupReplacementSuspended | isMovingWithConveyor |
+           isPreventingGravity;
 }
 bool Lockable::IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const { return goal.chipType == kind; }
 void Lockable::AddToGoalsAtStart(Match3Goals& goals) { goals.GetChipTypeCounter({kind}).countAtStart += level; }
 SlotDestroyResolution Lockable::DestroyLayer(SlotDestroyParams& params) {
     Effects::PointsForBlocker(*lastConnectedSlot, params);
     CountForGoal(params);
-    if (properties_.soundType != SFXType::None) Feel(properties_.soundType, level);
+    if (properties_.soundType != SFXType::None) game().Play(properties_.soundType, level);
     --level;
-    lastConnectedSlot->Wobble(ChipWobbleSettings());
-    Burst();
+    if (properties_.wobbles) lastConnectedSlot->Wobble(ChipWobbleSettings());
+    if (level > 0 || kind != ChipType::Box) Burst();  // the last of a box bursts in its action
     if (level > 0) return absorbed;
     const SlotDestroyResolution result = properties_.canFallthroughPickup && HoldsPickup() ? passedOn : absorbed;
     const engine::Ref<SlotComponent> life(this);
@@ -161,6 +183,7 @@ void MovingElement::OnAddedToSlot(Slot& slot) { transform.localPosition = slot.l
 void MovingElement::OnUpdate(float deltaTime) {
     if (!slot) return;
     transform.slotOffsetPosition = slot->offsetPosition;
+    transform.slotLocalScale = slot->offsetScale;
     if (motion_.isActive()) {
         if (!motion_.Travel(*this, deltaTime)) return;
         slot->OnSlotComponentMadeATransformChange(*this);

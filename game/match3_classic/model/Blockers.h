@@ -7,17 +7,30 @@
 
 namespace QzMatch3 {
 
-/// Covers, holds or replaces what lies in its slot until it has been hit often enough. Taps do nothing to it.
-class Blocker : public SlotComponent {
+/// What stands in a slot of its own accord, and takes a hit in place of what lies below it.
+class Obstacle : public SlotComponent {
 public:
-    Blocker(ChipType kind, int level) : kind(kind), level(level) {}
-
+    explicit Obstacle(ChipType kind) : kind(kind) {}
     const ChipType kind;  // as goals and views know it
-    int level;            // layers that are left
+
+    bool IsAvailableForDiscoBombSuspended(bool replaceWithBombs) const override { return true; }
+    bool isMarkedByPlainHit() const override { return true; }
+    void OnAddedToSlot(Slot& slot) override;
+
+protected:
+    static constexpr SlotDestroyResolution taken{.isDestroyed = true, .stopPropagation = true};
+    static constexpr SlotDestroyResolution absorbed{
+        .isDestroyed = true, .stopPropagation = true, .isNeigbourDestroySuspendedForThisChipOnly = true};
+};
+
+/// Covers, holds or replaces what lies in its slot until it has been hit often enough. Taps do nothing to it.
+class Blocker : public Obstacle {
+public:
+    Blocker(ChipType kind, int level) : Obstacle(kind), level(level) {}
+    int level;  // layers that are left
 
     int blockerLevel() const override { return level; }
     PieceLook look() const override { return {kind, ItemColor::Unknown, level}; }
-    bool IsAvailableForDiscoBombSuspended(bool replaceWithBombs) const override { return true; }
     SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override {
         return params.isFromTap ? taken : DestroyLayer(params);
     }
@@ -26,13 +39,9 @@ public:
         return params.isFeltBeside() ? DestroyLayer(params) : SlotDestroyResolution();
     }
     void Wobble(const WobbleAnimation::Settings& settings) override { wobble_.Init(settings); }
-    void OnAddedToSlot(Slot& slot) override;
     void OnUpdate(float deltaTime) override { wobble_.Update(deltaTime, transform); }
 
 protected:
-    static constexpr SlotDestroyResolution taken{.isDestroyed = true, .stopPropagation = true};
-    static constexpr SlotDestroyResolution absorbed{
-        .isDestroyed = true, .stopPropagation = true, .isNeigbourDestroySuspendedForThisChipOnly = true};
     static constexpr SlotDestroyResolution spared{.stopPropagation = true};  // and whatever lies below
     static constexpr SlotDestroyResolution passedOn{.isDestroyed = true,
                                                     .isNeigbourDestroySuspendedForThisChipOnly = true};
@@ -51,6 +60,10 @@ private:
 /// A basket around a piece; it falls with it. Over an empty slot it rides on a MovingElement.
 class BasketBlocker : public Blocker {
 public:
+    struct Settings {
+        FIELDS(Settings, engine::Record, lightDuration)
+        float lightDuration = 0.5f;  // of the flash in the slot that it leaves
+    };
     BasketBlocker(int level) : Blocker(ChipType::BasketBlocker, level) {}
     int sortingOrder() const override { return 30; }
     Flags flags() const override {
@@ -58,6 +71,7 @@ public:
                isBlockingChip | isAttachGrowingElementSuspended | isPowerupReplacementSuspended | isMovingWithConveyor |
                isMovedByGravity | isDestroyedByMatchingNextTo;
     }
+    void OnSlotComponentMadeAStartMove(const SlotStartMoveParams& params) override;
     void OnSlotComponentMadeATransformChange(SlotComponent& component) override { Follow(component); }
     void OnUpdate(float deltaTime) override;
 
@@ -99,6 +113,7 @@ public:
     PieceLook look() const override {
         return {cancelsSnow ? ChipType::SnowRockBlocker : kind, ItemColor::Unknown, level + 1};
     }
+    bool isMarkedByPlainHit() const override { return level < 1; }
     int sortingOrder() const override { return cancelsSnow ? 200 : 10; }
     Flags flags() const override;
     bool IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const override;
@@ -130,10 +145,12 @@ public:
     struct InitProperties {
         ChipType chipType;
         int sortingOrder;
-        Flags flags;  // more than all of them have
-        bool isAvailableForDiscoBombSuspended;
-        bool canFallthroughPickup;  // its last layer lets the hit through to a pickup
-        SFXType soundType;
+        bool isSlotMatchingSuspended = false, isBlockingBurriedElement = false;
+        bool isDestroyByMatchingNeighborSuspended = false;
+        bool isAvailableForDiscoBombSuspended = false, isAvailableForDiscoBombReplaceBombs = false;
+        bool canFallthroughPickup = false;  // its last layer lets the hit through to a pickup
+        bool wobbles = false;
+        SFXType soundType = SFXType::None;
     };
     static const InitProperties Net, Box, Chain;
 
@@ -143,7 +160,11 @@ public:
     PieceLook look() const override { return {displayChipType_, ItemColor::Unknown, level, &properties_ == &Net}; }
     Flags flags() const override;
     bool IsAvailableForDiscoBombSuspended(bool replaceWithBombs) const override {
-        return replaceWithBombs || properties_.isAvailableForDiscoBombSuspended;
+        return replaceWithBombs ? !properties_.isAvailableForDiscoBombReplaceBombs
+                                : properties_.isAvailableForDiscoBombSuspended;
+    }
+    void Wobble(const WobbleAnimation::Settings&) override {
+        if (properties_.wobbles) Blocker::Wobble(ChipWobbleSettings());
     }
     bool IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const override;
     void AddToGoalsAtStart(Match3Goals& goals) override;

@@ -100,7 +100,7 @@ public:
     virtual ~BoardComponent() = default;
     virtual void Update(float deltaTime) {}
     virtual bool isMoving() const { return false; }
-    virtual bool isAboutToMove() const { return false; }            // the board is not settled yet
+    virtual bool needsToActivateConveyor() const { return false; }  // the board is not settled yet
     virtual bool IsMoveConveyorSuspended() const { return false; }  // no belt may move yet
 };
 

@@ -20,17 +20,21 @@ SlotDestroyResolution BubblesPieceBlocker::DestroyLayer(SlotDestroyParams& param
     return absorbed;
 }
 
+Slots BubblesBoardComponent::allSlotsContainingBubbles() const {
+    Slots found;
+    for (Slot* slot : game.board->sortedSlotsUpdateList)
+        if (slot->GetSlotComponent<BubblesPieceBlocker>()) found.push_back(slot);
+    return found;
+}
+
 bool BubblesBoardComponent::isCleared() {
-    const Slots& all = game.board->sortedSlotsUpdateList;
-    isCleared_ |= std::none_of(all.begin(), all.end(),
-                               [](const Slot* slot) { return slot->GetSlotComponent<BubblesPieceBlocker>(); });
+    isCleared_ = isCleared_ || allSlotsContainingBubbles().empty();
     return isCleared_;
 }
 
-Slots BubblesBoardComponent::SlotsForNewBubble() const {
+Slots BubblesBoardComponent::slotsWhereCanPlaceNewBubble() const {
     Slots found;
-    for (const Slot* slot : game.board->sortedSlotsUpdateList) {
-        if (!slot->GetSlotComponent<BubblesPieceBlocker>()) continue;
+    for (const Slot* slot : allSlotsContainingBubbles()) {
         for (Slot* neighbour : slot->neigbourSlots())
             if (!neighbour->isSlotSwapSuspended() && !neighbour->isDestroySuspended() &&
                 !neighbour->isPlaceBubbleSuspended())
@@ -45,7 +49,7 @@ bool BubblesBoardComponent::isWaitingForBubblesToBurst() const {
 void BubblesBoardComponent::CancelSpread() { movesCountWhenTookAction_ = game.board->userMovesCount; }
 
 void BubblesBoardComponent::OnUserMadeMove() {
-    if (!isCleared() && !SlotsForNewBubble().empty()) return;
+    if (!isCleared() && !slotsWhereCanPlaceNewBubble().empty()) return;
     CancelSpread();
     isAnyBubbleBurst_ = false;
 }
@@ -57,7 +61,7 @@ void BubblesBoardComponent::Update(float deltaTime) {
         return;
     CancelSpread();
     if (std::exchange(isAnyBubbleBurst_, false)) return;
-    const Slots free = SlotsForNewBubble();
+    const Slots free = slotsWhereCanPlaceNewBubble();
     if (free.empty()) return;
     Slot& slot = *free[size_t(game.RandomRange(0, int(free.size())))];
     slot.AddComponent(engine::Make<BubblesPieceBlocker>());

@@ -29,8 +29,9 @@ public:
     bool isWaitingForBubblesToBurst() const;
 
 private:
-    bool isCleared();                 // and stays so
-    Slots SlotsForNewBubble() const;  // as often as there are bubbles beside them
+    Slots allSlotsContainingBubbles() const;
+    bool isCleared();                           // and stays so
+    Slots slotsWhereCanPlaceNewBubble() const;  // as often as there are bubbles beside them
 
     Match3Game& game;
     bool isAnyBubbleBurst_ = false, isCleared_ = false;

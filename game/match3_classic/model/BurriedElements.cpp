@@ -6,6 +6,14 @@ namespace QzMatch3 {
 
 constexpr ChipTypeDef burried{ChipType::BurriedElement};
 
+const BurriedElementPiece::Settings& BurriedElementPiece::settings() {
+    static SettingsPart<Settings> settings{&Match3Settings::burriedElementPieceSettings};
+    return *settings;
+}
+bool BurriedElementPiece::IsSlotBlocking(const Slot* slot) {
+    return slot && slot->isBlockingBurriedElement() && slot->totalBlockerLevel() > 0;
+}
+
 void BurriedElements::Init(Match3Game& game, const LevelDefinition& level) {
     game_ = &game;
     for (const auto& element : level.burriedElements.elements) {
@@ -16,19 +24,20 @@ void BurriedElements::Init(Match3Game& game, const LevelDefinition& level) {
             continue;
         }
         BurriedElementPiece& piece = pieces_.emplace_back(element);
+        piece.transform.SetColor(BurriedElementPiece::settings().colorWhenBurried);
         piece.transform.localPosition = (game.LocalPositionOfCenter(element.position) +
                                          game.LocalPositionOfCenter(element.oppositeCornerPosition())) *
                                         0.5f;
     }
 }
 
-/// Some cell over it still has a cover to wear down.
 bool BurriedElements::IsBuried(const BurriedElementPiece& piece) const {
-    const Slots& all = game_->board->sortedSlotsUpdateList;
-    return std::any_of(all.begin(), all.end(), [&](const Slot* slot) {
-        return piece.elementDefinition.ContainsPosition(slot->position) && slot->isBlockingBurriedElement() &&
-               slot->totalBlockerLevel() > 0;
-    });
+    const IntVector2 corner = piece.elementDefinition.position,
+                     opposite = piece.elementDefinition.oppositeCornerPosition();
+    for (int x = std::min(corner.x, opposite.x); x <= std::max(corner.x, opposite.x); ++x)
+        for (int y = std::min(corner.y, opposite.y); y <= std::max(corner.y, opposite.y); ++y)
+            if (BurriedElementPiece::IsSlotBlocking(game_->GetSlot({x, y}))) return true;
+    return false;
 }
 
 void BurriedElements::DigOut(Slot* slot, IntVector2 explosionCentre) {
@@ -57,8 +66,8 @@ bool BurriedElements::ContainsPosition(IntVector2 position) const {
                        [&](const auto& piece) { return piece.elementDefinition.ContainsPosition(position); });
 }
 bool BurriedElements::IsCompatibleWithPickupGoal(const Slot& slot, const ChipTypeDef& kind) const {
-    return kind.chipType == ChipType::BurriedElement && slot.isBlockingBurriedElement() &&
-           slot.totalBlockerLevel() > 0 && ContainsPosition(slot.position);
+    return kind.chipType == ChipType::BurriedElement && BurriedElementPiece::IsSlotBlocking(&slot) &&
+           ContainsPosition(slot.position);
 }
 void BurriedElements::AddToGoalsAtStart(Match3Goals& goals) const {
     goals.GetChipTypeCounter(burried).countAtStart += int(pieces_.size());

@@ -12,6 +12,14 @@ class Match3Goals;
 class Slot;
 
 struct BurriedElementPiece {
+    struct Settings {
+        FIELDS(Settings, engine::Record, colorWhenBurried, colorWhenDugOut)
+        engine::Color colorWhenBurried, colorWhenDugOut;
+    };
+    static const Settings& settings();
+    /// It has a cover that is still to be worn down.
+    static bool IsSlotBlocking(const Slot* slot);
+
     LevelDefinition::BurriedElement elementDefinition;
     TransformBehaviour transform;
     WobbleAnimation wobbleAnimation;
@@ -46,6 +54,7 @@ public:
     int blockerLevel() const override { return 1; }
     Flags flags() const override { return isMovingWithConveyor; }
     PieceLook look() const override { return {ChipType::BurriedElement}; }
+    bool isMarkedByPlainHit() const override { return true; }
     void OnAddedToSlot(Slot& slot) override;
     SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override;
     bool IsCompatibleWithPickupGoal(const ChipTypeDef& kind) const override {

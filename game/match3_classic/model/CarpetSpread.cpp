@@ -12,7 +12,7 @@ void CarpetSpread::Init(Match3Game& game, const LevelDefinition& level) {
                          : cell.hasCarpet                          ? State::Carpet
                          : cell.slotType == SlotType::PlayingSpace ? State::Free
                                                                    : State::Never);
-        hasCarpetAtStart_ |= slots_.back() == State::Carpet;
+        slotsWithCarpet_ += slots_.back() == State::Carpet;
     }
 }
 
@@ -28,7 +28,7 @@ void CarpetSpread::AddCarpetFromGame(IntVector2 position) {
 }
 
 void CarpetSpread::AddToGoalsAtStart(Match3Goals& goals) const {
-    if (hasCarpetAtStart_)
+    if (isCarpetPossible())
         goals.GetChipTypeCounter({ChipType::Carpet}).countAtStart +=
             int(std::count(slots_.begin(), slots_.end(), State::Free));
 }

@@ -11,10 +11,10 @@ class CarpetSpread {
 public:
     void Init(Match3Game& game, const LevelDefinition& level);
 
-    bool isCarpetPossible() const { return hasCarpetAtStart_; }  // the level has any
+    bool isCarpetPossible() const { return slotsWithCarpet_ > 0; }  // the level has any
     bool HasCarpet(IntVector2 position) const { return StateAt(position) == State::Carpet; }
     bool IsPossibleToAddCarpet(IntVector2 position) const {
-        return hasCarpetAtStart_ && StateAt(position) == State::Free;
+        return isCarpetPossible() && StateAt(position) == State::Free;
     }
     void AddCarpetFromGame(IntVector2 position);
     void AddToGoalsAtStart(Match3Goals& goals) const;
@@ -25,7 +25,7 @@ private:
 
     Match3Game* game_ = nullptr;
     std::vector<State> slots_;  // as the board's
-    bool hasCarpetAtStart_ = false;
+    int slotsWithCarpet_ = 0;   // at the start
 };
 
 }  // namespace QzMatch3

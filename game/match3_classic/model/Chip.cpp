@@ -8,9 +8,10 @@ namespace QzMatch3 {
 namespace {
 using Jump = SettingsPart<ChipJumpBehaviour::Settings>;
 Jump* JumpOf(ChipType type) {
-    static Jump pickup{"chipJumpSettings"}, bomb{"bombJumpSettings"}, horizontalRocket{"horizontalRocketJumpSettings"},
-        verticalRocket{"verticalRocketJumpSettings"}, discoBall{"discoBallJumpSettings"},
-        seekingMissle{"seekingMissleJumpSettings"};
+    static Jump pickup{&Match3Settings::chipJumpSettings}, bomb{&Match3Settings::bombJumpSettings},
+        horizontalRocket{&Match3Settings::horizontalRocketJumpSettings},
+        verticalRocket{&Match3Settings::verticalRocketJumpSettings}, discoBall{&Match3Settings::discoBallJumpSettings},
+        seekingMissle{&Match3Settings::seekingMissleJumpSettings};
     switch (type) {
         case ChipType::BunnyChip:
         case ChipType::CookiePickup:
@@ -55,10 +56,12 @@ GoalBase* Chip::FindGoal() const {
     GoalBase* goal = goals.GetActiveGoal(GoalKind());
     return goal || !hasGrowingElement ? goal : goals.GetActiveGoal({ChipType::GrowingElementPiece, itemColor});
 }
+MonsterElements::MonsterElementPieces* Chip::pieceThatWillBeFedThisPiece() const {
+    return lastConnectedSlot ? game().board->monsterElements.GetPieceThatNeedsFeeding(GoalKind()) : nullptr;
+}
 bool Chip::isPartOfActiveGoal() const {
     if (!lastConnectedSlot) return false;
-    return game().goals.GetActiveGoal(GoalKind()) ||
-           (!hasGrowingElement && game().board->monsterElements.GetPieceThatNeedsFeeding(GoalKind()));
+    return game().goals.GetActiveGoal(GoalKind()) || (!hasGrowingElement && pieceThatWillBeFedThisPiece());
 }
 bool Chip::IsCompatibleWithPickupGoal(const ChipTypeDef& kind) const {
     return (hasGrowingElement && kind.IsEqual({ChipType::GrowingElementPiece, itemColor})) || kind.IsEqual(GoalKind());
@@ -70,23 +73,20 @@ void Chip::AddToGoalsAtStart(Match3Goals& goals) { ++goals.GetChipTypeCounter(Go
 SlotDestroyResolution Chip::OnDestroySlotComponent(SlotDestroyParams& params) {
     game().AddCollectChip(*this);
     if (!canBeDestroyed()) return {};
-    if (isPickupElement()) {
-        if (isStoppingRocket()) params.isRocketStopped = true;
-        DoDestroyLevel(*lastConnectedSlot, params);
-        return {.isDestroyed = true, .stopPropagation = true};
-    }
+    if (isPickupElement()) return RemoveLevelOnDestroy(params);
     const engine::Ref<Chip> life(this);
     Slot& from = *lastConnectedSlot;
     RemoveFromSlot();
     if (params.isFromTap) game().OnUserMadeMove();
     if (!isPowerup()) Effects::PointsForChip(*this, params);
     for (int coin = 0; coin < carriesCoins; ++coin) Effects::CollectCoin(from, 0.15f * float(coin));
-    if (isPowerup())
-        DestroyPowerup(params);
-    else
+    if (!isPowerup()) {
         DestroyPlainChip(from, params);
+        return {};
+    }
+    DestroyPowerup(params);
     if (params.isFromSwapOrTap()) game().board->AddMatch();
-    return {.isDestroyed = true};
+    return {};
 }
 
 void Chip::DestroyPlainChip(Slot& from, SlotDestroyParams& params) {
@@ -95,7 +95,7 @@ void Chip::DestroyPlainChip(Slot& from, SlotDestroyParams& params) {
                              .isExplosion = params.isExplosion,
                              .explosionCentre = params.explosionCentre,
                              .destroyParams = &params};
-    if (!hasGrowingElement) flight.monsterToFeed = game().board->monsterElements.GetPieceThatNeedsFeeding(GoalKind());
+    if (!hasGrowingElement) flight.monsterToFeed = pieceThatWillBeFedThisPiece();
     if (flight.monsterToFeed) return Effects::CollectGoal(std::move(flight));
     if (params.isCreatingPowerupFromThisMatch) return params.AddChipForPowerupCreateAnimation(this);
     if ((flight.goal = FindGoal())) return Effects::CollectGoal(std::move(flight));
@@ -140,7 +140,6 @@ void Chip::DestroyBomb(const SlotDestroyParams& params) {
             return Effects::DestroyColor(game(), {.originBomb = this,
                                                   .originSlot = &from,
                                                   .itemColor = game().BestItemColorForDiscoBomb(false),
-                                                  .isHavingCarpet = params.isHavingCarpet,
                                                   .isInstantAction = true});
         case ChipType::SeekingMissle:
             Effects::LaunchMissile(
@@ -150,10 +149,18 @@ void Chip::DestroyBomb(const SlotDestroyParams& params) {
     }
 }
 
+// --- pickups ---
+
 SlotDestroyResolution Chip::OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
     if (!canBeDestroyed() || !isPickupElement() || isInMotion() || !params.isFeltBeside()) return {};
     DoDestroyLevel(slotBeingDestroyed, params);
     return {.isDestroyed = true};
+}
+
+SlotDestroyResolution Chip::RemoveLevelOnDestroy(SlotDestroyParams& params) {
+    if (isStoppingRocket()) params.isRocketStopped = true;
+    DoDestroyLevel(*lastConnectedSlot, params);
+    return {.isDestroyed = true, .stopPropagation = true};
 }
 
 /// A pickup loses a layer; after its last one it goes. More moves are given at the first hit.
@@ -164,15 +171,15 @@ void Chip::DoDestroyLevel(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
     RemoveFromSlot();
     GoalBase* goal = givesMoves ? nullptr : game().goals.GetActiveGoal(GoalKind());
     if (!givesMoves && !goal) return Effects::LetFall(*this, slotBeingDestroyed);
-    Effects::CollectGoal({.goal = goal,
-                          .chip = this,
-                          .chipSlot = &slotBeingDestroyed,
-                          .isExplosion = params.isExplosion,
-                          .explosionCentre = params.isExplosion || params.matchIsland.empty()
-                                                 ? params.explosionCentre
-                                                 : params.matchIsland.front()->position,
-                          .destroyParams = &params,
-                          .collectMoreMovesCount = moreMovesCount()});
+    const bool isFromMatch = !params.isExplosion && !params.matchIsland.empty();
+    Effects::CollectGoal(
+        {.goal = goal,
+         .chip = this,
+         .chipSlot = &slotBeingDestroyed,
+         .isExplosion = params.isExplosion,
+         .explosionCentre = isFromMatch ? params.matchIsland.front()->position : params.explosionCentre,
+         .destroyParams = &params,
+         .collectMoreMovesCount = moreMovesCount()});
 }
 
 void Chip::DoDestroyFallingPickupElement() {
@@ -180,6 +187,8 @@ void Chip::DoDestroyFallingPickupElement() {
     const engine::Ref<Chip> life(this);
     Slot& from = *slot;
     RemoveFromSlot();
+    for (const auto& rider : Slot::Stack(from.components()))  // its basket or ice would hold nothing
+        if (rider->Is(isMovedByGravity)) rider->RemoveFromGame();
     game().extraFallingChips.OnFallingElementPickup(*this);
     Effects::CollectGoal({.goal = game().goals.GetActiveGoal(GoalKind()), .chip = this, .chipSlot = &from});
     game().Play(SFXType::GingerbreadManRescue);

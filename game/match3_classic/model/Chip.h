@@ -1,6 +1,7 @@
 #pragma once
 #include "game/match3_classic/model/ChipMotion.h"
 #include "game/match3_classic/model/ChipTypeDef.h"
+#include "game/match3_classic/model/MonsterElements.h"
 #include "game/match3_classic/model/SlotComponent.h"
 #include "game/match3_classic/model/WobbleAnimation.h"
 
@@ -47,6 +48,7 @@ public:
 
     ChipTypeDef GoalKind() const { return ChipTypeDef::Create(chipType, itemColor); }
     bool isPartOfActiveGoal() const;
+    MonsterElements::MonsterElementPieces* pieceThatWillBeFedThisPiece() const;  // null when none is hungry for it
 
     void AttachGrowingElement() { hasGrowingElement = true; }
     void DestroyGrowingElement() { hasGrowingElement = false; }
@@ -66,6 +68,7 @@ public:
     int64_t lastMoveFrameIndex() const override { return motion_.lastMoveFrameIndex(); }
     float lastMoveTime() const override { return motion_.lastMoveTime(); }
     bool IsCompatibleWithPickupGoal(const ChipTypeDef& kind) const override;
+    bool isMarkedByPlainHit() const override { return canBeDestroyed(); }
     void AddToGoalsAtStart(Match3Goals& goals) override;
     SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override;
     SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override;
@@ -79,6 +82,7 @@ public:
 private:
     void DestroyPlainChip(Slot& from, SlotDestroyParams& params);
     void DestroyPowerup(SlotDestroyParams& params);
+    SlotDestroyResolution RemoveLevelOnDestroy(SlotDestroyParams& params);
     void DoDestroyLevel(Slot& slotBeingDestroyed, SlotDestroyParams& params);
     class GoalBase* FindGoal() const;
     void Show(float deltaTime);

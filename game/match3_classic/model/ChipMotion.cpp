@@ -5,8 +5,8 @@
 namespace QzMatch3 {
 
 namespace {
-SettingsPart<GravitySettings> gravitySettings{"gravitySettings"};
-SettingsPart<PipeSettings> pipeSettings{"pipeSettings"};
+SettingsPart<GravitySettings> gravitySettings{&Match3Settings::gravitySettings};
+SettingsPart<PipeSettings> pipeSettings{&Match3Settings::pipeSettings};
 
 constexpr float arrived = 1e-10f;
 float DistanceSquared(engine::Vec2 a, engine::Vec2 b) { return glm::dot(a - b, a - b); }
@@ -27,7 +27,7 @@ bool ChipPhysics::isArrivedToDestination() const { return DistanceSquared(curren
 void ChipPhysics::StartMove(engine::Vec2 from, engine::Vec2 to, int64_t frameIndex, float currentTime) {
     movingFrom = currentPosition = from;
     movingTo = to;
-    isActive = true;
+    isActive = isFalling = true;
     lastMoveFrameIndex = frameIndex;
     lastMoveTime = currentTime;
 }
@@ -44,9 +44,9 @@ UpdateResult ChipPhysics::OnUpdate(SlotComponent& piece, UpdateParams params) {
 
     const GravitySettings& settings = *gravitySettings;
     const float row = piece.slot->normalizedPositionWithinBoard().y;
-    velocity = glm::max(velocity, glm::mix(settings.minVelocityRange.min, settings.minVelocityRange.max, row));
+    velocity = glm::max(velocity, settings.minVelocityRange.Lerp(row));
     if (params.udpateIteration == 0) {
-        const float gain = params.deltaTime * glm::mix(settings.gravityRange.min, settings.gravityRange.max, row);
+        const float gain = params.deltaTime * settings.gravityRange.Lerp(row);
         if (currentPosition.x != movingTo.x) velocity.x += gain;
         if (currentPosition.y != movingTo.y) velocity.y += gain;
     }
@@ -55,6 +55,8 @@ UpdateResult ChipPhysics::OnUpdate(SlotComponent& piece, UpdateParams params) {
     if (isArrivedToDestination()) isActive = false;
     return {true, left};
 }
+
+const PipeSettings& PipeSettings::Get() { return *pipeSettings; }
 
 void TeleporterAnimation::StartMove(const Slot& from, const Slot& to, float initialSpeed) {
     const Match3Game& game = from.game;
@@ -92,17 +94,17 @@ UpdateResult TeleporterAnimation::OnUpdate(SlotComponent& piece, UpdateParams pa
 
 void PieceMotion::OnMovedBySlotGravity(SlotComponent& piece, Slot& fromSlot, Slot& toSlot, bool isFromPortal) {
     const Match3Board& board = *toSlot.game.board;
-    const bool wasFalling = board.currentFrameIndex - physics_.lastMoveFrameIndex <= 1;
-    const bool wasInPipe = board.currentFrameIndex - teleport_.lastMoveFrame < 2;
-    const float speed = wasFalling  ? physics_.speed()
-                        : wasInPipe ? std::min(teleport_.currentSpeed, pipeSettings->maxContinueVelocity)
+    const bool wasFalling = board.currentFrameIndex - physics.lastMoveFrameIndex <= 1;
+    const bool wasInPipe = board.currentFrameIndex - teleportAnimation.lastMoveFrame < 2;
+    const float speed = wasFalling  ? physics.speed()
+                        : wasInPipe ? std::min(teleportAnimation.currentSpeed, pipeSettings->maxContinueVelocity)
                                     : 0;
     if (isFromPortal) {
-        teleport_.StartMove(fromSlot, toSlot, speed);
+        teleportAnimation.StartMove(fromSlot, toSlot, speed);
     } else {
-        physics_.SetSpeed(speed);
-        physics_.StartMove(fromSlot.localPositionOfCenter(), toSlot.localPositionOfCenter(), board.currentFrameIndex,
-                           board.currentTime);
+        physics.SetSpeed(speed);
+        physics.StartMove(fromSlot.localPositionOfCenter(), toSlot.localPositionOfCenter(), board.currentFrameIndex,
+                          board.currentTime);
     }
     piece.transform.localPosition = fromSlot.localPositionOfCenter();
     if (!wasFalling && !wasInPipe) toSlot.OnSlotComponentMadeAStartMove({&fromSlot, &toSlot, &piece});
@@ -114,35 +116,35 @@ void PieceMotion::OnCreatedBySlot(SlotComponent& piece, Slot& toSlot) {
     IntVector2 before = toSlot.position;
     for (const IntVector2 direction : toSlot.gravity.forceDirections) before = before - direction;
     const Match3Board& board = *toSlot.game.board;
-    physics_.StartMove(toSlot.game.LocalPositionOfCenter(before), toSlot.localPositionOfCenter(),
-                       board.currentFrameIndex, board.currentTime);
-    piece.transform.localPosition = physics_.currentPosition;
+    physics.StartMove(toSlot.game.LocalPositionOfCenter(before), toSlot.localPositionOfCenter(),
+                      board.currentFrameIndex, board.currentTime);
+    piece.transform.localPosition = physics.currentPosition;
     toSlot.OnSlotComponentMadeATransformChange(piece);
 }
 
 /// Arriving, it asks for its next way at once and spends the rest of the step on it.
 bool PieceMotion::Travel(SlotComponent& piece, float deltaTime) {
     for (UpdateParams now{0, deltaTime}; now.deltaTime > 0 && isActive(); ++now.udpateIteration) {
-        const bool isInPipe = teleport_.isActive();
+        const bool isInPipe = teleportAnimation.isActive();
         if (!isInPipe && piece.slot->isChipGravitySuspended()) return false;
-        const UpdateResult result = isInPipe ? teleport_.OnUpdate(piece, now) : physics_.OnUpdate(piece, now);
+        const UpdateResult result = isInPipe ? teleportAnimation.OnUpdate(piece, now) : physics.OnUpdate(piece, now);
         if (result.wasTraveling && !isActive()) piece.slot->ApplySlotGravity();
-        if (isInPipe && !teleport_.isActive()) now.udpateIteration = -1;  // its fall begins anew
+        if (isInPipe && !teleportAnimation.isActive()) now.udpateIteration = -1;  // its fall begins anew
         now.deltaTime = result.leftOverDeltaTime;
     }
     return true;
 }
 
 const WobbleAnimation::Settings& ChipWobbleSettings() {
-    static SettingsPart<WobbleAnimation::Settings> settings{"chipWobbleSettings"};
+    static SettingsPart<WobbleAnimation::Settings> settings{&Match3Settings::chipWobbleSettings};
     return *settings;
 }
 
 void ChipJumpBehaviour::Update(const Settings& settings, float boardTime, int columns, TransformBehaviour& transform) {
+    if (!isActive) return;
     const float period = settings.delay + settings.duration + settings.delayPerX * float(columns);
-    if (settings.duration <= 0 || period <= 0) return;
-    float time = std::fmod(boardTime - settings.delayPerX * transform.localPosition.x - settings.delay, period);
-    if (time < 0) time += period;
+    const float since = boardTime - settings.delayPerX * transform.localPosition.x - settings.delay;
+    const float time = period > 0 ? since - period * std::floor(since / period) : 0;
     const bool wasJumping = std::exchange(isJumping_, time < settings.duration);
     if (!isJumping_ && !wasJumping) return;
     const float part = isJumping_ ? settings.animationCurve.At(time / settings.duration) : 0;

@@ -23,9 +23,8 @@ struct GravitySettings {
     FIELDS(GravitySettings, engine::Record, gravity, maxVelocity, gravityRange, minVelocityRange,
            minTimeStoppedBeforeMatch)
     float gravity = 0;
-    float maxVelocity = 14;                   // in slots a second
-    QzMath::FloatRange gravityRange{32, 32};  // in the lowest and the highest row
-    QzMath::FloatRange minVelocityRange{2, 2};
+    float maxVelocity = 0;                              // in slots a second
+    QzMath::FloatRange gravityRange, minVelocityRange;  // in the lowest and the highest row
     float minTimeStoppedBeforeMatch = 0.1f;
 };
 
@@ -34,6 +33,7 @@ class ChipPhysics {
 public:
     engine::Vec2 movingFrom{0}, movingTo{0}, currentPosition{0}, velocity{0};
     bool isActive = false;
+    bool isFalling = false;  // it has fallen at some time
     float lastMoveTime = -2;
     int64_t lastMoveFrameIndex = -2;
 
@@ -51,13 +51,14 @@ struct PipeSettings {
     };
     FIELDS(PipeSettings, engine::Record, gravity, maxVelocity, minVelocity, maxContinueVelocity, scale, orthoScale,
            pipeScale, offsetPosition, offsetCurve, colorSettings)
-    float gravity = 10, maxVelocity = 14, minVelocity = 4, maxContinueVelocity = 14;
+    float gravity = 10, maxVelocity = 0, minVelocity = 0, maxContinueVelocity = 0;
     float scale = 0.9f, orthoScale = 1;  // of a piece in a pipe, across its way and along it
     float pipeScale = 1.05f;             // of a pipe with a piece in it
     engine::Vec3 offsetPosition{0};
     engine::Curve offsetCurve;
     std::vector<ColorSettings> colorSettings;
 
+    static const PipeSettings& Get();
     engine::Color GetColor(int index) const {
         return colorSettings.empty() ? engine::Color() : colorSettings[size_t(index) % colorSettings.size()].color;
     }
@@ -86,24 +87,23 @@ public:
 /// there.
 class PieceMotion {
 public:
-    bool isActive() const { return physics_.isActive || teleport_.isActive(); }
+    bool isActive() const { return physics.isActive || teleportAnimation.isActive(); }
     Flags flags() const {
         using enum Flag;
         return If(isActive(), isSlotSwapSuspended | isSlotMatchingSuspended | isSlotGravitySuspended | isMoving |
                                   isMoveByConveyorSuspended);
     }
-    int64_t lastMoveFrameIndex() const { return std::max(physics_.lastMoveFrameIndex, teleport_.lastMoveFrame); }
-    float lastMoveTime() const { return std::max(physics_.lastMoveTime, teleport_.lastMoveTime); }
-    const TeleporterAnimation& teleport() const { return teleport_; }
+    int64_t lastMoveFrameIndex() const { return std::max(physics.lastMoveFrameIndex, teleportAnimation.lastMoveFrame); }
+    float lastMoveTime() const { return std::max(physics.lastMoveTime, teleportAnimation.lastMoveTime); }
+    const TeleporterAnimation& teleport() const { return teleportAnimation; }
 
     void OnCreatedBySlot(SlotComponent& piece, Slot& toSlot);
     void OnMovedBySlotGravity(SlotComponent& piece, Slot& fromSlot, Slot& toSlot, bool isFromPortal);
     /// False when a lock holds it in mid-air.
     bool Travel(SlotComponent& piece, float deltaTime);
 
-private:
-    ChipPhysics physics_;
-    TeleporterAnimation teleport_;
+    ChipPhysics physics;
+    TeleporterAnimation teleportAnimation;
 };
 
 /// What pickups and powerups do while nobody touches them.
@@ -114,7 +114,7 @@ public:
                animationCurve, delay, delayPerX)
         engine::Vec2 startOffset{0}, offset{0};
         bool useStartScale = false;
-        engine::Vec2 startScale{1}, scale{1};
+        engine::Vec2 startScale{1}, scale{0};
         float rotationAngle = 0;
         float duration = 0;
         engine::Curve animationCurve;
@@ -124,8 +124,10 @@ public:
     /// Poses the piece as it stands at that time of the board, which has so many columns; between its jumps others may.
     void Update(const Settings& settings, float boardTime, int columns, struct TransformBehaviour& transform);
 
+    bool isActive = true;
+
 private:
-    bool isJumping_ = false;
+    bool isJumping_ = true;  // so that the first step sets its pose of rest
 };
 
 }  // namespace QzMatch3

@@ -4,126 +4,189 @@
 
 namespace QzMatch3 {
 
+using engine::Color;
 using engine::Vec2;
+using Belt = ConveyorBeltBoardComponent;
 
 namespace {
-SettingsPart<ConveyorBeltBoardComponent::Settings> settings{"conveyorBeltSettings"};
+SettingsPart<Belt::Settings> tuning{&Match3Settings::conveyorBeltSettings};
+
+float Clamp01(float value) { return glm::clamp(value, 0.f, 1.f); }
+float Progress(float time, float duration) { return duration > 0 ? Clamp01(time / duration) : 1; }
+Color Between(Color from, Color to, float part) {
+    return {glm::mix(from.r, to.r, part), glm::mix(from.g, to.g, part), glm::mix(from.b, to.b, part),
+            glm::mix(from.a, to.a, part)};
 }
+}  // namespace
 
 void EmptyConveyorSpace::OnAddedToSlot(Slot& slot) { transform.localPosition = slot.localPositionOfCenter(); }
+void ConveyorBeltPlate::OnAddedToSlot(Slot& slot) { transform.localPosition = slot.localPositionOfCenter(); }
 
-// --- the belts of a level ---
+Belt::Settings& Belt::settings() { return *tuning; }
 
-std::vector<LevelDefinition::ConveyorBelt> LevelDefinition::GetConveyorBelts() const {
-    const auto nextOf = [&](const SlotDefinition* cell) {
-        const SlotDefinition* next = GetSlot(cell->position + cell->conveyorDirection);
-        return next && next->isConveyorDirectionSet() ? next : nullptr;
-    };
-    std::vector<ConveyorBelt> belts;
-    std::vector<const SlotDefinition*> known;
-    const auto isIn = [](const auto& list, const SlotDefinition* cell) {
-        return std::find(list.begin(), list.end(), cell) != list.end();
-    };
-    const auto follow = [&](const SlotDefinition* head) {
-        ConveyorBelt belt;
-        const SlotDefinition* cell = head;
-        for (; cell && !isIn(known, cell); cell = nextOf(cell)) {
-            belt.slots.push_back(cell);
-            known.push_back(cell);
-        }
-        belt.isLoop = cell == head;
-        if (cell && !belt.isLoop)
-            engine::Log::Error("CONVEYOR LIST HAS MULTIPLE ENTRIES");
-        else
-            belts.push_back(std::move(belt));
-    };
-    // Those that begin somewhere come first; what is left runs in circles.
-    for (const bool isOpen : {true, false})
-        for (const SlotDefinition& cell : slots) {
-            if (!cell.isConveyorDirectionSet() || isIn(known, &cell)) continue;
-            const bool hasPrior = std::any_of(slots.begin(), slots.end(), [&](const SlotDefinition& other) {
-                return other.isConveyorDirectionSet() && nextOf(&other) == &cell;
-            });
-            if (hasPrior != isOpen) follow(&cell);
-        }
-    return belts;
-}
-
-// --- one at work ---
-
-ConveyorBeltBoardComponent::ConveyorBeltBoardComponent(Match3Game& game, LevelDefinition::ConveyorBelt belt)
-    : conveyorBeltDef(std::move(belt)), game(game) {
+Belt::ConveyorBeltBoardComponent(Match3Game& game, LevelDefinition::ConveyorBelt belt)
+    : conveyorBeltDef(std::move(belt)), game(game), color_(tuning->colorWhenMoved) {
     const auto& cells = conveyorBeltDef.slots;
-    for (size_t i = 0; i < cells.size(); ++i)
-        moves_.push_back({game.GetSlot(cells[i]->position), game.GetSlot(cells[(i + 1) % cells.size()]->position), {}});
+    for (size_t i = 0; i < cells.size(); ++i) {
+        Slot* slot = game.GetSlot(cells[i]->position);
+        if (!slot->GetSlotComponent<EmptyConveyorSpace>()) slot->AddComponent(engine::Make<ConveyorBeltPlate>());
+        moveList_.push_back({.fromSlot = slot, .toSlot = game.GetSlot(cells[(i + 1) % cells.size()]->position)});
+    }
+    if (!conveyorBeltDef.isLoop) AddWayBack(moveList_.back());
     using enum Flag;
-    lock_.flags = isChipGeneratorSuspended | isSlotMatchingSuspended | isDestroySuspended |
-                  isAvailableForDiscoBombSuspended | isSlotGravitySuspended;
+    globalLock_.flags = isChipGeneratorSuspended | isSlotMatchingSuspended | isDestroySuspended |
+                        isAvailableForDiscoBombSuspended | isSlotGravitySuspended;
 }
 
-bool ConveyorBeltBoardComponent::isAboutToMove() const {
-    return movesCountWhenTookAction_ < game.board->userMovesCount;
+/// Into the pipe, a rest in it, and out of the other one; or one jump.
+void Belt::AddWayBack(Movement& movement) {
+    const Vec2 last = movement.fromSlot->localPositionOfCenter(), first = movement.toSlot->localPositionOfCenter();
+    if (tuning->shouldJump) {
+        movement.linearMoves = {{.startPosition = last, .endPosition = first, .isJump = true}};
+        movement.durationScale = 3;
+        return;
+    }
+    const Vec2 beyond = game.LocalPositionOfCenter(conveyorBeltDef.lastSegment().exitPosition());
+    const Vec2 before =
+        game.LocalPositionOfCenter(conveyorBeltDef.firstPosition() - conveyorBeltDef.firstSegment().direction());
+    movement.linearMoves = {
+        {.startPosition = last, .endPosition = beyond, .resetVisuallyWhenStart = true},
+        {.startPosition = beyond, .endPosition = beyond, .pipe = &entrancePipe},
+        {.startPosition = before, .endPosition = first, .resetVisuallyWhenStart = true, .pipe = &exitPipe}};
+    movement.durationScale = 2;
 }
 
-bool ConveyorBeltBoardComponent::IsMoveConveyorSuspended() const {
+// --- when it moves ---
+
+bool Belt::needsToActivateConveyor() const { return movesCountWhenTookAction_ < game.board->userMovesCount; }
+
+bool Belt::IsMoveConveyorSuspended() const {
     const Match3Board& board = *game.board;
-    return std::any_of(moves_.begin(), moves_.end(), [&](const Movement& move) {
-        const Slot& slot = *move.fromSlot;
-        return board.findMatches.matches().GetIsland(slot.position) || slot.isMoveByConveyorSuspended() ||
-               (slot.isEmpty() && slot.isReacheableByGeneratorOrChip()) ||
-               std::any_of(slot.components().begin(), slot.components().end(), [&](const auto& component) {
-                   return component->lastMoveTime() > 0 && board.currentTime - component->lastMoveTime() <
-                                                               settings->minTimeNotMoveBeforeCanStartConveyor;
-               });
-    });
+    const auto hasJustMoved = [&](const engine::Ref<SlotComponent>& component) {
+        return component->lastMoveTime() > 0 &&
+               board.currentTime - component->lastMoveTime() < tuning->minTimeNotMoveBeforeCanStartConveyor;
+    };
+    return game.isInputActive || std::ranges::any_of(moveList_, [&](const Movement& move) {
+               const Slot& slot = *move.fromSlot;
+               return board.findMatches.matches().GetIsland(slot.position) || slot.isMoveByConveyorSuspended() ||
+                      (slot.isEmpty() && slot.isReacheableByGeneratorOrChip()) ||
+                      std::ranges::any_of(slot.components(), hasJustMoved);
+           });
 }
 
-void ConveyorBeltBoardComponent::Update(float deltaTime) {
+void Belt::Update(float deltaTime) {
     if (isMoving_) return UpdateMove(deltaTime);
-    if (!game.isConveyorSuspended() && isAboutToMove() && game.board->actionManager.ActionCount() == 0 &&
-        !game.board->isAnyConveyorMoveSuspended)
-        StartMove();
+    if (game.isConveyorSuspended() || !needsToActivateConveyor()) return;
+    color_ = Between(color_, tuning->colorWhenActive, Clamp01(tuning->colorChangeSpeed * deltaTime));
+    Match3Board& board = *game.board;
+    if (board.actionManager.ActionCount() > 0 || board.isAnyConveyorMoveSuspended) return;
+    movesCountWhenTookAction_ = board.userMovesCount;
+    board.moveCountWhenConveyorTookAction =
+        std::max(board.moveCountWhenConveyorTookAction, lastMoveConveyorTookAction());
+    StartMove();
 }
 
-void ConveyorBeltBoardComponent::StartMove() {
-    movesCountWhenTookAction_ = game.board->userMovesCount;
-    game.board->moveCountWhenConveyorTookAction =
-        std::max(game.board->moveCountWhenConveyorTookAction, movesCountWhenTookAction_);
+void Belt::StartMove() {
+    colorWhenStartMove_ = color_;
     isMoving_ = true;
     movingTime_ = 0;
-    for (Movement& move : moves_) {
-        lock_.LockSlot(move.fromSlot);
-        move.moveComponents.clear();
+    for (Movement& move : moveList_) {
+        globalLock_.LockSlot(move.fromSlot);
+        move.Reset();
         for (const auto& component : move.fromSlot->components())
             if (component->Is(Flag::isMovingWithConveyor)) move.moveComponents.push_back(component);
         for (const auto& component : move.moveComponents) move.fromSlot->RemoveComponent(*component);
     }
-    for (const Movement& move : moves_)
+    for (const Movement& move : moveList_) {
         for (const auto& component : move.moveComponents) move.toSlot->AddComponent(component);
-    UpdateMove(0);
+        move.Place(move.fromSlot->localPositionOfCenter(), Vec2(1));
+    }
 }
 
-/// Straight on; from the end of an open belt out of the board, and in again at its beginning.
-Vec2 ConveyorBeltBoardComponent::PlaceOf(const Movement& move, float time) const {
-    const Vec2 from = move.fromSlot->localPositionOfCenter(), to = move.toSlot->localPositionOfCenter();
-    if (conveyorBeltDef.isLoop || &move != &moves_.back()) return glm::mix(from, to, travel_);
-    const float part = settings->pipeTravelCurve.At(std::min(time / settings->pipeDuration, 1.0f));
-    const Vec2 out = conveyorBeltDef.slots.back()->conveyorDirection.ToVector2(),
-               in = conveyorBeltDef.slots.front()->conveyorDirection.ToVector2();
-    return part < 0.5f ? from + out * part * 2.0f : to - in * (1 - part) * 2.0f;
-}
+// --- what is seen of it ---
 
-void ConveyorBeltBoardComponent::UpdateMove(float deltaTime) {
+void Belt::UpdateMove(float deltaTime) {
     movingTime_ += deltaTime;
-    const float time = std::max(movingTime_ - settings->delayBeforeMove, 0.0f);
-    travel_ = settings->travelCurve.At(std::min(time / settings->duration, 1.0f));
-    for (const Movement& move : moves_)
-        for (const auto& component : move.moveComponents) component->transform.localPosition = PlaceOf(move, time);
-    if (time < std::max(settings->duration, conveyorBeltDef.isLoop ? 0 : settings->pipeDuration)) return;
+    const float time = movingTime_ - tuning->delayBeforeMove;
+    if (time < 0) return;
+    const float hop = Progress(time, tuning->duration);
+    travel_ = tuning->travelCurve.At(hop);
+    color_ = Between(colorWhenStartMove_, tuning->colorWhenMoved, hop);
+    for (Movement& move : moveList_) {
+        if (move.isEnded) continue;
+        const float part = move.linearMoves.empty() ? hop : Progress(time, tuning->pipeDuration * move.durationScale);
+        if (move.linearMoves.empty())
+            move.Place(glm::mix(move.fromSlot->localPositionOfCenter(), move.toSlot->localPositionOfCenter(), travel_),
+                       Vec2(1));
+        else
+            UpdateLegs(move, part);
+        if (part >= 1) End(move);
+    }
+    if (!std::ranges::all_of(moveList_, &Movement::isEnded)) return;
+    color_ = tuning->colorWhenMoved;
     isMoving_ = false;
     travel_ = 0;
-    lock_.UnlockAll();
     game.ApplySlotGravityForAllSlots();
+}
+
+void Belt::UpdateLegs(Movement& move, float part) {
+    const float way = Clamp01(tuning->pipeTravelCurve.At(part)) * float(move.linearMoves.size());
+    const size_t current = std::min(size_t(way), move.linearMoves.size() - 1);
+    for (size_t i = 0; i < current; ++i) move.linearMoves[i].OnEnd(move);
+    LinearMove& leg = move.linearMoves[current];
+    if (!leg.isStarted) leg.OnStart(move);
+
+    const PipeSettings& pipes = PipeSettings::Get();
+    const float along = Clamp01(way - float(current)), toMiddle = 0.5f - std::abs(along - 0.5f);
+    if (leg.pipe) leg.pipe->offsetPosition = Vec2(pipes.offsetPosition) * Clamp01(pipes.offsetCurve.At(toMiddle));
+    const Vec2 straight = leg.endPosition - leg.startPosition;
+    if (!leg.isJump) return move.Place(leg.startPosition + straight * along, Vec2(pipes.scale));
+
+    const float height = Clamp01(tuning->jumpUpCurve.At(toMiddle));
+    const Vec2 side = glm::length(straight) > 1e-5f ? glm::normalize(Vec2(straight.y, -straight.x)) : Vec2(0);
+    move.Place(
+        leg.startPosition + straight * tuning->jumpDistanceCurve.At(along) + side * (height * tuning->orthoDirectionUp),
+        glm::mix(Vec2(1), tuning->jumpScale, height));
+}
+
+void Belt::End(Movement& move) {
+    move.isEnded = true;
+    for (LinearMove& leg : move.linearMoves) leg.OnEnd(move);
+    move.Place(move.toSlot->localPositionOfCenter(), Vec2(1));
+    move.moveComponents.clear();
+    globalLock_.Unlock(move.toSlot);
+}
+
+void Belt::Movement::Reset() {
+    isEnded = false;
+    for (LinearMove& leg : linearMoves) leg.isStarted = leg.isEnded = false;
+}
+
+void Belt::Movement::Place(Vec2 position, Vec2 scale) const {
+    for (const auto& component : moveComponents) {
+        component->transform.localPosition = position;
+        component->transform.moveScale = scale;
+    }
+}
+
+void Belt::LinearMove::OnStart(const Movement& movement) {
+    isStarted = true;
+    if (pipe) pipe->isPassed = true;
+    for (const auto& component : movement.moveComponents) {
+        component->transform.directlyFollow = resetVisuallyWhenStart;
+        if (!isJump) continue;
+        component->transform.SaveSortingLayerSettings();
+        component->transform.SetSortingLayer(tuning->sortingSettings);
+    }
+}
+
+void Belt::LinearMove::OnEnd(const Movement& movement) {
+    if (std::exchange(isEnded, true) || !isStarted) return;
+    if (pipe) *pipe = {};
+    for (const auto& component : movement.moveComponents) {
+        component->transform.directlyFollow = false;
+        if (isJump) component->transform.ResetSortingLayerSettings();
+    }
 }
 
 }  // namespace QzMatch3

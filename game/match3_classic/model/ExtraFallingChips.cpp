@@ -4,19 +4,24 @@
 
 namespace QzMatch3 {
 
-bool ExtraFallingChips::ShouldGenerateExtraFallingChip(const Slot& slot) const {
-    if (createdList_.size() >= setup.fallingElementsList.size()) return false;
-    const int tag = slot.generatorSettings.chipTag;
-    const auto created = std::count_if(createdList_.begin(), createdList_.end(),
-                                       [&](const FallingChipCreation& c) { return c.chipTag == tag; });
-    if (created >= std::count(pickedUpTags_.begin(), pickedUpTags_.end(), tag)) return false;
-
-    int last = -1;  // what this generator had made when it made its last one
+int ExtraFallingChips::GeneratedFallingChipsForTag(int tag) const {
+    return int(std::ranges::count(createdList_, tag, &FallingChipCreation::chipTag));
+}
+int ExtraFallingChips::PickedUpChipsForTag(int tag) const { return int(std::ranges::count(pickedUpTags_, tag)); }
+int ExtraFallingChips::LastSlotCreatedChipsNum(const Slot& slot) const {
+    int last = -1;
     for (const FallingChipCreation& creation : createdList_)
         if (creation.slot == &slot) last = std::max(last, creation.slotCreatedChipsNum);
-    const auto& next = setup.fallingElementsList[createdList_.size()];
+    return last;
+}
+
+bool ExtraFallingChips::ShouldGenerateExtraFallingChip(const Slot& slot) const {
+    const int tag = slot.generatorSettings.chipTag;
+    if (GeneratedFallingChipsForTag(tag) >= PickedUpChipsForTag(tag)) return false;
+    if (generatedFallingChips() >= int(setup.fallingElementsList.size())) return false;
+    const auto& next = setup.fallingElementsList[size_t(generatedFallingChips())];
     return slot.game.board->userMovesCount >= next.minMovesBeforeActive &&
-           slot.createdChips - last >= next.minCreatedChipsBeforeReactivate;
+           slot.createdChips - LastSlotCreatedChipsNum(slot) >= next.minCreatedChipsBeforeReactivate;
 }
 void ExtraFallingChips::OnExtraFallingChipGenerated(const Slot& slot) {
     createdList_.push_back({&slot, slot.createdChips, slot.generatorSettings.chipTag});

@@ -20,6 +20,12 @@ public:
     void OnExtraFallingChipGenerated(const Slot& slot);
     void OnFallingElementPickup(const Chip& chip);
 
+    int generatedFallingChips() const { return int(createdList_.size()); }
+    int GeneratedFallingChipsForTag(int tag) const;
+    int PickedUpChipsForTag(int tag) const;
+    /// How many chips that generator had made when it made its last one; -1 before its first.
+    int LastSlotCreatedChipsNum(const Slot& slot) const;
+
 private:
     struct FallingChipCreation {
         const Slot* slot;

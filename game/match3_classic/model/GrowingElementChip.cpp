@@ -1,26 +1,31 @@
 #include "game/match3_classic/model/GrowingElementChip.h"
 
 #include "game/match3_classic/actions/AnimateGrowingElementOnChip.h"
+#include "game/match3_classic/views/pieces/GrowingElementBehaviour.h"
 #include "game/shared/QzUtil.h"
 
 namespace QzMatch3 {
 
-namespace {
-/// Those with a chip come first, each kind in random order.
-Slots SlotsForFlowers(Match3Game& game) {
-    std::vector<Slot*> chips, empty;
+Slots GrowingElementChip::SlotsForFlowers(const Match3Game& game, bool withChip) {
+    Slots found;
     for (Slot* slot : game.board->sortedSlotsUpdateList)
-        if (slot->CanAttachGrowingElement()) (slot->chip() ? chips : empty).push_back(slot);
-    QzUtil::Shuffle(chips, game.board->randomProvider);
-    QzUtil::Shuffle(empty, game.board->randomProvider);
-    Slots all(chips.begin(), chips.end());
-    all.insert(all.end(), empty.begin(), empty.end());
+        if (slot->CanAttachGrowingElement() && bool(slot->chip()) == withChip) found.push_back(slot);
+    return found;
+}
+
+/// Those with a chip come first, each kind in random order.
+std::vector<Slot*> GrowingElementChip::ShuffledTargets(Match3Game& game) {
+    std::vector<Slot*> all;
+    for (const Slots& kind : {PotentialElementToAttach(game), PotentialElementToAttachEmptySlots(game)}) {
+        std::vector<Slot*> shuffled(kind.begin(), kind.end());
+        QzUtil::Shuffle(shuffled, game.board->randomProvider);
+        all.insert(all.end(), shuffled.begin(), shuffled.end());
+    }
     return all;
 }
-}  // namespace
 
 Slot* GrowingElementChip::RandomDesiredSlot(Match3Game& game) {
-    const Slots slots = SlotsForFlowers(game);
+    const std::vector<Slot*> slots = ShuffledTargets(game);
     return slots.empty() ? nullptr : slots.front();
 }
 
@@ -31,35 +36,45 @@ Flags GrowingElementChip::flags() const {
            isDestroyedByMatchingNextTo;
 }
 
+SlotDestroyResolution GrowingElementChip::OnDestroySlotComponent(SlotDestroyParams& params) {
+    if (params.isFromTap) return taken;
+    UpdateLevel(params);
+    return absorbed;
+}
+
 SlotDestroyResolution GrowingElementChip::OnDestroyNeighbourSlotComponent(Slot&, SlotDestroyParams& params) {
     if (!params.isFeltBeside()) return {};
-    DestroyLayer(params);
+    UpdateLevel(params);
     return taken;
 }
 
-/// A hit makes it grow.
-SlotDestroyResolution GrowingElementChip::DestroyLayer(SlotDestroyParams& params) {
-    if (level < 2) {
-        game().Play(SFXType::GrowingElementGrowFlower, level++);
+void GrowingElementChip::UpdateLevel(SlotDestroyParams& params) {
+    const int level = ++currentLevel;
+    if (level < blossoms) {
+        game().Play(SFXType::GrowingElementGrowFlower, level - 1);
     } else {
         game().Play(SFXType::GrowingElementFinish);
         CreateFlowers();
-        level = 0;
+        currentLevel = 0;
     }
     Effects::PointsForBlocker(*lastConnectedSlot, params);
     lastConnectedSlot->Wobble(ChipWobbleSettings());
-    return absorbed;
+}
+
+engine::Vec2 GrowingElementChip::PlaceOfBlossom(int index) const {
+    const auto view = GetComponentBehaviour<GrowingElementBehaviour>();
+    if (!view || !view->GetObject().Parent()) return transform.localPosition;
+    return engine::Vec2(view->GetObject().Parent()->ToLocal(view->WorldPositionForElement(index)));
 }
 
 void GrowingElementChip::CreateFlowers() {
     Match3Board& board = *game().board;
-    Slots targets = SlotsForFlowers(game());
-    targets.resize(std::min<size_t>(targets.size(), 3));
-    for (const Slot* target : targets) {
-        const ItemColor color = itemColor < ItemColor::Unknown ? itemColor
-                                : target->chip()               ? target->chip()->itemColor
-                                                               : board.RandomColor();
-        board.actionManager.Add<AnimateGrowingElementOnChip>(game(), color, transform.localPosition);
+    const std::vector<Slot*> targets = ShuffledTargets(game());
+    for (int i = 0; i < std::min(int(targets.size()), blossoms); ++i) {
+        ItemColor color = board.RandomColor();
+        if (const Chip* chip = targets[size_t(i)]->chip()) color = chip->itemColor;
+        if (isGeneratingSpecificColor()) color = itemColor;
+        board.actionManager.Add<AnimateGrowingElementOnChip>(game(), color, PlaceOfBlossom(i));
     }
 }
 

@@ -5,26 +5,39 @@ namespace QzMatch3 {
 
 /// A plant pot. Every hit makes it grow, and the third one sends flowers onto chips, which count for their goal when
 /// these are destroyed. It is never destroyed itself.
-class GrowingElementChip : public Blocker {
+class GrowingElementChip : public Obstacle {
 public:
-    explicit GrowingElementChip(ItemColor itemColor) : Blocker(ChipType::GrowingElement, 0), itemColor(itemColor) {}
-    const ItemColor itemColor;  // of its flowers; Unknown for any
+    static constexpr int blossoms = 3;
 
-    int sortingOrder() const override { return 0; }
-    int blockerLevel() const override { return 0; }
-    PieceLook look() const override { return {kind, itemColor, level + 1}; }
+    explicit GrowingElementChip(ItemColor itemColor) : Obstacle(ChipType::GrowingElement), itemColor(itemColor) {}
+    const ItemColor itemColor;  // of its flowers
+    int currentLevel = 0;       // blossoms that are open
+    bool isGeneratingSpecificColor() const { return itemColor < ItemColor::Unknown; }
+
+    /// The slots that can take a flower: with a chip, and without one.
+    static Slots PotentialElementToAttach(const Match3Game& game) { return SlotsForFlowers(game, true); }
+    static Slots PotentialElementToAttachEmptySlots(const Match3Game& game) { return SlotsForFlowers(game, false); }
+    /// One of the first, or else of the second; null when there is none.
+    static Slot* RandomDesiredSlot(Match3Game& game);
+
+    PieceLook look() const override { return {kind, itemColor, currentLevel + 1}; }
     Flags flags() const override;
     bool IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const override {
         return goal.chipType == ChipType::GrowingElementPiece;
     }
+    SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override;
     SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override;
-
-    /// A slot that can take a flower: one with a chip, or else an empty one; null when there is none.
-    static Slot* RandomDesiredSlot(Match3Game& game);
+    void Wobble(const WobbleAnimation::Settings& settings) override { wobbleAnimation_.Init(settings); }
+    void OnUpdate(float deltaTime) override { wobbleAnimation_.Update(deltaTime, transform); }
 
 private:
-    SlotDestroyResolution DestroyLayer(SlotDestroyParams& params) override;
+    static Slots SlotsForFlowers(const Match3Game& game, bool withChip);
+    static std::vector<Slot*> ShuffledTargets(Match3Game& game);
+    void UpdateLevel(SlotDestroyParams& params);
+    engine::Vec2 PlaceOfBlossom(int index) const;
     void CreateFlowers();
+
+    WobbleAnimation wobbleAnimation_;
 };
 
 }  // namespace QzMatch3

@@ -4,31 +4,14 @@
 
 namespace QzMatch3 {
 
-namespace {
-/// What the powerup that a move makes may do next.
-ActionScore ScoreOfPowerup(Match3Game& game, const PotentialMatches::CompoundSlotsSet& move) {
-    if (move.createdPowerup() == ChipType::DiscoBall) return {.goalsCount = 20, .obstaclesDestroyed = 20};
-    ActionScore best;
-    for (const auto& activation : PowerupActivations::CreatePotentialActivations(
-             move.createdPowerup(), *game.GetSlot(move.positionOfSlotMissingForMatch()))) {
-        const ActionScore score = activation.GetActionScore(game, game.goals);
-        best.goalsCount = std::max(best.goalsCount, score.goalsCount);
-        best.obstaclesDestroyed = std::max(best.obstaclesDestroyed, score.obstaclesDestroyed);
-    }
-    return best;
-}
-}  // namespace
-
 void HeuristicAIPlayer::FindBestMove() {
     Match3Game& game = *game_;
     Match3Board& board = *game.board;
     potentialMoves_.clear();
     game.goals.FillSlotData(game);
     game.FindMoves();
-    for (const auto& match : board.potentialMatches.matchesList) {
-        const ActionScore score = match.GetActionScore(game, game.goals);
-        potentialMoves_.push_back({score, score.powerupsCreated ? ScoreOfPowerup(game, match) : ActionScore(), &match});
-    }
+    for (const auto& match : board.potentialMatches.matchesList)
+        potentialMoves_.push_back({match.GetActionScore(game, game.goals), match.GetPowerupScore(game), &match});
     for (const auto& activation : board.powerupActivations.powerups)
         potentialMoves_.push_back({activation.GetActionScore(game, game.goals), {}, &activation});
     for (const auto& combine : board.powerupCombines.combines)
@@ -44,9 +27,14 @@ void HeuristicAIPlayer::FindBestMove() {
         chosen = potentialMoves_[size_t(game.RandomRange(0, int(potentialMoves_.size())))];
         ++board.gameStats.noUsefulMovesTurns;
     }
-    if (game.initParams.isAIDebug) Report();
-    ++lastMoveCount;
+    // The move changes the lists that the report tells of.
+    const std::vector<std::string> report = game.initParams.isAIDebug ? Report() : std::vector<std::string>();
     Perform(chosen);
+    ++lastMoveCount;
+    if (!game.initParams.isAIDebug) return;
+    engine::Log::Info("MOVE {}", board.userMovesCount);
+    for (const std::string& line : report) engine::Log::Info("{}", line);
+    engine::Log::Error("DEBUG END {}", board.userMovesCount);
 }
 
 namespace {
@@ -73,14 +61,14 @@ void HeuristicAIPlayer::Perform(const PotentialMove& move) {
         game_->TrySwitchSlots(places.from, places.to, true);
 }
 
-void HeuristicAIPlayer::Report() const {
-    engine::Log::Info("MOVE {}", game_->board->userMovesCount);
-    for (size_t i = 0; i < potentialMoves_.size(); ++i) {
-        const Places places = PlacesOf(potentialMoves_[i]);
-        engine::Log::Info("{} Score: {} {} -> {}", i, potentialMoves_[i].moveScore.ToDebugString(),
-                          (places.isTap ? places.from : places.to).ToString(),
-                          places.isTap ? "TAP" : places.from.ToString());
+std::vector<std::string> HeuristicAIPlayer::Report() const {
+    std::vector<std::string> lines;
+    for (const PotentialMove& move : potentialMoves_) {
+        const Places places = PlacesOf(move);
+        lines.push_back(fmt::format("{} Score: {} {} -> {}", lines.size(), move.moveScore.ToDebugString(),
+                                    places.to.ToString(), places.isTap ? "TAP" : places.from.ToString()));
     }
+    return lines;
 }
 
 }  // namespace QzMatch3

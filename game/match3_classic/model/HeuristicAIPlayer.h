@@ -27,7 +27,7 @@ public:
 
 private:
     void Perform(const PotentialMove& move);
-    void Report() const;
+    std::vector<std::string> Report() const;  // a line for each move
 
     Match3Game* game_ = nullptr;
     std::vector<PotentialMove> potentialMoves_;

@@ -42,6 +42,14 @@ bool LevelDefinition::TutorialMatch::Contains(IntVector2 position) const {
            std::find(matchingSlots.begin(), matchingSlots.end(), position) != matchingSlots.end();
 }
 
+LevelDefinition LevelDefinition::Clone() const {
+    LevelDefinition clone = *this;
+    clone.lockLevelForEditing = false;
+    clone.description = clone.notes = clone.tags = "";
+    clone.versionIndex = 0;
+    return clone;
+}
+
 LevelDefinition::SlotDefinition* LevelDefinition::GetSlot(IntVector2 position) {
     if (position.x < 0 || position.y < 0 || position.x >= size.width || position.y >= size.height) return nullptr;
     return &slots[size_t(position.x + size.width * position.y)];

@@ -251,17 +251,36 @@ public:
         bool HasExitIndex(int index) const { return exitSlot && exitSlot->portalExitIndex == index; }
     };
 
-    /// Cells in the order of travel.
+    /// A straight run of a belt.
+    struct ConveyorBeltLinearSegment {
+        std::vector<const SlotDefinition*> slotList;  // in the order of travel
+
+        const SlotDefinition& enterSlot() const { return *slotList.front(); }
+        const SlotDefinition& exitSlot() const { return *slotList.back(); }
+        IntVector2 direction() const { return enterSlot().conveyorDirection; }
+        IntVector2 exitPosition() const { return exitSlot().position + direction(); }
+    };
     struct ConveyorBelt {
-        std::vector<const SlotDefinition*> slots;
+        std::vector<const SlotDefinition*> slots;  // in the order of travel
+        std::vector<ConveyorBeltLinearSegment> segmentList;
         bool isLoop = false;
+
+        const ConveyorBeltLinearSegment& firstSegment() const { return segmentList.front(); }
+        const ConveyorBeltLinearSegment& lastSegment() const { return segmentList.back(); }
+        IntVector2 firstPosition() const { return firstSegment().enterSlot().position; }
+        IntVector2 lastPosition() const { return lastSegment().exitSlot().position; }
+    };
+    /// Those that can run; a belt that runs into another, or over a place without a cell, is reported and left out.
+    struct ConveyorBelts {
+        std::vector<ConveyorBelt> conveyorBeltList;
+        bool IsPartOfConveyor(IntVector2 position) const;
     };
 
-    FIELDS(LevelDefinition, engine::Record, name, nextLevelName, prevLevelName, lockLevelForEditing, description, notes,
-           tags, suggestMoveType, suggestMoveSetting, numChips, generationSettings, isPowerupPlacementSuspended,
-           tutorialMatches, isPreventingGeneratorChipMatching, useChanceToNotPreventChipMatching,
-           chanceToNotPreventChipMatching, burriedElements, monsterElements, goals, extraFallingElements,
-           generatorSetups, generatorSlotSettings)
+    FIELDS(LevelDefinition, engine::Record, name, nextLevelName, prevLevelName, lockLevelForEditing, versionIndex,
+           description, notes, tags, suggestMoveType, suggestMoveSetting, numChips, generationSettings,
+           isPowerupPlacementSuspended, tutorialMatches, isPreventingGeneratorChipMatching,
+           useChanceToNotPreventChipMatching, chanceToNotPreventChipMatching, burriedElements, monsterElements, goals,
+           extraFallingElements, generatorSetups, generatorSlotSettings)
 
     std::string name;
     std::string nextLevelName, prevLevelName;  // for designers, as the next four
@@ -286,6 +305,9 @@ public:
     std::vector<GeneratorSetup> generatorSetups;
     std::vector<GeneratorSlotSettings> generatorSlotSettings;
 
+    /// A copy to play on: without what only designers need.
+    LevelDefinition Clone() const;
+
     SlotDefinition* GetSlot(IntVector2 position);
     const SlotDefinition* GetSlot(IntVector2 position) const {
         return const_cast<LevelDefinition*>(this)->GetSlot(position);
@@ -300,7 +322,7 @@ public:
     int CountChips(ChipType chipType) const;
     int portalIndexCount() const;
     std::vector<Portal> GetAllPortals() const;
-    std::vector<ConveyorBelt> GetConveyorBelts() const;
+    ConveyorBelts GetConveyorBelts() const;
     /// Makes single cells of all buried elements.
     void ExchangeBurriedElementsForSmallOnes();
 };

@@ -8,7 +8,7 @@ using engine::Ref;
 using engine::Watch;
 
 namespace {
-SettingsPart<LightSlotComponent::Settings> lightSlotSettings{"lightSlotSettings"};
+SettingsPart<LightSlotComponent::Settings> lightSlotSettings{&Match3Settings::lightSlotSettings};
 
 template <class Change> IntensityChange With(IntensityChange copy, Change change) {
     change(copy);

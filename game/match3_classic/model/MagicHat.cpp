@@ -6,8 +6,9 @@ namespace QzMatch3 {
 
 using enum Flag;
 
-namespace {
-SettingsPart<MagicHatBase::Settings> settings{"magicHatSettingsBomb"};
+const MagicHatBase::Settings& MagicHatBase::settings() {
+    static SettingsPart<Settings> settings{&Match3Settings::magicHatSettingsBomb};
+    return *settings;
 }
 
 Flags MagicHatBase::flags() const {
@@ -15,25 +16,62 @@ Flags MagicHatBase::flags() const {
            isMoveIntoSlotSuspended | isAttachGrowingElementSuspended | isCreatePowerupWithThisSlotSuspended |
            isMovingWithConveyor | isPreventingGravity | isDestroyedByMatchingNextTo;
 }
-bool MagicHatBase::isUp() const { return timeSinceLaunch >= settings->delayUp; }
-void MagicHatBase::OnUpdate(float deltaTime) {
-    Blocker::OnUpdate(deltaTime);
-    timeSinceLaunch += deltaTime;
-    timeSinceUp = isUp() ? timeSinceUp + deltaTime : 0;
+
+float MagicHatBase::partRisen() const {
+    const float duration = settings().durationForBunnyUp;
+    return duration > 0 ? glm::clamp(timeRisen() / duration, 0.f, 1.f) : 0;
 }
 engine::Vec2 MagicHatBase::bunnyOffset() const {
-    const float part =
-        settings->durationForBunnyUp > 0 ? std::min(timeSinceUp / settings->durationForBunnyUp, 1.0f) : 1;
-    return glm::mix(settings->bunnyOffsetIn, settings->bunnyOffsetOut, settings->positionCurve.At(part));
+    return glm::mix(settings().bunnyOffsetIn, settings().bunnyOffsetOut, settings().positionCurve.At(partRisen()));
 }
-void MagicHatBase::ComeOut() {
-    game().show.CreateParticles(PositionType::MagicHatCreate, lastConnectedSlot->localPositionOfCenter(), kind);
-    game().Play(SFXType::BunnyOutOfHat);
-    Wobble(ChipWobbleSettings());
-    timeSinceLaunch = timeSinceUp = 0;
+engine::Vec2 MagicHatBase::bunnyScale() const {
+    return glm::mix(settings().bunnyScaleIn, settings().bunnyScaleOut, settings().scaleCurve.At(partRisen()));
 }
 
-SlotDestroyResolution MagicHat::DestroyLayer(SlotDestroyParams& params) {
+void MagicHatBase::ComeOut() const {
+    game().show.CreateParticles(PositionType::MagicHatCreate, lastConnectedSlot->localPositionOfCenter(), kind);
+    game().Play(SFXType::BunnyOutOfHat);
+}
+
+// --- bunnies ---
+
+void MagicHat::OnUpdate(float deltaTime) {
+    timeSinceBunnyCollected_ += deltaTime;
+    UpdateJump();
+    if (!game().goals.GetActiveGoal({ChipType::BunnyChip})) isAnimationOn = true;
+}
+
+/// After each bunny it hops up, tilted and swollen, and bounces back.
+void MagicHat::UpdateJump() {
+    using engine::Ease;
+    constexpr float half = 0.2f, rise = 0.15f, takeOff = 0.2f, top = 0.5f, tilt = 5, swollen = 0.7f / 0.55f;
+    const float time = timeSinceBunnyCollected_;
+    const auto eased = [](Ease ease, float part) { return engine::Evaluate(ease, std::min(part, 1.f)); };
+    if (time < half) {
+        containerTransform.localPosition.y = glm::mix(takeOff, top, eased(Ease::OutQuart, time / rise));
+        containerTransform.localRotationOffset = tilt * eased(Ease::OutQuad, time / half);
+        containerTransform.localScale = engine::Vec2(glm::mix(1.f, swollen, eased(Ease::OutQuad, time / half)));
+    } else {
+        const float back = time / half - 1;
+        containerTransform.localPosition.y = top * (1 - eased(Ease::OutBounce, back));
+        containerTransform.localRotationOffset = tilt * (1 - eased(Ease::OutElastic, back));
+        containerTransform.localScale = engine::Vec2(glm::mix(swollen, 1.f, eased(Ease::OutQuad, back)));
+    }
+}
+
+SlotDestroyResolution MagicHat::OnDestroySlotComponent(SlotDestroyParams& params) {
+    if (params.isFromTap) return taken;
+    CreateBunny(params);
+    return absorbed;
+}
+
+SlotDestroyResolution MagicHat::OnDestroyNeighbourSlotComponent(Slot&, SlotDestroyParams& params) {
+    if (!params.isFeltBeside()) return {};
+    CreateBunny(params);
+    return taken;
+}
+
+void MagicHat::CreateBunny(SlotDestroyParams& params) {
     Slot& from = *lastConnectedSlot;
     const engine::Ref<Chip> bunny = game().CreateCharacterInSlot(from, ChipType::BunnyChip, 0);
     bunny->RemoveFromSlot();
@@ -44,24 +82,40 @@ SlotDestroyResolution MagicHat::DestroyLayer(SlotDestroyParams& params) {
                           .explosionCentre = from.position + IntVector2::down,
                           .destroyParams = &params});
     ComeOut();
-    return absorbed;
+    timeSinceBunnyCollected_ = 0;
 }
 
+// --- powerups ---
+
 bool MagicHatBomb::isUp() const {
-    return MagicHatBase::isUp() || (lastConnectedSlot && lastBombLaunchedMove_ < game().board->lastSettledMove);
+    return timeSinceMissleLaunched_ >= settings().delayUp ||
+           (lastConnectedSlot && lastBombLaunchedMove_ < game().board->lastSettledMove);
+}
+
+void MagicHatBomb::OnUpdate(float deltaTime) {
+    timeSinceMissleLaunched_ += deltaTime;
+    timeSinceUp_ = isUp() ? timeSinceUp_ + deltaTime : 0;
 }
 
 SlotDestroyResolution MagicHatBomb::OnDestroySlotComponent(SlotDestroyParams& params) {
     if (params.isFromTap) return taken;
-    const bool isMissile = params.isHitByBomb && params.bombType == ChipType::SeekingMissle;
-    return !isUp() || isMissile ? SlotDestroyResolution{.isDestroyed = true} : DestroyLayer(params);
+    if (!isUp() || (params.isHitByBomb && params.bombType == ChipType::SeekingMissle)) return {.isDestroyed = true};
+    FireRocket();
+    return absorbed;
 }
 
-SlotDestroyResolution MagicHatBomb::DestroyLayer(SlotDestroyParams& params) {
+SlotDestroyResolution MagicHatBomb::OnDestroyNeighbourSlotComponent(Slot&, SlotDestroyParams& params) {
+    if (!params.isFeltBeside() || !isUp()) return {};
+    FireRocket();
+    return taken;
+}
+
+void MagicHatBomb::FireRocket() {
     const engine::Ref<SlotComponent> life(this);
     Match3Game& game = this->game();
     Slot& from = *lastConnectedSlot;
     ++bombsFired;
+    timeSinceMissleLaunched_ = timeSinceUp_ = 0;
     lastBombLaunchedMove_ = game.board->lastSettledMove;
     if (kind == ChipType::MagicHatSeekingMissle) {
         Effects::LaunchMissile(game, {.startSlot = &from});
@@ -73,8 +127,7 @@ SlotDestroyResolution MagicHatBomb::DestroyLayer(SlotDestroyParams& params) {
             game.board->actionManager.Add<AnimateCarryPiece>(game, powerup, from.position, *target);
     }
     ComeOut();
-    if (bombsCount > 0 && bombsFired >= bombsCount) RemoveFromGame();
-    return absorbed;
+    if (hasBombsCount() && bombsFired >= bombsCount) RemoveFromGame();
 }
 
 }  // namespace QzMatch3

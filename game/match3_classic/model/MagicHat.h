@@ -4,27 +4,35 @@
 namespace QzMatch3 {
 
 /// A hat that stands in a slot and brings out something whenever it is hit or a match happens beside it.
-class MagicHatBase : public Blocker {
+class MagicHatBase : public Obstacle {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, durationForBunnyUp, delayUp, bunnyOffsetIn, bunnyOffsetOut, positionCurve)
-        float durationForBunnyUp = 0.3f;
-        float delayUp = 0.4f;  // before it is ready again
-        engine::Vec2 bunnyOffsetIn{0, -0.3f}, bunnyOffsetOut{0, 0};
-        engine::Curve positionCurve = engine::Ease::OutBack;
+        FIELDS(Settings, engine::Record, durationForBunnyUp, delayUp, bunnyOffsetIn, bunnyOffsetOut, bunnyScaleIn,
+               bunnyScaleOut, positionCurve, scaleCurve)
+        float durationForBunnyUp = 0;
+        float delayUp = 0;  // before it is ready again
+        engine::Vec2 bunnyOffsetIn{0}, bunnyOffsetOut{0}, bunnyScaleIn{0}, bunnyScaleOut{0};
+        engine::Curve positionCurve, scaleCurve;
     };
-    explicit MagicHatBase(ChipType kind) : Blocker(kind, 0) {}
-    int sortingOrder() const override { return 10; }
-    int blockerLevel() const override { return 0; }
-    Flags flags() const override;
-    /// Where what is shown in the hat stands: it sinks after a shot and rises when the hat is ready.
+    using Obstacle::Obstacle;
+    static const Settings& settings();
+
+    /// What is shown in the hat: it sinks after a shot and rises when the hat is ready.
     engine::Vec2 bunnyOffset() const;
-    void OnUpdate(float deltaTime) override;
+    engine::Vec2 bunnyScale() const;
+    TransformBehaviour containerTransform;  // of the hat and what it holds, beside its place in the slot
+    bool isAnimationOn = false;             // it plays by itself
+
+    int sortingOrder() const override { return 10; }
+    PieceLook look() const override { return {kind}; }
+    Flags flags() const override;
 
 protected:
-    virtual bool isUp() const;
-    void ComeOut();
-    float timeSinceLaunch = 100, timeSinceUp = 100;
+    virtual float timeRisen() const = 0;
+    void ComeOut() const;
+
+private:
+    float partRisen() const;
 };
 
 /// Brings out bunnies, which go straight to their goal.
@@ -34,37 +42,36 @@ public:
     bool IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const override {
         return goal.chipType == ChipType::BunnyChip;
     }
-    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed,
-                                                          SlotDestroyParams& params) override {
-        if (!params.isFeltBeside()) return {};
-        DestroyLayer(params);
-        return taken;
-    }
+    SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override;
+    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override;
+    void OnUpdate(float deltaTime) override;
 
 private:
-    SlotDestroyResolution DestroyLayer(SlotDestroyParams& params) override;
+    float timeRisen() const override { return timeSinceBunnyCollected_ - settings().delayUp; }
+    void CreateBunny(SlotDestroyParams& params);
+    void UpdateJump();
+    float timeSinceBunnyCollected_ = 100;
 };
 
 /// Fires powerups when it is ready: after a while, or when the next move has settled.
 class MagicHatBomb : public MagicHatBase {
 public:
-    /// Below one shot it has as many as it likes.
     MagicHatBomb(ChipType kind, int bombsCount) : MagicHatBase(kind), bombsCount(bombsCount) {}
     const int bombsCount;
     int bombsFired = 0;
+    bool hasBombsCount() const { return bombsCount > 0; }  // otherwise it has as many as it likes
+    bool isUp() const;
 
     PieceLook look() const override { return {kind, ItemColor::Unknown, std::max(bombsCount - bombsFired, 0)}; }
+    bool isMarkedByPlainHit() const override { return isUp(); }
     SlotDestroyResolution OnDestroySlotComponent(SlotDestroyParams& params) override;
-    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed,
-                                                          SlotDestroyParams& params) override {
-        if (!params.isFeltBeside() || !isUp()) return {};
-        DestroyLayer(params);
-        return taken;
-    }
+    SlotDestroyResolution OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) override;
+    void OnUpdate(float deltaTime) override;
 
 private:
-    SlotDestroyResolution DestroyLayer(SlotDestroyParams& params) override;
-    bool isUp() const override;
+    float timeRisen() const override { return timeSinceUp_; }
+    void FireRocket();
+    float timeSinceMissleLaunched_ = 100, timeSinceUp_ = 100;
     int lastBombLaunchedMove_ = -1;
 };
 

@@ -7,13 +7,12 @@ namespace QzMatch3 {
 
 // --- a goal ---
 
-int GoalBase::CountAtStart() const {
-    return config.isCollectAllPresentAtStart() ? goals.GetChipTypeCounter(chipTypeDef()).countAtStart
-                                               : config.collectCount;
+int CollectItemsGoal::CountAtStart() const {
+    return config.isCollectAllPresentAtStart() ? goals.Total(chipTypeDef()).countAtStart : config.collectCount;
 }
-int GoalBase::RemainingCount() const { return CountAtStart() - goals.GetChipTypeCounter(chipTypeDef()).count; }
+int CollectItemsGoal::RemainingCount() const { return CountAtStart() - goals.Total(chipTypeDef()).count; }
 
-int GoalBase::ScoreForSlot(const Slot& slot) const {
+int CollectItemsGoal::ScoreForSlot(const Slot& slot) const {
     if (config.chipType == ChipType::FallingGingerbreadMan || IsComplete() ||
         !slot.IsCompatibleWithPickupGoal(chipTypeDef()))
         return 0;
@@ -25,10 +24,10 @@ int GoalBase::ScoreForSlot(const Slot& slot) const {
 
 void Match3Goals::Init(const LevelDefinition& level, Match3Game& game) {
     goals.clear();
-    counters_.clear();
+    chipTypeCounters_.clear();
     slotData_.clear();
     goalsDefinition = level.goals;
-    for (const GoalConfig& goal : goalsDefinition.goals) goals.push_back(std::make_unique<GoalBase>(goal, *this));
+    for (const GoalConfig& goal : goalsDefinition.goals) goals.push_back(Create(goal));
     GetChipTypeCounter({ChipType::FallingGingerbreadMan}).countAtStart +=
         int(level.extraFallingElements.fallingElementsList.size());
     for (Slot* slot : game.GetAllPlayingSlots()) slot->AddToGoalsAtStart(*this);
@@ -37,15 +36,37 @@ void Match3Goals::Init(const LevelDefinition& level, Match3Game& game) {
     game.board->carpet.AddToGoalsAtStart(*this);
 }
 
+namespace {
+bool IsForAnyColor(const ChipTypeDef& kind) {
+    return ChipTypeDef::HasColor(kind.chipType) && kind.itemColor == ItemColor::AnyColor;
+}
+bool IsSame(const ChipTypeDef& one, const ChipTypeDef& other) {
+    return one.IsEqual(other) && IsForAnyColor(one) == IsForAnyColor(other);
+}
+}  // namespace
+
 ChipTypeCounter& Match3Goals::GetChipTypeCounter(const ChipTypeDef& kind) {
-    for (ChipTypeCounter& counter : counters_)
-        if (counter.chipTypeDef.IsEqual(kind)) return counter;
-    return counters_.emplace_back(kind);
+    for (ChipTypeCounter& counter : chipTypeCounters_)
+        if (IsSame(counter.chipTypeDef, kind)) return counter;
+    return chipTypeCounters_.emplace_back(kind);
+}
+ChipTypeCounter Match3Goals::Total(const ChipTypeDef& kind) const {
+    ChipTypeCounter total{kind};
+    for (const ChipTypeCounter& counter : chipTypeCounters_) {
+        if (IsForAnyColor(kind) ? !kind.IsEqual(counter.chipTypeDef) : !IsSame(kind, counter.chipTypeDef)) continue;
+        total.count += counter.count;
+        total.countAtStart += counter.countAtStart;
+    }
+    return total;
 }
 GoalBase* Match3Goals::GetActiveGoal(const ChipTypeDef& kind) const {
-    for (const auto& goal : goals)
-        if (goal->IsPartOfGoal(kind) && !goal->IsComplete()) return goal.get();
-    return nullptr;
+    GoalBase* forAnyColor = nullptr;
+    for (const auto& goal : goals) {
+        if (!goal->IsPartOfGoal(kind) || goal->IsComplete()) continue;
+        if (!IsForAnyColor(goal->chipTypeDef())) return goal.get();
+        if (!forAnyColor) forAnyColor = goal.get();
+    }
+    return forAnyColor;
 }
 std::vector<GoalBase*> Match3Goals::GetActiveGoals() const {
     std::vector<GoalBase*> active;

@@ -19,22 +19,34 @@ struct ChipTypeCounter {
     int count = 0, countAtStart = 0;
 };
 
-/// Something to collect on a board.
+/// Something that has to be reached on a board.
 class GoalBase {
 public:
     GoalBase(const GoalConfig& config, Match3Goals& goals) : config(config), goals(goals) {}
+    virtual ~GoalBase() = default;
     const GoalConfig config;
 
     ChipTypeDef chipTypeDef() const { return ChipTypeDef::Create(config); }
-    int CountAtStart() const;
-    int RemainingCount() const;
-    bool IsComplete() const { return RemainingCount() < 1; }
-    bool IsPartOfGoal(const ChipTypeDef& kind) const { return chipTypeDef().IsEqual(kind); }
+    virtual int CountAtStart() const = 0;
+    virtual int RemainingCount() const = 0;
+    virtual bool IsComplete() const = 0;
+    virtual bool IsPartOfGoal(const ChipTypeDef& kind) const = 0;
     /// What destroying a slot is worth for it.
-    int ScoreForSlot(const Slot& slot) const;
+    virtual int ScoreForSlot(const Slot& slot) const = 0;
 
-private:
+protected:
     Match3Goals& goals;
+};
+
+/// So many pieces of a kind, or all that there are.
+class CollectItemsGoal : public GoalBase {
+public:
+    using GoalBase::GoalBase;
+    int CountAtStart() const override;
+    int RemainingCount() const override;
+    bool IsComplete() const override { return RemainingCount() < 1; }
+    bool IsPartOfGoal(const ChipTypeDef& kind) const override { return chipTypeDef().IsEqual(kind); }
+    int ScoreForSlot(const Slot& slot) const override;
 };
 
 /// The goals of a board, and how much each slot would help them.
@@ -49,8 +61,16 @@ public:
     GoalsDefinition goalsDefinition;
     int TotalMovesCount() const { return goalsDefinition.movesCount; }
 
+    std::unique_ptr<GoalBase> Create(const GoalConfig& goalConfig) {
+        return std::make_unique<CollectItemsGoal>(goalConfig, *this);
+    }
+
+    /// Each colour has its own, and so has AnyColor.
     ChipTypeCounter& GetChipTypeCounter(const ChipTypeDef& kind);
-    GoalBase* GetActiveGoal(const ChipTypeDef& kind) const;  // null when nobody wants it any more
+    /// What a goal for that kind sees: for AnyColor, all colours together.
+    ChipTypeCounter Total(const ChipTypeDef& kind) const;
+    /// Null when nobody wants it any more. A goal for its colour comes before one for any, which counts it as well.
+    GoalBase* GetActiveGoal(const ChipTypeDef& kind) const;
     std::vector<GoalBase*> GetActiveGoals() const;
     bool isAllGoalsComplete() const;
     void OnPickupGoal(GoalBase* goal);
@@ -89,7 +109,7 @@ private:
                         const std::function<std::optional<int>(const SlotData&)>& value);
     bool IsCarpetNear(const Slot& slot) const;
 
-    std::vector<ChipTypeCounter> counters_;
+    std::vector<ChipTypeCounter> chipTypeCounters_;
     std::vector<SlotData> slotData_;
     Slots best_;
 };

@@ -11,6 +11,8 @@ template <class List, class Is> auto* FirstOf(const List& list, Is is) {
     return found == list.end() ? nullptr : &*found;
 }
 
+constexpr const char* usualFile = "QzMatch3.Match3Settings";
+
 struct Current {
     std::string loadedSingletonName;
     engine::Ref<Match3Settings> record;
@@ -44,7 +46,7 @@ constexpr std::pair<std::string_view, SettingsRecord Match3Settings::*> records[
 
 std::string Match3Settings::FilenameToLoad() {
     const std::string name = QzTest::settingsDBName();
-    return QzUtil::HasText(name) ? name : "QzMatch3.Match3Settings";
+    return QzUtil::HasText(name) ? name : usualFile;
 }
 
 bool Match3Settings::NeedsToLoadSingleton() {
@@ -56,6 +58,8 @@ Match3Settings& Match3Settings::instance() {
         const std::string& name = loaded->loadedSingletonName = FilenameToLoad();
         engine::Log::Info("Loading singleton from {}", name);
         loaded->record = engine::Assets::Get<Match3Settings>(name);
+        // Without any tuning nothing would fall.
+        if (!loaded->record) loaded->record = engine::Assets::Get<Match3Settings>(usualFile);
         if (!loaded->record) loaded->record = engine::Make<Match3Settings>();
     }
     return *loaded->record;

@@ -4,24 +4,31 @@
 
 namespace QzMatch3 {
 
+bool Connection::IsIntersecting(const Connection& other) const {
+    return std::ranges::find_first_of(slotsList, other.slotsList) != slotsList.end();
+}
+
 bool Island::ContainsPosition(IntVector2 position) const {
     return std::any_of(slots_.begin(), slots_.end(), [&](const Slot* slot) { return slot->position == position; });
 }
 
-size_t Island::LongestOf(ConnectionType type) const {
+size_t Island::LongestOf(Connection::ConnectionType type) const {
     size_t longest = 0;
     for (const Connection* connection : connectionsList)
         if (connection->type == type) longest = std::max(longest, connection->slotsList.size());
     return longest;
 }
 
+const Connection* Island::squareConnection() const {
+    const auto found = std::ranges::find(connectionsList, Square, &Connection::type);
+    return found == connectionsList.end() ? nullptr : *found;
+}
+
 ChipType Island::powerupToCreate() const {
-    const size_t column = LongestOf(ConnectionType::Vertical), row = LongestOf(ConnectionType::Horizontal);
-    if (std::max(column, row) > 4) return ChipType::DiscoBall;
-    if (column > 2 && row > 2) return ChipType::Bomb;
-    if (column > 3) return ChipType::HorizontalRocket;  // they fly across the line that made them
-    if (row > 3) return ChipType::VerticalRocket;
-    return LongestOf(ConnectionType::Square) ? ChipType::SeekingMissle : ChipType::Unknown;
+    if (isDiscoBall()) return ChipType::DiscoBall;
+    if (isBomb()) return ChipType::Bomb;
+    if (isRocket()) return isHorizontalRocket() ? ChipType::HorizontalRocket : ChipType::VerticalRocket;
+    return isSeakingMissle() ? ChipType::SeekingMissle : ChipType::Unknown;
 }
 
 Island* Matches::GetIsland(IntVector2 position) const {
@@ -124,16 +131,8 @@ void FindMatches::JoinIslands() {
 
 /// Squares that overlap count once.
 void FindMatches::AddToIsland(Island& island, Connection& connection) {
-    if (connection.type == ConnectionType::Square) {
-        const auto& list = island.connectionsList;
-        const auto square = std::find_if(list.begin(), list.end(),
-                                         [](const Connection* c) { return c->type == ConnectionType::Square; });
-        const auto isIn = [&](const Slot* slot) {
-            return std::find((*square)->slotsList.begin(), (*square)->slotsList.end(), slot) !=
-                   (*square)->slotsList.end();
-        };
-        if (square != list.end() && std::any_of(connection.slotsList.begin(), connection.slotsList.end(), isIn)) return;
-    }
+    const Connection* square = connection.type == ConnectionType::Square ? island.squareConnection() : nullptr;
+    if (square && square->IsIntersecting(connection)) return;
     island.connectionsList.push_back(&connection);
     for (const Slot* slot : connection.slotsList) matches_.map_[size_t(board_.Index(slot->position))] = &island;
 }

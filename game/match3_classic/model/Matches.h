@@ -11,12 +11,13 @@ namespace QzMatch3 {
 class Match3Board;
 class Slot;
 
-enum class ConnectionType { Vertical, Horizontal, Square };
-
 /// A row, a column or a square of one colour.
 struct Connection {
+    enum class ConnectionType { Vertical, Horizontal, Square };
     ConnectionType type = ConnectionType::Horizontal;
     Slots slotsList;
+
+    bool IsIntersecting(const Connection& other) const;
 };
 
 /// Matches that share slots. Their shape decides which powerup they make.
@@ -27,13 +28,21 @@ public:
 
     const Slots& allSlots() const { return slots_; }  // each once
     bool ContainsPosition(IntVector2 position) const;
-    /// Unknown for none.
+
+    const Connection* squareConnection() const;  // the first, or null
+    bool isDiscoBall() const { return std::max(LongestOf(Vertical), LongestOf(Horizontal)) > 4; }
+    bool isBomb() const { return LongestOf(Vertical) > 2 && LongestOf(Horizontal) > 2; }
+    bool isRocket() const { return std::max(LongestOf(Vertical), LongestOf(Horizontal)) > 3; }
+    bool isHorizontalRocket() const { return LongestOf(Vertical) > 3; }  // it flies across the line that made it
+    bool isSeakingMissle() const { return squareConnection(); }
+    /// The first of these that holds; Unknown for none.
     ChipType powerupToCreate() const;
     bool isCreatingPowerup() const { return powerupToCreate() != ChipType::Unknown; }
 
 private:
     friend class FindMatches;
-    size_t LongestOf(ConnectionType type) const;
+    using enum Connection::ConnectionType;
+    size_t LongestOf(Connection::ConnectionType type) const;
     Slots slots_;
 };
 
@@ -61,6 +70,7 @@ public:
     static bool CanParticipateInMatch(const Slot* slot);
 
 private:
+    using ConnectionType = Connection::ConnectionType;
     struct Cell {  // of the board as it is during a search
         Slot* slot = nullptr;
         ItemColor color{};  // of a piece that can match now

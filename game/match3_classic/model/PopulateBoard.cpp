@@ -68,7 +68,8 @@ void PopulateBoard::Color(RepresentationSlot& slot, ItemColor color) {
     slot.isGenerated = true;
 }
 
-PopulateBoard::Colors PopulateBoard::WithoutMatch(IntVector2 position, Colors colors) {
+PopulateBoard::Colors PopulateBoard::MatchingCheck::Check(BoardRepresentation& board, IntVector2 position,
+                                                          Colors colors) {
     static constexpr V r = V::right, l = V::left, u = V::up, d = V::down;
     static const std::vector<std::vector<V>> shapes = {// all lines and squares through the place
                                                        {l, r},        {u, d},       {u, u * 2},    {d, d * 2},
@@ -88,7 +89,7 @@ PopulateBoard::Colors PopulateBoard::WithoutMatch(IntVector2 position, Colors co
 bool PopulateBoard::RandomPopulate(BoardRepresentation representation, const Params& params) {
     board = std::move(representation);
     params_ = params;
-    Places free, checked;
+    std::vector<RepresentationSlot*> canHaveAnyColor, mustEnsureNoMatching;
     for (RepresentationSlot& slot : board.slots) {
         if (!slot.needsToBeGenerated || slot.isOutOfPlayArea) continue;
         if (slot.isFormingColorMatchesSuspended) {
@@ -100,25 +101,25 @@ bool PopulateBoard::RandomPopulate(BoardRepresentation representation, const Par
             return neighbour && (neighbour->canFormColorMatches() || neighbour->isPositionInEmptyNeighbourhoodAtStart);
         });
         slot.isPositionInEmptyNeighbourhoodAtStart = !hasNeighbour;
-        (hasNeighbour ? checked : free).push_back(&slot);
+        (hasNeighbour ? mustEnsureNoMatching : canHaveAnyColor).push_back(&slot);
     }
 
     // Places that touch no other take any colour, and some threes of them the same: one swap apart from a match.
-    std::vector<Places> templates;
-    for (RepresentationSlot* slot : free) {
+    std::vector<PotentialMatch> templates;
+    for (RepresentationSlot* slot : canHaveAnyColor) {
         Color(*slot, RandomColor(params.availableColors));
         AddTemplates(slot->position, templates);
     }
     QzUtil::Shuffle(templates, *params.randomProvider);
     for (size_t i = 0; i < std::min(templates.size(), size_t(params.maxPotentialMatches)); ++i) {
         const ItemColor color = RandomColor(params.availableColors);
-        for (RepresentationSlot* slot : templates[i]) slot->itemColor = color;
+        for (RepresentationSlot* slot : templates[i].slotsThatNeedToBeTheSame) slot->itemColor = color;
     }
-    for (RepresentationSlot* slot : checked) ColorWithoutMatch(*slot);
+    for (RepresentationSlot* slot : mustEnsureNoMatching) ColorWithoutMatch(*slot);
     return !templates.empty() || PlantMoves();
 }
 
-void PopulateBoard::AddTemplates(IntVector2 at, std::vector<Places>& templates) {
+void PopulateBoard::AddTemplates(IntVector2 at, std::vector<PotentialMatch>& templates) {
     const auto freeAt = [&](V position) {
         RepresentationSlot* slot = board.GetSlot(position);
         return slot && slot->isPositionInEmptyNeighbourhoodAtStart ? slot : nullptr;
@@ -130,46 +131,60 @@ void PopulateBoard::AddTemplates(IntVector2 at, std::vector<Places>& templates) 
             continue;
         for (const V side : sides)
             if (RepresentationSlot* third = freeAt(at + along + side))
-                templates.push_back({board.GetSlot(at), end, third});
+                templates.push_back({{board.GetSlot(at), end, third}});
     }
 }
 
 void PopulateBoard::ColorWithoutMatch(RepresentationSlot& slot) {
-    Colors colors = WithoutMatch(slot.position, params_.availableColors);
+    Colors colors = ColorsWithoutMatch(slot);
     if (colors.empty()) {  // another colour for one neighbour may help
         for (const V offset : {V::up, V::down, V::left, V::right, V::up * 2, V::down * 2, V::left * 2, V::right * 2}) {
             RepresentationSlot* other = board.GetSlot(slot.position + offset);
             if (!other || !other->needsToBeGenerated || !other->canFormColorMatches()) continue;
-            const Colors others = WithoutMatch(other->position, params_.availableColors);
+            const Colors others = ColorsWithoutMatch(*other);
             if (others.size() < 2) continue;
             other->itemColor = RandomColor(others);
-            colors = WithoutMatch(slot.position, params_.availableColors);
+            colors = ColorsWithoutMatch(slot);
             break;
         }
     }
-    if (colors.empty()) engine::Log::Error("Can't generate slots that are free of matches");
-    Color(slot, RandomColor(colors.empty() ? params_.availableColors : colors));
+    if (colors.empty()) return GenerateSlotInMatch(slot);
+    Color(slot, RandomColor(colors));
+}
+
+void PopulateBoard::GenerateSlotInMatch(RepresentationSlot& slot) {
+    engine::Log::Error("Can't generate slots that are free of matches");
+    Color(slot, RandomColor(params_.availableColors));
 }
 
 // --- moves on a board that has no room for free places ---
 
-struct PopulateBoard::Move {
-    std::array<RepresentationSlot*, 3> slots;  // to be of one colour: two that stay, and the one that is swapped in
-    RepresentationSlot* movingSlot = nullptr;  // for this one
-    Colors colors;
-    bool Contains(const RepresentationSlot* slot) const {
-        return slot == movingSlot || std::find(slots.begin(), slots.end(), slot) != slots.end();
-    }
+/// Collects the moves that other colours would make possible.
+class PopulateBoard::MatchBuilder {
+public:
+    struct Match {
+        std::array<RepresentationSlot*, 3> slots;  // to be of one colour: two that stay, and the one that is swapped in
+        RepresentationSlot* movingSlot = nullptr;  // for this one
+        Colors availableColor;
+        bool Contains(const RepresentationSlot* slot) const {
+            return slot == movingSlot || std::find(slots.begin(), slots.end(), slot) != slots.end();
+        }
+    };
+    BoardRepresentation& board;
+    const Colors& availableColors;
+    std::vector<Match> matches;
+
+    void Find(IntVector2 first, IntVector2 step);
 };
 
 bool PopulateBoard::PlantMoves() {
-    std::vector<Move> moves;
+    MatchBuilder matchBuilder{board, params_.availableColors, {}};
     for (int y = 0; y < board.size.y; ++y)
-        for (int x = 0; x + 2 < board.size.x; ++x)
-            FindMoves({board.GetSlot({x, y}), board.GetSlot({x + 1, y}), board.GetSlot({x + 2, y})}, moves);
+        for (int x = 0; x + 2 < board.size.x; ++x) matchBuilder.Find({x, y}, V::right);
     for (int x = 0; x < board.size.x; ++x)
-        for (int y = 0; y + 2 < board.size.y; ++y)
-            FindMoves({board.GetSlot({x, y}), board.GetSlot({x, y + 1}), board.GetSlot({x, y + 2})}, moves);
+        for (int y = 0; y + 2 < board.size.y; ++y) matchBuilder.Find({x, y}, V::up);
+    using Move = MatchBuilder::Match;
+    std::vector<Move>& moves = matchBuilder.matches;
     if (moves.empty()) return false;
 
     QzUtil::Shuffle(moves, *params_.randomProvider);
@@ -183,11 +198,13 @@ bool PopulateBoard::PlantMoves() {
         });
         if (isTaken) continue;
         const std::array before{move.slots[0]->itemColor, move.slots[1]->itemColor, move.slots[2]->itemColor};
-        const bool isPlanted = std::any_of(move.colors.begin(), move.colors.end(), [&](ItemColor color) {
-            for (RepresentationSlot* slot : move.slots) Color(*slot, color);
-            return std::none_of(move.slots.begin(), move.slots.end(),
-                                [&](const auto* slot) { return WithoutMatch(slot->position, {color}).empty(); });
-        });
+        const bool isPlanted =
+            std::any_of(move.availableColor.begin(), move.availableColor.end(), [&](ItemColor color) {
+                for (RepresentationSlot* slot : move.slots) Color(*slot, color);
+                return std::none_of(move.slots.begin(), move.slots.end(), [&](const auto* slot) {
+                    return MatchingCheck::Check(board, slot->position, {color}).empty();
+                });
+            });
         if (isPlanted)
             planted.push_back(&move);
         else
@@ -196,8 +213,9 @@ bool PopulateBoard::PlantMoves() {
     return true;
 }
 
-/// Which two of the three could stay, while a neighbour of the third takes its place.
-void PopulateBoard::FindMoves(const std::array<RepresentationSlot*, 3>& window, std::vector<Move>& moves) {
+/// Which two of three in a line could stay, while a neighbour of the third takes its place.
+void PopulateBoard::MatchBuilder::Find(IntVector2 first, IntVector2 step) {
+    const std::array window{board.GetSlot(first), board.GetSlot(first + step), board.GetSlot(first + step * 2)};
     const auto count = [&](auto is) {
         return std::count_if(window.begin(), window.end(), [&](const auto* slot) { return is(*slot); });
     };
@@ -214,8 +232,8 @@ void PopulateBoard::FindMoves(const std::array<RepresentationSlot*, 3>& window, 
     for (size_t i = 0; i < 3; ++i) {
         const RepresentationSlot& slot = *window[i];
         if (slot.isFormingColorMatchesSuspended) continue;
-        possible[i] =
-            slot.needsToBeGenerated ? WithoutMatch(slot.position, params_.availableColors) : Colors{slot.itemColor};
+        possible[i] = slot.needsToBeGenerated ? MatchingCheck::Check(board, slot.position, availableColors)
+                                              : Colors{slot.itemColor};
     }
     for (size_t i = 0; i < 3; ++i) window[i]->isGenerated = wasGenerated[i];
 
@@ -230,12 +248,12 @@ void PopulateBoard::FindMoves(const std::array<RepresentationSlot*, 3>& window, 
             if (!swipe || !swipe->canFormColorMatches() || !swipe->canMove || place.IsBlockedTo(*swipe) ||
                 swipe == window[one] || swipe == window[other])
                 continue;
-            Colors colors =
-                swipe->needsToBeGenerated ? WithoutMatch(swipe->position, shared) : Colors{swipe->itemColor};
+            Colors colors = swipe->needsToBeGenerated ? MatchingCheck::Check(board, swipe->position, shared)
+                                                      : Colors{swipe->itemColor};
             std::erase_if(colors,
                           [&](ItemColor c) { return std::find(shared.begin(), shared.end(), c) == shared.end(); });
             if (colors.empty()) continue;
-            moves.push_back({{window[one], window[other], swipe}, &place, std::move(colors)});
+            matches.push_back({{window[one], window[other], swipe}, &place, std::move(colors)});
             break;
         }
     }

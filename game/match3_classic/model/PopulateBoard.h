@@ -55,20 +55,29 @@ public:
     bool RandomPopulate(BoardRepresentation representation, const Params& params);
     BoardRepresentation board;  // the result
 
-private:
     using Colors = std::vector<ItemColor>;
-    using Places = std::vector<RepresentationSlot*>;
-    struct Move;
+    struct MatchingCheck {
+        /// Those of the colours that make no match at that place.
+        static Colors Check(BoardRepresentation& board, IntVector2 position, Colors colors);
+    };
+
+private:
+    /// Coloured alike, they are one swap apart from a match.
+    struct PotentialMatch {
+        std::array<RepresentationSlot*, 3> slotsThatNeedToBeTheSame;
+    };
+    class MatchBuilder;
 
     ItemColor RandomColor(const Colors& colors) {
         return colors[size_t(params_.randomProvider->Range(0, int(colors.size())))];
     }
     static void Color(RepresentationSlot& slot, ItemColor color);
-    /// Those of the colours that make no match there.
-    Colors WithoutMatch(IntVector2 position, Colors colors);
-    void AddTemplates(IntVector2 position, std::vector<Places>& templates);
+    Colors ColorsWithoutMatch(const RepresentationSlot& slot) {
+        return MatchingCheck::Check(board, slot.position, params_.availableColors);
+    }
+    void AddTemplates(IntVector2 position, std::vector<PotentialMatch>& templates);
     void ColorWithoutMatch(RepresentationSlot& slot);
-    void FindMoves(const std::array<RepresentationSlot*, 3>& window, std::vector<Move>& moves);
+    void GenerateSlotInMatch(RepresentationSlot& slot);
     bool PlantMoves();
 
     Params params_;

@@ -11,12 +11,10 @@ int PotentialMatches::CompoundSlotsSet::CountOfType(ConnectionType type) const {
                              [&](const SlotsSet& set) { return set.connectionType == type; }));
 }
 PotentialMatches::MatchType PotentialMatches::CompoundSlotsSet::matchType() const {
-    // Windows of three overlap: four in a line are two of them, five are three.
-    const int rows = CountOfType(ConnectionType::Horizontal), columns = CountOfType(ConnectionType::Vertical);
-    if (rows > 2 || columns > 2) return MatchType::DiscoBall;
-    if (rows && columns) return MatchType::Bomb;
-    if (rows > 1 || columns > 1) return MatchType::Rocket;
-    return CountOfType(ConnectionType::Square) ? MatchType::SeekingMissle : MatchType::Match;
+    if (isDiscoBall()) return MatchType::DiscoBall;
+    if (isBomb()) return MatchType::Bomb;
+    if (isRocket()) return MatchType::Rocket;
+    return isSeekingMissle() ? MatchType::SeekingMissle : MatchType::Match;
 }
 ChipType PotentialMatches::CompoundSlotsSet::createdPowerup() const {
     switch (matchType()) {
@@ -45,6 +43,19 @@ ActionScore PotentialMatches::CompoundSlotsSet::GetActionScore(const Match3Game&
             score += goals.ActionScoreForDestroyingSlot(game.GetSlot(position), hasCarpet, true);
     }
     return score;
+}
+
+ActionScore PotentialMatches::CompoundSlotsSet::GetPowerupScore(Match3Game& game) const {
+    if (matchType() == MatchType::Match) return {};
+    if (isDiscoBall()) return {.goalsCount = 20, .obstaclesDestroyed = 20};
+    ActionScore best;
+    for (const auto& activation : PowerupActivations::CreatePotentialActivations(
+             createdPowerup(), *game.GetSlot(positionOfSlotMissingForMatch()))) {
+        const ActionScore score = activation.GetActionScore(game, game.goals);
+        best.goalsCount = std::max(best.goalsCount, score.goalsCount);
+        best.obstaclesDestroyed = std::max(best.obstaclesDestroyed, score.obstaclesDestroyed);
+    }
+    return best;
 }
 
 // --- the search ---

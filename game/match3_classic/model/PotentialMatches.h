@@ -15,6 +15,8 @@ class Match3Goals;
 /// The swaps that make a match.
 class PotentialMatches {
 public:
+    using ConnectionType = Connection::ConnectionType;
+
     /// A row, a column or a square that lacks one piece, and the pieces that could be swapped in.
     struct SlotsSet {
         ConnectionType connectionType = ConnectionType::Horizontal;
@@ -27,21 +29,35 @@ public:
         std::span<const IntVector2> sameColorSlots() const { return {sameColor.data(), sameColorCount}; }
         std::span<const IntVector2> slotsThatCanSwipeToMatch() const { return {swipes.data(), swipesCount}; }
     };
-    enum class MatchType { Match, DiscoBall, Bomb, Rocket, SeekingMissle, CompleatingGoals };
 
     /// One move: a piece is dragged to the missing place and completes all these.
     struct CompoundSlotsSet {
+        enum class MatchType { Match, DiscoBall, Bomb, Rocket, SeekingMissle, CompleatingGoals };
         engine::RecycledList<SlotsSet> slotsSets;
         IntVector2 swipeSlot;  // where that piece is
 
         IntVector2 positionOfSlotMissingForMatch() const { return slotsSets[0].positionOfSlotMissingForMatch; }
         int CountOfType(ConnectionType type) const;
-        MatchType matchType() const;
+        // Windows of three overlap: four in a line are two of them, five are three.
+        bool isDiscoBall() const { return mostInALine() > 2; }
+        bool isBomb() const { return CountOfType(ConnectionType::Horizontal) && CountOfType(ConnectionType::Vertical); }
+        bool isRocket() const { return mostInALine() > 1; }
+        bool isSeekingMissle() const { return CountOfType(ConnectionType::Square); }
+        MatchType matchType() const;  // the first of these that holds
         /// A rocket is named after the line that makes it; the one that comes flies across.
         ChipType createdPowerup() const;
         bool HasCarpet(const Match3Game& game) const;
         ActionScore GetActionScore(const Match3Game& game, const Match3Goals& goals) const;
+        /// The best that its powerup could do from where it will stand; nothing when it makes none.
+        ActionScore GetPowerupScore(Match3Game& game) const;
+
+    private:
+        int mostInALine() const {
+            return std::max(CountOfType(ConnectionType::Horizontal), CountOfType(ConnectionType::Vertical));
+        }
     };
+
+    using MatchType = CompoundSlotsSet::MatchType;
 
     /// Looks at the board as it is now.
     void FindPotentialMatches(const Match3Game& game);

@@ -80,9 +80,11 @@ std::vector<const PowerupCombines::PowerupCombine*> PowerupCombines::FilterCombi
 }
 
 PowerupCombines::CombineType PowerupCombines::PowerupCombine::combineType() const {
-    const auto count = [&](ChipType type) {
-        return (powerupSlot->chip()->chipType == type) + (exchangeSlot->chip()->chipType == type);
-    };
+    return CombineTypeOf(powerupSlot->chip()->chipType, exchangeSlot->chip()->chipType);
+}
+
+PowerupCombines::CombineType PowerupCombines::CombineTypeOf(ChipType one, ChipType other) {
+    const auto count = [&](ChipType type) { return (one == type) + (other == type); };
     const int missles = count(ChipType::SeekingMissle), bombs = count(ChipType::Bomb),
               discos = count(ChipType::DiscoBall);
     const int rockets = count(ChipType::HorizontalRocket) + count(ChipType::VerticalRocket);

@@ -48,6 +48,9 @@ public:
         RocketBomb,
         BombSeekingMissle
     };
+    /// What two pieces make when they are swapped into each other, in either order.
+    static CombineType CombineTypeOf(ChipType one, ChipType other);
+
     struct PowerupCombine {
         Slot* powerupSlot = nullptr;   // what is dragged
         Slot* exchangeSlot = nullptr;  // onto what; the effect is centred here

@@ -31,6 +31,18 @@ public:
     Slots FindSlotsToWhichCanJumpTo(const Slot& origin) const;
 };
 
+/// The way that a new piece will fall.
+struct StatsToBottom {
+    Slots pathSlots;
+    int totalDepth = 0;  // of these, above the first chip that rests
+    int movingChips = 0;
+    Chip* firstChipBelow = nullptr;
+
+    Slot* GetPathSlot(int index) const;  // the nearest there is; null of no way at all
+    /// Those that fall already take the lowest places.
+    Slot* landingSlot() const { return GetPathSlot(totalDepth - movingChips - 1); }
+};
+
 enum class MoveToSlotType { Gravity, Sandflow, Portal, Jump };
 struct MoveToSlot {
     MoveToSlotType type;
@@ -139,6 +151,8 @@ public:
     static bool IsPathBlockedBetween(const Slot* origin, const Slot* destination) {
         return !origin || !destination || origin->isSwipeSuspendedTo(*destination);
     }
+    /// Cells that are missing have no walls.
+    static bool IsWallBetween(const Match3Game& game, IntVector2 originPos, IntVector2 destinationPos);
     static bool HasNeighboursAffectedByMatchingSlots(const Slots& matchingSlots);
 
     // --- locks ---
@@ -177,6 +191,8 @@ public:
     // --- new pieces ---
     int createdChips = 0, generatedFallingElements = 0;
     void GenerateChip();
+    bool TryGenerateFallingChip();
+    static StatsToBottom GetStatsToBottom(Slot& firstSlot);
     /// The colour that came at least twice in a row, or Unknown.
     ItemColor ColorToIgnore() const;
 
@@ -192,9 +208,6 @@ public:
     void AddToGoalsAtStart(Match3Goals& goals);
 
 private:
-    struct WayDown;
-    WayDown WalkToTheBottom();
-    bool TryGenerateFallingChip();
     ItemColor ColorWithoutReadyMatch();
     bool IsReacheableByGeneratorOrChip(int depth) const;
     int DistanceToEnd(int depth, std::vector<const Slot*>& way);
@@ -207,6 +220,7 @@ private:
     Slots neighbours_;
     std::vector<MoveToSlot> moves_;
     std::vector<ItemColor> selectedColors_;  // of the last ten chips that it made
+    int forcedColors_ = 0;                   // so many in a row had no other to choose from
     bool isMaxDistanceToEndSet_ = false;
 };
 

@@ -50,6 +50,7 @@ public:
     virtual float lastMoveTime() const { return 0; }
     virtual bool IsAvailableForDiscoBombSuspended(bool replaceWithBombs) const { return false; }
     virtual bool IsCompatibleWithPickupGoal(const ChipTypeDef& kind) const { return false; }
+    virtual bool isMarkedByPlainHit() const { return false; }  // a hit that is no blast does something to it now
     virtual void AddToGoalsAtStart(Match3Goals& goals) {}
 
     // --- what happens to it ---

@@ -5,30 +5,40 @@
 
 namespace QzMatch3 {
 
-/// The way that a new piece will fall.
-struct Slot::WayDown {
-    engine::RecycledList<Slot*> slots;
-    int freeSlots = 0;  // less those that pieces in flight will take
-    Chip* firstChipBelow = nullptr;
+namespace {
+constexpr size_t maxSelectedColorCount = 10;
+constexpr int maxForcedColors = 4;
 
-    Slot* Landing() const {
-        return slots.empty() ? nullptr : slots[size_t(std::clamp(freeSlots - 1, 0, int(slots.size()) - 1))];
+/// Those before it fill the free places further down. Null while it is still to be made.
+const Chip* ChipThatWillRestIn(Slot* slot) {
+    if (!slot) return nullptr;
+    Slot* next = slot->isBlockForGravity() ? nullptr : slot->NextSlotToPushToWithoutSandflow();
+    const StatsToBottom below = next ? Slot::GetStatsToBottom(*next) : StatsToBottom();
+    const Chip* chip = Slot::FirstReacheableChip(slot);
+    for (int free = below.totalDepth - below.movingChips; chip && free > 0; --free) {
+        const Slots& above = chip->slot->incomingGravitySlots;
+        chip = above.empty() ? nullptr : Slot::FirstReacheableChip(above.front());
     }
-};
+    return chip;
+}
+}  // namespace
 
-Slot::WayDown Slot::WalkToTheBottom() {
-    WayDown way;
-    const size_t longest = size_t(game.board->size.x * game.board->size.y);  // paths may run in a circle
-    for (Slot* slot = this; slot && !slot->isBlockForGravity() && way.slots.size() < longest;
+Slot* StatsToBottom::GetPathSlot(int index) const {
+    return pathSlots.empty() ? nullptr : pathSlots[size_t(std::clamp(index, 0, int(pathSlots.size()) - 1))];
+}
+
+StatsToBottom Slot::GetStatsToBottom(Slot& firstSlot) {
+    StatsToBottom stats;
+    const size_t longest = firstSlot.game.board->slots.size();  // paths may run in a circle
+    for (Slot* slot = &firstSlot; slot && !slot->isBlockForGravity() && stats.pathSlots.size() < longest;
          slot = slot->NextSlotToPushToWithoutSandflow()) {
-        way.slots.push_back(slot);
-        if (!way.firstChipBelow) way.firstChipBelow = slot->chip_;
-        if (!slot->chip_)
-            ++way.freeSlots;
-        else if (!slot->chip_->Is(Flag::isSlotGravitySuspended))
-            break;
+        stats.pathSlots.push_back(slot);
+        if (!stats.firstChipBelow) stats.firstChipBelow = slot->chip_;
+        if (slot->chip_ && !slot->chip_->isInMotion()) break;
+        ++stats.totalDepth;
+        if (slot->chip_) ++stats.movingChips;
     }
-    return way;
+    return stats;
 }
 
 ItemColor Slot::ColorToIgnore() const {
@@ -60,7 +70,7 @@ void Slot::GenerateChip() {
             case ChipType::BunnyChip: chip = game.CreateCharacterInSlot(*this, choice.chipType, 0); break;
             default:
                 if (game.IsPreventAutomatedMachesIfPossible()) choice.itemColor = ColorWithoutReadyMatch();
-                if (selectedColors_.size() == 10) selectedColors_.erase(selectedColors_.begin());
+                if (selectedColors_.size() == maxSelectedColorCount) selectedColors_.erase(selectedColors_.begin());
                 selectedColors_.push_back(choice.itemColor);
                 chip = game.CreateChipInSlot(
                     *this, choice.chipType == ChipType::MonsterChip ? ChipType::MonsterChip : ChipType::Chip,
@@ -75,29 +85,31 @@ void Slot::GenerateChip() {
 /// A colour that makes no match where the new piece lands, as far as that can be told.
 ItemColor Slot::ColorWithoutReadyMatch() {
     Match3Board& board = *game.board;
-    const WayDown way = WalkToTheBottom();
-    const Slot* landing = way.Landing();
+    const StatsToBottom stats = GetStatsToBottom(*this);
+    const Slot& landing = stats.landingSlot() ? *stats.landingSlot() : *this;
     std::vector<ItemColor> colors = board.availableColors;
-    const auto colorAt = [&](IntVector2 at) -> std::optional<ItemColor> {
-        const Chip* chip = FirstReacheableChip(game.GetSlot(at));
+    const auto colorAt = [&](IntVector2 step) -> std::optional<ItemColor> {
+        const Chip* chip = ChipThatWillRestIn(game.GetSlot(landing.position + step));
         return chip ? std::optional(chip->itemColor) : std::nullopt;
     };
-    for (const IntVector2 side : landing ? landing->gravity.orthoDirections : gravity.orthoDirections) {
-        const auto next = colorAt(position + side);
-        if (!next) continue;
-        if (game.strictAsPossibleToprevent() || next == colorAt(position + side * 2) ||
-            next == colorAt(position - side))
+    for (const IntVector2 side : landing.gravity.orthoDirections) {
+        const auto next = colorAt(side);
+        if (next && (game.strictAsPossibleToprevent() || next == colorAt(side * 2) || next == colorAt(-side)))
             std::erase(colors, *next);
     }
-    if (way.firstChipBelow) std::erase(colors, way.firstChipBelow->itemColor);
+    if (stats.firstChipBelow) std::erase(colors, stats.firstChipBelow->itemColor);
     ++board.generatedChipsCount;
-    if (colors.empty()) return board.RandomColor();
-    return colors[size_t(board.RandomRange(0, int(colors.size())))];
+
+    // Colours that are forced repeat themselves, and where pieces slide aside, so do their matches: without an end.
+    forcedColors_ = colors.size() == 1 ? (forcedColors_ + 1) % (maxForcedColors + 1) : 0;
+    const bool isForcedTooLong = colors.size() == 1 && forcedColors_ == 0;
+    const ItemColor any = board.RandomColor();
+    return colors.empty() || isForcedTooLong ? any : colors[size_t(board.RandomRange(0, int(colors.size())))];
 }
 
 bool Slot::TryGenerateFallingChip() {
     if (generatedFallingElements >= generatorSettings.maxFallingElementsToGenerate) return false;
-    if (!game.extraFallingChips.ShouldGenerateExtraFallingChip(*this) || WalkToTheBottom().Landing() != this)
+    if (!game.extraFallingChips.ShouldGenerateExtraFallingChip(*this) || GetStatsToBottom(*this).landingSlot() != this)
         return false;
     const engine::Ref<Chip> chip = game.CreateFallingElement(*this, ChipType::FallingGingerbreadMan);
     chip->chipTag = generatorSettings.chipTag;

@@ -58,6 +58,12 @@ const std::vector<MoveToSlot>& Slot::allMoveToSlots(bool onlyFree) {
     return moves_;
 }
 
+bool Slot::IsWallBetween(const Match3Game& game, IntVector2 originPos, IntVector2 destinationPos) {
+    const Slot *origin = game.GetSlot(originPos), *destination = game.GetSlot(destinationPos);
+    return (origin && origin->IsBlockingPath(destinationPos - originPos)) ||
+           (destination && destination->IsBlockingPath(originPos - destinationPos));
+}
+
 /// A slide goes beside what is in the way, but not through a corner that walls close: of its two ways, over the side
 /// and over the slot below, one must be open, or both be closed by something else than walls.
 bool Slot::CanSlide(const Gravity::SandflowDirection& flow) const {
@@ -67,11 +73,9 @@ bool Slot::CanSlide(const Gravity::SandflowDirection& flow) const {
     const auto way = [&](IntVector2 from, IntVector2 over, IntVector2 to) {
         Way way;
         for (const auto& [a, b] : {std::pair(from, over), {over, to}}) {
-            const Slot* one = game.GetSlot(a);
-            const Slot* other = game.GetSlot(b);
-            const bool isWall = (one && one->IsBlockingPath(b - a)) || (other && other->IsBlockingPath(a - b));
+            const bool isWall = IsWallBetween(game, a, b);
             way.isWalled |= isWall;
-            way.isBlocked |= isWall || !one || !other;
+            way.isBlocked |= isWall || !game.GetSlot(a) || !game.GetSlot(b);
         }
         return way;
     };

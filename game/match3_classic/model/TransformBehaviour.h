@@ -18,6 +18,7 @@ struct TransformBehaviour {
     float brightness = 1;
     std::string text;
     bool isPartOfGoal = false, isShadowActive = true;
+    bool directlyFollow = false;    // it is put elsewhere: nothing of it may lag behind
     SpriteSortingSettings sorting;  // all zero: where its kind belongs
 
     engine::Vec2 Place() const {

@@ -8,6 +8,7 @@
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/cars/CarLocation.h"
+#include "game/match3_classic/input/PlayerInput.h"
 #include "game/match3_classic/model/LevelDB.h"
 #include "game/match3_classic/screen/GoalsPanel.h"
 #include "game/match3_classic/screen/HudContainers.h"
@@ -115,6 +116,7 @@ void GameScreen::AddBoard(LevelDefinition level) {
     const Vec2 size = game->board->size.ToVector2();
     place->SetLocalScale(std::min({1.f, areaSize.x / size.x, areaSize.y / size.y}));
     if (game->isHudEnabled()) place->Get<ClassicBoardView>()->Show(game);
+    if (game->isHudEnabled()) place->GetInChildren<PlayerInput>(true)->Init(*game);
     stageState.gameProgressList.push_back({game, place, {}, 0, false, false});
     stageState.goals.Add(game->goals);
 }

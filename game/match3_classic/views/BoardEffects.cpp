@@ -35,26 +35,4 @@ void BoardEffects::ShowPoints(engine::Object& board, Vec2 place, int count, Item
         .Call([object] { engine::Destroy(object); });
 }
 
-/// It swings back, strikes, and is gone: the hammer turns, the saw and the spring run along their line, the dice
-/// tumble.
-void BoardEffects::ShowTool(engine::Object& board, Vec2 boardSize, PowerupType tool, Vec2 place, float timeOfHit) {
-    const Ref<engine::Object> object =
-        engine::MakeFromLayout("effects/tools/" + std::string(engine::NameOf(tool)), &board);
-    object->SetLocalPosition(Vec3(place, 0));
-    object->SetLocalScale(0);
-    const Vec3 way = tool == PowerupType::Serrated ? Vec3(boardSize.x + 1, 0, 0)
-                     : tool == PowerupType::Spring ? Vec3(0, boardSize.y + 1, 0)
-                                                   : Vec3(0);
-    const float turn = tool == PowerupType::Hammer ? 50.f : tool == PowerupType::Dice ? -360.f : 0.f;
-    auto show = Tween::Sequence();
-    show.Append(Tween::Scale(object, 1).Over(timeOfHit * 0.4f).Ease(engine::Ease::OutBack));
-    show.Append(Tween::Rotate(object, turn).Over(timeOfHit * 0.4f).Ease(engine::Ease::InOutSine));
-    show.Append(Tween::Rotate(object, tool == PowerupType::Hammer ? -25.f : turn)
-                    .Over(timeOfHit * 0.2f)
-                    .Ease(engine::Ease::InQuad));
-    show.Append(Tween::MoveLocal(object, Vec3(place, 0) + way).Over(0.35f).Ease(engine::Ease::InQuad));
-    show.Append(Tween::Scale(object, 0).Over(0.15f));
-    show.Call([object] { engine::Destroy(object); });
-}
-
 }  // namespace QzMatch3

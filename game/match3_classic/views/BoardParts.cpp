@@ -25,6 +25,7 @@ void BoardParts::Show(Match3Game& game, engine::Sorting place) {
         AddGeneratorSign(*slot);
     }
     transports->Show(game);
+    particles->disableParticles = game.initParams.disableParticles;
 
     BoardShow& show = game.show;
     show.particles.Add(this, [this](ParticlesRequest& request) { request.made = particles->CreateParticles(request); });

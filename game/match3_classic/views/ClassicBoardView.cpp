@@ -44,9 +44,6 @@ void ClassicBoardView::Show(Ref<Match3Game> game) {
     show.points.Add(parts_, [this](Vec2 place, int count, ItemColor color) {
         BoardEffects::ShowPoints(GetObject(), place, count, color, sortingOrder + BoardOrder::Flying + 10);
     });
-    show.tools.Add(parts_, [this](PowerupType tool, Vec2 place, float timeOfHit) {
-        BoardEffects::ShowTool(GetObject(), game_->board->size.ToVector2(), tool, place, timeOfHit);
-    });
     show.shakes.Add(parts_, [this](const Match3Settings::CameraShakeSettings& shake) {
         CameraShaker::Shake(shake, game_->settings().generalSettings.shakeScale);
     });

@@ -12,7 +12,7 @@ void Countdown::Run(int64_t until, std::string afterwards, Format format) {
     format_ = format;
     shown_ = -1;
     const int64_t left = until - engine::Clock::Now();
-    if (left > 0) Write(format(left));
+    Write(left > 0 ? format(left) : afterwards_);
 }
 
 void Countdown::Stay(std::string words) {

@@ -12,7 +12,7 @@ public:
     engine::Ref<engine::Label> text;  // the label beside it when not set
     engine::Event<> ended;            // once for each start; its handler may start anew
 
-    /// A moment that has passed already ends in the next frame.
+    /// A moment that has passed already ends in the next frame; 0 only writes the words.
     void Run(int64_t until, std::string afterwards = {}, Format format = &DateUtility::GetLeftTimeString);
     /// Writes something that does not change instead.
     void Stay(std::string words);

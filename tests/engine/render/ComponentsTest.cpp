@@ -1,7 +1,9 @@
 #include "engine/core/Application.h"
 #include "engine/core/Layout.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Fog.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/Outline.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/SpriteRenderer.h"
 #include "engine/render/TrailRenderer.h"
@@ -31,6 +33,27 @@ Eye at=0,0,-10 tag=MainCamera
 
     Application application;
 };
+
+TEST_F(SceneTest, FogHidesWhatIsFarAndAnOutlineStandsAroundAModel) {
+    const Ref<Object> helmet = Show(R"(
+Helmet at=0,-52,100 scale=100 model=combat/Driver
+  .Outline color=#ff0000 width=6 enabled=false
+)");
+    application.Step();
+    EXPECT_EQ(At(20, 0), 0x0000ffu) << "its radius is 17";
+    const uint32_t own = At(0, 0);
+    helmet->Get<Outline>()->SetEnabled(true);
+    EXPECT_EQ(At(20, 0), 0xff0000u);
+    EXPECT_EQ(At(0, 0), own);
+
+    helmet->Get<Outline>()->SetEnabled(false);
+    Fog::Open({0, 1, 0, 1}, 300, 400);
+    EXPECT_EQ(At(0, 0), own);
+    Fog::Open({0, 1, 0, 1}, 1, 2);
+    EXPECT_EQ(At(5, 5), 0x00ff00u);
+    Fog::Close();
+    EXPECT_EQ(At(0, 0), own);
+}
 
 TEST_F(SceneTest, ShowsALayout) {
     // Turned, flat in z, on top although it comes first, and cut by the mask.

@@ -8,6 +8,7 @@
 #include "game/events/desert_shooter/LittleGameManager.h"
 #include "game/events/desert_shooter/LittleGameUI.h"
 #include "game/events/desert_shooter/MachinegunCtrl.h"
+#include "game/events/season_battle/combat/DamageUICtrl.h"
 #include "game/framework/datatable/DataTableManager.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
@@ -85,12 +86,9 @@ TEST_F(DesertChase, BulletsKnockPiecesOffWhereTheReticleIs) {
 TEST_F(DesertChase, ARunThatIsShotThroughEndsBehindTheGateAndPays) {
     Flags().SetInt("KilledEnemiesCount", 13);
     const int64_t before = Coins();
-    for (int frame = 0; frame < 60 * 120 && !run->isWin && !run->IsLost(); ++frame) {
-        // Holds the finger down, and lifts it when the enemy swings out.
-        const bool isRammed = run->enemy && run->enemy->sequence.IsAlive();
-        if (isRammed && !player->sequence.IsAlive()) player->Dodge();
-        if (!Input::IsPlaying()) Input::Drag({960, 200}, {960, 200}, 60 * 120);
-        app.Step();
+    for (int bursts = 0; bursts < 200 && !run->isWin && !run->IsLost(); ++bursts) {  // each ends in a swerve
+        Input::Drag({960, 200}, {960, 200}, 36);
+        app.RunUntil([] { return !Input::IsPlaying(); });
     }
     ASSERT_TRUE(run->isWin);
     EXPECT_EQ(Coins(), before);
@@ -159,4 +157,19 @@ TEST_F(DesertChase, TheDevelopersKeyWrecksEveryCar) {
     app.Run(2);
     EXPECT_GT(player->hull->Get<Solid>()->Box().center.y, 0) << "it lies on the road";
     EXPECT_EQ(player->puppetCtrl->ragdoll->mode, RagdollMode::Active);
+}
+
+TEST_F(DesertChase, NumbersComeFromAPoolThatGrowsAndOnlyTheFirstDisplayStays) {
+    const Ref<DamageUICtrl> numbers = DamageUICtrl::Instance();
+    const Ref<DesertCar::PoolManager> pool = numbers->damageTextPoolManager;
+    for (int i = 0; i <= pool->objectsCount; ++i) numbers->ShowDamageText(player->GetObject(), 42);
+    EXPECT_EQ(int(pool->availableObjects.size()), pool->objectsCount - 1);
+    const Ref<Object> number = FindObject("Numbers/Number");
+    const float from = number->LocalPosition().y;
+    app.Run(0.5f);
+    EXPECT_NEAR(number->LocalPosition().y - from, 170, 0.01f);
+    EXPECT_EQ(int(pool->availableObjects.size()), 2 * pool->objectsCount);
+
+    EXPECT_FALSE(NewObject("Second")->Add<DamageUICtrl>());
+    EXPECT_EQ(DamageUICtrl::Instance(), numbers);
 }

@@ -9,7 +9,6 @@
 #include "game/framework/datatable/DataTableManager.h"
 #include "game/framework/procedure/ProcedureData.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/garage/cars/CarsDB.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/savemodel/GameModelManager.h"
@@ -50,14 +49,16 @@ struct Events : FrameworkTest {
 
 struct Racing : Events {
     RacingTimeGameManager& race = *RacingTimeGameManager::Instance();
+    Racing() { race.Init(); }
 
     /// Racers who never move, unless a test says so.
     void Begin(int level, float speed = 0) {
         passedLevels = level;
         auto& config = race.config();
-        config.unlockLevels = {5, 15, 30};
+        config.unlockDataList = {{1, 5}, {2, 15}, {3, 30}};
         config.passLevelCount = 3;
-        config.aiDifficultDataList = {{.id = 1, .forwardTimeInterval = 60, .forwardProbability = speed}};
+        config.aiDifficultDataList = {
+            {.id = 1, .generatorWeight = 2, .forwardTimeInterval = 60, .forwardProbability = speed, .endLevel = 99}};
         race.GeneratorAi();
         race.StartEvent(level);
     }
@@ -76,6 +77,26 @@ TEST_F(Racing, TheNextOneOpensAboveWhereTheLastBegan) {
     EXPECT_TRUE(race.IsReady());
     race.StartEvent(31);
     EXPECT_EQ(race.NextUnlockLevel(), 999);
+    EXPECT_EQ(race.config().GetUnlockInfo(race.config().IsUnlockEvent(15).value()), 15);
+    EXPECT_FALSE(race.config().IsUnlockEvent(16));
+}
+
+TEST_F(Racing, RacersHaveDifferentNamesAndAStrengthOfTheirLevel) {
+    RacingTimeGameConfig& config = race.config();
+    config.aiDifficultDataList = {{.id = 1, .generatorWeight = 50, .endLevel = 10},
+                                  {.id = 2, .generatorWeight = 50, .startLevel = 10, .endLevel = 20}};
+    for (const auto& [level, strengths] : {std::pair(9, std::set{1}), {10, {1, 2}}, {20, {2}}, {21, {0}}}) {
+        std::set<int> drawn;
+        for (int i = 0; i < 10; ++i) {
+            std::set<std::string> names;
+            for (const AiPlayerData& racer : config.GeneratorAiPlayers(level)) {
+                drawn.insert(racer.diffcultId);
+                names.insert(racer.name);
+            }
+            EXPECT_EQ(names.size(), 4u);
+        }
+        EXPECT_EQ(drawn, strengths) << level;
+    }
 }
 
 TEST_F(Racing, EachWonLevelIsAStepAndWhoArrivesTogetherWithOthersIsFirst) {
@@ -120,7 +141,7 @@ TEST_F(Racing, ThePrizeIsTheOneThatWasShown) {
     race.StartEvent(7);
     const int64_t before = Coins();
     Win(3);
-    EXPECT_EQ(race.ClaimReward(), race.PlaceReward(1));
+    EXPECT_EQ(race.ClaimReward(), race.FirstPlaceReward());
     EXPECT_EQ(Coins() - before, 300);
     EXPECT_TRUE(race.IsClaimedReward());
 }
@@ -132,6 +153,7 @@ struct Polar : Events {
     PolarSurvivalManager& event = *PolarSurvivalManager::Instance();
 
     Polar() {
+        event.Init();
         event.config().unlockLevelList = {20, 40, 60};
         event.config().needPassedLevelCount = 3;
         event.config().totalCoinAmount = 1000;
@@ -157,10 +179,10 @@ TEST_F(Polar, OpensWithAWonLevelAndStaysOpenForADay) {
 TEST_F(Polar, ThoseWhoAreLeftShareTheCoinsOnce) {
     Begin(20);
     Win(2);
-    EXPECT_THAT(event.playerCount(), testing::AllOf(testing::Ge(82), testing::Le(86)));
+    EXPECT_THAT(event.CurEventInfo().playerCount, testing::AllOf(testing::Ge(82), testing::Le(86)));
     Win();
     EXPECT_EQ(event.CurEventState(), State::Win);
-    const int left = event.playerCount();
+    const int left = event.CurEventInfo().playerCount;
     EXPECT_THAT(left, testing::AllOf(testing::Ge(8), testing::Le(10)));
     Pass(3 * Clock::day);  // it waits for the player
     ASSERT_EQ(event.CurEventState(), State::Win);
@@ -197,14 +219,14 @@ TEST_F(Polar, TheNextRoundOpensAboveWhereTheLastBegan) {
 // --- the piggy bank ---
 
 struct PiggyBank : Events {
-    using State = PiggyBankManager::State;
+    using State = PiggyBankState;
     PiggyBankManager& bank = *PiggyBankManager::Instance();
 };
 
 TEST_F(PiggyBank, FillsUpIsSoldOnceAndBeginsAnewAfterThreeDays) {
     passedLevels = bank.config().unlockLevel - 1;
     bank.CheckUnlock();
-    EXPECT_EQ(bank.CurEventState(), State::Locked);
+    EXPECT_FALSE(bank.model());
     ++passedLevels;
     bank.CheckUnlock();
     bank.AddCoins(bank.config().maxCoins - 50);
@@ -218,12 +240,35 @@ TEST_F(PiggyBank, FillsUpIsSoldOnceAndBeginsAnewAfterThreeDays) {
     EXPECT_TRUE(bank.ClaimReward().empty());
     EXPECT_EQ(Coins() - before, bank.config().maxCoins);
     bank.AddCoins(120);
-    EXPECT_EQ(bank.CurEventState(), State::End);
+    EXPECT_TRUE(bank.IsCompleted());
+    EXPECT_EQ(bank.GetCurrentCoins(), 0);
+    EXPECT_EQ(bank.GetPurchaseCount(), 1);
 
     Pass(3 * Clock::day);
-    bank.CheckReset();
+    app.Run(61, 0.1f);
     EXPECT_EQ(bank.CurEventState(), State::Ongoing);
     EXPECT_EQ(bank.model()->curCoins, 0);
+}
+
+TEST_F(PiggyBank, CanBeSetByHand) {
+    passedLevels = bank.NextUnlockLevel();
+    bank.CheckUnlock();
+    bank.SetCoins(99999);
+    EXPECT_TRUE(bank.CanPurchase());
+    bank.SetCoins(1000);
+    EXPECT_FALSE(bank.CanPurchase());
+    EXPECT_FLOAT_EQ(bank.GetFillProgress(), 0.25f);
+    bank.StartEvent();
+    EXPECT_TRUE(bank.IsOpening());
+    bank.PlayFailedAnim();
+    EXPECT_EQ(bank.CurEventState(), State::Ready) << "its days are not over";
+    bank.SetUnlockTime(Clock::Now());
+    EXPECT_EQ(bank.CurEventState(), State::End);
+    EXPECT_TRUE(bank.ShouldRefresh());
+
+    --passedLevels;
+    bank.CheckUnlock();
+    EXPECT_FALSE(bank.model());
 }
 
 // --- the sale ---
@@ -237,15 +282,28 @@ struct Sale : Events {
 TEST_F(Sale, OpensForThreeDaysOfSixAndThenBeginsAnew) {
     ASSERT_TRUE(sale.IsActivityOpen());
     const int all = Left();
-    EXPECT_EQ(sale.EndTime() - Clock::Now(), 3 * Clock::day);
+    EXPECT_NEAR(sale.GetRemainingTime(), 3 * 24 * 3600, 1);
     ASSERT_TRUE(sale.ClaimFreeReward());
     EXPECT_EQ(Left(), all - 1);
     Pass(3 * Clock::day);
     EXPECT_FALSE(sale.IsActivityOpen());
-    EXPECT_EQ(sale.EndTime() - Clock::Now(), 3 * Clock::day);
+    EXPECT_NEAR(sale.GetRemainingTime(), 3 * 24 * 3600, 1);
     Pass(3 * Clock::day);
     EXPECT_TRUE(sale.IsActivityOpen());
     EXPECT_EQ(Left(), all);
+}
+
+TEST_F(Sale, StaysClosedBeforeItsStartUntilItIsReset) {
+    ASSERT_TRUE(sale.ClaimFreeReward());
+    sale.ResetProgress();
+    EXPECT_EQ(sale.GetCurrentClaimIndex(), 0);
+    const int64_t start = Clock::UtcNow();
+    for (int days = 1; days <= 7; ++days) {
+        Clock::Set(start - days * Clock::day - Clock::hour);
+        EXPECT_FALSE(sale.CanClaimCurrent()) << days;
+    }
+    sale.ResetAll();
+    EXPECT_TRUE(sale.CanClaimCurrent());
 }
 
 TEST_F(Sale, OffersComeInTheirOrder) {
@@ -259,44 +317,30 @@ TEST_F(Sale, OffersComeInTheirOrder) {
 
 // --- the tour ---
 
-struct Tour : Events {
-    MonopolyManager& tour = *MonopolyManager::Instance();
-    int Spins() { return tour.SpinCount(); }
-};
+struct Tour : Events {};
 
-TEST_F(Tour, APlaceGivesItsGiftOnceAndCoinsOnEveryLaterVisit) {
-    EXPECT_TRUE(tour.Arrive(4).empty());
-    EXPECT_TRUE(tour.IsUnlockReward(5));
-    tour.ClaimReward(4);  // never visited
-    EXPECT_FALSE(tour.IsClaimReward(4));
-
-    const int64_t before = Coins();
-    tour.ClaimReward(5);
-    tour.ClaimReward(5);
-    EXPECT_EQ(Coins() - before, 500);
-    EXPECT_TRUE(tour.Arrive(5).empty());
-    const auto pay = tour.Arrive(5);
-    ASSERT_EQ(pay.size(), 1u);
-    EXPECT_EQ(Coins() - before, 500 + pay[0].Amount);
+TEST_F(Tour, WonLevelsAreThrowsOnThreeDaysOfAWeek) {
+    const auto spinsAfterAWin = [] {
+        MonopolyManager::OnGameSuccess();
+        return MonopolyManager::SpinCount();
+    };
+    EXPECT_EQ(spinsAfterAWin(), 3);
+    for (const auto& [daysLater, spins] : {std::pair(0, 4), {2, 5}, {1, 5}, {3, 5}, {1, 6}}) {
+        Pass(daysLater * Clock::day);
+        MonopolyManager::CheckUnlock();
+        EXPECT_EQ(spinsAfterAWin(), spins);
+    }
+    MonopolyManager::AddSpinCount();
+    EXPECT_EQ(MonopolyManager::SpinCount(), 11);
+    MonopolyManager::ClearModel();
+    EXPECT_EQ(MonopolyManager::SpinCount(), 3);
 }
 
-TEST_F(Tour, WonLevelsAreThrowsWhileItIsOpen) {
-    Win();
-    EXPECT_EQ(Spins(), 3);
-    CarsDB::instance()->carsList.front().roomAccessor().SetPassed(true);
-    tour.CheckUnlock();
-    Win();
-    EXPECT_EQ(Spins(), 4);
-    Pass(3 * Clock::day);
-    tour.CheckUnlock();
-    Win();
-    EXPECT_EQ(Spins(), 4);
-    Pass(4 * Clock::day);
-    tour.CheckUnlock();
-    EXPECT_TRUE(tour.IsUnlock());
-
-    while (Spins() > 0) EXPECT_THAT(tour.Roll(), testing::AllOf(testing::Ge(1), testing::Le(5)));
-    EXPECT_EQ(tour.Roll(), 0);
+TEST_F(Tour, IdsOutOfRangeMeanTheNearest) {
+    const Ref<MonopolyMapData> maps = Assets::Get<MonopolyMapData>("MonopolyMapData");
+    EXPECT_EQ(maps->GetMapUnlockRewardList(7).size(), 10u);
+    EXPECT_EQ(maps->GetMapGridUnlockReward(0, 99).size(), 3u);
+    EXPECT_THAT(maps->GetMapGridRepeatReward(1, -5).Amount, testing::AllOf(testing::Ge(25), testing::Lt(70)));
 }
 
 }  // namespace

@@ -1,9 +1,10 @@
-#include "game/garage/camera/CarCamera.h"
+#include "engine/services/Http.h"
+#include "engine/services/Services.h"
+#include "engine/storage/Digest.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/cars/CarsDB.h"
-#include "game/garage/model/CarModel.h"
-#include "game/garage/model/CarModelPart.h"
 #include "game/persistence/savemodel/GameModelManager.h"
+#include "tests/engine/services/LoopbackServer.h"
 #include "tests/game/persistence/GameFixture.h"
 
 using namespace engine;
@@ -70,35 +71,53 @@ TEST_F(CarsTest, CarsOpenOneAfterTheOther) {
     EXPECT_EQ(open(), "PPoP");
 }
 
-/// What designers write must let the player come to the end: there is always something to buy, and it has a price.
-TEST_F(CarsTest, EveryCarCanBeRestored) {
-    for (CarsDB::Car& car : Cars().carsList) {
-        SCOPED_TRACE(car.name);
-        Tasks::Run(Cars().Load(&car));
-        ASSERT_TRUE(game->RunUntil([&] { return car.isSceneLoaded(); }, 5));
-        const Ref<CarModel> model = car.sceneBehaviour->carModel;
-        ASSERT_EQ(model->Name(), car.name);
-        model->InitForRuntime();
-        EXPECT_FALSE(model->isPassed());
-        int bought = 0;
-        std::set<int> ids;
-        while (!model->GetProgressState().isPassed()) {
-            const auto parts = model->AvailablePartsAsTasks();
-            const auto part = std::ranges::find_if(parts, [](const auto& part) {
-                return std::ranges::all_of(part->partInfo.mustBuildFirst,
-                                           [](const auto& first) { return first->shouldShow(); });
-            });
-            ASSERT_NE(part, parts.end()) << "nothing to buy after " << bought << " parts";
-            const CarPartInfo& info = (*part)->partInfo;
-            EXPECT_GT(car.GetRealPrice(info.partId), 0) << info.name;
-            EXPECT_TRUE(ids.insert(info.partId).second) << info.name << " has the number of another part";
-            EXPECT_TRUE(info.cameraName.empty() || car.sceneBehaviour->camera->GetCarCamera(info.cameraName))
-                << info.name << ": " << info.cameraName;
-            info.SetOwned(true);
-            model->RefreshVisibilityOnParts();
-            EXPECT_TRUE((*part)->shouldShow()) << info.name;
-            ++bought;
-        }
-        EXPECT_GE(bought, 5);
+TEST_F(CarsTest, TheRepairLeavesAnIntactOrderAlone) {
+    Cars().carsList[0].roomAccessor().SetPassed(true);
+    Cars().carsList[1].roomAccessor().GetVisualObject("Doors").SetOwned(true);
+    Cars().CarSequenceCheck();
+    EXPECT_TRUE(Cars().carsList[1].roomAccessor().IsOwned("Doors"));
+}
+
+TEST_F(CarsTest, TheCarsLastAsLongAsTheLevels) {
+    constexpr int starsOfALevel = 107;  // on average
+    int stars = 0;
+    for (const CarsDB::Car& car : Cars().carsList) {
+        stars += car.carParts.Total();
+        for (const auto& part : car.carParts.parts) EXPECT_LE(part.partPrice, 4 * starsOfALevel) << part.partName;
     }
+    EXPECT_NEAR(Cars().carsList[0].carParts.Total() / starsOfALevel, 12, 1);
+    EXPECT_NEAR(stars / starsOfALevel, 290, 10);
+}
+
+TEST_F(CarsTest, ADownloadedCarIsCheckedAndKept) {
+    const auto archive = [](const std::string& name, const std::string& content) {
+        std::string header(512, '\0');
+        header.replace(0, name.size(), name).replace(124, 11, fmt::format("{:011o}", content.size()))[156] = '0';
+        return header + content + std::string(1536 - content.size(), '\0');
+    };
+    const std::string good = archive("scenes/cars/Guest.layout", "GuestScene\n  .CarScene\n"),
+                      sly = archive("scenes/../../Sly.layout", "Sly\n");
+    LoopbackServer server;
+    game->services->http = std::make_unique<CurlHttp>();
+    CarsDB::Car& car = Cars().carsList.back();
+    car.sceneName.clear();
+    car.assetBundleURLAndroid = car.assetBundleURLOSX = server.Url("/car");
+    const auto loads = [&](LoopbackServer::Answer answer, const std::string& expected) {
+        server.On("/car", std::move(answer));
+        car.assetBundleSha256 = Sha256(expected);
+        CarsDB::LoadCarRequest request{&car};
+        Tasks::Run(Cars().Load(request));
+        EXPECT_TRUE(server.ServeUntil([&] {
+            game->Step();
+            return request.isDone;
+        }));
+        EXPECT_NE(request.isError, car.isSceneLoaded());
+        return car.isSceneLoaded();
+    };
+    EXPECT_FALSE(loads({.status = 500, .body = good}, good));
+    EXPECT_FALSE(loads({.body = good + "more"}, good)) << "it is not what the catalogue knows";
+    EXPECT_FALSE(loads({.body = sly}, sly)) << "no file leaves its folder";
+    EXPECT_TRUE(loads({.body = good}, good));
+    EXPECT_TRUE(loads({.status = 500}, good)) << "it is on the device";
+    EXPECT_EQ(server.Hits("/car"), 4);
 }

@@ -5,6 +5,7 @@
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/garage/cars/CarsDB.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "tests/game/persistence/GameFixture.h"
@@ -18,9 +19,10 @@ struct HomeFixture : GameFixture {
     static int Lives() { return EnergyManager::instance()->ownedPlayCoins(); }
     static bool AtHome() { return GameModule::Fsm && ProcedureManager::Flow().IsIn<ProcedureMain>(); }
 
-    /// The player has seen the first car's story, unless the test is about that.
+    /// The player has seen the cars arrive, unless the test is about that.
     bool Boot(bool withStory = false) {
-        if (!withStory) game->storage->preferences.SetInt("Pip_play_init", 1);
+        for (const CarsDB::Car& car : CarsDB::instance()->carsList)
+            if (!withStory) game->storage->preferences.SetInt(car.name + "_play_init", 1);
         game->world->LoadScene("Boot");
         return game->RunUntil([] { return GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() && AtHome(); },
                               60);

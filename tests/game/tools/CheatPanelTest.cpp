@@ -66,6 +66,7 @@ TEST_F(TestersPanelTest, EveryFifthCallHidesOrShows) {
     for (int call = 1; call <= 10; ++call) {
         testers->HideUI();
         shown += testers->openButton->IsActiveSelf() ? '1' : '0';
+        EXPECT_EQ(panel->field->GetObject().IsActiveSelf(), testers->openButton->IsActiveSelf());
     }
     EXPECT_EQ(shown, "1111000001");
 }

@@ -21,7 +21,7 @@ TEST_F(TestersToolsTest, ACombinationIsMadeWhereThereIsNone) {
     Board& board = *logic->currentBoard;
     int fired = 0;
     engine::Single<MessageDispatcher>()->SwitchElement.Add(&fired, [&](Board&) { ++fired; });
-    ASSERT_TRUE(BombComboStrategy::Execute(board));
+    ASSERT_TRUE(BombComboStrategy::Execute(&board));
     const Cell *one = nullptr, *two = nullptr;
     for (const Cell& cell : board.Cells()) {
         if (!cell.element || !cell.element->IsBomb()) continue;

@@ -20,6 +20,18 @@ void Repaint(MeshRenderer& renderer, Color paint) {
     }
 }
 
+/// Not what is rusty or only helps in the garage, and of several looks the first.
+bool IsOfRestoredCar(const Object& node, const Object& whole) {
+    for (const Object* at = &node; at != &whole; at = at->Parent()) {
+        const std::string& name = at->name;
+        if (name.starts_with("Old") || name.starts_with("Shadow") || name.ends_with("_collider")) return false;
+        const auto isLook = [](const Ref<Object>& other) { return other->name.ends_with("_variant"); };
+        if (name.ends_with("_variant") && !(*std::ranges::find_if(at->Parent()->Children(), isLook) == at))
+            return false;
+    }
+    return true;
+}
+
 void MakeLoose(Object& piece) {
     piece.Add<MeshSolid>()->SetEnabled(false);
     piece.Add<RigidBody>()->isKinematic = true;
@@ -35,15 +47,15 @@ void CombatCar::Build() {
     if (const Ref<ModelTree> tree = Assets::Get<ModelTree>("cars/" + name)) tree->Build(*whole);
 
     for (const Ref<Object>& part : std::vector(whole->Children())) {
-        if (part->name.starts_with("Old")) continue;
-        if (part->name.starts_with("Shadow")) {
+        if (part->name == "Shadow_ignore") {
             shadow_ = part;
             shadow_->SetParent(axles.Get());
             continue;
         }
-        for (const Ref<MeshRenderer>& renderer : part->GetAllInChildren<MeshRenderer>(true)) {
+        std::vector<Ref<MeshRenderer>> shown = part->GetAllInChildren<MeshRenderer>(true);
+        std::erase_if(shown, [&](const auto& renderer) { return !IsOfRestoredCar(renderer->GetObject(), *whole); });
+        for (const Ref<MeshRenderer>& renderer : shown) {
             const Ref<Object> piece(&renderer->GetObject());
-            if (!renderer->model || piece->name.ends_with("_collider")) continue;
             if (paint) Repaint(*renderer, *paint);
             const bool isWheel = part->name == "Wheels";
             if (!(piece == part)) piece->name = part->name + piece->name;

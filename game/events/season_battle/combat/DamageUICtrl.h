@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/render/Camera.h"
+#include "game/events/common/SceneSingle.h"
 #include "game/events/season_battle/combat/PoolManager.h"
-#include "game/events/season_battle/combat/SceneSingle.h"
 
 /// Lets numbers jump up where a car is hit.
 class DamageUICtrl : public SceneSingle<DamageUICtrl> {

@@ -4,19 +4,22 @@
 
 using namespace engine;
 
-/// Says how a car game has ended, once its prize is out of the way.
+/// Says how a car game has ended, once its prize or its wreck has been seen.
 class OutcomeCard : public Component {
-    FIELDS(OutcomeCard, Component, card)
+    FIELDS(OutcomeCard, Component, card, dim, delay)
 public:
-    Ref<Object> card;
+    Ref<Object> card, dim;
+    float delay = 0;  // leaves the view to an explosion
 
     void OnEnable() override { Start(Appear()); }
 
 private:
     Routine Appear() {
         card->SetActive(false);
-        co_await NextFrame();
+        dim->SetActive(false);
+        co_await Seconds(delay);
         co_await Until([] { return !GameModule::UI->IsOpen(UIType::RewardPopup); });
+        dim->SetActive(true);
         card->SetActive(true);
         card->SetLocalScale(0);
         Tween::Scale(card, 1).Over(0.35f).Ease(Ease::OutBack);

@@ -36,7 +36,8 @@ void ChipBehaviour::Follow(const PieceLook& look, const SlotComponent* piece) {
         Get<PieceView>()->animatedScale = engine::Vec2(chipTransform->LocalScale());
     const auto* chip = dynamic_cast<const Chip*>(piece);
     if (!chip) return;
-    SetHasBounce(chip->lastConnectedSlot && chip->lastConnectedSlot->game.show.hasBounce);
+    SetHasBounce(chip->lastConnectedSlot && chip->lastConnectedSlot->game.show.hasBounce &&
+                 !chip->transform.directlyFollow);
     SetFeatherActive(look.kind == ChipType::MonsterChip);
     QzUtil::SetActive(coin, chip->carriesCoins > 0);
     ShowFlower(chip->hasGrowingElement);

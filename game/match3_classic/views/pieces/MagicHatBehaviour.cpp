@@ -26,7 +26,12 @@ void MagicHatBehaviour::Follow(const PieceLook& look, const SlotComponent* piece
     SetCount(look.level);
     const auto* hat = dynamic_cast<const MagicHatBase*>(piece);
     if (!hat) return;
-    bunnyTransform->SetLocalPosition(engine::Vec3(engine::Vec2(hat->bunnyOffset()), 0));
+    bunnyTransform->SetLocalPosition(engine::Vec3(hat->bunnyOffset(), 0));
+    bunnyTransform->SetLocalScale(engine::Vec3(hat->bunnyScale(), 1));
+    containerTransform->SetLocalPosition(engine::Vec3(hat->containerTransform.Place(), 0));
+    containerTransform->SetLocalAngles({0, 0, hat->containerTransform.localRotationOffset});
+    containerTransform->SetLocalScale(engine::Vec3(hat->containerTransform.totalLocalScale(), 1));
+    animator->SetEnabled(hat->isAnimationOn);
 }
 
 }  // namespace QzMatch3

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/Animator.h"
 #include "engine/render/TextMesh.h"
 #include "game/match3_classic/views/pieces/PieceView.h"
 
@@ -12,11 +13,14 @@ public:
         ChipType chipType = ChipType::MagicHat;
         std::vector<engine::Ref<engine::Object>> widgetsToShow;
     };
-    FIELDS(MagicHatBehaviour, PieceBehaviour, bunnyTransform, text, nonCountObject, chipLooks)
+    FIELDS(MagicHatBehaviour, PieceBehaviour, bunnyTransform, containerTransform, text, nonCountObject, chipLooks,
+           animator)
     engine::Ref<engine::Object> bunnyTransform;
+    engine::Ref<engine::Object> containerTransform;  // the hat with what it holds: it hops
     engine::Ref<engine::TextMesh> text;
     engine::Ref<engine::Object> nonCountObject;  // in place of the count
     std::vector<ChipLook> chipLooks;
+    engine::Ref<engine::Animator> animator;  // a hat dozes once no more bunnies are wanted
 
     void Init(ChipType chipType);
     void SetCountActive(bool active);

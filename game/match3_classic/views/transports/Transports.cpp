@@ -39,7 +39,7 @@ void Transports::AddPortals(const Match3Game& game) {
             const engine::Ref<PipeBehaviour> pipe = engine::Clone(pipeTemplate, &GetObject());
             pipe->Init(slot, isExit);
             pipe->SetColor(pipeSettings->GetColor(portal.entranceSlot->portalEntranceIndex));
-            pipes.push_back({pipe, slot.localPositionOfCenter(), isExit});
+            pipes.push_back({pipe, slot.localPositionOfCenter(), isExit, isExit});
         }
     }
 }
@@ -98,15 +98,13 @@ void Transports::Pass(Vec2 center, bool isExit) {
 
 void Transports::FollowBelt(const Belt& belt) {
     belt.view->SetTile(belt.belt->travel());
+    belt.view->SetColor(belt.belt->color());
     if (belt.belt->conveyorBeltDef.isLoop) return;
-    const bool isMoving = belt.belt->isMoving();
-    const engine::Vec3 push =
-        isMoving ? pipeSettings->offsetPosition * pipeSettings->offsetCurve.At(belt.belt->travel()) : engine::Vec3(0);
-    belt.view->entrancePipe->SetOffsetPosition(push);
-    belt.view->exitPipe->SetOffsetPosition(-push);
-    if (!isMoving) return;
-    Pass(belt.cells.front(), true);
-    Pass(belt.cells.back(), false);
+    const ConveyorBeltBoardComponent::Pipe &entrance = belt.belt->entrancePipe, &exit = belt.belt->exitPipe;
+    belt.view->entrancePipe->SetOffsetPosition(engine::Vec3(entrance.offsetPosition, 0));
+    belt.view->exitPipe->SetOffsetPosition(engine::Vec3(exit.offsetPosition, 0));
+    if (entrance.isPassed) Pass(belt.cells.back(), false);
+    if (exit.isPassed) Pass(belt.cells.front(), true);
 }
 
 void Transports::Follow(const Match3Game& game, Match3Particles& particles) {
@@ -123,8 +121,7 @@ void Transports::Follow(const Match3Game& game, Match3Particles& particles) {
     for (const Pipe& pipe : pipes) {
         if (pipe.isPassed == pipe.wasPassed) continue;
         pipe.view->SetScale(pipe.isPassed ? pipeSettings->pipeScale : 1);
-        // An entrance puffs as the piece goes in, an exit when it has come out.
-        if (pipe.isPassed == pipe.isExit) continue;
+        if (pipe.isPassed == pipe.puffsAfterwards) continue;
         const PositionType type = pipe.isExit ? PositionType::PipeExitParticle : PositionType::PipeEnterParticle;
         particles.CreateParticlesWorld(pipe.view->exitTransform->Position(), type, ChipType::Chip, ItemColor::Unknown);
     }

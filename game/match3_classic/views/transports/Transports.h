@@ -24,6 +24,7 @@ public:
         engine::Ref<PipeBehaviour> view;
         engine::Vec2 center;  // of its slot
         bool isExit;
+        bool puffsAfterwards = false;              // as a portal's exit does; all others puff as the piece enters them
         bool isPassed = false, wasPassed = false;  // by a piece, in this frame and the one before
     };
     std::vector<Pipe> pipes;

@@ -113,19 +113,24 @@ TEST_F(Blasts, ARocketOpensTheWallsAcrossItsWayOnly) {
 }
 
 TEST_F(Blasts, ARocketThatIsHitInFlightLeavesNoDud) {
-    for (float after : {0.05f, 0.1f, 0.15f, 0.2f}) {
+    const auto portal = [](LevelData& level) { level.boardData[0].pathList[0].v = {{0, 4}, {0, 3}, {0, 1}, {0, 0}}; };
+    int wentOff = 0;
+    engine::Single<MessageDispatcher>()->BombTrigger.Add([&](MatchRemoveInfo) { ++wentOff; });
+    for (int steps = 1; steps < 24; ++steps) {
         BoardUnderTest board(R"(- b g
                                 . g b
-                                . b g
+                                # b g
                                 . g b
-                                r b g)");
-        board.Run(after);
+                                . b g)",
+                             portal);
+        for (int i = 0; i < steps; ++i) board.logic->updates.Step();
         for (Cell& cell : board.board().Cells())
             if (cell.element && cell.element->IsBomb())
                 DealElementTool::RemoveElementList({.list = {{.cell = &cell}}, .board = &board.board()});
         EXPECT_TRUE(board.Settle());
-        EXPECT_EQ(board.Drawing().find('-'), std::string::npos) << after;
+        for (Cell& cell : board.board().Cells()) EXPECT_FALSE(cell.element && cell.element->exploded) << steps;
     }
+    EXPECT_GT(wentOff, 3);
 }
 
 TEST_F(Blasts, FlyingBombsShareTheirTargets) {

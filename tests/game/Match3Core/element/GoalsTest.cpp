@@ -141,7 +141,9 @@ TEST_F(Goals, LeftoverMovesBecomeSpecialPiecesThatPay) {
     auto& tuning = *Single<PlayGameData>()->gameConfig;
     tuning.OneCoinNum = 3;  // the last coin carries the rest
     int paid = 0;
-    board.logic->bombPaid.Add([&](Element& bomb) { paid += GetCoinNumByBombType(bomb.type); });
+    engine::Single<MessageDispatcher>()->BombTrigger.Add([&](MatchRemoveInfo bomb) {
+        if (board.logic->BombToGold) paid += ProcessTool::GetCoinNumByBombType(ElementType(bomb.matchType));
+    });
     bool ended = false;
     Single<MessageDispatcher>()->GameEnd.Add([&] { ended = true; });
 

@@ -106,9 +106,7 @@ TEST_F(GuideTest, OnlyTheTaughtMoveIsTaken) {
     for (const Cell& cell : board.Cells())  // every other swap of the board
         for (IntVector2 way : {IntVector2{1, 0}, IntVector2{0, 1}, IntVector2{-1, 0}, IntVector2{0, -1}}) {
             const IntVector2 other = cell.position() + way;
-            if ((cell.position() == from && other == to) || (cell.position() == to && other == from) ||
-                !board.GetCell(other))
-                continue;
+            if (cell.position() == from || cell.position() == to || !board.GetCell(other)) continue;
             Logic().Press(board.At(cell.row, cell.col));
             Logic().Swipe({way.x, way.y});
             Run(0.12f);

@@ -131,10 +131,10 @@ TEST_F(TurnTest, ADeadBoardIsShuffled) {
                             c r b g)");
     board.Settle();
     engine::Single<TestConfig>()->keepDeadBoards = false;
-    ASSERT_FALSE(board.logic->HaveMove(board.board()));
+    ASSERT_TRUE(board.logic->isDie(board.board()));
     board.logic->RefreshElement(board.board());
     EXPECT_TRUE(board.Settle());
-    EXPECT_TRUE(board.logic->HaveMove(board.board()));
+    EXPECT_FALSE(board.logic->isDie(board.board()));
 }
 
 TEST_F(TurnTest, ABoardFullOfObstaclesLetsPiecesInAgain) {
@@ -142,7 +142,7 @@ TEST_F(TurnTest, ABoardFullOfObstaclesLetsPiecesInAgain) {
                          [](LevelData& level) { level.boardData[0].createrList.clear(); });
     engine::Single<TestConfig>()->keepDeadBoards = false;
     EXPECT_TRUE(board.Settle());
-    EXPECT_TRUE(board.logic->HaveMove(board.board())) << board.Drawing();
+    EXPECT_FALSE(board.logic->isDie(board.board())) << board.Drawing();
 }
 
 TEST_F(TurnTest, ABoostersTapIsUsedUp) {
@@ -164,6 +164,7 @@ TEST_F(TurnTest, TheViewMovesOnToTheNextArea) {
                             b p g
                             y c y)",
         [](LevelData& level) { level.boardData[0].areaList = {{0, {0, 3}, {2, 2}}, {1, {0, 1}, {2, 0}}}; });
+    board.logic->Begin();
     board.Settle();
     const engine::Vec2 before = board.board().place;
     board.Tap(0, 0);
@@ -188,11 +189,12 @@ TEST_F(TurnTest, NobodyPlaysDuringTheOpening) {
 
 TEST_F(TurnTest, TheNextBoardIsPlayedAfterTheFirst) {
     BoardUnderTest board("g b r \n r r p", [](LevelData& level) { level.boardData.push_back(level.boardData[0]); });
+    board.logic->Begin();
     board.Settle();
     engine::Single<MessageDispatcher>()->MoveMap({&board.board(), 1});
     EXPECT_TRUE(board.Settle());
     EXPECT_EQ(board.logic->currentBoard, board.logic->boardArray[1].get());
-    EXPECT_EQ(board.logic->mapPlace, 1);
+    EXPECT_EQ(board.logic->BoardParent.x, -12);
 }
 
 TEST_F(TurnTest, AHookActsOnceATurnUntilItIsRemoved) {

@@ -25,7 +25,7 @@ TEST_F(CarLightTest, TheHallShownLastLightsTheCars) {
 
     const Ref<Object> other = show("Yard\n  .BPCEMVisualisation ambientSky=#0000ff\n");
     EXPECT_EQ(scene.GetColor("_Qz_AMBIENT_SKY_"), (Color{0, 0, 1}));
-    EXPECT_EQ(scene.GetFloat("_Qz_DiffuseAmount_"), 0.5f) << "without a picture of its own the old one stays";
+    EXPECT_EQ(scene.GetFloat("_Qz_DiffuseAmount_"), 1) << "without a description its own amounts count";
     EXPECT_EQ(BPCEMVisualisation::Instance(), other->Get<BPCEMVisualisation>());
     hall->SetActive(false);
     hall->SetActive(true);

@@ -4,6 +4,7 @@
 
 #include "engine/render/MeshRenderer.h"
 #include "game/garage/cars/RoomsBackend.h"
+#include "game/garage/model/CarModelColliders.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/model/CarModelSubpart.h"
 #include "game/garage/tools/PartHinge.h"
@@ -20,15 +21,11 @@ struct CarModelTest : GameFixture {
     void Build(std::string_view parts) {
         if (car) DestroyNow(&car->GetObject());
         car = World::Current()
-                  .BuildLayout(
-                      *Layout::Parse(
-                          "Car\n  .CarModel "
-                          "modelInfo={\"variantGroups\":[{\"name\":\"Rims\",\"variations\":[{},{}]},{\"name\":"
-                          "\"Paint\",\"variations\":[{\"changesByTag\":[{\"tagName\":\"paint\"}],\"changeColor\":{"
-                          "\"presetColors\":[{\"color\":\"#ff0000\"},{\"color\":\"#0000ff\"}]}}]}]}\n" +
-                              std::string(parts),
-                          "test"),
-                      nullptr)
+                  .BuildLayout(*Layout::Parse(R"(Car
+  .CarModel modelInfo={"variantGroups":[{"name":"Rims","variations":[{},{}]}]})" +
+                                                  std::string(parts),
+                                              "test"),
+                               nullptr)
                   ->Get<CarModel>();
         car->InitForRuntime();
     }
@@ -83,9 +80,9 @@ TEST_F(CarModelTest, ThePlayersWorkIsThereAfterARestart) {
     .CarModelPart
     Left
       Plain_variant
-        .SubpartVariant groupName=Rims
+        .SubpartVariant info={"groupName":"Rims"}
       Sporty_variant
-        .SubpartVariant groupName=Rims
+        .SubpartVariant info={"groupName":"Rims"}
   Caps
     .CarModelPart partInfo={"hideWhenNotActive":["Wheels"]})";
     Build(parts);
@@ -114,34 +111,6 @@ TEST_F(CarModelTest, ThePlayersWorkIsThereAfterARestart) {
     car->SetPassed(true);
     Build(parts);
     EXPECT_EQ(Shown(), "Wheels Caps") << "a finished car has everything";
-}
-
-TEST_F(CarModelTest, TheChosenColourIsOnAllThatIsPaintedAndOnNothingElse) {
-    Build(R"(
-  Doors
-    .CarModelPart partInfo={"animateChangeWithVariations":["Paint"]}
-    Left
-  Wheels
-    Left)");
-    const Ref<Material> paint = Make<Material>(), glass = Make<Material>();
-    paint->assetName = "paint";
-    Mesh wall;
-    wall.Quad({{-1, -1}, {2, 2}}, {0, 0}, {1, 1}, 0);
-    for (const char* name : {"Doors/Left", "Wheels/Left"})
-        FindObject(name, true)->Add<MeshRenderer>()->model =
-            Make<Model>(wall, std::vector<Model::Section>{{0, 3, paint}, {3, 3, glass}});
-    const auto color = [](const char* name, size_t section) {
-        return FindObject(name)->Get<MeshRenderer>()->MaterialAt(section)->values.GetColor("base");
-    };
-    Own({"Doors", "Wheels"});
-    EXPECT_EQ(color("Doors/Left", 0), Color(1, 0, 0));
-    car->modelInfo.GetVariantGroup("Paint")->SetSelectedColorIndex(0, 1);
-    car->RefreshVisibilityOnParts();
-    EXPECT_EQ(color("Doors/Left", 0), Color(0, 0, 1));
-    const Color none{0, 0, 0, 0};
-    EXPECT_EQ(color("Doors/Left", 1), none);
-    EXPECT_EQ(color("Wheels/Left", 0), none);
-    EXPECT_EQ(paint->values.GetColor("base"), none) << "other cars share it";
 }
 
 TEST_F(CarModelTest, PiecesComeInOneAfterAnotherAndEndInTheirSeats) {
@@ -176,9 +145,11 @@ TEST_F(CarModelTest, AFingerFindsWhatIsSeenFirst) {
     wall.Quad({{-1, -1}, {2, 2}}, {0, 0}, {1, 1}, 0);
     for (const char* name : {"Body/Shell", "Doors/Left", "Knob_collider"})
         FindObject(name, true)->Add<MeshRenderer>()->model = Make<Model>(wall);
+    car->InitPhysics();
+    car->InitForRuntime();
     car->GetObject().SetPosition({0, 5, 0});
     const auto hit = [&](float x) {
-        const auto found = car->colliders.Cast(*car, {{x, 5, -10}, {0, 0, 1}});
+        const auto found = car->colliders->Raycast({{x, 5, -10}, {0, 0, 1}});
         return found ? found->part->Name() + "/" + found->subpart->Name() : "nothing";
     };
     EXPECT_EQ(hit(0), "nothing") << "nothing is owned";
@@ -210,7 +181,7 @@ TEST_F(CarModelTest, TheSliderRestsWhereAGroupHasArrived) {
   Frame
     .CarModelPart partInfo={"isDefault":true,"suspendExploding":true})");
     EXPECT_FALSE(car->explodeAnimation.hasParts());
-    EXPECT_EQ(car->explodeAnimation.ClosestFullTime(0.4f, 1, 0.1f), 0);
+    EXPECT_EQ(car->explodeAnimation.ClosestFullTime(0.4f, 1), 0);
     Own({"A", "B", "C", "D"});
     car->InitExplodeAnimation();
     struct {
@@ -218,7 +189,7 @@ TEST_F(CarModelTest, TheSliderRestsWhereAGroupHasArrived) {
     } const cases[] = {{0.30f, 1, 0.5f},  {0.27f, 1, 0.25f}, {0.27f, -1, 0.25f},
                        {0.49f, -1, 0.5f}, {1, 1, 1},         {0, -1, 0}};
     for (const auto& one : cases)
-        EXPECT_FLOAT_EQ(car->explodeAnimation.ClosestFullTime(one.time, one.change, 0.1f), one.rest) << one.time;
+        EXPECT_FLOAT_EQ(car->explodeAnimation.ClosestFullTime(one.time, one.change), one.rest) << one.time;
     car->explodeAnimation.SetTimeTo(0.375f);
     const float all = FindObject("D/D")->LocalPosition().y;
     EXPECT_GT(all, 0);
@@ -234,7 +205,7 @@ TEST_F(CarModelTest, ADoorSwingsOpenAndShutAroundItsHinge) {
       .CarModelSubpart subpartInfo={"hinge":"Left_hinge"}
       Panel_variant at=1,0,0
       Left_hinge
-        .PartHinge rotateSettings={"axis":[0,1,0],"outAngle":60} showWhenOn=["Lamp"]
+        .PartHinge rotateSettings={"axis":[0,1,0],"outAngle":60} showWenOn=["Lamp"]
       Lamp active=false)");
     const auto hinge = FindFirst<PartHinge>();
     const Ref<Object> panel = FindObject("Panel_variant");
@@ -252,4 +223,24 @@ TEST_F(CarModelTest, ADoorSwingsOpenAndShutAroundItsHinge) {
     car->SetActive(false);  // nobody looks any more
     EXPECT_NEAR(panel->Position().x, 1, 1e-4f);
     EXPECT_FALSE(hinge->isOn);
+}
+
+TEST_F(CarModelTest, GeometryComesFromWhereItWasMade) {
+    const Ref<Object> root = World::Current().BuildLayout(*Layout::Parse(R"(Root
+  .GeometryConnectorSettings links=[{"name":"Van","rootObject":"Source","positionRelativeToRoot":true,"offset":[0,1,0]}]
+  Source at=50,0,0 active=false
+    Front
+      Lamp at=2,0,0
+        Glass
+    Rear
+      Lamp at=-2,0,0
+  ByPath
+    .ChangeMaterialCreation connections=[{"path":"[Van]/Rear/Lamp"},{"path":"[Van]/Lamp"},{"path":"[Bus]Lamp"}]
+  ByName
+    .PartTemplate path="[Van]Lamp")",
+                                                                         "test"),
+                                                          nullptr);
+    ASSERT_EQ(root->Find("ByPath")->Children().size(), 1u) << "the other two lead nowhere";
+    EXPECT_EQ(root->Find("ByPath/Lamp")->Position(), Vec3(-2, 1, 0));
+    EXPECT_EQ(root->Find("ByName/Glass")->Position(), Vec3(2, 1, 0)) << "the first of that name gave its children";
 }

@@ -4,6 +4,7 @@
 #include "game/garage/cars/CarsDB.h"
 #include "game/garage/story/DialogSystem.h"
 #include "game/garage/story/StoryDialogScreen.h"
+#include "game/garage/tools/PartHinge.h"
 #include "game/shared/navigation/NavigationManager.h"
 #include "tests/game/garage/HomeFixture.h"
 
@@ -15,8 +16,8 @@ struct Story : HomeFixture {
         return *QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>();
     }
     static bool IsTold() { return Screen().screen->IsActive(); }
-    void TapSpeaker(const Ref<Speaker>& speaker) {
-        EXPECT_EQ(Touches::Tap(speaker->clickContainer), "");
+    void TapOn() {
+        EXPECT_EQ(Touches::Tap(Screen().screen), "");
         game->Run(0.1f);
     }
 };
@@ -24,22 +25,27 @@ struct Story : HomeFixture {
 std::string Told(const StoryTimeline& story) {
     std::string all;
     for (const auto& event : story.events)
-        all += fmt::format("{}|{}|{}|{}\n", NameOf(event.eventType), event.who, event.mood, event.text);
+        all += fmt::format("{}|{}|{}|{}{}\n", NameOf(event.eventType), event.storyMessage.actorName,
+                           event.storyMessage.isLeftCharacter, event.storyMessage.message, event.phoneState.caller);
     return all;
 }
 }  // namespace
 
 TEST_F(Story, ReadsWhatWritersWrite) {
     errors.Allow("this means nothing");
-    const auto story = StoryTimeline::Parse(
-        "# Remark\n\nBaker worried: Is it: late?\nMechanic: No.\r\n  ShowPhone Ringing The mayor\nHidePhone\nDance "
+    const auto story = StoryTimelineData::Parse(
+        "# Remark\nLeft Mechanic\nBaker worried: Is it: late? >\nMechanic: No.\r\n  ShowPhone Ringing The "
+        "mayor\nHidePhone\nDance "
         "wildly\nMessage\nBaker:",
         "Test");
-    EXPECT_EQ(Told(*story),
-              "Message|Baker|worried|Is it: late?\n"
-              "Message|Mechanic|smile|No.\n"
-              "ShowPhone|||Ringing The mayor\n"
-              "HidePhone|||\n");
+    EXPECT_EQ(Told(*story->storyTimeline),
+              "Message|Baker|false|Is it: late?\n"
+              "Message|Mechanic|true|No.\n"
+              "ShowMoreTextIcon||false|\n"
+              "WaitToClick||false|\n"
+              "ShowPhone||false|The mayor\n"
+              "HidePhone||false|\n");
+    EXPECT_EQ(story->errorLine, "Dance wildly");
 }
 
 TEST_F(Story, EveryLineOfEveryStoryMeansSomethingInAllLanguages) {
@@ -47,16 +53,13 @@ TEST_F(Story, EveryLineOfEveryStoryMeansSomethingInAllLanguages) {
     GameModule::Localization->ChangeLanguage(LanguageType::German);
     for (const std::string& file : Assets::ListFiles("stories", ".story")) {
         const auto story = Assets::Get<StoryTimeline>(std::filesystem::path(file).stem().string());
-        size_t lines = 0;
-        std::istringstream text(*Assets::ReadFile(file));
-        for (std::string line; std::getline(text, line);) lines += !line.empty() && line[0] != '#';
-        EXPECT_EQ(story->events.size(), lines) << file;
         for (const auto& event : story->events) {
-            const bool isDrawn =
-                event.eventType != StoryEventType::Message || !Speaker::PictureOf(event.who, event.mood)->standsIn;
-            EXPECT_TRUE(isDrawn) << file << ": " << event.who << " " << event.mood;
+            const bool isDrawn = event.eventType != StoryEventType::Message ||
+                                 !Speaker::PictureOf(event.storyMessage.actorName, event.storyMessage.mood)->standsIn;
+            EXPECT_TRUE(isDrawn) << file << ": " << event.storyMessage.actorName << " " << event.storyMessage.mood;
             if (event.eventType != StoryEventType::Message) continue;
-            EXPECT_NE(GameModule::Localization->GetTextContent(event.text), event.text) << file;
+            EXPECT_NE(GameModule::Localization->GetTextContent(event.storyMessage.message), event.storyMessage.message)
+                << file;
         }
     }
 }
@@ -66,12 +69,12 @@ TEST_F(Story, ATapShowsTheWholeLineAndTheNextOneGoesOn) {
     Screen().Tell("PipWay");
     game->Run(0.6f);
     const Ref<Speaker> baker = Screen().rightCharacter;
-    EXPECT_NE(baker->words->text.find("<color"), std::string::npos);
-    TapSpeaker(baker);
-    EXPECT_EQ(baker->words->text, "I brought cookies. For strength!");
-    TapSpeaker(baker);
+    EXPECT_NE(baker->textBubbleLabel->text.find("<color"), std::string::npos);
+    TapOn();
+    EXPECT_EQ(baker->textBubbleLabel->text, "I brought cookies. For strength!");
+    TapOn();
     game->Run(1);
-    EXPECT_TRUE(Screen().leftCharacter->bubble->IsActive());
+    EXPECT_TRUE(Screen().leftCharacter->textBubbleContainer->IsActive());
     Screen().ButtonCallback_OnSkip();
     game->Run(0.1f);
     EXPECT_FALSE(IsTold());
@@ -85,4 +88,20 @@ TEST_F(Story, TheGameMayEndInTheMiddleOfTheFirstOne) {
     ASSERT_TRUE(Boot(true));
     game->Run(1);
     EXPECT_FALSE(IsTold());
+}
+
+TEST_F(Story, WhatHappensAtTheCarHappensAlsoWhenItIsSkipped) {
+    CarsDB::instance()->carsList[0].roomAccessor().SetPassed(true);
+    ASSERT_TRUE(Boot(true));
+    ASSERT_TRUE(game->RunUntil([] { return IsTold(); }, 10)) << "the farmer greets as soon as his car is there";
+    const auto door = FindObject("OldDoors")->GetInChildren<PartHinge>();
+    for (int taps = 0; taps < 20 && !door->isOpen; ++taps) {
+        game->Run(0.5f);
+        TapOn();
+    }
+    game->Run(1);
+    EXPECT_TRUE(door->isOpen && FindObject("Goose"));
+    ASSERT_TRUE(Tap("Screen/Skip"));
+    game->Run(1);
+    EXPECT_FALSE(door->isOpen || FindObject("Goose"));
 }

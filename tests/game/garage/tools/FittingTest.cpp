@@ -1,111 +1,139 @@
-#include <gtest/gtest.h>
+#include <SDL.h>
 
-#include "engine/Engine.h"
-#include "engine/input/Input.h"
-#include "engine/ui/Interface.h"
-#include "game/garage/camera/CarCamera.h"
-#include "game/garage/model/CarModel.h"
-#include "game/garage/model/CarModelPart.h"
+#include "engine/render/MeshRenderer.h"
 #include "game/garage/model/CarModelSubpart.h"
-#include "game/garage/tools/CarWorkbench.h"
+#include "game/garage/tools/CarSprayTool.h"
+#include "game/garage/tools/PartHinge.h"
+#include "tests/game/garage/GarageFixture.h"
 
 using namespace engine;
 
 namespace {
 
-/// A part that is fitted by hand, with a finger on a real display.
-struct FittingTest : testing::Test {
-    Application game;
-    Ref<CarWorkbench> workbench;
-    Ref<CarModelPart> part;
-
-    void SetUp() override {
-        World::Current().BuildLayout(*Layout::Parse(R"(Display anchor=fill
-  .Canvas
-  Workbench : CarWorkbench
-Car
-  .CarModel
-  Wheels
-    .CarModelPart partInfo={"confirmEachSubpart":true}
-    Old at=1,0.3,0
-      .CarModelSubpart subpartInfo={"removing":true,"offset":[1,0,0]}
-      1_nut
-      2_nut
-    New at=1,0.3,0
-      .CarModelSubpart subpartInfo={"offset":[1,0,0],"showAtStart":true,"directControl":true}
-Rig
-  .CarCamera mainCamera=Eye
-  Eye
-    .Camera orthographic=false
-)",
-                                                    "test"),
-                                     nullptr);
-        workbench = FindFirst<CarWorkbench>();
-        workbench->car = FindFirst<CarModel>();
-        workbench->camera = FindFirst<CarCamera>();
-        workbench->car->InitForRuntime();
-        workbench->camera->Init(workbench->inputHandler);
-        part = workbench->car->parts.at(0);
-        part->partInfo.SetOwned(true);
-        part->SetActiveIfOwned();
+struct FittingTest : GarageFixture {
+    void Buy(size_t car, int group, std::string_view part) {
+        WorkOn(car, group);
+        SetStars(1000);
+        ASSERT_TRUE(Boot());
+        ASSERT_TRUE(Rests());
+        if (!part.empty()) Garage().IntantTaskSelect({.price = 1, .part = &Part(part)});
     }
-    static Vec2 At(const char* object) { return Interface::WindowPosition(*FindObject(object)); }
-    bool Appears(const char* object) {
-        return game.RunUntil([&] { return bool(FindObject(object)); }, 5);
-    }
-    void DragToRing() {
-        ASSERT_TRUE(Appears("DragTarget"));
-        game.Run(0.5f);  // it has settled
-        Input::Drag(At("DragButton"), At("DragTarget"));
-        ASSERT_TRUE(game.RunUntil([] { return !FindObject("DragTarget"); }, 3));
+    /// Of the section whose own material has that name.
+    static const MaterialValues& Look(std::string_view mesh, std::string_view material) {
+        const auto renderer = FindObject(mesh)->GetInChildren<MeshRenderer>();
+        const auto& sections = renderer->model->Sections();
+        const auto found =
+            std::ranges::find(sections, material, [](const auto& one) { return one.material->assetName; });
+        return renderer->MaterialAt(size_t(found - sections.begin()))->values;
     }
 };
 
 }  // namespace
 
 TEST_F(FittingTest, TheOldWheelComesOffAndTheNewOneGoesOn) {
-    const Ref<Object> oldOne = FindObject("Wheels/Old", true), newOne = FindObject("Wheels/New", true);
-    bool isDone = false;
-    const Ref<CarModelPart>& wheels = part;
-    workbench->Start([&]() -> Routine {
-        co_await wheels->AnimateIn(workbench);
-        isDone = true;
-    });
-    EXPECT_TRUE(oldOne->IsActive());
-    EXPECT_FALSE(newOne->IsActive());
-
-    game.Run(2);
+    Buy(0, 0, "Wheels");
+    ASSERT_TRUE(Appears("ScrewdriverTool/Hint"));
+    game->Run(3);
+    EXPECT_TRUE(FindObject("Pip/Wheels/OldFrontLeft") && FindObject("Workbench/TutorialHand"));
     EXPECT_FALSE(FindObject("DragTarget")) << "its nuts are still in";
-    Input::Drag({900, 300}, {910, 300}, 40);  // a finger that stays long enough
-    DragToRing();
-    EXPECT_FALSE(oldOne->IsActive());
+    Work();
+    ASSERT_TRUE(Appears("DragTarget"));
+    game->Run(0.5f);
+    Drag(At("DragButton"), At("DragButton") * 1.3f - At("DragTarget") * 0.3f);
+    EXPECT_TRUE(FindObject("DragTarget")) << "that was the wrong way";
+    Work();
 
     ASSERT_TRUE(Appears("DragTarget"));
-    EXPECT_EQ(newOne->LocalPosition().x, 2) << "floats beside its seat";
-    DragToRing();
-    EXPECT_TRUE(game.RunUntil([&] { return isDone; }, 5));
-    EXPECT_EQ(newOne->LocalPosition().x, 1);
+    EXPECT_FALSE(FindObject("Pip/Wheels/OldFrontLeft"));
+    const Ref<Object> fresh = FindObject("Pip/Wheels/FrontLeft");
+    EXPECT_NEAR(fresh->Position().x, -1.455f, 1e-3f) << "floats beside its seat";
+    ASSERT_TRUE(WorksToTheEnd());
+    EXPECT_NEAR(fresh->Position().x, -0.655f, 1e-3f);
 }
 
-TEST_F(FittingTest, TheViewTurnsWithAFingerAndTravelsBetweenPoses) {
-    CarCamera& camera = *workbench->camera;
-    const Object& eye = camera.mainCamera->GetObject();
-    const Vec3 before = eye.Position();
-    Input::Drag({900, 500}, {1100, 500});
-    game.Run(0.4f);
-    const Vec3 turned = eye.Position();
-    EXPECT_GT(glm::distance(before, turned), 1);
-    EXPECT_NEAR(glm::distance(turned, Vec3(0, 0.6f, 0)), 7, 1e-3f) << "still as far from the car";
-    game.Run(3);  // it turns on for a moment
+TEST_F(FittingTest, TheLidOpensForTheEngineWhichThenRuns) {
+    Buy(2, 0, "Engine");
+    ASSERT_TRUE(Appears("DragTarget"));
+    const auto lid = FindObject("OldBonnet")->GetInChildren<PartHinge>(),
+               motor = Part("Engine").GetInChildren<PartHinge>();
+    EXPECT_TRUE(lid->isOpen && !lid->isOn);
+    ASSERT_TRUE(WorksToTheEnd());
+    EXPECT_FALSE(lid->isOpen);
 
-    camera.AnimateIntoSettings(
-        {.rotationCenter = {0, 1, 0}, .cameraDistance = 3, .fov = 20, .startHorizontalAngle = 90});
-    EXPECT_TRUE(camera.IsMoving());
-    EXPECT_GE(camera.BlendDuration(), 0.8f);
-    game.Run(camera.BlendDuration() + 0.1f);
-    EXPECT_FALSE(camera.IsMoving());
-    EXPECT_NEAR(glm::distance(eye.Position(), Vec3(-3, 1, 0)), 0, 1e-3f);
-    EXPECT_NEAR(camera.mainCamera->fieldOfView, 20, 1e-3f);
-    camera.AnimateIntoSettings({.rotationCenter = {0, 1, 0}, .cameraDistance = 3, .startHorizontalAngle = 90});
-    EXPECT_FALSE(camera.IsMoving()) << "it is there";
+    const Ref<Object> block = motor->listTargets.at(0);
+    EXPECT_TRUE(FindObject("Smoke_ignore"));
+    EXPECT_TRUE(game->RunUntil([&] { return block->LocalRotation().z > 0.004f; }, 2));
+    EXPECT_TRUE(game->RunUntil([&] { return block->LocalRotation().z < -0.004f; }, 2));
+    game->Run(1);  // it has started
+    motor->DoClose();
+    EXPECT_NEAR(block->LocalRotation().z, 0, 1e-5f);
+    EXPECT_FALSE(FindObject("Smoke_ignore"));
+}
+
+TEST_F(FittingTest, OnlyWhatHitsTheBodyCountsAsSprayed) {
+    Buy(0, 3, "Body");
+    for (int i = 0; i < 50 && !FindObject("SprayTool"); ++i) Work();
+    EXPECT_TRUE(FindObject("SprayGuide"));
+    Drag({700, 1000}, {1200, 1000});
+    EXPECT_EQ(Garage().sprayTool->fillText->text, "0%");
+    Drag({700, 480}, {1200, 480});
+    EXPECT_GT(Garage().sprayTool->currentFillPercentage, 0);
+    EXPECT_TRUE(FindObject("Body/Blast")) << "one stroke is not enough";
+    for (int i = 0; i < 50 && !FindObject("Body/Spray"); ++i) Work();
+    game->Run(0.3f);
+    EXPECT_FALSE(FindObject("SprayGuide")) << "it is explained once";
+    EXPECT_TRUE(WorksToTheEnd());
+}
+
+TEST_F(FittingTest, LooksAndColoursAreChosenAndKept) {
+    Buy(5, 0, "");
+    RoomsBackend::instance()->SetSelectedRoomIndex(4);
+    Garage().Init();
+    ASSERT_TRUE(Rests());
+    for (const char* group : {"Rims", "Paint", "Stripes"}) {
+        Garage().OnChangeVariant(*Garage().scene()->carModel->modelInfo.GetVariantGroup(group), {});
+        ASSERT_TRUE(WorksToTheEnd());  // takes the last look, and its last colour
+    }
+    Restart();
+    ASSERT_TRUE(Boot());
+    RoomsBackend::instance()->SetSelectedRoomIndex(4);
+    Garage().Init();
+    ASSERT_TRUE(Rests());
+    EXPECT_FALSE(FindObject("Bruno/Wheels/RearLeft/Spokes_variant"));
+    EXPECT_LT(Look("Bruno/Wheels/RearLeft/Steel_variant", "chrome").GetColor("base").b, 0.4f);
+    EXPECT_EQ(Look("Bruno/Bumpers/Front", "chrome").GetColor("base"),
+              Assets::Get<Material>("chrome")->values.GetColor("base"));
+    EXPECT_EQ(Look("Bruno/Doors/Left", "paint_bruno").GetFloat("coat"), 0) << "matt";
+    EXPECT_EQ(Look("Bruno/Stripes/Roof", "cream").GetFloat("metal"), 1) << "gold";
+}
+
+TEST_F(FittingTest, TheViewTurnsZoomsAndTravelsBetweenPoses) {
+    Buy(0, 0, "");
+    CarCamera& camera = *Garage().scene()->camera;
+    const Vec3 before = camera.cameraPosition();
+    Drag({900, 900}, {1000, 900});
+    EXPECT_GT(glm::distance(before, camera.cameraPosition()), 1);
+    EXPECT_NEAR(glm::distance(camera.cameraPosition(), Vec3(0, 0.6f, 0)), 7, 1e-3f) << "still as far from the car";
+    game->Run(3);  // it turns on for a moment
+
+    const float fov = camera.mainCamera->fieldOfView;
+    for (const auto& [type, apart] :
+         {std::pair(SDL_FINGERDOWN, 0.1f), {SDL_FINGERMOTION, 0.15f}, {SDL_FINGERMOTION, 0.2f}, {SDL_FINGERUP, 0.2f}}) {
+        for (const int side : {-1, 1})
+            Input::Take(
+                {.tfinger = {.type = uint32_t(type), .fingerId = side + 2, .x = 0.5f + float(side) * apart, .y = 0.2f}},
+                {1920, 1080});
+        game->Run(0.1f);
+    }
+    EXPECT_LT(camera.mainCamera->fieldOfView, fov) << "two fingers went apart";
+
+    camera.AnimateIntoSettings(*camera.GetCarCamera("OtherSide"));
+    EXPECT_GE(camera.VirtualCameraBlendDuration, 0.8f);
+    EXPECT_TRUE(FindObject("Home/BlockMask"));
+    while (Garage().IsCameraMoving()) {
+        ASSERT_GT(glm::length(camera.cameraPosition()), 4) << "around the car, not through it";
+        game->Step();
+    }
+    EXPECT_NEAR(glm::distance(camera.cameraPosition(), Vec3(4.6f, 1.3f, 1.6f)), 0, 1e-2f);
+    EXPECT_FALSE(FindObject("Home/BlockMask"));
 }

@@ -1,5 +1,6 @@
-#include "game/match3_classic/editor/LevelEditorVisualizer.h"
+#include "game/match3_classic/editor/LevelEditorUI.h"
 
+#include "engine/ui/Touches.h"
 #include "game/match3_classic/model/LevelDrawing.h"
 #include "tests/game/framework/FrameworkTest.h"
 
@@ -9,6 +10,7 @@ namespace QzMatch3 {
 
 struct LevelEditorTest : FrameworkTest {
     Ref<LevelEditorVisualizer> editor;
+    Ref<LevelEditorUI> ui;
 
     LevelEditorTest() {
         const auto levels = LevelDB::instance();
@@ -21,14 +23,59 @@ struct LevelEditorTest : FrameworkTest {
         app.world->LoadScene("ClassicEditor");
         app.RunUntil([] { return bool(FindFirst<LevelEditorVisualizer>()); }, 5);
         editor = FindFirst<LevelEditorVisualizer>();
+        ui = FindFirst<LevelEditorUI>();
         app.Run(0.1f);
     }
+    void Press(const char* button) {
+        EXPECT_EQ(Touches::Tap(FindObject(button)), "") << button;
+        app.Run(0.5f);
+    }
+    Vec2 PlaceOf(Vec3 inBoard) const { return editor->innerContainer->ToWorld(inBoard); }
+    Vec2 PlaceOf(IntVector2 cell) const { return PlaceOf(editor->GetLocalPosition(editor->level(), cell)); }
 };
 
+TEST_F(LevelEditorTest, AStrokeChoosesCellsAndThePaletteFillsThem) {
+    EXPECT_TRUE(editor->WidgetAt({0, 0})->randomChipContainer->IsActive());
+    EXPECT_FALSE(editor->WidgetAt({0, 0})->chipImage->IsActive()) << "it has no colour yet";
+    Input::Drag(PlaceOf(IntVector2{0, 0}), PlaceOf(IntVector2{2, 0}) - Vec2(0, 20));
+    app.Run(0.15f);
+    EXPECT_TRUE(editor->markerSlot->IsActive());
+    app.Run(1);
+    EXPECT_FALSE(editor->markerSlot->IsActive());
+    EXPECT_EQ(editor->SelectedPositions().size(), 3u);
+    Press("Palette/bomb");
+    EXPECT_EQ(editor->level().GetSlot({1, 0})->chipType, ChipType::Bomb);
+    EXPECT_EQ(editor->WidgetAt({1, 0})->chipImage->sprite->assetName, "match3/AreaBomb");
+
+    ui->inputField->Set("0");
+    Press("Single/AddRow");
+    EXPECT_EQ(editor->boardSizeText->text, "row: 6, col: 5");
+    Press("File/Anew");
+    EXPECT_TRUE(editor->SelectedPositions().empty());
+    EXPECT_EQ(editor->WidgetAt({1, 1})->SlotInfo().chipType, ChipType::Bomb);
+    EXPECT_THAT(problems, testing::IsEmpty());
+}
+
+TEST_F(LevelEditorTest, TheFirstChipsOfAGeneratorStandAboveItAndAnswerTaps) {
+    Input::TapAt(PlaceOf(IntVector2{3, 4}));
+    app.Run(0.3f);
+    Press("Generators/More");
+    const Vec3 start = editor->GetStartPositionForGeneratorSetup(0);
+    EXPECT_EQ(start, Vec3(100, 350, 0));
+    Input::TapAt(PlaceOf(start + Vec3(0, 70, 0)));  // the free cell
+    app.Run(0.3f);
+    Input::TapAt(PlaceOf(start));
+    app.Run(0.3f);
+    const auto& chips = editor->level().generatorSetups.at(0).chips;
+    ASSERT_EQ(chips.size(), 2u);
+    EXPECT_EQ(chips[0].itemColor, ItemColor::Green);
+}
+
 TEST_F(LevelEditorTest, TheAutomaticPlayerWinsAllGamesAndItsMovesAreCounted) {
-    editor->seedField->Set("7");
-    editor->repeatField->Set("4");
-    editor->ToggleTests();
+    ui->seedField->Set("7");
+    ui->repeatField->Set("4");
+    ui->ReadTestSettings();
+    ui->ToggleTests();
     std::vector<std::string> seen;
     ASSERT_TRUE(app.RunUntil(
         [&] {
@@ -46,8 +93,8 @@ TEST_F(LevelEditorTest, TheAutomaticPlayerWinsAllGamesAndItsMovesAreCounted) {
 }
 
 TEST_F(LevelEditorTest, AGameThatIsLeftEndsTheTestsWithoutAResult) {
-    editor->watch->Set(true);
-    editor->ToggleTests();
+    editor->humanVisibleDebug = true;
+    editor->PlayMultipleTests();
     app.Run(0.5f);
     ASSERT_TRUE(editor->isGamePlaying);
     editor->stage->DirectlyExitMatch3Game();

@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/ui/Touches.h"
+#include "game/match3_classic/input/PlayerInput.h"
 #include "game/match3_classic/views/ClassicBoardView.h"
 #include "tests/engine/EngineTest.h"
 #include "tests/game/match3_classic/ClassicBoard.h"
@@ -17,6 +18,7 @@ struct FingerOnTheBoard : EngineTest {
         scene = app.world->BuildLayout(
             *Layout::Parse("Scene\n  Eye at=0,0,-10\n    .Camera\n  Board : ClassicBoard", "test"), nullptr);
         FindFirst<ClassicBoardView>()->Show(board->game);
+        FindFirst<PlayerInput>()->Init(*board->game);
         Frames(2);
     }
     void Frames(int count) {
@@ -69,6 +71,12 @@ TEST_F(FingerOnTheBoard, ATapSetsAPowerupOffAndLeavesOthersAlone) {
     Drag(1, 0, {0, 0});
     EXPECT_EQ(board->board.userMovesCount, 1);
     EXPECT_TRUE(board->Drawing().ends_with("\n. . .\n"));
+}
+
+TEST_F(FingerOnTheBoard, TheCornerOfALargeBoardCanBeTouched) {
+    Show("r b r g b r g b r g b r g b\n- g b r g b r g b r g b r g");
+    Drag(0, 0, {0, 0});
+    EXPECT_EQ(board->board.userMovesCount, 1);
 }
 
 }  // namespace QzMatch3

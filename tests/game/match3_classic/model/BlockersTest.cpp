@@ -99,9 +99,9 @@ TEST_F(ClassicBlockersTest, LayersCountForTheirGoal) {
         level.goals.goals = {{.chipType = ChipType::RockBlocker}, {.chipType = ChipType::Box}};
     });
     const auto& goals = board.game->goals.goals;
-    EXPECT_EQ(goals[0]->RemainingCount(), 2);
+    EXPECT_EQ(goals[0]->RemainingCount(), 3);
     EXPECT_EQ(goals[1]->RemainingCount(), 2);
-    for (int i = 0; i < 2; ++i)
+    for (int i = 0; i < 3; ++i)
         for (int x : {0, 1}) board.At(x, 0).OnDestroySlot({.isHitByBomb = true, .bombType = ChipType::Bomb});
     EXPECT_TRUE(board.game->goals.isAllGoalsComplete());
 }

@@ -1,0 +1,28 @@
+#include "game/events/monopoly/MonopolyManager.h"
+#include "game/events/piggy_bank/PiggyBankManager.h"
+#include "game/events/polar_survival/PolarSurvivalManager.h"
+#include "game/events/racing/RacingTimeGameManager.h"
+#include "game/events/special_sale/SpecialSaleManager.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/procedure/LaunchProcedures.h"
+
+/// Sets the events up at login, so that they hear of every level and every order whether their buttons were seen or
+/// not.
+class EventManagers : public engine::Component {
+    FIELDS(EventManagers, engine::Component)
+public:
+    void Awake() override { ProcedureLogin::SaveLoaded().Add(this, &EventManagers::Init); }
+
+private:
+    void Init() {
+        SpecialSaleManager::Instance();
+        RacingTimeGameManager::Instance()->Init();
+        PolarSurvivalManager::Instance()->Init();
+        PiggyBankManager::Instance()->Init();
+        GameModule::Event->Subscribe(this, &EventManagers::OnGameSuccess);
+    }
+
+    /// The tour's manager is only there with its scene.
+    void OnGameSuccess(Match3GameSuccessEvent&) { MonopolyManager::OnGameSuccess(); }
+};
+REGISTER(EventManagers)

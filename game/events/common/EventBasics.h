@@ -1,0 +1,24 @@
+#pragma once
+#include <memory>
+#include <string>
+
+#include "game/persistence/savemodel/GameModelManager.h"
+
+/// What unlocks events, and what they count.
+int PassedStages();
+
+/// The next unlock level of an event that has none left.
+constexpr int noMoreUnlocks = 999;
+
+/// In the player's language.
+std::string EventText(const std::string& key);
+
+/// An event's part of the save model; made and saved when there is none yet.
+template <class Part> Part& SavedPart(std::shared_ptr<Part> GameModel::* member) {
+    std::shared_ptr<Part>& part = GameModelManager::GetGameModel().*member;
+    if (!part) {
+        part = std::make_shared<Part>();
+        GameModelManager::Save();
+    }
+    return *part;
+}

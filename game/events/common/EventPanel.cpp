@@ -1,0 +1,17 @@
+#include "game/events/common/EventPanel.h"
+
+#include "game/events/common/EventBasics.h"
+
+void EventStartPanel::Open(const PanelData& userData) {
+    const auto param = userData.Get<StartPanelParam>();
+    const bool looksReady = param.isReady || userData.Is<Sample>();
+    startBtn->SetActive(looksReady);
+    lockedGo->SetActive(!looksReady);
+    unlockLevelText->text = fmt::format(fmt::runtime(EventText("Unlock level {0}")), param.nextUnlockLevel);
+    avatars_ = param.isReady ? DrawOpponents() : std::vector<std::string>();
+}
+
+void EventStartPanel::OnStartClick() {
+    ClosePanel();
+    if (!avatars_.empty()) FindPlayers(std::exchange(avatars_, {}));
+}

@@ -1,0 +1,141 @@
+// The home screen's way into a level or the season battle, and back.
+#include "game/framework/analytics/ProductAnalyticsTrack.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/procedure/ProcedureManager.h"
+#include "game/framework/scene/SceneLoader.h"
+#include "game/framework/ui/UIManager.h"
+#include "game/garage/AssembleCarScreen.h"
+#include "game/garage/cars/CarScene.h"
+#include "game/garage/OutOfLivesDialog.h"
+#include "game/match3_classic/screen/GameScreen.h"
+#include "game/Match3Core/ui/Match3Entry.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/persistence/economy/PlayerInventory.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
+#include "game/persistence/stages/Match3StagesDB.h"
+#include "game/progression/quests/QuestPanels.h"
+#include "game/shared/QzUtil.h"
+#include "game/shared/sound/QzSoundSystem.h"
+
+using namespace engine;
+using Match3Core::UserDataManager;
+
+namespace {
+OutOfLivesDialog& LivesDialog() { return *QzMatch3::NavigationManager::instance()->GetObject<OutOfLivesDialog>(); }
+
+void ChangeScene(SceneType from, SceneType to, std::function<void()> behindTheCurtain) {
+    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
+                                     ChangeSceneData{from, to, std::move(behindTheCurtain)});
+}
+}  // namespace
+
+void AssembleCarScreen::Match3ToMainSync() {
+    auto& record = UserDataManager::Instance()->GetService();
+    PlayerInventory& owned = *PlayerInventory::instance();
+    record.bombNumber = int(owned.OwnedCount(BoosterType::BombBooster));
+    record.rainBowBallNumber = int(owned.OwnedCount(BoosterType::DiscoBooster));
+    record.randomRocketNumber = int(owned.OwnedCount(BoosterType::VerticalRocketBooster));
+    record.malletNumber = int(owned.OwnedCount(PowerupType::Hammer));
+    record.colRocketNumber = int(owned.OwnedCount(PowerupType::Spring));
+    record.rowRocketNumber = int(owned.OwnedCount(PowerupType::Serrated));
+    record.shuffleNumber = int(owned.OwnedCount(PowerupType::Dice));
+}
+
+void AssembleCarScreen::SaveDataSync() {
+    UserDataManager::Instance()->GetService().coin =
+        int(QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins));
+    Match3ToMainSync();
+}
+
+void AssembleCarScreen::ButtonCallback_PlayButtonClick() {
+    SaveDataSync();
+    GameModule::UI->OpenPanel(UIType::EnterGamePanel);
+}
+
+/// What was put away for the panel is back when the player closes it.
+void AssembleCarScreen::ShowPregameDialog() {
+    OnPlayIntroSequence();
+    GameModule::UI->OpenPanel(UIType::EnterGamePanel);
+    Start([this]() -> Routine {
+        co_await Until([] { return GameModule::UI->IsClose(UIType::EnterGamePanel); });
+        Init();
+    });
+}
+
+Routine AssembleCarScreen::DelayPregameDialogShow() {
+    co_await Until([this] { return isRoomLoaded(); });
+    ShowPregameDialog();
+}
+
+void AssembleCarScreen::StartGame() { StartGame(QzMatch3::Match3GameParams()); }
+
+void AssembleCarScreen::StartGame(const QzMatch3::Match3GameParams& initParams) {
+    if (!EnergyManager::instance()->HasEnergyForOneLife()) return OfferLives(initParams.levelIndex);
+    ChangeScene(SceneType::Main, SceneType::MatchGame, [this] { EnterGame(); });
+}
+
+void AssembleCarScreen::EnterGame() {
+    EnergyManager::instance()->SpendLifeIfNotFreeEnergy();
+    SetActive(false);
+    Match3Core::Match3Entry::Instance()->GameStart();
+    QzSoundSystem::Play(MusicType::GameMusic);
+}
+
+void AssembleCarScreen::OnMatch3Finsh() {
+    UserDataManager::Instance()->Save();
+    ChangeScene(SceneType::MatchGame, SceneType::Main, [this] {
+        SetActive(true);
+        ShowLights(true);
+        RefreshQuestProgress();
+    });
+}
+
+// --- lives ---
+
+void AssembleCarScreen::OfferLives(int levelIndex) {
+    ProductAnalyticsTrack::IndependentEventRecord("homenostamina1");
+    Tasks::Run([screen = Ref<AssembleCarScreen>(this), levelIndex]() -> Routine {
+        co_await RealSeconds(0.2f);
+        co_await Until([&] { return !screen || screen->IsActive(); });  // a level's panel sends the player home first
+        if (!screen) co_return;
+        LivesDialog().Show(
+            LivesPriceConfig::instance()->GetPriceForLevelOrDefault(levelIndex),
+            [screen] { screen->OnAllLifesRefilled(); }, [screen] { screen->OnFirstLifeRefilled(); },
+            [screen] { screen->Init(); });
+    });
+}
+
+void AssembleCarScreen::OnAllLifesRefilled() {
+    LivesDialog().Hide();
+    ShowPregameDialog();
+}
+
+void AssembleCarScreen::ButtonCallback_OnLivesClicked() {
+    ProductAnalyticsTrack::IndependentEventRecord("homestamina1");
+    EnergyManager& lives = *EnergyManager::instance();
+    if (lives.isFreeEnergy() || lives.isFullLives()) return;
+    const auto* stage = Match3StagesDB::instance()->currentStage();
+    LivesDialog().Show(LivesPriceConfig::instance()->GetPriceForLevelOrDefault(stage ? stage->index : 0), {}, {},
+                       [this, wasAtRest = IsAtRest()] {
+                           if (wasAtRest) Init();  // work on the car goes on as it is
+                       });
+}
+
+// --- the season battle ---
+
+void AssembleCarScreen::StartSeasonGame() {
+    OnPlayIntroSequence();
+    ChangeScene(SceneType::Main, SceneType::SeasonBattle, [this] { EnterSeasonGame(); });
+}
+
+/// The battle's scene starts its stage when it is there.
+void AssembleCarScreen::EnterSeasonGame() {
+    ShowLights(false);
+    SetActive(false);
+    GameModule::Scene->LoadScene("SeasonLevel");
+    QzSoundSystem::Play(MusicType::GameMusic);
+}
+
+void AssembleCarScreen::RefreshQuestProgress() {
+    if (const auto quests = GetInChildren<QuestProgressPanel>(true)) quests->Refresh();
+}

@@ -1,0 +1,29 @@
+#include "game/garage/TasksButton.h"
+
+#include "game/framework/core/GameModule.h"
+#include "game/framework/reddot/RedDotManager.h"
+#include "game/garage/FirstTime.h"
+#include "game/garage/model/CarModelPart.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
+#include "game/shared/QzUtil.h"
+
+REGISTER(TasksButton)
+
+engine::Ref<TasksButton>& TasksButton::Instance() {
+    static engine::PerRun<engine::Ref<TasksButton>> button;
+    return *button;
+}
+
+void TasksButton::Show(const std::vector<CompletionDialog::InitArguments::Task>& tasks) {
+    const WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
+    bool dot = false;
+    for (const auto& task : tasks) {
+        // Once also for a part that is too dear, so that the player comes to know the list.
+        dot = wallet.CanBuyItemWithPrice(task.price, CurrencyType::diamonds) || FirstTime("FirstTaskGuide");
+        if (dot) break;
+    }
+    GameModule::RedDot->Set("Root/CarTask", dot);
+    HideAnimation();
+}
+
+void TasksButton::HideAnimation() { QzUtil::Hide(animationTransform); }

@@ -1,0 +1,17 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "game/garage/CompletionDialog.h"
+
+/// The way to the list of parts. Its red dot says that one can be paid.
+class TasksButton : public engine::Component {
+    FIELDS(TasksButton, engine::Component, animationTransform)
+public:
+    engine::Ref<engine::Object> animationTransform;  // calls for attention
+
+    static engine::Ref<TasksButton>& Instance();
+    /// With the parts that can be built now.
+    void Show(const std::vector<CompletionDialog::InitArguments::Task>& tasks);
+    void HideAnimation();
+
+    void Awake() override { Instance() = this; }
+};

@@ -1,0 +1,42 @@
+#include "game/garage/tools/CarSprayToolTarget.h"
+
+#include "engine/ui/Interface.h"
+#include "game/shared/QzUtil.h"
+
+REGISTER(CarSprayToolTarget)
+
+using namespace engine;
+
+void ParticleSystemHelper::SetEmmisionActive(const Ref<ParticleSystem>& ps, bool active) {
+    if (ps) active ? ps->Play() : ps->Stop();
+}
+
+void ParticleSystemHelper::SetEmmisionActiveRecursive(const Ref<ParticleSystem>& ps, bool active) {
+    if (!ps) return;
+    SetEmmisionActive(ps, active);
+    for (const Ref<Object>& child : ps->GetObject().Children())
+        SetEmmisionActiveRecursive(child->Get<ParticleSystem>(), active);
+}
+
+void CarSprayToolTarget::Init(std::function<void(Vec2)> onDragged) {
+    onDrag = std::move(onDragged);
+    QzUtil::Hide(sprayParticleSystem);
+    QzUtil::Hide(widgetsToHide);
+    notPressedStyle.Apply();
+    dragState = {};
+}
+
+void CarSprayToolTarget::Press(const Touch& touch, bool isDown) {
+    SetPosition(touch.position);
+    if (isDown) QzUtil::Show(sprayParticleSystem);
+    ParticleSystemHelper::SetEmmisionActiveRecursive(sprayParticleSystem, isDown);
+    QzUtil::Hide(widgetsToHide);
+    (isDown ? pressedStyle : notPressedStyle).Apply();
+    dragState.isDragging = isDown;
+}
+
+void CarSprayToolTarget::SetPosition(Vec2 windowPosition) {
+    GetObject().SetLocalPosition({Interface::ToLocal(*GetObject().Parent(), windowPosition), 0});
+    if (onDrag) onDrag(windowPosition);  // which still sees where the finger came from
+    dragState.lastScreenPosition = windowPosition;
+}
