@@ -13,6 +13,7 @@ public:
 
     virtual bool IsUnlocked() const { return true; }
     virtual bool HasReward() const { return Count() > 0; }
+    virtual bool IsAlreadyFill() const { return false; }  // the last win found it complete
     virtual void Add() {}    // a level was won
     virtual void Reset() {}  // a level was lost
 };

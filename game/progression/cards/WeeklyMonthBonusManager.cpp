@@ -14,10 +14,9 @@ using namespace engine;
 REGISTER(WeeklyMonthBonusManager)
 
 void WeeklyMonthBonusManager::OnInit() {
-    ProcedureLogin::SaveLoaded().Add(LoginStep::WeeklyMonthBonus, this,
+    ProcedureLogin::SaveLoaded().Add(this,
                                      &WeeklyMonthBonusManager::WeeklyMonthBonusManagerInit);
     IAPManager::instance()->initialized.Add(this, &WeeklyMonthBonusManager::CheckSubscriptions);  // may come later
-    GameModule::Ads->hasPaidCard = [this] { return IsAtWeekTime() || IsAtMonthTime(); };
     Match3StagesDB::instance()->unlockReached.Add(this, [this](int passed) {
         if (passed == UnlockLevel()) AnnounceBoth();
     });

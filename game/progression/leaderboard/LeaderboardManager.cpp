@@ -50,7 +50,7 @@ void LeaderboardManager::SaveData() {
 }
 
 void LeaderboardManager::OnInit() {
-    ProcedureLogin::SaveLoaded().Add(LoginStep::Leaderboard, this, &LeaderboardManager::LeaderboardInit);
+    ProcedureLogin::SaveLoaded().Add(this, &LeaderboardManager::LeaderboardInit);
 }
 
 void LeaderboardManager::LeaderboardInit() {

@@ -34,7 +34,7 @@ std::vector<Reward> MailInfo::Rewards() const {
 
 void MailSystem::Awake() {
     if (!mailConfig) mailConfig = Assets::Get<MailConfig>("MailConfig");
-    ProcedureLogin::SaveLoaded().Add(LoginStep::Mail, this, [this] {
+    ProcedureLogin::SaveLoaded().Add(this, [this] {
         if (!std::exchange(isLoaded_, true)) IAPManager::instance()->initialized.Add(this, &MailSystem::CheckIAP);
         Init();
         CheckIAP();

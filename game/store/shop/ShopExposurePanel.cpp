@@ -149,6 +149,10 @@ void ShopExposurePanel::Begin() {
 }
 
 void ShopExposurePanel::OnEnable() {
+    if (const auto type = EnumFromName<ShopExposurePanelType>(ownType)) {
+        Init(*type, [this] { view->SetActive(false); });
+        view->SetActive(NeedShow());
+    }
     onDrag = false;
     ShowPage(std::exchange(startPageJumpNum, 0), 0);
 }

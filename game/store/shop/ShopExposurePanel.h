@@ -36,11 +36,14 @@ private:
 ///     offers->Init(ShopExposurePanelType::Continue);
 ///     offers->SetActive(offers->NeedShow());
 class ShopExposurePanel : public engine::Component {
-    FIELDS(ShopExposurePanel, engine::Component, toggleTool, scrollRect, card, width)
+    FIELDS(ShopExposurePanel, engine::Component, toggleTool, scrollRect, card, width, ownType, view)
     engine::Ref<ShopExpToggleTool> toggleTool;
     engine::Ref<UIScrollRect> scrollRect;
     engine::Ref<ShopExposureItemView> card;  // the template
     float width = 420;                       // of a page
+    /// Beside a dialog that knows nothing of it: the name of its type. It then hides `view` when it has nothing to show.
+    std::string ownType;
+    engine::Ref<engine::Object> view;
 
     std::vector<int> needshowItemIds;  // in the order of the pages
     int currentIndex = 0;

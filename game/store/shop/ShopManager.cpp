@@ -21,7 +21,7 @@ namespace {
 
 constexpr int64_t limitedTime = 6 * Clock::day, limitedCycle = 10 * Clock::day;
 
-ShopModel& Model() { return IAPShopManager::model(); }
+ShopModel& Saved() { return IAPShopManager::model(); }
 const cfg::Tables& Tables() { return GameModule::DataTable->Table(); }
 WeeklyMonthBonusManager& Cards() { return *GameModule::WeeklyMonthBonusManager.Get(); }
 
@@ -34,9 +34,8 @@ std::vector<Reward> RewardsOf(int rewardId) {
 }  // namespace
 
 void ShopManager::OnInit() {
-    ProcedureLogin::SaveLoaded().Add(LoginStep::Shop, this, &ShopManager::ShopInit);
-    ProcedureLogin::SaveLoaded().Add(LoginStep::IAPShop, this, [] { IAPShopManager::instance()->Init(); });
-    GameModule::RewardManager->noAdsGranted.Add(this, [] { IAPShopManager::instance()->UnlockNoAds(); });
+    ProcedureLogin::SaveLoaded().Add(this, &ShopManager::ShopInit);
+    ProcedureLogin::SaveLoaded().Add(this, [] { IAPShopManager::instance()->Init(); });
 }
 
 void ShopManager::ShopInit() {
@@ -112,11 +111,11 @@ std::vector<Reward> ShopManager::GetBoxReward(int rewardId) const { return Rewar
 
 bool ShopManager::CanBuyIAPItem(int id) const {
     if (id == 4 || id == 5) return CanPurchaseIAPLimitTimeItem();
-    return id != starterSaleId || !Model().starterSaleIsPurchased;
+    return id != starterSaleId || !Saved().starterSaleIsPurchased;
 }
 
 int64_t ShopManager::GetIAPLimitRemainTime() const {
-    return std::max<int64_t>(0, limitedTime - std::abs(Clock::Now() - Model().initTime) % limitedCycle);
+    return std::max<int64_t>(0, limitedTime - std::abs(Clock::Now() - Saved().initTime) % limitedCycle);
 }
 
 std::vector<Reward> ShopManager::GetIAPShopItemReward(int id) const {
@@ -129,7 +128,7 @@ bool ShopManager::BuyIAPShopItemWithId(int id) {
     // A limited offer that ended while the player paid is still due.
     if (rewards.empty() || (id == starterSaleId && !CanBuyIAPItem(id))) return false;
     GameModule::RewardManager->SaveRewards(rewards);
-    if (id == starterSaleId) Model().starterSaleIsPurchased = true;
+    if (id == starterSaleId) Saved().starterSaleIsPurchased = true;
     SaveAndTell();
     return true;
 }
