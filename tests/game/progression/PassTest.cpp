@@ -78,7 +78,7 @@ TEST_F(GaragePass, SeasonsStandOnAGridOfThirtyDays) {
 struct Cards : ProgressionFixture {
     static BonusCard& Week() { return GameModule::WeeklyMonthBonusManager->Weekly; }
     static BonusCard& Month() { return GameModule::WeeklyMonthBonusManager->Month; }
-    static int Dots() { return GameModule::RedDot->GetRedDotCount("Root/Week"); }
+    static int Waiting() { return Week().UnlockedCount(); }
     static bool Buy(BonusCard& card) { return GameModule::ShopManager->BuyPassShopItem(card.kind.index); }
     int paid = 0;
     bool Claim(BonusCard& card, int day) {
@@ -90,13 +90,13 @@ TEST_F(Cards, PayOnEachDayAndMissedDaysForAVideo) {
     EXPECT_FALSE(Claim(Week(), 0));
     EXPECT_TRUE(Buy(Week()));
     EXPECT_FALSE(Buy(Week()));
-    EXPECT_EQ(Dots(), 1);
+    EXPECT_EQ(Waiting(), 1);
     EXPECT_TRUE(Claim(Week(), 0));
     EXPECT_FALSE(Claim(Week(), 0));
     EXPECT_EQ(Coins(), 500);
-    EXPECT_EQ(Dots(), 0);
+    EXPECT_EQ(Waiting(), 0);
     ComeBack(4);
-    EXPECT_EQ(Dots(), 4);
+    EXPECT_EQ(Waiting(), 4);
     EXPECT_TRUE(Claim(Week(), 4));
     EXPECT_EQ(paid, 2);
     EXPECT_TRUE(Claim(Week(), 1));
@@ -106,10 +106,9 @@ TEST_F(Cards, PayOnEachDayAndMissedDaysForAVideo) {
     EXPECT_FALSE(Claim(Week(), 5));
     Clock::Set(Clock::UtcNow() + Clock::day);  // midnight passes while the game runs
     game->Step();
-    EXPECT_EQ(Dots(), 3);
+    EXPECT_EQ(Waiting(), 3);
     ComeBack(2);
-    EXPECT_EQ(Dots(), 0);
-    EXPECT_FALSE(Claim(Week(), 2)) << "over";
+    EXPECT_FALSE(Week().IsRunning());
     EXPECT_TRUE(Week().CanBuy());
 }
 

@@ -4,6 +4,7 @@
 #include "game/progression/cards/WeeklyMonthBonusManager.h"
 #include "game/store/purchase/IAPManager.h"
 #include "game/store/purchase/IAPShopManager.h"
+#include "game/store/shop/BehaviourManager.h"
 #include "tests/game/store/RegularFixture.h"
 
 using namespace engine;
@@ -16,8 +17,8 @@ ENUM(Arrival, int, AtOnce, TappedTwice, AfterTheTimeLimit, PaidLater, WhileClose
 constexpr struct {
     const char* id;
     int coins;
-} products[] = {{"coins_1000_1.99", 1000}, {"starter_1.99", 2000},   {"first_key_1.99", 2000},
-                {"pit_stop_4.99", 3000},   {"pack_small_0.99", 750}, {"no_ads_3.99", 1000},
+} products[] = {{"no_ads_3.99", 1000}, {"starter_1.99", 2000},   {"first_key_1.99", 2000},
+                {"pit_stop_4.99", 3000},   {"pack_small_0.99", 750}, {"coins_1000_1.99", 1000},
                 {"battle_pass_9.99", 0},   {"week_card_4.99", 0},    {"month_card_9.99", 0}};
 
 struct Orders : RegularFixture, testing::WithParamInterface<Arrival> {
@@ -61,6 +62,7 @@ struct Orders : RegularFixture, testing::WithParamInterface<Arrival> {
 
 TEST_P(Orders, PaidOnceIsGrantedOnce) {
     ASSERT_TRUE(ComeHome());
+    BehaviourManager::instance()->OnTripleFailSameLevel();  // puts the small pack on offer
     Pass(1);
     const int64_t before = Coins();
     const auto payLater = [&] {

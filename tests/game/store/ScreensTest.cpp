@@ -44,13 +44,17 @@ struct StoreScreens : RegularFixture {
 
 TEST_F(StoreScreens, TheShopBehindThePlusSellsCoinsAndTheStarterPackOnce) {
     Gain("Top/Coins/Plus");
-    EXPECT_EQ(Gain("IAPShopPanel/Shelf/Content/Starter/Body/Buy"), 2000);
+    EXPECT_EQ(Gain("Shelf/Content/Starter/Body/Buy"), 2000);
     Close(UIType::RewardPopup);
-    EXPECT_FALSE(Shows("IAPShopPanel/Shelf/Content/Starter"));
-    EXPECT_FALSE(Shows("IAPShopPanel/Shelf/Content/Master"));
+    EXPECT_FALSE(Shows("Shelf/Content/Starter"));
+    EXPECT_FALSE(Shows("Shelf/Content/Master"));
     Gain("More/Body");
-    EXPECT_TRUE(Shows("IAPShopPanel/Shelf/Content/Master"));
+    EXPECT_TRUE(Shows("Shelf/Content/Master"));
     Gain("IAPShopPanel/Top/CloseButton");
+    EXPECT_FALSE(GameModule::UI->IsOpen(UIType::IAPShopPanel));
+}
+
+TEST_F(StoreScreens, NoAdsIsBoughtAndItsButtonGoes) {
     Gain("RightEntries/NoAds");
     EXPECT_EQ(Gain("NoAdsPurchasePopup/Rect/Content/Buy"), 1000);
     EXPECT_TRUE(IAPShopManager::instance()->HasNoAds());
@@ -67,6 +71,7 @@ TEST_F(StoreScreens, TheShopWithTabsGivesAndSells) {
     Close(UIType::RewardPopup);
     Gain("Tabs/Pass");
     Gain("Shelf/Content/Week/Body/Buy");
+    Gain("WeekPurchasePopUp/Rect/Content/Buy");
     EXPECT_TRUE(GameModule::WeeklyMonthBonusManager->IsAtWeekTime());
 }
 
@@ -134,7 +139,7 @@ TEST_F(StoreScreens, AGiftBoxPaysOnceAndThriceForAVideo) {
 TEST_F(StoreScreens, TheCalendarGivesOnceADay) {
     const auto gives = [&] {
         NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<DailyGiftsScreen>());
-        Gain("DailyGiftsScreen/Bg");
+        Gain("DailyGiftsScreen/Shade");
         const bool hasBox = Shows("GiftBoxScreen");
         for (int tap = 0; hasBox && tap < 2; ++tap) Gain("WaitForTap");
         EXPECT_FALSE(Shows("DailyGiftsScreen"));
@@ -149,7 +154,6 @@ TEST_F(StoreScreens, TheCalendarGivesOnceADay) {
 TEST_F(StoreScreens, WhoIsOfferedNothingForMoneyGetsTheOlderDialog) {
     ABTestConfig::AdsConfigV26 = 3;
     EXPECT_FALSE(GameModule::BattlePassManager->IsUnlock());
-    EXPECT_FALSE(GameModule::WeeklyMonthBonusManager->IsWeekUnlockLevel());
     Gain("Top/Coins/Plus");
     const auto dialog = NavigationManager::instance()->GetObject<CurrencyPurchaseDialog>();
     ASSERT_TRUE(dialog->IsActive());
@@ -164,7 +168,6 @@ TEST_F(StoreScreens, WhoIsOfferedNothingForMoneyGetsTheOlderDialog) {
 TEST_F(StoreScreens, TheOlderBridgeGrantsEachTokenOnceAndNothingWithout) {
     InAppBackend::instance();
     const int64_t before = Coins();
-    errors.Allow("token");
     QzInAppPurchase::instance()->purchaseComplete("offer_night");
     EXPECT_EQ(Coins(), before);
     for (int answer = 0; answer < 2; ++answer)

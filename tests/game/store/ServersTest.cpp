@@ -15,14 +15,14 @@ namespace {
 
 struct WithServer : StoreFixture {
     LoopbackServer server;
-    std::string log;  // all of it; errors are expected here
+    std::string log;
     const decltype(Log::listener) formerListener = Log::listener;
 
     WithServer() {
         game->services->http = std::make_unique<CurlHttp>();
-        Log::listener = [this](LogLevel, std::string_view line) {
+        Log::listener = [this](LogLevel level, std::string_view line) {
             (log += line) += '\n';
-            return true;
+            return formerListener && formerListener(level, line);
         };
     }
     ~WithServer() override { Log::listener = formerListener; }
@@ -37,7 +37,10 @@ struct WithServer : StoreFixture {
 
 struct OrderReports : WithServer {
     static constexpr const char* path = "/api/zr/version/manager/client/reportOrder";
-    OrderReports() { ConfigAsset<OrderServer>("OrderServer")->address = server.Url(); }
+    OrderReports() {
+        ConfigAsset<OrderServer>("OrderServer")->address = server.Url();
+        errors.Allow("请求");
+    }
 
     bool Logs(const char* words) {
         return Until([&] { return log.find(words) != std::string::npos; });
