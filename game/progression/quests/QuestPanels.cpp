@@ -134,7 +134,8 @@ void QuestTipsPanel::Open(const PanelData& userData) {
     onAnimationFinish.Clear();
     onAnimationFinish.Add(this, [this] {
         const auto pressed = [] { GuideManager::Once(&GuideModel::IsOpenQuestGuide); };
-        GuideManager::Instance()->ShowGuide(GuideData(startBtn, pressed, false, {}, false));
+        GuideManager::Instance()->AddGuide(GuideData(startBtn, pressed, false, {}, false));
+        GuideManager::Instance()->ShowGuide(0, {}, {120, -16, 0}, false);  // the hand keeps off the word
     });
 }
 

@@ -63,6 +63,7 @@ struct Orders : RegularFixture, testing::WithParamInterface<Arrival> {
 TEST_P(Orders, PaidOnceIsGrantedOnce) {
     ASSERT_TRUE(ComeHome());
     BehaviourManager::instance()->OnTripleFailSameLevel();  // puts the small pack on offer
+    IAPShopManager::model().isPurchasedNoAds = false;        // as testers do: players have it from the start
     Pass(1);
     const int64_t before = Coins();
     const auto payLater = [&] {

@@ -54,11 +54,12 @@ TEST_F(StoreScreens, TheShopBehindThePlusSellsCoinsAndTheStarterPackOnce) {
     EXPECT_FALSE(GameModule::UI->IsOpen(UIType::IAPShopPanel));
 }
 
-TEST_F(StoreScreens, NoAdsIsBoughtAndItsButtonGoes) {
-    Gain("RightEntries/NoAds");
+TEST_F(StoreScreens, NoAdsIsOnlySoldToTestersWhoGaveItBack) {
+    EXPECT_FALSE(Shows("RightEntries/NoAds"));
+    IAPShopManager::model().isPurchasedNoAds = false;
+    Open(UIType::NoAdsPurchasePopup);
     EXPECT_EQ(Gain("NoAdsPurchasePopup/Rect/Content/Buy"), 1000);
     EXPECT_TRUE(IAPShopManager::instance()->HasNoAds());
-    EXPECT_FALSE(Shows("RightEntries/NoAds"));
 }
 
 TEST_F(StoreScreens, TheShopWithTabsGivesAndSells) {
