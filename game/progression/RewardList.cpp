@@ -43,8 +43,10 @@ void RewardList::Celebrate(const Ref<Image>& icon, const Ref<Object>& effect) co
     rising->GetObject().SetPosition(icon->Position());
     QzUtil::Show(effect);
     Tween::Fade(rising, 0).Over(1.3f);
-    Tween::MoveAnchored(rising, rising->GetObject().AnchoredPosition() + Vec2(0, 200)).Over(1.5f).OnComplete([rising, effect] {
-        QzUtil::Hide(effect);
-        Destroy(Ref<Object>(&rising->GetObject()));
-    });
+    Tween::MoveAnchored(rising, rising->GetObject().AnchoredPosition() + Vec2(0, 200))
+        .Over(1.5f)
+        .OnComplete([rising, effect] {
+            QzUtil::Hide(effect);
+            Destroy(Ref<Object>(&rising->GetObject()));
+        });
 }

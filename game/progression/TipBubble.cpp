@@ -12,8 +12,9 @@ REGISTER(TipBubble)
 void TipBubble::Show(const std::vector<Reward>& rewards) {
     if (!cells_.prefab) Clear();
     for (const Reward& reward : rewards)
-        cells_.Next<RewardItemView>()->SetItemInfo(GameModule::RewardManager->GetRewardIconByPath(reward.IconPath),
-                                                   RewardAmountMinutesUtility::GetString(reward.Amount, reward.Minutes));
+        cells_.Next<RewardItemView>()->SetItemInfo(
+            GameModule::RewardManager->GetRewardIconByPath(reward.IconPath),
+            RewardAmountMinutesUtility::GetString(reward.Amount, reward.Minutes));
 }
 
 void TipBubble::Show(const std::vector<Reward>& rewards, const Object& beside) {

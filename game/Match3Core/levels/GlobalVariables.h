@@ -14,8 +14,8 @@ public:
     virtual bool IsUnlocked() const { return true; }
     virtual bool HasReward() const { return Count() > 0; }
     virtual bool IsAlreadyFill() const { return false; }  // the last win found it complete
-    virtual void Add() {}    // a level was won
-    virtual void Reset() {}  // a level was lost
+    virtual void Add() {}                                 // a level was won
+    virtual void Reset() {}                               // a level was lost
 };
 
 /// What outlives one level: `Single<GlobalVariables>()`. None of it is saved.

@@ -90,7 +90,8 @@ void BattlePassManager::EnableBattlePass() {
 BattlePassManager::Season* BattlePassManager::currentBattlePassModel() const {
     if (!seasonStart_) return nullptr;
     const auto& model = GameModelManager::GetGameModel().battlePassModel;
-    return model && model->allBattlePassModel.contains(*seasonStart_) ? &model->allBattlePassModel[*seasonStart_] : nullptr;
+    return model && model->allBattlePassModel.contains(*seasonStart_) ? &model->allBattlePassModel[*seasonStart_]
+                                                                      : nullptr;
 }
 
 int64_t BattlePassManager::EndTime() const { return seasonStart_.value_or(0) + playable; }

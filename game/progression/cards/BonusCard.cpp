@@ -55,7 +55,9 @@ void BonusCard::Restart(int64_t start) {
     Announce();
 }
 
-const std::string& BonusCard::ProductId() const { return GameModule::DataTable->Table().TbShop[int(kind.index)].GoogleId; }
+const std::string& BonusCard::ProductId() const {
+    return GameModule::DataTable->Table().TbShop[int(kind.index)].GoogleId;
+}
 
 std::optional<int64_t> BonusCard::PaidSince() const {
     return Application::Current().services->store->SubscribedSince(ProductId());

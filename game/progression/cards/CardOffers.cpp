@@ -68,7 +68,8 @@ void CardPurchasePopUp::OnUpdate() {
 
 /// Who looks at the weekly card hears of the monthly one after the next level, once.
 void WeekPurchasePopUp::Open(const PanelData&) {
-    if (GuideManager::Once(&GuideModel::isOpenMonthGuide)) PopupQueueData::AddDataToQueue({UIType::MonthActiveOpenPopup});
+    if (GuideManager::Once(&GuideModel::isOpenMonthGuide))
+        PopupQueueData::AddDataToQueue({UIType::MonthActiveOpenPopup});
 }
 
 void WeekActiveOpenPopup::OnInit(const PanelData& userData) {

@@ -14,8 +14,7 @@ using namespace engine;
 REGISTER(WeeklyMonthBonusManager)
 
 void WeeklyMonthBonusManager::OnInit() {
-    ProcedureLogin::SaveLoaded().Add(this,
-                                     &WeeklyMonthBonusManager::WeeklyMonthBonusManagerInit);
+    ProcedureLogin::SaveLoaded().Add(this, &WeeklyMonthBonusManager::WeeklyMonthBonusManagerInit);
     IAPManager::instance()->initialized.Add(this, &WeeklyMonthBonusManager::CheckSubscriptions);  // may come later
     Match3StagesDB::instance()->unlockReached.Add(this, [this](int passed) {
         if (passed == UnlockLevel()) AnnounceBoth();

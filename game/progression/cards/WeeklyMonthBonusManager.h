@@ -38,7 +38,9 @@ public:
     int64_t GetWeekRemainTime() const { return Weekly.RemainTime(); }
     int GetWeekUnlockedRewardCount() const { return Weekly.UnlockedCount(); }
     RewardList GetWeeklyReward(int index) const { return Weekly.GetReward(index); }
-    bool ClaimWeeklyReward(int index, bool watchAd, Action action) { return Weekly.ClaimReward(index, watchAd, action); }
+    bool ClaimWeeklyReward(int index, bool watchAd, Action action) {
+        return Weekly.ClaimReward(index, watchAd, action);
+    }
 
     // --- the monthly card ---
     bool IsMonthUnlockLevel() const { return IsWeekUnlockLevel(); }
@@ -58,7 +60,9 @@ public:
     void Shutdown() override { SaveData(); }
 
 private:
-    static CardState StateOf(bool runs) { return {runs ? WeekMonthState::Purchased : WeekMonthState::NoPurchased, true}; }
+    static CardState StateOf(bool runs) {
+        return {runs ? WeekMonthState::Purchased : WeekMonthState::NoPurchased, true};
+    }
     void CheckSubscriptions();
     void AnnounceBoth();
 

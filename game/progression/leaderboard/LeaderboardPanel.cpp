@@ -41,8 +41,8 @@ PanelData LeaderboardPanel::SampleData() {
 }
 
 void LeaderboardItem::Awake() {
-    rewardBtn->onClick.Add(this,
-                           [this] { GameModule::Event->Fire(RankItemEventArgs::Create(rewardId, rewardImg->Position())); });
+    rewardBtn->onClick.Add(
+        this, [this] { GameModule::Event->Fire(RankItemEventArgs::Create(rewardId, rewardImg->Position())); });
 }
 
 void LeaderboardItem::RefreshItem(int index) {
@@ -56,7 +56,8 @@ void LeaderboardItem::RefreshItem(int index) {
     scoreText->text = std::to_string(unit.Score);
     backImg->sprite = backSprArray[unit.IsPlayer];
     headImg->SetActive(!onPodium && !unit.IsPlayer);
-    headImg->sprite = Assets::Get<Sprite>(fmt::format("avatar/avatar_{:02}", 2 + std::hash<std::string>()(unit.Name) % 15));
+    headImg->sprite =
+        Assets::Get<Sprite>(fmt::format("avatar/avatar_{:02}", 2 + std::hash<std::string>()(unit.Name) % 15));
     rewardId = onPodium ? Board().GetRankRewardId(index + 1) : -1;
     rewardBtn->SetActive(onPodium && Board().TryGetRewardIcon(index + 1, rewardImg->sprite));
 }

@@ -9,8 +9,8 @@
 
 /// The mailbox: letters on the left, the chosen one on the right.
 class MailPanel : public CommonPopupPanelBase {
-    FIELDS(MailPanel, CommonPopupPanelBase, claimBtn, deleteBtn, allClaimBtn, titleText, messageText, rewardList, letter,
-           empty, mailItemPool, ClaimReward, DeleteMail, AllClaimMailReward)
+    FIELDS(MailPanel, CommonPopupPanelBase, claimBtn, deleteBtn, allClaimBtn, titleText, messageText, rewardList,
+           letter, empty, mailItemPool, ClaimReward, DeleteMail, AllClaimMailReward)
     engine::Ref<engine::Object> claimBtn, deleteBtn, allClaimBtn;
     engine::Ref<engine::Label> titleText, messageText;
     std::vector<engine::Ref<RewardItemView>> rewardList;  // a slot for each reward id of a letter

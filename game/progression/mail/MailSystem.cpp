@@ -28,7 +28,8 @@ const MailData* MailConfig::GetMailInfoById(int id) const {
 std::vector<Reward> MailInfo::Rewards() const {
     std::vector<Reward> all, rewards;
     for (const int rewardId : rewardIds)
-        if (GameModule::RewardManager->TryGetRewards(rewardId, rewards)) all.insert(all.end(), rewards.begin(), rewards.end());
+        if (GameModule::RewardManager->TryGetRewards(rewardId, rewards))
+            all.insert(all.end(), rewards.begin(), rewards.end());
     return all;
 }
 

@@ -48,7 +48,7 @@ public:
 
     // --- its group ---
     int GetQuestCount() const;
-    int GetRewardIdByIndex(int index) const;           // of the quest in that place, from 0; -1 for none
+    int GetRewardIdByIndex(int index) const;  // of the quest in that place, from 0; -1 for none
     std::optional<Reward> GetRewardByIndex(int index) const;
     engine::Ref<engine::Sprite> GetQusetIcon() const;  // of what it collects
     std::string GetDesc() const;
@@ -56,7 +56,9 @@ public:
     /// How many of a level's pieces would count.
     int GetMatchQuestCount(const std::vector<QuestCollectData::ChipItem>& chipItems) const;
     int GetLastMatchProgress() const { return lastMatchProgress; }
-    bool HasUnsettledProgress() const { return GetLastProgress() < GetCurrentProgress() || !GetCompleteQuestIds().empty(); }
+    bool HasUnsettledProgress() const {
+        return GetLastProgress() < GetCurrentProgress() || !GetCompleteQuestIds().empty();
+    }
     void UpdateLastProgress() { Model().lastProgress = Model().currentProgress; }
     /// Pays the quests that were finished, once what led there has been shown.
     void SettleReward();

@@ -166,7 +166,8 @@ void QuestPanel::OnQuestItemClickEvent(QuestItemEventArgs& e) {
 
 void QuestItem::Awake() {
     rewardButton->onClick.Add(this, [this] {
-        if (state != State::Complete) GameModule::Event->Fire(QuestItemEventArgs::Create(rewardId, stateTrans->Position()));
+        if (state != State::Complete)
+            GameModule::Event->Fire(QuestItemEventArgs::Create(rewardId, stateTrans->Position()));
     });
 }
 
@@ -193,6 +194,7 @@ void QuestItem::SetState(int index) {
     const std::optional<Reward> reward = Quests().GetRewardByIndex(index);
     if (!reward) return;
     rewardIcon->sprite = GameModule::RewardManager->GetRewardIconByPath(reward->IconPath);
-    rewardCountText->text = reward->Amount < 1 && reward->Minutes >= 1 ? fmt::format("{}m", reward->Minutes)
-                                                                      : fmt::format("x{}", std::max(reward->Amount, 1));
+    rewardCountText->text = reward->Amount < 1 && reward->Minutes >= 1
+                                ? fmt::format("{}m", reward->Minutes)
+                                : fmt::format("x{}", std::max(reward->Amount, 1));
 }

@@ -91,7 +91,7 @@ class QuestItem : public engine::Component, public IListItem {
     engine::Ref<engine::Label> rewardCountText, numText;
     engine::Ref<engine::Object> lockIcon, stateTrans;
     std::vector<engine::Ref<engine::Object>> checkArray;
-    std::array<engine::Ref<engine::Sprite>, 3> rewardBackSprArray;                    // by state
+    std::array<engine::Ref<engine::Sprite>, 3> rewardBackSprArray;                        // by state
     std::array<engine::Ref<engine::Sprite>, 2> numBackSprArray, rewardCountBackSprArray;  // the second while locked
     engine::Ref<engine::Button> rewardButton;
     State state = State::Lock;

@@ -23,7 +23,8 @@ void QuestView::RefreshImg() {
 }
 
 void QuestView::RefreshSlider() {
-    if (!Quests().IsComplete()) return ShowProgress(float(Quests().GetCurrentProgress()), Quests().GetCurTotalProgress());
+    if (!Quests().IsComplete())
+        return ShowProgress(float(Quests().GetCurrentProgress()), Quests().GetCurTotalProgress());
     progressSlider->Set(1);
     progressText->text = Translate("Complete");
 }

@@ -47,7 +47,8 @@ void StreakManager::AddStreakCount() {
 }
 
 void StreakManager::ConsecutiveWinTutorial() {
-    if (Match3StagesDB::instance()->passedStages() == StreakReward::Instance().UnLockLevel()) Stored().SetInt(WinTutorialPath, 1);
+    if (Match3StagesDB::instance()->passedStages() == StreakReward::Instance().UnLockLevel())
+        Stored().SetInt(WinTutorialPath, 1);
 }
 
 void StreakManager::SetCount(int count) {

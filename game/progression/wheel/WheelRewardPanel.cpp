@@ -22,7 +22,9 @@ constexpr const char *dayKey = "LastOpenWheelReward", *turnsKey = "WheelRemainTu
 constexpr int rareFrom = 1000;
 
 Preferences& Stored() { return Application::Current().storage->preferences; }
-const std::vector<WheelRewardData>& Prizes() { return ConfigAsset<WheelRewardConfig>("WheelRewardConfig")->rewardDataList; }
+const std::vector<WheelRewardData>& Prizes() {
+    return ConfigAsset<WheelRewardConfig>("WheelRewardConfig")->rewardDataList;
+}
 
 /// 0 before the first. Earlier builds stored its ticks.
 int64_t DayOfLastRefill() {

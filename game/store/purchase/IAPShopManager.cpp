@@ -58,13 +58,14 @@ void IAPShopManager::Sell(const cfg::IAPShopItem& row) {
 }
 
 bool IAPShopManager::CanBuyIAPItem(int id) const {
-    return id != starterId ||
-           (!model().newStarterIsPurchased && IAPManager::instance()->CheckNonConsumableCanBuy(ConfigDic()[id].GoogleId));
+    return id != starterId || (!model().newStarterIsPurchased &&
+                               IAPManager::instance()->CheckNonConsumableCanBuy(ConfigDic()[id].GoogleId));
 }
 
 std::vector<Reward> IAPShopManager::GetIAPShopItemReward(int index) const {
     std::vector<Reward> rewards;
-    if (const auto* row = ConfigDic().GetOrDefault(index)) GameModule::RewardManager->TryGetRewards(row->RewardId, rewards);
+    if (const auto* row = ConfigDic().GetOrDefault(index))
+        GameModule::RewardManager->TryGetRewards(row->RewardId, rewards);
     return rewards;
 }
 

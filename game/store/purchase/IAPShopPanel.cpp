@@ -71,8 +71,8 @@ void IAPShopPanel::Refresh() {
     const bool hasStarter = IAPShopManager::instance()->CanBuyIAPItem(IAPShopManager::starterId);
     QzUtil::SetActive(firstShopItemViews[0], hasStarter);
     QzUtil::SetActive(firstShopItemViews[2], isSecondPage_ || !hasStarter);
-    QzUtil::SetActive(secondShopItemViews[0],
-                      isSecondPage_ && GameModule::BattlePassManager->GetBattlePassState() == BattlePassState::NoPurchased);
+    QzUtil::SetActive(secondShopItemViews[0], isSecondPage_ && GameModule::BattlePassManager->GetBattlePassState() ==
+                                                                   BattlePassState::NoPurchased);
 }
 
 void IAPShopPanel::AnimationOpen() {

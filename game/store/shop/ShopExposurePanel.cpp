@@ -28,7 +28,8 @@ int PassedStages() { return Match3StagesDB::instance()->passedStages(); }
 bool IsOffered(int id) {
     const WeeklyMonthBonusManager& cards = *GameModule::WeeklyMonthBonusManager.Get();
     switch (id) {
-        case Rows::weekId: return cards.IsWeekUnlockLevel() && cards.GetWeekState().state == WeekMonthState::NoPurchased;
+        case Rows::weekId:
+            return cards.IsWeekUnlockLevel() && cards.GetWeekState().state == WeekMonthState::NoPurchased;
         case Rows::monthId:
             return cards.IsMonthUnlockLevel() && cards.GetMonthState().state == WeekMonthState::NoPurchased;
         case Rows::battlePassId: return GameModule::ShopManager->CanBuyPassShopItem(IAPItemIndex::BattlePass);

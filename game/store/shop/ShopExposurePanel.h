@@ -12,7 +12,8 @@ ENUM(ShopExposurePanelType, int, PreGameDialog, Continue, BuyBoosterDialog, Refi
 /// One offer of the carousel, a row of `TbIAPShop`.
 class ShopExposureItemView : public engine::Component {
     FIELDS(ShopExposureItemView, engine::Component, buyButton, buyButtonText, tittleGroup, tittleText, picture,
-           battlePassLook, weeklyLook, monthlyLook, starterLook, extraMovesBadge, extraLivesBadge, onlyonceText, contents)
+           battlePassLook, weeklyLook, monthlyLook, starterLook, extraMovesBadge, extraLivesBadge, onlyonceText,
+           contents)
     int configId = 0;
     engine::Ref<engine::Button> buyButton;
     engine::Ref<engine::Label> buyButtonText, tittleText;
@@ -41,7 +42,8 @@ class ShopExposurePanel : public engine::Component {
     engine::Ref<UIScrollRect> scrollRect;
     engine::Ref<ShopExposureItemView> card;  // the template
     float width = 420;                       // of a page
-    /// Beside a dialog that knows nothing of it: the name of its type. It then hides `view` when it has nothing to show.
+    /// Beside a dialog that knows nothing of it: the name of its type. It then hides `view` when it has nothing to
+    /// show.
     std::string ownType;
     engine::Ref<engine::Object> view;
 

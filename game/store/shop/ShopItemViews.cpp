@@ -170,7 +170,8 @@ void FreeShopItem::Refresh() {
     else if (wait <= 0)
         QzUtil::ChangeText(buyButtonText, Worded("Free {0}/5", left));
     else
-        QzUtil::ChangeText(buyButtonText, fmt::format("{0}m {1}s", wait / Clock::minute % 60, wait / Clock::second % 60));
+        QzUtil::ChangeText(buyButtonText,
+                           fmt::format("{0}m {1}s", wait / Clock::minute % 60, wait / Clock::second % 60));
 }
 
 void FreeShopItem::Update() {

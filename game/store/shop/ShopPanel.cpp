@@ -45,7 +45,8 @@ void ShopPanel::OnInit(const PanelData&) {
 
 void ShopPanel::OnOpen(const PanelData&) {
     QzSoundSystem::Play(SFXType::ShopOpen);
-    const bool hasPasses = std::ranges::any_of(PassItemViews, [](const auto& view) { return view->NeedShowItemView(); });
+    const bool hasPasses =
+        std::ranges::any_of(PassItemViews, [](const auto& view) { return view->NeedShowItemView(); });
     PassTab->SetActive(hasPasses);
     toggles[hasPasses ? Passes : Offers]->Set(true);
     RefreshOpenTab();  // it may have been on already

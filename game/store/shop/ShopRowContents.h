@@ -2,8 +2,8 @@
 #include "engine/ui/Label.h"
 #include "game/persistence/tables/TableRows.h"
 
-/// The part of a card that tells what a row holds: coins, the four things for use in a level ("zhudong"), the three that
-/// start one ("kaiju"), and unlimited lives. Groups that the row has nothing for are hidden.
+/// The part of a card that tells what a row holds: coins, the four things for use in a level ("zhudong"), the three
+/// that start one ("kaiju"), and unlimited lives. Groups that the row has nothing for are hidden.
 class ShopRowContents : public engine::Component {
     FIELDS(ShopRowContents, engine::Component, coinGroup, coinText, zhudongGroup, kaijuGroup, kaijuTimeGroup, kaijuTime,
            healthGroup, healthText)

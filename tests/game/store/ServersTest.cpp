@@ -103,10 +103,11 @@ TEST_F(OrderReports, EveryAnswerEndsInTheLogAndNoGrantWaitsForIt) {
 
 struct FetchedTextures : WithServer {
     using Fetcher = QzFetchTextureIncremental;
-    const std::string picture = {"\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\0\x01\0\0\0\x01\x08\x06\0\0\0\x1f\x15\xc4\x89"
-                                 "\0\0\0\rIDATx\xda\x63\xfc\xcf\xc0\x50\x0f\0\x04\x85\x01\x80\x84\xa9\x8c\x21"
-                                 "\0\0\0\0IEND\xae\x42\x60\x82",
-                                 70};
+    const std::string picture = {
+        "\x89PNG\r\n\x1a\n\0\0\0\rIHDR\0\0\0\x01\0\0\0\x01\x08\x06\0\0\0\x1f\x15\xc4\x89"
+        "\0\0\0\rIDATx\xda\x63\xfc\xcf\xc0\x50\x0f\0\x04\x85\x01\x80\x84\xa9\x8c\x21"
+        "\0\0\0\0IEND\xae\x42\x60\x82",
+        70};
     std::vector<std::string> answers;  // the list's name, then + for a picture and - for none; a dot ends the list
 
     int Fetch(const std::string& name, const std::vector<std::string>& paths) {
@@ -125,7 +126,8 @@ struct FetchedTextures : WithServer {
 
 TEST_F(FetchedTextures, ComeFourAtATimeAndListAfterList) {
     std::vector<std::string> paths;
-    for (int i = 0; i < 10; ++i) server.On(paths.emplace_back(fmt::format("/{}", i)), {.body = picture, .isHeld = i < 5});
+    for (int i = 0; i < 10; ++i)
+        server.On(paths.emplace_back(fmt::format("/{}", i)), {.body = picture, .isHeld = i < 5});
     server.On("/text", {.body = "no picture"});
     server.On("/cut", {.body = picture, .isCut = true});
     Fetch("a", paths);
