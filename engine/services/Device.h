@@ -23,6 +23,8 @@ public:
 
     /// Opens a web page or the store page of an app.
     virtual void OpenLink(std::string_view link) = 0;
+    /// Shows the device's home screen; the game keeps running behind it.
+    virtual void GoHome() = 0;
     /// Shows the store's own request for a rating; whether the player rates stays unknown.
     virtual void AskForReview() = 0;
 

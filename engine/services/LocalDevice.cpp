@@ -12,6 +12,11 @@ LocalDevice::LocalDevice(bool hasScreen) : hasScreen_(hasScreen) {
     }
 }
 
+void LocalDevice::GoHome() {
+    ++wentHome;
+    if (SDL_Window* window = hasScreen_ ? SDL_GetKeyboardFocus() : nullptr) SDL_MinimizeWindow(window);
+}
+
 void LocalDevice::OpenLink(std::string_view link) {
     openedLinks.emplace_back(link);
     const bool isWebPage = link.starts_with("https://") || link.starts_with("http://");

@@ -15,6 +15,7 @@ public:
     std::vector<HapticImpact> impacts;
     int64_t vibrating = 0;  // milliseconds of the last vibration that was not stopped
     std::vector<std::string> openedLinks;
+    int wentHome = 0;
     int reviewsAsked = 0;
     std::map<std::string, std::string, std::less<>> notifications;  // texts by name
 
@@ -23,6 +24,7 @@ public:
     void Vibrate(int64_t milliseconds, int) override { vibrating = milliseconds; }
     void StopVibrating() override { vibrating = 0; }
     void OpenLink(std::string_view link) override;
+    void GoHome() override;
     void AskForReview() override { ++reviewsAsked; }
     void Notify(std::string_view name, double, std::string_view, std::string_view text) override {
         notifications.insert_or_assign(std::string(name), std::string(text));

@@ -13,7 +13,7 @@ using namespace engine;
 void DoubleEffectShow::Init() {
     const std::array playBtns{playBtnNormal, playBtnHard, playBtnNightmare};
     const std::array effects{effectNormal, effectHard, effectNightmare};
-    const auto level = Match3Core::LevelFile::LoadToPlay(Match3Core::UserDataManager::Instance()->GetProgress());
+    const auto level = Match3Core::LevelFile::Load(Match3Core::UserDataManager::Instance()->GetProgress());
     const size_t hard = level ? size_t(std::clamp(level->hard, 0, 2)) : 0;
     const bool glows =
         PlayerInventory::instance()->HasTimedDoubleReward() || Single<Match3Core::GlobalVariables>()->ComboNum() >= 3;

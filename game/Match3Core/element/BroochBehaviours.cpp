@@ -3,6 +3,7 @@
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/element/Throws.h"
+#include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
 
@@ -18,27 +19,27 @@ class BroochBehaviour : public ElementBehaviour {
 public:
     void Trigger(MatchState&) override {
         if (!std::exchange(firstTrigger, false)) return;
+        element->pictureCode = element->color;  // until it shoots
         Downgrade(false);
         roundEnd.Begin([this] { ShootStone(); });
     }
+
     /// A stone is back.
     void AddStone() {
         if (++currentStone > stones) return;
         Downgrade(false);
-        if (currentStone == stones)
-            UpdateManager::Instance().Start(Complete(element, Hold(Match3Logic::Instance()->BlockCount, "brooch")));
+        if (currentStone < stones) return;
+        HoldTurn(0.4f, [brooch = Ref<Element>(element)] {
+            if (!brooch) return;
+            Cell& cell = *brooch->GetCurrentCell();
+            brooch->behaviour->MarkedForDestruction(true);
+            if (cell.element.Identity() == brooch.Identity()) cell.SetElement({});
+            TargetTool::UpdateTargetState(*brooch->board, ElementType::Brooch_5);
+        });
     }
 
 private:
     void ShootStone();
-    engine::Routine Complete(Ref<Element> brooch, Hold hold) {
-        co_await Wait(0.4f);
-        if (!brooch) co_return;
-        Cell& cell = *brooch->GetCurrentCell();
-        MarkedForDestruction(true);
-        if (cell.element == brooch) cell.SetElement({});
-        TargetTool::UpdateTargetState(*brooch->board, ElementType::Brooch_5);
-    }
 
     int currentStone = 0;
     bool firstTrigger = true;
@@ -52,28 +53,32 @@ public:
     Ref<Element> originElement;
 
 private:
-    bool Accepts(const MatchState&) const override { return !element->removed; }
-    bool MindsWholeBlocks() const override { return false; }
-    float Delay() const override { return 0.2f; }
-    void Gone() override {
+    void Trigger(MatchState& hit) override {
+        if (element->removed || !Process({.delay = flight, .wholeBlocks = false}) || !IsCanDestroy()) return;
+        element->hidden = true;
         if (!originElement) return;
-        Throws::Fly(*element->board, ElementType::BroochStone_1, element->position, originElement->position, flight,
+        Throws::Fly(*hit.board, ElementType::BroochStone_1, element->position, originElement->position, flight,
                     [home = originElement] {
                         if (home) static_cast<BroochBehaviour&>(*home->behaviour).AddStone();
                     });
     }
+    void Gone() override {}  // its brooch counts
 };
 BEHAVIOUR(BroochStoneBehaviour)
 
 void BroochBehaviour::ShootStone() {
     roundEnd.End();
+    element->pictureCode = 0;
     Board& board = *element->board;
     const std::vector<Cell*> targets = ProcessTool::GetTargetCellList(board, stones);
     for (Cell* target : targets)
-        Throws::Throw(board, element->position, *target, ElementType::BroochStone_2, flight,
-                      [home = Ref<Element>(element)](const Ref<Element>& stone) {
-                          static_cast<BroochStoneBehaviour&>(*stone->behaviour).originElement = home;
-                      });
+        Throws::Fly(board, ElementType::BroochStone_2, element->position, board.GetPosition(target->row, target->col),
+                    flight, [&board, target, home = Ref<Element>(element)] {
+                        target->isBlocked = false;
+                        const Ref<Element> stone = target->InsertStandardElement(ElementType::BroochStone_2);
+                        static_cast<BroochStoneBehaviour&>(*stone->behaviour).originElement = home;
+                        DropAndMoveTool::CheckDrop(board, *target);
+                    });
     for (size_t i = targets.size(); i < stones; ++i) AddStone();  // those without a place never left
 }
 

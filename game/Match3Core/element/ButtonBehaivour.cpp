@@ -1,16 +1,31 @@
-#include "game/Match3Core/element/Detailed.h"
 #include "game/Match3Core/element/LayeredBehaviour.h"
+#include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
 
 /// Buttons side by side hang together: the last layer of one takes the whole group along.
-class ButtonBehaivour : public LayeredBehaviour, public Detailed {
-    const char* Sound(int before) const override {
-        return before > ElementType::Button_2 ? "wood_match_rope" : "wood_match";
+class ButtonBehaivour : public LayeredBehaviour {
+    static constexpr int ropeBreaks = 40000010;
+
+    /// Of each two neighbours the left or lower one holds the rope.
+    void InitRenderObj(const engine::Ref<engine::Object>&) override {
+        const auto tie = [&](Direction side, float angle) -> engine::Ref<engine::Object> {
+            const Cell* near =
+                GetHaveElementAndCellTool::GetCellInMaxMap(*element->board, side, element->row, element->col);
+            if (!near || !near->HaveButton()) return {};
+            const auto rope = PieceView::Attach(element, "effects/pieces/Shengzi");
+            rope->SetLocalAngles({0, 0, angle});
+            return rope;
+        };
+        if (!RightXian) RightXian = tie(Direction::Right, 0);
+        if (!UpXian) UpXian = tie(Direction::Up, 90);
     }
-    void Struck(const MatchState&, int) override {
+
+    void Trigger(MatchState&) override {
+        if (!Process({Message::ProcessButton})) return;
         elementWeight = 500 - 100 * elementLevel;
         if (!IsCanDestroy()) return;
         Board& board = *element->board;
@@ -22,19 +37,21 @@ class ButtonBehaivour : public LayeredBehaviour, public Detailed {
         }
         if (!chain.list.empty()) DealElementTool::RemoveElementList(std::move(chain));
     }
-    void Gone() override {}  // no goal
-    std::vector<Detail> Details() const override {
-        std::vector<Detail> ropes;
-        const auto tie = [&](Direction side, engine::Vec2 at, float angle) {
-            const Cell* near =
-                GetHaveElementAndCellTool::GetCellInMaxMap(*element->board, side, element->row, element->col);
-            if (near && near->HaveButton()) ropes.push_back({"match3/rope", at, 0.34f, angle});
-        };
-        if (IsCanDestroy()) return ropes;
-        tie(Direction::Right, {0.33f, 0}, 0);
-        tie(Direction::Up, {0, 0.33f}, 90);
-        return ropes;
+
+    void ProcessRender(const Hit& hit) override {
+        Punch(element, [this, hit] {
+            Break(hit, hit.effectType > ElementType::Button_2 ? "wood_match_rope" : "wood_match", hit.effectType);
+            if (!IsCanDestroy()) return;
+            for (const auto& rope : {RightXian, UpXian}) {
+                if (!rope) continue;
+                ShowEffect(ropeBreaks, *element->board, hit.position, 0.6f, rope->LocalAngles().z);
+                Destroy(rope);
+            }
+        });
     }
+    void Gone() override {}  // no goal
+
+    engine::Ref<engine::Object> RightXian, UpXian;
 };
 BEHAVIOUR(ButtonBehaivour)
 

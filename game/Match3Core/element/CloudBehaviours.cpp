@@ -1,5 +1,6 @@
 #include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 
 namespace Match3Core {
@@ -8,21 +9,34 @@ namespace Match3Core {
 /// comes and as it goes.
 class WhiteCloudBehaviour : public LayeredBehaviour {
     void InitRenderer(const InitRenderInfo&) override { TargetTool::AddToTarget(ElementType::Cloud_0); }
-    const char* Sound(int) const override { return "cloud_match"; }
-    void Struck(const MatchState&, int) override {
-        Match3Logic& logic = *Match3Logic::Instance();
-        logic.isDestroyWhiteCloud = logic.isDestroyBlackCloud = true;
+    void InitRenderObj(const engine::Ref<engine::Object>&) override {
+        if (element->isShowAnim) ShowBirth(element);
     }
+    void ShowUpgrade() override { ShowBirth(element); }
+    void Trigger(MatchState&) override {
+        Match3Logic& logic = *Match3Logic::Instance();
+        if (Process({Message::ProcessWhiteCloud})) logic.isDestroyWhiteCloud = logic.isDestroyBlackCloud = true;
+    }
+    void ProcessRender(const Hit& hit) override { Break(hit, "cloud_match", ElementType::Cloud_0); }
 };
 BEHAVIOUR(WhiteCloudBehaviour)
 
-/// Grows and darkens its neighbours instead. Only those of the level file count.
+/// Grows and darkens its neighbours instead. Each that goes counts; new ones add nothing to the goal.
 class BlackCloudBehaviour : public LayeredBehaviour {
-    const char* Sound(int) const override { return "cloud_match"; }
-    void Struck(const MatchState&, int) override { Match3Logic::Instance()->isDestroyBlackCloud = true; }
-    void Gone() override {
-        TargetTool::UpdateTargetState(*element->board, ElementType::Cloud_1, element->position, ElementType::Cloud_1);
+    void InitRenderObj(const engine::Ref<engine::Object>&) override {
+        if (element->isShowAnim) ShowBirth(element);
     }
+    void ShowUpgrade() override { ShowBirth(element); }
+    void Trigger(MatchState& hit) override {
+        if (!Process({.message = Message::ProcessBlackCloud, .leaving = Leaving::AtTheLast})) return;
+        Match3Logic& logic = *Match3Logic::Instance();
+        logic.isDestroyBlackCloud = true;
+        if (!IsCanDestroy()) return;
+        --logic.currentBlackCloudNum;
+        TargetTool::UpdateTargetState(*hit.board, ElementType::Cloud_1, 0, element);
+    }
+    void ProcessRender(const Hit& hit) override { Break(hit, "cloud_match", ElementType::Cloud_1); }
+    void Gone() override {}  // it has counted
 };
 BEHAVIOUR(BlackCloudBehaviour)
 

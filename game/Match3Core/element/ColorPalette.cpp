@@ -1,9 +1,9 @@
-#include "game/Match3Core/element/Detailed.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/Listening.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/element/Throws.h"
+#include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
@@ -11,16 +11,21 @@ namespace Match3Core {
 using engine::Ref;
 
 /// Paint on a colour piece: it gives the piece another colour at every turn's end until the piece is removed.
-class ColorPaint : public ElementFlag, public Detailed {
+class ColorPaint : public ElementFlag {
 public:
-    static void Place(const Ref<Element>& piece) {
-        const Ref<ColorPaint> paint = engine::Make<ColorPaint>();
-        piece->AddFlag(paint);
-        paint->roundEnd.Begin([paint = paint.Get()] { paint->RoundEnd(); });
-        UpdateManager::Instance().Start(Watch(paint));
+    /// Lays it on its first piece.
+    void Init(const Ref<Element>& element) {
+        Cover(element);
+        roundEnd.Begin([this] { RoundEnd(); });
+        UpdateManager::Instance().Start(Watch(this));
     }
 
 private:
+    void Cover(const Ref<Element>& piece) {
+        piece->AddFlag(this);
+        PieceView::Attach(piece, "effects/pieces/ColorPaint");
+    }
+
     void RoundEnd() {
         const ElementType color = GetHaveElementAndCellTool::GetRandomColorInBoard();
         const Ref<Element> before = m_Element;
@@ -30,7 +35,7 @@ private:
         const Ref<ElementFlag> self = this;
         before->RemoveFlag(self);
         const Ref<Element> after = cell.InsertStandardElement(color);
-        after->AddFlag(self);
+        Cover(after);
         if (RemoveMatchTool::RemoveMatch(*after->board, after) == ElementType::None)
             DropAndMoveTool::CheckDrop(*after->board, cell);
     }
@@ -40,7 +45,6 @@ private:
         paint->roundEnd.End();
         paint->m_Element = nullptr;
     }
-    std::vector<Detail> Details() const override { return {{"match3/ColorBlock", {0.26f, -0.26f}, 0.45f}}; }
 
     RoundEndCall roundEnd;
 };
@@ -55,19 +59,21 @@ class ColorPalette : public ElementBehaviour {
         Downgrade(false);
         if (!IsCanDestroy()) return;
         elementLevel = hits;
-        ++spreads;
+        element->pictureCode = element->type;
+        element->color = ElementType::ColorPalette_0;
+        ++spreadAction;
     }
     void RoundEnd() {
         Board& board = *element->board;
-        for (; spreads > 0; --spreads)
+        for (; spreadAction > 0; --spreadAction)
             for (Cell* target : ProcessTool::GetTargetCellList(board, paints))
                 Throws::Fly(board, ElementType::ColorBlock, element->position,
                             board.GetPosition(target->row, target->col), 0.3f, [target] {
                                 target->isBlocked = false;
-                                if (target->element) ColorPaint::Place(target->element);
+                                if (target->element) engine::Make<ColorPaint>()->Init(target->element);
                             });
     }
-    int spreads = 0;  // that wait for the turn's end
+    int spreadAction = 0;  // spreads that wait for the turn's end
     RoundEndCall roundEnd;
 };
 BEHAVIOUR(ColorPalette)

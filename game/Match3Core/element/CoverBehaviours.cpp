@@ -1,6 +1,9 @@
+#include "engine/animation/Skeleton.h"
 #include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/element/ProcessTool.h"
-#include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/ItemUtility.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
 
@@ -9,41 +12,59 @@ namespace Match3Core {
 using engine::Ref;
 
 namespace {
-/// Holds the piece below it fast and takes its hits. Once it is gone the piece falls, matches or goes off.
-class CoverBehaviour : public LayeredBehaviour {
-protected:
-    void Gone() override {
-        Board& board = *element->board;
-        Cell& cell = *element->GetCurrentCell();
-        const Ref<Element> piece = cell.element;
-        if (!piece) return DropAndMoveTool::CheckUpDrop(board, cell);
-        if (piece->removed || piece->IsMoving()) return;
-        if (Match3Logic::Instance()->BombAutoBomb && piece->IsBomb()) return piece->Explode(cell.isHavaGrass, -1);
-        if (!DropAndMoveTool::CheckDrop(board, cell)) RemoveMatchTool::RemoveMatch(board, piece);
-    }
-};
+/// A cover has left its cell: the piece below goes off or falls. Answers a piece that stays where it is.
+Ref<Element> Release(Board& board, Cell& cell) {
+    const Ref<Element> piece = cell.element;
+    if (!piece)
+        DropAndMoveTool::CheckUpDrop(board, cell);
+    else if (piece->removed || piece->IsMoving())
+        return {};
+    else if (Match3Logic::Instance()->BombAutoBomb && piece->IsBomb())
+        piece->Explode(cell.isHavaGrass, -1);
+    else if (!DropAndMoveTool::CheckDrop(board, cell))
+        return piece;
+    return {};
+}
 }  // namespace
 
-/// A piece below bramble still takes part in matches, which wear the bramble down.
-class BrambleBehaviour : public CoverBehaviour {
-    const char* Sound(int) const override { return "rattan_match"; }
+/// Holds the piece below it fast. That piece still takes part in matches, which wear the bramble down.
+class BrambleBehaviour : public LayeredBehaviour {
+    void Trigger(MatchState&) override { Process({.message = Message::ProcessBramble, .leaving = Leaving::AtTheLast}); }
+    void ProcessRender(const Hit& hit) override { Break(hit, "rattan_match", hit.effectType); }
     void Gone() override {
+        DebugUtils::Log(DebugType::Other, "[BrambleBehaviour] Destroy");
+        Release(*element->board, *element->GetCurrentCell());
         LayeredBehaviour::Gone();
-        CoverBehaviour::Gone();
     }
 };
 BEHAVIOUR(BrambleBehaviour)
 
-/// Matches beside it wear it down, one layer at a time however many there are. It may hide a butterfly.
-class HoneyBehaviour : public CoverBehaviour {
-    bool Accepts(const MatchState&) const override {
-        return !element->removed || element->GetCurrentCell()->DestroyBlock;
-    }
-    const char* Sound(int) const override { return "honey_match"; }
-    void Gone() override {
+/// Matches beside it wear it down, one layer at a time however many there are. It may hold a butterfly.
+class HoneyBehaviour : public LayeredBehaviour {
+    void Trigger(MatchState& hit) override {
+        DebugUtils::Log(DebugType::Other, "[Element]: ProcessHoney element : ({0},{1})", element->row, element->col);
         Cell& cell = *element->GetCurrentCell();
-        if (cell.HaveButterfly()) ProcessTool::ProcessButterFly(*element->board, cell.element);
-        CoverBehaviour::Gone();
+        if ((element->removed && !cell.DestroyBlock) || !Process({Message::ProcessHoney})) return;
+        if (IsCanDestroy() && cell.HaveButterfly()) ProcessTool::ProcessButterFly(*hit.board, cell.element);
+    }
+    void Gone() override {
+        if (const Ref<Element> piece = Release(*element->board, *element->GetCurrentCell()))
+            RemoveMatchTool::RemoveMatch(*element->board, piece);
+    }
+
+    /// Its animations count from the thickest honey on.
+    int Stage() const { return 6 - elementLevel; }
+    void InitRenderObj(const Ref<engine::Object>&) override { PlayAnimation(fmt::format("play{}", Stage()), true, 1); }
+    void ProcessRender(const Hit&) override {
+        PlaySound("honey_match");
+        if (IsCanDestroy()) return PlayAnimation("play5_0", false, 1);
+        ShowLevel();
+        SetSkeletonAni();
+    }
+    void SetSkeletonAni() {
+        if (skeletonAnim)
+            ItemUtility::PlayOneShotToLoopSkeleton(skeletonAnim, fmt::format("play{}_{}", Stage() - 1, Stage()),
+                                                   fmt::format("play{}", Stage()), 1);
     }
 };
 BEHAVIOUR(HoneyBehaviour)

@@ -1,4 +1,5 @@
 #pragma once
+
 #include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/runtime/Board.h"
 
@@ -11,7 +12,7 @@ public:
     void Init() override { SetTopElementBlocked(); }
 
 protected:
-    engine::Vec3 Middle() const override { return element->position + engine::Vec3(0.5f, -0.5f, 0) * Board::CellSize; }
+    engine::Vec3 Middle() const { return element->position + engine::Vec3(0.5f, -0.5f, 0) * Board::CellSize; }
     void Gone() override;
 };
 

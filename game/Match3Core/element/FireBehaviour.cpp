@@ -1,7 +1,7 @@
-#include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/LayeredBehaviour.h"
+#include "game/Match3Core/element/ObstacleViews.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/Effects.h"
-#include "game/Match3Core/runtime/Match3Logic.h"
 
 namespace Match3Core {
 
@@ -11,16 +11,21 @@ class FireBehaviour : public ElementBehaviour {
         ++made.board->FireTotalNum;
         made.board->FireCurrentNum += made.color == ElementType::Fire_0;
     }
+    void InitRenderObj(const engine::Ref<engine::Object>&) override { ShowFlame(); }
+    void ShowFlame() {
+        if (const auto fire = ViewOf<StandbyFire>(*element)) fire->ActiveFire(IsCanDestroy());
+    }
+
     void Trigger(MatchState& hit) override {
+        Board& board = *hit.board;
         if (!IsCanDestroy()) {
             Downgrade(false);
-            ++hit.board->FireCurrentNum;
+            ++board.FireCurrentNum;
             elementWeight = -1;
-            ShowEffect(ElementType::Fire_0, *hit.board, element->position, 0.6f);
+            ShowFlame();
         }
-        UpdateManager::Instance().Start([](Board& board, Hold hold) -> engine::Routine {
-            co_await Wait(0.3f);
-            if (board.FireCurrentNum < board.FireTotalNum) co_return;
+        HoldTurn(0.3f, [&board] {
+            if (board.FireCurrentNum < board.FireTotalNum) return;
             for (Cell& cell : board.Cells()) {
                 if (!cell.HaveFire()) continue;
                 ShowEffect(ElementType::Fire_0, board, cell.element->position, 0.6f);
@@ -28,7 +33,7 @@ class FireBehaviour : public ElementBehaviour {
                 cell.SetElement({});
                 TargetTool::UpdateTargetState(board, ElementType::Fire_0);
             }
-        }(*hit.board, Hold(Match3Logic::Instance()->BlockCount, "fire")));
+        });
     }
 };
 BEHAVIOUR(FireBehaviour)

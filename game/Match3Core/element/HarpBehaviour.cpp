@@ -1,22 +1,26 @@
-#include "game/Match3Core/element/ElementBehaviour.h"
+#include "engine/animation/Skeleton.h"
+#include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/Effects.h"
-#include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/ItemUtility.h"
 
 namespace Match3Core {
 
 /// Plays at every hit, counts for its goal each time, and stays.
 class HarpBehaviour : public ElementBehaviour {
+    void InitRenderObj(const engine::Ref<engine::Object>&) override { PlayAnimation("play1", false, 1); }
     void Trigger(MatchState&) override {
-        PlaySound("Harp");
-        UpdateManager::Instance().Start([](engine::Ref<Element> harp, Hold hold) -> engine::Routine {
-            for (float time = 0; time < 0.4f; time += UpdateManager::step) {
-                harp->angle = 8 * std::sin(time * 45) * (1 - time / 0.4f);
-                co_await engine::NextFrame();
-            }
-            harp->angle = 0;
+        const engine::Ref<Element> harp = element;
+        RenderManager::AddMessageToRenderList(RenderMessageType::ProcessHarp, [this, harp] {
+            if (harp) ProcessRender();
+        });
+        HoldTurn(0.4f, [harp] {
             TargetTool::UpdateTargetState(*harp->board, ElementType::Harp, harp->position, ElementType::Harp);
-        }(element, Hold(Match3Logic::Instance()->BlockCount, "harp")));
+        });
+    }
+    void ProcessRender() {
+        PlaySound("Harp");
+        if (skeletonAnim) ItemUtility::PlayOneShotToLoopSkeleton(skeletonAnim, "play2", "play1", 1);
     }
 };
 BEHAVIOUR(HarpBehaviour)

@@ -1,37 +1,34 @@
 #include "game/Match3Core/element/IceCube.h"
 
-#include "game/Match3Core/element/Detailed.h"
+#include "engine/animation/Animator.h"
 #include "game/Match3Core/element/TargetTool.h"
-#include "game/Match3Core/runtime/Messages.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
+#include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
 
-namespace {
-class IceCube : public ElementFlag, public Detailed {
-public:
-    explicit IceCube(int level) : level(level) {}
-    int level;
+void IceCube::Init(int type) {
+    type_ = type;
+    if (type == ElementType::IceCube_0 || type == ElementType::IceCube_1) level = type - ElementType::IceCube_0 + 1;
+}
 
-    bool Trigger(MatchState& hit) override {
-        if (level < 1) return true;
-        level = std::exchange(hit.cell->DestroyBlock, false) ? 0 : level - 1;
-        const engine::Ref<Element> piece = m_Element;
-        RemoveMatchTool::RemoveMatch(*hit.board, piece);
-        if (level > 0) return true;
-        piece->RemoveFlag(this);
-        TargetTool::UpdateTargetState(*hit.board, ElementType::IceCube_0);
-        DropAndMoveTool::CheckDrop(*hit.board, *hit.cell);
-        return true;
-    }
-    bool Freezes() const override { return true; }
-    std::vector<Detail> Details() const override { return {{level > 1 ? "match3/IceCube_1" : "match3/IceCube_0"}}; }
-};
-}  // namespace
+void IceCube::InitRenderObj() {
+    if (!view_ && level > 0) view_ = PieceView::Attach(m_Element, GeneralConfig::Loaded().ElementFlags.at(type_));
+}
 
-engine::Ref<ElementFlag> MakeIceCube(int type) {
-    if (type != ElementType::IceCube_0 && type != ElementType::IceCube_1) return {};
-    return engine::Make<IceCube>(type - ElementType::IceCube_0 + 1);
+bool IceCube::Trigger(MatchState& hit) {
+    if (level < 1) return true;
+    level = std::exchange(hit.cell->DestroyBlock, false) ? 0 : level - 1;
+    if (view_) view_->Get<engine::Animator>()->Play("cracked");
+    const engine::Ref<Element> piece = m_Element;
+    RemoveMatchTool::RemoveMatch(*hit.board, piece);
+    if (level > 0) return true;
+    engine::Destroy(view_);
+    piece->RemoveFlag(this);
+    TargetTool::UpdateTargetState(*hit.board, ElementType::IceCube_0);
+    DropAndMoveTool::CheckDrop(*hit.board, *hit.cell);
+    return true;
 }
 
 }  // namespace Match3Core

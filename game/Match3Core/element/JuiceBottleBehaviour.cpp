@@ -1,21 +1,22 @@
 #include "game/Match3Core/element/LayeredBehaviour.h"
+#include "game/Match3Core/element/ProcessTool.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
 
 /// Spills its juice over the floor around it when it breaks.
 class JuiceBottleBehaviour : public LayeredBehaviour {
-    bool Accepts(const MatchState&) const override { return !element->removed; }
-    float Delay() const override { return 0.3f; }
-    void Gone() override {
-        Board& board = *element->board;
-        const auto spill = [](Cell& cell) {
-            if (!cell.bottomElement) cell.InsertBottomElement(ElementType::Juice);
-        };
-        spill(*element->GetCurrentCell());
-        for (Cell* around : GetHaveElementAndCellTool::GetAroundCells(board, element->row, element->col))
+    void Trigger(MatchState&) override { Process({Message::ProcessPlate, 0.3f, true, Leaving::AtTheLast}); }
+    void Gone() override { GenerateJuice(*element->board, element->row, element->col); }
+
+    static void GenerateJuice(Board& board, int row, int col) {
+        std::vector<Cell*> cells{&board.At(row, col)};
+        for (Cell* around : GetHaveElementAndCellTool::GetAroundCells(board, row, col))
             for (Cell* near : GetHaveElementAndCellTool::GetCellAround4(board, around->row, around->col))
-                if (near->element && (near->element->IsStandard() || near->element->IsBomb())) spill(*near);
+                if (near->element && (near->element->IsStandard() || near->element->IsBomb())) cells.push_back(near);
+        for (Cell* cell : ProcessTool::DelReapet(cells))
+            if (!cell->bottomElement) cell->InsertBottomElement(ElementType::Juice);
     }
 };
 BEHAVIOUR(JuiceBottleBehaviour)

@@ -8,28 +8,54 @@
 namespace Match3Core {
 
 using engine::Ref;
+using engine::Tween;
 
-void LayeredBehaviour::Trigger(MatchState& hit) {
-    if (IsMarkedForDestruction() || IsCanDestroy() || !Accepts(hit)) return;
-    Cell& cell = *element->GetCurrentCell();
-    const int before = element->color;
-    Downgrade(MindsWholeBlocks() && std::exchange(cell.DestroyBlock, false));
-    if (const char* sound = Sound(before)) PlaySound(sound);
-    ShowHit(before);
-    element->removed = true;  // what lies above waits
-    Struck(hit, before);
-    UpdateManager::Instance().Start(Finish(element, Hold(Match3Logic::Instance()->BlockCount, "obstacle")));
+void HoldTurn(float seconds, std::function<void()> then) {
+    UpdateManager::Instance().Start([](float seconds, std::function<void()> then, Hold hold) -> engine::Routine {
+        co_await Wait(seconds);
+        then();
+    }(seconds, std::move(then), Hold(Match3Logic::Instance()->BlockCount, "obstacle")));
 }
 
-engine::Routine LayeredBehaviour::Finish(Ref<Element> piece, Hold hold) {
-    co_await Wait(Delay());
-    if (!piece) co_return;
-    piece->removed = false;
-    if (IsMarkedForDestruction()) co_return;
+void Punch(const Ref<Element>& piece, std::function<void()> then) {
+    constexpr float swollen = 1.15f;
+    const auto scale = [piece](float size) { piece->scale = engine::Vec3(size); };
+    UpdateManager::Instance()
+        .GetSequence()
+        .Append(Tween::Value(1, swollen, scale).Over(0.08f).Ease(engine::Ease::InCubic))
+        .Call([piece, then = std::move(then)] {
+            if (piece) then();
+        })
+        .Append(Tween::Value(swollen, 1, scale).Over(0.12f).Ease(engine::Ease::InCubic));
+}
+
+bool LayeredBehaviour::Process(const Cycle& cycle) {
+    if (IsCanDestroy()) return false;
+    const Ref<Element> piece = element;
+    const int before = piece->color;
+    Downgrade(cycle.wholeBlocks && std::exchange(piece->GetCurrentCell()->DestroyBlock, false));
+    if (!piece->pictureCode && (cycle.message || IsCanDestroy())) piece->pictureCode = before;
+    if (cycle.message)
+        RenderManager::AddMessageToRenderList(*cycle.message,
+                                              Hit{piece, piece->position, ElementType(piece->color + levelCoefficient)},
+                                              [this](const Hit& hit) {
+                                                  if (hit.element) ProcessRender(hit);
+                                              });
+    if (cycle.leaving == Leaving::AtEveryHit || (cycle.leaving == Leaving::AtTheLast && IsCanDestroy()))
+        piece->removed = true;
+    HoldTurn(cycle.delay, [this, piece] {
+        if (piece) Finish();
+    });
+    return true;
+}
+
+void LayeredBehaviour::Finish() {
+    const Ref<Element> piece = element;
     Cell& cell = *piece->GetCurrentCell();
+    piece->removed = false;
     if (!IsCanDestroy()) {
         if (cell.element == piece) DropAndMoveTool::CheckDrop(*piece->board, cell);
-        co_return;
+        return;
     }
     MarkedForDestruction(true);
     if (cell.element.Identity() == piece.Identity()) cell.SetElement({});
@@ -38,21 +64,24 @@ engine::Routine LayeredBehaviour::Finish(Ref<Element> piece, Hold hold) {
     Gone();
 }
 
-void LayeredBehaviour::ShowHit(int before) {
-    ShowEffect(before, *element->board, Middle(), 0.6f);
-    if (IsCanDestroy()) return ShowPop(element, 0.2f);
-    const Ref<Element> piece = element;
-    engine::Tween::Value(0, 1,
-                         [piece, middle = Middle() - element->position](float part) {
-                             const float larger = 0.15f * std::sin(part * 3.14159f);
-                             piece->scale = engine::Vec3(1 + larger);
-                             piece->offset = -larger * middle;
-                         })
-        .Over(0.2f)
-        .In(UpdateManager::Instance().tweens);
-}
-
 // Its code has fallen one level below the first of its family, which is the one that goals know.
 void LayeredBehaviour::Gone() { TargetTool::UpdateTargetState(*element->board, element->color + levelCoefficient); }
+
+void LayeredBehaviour::ShowLevel() {
+    if (IsCanDestroy())
+        element->hidden = true;
+    else
+        element->pictureCode = 0;
+}
+
+void LayeredBehaviour::Break(const Hit& hit, const char* sound, int effect) {
+    PlaySound(sound);
+    ShowEffect(effect, *element->board, hit.position, 0.6f);
+    ShowLevel();
+}
+
+void LayeredBehaviour::PunchAndBreak(const Hit& hit, const char* sound, int effect) {
+    Punch(element, [=, this] { Break(hit, sound, effect); });
+}
 
 }  // namespace Match3Core

@@ -8,7 +8,7 @@ namespace Match3Core {
 /// Emptied by hits, it throws as many special pieces as the level puts into it.
 class LuckyBagBehaviour : public LayeredBehaviour {
     void Init() override { pos = fmt::format("{}_{}", element->row, element->col); }
-    bool MindsWholeBlocks() const override { return false; }
+    void Trigger(MatchState&) override { Process({.wholeBlocks = false, .leaving = Leaving::AtTheLast}); }
     void Gone() override {
         Board& board = *element->board;
         engine::Random& chance = engine::Random::Play();

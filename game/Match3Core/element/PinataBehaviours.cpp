@@ -1,38 +1,94 @@
 #include "game/Match3Core/element/LayeredBehaviour.h"
+#include "game/Match3Core/element/ObstacleViews.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/element/Throws.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/ItemUtility.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
+
+using engine::Ref;
+using engine::Tween;
+
+namespace PinataUtilites {
+namespace {
+constexpr float moveSpeed = 5;  // units a second
+
+void Land(Board& board, Cell& target) {
+    target.isBlocked = false;
+    if (target.element && (target.element->IsMoving() || !target.element->IsStandard()))
+        return TargetTool::UpdateTargetState(board, ElementType::Pinata_Sugar);  // its place is taken
+    target.InsertStandardElement(ElementType::Pinata_Sugar);
+}
+
+/// Answers the longest flight's time.
+float ShootPinataSugar(Board& board, engine::Vec3 from, const std::vector<Cell*>& targetList) {
+    float longest = 0;
+    for (Cell* target : targetList) {
+        const engine::Vec3 to = board.GetPosition(target->row, target->col);
+        const float time = glm::distance(from, to) / moveSpeed;
+        longest = std::max(longest, time);
+        const auto sugar =
+            Throws::Fly(board, ElementType::Pinata_Sugar, from, to, time, [&board, target] { Land(board, *target); });
+        if (!sugar) continue;
+        sugar->SetLocalScale(0);
+        UpdateManager::Instance()
+            .GetSequence()
+            .Append(Tween::Scale(sugar, 1.75f).Over(0.6f * time).Ease(engine::Ease::OutBounce))
+            .Append(Tween::Scale(sugar, 1).Over(0.4f * time).Ease(engine::Ease::InSine));
+    }
+    return longest;
+}
+}  // namespace
+}  // namespace PinataUtilites
 
 /// Bursts at its last hit and throws sugar over the board. Sugar that finds no place counts at once.
 class PinataBehaviour : public LayeredBehaviour {
     static constexpr int sugars = 3;
-    static constexpr float moveSpeed = 5;  // units a second
-    bool Accepts(const MatchState&) const override { return !element->removed && element->isDroped; }
-    float Delay() const override { return 0.3f; }
-    const char* Sound(int) const override { return "muju"; }
-    void Struck(const MatchState&, int) override {
-        if (!IsCanDestroy()) return;
-        Board& board = *element->board;
+
+    void Trigger(MatchState& hit) override {
+        if (!element->removed && element->isDroped) ProcessPinata(*hit.board);
+    }
+    void ProcessPinata(Board& board) {
+        if (!Process({Message::ProcessPinata, 0.3f}) || !IsCanDestroy()) return;
         const std::vector<Cell*> targets = ProcessTool::GetTargetCellList(board, sugars);
         for (size_t i = targets.size(); i < sugars; ++i)
             TargetTool::UpdateTargetState(board, ElementType::Pinata_Sugar);
-        for (Cell* target : targets)
-            Throws::Throw(board, element->position, *target, ElementType::Pinata_Sugar,
-                          glm::distance(element->position, board.GetPosition(target->row, target->col)) / moveSpeed);
+        HoldTurn(PinataUtilites::ShootPinataSugar(board, element->position, targets) + 0.1f, [&board, targets] {
+            for (Cell* target : targets)
+                target->element ? void(DropAndMoveTool::CheckDrop(board, *target))
+                                : DropAndMoveTool::CheckUpDrop(board, *target);
+        });
     }
     void Gone() override {}  // its sugar counts
+
+    void InitRenderObj(const Ref<engine::Object>&) override { PlayAnimation("play1", true, 1); }
+    void ProcessRender(const Hit&) override {
+        PlaySound("muju");
+        ShowLevel();
+        SetSkeletonAni();
+    }
+    void SetSkeletonAni() {
+        if (!skeletonAnim || IsCanDestroy()) return;
+        const bool isLast = elementLevel == 1;
+        ItemUtility::PlayOneShotToLoopSkeleton(skeletonAnim, isLast ? "play2_3" : "play1_2", isLast ? "play3" : "play2",
+                                               1);
+    }
 };
 BEHAVIOUR(PinataBehaviour)
 
 class PinataSugerBehaviour : public LayeredBehaviour {
-    bool Accepts(const MatchState&) const override { return !element->removed; }
-    float Delay() const override { return 0.3f; }
-    void Struck(const MatchState&, int) override {
+    void InitRenderObj(const Ref<engine::Object>&) override { ViewOf<engine::Animator>(*element)->Play("Zoom"); }
+    void Trigger(MatchState&) override { Process({.delay = 0.3f}); }
+    void Gone() override {
+        DebugUtils::Log(DebugType::Other, "[Pinata] Destroy Cell : {0} ({1}, {2})", int(element->type), element->row,
+                        element->col);
         TargetTool::UpdateTargetState(*element->board, ElementType::Pinata_Sugar, 0, element);
     }
-    void Gone() override {}
 };
 BEHAVIOUR(PinataSugerBehaviour)
 

@@ -135,8 +135,7 @@ std::vector<Cell*> GetTargetCellList(Board& board, int targetNum) {
             cells.push_back(&cell);
     });
     if (int(cells.size()) > targetNum) {
-        Random::Play().Shuffle(cells);
-        cells.resize(targetNum);
+        ListRandom(cells).resize(targetNum);
     }
     for (Cell* cell : cells) cell->isBlocked = true;
     return cells;
@@ -194,8 +193,7 @@ std::vector<Cell*> GetBlackCloudTarget(Board& board) {
     board.EachInArea([&](Cell& cell) {
         if (cell.HaveBlackCloud() && cell.element->color == ElementType::Cloud_1) targets.push_back(&cell);
     });
-    Random::Play().Shuffle(targets);
-    if (targets.size() > 1) return targets;
+    if (ListRandom(targets).size() > 1) return targets;
     // With few small clouds the big ones spread, first to white clouds beside them.
     EachBeside(
         board, [](Cell& cell) { return cell.HaveBlackCloud() && cell.element->color == ElementType::Cloud_2; },
@@ -207,7 +205,7 @@ std::vector<Cell*> GetBlackCloudTarget(Board& board) {
                 targets.push_back(&near);
         });
     if (targets.size() < 3) {
-        Random::Play().Shuffle(pieces);
+        ListRandom(pieces);
         targets.insert(targets.end(), pieces.begin(), pieces.end());
     }
     return targets;

@@ -2,6 +2,7 @@
 #include <optional>
 #include <vector>
 
+#include "engine/core/Random.h"
 #include "game/Match3Core/runtime/Board.h"
 #include "game/Match3Core/runtime/Messages.h"
 
@@ -14,6 +15,20 @@ namespace ProcessTool {
 void ProcessRound(Board& board, Cell& cell, const std::optional<BombInfo>& bomb, ElementType type);
 /// Lays grass into a cell that has none.
 void ProcessGrass(Board& board, Cell& cell);
+
+// --- lists ---
+
+/// Keeps the first of equal items.
+template <class List> List& DelReapet(List& mtList) {
+    for (auto item = mtList.begin(); item != mtList.end(); ++item)
+        mtList.erase(std::remove(item + 1, mtList.end(), *item), mtList.end());
+    return mtList;
+}
+/// Mixes by the game's chance, so that a level can be played again move by move.
+template <class Item> std::vector<Item>& ListRandom(std::vector<Item>& myList) {
+    engine::Random::Play().Shuffle(myList);
+    return myList;
+}
 
 // --- things that are collected ---
 void ProcessJewel(Board& board, Cell& cell);  // at the end of its way

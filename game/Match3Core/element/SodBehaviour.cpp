@@ -1,59 +1,93 @@
-#include "engine/core/World.h"
 #include "game/Match3Core/element/LayeredBehaviour.h"
+#include "game/Match3Core/element/ObstacleViews.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/ExtendMethod.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/PoolManager.h"
+#include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
 
+using engine::Object;
 using engine::Ref;
+using engine::Vec3;
+
+namespace SodUtilites {
+namespace {
+bool IsSodHorizontal(int type) { return type >= ElementType::SodHorizontal_X && type <= ElementType::SodHorizontal_2; }
+
+/// The cells from a sod to the next hole, or the area's edge.
+std::vector<Cell*> GetSodList(Cell& originCell, Direction way) {
+    std::vector<Cell*> cells;
+    for (Cell* cell = &originCell;
+         (cell = GetHaveElementAndCellTool::GetCell(cell->board, way, cell->row, cell->col)) && !cell->empty;)
+        cells.push_back(cell);
+    return cells;
+}
+}  // namespace
+}  // namespace SodUtilites
 
 /// A roll of turf. Its last hit unrolls it both ways along its row or column, and lawn lies wherever it went.
 class SodBehaviour : public LayeredBehaviour {
     static constexpr float pace = 0.2f;  // seconds a cell
-    bool MindsWholeBlocks() const override { return false; }
-    float Delay() const override { return 0.65f; }
-    void Struck(const MatchState&, int) override {
-        element->GetCurrentCell()->DestroyBlock = false;
+    static constexpr int burst = 70007000;
+
+    void Trigger(MatchState& hit) override {
+        if (!Process({.delay = 0.65f, .wholeBlocks = false, .leaving = Leaving::AtTheLast})) return;
+        Cell& cell = *element->GetCurrentCell();
+        cell.DestroyBlock = false;
         if (!IsCanDestroy()) return;
+        ShowEffect(burst, *hit.board, element->position, 0.6f);
         PlaySound("laying_lawn");
-        const bool vertical = element->type >= ElementType::SodVertical_X;
-        for (Direction way :
-             vertical ? std::array{Direction::Up, Direction::Down} : std::array{Direction::Right, Direction::Left})
-            UpdateManager::Instance().Start(Unroll(*element->board, *element->GetCurrentCell(), way, element->type,
-                                                   Hold(Match3Logic::Instance()->BlockCount, "sod")));
+        ShowLevel();
+        for (Direction way : SodUtilites::IsSodHorizontal(element->type) ? std::array{Direction::Right, Direction::Left}
+                                                                         : std::array{Direction::Up, Direction::Down})
+            UpdateManager::Instance().Start(ExplodeLogic(cell, way, Hold(Match3Logic::Instance()->BlockCount, "sod")));
     }
-    static void Lay(Cell& cell) {
-        if (!cell.CantSetSod()) cell.InsertBottomElement(ElementType::Lawn_0);
+    void Gone() override {
+        if (Cell& cell = *element->GetCurrentCell(); !cell.CantSetSod()) cell.InsertBottomElement(ElementType::Lawn_0);
+        LayeredBehaviour::Gone();
     }
-    static engine::Routine Unroll(Board& board, Cell& start, Direction way, ElementType picture, Hold hold) {
-        std::vector<Cell*> cells;
-        for (Cell* cell = &start;
-             (cell = GetHaveElementAndCellTool::GetCell(board, way, cell->row, cell->col)) && !cell->empty;)
-            cells.push_back(cell);
+
+    static engine::Routine ExplodeLogic(Cell& start, Direction way, Hold hold) {
+        Board& board = start.board;
+        const std::vector<Cell*> cells = SodUtilites::GetSodList(start, way);
         if (cells.empty()) co_return;
+        const bool isVertical = way == Direction::Up || way == Direction::Down;
+        const Ref<Object> roll = ShowEffect(isVertical ? PoolType::SodVertical : PoolType::SodHorizontal, board,
+                                            board.GetPosition(start.row, start.col), pace * cells.size() + 0.37f);
+        if (roll && (way == Direction::Up || way == Direction::Right))
+            roll->SetLocalScale(roll->LocalScale() * (Vec3(1) - 2.0f * ToVector3(way)));  // mirrored
         for (Cell* cell : cells) cell->CanDoDrop = false;
-        const Ref<engine::Object> roll = ShowPicture(picture, board, board.GetPosition(start.row, start.col), 0);
-        if (roll) {
-            engine::TweenGroup& tweens = UpdateManager::Instance().tweens;
-            const float time = pace * float(cells.size());
-            engine::Tween::MoveLocal(roll, board.GetPosition(cells.back()->row, cells.back()->col))
-                .Over(time)
-                .In(tweens);
-            engine::Tween::Scale(roll, 0.3f).Over(time).Ease(engine::Ease::InQuad).In(tweens);
-        }
         for (Cell* cell : cells) {
             co_await Wait(pace);
-            cell->CanDoDrop = true;
-            Lay(*cell);
+            HandleCell(*cell, roll, ToVector3(way), cell == cells.back());
         }
-        Destroy(roll);
         for (Cell* cell : cells)
             if (!cell->element) DropAndMoveTool::CheckUpDrop(board, *cell);
     }
-    void Gone() override {
-        Lay(*element->GetCurrentCell());
-        LayeredBehaviour::Gone();
+
+    static void HandleCell(Cell& cell, const Ref<Object>& roll, Vec3 way, bool isFinalStep) {
+        cell.CanDoDrop = true;
+        const Ref<Element> lawn = cell.CantSetSod() ? nullptr : cell.InsertBottomElement(ElementType::Lawn_0);
+        if (!roll) return;
+        const float time = isFinalStep ? 0.35f : pace;
+        ExtendMethod::GameTweenLocalMove(roll, cell.board.GetPosition(cell.row, cell.col) + way * 0.3f, time)
+            .Ease(engine::Ease::Linear);
+        if (isFinalStep)
+            ExtendMethod::GameTweenScale(&roll->Get<Sod>()->skeletonAnimation->GetObject(),
+                                         Vec3(1) - 0.9f * glm::abs(way), time)
+                .Ease(engine::Ease::OutQuad);
+        if (!lawn) return;
+        // The lawn reaches as far as the roll has come.
+        const auto uncover = [lawn, way](float part) {
+            lawn->scale = Vec3(1) - glm::abs(way) * (1 - part);
+            lawn->offset = -way * ((1 - part) * Board::CellSize / 2);
+        };
+        uncover(0);
+        UpdateManager::Instance().GetSequence().Append(
+            engine::Tween::Value(0, 1, uncover).Over(time).Ease(engine::Ease::Linear));
     }
 };
 BEHAVIOUR(SodBehaviour)

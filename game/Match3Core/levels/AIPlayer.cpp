@@ -24,7 +24,10 @@ bool AIPlayer::FindBestMove(Board& board) {
         potentialMoves.push_back({activation.GetActionScore(board), nullptr, &activation});
     for (const PowerUpCombine& combine : powerUpCombines.combines)
         potentialMoves.push_back({combine.GetActionScore(board), nullptr, nullptr, &combine});
-    if (potentialMoves.empty()) return false;
+    if (potentialMoves.empty()) {
+        engine::Log::Debug("NO MOVES");
+        return false;
+    }
 
     const auto worth = [](const PotentialMove& move) {
         return std::tuple(move.moveScore.goalsCount, move.moveScore.obstaclesDestroyed, move.moveScore.powerupsCreated,
@@ -32,7 +35,13 @@ bool AIPlayer::FindBestMove(Board& board) {
     };
     const PotentialMove& best = *std::ranges::max_element(potentialMoves, {}, worth);
     const bool any = best.moveScore.isZero() && best.powerupScore.isZero();
-    Play(board, any ? random_.Pick(potentialMoves) : best);
+    const PotentialMove chosen = any ? random_.Pick(potentialMoves) : best;
+    if (isAIDebug) {
+        std::ranges::stable_sort(potentialMoves, std::greater(), worth);
+        ListMoves(board);
+    }
+    if (!Play(board, chosen)) return false;
+    ++lastMoveCount;
     return true;
 }
 
@@ -40,8 +49,8 @@ ActionScore AIPlayer::ScoreOfPowerup(Board& board, const CompoundSlotsSet& match
     const ElementType made = match.createdPowerup();
     if (made == ElementType::ColorBomb) return {.goalsCount = 20, .obstaclesDestroyed = 20};
     ActionScore most;
-    for (const PowerUpActivation& use :
-         powerUpActivations.CreatePotentialActivations(board, made, *board.GetCell(match.gap))) {
+    for (const PowerUpActivation& use : powerUpActivations.CreatePotentialActivations(
+             board, made, *board.GetCell(match.positionOfSlotMissingForMatch))) {
         const ActionScore score = use.GetActionScore(board);
         most.goalsCount = std::max(most.goalsCount, score.goalsCount);
         most.obstaclesDestroyed = std::max(most.obstaclesDestroyed, score.obstaclesDestroyed);
@@ -49,24 +58,44 @@ ActionScore AIPlayer::ScoreOfPowerup(Board& board, const CompoundSlotsSet& match
     return most;
 }
 
-void AIPlayer::Play(Board& board, const PotentialMove& move) {
-    if (move.powerUpActivation && move.powerUpActivation->isTap())
-        return move.powerUpActivation->powerupSlot->element->ProcessDoubleClick();
-    const Cell *from, *to;
-    if (move.swapMatch) {
-        from = board.GetCell(move.swapMatch->gap);
-        to = board.GetCell(move.swapMatch->swipeSlot);
-    } else if (move.powerUpCombine) {
-        from = move.powerUpCombine->powerupSlot;
-        to = move.powerUpCombine->exchangeSlot;
-    } else {
-        from = move.powerUpActivation->powerupSlot;
-        to = move.powerUpActivation->exchangeSlot;
+Direction AIPlayer::GetDirection(IntVector2 delta) {
+    if (delta.x) return delta.x < 0 ? Direction::Left : Direction::Right;
+    return delta.y > 0 ? Direction::Up : Direction::Down;
+}
+
+std::pair<const Cell*, const Cell*> AIPlayer::CellsOf(Board& board, const PotentialMove& move) {
+    if (move.swapMatch)
+        return {board.GetCell(move.swapMatch->positionOfSlotMissingForMatch), board.GetCell(move.swapMatch->swipeSlot)};
+    if (move.powerUpCombine) return {move.powerUpCombine->powerupSlot, move.powerUpCombine->exchangeSlot};
+    return {move.powerUpActivation->powerupSlot, move.powerUpActivation->exchangeSlot};
+}
+
+bool AIPlayer::Play(Board& board, const PotentialMove& move) {
+    const auto [from, to] = CellsOf(board, move);
+    if (!to) {
+        from->element->ProcessDoubleClick();
+        return true;
     }
-    DealElementTool::RequestSwitch({.board = &board,
-                                    .element1 = from->element,
-                                    .element2 = to->element,
-                                    .dir = GetHaveElementAndCellTool::GetDirToElements(*from->element, *to->element)});
+    if (!from->element || !to->element) {
+        engine::Log::Error("匹配错误，{}或{}不能为空", PlaceText(from->position()), PlaceText(to->position()));
+        return false;
+    }
+    engine::Log::Debug("匹配成功!{}, {}", PlaceText(from->position()), PlaceText(to->position()));
+    DealElementTool::RequestSwitch(
+        {&board, from->element, to->element, true, GetDirection(to->position() - from->position())});
+    return true;
+}
+
+void AIPlayer::ListMoves(Board& board) const {
+    const int used = Match3Logic::Instance()->TotleMoveCount();
+    engine::Log::Info("MOVE {}", used);
+    for (size_t i = 0; i < potentialMoves.size(); ++i) {
+        const auto [first, second] = CellsOf(board, potentialMoves[i]);
+        engine::Log::Info("{} Score: {} {} -> {}", i, potentialMoves[i].moveScore.ToDebugString(),
+                          PlaceText((second ? second : first)->position()),
+                          second ? PlaceText(first->position()) : "TAP");
+    }
+    engine::Log::Warning("DEBUG END {}", used);
 }
 
 void AIPlayer::Attend(Match3Logic& logic) {

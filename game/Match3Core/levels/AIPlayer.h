@@ -17,6 +17,12 @@ public:
     /// Plays a level that somebody watches, whenever TestConfig says so.
     void Attend(class Match3Logic& logic);
 
+    /// The direction of a swap from a cell to the neighbour so far away.
+    static Direction GetDirection(IntVector2 delta);
+
+    bool isAIDebug = false;  // every choice lists all moves with their scores in the log
+    int lastMoveCount = 0;   // moves that it has made
+
 private:
     struct PotentialMove {
         ActionScore moveScore;
@@ -26,7 +32,9 @@ private:
         ActionScore powerupScore;  // what the special piece that it makes could do later
     };
     ActionScore ScoreOfPowerup(Board& board, const CompoundSlotsSet& match);
-    static void Play(Board& board, const PotentialMove& move);
+    static std::pair<const Cell*, const Cell*> CellsOf(Board& board, const PotentialMove& move);  // no second for a tap
+    static bool Play(Board& board, const PotentialMove& move);
+    void ListMoves(Board& board) const;
 
     std::vector<PotentialMove> potentialMoves;
     PotentialMatches potentialMatches;

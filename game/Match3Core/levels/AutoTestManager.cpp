@@ -2,24 +2,51 @@
 
 #include "engine/core/Application.h"
 #include "engine/storage/Storage.h"
+#include "game/framework/procedure/ProcedureManager.h"
 #include "game/Match3Core/levels/GameLogger.h"
 #include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/ui/GameWinConfig.h"
+#include "game/Match3Core/ui/IHome.h"
+#include "game/Match3Core/ui/Match3Entry.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 
 namespace Match3Core {
+
+using engine::Single;
 
 namespace {
 constexpr const char* savedUnder = "AutoTestLevel";
 engine::Preferences& Preferences() { return engine::Application::Current().storage->preferences; }
+void ResetStreak() { UserDataManager::Instance()->SetIsComboing(false); }
 }  // namespace
 
-void AutoTestManager::TestGameEnd(int level, bool isWin, int movesPlayed, int movesGiven) {
-    if (isWin)
-        GameLogger::LogLevelPassed(level, movesPlayed, movesGiven);
-    else
-        GameLogger::LogLevelFail(level, movesGiven, movesPlayed);
+AutoTestManager& AutoTestManager::Instance() { return *Single<AutoTestManager>(); }
 
-    TestConfig& test = *engine::Single<TestConfig>();
-    if (test.isAutoTestSP) {
+void AutoTestManager::StartAutoTest() {
+    const auto entry = Match3Entry::Instance();
+    if (std::exchange(_isRunning, true) || !entry) return;
+    entry->OnGameEnd.Add(this, &AutoTestManager::HandleGameEnd);
+    ResetStreak();
+}
+
+void AutoTestManager::StopAutoTest() {
+    const auto entry = Match3Entry::Instance();
+    if (std::exchange(_isRunning, false) && entry) entry->OnGameEnd.Remove(this, &AutoTestManager::HandleGameEnd);
+}
+
+void AutoTestManager::TestGameEnd(bool isWin) {
+    StartAutoTest();
+    Match3Logic& logic = *Match3Logic::Instance();
+    const LevelData& level = logic.levelData;
+    if (isWin)
+        GameLogger::LogLevelPassed(level.level, logic.TotleMoveCount(), level.move);
+    else
+        GameLogger::LogLevelFail(level.level, level.move, logic.TotleMoveCount());
+    logic.SettleAccounts();  // moves on from a lost level too
+
+    TestConfig& test = *Single<TestConfig>();
+    if (test.isAutoMatch && test.isAutoTestSP) {
         std::vector<int>& levels = test.autoTestLevels;
         if (!levels.empty()) levels.erase(levels.begin());
         Preferences().SetString(savedUnder, engine::WriteRecord(IntList{levels}).ToJson());
@@ -28,15 +55,26 @@ void AutoTestManager::TestGameEnd(int level, bool isWin, int movesPlayed, int mo
             test.isAutoTestSP = test.isAutoMatch = false;
             return;
         }
-        if (flow) flow->SetLevel(levels.front());
+        UserDataManager::Instance()->GetService().level = levels.front();
+        UserDataManager::Instance()->Save();
     }
-    if (!flow) return;
-    flow->Settle(isWin);
-    flow->ResetStreak();
+    NextLevel();
 }
 
-void AutoTestManager::HandleGameEnd() {
-    if (engine::Single<TestConfig>()->isAutoMatch && flow) flow->StartLevel();
+void AutoTestManager::NextLevel() {
+    Single<MessageDispatcher>()->PlayerCanPlay(false);
+    GameWinConfig::Instance()->ApplyRewards();
+    Match3Logic::Instance()->OnGameWin();  // which clears the board's scheduler
+    ResetStreak();
+}
+
+void AutoTestManager::HandleGameEnd(Match3GameFinishInfo info) {
+    if (!Single<TestConfig>()->isAutoMatch || !_isRunning || !info.isWin) return;
+    // The flow takes the old level's scene away before it calls back.
+    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
+                                     ChangeSceneData{SceneType::MatchGame, SceneType::MatchGame, [] {
+                                                         if (const auto home = IHome::Find()) home->EnterGame();
+                                                     }});
 }
 
 std::vector<int> AutoTestManager::SavedLevels() {

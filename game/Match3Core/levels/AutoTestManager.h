@@ -1,30 +1,28 @@
 #pragma once
+
 #include <vector>
 
 #include "engine/core/Fields.h"
+#include "game/Match3Core/element/Match3GameFinishInfo.h"
 
 namespace Match3Core {
 
-/// What the automatic test needs of the game around the levels, which lends itself to it.
-class LevelFlow {
-public:
-    virtual ~LevelFlow() = default;
-    virtual void SetLevel(int level) = 0;  // the player's, saved
-    virtual void Settle(bool isWin) = 0;   // ends the level in play
-    virtual void StartLevel() = 0;         // the player's current one
-    virtual void ResetStreak() = 0;
-};
-
 /// Plays level after level while TestConfig::isAutoMatch is on: those of its list, which survives a restart, or simply
-/// the next. `Single<AutoTestManager>()`.
+/// the next.
 class AutoTestManager {
 public:
-    LevelFlow* flow = nullptr;
+    static AutoTestManager& Instance();
 
-    /// A level that played itself has ended. Lost ones are noted and left behind like won ones.
-    void TestGameEnd(int level, bool isWin, int movesPlayed, int movesGiven);
-    /// Its settlement is over: on to the next level.
-    void HandleGameEnd();
+    bool IsRunning() const { return _isRunning; }
+    void StartAutoTest();
+    void StopAutoTest();
+
+    /// The level in play has played itself to an end. A lost one is noted and left behind like a won one.
+    void TestGameEnd(bool isWin = true);
+    /// Settles the level as won, whatever its goals say.
+    void NextLevel();
+    /// Starts the next level, as the garage would.
+    void HandleGameEnd(Match3GameFinishInfo info);
 
     /// The levels that were still to play when the game ended.
     static std::vector<int> SavedLevels();
@@ -33,6 +31,9 @@ public:
         std::vector<int> levels;
         FIELDS(IntList, engine::Record, levels)
     };
+
+private:
+    bool _isRunning = false;
 };
 
 }  // namespace Match3Core

@@ -23,6 +23,8 @@ RepresentationSlot SlotOf(const Cell& cell) {
 }
 }  // namespace
 
+std::string PlaceText(IntVector2 position) { return fmt::format("({}, {})", position.x, position.y); }
+
 void BoardRepresentation::Init(Board& board) {
     slots.clear();
     size = {board.levelColEnd + 1, board.levelRowEnd + 1};

@@ -6,6 +6,9 @@
 
 namespace Match3Core {
 
+/// "(column, row)", for the log.
+std::string PlaceText(IntVector2 position);
+
 /// What the search for matches needs to know of one cell.
 struct RepresentationSlot {
     IntVector2 position;

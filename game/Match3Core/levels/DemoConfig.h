@@ -11,7 +11,7 @@ class DemoConfig : public engine::Asset {
            WinCoinFlyTime, WinScrollFlyTime, normalCoinNum, hardCoinNum, colorBombCoin, VBombCoin, HBombCoin, ABombCoin,
            flyBombCoin, rate, collectSpeed, collectScale, awesomeRemoveNum, amazingRemoveNum, terrificRemoveNum,
            magnificentRemoveNum, awesomeComborNum, amazingComborNum, terrificComborNum, magnificentComborNum,
-           ActvieWatchVideoInGameWin, targetNoticeShowTime)
+           BankSaleMultiple, ActvieWatchVideoInGameWin, targetNoticeShowTime)
 public:
     float DropSpeed = 12;            // units a second
     float DropdelayTime = 0.1f;      // before what lies above a removed piece falls
@@ -36,6 +36,7 @@ public:
     engine::Curve collectScale{{{0, 1, 2, 2}, {0.25f, 1.3f, 0, 0}, {1.2f, 0.8f, 0, 0}}};  // ... and its size
     int awesomeRemoveNum = 15, amazingRemoveNum = 25, terrificRemoveNum = 40, magnificentRemoveNum = 60;
     int awesomeComborNum = 4, amazingComborNum = 6, terrificComborNum = 8, magnificentComborNum = 10;
+    int BankSaleMultiple = 1;  // coins into the bank for each one won
     int ActvieWatchVideoInGameWin = 6;
     float targetNoticeShowTime = 1.5f;
 };

@@ -1,5 +1,6 @@
 #include "game/Match3Core/levels/GameLogger.h"
 
+#include <cstring>
 #include <fstream>
 
 #include "engine/core/Application.h"
@@ -9,6 +10,7 @@
 namespace Match3Core {
 
 namespace fs = std::filesystem;
+using engine::Log;
 
 namespace {
 std::string Line(const char* result, int level, int designSteps, int actualSteps) {
@@ -16,51 +18,67 @@ std::string Line(const char* result, int level, int designSteps, int actualSteps
     return fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02} [{}] LevelID:{} DesignSteps:{} ActualSteps:{}", now.year,
                        now.month, now.day, now.hour, now.minute, now.second, result, level, designSteps, actualSteps);
 }
-
-/// A log that has grown too large makes room for a new one.
-void CheckLogRotation(const fs::path& file) {
-    std::error_code missing;
-    const auto size = fs::file_size(file, missing);
-    if (missing || size <= GameLogger::MAX_LOG_FILE_SIZE) return;
-    const auto now = engine::Date::Of(engine::Clock::Now());
-    fs::rename(file, file.parent_path() / fmt::format("gameLog_backup_{:04}{:02}{:02}_{:02}{:02}{:02}.txt", now.year,
-                                                      now.month, now.day, now.hour, now.minute, now.second));
-}
 }  // namespace
 
-fs::path GameLogger::GetLogDirectory() { return engine::Application::Current().storage->files.Folder() / "logs"; }
+/// Beside the saves, so that nothing that copies or wipes those takes it along.
+fs::path GameLogger::GetLogDirectory() {
+    return (engine::Application::Current().storage->files.Folder() / "../Library/Logs/Match3").lexically_normal();
+}
 
 void GameLogger::LogLevelPassed(int level, int step, int totalStep) {
     WriteLogSafely(Line("PASS", level, totalStep, step));
 }
+
 void GameLogger::LogLevelFail(int level, int designSteps, int actualSteps) {
     WriteLogSafely(Line("FAIL", level, designSteps, actualSteps));
 }
 
+void GameLogger::EnsureLogDirectoryExists() {
+    std::error_code error;
+    if (fs::create_directories(GetLogDirectory(), error)) Log::Info("创建日志目录: {}", GetLogDirectory().string());
+    if (error) Log::Error("创建日志目录失败: {}", error.message());
+}
+
+void GameLogger::CheckLogRotation() {
+    std::error_code error;
+    const auto size = fs::file_size(GetLogFilePath(), error);
+    if (error || size <= MAX_LOG_FILE_SIZE) return;
+    const auto now = engine::Date::Of(engine::Clock::Now());
+    const fs::path backup =
+        GetLogDirectory() / fmt::format("gameLog_backup_{:04}{:02}{:02}_{:02}{:02}{:02}.txt", now.year, now.month,
+                                        now.day, now.hour, now.minute, now.second);
+    fs::rename(GetLogFilePath(), backup, error);
+    if (error)
+        Log::Error("日志轮转失败: {}", error.message());
+    else
+        Log::Info("日志文件已轮转: {}", backup.string());
+}
+
 void GameLogger::WriteLogSafely(std::string_view line) {
-    try {
-        fs::create_directories(GetLogDirectory());
-        CheckLogRotation(GetLogFilePath());
-        std::ofstream file(GetLogFilePath(), std::ios::app);
-        file << line << '\n' << std::flush;
-        if (!file) engine::Log::Error("The level log could not be written.");
-    } catch (const fs::filesystem_error& error) {
-        engine::Log::Error("The level log could not be written: {}", error.what());
-    }
+    EnsureLogDirectoryExists();
+    CheckLogRotation();
+    std::ofstream file(GetLogFilePath(), std::ios::app);
+    file << line << '\n' << std::flush;
+    if (!file) Log::Error("写入日志失败: {}", std::strerror(errno));
 }
 
 std::vector<fs::path> GameLogger::GetLogFiles() {
     std::vector<fs::path> files;
     std::error_code error;
+    if (!fs::exists(GetLogDirectory(), error)) return files;
     for (const auto& entry : fs::directory_iterator(GetLogDirectory(), error))
         if (entry.path().extension() == ".txt") files.push_back(entry.path());
+    if (error) Log::Error("获取日志文件列表失败: {}", error.message());
     return files;
 }
 
 void GameLogger::ClearLogs() {
     std::error_code error;
-    for (const fs::path& file : GetLogFiles())
-        if (!fs::remove(file, error)) engine::Log::Error("{} could not be removed.", file.string());
+    if (!fs::exists(GetLogDirectory(), error)) return;
+    const std::vector<fs::path> files = GetLogFiles();
+    for (const fs::path& file : files)
+        if (!fs::remove(file, error)) Log::Error("清理日志文件失败: {}", error.message());
+    Log::Info("已清理 {} 个日志文件", files.size());
 }
 
 }  // namespace Match3Core

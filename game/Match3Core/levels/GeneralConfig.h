@@ -1,9 +1,15 @@
 #pragma once
+
 #include <array>
+#include <map>
+#include <string>
+#include <string_view>
+
+#include "engine/render/Sprite.h"
 
 namespace Match3Core {
 
-/// Prices, limits and unlock levels of the board engine.
+/// Prices, limits and unlock levels of the board engine, and the pictures and templates that it looks up by number.
 struct GeneralConfig {
     static constexpr int LifeTotal = 5;
     static constexpr int LifeRecoverTime = 1800;  // seconds
@@ -13,6 +19,21 @@ struct GeneralConfig {
     static constexpr std::array<int, 9> ItemUnlockLevel{14, 25, 34, 8, 25, 32, 35, 25, 32};
     static constexpr std::array<int, 10> ItemUnlockSendNumber{3, 3, 3, 3, 3, 3, 3, 3, 3, 3};
     static constexpr std::array<int, 9> ItemBuyPrice{1800, 1800, 1800, 1800, 1800, 1800, 1800, 3600, 2700};
+
+    static constexpr int firstPraise = 51;
+
+    /// Builds the tables below anew and prepares the board's effects.
+    static void Load();
+    /// The tables of this run.
+    static GeneralConfig& Loaded();
+
+    std::map<int, engine::Ref<engine::Sprite>> ElementPictures;         // by piece code
+    std::map<int, engine::Ref<engine::Sprite>> CreaterTexturePictures;  // what the four words of praise stand on
+    std::map<int, engine::Ref<engine::Sprite>> ItemCollect;             // 5: a spawner's marker, 6: the jewels' exit
+    std::map<int, std::string> ElementFlags;                            // the layout of each ice cube
+
+    /// None for a code without a picture.
+    static engine::Ref<engine::Sprite> Picture(int code);
 };
 
 }  // namespace Match3Core

@@ -1,7 +1,14 @@
 #pragma once
 #include <vector>
 
+#include "engine/core/Enum.h"
+
 namespace Match3Core {
+
+namespace UI {
+/// The board engine's own scenes, by the names of their layouts.
+ENUM(SceneType, int, GameScene, LoadingScene, TarnholdScene, LogoScene)
+}  // namespace UI
 
 /// The win streak as the board engine sees it. Whoever keeps streaks lends itself to GlobalVariables.
 class WinStreak {
@@ -20,11 +27,16 @@ public:
 
 /// What outlives one level: `Single<GlobalVariables>()`. None of it is saved.
 struct GlobalVariables {
-    int ChallenageNum = -1;                   // tries of this level before the running one; -1 after a win
-    int RandomLevelId = -1;                   // the old file that is replayed once all levels are won
-    std::vector<int> probabilityList;         // colour weights of the running level
-    std::vector<int> GameEndProbabilityList;  // those in force while a level is finishing
-    int FlyingGoldCoinCount = 0;              // coins on their way to the counter
+    int ChallenageNum = -1;                                // tries of this level before the running one; -1 after a win
+    int RandomLevelId = -1;                                // the old file that is replayed once all levels are won
+    std::vector<int> probabilityList;                      // colour weights of the running level
+    std::vector<int> GameEndProbabilityList;               // those in force while a level is finishing
+    int FlyingGoldCoinCount = 0;                           // coins on their way to the counter
+    bool UseAddStep = false;                               // moves were bought in this level
+    int LevelStartTime = 0;                                // in seconds of the calendar, of which the low 32 bits
+    bool LevelFirstPass = false;                           // a level was won in this run
+    bool IsMaskDialog = false;                             // no dialog takes touches
+    UI::SceneType targetScene = UI::SceneType::GameScene;  // of the last switch by SceneTransManager
     WinStreak* winStreak = nullptr;
 
     int ComboNum() const;

@@ -1,81 +1,81 @@
 #include "game/Match3Core/levels/LanguageConfig.h"
 
-#include "engine/core/Application.h"
-#include "engine/core/Fields.h"
-#include "engine/core/Log.h"
+#include "engine/core/Assets.h"
 #include "engine/services/Device.h"
 #include "engine/services/Services.h"
-#include "engine/ui/Label.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 
 namespace Match3Core {
 
 namespace {
+using Row = LanguageConfigData;
+
 /// A column of the tables and the device's name for its language.
 struct Column {
     Language language;
-    const char* name;
+    std::string Row::* text;
     const char* device;
 };
 constexpr Column columns[] = {
-    {Language::English, "EN", "en"},  {Language::Chinese, "CN", "zh"}, {Language::Spanish, "ES", "es"},
-    {Language::German, "DE", "de"},   {Language::French, "FR", "fr"},  {Language::Portuguese, "PT", "pt"},
-    {Language::Korean, "KR", "ko"},   {Language::Russian, "RU", "ru"}, {Language::Italian, "IT", "it"},
-    {Language::Japanese, "JP", "ja"},
+    {Language::Chinese, &Row::CN, "zh"},  {Language::English, &Row::EN, "en"}, {Language::French, &Row::FR, "fr"},
+    {Language::Spanish, &Row::ES, "es"},  {Language::German, &Row::DE, "de"},  {Language::Portuguese, &Row::PT, "pt"},
+    {Language::Korean, &Row::KR, "ko"},   {Language::Russian, &Row::RU, "ru"}, {Language::Italian, &Row::IT, "it"},
+    {Language::Japanese, &Row::JP, "ja"}, {Language::Polish, &Row::PL, "pl"},  {Language::Turkish, &Row::TR, "tr"},
 };
 
-Language LanguageFor(int saved, const std::string& device) {
-    for (const Column& column : columns)
-        if (int(column.language) == saved) return column.language;
+std::vector<Row> ReadTable(const char* file) {
+    LanguageConfigDataList table;
+    std::string error;
+    if (const auto text = engine::Assets::ReadFile(file))
+        engine::ReadRecord(table, engine::Data::Parse(*text, &error), file);
+    if (!error.empty()) engine::Log::Error("{}: {}", file, error);
+    return std::move(table.data);
+}
+}  // namespace
+
+Language LanguageConfig::DeviceLanguage() {
+    const std::string device = engine::Application::Current().services->device->Language();
     for (const Column& column : columns)
         if (device == column.device) return column.language;
     return Language::English;
 }
-}  // namespace
 
-/// Labels with a key of these tables are in this language; the others ask whoever translated before.
-void LanguageConfig::ServeLabels() {
-    if (std::exchange(serves_, true)) return;
-    auto& translator = engine::Label::Translator();
-    translator = [others = translator](const std::string& key) {
-        const LanguageConfig& texts = *engine::Single<LanguageConfig>();
-        return texts.IsContainKey(key) || !others ? texts.GetString(key) : others(key);
-    };
-}
+void LanguageConfig::Load() {
+    FontCollect = {{Language::English, ""}};  // the game's own font
+    languageStr = Language::English;
+    DebugUtils::Log(DebugType::Other, "Processing Language Infos...{0}   operation language : {1}",
+                    engine::NameOf(languageStr), engine::NameOf(DeviceLanguage()));
+    DebugUtils::Log(DebugType::Other, engine::NameOf(languageStr));
 
-void LanguageConfig::Load(int savedLanguage) {
+    languageConfig = ReadTable("language/LanguageConfig.json");
+    plotLanguageConfig = ReadTable("language/Plot.json");
     LanguageTable.clear();
-    for (const char* file : {"language/LanguageConfig.json", "language/Plot.json"}) {
-        const auto text = engine::Assets::ReadFile(file);
-        if (!text) continue;
-        std::string error;
-        const engine::Data table = engine::Data::Parse(*text, &error);
-        if (!error.empty()) engine::Log::Error("{}: {}", file, error);
-        for (const engine::Data& row : table["data"].AsList())
+    for (const auto* table : {&languageConfig, &plotLanguageConfig})
+        for (const Row& row : *table)
             for (const Column& column : columns)
-                if (const std::string& content = row[column.name].AsText(); !content.empty())
-                    LanguageTable[column.language].emplace(row["Key"].AsText(), content);
-    }
-    language_ = LanguageFor(savedLanguage, engine::Application::Current().services->device->Language());
-    ServeLabels();
-    engine::Label::TranslateAll();
+                if (const std::string& text = row.*column.text; !text.empty())
+                    LanguageTable[column.language].emplace(row.Key, text);
+
+    // The record is not read for this: the player's save comes later than the tables.
+    if (UserDataManager::Instance()->IsLoaded()) UserDataManager::Instance()->GetService().language = int(languageStr);
 }
 
 const std::string& LanguageConfig::GetString(const std::string& key) const {
-    const auto table = LanguageTable.find(language_);
-    if (table == LanguageTable.end()) return key;
-    const auto found = table->second.find(key);
-    return found == table->second.end() ? key : found->second;
+    return IsContainKey(key) ? LanguageTable.at(languageStr).at(key) : key;
 }
 
 bool LanguageConfig::IsContainKey(const std::string& key) const {
-    const auto table = LanguageTable.find(language_);
+    const auto table = LanguageTable.find(languageStr);
     return table != LanguageTable.end() && table->second.contains(key);
 }
 
-void LanguageConfig::ChangeLangage(Language language) {
-    language_ = language;
-    engine::Label::TranslateAll();
-    changed(language);
+void LanguageConfig::ChangeLangage(Language type) {
+    languageStr = type;
+    UserDataManager::Instance()->GetService().language = int(type);
+    UserDataManager::Instance()->Save();
+    OnLocalize();
+    DebugUtils::Log(DebugType::Other, "change : {0}", engine::NameOf(type));
 }
 
 }  // namespace Match3Core

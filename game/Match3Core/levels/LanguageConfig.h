@@ -1,37 +1,53 @@
 #pragma once
-#include <array>
+
 #include <map>
 #include <string>
+#include <vector>
 
 #include "engine/core/Enum.h"
 #include "engine/core/Event.h"
+#include "engine/core/Fields.h"
 
 namespace Match3Core {
 
 /// The languages of the level screens, numbered as the player's record keeps them.
 ENUM(Language, int, Chinese = 6, English = 10, French = 14, German = 15, Italian = 21, Japanese = 22, Korean = 23,
-     Portuguese = 28, Russian = 30, Spanish = 34)
+     Polish = 27, Portuguese = 28, Russian = 30, Spanish = 34, Turkish = 37)
 
-/// The texts of the level screens: `Single<LanguageConfig>()`. Labels with their keys translate themselves.
+/// A row of a language table.
+struct LanguageConfigData {
+    FIELDS(LanguageConfigData, engine::Record, Key, CN, EN, ES, DE, FR, PT, KR, RU, IT, JP, PL, TR)
+    std::string Key, CN, EN, ES, DE, FR, PT, KR, RU, IT, JP, PL, TR;
+};
+
+struct LanguageConfigDataList {
+    FIELDS(LanguageConfigDataList, engine::Record, data)
+    std::vector<LanguageConfigData> data;
+};
+
+/// The texts of the level screens, which a LocalizationText shows: `Single<LanguageConfig>()`.
 class LanguageConfig {
 public:
-    /// Reads the tables. The language is the saved one if there is any, else the device's, else English.
-    void Load(int savedLanguage = 0);
+    /// Reads the tables. The language is English from here on, until it is changed.
+    void Load();
 
     /// The text of a key in the current language, or the key itself.
     const std::string& GetString(const std::string& key) const;
     bool IsContainKey(const std::string& key) const;
 
-    Language GetCurrentLanguage() const { return language_; }
-    void ChangeLangage(Language language);
-    engine::Event<Language> changed;  // whoever keeps the player's record saves it
+    Language GetCurrentLanguage() const { return languageStr; }
+    void SetCurrentLanguage(Language language) { languageStr = language; }  // saves and refreshes nothing
+    void ChangeLangage(Language type);
+    /// English for one that has no column.
+    static Language DeviceLanguage();
+
+    std::vector<LanguageConfigData> languageConfig, plotLanguageConfig;  // the main table and the story's
+    std::map<Language, std::string> FontCollect;                         // names of the font library
+    engine::Event<> OnLocalize;
 
 private:
-    void ServeLabels();
-
     std::map<Language, std::map<std::string, std::string>> LanguageTable;
-    Language language_ = Language::English;
-    bool serves_ = false;
+    Language languageStr = DeviceLanguage();
 };
 
 }  // namespace Match3Core

@@ -2,8 +2,8 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
-#include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
+#include "game/Match3Core/levels/LevelNeeds.h"
 
 namespace Match3Core {
 
@@ -33,7 +33,7 @@ std::string CheckBoard(const BoardData& board) {
         if (!IsOn(board, area.start) || !IsOn(board, area.end) || area.start.x > area.end.x ||
             area.start.y < area.end.y)
             return "an area that is not on it";
-    for (const auto* paths : {&board.pathList, &board.transporterPathList, &board.catPathList})
+    for (const auto* paths : {&board.pathList, &board.transList, &board.transporterPathList, &board.catPathList})
         for (const Path& path : *paths) {
             if (path.v.empty()) return "an empty path";
             for (const Pos& cell : path.v)
@@ -41,7 +41,13 @@ std::string CheckBoard(const BoardData& board) {
         }
     for (const Creater& creater : board.createrList)
         if (!IsOn(board, creater.p)) return "a spawner that is not on it";
-    return {};
+    const auto allOn = [&](const auto& records) {
+        return std::ranges::all_of(records, [&](const auto& record) { return IsOn(board, record.Position); });
+    };
+    if (!allOn(board.petradDatas) || !allOn(board.colorBottleDatas) || !allOn(board.curtainsDatas) ||
+        !allOn(board.ringPositions))
+        return "a record of a cell that is not on it";
+    return LevelNeeds::MissingRecord(board);
 }
 
 /// Lucky bags come as JSON texts inside a JSON text.
@@ -71,27 +77,22 @@ int LevelFile::FileNumber(int level) {
     return replayed;
 }
 
-std::optional<LevelData> LevelFile::Load(int level, std::string* problem) {
-    const std::string name = fmt::format("levels/Level_{}.json", FileNumber(level));
-    std::string reason;
-    std::optional<LevelData> data;
-    if (const auto text = engine::Assets::ReadFile(name))
-        data = Parse(*text, &reason);
-    else
-        reason = "there is no such file";
-    if (data)
-        data->level = level;
-    else {
-        engine::Log::Error("{} cannot be played: {}.", name, reason);
-        if (problem) *problem = reason;
-    }
-    return data;
+std::optional<LevelData> LevelFile::LoadFile(int number, std::string* problem) {
+    if (const auto text = engine::Assets::ReadFile(fmt::format("levels/Level_{}.json", number)))
+        return Parse(*text, problem);
+    if (problem) *problem = "there is no such file";
+    return {};
 }
 
-std::optional<LevelData> LevelFile::LoadToPlay(int level) {
-    std::optional<LevelData> data = Load(level);
-    for (int older = level / 2; !data && older > 0; older /= 2) data = Load(older);
-    if (data) data->level = level;
+std::optional<LevelData> LevelFile::Load(int level, std::string* problem) {
+    std::string reason;
+    std::optional<LevelData> data = LoadFile(FileNumber(level), &reason);
+    if (data) {
+        data->level = level;
+    } else {
+        engine::Log::Error("levels/Level_{}.json cannot be played: {}.", FileNumber(level), reason);
+        if (problem) *problem = reason;
+    }
     return data;
 }
 
@@ -109,25 +110,6 @@ std::optional<LevelData> LevelFile::Parse(std::string_view json, std::string* pr
     return {};
 }
 
-namespace {
-/// A goal that could never be reached.
-std::string CheckGoals(const LevelData& level) {
-    constexpr int colors = 7;
-    for (int goal = 0; goal < int(level.targetList.size()); ++goal) {
-        if (level.targetList[goal] <= 0) continue;
-        const int piece = MatchTypeTool::PictureOf(goal);
-        bool counts = piece > 0;
-        if (goal < colors) {
-            counts = goal < int(level.probabilityList.size()) && level.probabilityList[goal] > 0;
-            for (const BoardData& board : level.boardData)
-                for (int code : board.map) counts |= code > 0 && code % 1000 == piece;
-        }
-        if (!counts) return fmt::format("no piece counts for its goal {}", goal);
-    }
-    return {};
-}
-}  // namespace
-
 std::string LevelFile::Check(const LevelData& level) {
     if (level.move < 1) return "it has no moves";
     if (level.targetList.size() < smallestTargetList) return "its list of goals is too short";
@@ -135,7 +117,7 @@ std::string LevelFile::Check(const LevelData& level) {
     for (size_t i = 0; i < level.boardData.size(); ++i)
         if (std::string problem = CheckBoard(level.boardData[i]); !problem.empty())
             return fmt::format("board {} has {}", i + 1, problem);
-    return CheckGoals(level);
+    return LevelNeeds::UnreachableGoal(level);
 }
 
 }  // namespace Match3Core

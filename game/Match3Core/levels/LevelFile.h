@@ -13,15 +13,16 @@ public:
     /// The level of that number as the player sees it; from 301 on an older file is played again, the same one until
     /// it is won.
     static std::optional<LevelData> Load(int level, std::string* problem = nullptr);
-    /// The same for somebody who wants to play on: an older level stands in for one that cannot be played.
-    static std::optional<LevelData> LoadToPlay(int level);
+
+    /// The file of that very number; it reports nothing.
+    static std::optional<LevelData> LoadFile(int number, std::string* problem = nullptr);
     static std::optional<LevelData> Parse(std::string_view json, std::string* problem = nullptr);
     /// The text of a file that is read again as the same level.
     static std::string Write(const LevelData& level);
     /// Writes the file of the level's number, and answers where; nothing, with the reason in `problem`, when it could
     /// not.
     static std::string Save(const LevelData& level, std::string* problem = nullptr);
-    /// What is wrong with the shape of a level, or nothing.
+    /// What is wrong with the shape of a level, or keeps it from being won; or nothing.
     static std::string Check(const LevelData& level);
 
     /// The number of the file that a level number plays.

@@ -7,12 +7,12 @@ namespace Match3Core {
 
 using engine::Data;
 
-/// Level files are read by designers too: a row of the board is a line, and what a level does not have is left out.
+/// Level files are read by designers too: a row of the board is a line. A list that a level does not have is null.
 
 namespace {
-bool IsNothing(const Data& value) {
-    return value.IsNull() || (value.IsText() && value.AsText().empty()) || (value.IsList() && value.AsList().empty()) ||
-           (value.IsMap() && value.AsMap().empty());
+std::string Spaced(const Data& value) {
+    const bool absent = (value.IsList() && value.AsList().empty()) || (value.IsMap() && value.AsMap().empty());
+    return absent ? "null" : DesignerFile::Spaced(value);
 }
 
 std::string Member(const std::string& indent, const std::string& key, const std::string& value) {
@@ -33,14 +33,16 @@ std::string WriteBoard(const BoardData& board) {
     std::string text;
     const Data record = engine::WriteRecord(board);
     for (const auto& [key, value] : record.AsMap()) {
-        if (IsNothing(value) || (key == "luckyBagConfigDic" && !board.luckyBagConfigDicString.empty())) continue;
+        // The bags' table is made from their text at every load; written, it would say everything twice.
+        const bool derived = key == "luckyBagConfigDic" && !board.luckyBagConfigDicString.empty();
         const Data::List& items = value.AsList();
         const bool perCell = items.size() == cells && !items.empty() && !items.front().IsMap();
         const bool perLine = !items.empty() && items.front().IsMap();
         text += (text.empty() ? "" : ",") + Member("      ", key,
-                                                   perCell   ? Lines("        ", items, width)
+                                                   derived   ? "null"
+                                                   : perCell ? Lines("        ", items, width)
                                                    : perLine ? Lines("        ", items, 1)
-                                                             : DesignerFile::Spaced(value));
+                                                             : Spaced(value));
     }
     return "{" + text + "}";
 }
@@ -50,7 +52,7 @@ std::string LevelFile::Write(const LevelData& level) {
     std::string text = "{", boards;
     const Data record = engine::WriteRecord(level);
     for (const auto& [key, value] : record.AsMap())
-        if (!IsNothing(value) && key != "boardData") text += Member("  ", key, DesignerFile::Spaced(value)) + ",";
+        if (key != "boardData") text += Member("  ", key, Spaced(value)) + ",";
     for (const BoardData& board : level.boardData)
         boards += (boards.empty() ? "\n    " : ",\n    ") + WriteBoard(board);
     return text + Member("  ", "boardData", "[" + boards + "]") + "\n}\n";

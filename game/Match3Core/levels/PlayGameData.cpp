@@ -26,11 +26,15 @@ const std::map<int, int>& PlayGameData::WeightDic() {
     return weights;
 }
 
+std::vector<int> PlayGameData::GetBoostersForComboLevel(int comboLevel) {
+    const WinStreak* streak = engine::Single<GlobalVariables>()->winStreak;
+    if (!streak || !streak->IsUnlocked() || comboLevel <= 0) return {};
+    return streak->Boosters(comboLevel);
+}
+
 std::vector<Combo> PlayGameData::GetComboReward(int comboNum) const {
     std::vector<Combo> reward;
-    const WinStreak* streak = engine::Single<GlobalVariables>()->winStreak;
-    if (!streak || comboNum <= 0) return reward;
-    for (int booster : streak->Boosters(comboNum))
+    for (int booster : GetBoostersForComboLevel(comboNum))
         if (const int type = ConvertBoosterToElementType(booster); type > 0) reward.push_back({type, 1});
     return reward;
 }

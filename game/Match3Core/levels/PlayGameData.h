@@ -25,6 +25,8 @@ public:
     inline static const std::vector<int> ProbabilityList{1, 0, 1, 1, 1, 1, 0};
 
     std::vector<Combo> GetComboReward(int comboNum) const;
+    /// The kinds of boosters (numbers of BoosterType) that so many wins in a row bring.
+    static std::vector<int> GetBoostersForComboLevel(int comboLevel);
     /// The piece that a booster puts on the board, or -1.
     static int ConvertBoosterToElementType(int boosterType);
 };

@@ -5,6 +5,7 @@
 
 #include "engine/core/Random.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
 
@@ -23,7 +24,7 @@ template <class List> auto BestOf(const List& moves, Board& board) -> decltype(&
     ActionScore bestScore;
     for (const auto& move : moves) {
         const ActionScore score = move.GetActionScore(board);
-        if (best && Rank(score) <= Rank(bestScore)) continue;
+        if (best && !PotentialMatchSelector::IsBetter(bestScore, score)) continue;
         best = &move;
         bestScore = score;
     }
@@ -32,11 +33,23 @@ template <class List> auto BestOf(const List& moves, Board& board) -> decltype(&
 
 }  // namespace
 
-const PowerUpCombine* PotentialMatchSelector::SelectPowerUpCombine() const {
+bool PotentialMatchSelector::IsBetter(const ActionScore& a, const ActionScore& b) { return Rank(b) > Rank(a); }
+
+bool PotentialMatchSelector::IsBetter(const PotentialMatch& a, const PotentialMatch& b) {
+    const int one = a.ScoreWithPowerupScore(3, 2), two = b.ScoreWithPowerupScore(3, 2);
+    if (Match3Logic::Instance()->TotleMoveCount() > 1 && one != two) return two > one;
+    const ActionScore &first = a.actionScore, &second = b.actionScore;
+    const bool bothMake = first.powerupsCreated > 0 && second.powerupsCreated > 0;
+    if (!bothMake || first.goalsCount != second.goalsCount || first.obstaclesDestroyed != second.obstaclesDestroyed)
+        return IsBetter(first, second);
+    return IsBetter(a.powerupCreatedScore, b.powerupCreatedScore);
+}
+
+const PowerUpCombine* PotentialMatchSelector::SelectPowerUpCombine() {
     using enum CombineType;
     for (CombineType type : {DoubleColorBomb, DiscoBallBomb, DiscoBallRocket, ColorBombFlyBomb, RocketBomb,
                              DoubleAreaBomb, DoubleRocket, DoubleFlyBomb, BombSeekingMissle, RocketSeekingMissle})
-        if (const PowerUpCombine* found = powerUpCombines.Find(type)) return found;
+        if (const auto& found = powerUpCombines.FilterCombines(type); !found.empty()) return &found.front();
     return nullptr;
 }
 
@@ -62,16 +75,13 @@ PotentialMatchSelector::PotentialMatch PotentialMatchSelector::FindBestMatch(Boa
     potentialMatches.FindPotentialMatches(board);
 
     PotentialMatch best;
-    bool found = false;
-    const bool earlyMoves = Match3Logic::Instance()->TotleMoveCount() <= 1;
-    const auto rank = [&](const ActionScore& score) {
-        return std::tuple(earlyMoves ? 0 : score.GoalsAndObstaclesScore(2), score.goalsCount, score.obstaclesDestroyed,
-                          score.powerupsCreated);
-    };
     const auto offer = [&](const PotentialMatch& move) {
-        if (found && rank(move.actionScore) <= rank(best.actionScore)) return;
-        best = move;
-        found = true;
+        engine::Log::Debug("{}==={}==={}==={}==={}", move.actionScore.ToDebugString(),
+                           move.potentialMatch ? move.potentialMatch->ToString() : "",
+                           move.powerupActivation ? engine::NameOf(move.powerupActivation->powerUpType) : "",
+                           move.powerupCombine ? engine::NameOf(move.powerupCombine->combineType()) : "",
+                           move.powerupCreatedScore.ToDebugString());
+        if (!best.isActive() || IsBetter(best, move)) best = move;
     };
     if (const auto* combine = SelectPowerUpCombine()) offer({combine->GetActionScore(board), combine});
     if (const auto* activation = SelectPowerUpActivation(board))
@@ -92,7 +102,7 @@ RemoveCheckInfo PotentialMatchSelector::GetTargetMatchList(Board& board) {
         for (const SlotsSet* set : best.potentialMatch->slotsSets())
             for (IntVector2 slot : set->sameColorSlots()) add(board.GetCell(slot)->element);
         move.owner = board.GetCell(best.potentialMatch->swipeSlot)->element;
-        move.other = board.GetCell(best.potentialMatch->gap)->element;
+        move.other = board.GetCell(best.potentialMatch->positionOfSlotMissingForMatch)->element;
         add(move.owner);
     } else if (best.powerupActivation || best.powerupCombine) {
         const Cell* from =
@@ -105,6 +115,17 @@ RemoveCheckInfo PotentialMatchSelector::GetTargetMatchList(Board& board) {
         add(move.other);
     }
     return move;
+}
+
+void RemoveCheckInfo::AutoMatch() const {
+    const auto isThere = [](const Ref<Element>& piece) { return bool(piece); };
+    if (!Match3Logic::Instance()->MovesLeft() || !owner || !std::ranges::all_of(list, isThere)) return;
+    for (const Ref<Element>& piece : list) {
+        if (piece->IsBomb()) return piece->ProcessDoubleClick();
+        if (piece == owner && other)
+            return DealElementTool::RequestSwitch(
+                {board, owner, other, true, GetHaveElementAndCellTool::GetDirToElements(*owner, *other)});
+    }
 }
 
 void PotentialMatchSelector::Attend(Match3Logic& logic) { logic.potentialMatchSelector = this; }

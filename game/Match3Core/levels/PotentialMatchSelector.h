@@ -18,6 +18,8 @@ struct RemoveCheckInfo {
     /// The pieces pulse, and the owner leans where it should go, until StopTip. Nothing while nobody looks.
     void Tip() const;
     static void StopTip();
+    /// Makes the move as a player would, if the level has one left and the pieces are still there.
+    void AutoMatch() const;
 };
 
 /// Chooses the move to show to a player who has not moved for a while.
@@ -27,18 +29,31 @@ public:
     /// Finds the hints of a level, which it must outlive.
     void Attend(class Match3Logic& logic);
 
-private:
     /// One of three kinds of moves with its score.
     struct PotentialMatch {
         ActionScore actionScore;
         const PowerUpCombine* powerupCombine = nullptr;
         const PowerUpActivation* powerupActivation = nullptr;
         const CompoundSlotsSet* potentialMatch = nullptr;
+        ActionScore powerupCreatedScore;  // of the special piece that a swap makes
+
+        bool isActive() const { return powerupCombine || powerupActivation || potentialMatch; }
+        int ScoreWithPowerupScore(int currentScoreFactor, int goalsFactor) const {
+            return currentScoreFactor * actionScore.GoalsAndObstaclesScore(goalsFactor) +
+                   powerupCreatedScore.GoalsAndObstaclesScore(goalsFactor);
+        }
     };
-    const PowerUpCombine* SelectPowerUpCombine() const;
+
+    /// Whether `b` is better than `a`.
+    static bool IsBetter(const ActionScore& a, const ActionScore& b);
+    static bool IsBetter(const PotentialMatch& a, const PotentialMatch& b);
+    /// What it answers holds until the next search.
+    PotentialMatch FindBestMatch(Board& board);
+
+private:
+    const PowerUpCombine* SelectPowerUpCombine();
     const PowerUpActivation* SelectPowerUpActivation(Board& board) const;
     const CompoundSlotsSet* SelectPotentialMatch(Board& board);
-    PotentialMatch FindBestMatch(Board& board);
 
     PotentialMatches potentialMatches;
     PowerUpActivations powerUpActivations;

@@ -27,12 +27,20 @@ int CompoundSlotsSet::CountOfType(ConnectionType type) const {
     return int(std::ranges::count_if(slotsSets(), [&](const SlotsSet* set) { return set->connectionType == type; }));
 }
 
+int CompoundSlotsSet::Longest() const {
+    return std::max(CountOfType(ConnectionType::Horizontal), CountOfType(ConnectionType::Vertical));
+}
+
 MatchType CompoundSlotsSet::matchType() const {
-    const int rows = CountOfType(ConnectionType::Horizontal), columns = CountOfType(ConnectionType::Vertical);
-    if (rows > 2 || columns > 2) return MatchType::ColorBomb;
-    if (rows && columns) return MatchType::AreaBomb;
-    if (rows > 1 || columns > 1) return MatchType::Rocket;
-    return CountOfType(ConnectionType::Square) ? MatchType::FlyBomb : MatchType::Match;
+    if (isColorBomb()) return MatchType::ColorBomb;
+    if (isAreaBomb()) return MatchType::AreaBomb;
+    if (isRocket()) return MatchType::Rocket;
+    return isFlyBomb() ? MatchType::FlyBomb : MatchType::Match;
+}
+
+std::string CompoundSlotsSet::ToString() const {
+    return fmt::format("({}->{}:{})", PlaceText(swipeSlot), PlaceText(positionOfSlotMissingForMatch),
+                       engine::NameOf(createdPowerup()));
 }
 
 ElementType CompoundSlotsSet::createdPowerup() const {
@@ -50,7 +58,7 @@ ElementType CompoundSlotsSet::createdPowerup() const {
 ActionScore CompoundSlotsSet::GetActionScore(Board& board) const {
     ActionScore score{.powerupsCreated = matchType() != MatchType::Match};
     for (const SlotsSet* set : slotsSets()) {
-        score += TargetTool::CountCellTarget(*board.GetCell(set->gap), true);
+        score += TargetTool::CountCellTarget(*board.GetCell(set->positionOfSlotMissingForMatch), true);
         for (IntVector2 slot : set->sameColorSlots()) score += TargetTool::CountCellTarget(*board.GetCell(slot), true);
     }
     return score;
@@ -112,7 +120,7 @@ void PotentialMatches::SearchWindow(IntVector2 position, ConnectionType type) {
         if (slots[i].canFormColorMatches && slots[i].elementType == color)
             set.same[set.sameCount++] = slots[i].position;
         else if (slots[i].canMove)
-            set.gap = slots[i].position;
+            set.positionOfSlotMissingForMatch = slots[i].position;
         else
             return;
     }
@@ -130,9 +138,9 @@ void PotentialMatches::MarkRun(IntVector2 position, IntVector2 direction) {
 }
 
 void PotentialMatches::AddSwipes(SlotsSet& set) const {
-    const RepresentationSlot gap = board.GetSlot(set.gap);
+    const RepresentationSlot gap = board.GetSlot(set.positionOfSlotMissingForMatch);
     for (IntVector2 direction : {right, left, up, down}) {
-        const RepresentationSlot from = board.GetSlot(set.gap + direction);
+        const RepresentationSlot from = board.GetSlot(set.positionOfSlotMissingForMatch + direction);
         if (!from.canFormColorMatches || !from.canMove || from.elementType != set.elementType) continue;
         if (gap.IsBlockedTo(from) || IsPartOfMatch(from.position)) continue;
         if (std::ranges::find(set.sameColorSlots(), from.position) != set.sameColorSlots().end()) continue;
@@ -150,13 +158,15 @@ void PotentialMatches::AddMatches(size_t index) {
     const SlotsSet& set = sets_[index];
     for (IntVector2 swipe : set.slotsThatCanSwipeToMatch()) {
         const bool known = std::ranges::any_of(matchesList, [&](const CompoundSlotsSet& match) {
-            return match.swipeSlot == swipe && match.gap == set.gap;
+            return match.swipeSlot == swipe && match.positionOfSlotMissingForMatch == set.positionOfSlotMissingForMatch;
         });
         if (known) continue;
-        CompoundSlotsSet match{swipe, set.gap, 1, {&set}};
+        CompoundSlotsSet match{swipe, set.positionOfSlotMissingForMatch, 1, {&set}};
         for (size_t i = index + 1; i < sets_.size(); ++i) {
             const SlotsSet& other = sets_[i];
-            if (other.connectionType == ConnectionType::Square || !(other.gap == set.gap)) continue;
+            if (other.connectionType == ConnectionType::Square ||
+                !(other.positionOfSlotMissingForMatch == set.positionOfSlotMissingForMatch))
+                continue;
             if (other.elementType != set.elementType) continue;
             const auto swipes = other.slotsThatCanSwipeToMatch();
             if (std::ranges::find(swipes, swipe) != swipes.end()) match.sets[match.setCount++] = &other;

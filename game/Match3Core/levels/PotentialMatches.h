@@ -18,7 +18,7 @@ struct SlotsSet {
     int elementType = 0;
     int sameCount = 0, swipeCount = 0;
     IntVector2 same[4];  // slots that have the colour
-    IntVector2 gap;
+    IntVector2 positionOfSlotMissingForMatch;
     IntVector2 swipes[4];  // neighbours of the gap that would bring the colour
 
     std::span<const IntVector2> sameColorSlots() const { return {same, size_t(sameCount)}; }
@@ -27,8 +27,8 @@ struct SlotsSet {
 
 /// One swap: a piece moves into a gap and completes one or more sets.
 struct CompoundSlotsSet {
-    IntVector2 swipeSlot;  // from where the piece comes
-    IntVector2 gap;        // where it goes
+    IntVector2 swipeSlot;                      // from where the piece comes
+    IntVector2 positionOfSlotMissingForMatch;  // where it goes
     int setCount = 0;
     const SlotsSet* sets[6];  // three lines each way at most, or a square alone
 
@@ -36,7 +36,13 @@ struct CompoundSlotsSet {
 
     int CountOfType(ConnectionType type) const;
     MatchType matchType() const;
+    bool isColorBomb() const { return Longest() > 2; }
+    bool isAreaBomb() const { return CountOfType(ConnectionType::Horizontal) && CountOfType(ConnectionType::Vertical); }
+    bool isRocket() const { return Longest() > 1; }
+    bool isFlyBomb() const { return CountOfType(ConnectionType::Square); }
+    int Longest() const;                 // the sets of the direction that has more
     ElementType createdPowerup() const;  // or None
+    std::string ToString() const;
     ActionScore GetActionScore(Board& board) const;
 };
 
@@ -47,6 +53,8 @@ public:
     void FindPotentialMatches(Board& board);
     void FindPotentialMatches();  // in the snapshot as it stands
 
+    int MatchesCount() const { return int(matchesList.size()); }
+    std::string ToString() const { return board.slots.empty() ? "Empty Board" : board.ToString(); }
     const std::vector<CompoundSlotsSet>& FilterForType(MatchType type);
     const std::vector<CompoundSlotsSet>& FilterForTypeCompleatingGoals(Board& board);
 

@@ -1,6 +1,8 @@
 #include "game/Match3Core/levels/PowerUpActivations.h"
 
+#include "engine/core/Random.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
@@ -15,6 +17,17 @@ bool IsExchange(const Cell* cell) {
 }
 }  // namespace
 
+engine::RecycledList<Cell*> OpenNeighbours(Cell& cell) {
+    std::array order = sides;
+    engine::Random chance(uint64_t(Match3Logic::Instance()->TotleMoveCount()) << 16 | cell.row << 8 | cell.col);
+    for (int last = int(order.size()) - 1; last > 0; --last) std::swap(order[last], order[chance.Range(0, last + 1)]);
+    engine::RecycledList<Cell*> open;
+    for (Direction side : order)
+        if (Cell* near = GetHaveElementAndCellTool::GetCell(cell.board, side, cell.row, cell.col))
+            if (!cell.BlockByWall(side)) open.push_back(near);
+    return open;
+}
+
 ActionScore PowerUpActivation::GetActionScore(Board& board) const {
     const Cell& center = exchangeSlot ? *exchangeSlot : *powerupSlot;
     ActionScore score{.goalsCount = powerUpType == ElementType::FlyBomb};
@@ -28,11 +41,8 @@ void PowerUpActivations::Fill(Board& board) {
     board.EachInArea([&](Cell& cell) {
         if (!cell.element || cell.Blocked() || !cell.element->IsBomb()) return;
         powerups.push_back({&cell, cell.element->type});
-        for (Direction side : sides) {
-            Cell* near =
-                cell.BlockByWall(side) ? nullptr : GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col);
+        for (Cell* near : OpenNeighbours(cell))
             if (IsExchange(near)) powerups.push_back({&cell, cell.element->type, near});
-        }
     });
 }
 

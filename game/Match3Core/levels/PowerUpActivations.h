@@ -1,10 +1,15 @@
 #pragma once
 #include <vector>
 
+#include "engine/core/RecycledList.h"
 #include "game/Match3Core/levels/ActionScore.h"
 #include "game/Match3Core/runtime/Board.h"
 
 namespace Match3Core {
+
+/// The neighbours of a cell on its sides without a wall, in a random order. That order follows from the cell and the
+/// move, so that looking for moves uses up none of the game's chances and a seed still repeats a game.
+engine::RecycledList<Cell*> OpenNeighbours(Cell& cell);
 
 /// Setting off one special piece: by a tap, or by swapping it with a neighbour.
 struct PowerUpActivation {

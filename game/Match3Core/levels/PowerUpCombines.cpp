@@ -1,6 +1,8 @@
 #include "game/Match3Core/levels/PowerUpCombines.h"
 
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/levels/PowerUpActivations.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
@@ -41,22 +43,22 @@ void PowerUpCombines::Fill(Board& board) {
     board.EachInArea([&](Cell& cell) {
         if (!cell.element || cell.Blocked() || !cell.element->IsBomb()) return;
         const bool isColorBomb = cell.element->type == ElementType::ColorBomb;
-        for (Direction side : {Direction::Left, Direction::Right, Direction::Up, Direction::Down}) {
-            Cell* near =
-                cell.BlockByWall(side) ? nullptr : GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col);
-            if (!near || !near->element || near->Blocked()) continue;
+        for (Cell* near : OpenNeighbours(cell)) {
+            if (!near->element || near->Blocked()) continue;
             const bool goesOff = near->element->IsBomb() && !near->element->IsIceCube();
             if (!goesOff && !(isColorBomb && near->element->isWaitForMatch)) continue;
             combines.push_back({&cell, near});
             if (!isColorBomb) combines.push_back({near, &cell});
         }
     });
+    DebugUtils::Log(DebugType::Other, "PowerUpCombines: {0}", combines.size());
 }
 
-const PowerUpCombine* PowerUpCombines::Find(CombineType type) const {
-    for (const PowerUpCombine& combine : combines)
-        if (combine.combineType() == type) return &combine;
-    return nullptr;
+const std::vector<PowerUpCombine>& PowerUpCombines::FilterCombines(CombineType type) {
+    filteredCombines.clear();
+    std::ranges::copy_if(combines, std::back_inserter(filteredCombines),
+                         [&](const PowerUpCombine& combine) { return combine.combineType() == type; });
+    return filteredCombines;
 }
 
 }  // namespace Match3Core

@@ -23,10 +23,13 @@ struct PowerUpCombine {
 class PowerUpCombines {
 public:
     void Fill(Board& board);
-    /// The first one of a type, or none.
-    const PowerUpCombine* Find(CombineType type) const;
+    /// Those of a type; the answer holds until the next question.
+    const std::vector<PowerUpCombine>& FilterCombines(CombineType type);
 
     std::vector<PowerUpCombine> combines;
+
+private:
+    std::vector<PowerUpCombine> filteredCombines;
 };
 
 }  // namespace Match3Core

@@ -1,5 +1,6 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/IceCube.h"
+#include "game/Match3Core/element/Swan.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/CellCode.h"
 #include "game/Match3Core/runtime/AreaMoveTool.h"
@@ -99,8 +100,11 @@ void Board::PlacePieces() {
         }
     if (data.IceCubeMap.empty()) return;
     for (Cell& cell : cells_)
-        if (const int ice = data.IceCubeMap[data.IndexOf(cell.row, cell.col)]; ice > 0 && cell.element)
-            cell.element->AddFlag(MakeIceCube(ice));
+        if (const int ice = data.IceCubeMap[data.IndexOf(cell.row, cell.col)]; ice > 0 && cell.element) {
+            const Ref<IceCube> cube = engine::Make<IceCube>();
+            cube->Init(ice);
+            if (cube->level > 0) cell.element->AddFlag(cube);
+        }
 }
 
 void Board::InitOneElement(Cell& cell, int code) {
@@ -162,29 +166,6 @@ void PlaceTrack(Cell& cell, ElementType straight, ElementType bend, Direction fr
             track->scale = turn.scale;
         }
 }
-
-/// The canal on which a walker goes, from its first cell to its house.
-void PlaceLake(Cell& cell, bool isFirst, bool isLast) {
-    if (cell.empty) return;
-    const Direction from = cell.catPrePathDirection, to = cell.catPathDirection;
-    const Ref<Element> canal = cell.InsertBottomElement(from == to ? ElementType::CatBian : ElementType::CatJiao);
-    if (!canal) return;
-    constexpr const char* ends[] = {"match3/SwanLakeEndpointLeft", "match3/SwanLakeEndpointRight",
-                                    "match3/SwanLakeEndpointUp", "match3/SwanLakeEndpointDown"};
-    // A bend is named by where the walker goes up or down, and then aside, or the other way round.
-    constexpr const char* bends[4][4] = {{nullptr, nullptr, "match3/SwanLakeDownRight", "match3/SwanLakeUpRight"},
-                                         {nullptr, nullptr, "match3/SwanLakeDownLeft", "match3/SwanLakeUpLeft"},
-                                         {"match3/SwanLakeUpLeft", "match3/SwanLakeUpRight", nullptr, nullptr},
-                                         {"match3/SwanLakeDownLeft", "match3/SwanLakeDownRight", nullptr, nullptr}};
-    if (isFirst)
-        canal->sprite = ends[int(to)];
-    else if (isLast)
-        canal->sprite = ends[int(GetOppositeDirection(from))];
-    else if (from == to)
-        canal->sprite = to <= Direction::Right ? "match3/SwanLakeHorizontal" : "match3/SwanLakeVertical";
-    else
-        canal->sprite = bends[int(from)][int(to)];
-}
 }  // namespace
 
 void Board::LinkRings() {
@@ -220,7 +201,12 @@ void Board::LinkRings() {
             cell.CatPreCell = &previous;
             cell.catPathDirection = &cell == way.back() ? DirectionTo(previous, cell) : DirectionTo(cell, next);
             cell.catPrePathDirection = &cell == way.front() ? cell.catPathDirection : DirectionTo(previous, cell);
-            PlaceLake(cell, &cell == way.front(), &cell == way.back());
+            if (&cell == way.front())
+                Swan::ShowSwanLakeStartPos(cell);
+            else if (&cell == way.back())
+                Swan::ShowSwanLakeEndPos(cell);
+            else
+                Swan::ShowSwanLake(cell);
         });
         way.front()->isCatHead = true;
         way.back()->isCatTail = way.size() > 1;

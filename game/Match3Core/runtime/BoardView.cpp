@@ -4,7 +4,6 @@
 
 #include "engine/core/World.h"
 #include "engine/render/Graphics.h"
-#include "game/Match3Core/element/Detailed.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/BoardOutline.h"
@@ -13,7 +12,6 @@
 #include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
-#include "game/shared/view/BoardNumber.h"
 
 namespace Match3Core {
 
@@ -186,24 +184,6 @@ void BoardView::DrawPiece(DrawList& list, const Element& piece, int order) {
     const Mat4 place = glm::scale(PlaceOf(GetObject().World(), pose.position, piece.angle), pose.scale);
     const DrawStyle style = StyleOf(list, piece);
     if (!piece.StandByBomb) DrawSprite(list, *pose.sprite, place, style, order);
-    const auto drawDetails = [&](const engine::Managed* owner) {
-        const auto* detailed = dynamic_cast<const Detailed*>(owner);
-        if (!detailed) return;
-        for (const Detail& detail : detailed->Details()) {
-            Mat4 at = glm::translate(place, Vec3(detail.at * Board::CellSize, 0));
-            if (detail.angle != 0) at = glm::rotate(at, glm::radians(detail.angle), Vec3(0, 0, 1));
-            if (detail.sprite)
-                DrawSprite(list, *engine::Graphics::Current().sprites.Get(detail.sprite),
-                           glm::scale(at, Vec3(detail.scale)), style, order + 1);
-            else {
-                DrawStyle above = style;
-                above.sorting.order += order + 2;
-                DrawBoardNumber(list, detail.text, glm::scale(at, Vec3(detail.scale * Board::CellSize)), above);
-            }
-        }
-    };
-    drawDetails(piece.behaviour.Get());
-    for (const Ref<ElementFlag>& flag : piece.elementFlags) drawDetails(flag.Get());
 }
 
 void BoardView::DrawAt(DrawList& list, const char* sprite, Vec3 at, float angle, int order, float alpha) {

@@ -1,6 +1,7 @@
 #include "game/Match3Core/runtime/Match3Logic.h"
 
 #include "engine/core/Application.h"
+#include "game/Match3Core/element/Curtains.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
@@ -71,6 +72,7 @@ void Match3Logic::SetLevelInfo() {
     for (int i = 0; i < int(levelData.targetList.size()); ++i)
         if (levelData.targetList[i]) TargetTool::targetDic->emplace(i, levelData.targetList[i]);
     TargetTool::ResetDynamicTarget(levelData);
+    Curtains::InitCurtain();
 }
 
 void Match3Logic::CreateBoards() {

@@ -121,6 +121,17 @@ public:
     std::array<int, 12> boosterUsageData{};
     int BeeLevel = 1;  // how many targets flying bombs take each
 
+    // --- the result of a level that is played in the game (ui/LevelOutcome.cpp) ---
+
+    /// It only goes forward, so a level ends once: won, shown as won, settled; or from open to settled, as lost.
+    enum class Outcome { Open, Won, Shown, Settled };
+    Outcome outcome = Outcome::Open;
+    void SettleAccounts();  // records the win
+    void GameEnd();         // the show is over: on to the win dialog
+    void OnGameWin();
+    void OnGameLose();  // does nothing once the goals are met
+    void PressEsc();
+
     // --- a board without a move (Shuffle.cpp) ---
     bool isDie(Board& board);
     /// Shuffles it if it has none; answers whether it does.

@@ -1,5 +1,6 @@
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "game/Match3Core/element/Curtains.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
@@ -49,6 +50,7 @@ void Take(Board& board, Cell& cell, const Ref<Element>& piece, const ElementRemo
         made->color = color = -1;
         if (hit.RemoveFrom != ElementType::ColorBomb) DropAndMoveTool::CheckDrop(board, cell);
     }
+    Curtains::ProcessCurtain(board, color);
     engine::Single<MessageDispatcher>()->MatchTrigger({color, 1});
 }
 }  // namespace

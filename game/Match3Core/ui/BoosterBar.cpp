@@ -1,89 +1,130 @@
 #include "game/Match3Core/ui/BoosterBar.h"
 
-#include "engine/core/Application.h"
+#include "engine/ui/CanvasGroup.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
+#include "game/Match3Core/ui/BoosterOffers.h"
 #include "game/Match3Core/ui/LockHint.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/Match3Core/ui/ScreenMessages.h"
-#include "game/persistence/economy/PlayerInventory.h"
 
 namespace Match3Core {
 
 REGISTER(UIBoosterCell)
-REGISTER(BoosterBar)
 
+using engine::Ref;
 using engine::Single;
 using engine::Tween;
 
 namespace {
 constexpr int firstUnlockLevel = 3;  // of the bar in the list of unlock levels
 constexpr int shuffle = 3;
-constexpr PowerupType powerups[] = {PowerupType::Hammer, PowerupType::Serrated, PowerupType::Spring, PowerupType::Dice};
 
+int Progress() { return UserDataManager::Instance()->GetProgress(); }
 int UnlockLevel(int index) { return GeneralConfig::ItemUnlockLevel[firstUnlockLevel + index]; }
+
+/// The level that gives its first use away, and where the level counts its uses.
+struct Introduction {
+    int level, slot;
+};
+Introduction IntroductionOf(DropType type) {
+    switch (type) {
+        case DropType::Spoon: return {8, 3};
+        case DropType::Hammer: return {19, 4};
+        case DropType::Glove: return {28, 5};
+        case DropType::Shuffle: return {35, 6};
+        case DropType::RowRocket: return {25, 7};
+        case DropType::ColRocket: return {32, 8};
+        default: return {0, 11};
+    }
+}
 }  // namespace
 
-void UIBoosterCell::Select() { GetInParents<BoosterBar>()->OnSelected(index); }
-void UIBoosterCell::Buy() { GetInParents<BoosterBar>()->OpenShop(index); }
-void UIBoosterCell::ShowLockHint() { GetInParents<BoosterBar>()->LockButtonClick(index); }
-
-void BoosterBar::OnDestroy() { logic_ = nullptr; }  // the level ends with its scene, whoever still knows the bar
-
-void BoosterBar::Awake() {
-    for (int i = 0; i < int(boosterCells.size()); ++i) boosterCells[i]->index = i;
-    shuffleMask->SetActive(false);
-    mask->SetActive(false);
+void BoosterBar::SetUpBar() {
+    for (int i = 0; i < cellNum; ++i) {
+        UIBoosterCell& cell = *boosterCells[i];
+        cell.itemUnlockImage->onClick.Add(this, [this, i] { LockButtonClick(i); });
+        cell.toggle->onChange.Add(this, [this, i](bool on) { OnToggleSelected(i, on); });
+        cell.itemBuyImage->onClick.Add(this, [this, i] {
+            if (logic_ && logic_->isUserCanPlay) GameModule::UI->OpenPanel(UIType::BuyInGamePanel, buyTypes[i]);
+        });
+    }
+    Raise(-1);
     Single<ScreenMessages>()->ProcessPurchaseSuccess.Add(this, &BoosterBar::ShowItem);
+    Single<MessageDispatcher>()->DropGuide.Add(this, &BoosterBar::DropGuide);
 }
 
-void BoosterBar::Attend(Match3Logic& logic) {
+void BoosterBar::AttendBar(Match3Logic& logic) {
     logic_ = &logic;
-    used_ = {};
     logic.dropUsed.Add(this, &BoosterBar::DropUsed);
     Single<MessageDispatcher>()->PlayerCanPlay.Add(this, &BoosterBar::PlayerCanPlay);  // the level hears it first
     ShowItem();
 }
 
-int BoosterBar::Owned(int index) const { return int(PlayerInventory::instance()->OwnedCount(powerups[index])); }
+// --- what the cells show ---
 
-/// The first use in the level where a booster is new.
-bool BoosterBar::IsFree(int index) const {
-    return UserDataManager::Instance()->GetProgress() == UnlockLevel(index) && !used_[index];
+bool BoosterBar::IsFree(DropType type) const {
+    const auto [level, slot] = IntroductionOf(type);
+    return Progress() == level && logic_ && !logic_->boosterUsageData[slot];
 }
 
+bool BoosterBar::MayUse(int index) const { return taught_ < 0 || taught_ == index; }
+
 void BoosterBar::ShowItem() {
-    const bool canPlay = logic_ && logic_->isUserCanPlay;
-    for (int i = 0; i < int(boosterCells.size()); ++i) {
+    for (int i = 0; i < cellNum; ++i) {
         const UIBoosterCell& cell = *boosterCells[i];
-        const bool locked = UserDataManager::Instance()->GetProgress() < UnlockLevel(i), free = !locked && IsFree(i);
-        const int count = Owned(i);
+        const bool locked = Progress() < UnlockLevel(i);
         cell.itemUnlockImage->SetActive(locked);
-        cell.lockTextCell->SetActive(false);
-        cell.free->SetActive(free);
-        cell.itemNumImage->SetActive(!locked && !free && count > 0);
-        cell.itemBuyImage->SetActive(!locked && !free && count < 1);
-        cell.itemNumText->text = std::to_string(count);
-        cell.particleEfx->SetActive(i == chosen_);
-        cell.toggle->interactable = canPlay && !locked && (free || count > 0);
+        cell.itemUnlockImage->interactable = cell.itemBuyImage->interactable = MayUse(i);
+        if (!locked) {
+            DealBuyBtn(BoosterOffer::Find(buyTypes[i])->Owned(), i);
+            continue;
+        }
+        for (const auto& part : {cell.free, cell.itemNumImage}) part->SetActive(false);
+        cell.itemBuyImage->SetActive(false);
+        cell.toggle->interactable = false;
     }
 }
 
-void BoosterBar::ShowChosen(int index) {
-    if (chosen_ >= 0) Tween::Scale(boosterCells[chosen_], 1).Over(0.15f);
-    chosen_ = index;
-    mask->SetActive(index >= 0 && index != shuffle);
-    shuffleMask->SetActive(index == shuffle);
-    if (index >= 0) Tween::Scale(boosterCells[index], 1.14f).Over(0.2f).Ease(engine::Ease::OutBack);
-    ShowItem();
+void BoosterBar::DealBuyBtn(int number, int index) {
+    const UIBoosterCell& cell = *boosterCells[index];
+    const bool free = IsFree(buyTypes[index]), usable = free || number > 0;
+    cell.free->SetActive(free);
+    cell.itemNumImage->SetActive(!free && usable);
+    cell.itemNumText->text = number > 0 ? std::to_string(number) : "";
+    cell.itemBuyImage->SetActive(!usable);
+    cell.toggle->interactable = usable && MayUse(index) && logic_ && logic_->isUserCanPlay;
 }
 
-void BoosterBar::OnSelected(int index) {
-    if (!logic_ || !logic_->isUserCanPlay) return;
-    if (index == chosen_) return Cancel();
-    logic_->SetDropType(DropType::None);
-    ShowChosen(index);
+void BoosterBar::Raise(int index) {
+    chosen_ = index;
+    if (tempCell) engine::Destroy(tempCell);
+    for (int i = 0; i < cellNum; ++i) boosterCells[i]->toggle->Set(false, false);
+    mask->SetActive(index >= 0);
+    shuffleMask->SetActive(index == shuffle);
+    if (index < 0) return;
+
+    mask->Open(index == shuffle ? std::vector<engine::Rect>() : std::vector{BoardWindow(mask->GetObject())});
+    mask->color.a = 0;
+    Tween::Fade(mask, 1).Over(0.2f);
+
+    const Ref<UIBoosterCell> copy = engine::Clone(boosterCells[index], mask);
+    tempCell = &copy->GetObject();
+    tempCell->name = "Raised";
+    tempCell->SetPosition(boosterCells[index]->Position());
+    tempCell->Add<engine::CanvasGroup>()->blocksTouches = false;  // a tap on it is one on the mask
+    copy->particleEfx->SetActive(true);
+    copy->toggle->Set(true, false);
+    Tween::Scale(tempCell, 1.16f).Over(0.25f).Ease(engine::Ease::OutBack);
+}
+
+// --- choosing and using ---
+
+void BoosterBar::OnToggleSelected(int index, bool isSelected) {
+    CancelBooster();
+    if (!isSelected || index < 0 || index >= cellNum || !logic_ || !logic_->isUserCanPlay) return Raise(-1);
+    Raise(index);
     if (index != shuffle) logic_->SetDropType(buyTypes[index]);  // that one is asked about first
 }
 
@@ -91,34 +132,39 @@ void BoosterBar::UseShuffle() {
     if (logic_ && logic_->isUserCanPlay) logic_->SetDropType(DropType::Shuffle);
 }
 
-void BoosterBar::Cancel() {
-    if (logic_) logic_->DropUsed(false);
-    if (chosen_ >= 0) ShowChosen(-1);
+bool BoosterBar::CancelBooster() {
+    if (!logic_ || logic_->isGuiding) return false;  // the lesson waits for its use
+    const bool chosen = chosen_ >= 0 || logic_->dropType() != DropType::None;
+    logic_->DropUsed(false);
+    if (chosen_ >= 0) Raise(-1);
+    return chosen;
 }
 
 void BoosterBar::DropUsed(DropType type, bool isSuccessful) {
-    const int index = int(std::find(buyTypes.begin(), buyTypes.end(), type) - buyTypes.begin());
-    if (isSuccessful && index < cellNum) {
-        if (!IsFree(index)) PlayerInventory::instance()->Add(powerups[index], -1);
-        ++used_[index];
+    if (const BoosterOffer* offer = BoosterOffer::Find(type); offer && isSuccessful) {
+        if (!IsFree(type)) offer->Give(-1);
+        ++logic_->boosterUsageData[IntroductionOf(type).slot];
     }
-    ShowChosen(-1);
+    Raise(-1);
+    ShowItem();
 }
 
 void BoosterBar::PlayerCanPlay(bool can) {
-    if (logic_ && chosen_ >= 0)
-        Cancel();
-    else
-        ShowItem();
+    if (!logic_) return;
+    if (chosen_ >= 0) CancelBooster();
+    ShowItem();
+    for (const auto& cell : boosterCells) LockHint::Shrink(cell->lockTextCell);
 }
 
-void BoosterBar::OpenShop(int index) {
-    if (logic_ && logic_->isUserCanPlay) GameModule::UI->OpenPanel(UIType::BuyInGamePanel, buyTypes[index]);
+void BoosterBar::DropGuide(int index) {
+    taught_ = index;
+    btnSetting->interactable = index < 0;
+    ShowItem();
 }
 
 void BoosterBar::LockButtonClick(int index) {
-    for (const auto& cell : boosterCells) cell->lockTextCell->SetActive(false);
-    ShowLockHint(boosterCells[index]->lockTextCell, UnlockLevel(index), 2);
+    for (const auto& cell : boosterCells) LockHint::Shrink(cell->lockTextCell);
+    LockHint::Show(boosterCells[index]->lockTextCell, UnlockLevel(index), 2.5f);
 }
 
 }  // namespace Match3Core

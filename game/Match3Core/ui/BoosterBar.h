@@ -1,60 +1,73 @@
 #pragma once
+
 #include <array>
 
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
+#include "engine/ui/Toggle.h"
+#include "game/Match3Core/levels/tutorial/GuideMask.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/ui/BaseUI.h"
 
 namespace Match3Core {
 
 /// A booster of the bar: its picture, how many there are, or a lock.
 class UIBoosterCell : public engine::Component {
     FIELDS(UIBoosterCell, engine::Component, itemUnlockImage, itemNumImage, itemNumText, itemBuyImage, particleEfx,
-           lockTextCell, free, toggle, Select, Buy, ShowLockHint)
-public:
-    engine::Ref<engine::Object> itemUnlockImage, itemNumImage, itemBuyImage, particleEfx, lockTextCell, free;
-    engine::Ref<engine::Label> itemNumText;
-    engine::Ref<engine::Button> toggle;
-    int index = 0;
+           lockTextCell, free, toggle)
 
-    void Select();
-    void Buy();
-    void ShowLockHint();
+public:
+    engine::Ref<engine::Button> itemUnlockImage, itemBuyImage;
+    engine::Ref<engine::Object> itemNumImage, particleEfx, lockTextCell, free;
+    engine::Ref<engine::Label> itemNumText;
+    engine::Ref<engine::Toggle> toggle;
 };
 
-/// The boosters that can be used during a level. Choosing one arms it; the next tap on the board uses it.
-class BoosterBar : public engine::Component {
-    FIELDS(BoosterBar, engine::Component, boosterCells, shuffleMask, mask, UseShuffle, Cancel)
+/// The part of a level's display with the boosters. Choosing one arms it; the next tap on the board uses it.
+class BoosterBar : public BaseUI {
+    FIELDS(BoosterBar, BaseUI, boosterCells, mask, shuffleMask, btnSetting, UseShuffle, CancelSelection)
+
 public:
     static constexpr int cellNum = 4;
     static constexpr std::array<DropType, cellNum> buyTypes{DropType::Spoon, DropType::RowRocket, DropType::ColRocket,
                                                             DropType::Shuffle};
 
     std::vector<engine::Ref<UIBoosterCell>> boosterCells;
+    engine::Ref<GuideMask> mask;              // dims all but the board; a tap on it gives the booster back
     engine::Ref<engine::Object> shuffleMask;  // asks before all pieces are shuffled
-    engine::Ref<engine::Object> mask;         // says what to do with the chosen booster
+    engine::Ref<engine::Button> btnSetting;
 
-    void Attend(Match3Logic& logic);
     void ShowItem();
-    void OnSelected(int index);
+    void OnToggleSelected(int index, bool isSelected);
+    /// The armed booster was used, or is given back.
+    void DropUsed(DropType type, bool isSuccessful);
     void UseShuffle();
-    void Cancel();
-    void OpenShop(int index);
+    /// Answers whether one was chosen.
+    bool CancelBooster();
+    void CancelSelection() { CancelBooster(); }
     void LockButtonClick(int index);
 
-    void Awake() override;
-    void OnDestroy() override;
+    void OnDestroy() override { logic_ = nullptr; }  // the level ends with its scene, whoever still knows the bar
 
-private:
-    int Owned(int index) const;
-    bool IsFree(int index) const;
-    void DropUsed(DropType type, bool isSuccessful);
-    void PlayerCanPlay(bool can);
-    void ShowChosen(int index);  // -1 for none
+protected:
+    void SetUpBar();
+    void AttendBar(Match3Logic& logic);
+    /// The area in play, in the space of an object.
+    virtual engine::Rect BoardWindow(const engine::Object& space) const = 0;
 
     engine::Ref<Match3Logic> logic_;
-    std::array<int, cellNum> used_{};  // in this level
+
+private:
+    bool IsFree(DropType type) const;
+    void DealBuyBtn(int number, int index);
+    void PlayerCanPlay(bool can);
+    void DropGuide(int index);
+    void Raise(int index);  // -1: none
+    bool MayUse(int index) const;
+
+    engine::Ref<engine::Object> tempCell;  // the copy of the chosen cell, above the mask
     int chosen_ = -1;
+    int taught_ = -1;  // the only cell that answers during a lesson
 };
 
 }  // namespace Match3Core

@@ -6,64 +6,42 @@
 namespace Match3Core {
 
 const BoosterOffer* BoosterOffer::Find(DropType type) {
+    using enum DropType;
+    using B = BoosterType;
+    using P = PowerupType;
+    using U = UserData;
+    // clang-format off
     static const BoosterOffer offers[] = {
-        {DropType::AreaBomb, "BuyInGameDlg_Bomb", "GetRewardDlg_BombDetails", 0, BoosterType::BombBooster, {}, nullptr},
-        {DropType::ColorBomb,
-         "BuyInGameDlg_spotlight",
-         "GetRewardDlg_CrownDetails",
-         1,
-         BoosterType::DiscoBooster,
-         {},
-         nullptr},
-        {DropType::RandomRocket,
-         "BuyInGameDlg_RandomRocket",
-         "GetRewardDlg_RandomRocketDetails",
-         1,
-         BoosterType::VerticalRocketBooster,
-         {},
-         nullptr},
-        {DropType::DoubleBee,
-         "BuyInGameDlg_DoubleBees",
-         "GetRewardDlg_DoubleBeesDetails",
-         2,
-         {},
-         {},
-         &UserData::doubleBeesNumber},
-        {DropType::Spoon, "BuyInGameDlg_Spoon", "GetRewardDlg_SpoonDetails", 3, {}, PowerupType::Hammer, nullptr},
-        {DropType::Hammer,
-         "BuyInGameDlg_MagicMallet",
-         "GetRewardDlg_MagicMalletDetails",
-         4,
-         {},
-         {},
-         &UserData::magicMalletNumber},
-        {DropType::Glove, "BuyInGameDlg_Glove", "GetRewardDlg_GloveDetails", 5, {}, {}, &UserData::gloveNumber},
-        {DropType::Shuffle, "BuyInGameDlg_Shuffle", "GetRewardDlg_ShuffleDetails", 5, {}, PowerupType::Dice, nullptr},
-        {DropType::RowRocket,
-         "BuyInGameDlg_RowRocket",
-         "GetRewardDlg_RowRocketDetails",
-         5,
-         {},
-         PowerupType::Serrated,
-         nullptr},
-        {DropType::ColRocket,
-         "BuyInGameDlg_ColRocket",
-         "GetRewardDlg_ColRocketDetails",
-         5,
-         {},
-         PowerupType::Spring,
-         nullptr},
+        {AreaBomb, "BuyInGameDlg_Bomb", "GetRewardDlg_BombDetails", 0, 0, &U::bombNumber, B::BombBooster},
+        {ColorBomb, "BuyInGameDlg_spotlight", "GetRewardDlg_CrownDetails", 1, 1, &U::rainBowBallNumber, B::DiscoBooster},
+        {RandomRocket, "BuyInGameDlg_RandomRocket", "GetRewardDlg_RandomRocketDetails", 1, 9, &U::randomRocketNumber, B::VerticalRocketBooster},
+        {DoubleBee, "BuyInGameDlg_DoubleBees", "GetRewardDlg_DoubleBeesDetails", 2, 2, &U::doubleBeesNumber},
+        {Spoon, "BuyInGameDlg_Spoon", "GetRewardDlg_SpoonDetails", 3, 3, &U::malletNumber, {}, P::Hammer},
+        {Hammer, "BuyInGameDlg_MagicMallet", "GetRewardDlg_MagicMalletDetails", 4, 4, &U::magicMalletNumber},
+        {Glove, "BuyInGameDlg_Glove", "GetRewardDlg_GloveDetails", 5, 5, &U::gloveNumber},
+        {Shuffle, "BuyInGameDlg_Shuffle", "GetRewardDlg_GloveDetails", 5, 6, &U::shuffleNumber, {}, P::Dice},
+        {RowRocket, "BuyInGameDlg_RowRocket", "GetRewardDlg_RowRocketDetails", 5, 7, &U::rowRocketNumber, {}, P::Serrated},
+        {ColRocket, "BuyInGameDlg_ColRocket", "GetRewardDlg_ColRocketDetails", 5, 8, &U::colRocketNumber, {}, P::Spring},
     };
+    // clang-format on
     for (const BoosterOffer& offer : offers)
         if (offer.type == type) return &offer;
     return nullptr;
 }
 
+int BoosterOffer::Owned() const { return UserDataManager::Instance()->GetService().*count; }
+
 void BoosterOffer::Give(int number) const {
-    PlayerInventory& owned = *PlayerInventory::instance();
-    if (booster) owned.Add(*booster, number);
-    if (powerup) owned.Add(*powerup, number);
-    if (count) UserDataManager::Instance()->GetService().*count += number;
+    if (booster)
+        PlayerInventory::instance()->Add(*booster, number);  // the record follows the inventory
+    else if (powerup)
+        PlayerInventory::instance()->Add(*powerup, number);
+    else
+        UserDataManager::Instance()->GetService().*count = std::max(0, Owned() + number);
+}
+
+engine::Ref<engine::Sprite> BoosterOffer::Picture() const {
+    return engine::Assets::Get<engine::Sprite>(fmt::format("booster/{}", engine::NameOf(type)));
 }
 
 }  // namespace Match3Core

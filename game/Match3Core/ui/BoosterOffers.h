@@ -1,6 +1,8 @@
 #pragma once
+
 #include <optional>
 
+#include "engine/render/Sprite.h"
 #include "game/Match3Core/runtime/ElementType.h"
 #include "game/persistence/economy/BoosterConfig.h"
 
@@ -12,14 +14,16 @@ struct UserData;
 struct BoosterOffer {
     DropType type;
     const char* title;   // a key of the level screens' texts; with "Details" it names the explanation
-    const char* reward;  // the same for a gift
-    int price;           // its entry in the list of prices
-    std::optional<BoosterType> booster;
-    std::optional<PowerupType> powerup;
-    int32_t UserData::* count;  // of boosters that the inventory does not know
+    const char* reward;  // the explanation of a gift
+    int price, gift;     // its entries in the lists of prices and of gifts
+    int32_t UserData::* count;
+    std::optional<BoosterType> booster{};  // the inventory knows it as one of these two, or not at all
+    std::optional<PowerupType> powerup{};
 
     static const BoosterOffer* Find(DropType type);
+    int Owned() const;
     void Give(int number) const;
+    engine::Ref<engine::Sprite> Picture() const;
 };
 
 }  // namespace Match3Core

@@ -21,14 +21,18 @@ void BuyInGamePanel::Open(const PanelData& userData) {
     blocked_ = logic && logic->isUserCanPlay;
     if (blocked_) Single<MessageDispatcher>()->PlayerCanPlay(false);
 
-    const DropType type = userData.Get(DropType::None);
+    Show(userData);
+}
+
+void BuyInGamePanel::Show(const PanelData& obj) {
+    const DropType type = obj.Get(DropType::None);
     const BoosterOffer* offer = BoosterOffer::Find(type);
     if (offer) {
         buyIndex = type;
         coinCostNumber = GeneralConfig::ItemBuyPrice[offer->price];
-        itemImage->sprite = engine::Assets::Get<engine::Sprite>(fmt::format("booster/{}", engine::NameOf(type)));
-        titleText->SetKey(offer->title);
-        itemDescriptionText->SetKey(std::string(offer->title) + "Details");
+        itemImage->sprite = offer->Picture();
+        titleText->SetKeyString(offer->title);
+        itemDescriptionText->SetKeyString(std::string(offer->title) + "Details");
     }
     buyCount->text = fmt::format("x{}", buyItemNumber);
     coinCost->text = WalletCounter::Text(coinCostNumber);

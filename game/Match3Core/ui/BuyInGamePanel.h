@@ -1,8 +1,8 @@
 #pragma once
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "game/framework/ui/PanelBase.h"
+#include "game/Match3Core/levels/LocalizationText.h"
 #include "game/Match3Core/runtime/ElementType.h"
 
 namespace Match3Core {
@@ -15,10 +15,12 @@ public:
     static constexpr int buyItemNumber = 3;
 
     engine::Ref<engine::Button> buyBtn;
-    engine::Ref<engine::Label> titleText, itemDescriptionText, coinCost, buyCount;
+    engine::Ref<LocalizationText> titleText, itemDescriptionText;
+    engine::Ref<engine::Label> coinCost, buyCount;
     engine::Ref<engine::Image> itemImage;
 
     void Open(const PanelData& userData) override;
+    void Show(const PanelData& obj);
     void OnUpdate() override;  // the purse may be filled in the shop meanwhile
     void Close() override;
     void BuyBtnCLick();

@@ -1,168 +1,185 @@
 #include "game/Match3Core/ui/DialogManagerTemp.h"
 
-#include "engine/core/Application.h"
 #include "engine/core/Layout.h"
-#include "engine/core/Log.h"
 #include "engine/input/Input.h"
+#include "engine/ui/Canvas.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/levels/GlobalVariables.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Messages.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 
 namespace Match3Core {
 
 REGISTER(DialogManagerTemp)
 
-using engine::Log;
 using engine::NameOf;
 using engine::Ref;
 using engine::Single;
-using engine::Tween;
 
 namespace {
 engine::PerRun<Ref<DialogManagerTemp>> instance;
-constexpr float comesIn = 0.35f, goesOut = 0.2f;
+
+void Note(DialogType type, const char* what) { DebugUtils::Log(DebugType::UI, "{0}{1}", NameOf(type), what); }
 }  // namespace
-
-// --- a dialog ---
-
-void BaseDialog::Show(const PanelData&) {
-    SetActive(true);
-    GetObject().SetSiblingIndex(-1);
-    isCanOpen = false;
-    isAniming = bool(rect);
-    isCanClose = !isAniming;
-    Single<MessageDispatcher>()->PlayerCanPlay(false);
-    if (!rect) return;
-    PlaySound("window_open");
-    Tween::KillAll(rect);
-    rect->SetLocalScale(0.4f);
-    Tween::Scale(rect, 1).Over(comesIn).Ease(engine::Ease::OutBack).OnComplete([this] {
-        isCanClose = true;
-        isAniming = false;
-    });
-}
-
-void BaseDialog::GoOut(bool isAnim) {
-    isAniming = true;
-    isCanClose = isCanOpen = false;
-    if (!isAnim || !rect) return Hide();
-    PlaySound("window_close");
-    Tween::KillAll(rect);
-    Tween::Scale(rect, 0).Over(goesOut).Ease(engine::Ease::InBack).OnComplete([this] { Hide(); });
-}
-
-void BaseDialog::Hide() {
-    isAniming = false;
-    isCanClose = isCanOpen = true;
-    if (rect) Tween::KillAll(rect);
-    SetActive(false);
-}
-
-void BaseDialog::Close() { DialogManagerTemp::Instance()->CloseDialog(type); }
-
-// --- all of them ---
 
 Ref<DialogManagerTemp> DialogManagerTemp::Instance() { return *instance; }
 
-void DialogManagerTemp::Awake() { instance = this; }
+void DialogManagerTemp::Awake() {
+    instance = this;
+    CancelMaskAllDlg();
+    UpdateCanvasCamera();
+}
+
+void DialogManagerTemp::OnDestroy() {
+    if (auto* shared = Single<GlobalVariables>()) shared->IsMaskDialog = false;
+}
 
 Ref<BaseDialog> DialogManagerTemp::Find(DialogType type) const {
     const auto found = dialogRegisterDic.find(type);
     return found == dialogRegisterDic.end() ? nullptr : found->second;
 }
 
-int DialogManagerTemp::IsDialogOpening() const {
-    return int(std::count_if(dialogRegisterDic.begin(), dialogRegisterDic.end(),
-                             [](const auto& one) { return one.second && one.second->isOpenning; }));
-}
-
 Ref<BaseDialog> DialogManagerTemp::CreateDialog(DialogType type) {
     const Ref<engine::Object> object = engine::MakeFromLayout(fmt::format("dialogs/{}", NameOf(type)), DlgParent.Get());
     const Ref<BaseDialog> dialog = object ? object->Get<BaseDialog>() : nullptr;
     if (!dialog) {
-        Log::Error("There is no dialog {}.", NameOf(type));
+        engine::Log::Error("There is no dialog {}.", NameOf(type));
         return {};
     }
+    DebugUtils::Log(DebugType::UI, "create dialog {0}", NameOf(type));
     dialog->type = type;
+    dialog->level = DialogLevel::window;
     object->SetActive(false);
     return dialogRegisterDic[type] = dialog;
 }
 
-void DialogManagerTemp::ShowDialog(DialogType type, const PanelData& data, DialogType closeType) {
+void DialogManagerTemp::ShowDialog(DialogType type, const PanelData& obj, DialogType closeType) {
+    if (type == DialogType::None) return DebugUtils::Assert(false, "type is null !");
     Ref<BaseDialog> dialog = Find(type);
-    if (!dialog) dialog = CreateDialog(type);
-    if (!dialog) return;
-    if (!dialog->isCanOpen || dialog->isOpenning) return Log::Info("{} is open already.", NameOf(type));
+    if (!dialog) {
+        Note(type, " is not be create !");
+        if (!(dialog = CreateDialog(type))) return;
+    }
+    if (!dialog->isCanOpen) return Note(type, " is Anim Openning , so cant be Open!");
+    if (dialog->isOpenning) return Note(type, " is Openning , so cant be Open!");
 
     if (closeType != DialogType::None) {
-        CloseDialog(closeType, false, false);
+        CloseDialog(closeType, false, false);  // before the new one is stacked, or it would stay below it for good
     } else if (!ReturnDialogStack.empty()) {
         const Ref<BaseDialog> top = Find(ReturnDialogStack.back());
         top->isOpenning = false;
-        top->BeCover();
+        std::erase(OpenningDialog, type);
+        top->BeCover(type);
+        Note(top->type, " be Cover !");
     }
-    if (ReturnDialogStack.empty() || ReturnDialogStack.back() != type) ReturnDialogStack.push_back(type);
+    if (dialog->level == DialogLevel::window && (ReturnDialogStack.empty() || ReturnDialogStack.back() != type)) {
+        ReturnDialogStack.push_back(type);
+        Note(type, " be push in returnList!");
+    }
     dialog->isOpenning = true;
-    dialog->Show(data);
+    OpenningDialog.push_back(type);
+    dialog->Show(obj);
     Single<ScreenMessages>()->OpenDlg(type);
+    Note(type, " has been opened !");
 }
 
 void DialogManagerTemp::CloseDialog(DialogType type, bool isAnim, bool isCheckReturnList) {
     const Ref<BaseDialog> dialog = Find(type);
-    if (!dialog || !dialog->isCanClose || !dialog->isOpenning) return Log::Debug("{} is not open.", NameOf(type));
+    if (!dialog) return Note(type, " is not be create !");
+    if (!dialog->isCanClose) return Note(type, " is Anim Closing , so cant be close!");
+    if (!dialog->isOpenning) return Note(type, " is not Openning , so cant be close!");
     dialog->isOpenning = false;
+
     const bool isTop = !ReturnDialogStack.empty() && ReturnDialogStack.back() == type;
     const bool anotherFollows = isCheckReturnList && (dialog->returnType > 0 || ReturnDialogStack.size() > 1);
-    dialog->GoOut(isAnim && isTop && !anotherFollows);
+    dialog->Close(isAnim && isTop && !anotherFollows, true);
     if (isTop) {
         ReturnDialogStack.pop_back();
-        if (ReturnDialogStack.empty()) GiveBack();
+        Note(type, " be removed from ReturnList!");
+        if (ReturnDialogStack.empty()) {
+            Single<ScreenMessages>()->CloseAllDialogs();
+            Single<MessageDispatcher>()->PlayerCanPlay(true);
+        }
     }
-    if (isCheckReturnList) {
-        if (dialog->returnType > 0)
-            ShowDialog(DialogType(dialog->returnType));
-        else if (dialog->returnType == 0 && !ReturnDialogStack.empty())
-            RecoveryDialog(ReturnDialogStack.back());
+    std::erase(OpenningDialog, type);
+    Note(type, " be Removed From OpenningList !");
+
+    if (isCheckReturnList && dialog->returnType > 0) {
+        const auto next = DialogType(dialog->returnType);
+        DebugUtils::Log(DebugType::UI, "Close Dialog -{0}- and Open Dialog -{1}-", NameOf(type), NameOf(next));
+        ShowDialog(next);
+    } else if (isCheckReturnList && dialog->returnType == 0 && !ReturnDialogStack.empty()) {
+        RecoveryDialog(ReturnDialogStack.back());
     }
-    if (!dialog->isDestroy) return;
-    dialogRegisterDic.erase(type);
-    engine::Destroy(Ref<engine::Object>(&dialog->GetObject()), goesOut * 2);
+    if (dialog->isDestroy) {
+        Note(type, " Destroy !");
+        dialogRegisterDic.erase(type);
+        std::erase(ReturnDialogStack, type);
+        engine::Destroy(Ref<engine::Object>(&dialog->GetObject()));
+    }
+    Note(type, " Close Success!");
 }
 
 void DialogManagerTemp::RecoveryDialog(DialogType type) {
     const Ref<BaseDialog> dialog = Find(type);
-    if (!dialog || !dialog->isCanOpen) return;
+    if (!dialog) return Note(type, " is not be create !");
+    if (!dialog->isCanOpen) return Note(type, " is Anim Openning , so cant be Open!");
     dialog->isOpenning = true;
+    OpenningDialog.push_back(type);
     dialog->Recover();
     Single<ScreenMessages>()->RecoverDlg(type);
-}
-
-void DialogManagerTemp::GiveBack() {
-    Single<ScreenMessages>()->CloseAllDialogs();
-    Single<MessageDispatcher>()->PlayerCanPlay(true);
+    Note(type, " has been Recovery !");
 }
 
 /// None of them calls another one back.
 void DialogManagerTemp::CloseAllDialogs() {
+    DebugUtils::Log(DebugType::UI, "Close All Dialog !");
     ReturnDialogStack.clear();
-    const auto all = dialogRegisterDic;
-    for (const auto& [type, dialog] : all) {
+    for (const auto all = dialogRegisterDic; const auto& [type, dialog] : all) {
         if (!dialog || !dialog->isOpenning) continue;
-        dialog->isCanClose = true;
+        dialog->isCanClose = true;  // also one that is still coming in
         CloseDialog(type, false, false);
     }
     Single<ScreenMessages>()->CloseAllDialogs();
+    OpenningDialog.clear();
 }
 
-void DialogManagerTemp::ShowDialogAndPopAll(DialogType type, const PanelData& data) {
+void DialogManagerTemp::ShowDialogAndPopAll(DialogType type, const PanelData& obj) {
     CloseAllDialogs();
-    ShowDialog(type, data);
+    ShowDialog(type, obj);
+}
+
+void DialogManagerTemp::Mask(bool on) {
+    DlgMask->SetActive(on);
+    Single<GlobalVariables>()->IsMaskDialog = on;
+}
+
+void DialogManagerTemp::MaskForStreak() {
+    const Ref<DialogManagerTemp> dialogs = Instance();
+    if (!dialogs || !UserDataManager::Instance()->GetIsComboing() || Single<GlobalVariables>()->ComboNum() < 1) return;
+    dialogs->MaskAllDlg();
+    dialogs->After(0.3f, [self = dialogs.Get()] { self->CancelMaskAllDlg(); });
+}
+
+void DialogManagerTemp::UpdateCanvasCamera() {
+    for (const auto& camera : engine::FindAll<engine::Camera>()) {
+        if (camera->GetObject().tag != "UICamera") continue;
+        engine::Canvas& canvas = *Get<engine::Canvas>();
+        canvas.space = engine::CanvasSpace::Camera;
+        canvas.camera = camera;
+        canvas.distance = 3.5f;
+        canvas.sortingLayer = engine::SortingLayer(UIConfig::SORTING_LAYER_UI);
+        canvas.sortingOrder = UIConfig::DialogSortingOrder;
+        return canvas.Fit();
+    }
 }
 
 void DialogManagerTemp::Update() {
     if (ReturnDialogStack.empty() || !engine::Input::KeyPressed("back") || GameModule::UI->HasTakenBackKey()) return;
-    if (const Ref<BaseDialog> top = Find(ReturnDialogStack.back()); top && top->isOpenning) top->PressEsc();
+    const Ref<BaseDialog> top = Find(ReturnDialogStack.back());
+    if (top && top->isOpenning && !DlgMask->IsActiveSelf()) top->PressEsc();
 }
 
 }  // namespace Match3Core

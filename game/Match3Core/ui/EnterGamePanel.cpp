@@ -1,17 +1,17 @@
 #include "game/Match3Core/ui/EnterGamePanel.h"
 
 #include "engine/core/Application.h"
+#include "engine/ui/CanvasGroup.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/element/CollectElemTypeIndex.h"
-#include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/LevelFile.h"
-#include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
+#include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/IHome.h"
 #include "game/Match3Core/ui/LockHint.h"
 #include "game/Match3Core/ui/Match3Entry.h"
@@ -27,6 +27,7 @@ REGISTER(PreGameBoosterCell)
 REGISTER(EnterGamePanel)
 
 using engine::Ref;
+using engine::Routine;
 using engine::Single;
 using engine::Tween;
 
@@ -37,11 +38,11 @@ constexpr BoosterType NewBoosterTypes[] = {BoosterType::BombBooster, BoosterType
                                            BoosterType::VerticalRocketBooster};
 constexpr bool GameConfig::* startFlags[] = {&GameConfig::CreateOneAreaBoom, &GameConfig::CreateOneColorBoom,
                                              &GameConfig::CreateRandomRocketBoom};
-constexpr int lastGuidedLevel = 5;
+constexpr int slots = 3;
 
 int Progress() { return UserDataManager::Instance()->GetProgress(); }
 int UnlockLevel(int index) { return GeneralConfig::ItemUnlockLevel[index]; }
-int64_t Owned(int index) { return PlayerInventory::instance()->OwnedCount(NewBoosterTypes[index]); }
+int Owned(int index) { return BoosterOffer::Find(boosterTypes[index])->Owned(); }
 /// How long the booster costs nothing, in ticks.
 int64_t FreeTime(int index) {
     const PlayerInventory& owned = *PlayerInventory::instance();
@@ -59,114 +60,207 @@ std::string ClockText(int64_t ticks) {
 
 }  // namespace
 
-void PreGameBoosterCell::Select() { GetInParents<EnterGamePanel>()->ItemBtnClick(index); }
-void PreGameBoosterCell::Buy() { GetInParents<EnterGamePanel>()->OpenShop(index); }
-void PreGameBoosterCell::ShowLockHint() { GetInParents<EnterGamePanel>()->LockButtonClick(index); }
+// --- coming and going ---
+
+void EnterGamePanel::OnInit(const PanelData&) {
+    _dialog = rect->Get<engine::Animator>();
+    _transAnim = Get<engine::Animator>();
+    for (int i = 0; i < slots; ++i) boosterCells[i]->itemBuyImage->onClick.Add(this, [this, i] { OpenShop(i); });
+    Single<ScreenMessages>()->ProcessPurchaseSuccess.Add(this, &EnterGamePanel::ShowItem);
+    Tween::MoveAnchored(arrow, arrow->AnchoredPosition() + engine::Vec2(14, -14))
+        .Over(0.4f)
+        .Ease(engine::Ease::InOutSine)
+        .Loops(-1, true);
+}
 
 void EnterGamePanel::Open(const PanelData& userData) {
     const EnterGameMessage message = userData.Get<EnterGameMessage>();
     _curType = message.Type;
+    leaving_ = offersShown_ = false;
+    SetActive(true);
+    mask->SetActive(_curType != EnterGameType::Normal);
+    levelFail->SetActive(_curType == EnterGameType::GameLose);
+    _transAnim->Play("ExposureAway");
+    if (_curType == EnterGameType::GameLose) Start(ShowOffers());
     if (message.NeedClose) message.NeedClose();
     QzSoundSystem::Play(SFXType::TipOpen);
-    Single<GameConfig>()->ClearStartChoices();
-    selected_ = {};
-    for (int i = 0; i < int(boosterCells.size()); ++i) {
-        boosterCells[i]->index = i;
-        boosterCells[i]->lockText->SetActive(false);
-        selected_[i] = Progress() >= UnlockLevel(i) && FreeTime(i) > 0;
-    }
-    Single<ScreenMessages>()->ProcessPurchaseSuccess.RemoveAll(this);
-    Single<ScreenMessages>()->ProcessPurchaseSuccess.Add(this, &EnterGamePanel::ShowItem);
 
-    levelData = LevelFile::LoadToPlay(Progress());
-    titleText->text =
-        fmt::format("{} {}", engine::Label::Translator() ? engine::Label::Translator()("Level") : "Level", Progress());
-    const int hard = levelData ? std::clamp(levelData->hard, 0, 2) : 0;
-    static constexpr const char *ribbons[] = {"ui/ribbon_blue", "ui/ribbon_purple", "ui/ribbon_red"},
-                                *marks[] = {"", "Hard", "SuperHard"};
-    ribbon->sprite = engine::Assets::Get<engine::Sprite>(ribbons[hard]);
-    hardMark->SetKey(marks[hard]);
-    hardMark->GetObject().Parent()->SetActive(hard > 0);
-    levelFail->SetActive(_curType == EnterGameType::GameLose);
-    arrow->SetActive(UserDataManager::Instance()->GetLevel() <= lastGuidedLevel);
-    if (!Tween::IsTweening(arrow))
-        Tween::MoveAnchored(arrow, arrow->AnchoredPosition() + engine::Vec2(14, -14))
-            .Over(0.4f)
-            .Ease(engine::Ease::InOutSine)
-            .Loops(-1, true);
+    Show();
+    _dialog->Trigger("show");
+    // Its buttons would slip away under a finger while it grows.
+    const auto body = rect->Get<engine::CanvasGroup>();
+    body->blocksTouches = false;
+    Tween::Sequence().Interval(_dialog->Length("show")).With(this).OnComplete([body] { body->blocksTouches = true; });
+    const bool withStreak = StreakWidget::IsUnlocked();
+    streak->StreakShow();
+    for (const auto& part : {left, right, Ref<engine::Object>(&streak->GetObject())}) part->SetActive(withStreak);
+    DlgBG3->SetActive(!withStreak);
     doubleReward->SetActive(PlayerInventory::instance()->HasTimedDoubleReward());
+}
+
+Routine EnterGamePanel::ShowOffers() {
+    co_await engine::Seconds(0.5f);
+    offersShown_ = offers->IsActive();
+    if (offersShown_) _transAnim->Play("ExposureInAnimation");
+}
+
+void EnterGamePanel::OnResume() {
+    SetActive(true);
+    _dialog->Trigger("show");
+    leaving_ = false;
+    if (_curType == EnterGameType::GameLose) Start(ShowOffers());
+}
+
+void EnterGamePanel::OnClickCloseBtn() {
+    if (IsOpened && !std::exchange(leaving_, true)) Start(Leave());
+}
+
+Routine EnterGamePanel::Leave() {
+    if (std::exchange(offersShown_, false)) {
+        _transAnim->Play("ExposureInAnimationBack");
+        co_await engine::Seconds(_transAnim->Length("ExposureInAnimationBack"));
+    }
+    _dialog->Trigger("hide");
+    co_await engine::Seconds(0.4f);
+    ClosePanel();
+    if (const auto entry = Match3Entry::Instance(); entry->ingame) entry->GameEnd();
+}
+
+void EnterGamePanel::OnClose() {
+    for (const auto& cell : boosterCells) {
+        Tween::KillAll(cell->lockText);
+        cell->lockText->SetActive(false);
+    }
+    mask->SetActive(false);
+    levelFail->SetActive(false);
+    SetActive(false);
+}
+
+// --- what it shows ---
+
+void EnterGamePanel::Show() {
+    Single<GameConfig>()->ClearStartChoices();
+    for (int i = 0; i < slots; ++i) selectIndex[i] = Progress() >= UnlockLevel(i) && FreeTime(i) > 0 ? 1 : -1;
+    const UserData& player = UserDataManager::Instance()->GetService();
+    arrow->SetActive(player.tutorialProgress > 5 && player.level < 6);
+    titleText->SetKey("Level");
+    titleText->text += fmt::format(" {}", Progress());
+    GetLevelData();
     ShowTarget();
     ShowItem();
-    streak->StreakShow();
+
+    const int hard = levelData ? std::clamp(levelData->hard, 0, 2) : 0;
+    Title->sprite = titleImg[hard];
+    playBtn->sprite = playImg[hard];
+    hardMark->SetKey(hard > 1 ? "SuperHard" : "Hard");
+    hardMark->GetObject().Parent()->SetActive(hard > 0);
+    DialogManagerTemp::MaskForStreak();
 }
+
+void EnterGamePanel::GetLevelData() { levelData = LevelFile::Load(Progress()); }
 
 void EnterGamePanel::ShowTarget() {
+    using enum CollectElemTypeIndex;
     targetCells_.Reset(targetCell, targetContainer);
-    if (!levelData) return;
-    for (int goal = 0; goal < int(levelData->targetList.size()); ++goal) {
+    for (int goal = 0; levelData && goal < int(levelData->targetList.size()); ++goal) {
         const int count = levelData->targetList[goal];
         if (!count) continue;
-        const Ref<engine::Object> cell = targetCells_.Next();
-        cell->Find("Icon")->Get<engine::Image>()->sprite = BoardView::Picture(MatchTypeTool::PictureOf(goal));
+        const Ref<TargetItemCell> cell = TargetItemCell::Add(targetCells_, goal, count);
         const auto kind = CollectElemTypeIndex(goal);
-        const bool whole = kind == CollectElemTypeIndex::Grass || kind == CollectElemTypeIndex::Cloud ||
-                           kind == CollectElemTypeIndex::Lawn;
-        cell->Find("Amount")->Get<engine::Label>()->text = whole ? "" : std::to_string(count);
+        if (kind == Grass || kind == Cloud || kind == Lawn || (kind == Juice && count == 1))
+            cell->itemNum->text = "";  // all there is
     }
 }
 
+void EnterGamePanel::SwitchGoalsAndStreak() {
+    const bool toGoals = streak->GetObject().IsActiveSelf();
+    streak->SetActive(!toGoals);
+    DlgBG3->SetActive(toGoals);
+}
+
+// --- boosters ---
+
 void EnterGamePanel::ShowItem() {
-    for (int i = 0; i < int(boosterCells.size()); ++i) {
+    for (int i = 0; i < slots; ++i) {
         const PreGameBoosterCell& cell = *boosterCells[i];
-        const bool locked = Progress() < UnlockLevel(i), free = !locked && IsFree(i);
+        const bool locked = Progress() < UnlockLevel(i);
         cell.itemUnlockImage->SetActive(locked);
-        cell.freeObject->SetActive(free);
-        cell.itemNumImage->SetActive(!locked && !free && Owned(i) > 0 && !IsSelected(i));
-        cell.itemBuyImage->SetActive(!locked && !free && Owned(i) < 1);
-        cell.itemNumText->text = std::to_string(Owned(i));
-        if (FreeTime(i) > 0)
-            cell.freeText->text = ClockText(FreeTime(i));
-        else
-            cell.freeText->SetKey("Free");
-        cell.selectImage->SetActive(IsSelected(i));
+        if (!locked) {
+            DealBuyBtn(Owned(i), i);
+            continue;
+        }
+        for (const auto& part : {cell.freeObject, cell.itemNumImage}) part->SetActive(false);
+        cell.itemBuyImage->SetActive(false);
     }
+    UpdateSelectImage();
+}
+
+void EnterGamePanel::DealBuyBtn(int number, int index) {
+    const PreGameBoosterCell& cell = *boosterCells[index];
+    const bool free = IsFree(index);
+    cell.freeObject->SetActive(free);
+    cell.itemNumImage->SetActive(!free && number > 0);
+    cell.itemBuyImage->SetActive(!free && number < 1);
+    cell.itemNumText->text = std::to_string(number);
+    if (const int64_t left = FreeTime(index))
+        cell.freeText->text = ClockText(left);
+    else
+        cell.freeText->SetKey("Free");
+}
+
+void EnterGamePanel::UpdateSelectImage() {
+    for (int i = 0; i < slots; ++i)
+        for (const auto& mark :
+             {boosterCells[i]->effectObject, boosterCells[i]->selectImage, boosterCells[i]->selectBg})
+            mark->SetActive(selectIndex[i] > 0);
 }
 
 void EnterGamePanel::OnUpdate() {
-    for (int i = 0; i < int(boosterCells.size()); ++i) {
+    if (offersShown_ && GetObject().IsActive() && !offers->IsActive()) {  // the last one was bought
+        offersShown_ = false;
+        _transAnim->Play("ExposureInAnimationBack");
+    }
+    for (int i = 0; i < slots; ++i) {
         if (!boosterCells[i]->freeObject->IsActiveSelf() || Progress() == UnlockLevel(i)) continue;
         if (const int64_t left = FreeTime(i)) {
             boosterCells[i]->freeText->text = ClockText(left);
         } else {  // it has run out
-            selected_[i] = false;
+            selectIndex[i] = -1;
             ShowItem();
         }
     }
 }
 
+bool EnterGamePanel::JudgeCanUse(int index) const { return IsFree(index) || Owned(index) > 0; }
+
 void EnterGamePanel::ItemBtnClick(int index) {
     if (Progress() < UnlockLevel(index)) return LockButtonClick(index);
-    if (!selected_[index] && !IsFree(index) && Owned(index) < 1) return OpenShop(index);
-    selected_[index] = !selected_[index];
+    if (selectIndex[index] < 0 && !JudgeCanUse(index)) return OpenShop(index);
+    selectIndex[index] *= -1;
     const Ref<PreGameBoosterCell> cell = boosterCells[index];
     Tween::KillAll(cell, true);
     Tween::PunchScale(cell, engine::Vec3(0.12f), 3).Over(0.3f);
-    ShowItem();
+    UpdateSelectImage();
 }
 
-void EnterGamePanel::OpenShop(int index) { GameModule::UI->OpenPanel(UIType::BuyInGamePanel, boosterTypes[index]); }
+/// It takes the place of this panel, and gives it back when it closes.
+void EnterGamePanel::OpenShop(int index) {
+    if (!leaving_) GameModule::UI->OpenPanel(UIType::BuyInGamePanel, boosterTypes[index]);
+}
 
 void EnterGamePanel::LockButtonClick(int index) {
-    for (const auto& cell : boosterCells) cell->lockText->SetActive(false);
-    ShowLockHint(boosterCells[index]->lockText, UnlockLevel(index), 2.5f);
+    for (const auto& cell : boosterCells) LockHint::Shrink(cell->lockText);
+    LockHint::Show(boosterCells[index]->lockText, UnlockLevel(index), 3);
 }
+
+// --- the start ---
 
 /// Takes what was chosen and lets the level start with it.
 void EnterGamePanel::UseBoosters() {
     GameConfig& start = *Single<GameConfig>();
     start.ClearStartChoices();
-    for (int i = 0; i < int(boosterCells.size()); ++i) {
-        if (!selected_[i] || (!IsFree(i) && Owned(i) < 1)) continue;
+    for (int i = 0; i < slots; ++i) {
+        if (selectIndex[i] < 0 || !JudgeCanUse(i)) continue;
         if (!IsFree(i)) PlayerInventory::instance()->Add(NewBoosterTypes[i], -1);
         start.*startFlags[i] = true;
     }
@@ -174,7 +268,7 @@ void EnterGamePanel::UseBoosters() {
 }
 
 void EnterGamePanel::StartBtnClick() {
-    if (!IsOpened || !levelData) return;
+    if (!IsOpened || leaving_) return;
     const Ref<Match3Entry> entry = Match3Entry::Instance();
     const Ref<IHome> home = IHome::Find();
     ClosePanel();
@@ -183,20 +277,14 @@ void EnterGamePanel::StartBtnClick() {
         if (home) home->OfferLives();
         return;
     }
-    ProductAnalyticsTrack::ProgressStart(levelData->level);
-    UseBoosters();
+    ProductAnalyticsTrack::ProgressStart(Progress());
+    if (levelData) UseBoosters();  // one that cannot be read says so in its scene, and costs nothing
     if (!entry->ingame) return home->StartGame();
     ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
                                      ChangeSceneData{SceneType::MatchGame, SceneType::MatchGame, [] {
                                                          EnergyManager::instance()->SpendLifeIfNotFreeEnergy();
                                                          Match3Entry::Instance()->GameStart();
                                                      }});
-}
-
-void EnterGamePanel::OnClickCloseBtn() {
-    if (!IsOpened) return;
-    ClosePanel();
-    if (const auto entry = Match3Entry::Instance(); entry->ingame) entry->GameEnd();
 }
 
 }  // namespace Match3Core

@@ -1,64 +1,92 @@
 #pragma once
+
 #include <array>
 
+#include "engine/animation/Animator.h"
 #include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "game/framework/ui/PanelBase.h"
 #include "game/Match3Core/levels/LevelData.h"
 #include "game/Match3Core/ui/EnterGameMessage.h"
-#include "game/Match3Core/ui/EventButton.h"
-#include "game/shared/ComponentPool.h"
+#include "game/Match3Core/ui/StreakWidget.h"
+#include "game/Match3Core/ui/TargetItemCell.h"
 
 namespace Match3Core {
 
 /// A booster that a level can start with: chosen or not, owned or not, free for a time, or locked.
 class PreGameBoosterCell : public engine::Component {
     FIELDS(PreGameBoosterCell, engine::Component, itemUnlockImage, itemNumImage, itemNumText, itemBuyImage, selectImage,
-           freeObject, freeText, lockText, Select, Buy, ShowLockHint)
-public:
-    engine::Ref<engine::Object> itemUnlockImage, itemNumImage, itemBuyImage, selectImage, freeObject, lockText;
-    engine::Ref<engine::Label> itemNumText, freeText;
-    int index = 0;
+           selectBg, effectObject, freeObject, freeText, lockText)
 
-    void Select();
-    void Buy();
-    void ShowLockHint();
+public:
+    engine::Ref<engine::Object> itemUnlockImage, itemNumImage, selectImage, selectBg, effectObject, freeObject,
+        lockText;
+    engine::Ref<engine::Button> itemBuyImage;
+    engine::Ref<engine::Label> itemNumText, freeText;
 };
 
-/// Shown before every level: its number, its goals, the boosters to start with.
-class EnterGamePanel : public ScalePopupPanelBase {
-    FIELDS(EnterGamePanel, ScalePopupPanelBase, ribbon, titleText, hardMark, targetContainer, targetCell, boosterCells,
-           streak, levelFail, arrow, doubleReward, StartBtnClick)
+/// Shown before every level: its number, its goals or the win streak, the boosters to start with.
+class EnterGamePanel : public CommonPanelBase {
+    FIELDS(EnterGamePanel, CommonPanelBase, rect, mask, Title, playBtn, titleImg, playImg, titleText, hardMark, DlgBG3,
+           targetContainer, targetCell, boosterCells, streak, left, right, levelFail, offers, arrow, doubleReward,
+           StartBtnClick, OnClickCloseBtn, SwitchGoalsAndStreak, FirstBtnClick, SecondBtnClick, ThirdBtnClick,
+           FirstLockImageClick, SecondLockImageClick, ThirdLockImageClick)
+
 public:
-    engine::Ref<engine::Image> ribbon;  // the ribbon, in the colour of the difficulty
-    engine::Ref<engine::Label> titleText;
-    engine::Ref<engine::Label> hardMark;
+    engine::Ref<engine::Object> rect;
+    engine::Ref<engine::Object> mask;                            // hides the level that is over
+    engine::Ref<engine::Image> Title, playBtn;                   // show one ...
+    std::vector<engine::Ref<engine::Sprite>> titleImg, playImg;  // ... of these, by the level's difficulty
+    engine::Ref<engine::Label> titleText, hardMark;
+    engine::Ref<engine::Object> DlgBG3;  // the goals with their ground; they take turns with the streak
     engine::Ref<engine::Object> targetContainer, targetCell;
     std::vector<engine::Ref<PreGameBoosterCell>> boosterCells;
     engine::Ref<StreakWidget> streak;
-    engine::Ref<engine::Object> levelFail, arrow, doubleReward;
+    engine::Ref<engine::Object> left, right;
+    engine::Ref<engine::Object> levelFail;
+    engine::Ref<engine::Object> offers;  // the shop's carousel shows this as long as it has cards
+    engine::Ref<engine::Object> arrow, doubleReward;
 
-    void Open(const PanelData& userData) override;
-    void OnClickCloseBtn() override;
-    PanelData SampleData() override { return EnterGameMessage{EnterGameType::GameLose}; }
+    void OnInit(const PanelData& userData) override;
+    void OnOpen(const PanelData& userData) override { Open(userData); }
+    void OnClose() override;
+    void OnResume() override;
     void OnUpdate() override;
+    void OnGoBack() override { OnClickCloseBtn(); }
+    PanelData SampleData() override { return EnterGameMessage{EnterGameType::GameLose}; }
+
+    void Open(const PanelData& userData);
+    void Show();
+    void GetLevelData();
+    void ShowTarget();
+    void ShowItem();
+    void UpdateSelectImage();
+    bool JudgeCanUse(int index) const;
+    void DealBuyBtn(int number, int index);
 
     void StartBtnClick();
+    void OnClickCloseBtn();
+    void SwitchGoalsAndStreak();
     void ItemBtnClick(int index);
-    void OpenShop(int index);
+    void FirstBtnClick() { ItemBtnClick(0); }
+    void SecondBtnClick() { ItemBtnClick(1); }
+    void ThirdBtnClick() { ItemBtnClick(2); }
     void LockButtonClick(int index);
-    void ShowItem();
+    void FirstLockImageClick() { LockButtonClick(0); }
+    void SecondLockImageClick() { LockButtonClick(1); }
+    void ThirdLockImageClick() { LockButtonClick(2); }
 
 private:
-    void ShowTarget();
-    bool IsSelected(int index) const { return selected_[index]; }
+    void OpenShop(int index);
     void UseBoosters();
+    engine::Routine ShowOffers();
+    engine::Routine Leave();
 
+    engine::Ref<engine::Animator> _dialog, _transAnim;  // of the body, and of the offers beside it
     EnterGameType _curType = EnterGameType::Normal;
     ComponentPool targetCells_;
     std::optional<LevelData> levelData;
-    std::array<bool, 3> selected_{};
+    std::array<int, 3> selectIndex{-1, -1, -1};  // 1 where the booster is chosen
+    bool offersShown_ = false, leaving_ = false;
 };
 
 }  // namespace Match3Core

@@ -1,4 +1,5 @@
 #pragma once
+
 #include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 
@@ -7,6 +8,7 @@ namespace Match3Core {
 /// A way into a running feature beside the win dialog. Each feature derives its own.
 class EventButton : public engine::Component {
     FIELDS(EventButton, engine::Component, btn, text)
+
 public:
     engine::Ref<engine::Button> btn;
     engine::Ref<engine::Label> text;
@@ -18,17 +20,6 @@ public:
     virtual void ClickCallback();
 
     void Begin() override;
-};
-
-/// Shows the present win streak before a level.
-class StreakWidget : public engine::Component {
-    FIELDS(StreakWidget, engine::Component, wheel, barArray, OpenInfo)
-public:
-    engine::Ref<engine::Image> wheel;
-    std::vector<engine::Ref<engine::Object>> barArray;
-
-    void StreakShow();
-    void OpenInfo();
 };
 
 }  // namespace Match3Core

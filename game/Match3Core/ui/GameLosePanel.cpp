@@ -2,16 +2,16 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Random.h"
-#include "engine/ui/Image.h"
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/core/GameModule.h"
-#include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/element/TargetTool.h"
-#include "game/Match3Core/runtime/BoardView.h"
-#include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/levels/GlobalVariables.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/Counters.h"
-#include "game/Match3Core/ui/LevelScreen.h"
+#include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/Match3Core/ui/SettingPanel.h"
+#include "game/Match3Core/ui/TargetItemCell.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 
 namespace Match3Core {
@@ -20,22 +20,49 @@ REGISTER(GameLosePanel)
 REGISTER(QuitLevelPanel)
 
 using engine::Ref;
+using engine::Tween;
 
 namespace {
 constexpr int continuesBought = 6;  // the statistics entry
+
+bool IsBegun(const Match3Logic* logic) { return !logic || logic->TotleMoveCount() || logic->DropUseNum; }
+
+/// The moves are there at once; the player sees the gifts arrive before going on.
+engine::Routine GiveMoves(Match3Logic& logic, AddMovesConfigData offer) {
+    std::vector<ElementType> pieces;
+    if (offer.Bee) pieces.push_back(ElementType::FlyBomb);
+    if (offer.Rocket)
+        pieces.push_back(engine::Random::Play().Chance(0.5f) ? ElementType::HorizontalBomb : ElementType::VerticalBomb);
+    if (offer.Crown) pieces.push_back(ElementType::ColorBomb);
+    if (offer.Bomb) pieces.push_back(ElementType::AreaBomb);
+
+    logic.AddMoves(offer.Moves);
+    if (pieces.empty()) co_return;
+    const Hold hold(logic.BlockCount, "gifts");
+    for (ElementType piece : pieces) logic.currentBoard->RandomOneCellToCreateCustomElement(piece);
+    co_await Wait(1);
 }
+}  // namespace
 
 AddMovesConfigData GameLosePanel::Offer() const {
     const Match3Logic* logic = Match3Logic::Instance();
     return AddMovesConfig::GetAddMovesData(logic ? logic->continueNum : 1);
 }
 
-void GameLosePanel::Open(const PanelData&) {
-    PlaySound("level_fail");
+void GameLosePanel::Show() {
+    engine::Object* purse = totalGold->GetObject().Parent();
+    Tween::KillAll(purse);
+    purse->SetLocalScale(0);
+    Tween::Scale(purse, 1).Delay(0.4f).Over(0.3f).Ease(engine::Ease::OutBack);
+    GlodNum->text = WalletCounter::Text(Offer().GoldNum);
+    OnUpdate();
+}
+
+void GameLosePanel::Show(const PanelData&) {
+    PlayScreenSound("level_fail");
+    Show();
     const AddMovesConfigData offer = Offer();
     MoveCount->text = fmt::format("+{}", offer.Moves);
-    GlodNum->text = WalletCounter::Text(offer.GoldNum);
-    OnUpdate();
     for (const auto& [name, given] :
          {std::pair{"Bee", offer.Bee}, {"Rocket", offer.Rocket}, {"Bomb", offer.Bomb}, {"Crown", offer.Crown}})
         extras->Find(name)->SetActive(given > 0);
@@ -50,12 +77,8 @@ void GameLosePanel::OnUpdate() {
 
 void GameLosePanel::ShowGoals() {
     goalCells_.Reset(goalCell, Grid);
-    for (const auto& [kind, left] : *TargetTool::targetDic) {
-        if (left <= 0) continue;
-        const Ref<engine::Object> cell = goalCells_.Next();
-        cell->Find("Icon")->Get<engine::Image>()->sprite = BoardView::Picture(MatchTypeTool::PictureOf(kind));
-        cell->Find("Amount")->Get<engine::Label>()->text = std::to_string(left);
-    }
+    for (const auto& [kind, left] : *TargetTool::targetDic)
+        if (left > 0) TargetItemCell::Add(goalCells_, kind, left);
 }
 
 void GameLosePanel::BtnConfirmClicked() {
@@ -77,32 +100,36 @@ void GameLosePanel::BtnAdsConfirmClicked() {
 }
 
 void GameLosePanel::GoOn() {
-    const AddMovesConfigData offer = Offer();
+    totalGold->GetObject().Parent()->SetLocalScale(0);
     ClosePanel();
-    Match3Logic* logic = Match3Logic::Instance();
-    if (!logic) return;
-    std::vector<ElementType> pieces;
-    if (offer.Bee) pieces.push_back(ElementType::FlyBomb);
-    if (offer.Rocket)
-        pieces.push_back(engine::Random::Play().Chance(0.5f) ? ElementType::HorizontalBomb : ElementType::VerticalBomb);
-    if (offer.Crown) pieces.push_back(ElementType::ColorBomb);
-    if (offer.Bomb) pieces.push_back(ElementType::AreaBomb);
-    for (ElementType piece : pieces) logic->currentBoard->RandomOneCellToCreateCustomElement(piece);
-    // The player sees them arrive before going on.
-    logic->updates.AddTimer(pieces.empty() ? 0 : 1, [logic, moves = offer.Moves] { logic->AddMoves(moves); });
+    engine::Single<GlobalVariables>()->UseAddStep = true;
+    if (Match3Logic* logic = Match3Logic::Instance()) logic->updates.Start(GiveMoves(*logic, Offer()));
 }
 
 void GameLosePanel::BtnCloseClicked() {
     if (!IsOpened) return;
+    totalGold->GetObject().Parent()->SetLocalScale(0);
+    UserDataManager::Instance()->NoteLifeLost();
     ClosePanel();
-    if (const auto screen = LevelScreen::Instance()) screen->OnGameLose();
+    if (Match3Logic* logic = Match3Logic::Instance()) logic->OnGameLose();
+}
+
+void QuitLevelPanel::Show(const PanelData&) {
+    const bool costs = IsBegun(Match3Logic::Instance());
+    heart->SetActive(costs);
+    words->SetKey(costs ? "QuitLevelQuestion" : "LeaveLevelQuestion");
+    DialogManagerTemp::MaskForStreak();
 }
 
 void QuitLevelPanel::QuitBtnClick() {
     if (!IsOpened) return;
     ClosePanel();
+    Match3Logic* logic = Match3Logic::Instance();
+    if (!logic || logic->isFinish) return;  // what still moved has won it
+    if (!IsBegun(logic)) return SettingPanel::LeaveUnplayed();
     UserDataManager::Instance()->NoteNoLife();
-    if (const auto screen = LevelScreen::Instance()) screen->OnGameLose();
+    UserDataManager::Instance()->NoteLifeLost();
+    logic->OnGameLose();
 }
 
 }  // namespace Match3Core

@@ -17,7 +17,11 @@ public:
     engine::Ref<engine::Object> extras;          // special pieces that come with the moves, by name
     engine::Ref<engine::Button> confirmBtn;
 
-    void Open(const PanelData& userData) override;
+    void Open(const PanelData& userData) override { Show(userData); }
+    /// The price and the purse.
+    void Show();
+    /// With them all that the player gets, and what is still to collect.
+    void Show(const PanelData& obj);
     void OnUpdate() override;  // the purse may be filled in the shop meanwhile
     void OnClickCloseBtn() override { BtnCloseClicked(); }
     void BtnConfirmClicked();
@@ -32,10 +36,16 @@ private:
     ComponentPool goalCells_;
 };
 
-/// Asks whether to leave a level that was begun.
+/// Asks whether to leave a level.
 class QuitLevelPanel : public ScalePopupPanelBase {
-    FIELDS(QuitLevelPanel, ScalePopupPanelBase, QuitBtnClick)
+    FIELDS(QuitLevelPanel, ScalePopupPanelBase, heart, words, QuitBtnClick)
+
 public:
+    engine::Ref<engine::Object> heart;
+    engine::Ref<engine::Label> words;
+
+    void Open(const PanelData& userData) override { Show(userData); }
+    void Show(const PanelData& obj);
     void QuitBtnClick();
 };
 

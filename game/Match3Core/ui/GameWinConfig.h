@@ -23,9 +23,25 @@ public:
     int RewardCoins = 0, RewardStars = 0, RewardMultiplier = 1;
 
     static GameWinConfig* Instance();
-    void Calculate(LevelResult args);
+    virtual void Calculate(LevelResult args);
     /// Pays what was calculated last into the wallet.
-    void ApplyRewards();
+    virtual void ApplyRewards();
+
+protected:
+    void Calculate(LevelResult args, int steps);  // of difficulty that are paid for
 };
+
+namespace Runtime {
+/// The formula of levels that feed the bank: difficulty is paid for once, however great. config/gameconfig/ has it.
+class GameWinConfig : public Match3Core::GameWinConfig {
+    FIELDS(GameWinConfig, Match3Core::GameWinConfig)
+
+public:
+    static GameWinConfig* Instance();
+
+    void Calculate(LevelResult args) override;
+    void ApplyRewards() override;
+};
+}  // namespace Runtime
 
 }  // namespace Match3Core

@@ -10,6 +10,8 @@ public:
     virtual ~IHome() = default;
     /// Leaves for the player's next level; it takes a life.
     virtual void StartGame() = 0;
+    /// The part of that behind the curtain: takes the life and loads the level.
+    virtual void EnterGame() = 0;
     /// The player has no life left.
     virtual void OfferLives() = 0;
     /// Once for each level, right after the game was told that it is won or lost.

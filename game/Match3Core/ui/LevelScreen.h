@@ -1,57 +1,47 @@
 #pragma once
+
 #include "engine/ui/Touches.h"
 #include "game/Match3Core/levels/AIPlayer.h"
-#include "game/Match3Core/levels/AutoTestManager.h"
 #include "game/Match3Core/runtime/LevelView.h"
 #include "game/Match3Core/ui/Match3Entry.h"
 
 namespace Match3Core {
 
-/// The scene of a level: plays the player's next one and hands its result on.
-class LevelScreen : public engine::Component, public LevelFlow {
+/// The scene of a level: plays the player's next one, and ties it to its display and to the game.
+class LevelScreen : public engine::Component {
     FIELDS(LevelScreen, engine::Component, view, ground, PlayItself, SetLevel, WinNow, LoseNow)
+
 public:
     engine::Ref<LevelView> view;
     engine::Ref<engine::Object> ground;  // the picture behind the board
 
     static engine::Ref<LevelScreen> Instance();
 
-    int initCoinsNum = 0;  // the player's when the goals were met
+    /// The boards of a won level go; then `next` follows.
+    void HideBoards(std::function<void()> next);
 
-    void OnGameWin();
-    void OnGameLose();
-
-    // --- for developers and scripts ---
+    // --- for scripts ---
     void PlayItself(bool on) { playsItself_ = on; }  // the automatic player moves, and gets as many moves as it needs
+    void SetLevel(int level);
     void WinNow();
-    void LoseNow();  // all moves are gone
+    void LoseNow();
 
     void Awake() override;
     void Begin() override;
     void Update() override;
-    void OnDestroy() override;
-
-    void SetLevel(int level) override;
-    void Settle(bool isWin) override;
-    void StartLevel() override;
-    void ResetStreak() override;
 
 private:
-    void RecordWin();
-    void ShowLosePanel();
-    void ShowWin();
-    void GoBack();
-    void FitCamera();
-    Match3Logic& Logic() const { return *view->Logic(); }
+    void Refuse();
+    void MovesUsedUp();
 
     engine::Ref<AIPlayer> player_ = engine::Make<AIPlayer>();
     bool playsItself_ = false;
-    bool ended_ = false;
 };
 
 /// Brings the player's finger to the board.
 class BoardTouch : public engine::Component, public engine::TouchHandler {
     FIELDS(BoardTouch, engine::Component, view)
+
 public:
     engine::Ref<LevelView> view;
 

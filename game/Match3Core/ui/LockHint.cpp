@@ -7,17 +7,22 @@ namespace Match3Core {
 
 using engine::Tween;
 
-void ShowLockHint(const engine::Ref<engine::Object>& hint, int unlockLevel, float seconds) {
+void LockHint::Show(const engine::Ref<engine::Object>& hint, int unlockLevel, float seconds) {
     hint->GetInChildren<engine::Label>(true)->text = fmt::format("Lv.{}", unlockLevel);
     hint->SetActive(true);
     Tween::KillAll(hint);
     hint->SetLocalScale(0);
     Tween::Sequence()
         .Append(Tween::Scale(hint, 1).Over(0.25f).Ease(engine::Ease::OutBack))
-        .Interval(seconds)
-        .Append(Tween::Scale(hint, 0).Over(0.15f))
+        .Interval(seconds - 0.25f)
         .With(hint)
-        .OnComplete([hint] { hint->SetActive(false); });
+        .OnComplete([hint] { Shrink(hint); });
+}
+
+void LockHint::Shrink(const engine::Ref<engine::Object>& hint) {
+    if (!hint->IsActiveSelf()) return;
+    Tween::KillAll(hint);
+    Tween::Scale(hint, 0).Over(0.15f).OnComplete([hint] { hint->SetActive(false); });
 }
 
 }  // namespace Match3Core

@@ -2,9 +2,15 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/language/LocalizationManager.h"
 #include "game/framework/procedure/LaunchProcedures.h"
+#include "game/framework/procedure/MainProcedures.h"
+#include "game/framework/procedure/ProcedureManager.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/LanguageConfig.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/ui/Match3QuestAdapter.h"
 #include "game/Match3Core/ui/PendingWin.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
@@ -13,33 +19,68 @@ namespace Match3Core {
 
 REGISTER(Match3Entry)
 
-namespace {
-engine::PerRun<engine::Ref<Match3Entry>> instance;
-}
+using engine::Ref;
+using engine::Routine;
 
-engine::Ref<Match3Entry> Match3Entry::Instance() { return *instance; }
+namespace {
+engine::PerRun<Ref<Match3Entry>> instance;
+
+/// In the garage every feature listens.
+Routine PayAtHome() {
+    co_await engine::Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>(); });
+    PendingWin::Pay();
+}
+}  // namespace
+
+Ref<Match3Entry> Match3Entry::Instance() { return *instance; }
 
 void Match3Entry::Awake() {
+    if (*instance) return engine::Destroy(Ref<engine::Object>(&GetObject()));
     instance = this;
+    GeneralConfig::Load();
+    engine::Single<LanguageConfig>()->Load();
+    GetObject().KeepAcrossScenes();
+    GetObject().GetOrAdd<Match3QuestAdapter>();
+
     Match3StagesDB::currentLevel = [] { return UserDataManager::Instance()->GetLevel(); };
-    ProcedureLogin::SaveLoaded().Add(this, [] {
-        engine::Single<LanguageConfig>()->Load(UserDataManager::Instance()->GetService().language);
-        PendingWin::Pay();
+    ProcedureLogin::SaveLoaded().Add(this, [this] {
+        GameModule::Localization->LanguageChanged.Remove(this, &Match3Entry::FollowLanguage);
+        GameModule::Localization->LanguageChanged.Add(this, &Match3Entry::FollowLanguage);
+        Start([this]() -> Routine {
+            co_await PayAtHome();
+            FollowLanguage();
+        });
     });
+    OnGameStart.Add(this, &Match3Entry::FollowLanguage);  // a save from the cloud may have brought another
 }
 
-void Match3Entry::OnDestroy() { Match3StagesDB::currentLevel = nullptr; }
+void Match3Entry::OnDestroy() {
+    if (!*instance) Match3StagesDB::currentLevel = nullptr;
+}
+
+/// One language for the whole game: the one chosen in the settings.
+void Match3Entry::FollowLanguage() {
+    const auto chosen = engine::EnumFromName<Language>(engine::NameOf(GameModule::Localization->CurrentLanguage()));
+    engine::Single<LanguageConfig>()->ChangeLangage(chosen.value_or(Language::English));
+}
 
 void Match3Entry::GameStart() {
     ingame = true;
     OnGameStart();
-    engine::World::Current().LoadScene("GameScene");  // waits while the last level's scene still goes
+    Start(LoadScene());
+}
+
+Routine Match3Entry::LoadScene() {
+    const auto scene = engine::World::Current().LoadScene("GameScene");  // waits while the last level's still goes
+    co_await engine::Until([&] { return !scene || scene->IsDone(); });
+    co_await engine::Seconds(0.3f);
+    engine::Log::Info("[Match3Launcher] Completed!");
 }
 
 void Match3Entry::OnGameFinish(const Match3GameFinishInfo& info) {
     if (Match3Logic* logic = Match3Logic::Instance()) {
         logic->updates.ClearLoopData();
-        logic->updates.PauseGame();  // nothing is left to finish the turn, and a level that was given up cannot be won
+        logic->updates.PauseGame();  // nothing is left to finish the turn
     }
     OnGameEnd(info);
 }

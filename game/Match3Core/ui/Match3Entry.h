@@ -13,7 +13,7 @@ public:
     static engine::Ref<Match3Entry> Instance();
 
     engine::Event<> OnGameStart;
-    engine::Event<Match3GameFinishInfo> OnGameEnd;  // a level was won or lost
+    engine::Event<Match3GameFinishInfo> OnGameEnd;  // a level was won
     engine::Event<> OnGameFinished;                 // the player goes back to the garage
     bool ingame = false;                            // from the first level's start until then
 
@@ -25,6 +25,10 @@ public:
 
     void Awake() override;
     void OnDestroy() override;
+
+private:
+    void FollowLanguage();
+    static engine::Routine LoadScene();
 };
 
 }  // namespace Match3Core

@@ -2,10 +2,13 @@
 
 #include "engine/core/Application.h"
 #include "engine/storage/Storage.h"
-#include "game/Match3Core/levels/GlobalVariables.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/ui/GameWinConfig.h"
 #include "game/Match3Core/ui/Match3Entry.h"
 #include "game/Match3Core/ui/Match3QuestAdapter.h"
-#include "game/persistence/economy/EnergyManager.h"
+#include "game/Match3Core/ui/SettleManager.h"
+#include "game/Match3Core/ui/UIMainGamePanel.h"
+#include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 
 namespace Match3Core {
@@ -15,23 +18,30 @@ constexpr const char* name = "PendingWin";
 engine::Preferences& Stored() { return engine::Application::Current().storage->preferences; }
 }  // namespace
 
-void PendingWin::Keep(PendingWin win) {
+void PendingWin::Keep(bool adDouble) {
+    GameWinConfig& reward = *GameWinConfig::Instance();
+    reward.Calculate({.collectCoins = UIMainGamePanel::Instance()->collectGoldNum,
+                      .difficulty = Match3Logic::Instance()->levelData.hard,
+                      .hasTimedDoubleReward = PlayerInventory::instance()->HasTimedDoubleReward(),
+                      .adDouble = adDouble});
+    PendingWin win{reward.RewardCoins, reward.RewardStars};
     if (const auto entry = Match3Entry::Instance()) win.pieces = entry->Get<Match3QuestAdapter>()->Collected();
-    Stored().SetString(name, engine::WriteRecord(win).ToJson());
+    win.Store();
 }
+
+void PendingWin::Store() const { Stored().SetString(name, engine::WriteRecord(*this).ToJson()); }
+
 void PendingWin::Clear() { Stored().Remove(name); }
 
 void PendingWin::Pay() {
     if (!Stored().Has(name)) return;
     PendingWin win;
     engine::ReadRecord(win, engine::Data::Parse(Stored().GetString(name)), name);
-    Clear();
     WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
     wallet.AddCurrency(CurrencyType::coins, win.coins);
     wallet.AddCurrency(CurrencyType::diamonds, win.stars);
-    if (win.life) EnergyManager::instance()->AddLifeIfNotFreeEnergy();
     Match3QuestAdapter::TellQuests(win.pieces);
-    if (WinStreak* streak = engine::Single<GlobalVariables>()->winStreak) streak->Add();
+    SettleManager::Instance()->SettleLateWin();
 }
 
 }  // namespace Match3Core

@@ -8,10 +8,12 @@ namespace Match3Core {
 struct PendingWin {
     FIELDS(PendingWin, engine::Record, coins, stars, life, pieces)
     int coins = 0, stars = 0;
-    bool life = false;          // the one that the level took
+    bool life = true;           // the one that the level took
     std::map<int, int> pieces;  // what was removed, for the quests
 
-    static void Keep(PendingWin win);
+    /// Calculates what the level in play pays as it stands (GameWinConfig has the result), and notes it.
+    static void Keep(bool adDouble = false);
+    void Store() const;
     static void Clear();  // it was paid in the ordinary way
     static void Pay();
 };

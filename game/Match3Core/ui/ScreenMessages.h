@@ -17,6 +17,7 @@ struct ScreenMessages {
     engine::Event<> CloseAllDialogs;
     engine::Event<DialogType> OpenDlg, RecoverDlg;
     engine::Event<> ProcessPurchaseSuccess;  // coins or boosters were bought
+    engine::Event<> FullHeart;               // the record's lives are all back
     engine::Event<> RefreshAskCD;            // the first start of a day
 };
 

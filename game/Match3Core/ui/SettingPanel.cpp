@@ -8,7 +8,6 @@
 #include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
-#include "game/Match3Core/ui/LevelScreen.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/Match3Core/ui/UIMainGamePanel.h"
 
@@ -34,37 +33,45 @@ void SettingPanel::ShowSwitches() {
 }
 
 void SettingPanel::LateUpdate() {
-    if (!engine::Input::IsPressed()) return;
+    if (!isClick || !engine::Input::IsPressed()) return;
     const engine::Ref<engine::Object> pressed = engine::Touches::Pressed();
     const engine::Object& settings = UIMainGamePanel::Instance()->btnSetting->GetObject();
     if (pressed && (pressed->IsWithin(&GetObject()) || pressed->IsWithin(&settings))) return;
     Tween::KillAll(this);
-    Tween::Scale(this, 0).Over(0.2f).OnComplete([this] { SetActive(false); });
+    Tween::Scale(this, 0).Over(0.5f).Ease(engine::Ease::Linear).OnComplete([this] { SetActive(false); });
 }
 
 void SettingPanel::MusicBtnClick() {
     UserDataManager& player = *UserDataManager::Instance();
     player.SetMusicEnabled(!player.GetService().musicEnabled);
-    player.Save();
-    ShowSwitches();
+    Switched();
 }
 void SettingPanel::SoundBtnClick() {
     UserDataManager& player = *UserDataManager::Instance();
     player.SetSoundEnabled(!player.GetService().soundEnabled);
-    player.Save();
-    ShowSwitches();
+    Switched();
 }
 
-/// A level that was not begun is left at once and costs nothing.
+void SettingPanel::Switched() {
+    ShowSwitches();
+    PlayScreenSound("button");
+    UserDataManager::Instance()->Save();
+}
+
 void SettingPanel::ExitBtnClick() {
-    const engine::Ref<LevelScreen> screen = LevelScreen::Instance();
     const Match3Logic* logic = Match3Logic::Instance();
-    if (!screen || !logic || logic->isFinish) return;
+    if (!logic || logic->isFinish || logic->outcome != Match3Logic::Outcome::Open) return;
     SetActive(false);
-    if (logic->TotleMoveCount() || logic->DropUseNum) return GameModule::UI->OpenPanel(UIType::QuitLevelPanel);
+    if (logic->TotleMoveCount() || logic->DropUseNum)
+        GameModule::UI->OpenPanel(UIType::QuitLevelPanel);
+    else
+        LeaveUnplayed();
+}
+
+void SettingPanel::LeaveUnplayed() {
     --engine::Single<GlobalVariables>()->ChallenageNum;
     engine::Single<GameConfig>()->ClearStartChoices();
-    screen->OnGameLose();
+    Match3Logic::Instance()->OnGameLose();
 }
 
 }  // namespace Match3Core

@@ -23,30 +23,49 @@ using engine::Routine;
 
 namespace {
 constexpr int shopOpensAfter = 5;  // passed levels
-
-WinStreak* Streak() { return engine::Single<GlobalVariables>()->winStreak; }
 }  // namespace
 
 void SettleManager::StartWinSettle(const Match3GameFinishInfo& info) {
-    Match3Entry::Instance()->OnGameFinish(info);
-    if (Streak()) Streak()->Add();
+    Match3Entry::Instance()->OnGameFinish({.isWin = true});
+    TellWin(info.passedLevel);
+    if (engine::Single<TestConfig>()->isAutoMatch && AutoTestManager::Instance().IsRunning()) {
+        // The next level is on its way, and nobody is there to close a popup.
+        AnimQueueData::AfterLevel().list.clear();
+        PopupQueueData::AfterLevel().list.clear();
+        return;
+    }
+    engine::Tasks::Run(GoOn(info.passedLevel));
+}
+
+void SettleManager::SettleLateWin() {
+    TellWin(UserDataManager::Instance()->GetLevel() - 1);
+    engine::Tasks::Run(PlayQueues());
+}
+
+void SettleManager::TellWin(int passedLevel) {
+    UserDataManager& player = *UserDataManager::Instance();
+    if (WinStreak* streak = engine::Single<GlobalVariables>()->winStreak) {
+        streak->Add();
+        player.SetIsComboing(streak->HasReward());
+    }
     GameModule::Event->FireNow(Match3GameSuccessEvent::Create());
     if (const auto home = IHome::Find()) home->OnLevelSettled(true);
     EnergyManager::instance()->AddLifeIfNotFreeEnergy();
     PendingWin::Clear();
-    UserDataManager::Instance()->Save();
+    player.Save();
 
-    if (Match3StagesDB::instance()->passedStages() == shopOpensAfter) Compensation::GrantOnce();
-    const int reached = info.passedLevel + 1;
-    if (reached == 5) AttributionTrack::TrackLevel5();
-    if (reached == 15) AttributionTrack::TrackLevel15();
-    if (reached == 30) AttributionTrack::TrackLevel30();
+    if (Match3StagesDB::instance()->passedStages() == shopOpensAfter) {
+        GameModule::Event->Fire(ShowShopEntryEventArgs::Create());
+        Compensation::GrantOnce();
+    }
+    if (passedLevel == 5) AttributionTrack::TrackLevel5();
+    if (passedLevel == 14) AttributionTrack::TrackLevel15();
+    if (passedLevel == 29) AttributionTrack::TrackLevel30();
+    ProductAnalyticsTrack::ProgressComplete(passedLevel);
     AttributionTrack::Track("StageWon");
-    ProductAnalyticsTrack::ProgressComplete(info.passedLevel);
-    engine::Tasks::Run(PlayQueues(info.passedLevel));
 }
 
-Routine SettleManager::PlayQueues(int passedLevel) {
+Routine SettleManager::PlayQueues() {
     co_await AnimQueueData::AfterLevel().Play();
     AnimQueueData::AfterLevel().list.clear();
     auto& popups = PopupQueueData::AfterLevel().list;
@@ -59,16 +78,17 @@ Routine SettleManager::PlayQueues(int passedLevel) {
         popups.erase(next);
         co_await one.Play();
     }
-    if (engine::Single<TestConfig>()->isAutoMatch)
-        engine::Single<AutoTestManager>()->HandleGameEnd();
-    else if (passedLevel <= lastLevelBeforeChain)
+}
+
+Routine SettleManager::GoOn(int passedLevel) {
+    co_await PlayQueues();
+    if (passedLevel <= lastLevelBeforeChain)
         Match3Entry::Instance()->GameEnd();
     else
         GameModule::UI->OpenPanel(UIType::EnterGamePanel, EnterGameMessage{EnterGameType::Continue});
 }
 
 void SettleManager::StartLoseSettle(const Match3GameFinishInfo& info) {
-    Match3Entry::Instance()->OnGameFinish(info);
     UserDataManager::Instance()->SetIsComboing(false);
     if (failLevel != info.passedLevel) failCount = 0;
     failLevel = info.passedLevel;
@@ -78,9 +98,7 @@ void SettleManager::StartLoseSettle(const Match3GameFinishInfo& info) {
     if (const auto home = IHome::Find()) home->OnLevelSettled(false);
     UserDataManager::Instance()->Save();
 
-    if (engine::Single<TestConfig>()->isAutoMatch) {
-        engine::Single<AutoTestManager>()->HandleGameEnd();
-    } else if (EnergyManager::instance()->HasEnergyForOneLife()) {
+    if (EnergyManager::instance()->HasEnergyForOneLife()) {
         GameModule::UI->OpenPanel(
             UIType::EnterGamePanel,
             EnterGameMessage{info.haveOperation ? EnterGameType::GameLose : EnterGameType::Continue});

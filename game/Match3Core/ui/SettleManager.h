@@ -17,6 +17,8 @@ public:
     static void AddPopupData(PopupData data) { PopupQueueData::AddDataToQueue(std::move(data)); }
 
     void StartWinSettle(const Match3GameFinishInfo& info);
+    /// Tells everybody of a win whose game was closed before its settlement; what they queue plays in the garage.
+    void SettleLateWin();
     void StartLoseSettle(const Match3GameFinishInfo& info);
 
     // For offers that answer how it goes.
@@ -24,7 +26,9 @@ public:
     engine::Event<> livesRanOut;
 
 private:
-    static engine::Routine PlayQueues(int passedLevel);
+    static void TellWin(int passedLevel);
+    static engine::Routine PlayQueues();
+    static engine::Routine GoOn(int passedLevel);
     int failCount = 0, failLevel = 0;
 };
 

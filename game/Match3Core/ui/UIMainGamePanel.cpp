@@ -1,18 +1,15 @@
 #include "game/Match3Core/ui/UIMainGamePanel.h"
 
 #include "engine/core/Application.h"
+#include "engine/core/Layout.h"
 #include "engine/input/Input.h"
-#include "engine/ui/Image.h"
-#include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/TestConfig.h"
-#include "game/Match3Core/runtime/BoardView.h"
-#include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/ui/DialogManagerTemp.h"
-#include "game/Match3Core/ui/GameWinConfig.h"
 #include "game/Match3Core/ui/LevelScreen.h"
 #include "game/Match3Core/ui/PendingWin.h"
-#include "game/persistence/economy/PlayerInventory.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 
 namespace Match3Core {
 
@@ -21,6 +18,7 @@ REGISTER(UIMainGamePanel)
 using engine::Ref;
 using engine::Single;
 using engine::Tween;
+using engine::Vec2;
 using engine::Vec3;
 
 namespace {
@@ -54,7 +52,43 @@ void UIMainGamePanel::Awake() {
     settingPanel->SetActive(false);
     goldRoot->SetActive(false);
     PingYu->SetActive(false);
+    WireClickSound();
+    SetUpBar();
     Single<MessageDispatcher>()->GameEnd.Add(this, &UIMainGamePanel::SlideOut);
+}
+
+/// On wide screens the panels keep off the edges.
+void UIMainGamePanel::Begin() {
+    const Vec2 window = GetObject().Size();
+    if (window.x / window.y < 1.777f) return;
+    targetInfoPanel->SetAnchoredPosition(targetInfoPanel->AnchoredPosition() + Vec2(30, 0));
+    for (const auto& panel : {gameBoosterPanel, settingPanel, Ref<engine::Object>(&btnSetting->GetObject())})
+        panel->SetAnchoredPosition(panel->AnchoredPosition() - Vec2(30, 0));
+}
+
+/// A higher display shows more of the world, and a board that would not fit between the panels more still.
+void UIMainGamePanel::FitCamera() {
+    constexpr float plain = 3.8f, frame = 0.9f;  // in units of the world; in cells
+    constexpr float panels = 432;                // at each side, on the canvas
+    const Vec2 window = GetObject().Size();
+    float size = plain + std::max(0.f, window.y - 720) / float(sssss);
+    for (size_t i = 0; logic_ && i < logic_->boardArray.size(); ++i)
+        for (const Area& area : logic_->boardArray[i]->data.areaList) {
+            const Vec2 cells(area.end.x - area.start.x + 1, area.start.y - area.end.y + 1);
+            const Vec2 half = (cells + frame) * Board::CellSize / 2.0f;
+            size = std::max({size, half.y, half.x / std::max(0.3f, (window.x - panels * 2) / window.y)});
+        }
+    Match3Entry::MainCamera()->size = size;
+    matchRate = size / plain;
+}
+
+engine::Rect UIMainGamePanel::BoardWindow(const engine::Object& space) const {
+    const engine::Object& view = LevelScreen::Instance()->view->CurrentBoard()->GetObject();
+    const Board& board = *logic_->currentBoard;
+    const Vec3 rim(Board::CellSize * 0.68f, Board::CellSize * 0.68f, 0);
+    const Vec2 low(space.ToLocal(view.ToWorld(board.GetPosition(board.levelRowStart, board.levelColStart) - rim)));
+    const Vec2 high(space.ToLocal(view.ToWorld(board.GetPosition(board.levelRowEnd, board.levelColEnd) + rim)));
+    return {low, high - low};
 }
 
 void UIMainGamePanel::Attend(Match3Logic& logic) {
@@ -62,8 +96,9 @@ void UIMainGamePanel::Attend(Match3Logic& logic) {
     SetMoveText(logic.MovesLeft());
     InitTargetInfo(*TargetTool::targetDic);
     logic.movesLeftChanged.Add(this, &UIMainGamePanel::SetMoveText);
-    logic.praised.Add(this, &UIMainGamePanel::ActivePingYu);
-    boosters->Attend(logic);
+    logic.praised.Add(this, [this](int praise) { ActivePingYu(GeneralConfig::firstPraise + praise - 1); });
+    AttendBar(logic);
+    FitCamera();
 }
 
 void UIMainGamePanel::SetLevelText(int level) { levelText->text = fmt::format("Lv.{}", level); }
@@ -85,14 +120,19 @@ void UIMainGamePanel::InitTargetInfo(const std::map<int, int>& targetDic) {
     goalCells_.Renew(targetCell, targetRoot);
     goals_.clear();
     for (const auto& [kind, count] : targetDic) {
-        const Ref<engine::Object> cell = goalCells_.Next();
-        cell->name = fmt::format("Goal{}", kind);
-        Goal& goal =
-            goals_[kind] = {cell->Find("Icon"), cell->Find("Done"), cell->Find("Amount")->Get<engine::Label>(), count};
-        goal.icon->Get<engine::Image>()->sprite = BoardView::Picture(MatchTypeTool::PictureOf(kind));
-        goal.text->text = std::to_string(count);
-        goal.done->SetActive(false);
+        const Ref<TargetItemCell> cell = TargetItemCell::Add(goalCells_, kind, count);
+        cell->GetObject().name = fmt::format("Goal{}", kind);
+        goals_[kind] = {cell, cell->GetObject().Find("Gou"), count};
+        goals_[kind].gou->SetActive(false);
     }
+}
+
+std::vector<Ref<TargetItemCell>> UIMainGamePanel::CopyOpenGoals(const Ref<TargetItemCell>& cell) const {
+    std::vector<Ref<TargetItemCell>> copies;
+    for (const auto& [kind, goal] : goals_)
+        if (goal.shown > 0)
+            copies.emplace_back(engine::Clone(cell, cell->GetObject().Parent()))->Show(kind, goal.shown);
+    return copies;
 }
 
 void UIMainGamePanel::UpdateTargetNum(int kind) {
@@ -102,64 +142,58 @@ void UIMainGamePanel::UpdateTargetNum(int kind) {
     Goal& goal = found->second;
     if (goal.shown > left->second) {
         --goal.shown;
-        Pulse(goal.icon);
+        const Ref<engine::Object> icon = &goal.cell->itemImage->GetObject();
+        Pulse(icon);
+        engine::MakeFromLayout("effects/GoalStep", icon.Get());
     } else {
         ++goal.shown;
     }
+
     const bool done = goal.shown < 1;
-    if (done && !goal.done->IsActiveSelf()) {
-        PlaySound("collected_tick");
-        goal.done->SetLocalScale(0);
-        Tween::Scale(goal.done, 1).Over(0.3f).Ease(engine::Ease::OutBack);
+    if (done && !goal.gou->IsActiveSelf()) {
+        PlayScreenSound("collected_tick");
+        goal.gou->SetLocalScale(0);
+        Tween::Scale(goal.gou, 1).Over(0.3f).Ease(engine::Ease::OutBack);
     }
-    goal.done->SetActive(done);
-    goal.text->SetActive(!done);
-    goal.text->text = std::to_string(goal.shown);
+    goal.gou->SetActive(done);
+    goal.cell->itemNum->SetActive(!done);
+    goal.cell->itemNum->text = std::to_string(goal.shown);
 }
 
 Vec3 UIMainGamePanel::GetCollectEndPos(int goal) const {
     const auto found = goals_.find(goal);
-    return OnBoard(found == goals_.end() ? *targetRoot : *found->second.icon);
+    return OnBoard(found == goals_.end() ? *targetRoot : found->second.cell->itemImage->GetObject());
 }
+
 Vec3 UIMainGamePanel::GoldPosition() const { return OnBoard(*goldIcon); }
+
 Vec3 UIMainGamePanel::MovesPosition() const { return OnBoard(moveText->GetObject()); }
 
-void UIMainGamePanel::ActivePingYu(int praise) {
-    static constexpr const char* keys[] = {"Praise1", "Praise2", "Praise3", "Praise4"};
-    PlaySound("comment_all");
-    PingYu->SetKey(keys[std::clamp(praise, 1, 4) - 1]);
+void UIMainGamePanel::ActivePingYu(int picture) {
+    const auto& pictures = GeneralConfig::Loaded().CreaterTexturePictures;
+    if (!pictures.contains(picture)) return;
+    PlayScreenSound("comment_all");
+    PingYu->sprite = pictures.at(picture);
+    PingYu->GetInChildren<engine::Label>(true)->SetKey(
+        fmt::format("Praise{}", picture - GeneralConfig::firstPraise + 1));
+    PingYu->SetActive(false);  // its clip begins anew
     PingYu->SetActive(true);
-    Tween::KillAll(PingYu);
-    PingYu->GetObject().SetLocalScale(0.3f);
-    PingYu->color.a = 1;
-    Tween::Sequence()
-        .Append(Tween::Scale(PingYu, 1).Over(0.35f).Ease(engine::Ease::OutBack))
-        .Interval(0.65f)
-        .Append(Tween::Fade(PingYu, 0).Over(0.3f))
-        .With(PingYu)
-        .OnComplete([this] { PingYu->SetActive(false); });
+    Tween::KillAll("praise");
+    Tween::Sequence().Interval(1.5f).Id("praise").With(PingYu).OnComplete([this] { PingYu->SetActive(false); });
 }
 
 // --- the show after a won level ---
-
-void UIMainGamePanel::KeepReward() {
-    GameWinConfig& reward = *GameWinConfig::Instance();
-    reward.Calculate({.collectCoins = collectGoldNum,
-                      .difficulty = LevelScreen::Instance()->view->Logic()->levelData.hard,
-                      .hasTimedDoubleReward = PlayerInventory::instance()->HasTimedDoubleReward()});
-    PendingWin::Keep({reward.RewardCoins, reward.RewardStars, true});
-}
 
 void UIMainGamePanel::Congratulate() {
     DialogManagerTemp::Instance()->CloseAllDialogs();
     DialogManagerTemp::Instance()->ShowDialog(DialogType::CongratulationDlg);
 }
 
-void UIMainGamePanel::ActiveCoinCollection() {
+void UIMainGamePanel::ActiveCoinCollection(bool active) {
     GoalDisplay::ActiveCoinCollection();
     Tween::Fade(targetRoot->Get<engine::CanvasGroup>(), 0).Over(0.5f);
     const Ref<engine::CanvasGroup> gold = goldRoot->Get<engine::CanvasGroup>();
-    goldRoot->SetActive(true);
+    goldRoot->SetActive(active);
     gold->SetAlpha(0);
     Tween::Fade(gold, 1).Over(0.5f).Delay(0.5f);
 }
@@ -168,11 +202,11 @@ void UIMainGamePanel::UpdateCoinNumInGameScene(int num) {
     GoalDisplay::UpdateCoinNumInGameScene(num);
     goldText->text = std::to_string(collectGoldNum);
     Pulse(goldIcon);
-    KeepReward();
+    if (logic_ && logic_->outcome == Match3Logic::Outcome::Won) PendingWin::Keep();
 }
 
 void UIMainGamePanel::SetCanSkipFinish(bool can) {
-    canSkip_ = can;
+    _isCanSkipFinish = can;
     TapToSkip->SetActive(can);
     if (!can) return;
     const Ref<engine::CanvasGroup> prompt = TapToSkip->Get<engine::CanvasGroup>();
@@ -181,13 +215,27 @@ void UIMainGamePanel::SetCanSkipFinish(bool can) {
 }
 
 void UIMainGamePanel::LateUpdate() {
-    if (!canSkip_ || !(engine::Input::IsPressed() || Single<TestConfig>()->isAutoMatch)) return;
+    if (!_isCanSkipFinish || !(engine::Input::IsPressed() || Single<TestConfig>()->isAutoMatch)) return;
     UpdateManager::Instance().PauseGame();
     SkipFinish();
     SetCanSkipFinish(false);
 }
 
-void UIMainGamePanel::SkipFinish() { Single<MessageDispatcher>()->GameEnd(); }
+void UIMainGamePanel::SkipFinish() {
+    UserData& player = UserDataManager::Instance()->GetService();
+    player.coin = std::max(player.coin, logic_->initCoinsNum + collectGoldNum);
+    Single<MessageDispatcher>()->GameEnd();
+}
+
+void UIMainGamePanel::BtnPassClicked() {
+    if (!logic_ || logic_->outcome != Match3Logic::Outcome::Open) return;
+    logic_->SettleAccounts();
+    Single<MessageDispatcher>()->GameEnd();
+}
+
+void UIMainGamePanel::BtnFailClicked() {
+    if (logic_ && !logic_->isFinish) logic_->SetTotleMoveCount(logic_->levelData.move);
+}
 
 void UIMainGamePanel::SlideOut() {
     Single<MessageDispatcher>()->PlayerCanPlay(false);

@@ -1,32 +1,30 @@
 #pragma once
+
 #include <map>
 
-#include "engine/core/Tween.h"
-#include "engine/ui/Button.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Label.h"
 #include "game/Match3Core/element/GoalDisplay.h"
-#include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/BoosterBar.h"
-#include "game/shared/ComponentPool.h"
+#include "game/Match3Core/ui/TargetItemCell.h"
 
 namespace Match3Core {
 
 /// What stands around the board of a level: its number, the moves left, the goals, the boosters and the settings.
 /// It is there before the board is.
-class UIMainGamePanel : public engine::Component, public GoalDisplay {
-    FIELDS(UIMainGamePanel, engine::Component, targetInfoPanel, gameBoosterPanel, btnSetting, settingPanel, targetRoot,
-           goldRoot, targetCell, moveText, levelText, goldText, goldIcon, TapToSkip, PingYu, boosters,
-           BtnSettingClicked)
+class UIMainGamePanel : public BoosterBar, public GoalDisplay {
+    FIELDS(UIMainGamePanel, BoosterBar, targetInfoPanel, gameBoosterPanel, settingPanel, targetRoot, goldRoot,
+           targetCell, moveText, levelText, goldText, goldIcon, TapToSkip, PingYu, sssss, BtnSettingClicked,
+           BtnPassClicked, BtnFailClicked)
+
 public:
     static engine::Ref<UIMainGamePanel> Instance();
 
     engine::Ref<engine::Object> targetInfoPanel, gameBoosterPanel, settingPanel, targetRoot, goldRoot, targetCell,
         goldIcon, TapToSkip;
-    engine::Ref<engine::Button> btnSetting;
     engine::Ref<engine::Label> moveText, levelText, goldText;
-    engine::Ref<engine::Label> PingYu;  // praise for a turn
-    engine::Ref<BoosterBar> boosters;
+    engine::Ref<engine::Image> PingYu;  // praise for a turn
+    int sssss = 195;                    // so much more height of the display brings a unit more into the camera
+    float matchRate = 1;                // how much more than 3.8 units it shows
 
     /// Shows a level that has just been built, and follows it.
     void Attend(Match3Logic& logic);
@@ -34,37 +32,49 @@ public:
     void SetMoveText(int moves);
     /// An icon with its number for every goal.
     void InitTargetInfo(const std::map<int, int>& targetDic);
-    void ActivePingYu(int praise);
+    /// Copies of a cell, one for each goal that is still open.
+    std::vector<engine::Ref<TargetItemCell>> CopyOpenGoals(const engine::Ref<TargetItemCell>& cell) const;
+    /// By the number of its picture in GeneralConfig.
+    void ActivePingYu(int picture);
+
     void BtnSettingClicked();
-    /// Notes what the level pays as it stands, so that it is not lost with the game.
-    void KeepReward();
+    void BtnPassClicked();  // for developers: won ...
+    void BtnFailClicked();  // ... or out of moves
 
     engine::Vec3 GetCollectEndPos(int goal) const override;
     engine::Vec3 GoldPosition() const override;
     engine::Vec3 MovesPosition() const override;
+    engine::Vec3 GetGoldEndPos() const { return goldIcon->Position(); }  // in the world
+    int GetCollectGoldNum() const { return collectGoldNum; }
     void UpdateTargetNum(int goal) override;
     void Congratulate() override;
-    void ActiveCoinCollection() override;
+    void ActiveCoinCollection() override { ActiveCoinCollection(true); }
+    void ActiveCoinCollection(bool active);
     void UpdateCoinNumInGameScene(int num) override;
     void SetCanSkipFinish(bool can) override;
-    bool IsCanSkipFinish() const { return canSkip_; }
+    bool IsCanSkipFinish() const { return _isCanSkipFinish; }
     /// Ends the show after a won level at once.
     void SkipFinish();
 
     void Awake() override;
+    void Begin() override;
+    void Update() override { FitCamera(); }
     void LateUpdate() override;
 
 private:
     struct Goal {
-        engine::Ref<engine::Object> icon, done;
-        engine::Ref<engine::Label> text;
+        engine::Ref<TargetItemCell> cell;
+        engine::Ref<engine::Object> gou;  // its tick
         int shown = 0;
     };
+
+    engine::Rect BoardWindow(const engine::Object& space) const override;
+    void FitCamera();
     void SlideOut();
 
     std::map<int, Goal> goals_;
     ComponentPool goalCells_;
-    bool canSkip_ = false;
+    bool _isCanSkipFinish = false;
 };
 
 }  // namespace Match3Core

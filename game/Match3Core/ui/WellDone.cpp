@@ -1,7 +1,7 @@
 #include "game/Match3Core/ui/WellDone.h"
 
 #include "engine/core/Application.h"
-#include "engine/ui/Image.h"
+#include "engine/core/Tween.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -18,12 +18,17 @@ namespace {
 constexpr float lasts = 2.1f;
 }
 
+void WellDoneContainer::Awake() {
+    if (streakPart) streakInitPos = streakPart->AnchoredPosition();
+}
+
 void WellDoneContainer::Show(std::function<void()> onComplete) {
     onComplete_ = std::move(onComplete);
     SetActive(true);
     StreakUIInit();
     QzSoundSystem::Play(SFXType::YouWinAnimation);
-    engine::Tasks::After(lasts, [this] { Hide(); }, this);
+    if (timer_) timer_->Stop();
+    timer_ = After(lasts, [this] { Hide(); });
 }
 
 void WellDoneContainer::Hide() {
@@ -33,15 +38,20 @@ void WellDoneContainer::Hide() {
 
 void WellDoneContainer::StreakUIInit() {
     const WinStreak* streak = engine::Single<GlobalVariables>()->winStreak;
-    const int step = streak && streak->IsUnlocked() ? std::min(streak->Count(), int(barList.size()) - 1) : -1;
+    const bool grows = streak && streak->IsUnlocked() && !streak->IsAlreadyFill();
+    const int step = grows ? std::min(streak->Count(), int(barList.size()) - 1) : -1;
     if (!streakPart) return;
     streakPart->SetActive(step >= 0);
     if (step < 0) return;
-    for (int i = 0; i < int(barList.size()); ++i) barList[i]->SetActive(i <= step);
-    for (int i = 0; i < int(rewardList.size()); ++i) rewardList[i]->SetActive(i == step);
-    const engine::Ref<engine::Image> bar = barList[step]->Get<engine::Image>();
-    if (bar) bar->fillAmount = 0;
-    const Vec2 place{0, 0}, hidden{0, -streakPart->Size().y}, above{0, 40};
+    for (int i = 0; i < int(barList.size()); ++i) {
+        barList[i]->SetActive(i <= step);
+        barList[i]->fillAmount = i < step;
+        rewardList[i]->SetActive(i == step);
+        engineList[i]->SetActive(i == step);
+    }
+    const engine::Ref<engine::Image> bar = barList[step];
+    const Vec2 place = streakInitPos, hidden{0, -streakPart->Size().y}, above{0, 40};
+    Tween::KillAll(streakPart);
     streakPart->SetAnchoredPosition(hidden);
     Tween::Sequence()
         .Append(Tween::MoveAnchored(streakPart, place + above).Over(0.35f))

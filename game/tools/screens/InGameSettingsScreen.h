@@ -4,14 +4,19 @@
 
 /// What can be set during a level. Many quick taps on its corner make the player a tester, or take that back.
 class InGameSettingsScreen : public ShellScreen {
-    FIELDS(InGameSettingsScreen, ShellScreen, testerImage, tries, waitSeconds, OnRate, OnTesterClick)
+    FIELDS(InGameSettingsScreen, ShellScreen, testerImage, tries, waitSeconds, ButtonCallback_OnExit,
+           ButtonCallback_OnRate, ButtonCallback_OnTermsOfService, ButtonCallback_PrivacyPolicy,
+           ButtonCallback_OnTesterClick)
 public:
     engine::Ref<engine::Image> testerImage;
     int tries = 10;         // taps that do nothing yet
     float waitSeconds = 1;  // a longer pause starts the count anew
 
-    void OnRate();
-    void OnTesterClick();
+    void ButtonCallback_OnExit();
+    void ButtonCallback_OnRate();
+    void ButtonCallback_OnTermsOfService() { OpenTermsOfUse(); }
+    void ButtonCallback_PrivacyPolicy() { OpenPrivacyPolicy(); }
+    void ButtonCallback_OnTesterClick();
     void OnEnable() override;
 
 private:
@@ -25,12 +30,14 @@ ENUM(SoundType, int, Music, SoundFx)
 
 /// Switches the music, or all other sounds.
 class ToggleSoundsButton : public engine::Component {
-    FIELDS(ToggleSoundsButton, engine::Component, soundType, on, off, OnClick)
+    FIELDS(ToggleSoundsButton, engine::Component, soundType, widgetsToHide, onStyle, offStyle, OnClick)
 public:
     SoundType soundType = SoundType::Music;
-    engine::Ref<engine::Object> on, off;
+    std::vector<engine::Ref<engine::Object>> widgetsToHide;
+    VisualStyleSet onStyle, offStyle;
 
     bool isOff() const;
+    void SetOff(bool isOff);
     void OnClick();
     void OnEnable() override;
 };

@@ -50,10 +50,18 @@ void RateCallerSettings::Reset() {
     Save();
 }
 
-void QzSupportMenu::showRateApp() {
-    QzDebug::DebugLog("show rate");
+QzSupportMenu& QzSupportMenu::instance() {
+    static QzSupportMenuAndroid menu;
+    return menu;
+}
+
+void QzSupportMenu::showRateApp(const std::string&) { QzDebug::DebugLog("show rate"); }
+
+void QzSupportMenuAndroid::showRateApp(const std::string& rateProvider) {
+    QzSupportMenu::showRateApp(rateProvider);
     StoreReview::OpenReview();
 }
-bool QzSupportMenu::isNetworkConnected() {
+
+bool QzSupportMenu::isNetworkConnected() const {
     return engine::Application::Current().services->device->Reachability() != engine::Network::None;
 }

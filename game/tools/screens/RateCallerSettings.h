@@ -36,6 +36,15 @@ private:
 /// What the platform does for players who want to tell something.
 class QzSupportMenu {
 public:
-    static void showRateApp();
-    static bool isNetworkConnected();
+    virtual ~QzSupportMenu() = default;
+    static QzSupportMenu& instance();
+
+    virtual void showRateApp(const std::string& rateProvider);
+    virtual bool isNetworkConnected() const;
+};
+
+/// Leads to the store's own review window.
+class QzSupportMenuAndroid : public QzSupportMenu {
+public:
+    void showRateApp(const std::string& rateProvider) override;
 };

@@ -2,7 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
-#include "game/framework/ui/AnimationUtility.h"
+#include "game/persistence/config/ConfigBase.h"
 #include "game/shared/sound/QzSoundSystem.h"
 #include "game/tools/screens/RateCallerSettings.h"
 
@@ -19,8 +19,7 @@ void RatingScreen::Ask(std::string question, std::string yes, std::string no) {
     mainlabel->SetKey(question);
     yesLabel->SetKey(yes);
     noLabel->SetKey(no);
-    (yes.empty() ? clickToContinueStyle : buttonStyle).Apply();
-    AnimationUtility::PopupInWithScale(rect);
+    ShowOnly(yes.empty() ? clickToContinueStyle : buttonStyle);
     QzSoundSystem::Play(SFXType::FlyIn);
     buttonState = {false, false, engine::Time::RealNow()};
 }
@@ -45,12 +44,14 @@ Routine RatingScreen::DoDialogue() {
         co_return;
     }
     Ask("Wohoo!!!", "", "");
+    mainAnimation->Play(inState);
     co_await Until(isAnswered);
     Ask("Please leave us a Rating", "Yes", "Later");
+    mainAnimation->Play(inState);
     co_await Until(isAnswered);
     if (buttonState.isAccepted) {
         policy->OnUserRated();
-        QzSupportMenu::showRateApp();
+        QzSupportMenu::instance().showRateApp(ConfigBase::instance()->rateProvider);
     }
     Close();
 }

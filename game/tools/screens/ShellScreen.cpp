@@ -5,7 +5,25 @@
 
 REGISTER(ShellScreen)
 
-void ShellScreen::OnEnable() { QzSoundSystem::Play(SFXType::FlyIn); }
-void ShellScreen::Close() { QzMatch3::NavigationManager::instance()->Pop(true); }
-void ShellScreen::TermsOfService() { Links::OpenTermsOfUse(); }
-void ShellScreen::PrivacyPolicy() { Links::OpenPrivacyPolicy(); }
+using QzMatch3::NavigationManager;
+
+void ShellScreen::Close() { NavigationManager::instance()->Pop(true); }
+
+void ShellScreen::Push(bool isModal) {
+    NavigationManager::instance()->Push(engine::Ref<engine::Component>(this), isModal);
+}
+
+void ShellScreen::ShowOnly(const VisualStyleSet& style) const {
+    for (const auto& widget : widgetsToHide) widget->SetActive(false);
+    style.Apply();
+}
+
+void ShellScreen::OpenTermsOfUse() {
+    Links::OpenTermsOfUse();
+    QzSoundSystem::Play(SFXType::ButtonPress);
+}
+
+void ShellScreen::OpenPrivacyPolicy() {
+    Links::OpenPrivacyPolicy();
+    QzSoundSystem::Play(SFXType::ButtonPress);
+}

@@ -1,15 +1,20 @@
 #pragma once
 #include "game/shared/navigation/NavigationManager.h"
+#include "game/shared/view/VisualStyleSet.h"
 
-/// A small screen that testers open from their panel. Any of its buttons may close it, or lead to a page in the
-/// browser.
+/// A small screen that testers open from their panel.
 class ShellScreen : public QzMatch3::UILayer {
-    FIELDS(ShellScreen, QzMatch3::UILayer, Close, TermsOfService, PrivacyPolicy)
+    FIELDS(ShellScreen, QzMatch3::UILayer, widgetsToHide, Close)
 public:
     ShellScreen() { escToGoBack = true; }
-    void OnEnable() override;
+
+    std::vector<engine::Ref<engine::Object>> widgetsToHide;  // all that a style may show
 
     void Close();
-    void TermsOfService();
-    void PrivacyPolicy();
+
+protected:
+    void Push(bool isModal);
+    void ShowOnly(const VisualStyleSet& style) const;
+    static void OpenTermsOfUse();
+    static void OpenPrivacyPolicy();
 };

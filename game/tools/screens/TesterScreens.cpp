@@ -15,56 +15,58 @@ REGISTER(StageSelectionScreen)
 
 namespace {
 constexpr int manyStars = 1000;
+}  // namespace
 
 /// The lives come last: they stand in the new profile.
-void StartOver() {
+void SettingsScreen::ResetGameProgress() {
     Match3StagesDB::instance()->ResetAll();
     RoomsBackend::instance()->Reset();
     QzPlayerSettings::instance()->ResetEverything();
     EnergyManager::instance()->FillEnergy();
     QzUIDPrivate::Reset();
 }
-}  // namespace
 
 void SettingsScreen::OnEnable() {
-    ShellScreen::OnEnable();
     for (const auto& button : {experimentsButton, stagesSelectionButton})
         button->SetActive(ConfigBase::instance()->debug());
 }
 
-void SettingsScreen::ResetGameProgress() {
-    StartOver();
+void SettingsScreen::ButtonCallback_ResetGameProgress() {
+    ResetGameProgress();
     Close();
 }
-void SettingsScreen::ResetAndGiveStars() {
-    StartOver();
-    GiveStars();
+void SettingsScreen::ButtonCallback_ResetAndGiveStars() {
+    ResetGameProgress();
+    ButtonCallback_GiveStars();
     Close();
 }
-void SettingsScreen::GiveStars() {
+void SettingsScreen::ButtonCallback_GiveStars() {
     QzPlayerSettings::instance()->walletManager.AddCurrency(CurrencyType::diamonds, manyStars);
 }
-void SettingsScreen::ClearCache() { engine::Assets::Clear(); }
+void SettingsScreen::ButtonCallback_ClearCache() { engine::Assets::Clear(); }
+
+void SettingsScreen::ButtonCallback_ShowExperimentsScreen() {
+    QzMatch3::NavigationManager::instance()->GetObject<ExperimentsScreen>()->Show();
+}
+void SettingsScreen::ButtonCallback_ShowStageSelectionScreen() {
+    QzMatch3::NavigationManager::instance()->GetObject<StageSelectionScreen>()->Show();
+}
 
 void ExperimentsScreen::OnEnable() {
-    ShellScreen::OnEnable();
     Start([this]() -> engine::Routine {
         co_await engine::NextFrame();  // the field is not awake yet when it is shown for the first time
         label->Set(QzPlayerSettings::instance()->GetName());
     });
 }
 
-void ExperimentsScreen::StartExperiment() {
-    StartOver();
+void ExperimentsScreen::ButtonCallback_StartExperiment() {
+    SettingsScreen::ResetGameProgress();
     engine::Log::Info("Tester name is {}", label->Text());
     QzPlayerSettings::instance()->SetName(label->Text());
     Close();
 }
 
-void StageSelectionScreen::OnEnable() {
-    ShellScreen::OnEnable();
-    Refresh();
-}
+void StageSelectionScreen::OnEnable() { Refresh(); }
 
 void StageSelectionScreen::Refresh() {
     const auto* stage = Match3StagesDB::instance()->currentStage();

@@ -137,19 +137,19 @@ TEST_F(LevelRoad, OutOfMovesThePlayerGoesOnForCoinsOrGivesUp) {
 }
 
 TEST_F(LevelRoad, ALevelThatIsLeftWhilePiecesMoveStandsStill) {
-    Player().GetService().level = 7;  // nobody teaches here
+    Player().GetService().level = 9;  // nobody teaches here
     ASSERT_TRUE(Boot());
     ASSERT_TRUE(StartLevel());
     Level().PlayItself(true);
     ASSERT_TRUE(game->RunUntil([] { return Match3Logic::Instance()->currentBoard->movingCount.Count() > 0; }, 5));
-    Level().OnGameLose();
+    Match3Logic::Instance()->OnGameLose();
     game->Run(15);  // longer than a turn waits for a piece
     EXPECT_THAT(errors.Unexpected(), testing::IsEmpty());
     EXPECT_TRUE(GameModule::UI->IsOpen(UIType::EnterGamePanel));
 }
 
 TEST_F(LevelRoad, ALevelThatWasNotBegunCostsNothing) {
-    Player().GetService().level = 7;  // nobody teaches here
+    Player().GetService().level = 9;  // nobody teaches here
     ASSERT_TRUE(Boot());
     ASSERT_TRUE(StartLevel());
     ASSERT_TRUE(Tap("BtnSetting"));
@@ -191,7 +191,7 @@ TEST_F(LevelRoad, BoostersAreTakenTogetherWithTheLife) {
 }
 
 TEST_F(LevelRoad, ACoveredDialogComesBackAndTheLastOneGivesTheBoardBack) {
-    Player().GetService().level = 7;  // nobody teaches here
+    Player().GetService().level = 9;  // nobody teaches here
     ASSERT_TRUE(Boot());
     ASSERT_TRUE(StartLevel());
     DialogManagerTemp& dialogs = *DialogManagerTemp::Instance();

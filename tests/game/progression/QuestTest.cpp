@@ -53,7 +53,7 @@ TEST_F(Quests, OneLevelMayFinishSeveralAndPaysEachOnce) {
 
 TEST_F(Quests, CountALevelThatWasWonWhenTheGameWasClosed) {
     Manager().SetIsStart(true);
-    Match3Core::PendingWin::Keep({.pieces = {{Match3Core::ElementType::Standard_4, 12}}});
+    Match3Core::PendingWin{.pieces = {{Match3Core::ElementType::Standard_4, 12}}}.Store();
     ComeBack(0);
     Match3Core::PendingWin::Pay();
     Match3Core::PendingWin::Pay();

@@ -7,6 +7,7 @@
 #include "game/tools/screens/InGameSettingsScreen.h"
 #include "game/tools/screens/MessageDialog.h"
 #include "game/tools/screens/RateCallerSettings.h"
+#include "game/tools/screens/RatingScreen.h"
 #include "tests/game/framework/FrameworkTest.h"
 
 using namespace engine;
@@ -74,21 +75,47 @@ TEST_F(TestersPanelTest, EveryFifthCallHidesOrShows) {
 TEST_F(TestersPanelTest, ADialogWaitsForWhoeverHearsTheAnswer) {
     const auto dialog = MessageDialog::instance();
     dialog->ShowOk("Title", "Text", "OK");
-    EXPECT_FALSE(dialog->no->IsActiveSelf());
-    dialog->Answer(true);
+    EXPECT_FALSE(dialog->noLabel->IsActive());
+    dialog->Callback_OnOk();
     EXPECT_EQ(Open(), 0) << "nobody listens, so it closes itself";
     std::optional<bool> answer;
     dialog->ShowYesNo("Title", "Text", "Yes", "No", [&](bool yes) { answer = yes; });
-    dialog->Answer(false);
+    dialog->Callback_OnNo();
     EXPECT_EQ(answer, false);
     EXPECT_EQ(Open(), 1);
+}
+
+TEST_F(TestersPanelTest, TheTermsStayOpenAfterAnAnswer) {
+    const auto terms = NavigationManager::instance()->GetObject<TermsOfServiceDialog>();
+    std::vector<bool> answers;
+    terms->Show([&](bool agreed) { answers.push_back(agreed); });
+    terms->ButtonCallback_OnCancel();
+    terms->ButtonCallback_OnOK();
+    EXPECT_EQ(answers, (std::vector{false, true}));
+    EXPECT_EQ(Open(), 1);
+}
+
+TEST_F(TestersPanelTest, WhoEnjoysTheGameIsAskedForARating) {
+    const auto screen = NavigationManager::instance()->GetObject<RatingScreen>();
+    screen->minTimeBeforeClick = 0.5f;
+    NavigationManager::instance()->Push(screen);
+    app.Run(0.1f);
+    screen->ButtonCallback_OnNo();  // too soon
+    for (int message = 0; message < 3; ++message) {
+        app.Run(1);
+        EXPECT_EQ(Open(), 1);
+        screen->ButtonCallback_OnYes();
+    }
+    app.Run(1);
+    EXPECT_EQ(Open(), 0);
+    EXPECT_TRUE(RateCallerSettings::instance()->model.userRatedApp);
 }
 
 TEST_F(TestersPanelTest, ElevenQuickTapsMakeATester) {
     const auto screen = NavigationManager::instance()->GetObject<InGameSettingsScreen>();
     NavigationManager::instance()->Push(screen);
     const auto tap = [&](int times) {
-        for (int i = 0; i < times; ++i) screen->OnTesterClick();
+        for (int i = 0; i < times; ++i) screen->ButtonCallback_OnTesterClick();
     };
     app.Run(2);
     tap(10);

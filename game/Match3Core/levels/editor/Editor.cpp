@@ -2,98 +2,83 @@
 
 #include <charconv>
 
-#include "engine/ui/Button.h"
-#include "engine/ui/Image.h"
+#include "engine/core/Application.h"
 #include "game/Match3Core/element/CollectElemTypeIndex.h"
 #include "game/Match3Core/element/MatchTypeTool.h"
-#include "game/Match3Core/levels/CellCode.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/LevelFile.h"
-#include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/LevelValidator.h"
-#include "game/Match3Core/runtime/PieceTable.h"
 
 namespace Match3Core {
 
 REGISTER(Editor)
 
+using engine::Log;
 using engine::Object;
 using engine::Ref;
 
 namespace {
-constexpr int colors = 7, lastLevel = 300, spawnerKinds = 13;
+engine::PerRun<Ref<Editor>> instance;
+constexpr int colors = 7, lastLevel = 300, mostBoards = 9;
 
-int NumberIn(const Ref<engine::InputField>& field, int otherwise = 0) {
+void Put(const Editor::Input& field, int number) { field->Set(std::to_string(number)); }
+
+void PutAll(const std::vector<Editor::Input>& fields, const std::vector<int>& numbers) {
+    for (size_t i = 0; i < fields.size(); ++i) Put(fields[i], i < numbers.size() ? numbers[i] : 0);
+}
+
+/// Doors are drawn and saved, but the game has no piece for them: they are no reason to refuse a level.
+LevelData WithoutDoors(LevelData level) {
+    for (BoardData& board : level.boardData)
+        for (int& code : board.map)
+            if (const int first = CellCode::PieceIn(code, CellLayer::First); first <= ElementType::Door_3)
+                code -= first;
+    return level;
+}
+}  // namespace
+
+Ref<Editor> Editor::Instance() { return *instance; }
+
+int Editor::NumberIn(const Input& field, int otherwise) {
     const std::string& text = field->Text();
     std::from_chars(text.data(), text.data() + text.size(), otherwise);
     return otherwise;
 }
-void Put(const Ref<engine::InputField>& field, int number) { field->Set(std::to_string(number)); }
 
-constexpr const char* hints[] = {"Click or drag to place pieces, once more to take them away.",
-                                 "Drag along the way that pieces fall. Each cell has to lie on one path.",
-                                 "Click the cells of a group.",
-                                 "Click two opposite corners. Areas are played in the order of their numbers.",
-                                 "Click where special pieces enter.",
-                                 "Drag along the belt, once around.",
-                                 "Drag along the walker's way, from its start to its house."};
-constexpr const char* spawned[] = {"jewels",
-                                   "flying bombs",
-                                   "rockets",
-                                   "area bombs",
-                                   "colour bombs",
-                                   "shells",
-                                   "shells and flying bombs",
-                                   "flying bombs and rockets",
-                                   "area bombs and flying bombs",
-                                   "shells and colour bombs",
-                                   "flying bombs, rockets and area bombs",
-                                   "shells, rockets and area bombs",
-                                   "chests"};
-
-/// Rows of a picture and a number.
-void ShowNumbers(ComponentPool& rows, const std::vector<std::pair<int, int>>& picturesAndNumbers) {
-    rows.Clear();
-    for (const auto& [picture, number] : picturesAndNumbers) {
-        const Ref<Object> row = rows.Next();
-        row->GetInChildren<engine::Image>()->sprite = BoardView::Picture(picture);
-        Put(row->GetInChildren<engine::InputField>(), number);
-    }
-    rows.HideNotUsed();
-}
-int NumberOf(const ComponentPool& rows, size_t index) {
-    return NumberIn(rows.usedObjects[index]->GetInChildren<engine::InputField>());
-}
-
-/// The goals that a piece counts for, by their index.
-std::vector<int> Goals() {
-    std::vector<int> goals;
-    for (auto goal : engine::MembersOf<CollectElemTypeIndex>())
-        if (MatchTypeTool::PictureOf(int(goal)) > 0) goals.push_back(int(goal));
-    return goals;
-}
-
-ComponentPool PoolOf(const Ref<Object>& parent) {
+ComponentPool Editor::PoolOf(const Ref<Object>& parent) {
     ComponentPool pool;
-    pool.parent = parent;
-    pool.prefab = parent->Children().front();
+    pool.Reset(parent->Children().front(), parent);
     return pool;
 }
-}  // namespace
+
+void Editor::Awake() {
+    instance = this;
+    GeneralConfig::Load();
+}
 
 void Editor::Begin() {
-    pieces_ = PoolOf(palette);
-    weightRows_ = PoolOf(weights);
-    targetRows_ = PoolOf(targets);
-    board->draft = &draft_;
-    board->picked.Add(this, &Editor::Clicked);
-    kinds->onChange.Add(this, [this](const auto&) { ShowPalette(); });
-    modes->onChange.Add(this, [this](const Ref<engine::Toggle>& mode) {
-        board->mode = engine::EnumFromName<EditMode>(mode->Name()).value_or(EditMode::Pieces);
-        Say(hints[int(board->mode)]);
-        ShowPalette();
-    });
+    MakeRows();
+    MakeTools();
     BtnLoadClicked();
-    ShowPalette();
+}
+
+void Editor::MakeRows() {
+    const auto add = [](ComponentPool& rows, int code, std::string_view name) {
+        const Ref<Object> row = rows.Next();
+        const Ref<engine::Sprite> picture = GeneralConfig::Picture(code);
+        row->name = name;
+        row->Find("Picture")->Get<engine::Image>()->sprite = picture;
+        row->Find("Picture")->SetActive(bool(picture));
+        row->Find("Words")->Get<engine::Label>()->text = picture ? "" : name;
+        return row->GetInChildren<engine::InputField>();
+    };
+    ComponentPool weightRows = PoolOf(weights), skillRows = PoolOf(skills), targetRows = PoolOf(targets);
+    for (int color = 1; color <= colors; ++color) {
+        probabilityInputList.push_back(add(weightRows, color, engine::NameOf(ElementType(color))));
+        skillProbabilityInputList.push_back(add(skillRows, color, engine::NameOf(ElementType(color))));
+    }
+    for (auto goal : engine::MembersOf<CollectElemTypeIndex>())
+        targetInputList.push_back(add(targetRows, MatchTypeTool::PictureOf(int(goal)), engine::NameOf(goal)));
 }
 
 void Editor::Say(const std::string& text, bool isProblem) {
@@ -101,93 +86,82 @@ void Editor::Say(const std::string& text, bool isProblem) {
     message->color = isProblem ? engine::Color(0.75f, 0.1f, 0.1f, 1) : engine::Color(0.2f, 0.45f, 0.1f, 1);
 }
 
-// --- the level ---
-
 void Editor::BtnLoadClicked() {
     const int number = NumberIn(levelInput, 1);
+    Log::Debug("Levels/Level_{}", number);
     std::string problem;
-    if (const auto level = LevelFile::Load(number, &problem)) {
-        draft_.level = *level;
-        Say(fmt::format("Level {} is open.", number));
-    } else {
-        draft_ = {};
-        draft_.level.move = 25;
-        draft_.level.probabilityList = {1, 0, 1, 1, 1, 1, 0};
-        draft_.SetBoards(1, 9, 8);
-        Say(fmt::format("A new level: {}.", problem), true);
-    }
+    const auto level = LevelFile::LoadFile(number, &problem);
+    levelData = level.value_or(LevelData{
+        .move = 25, .probabilityList = {1, 0, 1, 1, 1, 1, 0}, .boardData = {BoardDraft::CreateEmptyBoard(9, 8)}});
     ShowLevel();
+    if (level) return Say(fmt::format("Level {} is open.", number));
+    BtnSizeSetClicked();
+    Say(fmt::format("A new level: {}.", problem), true);
 }
 
 void Editor::ShowLevel() {
-    LevelData& level = draft_.level;
-    level.targetList.resize(engine::MembersOf<CollectElemTypeIndex>().size());
-    level.probabilityList.resize(colors);
-    Put(moveInput, level.move);
-    hardDrop->Set(std::clamp(level.hard, 0, 2));
-    std::vector<std::pair<int, int>> rows;
-    for (int color = 0; color < colors; ++color) rows.push_back({color + 1, level.probabilityList[color]});
-    ShowNumbers(weightRows_, rows);
-    rows.clear();
-    for (int goal : Goals()) rows.push_back({MatchTypeTool::PictureOf(goal), level.targetList[goal]});
-    ShowNumbers(targetRows_, rows);
-    ShowBoard(0);
+    Put(pageInput, int(levelData.boardData.size()));
+    Put(moveInput, levelData.move);
+    hardDrop->Set(std::clamp(levelData.hard, 0, 2));
+    PutAll(probabilityInputList, levelData.probabilityList);
+    PutAll(skillProbabilityInputList, levelData.skillProbabilityList);
+    PutAll(targetInputList, levelData.targetList);
+    RefreshBoard(0);
 }
 
-void Editor::ShowBoard(int index) {
-    const int count = int(draft_.level.boardData.size());
-    draft_.shown = std::clamp(index, 0, count - 1);
-    pageIndex->text = fmt::format("{} / {}", draft_.shown + 1, count);
-    Put(pageInput, count);
-    Put(widthInput, draft_.Board().width);
-    Put(heightInput, draft_.Board().height);
-}
+void Editor::BtnHardClicked(int idx) { hardDrop->Set(levelData.hard = idx); }
 
 void Editor::BtnPageSetClicked() {
-    draft_.SetBoards(NumberIn(pageInput, 1), NumberIn(widthInput, 9), NumberIn(heightInput, 8));
-    ShowBoard(0);
+    levelData.boardData.assign(std::clamp(NumberIn(pageInput, 1), 1, mostBoards),
+                               BoardDraft::CreateEmptyBoard(NumberIn(widthInput, 9), NumberIn(heightInput, 8)));
+    RefreshBoard(0);
 }
 
 void Editor::BtnSizeSetClicked() {
-    draft_.SetSize(NumberIn(widthInput, 9), NumberIn(heightInput, 8));
-    ShowBoard(draft_.shown);
-}
-
-void Editor::TakeFields() {
-    LevelData& level = draft_.level;
-    level.level = NumberIn(levelInput);
-    level.move = NumberIn(moveInput);
-    level.hard = hardDrop->value;
-    for (int color = 0; color < colors; ++color) level.probabilityList[color] = NumberOf(weightRows_, color);
-    const std::vector<int> goals = Goals();
-    for (size_t i = 0; i < goals.size(); ++i) level.targetList[goals[i]] = NumberOf(targetRows_, i);
+    Log::Debug("ResetOneEmptyBoard");
+    Shown() = BoardDraft::CreateEmptyBoard(NumberIn(widthInput, 9), NumberIn(heightInput, 8));
+    RefreshBoard(shown_);
+    for (int row = Shown().height - 1; row >= 0; --row)
+        for (int col = Shown().width - 1; col >= 0; --col) pathList.Add(col + 1, {col, row});
+    EndDrawing();
+    RefreshMarkers();
 }
 
 bool Editor::Save() {
-    TakeFields();
-    const LevelData level = draft_.Finished();
+    const auto numbers = [](const std::vector<Input>& fields) {
+        std::vector<int> all;
+        for (const Input& field : fields) all.push_back(NumberIn(field));
+        return all;
+    };
+    levelData.level = NumberIn(levelInput);
+    levelData.move = NumberIn(moveInput);
+    levelData.hard = hardDrop->value;
+    levelData.probabilityList = numbers(probabilityInputList);
+    levelData.skillProbabilityList = numbers(skillProbabilityInputList);
+    levelData.targetListByCollect = levelData.targetList = numbers(targetInputList);
+    for (BoardData& each : levelData.boardData) BoardDraft::Finish(each);
+    RefreshMarkers();
+
     std::string problem;
-    if (level.level < 1 || level.level > lastLevel)
+    if (levelData.level < 1 || levelData.level > lastLevel)
         problem = fmt::format("Levels have numbers from 1 to {}.", lastLevel);
-    else if (const auto problems = FindLevelProblems(level); !problems.empty())
+    else if (const auto problems = FindLevelProblems(WithoutDoors(levelData)); !problems.empty())
         problem = fmt::format("Not saved: {}{}.", problems.front(),
                               problems.size() > 1 ? fmt::format(", and {} more", problems.size() - 1) : "");
-    if (problem.empty()) {
-        const std::string file = LevelFile::Save(level, &problem);
-        if (!file.empty()) {
-            Say("Saved as " + file);
-            return true;
-        }
+    const std::string file = problem.empty() ? LevelFile::Save(levelData, &problem) : "";
+    if (file.empty()) {
+        Say(problem, true);
+        return false;
     }
-    Say(problem, true);
-    return false;
+    Log::Debug("level output {}", LevelFile::Write(levelData));
+    Log::Debug("fName.dataPath {}", file);
+    Say("Saved as " + file);
+    return true;
 }
-
-void Editor::BtnSaveClicked() { Save(); }
 
 void Editor::AddLevel() {
     Start([this]() -> engine::Routine {
-        for (int number = 1; !engine::Assets::FindFile(fmt::format("levels/Level_{}.json", number)).empty(); ++number) {
+        for (int number = 1; LevelFile::LoadFile(number); ++number) {
             Put(levelInput, number);
             BtnLoadClicked();
             co_await engine::NextFrame();
@@ -195,75 +169,6 @@ void Editor::AddLevel() {
         }
         Say("All levels are written anew.");
     });
-}
-
-// --- what clicks place ---
-
-void Editor::ShowPalette() {
-    const EditMode mode = board->mode;
-    std::vector<int> codes;
-    if (mode == EditMode::Pieces) {
-        const auto layer = engine::EnumFromName<CellLayer>(kinds->Active()->Name()).value_or(CellLayer::Middle);
-        if (layer == CellLayer::Middle) codes = {-1, -2};  // a hole; a port, which pieces fall through
-        for (const auto& [name, code] : NamesOf(ElementType()).Members())
-            if (code > 0 && code < 1'000'000'000 && CellCode::LayerOf(int(code)) == layer &&
-                CellCode::Holds(int(code), int(code)) &&
-                (PieceTable::Get().Find(int(code)) ||
-                 (code >= ElementType::RandomColor_1 && code <= ElementType::RandomColor_6)))
-                codes.push_back(int(code));
-    } else if (mode == EditMode::Spawners) {
-        for (int kind = 1; kind <= spawnerKinds; ++kind) codes.push_back(kind);
-    }
-    kinds->SetActive(mode == EditMode::Pieces);
-    palette->SetActive(!codes.empty());
-    numbers->SetActive(mode != EditMode::Pieces && mode != EditMode::Spawners);
-    createrInput->SetActive(mode == EditMode::Spawners);
-    pieces_.Clear();
-    for (int code : codes) {
-        const Ref<Object> item = pieces_.Next();
-        const Ref<engine::Sprite> picture = mode == EditMode::Spawners ? BoardView::SpawnerSign(code)
-                                            : code > 0                 ? BoardView::Picture(code)
-                                                                       : nullptr;
-        item->name = std::to_string(code);
-        item->Find("Picture")->SetActive(bool(picture));
-        if (picture) item->Find("Picture")->Get<engine::Image>()->sprite = picture;
-        item->Find("Code")->Get<engine::Label>()->text = picture      ? ""
-                                                         : code == -1 ? "hole"
-                                                         : code == -2 ? "port"
-                                                                      : std::to_string(code);
-        const Ref<engine::Button> button = item->Get<engine::Button>();
-        button->onClick.RemoveAll(this);
-        button->onClick.Add(this, [this, code] { ElementClicked(code); });
-    }
-    pieces_.HideNotUsed();
-    if (!codes.empty()) ElementClicked(std::ranges::find(codes, element_) != codes.end() ? element_ : codes.front());
-}
-
-void Editor::ElementClicked(int code) {
-    element_ = code;
-    if (board->mode == EditMode::Spawners) Say(fmt::format("Click where {} enter.", spawned[code - 1]));
-    for (const Ref<Object>& item : pieces_.usedObjects)
-        item->Find("Chosen")->SetActive(item->name == std::to_string(code));
-}
-
-void Editor::Clicked(IntVector2 at, bool dragged) {
-    const Pos cell{at.x, at.y};
-    const EditMode mode = board->mode;
-    if (mode == EditMode::Pieces) {
-        const int code = draft_.Board().map[draft_.Board().IndexOf(cell.y, cell.x)];
-        const bool there = CellCode::Holds(code, element_);
-        if (!dragged) placing_ = !there;
-        if (there != placing_) draft_.TogglePiece(cell, element_);
-    } else if (draft_.WaysOf(mode)) {
-        draft_.AddToWay(mode, NumberIn(markInput, 1), cell, dragged);
-    } else if (!dragged) {
-        if (mode == EditMode::Areas)
-            draft_.MarkArea(NumberIn(markInput, 1), cell);
-        else
-            draft_.ToggleSpawner(element_, NumberIn(createrInput, 100), cell);
-    }
-    Say(fmt::format("Column {}, row {}: {}", cell.x, cell.y,
-                    draft_.Board().map[draft_.Board().IndexOf(cell.y, cell.x)]));
 }
 
 }  // namespace Match3Core

@@ -3,14 +3,17 @@
 #include <algorithm>
 
 #include "engine/core/Application.h"
+#include "engine/core/Layout.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
-#include "engine/ui/Button.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/levels/tutorial/GuideConfig.h"
 #include "game/Match3Core/levels/tutorial/TaughtCells.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/LevelView.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/Match3Core/ui/UIMainGamePanel.h"
 
 namespace Match3Core {
 
@@ -24,12 +27,31 @@ using engine::Vec2;
 using engine::Vec3;
 
 namespace {
-constexpr float noteFor = 6;  // seconds that a note stays by itself
-constexpr float tipAbove = 335, tipBelow = -335;
+constexpr float noteFor = 6;      // seconds that a note stays by itself
+constexpr float drawnCell = 108;  // the size of a cell in the pictures
 constexpr IntVector2 neighbours[] = {{0, -1}, {-1, 0}, {0, 1}, {1, 0}};
 
 bool IsNote(const GuideStep& step) { return step.lesson == Lesson::Goals || step.lesson == Lesson::Moves; }
 bool IsSpecial(const Cell* cell) { return cell && cell->element && cell->element->IsBomb(); }
+
+/// Where a booster stands in the bar, or -1.
+int SlotOf(DropType type) {
+    switch (type) {
+        case DropType::Spoon: return 0;
+        case DropType::Hammer:
+        case DropType::RowRocket: return 1;
+        case DropType::Glove:
+        case DropType::ColRocket: return 2;
+        case DropType::Shuffle: return 3;
+        default: return -1;
+    }
+}
+
+Ref<UIBoosterCell> CellOf(DropType type) {
+    const auto display = UIMainGamePanel::Instance();
+    return display && size_t(SlotOf(type)) < display->boosterCells.size() ? display->boosterCells[SlotOf(type)]
+                                                                          : nullptr;
+}
 }  // namespace
 
 // --- from step to step ---
@@ -38,9 +60,10 @@ void Guide::Begin() {
     if (!Single<GameConfig>()->isActiveGuide || Single<TestConfig>()->isAutoMatch) return;
     UserData& player = UserDataManager::Instance()->GetService();
     player.preLevel = player.level;
-    level_ = UserDataManager::Instance()->GetProgress();
-    script_ = ScriptOf(level_);
-    if (script_.empty()) return;
+    level = UserDataManager::Instance()->GetProgress();
+    if (!ScriptOf(level) && !GuideConfig::Instance().GetLevelGuide(level)) return;
+    if (const auto display = UIMainGamePanel::Instance()) DebugUtils::Log(DebugType::Other, display->matchRate);
+
     auto& messages = *Single<MessageDispatcher>();
     messages.PauseGuide.Add(this, &Guide::PauseGuide);
     messages.GameStart.Add(this, &Guide::ActiveGuideListener);
@@ -57,13 +80,29 @@ void Guide::ActiveGuideListener() {
 
 void Guide::StartGuide(bool playerCanPlay) {
     const Match3Logic& logic = *Match3Logic::Instance();
-    if (playerCanPlay && !logic.isFinish && !logic.isGuiding && !logic.currentBoard->movingCount.Count()) ShowNext();
+    if (!playerCanPlay || logic.isFinish || logic.isGuiding || logic.currentBoard->movingCount.Count()) return;
+    if (const Script script = ScriptOf(level))
+        (this->*script)(*logic.currentBoard);
+    else
+        HandleConfigGuide();
 }
 
-void Guide::ShowNext() {
-    while (Step < int(script_.size()))
-        if (Show(script_[Step++])) return;
+void Guide::ShowNext(Board& board, std::initializer_list<GuideStep> script) {
+    while (Step < int(script.size()))
+        if (Show(script.begin()[Step++], board)) return;
     StopGuide();
+}
+
+void Guide::HandleConfigGuide() {
+    const LevelGuide* entry = GuideConfig::Instance().GetLevelGuide(level);
+    if (!entry || Step++) return StopGuide();
+    Match3Logic::Instance()->isGuiding = true;
+    Single<TaughtCells>()->open.clear();
+    ShowGuidMask({});
+    skillTip->SetActive(true);
+    skillTipText->SetKeyString(entry->localizationKey);
+    if (const auto copy = engine::MakeFromLayout(entry->layout, SkillRoot.Get()))
+        if (const auto panel = copy->Get<GuidePanelBase>()) panel->SetPictures(entry->pictures);
 }
 
 void Guide::PauseGuide() {
@@ -71,23 +110,31 @@ void Guide::PauseGuide() {
         logic->isGuiding = false;
         logic->isCanDoubleActiveBomb = true;
     }
-    shown_ = nullptr;
-    seq_.Kill();
-    for (const Ref<engine::Object>& part :
-         {Ref<engine::Object>(&GuideMaskObject->GetObject()), TipArea, Ref<engine::Object>(&hand->GetObject())})
-        part->SetActive(false);
+    seq.Kill();
+    if (barLocked_) GuideDropSetting(-1, false);
+    if (shown_) (this->*shown_->picture)->SetActive(false);
+    shown_.reset();
+    for (const auto copies = SkillRoot->Children(); const auto& copy : copies) engine::Destroy(copy);
+    for (const auto& part : {TipArea, skillTip, skillBtn}) part->SetActive(false);
+    collider->SetActive(false);
+    hand->SetActive(false);
 }
 
 void Guide::Pause() { Single<MessageDispatcher>()->PauseGuide(); }
 
 void Guide::StopGuide() {
-    if (shown_) PauseGuide();
-    script_ = {};
+    auto& messages = *Single<MessageDispatcher>();
+    messages.PauseGuide.RemoveAll(this);
+    messages.GameStart.RemoveAll(this);
+    messages.DoubleClickSuccess.RemoveAll(this);
+    messages.SwitchElement.RemoveAll(this);
+    messages.SelectedDrop.RemoveAll(this);
+    messages.PlayerCanPlay.RemoveAll(this);
 }
 
 void Guide::OnDestroy() {
-    seq_.Kill();
-    if (Match3Logic* logic = Match3Logic::Instance(); logic && shown_) logic->isGuiding = false;
+    seq.Kill();
+    if (Match3Logic* logic = Match3Logic::Instance(); logic && Step) logic->isGuiding = false;
 }
 
 /// Notes go by themselves or at a press.
@@ -97,23 +144,34 @@ void Guide::Update() {
         noteTime_ += engine::Time::Delta();
         return;
     }
-    const bool more = Step < int(script_.size());
     PauseGuide();
-    if (more) ShowNext();
+    StartGuide(true);
+}
+
+// --- boosters ---
+
+Vec3 Guide::GetBoosterPosition(DropType dropType) {
+    const Ref<UIBoosterCell> cell = CellOf(dropType);
+    return cell ? cell->Position() : Vec3(0);
+}
+
+void Guide::GuideDropSetting(int index, bool isActive) {
+    barLocked_ = isActive;
+    Single<MessageDispatcher>()->DropGuide(isActive ? index : -1);
 }
 
 /// The taught booster is chosen: now the cell to use it on.
 void Guide::BoosterSelected(DropType type) {
     if (!shown_ || shown_->lesson != Lesson::Choose || shown_->booster != type) return;
+    boosterChosen_ = true;
     PauseGuide();
-    ShowNext();
+    StartGuide(true);
 }
 
 // --- a step ---
 
-/// The cells that take part in a step; the first ones answer the player. None when the board does not allow it (any
-/// more).
-std::vector<IntVector2> Guide::PartsOf(const GuideStep& step, Board& board) {
+/// The cells that answer the player in a step. None when the board does not allow it (any more).
+std::vector<IntVector2> Guide::OpeningOf(const GuideStep& step, Board& board) {
     const Cell* from = board.GetCell(step.from);
     if (!from || from->empty) return {};
     std::vector<IntVector2> parts{step.from};
@@ -136,68 +194,77 @@ std::vector<IntVector2> Guide::PartsOf(const GuideStep& step, Board& board) {
     add(step.to);
     if (step.lesson == Lesson::Launch) return IsSpecial(from) ? parts : std::vector<IntVector2>{};
     matches_.FindPotentialMatches(board);
-    bool matches = false;
-    for (const CompoundSlotsSet& match : matches_.matchesList) {
-        if (!(match.swipeSlot == step.from && match.gap == step.to) &&
-            !(match.swipeSlot == step.to && match.gap == step.from))
-            continue;
-        matches = true;
-        for (const SlotsSet* set : match.slotsSets())
-            for (IntVector2 cell : set->sameColorSlots()) add(cell);
-    }
+    const bool matches = std::ranges::any_of(matches_.matchesList, [&](const CompoundSlotsSet& match) {
+        const IntVector2 gap = match.positionOfSlotMissingForMatch;
+        return (match.swipeSlot == step.from && gap == step.to) || (match.swipeSlot == step.to && gap == step.from);
+    });
     return matches ? parts : std::vector<IntVector2>{};
 }
 
 /// False when there is nothing to show: the player goes on alone.
-bool Guide::Show(const GuideStep& step) {
-    Match3Logic& logic = *Match3Logic::Instance();
-    Board& board = *logic.currentBoard;
+bool Guide::Show(const GuideStep& step, Board& board) {
     std::vector<IntVector2>& open = Single<TaughtCells>()->open;
     open.clear();
     std::vector<Rect> windows;
+    scaleFactor = 1;
     if (IsNote(step)) {
-        if (const auto& part = step.lesson == Lesson::Goals ? TargetRoot : MoveDisc) windows.push_back(WindowOf(*part));
+        const auto display = UIMainGamePanel::Instance();
+        if (!display) return false;
+        windows = {
+            WindowOf(step.lesson == Lesson::Goals ? *display->targetRoot : *display->moveText->GetObject().Parent())};
     } else if (step.lesson == Lesson::Choose) {
-        const Ref<engine::Object> cell = BoosterCells ? BoosterCells->Find(engine::NameOf(step.booster)) : nullptr;
-        const Ref<engine::Button> button = cell ? cell->GetInChildren<engine::Button>() : nullptr;
-        if (!button || !button->interactable) return false;
-        const Rect window = WindowOf(*cell);  // with the tag on its edge
-        windows.push_back({window.position - Vec2(0, 22), window.size + Vec2(0, 22)});
+        const Ref<UIBoosterCell> cell = CellOf(step.booster);
+        if (!cell || !cell->toggle->interactable) return false;
+        GuideDropSetting(SlotOf(step.booster), true);
+        skillBtn->SetActive(true);
+        skillBtn->SetPosition(GetBoosterPosition(step.booster));
+        const Rect window = WindowOf(cell->GetObject());  // with the tag on its edge
+        windows = {{window.position - Vec2(0, 22), window.size + Vec2(0, 22)}};
     } else {
-        open = PartsOf(step, board);
+        if (step.lesson == Lesson::Use && !boosterChosen_) return false;  // its first half was closed
+        open = OpeningOf(step, board);
         if (open.empty()) return false;
         for (IntVector2 cell : open) windows.push_back(WindowOf(board, cell));
-        if (step.lesson == Lesson::Swap) open.resize(2);
+        scaleFactor = windows[0].size.x / drawnCell;
     }
+
+    Match3Logic& logic = *Match3Logic::Instance();
     logic.isGuiding = true;
-    logic.isCanDoubleActiveBomb = step.lesson == Lesson::Tap;  // where a swap is taught, taps only select
-    shown_ = &step;
+    logic.isCanDoubleActiveBomb = step.lesson != Lesson::Cross && step.lesson != Lesson::Launch;
+    shown_ = step;
     noteTime_ = 0;
     GeneralTip(step, std::move(windows));
     return true;
 }
 
+void Guide::ShowGuidMask(std::vector<Rect> windows) {
+    collider->Open(std::move(windows));
+    collider->SetActive(true);
+    collider->color.a = 0;
+    Tween::Fade(collider, 1).Over(0.25f);
+}
+
 void Guide::GeneralTip(const GuideStep& step, std::vector<Rect> windows) {
-    const Vec2 start = windows.empty() ? Vec2(0) : windows[0].Center();
+    const Vec2 start = windows[0].Center();
     std::vector<Vec2> ends;
-    if (step.lesson == Lesson::Swap || step.lesson == Lesson::Launch) ends = {windows[1].Center()};
-    if (step.lesson == Lesson::Cross)
-        for (size_t i = 1; i < windows.size(); ++i) ends.push_back(windows[i].Center());
+    for (size_t i = 1; i < windows.size(); ++i) ends.push_back(windows[i].Center());
+    ShowGuidMask(std::move(windows));
 
-    GuideMaskObject->Open(std::move(windows));
-    GuideMaskObject->SetActive(true);
-    GuideMaskObject->color.a = 0;
-    Tween::Fade(GuideMaskObject, 1).Over(0.25f);
+    engine::Object& picture = *(this->*step.picture);
+    picture.SetActive(true);
+    picture.SetLocalPosition({start, 0});
+    picture.SetLocalScale(scaleFactor);
+    picture.SetLocalAngles({0, 0, step.angle});
 
-    // The words stand where they hide nothing of it.
     TipArea->SetActive(true);
-    TipArea->SetAnchoredPosition({0, start.y > 0 ? tipBelow : tipAbove});
-    const float side = step.isLeft ? 1 : -1;
-    TipText->GetObject().SetLocalScale({side, 1, 1});
-    TipText->SetKey(fmt::format("guide_{}_{}", level_, Step));
+    TipArea->SetPosition(TextAreaPos[step.anchor]->Position());
+    Role->SetParent((step.isLeft ? RoleLeftPos : RoleRightPos).Get());
+    Role->SetLocalScale({step.isLeft ? 1 : -1, 1, 1});
+    TipText->GetObject().SetParent((step.isLeft ? TextLeftPos : TextRightPos).Get());
+    TipText->SetKeyString(fmt::format("guide_{}_{}", level, Step));
     CloseControl->SetActive(!IsNote(step));
-    TipArea->SetLocalScale({side * 0.6f, 0.6f, 1});
-    Tween::Scale(TipArea, {side, 1, 1}).Over(0.3f).Ease(engine::Ease::OutBack);
+    TipArea->SetLocalScale(0.6f);
+    Tween::Scale(TipArea, 1).Over(0.3f).Ease(engine::Ease::OutBack);
 
     hand->SetActive(!IsNote(step));
     if (!IsNote(step)) MoveHand(start, std::move(ends));
@@ -222,19 +289,19 @@ void Guide::MoveHand(Vec2 start, std::vector<Vec2> ends) {
     };
     pose(0);
     const float length = stroke * float(std::max<size_t>(ends.size(), 1));
-    seq_ = Tween::Value(0, length, pose)
-               .Over(length)
-               .Ease(engine::Ease::Linear)
-               .Loops(-1)
-               .With(hand)
-               .In(UpdateManager::Instance().tweens);
+    seq = Tween::Value(0, length, pose)
+              .Over(length)
+              .Ease(engine::Ease::Linear)
+              .Loops(-1)
+              .With(hand)
+              .In(UpdateManager::Instance().tweens);
 }
 
 // --- places, in the space of the mask ---
 
 Rect Guide::WindowOf(const engine::Object& object) const {
     const Rect rect = object.LocalRect();
-    const engine::Object& mask = GuideMaskObject->GetObject();
+    const engine::Object& mask = collider->GetObject();
     const Vec2 low(mask.ToLocal(object.ToWorld({rect.Min(), 0}))), high(mask.ToLocal(object.ToWorld({rect.Max(), 0})));
     return {low, high - low};
 }
@@ -242,7 +309,7 @@ Rect Guide::WindowOf(const engine::Object& object) const {
 Rect Guide::WindowOf(const Board& board, IntVector2 cell) const {
     const Ref<LevelView> view = engine::FindFirst<LevelView>();
     if (!view || !view->Logic()) return {};
-    const engine::Object &space = view->CurrentBoard()->GetObject(), &mask = GuideMaskObject->GetObject();
+    const engine::Object &space = view->CurrentBoard()->GetObject(), &mask = collider->GetObject();
     const Vec3 centre = board.GetPosition(cell.y, cell.x), half(Board::CellSize / 2, Board::CellSize / 2, 0);
     const Vec2 low(mask.ToLocal(space.ToWorld(centre - half))), high(mask.ToLocal(space.ToWorld(centre + half)));
     return {low, high - low};

@@ -1,9 +1,10 @@
 #pragma once
-#include <span>
+
+#include <optional>
 
 #include "engine/core/Tween.h"
 #include "engine/ui/CanvasGroup.h"
-#include "engine/ui/Label.h"
+#include "game/Match3Core/levels/LocalizationText.h"
 #include "game/Match3Core/levels/PotentialMatches.h"
 #include "game/Match3Core/levels/tutorial/GuideMask.h"
 #include "game/Match3Core/levels/tutorial/GuideScripts.h"
@@ -12,46 +13,76 @@
 namespace Match3Core {
 
 /// Teaches the first levels in place. Whenever the player may move, the next step of the level's script is shown: a
-/// hand mimes the move, the mechanic says why, and only the taught cells answer. The move closes the step. Steps that
-/// the board no longer allows are passed over, and the cross beside the words sends the mechanic away.
+/// hand mimes the move, the mechanic says why, and only the taught cells answer. The move closes the step, and so does
+/// the cross beside the words. Steps that the board no longer allows are passed over. Later levels that bring a new
+/// obstacle explain it on a card, as GuideConfig says.
 class Guide : public engine::Component {
-    FIELDS(Guide, engine::Component, GuideMaskObject, hand, TipArea, TipText, CloseControl, TargetRoot, MoveDisc,
-           BoosterCells, Pause)
+    FIELDS(Guide, engine::Component, collider, hand, TipArea, TipText, Role, RoleLeftPos, RoleRightPos, TextLeftPos,
+           TextRightPos, CloseControl, TargetTip, StepNumTip, standard, oneCell, flybomb, flybomb2, areabomb, areabomb2,
+           colorbomb, twoCell, vhbomb, szTip, skillBtn, dropTipSpoon, dropTipHammar, dropTipGlove, skillTip,
+           skillTipText, SkillRoot, TextAreaPos, Pause)
+
 public:
-    engine::Ref<GuideMask> GuideMaskObject;
+    engine::Ref<GuideMask> collider;
     engine::Ref<engine::CanvasGroup> hand;
-    engine::Ref<engine::Object> TipArea;  // the mechanic and what he says
-    engine::Ref<engine::Label> TipText;
-    engine::Ref<engine::Object> CloseControl;
-    engine::Ref<engine::Object> TargetRoot, MoveDisc, BoosterCells;  // parts of the level's display
+    engine::Ref<engine::Object> TipArea, Role, CloseControl;  // the mechanic and what she says
+    engine::Ref<LocalizationText> TipText;
+    engine::Ref<engine::Object> RoleLeftPos, RoleRightPos, TextLeftPos, TextRightPos;
+    std::vector<engine::Ref<engine::Object>> TextAreaPos;
+    // The pictures of steps.
+    engine::Ref<engine::Object> TargetTip, StepNumTip, standard, oneCell, flybomb, flybomb2, areabomb, areabomb2,
+        colorbomb, twoCell, vhbomb, szTip, skillBtn, dropTipSpoon, dropTipHammar, dropTipGlove;
+    // The card about an obstacle.
+    engine::Ref<engine::Object> skillTip, SkillRoot;
+    engine::Ref<LocalizationText> skillTipText;
 
     int Step = 0;  // the one last shown
-    void Pause();  // the step's close control
+    const std::optional<GuideStep>& Shown() const { return shown_; }
+
+    void Pause();  // the close control
+    /// In the world; the origin for one that the bar does not have.
+    static engine::Vec3 GetBoosterPosition(DropType dropType);
 
     void Begin() override;
     void Update() override;
     void OnDestroy() override;
 
 private:
+    using Script = void (Guide::*)(Board&);
+    static Script ScriptOf(int level);  // none for most
+    void HandleLevel1Guide(Board& board);
+    void HandleLevel2Guide(Board& board);
+    void HandleLevel3Guide(Board& board);
+    void HandleLevel4Guide(Board& board);
+    void HandleLevel5Guide(Board& board);
+    void HandleLevel8Guide(Board& board);
+    void HandleLevel25Guide(Board& board);
+    void HandleLevel32Guide(Board& board);
+    void HandleConfigGuide();
+
     void ActiveGuideListener();
     void StartGuide(bool playerCanPlay);
     void PauseGuide();
     void StopGuide();
-    void ShowNext();
-    bool Show(const GuideStep& step);
+    void ShowNext(Board& board, std::initializer_list<GuideStep> script);
+    bool Show(const GuideStep& step, Board& board);
     void BoosterSelected(DropType type);
+    /// Leaves only one cell of the booster bar to the player, or frees it again.
+    void GuideDropSetting(int index, bool isActive);
 
-    std::vector<IntVector2> PartsOf(const GuideStep& step, Board& board);
+    std::vector<IntVector2> OpeningOf(const GuideStep& step, Board& board);
     engine::Rect WindowOf(const engine::Object& object) const;
     engine::Rect WindowOf(const Board& board, IntVector2 cell) const;
+    void ShowGuidMask(std::vector<engine::Rect> windows);
     void GeneralTip(const GuideStep& step, std::vector<engine::Rect> windows);
     void MoveHand(engine::Vec2 start, std::vector<engine::Vec2> ends);
 
-    std::span<const GuideStep> script_;
-    const GuideStep* shown_ = nullptr;
-    int level_ = 0;
+    std::optional<GuideStep> shown_;
+    int level = 0;
+    float scaleFactor = 1;  // of the pictures, so that they fit the board's cells
     float noteTime_ = 0;
-    engine::Tween seq_;
+    bool boosterChosen_ = false, barLocked_ = false;
+    engine::Tween seq;
     PotentialMatches matches_;
 };
 

@@ -1,11 +1,12 @@
 #pragma once
-#include <span>
 
+#include "engine/core/Object.h"
 #include "game/Match3Core/runtime/Direction.h"
 #include "game/Match3Core/runtime/ElementType.h"
-#include "game/Match3Core/runtime/Messages.h"
 
 namespace Match3Core {
+
+class Guide;
 
 /// What a step of a tutorial asks for, or shows.
 enum class Lesson {
@@ -19,16 +20,16 @@ enum class Lesson {
     Moves,   // and at the moves left
 };
 
-/// Cells are column and row, from the lower left one.
+/// Cells are column and row, from the lower left one. The level holds the taught pieces there, and the text of step S
+/// in level L is "guide_L_S".
 struct GuideStep {
     Lesson lesson;
+    engine::Ref<engine::Object> Guide::* picture;
+    int anchor;  // of the words
     IntVector2 from{}, to{};
-    DropType booster = DropType::None;
+    float angle = 0;     // of the picture
     bool isLeft = true;  // where the mechanic stands
+    DropType booster = DropType::None;
 };
-
-/// The steps that teach a level; none for most. The level holds the taught pieces at the cells named here, and the
-/// text of step S in level L is "guide_L_S".
-std::span<const GuideStep> ScriptOf(int level);
 
 }  // namespace Match3Core

@@ -1,16 +1,9 @@
 #include "game/Match3Core/ui/dialogs/CongratulationDlg.h"
 
-#include <map>
-
-#include "engine/core/Application.h"
 #include "engine/input/Input.h"
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
-#include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/levels/TestConfig.h"
-#include "game/Match3Core/runtime/BoardView.h"
-#include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
 #include "game/Match3Core/ui/DialogManagerTemp.h"
@@ -19,80 +12,127 @@
 namespace Match3Core {
 
 REGISTER(CongratulationDlg)
+REGISTER(TargetNoitceItem)
 REGISTER(TargetNoticeDlg)
 
+using engine::Ease;
 using engine::Ref;
+using engine::Routine;
 using engine::Single;
 using engine::Tween;
 
 namespace {
-constexpr float slide = 0.7f;
+constexpr float slide = 0.7f, popIn = 0.58f;
 constexpr float skipAfter = 2.5f;  // seconds of the show before it can be skipped
 }  // namespace
 
 void SlidingBanner::Awake() { pos = BG->AnchoredPosition(); }
 
-void SlidingBanner::Enter(float stays) {
-    BaseDialog::Show({});
+Tween SlidingBanner::SlideIn() {
+    BaseDialog::Show(PanelData());
     isCanCheck = false;
+    Tween::KillAll(BG);
     BG->SetAnchoredPosition(pos);
-    Tween::MoveAnchored(BG, {0, 0}).Over(slide).Ease(engine::Ease::OutBack).OnComplete([this] { isCanCheck = true; });
-    Start([this, stays]() -> engine::Routine {
-        co_await engine::Seconds(std::max(stays, slide));
-        Leave();
+    return Tween::MoveAnchored(BG, {0, 0}).Over(slide).Ease(Ease::OutBack);
+}
+
+void SlidingBanner::CloseAfter(float seconds) {
+    Start([this, seconds]() -> Routine {
+        co_await engine::Seconds(seconds);
+        Close(true);
     });
 }
 
+bool SlidingBanner::IsTapped() const { return engine::Input::IsPressed(); }
+
 void SlidingBanner::Update() {
-    if (isCanCheck && (engine::Input::IsPressed() || Single<TestConfig>()->isAutoMatch)) Leave();
+    if (IsTapped()) PressEsc();
 }
 
-void SlidingBanner::Leave() {
+void SlidingBanner::PressEsc() {
+    if (isCanCheck) Close(true);
+}
+
+void SlidingBanner::Close(bool isAnim) {
     if (!isOpenning) return;
     isCanCheck = false;
     StopRoutines();
     Tween::KillAll(BG);
-    Tween::MoveAnchored(BG, pos).Over(slide).Ease(engine::Ease::InBack).OnComplete([this] {
+    const auto finish = [this, isAnim] {
         DialogManagerTemp::Instance()->CloseDialog(type);
-        Gone();
-    });
-}
-
-void CongratulationDlg::Show(const PanelData&) {
-    PlaySound("congratulations");
-    const Ref<UIMainGamePanel> display = UIMainGamePanel::Instance();
-    display->btnSetting->interactable = false;
-    display->settingPanel->SetActive(false);
-    Enter(1);
-    wellDoneContainer->Show();
-}
-
-/// A long show can be skipped after a while.
-void CongratulationDlg::Gone() {
-    Match3Logic* logic = Match3Logic::Instance();
-    if (!logic || (!logic->MovesLeft() && GetHaveElementAndCellTool::GetBombCellList(*logic->currentBoard).empty()))
-        return;
-    logic->updates.AddTimer(skipAfter, [logic] {
-        if (logic->isFinishing && logic->BombToGold) UIMainGamePanel::Instance()->SetCanSkipFinish(true);
-    });
-}
-
-void TargetNoticeDlg::Show(const PanelData& data) {
-    PlaySound("board_moving");
-    Enter(slide + Single<PlayGameData>()->gameConfig->targetNoticeShowTime);
-    items_.Renew(targetItem, GridTrans);
-    for (const auto& [kind, count] : data.Get<std::map<int, int>>()) {
-        const Ref<engine::Object> item = items_.Next();
-        item->Find("Icon")->Get<engine::Image>()->sprite = BoardView::Picture(MatchTypeTool::PictureOf(kind));
-        item->Find("Amount")->Get<engine::Label>()->text = std::to_string(count);
-        item->SetLocalScale(0);
-        Tween::Scale(item, 1).Over(0.58f).Delay(slide).Ease(engine::Ease::OutBack);
+        Gone(isAnim);
+    };
+    if (isAnim) {
+        Tween::MoveAnchored(BG, pos).Over(slide).Ease(Ease::InBack).OnComplete(finish);
+    } else {
+        BG->SetAnchoredPosition(pos);
+        finish();
     }
 }
 
-void TargetNoticeDlg::Gone() {
-    items_.DestroyCopies();
+// --- the goals are met ---
+
+void CongratulationDlg::Show(const PanelData&) {
+    PlayScreenSound("congratulations");
+    const Ref<UIMainGamePanel> display = UIMainGamePanel::Instance();
+    display->btnSetting->interactable = false;
+    display->settingPanel->SetActive(false);
+    SlideIn().OnComplete([this] { isCanCheck = true; });
+    CloseAfter(1);
+    wellDoneContainer->Show();
+}
+
+bool CongratulationDlg::IsTapped() const { return SlidingBanner::IsTapped() || Single<TestConfig>()->isAutoMatch; }
+
+/// A long show can be skipped after a while.
+void CongratulationDlg::Gone(bool hasSlid) {
+    Match3Logic* logic = Match3Logic::Instance();
+    if (!hasSlid || !logic) return;
+    if (!logic->MovesLeft() && GetHaveElementAndCellTool::GetBombCellList(*logic->currentBoard).empty()) return;
+    logic->updates.AddTimer(skipAfter, [logic] {
+        if (logic->outcome == Match3Logic::Outcome::Won) UIMainGamePanel::Instance()->SetCanSkipFinish(true);
+    });
+}
+
+// --- the goals at the start ---
+
+void TargetNoitceItem::PopIn(float seconds) {
+    GetObject().SetLocalScale(0);
+    Tween::Scale(this, 1).Over(seconds).Ease(Ease::OutBack);
+}
+
+void TargetNoticeDlg::Awake() {
+    SlidingBanner::Awake();
+    dlgStayTime = Single<PlayGameData>()->gameConfig->targetNoticeShowTime;
+}
+
+void TargetNoticeDlg::Show(const PanelData& obj) {
+    DebugUtils::Assert(obj.Is<std::map<int, int>>(), "target notice data is null!");
+    Enter(obj.Get<std::map<int, int>>());
+}
+
+void TargetNoticeDlg::Enter(std::map<int, int> targetDic) {
+    PlayScreenSound("board_moving");
+    items_.Renew(targetItem, GridTrans);
+    const Tween sliding = SlideIn();
+    Start([this, sliding, targetDic]() -> Routine {
+        co_await sliding;
+        for (const auto& [kind, count] : targetDic)
+            TargetItemCell::Add(items_, kind, count).As<TargetNoitceItem>()->PopIn(popIn);
+        co_await engine::Seconds(popIn);
+        isCanCheck = true;
+        CloseAfter(dlgStayTime);
+    });
+}
+
+void TargetNoticeDlg::Close(bool isAnim) {
+    if (isAnim && isOpenning) PlayScreenSound("board_moving_up");
+    SlidingBanner::Close(isAnim);
+}
+
+void TargetNoticeDlg::Gone(bool) {
     Single<MessageDispatcher>()->GameStart();
+    items_.DestroyCopies();
 }
 
 }  // namespace Match3Core

@@ -3,22 +3,18 @@
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/core/GameModule.h"
 #include "game/Match3Core/levels/PlayGameData.h"
-#include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/Counters.h"
-#include "game/Match3Core/ui/DialogManagerTemp.h"
-#include "game/Match3Core/ui/EventButton.h"
 #include "game/Match3Core/ui/GameWinConfig.h"
-#include "game/Match3Core/ui/LevelScreen.h"
 #include "game/Match3Core/ui/PendingWin.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/Match3Core/ui/UIMainGamePanel.h"
-#include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 
 namespace Match3Core {
 
 REGISTER(GameWinDlg)
 
+using engine::Ease;
 using engine::Ref;
 using engine::Routine;
 using engine::Tween;
@@ -27,46 +23,51 @@ using engine::Vec3;
 namespace {
 const DemoConfig& Tuning() { return *engine::Single<PlayGameData>()->gameConfig; }
 
-/// So many at once that a flight has about ten parts.
-int Step(int total, int parts) { return std::max(total / parts, 1); }
+void PopIn(const Ref<engine::Object>& object) {
+    object->SetActive(true);
+    object->SetLocalScale(0.3f);
+    Tween::Scale(object, 1).Over(0.3f).Ease(Ease::OutBack);
+}
 }  // namespace
 
-void GameWinDlg::Show(const PanelData& data) {
-    BaseDialog::Show(data);
-    PlaySound("music_game_reward");
+void GameWinDlg::Show(const PanelData& obj) {
+    BaseDialog::Show(obj);
+    btnParent->SetActive(false);
+    collect->SetActive(false);
+    title->SetActive(true);
+    title->SetLocalScale(1);
+    useAd = 1;
+    isCanCollect = collecting_ = false;
+    coinNumText->color.a = scrollNumText->color.a = coinStartPos->color.a = scrollStartPos->color.a = 1;
+    OfferVideo();
+    PlayScreenSound("music_game_reward");
+
+    ShowReward(false);
     const WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
     coinsBefore_ = wallet.CurrencyCount(CurrencyType::coins);
     starsBefore_ = wallet.CurrencyCount(CurrencyType::diamonds);
     coinNumTipText->text = WalletCounter::Text(coinsBefore_);
     scrollNumTipText->text = WalletCounter::Text(starsBefore_);
-    Calculate(false);
-    DoubleReward->SetActive(UserDataManager::Instance()->GetProgress() >= Tuning().ActvieWatchVideoInGameWin);
-    isCanCollect = false;
-    collect->SetActive(false);
+
     After(1, [this] {
         isCanCollect = true;
-        collect->SetActive(true);
-        collect->SetLocalScale(0.3f);
-        Tween::Scale(collect, 1).Over(0.35f).Ease(engine::Ease::OutBack);
+        PopIn(collect);
     });
     ShowSidebar();
 }
 
-void GameWinDlg::Calculate(bool adDouble) {
-    GameWinConfig& reward = *GameWinConfig::Instance();
-    reward.Calculate({.collectCoins = UIMainGamePanel::Instance()->collectGoldNum,
-                      .difficulty = LevelScreen::Instance()->view->Logic()->levelData.hard,
-                      .hasTimedDoubleReward = PlayerInventory::instance()->HasTimedDoubleReward(),
-                      .adDouble = adDouble});
-    getCoinNum = reward.RewardCoins;
-    getDiamondNum = reward.RewardStars;
+void GameWinDlg::ShowReward(bool adDouble) {
+    PendingWin::Keep(adDouble);
+    getCoinNum = GameWinConfig::Instance()->RewardCoins;
+    getDiamondNum = GameWinConfig::Instance()->RewardStars;
     coinNumText->text = std::to_string(getCoinNum);
     scrollNumText->text = std::to_string(getDiamondNum);
-    PendingWin::Keep({getCoinNum, getDiamondNum, true});
+    coinStartPos->SetActive(getCoinNum > 0);
 }
 
 void GameWinDlg::ShowSidebar() {
-    for (const auto& button : btnParent->GetAllInChildren<EventButton>(true)) {
+    sidebarBtns = sidebar->GetAllInChildren<EventButton>(true);
+    for (const auto& button : sidebarBtns) {
         const bool active = button->IsActive();
         if (active) button->Init();
         button->SetActive(active);
@@ -74,64 +75,89 @@ void GameWinDlg::ShowSidebar() {
     }
 }
 
+// --- twice as much for a video ---
+
+void GameWinDlg::OfferVideo() {
+    DoubleReward->SetAlpha(0);
+    DoubleReward->interactable = false;
+    DoubleReward->SetActive(UserDataManager::Instance()->GetProgress() >= Tuning().ActvieWatchVideoInGameWin);
+    Tween::Fade(DoubleReward, 1).Over(0.5f).OnComplete([this] { DoubleReward->interactable = true; });
+}
+
 void GameWinDlg::ClickDoubleReward() {
-    if (!isCanCollect) return;
+    if (collecting_) return;
     GameModule::Ads->ShowReward(AdsRewardType::Win, [self = Ref<GameWinDlg>(this)] {
-        if (!self || !self->isCanCollect) return;
-        self->DoubleReward->SetActive(false);
-        self->Calculate(true);
-        Tween::PunchScale(self->coinNumText, Vec3(0.3f), 3).Over(0.4f);
-        Tween::PunchScale(self->scrollNumText, Vec3(0.3f), 3).Over(0.4f);
+        if (!self || self->collecting_) return;
+        self->useAd = 2;
+        self->WatchVideoFinish();
     });
 }
 
+void GameWinDlg::WatchVideoFinish() {
+    if (collecting_) return;
+    DoubleReward->SetActive(false);
+    ShowReward(true);
+    for (const auto& amount : {coinNumText, scrollNumText}) Tween::PunchScale(amount, Vec3(0.3f), 3).Over(0.4f);
+}
+
+// --- collecting ---
+
 void GameWinDlg::StartCollect() {
     if (!std::exchange(isCanCollect, false)) return;
-    DoubleReward->SetActive(false);
-    Tween::Scale(collect, 0).Over(0.2f).Ease(engine::Ease::InBack);
+    collecting_ = true;
+    btnParent->SetActive(true);
+    Tween::Scale(title, 0).Over(0.2f).Ease(Ease::InBack).OnComplete([this] { title->SetActive(false); });
+    Tween::Scale(collect, 0).Over(0.2f).Ease(Ease::InBack);
+    for (const auto& amount : {coinNumText, scrollNumText}) Tween::Fade(amount, 0).Over(0.3f);
+    DoubleReward->interactable = false;
+    Tween::Fade(DoubleReward, 0).Over(1);
     Start(Collect());
 }
 
 Routine GameWinDlg::Collect() {
-    Routine coins = Fly(coinStartPos, GoldIcon, coinNumTipText, coinsBefore_, getCoinNum, Step(getCoinNum, 10), 0.06f,
-                        Tuning().WinCoinFlyTime, "coin_fly", "coin_collect");
-    Routine stars = Fly(scrollStartPos, ScrollIcn, scrollNumTipText, starsBefore_, getDiamondNum,
-                        Step(getDiamondNum, 5), 0.12f, Tuning().WinScrollFlyTime, "scroll_fly", "scroll_collect");
-    co_await engine::All(std::move(coins), std::move(stars));
-    co_await engine::Seconds(0.3f);
+    co_await engine::NextFrame();  // the counters have found their places
+    Start(Fly({scrollStartPos, scrollMidPoint, ScrollIcn, scrollNumTipText, starsBefore_, getDiamondNum, 5, 0.1f,
+               Tuning().WinScrollFlyTime, "scroll_fly", "scroll_collect"}));
+    co_await Fly({coinStartPos, coinMidPoint, GoldIcon, coinNumTipText, coinsBefore_, getCoinNum, 10, 0.06f,
+                  Tuning().WinCoinFlyTime, "coin_fly", "coin_collect"});
+    co_await engine::Seconds(Tuning().WinCoinFlyTime + 0.1f);
     BtnCloseClicked();
 }
 
-Routine GameWinDlg::Fly(Ref<engine::Object> from, Ref<engine::Object> to, Ref<engine::Label> counter, int64_t start,
-                        int total, int step, float interval, float time, const char* flySound,
-                        const char* arriveSound) {
-    const auto arrived = std::make_shared<int>(0);
-    for (int left = total; left > 0; left -= step) {
-        const int part = std::min(step, left);
-        const Ref<engine::Object> flying = engine::Clone(from, &GetObject());
-        flying->SetPosition(from->Position());
-        const Vec3 begin = from->Position(), end = to->Position();
-        const Vec3 middle =
-            (begin + end) * 0.5f + Vec3((begin.x < end.x ? -1 : 1) * std::abs(begin.y - end.y) * 0.35f, 0, 0);
-        PlaySound(flySound);
-        Tween::Scale(flying, 0.7f).Over(time);
-        Tween::Path(flying, {middle, end}).Over(time).Ease(engine::Ease::InQuad).OnComplete([=] {
-            engine::Destroy(flying);
-            PlaySound(arriveSound);
-            *arrived += part;
-            counter->text = WalletCounter::Text(start + *arrived);
-            Tween::KillAll(to, true);
-            Tween::Sequence().Append(Tween::Scale(to, 1.3f).Over(0.1f)).Append(Tween::Scale(to, 1).Over(0.1f));
-        });
-        co_await engine::Seconds(interval);
+/// Over when the last part has set off.
+Routine GameWinDlg::Fly(Flight flight) {
+    const int step = std::max(flight.total / flight.parts, 1);
+    flight.from->color.a = 0;
+    for (int sent = 0; sent < flight.total;) {
+        sent = std::min(sent + step, flight.total);
+        const Ref<engine::Image> flying = engine::Clone(flight.from, &GetObject());
+        flying->color.a = 1;
+        flying->GetObject().SetPosition(flight.from->Position());
+        PlayScreenSound(flight.flySound);
+        Tween::Scale(flying, 0.66f).Over(flight.time);
+        Tween::Path(flying, {flight.past->Position(), flight.to->Position()})
+            .Over(flight.time)
+            .Ease(Ease::InQuad)
+            .OnComplete([flight, flying, sent] {
+                engine::Destroy(Ref<engine::Object>(&flying->GetObject()));
+                PlayScreenSound(flight.arriveSound);
+                flight.counter->text = WalletCounter::Text(flight.before + sent);
+                Tween::KillAll(flight.to, true);
+                Tween::Sequence()
+                    .Append(Tween::Scale(flight.to, 1.3f).Over(0.1f))
+                    .Append(Tween::Scale(flight.to, 1).Over(0.1f));
+            });
+        co_await engine::Seconds(flight.interval);
     }
-    co_await engine::Until([&] { return *arrived >= total; });
 }
 
 void GameWinDlg::BtnCloseClicked() {
-    GameWinConfig::Instance()->ApplyRewards();
-    LevelScreen::Instance()->OnGameWin();
-    DialogManagerTemp::Instance()->CloseDialog(type);
+    Match3Logic& logic = *Match3Logic::Instance();
+    if (logic.outcome == Match3Logic::Outcome::Shown) {
+        GameWinConfig::Instance()->ApplyRewards();
+        logic.OnGameWin();
+    }
+    Close(true);
 }
 
 }  // namespace Match3Core

@@ -1,41 +1,64 @@
 #pragma once
-#include "engine/ui/Button.h"
+
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/Match3Core/ui/BaseDialog.h"
+#include "game/Match3Core/ui/EventButton.h"
 
 namespace Match3Core {
 
 /// Shows what a won level pays and lets it fly into the counters. The wallet gets it when the dialog closes.
 class GameWinDlg : public BaseDialog {
-    FIELDS(GameWinDlg, BaseDialog, scrollNumText, coinNumText, coinNumTipText, scrollNumTipText, coinStartPos,
-           scrollStartPos, GoldIcon, ScrollIcn, collect, DoubleReward, btnParent, StartCollect, ClickDoubleReward)
-public:
-    engine::Ref<engine::Label> scrollNumText, coinNumText;        // stars and coins of this win
-    engine::Ref<engine::Label> coinNumTipText, scrollNumTipText;  // what the player has
-    engine::Ref<engine::Object> coinStartPos, scrollStartPos, GoldIcon, ScrollIcn;
-    engine::Ref<engine::Object> collect;       // the button
-    engine::Ref<engine::Object> DoubleReward;  // the offer of a video
-    engine::Ref<engine::Object> btnParent;     // ways into features that run, beside the dialog
+    FIELDS(GameWinDlg, BaseDialog, scrollNumText, coinNumText, title, coinNumTipText, scrollNumTipText, coinStartPos,
+           scrollStartPos, coinMidPoint, scrollMidPoint, GoldIcon, ScrollIcn, btnParent, collect, DoubleReward, sidebar,
+           StartCollect, ClickDoubleReward)
 
-    void Show(const PanelData& data) override;
+public:
+    engine::Ref<engine::Label> scrollNumText, coinNumText;  // stars and coins of this win
+    engine::Ref<engine::Object> title;
+    engine::Ref<engine::Label> coinNumTipText, scrollNumTipText;  // what the player has
+    engine::Ref<engine::Image> coinStartPos, scrollStartPos;      // copies of these fly ...
+    engine::Ref<engine::Object> coinMidPoint, scrollMidPoint;     // ... past these ...
+    engine::Ref<engine::Object> GoldIcon, ScrollIcn;              // ... to these
+    engine::Ref<engine::Object> btnParent;                        // the counters, which come for that
+    engine::Ref<engine::Object> collect;                          // the button
+    engine::Ref<engine::CanvasGroup> DoubleReward;                // the offer of a video
+    engine::Ref<engine::Object> sidebar;                          // holds the ways into features that run
+
+    int useAd = 1;  // 2 once a video has doubled the pay
+
+    void Show(const PanelData& obj) override;
     void StartCollect();
     void ClickDoubleReward();
+    /// Doubles the pay.
+    void WatchVideoFinish();
+    /// Pays, hands the level on and closes.
+    void BtnCloseClicked();
     void PressEsc() override { StartCollect(); }
 
 private:
-    void Calculate(bool adDouble);
-    void ShowSidebar();
-    /// Flies `total` in `count` parts, one after the other; the counter grows with each arrival.
-    engine::Routine Fly(engine::Ref<engine::Object> from, engine::Ref<engine::Object> to,
-                        engine::Ref<engine::Label> counter, int64_t start, int total, int step, float interval,
-                        float time, const char* flySound, const char* arriveSound);
-    engine::Routine Collect();
-    void BtnCloseClicked();
+    /// An amount on its way to its counter, in parts.
+    struct Flight {
+        engine::Ref<engine::Image> from;
+        engine::Ref<engine::Object> past, to;
+        engine::Ref<engine::Label> counter;
+        int64_t before;
+        int total, parts;
+        float interval, time;
+        const char *flySound, *arriveSound;
+    };
 
+    void ShowReward(bool adDouble);
+    void OfferVideo();
+    void ShowSidebar();
+    engine::Routine Fly(Flight flight);
+    engine::Routine Collect();
+
+    std::vector<engine::Ref<EventButton>> sidebarBtns;
     int getCoinNum = 0, getDiamondNum = 0;
     int64_t coinsBefore_ = 0, starsBefore_ = 0;
-    bool isCanCollect = false;
+    bool isCanCollect = false, collecting_ = false;
 };
 
 }  // namespace Match3Core

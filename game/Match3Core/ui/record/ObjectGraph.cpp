@@ -70,11 +70,21 @@ public:
     std::vector<std::function<void()>> later;  // what members refer to follows after them
 };
 
+// Members that are plain numbers here, but enumerations in the file.
+struct LanguageMember {
+    int32_t value;
+};
+struct DropsMember {
+    const std::vector<int32_t>& values;
+};
+
 /// How each kind of member stands in the class's description, and what stands in its place.
 struct MemberWriter {
     Writer& to;
     int firstList = 0;  // describes the class of the others
 
+    void Type(LanguageMember) { to.Put(ClassMember); }
+    void Type(DropsMember) { to.Put(SystemClassMember); }
     void Type(bool) { to.Put(Primitive); }
     void Type(int32_t) { to.Put(Primitive); }
     void Type(int64_t) { to.Put(Primitive); }
@@ -82,6 +92,11 @@ struct MemberWriter {
     void Type(const std::vector<bool>&) { to.Put(SystemClassMember); }
     void Type(const std::vector<int32_t>&) { to.Put(Primitives); }
 
+    void Detail(LanguageMember) {
+        to.Put(languageClass);
+        to.Put<int32_t>(libraryId);
+    }
+    void Detail(DropsMember) { to.Put(listOfDrops); }
     void Detail(bool) { to.Put(Boolean); }
     void Detail(int32_t) { to.Put(Int32); }
     void Detail(int64_t) { to.Put(Int64); }
@@ -89,6 +104,8 @@ struct MemberWriter {
     void Detail(const std::vector<bool>&) { to.Put(listOfTruths); }
     void Detail(const std::vector<int32_t>&) { to.Put(Int32); }
 
+    void Value(LanguageMember language) { Enumeration(-to.nextId++, languageClass, language.value); }
+    void Value(DropsMember drops) { Drops(drops.values); }
     void Value(bool value) { to.Put<uint8_t>(value); }
     void Value(int32_t value) { to.Put(value); }
     void Value(int64_t value) { to.Put(value); }
@@ -188,6 +205,18 @@ struct MemberWriter {
     }
 };
 
+/// Visits the members in the file's order, each as the type that it has there.
+template <class Visit> void EachMember(const UserData& record, Visit visit) {
+    const auto one = [&]<class T>(std::string_view name, const T& member) {
+        if (name == "language") return visit(LanguageMember{record.language});
+        if (name == "DailyBonuseArray") return visit(DropsMember{record.DailyBonuseArray});
+        visit(member);
+    };
+#define VISIT_MEMBER(Class, name) one(#name, record.name);
+    ENGINE_EACH(VISIT_MEMBER, UserData, USER_DATA_MEMBERS)
+#undef VISIT_MEMBER
+}
+
 }  // namespace
 
 std::string ObjectGraph::Write(const UserData& record) {
@@ -204,49 +233,10 @@ std::string ObjectGraph::Write(const UserData& record) {
     to.Put(recordClass);
     to.Put<int32_t>(UserData::Fields().fields.size());
     for (const engine::Field& field : UserData::Fields().fields) to.Put(field.name);
-    const auto isEnumeration = [&](const auto& member) { return (const void*)&member == &record.language; };
-    const auto isDrops = [&](const auto& member) { return (const void*)&member == &record.DailyBonuseArray; };
-#define EACH_MEMBER(Class, name) one(record.name);
-    const auto type = [&](const auto& one) {
-        if (isEnumeration(one))
-            to.Put(ClassMember);
-        else if (isDrops(one))
-            to.Put(SystemClassMember);
-        else
-            members.Type(one);
-    };
-    const auto detail = [&](const auto& one) {
-        if (isEnumeration(one)) {
-            to.Put(languageClass);
-            to.Put<int32_t>(libraryId);
-        } else if (isDrops(one)) {
-            to.Put(listOfDrops);
-        } else {
-            members.Detail(one);
-        }
-    };
-    const auto value = [&](const auto& one) {
-        if (isEnumeration(one))
-            members.Enumeration(-to.nextId++, languageClass, record.language);
-        else if (isDrops(one))
-            members.Drops(record.DailyBonuseArray);
-        else
-            members.Value(one);
-    };
-    {
-        const auto& one = type;
-        ENGINE_EACH(EACH_MEMBER, UserData, USER_DATA_MEMBERS)
-    }
-    {
-        const auto& one = detail;
-        ENGINE_EACH(EACH_MEMBER, UserData, USER_DATA_MEMBERS)
-    }
+    EachMember(record, [&](const auto& member) { members.Type(member); });
+    EachMember(record, [&](const auto& member) { members.Detail(member); });
     to.Put<int32_t>(libraryId);
-    {
-        const auto& one = value;
-        ENGINE_EACH(EACH_MEMBER, UserData, USER_DATA_MEMBERS)
-    }
-#undef EACH_MEMBER
+    EachMember(record, [&](const auto& member) { members.Value(member); });
     for (size_t i = 0; i < to.later.size(); ++i) to.later[i]();
     to.Put(End);
     return std::move(to.out);

@@ -40,7 +40,7 @@ struct UserData {
     bool unlimitedLife = false;
     int64_t lifeRecoverTime = -1;
     int64_t unlimitedLifeTM = -1, unlimitedLifeStartTM = -1;  // how long, and since when
-    int32_t language = 0;                                     // a number of Language; 0 for the device's
+    int32_t language = 0;                                     // a number of Language
     int32_t tutorialProgress = 1;
     int32_t bombNumber = 0, rainBowBallNumber = 0, doubleBeesNumber = 0, malletNumber = 0, magicMalletNumber = 0,
             gloveNumber = 0, shuffleNumber = 0, rowRocketNumber = 0, colRocketNumber = 0, randomRocketNumber = 0;

@@ -2,17 +2,17 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
-#include "engine/storage/Cipher.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
+#include "game/Match3Core/levels/LanguageConfig.h"
 #include "game/Match3Core/levels/TestConfig.h"
-#include "game/Match3Core/ui/record/ObjectGraph.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/ui/record/FileIOHelper.h"
 #include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
-#include "game/persistence/filestore/QzFileIO.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 
 namespace Match3Core {
@@ -27,7 +27,6 @@ constexpr std::string_view file = "GameData.dat";
 constexpr int mostInBank = 12'000;
 
 const PlayerRecordConfig& Config() { return *ConfigAsset<PlayerRecordConfig>("PlayerRecord"); }
-int64_t Seconds() { return Clock::Now() / Clock::second; }
 
 /// "1.2.3" counts as 123.
 int VersionNumber(std::string version) {
@@ -41,70 +40,80 @@ const CloudRecord inTheCloud("userdata.dat", []() -> ICloudSave* { return UserDa
 
 // --- the file ---
 
-DesEncryption::DesEncryption(std::string_view passPhrase)
-    : key_(passPhrase.substr(0, 24)), iv_(passPhrase.substr(0, 8)) {
-    key_.resize(24, '0');
-    iv_.resize(8, '0');
-}
-std::string DesEncryption::Encrypt(std::string_view bytes) const {
-    return engine::tripledes::Encrypt(bytes, key_, iv_);
-}
-std::optional<std::string> DesEncryption::Decrypt(std::string_view bytes) const {
-    return engine::tripledes::Decrypt(bytes, key_, iv_);
-}
-
 UserDataManager* UserDataManager::Instance() { return Single<UserDataManager>(); }
 
-/// The first good copy wins; bad ones are set aside, and a player without any begins anew.
+int64_t UserDataManager::Now() { return Clock::Now() / Clock::second; }
+
+void UserDataManager::InitDesEncrypt() { FileIOHelper::Instance().InitDesEnc(Config().passPhrase); }
+
 void UserDataManager::Load() {
     loaded_ = true;
-    const DesEncryption cipher(Config().passPhrase);
-    const auto read = [&](std::string_view bytes) {
-        const auto graph = cipher.Decrypt(bytes);
-        auto record = graph ? ObjectGraph::Read(*graph) : std::nullopt;
-        if (record) userData = std::move(*record);
-        return bool(record);
-    };
-    if (QzFileIO::instance()->Read(file, read))
+    InitDesEncrypt();
+    Log::Info("[ I/O ] User data file path: /{}", file);
+    Log::Info("[ I/O ] User version data file path: /VersionData.dat");
+    if (auto record = FileIOHelper::Instance().ReadFile(file)) {
+        Log::Info("[DataStorage] User Data Exists");
+        userData = std::move(*record);
         Complete();
-    else
+    } else {
+        Log::Info("[DataStorage] User Data Not Exists");
         Init();
+    }
     userData.LastLoginTime = Clock::ToUnix(Clock::UtcNow());
     Save();
 }
 
 void UserDataManager::Init() {
     userData = {};
+    copied_ = {};
+    userData.language = int(LanguageConfig::DeviceLanguage());
     userData.currentVersion = VersionNumber(Config().appVersion);
     userData.nowVersion = Config().appVersion;
-    userData.FirstDownloadTime = Seconds();
+    userData.FirstDownloadTime = userData.LastLoginTime = Now();
+}
+
+/// For a record that comes from elsewhere.
+void UserDataManager::Complete() {
+    copied_ = {};
+    UpdateAskLifeData();
+    NewAddUserData();
+    OldVersionDataAdaption();
+    if (userData.tutorialProgress >= 3 && userData.tutorialProgress <= 5) userData.tutorialProgress = 3;
+}
+
+void UserDataManager::UpdateAskLifeData() {
+    DebugUtils::Log(DebugType::NetWork, "UpdateAskLifeData!");
+    const engine::Date today = engine::Date::Of(Clock::Now());
+    if (today.day == userData.SaveDate && today.month == userData.SaveMonth && today.year == userData.SaveYear) return;
+    DebugUtils::Log(DebugType::NetWork, "ask life overTime!");
+    Single<ScreenMessages>()->RefreshAskCD();
 }
 
 /// What records of earlier versions lack, and what may not stand in any.
-void UserDataManager::Complete() {
+void UserDataManager::NewAddUserData() {
     UserData& data = userData;
-    const engine::Date today = engine::Date::Of(Clock::Now());
-    if (today.day != data.SaveDate || today.month != data.SaveMonth || today.year != data.SaveYear)
-        Single<ScreenMessages>()->RefreshAskCD();
     data.level = std::max(data.level, 1);
     data.boosterPurchaseData.resize(12);
     data.boosterTutorialShow.resize(3);
     data.DayPassLevelSend.resize(9);
     data.BankNum = std::clamp(data.BankNum, 0, mostInBank);
     if (data.FirstDownloadTime == 0) data.FirstDownloadTime = -1;
-    if (data.tutorialProgress >= 3 && data.tutorialProgress <= 5) data.tutorialProgress = 3;
     if (data.nowVersion.empty()) data.nowVersion = Config().appVersion;
-    if (data.nowVersion != Config().appVersion) data.lastVersion = std::exchange(data.nowVersion, Config().appVersion);
+}
+
+void UserDataManager::OldVersionDataAdaption() {
+    if (userData.nowVersion != Config().appVersion)
+        userData.lastVersion = std::exchange(userData.nowVersion, Config().appVersion);
 }
 
 void UserDataManager::Save() {
-    if (!loaded_) Load();
-    Mirror();
+    GetService();
+    DebugUtils::Log(DebugType::NetWork, "Saving Data...");
     const engine::Date today = engine::Date::Of(Clock::Now());
     userData.SaveDate = today.day;
     userData.SaveMonth = today.month;
     userData.SaveYear = today.year;
-    QzFileIO::instance()->Write(file, DesEncryption(Config().passPhrase).Encrypt(ObjectGraph::Write(userData)));
+    FileIOHelper::Instance().SaveFile(file, userData);
 }
 
 // --- the record ---
@@ -119,8 +128,9 @@ void UserDataManager::Mirror() {
     const PlayerInventory& owned = *PlayerInventory::instance();
     const QzPlayerSettings& player = *QzPlayerSettings::instance();
     const auto count = [&](auto type) { return int32_t(owned.OwnedCount(type)); };
-    userData.coin = int32_t(player.walletManager.CurrencyCount(CurrencyType::coins));
-    userData.life = EnergyManager::instance()->ownedPlayCoins();
+    const int64_t coins = player.walletManager.CurrencyCount(CurrencyType::coins);
+    if (std::exchange(copied_.coins, coins) != coins) userData.coin = int32_t(coins);
+    MirrorLives();
     userData.bombNumber = count(BoosterType::BombBooster);
     userData.rainBowBallNumber = count(BoosterType::DiscoBooster);
     userData.randomRocketNumber = count(BoosterType::VerticalRocketBooster);
@@ -132,8 +142,28 @@ void UserDataManager::Mirror() {
     userData.musicEnabled = !player.isMusicOff();
 }
 
+void UserDataManager::MirrorLives() {
+    EnergyManager& lives = *EnergyManager::instance();
+    if (const int count = lives.ownedPlayCoins(); std::exchange(copied_.lives, count) != count) {
+        userData.life = count;
+        userData.lifeConsumeTime =
+            lives.isFullLives() ? -1
+                                : Now() + int64_t(std::ceil(lives.secToNextCoin())) - GeneralConfig::LifeRecoverTime;
+    }
+
+    const int64_t left =
+        lives.isUnlimitedInfiniteEnergy() ? INT32_MAX : lives.limitedEnergyTimespanLeft() / Clock::second;
+    const int64_t until = left <= 0 ? 0 : left == INT32_MAX ? left : Now() + left;
+    if (copied_.freeUntil >= 0 && std::abs(until - copied_.freeUntil) <= 1) return;  // the same, rounded another way
+    copied_.freeUntil = until;
+    userData.unlimitedLife = left > 0;
+    userData.unlimitedLifeTM = left > 0 ? left : -1;
+    userData.unlimitedLifeStartTM = left > 0 ? Now() : -1;
+}
+
 void UserDataManager::UpdateUserData(UserData data) {
     loaded_ = true;
+    InitDesEncrypt();
     userData = std::move(data);
     Complete();
 }
@@ -204,21 +234,40 @@ void UserDataManager::NoteNoLife() {
     Save();
 }
 
+void UserDataManager::NoteLifeLost() {
+    if (GetService().life >= GeneralConfig::LifeTotal - 1) userData.lifeConsumeTime = Now();
+}
+
 // --- the cloud ---
 
-std::optional<std::string> UserDataManager::GetModelToSave() { return engine::WriteRecord(GetService()).ToJson(); }
+std::optional<std::string> UserDataManager::GetModelToSave() {
+    Log::Info("[CloudSave] Serializing UserData for cloud save");
+    std::string bytes = engine::WriteRecord(GetService()).ToJson();
+    Log::Info("[CloudSave] UserData serialized successfully, size: {} bytes", bytes.size());
+    return bytes;
+}
 
 bool UserDataManager::LoadModelFromCloud(std::string_view bytes) {
+    if (bytes.empty()) {
+        Log::Warning("[CloudSave] Received empty or null data from cloud");
+        return false;
+    }
+    Log::Info("[CloudSave] Loading UserData from cloud, size: {} bytes", bytes.size());
     std::string problem;
     const engine::Data data = engine::Data::Parse(bytes, &problem);
+    if (problem.empty() && data.IsNull()) {
+        Log::Warning("[CloudSave] Deserialized UserData is null");
+        return false;
+    }
     UserData record;
     if (!data.IsMap() || !problem.empty() || engine::ReadRecord(record, data, "userdata.dat")) {
-        Log::Warning("The cloud's copy of the player's record cannot be read. {}", problem);
+        Log::Error("[CloudSave] Failed to load UserData from cloud: {}", problem);
         return false;
     }
     UpdateUserData(std::move(record));
-    userData.LastLoginTime = Clock::ToUnix(Clock::UtcNow());
+    userData.LastLoginTime = Now();
     Save();
+    Log::Info("[CloudSave] UserData loaded from cloud successfully");
     return true;
 }
 

@@ -20,6 +20,12 @@ public:
     /// The record, with the present coins, boosters and lives in it.
     UserData& GetService();
     void UpdateUserData(UserData data);
+    void InitDesEncrypt();  // with the configured pass phrase
+    /// Reads the record, or makes that of a new player.
+    void Load();
+    bool IsLoaded() const { return loaded_; }
+    /// A new player's values.
+    void Init();
     void Save();
 
     int GetLevel() { return GetService().level; }
@@ -51,28 +57,31 @@ public:
     /// Notes, once each, that a player ran out of coins or of lives.
     void NoteFewCoins();
     void NoteNoLife();
+    /// A level is given up: with all lives but its own, the next one begins to come back now.
+    void NoteLifeLost();
+
+    /// The record's clock: whole seconds of local time since year 1.
+    static int64_t Now();
 
     std::optional<std::string> GetModelToSave() override;
     bool LoadModelFromCloud(std::string_view bytes) override;
 
 private:
-    void Load();
-    void Init();
     void Complete();
+    void UpdateAskLifeData();
+    void NewAddUserData();
+    void OldVersionDataAdaption();
     void Mirror();
+    void MirrorLives();
+
+    /// Coins and lives are copied when they change, so the record's own changes to them last until then.
+    struct Copied {
+        int64_t coins = -1, freeUntil = -1;
+        int lives = -1;
+    } copied_;
 
     UserData userData;
     bool loaded_ = false;
-};
-
-/// The cipher of the record's file.
-struct DesEncryption {
-    explicit DesEncryption(std::string_view passPhrase);
-    std::string Encrypt(std::string_view bytes) const;
-    std::optional<std::string> Decrypt(std::string_view bytes) const;
-
-private:
-    std::string key_, iv_;
 };
 
 }  // namespace Match3Core

@@ -1,12 +1,9 @@
 #include "game/framework/ui/common/FollowUsPopup.h"
 
-#include "engine/core/Tween.h"
-#include "engine/core/World.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/Links.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/settings/SaveManager.h"
-#include "game/shared/sound/QzSoundSystem.h"
 
 using namespace engine;
 
@@ -20,7 +17,7 @@ constexpr int reward = 250;
 }  // namespace
 
 void FollowUsPopup::Open(const PanelData&) {
-    currency->GetObject().Parent()->SetActive(false);
+    currency->SetActive(false);
     Refresh();
 }
 
@@ -42,22 +39,10 @@ void FollowUsPopup::Follow() {
 }
 
 Routine FollowUsPopup::FlyCoins(int64_t before, int64_t after) {
-    constexpr int coins = 10;
     co_await Seconds(0.3f);
-    currency->text = std::to_string(before);
-    currency->GetObject().Parent()->SetActive(true);
-    for (int i = 1; i <= coins; ++i) {
-        const Ref<Object> flying = Clone(coin, &GetObject());
-        flying->SetPosition(coin->Position());
-        Tween::Jump(flying, coinsTarget->Position(), 120)
-            .Over(0.6f)
-            .OnComplete([this, flying, count = before + (after - before) * i / coins] {
-                Destroy(flying);
-                QzSoundSystem::Play(SFXType::RecieveCoin);
-                currency->text = std::to_string(count);
-            });
-        co_await Seconds(0.06f);
-    }
+    currency->SetActive(true);
+    coins->Init(after - before, currency);
+    co_await coins->DoMoveCoinsCoroutine(reward, coinsTarget, before, after);
     co_await Seconds(1);
-    currency->GetObject().Parent()->SetActive(false);
+    currency->SetActive(false);
 }

@@ -1,18 +1,18 @@
 #pragma once
-#include "engine/ui/Label.h"
 #include "game/framework/ui/PanelBase.h"
+#include "game/shared/currency/WinScreenCoins.h"
 
 /// Leads to the game's page among friends; the first visit pays coins.
 class FollowUsPopup : public CommonPopupPanelBase {
-    FIELDS(FollowUsPopup, CommonPopupPanelBase, facebookReward, facebookCompleted, coin, coinsTarget, currency, Follow)
+    FIELDS(FollowUsPopup, CommonPopupPanelBase, facebookReward, facebookCompleted, coins, coinsTarget, currency, Follow)
 
     void Open(const PanelData& userData) override;
     void Follow();
 
     engine::Ref<engine::Object> facebookReward, facebookCompleted;
-    engine::Ref<engine::Object> coin;         // the picture of one that flies
+    engine::Ref<WinScreenCoins> coins;
     engine::Ref<engine::Object> coinsTarget;  // in the counter, which is shown meanwhile
-    engine::Ref<engine::Label> currency;
+    engine::Ref<CurrencyDisplay> currency;
 
 private:
     void Refresh();

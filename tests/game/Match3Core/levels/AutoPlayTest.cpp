@@ -54,6 +54,7 @@ TEST(AutoPlay, GoalsMustNotBeLeftBehind) {
     EXPECT_THAT(FindLevelProblems(level), testing::ElementsAre(testing::HasSubstr("Stone could be left behind")));
     level.targetList[stone] = 0;
     level.targetList[jewel] = 1;
+    level.boardData.back().map[0] = 22;  // a jewel
     EXPECT_THAT(FindLevelProblems(level), testing::ElementsAre(testing::HasSubstr("nothing leads on")));
 }
 

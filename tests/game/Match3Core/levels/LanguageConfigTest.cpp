@@ -1,54 +1,52 @@
-#include "game/Match3Core/levels/LanguageConfig.h"
-
 #include "engine/services/LocalDevice.h"
-#include "engine/services/Services.h"
-#include "engine/ui/Label.h"
-#include "tests/engine/EngineTest.h"
+#include "game/Match3Core/levels/LanguageConfig.h"
+#include "game/Match3Core/levels/LocalizationText.h"
+#include "game/Match3Core/levels/tutorial/GuideConfig.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
+#include "tests/game/persistence/GameFixture.h"
 
 namespace Match3Core {
 
-struct LanguageConfigTest : engine::EngineTest {};
+struct LanguageConfigTest : GameFixture {
+    static LanguageConfig& Texts() { return *engine::Single<LanguageConfig>(); }
+};
 
-TEST_F(LanguageConfigTest, TheSavedLanguageComesBeforeTheDevices) {
-    LanguageConfig& texts = *engine::Single<LanguageConfig>();
-    texts.Load();
-    EXPECT_EQ(texts.GetCurrentLanguage(), Language::English);
-
-    engine::Local<engine::LocalDevice>(app.services->device).language = "ja";
-    texts.Load();
-    EXPECT_EQ(texts.GetCurrentLanguage(), Language::Japanese);
-    texts.Load(int(Language::German));
-    EXPECT_EQ(texts.GetCurrentLanguage(), Language::German);
-
-    engine::Local<engine::LocalDevice>(app.services->device).language = "fi";
-    texts.Load(99);
-    EXPECT_EQ(texts.GetCurrentLanguage(), Language::English);
+TEST_F(LanguageConfigTest, ItIsEnglishUntilItIsChangedAndAChangeIsSaved) {
+    engine::Local<engine::LocalDevice>(game->services->device).language = "ja";
+    EXPECT_EQ(UserDataManager::Instance()->GetService().language, int(Language::Japanese)) << "a new player's";
+    Texts().Load();
+    EXPECT_EQ(Texts().GetCurrentLanguage(), Language::English);
+    Texts().ChangeLangage(Language::German);
+    Restart();
+    EXPECT_EQ(UserDataManager::Instance()->GetService().language, int(Language::German));
 }
 
 TEST_F(LanguageConfigTest, EveryTextExistsInEveryLanguage) {
-    LanguageConfig& texts = *engine::Single<LanguageConfig>();
-    texts.Load();
+    Texts().Load();
     for (Language language : engine::MembersOf<Language>()) {
-        texts.ChangeLangage(language);
-        for (const char* key : {"guide_1_1", "guide_5_4", "guide_32_2"})
-            EXPECT_NE(texts.GetString(key), key) << engine::NameOf(language);
+        Texts().SetCurrentLanguage(language);
+        for (const LanguageConfigData& row : Texts().languageConfig)
+            EXPECT_TRUE(Texts().IsContainKey(row.Key)) << row.Key << " in " << engine::NameOf(language);
     }
-    EXPECT_EQ(texts.GetString("no such key"), "no such key");
-    EXPECT_FALSE(texts.IsContainKey("no such key"));
+    for (const LevelGuide& guide : GuideConfig::Instance().levelGuideList)
+        EXPECT_TRUE(Texts().IsContainKey(guide.localizationKey)) << guide.localizationKey;
+    EXPECT_EQ(Texts().GetString("no such key"), "no such key");
 }
 
-TEST_F(LanguageConfigTest, LabelsFollowTheLanguage) {
-    engine::Label::Translator() = [](const std::string& key) { return "<" + key + ">"; };
-    LanguageConfig& texts = *engine::Single<LanguageConfig>();
-    texts.Load();
-    texts.Load();  // as every level does
-    const auto label = engine::NewObject("Label")->Add<engine::Label>();
-    label->SetKey("guide_2_3");
-    EXPECT_EQ(label->text, texts.GetString("guide_2_3"));
-    texts.ChangeLangage(Language::French);
+TEST_F(LanguageConfigTest, LabelsFollowTheLanguageWithTheirFonts) {
+    Texts().Load();
+    const auto label = engine::NewObject("Label")->Add<LocalizationText>();
+    const auto plain = engine::NewObject("Plain")->Add<LocalizationText>();
+    label->RussianFont = "Cyrillic";
+    plain->IsOpenLocalize = false;
+    plain->text = "as written";
+    for (const auto& one : {label, plain}) one->SetKeyString("guide_2_3");
+    Texts().ChangeLangage(Language::Russian);
+    EXPECT_EQ(engine::TextStyles::Find(label->style).font, "Cyrillic");
+    Texts().ChangeLangage(Language::French);
+    EXPECT_EQ(engine::TextStyles::Find(label->style).font, "");
     EXPECT_EQ(label->text, "Crée-en une autre.");
-    label->SetKey("elsewhere");
-    EXPECT_EQ(label->text, "<elsewhere>");
+    EXPECT_EQ(plain->text, "as written");
 }
 
 }  // namespace Match3Core

@@ -97,9 +97,6 @@ TEST_F(LevelFileTest, AMissingLevelIsReported) {
     EXPECT_FALSE(LevelFile::Load(-5, &problem));
     EXPECT_FALSE(problem.empty());
     EXPECT_EQ(problems.size(), 1u);
-    const auto standIn = LevelFile::LoadToPlay(290);
-    ASSERT_TRUE(standIn) << "the player always finds something to play";
-    EXPECT_EQ(standIn->level, 290);
 }
 
 TEST(AddMovesConfig, TheLastOfferRepeats) {

@@ -18,7 +18,7 @@ struct PotentialMatchesTest : testing::Test {
         std::vector<std::string> swaps;
         for (const CompoundSlotsSet& match : search.matchesList) {
             constexpr const char* kinds[] = {"match", "colour", "area", "rocket", "fly"};
-            swaps.push_back(match.swipeSlot.ToString() + "->" + match.gap.ToString() + ":" +
+            swaps.push_back(match.swipeSlot.ToString() + "->" + match.positionOfSlotMissingForMatch.ToString() + ":" +
                             kinds[int(match.matchType())]);
         }
         return swaps;

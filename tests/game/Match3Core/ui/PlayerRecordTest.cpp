@@ -3,6 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/storage/Encoding.h"
 #include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/ui/record/FileIOHelper.h"
 #include "game/Match3Core/ui/record/ObjectGraph.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/Match3Core/ui/ScreenMessages.h"
@@ -129,6 +130,7 @@ TEST_F(PlayerRecord, AnUnreadableFileIsSetAsideAndTheGameGoesOn) {
 
 TEST_F(PlayerRecord, TheCloudsCopyIsCheckedAndCompleted) {
     errors.Allow("a number was expected");
+    errors.Allow("Failed to load UserData from cloud");
     Player().IncreaseLevel();
     for (const char* bad : {"", "null", "{", "[1]", R"({"level": "many"})"}) {
         EXPECT_FALSE(Player().LoadModelFromCloud(bad)) << bad;

@@ -85,6 +85,15 @@ TEST(ClassicPlayTest, ABoardThatNoColoursHelpGetsAPowerup) {
     EXPECT_FALSE(board.board.powerupActivations.powerups.empty()) << board.Drawing();
 }
 
+TEST(ClassicPlayTest, MovesUnderCoversDoNotKeepABoardShuffling) {
+    engine::Application app;
+    ClassicBoard board("?w ?w ?w ?w\n?w r g ?w\n?w ?w ?w ?w", &ClassicBoard::WithoutGravity);
+    board.game->isInputActive = false;
+    board.Run(8);
+    EXPECT_FALSE(board.board.isShufflingBoard);
+    EXPECT_FALSE(board.board.powerupActivations.powerups.empty()) << board.Drawing();
+}
+
 TEST(ClassicPlayTest, ThePlayerOfItsOwnWinsEveryLevel) {
     engine::Application app;
     ASSERT_FALSE(LevelDB::instance()->levels.empty());

@@ -1,7 +1,11 @@
 #include "game/match3_classic/screen/GameScreen.h"
 
 #include "game/match3_classic/model/LevelDrawing.h"
+#include "game/match3_classic/screen/HudContainers.h"
+#include "game/match3_classic/screen/HudWidgets.h"
+#include "game/match3_classic/screen/WinScreenArguments.h"
 #include "game/persistence/economy/PlayerInventory.h"
+#include "game/persistence/savemodel/GameModel.h"
 #include "tests/game/framework/FrameworkTest.h"
 
 using namespace engine;
@@ -29,11 +33,8 @@ struct StageOfBoards : FrameworkTest {
     std::shared_ptr<Listener> listener = std::make_shared<Listener>();
 
     void Play(int boards, int moves) {
-        app.world->BuildLayout(
-            *Layout::Parse(
-                "Stage\n  .GameScreen playArea=Boards board=Boards/Board\n  Boards\n    Board\n      .ClassicBoardView",
-                "test"),
-            nullptr);
+        app.world->BuildLayout(*Layout::Parse("Stage\n  .GameScreen starter=Boards\n  Boards : StageBoards", "test"),
+                               nullptr);
         screen = GameScreen::Instance();
         screen->Show({.levelsList = std::vector<LevelDefinition>(size_t(boards), Level(moves)), .listener = listener});
         app.Run(6);
@@ -73,6 +74,54 @@ TEST_F(StageOfBoards, BeginningAnewEndsTheStageBefore) {
     EXPECT_EQ(listener->results, std::vector<bool>{true});
 }
 
+TEST_F(StageOfBoards, AHundredStagesLeaveNoBoardBehind) {
+    Play(1, 3);
+    std::vector<Watch> boards;
+    for (int stage = 0; stage < 100; ++stage) {
+        screen->Show({.level = Level(3), .listener = listener});
+        app.Run(stage % 10 ? 0.2f : 8);  // some until their hint is shown
+        boards.emplace_back(*screen->CurrentGame());
+    }
+    screen->DestroyCreatedGameObjects();
+    app.Run(1);
+    EXPECT_EQ(std::ranges::count_if(boards, [](const auto& board) { return !board.IsOver(); }), 0);
+}
+
+TEST_F(StageOfBoards, ASkippedWinShowPaysWhatTheWholeOneWould) {
+    app.world->BuildLayout(*Layout::Parse("Level : TestStage\n  .NavigationManager", "test"), nullptr);
+    screen = GameScreen::Instance();
+    const auto pay = [&](bool isSkipped) {
+        screen->Show({.level = Level(4), .listener = listener, .randomSeed = 7});
+        app.Run(6);
+        Win();
+        const auto won = std::make_shared<WinScreenArguments>();
+        const auto isOver = std::make_shared<bool>(false);
+        screen->CurrentGame()->StartWinAnimation(won, [isOver] { *isOver = true; });
+        for (int i = 0; i < 600 && !*isOver; ++i) {
+            app.Run(0.05f);
+            if (!isSkipped || !screen->tapToContinueContainer->IsActive()) continue;
+            screen->tapToContinueContainer->ButtonCallback_OnTap();
+            app.Run(0.1f);
+            break;
+        }
+        EXPECT_TRUE(*isOver);
+        return won->additionalCoins;
+    };
+    const int64_t whole = pay(false);
+    EXPECT_GE(whole, 3) << "for three moves";
+    EXPECT_EQ(pay(true), whole);
+}
+
+TEST_F(StageOfBoards, TheMenuOpensAndClosesByOneButton) {
+    app.world->BuildLayout(*Layout::Parse("Display\n  .Canvas\n  Menu : StageMenu", "test"), nullptr);
+    const auto menu = FindFirst<GameScreenMenu>();
+    for (const bool isOpen : {true, false}) {
+        menu->ButtonCallback_OnMenuButtonClicked();
+        app.Run(1);
+        EXPECT_EQ(menu->backgroundButton->IsActiveSelf(), isOpen);
+    }
+}
+
 TEST_F(StageOfBoards, TheDaysHelpComesBackAtNoonAndAtMidnight) {
     struct Case {
         int64_t now;
@@ -83,7 +132,8 @@ TEST_F(StageOfBoards, TheDaysHelpComesBackAtNoonAndAtMidnight) {
          {Case{day + 9 * hour, 2, 2}, Case{day + 11 * hour, 0, 0}, Case{day + 13 * hour, 2, 0},
           Case{day + 20 * hour, 0, 0}, Case{day + 25 * hour, 2, 2}, Case{Date{2026, 4, 6}.Ticks() + 1 * hour, 2, 2}}) {
         Clock::Set(one.now);  // the same day of another month is another day, too
-        PlayerInfoModel& left = AddMovesCtrl::Model();
+        RefreshManager::RefreshData();
+        PlayerInfoModel& left = RefreshManager::model();
         EXPECT_EQ(left.adsRetriveCount, one.videos) << one.now / hour;
         EXPECT_EQ(left.retryDiscountNum, one.offers) << one.now / hour;
         left.adsRetriveCount = left.retryDiscountNum = 0;

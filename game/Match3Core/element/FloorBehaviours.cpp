@@ -1,0 +1,55 @@
+#include "game/Match3Core/element/LayeredBehaviour.h"
+#include "game/Match3Core/element/ProcessTool.h"
+#include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+
+namespace Match3Core {
+
+/// Ice on the floor, up to three layers thick. Large collectables may lie below it.
+class IceBehaviour : public LayeredBehaviour {
+    void Trigger(MatchState&) override {
+        Process({.message = Message::ProcessIce, .wholeBlocks = false, .leaving = Leaving::Never});
+    }
+    void ProcessRender(const Hit& hit) override { Break(hit, "ice_match", hit.effectType); }
+    void Gone() override { ProcessTool::GetIceCollectNum(*element->board); }
+};
+BEHAVIOUR(IceBehaviour)
+
+/// A floor that is mown by what is removed above it. From level 11 on the goal is all the lawn that comes onto the
+/// board.
+class LawnBehaviour : public LayeredBehaviour {
+    void InitRenderer(const InitRenderInfo&) override {
+        if (Match3Logic::Instance()->levelData.level > 10) TargetTool::AddToTarget(ElementType::Lawn_0, elementLevel);
+    }
+    void Trigger(MatchState& hit) override {
+        constexpr float delay = 0.3f;
+        Cell& cell = *element->GetCurrentCell();
+        if (!cell.element || cell.element->IsNoInit()) return;
+        if (!Process({Message::ProcessLawn, delay, false, Leaving::AtTheLast})) return;
+        DebugUtils::Log(DebugType::Other, "ProcessLawn");
+        HoldTurn(delay, [board = hit.board] { TargetTool::UpdateTargetState(*board, ElementType::Lawn_0); });
+        if (IsCanDestroy()) cell.bottomElement = nullptr;
+    }
+    void ProcessRender(const Hit& hit) override { Break(hit, "ice_match", hit.effectType); }
+    void Gone() override {}  // every layer has counted
+};
+BEHAVIOUR(LawnBehaviour)
+
+/// Flows on below a neighbouring piece at the end of every turn that left it alone.
+class JuiceBehaviour : public LayeredBehaviour {
+    void InitRenderer(const InitRenderInfo&) override {
+        ++Match3Logic::Instance()->currentJuiceNum;
+        TargetTool::AddToTarget(ElementType::Juice);
+        element->hidden = true;  // all juice is drawn as one, by the JuiceBoardRenderer
+    }
+    void Trigger(MatchState&) override {
+        if (!Process({.delay = 0.3f, .wholeBlocks = false})) return;
+        --Match3Logic::Instance()->currentJuiceNum;
+        Match3Logic::Instance()->isDestroyJuice = true;
+        element->GetCurrentCell()->bottomElement = nullptr;
+    }
+};
+BEHAVIOUR(JuiceBehaviour)
+
+}  // namespace Match3Core

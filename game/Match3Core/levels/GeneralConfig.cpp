@@ -1,0 +1,35 @@
+#include "game/Match3Core/levels/GeneralConfig.h"
+
+#include "engine/core/Application.h"
+#include "engine/render/Graphics.h"
+#include "game/Match3Core/runtime/BoardView.h"
+#include "game/Match3Core/runtime/PoolManager.h"
+
+namespace Match3Core {
+
+void GeneralConfig::Load() {
+    GeneralConfig& config = *engine::Single<GeneralConfig>() = {};
+    engine::SpriteLibrary& sprites = engine::Graphics::Current().sprites;
+    config.ItemCollect = {{5, sprites.Find("match3/CreaterTipFly")}, {6, sprites.Find("match3/exit")}};
+    for (int cube : {ElementType::IceCube_0, ElementType::IceCube_1})
+        config.ElementFlags[cube] = fmt::format("effects/pieces/{}", engine::NameOf(ElementType(cube)));
+    for (const auto& [name, code] : NamesOf(ElementType()).Members())
+        if (const auto picture = BoardView::Picture(int(code))) config.ElementPictures[int(code)] = picture;
+    int praise = firstPraise;
+    for (const char* color : {"green", "blue", "purple", "red"})
+        config.CreaterTexturePictures[praise++] = sprites.Find(std::string("ui/praise_") + color);
+    PoolManager::Ins();
+}
+
+GeneralConfig& GeneralConfig::Loaded() {
+    if (engine::Single<GeneralConfig>()->ItemCollect.empty()) Load();
+    return *engine::Single<GeneralConfig>();
+}
+
+engine::Ref<engine::Sprite> GeneralConfig::Picture(int code) {
+    const auto& pictures = Loaded().ElementPictures;
+    const auto found = pictures.find(code);
+    return found == pictures.end() ? nullptr : found->second;
+}
+
+}  // namespace Match3Core

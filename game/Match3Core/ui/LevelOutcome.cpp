@@ -1,0 +1,98 @@
+#include "game/framework/analytics/ProductAnalyticsTrack.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/event/GameEvents.h"
+#include "game/framework/ui/UIManager.h"
+#include "game/Match3Core/levels/AutoTestManager.h"
+#include "game/Match3Core/levels/GlobalVariables.h"
+#include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/ui/DialogManagerTemp.h"
+#include "game/Match3Core/ui/LevelScreen.h"
+#include "game/Match3Core/ui/PendingWin.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
+#include "game/Match3Core/ui/SettleManager.h"
+#include "game/Match3Core/ui/UIMainGamePanel.h"
+#include "game/persistence/economy/PlayerInventory.h"
+
+namespace Match3Core {
+
+using engine::Single;
+
+namespace {
+constexpr int lastLevelFile = 300;
+
+/// A question about a level makes no sense once the level is decided.
+void CloseQuestions() { GameModule::UI->ClosePanels(UIGroupType::Normal); }
+}  // namespace
+
+/// From here on the level counts as won, whatever happens during the show.
+void Match3Logic::SettleAccounts() {
+    if (outcome != Outcome::Open) return;
+    outcome = Outcome::Won;
+    isFinish = true;
+    CloseQuestions();
+
+    UserDataManager& player = *UserDataManager::Instance();
+    initCoinsNum = player.GetCoin();
+    initScrollNum = player.GetScrollNum();
+    initBankNum = player.GetBankNum();
+    DebugUtils::Log(DebugType::Other, "Game Win Level {0}", player.GetProgress());
+    if (UserData& record = player.GetService(); record.tutorialProgress == 2) record.tutorialProgress = 3;
+    player.IncreaseLevel();
+    if (player.GetProgress() > lastLevelFile) Single<GlobalVariables>()->RandomLevelId = -1;
+    Single<GlobalVariables>()->LevelFirstPass = true;
+
+    // Both are stored together with the new level number.
+    PendingWin::Keep();
+    GameModule::Event->FireNow(
+        BattlePassGetKeyEventArgs::Create(PlayerInventory::instance()->HasTimedDoubleReward() ? 2 : 1));
+}
+
+void Match3Logic::GameEnd() {
+    if (outcome != Outcome::Won) return;
+    outcome = Outcome::Shown;
+    Single<GlobalVariables>()->ChallenageNum = -1;
+    if (Single<TestConfig>()->isAutoMatch) {
+        AutoTestManager::Instance().TestGameEnd();
+        if (outcome == Outcome::Settled) return;  // else it was the last of its list, which ends like any level
+    }
+    updates.PauseGame();
+    UIMainGamePanel::Instance()->SetCanSkipFinish(false);
+    Single<MessageDispatcher>()->PlayerCanPlay(false);
+    Single<GlobalVariables>()->probabilityList.clear();
+    LevelScreen::Instance()->HideBoards(
+        [] { DialogManagerTemp::Instance()->ShowDialogAndPopAll(DialogType::GameWinDlg); });
+}
+
+void Match3Logic::OnGameWin() {
+    if (outcome != Outcome::Won && outcome != Outcome::Shown) return;
+    outcome = Outcome::Settled;
+    SettleManager::Instance()->StartWinSettle({.isWin = true,
+                                               .passedLevel = levelData.level,
+                                               .playedMoves = TotleMoveCount(),
+                                               .collectCoins = UIMainGamePanel::Instance()->collectGoldNum,
+                                               .levelHard = levelData.hard});
+}
+
+void Match3Logic::OnGameLose() {
+    if (outcome != Outcome::Open || isFinish) return;
+    outcome = Outcome::Settled;
+    CloseQuestions();
+    Single<MessageDispatcher>()->PlayerCanPlay(false);
+    updates.ClearLoopData();
+    updates.PauseGame();  // nothing is left to finish the turn, and a level that was given up cannot be won
+    ProductAnalyticsTrack::ProgressFail(levelData.level);
+    SettleManager::Instance()->StartLoseSettle({.passedLevel = levelData.level,
+                                                .playedMoves = TotleMoveCount(),
+                                                .levelHard = levelData.hard,
+                                                .haveOperation = DropUseNum > 0 || TotleMoveCount() > 0});
+}
+
+/// Gives a chosen booster back, or asks whether to leave.
+void Match3Logic::PressEsc() {
+    if (isFinish || !isUserCanPlay || isGuiding || DialogManagerTemp::Instance()->IsDialogShowing()) return;
+    if (!UIMainGamePanel::Instance()->CancelBooster()) GameModule::UI->OpenPanel(UIType::QuitLevelPanel);
+}
+
+}  // namespace Match3Core

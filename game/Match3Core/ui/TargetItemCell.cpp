@@ -1,0 +1,21 @@
+#include "game/Match3Core/ui/TargetItemCell.h"
+
+#include "game/Match3Core/element/MatchTypeTool.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
+
+namespace Match3Core {
+
+REGISTER(TargetItemCell)
+
+void TargetItemCell::Show(int goal, int count) {
+    itemImage->sprite = GeneralConfig::Picture(MatchTypeTool::PictureOf(goal));
+    itemNum->text = std::to_string(count);
+}
+
+engine::Ref<TargetItemCell> TargetItemCell::Add(ComponentPool& cells, int goal, int count) {
+    const auto cell = cells.Next<TargetItemCell>();
+    cell->Show(goal, count);
+    return cell;
+}
+
+}  // namespace Match3Core

@@ -1,0 +1,160 @@
+#include "engine/input/Input.h"
+#include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/levels/AutoPlay.h"
+#include "game/Match3Core/levels/editor/Editor.h"
+#include "game/Match3Core/levels/LevelFile.h"
+#include "game/Match3Core/runtime/Match3Logic.h"
+#include "tests/game/garage/HomeFixture.h"
+
+namespace Match3Core {
+
+/// It saves into a folder of its own, which stands before the game's levels.
+struct EditorTest : HomeFixture {
+    EditorTest() {
+        std::filesystem::create_directories(folder.path / "data/levels");
+        std::filesystem::copy(engine::Assets::FindFile("levels/Level_1.json"), folder.path / "data/levels");
+        engine::Assets::AddFolder(folder.path / "data");
+        game->world->LoadScene("LevelEditor");
+        game->Run(0.2f);
+    }
+    static Editor& It() { return *Editor::Instance(); }
+    static BoardData& Shown() { return It().levelData.boardData[0]; }
+    static std::string Name(Pos cell) { return fmt::format("bg{}_{}", cell.y, cell.x); }
+    void Click(Pos cell) {
+        EXPECT_EQ(engine::Touches::Tap(engine::FindObject(Name(cell))), "");
+        game->Run(0.1f);
+    }
+    void Empty(int width, int height) {
+        It().widthInput->Set(std::to_string(width));
+        It().heightInput->Set(std::to_string(height));
+        ASSERT_TRUE(Tap("NewBoard"));
+        game->Run(0.2f);
+    }
+    void Give(const char* numbers, Pos cell) {
+        It().SelectMode(EditMode::Records);
+        It().recordInput->Set(numbers);
+        Click(cell);
+    }
+};
+
+TEST_F(EditorTest, AnEmptyBoardBecomesALevelThatIsWon) {
+    Empty(7, 7);
+    EXPECT_EQ(Shown().pathList.front().v.front().x, 6) << "the paths begin on the right";
+    ASSERT_TRUE(Tap("Tabs/Obstacles") && Tap("Obstacles/Box/Choose"));
+    game->Run(0.2f);
+    for (Pos cell : {Pos{2, 0}, {3, 0}, {4, 0}}) Click(cell);
+    for (const auto& target : It().targetInputList) target->Set("0");
+    It().targetInputList[18]->Set("4");
+    It().moveInput->Set("40");
+
+    const auto save = [&] {
+        EXPECT_TRUE(Tap("File/Save"));
+        game->Run(0.2f);
+        return It().message->text;
+    };
+    EXPECT_THAT(save(), testing::HasSubstr("no area"));
+    ASSERT_TRUE(Tap("Tabs/Ways") && Tap("Marks/Area/Choose"));
+    game->Run(0.2f);
+    Click({6, 0});
+    Click({0, 6});
+    EXPECT_THAT(save(), testing::HasSubstr("only 3 pieces"));
+    It().targetInputList[18]->Set("3");
+    ASSERT_THAT(save(), testing::HasSubstr(folder.path.string()));
+
+    const LevelData level = LevelFile::Load(1).value();
+    EXPECT_EQ(level.targetListByCollect, level.targetList);
+    EXPECT_TRUE(AutoPlay(level, 3).isWin);
+}
+
+TEST_F(EditorTest, ClicksStackPiecesAndDrawWays) {
+    Empty(4, 3);
+    const std::pair<int, int> clicks[] = {{6000, 6000}, {3, 6003}, {3, 6000}, {1000, 1000}, {100'000'000, 100'001'000},
+                                          {-1, -1},     {5, 5}};
+    for (const auto& [code, result] : clicks) {
+        It().ElementClicked(code);
+        Click({0, 0});
+        EXPECT_EQ(Shown().map[0], result) << code;
+    }
+
+    It().markInput[0]->Set("9");
+    It().BtnPathClicked();
+    const auto place = [](Pos cell) { return engine::Vec2(engine::FindObject(Name(cell))->Position()); };
+    engine::Input::Drag(place({0, 2}), place({2, 2}));
+    game->Run(0.5f);
+    ASSERT_EQ(Shown().pathList.size(), 2u) << "the three paths that it crossed are gone";
+    EXPECT_EQ(Shown().pathList.back().v.size(), 3u);
+
+    It().createrInputList[2]->Set("40");
+    It().BtnCreaterClicked(3);
+    Click({1, 2});
+    EXPECT_EQ(Shown().createrList.at(0).probability, 40);
+    Click({1, 2});
+    EXPECT_TRUE(Shown().createrList.empty());
+
+    ASSERT_TRUE(Tap("NewBoards"));
+    game->Run(0.2f);
+    EXPECT_TRUE(Shown().pathList.empty());
+}
+
+TEST_F(EditorTest, EveryRecordCanBeWrittenAndIsNeeded) {
+    Empty(8, 8);
+    ASSERT_TRUE(Tap("Tabs/Ways") && Tap("Marks/Area/Choose"));
+    game->Run(0.2f);
+    Click({0, 7});
+    Click({7, 0});
+    const std::pair<int, Pos> pieces[] = {{ElementType::Petard, {0, 1}},
+                                          {ElementType::ColorBottle, {2, 1}},
+                                          {ElementType::CarUp_2, {5, 0}},
+                                          {ElementType::LuckyBag_1, {6, 0}}};
+    for (const auto& [code, cell] : pieces) {
+        It().ElementClicked(code);
+        Click(cell);
+    }
+    const auto problem = [] { return LevelFile::Check(It().levelData); };
+    EXPECT_THAT(problem(), testing::HasSubstr("a car"));
+    Give("12", {5, 0});
+    Give("0 -2", {0, 1});
+    EXPECT_THAT(problem(), testing::HasSubstr("a petard"));
+    Give("0, 2", {0, 1});
+    EXPECT_THAT(problem(), testing::HasSubstr("a bottle"));
+    Give("0 2 3 4", {2, 1});
+    Give("1 3", {6, 0});
+    Give("2 3 4 15", {5, 6});
+    for (EditMode mode : {EditMode::Walls, EditMode::IceCubes, EditMode::RingTargets}) {
+        It().SelectMode(mode);
+        Click({3, 4});
+    }
+
+    const BoardData read = LevelFile::Parse(LevelFile::Write(It().levelData)).value().boardData[0];
+    EXPECT_EQ(read.carList.at(2), 12);
+    EXPECT_EQ(read.luckyBagConfigDic.at("0_6").at(0).max, 3);
+    EXPECT_EQ(read.curtainsDatas.at(0).TargetDatas1[4], 15);
+    EXPECT_EQ(std::ranges::count(read.map, int(ElementType::Curtain)), 6);
+    EXPECT_EQ(read.wallMap[read.IndexOf(4, 3)] + read.wallMap[read.IndexOf(5, 3)], "10000100");
+    EXPECT_EQ(read.IceCubeMap[read.IndexOf(4, 3)], ElementType::IceCube_0);
+    EXPECT_EQ(read.ringPositions.size(), 1u);
+}
+
+TEST(AreaMarks, ACornerOfAnotherAreaBecomesTheOppositeOne) {
+    engine::Application app;
+    BoardData board = BoardDraft::CreateEmptyBoard(5, 5);
+    BoardDraft::MarkArea(board, 1, {0, 4});
+    BoardDraft::MarkArea(board, 1, {2, 2});
+    BoardDraft::MarkArea(board, 2, {2, 2});
+    BoardDraft::MarkArea(board, 3, {2, 2});  // both kinds of corner are there now
+    ASSERT_EQ(board.areaList.size(), 2u);
+    EXPECT_EQ(board.areaList[1].start.x, 2);
+    BoardDraft::MarkArea(board, 2, {2, 2});
+    EXPECT_EQ(board.areaList.size(), 1u);
+}
+
+TEST(ShippedLevels, BeginWithAllTheirGoalsOpen) {
+    engine::Application app;
+    for (int number = 1; number <= 300; ++number) {
+        const auto logic = engine::Make<Match3Logic>(LevelFile::Load(number).value());
+        for (const auto& [goal, left] : *TargetTool::targetDic)
+            EXPECT_GT(left, 0) << "level " << number << ", goal " << goal;
+    }
+}
+
+}  // namespace Match3Core
