@@ -30,7 +30,7 @@ public:
     void GiveCoins(int count);
     void GivePowerup(PowerupType type);
     void GiveMovesItem();
-    void ReachStage(int number);  // which unlocks powerups
+    void ReachStage(int number);           // which unlocks powerups
     void Seed(int seed) { seed_ = seed; }  // of the stages to come
 
     // For any stage.

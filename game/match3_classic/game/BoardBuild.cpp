@@ -95,13 +95,11 @@ void Match3Game::BuildPiece(Slot& slot, const LevelDefinition::SlotDefinition& d
         case ChipType::MagicHat: return CreateMagicHat(slot);
         case ChipType::MagicHatBomb:
         case ChipType::MagicHatSeekingMissle:
-        case ChipType::MagicHatRocket:
-            return CreateMagicHatBomb(slot, definition);
+        case ChipType::MagicHatRocket: return CreateMagicHatBomb(slot, definition);
         case ChipType::GrowingElement: return CreateGrowingElement(slot, definition.itemColor);
         case ChipType::EmptyConveyorSpace: return CreateEmptyConveyorSpace(slot);
         case ChipType::RockBlocker:
-        case ChipType::SnowRockBlocker:
-            return CreateRockBlocker(slot, definition);
+        case ChipType::SnowRockBlocker: return CreateRockBlocker(slot, definition);
         case ChipType::Bomb:
         case ChipType::HorizontalRocket:
         case ChipType::VerticalRocket:
@@ -193,7 +191,8 @@ void Match3Game::CreateGrowingElement(Slot& slot, ItemColor itemColor) {
 }
 void Match3Game::CreateEmptyConveyorSpace(Slot& slot) { slot.AddComponent(engine::Make<EmptyConveyorSpace>()); }
 void Match3Game::CreateRockBlocker(Slot& slot, const SlotDefinition& definition) {
-    slot.AddComponent(engine::Make<RockBlocker>(definition.itemLevel, definition.chipType == ChipType::SnowRockBlocker));
+    slot.AddComponent(
+        engine::Make<RockBlocker>(definition.itemLevel, definition.chipType == ChipType::SnowRockBlocker));
 }
 
 // --- what covers them ---
@@ -201,7 +200,9 @@ void Match3Game::CreateRockBlocker(Slot& slot, const SlotDefinition& definition)
 void Match3Game::AddNetToSlot(Slot& slot) { slot.AddComponent(engine::Make<Holder>(Holder::Net, 1, ChipType::Box)); }
 void Match3Game::AddBoxToSlot(Slot& slot, const SlotDefinition& definition) {
     const bool isEmpty = definition.chipType == ChipType::EmptyChipSlot || definition.chipType == ChipType::Unknown;
-    const ChipType look = !isEmpty ? ChipType::Box : HasSlateOverBurriedElement(level, definition) ? ChipType::BoxWithBurriedElement : ChipType::BoxEmpty;
+    const ChipType look = !isEmpty                                        ? ChipType::Box
+                          : HasSlateOverBurriedElement(level, definition) ? ChipType::BoxWithBurriedElement
+                                                                          : ChipType::BoxEmpty;
     slot.AddComponent(engine::Make<Holder>(Holder::Box, definition.boxLevel, look));
 }
 void Match3Game::AddChainToSlot(Slot& slot, int chainLevel) {
@@ -213,7 +214,9 @@ void Match3Game::AddBasketToSlot(Slot& slot, const SlotDefinition& definition) {
     if (definition.chipType == ChipType::EmptyChipSlot) slot.AddComponent(engine::Make<MovingElement>());
     slot.AddComponent(engine::Make<BasketBlocker>(definition.basketLevel));
 }
-void Match3Game::AddSlotColorSlot(Slot& slot, int slateLevel) { slot.AddComponent(engine::Make<SlotColorSlate>(slateLevel)); }
+void Match3Game::AddSlotColorSlot(Slot& slot, int slateLevel) {
+    slot.AddComponent(engine::Make<SlotColorSlate>(slateLevel));
+}
 void Match3Game::AddWallToSlot(Slot& slot, const SlotDefinition& definition) {
     const auto& walls = definition.wallSettings;
     for (const auto& [is, side] : {std::pair(walls.left, IntVector2::left),
