@@ -69,7 +69,6 @@ public:
     bool IsMarkedForDestruction() const;
     void MarkedForDestruction(bool isDestroy);
 
-
     struct Announcement {
         Announcement(std::string_view name, engine::Ref<ElementBehaviour> (*make)());
     };

@@ -194,7 +194,8 @@ std::vector<Cell*> GetBlackCloudTarget(Board& board) {
     board.EachInArea([&](Cell& cell) {
         if (cell.HaveBlackCloud() && cell.element->color == ElementType::Cloud_1) targets.push_back(&cell);
     });
-    if (std::ranges::none_of(board.Cells(), &Cell::HaveBlackCloud)) DebugUtils::LogError(DebugType::Other, "场上没有乌云！");
+    if (std::ranges::none_of(board.Cells(), &Cell::HaveBlackCloud))
+        DebugUtils::LogError(DebugType::Other, "场上没有乌云！");
     if (ListRandom(targets).size() > 1) return targets;
     // With few small clouds the big ones spread, first to white clouds beside them.
     EachBeside(
