@@ -120,9 +120,9 @@ bool CheckButterIsNone(Board& board) {
 }
 std::vector<Cell*> GetTreasures(Board& board) {
     std::vector<Cell*> treasures;
-    board.EachInArea([&](Cell& cell) {
-        if (!cell.empty && cell.HaveTreasure()) treasures.push_back(&cell);
-    });
+    for (int col = board.levelColStart; col <= board.levelColEnd; ++col)
+        for (int row = board.levelRowStart; row <= board.levelRowEnd; ++row)
+            if (Cell& cell = board.At(row, col); !cell.empty && cell.HaveTreasure()) treasures.push_back(&cell);
     return treasures;
 }
 
