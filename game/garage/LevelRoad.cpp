@@ -13,10 +13,10 @@
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/progression/quests/QuestManager.h"
 #include "game/progression/quests/QuestPanels.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
-#include "game/progression/quests/QuestManager.h"
 
 using namespace engine;
 using Match3Core::UserDataManager;
