@@ -49,7 +49,7 @@ void LeaderboardManager::SaveData() {
     GameModelManager::Save();
 }
 
-void LeaderboardManager::OnInit() { ProcedureLogin::SaveLoaded().Add(this, &LeaderboardManager::LeaderboardInit); }
+void LeaderboardManager::OnInit() { ProcedureLogin::SaveLoaded().Add(LoginStep::Leaderboard, this, &LeaderboardManager::LeaderboardInit); }
 
 void LeaderboardManager::LeaderboardInit() {
     isLoaded_ = true;
