@@ -116,7 +116,8 @@ TEST_F(StageOfBoards, ASkippedWinShowPaysWhatTheWholeOneWould) {
 TEST_F(StageOfBoards, ANewPlayerGetsATipForEachStagePassedInPlaceOfOffers) {
     Match3StagesDB::instance()->currentLevel = [] { return 3; };
     app.world->BuildLayout(
-        *Layout::Parse("Level : TestStage level=Lesson_Swap opens=PreGameDialog\n  .NavigationManager", "test"), nullptr);
+        *Layout::Parse("Level : TestStage level=Lesson_Swap opens=PreGameDialog\n  .NavigationManager", "test"),
+        nullptr);
     app.Run(2);
     const auto& tips = FindFirst<PreGameDialog>()->tipsPage;
     EXPECT_EQ(std::ranges::count_if(tips, [](const auto& page) { return page->IsActive(); }), 2);
