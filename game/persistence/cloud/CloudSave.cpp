@@ -63,6 +63,7 @@ void CloudSave::DeleteUserLocalData() {
 void CloudSave::LoadAllUserdata(std::string userSavePath) {
     End();
     folder_ = std::move(userSavePath);
+    for (const auto& [name, holder] : CloudRecord::All()) holder();  // none can be made for the upload at the end
     state_ = State::Comparing;
     work_ = Serve();
 }

@@ -98,6 +98,7 @@ TEST_F(Experiments, NewPlayersAreMarkedOnceAndBucketsStay) {
     EXPECT_EQ(QzPlayerSettings::instance()->model.experiments->experiments.front().userBucket, own);
 
     QzPlayerSettings::instance()->model.experiments = nullptr;
+    QzPlayerSettings::instance()->model.version = 8;  // as earlier builds wrote it
     QzPlayerSettings::instance()->Save();
     Restart();
     EXPECT_TRUE(QzOptimize::Optimize(definition).GetActiveExperiments().empty()) << "no new player any more";
