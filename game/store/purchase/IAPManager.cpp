@@ -5,6 +5,7 @@
 #include "engine/services/Analytics.h"
 #include "engine/services/Services.h"
 #include "engine/storage/Storage.h"
+#include "game/persistence/cloud/PaidGoods.h"
 #include "game/framework/analytics/AppAnalyticsTrack.h"
 #include "game/framework/analytics/AttributionTrack.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
@@ -217,7 +218,11 @@ bool IAPManager::ProcessPurchase(const Purchase& purchase) {
 bool IAPManager::ProcessProduct(const Purchase& purchase, const std::optional<Buying>& buyer) {
     if (!GrantedOrders::Has(purchase.transactionId)) {
         const auto seller = sellers_.find(purchase.product.id);
-        const Granted given = seller == sellers_.end() ? std::nullopt : seller->second.grant();
+        Granted given;
+        if (seller != sellers_.end()) {
+            const PaidGoods paid;
+            given = seller->second.grant();
+        }
         if (!given) {
             if (buyer) Tell("PurchaseKept");
             return false;

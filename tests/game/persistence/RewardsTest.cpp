@@ -1,4 +1,5 @@
 #include "game/framework/datatable/DataTableManager.h"
+#include "game/framework/pool/ObjectPoolManager.h"
 #include "game/framework/procedure/ProcedureData.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/Compensation.h"
@@ -16,7 +17,7 @@
 using namespace engine;
 
 struct WithModules : FrameworkTest {
-    WithModules() { StartModules<SaveManager, DataTableManager, RewardManager, UIManager>(); }
+    WithModules() { StartModules<SaveManager, DataTableManager, RewardManager, ObjectPoolManager, UIManager>(); }
 };
 
 struct Rewards : WithModules {
