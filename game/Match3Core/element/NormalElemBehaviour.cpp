@@ -14,9 +14,7 @@ void NormalElemBehaviour::PlayShockwavePunch(Vec3 explosionCenter, float delay) 
     const Ref<Element> piece = element;
     const Vec3 way = piece->position - explosionCenter;
     const Vec3 push = glm::length(way) > 1e-5f ? glm::normalize(way) * 0.18f : Vec3(0);
-    const auto punch = [piece, push](float part) {
-        piece->offset = push * std::sin(part * glm::pi<float>()) * (1 - part * 0.5f);
-    };
+    const auto punch = [piece, push](float part) { piece->offset = push * (4 * part * (1 - part)); };
     UpdateManager::Instance()
         .AddTweenToList(engine::Tween::Value(0, 1, punch).Over(0.3f).Delay(delay).With(piece))
         .OnComplete([this] { _shockwaveActive = false; });

@@ -107,11 +107,6 @@ RemoveCheckInfo PotentialMatchSelector::GetTargetMatchList(Board& board) {
     return move;
 }
 
-void PotentialMatchSelector::Attend(Match3Logic& logic) {
-    logic.hintDue.Add(this, [this](Board& board) {
-        if (const RemoveCheckInfo move = GetTargetMatchList(board)) move.Tip();
-    });
-    logic.hintOver.Add(this, [](Board&) { RemoveCheckInfo::StopTip(); });
-}
+void PotentialMatchSelector::Attend(Match3Logic& logic) { logic.potentialMatchSelector = this; }
 
 }  // namespace Match3Core

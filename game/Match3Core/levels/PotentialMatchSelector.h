@@ -7,6 +7,7 @@ namespace Match3Core {
 
 /// One good move, and the pulse that shows it to the player.
 struct RemoveCheckInfo {
+    ElementType type = ElementType::None;  // the special piece that a match makes; None for a hint
     Board* board = nullptr;
     std::vector<engine::Ref<Element>> list;  // the pieces that take part
     engine::Ref<Element> owner;              // the one to move or to set off
@@ -23,7 +24,7 @@ struct RemoveCheckInfo {
 class PotentialMatchSelector : public engine::Managed {
 public:
     RemoveCheckInfo GetTargetMatchList(Board& board);
-    /// Shows hints in a level, as long as this lives.
+    /// Finds the hints of a level, which it must outlive.
     void Attend(class Match3Logic& logic);
 
 private:

@@ -31,7 +31,7 @@ AudioManager::AudioManager() {
 }
 
 Ref<engine::Clip> AudioManager::LoadAudioClip(const std::string& name, bool isMusic) {
-    return ResManager::Load<engine::Clip>((isMusic ? "music/" : "Sound/") + name);
+    return ResManager::Load<engine::Clip>(isMusic ? name : "Sound/" + name);
 }
 
 void AudioManager::Update() {

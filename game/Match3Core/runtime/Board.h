@@ -36,6 +36,7 @@ public:
     std::vector<engine::Vec2> AreaPosDic;                        // where the board has to stand to show each area
     engine::Vec2 place{0, 0};                                    // where it stands
     engine::Vec3 shake{0, 0, 0};                                 // and how far an explosion moves it from there
+    float dimming = 1;                                           // how far what lies outside the area is darkened
     engine::Ref<engine::Object> view;                            // in whose space it is shown; none while nobody looks
     bool canCheckAreaChange = false, canCheckMapChange = false;  // set while the view moves on
     bool HasNextArea() const { return currArea + 1 < int(data.areaList.size()); }

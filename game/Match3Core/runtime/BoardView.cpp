@@ -166,7 +166,10 @@ void BoardView::Follow() {
 
 DrawStyle BoardView::StyleOf(DrawList& list, const Element& piece) const {
     DrawStyle style = Style(list);
-    if (!board_->IsInCurrentArea(piece.row, piece.col)) style.tint = style.tint * beyondArea;
+    if (!board_->IsInCurrentArea(piece.row, piece.col)) {
+        const auto dim = [&](float part) { return std::lerp(1.0f, part, board_->dimming); };
+        style.tint = style.tint * engine::Color{dim(beyondArea.r), dim(beyondArea.g), dim(beyondArea.b), 1};
+    }
     if (const Cell* window = piece.window) {
         const Vec2 cell(Board::CellSize);
         style.clip =
@@ -245,6 +248,10 @@ void BoardView::Draw(DrawList& list) {
         if (cell.BlockByWall(Direction::Right)) DrawAt(list, "match3/StandByWallRight", at, 0, Walls);
         if (cell.empty) continue;
         if (cell.TransNextCell) DrawBelt(list, cell);
+        if (cell.seq.IsAlive()) {  // the cells of a hint light up with its pulse
+            const float beat = float(std::sin(UpdateManager::Instance().Now() * 5));
+            DrawAt(list, "match3/hint_glow", at, 0, Pieces - 1, 0.8f + 0.2f * beat);
+        }
         if (cell.DirTip > 0) DrawAt(list, "match3/DirTip", at, TurnOf(cell.pathDirection), Selection, cell.DirTip);
     }
     for (const Ref<Element>& copy : board_->leavingBelt)

@@ -96,7 +96,7 @@ void ShowSwap(const Payload::SwitchElement& swap) {
         const Ref<Element> piece = swap.parent->CellAt(at)->element;
         if (!piece) continue;
         const auto swell = [piece, by = by](float part) {
-            piece->scale = Vec3(1 + by * std::sin(part * glm::pi<float>()));
+            piece->scale = Vec3(1 + by * 4 * part * (1 - part));
             piece->sortingOrder = by > 0 && part < 1 ? BoardView::Lifted : 0;
         };
         Tween::Value(0, 1, swell).Over(0.18f).Ease(Ease::Linear).With(piece).In(Clock().tweens);

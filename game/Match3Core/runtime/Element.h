@@ -111,6 +111,7 @@ public:
     /// What the piece is worth to whoever looks for targets.
     int GetWeight() const;
 
+    bool IsCanMatch() const { return isWaitForMatch; }
     void ResetStep() { triggerNum = slides = 0; }
     /// Below 0 when this one lies higher.
     int CompareTo(const Element& other) const { return other.row - row; }

@@ -81,22 +81,8 @@ void LevelView::OnDestroy() {
 
 // --- touches ---
 
-void LevelView::Press(Vec3 at) {
-    pressed_ = logic_ ? CurrentBoard()->CellAt(at) : nullptr;
-    pressedAt_ = at;
-    if (pressed_) logic_->Press(*pressed_);
-}
-
-/// A swipe counts as soon as the finger leaves the cell.
-void LevelView::Move(Vec3 at) {
-    if (!pressed_ || CurrentBoard()->CellAt(at) == pressed_) return;
-    pressed_ = nullptr;
-    logic_->Swipe(engine::Vec2(at - pressedAt_));
-}
-
-void LevelView::Lift() {
-    pressed_ = nullptr;
-    if (logic_) logic_->Release();
+void LevelView::Touch(Match3Logic::Pointer::Phase phase, Vec3 at) {
+    if (logic_) logic_->ProcessInput({phase, CurrentBoard()->CellAt(at), at});
 }
 
 }  // namespace Match3Core

@@ -19,9 +19,9 @@ public:
     const engine::Ref<BoardView>& CurrentBoard() const { return boards_[logic_->currMap]; }
 
     /// The pointer at a place of the world.
-    void Press(engine::Vec3 at);
-    void Move(engine::Vec3 at);
-    void Lift();
+    void Press(engine::Vec3 at) { Touch(Match3Logic::Pointer::Down, at); }
+    void Move(engine::Vec3 at) { Touch(Match3Logic::Pointer::Moved, at); }
+    void Lift() { Touch(Match3Logic::Pointer::Up, {0, 0, 0}); }
 
     /// The board in play fades away, within 0.3 s; also while it is paused.
     void FadeOut();
@@ -32,13 +32,13 @@ public:
     void OnDestroy() override;  // the level ends with its scene
 
 private:
+    void Touch(Match3Logic::Pointer::Phase phase, engine::Vec3 at);
+
     engine::Ref<PotentialMatchSelector> hints_ = engine::Make<PotentialMatchSelector>();
     engine::Ref<AIPlayer> player_ = engine::Make<AIPlayer>();  // for tests, when TestConfig says so
 
     engine::Ref<Match3Logic> logic_;
     std::vector<engine::Ref<BoardView>> boards_;
-    Cell* pressed_ = nullptr;
-    engine::Vec3 pressedAt_{0, 0, 0};
 };
 
 }  // namespace Match3Core

@@ -5,6 +5,7 @@
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/PlayGameData.h"
+#include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
@@ -110,6 +111,7 @@ void Match3Logic::Begin() {
 }
 
 Routine Match3Logic::ShowLevel() {
+    currentBoard->dimming = 0;  // the whole way is shown
     co_await Wait(1);
     const int areas = int(currentBoard->AreaPosDic.size());
     if (boardArray.size() > 1) {
@@ -121,6 +123,7 @@ Routine Match3Logic::ShowLevel() {
         co_await Wait(float(2 * areas - 2));
     }
     Init();
+    co_await During(0.5f, [&](float part) { currentBoard->dimming = part; });
 }
 
 /// From here on a GameStart starts it, also one from outside.

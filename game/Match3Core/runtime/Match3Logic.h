@@ -10,6 +10,9 @@
 
 namespace Match3Core {
 
+class PotentialMatchSelector;
+struct RemoveCheckInfo;
+
 /// A level being played: its boards, the player's moves and the turn. It needs no picture; a LevelView shows it.
 ///
 /// A turn: the player acts; pieces and effects keep holds while they move; once nothing has changed for 0.4 s belts and
@@ -84,12 +87,23 @@ public:
     /// It has made one; `byCombo` with the strategy that combines special pieces.
     void LogAutoMatch(bool byCombo);
 
-    engine::Event<int> praised;                 // 1 to 4, for what a turn removed
+    engine::Event<int> praised;  // 1 to 4, for what a turn removed
+
+    // --- hints (Hints.cpp) ---
     float maxRefreshTime = 2, maxWaitTime = 2;  // quiet seconds until a hint is searched, and from then until it shows
-    /// A quiet spell: time for a hint; and its end.
-    engine::Event<Board&> hintDue, hintOver;
+    PotentialMatchSelector* potentialMatchSelector = nullptr;  // lent by its view; none: nobody needs hints
+    std::unique_ptr<RemoveCheckInfo> tipTarget;                // the move to show
+    /// Keeps the better swap of this and the one before.
+    void SetTipTarget(const RemoveCheckInfo& info);
 
     // --- the player (PlayerInput.cpp) ---
+    struct Pointer {
+        enum Phase { Down, Moved, Up } phase;
+        Cell* cell = nullptr;  // below it, if any
+        engine::Vec2 place{0, 0};
+    };
+    /// Turns what the finger does into the three below.
+    void ProcessInput(const Pointer& pointer);
     /// A press on a cell: uses the chosen booster, selects, swaps with the selected neighbour or sets off.
     void Press(Cell& cell);
     /// The finger left the pressed cell; `way` is how far it got.
@@ -138,6 +152,8 @@ private:
     engine::Routine RemindOfDirections();
 
     void TurnStep();
+    void HintStep();
+    void TipShow();
     void StopTip();
     bool Tidy();
     void PlayerControlFinish();
@@ -171,7 +187,10 @@ private:
     int vainShuffles_ = 0;    // one after the other
     bool losing_ = false;
     float currentTipWaitCD = 0;
+    bool isTiping = false;  // a move was searched in this quiet spell
     bool hintShown_ = false;
+    Cell* dragged_ = nullptr;  // until the finger leaves it
+    engine::Vec2 dragStartPos{0, 0};
     int _normalMatchNum = 0;
     double _lastNormalMatchTime = -1;
     double lastPress_ = -1;

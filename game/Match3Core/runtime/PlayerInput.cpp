@@ -20,6 +20,20 @@ constexpr float selectedFor = 2;
 constexpr float shortestSwipe = 0.1f;
 }  // namespace
 
+void Match3Logic::ProcessInput(const Pointer& pointer) {
+    if (pointer.phase == Pointer::Down) {
+        dragged_ = pointer.cell;
+        dragStartPos = pointer.place;
+        if (pointer.cell) Press(*pointer.cell);
+    } else if (pointer.phase == Pointer::Up) {
+        dragged_ = nullptr;
+        Release();
+    } else if (dragged_ && pointer.cell != dragged_) {  // a swipe counts as soon as the finger leaves the cell
+        dragged_ = nullptr;
+        Swipe(pointer.place - dragStartPos);
+    }
+}
+
 void Match3Logic::Press(Cell& cell) {
     Board& board = *currentBoard;
     if (!isUserCanPlay || updates.isPause() || &cell.board != &board) return;

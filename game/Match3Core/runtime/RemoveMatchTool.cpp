@@ -183,7 +183,7 @@ void CollectJewel(Board& board, const Ref<Element>& jewel) {
 }  // namespace
 
 ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& element) {
-    if (!element || element->isWaitForMatch || element->IsMoving() || element->removed ||
+    if (!element || element->IsCanMatch() || element->IsMoving() || element->removed ||
         !board.IsInCurrentArea(element->row, element->col))
         return ElementType::None;
     if (element->type == ElementType::Jewel) {

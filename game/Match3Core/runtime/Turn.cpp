@@ -24,7 +24,7 @@ constexpr float losesAfter = 1.5f;
 void Match3Logic::SomethingChanged() {
     if (!Instance()) return;  // the level is being torn down
     Match3Logic& logic = *Instance();
-    logic.StepFinish = logic.currentTipWaitCD = 0;
+    logic.StepFinish = 0;
     logic.turnOpen_ = true;
     logic.StopTip();
     if (logic.isUserCanPlay) Single<MessageDispatcher>()->PlayerCanPlay(false);
@@ -47,10 +47,7 @@ void Match3Logic::TurnStep() {
     if (!isUserCanPlay || isFinish) return;
     if (dropType_ == DropType::Shuffle) return UseShuffle();  // it was chosen while the board was busy
     if (isGuiding || (!turnOpen_ && !DebugCheckStuckMatches())) return;
-    if (!hintShown_ && (currentTipWaitCD += UpdateManager::step) > maxRefreshTime + maxWaitTime) {
-        hintShown_ = true;
-        hintDue(*currentBoard);
-    }
+    HintStep();
 }
 
 /// What could fall falls, and what stands in a match goes: an obstacle may have left either behind.
@@ -201,12 +198,7 @@ void Match3Logic::AddMoves(int moves) {
 void Match3Logic::EnableOrDeEnablePlayerControll(bool enable) {
     if (enable && (isFinish || totleMoveCount_ >= levelData.move)) return;
     isUserCanPlay = enable;
-    currentTipWaitCD = 0;
     StopTip();
-}
-
-void Match3Logic::StopTip() {
-    if (std::exchange(hintShown_, false)) hintOver(*currentBoard);
 }
 
 void Match3Logic::LogAutoMatch(bool byCombo) {

@@ -1,5 +1,8 @@
 #include <gtest/gtest.h>
 
+#include <set>
+
+#include "game/Match3Core/runtime/Rules.h"
 #include "tests/game/Match3Core/runtime/BoardUnderTest.h"
 
 namespace Match3Core {
@@ -73,6 +76,39 @@ TEST_F(FallsTest, PathsLeadAnywhere) {
                level.boardData[0].pathList = {{{{0, 3}, {0, 2}, {1, 1}, {1, 0}}}, {{{1, 3}}}};
                level.boardData[0].createrList = {{6, 100, {0, 3}}, {6, 100, {1, 3}}};
            });
+}
+
+TEST_F(FallsTest, OnSidewaysPathsPiecesSlideOnward) {
+    const auto toTheLeft = [](LevelData& level) {
+        level.boardData[0].pathList = {{{{2, 0}, {1, 0}, {0, 0}}}, {{{2, 1}, {1, 1}, {0, 1}}}};
+        level.boardData[0].createrList = {{6, 100, {2, 0}}, {6, 100, {2, 1}}};
+    };
+    Expect("behind a crate", "r g b \n . x y", "r b s \n g x y", toTheLeft);
+    Expect("never against the way", "r g x \n b . x", "r g x \n b . x", toTheLeft);
+}
+
+TEST_F(FallsTest, WhatLiesOutsideAllAreasEntersFirst) {
+    Expect("a piece above the area", "y \n . \n . \n g", "y \n c \n y \n g", [](LevelData& level) {
+        level.probabilityList = {0, 0, 1};
+        level.boardData[0].areaList = {{0, {0, 2}, {0, 0}}};
+        level.boardData[0].pathList = {{{{0, 2}, {0, 1}, {0, 0}}}};
+        level.boardData[0].createrList.clear();
+    });
+}
+
+TEST_F(FallsTest, SpawnersGiveWhatTheirNumberSays) {
+    const std::map<int, std::set<int>> gifts{{2, {10}},     {3, {11, 12}},          {4, {13}},
+                                             {5, {14}},     {7, {10, 21}},          {8, {10, 11, 12}},
+                                             {9, {10, 13}}, {10, {14, 21}},         {11, {10, 11, 12, 13}},
+                                             {13, {52}},    {12, {11, 12, 13, 21}}, {1, {1, 2, 3, 4, 5, 6}}};
+    BoardUnderTest board("g");
+    for (const auto& [index, kinds] : gifts) {
+        board.logic->levelData.boardData[0].createrList[0].index = index;
+        std::set<int> given;
+        for (int i = 0; i < 100; ++i)
+            given.insert(GetHaveElementAndCellTool::RandomCreateElement(board.board(), &board.At(0, 0)));
+        EXPECT_EQ(given, kinds) << index;
+    }
 }
 
 TEST_F(FallsTest, AColumnFallsAsOne) {

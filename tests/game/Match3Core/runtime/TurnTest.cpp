@@ -1,6 +1,9 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/ErrorWatch.h"
 #include "engine/core/Log.h"
+#include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/LevelValidator.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -143,6 +146,99 @@ TEST_F(TurnTest, ABoardFullOfObstaclesLetsPiecesInAgain) {
     engine::Single<TestConfig>()->keepDeadBoards = false;
     EXPECT_TRUE(board.Settle());
     EXPECT_FALSE(board.logic->isDie(board.board())) << board.Drawing();
+}
+
+TEST_F(TurnTest, ABoardThatNoShuffleHelpsIsHandedBack) {
+    engine::ErrorWatch errors;
+    BoardUnderTest board("s s \n s s");
+    engine::Single<TestConfig>()->keepDeadBoards = false;
+    EXPECT_TRUE(board.Settle(5));
+    EXPECT_EQ(errors.Unexpected().size(), 1u);
+}
+
+TEST_F(TurnTest, BoostersClearWhatTheyShould) {
+    constexpr const char* field = "g b r \n r r p \n b p g";
+    for (const auto& [booster, after] : {std::pair{DropType::Hammer, "s s s \n g s r \n b s g"},
+                                         {DropType::RowRocket, "s s s \n g b r \n b p g"},
+                                         {DropType::ColRocket, "g s r \n r s p \n b s g"},
+                                         {DropType::Glove, "g b r \n r p r \n b p g"}}) {
+        BoardUnderTest board(field);
+        board.Settle();
+        board.logic->SetDropType(booster);
+        board.Tap(1, 1);
+        board.logic->Swipe({1, 0});
+        board.Run(0.1f);
+        EXPECT_TRUE(board.Settle());
+        EXPECT_EQ(board.Drawing(), board.Tidy(after)) << engine::NameOf(booster);
+        EXPECT_EQ(board.logic->TotleMoveCount(), 0);
+    }
+}
+
+TEST_F(TurnTest, TheSeventhColourGoesOffInPlaceOfASpecialPiece) {
+    BoardUnderTest board("g b v p \n v v g v \n b p c y");
+    board.Settle();
+    board.Swap(2, 1, Direction::Up);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.Drawing(), board.Tidy("s s s s \n s s s s \n s s s s")) << "a column from each of the four";
+}
+
+TEST_F(TurnTest, APieceThatStaysInItsIceDoesNotCount) {
+    BoardUnderTest board("r b", [](LevelData& level) {
+        level.targetList[4] = 5;
+        level.boardData[0].IceCubeMap[0] = ElementType::IceCube_0;
+    });
+    for (int left : {5, 4}) {
+        DealElementTool::RemoveElementList({.list = {{.cell = &board.At(0, 0)}}, .board = &board.board()});
+        board.Settle();
+        EXPECT_EQ(TargetTool::targetDic->at(4), left);
+    }
+}
+
+TEST_F(TurnTest, AMatchLeftStandingIsReportedAndRemoved) {
+    engine::ErrorWatch errors;
+    BoardUnderTest board("r r b");
+    board.Settle();
+    board.At(2, 0).InsertStandardElement(ElementType::Standard_4);
+    board.Run(2);
+    EXPECT_EQ(board.Drawing(), board.Tidy("s s s"));
+    EXPECT_EQ(errors.Unexpected().size(), 1u);
+}
+
+TEST_F(TurnTest, TheOpeningPansFromTheLastAreaOrBoardWithoutAJump) {
+    void (*const levels[])(LevelData&) = {[](LevelData& level) {
+                                              level.boardData[0].areaList = {
+                                                  {0, {0, 2}, {1, 2}}, {1, {0, 1}, {1, 1}}, {2, {0, 0}, {1, 0}}};
+                                          },
+                                          [](LevelData& level) { level.boardData.push_back(level.boardData[0]); }};
+    for (const auto change : levels) {
+        BoardUnderTest board("g b \n b g \n g b", change);
+        const auto seen = [&] { return board.logic->BoardParent + board.board().place; };
+        const engine::Vec2 first = board.board().AreaPosDic[0];
+        EXPECT_GT(glm::distance(seen(), first), 1.5f);
+        board.logic->Begin();
+        while (!board.logic->isUserCanPlay) {
+            const engine::Vec2 before = seen();
+            board.logic->updates.Step();
+            ASSERT_LT(glm::distance(seen(), before), 0.2f);
+        }
+        EXPECT_LT(glm::distance(seen(), first), 0.001f);
+    }
+}
+
+TEST_F(TurnTest, AResetLevelStartsAnewWithItsStartPieces) {
+    BoardUnderTest board("g b r \n r r p \n b p g", [](LevelData& level) { level.targetList[4] = 9; });
+    board.Settle();
+    board.Swap(2, 1, Direction::Up);
+    board.Run(0.45f);  // in the middle of the fall
+    engine::Single<GameConfig>()->CreateOneColorBoom = true;
+    board.logic->ResetGame();
+    EXPECT_EQ(board.Drawing(), board.Tidy("g b r \n r r p \n b p g"));
+    EXPECT_EQ(TargetTool::targetDic->at(4), 9);
+    board.logic->Begin();
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.logic->TotleMoveCount(), 0);
+    EXPECT_EQ(std::ranges::count(board.Drawing(), 'C'), 1);
+    EXPECT_EQ(board.logic->boosterUsageData[1], 1);
 }
 
 TEST_F(TurnTest, ABoostersTapIsUsedUp) {

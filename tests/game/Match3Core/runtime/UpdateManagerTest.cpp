@@ -1,0 +1,103 @@
+#include <gtest/gtest.h>
+
+#include "engine/core/World.h"
+#include "engine/render/SpriteRenderer.h"
+#include "game/Match3Core/runtime/AreaMoveTool.h"
+#include "game/Match3Core/runtime/ExtendMethod.h"
+#include "game/Match3Core/runtime/LogicMessageHandle.h"
+#include "game/Match3Core/runtime/Rules.h"
+#include "tests/game/Match3Core/runtime/BoardUnderTest.h"
+
+namespace Match3Core {
+
+using engine::Vec3;
+
+struct UpdateManagerTest : testing::Test {
+    engine::Application app;
+    BoardUnderTest board{"g b F \n b g r"};
+    UpdateManager& clock = board.logic->updates;
+    std::string order;
+
+    static engine::Routine Note(std::string& order, float after) {
+        co_await Wait(after);
+        order += 'n';
+    }
+};
+
+TEST_F(UpdateManagerTest, OnlyNormalUpdatesGoOnInAPause) {
+    clock.AddTimer(0.2f, [&] { order += '2'; });
+    clock.AddTimer(0.1f, [&] { order += '1'; });
+    clock.GetSequence().Interval(0.3f).Call([&] { order += 's'; });
+    clock.AddNormalUpdateToManager(Note(order, 0.5f));
+    clock.PressPauseKey();
+    EXPECT_FALSE(clock.isPause());
+    clock.PressPauseKey();
+    board.Run(1);
+    EXPECT_EQ(order, "n");
+    clock.PlayGame();
+    clock.LogicSequencePause();
+    board.Run(1);
+    EXPECT_EQ(order, "n12");
+    clock.LogicSequencePlay();
+    clock.LogicUpdatePause();
+    clock.AddTimer(0, [&] { order += 't'; });
+    clock.AddNormalUpdateToManager(Note(order, 0.5f));
+    clock.ClearNormalUpdate();
+    board.Run(1);
+    EXPECT_EQ(order, "n12s");
+}
+
+TEST_F(UpdateManagerTest, LogicMessagesWaitInAPauseAndKeepTheirOrder) {
+    board.Settle();
+    auto& messages = *engine::Single<MessageDispatcher>();
+    messages.DoubleClickSuccess.Add([&](Board&) { order += 'd'; });
+    messages.SwitchElement.Add([&](Board&) { order += 's'; });
+    clock.PauseGame();
+    clock.AddMessageToLogicUpdate(
+        {LogicMessageType::ProcessDoubleClick, Payload::ProcessDoubleClick{&board.board(), board.At(2, 1).element}});
+    board.Swap(0, 0, Direction::Up);
+    board.Run(1);
+    EXPECT_EQ(order, "");
+    clock.PlayGame();
+    clock.Step();
+    EXPECT_EQ(order, "ds");
+}
+
+TEST(LogicMessageHandle, AClearedAreaOrBoardLeadsOn) {
+    engine::Application app;
+    BoardUnderTest board("g b \n 51 g", [](LevelData& level) {
+        level.targetList[12] = 5;
+        level.boardData[0].areaList = {{0, {0, 1}, {1, 1}}, {1, {0, 0}, {1, 0}}};
+        level.boardData.push_back(level.boardData[0]);
+    });
+    LogicMessageHandle::DoAreaChangeHandle(board.board());
+    EXPECT_EQ(board.board().currArea, 1);
+    board.Settle();
+    LogicMessageHandle::DoMapChangeHandle();
+    EXPECT_EQ(board.logic->currMap, 0) << "a chest is left here";
+    AreaMoveTool::SetAnchorPoint(board.board(), 0, false);
+    EXPECT_EQ(board.board().place, board.board().AreaPosDic[0]);
+    LogicMessageHandle::DoMapChangeHandle();
+    EXPECT_EQ(board.logic->currMap, 1);
+}
+
+TEST_F(UpdateManagerTest, TweensOfTheBoardSnapShakeAndChangeMaterials) {
+    const auto object = engine::NewObject("Thing");
+    const auto picture = object->Add<engine::SpriteRenderer>();
+    ExtendMethod::GameTweenScale(object, Vec3(2), 0);
+    EXPECT_EQ(object->LocalScale(), Vec3(2));
+    clock.Step();
+    ExtendMethod::GameTweenLocalMove(object, {7.2f, 0, 0}, 1, true);
+    ExtendMethod::GameLocalShakeScale(object, 1, 0.5f, 10);
+    ExtendMethod::GameTweenOffset(picture, {2, 0}, 1);
+    ExtendMethod::GameTweenColor(picture, {1, 0, 0, 1}, "flash", 1);
+    board.Run(0.3f);
+    EXPECT_EQ(object->LocalPosition().x, 4);
+    EXPECT_NE(object->LocalScale(), Vec3(2));
+    board.Run(1);
+    EXPECT_LT(glm::distance(object->LocalScale(), Vec3(2)), 1e-5f);
+    EXPECT_EQ(picture->values.GetVector("offset").x, 2);
+    EXPECT_EQ(picture->values.GetColor("flash").r, 1);
+}
+
+}  // namespace Match3Core
