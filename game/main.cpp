@@ -15,7 +15,7 @@ constexpr const char* help = R"(Wrenchvale
   --headless        no window, no sound, as fast as the processor allows
   --save DIR        where progress is kept
   --seed N          repeats the same chances
-  --script FILE     plays by a script: wait, tap, drag, hold, key, expect, says, call, later, allow, shot, quit
+  --script FILE     plays by a script: wait, tap, drag, hold, key, expect, says, call, later, allow, shot, film, quit
   --screen NAME     opens one panel or scene with sample data
   --size WxH        the window's size
   --developer       shows the testers' panels, and the log's errors
@@ -78,7 +78,7 @@ int main(int count, char** words) {
             return 2;
         }
         script.assign(std::istreambuf_iterator<char>(file), {});
-        options.settings.pictures = script.find("shot ") != std::string::npos;
+        options.settings.pictures = script.find("shot ") != std::string::npos || script.find("film ") != std::string::npos;
     }
     if (options.settings.saveFolder.empty() && !options.settings.headless && options.screen.empty())
         options.settings.saveFolder = DefaultSaveFolder();

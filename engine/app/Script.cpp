@@ -62,6 +62,13 @@ std::string Operate(const Object& object, const std::string& operation) {
         return error.what();  // the script must end, not stand still
     }
 }
+
+Routine Film(std::string name, int count, float interval) {
+    for (int i = 1; i <= count; ++i) {
+        co_await Seconds(interval);
+        Application::Current().SavePicture(fmt::format("{}{:02}.png", name, i));
+    }
+}
 }  // namespace
 
 Routine Script::Run() {
@@ -109,6 +116,8 @@ Routine Script::Run() {
             Input::Key(word(1));
         } else if (what == "shot") {
             if (!Application::Current().SavePicture(word(1))) problem = "no picture can be taken";
+        } else if (what == "film") {
+            Tasks::Run(Film(word(1), int(number(2, 12)), number(3, 0.1f)));
         } else if (what == "allow") {
             errors_.Allow(WordsFrom(1, step.words));
         } else if (what == "quit") {

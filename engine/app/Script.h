@@ -13,6 +13,7 @@ namespace engine {
 ///     wait 1.5              expect NAME [seconds]     tap NAME [seconds]     drag FROM TO
 ///     key back              shot FILE.png             call NAME OPERATION    says NAME TEXT
 ///     later HOURS           hold NAME [seconds]       allow TEXT             quit
+///     film NAME [count] [seconds apart]: takes NAME01.png, NAME02.png, ... while the next steps are played
 ///
 /// NAME is an object's path or its tail. Steps that need an object wait for it, ten seconds unless said otherwise;
 /// a step that cannot be done ends the run with a failure that names it. So does an error in the log, unless an

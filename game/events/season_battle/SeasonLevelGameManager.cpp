@@ -9,7 +9,6 @@
 #include "game/garage/story/DialogSystem.h"
 #include "game/match3_classic/model/LevelDB.h"
 #include "game/match3_classic/screen/GameScreen.h"
-#include "game/match3_classic/screen/OutOfMovesDialog.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 
@@ -62,12 +61,7 @@ void SeasonLevelGameManager::ShowBoard() {
     }
     if (params.levelsList.empty()) return;
     params.level = params.levelsList.front();
-    screen->anotherBoard = [last = params.levelsList.back()] { return &last; };
-    screen->boardStarts.Add(this, [this](Ref<QzMatch3::Match3Game> next) {
-        next->chipCollected.Add(
-            this, [](const auto& piece) { GameModule::Event->Fire(Match3SeasonEventArg::Create(piece)); });
-    });
-    screen->Show(std::move(params));
+    screen->ShowSeason(std::move(params));
 }
 
 void SeasonLevelGameManager::QuitGame() { screen->DirectlyExitMatch3Game(); }
@@ -100,5 +94,5 @@ void SeasonLevelGameManager::Decide() {
     if (const auto board = screen->CurrentGame()) {
         board->board->ignoreEndConditions = true;  // the show is not for a board to end
     }
-    if (screen->outOfMovesDialog) screen->outOfMovesDialog->SetActive(false);
+    screen->CloseDialogs();
 }

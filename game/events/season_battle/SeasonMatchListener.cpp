@@ -9,6 +9,5 @@
 
 void SeasonMatchListener::OnGameComplete(const QzMatch3::GameCompleteParams& completed) {
     QzSoundSystem::Play(MusicType::MainMenuMusic);
-    GameModule::Scene->UnloadScene("SeasonLevel");
     Outing::ShowGarage(true);
 }

@@ -7,29 +7,42 @@ namespace QzMatch3 {
 using engine::Vec2;
 
 namespace {
-SettingsPart<AnimateGrowingElementOnChip::Settings> settings{"animateGrowingElementOnChipSettings"};
+SettingsPart<AnimateGrowingElementOnChip::Settings> settings{&Match3Settings::animateGrowingElementOnChipSettings};
+}
+
+AnimateGrowingElementOnChip::AnimateGrowingElementOnChip(Match3Game& game, ItemColor itemColor, Vec2 start,
+                                                         Destination given)
+    : game(game), itemColor(itemColor), start(start), destination(std::move(given)) {
+    slotLock.SuspendAll();
+    slotLock.LockSlot(destination.destinationSlot);
+}
+
+engine::Ref<FlyingPiece> AnimateGrowingElementOnChip::CreateGrowingElementPieceBehaviour(Match3Game& game, Vec2 place) {
+    const auto flower = game.show.Fly(ChipType::GrowingElementPiece, place);
+    flower->transform.SetSortingLayer(settings->sortingLayer);
+    return flower;
 }
 
 BoardAction::Routine AnimateGrowingElementOnChip::Play() {
-    const auto flower = game.show.Fly(ChipType::GrowingElementPiece, start);
+    const auto flower = CreateGrowingElementPieceBehaviour(game, start);
     co_await Over(settings->scaleUpDuration, [&](float part) {
         flower->transform.localScale =
             Vec2(glm::mix(settings->startScale, settings->scaleUpScale, settings->scaleUpCurve.At(part)));
     });
-    Slot* slot = GrowingElementChip::RandomDesiredSlot(game);
-    if (slot) {
-        Lock& lock = lockContainer.NewLock();
-        lock.SuspendAll();
-        lock.LockSlot(slot);
-        co_await Over(settings->travelDuration, [&](float part) {
-            flower->transform.localPosition =
-                glm::mix(start, slot->localPositionOfCenter(), settings->travelCurve.At(part));
-        });
-        lock.UnlockAll();
-        if (slot->chip()) slot->chip()->RemoveFromGame();
-        game.CreateChipInSlot(*slot, ChipType::Chip, itemColor)->AttachGrowingElement();
-    }
+    flower->transform.SetSortingLayer(settings->sortingLayerFly);
+    Slot* slot = destination.destinationSlot ? destination.destinationSlot : GrowingElementChip::RandomDesiredSlot(game);
+    if (!slot) co_return flower->RemoveFromGame();
+
+    slotLock.LockSlot(slot);
+    co_await Over(settings->travelDuration, [&](float part) {
+        flower->transform.localPosition = glm::mix(start, slot->localPositionOfCenter(), settings->travelCurve.At(part));
+    });
+    slotLock.UnlockAll();
     flower->RemoveFromGame();
+    const engine::Ref<Chip>& wanted = destination.chipToConnectTo;
+    if (wanted && wanted->slot == slot && !destination.forceConvertChip) co_return wanted->AttachGrowingElement();
+    if (slot->chip()) slot->chip()->RemoveFromGame();
+    game.CreateChipInSlot(*slot, ChipType::Chip, itemColor)->AttachGrowingElement();
 }
 
 }  // namespace QzMatch3

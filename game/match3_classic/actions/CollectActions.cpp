@@ -1,16 +1,20 @@
 #include "game/match3_classic/actions/CollectActions.h"
 
+#include "game/match3_classic/screen/GoalsPanel.h"
+
 namespace QzMatch3 {
 
 using engine::Vec2;
 
 namespace {
-SettingsPart<CollectGoalAction::Settings> collect{"collectGoalSettings"};
-SettingsPart<CollectPointsAction::Settings> points{"collectPointsActionSettings"};
+SettingsPart<CollectGoalAction::Settings> collect{&Match3Settings::collectGoalSettings};
+SettingsPart<CollectPointsAction::Settings> points{&Match3Settings::collectPointsActionSettings};
 
 Vec2 PlaceOfCounter(const Match3Game& game, const GoalBase* goal, bool isMoves) {
-    if (game.show.placeOfCounter) return game.show.placeOfCounter(goal, isMoves);
-    return {0, float(game.board->size.y)};
+    const auto panel = game.goalsPanel();
+    if (!panel) return game.LocalPositionOf(nullptr);
+    if (const auto row = panel->GetGoal(goal)) return game.LocalPositionOf(&row->GetObject());
+    return game.LocalPositionOf(isMoves ? &panel->movesCountLabel->GetObject() : panel->coinsTransform);
 }
 }  // namespace
 
@@ -19,7 +23,8 @@ CollectGoalAction::Settings& CollectGoalAction::settings() { return *collect; }
 // --- a piece for a goal ---
 
 CollectGoalAction::CollectGoalAction(Match3Game& game, CollectGoalParams given) : game(game), params(std::move(given)) {
-    params.destroyParams = nullptr;  // it lives no longer than the call
+    if (const SlotDestroyParams* hit = std::exchange(params.destroyParams, nullptr))  // it lives as long as the call
+        cause = {.isFromSwap = hit->isFromSwap, .isHitByBomb = hit->isHitByBomb, .bombType = hit->bombType};
     if (params.chip) {
         params.chip->RemoveFromSlot();
         chipLock.isRemoveFromGameDestroySuspended = true;
@@ -40,24 +45,29 @@ void CollectGoalAction::OnUpdate(float deltaTime) {
 
 BoardAction::Routine CollectGoalAction::Play() {
     game.Play(params.collectMoreMovesCount > 0 ? SFXType::CollectMoreMovesStart : SFXType::CollectGoalStart);
-    if (collect->useParticlesForChip && params.chip && params.chip->canFormColorMatches() && !params.skipScale)
+    TransformBehaviour* const view = TransformToMove();
+    if (view) view->SetSortingLayer(collect->sortingLayer);
+    const bool isFromRocket = cause && cause->isHitByBomb && IsRocket(cause->bombType);
+    const bool isPlain = params.chip && params.chip->canFormColorMatches();
+    if (collect->useParticlesForChip && isPlain && !isFromRocket && !params.skipScale)
         game.show.CreateParticles(
             params.isExplosion ? PositionType::OnDestroyChipExplosion : PositionType::OnDestroyChip, *params.chip);
     co_await engine::All(ScaleUp(), PushAway(params.isExplosion  ? collect->distanceWithBomb
                                              : params.isMagicHat ? collect->distanceWithMagicHat
                                                                  : collect->distanceWithSwap));
+    if (view) view->SetSortingLayer(collect->sortingLayerFly);
     co_await Travel();
     chipLock.UnlockAll();
     if (params.chip) params.chip->RemoveFromGame();
     if (params.moveTransform) params.moveTransform->RemoveFromGame();
     lockContainer.UnlockAll();
+    game.OnCollectedMoreMoves(params.collectMoreMovesCount);
+    game.OnPickupGoal({params.goal, cause ? &*cause : nullptr});
     if (params.monsterToFeed) params.monsterToFeed->OnCollected(game);
-    if (params.collectMoreMovesCount) game.OnCollectedMoreMoves(params.collectMoreMovesCount);
-    game.OnPickupGoal({params.goal});
 }
 
 TransformBehaviour* CollectGoalAction::TransformToMove() const {
-    return params.chip ? &params.chip->transform : params.moveTransform ? &params.moveTransform->transform : nullptr;
+    return params.moveTransform ? &params.moveTransform->transform : params.chip ? &params.chip->transform : nullptr;
 }
 
 /// The wait before it is a part of the time.
@@ -82,8 +92,8 @@ BoardAction::Routine CollectGoalAction::ScaleUp() {
 BoardAction::Routine CollectGoalAction::PushAway(float distance) {
     TransformBehaviour* transform = TransformToMove();
     if (!transform) co_return;
-    const Vec2 start = transform->localPosition, away = start - game.LocalPositionOfCenter(params.explosionCentre);
-    const Vec2 direction = glm::length(away) > 1e-5f ? glm::normalize(away) : Vec2(0);
+    const Vec2 start = transform->localPosition;
+    const Vec2 direction = DirectionOf(start - game.LocalPositionOfCenter(params.explosionCentre));
     co_await Over(collect->bombDuration, [&](float part) {
         transform->localPosition = start + direction * distance * collect->bombCurve.At(part);
     });
@@ -101,31 +111,38 @@ BoardAction::Routine CollectGoalAction::Travel() {
                                          : Vec2(0);
     const Vec2 end = params.monsterToFeed ? params.monsterToFeed->transform.localPosition
                                           : PlaceOfCounter(game, params.goal, params.collectMoreMovesCount > 0);
+    const Vec2 scale = transform ? transform->localScale : Vec2(1);
     co_await Over(TravelDuration(start, end), [&](float part) {
-        if (transform)
-            transform->localPosition = glm::mix(start, end, settings.travelCurve.At(part)) +
-                                       Vec2(0, settings.orthoDistance * settings.orthoCurve.At(part));
+        if (!transform) return;
+        transform->localPosition = glm::mix(start, end, settings.travelCurve.At(part)) +
+                                   Vec2(0, settings.orthoDistance * settings.orthoCurve.At(part));
+        if (settings.useScaleCurve) transform->localScale = scale;
     });
 }
 
 // --- a coin ---
 
-CollectCoinAction::CollectCoinAction(Slot& slot, float delay)
-    : slot(slot), delay(delay), slotLock(lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended)) {
-    slotLock.LockSlot(&slot);
+CollectCoinAction::CollectCoinAction(Slot& slot, float delay) : slot(slot), delay(delay) {
+    lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended).LockSlot(&slot);
+}
+
+void CollectCoinAction::OnUpdate(float deltaTime) {
+    BoardAction::OnUpdate(deltaTime);
+    if ((lockedTime += deltaTime) > collect->timeToLockSlot) lockContainer.UnlockAll();
 }
 
 BoardAction::Routine CollectCoinAction::Play() {
     const CollectGoalAction::Settings& settings = *collect;
     Match3Game& game = slot.game;
     const Vec2 start = slot.localPositionOfCenter(), end = PlaceOfCounter(game, nullptr, false);
-    const auto coin = game.show.Fly(ChipType::Unknown, start);
+    const auto coin = game.CreateCoin(start);
+    coin->transform.SetSortingLayer(settings.sortingLayer);
     game.Play(SFXType::CoinCollectStart);
     co_await Wait(delay);
     co_await Over(settings.scaleUpDuration, [&](float part) {
         coin->transform.localScale = Vec2(glm::mix(1.f, settings.scaleUpScale, settings.scaleUpCurve.At(part)));
     });
-    slotLock.UnlockAll();
+    coin->transform.SetSortingLayer(settings.sortingLayerFly);
     co_await Over(settings.travelDuration, [&](float part) {
         coin->transform.localPosition = glm::mix(start, end, settings.travelCurve.At(part));
     });
@@ -137,18 +154,39 @@ BoardAction::Routine CollectCoinAction::Play() {
 // --- points ---
 
 namespace {
-/// Later matches of a move count more, up to six times.
-int Factor(const Match3Game& game) { return std::clamp(game.board->currentMoveMatches() - 1, 0, 5) + 1; }
+enum class Worth { Plain, GrowsWithCascade, Blocker };
 
-void Show(Match3Game& game, int count, Vec2 place, ItemColor color) {
-    game.board->actionManager.Add<CollectPointsAction>(game, count, place, color);
+void Show(Match3Game& game, int count, Vec2 place, ItemColor color, Worth worth = Worth::Plain) {
+    CollectPointsAction::InitArguments label{.localPosition = place, .isBlocker = worth == Worth::Blocker, .itemColor = color};
+    label.SetCount(count, worth == Worth::GrowsWithCascade ? game.board->currentMoveMatches() : 1);
+    game.board->actionManager.Add<CollectPointsAction>(game, label);
 }
 }  // namespace
 
+engine::Color CollectPointsAction::Settings::GetColor(ItemColor itemColor) const {
+    const auto found = std::ranges::find(itemColors, itemColor, &ItemColorSettings::itemColor);
+    return found == itemColors.end() ? engine::Color{1, 1, 1, 1} : found->color;
+}
+
 BoardAction::Routine CollectPointsAction::Play() {
-    game.show.points(place, count, color);
-    co_await Wait(points->appearDuration);
-    game.OnScoreAdded(count);
+    const Settings& look = *points;
+    const engine::Ref<FlyingPiece> label = game.CreatePointsDisplay(initArguments.localPosition);
+    if (!label) co_return;
+    TransformBehaviour& view = label->transform;
+    view.SetText(std::to_string(initArguments.count));
+    view.SetColor(look.GetColor(initArguments.itemColor));
+    const float cascade = look.maxMatches ? std::min(float(initArguments.matchesCount) / float(look.maxMatches), 1.f) : 0;
+    const float size = initArguments.isBlocker ? look.scaleToBlocker : glm::mix(look.scaleTo, look.scaleToEnd, cascade);
+    co_await Over(look.appearDuration, [&](float part) {
+        view.localScale = Vec2(glm::mix(look.scaleFrom, size, look.scaleCurve.At(part)));
+        view.alpha = glm::mix(look.fadeFrom, look.fadeTo, part);
+    });
+    game.OnScoreAdded(initArguments.count);
+    co_await Over(look.travelDuration, [&](float part) {
+        view.localPosition = initArguments.localPosition + look.travelOffset * part;
+        view.alpha = glm::mix(look.fadeTo, look.finalAlpha, glm::clamp(look.travelFadeCurve.At(part), 0.f, 1.f));
+    });
+    label->RemoveFromGame();
 }
 
 void CollectPointsAction::OnIslandDestroy(Match3Game& game, const IslandDestroyArguments& arguments) {
@@ -164,8 +202,8 @@ void CollectPointsAction::OnIslandDestroy(Match3Game& game, const IslandDestroyA
     for (const Slot* slot : forGoals) Show(game, points->count, slot->localPositionOfCenter(), color);
     const Slot* powerup = arguments.slotWherePowerupIsCreated;
     if (!forGoals.empty() || (powerup && !points->enableForPowerupCreate)) return;
-    Show(game, (powerup ? points->powerupCount * int(arguments.allSlots.size()) : points->count) * Factor(game),
-         powerup ? powerup->localPositionOfCenter() : middle, color);
+    Show(game, (powerup ? points->powerupCount * int(arguments.allSlots.size()) : points->count),
+         powerup ? powerup->localPositionOfCenter() : middle, color, Worth::GrowsWithCascade);
 }
 
 void CollectPointsAction::OnChipDestroy(Chip& chip, SlotDestroyParams& params) {
@@ -178,8 +216,8 @@ void CollectPointsAction::OnChipDestroy(Chip& chip, SlotDestroyParams& params) {
     const int goals = worth.goalsCount + chip.isPartOfActiveGoal();
     if (goals < 1 && params.chipBlockersDestroyed < 1 && !chip.isPowerup()) return;
     const bool isPlain = !chip.isPowerup() || worth.obstaclesDestroyed > 0 || goals >= 1;
-    Show(slot->game, isPlain ? points->count : points->powerupCount * Factor(slot->game), slot->localPositionOfCenter(),
-         chip.itemColor);
+    Show(slot->game, isPlain ? points->count : points->powerupCount, slot->localPositionOfCenter(),
+         chip.itemColor, isPlain ? Worth::Plain : Worth::GrowsWithCascade);
     ++params.scoreAdded;
 }
 
@@ -192,7 +230,7 @@ void CollectPointsAction::OnSlotDestroy(Slot& slot, SlotDestroyParams& params) {
 
 void CollectPointsAction::OnBlockerDestroy(Slot& slot, SlotDestroyParams& params) {
     if (!points->enabled || params.scoreAdded > 0) return;
-    Show(slot.game, points->blockerCount, slot.localPositionOfCenter(), ItemColor::Uncolored);
+    Show(slot.game, points->blockerCount, slot.localPositionOfCenter(), ItemColor::Uncolored, Worth::Blocker);
     ++params.scoreAdded;
 }
 

@@ -7,24 +7,21 @@ namespace QzMatch3 {
 class CollectGoalAction : public BoardAction {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, useParticlesForChip, timeToLockSlot, travelDuration, travelSpeed, travelCurve,
-               scaleUpScale, useSmallEndScale, smallEndScale, smallScale, scaleUpDuration, scaleUpCurve,
-               distanceWithSwap, distanceWithBomb, distanceWithMagicHat, bombCurve, bombDuration, orthoDistance,
-               orthoCurve)
-        bool useParticlesForChip = true;
-        float timeToLockSlot = 0.15f;
-        float travelDuration = 0.5f, travelSpeed = 0;  // the speed counts when there is one
-        engine::Curve travelCurve = engine::Ease::InQuad;
-        float scaleUpScale = 1.25f;
+        FIELDS(Settings, engine::Record, useParticlesForChip, sortingLayer, sortingLayerFly, timeToLockSlot,
+               travelDuration, travelSpeed, travelCurve, scaleUpScale, useSmallEndScale, smallEndScale, smallScale,
+               scaleUpDuration, scaleUpCurve, distanceWithSwap, distanceWithBomb, distanceWithMagicHat, bombCurve,
+               bombDuration, orthoDistance, orthoCurve, useScaleCurve)
+        bool useParticlesForChip = false;
+        SpriteSortingSettings sortingLayer, sortingLayerFly;
+        float timeToLockSlot = 0.2f;
+        float travelDuration = 1, travelSpeed = 0;  // the speed counts when there is one
+        float scaleUpScale = 1, scaleUpDuration = 1;
         bool useSmallEndScale = false;
-        float smallEndScale = 1, smallScale = 0.7f;
-        float scaleUpDuration = 0.22f;
-        engine::Curve scaleUpCurve = engine::Ease::OutBack;
-        float distanceWithSwap = 0.1f, distanceWithBomb = 0.5f, distanceWithMagicHat = 0.6f;
-        engine::Curve bombCurve = engine::Ease::OutQuad;
-        float bombDuration = 0.22f;
-        float orthoDistance = 0;
-        engine::Curve orthoCurve = engine::Ease::Linear;
+        float smallEndScale = 0, smallScale = 0;
+        float distanceWithSwap = 0, distanceWithBomb = 0, distanceWithMagicHat = 0, bombDuration = 0;
+        float orthoDistance = 0;     // the height of its arc
+        bool useScaleCurve = false;  // nothing changes its size in flight
+        engine::Curve travelCurve, scaleUpCurve, bombCurve, orthoCurve;
     };
     static Settings& settings();
     CollectGoalAction(Match3Game& game, CollectGoalParams params);
@@ -40,6 +37,7 @@ private:
 
     Match3Game& game;
     CollectGoalParams params;
+    std::optional<SlotDestroyParams> cause;  // what kind of hit has set it free
     SlotComponentLock chipLock;  // nothing else takes it while it flies
     float lockedTime = 0;
 };
@@ -51,23 +49,54 @@ public:
 
 private:
     Routine Play() override;
+    void OnUpdate(float deltaTime) override;
     Slot& slot;
     float delay;
-    Lock& slotLock;
+    float lockedTime = 0;
 };
 
 /// Points for what is destroyed: the number appears, and counts.
 class CollectPointsAction : public BoardAction {
 public:
     struct Settings {
+        struct ItemColorSettings {
+            FIELDS(ItemColorSettings, engine::Record, itemColor, color)
+            ItemColor itemColor{};
+            engine::Color color;
+        };
         FIELDS(Settings, engine::Record, enabled, enableForPowerupCreate, enableForPowerupBlow, enableForGoals,
-               blockerCount, count, powerupCount, appearDuration)
-        bool enabled = true, enableForPowerupCreate = false, enableForPowerupBlow = false, enableForGoals = false;
+               blockerCount, count, powerupCount, fadeFrom, fadeTo, scaleFrom, scaleTo, scaleToEnd, scaleToBlocker,
+               maxMatches, scaleCurve, appearDuration, travelOffset, travelDuration, travelFadeCurve, finalAlpha,
+               itemColors)
+        bool enabled = false, enableForPowerupCreate = false, enableForPowerupBlow = false, enableForGoals = false;
         int blockerCount = 30, count = 60, powerupCount = 100;
-        float appearDuration = 0.2f;
+        // It appears, the larger the longer the cascade.
+        float appearDuration = 0, fadeFrom = 0, fadeTo = 0;
+        float scaleFrom = 0, scaleTo = 0, scaleToEnd = 0, scaleToBlocker = 0;
+        int maxMatches = 0;
+        engine::Curve scaleCurve;
+        // And drifts away.
+        engine::Vec2 travelOffset{0};
+        float travelDuration = 0, finalAlpha = 0;
+        engine::Curve travelFadeCurve;
+        std::vector<ItemColorSettings> itemColors;
+
+        engine::Color GetColor(ItemColor itemColor) const;
     };
-    CollectPointsAction(Match3Game& game, int count, engine::Vec2 place, ItemColor color)
-        : game(game), count(count), place(place), color(color) {}
+    struct InitArguments {
+        int count = 0;
+        int matchesCount = 0;  // its step in the cascade
+        engine::Vec2 localPosition{0};
+        bool isBlocker = false;
+        ItemColor itemColor = ItemColor::Unknown;
+
+        /// Later matches of a move count more, up to six times.
+        void SetCount(int desiredCount, int numMatches) {
+            matchesCount = std::clamp(numMatches - 1, 0, 5);
+            count = desiredCount * (matchesCount + 1);
+        }
+    };
+    CollectPointsAction(Match3Game& game, InitArguments arguments) : game(game), initArguments(arguments) {}
 
     static void OnIslandDestroy(Match3Game& game, const IslandDestroyArguments& arguments);
     static void OnChipDestroy(Chip& chip, SlotDestroyParams& params);
@@ -77,9 +106,7 @@ public:
 private:
     Routine Play() override;
     Match3Game& game;
-    int count;
-    engine::Vec2 place;
-    ItemColor color;
+    InitArguments initArguments;
 };
 
 }  // namespace QzMatch3

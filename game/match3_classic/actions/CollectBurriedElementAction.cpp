@@ -5,28 +5,49 @@ namespace QzMatch3 {
 using engine::Vec2;
 
 namespace {
-SettingsPart<CollectBurriedElementAction::Settings> collect{"collectBurriedEelementSettings"};
-}
+SettingsPart<CollectBurriedElementAction::Settings> collect{&Match3Settings::collectBurriedEelementSettings};
+
+float Between(float a, float b) { return glm::mix(a, b, AnimRandom::Range(0.f, 1.f)); }
+}  // namespace
 
 CollectBurriedElementAction::CollectBurriedElementAction(Match3Game& game, Vec2 place, Slot* slotToLock,
-                                                         IntVector2 explosionCentre)
+                                                         IntVector2 explosionCentre,
+                                                         const SlotDestroyParams* destroyParams)
     : game(game), place(place), explosionCentre(explosionCentre) {
     lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended).LockSlot(slotToLock);
+    game.OnPickupGoal({game.goals.GetActiveGoal({ChipType::BurriedElement}), destroyParams});
+}
+
+void CollectBurriedElementAction::OnUpdate(float deltaTime) {
+    BoardAction::OnUpdate(deltaTime);
+    if ((lockedTime += deltaTime) > collect->timeToLockSlot) lockContainer.UnlockAll();
 }
 
 BoardAction::Routine CollectBurriedElementAction::Play() {
-    game.OnPickupGoal({game.goals.GetActiveGoal({ChipType::BurriedElement})});
     game.Play(SFXType::CollectGoalStart);
     game.show.CreateParticles(PositionType::BurriedElementBreak, place);
     const auto piece = game.show.Fly(ChipType::BurriedElement, place);
-    const Vec2 away = place - game.LocalPositionOfCenter(explosionCentre),
-               direction = glm::length(away) > 1e-5f ? glm::normalize(away) : Vec2(0);
-    co_await Over(collect->scaleUpDuration, [&](float part) {
-        piece->transform.localScale = Vec2(glm::mix(1.f, collect->scaleUpScale, collect->scaleUpCurve.At(part)));
-        piece->transform.localRotationOffset = collect->scaleUpAngle * part;
-        piece->transform.localPosition = place + direction * collect->distance * collect->bombCurve.At(part);
-    });
+    piece->transform.SetSortingLayer(collect->sortingLayer);
+    if (collect->scaleUpDuration >= 0) co_await ScalePart(piece->transform);
     piece->RemoveFromGame();
+    lockContainer.UnlockAll();
+    co_await Wait(collect->additionalParticlesDuration);
+}
+
+BoardAction::Routine CollectBurriedElementAction::ScalePart(TransformBehaviour& view) {
+    if (collect->useColor) {
+        view.SetColor(collect->color);
+        view.SetBrightness(collect->brightness);
+    }
+    const float scale = Between(collect->scaleUpScale, collect->scaleUpScalEndRange);
+    const float angle = Between(collect->scaleUpAngle, collect->scaleUpAngleRangeEnd);
+    const Vec2 away = DirectionOf(place - game.LocalPositionOfCenter(explosionCentre)) * collect->distance;
+    co_await Over(collect->scaleUpDuration, [&](float part) {
+        const float swell = collect->scaleUpCurve.At(part);
+        view.localScale = Vec2(glm::mix(1.f, scale, swell));
+        view.localRotationOffset = angle * glm::clamp(swell, 0.f, 1.f);
+        view.localPosition = place + away * collect->bombCurve.At(swell);
+    });
 }
 
 }  // namespace QzMatch3

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/match3_classic/actions/Effects.h"
+#include "game/match3_classic/actions/DestroyActions.h"
 
 namespace QzMatch3 {
 
@@ -7,19 +7,36 @@ namespace QzMatch3 {
 class CollectBurriedElementAction : public BoardAction {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, scaleUpScale, scaleUpAngle, scaleUpDuration, scaleUpCurve, distance, bombCurve)
-        float scaleUpScale = 1.5f, scaleUpAngle = 20, scaleUpDuration = 0.45f;
-        engine::Curve scaleUpCurve = engine::Ease::OutBack;
-        float distance = 0.3f;  // away from what has uncovered it
-        engine::Curve bombCurve = engine::Ease::OutQuad;
+        FIELDS(Settings, engine::Record, sortingLayer, scaleUpDuration, scaleUpCurve, scaleUpScale, scaleUpScalEndRange,
+               scaleUpAngle, scaleUpAngleRangeEnd, bombCurve, distance, useColor, color, brightness, timeToLockSlot,
+               additionalParticlesDuration)
+        SpriteSortingSettings sortingLayer;
+        float scaleUpDuration = 1;  // below 0: it goes at once
+        engine::Curve scaleUpCurve;
+        float scaleUpScale = 1, scaleUpScalEndRange = 1;   // its last size lies between these
+        float scaleUpAngle = 0, scaleUpAngleRangeEnd = 0;  // and its turn between these
+        engine::Curve bombCurve;
+        float distance = 0;  // away from what has uncovered it
+        bool useColor = false;
+        engine::Color color{0, 0, 0, 0};
+        float brightness = 0;
+        float timeToLockSlot = 0;
+        float additionalParticlesDuration = 0.5f;
     };
-    CollectBurriedElementAction(Match3Game& game, engine::Vec2 place, Slot* slotToLock, IntVector2 explosionCentre);
+    /// `destroyParams` is read during the call.
+    CollectBurriedElementAction(Match3Game& game, engine::Vec2 place, Slot* slotToLock, IntVector2 explosionCentre,
+                                const SlotDestroyParams* destroyParams = nullptr);
+
+    void OnUpdate(float deltaTime) override;
 
 private:
     Routine Play() override;
+    Routine ScalePart(TransformBehaviour& view);
+
     Match3Game& game;
     engine::Vec2 place;
     IntVector2 explosionCentre;
+    float lockedTime = 0;
 };
 
 }  // namespace QzMatch3

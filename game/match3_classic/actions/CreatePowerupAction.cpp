@@ -1,13 +1,11 @@
 #include "game/match3_classic/actions/CreatePowerupAction.h"
 
-#include "game/shared/device/Vibration.h"
-
 namespace QzMatch3 {
 
 using engine::Vec2;
 
 namespace {
-SettingsPart<CreatePowerupAction::Settings> create{"createPowerupActionSettings"};
+SettingsPart<CreatePowerupAction::Settings> create{&Match3Settings::createPowerupActionSettings};
 
 SFXType SoundOf(ChipType powerup) {
     switch (powerup) {
@@ -20,25 +18,35 @@ SFXType SoundOf(ChipType powerup) {
 }  // namespace
 
 CreatePowerupAction::CreatePowerupAction(Match3Game& game, Slot& slot, ChipType powerupToCreate,
-                                         std::vector<engine::Ref<Chip>> chips, int addCoins)
+                                         std::vector<engine::Ref<Chip>> chips, int addCoins, BoltCollection* bolts)
     : game(game),
       slot(slot),
       powerupToCreate(powerupToCreate),
-      chipsToMove(std::move(chips)),
       addCoins(addCoins),
       slotLock(lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended)),
       powerupCreateLock(lockContainer.NewLock(isSlotGravitySuspended | isSlotMatchingSuspended | isSlotSwipeSuspended |
                                               isDestroySuspended | isAttachGrowingElementSuspended)) {
-    for (const auto& chip : chipsToMove) {
-        chip->RemoveFromSlot();
-        slotLock.LockSlot(chip->lastConnectedSlot);
-        if (chip->lastConnectedSlot)
-            chip->lastConnectedSlot->light.AddLightWithDuration(create->lightIntensity, create->lightDuration);
-        game.show.CreateParticles(PositionType::OnDestroyChip, *chip);
+    for (const auto& chip : chips) {
+        const auto bolt = bolts ? bolts->GetBoltEndingOnSlot(chip->lastConnectedSlot) : nullptr;
+        if (bolt) bolts->AddUsedBolt(bolt);
+        AddChip(chip, bolt);
     }
     powerupCreateLock.LockSlot(&slot);
-    game.Play(SoundOf(powerupToCreate));
-    Vibration::Vibrate(VibrationType::Medium);
+    Announce(game, powerupToCreate);
+}
+
+void CreatePowerupAction::Announce(Match3Game& game, ChipType powerup) {
+    game.Play(SoundOf(powerup));
+    game.Vibrate();
+}
+
+void CreatePowerupAction::AddChip(engine::Ref<Chip> chip, engine::Ref<LightingBolt> bolt) {
+    chip->RemoveFromSlot();
+    slotLock.LockSlot(chip->lastConnectedSlot);
+    if (chip->lastConnectedSlot)
+        chip->lastConnectedSlot->light.AddLightWithDuration(create->lightIntensity, create->lightDuration);
+    if (create->useParticles) game.show.CreateParticles(PositionType::OnDestroyChip, *chip);
+    chipsToMove.push_back({std::move(chip), std::move(bolt)});
 }
 
 BoardAction::Routine CreatePowerupAction::Play() {
@@ -56,7 +64,8 @@ BoardAction::Routine CreatePowerupAction::Play() {
 }
 
 /// A chip that a goal wants flies on to it; the others are used up.
-BoardAction::Routine CreatePowerupAction::FlyChip(engine::Ref<Chip> chip, int index) {
+BoardAction::Routine CreatePowerupAction::FlyChip(ChipToMoveDescriptor moved, int index) {
+    const engine::Ref<Chip>& chip = moved.chip;
     const Settings& settings = *create;
     const Vec2 start = chip->transform.localPosition, end = slot.localPositionOfCenter();
     co_await Over(settings.durationForChip, [&](float part) {
@@ -64,7 +73,10 @@ BoardAction::Routine CreatePowerupAction::FlyChip(engine::Ref<Chip> chip, int in
         chip->transform.localPosition = glm::mix(start, end, eased);
         chip->transform.localScale = Vec2(glm::mix(settings.chipStartScale, settings.chipEndScale, inRange));
         chip->transform.alpha = glm::mix(settings.chipStartAlpha, settings.chipEndAlpha, inRange);
+        if (moved.bolt) moved.bolt->SetEndPosition(chip->transform.localPosition);
     });
+    if (moved.bolt) moved.bolt->RemoveFromGame();
+    chip->transform.alpha = 1;
     GoalBase* goal =
         chip->hasGrowingElement ? game.goals.GetActiveGoal({ChipType::GrowingElementPiece, chip->itemColor}) : nullptr;
     if (!goal) goal = game.goals.GetActiveGoal(chip->GoalKind());

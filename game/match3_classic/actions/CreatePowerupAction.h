@@ -7,35 +7,45 @@ namespace QzMatch3 {
 class CreatePowerupAction : public BoardAction {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, chipStartScale, chipEndScale, chipStartAlpha, chipEndAlpha, durationForChip,
-               positionCurve, lightIntensity, lightDuration, goalDelay, skipScale, delayForPowerup, durationForPowerup,
-               powerupCurve, startScale, startAlpha, lightRadius, powerupLigtIntensity, additionalKeepLock,
-               holdGravityDuration)
-        float chipStartScale = 1, chipEndScale = 0.6f, chipStartAlpha = 1, chipEndAlpha = 0.8f, durationForChip = 0.2f;
-        engine::Curve positionCurve = engine::Ease::InBack;
+        FIELDS(Settings, engine::Record, useParticles, chipStartScale, chipEndScale, chipStartAlpha, chipEndAlpha,
+               durationForChip, positionCurve, lightIntensity, lightDuration, goalDelay, skipScale, delayForPowerup,
+               durationForPowerup, powerupCurve, startScale, startAlpha, lightRadius, powerupLigtIntensity,
+               additionalKeepLock, holdGravityDuration)
+        bool useParticles = false;
+        float chipStartScale = 0, chipEndScale = 0, chipStartAlpha = 0, chipEndAlpha = 0, durationForChip = 0;
+        engine::Curve positionCurve;
         float lightIntensity = 0.4f, lightDuration = 1;
         float goalDelay = 0.1f;  // between the chips that go on to a goal
         bool skipScale = false;
-        float delayForPowerup = 0.14f, durationForPowerup = 0.25f;
-        engine::Curve powerupCurve = engine::Ease::OutBack;
-        float startScale = 0.3f, startAlpha = 0.5f;
+        float delayForPowerup = 0, durationForPowerup = 0;
+        engine::Curve powerupCurve;
+        float startScale = 2, startAlpha = 0.5f;
         int lightRadius = 1;
         float powerupLigtIntensity = 1;
-        float additionalKeepLock = 0.1f;    // of the powerup's slot
-        float holdGravityDuration = 0.25f;  // of the slots from which the chips came
+        float additionalKeepLock = 0.3f;    // of the powerup's slot
+        float holdGravityDuration = 0.4f;  // of the slots from which the chips came
     };
+    /// Each chip takes along the bolt that ends on its slot.
     CreatePowerupAction(Match3Game& game, Slot& slot, ChipType powerupToCreate, std::vector<engine::Ref<Chip>> chips,
-                        int addCoins = 0);
+                        int addCoins = 0, BoltCollection* bolts = nullptr);
+
+    /// The sound and the pulse of a powerup that is made.
+    static void Announce(Match3Game& game, ChipType powerup);
 
 private:
+    struct ChipToMoveDescriptor {
+        engine::Ref<Chip> chip;
+        engine::Ref<LightingBolt> bolt;
+    };
+    void AddChip(engine::Ref<Chip> chip, engine::Ref<LightingBolt> bolt);
     Routine Play() override;
     Routine Appear();
-    Routine FlyChip(engine::Ref<Chip> chip, int index);
+    Routine FlyChip(ChipToMoveDescriptor moved, int index);
 
     Match3Game& game;
     Slot& slot;
     ChipType powerupToCreate;
-    std::vector<engine::Ref<Chip>> chipsToMove;
+    std::vector<ChipToMoveDescriptor> chipsToMove;
     int addCoins;
     Lock& slotLock;
     Lock& powerupCreateLock;

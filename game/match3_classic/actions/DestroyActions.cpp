@@ -1,122 +1,168 @@
 #include "game/match3_classic/actions/DestroyActions.h"
 
-#include "engine/core/Random.h"
+#include "game/match3_classic/input/AffectorSettings.h"
+#include "game/match3_classic/input/MatchChipAffector.h"
+#include "game/match3_classic/views/pieces/ChipBehaviour.h"
 
 namespace QzMatch3 {
 
 using engine::Vec2;
 
 namespace {
-SettingsPart<DestroySettings> plain{"destroyActionSettings"}, byRocket{"destroyActionSettingsRocket"},
-    grow{"destroyActionGrowSettings"}, fall{"destroyFromGravityAction"}, box{"destroyBoxActionSettings"};
-SettingsPart<DestroyChipActionExplosion::Settings> thrown{"destroyChipActionExplosionSettings"};
-SettingsPart<BlinkSettings> after{"destroyAfterSettings"}, island{"destroyIslandBlinkSettings"};
+SettingsPart<DestroyChipAction::Settings> plain{&Match3Settings::destroyActionSettings};
+SettingsPart<DestroyChipAction::Settings> byRocket{&Match3Settings::destroyActionSettingsRocket};
+SettingsPart<DestroyChipActionExplosion::Settings> thrown{&Match3Settings::destroyChipActionExplosionSettings};
+SettingsPart<DestroyChipActionGrow::Settings> grow{&Match3Settings::destroyActionGrowSettings};
+SettingsPart<DestroyFromGravityAction::Settings> fall{&Match3Settings::destroyFromGravityAction};
+SettingsPart<DestroyBoxAction::Settings> box{&Match3Settings::destroyBoxActionSettings};
+SettingsPart<DestroyMatchingIslandBlinkAction::Settings> blink{&Match3Settings::destroyIslandBlinkSettings};
+SettingsPart<DestroyMatchingIslandBlinkAction::Settings> after{&Match3Settings::destroyAfterSettings};
 
 bool IsFromRocket(const SlotDestroyParams& params) { return params.isHitByBomb && IsRocket(params.bombType); }
-Vec2 Away(Vec2 from) { return glm::length(from) > 1e-5f ? glm::normalize(from) : Vec2(0); }
 }  // namespace
 
-DestroyPieceAction::DestroyPieceAction(engine::Ref<SlotComponent> piece, Slot& slot, const DestroySettings& settings)
-    : piece(std::move(piece)), slot(slot), settings(settings) {
-    if (settings.holdGravityOnChip) lockContainer.NewLock(isSlotGravitySuspended).LockSlot(&slot);
-    slot.light.AddLight(settings.lightIntensity);
-    this->piece->transform.brightness = settings.brightness;
+// --- single pieces ---
+
+DestroyPieceAction::DestroyPieceAction(SlotComponent& piece, Slot& slot, const Timing& timing)
+    : piece(&piece), slot(slot), duration_(timing.duration), hold_(timing.holdGravityDuration) {
+    if (timing.holdGravityOnChip) lockContainer.NewLock(isSlotGravitySuspended).LockSlot(&slot);
 }
 
 BoardAction::Routine DestroyPieceAction::Play() {
-    const float hold = std::min(settings.holdGravityDuration, settings.duration);
-    bool isHeld = settings.holdGravityOnChip;
-    co_await Over(settings.duration, [&](float part) {
-        if (isHeld && part * settings.duration >= hold) {
-            isHeld = false;
-            lockContainer.UnlockAll();
-        }
-        Pose(settings.animationCurve.At(part));
+    co_await Over(duration_, [&](float part) {
+        if (part * duration_ >= hold_) lockContainer.UnlockAll();
+        Pose(part);
     });
     lockContainer.UnlockAll();
     if (piece) piece->RemoveFromGame();
 }
 
-void DestroyPieceAction::Pose(float part) {
-    piece->transform.localScale = Vec2(glm::mix(settings.fromScale, settings.toScale, part));
-    piece->transform.alpha = glm::mix(settings.fromAlpha, settings.toAlpha, glm::clamp(part, 0.f, 1.f));
+void DestroyPieceAction::ScaleAndFadeTo(const ScaleAndFade& look, float part) const {
+    const float eased = look.animationCurve.At(part);
+    piece->transform.localScale = Vec2(glm::mix(look.fromScale, look.toScale, eased));
+    piece->transform.alpha = glm::mix(look.fromAlpha, look.toAlpha, glm::clamp(eased, 0.f, 1.f));
+}
+
+const DestroyChipAction::Settings& DestroyChipAction::settings(bool isFromRocket) {
+    return isFromRocket && plain->useRocketDestroySettings ? *byRocket : *plain;
 }
 
 DestroyChipAction::DestroyChipAction(Chip& chip, Slot& slot, const SlotDestroyParams& params)
-    : DestroyPieceAction(&chip, slot, IsFromRocket(params) ? *byRocket : *plain) {
-    slot.game.show.CreateParticles(
-        IsFromRocket(params) ? PositionType::OnDestroyChipRocket : PositionType::OnDestroyChip, chip);
+    : DestroyPieceAction(chip, slot, settings(IsFromRocket(params))), isFromRocket(IsFromRocket(params)) {
+    const Settings& look = settings(isFromRocket);
+    slot.light.AddLight(look.lightIntensity);
+    const auto particles = slot.game.show.CreateParticles(
+        isFromRocket ? PositionType::OnDestroyChipRocket : PositionType::OnDestroyChip, chip);
+    chip.transform.SetBrightness(look.brightness);
+    if (const auto view = chip.GetComponentBehaviour<ChipBehaviour>(); view && look.useChipAnimation)
+        view->StartChipDestroyAnimation(particles);
 }
 
 DestroyChipActionExplosion::DestroyChipActionExplosion(Chip& chip, Slot& slot, const SlotDestroyParams& params)
-    : DestroyPieceAction(&chip, slot, *thrown) {
-    start = chip.transform.localPosition;
-    end = start + Away(start - slot.game.LocalPositionOfCenter(params.explosionCentre)) * thrown->distance;
-    slot.game.show.CreateParticles(PositionType::OnDestroyChipExplosion, chip);
+    : DestroyPieceAction(chip, slot, *thrown), startPosition(chip.transform.localPosition) {
+    slot.light.AddLight(thrown->lightIntensity);
+    chip.transform.SetSortingLayer(thrown->sorting);
+    const Vec2 centre = slot.game.LocalPositionOfCenter(params.explosionCentre);
+    endPosition = startPosition + DirectionOf(startPosition - centre) * thrown->distance;
+    if (!thrown->useParticles) return;
+    if (params.bombType == ChipType::DiscoBall)
+        slot.game.show.CreateParticles(PositionType::OnDestroyChipDiscoBomb, slot.localPositionOfCenter());
+    else
+        slot.game.show.CreateParticles(PositionType::OnDestroyChipExplosion, chip);
 }
 
 void DestroyChipActionExplosion::Pose(float part) {
-    DestroyPieceAction::Pose(part);
-    piece->transform.localPosition = glm::mix(start, end, part);
+    const float way = thrown->animationCurve.At(part), shrunk = thrown->useScaleCurve ? thrown->scaleCurve.At(part) : way;
+    piece->transform.localScale = Vec2(thrown->fromScale * (1 - shrunk));
+    piece->transform.localPosition = glm::mix(startPosition, endPosition, way);
 }
 
-DestroyChipActionGrow::DestroyChipActionGrow(Chip& chip, Slot& slot) : DestroyPieceAction(&chip, slot, *grow) {}
-DestroyFromGravityAction::DestroyFromGravityAction(Chip& chip, Slot& slot) : DestroyPieceAction(&chip, slot, *fall) {
-    slot.game.show.CreateParticles(PositionType::OnDestroyChip, chip);
+DestroyChipActionGrow::DestroyChipActionGrow(Chip& chip, Slot& slot) : DestroyPieceAction(chip, slot, *grow) {
+    slot.light.AddLight(grow->lightIntensity);
+    chip.transform.SetSortingLayer(grow->sortingLayer);
 }
-DestroyBoxAction::DestroyBoxAction(SlotComponent& component, Slot& slot) : DestroyPieceAction(&component, slot, *box) {
+void DestroyChipActionGrow::Pose(float part) { ScaleAndFadeTo(*grow, part); }
+
+DestroyFromGravityAction::DestroyFromGravityAction(Chip& chip, Slot& slot) : DestroyPieceAction(chip, slot, *fall) {
+    slot.light.AddLight(fall->lightIntensity);
+    if (fall->activateParticles) slot.game.show.CreateParticles(PositionType::OnDestroyChip, chip);
+}
+void DestroyFromGravityAction::Pose(float part) { ScaleAndFadeTo(*fall, part); }
+
+DestroyBoxAction::DestroyBoxAction(SlotComponent& component, Slot& slot) : DestroyPieceAction(component, slot, *box) {
     slot.game.show.CreateParticles(PositionType::BoxDestroy, slot.localPositionOfCenter(), ChipType::Box);
 }
+void DestroyBoxAction::Pose(float part) { ScaleAndFadeTo(*box, part); }
 
-// --- waiting ---
-
-DestroyAfterAction::DestroyAfterAction(Chip& powerup, const SlotDestroyParams& params, float delay)
-    : chip(&powerup), params(params), delay(delay) {
-    Lock& lock = lockContainer.NewLock();
-    lock.SuspendAll();
-    lock.LockSlot(powerup.lastConnectedSlot);
-}
-
-BoardAction::Routine DestroyAfterAction::Play() {
-    const BlinkSettings& settings = *after;
-    const float hold =
-        delay > 0 ? delay : engine::Random::Effects().Range(settings.dulationToHold, settings.durationToHoldMax);
-    co_await Over(hold, [&](float part) {
-        if (chip && settings.useBlink)
-            chip->transform.brightness = glm::mix(1.f, settings.brightness, settings.brightnessCurve.At(part));
-    });
-    lockContainer.UnlockAll();
-    if (!chip) co_return;
-    chip->transform.brightness = 1;
-    chip->DestroyBomb(params);
-}
+// --- islands ---
 
 DestroyMatchingIslandAction::DestroyMatchingIslandAction(Match3Game& game, IslandDestroyArguments arguments)
-    : game(game), arguments(std::move(arguments)) {
-    Lock& lock = lockContainer.NewLock();
-    lock.SuspendAll();
-    lock.LockSlots(this->arguments.allSlots);
+    : game(game), initArguments(std::move(arguments)) {
+    Lock& globalLock = lockContainer.NewLock();
+    globalLock.SuspendAll();
+    globalLock.LockSlots(initArguments.allSlots);
 }
 
 BoardAction::Routine DestroyMatchingIslandAction::Play() {
-    const BlinkSettings& settings = *island;
-    const auto shine = [&](float brightness) {
-        for (const Slot* slot : arguments.allSlots)
-            if (Chip* chip = slot->chip()) chip->transform.brightness = brightness;
-    };
-    co_await Over(settings.dulationToHold, [&](float part) {
-        if (settings.useBlink) shine(glm::mix(1.f, settings.brightness, settings.brightnessCurve.At(part)));
-    });
-    shine(1);
+    co_await Show();
     lockContainer.UnlockAll();
-    game.FinishDestroySlots(arguments);
+    game.FinishDestroySlots(initArguments);
+}
+
+BoardAction::Routine DestroyMatchingIslandAction::Show() {
+    const Slots& slots = initArguments.allSlots;
+    Slot* const powerupSlot = initArguments.slotWherePowerupIsCreated;
+    MatchChipAffector affector;
+    affector.Init({.game = &game,
+                   .originSlot = powerupSlot ? powerupSlot : slots.front(),
+                   .isCreatingPowerup = powerupSlot != nullptr,
+                   .matchingSlots = slots,
+                   .ignoreSlots = slots});
+    const SwipeAffector::Settings& times = SwipeAffector::settings();
+    const float duration = std::max(times.minAffectorDuration, times.useAutoMatchDuration ? times.autoMatchDuration : 0);
+    co_await Over(duration, [&](float) { affector.Update(deltaTime); });
+    affector.GiveLightingBoltsTo(initArguments.boltCollection.bolts);
+    affector.OnAfterDestroy();
+    affector.Clear();
+}
+
+const DestroyMatchingIslandBlinkAction::Settings& DestroyMatchingIslandBlinkAction::settings() { return *blink; }
+
+void DestroyMatchingIslandBlinkAction::Settings::Blink(Chip* chip, std::optional<float> part) const {
+    if (chip && useBlink) chip->transform.SetBrightness(part ? glm::mix(1.f, brightness, brightnessCurve.At(*part)) : 1);
+}
+
+BoardAction::Routine DestroyMatchingIslandBlinkAction::Show() {
+    const auto shine = [&](std::optional<float> part) {
+        for (const Slot* slot : initArguments.allSlots) blink->Blink(slot->chip(), part);
+    };
+    co_await Over(blink->dulationToHold, shine);
+    shine({});
+}
+
+// --- a powerup that waits ---
+
+DestroyAfterAction::DestroyAfterAction(Chip& powerup, const SlotDestroyParams& params, float delay)
+    : chip(&powerup), destroyParams(params), delay(delay) {
+    Lock& globalLock = lockContainer.NewLock();
+    globalLock.SuspendAll();
+    globalLock.LockSlot(powerup.lastConnectedSlot);
+}
+
+BoardAction::Routine DestroyAfterAction::Play() {
+    const float drawn = glm::mix(after->dulationToHold, after->durationToHoldMax, AnimRandom::Range(0.f, 1.f));
+    co_await Over(delay > 0 ? delay : drawn, [&](float part) { after->Blink(chip.Get(), part); });
+    lockContainer.UnlockAll();
+    if (!chip) co_return;
+    after->Blink(chip.Get(), {});
+    chip->DestroyBomb(destroyParams);
 }
 
 void AffectOuterCircleWithExplosion(Match3Game& game, IntVector2 centre, int distance, float offset) {
     for (Slot* slot : game.GetArea(centre, distance)) {
         const IntVector2 way = slot->position - centre;
         if (std::max(std::abs(way.x), std::abs(way.y)) != distance) continue;
-        slot->offsetPosition = slot->positionIntegrator.currentPosition = Away(way.ToVector2()) * offset;
+        slot->offsetPosition = slot->positionIntegrator.currentPosition = DirectionOf(way.ToVector2()) * offset;
     }
 }
 

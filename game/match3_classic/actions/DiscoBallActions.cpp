@@ -1,65 +1,43 @@
 #include "game/match3_classic/actions/DiscoBallActions.h"
 
-#include "engine/core/Random.h"
-#include "game/shared/device/Vibration.h"
+#include "game/match3_classic/input/AffectorSettings.h"
+#include "game/match3_classic/input/DiscoChipAffectors.h"
 
 namespace QzMatch3 {
 
 using engine::Vec2;
 
 namespace {
-SettingsPart<DiscoBallDestroyAction::Settings> disco{"discoBallDestroyActionSettings"};
-constexpr float kInstantTime = 1;  // of a ball that something else has hit
+SettingsPart<DiscoBallDestroyAction::Settings> disco{&Match3Settings::discoBallDestroyActionSettings};
+constexpr float kBoltsTime = 1;  // of a ball that was hit
+constexpr float kLightFadeTime = 0.5f;
+
+Flags Everything() {
+    Lock all;
+    all.SuspendAll();
+    return all.flags;
+}
 }  // namespace
 
-DiscoBallDestroyAction::DiscoBallDestroyAction(Match3Game& game, DiscoBallParams given)
-    : game(game), params(std::move(given)) {
-    affectedSlots = game.SlotsInDiscoBallDestroy(params.itemColor, params.replaceWithBombs);
+DiscoBlastAction::DiscoBlastAction(Match3Game& game, DiscoBallParams params, Flags held)
+    : game(game),
+      discoParams(std::move(params)),
+      affectedSlotsList(game.SlotsInDiscoBallDestroy(discoParams.itemColor, discoParams.replaceWithBombs)) {
     game.AddLockToAllSlots(lockContainer.NewLock(isChipGeneratorSuspended));
-    Lock& lock =
-        lockContainer.NewLock(isSlotGravitySuspended | isSlotMatchingSuspended | isAvailableForDiscoBombSuspended);
-    lock.LockSlot(params.originSlot);
-    lock.LockSlots(affectedSlots);
-    if (params.originBomb) params.originBomb->RemoveFromSlot();
-    if (params.otherBomb) {
-        lock.LockSlot(params.otherBomb->lastConnectedSlot);
-        params.otherBomb->RemoveFromGame();
+    Lock& slotLock = lockContainer.NewLock(held);
+    slotLock.LockSlot(discoParams.originSlot);
+    slotLock.LockSlots(affectedSlotsList);
+    if (discoParams.originBomb) discoParams.originBomb->RemoveFromSlot();
+    if (discoParams.otherBomb) {
+        slotLock.LockSlot(discoParams.otherBomb->lastConnectedSlot);
+        discoParams.otherBomb->RemoveFromGame();
     }
-    chipLock.isDestroySuspended = true;
-    for (const Slot* slot : affectedSlots) slot->chip()->AddLock(chipLock);
 }
 
-BoardAction::Routine DiscoBallDestroyAction::Play() {
-    const Settings& settings = *disco;
-    const float count = float(affectedSlots.size()),
-                each = params.isInstant || params.isInstantAction ? 0 : settings.delayBetweenAffectedSlots;
-    const float shaking = settings.initialShakeTime + (count > 0 ? each * count + settings.shakeTimeForSlot : 0);
-    const float duration = params.isInstant         ? 0
-                           : params.isInstantAction ? kInstantTime
-                                                    : std::max(settings.minTotalDuration, shaking);
-    bool isHavingCarpet = params.isHavingCarpet;
-
-    std::vector<Routine> shakes;
-    if (params.originBomb) shakes.push_back(Shake(params.originBomb, {0, 1}, duration));
-    for (size_t i = 0; i < affectedSlots.size(); ++i) {
-        isHavingCarpet |= affectedSlots[i]->canCarpetSpreadFromHere();
-        shakes.push_back(ShakeSlot(*affectedSlots[i], each * float(i), duration - each * float(i)));
-    }
-    for (bool isShaking = true; isShaking;) {
-        isShaking = false;
-        for (Routine& shake : shakes) isShaking |= shake.Step();
-        if (isShaking) co_await NextStep();
-    }
-    chipLock.UnlockAll();
-    for (const auto& bolt : bolts) bolt->RemoveFromGame();
-    DestroyAll(isHavingCarpet);
-}
-
-void DiscoBallDestroyAction::DestroyAll(bool isHavingCarpet) {
-    if (disco->useCameraShake && !params.replaceWithBombs) game.show.shakes(disco->cameraShake);
+SlotDestroyParams DiscoBlastAction::DestroyAll(bool isHavingCarpet) {
     lockContainer.UnlockAll();
-    Slots slots = affectedSlots;
-    slots.push_back(params.originSlot);
+    Slots slots = affectedSlotsList;
+    slots.push_back(discoParams.originSlot);
     SlotDestroyParams hit{.isHitByBomb = true,
                           .bombType = ChipType::DiscoBall,
                           .isHavingCarpet = isHavingCarpet,
@@ -67,45 +45,97 @@ void DiscoBallDestroyAction::DestroyAll(bool isHavingCarpet) {
     for (Slot* slot : slots) {
         slot->OnDestroySlot(hit);
         AffectOuterCircleWithExplosion(game, slot->position, 1, disco->shockWaveOffset);
-        if (!params.replaceWithBombs)
+        if (!discoParams.replaceWithBombs)
             for (Slot* beside : slot->neigbourSlots()) beside->OnDestroyNeighbourSlot(*slot, hit);
     }
-    Vibration::Vibrate(VibrationType::Medium);
+    return hit;
+}
+
+void DiscoBlastAction::RemoveBall() {
+    if (discoParams.originBomb)
+        game.board->actionManager.Add<DestroyChipActionGrow>(*discoParams.originBomb, *discoParams.originSlot);
+}
+
+// --- swapped ---
+
+DiscoBallDestroyAction::DiscoBallDestroyAction(Match3Game& game, DiscoBallParams params)
+    : DiscoBlastAction(game, std::move(params),
+                       isSlotGravitySuspended | isSlotMatchingSuspended | isAvailableForDiscoBombSuspended) {
+    slotComponentLock.isDestroySuspended = true;
+    for (const Slot* slot : affectedSlotsList) slot->chip()->AddLock(slotComponentLock);
+}
+
+/// A preview has shown the greater part of it.
+float DiscoBallDestroyAction::Duration() const {
+    const float count = float(affectedSlotsList.size());
+    const float ofSlots = count > 0 ? disco->delayBetweenAffectedSlots * count + disco->shakeTimeForSlot : 0;
+    const float total = std::max(disco->minTotalDuration, disco->initialShakeTime + ofSlots);
+    if (!discoParams.isInstant) return total;
+    return discoParams.hasBolts() ? std::max(total / 2 - discoParams.affectorDuration, 0.f) : 0;
+}
+
+BoardAction::Routine DiscoBallDestroyAction::Play() {
+    const float duration = Duration(), each = discoParams.isInstant ? 0 : disco->delayBetweenAffectedSlots;
+    bool isHavingCarpet = discoParams.isHavingCarpet;
+    std::vector<Routine> shakes;
+    if (discoParams.originBomb) shakes.push_back(ShakeChip(discoParams.originBomb, {0, 1}, duration));
+    for (size_t i = 0; i < affectedSlotsList.size(); ++i) {
+        isHavingCarpet |= affectedSlotsList[i]->canCarpetSpreadFromHere();
+        shakes.push_back(ShakeSlot(*affectedSlotsList[i], each * float(i), duration - each * float(i)));
+    }
+    co_await engine::All(std::move(shakes));
+
+    slotComponentLock.UnlockAll();
+    if (disco->useCameraShake && !discoParams.replaceWithBombs) game.ShakeCamera(disco->cameraShake);
+    DestroyAll(isHavingCarpet);
+    game.Vibrate();
     game.Play(SFXType::DiscoBallExplode);
-    if (!params.originBomb) return;
-    if (params.isInstantAction) Effects::PointsForChip(*params.originBomb, hit);
-    game.board->actionManager.Add<DestroyChipActionGrow>(*params.originBomb, *params.originSlot);
+    RemoveBall();
+    DiscoBallAffector::RemoveFromGame(discoParams.bolts);
 }
 
 BoardAction::Routine DiscoBallDestroyAction::ShakeSlot(Slot& slot, float delay, float duration) {
     co_await Wait(delay);
     if (!slot.chip()) co_return;
-    bolts.push_back(game.show.Bolt(params.originSlot->localPositionOfCenter(), slot.localPositionOfCenter()));
-    if (params.replaceWithBombs) Replace(slot);
-    slot.light.AddLightWithDuration(disco->touchSlotLightIntensity, duration);
-    const Vec2 way = slot.localPositionOfCenter() - params.originSlot->localPositionOfCenter();
-    co_await Shake(slot.chip(), glm::length(way) > 1e-5f ? glm::normalize(way) : Vec2(0, 1), duration);
+    if (discoParams.replaceWithBombs) Replace(slot);
+    const float light = disco->touchSlotLightIntensity;
+    slot.light.AddIntensityChange(IntensityChange().IntensityRange(light, light).Duration(duration));
+    slot.light.AddIntensityChange(
+        IntensityChange().IntensityRange(light, 0).Duration(kLightFadeTime).Delay(duration).EaseCurve(0.33f, 1, 0.68f, 1));
+    const Vec2 away = DirectionOf(slot.localPositionOfCenter() - discoParams.originSlot->localPositionOfCenter());
+    co_await ShakeChip(slot.chip(), away == Vec2(0) ? Vec2(0, 1) : away, duration);
 }
 
 /// Rockets point either way, by chance.
 void DiscoBallDestroyAction::Replace(Slot& slot) {
     slot.chip()->RemoveFromGameWithPickupGoal({.isHitByBomb = true, .bombType = ChipType::DiscoBall});
-    const ChipType kind = !IsRocket(params.bombType)      ? params.bombType
+    const ChipType kind = !IsRocket(discoParams.bombType) ? discoParams.bombType
                           : game.RandomRange(0, 100) < 50 ? ChipType::VerticalRocket
                                                           : ChipType::HorizontalRocket;
-    game.CreatePowerupInSlot(slot, kind)->AddLock(chipLock);
+    game.CreatePowerupInSlot(slot, kind)->AddLock(slotComponentLock);
 }
 
-BoardAction::Routine DiscoBallDestroyAction::Shake(engine::Ref<Chip> chip, Vec2 direction, float duration) {
-    const float amplitude = engine::Random::Effects().Range(disco->amplitudeRange.min, disco->amplitudeRange.max);
-    float time = 0;
-    co_await Over(duration, [&](float) {
-        time += deltaTime;
-        if (chip)
-            chip->transform.localOffsetPosition =
-                direction * std::sin(disco->angleSpeed * glm::degrees(time)) * amplitude;
+BoardAction::Routine DiscoBallDestroyAction::ShakeChip(engine::Ref<Chip> chip, Vec2 direction, float duration) {
+    const Vec2 widest = direction * disco->amplitudeRange.Lerp(AnimRandom::Range(0.f, 1.f));
+    co_await Over(duration, [&](float part) {
+        chip->transform.localOffsetPosition = widest * std::sin(disco->angleSpeed * glm::degrees(part * duration));
     });
-    if (chip) chip->transform.localOffsetPosition = {0, 0};
+    chip->transform.localOffsetPosition = {0, 0};
+}
+
+// --- hit ---
+
+DiscoBallDestroyInstantAction::DiscoBallDestroyInstantAction(Match3Game& game, DiscoBallParams params)
+    : DiscoBlastAction(game, std::move(params), Everything()) {}
+
+BoardAction::Routine DiscoBallDestroyInstantAction::Play() {
+    DiscoChipAffector affector;
+    affector.Init(*discoParams.originSlot, game, affectedSlotsList, discoParams.itemColor);
+    co_await Over(kBoltsTime, [&](float) { affector.Update(deltaTime); });
+    affector.Clear();
+    SlotDestroyParams hit = DestroyAll(discoParams.isHavingCarpet);
+    if (discoParams.originBomb) Effects::PointsForChip(*discoParams.originBomb, hit);
+    RemoveBall();
 }
 
 }  // namespace QzMatch3

@@ -3,37 +3,54 @@
 
 namespace QzMatch3 {
 
-/// A disco ball takes every chip of a colour: they shake one after the other and go together. Beside another powerup it
-/// turns them into such powerups first.
-class DiscoBallDestroyAction : public BoardAction {
+/// A disco ball takes every chip of a colour; no new chips come meanwhile.
+class DiscoBlastAction : public BoardAction {
+protected:
+    DiscoBlastAction(Match3Game& game, DiscoBallParams params, Flags held);
+    /// Answers the hit, when all have had it.
+    SlotDestroyParams DestroyAll(bool isHavingCarpet);
+    void RemoveBall();
+
+    Match3Game& game;
+    DiscoBallParams discoParams;
+    Slots affectedSlotsList;
+};
+
+/// The ball was swapped: the chips shake, one after the other or, after a preview, all at once, and go together. Beside
+/// another powerup it turns them into such powerups first.
+class DiscoBallDestroyAction : public DiscoBlastAction {
 public:
     struct Settings {
         FIELDS(Settings, engine::Record, amplitudeRange, angleSpeed, delayBetweenAffectedSlots, initialShakeTime,
                shakeTimeForSlot, minTotalDuration, touchSlotLightIntensity, shockWaveOffset, useCameraShake,
                cameraShake)
-        QzMath::FloatRange amplitudeRange{0.03f, 0.05f};
-        float angleSpeed = 0.7f;
-        float delayBetweenAffectedSlots = 0.08f, initialShakeTime = 0.3f, shakeTimeForSlot = 0.4f,
-              minTotalDuration = 0.9f;
+        QzMath::FloatRange amplitudeRange;
+        float angleSpeed = 0;
+        float delayBetweenAffectedSlots = 0.2f, initialShakeTime = 0.5f, shakeTimeForSlot = 0.5f, minTotalDuration = 2;
         float touchSlotLightIntensity = 0.6f;
-        float shockWaveOffset = 0.05f;
-        bool useCameraShake = true;
+        float shockWaveOffset = 0.2f;
+        bool useCameraShake = false;
         Match3Settings::CameraShakeSettings cameraShake;
     };
     DiscoBallDestroyAction(Match3Game& game, DiscoBallParams params);
 
 private:
     Routine Play() override;
+    float Duration() const;
     Routine ShakeSlot(Slot& slot, float delay, float duration);
-    Routine Shake(engine::Ref<Chip> chip, engine::Vec2 direction, float duration);
-    void DestroyAll(bool isHavingCarpet);
+    Routine ShakeChip(engine::Ref<Chip> chip, engine::Vec2 direction, float duration);
     void Replace(Slot& slot);
 
-    Match3Game& game;
-    DiscoBallParams params;
-    Slots affectedSlots;
-    SlotComponentLock chipLock;  // no other effect takes the chips meanwhile
-    std::vector<engine::Ref<LightingBolt>> bolts;
+    SlotComponentLock slotComponentLock;  // no other effect takes the chips meanwhile
+};
+
+/// The ball was hit: its bolts show the colour for a second.
+class DiscoBallDestroyInstantAction : public DiscoBlastAction {
+public:
+    DiscoBallDestroyInstantAction(Match3Game& game, DiscoBallParams params);
+
+private:
+    Routine Play() override;
 };
 
 }  // namespace QzMatch3

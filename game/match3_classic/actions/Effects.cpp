@@ -38,13 +38,13 @@ void Effects::FlyLineRocket(Match3Game& game, LineRocketParams params) {
     Play<FlyLineRocketAction>(game, game, params);
 }
 void Effects::DestroyColor(Match3Game& game, DiscoBallParams params) {
-    Play<DiscoBallDestroyAction>(game, game, std::move(params));
+    if (params.isInstantAction)
+        Play<DiscoBallDestroyInstantAction>(game, game, std::move(params));
+    else
+        Play<DiscoBallDestroyAction>(game, game, std::move(params));
 }
 void Effects::LaunchMissile(Match3Game& game, MissileParams params) { Play<SeekingMissileAction>(game, game, params); }
 
-void Effects::DestroyIsland(Match3Game& game, IslandDestroyArguments arguments) {
-    Play<DestroyMatchingIslandAction>(game, game, std::move(arguments));
-}
 void Effects::CreatePowerup(Match3Game& game, Slot& slot, ChipType powerup, std::vector<engine::Ref<Chip>> chips,
                             int addCoins) {
     Play<CreatePowerupAction>(game, game, slot, powerup, std::move(chips), addCoins);

@@ -29,6 +29,7 @@ struct LineRocketParams {
     IntVector2 position;
     ChipType rocketType = ChipType::HorizontalRocket;
     bool prelock = false, canUseScale = false, isHavingCarpet = false;
+    bool isInstant = false;
     std::shared_ptr<SwapParams> swapParams;
 };
 struct DiscoBallParams {
@@ -39,6 +40,9 @@ struct DiscoBallParams {
     ChipType bombType = ChipType::Unknown;
     bool isHavingCarpet = false;
     bool isInstant = false;        // a preview has shown it
+    Bolts bolts;  // of that preview
+    float affectorDuration = 0;
+    bool hasBolts() const { return !bolts.empty(); }
     bool isInstantAction = false;  // of a ball that was hit
 };
 struct MissileParams {
@@ -46,6 +50,7 @@ struct MissileParams {
     ChipType otherChipType = ChipType::Unknown;  // the powerup that it carries
     bool doCrossExplosion = false;
     bool isHavingCarpet = false;
+    bool hasOtherChip() const { return otherChipType != ChipType::Unknown; }
 };
 
 /// How the board plays out what its rules have decided: each starts an action, and nobody waits for it.
@@ -64,7 +69,6 @@ void DestroyColor(Match3Game& game, DiscoBallParams params);
 void LaunchMissile(Match3Game& game, MissileParams params);
 
 // --- matches and moves ---
-void DestroyIsland(Match3Game& game, IslandDestroyArguments arguments);  // ends with FinishDestroySlots
 void CreatePowerup(Match3Game& game, Slot& slot, ChipType powerup, std::vector<engine::Ref<Chip>> chips,
                    int addCoins = 0);
 

@@ -3,8 +3,8 @@
 namespace QzMatch3 {
 
 namespace {
-SettingsPart<ExplosionAction::Settings> blast{"explosionSettings"};
-SettingsPart<CrossExplosionAction::Settings> cross{"crossExplosionSettings"};
+SettingsPart<ExplosionAction::Settings> blast{&Match3Settings::explosionSettings};
+SettingsPart<CrossExplosionAction::Settings> cross{&Match3Settings::crossExplosionSettings};
 }  // namespace
 
 void BlastAction::AddCircle(const Slots& slots) {
@@ -12,33 +12,12 @@ void BlastAction::AddCircle(const Slots& slots) {
         allAffectedSlots.push_back(slot);
         isHavingCarpet |= slot->canCarpetSpreadFromHere();
     }
+    globalSlotLock.LockSlots(slots);
     circles.push_back(slots);
 }
 
-void BlastAction::LockAll() {
-    lockContainer
-        .NewLock(isAvailableForDiscoBombSuspended | isSlotGravitySuspended | isChipGeneratorSuspended |
-                 isAboutToBeDestroyed)
-        .LockSlots(allAffectedSlots);
-}
-
-BoardAction::Routine BlastAction::Destroy(SlotDestroyParams params, float delay, QzMath::FloatRange light,
-                                          float maxLightDistance, bool isFirstEmpty) {
-    params.isHavingCarpet = isHavingCarpet;
-    if (isFirstEmpty) co_await Wait(delay);
-    for (size_t i = 0; i < circles.size(); ++i) {
-        for (Slot* slot : circles[i]) {
-            slot->OnDestroySlot(params);
-            slot->light.AddLightWithDuration(glm::mix(light.min, light.max, std::min(float(i) / maxLightDistance, 1.f)),
-                                             1);
-        }
-        if (i + 1 < circles.size()) co_await Wait(delay);
-    }
-}
-
 ExplosionAction::ExplosionAction(Match3Game& game, ExplosionSettings settings)
-    : BlastAction(game), explosion(std::move(settings)) {
-    isHavingCarpet = explosion.isHavingCarpet;
+    : BlastAction(game, settings.isHavingCarpet), explosion(std::move(settings)) {
     if (explosion.bombChip) explosion.bombChip->RemoveFromSlot();
     const Slots area = explosion.isUsingBombAreaOfEffect ? game.GetBombArea(explosion.position, explosion.radius - 1)
                                                          : game.GetArea(explosion.position, explosion.radius - 1);
@@ -50,30 +29,37 @@ ExplosionAction::ExplosionAction(Match3Game& game, ExplosionSettings settings)
         }
         AddCircle(slots);
     }
-    LockAll();
     game.show.CreateParticles(PositionType::OnExplosion, game.LocalPositionOfCenter(explosion.position),
                               ChipType::Bomb);
     game.Play(SFXType::BombExplode);
 }
 
 BoardAction::Routine ExplosionAction::Play() {
-    const Settings& settings = *blast;
-    if (explosion.bombChip)
-        game.board->actionManager.Add<DestroyChipActionGrow>(*explosion.bombChip,
-                                                             *explosion.bombChip->lastConnectedSlot);
-    if (settings.useCameraShake) game.show.shakes(game.settings().generalSettings.shakeSettings);
-    co_await Destroy(
-        {.isHitByBomb = true, .bombType = ChipType::Bomb, .isExplosion = true, .explosionCentre = explosion.position},
-        settings.delay, settings.lightIntensityRange, settings.maxLightDistance, false);
+    const Settings settings = *blast;
+    if (const auto& bomb = explosion.bombChip)
+        game.board->actionManager.Add<DestroyChipActionGrow>(*bomb, *bomb->lastConnectedSlot);
+    if (settings.useCameraShake) game.ShakeCamera();
+    SlotDestroyParams hit{.isHitByBomb = true,
+                          .bombType = ChipType::Bomb,
+                          .isExplosion = true,
+                          .explosionCentre = explosion.position,
+                          .isHavingCarpet = isHavingCarpet};
+    for (size_t ring = 0; ring < circles.size(); ++ring) {
+        if (ring > 0) co_await Wait(ring > 1 && settings.useSecondaryDelay ? settings.secondaryDelay : settings.delay);
+        for (Slot* slot : circles[ring]) {
+            slot->OnDestroySlot(hit);
+            slot->light.AddLightWithDuration(settings.LightOf(ring), settings.lightDuration);
+        }
+    }
     lockContainer.UnlockAll();
     AffectOuterCircleWithExplosion(game, explosion.position, explosion.radius, settings.shockWaveOffset);
     AffectOuterCircleWithExplosion(game, explosion.position, explosion.radius + 1, settings.shockWaveOffsetR1);
 }
 
-CrossExplosionAction::CrossExplosionAction(Match3Game& game, IntVector2 centre, int radius, bool carpet)
-    : BlastAction(game), centre(centre), radius(radius) {
-    isHavingCarpet = carpet;
-    for (int i = 0; i <= radius; ++i) {
+CrossExplosionAction::CrossExplosionAction(Match3Game& game, Parameters given)
+    : BlastAction(game, given.isHavingCarpet), parameters(std::move(given)) {
+    const IntVector2 centre = parameters.startPosition;
+    for (int i = 0; i <= parameters.radius; ++i) {
         Slots slots;
         for (const IntVector2 direction : IntVector2::upDownLeftRight)
             if (Slot* slot = game.GetSlot({centre.x + direction.x * i, centre.y + direction.y * i});
@@ -81,16 +67,30 @@ CrossExplosionAction::CrossExplosionAction(Match3Game& game, IntVector2 centre, 
                 slots.push_back(slot);
         AddCircle(slots);
     }
-    LockAll();
     game.show.CreateParticles(PositionType::OnSeekingMissleExplosion, game.LocalPositionOfCenter(centre),
                               ChipType::SeekingMissle);
 }
 
 BoardAction::Routine CrossExplosionAction::Play() {
-    const Settings& settings = *cross;
-    co_await Destroy({.isHitByBomb = true, .bombType = ChipType::Chip, .explosionCentre = centre}, settings.delay,
-                     settings.lightIntensityRange, settings.maxLightDistance, true);
-    AffectOuterCircleWithExplosion(game, centre, radius, settings.shockWaveOffset);
+    const Settings settings = *cross;
+    const IntVector2 centre = parameters.startPosition;
+    if (const auto& bomb = parameters.bombChip; bomb && game.GetSlot(centre)) {
+        bomb->RemoveFromSlot();
+        game.board->actionManager.Add<DestroyChipAction>(*bomb, *game.GetSlot(centre), SlotDestroyParams());
+    }
+    SlotDestroyParams hit{.isHitByBomb = true,
+                          .bombType = ChipType::Chip,
+                          .isExplosion = parameters.explode,
+                          .explosionCentre = centre,
+                          .isHavingCarpet = isHavingCarpet};
+    for (size_t ring = 0; ring < circles.size(); ++ring) {
+        co_await Wait(settings.delay);
+        for (Slot* slot : circles[ring]) {
+            slot->OnDestroySlot(hit);
+            slot->light.AddLight(settings.LightOf(ring));
+        }
+    }
+    AffectOuterCircleWithExplosion(game, centre, parameters.radius, settings.shockWaveOffset);
     co_await Wait(settings.lockReleaseDelay);
 }
 

@@ -6,32 +6,43 @@ namespace QzMatch3 {
 /// Destroys the slots around a centre, ring after ring.
 class BlastAction : public BoardAction {
 public:
+    struct RingSettings {
+        FIELDS(RingSettings, engine::Record, delay, lightIntensityRange, maxLightDistance)
+        float delay = 0.1f;
+        QzMath::FloatRange lightIntensityRange{1.5f, 1};
+        float maxLightDistance = 3;
+
+        float LightOf(size_t ring) const {
+            return lightIntensityRange.Lerp(maxLightDistance > 0 ? float(ring) / maxLightDistance : 0);
+        }
+    };
     const Slots& GetAffectedSlots() const { return allAffectedSlots; }
 
 protected:
-    explicit BlastAction(Match3Game& game) : game(game) {}
+    BlastAction(Match3Game& game, bool isHavingCarpet) : game(game), isHavingCarpet(isHavingCarpet) {}
+    /// Closes them until the blast is over.
     void AddCircle(const Slots& slots);
-    /// Closes all that will be hit; call it once the circles are there.
-    void LockAll();
-    Routine Destroy(SlotDestroyParams params, float delay, QzMath::FloatRange light, float maxLightDistance,
-                    bool isFirstEmpty);
 
     Match3Game& game;
     std::vector<Slots> circles;
+    bool isHavingCarpet;
+
+private:
     Slots allAffectedSlots;
-    bool isHavingCarpet = false;
+    Lock& globalSlotLock = lockContainer.NewLock(isAvailableForDiscoBombSuspended | isSlotGravitySuspended |
+                                                 isChipGeneratorSuspended | isAboutToBeDestroyed);
 };
 
 class ExplosionAction : public BlastAction {
 public:
-    struct Settings {
-        FIELDS(Settings, engine::Record, delay, lightIntensityRange, maxLightDistance, shockWaveOffset,
-               shockWaveOffsetR1, useCameraShake)
-        float delay = 0.1f;
-        QzMath::FloatRange lightIntensityRange{1.5f, 1};
-        float maxLightDistance = 3;
+    struct Settings : RingSettings {
+        FIELDS(Settings, RingSettings, lightDuration, shockWaveOffset, shockWaveOffsetR1, useSecondaryDelay,
+               secondaryDelay, useCameraShake)
+        float lightDuration = 1;
         float shockWaveOffset = 0.02f, shockWaveOffsetR1 = 0.01f;
-        bool useCameraShake = true;
+        bool useSecondaryDelay = false;  // after the rings around the centre
+        float secondaryDelay = 0;
+        bool useCameraShake = false;
     };
     ExplosionAction(Match3Game& game, ExplosionSettings explosion);
 
@@ -43,21 +54,23 @@ private:
 /// A plus: the centre and the slots straight beside it.
 class CrossExplosionAction : public BlastAction {
 public:
-    struct Settings {
-        FIELDS(Settings, engine::Record, delay, lightIntensityRange, maxLightDistance, lockReleaseDelay,
-               shockWaveOffset)
-        float delay = 0.1f;
-        QzMath::FloatRange lightIntensityRange{1.5f, 1};
-        float maxLightDistance = 3;
+    struct Settings : RingSettings {
+        FIELDS(Settings, RingSettings, lockReleaseDelay, shockWaveOffset)
         float lockReleaseDelay = 0;
         float shockWaveOffset = 0.05f;
     };
-    CrossExplosionAction(Match3Game& game, IntVector2 centre, int radius, bool isHavingCarpet);
+    struct Parameters {
+        int radius = 1;
+        IntVector2 startPosition;
+        engine::Ref<Chip> bombChip;
+        bool isHavingCarpet = false;
+        bool explode = false;  // it throws chips away
+    };
+    CrossExplosionAction(Match3Game& game, Parameters parameters);
 
 private:
     Routine Play() override;
-    IntVector2 centre;
-    int radius;
+    Parameters parameters;
 };
 
 }  // namespace QzMatch3

@@ -8,7 +8,6 @@ using engine::Vec2;
 
 namespace {
 SettingsPart<PlacePowerupAction::Settings> place{&Match3Settings::placePowerupActionSettings};
-SettingsPart<AnimateCarryPiece::Settings> carry{"animateCarryPieceSettings"};
 }  // namespace
 
 using Filter = PlacePowerupAction::ConstraintsFilter;
@@ -91,44 +90,6 @@ BoardAction::Routine PlacePowerupAction::GrowIn() {
         powerup->transform.alpha = glm::mix(place->startAlpha, 1.f, glm::clamp(eased, 0.f, 1.f));
     });
     if (!hasSparkledAgain) sparkle();
-}
-
-// --- out of a hat ---
-
-AnimateCarryPiece::AnimateCarryPiece(Match3Game& game, ChipType chipType, IntVector2 originPosition,
-                                     Slot& destinationSlot)
-    : game(game), chipType(chipType), originPosition(originPosition), destinationSlot(destinationSlot) {
-    Lock& lock = lockContainer.NewLock();
-    lock.SuspendAll();
-    lock.LockSlot(&destinationSlot);
-}
-
-BoardAction::Routine AnimateCarryPiece::Play() {
-    const Settings& settings = *carry;
-    const Vec2 start = game.LocalPositionOfCenter(originPosition), target = destinationSlot.localPositionOfCenter();
-    const auto view = game.show.Fly(chipType, start);
-    const auto grow = [&]() -> Routine {
-        co_await Over(settings.scaleUpDuration, [&](float part) {
-            view->transform.localScale =
-                Vec2(glm::mix(settings.startScale, settings.scaleUpScale, settings.scaleUpCurve.At(part)));
-        });
-    };
-    const auto rise = [&]() -> Routine {
-        co_await Over(settings.bombDuration, [&](float part) {
-            view->transform.localPosition =
-                start + Vec2(0, settings.distanceWithMagicHat * settings.bombCurve.At(part));
-        });
-    };
-    co_await engine::All(grow(), rise());
-    const Vec2 from = view->transform.localPosition;
-    co_await Over(settings.travelDuration, [&](float part) {
-        view->transform.localPosition = glm::mix(from, target, settings.travelCurve.At(part));
-    });
-    view->RemoveFromGame();
-    lockContainer.UnlockAll();
-    game.board->actionManager.Add<PlacePowerupAction>(
-        game, PlacePowerupAction::Parameters{
-                  .powerup = chipType, .slotWhereToPlacePowerup = &destinationSlot, .internalAnimation = true});
 }
 
 }  // namespace QzMatch3

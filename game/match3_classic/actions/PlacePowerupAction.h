@@ -44,28 +44,4 @@ private:
     Slot* slot;
 };
 
-/// A powerup comes out of a hat and flies to the slot where it is put.
-class AnimateCarryPiece : public BoardAction {
-public:
-    struct Settings {
-        FIELDS(Settings, engine::Record, travelDuration, travelCurve, startScale, scaleUpScale, scaleUpDuration,
-               scaleUpCurve, bombDuration, bombCurve, distanceWithMagicHat)
-        float travelDuration = 0.5f;
-        engine::Curve travelCurve = engine::Ease::InOutSine;
-        float startScale = 0.5f, scaleUpScale = 1.3f, scaleUpDuration = 0.35f;
-        engine::Curve scaleUpCurve = engine::Ease::OutBack;
-        float bombDuration = 0.35f;
-        engine::Curve bombCurve = engine::Ease::OutQuad;
-        float distanceWithMagicHat = 0.9f;
-    };
-    AnimateCarryPiece(Match3Game& game, ChipType chipType, IntVector2 originPosition, Slot& destinationSlot);
-
-private:
-    Routine Play() override;
-    Match3Game& game;
-    ChipType chipType;
-    IntVector2 originPosition;
-    Slot& destinationSlot;
-};
-
 }  // namespace QzMatch3

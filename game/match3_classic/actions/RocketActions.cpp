@@ -2,6 +2,7 @@
 
 #include <algorithm>
 
+#include "game/match3_classic/actions/FlyingViews.h"
 #include "game/shared/device/Vibration.h"
 
 namespace QzMatch3 {
@@ -10,84 +11,109 @@ using engine::Make;
 using engine::Vec2;
 
 namespace {
-SettingsPart<FlyRocketPieceAction::Settings> piece{"flyRocketPieceSettings"};
-SettingsPart<FlyCrossRocketAction::Settings> cross{"flyCrossRocketActionSettings"};
+SettingsPart<FlyRocketPieceAction::Settings> piece{&Match3Settings::flyRocketPieceSettings};
+SettingsPart<FlyCrossRocketAction::Settings> cross{&Match3Settings::flyCrossRocketActionSettings};
+
+constexpr float kLeastSpeed = 1;  // so that it leaves the board whatever the settings say
+
+ChipType KindOf(IntVector2 direction) { return direction.x ? ChipType::HorizontalRocket : ChipType::VerticalRocket; }
 }  // namespace
 
 // --- half a rocket ---
 
 FlyRocketPieceAction::FlyRocketPieceAction(Match3Game& game, const Params& params)
     : game(game),
-      params(params),
+      initParams(params),
       prelock(lockContainer.NewLock(isSlotGravitySuspended | isChipGravitySuspended | isChipGeneratorSuspended |
                                     isAboutToBeDestroyed | isAvailableForDiscoBombSuspended)),
       individualLock(lockContainer.NewLock(isSlotGravitySuspended)) {
-    for (IntVector2 at = params.position; game.board->IsInBoard(at); at = at + params.direction)
-        if (Slot* slot = game.GetSlot(at)) pathSlots.push_back(slot);
-    prelock.LockSlots(pathSlots);
-    if (const Slot* origin = game.GetSlot(params.position))
-        this->params.isHavingCarpet |= origin->canCarpetSpreadFromHere();
+    const Slots pathSlots = GetPathSlots();
+    if (params.prelock) prelock.LockSlots(pathSlots);
+    Slot* const origin = game.GetSlot(params.position);
+    initParams.isHavingCarpet |= origin && origin->canCarpetSpreadFromHere();
+    initParams.affectorExport = nullptr;
+    for (Slot* slot : pathSlots) {
+        engine::Ref<LightingBolt>& bolt = affectedSlots.emplace_back(slot).bolt;
+        if (params.ignoreOriginSlot && slot == origin) continue;
+        if (params.affectorExport) bolt = params.affectorExport->GetLigtingBoltForSlots(params.position, slot->position);
+        if (bolt || slot != pathSlots.back() || !origin || !piece->putBoltOnLastSlot) continue;
+        bolt = game.show.Bolt(LightingBolt::Kind::Powerup);
+        bolt->Init(*origin, *slot);
+        createdBolt = true;
+    }
     if (!params.ignoreOriginSlot)
         game.show.CreateParticles(PositionType::OnRocketStart, game.LocalPositionOfCenter(params.position),
-                                  params.direction.x ? ChipType::HorizontalRocket : ChipType::VerticalRocket);
+                                  KindOf(params.direction));
+}
+
+Slots FlyRocketPieceAction::GetPathSlots() const {
+    Slots slots;
+    for (IntVector2 at = initParams.position; game.board->IsInBoard(at); at = at + initParams.direction)
+        if (Slot* slot = game.GetSlot(at)) slots.push_back(slot);
+    return slots;
 }
 
 void FlyRocketPieceAction::OnUpdate(float deltaTime) {
-    for (LockedSlot& locked : lockedSlots)
-        if ((locked.timeLocked += deltaTime) >= piece->additionalTimeToKeepLock) individualLock.Unlock(locked.slot);
-    std::erase_if(lockedSlots,
+    UpdateLockedSlots(deltaTime * piece->timeScale);
+    BoardAction::OnUpdate(deltaTime * piece->timeScale);
+}
+
+void FlyRocketPieceAction::UpdateLockedSlots(float time) {
+    for (LockedSlot& locked : lockedSlotsList)
+        if ((locked.timeLocked += time) >= piece->additionalTimeToKeepLock) individualLock.Unlock(locked.slot);
+    std::erase_if(lockedSlotsList,
                   [](const LockedSlot& locked) { return locked.timeLocked >= piece->additionalTimeToKeepLock; });
-    BoardAction::OnUpdate(deltaTime);
 }
 
 BoardAction::Routine FlyRocketPieceAction::Play() {
-    const Settings& settings = *piece;
-    const ChipType kind = params.direction.x ? ChipType::HorizontalRocket : ChipType::VerticalRocket;
-    const Vec2 direction = params.direction.ToVector2(), origin = game.LocalPositionOfCenter(params.position);
-    if (settings.useCameraShake) game.show.shakes(settings.cameraShake);
-    engine::Ref<FlyingPiece> view;
-    if (!params.usePowerUp) {
-        view = game.show.Fly(kind, origin);
-        view->direction = direction;
-        co_await Wait(settings.initialDelay);
-    }
-    SlotDestroyParams hit{.isHitByBomb = true, .bombType = kind, .isHavingCarpet = params.isHavingCarpet};
-    const float end = float(game.SlotsDistanceToEndOfBoard(params.position, params.direction) + settings.slotsOutside);
-    Vec2 current = origin;
-    for (float time = 0, way = 0; way < end;) {
+    const Settings settings = *piece;
+    const Vec2 direction = initParams.direction.ToVector2(), origin = game.LocalPositionOfCenter(initParams.position);
+    if (createdBolt) co_await Wait(settings.boltDelay);
+    if (settings.useCameraShake) game.ShakeCamera(settings.cameraShake);
+    std::optional<RocketPieceBehaviour> rocketPiece;
+    if (!initParams.usePowerUp) rocketPiece.emplace(game, origin, initParams.direction);
+    if (rocketPiece && !initParams.isInstant) co_await Wait(settings.initialDelay);
+
+    SlotDestroyParams hit{
+        .isHitByBomb = true, .bombType = KindOf(initParams.direction), .isHavingCarpet = initParams.isHavingCarpet};
+    const int slots = game.SlotsDistanceToEndOfBoard(initParams.position, initParams.direction) + settings.slotsOutside;
+    float time = 0;
+    for (float way = settings.initialDisplace;; co_await NextStep()) {
         time += deltaTime;
-        const float part = settings.velocityChangeCurve.At(std::min(time / settings.accelerationTime, 1.f));
-        const float speed = glm::mix(settings.speedRange.min, settings.speedRange.max, part);
-        way += speed * deltaTime;
-        current = origin + direction * way;
-        if (view) {
-            view->transform.localPosition = current;
-            if (params.canUseScale) view->transform.localScale = glm::mix(settings.scaleMin, settings.scaleMax, part);
-        }
-        if (!Sweep(current + direction * speed * settings.timeAheadDestroy, hit)) break;
-        co_await NextStep();
+        const float part = settings.velocityChangeCurve.At(settings.accelerationTime.InverseLerp(time));
+        const float speed = std::max(settings.speedRange.Lerp(part), kLeastSpeed);
+        way = initParams.isInstant ? float(slots) : way + speed * deltaTime;
+        const Vec2 current = origin + direction * way;
+        if (rocketPiece) rocketPiece->SetPosition(current);
+        if (rocketPiece && initParams.canUseScale)
+            rocketPiece->SetScale(glm::mix(settings.scaleMin, settings.scaleMax, glm::clamp(part, 0.f, 1.f)));
+        if (!Sweep(current + direction * speed * settings.timeAheadDestroy, hit) || way >= float(slots)) break;
+        for (const AffectedSlot& ahead : affectedSlots)
+            if (ahead.bolt && !settings.keepBaltsDistance)
+                ahead.bolt->SetStartPosition(current + direction * game.slotPhysicalSize.x * 0.5f);
     }
-    if (view) view->RemoveFromGame();
+    if (rocketPiece) rocketPiece->RemoveFromGameAfter(settings.keepParticlesFor);
+    co_await Wait(settings.minBoltDuration - time);
+    ClearAffectedSlots();
     prelock.UnlockAll();
-    while (!lockedSlots.empty()) co_await NextStep();
+    while (!lockedSlotsList.empty()) co_await NextStep();
 }
 
 bool FlyRocketPieceAction::Sweep(Vec2 ahead, SlotDestroyParams& hit) {
     const Settings& settings = *piece;
-    const Vec2 direction = params.direction.ToVector2();
-    for (; next < pathSlots.size(); ++next) {
-        Slot& slot = *pathSlots[next];
-        if (glm::dot(direction, ahead - slot.localPositionOfCenter()) < 0) return true;
+    for (; next < affectedSlots.size(); ++next) {
+        Slot& slot = *affectedSlots[next].slot;
+        if (glm::dot(initParams.direction.ToVector2(), ahead - slot.localPositionOfCenter()) < 0) return true;
         hit.isHavingCarpet |= slot.canCarpetSpreadFromHere();
-        const IntVector2 way = slot.position - params.position;
-        const float distance = std::min(float(std::abs(way.x) + std::abs(way.y)) / settings.maxLightDistance, 1.f);
-        slot.light.AddLightWithDuration(
-            glm::mix(settings.lightIntensityRange.min, settings.lightIntensityRange.max, distance), 1);
+        const IntVector2 way = slot.position - initParams.position;
+        const float distance = float(std::abs(way.x) + std::abs(way.y)) / settings.maxLightDistance;
+        slot.light.AddLightWithDuration(settings.lightIntensityRange.Lerp(distance), settings.lightDuration);
         if (settings.additionalTimeToKeepLock > 0) {
             individualLock.LockSlot(&slot);
-            lockedSlots.push_back({&slot, 0});
+            lockedSlotsList.push_back({&slot, 0});
         }
-        if (params.ignoreOriginSlot && way == IntVector2::zero) continue;
+        if (initParams.ignoreOriginSlot && way == IntVector2::zero) continue;
+        if (const auto& bolt = affectedSlots[next].bolt; bolt && !settings.keepBaltsDistance) bolt->RemoveFromGame();
         slot.OnDestroySlot(hit);
         prelock.Unlock(&slot);
         ApplyDisplaceAfterDestroy(slot);
@@ -96,8 +122,13 @@ bool FlyRocketPieceAction::Sweep(Vec2 ahead, SlotDestroyParams& hit) {
     return true;
 }
 
+void FlyRocketPieceAction::ClearAffectedSlots() {
+    for (const AffectedSlot& left : std::exchange(affectedSlots, {}))
+        if (left.bolt) left.bolt->RemoveFromGame();
+}
+
 void FlyRocketPieceAction::ApplyDisplaceAfterDestroy(const Slot& slot) const {
-    const IntVector2 across = params.direction.orthogonal();
+    const IntVector2 across = initParams.direction.orthogonal();
     for (const IntVector2 side : {across, -across})
         if (Slot* beside = game.GetSlot(slot.position + side))
             beside->offsetPosition = beside->positionIntegrator.currentPosition =
@@ -110,14 +141,19 @@ FlyLineRocketAction::FlyLineRocketAction(Match3Game& game, const LineRocketParam
     : game(game), bombChip(params.bombChip) {
     if (bombChip) bombChip->RemoveFromSlot();
     const IntVector2 direction = params.rocketType == ChipType::HorizontalRocket ? IntVector2::right : IntVector2::up;
-    for (const IntVector2 way : {direction, -direction})
-        pieceActions.push_back(
-            Make<FlyRocketPieceAction>(game, FlyRocketPieceAction::Params{.position = params.position,
-                                                                          .direction = way,
-                                                                          .ignoreOriginSlot = way != direction,
-                                                                          .canUseScale = params.canUseScale,
-                                                                          .isHavingCarpet = params.isHavingCarpet}));
-    Vibration::Vibrate(VibrationType::Medium);
+    for (const IntVector2 way : {direction, -direction}) {
+        const FlyRocketPieceAction::Params half{
+            .position = params.position,
+            .direction = way,
+            .prelock = params.prelock,
+            .isInstant = params.isInstant,
+            .ignoreOriginSlot = way != direction,
+            .canUseScale = params.canUseScale,
+            .isHavingCarpet = params.isHavingCarpet,
+            .affectorExport = params.swapParams ? params.swapParams->affectorExport_.get() : nullptr};
+        pieceActions.push_back(Make<FlyRocketPieceAction>(game, half));
+    }
+    game.Vibrate();
     game.Play(SFXType::FlyRocket);
 }
 
@@ -137,6 +173,7 @@ FlyCrossRocketAction::FlyCrossRocketAction(Match3Game& game, const FlyParams& pa
         globalLock.LockSlot(chip->lastConnectedSlot);
         chip->RemoveFromGame();
     }
+    if (params.affectorExport) affectorExport.affectorExports = std::exchange(params.affectorExport->affectorExports, {});
     const IntVector2 origin = params.originPosition;
     for (int c = 0; c < params.columns; ++c) {
         const int away = c - params.columns / 2;
@@ -149,8 +186,7 @@ FlyCrossRocketAction::FlyCrossRocketAction(Match3Game& game, const FlyParams& pa
         AddFlyDescriptorPair(origin + IntVector2{0, away}, IntVector2::left,
                              rowDelay + cross->delayForDistance * float(std::abs(away)), params);
     }
-    std::stable_sort(flyDescriptors.begin(), flyDescriptors.end(),
-                     [](const auto& a, const auto& b) { return a.delay < b.delay; });
+    std::ranges::stable_sort(flyDescriptors, {}, &FlyDescriptor::delay);
 }
 
 /// Those that fly down and right hit the slot in which they start.
@@ -158,26 +194,28 @@ void FlyCrossRocketAction::AddFlyDescriptorPair(IntVector2 position, IntVector2 
                                                 const FlyParams& params) {
     if (game.board->IsOutOfBoard(position)) return;
     for (const IntVector2 way : {direction, -direction}) {
-        const auto action =
-            Make<FlyRocketPieceAction>(game, FlyRocketPieceAction::Params{.position = position,
-                                                                          .direction = way,
-                                                                          .ignoreOriginSlot = way == direction,
-                                                                          .canUseScale = true,
-                                                                          .isHavingCarpet = params.isHavingCarpet,
-                                                                          .usePowerUp = params.usePowerUp});
-        globalLock.LockSlots(action->GetPathSlots());
+        const FlyRocketPieceAction::Params half{.position = position,
+                                                .direction = way,
+                                                .prelock = params.prelockAll,
+                                                .ignoreOriginSlot = way == direction,
+                                                .canUseScale = true,
+                                                .isHavingCarpet = params.isHavingCarpet,
+                                                .affectorExport = &affectorExport,
+                                                .usePowerUp = params.usePowerUp};
+        const auto action = Make<FlyRocketPieceAction>(game, half);
+        if (params.prelockAll) globalLock.LockSlots(action->GetPathSlots());
         flyDescriptors.push_back({delay, action});
     }
 }
 
 BoardAction::Routine FlyCrossRocketAction::Play() {
-    game.Play(SFXType::FlyCrossRocketAction);
-    float time = 0;
+    if (!flyDescriptors.empty()) game.Play(SFXType::FlyCrossRocketAction);
+    float elapsed = 0;
     for (const FlyDescriptor& descriptor : flyDescriptors) {
-        co_await Wait(descriptor.delay - time);
-        time = std::max(time, descriptor.delay);
+        for (; elapsed < descriptor.delay; elapsed += deltaTime) co_await NextStep();
         game.board->actionManager.AddAction(descriptor.action);
     }
+    affectorExport.Clear();
 }
 
 }  // namespace QzMatch3

@@ -1,17 +1,18 @@
 #include "game/match3_classic/actions/SeekingMissileAction.h"
 
-#include "engine/core/Random.h"
 #include "game/match3_classic/actions/ExplosionActions.h"
-#include "game/match3_classic/actions/RocketActions.h"
-#include "game/shared/device/Vibration.h"
+#include "game/match3_classic/actions/FlyingViews.h"
 
 namespace QzMatch3 {
 
 using engine::Vec2;
 
 namespace {
-SettingsPart<SeekingMissileAction::Settings> missile{"seekingMissileSettings"};
-SettingsPart<ComboSeekingMissileAction::Settings> combo{"seekingMissileComboSettings"};
+SettingsPart<SeekingMissileAction::Settings> missile{&Match3Settings::seekingMissileSettings};
+SettingsPart<ComboSeekingMissileAction::Settings> combo{&Match3Settings::seekingMissileComboSettings};
+
+constexpr float kPointRadius = 0.001f;  // the target, as a circle
+constexpr float kLeastGain = 0.02f;     // of speed in a step, so that it arrives whatever the settings say
 
 /// Counter-clockwise.
 Vec2 Turn(Vec2 v, float degrees) {
@@ -23,117 +24,137 @@ float AngleBetween(Vec2 from, Vec2 to) {
     const float angle = glm::degrees(std::atan2(from.x * to.y - from.y * to.x, glm::dot(from, to)));
     return angle < 0 ? angle + 360 : angle;
 }
-float Lerp(QzMath::FloatRange range, float part) { return glm::mix(range.min, range.max, part); }
 }  // namespace
 
 // --- the way ---
 
-std::optional<Trajectory> Trajectory::FromAngle(Vec2 start, Vec2 end, float bigAngle, float bigPart, float bigRadius,
-                                                float smallRadius) {
+auto SeekingMissileAction::FindOuterTangents(const Circle& c1, const Circle& c2) -> Tangents {
+    const Circle &small = c1.radius <= c2.radius ? c1 : c2, &large = c1.radius <= c2.radius ? c2 : c1;
+    const Vec2 way = large.position - small.position;
+    const float gama = std::atan2(way.y, way.x), beta = std::asin((large.radius - small.radius) / glm::length(way));
+    const Vec2 first = Turn({0, 1}, glm::degrees(gama + beta)), second = Turn({0, 1}, glm::degrees(gama - beta) + 180);
+    return {c1.position + first * c1.radius, c2.position + first * c2.radius, c1.position + second * c1.radius,
+            c2.position + second * c2.radius};
+}
+
+auto SeekingMissileAction::TrajectoryFromAngle(float bigAngle, Vec2 start, Vec2 end, float t)
+    -> std::optional<Trajectory> {
     Trajectory way;
-    const Vec2 bigDirection = Turn({1, 0}, bigAngle), smallDirection = Turn({1, 0}, bigAngle + 180 + 360 * bigPart);
-    way.bigRadius_ = bigRadius;
-    way.smallRadius_ = smallRadius;
-    way.bigCenter_ = start + bigDirection * bigRadius;
-    way.bigFrom_ = -bigDirection;
-    way.smallCenter_ = way.bigCenter_ + smallDirection * (bigRadius - smallRadius);
-    way.smallFrom_ = smallDirection;
-    const Vec2 toEnd = end - way.smallCenter_;
-    const float distance = glm::length(toEnd);
-    if (distance < smallRadius + 0.001f) return {};
-    // Flying counter-clockwise, it leaves the circle where the tangent points to the target.
-    const Vec2 leave = Turn(toEnd / distance, -glm::degrees(std::acos(smallRadius / distance)));
-    way.lineStart_ = way.smallCenter_ + leave * smallRadius;
-    way.lineEnd_ = end;
-    way.bigExitAngle_ = AngleBetween(way.bigFrom_, smallDirection);
-    way.smallExitAngle_ = AngleBetween(smallDirection, leave);
+    way.bigRadius = Match3Game::slotPhysicalSize.x * missile->bigRadiusNormalized;
+    way.bigDirection = Turn({1, 0}, bigAngle);
+    way.bigCenter = start + way.bigDirection * way.bigRadius;
+    way.bigExitAngle = 360 * glm::clamp(missile->bigExitDistanceRange.Lerp(t), 0.f, 1.f);
+    way.smallRadius = way.bigRadius * missile->radiusRatio;
+    way.smallDirection = Turn(-way.bigDirection, way.bigExitAngle);
+    way.smallCenter = way.bigCenter + way.smallDirection * (way.bigRadius - way.smallRadius);
+    if (glm::distance(way.smallCenter, end) < way.smallRadius + kPointRadius) return {};
+    way.lineStart = FindOuterTangents({way.smallCenter, way.smallRadius}, {end, kPointRadius}).c1Tan1;
+    way.lineEnd = end;
+    way.exitDistance = glm::distance(way.lineStart, end);
+    way.smallExitAngle = AngleBetween(way.smallDirection, DirectionOf(way.lineStart - way.smallCenter));
     return way;
 }
 
-float Trajectory::Length() const {
-    return glm::radians(bigExitAngle_) * bigRadius_ + glm::radians(smallExitAngle_) * smallRadius_ +
-           glm::distance(lineStart_, lineEnd_);
-}
-
-Vec2 Trajectory::At(float distance) const {
-    const float big = glm::radians(bigExitAngle_) * bigRadius_, small = glm::radians(smallExitAngle_) * smallRadius_;
-    if (distance < big) return bigCenter_ + Turn(bigFrom_, glm::degrees(distance / bigRadius_)) * bigRadius_;
-    if (distance < big + small)
-        return smallCenter_ + Turn(smallFrom_, glm::degrees((distance - big) / smallRadius_)) * smallRadius_;
-    const float line = glm::distance(lineStart_, lineEnd_);
-    return line > 0 ? glm::mix(lineStart_, lineEnd_, std::min((distance - big - small) / line, 1.f)) : lineEnd_;
+/// Where no arc leads to the target, it flies straight.
+auto SeekingMissileAction::ChooseTrajectory() const -> Trajectory {
+    const Settings& settings = *missile;
+    const Vec2 start =
+        settings.overrideStartPosition ? settings.startPosition : parameters.startSlot->localPositionOfCenter();
+    const Vec2 end = settings.overrideEndPosition ? settings.endPosition : endSlot->localPositionOfCenter();
+    const float t = settings.overrideT ? settings.t : AnimRandom::Range(0.f, 1.f);
+    const float wish = 360 * settings.smallExitDistanceRange.Lerp(1 - t);
+    std::optional<Trajectory> best;
+    for (float angle = 0; angle < 360; angle += 10) {
+        const auto one = TrajectoryFromAngle(settings.overrideBigAngle ? settings.bigAngle : angle, start, end, t);
+        if (one && (!best || std::abs(one->smallExitAngle - wish) < std::abs(best->smallExitAngle - wish))) best = one;
+    }
+    return best.value_or(Trajectory{.lineStart = start, .lineEnd = end, .exitDistance = glm::distance(start, end)});
 }
 
 // --- a missile ---
 
 SeekingMissileAction::SeekingMissileAction(Match3Game& game, const MissileParams& given)
-    : game(game), params(given), endSlot(given.startSlot) {
-    params.isHavingCarpet |= params.startSlot->canCarpetSpreadFromHere();
-    for (const Slot* beside : params.startSlot->neigbourSlots())
-        params.isHavingCarpet |= beside->canCarpetSpreadFromHere();
-    if (params.doCrossExplosion)
+    : game(game), parameters(given), endSlot(given.startSlot) {
+    Slot& start = *parameters.startSlot;
+    parameters.isHavingCarpet |=
+        start.canCarpetSpreadFromHere() || std::ranges::any_of(start.neigbourSlots(), &Slot::canCarpetSpreadFromHere);
+    if (parameters.doCrossExplosion)
         game.board->actionManager.Add<CrossExplosionAction>(
-            game, params.startSlot->position, Match3Game::SeekingMissleCrossRadius, params.isHavingCarpet);
-    const Slots& targets =
-        params.otherChipType == ChipType::Unknown
-            ? game.goals.BestSlotsForSeekingMissle(game, *params.startSlot)
-            : game.goals.BestSlotsForSeekingMissleWithChip(game, *params.startSlot, params.otherChipType);
+            game, CrossExplosionAction::Parameters{.radius = Match3Game::SeekingMissleCrossRadius,
+                                                   .startPosition = start.position,
+                                                   .isHavingCarpet = parameters.isHavingCarpet});
+    const Slots& targets = parameters.hasOtherChip()
+                               ? game.goals.BestSlotsForSeekingMissleWithChip(game, start, parameters.otherChipType)
+                               : game.goals.BestSlotsForSeekingMissle(game, start);
     if (!targets.empty()) endSlot = targets[size_t(game.RandomRange(0, int(targets.size())))];
     lockContainer
         .NewLock(isSlotGravitySuspended | isChipGeneratorSuspended | isAvailableForSeekingMissileSuspended |
                  isAboutToBeDestroyed)
         .LockSlot(endSlot);
-    Vibration::Vibrate(VibrationType::Medium);
+    game.Vibrate();
     game.Play(SFXType::SeekingMissleTakeOff);
 }
 
 BoardAction::Routine SeekingMissileAction::Play() {
-    const Settings& settings = *missile;
-    const Vec2 start = params.startSlot->localPositionOfCenter(), end = endSlot->localPositionOfCenter();
-    const float t = engine::Random::Effects().Value(), wish = 360 * Lerp(settings.smallExitDistanceRange, 1 - t);
-    std::optional<Trajectory> way;
-    for (float angle = 0; angle < 360; angle += 10) {
-        const auto one =
-            Trajectory::FromAngle(start, end, angle, Lerp(settings.bigExitDistanceRange, t),
-                                  settings.bigRadiusNormalized, settings.bigRadiusNormalized * settings.radiusRatio);
-        if (one && (!way || std::abs(one->smallExitAngle() - wish) < std::abs(way->smallExitAngle() - wish))) way = one;
+    const Settings settings = *missile;
+    if (settings.useCameraShakeOnTakeOff) game.ShakeCamera(settings.takeOffCameraShake);
+    const Trajectory way = ChooseTrajectory();
+    const SeekingMissileBehaviour view(game, parameters.startSlot->localPositionOfCenter(), parameters.otherChipType);
+    endSlot->light.AddIntensityChange(settings.lightIntensityChange);
+
+    const Settings::CurveParameters* gains[] = {&settings.bigCircleAccelerationCurve,
+                                                &settings.smallCircleAccelerationCurve, &settings.lineAccelerationCurve};
+    const float lengths[] = {glm::radians(way.bigExitAngle) * way.bigRadius,
+                             glm::radians(way.smallExitAngle) * way.smallRadius, way.exitDistance};
+    float speed = 0, distance = 0, height = 0;
+    for (const State state : {State::BigCircle, State::SmallCircle, State::Line}) {
+        const float length = lengths[int(state)];
+        for (float timer = 0; distance < length; co_await NextStep()) {
+            float shown = height;
+            if (state == State::Line) {
+                const Vec2 direction = DirectionOf(way.lineEnd - way.lineStart);
+                view.SetPosition(way.lineStart + direction * distance);
+                view.SetDirection(direction);
+                shown *= 1 - distance / length;
+            } else {
+                const bool isBig = state == State::BigCircle;
+                const float radius = isBig ? way.bigRadius : way.smallRadius;
+                const Vec2 radial = Turn(isBig ? -way.bigDirection : way.smallDirection, glm::degrees(distance / radius));
+                view.SetPosition((isBig ? way.bigCenter : way.smallCenter) + radial * radius);
+                view.SetDirection({-radial.y, radial.x});
+                height = std::min(height + settings.maxAltitude / settings.timeToMaxAltitude * deltaTime,
+                                  settings.maxAltitude);
+            }
+            view.SetScale(Vec2(settings.altutudeScale.Lerp(settings.maxAltitude > 0 ? shown / settings.maxAltitude : 0)));
+            speed += std::max(gains[int(state)]->Evaluate(timer), kLeastGain);
+            distance += speed * deltaTime;
+            timer += deltaTime;
+        }
+        distance -= length;
     }
-    const auto view = game.show.Fly(
-        params.otherChipType == ChipType::Unknown ? ChipType::SeekingMissle : params.otherChipType, start);
-    const float length = way ? way->Length() : 0;
-    for (float time = 0, distance = 0; distance < length;) {
-        time += deltaTime;
-        distance += Lerp(settings.speedRange, std::min(time / settings.accelerationTime, 1.f)) * deltaTime;
-        const Vec2 place = way->At(distance), on = way->At(distance + 0.05f);
-        view->transform.localPosition = place;
-        if (glm::distance(place, on) > 1e-4f) view->direction = glm::normalize(on - place);
-        const float height = std::min({time / settings.timeToMaxAltitude, 1.f, (length - distance) / 2});
-        view->transform.localScale = Vec2(Lerp(settings.altutudeScale, std::max(height, 0.f)));
-        co_await NextStep();
-    }
-    view->RemoveFromGame();
+    view.SetPosition(way.lineEnd);
+    view.RemoveFromGameAfter(settings.keepParticlesFor);
     lockContainer.UnlockAll();
     Land();
 }
 
 void SeekingMissileAction::Land() {
+    endSlot->light.AddLight(missile->hitLightIntensity);
     game.show.CreateParticles(PositionType::MissleHitTarget, endSlot->localPositionOfCenter());
-    if (missile->useCameraShakeOnLand) game.show.shakes(missile->cameraShake);
-    if (IsRocket(params.otherChipType)) {
+    if (missile->useCameraShakeOnLand) game.ShakeCamera(missile->cameraShake);
+    const bool hasCarpet = parameters.isHavingCarpet;
+    if (IsRocket(parameters.otherChipType)) {
         Effects::FlyLineRocket(game, {.position = endSlot->position,
-                                      .rocketType = params.otherChipType,
+                                      .rocketType = parameters.otherChipType,
                                       .prelock = true,
-                                      .isHavingCarpet = params.isHavingCarpet});
-    } else if (params.otherChipType == ChipType::Bomb) {
-        Effects::Explode(game, {.position = endSlot->position,
-                                .radius = 3,
-                                .isHavingCarpet = params.isHavingCarpet,
-                                .isUsingBombAreaOfEffect = true});
-    } else if (params.otherChipType == ChipType::Unknown) {
-        Vibration::Vibrate(VibrationType::Medium);
+                                      .isHavingCarpet = hasCarpet});
+    } else if (parameters.otherChipType == ChipType::Bomb) {
+        Effects::Explode(
+            game, {.position = endSlot->position, .radius = 3, .isHavingCarpet = hasCarpet, .isUsingBombAreaOfEffect = true});
+    } else if (!parameters.hasOtherChip()) {
+        game.Vibrate();
         game.Play(SFXType::SeekingMissleLand);
-        endSlot->OnDestroySlot(
-            {.isHitByBomb = true, .bombType = ChipType::SeekingMissle, .isHavingCarpet = params.isHavingCarpet});
+        endSlot->OnDestroySlot({.isHitByBomb = true, .bombType = ChipType::SeekingMissle, .isHavingCarpet = hasCarpet});
     }
     AffectOuterCircleWithExplosion(game, endSlot->position, 1, missile->shockWaveOffset);
     AffectOuterCircleWithExplosion(game, endSlot->position, 2, missile->shockWaveOffsetR1);

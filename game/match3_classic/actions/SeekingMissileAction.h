@@ -5,51 +5,72 @@
 
 namespace QzMatch3 {
 
-/// The way of a missile: round a wide circle, on round a small one that touches it from within, and straight to its
-/// target.
-class Trajectory {
-public:
-    /// None when the small circle lies over the target. `bigPart`: of the wide circle that is flown; angles in degrees.
-    static std::optional<Trajectory> FromAngle(engine::Vec2 start, engine::Vec2 end, float bigAngle, float bigPart,
-                                               float bigRadius, float smallRadius);
-
-    float smallExitAngle() const { return smallExitAngle_; }
-    float Length() const;
-    engine::Vec2 At(float distance) const;
-
-private:
-    engine::Vec2 bigCenter_, smallCenter_, bigFrom_, smallFrom_, lineStart_,
-        lineEnd_;  // "from": where on the circle it begins
-    float bigRadius_, smallRadius_, bigExitAngle_, smallExitAngle_;
-};
-
 /// A missile: it flies an arc to the slot that serves the goals best, and destroys it or sets off there what it
 /// carries.
 class SeekingMissileAction : public BoardAction {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, bigRadiusNormalized, radiusRatio, bigExitDistanceRange, smallExitDistanceRange,
-               speedRange, accelerationTime, altutudeScale, timeToMaxAltitude, shockWaveOffset, shockWaveOffsetR1,
-               useCameraShakeOnLand, cameraShake)
-        float bigRadiusNormalized = 1.1f, radiusRatio = 0.55f;  // in slots; the small circle beside the wide one
-        QzMath::FloatRange bigExitDistanceRange{0.25f, 0.6f};   // how much of the wide circle is flown
-        QzMath::FloatRange smallExitDistanceRange{0.1f, 0.5f};  // and how much of the small one would be nice
-        QzMath::FloatRange speedRange{5, 16};                   // slots a second
-        float accelerationTime = 0.7f;
-        QzMath::FloatRange altutudeScale{1, 1.5f};  // its size near the board and high above it
-        float timeToMaxAltitude = 0.25f;
-        float shockWaveOffset = 0.08f, shockWaveOffsetR1 = 0.04f;
-        bool useCameraShakeOnLand = false;
-        Match3Settings::CameraShakeSettings cameraShake;
+        /// How much faster it gets in a step, over the time on one piece of its way.
+        struct CurveParameters {
+            FIELDS(CurveParameters, engine::Record, curve, range, duration)
+            engine::Curve curve;
+            QzMath::FloatRange range;
+            float duration = 0;
+            float Evaluate(float time) const { return range.Lerp(curve.At(time < duration ? time / duration : 1)); }
+        };
+        FIELDS(Settings, engine::Record, bigRadiusNormalized, radiusRatio, altutudeScale, maxAltitude,
+               timeToMaxAltitude, keepParticlesFor, bigExitDistanceRange, smallExitDistanceRange,
+               bigCircleAccelerationCurve, smallCircleAccelerationCurve, lineAccelerationCurve, overrideStartPosition,
+               startPosition, overrideEndPosition, endPosition, overrideBigAngle, bigAngle, overrideT, t,
+               lightIntensityChange, hitLightIntensity, shockWaveOffset, shockWaveOffsetR1, useCameraShakeOnLand,
+               cameraShake, useCameraShakeOnTakeOff, takeOffCameraShake)
+        float bigRadiusNormalized = 0, radiusRatio = 0;  // in slots; the small circle beside the wide one
+        QzMath::FloatRange altutudeScale{1, 1.5f};       // its size near the board and high above it
+        float maxAltitude = 1, timeToMaxAltitude = 0.25f;
+        float keepParticlesFor = 2;
+        QzMath::FloatRange bigExitDistanceRange;    // how much of the wide circle is flown
+        QzMath::FloatRange smallExitDistanceRange;  // and how much of the small one would be nice
+        CurveParameters bigCircleAccelerationCurve, smallCircleAccelerationCurve, lineAccelerationCurve;
+        // For designers who tune one flight.
+        bool overrideStartPosition = false, overrideEndPosition = false, overrideBigAngle = false, overrideT = false;
+        engine::Vec2 startPosition{0}, endPosition{0};
+        float bigAngle = 0, t = 0;
+
+        IntensityChange lightIntensityChange;  // marks the target
+        float hitLightIntensity = 0;
+        float shockWaveOffset = 0.2f, shockWaveOffsetR1 = 0.1f;
+        bool useCameraShakeOnLand = false, useCameraShakeOnTakeOff = false;
+        Match3Settings::CameraShakeSettings cameraShake, takeOffCameraShake;
     };
+    /// Counter-clockwise round a wide circle, on round a small one that touches it from within, and straight to the
+    /// target. Angles are degrees.
+    struct Trajectory {
+        engine::Vec2 bigCenter{0}, bigDirection{1, 0}, smallCenter{0}, smallDirection{1, 0}, lineStart{0}, lineEnd{0};
+        float bigRadius = 0, bigExitAngle = 0, smallRadius = 0, smallExitAngle = 0, exitDistance = 0;
+    };
+    struct Circle {
+        engine::Vec2 position;
+        float radius;
+    };
+    /// Where the two lines that touch both circles from outside do so.
+    struct Tangents {
+        engine::Vec2 c1Tan1, c2Tan1, c1Tan2, c2Tan2;
+    };
+
     SeekingMissileAction(Match3Game& game, const MissileParams& params);
 
+    /// None when the small circle lies over the target. `t` says how much of the wide one is flown.
+    static std::optional<Trajectory> TrajectoryFromAngle(float bigAngle, engine::Vec2 start, engine::Vec2 end, float t);
+    static Tangents FindOuterTangents(const Circle& c1, const Circle& c2);
+
 private:
+    enum class State { BigCircle, SmallCircle, Line };
     Routine Play() override;
+    Trajectory ChooseTrajectory() const;
     void Land();
 
     Match3Game& game;
-    MissileParams params;
+    MissileParams parameters;
     Slot* endSlot;
 };
 

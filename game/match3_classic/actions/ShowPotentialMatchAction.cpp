@@ -5,109 +5,171 @@ namespace QzMatch3 {
 using engine::Vec2;
 
 namespace {
-SettingsPart<ShowPotentialMatchAction::Settings> show{"showPotentialMatchesSettings"};
+SettingsPart<ShowPotentialMatchAction::Settings> show{&Match3Settings::showPotentialMatchesSettings};
 }
 
 ShowPotentialMatchAction::Settings& ShowPotentialMatchAction::settings() { return *show; }
 
-ShowPotentialMatchAction::ShowPotentialMatchTimes ShowPotentialMatchAction::Settings::GetPotentialTimesAction(
-    ShowPotentialMatchSetting setting, bool hasPowerupCombines, int userMoves) const {
+auto ShowPotentialMatchAction::Settings::GetPotentialTimesAction(ShowPotentialMatchSetting setting,
+                                                                 bool hasPowerupCombines, const Match3Game& game) const
+    -> ShowPotentialMatchTimes {
     const auto pick = [&](const auto& from) {
         return hasPowerupCombines
                    ? ShowPotentialMatchTimes{from.idleTimeBeforePowerupCombine, from.boardIdleTimeBeforePowerupCombine}
                    : ShowPotentialMatchTimes{from.idleTimeBeforeShowMatch, from.boardIdleTimeBeforeShowMatch};
     };
-    for (const ShowSettingsModifier& modifier : showSettingsModifiers) {
-        if (modifier.setting != setting) continue;
-        ShowPotentialMatchTimes times = pick(modifier);
-        if (!modifier.useMaxTime) return times;
-        const float part = modifier.userMovesBeforeMaxTime
-                               ? std::min(float(userMoves) / float(modifier.userMovesBeforeMaxTime), 1.f)
-                               : 0;
-        return {glm::mix(times.idleTimeBeforeShowMatch, modifier.idleTimeBeforeShowMatchMax, part),
-                glm::mix(times.boardIdleTimeBeforeShowMatch, modifier.boardIdleTimeBeforeShowMatchMax, part)};
-    }
-    return pick(*this);
+    const auto modifier = std::ranges::find(showSettingsModifiers, setting, &ShowSettingsModifier::setting);
+    if (modifier == showSettingsModifiers.end()) return pick(*this);
+    const ShowPotentialMatchTimes times = pick(*modifier);
+    if (!modifier->useMaxTime || modifier->userMovesBeforeMaxTime == 0) return times;
+    const float part = std::min(float(game.board->userMovesCount) / float(modifier->userMovesBeforeMaxTime), 1.f);
+    return {glm::mix(times.idleTimeBeforeShowMatch, modifier->idleTimeBeforeShowMatchMax, part),
+            glm::mix(times.boardIdleTimeBeforeShowMatch, modifier->boardIdleTimeBeforeShowMatchMax, part)};
 }
 
-ShowPotentialMatchAction::ShowPotentialMatchAction(Match3Game& game, const PotentialMatch& match)
-    : game(game), userMoveWhenShow(game.board->userMovesCount), stayInfiniteTime(false) {
-    const auto addPair = [&](const Slot* from, const Slot* to) {
-        Add(from->position, to ? to->position : from->position);
-        if (to) Add(to->position, to->position);
+// --- what is shown ---
+
+void ShowPotentialMatchAction::Init(const InitParams& params) {
+    ReturnChipsToPositions();
+    initParams = params;
+    Reset();
+    const auto addPowerupMove = [&](const Slot& powerup, const Slot* exchange) {
+        if (exchange && exchange->chip()) AddToMatch(exchange->position);
+        AddSwipe(powerup.position, exchange ? exchange->position : powerup.position);
     };
-    if (match.powerupCombine) addPair(match.powerupCombine->powerupSlot, match.powerupCombine->exchangeSlot);
-    if (match.powerupActivation) addPair(match.powerupActivation->powerupSlot, match.powerupActivation->exchangeSlot);
-    if (!match.potentialMatch) return;
-    for (const auto& set : match.potentialMatch->slotsSets)
-        for (const IntVector2 position : set.sameColorSlots()) Add(position, position);
-    Add(match.potentialMatch->swipeSlot, match.potentialMatch->positionOfSlotMissingForMatch());
+    if (const auto* lesson = params.tutorialMatch) {
+        for (const IntVector2 position : lesson->matchingSlots) AddToMatch(position);
+        AddSwipe(lesson->slotToSwipe, lesson->exchangeSlot);
+    } else if (const auto* combine = params.powerupCombine) {
+        addPowerupMove(*combine->powerupSlot, combine->exchangeSlot);
+    } else if (const auto* activation = params.powerupActivation) {
+        addPowerupMove(*activation->powerupSlot, activation->exchangeSlot);
+    } else if (const auto* match = params.potentialMatch) {
+        for (const auto& set : match->slotsSets)
+            for (const IntVector2 position : set.sameColorSlots()) AddToMatch(position);
+        AddSwipe(match->swipeSlot, match->positionOfSlotMissingForMatch());
+    }
 }
 
-ShowPotentialMatchAction::ShowPotentialMatchAction(Match3Game& game,
-                                                   const LevelDefinition::TutorialMatch& tutorialMatch)
-    : game(game), userMoveWhenShow(game.board->userMovesCount), stayInfiniteTime(true) {
-    for (const IntVector2 position : tutorialMatch.matchingSlots)
-        if (!(position == tutorialMatch.exchangeSlot)) Add(position, position);
-    Add(tutorialMatch.slotToSwipe, tutorialMatch.exchangeSlot);
+ShowPotentialMatchAction::SlotChipPair ShowPotentialMatchAction::PairAt(IntVector2 position) const {
+    Slot* slot = initParams.game->GetSlot(position);
+    return {slot, slot ? slot->chip() : nullptr};
 }
 
-/// Each slot once; what nudges counts more.
-void ShowPotentialMatchAction::Add(IntVector2 position, IntVector2 towards) {
-    Slot* slot = game.GetSlot(position);
-    if (!slot || !slot->chip()) return;
-    auto known = std::find_if(matchingSlots.begin(), matchingSlots.end(),
-                              [&](const SlotChipPair& pair) { return pair.slot == slot; });
-    if (known == matchingSlots.end()) known = matchingSlots.insert(known, {slot, slot->chip()});
-    if (std::ranges::count(game.show.hinted, position) == 0) game.show.hinted.push_back(position);
-    if (!(position == towards)) known->moveDirection = glm::normalize((towards - position).ToVector2());
+void ShowPotentialMatchAction::Outline(IntVector2 position) const {
+    std::vector<IntVector2>& outlined = initParams.game->show.hinted;
+    if (std::ranges::count(outlined, position) == 0) outlined.push_back(position);
 }
+
+void ShowPotentialMatchAction::AddToMatch(IntVector2 position) {
+    const SlotChipPair pair = PairAt(position);
+    if (!pair.slot) return engine::Log::Error("(SHOULD NOT HAPPEN!) GETTING EMPTY SLOT FOR SAME COLOR");
+    if (!pair.chip) return engine::Log::Error("(SHOULD NOT HAPPEN!) GETTING EMPTY CHIP FOR SAME COLOR");
+    if (std::ranges::count(matchingSlots, pair.slot, &SlotChipPair::slot) == 0) matchingSlots.push_back(pair);
+    Outline(position);
+}
+
+void ShowPotentialMatchAction::AddSwipe(IntVector2 from, IntVector2 to) {
+    SlotChipPair dragged = PairAt(from);
+    swipeSlots = {dragged, PairAt(to)};
+    Outline(from);
+    Outline(to);
+    if (from != to) dragged.moveDirection = glm::normalize((to - from).ToVector2());
+    std::erase_if(matchingSlots, [&](const SlotChipPair& pair) { return pair.slot == dragged.slot; });
+    if (dragged.chip) matchingSlots.push_back(dragged);
+}
+
+// --- for how long ---
 
 bool ShowPotentialMatchAction::isMatchStillValid() const {
-    if (game.board->isGameEnded) return false;
-    if (!stayInfiniteTime && (game.board->userMovesCount > userMoveWhenShow || !game.isBoardFullySettled()))
-        return false;
-    return std::all_of(matchingSlots.begin(), matchingSlots.end(), [](const SlotChipPair& pair) {
-        return pair.chip && pair.chip->slot == pair.slot && !pair.slot->isSlotMatchingSuspended() &&
-               !pair.slot->isLockedForDiscoBomb();
-    });
+    const Match3Game& game = *initParams.game;
+    const Match3Board& board = *game.board;
+    if (board.isGameEnded) return false;
+    const bool isOvertaken = board.userMovesCount > initParams.userMoveWhenShow ||
+                             board.moveCountWhenConveyorTookAction > initParams.movesCountWhenConveyorTookAction ||
+                             game.isConveyorMoving() || !game.isBoardFullySettled();
+    if (isOvertaken && !initParams.stayInfiniteTime) return false;
+
+    const auto isFree = [](const Slot& slot) {
+        return !slot.isSlotMatchingSuspended() && !slot.isLockedForDiscoBomb();
+    };
+    const auto canMatch = [&](const SlotChipPair& pair) { return !pair.isChipChangedSlot() && isFree(*pair.slot); };
+    const auto canSwap = [&](const SlotChipPair& pair) {
+        const bool wasEmpty = !pair.chip.Identity();
+        return pair.slot && (wasEmpty || !pair.isChipChangedSlot()) && isFree(*pair.slot) &&
+               !pair.slot->isSlotGravitySuspended() && !pair.slot->isSlotSwapSuspended();
+    };
+    return std::ranges::all_of(matchingSlots, canMatch) && std::ranges::all_of(swipeSlots, canSwap);
 }
 
 void ShowPotentialMatchAction::OnUpdate(float deltaTime) {
-    if (stayInfiniteTime || isMatchStillValid()) return BoardAction::OnUpdate(deltaTime);
-    Stop();
-}
-
-void ShowPotentialMatchAction::ReturnChipsToPositions() {
-    Pose(1, 0);
-    game.show.hinted.clear();
+    if (!initParams.dontStopWhenInvalid && isMatchNoLongerValid()) return StopAction();
+    BoardAction::OnUpdate(deltaTime);
 }
 
 void ShowPotentialMatchAction::Stop() {
+    if (isAlive) StopAction();
+}
+
+void ShowPotentialMatchAction::StopAction() {
     ReturnChipsToPositions();
     isAlive = false;
 }
 
-BoardAction::Routine ShowPotentialMatchAction::Play() {
-    const Settings& times = *show;
-    for (int flash = 0; stayInfiniteTime || flash <= times.maxFlashes; ++flash) {
-        co_await Over(times.duration,
-                      [&](float part) { Pose(glm::mix(1.f, times.maxScale, times.scaleAnimation.At(part)), part); });
-        co_await Wait(times.stayBigDuration);
-        co_await Over(times.scaleDownDuration,
-                      [&](float part) { Pose(glm::mix(times.maxScale, 1.f, part), 1 - part); });
-        co_await Wait(times.waitBetweenFlashes);
+void ShowPotentialMatchAction::ReturnChipsToPositions() {
+    if (swipeSlots.empty()) return;
+    for (const SlotChipPair& pair : matchingSlots) {
+        pair.chip->transform.showMatchActionLocalScale = Vec2(1);
+        pair.chip->transform.localPotentialMatchOffsetPosition = Vec2(0);
+        if (show->useBrightness) pair.chip->transform.SetBrightness(1);
     }
+    matchingSlots.clear();
+    swipeSlots.clear();
+    initParams.game->show.hinted.clear();
+}
+
+// --- how it moves ---
+
+BoardAction::Routine ShowPotentialMatchAction::Play() {
+    Routine pulses = Pulses(), nudges = Nudges();
+    for (; pulses.Step(); co_await NextStep()) nudges.Step();
     ReturnChipsToPositions();
 }
 
-void ShowPotentialMatchAction::Pose(float scale, float move) {
+BoardAction::Routine ShowPotentialMatchAction::Pulses() {
+    const Settings look = *show;
+    for (int flash = 0; initParams.stayInfiniteTime || flash <= look.maxFlashes; ++flash) {
+        co_await Over(look.duration, [&](float part) {
+            SetScale(glm::mix(1.f, look.maxScale, look.scaleAnimation.At(part)),
+                     glm::mix(1.f, look.brightnessMax, look.brightnessCurve.At(part)));
+        });
+        co_await Wait(look.stayBigDuration);
+        co_await Over(look.scaleDownDuration, [&](float part) {
+            SetScale(glm::mix(look.maxScale, 1.f, look.scaleDownAnimation.At(part)), {});
+        });
+        co_await Wait(look.waitBetweenFlashes);
+        co_await NextStep();
+    }
+}
+
+BoardAction::Routine ShowPotentialMatchAction::Nudges() {
+    const Settings look = *show;
+    for (;; co_await NextStep()) {
+        co_await Over(2 * look.moveDuration, [&](float part) {
+            const float out = look.moveCurve.At(look.moveDuration * (1 - std::abs(2 * part - 1)));
+            for (const SlotChipPair& pair : matchingSlots)
+                pair.chip->transform.localPotentialMatchOffsetPosition = pair.moveDirection * look.moveDistance * out;
+        });
+        co_await Wait(look.moveDelay);
+    }
+}
+
+/// A piece that something holds stays as it is.
+void ShowPotentialMatchAction::SetScale(float scale, std::optional<float> brightness) const {
     for (const SlotChipPair& pair : matchingSlots) {
-        if (!pair.chip) continue;
         const bool isHeld = pair.slot->isSlotGravitySuspended();
         pair.chip->transform.showMatchActionLocalScale = Vec2(isHeld ? 1 : scale);
-        pair.chip->transform.localPotentialMatchOffsetPosition =
-            isHeld ? Vec2(0) : pair.moveDirection * (show->moveDistance * move);
+        if (show->useBrightness && brightness) pair.chip->transform.SetBrightness(isHeld ? 1 : *brightness);
     }
 }
 

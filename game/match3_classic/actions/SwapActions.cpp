@@ -173,7 +173,9 @@ void SwapToMatchAction::SetOff(const PowerupList& powerups) {
     Effects::DestroyColor(game, {.originBomb = powerup,
                                  .originSlot = powerup->slot,
                                  .itemColor = powerups.mixingColor(),
-                                 .isInstant = swapProperties_.isInstant});
+                                 .isInstant = swapProperties_.isInstant,
+ .bolts = std::move(swapProperties_.bolts),
+ .affectorDuration = swapProperties_.switchSlotsArgument.affectorDuration});
 }
 
 /// Two powerups meet in the second slot and make something bigger.
@@ -228,7 +230,8 @@ void SwapToMatchAction::StartMix(const PowerupList& powerups, bool isHavingCarpe
                                                                               .columns = isWide ? 3 : 1,
                                                                               .useDelayBetweenRowsAndColumns = isWide,
                                                                               .isHavingCarpet = isHavingCarpet,
-                                                                              .bombChips = both});
+                                                                              .bombChips = both,
+ .affectorExport = isWide ? swapParams_->affectorExport() : nullptr});
             return;
         }
         case DoubleBomb:

@@ -1,3 +1,5 @@
+#include "engine/render/Camera.h"
+#include "engine/ui/Interface.h"
 #include "game/match3_classic/game/Match3Game.h"
 
 namespace QzMatch3 {
@@ -26,11 +28,40 @@ int Match3Game::SlotsDistanceToEndOfBoard(IntVector2 position, IntVector2 direct
     if (direction.y) return direction.y > 0 ? board->size.y - 1 - position.y : position.y;
     return 0;
 }
-IntVector2 Match3Game::ClosestBoardPositionFromLocalPosition(engine::Vec2 position) const {
-    const engine::Vec2 at = glm::floor(position + BoardCenter() + 0.5f);
-    return {int(at.x), int(at.y)};
+
+namespace {
+IntVector2 Cell(engine::Vec2 whole) {
+    const auto part = [](float value) { return std::abs(value) < 1e9f ? int(value) : std::numeric_limits<int>::min(); };
+    return {part(whole.x), part(whole.y)};
 }
+}  // namespace
+
+IntVector2 Match3Game::BoardPositionFromLocalPosition(engine::Vec2 position) const {
+    return Cell(glm::floor((position - bottomLeft()) / slotPhysicalSize));
+}
+IntVector2 Match3Game::ClosestBoardPositionFromLocalPosition(engine::Vec2 position) const {
+    return BoardPositionFromLocalPosition(position + slotPhysicalSize * 0.5f);
+}
+IntVector2 Match3Game::BoardPositionFromLocalPositionRound(engine::Vec2 position) const {
+    const engine::Vec2 cells = (position - bottomLeft()) / slotPhysicalSize;
+    return Cell({std::nearbyint(cells.x), std::nearbyint(cells.y)});
+}
+engine::Vec2 Match3Game::WorldToBoardPosition(engine::Vec3 worldPoint) const {
+    return boardContainer ? boardContainer->ToLocal(worldPoint) : worldPoint;
+}
+engine::Vec3 Match3Game::LocalToWorldPosition(engine::Vec2 localPoint) const {
+    return {boardContainer ? engine::Vec2(boardContainer->ToWorld({localPoint, 0})) : localPoint, 0};
+}
+engine::Vec2 Match3Game::LocalPositionOf(const engine::Ref<engine::Object>& widget) const {
+    if (!widget || !mainCamera) return {0, float(board->size.y)};
+    return WorldToBoardPosition(mainCamera->ToPlane(engine::Interface::WindowPosition(*widget)));
+}
+
 void Match3Game::AddLockToAllSlots(Lock& lock) const { lock.LockSlots(GetAllPlayingSlots()); }
+void Match3Game::RemoveLockFromAllSlots(Lock& lock) const { lock.UnlockAll(); }
+void Match3Game::ClearSlotLocks() const {
+    for (Slot* slot : board->sortedSlotsUpdateList) slot->ClearLocks();
+}
 
 namespace {
 /// The slots of a rectangle that a test lets through, column by column.
@@ -75,30 +106,48 @@ Slots Match3Game::GetAreaOfEffect(ChipType chipType, IntVector2 center) const {
     }
 }
 
-Slots Match3Game::SlotsInDiscoBallDestroy(ItemColor itemColor, bool replaceWithBombs) const {
-    Slots slots;
-    for (Slot* slot : board->sortedSlotsUpdateList)
-        if (slot->CanParticipateInDiscoBombAffectedArea(itemColor, replaceWithBombs)) slots.push_back(slot);
+// --- colours ---
+
+namespace {
+Slots OfColor(Slots slots, ItemColor itemColor, bool replaceWithBombs) {
+    std::erase_if(slots, [&](const Slot* slot) {
+        return !slot->CanParticipateInDiscoBombAffectedArea(itemColor, replaceWithBombs);
+    });
     return slots;
 }
 
-ItemColor Match3Game::BestItemColorForDiscoBomb(bool replaceWithBombs) const {
-    std::vector<std::pair<ItemColor, int>> counts;  // in the order in which they are met
-    for (const auto& slot : board->slots) {
-        if (!slot || !slot->chip() ||
-            !slot->CanParticipateInDiscoBombAffectedArea(slot->chip()->itemColor, replaceWithBombs))
-            continue;
-        const ItemColor color = slot->chip()->itemColor;
-        const auto known =
-            std::find_if(counts.begin(), counts.end(), [&](const auto& count) { return count.first == color; });
-        if (known == counts.end())
-            counts.emplace_back(color, 1);
-        else
-            ++known->second;
+/// Counts the colours that a disco ball could take.
+struct MaximumColorHelper {
+    struct Color {
+        ItemColor color = ItemColor::Red;
+        int count = 0;
+    };
+    std::vector<Color> colorList;  // in the order in which they were met
+
+    void AddColor(ItemColor color) {
+        const auto known = std::ranges::find(colorList, color, &Color::color);
+        ++(known == colorList.end() ? colorList.emplace_back(color) : *known).count;
     }
-    const auto best = std::max_element(counts.begin(), counts.end(),
-                                       [](const auto& a, const auto& b) { return a.second < b.second; });
-    return best == counts.end() ? ItemColor::Red : best->first;
+    void AddSlot(const Slot* slot, bool replaceWithBombs) {
+        const Chip* chip = slot ? slot->chip() : nullptr;
+        if (chip && slot->CanParticipateInDiscoBombAffectedArea(chip->itemColor, replaceWithBombs))
+            AddColor(chip->itemColor);
+    }
+    Color MaxColor() const { return colorList.empty() ? Color() : std::ranges::max(colorList, {}, &Color::count); }
+};
+}  // namespace
+
+Slots Match3Game::SlotsInDiscoBallDestroy(ItemColor itemColor, bool replaceWithBombs) const {
+    return OfColor(GetAllPlayingSlots(), itemColor, replaceWithBombs);
+}
+Slots Match3Game::SlotsThatCanParticipateInDiscoBallAffectedArea(ItemColor itemColor, bool replaceWithBombs) const {
+    return OfColor(board->sortedSlotsUpdateList, itemColor, replaceWithBombs);
+}
+
+ItemColor Match3Game::BestItemColorForDiscoBomb(bool replaceWithBombs) const {
+    MaximumColorHelper maxColorHelper;
+    for (const auto& slot : board->slots) maxColorHelper.AddSlot(slot.get(), replaceWithBombs);
+    return maxColorHelper.MaxColor().color;
 }
 
 }  // namespace QzMatch3

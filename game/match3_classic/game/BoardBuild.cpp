@@ -1,7 +1,10 @@
 #include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/input/PlayerInput.h"
 #include "game/match3_classic/model/ConveyorBelts.h"
 #include "game/match3_classic/model/GrowingElementChip.h"
 #include "game/match3_classic/model/MagicHat.h"
+#include "game/match3_classic/screen/GameScreen.h"
+#include "game/match3_classic/views/ClassicBoardView.h"
 
 namespace QzMatch3 {
 
@@ -19,7 +22,7 @@ std::vector<ItemColor> Match3Game::ColorsOfLevel() const {
     return colors;
 }
 
-void Match3Game::CreateBoard(LevelDefinition newLevel) {
+void Match3Game::CreateBoard(LevelDefinition newLevel, engine::Vec3 offset) {
     settings_ = &Match3Settings::instance();
     level = std::move(newLevel);
     level.EnsureSizeAndInit();
@@ -47,7 +50,25 @@ void Match3Game::CreateBoard(LevelDefinition newLevel) {
     extraFallingChips = ExtraFallingChips(level.extraFallingElements);
     auto bubbles = std::make_unique<BubblesBoardComponent>(*this);
     board->bubblesBoardComponent = bubbles.get();
-    board->boardComponents.push_back(std::move(bubbles));
+    board->Add(std::move(bubbles));
+
+    SetHasBounceOnAllChips(false);  // not while it scrolls in
+
+    if (!boardContainer) return;
+    boardContainer->SetActive(isHudEnabled());
+    FitIntoPlayArea(offset);
+    if (const auto view = boardContainer->Get<ClassicBoardView>(); view && isHudEnabled()) view->Show(this);
+    if (input && isHudEnabled()) input->Init(*this);
+}
+
+/// With a quarter of a cell to spare on every side.
+void Match3Game::FitIntoPlayArea(engine::Vec3 offset) {
+    if (!gameScreen || !gameScreen->gamePlayAreaContainer) return;
+    const engine::Object& area = *gameScreen->gamePlayAreaContainer;
+    const engine::Vec2 room = area.Size() * engine::Vec2(area.WorldScale());
+    const engine::Vec2 scales = room / (board->size.ToVector2() * slotPhysicalSize.x + 0.5f);
+    boardContainer->SetLocalScale({engine::Vec2(std::min(scales.x, scales.y)), 1});
+    boardContainer->SetLocalPosition(engine::Vec3(engine::Vec2(area.Position()), 0) + offset);
 }
 
 void Match3Game::BuildSlot(const LevelDefinition::SlotDefinition& definition) {

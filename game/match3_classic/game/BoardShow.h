@@ -55,12 +55,8 @@ struct BoardShow {
     engine::Event<engine::Ref<FlyingPiece>> flying;
     engine::Event<engine::Ref<LightingBolt>> bolts;
     engine::Event<const Match3Settings::CameraShakeSettings&> shakes;
-    engine::Event<engine::Vec2, int, ItemColor> points;  // earned there
     bool hasBounce = true;                               // chips sway as they move
     std::vector<IntVector2> hinted;                      // cells that a hint points out now
-    /// Where the counter of a goal stands, in the board's space; none asks for that of the coins, or of the moves.
-    /// While nobody looks, everything flies to the upper edge.
-    std::function<engine::Vec2(const GoalBase* goal, bool isMoves)> placeOfCounter;
 
     // Each answers the effect's object, which ends by itself; none while nobody looks.
     engine::Ref<engine::Object> CreateParticles(ParticlesRequest request) {

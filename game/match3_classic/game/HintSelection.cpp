@@ -6,7 +6,7 @@ namespace QzMatch3 {
 
 namespace {
 using CombineType = PowerupCombines::CombineType;
-using MatchType = PotentialMatches::CompoundSlotsSet::MatchType;
+using MatchType = PotentialMatches::MatchType;
 
 /// The strongest first.
 constexpr CombineType combineOrder[] = {
@@ -22,6 +22,15 @@ template <class List, class Score> auto BestOf(const List& list, Score score) {
         if (score(*one) > score(*best)) best = one;
     return best;
 }
+
+// Two ways to make one score of all that a new powerup could do.
+void TakeIfBetterInOneThing(ActionScore& kept, const ActionScore& next) {
+    if (next.goalsCount > kept.goalsCount || next.obstaclesDestroyed > kept.obstaclesDestroyed) kept = next;
+}
+void TakeMostOfEach(ActionScore& kept, const ActionScore& next) {
+    kept.goalsCount = std::max(kept.goalsCount, next.goalsCount);
+    kept.obstaclesDestroyed = std::max(kept.obstaclesDestroyed, next.obstaclesDestroyed);
+}
 }  // namespace
 
 PotentialMatch HintSelection::Choose() {
@@ -32,12 +41,12 @@ PotentialMatch HintSelection::Choose() {
         for (const GoalBase* goal : game_.goals.GetActiveGoals())
             if (goal->config.chipType != ChipType::FallingGingerbreadMan) left += goal->RemainingCount();
         if (board_.userMovesCount != 1 && left >= 3 && game_.MovesRemaining() >= 3) {
-            const Matches all = FillPotentialMatchesWithScore(true);
+            const Matches all = FillPotentialMatchesWithScore(true, true, true);
             return all.empty() ? PotentialMatch() : all[size_t(engine::Random::Effects().Range(0, int(all.size())))];
         }
     }
     if (type == SuggestMoveType::Normal || type == SuggestMoveType::GoodOnFirstAndLast2)
-        return GetBestPotentialMatch(FillPotentialMatchesWithScore());
+        return GetBestPotentialMatchAction();
     if (type == SuggestMoveType::MatchesWithoutPowerupCreate) return GetMatchingPotentialMatchAction();
     Matches chosen;
     if (const auto* combine = SelectPowerupCombine()) chosen.push_back(Scored(*combine));
@@ -48,18 +57,30 @@ PotentialMatch HintSelection::Choose() {
 }
 
 /// A powerup counts with the best that it could do from where it will stand.
-PotentialMatch HintSelection::Scored(const PotentialMatches::CompoundSlotsSet& match) {
-    return {.actionScore = match.GetActionScore(game_, game_.goals),
-            .potentialMatch = &match,
-            .powerupCreatedScore = match.GetPowerupScore(game_)};
+PotentialMatch HintSelection::Scored(const PotentialMatches::CompoundSlotsSet& match, Weigh weigh) {
+    PotentialMatch scored{.actionScore = match.GetActionScore(game_, game_.goals), .potentialMatch = &match};
+    if (scored.actionScore.powerupsCreated < 1) return scored;
+    ActionScore& next = scored.powerupCreatedScore;
+    if (match.createdPowerup() == ChipType::DiscoBall) {
+        next = {.goalsCount = 20, .obstaclesDestroyed = 20};
+        return scored;
+    }
+    for (const auto& activation : PowerupActivations::CreatePotentialActivations(
+             match.createdPowerup(), *game_.GetSlot(match.positionOfSlotMissingForMatch())))
+        weigh(next, activation.GetActionScore(game_, game_.goals));
+    return scored;
 }
 
-HintSelection::Matches HintSelection::FillPotentialMatchesWithScore(bool onlyBestPowerups) {
+HintSelection::Matches HintSelection::FillPotentialMatchesWithScore(bool addPowerupCombines, bool addPowerupActivations,
+                                                                    bool onlyBestPowerups) {
+    game_.goals.FillSlotData(game_);
     Matches list;
-    for (const auto& combine : board_.powerupCombines.combines) list.push_back(Scored(combine));
-    for (const auto& activation : board_.powerupActivations.powerups) list.push_back(Scored(activation));
+    if (addPowerupCombines)
+        for (const auto& combine : board_.powerupCombines.combines) list.push_back(Scored(combine));
+    if (addPowerupActivations)
+        for (const auto& activation : board_.powerupActivations.powerups) list.push_back(Scored(activation));
     if (onlyBestPowerups && !list.empty()) list = {GetBestPotentialMatch(list)};
-    for (const auto& match : board_.potentialMatches.matchesList) list.push_back(Scored(match));
+    for (const auto& match : board_.potentialMatches.matchesList) list.push_back(Scored(match, TakeIfBetterInOneThing));
     return list;
 }
 
@@ -85,8 +106,9 @@ bool HintSelection::IsBetter(const PotentialMatch& a, const PotentialMatch& b) c
 }
 
 PotentialMatch HintSelection::GetMatchingPotentialMatchAction() {
+    game_.goals.FillSlotData(game_);
     Matches list;
-    for (const auto& match : board_.potentialMatches.matchesList) list.push_back(Scored(match));
+    for (const auto& match : board_.potentialMatches.matchesList) list.push_back(Scored(match, TakeMostOfEach));
     for (const PotentialMatch& match : list)
         if (match.actionScore.goalsCount > 0 && match.actionScore.powerupsCreated < 1) return match;
     for (const auto& combine : board_.powerupCombines.combines) list.push_back(Scored(combine));

@@ -27,9 +27,12 @@ public:
     // --- parts of the choice ---
     using Matches = std::vector<PotentialMatch>;
     /// Combines, activations and swaps, in this order; or the best powerup move alone, and the swaps.
-    Matches FillPotentialMatchesWithScore(bool onlyBestPowerups = false);
+    Matches FillPotentialMatchesWithScore(bool addPowerupCombines, bool addPowerupActivations, bool onlyBestPowerups);
     /// The first one that no later one beats.
     PotentialMatch GetBestPotentialMatch(const Matches& list) const;
+    PotentialMatch GetBestPotentialMatchAction() {
+        return GetBestPotentialMatch(FillPotentialMatchesWithScore(true, true, false));
+    }
     bool IsBetter(const PotentialMatch& a, const PotentialMatch& b) const;  // b is
     /// A plain match that helps a goal, before anything stronger.
     PotentialMatch GetMatchingPotentialMatchAction();
@@ -38,7 +41,8 @@ public:
     const PotentialMatches::CompoundSlotsSet* SelectPotentialMatch();
 
 private:
-    PotentialMatch Scored(const PotentialMatches::CompoundSlotsSet& match);
+    using Weigh = void (*)(ActionScore& kept, const ActionScore& next);
+    PotentialMatch Scored(const PotentialMatches::CompoundSlotsSet& match, Weigh weigh);
     PotentialMatch Scored(const PowerupCombines::PowerupCombine& combine) {
         return {.actionScore = combine.GetActionScore(game_, game_.goals), .powerupCombine = &combine};
     }

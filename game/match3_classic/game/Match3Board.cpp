@@ -15,8 +15,8 @@ int Match3Board::DistanceOutsideBoard(IntVector2 position) const {
 }
 
 void Match3Board::AddMatch() {
-    if (matchesInBoard_.currentMove == userMovesCount)
-        ++matchesInBoard_.matchesCount;
+    if (matchesInBoard.currentMove == userMovesCount)
+        ++matchesInBoard.matchesCount;
     else
         ResetMatchesInBoard();
 }

@@ -48,6 +48,7 @@ public:
     ActionManager actionManager;                // the board is at work as long as there is one
     ActionManager nonChangeStateActionMenager;  // what only shows something: hints, lessons
     std::vector<std::unique_ptr<BoardComponent>> boardComponents;
+    void Add(std::unique_ptr<BoardComponent> component) { boardComponents.push_back(std::move(component)); }
     BubblesBoardComponent* bubblesBoardComponent = nullptr;  // one of them
     BurriedElements burriedElements;
     MonsterElements monsterElements;
@@ -88,8 +89,8 @@ public:
 
     /// Matches since the last move; each call counts one.
     void AddMatch();
-    void ResetMatchesInBoard() { matchesInBoard_ = {userMovesCount, 1}; }
-    int currentMoveMatches() const { return matchesInBoard_.matchesCount; }
+    void ResetMatchesInBoard() { matchesInBoard = {userMovesCount, 1}; }
+    int currentMoveMatches() const { return matchesInBoard.matchesCount; }
     /// Batches of matches that followed one another closely.
     struct TimedCounter {
         float timeLeft = 0;
@@ -109,6 +110,8 @@ public:
     bool isInteractionSuspended = false, isUpdateSuspended = false, isGameSoundsSuspended = false;
     bool isPowerupSelectionActive = false;  // the player chooses where a powerup goes
     int powerupAnimationsInProgress = 0;
+    bool isInteractionSuspendedBecausePowerupAnimation() const { return powerupAnimationsInProgress > 0; }
+    bool isDirtyInCurrentFrame = false;  // a slot has changed in this step
     bool isAnyConveyorMoveSuspended = false;
     int moveCountWhenConveyorTookAction = 0;
     bool hasMoreMoves = false;
@@ -116,9 +119,9 @@ public:
 
 private:
     const ChipSetting& PickByWeight(const std::vector<ChipSetting>& settings, ItemColor colorToIgnore);
-    struct {
+    struct MatchesInBoard {
         int currentMove = 0, matchesCount = 0;
-    } matchesInBoard_;
+    } matchesInBoard;
 };
 
 }  // namespace QzMatch3

@@ -1,41 +1,118 @@
 #include "game/match3_classic/game/Match3Game.h"
 
 #include "engine/core/Time.h"
-#include "game/match3_classic/actions/Effects.h"
-#include "game/match3_classic/actions/PlacePowerupAction.h"
+#include "engine/input/Input.h"
+#include "engine/render/Camera.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/event/GameEvents.h"
+#include "game/match3_classic/actions/ShowPotentialMatchAction.h"
+#include "game/match3_classic/actions/ShowTutorialMaskAction.h"
 #include "game/match3_classic/input/PlayerInput.h"
+#include "game/match3_classic/screen/GameScreen.h"
+#include "game/Match3Core/levels/TestConfig.h"
+#include "game/persistence/config/ABTestConfig.h"
 
 namespace QzMatch3 {
 
-Match3Game::Match3Game(Match3GameParams params)
-    : initParams(std::move(params)), settings_(&Match3Settings::instance()) {
-    board = std::make_unique<Match3Board>(IntVector2{0, 0}, LevelDefinition::ChipGenerationSettings());
-}
-Match3Game::~Match3Game() { board.reset(); }  // what goes on there may still have a last word to the others
+using engine::Clock;
+using engine::Ref;
 
-void Match3Game::StartGame() { gameStarted_ = true; }
+namespace {
+constexpr int kMovesForAIPlayer = 10;  // in place of a loss
+
+bool IsDeveloperHere() { return engine::Single<Match3Core::TestConfig>()->isEnableDebug; }
+}  // namespace
+
+Match3Game::Match3Game(Match3GameParams params)
+    : showMatchAction(engine::Make<ShowPotentialMatchAction>()), settings_(&Match3Settings::instance()) {
+    board = std::make_unique<Match3Board>(IntVector2{0, 0}, LevelDefinition::ChipGenerationSettings());
+    Init(nullptr, nullptr, std::move(params));
+}
+
+/// What goes on there may still have a last word to the others.
+Match3Game::~Match3Game() {
+    LeaveScene();
+    tutorialAction = nullptr;
+    board.reset();
+}
+
+void Match3Game::Init(Ref<engine::Camera> camera, Ref<GameScreen> screen, Match3GameParams params) {
+    mainCamera = std::move(camera);
+    tutorialHighlighter.Init(gameScreen = std::move(screen));
+    initParams = std::move(params);
+    AdsOutMovesMaxCount = ABTestConfig::AddMovesFreeCont;
+    if (gameScreen) GameModule::Event->Subscribe(this, &Match3Game::GetRewardRrefreshUI);
+}
+
+void Match3Game::LeaveScene() {
+    routines_.clear();
+    animationEnum = {};
+    shuffleBoardAnimation = {};
+    gameScreen = nullptr;
+    gameObject = boardContainer = goMask = nullptr;
+    input = nullptr;
+    tutorialHighlighter = {};
+    initParams.listener = nullptr;
+}
+
+void Match3Game::StartGame(StartGameArguments arguments) {
+    SetHasBounceOnAllChips(true);
+    gameStarted = true;
+    startGameArguments = arguments;
+    UpdateTutorialMatches(true);
+    if (!isTutorialActive()) PutBoosters(arguments);
+    startTimestampTicks = Clock::UtcNow();
+}
+
+int64_t Match3Game::timePlayed() const { return Clock::UtcNow() - startTimestampTicks; }
+
+// --- one frame ---
+
+void Match3Game::StartRoutine(Routine routine) {
+    if (routine.Step()) routines_.push_back(std::move(routine));
+}
 
 void Match3Game::Update(float frameTime) {
-    if (!gameStarted_ || board->isUpdateSuspended) return;
-    for (rest_ += frameTime * initParams.timeScale; rest_ >= step; rest_ -= step)
+    const size_t running = routines_.size();  // those that they start have had their step
+    auto routine = routines_.begin();
+    for (size_t i = 0; i < running; ++i) routine = routine->Step() ? std::next(routine) : routines_.erase(routine);
+
+    if (!gameStarted || board->isUpdateSuspended) return UpdateAnimation(frameTime);
+    ReadDeveloperKeys();
+    for (rest_ += frameTime * initParams.timeScale; rest_ >= step;) {
+        rest_ -= step;
         for (int iteration = 0; iteration < std::max(1, initParams.iterations); ++iteration) {
             StepSymulation(step, iteration);
-            if (board->isGameEnded) return;  // what is on its way plays on, a step each frame
+            if (board->isGameEnded) break;
         }
+        // What is on its way plays on after the end, but nobody hurries it, and no time is saved up.
+        if (board->isGameEnded && initParams.timeScale > 1) rest_ = 0;
+    }
+}
+
+void Match3Game::ReadDeveloperKeys() {
+    if (!gameScreen || !IsDeveloperHere()) return;
+    if (engine::Input::KeyPressed("q")) {
+        RecolorBoard();
+        StopHint();
+    }
+    if (engine::Input::KeyHeld("w") && !board->isGameEnded) EndGame(true);
 }
 
 // --- one step ---
 
 void Match3Game::StepSymulation(float deltaTime, int iteration) {
     Match3Board& now = *board;
+    UpdateAnimation(deltaTime);
     now.matchCounter.Update(deltaTime);
-    now.currentDeltaTime = deltaTime;
+    now.isAnyConveyorMoveSuspended = true;
     if (now.isShufflingBoard) {
-        shuffleBoardAnimation_.Step();
+        shuffleBoardAnimation.Step();
         return;
     }
     if (iteration == 0 && input) input->DoUpdate(deltaTime);
-    now.isAnyConveyorMoveSuspended = true;
+    now.currentDeltaTime = deltaTime;
+    now.isDirtyInCurrentFrame = false;
     now.currentTime += deltaTime;
     now.actionManager.OnUpdate(deltaTime);
     now.nonChangeStateActionMenager.OnUpdate(deltaTime);
@@ -45,40 +122,40 @@ void Match3Game::StepSymulation(float deltaTime, int iteration) {
     now.currentMatchesCount = matches.MatchesCount();
     if (!settings().generalSettings.waitTillBoardStopsForMatches || !isAnySlotMoving()) ProcessMatches(matches);
     FindMoves();
+    const Belts belts = UpdateBoardComponents(deltaTime);
+    CheckEndGameConditions();
 
+    const bool isQuiet = isBoardFullySettled() && !belts.isMoving;
+    if (isQuiet && !hasPossibleMoves() && !isInputActive && !now.isGameEnded) {
+        ShuffleBoard();
+    } else {
+        const auto isLocked = [](const Slot* slot) { return slot->LockCount() > 0; };
+        now.isBoardSettled = isQuiet && !belts.wantsToMove && std::ranges::none_of(now.sortedSlotsUpdateList, isLocked);
+        if (now.isBoardSettled && std::exchange(now.lastSettledMove, now.userMovesCount) < now.userMovesCount)
+            OnMoveSettled();
+        UpdateTutorialMatches(now.isBoardSettled && !now.isGameEnded);
+        if (initParams.isAIPlayer && now.isBoardSettled && !isBubblesSuspended()) aiPlayer.FindBestMove();
+        UpdateHint();
+    }
+    ++now.currentFrameIndex;
+}
+
+Match3Game::Belts Match3Game::UpdateBoardComponents(float deltaTime) {
+    Match3Board& now = *board;
     const auto isAny = [&](bool (BoardComponent::*is)() const) {
-        return std::any_of(now.boardComponents.begin(), now.boardComponents.end(),
-                           [&](const auto& c) { return (*c.*is)(); });
+        return std::ranges::any_of(now.boardComponents, [&](const auto& component) { return (*component.*is)(); });
     };
     const bool isHeld = isAny(&BoardComponent::IsMoveConveyorSuspended);
     now.isAnyConveyorMoveSuspended = isHeld || isInputActive;
-    const bool wasMoving = isAny(&BoardComponent::isMoving);
+    const bool wasMoving = isConveyorMoving();
     for (const auto& component : now.boardComponents) component->Update(deltaTime);
     now.burriedElements.Update(deltaTime);
-    const bool isMoving = isAny(&BoardComponent::isMoving);
+    const bool isMoving = isConveyorMoving();
     if (wasMoving && !isMoving) {
         now.currentMatchesCount = now.findMatches.FindAllMatches().MatchesCount();
         FindMoves();
     }
-    CheckEndGameConditions();
-
-    const bool isQuiet = isBoardFullySettled() && !isMoving;
-    const bool hasMoves = now.potentialMatches.MatchesCount() || !now.powerupCombines.combines.empty() ||
-                          !now.powerupActivations.powerups.empty();
-    if (isQuiet && !hasMoves && !isInputActive && !now.isGameEnded) {
-        ShuffleBoard();
-    } else {
-        const bool isLocked = std::any_of(now.sortedSlotsUpdateList.begin(), now.sortedSlotsUpdateList.end(),
-                                          [](const Slot* s) { return s->LockCount(); });
-        now.isBoardSettled = isQuiet && !isLocked && (isHeld || !isAny(&BoardComponent::needsToActivateConveyor));
-        if (now.isBoardSettled && now.lastSettledMove < now.userMovesCount) {
-            now.lastSettledMove = now.userMovesCount;
-            moveSettled();
-        }
-        if (initParams.isAIPlayer && now.isBoardSettled && !now.isInteractionSuspended && !now.isGameEnded)
-            aiPlayer.FindBestMove();
-    }
-    ++now.currentFrameIndex;
+    return {isMoving, !isHeld && isAny(&BoardComponent::needsToActivateConveyor)};
 }
 
 void Match3Game::FindMoves() {
@@ -87,20 +164,30 @@ void Match3Game::FindMoves() {
     board->powerupActivations.Fill(*this);
 }
 
-bool Match3Game::isConveyorSuspended() const {
-    return board->isGameEnded || board->isInteractionSuspended ||
-           (board->bubblesBoardComponent && board->bubblesBoardComponent->isWaitingForBubblesToBurst());
-}
-bool Match3Game::isAnySlotMoving() const {
-    return std::any_of(board->sortedSlotsUpdateList.begin(), board->sortedSlotsUpdateList.end(),
-                       [](const Slot* slot) { return slot->isMoving(); });
-}
-bool Match3Game::isBoardFullySettled() const {
-    return board->currentMatchesCount == 0 && board->actionManager.ActionCount() == 0 && !isAnySlotMoving();
-}
-
 void Match3Game::ApplySlotGravityForAllSlots() {
     for (Slot* slot : board->sortedSlotsUpdateList) slot->ApplySlotGravity();
+}
+
+// --- how it stands ---
+
+bool Match3Game::hasPossibleMoves() const {
+    return board->potentialMatches.MatchesCount() || !board->powerupCombines.combines.empty() ||
+           !board->powerupActivations.powerups.empty();
+}
+bool Match3Game::isUserInteractionSuspended() const {
+    const bool isStepping = gameStarted && !board->isUpdateSuspended && !board->isShufflingBoard;
+    return !isStepping || isConveyorSuspended() || board->isInteractionSuspendedBecausePowerupAnimation();
+}
+bool Match3Game::isConveyorSuspended() const {
+    return isBubblesSuspended() ||
+           (board->bubblesBoardComponent && board->bubblesBoardComponent->isWaitingForBubblesToBurst());
+}
+bool Match3Game::isConveyorMoving() const {
+    return std::ranges::any_of(board->boardComponents, &BoardComponent::isMoving);
+}
+bool Match3Game::isAnySlotMoving() const { return std::ranges::any_of(board->sortedSlotsUpdateList, &Slot::isMoving); }
+bool Match3Game::isBoardFullySettled() const {
+    return board->currentMatchesCount == 0 && board->actionManager.ActionCount() == 0 && !isAnySlotMoving();
 }
 
 // --- new chips ---
@@ -118,56 +205,11 @@ bool Match3Game::IsPreventAutomatedMachesIfPossible() {
            float(RandomRange(0, 100)) <= level.chanceToNotPreventChipMatching;
 }
 
-// --- a board without moves gets new colours ---
-
-void Match3Game::ShuffleBoard() {
-    board->isShufflingBoard = true;
-    board->bubblesBoardComponent->CancelSpread();
-    shuffleBoardAnimation_ = DoShuffleBoardAnimation();
-}
-
-void Match3Game::RecolorBoard() {
-    if (Recolor(false) || Recolor(true)) return;
-    // No colours help this board: a powerup does.
-    board->actionManager.Add<PlacePowerupAction>(
-        *this, PlacePowerupAction::Parameters{.powerup = ChipType::Bomb, .internalAnimation = true});
-}
-
-engine::Routine Match3Game::DoShuffleBoardAnimation() {
-    RecolorBoard();
-    for (float time = 0; time < 1; time += board->currentDeltaTime) co_await engine::NextFrame();
-    board->isShufflingBoard = false;
-}
-
-bool Match3Game::Recolor(bool generateFlowerChips) {
-    PopulateBoard& populate = board->populateBoard;
-    std::map<ItemColor, int> flowers;  // every colour keeps as many as it had
-    for (Slot* slot : board->sortedSlotsUpdateList)
-        if (generateFlowerChips && slot->chip() && slot->chip()->hasGrowingElement) ++flowers[slot->chip()->itemColor];
-    const bool hasMoves =
-        populate.RandomPopulate(PopulateBoard::BoardRepresentation(*this, generateFlowerChips),
-                                {ColorsOfLevel(), settings().maxPotentialMatchesAtStart, &board->randomProvider});
-    if (!hasMoves && !generateFlowerChips) return false;
-    for (const auto& slot : board->slots) {
-        Chip* chip = slot ? slot->chip() : nullptr;
-        if (!chip || chip->chipType != ChipType::Chip) continue;
-        const auto& chosen = *populate.board.GetSlot(slot->position);
-        if (!chosen.needsToBeGenerated || !chosen.isGenerated) continue;
-        chip->itemColor = chosen.itemColor;
-        if (!generateFlowerChips) continue;
-        if (flowers[chip->itemColor]-- > 0)
-            chip->AttachGrowingElement();
-        else
-            chip->DestroyGrowingElement();
-    }
-    return hasMoves;
-}
-
 // --- the end ---
 
 int Match3Game::MovesRemaining() const {
-    return movesOfStage ? movesOfStage()
-                        : goals.TotalMovesCount() + board->totalAdditionalMoves() - board->userMovesCount;
+    return gameScreen ? gameScreen->stageState.MovesRemaining()
+                      : goals.TotalMovesCount() + board->totalAdditionalMoves() - board->userMovesCount;
 }
 
 void Match3Game::CheckEndGameConditions() {
@@ -182,51 +224,20 @@ void Match3Game::CheckEndGameConditions() {
 }
 
 void Match3Game::EndGame(bool isWin) {
-    if (initParams.isAIPlayer && !isWin) {
-        board->additionalMoves += 10;
-        board->isInteractionSuspended = false;
-        return;
-    }
-    board->isGameEnded = true;
+    if (initParams.isAIPlayer && !isWin) return ContinueGameAfterAddMoves(kMovesForAIPlayer);
+    QuitGame();
     if (isWin) engine::Log::Info("MOVES {}", board->userMovesCount);
-    ended(isWin);
+    if (!gameScreen) return ended(isWin);
+    const GameCompleteParams result{isWin, &gameScreen->stageState, this};
+    if (isWin)
+        gameScreen->Match3GameCallback_OnGameWon(result);
+    else
+        gameScreen->Match3GameCallback_OnGameOutOfMoves(result);
 }
 
-void Match3Game::ContinueGameAfterAddMoves(int movesCount) {
-    board->additionalMoves += movesCount;
-    board->isGameEnded = board->isInteractionSuspended = false;
-}
-
-// --- what reaches the player ---
-
-void Match3Game::OnUserMadeMove() {
-    Match3Board& now = *board;
-    now.lastTimeWhenUserMadeMove = now.currentTime;
-    now.lastFrameWhenUserMadeMove = now.currentFrameIndex;
-    ++now.userMovesCount;
-    now.ResetMatchesInBoard();
-    now.bubblesBoardComponent->OnUserMadeMove();
-    userMadeMove();
-}
-
-void Match3Game::AddCollectChip(const Chip& chip) {
-    if (!board->isGameEnded) chipCollected(collectData.Add({1, chip.itemColor, chip.chipType}));
-}
-
-void Match3Game::OnPickupGoal(const GoalCollectParams& collected) {
-    if (!collected.goal || collected.goal->IsComplete()) return;
-    GameStats& stats = board->gameStats;
-    const SlotDestroyParams* from = collected.destroyParams;
-    ++(from && from->isHitByBomb  ? stats.goalsFromPowerups
-       : from && from->isFromSwap ? stats.goalsFromUserMatches
-                                  : stats.goalsFromInertion);
-    goals.OnPickupGoal(collected.goal);
-    goalCollected(*collected.goal);
-}
-
-void Match3Game::Play(SFXType sound, int variation) const {
-    if (isHudEnabled() && !board->isGameSoundsSuspended)
-        QzSoundSystem::Play({.soundType = sound, .variationIndex = variation});
+void Match3Game::QuitGame() {
+    board->isGameEnded = board->isInteractionSuspended = true;
+    endTimestampTicks = Clock::UtcNow();
 }
 
 }  // namespace QzMatch3

@@ -1,17 +1,33 @@
 #pragma once
 #include "engine/core/Event.h"
+#include "game/match3_classic/game/AddMovesCtrl.h"
 #include "game/match3_classic/game/BoardShow.h"
 #include "game/match3_classic/game/InputAffectorExport.h"
 #include "game/match3_classic/game/Match3Board.h"
+#include "game/match3_classic/game/TutorialSlotHighlighter.h"
 #include "game/match3_classic/model/Chip.h"
 #include "game/match3_classic/model/ExtraFallingChips.h"
 #include "game/match3_classic/model/HeuristicAIPlayer.h"
 #include "game/match3_classic/model/Match3Goals.h"
 #include "game/match3_classic/model/Match3Settings.h"
+#include "game/match3_classic/screen/PowerupsDB.h"
 #include "game/shared/match3/QuestCollectData.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
+struct GetRewardEventArgs;
+namespace engine {
+class Camera;
+}
+
 namespace QzMatch3 {
+
+class GameScreen;
+class GoalsPanel;
+class PlayerInput;
+class ShowPotentialMatchAction;
+class ShowTutorialMaskAction;
+struct PlacementCompleteArguments;
+struct WinScreenArguments;
 
 /// What is destroyed as one match.
 struct IslandDestroyArguments {
@@ -19,6 +35,7 @@ struct IslandDestroyArguments {
     SlotDestroyParams slotDestroyParams;
     Slot* slotWherePowerupIsCreated = nullptr;
     ChipType powerupToCreate = ChipType::Unknown;
+    BoltCollection boltCollection;  // of its preview
     int matchComboIndex = 0;
 };
 struct GoalCollectParams {
@@ -30,35 +47,58 @@ struct GoalCollectParams {
 /// somebody looks or not. Equal steps, seeds and moves give the same game.
 class Match3Game : public engine::Managed {
 public:
+    using Routine = engine::Routine;
+    using TutorialMatch = LevelDefinition::TutorialMatch;
+    struct StartGameArguments {
+        bool putBoosters = false;  // the player's own; those of a win streak come anyway
+    };
+
+    /// A board without a stage around it needs no Init.
     explicit Match3Game(Match3GameParams params = {});
     ~Match3Game() override;
 
     static constexpr float step = 1.0f / 60;
 
-    const Match3GameParams initParams;
+    Match3GameParams initParams;
     LevelDefinition level;
     std::unique_ptr<Match3Board> board;
     Match3Goals goals;
     ExtraFallingChips extraFallingChips;
     HeuristicAIPlayer aiPlayer;
-    QuestCollectData collectData;
     BoardShow show;
     Match3Settings& settings() const { return *settings_; }
 
+    // --- its place in a scene; all of it is missing for a board that stands in none ---
+    engine::Ref<GameScreen> gameScreen;
+    engine::Ref<engine::Camera> mainCamera;
+    engine::Ref<engine::Object> gameObject;      // a stage scrolls it
+    engine::Ref<engine::Object> boardContainer;  // below it; its space is the board's
+    engine::Ref<engine::Object> goMask;
+    engine::Ref<PlayerInput> input;
+    TutorialSlotHighlighter tutorialHighlighter;
+    /// Its objects are destroyed: it lets go of them, and of whatever else could keep it.
+    void LeaveScene();
+
     // --- its life ---
-    void CreateBoard(LevelDefinition level);
-    void StartGame();
-    /// Makes as many steps as the time asks for.
+    void Init(engine::Ref<engine::Camera> camera, engine::Ref<GameScreen> screen, Match3GameParams params);
+    /// Fits it into the stage's play area, or so far beside it.
+    void CreateBoard(LevelDefinition level, engine::Vec3 offset = engine::Vec3(0));
+    void StartGame(StartGameArguments arguments);
+    void StartGame() { StartGame(StartGameArguments()); }
+    /// Once a frame: makes as many steps as the time asks for.
     void Update(float frameTime);
     void StepSymulation(float deltaTime, int iteration = 0);
+    /// Runs on to its first wait at once, and on with every frame.
+    void StartRoutine(Routine routine);
     void SuspendGame() { board->isUpdateSuspended = true; }
     void ResumeGame() { board->isUpdateSuspended = false; }
-    void QuitGame() { board->isGameEnded = board->isInteractionSuspended = true; }
-    void ContinueGameAfterAddMoves(int movesCount);
-    engine::Event<bool> ended;          // won or lost
-    void RecolorBoard();                // every plain chip gets a new colour, so that there are moves
-    std::function<int()> movesOfStage;  // what is left, where several boards share their moves
-    int MovesRemaining() const;
+    void SuspendGameSounds() { board->isGameSoundsSuspended = true; }
+    void QuitGame();
+    engine::Event<bool> ended;  // won or lost: for a board that no stage hears
+    bool gameStarted = false;
+    int64_t startTimestampTicks = 0, endTimestampTicks = 0;
+    int64_t timePlayed() const;
+    int64_t totalTimePlayed() const { return endTimestampTicks - startTimestampTicks; }
 
     // --- moves; false when they are not possible now ---
     bool TapOnSlot(IntVector2 position, std::shared_ptr<SwapParams> swapParams = {});
@@ -70,26 +110,50 @@ public:
         return slot1 && slot2 && TrySwitchSlots(slot1->position, slot2->position, instant);
     }
     void TryShowSwitchNotPossible(IntVector2 pos1, IntVector2 pos2);
-    engine::Ref<class PlayerInput> input;
     bool isInputActive = false;  // a finger is on the board
+
+    // --- the powerups that the player owns ---
+    /// Lets the player place it, and answers true then; offers it when there is none.
+    bool Callback_ShowActivatePowerup(const PowerupsDB::PowerupDefinition& powerup);
+    void Callback_OnPlacePowerup(const PlacementCompleteArguments& completeArguments);
+    void Callback_OnBuyPowerupComplete(bool success);
 
     // --- how it stands ---
     bool isHudEnabled() const { return !initParams.isHudDissabled; }
-    bool isUserInteractionSuspended() const { return isConveyorSuspended() || board->powerupAnimationsInProgress > 0; }
+    bool isUserInteractionSuspended() const;
+    bool isBubblesSuspended() const { return board->isGameEnded || board->isInteractionSuspended; }
     bool isConveyorSuspended() const;
+    bool isConveyorMoving() const;
+    int MovesRemaining() const;  // the boards of a stage share theirs
     bool isOutOfMoves() const { return MovesRemaining() < 1; }
+    bool hasPlayedAnyMoves() const { return board->userMovesCount > 0; }
     bool isAnySlotMoving() const;
     bool isBoardFullySettled() const;
+    /// About how many cells of progress the level still asks for.
+    int TotalSlotsGoalsRemainingCount() const;
 
-    // --- slots and places; a slot is one unit wide, the board stands around the origin ---
+    // --- slots and places; the board stands around the origin of its space ---
+    static constexpr engine::Vec2 slotPhysicalSize{1, 1};
     Slot* GetSlot(IntVector2 position) const { return board->GetSlot(position); }
     Slots GetAllPlayingSlots() const;
     Slot* FirstSlotOnDirection(IntVector2 from, IntVector2 direction) const;  // `from` itself counts
     Slot* LastSlotOnDirection(Slot* origin, IntVector2 direction) const;
     int SlotsDistanceToEndOfBoard(IntVector2 position, IntVector2 direction) const;
-    engine::Vec2 LocalPositionOfCenter(IntVector2 position) const { return position.ToVector2() - BoardCenter(); }
+    engine::Vec2 bottomLeft() const { return (IntVector2{1, 1} - board->size).ToVector2() * slotPhysicalSize * 0.5f; }
+    engine::Vec2 LocalPositionOfCenter(IntVector2 position) const {
+        return bottomLeft() + position.ToVector2() * slotPhysicalSize;
+    }
     IntVector2 ClosestBoardPositionFromLocalPosition(engine::Vec2 position) const;
+    IntVector2 BoardPositionFromLocalPosition(engine::Vec2 position) const;       // the centre below and left of it
+    IntVector2 BoardPositionFromLocalPositionRound(engine::Vec2 position) const;  // halves go to the even cell
+    engine::Vec2 WorldToBoardPosition(engine::Vec3 worldPoint) const;
+    engine::Vec3 LocalToWorldPosition(engine::Vec2 localPoint) const;
+    float boardContainerScale() const { return boardContainer ? boardContainer->LocalScale().x : 1; }
+    /// Where a part of the display is seen; above the board when there is none.
+    engine::Vec2 LocalPositionOf(const engine::Ref<engine::Object>& widget) const;
     void AddLockToAllSlots(Lock& lock) const;
+    void RemoveLockFromAllSlots(Lock& lock) const;
+    void ClearSlotLocks() const;
 
     // --- areas; slots column by column from the left, each from the bottom ---
     Slots GetArea(IntVector2 center, int radius) const;       // a square
@@ -101,7 +165,9 @@ public:
     static constexpr int SeekingMissleCrossRadius = 1;
     Slots GetSeekingMissleArea(IntVector2 center) const { return GetCrossArea(center, SeekingMissleCrossRadius); }
     Slots GetAreaOfEffect(ChipType chipType, IntVector2 center) const;
-    Slots SlotsInDiscoBallDestroy(ItemColor itemColor, bool replaceWithBombs) const;
+    Slots SlotsInDiscoBallDestroy(ItemColor itemColor, bool replaceWithBombs) const;  // row by row
+    /// The same slots in the order in which they are stepped.
+    Slots SlotsThatCanParticipateInDiscoBallAffectedArea(ItemColor itemColor, bool replaceWithBombs) const;
     ItemColor BestItemColorForDiscoBomb(bool replaceWithBombs) const;  // the commonest
 
     // --- pieces; each is put into its slot ---
@@ -115,6 +181,11 @@ public:
     }
     void AddIceToSlot(Slot& slot, int iceLevel);
 
+    // --- what is only seen; it is there until it is removed from the game ---
+    engine::Ref<FlyingPiece> CreatePieceTypeBehaviour(ChipType chipType, engine::Vec2 place);  // a powerup, upright
+    engine::Ref<FlyingPiece> CreateCoin(engine::Vec2 place) { return show.Fly(ChipType::Unknown, place); }
+    engine::Ref<FlyingPiece> CreatePointsDisplay(engine::Vec2 place);  // none while nobody looks
+
     // --- matches ---
     void ProcessMatches(const Matches& matches, std::shared_ptr<SwapParams> swapParams = {});
     /// The end of a match: its slots are destroyed, those beside them feel it, and a powerup may come of it.
@@ -127,40 +198,132 @@ public:
     /// A new chip should make no match by itself.
     bool IsPreventAutomatedMachesIfPossible();
     int RandomRange(int min, int max) { return board->RandomRange(min, max); }
+    float RandomRange(float min, float max) { return board->RandomRange(min, max); }
 
     // --- what reaches the player ---
+    QuestCollectData collectData;
     /// For quests and the season battle.
-    void AddCollectChip(const Chip& chip);
-    engine::Event<const QuestCollectData::ChipItem&> chipCollected;  // so many of that kind and colour by now
+    void AddCollectChip(const Chip& chip, int num = 1);
     void OnUserMadeMove();
-    engine::Event<> userMadeMove, moveSettled;  // a move counts; the board is still after it
-    engine::Event<GoalBase&> goalCollected;     // one piece more for that goal
+    void OnSlotSetDirty(const Slot&) { board->isDirtyInCurrentFrame = true; }
     void OnPickupGoal(const GoalCollectParams& collected);
-    void OnCollectedMoreMoves(int count) { board->collectedAdditionalMoves += count; }
-    void OnCollectCoin() { ++board->currentCoins; }
-    void OnScoreAdded(int score) { board->userScore += score; }
+    void OnCollectedMoreMoves(int count);
+    void OnCollectCoin();
+    void OnScoreAdded(int score);
+    void HighlightAllGoals();  // what the goals ask for stirs
+    void TryHighlightGoals();  // only for those that are nearly reached
+    void HighlightGoal(const GoalBase* goal);
     void Play(SFXType sound, int variation = 0) const;
+    void Vibrate() const;
+    void ShakeCamera(const Match3Settings::CameraShakeSettings& shakeSettings) { show.shakes(shakeSettings); }
+    void ShakeCamera() { ShakeCamera(settings().generalSettings.shakeSettings); }
+    void SetHasBounceOnAllChips(bool hasBounce) { show.hasBounce = hasBounce; }
+    engine::Ref<GoalsPanel> goalsPanel() const;
+
+    // --- hints and lessons ---
+    const engine::Ref<ShowPotentialMatchAction> showMatchAction;
+    void StopHint();
+    bool isTutorialActive() const { return bool(tutorialAction); }
+    bool isPowerUpTutorialActive() const;
+    /// A powerup's button was pressed, or it was placed: the lesson about it goes on. For StartRoutine.
+    Routine UpdateTutorialClick(bool isBoardSettled, PowerupType powerupType);
+
+    // --- boosters at the beginning; each answers the place in the series that comes next ---
+    int PutBoosters(const std::vector<BoosterConfig>& activeBoosters, int startIndex);
+    int PutTimedBoosters(int startIndex);
+    void PutWinBoosters();
+    void PutBoosters(StartGameArguments arguments);  // all of them, as soon as the board is ready; once
+
+    // --- going on after the last move ---
+    AddMovesCtrl addMovesCtrl;
+    int AdsOutMovesMaxCount = 2;
+    std::vector<BuyMovesPricesConfig::OfferConfig> moveOffersBought;
+    int timesBoughtMoves() const { return int(moveOffersBought.size()); }
+    int totalCoinsSpent() const;
+    bool CanAddMoves() const { return addMovesCtrl.CanAddMoves(); }
+    bool CanWatchAdsAddMove() const { return addMovesCtrl.AdsRetryCount() > 0; }
+    // These two use one up; false when none is left.
+    bool CanAdsAddMove();
+    bool CanCoinAddMoves();
+    std::string GetAdsRemainingMoveCount() const;  // for the video's button
+    void ContinueGameAfterAddMoves(int movesCount);
+    void ContinueGameAfterOffer(const BuyMovesPricesConfig::OfferConfig& offer);
+    void Leave1Move();
+
+    // --- animations of the whole board; each takes the place of the one before ---
+    void StartInAnimation();
+    /// Every move that is left becomes a powerup, and all powerups go off, for coins. A tap ends it.
+    void StartWinAnimation(std::shared_ptr<WinScreenArguments> winScreenArguments, std::function<void()> onComplete);
+    void StartWinScreenBoardAnimation();  // out of the window
+    static int CoinsPerChipType(ChipType chipType, int coinsPerPowerup);
+    /// Every plain chip gets a new colour, so that there are moves. False when no colours give one.
+    bool RecolorBoard();
 
 private:
-    engine::Vec2 BoardCenter() const { return (board->size - IntVector2{1, 1}).ToVector2() * 0.5f; }
+    // building
+    void FitIntoPlayArea(engine::Vec3 offset);
     void BuildSlot(const LevelDefinition::SlotDefinition& definition);
     void BuildPiece(Slot& slot, const LevelDefinition::SlotDefinition& definition);
     void BuildCovers(Slot& slot, const LevelDefinition::SlotDefinition& definition);
     void LinkSlots();
     std::vector<ItemColor> ColorsOfLevel() const;
+
+    // a step
+    struct Belts {
+        bool isMoving, wantsToMove;
+    };
+    Belts UpdateBoardComponents(float deltaTime);
     bool ProcessIsland(Island& island, const std::shared_ptr<SwapParams>& swapParams);
     Slot* SlotForPowerup(const Island& island, const SwapParams* swapParams) const;
     bool IsWaitingForNeighbour(const Island& island) const;
+    bool hasPossibleMoves() const;
+    void OnMoveSettled();
+    void UpdateHint();
+    void ReadDeveloperKeys();
     void CheckEndGameConditions();
     void EndGame(bool isWin);
+
+    // lessons
+    struct TutorialMatchProgress {
+        const TutorialMatch* tutorialMatch;
+        bool isStarted = false;
+    };
+    void UpdateTutorialMatches(bool isBoardSettled);
+    TutorialMatchProgress& GetOrCreateTutorialMatchProgress(const TutorialMatch& tutorialMatch);
+    bool CanTeach(const TutorialMatch& match) const;
+    void StartTutorialAction(size_t index);
+    Routine WaitPowerupSettled(const TutorialMatch* match);
+    void OnTutorialMiddle() { board->isInteractionSuspended = true; }
+    void OnTutorialEnd();
+    void OnLastTutorialEnd();
+
+    // boosters
+    Routine PutBoostersAnim(StartGameArguments arguments);
+    Routine DoStreakAnim();
+    void PutBooster(ChipType powerup, float initialDelay, bool isLast = false);
+    void PutBoostersCallback() { HighlightAllGoals(); }
+    void GetRewardRrefreshUI(GetRewardEventArgs& e);
+
+    // animations
     void ShuffleBoard();
-    engine::Routine DoShuffleBoardAnimation();
     bool Recolor(bool generateFlowerChips);
+    Routine DoShuffleBoardAnimation();
+    Routine DoStartInAnimation();
+    Routine DoWinAnimation(std::shared_ptr<WinScreenArguments> winScreenArguments, std::function<void()> onComplete);
+    Routine DoWinScreenBoardOutAnimation();
+    Routine Pose(float duration, std::function<void(float)> pose);
+    void UpdateAnimation(float deltaTime);
 
     engine::Ref<Match3Settings> settings_;
-    engine::Routine shuffleBoardAnimation_;
-    bool gameStarted_ = false;
-    float rest_ = 0;
+    StartGameArguments startGameArguments;
+    bool areBoostersPut_ = false;
+    int movesSettledCount = 0;
+    engine::Ref<ShowTutorialMaskAction> tutorialAction;
+    std::vector<TutorialMatchProgress> tutorialMatchProgressList;
+    Routine shuffleBoardAnimation, animationEnum;
+    float animationDelta_ = 0;
+    std::list<Routine> routines_;
+    float rest_ = 0;  // of the frames' time: less than a step
 };
 
 }  // namespace QzMatch3

@@ -1,6 +1,5 @@
-#include "game/match3_classic/actions/Effects.h"
-#include "game/match3_classic/game/Match3Game.h"
-#include "game/shared/device/Vibration.h"
+#include "game/match3_classic/actions/CreatePowerupAction.h"
+#include "game/match3_classic/input/AffectorSettings.h"
 
 namespace QzMatch3 {
 
@@ -27,11 +26,23 @@ bool Match3Game::ProcessIsland(Island& island, const std::shared_ptr<SwapParams>
     if (arguments.slotWherePowerupIsCreated) arguments.powerupToCreate = island.powerupToCreate();
     params.isCreatingPowerupFromThisMatch = arguments.slotWherePowerupIsCreated;
 
-    // The player's own match goes at once; one that makes a powerup or hits something is shown first.
-    const bool isShown =
-        !swapParams && (arguments.slotWherePowerupIsCreated || Slot::HasNeighboursAffectedByMatchingSlots(slots));
-    if (isShown)
-        Effects::DestroyIsland(*this, std::move(arguments));
+    if (swapParams) {  // the player's own match was previewed under the finger
+        const bool isFromStart = island.ContainsPosition(swapParams->startPosition);
+        const IntVector2 moved = isFromStart ? swapParams->startPosition : swapParams->swipeToPosition;
+        if (auto* preview = swapParams->affectorExport()->GetInputAffectorForSlot(GetSlot(moved));
+            preview && island.ContainsPosition(moved))
+            preview->PutAllBoltsIn(arguments.boltCollection);
+        FinishDestroySlots(arguments);
+        return true;
+    }
+    const bool isBlinking = DestroyMatchingIslandBlinkAction::settings().useBlink;
+    const bool isFeltBeside = Slot::HasNeighboursAffectedByMatchingSlots(slots);
+    const bool hasBolts = arguments.slotWherePowerupIsCreated ||
+                          (isFeltBeside ? !isBlinking : SwipeAffector::settings().autoMatchesProduceLighting);
+    if (hasBolts)
+        board->actionManager.Add<DestroyMatchingIslandAction>(*this, std::move(arguments));
+    else if (isBlinking)
+        board->actionManager.Add<DestroyMatchingIslandBlinkAction>(*this, std::move(arguments));
     else
         FinishDestroySlots(arguments);
     return true;
@@ -68,7 +79,7 @@ void Match3Game::FinishDestroySlots(IslandDestroyArguments& arguments) {
         return slot->chip() && slot->chip()->isPartOfActiveGoal();
     });
     if (!isCollecting && !arguments.slotWherePowerupIsCreated) {
-        if (isHudEnabled()) Vibration::Vibrate(VibrationType::Medium);
+        Vibrate();
         Play(SFXType::PlainMatch, arguments.matchComboIndex);
     }
     Effects::PointsForIsland(*this, arguments);
@@ -92,10 +103,13 @@ void Match3Game::FinishDestroySlots(IslandDestroyArguments& arguments) {
     GameStats& stats = board->gameStats;
     const bool isFromUser = bool(params.swapParams);
     ++(isFromUser ? stats.matchesFromUser : stats.matchesFromInertion);
-    if (!arguments.slotWherePowerupIsCreated) return;
-    ++(isFromUser ? stats.powerupsCreatedFromUser : stats.powerupsCreatedFromInertion);
-    Effects::CreatePowerup(*this, *arguments.slotWherePowerupIsCreated, arguments.powerupToCreate,
-                           std::move(params.chipsAvailableForPowerupCreateAnimation));
+    if (Slot* place = arguments.slotWherePowerupIsCreated) {
+        ++(isFromUser ? stats.powerupsCreatedFromUser : stats.powerupsCreatedFromInertion);
+        board->actionManager.Add<CreatePowerupAction>(*this, *place, arguments.powerupToCreate,
+                                                      std::move(params.chipsAvailableForPowerupCreateAnimation), 0,
+                                                      &arguments.boltCollection);
+    }
+    arguments.boltCollection.Clear();
 }
 
 }  // namespace QzMatch3

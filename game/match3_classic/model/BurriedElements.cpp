@@ -82,7 +82,7 @@ SlotDestroyResolution SlotBurriedElement::OnDestroySlotComponent(SlotDestroyPara
     Slot& from = *slot;
     RemoveFromGame();
     from.game.board->actionManager.Add<CollectBurriedElementAction>(from.game, transform.localPosition, &from,
-                                                                    params.explosionCentre);
+                                                                    params.explosionCentre, &params);
     return {.isDestroyed = true};
 }
 

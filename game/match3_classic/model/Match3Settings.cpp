@@ -38,7 +38,6 @@ constexpr std::pair<std::string_view, SettingsRecord Match3Settings::*> records[
                     seekingMissileSettings, seekingMissileComboSettings, collectGoalSettings,
                     collectBurriedEelementSettings, collectPointsActionSettings, animateGrowingElementOnChipSettings,
                     animateCarryPieceSettings, winScreenInAnimation, winScreenBoardOutAnimation, winScreenSettings,
-                    moneyPickupAnimationSettings, starConsumeSettings, multiLevelAnimationSettings, goalWobbleSettings,
                     tutorialHandSettings, tutorialSwipeSettings, tutorialTouchSettings, dragButtonSettings,
                     confirmPurchasePanelConfirmPurchasePanelSettings)};
 #undef RECORD
@@ -80,12 +79,6 @@ engine::Ref<Match3Settings> Match3Settings::Load(std::string_view name) {
         (*settings.*record).where = fmt::format("{}, {}", name, member);
     }
     return settings;
-}
-
-SettingsRecord Match3Settings::* Match3Settings::Named(std::string_view name) {
-    for (const auto& [member, record] : records)
-        if (member == name) return record;
-    return nullptr;
 }
 
 const Match3Settings::ChipColorSettings* Match3Settings::GetColorSettings() const {

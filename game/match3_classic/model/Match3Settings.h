@@ -158,7 +158,6 @@ public:
     SettingsRecord moneyPickupAnimationSettings;                                        // MoneyPickupAnimation
     SettingsRecord starConsumeSettings;                                                 // StarConsumeAnimation
     SettingsRecord multiLevelAnimationSettings;                                         // GameScreen
-    SettingsRecord goalWobbleSettings;                                                  // WobbleAnimation
     SettingsRecord tutorialHandSettings, tutorialSwipeSettings, tutorialTouchSettings;  // TutorialHandController
     SettingsRecord dragButtonSettings;                                // DragButtonSettings, of the garage
     SettingsRecord confirmPurchasePanelConfirmPurchasePanelSettings;  // files may hold it; no effect
@@ -177,20 +176,17 @@ public:
 private:
     template <class> friend class SettingsPart;
     static Match3Settings& Loaded();  // without asking the experiment again
-    static SettingsRecord Match3Settings::* Named(std::string_view name);
 };
 
 /// A class's own settings, in the record that counts now.
 template <class T> class SettingsPart {
 public:
     constexpr SettingsPart(SettingsRecord Match3Settings::* record) : record_(record) {}
-    SettingsPart(const char* name) : record_(Match3Settings::Named(name)) {}
     T* operator->() const { return &**this; }
-    T& operator*() const { return record_ ? (Match3Settings::Loaded().*record_).template As<T>() : unlisted_; }
+    T& operator*() const { return (Match3Settings::Loaded().*record_).template As<T>(); }
 
 private:
     SettingsRecord Match3Settings::* record_;
-    mutable T unlisted_{};
 };
 
 }  // namespace QzMatch3

@@ -1,28 +1,18 @@
+// How a stage is entered, run and left.
 #include "game/match3_classic/screen/GameScreen.h"
 
 #include "engine/Engine.h"
-#include "engine/ui/Interface.h"
-#include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/framework/procedure/ProcedureManager.h"
-#include "game/framework/ui/UIManager.h"
+#include "game/framework/scene/SceneLoader.h"
 #include "game/garage/cars/CarLocation.h"
-#include "game/match3_classic/input/PlayerInput.h"
+#include "game/match3_classic/game/Match3GameStarter.h"
 #include "game/match3_classic/model/LevelDB.h"
-#include "game/match3_classic/screen/GoalsPanel.h"
-#include "game/match3_classic/screen/HudContainers.h"
-#include "game/match3_classic/screen/OutOfMovesDialog.h"
-#include "game/match3_classic/screen/PowerupPlacement.h"
-#include "game/match3_classic/screen/PowerupsPanel.h"
-#include "game/match3_classic/screen/PreGameDialog.h"
-#include "game/match3_classic/screen/StageDialogs.h"
-#include "game/match3_classic/screen/WinShow.h"
+#include "game/match3_classic/screen/GameScreenParts.h"
+#include "game/match3_classic/views/ClassicBoardView.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/persistence/config/Optimize.h"
-#include "game/persistence/profile/QzPlayerSettings.h"
-#include "game/persistence/stages/Match3StagesDB.h"
-#include "game/shared/QzUtil.h"
 
 namespace QzMatch3 {
 
@@ -35,292 +25,275 @@ PerRun<Ref<GameScreen>> instance;
 
 struct MultiLevelAanimationSettings {
     FIELDS(MultiLevelAanimationSettings, Record, durationPerScreen, moveAnimationCurve, initialDelay)
-    float durationPerScreen = 0.7f;
-    Curve moveAnimationCurve = Ease::InOutCubic;
-    float initialDelay = 0.4f;
+    float durationPerScreen = 0;
+    Curve moveAnimationCurve;
+    float initialDelay = 0;
 };
-SettingsPart<MultiLevelAanimationSettings> overview{"multiLevelAnimationSettings"};
+SettingsPart<MultiLevelAanimationSettings> overview{&Match3Settings::multiLevelAnimationSettings};
 
-SettingsPart<WobbleAnimation::Settings> goalWobble{"goalWobbleSettings"};
+constexpr float kToNextBoard = 1;  // seconds
 
-/// Players who went far get hints sooner, in an experiment.
-void ApplyExperiment(LevelDefinition& level, const Match3StagesDB::Stage* stage) {
-    if (!QzTest::showAdaptiveShowMatch() || !stage || stage->index < 16) return;
-    const int played = stage->timesPlayed();
-    if (stage->difficulty != StageDifficulty::Normal && (stage->index < 30 || played > 0)) return;
-    const int every = stage->index < 30 ? 3 : stage->index <= 70 ? 2 : 1, tries = stage->index < 30 ? 1 : 2;
-    if (stage->index < 30 && played > tries) return;
-    level.suggestMoveSetting = ShowPotentialMatchSetting::FastMedium;
-    if (stage->index % every == 0 && played <= tries && level.suggestMoveType == SuggestMoveType::Normal)
-        level.suggestMoveType = SuggestMoveType::GoodOnFirstAndLast2;
+void ShowGarageLights(bool isOn) {
+    if (const auto& hall = CarLocation::Instance()) isOn ? hall->ShowLight() : hall->HideLight();
 }
 }  // namespace
 
 Ref<GameScreen> GameScreen::Instance() { return *instance; }
-void GameScreen::Awake() {
-    instance = this;
-    QzUtil::Hide(board);
-}
 
-void GameScreen::Begin() {
-    if (const auto* level = levelName.empty() ? nullptr : LevelDB::instance()->Get(levelName)) Show({.level = *level});
+void GameScreen::Awake() { instance = this; }
+
+void GameScreen::OnDestroy() {
+    if (!Application::Current().IsQuitting()) {
+        CloseDialogs();
+        PopScreen(*this);
+    }
+    stageState = {};
+    initParams = {};
 }
 
 Ref<Match3Game> GameScreen::CurrentGame() {
     const GameProgress* now = stageState.currentGameProgress();
     return now ? now->game : nullptr;
 }
+
 Ref<ClassicBoardView> GameScreen::CurrentView() {
-    const GameProgress* now = stageState.currentGameProgress();
-    return now && now->place ? now->place->Get<ClassicBoardView>() : nullptr;
+    const Ref<Match3Game> game = CurrentGame();
+    return game && game->boardContainer ? game->boardContainer->Get<ClassicBoardView>() : nullptr;
 }
 
 // --- a stage begins ---
 
-void GameScreen::Show(Match3GameParams initParams) {
-    if (runner_) runner_->Stop();
-    DestroyCreatedGameObjects();
-    initParams_ = std::move(initParams);
-    if (initParams_.levelsList.empty()) initParams_.levelsList = {initParams_.level};
-    for (const LevelDefinition& level : initParams_.levelsList) AddBoard(level);
-
-    if (levelLabel) levelLabel->text = std::to_string(Match3StagesDB::instance()->passedStages() + 1);
-    QzUtil::SetActive(exitButton, true);
-    const StageDifficulty difficulty = initParams_.stage ? initParams_.stage->difficulty : StageDifficulty::Normal;
-    if (goalsPanel) goalsPanel->Init(stageState);
-    if (powerupsPanel) powerupsPanel->Init(difficulty);
-    runner_ = Start(GameRunner());
+/// In the experiment, players who went far get hints sooner, and on their first tries not always the best one.
+LevelDefinition GameScreen::CloneLevelAndApplyChanges(const LevelDefinition& level,
+                                                      const Match3GameParams& initParams) {
+    LevelDefinition copy = level;
+    copy.ExchangeBurriedElementsForSmallOnes();
+    const Match3StagesDB::Stage* stage = initParams.stage;
+    if (!QzTest::showAdaptiveShowMatch() || !stage || stage->index < 16) return copy;
+    const int played = stage->timesPlayed();
+    const bool isEarly = stage->index < 30;
+    if (stage->difficulty != StageDifficulty::Normal && (isEarly || played > 0)) return copy;
+    if (isEarly && played > 1) return copy;
+    copy.suggestMoveSetting = ShowPotentialMatchSetting::FastMedium;
+    const int every = isEarly ? 3 : stage->index <= 70 ? 2 : 1;
+    if (stage->index % every == 0 && played <= 2 && copy.suggestMoveType == SuggestMoveType::Normal)
+        copy.suggestMoveType = SuggestMoveType::GoodOnFirstAndLast2;
+    return copy;
 }
 
-void GameScreen::AddBoard(LevelDefinition level) {
-    level.ExchangeBurriedElementsForSmallOnes();
-    ApplyExperiment(level, initParams_.stage);
-    const size_t index = stageState.gameProgressList.size();
-    const Ref<Match3Game> game = Make<Match3Game>(initParams_);
-    game->movesOfStage = [this] { return stageState.MovesRemaining(); };
-    game->CreateBoard(std::move(level));
-    game->ended.Add(this, [this, index](bool isWin) {
-        GameProgress& progress = stageState.gameProgressList[index];
-        if (isWin)
-            progress.isDone = progress.isWin = true;
-        else
-            OnOutOfMoves(progress);
-    });
-    game->userMadeMove.Add(this, &GameScreen::OnUserMadeMove);
-    game->moveSettled.Add(this, &GameScreen::ShowHighestHints);
-    game->show.placeOfCounter = [this](const GoalBase* goal, bool isMoves) { return PlaceOfCounter(goal, isMoves); };
+void GameScreen::Enter(Match3GameParams params, bool isSeason) {
+    if (params.levelsList.empty() && params.level.slots.empty()) params.level = LevelDB::instance()->levels.at(0);
+    params.level = CloneLevelAndApplyChanges(params.level, params);
+    for (LevelDefinition& level : params.levelsList) level = CloneLevelAndApplyChanges(level, params);
+    initParams = std::move(params);
+    QzSoundSystem::Play(MusicType::GameMusic);
+    CloseDialogs();
+    PushScreen(*this, false);
 
-    const Ref<Object> place = Clone(board, playArea);
-    place->SetActive(true);
-    place->SetLocalPosition(Vec3(nextBoard * float(index), 0));
-    const Vec2 size = game->board->size.ToVector2();
-    place->SetLocalScale(std::min({1.f, areaSize.x / size.x, areaSize.y / size.y}));
-    if (game->isHudEnabled()) place->Get<ClassicBoardView>()->Show(game);
-    if (game->isHudEnabled()) place->GetInChildren<PlayerInput>(true)->Init(*game);
-    stageState.gameProgressList.push_back({game, place, {}, 0, false, false});
-    stageState.goals.Add(game->goals);
+    slide_.Kill();
+    PlaceAside(0);
+    QzUtil::SetActive(normalGoalPanel, !isSeason);
+    QzUtil::SetActive(seasonGoalPanel, isSeason);
+    QzUtil::SetActive(normalGameplayArea, !isSeason);
+    QzUtil::SetActive(seasonGameplayArea, isSeason);
+    goalsPanel = isSeason ? seasonGoalPanel : normalGoalPanel;
+    gamePlayAreaContainer = isSeason ? seasonGameplayArea : normalGameplayArea;
+    Init();
+}
+
+void GameScreen::Init() {
+    HideAll();
+    loadingGameSceneEnum = {};
+    if (levelLabel) levelLabel->text = Translated("Level {0}", Match3StagesDB::instance()->passedStages() + 1);
+    QzUtil::SetActive(background, !initParams.disableBackground);
+    RandomBackGroundImage();
+    if (isStarterLoaded())
+        StartGame();
+    else
+        LoadGameScene();
+}
+
+void GameScreen::LoadGameScene() {
+    QzUtil::Hide(hideAll);
+    loadingGameSceneEnum = DoLoadGameScene();
+}
+
+Routine GameScreen::DoLoadGameScene() {
+    const Ref<Scene> scene = World::Current().LoadScene(gameSceneName);
+    co_await Until([&] { return scene->IsDone(); });
+    for (const Ref<Match3GameStarter>& found : FindAll<Match3GameStarter>())
+        if (!starter && scene == found->GetObject().GetScene()) starter = found;
+    if (!starter) co_return Log::Error("The scene \"{}\" has nothing that makes boards.", gameSceneName);
+    QzUtil::Hide(hideAll);
+    loadedStyle.Apply();
+    StartGame();
+}
+
+void GameScreen::StartGame() {
+    DestroyCreatedGameObjects();
+    QzUtil::Hide(conffettiParticle);
+    QzUtil::Hide(rankedBoostersStartAnimation);
+    if (tutorialHand) tutorialHand->Hide();
+    QzUtil::SetActive(exitButton, !initParams.isSeasonGame);
+    if (!initParams.isSeasonGame) QzUtil::Show(visibleObjects);
+
+    const float width = ScreenWorldSize().x;
+    for (const LevelDefinition& level :
+         initParams.levelsList.empty() ? std::vector{initParams.level} : initParams.levelsList) {
+        const Ref<Match3Game> game = starter->CreateGame();
+        const Vec3 offset(width * float(stageState.gameProgressList.size()), 0, 0);
+        stageState.gameProgressList.push_back({game, offset});
+        game->Init(Camera::Main(), this, initParams);
+        game->CreateBoard(level, offset);
+        stageState.goals.Add(game->goals);
+    }
+    const StageDifficulty difficulty = initParams.stage ? initParams.stage->difficulty : StageDifficulty::Normal;
+    if (goalsPanel) goalsPanel->Init(stageState, difficulty);
+    if (powerupsPanel) powerupsPanel->Init(this, difficulty);
+    ScrollTo(-stageState.gameProgressList.back().offset);
+
+    // Behind the curtain the stage waits for its procedure; anywhere else nobody would come to start it.
+    const auto run = [screen = Ref<GameScreen>(this)] {
+        if (screen && !screen->runner_) screen->runner_ = screen->Start(screen->GameRunner());
+    };
+    if (IsSceneChanging())
+        ProcedureManager::Flow().SetData(ProcedureData::GameStart, GameStartData{run});
+    else
+        run();
 }
 
 void GameScreen::DestroyCreatedGameObjects() {
-    for (const GameProgress& one : stageState.gameProgressList) Destroy(one.place);
+    if (runner_) runner_->Stop();
+    if (starter) starter->DestroyCreatedGameObjects();
+    for (const GameProgress& one : stageState.gameProgressList) one.game->SuspendGame();
+    if (goalsPanel) goalsPanel->Clear();
     stageState = {};
 }
 
-void GameScreen::Update() {
-    if (const Ref<Match3Game> game = CurrentGame()) {
-        const bool wasShuffling = game->board->isShufflingBoard;
-        game->Update(Time::Delta());
-        if (!wasShuffling && game->board->isShufflingBoard && shuffleContainer) shuffleContainer->Show();
-    }
-}
+// --- its boards are played ---
 
-/// Shows all boards when there are several, then plays one after the other.
 Routine GameScreen::GameRunner() {
-    auto& boards = stageState.gameProgressList;
-    if (initParams_.listener) initParams_.listener->OnGameStarted(stageState);
-    if (initParams_.stage && !initParams_.isSeasonGame) initParams_.stage->OnGameStarted();
-    if (boards.size() > 1) {
-        const Vec2 last = -nextBoard * float(boards.size() - 1);
-        ScrollTo(last);
-        co_await Seconds(overview->initialDelay);
-        co_await Scroll(last, Vec2(0), overview->durationPerScreen * float(boards.size()),
-                        overview->moveAnimationCurve);
-    } else {
-        CurrentView()->StartInAnimation();
+    std::vector<GameProgress>& boards = stageState.gameProgressList;
+    if (boards.empty()) co_return;
+    HidePurchaseDialog();
+    if (initParams.listener) {
+        initParams.listener->OnGameStarted({&stageState, boards.front().game});
+        if (initParams.stage && !initParams.isSeasonGame) initParams.stage->OnGameStarted();
     }
-    bool hasBoosters = false;  // the player's are placed once in a stage
+    if (boards.size() > 1) co_await ShowAllBoards();
+
+    bool areBoostersPlaced = false;  // the player's come once in a stage
     for (size_t i = 0; i < boards.size(); ++i) {
         stageState.currentGameProgressIndex = i;
-        if (i) co_await Scroll(-nextBoard * float(i - 1), -nextBoard * float(i), 1, Ease::InOutSine);
         const Ref<Match3Game> game = boards[i].game;
-        const bool isPlacing = !hasBoosters && !game->level.isPowerupPlacementSuspended;
-        hasBoosters |= isPlacing;
-        boardStarts(game);
-        game->StartGame();
-        Start(PutBoosters(game, isPlacing));
+        if (goalsPanel) goalsPanel->ShowGoalsOf(game->goals);
+        if (i > 0) co_await Scroll(-boards[i - 1].offset, -boards[i].offset, kToNextBoard, Ease::Linear);
+        const bool putBoosters = !areBoostersPlaced && !game->level.isPowerupPlacementSuspended;
+        areBoostersPlaced |= putBoosters;
+        HidePurchaseDialog();
+        ShowGarageLights(false);
+        game->StartGame({putBoosters});
         co_await Until([&] { return boards[i].isDone; });
         game->SuspendGame();
-        if (!boards[i].isWin) break;
-        const LevelDefinition* another = i + 1 == boards.size() && anotherBoard ? anotherBoard() : nullptr;
-        if (!another) continue;
-        AddBoard(*another);
-        if (goalsPanel) goalsPanel->Init(stageState);
+        if (!boards[i].completeParams.isWin) break;
     }
-    const GameProgress& last = *stageState.currentGameProgress();
-    if (last.isWin && winScreen && !initParams_.isAIPlayer) co_await ShowWin(last.game);
-    Finish();
+    EndStage();
 }
 
-/// The moves that are left pay, and the stage does.
-Routine GameScreen::ShowWin(Ref<Match3Game> game) {
+Routine GameScreen::ShowAllBoards() {
+    const std::vector<GameProgress>& boards = stageState.gameProgressList;
+    co_await Seconds(overview->initialDelay);
+    co_await Scroll(-boards.back().offset, Vec3(0), overview->durationPerScreen * float(boards.size()),
+                    overview->moveAnimationCurve);
+}
+
+Routine GameScreen::Scroll(Vec3 from, Vec3 to, float duration, Curve curve) {
+    for (float time = 0; time < duration; co_await NextFrame()) {
+        time += Time::Delta();
+        ScrollTo(glm::mix(from, to, curve.At(std::min(time / duration, 1.f))));
+    }
+    ScrollTo(to);
+}
+
+void GameScreen::ScrollTo(Vec3 place) {
+    for (const GameProgress& one : stageState.gameProgressList)
+        if (one.game->gameObject) one.game->gameObject->SetLocalPosition(place);
+}
+
+// --- and it ends ---
+
+void GameScreen::EndStage() {
     QzUtil::Hide(exitButton);
-    if (wellDone) wellDone->Show();
-    co_await Seconds(1.2f);
-    bool isDone = false;
-    const std::function<bool()> isSkipped = [] { return Input::IsPressed(); };
-    co_await WinAnimation::Play(*this, game, isSkipped);
-    WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
-    WinScreen::InitArguments won{.previousCoins = wallet.CurrencyCount(CurrencyType::coins),
-                                 .previousStars = wallet.CurrencyCount(CurrencyType::diamonds)};
-    won.coinsWon = int(Match3StagesDB::instance()->BaseStageWonCoins() + game->board->currentCoins);
-    won.diamonds =
-        initParams_.stage && !initParams_.stage->isPassed() ? 90 + 20 * int(initParams_.stage->difficulty) : 0;
-    wallet.AddCurrency(CurrencyType::coins, won.coinsWon);
-    wallet.AddCurrency(CurrencyType::diamonds, won.diamonds);
-    CurrentView()->StartWinScreenBoardAnimation();
-    won.onComplete = [&isDone] { isDone = true; };
-    winScreen->Show(std::move(won));
-    co_await Until([&] { return isDone; });
-}
-
-void GameScreen::ScrollTo(Vec2 place) {
-    for (size_t i = 0; i < stageState.gameProgressList.size(); ++i)
-        stageState.gameProgressList[i].place->SetLocalPosition(Vec3(nextBoard * float(i) + place, 0));
-}
-
-Routine GameScreen::Scroll(Vec2 from, Vec2 to, float duration, Curve curve) {
-    co_await Tween::Value(0, 1, [&](float part) { ScrollTo(glm::mix(from, to, part)); }).Over(duration).Ease(curve);
-}
-
-// --- and ends ---
-
-void GameScreen::Finish() {
-    const GameProgress& last = *stageState.currentGameProgress();
-    QzUtil::Hide(exitButton);
-    const auto listener = initParams_.listener;
-    if (!listener) return;
-    const auto tell = [listener, result = GameCompleteParams{last.isWin, last.game}] {
+    HidePurchaseDialog();
+    if (!initParams.listener) return;
+    const GameCompleteParams result = stageState.currentGameProgress()->completeParams;
+    const auto tell = [screen = Ref<GameScreen>(this), listener = initParams.listener, result] {
         listener->OnGameComplete(result);
     };
-    if (initParams_.isSeasonGame) {
-        ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
-                                         ChangeSceneData{SceneType::SeasonBattle, SceneType::Main, tell});
-    } else if (!initParams_.stage) {
-        tell();  // testers play levels outside the flow of the game
-    } else if (last.isWin) {
-        GameModule::Event->Fire(QuestEventArgs::Create(std::make_shared<QuestCollectData>(last.game->collectData)));
+    if (!IsStageOfFlow()) return tell();
+
+    ProcedureFsm& flow = ProcedureManager::Flow();
+    if (initParams.isSeasonGame) {
+        const auto goHome = [tell] {
+            ShowGarageLights(true);
+            GameModule::Scene->UnloadScene("SeasonLevel");
+            tell();
+        };
+        flow.SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::SeasonBattle, SceneType::Main, goHome});
+    } else if (result.isWin) {
+        GameModule::Event->Fire(QuestEventArgs::Create(std::make_shared<QuestCollectData>(result.game->collectData)));
         GameModule::Event->Fire(UserScoreEventArgs::Create(stageState.userScore()));
         if (auto* streak = Single<Match3Core::GlobalVariables>()->winStreak) streak->Add();
-        ProcedureManager::Flow().SetData(ProcedureData::Settle, SettleData{tell});
+        flow.SetData(ProcedureData::Settle, SettleData{tell});
     } else {
-        if (const auto& hall = CarLocation::Instance()) hall->ShowLight();
-        ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
-                                         ChangeSceneData{SceneType::MatchGame, SceneType::Main, tell});
+        ShowGarageLights(true);
+        flow.SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::MatchGame, SceneType::Main, tell});
     }
 }
 
-void GameScreen::ButtonCallback_OnExitButtonPressed() {
-    const Ref<Match3Game> game = CurrentGame();
-    if (!game || stageState.currentGameProgress()->isDone) return;
-    if (!exitDialog || stageState.userMovesCount() < 1) return DirectlyExitMatch3Game();
-    game->SuspendGame();
-    exitDialog->Show([this](bool isLeaving) { isLeaving ? DirectlyExitMatch3Game() : CurrentGame()->ResumeGame(); });
+void GameScreen::Match3GameCallback_OnGameWon(const GameCompleteParams& completeParams) {
+    GameProgress* progress = stageState.GameProgressForGame(completeParams.game);
+    if (!progress) return Log::Error("GAME PROGRESS NULL isNull True listCount {}", stageState.gameProgressList.size());
+    progress->completeParams = completeParams;
+    progress->isDone = true;
 }
 
-void GameScreen::DirectlyExitMatch3Game() {
+void GameScreen::RecordLost() {
     GameProgress* now = stageState.currentGameProgress();
     if (!now) return;
-    now->game->QuitGame();
-    now->isWin = false;
+    now->completeParams = {false, &stageState, now->game};
     now->isDone = true;
 }
 
-// --- what is around the board ---
-
-/// What the goals ask for stirs.
-void GameScreen::HighlightAllGoals() {
-    Match3Game& game = *CurrentGame();
-    for (const GoalBase* goal : game.goals.GetActiveGoals())
-        for (Slot* slot : game.GetAllPlayingSlots())
-            if (slot->IsCompatibleWithPickupGoal(goal->chipTypeDef())) slot->Wobble(*goalWobble);
+void GameScreen::ButtonCallback_OnExitButtonPressed() {
+    const GameProgress* now = stageState.currentGameProgress();
+    if (!now || now->isDone) return;
+    if (!exitDialog || stageState.userMovesCount() < 1) return DirectlyExitMatch3Game();
+    HideAll();
+    now->game->SuspendGame();
+    const Delegate<bool> answer(this, &GameScreen::ExitGameConfirmDialogCallback_OnExit);
+    exitDialog->Show({answer, &stageState.goals, now->game});
 }
 
-void GameScreen::OnUserMadeMove() {
-    const int left = stageState.MovesRemaining();
-    if (left == 5 || left == 10 || left == 15) HighlightAllGoals();
-    const bool isCloseToEnd = left == 5 || (CurrentGame()->board->hasMoreMoves && left > 0 && left < 4);
-    if (isCloseToEnd && movesContainer) movesContainer->Show(left);
+void GameScreen::ExitGameConfirmDialogCallback_OnExit(bool shouldExit) {
+    HideAll();
+    if (shouldExit)
+        RecordLost();
+    else if (const Ref<Match3Game> game = CurrentGame())
+        game->ResumeGame();
 }
 
-/// Towards the end the player is reminded of the powerups, unless the next move wins.
-void GameScreen::ShowHighestHints() {
-    if (!powerupsPanel) return;
-    int open = 0;
-    for (const auto* goal : stageState.goals.GetActiveGoals()) open += goal->RemainingCount();
-    if (stageState.MovesRemaining() < 4 && open > 3)
-        powerupsPanel->ShowArrowsOnAvailablePowerups();
-    else
-        powerupsPanel->HideArrows();
+void GameScreen::DirectlyExitMatch3Game() {
+    HideAll();
+    if (const Ref<Match3Game> game = CurrentGame()) game->QuitGame();
+    RecordLost();
 }
 
-Vec2 GameScreen::PlaceOfCounter(const GoalBase* goal, bool isMoves) {
-    const Ref<ClassicBoardView> view = CurrentView();
-    const Ref<Object> counter = !goalsPanel ? nullptr
-                                : isMoves   ? goalsPanel->PlaceOfMoves()
-                                            : goalsPanel->PlaceOf(goal);
-    if (!counter || !view) return {0, float(CurrentGame()->board->size.y)};
-    return view->LocalMatch3Pos(Camera::Main()->ToPlane(Interface::WindowPosition(*counter)));
-}
-
-void GameScreen::SlideAside(float part) {
-    if (roomPlaces_.empty())
-        for (const auto& one : makesRoom) roomPlaces_.push_back(one->LocalPosition());
-    Tween::Value(aside_, part,
-                 [this](float now) {
-                     aside_ = now;
-                     for (size_t i = 0; i < makesRoom.size(); ++i) {
-                         const Vec3 place = roomPlaces_[i];
-                         makesRoom[i]->SetLocalPosition(place + Vec3((place.x < 0 ? -1.f : 1.f) * 600 * now, 0, 0));
-                     }
-                 })
-        .Over(0.8f)
-        .Ease(Ease::InOutSine)
-        .With(Ref<Managed>(this));
-}
-
-// --- for scripts ---
-
-void GameScreen::PlayItself() {
-    if (const Ref<Match3Game> game = CurrentGame()) game->aiPlayer.FindBestMove();
-}
-
-void GameScreen::WinNow() {
-    GameProgress* now = stageState.currentGameProgress();
-    if (now) now->isDone = now->isWin = true;
-}
-
-void GameScreen::ShowPregame() {
-    testStage_.levelReference.levelName = levelName;
-    pregame->Show(testStage_, {}, [this](Match3GameParams params) {
-        params.stage = nullptr;
-        params.level = *LevelDB::instance()->Get(levelName);
-        Show(std::move(params));
-    });
-}
-
-void GameScreen::EndMoves() {
-    if (const Ref<Match3Game> game = CurrentGame())
-        game->board->additionalMoves -= std::max(stageState.MovesRemaining() - 1, 0);
+void GameScreen::OnGoBack(NavigationManager&) {
+    if (buyPowerupDialog && buyPowerupDialog->IsActive())
+        buyPowerupDialog->ButtonCallback_OnHide();
+    else if (exitButton && exitButton->IsActive())
+        ButtonCallback_OnExitButtonPressed();
 }
 
 }  // namespace QzMatch3

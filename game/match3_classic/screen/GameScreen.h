@@ -1,105 +1,156 @@
 #pragma once
+#include "engine/core/Tween.h"
 #include "engine/ui/Label.h"
 #include "game/match3_classic/screen/StageState.h"
-#include "game/match3_classic/views/ClassicBoardView.h"
+#include "game/shared/navigation/NavigationManager.h"
+#include "game/shared/view/VisualStyleSet.h"
+
+class EngineEffect;
+class TutorialHandController;
+namespace engine {
+class SpriteRenderer;
+}
+namespace Match3Core {
+class WellDoneContainer;
+}
 
 namespace QzMatch3 {
 
 class BuyPowerupDialog;
+class ClassicBoardView;
 class ExitGameConfirmDialog;
-class GoalsPanel;
+class ForceTutorial;
+class GameTapToContinueContainer;
+class Match3GameStarter;
+class MovesContainer;
 class OutOfMovesDialog;
 class PowerupPlacementHandler;
 class PowerupsPanel;
-class PreGameDialog;
-class StageBanner;
-class WinScreen;
+class PowerupsPanelPowerup;
+class RankedBoostersStartAnimation;
+class ShuffleContainer;
 
 /// A stage of the classic board: shows its boards one after the other until one is lost or all are won, and tells
-/// whoever has started it. What is around the board is the scene's; all of it may be missing.
-class GameScreen : public engine::Component {
-    FIELDS(GameScreen, engine::Component, playArea, board, nextBoard, areaSize, goalsPanel, powerupsPanel,
-           powerupPlacement, shuffleContainer, movesContainer, outOfMovesDialog, buyPowerupDialog, exitDialog, pregame,
-           wellDone, winScreen, levelLabel, exitButton, engineEffect, makesRoom, levelName,
-           ButtonCallback_OnExitButtonPressed, PlayItself, WinNow, EndMoves, ShowPregame)
+/// whoever has started it. It pays nothing. What is around the boards is the scene's; all of it may be missing.
+class GameScreen : public UILayer, public IRemoveFromHistoryEventListener {
+    FIELDS(GameScreen, UILayer, starter, gameSceneName, hideAll, loadedStyle, normalGameplayArea, seasonGameplayArea,
+           normalGoalPanel, seasonGoalPanel, powerupsPanel, powerupPlacement, goalsAside, powerupsAside, background,
+           backgroundImage, bgSprites, visibleObjects, levelLabel, exitButton, conffettiParticle, engineEffect,
+           shuffleContainer, movesContainer, wellDoneContainer, tapToContinueContainer, rankedBoostersStartAnimation,
+           tutorialHand, tutorialMask, forceTutorial, outOfMovesDialog, buyPowerupDialog, exitDialog,
+           ButtonCallback_OnExitButtonPressed)
 public:
-    engine::Ref<engine::Object> playArea;  // the boards stand in it side by side
-    engine::Ref<engine::Object> board;     // its template: a ClassicBoardView, and "Touch" for the finger below it
-    engine::Vec2 nextBoard{20, 0};         // from one board to the next
-    engine::Vec2 areaSize{9, 9};           // larger boards shrink to it
-    engine::Ref<GoalsPanel> goalsPanel;
-    engine::Ref<PowerupsPanel> powerupsPanel;
-    engine::Ref<PowerupPlacementHandler> powerupPlacement;
-    engine::Ref<StageBanner> shuffleContainer, movesContainer;
-    engine::Ref<OutOfMovesDialog> outOfMovesDialog;
-    engine::Ref<BuyPowerupDialog> buyPowerupDialog;
-    engine::Ref<ExitGameConfirmDialog> exitDialog;
-    engine::Ref<PreGameDialog> pregame;
-    engine::Ref<StageBanner> wellDone;
-    engine::Ref<WinScreen> winScreen;  // only stages that pay have one
-    engine::Ref<engine::Label> levelLabel;
-    engine::Ref<engine::Object> exitButton, engineEffect;
-    std::vector<engine::Ref<engine::Object>> makesRoom;  // slides out while a dialog is open
-    std::string levelName;                               // is played at once, in scenes of testers
+    template <class T> using Ref = engine::Ref<T>;
+    using Object = engine::Object;
 
-    static engine::Ref<GameScreen> Instance();
+    // --- the boards ---
+    Ref<Match3GameStarter> starter;  // makes them; where the scene has none, the game scene is loaded for it
+    std::string gameSceneName;
+    std::vector<Ref<Object>> hideAll;  // while that loads
+    VisualStyleSet loadedStyle;
+    Ref<Object> normalGameplayArea, seasonGameplayArea;  // rectangles of the world
+    Ref<Object> gamePlayAreaContainer;                   // the one in use
 
+    // --- around them ---
+    Ref<GoalsPanel> normalGoalPanel, seasonGoalPanel;
+    Ref<GoalsPanel> goalsPanel;  // the one in use
+    Ref<PowerupsPanel> powerupsPanel;
+    Ref<PowerupPlacementHandler> powerupPlacement;
+    engine::Vec2 goalsAside{-400, 0}, powerupsAside{400, 0};  // how far the panels make room for a dialog
+    Ref<Object> background;
+    Ref<engine::SpriteRenderer> backgroundImage;
+    std::vector<Ref<engine::Sprite>> bgSprites;
+    std::vector<Ref<Object>> visibleObjects;  // of normal stages, until the win screen comes
+    Ref<engine::Label> levelLabel;
+    Ref<Object> exitButton, conffettiParticle;
+    Ref<EngineEffect> engineEffect;
+
+    // --- over them ---
+    Ref<ShuffleContainer> shuffleContainer;
+    Ref<MovesContainer> movesContainer;
+    Ref<Match3Core::WellDoneContainer> wellDoneContainer;
+    Ref<GameTapToContinueContainer> tapToContinueContainer;
+    Ref<RankedBoostersStartAnimation> rankedBoostersStartAnimation;
+    Ref<TutorialHandController> tutorialHand;
+    Ref<Object> tutorialMask;
+    Ref<ForceTutorial> forceTutorial;
+    Ref<OutOfMovesDialog> outOfMovesDialog;
+    Ref<BuyPowerupDialog> buyPowerupDialog;
+    Ref<ExitGameConfirmDialog> exitDialog;
+
+    static Ref<GameScreen> Instance();
+
+    Match3GameParams initParams;
     StageState stageState;
-    engine::Event<engine::Ref<Match3Game>> boardStarts;  // the next board is played
-    /// After the last board of a stage that is not over yet: another one, or none. Whoever plays more than boards sets
-    /// it.
-    std::function<const LevelDefinition*()> anotherBoard;
 
-    /// Builds the boards and begins to play. A stage that is still played is over, and tells nobody.
-    void Show(Match3GameParams initParams);
+    // --- a stage begins, without a level on the first there is; one that is still played is over, and tells nobody ---
+    void Show(Match3GameParams params = {}) { Enter(std::move(params), false); }
+    void ShowSeason(Match3GameParams params = {}) { Enter(std::move(params), true); }
+    /// The level as it is played: what is buried lies in single cells, and an experiment may hurry the hints.
+    static LevelDefinition CloneLevelAndApplyChanges(const LevelDefinition& level, const Match3GameParams& initParams);
+    bool isStarterLoaded() const { return bool(starter); }
     void DestroyCreatedGameObjects();
 
-    engine::Ref<Match3Game> CurrentGame();
-    engine::Ref<ClassicBoardView> CurrentView();
+    Ref<Match3Game> CurrentGame();
+    Ref<ClassicBoardView> CurrentView();
 
-    // --- leaving ---
+    // --- a board ends ---
+    void Match3GameCallback_OnGameWon(const GameCompleteParams& completeParams);
+    void Match3GameCallback_OnGameOutOfMoves(const GameCompleteParams& completeParams);
+    void AddMovesUseStepItem(const Ref<Match3Game>& game);
     void ButtonCallback_OnExitButtonPressed();  // asks, once a move was made
     void DirectlyExitMatch3Game();
+    /// Takes away whatever asks the player something, without an answer: for those who decide a stage from outside.
+    void CloseDialogs();
 
-    // --- going on after the last move ---
-    void AddMovesUseStepItem();
-    void ContinueGameAfterAddMoves(int movesCount);
-    void ContinueGameAfterOffer(const BuyMovesPricesConfig::OfferConfig& offer);
-    void GiveUp();
-
-    /// Dialogs cover the board: what is around it makes room, and comes back.
+    // --- the display ---
+    void Callback_ShowActivatePowerup(const PowerupsPanelPowerup& panelPowerup);
+    void HideAll();  // banners and overlays
+    /// A dialog comes: the panels and the boards make room, and come back.
     void DoEndHide() { SlideAside(1); }
     void DoEndShow() { SlideAside(0); }
-
-    // --- for scripts ---
-    void PlayItself();  // the best move there is
-    void WinNow();
-    void EndMoves();     // one is left
-    void ShowPregame();  // begins anew with the window before a stage
+    void ShowConfetti() const;
+    void HideVisibleObjects() const;
+    void ShowEngineEffect() const;
+    void HideEngineEffect() const;
+    void RandomBackGroundImage() const;
+    engine::Vec2 ScreenWorldSize() const;
+    /// Where a place of the world is seen, in the space of a part of the display.
+    engine::Vec3 PlaceOnDisplay(engine::Vec3 world, const Object& space) const;
 
     void Awake() override;
-    void Begin() override;
-    void Update() override;
+    void Update() override { loadingGameSceneEnum.Step(); }
+    void OnDestroy() override;
+    void OnGoBack(NavigationManager& navigation) override;
+    void OnRemovedFromNavigationHistory() override { DestroyCreatedGameObjects(); }
 
 private:
-    void AddBoard(LevelDefinition level);
+    void Enter(Match3GameParams params, bool isSeason);
+    void Init();
+    void LoadGameScene();
+    engine::Routine DoLoadGameScene();
+    void StartGame();
     engine::Routine GameRunner();
-    engine::Routine Scroll(engine::Vec2 from, engine::Vec2 to, float duration, engine::Curve curve);
-    void ScrollTo(engine::Vec2 place);
-    engine::Routine PutBoosters(engine::Ref<Match3Game> game, bool isFirst);
-    engine::Routine ShowWin(engine::Ref<Match3Game> game);
-    void Finish();
-    void OnOutOfMoves(GameProgress& progress);
-    void OnUserMadeMove();
-    void HighlightAllGoals();
-    void ShowHighestHints();
-    void SlideAside(float part);
-    engine::Vec2 PlaceOfCounter(const GoalBase* goal, bool isMoves);
+    engine::Routine ShowAllBoards();
+    engine::Routine Scroll(engine::Vec3 from, engine::Vec3 to, float duration, engine::Curve curve);
+    void ScrollTo(engine::Vec3 place);
+    void EndStage();
+    void RecordLost();
+    void ExitGameConfirmDialogCallback_OnExit(bool shouldExit);
 
-    Match3GameParams initParams_;
-    engine::Ref<engine::RunningRoutine> runner_;
-    Match3StagesDB::Stage testStage_;
-    std::vector<engine::Vec3> roomPlaces_;
+    void OutOfMovesDialogShow(const BuyMovesPricesConfig::OfferConfig& offer, const Ref<Match3Game>& game);
+    void OutOfMovesCallback_OnPlayOnOfferYes(OutOfMovesDialog& dialog);
+    void OutOfMovesCallback_OnPlayOnOfferAdYes(OutOfMovesDialog& dialog);
+    void OutOfMovesCallback_OnPlayOnOfferNo(OutOfMovesDialog& dialog);
+
+    void HidePurchaseDialog() const;
+    void SlideAside(float part);
+    void PlaceAside(float part);
+
+    engine::Routine loadingGameSceneEnum;
+    Ref<engine::RunningRoutine> runner_;
+    engine::Vec2 goalsInitPos{0}, powerupsInitPos{0};
+    engine::Tween slide_;
     float aside_ = 0;
 };
 

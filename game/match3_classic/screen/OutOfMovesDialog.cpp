@@ -1,149 +1,187 @@
 #include "game/match3_classic/screen/OutOfMovesDialog.h"
 
-#include "engine/Engine.h"
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
-#include "game/framework/ui/UIManager.h"
+#include "game/framework/timer/TimerManager.h"
 #include "game/match3_classic/screen/GameScreen.h"
-#include "game/match3_classic/screen/GoalsPanel.h"
-#include "game/match3_classic/views/ClassicLooks.h"
-#include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/quests/QuestManager.h"
 #include "game/shared/format/DateUtility.h"
 #include "game/shared/QzUtil.h"
-#include "game/shared/sound/QzSoundSystem.h"
 
 namespace QzMatch3 {
 
 using namespace engine;
 
+REGISTER(OutOfMovesDialogPowerup)
+REGISTER(FailTipsDialog)
 REGISTER(OutOfMovesDialog)
-REGISTER(OutMovesPanel)
 
 namespace {
-/// Groups of players get the whole offer for a video; the others two moves.
-bool IsWholeOfferFree() { return ABTestConfig::AdsConfigV26 == 3 || ABTestConfig::AdsConfigV25 > 1; }
-}  // namespace
+// Where what coins buy stands beside what a video gives, and how wide its button is there and alone.
+constexpr float kPowerupsBesideVideo = -232.6f, kButtonBesideVideo = -230.9f;
+constexpr float kNarrowButton = 400, kWideButton = 520;
 
-const BuyMovesPricesConfig::OfferConfig& OutOfMovesDialog::Offer() const {
-    return BuyMovesPricesConfig::instance().GetOffer(GameScreen::Instance()->stageState.timesBoughtMoves());
+int QuestPieces(const Match3Game& game) {
+    auto& quests = GameModule::QuestManager;
+    const bool isRunning = quests->IsUnlock() && quests->IsStart() && !quests->IsComplete();
+    return isRunning ? quests->GetMatchQuestCount(game.collectData.chipList) : 0;
 }
 
-void OutOfMovesDialog::Show() {
-    QzUtil::Hide(failTipsDialog);
+void SetX(Object& widget, float x) { widget.SetAnchoredPosition({x, widget.AnchoredPosition().y}); }
+}  // namespace
+
+void OutOfMovesDialogPowerup::Init(ChipType powerupType, int powerupCount) const {
+    QzUtil::Hide(widgetsToHide);
+    for (const PowerupContainer& one : powerups) {
+        if (one.powerupType != powerupType) continue;
+        QzUtil::Show(one.container);
+        if (const Ref<Sprite> picture = DisplaySprite(powerupType)) QzUtil::SetSprite(one.image, picture);
+    }
+    QzUtil::ChangeText(countLabel, fmt::format("+{0}", powerupCount));
+}
+
+bool FailTipsDialog::HasLosses(const Match3Game& game) {
+    return QuestPieces(game) > 0 || StreakCount() > 0 || GameModule::BattlePassManager->IsUnlock();
+}
+
+void FailTipsDialog::Show(const Match3Game& game) const {
+    SetActive(true);
+    QzUtil::SetActive(keyGo, GameModule::BattlePassManager->IsUnlock());
+    QzUtil::SetActive(streakGo, StreakCount() > 0);
+    const int pieces = QuestPieces(game);
+    QzUtil::SetActive(questItemImg, pieces > 0);
+    if (pieces > 0) QzUtil::SetSprite(questItemImg, GameModule::QuestManager->GetQusetIcon());
+    QzUtil::ChangeText(questCount, pieces);
+}
+
+// --- the dialog comes and goes ---
+
+bool OutOfMovesDialog::IsWholeOfferFree() { return ABTestConfig::AdsConfigV26 == 3 || ABTestConfig::AdsConfigV25 > 1; }
+
+void OutOfMovesDialog::Show(const OfferConfig& shown, Ref<Match3Game> ofGame, const MultiLevelGoals& stageGoals,
+                            OutOfMovesDelegate yes, OutOfMovesDelegate adYes, OutOfMovesDelegate no) {
+    offer = shown;
+    game = std::move(ofGame);
+    goals = &stageGoals;
+    onYes = std::move(yes);
+    onAdYes = std::move(adYes);
+    onNo = std::move(no);
+    PushScreen(*this, true);
     Init();
-    Open();
+    PopUp();
+    HideGameScreen();
+    if (HasExposure()) ShowExposureSoon();
+    QzUtil::Hide(failTipsDialog);
+    QzSoundSystem::Play(SFXType::FlyIn);
     ProductAnalyticsTrack::IndependentEventRecord("leveldead1");
 }
 
-void OutOfMovesDialog::Init() {
-    const auto& offer = Offer();
-    buttonLabel->text = std::to_string(offer.price.cost);
-    movesCounterLabel->text = fmt::format("+{}", offer.movesCount);
-    GoalsPanelGoal::List(goalRows_, goals, GameScreen::Instance()->stageState.goals.GetActiveGoals());
+void OutOfMovesDialog::HideGameScreen() const {
+    if (game && game->gameScreen) game->gameScreen->DoEndHide();
+}
 
-    powerupRows_.Reset(powerups->Children().front());
-    for (const auto& powerup : offer.powerups) {
-        const Ref<Object> row = powerupRows_.Next();
-        row->Find("Picture")->Get<Image>()->sprite = ClassicLooks::Get().PictureOf({powerup.powerupType});
-        row->Find("Count")->Get<Label>()->text = fmt::format("+{}", powerup.count);
-    }
+void OutOfMovesDialog::Hide() {
+    if (game && game->gameScreen) game->gameScreen->DoEndShow();
+    PopScreen(*this);
+    HideExposure();
+    game = nullptr;
+}
+
+void OutOfMovesDialog::OnDisable() { StopCountdown(); }
+
+// --- what it shows ---
+
+void OutOfMovesDialog::Init() {
+    QzUtil::ChangeText(buttonLabel, Translated(playButtonFormat, offer.price.cost));
+    QzUtil::ChangeText(movesCounterLabel, Translated(movesCountFormat, offer.movesCount));
+    QzUtil::ChangeText(descText, Translated(descTextFormat, offer.movesCount));
+    if (rankedBoosters) rankedBoosters->Init(game->initParams.giftBoosterLevel);
+    GoalsPanelGoal::ListActive(goalsPool, *goals);
+    powerupsPool.Reset(powerupsPool.prefab);
+    for (const auto& powerup : offer.powerups)
+        powerupsPool.Next<OutOfMovesDialogPowerup>()->Init(powerup.powerupType, powerup.count);
+    InitExposure(ShopExposurePanelType::Continue);
+    InitVideo();
     Update();
 }
 
+/// The shop may have filled the purse meanwhile.
 void OutOfMovesDialog::Update() {
     QzUtil::ChangeText(coinsLabel, QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins));
-    const bool hasVideo = AddMovesCtrl::AdsRetryCount() > 0;
-    adsBtn->interactable = hasVideo;
-    const std::string free = Label::Translator() ? Label::Translator()("Free") : "Free";
-    const int most = ABTestConfig::AddMovesFreeCont;
-    QzUtil::ChangeText(adsremainingCount, ABTestConfig::AdsConfigV25 > 1 || most < 2
-                                              ? free
-                                              : fmt::format("{}  {}/{}", free, AddMovesCtrl::AdsRetryCount(), most));
-    QzUtil::SetActive(countdownText, !hasVideo);
-    const int64_t half = Clock::day / 2;  // videos come back at noon and at midnight
-    if (!hasVideo)
-        QzUtil::ChangeText(countdownText,
-                           DateUtility::FormatTimeToHour(float((half - Clock::Now() % half) / Clock::second)));
 }
+
+void OutOfMovesDialog::InitVideo() {
+    const bool hasVideo = game->CanWatchAdsAddMove();
+    QzUtil::ChangeText(adsremainingCount, game->GetAdsRemainingMoveCount());
+    ArrangeButtons();
+    adsBtn->interactable = hasVideo;
+    countdownText->GetObject().Parent()->SetActive(!hasVideo);
+    StopCountdown();
+    if (!hasVideo) Countdown();
+}
+
+void OutOfMovesDialog::ArrangeButtons() const {
+    const bool isVideoApart = !IsWholeOfferFree() && game->CanWatchAdsAddMove();
+    const bool hasTwoButtons = IsWholeOfferFree() || isVideoApart;
+    QzUtil::SetActive(std::vector{adsMovesIcon, adsBack, adsFx}, !IsWholeOfferFree());
+    QzUtil::SetActive(adsPlay, hasTwoButtons);
+    QzUtil::SetActive(coinContainerBg, isVideoApart);
+    SetX(*powerupsPool.prefab->Parent(), isVideoApart ? kPowerupsBesideVideo : 0);
+    SetX(*coinBuyBtn, hasTwoButtons ? kButtonBesideVideo : 0);
+    coinBuyBtn->SetSize({hasTwoButtons ? kNarrowButton : kWideButton, coinBuyBtn->Size().y});
+}
+
+void OutOfMovesDialog::Countdown() {
+    const auto write = [this](float left) {
+        QzUtil::ChangeText(countdownText, DateUtility::FormatTimeToHour(std::max(left, 0.f)));
+    };
+    const auto refill = [this] {
+        timerId = -1;
+        RefreshManager::RefreshData();
+        InitVideo();
+    };
+    const float seconds = float(RefreshManager::NextRefill() - Clock::Now()) / float(Clock::second);
+    write(seconds);
+    timerId = GameModule::Timer->AddTimer(seconds, {this, write}, {this, refill});
+}
+
+void OutOfMovesDialog::StopCountdown() {
+    if (timerId >= 0 && GameModule::Timer) GameModule::Timer->RemoveTimer(timerId);
+    timerId = -1;
+}
+
+// --- the answers ---
 
 void OutOfMovesDialog::OnBuyClicked() {
-    GameScreen& screen = *GameScreen::Instance();
-    const auto offer = Offer();
-    WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
+    onYes(*this);
     QzSoundSystem::Play(SFXType::ButtonPress);
-    if (!wallet.CanBuyItemWithPrice(offer.price)) return GameModule::UI->OpenPanel(UIType::IAPShopPanel);
-    if (!screen.stageState.currentGameProgress()->addMoves.CanCoinAddMoves()) return;
-    wallet.BuyItem(offer.price);
-    ProductAnalyticsTrack::IndependentEventRecord("CoinStep");
-    screen.ContinueGameAfterOffer(offer);
-    Close();
 }
 
-/// The video is counted when it has been watched.
+/// The video counts when it has been watched.
 void OutOfMovesDialog::OnAdClicked() {
-    if (AddMovesCtrl::AdsRetryCount() < 1) return;
+    if (!game->CanWatchAdsAddMove()) return;
     ProductAnalyticsTrack::IndependentEventRecord("levedeadfree1");
-    GameModule::Ads->ShowReward(AdsRewardType::Moves, [self = Ref<OutOfMovesDialog>(this)] {
-        if (!self || !self->GetObject().IsActiveSelf()) return;
-        GameScreen& screen = *GameScreen::Instance();
-        const auto offer = self->Offer();
-        if (!screen.stageState.currentGameProgress()->addMoves.CanAdsAddMove()) return;
-        if (IsWholeOfferFree())
-            screen.ContinueGameAfterOffer(offer);
-        else
-            screen.ContinueGameAfterAddMoves(2);
-        self->Close();
+    const Delegate<> watched(this, [this] {
+        if (IsActive() && game && game->CanAdsAddMove()) onAdYes(*this);
     });
-}
-
-/// Shows what giving up costs; false when that is nothing.
-bool OutOfMovesDialog::ShowLosses() {
-    const auto* streak = Single<Match3Core::GlobalVariables>()->winStreak;
-    const bool hasStreak = streak && streak->IsUnlocked() && streak->Count() > 0,
-               hasKey = GameModule::BattlePassManager->IsUnlock();
-    auto& quests = GameModule::QuestManager;
-    const int pieces = quests->IsUnlock() && quests->IsStart() && !quests->IsComplete()
-                           ? quests->GetMatchQuestCount(GameScreen::Instance()->CurrentGame()->collectData.chipList)
-                           : 0;
-    if (!hasStreak && !hasKey && pieces < 1) return false;
-    QzUtil::SetActive(keyGo, hasKey);
-    QzUtil::SetActive(streakGo, hasStreak);
-    QzUtil::SetActive(questItemImg, pieces > 0);
-    if (pieces > 0) questItemImg->sprite = quests->GetQusetIcon();
-    QzUtil::ChangeText(questCount, pieces);
-    failTipsDialog->SetActive(true);
-    return true;
+    GameModule::Ads->ShowReward(AdsRewardType::Moves, watched, true);
 }
 
 void OutOfMovesDialog::OnNotBuyClicked() {
     QzSoundSystem::Play(SFXType::CancelPress);
-    if (!failTipsDialog->IsActiveSelf() && ShowLosses()) return;
-    Close();
-    if (auto* streak = Single<Match3Core::GlobalVariables>()->winStreak) streak->Reset();
-    ProductAnalyticsTrack::ProgressFail(Match3StagesDB::instance()->passedStages() + 1);
+    if (failTipsDialog && !failTipsDialog->IsActive() && FailTipsDialog::HasLosses(*game)) {
+        failTipsDialog->Show(*game);
+        return HideExposure();
+    }
+    const int level = game->initParams.levelIndex + 1;
+    onNo(*this);
+    ProductAnalyticsTrack::ProgressFail(level);
+    ResetStreak();
     GameModule::Ads->ShowInterstitial();
-    GameScreen::Instance()->GiveUp();
-}
-
-void OutMovesPanel::Open(const PanelData& userData) {
-    data_ = userData.Get<OutMovesRewardData>();
-    itemNum->text = std::to_string(PlayerInventory::instance()->GetStepItemCount());
-    QzSoundSystem::Play(SFXType::TipOpen);
-}
-
-void OutMovesPanel::OnContinue() {
-    ClosePanel();
-    QzUtil::Call(data_.callBack);
-}
-
-void OutMovesPanel::OnClickCloseBtn() {
-    ClosePanel();
-    QzUtil::Call(data_.notUseCallBack);
 }
 
 }  // namespace QzMatch3

@@ -1,60 +1,90 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "game/framework/ui/PanelBase.h"
-#include "game/match3_classic/screen/StageDialogs.h"
-#include "game/match3_classic/screen/StageState.h"
-#include "game/shared/ComponentPool.h"
+#include "game/match3_classic/screen/GoalsPanel.h"
+#include "game/match3_classic/screen/RankedBoosters.h"
+#include "game/match3_classic/screen/StageScreens.h"
 
 namespace QzMatch3 {
 
+/// So many of a powerup come with the moves.
+class OutOfMovesDialogPowerup : public engine::Component {
+public:
+    struct PowerupContainer {
+        FIELDS(PowerupContainer, engine::Record, powerupType, container, image)
+        ChipType powerupType{};
+        engine::Ref<engine::Object> container;
+        engine::Ref<engine::Image> image;
+    };
+    FIELDS(OutOfMovesDialogPowerup, engine::Component, widgetsToHide, powerups, countLabel)
+    std::vector<engine::Ref<engine::Object>> widgetsToHide;
+    std::vector<PowerupContainer> powerups;
+    engine::Ref<engine::Label> countLabel;
+
+    void Init(ChipType powerupType, int powerupCount) const;
+};
+
+/// What giving up costs: a key of the pass, the win streak, pieces for the quest.
+class FailTipsDialog : public engine::Component {
+    FIELDS(FailTipsDialog, engine::Component, questItemImg, questCount, keyGo, streakGo)
+public:
+    engine::Ref<engine::Image> questItemImg;
+    engine::Ref<engine::Label> questCount;
+    engine::Ref<engine::Object> keyGo, streakGo;
+
+    static bool HasLosses(const Match3Game& game);
+    void Show(const Match3Game& game) const;
+};
+
 /// The moves are used up: more of them for coins or a video. Who gives up is told once what that costs.
 class OutOfMovesDialog : public StageDialog {
-    FIELDS(OutOfMovesDialog, StageDialog, goals, powerups, buttonLabel, movesCounterLabel, coinsLabel,
-           adsremainingCount, adsBtn, countdownText, failTipsDialog, keyGo, streakGo, questItemImg, questCount,
-           OnBuyClicked, OnAdClicked, OnNotBuyClicked)
+    FIELDS(OutOfMovesDialog, StageDialog, playButtonFormat, movesCountFormat, descTextFormat, buttonLabel,
+           movesCounterLabel, coinsLabel, adsremainingCount, descText, countdownText, goalsPool, powerupsPool,
+           rankedBoosters, failTipsDialog, adsPlay, coinContainerBg, adsMovesIcon, adsBack, adsFx, coinBuyBtn, adsBtn,
+           OnBuyClicked, OnAdClicked, OnNotBuyClicked, HideGameScreen)
 public:
-    engine::Ref<engine::Object> goals, powerups;  // still to collect; and what comes with the moves
-    engine::Ref<engine::Label> buttonLabel, movesCounterLabel, coinsLabel, adsremainingCount, countdownText;
-    engine::Ref<engine::Button> adsBtn;
-    engine::Ref<engine::Object> failTipsDialog, keyGo, streakGo;  // what is lost: a key, the streak
-    engine::Ref<engine::Image> questItemImg;                      // and pieces for the quest
-    engine::Ref<engine::Label> questCount;
+    using OutOfMovesDelegate = engine::Delegate<OutOfMovesDialog&>;
+    using OfferConfig = BuyMovesPricesConfig::OfferConfig;
 
-    void Show();
+    std::string playButtonFormat = "{0}", movesCountFormat = "+{0}", descTextFormat;  // or keys of such texts
+    engine::Ref<engine::Label> buttonLabel, movesCounterLabel, coinsLabel, adsremainingCount, descText;
+    engine::Ref<engine::Label> countdownText;  // its parent is shown and hidden
+    ComponentPool goalsPool, powerupsPool;
+    engine::Ref<RankedBoostersContainer> rankedBoosters;
+    engine::Ref<FailTipsDialog> failTipsDialog;
+    engine::Ref<engine::Object> coinBuyBtn, coinContainerBg;
+    engine::Ref<engine::Button> adsBtn;
+    engine::Ref<engine::Object> adsPlay;                       // all about the video
+    engine::Ref<engine::Object> adsMovesIcon, adsBack, adsFx;  // say that it gives less than the coins do
+
+    engine::Ref<Match3Game> game;
+    OfferConfig offer;
+
+    /// Groups of players get the whole offer for a video; the others only a few moves.
+    static bool IsWholeOfferFree();
+    static constexpr int movesOfVideo = 2;
+
+    void Show(const OfferConfig& shown, engine::Ref<Match3Game> ofGame, const MultiLevelGoals& stageGoals,
+              OutOfMovesDelegate yes, OutOfMovesDelegate adYes, OutOfMovesDelegate no);
+    void Hide();
     void OnBuyClicked();
     void OnAdClicked();
     void OnNotBuyClicked();
+    void HideGameScreen() const;
 
     void Update() override;
+    void OnDisable() override;
+    void OnGoBack(NavigationManager&) override { OnNotBuyClicked(); }
 
 private:
     void Init();
-    bool ShowLosses();
-    const BuyMovesPricesConfig::OfferConfig& Offer() const;
+    void ArrangeButtons() const;
+    void InitVideo();
+    void Countdown();
+    void StopCountdown();
 
-    ComponentPool goalRows_, powerupRows_;
-};
-
-/// What the panel below is opened with.
-struct OutMovesRewardData {
-    std::function<void()> callBack, notUseCallBack;
-};
-
-/// Offers an item that gives extra moves before anything else.
-class OutMovesPanel : public CommonPopupPanelBase {
-    FIELDS(OutMovesPanel, CommonPopupPanelBase, itemNum, OnContinue)
-public:
-    engine::Ref<engine::Label> itemNum;
-
-    void Open(const PanelData& userData) override;
-    void OnContinue();
-    void OnClickCloseBtn() override;
-    PanelData SampleData() override {
-        return OutMovesRewardData{[] {}, [] {}};
-    }
-
-private:
-    OutMovesRewardData data_;
+    const MultiLevelGoals* goals = nullptr;
+    OutOfMovesDelegate onYes, onAdYes, onNo;
+    int timerId = -1;
 };
 
 }  // namespace QzMatch3

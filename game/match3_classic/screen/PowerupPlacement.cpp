@@ -1,10 +1,10 @@
 #include "game/match3_classic/screen/PowerupPlacement.h"
 
-#include "engine/Engine.h"
 #include "game/match3_classic/actions/PlayerPowerups.h"
-#include "game/match3_classic/screen/StageDialogs.h"
+#include "game/match3_classic/input/PlayerInput.h"
+#include "game/match3_classic/screen/GameScreen.h"
+#include "game/match3_classic/views/tiles/TilesSlotsProvider.h"
 #include "game/shared/QzUtil.h"
-#include "game/shared/sound/QzSoundSystem.h"
 
 namespace QzMatch3 {
 
@@ -12,51 +12,109 @@ using namespace engine;
 
 REGISTER(PowerupPlacementHandler)
 
-void ShowActivatePowerup(GameScreen& screen, const PowerupsDB::PowerupDefinition& powerup) {
-    const Ref<Match3Game> game = screen.CurrentGame();
-    const Match3Board& board = *game->board;
-    if (board.isGameEnded || board.isShufflingBoard || board.isEndConditionReached ||
-        game->isUserInteractionSuspended())
-        return;
-    if (powerup.ownedCount() > 0)
-        screen.powerupPlacement->Show(powerup);
-    else if (screen.buyPowerupDialog)
-        screen.buyPowerupDialog->Show(powerup);
-}
-
-void PowerupPlacementHandler::Show(const PowerupsDB::PowerupDefinition& powerup) {
-    powerup_ = &powerup;
-    descriptionLabel->SetKey(powerup.description);
-    picture->sprite = Assets::Get<Sprite>(powerup.picture);
-    QzUtil::SetActive(btnDice, powerup.type == PowerupType::Dice);
-    GameScreen::Instance()->CurrentGame()->board->isPowerupSelectionActive = true;
+void PowerupPlacementHandler::Show(InitArguments arguments) {
+    initArguments = std::move(arguments);
+    const Match3Game& game = *initArguments.game;
+    const PowerupsDB::PowerupDefinition& powerup = *initArguments.powerup;
+    inputHandler->Clear();
     SetActive(true);
+
+    game.tutorialHighlighter.Show(LevelDefinitionTilesSlotsProvider(*initArguments.level));
+    game.tutorialHighlighter.SetTutorialBackgroundActive(false);
+    QzUtil::Show(game.goMask);
+    QzUtil::Hide(widgetsToHide);
+    QzUtil::SetActive(btnDice, powerup.type == PowerupType::Dice);
+    PowerupVisual::ShowOnly(powerups, powerup.type);
+    descriptionLabel->SetKey(powerup.description);
+    // A lesson darkens the window by itself, unless it is about the dice's button here.
+    if (const auto shade = Get<Image>())
+        shade->SetEnabled(!game.isPowerUpTutorialActive() || powerup.type == PowerupType::Dice);
 }
 
 void PowerupPlacementHandler::Hide() {
     SetActive(false);
-    if (const auto game = GameScreen::Instance()->CurrentGame()) game->board->isPowerupSelectionActive = false;
+    const Ref<Match3Game> game = std::exchange(initArguments, {}).game;
+    if (!game) return;
+    game->tutorialHighlighter.Hide();
+    QzUtil::Hide(game->goMask);
+    if (game->input) game->input->input->Clear();
+    game->board->isPowerupSelectionActive = false;  // also when the stage takes it away
 }
 
-void PowerupPlacementHandler::OnTouchDown(const Touch& touch) {
-    const Ref<Match3Game> game = GameScreen::Instance()->CurrentGame();
-    const Vec2 place = GameScreen::Instance()->CurrentView()->LocalMatch3Pos(Camera::Main()->ToPlane(touch.position));
-    Slot* slot = game->GetSlot(game->ClosestBoardPositionFromLocalPosition(place));
-    if (slot && powerup_->type != PowerupType::Dice) return Complete(slot);
+void PowerupPlacementHandler::Update() {
+    if (!initArguments.game) return;
+    // A cascade may decide the board meanwhile; the powerup would be lost.
+    const Match3Board& board = *initArguments.game->board;
+    if (board.isGameEnded || board.isEndConditionReached) return Cancel(nullptr);
+    if (const InputHandler::PointerData* held = inputHandler->FirstDownPointer()) {
+        const InputHandler::PointerData pointer = *held;
+        inputHandler->Clear();  // a press counts once
+        OnPress(pointer);
+    }
+}
+
+void PowerupPlacementHandler::OnPress(const InputHandler::PointerData& pointer) {
+    const Match3Game& game = *initArguments.game;
+    const PowerupType type = initArguments.powerup->type;
+    Slot* slot = game.input ? game.input->GetSlotFromMousePosition(pointer.position) : nullptr;
+
+    if (const auto* step = LessonStep()) {
+        if (type == PowerupType::Dice || !slot || slot->position != step->slotToSwipe || !IsLessonReady()) return;
+        ContinueLesson();
+        return Place(slot);
+    }
+    if (slot && type != PowerupType::Dice && PlayerPowerupAction::CanStrike(game, type, slot)) return Place(slot);
     QzSoundSystem::Play(SFXType::CancelPress);
-    Hide();
+    if (!slot || type == PowerupType::Dice) Cancel(slot);  // else another target may be tried
 }
 
-void PowerupPlacementHandler::Complete(Slot* targetSlot) {
-    GameScreen& screen = *GameScreen::Instance();
-    PlayerInventory& inventory = *PlayerInventory::instance();
-    inventory.SetOwned(powerup_->type, std::max<int64_t>(powerup_->ownedCount() - 1, 0));
-    inventory.SetUsedCount(powerup_->type, inventory.UsedCount(powerup_->type) + 1);
+void PowerupPlacementHandler::OnDiceClick() {
+    if (!initArguments.game) return;
+    if (LessonStep()) {
+        if (!IsLessonReady()) return;
+        ContinueLesson();
+    } else if (!PlayerPowerupAction::CanStrike(*initArguments.game, PowerupType::Dice, nullptr)) {
+        return QzSoundSystem::Play(SFXType::CancelPress);
+    }
+    Place(nullptr);
+}
+
+const LevelDefinition::TutorialMatch* PowerupPlacementHandler::LessonStep() const {
+    const auto& steps = initArguments.level->tutorialMatches;
+    const size_t index = size_t(initArguments.game->board->powerupTutorialIndex);
+    if (index >= steps.size()) return nullptr;
+    const LevelDefinition::TutorialMatch& step = steps[index];
+    const bool isAboutThis = step.isPowerUp && step.powerupTutorial.powerupType == initArguments.powerup->type;
+    const bool isPlacing = step.powerupTutorial.buttonType != ButtonType::PowerUpButton;
+    return step.isEnabled && isAboutThis && isPlacing ? &step : nullptr;
+}
+
+/// A step that is done before it has begun would wait for ever.
+bool PowerupPlacementHandler::IsLessonReady() const {
+    return initArguments.game->isTutorialActive() && !initArguments.game->isUserInteractionSuspended();
+}
+
+void PowerupPlacementHandler::ContinueLesson() const {
+    initArguments.game->StartRoutine(initArguments.game->UpdateTutorialClick(true, initArguments.powerup->type));
+}
+
+void PowerupPlacementHandler::Cancel(Slot* targetSlot) {
+    const PlacementCompleteArguments result{initArguments, false, targetSlot};
     Hide();
-    screen.powerupsPanel->Refresh();
+    OnComplete(result);
+}
+
+void PowerupPlacementHandler::Place(Slot* targetSlot) {
+    const PlacementCompleteArguments result{initArguments, true, targetSlot};
+    initArguments.powerup->SetOwnedCount(initArguments.powerup->ownedCount() - 1);
+    Hide();
+    OnComplete(result);
     QzSoundSystem::Play(SFXType::ButtonPress);
-    screen.CurrentGame()->board->actionManager.AddAction(
-        PlayerPowerupAction::Create(*screen.CurrentGame(), powerup_->type, targetSlot));
+    PowerupsPanelPowerup::needCleanGreenBackground = true;
+}
+
+void PowerupPlacementHandler::OnComplete(const PlacementCompleteArguments& arguments) {
+    if (arguments.initArguments.onComplete) arguments.initArguments.onComplete(arguments);
 }
 
 }  // namespace QzMatch3

@@ -1,30 +1,53 @@
 #pragma once
-#include "engine/ui/Touches.h"
-#include "game/match3_classic/screen/GameScreen.h"
+#include "game/match3_classic/game/Match3Game.h"
 #include "game/match3_classic/screen/PowerupsPanel.h"
+#include "game/shared/input/InputHandler.h"
 
 namespace QzMatch3 {
 
-/// Lies over the board while the player chooses where a powerup strikes; a touch beside the board puts it away.
-class PowerupPlacementHandler : public engine::Component, public engine::TouchHandler {
-    FIELDS(PowerupPlacementHandler, engine::Component, descriptionLabel, picture, btnDice, OnDiceClick)
+/// Lies over the stage while the player chooses where a powerup strikes, and takes the powerup from the inventory. A
+/// press beside the board puts it away.
+class PowerupPlacementHandler : public engine::Component {
+    FIELDS(PowerupPlacementHandler, engine::Component, inputHandler, widgetsToHide, powerups, btnDice, descriptionLabel,
+           OnDiceClick)
 public:
-    engine::Ref<engine::Label> descriptionLabel;
-    engine::Ref<engine::Image> picture;
+    struct InitArguments {
+        const PowerupsDB::PowerupDefinition* powerup = nullptr;
+        engine::Ref<Match3Game> game;
+        const LevelDefinition* level = nullptr;
+        std::function<void(const PlacementCompleteArguments&)> onComplete;
+    };
+
+    engine::Ref<InputHandler> inputHandler;
+    std::vector<engine::Ref<engine::Object>> widgetsToHide;
+    std::vector<PowerupVisual> powerups;
     engine::Ref<engine::Object> btnDice;  // the dice are for the whole board
+    engine::Ref<engine::Label> descriptionLabel;
+    InitArguments initArguments;
 
-    void Show(const PowerupsDB::PowerupDefinition& powerup);
+    void Show(InitArguments arguments);
     void Hide();
-    void OnDiceClick() { Complete(nullptr); }
+    void OnPress(const InputHandler::PointerData& pointer);
+    void OnDiceClick();
+    static void OnComplete(const PlacementCompleteArguments& arguments);
 
-    void OnTouchDown(const engine::Touch& touch) override;
+    void Update() override;
 
 private:
-    void Complete(Slot* targetSlot);
-    const PowerupsDB::PowerupDefinition* powerup_ = nullptr;
+    /// The step of a lesson that says where this powerup goes; null when the player is free.
+    const LevelDefinition::TutorialMatch* LessonStep() const;
+    bool IsLessonReady() const;
+    void ContinueLesson() const;
+    void Cancel(Slot* targetSlot);
+    void Place(Slot* targetSlot);
 };
 
-/// The player has pressed a powerup's button: it can be placed now, or is bought first.
-void ShowActivatePowerup(GameScreen& screen, const PowerupsDB::PowerupDefinition& powerup);
+struct PlacementCompleteArguments {
+    PowerupPlacementHandler::InitArguments initArguments;
+    bool isSuccess = false;
+    Slot* targetSlot = nullptr;
+
+    bool isCancel() const { return !isSuccess; }
+};
 
 }  // namespace QzMatch3

@@ -2,70 +2,98 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
-#include "game/persistence/economy/PlayerInventory.h"
-#include "game/persistence/economy/SingleCurrencyPrice.h"
+#include "game/match3_classic/screen/PowerupsDB.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/shared/ComponentPool.h"
 
 namespace QzMatch3 {
 
-/// What the player can use on a board beside moves: config/PowerupsDB.json.
-struct PowerupsDB : engine::Asset {
-    struct PowerupDefinition {
-        FIELDS(PowerupDefinition, engine::Record, type, name, description, picture, buyQuanitty, unLockLevel,
-               unLockReward, buyPrice)
-        PowerupType type = PowerupType::Hammer;
-        std::string name, description, picture;
-        int buyQuanitty = 3;
-        int unLockLevel = 0;   // the first stage with it
-        int unLockReward = 3;  // a gift on that stage
-        SingleCurrencyPrice buyPrice;
+class GameScreen;
+class PowerupsPanel;
 
-        int64_t ownedCount() const { return PlayerInventory::instance()->OwnedCount(type); }
-        bool isUnlocked() const { return Match3StagesDB::instance()->passedStages() + 1 >= unLockLevel; }
-    };
-    FIELDS(PowerupsDB, engine::Record, powerups)
-    std::vector<PowerupDefinition> powerups;
+/// What is shown for one kind of powerup.
+struct PowerupVisual {
+    FIELDS(PowerupVisual, engine::Record, powerupType, container)
+    PowerupType powerupType{};
+    engine::Ref<engine::Object> container;
 
-    static const PowerupsDB& instance();
-    const PowerupDefinition* Powerup(PowerupType type) const;
+    static void ShowOnly(const std::vector<PowerupVisual>& visuals, PowerupType type);
+};
+
+/// The ground of the powerups panel: dull at first, it gets its colour as the powerups are unlocked.
+class GamePropsBackgroundGradientController : public engine::Component {
+    FIELDS(GamePropsBackgroundGradientController, engine::Component, backgroundImageGray, backgroundImageMiddle,
+           backgroundImageNormal)
+public:
+    engine::Ref<engine::Object> backgroundImageGray, backgroundImageMiddle, backgroundImageNormal;
+    int unlockedNum = 0;
+
+    void Init();
+    void UnlockOneProp();
+    void ChangeBg() const;
 };
 
 /// The button of a powerup: how many there are, or that it is for sale, or locked.
 class PowerupsPanelPowerup : public engine::Component {
-    FIELDS(PowerupsPanelPowerup, engine::Component, picture, countLabel, owned, forSale, locked, free, arrow,
-           ButtonCallback_OnPressed)
+    FIELDS(PowerupsPanelPowerup, engine::Component, powerupBtn, objectsToHide, powerups, numberImages, arrowAnimator,
+           countLabel, backgroundImages, propGameobjects, freeImage, ButtonCallback_OnPressed)
 public:
-    engine::Ref<engine::Image> picture;
-    engine::Ref<engine::Label> countLabel;
-    engine::Ref<engine::Object> owned, forSale, locked, free, arrow;
-    const PowerupsDB::PowerupDefinition* powerup = nullptr;
+    enum Indicator { Count, ForSale, Lock };
+    enum Background { Normal, Pressed, Locked };
 
-    void Init(const PowerupsDB::PowerupDefinition& definition);
-    void ShowArrow(bool isShown);
+    engine::Ref<engine::Button> powerupBtn;
+    std::vector<engine::Ref<engine::Object>> objectsToHide;
+    std::vector<PowerupVisual> powerups;
+    std::vector<engine::Ref<engine::Object>> numberImages;      // by Indicator
+    std::vector<engine::Ref<engine::Object>> backgroundImages;  // by Background
+    std::vector<engine::Ref<engine::Image>> propGameobjects;    // dull while it is locked
+    engine::Ref<engine::Object> arrowAnimator, freeImage;
+    engine::Ref<engine::Label> countLabel;
+
+    const PowerupsDB::PowerupDefinition* powerup = nullptr;
+    engine::Ref<PowerupsPanel> panel;
+    bool isInit = false;  // the gift was looked at on this visit of the stage
+    bool greenBackgroundIsShow = false;
+    static inline bool needCleanGreenBackground = false;  // a powerup was placed
+
+    void Init(const PowerupsDB::PowerupDefinition& definition, engine::Ref<PowerupsPanel> of);
+    void ShowArrow() const;
     void ButtonCallback_OnPressed();
+    /// The badge of the gift stands in place of the count, as long as none of it is used.
+    void ShowFree(bool show) const;
+    /// On the stage that unlocks it, a powerup is given away, and is there again each time that stage is tried.
+    void GetUnLockReward();
+    void ChangeBackgroundImage(int index) const;
+    void ChangePropColorToGrey(bool isGrey) const;
+    void ChangeGreenBackgroundState(bool show);
+
+    void Update() override;
 
 private:
-    void GetUnLockReward();
+    void ShowIndicator() const;
+    std::string Key(std::string_view suffix) const;
 };
 
 /// The powerups beside a board, in the order of their list.
 class PowerupsPanel : public engine::Component {
-    FIELDS(PowerupsPanel, engine::Component, buttons, backgrounds)
+    FIELDS(PowerupsPanel, engine::Component, powerupsPool, normalStyle, hardStyle, nightmareStyle)
 public:
-    engine::Ref<engine::Object> buttons;                   // its first child is the template
-    std::vector<engine::Ref<engine::Object>> backgrounds;  // one for each difficulty
+    ComponentPool powerupsPool;
+    engine::Ref<GamePropsBackgroundGradientController> normalStyle, hardStyle, nightmareStyle;
+    engine::Ref<GameScreen> gameScreen;
+    std::vector<engine::Ref<PowerupsPanelPowerup>> powerups;
+    StageDifficulty difficulty{};
 
-    void Init(StageDifficulty difficulty);
+    /// A stage begins.
+    void Init(engine::Ref<GameScreen> screen, StageDifficulty stageDifficulty);
     void Refresh();
-    void ShowArrowsOnAvailablePowerups();
-    void HideArrows();
+    void ReinitPowerups();
+    void ShowArrowsOnAvailablePowerups() const;
+    engine::Vec3 GetPowerUpWordPostion(PowerupType type) const;
+    engine::Ref<engine::Button> GetPowerUpButton(PowerupType type) const;
+    const engine::Ref<GamePropsBackgroundGradientController>& backgroundController() const;
 
     void OnEnable() override { Refresh(); }
-
-private:
-    std::vector<engine::Ref<PowerupsPanelPowerup>> powerups_;
-    ComponentPool buttonPool_;
 };
 
 }  // namespace QzMatch3

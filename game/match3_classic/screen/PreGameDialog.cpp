@@ -1,10 +1,12 @@
 #include "game/match3_classic/screen/PreGameDialog.h"
 
-#include "engine/Engine.h"
+#include "game/events/racing/RacingTimeGameManager.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
+#include "game/framework/postprocess/PostProcessingManager.h"
+#include "game/framework/ui/MaskPanel.h"
+#include "game/garage/camera/SimpleRotWorld.h"
+#include "game/garage/guides/GuideManager.h"
 #include "game/match3_classic/model/LevelDB.h"
-#include "game/match3_classic/screen/GameScreen.h"
-#include "game/match3_classic/views/ClassicLooks.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -12,105 +14,198 @@ namespace QzMatch3 {
 
 using namespace engine;
 
-REGISTER(PreGameDialogBoosterPrefab)
 REGISTER(PreGameDialog)
 
-void PreGameDialogBoosterPrefab::Init(BoosterType shown) {
-    type = shown;
-    active = false;
-    if (const auto* definition = BoostersDB::instance().GetBoosterDefinition(type))
-        picture->sprite = Assets::Get<Sprite>(definition->picture);
-    Refresh();
-}
+namespace {
+constexpr BoosterEvents kBoosterClicked{"10playro1", "10playdi1", "10playbo1"};
+constexpr float kGuideDelay = 0.3f, kLateGuideDelay = 0.9f, kSidebarDelay = 0.4f;
 
-void PreGameDialogBoosterPrefab::Refresh() {
-    const PlayerInventory& inventory = *PlayerInventory::instance();
-    const bool isTimed = inventory.HasTimedBooster(type), isOwned = inventory.OwnedCount(type) > 0;
-    QzUtil::ChangeText(count, inventory.OwnedCount(type));
-    QzUtil::SetActive(owned, !isTimed && isOwned && !active);
-    QzUtil::SetActive(forSale, !isTimed && !isOwned);
-    QzUtil::SetActive(chosen, isTimed || active);
-    QzUtil::SetActive(timed, isTimed);
-}
+int PassedStages() { return Match3StagesDB::instance()->passedStages(); }
 
-void PreGameDialogBoosterPrefab::ButtonCallback_OnClick() {
-    if (PlayerInventory::instance()->HasTimedBooster(type)) return;  // it comes by itself
-    QzSoundSystem::Play(SFXType::ButtonPress);
-    if (PlayerInventory::instance()->OwnedCount(type) > 0) {
-        active = !active;
-        return Refresh();
+void AllowOrbit(bool isAllowed) {
+    if (const auto world = SimpleRotWorld::Instance()) world->SetEnabled(isAllowed);
+}
+}  // namespace
+
+void PreGameDialog::StageGoalsConfig::Add(const LevelDefinition& level) {
+    for (GoalConfig goal : level.goals.goals) {
+        if (goal.isCollectAllPresentAtStart()) goal.collectCount = level.CountChips(goal.chipType);
+        const auto known = std::ranges::find_if(goals, [&](const GoalConfig& one) { return one.IsCompatible(goal); });
+        if (known == goals.end())
+            goals.push_back(goal);
+        else
+            known->collectCount += goal.collectCount;
     }
-    const auto* definition = BoostersDB::instance().GetBoosterDefinition(type);
-    const auto dialog = FindFirst<BuyBoosterDialog>(true);
-    if (definition && dialog)
-        dialog->Show(*definition, [self = Ref<PreGameDialogBoosterPrefab>(this)] {
-            if (self) self->Refresh();
-        });
 }
 
-std::vector<GoalConfig> PreGameDialog::GoalsOf(const std::vector<const LevelDefinition*>& levels) {
-    std::vector<GoalConfig> all;
-    for (const LevelDefinition* level : levels)
-        for (GoalConfig goal : level->goals.goals) {
-            if (goal.isCollectAllPresentAtStart()) goal.collectCount = level->CountChips(goal.chipType);
-            const auto known =
-                std::find_if(all.begin(), all.end(), [&](const GoalConfig& one) { return one.IsCompatible(goal); });
-            if (known == all.end())
-                all.push_back(goal);
-            else
-                known->collectCount += goal.collectCount;
-        }
-    return all;
+// --- it comes and goes ---
+
+void PreGameDialog::Show(const Match3StagesDB::Stage& shown, std::function<void()> hidden,
+                         std::function<void(Match3GameParams)> started) {
+    stage = &shown;
+    onHide = std::move(hidden);
+    onStart = std::move(started);
+    SetActive(false);  // it fills itself when it appears
+    PushScreen(*this, true);
 }
 
-void PreGameDialog::Show(const Match3StagesDB::Stage& stage, std::function<void()> onHide,
-                         std::function<void(Match3GameParams)> onStart) {
-    stage_ = &stage;
-    onHide_ = std::move(onHide);
-    onStart_ = std::move(onStart);
-    title->text = fmt::format("{} {}", Label::Translator() ? Label::Translator()("Level") : "Level",
-                              Match3StagesDB::instance()->passedStages() + 1);
+void PreGameDialog::OnEnable() {
+    if (!stage) return;
+    Init();
+    PopUp();
+    PostProcessingManager::ShowBlurredBack();
+    isBlurring_ = true;
+    AllowOrbit(false);
+    if (HasTips() || HasExposure()) ShowExposureSoon();
+    if (!racingTimeGameSidebar || !RacingTimeGameManager::Instance()->IsOpening()) return;
+    Start([this]() -> Routine {
+        co_await Seconds(kSidebarDelay);
+        racingTimeGameSidebar->SetActive(true);
+        if (const auto slide = racingTimeGameSidebar->Get<Animator>()) slide->Play("SidebarOpenAnim");
+    });
+}
+
+void PreGameDialog::OnDisable() {
+    if (!std::exchange(isBlurring_, false)) return;
+    PostProcessingManager::HideBlurredBack();
+    AllowOrbit(true);
+    HideExposure();
+    QzUtil::Hide(tipsPage);
+    QzUtil::Hide(racingTimeGameSidebar);
+}
+
+void PreGameDialog::PlayBack() {
+    if (animator) animator->Play("ExposureInAnimationBack");
+}
+
+// --- what it shows ---
+
+void PreGameDialog::Init() {
+    const auto gifts = GiftsDefinitionDB::instance();
+    if (rankedBooster) rankedBooster->Init(gifts ? gifts->buildupBooster.currentBoosterLevel() : 0);
+    QzUtil::Hide(widgetsToHide);
+    const bool isForStars = stage->showStarDialog;
+    stageNameLabel->text = isForStars ? Translated("Get Cash") : Translated("Level {0}", PassedStages() + 1);
+    (isForStars ? starStyle : boostersStyle).Apply();
     QzUtil::SetActive(doubleReward, PlayerInventory::instance()->HasTimedDoubleReward());
-    for (size_t i = 0; i < difficulties.size(); ++i) QzUtil::SetActive(difficulties[i], i == size_t(stage.difficulty));
+    QzUtil::Hide(levelDifficultyWidgets);
+    const VisualStyleSet* difficulties[] = {&normalDifficultySlyle, &hardDifficultySlyle, &nightmareDifficultySlyle};
+    difficulties[int(stage->difficulty)]->Apply();
+    collectableGoalStyle.Apply();
+    InitGoals();
+    InitStreak();
+    InitBoosters();
+    ShowGuides();
+    AddTipsDate();
+}
 
-    std::vector<const LevelDefinition*> levels;
-    for (const auto& reference : stage.allLevelReferences())
+void PreGameDialog::InitGoals() {
+    StageGoalsConfig all;
+    for (const auto& reference : stage->allLevelReferences())
         if (const auto* level = LevelDB::NamedInstance(reference.levelDBName)->Get(reference.levelName))
-            levels.push_back(level);
-    goalCells_.Reset(goals->Children().front());
-    boosterTiles_.Reset(boosters->Children().front());
-    for (const GoalConfig& one : GoalsOf(levels)) {
-        const Ref<Object> cell = goalCells_.Next();
-        cell->Find("Icon")->Get<Image>()->sprite = ClassicLooks::Get().PictureOf({one.chipType, one.itemColor, 1});
-        cell->Find("Amount")->Get<Label>()->text = std::to_string(one.collectCount);
-    }
-    usedBoosters_.clear();
+            all.Add(*level);
+    goalsPool.Reset(goalsPool.prefab);
+    for (const GoalConfig& goal : all.goals) goalsPool.Next<PreGameDialogGoalsPrefab>()->Init(goal);
+}
+
+void PreGameDialog::InitStreak() {
+    ShowStreakArea(UnlockedStreak());
+    QzUtil::Hide(leftBtn);
+    if (!UnlockedStreak()) return;
+    const size_t wins = size_t(StreakCount());
+    const auto show = [&](const Ref<Image>& image, const std::vector<Ref<Sprite>>& pictures) {
+        if (!pictures.empty()) QzUtil::SetSprite(image, pictures[std::min(wins, pictures.size() - 1)]);
+    };
+    show(leftImg, leftSprArray);
+    show(rightImg, rightSprArray);
+    QzUtil::ChangeText(streakText, wins);
+    for (size_t i = 0; i < barArray.size(); ++i) barArray[i]->SetActive(i < wins);
+}
+
+void PreGameDialog::ShowStreakArea(bool isShown) {
+    QzUtil::SetActive(std::vector{streak, rightBtn}, isShown);
+    QzUtil::SetActive(std::vector{goalGo, leftBtn}, !isShown);
+}
+
+void PreGameDialog::InitBoosters() {
+    boostersPool.Reset(boostersPool.prefab);
+    usedBoosters.clear();
     for (const BoosterConfig& offered : Match3StagesDB::instance()->defaultBoosters) {
-        if (std::find(stage.forbittenBoosters.begin(), stage.forbittenBoosters.end(), offered.boosterType) !=
-            stage.forbittenBoosters.end())
-            continue;
-        usedBoosters_.push_back(boosterTiles_.Next<PreGameDialogBoosterPrefab>());
-        usedBoosters_.back()->Init(offered.boosterType);
+        if (std::ranges::count(stage->forbittenBoosters, offered.boosterType)) continue;
+        usedBoosters.push_back(boostersPool.Next<PreGameDialogBoosterPrefab>());
+        usedBoosters.back()->Init(offered, this, true);
     }
-    Open();
+}
+
+void PreGameDialog::ShowGuides() {
+    GuideModel& seen = GuideManager::Model();
+    if (PassedStages() == 0 && seen.IsThirdClickFixItBtn && GuideManager::Once(&GuideModel::IsFisrtClickPlayBtn))
+        GuideManager::Instance()->ShowGuide({playButton}, kGuideDelay);
+    if (seen.IsSecondClickPlayBtn && GuideManager::Once(&GuideModel::IsThirdClickPlayBtn))
+        GuideManager::Instance()->ShowGuide({playButton}, PassedStages() > 4 ? kLateGuideDelay : kGuideDelay);
+
+    if (!UnlockedStreak() || seen.isOpenStreakGuide || GuideManager::Instance()->HasGuide()) return;
+    const auto done = [] { GuideManager::Once(&GuideModel::isOpenStreakGuide); };
+    MaskPanel::Show();
+    GuideManager::Instance()->AddGuide({streak->GetInChildren<Button>(true), done});
+    GuideManager::Instance()->ShowGuide(kLateGuideDelay, &MaskPanel::Hide, Vec3(0), false);
+}
+
+bool PreGameDialog::HasTips() const {
+    return !tipsPage.empty() && PassedStages() > 0 && PassedStages() < ChangeTipsToPurchase;
+}
+
+void PreGameDialog::AddTipsDate() {
+    std::vector<Ref<Object>> shown;
+    for (int i = 0; i < int(tipsPage.size()); ++i) {
+        const Ref<Object>& page = tipsPage[size_t(i)];
+        const bool isShown = HasTips() && i < PassedStages();
+        page->SetParent((isShown ? TipsEnableSaveObject : TipsDisableSaveObject).Get());
+        page->SetActive(isShown);
+        if (isShown) shown.push_back(page);
+    }
+    if (!shown.empty())
+        ShowInExposure(shown);
+    else if (PassedStages() >= ChangeTipsToPurchase)
+        InitExposure(ShopExposurePanelType::PreGameDialog, Delegate<>(this, &PreGameDialog::PlayBack));
+}
+
+// --- the player ---
+
+void PreGameDialog::OnBoosterClicked(PreGameDialogBoosterPrefab& tile) {
+    const BoosterType type = tile.GetBooster().boosterType;
+    QzSoundSystem::Play(SFXType::ButtonPress);
+    kBoosterClicked.Record(type);
+    if (tile.ownedCount() > 0)
+        tile.booster.active = !tile.booster.active;
+    else if (const auto* booster = BoostersDB::instance().GetBoosterDefinition(type); booster && buyBoosterDialog)
+        buyBoosterDialog->Show({booster, {this, &PreGameDialog::OnBuyBoosterCompleted}});
 }
 
 void PreGameDialog::ButtonCallback_OnPlayButtonClicked() {
-    Close();
-    Match3GameParams params{.stage = stage_};
-    for (const auto& booster : usedBoosters_)
-        if (booster->active && PlayerInventory::instance()->OwnedCount(booster->type) > 0)
-            params.activeBoosters.push_back({booster->type});
+    PopScreen(*this);
+    Match3GameParams params;
+    for (const auto& tile : usedBoosters)
+        if (tile->IsChosen() && tile->ownedCount() > 0) params.activeBoosters.push_back(tile->GetBooster());
     params.boughtBoosters = params.activeBoosters;
     QzSoundSystem::Play(SFXType::ButtonPress);
-    ProductAnalyticsTrack::ProgressStart(stage_->index + 1);
-    if (onStart_) onStart_(std::move(params));
+    const int level = stage->index + 1;
+    if (const auto start = onStart) start(std::move(params));
+
+    if (BoosterEvents::AreRecorded()) ProductAnalyticsTrack::IndependentEventRecord("10play1");
+    if (const auto navigation = NavigationManager::instance()) navigation->levelStartTime = float(Time::Now());
+    const auto owned = [](BoosterType type) { return PlayerInventory::instance()->OwnedCount(type); };
+    ProductAnalyticsTrack::IndependentEventRecord("PropsRemain",
+                                                  AnalyticsFields{{"Bomb", owned(BoosterType::BombBooster)},
+                                                                  {"Disco", owned(BoosterType::DiscoBooster)},
+                                                                  {"Line", owned(BoosterType::VerticalRocketBooster)}});
+    ProductAnalyticsTrack::ProgressStart(level);
 }
 
 void PreGameDialog::ButtonCallback_Hide() {
     QzSoundSystem::Play(SFXType::CancelPress);
-    Close();
-    QzUtil::Call(onHide_);
+    PopScreen(*this);
+    if (const auto hidden = onHide) hidden();
 }
 
 }  // namespace QzMatch3

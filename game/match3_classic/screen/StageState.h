@@ -1,7 +1,5 @@
 #pragma once
 #include "game/match3_classic/game/Match3Game.h"
-#include "game/persistence/economy/SingleCurrencyPrice.h"
-#include "game/persistence/savemodel/GameModel.h"
 
 namespace QzMatch3 {
 
@@ -27,52 +25,22 @@ private:
     int movesCount_ = 0;
 };
 
-/// Going on after the last move: twice on a board, with so many free videos and cheaper offers a day.
-class AddMovesCtrl {
-public:
-    int addMovesCount = 2, coinRetryCount = 2;  // left on this board
-
-    bool CanAddMoves() const { return addMovesCount > 0; }
-    static int AdsRetryCount() { return Model().adsRetriveCount; }
-    /// Each uses one up; false when none is left.
-    bool CanAdsAddMove();
-    bool CanCoinAddMoves();
-
-    /// What is left of the day's videos and offers. Videos come back at noon and at midnight, offers at midnight.
-    static PlayerInfoModel& Model();
-
-private:
-    void Use();
+struct GameCompleteParams {
+    bool isWin = false;
+    const StageState* stageState = nullptr;
+    engine::Ref<Match3Game> game;  // the board that has ended
 };
-
-/// What going on costs and brings.
-struct BuyMovesPricesConfig : engine::Asset {
-    struct PowerupDefinition {
-        FIELDS(PowerupDefinition, engine::Record, powerupType, count)
-        ChipType powerupType = ChipType::Bomb;
-        int count = 1;
-    };
-    struct OfferConfig {
-        FIELDS(OfferConfig, engine::Record, movesCount, price, powerups)
-        int movesCount = 5;
-        SingleCurrencyPrice price;
-        std::vector<PowerupDefinition> powerups;
-    };
-    FIELDS(BuyMovesPricesConfig, engine::Record, offersV29, discountOffersV29)
-    std::vector<OfferConfig> offersV29, discountOffersV29;
-
-    static const BuyMovesPricesConfig& instance();
-    /// After so many were bought; the last one again and again.
-    const OfferConfig& GetOffer(int index) const;
+struct GameStartedParams {
+    const StageState* stageState = nullptr;
+    engine::Ref<Match3Game> game;
 };
 
 /// A board of a stage.
 struct GameProgress {
     engine::Ref<Match3Game> game;
-    engine::Ref<engine::Object> place;  // where it is drawn
-    AddMovesCtrl addMoves;
-    int timesBoughtMoves = 0;
-    bool isDone = false, isWin = false;
+    engine::Vec3 offset{0};  // from the play area, before anything has scrolled
+    bool isDone = false;
+    GameCompleteParams completeParams;  // once it is done
 };
 
 /// Boards that are played one after the other and share their moves.
@@ -83,6 +51,7 @@ public:
     MultiLevelGoals goals;
 
     GameProgress* currentGameProgress();
+    GameProgress* GameProgressForGame(const engine::Ref<Match3Game>& game);
     int userMovesCount() const {
         return Sum([](const Match3Game& game) { return game.board->userMovesCount; });
     }
@@ -92,23 +61,20 @@ public:
     int userScore() const {
         return Sum([](const Match3Game& game) { return game.board->userScore; });
     }
-    int timesBoughtMoves() const;
+    int timesBoughtMoves() const {
+        return Sum([](const Match3Game& game) { return game.timesBoughtMoves(); });
+    }
     int MovesRemaining() const { return goals.TotalMovesCount() + additionalMoves() - userMovesCount(); }
 
 private:
     int Sum(int (*of)(const Match3Game&)) const;
 };
 
-struct GameCompleteParams {
-    bool isWin = false;
-    engine::Ref<Match3Game> game;  // the board that ended the stage
-};
-
 /// Whoever has started a stage and wants to know what becomes of it.
 class Match3GameListener {
 public:
     virtual ~Match3GameListener() = default;
-    virtual void OnGameStarted(const StageState& stage) {}
+    virtual void OnGameStarted(const GameStartedParams& started) {}
     virtual void OnGameComplete(const GameCompleteParams& complete) = 0;
 };
 

@@ -6,7 +6,6 @@ namespace QzMatch3 {
 
 /// What comes and goes on a board by itself. Each makes an object below the board's, which ends with what it shows.
 namespace BoardEffects {
-void ShowPoints(engine::Object& board, engine::Vec2 place, int count, ItemColor color, int sortingOrder);
 }  // namespace BoardEffects
 
 }  // namespace QzMatch3

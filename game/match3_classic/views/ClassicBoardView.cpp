@@ -28,8 +28,8 @@ struct WinScreenBoardOutAnimation {
     Vec3 offset{0};
     engine::Curve outCurve;
 };
-SettingsPart<WinScreenBoardInAnimation> wayIn{"winScreenInAnimation"};
-SettingsPart<WinScreenBoardOutAnimation> wayOut{"winScreenBoardOutAnimation"};
+SettingsPart<WinScreenBoardInAnimation> wayIn{&Match3Settings::winScreenInAnimation};
+SettingsPart<WinScreenBoardOutAnimation> wayOut{&Match3Settings::winScreenBoardOutAnimation};
 }  // namespace
 
 void ClassicBoardView::Show(Ref<Match3Game> game) {
@@ -41,9 +41,6 @@ void ClassicBoardView::Show(Ref<Match3Game> game) {
     parts_->Show(*game_, Place());
 
     BoardShow& show = game_->show;
-    show.points.Add(parts_, [this](Vec2 place, int count, ItemColor color) {
-        BoardEffects::ShowPoints(GetObject(), place, count, color, sortingOrder + BoardOrder::Flying + 10);
-    });
     show.shakes.Add(parts_, [this](const Match3Settings::CameraShakeSettings& shake) {
         CameraShaker::Shake(shake, game_->settings().generalSettings.shakeScale);
     });

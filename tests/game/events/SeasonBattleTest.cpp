@@ -7,6 +7,7 @@
 #include "game/garage/story/DialogSystem.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/screen/OutOfMovesDialog.h"
+#include "game/tools/StageAids.h"
 #include "tests/game/garage/HomeFixture.h"
 
 using namespace engine;
@@ -31,7 +32,7 @@ struct SeasonBattle : HomeFixture {
     int PlayToTheEnd() {
         int moves = 0;
         for (; !duel->gameEnd && duel->screen->stageState.MovesRemaining() > 0 && moves < 200; ++moves) {
-            duel->screen->PlayItself();
+            QzMatch3::StageAids::MakeBestMove(*duel->screen);
             game->Run(1);
             game->RunUntil([&] { return duel->gameEnd || (IsMyTurn() && duel->IsBoardSettled()); });
         }
@@ -148,12 +149,12 @@ TEST_F(SeasonBattle, ADuelWithoutMovesGoesOnForCoinsOrEnds) {
                        !screen.CurrentGame()->isUserInteractionSuspended();
             },
             20);
-        screen.EndMoves();
-        screen.PlayItself();
+        screen.CurrentGame()->Leave1Move();
+        QzMatch3::StageAids::MakeBestMove(screen);
         return game->RunUntil([&] { return screen.outOfMovesDialog->GetObject().IsActive(); }, 20);
     };
     ASSERT_TRUE(makeTheLastMove());
-    ASSERT_TRUE(Tap("OutOfMoves/Window/Rect/Content/Choice/Buy"));
+    ASSERT_TRUE(Tap("OutOfMoves/Window/Rect/Content/CoinBuyBtn"));
     game->Run(1);
     EXPECT_EQ(Coins(), 100);
     EXPECT_EQ(screen.stageState.MovesRemaining(), 5);

@@ -2,6 +2,7 @@
 
 #include "game/match3_classic/model/LevelDrawing.h"
 #include "game/persistence/economy/PlayerInventory.h"
+#include "game/persistence/savemodel/GameModel.h"
 #include "tests/game/framework/FrameworkTest.h"
 
 using namespace engine;
@@ -29,11 +30,8 @@ struct StageOfBoards : FrameworkTest {
     std::shared_ptr<Listener> listener = std::make_shared<Listener>();
 
     void Play(int boards, int moves) {
-        app.world->BuildLayout(
-            *Layout::Parse(
-                "Stage\n  .GameScreen playArea=Boards board=Boards/Board\n  Boards\n    Board\n      .ClassicBoardView",
-                "test"),
-            nullptr);
+        app.world->BuildLayout(*Layout::Parse("Stage\n  .GameScreen starter=Boards\n  Boards : StageBoards", "test"),
+                               nullptr);
         screen = GameScreen::Instance();
         screen->Show({.levelsList = std::vector<LevelDefinition>(size_t(boards), Level(moves)), .listener = listener});
         app.Run(6);
@@ -83,7 +81,8 @@ TEST_F(StageOfBoards, TheDaysHelpComesBackAtNoonAndAtMidnight) {
          {Case{day + 9 * hour, 2, 2}, Case{day + 11 * hour, 0, 0}, Case{day + 13 * hour, 2, 0},
           Case{day + 20 * hour, 0, 0}, Case{day + 25 * hour, 2, 2}, Case{Date{2026, 4, 6}.Ticks() + 1 * hour, 2, 2}}) {
         Clock::Set(one.now);  // the same day of another month is another day, too
-        PlayerInfoModel& left = AddMovesCtrl::Model();
+        RefreshManager::RefreshData();
+        PlayerInfoModel& left = RefreshManager::model();
         EXPECT_EQ(left.adsRetriveCount, one.videos) << one.now / hour;
         EXPECT_EQ(left.retryDiscountNum, one.offers) << one.now / hour;
         left.adsRetriveCount = left.retryDiscountNum = 0;

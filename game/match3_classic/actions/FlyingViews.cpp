@@ -1,0 +1,48 @@
+#include "game/match3_classic/actions/FlyingViews.h"
+
+namespace QzMatch3 {
+
+using engine::Ref;
+using engine::Vec2;
+
+namespace {
+constexpr float kLoadScale = 0.75f, kLoadBelow = 0.55f;
+
+class FadeAway : public BoardAction {
+public:
+    FadeAway(Ref<FlyingPiece> piece, float duration) : piece(std::move(piece)), duration(duration) {}
+
+private:
+    Routine Play() override {
+        co_await Over(duration, [&](float part) { piece->transform.alpha = 1 - part; });
+        piece->RemoveFromGame();
+    }
+    Ref<FlyingPiece> piece;
+    float duration;
+};
+}  // namespace
+
+void FlyingPowerupBehaviour::SetPosition(Vec2 position) const {
+    if (std::isnan(position.x) || std::isnan(position.y)) return;
+    body->transform.localPosition = position;
+    if (load) load->transform.localPosition = position - Vec2(0, kLoadBelow * body->transform.localScale.y);
+}
+
+void FlyingPowerupBehaviour::RemoveFromGameAfter(float duration) const {
+    if (load) load->RemoveFromGame();
+    game.board->nonChangeStateActionMenager.Add<FadeAway>(body, duration);
+}
+
+RocketPieceBehaviour::RocketPieceBehaviour(Match3Game& game, Vec2 place, IntVector2 direction)
+    : FlyingPowerupBehaviour(game, direction.x ? ChipType::HorizontalRocket : ChipType::VerticalRocket, place) {
+    SetDirection(direction.ToVector2());
+}
+
+SeekingMissileBehaviour::SeekingMissileBehaviour(Match3Game& game, Vec2 place, ChipType carried)
+    : FlyingPowerupBehaviour(game, ChipType::SeekingMissle, place) {
+    if (!IsPowerup(carried)) return;
+    load = game.CreatePieceTypeBehaviour(carried, place);
+    load->transform.localScale = Vec2(kLoadScale);
+}
+
+}  // namespace QzMatch3

@@ -1,0 +1,93 @@
+// Which lesson of a level is taught when. A step belongs to the move of its number, or follows a powerup's step.
+#include "game/match3_classic/actions/ShowTutorialMaskAction.h"
+#include "game/match3_classic/screen/ForceTutorial.h"
+#include "game/match3_classic/screen/GameScreen.h"
+#include "game/match3_classic/screen/PowerupsPanel.h"
+
+namespace QzMatch3 {
+
+using engine::Routine;
+
+namespace {
+constexpr float kBetweenClicks = 0.1f;  // the step before lets go of the board meanwhile
+}
+
+bool Match3Game::isPowerUpTutorialActive() const {
+    return isTutorialActive() && level.tutorialMatches.front().isPowerUp;
+}
+
+Match3Game::TutorialMatchProgress& Match3Game::GetOrCreateTutorialMatchProgress(const TutorialMatch& tutorialMatch) {
+    const auto known =
+        std::ranges::find(tutorialMatchProgressList, &tutorialMatch, &TutorialMatchProgress::tutorialMatch);
+    return known != tutorialMatchProgressList.end() ? *known : tutorialMatchProgressList.emplace_back(&tutorialMatch);
+}
+
+/// A lesson that nobody can follow would hold the board for ever.
+bool Match3Game::CanTeach(const TutorialMatch& match) const {
+    if (initParams.isAIPlayer) return false;
+    if (!match.isPowerUp) return true;
+    const auto* powerup = PowerupsDB::instance().Powerup(match.powerupTutorial.powerupType);
+    return gameScreen && gameScreen->powerupsPanel && powerup && powerup->isUnlocked() && powerup->ownedCount() > 0;
+}
+
+void Match3Game::UpdateTutorialMatches(bool isBoardSettled) {
+    if (tutorialAction) tutorialAction->isBoardSettled = isBoardSettled;
+    const std::vector<TutorialMatch>& steps = level.tutorialMatches;
+    const size_t move = size_t(board->userMovesCount);
+    if (!isBoardSettled || move >= steps.size() || isUserInteractionSuspended()) return;
+
+    const TutorialMatch& match = steps[move];
+    if (match.isPowerUp && board->powerupTutorialIndex >= int(steps.size()) - 1) return;
+    if (std::exchange(GetOrCreateTutorialMatchProgress(match).isStarted, true) || !CanTeach(match)) return;
+    if (match.isEnabled)
+        StartTutorialAction(move);
+    else
+        ForceTutorial::Explain(match, *this);
+}
+
+Routine Match3Game::UpdateTutorialClick(bool isBoardSettled, PowerupType powerupType) {
+    if (tutorialAction) tutorialAction->isBoardSettled = isBoardSettled;
+    if (isUserInteractionSuspended()) co_return;
+    const size_t index = size_t(++board->powerupTutorialIndex);
+    co_await engine::Seconds(kBetweenClicks);
+    if (!isBoardSettled || index >= level.tutorialMatches.size()) co_return;
+
+    const TutorialMatch& match = level.tutorialMatches[index];
+    if (!match.isPowerUp || match.powerupTutorial.powerupType != powerupType) co_return;
+    if (!match.isEnabled)
+        co_await WaitPowerupSettled(&match);
+    else if (CanTeach(match))
+        StartTutorialAction(index);
+}
+
+Routine Match3Game::WaitPowerupSettled(const TutorialMatch* match) {
+    co_await engine::NextFrame();
+    co_await engine::Until([&] { return isBoardFullySettled(); });
+    ForceTutorial::Explain(*match, *this);
+}
+
+void Match3Game::StartTutorialAction(size_t index) {
+    const std::vector<TutorialMatch>& steps = level.tutorialMatches;
+    ShowTutorialMaskAction::Parameters parameters{.match = &steps[index], .game = this};
+    if (std::none_of(steps.begin() + long(index) + 1, steps.end(), [](const auto& later) { return later.isEnabled; })) {
+        parameters.onEnd = [this] { OnLastTutorialEnd(); };
+    } else {
+        parameters.onMiddle = [this] { OnTutorialMiddle(); };
+        parameters.onEnd = [this] { OnTutorialEnd(); };
+    }
+    StopHint();
+    tutorialAction = engine::Make<ShowTutorialMaskAction>(std::move(parameters));
+    board->nonChangeStateActionMenager.AddAction(tutorialAction);
+}
+
+void Match3Game::OnTutorialEnd() {
+    board->isInteractionSuspended = board->isEndConditionReached;
+    if (tutorialAction && !tutorialAction->isAlive) tutorialAction = nullptr;  // the next one may have begun
+}
+
+void Match3Game::OnLastTutorialEnd() {
+    tutorialAction = nullptr;
+    PutBoosters(startGameArguments);
+}
+
+}  // namespace QzMatch3

@@ -1,0 +1,103 @@
+#include "game/match3_classic/screen/ForceTutorial.h"
+
+#include "engine/render/Graphics.h"
+#include "game/match3_classic/screen/GameScreen.h"
+#include "game/match3_classic/screen/GoalsPanel.h"
+#include "game/match3_classic/screen/PowerupsPanel.h"
+#include "game/persistence/config/ABTestConfig.h"
+#include "game/shared/QzUtil.h"
+
+namespace QzMatch3 {
+
+using namespace engine;
+
+REGISTER(ShadeWithHoles)
+REGISTER(ForceTutorial)
+
+namespace {
+constexpr float kAlpha = 0.9f, kFadeTime = 0.3f;
+}
+
+/// The edges of the holes cut the rectangle into a grid; each of its fields is dark or not as a whole.
+void ShadeWithHoles::Draw(DrawList& list, const DrawStyle& given) {
+    const Rect all = LocalRect();
+    std::vector<Rect> holes;
+    std::vector<float> xs{all.position.x, all.Max().x}, ys{all.position.y, all.Max().y};
+    for (const Ref<Object>& child : GetObject().Children()) {
+        if (!child->IsActiveSelf()) continue;
+        const Rect hole = holes.emplace_back(Vec2(child->LocalPosition()) + child->LocalRect().position, child->Size());
+        xs.insert(xs.end(), {hole.position.x, hole.Max().x});
+        ys.insert(ys.end(), {hole.position.y, hole.Max().y});
+    }
+    std::ranges::sort(xs);
+    std::ranges::sort(ys);
+    DrawStyle style = given;
+    style.tint = style.tint * color;
+    const Ref<Sprite> square = Graphics::Current().sprites.Get("ui/square");
+    for (size_t x = 1; x < xs.size(); ++x)
+        for (size_t y = 1; y < ys.size(); ++y) {
+            const Rect field{{xs[x - 1], ys[y - 1]}, {xs[x] - xs[x - 1], ys[y] - ys[y - 1]}};
+            const auto isOpen = [&](const Rect& hole) { return hole.Contains(field.Center()); };
+            const bool isSliver = std::min(field.size.x, field.size.y) < 0.01f;
+            if (!isSliver && std::ranges::none_of(holes, isOpen)) list.Add(*square, field, GetObject().World(), style);
+        }
+}
+
+void ForceTutorial::Explain(const LevelDefinition::TutorialMatch& step, const Match3Game& game) {
+    if (!step.isForceTutorial || ABTestConfig::AdsConfigV26 <= 1 || !game.gameScreen) return;
+    if (const auto& overlay = game.gameScreen->forceTutorial)
+        overlay->Init({step.powerupTutorial, step.forceTutorialInfo, game});
+}
+
+void ForceTutorial::Init(const InitParameters& initParameters) {
+    const auto& [powerup, info, game] = initParameters;
+    const GameScreen& screen = *game.gameScreen;
+    Hide();
+    SetActive(true);
+    tmpText->SetKey(info.tutorialDescription);
+    ShowSlotMasks(info.highlightSlot, game);
+
+    using enum ForceTutorialType;
+    if (info.tutorialType == GoalGuide && (goalMaskPos || screen.goalsPanel)) {
+        const Object& about = goalMaskPos ? *goalMaskPos : screen.goalsPanel->GetObject();
+        if (!goalMaskPos) goalMask->SetSize(about.Size());
+        ShowMask(goalMask, about.ToWorld({about.LocalRect().Center(), 0}), game);
+    }
+    if (info.tutorialType == PowerupGuide || info.tutorialType == PowerupOpenClickMask) {
+        if (size_t(powerup.powerupType) < powerupMaskPos.size())
+            ShowMask(powerUpMask, powerupMaskPos[size_t(powerup.powerupType)]->Position(), game);
+        else if (screen.powerupsPanel)
+            ShowMask(powerUpMask, screen.powerupsPanel->GetPowerUpWordPostion(powerup.powerupType), game);
+    }
+    maskContainer->SetActive(info.tutorialType != PowerupGuide || powerup.buttonType != ButtonType::DiceUI);
+    // Words that no hand will take away must not stay for ever.
+    const bool isTapped = info.tutorialType == GoalGuide || info.tutorialType == PowerupOpenClickMask;
+    clickBg->SetActive(isTapped || !game.isTutorialActive());
+
+    const Ref<Object> places[] = {dialogTop, dialogCenter, dialogBottom};
+    tutorialDialog->SetPosition(places[int(info.dialogPosType)]->Position());
+    canvasGroup->color.a = 0;
+    Tween::Fade(canvasGroup, kAlpha).Over(kFadeTime);
+}
+
+void ForceTutorial::ShowSlotMasks(const std::vector<IntVector2>& cells, const Match3Game& game) {
+    while (slotMasks.size() < cells.size()) slotMasks.push_back(Clone(slotMaskPrefab, maskContainer));
+    for (size_t i = 0; i < cells.size(); ++i) {
+        slotMasks[i]->SetSize(slotMaskPrefab->Size() * game.boardContainerScale());
+        ShowMask(slotMasks[i], game.LocalToWorldPosition(game.LocalPositionOfCenter(cells[i])), game);
+    }
+}
+
+void ForceTutorial::ShowMask(const Ref<Object>& mask, Vec3 world, const Match3Game& game) const {
+    mask->SetLocalPosition(game.gameScreen->PlaceOnDisplay(world, *mask->Parent()));
+    mask->SetActive(true);
+}
+
+void ForceTutorial::Hide() {
+    QzUtil::Hide(slotMasks);
+    QzUtil::Hide(goalMask);
+    QzUtil::Hide(powerUpMask);
+    SetActive(false);
+}
+
+}  // namespace QzMatch3

@@ -1,0 +1,18 @@
+#pragma once
+// All that a stage's screen holds, for the source files of that screen.
+#include "engine/render/SpriteRenderer.h"
+#include "game/match3_classic/game/Match3GameStarter.h"
+#include "game/match3_classic/screen/BuyDialogs.h"
+#include "game/match3_classic/screen/ExitGameConfirmDialog.h"
+#include "game/match3_classic/screen/ForceTutorial.h"
+#include "game/match3_classic/screen/GameScreen.h"
+#include "game/match3_classic/screen/GoalsPanel.h"
+#include "game/match3_classic/screen/HudContainers.h"
+#include "game/match3_classic/screen/OutOfMovesDialog.h"
+#include "game/match3_classic/screen/PowerupPlacement.h"
+#include "game/match3_classic/screen/PowerupsPanel.h"
+#include "game/match3_classic/screen/RankedBoosters.h"
+#include "game/Match3Core/ui/WellDone.h"
+#include "game/progression/streak/StreakInfoPanel.h"
+#include "game/shared/hand/TutorialHandController.h"
+#include "game/shared/QzUtil.h"

@@ -1,0 +1,25 @@
+#include "game/match3_classic/screen/PowerupsDB.h"
+
+#include "game/persistence/config/ConfigAsset.h"
+#include "game/persistence/stages/Match3StagesDB.h"
+
+namespace QzMatch3 {
+
+namespace {
+int CurrentStage() { return Match3StagesDB::instance()->passedStages() + 1; }
+}  // namespace
+
+void PowerupsDB::PowerupDefinition::SetOwnedCount(int64_t count) const {
+    PlayerInventory::instance()->SetOwned(type, std::max<int64_t>(count, 0));
+}
+bool PowerupsDB::PowerupDefinition::isUnlocked() const { return CurrentStage() >= unLockLevel; }
+bool PowerupsDB::PowerupDefinition::isUnlockStage() const { return CurrentStage() == unLockLevel; }
+
+const PowerupsDB& PowerupsDB::instance() { return *ConfigAsset<PowerupsDB>("PowerupsDB"); }
+
+const PowerupsDB::PowerupDefinition* PowerupsDB::Powerup(PowerupType type) const {
+    const auto found = std::ranges::find(powerups, type, &PowerupDefinition::type);
+    return found == powerups.end() ? nullptr : &*found;
+}
+
+}  // namespace QzMatch3
