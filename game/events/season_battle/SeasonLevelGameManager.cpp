@@ -93,6 +93,8 @@ void SeasonLevelGameManager::Decide() {
     seasonUIManager->BlockMaskSwitch(true);
     if (const auto board = screen->CurrentGame()) {
         board->board->ignoreEndConditions = true;  // the show is not for a board to end
+        board->board->isInteractionSuspended = true;
+        board->StopHint();
     }
     screen->CloseDialogs();
 }
