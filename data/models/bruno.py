@@ -4,7 +4,27 @@ from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parent))
 
-from car import WHOLE, Body, bumper, column, dials, door_handle, engine, finish, headlight, mirror, number_plate, pair, part, piece, right, rims, seat, well, wheels
+from car import (
+    WHOLE,
+    Body,
+    bumper,
+    column,
+    dials,
+    door_handle,
+    engine,
+    finish,
+    headlight,
+    mirror,
+    number_plate,
+    pair,
+    part,
+    piece,
+    right,
+    rims,
+    seat,
+    well,
+    wheels,
+)
 from shape import Curve, ball, box, flat, joined, lathe, oriented, resampled, rounded, tube
 
 PAINT = "paint_bruno"
@@ -61,10 +81,7 @@ bonnet = body.from_above(
     rounded([(-0.70, -2.12), (0.70, -2.12), (0.72, -0.60), (-0.72, -0.60)], [0.08, 0.08, 0.07, 0.07])
 )
 boot = body.from_above(rounded([(-0.66, 1.56), (0.66, 1.56), (0.66, 2.16), (-0.66, 2.16)], 0.07))
-arches = [
-    body.arch(y, R, 0.41)
-    for y in (FRONT, REAR)
-]
+arches = [body.arch(y, R, 0.41) for y in (FRONT, REAR)]
 sides = [door, quarter, *arches]
 shell = body.panel(
     resampled(WHOLE, 0.035),
@@ -74,12 +91,7 @@ shell = body.panel(
     depth=0.03,
     step=0.08,
 )
-lips = joined(
-    *(
-        body.lip(y, R, 0.416, "chrome")
-        for y in (FRONT, REAR)
-    )
-).both()
+lips = joined(*(body.lip(y, R, 0.416, "chrome") for y in (FRONT, REAR))).both()
 sill = joined(body.trim([body.side(-0.96 + i * 0.09, 0.27) for i in range(20)], 0.018, "chrome", False, 0.0)).both()
 under = joined(
     joined(*(well(y, R, 0.415, 0.5, 0.80) for y in (FRONT, REAR))).both(),
@@ -121,7 +133,7 @@ car.append(
 )
 wing = joined(
     box(1.62, 0.2, 0.03, PAINT, 0.013, 2).turned(x=6).moved(0, 2.1, 1.06),
-    *(box(0.05, 0.14, 0.14, PAINT, 0.015, 1).moved(s * 0.56, 2.08, 0.99) for s in (-1, 1))
+    *(box(0.05, 0.14, 0.14, PAINT, 0.015, 1).moved(s * 0.56, 2.08, 0.99) for s in (-1, 1)),
 )
 car.append(
     part(
@@ -163,7 +175,7 @@ lamps = joined(
         0.6,
         0.43,
         0.5,
-    )
+    ),
 )
 tail = joined(
     *(
@@ -222,7 +234,7 @@ car.append(
 )
 dash = joined(
     box(1.4, 0.2, 0.17, "dark", 0.05, 3).moved(0, -0.44, 0.83),
-    dials(-0.34, 0.84, (0.45, 0.055), (0.30, 0.055), (0.0, 0.035), (-0.1, 0.035))
+    dials(-0.34, 0.84, (0.45, 0.055), (0.30, 0.055), (0.0, 0.035), (-0.1, 0.035)),
 )
 car.append(
     part(
@@ -252,7 +264,7 @@ big = joined(
         )
         for s in (-1, 1)
         for i in range(4)
-    )
+    ),
 )
 car.append(
     part(
@@ -285,7 +297,7 @@ car.append(
                 stripe(-2.1, -1.6, -0.2),
                 stripe(-0.92, -0.62, 0.2),
                 stripe(-0.92, -0.62, -0.2),
-                *(box(0.14, 0.54, 0.006, "cream", 0.002, 1).turned(x=4).moved(x, -1.25, 1.022) for x in (-0.16, 0.16))
+                *(box(0.14, 0.54, 0.006, "cream", 0.002, 1).turned(x=4).moved(x, -1.25, 1.022) for x in (-0.16, 0.16)),
             ),
             (0, -1.3, 1.0),
         ),

@@ -286,7 +286,9 @@ class Body:
 
     def lip(self, y, z, r, material):
         """The bead around such an opening."""
-        return self.trim([self.side(*p) for p in circle(y, z, r, 26, -0.1, math.pi + 0.1)], 0.013, material, False, 0.004)
+        return self.trim(
+            [self.side(*p) for p in circle(y, z, r, 26, -0.1, math.pi + 0.1)], 0.013, material, False, 0.004
+        )
 
     def glazed(self, outline, seal="chrome", r=0.012):
         """A window with its seal."""
@@ -294,7 +296,9 @@ class Body:
 
     def stripe(self, a, b, x, wide, material="cream"):
         """Painted on from above, from one y to another."""
-        return self.pane(self.from_above([(x - wide, a), (x + wide, a), (x + wide, b), (x - wide, b)]), material, -0.0025, 0.06)
+        return self.pane(
+            self.from_above([(x - wide, a), (x + wide, a), (x + wide, b), (x - wide, b)]), material, -0.0025, 0.06
+        )
 
 
 # --- parts of every car ---
@@ -649,12 +653,16 @@ def finish(name, parts, paint, width, length, missing=None, tilted=None, stuck=N
     tree = bake(restored)
     for one in parts:
         there = [p for p in one.children if p.name != "Buy_handle" and p.name not in of(missing, one)]
-        found.append(Node("Old" + one.name, children=[old(p, paint, of(tilted, one).get(p.name), "_hinge") for p in there]))
+        found.append(
+            Node("Old" + one.name, children=[old(p, paint, of(tilted, one).get(p.name), "_hinge") for p in there])
+        )
         for each in (p for p in there if p.name in of(stuck, one)):
             to_go = old(each, paint, of(tilted, one).get(each.name), "_nut")
             to_go.name = "Old" + each.name
             one.children.insert(0, to_go)
-    blot = contact_shadow(tree_of([(ball(0.3, "rubber").scaled(0.5, 1, 1), np.eye(3), (0, 0, 0.3))]), 0.8, 1.1, 0.07, 0.5)
+    blot = contact_shadow(
+        tree_of([(ball(0.3, "rubber").scaled(0.5, 1, 1), np.eye(3), (0, 0, 0.3))]), 0.8, 1.1, 0.07, 0.5
+    )
     corners = [p for one in parts if one.name == "Wheels" for p in one.children if p.name.startswith(("Front", "Rear"))]
     restored.children = found + parts
     restored.add(*(Node(f"Shadow{i + 1}_ignore", blot, (*p.at[:2], 0.002)) for i, p in enumerate(corners)))

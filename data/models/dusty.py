@@ -7,7 +7,27 @@ sys.path.insert(0, str(Path(__file__).resolve().parent))
 
 import random
 
-from car import WHOLE, Body, column, dials, door_handle, engine, finish, headlight, mirror, number_plate, pair, part, piece, right, rims, round_lamp, seat, well, wheels
+from car import (
+    WHOLE,
+    Body,
+    column,
+    dials,
+    door_handle,
+    engine,
+    finish,
+    headlight,
+    mirror,
+    number_plate,
+    pair,
+    part,
+    piece,
+    right,
+    rims,
+    round_lamp,
+    seat,
+    well,
+    wheels,
+)
 from shape import Curve, ball, box, circle, flat, joined, lathe, resampled, rounded, tube
 
 PAINT = "paint_dusty"
@@ -105,7 +125,7 @@ boards = joined(
 ).both()
 under = joined(
     box(0.9, 4.0, 0.08, "dark", 0.02, 1).moved(0, 0.15, 0.42),
-    *(well(y, R, 0.44, 0.42, x) for y, x in ((FRONT, 0.86), (REAR, 0.9)))
+    *(well(y, R, 0.44, 0.42, x) for y, x in ((FRONT, 0.86), (REAR, 0.9))),
 ).both()
 car.append(part("Body", piece("Cab", joined(cab_skin, hood_skin, wings, boards, under)), handle=(0.9, -0.3, 0.8)))
 
@@ -190,7 +210,7 @@ car.append(
 )
 bar = lambda y, bend, z: joined(
     tube([(x / 10 * 0.92, y - bend * (1 - abs(x / 10) ** 3), z) for x in range(-10, 11)], 0.034, "chrome", 10, flat=2),
-    *(box(0.06, 0.3, 0.06, "dark", 0.01, 1).moved(s * 0.4, y + (0.12 if bend > 0 else -0.12), z) for s in (-1, 1))
+    *(box(0.06, 0.3, 0.06, "dark", 0.01, 1).moved(s * 0.4, y + (0.12 if bend > 0 else -0.12), z) for s in (-1, 1)),
 )
 car.append(
     part(
@@ -217,7 +237,7 @@ random.seed(2)
 planks = joined(*(box(0.165, 1.36, 0.04, "wood", 0.012, 1).moved(-0.6 + i * 0.172, 1.52, 0.66) for i in range(8)))
 side = joined(
     *(box(0.04, 1.4, 0.12, "wood", 0.014, 2).moved(0.70, 1.52, 0.78 + i * 0.15) for i in range(3)),
-    *(box(0.06, 0.06, 0.5, PAINT, 0.015, 1).moved(0.735, y, 0.89) for y in (0.88, 1.5, 2.14))
+    *(box(0.06, 0.06, 0.5, PAINT, 0.015, 1).moved(0.735, y, 0.89) for y in (0.88, 1.5, 2.14)),
 )
 head = joined(*(box(1.4, 0.04, 0.12, "wood", 0.014, 2).moved(0, 0.86, 0.78 + i * 0.15) for i in range(3)))
 frame = box(1.42, 1.42, 0.06, PAINT, 0.015, 1).moved(0, 1.52, 0.6)
@@ -231,7 +251,7 @@ car.append(
 )
 gate = joined(
     box(1.42, 0.05, 0.42, PAINT, 0.02, 2).moved(0, 2.23, 0.89),
-    *(box(1.2, 0.02, 0.05, PAINT, 0.01, 2).moved(0, 2.26, 0.78 + i * 0.11) for i in range(3))
+    *(box(1.2, 0.02, 0.05, PAINT, 0.01, 2).moved(0, 2.26, 0.78 + i * 0.11) for i in range(3)),
 )
 car.append(part("Tailgate", piece("Gate", gate, (0, 2.23, 0.68), hinge=True), handle=(0, 2.3, 1.1)))
 
@@ -255,7 +275,7 @@ def crate(fruit, size, count):
 
 pumpkin = joined(
     *(ball(0.13, "orange", 10, 1.05).scaled(0.62, 1, 1).moved(0.07).turned(z=i * 60) for i in range(6)),
-    tube([(0, 0, 0.1), (0.01, 0, 0.17), (0.04, 0, 0.2)], [0.025, 0.018, 0.016], "wood", 6)
+    tube([(0, 0, 0.1), (0.01, 0, 0.17), (0.04, 0, 0.2)], [0.025, 0.018, 0.016], "wood", 6),
 )
 milk = lathe(
     [(0.13, 0), (0.14, 0.02), (0.14, 0.3), (0.08, 0.4), (0.08, 0.46), (0.1, 0.48), (0.1, 0.52), (0, 0.53)], "steel", 18
@@ -281,7 +301,7 @@ car.append(
 car.append(part("Seats", piece("Bench", seat(1.2, 0.6).moved(0, 0.25, 0.5), (0, 0.25, 0.5)), handle=(0, 0.1, 1.1)))
 dash = joined(
     box(1.3, 0.16, 0.24, PAINT, 0.05, 3).moved(0, -0.56, 1.06),
-    dials(-0.48, 1.07, (0.33, 0.07), (0.16, 0.045), (0.5, 0.045))
+    dials(-0.48, 1.07, (0.33, 0.07), (0.16, 0.045), (0.5, 0.045)),
 )
 car.append(
     part(

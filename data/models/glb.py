@@ -77,7 +77,9 @@ def openness(tree, points, normals, rays, reach, off=0.012):
 
 def tree_of(placed_shapes, floor=False):
     """What stops the light, from shapes with how they are turned and where they stand."""
-    points, triangles = ([(-9, -9, 0), (9, -9, 0), (9, 9, 0), (-9, 9, 0)], [(0, 1, 2), (0, 2, 3)]) if floor else ([], [])
+    points, triangles = (
+        ([(-9, -9, 0), (9, -9, 0), (9, 9, 0), (-9, 9, 0)], [(0, 1, 2), (0, 2, 3)]) if floor else ([], [])
+    )
     for shape, turn, at in placed_shapes:
         first = len(points)
         points += [tuple(p) for p in np.array(shape.points) @ turn.T + at]

@@ -5,7 +5,28 @@ from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parent))
 
-from car import WHOLE, Body, bumper, column, dials, door_handle, engine, finish, headlight, mirror, number_plate, pair, part, piece, right, rims, round_lamp, seat, well, wheels
+from car import (
+    WHOLE,
+    Body,
+    bumper,
+    column,
+    dials,
+    door_handle,
+    engine,
+    finish,
+    headlight,
+    mirror,
+    number_plate,
+    pair,
+    part,
+    piece,
+    right,
+    rims,
+    round_lamp,
+    seat,
+    well,
+    wheels,
+)
 from shape import Curve, ball, box, circle, flat, from_faces, joined, lathe, oriented, resampled, rounded, tube
 
 PAINT = "paint_marlin"
@@ -37,10 +58,7 @@ bonnet = body.from_above(
     rounded([(-0.42, -1.62), (0.42, -1.62), (0.5, -0.44), (-0.5, -0.44)], [0.26, 0.26, 0.08, 0.08])
 )
 boot = body.from_above(rounded([(-0.42, 1.08), (0.42, 1.08), (0.36, 1.6), (-0.36, 1.6)], [0.08, 0.08, 0.2, 0.2]))
-arches = [
-    body.arch(y, R, 0.385, 0.2)
-    for y in (FRONT, REAR)
-]
+arches = [body.arch(y, R, 0.385, 0.2) for y in (FRONT, REAR)]
 shell = body.panel(
     resampled(WHOLE, 0.03),
     PAINT,
@@ -48,12 +66,7 @@ shell = body.panel(
     lining="lining",
     depth=0.03,
 )
-lips = joined(
-    *(
-        body.lip(y, R, 0.392, PAINT)
-        for y in (FRONT, REAR)
-    )
-).both()
+lips = joined(*(body.lip(y, R, 0.392, PAINT) for y in (FRONT, REAR))).both()
 rim = body.trim(cockpit, 0.022, "leather", lift=0.004, sides=8)
 gills = joined(
     *(
@@ -243,7 +256,7 @@ car.append(
 )
 dash = joined(
     box(1.08, 0.1, 0.17, "wood", 0.04, 3).moved(0, -0.3, 0.79),
-    dials(-0.25, 0.80, (0.36, 0.055), (0.22, 0.055), (0.05, 0.032), (-0.05, 0.032), (-0.15, 0.032))
+    dials(-0.25, 0.80, (0.36, 0.055), (0.22, 0.055), (0.05, 0.032), (-0.05, 0.032), (-0.15, 0.032)),
 )
 car.append(
     part(

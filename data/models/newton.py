@@ -5,7 +5,25 @@ from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parent))
 
-from car import WHOLE, Body, bumper, column, dials, finish, headlight, mirror, pair, part, piece, right, rims, round_lamp, seat, well, wheels
+from car import (
+    WHOLE,
+    Body,
+    bumper,
+    column,
+    dials,
+    finish,
+    headlight,
+    mirror,
+    pair,
+    part,
+    piece,
+    right,
+    rims,
+    round_lamp,
+    seat,
+    well,
+    wheels,
+)
 from shape import Curve, ball, box, circle, flat, from_faces, joined, lathe, plate, resampled, rounded, tube
 
 PAINT = "paint_newton"
@@ -30,13 +48,26 @@ body = Body(
 )
 car = []
 well_of_cabin = body.from_above([(0.6 * x, 0.02 + 0.72 * y) for x, y in circle(0, 0, 1, 40)])
-bonnet = body.from_above(rounded([(-0.34, -1.56), (0.34, -1.56), (0.46, -0.86), (-0.46, -0.86)], [0.24, 0.24, 0.08, 0.08]))
+bonnet = body.from_above(
+    rounded([(-0.34, -1.56), (0.34, -1.56), (0.46, -0.86), (-0.46, -0.86)], [0.24, 0.24, 0.08, 0.08])
+)
 lid = body.from_above(rounded([(-0.38, 0.88), (0.38, 0.88), (0.34, 1.54), (-0.34, 1.54)], [0.08, 0.08, 0.2, 0.2]))
 arches = [body.arch(y, R, 0.365, 0.2) for y in (FRONT, REAR)]
-shell = body.panel(resampled(WHOLE, 0.03), PAINT, [well_of_cabin, bonnet, lid, *arches, *map(right, arches)], lining="lining", depth=0.03)
+shell = body.panel(
+    resampled(WHOLE, 0.03),
+    PAINT,
+    [well_of_cabin, bonnet, lid, *arches, *map(right, arches)],
+    lining="lining",
+    depth=0.03,
+)
 rivets = [ball(0.016, "brass", 6).moved(*body.at(*body.side(-0.66 + i * 0.11, 0.74))) for i in range(13)]
 portholes = [round_lamp(0.05, "lamp").turned(z=90).moved(*body.at(*body.side(y, 0.55))) for y in (-0.3, 0, 0.3)]
-sides = joined(*(body.lip(y, R, 0.372, "brass") for y in (FRONT, REAR)), *(well(y, R, 0.37, 0.42, 0.68) for y in (FRONT, REAR)), *rivets, *portholes)
+sides = joined(
+    *(body.lip(y, R, 0.372, "brass") for y in (FRONT, REAR)),
+    *(well(y, R, 0.37, 0.42, 0.68) for y in (FRONT, REAR)),
+    *rivets,
+    *portholes,
+)
 under = joined(
     box(1.3, 1.4, 0.05, "dark", 0.02, 1).moved(0, 0, 0.27),
     box(0.8, 2.9, 0.05, "dark", 0.02, 1).moved(0, 0, 0.31),
@@ -64,20 +95,42 @@ car.append(part("Dome", *pair("", half, (0.02, 0.02, 1.52), (0.5, 0, 1.2), hinge
 
 atom = joined(
     ball(0.03, "red", 10),
-    *(tube([(0.11 * x, 0.04 * y, 0) for x, y in circle(0, 0, 1, 18)], 0.007, "brass", 6, True).turned(z=60 * i) for i in range(3)),
+    *(
+        tube([(0.11 * x, 0.04 * y, 0) for x, y in circle(0, 0, 1, 18)], 0.007, "brass", 6, True).turned(z=60 * i)
+        for i in range(3)
+    ),
 )
-front_lid = joined(body.panel(bonnet, PAINT, lining="lining"), atom.turned(x=14).moved(*body.at(*body.above(0, -1.25))).moved(z=0.01))
+front_lid = joined(
+    body.panel(bonnet, PAINT, lining="lining"), atom.turned(x=14).moved(*body.at(*body.above(0, -1.25))).moved(z=0.01)
+)
 car.append(part("Bonnet", piece("Lid", front_lid, (0, -0.86, 0.89), hinge=True), handle=(0, -1.2, 0.95)))
-vents = [lathe([(0.06, -0.02), (0.06, 0.03), (0.045, 0.03), (0, 0.01)], "brass", 16).moved(*body.at(*body.above(x, 1.36))) for x in (-0.17, 0, 0.17)]
-car.append(part("EngineLid", piece("Lid", joined(body.panel(lid, PAINT, lining="lining"), *vents), (0, 0.88, 0.91), hinge=True), handle=(0, 1.25, 0.98)))
+vents = [
+    lathe([(0.06, -0.02), (0.06, 0.03), (0.045, 0.03), (0, 0.01)], "brass", 16).moved(*body.at(*body.above(x, 1.36)))
+    for x in (-0.17, 0, 0.17)
+]
+car.append(
+    part(
+        "EngineLid",
+        piece("Lid", joined(body.panel(lid, PAINT, lining="lining"), *vents), (0, 0.88, 0.91), hinge=True),
+        handle=(0, 1.25, 0.98),
+    )
+)
 
 coil = joined(
     lathe([(0.05, 0), (0.05, 0.22), (0, 0.22)], "cream", 12),
-    tube([(0.06 * math.cos(i * 0.7), 0.06 * math.sin(i * 0.7), 0.02 + i * 0.0032) for i in range(56)], 0.008, "brass", 5),
+    tube(
+        [(0.06 * math.cos(i * 0.7), 0.06 * math.sin(i * 0.7), 0.02 + i * 0.0032) for i in range(56)], 0.008, "brass", 5
+    ),
     ball(0.055, "lamp", 12).moved(0, 0, 0.25),
 )
-machine = joined(box(0.56, 0.46, 0.16, "blue", 0.04, 2), *(coil.moved(x, y, 0.06).scaled(1, 1, 0.85) for x in (-0.17, 0.17) for y in (-0.11, 0.11)))
-nozzle = joined(lathe([(0.07, 0), (0.08, 0.12), (0.12, 0.24), (0.1, 0.24)], "brass", 20), lathe([(0.1, 0.235), (0, 0.18)], "orange", 20))
+machine = joined(
+    box(0.56, 0.46, 0.16, "blue", 0.04, 2),
+    *(coil.moved(x, y, 0.06).scaled(1, 1, 0.85) for x in (-0.17, 0.17) for y in (-0.11, 0.11)),
+)
+nozzle = joined(
+    lathe([(0.07, 0), (0.08, 0.12), (0.12, 0.24), (0.1, 0.24)], "brass", 20),
+    lathe([(0.1, 0.235), (0, 0.18)], "orange", 20),
+)
 car.append(
     part(
         "Engine",
@@ -87,14 +140,39 @@ car.append(
     )
 )
 
-blade = plate(rounded([(0.7, 0.8), (1.75, 0.62), (1.98, 1.34), (1.7, 1.3)], [0.02, 0.05, 0.06, 0.3]), 0.03, PAINT, 0.014)
-fin = joined(blade, blade.scaled(1, -1, 1).moved(0, 0.05), ball(0.04, "red", 12).scaled(2.4, 1, 1).moved(1.9, 0.025, 1.33)).turned(z=90).moved(0.58)
-car.append(part("Fins", *pair("", fin, (0.56, 1.4, 0.9), nuts=[(0.6, 1.3, 0.92), (0.6, 1.55, 0.92)]), handle=(0.6, 1.7, 1.2)))
+blade = plate(
+    rounded([(0.7, 0.8), (1.75, 0.62), (1.98, 1.34), (1.7, 1.3)], [0.02, 0.05, 0.06, 0.3]), 0.03, PAINT, 0.014
+)
+fin = (
+    joined(
+        blade, blade.scaled(1, -1, 1).moved(0, 0.05), ball(0.04, "red", 12).scaled(2.4, 1, 1).moved(1.9, 0.025, 1.33)
+    )
+    .turned(z=90)
+    .moved(0.58)
+)
+car.append(
+    part("Fins", *pair("", fin, (0.56, 1.4, 0.9), nuts=[(0.6, 1.3, 0.92), (0.6, 1.55, 0.92)]), handle=(0.6, 1.7, 1.2))
+)
 
-eye = joined(body.put(headlight(0.12, PAINT, "brass").moved(0, -0.06), 0.48, 0.64, 0.2), body.put(round_lamp(0.035, "orange"), 0.24, 0.56))
+eye = joined(
+    body.put(headlight(0.12, PAINT, "brass").moved(0, -0.06), 0.48, 0.64, 0.2),
+    body.put(round_lamp(0.035, "orange"), 0.24, 0.56),
+)
 tail = joined(*(body.put(round_lamp(0.05, "red"), x, 0.57, 0.8, True) for x in (0.32, 0.48)))
-car.append(part("Lights", *pair("Head", eye, (0.48, -1.65, 0.64)), *pair("Tail", tail, (0.4, 1.75, 0.57)), handle=(0.48, -1.85, 0.68)))
-spring = lambda x, way: tube([(x + 0.04 * math.cos(i * 0.8), way * (1.76 + i * 0.004), 0.39 + 0.04 * math.sin(i * 0.8)) for i in range(40)], 0.008, "brass", 5)
+car.append(
+    part(
+        "Lights",
+        *pair("Head", eye, (0.48, -1.65, 0.64)),
+        *pair("Tail", tail, (0.4, 1.75, 0.57)),
+        handle=(0.48, -1.85, 0.68),
+    )
+)
+spring = lambda x, way: tube(
+    [(x + 0.04 * math.cos(i * 0.8), way * (1.76 + i * 0.004), 0.39 + 0.04 * math.sin(i * 0.8)) for i in range(40)],
+    0.008,
+    "brass",
+    5,
+)
 bar = lambda way: joined(bumper(body, 0.39, 44, way < 0, r=0.03, away=0.13), spring(0.25, way).both())
 car.append(
     part(
@@ -105,26 +183,70 @@ car.append(
     )
 )
 car.append(wheels(rims("cap", R, 0.18, 0.7, 28, "brass", "cream"), R, TRACK, FRONT, REAR))
-car.append(part("Seats", *pair("", seat(0.44, 0.56).moved(0.25, 0.14, 0.36), (0.25, 0.14, 0.6)), handle=(0.25, 0.3, 1.0)))
-valves = [joined(ball(0.028, "lamp", 8, 2).moved(x, -0.48, 0.98), lathe([(0.03, 0), (0.03, 0.03)], "brass", 8).moved(x, -0.48, 0.91)) for x in (-0.24, -0.16, -0.08)]
-dash = joined(box(0.8, 0.14, 0.18, "wood", 0.04, 3).moved(0, -0.48, 0.83), dials(-0.41, 0.84, (0.26, 0.06), (0.1, 0.04), (-0.02, 0.04), (-0.14, 0.04), (-0.26, 0.04)), *valves)
-car.append(part("Cockpit", piece("Dashboard", dash, (0, -0.48, 0.83)), column(0.15, 0.2, 25, (0.25, -0.22, 0.9), "wood"), handle=(0.25, -0.35, 1.05)))
-car.append(part("Mirrors", *pair("", mirror("brass").moved(*body.at(*body.above(0.62, -0.62))), (0.65, -0.62, 0.9)), handle=(0.8, -0.62, 1.0)))
+car.append(
+    part("Seats", *pair("", seat(0.44, 0.56).moved(0.25, 0.14, 0.36), (0.25, 0.14, 0.6)), handle=(0.25, 0.3, 1.0))
+)
+valves = [
+    joined(
+        ball(0.028, "lamp", 8, 2).moved(x, -0.48, 0.98),
+        lathe([(0.03, 0), (0.03, 0.03)], "brass", 8).moved(x, -0.48, 0.91),
+    )
+    for x in (-0.24, -0.16, -0.08)
+]
+dash = joined(
+    box(0.8, 0.14, 0.18, "wood", 0.04, 3).moved(0, -0.48, 0.83),
+    dials(-0.41, 0.84, (0.26, 0.06), (0.1, 0.04), (-0.02, 0.04), (-0.14, 0.04), (-0.26, 0.04)),
+    *valves,
+)
+car.append(
+    part(
+        "Cockpit",
+        piece("Dashboard", dash, (0, -0.48, 0.83)),
+        column(0.15, 0.2, 25, (0.25, -0.22, 0.9), "wood"),
+        handle=(0.25, -0.35, 1.05),
+    )
+)
+car.append(
+    part(
+        "Mirrors",
+        *pair("", mirror("brass").moved(*body.at(*body.above(0.62, -0.62))), (0.65, -0.62, 0.9)),
+        handle=(0.8, -0.62, 1.0),
+    )
+)
 
 # What turns on the mast is the professor's latest invention.
-mast = joined(lathe([(0.07, -0.03), (0.05, 0.04), (0.016, 0.08), (0.014, 0.62), (0, 0.62)], "brass", 12)).moved(-0.42, 0.8, 0.88)
+mast = joined(lathe([(0.07, -0.03), (0.05, 0.04), (0.016, 0.08), (0.014, 0.62), (0, 0.62)], "brass", 12)).moved(
+    -0.42, 0.8, 0.88
+)
 bowl = lathe([(0, 0), (0.12, 0.02), (0.22, 0.07), (0.26, 0.11), (0.25, 0.115), (0.12, 0.035), (0, 0.015)], "cream", 24)
-dish = joined(bowl, tube([(0, 0, 0), (0, 0, 0.22)], 0.008, "brass", 6), ball(0.025, "red", 8).moved(0, 0, 0.23)).turned(x=55)
-propeller = joined(ball(0.05, "brass", 12), *(ball(0.06, "red", 10).scaled(2.8, 1, 0.2).turned(x=20).moved(0.19).turned(z=120 * i) for i in range(3)))
+dish = joined(bowl, tube([(0, 0, 0), (0, 0, 0.22)], 0.008, "brass", 6), ball(0.025, "red", 8).moved(0, 0, 0.23)).turned(
+    x=55
+)
+propeller = joined(
+    ball(0.05, "brass", 12),
+    *(ball(0.06, "red", 10).scaled(2.8, 1, 0.2).turned(x=20).moved(0.19).turned(z=120 * i) for i in range(3)),
+)
 planets = joined(
     ball(0.09, "yellow", 14).moved(z=0.05),
     *(
-        joined(tube([(0, 0, 0), (far, 0, 0), (far, 0, 0.08)], 0.006, "brass", 5), ball(r, color, 10).moved(far, 0, 0.1)).turned(z=125 * i)
+        joined(
+            tube([(0, 0, 0), (far, 0, 0), (far, 0, 0.08)], 0.006, "brass", 5), ball(r, color, 10).moved(far, 0, 0.1)
+        ).turned(z=125 * i)
         for i, (far, r, color) in enumerate(((0.17, 0.035, "red"), (0.25, 0.05, "blue"), (0.32, 0.042, "green")))
     ),
 )
-heads = {name: shape.moved(-0.42, 0.8, 1.52) for name, shape in (("Dish", dish), ("Propeller", propeller), ("Planets", planets))}
-car.append(part("Invention", piece("Mast", mast, (-0.42, 0.8, 0.9)), piece("Head", heads, (-0.42, 0.8, 1.52)), handle=(-0.42, 0.8, 1.5)))
+heads = {
+    name: shape.moved(-0.42, 0.8, 1.52)
+    for name, shape in (("Dish", dish), ("Propeller", propeller), ("Planets", planets))
+}
+car.append(
+    part(
+        "Invention",
+        piece("Mast", mast, (-0.42, 0.8, 0.9)),
+        piece("Head", heads, (-0.42, 0.8, 1.52)),
+        handle=(-0.42, 0.8, 1.5),
+    )
+)
 
 if __name__ == "__main__":
     finish(

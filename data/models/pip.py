@@ -4,7 +4,26 @@ from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parent))
 
-from car import WHOLE, Body, bumper, column, door_handle, engine, finish, headlight, mirror, number_plate, pair, part, piece, right, seat, well, wheel, wheels
+from car import (
+    WHOLE,
+    Body,
+    bumper,
+    column,
+    door_handle,
+    engine,
+    finish,
+    headlight,
+    mirror,
+    number_plate,
+    pair,
+    part,
+    piece,
+    right,
+    seat,
+    well,
+    wheel,
+    wheels,
+)
 from shape import Curve, ball, box, flat, joined, lathe, resampled, rounded, tube
 
 PAINT = "paint_pip"
@@ -60,10 +79,7 @@ bonnet = body.from_above(
 )
 lid = body.from_above(rounded([(-0.43, 1.11), (0.43, 1.11), (0.37, 1.44), (-0.37, 1.44)], [0.08, 0.08, 0.16, 0.16]))
 roof = body.from_above(rounded([(-0.35, -0.1), (0.35, -0.1), (0.35, 0.56), (-0.35, 0.56)], 0.08))
-arches = [
-    body.arch(y, R, 0.365, 0.2)
-    for y in (FRONT, REAR)
-]
+arches = [body.arch(y, R, 0.365, 0.2) for y in (FRONT, REAR)]
 outer = resampled(WHOLE, 0.03)
 sides = [door, quarter, *arches]
 
@@ -86,12 +102,7 @@ under = joined(
     box(1.2, 0.03, 0.62, "lining", 0.01, 1).moved(0, 0.86, 0.58),
     box(0.8, 0.5, 0.04, "lining", 0.01, 1).moved(0, -1.0, 0.46),
 )
-arch_lips = joined(
-    *(
-        body.lip(y, R, 0.372, PAINT)
-        for y in (FRONT, REAR)
-    )
-)
+arch_lips = joined(*(body.lip(y, R, 0.372, PAINT) for y in (FRONT, REAR)))
 strips = joined(strip(-0.86, -0.53), strip(0.46, 1.2)).both()
 car.append(part("Body", piece("Shell", joined(shell, wells, under, arch_lips.both(), strips)), handle=(0.8, 0, 0.7)))
 
@@ -146,7 +157,7 @@ car.append(
                     .turned(x=-38)
                     .moved(*(body.at(*body.above(0, 1.16 + i * 0.035)) + (0, 0, 0.001)))
                     for i in range(4)
-                )
+                ),
             ),
             (0, 1.1, 1.05),
             hinge=True,
@@ -173,7 +184,7 @@ car.append(
                 *(
                     tube([body.at(*body.above(x / 10, y)) + (0, 0, 0.018) for x in range(-3, 4)], 0.012, "fabric", 8)
                     for y in (0.06, 0.22, 0.38)
-                )
+                ),
             ),
             (0, 0.2, 1.45),
         ),
@@ -211,7 +222,7 @@ car.append(
 )
 whiskers = joined(
     *(body.put(box(0.3 - 0.05 * i, 0.016, 0.016, "chrome", 0.007, 2), 0, 0.62 - 0.045 * i) for i in range(3)),
-    body.put(badge.turned(x=90), 0, 0.70)
+    body.put(badge.turned(x=90), 0, 0.70),
 )
 overrider = lambda x, z, end: joined(box(0.05, 0.07, 0.15, "chrome", 0.024, 3)).moved(x, end, z)
 front_bar = joined(

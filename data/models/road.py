@@ -26,7 +26,9 @@ def flat(x0, x1, y0, y1, z, color, steps=1):
 
 def cactus(size):
     arm = tube([(0, 0, 0.9), (0.45, 0, 0.95), (0.5, 0, 1.5)], 0.14, "#4fa04a", 8)
-    return joined(lathe([(0.2, 0), (0.22, 1.0), (0.2, 1.9), (0.12, 2.1), (0, 2.15)], "#5cb356", 10), arm, arm.scaled(-1, 1, 0.8)).scaled(size)
+    return joined(
+        lathe([(0.2, 0), (0.22, 1.0), (0.2, 1.9), (0.12, 2.1), (0, 2.15)], "#5cb356", 10), arm, arm.scaled(-1, 1, 0.8)
+    ).scaled(size)
 
 
 def rock(size):
@@ -34,28 +36,46 @@ def rock(size):
 
 
 def bush(size):
-    return joined(ball(0.5, "#8faa4b", 8, 0.8, 0.25), ball(0.35, "#a3bb58", 8, 0.9, 0.25).moved(0.45, 0.1, 0)).scaled(size)
+    return joined(ball(0.5, "#8faa4b", 8, 0.8, 0.25), ball(0.35, "#a3bb58", 8, 0.9, 0.25).moved(0.45, 0.1, 0)).scaled(
+        size
+    )
 
 
 def tree(size):
-    crown = joined(ball(1.15, "#5fb83c", 12, 0.95).moved(0, 0, 2.5), ball(0.85, "#74cb48", 12, 0.95).moved(0.4, -0.2, 3.2))
+    crown = joined(
+        ball(1.15, "#5fb83c", 12, 0.95).moved(0, 0, 2.5), ball(0.85, "#74cb48", 12, 0.95).moved(0.4, -0.2, 3.2)
+    )
     return joined(lathe([(0.24, 0), (0.17, 1.2), (0.15, 1.8)], "#9a572a", 10), crown).scaled(size)
 
 
 def flowers(size):
-    return joined(*[ball(0.09, random.choice(("#ff6fae", "#ffc42e", "#fff8ea")), 8).moved(random.uniform(-1, 1), random.uniform(-1, 1), 0.1)
-                    for _ in range(14)]).scaled(size)
+    return joined(
+        *[
+            ball(0.09, random.choice(("#ff6fae", "#ffc42e", "#fff8ea")), 8).moved(
+                random.uniform(-1, 1), random.uniform(-1, 1), 0.1
+            )
+            for _ in range(14)
+        ]
+    ).scaled(size)
 
 
 def hill(side):
-    return ball(1, random.choice(("#9bdc5f", "#a9e070", "#86cd4c")), 20, 1, 0.25).scaled(13, 15, random.uniform(5, 9)).moved(side * random.uniform(50, 56), random.uniform(-8, 8), 0)
+    return (
+        ball(1, random.choice(("#9bdc5f", "#a9e070", "#86cd4c")), 20, 1, 0.25)
+        .scaled(13, 15, random.uniform(5, 9))
+        .moved(side * random.uniform(50, 56), random.uniform(-8, 8), 0)
+    )
 
 
 def house(size):
     """A cottage with eaves, shutters, a porch and a hedge; its door looks along x."""
-    wall, roof, trim = random.choice((("#fff1d3", "#f4503c", "#3f9b6a"), ("#ffe0b0", "#35a7f0", "#c9502f"), ("#ffffff", "#e88d0e", "#3d7fd0")))
+    wall, roof, trim = random.choice(
+        (("#fff1d3", "#f4503c", "#3f9b6a"), ("#ffe0b0", "#35a7f0", "#c9502f"), ("#ffffff", "#e88d0e", "#3d7fd0"))
+    )
     gable = from_faces([(-1.8, -2.2, 2.4), (1.8, -2.2, 2.4), (0, -2.2, 3.85)], [[0, 1, 2]], wall)
-    slope = joined(*(box(0.62, 5.0, 0.1, roof, 0.04, 1).turned(y=32).moved(0.22 + 0.46 * i, 0, 3.84 - 0.37 * i) for i in range(5)))
+    slope = joined(
+        *(box(0.62, 5.0, 0.1, roof, 0.04, 1).turned(y=32).moved(0.22 + 0.46 * i, 0, 3.84 - 0.37 * i) for i in range(5))
+    )
     window = joined(
         box(0.08, 0.86, 0.96, "#ffffff", 0.02, 1),
         *(box(0.1, 0.33, 0.38, "#5fc3f5", 0.01, 1).moved(0, y, z) for y in (-0.19, 0.19) for z in (-0.22, 0.22)),
@@ -64,15 +84,23 @@ def house(size):
         *(ball(0.12, "#ff6fae", 6).moved(0.12, y, -0.44) for y in (-0.3, 0, 0.3)),
     )
     side = joined(slope, *(window.moved(1.8, y, 1.5) for y in (-1.35, 1.35)))
-    end = joined(gable, window.turned(z=-90).moved(0, -2.2, 1.5), ball(0.28, "#5fc3f5", 10).scaled(1, 0.15, 1).moved(0, -2.2, 2.95))
+    end = joined(
+        gable,
+        window.turned(z=-90).moved(0, -2.2, 1.5),
+        ball(0.28, "#5fc3f5", 10).scaled(1, 0.15, 1).moved(0, -2.2, 2.95),
+    )
     porch = joined(
         box(0.12, 0.8, 1.6, trim, 0.04, 1).moved(1.8, 0, 0.95),
         box(0.7, 1.2, 0.09, roof, 0.03, 1).turned(y=18).moved(2.1, 0, 1.95),
         box(0.7, 1.1, 0.18, "#c9bfb2", 0.04, 1).moved(2.1, 0, 0.09),
         *(box(0.5, 1.7, 0.6, "#4fa838", 0.22, 2).moved(3.1, y, 0.28) for y in (-1.5, 1.5)),
     )
-    walls = joined(box(3.6, 4.4, 2.5, wall, 0.05, 1).moved(0, 0, 1.25), box(3.7, 4.5, 0.35, "#c9bfb2", 0.04, 1).moved(0, 0, 0.17))
-    chimney = joined(box(0.5, 0.5, 1.2, "#c96a48", 0.03, 1), box(0.62, 0.62, 0.12, "#8a4a34", 0.03, 1).moved(0, 0, 0.6)).moved(-0.7, 1.1, 3.7)
+    walls = joined(
+        box(3.6, 4.4, 2.5, wall, 0.05, 1).moved(0, 0, 1.25), box(3.7, 4.5, 0.35, "#c9bfb2", 0.04, 1).moved(0, 0, 0.17)
+    )
+    chimney = joined(
+        box(0.5, 0.5, 1.2, "#c96a48", 0.03, 1), box(0.62, 0.62, 0.12, "#8a4a34", 0.03, 1).moved(0, 0, 0.6)
+    ).moved(-0.7, 1.1, 3.7)
     return joined(walls, side.both(), end, end.turned(z=180), porch, chimney).scaled(size)
 
 
@@ -85,7 +113,7 @@ def painted(shape):
     """The colours in the names of the materials, shaded by the sun."""
     tints = np.ones((len(shape.points), 3))
     for color, triangles in shape.triangles.items():
-        own = np.array([int(color[i:i + 2], 16) / 255 for i in (1, 3, 5)])
+        own = np.array([int(color[i : i + 2], 16) / 255 for i in (1, 3, 5)])
         for triangle in triangles:
             for corner in triangle:
                 tints[corner] = own * (0.72 + 0.36 * max(0, float(np.dot(shape.normals[corner], SUN))))
@@ -97,17 +125,26 @@ def painted(shape):
 def stretch(seed, land=DESERT):
     things, ground, edge, way = land
     random.seed(seed)
-    made = [flat(-60, 60, -LONG / 2, LONG / 2, -0.03, ground), flat(-HALF - 0.9, HALF + 0.9, -LONG / 2, LONG / 2, -0.02, edge),
-            flat(-HALF, HALF, -LONG / 2, LONG / 2, -0.01, way)]
+    made = [
+        flat(-60, 60, -LONG / 2, LONG / 2, -0.03, ground),
+        flat(-HALF - 0.9, HALF + 0.9, -LONG / 2, LONG / 2, -0.02, edge),
+        flat(-HALF, HALF, -LONG / 2, LONG / 2, -0.01, way),
+    ]
     for side in (-1, 1):
         made.append(flat(side * (HALF - 0.35) - 0.09, side * (HALF - 0.35) + 0.09, -LONG / 2, LONG / 2, 0, "#fff1d3"))
         for i in range(4):
-            made.append(box(0.16, 0.16, 0.9, "#fff1d3", 0.04, 1).moved(side * (HALF + 0.7), -LONG / 2 + 3 + i * 6, 0.42))
-            made.append(box(0.18, 0.18, 0.22, "#f4503c", 0.04, 1).moved(side * (HALF + 0.7), -LONG / 2 + 3 + i * 6, 0.72))
+            made.append(
+                box(0.16, 0.16, 0.9, "#fff1d3", 0.04, 1).moved(side * (HALF + 0.7), -LONG / 2 + 3 + i * 6, 0.42)
+            )
+            made.append(
+                box(0.18, 0.18, 0.22, "#f4503c", 0.04, 1).moved(side * (HALF + 0.7), -LONG / 2 + 3 + i * 6, 0.72)
+            )
     for i in range(4):
         made.append(flat(-0.1, 0.1, -LONG / 2 + i * 6 + 1, -LONG / 2 + i * 6 + 4, 0, "#ffc42e"))
     for _ in range(26):
-        x = random.choice((-1, 1)) * random.uniform(*((8, 46) if land is DESERT else random.choice(((7, 8.5), (17, 46)))))
+        x = random.choice((-1, 1)) * random.uniform(
+            *((8, 46) if land is DESERT else random.choice(((7, 8.5), (17, 46))))
+        )
         thing = random.choice(things)(random.uniform(0.6, 1.5) * (1 + abs(x) / 40))
         made.append(thing.turned(z=random.uniform(0, 360)).moved(x, random.uniform(-LONG / 2, LONG / 2), 0))
     if land is COUNTRY:

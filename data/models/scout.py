@@ -5,7 +5,25 @@ from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parent))
 
-from car import WHOLE, Body, column, dials, door_handle, engine, finish, headlight, number_plate, pair, part, piece, right, rims, seat, well, wheels
+from car import (
+    WHOLE,
+    Body,
+    column,
+    dials,
+    door_handle,
+    engine,
+    finish,
+    headlight,
+    number_plate,
+    pair,
+    part,
+    piece,
+    right,
+    rims,
+    seat,
+    well,
+    wheels,
+)
 from shape import Curve, ball, box, flat, from_faces, joined, lathe, plate, resampled, rounded, tube
 
 PAINT = "paint_scout"
@@ -86,7 +104,7 @@ under = joined(
     box(1.4, 1.1, 0.05, "dark", 0.02, 1).moved(0, 0, 0.5),
     box(0.9, 3.1, 0.08, "dark", 0.02, 1).moved(0, 0, 0.5),
     box(1.5, 0.04, 0.5, "lining", 0.01, 1).moved(0, -0.52, 0.85),
-    *(tube([(-0.72, y, R), (0.72, y, R)], 0.045, "dark", 10) for y in (FRONT, REAR))
+    *(tube([(-0.72, y, R), (0.72, y, R)], 0.045, "dark", 10) for y in (FRONT, REAR)),
 )
 step = joined(
     tube([(0.86, -0.5, 0.47), (0.92, -0.42, 0.44), (0.92, 0.42, 0.44), (0.86, 0.5, 0.47)], 0.03, "dark", 10)
@@ -103,7 +121,7 @@ car.append(
 left = joined(
     tub.panel(door, PAINT, lining="lining", depth=0.05),
     door_handle().moved(*tub.at(*tub.side(0.3, 0.92))),
-    *(lathe([(0.022, -0.05), (0.022, 0.05), (0, 0.05)], "dark", 10).moved(0.81, -0.42, z) for z in (0.66, 0.96))
+    *(lathe([(0.022, -0.05), (0.022, 0.05), (0, 0.05)], "dark", 10).moved(0.81, -0.42, z) for z in (0.66, 0.96)),
 )
 car.append(
     part(
@@ -199,7 +217,7 @@ car.append(
             joined(
                 tub.pane(border, "cream", -0.006),
                 tub.trim(border, 0.012, "dark", lift=0.006),
-                *(s.moved(0, -0.008) for s in slots)
+                *(s.moved(0, -0.008) for s in slots),
             ),
             (0, -1.75, 0.85),
         ),
@@ -247,11 +265,11 @@ winch = joined(
         0.012,
         "red",
         8,
-    )
+    ),
 )
 bull = joined(
     tube([(-0.42, 0, 0), (-0.40, -0.03, 0.32), (0.40, -0.03, 0.32), (0.42, 0, 0)], 0.027, "dark", 10),
-    *(headlight(0.065, "dark").moved(x, -0.07, 0.34) for x in (-0.2, 0.2))
+    *(headlight(0.065, "dark").moved(x, -0.07, 0.34) for x in (-0.2, 0.2)),
 )
 car.append(
     part(
@@ -305,7 +323,7 @@ car.append(
 )
 dash = joined(
     box(1.34, 0.12, 0.22, PAINT, 0.03, 2).moved(0, -0.42, 1.03),
-    dials(-0.36, 1.05, (0.36, 0.065), (0.2, 0.035), (0.5, 0.035))
+    dials(-0.36, 1.05, (0.36, 0.065), (0.2, 0.035), (0.5, 0.035)),
 )
 car.append(
     part(
@@ -366,7 +384,7 @@ rail = joined(
         tube([(s * 0.78, y, 1.14), (s * 0.75, y, 1.7), (s * 0.66, y, 1.84)], 0.015, "dark", 8)
         for s in (-1, 1)
         for y in (-0.2, 1.45)
-    )
+    ),
 )
 lamps = joined(*(headlight(0.07, "dark").moved(x, -0.25, 1.92) for x in (-0.45, -0.15, 0.15, 0.45)))
 canister = joined(
@@ -376,9 +394,11 @@ canister = joined(
 )
 tent = joined(
     lathe([(0, -0.45), (0.12, -0.45), (0.13, -0.4), (0.13, 0.4), (0.12, 0.45), (0, 0.45)], "orange", 16).turned(y=90),
-    *(lathe([(0.135, -0.02), (0.135, 0.02)], "leather", 16).turned(y=90).moved(x) for x in (-0.25, 0.25))
+    *(lathe([(0.135, -0.02), (0.135, 0.02)], "leather", 16).turned(y=90).moved(x) for x in (-0.25, 0.25)),
 )
-canoe = joined(ball(0.2, "red", 16).scaled(1, 6.5, 0.8), ball(0.15, "dark", 12, 0.2).scaled(1, 2.2, 1).moved(0, 0, 0.14))
+canoe = joined(
+    ball(0.2, "red", 16).scaled(1, 6.5, 0.8), ball(0.15, "dark", 12, 0.2).scaled(1, 2.2, 1).moved(0, 0, 0.14)
+)
 log = lambda x, z: tube([(-0.5, x, z), (0.5, x, z)], 0.08, "wood", 10)
 logs = joined(log(-0.17, 0), log(0, 0), log(0.17, 0), log(-0.085, 0.14), log(0.085, 0.14))
 car.append(
@@ -390,7 +410,11 @@ car.append(
             joined(canister.turned(x=90).moved(-0.35, 0.25, 1.88), canister.turned(x=90).moved(0.1, 0.25, 1.88)),
             (-0.1, 0.3, 1.85),
         ),
-        piece("Load", {"Tent": tent.moved(0, 1.1, 1.93), "Canoe": canoe.moved(0.42, 0.7, 1.98), "Logs": logs.moved(0, 1.1, 1.88)}, (0, 1.1, 1.9)),
+        piece(
+            "Load",
+            {"Tent": tent.moved(0, 1.1, 1.93), "Canoe": canoe.moved(0.42, 0.7, 1.98), "Logs": logs.moved(0, 1.1, 1.88)},
+            (0, 1.1, 1.9),
+        ),
         handle=(0, 0.6, 2.05),
     )
 )

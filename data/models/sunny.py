@@ -5,7 +5,27 @@ from pathlib import Path
 
 sys.path.insert(0, str(Path(__file__).resolve().parent))
 
-from car import STEPS, Body, bumper, column, door_handle, engine, finish, headlight, mirror, number_plate, pair, part, piece, right, rims, round_lamp, seat, well, wheels
+from car import (
+    STEPS,
+    Body,
+    bumper,
+    column,
+    door_handle,
+    engine,
+    finish,
+    headlight,
+    mirror,
+    number_plate,
+    pair,
+    part,
+    piece,
+    right,
+    rims,
+    round_lamp,
+    seat,
+    well,
+    wheels,
+)
 from shape import Curve, box, flat, joined, lathe, plate, resampled, rounded, tube
 
 PAINT, UPPER = "paint_sunny", "paint_cream"
@@ -66,10 +86,7 @@ panes = [body.from_ahead(rounded([(0.035, 1.22), (0.66, 1.2), (0.6, 1.66), (0.03
 panes.append(right(panes[0]))
 gate = body.from_ahead(rounded([(-0.52, 0.74), (0.52, 0.74), (0.52, 1.72), (-0.52, 1.72)], 0.1), True)
 gate_window = body.from_ahead(rounded([(-0.42, 1.2), (0.42, 1.2), (0.42, 1.62), (-0.42, 1.62)], 0.09), True)
-arches = [
-    body.arch(y, R, 0.385)
-    for y in (FRONT, REAR)
-]
+arches = [body.arch(y, R, 0.385) for y in (FRONT, REAR)]
 holes = [
     door,
     right(door),
@@ -135,7 +152,7 @@ car.append(
                 ("BackRight", right(back_window)),
             )
         ),
-        handle=(0, -1.9, 1.5)
+        handle=(0, -1.9, 1.5),
     )
 )
 
@@ -221,7 +238,7 @@ stove = joined(
     box(0.42, 0.8, 0.5, "wood", 0.03, 2).moved(0, 0, 0.25),
     box(0.44, 0.82, 0.04, "cream", 0.012, 1).moved(0, 0, 0.52),
     *(lathe([(0.08, 0), (0.08, 0.02), (0.05, 0.02)], "dark", 14).moved(0, y, 0.54) for y in (-0.18, 0.06)),
-    lathe([(0.09, 0), (0.1, 0.12), (0.06, 0.15), (0, 0.16)], "red", 16).moved(0, 0.06, 0.56)
+    lathe([(0.09, 0), (0.1, 0.12), (0.06, 0.15), (0, 0.16)], "red", 16).moved(0, 0.06, 0.56),
 )
 curtain = lambda y0, y1: joined(
     *(
@@ -242,7 +259,7 @@ rail = joined(
     *(
         tube([(-0.72, y, 1.84), (-0.66, y, 2.07), (0.66, y, 2.07), (0.72, y, 1.84)], 0.018, "chrome", 8)
         for y in (-0.9, -0.1, 0.65, 1.4)
-    )
+    ),
 )
 outline = [
     (0.25 * math.sin(math.pi * t) ** 0.65 * (1 - 0.12 * t), -1.25 + 2.5 * t) for t in [i / 20 for i in range(21)]
@@ -253,7 +270,7 @@ board = joined(deck, band).turned(x=-90)
 case = joined(
     box(0.55, 0.4, 0.2, "leather", 0.04, 3),
     *(box(0.03, 0.42, 0.21, "cream", 0.01, 1).moved(x) for x in (-0.17, 0.17)),
-    tube([(-0.06, -0.2, 0.02), (-0.05, -0.25, 0.02), (0.05, -0.25, 0.02), (0.06, -0.2, 0.02)], 0.012, "dark", 6)
+    tube([(-0.06, -0.2, 0.02), (-0.05, -0.25, 0.02), (0.05, -0.25, 0.02), (0.06, -0.2, 0.02)], 0.012, "dark", 6),
 )
 car.append(
     part(

@@ -39,7 +39,8 @@ Match3Logic::Match3Logic(LevelData level) : levelData(std::move(level)), BlockCo
         acted->Add(this, [this](Board&) { StopTip(); });
     for (auto* jewel : {&messages.CreateOneJewel, &messages.RemoveOneJewel, &messages.JewelArrivalNextArea})
         jewel->Add(this, &Match3Logic::TryToMoveCamera);
-    messages.PlayerCanPlay.Add(this, &Match3Logic::EnableOrDeEnablePlayerControll);
+    // Sent in every turn: a lambda is called without taking memory, a method is not.
+    messages.PlayerCanPlay.Add(this, [this](bool can) { EnableOrDeEnablePlayerControll(can); });
     messages.MoveArea.Add(this, &Match3Logic::MoveArea);
     messages.MoveMap.Add(this, &Match3Logic::MoveMap);
     updates.turn = [this] { TurnStep(); };

@@ -15,7 +15,7 @@ const PieceTable& PieceTable::Get() {
 }
 
 void PieceTable::Expand() {
-    for (const PieceKind& family : pieces) {
+    for (const PieceKind& family : elementResourceInfos) {
         PieceKind kind = family;
         const auto& members = NamesOf(kind.type).Members();
         const int last = family.last ? family.last : family.type;

@@ -29,12 +29,12 @@ struct PieceKind {
 
 /// All kinds of pieces: `PieceTable::Get().Find(code)`.
 class PieceTable : public engine::Asset {
-    FIELDS(PieceTable, engine::Record, pieces)
+    FIELDS(PieceTable, engine::Record, elementResourceInfos)
 public:
     static const PieceTable& Get();
     const PieceKind* Find(int code) const;  // null for a kind that does not exist
     const std::unordered_map<int, PieceKind>& ByCode() const { return byCode_; }
-    std::vector<PieceKind> pieces;  // as the file lists them
+    std::vector<PieceKind> elementResourceInfos;  // as the file lists them
 
 private:
     void Expand();

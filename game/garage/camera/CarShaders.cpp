@@ -57,6 +57,16 @@ constexpr const char* Car = R"(
         return vec4(Seen(Lit(own, metal, rough, coat, color.r) + own * glow), 1.0);
     })";
 
+// Two colours, and a paintable texture that says where the second one lies.
+constexpr const char* Layers = R"(
+    uniform vec4 base, second;
+    uniform float metal, rough, coat, _LayerLerpSlider;
+    uniform sampler2D _LayerLerp;
+    vec4 Shade(vec4 color, vec2 uv) {
+        vec3 own = mix(base.rgb, second.rgb, texture(_LayerLerp, uv).r * _LayerLerpSlider);
+        return vec4(Seen(Lit(own * own, metal, rough, coat, color.r)), 1.0);
+    })";
+
 // The patterns of wear: large patches, small spots and streaks lie in one picture's red, green and blue.
 constexpr const char* Worn = R"(
     uniform vec4 base, rustColor;
@@ -108,6 +118,7 @@ const bool added = [] {
     worn.Set("rustColor", Color{0.55f, 0.27f, 0.12f});
     worn.Set("rust", 0.35f);
     AddShader("car", {std::string(Light) + Car, car});
+    AddShader("layers", {std::string(Light) + Layers, car});
     AddShader("worn", {std::string(Light) + Worn, worn});
     AddShader("glass", {std::string(Light) + Glass, car});
     AddShader("room", {Room});

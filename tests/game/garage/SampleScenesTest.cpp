@@ -1,0 +1,60 @@
+#include "game/framework/procedure/SampleScreen.h"
+#include "game/garage/camera/SimpleRotWorld.h"
+#include "game/garage/cars/CarBrowser.h"
+#include "tests/game/garage/GarageFixture.h"
+
+using namespace engine;
+
+namespace {
+
+struct GarageSamples : GarageFixture {
+    bool Shows(const std::string& scene) {
+        SampleScreen::Choose(scene);
+        game->world->LoadScene("Boot");
+        const bool isThere = Appears(scene, 30);
+        game->Run(0.2f);
+        return isThere;
+    }
+};
+
+}  // namespace
+
+TEST_F(GarageSamples, ATapFurnishesTheForemostPlaceThatIsOpen) {
+    ASSERT_TRUE(Shows("FlatRoom"));
+    const auto room = RoomsBackend::instance()->GetRoom("FlatRoom");
+    const auto tap = [&](Vec2 place) { Drag(place, place, 3); };
+    const Vec2 onBoth(1340, 200);
+    tap({100, 100});
+    EXPECT_FALSE(room.IsOwned("car"));
+    tap(onBoth);
+    EXPECT_TRUE(room.IsOwned("car") && !room.IsOwned("plant")) << "the plant waits for the car";
+    tap(onBoth);
+    EXPECT_TRUE(FindObject("FlatRoom/Potted plant") && room.IsOwned("plant"));
+    tap({700, 300});
+    EXPECT_EQ(room.GetVisualObject("car").selectedVariationIndex(), 1);
+}
+
+TEST_F(GarageSamples, TheBrowserGoesFromCarToCarAndOpensNoClosedOne) {
+    WorkOn(1);
+    ASSERT_TRUE(Shows("CarBrowser"));
+    EXPECT_TRUE(FindObject("Large/Done") && FindObject("Third/Lock"));
+    EXPECT_FALSE(FindObject("CarBrowser/Previous"));
+    ASSERT_TRUE(Tap("CarBrowser/Next"));
+    ASSERT_TRUE(Tap("Large/Open"));
+    ASSERT_TRUE(Tap("CarBrowser/Next"));
+    game->Run(0.2f);
+    EXPECT_EQ(FindFirst<ScrollableSelectCarScreen>()->carNumText->text, "[3]");
+    EXPECT_FALSE(FindObject("Large/Open"));
+    EXPECT_EQ(CarsDB::instance()->Active(), &Car(1));
+}
+
+TEST_F(GarageSamples, TheStudioTurnsWithinItsLimitsAndChangesItsLight) {
+    ASSERT_TRUE(Shows("CarStudio"));
+    EXPECT_NEAR(FindObject("Car/Wheels/FrontLeft")->Position().x, -0.655f, 1e-3f);
+    Drag({900, 1000}, {1200, 100});
+    EXPECT_NEAR(SimpleRotWorld::Instance()->initRot.y, 170, 3);
+    EXPECT_EQ(SimpleRotWorld::Instance()->initRot.x, 45);
+    ASSERT_TRUE(Tap("Display/Light"));
+    game->Run(0.2f);
+    EXPECT_TRUE(FindObject("Evening") && !FindObject("CarStudio/Hall"));
+}
