@@ -60,6 +60,8 @@ void SeasonLevelGameManager::ShowBoard() {
             Log::Error("The season battle has no level {}.", reference.levelName);
     }
     if (params.levelsList.empty()) return;
+    if (Model().passedLevel > 0)  // who has won a battle needs no lesson
+        for (QzMatch3::LevelDefinition& level : params.levelsList) level.tutorialMatches.clear();
     params.level = params.levelsList.front();
     screen->ShowSeason(std::move(params));
 }

@@ -42,7 +42,7 @@ void Match3Game::Vibrate() const {
 }
 
 Ref<FlyingPiece> Match3Game::CreatePieceTypeBehaviour(ChipType chipType, engine::Vec2 place) {
-    if (!IsPowerup(chipType)) engine::Log::Error("NO POOL FOR {}", NameOf(chipType));
+    if (!IsPowerup(chipType)) engine::Log::Error("NO POOL FOR {}", engine::NameOf(chipType));
     const Ref<FlyingPiece> piece = show.Fly(chipType, place);
     piece->direction = {0, 0};
     return piece;
