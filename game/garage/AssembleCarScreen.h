@@ -38,8 +38,8 @@ struct ProgressMessageList {
 /// back.
 class AssembleCarScreen : public CarWorkbench, public IGarage, public Match3Core::IHome {
     FIELDS(AssembleCarScreen, CarWorkbench, tasksButton, progressBarSprite, confettiParticle, levelCountLabel,
-           widgetsToHide, controlWidgets, hideUI, loadingSceneStyle, retryLoadingStyle, roomLoadedStyle, coinRect,
-           starRect, fingerContainer, playButton, explodeButton, ButtonCallback_PlayButtonClick,
+           widgetsToHide, controlWidgets, hideUI, loadingSceneStyle, retryLoadingStyle, roomLoadedStyle,
+           fingerContainer, playButton, explodeButton, ButtonCallback_PlayButtonClick,
            ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked, ButtonCallback_Tasks,
            ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance, ButtonCallback_OnRetry,
            ButtonCallback_OnExplode, FastFix)
@@ -56,7 +56,6 @@ public:
     Objects controlWidgets;  // and of that what the player does not need while working on it
     Objects hideUI;          // what is in the way of a picture
     VisualStyleSet loadingSceneStyle, retryLoadingStyle, roomLoadedStyle;
-    engine::Ref<engine::Object> coinRect, starRect;  // where coins and stars fly
     engine::Ref<engine::Object> fingerContainer, playButton;
     engine::Ref<engine::Object> explodeButton;  // brings the slider
     bool IsLoading = false;
@@ -158,7 +157,6 @@ public:
     void OnGameStarted(const QzMatch3::GameStartedParams& startedParams);
     void OnGameComplete(const QzMatch3::GameCompleteParams& completeParams);
     void OnWinScreenAnimationMiddle();
-    void OnCoinsGiven();
     int wonCoinsCount = 0;
 
     // --- what the flow of the game asks ---

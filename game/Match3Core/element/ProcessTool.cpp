@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -119,9 +120,9 @@ bool CheckButterIsNone(Board& board) {
 }
 std::vector<Cell*> GetTreasures(Board& board) {
     std::vector<Cell*> treasures;
-    board.EachInArea([&](Cell& cell) {
-        if (!cell.empty && cell.HaveTreasure()) treasures.push_back(&cell);
-    });
+    for (int col = board.levelColStart; col <= board.levelColEnd; ++col)
+        for (int row = board.levelRowStart; row <= board.levelRowEnd; ++row)
+            if (Cell& cell = board.At(row, col); !cell.empty && cell.HaveTreasure()) treasures.push_back(&cell);
     return treasures;
 }
 
@@ -193,6 +194,8 @@ std::vector<Cell*> GetBlackCloudTarget(Board& board) {
     board.EachInArea([&](Cell& cell) {
         if (cell.HaveBlackCloud() && cell.element->color == ElementType::Cloud_1) targets.push_back(&cell);
     });
+    if (std::ranges::none_of(board.Cells(), &Cell::HaveBlackCloud))
+        DebugUtils::LogError(DebugType::Other, "场上没有乌云！");
     if (ListRandom(targets).size() > 1) return targets;
     // With few small clouds the big ones spread, first to white clouds beside them.
     EachBeside(

@@ -102,10 +102,9 @@ void AIPlayer::Attend(Match3Logic& logic) {
     logic.updates.stepped.Add(this, [this, &logic] {
         const TestConfig& test = *engine::Single<TestConfig>();
         if (!test.isAutoMatch || !logic.isUserCanPlay || logic.isGuiding) return;
-        if (test.testStrategy == AutoTestStrategy::BombCombo && test.combineBombs &&
-            test.combineBombs(*logic.currentBoard))
-            return;
-        FindBestMove(*logic.currentBoard);
+        const bool byCombo = test.testStrategy == AutoTestStrategy::BombCombo && test.combineBombs &&
+                             test.combineBombs(*logic.currentBoard);
+        if (byCombo || FindBestMove(*logic.currentBoard)) logic.LogAutoMatch(byCombo);
     });
 }
 

@@ -187,7 +187,7 @@ int Cell::CalGroupWeight() const {
 // --- ---
 
 void Cell::Init() {
-    for (const Ref<Element>& piece : {bottomElement, element_, topElement, lastElement})
+    for (const Ref<Element>& piece : {bottomElement, element_, topElement})
         if (piece) piece->behaviour->Init();
 }
 void Cell::ResetStep() {

@@ -1,6 +1,7 @@
 #include "game/Match3Core/runtime/Match3Logic.h"
 
 #include "engine/core/Application.h"
+#include "engine/core/Time.h"
 #include "game/Match3Core/element/Curtains.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GameConfig.h"
@@ -12,6 +13,7 @@
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 
 namespace Match3Core {
 
@@ -30,6 +32,8 @@ Match3Logic::Match3Logic(LevelData level) : levelData(std::move(level)), BlockCo
     auto& shared = *Single<GlobalVariables>();
     ++shared.ChallenageNum;
     shared.FlyingGoldCoinCount = 0;
+    shared.UseAddStep = false;
+    shared.LevelStartTime = int(engine::Clock::Now() / engine::Clock::second);
     shared.probabilityList = levelData.probabilityList;
     if (shared.GameEndProbabilityList.empty()) shared.GameEndProbabilityList = PlayGameData::ProbabilityList;
     AdjustHard(shared.ChallenageNum);  // by what the last try left open
@@ -87,6 +91,7 @@ void Match3Logic::ResetGame() {
     opening_.Release();
     Single<MessageDispatcher>()->GameStart.Remove(this, &Match3Logic::GameStart);
     isGuiding = BombToGold = BombAutoBomb = isFinishing = isFinish = isStarted_ = losing_ = false;
+    outcome = Outcome::Open;
     isShufflingBoard = isAreaMoving = isMapMoving = false;
     for (const auto& board : boardArray) board->Reset();
     roundEnds_.clear();
@@ -139,7 +144,10 @@ void Match3Logic::Init() {
 
 void Match3Logic::GameStart() {
     if (std::exchange(isStarted_, true)) return;
-    std::vector<Combo> pieces = Single<PlayGameData>()->GetComboReward(Single<GlobalVariables>()->ComboNum());
+    std::vector<Combo> pieces;
+    const auto& shared = *Single<GlobalVariables>();
+    if (shared.winStreak && UserDataManager::Instance()->GetIsComboing())
+        pieces = Single<PlayGameData>()->GetComboReward(shared.ComboNum());
     const auto add = [&](bool& isChosen, ElementType type, int slot) {
         if (!std::exchange(isChosen, false)) return;
         pieces.push_back({type, 1});

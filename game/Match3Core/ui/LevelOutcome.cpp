@@ -86,7 +86,7 @@ void Match3Logic::OnGameLose() {
     SettleManager::Instance()->StartLoseSettle({.passedLevel = levelData.level,
                                                 .playedMoves = TotleMoveCount(),
                                                 .levelHard = levelData.hard,
-                                                .haveOperation = DropUseNum > 0 || TotleMoveCount() > 0});
+                                                .haveOperation = RemoveNum + DropUseNum + TotleMoveCount() > 0});
 }
 
 /// Gives a chosen booster back, or asks whether to leave.

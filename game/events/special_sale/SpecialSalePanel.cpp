@@ -44,6 +44,7 @@ public:
     }
     void OnClose() override {
         CommonPanelBase::OnClose();
+        countdownText->Stay({});  // or this sale's end would close the next one as it opens
         HideTipBubble();
     }
     void OnGoBack() override { OnCloseClick(); }

@@ -193,6 +193,20 @@ TEST_F(EventRoads, ABankThatIsPaidLatePaysWhatItHeld) {
     EXPECT_EQ(PiggyBankManager::Instance()->CurEventState(), PiggyBankState::Ongoing) << "the new one stays open";
 }
 
+TEST_F(EventRoads, TheEndOfTheLastSaleDoesNotCloseTheNextOne) {
+    STEP(BootAt(13));
+    STEP(Win());
+    STEP(Lose());
+    STEP(RestAtHome());
+    for (int sale = 0; sale < 2; ++sale) {
+        ASSERT_TRUE(SpecialSaleManager::Instance()->IsActivityOpen());
+        GameModule::UI->OpenPanel(UIType::SpecialSalePanel);
+        EXPECT_TRUE(GameModule::UI->IsOpen(UIType::SpecialSalePanel));
+        GameModule::UI->ClosePanel(UIType::SpecialSalePanel);
+        Clock::Advance(6 * 24 * 3600);
+    }
+}
+
 TEST_F(EventRoads, TheSaleGoesStepByStepAndGrantsALateOrder) {
     STEP(BootAt(13));
     EXPECT_FALSE(Sees("RightEntries/Sale"));

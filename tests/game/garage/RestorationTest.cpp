@@ -64,6 +64,7 @@ TEST_P(Restoration, ByHand) {
     } else {
         ASSERT_TRUE(Tap("ViewButton"));
         EXPECT_TRUE(game->RunUntil([&] { return Car(index + 1).isSceneLoaded(); }, 20));
+        EXPECT_TRUE(WorksToTheEnd()) << "the next car arrives";
     }
 }
 

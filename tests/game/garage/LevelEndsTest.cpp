@@ -1,0 +1,68 @@
+#include "game/match3_classic/screen/GameScreen.h"
+#include "game/match3_classic/screen/WinScreen.h"
+#include "game/Match3Core/ui/Match3Entry.h"
+#include "game/persistence/stages/Match3StagesDB.h"
+#include "tests/game/garage/GarageFixture.h"
+
+using namespace engine;
+
+namespace {
+
+struct LevelEnds : GarageFixture {
+    std::string told;
+
+    void SetUp() override {
+        ASSERT_TRUE(Boot());
+        ASSERT_TRUE(Rests());
+        Garage().OnReturnToMain.Add(&Garage(), [this] { told += "won "; });
+        Garage().OnFailedReturnToMain.Add(&Garage(), [this] { told += "lost "; });
+    }
+    /// Starts a stage of the classic board that the garage listens to, and ends it.
+    void PlayStage(const Match3StagesDB::Stage& stage, bool isWin) {
+        if (!FindObject("Trial", true))
+            World::Current().BuildLayout(*Layout::Parse("Trial : TestStage\n", "test"), nullptr);
+        const auto screen = FindFirst<QzMatch3::GameScreen>(true);
+        const int lives = Lives();
+        screen->Show({.stage = &stage, .listener = Garage().AsListener()});
+        ASSERT_TRUE(game->RunUntil([&] { return Lives() == lives - 1; }, 10));
+        game->Run(3);
+        screen->initParams.listener->OnGameComplete({isWin, &screen->stageState, screen->CurrentGame()});
+    }
+};
+
+}  // namespace
+
+TEST_F(LevelEnds, ALifeIsLostOnlyWithALevelThatWasPlayedAndLost) {
+    const int full = Lives();
+    for (const auto& [isWin, hasMoved, lives] :
+         {std::tuple(true, true, full), {false, false, full}, {false, true, full - 1}}) {
+        EnergyManager::instance()->SpendLifeIfNotFreeEnergy();
+        Garage().OnMatch3End({.isWin = isWin, .passedLevel = 1, .haveOperation = hasMoved});
+        EXPECT_EQ(Lives(), lives);
+    }
+    EXPECT_EQ(told, "won lost lost ");
+}
+
+TEST_F(LevelEnds, AStagePaysItsStarsOnceAndItsCoinsEachTime) {
+    Match3StagesDB::Stage stage;
+    stage.difficulty = StageDifficulty::Nightmare;
+    stage.levelReference.levelName = "Season_1";
+    const int64_t stars = Stars();
+    const int full = Lives();
+    for (int round = 0; round < 2; ++round) {
+        const int64_t coins = Coins();
+        ASSERT_NO_FATAL_FAILURE(PlayStage(stage, true));
+        EXPECT_EQ(Stars(), stars + 130);
+        ASSERT_TRUE(game->RunUntil([] { return ProcedureManager::Flow().HasData(ProcedureData::Win); }, 120));
+        ProcedureManager::Flow().GetData<WinData>(ProcedureData::Win)->Callback();
+        ProcedureManager::Flow().RemoveData(ProcedureData::Win);
+        EXPECT_GE(Coins(), coins + Match3StagesDB::instance()->BaseStageWonCoins());
+        game->Run(5);
+        FindFirst<QzMatch3::WinScreen>()->ButtonCallback_OnTap();
+        ASSERT_TRUE(Rests());
+    }
+    ASSERT_NO_FATAL_FAILURE(PlayStage(stage, false));
+    EXPECT_TRUE(Rests());
+    EXPECT_EQ(Lives(), full) << "no move was made";
+    EXPECT_EQ(told, "won won lost ");
+}
