@@ -196,7 +196,8 @@ void CheatPanel::AddQuestProgress() {
 void CheatPanel::AddBattlePassKey() {
     const auto count = Number();
     if (!count) return;
-    const auto* season = GameModule::BattlePassManager ? GameModule::BattlePassManager->CurrentSeason() : nullptr;
+    const auto* season =
+        GameModule::BattlePassManager ? GameModule::BattlePassManager->currentBattlePassModel() : nullptr;
     if (!season) return SetLogText("BattlePass 未初始化");
     GameModule::Event->Fire(BattlePassGetKeyEventArgs::Create(*count));
     SetLogText(fmt::format("战令钥匙+{}，当前钥匙:{}", *count, season->playerKeyCount));

@@ -79,6 +79,7 @@ void StageAids::StartStage(Match3GameParams params) {
     const auto listener = std::make_shared<Listener>();
     listener->tell = {this, &StageAids::OnStageOver};
     params.listener = listener;
+    params.randomSeed = seed_;
     screen->Show(std::move(params));
 }
 

@@ -79,13 +79,17 @@ void StageDialog::PopUp() const {
 
 void StageDialog::InitExposure(ShopExposurePanelType type, std::function<void()> backAction) const {
     if (!shopExposurePanel) return;
-    shopExposurePanel->type = type;
+    shopExposurePanel->Init(type, std::move(backAction));
     shopExposurePanel->SetActive(false);
 }
 
-bool StageDialog::HasExposure() const { return shopExposurePanel && true; }
+bool StageDialog::HasExposure() const { return shopExposurePanel && shopExposurePanel->NeedShow(); }
 
-void StageDialog::ShowInExposure(const std::vector<Ref<Object>>&) const {}
+void StageDialog::ShowInExposure(const std::vector<Ref<Object>>& pages) const {
+    std::vector<std::pair<int, Ref<Object>>> numbered;
+    for (const Ref<Object>& page : pages) numbered.emplace_back(int(numbered.size()), page);
+    if (shopExposurePanel) shopExposurePanel->SetNeedshowItemIdsAndItemsDic(numbered);
+}
 
 void StageDialog::ShowExposureSoon() {
     const auto show = [this] {

@@ -1,5 +1,4 @@
 #include "engine/app/Script.h"
-#include "engine/services/Http.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "tests/game/garage/HomeFixture.h"
 
@@ -10,7 +9,6 @@ namespace {
 struct Weeks : HomeFixture {
     /// Starts the game and plays a script in it.
     void Play(std::string_view steps) {
-        Local<LocalHttp>(game->services->http).answer = {200, R"({"success": true})"};  // the order server
         ASSERT_TRUE(Boot());
         auto& seen = GameModelManager::GetGameModel().dialogModel;  // other features' introductions would come between
         if (!seen) seen = std::make_shared<DialogModel>();
