@@ -19,9 +19,9 @@ ENUM(Arrival, int, AtOnce, TappedTwice, AfterTheTimeLimit, PaidLater, WhileClose
 constexpr struct {
     const char* id;
     int coins;
-} products[] = {{"no_ads_3.99", 1000},   {"starter_1.99", 2000},   {"first_key_1.99", 2000},
-                {"pit_stop_4.99", 3000}, {"pack_small_0.99", 750}, {"coins_1000_1.99", 1000},
-                {"battle_pass_9.99", 0}, {"week_card_4.99", 0},    {"month_card_9.99", 0}, {"pigbank_2.99", 4000}, {"sale_1_0.99", 750}};
+} products[] = {{"no_ads_3.99", 1000},    {"starter_1.99", 2000},    {"first_key_1.99", 2000}, {"pit_stop_4.99", 3000},
+                {"pack_small_0.99", 750}, {"coins_1000_1.99", 1000}, {"battle_pass_9.99", 0},  {"week_card_4.99", 0},
+                {"month_card_9.99", 0},   {"pigbank_2.99", 4000},    {"sale_1_0.99", 750}};
 
 struct Orders : RegularFixture, testing::WithParamInterface<Arrival> {
     LocalStore& PlatformStore() { return Local<LocalStore>(game->services->store); }
