@@ -16,7 +16,8 @@ Bitmap Unpack(const std::filesystem::path& bundle) {
     if (!surface || surface->format->format != SDL_PIXELFORMAT_RGBA32) return {};
     Bitmap image(surface->w, surface->h);
     for (int y = 0; y < image.height; ++y)
-        std::memcpy(image.At(0, y), static_cast<const char*>(surface->pixels) + y * surface->pitch, size_t(image.width) * 4);
+        std::memcpy(image.At(0, y), static_cast<const char*>(surface->pixels) + y * surface->pitch,
+                    size_t(image.width) * 4);
     return image;
 }
 }  // namespace
@@ -25,7 +26,8 @@ PageTexture::PageTexture(const std::filesystem::path& file, std::string location
     : file_(file), location_(std::move(location)) {
     width = size.x;
     height = size.y;
-    bundle_ = file.parent_path() / "bundles" / AssetPackage::Of(location_).name / (file.filename().string() + ".bundle");
+    bundle_ =
+        file.parent_path() / "bundles" / AssetPackage::Of(location_).name / (file.filename().string() + ".bundle");
     Await();
 }
 

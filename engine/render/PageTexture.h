@@ -23,7 +23,8 @@ private:
     std::filesystem::path file_, bundle_;
     std::string location_;
     mutable int64_t drawnAt_ = 0;
-    const std::shared_ptr<const PageTexture*> self_ = std::make_shared<const PageTexture*>(this);  // the package may outlive it
+    const std::shared_ptr<const PageTexture*> self_ =
+        std::make_shared<const PageTexture*>(this);  // the package may outlive it
 };
 
 }  // namespace engine

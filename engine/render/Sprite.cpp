@@ -81,7 +81,8 @@ bool SpriteLibrary::Load(const std::filesystem::path& file, bool ahead) {
         const std::filesystem::path page = file.parent_path() / entry.AsText();
         const glm::ivec2 size = PngSize(page);
         const auto& all = list["sprites"].AsMap();
-        const auto first = std::ranges::find(all, int64_t(pages.size()), [](const auto& one) { return one.value["page"].AsInt(); });
+        const auto first =
+            std::ranges::find(all, int64_t(pages.size()), [](const auto& one) { return one.value["page"].AsInt(); });
         const std::string location = first == all.end() ? "" : first->key;
         pages.push_back(nullptr);
         coming.push_back(nullptr);

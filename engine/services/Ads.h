@@ -12,9 +12,9 @@ enum class AdMoment { Loaded, LoadFailed, Displayed, DisplayFailed, Clicked, Rew
 
 struct AdImpression {
     AdFormat format{};
-    std::string unit;     // the ad unit that was shown
-    std::string network;  // who delivered the ad
-    double revenue = 0;   // in US dollars
+    std::string unit;       // the ad unit that was shown
+    std::string network;    // who delivered the ad
+    double revenue = 0;     // in US dollars
     std::string placement;  // where in the game, if the game said so
 };
 
@@ -40,7 +40,7 @@ public:
     /// What the game asks for once, and the service reads when it needs it.
     struct Wishes {
         bool bannerAtTop = false;
-        uint32_t bannerBackground = 0;  // red, green, blue, alpha
+        uint32_t bannerBackground = 0;       // red, green, blue, alpha
         bool excludesMainlandChina = false;  // one of the networks keeps away from its servers there
     } wishes;
 

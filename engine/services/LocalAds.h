@@ -12,9 +12,9 @@ public:
     enum class Viewer { Watches, ClosesEarly, SeesAnError, SeesNothing };
 
     Viewer viewer = Viewer::Watches;
-    int loadsToFail = 0;  // that many of the next loads find no ad
+    int loadsToFail = 0;                          // that many of the next loads find no ad
     AdFormat failingFormat = AdFormat::Rewarded;  // of this format
-    bool answers = true;  // false: the service is out of reach
+    bool answers = true;                          // false: the service is out of reach
     bool closesByItself = true;
     float answerSeconds = 0.2f;
     float videoSeconds = 5;

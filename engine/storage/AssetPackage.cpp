@@ -14,7 +14,8 @@ struct Packages {
     std::map<std::string, AssetPackage, std::less<>> all;
 
     Packages() {
-        if (const auto text = Assets::ReadFile("packages.json")) ReadRecord(beginnings, Data::Parse(*text), "packages.json");
+        if (const auto text = Assets::ReadFile("packages.json"))
+            ReadRecord(beginnings, Data::Parse(*text), "packages.json");
         beginnings[AssetPackage::defaultName];
         for (const auto& [name, list] : beginnings) all.try_emplace(name, name);
     }
@@ -33,7 +34,8 @@ std::optional<std::string> FileOffsetDecryption::Load(const std::filesystem::pat
     std::string content(std::min(size - GetFileOffset(), atMost), '\0');
     std::ifstream file(bundle, std::ios::binary);
     file.seekg(std::streamoff(GetFileOffset()));
-    return file.read(content.data(), std::streamsize(content.size())) ? std::optional(std::move(content)) : std::nullopt;
+    return file.read(content.data(), std::streamsize(content.size())) ? std::optional(std::move(content))
+                                                                      : std::nullopt;
 }
 
 AssetPackage* AssetPackage::Find(std::string_view name) {
@@ -58,7 +60,9 @@ bool AssetPackage::Initialize() {
     if (!isInitialized_) Log::Error("The game's data lacks the package {}.", name);
     for (const auto& [bundle, size] : sizes.AsMap()) {
         std::error_code failed;
-        if (std::filesystem::file_size(Assets::FindFile("bundles/" + name + "/" + bundle), failed) == size_t(size.AsInt())) continue;
+        if (std::filesystem::file_size(Assets::FindFile("bundles/" + name + "/" + bundle), failed) ==
+            size_t(size.AsInt()))
+            continue;
         Log::Error("The game's data lacks {} of the package {}, or a part of it.", bundle, name);
         isInitialized_ = false;
     }

@@ -4,8 +4,6 @@
 #include "game/framework/ads/IAdsSDK.h"
 #include "game/framework/core/FrameworkModule.h"
 
-
-
 /// What the ticket panel is opened with.
 struct AdsRewardData {
     AdsRewardType Type{};

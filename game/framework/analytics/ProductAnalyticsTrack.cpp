@@ -1,11 +1,11 @@
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 
 #include "engine/core/Application.h"
+#include "engine/services/Ads.h"
 #include "engine/services/Device.h"
 #include "engine/services/RemoteValues.h"
 #include "engine/services/Services.h"
 #include "engine/storage/Storage.h"
-#include "engine/services/Ads.h"
 #include "game/framework/ads/AdsSDKBase.h"
 #include "game/framework/analytics/TrackerSettings.h"
 

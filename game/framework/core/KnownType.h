@@ -41,4 +41,5 @@ private:
     static std::string UnitOf(std::string_view sourceFile);
 };
 
-#define KNOWN_TYPE(Class) [[maybe_unused]] static const bool known##Class = KnownType::Announce(KnownType::Of<Class>(__FILE__));
+#define KNOWN_TYPE(Class) \
+    [[maybe_unused]] static const bool known##Class = KnownType::Announce(KnownType::Of<Class>(__FILE__));

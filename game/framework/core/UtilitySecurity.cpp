@@ -65,7 +65,8 @@ std::string Rsa(std::string_view bytes, std::string_view xmlKey, bool encrypts) 
     size_t length = size_t(EVP_PKEY_get_size(key.get()));
     std::string result(length, '\0');
     const auto run = encrypts ? EVP_PKEY_encrypt : EVP_PKEY_decrypt;
-    Check(run(context.get(), Out(result.data()), &length, In(bytes), bytes.size()) > 0, "The bytes do not fit the key.");
+    Check(run(context.get(), Out(result.data()), &length, In(bytes), bytes.size()) > 0,
+          "The bytes do not fit the key.");
     return result.substr(0, length);
 }
 

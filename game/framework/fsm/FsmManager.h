@@ -40,6 +40,6 @@ class FsmManager : public FrameworkModule {
 
 private:
     std::map<TypeNamePair, Pooled<FsmBase>> m_Fsms;
-    std::vector<FsmBase*> m_TempFsms;           // those of this frame's walk
+    std::vector<FsmBase*> m_TempFsms;          // those of this frame's walk
     std::vector<Pooled<FsmBase>> m_Destroyed;  // during the walk: nobody may get them from the pool before it ends
 };

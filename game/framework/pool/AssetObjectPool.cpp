@@ -34,7 +34,8 @@ AssetPoolObject* AssetObjectPool::Get(const std::string& location) {
 
 void AssetObjectPool::Return(const Ref<Asset>& asset) {
     if (!asset) throw FrameworkException("Pool Target is null.");
-    const auto found = std::ranges::find_if(m_AssetObjects, [&](const auto& entry) { return entry.second->Handle() == asset; });
+    const auto found =
+        std::ranges::find_if(m_AssetObjects, [&](const auto& entry) { return entry.second->Handle() == asset; });
     if (found == m_AssetObjects.end()) return;
     found->second->OnReturn();
     m_AssetObjects.erase(found);

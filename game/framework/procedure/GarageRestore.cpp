@@ -57,7 +57,8 @@ bool GarageRestore::IsDue() {
     if (!garage || garage->IsLoadingRoom()) return false;
     // Outings from the garage are scenes of their own, or screens on top of it.
     if (GameModule::Scene->HasSceneOutside("CarScene")) return false;
-    if (const auto screens = QzMatch3::NavigationManager::instance(); screens && screens->history.size() > 1) return false;
+    if (const auto screens = QzMatch3::NavigationManager::instance(); screens && screens->history.size() > 1)
+        return false;
     return std::ranges::all_of(GameModule::UI->OpenedPanels(),
                                [](UIType panel) { return IsSettingsPage(panel) || IsGuide(panel); });
 }

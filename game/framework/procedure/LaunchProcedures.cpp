@@ -69,7 +69,8 @@ Event<std::function<void()>>& ProcedureLaunch::StoreAsked() {
 
 void ProcedureLaunch::InitResources() {
     GameModule::Resource->InitResources([this] {
-        if (!GameModule::Resource->IsDataWhole()) return Splash()->AskToRetry("DataMissing", [this] { InitResources(); });
+        if (!GameModule::Resource->IsDataWhole())
+            return Splash()->AskToRetry("DataMissing", [this] { InitResources(); });
         isResourceComplete = GameModule::Resource->isInit = true;
         Splash()->SetProgress(0.2f, Progress::Add);
         GameModule::SaveManager->Init([this] {

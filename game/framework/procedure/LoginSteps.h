@@ -5,7 +5,18 @@
 #include "engine/core/Event.h"
 
 /// What is set up from the player's data, in this order.
-enum class LoginStep { BattlePass, Shop, WeeklyMonthBonus, Quest, Leaderboard, Localization, IAPShop, Mail, Ads, Others };
+enum class LoginStep {
+    BattlePass,
+    Shop,
+    WeeklyMonthBonus,
+    Quest,
+    Leaderboard,
+    Localization,
+    IAPShop,
+    Mail,
+    Ads,
+    Others
+};
 
 /// The features' initialisers. They run at login, and again whenever the account's copy has replaced the records.
 class LoginSteps {

@@ -19,7 +19,7 @@ struct RedDotNode {
 
     void SetRedDotCount(int count);
 
-void CheckRedDotCount();  // adds up its children
+    void CheckRedDotCount();  // adds up its children
     void NotifyRedDotCountChange() const { OnRdCountChange{countChangeFunc}(*this); }
 };
 

@@ -35,7 +35,9 @@ public:
     }
 
     /// The packages hold no raw files, so there never is one.
-    std::optional<std::string> LoadRawFile(const std::string& location, const std::string& packageName = "") { return {}; }
+    std::optional<std::string> LoadRawFile(const std::string& location, const std::string& packageName = "") {
+        return {};
+    }
 
     /// Lets the package drop the asset, if nothing uses it.
     virtual void Unload(const std::string& location, const std::string& packageName = "") = 0;
@@ -44,7 +46,8 @@ public:
     virtual void ForceUnloadAllAssets() = 0;
 
 protected:
-    virtual engine::Ref<engine::Asset> Load(const std::string& location, const std::string& packageName, Loader load) = 0;
+    virtual engine::Ref<engine::Asset> Load(const std::string& location, const std::string& packageName,
+                                            Loader load) = 0;
     virtual void LoadLater(const std::string& location, const std::string& packageName, Loader load,
                            std::function<void(const engine::Ref<engine::Asset>&)> callback) = 0;
 

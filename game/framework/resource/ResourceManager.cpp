@@ -25,7 +25,8 @@ void ResourceManager::OnInit() {
 
 /// Components that wake before the modules have started load assets too.
 AssetObjectPool& ResourceManager::AssetPool() {
-    if (!m_AssetPool) m_AssetPool = GameModule::Pool ? GameModule::Pool->AssetPool() : std::make_shared<AssetObjectPool>();
+    if (!m_AssetPool)
+        m_AssetPool = GameModule::Pool ? GameModule::Pool->AssetPool() : std::make_shared<AssetObjectPool>();
     return *m_AssetPool;
 }
 
@@ -76,7 +77,8 @@ Ref<Asset> ResourceManager::Load(const std::string& location, const std::string&
     if (const AssetPoolObject* cached = AssetPool().Get(location)) return cached->Handle();
     GetPackage(packageName);  // throws for one that is not there
     const Ref<Asset> asset = load(location);
-    if (asset) AssetPool().Register(AssetPoolObject::Create(location, asset, AssetPackage::Of(location).Hold(location)));
+    if (asset)
+        AssetPool().Register(AssetPoolObject::Create(location, asset, AssetPackage::Of(location).Hold(location)));
     return asset;
 }
 

@@ -4,8 +4,13 @@
 
 using namespace engine;
 
-SceneHandle::SceneHandle(std::string sceneName, LoadSceneMode mode, bool suspended, int priority, std::string packageName)
-    : SceneName(std::move(sceneName)), PackageName(std::move(packageName)), Priority(priority), mode_(mode), suspended_(suspended) {
+SceneHandle::SceneHandle(std::string sceneName, LoadSceneMode mode, bool suspended, int priority,
+                         std::string packageName)
+    : SceneName(std::move(sceneName)),
+      PackageName(std::move(packageName)),
+      Priority(priority),
+      mode_(mode),
+      suspended_(suspended) {
     if (Assets::FindFile("scenes/" + SceneName + ".layout").empty()) problem_ = "there is no such scene";
 }
 

@@ -30,8 +30,8 @@ void SceneLoader::OnUpdate(float, float) {
     std::erase_if(suspended, [](const auto& handle) { return !handle->IsSuspended(); });
 }
 
-void SceneLoader::LoadScene(const std::string& name, LoadSceneMode sceneMode, Loaded loadSceneCallback, bool suspendLoad,
-                            int priority, const std::string& packageName, std::any userData) {
+void SceneLoader::LoadScene(const std::string& name, LoadSceneMode sceneMode, Loaded loadSceneCallback,
+                            bool suspendLoad, int priority, const std::string& packageName, std::any userData) {
     if (name.empty()) throw FrameworkException("Scene asset name is invalid.");
     if (SceneIsUnloading(name)) return Log::Warning("Scene asset '{0}' is being unloaded.", name);
     if (SceneIsLoading(name)) return Log::Warning("Scene asset '{0}' is being loaded.", name);

@@ -24,8 +24,8 @@ class SceneLoader : public FrameworkModule {
     void UnloadScene(const std::string& sceneAssetName, const std::string& packageName = "", std::any userData = {});
 
     /// Starts a load of which the loader keeps no list.
-    engine::Ref<SceneHandle> GetSceneHandle(const std::string& sceneAssetName, LoadSceneMode sceneMode, bool suspendLoad,
-                                            int priority, const std::string& packageName);
+    engine::Ref<SceneHandle> GetSceneHandle(const std::string& sceneAssetName, LoadSceneMode sceneMode,
+                                            bool suspendLoad, int priority, const std::string& packageName);
     /// Lets a load go on that was asked for suspended.
     void UnSuspend(const std::string& sceneAssetName);
 

@@ -22,7 +22,8 @@ void UIManager::Initialize() {
     rootTrans->layer = ObjectLayer("UI");
     rootTrans->KeepAcrossScenes();
     for (const UIGroupType type : MembersOf<UIGroupType>()) {
-        const auto canvas = UIUtility::CreateGroupCanvas(type, type == UIGroupType::Scene, rootTrans.Get(), width, height);
+        const auto canvas =
+            UIUtility::CreateGroupCanvas(type, type == UIGroupType::Scene, rootTrans.Get(), width, height);
         uiGroupDic[type] = {type, &canvas->GetObject(), int(type), {}};
     }
 }
@@ -49,7 +50,8 @@ void UIManager::Open(UIType uiType, const PanelData* userData) {
 
 Ref<PanelBase> UIManager::CreatePanel(UIType uiType) {
     const Ref<Layout> layout = LoadAsset<Layout>("panels/" + GetUIPath(uiType));
-    const Ref<Object> made = layout ? World::Current().BuildLayout(*layout, uiGroupDic[UIGroupType::Normal].Canvas.Get()) : nullptr;
+    const Ref<Object> made =
+        layout ? World::Current().BuildLayout(*layout, uiGroupDic[UIGroupType::Normal].Canvas.Get()) : nullptr;
     const Ref<PanelBase> panel = made ? made->Get<PanelBase>() : nullptr;
     if (!panel) {
         Destroy(made);
@@ -138,7 +140,8 @@ bool UIManager::GoBack() {
 void UIManager::OnUpdate(float, float) {
     if (Input::KeyPressed("back") && GoBack()) backKeyFrame = Time::Frame();
     updated.clear();
-    for (const auto& [type, group] : uiGroupDic) updated.insert(updated.end(), group.UIPanels.rbegin(), group.UIPanels.rend());
+    for (const auto& [type, group] : uiGroupDic)
+        updated.insert(updated.end(), group.UIPanels.rbegin(), group.UIPanels.rend());
     for (const UIPanelInfo* info : updated)
         if (info->IsOpened && info->Panel) info->Panel->OnUpdate();
 }

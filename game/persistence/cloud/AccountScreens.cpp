@@ -39,7 +39,8 @@ void SyncGameScreen::SynchronizeNow() { Screens().Push(Ref<Component>(this), fal
 
 void LoginButton::ButtonCallback_OnButtonPress() {
     if (!QzAppleSignIn::instance()->isAvailable()) return;
-    Screens().GetObject<LoginProviderDialog>()->Show([](const LoginProviderDialog::LoginResponse&) { Screens().Pop(true); });
+    Screens().GetObject<LoginProviderDialog>()->Show(
+        [](const LoginProviderDialog::LoginResponse&) { Screens().Pop(true); });
 }
 
 void LoginButton::LoginToApple() {

@@ -35,7 +35,9 @@ struct Account {
     std::string Folder() const { return _userdataRef + "/" + Stored().GetString(kAccountId); }
     bool HasFolder() const { return signedIn && !Stored().GetString(kAccountId).empty(); }
     /// The cloud still knows the player from an earlier run.
-    static bool IsKnown() { return !Outside().cloud->UserId().empty() && Outside().cloud->UserId() == Stored().GetString(kAccountId); }
+    static bool IsKnown() {
+        return !Outside().cloud->UserId().empty() && Outside().cloud->UserId() == Stored().GetString(kAccountId);
+    }
 
     bool BeginAsking();
     void LogIn(const std::string& token, const std::string& nonce, std::function<void()> entered);
@@ -128,13 +130,15 @@ bool CloudSaveGoogle::SignedIn() { return Google().signedIn; }
 
 void CloudSaveGoogle::OnGoogleSignIn() {
     GameModule::Event->Subscribe(&Google(), &Account::OnLogin);  // the player may be quicker than the cloud's start
-    if (Google().BeginAsking()) Google().Provider().Ask("", [](const SignInResult& result) { AccountLogin(result.token); });
+    if (Google().BeginAsking())
+        Google().Provider().Ask("", [](const SignInResult& result) { AccountLogin(result.token); });
 }
 
 void CloudSaveGoogle::OnGoogleSignInSilently() {
     if (!Google().IsRemembered() || SignedIn()) return;
     Google().signingIn = true;
-    if (!Account::IsKnown()) return Google().Provider().Resume([](const SignInResult& result) { AccountLogin(result.token); });
+    if (!Account::IsKnown())
+        return Google().Provider().Resume([](const SignInResult& result) { AccountLogin(result.token); });
     Google().Enter(Outside().cloud->UserId());
     GameModule::Event->Fire(LoginEventArg::Create());
 }

@@ -27,7 +27,8 @@ void NoteFailedDownload() {
 }
 
 void TakePaidGoodsOf(const CloudSave::Records& records) {
-    if (const auto ledger = records.find(PaidGoods::kRecord); ledger != records.end()) PaidGoods::TakeOver(ledger->second);
+    if (const auto ledger = records.find(PaidGoods::kRecord); ledger != records.end())
+        PaidGoods::TakeOver(ledger->second);
 }
 }  // namespace
 
@@ -158,8 +159,8 @@ bool CloudSave::IsToReplace(const Copy& copy) const {
     if (copy.records.empty()) return false;
     // Another device that merely stands open stores copies too. They are not worth a curtain.
     const SaveAge here = AgeHere();
-    const bool holdsNoNews = copy.age.revision != 0 && origin.revision != 0 && copy.age.changedAt == origin.progressAt &&
-                             copy.age.passedStages == here.passedStages;
+    const bool holdsNoNews = copy.age.revision != 0 && origin.revision != 0 &&
+                             copy.age.changedAt == origin.progressAt && copy.age.passedStages == here.passedStages;
     return !(isHeld_ && holdsNoNews) && IsCloudNewer(copy.age, here);
 }
 
@@ -215,7 +216,8 @@ void CloudSave::TakeNewerCopy() {
 Routine CloudSave::Store() {
     // Another device may have stored something meanwhile.
     const auto line = std::make_shared<std::optional<CloudObject>>();
-    TheCloud().Get(folder_ + "/" + kRevisionFile, kSizeLimit, [line](CloudObject object) { *line = std::move(object); });
+    TheCloud().Get(folder_ + "/" + kRevisionFile, kSizeLimit,
+                   [line](CloudObject object) { *line = std::move(object); });
     co_await Until([&] { return line->has_value(); });
     if ((*line)->status == CloudObject::Failed) co_return;
     int64_t revision = 0;

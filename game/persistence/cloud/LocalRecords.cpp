@@ -56,7 +56,8 @@ int PassedStagesIn(const CloudSave::Records& records) {
 
 Origin Origin::Load() {
     Origin origin;
-    std::istringstream(Device().preferences.GetString(kInStepWith)) >> origin.folder >> origin.revision >> origin.progressAt;
+    std::istringstream(Device().preferences.GetString(kInStepWith)) >> origin.folder >> origin.revision >>
+        origin.progressAt;
     return origin;
 }
 

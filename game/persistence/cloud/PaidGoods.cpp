@@ -95,7 +95,8 @@ GameModel Gained(GameModel before, const GameModel& now) {
     if (const auto& shop = now.shopModel; shop && Encode(now) != Encode(before)) gain.shopModel = shop;
     if (const auto& pass = now.battlePassModel)
         for (const auto& [start, season] : pass->allBattlePassModel) {
-            if (!season.ownsBattlePass || PartOf(before.battlePassModel).allBattlePassModel[start].ownsBattlePass) continue;
+            if (!season.ownsBattlePass || PartOf(before.battlePassModel).allBattlePassModel[start].ownsBattlePass)
+                continue;
             PartOf(gain.battlePassModel).initTime = pass->initTime;
             gain.battlePassModel->allBattlePassModel[start] = season;
         }

@@ -12,8 +12,9 @@ class ConfigBase : public engine::Asset {
     FIELDS(ConfigBase, engine::Record, isDebug, isDebugOnDevice, activeConfig, initialCoins, initialStars,
            initialVolumeLevel, initialPlayerVersion, coinsCap, tokensCap, qzDollarsCap, rateProvider,
            changeChipOnDevice, fakePlayerId, playerId, inAppProvider, menuSceneName, suggestionUrl, bugReportUrl,
-           matchServerApp, returnSameMatchServerAppNameWhenDebug, appName, appNameOverrideForPrint, amazonAppKey, masterMixer, QzOfficialUserEnabled_, QzofficialUserName,
-           QzOfficialImageURL, loginPermissions, maxSyncFrequency, cloudSyncTimeDelay, cloudSyncTimeDelayWhenRequestFails, maxDisconnects,
+           matchServerApp, returnSameMatchServerAppNameWhenDebug, appName, appNameOverrideForPrint, amazonAppKey,
+           masterMixer, QzOfficialUserEnabled_, QzofficialUserName, QzOfficialImageURL, loginPermissions,
+           maxSyncFrequency, cloudSyncTimeDelay, cloudSyncTimeDelayWhenRequestFails, maxDisconnects,
            latestNotificationHour, earliestNotificationHour, minAudioVal, freeCoins, coinsForLike, eloCap)
 public:
     bool isDebug = false;

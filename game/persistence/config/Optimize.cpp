@@ -69,7 +69,9 @@ ProtoModels::ExperimentData& Optimize::DataOf(const Experiment& experiment) {
     return dataModel().experiments.emplace_back(ProtoModels::ExperimentData{.guid = experiment.guid});
 }
 
-void Optimize::SetUserIsNewOnExperiment(const Experiment& experiment) { DataOf(experiment).isNewUserOnExperiment = true; }
+void Optimize::SetUserIsNewOnExperiment(const Experiment& experiment) {
+    DataOf(experiment).isNewUserOnExperiment = true;
+}
 
 bool Optimize::IsNewUserOnExperiment(const Experiment& e) const {
     const auto* known = GetExperimentData(e);
@@ -129,9 +131,13 @@ static QzOptimize::Optimize& Experiments() {
     return Single<Held>()->optimize;
 }
 
-int QzAB::GetInt(std::string_view propertyName, int defaultValue) { return Experiments().GetInt(propertyName, defaultValue); }
+int QzAB::GetInt(std::string_view propertyName, int defaultValue) {
+    return Experiments().GetInt(propertyName, defaultValue);
+}
 
-bool QzAB::GetBool(std::string_view propertyName, bool defaultValue) { return Experiments().GetBool(propertyName, defaultValue); }
+bool QzAB::GetBool(std::string_view propertyName, bool defaultValue) {
+    return Experiments().GetBool(propertyName, defaultValue);
+}
 
 std::string QzAB::GetString(std::string_view propertyName, std::string_view defaultValue) {
     return Experiments().GetString(propertyName, defaultValue);

@@ -44,8 +44,8 @@ struct Variation {
 class Optimize;
 
 struct Experiment {
-    FIELDS(Experiment, engine::Record, name, guid, bucketRange, customDimensionToMark, onlyNewUsers, acceptsNewUsers, useLocalBucket,
-           isArchived, variations)
+    FIELDS(Experiment, engine::Record, name, guid, bucketRange, customDimensionToMark, onlyNewUsers, acceptsNewUsers,
+           useLocalBucket, isArchived, variations)
     std::string name;
     std::string guid;  // under which players' buckets are remembered
     BucketRange bucketRange;

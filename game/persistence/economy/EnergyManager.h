@@ -47,7 +47,7 @@ class EnergyManager {
 public:
     static EnergyManager* instance();
 
-    int ownedPlayCoins();  // the lives
+    int ownedPlayCoins();               // the lives
     void SetOwnedPlayCoins(int lives);  // the next one begins to grow now
     bool isFullLives();
     bool HasEnergyForOneLife();

@@ -83,9 +83,7 @@ Ref<Sprite> RewardManager::GetRewardIconById(int rewardId) const {
     return reward ? GetRewardIconByPath(reward->IconPath) : nullptr;
 }
 
-Ref<Sprite> RewardManager::GetRewardIconByPath(const std::string& path) const {
-    return LoadAsset<Sprite>(path);
-}
+Ref<Sprite> RewardManager::GetRewardIconByPath(const std::string& path) const { return LoadAsset<Sprite>(path); }
 
 void RewardManager::SaveReward(int rewardId) {
     std::vector<Reward> rewards;

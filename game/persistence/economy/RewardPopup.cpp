@@ -163,7 +163,8 @@ void GetRewardsPopupPanel::Close() {
 }
 
 void GetRewardsPopupPanel::ReturnCells() {
-    for (const Ref<Object>& cell : std::vector(GridTrans->Children())) GameModule::Pool->Release(PoolType::RewardPanelItem, cell);
+    for (const Ref<Object>& cell : std::vector(GridTrans->Children()))
+        GameModule::Pool->Release(PoolType::RewardPanelItem, cell);
 }
 
 PanelData GetRewardsPopupPanel::SampleData() {

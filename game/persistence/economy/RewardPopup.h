@@ -7,16 +7,17 @@
 
 /// Base of the popups out of which rewards fly to their places, one after another. They show what was granted already.
 class FlyingRewardsPanel : public PanelBase {
-    FIELDS(FlyingRewardsPanel, PanelBase, cell, tagetPoints1, tagetPoints2, tagetPoints3, tagetPoints4, tagetPoints5, tagetPoints6, tagetPoints7,
-           tagetPoints8, tagetPoints9, tagetPoints10, shootPos, rays, OnClickClose)
+    FIELDS(FlyingRewardsPanel, PanelBase, cell, tagetPoints1, tagetPoints2, tagetPoints3, tagetPoints4, tagetPoints5,
+           tagetPoints6, tagetPoints7, tagetPoints8, tagetPoints9, tagetPoints10, shootPos, rays, OnClickClose)
 
     using Points = std::vector<engine::Ref<engine::Object>>;
 
-    engine::Ref<RewardItemView> cell;      // the template
+    engine::Ref<RewardItemView> cell;  // the template
     /// Where the cells come to stand: the third list when there are three.
-    Points tagetPoints1, tagetPoints2, tagetPoints3, tagetPoints4, tagetPoints5, tagetPoints6, tagetPoints7, tagetPoints8, tagetPoints9, tagetPoints10;
+    Points tagetPoints1, tagetPoints2, tagetPoints3, tagetPoints4, tagetPoints5, tagetPoints6, tagetPoints7,
+        tagetPoints8, tagetPoints9, tagetPoints10;
     engine::Ref<engine::Object> shootPos;  // where they come from
-    engine::Ref<engine::Object> rays;  // turn while the popup is open
+    engine::Ref<engine::Object> rays;      // turn while the popup is open
 
     void OnClickClose() { ClosePanel(); }
     void OnGoBack() override { ClosePanel(); }

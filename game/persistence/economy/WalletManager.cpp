@@ -39,7 +39,8 @@ int WalletManager::MaxCurrencyCount(CurrencyType type) const {
 
 void WalletManager::Change(CurrencyType type, int64_t balance) {
     constexpr int64_t lowest = std::numeric_limits<int32_t>::min();
-    if (IsDefined(type)) Balance(type) = static_cast<int32_t>(std::clamp<int64_t>(balance, lowest, MaxCurrencyCount(type)));
+    if (IsDefined(type))
+        Balance(type) = static_cast<int32_t>(std::clamp<int64_t>(balance, lowest, MaxCurrencyCount(type)));
     DoOnSave();
 }
 
@@ -49,7 +50,9 @@ void WalletManager::DoOnSave() {
     CloudAccounts::SaveAllUserdataToCloud();
 }
 
-void WalletManager::Spend(CurrencyType type, int cost) { Change(type, std::max<int64_t>(0, CurrencyCount(type) - cost)); }
+void WalletManager::Spend(CurrencyType type, int cost) {
+    Change(type, std::max<int64_t>(0, CurrencyCount(type) - cost));
+}
 
 void WalletManager::BuyItem(int cost, CurrencyType type) {
     switch (type) {

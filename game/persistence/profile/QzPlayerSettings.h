@@ -57,5 +57,5 @@ public:
     std::optional<std::string> GetModelToSave() override;
     bool LoadModelFromCloud(std::string_view bytes) override;
 
-void StartAnew() override { ResetEverything(); }
+    void StartAnew() override { ResetEverything(); }
 };

@@ -1,8 +1,6 @@
 #pragma once
 #include <string>
 
-
-
 /// Names this installation for as long as it lives.
 class QzUID {
 public:

@@ -6,7 +6,8 @@
 /// Loads and saves records. One that is missing or cannot be read is none; the second is logged, as is a failed save.
 class ProtoIO {
 public:
-    template <class T> static std::optional<T> LoadFromFile(std::string_view filename, QzFileIO& fileIO = *QzFileIO::instance()) {
+    template <class T>
+    static std::optional<T> LoadFromFile(std::string_view filename, QzFileIO& fileIO = *QzFileIO::instance()) {
         std::optional<T> model;
         const bool exists = fileIO.FileExists(filename);
         fileIO.Read(filename, [&](std::string_view bytes) { return (model = Decode<T>(bytes)).has_value(); });

@@ -10,7 +10,6 @@ constexpr std::string_view kPath = "game.bytes";
 
 struct Held {
     std::optional<GameModel> model;
-    
 };
 Held& Holder() { return *engine::Single<Held>(); }
 
@@ -50,8 +49,6 @@ void GameModelManager::Reset() {
     Save();
 }
 
-
-
 std::string GameModelManager::GetModelToSave() { return Serialize(GetGameModel()); }
 
 bool GameModelManager::LoadModelFromCloud(std::string_view bytes) {
@@ -59,6 +56,6 @@ bool GameModelManager::LoadModelFromCloud(std::string_view bytes) {
     if (!model) return false;
     GetGameModel().TakeOver(std::move(*model));
     Save();
-    
+
     return true;
 }

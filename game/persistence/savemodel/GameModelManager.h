@@ -2,7 +2,6 @@
 #include <string>
 #include <string_view>
 
-
 #include "game/persistence/savemodel/GameModel.h"
 
 /// Holds the save model. A feature asks for it whenever it needs its part, changes the part and saves:

@@ -54,7 +54,7 @@ void SaveManager::Init(std::function<void()> onComplete) {
 
 /// The first start of this version. Records that can be read stay, whatever became of the settings beside them.
 void SaveManager::StartThisVersion() {
-    if (GetBool("init")) {  // the player comes from an earlier version
+    if (GetBool("init")) {                                                  // the player comes from an earlier version
         if (!QzPlayerSettings::Stored()) CloudSave::DeleteUserLocalData();  // what that left cannot be read
         SetBool("NeedCompensation", true);
     }

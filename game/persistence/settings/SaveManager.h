@@ -18,13 +18,19 @@ class SaveManager : public FrameworkModule {
     std::vector<std::string> GetAllSettingNames() const { return Helper().GetAllSettingNames(); }
     void GetAllSettingNames(std::vector<std::string>* results) const { Helper().GetAllSettingNames(results); }
 
-    bool GetBool(Key settingName, bool defaultValue = false) const { return Helper().GetBool(Checked(settingName), defaultValue); }
+    bool GetBool(Key settingName, bool defaultValue = false) const {
+        return Helper().GetBool(Checked(settingName), defaultValue);
+    }
     void SetBool(Key settingName, bool value) { Helper().SetBool(Checked(settingName), value); }
     int GetInt(Key settingName, int defaultValue = 0) const { return Helper().GetInt(settingName, defaultValue); }
     void SetInt(Key settingName, int value) { Helper().SetInt(settingName, value); }
-    float GetFloat(Key settingName, float defaultValue = 0) const { return Helper().GetFloat(settingName, defaultValue); }
+    float GetFloat(Key settingName, float defaultValue = 0) const {
+        return Helper().GetFloat(settingName, defaultValue);
+    }
     void SetFloat(Key settingName, float value) { Helper().SetFloat(settingName, value); }
-    std::string GetString(Key settingName, std::string_view defaultValue = {}) const { return Helper().GetString(settingName, defaultValue); }
+    std::string GetString(Key settingName, std::string_view defaultValue = {}) const {
+        return Helper().GetString(settingName, defaultValue);
+    }
     void SetString(Key settingName, std::string_view value) { Helper().SetString(settingName, value); }
 
     /// Throws when what is stored is no such record.

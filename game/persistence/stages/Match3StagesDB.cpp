@@ -5,6 +5,7 @@
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
+#include "game/framework/resource/LoadAsset.h"
 #include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/config/ConfigAsset.h"
@@ -12,7 +13,6 @@
 #include "game/persistence/filestore/FileIOChanges.h"
 #include "game/persistence/records/CloudSyncData.h"
 #include "game/persistence/records/ProtoIO.h"
-#include "game/framework/resource/LoadAsset.h"
 
 using namespace engine;
 

@@ -17,11 +17,11 @@ constexpr int32_t TypeIdOf(std::string_view name) {
 }
 
 /// What every row can do. No field refers to another table's rows, so none has anything to resolve.
-#define ROW_OPERATIONS(Row)                                  \
-    static constexpr int32_t __ID__ = TypeIdOf(#Row);        \
-    static Row Deserialize##Row(ByteBuf& buffer);            \
-    int32_t GetTypeId() const { return __ID__; }             \
-    void ResolveRef(const Tables&) const {}                  \
+#define ROW_OPERATIONS(Row)                           \
+    static constexpr int32_t __ID__ = TypeIdOf(#Row); \
+    static Row Deserialize##Row(ByteBuf& buffer);     \
+    int32_t GetTypeId() const { return __ID__; }      \
+    void ResolveRef(const Tables&) const {}           \
     std::string ToString() const;
 
 enum class EQuality : int32_t { WHITE = 1, BLUE, PURPLE, RED };

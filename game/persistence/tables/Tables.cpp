@@ -76,7 +76,7 @@ template <class Row> const auto& KeyOf(const Row& row) {
 
 }  // namespace
 
-#define DEFINE_ROW(Row)                                                       \
+#define DEFINE_ROW(Row)                                                      \
     Row Row::Deserialize##Row(ByteBuf& buffer) { return Read<Row>(buffer); } \
     std::string Row::ToString() const { return Print(*this); }
 
@@ -141,8 +141,8 @@ Tables::Tables(const Loader& load)
 
 void Tables::ResolveRef() const {
     const auto resolve = [this](const auto&... tables) { (tables.ResolveRef(*this), ...); };
-    resolve(TbGlobalData, TbDemo, TbUIPanel, TbLanguage, TbQuest, TbReward, TbPackageReward, TbRank, TbRankReward, TbName,
-            TbBox, TbCoin, TbBattlePass, TbShop, TbWeeklyBonus, TbMonthBonus, TbIAPShop);
+    resolve(TbGlobalData, TbDemo, TbUIPanel, TbLanguage, TbQuest, TbReward, TbPackageReward, TbRank, TbRankReward,
+            TbName, TbBox, TbCoin, TbBattlePass, TbShop, TbWeeklyBonus, TbMonthBonus, TbIAPShop);
 }
 
 }  // namespace cfg

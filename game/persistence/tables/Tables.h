@@ -33,7 +33,7 @@ public:
     }
     template <class K> const Row& operator[](const K& key) const { return Get(key); }
 
-void ResolveRef(const Tables& tables) const {
+    void ResolveRef(const Tables& tables) const {
         for (const Row& row : list_) row.ResolveRef(tables);
     }
 

@@ -15,7 +15,8 @@ using namespace engine;
 REGISTER(WeeklyMonthBonusManager)
 
 void WeeklyMonthBonusManager::OnInit() {
-    ProcedureLogin::SaveLoaded().Add(LoginStep::WeeklyMonthBonus, this, &WeeklyMonthBonusManager::WeeklyMonthBonusManagerInit);
+    ProcedureLogin::SaveLoaded().Add(LoginStep::WeeklyMonthBonus, this,
+                                     &WeeklyMonthBonusManager::WeeklyMonthBonusManagerInit);
     IAPManager::instance()->initialized.Add(this, &WeeklyMonthBonusManager::CheckSubscriptions);  // may come later
     GameModule::Ads->hasPaidCard = [this] { return IsAtWeekTime() || IsAtMonthTime(); };
     Match3StagesDB::instance()->unlockReached.Add(this, [this](int passed) {

@@ -18,7 +18,8 @@ RocketDemo::Tangents RocketDemo::FindOuterTangents(const Circle& c1, const Circl
     const auto on = [](const Circle& circle, float angle) {
         return circle.position + Vec3(-std::sin(angle), std::cos(angle), 0) * circle.radius;
     };
-    return {gamma, beta, first, first, second, small, big, on(c1, first), on(c2, first), on(c1, second), on(c2, second)};
+    return {gamma, beta,          first,         first,          second,        small,
+            big,   on(c1, first), on(c2, first), on(c1, second), on(c2, second)};
 }
 
 void MeshRendererDemo::Init() { GetObject().GetOrAdd<MeshRenderer>(); }

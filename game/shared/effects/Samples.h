@@ -12,7 +12,7 @@ public:
     };
     struct Tangents {
         float gamaRad, betaRad, alphaRad, tan1AngleRad, tan2AngleRad;
-        Circle c1, c2;                                 // the smaller one first
+        Circle c1, c2;                                // the smaller one first
         engine::Vec3 c1Tan1, c2Tan1, c1Tan2, c2Tan2;  // on the circles as they were given
     };
 

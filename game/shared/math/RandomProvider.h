@@ -35,6 +35,7 @@ public:
 class ListExtension {
 public:
     static void Shuffle(auto& list) {
-        for (int n = int(std::size(list)); n > 1; --n) std::swap(list[size_t(AnimRandom::Range(0, n))], list[size_t(n - 1)]);
+        for (int n = int(std::size(list)); n > 1; --n)
+            std::swap(list[size_t(AnimRandom::Range(0, n))], list[size_t(n - 1)]);
     }
 };

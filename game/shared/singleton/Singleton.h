@@ -40,7 +40,6 @@ class AssetInit : public engine::Asset {};
 /// A plain object with a first step that may already ask for the instance.
 template <class T> class SingletonInit : public InitClass {
 public:
-
     static T* instance() {
         T* one = engine::Single<T>();
         if (one && !one->initialised_) {
@@ -113,7 +112,8 @@ public:
         if (!*_instance) _instance = engine::NewObject(FullTypeName<T>() + " (Singleton)")->template Add<T>();
     }
     static void DestroyInstance() {
-        if (const engine::Ref<T> one = std::exchange(*_instance, nullptr)) engine::Destroy(engine::Ref<engine::Object>(&one->GetObject()));
+        if (const engine::Ref<T> one = std::exchange(*_instance, nullptr))
+            engine::Destroy(engine::Ref<engine::Object>(&one->GetObject()));
     }
 
     void Awake() override {

@@ -65,7 +65,7 @@ void QzSoundSystem::Begin() {
 
 void QzSoundSystem::Update() {
     if ((matchesCounter.leftTime -= Time::Delta()) <= 0) matchesCounter = {};
-    }
+}
 
 QzSoundSystem::AudioSourceData& QzSoundSystem::NextAudioSource() {
     for (AudioSourceData& one : audioClipsSources)
@@ -91,7 +91,8 @@ void QzSoundSystem::PlayFx(const PlayParameters& sound) {
     const int64_t frame = sound.frameNumber ? sound.frameNumber : Time::Frame();
     if (!variation.clip || variation.volume <= 0 || LastPlayingFrameNumber(sound.soundType) == frame) return;
     AudioSourceData& source = NextAudioSource();
-    const Voice voice = Audio::Current().Play(variation.clip, {.volume = variation.volume * effectsGain, .pitch = variation.pitch});
+    const Voice voice =
+        Audio::Current().Play(variation.clip, {.volume = variation.volume * effectsGain, .pitch = variation.pitch});
     source = {voice, sound.soundType, frame};
 }
 
@@ -131,6 +132,7 @@ const QzSoundSystem::SoundFxClip* QzSoundSystem::GetClip(SFXType sound) const {
 int64_t QzSoundSystem::LastPlayingFrameNumber(SFXType sound) const {
     int64_t last = -1;
     for (const AudioSourceData& one : audioClipsSources)
-        if (one.playedSound == sound && Audio::Current().mixer.Lives(one.audioSource)) last = std::max(last, one.frameIndexWhenStart);
+        if (one.playedSound == sound && Audio::Current().mixer.Lives(one.audioSource))
+            last = std::max(last, one.frameIndexWhenStart);
     return last;
 }

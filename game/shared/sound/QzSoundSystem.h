@@ -4,7 +4,8 @@
 
 ENUM(LoopSFXType, int, None, Drill, Spray)
 
-/// How designers describe a sound that runs while a tool is held. The player has two fixed ones and reads none of these.
+/// How designers describe a sound that runs while a tool is held. The player has two fixed ones and reads none of
+/// these.
 struct LoopSoundFxClip {
     FIELDS(LoopSoundFxClip, engine::Record, clipType, clip, source, changeAmplitude, amplitudeDuration, fromAmplitude,
            toAmplitude, changePitch, pitchDuration, fromPitch, toPitch, time)

@@ -49,7 +49,8 @@ Ref<Object> CenterOnChild::CurCenterChildItem() const {
 void CenterOnChild::SetCellScale() const {
     if (!content_) return;
     const Ref<Object> centred = CurCenterChildItem();
-    for (const Ref<Object>& child : content_->Children()) child->SetLocalScale(child == centred ? CenterScale : UnCenterScale);
+    for (const Ref<Object>& child : content_->Children())
+        child->SetLocalScale(child == centred ? CenterScale : UnCenterScale);
 }
 
 void CenterOnChild::OnDragBegin(const Touch&) {

@@ -21,8 +21,6 @@ private:
     engine::Tween fade_;
 };
 
-
-
 /// Stretches the sprite on its object over all that the main camera sees.
 class ResizeSpriteToFitScreen : public engine::Component {
     FIELDS(ResizeSpriteToFitScreen, engine::Component)

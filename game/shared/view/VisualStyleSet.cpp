@@ -51,7 +51,8 @@ void Mapping<VisualStyleSet>::Read(VisualStyleSet& to, const Data& data, Reading
 
 Data Mapping<VisualStyleSet>::Write(const VisualStyleSet& from) {
     std::map<std::string, std::vector<Ref<Object>>> lists;
-    for (const auto& one : from.objects) lists[one.action == VisualStyleSet::Action::Show ? "show" : "hide"].push_back(one.visual);
+    for (const auto& one : from.objects)
+        lists[one.action == VisualStyleSet::Action::Show ? "show" : "hide"].push_back(one.visual);
     return WriteRecord(lists);
 }
 

@@ -5,7 +5,6 @@
 #include "engine/services/Analytics.h"
 #include "engine/services/Services.h"
 #include "engine/storage/Storage.h"
-#include "game/persistence/cloud/PaidGoods.h"
 #include "game/framework/analytics/AppAnalyticsTrack.h"
 #include "game/framework/analytics/AttributionTrack.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
@@ -14,6 +13,7 @@
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/settings/UISettingPanel.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/persistence/cloud/PaidGoods.h"
 #include "game/persistence/economy/RewardPopup.h"
 #include "game/shared/sound/QzSoundSystem.h"
 

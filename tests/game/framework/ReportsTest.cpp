@@ -42,7 +42,8 @@ TEST_F(Reports, EachServiceHearsItsShareOfASession) {
     const Services& outside = *app.services;
     const std::pair<const std::unique_ptr<Analytics>*, const char*> table[] = {
         {&outside.attribution,
-         "AdRevenue source revenue currency network unit placement; AdRevenuePaid; AdRevenuePaidSp; RewardedAdWatched; "},
+         "AdRevenue source revenue currency network unit placement; AdRevenuePaid; AdRevenuePaidSp; "
+         "RewardedAdWatched; "},
         {&outside.appAnalytics,
          "ad_impression ad_platform ad_source ad_unit_name ad_format value currency; "
          "Ad_Impression_Revenue ad_platform ad_source ad_unit_name ad_format value currency; "},

@@ -51,7 +51,6 @@ struct Levels : ICloudSave {
     }
 } levels;
 
-
 }  // namespace
 
 /// The phone and the tablet of one player; one of them is on at a time.

@@ -63,4 +63,24 @@ TEST_F(Weeks, AWonLevelOpensTheQuestsAndACardPaysDayAfterDay) {
     EXPECT_EQ(Coins(), 50 + 500) << "the level and the card's first day";
 }
 
+TEST_F(Weeks, AGuideShowsThePassWhenItOpens) {
+    Play(R"(
+        tap PlayButton
+        tap EnterGamePanel/Rect/Content/Play
+        says LevelText Lv.1
+        call LevelScreen SetLevel:36
+        call LevelScreen WinNow
+        tap GameWinDlg/Rect/Buttons/Collect 20
+        wait 10
+        tap BattlePassActiveOpenPopup/Rect/Content/Open
+        wait 4
+        tap NotOwnedGroup/Activate
+        wait 3
+        tap BattlePassPurchasePopUp/Rect/CloseBtn
+        wait 3
+        tap Content/Tip
+        wait 2
+        tap BattlePassPanel/Rect/CloseBtn)");
+}
+
 }  // namespace

@@ -192,7 +192,8 @@ TEST(CenterOnChild, ComesToRestWithTheNearestChildInTheMiddle) {
 
 TEST(ScreenMessagePanel, ANewMessageTakesThePlaceOfTheOldAndGoes) {
     Application application;
-    const Ref<Object> object = World::Current().BuildLayout(*Layout::Parse("Notice : ScreenMessagePanel", "test"), nullptr);
+    const Ref<Object> object =
+        World::Current().BuildLayout(*Layout::Parse("Notice : ScreenMessagePanel", "test"), nullptr);
     const Ref<ScreenMessagePanel> panel = object->Get<ScreenMessagePanel>();
     panel->Play("First");
     application.Run(1.5f);

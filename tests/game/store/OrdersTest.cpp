@@ -1,5 +1,7 @@
 #include "engine/services/LocalStore.h"
 #include "engine/services/Services.h"
+#include "game/events/piggy_bank/PiggyBankManager.h"
+#include "game/events/special_sale/SpecialSaleManager.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/cards/WeeklyMonthBonusManager.h"
 #include "game/store/purchase/IAPManager.h"
@@ -17,9 +19,9 @@ ENUM(Arrival, int, AtOnce, TappedTwice, AfterTheTimeLimit, PaidLater, WhileClose
 constexpr struct {
     const char* id;
     int coins;
-} products[] = {{"no_ads_3.99", 1000},   {"starter_1.99", 2000},   {"first_key_1.99", 2000},
-                {"pit_stop_4.99", 3000}, {"pack_small_0.99", 750}, {"coins_1000_1.99", 1000},
-                {"battle_pass_9.99", 0}, {"week_card_4.99", 0},    {"month_card_9.99", 0}};
+} products[] = {{"no_ads_3.99", 1000},    {"starter_1.99", 2000},    {"first_key_1.99", 2000}, {"pit_stop_4.99", 3000},
+                {"pack_small_0.99", 750}, {"coins_1000_1.99", 1000}, {"battle_pass_9.99", 0},  {"week_card_4.99", 0},
+                {"month_card_9.99", 0},   {"pigbank_2.99", 4000},    {"sale_1_0.99", 750}};
 
 struct Orders : RegularFixture, testing::WithParamInterface<Arrival> {
     LocalStore& PlatformStore() { return Local<LocalStore>(game->services->store); }
@@ -64,6 +66,8 @@ TEST_P(Orders, PaidOnceIsGrantedOnce) {
     ASSERT_TRUE(ComeHome());
     BehaviourManager::instance()->OnTripleFailSameLevel();  // puts the small pack on offer
     IAPShopManager::model().isPurchasedNoAds = false;       // as testers do: players have it from the start
+    PiggyBankManager::Instance()->SetCoins(4000);
+    ASSERT_TRUE(SpecialSaleManager::Instance()->ClaimFreeReward());  // the step before the paid one
     Pass(1);
     const int64_t before = Coins();
     const auto payLater = [&] {

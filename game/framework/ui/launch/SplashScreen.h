@@ -21,7 +21,8 @@ private:
 /// What the player sees while the game starts: a bar that fills, by itself and by what the procedures report.
 class SplashScreen : public BehaviourSingleton<SplashScreen> {
 public:
-    FIELDS(SplashScreen, engine::Component, progressBarSpriteNew, tProgress, handleTrans, wheels, parent, noNetworkPopup)
+    FIELDS(SplashScreen, engine::Component, progressBarSpriteNew, tProgress, handleTrans, wheels, parent,
+           noNetworkPopup)
 
     enum class ProgressType {
         Equal,   // at least so much
