@@ -9,7 +9,7 @@ using namespace engine;
 using namespace Reach;
 
 namespace {
-constexpr int patience = 45;        // seconds without anything to press
+constexpr int patience = 45;  // seconds without anything to press
 constexpr int mostSameOffers = 150;
 constexpr size_t notesKept = 40;
 }  // namespace

@@ -19,9 +19,9 @@ constexpr size_t notesKept = 60;
 
 /// The first word that is part of a path counts.
 constexpr std::pair<std::string_view, float> words[] = {
-    {"/Close", 0.5f}, {"Setting", -40}, {"Cheat", -40}, {"/Plus", -40},  {"Shop", -6},     {"Tasks/Task/Buy", 9}, {"Skip", 8},
-    {"Collect", 8},   {"Claim", 8},    {"/Done", 8},     {"Left/Tasks", 5},     {"/Play", 4},
-    {"/Go", 4},       {"Continue", 3}, {"/Exit", -3},         {"/Quit", -3}};
+    {"/Close", 0.5f}, {"Setting", -40}, {"Cheat", -40}, {"/Plus", -40}, {"Shop", -6},      {"Tasks/Task/Buy", 9},
+    {"Skip", 8},      {"Collect", 8},   {"Claim", 8},   {"/Done", 8},   {"Left/Tasks", 5}, {"/Play", 4},
+    {"/Go", 4},       {"Continue", 3},  {"/Exit", -3},  {"/Quit", -3}};
 
 bool IsSprayCan(const Reach::Target& target) { return target.path.find("SprayTool") != std::string::npos; }
 bool IsEntry(const std::string& path) { return path.find("Entries/") != std::string::npos; }

@@ -1,6 +1,5 @@
 #include "game/tools/CheatPanel.h"
 
-
 #include "engine/input/Input.h"
 #include "engine/services/Clipboard.h"
 #include "engine/storage/Storage.h"
