@@ -13,6 +13,7 @@
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/savemodel/GameModelManager.h"
+#include "game/persistence/savemodel/GameModelText.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/quests/QuestManager.h"
 #include "game/shared/input/NumberIn.h"
@@ -198,4 +199,4 @@ void CheatPanel::LoadCarModel() {
     const auto record = Decode<ProtoModels::RoomDecoration>(RoomsBackend::instance()->GetModelToSave().value_or(""));
     SetLogText(record ? record->ToString() : "");
 }
-void CheatPanel::LoadPlayerModel() { SetLogText(GameModelManager::GetGameModel().ToString()); }
+void CheatPanel::LoadPlayerModel() { SetLogText(::ToString(GameModelManager::GetGameModel())); }

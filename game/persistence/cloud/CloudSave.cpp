@@ -64,7 +64,7 @@ void CloudSave::DeleteUserLocalData() {
 void CloudSave::LoadAllUserdata(std::string userSavePath) {
     End();
     folder_ = std::move(userSavePath);
-    for (const auto& [name, holder] : CloudRecord::All()) holder();  // none can be made for the upload at the end
+    LocalRecords::All();  // wakes their holders: none can be made any more for the upload as the game ends
     state_ = State::Comparing;
     work_ = Serve();
 }

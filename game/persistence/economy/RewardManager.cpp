@@ -57,10 +57,7 @@ bool RewardManager::TryGetRewardList(int rewardId, std::vector<Reward>& rewards)
         rewards.push_back(*reward);
         return true;
     }
-    std::vector<Reward> members;
-    const bool known = TryGetPackRewards(GameModule::DataTable->Table().TbReward[rewardId].PackageId, members);
-    rewards.insert(rewards.end(), members.begin(), members.end());
-    return known;
+    return TryGetPackRewards(GameModule::DataTable->Table().TbReward[rewardId].PackageId, rewards);
 }
 
 void RewardManager::AppendRewards(int rewardId, std::vector<Reward>& rewards) const {

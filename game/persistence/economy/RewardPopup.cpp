@@ -21,7 +21,7 @@ namespace {
 
 std::vector<Reward> SampleRewards(std::initializer_list<int> ids) {
     std::vector<Reward> rewards;
-    for (int id : ids) GameModule::RewardManager->TryGetRewardList(id, rewards);
+    for (int id : ids) GameModule::RewardManager->AppendRewards(id, rewards);
     return rewards;
 }
 }  // namespace
