@@ -16,8 +16,8 @@ struct TextWriter {
     template <class T> void operator()(FieldId field, const T& value) {
         if constexpr (requires { value.empty(); }) {
             if (omitsZeros && value.empty()) return;
-        } else if (omitsZeros && value == T{}) {
-            return;
+        } else if constexpr (std::equality_comparable<T>) {
+            if (omitsZeros && value == T{}) return;
         }
         members.Set(field.name, AsData(value, omitsZeros));
     }
@@ -33,6 +33,12 @@ template <class T> engine::Data AsData(const T& value, bool omitsZeros) {
         return int64_t(value);
     } else if constexpr (std::is_convertible_v<T, engine::Data>) {
         return value;
+    } else if constexpr (requires { value.use_count(); }) {
+        return value ? AsData(*value, omitsZeros) : engine::Data();
+    } else if constexpr (requires { typename T::mapped_type; }) {
+        engine::Data entries = engine::Data::EmptyMap();
+        for (const auto& [key, entry] : value) entries.Set(std::to_string(key), AsData(entry, omitsZeros));
+        return entries;
     } else {
         engine::Data list = engine::Data::EmptyList();
         for (const auto& entry : value) list.Add(AsData(entry, omitsZeros));
