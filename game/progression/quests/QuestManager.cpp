@@ -25,14 +25,17 @@ int QuestManager::UnlockLevel() { return ABTestConfig::AdsConfigV26 == 3 ? 99999
 bool QuestManager::IsUnlock() const { return Match3StagesDB::instance()->passedStages() >= UnlockLevel(); }
 
 QuestModel& QuestManager::Model() {
+    InitQuests();  // the save may have been replaced since the last look
+    return *GameModelManager::GetGameModel().questModel;
+}
+
+void QuestManager::InitQuests() {
     auto& model = GameModelManager::GetGameModel().questModel;
-    if (!model) {
-        model = std::make_shared<QuestModel>();
-        model->curQuestId = Table().DataList().front().Id;
-        model->lastQuestTicks = Clock::Today();
-        GameModelManager::Save();
-    }
-    return *model;
+    if (model) return;
+    model = std::make_shared<QuestModel>();
+    model->curQuestId = Table().DataList().front().Id;
+    model->lastQuestTicks = Clock::Today();
+    GameModelManager::Save();
 }
 
 void QuestManager::Save() {
@@ -176,12 +179,15 @@ void QuestManager::SettleProgress() {
 }
 
 void QuestManager::NextQuest(int surplus) {
-    QuestModel& model = Model();
-    model.currentProgress = surplus;
-    if (GetQuest(model.curQuestId + 1))
-        ++model.curQuestId;
-    else
-        model.isComplete = true;
+    Model().currentProgress = surplus;
+    Model().curQuestId = GetNextId();
+}
+
+int QuestManager::GetNextId() {
+    const int id = GetCurQuestId();
+    if (GetQuest(id + 1)) return id + 1;
+    Model().isComplete = true;
+    return id;
 }
 
 void QuestManager::OnGameSettled(Match3GameSuccessEvent&) {

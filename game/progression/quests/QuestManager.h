@@ -76,11 +76,15 @@ private:
     static constexpr int groupSize = 1000;  // ids are the group times this, and the place in it from 1
 
     static QuestModel& Model();
+    /// Gives a save that has no quests yet the first one, from today.
+    static void InitQuests();
     const cfg::Quest* InGroup(int place) const { return GetQuest(GetGroupId(GetCurQuestId()) * groupSize + place); }
     bool Counts(const QuestCollectData::ChipItem& item) const;
     void DoQuest(const QuestCollectData::ChipItem& item);
     void SettleProgress();
     void NextQuest(int surplus);
+    /// Of the quest that follows the present one. After the last of a group it stays, and the group is complete.
+    int GetNextId();
     int GetNextGroupId() const;
     void OnGameComplete(QuestEventArgs& e);
     void OnGameSettled(Match3GameSuccessEvent& e);

@@ -1,7 +1,9 @@
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/cards/WeeklyMonthBonusManager.h"
+#include "game/progression/leaderboard/LeaderboardManager.h"
 #include "game/progression/mail/MailSystem.h"
+#include "game/progression/TipBubble.h"
 #include "game/store/gifts/DailyGiftsScreen.h"
 #include "game/store/gifts/GiftBoxScreen.h"
 #include "game/store/legacy/CurrencyPurchaseDialog.h"
@@ -79,7 +81,13 @@ TEST_F(StoreScreens, TheShopWithTabsGivesAndSells) {
 TEST_F(StoreScreens, APackIsOfferedAtHomeAndBoughtOnce) {
     BehaviourManager::instance()->OnTripleFailSameLevel();
     BehaviourManager::instance()->TryShowOnMain();
+    game->Run(1, 1 / 30.f);
+    const Ref<Object> card = FindObject("RightEntries/MonthlyCard", true);
+    card->SetActive(false);  // only a refresh of all entries brings it back
+    game->Run(3, 1 / 30.f);
+    ASSERT_FALSE(card->IsActiveSelf());
     EXPECT_EQ(Gain("Window/Buy"), 750);
+    EXPECT_TRUE(card->IsActiveSelf());
     EXPECT_TRUE(BehaviourManager::instance()->GetActiveGifts().empty());
 }
 
@@ -104,7 +112,7 @@ TEST_F(StoreScreens, TheMonthlyCardIsBoughtAndPaysItsFirstDay) {
     EXPECT_EQ(GameModule::WeeklyMonthBonusManager->GetMonthUnlockedRewardCount(), 0);
 }
 
-TEST_F(StoreScreens, MailWheelAndLeaderboardWork) {
+TEST_F(StoreScreens, MailAndWheelWork) {
     MailSystem::Instance()->Register(1);
     Gain("TopEntries/Mail");
     EXPECT_GT(Gain("Letter/Claim"), 0);
@@ -116,8 +124,22 @@ TEST_F(StoreScreens, MailWheelAndLeaderboardWork) {
     Gain("Spin", 20);
     Close(UIType::RewardPopup);
     Close(UIType::WheelRewardPanel);
+}
+
+TEST_F(StoreScreens, TheLeaderboardTellsWhatAPlaceBrings) {
+    GameModule::Leaderboard->Open();
+    game->Step();
+    GameModule::Event->FireNow(UserScoreEventArgs::Create(100000));
     Open(UIType::LeaderboardPanel);
-    Close(UIType::LeaderboardPanel);
+    const Ref<Object> panel = FindObject("LeaderboardPanel");
+    ASSERT_TRUE(panel);
+    const auto bubble = panel->GetInChildren<TipBubble>(true);
+    EXPECT_FALSE(bubble->GetObject().IsActive());
+    EXPECT_EQ(Gain("RewardBtn", 0.5f), 0) << "the week is not over";
+    EXPECT_FALSE(bubble->GetObject().GetAllInChildren<RewardItemView>().empty());
+    EXPECT_TRUE(bubble->GetObject().IsActive());
+    Gain("LeaderboardPanel/Rect/CloseBtn");
+    EXPECT_FALSE(GameModule::UI->IsOpen(UIType::LeaderboardPanel));
 }
 
 TEST_F(StoreScreens, AGiftBoxPaysOnceAndThriceForAVideo) {
