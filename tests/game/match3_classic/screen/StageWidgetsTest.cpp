@@ -43,7 +43,8 @@ TEST_F(StageWidgets, TheWinAnimationTellsItsMiddleAndItsEndOnceAndHides) {
   .WinScreenAnimation animationAnimator=Picture animationTransform=Picture stateNameToPlay=Hammer
   Picture active=false
     .Animator clips=PlayerPowerups
-    Grip)")->Get<WinScreenAnimation>();
+    Grip)")
+                               ->Get<WinScreenAnimation>();
     std::string told;
     animation->ShowAnimation([&] { told += "middle "; }, [&] { told += "end"; });
     app.Run(0.3f);  // of the clip's one second
@@ -65,7 +66,8 @@ TEST_F(StageWidgets, ASpentStarFliesToTheMiddleAndWhitesOut) {
       .CanvasGroup
       .StarConsumeAnimationStar whiteOutImage=White mainGroup=.
       White
-        .Image sprite=ui/square)")->GetInChildren<StarConsumeAnimation>(true);
+        .Image sprite=ui/square)")
+                               ->GetInChildren<StarConsumeAnimation>(true);
     const Object& star = animation->star->GetObject();
     int ends = 0;
     animation->Show({[&] { ++ends; }});
