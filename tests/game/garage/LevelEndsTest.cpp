@@ -3,9 +3,9 @@
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/screen/WinScreen.h"
 #include "game/Match3Core/ui/Match3Entry.h"
-#include "game/progression/quests/QuestManager.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/progression/quests/QuestManager.h"
 #include "tests/game/garage/GarageFixture.h"
 
 using namespace engine;
