@@ -19,7 +19,7 @@ namespace {
 void Rehearse(Object& effect) {
     for (const auto& particles : effect.GetAllInChildren<engine::ParticleSystem>(true)) {
         particles->Play();
-        particles->Advance(particles->delay + std::min(particles->duration, particles->life.y));
+        particles->Advance(particles->delay + (particles->loop ? particles->life.y : particles->duration));
         particles->Stop();
         particles->Pause();
         particles->Clear();
