@@ -21,6 +21,7 @@ engine::Ref<Match3Game> NewGame(bool isAIPlayer) {
     auto game =
         engine::Make<Match3Game>(Match3GameParams{.isAIPlayer = isAIPlayer, .isHudDissabled = true, .randomSeed = 1});
     game->CreateBoard(std::move(level));
+    game->StartGame();
     return game;
 }
 

@@ -13,6 +13,7 @@
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/progression/quests/QuestManager.h"
 #include "game/progression/quests/QuestPanels.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
@@ -138,4 +139,16 @@ void AssembleCarScreen::EnterSeasonGame() {
 
 void AssembleCarScreen::RefreshQuestProgress() {
     if (const auto quests = GetInChildren<QuestProgressPanel>(true)) quests->Refresh();
+}
+
+bool AssembleCarScreen::TryPlayQuestProgressAnim(Tween& sequence) {
+    sequence = {};
+    const auto panel = GetInChildren<QuestProgressPanel>();
+    if (!panel) return false;
+    QuestManager& quests = *GameModule::QuestManager.Get();
+    if (!quests.HasUnsettledProgress()) return false;
+    sequence = panel->PlayAnim(float(quests.GetCurrentProgress()) / float(quests.GetCurTotalProgress()),
+                               quests.GetCompleteQuestIds());
+    sequence.Pause();
+    return true;
 }

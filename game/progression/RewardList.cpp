@@ -5,9 +5,14 @@
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/economy/RewardPopup.h"
+#include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
 using namespace engine;
+
+namespace {
+bool IsBox(const std::string& iconPath) { return iconPath.starts_with("box"); }
+}  // namespace
 
 RewardList RewardList::Of(int rewardId, std::string iconPath) {
     RewardList found{{}, std::move(iconPath)};
@@ -19,13 +24,14 @@ void RewardList::ShowIn(const Ref<Image>& icon, const Ref<Label>& amount) const 
     if (rewards.empty()) return;
     const Reward& first = rewards.front();
     const bool single = rewards.size() == 1;
-    icon->sprite = GameModule::RewardManager->GetRewardIconByPath(single ? first.IconPath : iconPath);
-    amount->text = single ? RewardAmountMinutesUtility::GetString(first.Amount, first.Minutes) : "";
+    const std::string box = IsBox(iconPath) ? iconPath + "_close" : iconPath;
+    icon->sprite = GameModule::RewardManager->GetRewardIconByPath(single ? first.IconPath : box);
+    amount->text = single ? RewardAmountMinutesUtility::GetString(first.Amount, first.Minutes) : "x1";
 }
 
-void RewardList::Celebrate(const Ref<Image>& icon) const {
+void RewardList::Celebrate(const Ref<Image>& icon, const Ref<Object>& effect) const {
     if (rewards.size() > 1) {
-        if (iconPath.starts_with("box"))
+        if (IsBox(iconPath))
             GameModule::UI->OpenPanel(UIType::RewardBoxPopup, RewardBoxUserData{rewards, iconPath});
         else
             GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{rewards});
@@ -35,8 +41,12 @@ void RewardList::Celebrate(const Ref<Image>& icon) const {
     const Ref<Image> rising =
         Clone(icon, icon->GetInParents<PanelBase>());  // in front of all, for lists cut off what leaves them
     rising->GetObject().SetPosition(icon->Position());
+    QzUtil::Show(effect);
     Tween::Fade(rising, 0).Over(1.3f);
-    Tween::MoveAnchored(rising, rising->GetObject().AnchoredPosition() + Vec2(0, 200)).Over(1.5f).OnComplete([rising] {
-        Destroy(Ref<Object>(&rising->GetObject()));
-    });
+    Tween::MoveAnchored(rising, rising->GetObject().AnchoredPosition() + Vec2(0, 200))
+        .Over(1.5f)
+        .OnComplete([rising, effect] {
+            QzUtil::Hide(effect);
+            Destroy(Ref<Object>(&rising->GetObject()));
+        });
 }

@@ -11,9 +11,9 @@ struct RewardList {
     /// Opens the id; without its row there are no rewards.
     static RewardList Of(int rewardId, std::string iconPath);
 
-    /// A single reward shows itself and its amount; several hide behind the picture.
+    /// A single reward shows itself and its amount; several hide behind the picture, as one box.
     void ShowIn(const engine::Ref<engine::Image>& icon, const engine::Ref<engine::Label>& amount) const;
     /// What is seen once they were paid: a single one rises from its picture, several come out of a box or in the
-    /// popup.
-    void Celebrate(const engine::Ref<engine::Image>& icon) const;
+    /// popup. The effect is shown while one rises.
+    void Celebrate(const engine::Ref<engine::Image>& icon, const engine::Ref<engine::Object>& effect = {}) const;
 };

@@ -1,7 +1,7 @@
 #include "game/progression/TipBubble.h"
 
-#include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "engine/ui/LayoutGroup.h"
 #include "game/framework/core/GameModule.h"
 #include "game/persistence/economy/RewardManager.h"
 
@@ -9,30 +9,42 @@ using namespace engine;
 
 REGISTER(TipBubble)
 
+void TipBubble::Show(const std::vector<Reward>& rewards) {
+    if (!cells_.prefab) Clear();
+    for (const Reward& reward : rewards)
+        cells_.Next<RewardItemView>()->SetItemInfo(
+            GameModule::RewardManager->GetRewardIconByPath(reward.IconPath),
+            RewardAmountMinutesUtility::GetString(reward.Amount, reward.Minutes));
+}
+
 void TipBubble::Show(const std::vector<Reward>& rewards, const Object& beside) {
+    Show(rewards, beside.ToWorld(Vec3(beside.LocalRect().Center(), 0)), beside.Size().y / 2);
+}
+
+void TipBubble::Show(const std::vector<Reward>& rewards, Vec3 position, float clearance) {
     if (rewards.empty()) return;
-    cells_.Reset(cell);
-    for (const Reward& reward : rewards) {
-        const Ref<RewardItemView> shown = cells_.Next<RewardItemView>();
-        shown->SetItemInfo(GameModule::RewardManager->GetRewardIconByPath(reward.IconPath),
-                           RewardAmountMinutesUtility::GetString(reward.Amount, reward.Minutes));
-    }
-    SetActive(true);
-    GetObject().SetSiblingIndex(-1);
-    ArrangeNow(Ref<Object>(&GetObject()));
-    // Above the thing, or below it where there is no room, and not beyond the sides.
-    const Rect rect = beside.LocalRect(), room = GetObject().Parent()->LocalRect();
-    const Vec2 size = GetObject().Size();
-    const auto at = [&](float y) { return GetObject().Parent()->ToLocal(beside.ToWorld(Vec3(rect.Center().x, y, 0))); };
-    Vec3 place = at(rect.Max().y);
-    if (place.y + size.y > room.Max().y) place = at(rect.Min().y) - Vec3(0, size.y, 0);
+    Clear();
+    Show(rewards);
+    Object& bubble = GetObject();
+    bubble.SetActive(true);
+    bubble.SetSiblingIndex(-1);
+    ArrangeNow(&bubble);
+    const Rect room = bubble.Parent()->LocalRect();
+    const Vec2 size = bubble.Size();
+    Vec3 place = bubble.Parent()->ToLocal(position);
+    place.y += place.y + clearance + size.y > room.Max().y ? -clearance - size.y : clearance;
     place.x = std::clamp(place.x, std::min(room.Min().x + size.x / 2, 0.f), std::max(room.Max().x - size.x / 2, 0.f));
-    GetObject().SetLocalPosition(place);
+    bubble.SetLocalPosition(place);
     Tween::KillAll(this);
-    GetObject().SetLocalScale(0.5f);
+    bubble.SetLocalScale(0.5f);
     Tween::Scale(this, 1).Over(0.2f).Ease(Ease::OutBack);
 }
 
+void TipBubble::Close() {
+    SetActive(false);
+    Clear();
+}
+
 void TipBubble::Update() {
-    if (Input::IsPressed()) SetActive(false);
+    if (Input::IsPressed()) Close();
 }

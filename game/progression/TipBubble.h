@@ -3,13 +3,21 @@
 #include "game/persistence/economy/RewardItemView.h"
 #include "game/shared/ComponentPool.h"
 
-/// Tells what a reward holds, beside the thing that was tapped, until the next touch. One on a panel is enough.
+/// Tells what a reward holds, beside the thing that was tapped, until the next touch: so also until a list is scrolled.
+/// One on a panel is enough.
 class TipBubble : public engine::Component {
     FIELDS(TipBubble, engine::Component, cell)
 public:
     engine::Ref<RewardItemView> cell;  // the template of a reward
 
+    /// Adds a cell for each.
+    void Show(const std::vector<Reward>& rewards);
+    void Clear() { cells_.Reset(cell); }
+    /// Shows just these, `clearance` above a place of the world, or as far below it where there is no room.
+    void Show(const std::vector<Reward>& rewards, engine::Vec3 position, float clearance);
     void Show(const std::vector<Reward>& rewards, const engine::Object& beside);
+    void Close();
+
     void Update() override;
 
 private:

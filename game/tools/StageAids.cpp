@@ -4,7 +4,6 @@
 #include "game/match3_classic/screen/GameScreenParts.h"
 #include "game/match3_classic/screen/PreGameDialog.h"
 #include "game/match3_classic/screen/WinScreen.h"
-#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 
 namespace QzMatch3 {
@@ -20,10 +19,6 @@ struct Listener : Match3GameListener {
     Delegate<const GameCompleteParams&> tell;
     void OnGameComplete(const GameCompleteParams& result) override { tell(result); }
 };
-
-void RefreshPowerups() {
-    if (const auto panel = FindFirst<PowerupsPanel>()) panel->Refresh();
-}
 
 WalletManager& Wallet() { return QzPlayerSettings::instance()->walletManager; }
 
@@ -84,6 +79,7 @@ void StageAids::StartStage(Match3GameParams params) {
     const auto listener = std::make_shared<Listener>();
     listener->tell = {this, &StageAids::OnStageOver};
     params.listener = listener;
+    params.randomSeed = seed_;
     screen->Show(std::move(params));
 }
 
@@ -118,12 +114,7 @@ void StageAids::GiveMovesItem() { PlayerInventory::instance()->AddStepItem(1); }
 
 void StageAids::GivePowerup(PowerupType type) {
     PlayerInventory::instance()->Add(type, 1);
-    RefreshPowerups();
-}
-
-void StageAids::ReachStage(int number) {
-    Match3Core::UserDataManager::Instance()->GetService().level = number;
-    RefreshPowerups();
+    if (const auto panel = FindFirst<PowerupsPanel>()) panel->Refresh();
 }
 
 }  // namespace QzMatch3

@@ -14,7 +14,7 @@ ENUM(StageSample, int, Board, PreGameDialog, BuyBoosterDialog, BuyPowerupDialog,
 /// it. Its wins pay nothing.
 class StageAids : public engine::Component {
     FIELDS(StageAids, engine::Component, screen, pregame, winScreen, levelName, nextLevelName, opens, PlayItself,
-           WinNow, Leave1Move, ShowPregame, Play, GiveCoins, GivePowerup, GiveMovesItem, ReachStage)
+           WinNow, Leave1Move, ShowPregame, Play, GiveCoins, GivePowerup, GiveMovesItem, Seed)
 public:
     engine::Ref<GameScreen> screen;
     engine::Ref<PreGameDialog> pregame;  // comes again after each stage
@@ -30,7 +30,7 @@ public:
     void GiveCoins(int count);
     void GivePowerup(PowerupType type);
     void GiveMovesItem();
-    void ReachStage(int number);  // which unlocks powerups
+    void Seed(int seed) { seed_ = seed; }  // of the stages to come
 
     // For any stage.
     static void MakeBestMove(GameScreen& stage);
@@ -45,6 +45,7 @@ private:
     void ShowSample();
 
     Match3StagesDB::Stage stage_;
+    std::optional<int> seed_;
 };
 
 }  // namespace QzMatch3

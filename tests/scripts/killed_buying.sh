@@ -14,7 +14,7 @@ for round in $(seq 1 "${1:-8}"); do
     mkdir "$folder/save"
     printf 'i\tPip_play_init\t1\n' > "$folder/save/preferences.txt"  # the first car's story was heard
     { printf 'tap Coins/Plus 60\n'
-      for _ in $(seq 400); do printf 'tap FirstPage/Coins1/Buy 20\nexpect RewardPopup 20\nwait 0.4\nkey back\n'; done
+      for _ in $(seq 400); do printf 'tap Coins1/Body/Buy 20\nexpect RewardPopup 20\nwait 0.4\nkey back\n'; done
       printf 'quit\n'; } > "$folder/buy.txt"
     "$game" --headless --save "$folder/save" --script "$folder/buy.txt" > /dev/null 2>&1 &
     sleep "1.$((RANDOM % 10))$((RANDOM % 10))"

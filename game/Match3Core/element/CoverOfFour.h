@@ -9,7 +9,7 @@ namespace Match3Core {
 /// only hands hits on to it; they leave with it.
 class CoverOfFour : public LayeredBehaviour {
 public:
-    void Init() override { SetTopElementBlocked(); }
+    void Init() override { ElementBehaviourExtensions::SetTopElementBlocked(*this); }
 
 protected:
     engine::Vec3 Middle() const { return element->position + engine::Vec3(0.5f, -0.5f, 0) * Board::CellSize; }

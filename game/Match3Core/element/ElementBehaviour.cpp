@@ -63,7 +63,8 @@ void ElementBehaviour::MarkedForDestruction(bool isDestroy) {
     if (isDestroy) element->Destroy();
 }
 
-void ElementBehaviour::SetTopElementBlocked() {
+void ElementBehaviourExtensions::SetTopElementBlocked(ElementBehaviour& behaviour) {
+    const Element* element = behaviour.element;
     for (Cell* cell :
          GetHaveElementAndCellTool::GetTopElementCellArrayFromTopCell(*element->board, element->row, element->col))
         if (cell->element && cell->element->IsNoInit()) cell->element->behaviour->isBlocked = true;

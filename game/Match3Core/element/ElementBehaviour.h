@@ -69,13 +69,15 @@ public:
     bool IsMarkedForDestruction() const;
     void MarkedForDestruction(bool isDestroy);
 
-    /// A cover of 2 x 2 cells locks those that it takes besides its own; for its Init.
-    void SetTopElementBlocked();
-
     struct Announcement {
         Announcement(std::string_view name, engine::Ref<ElementBehaviour> (*make)());
     };
 };
+
+namespace ElementBehaviourExtensions {
+/// A cover of 2 x 2 cells locks those that it takes besides its own; for its Init.
+void SetTopElementBlocked(ElementBehaviour& behaviour);
+}  // namespace ElementBehaviourExtensions
 
 /// Plain colours, and everything that only takes part: the board removes them itself.
 class NormalElemBehaviour : public ElementBehaviour {

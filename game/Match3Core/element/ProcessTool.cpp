@@ -3,6 +3,7 @@
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -193,6 +194,8 @@ std::vector<Cell*> GetBlackCloudTarget(Board& board) {
     board.EachInArea([&](Cell& cell) {
         if (cell.HaveBlackCloud() && cell.element->color == ElementType::Cloud_1) targets.push_back(&cell);
     });
+    if (std::ranges::none_of(board.Cells(), &Cell::HaveBlackCloud))
+        DebugUtils::LogError(DebugType::Other, "场上没有乌云！");
     if (ListRandom(targets).size() > 1) return targets;
     // With few small clouds the big ones spread, first to white clouds beside them.
     EachBeside(

@@ -3,6 +3,7 @@
 #include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/element/ObstacleViews.h"
 #include "game/Match3Core/element/ProcessTool.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/ExtendMethod.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -90,8 +91,10 @@ engine::Routine MoveSwan(Ref<Element> swan, Hold hold) {
             DropAndMoveTool::CheckUpDrop(board, from);
     }
     for (Cell* cell : left)
-        if (cell->element && RemoveMatchTool::RemoveMatch(board, cell->element) == ElementType::None)
+        if (cell->element && RemoveMatchTool::RemoveMatch(board, cell->element) == ElementType::None) {
+            DebugUtils::Log(DebugType::Other, "MoveSwan: Drop");
             DropAndMoveTool::CheckDrop(board, *cell);
+        }
 }
 }  // namespace
 

@@ -35,7 +35,7 @@ void BuyInGamePanel::Show(const PanelData& obj) {
         itemDescriptionText->SetKeyString(std::string(offer->title) + "Details");
     }
     buyCount->text = fmt::format("x{}", buyItemNumber);
-    coinCost->text = WalletCounter::Text(coinCostNumber);
+    coinCost->text = std::to_string(coinCostNumber);
     OnUpdate();
 }
 

@@ -26,18 +26,12 @@ void LivesCounter::Update() {
     if (LifeTime) LifeTime->text = TimeText(left);
 }
 
-std::string WalletCounter::Text(int64_t amount) {
-    std::string text = std::to_string(amount);
-    for (int at = int(text.size()) - 3; at > (amount < 0); at -= 3) text.insert(size_t(at), ",");
-    return text;
-}
-
 void WalletCounter::Update() {
     const int64_t now = QzPlayerSettings::instance()->walletManager.CurrencyCount(currency);
     if (now == shown_) return;
     const int64_t step = std::max<int64_t>(1, std::abs(now - shown_) / 8);
     shown_ = shown_ < 0 ? now : shown_ < now ? std::min(now, shown_ + step) : std::max(now, shown_ - step);
-    Amount->text = Text(shown_);
+    Amount->text = std::to_string(shown_);
 }
 
 }  // namespace Match3Core

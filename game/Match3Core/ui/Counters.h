@@ -23,7 +23,6 @@ public:
     CurrencyType currency = CurrencyType::coins;
     engine::Ref<engine::Label> Amount;
 
-    static std::string Text(int64_t amount);  // "1,250"
     void OnEnable() override { shown_ = -1; }
     void Update() override;
 

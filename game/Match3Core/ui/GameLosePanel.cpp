@@ -54,7 +54,7 @@ void GameLosePanel::Show() {
     Tween::KillAll(purse);
     purse->SetLocalScale(0);
     Tween::Scale(purse, 1).Delay(0.4f).Over(0.3f).Ease(engine::Ease::OutBack);
-    GlodNum->text = WalletCounter::Text(Offer().GoldNum);
+    GlodNum->text = std::to_string(Offer().GoldNum);
     OnUpdate();
 }
 
@@ -71,7 +71,7 @@ void GameLosePanel::Show(const PanelData&) {
 
 void GameLosePanel::OnUpdate() {
     const int coins = UserDataManager::Instance()->GetCoin();
-    totalGold->text = WalletCounter::Text(coins);
+    totalGold->text = std::to_string(coins);
     confirmBtn->interactable = coins >= Offer().GoldNum;
 }
 

@@ -105,8 +105,3 @@ void GuideManager::ShowText(const std::string& key) {
     card->SetLocalScale(0.6f);
     Tween::Scale(card, 1).Over(0.3f).Ease(Ease::OutBack);
 }
-
-Routine ShowUntilPressed(GuideData guide) {
-    GuideManager::Instance()->ShowGuide(std::move(guide));
-    co_await Until([] { return !GuideManager::Instance()->HasGuide(); });
-}

@@ -38,9 +38,6 @@ struct CarFixTutorial {
     static constexpr const char* SecondClickTaskListBtnText = "SecondClickTaskListBtnText";
 };
 
-/// Lights a control and ends when it was pressed, or is gone.
-engine::Routine ShowUntilPressed(GuideData guide);
-
 /// The first-time guides around the garage, one after the other:
 ///     if (GuideManager::Once(&GuideModel::isOpenShopGuide)) GuideManager::Instance()->ShowGuide({shopButton}, 0.9f);
 class GuideManager : public BehaviourSingleton<GuideManager> {

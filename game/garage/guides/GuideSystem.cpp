@@ -42,15 +42,6 @@ bool GuideSystem::NextGroup(GuideState state) {
     return true;
 }
 
-bool GuideSystem::StartGuide(GuideState state, std::function<Routine()> tutorial) {
-    if (!OnStateEnter(state)) return false;
-    Tasks::Run([this, tutorial = std::move(tutorial)]() -> Routine {
-        co_await tutorial();
-        OnStateEnter(GuideState::None);
-    });
-    return true;
-}
-
 namespace {
 
 void Advance() { GuideSystem::Instance()->NextGroup(GuideSystem::Instance()->CurrentState()); }

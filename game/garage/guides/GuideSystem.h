@@ -33,8 +33,8 @@ private:
 ///     GuideSystem& guides = *GuideSystem::Instance();
 ///     if (!guides.OnStateEnter(GuideState::RacingTimeGuide)) return;
 ///     guides.GuideGroup = std::make_shared<GuideGroup>();
-///     guides.GuideGroup->AddGuideStep(GuideUtil::StepOn("Start", [] { return PanelControl(type, &Panel::startBtn);
-///     })); guides.GuideGroup->StartGuide();
+///     guides.GuideGroup->AddGuideStep(GuideUtil::StepOn("Start", FindStartButton));
+///     guides.GuideGroup->StartGuide();
 class GuideSystem : public Singleton<GuideSystem> {
 public:
     engine::Event<GuideState, GuideState> OnStateChange;  // from, to
@@ -47,9 +47,6 @@ public:
     bool OnStateEnter(GuideState state);
     /// Goes on to the next step, if that tutorial is the one that runs.
     bool NextGroup(GuideState state);
-
-    /// A tutorial that is a routine. Answers false, and does nothing, while the same one runs.
-    bool StartGuide(GuideState state, std::function<engine::Routine()> tutorial);
 
 private:
     GuideState state_ = GuideState::None;

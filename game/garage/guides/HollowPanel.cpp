@@ -54,7 +54,9 @@ void HollowPanel::Place() {
     const Object& target = *guide_.targetRect;
     hollowMask->SetMask(target, guide_.useUiCamera ? Interface::WindowPosition(target)
                                                    : Vec2(target.ToWorld({target.LocalRect().Center(), 0})));
-    Highlight::PointAt(*fingerTrans, hollowMask->Hole().Center(), hollowMask->LocalRect());
+    const Rect hole = hollowMask->Hole();
+    const Vec2 pastTheWord(std::max(0.f, hole.size.x - hole.size.y) / 2, 0);  // of a wide button
+    Highlight::PointAt(*fingerTrans, hole.Center() + pastTheWord, hollowMask->LocalRect());
 }
 
 void HollowPanel::LateUpdate() {

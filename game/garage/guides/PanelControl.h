@@ -4,7 +4,7 @@
 #include "game/framework/ui/UIManager.h"
 
 /// A control of an open panel, for a step of a tutorial. None when the player went another way and the panel is not
-/// open: `ShowUntilPressed` leaves that step out.
+/// open: `GuideUtil::StepOn` leaves that step out.
 template <class Panel, class C>
 engine::Ref<engine::Control> PanelControl(UIType type, engine::Ref<C> Panel::* control) {
     const engine::Ref<Panel> panel = GameModule::UI->GetPanel<Panel>(type);

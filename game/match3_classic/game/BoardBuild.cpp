@@ -29,7 +29,7 @@ void Match3Game::CreateBoard(LevelDefinition newLevel, engine::Vec3 offset) {
     level.ExchangeBurriedElementsForSmallOnes();
     board = std::make_unique<Match3Board>(IntVector2{level.size.width, level.size.height}, level.generationSettings);
     board->randomProvider.SetSeed(initParams.randomSeed.value_or(int(engine::Clock::Now())));
-    board->gameStats.initialSeed = board->randomProvider.GetSeed();
+    board->gameStats.initialSeed = board->randomProvider.seed();
     board->availableColors = ColorsOfLevel();
     board->populateBoard.RandomPopulate(
         level, {board->availableColors, settings().maxPotentialMatchesAtStart, &board->randomProvider});
@@ -71,6 +71,14 @@ void Match3Game::FitIntoPlayArea(engine::Vec3 offset) {
     boardContainer->SetLocalPosition(engine::Vec3(engine::Vec2(area.Position()), 0) + offset);
 }
 
+namespace {
+using Holder = NetMatchOrDestroyNextToLock;
+
+bool HasSlateOverBurriedElement(const LevelDefinition& level, const LevelDefinition::SlotDefinition& definition) {
+    return definition.colorSlateLevel == 1 && level.burriedElements.HasElementsUnderPosition(definition.position);
+}
+}  // namespace
+
 void Match3Game::BuildSlot(const LevelDefinition::SlotDefinition& definition) {
     board->SetSlot(definition.position, std::make_unique<Slot>(*this, definition));
     Slot& slot = *GetSlot(definition.position);
@@ -84,24 +92,21 @@ void Match3Game::BuildPiece(Slot& slot, const LevelDefinition::SlotDefinition& d
     const ChipType chipType = definition.chipType;
     switch (chipType) {
         case ChipType::EmptyChipSlot: return;
-        case ChipType::MagicHat: return slot.AddComponent(engine::Make<MagicHat>());
+        case ChipType::MagicHat: return CreateMagicHat(slot);
         case ChipType::MagicHatBomb:
         case ChipType::MagicHatSeekingMissle:
-        case ChipType::MagicHatRocket:
-            return slot.AddComponent(engine::Make<MagicHatBomb>(chipType, definition.magicHatItemsCount));
-        case ChipType::GrowingElement: return slot.AddComponent(engine::Make<GrowingElementChip>(definition.itemColor));
-        case ChipType::EmptyConveyorSpace: return slot.AddComponent(engine::Make<EmptyConveyorSpace>());
+        case ChipType::MagicHatRocket: return CreateMagicHatBomb(slot, definition);
+        case ChipType::GrowingElement: return CreateGrowingElement(slot, definition.itemColor);
+        case ChipType::EmptyConveyorSpace: return CreateEmptyConveyorSpace(slot);
         case ChipType::RockBlocker:
-        case ChipType::SnowRockBlocker:
-            return slot.AddComponent(
-                engine::Make<RockBlocker>(definition.itemLevel, chipType == ChipType::SnowRockBlocker));
+        case ChipType::SnowRockBlocker: return CreateRockBlocker(slot, definition);
         case ChipType::Bomb:
         case ChipType::HorizontalRocket:
         case ChipType::VerticalRocket:
         case ChipType::DiscoBall:
         case ChipType::SeekingMissle: CreatePowerupInSlot(slot, chipType); break;
         case ChipType::FallingGingerbreadMan: CreateFallingElement(slot, chipType); break;
-        case ChipType::MoreMovesChip: board->hasMoreMoves = true; [[fallthrough]];
+        case ChipType::MoreMovesChip: CreateMoreMovesChip(slot, definition.itemLevel); break;
         case ChipType::BunnyChip:
         case ChipType::CookiePickup: CreateCharacterInSlot(slot, chipType, definition.itemLevel); break;
         default: {
@@ -119,33 +124,17 @@ void Match3Game::BuildPiece(Slot& slot, const LevelDefinition::SlotDefinition& d
 }
 
 void Match3Game::BuildCovers(Slot& slot, const LevelDefinition::SlotDefinition& definition) {
-    using Holder = NetMatchOrDestroyNextToLock;
-    const bool isEmpty = definition.chipType == ChipType::EmptyChipSlot || definition.chipType == ChipType::Unknown;
-    const bool hasBurried = level.burriedElements.HasElementsUnderPosition(definition.position);
-    const ChipType boxLook = !isEmpty                                        ? ChipType::Box
-                             : definition.colorSlateLevel == 1 && hasBurried ? ChipType::BoxWithBurriedElement
-                                                                             : ChipType::BoxEmpty;
-    if (definition.hasNet()) slot.AddComponent(engine::Make<Holder>(Holder::Net, 1, ChipType::Box));
-    if (definition.hasBox()) slot.AddComponent(engine::Make<Holder>(Holder::Box, definition.boxLevel, boxLook));
-    if (definition.hasChain())
-        slot.AddComponent(engine::Make<Holder>(Holder::Chain, definition.chainLevel, ChipType::Chain));
-    if (definition.hasBubbles) slot.AddComponent(engine::Make<BubblesPieceBlocker>());
-    if (definition.hasSnowCover()) slot.AddComponent(engine::Make<SnowCover>());
-    if (definition.hasBasket()) {
-        if (definition.chipType == ChipType::EmptyChipSlot) slot.AddComponent(engine::Make<MovingElement>());
-        slot.AddComponent(engine::Make<BasketBlocker>(definition.basketLevel));
-    }
-    if (definition.colorSlateLevel > 1 || (definition.colorSlateLevel == 1 && hasBurried))
-        slot.AddComponent(engine::Make<SlotColorSlate>(definition.colorSlateLevel));
+    if (definition.hasNet()) AddNetToSlot(slot);
+    if (definition.hasBox()) AddBoxToSlot(slot, definition);
+    if (definition.hasChain()) AddChainToSlot(slot, definition.chainLevel);
+    if (definition.hasBubbles) AddBubblesToSlot(slot);
+    if (definition.hasSnowCover()) AddSnowCoverToSlot(slot);
+    if (definition.hasBasket()) AddBasketToSlot(slot, definition);
+    if (definition.colorSlateLevel > 1 || HasSlateOverBurriedElement(level, definition))
+        AddSlotColorSlot(slot, definition.colorSlateLevel);
     if (definition.hasIce()) AddIceToSlot(slot, definition.iceLevel);
-    if (definition.holeBlocker && definition.chipType != ChipType::EmptyConveyorSpace)
-        slot.AddComponent(engine::Make<EmptyConveyorSpace>());
-    const auto& walls = definition.wallSettings;
-    for (const auto& [is, side] : {std::pair(walls.left, IntVector2::left),
-                                   {walls.right, IntVector2::right},
-                                   {walls.up, IntVector2::up},
-                                   {walls.down, IntVector2::down}})
-        if (is) slot.AddComponent(engine::Make<WallBlocker>(side));
+    if (definition.holeBlocker && definition.chipType != ChipType::EmptyConveyorSpace) CreateEmptyConveyorSpace(slot);
+    AddWallToSlot(slot, definition);
 }
 
 /// Everything that leads from slot to slot, and the order in which slots are stepped.
@@ -188,6 +177,53 @@ engine::Ref<Chip> Match3Game::CreateCharacterInSlot(Slot& slot, ChipType chipTyp
     engine::Ref<Chip> chip = CreatePowerupInSlot(slot, chipType);
     chip->itemLevel = itemLevel;
     return chip;
+}
+void Match3Game::CreateMoreMovesChip(Slot& slot, int itemLevel) {
+    board->hasMoreMoves = true;
+    CreateCharacterInSlot(slot, ChipType::MoreMovesChip, itemLevel);
+}
+void Match3Game::CreateMagicHat(Slot& slot) { slot.AddComponent(engine::Make<MagicHat>()); }
+void Match3Game::CreateMagicHatBomb(Slot& slot, const SlotDefinition& definition) {
+    slot.AddComponent(engine::Make<MagicHatBomb>(definition.chipType, definition.magicHatItemsCount));
+}
+void Match3Game::CreateGrowingElement(Slot& slot, ItemColor itemColor) {
+    slot.AddComponent(engine::Make<GrowingElementChip>(itemColor));
+}
+void Match3Game::CreateEmptyConveyorSpace(Slot& slot) { slot.AddComponent(engine::Make<EmptyConveyorSpace>()); }
+void Match3Game::CreateRockBlocker(Slot& slot, const SlotDefinition& definition) {
+    slot.AddComponent(
+        engine::Make<RockBlocker>(definition.itemLevel, definition.chipType == ChipType::SnowRockBlocker));
+}
+
+// --- what covers them ---
+
+void Match3Game::AddNetToSlot(Slot& slot) { slot.AddComponent(engine::Make<Holder>(Holder::Net, 1, ChipType::Box)); }
+void Match3Game::AddBoxToSlot(Slot& slot, const SlotDefinition& definition) {
+    const bool isEmpty = definition.chipType == ChipType::EmptyChipSlot || definition.chipType == ChipType::Unknown;
+    const ChipType look = !isEmpty                                        ? ChipType::Box
+                          : HasSlateOverBurriedElement(level, definition) ? ChipType::BoxWithBurriedElement
+                                                                          : ChipType::BoxEmpty;
+    slot.AddComponent(engine::Make<Holder>(Holder::Box, definition.boxLevel, look));
+}
+void Match3Game::AddChainToSlot(Slot& slot, int chainLevel) {
+    slot.AddComponent(engine::Make<Holder>(Holder::Chain, chainLevel, ChipType::Chain));
+}
+void Match3Game::AddBubblesToSlot(Slot& slot) { slot.AddComponent(engine::Make<BubblesPieceBlocker>()); }
+void Match3Game::AddSnowCoverToSlot(Slot& slot) { slot.AddComponent(engine::Make<SnowCover>()); }
+void Match3Game::AddBasketToSlot(Slot& slot, const SlotDefinition& definition) {
+    if (definition.chipType == ChipType::EmptyChipSlot) slot.AddComponent(engine::Make<MovingElement>());
+    slot.AddComponent(engine::Make<BasketBlocker>(definition.basketLevel));
+}
+void Match3Game::AddSlotColorSlot(Slot& slot, int slateLevel) {
+    slot.AddComponent(engine::Make<SlotColorSlate>(slateLevel));
+}
+void Match3Game::AddWallToSlot(Slot& slot, const SlotDefinition& definition) {
+    const auto& walls = definition.wallSettings;
+    for (const auto& [is, side] : {std::pair(walls.left, IntVector2::left),
+                                   {walls.right, IntVector2::right},
+                                   {walls.up, IntVector2::up},
+                                   {walls.down, IntVector2::down}})
+        if (is) slot.AddComponent(engine::Make<WallBlocker>(side));
 }
 void Match3Game::AddIceToSlot(Slot& slot, int iceLevel) {
     if (slot.chip()) slot.AddComponent(engine::Make<IceBlocker>(iceLevel));

@@ -85,11 +85,6 @@ struct BoardShow {
         bolts(bolt);
         return bolt;
     }
-    engine::Ref<LightingBolt> Bolt(engine::Vec2 start, engine::Vec2 end) {
-        const auto bolt = Bolt(LightingBolt::Kind::Powerup);
-        bolt->Init(start, end);
-        return bolt;
-    }
 };
 
 }  // namespace QzMatch3

@@ -179,6 +179,23 @@ public:
     engine::Ref<Chip> CreateFallingElement(Slot& slot, ChipType chipType) {
         return CreatePowerupInSlot(slot, chipType);
     }
+    using SlotDefinition = LevelDefinition::SlotDefinition;
+    void CreateMoreMovesChip(Slot& slot, int itemLevel);
+    void CreateMagicHat(Slot& slot);
+    void CreateMagicHatBomb(Slot& slot, const SlotDefinition& definition);
+    void CreateGrowingElement(Slot& slot, ItemColor itemColor);
+    void CreateEmptyConveyorSpace(Slot& slot);
+    void CreateRockBlocker(Slot& slot, const SlotDefinition& definition);
+
+    // --- what covers them ---
+    void AddNetToSlot(Slot& slot);
+    void AddBoxToSlot(Slot& slot, const SlotDefinition& definition);
+    void AddChainToSlot(Slot& slot, int chainLevel);
+    void AddBubblesToSlot(Slot& slot);
+    void AddSnowCoverToSlot(Slot& slot);
+    void AddBasketToSlot(Slot& slot, const SlotDefinition& definition);
+    void AddSlotColorSlot(Slot& slot, int slateLevel);
+    void AddWallToSlot(Slot& slot, const SlotDefinition& definition);  // on each side that has one
     void AddIceToSlot(Slot& slot, int iceLevel);
 
     // --- what is only seen; it is there until it is removed from the game ---

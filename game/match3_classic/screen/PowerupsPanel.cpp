@@ -1,6 +1,7 @@
 #include "game/match3_classic/screen/PowerupsPanel.h"
 
 #include "engine/storage/Storage.h"
+#include "engine/ui/LayoutGroup.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/shared/QzUtil.h"
@@ -154,6 +155,7 @@ void PowerupsPanel::Refresh() {
     for (const auto& definition : PowerupsDB::instance().powerups)
         powerups.emplace_back(powerupsPool.Next<PowerupsPanelPowerup>())->Init(definition, this);
     powerupsPool.HideNotUsed();
+    ArrangeNow(powerupsPool.parent);  // a lesson may ask for a button's place before the next picture
 
     for (const auto& style : {normalStyle, hardStyle, nightmareStyle})
         if (style != backgroundController()) QzUtil::Hide(style);

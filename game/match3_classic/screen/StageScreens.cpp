@@ -5,7 +5,7 @@
 #include "game/framework/procedure/LevelProcedures.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/AnimationUtility.h"
-#include "game/match3_classic/views/ClassicLooks.h"
+#include "game/match3_classic/model/Match3Settings.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/shared/QzUtil.h"
 #include "game/store/legacy/CurrencyPurchaseDialog.h"
@@ -68,7 +68,8 @@ std::string Translated(const std::string& key, int64_t number) {
 }
 
 Ref<Sprite> DisplaySprite(ChipType chipType, ItemColor itemColor) {
-    return ClassicLooks::Get().PictureOf({chipType, itemColor, 1});
+    const ChipDisplaySettings* display = Match3Settings::instance().GetChipDisplaySettings(chipType, itemColor);
+    return display ? display->displaySprite : nullptr;
 }
 
 // --- dialogs ---
@@ -79,13 +80,17 @@ void StageDialog::PopUp() const {
 
 void StageDialog::InitExposure(ShopExposurePanelType type, std::function<void()> backAction) const {
     if (!shopExposurePanel) return;
-    shopExposurePanel->type = type;
+    shopExposurePanel->Init(type, std::move(backAction));
     shopExposurePanel->SetActive(false);
 }
 
-bool StageDialog::HasExposure() const { return shopExposurePanel && true; }
+bool StageDialog::HasExposure() const { return shopExposurePanel && shopExposurePanel->NeedShow(); }
 
-void StageDialog::ShowInExposure(const std::vector<Ref<Object>>&) const {}
+void StageDialog::ShowInExposure(const std::vector<Ref<Object>>& pages) const {
+    std::vector<std::pair<int, Ref<Object>>> numbered;
+    for (const Ref<Object>& page : pages) numbered.emplace_back(int(numbered.size()), page);
+    if (shopExposurePanel) shopExposurePanel->SetNeedshowItemIdsAndItemsDic(numbered);
+}
 
 void StageDialog::ShowExposureSoon() {
     const auto show = [this] {

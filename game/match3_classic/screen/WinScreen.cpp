@@ -25,6 +25,7 @@ constexpr float kHintFadeTime = 0.5f;
 
 void WinScreenStar::Show() const {
     SetActive(true);
+    GetObject().SetLocalScale(1);
     image->color.a = 1;
     image->GetObject().SetLocalPosition(Vec3(0));
     image->GetObject().SetLocalScale(1);
@@ -40,7 +41,7 @@ Routine WinScreenStar::DoMoveTo(Ref<Object> target) {
         picture.SetLocalScale(glm::mix(1.f, tuning->starEndScale, part));
     };
     co_await Tween::Value(0, 1, pose).Over(tuning->starTravelDuration).Ease(Ease::Linear).With(this);
-    SetActive(false);
+    GetObject().SetLocalScale(0);  // it keeps its place in the row, or the coins would jump
     QzSoundSystem::Play(SFXType::RecieveStar);
 }
 

@@ -1,16 +1,13 @@
 #include "game/progression/battle_pass/BattlePassEntries.h"
 
-#include "engine/Engine.h"
 #include "game/framework/core/GameModule.h"
-#include "game/framework/datatable/DataTableManager.h"
+#include "game/framework/procedure/ProcedureData.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/guides/GuideManager.h"
-#include "game/garage/guides/GuideSystem.h"
-#include "game/persistence/tables/Tables.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
-#include "game/progression/battle_pass/BattlePassPanel.h"
-#include "game/shared/sound/QzSoundSystem.h"
 #include "game/store/purchase/IAPManager.h"
+#include "game/store/purchase/IAPShopManager.h"
+#include "game/store/shop/ShopManager.h"
 
 using namespace engine;
 
@@ -21,14 +18,36 @@ REGISTER(BattlePassPurchasePopUp)
 
 namespace {
 
-constexpr int shopRow = 99;
-
 BattlePassManager& Manager() { return *GameModule::BattlePassManager.Get(); }
+bool IsRunning() { return Manager().IsUnlock() && !Manager().IsTimeOver(); }
+int64_t TimeLeft() { return std::max<int64_t>(0, Manager().GetRemainTime()); }
 
-void ShowCountOf(const Ref<Object>& badge, const Ref<Label>& number) {
+void ShowState(const Ref<Object>& badge, const Ref<Label>& number, const Ref<Label>& time) {
     const int count = Manager().GetUnlockedRewardCount();
     badge->SetActive(count > 0);
     number->text = std::to_string(count);
+    time->text = fmt::format("{0}d {1}h", TimeLeft() / Clock::day, TimeLeft() % Clock::day / Clock::hour);
+}
+
+/// One key appears, waits a moment, and flies into the other.
+void AppendKey(Tween& sequence, const Ref<Object>& key, const Ref<Object>& icon) {
+    const Vec2 aside(Random::Effects().Range(-50, 50), Random::Effects().Range(-50, 50));
+    key->SetActive(false);
+    key->SetLocalPosition({0, 0, 0});
+    key->SetLocalScale(0);
+    sequence
+        .Call([key] {
+            key->SetActive(true);
+            QzSoundSystem::Play(SFXType::Key);
+        })
+        .Append(Tween::Scale(key, 1).Over(0.4f).Ease(Ease::OutBounce))
+        .Join(Tween::MoveAnchored(key, key->AnchoredPosition() + aside).Over(0.2f))
+        .Interval(1)
+        .Call([] { QzSoundSystem::Play(SFXType::GoalFly); })
+        .Append(Tween::MoveLocal(key, key->Parent()->ToLocal(icon->Position())).Over(0.2f))
+        .Call([key] { key->SetActive(false); })
+        .Append(Tween::Scale(icon->Parent(), 1.2f).Over(0.1f).Ease(Ease::OutBounce))
+        .Append(Tween::Scale(icon->Parent(), 1).Over(0.1f).Ease(Ease::OutBounce));
 }
 
 }  // namespace
@@ -37,93 +56,103 @@ void ShowCountOf(const Ref<Object>& badge, const Ref<Label>& number) {
 
 void BattlePassEntryButton::Awake() {
     MainEntryBtnBase::Awake();
-    Manager().changed.Add(this, &BattlePassEntryButton::Refresh);
+    GameModule::Event->Subscribe(this, &BattlePassEntryButton::ShowButton);
+    GameModule::Event->Subscribe(this, &BattlePassEntryButton::GetBattlePassKey);
+    GameModule::Event->Subscribe(this, &BattlePassEntryButton::CliamRewardHandle);
+    GameModule::Event->Subscribe(this, &BattlePassEntryButton::OnShopChanged);
+    Every(60, 60, [this] { Refresh(); });
+}
+
+void BattlePassEntryButton::OnDestroy() {
+    flight_.Kill();
+    Destroy(standIn_);
+}
+
+bool BattlePassEntryButton::Check() {
+    SetActive(IsRunning());
+    return IsRunning();
 }
 
 void BattlePassEntryButton::Refresh() {
-    SetActive(!Manager().IsTimeOver());
-    ShowCountOf(numberPanel, numText);
-    timeText->Run(Manager().EndTime());
+    if (Check()) ShowState(numberPanel, numText, timeText);
 }
 
-void BattlePassEntryButton::OnClick() {
-    QzSoundSystem::Play(SFXType::ButtonDown);
-    GameModule::UI->OpenPanel(UIType::BattlePassPanel);
+void BattlePassEntryButton::OnClick() { GameModule::UI->OpenPanel(UIType::BattlePassPanel); }
+
+void BattlePassEntryButton::GetBattlePassKey(BattlePassGetKeyEventArgs& e) {
+    if (e.keyCount >= 1 && IsRunning())
+        AnimQueueData::AddAnimData({PlayAnim(e.keyCount), AnimDataPriority::BattlePassGetKey});
+    Refresh();
+}
+
+Tween BattlePassEntryButton::PlayAnim(int count) {
+    flight_.Kill();
+    Ref<Object> target = icon, start = pos, shown;
+    if (!IsActive()) {  // from one level the player goes on to the next
+        if (!standIn_) standIn_ = MakeFromLayout("effects/PassKeys");
+        standIn_->KeepAcrossScenes();
+        shown = standIn_->Find("Entry");
+        target = standIn_->FindBelow("Key");
+        start = standIn_->FindBelow("Pos");
+    }
+    std::vector<Ref<Object>> keys;
+    for (int i = 0; i < count; ++i) keys.push_back(Clone(target, start));
+    flight_ = Tween::Sequence().Call([shown] { QzUtil::Show(shown); });
+    for (const Ref<Object>& key : keys) AppendKey(flight_, key, target);
+    flight_.OnKill([keys, shown] {
+        for (const Ref<Object>& key : keys) Destroy(key);
+        QzUtil::Hide(shown);
+    });
+    flight_.Pause();
+    return flight_;
 }
 
 // --- beside the win dialog ---
 
-bool BattlePassWinBtn::IsActive() { return !Manager().IsTimeOver(); }
-
-void BattlePassWinBtn::Init() {
-    timeText->Run(Manager().EndTime());
-    ShowCount();
-    if (const int keys = Manager().TakeNewKeys()) After(0.8f, [this, keys] { Start(FlyKeys(keys)); });
-}
-
-void BattlePassWinBtn::ShowCount() { ShowCountOf(numberPanel, numText); }
+bool BattlePassWinBtn::IsActive() { return IsRunning(); }
+void BattlePassWinBtn::Init() { ShowState(numberPanel, numText, text); }
 
 void BattlePassWinBtn::ClickCallback() {
     EventButton::ClickCallback();
     GameModule::UI->OpenPanel(UIType::BattlePassPanel);
 }
 
-Routine BattlePassWinBtn::FlyKeys(int count) {
-    for (int i = 0; i < count; ++i) {
-        const Ref<Object> flying = Clone(key, &GetObject());
-        flying->SetActive(true);
-        flying->SetLocalScale(0);
-        QzSoundSystem::Play(SFXType::Key);
-        co_await Tween::Scale(flying, 1).Over(0.4f).Ease(Ease::OutBounce);
-        co_await Seconds(0.3f);
-        QzSoundSystem::Play(SFXType::GoalFly);
-        co_await Tween::Move(flying, icon->Position()).Over(0.3f).Ease(Ease::InQuad);
-        Destroy(flying);
-        co_await Tween::Scale(icon, 1.2f).Over(0.1f);
-        co_await Tween::Scale(icon, 1).Over(0.1f);
-    }
-}
-
 // --- popups ---
 
-void BattlePassActiveOpenPopup::Open(const PanelData&) {
-    QzSoundSystem::Play(SFXType::TipOpen);
-    timeText->Run(Manager().EndTime());
+void BattlePassActiveOpenPopup::Open(const PanelData& userData) {
+    if (!Manager().currentBattlePassModel()) Manager().EnableBattlePass();
+    TipPopup::Open(userData);
+    activeOpenPanelTimeText->Refresh(TimeLeft());
 }
 
-void BattlePassPurchasePopUp::Open(const PanelData&) {
-    QzSoundSystem::Play(SFXType::TipOpen);
-    timeText->Run(Manager().EndTime());
-    const cfg::IAPShopItem& product = GameModule::DataTable->Table().TbIAPShop[shopRow];
-    price->text = IAPManager::instance()->PriceText(product.GoogleId, product.ButtonText);
+void BattlePassPurchasePopUp::OnInit(const PanelData& userData) {
+    TipPopup::OnInit(userData);
+    price->text = IAPShopManager::instance()->ConfigDic()[battlePassId].ButtonText;
+    activeOpenPanelButton->onClick.Add(this, &BattlePassPurchasePopUp::Buy);
+}
+
+void BattlePassPurchasePopUp::Open(const PanelData& userData) {
+    TipPopup::Open(userData);
+    activeOpenPanelTimeText->Refresh(TimeLeft());
+}
+
+/// The pass may also be paid long after the tap.
+void BattlePassPurchasePopUp::OnUpdate() {
+    activeOpenPanelTimeText->Refresh(TimeLeft());
+    if (Manager().GetBattlePassState() == BattlePassState::Purchased) ClosePanel();
 }
 
 void BattlePassPurchasePopUp::Buy() {
-    const std::string& product = GameModule::DataTable->Table().TbIAPShop[shopRow].GoogleId;
-    IAPManager::instance()->BuyProduct(product, [self = Ref<BattlePassPurchasePopUp>(this)](const auto&) {
-        if (self) self->ClosePanel();
+    const Delegate<> bought(this, [this] {
+        ClosePanel();
+        GameModule::Event->Fire(BattlePassClaimRewardEventArgs::Create());
     });
+    IAPManager::instance()->BuyAndShow(IAPShopManager::instance()->ConfigDic()[battlePassId].GoogleId, bought);
 }
 
-/// The first time, it leads to what it is about.
+/// The first time, it leads to what it is about: at once, so that nothing else comes between.
 void BattlePassPurchasePopUp::OnClose() {
-    CommonPopupPanelBase::OnClose();
-    if (GuideManager::Once(&GuideModel::IsShowBattlePassPlayGuide)) GameModule::UI->OpenPanel(UIType::BattlePassPanel);
-}
-
-// --- the guide ---
-
-void StartBattlePassGuide() {
-    GuideSystem::Instance()->StartGuide(GuideState::BattlePassGuide, []() -> Routine {
-        UIManager& panels = *GameModule::UI.Get();
-        const auto pass = [&] { return panels.GetPanel<BattlePassPanel>(UIType::BattlePassPanel); };
-        panels.OpenPanel(UIType::BattlePassActiveOpenPopup);
-        co_await ShowUntilPressed(
-            {panels.GetPanel<BattlePassActiveOpenPopup>(UIType::BattlePassActiveOpenPopup)->openButton});
-        panels.OpenPanel(UIType::BattlePassPanel);
-        co_await ShowUntilPressed({pass()->purchaseActiveButton});
-        co_await Until([&] { return panels.IsClose(UIType::BattlePassPurchasePopUp); });
-        panels.OpenPanel(UIType::BattlePassPanel);
-        co_await ShowUntilPressed({pass()->tipButton});
-    });
+    TipPopup::OnClose();
+    if (IsRunning() && GuideManager::Once(&GuideModel::IsShowBattlePassPlayGuide))
+        GameModule::UI->OpenPanel(UIType::BattlePassPanel);
 }

@@ -1,61 +1,74 @@
 #pragma once
-#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
-#include "game/framework/ui/PanelBase.h"
+#include "game/framework/event/GameEvents.h"
 #include "game/garage/MainEntryButtons.h"
 #include "game/Match3Core/ui/EventButton.h"
-#include "game/shared/format/Countdown.h"
+#include "game/shared/format/TimeLeftUI.h"
+#include "game/store/TipPopup.h"
 
-/// The battle pass on the home screen, with the number of rewards that wait in it.
+struct ShopPanelRreshEventArgs;
+
+/// The battle pass on the home screen, with the number of rewards that wait in it. The keys of a level fly into it.
 class BattlePassEntryButton : public MainEntryBtnBase {
-    FIELDS(BattlePassEntryButton, MainEntryBtnBase, numberPanel, numText, timeText)
-public:
+    FIELDS(BattlePassEntryButton, MainEntryBtnBase, icon, pos, numberPanel, numText, timeText)
+    engine::Ref<engine::Object> icon;  // a key: where the others fly, and their template
+    engine::Ref<engine::Object> pos;   // where they appear
     engine::Ref<engine::Object> numberPanel;
-    engine::Ref<engine::Label> numText;
-    engine::Ref<Countdown> timeText;
+    engine::Ref<engine::Label> numText, timeText;
+
+    /// Shows the button exactly while a season runs, and answers that.
+    bool Check();
+    void ShowButton(ShowBattlePassEventArgs&) { Refresh(); }
+    void CliamRewardHandle(BattlePassClaimRewardEventArgs&) { Refresh(); }
+    void GetBattlePassKey(BattlePassGetKeyEventArgs& e);
+    /// Paused, for the queue after the level.
+    engine::Tween PlayAnim(int count);
 
     void Awake() override;
     void Refresh() override;
     void OnClick() override;
+    void OnDestroy() override;
+
+private:
+    void OnShopChanged(ShopPanelRreshEventArgs&) { Refresh(); }
+
+    engine::Tween flight_;
+    engine::Ref<engine::Object> standIn_;  // takes the keys while the home screen is away
 };
 
-/// The battle pass beside the win dialog: the keys of the level fly into it.
+/// The battle pass beside the win dialog.
 class BattlePassWinBtn : public Match3Core::EventButton {
-    FIELDS(BattlePassWinBtn, Match3Core::EventButton, numberPanel, numText, timeText, icon, key)
-public:
+    FIELDS(BattlePassWinBtn, Match3Core::EventButton, numberPanel, numText)
     engine::Ref<engine::Object> numberPanel;
     engine::Ref<engine::Label> numText;
-    engine::Ref<Countdown> timeText;
-    engine::Ref<engine::Object> icon, key;  // the key is the template of those that fly
 
     void Init() override;
     bool IsActive() override;
     void ClickCallback() override;
-
-private:
-    void ShowCount();
-    engine::Routine FlyKeys(int count);
 };
 
 /// Says that the battle pass has opened.
-class BattlePassActiveOpenPopup : public CommonPopupPanelBase {
-    FIELDS(BattlePassActiveOpenPopup, CommonPopupPanelBase, openButton, timeText)
+class BattlePassActiveOpenPopup : public TipPopup {
+    FIELDS(BattlePassActiveOpenPopup, TipPopup, openButton, activeOpenPanelTimeText)
     engine::Ref<engine::Button> openButton;
-    engine::Ref<Countdown> timeText;
+    engine::Ref<TimeLeftUI> activeOpenPanelTimeText;
 
     void Open(const PanelData& userData) override;
 };
 
 /// Sells the battle pass.
-class BattlePassPurchasePopUp : public CommonPopupPanelBase {
-    FIELDS(BattlePassPurchasePopUp, CommonPopupPanelBase, price, timeText, Buy)
+class BattlePassPurchasePopUp : public TipPopup {
+    FIELDS(BattlePassPurchasePopUp, TipPopup, activeOpenPanelButton, activeOpenPanelTimeText, price, battlePassId)
+    engine::Ref<engine::Button> activeOpenPanelButton;  // buys
+    engine::Ref<TimeLeftUI> activeOpenPanelTimeText;
     engine::Ref<engine::Label> price;
-    engine::Ref<Countdown> timeText;
+    int battlePassId = 99;  // its row of TbIAPShop
 
+    void OnInit(const PanelData& userData) override;
     void Open(const PanelData& userData) override;
+    void OnUpdate() override;
     void OnClose() override;
+
+private:
     void Buy();
 };
-
-/// Leads from the announcement through the panel and the offer, once.
-void StartBattlePassGuide();

@@ -1,6 +1,5 @@
 #include "game/progression/battle_pass/BattlePassManager.h"
 
-#include "engine/core/Time.h"
 #include "engine/storage/Storage.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/datatable/DataTableManager.h"
@@ -12,8 +11,8 @@
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
-#include "game/persistence/tables/Tables.h"
-#include "game/progression/battle_pass/BattlePassEntries.h"
+#include "game/progression/battle_pass/BattlePassGuide.h"
+#include "game/store/shop/PurchasePopUpController.h"
 
 using namespace engine;
 
@@ -21,6 +20,8 @@ REGISTER(BattlePassManager)
 
 namespace {
 constexpr int64_t slot = 30 * Clock::day, playable = 25 * Clock::day;
+
+bool IsSwitchedOff() { return ABTestConfig::AdsConfigV26 == 3; }
 
 /// The start of the season that holds a day, on the grid that began on the first one. The day after its 30th still
 /// belongs to it.
@@ -30,155 +31,211 @@ int64_t SeasonOf(int64_t today, int64_t first) {
 }
 }  // namespace
 
-int BattlePassManager::UnlockLevel() const { return ABTestConfig::AdsConfigV26 == 3 ? 99999 : 36; }
+int BattlePassManager::UnlockLevel() const { return IsSwitchedOff() ? 99999 : 36; }
 bool BattlePassManager::IsUnlock() const { return Match3StagesDB::instance()->passedStages() >= UnlockLevel(); }
+const cfg::TbBattlePass& BattlePassManager::ConfigDic() const { return GameModule::DataTable->Table().TbBattlePass; }
 
 void BattlePassManager::OnInit() {
-    Pass::Of(IAPItemIndex::BattlePass) = this;
+    // The keys count also while no button is there to show them.
     GameModule::Event->Subscribe(this, &BattlePassManager::OnKeys);
     GameModule::Event->Subscribe(this, &BattlePassManager::OnGameSettled);
-    ProcedureLogin::SaveLoaded().Add(this, &BattlePassManager::SetLifeCaps);
+    ProcedureLogin::SaveLoaded().Add(LoginStep::BattlePass, this, &BattlePassManager::BattlePassManagerInit);
+    Match3StagesDB::instance()->unlockReached.Add(this, [this](int) {
+        if (OpenAtItsLevel()) PopupQueueData::AddDataToQueue({UIType::BattlePassActiveOpenPopup});
+    });
+}
+
+void BattlePassManager::SaveData() {
+    if (currentBattlePassModel()) GameModelManager::Save();
 }
 
 // --- seasons ---
 
-BattlePassManager::Season* BattlePassManager::CurrentSeason() const {
-    if (!IsUnlock()) return nullptr;
+void BattlePassManager::BattlePassManagerInit() {
+    seasonStart_.reset();
+    if (!IsSwitchedOff()) InitBattlePass();
+}
+
+void BattlePassManager::InitBattlePass() {
+    today_ = Clock::Today();
+    if (IsUnlock()) EnableBattlePass();
+    SetLifeCaps();
+    PurchasePopUpController::Instance()->ShowPurchasePopUp();
+}
+
+/// Seasons end and begin at midnight, also in a game that runs.
+void BattlePassManager::OnUpdate(float, float) {
+    if (!today_ || !IsUnlock() || (seasonStart_ && today_ == Clock::Today())) return;
+    today_ = Clock::Today();
+    EnableBattlePass();
+    SetLifeCaps();
+    GameModule::Event->Fire(ShowBattlePassEventArgs::Create());
+}
+
+void BattlePassManager::EnableBattlePass() {
     auto& model = GameModelManager::GetGameModel().battlePassModel;
-    const int64_t today = Clock::Today();
     if (!model) {
         model = std::make_shared<BattlePassModel>();
-        model->initTime = today;
+        model->initTime = Clock::Today();
     }
-    const int64_t start = SeasonOf(today, model->initTime);
-    const auto [season, isNew] = model->allBattlePassModel.try_emplace(start);
-    if (isNew) {
-        season->second.startTime = start;
-        season->second.freeRewardStates[0] = TierRewardState::Unlocked;
-        season->second.premiumRewardStates[0] = TierRewardState::Locked;
-        GameModelManager::Save();
-    }
-    return &season->second;
+    seasonStart_ = SeasonOf(Clock::Today(), model->initTime);
+    const auto [season, isNew] = model->allBattlePassModel.try_emplace(*seasonStart_);
+    if (!isNew) return;
+    season->second.startTime = *seasonStart_;
+    season->second.freeRewardStates[0] = TierRewardState::Unlocked;
+    season->second.premiumRewardStates[0] = TierRewardState::Locked;
+    SaveData();
 }
 
-int64_t BattlePassManager::StartTime() const {
-    const Season* season = CurrentSeason();
-    return season ? season->startTime : 0;
+BattlePassManager::Season* BattlePassManager::currentBattlePassModel() const {
+    if (!seasonStart_) return nullptr;
+    const auto& model = GameModelManager::GetGameModel().battlePassModel;
+    return model && model->allBattlePassModel.contains(*seasonStart_) ? &model->allBattlePassModel[*seasonStart_]
+                                                                      : nullptr;
 }
-int64_t BattlePassManager::EndTime() const { return StartTime() + playable; }
+
+int64_t BattlePassManager::EndTime() const { return seasonStart_.value_or(0) + playable; }
 int64_t BattlePassManager::GetRemainTime() const { return EndTime() - Clock::Now(); }
-bool BattlePassManager::IsTimeOver() const { return !CurrentSeason() || GetRemainTime() < 0; }
 
-void BattlePassManager::Save() {
-    GameModelManager::Save();
-    changed();
-}
-
-bool BattlePassManager::Buy() {
-    if (!CanBuy()) return false;
-    Season& season = *CurrentSeason();
-    season.ownsBattlePass = true;
-    for (auto& [tier, state] : season.premiumRewardStates)
-        if (state != TierRewardState::Claimed) state = TierRewardState::Unlocked;
-    season.premiumRewardStates[0] = TierRewardState::Claimed;  // the purchase itself pays it
-    PlayerInventory::instance()->AddStepItem(1);
-    SetLifeCaps();
-    Save();
-    return true;
+BattlePassState BattlePassManager::GetBattlePassState() const {
+    if (IsTimeOver()) return BattlePassState::TimeOut;
+    return currentBattlePassModel()->ownsBattlePass ? BattlePassState::Purchased : BattlePassState::NoPurchased;
 }
 
 void BattlePassManager::SetLifeCaps() {
-    if (ABTestConfig::AdsConfigV26 == 3) return;
-    const bool isOwned = IsOwned();
+    const bool isOwned = GetBattlePassState() == BattlePassState::Purchased;
     EnergyControlConfig& lives = *EnergyControlConfig::instance();
     lives.totalCoin = isOwned ? 8 : 5;
     lives.maxEnergy = isOwned ? 80 : 50;
 }
 
+bool BattlePassManager::OpenAtItsLevel() {
+    if (Match3StagesDB::instance()->passedStages() != UnlockLevel()) return false;
+    BattlePassManagerInit();
+    GameModule::Event->Fire(ShowBattlePassEventArgs::Create());
+    return true;
+}
+
 /// The level that opens the pass introduces it, once.
 void BattlePassManager::OnGameSettled(Match3GameSuccessEvent&) {
     Preferences& flags = Application::Current().storage->preferences;
-    if (Match3StagesDB::instance()->passedStages() != UnlockLevel() || flags.GetInt("FirstUnlockBattlePass")) return;
+    if (!OpenAtItsLevel() || flags.GetInt("FirstUnlockBattlePass")) return;
     flags.SetInt("FirstUnlockBattlePass", 1);
-    SetLifeCaps();
-    AnimQueueData::AddAnimData({StartBattlePassGuide, 0.5f, AnimDataPriority::BattlePassGetKey});
+    AnimQueueData::AddAnimData(
+        {[] { BattlePassGuide::Instance()->StartGuide(); }, 0.5f, AnimDataPriority::BattlePassGetKey});
 }
 
 // --- keys ---
 
-const cfg::BattlePassTier& BattlePassManager::Row(int tier) {
-    return GameModule::DataTable->Table().TbBattlePass[std::min(tier, bank)];
+void BattlePassManager::GetKey(int count) {
+    if (!IsUnlock() || count < 1) return;
+    if (!currentBattlePassModel()) EnableBattlePass();  // the level that opens the pass brings its first key
+    currentBattlePassModel()->playerKeyCount += count;
+    SaveData();
 }
 
-void BattlePassManager::OnKeys(BattlePassGetKeyEventArgs& e) {
-    Season* season = CurrentSeason();
-    if (!season || e.keyCount < 1) return;
-    season->playerKeyCount += e.keyCount;
-    newKeys = e.keyCount;
-    Save();
+int BattlePassManager::GetLevelNeedKeyNum(int level) const {
+    return std::max(1, ConfigDic()[std::min(level, bank)].KeyNumPerTier);
 }
 
 int BattlePassManager::GetNextLevelNeedKeyNum() const {
-    const Season* season = CurrentSeason();
-    return std::max(1, Row(season ? season->battlePassUnlockLevel + 1 : 1).KeyNumPerTier);
+    const Season* season = currentBattlePassModel();
+    return GetLevelNeedKeyNum(season ? season->battlePassUnlockLevel + 1 : 1);
+}
+
+void BattlePassManager::OpenNextTier(Season& season) {
+    if (season.battlePassUnlockLevel < bank) {
+        const int tier = ++season.battlePassUnlockLevel;
+        season.freeRewardStates[tier] = season.premiumRewardStates[tier] = TierRewardState::Unlocked;
+    }
+    if (season.battlePassUnlockLevel == bank) ++season.bankClaimCount;
+    SaveData();
 }
 
 bool BattlePassManager::UnLockBattlePassTier() {
-    Season* season = CurrentSeason();
-    const int need = GetNextLevelNeedKeyNum();
-    if (!season || season->playerKeyCount < need) return false;
-    season->playerKeyCount -= need;
-    if (season->battlePassUnlockLevel < bank) {
-        const int tier = ++season->battlePassUnlockLevel;
-        season->freeRewardStates[tier] = season->premiumRewardStates[tier] = TierRewardState::Unlocked;
-    }
-    if (season->battlePassUnlockLevel == bank) ++season->bankClaimCount;
-    Save();
+    Season* season = currentBattlePassModel();
+    if (!season || season->playerKeyCount < GetNextLevelNeedKeyNum()) return false;
+    season->playerKeyCount -= GetNextLevelNeedKeyNum();
+    OpenNextTier(*season);
     return true;
+}
+
+bool BattlePassManager::TestUnLockBattlePassTier() {
+    Season* season = currentBattlePassModel();
+    if (!season) return false;
+    if (season->battlePassUnlockLevel >= bank) season->playerKeyCount -= GetNextLevelNeedKeyNum();
+    OpenNextTier(*season);
+    return true;
+}
+
+// --- the purchase ---
+
+bool BattlePassManager::UnLockBattlePass() {
+    if (GetBattlePassState() != BattlePassState::NoPurchased) return false;
+    Season& season = *currentBattlePassModel();
+    season.ownsBattlePass = true;
+    season.premiumRewardStates[0] = TierRewardState::Claimed;  // the purchase itself pays it
+    SetLifeCaps();
+    CheckUnLockBattlePass();
+    PlayerInventory::instance()->AddStepItem(1);
+    SaveData();
+    return true;
+}
+
+void BattlePassManager::CheckUnLockBattlePass() {
+    Season* season = currentBattlePassModel();
+    if (!season || !season->ownsBattlePass) return;
+    for (auto& [tier, state] : season->premiumRewardStates)
+        if (state == TierRewardState::Locked) state = TierRewardState::Unlocked;
+    SaveData();
 }
 
 // --- rewards ---
 
-RewardList BattlePassManager::GetReward(int tier, bool isFree) const {
-    const cfg::BattlePassTier& row = Row(tier);
-    return isFree ? RewardList::Of(row.FreeRewardId, row.FreeIconPath)
-                  : RewardList::Of(row.PremiumRewardId, row.PremiumIconPath);
+RewardList BattlePassManager::GetFreeReward(int index) const {
+    const cfg::BattlePassTier* row = ConfigDic().GetOrDefault(index);
+    return row ? RewardList::Of(row->FreeRewardId, row->FreeIconPath) : RewardList();
 }
 
-bool BattlePassManager::CanClaim(int tier, bool isFree) const {
-    const Season* season = CurrentSeason();
-    if (!season || tier > lastTier || (!isFree && !season->ownsBattlePass)) return false;
-    const auto& states = isFree ? season->freeRewardStates : season->premiumRewardStates;
-    const auto state = states.find(tier);
+RewardList BattlePassManager::GetPremiumReward(int index) const {
+    const cfg::BattlePassTier* row = ConfigDic().GetOrDefault(index);
+    return row ? RewardList::Of(row->PremiumRewardId, row->PremiumIconPath) : RewardList();
+}
+
+bool BattlePassManager::CanClaim(int level, bool isfree) const {
+    const Season* season = currentBattlePassModel();
+    if (!season || level > lastTier || (!isfree && !season->ownsBattlePass)) return false;
+    const auto& states = isfree ? season->freeRewardStates : season->premiumRewardStates;
+    const auto state = states.find(level);
     return state != states.end() && state->second != TierRewardState::Claimed;
 }
 
-bool BattlePassManager::ClaimReward(int tier, bool isFree) {
-    if (!CanClaim(tier, isFree)) return false;
-    Season& season = *CurrentSeason();
-    (isFree ? season.freeRewardStates : season.premiumRewardStates)[tier] = TierRewardState::Claimed;
-    GameModule::RewardManager->SaveRewards(GetReward(tier, isFree).rewards);
-    Save();
+bool BattlePassManager::ClaimReward(int level, bool isfree) {
+    if (!CanClaim(level, isfree)) return false;
+    Season& season = *currentBattlePassModel();
+    (isfree ? season.freeRewardStates : season.premiumRewardStates)[level] = TierRewardState::Claimed;
+    GameModule::RewardManager->SaveRewards((isfree ? GetFreeReward(level) : GetPremiumReward(level)).rewards);
+    SaveData();
     return true;
 }
 
-bool BattlePassManager::ClaimBankReward() {
-    Season* season = CurrentSeason();
+bool BattlePassManager::ClaimBankReward(int level) {
+    Season* season = currentBattlePassModel();
     if (!season || !season->ownsBattlePass || season->bankClaimCount < 1) return false;
     --season->bankClaimCount;
-    GameModule::RewardManager->SaveRewards(GetReward(bank, false).rewards);
-    Save();
+    GameModule::RewardManager->SaveRewards(GetPremiumReward(level).rewards);
+    SaveData();
     return true;
 }
 
 int BattlePassManager::GetUnlockedRewardCount() const {
-    const Season* season = CurrentSeason();
+    const Season* season = currentBattlePassModel();
     if (!season) return 0;
     int count = season->ownsBattlePass ? season->bankClaimCount : 0;
     for (int tier = 0; tier <= lastTier; ++tier) count += CanClaim(tier, true) + CanClaim(tier, false);
     int keys = season->playerKeyCount;
-    for (int tier = season->battlePassUnlockLevel + 1; keys >= std::max(1, Row(tier).KeyNumPerTier); ++tier) {
-        keys -= std::max(1, Row(tier).KeyNumPerTier);
+    for (int tier = season->battlePassUnlockLevel + 1; keys >= GetLevelNeedKeyNum(tier); ++tier) {
+        keys -= GetLevelNeedKeyNum(tier);
         count += (tier <= lastTier) + season->ownsBattlePass;
     }
     return count;

@@ -2,58 +2,75 @@
 #include "game/framework/core/FrameworkModule.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/persistence/savemodel/GameModel.h"
-#include "game/persistence/tables/TableRows.h"
+#include "game/persistence/tables/Tables.h"
 #include "game/progression/RewardList.h"
-#include "game/store/Pass.h"
+
+ENUM(BattlePassState, int, Purchased, TimeOut, NoPurchased)
 
 /// The battle pass: seasons of 30 days, of which 25 are for playing. Levels bring keys, keys open tiers, and each tier
 /// has a reward for everybody and one for those who bought the pass. After the last tier, keys fill a bank with boxes.
-class BattlePassManager : public FrameworkModule, public Pass {
+class BattlePassManager : public FrameworkModule {
     FIELDS(BattlePassManager, engine::Component)
 public:
     using Season = BattlePassModel::CurrentBattlePassModel;
     using TierRewardState = BattlePassModel::TierRewardState;
     static constexpr int lastTier = 30, bank = 31;  // rows of the table
 
-    engine::Event<> changed;  // keys, tiers, rewards or the purchase
+    int UnlockLevel() const;  // passed levels
+    bool IsUnlock() const;
+    const cfg::TbBattlePass& ConfigDic() const;
 
-    /// Today's season, which begins with the first question for it. None while the pass is locked.
-    Season* CurrentSeason() const;
-    bool IsTimeOver() const;
-    bool IsOwned() const { return IsRunning(); }
+    // --- seasons ---
+    /// At login, and when the pass opens.
+    void BattlePassManagerInit();
+    void InitBattlePass();
+    /// Chooses today's season, and begins it if it is new.
+    void EnableBattlePass();
+    /// Null until a season was chosen.
+    Season* currentBattlePassModel() const;
+    BattlePassState GetBattlePassState() const;
+    bool IsTimeOver() const { return !currentBattlePassModel() || GetRemainTime() < 0; }
     int64_t EndTime() const;
+    int64_t GetRemainTime() const;
+    void SaveData();
 
+    // --- keys ---
+    void GetKey(int count);
     /// Opens the next tier, or fills a box of the bank. False without enough keys.
     bool UnLockBattlePassTier();
+    /// For developers: the same without asking for keys.
+    bool TestUnLockBattlePassTier();
+    int GetLevelNeedKeyNum(int level) const;
     int GetNextLevelNeedKeyNum() const;
-    /// The keys of the last level, for who shows how they come; then 0.
-    int TakeNewKeys() { return std::exchange(newKeys, 0); }
 
+    // --- the purchase ---
+    /// False when it is owned or its season is over.
+    bool UnLockBattlePass();
+    /// Opens for an owner what the reached tiers hold.
+    void CheckUnLockBattlePass();
+
+    // --- rewards ---
+    RewardList GetFreeReward(int index) const;
+    RewardList GetPremiumReward(int index) const;
+    bool CanClaim(int level, bool isfree) const;
     /// True once for each tier that is open.
-    bool ClaimReward(int tier, bool isFree);
-    bool ClaimBankReward();
-    bool CanClaim(int tier, bool isFree) const;
-    RewardList GetReward(int tier, bool isFree) const;
-
-    // --- as a pass of the shop ---
-    int UnlockLevel() const override;
-    bool IsUnlock() const override;
-    bool CanBuy() const override { return !IsTimeOver() && !CurrentSeason()->ownsBattlePass; }
-    bool IsRunning() const override { return !IsTimeOver() && CurrentSeason()->ownsBattlePass; }
-    int64_t StartTime() const override;
-    int64_t GetRemainTime() const override;
-    int GetUnlockedRewardCount() const override;  // with those that the unspent keys will open
-    bool Buy() override;
+    bool ClaimReward(int level, bool isfree);
+    bool ClaimBankReward(int level = bank);
+    int GetUnlockedRewardCount() const;  // with those that the unspent keys will open
 
     int Priority() const override { return ModulePriority::BattlePass; }
     void OnInit() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void Shutdown() override { SaveData(); }
 
 private:
-    static const cfg::BattlePassTier& Row(int tier);
-    void OnKeys(BattlePassGetKeyEventArgs& e);
-    void OnGameSettled(Match3GameSuccessEvent& e);
+    void OpenNextTier(Season& season);
     /// Who owns the pass may have more lives.
     void SetLifeCaps();
-    void Save();
-    int newKeys = 0;
+    void OnKeys(BattlePassGetKeyEventArgs& e) { GetKey(e.keyCount); }
+    void OnGameSettled(Match3GameSuccessEvent&);
+    bool OpenAtItsLevel();
+
+    std::optional<int64_t> seasonStart_;
+    int64_t today_ = 0;  // on which the season was chosen; 0 before the login
 };

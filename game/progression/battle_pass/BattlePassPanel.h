@@ -1,81 +1,67 @@
 #pragma once
-#include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "engine/animation/Animator.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
 #include "game/framework/ui/PanelBase.h"
+#include "game/progression/battle_pass/BattlePassViews.h"
 #include "game/progression/TipBubble.h"
-#include "game/shared/format/Countdown.h"
+#include "game/shared/format/TimeLeftUI.h"
 
-/// One of the two rewards of a tier. A tap takes it, or tells what it holds.
-class BattlePassCell : public engine::Component {
-    FIELDS(BattlePassCell, engine::Component, isFree, icon, amount, claimed, claimable, lock, OnButtonClick)
-public:
-    bool isFree = false;
-    engine::Ref<engine::Image> icon;
-    engine::Ref<engine::Label> amount;
-    engine::Ref<engine::Object> claimed, claimable, lock;
-
-    void Show(int tier);
-    void OnButtonClick();
-
-private:
-    int tierIndex = 0;
-};
-
-/// A tier: its number, and what it brings to everybody and to owners of the pass.
-class BattlePassTierView : public engine::Component {
-    FIELDS(BattlePassTierView, engine::Component, levelNumText, numberBg, way, free, premium)
-public:
-    engine::Ref<engine::Label> levelNumText;
-    engine::Ref<engine::Image> numberBg;
-    engine::Ref<engine::Object> way;  // the part of the road that was gone
-    engine::Ref<BattlePassCell> free, premium;
-
-    void Show(int tier);
-};
+struct ShopPanelRreshEventArgs;
 
 /// The season's track. Keys that were earned open tiers when it is opened, before the player's eyes.
 class BattlePassPanel : public ScalePopupPanelBase {
-    FIELDS(BattlePassPanel, ScalePopupPanelBase, tier, scrollRect, chainItem, tailItem, bankNumber, bankCount, keyIcon,
-           progress, progressText, progressNumText, numberBg, timeText, notOwnedGroup, purchaseActiveButton, tipButton,
-           help, tipBubble, ShowHelp, BuyPass, OpenBank)
-    engine::Ref<BattlePassTierView> tier;  // the template
+    FIELDS(BattlePassPanel, ScalePopupPanelBase, firstItem, scrollRect, chainItem, chainView, tailItem, tailFXTrans,
+           midTransPos, lockImageTrans, progressGroup, progressFillImage, progressText, progressNumText, numberBgTrans,
+           numberFx, timeText, notOwnedGroup, purchaseActiveButton, tipButton, help, tipBubble, mask, ShowHelp, BuyPass)
+    engine::Ref<BattlePassTierView> firstItem;  // tier 0, and the template of the others; one child comes before it
     engine::Ref<engine::ScrollView> scrollRect;
-    engine::Ref<engine::Object> chainItem;  // hangs in front of the first closed tier
-    engine::Ref<engine::Object> tailItem;   // the bank, behind the last tier
-    engine::Ref<engine::Object> bankNumber;
-    engine::Ref<engine::Label> bankCount;
-    engine::Ref<engine::Object> keyIcon, numberBg;
-    engine::Ref<engine::Slider> progress;
+    engine::Ref<engine::Object> chainItem;    // keeps room in the list behind the last open tier
+    engine::Ref<engine::Animator> chainView;  // hangs there, in front of all tiers
+    engine::Ref<BattlePassTailItemView> tailItem;
+    engine::Ref<engine::Object> tailFXTrans, midTransPos, lockImageTrans;  // a key, and its way to the lock
+    engine::Ref<engine::Object> progressGroup, numberBgTrans, numberFx;
+    engine::Ref<engine::Slider> progressFillImage;
     engine::Ref<engine::Label> progressText, progressNumText;
-    engine::Ref<Countdown> timeText;
+    engine::Ref<TimeLeftUI> timeText;
     engine::Ref<engine::Object> notOwnedGroup;
     engine::Ref<engine::Button> purchaseActiveButton, tipButton;
     engine::Ref<engine::Object> help;
     engine::Ref<TipBubble> tipBubble;
+    engine::Ref<engine::Object> mask;  // keeps touches out while tiers open
+    std::vector<engine::Ref<BattlePassTierView>> m_TierViews;
+
+    void Refresh();
+    void SetRemainTime();
+    void RefrehTailItem();
+    void ShowTipBubble(const std::vector<Reward>& rewards, const engine::Object& at) { tipBubble->Show(rewards, at); }
+    void CloseTipBubble() { tipBubble->Close(); }
+    void ShowHelp() { help->SetActive(!help->IsActiveSelf()); }
+    void BuyPass();
 
     void OnInit(const PanelData& userData) override;
     void Open(const PanelData& userData) override;
-    void OnUpdate() override;
+    void OnClose() override;
+    void OnPause() override {}
+    void OnResume() override {}
+    void OnGoBack() override;
+    void OnUpdate() override { SetRemainTime(); }
+    void LateUpdate() override;
     PanelData SampleData() override;
-
-    void ShowHelp();
-    void BuyPass();
-    void OpenBank();
 
 private:
     /// What the display over the track says.
     struct Keys {
-        int count, need, tier;
+        int count, need, level;
+        float Part() const { return std::min(1.f, float(count) / float(need)); }
     };
     static Keys Present();
-    void Show(Keys keys);
-    void Refresh();
-    void ScrollToTier(int tier, float duration);
-    void HangChain(int tier);
-    engine::Routine PlayUnlocks(Keys before, std::vector<Keys> steps);
+    void ShowTexts(Keys keys);
+    void HangChain(int level, float scrollSeconds);
+    engine::Routine PlayUnlocks(std::vector<Keys> steps);
+    engine::Routine FillTo(float part);
+    engine::Routine MoveChain(int level);
+    void OnShopChanged(ShopPanelRreshEventArgs&);
 
-    std::vector<engine::Ref<BattlePassTierView>> m_TierViews;
-    int chainTier_ = 0;
+    engine::Vec3 tailFXStart_{0};
 };

@@ -1,117 +1,111 @@
 #include "game/progression/cards/CardPanels.h"
 
-#include "engine/Engine.h"
-#include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
-#include "game/framework/datatable/DataTableManager.h"
-#include "game/framework/procedure/ProcedureData.h"
-#include "game/framework/ui/UIManager.h"
-#include "game/garage/guides/GuideManager.h"
-#include "game/persistence/config/ABTestConfig.h"
-#include "game/persistence/tables/Tables.h"
-#include "game/shared/sound/QzSoundSystem.h"
-#include "game/store/purchase/IAPManager.h"
+#include "game/framework/ui/ScrollHelpers.h"
+#include "game/progression/cards/WeeklyMonthBonusManager.h"
 
 using namespace engine;
+using RewardState = BonusCard::RewardState;
 
-REGISTER(CardDayView)
-REGISTER(CardPanel)
-REGISTER(CardPurchasePopUp)
-REGISTER(CardEntryButton)
+REGISTER(WeeklyItemView)
+REGISTER(WeeklyPanel)
+REGISTER(MonthPanel)
 
-namespace {
-bool IsWeek(IAPItemIndex card) { return card == IAPItemIndex::Week; }
-BonusCard& CardOf(IAPItemIndex card) { return GameModule::WeeklyMonthBonusManager->Of(card); }
-const cfg::ShopItem& ProductOf(IAPItemIndex card) { return GameModule::DataTable->Table().TbShop[int(card)]; }
-UIType PanelOf(IAPItemIndex card) { return IsWeek(card) ? UIType::WeeklyBonusPanel : UIType::MonthBonusPanel; }
-UIType OfferOf(IAPItemIndex card) { return IsWeek(card) ? UIType::WeekPurchasePopUp : UIType::MonthPurchasePopUp; }
-}  // namespace
+BonusCard& WeeklyPanel::Card() const { return GameModule::WeeklyMonthBonusManager->Weekly; }
+BonusCard& MonthPanel::Card() const { return GameModule::WeeklyMonthBonusManager->Month; }
 
-// --- the days ---
+// --- a day ---
 
-void CardDayView::Show(int day) {
+void WeeklyItemView::Init(const RewardList& reward, int day, RewardState dayState, bool isMissed) {
     index = day;
-    const BonusCard& card = GetInParents<CardPanel>()->Card();
-    const auto state = card.GetState(day);
-    const bool open = state == BonusCard::RewardState::Unlocked, missed = card.IsMissed(day);
-    card.GetReward(day).ShowIn(icon, amount);
-    dayText->text = std::to_string(day + 1);
-    dayBg->sprite = Assets::Get<Sprite>(open && !missed ? "ui/card_gold" : "ui/card_white");
-    lockIcon->SetActive(state == BonusCard::RewardState::Locked);
-    claimed->SetActive(state == BonusCard::RewardState::Claimed);
-    adIcon->SetActive(open && missed);
-    today->SetActive(open && !missed);
+    state = dayState;
+    watchAd = isMissed;
+    QzUtil::ChangeText(dayText, index + 1);
+    reward.ShowIn(itemImage, itemNumText);
+    const bool isBox = reward.rewards.size() != 1;
+    QzUtil::SetActive(tipImage, isBox);
+    QzUtil::SetActive(itemNumTextBg, !isBox);
+    if (isBox) itemImage->GetObject().SetSize({175, 175});
+    ShowState();
 }
 
-void CardDayView::OnClick() {
-    QzSoundSystem::Play(SFXType::ButtonPress);
+void WeeklyItemView::ShowState() {
+    const bool isLocked = state == RewardState::Locked;
+    itemNumTextBg->sprite = itemTextBgSprites[isLocked];
+    dayBg->sprite = dayBgSprites[isLocked];
+    QzUtil::SetActive(lockIcon, isLocked);
+    QzUtil::SetActive(std::vector{itemClaimIcon, dayCliamIcon}, state == RewardState::Claimed);
+    QzUtil::SetActive(adIcon, state == RewardState::Unlocked && watchAd);
+    QzUtil::SetActive(std::vector{claimIcon, dayCurrentIcon}, IsCurrent());
+}
+
+void WeeklyItemView::OnClick() {
     CardPanel& panel = *GetInParents<CardPanel>();
-    const RewardList reward = panel.Card().GetReward(index);
-    const bool paying = panel.Card().ClaimReward(index, [self = Ref<CardDayView>(this), reward] {
-        if (self) reward.Celebrate(self->icon);
+    BonusCard& card = panel.Card();
+    if (state == RewardState::Locked) return panel.ShowTipBubble(card.GetReward(index).rewards, GetObject());
+    card.ClaimReward(index, watchAd, [self = Ref<WeeklyItemView>(this), &card] {
+        card.Announce();
+        if (self) self->ShowPopupReward();
     });
-    if (!paying && lockIcon->IsActiveSelf()) panel.tipBubble->Show(reward.rewards, GetObject());
 }
 
-BonusCard& CardPanel::Card() const { return CardOf(card); }
+void WeeklyItemView::ShowPopupReward() {
+    CardPanel& panel = *GetInParents<CardPanel>();
+    panel.Card().GetReward(index).Celebrate(itemImage);
+    state = RewardState::Claimed;
+    ShowState();
+    panel.ShowClaimBtn();
+}
+
+// --- all days ---
 
 void CardPanel::OnInit(const PanelData& userData) {
-    CommonPopupPanelBase::OnInit(userData);
-    for (int i = 0; i < Card().kind.days; ++i) items.push_back(i ? Clone(day, day->GetObject().Parent()) : day);
-    Card().changed.Add(this, &CardPanel::Refresh);
+    TipPopup::OnInit(userData);
+    for (int i = 0; i < Card().kind.days; ++i) items.push_back(i ? Clone(day, scrollRect->content) : day);
 }
 
-void CardPanel::Open(const PanelData&) {
-    QzSoundSystem::Play(SFXType::TipOpen);
-    timeText->Run(Card().StartTime() + Card().kind.days * Clock::day);
+void CardPanel::Open(const PanelData& userData) {
+    TipPopup::Open(userData);
+    CloseTipBubble();
     Refresh();
+    RrefreshTime();
 }
 
 void CardPanel::Refresh() {
-    bool canClaim = false;
+    shownDay_ = Clock::Today();
+    GameModule::WeeklyMonthBonusManager->UpdateUnlockState();
+    int firstOpen = -1, lastClaimed = 0;
     for (int i = 0; i < int(items.size()); ++i) {
-        items[size_t(i)]->Show(i);
-        canClaim = canClaim || items[size_t(i)]->today->IsActiveSelf();
+        const RewardState state = Card().GetState(i);
+        items[size_t(i)]->Init(Card().GetReward(i), i, state, !Card().IsToday(i));
+        if (state == RewardState::Claimed) lastClaimed = i;
+        if (state == RewardState::Unlocked && firstOpen < 0) firstOpen = i;
     }
-    claimButton->SetActive(canClaim);
+    ScrollRectExtensions::ScrollToItem(scrollRect, firstOpen > 0 ? firstOpen : lastClaimed, 0.2f);
+    ShowClaimBtn();
 }
 
-void CardPanel::ClaimToday() {
-    for (const auto& item : items)
-        if (item->today->IsActiveSelf()) return item->OnClick();
+void CardPanel::ShowClaimBtn() {
+    const auto today = std::ranges::find_if(items, [](const auto& item) { return item->IsCurrent(); });
+    cliamButton->SetActive(today != items.end());
+    cliamButton->onClick.Clear();
+    if (today != items.end()) cliamButton->onClick.Add(*today, &WeeklyItemView::OnClick);
+}
+
+void CardPanel::OnUpdate() {
+    RrefreshTime();
+    if (shownDay_ != Clock::Today()) Refresh();
+}
+
+void CardPanel::Close() {
+    TipPopup::Close();
+    Card().Announce();
 }
 
 PanelData CardPanel::SampleData() {
-    Card().Buy();
+    if (Card().CanBuy()) {
+        Card().Restart(Clock::Today() - 2 * Clock::day);
+        Card().ClaimReward(0, false, {});
+    }
     return {};
-}
-
-// --- the offer ---
-
-void CardPurchasePopUp::Open(const PanelData&) {
-    QzSoundSystem::Play(SFXType::TipOpen);
-    price->text = IAPManager::instance()->PriceText(ProductOf(card).GoogleId, ProductOf(card).ButtonText);
-    // Who looks at the weekly card hears of the monthly one after the next level, once.
-    if (IsWeek(card) && GuideManager::Once(&GuideModel::isOpenMonthGuide))
-        PopupQueueData::AddDataToQueue({UIType::MonthActiveOpenPopup, {}});
-}
-
-void CardPurchasePopUp::Buy() {
-    ProductAnalyticsTrack::IndependentEventRecord(IsWeek(card) ? "weeklyclick1" : "monthclick1");
-    IAPManager::instance()->BuyProduct(ProductOf(card).GoogleId,
-                                       [self = Ref<CardPurchasePopUp>(this), card = card](const auto&) {
-                                           if (self) self->ClosePanel();
-                                           GameModule::UI->OpenPanel(PanelOf(card));
-                                       });
-}
-
-// --- on the home screen ---
-
-void CardEntryButton::Refresh() { SetActive(CardOf(card).IsUnlock() && ABTestConfig::AdsConfigV26 != 3); }
-
-void CardEntryButton::OnClick() {
-    QzSoundSystem::Play(SFXType::ButtonPress);
-    if (!CardOf(card).IsRunning()) return GameModule::UI->OpenPanel(OfferOf(card));
-    ProductAnalyticsTrack::IndependentEventRecord(IsWeek(card) ? "homeweekly1" : "homemonth1");
-    GameModule::UI->OpenPanel(PanelOf(card));
 }

@@ -1,66 +1,75 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
-#include "game/framework/ui/PanelBase.h"
-#include "game/garage/MainEntryButtons.h"
-#include "game/progression/cards/WeeklyMonthBonusManager.h"
+#include "engine/ui/ScrollView.h"
+#include "game/progression/cards/BonusCard.h"
 #include "game/progression/TipBubble.h"
-#include "game/shared/format/Countdown.h"
+#include "game/shared/format/TimeLeftUI.h"
+#include "game/store/TipPopup.h"
 
-// The screens of the weekly and the monthly card. They are twins: the field `card` says whose.
+/// One day of a card, weekly or monthly.
+class WeeklyItemView : public engine::Component {
+    FIELDS(WeeklyItemView, engine::Component, itemImage, itemNumText, itemNumTextBg, itemTextBgSprites, dayBg,
+           dayBgSprites, dayText, lockIcon, itemClaimIcon, dayCliamIcon, adIcon, claimIcon, dayCurrentIcon, tipImage,
+           claimBtn)
+    engine::Ref<engine::Image> itemImage, itemNumTextBg, dayBg;
+    engine::Ref<engine::Label> itemNumText, dayText;
+    std::array<engine::Ref<engine::Sprite>, 2> itemTextBgSprites, dayBgSprites;  // the second while it is locked
+    engine::Ref<engine::Object> lockIcon;
+    engine::Ref<engine::Object> itemClaimIcon, dayCliamIcon;  // it was taken
+    engine::Ref<engine::Object> adIcon;                       // it was missed
+    engine::Ref<engine::Object> claimIcon, dayCurrentIcon;    // it is today's
+    engine::Ref<engine::Object> tipImage;                     // it holds several things
+    engine::Ref<engine::Button> claimBtn;
 
-/// One day of a card.
-class CardDayView : public engine::Component {
-    FIELDS(CardDayView, engine::Component, dayText, dayBg, icon, amount, lockIcon, claimed, adIcon, today, OnClick)
-public:
-    engine::Ref<engine::Label> dayText, amount;
-    engine::Ref<engine::Image> dayBg, icon;
-    engine::Ref<engine::Object> lockIcon, claimed, adIcon, today;
+    int index = 0;
+    BonusCard::RewardState state = BonusCard::RewardState::Locked;
+    bool watchAd = false;
 
-    void Show(int day);
+    void Init(const RewardList& reward, int day, BonusCard::RewardState dayState, bool isMissed);
+    bool IsCurrent() const { return !watchAd && state == BonusCard::RewardState::Unlocked; }
     void OnClick();
+    void ShowPopupReward();
+
+    void Awake() override { claimBtn->onClick.Add(this, &WeeklyItemView::OnClick); }
 
 private:
-    int index = 0;
+    void ShowState();
 };
 
-/// All days of a card that runs.
-class CardPanel : public CommonPopupPanelBase {
-    FIELDS(CardPanel, CommonPopupPanelBase, card, day, tipBubble, timeText, claimButton, ClaimToday)
-    IAPItemIndex card = IAPItemIndex::Week;
-    engine::Ref<CardDayView> day;  // the template
+/// Base of the two panels with all days of a card that runs.
+class CardPanel : public TipPopup {
+    FIELDS(CardPanel, TipPopup, day, scrollRect, tipBubble, timeText, cliamButton)
+    engine::Ref<WeeklyItemView> day;  // the template
+    engine::Ref<engine::ScrollView> scrollRect;
     engine::Ref<TipBubble> tipBubble;
-    engine::Ref<Countdown> timeText;
-    engine::Ref<engine::Object> claimButton;
+    engine::Ref<TimeLeftUI> timeText;
+    engine::Ref<engine::Button> cliamButton;
+    std::vector<engine::Ref<WeeklyItemView>> items;
 
-    BonusCard& Card() const;
+    virtual BonusCard& Card() const = 0;
     void Refresh();
-    void ClaimToday();
+    void RrefreshTime() { timeText->Refresh(std::max<int64_t>(0, Card().RemainTime())); }
+    /// It takes today's reward, and is seen only while that waits.
+    void ShowClaimBtn();
+    void ShowTipBubble(const std::vector<Reward>& rewards, const engine::Object& at) { tipBubble->Show(rewards, at); }
+    void CloseTipBubble() { tipBubble->Close(); }
 
     void OnInit(const PanelData& userData) override;
     void Open(const PanelData& userData) override;
+    void OnUpdate() override;
+    void Close() override;
     PanelData SampleData() override;
 
 private:
-    std::vector<engine::Ref<CardDayView>> items;
+    int64_t shownDay_ = 0;
 };
 
-/// Sells a card.
-class CardPurchasePopUp : public CommonPopupPanelBase {
-    FIELDS(CardPurchasePopUp, CommonPopupPanelBase, card, price, Buy)
-    IAPItemIndex card = IAPItemIndex::Week;
-    engine::Ref<engine::Label> price;
-
-    void Open(const PanelData& userData) override;
-    void Buy();
+class WeeklyPanel : public CardPanel {
+    FIELDS(WeeklyPanel, CardPanel)
+    BonusCard& Card() const override;
 };
 
-/// The way to a card on the home screen: to its days while it runs, to its offer otherwise.
-class CardEntryButton : public MainEntryBtnBase {
-    FIELDS(CardEntryButton, MainEntryBtnBase, card)
-public:
-    IAPItemIndex card = IAPItemIndex::Week;
-
-    void Refresh() override;
-    void OnClick() override;
+class MonthPanel : public CardPanel {
+    FIELDS(MonthPanel, CardPanel)
+    BonusCard& Card() const override;
 };

@@ -1,66 +1,70 @@
 #pragma once
-#include "game/framework/ads/AdsManager.h"
-#include "game/persistence/savemodel/GameModel.h"
-#include "game/progression/RewardList.h"
-#include "game/store/Pass.h"
+#include "game/progression/cards/BonusCard.h"
 
-/// A card brings one reward for each day of its period. A missed day can be caught up on for a video.
-class BonusCard : public Pass {
-public:
-    using RewardState = WeeklyMonthBonusModel::RewardState;
-
-    struct Kind {
-        IAPItemIndex index;
-        int days;
-        AdsRewardType video;
-        int64_t WeeklyMonthBonusModel::* start;
-        std::map<int32_t, RewardState> WeeklyMonthBonusModel::* states;
-        const char* redDot;
-    };
-    static const Kind week, month;
-    explicit BonusCard(const Kind& kind) : kind(kind) {}
-    const Kind& kind;
-    engine::Event<> changed;  // bought, paid, or a new day has come
-
-    RewardState GetState(int day) const;
-    bool IsMissed(int day) const;  // it was another day's
-    RewardList GetReward(int day) const;
-    /// Pays an open day, a missed one after a video; then `done` is called. False when there is nothing to pay.
-    bool ClaimReward(int day, std::function<void()> done);
-
-    // --- as a pass of the shop ---
-    int UnlockLevel() const override;
-    bool IsUnlock() const override;
-    bool CanBuy() const override;
-    bool IsRunning() const override;
-    int64_t StartTime() const override;
-    int64_t GetRemainTime() const override;
-    int GetUnlockedRewardCount() const override;
-    bool Buy() override;
-
-    /// A subscription that the player pays for brings the card again by itself.
-    void CheckSubscription();
-
-private:
-    bool Claim(int day);
-    void Restart(int64_t start);
-    int Today() const;  // of the period, from 0
-};
+ENUM(WeekMonthState, int, Purchased, TimeOut, NoPurchased)
 
 /// Keeps the weekly and the monthly card.
 class WeeklyMonthBonusManager : public FrameworkModule {
     FIELDS(WeeklyMonthBonusManager, engine::Component)
 public:
+    struct CardState {
+        WeekMonthState state;
+        bool isOffered;
+    };
+    using Action = std::function<void()>;
+    static constexpr int WeeklyAndMonthButtonUnlockLevel = 11;  // passed levels
+
     BonusCard Weekly{BonusCard::week}, Month{BonusCard::month};
     BonusCard& Of(IAPItemIndex index) { return index == IAPItemIndex::Week ? Weekly : Month; }
+
+    /// At every login.
+    void WeeklyMonthBonusManagerInit();
+    int UnlockLevel() const;
+    void UpdateUnlockState();
+    /// Whether the time without advertisements lasts that the last card brought.
+    bool CheckShowAds() const;
+    /// Queues the panels in which a reward waits for after the next level.
+    void CheckPopupUI();
+    void SaveData();
+
+    // --- the weekly card ---
+    bool IsWeekUnlockLevel() const;
+    bool IsAtWeekTime() const { return Weekly.IsRunning(); }
+    bool CanBuyWeekly() const { return Weekly.CanBuy(); }
+    CardState GetWeekState() const { return StateOf(IsAtWeekTime()); }
+    /// `test` starts even a running card anew.
+    void BuyWeekly(bool test);
+    void CheckSubscriptionWeek() { Weekly.CheckSubscription(); }
+    int64_t GetWeekRemainTime() const { return Weekly.RemainTime(); }
+    int GetWeekUnlockedRewardCount() const { return Weekly.UnlockedCount(); }
+    RewardList GetWeeklyReward(int index) const { return Weekly.GetReward(index); }
+    bool ClaimWeeklyReward(int index, bool watchAd, Action action) {
+        return Weekly.ClaimReward(index, watchAd, action);
+    }
+
+    // --- the monthly card ---
+    bool IsMonthUnlockLevel() const { return IsWeekUnlockLevel(); }
+    bool IsAtMonthTime() const { return Month.IsRunning(); }
+    bool CanBuyMonth() const { return Month.CanBuy(); }
+    CardState GetMonthState() const { return StateOf(IsAtMonthTime()); }
+    void BuyMonth();
+    void CheckSubscriptionMonth() { Month.CheckSubscription(); }
+    int64_t GetMonthRemainTime() const { return Month.RemainTime(); }
+    int GetMonthUnlockedRewardCount() const { return Month.UnlockedCount(); }
+    RewardList GetMonthReward(int index) const { return Month.GetReward(index); }
+    bool ClaimMonthReward(int index, bool watchAd, Action action) { return Month.ClaimReward(index, watchAd, action); }
 
     int Priority() const override { return ModulePriority::MonthWeeklyBonus; }
     void OnInit() override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void Shutdown() override { SaveData(); }
 
 private:
-    void OnSaveLoaded();
+    static CardState StateOf(bool runs) {
+        return {runs ? WeekMonthState::Purchased : WeekMonthState::NoPurchased, true};
+    }
     void CheckSubscriptions();
-    void ShowRedDots();
-    int64_t today = 0;
+    void AnnounceBoth();
+
+    int64_t today_ = 0;  // 0 before the login
 };

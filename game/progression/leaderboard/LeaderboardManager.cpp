@@ -1,26 +1,26 @@
 #include "game/progression/leaderboard/LeaderboardManager.h"
 
 #include <algorithm>
-#include <set>
 
 #include "engine/Engine.h"
+#include "engine/render/Sprite.h"
 #include "engine/storage/Storage.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/datatable/DataTableManager.h"
+#include "game/framework/procedure/LaunchProcedures.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/economy/RewardPopup.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/persistence/tables/Tables.h"
-#include "game/shared/format/DateUtility.h"
 
 using namespace engine;
 
 REGISTER(LeaderboardManager)
 
 namespace {
-constexpr int rivals = 200;
+constexpr int rivals = 200, monday = 1;
 constexpr const char* stored = "Rank";
 const cfg::Tables& Tables() { return GameModule::DataTable->Table(); }
 }  // namespace
@@ -49,65 +49,71 @@ void LeaderboardManager::SaveData() {
     GameModelManager::Save();
 }
 
-void LeaderboardManager::OnInit() { GameModule::Event->Subscribe(this, &LeaderboardManager::OnGetScore); }
+void LeaderboardManager::OnInit() {
+    ProcedureLogin::SaveLoaded().Add(LoginStep::Leaderboard, this, &LeaderboardManager::LeaderboardInit);
+}
+
+void LeaderboardManager::LeaderboardInit() {
+    isLoaded_ = true;
+    rankPlayerData.reset();
+    GameModule::Event->Subscribe(this, &LeaderboardManager::OnGetScore);
+}
 
 // --- weeks and days ---
 
+/// While the clock is behind, the week simply lasts.
 void LeaderboardManager::OnUpdate(float, float) {
-    if (!IsUnlock()) return;
-    RankPlayerData& data = Data();
-    const int64_t today = Clock::Today(), monday = DateUtility::GetMondayTicks(today);
-    if (data.LastStartTicks == monday && data.LastCheckTicks == today) return;
-    if (data.RankUnitList.empty()) {
-        BeginWeek();
-    } else if (data.LastStartTicks < monday) {
-        EndWeek();
-        BeginWeek();
-    } else if (data.LastStartTicks > monday) {
-        data.LastStartTicks = monday;  // the clock was set back
+    if (!isLoaded_ || !IsUnlock() || Clock::Today() <= Data().LastCheckTicks) return;
+    if (Clock::Now() - Data().LastStartTicks >= 7 * Clock::day) {
+        if (!Data().RankUnitList.empty() && !Model().isSettled) Settle();
+        InitData();
     }
-    CountDays(today);
-    data.LastCheckTicks = today;
+    UpdateRankData(Clock::Today());
     SaveData();
 }
 
-int LeaderboardManager::DailyScore(int64_t day) const {
+int LeaderboardManager::DailyScore(int dayOfWeek) const {
     for (const cfg::RankData& row : Tables().TbRank.DataList())
-        if (row.DayOfWeek == Date::DayOfWeek(day)) return Random::Effects().Range(row.Min, row.Max + 1);
+        if (row.DayOfWeek == dayOfWeek) return Random::Effects().Range(row.Min, row.Max + 1);
     return Random::Effects().Range(0, 51);
 }
 
-void LeaderboardManager::CountDays(int64_t until) {
-    RankPlayerData& data = Data();
-    while (data.LastCheckTicks < until) {
-        data.LastCheckTicks += Clock::day;
-        for (RankUnit& unit : data.RankUnitList)
-            if (!unit.IsPlayer) unit.Score += DailyScore(data.LastCheckTicks);
-    }
+void LeaderboardManager::UpdateRankData(int64_t until) {
+    while (Data().LastCheckTicks < until) UpdateData(Date::DayOfWeek(Data().LastCheckTicks += Clock::day));
 }
 
-void LeaderboardManager::BeginWeek() {
+void LeaderboardManager::UpdateData(int dayOfWeek) {
+    for (RankUnit& unit : Data().RankUnitList)
+        if (!unit.IsPlayer) unit.Score += DailyScore(dayOfWeek);
+}
+
+std::string LeaderboardManager::GetRandomName() {
+    std::string name;
+    for (int tries = 0; tries < 10; ++tries) {
+        name = Random::Effects().Pick(Tables().TbName.DataList()).Name;
+        if (std::ranges::count(Data().RankUnitList, name, &RankUnit::Name) == 0) break;
+    }
+    return name;
+}
+
+void LeaderboardManager::InitData() {
     RankPlayerData& data = Data();
-    data.LastStartTicks = data.LastCheckTicks = DateUtility::GetMondayTicks(Clock::Today());
+    data.LastStartTicks = data.LastCheckTicks = Clock::Today() - (Date::DayOfWeek(Clock::Today()) + 6) % 7 * Clock::day;
     data.RankUnitList.clear();
-    std::set<std::string> taken;
-    for (int i = 0; i < rivals; ++i) {
-        std::string name;
-        for (int tries = 0; tries < 10 && (name.empty() || taken.contains(name)); ++tries)
-            name = Random::Effects().Pick(Tables().TbName.DataList()).Name;
-        taken.insert(name);
-        data.RankUnitList.push_back({name, DailyScore(data.LastStartTicks), false});
-    }
+    for (int i = 0; i < rivals; ++i) data.RankUnitList.push_back({GetRandomName(), DailyScore(monday), false});
     data.RankUnitList.push_back({"Player", Model().score, true});
+    Model().isSettled = false;
 }
 
-void LeaderboardManager::EndWeek() {
-    CountDays(Data().LastStartTicks + 6 * Clock::day);
+void LeaderboardManager::Settle() {
+    UpdateRankData(Data().LastStartTicks + 6 * Clock::day);
     RankModel& model = Model();
-    if (const int reward = GetRankRewardId(GetPlayerRank() + 1); reward > 0) {
+    const int place = GetPlayerRank() + 1;
+    if (place <= paidPlaces && GetRankRewardId(place) > 0) {
         model.haveReward = true;
-        model.rewardId = reward;
+        model.rewardId = GetRankRewardId(place);
     }
+    model.isSettled = true;
     model.score = 0;
 }
 
@@ -146,6 +152,14 @@ int LeaderboardManager::GetRankRewardId(int rank) const {
         if (row.Rank == rank) return row.RewardId;
     return -1;
 }
+
+bool LeaderboardManager::TryGetRewardIcon(int rank, Ref<Sprite>& icon) const {
+    const int rewardId = GetRankRewardId(rank);
+    icon = rewardId < 1 ? nullptr : GameModule::RewardManager->GetRewardIconById(rewardId);
+    return rewardId >= 1;
+}
+
+int LeaderboardManager::GetRewardId() const { return IsUnlock() && Model().haveReward ? Model().rewardId : -1; }
 
 void LeaderboardManager::SettleReward() {
     RankModel& model = Model();

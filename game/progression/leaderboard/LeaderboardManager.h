@@ -3,6 +3,10 @@
 #include "game/framework/event/GameEvents.h"
 #include "game/persistence/savemodel/GameModel.h"
 
+namespace engine {
+class Sprite;
+}
+
 /// Somebody on the leaderboard.
 struct RankUnit {
     FIELDS(RankUnit, engine::Record, Name, Score, IsPlayer)
@@ -24,7 +28,9 @@ struct RankPlayerData {
 class LeaderboardManager : public FrameworkModule {
     FIELDS(LeaderboardManager, engine::Component)
 public:
-    static constexpr int UnlockLevel = 99999;
+    static constexpr int UnlockLevel = 99999, paidPlaces = 3;
+    /// At every login.
+    void LeaderboardInit();
     bool IsUnlock() const;
     /// Opens it for developers, in this run.
     void Open() { isOpen = true; }
@@ -35,6 +41,8 @@ public:
     /// The place that a row says. Below the computer players it can only be guessed, from the score.
     int GetShownRank(int index);
     int GetRankRewardId(int rank) const;  // of a place from 1; -1 for none
+    bool TryGetRewardIcon(int rank, engine::Ref<engine::Sprite>& icon) const;
+    int GetRewardId() const;  // that waits; -1 for none
     /// Pays what the last week brought, and shows it.
     void SettleReward();
 
@@ -45,13 +53,16 @@ public:
 private:
     static RankModel& Model();
     void OnGetScore(UserScoreEventArgs& e);
-    void CountDays(int64_t until);
-    void BeginWeek();
-    void EndWeek();
-    int DailyScore(int64_t day) const;
+    /// The days after the last that was counted, up to this midnight.
+    void UpdateRankData(int64_t until);
+    void UpdateData(int dayOfWeek);
+    void InitData();
+    void Settle();
+    std::string GetRandomName();
+    int DailyScore(int dayOfWeek) const;
     RankPlayerData& Data();
     void SaveData();
 
     std::optional<RankPlayerData> rankPlayerData;
-    bool isOpen = false;
+    bool isOpen = false, isLoaded_ = false;
 };

@@ -1,12 +1,10 @@
 #include "game/progression/mail/MailPanel.h"
 
-#include "engine/Engine.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/economy/RewardPopup.h"
-#include "game/progression/mail/MailSystem.h"
-#include "game/shared/sound/QzSoundSystem.h"
-#include "game/store/Pass.h"
+#include "game/shared/QzUtil.h"
 
 using namespace engine;
 
@@ -15,22 +13,26 @@ REGISTER(MailItem)
 REGISTER(MailEntryButton)
 
 namespace {
+
 MailSystem& Mailbox() { return *MailSystem::Instance(); }
+
+/// Adds a reward to those of the same kind.
+void Merge(std::vector<Reward>& all, const Reward& reward) {
+    for (Reward& known : all) {
+        if (known.RewardType != reward.RewardType || reward.RewardType == RewardType::Package) continue;
+        if (reward.RewardType == RewardType::Powerup && known.PowerupType != reward.PowerupType) continue;
+        if (reward.RewardType == RewardType::Booster && known.BoosterType != reward.BoosterType) continue;
+        if ((known.Amount > 0) != (reward.Amount > 0)) continue;  // some pieces and some minutes stay apart
+        known.Amount += reward.Amount;
+        known.Minutes += reward.Minutes;
+        return;
+    }
+    all.push_back(reward);
+}
+
 }  // namespace
 
-void MailEntryButton::Refresh() {
-    const auto card = Pass::Of(IAPItemIndex::Week);
-    SetActive(card && card->IsUnlock());
-}
-void MailEntryButton::OnClick() {
-    QzSoundSystem::Play(SFXType::ButtonPress);
-    GameModule::UI->OpenPanel(UIType::MailPanel);
-}
-
-void MailPanel::Open(const PanelData&) {
-    const std::vector<int> mails = Mailbox().GetMails();
-    SetMessageBox(mails.empty() ? 0 : mails.front());
-}
+void MailEntryButton::OnClick() { GameModule::UI->OpenPanel(UIType::MailPanel); }
 
 PanelData MailPanel::SampleData() {
     Mailbox().Register(1);
@@ -38,54 +40,98 @@ PanelData MailPanel::SampleData() {
     return {};
 }
 
-void MailPanel::SetMessageBox(int id) {
-    curMail = id;
-    const std::vector<int> mails = Mailbox().GetMails();
+// --- what is seen ---
+
+void MailPanel::SetDefaultMail() {
+    if (Mailbox().mailInfos.empty())
+        SetEmpty();
+    else
+        SetMessageBox(Mailbox().mailInfos.front());
+}
+
+void MailPanel::SetEmpty() {
+    curMail.reset();
+    ShowRows();
+}
+
+void MailPanel::ShowRows() {
     mailItemPool.Clear();
     bool canClaimAny = false;
-    for (int mail : mails) {
+    for (const MailInfo& mail : Mailbox().mailInfos) {
         const Ref<MailItem> row = mailItemPool.Next<MailItem>();
-        row->id = mail;
-        row->Show(mail == id);
-        canClaimAny = canClaimAny || !Mailbox().IsClaimed(mail);
+        row->Init(mail);
+        if (curMail && curMail->id == mail.id) row->Selected();
+        canClaimAny |= !mail.isClaimedReward;
     }
     mailItemPool.HideNotUsed();
-    allClaimBtn->SetActive(canClaimAny && mails.size() > 1);
-
-    const MailData* mail = Mailbox().GetMailInfoById(id);
-    letter->SetActive(mail);
-    empty->SetActive(!mail);
-    if (!mail) return;
-    titleText->SetKey(mail->title);
-    messageText->SetKey(mail->text);
-    rewardPool.Clear();
-    for (const Reward& reward : Mailbox().GetRewards(id)) rewardPool.Next<RewardItemView>()->SetItemInfo(reward);
-    rewardPool.HideNotUsed();
-    claimBtn->SetActive(!Mailbox().IsClaimed(id));
-    deleteBtn->SetActive(Mailbox().IsClaimed(id));
+    letter->SetActive(curMail.has_value());
+    empty->SetActive(!curMail);
+    allClaimBtn->SetActive(curMail.has_value());
+    allClaimBtn->Get<Button>()->interactable = canClaimAny;
 }
 
-void MailPanel::Pay(const std::vector<int>& ids) {
-    const std::vector<Reward> rewards = Mailbox().Claim(ids);
+void MailPanel::SetMessageBox(MailInfo mailInfo) {
+    curMail = std::move(mailInfo);
+    Mailbox().Read(curMail->id);
+    ShowRows();
+    titleText->SetKey(curMail->title);
+    messageText->SetKey(curMail->text);
+    QzUtil::Hide(rewardList);
+    for (size_t i = 0; i < std::min(rewardList.size(), curMail->rewardIds.size()); ++i) {
+        const std::optional<Reward> reward = GameModule::RewardManager->GetReward(curMail->rewardIds[i]);
+        QzUtil::SetActive(rewardList[i], reward.has_value());
+        if (reward) rewardList[i]->SetItemInfo(*reward);
+    }
+    claimBtn->SetActive(!curMail->isClaimedReward);
+    deleteBtn->SetActive(curMail->isClaimedReward);
+}
+
+// --- its buttons ---
+
+void MailPanel::Pay(const std::vector<Reward>& rewards) {
+    GameModule::RewardManager->SaveRewards(rewards);
     if (!rewards.empty()) GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{rewards});
-    SetMessageBox(curMail);
+    curMail->isClaimedReward = true;
+    SetMessageBox(*curMail);
 }
 
-void MailPanel::ClaimReward() { Pay({curMail}); }
-void MailPanel::AllClaimMailReward() { Pay(Mailbox().GetMails()); }
+void MailPanel::ClaimReward() {
+    if (!curMail || curMail->isClaimedReward) return;
+    Mailbox().ClaimedReward(curMail->id);
+    Pay(curMail->Rewards());
+}
+
+void MailPanel::AllClaimMailReward() {
+    if (!curMail) return;
+    std::vector<Reward> merged;
+    for (const MailInfo& mail : MailInfos(Mailbox().mailInfos)) {
+        if (mail.isClaimedReward) continue;
+        for (const Reward& reward : mail.Rewards()) Merge(merged, reward);
+        Mailbox().ClaimedReward(mail.id);
+    }
+    Pay(merged);
+}
 
 void MailPanel::DeleteMail() {
-    Mailbox().DeleteMail(curMail);
-    Open({});
+    if (curMail) Mailbox().DeleteMail(curMail->id);
+    SetDefaultMail();
 }
 
-void MailItem::Show(bool selected) {
-    title->SetKey(Mailbox().GetMailInfoById(id)->title);
-    back->sprite = Assets::Get<Sprite>(selected ? "ui/row_gold" : "ui/row_cream");
-    dot->SetActive(!Mailbox().IsRead(id));
+// --- a row ---
+
+void MailItem::Init(const MailInfo& shown) {
+    mailInfo = shown;
+    title->SetKey(mailInfo.title);
+    redDotItem->SetDotState(!Mailbox().IsRead(mailInfo.id));
+    Unselect();
 }
 
-void MailItem::OnClickBtn() {
-    Mailbox().Read(id);
-    GetInParents<MailPanel>()->SetMessageBox(id);
+void MailItem::Selected() {
+    back->sprite = selectedSprite;
+    title->color = selectedColor;
+}
+
+void MailItem::Unselect() {
+    back->sprite = unselectSprite;
+    title->color = unselectColor;
 }

@@ -1,50 +1,60 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "engine/ui/Label.h"
+#include "game/framework/reddot/RedDotItem.h"
 #include "game/framework/ui/PanelBase.h"
 #include "game/garage/MainEntryButtons.h"
 #include "game/persistence/economy/RewardItemView.h"
+#include "game/progression/mail/MailSystem.h"
 #include "game/shared/ComponentPool.h"
 
 /// The mailbox: letters on the left, the chosen one on the right.
 class MailPanel : public CommonPopupPanelBase {
-    FIELDS(MailPanel, CommonPopupPanelBase, claimBtn, deleteBtn, allClaimBtn, titleText, messageText, letter, empty,
-           mailItemPool, rewardPool, ClaimReward, DeleteMail, AllClaimMailReward)
+    FIELDS(MailPanel, CommonPopupPanelBase, claimBtn, deleteBtn, allClaimBtn, titleText, messageText, rewardList,
+           letter, empty, mailItemPool, ClaimReward, DeleteMail, AllClaimMailReward)
     engine::Ref<engine::Object> claimBtn, deleteBtn, allClaimBtn;
     engine::Ref<engine::Label> titleText, messageText;
-    engine::Ref<engine::Object> letter, empty;  // what stands there with and without a letter
-    ComponentPool mailItemPool, rewardPool;
+    std::vector<engine::Ref<RewardItemView>> rewardList;  // a slot for each reward id of a letter
+    engine::Ref<engine::Object> letter, empty;            // what stands there with and without a letter
+    ComponentPool mailItemPool;
+    std::optional<MailInfo> curMail;
 
-    void Open(const PanelData& userData) override;
+    void SetDefaultMail();
+    /// Opens a letter, which is read then.
+    void SetMessageBox(MailInfo mailInfo);
+    void SetEmpty();
+    void ClaimReward();
+    /// Pays all letters, with one entry for each kind of reward.
+    void AllClaimMailReward();
+    void DeleteMail();
+
+    void Open(const PanelData&) override { SetDefaultMail(); }
     PanelData SampleData() override;
 
-    void SetMessageBox(int id);
-    void ClaimReward();
-    void DeleteMail();
-    void AllClaimMailReward();
-
 private:
-    void Pay(const std::vector<int>& ids);
-    int curMail = 0;
+    void ShowRows();
+    void Pay(const std::vector<Reward>& rewards);
 };
 
-/// The way to the mailbox; letters come to those who have cards.
+/// The way to the mailbox.
 class MailEntryButton : public MainEntryBtnBase {
     FIELDS(MailEntryButton, MainEntryBtnBase)
-public:
-    void Refresh() override;
+    void Refresh() override {}
     void OnClick() override;
 };
 
 /// A letter in the list.
 class MailItem : public engine::Component {
-    FIELDS(MailItem, engine::Component, title, back, dot, OnClickBtn)
-public:
+    FIELDS(MailItem, engine::Component, title, back, redDotItem, selectedSprite, unselectSprite, selectedColor,
+           unselectColor, OnClickBtn)
     engine::Ref<engine::Label> title;
     engine::Ref<engine::Image> back;
-    engine::Ref<engine::Object> dot;  // not read yet
-    int id = 0;
+    engine::Ref<RedDotItem> redDotItem;  // not read yet
+    engine::Ref<engine::Sprite> selectedSprite, unselectSprite;
+    engine::Color selectedColor, unselectColor;
+    MailInfo mailInfo;
 
-    void Show(bool selected);
-    void OnClickBtn();
+    void Init(const MailInfo& shown);
+    void Selected();
+    void Unselect();
+    void OnClickBtn() { GetInParents<MailPanel>()->SetMessageBox(mailInfo); }
 };

@@ -3,139 +3,110 @@
 #include "engine/services/Services.h"
 #include "engine/storage/Storage.h"
 #include "game/framework/core/GameModule.h"
-#include "game/framework/datatable/DataTableManager.h"
 #include "game/framework/procedure/LaunchProcedures.h"
 #include "game/framework/reddot/RedDotManager.h"
-#include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/savemodel/GameModelManager.h"
-#include "game/persistence/tables/Tables.h"
 #include "game/store/purchase/IAPManager.h"
+#include "game/store/shop/ShopManager.h"
 
 using namespace engine;
+using Stored = MailModel::MailStoreModel;
 
 REGISTER(MailSystem)
 
 namespace {
-
 Preferences& Flags() { return Application::Current().storage->preferences; }
-std::string ReadKey(int id) { return fmt::format("MailRedDot_{}", id); }
-
-/// Adds a reward to those of the same kind.
-void Merge(std::vector<Reward>& all, const Reward& reward) {
-    for (Reward& known : all) {
-        if (known.RewardType != reward.RewardType || reward.RewardType == RewardType::Package) continue;
-        if (reward.RewardType == RewardType::Powerup && known.PowerupType != reward.PowerupType) continue;
-        if (reward.RewardType == RewardType::Booster && known.BoosterType != reward.BoosterType) continue;
-        if ((known.Amount > 0) != (reward.Amount > 0)) continue;  // some pieces and some minutes stay apart
-        known.Amount += reward.Amount;
-        known.Minutes += reward.Minutes;
-        return;
-    }
-    all.push_back(reward);
-}
-
+std::string ReadKey(int id) { return fmt::format("MailRedDot_{0}", id); }
 }  // namespace
 
-void MailSystem::Awake() { ProcedureLogin::SaveLoaded().Add(this, &MailSystem::OnSaveLoaded); }
-
-void MailSystem::OnSaveLoaded() {
-    RegisterSubscriptions();
-    IAPManager::instance()->initialized.Add(this, &MailSystem::RegisterSubscriptions);
-    CheckRedDot();
+const MailData* MailConfig::GetMailInfoById(int id) const {
+    const auto found = std::ranges::find(mailInfos, id, &MailData::id);
+    return found == mailInfos.end() ? nullptr : &*found;
 }
 
-/// Whoever subscribes to a card is thanked by a letter.
-void MailSystem::RegisterSubscriptions() {
-    for (const auto& [product, mail] : {std::pair(2, 1), std::pair(3, 2)}) {
-        const cfg::ShopItem* item = GameModule::DataTable->Table().TbShop.GetOrDefault(product);
-        if (item && Application::Current().services->store->SubscribedSince(item->GoogleId)) Register(mail);
-    }
-}
-
-MailModel& MailSystem::Model() {
-    auto& model = GameModelManager::GetGameModel().mailModel;
-    if (!model) model = std::make_shared<MailModel>();
-    return *model;
-}
-
-MailSystem::Stored* MailSystem::Find(int id) {
-    for (Stored& mail : Model().mailStoreModel)
-        if (mail.id == id) return &mail;
-    return nullptr;
-}
-
-const MailData* MailSystem::GetMailInfoById(int id) const {
-    for (const MailData& mail : ConfigAsset<MailConfig>("MailConfig")->mailInfos)
-        if (mail.id == id) return &mail;
-    return nullptr;
-}
-
-std::vector<int> MailSystem::GetMails() const {
-    std::vector<int> ids;
-    for (const Stored& mail : Model().mailStoreModel)
-        if (!mail.isDelete && GetMailInfoById(mail.id)) ids.push_back(mail.id);
-    return ids;
-}
-
-void MailSystem::Register(int id) {
-    const MailData* mail = GetMailInfoById(id);
-    if (!mail || Find(id)) return;
-    auto& stored = Model().mailStoreModel;
-    const auto place = std::find_if(stored.begin(), stored.end(), [&](const Stored& other) { return other.id < id; });
-    Stored added;
-    added.id = id;
-    added.title = mail->title;
-    added.text = mail->text;
-    added.rewardIds.assign(mail->rewardIds.begin(), mail->rewardIds.end());
-    stored.insert(place, std::move(added));
-    GameModelManager::Save();
-    CheckRedDot();
-}
-
-// --- rewards ---
-
-bool MailSystem::IsClaimed(int id) const {
-    const Stored* mail = Find(id);
-    return !mail || mail->isClaimedRewrad;
-}
-
-std::vector<Reward> MailSystem::GetRewards(int id) const {
-    std::vector<Reward> rewards;
-    if (const MailData* mail = GetMailInfoById(id))
-        for (int reward : mail->rewardIds) GameModule::RewardManager->TryGetRewardList(reward, rewards);
-    return rewards;
-}
-
-std::vector<Reward> MailSystem::Claim(const std::vector<int>& ids) {
-    std::vector<Reward> all;
-    for (int id : ids) {
-        Stored* mail = Find(id);
-        if (!mail || std::exchange(mail->isClaimedRewrad, true)) continue;
-        for (const Reward& reward : GetRewards(id)) Merge(all, reward);
-    }
-    GameModule::RewardManager->SaveRewards(all);
-    GameModelManager::Save();
+std::vector<Reward> MailInfo::Rewards() const {
+    std::vector<Reward> all, rewards;
+    for (const int rewardId : rewardIds)
+        if (GameModule::RewardManager->TryGetRewards(rewardId, rewards))
+            all.insert(all.end(), rewards.begin(), rewards.end());
     return all;
 }
 
-void MailSystem::DeleteMail(int id) {
-    if (Stored* mail = Find(id)) mail->isDelete = true;  // it stays known, so that it never comes again
+void MailSystem::Awake() {
+    if (!mailConfig) mailConfig = Assets::Get<MailConfig>("MailConfig");
+    ProcedureLogin::SaveLoaded().Add(LoginStep::Mail, this, [this] {
+        if (!std::exchange(isLoaded_, true)) IAPManager::instance()->initialized.Add(this, &MailSystem::CheckIAP);
+        Init();
+        CheckIAP();
+        CheckRedDot();
+    });
+}
+
+/// Whoever subscribes to a card is thanked by a letter.
+void MailSystem::CheckIAP() {
+    for (const auto& [card, mailId] : {std::pair(IAPItemIndex::Week, 1), std::pair(IAPItemIndex::Month, 2)}) {
+        const std::string& productId = GameModule::ShopManager->ConfigDic()[int(card)].GoogleId;
+        if (Application::Current().services->store->SubscribedSince(productId)) Register(mailId);
+    }
+}
+
+MailModel& MailSystem::model() {
+    auto& record = GameModelManager::GetGameModel().mailModel;
+    if (!record) record = std::make_shared<MailModel>();
+    return *record;
+}
+
+Stored* MailSystem::Find(int id) {
+    const auto found = std::ranges::find(model().mailStoreModel, id, &Stored::id);
+    return found == model().mailStoreModel.end() ? nullptr : &*found;
+}
+
+void MailSystem::Init() {
+    mailInfos.clear();
+    for (const Stored& stored : model().mailStoreModel) {
+        const MailData* mail = mailConfig->GetMailInfoById(stored.id);
+        if (mail && !stored.isDelete) mailInfos.push_back({*mail, stored.isClaimedRewrad});
+    }
+}
+
+void MailSystem::SaveData() {
     GameModelManager::Save();
+    Init();
     CheckRedDot();
 }
 
-// --- what is new ---
+void MailSystem::Register(int mailId) {
+    const MailData* mail = mailConfig->GetMailInfoById(mailId);
+    if (!mail || Find(mailId)) return;
+    Stored added;
+    added.id = mailId;
+    added.title = mail->title;
+    added.text = mail->text;
+    added.rewardIds.assign(mail->rewardIds.begin(), mail->rewardIds.end());
+    auto& all = model().mailStoreModel;
+    all.insert(std::ranges::find_if(all, [&](const Stored& other) { return other.id < mailId; }), std::move(added));
+    SaveData();
+}
 
-bool MailSystem::IsRead(int id) const { return Flags().GetInt(ReadKey(id)) != 0; }
+void MailSystem::ClaimedReward(int messageId) {
+    if (Stored* mail = Find(messageId)) mail->isClaimedRewrad = true;
+    SaveData();
+}
 
-void MailSystem::Read(int id) {
-    Flags().SetInt(ReadKey(id), 1);
+void MailSystem::DeleteMail(int mailId) {
+    if (Stored* mail = Find(mailId)) mail->isDelete = true;  // it stays known, so that it never comes again
+    SaveData();
+}
+
+bool MailSystem::IsRead(int mailId) const { return Flags().GetInt(ReadKey(mailId)) != 0; }
+
+void MailSystem::Read(int mailId) {
+    Flags().SetInt(ReadKey(mailId), 1);
     CheckRedDot();
 }
 
 void MailSystem::CheckRedDot() const {
-    int unread = 0;
-    for (int id : GetMails()) unread += !IsRead(id);
-    GameModule::RedDot->Set("Root/Mail/MailItem", unread);
+    const auto unread = std::ranges::count_if(mailInfos, [this](const MailInfo& mail) { return !IsRead(mail.id); });
+    GameModule::RedDot->Set("Root/Mail/MailItem", int(unread));
 }

@@ -1,6 +1,6 @@
 #pragma once
+#include "game/persistence/economy/Reward.h"
 #include "game/persistence/savemodel/GameModel.h"
-#include "game/progression/RewardList.h"
 #include "game/shared/singleton/Singleton.h"
 
 /// A letter that designers wrote; texts are keys of the language tables.
@@ -10,37 +10,51 @@ struct MailData {
     std::string title, text;
     std::vector<int> rewardIds;
 };
+
 struct MailConfig : engine::Asset {
     FIELDS(MailConfig, engine::Record, mailInfos)
     std::vector<MailData> mailInfos;
+
+    /// Null for an unknown id.
+    const MailData* GetMailInfoById(int id) const;
 };
+
+/// A letter in the player's box.
+struct MailInfo : MailData {
+    bool isClaimedReward = false;
+
+    std::vector<Reward> Rewards() const;
+};
+using MailInfos = std::vector<MailInfo>;
 
 /// The player's mailbox. The game sends a letter by its id, once for ever; letters bring rewards.
 class MailSystem : public BehaviourSingleton<MailSystem> {
-    FIELDS(MailSystem, engine::Component)
+    FIELDS(MailSystem, engine::Component, mailConfig)
 public:
-    using Stored = MailModel::MailStoreModel;
+    engine::Ref<MailConfig> mailConfig;
+    MailInfos mailInfos;  // the highest id first
 
-    /// The newest kind first.
-    std::vector<int> GetMails() const;
-    const MailData* GetMailInfoById(int id) const;
-    bool IsClaimed(int id) const;
-    std::vector<Reward> GetRewards(int id) const;
+    /// Reads the box from the save model.
+    void Init();
+    void Register(int mailId);
+    /// Notes that its rewards were given.
+    void ClaimedReward(int messageId);
+    void DeleteMail(int mailId);
+    void SaveData();
 
-    void Register(int id);
-    /// Pays what is in the letters and was not taken yet, and answers it, one entry for each kind of reward.
-    std::vector<Reward> Claim(const std::vector<int>& ids);
-    void DeleteMail(int id);
-
-    bool IsRead(int id) const;
-    void Read(int id);
+    bool IsRead(int mailId) const;
+    void Read(int mailId);
+    /// The dot counts the letters that are not read.
+    void CheckRedDot() const;
+    /// Whether there ever was a letter.
+    bool IsShowRedDot() const { return !model().mailStoreModel.empty(); }
 
     void Awake() override;
 
 private:
-    static MailModel& Model();
-    static Stored* Find(int id);
-    void OnSaveLoaded();
-    void RegisterSubscriptions();
-    void CheckRedDot() const;
+    static MailModel& model();
+    static MailModel::MailStoreModel* Find(int id);
+    void CheckIAP();
+
+    bool isLoaded_ = false;
 };

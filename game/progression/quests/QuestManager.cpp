@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/datatable/DataTableManager.h"
+#include "game/framework/procedure/LaunchProcedures.h"
 #include "game/framework/procedure/ProcedureData.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/economy/RewardManager.h"
@@ -39,13 +40,17 @@ void QuestManager::Save() {
     changed();
 }
 
-const cfg::Quest* QuestManager::Row(int questId) { return Table().GetOrDefault(questId); }
+const cfg::Quest* QuestManager::GetQuest(int questId) { return Table().GetOrDefault(questId); }
 
 // --- what the panels ask ---
 
-void QuestManager::Start() {
-    if (std::exchange(Model().isStart, true)) return;
-    Save();
+void QuestManager::SetIsStart(bool isStart) {
+    if (std::exchange(Model().isStart, isStart) != isStart) Save();
+}
+
+int QuestManager::GetGroupId(int id) {
+    if (id <= 0) throw std::invalid_argument(fmt::format("id:{0} is invalid", id));
+    return id / groupSize;
 }
 
 int64_t QuestManager::GetLeftTicks() const {
@@ -53,7 +58,7 @@ int64_t QuestManager::GetLeftTicks() const {
 }
 
 int QuestManager::GetTotalProgress(int questId) const {
-    const cfg::Quest* quest = Row(questId);
+    const cfg::Quest* quest = GetQuest(questId);
     return quest ? std::max(quest->TotalProgress, 1) : 1;
 }
 
@@ -68,8 +73,12 @@ int QuestManager::GetRewardIdByIndex(int index) const {
     return quest ? quest->RewardId : -1;
 }
 
+std::optional<Reward> QuestManager::GetRewardByIndex(int index) const {
+    return GameModule::RewardManager->GetReward(GetRewardIdByIndex(index));
+}
+
 Ref<Sprite> QuestManager::GetRewardIcon(int questId) const {
-    const cfg::Quest* quest = Row(questId);
+    const cfg::Quest* quest = GetQuest(questId);
     return quest ? GameModule::RewardManager->GetRewardIconById(quest->RewardId) : nullptr;
 }
 
@@ -88,19 +97,29 @@ std::string QuestManager::GetDesc() const {
 void QuestManager::OnInit() {
     GameModule::Event->Subscribe(this, &QuestManager::OnGameComplete);
     GameModule::Event->Subscribe(this, &QuestManager::OnGameSettled);
+    ProcedureLogin::SaveLoaded().Add(LoginStep::Quest, this, &QuestManager::QuestInit);
+    Match3StagesDB::instance()->unlockReached.Add(this, [](int passed) {
+        if (passed == UnlockLevel()) PopupQueueData::AfterLevel().AddData({UIType::QuestTipsPanel});
+    });
 }
 
+void QuestManager::QuestInit() {
+    isLoaded_ = true;
+    changed();
+}
+
+/// While the clock is behind, the group simply lasts.
 void QuestManager::OnUpdate(float, float) {
-    if (!IsUnlock()) return;
-    QuestModel& model = Model();
-    const int64_t today = Clock::Today();
-    if (today < model.lastQuestTicks) model.lastQuestTicks = today;  // the clock was set back: the group must still end
-    if (today - model.lastQuestTicks < period) return;
-    const int group = model.curQuestId / groupSize;
-    const auto& quests = Table().DataList();
-    // However long the player was away, the next group is the one after the last that was seen.
-    BeginGroup(group < quests.back().Id / groupSize ? (group + 1) * groupSize + 1 : quests.front().Id,
-               today - (today - model.lastQuestTicks) % period);
+    if (!isLoaded_ || !IsUnlock()) return;
+    const int64_t today = Clock::Today(), elapsed = today - Model().lastQuestTicks;
+    if (elapsed >= period) BeginGroup(GetNextGroupId(), today - elapsed % period);
+}
+
+/// However long the player was away, the next group is the one after the last that was seen.
+int QuestManager::GetNextGroupId() const {
+    const auto& questList = Table().DataList();
+    const int group = GetGroupId(GetCurQuestId());
+    return group < GetGroupId(questList.back().Id) ? (group + 1) * groupSize + 1 : questList.front().Id;
 }
 
 void QuestManager::BeginGroup(int questId, int64_t midnight) {
@@ -120,7 +139,7 @@ void QuestManager::SetLastQuestTicks(int64_t ticks) {
 // --- a level was won ---
 
 bool QuestManager::Counts(const QuestCollectData::ChipItem& item) const {
-    const cfg::Quest* quest = Row(Model().curQuestId);
+    const cfg::Quest* quest = GetQuest(Model().curQuestId);
     if (!quest || !IsUnlock() || !IsStart() || IsComplete()) return false;
     const auto kind =
         item.chipType == QzMatch3::ChipType::VerticalRocket ? QzMatch3::ChipType::HorizontalRocket : item.chipType;
@@ -137,37 +156,50 @@ int QuestManager::GetMatchQuestCount(const std::vector<QuestCollectData::ChipIte
 
 void QuestManager::OnGameComplete(QuestEventArgs& e) {
     if (!IsUnlock() || !e.questCollectData) return;
-    lastMatchProgress = GetMatchQuestCount(e.questCollectData->chipList) + std::exchange(extraProgress, 0);
-    QuestModel& model = Model();
-    if (model.isComplete) return;
-    model.currentProgress += lastMatchProgress;
-    while (!model.isComplete && model.currentProgress >= GetCurTotalProgress()) {
-        model.currentProgress -= GetCurTotalProgress();
-        model.completeQuestIds.push_back(model.curQuestId);
-        if (Row(model.curQuestId + 1))
-            ++model.curQuestId;
-        else
-            model.isComplete = true;
+    for (const auto& item : e.questCollectData->chipList) DoQuest(item);
+    SettleProgress();
+}
+
+void QuestManager::DoQuest(const QuestCollectData::ChipItem& item) {
+    if (Counts(item)) progressInOneMatch += item.num;
+}
+
+void QuestManager::SettleProgress() {
+    if (IsComplete()) return;
+    lastMatchProgress = std::max(0, std::exchange(progressInOneMatch, 0));
+    Model().currentProgress += lastMatchProgress;
+    while (!IsComplete() && GetCurrentProgress() >= GetCurTotalProgress()) {
+        Model().completeQuestIds.push_back(GetCurQuestId());
+        NextQuest(GetCurrentProgress() - GetCurTotalProgress());
     }
     Save();
 }
 
+void QuestManager::NextQuest(int surplus) {
+    QuestModel& model = Model();
+    model.currentProgress = surplus;
+    if (GetQuest(model.curQuestId + 1))
+        ++model.curQuestId;
+    else
+        model.isComplete = true;
+}
+
 void QuestManager::OnGameSettled(Match3GameSuccessEvent&) {
-    if (!IsUnlock()) return;
-    const bool hasNews = GetLastProgress() < GetCurrentProgress() || !GetCompleteQuestIds().empty();
-    if (!IsStart())
-        PopupQueueData::AddDataToQueue({UIType::QuestTipsPanel, {}});
-    else if (hasNews)
-        PopupQueueData::AddDataToQueue({UIType::GameEndQuestProgressPanel, {}});
+    if (IsUnlock())
+        PopupQueueData::AfterLevel().AddData({IsStart() ? UIType::GameEndQuestProgressPanel : UIType::QuestTipsPanel});
 }
 
 void QuestManager::SettleReward() {
-    QuestModel& model = Model();
-    model.lastProgress = model.currentProgress;
-    std::vector<Reward> rewards;
-    for (int id : std::exchange(model.completeQuestIds, {}))
-        if (const cfg::Quest* quest = Row(id)) GameModule::RewardManager->TryGetRewardList(quest->RewardId, rewards);
-    GameModule::RewardManager->SaveRewards(rewards);
+    if (!IsUnlock()) return;
+    UpdateLastProgress();
+    std::vector<Reward> all;
+    for (const int id : std::exchange(Model().completeQuestIds, {})) {
+        const cfg::Quest* quest = GetQuest(id);
+        std::vector<Reward> rewards;
+        if (!quest || !GameModule::RewardManager->TryGetRewards(quest->RewardId, rewards)) continue;
+        GameModule::RewardManager->SaveRewards(rewards);
+        all.insert(all.end(), rewards.begin(), rewards.end());
+    }
     Save();
-    if (!rewards.empty()) PopupQueueData::AddDataToQueue({UIType::RewardPopup, RewardPopupUserData{rewards}});
+    if (!all.empty()) PopupQueueData::AddDataToQueue({UIType::RewardPopup, RewardPopupUserData{all}});
 }

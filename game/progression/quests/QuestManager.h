@@ -1,6 +1,7 @@
 #pragma once
 #include "game/framework/core/FrameworkModule.h"
 #include "game/framework/event/GameEvents.h"
+#include "game/persistence/economy/Reward.h"
 #include "game/persistence/savemodel/GameModel.h"
 #include "game/persistence/tables/TableRows.h"
 #include "game/shared/match3/QuestCollectData.h"
@@ -8,6 +9,9 @@
 namespace engine {
 class Sprite;
 }
+
+/// Something about the quests has happened.
+struct QuestEvent : EventArgs<QuestEvent> {};
 
 /// Quests ask for pieces of one kind, which won levels bring. A group of them lasts three days; each one that is
 /// finished leads on to the next, with what was left over. The model is changed at once; the panels follow from the
@@ -17,9 +21,15 @@ class QuestManager : public FrameworkModule {
 public:
     static int UnlockLevel();
     bool IsUnlock() const;
+    /// At every login.
+    void QuestInit();
+    /// Null for an unknown id.
+    static const cfg::Quest* GetQuest(int questId);
+    /// Throws for an id below 1.
+    static int GetGroupId(int id);
 
     bool IsStart() const { return Model().isStart; }  // the player knows what to collect; before that nothing counts
-    void Start();
+    void SetIsStart(bool isStart);
     bool IsComplete() const { return Model().isComplete; }
     int64_t GetLeftTicks() const;
 
@@ -38,19 +48,25 @@ public:
 
     // --- its group ---
     int GetQuestCount() const;
-    int GetRewardIdByIndex(int index) const;           // of the quest in that place, from 0; -1 for none
+    int GetRewardIdByIndex(int index) const;  // of the quest in that place, from 0; -1 for none
+    std::optional<Reward> GetRewardByIndex(int index) const;
     engine::Ref<engine::Sprite> GetQusetIcon() const;  // of what it collects
     std::string GetDesc() const;
 
     /// How many of a level's pieces would count.
     int GetMatchQuestCount(const std::vector<QuestCollectData::ChipItem>& chipItems) const;
     int GetLastMatchProgress() const { return lastMatchProgress; }
+    bool HasUnsettledProgress() const {
+        return GetLastProgress() < GetCurrentProgress() || !GetCompleteQuestIds().empty();
+    }
+    void UpdateLastProgress() { Model().lastProgress = Model().currentProgress; }
     /// Pays the quests that were finished, once what led there has been shown.
     void SettleReward();
 
     // --- for developers ---
     void SetLastQuestTicks(int64_t ticks);
-    void AddProgress(int count) { extraProgress += count; }  // counts with the next level
+    void AddProgress(int count) { progressInOneMatch += count; }  // counts with the next level
+    void ClearProgress() { progressInOneMatch = 0; }
 
     int Priority() const override { return ModulePriority::Quest; }
     void OnInit() override;
@@ -60,13 +76,17 @@ private:
     static constexpr int groupSize = 1000;  // ids are the group times this, and the place in it from 1
 
     static QuestModel& Model();
-    static const cfg::Quest* Row(int questId);
-    const cfg::Quest* InGroup(int place) const { return Row(Model().curQuestId / groupSize * groupSize + place); }
+    const cfg::Quest* InGroup(int place) const { return GetQuest(GetGroupId(GetCurQuestId()) * groupSize + place); }
     bool Counts(const QuestCollectData::ChipItem& item) const;
+    void DoQuest(const QuestCollectData::ChipItem& item);
+    void SettleProgress();
+    void NextQuest(int surplus);
+    int GetNextGroupId() const;
     void OnGameComplete(QuestEventArgs& e);
     void OnGameSettled(Match3GameSuccessEvent& e);
     void BeginGroup(int questId, int64_t midnight);
     void Save();
 
-    int extraProgress = 0, lastMatchProgress = 0;
+    int progressInOneMatch = 0, lastMatchProgress = 0;
+    bool isLoaded_ = false;
 };

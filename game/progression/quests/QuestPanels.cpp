@@ -1,17 +1,17 @@
 #include "game/progression/quests/QuestPanels.h"
 
-#include "engine/Engine.h"
 #include "engine/ui/RecyclingList.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/fsm/FsmManager.h"
+#include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/guides/GuideManager.h"
+#include "game/persistence/economy/RewardManager.h"
 #include "game/progression/quests/QuestManager.h"
 #include "game/progression/RewardList.h"
-#include "game/shared/sound/QzSoundSystem.h"
 
 using namespace engine;
 
-REGISTER(QuestView)
 REGISTER(QuestProgressPanel)
 REGISTER(GameEndQuestProgressPanel)
 REGISTER(QuestTipsPanel)
@@ -19,107 +19,101 @@ REGISTER(QuestPanel)
 REGISTER(QuestItem)
 
 namespace {
+
 QuestManager& Quests() { return *GameModule::QuestManager.Get(); }
+float PresentPart() { return float(Quests().GetCurrentProgress()) / float(Quests().GetCurTotalProgress()); }
+
+void Show(QuestView& view) {
+    view.RefreshSlider();
+    view.RefreshTime();
+    view.RefreshImg();
+}
+
+bool IsQuietAtHome() {
+    return GameModule::Fsm->GetFsm<ProcedureManager>() && ProcedureManager::Flow().IsIn<ProcedureMain>() &&
+           GameModule::UI->IsClose(UIGroupType::Normal) && GameModule::UI->IsClose(UIGroupType::Info);
+}
+
+/// At home no queue plays, so the popup that waits for the next level opens now.
+void OpenQueuedReward() {
+    auto& queue = PopupQueueData::AfterLevel().list;
+    if (queue.empty() || queue.back().UIType != UIType::RewardPopup) return;
+    const PopupData popup = queue.back();
+    queue.pop_back();
+    GameModule::UI->OpenPanel(popup.UIType, popup.UserData);
+}
+
 }  // namespace
-
-// --- the view ---
-
-void QuestView::OnEnable() {
-    Quests().changed.Remove(this, &QuestView::Refresh);
-    Quests().changed.Add(this, &QuestView::Refresh);
-    Refresh();
-}
-
-void QuestView::Refresh() {
-    if (!Quests().IsUnlock()) return;
-    targetImg->sprite = Quests().GetQusetIcon();
-    rewardImg->sprite = Quests().GetCurRewardIcon();
-    if (timeLeft) timeLeft->Run(Clock::Now() + Quests().GetLeftTicks());
-    if (Quests().IsComplete()) {
-        progress->Set(1);
-        progressText->SetKey("Complete");
-    } else {
-        ShowProgress(float(Quests().GetCurrentProgress()), Quests().GetCurTotalProgress());
-    }
-}
-
-void QuestView::ShowProgress(float count, int total) {
-    progress->Set(count / float(total));
-    progressText->text = fmt::format("{}/{}", int(count), total);
-}
 
 // --- on the home screen ---
 
-void QuestProgressPanel::Refresh() { SetActive(Quests().IsUnlock()); }
+void QuestProgressPanel::Awake() {
+    MainEntryBtnBase::Awake();
+    Quests().changed.Add(this, &QuestProgressPanel::Refresh);
+}
+
+void QuestProgressPanel::Refresh() {
+    SetActive(Quests().IsUnlock());
+    if (Quests().IsUnlock() && !growing_.IsAlive()) RefreshAll();
+}
+
+void QuestProgressPanel::RefreshAll() { Show(*view); }
 
 void QuestProgressPanel::OnClick() {
-    QzSoundSystem::Play(SFXType::ButtonPress);
     GameModule::UI->OpenPanel(Quests().IsStart() ? UIType::QuestPanel : UIType::QuestTipsPanel);
+}
+
+Tween QuestProgressPanel::PlayAnim(float curProgress, const std::vector<int32_t>& ids) {
+    growing_.Kill();
+    growing_ = Tween::Sequence();
+    view->AppendGrowth(growing_, curProgress, ids);
+    return growing_;
+}
+
+void QuestProgressPanel::Update() {
+    if (!Quests().HasUnsettledProgress() || growing_.IsAlive() || !IsQuietAtHome()) return;
+    PlayAnim(PresentPart(), Quests().GetCompleteQuestIds()).OnComplete([] {
+        if (IsQuietAtHome()) OpenQueuedReward();
+    });
 }
 
 // --- after a level ---
 
 void GameEndQuestProgressPanel::OnOpen(const PanelData&) {
-    start_ = targetCollect->AnchoredPosition();
-    Start(Play());
+    if (!Quests().HasUnsettledProgress()) return ClosePanel();
+    PlayAnim(PresentPart(), Quests().GetCompleteQuestIds());
 }
 
 void GameEndQuestProgressPanel::OnClose() {
-    targetCollect->SetAnchoredPosition(start_);
+    playing_.Kill();
+    button->onClick.Clear();
     CommonPanelBase::OnClose();
 }
 
-Routine GameEndQuestProgressPanel::Play() {
-    const int last = Quests().GetLastProgress();
-    const std::vector<int32_t> finished = Quests().GetCompleteQuestIds();
-    view->ShowProgress(float(last),
-                       Quests().GetTotalProgress(finished.empty() ? Quests().GetCurQuestId() : finished.front()));
-    if (!finished.empty()) view->rewardImg->sprite = Quests().GetRewardIcon(finished.front());
-    done->SetActive(false);
-
+Tween GameEndQuestProgressPanel::PlayAnim(float curProgress, const std::vector<int32_t>& ids) {
     collectImg->sprite = Quests().GetQusetIcon();
-    targetNum->text = fmt::format("x{}", Quests().GetLastMatchProgress());
+    targetNum->text = std::to_string(Quests().GetLastMatchProgress());
+    targetCollect->SetAnchoredPosition(start_);
     targetCollect->SetActive(true);
-    targetCollect->SetLocalScale(0);
-    co_await Tween::Scale(targetCollect, 1.15f).Over(0.25f).Ease(Ease::OutQuad);
-    co_await Tween::Scale(targetCollect, 1).Over(0.2f).Ease(Ease::InQuad);
-    co_await Seconds(0.3f);
-    QzSoundSystem::Play(SFXType::GoalFly);
-    Tween::Scale(targetCollect, 0.5f).Over(0.5f);
-    co_await Tween::Jump(targetCollect, view->targetImg->Position(), 80).Over(0.5f).Ease(Ease::OutQuad);
-    targetCollect->SetActive(false);
-    QzSoundSystem::Play(SFXType::CollectGoal);
+    const Vec3 target = targetCollect->Parent()->ToLocal(view->targetImg->Position());
 
-    Tween::Scale(bar, 1.08f).Over(0.2f);
-    int from = last;
-    for (int id : finished) {
-        const int total = Quests().GetTotalProgress(id);
-        view->rewardImg->sprite = Quests().GetRewardIcon(id);
-        co_await Grow(from, total, total);
-        done->SetActive(true);
-        done->SetLocalScale(0);
-        QzSoundSystem::Play(SFXType::GoalsComplete);
-        co_await Tween::Scale(done, 1).Over(0.3f).Ease(Ease::OutBack);
-        co_await Seconds(0.4f);
-        done->SetActive(false);
-        from = 0;
-    }
-    view->rewardImg->sprite = Quests().GetCurRewardIcon();
-    if (!Quests().IsComplete()) co_await Grow(from, Quests().GetCurrentProgress(), Quests().GetCurTotalProgress());
-    co_await Seconds(0.1f);
-    Tween::Scale(bar, 1).Over(0.2f);
-    Quests().SettleReward();
-    co_await Seconds(0.7f);
-    ClosePanel();
-}
-
-Routine GameEndQuestProgressPanel::Grow(int from, int to, int total) {
-    const auto show = [this, total](float count) { view->ShowProgress(count, total); };
-    co_await Tween::Value(float(from), float(to), show).Over(0.5f).With(view);
+    playing_.Kill();
+    playing_ = Tween::Sequence()
+                   .Append(Tween::Scale(targetCollect, 1.15f).Over(0.2f).Ease(Ease::OutQuad))
+                   .Append(Tween::Scale(targetCollect, 1).Over(0.2f).Ease(Ease::InQuad))
+                   .Interval(0.2f)
+                   .Call([] { QzSoundSystem::Play(SFXType::GoalFly); })
+                   .Append(Tween::Jump(targetCollect, target, -80, 1, true).Over(0.5f).Ease(Ease::OutQuad))
+                   .Call([this] { targetCollect->SetActive(false); });
+    view->AppendGrowth(playing_, curProgress, ids);
+    playing_.Call([this] { button->onClick.Add(this, &GameEndQuestProgressPanel::ClosePanel); })
+        .Interval(0.5f)
+        .OnComplete([this] { ClosePanel(); });
+    return playing_;
 }
 
 PanelData GameEndQuestProgressPanel::SampleData() {
-    Quests().Start();
+    Quests().SetIsStart(true);
     Quests().AddProgress(47);
     GameModule::Event->FireNow(QuestEventArgs::Create(std::make_shared<QuestCollectData>()));
     return {};
@@ -127,45 +121,80 @@ PanelData GameEndQuestProgressPanel::SampleData() {
 
 // --- the introduction ---
 
-void QuestTipsPanel::Open(const PanelData&) {
-    QzSoundSystem::Play(SFXType::TipOpen);
+void QuestTipsPanel::OnInit(const PanelData& userData) {
+    TipPopup::OnInit(userData);
+    startBtn->onClick.Add(this, &QuestTipsPanel::OnClickPlayBtn);
+}
+
+void QuestTipsPanel::Open(const PanelData& userData) {
+    TipPopup::Open(userData);
+    Show(*view);
     descText->SetKey(Quests().GetDesc());
-    if (GuideManager::Once(&GuideModel::IsOpenQuestGuide)) GuideManager::Instance()->ShowGuide({startBtn});
+    if (GuideManager::Model().IsOpenQuestGuide) return;
+    onAnimationFinish.Clear();
+    onAnimationFinish.Add(this, [this] {
+        const auto pressed = [] { GuideManager::Once(&GuideModel::IsOpenQuestGuide); };
+        GuideManager::Instance()->AddGuide(GuideData(startBtn, pressed, false, {}, false));
+        GuideManager::Instance()->ShowGuide(0, {}, {120, -16, 0}, false);  // the hand keeps off the word
+    });
 }
 
 void QuestTipsPanel::OnClose() {
-    CommonPopupPanelBase::OnClose();
-    Quests().Start();
+    TipPopup::OnClose();
+    Quests().SetIsStart(true);
     GameModule::UI->OpenPanel(UIType::QuestPanel);  // now, so that nothing else comes between
 }
 
 // --- the list ---
 
+void QuestPanel::OnInit(const PanelData& userData) {
+    CommonPopupPanelBase::OnInit(userData);
+    GameModule::Event->Subscribe(this, &QuestPanel::OnQuestItemClickEvent);
+}
+
 void QuestPanel::Open(const PanelData&) {
-    QzSoundSystem::Play(SFXType::TipOpen);
-    scroll->Get<OnScrollStart>()->Init(Quests().GetQuestCount());
-    scroll->Get<RecyclingList>()->ScrollTo(std::max(Quests().GetCurQuestIndexInGroup() - 3, 0));
+    Show(*view);
+    tipBubble->Close();
+    scrollStart->Init(Quests().GetQuestCount());
+    scrollStart->Get<RecyclingList>()->ScrollTo(0);
+}
+
+void QuestPanel::OnQuestItemClickEvent(QuestItemEventArgs& e) {
+    constexpr float halfARow = 150;
+    tipBubble->Show(RewardList::Of(e.RewardId, {}).rewards, e.Pos, halfARow);
+}
+
+void QuestItem::Awake() {
+    rewardButton->onClick.Add(this, [this] {
+        if (state != State::Complete)
+            GameModule::Event->Fire(QuestItemEventArgs::Create(rewardId, stateTrans->Position()));
+    });
 }
 
 void QuestItem::RefreshItem(int index) {
     rewardId = Quests().GetRewardIdByIndex(index);
-    const int place = Quests().GetCurQuestIndexInGroup() - 1;
-    const bool finished = Quests().IsComplete() || index < place, locked = !finished && index > place,
-               present = !finished && !locked;
-    GetObject().SetLocalScale(present ? 1.12f : 1.f);
-    rewardBackImg->sprite = Assets::Get<Sprite>(present ? "ui/card_gold" : "ui/card_white");
-    numBackImg->sprite = Assets::Get<Sprite>(finished ? "ui/badge_green" : present ? "ui/badge_gold" : "ui/badge_blue");
-    numText->text = std::to_string(index + 1);
-    rewardIcon->SetActive(!finished);
-    rewardCountBack->SetActive(!finished);
-    lockIcon->SetActive(locked);
-    check->SetActive(finished);
-    const RewardList reward = RewardList::Of(rewardId, "icon/gift");
-    reward.ShowIn(rewardIcon, rewardCountText);
-    if (reward.rewards.size() > 1) rewardCountBack->SetActive(false);
+    const int present = Quests().GetCurQuestIndexInGroup() - 1;
+    state = Quests().IsComplete() || index < present ? State::Complete : index == present ? State::Unlock : State::Lock;
+    SetState(index);
 }
 
-void QuestItem::ShowReward() {
-    if (!check->IsActiveSelf())
-        GetInParents<QuestPanel>()->tipBubble->Show(RewardList::Of(rewardId, {}).rewards, GetObject());
+void QuestItem::SetState(int index) {
+    const bool isDone = state == State::Complete, isLocked = state == State::Lock;
+    stateTrans->SetLocalScale(state == State::Unlock ? 1.3f : 1.f);
+    rewardBackImg->sprite = rewardBackSprArray[size_t(state)];
+    numBackImg->sprite = numBackSprArray[isLocked];
+    rewardCountBack->sprite = rewardCountBackSprArray[isLocked];
+    QzUtil::ChangeText(numText, index + 1);
+    QzUtil::SetActive(numText, !isDone);
+    QzUtil::SetActive(rewardIcon, !isDone);
+    QzUtil::SetActive(rewardCountBack, !isDone);
+    QzUtil::SetActive(lockIcon, isLocked);
+    QzUtil::SetActive(checkArray, isDone);
+
+    const std::optional<Reward> reward = Quests().GetRewardByIndex(index);
+    if (!reward) return;
+    rewardIcon->sprite = GameModule::RewardManager->GetRewardIconByPath(reward->IconPath);
+    rewardCountText->text = reward->Amount < 1 && reward->Minutes >= 1
+                                ? fmt::format("{}m", reward->Minutes)
+                                : fmt::format("x{}", std::max(reward->Amount, 1));
 }

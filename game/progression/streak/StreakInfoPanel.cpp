@@ -22,7 +22,7 @@ const char* PictureOf(BoosterType booster) {
 void StreakInfoPanel::Open(const PanelData&) {
     stageRows_.Renew(stage, stages);
     piece->SetActive(false);
-    const int wins = GameModule::StreakManager->Count();
+    const int wins = GameModule::StreakManager->StraekCount();
     const auto& steps = StreakReward::Instance().streakStages;
     for (int i = 0; i < int(steps.size()); ++i) {
         const Ref<Object> made = stageRows_.Next();
@@ -41,9 +41,9 @@ void StreakInfoPanel::Open(const PanelData&) {
 void EngineEffect::Show() {
     Hide();
     const Ref<StreakManager>& streak = GameModule::StreakManager.Get();
-    if (!streak || !streak->IsUnlocked() || streak->Count() < 1 || EngineArray.empty()) return;
+    if (!streak || !streak->isUnLock() || streak->StraekCount() < 1 || EngineArray.empty()) return;
     if (bg) bg->SetActive(true);
-    EngineArray[std::min(size_t(streak->Count()), EngineArray.size()) - 1]->SetActive(true);
+    EngineArray[std::min(size_t(streak->StraekCount()), EngineArray.size()) - 1]->SetActive(true);
     if (!Tween::IsTweening(this)) Tween::Scale(this, 1.08f).Over(0.5f).Ease(Ease::InOutSine).Loops(-1, true);
 }
 

@@ -6,12 +6,14 @@
 
 /// Explains the win streak: what waits after each win, and how far the player is.
 class StreakInfoPanel : public ScalePopupPanelBase {
-    FIELDS(StreakInfoPanel, ScalePopupPanelBase, stage, stages, piece)
+    FIELDS(StreakInfoPanel, ScalePopupPanelBase, stage, stages, piece, OnClickClose)
 
     engine::Ref<engine::Object> stage;   // the template of a step; its parts are Wheel, Number, Pieces and Reached
     engine::Ref<engine::Object> stages;  // where they stand
     engine::Ref<engine::Image> piece;    // the template of what a step gives
 
+    /// The panel before the level, which it has covered, comes back.
+    void OnClickClose() { ClosePanel(); }
     void Open(const PanelData& userData) override;
 
 private:

@@ -10,40 +10,48 @@ using namespace engine;
 REGISTER(StreakManager)
 
 namespace {
-constexpr const char* countKey = "StraekCount";  // as players' devices know it
+constexpr const char* StraekCountPath = "StraekCount";  // as players' devices know it
+constexpr const char* WinTutorialPath = "ConsecutiveWinTutorial";
 Preferences& Stored() { return Application::Current().storage->preferences; }
 }  // namespace
 
 StreakReward& StreakReward::Instance() { return *ConfigAsset<StreakReward>("StreakReward"); }
 int StreakReward::UnLockLevel() const { return ABTestConfig::AdsConfigV26 == 3 ? 99999 : unLockLevel; }
 
+std::vector<BoosterConfig> StreakReward::GetBoosters(int index) const {
+    return index >= 0 && index < MaxStreakCount() ? streakStages[size_t(index)].boosters : std::vector<BoosterConfig>();
+}
+
 void StreakManager::OnInit() {
-    SetCount(std::clamp(Stored().GetInt(countKey), 0, StreakReward::Instance().MaxStreakCount()));
+    SetCount(std::clamp(Stored().GetInt(StraekCountPath), 0, StreakReward::Instance().MaxStreakCount()));
     Single<Match3Core::GlobalVariables>()->winStreak = this;
 }
 
 std::vector<int> StreakManager::Boosters(int wins) const {
-    const auto& stages = StreakReward::Instance().streakStages;
+    const StreakReward& streakReward = StreakReward::Instance();
     std::vector<int> boosters;
-    if (wins <= 0 || stages.empty() || !IsUnlocked()) return boosters;
-    for (const BoosterConfig& booster : stages[std::min<size_t>(wins, stages.size()) - 1].boosters)
+    if (!isUnLock()) return boosters;
+    for (const BoosterConfig& booster : streakReward.GetBoosters(std::min(wins, streakReward.MaxStreakCount()) - 1))
         boosters.push_back(int(booster.boosterType));
     return boosters;
 }
 
-bool StreakManager::IsUnlocked() const {
+bool StreakManager::isUnLock() const {
     return Match3StagesDB::instance()->passedStages() + 1 >= StreakReward::Instance().UnLockLevel();
 }
 
-void StreakManager::Add() {
-    if (!IsUnlocked()) return;
+void StreakManager::AddStreakCount() {
+    if (!isUnLock()) return;
     isAlreadyFill = straekCount >= StreakReward::Instance().MaxStreakCount();
     if (!isAlreadyFill) SetCount(straekCount + 1);
 }
 
-void StreakManager::Reset() { SetCount(0); }
+void StreakManager::ConsecutiveWinTutorial() {
+    if (Match3StagesDB::instance()->passedStages() == StreakReward::Instance().UnLockLevel())
+        Stored().SetInt(WinTutorialPath, 1);
+}
 
 void StreakManager::SetCount(int count) {
     straekCount = count;
-    if (Stored().GetInt(countKey) != count) Stored().SetInt(countKey, count);
+    if (Stored().GetInt(StraekCountPath) != count) Stored().SetInt(StraekCountPath, count);
 }

@@ -16,6 +16,8 @@ struct StreakReward : engine::Asset {
     static StreakReward& Instance();
     int UnLockLevel() const;
     int MaxStreakCount() const { return int(streakStages.size()); }
+    /// Of a stage from 0; empty when there is no such stage.
+    std::vector<BoosterConfig> GetBoosters(int index) const;
 };
 
 /// Counts levels won in a row. The count outlives the run; a lost or abandoned level ends it.
@@ -24,12 +26,22 @@ class StreakManager : public FrameworkModule, public Match3Core::WinStreak {
 public:
     bool isAlreadyFill = false;  // the last win found the streak complete already
 
-    // --- what the boards ask ---
-    int Count() const override { return straekCount; }
+    int StraekCount() const { return straekCount; }
+    bool isUnLock() const;  // the level that is played now counts
+    bool triggerStraekReward() const { return straekCount > 0; }
+    std::vector<BoosterConfig> GetBoosters() const { return StreakReward::Instance().GetBoosters(straekCount - 1); }
+    void AddStreakCount();
+    void ResetStreakCount() { SetCount(0); }
+    /// Notes, at the level that opens the streak, that the player has come that far.
+    void ConsecutiveWinTutorial();
+
+    // --- as the board of normal levels knows it ---
+    int Count() const override { return StraekCount(); }
     std::vector<int> Boosters(int wins) const override;
-    bool IsUnlocked() const override;  // the level that is played now counts
-    void Add() override;
-    void Reset() override;
+    bool IsUnlocked() const override { return isUnLock(); }
+    bool IsAlreadyFill() const override { return isAlreadyFill; }
+    void Add() override { AddStreakCount(); }
+    void Reset() override { ResetStreakCount(); }
 
     void OnInit() override;
 

@@ -1,8 +1,5 @@
 #include "game/progression/wheel/WheelRewardPanel.h"
 
-#include <numeric>
-
-#include "engine/Engine.h"
 #include "engine/storage/Storage.h"
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/core/GameModule.h"
@@ -11,77 +8,101 @@
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/economy/RewardPopup.h"
 #include "game/progression/RewardList.h"
+#include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
 using namespace engine;
 
+REGISTER(WheelRewardSlot)
 REGISTER(WheelRewardPanel)
 
 namespace {
-constexpr const char *dayKey = "LastOpenWheelReward", *turnsKey = "WheelRemainTurnCount";
-Preferences& Stored() { return Application::Current().storage->preferences; }
-WheelRewardConfig& Prizes() { return *ConfigAsset<WheelRewardConfig>("WheelRewardConfig"); }
-}  // namespace
 
-int WheelRewardConfig::SlotOf(int number) const {
-    for (size_t i = 0; i < rewardDataList.size(); ++i)
-        if ((number -= rewardDataList[i].weight) < 0) return int(i);
-    return 0;
+constexpr const char *dayKey = "LastOpenWheelReward", *turnsKey = "WheelRemainTurnCount";
+constexpr int rareFrom = 1000;
+
+Preferences& Stored() { return Application::Current().storage->preferences; }
+const std::vector<WheelRewardData>& Prizes() {
+    return ConfigAsset<WheelRewardConfig>("WheelRewardConfig")->rewardDataList;
 }
 
-int WheelRewardConfig::GetRandomIndex() const {
-    const int total = std::accumulate(rewardDataList.begin(), rewardDataList.end(), 0,
-                                      [](int sum, const WheelRewardData& slot) { return sum + slot.weight; });
-    return SlotOf(Random::Play().Range(0, total));
+/// 0 before the first. Earlier builds stored its ticks.
+int64_t DayOfLastRefill() {
+    const std::string text = Stored().GetString(dayKey);
+    Date date;
+    const bool isDate = std::sscanf(text.c_str(), "%2d/%2d/%4d", &date.month, &date.day, &date.year) == 3;
+    return isDate ? date.Ticks() : std::strtoll(text.c_str(), nullptr, 10);
+}
+
+}  // namespace
+
+void WheelRewardSlot::Init(const WheelRewardData& data) {
+    const std::optional<Reward> reward = GameModule::RewardManager->GetReward(data.rewardId);
+    if (!reward) return;
+    icon->sprite = GameModule::RewardManager->GetRewardIconByPath(reward->IconPath);
+    if (reward->Amount >= rareFrom) background->sprite = rareSprite;
+    num->text = reward->Amount >= 1 ? fmt::format("x{0}", reward->Amount) : "";
 }
 
 void WheelRewardPanel::OnInit(const PanelData& userData) {
     ScalePopupPanelBase::OnInit(userData);
-    for (size_t i = 0; i < std::min(slots.size(), Prizes().rewardDataList.size()); ++i)
-        RewardList::Of(Prizes().rewardDataList[i].rewardId, "icon/gift").ShowIn(slots[i]->itemIcon, slots[i]->itemNum);
+    for (size_t i = 0; i < std::min(slots.size(), Prizes().size()); ++i) {
+        rewardSelector.Add(Prizes()[i]);
+        slots[i]->Init(Prizes()[i]);
+    }
 }
 
 void WheelRewardPanel::Open(const PanelData&) {
     QzSoundSystem::Play(SFXType::TipOpen);
-    const int64_t today = Clock::Today(), last = std::strtoll(Stored().GetString(dayKey).c_str(), nullptr, 10);
-    if (last < today) Stored().SetInt(turnsKey, maxTurnCount);
-    if (last != today)
-        Stored().SetString(dayKey,
-                           std::to_string(today));  // a clock that was set back must not stop the wheel for long
+    if (DayOfLastRefill() < Clock::Today()) {
+        const Date today = Date::Of(Clock::Today());
+        Stored().SetString(dayKey, fmt::format("{:02}/{:02}/{:04} 00:00:00", today.month, today.day, today.year));
+        Stored().SetInt(turnsKey, maxTurnCount);
+    }
     ShowTurns();
 }
 
 void WheelRewardPanel::ShowTurns() {
     remainTurnCount = Stored().GetInt(turnsKey, maxTurnCount);
     fillbar->Set(float(remainTurnCount) / float(maxTurnCount));
-    progressText->text = fmt::format("{}/{}", remainTurnCount, maxTurnCount);
-    drawBtn->interactable = remainTurnCount > 0 && !isSpinning;
+    QzUtil::ChangeText(progressText, remainTurnCount);
+    UpdateSpinBtn();
+}
+
+void WheelRewardPanel::UpdateSpinBtn() {
+    drawBtn->interactable = remainTurnCount > 0 && !isSpinning_;
+    closeBtn->Get<Button>()->interactable = !isSpinning_;
 }
 
 void WheelRewardPanel::OnClickCloseBtn() {
-    if (!isSpinning) ScalePopupPanelBase::OnClickCloseBtn();
+    if (!isSpinning_) ScalePopupPanelBase::OnClickCloseBtn();
 }
 
 void WheelRewardPanel::OnClickDrawBtn() {
-    if (remainTurnCount < 1 || isSpinning) return;
+    if (remainTurnCount < 1 || isSpinning_) return;
     GameModule::Ads->ShowReward(AdsRewardType::Wheel, [self = Ref<WheelRewardPanel>(this)] {
-        if (self && !self->isSpinning) self->Draw();
+        if (self && !self->isSpinning_) self->SpinTheWheel();
     });
 }
 
-/// The prize is drawn and paid before the wheel turns: whoever closes the game meanwhile has it all the same.
-void WheelRewardPanel::Draw() {
-    const int slot = Prizes().GetRandomIndex();
-    const RewardList prize = RewardList::Of(Prizes().rewardDataList.at(size_t(slot)).rewardId, {});
+std::vector<Reward> WheelRewardPanel::GetReward(int targetIndex) {
+    const RewardList prize = RewardList::Of(Prizes().at(size_t(targetIndex)).rewardId, {});
     GameModule::RewardManager->SaveRewards(prize.rewards);
-    isSpinning = true;
+    return prize.rewards;
+}
+
+/// The prize is drawn and paid before the wheel turns: whoever closes the game meanwhile has it all the same.
+void WheelRewardPanel::SpinTheWheel() {
+    const int rewardIndex = rewardSelector.GetRandomIndex();
+    const std::vector<Reward> prize = GetReward(rewardIndex);
+    isSpinning_ = true;
     Stored().SetInt(turnsKey, remainTurnCount - 1);
     ShowTurns();
-    wheelBody->SetLocalAngles(Vec3(0));
-    const float angle = 360.f / float(slots.size()) * float(slot) - float(turnNum) * 360;
+    const float angle = 360.f / float(slots.size()) * float(rewardIndex) - float(turnNum) * 360;
     Tween::Rotate(wheelBody, angle).Over(5).Ease(Ease::InOutQuad).OnComplete([this, prize] {
-        isSpinning = false;
-        ShowTurns();
-        if (!prize.rewards.empty()) GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{prize.rewards});
+        isSpinning_ = false;
+        if (!prize.empty()) GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{prize});
+        wheelBody->SetLocalAngles(Vec3(0));
+        UpdateSpinBtn();
     });
 }

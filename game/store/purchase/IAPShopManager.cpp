@@ -1,66 +1,92 @@
 #include "game/store/purchase/IAPShopManager.h"
 
-#include "engine/Engine.h"
 #include "engine/storage/Storage.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/datatable/DataTableManager.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/store/purchase/IAPManager.h"
+#include "game/store/shop/BehaviourManager.h"
 #include "game/store/shop/ShopManager.h"
 
 using namespace engine;
 
-ShopModel& IAPShopManager::Model() {
-    auto& model = GameModelManager::GetGameModel().shopModel;
-    if (!model) {
-        model = std::make_shared<ShopModel>();
-        model->initTime = Clock::Now();
+ShopModel& IAPShopManager::model() {
+    auto& record = GameModelManager::GetGameModel().shopModel;
+    if (!record) {
+        record = std::make_shared<ShopModel>();
+        record->initTime = Clock::Now();
         Application::Current().storage->preferences.SetInt("DiscountCycle", 0);
     }
-    return *model;
+    return *record;
 }
+
+const cfg::TbIAPShop& IAPShopManager::ConfigDic() const { return GameModule::DataTable->Table().TbIAPShop; }
+void IAPShopManager::SaveData() { GameModelManager::Save(); }
 
 void IAPShopManager::Init() {
-    Model().isPurchasedNoAds = true;  // the game shows no advertisement that nobody asked for
-    GameModelManager::Save();
+    model().isPurchasedNoAds = true;  // the game shows no advertisement that nobody asked for
+    // The store counts the starter pack as owned from its payment on, but it is due until it was granted.
+    const std::string& starter = ConfigDic()[starterId].GoogleId;
+    const IAPManager& store = *IAPManager::instance();
+    model().newStarterIsPurchased = !store.CheckNonConsumableCanBuy(starter) && !store.HasOpenOrder(starter);
+    SaveData();
+    for (const cfg::IAPShopItem& row : ConfigDic().DataList()) Sell(row);
 }
 
-const cfg::IAPShopItem* IAPShopManager::Row(int id) const {
-    return GameModule::DataTable->Table().TbIAPShop.GetOrDefault(id);
+void IAPShopManager::Sell(const cfg::IAPShopItem& row) {
+    const int id = row.Id;
+    if (id == battlePassId) return GameModule::ShopManager->SellPass(row.GoogleId, IAPItemIndex::BattlePass);
+    if (id == weekId || id == monthId) return GameModule::ShopManager->SellPass(row.GoogleId, IAPItemIndex(id));
+
+    const std::optional<GiftTriggerType> pack = BehaviourManager::TriggerOf(id);
+    const auto canBuy = [this, id, pack] {
+        if (id == noAdsId) return !HasNoAds();
+        return pack ? BehaviourManager::instance()->IsActive(*pack) : CanBuyIAPItem(id);
+    };
+    const auto grant = [this, id, pack]() -> IAPManager::Granted {
+        if (!BuyIAPShopItemWithId(id)) return {};
+        std::vector<Reward> given = GetIAPShopItemReward(id);
+        if (pack) BehaviourManager::instance()->DeactivateNow(*pack);
+        if (id == noAdsId) {
+            BuyNoAds();
+            given.push_back({.RewardType = RewardType::NoAds, .Amount = 1, .IconPath = "NoAds"});
+        }
+        return given;
+    };
+    IAPManager::instance()->Sells(row.GoogleId, {canBuy, grant});
 }
 
 bool IAPShopManager::CanBuyIAPItem(int id) const {
-    return id != starterId ||
-           (!Model().newStarterIsPurchased && IAPManager::instance()->CheckNonConsumableCanBuy(Row(id)->GoogleId));
+    return id != starterId || (!model().newStarterIsPurchased &&
+                               IAPManager::instance()->CheckNonConsumableCanBuy(ConfigDic()[id].GoogleId));
 }
 
-std::vector<Reward> IAPShopManager::GetIAPShopItemReward(int id) const {
+std::vector<Reward> IAPShopManager::GetIAPShopItemReward(int index) const {
     std::vector<Reward> rewards;
-    if (const auto* row = Row(id)) GameModule::RewardManager->TryGetRewards(row->RewardId, rewards);
+    if (const auto* row = ConfigDic().GetOrDefault(index))
+        GameModule::RewardManager->TryGetRewards(row->RewardId, rewards);
     return rewards;
 }
 
 bool IAPShopManager::BuyIAPShopItemWithId(int id) {
     const std::vector<Reward> rewards = GetIAPShopItemReward(id);
-    // The store may know the purchase already: only our own note tells whether it was granted.
-    if (rewards.empty() || (id == starterId && Model().newStarterIsPurchased) || (id == noAdsId && !BuyNoAds()))
-        return false;
+    if (rewards.empty() || (id == starterId && model().newStarterIsPurchased)) return false;
     GameModule::RewardManager->SaveRewards(rewards);
-    if (id == starterId) Model().newStarterIsPurchased = true;
+    if (id == starterId) model().newStarterIsPurchased = true;
     GameModule::Event->Fire(ShopPanelRreshEventArgs::Create());
-    GameModelManager::Save();
+    SaveData();
     return true;
 }
 
 bool IAPShopManager::BuyNoAds() {
-    if (std::exchange(Model().isPurchasedNoAds, true)) return false;
-    GameModelManager::Save();
+    if (HasNoAds()) return false;
+    UnlockNoAds();
     GameModule::Event->Fire(BuyNoAdsEventArgs::Create());
     return true;
 }
 
 void IAPShopManager::UnlockNoAds() {
-    Model().isPurchasedNoAds = true;
-    GameModelManager::Save();
+    model().isPurchasedNoAds = true;
+    SaveData();
 }

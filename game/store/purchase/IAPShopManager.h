@@ -8,27 +8,32 @@
 /// The no-ads product was bought.
 struct BuyNoAdsEventArgs : EventArgs<BuyNoAdsEventArgs> {};
 
-/// Grants what the rows of `TbIAPShop` promise, once they are paid.
+/// Sells the rows of `TbIAPShop`, and keeps the no-ads flag.
 class IAPShopManager : public Singleton<IAPShopManager> {
 public:
-    static constexpr int starterId = 1, battlePassId = 99, noAdsId = 100;
+    static constexpr int starterId = 1, weekId = 2, monthId = 3, battlePassId = 99, noAdsId = 100;
 
     /// At every login.
     void Init();
+    void SaveData();
 
-    const cfg::IAPShopItem* Row(int id) const;
+    const cfg::TbIAPShop& ConfigDic() const;
     /// The starter pack sells once, on whatever device the player bought it.
     bool CanBuyIAPItem(int id) const;
     /// Grants the row after its purchase. False, and nothing granted, when there is no such row or the starter pack
     /// comes twice.
     bool BuyIAPShopItemWithId(int id);
-    std::vector<Reward> GetIAPShopItemReward(int id) const;
+    /// Empty for an unknown row.
+    std::vector<Reward> GetIAPShopItemReward(int index) const;
 
-    bool HasNoAds() const { return Model().isPurchasedNoAds; }
+    bool HasNoAds() const { return model().isPurchasedNoAds; }
     /// False when the player had it already.
     bool BuyNoAds();
     void UnlockNoAds();
 
     /// The shop's part of the save model, which the shop manager keeps, too.
-    static ShopModel& Model();
+    static ShopModel& model();
+
+private:
+    void Sell(const cfg::IAPShopItem& row);
 };

@@ -1,24 +1,39 @@
 #pragma once
-#include "game/framework/ui/PanelBase.h"
-#include "game/store/shop/OfferView.h"
+#include "engine/ui/ScrollView.h"
+#include "game/store/purchase/IAPShopItems.h"
 
-/// The shop that opens when coins are short: coins and the best pack at first, all packs on the second page. For
-/// players without offers for money it has a page of its own, where everything costs a video.
+struct GetRewardEventArgs;
+struct ShopPanelRreshEventArgs;
+
+/// The shop that opens when coins are short: coins and one pack at first; the second page adds all other packs.
 class IAPShopPanel : public CommonPanelBase {
-    FIELDS(IAPShopPanel, CommonPanelBase, firstPage, secondPage, starter, insteadOfStarter, OpenSecondPage, Leave)
-public:
-    engine::Ref<engine::Object> firstPage, secondPage;
-    engine::Ref<OfferView> starter, insteadOfStarter;  // on the first page; one of them is shown
+    FIELDS(IAPShopPanel, CommonPanelBase, firstShopItemViews, secondShopItemViews, coinNum, scrollRect, closeButton,
+           nextPageBtn, animationDelayPerItem)
+    using Views = std::vector<engine::Ref<IAPShopPanelItemBase>>;
+    Views firstShopItemViews;   // the starter pack comes first, and what takes its place third
+    Views secondShopItemViews;  // the battle pass comes first
+    engine::Ref<engine::Label> coinNum;
+    engine::Ref<engine::ScrollView> scrollRect;
+    engine::Ref<engine::Button> closeButton, nextPageBtn;
+    float animationDelayPerItem = 0.025f;
 
-    void OpenFirstPage() { Open(firstPage); }
-    void OpenSecondPage() { Open(secondPage); }
-    void Leave();  // the second page, or the shop
+    void OpenFirstPage();
+    void OpenSecondPage();
+    /// Takes away what was bought and sells no more.
+    void Refresh();
 
-    void OnInit(const PanelData&) override { starter->bought.Add(this, &IAPShopPanel::OpenFirstPage); }
+    void OnInit(const PanelData&) override;
     void OnOpen(const PanelData&) override;
     void OnClose() override;
-    void OnGoBack() override { Leave(); }
+    void OnGoBack() override { ClosePanel(); }
 
 private:
-    void Open(const engine::Ref<engine::Object>& page);
+    void AnimationOpen();
+    void AnimationOpenSecond();
+    void ShowCoins();
+    void OnShopChanged(ShopPanelRreshEventArgs&);
+    void OnGetReward(GetRewardEventArgs&) { ShowCoins(); }
+    engine::Ref<CurrencyPurchaseDialogNextButton> NextButton() const;
+
+    bool isSecondPage_ = false;
 };

@@ -1,27 +1,30 @@
 #pragma once
-#include "game/framework/ui/PanelBase.h"
+#include "engine/ui/Label.h"
 #include "game/garage/MainEntryButtons.h"
-#include "game/store/shop/OfferView.h"
+#include "game/store/TipPopup.h"
 
 struct BuyNoAdsEventArgs;
 
 /// Offers a game without advertisements, to players who have some.
 class NoAdsEntryBtn : public MainEntryBtnBase {
     FIELDS(NoAdsEntryBtn, MainEntryBtnBase)
-public:
-    void Refresh() override;
+    void ShowButton();
+    void OnPurchasedNoAds(BuyNoAdsEventArgs&) { SetActive(false); }
+
+    void Refresh() override { ShowButton(); }
     void OnClick() override;
     void Awake() override;
-
-private:
-    void OnPurchasedNoAds(BuyNoAdsEventArgs&) { Refresh(); }
 };
 
-class NoAdsPurchasePopup : public CommonPopupPanelBase {
-    FIELDS(NoAdsPurchasePopup, CommonPopupPanelBase, offer, BuyNoAds)
-public:
-    engine::Ref<OfferView> offer;
+class NoAdsPurchasePopup : public TipPopup {
+    FIELDS(NoAdsPurchasePopup, TipPopup, buyBtn, price, noAdsId)
+    engine::Ref<engine::Button> buyBtn;
+    engine::Ref<engine::Label> price;
+    int noAdsId = 100;  // its row of TbIAPShop
 
     void OnInit(const PanelData& userData) override;
-    void BuyNoAds();
+    void Open(const PanelData&) override {}
+
+private:
+    void Buy();
 };

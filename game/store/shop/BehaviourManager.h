@@ -1,7 +1,7 @@
 #pragma once
 #include "game/shared/singleton/Singleton.h"
 
-/// What the player lacks, and a pack that helps.
+/// What the player lacks, and a pack that helps; the most urgent first.
 ENUM(GiftTriggerType, int, EnergyLack, TripleFail, Online30Min)
 
 /// Notices when a player runs out of lives, loses a level three times or has played for half an hour, and offers the
@@ -9,24 +9,34 @@ ENUM(GiftTriggerType, int, EnergyLack, TripleFail, Online30Min)
 class BehaviourManager : public BehaviourSingleton<BehaviourManager> {
     FIELDS(BehaviourManager, engine::Component)
 public:
-    static int RowOf(GiftTriggerType trigger);  // in TbIAPShop
+    static constexpr int64_t ActiveWindow = 8 * engine::Clock::hour, Cooldown = 3650 * engine::Clock::day;
+    static constexpr GiftTriggerType PriorityOrder[] = {GiftTriggerType::EnergyLack, GiftTriggerType::TripleFail,
+                                                        GiftTriggerType::Online30Min};
+    static int RowOf(GiftTriggerType t);  // in TbIAPShop
+    static std::optional<GiftTriggerType> TriggerOf(int row);
 
-    void TryActivateGift(GiftTriggerType trigger);
+    void OnEnergyInsufficient() { TryActivateGift(GiftTriggerType::EnergyLack); }
+    void OnTripleFailSameLevel() { TryActivateGift(GiftTriggerType::TripleFail); }
+    void TryActivateGift(GiftTriggerType t);
     /// Its pack was bought.
-    void DeactivateNow(GiftTriggerType trigger);
+    void DeactivateNow(GiftTriggerType t);
     /// Opens the first pack that has not been seen yet.
     void TryShowOnMain();
 
-    int64_t TimeLeft(GiftTriggerType trigger) const;
-    bool IsActive(GiftTriggerType trigger) const { return TimeLeft(trigger) > 0; }
-    /// Of the pack that ends first; 0 when none is on offer.
-    int64_t MinActiveTimeLeft() const;
+    int64_t TimeLeft(GiftTriggerType t) const;
+    bool IsActive(GiftTriggerType t) const { return TimeLeft(t) > 0; }
+    std::vector<std::string> GetActiveGifts() const;
+    /// Of the pack that ends first. False, and 0, when none is on offer.
+    bool TryGetMinActiveTimeLeft(int64_t& timeLeft) const;
 
     void Begin() override;
     void Update() override;
 
 private:
-    float onlineSeconds_ = 0;
+    void EnqueuePending(GiftTriggerType t) { _pendingPopup.insert(t); }
+    void ClearPending(GiftTriggerType t) { _pendingPopup.erase(t); }
+
+    float _onlineSeconds = 0;
     bool wasHome_ = false;
-    std::set<GiftTriggerType> pending_;  // the most urgent first
+    std::set<GiftTriggerType> _pendingPopup;
 };

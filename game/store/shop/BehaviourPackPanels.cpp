@@ -1,57 +1,94 @@
 #include "game/store/shop/BehaviourPackPanels.h"
 
-#include "engine/Engine.h"
+#include <strings.h>
+
 #include "game/framework/core/GameModule.h"
+#include "game/framework/ui/AnimationUtility.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/store/purchase/IAPManager.h"
+#include "game/store/purchase/IAPShopManager.h"
 #include "game/store/shop/ShopManager.h"
 
 using namespace engine;
 
-REGISTER(BehaviourPackCard)
+REGISTER(BehaviourPackView)
 REGISTER(BehaviourPackPanel)
 REGISTER(BehaviourPackRollShowPanel)
 REGISTER(BehaviourPackEntryBtn)
 
-void BehaviourPackCard::Begin() {
-    offer->bought.Add(this, [this] {
-        BehaviourManager::instance()->DeactivateNow(trigger_);
-        GetInParents<PanelBase>()->ClosePanel();
-    });
+namespace {
+
+BehaviourManager& Packs() { return *BehaviourManager::instance(); }
+const cfg::IAPShopItem& RowOf(GiftTriggerType trigger) {
+    return IAPShopManager::instance()->ConfigDic()[BehaviourManager::RowOf(trigger)];
 }
 
-void BehaviourPackCard::Show(GiftTriggerType trigger) {
-    trigger_ = trigger;
-    const std::string name(NameOf(trigger));
-    reason->SetKey("Pack" + name);
-    words->SetKey("Pack" + name + "Words");
-    timeLeft->Run(Clock::Now() + BehaviourManager::instance()->TimeLeft(trigger), {}, &Countdown::Hours);
-    offer->Show(BehaviourManager::RowOf(trigger));
+GiftTriggerType TriggerIn(const PanelData& userData) {
+    const std::string name = userData.Get<std::string>(userData.Get<const char*>(""));
+    for (const GiftTriggerType trigger : BehaviourManager::PriorityOrder)
+        if (strcasecmp(name.c_str(), std::string(NameOf(trigger)).c_str()) == 0) return trigger;
+    return userData.Get(GiftTriggerType(userData.Get<int>()));
+}
+
+}  // namespace
+
+// --- one pack ---
+
+void BehaviourPackView::OnEnable() {
+    contents->Show(RowOf(trigger));
+    price->text = RowOf(trigger).ButtonText;
+    timeLeft->Run(Clock::Now() + Packs().TimeLeft(trigger), {}, &Countdown::Hours);
+}
+
+void BehaviourPackView::Buy() {
+    IAPManager::instance()->BuyAndShow(RowOf(trigger).GoogleId, {GetInParents<PanelBase>(), &PanelBase::ClosePanel});
+}
+
+void BehaviourPackPanel::OnOpen(const PanelData& userData) {
+    for (const auto& view : Views()) {
+        view->SetActive(view->trigger == TriggerIn(userData));
+        if (view->IsActive()) AnimationUtility::PopupInWithScale(&view->GetObject());
+    }
 }
 
 PanelData BehaviourPackPanel::SampleData() {
-    BehaviourManager::instance()->TryActivateGift(GiftTriggerType::EnergyLack);
+    Packs().OnEnergyInsufficient();
     return GiftTriggerType::EnergyLack;
 }
 
-void BehaviourPackRollShowPanel::Open(const PanelData&) {
-    const auto& cards = carousel->pages->content->Children();
-    bool isAny = false;
-    for (const GiftTriggerType trigger : MembersOf<GiftTriggerType>()) {
-        const Ref<BehaviourPackCard> card = cards[size_t(trigger)]->Get<BehaviourPackCard>();
-        const bool isActive = BehaviourManager::instance()->IsActive(trigger);
-        card->SetActive(isActive);
-        if (isActive) card->Show(trigger);
-        isAny |= isActive;
+// --- all of them ---
+
+void BehaviourPackRollShowPanel::OnInit(const PanelData&) {
+    scrollRect->UseMoveMoveCenter(false, false, false);
+    scrollRect->EndDragEvent.Add(this, [this] {
+        currentIndex = SnapToPage(*scrollRect, width);
+        toggleTool->SetOn(currentIndex);
+    });
+}
+
+void BehaviourPackRollShowPanel::OnOpen(const PanelData&) {
+    width = GetObject().Size().x;
+    for (const auto& view : Views()) {
+        view->GetObject().SetSize(GetObject().Size());
+        view->SetActive(Packs().IsActive(view->trigger));
     }
-    if (!isAny) return ClosePanel();
-    carousel->Show();
+    currentIndex = 0;
+    scrollRect->content->SetAnchoredPosition({0, 0});
+    toggleTool->SetCount(int(Packs().GetActiveGifts().size()));
+    toggleTool->SetOn(currentIndex);
+    CheckPanelClose();
+}
+
+void BehaviourPackRollShowPanel::CheckPanelClose() {
+    if (std::ranges::none_of(Views(), [](const auto& view) { return view->GetObject().IsActiveSelf(); })) ClosePanel();
 }
 
 PanelData BehaviourPackRollShowPanel::SampleData() {
-    for (const GiftTriggerType trigger : MembersOf<GiftTriggerType>())
-        BehaviourManager::instance()->TryActivateGift(trigger);
+    for (const GiftTriggerType trigger : BehaviourManager::PriorityOrder) Packs().TryActivateGift(trigger);
     return {};
 }
+
+// --- on the home screen ---
 
 void BehaviourPackEntryBtn::Awake() {
     MainEntryBtnBase::Awake();
@@ -60,9 +97,12 @@ void BehaviourPackEntryBtn::Awake() {
 }
 
 void BehaviourPackEntryBtn::Refresh() {
-    const int64_t left = BehaviourManager::instance()->MinActiveTimeLeft();
-    SetActive(left > 0);
+    int64_t left = 0;
+    SetActive(Packs().TryGetMinActiveTimeLeft(left));
     if (left > 0) countdownText->Run(Clock::Now() + left, {}, &Countdown::Hours);
 }
 
-void BehaviourPackEntryBtn::OnClick() { GameModule::UI->OpenPanel(UIType::BehaviourRollShowPanel); }
+void BehaviourPackEntryBtn::OnButtonClick() {
+    if (Packs().GetActiveGifts().empty()) return Log::Info("[BehaviourPack] 活动未开启");
+    GameModule::UI->OpenPanel(UIType::BehaviourRollShowPanel);
+}

@@ -1,55 +1,74 @@
 #pragma once
 #include "game/framework/ui/PanelBase.h"
+#include "game/framework/ui/ScrollHelpers.h"
 #include "game/garage/MainEntryButtons.h"
+#include "game/shared/format/Countdown.h"
 #include "game/store/shop/BehaviourManager.h"
-#include "game/store/shop/Carousel.h"
-#include "game/store/shop/OfferView.h"
+#include "game/store/shop/ShopExpToggleTool.h"
+#include "game/store/shop/ShopRowContents.h"
 
-/// A pack on offer because of how the player plays, with the reason and the time that is left.
-class BehaviourPackCard : public engine::Component {
-    FIELDS(BehaviourPackCard, engine::Component, reason, words, timeLeft, offer)
-public:
-    engine::Ref<engine::Label> reason, words;
+struct ShopPanelRreshEventArgs;
+
+/// The window of one pack: what it holds, its price, and the time that is left. Its panel closes with the purchase.
+class BehaviourPackView : public engine::Component {
+    FIELDS(BehaviourPackView, engine::Component, trigger, contents, price, timeLeft, Buy)
+    GiftTriggerType trigger{};
+    engine::Ref<ShopRowContents> contents;
+    engine::Ref<engine::Label> price;
     engine::Ref<Countdown> timeLeft;
-    engine::Ref<OfferView> offer;
 
-    void Show(GiftTriggerType trigger);
-    void Begin() override;
+    void Buy();
+    void OnEnable() override;
+};
+
+/// Base of the two panels that hold the three packs.
+class BehaviourPacksPanelBase : public CommonPanelBase {
+    FIELDS(BehaviourPacksPanelBase, CommonPanelBase, EnergyLackPanel, TripleFailPanel, Online30MinPanel, ClosePacks)
+    engine::Ref<BehaviourPackView> EnergyLackPanel, TripleFailPanel, Online30MinPanel;
+
+    void ClosePacks() { ClosePanel(); }
+    void OnGoBack() override { ClosePanel(); }
+
+protected:
+    std::array<engine::Ref<BehaviourPackView>, 3> Views() const {
+        return {EnergyLackPanel, TripleFailPanel, Online30MinPanel};
+    }
+};
+
+/// Offers one pack for the first time. It is opened with the trigger, its number or its name.
+class BehaviourPackPanel : public BehaviourPacksPanelBase {
+    FIELDS(BehaviourPackPanel, BehaviourPacksPanelBase)
+    void OnOpen(const PanelData& userData) override;
+    PanelData SampleData() override;
+};
+
+/// All packs that are on offer, as pages.
+class BehaviourPackRollShowPanel : public BehaviourPacksPanelBase {
+    FIELDS(BehaviourPackRollShowPanel, BehaviourPacksPanelBase, toggleTool, scrollRect)
+    engine::Ref<ShopExpToggleTool> toggleTool;
+    engine::Ref<UIScrollRect> scrollRect;
+    int currentIndex = 0;
+
+    void CheckPanelClose();
+    void OnInit(const PanelData&) override;
+    void OnOpen(const PanelData&) override;
+    PanelData SampleData() override;
 
 private:
-    GiftTriggerType trigger_{};
-};
-
-/// The pop-up that offers one pack for the first time.
-class BehaviourPackPanel : public CommonPopupPanelBase {
-    FIELDS(BehaviourPackPanel, CommonPopupPanelBase, card)
-public:
-    engine::Ref<BehaviourPackCard> card;
-
-    void Open(const PanelData& userData) override { card->Show(userData.Get<GiftTriggerType>()); }
-    PanelData SampleData() override;
-};
-
-/// All packs that are on offer, side by side.
-class BehaviourPackRollShowPanel : public CommonPopupPanelBase {
-    FIELDS(BehaviourPackRollShowPanel, CommonPopupPanelBase, carousel)
-public:
-    engine::Ref<Carousel> carousel;  // one card for each trigger
-
-    void Open(const PanelData& userData) override;
-    PanelData SampleData() override;
+    float width = 1920;  // of a page
 };
 
 /// Leads to the packs, and counts down to the end of the first.
 class BehaviourPackEntryBtn : public MainEntryBtnBase {
     FIELDS(BehaviourPackEntryBtn, MainEntryBtnBase, countdownText)
-public:
     engine::Ref<Countdown> countdownText;
 
+    void OnButtonClick();
+
     void Refresh() override;
-    void OnClick() override;
+    void OnClick() override { OnButtonClick(); }
     void Awake() override;
 
 private:
-    void OnShopChanged(struct ShopPanelRreshEventArgs&) { Refresh(); }
+    void OnShopChanged(ShopPanelRreshEventArgs&) { Refresh(); }
 };

@@ -1,41 +1,62 @@
 #include "game/store/shop/EntryButtons.h"
 
-#include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/reddot/RedDotManager.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/stages/Match3StagesDB.h"
-#include "game/store/shop/ShopManager.h"
-
-using namespace engine;
+#include "game/store/shop/ShopItemViews.h"
 
 REGISTER(ShopEntryButton)
-REGISTER(FreeGiftEntryButton)
+REGISTER(FreeCoinEntryButton)
+REGISTER(FreeBoxEntryButton)
 
 namespace {
-constexpr int offersOff = 3, opensAfter = 5;  // the switch AdsConfigV26, and passed levels
+constexpr int giftsFrom = 5;  // passed levels
 
-bool IsOpen() {
-    return ABTestConfig::AdsConfigV26 != offersOff && Match3StagesDB::instance()->passedStages() >= opensAfter;
-}
+ShopManager& Shop() { return *GameModule::ShopManager.Get(); }
+bool AreOffersOn() { return ABTestConfig::AdsConfigV26 != 3; }
 }  // namespace
 
-void ShopEntryButton::Refresh() { SetActive(IsOpen()); }
-void ShopEntryButton::OnClick() { GameModule::UI->OpenPanel(panel); }
+// --- the wheel ---
+
+void ShopEntryButton::OnClick() {
+    if (AreOffersOn()) GameModule::UI->OpenPanel(UIType::WheelRewardPanel);
+}
+
+void ShopEntryButton::ShowButton(ShowShopEntryEventArgs&) {
+    Shop().ShopInit();
+    SetActive(true);
+    if (!checking_) checking_ = Every(1, 2, [this] { FreeTimerCountDown(); });
+}
+
+void ShopEntryButton::FreeTimerCountDown() { Shop().IsShowFreeRedDot(); }
+void ShopEntryButton::OnRedDotChange(const RedDotNode& node) { redDot->SetDotState(node.rdCount > 0); }
+
+// --- gifts ---
 
 void FreeGiftEntryButton::Awake() {
     MainEntryBtnBase::Awake();
-    Every(1, 2, [this] { Refresh(); });
+    Every(1, 2, [this] { FreeTimerCountDown(); });
 }
 
-void FreeGiftEntryButton::Refresh() {
-    const ShopManager& shop = *GameModule::ShopManager.Get();
-    const FreeGift& behind = gift == FreeGiftKind::Coins ? shop.freeCoins : shop.freeBox;
-    SetActive(ABTestConfig::IsShowAdsCoinIcon && IsOpen() && behind.CanTake());
-    adsImage->SetActive(!behind.IsFree());
+void FreeGiftEntryButton::FreeTimerCountDown() {
+    const bool isOpen =
+        AreOffersOn() && ABTestConfig::IsShowAdsCoinIcon && Match3StagesDB::instance()->passedStages() >= giftsFrom;
+    SetActive(isOpen && CheckRedDot());
+    if (isOpen) adsImage->SetActive(!State().isFree);
 }
 
 void FreeGiftEntryButton::OnClick() {
-    FreeGiftView::TakeGift(gift);
-    Refresh();
+    if (CheckRedDot()) Claim();  // it stays for a moment after a video
+    FreeTimerCountDown();
 }
+
+ShopManager::CardState FreeCoinEntryButton::State() const { return Shop().GetCoinCardState(); }
+bool FreeCoinEntryButton::CheckRedDot() const { return Shop().IsShowFreeCoinRedDot(); }
+void FreeCoinEntryButton::Claim() { GetFreeCoinReward(Shop().NextCoins()); }
+void FreeCoinEntryButton::GetFreeCoinReward(int num) { FreeShopItem::ClaimCoins(num); }
+
+ShopManager::CardState FreeBoxEntryButton::State() const { return Shop().GetBoxCardState(); }
+bool FreeBoxEntryButton::CheckRedDot() const { return Shop().IsShowFreeBoxRedDot(); }
+void FreeBoxEntryButton::Claim() { FreeShopItem::ClaimBox(); }

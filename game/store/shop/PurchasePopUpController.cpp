@@ -1,46 +1,59 @@
 #include "game/store/shop/PurchasePopUpController.h"
 
-#include "engine/Engine.h"
 #include "engine/storage/Storage.h"
+#include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/ProcedureData.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/stages/Match3StagesDB.h"
-#include "game/store/Pass.h"
+#include "game/progression/battle_pass/BattlePassManager.h"
+#include "game/progression/cards/WeeklyMonthBonusManager.h"
+#include "game/store/shop/ShopManager.h"
 
 using namespace engine;
 
 namespace {
 
-struct PassOffer {
-    IAPItemIndex pass;
-    UIType panel;
-};
-constexpr PassOffer offers[] = {{IAPItemIndex::Week, UIType::WeekPurchasePopUp},
-                                {IAPItemIndex::BattlePass, UIType::BattlePassPurchasePopUp},
-                                {IAPItemIndex::Month, UIType::MonthPurchasePopUp}};
+constexpr const char* firstDayKey = "PlayerFirstTimeDay";
+constexpr const char* shownDayKey = "PlayerPrefsTodayKey";
+constexpr const char* lastKindKey = "TodayShowPopUpNumKey";
 
-bool CanOffer(IAPItemIndex index) {
-    const Pass* pass = Pass::Of(index);
-    return pass && Match3StagesDB::instance()->passedStages() > pass->UnlockLevel() && pass->CanBuy();
+constexpr std::pair<IAPItemIndex, UIType> offers[] = {{IAPItemIndex::Week, UIType::WeekPurchasePopUp},
+                                                      {IAPItemIndex::BattlePass, UIType::BattlePassPurchasePopUp},
+                                                      {IAPItemIndex::Month, UIType::MonthPurchasePopUp}};
+constexpr int kinds = std::size(offers);
+
+Preferences& Stored() { return Application::Current().storage->preferences; }
+
+std::string Today() {
+    const Date now = Date::Of(Clock::Now());
+    return fmt::format("{:04}-{:02}-{:02}", now.year, now.month, now.day);
 }
 
 }  // namespace
 
 void PurchasePopUpController::ShowPurchasePopUp() {
-    Preferences& stored = Application::Current().storage->preferences;
-    const Date now = Date::Of(Clock::Now());
-    const std::string today = fmt::format("{:04}-{:02}-{:02}", now.year, now.month, now.day);
-    if (!stored.Has("PlayerFirstTimeDay")) stored.SetString("PlayerFirstTimeDay", today);
-    if (stored.GetString("PlayerFirstTimeDay") == today || stored.GetString("PlayerPrefsTodayKey") == today) return;
-    if (ABTestConfig::NewbieType > 1) return;
+    if (IsTheFirstDay() || IsDisplayedToday()) return;
+    const int last = Stored().GetInt(lastKindKey, -1);
+    for (int step = 1; step <= kinds; ++step)
+        if (ShowPop((last + step) % kinds)) return AddTodayShowRecord();
+}
 
-    const int last = stored.GetInt("TodayShowPopUpNumKey", -1);
-    for (int i = 1; i <= 3; ++i) {
-        const int next = (last + i) % 3;
-        if (!CanOffer(offers[next].pass)) continue;
-        PopupQueueData::AddDataToQueue({offers[next].panel});
-        stored.SetInt("TodayShowPopUpNumKey", next);
-        stored.SetString("PlayerPrefsTodayKey", today);
-        return;
-    }
+bool PurchasePopUpController::IsTheFirstDay() {
+    if (Stored().GetString(firstDayKey).empty()) Stored().SetString(firstDayKey, Today());
+    return Stored().GetString(firstDayKey) == Today();
+}
+
+bool PurchasePopUpController::IsDisplayedToday() const { return Stored().GetString(shownDayKey) == Today(); }
+void PurchasePopUpController::AddTodayShowRecord() { Stored().SetString(shownDayKey, Today()); }
+
+bool PurchasePopUpController::ShowPop(int popNum) {
+    if (ABTestConfig::NewbieType > 1 || popNum < 0 || popNum >= kinds) return false;
+    const auto [pass, popup] = offers[popNum];
+    const int unlockLevel = pass == IAPItemIndex::BattlePass ? GameModule::BattlePassManager->UnlockLevel()
+                                                             : GameModule::WeeklyMonthBonusManager->UnlockLevel();
+    if (Match3StagesDB::instance()->passedStages() <= unlockLevel || !GameModule::ShopManager->CanBuyPassShopItem(pass))
+        return false;
+    PopupQueueData::AddDataToQueue({popup});
+    Stored().SetInt(lastKindKey, popNum);
+    return true;
 }

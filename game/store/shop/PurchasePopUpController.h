@@ -5,4 +5,11 @@
 class PurchasePopUpController : public Singleton<PurchasePopUpController> {
 public:
     void ShowPurchasePopUp();
+
+    /// The first question makes today the first day.
+    bool IsTheFirstDay();
+    bool IsDisplayedToday() const;
+    /// Queues the weekly card (0), the battle pass (1) or the monthly card (2), if the player can buy it.
+    bool ShowPop(int popNum);
+    void AddTodayShowRecord();
 };

@@ -1,24 +1,79 @@
 #pragma once
-#include "game/store/shop/Carousel.h"
-#include "game/store/shop/OfferView.h"
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
+#include "game/framework/ui/ScrollHelpers.h"
+#include "game/store/shop/ShopExpToggleTool.h"
+#include "game/store/shop/ShopRowContents.h"
+
+struct ShopPanelRreshEventArgs;
 
 ENUM(ShopExposurePanelType, int, PreGameDialog, Continue, BuyBoosterDialog, RefillLive)
 
-/// A few offers beside the dialogs of a level. It shows itself whenever its dialog does, if the player is far enough
-/// and there is something left to buy.
-class ShopExposurePanel : public engine::Component {
-    FIELDS(ShopExposurePanel, engine::Component, type, view, carousel, card)
-public:
-    ShopExposurePanelType type = ShopExposurePanelType::PreGameDialog;
-    engine::Ref<engine::Object> view;  // what is shown and hidden
-    engine::Ref<Carousel> carousel;
-    engine::Ref<OfferView> card;  // the template
+/// One offer of the carousel, a row of `TbIAPShop`.
+class ShopExposureItemView : public engine::Component {
+    FIELDS(ShopExposureItemView, engine::Component, buyButton, buyButtonText, tittleGroup, tittleText, picture,
+           battlePassLook, weeklyLook, monthlyLook, starterLook, extraMovesBadge, extraLivesBadge, onlyonceText,
+           contents)
+    int configId = 0;
+    engine::Ref<engine::Button> buyButton;
+    engine::Ref<engine::Label> buyButtonText, tittleText;
+    engine::Ref<engine::Object> tittleGroup;
+    engine::Ref<engine::Image> picture;
+    engine::Ref<engine::Object> battlePassLook, weeklyLook, monthlyLook, starterLook;
+    engine::Ref<engine::Object> extraMovesBadge, extraLivesBadge, onlyonceText;
+    engine::Ref<ShopRowContents> contents;
 
-    void Refresh();
-
-    void Awake() override;
-    void OnEnable() override;
+    void Init(int id);
+    /// 0 points out the extra moves, 1 the lives, 2 both.
+    void SetBattlePassParam(int index);
 
 private:
-    std::vector<engine::Ref<OfferView>> cards_;
+    void Buy();
+    void OnBought();
+};
+
+/// A few offers beside a dialog of a level, which turn by themselves. The dialog shows and hides it:
+///
+///     offers->Init(ShopExposurePanelType::Continue);
+///     offers->SetActive(offers->NeedShow());
+class ShopExposurePanel : public engine::Component {
+    FIELDS(ShopExposurePanel, engine::Component, toggleTool, scrollRect, card, width, ownType, view)
+    engine::Ref<ShopExpToggleTool> toggleTool;
+    engine::Ref<UIScrollRect> scrollRect;
+    engine::Ref<ShopExposureItemView> card;  // the template
+    float width = 420;                       // of a page
+    /// Beside a dialog that knows nothing of it: the name of its type. It then hides `view` when it has nothing to
+    /// show.
+    std::string ownType;
+    engine::Ref<engine::Object> view;
+
+    std::vector<int> needshowItemIds;  // in the order of the pages
+    int currentIndex = 0;
+
+    /// The first call chooses the offers. The action runs when the last of them has gone.
+    void Init(ShopExposurePanelType type, std::function<void()> action = {});
+    /// Whether the player is far enough, and there is something left to buy.
+    bool NeedShow();
+    void Refresh();
+    void Check();
+    /// Turns the dialog's own pages instead of offers: their numbers, and their views in the list's content.
+    void SetNeedshowItemIdsAndItemsDic(const std::vector<std::pair<int, engine::Ref<engine::Object>>>& pages);
+    void SetBattlePassParam(int type);
+
+    void Begin() override;
+    void OnEnable() override;
+    void Update() override;
+
+private:
+    void ShowPage(int index, float seconds);
+    void OnEndDrag();
+    void OnShopChanged(ShopPanelRreshEventArgs&);
+
+    std::vector<int> configIds;
+    std::function<void()> emptyAction;
+    std::map<int, engine::Ref<ShopExposureItemView>> itemsDic;
+    bool isInit = false, onDrag = false;
+    int battlepassType = 0, startPageJumpNum = 0;
+    float scorllTimer = 5;
+    engine::Tween turning_;
 };

@@ -1,19 +1,15 @@
 #include "game/store/shop/ShopManager.h"
 
-#include "engine/Engine.h"
-#include "engine/storage/Storage.h"
-#include "game/framework/ads/AdsManager.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/datatable/DataTableManager.h"
-#include "game/framework/event/GameEvents.h"
 #include "game/framework/procedure/LaunchProcedures.h"
-#include "game/framework/reddot/RedDotManager.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/economy/RewardManager.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
-#include "game/shared/format/DateUtility.h"
-#include "game/store/Offer.h"
+#include "game/progression/battle_pass/BattlePassManager.h"
+#include "game/progression/cards/WeeklyMonthBonusManager.h"
 #include "game/store/purchase/IAPManager.h"
 #include "game/store/purchase/IAPShopManager.h"
 
@@ -23,99 +19,109 @@ REGISTER(ShopManager)
 
 namespace {
 
-constexpr int limitedDays = 6, limitedCycleDays = 10, freeGiftsFrom = 5;  // the last in passed levels
-constexpr const char* discountDot = "Root/Shop/ShopIAPTab";
+constexpr int64_t limitedTime = 6 * Clock::day, limitedCycle = 10 * Clock::day;
 
-/// Under which names a pass keeps its red dot, and how long its periods are.
-struct PassDot {
-    const char *node, *seen;
-    int days;
-};
-const PassDot& DotOf(IAPItemIndex id) {
-    static constexpr PassDot dots[] = {{"Root/Shop/ShopPassTab/PassCard", "BattlePassCycle", 30},
-                                       {"Root/Shop/ShopPassTab/WeekCard", "WeekCycle", 7},
-                                       {"Root/Shop/ShopPassTab/MonthCard", "MonthCycle", 30}};
-    return dots[int(id) - 1];
-}
+ShopModel& Saved() { return IAPShopManager::model(); }
+const cfg::Tables& Tables() { return GameModule::DataTable->Table(); }
+WeeklyMonthBonusManager& Cards() { return *GameModule::WeeklyMonthBonusManager.Get(); }
 
-ShopModel& Model() { return IAPShopManager::Model(); }
-Preferences& Stored() { return Application::Current().storage->preferences; }
-
-int DaysSince(int64_t time) { return int((Clock::Now() - time) / Clock::day); }
-int DiscountCycle() { return std::abs(DaysSince(Model().initTime) / limitedCycleDays); }
-
-/// A number that changes with every period of the pass.
-int CycleOf(IAPItemIndex id) {
-    const int64_t start = Pass::Of(id)->StartTime(), length = DotOf(id).days * Clock::day;
-    return int((start + (Clock::Now() - start) / length * length) / length);
-}
-
-void SaveAndTell() {
-    GameModelManager::Save();
-    GameModule::Event->Fire(ShopPanelRreshEventArgs::Create());
+std::vector<Reward> RewardsOf(int rewardId) {
+    std::vector<Reward> rewards;
+    GameModule::RewardManager->TryGetRewards(rewardId, rewards);
+    return rewards;
 }
 
 }  // namespace
 
-// --- free gifts ---
-
-int FreeGift::Taken() const { return DateUtility::IsNewDay(Model().*lastTaken_) ? 0 : Model().*taken_; }
-
-int64_t FreeGift::GetRemainTime() const {
-    if (Taken() <= 1) return 0;
-    return Model().*lastTaken_ + ABTestConfig::FreeCoinsCountdown * Clock::minute - Clock::Now();
+void ShopManager::OnInit() {
+    ProcedureLogin::SaveLoaded().Add(LoginStep::Shop, this, &ShopManager::ShopInit);
+    ProcedureLogin::SaveLoaded().Add(LoginStep::IAPShop, this, [] { IAPShopManager::instance()->Init(); });
+    GameModule::RewardManager->noAdsGranted.Add(this, [] { IAPShopManager::instance()->UnlockNoAds(); });
 }
-
-bool FreeGift::RefreshRedDot() const {
-    GameModule::RedDot->Set(badge_, CanTake());
-    return CanTake();
-}
-
-void FreeGift::Take(std::function<void()> grant) {
-    if (!CanTake()) return;
-    const auto take = [this, grant = std::move(grant)] {
-        if (Left() <= 0) return;  // several videos were asked for
-        Model().*taken_ = Taken() + 1;
-        Model().*lastTaken_ = Clock::Now();
-        grant();
-        RefreshRedDot();
-        SaveAndTell();
-    };
-    IsFree() ? take() : GameModule::Ads->ShowReward(AdsRewardType::Shop, take);
-}
-
-// --- the shop ---
-
-ShopManager::ShopManager()
-    : freeCoins(&ShopModel::coinGotTimes, &ShopModel::lastCoinGetTicks, "Root/Shop/ShopIAATab/CoinCard"),
-      freeBox(&ShopModel::boxGotTimes, &ShopModel::lastBoxGetTicks, "Root/Shop/ShopIAATab/BoxCard") {}
-
-void ShopManager::OnInit() { ProcedureLogin::SaveLoaded().Add(this, &ShopManager::ShopInit); }
-void ShopManager::Shutdown() { GameModelManager::Save(); }
 
 void ShopManager::ShopInit() {
-    IAPShopManager::instance()->Init();
-    Offer::AnnounceAll();
-    RefreshRedDots();
+    CoinRefreshMinutes = BoxRefreshMinutes = ABTestConfig::FreeCoinsCountdown;
+    RefreshIAA();
+    SaveData();
+    CheckRedDots();
+    for (const cfg::ShopItem& row : ConfigDic().DataList()) {
+        const int id = row.Id;
+        const auto grant = [this, id]() -> IAPManager::Granted {
+            if (!BuyIAPShopItemWithId(id)) return {};
+            return GetIAPShopItemReward(id);
+        };
+        if (!NameOf(IAPItemIndex(id)).empty())
+            SellPass(row.GoogleId, IAPItemIndex(id));
+        else if (!row.GoogleId.empty())
+            IAPManager::instance()->Sells(row.GoogleId, {[this, id] { return CanBuyIAPItem(id); }, grant});
+    }
 }
 
-const cfg::ShopItem* ShopManager::Row(int id) const { return GameModule::DataTable->Table().TbShop.GetOrDefault(id); }
+bool ShopManager::IsUnlock() const { return Match3StagesDB::instance()->passedStages() >= 0; }
+const cfg::TbShop& ShopManager::ConfigDic() const { return Tables().TbShop; }
+void ShopManager::SaveData() { GameModelManager::Save(); }
+
+void ShopManager::SaveAndTell() {
+    SaveData();
+    GameModule::Event->Fire(ShopPanelRreshEventArgs::Create());
+}
+
+// --- free gifts ---
+
+void ShopManager::RefreshIAA() {
+    if (box_.ResetOnNewDay()) SaveData();
+    if (coins_.ResetOnNewDay()) SaveData();
+}
+
+int ShopManager::NextCoins() const {
+    const auto& claims = Tables().TbCoin.DataList();
+    return claims[std::min(size_t(coins_.Taken()), claims.size() - 1)].Amount;
+}
+
+int ShopManager::GetCoins(std::function<void()> callback) {
+    const auto [isFree, left] = GetCoinCardState();
+    if (left <= 0) return -1;
+    const int amount = NextCoins();
+    coins_.Take([this, amount, isFree, callback = std::move(callback)] {
+        QzPlayerSettings::instance()->walletManager.AddCurrency(CurrencyType::coins, amount);
+        isFree ? SaveData() : SaveAndTell();
+        if (callback) callback();
+    });
+    return amount;
+}
+
+int ShopManager::GetBoxRewardList() const {
+    int draw = Random::Play().Range(0, 100);
+    for (const cfg::BoxData& box : Tables().TbBox.DataList())
+        if ((draw -= box.Rate) < 0) return box.RewardId;
+    return -1;
+}
+
+void ShopManager::GetBox(int rewardId, std::function<void()> callback) {
+    if (!CanGetBox()) return;
+    box_.Take([this, rewardId, callback = std::move(callback)] {
+        GameModule::RewardManager->SaveReward(rewardId);
+        SaveAndTell();
+        if (callback) callback();
+    });
+}
+
+std::vector<Reward> ShopManager::GetBoxReward(int rewardId) const { return RewardsOf(rewardId); }
+
+// --- rows ---
 
 bool ShopManager::CanBuyIAPItem(int id) const {
-    if (std::find(std::begin(limitedIds), std::end(limitedIds), id) != std::end(limitedIds))
-        return GetIAPLimitRemainTime() > 0;
-    return id != starterSaleId || !Model().starterSaleIsPurchased;
+    if (id == 4 || id == 5) return CanPurchaseIAPLimitTimeItem();
+    return id != starterSaleId || !Saved().starterSaleIsPurchased;
 }
 
 int64_t ShopManager::GetIAPLimitRemainTime() const {
-    const int64_t intoCycle = std::abs(Clock::Now() - Model().initTime) % (limitedCycleDays * Clock::day);
-    return std::max(int64_t(0), limitedDays * Clock::day - intoCycle);
+    return std::max<int64_t>(0, limitedTime - std::abs(Clock::Now() - Saved().initTime) % limitedCycle);
 }
 
 std::vector<Reward> ShopManager::GetIAPShopItemReward(int id) const {
-    std::vector<Reward> rewards;
-    if (const auto* row = Row(id)) GameModule::RewardManager->TryGetRewards(row->RewardId, rewards);
-    return rewards;
+    const cfg::ShopItem* row = ConfigDic().GetOrDefault(id);
+    return row ? RewardsOf(row->RewardId) : std::vector<Reward>();
 }
 
 bool ShopManager::BuyIAPShopItemWithId(int id) {
@@ -123,66 +129,49 @@ bool ShopManager::BuyIAPShopItemWithId(int id) {
     // A limited offer that ended while the player paid is still due.
     if (rewards.empty() || (id == starterSaleId && !CanBuyIAPItem(id))) return false;
     GameModule::RewardManager->SaveRewards(rewards);
-    if (id == starterSaleId) Model().starterSaleIsPurchased = true;
+    if (id == starterSaleId) Saved().starterSaleIsPurchased = true;
     SaveAndTell();
     return true;
 }
 
-bool ShopManager::CanBuyPassShopItem(IAPItemIndex id) const { return Pass::Of(id) && Pass::Of(id)->CanBuy(); }
+// --- passes ---
+
+bool ShopManager::CanBuyPassShopItem(IAPItemIndex id) const {
+    switch (id) {
+        case IAPItemIndex::BattlePass:
+            return GameModule::BattlePassManager->GetBattlePassState() == BattlePassState::NoPurchased;
+        case IAPItemIndex::Week: return Cards().CanBuyWeekly();
+        case IAPItemIndex::Month: return Cards().CanBuyMonth();
+    }
+    return true;
+}
+
+int64_t ShopManager::GetPassRemainTime(IAPItemIndex id) const {
+    switch (id) {
+        case IAPItemIndex::BattlePass: return GameModule::BattlePassManager->GetRemainTime();
+        case IAPItemIndex::Week: return Cards().GetWeekRemainTime();
+        case IAPItemIndex::Month: return Cards().GetMonthRemainTime();
+    }
+    return 0;
+}
 
 bool ShopManager::BuyPassShopItem(IAPItemIndex id) {
-    if (!CanBuyPassShopItem(id) || !Pass::Of(id)->Buy()) return false;
+    if (!CanBuyPassShopItem(id)) return false;
+    switch (id) {
+        case IAPItemIndex::BattlePass: GameModule::BattlePassManager->UnLockBattlePass(); break;
+        case IAPItemIndex::Week: Cards().BuyWeekly(false); break;
+        case IAPItemIndex::Month: Cards().BuyMonth();
+    }
     SaveAndTell();
     return true;
 }
 
-void ShopManager::GetCoins(std::function<void(std::vector<Reward>)> shown) {
-    const auto& amounts = GameModule::DataTable->Table().TbCoin.DataList();
-    const size_t next = FreeGift::perDay - freeCoins.Left();
-    if (next >= amounts.size()) return;
-    const Reward coins{.RewardType = RewardType::Coins, .Amount = amounts[next].Amount, .IconPath = "Coins"};
-    freeCoins.Take([coins, shown = std::move(shown)] {
-        GameModule::RewardManager->SaveReward(coins);
-        shown({coins});
-    });
-}
-
-void ShopManager::GetBox(std::function<void(std::vector<Reward>)> shown) {
-    int draw = Random::Play().Range(0, 100);
-    for (const cfg::BoxData& box : GameModule::DataTable->Table().TbBox.DataList()) {
-        if ((draw -= box.Rate) >= 0) continue;
-        return freeBox.Take([id = box.RewardId, shown = std::move(shown)] {
-            std::vector<Reward> rewards;
-            GameModule::RewardManager->TryGetRewards(id, rewards);
-            GameModule::RewardManager->SaveRewards(rewards);
-            shown(rewards);
-        });
-    }
-}
-
-// --- red dots ---
-
-void ShopManager::RefreshRedDots() {
-    if (DiscountCycle() != Stored().GetInt("DiscountCycle")) GameModule::RedDot->Set(discountDot, 1);
-    for (const IAPItemIndex id : MembersOf<IAPItemIndex>()) {
-        if (Pass::Of(id) && Pass::Of(id)->IsUnlock() && CycleOf(id) != Stored().GetInt(DotOf(id).seen))
-            GameModule::RedDot->Set(DotOf(id).node, 1);
-    }
-    IsShowFreeRedDot();
-}
-
-bool ShopManager::IsShowFreeRedDot() {
-    if (Match3StagesDB::instance()->passedStages() < freeGiftsFrom) return false;
-    const bool coins = freeCoins.RefreshRedDot(), box = freeBox.RefreshRedDot();
-    return coins || box;
-}
-
-void ShopManager::UnSetRedDot(IAPItemIndex id) {
-    GameModule::RedDot->Set(DotOf(id).node, 0);
-    if (Pass::Of(id) && Pass::Of(id)->IsUnlock()) Stored().SetInt(DotOf(id).seen, CycleOf(id));
-}
-
-void ShopManager::UnSetDiscountRedDot() {
-    GameModule::RedDot->Set(discountDot, 0);
-    Stored().SetInt("DiscountCycle", DiscountCycle());
+void ShopManager::SellPass(const std::string& productId, IAPItemIndex id) {
+    const auto grant = [this, id]() -> IAPManager::Granted {
+        // The subscription may have started this period's card before its order came.
+        const bool hasBegun = id != IAPItemIndex::BattlePass && Cards().Of(id).RunsForPaidPeriod();
+        if (!hasBegun && !BuyPassShopItem(id)) return {};
+        return std::vector<Reward>();
+    };
+    IAPManager::instance()->Sells(productId, {[this, id] { return CanBuyPassShopItem(id); }, grant});
 }

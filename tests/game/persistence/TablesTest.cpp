@@ -138,7 +138,8 @@ TEST(ShippedTables, EveryIconIsDrawn) {
     std::ifstream file(fmt::format("{}/data/sprites.json", BUILD_FOLDER));
     const engine::Data atlas = engine::Data::Parse(std::string(std::istreambuf_iterator<char>(file), {}));
     const auto check = [&](const std::string& icon, int id) {
-        EXPECT_TRUE(icon.empty() || atlas["sprites"].Find(icon)) << icon << " of " << id;
+        const bool isBox = atlas["sprites"].Find(icon + "_close") && atlas["sprites"].Find(icon + "_open");
+        EXPECT_TRUE(icon.empty() || isBox || atlas["sprites"].Find(icon)) << icon << " of " << id;
     };
     for (const auto& row : tables.TbReward.DataList()) check(row.IconPath, row.Id);
     for (const auto& row : tables.TbQuest.DataList()) check(row.IconPath, row.Id);

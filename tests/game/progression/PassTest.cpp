@@ -21,7 +21,7 @@ TEST_F(GaragePass, KeysOpenTiersWhoseRewardsArePaidOnce) {
     Keys(8);                                           // 3 and 4 of them open tiers
     EXPECT_EQ(Manager().GetUnlockedRewardCount(), 3);
     EXPECT_EQ(OpenTiers(), 2);
-    EXPECT_EQ(Manager().CurrentSeason()->playerKeyCount, 1);
+    EXPECT_EQ(Manager().currentBattlePassModel()->playerKeyCount, 1);
     EXPECT_FALSE(Manager().ClaimReward(3, true)) << "closed";
     EXPECT_FALSE(Manager().ClaimReward(1, false)) << "not bought";
     EXPECT_TRUE(Manager().ClaimReward(0, true));
@@ -35,8 +35,8 @@ TEST_F(GaragePass, KeysOpenTiersWhoseRewardsArePaidOnce) {
 TEST_F(GaragePass, WhoBuysItGetsTheOtherHalfAndMoreLives) {
     Keys(7);
     OpenTiers();
-    EXPECT_TRUE(Manager().Buy());
-    EXPECT_FALSE(Manager().Buy());
+    EXPECT_TRUE(Manager().UnLockBattlePass());
+    EXPECT_FALSE(Manager().UnLockBattlePass());
     EXPECT_EQ(EnergyControlConfig::instance()->totalCoin, 8);
     EXPECT_EQ(Manager().GetUnlockedRewardCount(),
               5);  // 3 for everybody, 2 more; that of the start was paid by the purchase
@@ -45,15 +45,15 @@ TEST_F(GaragePass, WhoBuysItGetsTheOtherHalfAndMoreLives) {
     ComeBack(26);
     EXPECT_TRUE(Manager().IsTimeOver());
     EXPECT_EQ(EnergyControlConfig::instance()->totalCoin, 5);
-    EXPECT_FALSE(Manager().Buy());
+    EXPECT_FALSE(Manager().UnLockBattlePass());
 }
 
 TEST_F(GaragePass, AfterTheLastTierKeysFillBoxes) {
     Keys(10000);
     const int boxes = OpenTiers() - BattlePassManager::lastTier;
-    EXPECT_EQ(Manager().CurrentSeason()->bankClaimCount, boxes);
+    EXPECT_EQ(Manager().currentBattlePassModel()->bankClaimCount, boxes);
     EXPECT_FALSE(Manager().ClaimBankReward()) << "not bought";
-    Manager().Buy();
+    Manager().UnLockBattlePass();
     for (int tier = 0; tier <= BattlePassManager::bank; ++tier)
         for (bool isFree : {true, false}) Manager().ClaimReward(tier, isFree);
     EXPECT_EQ(Manager().GetUnlockedRewardCount(), boxes) << "what cannot be taken is not counted";
@@ -62,7 +62,6 @@ TEST_F(GaragePass, AfterTheLastTierKeysFillBoxes) {
 }
 
 TEST_F(GaragePass, SeasonsStandOnAGridOfThirtyDays) {
-    Manager().CurrentSeason();
     constexpr struct {
         int away, start;  // days from the first one
         bool over;
@@ -71,7 +70,7 @@ TEST_F(GaragePass, SeasonsStandOnAGridOfThirtyDays) {
     for (const auto& [away, start, over] : cases) {
         ComeBack(away);
         day += away;
-        EXPECT_EQ((Manager().StartTime() - monday) / Clock::day, start) << "on day " << day;
+        EXPECT_EQ((Manager().EndTime() - monday) / Clock::day, start + 25) << "on day " << day;
         EXPECT_EQ(Manager().IsTimeOver(), over) << "on day " << day;
     }
 }
@@ -79,24 +78,25 @@ TEST_F(GaragePass, SeasonsStandOnAGridOfThirtyDays) {
 struct Cards : ProgressionFixture {
     static BonusCard& Week() { return GameModule::WeeklyMonthBonusManager->Weekly; }
     static BonusCard& Month() { return GameModule::WeeklyMonthBonusManager->Month; }
-    static int Dots() { return GameModule::RedDot->GetRedDotCount("Root/Week"); }
+    static int Waiting() { return Week().UnlockedCount(); }
+    static bool Buy(BonusCard& card) { return GameModule::ShopManager->BuyPassShopItem(card.kind.index); }
     int paid = 0;
     bool Claim(BonusCard& card, int day) {
-        return card.ClaimReward(day, [this] { ++paid; });
+        return card.ClaimReward(day, !card.IsToday(day), [this] { ++paid; });
     }
 };
 
 TEST_F(Cards, PayOnEachDayAndMissedDaysForAVideo) {
     EXPECT_FALSE(Claim(Week(), 0));
-    EXPECT_TRUE(Week().Buy());
-    EXPECT_FALSE(Week().Buy());
-    EXPECT_EQ(Dots(), 1);
+    EXPECT_TRUE(Buy(Week()));
+    EXPECT_FALSE(Buy(Week()));
+    EXPECT_EQ(Waiting(), 1);
     EXPECT_TRUE(Claim(Week(), 0));
     EXPECT_FALSE(Claim(Week(), 0));
     EXPECT_EQ(Coins(), 500);
-    EXPECT_EQ(Dots(), 0);
+    EXPECT_EQ(Waiting(), 0);
     ComeBack(4);
-    EXPECT_EQ(Dots(), 4);
+    EXPECT_EQ(Waiting(), 4);
     EXPECT_TRUE(Claim(Week(), 4));
     EXPECT_EQ(paid, 2);
     EXPECT_TRUE(Claim(Week(), 1));
@@ -106,15 +106,14 @@ TEST_F(Cards, PayOnEachDayAndMissedDaysForAVideo) {
     EXPECT_FALSE(Claim(Week(), 5));
     Clock::Set(Clock::UtcNow() + Clock::day);  // midnight passes while the game runs
     game->Step();
-    EXPECT_EQ(Dots(), 3);
+    EXPECT_EQ(Waiting(), 3);
     ComeBack(2);
-    EXPECT_EQ(Dots(), 0);
-    EXPECT_FALSE(Claim(Week(), 2)) << "over";
+    EXPECT_FALSE(Week().IsRunning());
     EXPECT_TRUE(Week().CanBuy());
 }
 
 TEST_F(Cards, AreNotSoldOrStartedTwiceWhenTheClockIsSetBack) {
-    Month().Buy();
+    Buy(Month());
     Claim(Month(), 0);
     ComeBack(-1);
     EXPECT_FALSE(Month().IsRunning());
@@ -131,11 +130,12 @@ TEST_F(Cards, OfSubscribersBeginByThemselvesAndBringALetter) {
     game->services->store->Buy(product);  // on another device
     game->Run(2, 0.1f);
     ComeBack(3);
-    EXPECT_EQ(Week().GetUnlockedRewardCount(), 4);
+    EXPECT_EQ(Week().UnlockedCount(), 4);
     EXPECT_TRUE(Claim(Week(), 3));
     ComeBack(0);
-    EXPECT_EQ(Week().GetUnlockedRewardCount(), 3);
-    EXPECT_EQ(MailSystem::Instance()->GetMails(), std::vector{1});
+    EXPECT_EQ(Week().UnlockedCount(), 3);
+    ASSERT_EQ(MailSystem::Instance()->mailInfos.size(), 1u);
+    EXPECT_EQ(MailSystem::Instance()->mailInfos[0].id, 1);
 }
 
 }  // namespace

@@ -34,6 +34,7 @@ struct ProgressionFixture : GameFixture {
         modules->Add<QuestManager>();
         modules->Add<LeaderboardManager>();
         modules->Add<StreakManager>();
+        modules->Add<ShopManager>();
         modules->Add<BattlePassManager>();
         modules->Add<WeeklyMonthBonusManager>();
         modules->Add<MailSystem>();

@@ -21,7 +21,8 @@ struct Quests : ProgressionFixture {
     }
     static std::vector<UIType> Popups() {
         std::vector<UIType> types;
-        for (const PopupData& popup : std::exchange(PopupQueueData::AfterLevel(), {}).list) types.push_back(popup.Type);
+        for (const PopupData& popup : std::exchange(PopupQueueData::AfterLevel(), {}).list)
+            types.push_back(popup.UIType);
         return types;
     }
 };
@@ -30,7 +31,7 @@ TEST_F(Quests, OneLevelMayFinishSeveralAndPaysEachOnce) {
     Win({{500, ItemColor::Red, ChipType::Chip}});
     EXPECT_EQ(Manager().GetCurrentProgress(), 0) << "the player does not know of them yet";
     EXPECT_THAT(Popups(), ElementsAre(UIType::QuestTipsPanel));
-    Manager().Start();
+    Manager().SetIsStart(true);
     Win({{85, ItemColor::Red, ChipType::Chip},
          {40, ItemColor::Blue, ChipType::Chip},
          {9, ItemColor::Unknown, ChipType::Bomb}});
@@ -52,7 +53,7 @@ TEST_F(Quests, OneLevelMayFinishSeveralAndPaysEachOnce) {
 }
 
 TEST_F(Quests, CountALevelThatWasWonWhenTheGameWasClosed) {
-    Manager().Start();
+    Manager().SetIsStart(true);
     Match3Core::PendingWin{.pieces = {{Match3Core::ElementType::Standard_4, 12}}}.Store();
     ComeBack(0);
     Match3Core::PendingWin::Pay();
@@ -64,7 +65,7 @@ TEST_F(Quests, CountALevelThatWasWonWhenTheGameWasClosed) {
 TEST_F(Quests, CountRocketsOfBothDirections) {
     ComeBack(3);
     ComeBack(3);  // the third group wants rockets
-    Manager().Start();
+    Manager().SetIsStart(true);
     EXPECT_EQ(Manager().GetMatchQuestCount({{2, ItemColor::Unknown, ChipType::HorizontalRocket},
                                             {3, ItemColor::Unknown, ChipType::VerticalRocket},
                                             {4, ItemColor::Red, ChipType::Chip}}),
@@ -74,7 +75,7 @@ TEST_F(Quests, CountRocketsOfBothDirections) {
 TEST_F(Quests, GroupsFollowEachOtherOnTheirGridOfThreeDays) {
     constexpr struct {
         int away, quest, daysLeft;
-    } cases[] = {{2, 1001, 1}, {1, 2001, 3}, {7, 3001, 2}, {-30, 3001, 3}, {3, 4001, 3}, {300, 5001, 3}};
+    } cases[] = {{2, 1001, 1}, {1, 2001, 3}, {7, 3001, 2}, {-30, 3001, 32}, {32, 4001, 3}, {300, 5001, 3}};
     for (const auto& [away, quest, daysLeft] : cases) {
         ComeBack(away);
         EXPECT_EQ(Manager().GetCurQuestId(), quest) << "after " << away << " days";

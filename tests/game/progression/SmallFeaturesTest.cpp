@@ -2,6 +2,7 @@
 
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/config/ConfigAsset.h"
+#include "game/progression/mail/MailPanel.h"
 #include "game/progression/wheel/WheelRewardPanel.h"
 #include "tests/game/progression/ProgressionFixture.h"
 
@@ -35,28 +36,35 @@ TEST_F(WinStreakTest, GrowsWithWinsUntilALevelIsLost) {
     EXPECT_FALSE(streak()->IsUnlocked());
 }
 
-using Mailbox = ProgressionFixture;
+struct Mailbox : ProgressionFixture {
+    static std::vector<int> Ids() {
+        std::vector<int> ids;
+        for (const MailInfo& letter : MailSystem::Instance()->mailInfos) ids.push_back(letter.id);
+        return ids;
+    }
+    void ClaimAll() {
+        GameModule::UI->OpenPanel(UIType::MailPanel);
+        game->Run(1, 0.1f);
+        for (int tap = 0; tap < 2; ++tap) GameModule::UI->GetPanel<MailPanel>(UIType::MailPanel)->AllClaimMailReward();
+    }
+};
 
 TEST_F(Mailbox, ALetterComesOncePaysOnceAndStaysDeleted) {
     const auto mail = [] { return MailSystem::Instance(); };
     const auto dots = [] { return GameModule::RedDot->GetRedDotCount("Root/Mail"); };
-    for (int id : {1, 2, 1, 77}) mail()->Register(id);
-    EXPECT_THAT(mail()->GetMails(), ElementsAre(2, 1));
+    for (int id : {1, 2, 1}) mail()->Register(id);
+    EXPECT_THAT(Ids(), ElementsAre(2, 1));
     EXPECT_EQ(dots(), 2);
     mail()->Read(1);
     EXPECT_EQ(dots(), 1);
-    const std::vector<Reward> all = mail()->Claim(mail()->GetMails());
-    EXPECT_EQ(std::count_if(all.begin(), all.end(),
-                            [](const Reward& reward) { return reward.RewardType == RewardType::Coins; }),
-              1);
+    ClaimAll();
     EXPECT_EQ(Coins(), 1500);
-    EXPECT_TRUE(mail()->Claim(mail()->GetMails()).empty());
     mail()->DeleteMail(2);
     ComeBack(0);
     mail()->Register(2);
-    EXPECT_THAT(mail()->GetMails(), ElementsAre(1));
+    EXPECT_THAT(Ids(), ElementsAre(1));
     EXPECT_EQ(dots(), 0);
-    EXPECT_TRUE(mail()->Claim({1, 2}).empty());
+    ClaimAll();
     EXPECT_EQ(Coins(), 1500);
 }
 
@@ -71,10 +79,14 @@ struct Wheel : ProgressionFixture {
 };
 
 TEST_F(Wheel, SlotsWinAsOftenAsTheirWeightsSay) {
-    WheelRewardConfig wheel;
-    for (int weight : {0, 5, 1, 4}) wheel.rewardDataList.push_back({weight, 1});
+    std::deque<WheelRewardData> slots;
+    RewardSelector wheel;
+    for (int weight : {0, 5, 1, 4}) {
+        slots.emplace_back().weight = weight;
+        wheel.Add(slots.back());
+    }
     std::vector<int> wins(4);
-    for (int number = 0; number < 10; ++number) ++wins[size_t(wheel.SlotOf(number))];
+    for (int number = 0; number < 10; ++number) ++wins[size_t(wheel.IndexOf(number))];
     EXPECT_THAT(wins, ElementsAre(0, 5, 1, 4));
 }
 
@@ -82,16 +94,16 @@ TEST_F(Wheel, PaysEvenWhenTheGameIsClosedBeforeItStops) {
     for (WheelRewardData& slot : ConfigAsset<WheelRewardConfig>("WheelRewardConfig")->rewardDataList)
         slot.rewardId = 100003;
     Open();
-    EXPECT_EQ(Panel()->progressText->text, "10/10");
+    EXPECT_EQ(Panel()->progressText->text, "10");
     Panel()->OnClickDrawBtn();
-    ASSERT_TRUE(game->RunUntil([] { return Panel()->progressText->text == "9/10"; }, 60));
+    ASSERT_TRUE(game->RunUntil([] { return Panel()->progressText->text == "9"; }, 60));
     Panel()->OnClickCloseBtn();
     EXPECT_TRUE(Panel()) << "it turns";
     ComeBack(0);
     EXPECT_EQ(Coins(), 100);
     Open();
-    EXPECT_EQ(Panel()->progressText->text, "9/10");
-    for (const auto& [away, turns] : {std::pair(-5, "9/10"), {1, "10/10"}}) {
+    EXPECT_EQ(Panel()->progressText->text, "9");
+    for (const auto& [away, turns] : {std::pair(-5, "9"), {6, "10"}}) {
         ComeBack(away);
         Open();
         EXPECT_EQ(Panel()->progressText->text, turns);

@@ -1,5 +1,4 @@
 #include "engine/app/Script.h"
-#include "engine/services/Http.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "tests/game/garage/HomeFixture.h"
 
@@ -10,7 +9,6 @@ namespace {
 struct Weeks : HomeFixture {
     /// Starts the game and plays a script in it.
     void Play(std::string_view steps) {
-        Local<LocalHttp>(game->services->http).answer = {200, R"({"success": true})"};  // the order server
         ASSERT_TRUE(Boot());
         auto& seen = GameModelManager::GetGameModel().dialogModel;  // other features' introductions would come between
         if (!seen) seen = std::make_shared<DialogModel>();
@@ -48,13 +46,13 @@ TEST_F(Weeks, AWonLevelOpensTheQuestsAndACardPaysDayAfterDay) {
     Restart();
     Play(R"(
         wait 3
-        says WeeklyCard 2
+        expect WeeklyCard/Face/Badge
         tap WeeklyCard
         wait 1
         tap WeeklyBonusPanel/Rect/Content/Claim
         wait 1
         tap WeeklyBonusPanel/Rect/CloseBtn
-        says WeeklyCard 1
+        expect WeeklyCard/Face/Badge
         tap Quests
         expect QuestPanel
         tap QuestPanel/Rect/CloseBtn
@@ -63,6 +61,26 @@ TEST_F(Weeks, AWonLevelOpensTheQuestsAndACardPaysDayAfterDay) {
         tap Quests
         expect QuestTipsPanel)");
     EXPECT_EQ(Coins(), 50 + 500) << "the level and the card's first day";
+}
+
+TEST_F(Weeks, AGuideShowsThePassWhenItOpens) {
+    Play(R"(
+        tap PlayButton
+        tap EnterGamePanel/Rect/Content/Play
+        says LevelText Lv.1
+        call LevelScreen SetLevel:36
+        call LevelScreen WinNow
+        tap GameWinDlg/Rect/Buttons/Collect 20
+        wait 10
+        tap BattlePassActiveOpenPopup/Rect/Content/Open
+        wait 4
+        tap NotOwnedGroup/Activate
+        wait 3
+        tap BattlePassPurchasePopUp/Rect/CloseBtn
+        wait 3
+        tap Content/Tip
+        wait 2
+        tap BattlePassPanel/Rect/CloseBtn)");
 }
 
 }  // namespace

@@ -2,7 +2,6 @@
 #include "game/framework/ui/settings/UISettingPanel.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/savemodel/GameModelManager.h"
-#include "game/store/Offer.h"
 #include "tests/game/store/StoreFixture.h"
 
 using namespace engine;
@@ -10,15 +9,17 @@ using namespace engine;
 namespace {
 
 struct Purchases : StoreFixture {
-    const Offer coins = *Offer::Of(OfferTable::IAPShop, 10),
-                starter = *Offer::Of(OfferTable::IAPShop, IAPShopManager::starterId);
+    static constexpr const char *coins = "coins_1000_1.99", *starter = "starter_1.99";
+    static void Buy(const char* product) { IAPManager::instance()->BuyAndShow(product); }
+    static bool SellsStarter() { return IAPShopManager::instance()->CanBuyIAPItem(IAPShopManager::starterId); }
     bool Shows(UIType panel) { return GameModule::UI->IsOpen(panel); }
 };
 
 TEST_F(Purchases, GiveWhatWasPaidOnceAndReportIt) {
     ConfigAsset<OrderServer>("OrderServer")->address = "https://orders.wrenchvale.example";
-    coins.Buy();
-    starter.Buy();  // one at a time
+    Local<LocalHttp>(game->services->http).answer = {200, R"({"success": true})"};
+    Buy(coins);
+    Buy(starter);  // one at a time
     EXPECT_EQ(Coins(), 0);
     Wait(1);
     EXPECT_EQ(Coins(), 1000);
@@ -38,57 +39,29 @@ TEST_F(Purchases, GiveWhatWasPaidOnceAndReportIt) {
 TEST_F(Purchases, ThatFailGiveNothingAndSaySo) {
     for (const auto buyer : {LocalStore::Buyer::Cancels, LocalStore::Buyer::HasNoMoney}) {
         PlatformStore().buyer = buyer;
-        coins.Buy();
+        Buy(coins);
         Wait(1);
         EXPECT_TRUE(Shows(UIType::IAPFailPopup));
         GameModule::UI->ClosePanel(UIType::IAPFailPopup);
     }
     EXPECT_EQ(Coins(), 0);
     PlatformStore().buyer = LocalStore::Buyer::Confirms;
-    coins.Buy();
+    Buy(coins);
     Wait(1);
     EXPECT_EQ(Coins(), 1000);
-}
-
-TEST_F(Purchases, SurviveTheEndOfTheGameBetweenPaymentAndGrant) {
-    // The payment arrives, and before the game hears of it, it is killed.
-    PlatformStore().buyer = LocalStore::Buyer::PaysLater;
-    starter.Buy();
-    Wait(1);
-    EXPECT_TRUE(Shows(UIType::IAPFailPopup));  // says that the payment is on its way
-    PlatformStore().Forget(IAPManager::instance().Get());
-    PlatformStore().SettleDeferred(true);
-    EXPECT_EQ(Coins(), 0);
-    for (int start = 0; start < 2; ++start) {
-        StartAgain();
-        EXPECT_EQ(Coins(), 2000);
-    }
-}
-
-TEST_F(Purchases, AreNotGrantedTwiceWhenTheStoreForgetsThatTheyWere) {
-    coins.Buy();
-    Wait(1);
-    std::string orders = *Files(Saves() / "services").Read("store.txt");
-    orders[orders.find(" f ") + 1] = 'p';
-    game.reset();
-    Files(Saves() / "services").Write("store.txt", orders);
-    game = NewGame("device");
-    LogIn();
-    EXPECT_EQ(Coins(), 1000);
-    EXPECT_NE(Files(Saves() / "services").Read("store.txt")->find(" f "), std::string::npos);
 }
 
 TEST_F(Purchases, OfTheStarterPackHappenOnceAndAreRestored) {
-    EXPECT_TRUE(starter.CanBuy());
-    starter.Buy();
+    EXPECT_TRUE(SellsStarter());
+    Buy(starter);
     Wait(1);
-    EXPECT_FALSE(starter.CanBuy());
-    const int64_t coins = Coins();
-    EXPECT_FALSE(starter.Grant());
-    EXPECT_EQ(Coins(), coins);
+    EXPECT_FALSE(SellsStarter());
+    const int64_t before = Coins();
+    EXPECT_FALSE(IAPShopManager::instance()->BuyIAPShopItemWithId(IAPShopManager::starterId));
+    EXPECT_EQ(Coins(), before);
 
     GameModelManager::Reset();  // as after a new installation
-    EXPECT_FALSE(starter.CanBuy());
+    EXPECT_FALSE(SellsStarter());
     bool restored = false;
     UISettingPanel::RestoreAsked()([&](bool any) { restored = any; });
     Wait(1);

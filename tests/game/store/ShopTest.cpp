@@ -5,7 +5,6 @@
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/store/gifts/GiftsDefinitionDB.h"
-#include "game/store/Offer.h"
 #include "game/store/shop/BehaviourManager.h"
 #include "game/store/shop/PurchasePopUpController.h"
 #include "tests/game/store/StoreFixture.h"
@@ -16,12 +15,12 @@ namespace {
 
 struct Shop : StoreFixture {
     ShopManager& shop = *GameModule::ShopManager.Get();
-    int shown = 0;
+    int celebrations = 0;
 
     /// Asks for free coins and watches the video to the end, where there is one.
     int64_t Take() {
         const int64_t before = Coins();
-        shop.GetCoins([&](const std::vector<Reward>& rewards) { shown += rewards[0].Amount; });
+        shop.GetCoins([&] { ++celebrations; });
         Wait(8);
         return Coins() - before;
     }
@@ -31,19 +30,23 @@ TEST_F(Shop, GivesFreeCoinsFiveTimesADay) {
     EXPECT_EQ(Take(), 20);  // for nothing
     Local<LocalAds>(game->services->ads).viewer = LocalAds::Viewer::ClosesEarly;
     EXPECT_EQ(Take(), 0);
-    EXPECT_EQ(shop.freeCoins.Left(), 4);
+    EXPECT_EQ(shop.GetCoinTimes(), 4);
     Local<LocalAds>(game->services->ads).viewer = LocalAds::Viewer::Watches;
-    ABTestConfig::FreeCoinsCountdown = 30;
+    shop.CoinRefreshMinutes = 30;
     EXPECT_EQ(Take(), 100);  // the second needs no wait
-    EXPECT_EQ(Take(), 0);
+    EXPECT_GT(shop.GetCoinRemainTime(), 0);
     for (int i = 0; i < 3; ++i) {
         Clock::Advance(30 * 60);
         EXPECT_EQ(Take(), 100);
     }
     Clock::Advance(30 * 60);
     EXPECT_EQ(Take(), 0);  // that was all
-    EXPECT_EQ(shown, 420);
-    Clock::Advance(24 * 3600);
+    EXPECT_EQ(celebrations, 5);
+    for (const auto& [days, left] : {std::pair(-1, 0), {2, 5}}) {
+        Clock::Advance(days * 24 * 3600);
+        shop.RefreshIAA();
+        EXPECT_EQ(shop.GetCoinTimes(), left);
+    }
     EXPECT_EQ(Take(), 20);
 }
 
@@ -51,7 +54,7 @@ TEST_F(Shop, SellsLimitedOffersInTheFirstSixOfTenDays) {
     const int64_t start = Clock::Now();
     for (const auto& [day, isSold] : {std::pair{0.0, true}, {5.9, true}, {6.1, false}, {9.9, false}, {10.1, true}}) {
         Clock::Set(Clock::UtcNow() + start + int64_t(day * Clock::day) - Clock::Now());
-        EXPECT_EQ(Offer::Of(OfferTable::Shop, 4)->CanBuy(), isSold) << day;
+        EXPECT_EQ(shop.CanBuyIAPItem(4), isSold) << day;
         EXPECT_EQ(shop.GetIAPLimitRemainTime() > 0, isSold) << day;
     }
 }
@@ -64,43 +67,27 @@ TEST_F(Shop, OffersAPackOnceWhenThePlayerNeedsIt) {
     packs.TryShowOnMain();
     EXPECT_TRUE(GameModule::UI->IsOpen(UIType::BehaviourPackPanel));
     EXPECT_EQ(packs.TimeLeft(GiftTriggerType::EnergyLack), 8 * Clock::hour);
-    Offer::Of(OfferTable::IAPShop, BehaviourManager::RowOf(GiftTriggerType::EnergyLack))->Buy([&] {
-        packs.DeactivateNow(GiftTriggerType::EnergyLack);
-    });
+    IAPManager::instance()->BuyProduct("pack_large_5.99");
     Wait(1);
     EXPECT_FALSE(packs.IsActive(GiftTriggerType::EnergyLack));
     Clock::Advance(9 * 3600);
-    EXPECT_EQ(packs.MinActiveTimeLeft(), 0);
+    EXPECT_TRUE(packs.GetActiveGifts().empty());
     packs.TryActivateGift(GiftTriggerType::TripleFail);
-    EXPECT_EQ(packs.MinActiveTimeLeft(), 0);  // not again
+    EXPECT_TRUE(packs.GetActiveGifts().empty());  // not again
 }
 
-/// A pass that can always be bought.
-struct AnyPass : Pass {
-    int UnlockLevel() const override { return -1; }
-    bool IsUnlock() const override { return true; }
-    bool CanBuy() const override { return !runs; }
-    bool IsRunning() const override { return runs; }
-    int64_t StartTime() const override { return 0; }
-    int64_t GetRemainTime() const override { return 0; }
-    int GetUnlockedRewardCount() const override { return 0; }
-    bool Buy() override { return !std::exchange(runs, true); }
-    bool runs = false;
-};
-
 TEST_F(Shop, OffersThePassesByTurnsOnceADay) {
-    AnyPass week, month;
-    Pass::Of(IAPItemIndex::Week) = &week;
-    Pass::Of(IAPItemIndex::Month) = &month;
+    Match3StagesDB::currentLevel = [] { return 20; };  // the cards are open, the pass is not
     ABTestConfig::NewbieType = 1;
     std::vector<UIType> offered;
     for (int day = 0; day < 4; ++day) {
         PopupQueueData::AfterLevel().list.clear();
         for (int i = 0; i < 2; ++i) PurchasePopUpController::Instance()->ShowPurchasePopUp();
-        for (const PopupData& popup : PopupQueueData::AfterLevel().list) offered.push_back(popup.Type);
+        for (const PopupData& popup : PopupQueueData::AfterLevel().list) offered.push_back(popup.UIType);
         Clock::Advance(24 * 3600);
     }
     EXPECT_EQ(offered, std::vector({UIType::WeekPurchasePopUp, UIType::MonthPurchasePopUp, UIType::WeekPurchasePopUp}));
+    Match3StagesDB::currentLevel = nullptr;
 }
 
 TEST_F(Shop, GivesBoxesByPassedLevelsOneAfterTheOther) {

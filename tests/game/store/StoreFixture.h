@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/services/Http.h"
 #include "engine/services/LocalStore.h"
 #include "engine/services/Services.h"
 #include "game/framework/ads/AdsManager.h"
@@ -11,6 +10,8 @@
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/settings/SaveManager.h"
+#include "game/progression/battle_pass/BattlePassManager.h"
+#include "game/progression/cards/WeeklyMonthBonusManager.h"
 #include "game/store/purchase/IAPManager.h"
 #include "game/store/purchase/IAPShopManager.h"
 #include "game/store/shop/ShopManager.h"
@@ -21,7 +22,6 @@ struct StoreFixture : GameFixture {
     StoreFixture() { LogIn(); }
 
     void LogIn() {
-        engine::Local<engine::LocalHttp>(game->services->http).answer = {200, R"({"success": true})"};
         const engine::Ref<engine::Object> modules = engine::NewObject("GameModule");
         modules->Add<GameModule>();
         modules->Add<RedDotManager>();
@@ -31,6 +31,8 @@ struct StoreFixture : GameFixture {
         modules->Add<RewardManager>();
         modules->Add<UIManager>();
         modules->Add<ShopManager>();
+        modules->Add<BattlePassManager>();
+        modules->Add<WeeklyMonthBonusManager>();
         modules->Add<IAPManager>();
         game->Step();
         GameModule::Ads->AdsInit([] {});

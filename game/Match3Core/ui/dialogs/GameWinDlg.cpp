@@ -46,8 +46,8 @@ void GameWinDlg::Show(const PanelData& obj) {
     const WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
     coinsBefore_ = wallet.CurrencyCount(CurrencyType::coins);
     starsBefore_ = wallet.CurrencyCount(CurrencyType::diamonds);
-    coinNumTipText->text = WalletCounter::Text(coinsBefore_);
-    scrollNumTipText->text = WalletCounter::Text(starsBefore_);
+    coinNumTipText->text = std::to_string(coinsBefore_);
+    scrollNumTipText->text = std::to_string(starsBefore_);
 
     After(1, [this] {
         isCanCollect = true;
@@ -141,7 +141,7 @@ Routine GameWinDlg::Fly(Flight flight) {
             .OnComplete([flight, flying, sent] {
                 engine::Destroy(Ref<engine::Object>(&flying->GetObject()));
                 PlayScreenSound(flight.arriveSound);
-                flight.counter->text = WalletCounter::Text(flight.before + sent);
+                flight.counter->text = std::to_string(flight.before + sent);
                 Tween::KillAll(flight.to, true);
                 Tween::Sequence()
                     .Append(Tween::Scale(flight.to, 1.3f).Over(0.1f))

@@ -38,7 +38,7 @@ void GetLifeDlg::ShowDetail() {
     wuxian->SetActive(unlimited);
     HeartNum->SetActive(!unlimited);
     HeartNum->text = std::to_string(shownLives_);
-    cost->text = WalletCounter::Text(GeneralConfig::BuyFullLifeCost);
+    cost->text = std::to_string(GeneralConfig::BuyFullLifeCost);
     const bool none = !unlimited && shownLives_ < 1;
     buyLifeBtn->SetActive(none);
     askForLifeBtn->SetAnchoredPosition(

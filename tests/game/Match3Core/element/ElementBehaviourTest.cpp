@@ -45,7 +45,7 @@ TEST_F(Behaviours, AGadgetTakesTheHitsOfAllItsCells) {
     anchor.topElement = engine::Make<Element>(board.board(), ElementType::Petard, 1, 0);
     anchor.topElement->behaviour = gadget;
     gadget->element = anchor.topElement.Get();
-    gadget->SetTopElementBlocked();
+    ElementBehaviourExtensions::SetTopElementBlocked(*gadget);
     EXPECT_TRUE(board.At(1, 0).Blocked());
     EXPECT_FALSE(board.At(2, 0).Blocked());
     for (Cell* cell : {&anchor, &board.At(1, 1), &board.At(0, 0), &board.At(1, 0), &board.At(2, 0)})

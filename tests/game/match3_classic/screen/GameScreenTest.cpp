@@ -3,6 +3,7 @@
 #include "game/match3_classic/model/LevelDrawing.h"
 #include "game/match3_classic/screen/HudContainers.h"
 #include "game/match3_classic/screen/HudWidgets.h"
+#include "game/match3_classic/screen/PreGameDialog.h"
 #include "game/match3_classic/screen/WinScreenArguments.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/savemodel/GameModel.h"
@@ -110,6 +111,16 @@ TEST_F(StageOfBoards, ASkippedWinShowPaysWhatTheWholeOneWould) {
     const int64_t whole = pay(false);
     EXPECT_GE(whole, 3) << "for three moves";
     EXPECT_EQ(pay(true), whole);
+}
+
+TEST_F(StageOfBoards, ANewPlayerGetsATipForEachStagePassedInPlaceOfOffers) {
+    Match3StagesDB::instance()->currentLevel = [] { return 3; };
+    app.world->BuildLayout(
+        *Layout::Parse("Level : TestStage level=Lesson_Swap opens=PreGameDialog\n  .NavigationManager", "test"),
+        nullptr);
+    app.Run(2);
+    const auto& tips = FindFirst<PreGameDialog>()->tipsPage;
+    EXPECT_EQ(std::ranges::count_if(tips, [](const auto& page) { return page->IsActive(); }), 2);
 }
 
 TEST_F(StageOfBoards, TheMenuOpensAndClosesByOneButton) {

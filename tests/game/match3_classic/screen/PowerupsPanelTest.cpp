@@ -66,6 +66,13 @@ TEST_F(PowerupsOfAStage, ALockedOneDoesNothingAndOneThatHasRunOutIsOffered) {
     EXPECT_TRUE(screen->buyPowerupDialog->IsActive());
 }
 
+TEST_F(PowerupsOfAStage, ButtonsHaveTheirPlacesFromTheStart) {
+    app.world->BuildLayout(*Layout::Parse("Level : TestStage", "test"), nullptr);
+    GameScreen::Instance()->Show({.levelsList = {QuietLevel()}});
+    const PowerupsPanel& panel = *GameScreen::Instance()->powerupsPanel;
+    EXPECT_GT(panel.GetPowerUpWordPostion(PowerupType::Hammer).y, panel.GetPowerUpWordPostion(PowerupType::Dice).y);
+}
+
 TEST_F(PowerupsOfAStage, TheGiftIsToppedUpOnceForEachVisit) {
     Play(10);
     const PowerupsPanelPowerup& button = ButtonOf(PowerupType::Hammer);

@@ -1,0 +1,3 @@
+#include "game/shared/format/TimeLeftUI.h"
+
+REGISTER(TimeLeftUI)

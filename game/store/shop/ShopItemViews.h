@@ -1,0 +1,114 @@
+#pragma once
+#include "engine/ui/Button.h"
+#include "game/framework/reddot/RedDotItem.h"
+#include "game/shared/format/TimeLeftUI.h"
+#include "game/store/shop/ShopRowContents.h"
+
+class ShopPanel;
+
+ENUM(ShopCardType, int, Pass, Discount, Normal, Small, Free)
+
+/// A card of the shop with the tabs, for one row of `TbShop`.
+class AShopItemView : public engine::Component {
+    FIELDS(AShopItemView, engine::Component, configId, shopCardType, buyButton, buyButtonText, tittleGroup, tittleText)
+    int configId = 0;
+    ShopCardType shopCardType = ShopCardType::Pass;  // a note for designers
+    engine::Ref<engine::Button> buyButton;
+    engine::Ref<engine::Label> buyButtonText;
+    engine::Ref<engine::Object> tittleGroup;  // may be missing
+    engine::Ref<engine::Label> tittleText;
+
+    virtual void Init(ShopPanel& shopPanel);
+    virtual bool NeedShowItemView() const { return true; }
+    virtual void Refresh() {}
+
+protected:
+    virtual void OnBuy() = 0;
+    const cfg::ShopItem& config() const;
+    engine::Ref<ShopPanel> Panel() const;
+};
+
+/// Base of the cards that cost money.
+class PaidShopItemView : public AShopItemView {
+    FIELDS(PaidShopItemView, AShopItemView)
+    void Init(ShopPanel& shopPanel) override;
+    bool NeedShowItemView() const override;
+
+protected:
+    void OnBuy() override;
+};
+
+/// Coins alone.
+class SmallShopItemView : public PaidShopItemView {
+    FIELDS(SmallShopItemView, PaidShopItemView, coinText)
+    engine::Ref<engine::Label> coinText;
+
+    void Refresh() override { QzUtil::ChangeText(coinText, config().CoinNum); }
+};
+
+/// A pack.
+class NormalShopItemView : public PaidShopItemView {
+    FIELDS(NormalShopItemView, PaidShopItemView, offGroup, offText, remainTimeGroup, remainTimeText, contents)
+    engine::Ref<engine::Object> offGroup, remainTimeGroup;
+    engine::Ref<engine::Label> offText;
+    engine::Ref<TimeLeftUI> remainTimeText;
+    engine::Ref<ShopRowContents> contents;
+
+    void Refresh() override;
+};
+
+/// A pack that is sold once, or for some days.
+class DiscountShopItemView : public NormalShopItemView {
+    FIELDS(DiscountShopItemView, NormalShopItemView, onlyonceText)
+    engine::Ref<engine::Object> onlyonceText;
+
+    void Refresh() override;
+};
+
+/// Offers the battle pass or a card, and leads to it once it runs.
+class PassShopItemView : public AShopItemView {
+    FIELDS(PassShopItemView, AShopItemView, remainTimeGroup, remainTimeText, redDot)
+    engine::Ref<engine::Object> remainTimeGroup;
+    engine::Ref<TimeLeftUI> remainTimeText;
+    engine::Ref<RedDotItem> redDot;
+
+    void Init(ShopPanel& shopPanel) override;
+    bool NeedShowItemView() const override;
+    void Refresh() override;
+
+protected:
+    void OnBuy() override;
+
+private:
+    bool IsPurchased() const;
+    const char* DotPath() const;
+};
+
+/// The day's free coins or free box: for nothing, for a video, after a wait, or no more today.
+class FreeShopItem : public AShopItemView {
+    FIELDS(FreeShopItem, AShopItemView, coinText, freeButton, redDot)
+    engine::Ref<engine::Label> coinText;
+    engine::Ref<engine::Button> freeButton;  // the other one asks for the video
+    engine::Ref<RedDotItem> redDot;
+
+    /// Claim one, and show what it brought.
+    static void ClaimCoins(int shownAmount);
+    static void ClaimBox();
+
+    void Init(ShopPanel& shopPanel) override;
+    void Refresh() override;
+    void Update() override;
+
+protected:
+    void OnBuy() override;
+
+private:
+    bool IsCoins() const;
+    const char* DotPath() const;
+    void OnFree();
+
+    bool isCountingDown_ = false;
+};
+
+/// Lets a dot follow a place of the tree of red dots.
+void FollowRedDot(const char* path, const engine::Ref<RedDotItem>& dot);
