@@ -85,7 +85,7 @@ void ShowBeeFlight(const Payload::SingleBeeExplode& flight) {
     if (!bee) return;
     bee->name = fmt::format("flybomb1_{}_{}", flight.rAc.x, flight.rAc.y);
     const Ref<Object> body = bee->Children().at(0), load = bee->Children().at(1);  // or its shadow
-    if (effects.flight == PoolType::FlyAndVHBombFly)  // one pool serves both rockets
+    if (effects.flight == PoolType::FlyAndVHBombFly)                               // one pool serves both rockets
         load->GetInChildren<engine::SpriteRenderer>()->sprite = BoardView::Picture(flight.type);
 
     const float aside = glm::radians(engine::Random::Effects().Chance(0.5f) ? 35.0f : -35.0f);
