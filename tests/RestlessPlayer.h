@@ -5,8 +5,7 @@
 #include <string>
 #include <vector>
 
-#include "engine/core/Random.h"
-#include "engine/math/Math.h"
+#include "tests/Reach.h"
 
 /// Plays the running application without sense or patience: presses, drags, goes back, taps twice and moves the clock.
 /// It knows no screen; it finds whatever handles touches and can be reached, and likes best what it tried least.
@@ -27,22 +26,16 @@ public:
     size_t ThingsTried() const { return tries_.size(); }
 
 private:
-    struct Target {
-        std::string path;
-        engine::Vec2 position;
-        bool drags;
-    };
+    using Target = Reach::Target;
     struct Whim {
         std::string name;
         int percent;
         std::function<bool()> act;
     };
 
-    std::vector<Target> Reachable();
     std::vector<Target> WaitForTargets();
     bool GoesNowhere(const std::vector<Target>& targets);
     void Touch(const std::vector<Target>& targets);
-    engine::Vec2 Anywhere();
     void Note(const std::string& step);
 
     engine::Random random_;

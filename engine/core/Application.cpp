@@ -6,6 +6,7 @@
 #include <filesystem>
 #include <thread>
 
+#include "engine/app/Pace.h"
 #include "engine/core/Log.h"
 #include "engine/core/Tween.h"
 #include "engine/input/Input.h"
@@ -138,14 +139,22 @@ void Application::RunToEnd() {
             continue;
         }
         const auto now = steady_clock::now();
+        const Pace& pace = Pace::Current();
+        if (pace.isInBackground && !pace.runsInBackground) {
+            input();  // tells when the player is back
+            std::this_thread::sleep_for(milliseconds(50));
+            last = steady_clock::now();
+            continue;
+        }
         Step(duration<float>(now - last).count());
         last = now;
-        std::this_thread::sleep_until(
-            now + microseconds(1'000'000 / 60));  // drawing that waits for the screen leaves nothing to sleep
+        // Drawing that waits for the screen leaves nothing to sleep.
+        if (pace.frameRate > 0) std::this_thread::sleep_until(now + microseconds(1'000'000 / pace.frameRate));
     }
 }
 
 void Application::Pause(bool isPaused) {
+    Pace::Current().isInBackground = isPaused;
     world->Pause(isPaused);
     paused(isPaused);
     storage->Flush();

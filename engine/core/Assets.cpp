@@ -7,6 +7,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
+#include "engine/storage/AssetPackage.h"
 
 namespace engine {
 
@@ -38,6 +39,8 @@ std::string Assets::FindFile(std::string_view path) {
 }
 
 std::optional<std::string> Assets::ReadFile(std::string_view path) {
+    if (path.ends_with(".glb"))
+        if (auto packed = FileOffsetDecryption::Load(AssetPackage::FindBundle(path))) return packed;
     std::ifstream file(FindFile(path), std::ios::binary);
     if (!file) return {};
     return std::string(std::istreambuf_iterator<char>(file), {});
@@ -65,6 +68,17 @@ Ref<Asset> Assets::Cached(std::type_index type, std::string_view name, Ref<Asset
         asset->assetName = name;
     else
         Log::Error("There is no asset \"{}\".", name);
+    AssetPackage& package = AssetPackage::Of(name);
+    if (asset && package.name != AssetPackage::defaultName)
+        package.Loaded(key.second, [key](bool forced) {
+            const auto found = Loaded().find(key);
+            if (found == Loaded().end() || !found->second) return true;
+            const Watch life(*found->second);
+            Loaded().erase(found);
+            if (forced || life.IsOver()) return true;
+            Loaded()[key] = life.Keep().As<Asset>();  // somebody still has it
+            return false;
+        });
     return Loaded()[key] = asset;
 }
 

@@ -6,6 +6,7 @@
 #include "engine/core/Fields.h"
 #include "engine/core/Log.h"
 #include "engine/render/Graphics.h"
+#include "engine/render/PageTexture.h"
 
 namespace engine {
 namespace {
@@ -79,18 +80,19 @@ bool SpriteLibrary::Load(const std::filesystem::path& file, bool ahead) {
     for (const Data& entry : list["pages"].AsList()) {
         const std::filesystem::path page = file.parent_path() / entry.AsText();
         const glm::ivec2 size = PngSize(page);
+        const auto& all = list["sprites"].AsMap();
+        const auto first =
+            std::ranges::find(all, int64_t(pages.size()), [](const auto& one) { return one.value["page"].AsInt(); });
+        const std::string location = first == all.end() ? "" : first->key;
         pages.push_back(nullptr);
         coming.push_back(nullptr);
         if (size.x <= 0 || size.y <= 0) {
             whole = complain("cannot read the page " + entry.AsText());
             continue;
         }
-        coming.back() = std::make_shared<BitmapToCome>([page] {
-            Bitmap bitmap = Bitmap::Load(page);
-            bitmap.MultiplyAlpha();
-            return bitmap;
-        });
-        pages.back() = std::make_shared<Texture>(coming.back(), size.x, size.y);
+        const auto texture = std::make_shared<PageTexture>(page, location, size);
+        pages.back() = texture;
+        if (location.starts_with("ui/")) coming.back() = texture->Coming();
     }
     for (const auto& [name, entry] : list["sprites"].AsMap()) {
         AtlasEntry place;
@@ -114,9 +116,7 @@ bool SpriteLibrary::Load(const std::filesystem::path& file, bool ahead) {
         sprite->pivot = place.pivot;
         Add(name, sprite);
     }
-    // Backgrounds are large and mostly not needed; they wait.
-    for (size_t i = 0; i < pages.size(); ++i)
-        if (!pages[i] || !pages[i]->mipmaps) coming[i] = nullptr;
+    // Every screen needs the pages of the interface; the others wait until they are drawn.
     std::erase(coming, nullptr);
     if (ahead)
         helper = std::jthread([coming](std::stop_token stop) {

@@ -12,8 +12,9 @@ void Ads::Initialize(std::string_view key, AdConsent consent) {
 }
 
 void Ads::ReportInitialized(bool success) {
-    isInitialized_ |= success;  // a late success still counts, though nobody waits for it any more
-    if (std::exchange(isInitializing_, false)) initialized(success);
+    if (isInitialized_) return;
+    isInitialized_ = success;
+    if (std::exchange(isInitializing_, false) || success) initialized(success);
 }
 
 void Ads::Load(AdFormat format, std::string_view unit) {
@@ -21,7 +22,8 @@ void Ads::Load(AdFormat format, std::string_view unit) {
     StartLoading(format, unit);
 }
 
-void Ads::Show(AdFormat format) {
+void Ads::Show(AdFormat format, std::string_view placement) {
+    placement_ = placement;
     ExpectReport(format, kDisplayLimit, AdMoment::DisplayFailed);
     StartShowing(format);
 }

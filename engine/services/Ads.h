@@ -12,9 +12,10 @@ enum class AdMoment { Loaded, LoadFailed, Displayed, DisplayFailed, Clicked, Rew
 
 struct AdImpression {
     AdFormat format{};
-    std::string unit;     // the ad unit that was shown
-    std::string network;  // who delivered the ad
-    double revenue = 0;   // in US dollars
+    std::string unit;       // the ad unit that was shown
+    std::string network;    // who delivered the ad
+    double revenue = 0;     // in US dollars
+    std::string placement;  // where in the game, if the game said so
 };
 
 struct AdConsent {
@@ -26,15 +27,22 @@ struct AdConsent {
 /// An advertising service. One ad of each format is loaded ahead and then shown.
 class Ads : public Service {
 public:
-    /// Tells `initialized` how it went.
+    /// Tells `initialized` how it went, and once more if it succeeds after it was given up. May be asked again.
     void Initialize(std::string_view key, AdConsent consent);
     bool IsInitialized() const { return isInitialized_; }
 
     void Load(AdFormat format, std::string_view unit);
     virtual bool IsReady(AdFormat format) const = 0;
     /// Shows the loaded ad of this format; a banner stays until it is hidden.
-    void Show(AdFormat format);
+    void Show(AdFormat format, std::string_view placement = {});
     virtual void HideBanner() = 0;
+
+    /// What the game asks for once, and the service reads when it needs it.
+    struct Wishes {
+        bool bannerAtTop = false;
+        uint32_t bannerBackground = 0;       // red, green, blue, alpha
+        bool excludesMainlandChina = false;  // one of the networks keeps away from its servers there
+    } wishes;
 
     Event<bool> initialized;
     Event<AdFormat, AdMoment> happened;
@@ -47,6 +55,8 @@ protected:
 
     void ReportInitialized(bool success);
     void Report(AdFormat format, AdMoment moment);
+
+    std::string placement_;  // of the last ad that was to be shown
 
 private:
     /// Gives the format's outstanding request up when nothing was reported in time.

@@ -7,9 +7,10 @@ void LocalAds::StartInitializing(std::string_view, AdConsent) {
 }
 
 void LocalAds::StartLoading(AdFormat format, std::string_view unit) {
+    ++loadsAsked[static_cast<size_t>(format)];
     if (!answers) return;
     After(answerSeconds, [this, format, unit = std::string(unit)] {
-        const bool found = loadsToFail <= 0;
+        const bool found = loadsToFail <= 0 || format != failingFormat;
         if (found) {
             loaded_[static_cast<size_t>(format)] = unit;
         } else {
@@ -25,9 +26,12 @@ void LocalAds::StartShowing(AdFormat format) {
     const std::string unit = *std::exchange(loaded, {});
     if (viewer == Viewer::SeesAnError) return After(0, [this, format] { Report(format, AdMoment::DisplayFailed); });
     After(0, [this, format, unit] {
-        if (format != AdFormat::Banner) playing_ = {format, videoSeconds};
+        if (format == AdFormat::Banner)
+            showsBanner = true;
+        else
+            playing_ = {format, videoSeconds};
         Report(format, AdMoment::Displayed);
-        revenuePaid({format, unit, "Local", 0.004});
+        revenuePaid({format, unit, "Local", 0.004, placement_});
     });
 }
 

@@ -12,8 +12,9 @@ public:
     enum class Viewer { Watches, ClosesEarly, SeesAnError, SeesNothing };
 
     Viewer viewer = Viewer::Watches;
-    int loadsToFail = 0;  // that many of the next loads find no ad
-    bool answers = true;  // false: the service is out of reach
+    int loadsToFail = 0;                          // that many of the next loads find no ad
+    AdFormat failingFormat = AdFormat::Rewarded;  // of this format
+    bool answers = true;                          // false: the service is out of reach
     bool closesByItself = true;
     float answerSeconds = 0.2f;
     float videoSeconds = 5;
@@ -27,7 +28,9 @@ public:
     void Close();
 
     bool IsReady(AdFormat format) const override { return loaded_[static_cast<size_t>(format)].has_value(); }
-    void HideBanner() override {}
+    void HideBanner() override { showsBanner = false; }
+    bool showsBanner = false;
+    std::array<int, 4> loadsAsked{};  // by format
     void Update(float seconds) override;
 
 protected:

@@ -50,6 +50,6 @@ void ComponentPool::Reset(const Ref<Object>& row, const Ref<Object>& container) 
     HideNotUsed();
 }
 
-Vec2 ComponentPool::PrefabSizeDelta() const {
+Vec2 ComponentPool::prefabSizeDelta() const {
     return prefab && prefab->HasFrame() ? prefab->GetFrame().sizeDelta : Vec2(0);
 }

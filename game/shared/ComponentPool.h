@@ -36,7 +36,7 @@ public:
     void Clear();
     void HideNotUsed();
     void DestroyCopies();
-    engine::Vec2 PrefabSizeDelta() const;
+    engine::Vec2 prefabSizeDelta() const;
 
 private:
     bool keepWorldPlace_ = true;  // else a copy stands in its parent as the template does in its own

@@ -46,6 +46,12 @@ public:
     // --- the tree ---
     static bool isPartOfHierarchy(const Object& object) { return object && object->Parent(); }
     static void SetLayerRecursively(const Object& object, int layer);
+    struct LayerMask {
+        int32_t value;
+    };
+    static void SetLayerRecursively(const Object& object, LayerMask mask) {
+        SetLayerRecursively(object, ToLayer(mask.value));
+    }
     /// The highest layer of a mask; 31 when it has none.
     static int ToLayer(int32_t mask) { return mask > 0 ? 31 - __builtin_clz(uint32_t(mask)) : 31; }
     static void CopyWorldTransform(const engine::Object& from, engine::Object& to);

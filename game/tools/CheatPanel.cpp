@@ -1,8 +1,5 @@
 #include "game/tools/CheatPanel.h"
 
-#include <google/protobuf/text_format.h>
-#include <google/protobuf/unknown_field_set.h>
-
 #include "engine/input/Input.h"
 #include "engine/services/Clipboard.h"
 #include "engine/storage/Storage.h"
@@ -16,6 +13,7 @@
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/savemodel/GameModelManager.h"
+#include "game/persistence/savemodel/GameModelText.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/quests/QuestManager.h"
 #include "game/shared/input/NumberIn.h"
@@ -36,14 +34,6 @@ template <class E> void Offer(const engine::Ref<engine::DropDown>& list) {
 }
 template <class E> E Chosen(const engine::Ref<engine::DropDown>& list) {
     return engine::MembersOf<E>()[size_t(list->value)];
-}
-
-/// The fields of a stored record by their numbers.
-std::string Readable(const std::string& record) {
-    google::protobuf::UnknownFieldSet fields;
-    std::string text;
-    if (fields.ParseFromString(record)) google::protobuf::TextFormat::PrintUnknownFieldsToString(fields, &text);
-    return text;
 }
 }  // namespace
 
@@ -205,5 +195,8 @@ void CheatPanel::AddBattlePassKey() {
 
 // --- records ---
 
-void CheatPanel::LoadCarModel() { SetLogText(Readable(RoomsBackend::instance()->GetModelToSave().value_or(""))); }
-void CheatPanel::LoadPlayerModel() { SetLogText(Readable(GameModelManager::GetModelToSave())); }
+void CheatPanel::LoadCarModel() {
+    const auto record = Decode<ProtoModels::RoomDecoration>(RoomsBackend::instance()->GetModelToSave().value_or(""));
+    SetLogText(record ? record->ToString() : "");
+}
+void CheatPanel::LoadPlayerModel() { SetLogText(::ToString(GameModelManager::GetGameModel())); }

@@ -130,7 +130,9 @@ void Board::RefreshBoard() {
 }
 
 void Board::RandomOneCellToCreateCustomElement(ElementType type) {
-    const std::vector<Cell*> free = GetHaveElementAndCellTool::GetNormalCellList(*this);
+    std::vector<Cell*> free = GetHaveElementAndCellTool::GetNormalCellList(*this);
+    // The ice would go with its piece, uncounted, and a goal of ice could never be met.
+    std::erase_if(free, [](const Cell* cell) { return cell->element->IsIceCube(); });
     if (free.empty()) return;
     Cell& cell = *engine::Random::Play().Pick(free);
     const Ref<Element> made = cell.InsertStandardElement(type);

@@ -4,6 +4,7 @@
 
 #include "engine/services/Device.h"
 #include "engine/services/Services.h"
+#include "game/framework/log/LogManager.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 
@@ -80,3 +81,8 @@ void DebugUtils::LogOnScreen(std::string_view message, LogType type, std::string
 }
 
 }  // namespace Match3Core
+
+/// The tagged log writes here.
+[[maybe_unused]] static const auto taggedLog = LogManager::console = [](std::string_view line) {
+    Match3Core::DebugUtils::Log(Match3Core::DebugType::Other, line);
+};

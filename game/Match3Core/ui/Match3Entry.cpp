@@ -44,8 +44,8 @@ void Match3Entry::Awake() {
 
     Match3StagesDB::currentLevel = [] { return UserDataManager::Instance()->GetLevel(); };
     ProcedureLogin::SaveLoaded().Add(this, [this] {
-        GameModule::Localization->LanguageChanged.Remove(this, &Match3Entry::FollowLanguage);
-        GameModule::Localization->LanguageChanged.Add(this, &Match3Entry::FollowLanguage);
+        GameModule::Localization->RemoveTextUpdateListener({this, &Match3Entry::FollowLanguage});
+        GameModule::Localization->AddTextUpdateListener({this, &Match3Entry::FollowLanguage});
         Start([this]() -> Routine {
             co_await PayAtHome();
             FollowLanguage();
@@ -60,7 +60,7 @@ void Match3Entry::OnDestroy() {
 
 /// One language for the whole game: the one chosen in the settings.
 void Match3Entry::FollowLanguage() {
-    const auto chosen = engine::EnumFromName<Language>(engine::NameOf(GameModule::Localization->CurrentLanguage()));
+    const auto chosen = engine::EnumFromName<Language>(engine::NameOf(GameModule::Localization->LanguageType()));
     engine::Single<LanguageConfig>()->ChangeLangage(chosen.value_or(Language::English));
 }
 

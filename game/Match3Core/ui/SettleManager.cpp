@@ -71,7 +71,7 @@ Routine SettleManager::PlayQueues() {
     auto& popups = PopupQueueData::AfterLevel().list;
     while (!popups.empty()) {  // one by one, for a finished quest leads to its reward
         const auto next = std::min_element(popups.begin(), popups.end(), [](const PopupData& a, const PopupData& b) {
-            return UIManager::GetPriority(a.Type) < UIManager::GetPriority(b.Type);
+            return UIManager::GetPriority(a.UIType) < UIManager::GetPriority(b.UIType);
         });
         PopupQueueData one;
         one.AddData(*next);

@@ -8,7 +8,7 @@ REGISTER(RacingTimeRewardPanel)
 
 void RacingTimeRewardPanel::Show(const std::vector<int>& rewardIds) {
     std::vector<Reward> rewards;
-    for (int id : rewardIds) GameModule::RewardManager->TryGetRewardList(id, rewards);
+    for (int id : rewardIds) GameModule::RewardManager->AppendRewards(id, rewards);
     Show(rewards);
 }
 

@@ -34,7 +34,7 @@ void CarPartHP::Affected(int damage, const Object& bullet) {
 void CarPartHP::Break() {
     const Ref<Solid> solid = Get<Solid>();
     if (canNotBreak || !solid || std::exchange(isBroken_, true)) return;
-    GetObject().SetParent(nullptr, true);
+    Rehang(GetObject(), nullptr);
     solid->SetEnabled(true);
     if (const Ref<RigidBody> body = Get<RigidBody>()) {
         body->isKinematic = false;

@@ -60,6 +60,8 @@ void SeasonLevelGameManager::ShowBoard() {
             Log::Error("The season battle has no level {}.", reference.levelName);
     }
     if (params.levelsList.empty()) return;
+    if (Model().passedLevel > 0)  // who has won a battle needs no lesson
+        for (QzMatch3::LevelDefinition& level : params.levelsList) level.tutorialMatches.clear();
     params.level = params.levelsList.front();
     screen->ShowSeason(std::move(params));
 }
@@ -93,6 +95,8 @@ void SeasonLevelGameManager::Decide() {
     seasonUIManager->BlockMaskSwitch(true);
     if (const auto board = screen->CurrentGame()) {
         board->board->ignoreEndConditions = true;  // the show is not for a board to end
+        board->board->isInteractionSuspended = true;
+        board->StopHint();
     }
     screen->CloseDialogs();
 }

@@ -86,7 +86,7 @@ std::vector<SpecialSaleRewardConfig> SpecialSaleManager::GetRemainingRewards() c
 std::vector<Reward> SpecialSaleManager::Grant(const SpecialSaleRewardConfig& step) {
     std::vector<Reward> given;
     for (int id : step.rewardIds) {
-        GameModule::RewardManager->TryGetRewardList(id, given);
+        GameModule::RewardManager->AppendRewards(id, given);
         GameModule::RewardManager->SaveReward(id);
     }
     if (GetCurrentReward() == &step) ++Model().currentClaimIndex;

@@ -1,11 +1,8 @@
 #pragma once
+
 #include "engine/core/Fields.h"
+#include "game/framework/ads/IAdsSDK.h"
 #include "game/framework/core/FrameworkModule.h"
-
-class MediationAdsSdk;
-
-/// For what a video is watched.
-ENUM(AdsRewardType, int, Null, Shop, GiftBox, Lives, Moves, Win, Weekly, Month, Wheel, SeasonLevelCard)
 
 /// What the ticket panel is opened with.
 struct AdsRewardData {
@@ -15,21 +12,32 @@ struct AdsRewardData {
 
 /// Pays out for watching a video, or for an ad ticket that stands in for it.
 class AdsManager : public FrameworkModule {
-    FIELDS(AdsManager, engine::Component)
+    FIELDS(AdsManager, engine::Component, notice)
 
-    void AdsInit(std::function<void()> ready);
+    void AdsInit(std::function<void()> initializationCallback);
+
     /// The callback grants the reward; it is called only when the reward was earned. Players who own a ticket are
     /// offered it.
     void ShowReward(AdsRewardType type, std::function<void()> callback, bool useTicket = true);
+    bool IsVideoRunning() const { return m_MainSDK && m_MainSDK->IsVideoRunning(); }
+
     /// A place between two things to do, where the game shows nothing.
     void ShowInterstitial() {}
+    void ShowBanner(bool show);
 
-    /// The member's name of the last reward that a video was asked for.
-    const std::string& LastRewardType() const { return _savedLastRewardType; }
+    /// Whether the weekly or the monthly card runs; their module, which stands higher, sets this.
+    std::function<bool()> hasPaidCard;
+    void CheckIAP();
 
+    const engine::Ref<IAdsSDK>& MainSDK() const { return m_MainSDK; }
+
+    void OnInit() override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void OnApplicationPause(bool paused) override;
+
+    engine::Ref<engine::Object> notice;  // a message panel, which says that there is no video; may be missing
 
 private:
-    engine::Ref<MediationAdsSdk> m_MainSDK;
-    std::string _savedLastRewardType;
+    engine::Ref<IAdsSDK> m_MainSDK;
+    bool isInit = false;
 };

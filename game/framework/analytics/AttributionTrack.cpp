@@ -2,7 +2,9 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Fields.h"
+#include "engine/services/Ads.h"
 #include "engine/services/Services.h"
+#include "game/framework/analytics/TrackerSettings.h"
 #include "game/persistence/config/ConfigAsset.h"
 
 using namespace engine;
@@ -14,7 +16,35 @@ struct AttributionTokens : Asset {
     std::map<std::string, std::string> tokens;
 };
 
+Event<const AdImpression&>& RevenuePaid() { return Application::Current().services->ads->revenuePaid; }
 }  // namespace
+
+void AttributionTrack::Init() {
+    AddListenerForImpression();
+    RevenueEvent();
+}
+
+void AttributionTrack::AddListenerForImpression() { RevenuePaid().Add(&RunCallback); }
+
+void AttributionTrack::RevenueEvent() {
+    RevenuePaid().Add(&OnAdRevenuePaidEvent);
+    RevenuePaid().Add(&OnAdRevenuePaidEventSp);
+}
+
+void AttributionTrack::RunCallback(const AdImpression& adInfo) {
+    Application::Current().services->attribution->Send("AdRevenue", {{"source", TrackerSettings::Get().adRevenueSource},
+                                                                     {"revenue", adInfo.revenue},
+                                                                     {"currency", "USD"},
+                                                                     {"network", adInfo.network},
+                                                                     {"unit", adInfo.unit},
+                                                                     {"placement", adInfo.placement}});
+}
+
+void AttributionTrack::OnAdRevenuePaidEvent(const AdImpression&) { Track("AdRevenuePaid"); }
+
+void AttributionTrack::OnAdRevenuePaidEventSp(const AdImpression& adInfo) {
+    if (adInfo.format == AdFormat::Rewarded || adInfo.format == AdFormat::Interstitial) Track("AdRevenuePaidSp");
+}
 
 void AttributionTrack::Track(std::string_view event, AnalyticsFields fields) {
     const auto& tokens = ConfigAsset<AttributionTokens>("AttributionTokens")->tokens;

@@ -3,9 +3,16 @@
 
 #include "engine/services/Analytics.h"
 
+namespace engine {
+struct AdImpression;
+}
+
 /// Tells the service that knows which advertisement brought a player what that player became.
 class AttributionTrack {
 public:
+    /// From here on it reports what ads bring in.
+    static void Init();
+
     /// Sends an event by our own name for it. The service knows it by a token, from "config/AttributionTokens.json".
     static void Track(std::string_view event, engine::AnalyticsFields fields = {});
 
@@ -16,4 +23,11 @@ public:
     static void TrackLevel15() { Track("Level15"); }
     static void TrackLevel30() { Track("Level30"); }
     static void TrackAdsRewardComplete() { Track("RewardedAdWatched"); }
+
+private:
+    static void AddListenerForImpression();
+    static void RevenueEvent();
+    static void RunCallback(const engine::AdImpression& adInfo);
+    static void OnAdRevenuePaidEvent(const engine::AdImpression& adInfo);
+    static void OnAdRevenuePaidEventSp(const engine::AdImpression& adInfo);
 };

@@ -1,6 +1,7 @@
 #include "game/framework/core/FrameworkEntry.h"
 
 #include "game/framework/core/FrameworkException.h"
+#include "game/framework/core/KnownType.h"
 #include "game/framework/log/FrameworkLog.h"
 #include "game/framework/pool/ReferencePool.h"
 
@@ -26,14 +27,27 @@ void FrameworkEntry::Insert(const Ref<IFrameworkModule>& module) {
     modules.insert(after, module);
 }
 
-// The walks go over copies: a module that comes during one takes part from the next on.
+Ref<IFrameworkModule> FrameworkEntry::GetModule(std::type_index type) {
+    if (const Ref<IFrameworkModule> found = Find(type); found.Identity()) return found;
+    if (ComponentClass::Find(TypeName(type))) return {};  // only a scene brings these
+    const KnownType* known = KnownType::Find(type);
+    if (!known || !known->makeManaged) throw std::runtime_error("Can not create module '" + TypeName(type) + "'.");
+    const Ref<IFrameworkModule> made = known->makeManaged().As<IFrameworkModule>();
+    if (!made) throw std::bad_cast();
+    Insert(made);
+    return made;
+}
+
+// A module that comes during a walk takes part from the next on.
 
 void FrameworkEntry::Init() {
     for (const auto& module : Modules(*modules_)) module->OnInit();
 }
 
 void FrameworkEntry::Update(float elapseSeconds, float realElapseSeconds) {
-    for (const auto& module : Modules(*modules_))
+    static PerRun<Modules> walked;
+    if (walked->size() != modules_->size()) walked = *modules_;  // modules come, but never go one by one
+    for (const auto& module : *walked)
         if (module) module->OnUpdate(elapseSeconds, realElapseSeconds);
 }
 

@@ -24,6 +24,9 @@ public:
         return found;
     }
 
+    /// The same for a class that is known only at run time. Plain modules are made if they are a `KnownType`.
+    static engine::Ref<IFrameworkModule> GetModule(std::type_index type);
+
     static void Init();
     static void Update(float elapseSeconds, float realElapseSeconds);
     /// In the same order as everything else; the registry is empty afterwards.
@@ -35,3 +38,5 @@ private:
     static void Insert(const engine::Ref<IFrameworkModule>& module);
     inline static engine::PerRun<Modules> modules_;
 };
+
+template <class T> engine::Ref<T> FrameworkModule::GetFrameworkModule() { return FrameworkEntry::GetModule<T>(); }

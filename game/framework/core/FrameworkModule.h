@@ -23,4 +23,7 @@ struct ModulePriority {
 class FrameworkModule : public engine::Component, public IFrameworkModule {
 public:
     void Awake() override;
+
+    /// Another module; for those who include FrameworkEntry.h.
+    template <class T> static engine::Ref<T> GetFrameworkModule();
 };

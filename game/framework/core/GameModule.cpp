@@ -12,7 +12,8 @@ void GameModule::Awake() { GetObject().KeepAcrossScenes(); }
 void GameModule::Begin() {
     Event.Get();  // the one module that no scene holds
     FrameworkEntry::Init();
-    Event->Fire(TestEventArgs::Create());
+    Event->Subscribe(this, &GameModule::TestEvent);
+    Event->Fire(this, TestEventArgs::Create());
 }
 
 void GameModule::Update() { FrameworkEntry::Update(Time::Delta(), Time::RealDelta()); }

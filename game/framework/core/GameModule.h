@@ -22,6 +22,7 @@ class StreakManager;
 class TimerManager;
 class UIManager;
 class WeeklyMonthBonusManager;
+struct TestEventArgs;
 
 /// A module as all code reaches it. It is looked up at its first use, so this header needs only the class's name, and
 /// managers of higher floors can stand here too; whoever uses one includes that manager's header.
@@ -66,8 +67,14 @@ class GameModule : public engine::Component {
     inline static ModuleHandle<RedDotManager> RedDot;
     inline static ModuleHandle<TimerManager> Timer;
 
+    template <class T> static engine::Ref<T> GetModule() { return GetModule(typeid(T)).template As<T>(); }
+    static engine::Ref<IFrameworkModule> GetModule(std::type_index type) { return FrameworkEntry::GetModule(type); }
+
     void Awake() override;
     void Begin() override;
     void Update() override;
     void OnDestroy() override;
+
+private:
+    void TestEvent(TestEventArgs&) {}
 };

@@ -2,7 +2,7 @@
 #include <string>
 #include <typeindex>
 
-/// The full name of a class, for messages.
+/// The full name of a class: its namespaces and itself, joined by points.
 std::string TypeName(std::type_index type);
 
 /// A key made of a class and a name, which may be empty.

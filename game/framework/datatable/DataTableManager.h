@@ -14,6 +14,8 @@ class DataTableManager : public FrameworkModule {
     FIELDS(DataTableManager, engine::Component)
 
     const cfg::Tables& Table();
+    /// Reads them anew.
+    static std::shared_ptr<const cfg::Tables> LoadConfig();
 
     int Priority() const override { return ModulePriority::Data; }
 

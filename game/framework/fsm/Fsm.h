@@ -1,63 +1,25 @@
 #pragma once
-#include <any>
-#include <map>
-#include <memory>
-#include <string>
-#include <string_view>
+
 #include <vector>
 
+#include "engine/core/Ref.h"
 #include "game/framework/core/FrameworkException.h"
-#include "game/framework/core/TypeNamePair.h"
+#include "game/framework/fsm/FsmBase.h"
 
 template <class T> class Fsm;
 
 /// A state of a machine that belongs to a T.
-template <class T> class FsmState {
+template <class T> class FsmState : public engine::Managed {
 public:
-    virtual ~FsmState() = default;
     virtual void OnInit(Fsm<T>& fsm) {}
     virtual void OnEnter(Fsm<T>& fsm) {}
     virtual void OnUpdate(Fsm<T>& fsm, float elapseSeconds, float realElapseSeconds) {}
     virtual void OnLeave(Fsm<T>& fsm, bool isShutdown) {}
     virtual void OnDestroy(Fsm<T>& fsm) {}
-};
-
-class FsmBase {
-public:
-    explicit FsmBase(TypeNamePair name) : FullName(std::move(name)) {}
-    virtual ~FsmBase() = default;
-    virtual void Update(float elapseSeconds, float realElapseSeconds) = 0;
-    virtual void Shutdown() = 0;
-
-    const TypeNamePair FullName;  // the owner's class and the machine's name
-
-    // Data slots: how other code talks to the running states. A slot holds a value of any type.
-    void SetData(const std::string& name, std::any data) {
-        CheckName(name);
-        datas_[name] = std::move(data);
-    }
-    bool HasData(const std::string& name) const {
-        CheckName(name);
-        return datas_.contains(name);
-    }
-    /// Null when the slot is missing. Copy what should outlast the slot.
-    template <class D> const D* GetData(const std::string& name) const {
-        CheckName(name);
-        const auto slot = datas_.find(name);
-        return slot == datas_.end() ? nullptr : &std::any_cast<const D&>(slot->second);
-    }
-    bool RemoveData(const std::string& name) {
-        CheckName(name);
-        return datas_.erase(name) > 0;
-    }
 
 protected:
-    std::map<std::string, std::any> datas_;
-
-private:
-    static void CheckName(const std::string& name) {
-        if (name.empty()) throw FrameworkException("Data name is invalid.");
-    }
+    template <class S> static void ChangeState(Fsm<T>& fsm) { fsm.template ChangeState<S>(); }
+    static void ChangeState(Fsm<T>& fsm, std::type_index stateType) { fsm.ChangeState(stateType); }
 };
 
 /// A state machine: one object of each state class, one of them current. Changing happens inside the call, so the code
@@ -65,66 +27,85 @@ private:
 template <class T> class Fsm : public FsmBase {
 public:
     using State = FsmState<T>;
-    using States = std::vector<std::unique_ptr<State>>;
+    using States = std::vector<engine::Ref<State>>;
 
-    Fsm(std::string name, T& owner, States states)
-        : FsmBase({typeid(T), std::move(name)}), Owner(owner), states_(std::move(states)) {
-        if (states_.empty()) throw FrameworkException("FSM states is invalid.");
-        for (size_t i = 0; i < states_.size(); ++i) {
-            if (!states_[i]) throw FrameworkException("FSM states is invalid.");
-            if (Find(typeid(*states_[i])) != states_[i].get())
-                throw FrameworkException(fmt::format("FSM '{}' state '{}' is already exist.", FullName.Text(),
-                                                     TypeName(typeid(*states_[i]))));
-            states_[i]->OnInit(*this);
+    static Pooled<Fsm> Create(std::string name, T* owner, const States& states) {
+        if (!owner) throw FrameworkException("FSM owner is invalid.");
+        if (states.empty()) throw FrameworkException("FSM states is invalid.");
+        Pooled<Fsm> fsm = ReferencePool::Acquire<Fsm>();
+        fsm->m_Name = std::move(name);
+        fsm->m_Owner = owner;
+        fsm->m_IsDestroyed = false;
+        for (const auto& state : states) {
+            if (!state) throw FrameworkException("FSM states is invalid.");
+            if (fsm->HasState(typeid(*state))) fsm->Fail("FSM '{0}' state '{1}' is already exist.", typeid(*state));
+            fsm->m_States.push_back(state);
+            state->OnInit(*fsm);
         }
+        return fsm;
     }
 
     void Start(std::type_index state) {
-        if (current_) throw FrameworkException("FSM is running, can not start again.");
-        Enter(state, "FSM '{}' can not start state '{}' which is not exist.");
+        if (m_CurrentState) throw FrameworkException("FSM is running, can not start again.");
+        Enter(state, "FSM '{0}' can not start state '{1}' which is not exist.");
     }
     template <class S> void Start() { Start(typeid(S)); }
 
     void ChangeState(std::type_index state) {
-        if (!current_) throw FrameworkException("Current state is invalid.");
-        Enter(state, "FSM '{}' can not change state to '{}' which is not exist.");
+        if (!m_CurrentState) throw FrameworkException("Current state is invalid.");
+        Enter(state, "FSM '{0}' can not change state to '{1}' which is not exist.");
     }
     template <class S> void ChangeState() { ChangeState(typeid(S)); }
 
-    State* CurrentState() const { return current_; }
-    template <class S> bool IsIn() const { return current_ && typeid(*current_) == typeid(S); }
-    float CurrentStateTime() const { return time_; }
-    template <class S> S* GetState() const { return static_cast<S*>(Find(typeid(S))); }
+    State* CurrentState() const { return m_CurrentState; }
+    template <class S> bool IsIn() const { return m_CurrentState && typeid(*m_CurrentState) == typeid(S); }
 
-    void Update(float elapseSeconds, float realElapseSeconds) override {
-        if (!current_) return;
-        time_ += elapseSeconds;
-        current_->OnUpdate(*this, elapseSeconds, realElapseSeconds);
-    }
-    void Shutdown() override {  // the states stay until the machine goes: one of them may be running this
-        if (State* last = std::exchange(current_, nullptr)) last->OnLeave(*this, true);
-        for (auto& state : states_) state->OnDestroy(*this);
-        datas_.clear();
-    }
-
-    T& Owner;
-
-private:
-    State* Find(std::type_index type) const {
-        for (const auto& state : states_)
-            if (state && typeid(*state) == type) return state.get();
+    State* GetState(std::type_index stateType) const {
+        for (const auto& state : m_States)
+            if (typeid(*state) == stateType) return state.Get();
         return nullptr;
     }
+    template <class S> S* GetState() const { return static_cast<S*>(GetState(typeid(S))); }
+    bool HasState(std::type_index stateType) const { return GetState(stateType); }
+    template <class S> bool HasState() const { return HasState(typeid(S)); }
+    const States& GetAllStates() const { return m_States; }
+
+    T& Owner() const { return *m_Owner; }
+    std::type_index OwnerType() const override { return typeid(T); }
+    int FsmStateCount() const override { return int(m_States.size()); }
+    bool IsRunning() const override { return m_CurrentState; }
+    std::string CurrentStateName() const override { return m_CurrentState ? TypeName(typeid(*m_CurrentState)) : ""; }
+
+    void Update(float elapseSeconds, float realElapseSeconds) override {
+        const engine::Ref<State> running = m_CurrentState;  // it may destroy its machine
+        if (!running) return;
+        m_CurrentStateTime += elapseSeconds;
+        running->OnUpdate(*this, elapseSeconds, realElapseSeconds);
+    }
+
+    void Shutdown() override {
+        if (std::exchange(m_IsDestroyed, true)) return;
+        if (State* last = std::exchange(m_CurrentState, nullptr)) last->OnLeave(*this, true);
+        for (const auto& state : m_States) state->OnDestroy(*this);
+        m_Name.clear();
+        m_Owner = nullptr;
+        m_States.clear();
+        m_Datas.clear();
+        m_CurrentStateTime = 0;
+    }
+    void Clear() override { Shutdown(); }
+
+private:
     void Enter(std::type_index type, const char* problem) {
-        State* next = Find(type);
-        if (!next) throw FrameworkException(fmt::format(fmt::runtime(problem), FullName.Text(), TypeName(type)));
-        if (current_) current_->OnLeave(*this, false);
-        time_ = 0;
-        current_ = next;
+        const engine::Ref<State> next = GetState(type);
+        if (!next) Fail(problem, type);
+        if (m_CurrentState) m_CurrentState->OnLeave(*this, false);
+        m_CurrentStateTime = 0;
+        m_CurrentState = next.Get();
         next->OnEnter(*this);
     }
 
-    States states_;
-    State* current_ = nullptr;
-    float time_ = 0;
+    T* m_Owner = nullptr;
+    States m_States;
+    State* m_CurrentState = nullptr;
 };

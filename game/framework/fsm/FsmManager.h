@@ -1,4 +1,5 @@
 #pragma once
+
 #include "engine/core/Fields.h"
 #include "game/framework/core/FrameworkModule.h"
 #include "game/framework/fsm/Fsm.h"
@@ -7,28 +8,38 @@
 class FsmManager : public FrameworkModule {
     FIELDS(FsmManager, engine::Component)
 
-    template <class T> Fsm<T>& CreateFsm(std::string name, T& owner, typename Fsm<T>::States states) {
+    template <class T> Fsm<T>& CreateFsm(std::string name, T& owner, const typename Fsm<T>::States& states) {
         const TypeNamePair key{typeid(T), name};
         if (m_Fsms.contains(key)) throw FrameworkException("Already exist FSM '" + key.Text() + "'.");
-        auto fsm = std::make_shared<Fsm<T>>(std::move(name), owner, std::move(states));
-        m_Fsms[key] = fsm;
-        return *fsm;
+        Pooled<Fsm<T>> fsm = Fsm<T>::Create(std::move(name), &owner, states);
+        return static_cast<Fsm<T>&>(*(m_Fsms[key] = std::move(fsm)));
     }
+    template <class T> Fsm<T>& CreateFsm(T& owner, const typename Fsm<T>::States& states) {
+        return CreateFsm("", owner, states);
+    }
+
     /// The machine of that owner and name, or null.
+    FsmBase* GetFsm(std::type_index ownerType, std::string name = "") const;
     template <class T> Fsm<T>* GetFsm(std::string name = "") const {
-        const auto found = m_Fsms.find({typeid(T), std::move(name)});
-        return found == m_Fsms.end() ? nullptr : static_cast<Fsm<T>*>(found->second.get());
+        return static_cast<Fsm<T>*>(GetFsm(typeid(T), std::move(name)));
     }
-    template <class T> bool DestroyFsm(std::string name = "") {
-        return DestroyFsm(TypeNamePair{typeid(T), std::move(name)});
-    }
-    bool DestroyFsm(const TypeNamePair& key);
+    bool HasFsm(std::type_index ownerType, std::string name = "") const { return GetFsm(ownerType, std::move(name)); }
+    template <class T> bool HasFsm(std::string name = "") const { return HasFsm(typeid(T), std::move(name)); }
+    std::vector<FsmBase*> GetAllFsms() const;
+    void GetAllFsms(std::vector<FsmBase*>* results) const;
     int Count() const { return int(m_Fsms.size()); }
+
+    /// False when there is no such machine.
+    bool DestroyFsm(std::type_index ownerType, std::string name = "");
+    template <class T> bool DestroyFsm(std::string name = "") { return DestroyFsm(typeid(T), std::move(name)); }
+    bool DestroyFsm(const FsmBase* fsm);
 
     int Priority() const override { return 1; }
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void Shutdown() override;
 
 private:
-    std::map<TypeNamePair, std::shared_ptr<FsmBase>> m_Fsms;
+    std::map<TypeNamePair, Pooled<FsmBase>> m_Fsms;
+    std::vector<FsmBase*> m_TempFsms;          // those of this frame's walk
+    std::vector<Pooled<FsmBase>> m_Destroyed;  // during the walk: nobody may get them from the pool before it ends
 };

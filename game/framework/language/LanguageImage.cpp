@@ -8,11 +8,10 @@ using namespace engine;
 REGISTER(LanguageImage)
 
 void LanguageImage::Begin() {
-    GameModule::Localization->LanguageChanged.Add(this, &LanguageImage::SetImage);
+    GameModule::Localization->AddImageUpdateListener({this, &LanguageImage::SetImage});
     SetImage();
 }
 
 void LanguageImage::SetImage() {
-    const std::string path = GameModule::Localization->GetImagePath(Key);
-    if (!path.empty()) Get<Image>()->sprite = Assets::Get<Sprite>(path);
+    if (const Ref<Sprite> sprite = GameModule::Localization->GetSprite(Key)) Get<Image>()->sprite = sprite;
 }

@@ -1,8 +1,11 @@
 #include "game/framework/language/LocalizationManager.h"
 
+#include "engine/render/FontAsset.h"
 #include "engine/ui/Label.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/datatable/DataTableManager.h"
+#include "game/framework/procedure/LaunchProcedures.h"
+#include "game/framework/resource/LoadAsset.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/tables/Tables.h"
 
@@ -11,41 +14,45 @@ using namespace engine;
 REGISTER(LocalizationManager)
 
 namespace {
-
 const cfg::LanguageData* Find(std::string_view key) {
     return GameModule::DataTable ? GameModule::DataTable->Table().TbLanguage.GetOrDefault(key) : nullptr;
 }
 
-const cfg::LanguageUnit* In(LanguageType language, const cfg::LanguageData& texts) {
-    const auto unit = texts.UnitDic.find(NameOf(language));
-    return unit == texts.UnitDic.end() ? nullptr : &unit->second;
+const cfg::LanguageUnit& In(LanguageType language, const cfg::LanguageData* texts) {
+    static const cfg::LanguageUnit none{.FontSize = 30};
+    if (!texts) return none;
+    const auto unit = texts->UnitDic.find(NameOf(language));
+    return unit == texts->UnitDic.end() ? none : unit->second;
 }
-
 }  // namespace
 
 void LocalizationManager::OnInit() {
-    languageType = defaultLanguage;
+    // The launch has things to say too, before the profile is taken into use.
+    const auto stored = QzPlayerSettings::Stored();
+    languageType = EnumFromName<::LanguageType>(stored ? stored->language : "").value_or(defaultLanguage);
     const Ref<LocalizationManager> self = this;
     Label::Translator() = [self](const std::string& key) { return self ? self->GetTextContent(key) : key; };
     Label::TranslateAll();  // the boot scene's own texts
+    ProcedureLogin::SaveLoaded().Add(LoginStep::Localization, this, &LocalizationManager::LocalizationInit);
 }
 
 void LocalizationManager::LocalizationInit() {
-    if (const auto chosen = EnumFromName<LanguageType>(QzPlayerSettings::instance()->model.language)) {
-        languageType = *chosen;
-        Label::TranslateAll();
-    } else {
-        languageType = defaultLanguage;
-        Save();
-    }
+    const auto chosen = EnumFromName<::LanguageType>(QzPlayerSettings::instance()->model.language);
+    Show(chosen.value_or(languageType));
+    if (!chosen) Save();
 }
 
-void LocalizationManager::ChangeLanguage(LanguageType type) {
+void LocalizationManager::ChangeLanguage(::LanguageType type) {
     if (type == languageType) return;
-    languageType = type;
-    Label::TranslateAll();
-    LanguageChanged();
+    Show(type);
     Save();
+}
+
+void LocalizationManager::Show(::LanguageType type) {
+    if (std::exchange(languageType, type) == type) return;
+    Label::TranslateAll();
+    onTextUpdate();
+    onImageUpdate();
 }
 
 void LocalizationManager::Save() const {
@@ -56,13 +63,15 @@ void LocalizationManager::Save() const {
 
 std::string LocalizationManager::GetTextContent(std::string_view key) const {
     const cfg::LanguageData* texts = Find(key);
-    if (!texts) return std::string(key);
-    const cfg::LanguageUnit* unit = In(languageType, *texts);
-    return unit ? unit->Content : "";
+    return texts ? In(languageType, texts).Content : std::string(key);
 }
 
-std::string LocalizationManager::GetImagePath(std::string_view key) const {
-    const cfg::LanguageData* texts = Find(key);
-    const cfg::LanguageUnit* unit = texts ? In(languageType, *texts) : nullptr;
-    return unit ? unit->ImagePath : "";
+float LocalizationManager::GetFontSize(std::string_view key) const { return In(languageType, Find(key)).FontSize; }
+
+Ref<Sprite> LocalizationManager::GetSprite(std::string_view key) const {
+    return LoadAsset<Sprite>(In(languageType, Find(key)).ImagePath);
+}
+
+Ref<FontAsset> LocalizationManager::GetFont(std::string_view key) const {
+    return LoadAsset<FontAsset>(In(languageType, Find(key)).FontPath);
 }

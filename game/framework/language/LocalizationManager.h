@@ -1,7 +1,13 @@
 #pragma once
+
 #include "engine/core/Event.h"
 #include "engine/core/Fields.h"
 #include "game/framework/core/FrameworkModule.h"
+
+namespace engine {
+class Sprite;
+struct FontAsset;
+}  // namespace engine
 
 ENUM(LanguageType, int, English, Polish, French, German, Portuguese, Italian, Spanish, Turkish)
 
@@ -9,24 +15,34 @@ ENUM(LanguageType, int, English, Polish, French, German, Portuguese, Italian, Sp
 class LocalizationManager : public FrameworkModule {
     FIELDS(LocalizationManager, engine::Component, defaultLanguage)
 
-    LanguageType defaultLanguage = LanguageType::English;  // for players who have not chosen yet
+    ::LanguageType defaultLanguage = ::LanguageType::English;  // for players who have not chosen yet
 
     /// Takes up the language of the player's profile.
     void LocalizationInit();
-    LanguageType CurrentLanguage() const { return languageType; }
-    void ChangeLanguage(LanguageType type);
+
+    ::LanguageType LanguageType() const { return languageType; }
+    void ChangeLanguage(::LanguageType type);
 
     /// The key itself when the table does not know it.
     std::string GetTextContent(std::string_view key) const;
-    /// The picture's name; empty when there is none.
-    std::string GetImagePath(std::string_view key) const;
+    float GetFontSize(std::string_view key) const;  // 30 where the table says nothing
+    // None where the table names none.
+    engine::Ref<engine::Sprite> GetSprite(std::string_view key) const;
+    engine::Ref<engine::FontAsset> GetFont(std::string_view key) const;
 
-    engine::Event<> LanguageChanged;
+    // When the language changes, those who show texts are told first, then those who show pictures.
+    void AddTextUpdateListener(engine::Delegate<> callback) { onTextUpdate.Add(std::move(callback)); }
+    void RemoveTextUpdateListener(const engine::Delegate<>& callback) { onTextUpdate.Remove(callback); }
+    void AddImageUpdateListener(engine::Delegate<> callback) { onImageUpdate.Add(std::move(callback)); }
+    void RemoveImageUpdateListener(const engine::Delegate<>& callback) { onImageUpdate.Remove(callback); }
 
     int Priority() const override { return ModulePriority::Localization; }
     void OnInit() override;
 
 private:
+    void Show(::LanguageType type);
     void Save() const;
-    LanguageType languageType = LanguageType::English;
+
+    ::LanguageType languageType = ::LanguageType::English;
+    engine::Event<> onTextUpdate, onImageUpdate;
 };

@@ -1,18 +1,33 @@
 #include "game/framework/log/LogManager.h"
 
-using namespace engine;
+using engine::Application;
 
-void LogManager::Put(LogLevel level, std::string_view tag, std::string_view message, fmt::format_args values,
-                     bool hasValues) {
-    if (!Enabled || level < Log::level) return;
-    message = message.substr(0, 5000);
-    std::string text(message);
-    if (hasValues) {
-        try {
-            text = fmt::vformat(fmt::string_view(message.data(), message.size()), values);
-        } catch (const fmt::format_error&) {
-            // The message has braces of its own: it is written as it stands.
-        }
+namespace Orvanta::GameEngine::Libs::Log {
+
+REGISTER(LogManagerDestroyer)
+
+void LogManager::Init() {
+    static engine::PerRun<bool> made;
+    if (!Enabled() || *made || !Application::IsRunning() || Application::Current().IsQuitting()) return;
+    try {
+        engine::NewObject("[ LOG MANAGER ]")->Add<LogManagerDestroyer>();
+        made = true;
+    } catch (const std::exception& error) {
+        if (console) console(std::string("Error on initing LogManager:") + error.what());
     }
-    Log::Write(level, std::string(tag) + " " + text);
 }
+
+void LogManager::Log(std::string_view tag, std::string_view message, fmt::format_args values) {
+    if (!Enabled()) return;
+    Init();
+    if (!LogToConsole() || !console) return;
+    std::string line = fmt::format("{} {}", tag, message).substr(0, 5000);
+    try {
+        line = fmt::vformat(line, values);
+    } catch (const fmt::format_error&) {
+        // The message has braces of its own: it is written as it stands.
+    }
+    console(line);
+}
+
+}  // namespace Orvanta::GameEngine::Libs::Log

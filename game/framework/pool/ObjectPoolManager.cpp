@@ -1,52 +1,85 @@
 #include "game/framework/pool/ObjectPoolManager.h"
 
 #include "engine/core/Layout.h"
+#include "game/framework/pool/AssetObjectPool.h"
+#include "game/framework/resource/LoadAsset.h"
+#include "game/framework/ui/UIUtility.h"
 
 using namespace engine;
 
 REGISTER(ObjectPoolManager)
 
-namespace {
-
-size_t MaxSize(PoolType poolType) {
+PoolAttribute PoolAttribute::Of(PoolType poolType) {
     switch (poolType) {
-        case PoolType::LeaderboardItem: return 20;
-        case PoolType::QuestItem: return 15;
-        case PoolType::RewardPanelItem: return 10;
+        case PoolType::LeaderboardItem: return {10, 20};
+        case PoolType::QuestItem: return {8, 15};
+        case PoolType::RewardPanelItem: return {10, 10};
     }
-    return 0;
+    return {};
 }
 
-}  // namespace
+void InstancePool::Init(PoolType type, const Ref<Object>& root) {
+    const PoolAttribute sizes = PoolAttribute::Of(type);
+    poolType = type;
+    poolRoot = root;
+    maxSize = sizes.MaxSize;
+    poolItems.reserve(size_t(sizes.DefaultCapacity));
+}
 
-Ref<Object> ObjectPoolManager::Get(PoolType poolType) {
-    InstancePool& pool = m_Pools[poolType];
-    const std::string name(NameOf(poolType));
-    if (!pool.poolRoot) pool = {NewObject(name + "_Pool", &GetObject()), {}, {}};
-    std::erase_if(pool.poolItems, [](const Ref<Object>& row) { return !row; });
-    if (pool.poolItems.empty()) {
-        if (!pool.templateRow) {
-            pool.templateRow = MakeFromLayout("rows/" + name, pool.poolRoot.Get());
-            if (!pool.templateRow) return {};
-            pool.templateRow->SetActive(false);
-        }
-        return Clone(pool.templateRow, pool.poolRoot);
-    }
-    const Ref<Object> row = pool.poolItems.front();
-    pool.poolItems.pop_front();
+const Ref<Object>& InstancePool::GetTemplate() {
+    if (templateRow) return templateRow;
+    if (const Ref<Layout> layout = LoadAsset<Layout>("rows/" + std::string(NameOf(poolType))))
+        templateRow = World::Current().BuildLayout(*layout, poolRoot.Get());
+    if (templateRow) templateRow->SetActive(false);
+    return templateRow;
+}
+
+Ref<Object> InstancePool::Create(const Ref<Object>& parent) {
+    return GetTemplate() ? Clone(templateRow, parent ? parent : poolRoot) : nullptr;
+}
+
+Ref<Object> InstancePool::Get(const Ref<Object>& parent) {
+    std::erase_if(poolItems, [](const Ref<Object>& row) { return !row; });
+    if (poolItems.empty()) return Create(parent);
+    const Ref<Object> row = poolItems.front();
+    poolItems.erase(poolItems.begin());
+    TransformExtension::SetParentEx(*row, (parent ? parent : poolRoot).Get());
     row->SetActive(true);
     return row;
+}
+
+void InstancePool::Release(const Ref<Object>& row) {
+    if (!poolRoot || IdleCount() >= maxSize) return Destroy(row);
+    row->SetActive(false);
+    row->SetParent(poolRoot.Get());
+    poolItems.push_back(row);
+}
+
+InstancePool& ObjectPoolManager::GetPool(PoolType poolType) {
+    const auto pool = m_Pools.find(poolType);
+    return pool == m_Pools.end() ? CreatePool(poolType) : *pool->second;
+}
+
+InstancePool& ObjectPoolManager::CreatePool(PoolType poolType) {
+    Pooled<InstancePool>& pool = m_Pools[poolType];
+    if (pool) return *pool;
+    pool = ReferencePool::Acquire<InstancePool>();
+    pool->Init(poolType, NewObject(std::string(NameOf(poolType)) + "_Pool", &GetObject()));
+    return *pool;
 }
 
 void ObjectPoolManager::Release(PoolType poolType, const Ref<Object>& row) {
     if (!row) return;
     const auto pool = m_Pools.find(poolType);
-    if (pool == m_Pools.end() || !pool->second.poolRoot || pool->second.poolItems.size() >= MaxSize(poolType))
-        return Destroy(row);
-    row->SetActive(false);
-    row->SetParent(pool->second.poolRoot.Get());
-    row->SetLocalPosition({0, 0, 0});
-    row->SetLocalAngles({0, 0, 0});
-    row->SetLocalScale(1);
-    pool->second.poolItems.push_back(row);
+    pool == m_Pools.end() ? Destroy(row) : pool->second->Release(row);
+}
+
+const std::shared_ptr<AssetObjectPool>& ObjectPoolManager::AssetPool() {
+    if (!m_AssetPool) m_AssetPool = std::make_shared<AssetObjectPool>();
+    return m_AssetPool;
+}
+
+void ObjectPoolManager::Shutdown() {
+    m_Pools.clear();
+    AssetPool()->Release();
 }

@@ -5,6 +5,8 @@
 #include <mutex>
 #include <stdexcept>
 
+#include "game/framework/core/KnownType.h"
+
 namespace {
 
 struct Collection {
@@ -23,7 +25,41 @@ std::map<std::type_index, Collection>& Collections() {
     return collections;
 }
 
+const std::type_info& InternalCheckReferenceType(const std::type_info* referenceType) {
+    const bool strict = ReferencePool::EnableStrictCheck;
+    if (!referenceType) throw std::runtime_error(strict ? "Reference type is invalid." : "ReferenceType is invalid.");
+    if (!strict) return *referenceType;
+    const KnownType* known = KnownType::Find(*referenceType);
+    if (!known || known->isAbstract) throw std::runtime_error("Reference type is not a non-abstract class type.");
+    if (!known->isReference) throw std::runtime_error("Reference type '" + known->FullName + "' is invalid.");
+    return *referenceType;
+}
+
+IReference* New(const std::type_info& type) {
+    const KnownType* known = KnownType::Find(type);
+    if (!known || !known->makeReference) throw std::runtime_error("Type is invalid.");
+    return known->makeReference();
+}
 }  // namespace
+
+Pooled<IReference> ReferencePool::Acquire(const std::type_info* referenceType) {
+    const std::type_info& type = InternalCheckReferenceType(referenceType);
+    IReference* idle = Take(type);
+    return Pooled<IReference>(idle ? idle : New(type));
+}
+
+void ReferencePool::Add(const std::type_info* referenceType, int count) {
+    const std::type_info& type = InternalCheckReferenceType(referenceType);
+    while (count-- > 0) Put(type, New(type));
+}
+
+void ReferencePool::Remove(const std::type_info* referenceType, int count) {
+    Drop(InternalCheckReferenceType(referenceType), count);
+}
+
+void ReferencePool::RemoveAll(const std::type_info* referenceType) {
+    Remove(referenceType, std::numeric_limits<int>::max());
+}
 
 IReference* ReferencePool::Take(std::type_index type) {
     const std::lock_guard lock(mutex);
@@ -62,7 +98,7 @@ void ReferencePool::Put(std::type_index type, IReference* made) {
 void ReferencePool::Drop(std::type_index type, int count) {
     const std::lock_guard lock(mutex);
     Collection& collection = Collections()[type];
-    collection.Drop(count < 0 ? collection.idle.size() : std::min(size_t(count), collection.idle.size()));
+    collection.Drop(std::min(size_t(std::max(count, 0)), collection.idle.size()));
 }
 
 void ReferencePool::ClearAll() {

@@ -38,13 +38,19 @@ public:
         while (count-- > 0) Put(typeid(T), new T());
     }
     template <class T> static void Remove(int count) { Drop(typeid(T), count); }
-    template <class T> static void RemoveAll() { Drop(typeid(T), -1); }
+    template <class T> static void RemoveAll() { Drop(typeid(T), std::numeric_limits<int>::max()); }
+
+    // The same for a class that is known only at run time; it has to be a `KnownType`.
+    static std::unique_ptr<IReference, Return> Acquire(const std::type_info* referenceType);
+    static void Add(const std::type_info* referenceType, int count);
+    static void Remove(const std::type_info* referenceType, int count);
+    static void RemoveAll(const std::type_info* referenceType);
     static void ClearAll();
 
     static int Count();
     static std::vector<ReferencePoolInfo> GetAllReferencePoolInfos();
 
-    /// Looks for objects that are released twice; slow, for tests.
+    /// Looks for classes that cannot be pooled and for objects that are released twice; slow, for tests.
     inline static bool EnableStrictCheck = false;
 
 private:

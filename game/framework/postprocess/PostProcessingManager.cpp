@@ -10,12 +10,13 @@ using namespace engine;
 namespace {
 
 struct Blur {
-    int requests = 0;
+    int _blurRefCount = 0;
     Event<bool> switched;
 
-    void Switch(bool on) {
+    void UpdateBlurState() {
+        const bool on = _blurRefCount > 0;
         GaussianBlurParameter& blur = *Single<GaussianBlurParameter>();
-        blur.IsOpen = on;
+        if (std::exchange(blur.IsOpen, on) == on) return;
         float& shown = Application::Current().graphics->sceneBlur;
         Tween::KillAll("scene blur");
         Tween::Value(shown, blur.Radius(), [&shown](float value) { shown = value; })
@@ -29,12 +30,15 @@ struct Blur {
 }  // namespace
 
 void PostProcessingManager::ShowBlurredBack() {
-    if (++Single<Blur>()->requests == 1) Single<Blur>()->Switch(true);
+    ++Single<Blur>()->_blurRefCount;
+    Single<Blur>()->UpdateBlurState();
 }
 
 void PostProcessingManager::HideBlurredBack() {
-    Blur& blur = *Single<Blur>();
-    if (blur.requests > 0 && --blur.requests == 0) blur.Switch(false);
+    Blur* blur = Single<Blur>();
+    if (!blur || !Single<GaussianBlurParameter>()) return;  // the game ends
+    blur->_blurRefCount = std::max(blur->_blurRefCount - 1, 0);
+    blur->UpdateBlurState();
 }
 
 bool PostProcessingManager::IsOpen() { return Single<GaussianBlurParameter>()->IsOpen; }

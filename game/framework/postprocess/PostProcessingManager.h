@@ -6,6 +6,8 @@ class PostProcessingManager {
 public:
     static void ShowBlurredBack();
     static void HideBlurredBack();
+    static void OnlyShowBlurredBack() { ShowBlurredBack(); }  // for dialogs that are no panels
+    static void OnlyHideBlurredBack() { HideBlurredBack(); }
     static bool IsOpen();
 
     /// It went on or off. The garage hides what would shine through.

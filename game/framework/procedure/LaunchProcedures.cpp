@@ -6,18 +6,23 @@
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/analytics/AttributionTrack.h"
 #include "game/framework/core/GameModule.h"
-#include "game/framework/language/LocalizationManager.h"
+#include "game/framework/core/KnownType.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/resource/ResourceManager.h"
 #include "game/framework/ui/common/ForceUpdatePopup.h"
 #include "game/framework/ui/launch/SplashScreen.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/settings/SaveManager.h"
+#include "game/shared/format/DateText.h"
 
 using namespace engine;
 
 using Progress = SplashScreen::ProgressType;
+
+KNOWN_TYPE(ProcedureLaunch)
+KNOWN_TYPE(ProcedureLogin)
 
 namespace {
 
@@ -34,10 +39,9 @@ void WriteFirstSettings() {
 void TrackFirstLogin() {
     Preferences& preferences = Application::Current().storage->preferences;
     const int64_t now = Clock::Now();
-    const std::string stored = preferences.GetString("FirstLoginTime");
-    if (stored.empty()) preferences.SetString("FirstLoginTime", std::to_string(now));
-    const int64_t first = stored.empty() ? now : std::strtoll(stored.c_str(), nullptr, 10);
-    if (first == 0 || preferences.GetInt("IsTracedFirstLogin") != 0 || now / Clock::day <= first / Clock::day) return;
+    if (preferences.GetString("FirstLoginTime").empty()) preferences.SetString("FirstLoginTime", DateText::Of(now));
+    const std::optional<int64_t> first = DateText::Parse(preferences.GetString("FirstLoginTime"));
+    if (!first || preferences.GetInt("IsTracedFirstLogin") != 0 || now / Clock::day <= *first / Clock::day) return;
     AttributionTrack::Track("LoginOnLaterDay");
     preferences.SetInt("IsTracedFirstLogin", 1);
 }
@@ -53,14 +57,21 @@ void ProcedureLaunch::OnEnter(ProcedureFsm&) {
         isAdsComplete = true;
         Splash()->SetProgress(0.6f, Progress::Equal);
     });
+    StoreAsked()([self = Ref<ProcedureLaunch>(this)] { self->isIAPComplete = true; });
     InternetCheck();
     Splash()->Loading();
 }
 
+Event<std::function<void()>>& ProcedureLaunch::StoreAsked() {
+    static PerRun<Event<std::function<void()>>> asked;
+    return *asked;
+}
+
 void ProcedureLaunch::InitResources() {
-    GameModule::Resource->InitResources([this](bool ready) {
-        if (!ready) return Splash()->AskToRetry("DataMissing", [this] { InitResources(); });
-        isResourceComplete = true;
+    GameModule::Resource->InitResources([this] {
+        if (!GameModule::Resource->IsDataWhole())
+            return Splash()->AskToRetry("DataMissing", [this] { InitResources(); });
+        isResourceComplete = GameModule::Resource->isInit = true;
         Splash()->SetProgress(0.2f, Progress::Add);
         GameModule::SaveManager->Init([this] {
             WriteFirstSettings();
@@ -73,7 +84,7 @@ void ProcedureLaunch::InternetCheck() {
     if (Application::Current().services->device->Reachability() != Network::None || ABTestConfig::CanNoNetworkPlay)
         isInternetCheckComplete = true;
     else
-        Splash()->AskToRetry("NoNetworkText", InternetCheck);
+        Splash()->OpenNoNetworkPopup();
 }
 
 void ProcedureLaunch::OnUpdate(ProcedureFsm& flow, float, float) {
@@ -83,19 +94,14 @@ void ProcedureLaunch::OnUpdate(ProcedureFsm& flow, float, float) {
 
 // --- login ---
 
-Event<>& ProcedureLogin::SaveLoaded() {
-    struct Holder {
-        Event<> event;
-    };
-    return Single<Holder>()->event;
-}
+LoginSteps& ProcedureLogin::SaveLoaded() { return *Single<LoginSteps>(); }
 
 void ProcedureLogin::OnEnter(ProcedureFsm&) {
     Log::Info("Login.");
-    GameModule::Localization->LocalizationInit();
+    CloudSave::instance()->HoldRestores();  // from here on the records are in use
     SaveLoaded()();
-    mainScene = World::Current().LoadScene("Main");
-    garageScene = World::Current().LoadScene("Wrenchvale");
+    operation1 = World::Current().LoadScene("Main");
+    operation2 = World::Current().LoadScene("Wrenchvale");
     TrackFirstLogin();
 }
 
@@ -111,8 +117,8 @@ bool ProcedureLogin::IsHeldByUpdate() {
 
 void ProcedureLogin::OnUpdate(ProcedureFsm& flow, float, float) {
     if (IsHeldByUpdate()) return;
-    if (!mainScene->IsDone() || !garageScene->IsDone())
-        return Splash()->SetProgress((mainScene->progress + garageScene->progress) / 2, Progress::Percent);
+    if (!operation1->IsDone() || !operation2->IsDone())
+        return Splash()->SetProgress((operation1->progress + operation2->progress) / 2, Progress::Percent);
     if (flow.HasData(ProcedureData::ChangeScene))
         flow.ChangeState<ProcedureChangeScene>();
     else

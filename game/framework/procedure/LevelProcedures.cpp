@@ -1,11 +1,18 @@
 #include "game/framework/procedure/LevelProcedures.h"
 
 #include "game/framework/core/GameModule.h"
+#include "game/framework/core/KnownType.h"
 #include "game/framework/procedure/IGarage.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/UIManager.h"
 
 using namespace engine;
+
+KNOWN_TYPE(ProcedureMatch)
+KNOWN_TYPE(ProcedureSeasonBattle)
+KNOWN_TYPE(ProcedureShowCar)
+KNOWN_TYPE(ProcedureSettle)
+KNOWN_TYPE(ProcedureWin)
 
 namespace {
 

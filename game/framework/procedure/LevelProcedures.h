@@ -1,6 +1,8 @@
 #pragma once
 #include "game/framework/procedure/ProcedureManager.h"
 
+namespace Framework::Runtime::Procedure {
+
 /// A level is played.
 class ProcedureMatch : public ProcedureBase {
 public:
@@ -34,3 +36,5 @@ public:
     void OnUpdate(ProcedureFsm& flow, float elapseSeconds, float realElapseSeconds) override;
     void OnLeave(ProcedureFsm& flow, bool isShutdown) override { flow.RemoveData(ProcedureData::Win); }
 };
+
+}  // namespace Framework::Runtime::Procedure

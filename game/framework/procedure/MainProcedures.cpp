@@ -1,17 +1,24 @@
 #include "game/framework/procedure/MainProcedures.h"
 
-#include "engine/services/Device.h"
-#include "engine/services/Services.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/core/KnownType.h"
+#include "game/framework/procedure/GarageRestore.h"
 #include "game/framework/procedure/IGarage.h"
 #include "game/framework/procedure/LevelProcedures.h"
+#include "game/framework/resource/ResourceManager.h"
 #include "game/framework/ui/LoadingPanel.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/settings/SaveManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/shared/device/StoreReview.h"
 
 using namespace engine;
+
+KNOWN_TYPE(ProcedureChangeScene)
+KNOWN_TYPE(ProcedureMain)
+KNOWN_TYPE(ProcedureAnimQueue)
+KNOWN_TYPE(ProcedurePopup)
 
 namespace {
 
@@ -26,8 +33,30 @@ Way WayOf(ProcedureFsm& flow) {
     return request ? Way{request->From, request->To} : Way{};
 }
 
-/// What the old scene leaves behind.
-void CleanUp(Way way) {
+// Where there is no garage, nothing is waited for.
+
+bool IsRoomLoaded() {
+    const Ref<IGarage> garage = IGarage::Find();
+    return !garage || garage->IsRoomLoaded();
+}
+
+bool IsGarageLoading() {
+    const Ref<IGarage> garage = IGarage::Find();
+    return garage && garage->IsLoadingRoom();
+}
+}  // namespace
+
+void ProcedureChangeScene::OnEnter(ProcedureFsm& flow) {
+    const ChangeSceneData request = *flow.GetData<ChangeSceneData>(ProcedureData::ChangeScene);
+    Log::Info("From {} to {}.", NameOf(request.From), NameOf(request.To));
+    isPlaying = true;
+    isChanged = false;
+    PlaySwitchAnim(request);
+}
+
+/// Clears away what the old scene leaves behind.
+void ProcedureChangeScene::OnChangeScene(const ChangeSceneData& request) {
+    const Way way{request.From, request.To};
     const Ref<IGarage> garage = IGarage::Find();
     if (way == nextLevel || way == fromLevel) World::Current().UnloadScene(World::Current().FindScene("GameScene"));
     if (!garage) return;
@@ -35,25 +64,20 @@ void CleanUp(Way way) {
     if (way == toLevel || way == fromLevel) garage->ShowLights(way == fromLevel);
 }
 
-/// The garage is ready to be seen.
-bool IsReady(Way way) {
-    const Ref<IGarage> garage = IGarage::Find();
-    return !garage || (way == fromLevel ? garage->IsRoomLoaded() : !garage->IsLoadingRoom());
-}
-
-}  // namespace
-
-void ProcedureChangeScene::OnEnter(ProcedureFsm& flow) {
-    const Way way = WayOf(flow);
-    Log::Info("From {} to {}.", NameOf(way.first), NameOf(way.second));
-    isPlaying = true;
-    isChanged = false;
-    const auto change = [this, way, callback = flow.GetData<ChangeSceneData>(ProcedureData::ChangeScene)->Callback] {
+void ProcedureChangeScene::PlaySwitchAnim(const ChangeSceneData& request) {
+    const Way way{request.From, request.To};
+    const auto change = [this, request] {
         isChanged = true;
-        CleanUp(way);
-        if (callback) callback();
+        OnChangeScene(request);
+        if (request.Callback) request.Callback();
     };
-    const auto end = [this] { isPlaying = false; };
+    const auto end = [this, way] {
+        isPlaying = false;
+        if (!GameModule::Resource) return;
+        // The new scene is being drawn by now: a level drops the cars, and the garage the board.
+        GameModule::Resource->UnloadUnusedAssets();
+        if (way == fromLaunch) GameModule::Resource->Unload("backgrounds/splash");
+    };
     LoadingPanel& cover = *LoadingPanel::Instance();
     if (way == toLevel || way == toBattle)
         cover.PlayTutorialLoading(2, change, end);
@@ -66,7 +90,8 @@ void ProcedureChangeScene::OnEnter(ProcedureFsm& flow) {
 void ProcedureChangeScene::OnUpdate(ProcedureFsm& flow, float, float) {
     const Way way = WayOf(flow);
     // Before the callback has run, the garage has not begun to load what it will show.
-    if (isChanged && (way == fromLevel || way == fromBattle) && IsReady(way)) LoadingPanel::Instance()->SetFlagFalse();
+    const bool isReady = way == fromLevel ? IsRoomLoaded() : way == fromBattle && !IsGarageLoading();
+    if (isChanged && isReady) LoadingPanel::Instance()->SetFlagFalse();
     if (isPlaying) return;
 
     if (way == fromLaunch)
@@ -79,7 +104,7 @@ void ProcedureChangeScene::OnUpdate(ProcedureFsm& flow, float, float) {
         flow.ChangeState<ProcedureShowCar>();
     else if (way == fromShow || way == fromBattle)
         flow.ChangeState<ProcedureMain>();
-    else if (way == fromLevel && IsReady(fromBattle))
+    else if (way == fromLevel && !IsGarageLoading())
         flow.ChangeState<ProcedureAnimQueue>();
 }
 
@@ -90,7 +115,7 @@ void ProcedureMain::OnEnter(ProcedureFsm&) {
     const int passed = Match3StagesDB::instance()->passedStages();
     if (passed == 25 && !GameModule::SaveManager->GetBool("IsRateUsPopup")) {
         GameModule::SaveManager->SetBool("IsRateUsPopup", true);
-        Application::Current().services->device->AskForReview();
+        StoreReview::OpenReview();
     }
     auto& guides = GameModelManager::GetGameModel().guideModel;
     if (!guides) guides = std::make_shared<GuideModel>();
@@ -102,6 +127,11 @@ void ProcedureMain::OnEnter(ProcedureFsm&) {
 }
 
 void ProcedureMain::OnUpdate(ProcedureFsm& flow, float elapseSeconds, float) {
+    if (isRestoring) return;
+    if (!flow.HasData(ProcedureData::ChangeScene) && GarageRestore::IsDue()) {
+        isRestoring = true;
+        return GarageRestore::Run([this] { isRestoring = false; });
+    }
     const Way way = WayOf(flow);
     if (way == toShow) {
         timer += elapseSeconds;
@@ -120,7 +150,7 @@ namespace {
 template <class Next, class Queue> void PlayThen(ProcedureFsm& flow, const char* slot) {
     const Queue* queue = flow.GetData<Queue>(slot);
     if (!queue || queue->list.empty()) return flow.ChangeState<Next>();
-    flow.Owner.Start([&flow, queue = *queue]() -> Routine {
+    flow.Owner().Start([&flow, queue = *queue]() -> Routine {
         co_await queue.Play();
         flow.ChangeState<Next>();
     });

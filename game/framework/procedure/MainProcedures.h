@@ -1,6 +1,8 @@
 #pragma once
 #include "game/framework/procedure/ProcedureManager.h"
 
+namespace Framework::Runtime::Procedure {
+
 /// Changes from one scene to another while the screen is covered.
 class ProcedureChangeScene : public ProcedureBase {
 public:
@@ -9,6 +11,9 @@ public:
     void OnLeave(ProcedureFsm& flow, bool isShutdown) override { flow.RemoveData(ProcedureData::ChangeScene); }
 
 private:
+    void PlaySwitchAnim(const ChangeSceneData& request);
+    void OnChangeScene(const ChangeSceneData& request);
+
     bool isPlaying = true;   // the screen is not free yet
     bool isChanged = false;  // what lay behind the cover is done
 };
@@ -21,6 +26,7 @@ public:
 
 private:
     float timer = 0;
+    bool isRestoring = false;  // the garage is being made anew from the account's copy
 };
 
 /// Plays the queue of its slot, if there is one, on the way from a level to the garage.
@@ -34,3 +40,5 @@ public:
     void OnEnter(ProcedureFsm& flow) override;
     void OnLeave(ProcedureFsm& flow, bool isShutdown) override { flow.RemoveData(ProcedureData::PopupQueue); }
 };
+
+}  // namespace Framework::Runtime::Procedure

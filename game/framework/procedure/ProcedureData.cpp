@@ -37,7 +37,7 @@ PopupQueueData& PopupQueueData::AfterLevel() { return Single<Queues>()->popups; 
 
 void PopupQueueData::AddData(PopupData data) {
     for (const PopupData& other : list)
-        if (other.Type == data.Type) return;
+        if (other.UIType == data.UIType) return;
     list.push_back(std::move(data));
 }
 
@@ -48,8 +48,8 @@ Routine AnimQueueData::Play() const {
     for (const AnimData& next : queue) {
         {
             const auto block = MaskPanel::Block();
-            if (next.AnimCallback) {
-                Guarded(next.AnimCallback);
+            if (next.Type == AnimType::Callback) {
+                if (next.AnimCallback) Guarded(next.AnimCallback);
                 co_await Seconds(next.Duration);
             } else {
                 next.Sequence.Restart();
@@ -64,10 +64,10 @@ Routine AnimQueueData::Play() const {
 Routine PopupQueueData::Play() const {
     std::vector<PopupData> queue = list;
     std::stable_sort(queue.begin(), queue.end(), [](const PopupData& a, const PopupData& b) {
-        return UIManager::GetPriority(a.Type) < UIManager::GetPriority(b.Type);
+        return UIManager::GetPriority(a.UIType) < UIManager::GetPriority(b.UIType);
     });
     for (const PopupData& next : queue) {
-        Guarded([&] { GameModule::UI->OpenPanel(next.Type, next.UserData); });
+        Guarded([&] { GameModule::UI->OpenPanel(next.UIType, next.UserData); });
         co_await Until(IsQuiet);
         co_await Seconds(0.2f);
     }

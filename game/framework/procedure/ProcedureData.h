@@ -8,14 +8,14 @@
 
 /// The data slots through which all code steers the flow of the game, and what each holds.
 struct ProcedureData {
-    static constexpr const char *ChangeScene = "ChangeScene",  // ChangeSceneData
-        *GameStart = "GameStart",                              // GameStartData
-            *Settle = "Settle",                                // SettleData
-                *Win = "Win",                                  // WinData
-                    *ShowCar = "ShowCar",                      // ShowCarData
-                        *IsShowCarEnd = "IsShowCarEnd",        // bool
-                            *AnimQueue = "AnimQueue",          // AnimQueueData
-                                *PopupQueue = "PopupQueue";    // PopupQueueData
+    static constexpr const char* ChangeScene = "ChangeScene";    // ChangeSceneData
+    static constexpr const char* GameStart = "GameStart";        // GameStartData
+    static constexpr const char* Settle = "Settle";              // SettleData
+    static constexpr const char* Win = "Win";                    // WinData
+    static constexpr const char* ShowCar = "ShowCar";            // ShowCarData
+    static constexpr const char* IsShowCarEnd = "IsShowCarEnd";  // bool
+    static constexpr const char* AnimQueue = "AnimQueue";        // AnimQueueData
+    static constexpr const char* PopupQueue = "PopupQueue";      // PopupQueueData
 };
 
 ENUM(SceneType, int, Loading,
@@ -46,12 +46,16 @@ struct AnimDataPriority {
                          RacingTime = 30;
 };
 
+enum class AnimType { Callback, Sequence };
+
 /// Something that plays after a level: a call that takes a while, or a tween that was kept for it.
 struct AnimData {
     AnimData(std::function<void()> callback, float duration, int priority)
-        : Priority(priority), AnimCallback(std::move(callback)), Duration(duration) {}
-    AnimData(engine::Tween sequence, int priority) : Priority(priority), Sequence(std::move(sequence)) {}
+        : Type(AnimType::Callback), Priority(priority), AnimCallback(std::move(callback)), Duration(duration) {}
+    AnimData(engine::Tween sequence, int priority)
+        : Type(AnimType::Sequence), Priority(priority), Sequence(std::move(sequence)) {}
 
+    AnimType Type;
     int Priority;
     std::function<void()> AnimCallback;
     float Duration = 0;
@@ -60,7 +64,7 @@ struct AnimData {
 
 /// A panel that opens after a level.
 struct PopupData {
-    UIType Type;
+    ::UIType UIType;
     PanelData UserData;
 };
 

@@ -1,4 +1,5 @@
 #pragma once
+
 #include "game/framework/fsm/FsmManager.h"
 #include "game/framework/procedure/ProcedureData.h"
 
@@ -7,6 +8,10 @@ class ProcedureManager;
 /// One stage of the game's flow, from launch to the garage, to a level and back.
 using ProcedureBase = FsmState<ProcedureManager>;
 using ProcedureFsm = Fsm<ProcedureManager>;
+
+/// The boot scene names procedures with this namespace; code needs not.
+namespace Framework::Runtime::Procedure {}
+using namespace Framework::Runtime::Procedure;
 
 /// Makes the procedures that the boot scene lists, and starts the first one when the scene that they begin in is there.
 class ProcedureManager : public FrameworkModule {
@@ -23,7 +28,19 @@ class ProcedureManager : public FrameworkModule {
     ProcedureBase* CurrentProcedure() const { return Flow().CurrentState(); }
     float CurrentProcedureTime() const { return Flow().CurrentStateTime(); }
 
+    void StartProcedure(std::type_index type) { Flow().Start(type); }
+    bool HasProcedure(std::type_index type) const { return Flow().HasState(type); }
+    ProcedureBase* GetProcedure(std::type_index type) const { return Flow().GetState(type); }
+    template <class T> void StartProcedure() { StartProcedure(typeid(T)); }
+    template <class T> bool HasProcedure() const { return HasProcedure(typeid(T)); }
+    template <class T> T* GetProcedure() const { return Flow().GetState<T>(); }
+
     int Priority() const override { return -2; }
     void OnInit() override;
     void Shutdown() override;
+
+private:
+    engine::Routine Enter();
+
+    engine::Ref<ProcedureBase> m_EntranceProcedure;
 };

@@ -4,8 +4,8 @@
 #include "engine/core/Log.h"
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/core/GameModule.h"
-#include "game/framework/language/LocalizationManager.h"
 #include "game/framework/procedure/LaunchProcedures.h"
+#include "game/framework/resource/ResourceManager.h"
 #include "game/framework/ui/launch/SplashScreen.h"
 #include "game/framework/ui/LoadingPanel.h"
 #include "game/framework/ui/UIManager.h"
@@ -36,7 +36,7 @@ Routine SampleScreen::Show() {
     GameModule::SaveManager->Init([&] { ready = true; });
     co_await Until([&] { return ready; });
     Match3StagesDB::currentLevel = [] { return 60; };  // every feature is open
-    GameModule::Localization->LocalizationInit();
+    GameModule::Resource->isInit = true;
     ProcedureLogin::SaveLoaded()();
 
     const bool isPanel = EnumFromName<UIType>(name).has_value();
@@ -51,7 +51,7 @@ Routine SampleScreen::Show() {
     else if (name == "Tip")
         LoadingPanel::Instance()->PlayTutorialLoading(forLong);
     else if (name == "NoNetwork")
-        SplashScreen::Instance()->AskToRetry("NoNetworkText", [] {});
+        SplashScreen::Instance()->OpenNoNetworkPopup();
     else if (scene->state != Scene::State::Loaded)
         Log::Error("There is no screen \"{}\".", name);
 }

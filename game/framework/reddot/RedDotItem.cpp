@@ -19,7 +19,7 @@ void RedDotItem::SetDotState(bool isShow, int dotCount) {
 
 void RedDotItem::OnEnable() {
     if (path.empty() || !GameModule::RedDot) return;
-    const auto show = [this](int count) { SetDotState(count > 0, count); };
+    const auto show = [this](int count) { SetDotState(count > 0); };
     GameModule::RedDot->SetRedDotNodeCallBack(path, {this, [show](const RedDotNode& node) { show(node.rdCount); }});
     show(GameModule::RedDot->GetRedDotCount(path));
 }

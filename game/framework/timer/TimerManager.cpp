@@ -1,32 +1,50 @@
 #include "game/framework/timer/TimerManager.h"
 
+#include <condition_variable>
+
 REGISTER(TimerManager)
 
+namespace {
+TimerManager::TimerHandler WithoutArguments(TimerManager::OnComplete call) {
+    return [call = std::move(call)](const TimerManager::Arguments&) { call(); };
+}
+}  // namespace
+
 int TimerManager::AddTimer(float time, OnTick onUpdate, OnComplete onComplete, bool isLoop, bool isUnscaled) {
-    auto timer = std::make_shared<Timer>(
-        Timer{++curTimerId, time, time, std::move(onUpdate), std::move(onComplete), isLoop, isUnscaled});
-    Insert(timer);
-    return timer->timerId;
+    return AddTimer(time, std::move(onUpdate), WithoutArguments(std::move(onComplete)), isLoop, isUnscaled, {});
+}
+
+int TimerManager::AddTimer(float time, OnTick onUpdate, TimerHandler onComplete, bool isLoop, bool isUnscaled,
+                           Arguments args) {
+    Insert(std::make_shared<Timer>(Timer{++curTimerId, time, time, std::move(onUpdate), std::move(onComplete), isLoop,
+                                         isUnscaled, std::move(args)}));
+    return curTimerId;
 }
 
 void TimerManager::Insert(const std::shared_ptr<Timer>& timer) {
-    timerList.insert(std::find_if(timerList.begin(), timerList.end(),
-                                  [&](const auto& other) { return other->curTime > timer->curTime; }),
-                     timer);
+    Timers& list = ListOf(*timer);
+    list.insert(std::ranges::find_if(list, [&](const auto& other) { return other->curTime > timer->curTime; }), timer);
 }
 
 std::shared_ptr<TimerManager::Timer> TimerManager::GetTimer(int timerId) const {
-    for (const auto& timer : timerList)
-        if (timer->timerId == timerId) return timer;
+    for (const Timers* list : {&timerList, &unscaledTimerList})
+        for (const auto& timer : *list)
+            if (timer->timerId == timerId) return timer;
     return nullptr;
+}
+
+void TimerManager::RemoveTimerImmediate(const std::shared_ptr<Timer>& timer) {
+    if (!timer) return;
+    timer->isNeedRemove = true;  // for a tick that is under way
+    std::erase(ListOf(*timer), std::shared_ptr(timer));
 }
 
 void TimerManager::RemoveTimer(int timerId) {
     if (auto timer = GetTimer(timerId)) timer->isNeedRemove = true;
 }
 void TimerManager::RemoveAllTimer() {
-    for (const auto& timer : timerList) timer->isNeedRemove = true;
-    timerList.clear();
+    for (Timers* list : {&timerList, &unscaledTimerList})
+        for (const auto& timer : std::exchange(*list, {})) timer->isNeedRemove = true;
 }
 void TimerManager::Stop(int timerId) {
     if (auto timer = GetTimer(timerId)) timer->isRunning = false;
@@ -46,17 +64,18 @@ void TimerManager::Reset(int timerId, float time, bool isLoop, bool isUnscaled) 
     if (!timer) return;
     timer->curTime = timer->time = time;
     timer->isLoop = isLoop;
+    if (timer->isUnscaled != isUnscaled) {
+        RemoveTimerImmediate(timer);
+        timer->isUnscaled = isUnscaled;
+        Insert(timer);
+    }
     timer->isNeedRemove = false;
-    if (timer->isUnscaled == isUnscaled) return;
-    timer->isUnscaled = isUnscaled;
-    std::erase(timerList, timer);
-    Insert(timer);
 }
 void TimerManager::Reset(int timerId, float time, OnTick onUpdate, OnComplete onComplete, bool isLoop,
                          bool isUnscaled) {
     if (auto timer = GetTimer(timerId)) {
-        timer->onUpdate = std::move(onUpdate);
-        timer->onComplete = std::move(onComplete);
+        timer->OnUpdate = std::move(onUpdate);
+        timer->OnComplete = WithoutArguments(std::move(onComplete));
     }
     Reset(timerId, time, isLoop, isUnscaled);
 }
@@ -71,33 +90,48 @@ float TimerManager::GetLeftTime(int timerId) const {
 }
 
 void TimerManager::OnUpdate(float elapseSeconds, float realElapseSeconds) {
-    Tick(false, elapseSeconds);
-    Tick(true, realElapseSeconds);
+    Tick(timerList, elapseSeconds);
+    Tick(unscaledTimerList, realElapseSeconds);
 }
 
-void TimerManager::Tick(bool unscaled, float elapsed) {
-    Timers present;  // callbacks may change the list; timers that come now are first ticked in the next frame
-    for (const auto& timer : timerList)
-        if (timer->isUnscaled == unscaled) present.push_back(timer);
-
-    Timers late;
-    for (const auto& timer : present) {
+void TimerManager::Tick(Timers& list, float elapsed) {
+    ticked.assign(list.begin(), list.end());  // timers that come now are first ticked in the next frame
+    for (const auto& timer : ticked) {
         if (timer->isNeedRemove || !timer->isRunning) continue;
         timer->curTime -= elapsed;
-        timer->onUpdate(timer->curTime);
+        OnTick(timer->OnUpdate)(timer->curTime);  // a copy: the call may reset its timer
         if (timer->curTime > 0 || timer->isNeedRemove) continue;
-        timer->onComplete();
-        if (!timer->isLoop)
+        TimerHandler(timer->OnComplete)(timer->Args);
+        if (timer->isLoop)
+            timer->curTime += timer->time;
+        else if (timer->curTime <= 0)  // else its completion has started it anew
             timer->isNeedRemove = true;
-        else if ((timer->curTime += timer->time) <= 0 && timer->time > 0)
-            late.push_back(timer);
     }
+
     // A long frame may span several periods: each counts.
-    for (; !late.empty();
-         std::erase_if(late, [](const auto& timer) { return timer->curTime > 0 || timer->isNeedRemove; }))
-        for (const auto& timer : late) {
-            timer->onComplete();
+    const auto isOnTime = [](const auto& timer) {
+        return !timer->isLoop || timer->time <= 0 || timer->curTime > 0 || timer->isNeedRemove;
+    };
+    for (std::erase_if(ticked, isOnTime); !ticked.empty(); std::erase_if(ticked, isOnTime))
+        for (const auto& timer : ticked) {
+            TimerHandler(timer->OnComplete)(timer->Args);
             timer->curTime += timer->time;
         }
-    std::erase_if(timerList, [&](const auto& timer) { return timer->isUnscaled == unscaled && timer->isNeedRemove; });
+    std::erase_if(list, [](const auto& timer) { return timer->isNeedRemove; });
+}
+
+std::jthread& TimerManager::AddSystemTimer(std::function<void()> callback, std::chrono::milliseconds interval) {
+    return tickerList.emplace_back([callback = std::move(callback), interval](std::stop_token stop) {
+        std::mutex mutex;
+        std::condition_variable_any sleep;
+        std::unique_lock lock(mutex);
+        while (!sleep.wait_for(lock, stop, interval, [&] { return stop.stop_requested(); })) callback();
+    });
+}
+
+void TimerManager::DestroySystemTimer() { tickerList.clear(); }
+
+void TimerManager::Shutdown() {
+    RemoveAllTimer();
+    DestroySystemTimer();
 }

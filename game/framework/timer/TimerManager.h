@@ -1,5 +1,8 @@
 #pragma once
+
+#include <any>
 #include <memory>
+#include <thread>
 #include <vector>
 
 #include "engine/core/Event.h"
@@ -10,13 +13,29 @@
 class TimerManager : public FrameworkModule {
     FIELDS(TimerManager, engine::Component)
 
+    using Arguments = std::vector<std::any>;
     using OnTick = engine::Delegate<float>;  // the seconds left; below zero in the tick that completes the timer
     using OnComplete = engine::Delegate<>;
+    using TimerHandler = engine::Delegate<const Arguments&>;
+
+    struct Timer {
+        int timerId = 0;
+        float curTime = 0, time = 0;  // what is left, and of how much
+        OnTick OnUpdate;
+        TimerHandler OnComplete;
+        bool isLoop = false, isUnscaled = false;
+        Arguments Args;
+        bool isRunning = true, isNeedRemove = false;
+    };
 
     /// Answers the timer's id, which is never 0. Unscaled ones go on while the game is paused.
     int AddTimer(float time, OnTick onUpdate, OnComplete onComplete, bool isLoop = false, bool isUnscaled = false);
-    /// No callback comes after this call.
+    /// The same, with values that are handed to the completion.
+    int AddTimer(float time, OnTick onUpdate, TimerHandler onComplete, bool isLoop, bool isUnscaled, Arguments args);
+
+    /// No callback comes after this call; the timer goes at the next tick.
     void RemoveTimer(int timerId);
+    void RemoveTimerImmediate(const std::shared_ptr<Timer>& timer);
     void RemoveAllTimer();
 
     void Stop(int timerId);  // keeps the remaining time
@@ -24,28 +43,30 @@ class TimerManager : public FrameworkModule {
     void Restart(int timerId);
     void Reset(int timerId, float time, bool isLoop, bool isUnscaled);
     void Reset(int timerId, float time, OnTick onUpdate, OnComplete onComplete, bool isLoop, bool isUnscaled);
+
+    std::shared_ptr<Timer> GetTimer(int timerId) const;
     bool IsRunning(int timerId) const;
     float GetLeftTime(int timerId) const;  // 0 for one that is not there
 
+    /// Calls back again and again on a thread of its own: what touches the game goes through `Tasks::Post`.
+    std::jthread& AddSystemTimer(std::function<void()> callback,
+                                 std::chrono::milliseconds interval = std::chrono::milliseconds(1000));
+    /// Stops all of them; none calls after this.
+    void DestroySystemTimer();
+
     int Priority() const override { return ModulePriority::Timer; }
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
-    void Shutdown() override { RemoveAllTimer(); }
+    void Shutdown() override;
 
 private:
-    struct Timer {
-        int timerId = 0;
-        float curTime = 0, time = 0;
-        OnTick onUpdate;
-        OnComplete onComplete;
-        bool isLoop = false, isUnscaled = false;
-        bool isRunning = true, isNeedRemove = false;
-    };
-    using Timers = std::vector<std::shared_ptr<Timer>>;
+    using Timers = std::vector<std::shared_ptr<Timer>>;  // by the time that was left when they came
 
-    std::shared_ptr<Timer> GetTimer(int timerId) const;
+    Timers& ListOf(const Timer& timer) { return timer.isUnscaled ? unscaledTimerList : timerList; }
     void Insert(const std::shared_ptr<Timer>& timer);
-    void Tick(bool unscaled, float elapsed);
+    void Tick(Timers& list, float elapsed);
 
     int curTimerId = 0;
-    Timers timerList;  // by the time that was left when they came
+    Timers timerList, unscaledTimerList;
+    Timers ticked;  // callbacks may change the list that is walked; this keeps its room from tick to tick
+    std::deque<std::jthread> tickerList;
 };

@@ -1,13 +1,28 @@
 #include "game/framework/ui/ButtonUtilities.h"
 
-#include "engine/ui/Button.h"
+using namespace engine;
 
 REGISTER(ButtonUtilities)
 
-void ButtonUtilities::Awake() { Get<engine::Button>()->onClick.Add(this, &ButtonUtilities::PreventMultiTap); }
+void ButtonUtilities::Awake() {
+    btn = Get<Button>();
+    btnImage = Get<Image>();
+    if (btnImage && hidingMat) {
+        mat = btnImage->material;
+        ShowEffect(false);
+    }
+    if (btn && !hasCustomCallback) btn->onClick.Add(this, &ButtonUtilities::PreventMultiTap);
+}
+
+void ButtonUtilities::ShowEffect(bool isShow) {
+    if (btnImage && (mat || !isShow)) btnImage->material = isShow ? mat : nullptr;
+}
 
 void ButtonUtilities::PreventMultiTap() {
-    const engine::Ref<engine::Button> button = Get<engine::Button>();
-    button->interactable = false;
-    After(disableDuration, [button] { button->interactable = true; });
+    btn->interactable = false;
+    After(disableDuration, [this] { ResumeClickable(); });
+}
+
+void ButtonUtilities::ChangeBtnDisabledColor() {
+    if (btn) btn->offSprite = nullptr;  // our buttons turn grey by their picture
 }

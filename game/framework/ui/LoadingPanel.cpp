@@ -1,6 +1,7 @@
 #include "game/framework/ui/LoadingPanel.h"
 
 #include "game/framework/ui/MaskPanel.h"
+#include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
 using namespace engine;
@@ -37,19 +38,15 @@ void LoadingPanel::PlaySwitchAnimByFlag(float interval, Action action, Action cl
 Routine LoadingPanel::Switch(float interval, Action action, Action closeAction) {
     const auto block = MaskPanel::Block();
     Show(parent, true);
-    const float height = shutter ? shutter->Size().y : 0;
-    if (shutter) {
-        QzSoundSystem::Play(SFXType::LoadingIn);
-        shutter->SetAnchoredPosition({0, height});
-        co_await Tween::MoveAnchored(shutter, {0, 0}).Over(0.45f).Ease(Ease::OutBounce);
-    }
+    PlayLoadIn();
+    QzSoundSystem::Play(SFXType::LoadingIn);
+    co_await Until([this] { return !IsLoadInPlaying(); });
     Run(action);
     co_await Seconds(interval);
     co_await Until([this] { return !flag; });
-    if (shutter) {
-        QzSoundSystem::Play(SFXType::LoadingOut);
-        co_await Tween::MoveAnchored(shutter, {0, height}).Over(0.4f).Ease(Ease::InBack, 0.6f);
-    }
+    PlayLoadOut();
+    QzSoundSystem::Play(SFXType::LoadingOut);
+    co_await Until([this] { return !IsLoadOutPlaying(); });
     Run(closeAction);
     Show(parent, false);
 }
@@ -64,7 +61,8 @@ Routine LoadingPanel::ShowTip(float interval, Action action, Action closeAction)
     Show(tutorialLoading, true);
     Run(action);
     co_await Seconds(0.2f);
-    if (!randomTutorialList.empty()) Show(Random::Effects().Pick(randomTutorialList), true);
+    ListExtensions::Shuffle(randomTutorialList);  // by the chance of looks: a tip changes no game
+    if (!randomTutorialList.empty()) Show(randomTutorialList.front(), true);
     if (tutorialContainer) {
         tutorialContainer->SetLocalScale(0);
         tutorialContainer->SetActive(true);
@@ -73,4 +71,18 @@ Routine LoadingPanel::ShowTip(float interval, Action action, Action closeAction)
     co_await Seconds(interval);
     Run(closeAction);
     Show(tutorialLoading, false);
+}
+
+void LoadingPanel::PlayLoadIn() {
+    if (animator) animator->Play("LoadingIn");
+}
+
+void LoadingPanel::PlayLoadOut() {
+    if (animator) animator->Play("LoadingOut");
+}
+
+bool LoadingPanel::IsPlaying(std::string_view state) const { return animator && animator->IsPlaying(state); }
+
+bool LoadingPanel::IsInUse() const {
+    return (parent && parent->IsActiveSelf()) || (tutorialLoading && tutorialLoading->IsActiveSelf());
 }

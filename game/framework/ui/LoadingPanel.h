@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/animation/Animator.h"
 #include "engine/core/Fields.h"
 #include "game/shared/singleton/Singleton.h"
 
@@ -6,7 +7,7 @@
 /// level, with a tip. The calls return at once. One at a time.
 class LoadingPanel : public BehaviourSingleton<LoadingPanel> {
 public:
-    FIELDS(LoadingPanel, engine::Component, parent, shutter, tutorialLoading, tutorialContainer, randomTutorialList)
+    FIELDS(LoadingPanel, engine::Component, parent, animator, tutorialLoading, tutorialContainer, randomTutorialList)
 
     using Action = std::function<void()>;
 
@@ -18,12 +19,20 @@ public:
     /// Shows one of the tips for so many seconds. `action` runs at once.
     void PlayTutorialLoading(float interval, Action action = {}, Action closeAction = {});
 
-    engine::Ref<engine::Object> parent;  // shown while the shutter is in use
-    engine::Ref<engine::Object> shutter;
+    void PlayLoadIn();
+    void PlayLoadOut();
+    bool IsLoadInPlaying() const { return IsPlaying("LoadingIn"); }
+    bool IsLoadOutPlaying() const { return IsPlaying("LoadingOut"); }
+    /// The shutter or a tip is on the screen.
+    bool IsInUse() const;
+
+    engine::Ref<engine::Object> parent;      // shown while the shutter is in use
+    engine::Ref<engine::Animator> animator;  // moves the shutter; without one nothing is waited for
     engine::Ref<engine::Object> tutorialLoading, tutorialContainer;
     std::vector<engine::Ref<engine::Object>> randomTutorialList;
 
 private:
+    bool IsPlaying(std::string_view state) const;
     engine::Routine Switch(float interval, Action action, Action closeAction);
     engine::Routine ShowTip(float interval, Action action, Action closeAction);
 

@@ -30,18 +30,22 @@ void PopupPanel::OnGoBack() {
 
 // --- sliding ones ---
 
+void CommonPopupPanelBase::OnInit(const PanelData& userData) {
+    PopupPanel::OnInit(userData);
+    onAnimationFinish.Add(this, [this] { isOpenAnimEnd = false; });
+}
+
 void CommonPopupPanelBase::OnOpen(const PanelData& userData) {
     Open(userData);
+    isOpenAnimEnd = true;
     if (IsOpened) SlideIn();  // it may have closed itself
 }
 
 void CommonPopupPanelBase::SlideIn() {
-    isOpenAnimEnd = true;
     Fade(1);
     AnimationUtility::PopupIn(
         rect, popupInDirection,
         [this] {
-            isOpenAnimEnd = false;
             onAnimationFinish();
             onAnimationFinish.Clear();
         },

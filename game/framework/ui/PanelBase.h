@@ -27,21 +27,32 @@ private:
     std::any value_;
 };
 
-/// Base of every panel. The UI manager makes it when it is first opened and keeps it when it closes.
-class PanelBase : public engine::Component {
-    FIELDS(PanelBase, engine::Component, uiGroupType, uiType, NeedBlurBack)
+struct UIPanelInfo;
 
-    UIGroupType uiGroupType = UIGroupType::Normal;
-    UIType uiType = {};     // the manager sets it
-    bool IsOpened = false;  // and this
-    bool NeedBlurBack = true;
-
+/// What the UI manager asks of a panel.
+class IPanel {
+public:
+    virtual ~IPanel() = default;
     virtual void OnInit(const PanelData& userData) {}  // once
     virtual void OnOpen(const PanelData& userData) = 0;
     virtual void OnClose() = 0;   // hides the object, now or after its animation
-    virtual void OnUpdate() {}    // every frame while it is open
     virtual void OnPause() = 0;   // another panel opened above it in its group
     virtual void OnResume() = 0;  // it is on top again
+};
+
+/// Base of every panel. The UI manager makes it when it is first opened and keeps it when it closes.
+class PanelBase : public engine::Component, public IPanel {
+    FIELDS(PanelBase, engine::Component, uiGroupType, uiType, NeedBlurBack)
+
+    UIGroupType uiGroupType = UIGroupType::Normal;
+    bool NeedBlurBack = true;
+
+    // The manager sets these.
+    UIType uiType = {};
+    ::UIPanelInfo* UIPanelInfo = nullptr;  // its record there
+    bool IsOpened = false;
+
+    virtual void OnUpdate() {}  // every frame while it is open
 
     /// The back key was pressed while this panel was in front.
     virtual void OnGoBack() {}
@@ -90,8 +101,10 @@ class CommonPopupPanelBase : public PopupPanel {
     PopupDirection popupOutDirection = PopupDirection::Bottom;
     engine::Event<> onAnimationFinish;  // once, when it has come in
 
-    /// True while it comes in.
+    /// True from an opening on; false again once it has come in for the first time, which is what guides wait for.
     bool IsOpenAnimEnd() const { return isOpenAnimEnd; }
+
+    void OnInit(const PanelData& userData) override;
 
     void OnOpen(const PanelData& userData) override;
     void OnClose() override;

@@ -16,7 +16,7 @@ void UIScrollRect::UseMoveMoveCenter(bool automatic, bool skipAnimation, bool sk
 }
 
 void UIScrollRect::OnDragBegin(const Touch& touch) {
-    moving_.Kill();
+    moving_.Pause();
     begin_ = content->AnchoredPosition();
     ScrollView::OnDragBegin(touch);
     BeginDragEvent();
@@ -24,8 +24,9 @@ void UIScrollRect::OnDragBegin(const Touch& touch) {
 
 void UIScrollRect::OnDrag(const Touch& touch) {
     constexpr float farthest = 380;  // one swipe turns one page
-    if (UseMoveCenter && std::abs(content->AnchoredPosition()[Along()] - begin_[Along()]) > farthest) return;
+    if (std::abs(std::abs(begin_.x) - std::abs(content->AnchoredPosition().x)) > farthest) return;
     ScrollView::OnDrag(touch);
+    moving_.Kill();
     DragEvent();
 }
 
@@ -87,30 +88,34 @@ Vec2 UIScrollRect::OnItemMoveCenter(const Ref<Object>& target, bool skipAnimatio
     return to;
 }
 
+static Routine Scroll(ScrollView* view, float part, float duration) {
+    co_await FixedStep();  // the list has taken its size by then
+    const Vec2 start = view->ScrolledPart();
+    Vec2 target = start;
+    if (view->horizontal || view->vertical) target[view->horizontal ? 0 : 1] = part;
+    for (float elapsed = 0; elapsed < duration; elapsed += Time::fixedDelta) {
+        view->SetScrolledPart(glm::mix(start, target, glm::smoothstep(0.0f, duration, elapsed)));
+        co_await NextFrame();
+    }
+    view->SetScrolledPart(target);
+}
+
 void ScrollRectExtensions::ScrollToItem(const Ref<ScrollView>& scrollRect, int itemIndex, float duration) {
     const int count = int(scrollRect->content->Children().size());
     if (count < 2) return;
-    const float part = float(itemIndex) / float(count - 1);
-    const int along = scrollRect->horizontal ? 0 : 1;
-    scrollRect->After(Time::fixedDelta, [=] {  // once the list has taken its size
-        const Vec2 from = scrollRect->ScrolledPart();
-        Tween::Value(from[along], part,
-                     [=](float value) {
-                         Vec2 now = from;
-                         now[along] = value;
-                         scrollRect->SetScrolledPart(now);
-                     })
-            .Over(duration)
-            .Ease(Ease::InOutSine)
-            .With(scrollRect);
-    });
+    scrollRect->Start(Scroll(scrollRect.Get(), float(itemIndex) / float(count - 1), duration));
 }
 
 void OnScrollStart::Init(int count) {
     const Ref<RecyclingList> list = Get<RecyclingList>();
-    list->make = [type = poolType] { return GameModule::Pool->Get(type); };
-    list->takeBack = [type = poolType](const Ref<Object>& row) { GameModule::Pool->Release(type, row); };
-    list->Show(count, [](const Ref<Object>& row, int index) {
-        for (const auto& item : row->GetAllInChildren<IListItem>(true)) item->RefreshItem(index);
-    });
+    list->make = [this] { return GetObject(0); };
+    list->takeBack = [this](const Ref<Object>& row) { ReturnObject(row); };
+    list->Show(count, [this](const Ref<Object>& row, int index) { ProvideData(row, index); });
+}
+
+Ref<Object> OnScrollStart::GetObject(int) const { return GameModule::Pool->Get(poolType); }
+void OnScrollStart::ReturnObject(const Ref<Object>& item) const { GameModule::Pool->Release(poolType, item); }
+
+void OnScrollStart::ProvideData(const Ref<Object>& item, int index) const {
+    for (const auto& filler : item->GetAllInChildren<IListItem>(true)) filler->RefreshItem(index);
 }

@@ -49,4 +49,9 @@ class OnScrollStart : public engine::Component {
     FIELDS(OnScrollStart, engine::Component, poolType)
     PoolType poolType = PoolType::LeaderboardItem;
     void Init(int count);
+
+    engine::Ref<engine::Object> GetObject(int index) const;  // any row will do
+    using engine::Component::GetObject;
+    void ReturnObject(const engine::Ref<engine::Object>& item) const;
+    void ProvideData(const engine::Ref<engine::Object>& item, int index) const;
 };

@@ -1,28 +1,30 @@
 #include "game/framework/ui/UIManager.h"
 
+#include "engine/core/Layers.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "game/framework/core/FrameworkException.h"
-#include "game/framework/postprocess/PostProcessingManager.h"
+#include "game/framework/resource/LoadAsset.h"
 #include "game/framework/ui/MaskPanel.h"
+#include "game/framework/ui/UIUtility.h"
 
 using namespace engine;
 
 REGISTER(UIManager)
 
 void UIManager::Initialize() {
-    if (!uiGroupDic.empty()) return;
-    const Ref<Object> root = NewObject("UIRoot");
-    root->KeepAcrossScenes();
+    if (std::exchange(isGroupInit, true)) return;
+    rootTrans = FindObject("UIRoot");
+    if (!rootTrans) rootTrans = NewObject("UIRoot");
+    rootTrans->layer = ObjectLayer("UI");
+    rootTrans->KeepAcrossScenes();
     for (const UIGroupType type : MembersOf<UIGroupType>()) {
-        const Ref<Canvas> canvas = NewObject(std::string(NameOf(type)), root)->Add<Canvas>();
-        if (type == UIGroupType::Scene) canvas->space = CanvasSpace::Camera;
-        canvas->sortingOrder = int(type);
-        canvas->Fit();
-        uiGroupDic[type] = {&canvas->GetObject(), int(type), {}};
+        const auto canvas =
+            UIUtility::CreateGroupCanvas(type, type == UIGroupType::Scene, rootTrans.Get(), width, height);
+        uiGroupDic[type] = {type, &canvas->GetObject(), int(type), {}};
     }
 }
 
@@ -37,87 +39,83 @@ bool UIManager::OpenSample(std::string_view name) {
 void UIManager::Open(UIType uiType, const PanelData* userData) {
     Initialize();
     if (IsOpen(uiType)) return;
-    Ref<PanelBase> panel = panelCaches[uiType];
-    panelCaches.erase(uiType);
-    const bool isNew = !panel;
-    if (isNew) panel = CreatePanel(uiType);
-    const PanelData data = userData ? *userData : panel->SampleData();
-    if (isNew) panel->OnInit(data);
-
-    UIGroup& group = uiGroupDic[panel->uiGroupType];
-    for (size_t i = group.UIPanels.size(); i-- > 0;) {
-        if (i >= group.UIPanels.size() || std::exchange(group.UIPanels[i].IsPaused, true)) continue;
-        Ref<PanelBase>(group.UIPanels[i].Panel)->OnPause();
-    }
-    group.UIPanels.push_back({panel, false, ++group.MaxOrder});
-    panel->GetObject().SetSiblingIndex(-1);
-    panel->Get<Canvas>()->sortingOrder = group.MaxOrder;
-    panel->IsOpened = true;
-    panel->SetActive(true);
-    if (panel->NeedBlurBack) PostProcessingManager::ShowBlurredBack();
-    panel->OnOpen(data);
+    const bool isNew = !panelCaches.contains(uiType) || !panelCaches[uiType].Panel;
+    if (isNew) panelCaches[uiType] = {uiType, CreatePanel(uiType)};
+    UIPanelInfo& info = panelCaches[uiType];
+    info.Panel->UIPanelInfo = &info;
+    const PanelData data = userData ? *userData : info.Panel->SampleData();
+    if (isNew) info.Panel->OnInit(data);
+    uiGroupDic[info.Panel->uiGroupType].OpenPanel(info, data);
 }
 
 Ref<PanelBase> UIManager::CreatePanel(UIType uiType) {
-    const std::string name(NameOf(uiType));
-    const Ref<Object> made = MakeFromLayout("panels/" + name, uiGroupDic[UIGroupType::Normal].Canvas.Get());
-    Ref<PanelBase> panel = made ? made->Get<PanelBase>() : nullptr;
+    const Ref<Layout> layout = LoadAsset<Layout>("panels/" + GetUIPath(uiType));
+    const Ref<Object> made =
+        layout ? World::Current().BuildLayout(*layout, uiGroupDic[UIGroupType::Normal].Canvas.Get()) : nullptr;
+    const Ref<PanelBase> panel = made ? made->Get<PanelBase>() : nullptr;
     if (!panel) {
         Destroy(made);
-        throw FrameworkException("There is no panel \"" + name + "\".");
+        throw FrameworkException("There is no panel \"" + GetUIPath(uiType) + "\".");
     }
     panel->uiType = uiType;
-    made->SetParent(uiGroupDic[panel->uiGroupType].Canvas.Get());
-    made->SetFrame({.anchorMin = {0, 0}, .anchorMax = {1, 1}, .sizeDelta = {0, 0}});
-    made->GetOrAdd<Canvas>()->overrideSorting = true;
+    InitPanel(*panel);
     return panel;
 }
 
+void UIManager::InitPanel(PanelBase& panel) {
+    Object& object = panel.GetObject();
+    TransformExtension::SetParentEx(object, uiGroupDic[panel.uiGroupType].Canvas.Get());
+    object.SetFrame({.anchorMin = {0, 0}, .anchorMax = {1, 1}, .sizeDelta = {0, 0}});
+    object.GetOrAdd<Canvas>()->overrideSorting = true;
+}
+
 void UIManager::ClosePanel(UIType uiType) {
-    UIGroup* group = GroupOf(uiType);
-    if (!group || group->UIPanels.back().Panel->uiType != uiType) return;
-    const Ref<PanelBase> panel = group->UIPanels.back().Panel;
-    panelCaches[uiType] = panel;
-    group->UIPanels.pop_back();
-    group->MaxOrder = group->UIPanels.empty() ? int(panel->uiGroupType) : group->UIPanels.back().Order;
-    panel->IsOpened = false;
-    panel->OnClose();
-    if (!group->UIPanels.empty() && std::exchange(group->UIPanels.back().IsPaused, false))
-        Ref<PanelBase>(group->UIPanels.back().Panel)->OnResume();
-    if (panel->NeedBlurBack) PostProcessingManager::HideBlurredBack();
+    const UIPanelInfo* info = GetPanelInfo(uiType);
+    if (!info) return;
+    for (auto& [type, group] : uiGroupDic)
+        if (!group.UIPanels.empty() && group.UIPanels.back() == info) return group.CloseTopPanel();
 }
 
 void UIManager::ClosePanels(UIGroupType groupType) {
-    UIGroup& group = uiGroupDic[groupType];
-    while (!group.UIPanels.empty()) ClosePanel(group.UIPanels.back().Panel->uiType);
+    const auto group = uiGroupDic.find(groupType);
+    while (group != uiGroupDic.end() && !group->second.UIPanels.empty()) group->second.CloseTopPanel();
 }
+
 void UIManager::CloseAllPanels() {
     for (const auto& [type, group] : uiGroupDic) ClosePanels(type);
 }
 
-UIManager::UIGroup* UIManager::GroupOf(UIType uiType) {
-    for (auto& [type, group] : uiGroupDic)
-        for (const UIPanelInfo& info : group.UIPanels)
-            if (info.Panel->uiType == uiType) return &group;
-    return nullptr;
+const UIPanelInfo* UIManager::GetPanelInfo(UIType uiType) const {
+    const auto found = panelCaches.find(uiType);
+    return found != panelCaches.end() && found->second.IsOpened ? &found->second : nullptr;
 }
 
 Ref<PanelBase> UIManager::GetPanel(UIType uiType) const {
-    for (const auto& [type, group] : uiGroupDic)
-        for (const UIPanelInfo& info : group.UIPanels)
-            if (info.Panel->uiType == uiType) return info.Panel;
-    return {};
+    const UIPanelInfo* info = GetPanelInfo(uiType);
+    return info ? info->Panel : nullptr;
+}
+
+const UIGroup* UIManager::GetUIGroup(UIGroupType groupType) const {
+    const auto group = uiGroupDic.find(groupType);
+    return group == uiGroupDic.end() ? nullptr : &group->second;
 }
 
 bool UIManager::IsClose(UIGroupType groupType) const {
-    const auto group = uiGroupDic.find(groupType);
-    return group == uiGroupDic.end() || group->second.UIPanels.empty();
+    const UIGroup* group = GetUIGroup(groupType);
+    return !group || group->UIPanels.empty();
+}
+
+std::vector<UIType> UIManager::OpenedPanels() const {
+    std::vector<UIType> opened;
+    for (const auto& [type, group] : uiGroupDic)
+        for (const UIPanelInfo* info : group.UIPanels) opened.insert(opened.begin(), info->UIType);
+    return opened;
 }
 
 bool UIManager::HasBlurredOpenedPanel() const {
     for (const auto& [type, group] : uiGroupDic)
-        for (const UIPanelInfo& info : group.UIPanels)
-            if (type >= UIGroupType::Normal && info.Panel->NeedBlurBack) return true;
+        for (const UIPanelInfo* info : group.UIPanels)
+            if (type >= UIGroupType::Normal && info->Panel->NeedBlurBack) return true;
     return false;
 }
 
@@ -133,7 +131,7 @@ int UIManager::GetPriority(UIType uiType) {
 bool UIManager::GoBack() {
     for (auto group = uiGroupDic.rbegin(); group != uiGroupDic.rend(); ++group) {
         if (group->second.UIPanels.empty()) continue;
-        if (!MaskPanel::IsShown()) Ref<PanelBase>(group->second.UIPanels.back().Panel)->OnGoBack();
+        if (!MaskPanel::IsShown()) group->second.UIPanels.back()->Panel->OnGoBack();
         return true;
     }
     return false;
@@ -141,9 +139,9 @@ bool UIManager::GoBack() {
 
 void UIManager::OnUpdate(float, float) {
     if (Input::KeyPressed("back") && GoBack()) backKeyFrame = Time::Frame();
-    std::vector<Ref<PanelBase>> open;  // panels may open and close others
+    updated.clear();
     for (const auto& [type, group] : uiGroupDic)
-        for (size_t i = group.UIPanels.size(); i-- > 0;) open.push_back(group.UIPanels[i].Panel);
-    for (const auto& panel : open)
-        if (panel && IsOpen(panel->uiType)) panel->OnUpdate();
+        updated.insert(updated.end(), group.UIPanels.rbegin(), group.UIPanels.rend());
+    for (const UIPanelInfo* info : updated)
+        if (info->IsOpened && info->Panel) info->Panel->OnUpdate();
 }

@@ -4,7 +4,7 @@
 
 #include "engine/core/Time.h"
 #include "game/framework/core/FrameworkModule.h"
-#include "game/framework/ui/PanelBase.h"
+#include "game/framework/ui/UIGroup.h"
 
 /// Opens and closes panels. They stand in groups, one above the other; in a group, a new panel pauses those below it
 /// and only the top one closes. A closed panel is kept for its next opening.
@@ -32,6 +32,13 @@ class UIManager : public FrameworkModule {
     bool IsClose(UIType uiType) const { return !IsOpen(uiType); }
     bool IsClose(UIGroupType groupType) const;
     bool HasBlurredOpenedPanel() const;
+    std::vector<UIType> OpenedPanels() const;  // from front to back
+    const UIGroup* GetUIGroup(UIGroupType groupType) const;
+
+    /// The name of a panel's layout, in "panels/".
+    static std::string GetUIPath(UIType uiType) { return std::string(engine::NameOf(uiType)); }
+    /// Makes the groups, once.
+    void Initialize();
     /// The place of a panel in a queue of popups; lower ones come first.
     static int GetPriority(UIType uiType);
 
@@ -40,23 +47,17 @@ class UIManager : public FrameworkModule {
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
 
 private:
-    struct UIPanelInfo {
-        engine::Ref<PanelBase> Panel;
-        bool IsPaused = false;
-        int Order = 0;
-    };
-    struct UIGroup {
-        engine::Ref<engine::Object> Canvas;
-        int MaxOrder = 0;
-        std::vector<UIPanelInfo> UIPanels;  // the top one last
-    };
+    static constexpr float width = 1920, height = 1080;
 
-    void Initialize();
     void Open(UIType uiType, const PanelData* userData);  // null: its sample data
     engine::Ref<PanelBase> CreatePanel(UIType uiType);
-    UIGroup* GroupOf(UIType uiType);
+    void InitPanel(PanelBase& panel);
+    const UIPanelInfo* GetPanelInfo(UIType uiType) const;  // of an open one
 
     std::map<UIGroupType, UIGroup> uiGroupDic;
-    std::map<UIType, engine::Ref<PanelBase>> panelCaches;  // closed ones
+    std::map<UIType, UIPanelInfo> panelCaches;  // of all that were made; the groups point to the open ones
+    engine::Ref<engine::Object> rootTrans;
+    bool isGroupInit = false;
+    std::vector<UIPanelInfo*> updated;  // panels may open and close others; this keeps its room from frame to frame
     int64_t backKeyFrame = -1;
 };

@@ -29,7 +29,7 @@ void Match3Game::CreateBoard(LevelDefinition newLevel, engine::Vec3 offset) {
     level.ExchangeBurriedElementsForSmallOnes();
     board = std::make_unique<Match3Board>(IntVector2{level.size.width, level.size.height}, level.generationSettings);
     board->randomProvider.SetSeed(initParams.randomSeed.value_or(int(engine::Clock::Now())));
-    board->gameStats.initialSeed = board->randomProvider.GetSeed();
+    board->gameStats.initialSeed = board->randomProvider.seed();
     board->availableColors = ColorsOfLevel();
     board->populateBoard.RandomPopulate(
         level, {board->availableColors, settings().maxPotentialMatchesAtStart, &board->randomProvider});

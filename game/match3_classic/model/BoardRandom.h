@@ -6,7 +6,7 @@ namespace QzMatch3 {
 /// A board's own stream of chance: whatever others draw, a seeded game stays the same.
 class BoardRandom : public RandomProvider {
 public:
-    int GetSeed() const override { return internalSeed; }
+    int seed() const override { return internalSeed; }
     void SetSeed(int seed) override {
         stream_.Seed(uint64_t(seed));
         internalSeed = seed;

@@ -5,7 +5,7 @@
 #include "game/framework/procedure/LevelProcedures.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/AnimationUtility.h"
-#include "game/match3_classic/views/ClassicLooks.h"
+#include "game/match3_classic/model/Match3Settings.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/shared/QzUtil.h"
 #include "game/store/legacy/CurrencyPurchaseDialog.h"
@@ -68,7 +68,8 @@ std::string Translated(const std::string& key, int64_t number) {
 }
 
 Ref<Sprite> DisplaySprite(ChipType chipType, ItemColor itemColor) {
-    return ClassicLooks::Get().PictureOf({chipType, itemColor, 1});
+    const ChipDisplaySettings* display = Match3Settings::instance().GetChipDisplaySettings(chipType, itemColor);
+    return display ? display->displaySprite : nullptr;
 }
 
 // --- dialogs ---

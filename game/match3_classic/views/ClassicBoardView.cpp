@@ -1,7 +1,6 @@
 #include "game/match3_classic/views/ClassicBoardView.h"
 
 #include "engine/core/Tween.h"
-#include "game/match3_classic/views/BoardEffects.h"
 #include "game/match3_classic/views/BoardOrder.h"
 #include "game/match3_classic/views/BoardParts.h"
 #include "game/match3_classic/views/CameraShaker.h"

@@ -1,6 +1,5 @@
 #include "game/persistence/cloud/CloudAccounts.h"
 
-#include "engine/Engine.h"
 #include "engine/services/Cloud.h"
 #include "engine/services/Services.h"
 #include "engine/services/SignIn.h"
@@ -15,123 +14,222 @@
 using namespace engine;
 
 namespace {
-
 constexpr std::string_view kAccountId = "CloudAccountId", kAppleUser = "AppleUserId";
 constexpr std::string_view kRemembered = "signed in";  // stands where earlier builds kept the token itself
+constexpr double kRetrySeconds = 60;
 
 Services& Outside() { return *Application::Current().services; }
 Preferences& Stored() { return Application::Current().storage->preferences; }
 
-/// One provider of accounts. Its name in the settings tells whether the player uses it.
+/// One provider of accounts.
 struct Account {
-    std::string provider, folder, setting;
+    std::string provider, _userdataRef, setting;
     std::unique_ptr<SignIn> Services::* service;
-    bool takesNonce;
     bool signedIn = false;
     bool signingIn = false;
+    bool owesResult = false;  // the player has asked, and not heard yet
+    double retryAt = 0;       // real time; 0 for never
 
     SignIn& Provider() const { return *(Outside().*service); }
     bool IsRemembered() const { return !Stored().GetString(setting).empty(); }
+    std::string Folder() const { return _userdataRef + "/" + Stored().GetString(kAccountId); }
+    bool HasFolder() const { return signedIn && !Stored().GetString(kAccountId).empty(); }
+    /// The cloud still knows the player from an earlier run.
+    static bool IsKnown() {
+        return !Outside().cloud->UserId().empty() && Outside().cloud->UserId() == Stored().GetString(kAccountId);
+    }
 
-    void Ask();
-    void Resume();
-    void LogIn(const SignInResult& result, const std::string& nonce, bool wasAsked);
+    bool BeginAsking();
+    void LogIn(const std::string& token, const std::string& nonce, std::function<void()> entered);
     void Enter(const std::string& accountId);
+    void Fail();
     void Leave();
+    void Load();
+    void OnLogin(LoginEventArg&) { Load(); }
+    void TellOutcome();
 };
 
 struct Accounts {
-    Account google{"google", "userdataGoogle", "GoogleToken", &Services::google, false};
-    Account apple{"apple", "userdataApple", "AppleToken", &Services::apple, true};
+    Account google{"google", "userdataGoogle", "GoogleToken", &Services::google};
+    Account apple{"apple", "userdataApple", "AppleToken", &Services::apple};
 };
-Accounts& TheAccounts() { return *Single<Accounts>(); }
+
+Account& Google() { return Single<Accounts>()->google; }
+Account& Apple() { return Single<Accounts>()->apple; }
 
 void Tell(bool result) { GameModule::Event->Fire(LoginResultEventArgs::Create(result)); }
 
-std::string RandomNonce() {
-    constexpr std::string_view letters = "0123456789ABCDEFGHIJKLMNOPQRSTUVXYZabcdefghijklmnopqrstuvwxyz-._";
-    static_assert(letters.size() == 64);
-    std::string nonce = RandomBytes(32);
-    for (char& c : nonce) c = letters[static_cast<uint8_t>(c) % letters.size()];
-    return nonce;
+/// False when there is nothing to ask. A sign-in that is under way answers for this one.
+bool Account::BeginAsking() {
+    if (signedIn) return false;
+    owesResult = true;
+    return !std::exchange(signingIn, true);
 }
 
-std::string HashedNonce(const std::string& nonce) {
-    std::string hash = ToHex(Sha256(nonce));
-    for (char& c : hash) c = static_cast<char>(std::tolower(c));
-    return hash;
-}
-
-void Account::Ask() {
-    if (signedIn || signingIn) return;
-    signingIn = true;
-    const std::string nonce = takesNonce ? RandomNonce() : "";
-    Provider().Ask(takesNonce ? HashedNonce(nonce) : "",
-                   [this, nonce](const SignInResult& result) { LogIn(result, nonce, true); });
-}
-
-void Account::Resume() {
-    // The cloud may still know the player; otherwise the provider vouches for them once more.
-    const std::string known = Outside().cloud->UserId();
-    if (!known.empty() && known == Stored().GetString(kAccountId)) return Enter(known);
-    Provider().Resume([this](const SignInResult& result) { LogIn(result, "", false); });
-}
-
-void Account::LogIn(const SignInResult& result, const std::string& nonce, bool wasAsked) {
-    const auto fail = [this, wasAsked] {
-        signingIn = false;
-        if (wasAsked) Tell(false);
-    };
-    if (result.outcome != SignInResult::Done) return fail();
-    Outside().cloud->LogIn(provider, result.token, nonce,
-                           [this, fail, wasAsked, user = result.userId](const std::string& id) {
-                               if (id.empty()) return fail();
-                               Stored().SetString(setting, kRemembered);
-                               if (takesNonce) Stored().SetString(kAppleUser, user);
-                               Enter(id);
-                               if (wasAsked) Tell(true);
-                           });
+void Account::LogIn(const std::string& token, const std::string& nonce, std::function<void()> entered) {
+    if (token.empty()) return Fail();
+    Outside().cloud->LogIn(provider, token, nonce, [this, entered](const std::string& id) {
+        if (id.empty()) return Fail();
+        Enter(id);
+        entered();
+    });
 }
 
 void Account::Enter(const std::string& accountId) {
-    TheAccounts().google.signedIn = TheAccounts().apple.signedIn = false;  // the records follow one account at a time
+    // The records follow one account at a time.
+    Account& other = this == &Google() ? Apple() : Google();
+    other.signedIn = other.signingIn = false;
+    Stored().Remove(other.setting);
+    CloudSave::instance()->End();
+
     signedIn = true;
-    signingIn = false;
+    retryAt = other.retryAt = 0;
+    Stored().SetString(setting, kRemembered);
     Stored().SetString(kAccountId, accountId);
-    CloudSave::instance()->Begin(folder + "/" + accountId);
-    GameModule::Event->Fire(LoginEventArg::Create());
+}
+
+void Account::Fail() {
+    signingIn = false;
+    if (IsRemembered()) retryAt = Time::RealNow() + kRetrySeconds;
+    if (std::exchange(owesResult, false)) Tell(false);
+}
+
+void Account::Load() {
+    signingIn = false;
+    if (HasFolder()) CloudSave::instance()->LoadAllUserdata(Folder());
 }
 
 void Account::Leave() {
     Provider().SignOut();
     Outside().cloud->LogOut();
-    for (std::string_view name : {std::string_view(setting), kAccountId}) Stored().Remove(name);
-    if (takesNonce) Stored().Remove(kAppleUser);
-    signedIn = false;
+    Stored().Remove(setting);
+    Stored().Remove(kAccountId);
+    signedIn = signingIn = owesResult = false;
+    retryAt = 0;
     CloudSave::instance()->End();
 }
 
+void Account::TellOutcome() {
+    const CloudSave::State state = CloudSave::instance()->GetState();
+    const bool isReached = state == CloudSave::State::Ready;
+    if (!owesResult || !signedIn || !(isReached || state == CloudSave::State::Unreachable)) return;
+    owesResult = false;
+    if (!isReached) Leave();  // nothing would be kept safe
+    Tell(isReached);
+}
 }  // namespace
 
-bool CloudSaveGoogle::SignedIn() { return TheAccounts().google.signedIn; }
-void CloudSaveGoogle::OnGoogleSignIn() { TheAccounts().google.Ask(); }
-void CloudSaveGoogle::GoogleSignOut() { TheAccounts().google.Leave(); }
-bool CloudSaveApple::SignedIn() { return TheAccounts().apple.signedIn; }
-void CloudSaveApple::AppleLogin() { TheAccounts().apple.Ask(); }
-void CloudSaveApple::AppleSignOut() { TheAccounts().apple.Leave(); }
+// --- Google ---
 
-void CloudAccounts::OnInit() {
-    Accounts& accounts = TheAccounts();
-    for (const Account* account : {&accounts.google, &accounts.apple}) {
-        if (account->IsRemembered()) Stored().SetString(account->setting, kRemembered);
-    }
-    Account* last = accounts.google.IsRemembered()                                             ? &accounts.google
-                    : accounts.apple.IsRemembered() && accounts.apple.Provider().IsAvailable() ? &accounts.apple
-                                                                                               : nullptr;
-    if (last) last->signingIn = true;
-    Outside().cloud->Prepare([last](bool) {
-        if (last) last->Resume();
+void CloudSaveGoogle::OnInit() {
+    GameModule::Event->Subscribe(&Google(), &Account::OnLogin);
+    OnGoogleSignInSilently();
+}
+
+bool CloudSaveGoogle::SignedIn() { return Google().signedIn; }
+
+void CloudSaveGoogle::OnGoogleSignIn() {
+    GameModule::Event->Subscribe(&Google(), &Account::OnLogin);  // the player may be quicker than the cloud's start
+    if (Google().BeginAsking())
+        Google().Provider().Ask("", [](const SignInResult& result) { AccountLogin(result.token); });
+}
+
+void CloudSaveGoogle::OnGoogleSignInSilently() {
+    if (!Google().IsRemembered() || SignedIn()) return;
+    Google().signingIn = true;
+    if (!Account::IsKnown())
+        return Google().Provider().Resume([](const SignInResult& result) { AccountLogin(result.token); });
+    Google().Enter(Outside().cloud->UserId());
+    GameModule::Event->Fire(LoginEventArg::Create());
+}
+
+void CloudSaveGoogle::AccountLogin(const std::string& idToken) {
+    Google().LogIn(idToken, "", [] { GameModule::Event->Fire(LoginEventArg::Create()); });
+}
+
+void CloudSaveGoogle::GoogleSignOut() { Google().Leave(); }
+void CloudSaveGoogle::LoadAllUserdataFromCloud() { Google().Load(); }
+
+void CloudSaveGoogle::SaveAllUserdataToCloud() {
+    if (Google().HasFolder()) CloudSave::instance()->SaveAllUserdata(Google().Folder());
+}
+
+// --- Apple ---
+
+void CloudSaveApple::OnInit() {
+    if (IsSupported() && Apple().IsRemembered() && !Google().IsRemembered()) CheckAccountSignIn();
+}
+
+bool CloudSaveApple::IsSupported() { return Apple().Provider().IsAvailable(); }
+bool CloudSaveApple::SignedIn() { return Apple().signedIn; }
+
+void CloudSaveApple::CheckAccountSignIn() {
+    Apple().signingIn = false;
+    if (Stored().GetString(kAppleUser).empty() || !Account::IsKnown()) return;
+    Apple().Enter(Outside().cloud->UserId());
+    LoadAllUserdataFromCloud();
+}
+
+void CloudSaveApple::AppleLogin() {
+    if (!Apple().BeginAsking()) return;
+    const std::string nonce = GenerateRandomString(32);
+    Apple().Provider().Ask(GenerateSHA256NonceFromRawNonce(nonce),
+                           [nonce](const SignInResult& result) { AccountLogin({result.userId, result.token, nonce}); });
+}
+
+void CloudSaveApple::AccountLogin(const Credential& credential) {
+    Apple().LogIn(credential.identityToken, credential.rawNonce, [user = credential.user] {
+        Stored().SetString(kAppleUser, user);
+        LoadAllUserdataFromCloud();  // nothing may be stored over a copy that was not looked at
     });
 }
 
-bool CloudAccounts::IsSigningIn() { return TheAccounts().google.signingIn || TheAccounts().apple.signingIn; }
+void CloudSaveApple::AppleSignOut() {
+    Apple().Leave();
+    Stored().Remove(kAppleUser);
+}
+
+void CloudSaveApple::LoadAllUserdataFromCloud() { Apple().Load(); }
+
+void CloudSaveApple::SaveAllUserdataToCloud() {
+    if (Apple().HasFolder()) CloudSave::instance()->SaveAllUserdata(Apple().Folder());
+}
+
+std::string CloudSaveApple::GenerateRandomString(size_t length) {
+    constexpr std::string_view letters = "0123456789ABCDEFGHIJKLMNOPQRSTUVXYZabcdefghijklmnopqrstuvwxyz-._";
+    static_assert(letters.size() == 64);
+    std::string text = RandomBytes(length);
+    for (char& c : text) c = letters[static_cast<uint8_t>(c) % letters.size()];
+    return text;
+}
+
+std::string CloudSaveApple::GenerateSHA256NonceFromRawNonce(const std::string& input) {
+    std::string hash = ToHex(Sha256(input));
+    for (char& c : hash) c = static_cast<char>(std::tolower(c));
+    return hash;
+}
+
+// --- both ---
+
+void CloudAccounts::ExpectSignIn() {
+    for (Account* account : {&Google(), &Apple()})
+        if (account->IsRemembered()) Stored().SetString(account->setting, kRemembered);
+    Google().signingIn = Google().IsRemembered();
+    Apple().signingIn = !Google().signingIn && Apple().IsRemembered() && CloudSaveApple::IsSupported();
+}
+
+bool CloudAccounts::IsSigningIn() { return Google().signingIn || Apple().signingIn; }
+
+void CloudAccounts::SaveAllUserdataToCloud() {
+    if (!Single<Accounts>()) return;  // the game ends, and nobody has signed in
+    CloudSaveGoogle::SaveAllUserdataToCloud();
+    CloudSaveApple::SaveAllUserdataToCloud();
+}
+
+void CloudAccounts::OnUpdate() {
+    Google().TellOutcome();
+    Apple().TellOutcome();
+    if (Google().retryAt == 0 || Google().signingIn || Time::RealNow() < Google().retryAt) return;
+    Google().retryAt = 0;
+    CloudSaveGoogle::OnGoogleSignInSilently();
+}

@@ -1,97 +1,94 @@
 #include "game/persistence/cloud/CloudSave.h"
 
-#include <sstream>
-#include <thread>
-
-#include "engine/Engine.h"
 #include "engine/services/Cloud.h"
 #include "engine/services/Services.h"
-#include "engine/storage/Digest.h"
-#include "engine/storage/Encoding.h"
-#include "engine/storage/Storage.h"
-#include "game/persistence/records/ProtoModels.h"
+#include "game/framework/core/GameModule.h"
+#include "game/persistence/cloud/CloudAccounts.h"
+#include "game/persistence/cloud/LocalRecords.h"
+#include "game/persistence/cloud/PaidGoods.h"
+#include "game/persistence/economy/EnergyManager.h"
+#include "game/persistence/settings/SaveManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 
 using namespace engine;
+using LocalRecords::Origin;
 
 namespace {
-
 constexpr size_t kSizeLimit = 1 << 20;
 constexpr float kRetrySeconds = 30, kMergeSeconds = 5;
 
 // Beside the records lies a line about them: "revision time digest".
 const std::string kRevisionFile = "revision.txt";
-// What this device knows: "folder revision" of the copy it was last in step with, and when it has changed since.
-constexpr std::string_view kInStepWith = "CloudRevision", kChangedAt = "CloudChangedAt";
 
-Preferences& Known() { return Application::Current().storage->preferences; }
 Cloud& TheCloud() { return *Application::Current().services->cloud; }
 
-auto& Holders() {
-    static std::map<std::string, ICloudSave* (*)()> holders;
-    return holders;
+void NoteFailedDownload() {
+    if (GameModule::SaveManager) GameModule::SaveManager->failedSyncCloudSave = true;
 }
 
-std::map<std::string, std::string> RecordsHere() {
-    std::map<std::string, std::string> records;
-    for (const auto& [name, holder] : Holders()) {
-        if (auto bytes = holder()->GetModelToSave()) records[name] = std::move(*bytes);
-    }
-    return records;
+void TakePaidGoodsOf(const CloudSave::Records& records) {
+    if (const auto ledger = records.find(PaidGoods::kRecord); ledger != records.end())
+        PaidGoods::TakeOver(ledger->second);
 }
-
-std::string DigestOf(const std::map<std::string, std::string>& records) {
-    std::string all;
-    for (const auto& [name, bytes] : records) all += fmt::format("{} {}\n", name, bytes.size()) + bytes;
-    return ToHex(Sha256(all));
-}
-
 }  // namespace
-
-CloudRecord::CloudRecord(const char* name, ICloudSave* (*holder)()) { Holders()[name] = holder; }
 
 bool IsCloudNewer(const SaveAge& cloud, const SaveAge& here) {
     const bool known = here.revision != 0;
     if (known && cloud.revision == here.revision) return false;  // nothing new there
-    if (known && here.changedAt == 0) return true;               // nothing new here
     if (cloud.passedStages != here.passedStages) return cloud.passedStages > here.passedStages;
-    return !known || cloud.changedAt > here.changedAt;
+    return !known || here.changedAt == 0 || cloud.changedAt > here.changedAt;
 }
 
 CloudSave* CloudSave::instance() { return Single<CloudSave>(); }
 
-void CloudSave::Begin(std::string folder) {
-    folder_ = std::move(folder);
-    std::istringstream known(Known().GetString(kInStepWith));
-    std::string knownFolder;
-    revision_ = 0;
-    if (known >> knownFolder && knownFolder == folder_) known >> revision_;
-    storedDigest_.clear();
-    wanted_ = urgent_ = storing_ = false;
+void CloudSave::OnInit() {
+    CloudAccounts::ExpectSignIn();
+    TheCloud().Prepare([](bool) {
+        CloudSaveGoogle::OnInit();
+        CloudSaveApple::OnInit();
+    });
+}
+
+void CloudSave::DeleteUserLocalData() {
+    for (const char* name : {"st.bytes", "room.bytes", "player.bytes", "game.bytes"})
+        if (CloudRecord::All().contains(name)) CloudRecord::All().at(name)()->StartAnew();
+    EnergyManager::instance()->FillEnergy();
+
+    SaveManager& settings = *GameModule::SaveManager.Get();
+    const bool wasEarlierVersion = settings.GetBool("init", false);
+    settings.RemoveAllSettings();
+    settings.SetBool("CleanOldVersionData", true);
+    if (wasEarlierVersion) settings.SetBool("NeedCompensation", true);
+}
+
+void CloudSave::LoadAllUserdata(std::string userSavePath) {
+    End();
+    folder_ = std::move(userSavePath);
+    LocalRecords::All();  // wakes their holders: none can be made any more for the upload as the game ends
     state_ = State::Comparing;
     work_ = Serve();
+}
+
+void CloudSave::SaveAllUserdata(const std::string& userSavePath) {
+    if (userSavePath == folder_) wanted_ = urgent_ = true;
 }
 
 void CloudSave::End() {
     work_ = Routine();
     state_ = State::SignedOut;
+    folder_.clear();
+    storedDigest_.clear();
+    newer_.reset();
+    wanted_ = urgent_ = storing_ = hasRestored_ = false;
 }
 
 void CloudSave::ProgressMade() {
-    Known().SetString(kChangedAt, std::to_string(Clock::UtcNow()));
+    LocalRecords::SetChangedAt(std::max(Clock::UtcNow(), LocalRecords::ChangedAt() + 1));
     wanted_ = true;
 }
 
 SaveAge CloudSave::AgeHere() const {
-    const std::string changedAt = Known().GetString(kChangedAt, "0");
-    return {revision_, std::atoll(changedAt.c_str()), Match3StagesDB::instance()->passedStages()};
-}
-
-/// Notes which copy this device's records are in step with, but for what changed after that time.
-void CloudSave::InStepWith(int64_t revision, int64_t changedAt) {
-    revision_ = revision;
-    Known().SetString(kInStepWith, fmt::format("{} {}", folder_, revision));
-    if (AgeHere().changedAt <= changedAt) Known().Remove(kChangedAt);
+    return {Origin::Load().revision, LocalRecords::ChangedAt(), Match3StagesDB::instance()->passedStages()};
 }
 
 void CloudSave::Update() {
@@ -99,11 +96,11 @@ void CloudSave::Update() {
 }
 
 void CloudSave::Finish(float seconds) {
-    SaveAllUserdata();
     constexpr float step = 0.02f;
     for (; state_ == State::Ready && (wanted_ || storing_) && seconds > 0; seconds -= step) {
+        urgent_ = true;
         Update();
-        TheCloud().Update(step);  // it alone: a game that is ending cannot take a purchase or a reward any more
+        TheCloud().Update(step);  // it alone: the game takes no purchase or reward meanwhile
         if (!Application::Current().settings.headless) std::this_thread::sleep_for(std::chrono::duration<float>(step));
     }
 }
@@ -118,14 +115,8 @@ Routine CloudSave::Serve() {
         state_ = State::Unreachable;
         co_await RealSeconds(kRetrySeconds);
     }
-    if (!copy->records.empty() && IsCloudNewer(copy->age, AgeHere())) {
-        Apply(*copy);
-    } else {
-        revision_ = copy->age.revision;
-        wanted_ = true;
-    }
-    copy.reset();
-    for (state_ = State::Ready; state_ == State::Ready;) {
+    co_await Meet(*std::exchange(copy, {}));
+    for (wanted_ = true;;) {
         co_await Until([this] { return wanted_ && (urgent_ || Time::RealNow() >= earliest_); });
         wanted_ = urgent_ = false;
         storing_ = true;
@@ -143,42 +134,87 @@ Routine CloudSave::Fetch(std::optional<Copy>& copy) {
                        [answers, name](CloudObject object) { answers->emplace(name, std::move(object)); });
     };
     ask(kRevisionFile);
-    for (const auto& [name, holder] : Holders()) ask(name);
-    co_await Until([&] { return answers->size() == Holders().size() + 1; });
+    for (const auto& [name, holder] : CloudRecord::All()) ask(name);
+    co_await Until([&] { return answers->size() == CloudRecord::All().size() + 1; });
 
     Copy found;
     for (auto& [name, object] : *answers) {
+        if (object.status == CloudObject::Failed || object.status == CloudObject::TooLarge) NoteFailedDownload();
         if (object.status == CloudObject::Failed) co_return;
         if (object.status == CloudObject::TooLarge) Log::Warning("The account's copy of {} is too large.", name);
         if (object.status == CloudObject::Found && name != kRevisionFile) found.records[name] = object.content;
     }
+    int64_t changedAt = 0;
     std::string digest;
-    std::istringstream((*answers)[kRevisionFile].content) >> found.age.revision >> found.age.changedAt >> digest;
-    if (digest != DigestOf(found.records)) found.age = {};  // an earlier build stores the records alone
-    if (const auto stages = Decode<ProtoModels::Match3Stages>((*answers)["st.bytes"].content)) {
-        found.age.passedStages = stages->passedStages;
-    }
+    std::istringstream((*answers)[kRevisionFile].content) >> found.number >> changedAt >> digest;
+    // An earlier build stores the records alone.
+    if (digest == LocalRecords::DigestOf(found.records)) found.age = {found.number, changedAt};
+    found.age.passedStages = LocalRecords::PassedStagesIn(found.records);
     copy = std::move(found);
 }
 
-void CloudSave::Apply(const Copy& copy) {
-    for (const auto& [name, bytes] : copy.records) {
-        if (!Holders().at(name)()->LoadModelFromCloud(bytes))
-            Log::Warning("The account's copy of {} cannot be read.", name);
+bool CloudSave::IsToReplace(const Copy& copy) const {
+    const Origin origin = Origin::Load();
+    if (!origin.folder.empty() && origin.folder != folder_) return true;  // those here are another account's
+    if (copy.records.empty()) return false;
+    // Another device that merely stands open stores copies too. They are not worth a curtain.
+    const SaveAge here = AgeHere();
+    const bool holdsNoNews = copy.age.revision != 0 && origin.revision != 0 &&
+                             copy.age.changedAt == origin.progressAt && copy.age.passedStages == here.passedStages;
+    return !(isHeld_ && holdsNoNews) && IsCloudNewer(copy.age, here);
+}
+
+/// Decides between the copy and the records here. Afterwards this device may store over that copy.
+Routine CloudSave::Meet(Copy copy) {
+    if (IsToReplace(copy)) {
+        newer_ = copy;
+        state_ = State::Behind;
+        if (!isHeld_) TakeNewerCopy();
+        // A player who goes from level to level may catch up meanwhile.
+        co_await Until([&] { return !newer_ || !IsToReplace(copy); });
+        if (!std::exchange(newer_, {})) co_return;
     }
-    InStepWith(copy.age.revision, Clock::UtcNow());
-    storedDigest_ = DigestOf(RecordsHere());
+    const Origin origin = Origin::Load();
+    const bool hasNews = !copy.records.empty() && copy.number != origin.revision;
+    if (hasNews || origin.folder.empty()) LocalRecords::SetAside(folder_, copy.records);
+    Origin{folder_, copy.number, origin.progressAt}.Save();
+    storedDigest_ = copy.age.revision ? LocalRecords::DigestOf(copy.records) : "";
+    state_ = State::Ready;
+    TakePaidGoodsOf(copy.records);
+}
+
+void CloudSave::TakeNewerCopy() {
+    if (!newer_) return;
+    const Copy copy = *std::exchange(newer_, {});
+    const std::string owner = Origin::Load().folder;
+    const bool changesAccount = !owner.empty() && owner != folder_;
+    const Records before = LocalRecords::All();
+    // What this account left here when it went may have come further than what it stored.
+    const Records left = changesAccount ? LocalRecords::SetAsideFor(folder_) : Records();
+    const bool resumes = LocalRecords::PassedStagesIn(left) > copy.age.passedStages;
+    const Records& taken = resumes ? left : copy.records;
+    LocalRecords::SetAside(owner, before);
+
+    for (const auto& [name, holder] : CloudRecord::All()) {
+        const auto bytes = taken.find(name);
+        const bool isLoaded = bytes != taken.end() && holder()->LoadModelFromCloud(bytes->second);
+        if (isLoaded && GameModule::SaveManager) ++GameModule::SaveManager->loadCloudSaveDataCount;
+        if (!isLoaded && bytes != taken.end()) Log::Warning("The account's copy of {} cannot be read.", name);
+        if (!isLoaded && (changesAccount || name == PaidGoods::kRecord)) holder()->StartAnew();
+    }
+    Origin{folder_, copy.number, copy.age.changedAt}.Save();
+    LocalRecords::SetChangedAt(0);
+    if (resumes) ProgressMade();
+    TakePaidGoodsOf(!changesAccount ? before : resumes ? copy.records : left);
+
+    storedDigest_ = copy.age.revision ? LocalRecords::DigestOf(copy.records) : "";
+    hasRestored_ = !taken.empty();
+    state_ = State::Ready;
     OnLoadReturnMainThread();
 }
 
 Routine CloudSave::Store() {
-    const SaveAge here = AgeHere();
-    const auto records = RecordsHere();
-    const std::string digest = DigestOf(records);
-    if (digest == storedDigest_) co_return;
-
-    // Another device may have stored something meanwhile. Its progress is not overwritten; the next start takes it
-    // over.
+    // Another device may have stored something meanwhile.
     const auto line = std::make_shared<std::optional<CloudObject>>();
     TheCloud().Get(folder_ + "/" + kRevisionFile, kSizeLimit,
                    [line](CloudObject object) { *line = std::move(object); });
@@ -186,23 +222,36 @@ Routine CloudSave::Store() {
     if ((*line)->status == CloudObject::Failed) co_return;
     int64_t revision = 0;
     std::istringstream((*line)->content) >> revision;
-    if (revision != revision_) {
+    if (revision != Origin::Load().revision) {
         std::optional<Copy> there;
         co_await Fetch(there);
-        if (there && IsCloudNewer(there->age, here)) state_ = State::Behind;
-        if (!there || state_ == State::Behind) co_return;
+        if (!there) co_return;
+        co_await Meet(std::move(*there));
+        wanted_ = urgent_ = true;  // time may have passed: the cloud is asked anew
+        co_return;
     }
+    Records records = LocalRecords::All();
+    if (LocalRecords::DigestOf(records) != storedDigest_) co_await Upload(std::move(records), revision + 1);
+}
+
+Routine CloudSave::Upload(Records records, int64_t revision) {
+    const int64_t changedAt = LocalRecords::ChangedAt();
+    const Origin next{folder_, revision, changedAt ? changedAt : Origin::Load().progressAt};
+    const std::string digest = LocalRecords::DigestOf(records);
 
     const auto results = std::make_shared<std::vector<bool>>();
     const auto put = [&](const std::string& name, std::string content) {
         TheCloud().Put(folder_ + "/" + name, std::move(content), [results](bool safe) { results->push_back(safe); });
     };
+    const auto allAreSafe = [&] { return std::ranges::find(*results, false) == results->end(); };
     for (const auto& [name, bytes] : records) put(name, bytes);
     co_await Until([&] { return results->size() == records.size(); });
-    revision = std::max(revision, revision_) + 1;
-    put(kRevisionFile, fmt::format("{} {} {}", revision, Clock::UtcNow(), digest));
+    if (!allAreSafe()) co_return;
+    put(kRevisionFile, fmt::format("{} {} {}", next.revision, next.progressAt, digest));
     co_await Until([&] { return results->size() == records.size() + 1; });
-    if (std::find(results->begin(), results->end(), false) != results->end()) co_return;
+    if (!allAreSafe()) co_return;
+
     storedDigest_ = digest;
-    InStepWith(revision, here.changedAt);
+    next.Save();
+    if (LocalRecords::ChangedAt() == changedAt) LocalRecords::SetChangedAt(0);
 }

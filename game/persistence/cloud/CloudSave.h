@@ -1,4 +1,5 @@
 #pragma once
+
 #include <map>
 
 #include "engine/core/Event.h"
@@ -12,58 +13,89 @@ struct SaveAge {
     int passedStages = 0;
 };
 
-/// Whether the account's copy is to replace this device's records.
+/// Whether the account's copy is to replace this device's records of the same account.
 bool IsCloudNewer(const SaveAge& cloud, const SaveAge& here);
 
 /// Carries the player's records to the cloud folder of the signed-in account and back. Nothing is stored there before
-/// the copy that lies there was compared with this device's: the newer progress wins, always with all its records.
+/// the copy that lies there was compared with this device's: the newer progress wins, always with all its records, and
+/// takes along what was paid for in the other. Records of one account never reach another's folder.
 class CloudSave {
 public:
     static CloudSave* instance();
 
+    /// Makes the cloud ready; then the providers sign in again whoever was signed in before.
+    static void OnInit();
+    /// Resets every record but the inventory, and deletes all settings.
+    static void DeleteUserLocalData();
+
+    /// Behind: a copy waits to be taken, and nothing is stored until then.
     enum class State { SignedOut, Comparing, Unreachable, Ready, Behind };
     State GetState() const { return state_; }
 
-    /// The player has signed in; the folder is that of the account.
-    void Begin(std::string folder);
+    /// The player has signed in: fetches the copy in the account's folder, and keeps in step with it from then on.
+    void LoadAllUserdata(std::string userSavePath);
+    /// Stores what has changed without further delay, if that is the folder that was loaded.
+    void SaveAllUserdata(const std::string& userSavePath);
     void End();
 
     /// The player gained or spent something: it is stored before long.
     void ProgressMade();
-    /// Stores what has changed without further delay.
-    void SaveAllUserdata() { wanted_ = urgent_ = true; }
+
+    /// The records are in use: from now on a newer copy waits for `TakeNewerCopy`.
+    void HoldRestores() { isHeld_ = true; }
+    void TakeNewerCopy();
+    /// Since the sign-in, progress has come from the account.
+    bool HasRestored() const { return hasRestored_; }
+
     /// Once a frame.
     void Update();
-    /// Gives the cloud a moment to take what has changed, before the game ends.
+    /// Gives the cloud a moment to take what has changed, before the game rests or ends.
     void Finish(float seconds);
 
     /// The account's copy has replaced the records of this device.
     engine::Event<> OnLoadReturnMainThread;
 
+    using Records = std::map<std::string, std::string>;  // bytes by name
+
 private:
     struct Copy {
-        SaveAge age;
-        std::map<std::string, std::string> records;
+        SaveAge age;         // without a revision when the records are not those that the line beside them speaks of
+        int64_t number = 0;  // the revision in that line
+        Records records;
     };
+
     engine::Routine Serve();
     engine::Routine Fetch(std::optional<Copy>& copy);
+    engine::Routine Meet(Copy copy);
     engine::Routine Store();
-    void Apply(const Copy& copy);
+    engine::Routine Upload(Records records, int64_t revision);
+    bool IsToReplace(const Copy& copy) const;
     SaveAge AgeHere() const;
-    void InStepWith(int64_t revision, int64_t changedAt);
 
     State state_ = State::SignedOut;
     std::string folder_;
     engine::Routine work_;
-    int64_t revision_ = 0;
+    std::optional<Copy> newer_;
     std::string storedDigest_;
-    bool wanted_ = false, urgent_ = false, storing_ = false;
+    bool wanted_ = false, urgent_ = false, storing_ = false, isHeld_ = false, hasRestored_ = false;
     double earliest_ = 0;  // real time before which the next copy waits for more changes
 };
 
-/// Adds a record to what the cloud keeps. Stands once, in the source file of the record's holder:
+/// Adds a record to what the cloud keeps, for as long as it lives. Stands once, in the source file of the record's
+/// holder:
 ///
 ///     static const CloudRecord inTheCloud("room.bytes", []() -> ICloudSave* { return RoomsBackend::instance(); });
-struct CloudRecord {
-    CloudRecord(const char* name, ICloudSave* (*holder)());
+class CloudRecord {
+public:
+    using Holder = ICloudSave* (*)();
+
+    CloudRecord(const char* name, Holder holder);
+    CloudRecord(const CloudRecord&) = delete;
+    ~CloudRecord();
+
+    static const std::map<std::string, Holder>& All();
+
+private:
+    std::string name_;
+    Holder before_;
 };

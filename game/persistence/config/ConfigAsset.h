@@ -2,7 +2,7 @@
 #include <string_view>
 
 #include "engine/core/Application.h"
-#include "engine/core/Assets.h"
+#include "game/framework/resource/LoadAsset.h"
 
 /// The settings that all of this run share, "config/<name>.json"; the class's own defaults when designers wrote none.
 template <class T> T* ConfigAsset(std::string_view name) {
@@ -10,7 +10,7 @@ template <class T> T* ConfigAsset(std::string_view name) {
         engine::Ref<T> settings;
     };
     engine::Ref<T>& settings = engine::Single<Held>()->settings;
-    if (!settings) settings = engine::Assets::Get<T>(name);
+    if (!settings) settings = LoadAsset<T>(std::string(name));
     if (!settings) settings = engine::Make<T>();
     return settings.Get();
 }

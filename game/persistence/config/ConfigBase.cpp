@@ -4,6 +4,8 @@
 #include "engine/services/Device.h"
 #include "engine/services/Services.h"
 #include "game/persistence/config/ConfigAsset.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
+#include "game/shared/sound/QzSoundSystem.h"
 
 using namespace engine;
 
@@ -31,12 +33,25 @@ std::string PlayersPage(std::string_view address, std::string_view playerName, s
 ConfigBase* ConfigBase::instance() {
     ConfigBase* config = ConfigAsset<ConfigBase>("Config");
     if (config->activeConfig.empty()) return config;
-    const auto active = Assets::Get<ConfigBase>(config->activeConfig);
+    const auto active = LoadAsset<ConfigBase>(config->activeConfig);
     return active ? active.Get() : config;
 }
 
 bool ConfigBase::debug() const { return isDebug && (isDebugOnDevice || IsDevelopersMachine()); }
 bool ConfigBase::isFakePlayerIdOn() const { return fakePlayerId && !playerId.empty() && IsDevelopersMachine(); }
+
+bool ConfigBase::QzOfficialUserEnabled() const { return QzOfficialUserEnabled_ && IsDevelopersMachine(); }
+
+bool ConfigBase::IsSyncEnabledInCurrentScene() const {
+    return menuSceneName.empty() || World::Current().FindScene(menuSceneName);
+}
+
+void ConfigBase::SetAudioMixerValues(const QzPlayerSettings& playerSettings) const {
+    const Ref<QzSoundSystem> sound = QzSoundSystem::instance();
+    if (!masterMixer || !sound) return;
+    sound->SetMixerValue("MusicVolume", playerSettings.isMusicOff() ? -80 : 0);
+    sound->SetMixerValue("SfxVolume", playerSettings.isSoundFXOff() ? -80 : 0);
+}
 
 std::string ConfigBase::GetMatchServerAppName() const {
     return matchServerApp + (debug() && !returnSameMatchServerAppNameWhenDebug ? "testing" : "");
@@ -50,6 +65,6 @@ std::string ConfigBase::GetBugReportUrl(std::string_view playerName, std::string
     return PlayersPage(bugReportUrl, playerName, app, pid);
 }
 
-void QzDebug::DebugLog(std::string_view message) {
-    if (ConfigBase::instance()->debug()) Log::Write(LogLevel::Info, message);
+void QzDebug::Log(std::string_view logMsg) {
+    if (ConfigBase::instance()->debug()) engine::Log::Write(LogLevel::Info, logMsg);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/Random.h"
 #include "game/persistence/config/ConfigAsset.h"
+#include "game/persistence/config/ConfigBase.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 
 using namespace engine;
@@ -26,33 +27,55 @@ const Variation* Experiment::GetActiveVariation(int bucket) const {
     return &variations[static_cast<size_t>(std::min(index, count - 1))];
 }
 
-Optimize::Optimize(const ExperimentsDefinition& definition) : definition_(definition) {
-    if (Player().isUserBucketSet) return;
+bool Experiment::IsActive(Optimize& optimize) const {
+    if (isArchived || (onlyNewUsers && !optimize.IsNewUserOnExperiment(*this))) return false;
+    return bucketRange.Contains(optimize.GetUserBucket(*this));
+}
+
+ExperimentDefinitionAssetStore* ExperimentDefinitionAssetStore::instance() {
+    return ConfigAsset<ExperimentDefinitionAssetStore>("ExperimentDefinitionAssetStore");
+}
+
+void Optimize::Init(const ExperimentsDefinition& definition) {
+    experimentsDefinition = &definition;
+    if (dataModel().isUserBucketSet) return;
     QzPlayerSettings& settings = *QzPlayerSettings::instance();
-    settings.model.experiments = std::make_shared<ProtoModels::ExperimentsData>();
-    if (settings.IsNewPlayer()) {
-        for (const Experiment& experiment : definition_.experiments) {
-            if (experiment.acceptsNewUsers) DataOf(experiment).isNewUserOnExperiment = true;
+    dataModel() = {};
+    // The version is stored, so a player is still new when the first question comes many runs later.
+    if (settings.model.version == ConfigBase::instance()->initialPlayerVersion) {
+        for (const Experiment& experiment : definition.experiments) {
+            if (experiment.acceptsNewUsers) SetUserIsNewOnExperiment(experiment);
         }
     }
-    Player().userBucket = DrawBucket();
-    Player().isUserBucketSet = true;
+    dataModel().userBucket = DrawBucket();
+    dataModel().isUserBucketSet = true;
     settings.Save();
 }
 
-ProtoModels::ExperimentsData& Optimize::Player() {
+ProtoModels::ExperimentsData& Optimize::dataModel() {
     auto& player = QzPlayerSettings::instance()->model.experiments;
     if (!player) player = std::make_shared<ProtoModels::ExperimentsData>();
     return *player;
 }
 
+ProtoModels::ExperimentData* Optimize::GetExperimentData(const Experiment& e) const {
+    auto& known = dataModel().experiments;
+    const auto found = std::ranges::find(known, e.guid, &ProtoModels::ExperimentData::guid);
+    return found == known.end() ? nullptr : &*found;
+}
+
 ProtoModels::ExperimentData& Optimize::DataOf(const Experiment& experiment) {
-    auto& known = Player().experiments;
-    const auto found =
-        std::find_if(known.begin(), known.end(), [&](const auto& data) { return data.guid == experiment.guid; });
-    if (found != known.end()) return *found;
-    known.emplace_back().guid = experiment.guid;
-    return known.back();
+    if (auto* known = GetExperimentData(experiment)) return *known;
+    return dataModel().experiments.emplace_back(ProtoModels::ExperimentData{.guid = experiment.guid});
+}
+
+void Optimize::SetUserIsNewOnExperiment(const Experiment& experiment) {
+    DataOf(experiment).isNewUserOnExperiment = true;
+}
+
+bool Optimize::IsNewUserOnExperiment(const Experiment& e) const {
+    const auto* known = GetExperimentData(e);
+    return known && known->isNewUserOnExperiment;
 }
 
 int Optimize::GetUserBucket(const Experiment& experiment) {
@@ -66,16 +89,11 @@ int Optimize::GetUserBucket(const Experiment& experiment) {
     return data.userBucket;
 }
 
-bool Optimize::IsActive(const Experiment& experiment) {
-    if (experiment.isArchived) return false;
-    if (experiment.onlyNewUsers && !DataOf(experiment).isNewUserOnExperiment) return false;
-    return experiment.bucketRange.Contains(GetUserBucket(experiment));
-}
-
 std::vector<const Experiment*> Optimize::GetActiveExperiments() {
+    Init(*experimentsDefinition);  // the profile may have been replaced by one without a bucket
     std::vector<const Experiment*> active;
-    for (const Experiment& experiment : definition_.experiments) {
-        if (IsActive(experiment)) active.push_back(&experiment);
+    for (const Experiment& experiment : experimentsDefinition->experiments) {
+        if (experiment.IsActive(*this)) active.push_back(&experiment);
     }
     return active;
 }
@@ -86,34 +104,42 @@ const NamedProperty* Optimize::GetNamedProperty(std::string_view name) {
         const Variation* variation = (*experiment)->GetActiveVariation(GetUserBucket(**experiment));
         if (const NamedProperty* property = variation ? variation->GetProperty(name) : nullptr) return property;
     }
-    return definition_.defaultProperties.GetProperty(name);
+    return experimentsDefinition->defaultProperties.GetProperty(name);
+}
+
+int Optimize::GetInt(std::string_view propertyName, int defaultValue) {
+    const NamedProperty* property = GetNamedProperty(propertyName);
+    return property ? property->GetInt() : defaultValue;
+}
+
+bool Optimize::GetBool(std::string_view propertyName, bool defaultValue) {
+    const NamedProperty* property = GetNamedProperty(propertyName);
+    return property ? property->GetBool() : defaultValue;
+}
+
+std::string Optimize::GetString(std::string_view propertyName, std::string_view defaultValue) {
+    const NamedProperty* property = GetNamedProperty(propertyName);
+    return property ? property->GetString() : std::string(defaultValue);
 }
 
 }  // namespace QzOptimize
 
-namespace {
-
-QzOptimize::Optimize& Experiments() {
+static QzOptimize::Optimize& Experiments() {
     struct Held {
-        QzOptimize::Optimize optimize{
-            ConfigAsset<QzOptimize::ExperimentDefinitionAssetStore>("ExperimentDefinitionAssetStore")
-                ->experimentsDefinition};
+        QzOptimize::Optimize optimize{QzOptimize::ExperimentDefinitionAssetStore::instance()->experimentsDefinition};
     };
     return Single<Held>()->optimize;
 }
 
-}  // namespace
-
 int QzAB::GetInt(std::string_view propertyName, int defaultValue) {
-    const auto* property = Experiments().GetNamedProperty(propertyName);
-    return property ? property->intVal : defaultValue;
+    return Experiments().GetInt(propertyName, defaultValue);
 }
+
 bool QzAB::GetBool(std::string_view propertyName, bool defaultValue) {
-    const auto* property = Experiments().GetNamedProperty(propertyName);
-    return property ? property->boolVal : defaultValue;
+    return Experiments().GetBool(propertyName, defaultValue);
 }
+
 std::string QzAB::GetString(std::string_view propertyName, std::string_view defaultValue) {
-    const auto* property = Experiments().GetNamedProperty(propertyName);
-    return property ? property->strVal : std::string(defaultValue);
+    return Experiments().GetString(propertyName, defaultValue);
 }
 std::vector<const QzOptimize::Experiment*> QzAB::GetActiveExperiments() { return Experiments().GetActiveExperiments(); }

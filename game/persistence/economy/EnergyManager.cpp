@@ -14,7 +14,7 @@ using ProtoModels::OwnedItemDAO;
 namespace {
 
 const OwnedItemDAO* LimitedFreeEnergy() {
-    return PlayerInventory::instance()->owned.GetItemWithName(NameOf(InventoryItem::FreeEnergyLimited));
+    return PlayerInventory::instance()->owned.GetItemWithName(EnergyManager::limitedFreeEnergyString());
 }
 
 }  // namespace
@@ -30,6 +30,17 @@ int EnergyControlConfig::energyPointPerCoin() const {
 }
 
 int EnergyControlConfig::secondsToRefreshPoint() { return ABTestConfig::LivesCountdown; }
+
+float EnergyControlConfig::GetEnergyForTimespan(int64_t span) {
+    return static_cast<float>(static_cast<double>(span) / Clock::second / secondsToRefreshPoint());
+}
+
+int64_t EnergyControlConfig::TimeToGainEnergy(float energy) {
+    return secondsToRefreshPoint() * static_cast<int64_t>(energy) * Clock::second;
+}
+
+std::string_view EnergyManager::freeEnergyString() { return NameOf(InventoryItem::FreeEnergy); }
+std::string_view EnergyManager::limitedFreeEnergyString() { return NameOf(InventoryItem::FreeEnergyLimited); }
 
 const LivesPriceConfig::PriceConfig& LivesPriceConfig::GetPriceForLevelOrDefault(int levelIndex) const {
     const auto found = std::find_if(priceConfigs.begin(), priceConfigs.end(),
@@ -50,15 +61,13 @@ float EnergyManager::GetCurrentEnergyValue() {
     const float stored = player.model.energy, missing = config.maxEnergy - stored;
     if (missing <= 0) return config.maxEnergy;
 
-    const int64_t now = Clock::UtcNow(), since = player.model.lastTimeTookEnergy;
+    const int64_t now = Clock::Now(), since = player.model.lastTimeTookEnergy;
     if (since > now) {  // the clock was set back: go on counting from here
         player.SetEnergy(stored, now);
         return stored;
     }
-    const int secondsPerPoint = config.secondsToRefreshPoint();
-    if (secondsPerPoint <= 0) return config.maxEnergy;
-    const double seconds = static_cast<double>(now - since) / Clock::second;
-    const float gain = static_cast<float>(std::min<double>(seconds / secondsPerPoint, missing));
+    if (config.secondsToRefreshPoint() <= 0) return config.maxEnergy;
+    const float gain = std::min(config.GetEnergyForTimespan(now - since), missing);
 
     // Whole lives are booked; what the next one has so far stays in the clock.
     const int perLife = config.energyPointPerCoin(), lives = static_cast<int>(gain / static_cast<float>(perLife));
@@ -71,7 +80,7 @@ float EnergyManager::GetCurrentEnergyValue() {
 
 float EnergyManager::GetCurrentEnergyPercent() { return GetCurrentEnergyValue() / MaxEnergy(); }
 
-void EnergyManager::SetEnergy(float energy) { QzPlayerSettings::instance()->SetEnergy(energy, Clock::UtcNow()); }
+void EnergyManager::SetEnergy(float energy) { QzPlayerSettings::instance()->SetEnergy(energy, Clock::Now()); }
 
 void EnergyManager::FillEnergy() { SetEnergy(MaxEnergy()); }
 
@@ -80,11 +89,13 @@ int EnergyManager::ownedPlayCoins() {
                             static_cast<float>(EnergyControlConfig::instance()->energyPointPerCoin()));
 }
 
+void EnergyManager::SetOwnedPlayCoins(int lives) { SetEnergy(EnergyControlConfig::instance()->CoinsToEnergy(lives)); }
+
 bool EnergyManager::isFullLives() { return ownedPlayCoins() >= EnergyControlConfig::instance()->totalCoin; }
 
 float EnergyManager::secToNextCoin() {
     if (isFullLives()) return 0;
-    const int64_t since = Clock::UtcNow() - QzPlayerSettings::instance()->model.lastTimeTookEnergy;
+    const int64_t since = Clock::Now() - QzPlayerSettings::instance()->model.lastTimeTookEnergy;
     return secPerCoin() - static_cast<float>(static_cast<double>(since) / Clock::second);
 }
 
@@ -121,7 +132,7 @@ void EnergyManager::AddCoins(int lives) {
 }
 
 bool EnergyManager::isUnlimitedInfiniteEnergy() const {
-    return PlayerInventory::instance()->IsOwned(NameOf(InventoryItem::FreeEnergy));
+    return PlayerInventory::instance()->IsOwned(freeEnergyString());
 }
 
 bool EnergyManager::isLimitedFreeEnergyActive() const {

@@ -17,6 +17,9 @@ public:
     int energyPointPerCoin() const;
     static int secondsToRefreshPoint();
     float CoinsToEnergy(int lives) const { return static_cast<float>(lives * energyPointPerCoin()); }
+    // Spans of time are ticks.
+    static float GetEnergyForTimespan(int64_t span);
+    static int64_t TimeToGainEnergy(float energy);  // of its whole points
 };
 
 /// What it costs to buy lives, by level.
@@ -44,7 +47,8 @@ class EnergyManager {
 public:
     static EnergyManager* instance();
 
-    int ownedPlayCoins();  // the lives
+    int ownedPlayCoins();               // the lives
+    void SetOwnedPlayCoins(int lives);  // the next one begins to grow now
     bool isFullLives();
     bool HasEnergyForOneLife();
     void SpendLifeIfNotFreeEnergy();
@@ -63,6 +67,8 @@ public:
     void SetEnergy(float energy);
 
     // --- lives that cost nothing ---
+    static std::string_view freeEnergyString();
+    static std::string_view limitedFreeEnergyString();
     bool isFreeEnergy() const { return isUnlimitedInfiniteEnergy() || isLimitedFreeEnergyActive(); }
     bool isUnlimitedInfiniteEnergy() const;
     bool isLimitedFreeEnergyActive() const;

@@ -4,6 +4,7 @@
 #include "engine/render/Sprite.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/datatable/DataTableManager.h"
+#include "game/framework/resource/LoadAsset.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
@@ -36,8 +37,7 @@ std::optional<Reward> RewardManager::GetReward(int id) const {
     const auto powerup = EnumFromName<PowerupType>(row->PowerupType);
     const auto booster = EnumFromName<BoosterType>(row->BoosterType);
     if (!type || (type == RewardType::Powerup && !powerup) || (type == RewardType::Booster && !booster)) {
-        Log::Error("Reward {} has a type that does not exist.", id);
-        return {};
+        throw std::invalid_argument(fmt::format("Reward {} has a type that does not exist.", id));
     }
     reward.RewardType = *type;
     if (type == RewardType::Powerup) reward.PowerupType = *powerup;
@@ -57,10 +57,12 @@ bool RewardManager::TryGetRewardList(int rewardId, std::vector<Reward>& rewards)
         rewards.push_back(*reward);
         return true;
     }
-    std::vector<Reward> members;
-    const bool known = TryGetPackRewards(GameModule::DataTable->Table().TbReward[rewardId].PackageId, members);
-    rewards.insert(rewards.end(), members.begin(), members.end());
-    return known;
+    return TryGetPackRewards(GameModule::DataTable->Table().TbReward[rewardId].PackageId, rewards);
+}
+
+void RewardManager::AppendRewards(int rewardId, std::vector<Reward>& rewards) const {
+    std::vector<Reward> more;
+    if (TryGetRewards(rewardId, more)) rewards.insert(rewards.end(), more.begin(), more.end());
 }
 
 bool RewardManager::TryGetPackRewards(int packId, std::vector<Reward>& rewards) const {
@@ -78,9 +80,7 @@ Ref<Sprite> RewardManager::GetRewardIconById(int rewardId) const {
     return reward ? GetRewardIconByPath(reward->IconPath) : nullptr;
 }
 
-Ref<Sprite> RewardManager::GetRewardIconByPath(const std::string& path) const {
-    return path.empty() ? nullptr : Assets::Get<Sprite>(path);
-}
+Ref<Sprite> RewardManager::GetRewardIconByPath(const std::string& path) const { return LoadAsset<Sprite>(path); }
 
 void RewardManager::SaveReward(int rewardId) {
     std::vector<Reward> rewards;
@@ -120,7 +120,7 @@ void RewardManager::SaveReward(const Reward& reward) {
             break;
         case RewardType::Ticket: inventory.AddTicketItem(reward.Amount); break;
         case RewardType::Step5: inventory.AddStepItem(reward.Amount); break;
-        case RewardType::NoAds: UnlockNoAds(); break;
+        case RewardType::NoAds: noAdsGranted.Empty() ? UnlockNoAds() : noAdsGranted(); break;
         case RewardType::Package: break;
     }
 }

@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Event.h"
 #include "game/framework/core/FrameworkModule.h"
 #include "game/persistence/economy/Reward.h"
 
@@ -11,13 +12,16 @@ class Sprite;
 class RewardManager : public FrameworkModule {
     FIELDS(RewardManager, engine::Component)
 public:
-    /// The row alone; a package is not opened. None for an unknown id.
+    /// The row alone; a package is not opened. None for an unknown id; throws for a type that does not exist.
     std::optional<Reward> GetReward(int id) const;
     /// What the id stands for. False, and an empty list, for an unknown id.
     bool TryGetRewards(int rewardId, std::vector<Reward>& rewards) const;
     bool TryGetPackRewards(int packId, std::vector<Reward>& rewards) const;
-    /// Adds what the id stands for to the list.
+    /// Adds a single reward to the list; the members of a package take the list's place.
     bool TryGetRewardList(int rewardId, std::vector<Reward>& rewards) const;
+    /// Adds all that the id stands for to the list, which keeps what it has.
+    void AppendRewards(int rewardId, std::vector<Reward>& rewards) const;
+
     engine::Ref<engine::Sprite> GetRewardIconById(int rewardId) const;
     engine::Ref<engine::Sprite> GetRewardIconByPath(const std::string& path) const;
 
@@ -25,6 +29,9 @@ public:
     void SaveRewards(const std::vector<int>& rewardIds);
     void SaveRewards(const std::vector<Reward>& rewards);
     void SaveReward(const Reward& reward);
+
+    /// The store, which stands higher, notes that the ads are off.
+    engine::Event<> noAdsGranted;
 
     int Priority() const override { return ModulePriority::Reward; }
 };

@@ -3,6 +3,10 @@
 #include "engine/Engine.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
+#include "game/framework/language/Translate.h"
+#include "game/framework/pool/ObjectPoolManager.h"
+#include "game/framework/resource/LoadAsset.h"
+#include "game/framework/ui/UIUtility.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/shared/sound/QzSoundSystem.h"
@@ -17,36 +21,35 @@ namespace {
 
 std::vector<Reward> SampleRewards(std::initializer_list<int> ids) {
     std::vector<Reward> rewards;
-    for (int id : ids) GameModule::RewardManager->TryGetRewardList(id, rewards);
+    for (int id : ids) GameModule::RewardManager->AppendRewards(id, rewards);
     return rewards;
 }
-
-/// The place of one of so many in rows of at most five, around the middle.
-Vec2 PlaceInRows(size_t index, size_t count) {
-    const size_t rows = count > 5 ? 2 : 1, perRow = (count + rows - 1) / rows;
-    const size_t row = index / perRow, inRow = std::min(perRow, count - row * perRow);
-    return {float(index % perRow) - float(inRow - 1) / 2, float(rows - 1) / 2 - float(row)};
-}
-
 }  // namespace
+
+void FlyingRewardsPanel::OnInit(const PanelData&) {
+    tagetPointsList = {tagetPoints1, tagetPoints2, tagetPoints3, tagetPoints4, tagetPoints5,
+                       tagetPoints6, tagetPoints7, tagetPoints8, tagetPoints9, tagetPoints10};
+    cell->SetActive(false);
+}
 
 void FlyingRewardsPanel::MakeCells(const std::vector<Reward>& rewards) {
     Tween::KillAll(rays);
     Tween::Rotate(rays, 360).Relative().Over(24).Ease(Ease::Linear).Loops(-1);
-    cells.Renew(cell, places);
+    ClearCells();
     const size_t count = std::min(rewards.size(), kMostCells);
     for (size_t i = 0; i < count; ++i) {
-        const Ref<RewardItemView> made = cells.Next<RewardItemView>();
+        const Ref<RewardItemView> made = Clone(cell, tagetPointsList.at(count - 1).at(i));
+        goList.push_back(&made->GetObject());
         made->SetItemInfo(GameModule::RewardManager->GetRewardIconByPath(rewards[i].IconPath),
                           RewardAmountMinutesUtility::GetString(rewards[i].Amount, rewards[i].Minutes));
-        made->GetObject().SetAnchoredPosition(PlaceInRows(i, count) * spacing);
+        made->GetObject().SetAnchoredPosition({0, 0});
         made->SetActive(false);
     }
 }
 
 Routine FlyingRewardsPanel::Reveal() {
-    for (size_t i = 0; i < cells.usedObjects.size(); ++i) {
-        Fly(cells.usedObjects[i], shootPos->Position());
+    for (size_t i = 0; i < goList.size(); ++i) {
+        Fly(goList[i], shootPos->Position());
         co_await Seconds(0.15f);
     }
     co_await Seconds(0.35f);  // until the last one stands
@@ -62,7 +65,9 @@ void FlyingRewardsPanel::Fly(const Ref<Object>& shown, Vec3 from) {
     Tween::Scale(shown, 1).Over(0.5f).Ease(Ease::OutBounce);
 }
 
-void FlyingRewardsPanel::ClearCells() { cells.DestroyCopies(); }
+void FlyingRewardsPanel::ClearCells() {
+    for (const Ref<Object>& made : std::exchange(goList, {})) Destroy(made);
+}
 
 void FlyingRewardsPanel::OnClose() {
     QzSoundSystem::Play(SFXType::CollectGoal);
@@ -77,7 +82,9 @@ void RewardPopup::OnOpen(const PanelData& userData) {
     QzSoundSystem::Play(SFXType::Fireworks);
     const auto shown = userData.Get<RewardPopupUserData>();
     const bool isShow = shown.BgType == RewardBgType::ShowCar;
-    bg->color = Color{0, 0, 0, isShow ? 0.9f : 0.7f};
+    constexpr float grey = 128 / 255.0f;
+    bg->sprite = isShow || bgSprites.empty() ? nullptr : bgSprites.front();
+    bg->color = isShow ? Color{0, 0, 0, 0.9f} : Color{grey, grey, grey, 1};
     if (isShow) Tween::Fade(bg, 1).Over(0.5f);
     if (shown.Rewardslist.empty()) return ClosePanel();
     MakeCells(shown.Rewardslist);
@@ -88,7 +95,8 @@ PanelData RewardPopup::SampleData() {
     return RewardPopupUserData{SampleRewards({100012, 107005, 102001, 102011, 101001, 103103, 104102})};
 }
 
-void RewardBoxPopup::OnInit(const PanelData&) {
+void RewardBoxPopup::OnInit(const PanelData& userData) {
+    FlyingRewardsPanel::OnInit(userData);
     boxImageOriginPos = boxImage->GetObject().AnchoredPosition();
     Tween wobble = Tween::Sequence();
     for (float angle : {-10.0f, 0.0f, 10.0f, 0.0f}) wobble.Append(Tween::Rotate(boxImage, angle).Over(0.1f));
@@ -102,7 +110,7 @@ void RewardBoxPopup::OnOpen(const PanelData& userData) {
     if (shown.rewards.empty() || shown.rewards.size() > kMostCells) return ClosePanel();
     box = shown.box;
     isOpened = false;
-    boxImage->sprite = Assets::Get<Sprite>(box + "_close");
+    boxImage->sprite = LoadAsset<Sprite>(box + "_close");
     tapToOpenButton->interactable = true;
     tapText->SetKey("TapToOpen");
     MakeCells(shown.rewards);
@@ -120,7 +128,7 @@ Routine RewardBoxPopup::Open() {
     co_await Tween::Scale(boxImage, 0.7f).Over(0.5f);
     QzSoundSystem::Play(SFXType::BoxOpen);
     boxOpenFx->SetActive(true);
-    boxImage->sprite = Assets::Get<Sprite>(box + "_open");
+    boxImage->sprite = LoadAsset<Sprite>(box + "_open");
     co_await Reveal();
     isOpened = true;
     tapToOpenButton->interactable = true;
@@ -138,11 +146,25 @@ PanelData RewardBoxPopup::SampleData() { return RewardBoxUserData{SampleRewards(
 
 void GetRewardsPopupPanel::Open(const PanelData& userData) {
     const auto info = userData.Get<RewardPanelInfo>();
-    TitleText->text = info.Title;
-    DescText->text = info.Desc;
-    ButtonText->text = info.ButtonDesc;
-    cells.Reset(RewardItem, GridTrans);
-    for (const Reward& reward : info.Rewards) cells.Next<RewardItemView>()->SetItemInfo(reward);
+    TitleText->text = Translate(info.Title);
+    DescText->text = Translate(info.Desc);
+    ButtonText->text = Translate(info.ButtonDesc);
+    ReturnCells();
+    for (const Reward& reward : info.Rewards) {
+        const auto cell = GameModule::Pool->Get<RewardItemView>(PoolType::RewardPanelItem);
+        TransformExtension::SetParentEx(cell->GetObject(), GridTrans.Get());
+        cell->SetItemInfo(reward);
+    }
+}
+
+void GetRewardsPopupPanel::Close() {
+    ReturnCells();
+    SetActive(false);
+}
+
+void GetRewardsPopupPanel::ReturnCells() {
+    for (const Ref<Object>& cell : std::vector(GridTrans->Children()))
+        GameModule::Pool->Release(PoolType::RewardPanelItem, cell);
 }
 
 PanelData GetRewardsPopupPanel::SampleData() {

@@ -7,16 +7,21 @@
 
 /// Base of the popups out of which rewards fly to their places, one after another. They show what was granted already.
 class FlyingRewardsPanel : public PanelBase {
-    FIELDS(FlyingRewardsPanel, PanelBase, cell, places, shootPos, spacing, rays, OnClickClose)
+    FIELDS(FlyingRewardsPanel, PanelBase, cell, tagetPoints1, tagetPoints2, tagetPoints3, tagetPoints4, tagetPoints5,
+           tagetPoints6, tagetPoints7, tagetPoints8, tagetPoints9, tagetPoints10, shootPos, rays, OnClickClose)
 
-    engine::Ref<RewardItemView> cell;      // the template
-    engine::Ref<engine::Object> places;    // in whose middle the rewards come to stand
+    using Points = std::vector<engine::Ref<engine::Object>>;
+
+    engine::Ref<RewardItemView> cell;  // the template
+    /// Where the cells come to stand: the third list when there are three.
+    Points tagetPoints1, tagetPoints2, tagetPoints3, tagetPoints4, tagetPoints5, tagetPoints6, tagetPoints7,
+        tagetPoints8, tagetPoints9, tagetPoints10;
     engine::Ref<engine::Object> shootPos;  // where they come from
-    engine::Vec2 spacing{180, 200};
-    engine::Ref<engine::Object> rays;  // turn while the popup is open
+    engine::Ref<engine::Object> rays;      // turn while the popup is open
 
     void OnClickClose() { ClosePanel(); }
     void OnGoBack() override { ClosePanel(); }
+    void OnInit(const PanelData& userData) override;
     void OnPause() override {}
     void OnResume() override {}
     void OnClose() override;
@@ -30,7 +35,8 @@ protected:
 
 private:
     void Fly(const engine::Ref<engine::Object>& shown, engine::Vec3 from);
-    ComponentPool cells;
+    std::vector<Points> tagetPointsList;
+    std::vector<engine::Ref<engine::Object>> goList;  // the cells of this showing
 };
 
 ENUM(RewardBgType, int, Normal, ShowCar)
@@ -41,8 +47,10 @@ struct RewardPopupUserData {
 };
 
 class RewardPopup : public FlyingRewardsPanel {
-    FIELDS(RewardPopup, FlyingRewardsPanel, bg)
-    engine::Ref<engine::Visual> bg;
+    FIELDS(RewardPopup, FlyingRewardsPanel, bg, bgSprites)
+
+    engine::Ref<engine::Image> bg;
+    std::vector<engine::Ref<engine::Sprite>> bgSprites;  // the first is the usual one
 
     void OnOpen(const PanelData& userData) override;
     PanelData SampleData() override;
@@ -88,15 +96,14 @@ struct RewardPanelInfo {
 };
 
 class GetRewardsPopupPanel : public CommonPopupPanelBase {
-    FIELDS(GetRewardsPopupPanel, CommonPopupPanelBase, TitleText, DescText, ButtonText, GridTrans, RewardItem)
+    FIELDS(GetRewardsPopupPanel, CommonPopupPanelBase, TitleText, DescText, ButtonText, GridTrans)
 
     engine::Ref<engine::Label> TitleText, DescText, ButtonText;
     engine::Ref<engine::Object> GridTrans;
-    engine::Ref<RewardItemView> RewardItem;  // the template
-
     void Open(const PanelData& userData) override;
+    void Close() override;
     PanelData SampleData() override;
 
 private:
-    ComponentPool cells;
+    void ReturnCells();
 };

@@ -1,11 +1,14 @@
 #include "game/persistence/economy/WalletManager.h"
 
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
+#include "game/persistence/cloud/CloudAccounts.h"
 #include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/config/ConfigBase.h"
 #include "game/persistence/records/ProtoModels.h"
 
 namespace {
+
+bool IsDefined(CurrencyType type) { return !engine::NameOf(type).empty(); }
 
 Currency Reported(CurrencyType type) {
     if (type == CurrencyType::coins) return Currency::Coin;
@@ -36,18 +39,33 @@ int WalletManager::MaxCurrencyCount(CurrencyType type) const {
 
 void WalletManager::Change(CurrencyType type, int64_t balance) {
     constexpr int64_t lowest = std::numeric_limits<int32_t>::min();
-    Balance(type) = static_cast<int32_t>(std::clamp<int64_t>(balance, lowest, MaxCurrencyCount(type)));
-    onSave_();
+    if (IsDefined(type))
+        Balance(type) = static_cast<int32_t>(std::clamp<int64_t>(balance, lowest, MaxCurrencyCount(type)));
+    DoOnSave();
+}
+
+void WalletManager::DoOnSave() {
+    if (onSave_) onSave_();
     CloudSave::instance()->ProgressMade();
+    CloudAccounts::SaveAllUserdataToCloud();
+}
+
+void WalletManager::Spend(CurrencyType type, int cost) {
+    Change(type, std::max<int64_t>(0, CurrencyCount(type) - cost));
 }
 
 void WalletManager::BuyItem(int cost, CurrencyType type) {
-    Change(type, std::max<int64_t>(0, CurrencyCount(type) - cost));
+    switch (type) {
+        case CurrencyType::diamonds: BuyItemDiamonds(cost); break;
+        case CurrencyType::coins: BuyItemCoins(cost); break;
+        default: BuyItemDollars(cost);
+    }
     ProductAnalyticsTrack::CurrencyDecrease(Reported(type), static_cast<float>(cost), "Default", "Default");
 }
 
 void WalletManager::AddCurrency(CurrencyType type, int amount) {
     Change(type, CurrencyCount(type) + amount);
+    if (!IsDefined(type)) return;
     ProductAnalyticsTrack::CurrencyIncrease(Reported(type), static_cast<float>(amount), "Default", "Default");
 }
 

@@ -22,15 +22,25 @@ public:
     /// Ask first whether the player can pay: the balance stops at nothing.
     void BuyItem(int cost, CurrencyType type);
     void BuyItem(const SingleCurrencyPrice& price) { BuyItem(price.cost, price.currency); }
+    // The same without a report.
+    void BuyItemCoins(int cost) { Spend(CurrencyType::coins, cost); }
+    void BuyItemDiamonds(int cost) { Spend(CurrencyType::diamonds, cost); }
+    void BuyItemDollars(int cost) { Spend(CurrencyType::qzdollars, cost); }
+
     /// The amount may be negative. More than the cap is lost.
     void AddCurrency(CurrencyType type, int amount);
     void SetCurrency(CurrencyType type, int amount);
 
+    bool CurrencyHasMax(CurrencyType type) const { return true; }
     int MaxCurrencyCount(CurrencyType type) const;
+
+    /// Saves the profile, and sends all records to the account.
+    void DoOnSave();
 
 private:
     int32_t& Balance(CurrencyType type) const;
     void Change(CurrencyType type, int64_t balance);
+    void Spend(CurrencyType type, int cost);
 
     ProtoModels::PlayerModel& model_;
     std::function<void()> onSave_;

@@ -11,24 +11,35 @@ namespace {
 Storage& Device() { return *Application::Current().storage; }
 }  // namespace
 
-QzFileIO* QzFileIO::instance() { return Single<QzFileIO>(); }
+QzFileIO* QzFileIO::instance() {
+    static QzFileIOVantro store;  // it has no state, and serves also while the game ends
+    return &store;
+}
 
-void QzFileIO::Write(std::string_view path, std::string_view bytes) {
+std::unique_ptr<std::istream> QzFileIO::FileReadStream(std::string_view path) {
+    auto bytes = Read(path);
+    return bytes ? std::make_unique<std::istringstream>(std::move(*bytes)) : nullptr;
+}
+
+std::string QzFileIOVantro::GetInternalPath() { return Device().files.Folder(); }
+std::string QzFileIOVantro::FullPath(std::string_view filename) { return Device().files.PathOf(filename); }
+
+void QzFileIOVantro::Write(std::string_view path, std::string_view bytes) {
     Device().preferences.SetString(path, ToBase64(bytes));
     WriteFile(path, bytes);
 }
 
-void QzFileIO::WriteText(std::string_view path, std::string_view text) {
+void QzFileIOVantro::WriteText(std::string_view path, std::string_view text) {
     Device().preferences.SetString(path, text);
     WriteFile(path, text);
 }
 
-void QzFileIO::WriteFile(std::string_view path, std::string_view content) {
+void QzFileIOVantro::WriteFile(std::string_view path, std::string_view content) {
     const std::string name(path);
     Device().WriteLater(path, [name, content = std::string(content)] { return Device().files.Write(name, content); });
 }
 
-std::optional<std::string> QzFileIO::Read(std::string_view path, const std::function<bool(std::string_view)>& accepts) {
+std::optional<std::string> QzFileIOVantro::Read(std::string_view path, const Accepts& accepts) {
     const auto isGood = [&](const std::optional<std::string>& bytes) { return bytes && (!accepts || accepts(*bytes)); };
     const std::string damaged = fmt::format("{}.unreadable", path);
     Storage& device = Device();
@@ -50,13 +61,13 @@ std::optional<std::string> QzFileIO::Read(std::string_view path, const std::func
     return {};
 }
 
-std::optional<std::string> QzFileIO::ReadText(std::string_view path) {
+std::optional<std::string> QzFileIOVantro::ReadText(std::string_view path) {
     Storage& device = Device();
     if (device.preferences.Has(path)) return device.preferences.GetString(path);
     device.Settle(path);
     return device.files.Read(path);
 }
 
-bool QzFileIO::FileExists(std::string_view path) const {
+bool QzFileIOVantro::FileExists(std::string_view path) const {
     return Device().preferences.Has(path) || Device().files.Exists(path);
 }

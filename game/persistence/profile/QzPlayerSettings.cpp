@@ -4,6 +4,7 @@
 #include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/config/ConfigBase.h"
 #include "game/persistence/filestore/FileIOChanges.h"
+#include "game/persistence/records/CloudSyncData.h"
 #include "game/persistence/records/ProtoIO.h"
 
 using namespace engine;
@@ -23,7 +24,7 @@ PlayerModel NewProfile() {
     profile.creationTime = Clock::UtcNow();
     profile.lastTimeMoodBoost = Clock::Now();
     profile.mood = 0.5f;
-    profile.version = std::max(kVersion, config.initialPlayerVersion);
+    profile.version = config.initialPlayerVersion;
     profile.musicVolume = profile.sfxVolume = profile.ambientVolume = static_cast<float>(config.initialVolumeLevel);
     profile.coins = config.initialCoins;
     profile.stars = config.initialStars;
@@ -34,28 +35,48 @@ PlayerModel NewProfile() {
 
 QzPlayerSettings* QzPlayerSettings::instance() { return Single<QzPlayerSettings>(); }
 
-QzPlayerSettings::QzPlayerSettings() {
+QzPlayerSettings::QzPlayerSettings() { Init(); }
+
+void QzPlayerSettings::Init() {
     ReloadModel();
-    FileIOChanges::instance()->OnChange({this, &QzPlayerSettings::ReloadModel});
+    if (!isSavingSuspended) FileIOChanges::instance()->OnChange({this, &QzPlayerSettings::ReloadModel});
+}
+
+std::optional<PlayerModel> QzPlayerSettings::Stored() { return ProtoIO::LoadFromFileLocal<PlayerModel>(kFile); }
+
+std::unique_ptr<QzPlayerSettings> QzPlayerSettings::CreateFromData(const ProtoModels::CloudSyncData* snapshot) const {
+    const auto* file = ProtoModels::ProtoModelExtensions::GetFile(snapshot, kFile);
+    const auto profile = file ? ProtoIO::LoadFromBase64String<PlayerModel>(file->data) : std::nullopt;
+    return std::make_unique<QzPlayerSettings>(profile ? *profile : ProtoIO::Clone(model));
 }
 
 void QzPlayerSettings::ReloadModel() {
-    auto stored = ProtoIO::LoadFromFileLocal<PlayerModel>(kFile);
+    auto stored = Stored();
     if (!stored) return ResetEverything();
     model = std::move(*stored);
-    if (model.version >= kVersion) return;
-    model.version = kVersion;
+    const int32_t version = ConfigBase::instance()->initialPlayerVersion;
+    if (model.version >= kVersion || (model.version == version && model.ambientVolume == model.sfxVolume)) return;
+    model.version = version;
     model.ambientVolume = model.sfxVolume;
     Save();
 }
 
 void QzPlayerSettings::ResetEverything() {
     model = NewProfile();
-    isNew_ = true;
     Save();
+    soundSwitched();
 }
 
-void QzPlayerSettings::Save() { ProtoIO::SaveToFileCS(kFile, model); }
+void QzPlayerSettings::Save() {
+    if (!isSavingSuspended) ProtoIO::SaveToFileCS(kFile, model);
+}
+
+bool QzPlayerSettings::canCloudSync() const { return model.canCloudSync || ConfigBase::instance()->isFakePlayerIdOn(); }
+
+void QzPlayerSettings::SetCanCloudSync(bool can) {
+    model.canCloudSync = can;
+    Save();
+}
 
 void QzPlayerSettings::SetMusicOff(bool off) {
     model.musicOff = off;
@@ -106,5 +127,6 @@ bool QzPlayerSettings::LoadModelFromCloud(std::string_view bytes) {
     if (!profile) return false;
     model = std::move(*profile);
     Save();
+    soundSwitched();
     return true;
 }

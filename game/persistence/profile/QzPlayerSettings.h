@@ -4,22 +4,36 @@
 #include "game/persistence/economy/WalletManager.h"
 #include "game/persistence/records/ProtoModels.h"
 
+namespace ProtoModels {
+struct CloudSyncData;
+}
+
 /// Holds the player's profile, and the wallet in it.
 class QzPlayerSettings : public ICloudSave {
 public:
     static QzPlayerSettings* instance();
     QzPlayerSettings();
+    /// A holder to look into another profile with: it never saves.
+    explicit QzPlayerSettings(ProtoModels::PlayerModel profile) : model(std::move(profile)), isSavingSuspended(true) {}
+    QzPlayerSettings(const QzPlayerSettings&) = delete;
+    /// Such a one, for the profile in a snapshot, or else for a copy of this one.
+    std::unique_ptr<QzPlayerSettings> CreateFromData(const ProtoModels::CloudSyncData* snapshot) const;
+    /// The profile that lies on the device, without making one.
+    static std::optional<ProtoModels::PlayerModel> Stored();
 
     /// Whoever changes the profile directly saves it then.
     ProtoModels::PlayerModel model;
     WalletManager walletManager{model, [this] { Save(); }};
 
+    const bool isSavingSuspended = false;
+
+    void Init();
     void Save();
     void ReloadModel();
     /// Starts anew with a fresh profile.
     void ResetEverything();
-    /// The profile was made in this run: the player has never played before.
-    bool IsNewPlayer() const { return isNew_; }
+    bool canCloudSync() const;
+    void SetCanCloudSync(bool can);
 
     bool isMusicOff() const { return model.musicOff; }
     bool isSoundFXOff() const { return model.sfxOff; }
@@ -43,6 +57,5 @@ public:
     std::optional<std::string> GetModelToSave() override;
     bool LoadModelFromCloud(std::string_view bytes) override;
 
-private:
-    bool isNew_ = false;
+    void StartAnew() override { ResetEverything(); }
 };

@@ -1,26 +1,31 @@
 #include "game/persistence/profile/QzUID.h"
 
+#include "engine/core/Application.h"
 #include "engine/storage/Cipher.h"
 #include "game/persistence/filestore/QzFileIO.h"
 
 namespace {
 
-constexpr std::string_view kFile = "qzuid.txt", kPrivateFile = "qzuid_private.txt";
+struct StoredId {
+    std::string_view filePath;
+    engine::PerRun<std::string> uid;
 
-std::string NewId(std::string_view file) {
-    const std::string id = NewGuid();
-    QzFileIO::instance()->WriteText(file, id);
-    return id;
-}
+    const std::string& Get() {
+        if (uid->empty()) uid = QzFileIO::instance()->ReadText(filePath).value_or("");
+        if (uid->empty()) Reset();
+        return *uid;
+    }
+    void Reset() {
+        uid = QzUID::NewGuid();
+        Save();
+    }
+    void Save() { QzFileIO::instance()->WriteText(filePath, Get()); }
+};
 
-std::string KnownOrNew(std::string_view file) {
-    const auto known = QzFileIO::instance()->ReadText(file);
-    return known && !known->empty() ? *known : NewId(file);
-}
-
+StoredId lasting{"qzuid.txt"}, privateOne{"qzuid_private.txt"};
 }  // namespace
 
-std::string NewGuid() {
+std::string QzUID::NewGuid() {
     std::string bytes = engine::RandomBytes(16);
     bytes[6] = static_cast<char>((bytes[6] & 0x0F) | 0x40);  // says that it is random
     bytes[8] = static_cast<char>((bytes[8] & 0x3F) | 0x80);
@@ -32,6 +37,9 @@ std::string NewGuid() {
     return text;
 }
 
-std::string QzUID::InstallId() { return KnownOrNew(kFile); }
-std::string QzUIDPrivate::InstallId() { return KnownOrNew(kPrivateFile); }
-void QzUIDPrivate::Reset() { NewId(kPrivateFile); }
+std::string QzUID::InstallId() { return lasting.Get(); }
+void QzUID::Save() { lasting.Save(); }
+
+std::string QzUIDPrivate::InstallId() { return privateOne.Get(); }
+void QzUIDPrivate::Save() { privateOne.Save(); }
+void QzUIDPrivate::Reset() { privateOne.Reset(); }

@@ -1,6 +1,6 @@
 #include "game/persistence/records/ProtoModels.h"
 
-#include "game/persistence/records/RecordEncoding.h"
+#include "game/persistence/records/RecordText.h"
 
 namespace ProtoModels {
 
@@ -120,6 +120,10 @@ RECORD(AppRateDAO) {
     FIELD(7, multiplayerGamesSinceLastRate);
     FIELD(8, userDoesNotLikeApp);
 }
+
+std::string OwnedItemsDAO::ToString() const { return encoding::AsData(*this).ToJson(); }
+std::string Match3Stages::ToString() const { return encoding::AsData(*this).ToJson(); }
+std::string RoomDecoration::ToString() const { return encoding::AsData(*this).ToJson(); }
 
 }  // namespace ProtoModels
 

@@ -81,6 +81,8 @@ struct UsedItemDAO : OwnedItemDAO {};
 struct OwnedItemsDAO : StoredRecord {
     std::vector<OwnedItemDAO> ownedItems;
     std::vector<UsedItemDAO> usedItems;
+
+    std::string ToString() const;  // as JSON
 };
 
 /// The boosters as the stage record numbers them; the inventory has an enumeration of its own.
@@ -99,6 +101,8 @@ struct Match3Stages : StoredRecord {
 
     int32_t passedStages = 0;
     std::vector<Stage> stages;
+
+    std::string ToString() const;  // as JSON
 };
 
 /// The progress in the garage, "r.bytes".
@@ -121,6 +125,8 @@ struct RoomDecoration : StoredRecord {
 
     std::vector<Room> rooms;
     int32_t selectedRoomIndex = 0;
+
+    std::string ToString() const;  // as JSON
 };
 
 /// When the player was asked to rate the game, "internalRB.byte".

@@ -19,9 +19,9 @@
     template <class Visitor, class R>                        \
         requires std::same_as<std::remove_const_t<R>, Class> \
     void VisitFields(Visitor& visit, R& record)
-#define FIELD(number, name) visit(number, record.name)
+#define FIELD(number, name) visit(encoding::FieldId{number, #name}, record.name)
 /// A list of numbers whose entries are stored one by one instead of packed together.
-#define FIELD_ONE_BY_ONE(number, name) visit.OneByOne(number, record.name)
+#define FIELD_ONE_BY_ONE(number, name) visit.OneByOne(encoding::FieldId{number, #name}, record.name)
 #define ENCODED(Class)                         \
     template std::string Encode(const Class&); \
     template std::optional<Class> Decode<Class>(std::string_view)
@@ -32,6 +32,13 @@ using google::protobuf::io::CodedInputStream;
 using google::protobuf::io::CodedOutputStream;
 using google::protobuf::io::StringOutputStream;
 using Wire = google::protobuf::internal::WireFormatLite;
+
+/// Bytes know a field by its number, text by its name.
+struct FieldId {
+    int number;
+    const char* name;
+    operator int() const { return number; }
+};
 
 template <class T>
 concept IsRecord = std::derived_from<T, StoredRecord>;

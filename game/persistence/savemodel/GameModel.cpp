@@ -1,6 +1,7 @@
 #include "game/persistence/savemodel/GameModel.h"
 
-#include "game/persistence/records/RecordEncoding.h"
+#include "game/persistence/records/RecordText.h"
+#include "game/persistence/savemodel/GameModelText.h"
 
 RECORD(QuestModel) {
     FIELD(1, curQuestId);
@@ -230,3 +231,5 @@ void GameModel::TakeOver(GameModel other) {
     VisitFields(take, *this);
     unknownFields = std::move(other.unknownFields);
 }
+
+std::string ToString(const GameModel& model) { return encoding::AsData(model).ToJson(); }

@@ -10,7 +10,6 @@ constexpr std::string_view kPath = "game.bytes";
 
 struct Held {
     std::optional<GameModel> model;
-    engine::Event<> restored;
 };
 Held& Holder() { return *engine::Single<Held>(); }
 
@@ -23,12 +22,21 @@ const CloudRecord inTheCloud("game.bytes", []() -> ICloudSave* { return engine::
 }  // namespace
 
 GameModel& GameModelManager::GetGameModel() {
+    if (!Holder().model) Load();
+    return *Holder().model;
+}
+
+void GameModelManager::Load() {
+    Holder().model.reset();
+    Reload();
+}
+
+void GameModelManager::Reload() {
     std::optional<GameModel>& model = Holder().model;
-    if (!model) {
-        model = ProtoIO::LoadFromFileLocal<GameModel>(kPath);
-        if (!model) Reset();
-    }
-    return *model;
+    if (auto stored = ProtoIO::LoadFromFileLocal<GameModel>(kPath))
+        (model ? *model : model.emplace()).TakeOver(std::move(*stored));
+    else if (!model)
+        Reset();
 }
 
 void GameModelManager::Save() {
@@ -41,15 +49,13 @@ void GameModelManager::Reset() {
     Save();
 }
 
-engine::Event<>& GameModelManager::Restored() { return Holder().restored; }
-
-std::string GameModelManager::GetModelToSave() { return Encode(GetGameModel()); }
+std::string GameModelManager::GetModelToSave() { return Serialize(GetGameModel()); }
 
 bool GameModelManager::LoadModelFromCloud(std::string_view bytes) {
     auto model = ProtoIO::LoadFromByteStream<GameModel>(bytes);
     if (!model) return false;
     GetGameModel().TakeOver(std::move(*model));
     Save();
-    Holder().restored();
+
     return true;
 }

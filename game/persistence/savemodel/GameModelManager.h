@@ -2,7 +2,6 @@
 #include <string>
 #include <string_view>
 
-#include "engine/core/Event.h"
 #include "game/persistence/savemodel/GameModel.h"
 
 /// Holds the save model. A feature asks for it whenever it needs its part, changes the part and saves:
@@ -16,11 +15,16 @@ public:
     static GameModel& GetGameModel();
     /// The model reaches the device when the frame ends.
     static void Save();
+    /// Reads the model from the device, or makes and saves an empty one.
+    static void Load();
+    /// The same; but when there is nothing that can be read, the model that is held stays.
+    static void Reload();
     /// An empty model takes the place of everything.
     static void Reset();
 
-    /// The model was replaced by that of the player's account: whoever keeps something taken from it takes it anew.
-    static engine::Event<>& Restored();
+    template <class T> static std::string Serialize(const T& message) { return Encode(message); }
+    /// Throws for bytes that are no such message.
+    template <class T> static T DeSerialize(std::string_view bytes) { return Decode<T>(bytes).value(); }
 
     static std::string GetModelToSave();
     /// False for bytes that are no save model; then nothing changes.

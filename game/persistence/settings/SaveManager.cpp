@@ -3,11 +3,13 @@
 #include "engine/Engine.h"
 #include "engine/services/Analytics.h"
 #include "engine/services/Services.h"
-#include "engine/storage/Storage.h"
+
 #include "game/framework/analytics/AttributionTrack.h"
 #include "game/persistence/cloud/CloudAccounts.h"
 #include "game/persistence/cloud/CloudSave.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/savemodel/GameModelManager.h"
+#include "game/persistence/settings/DefaultSaveHelper.h"
 
 using namespace engine;
 
@@ -19,58 +21,43 @@ constexpr float SyncIntervalSeconds = 30;
 constexpr float kCloudWaitSeconds = 10;
 constexpr float kLastUploadSeconds = 2;
 
-Preferences& Stored() { return Application::Current().storage->preferences; }
+/// No frame comes after this, perhaps ever: the upload is seen through now.
+void UploadNow() {
+    CloudAccounts::SaveAllUserdataToCloud();
+    if (CloudSave* cloud = CloudSave::instance()) cloud->Finish(kLastUploadSeconds);
+}
+}  // namespace
 
-std::string_view Checked(std::string_view settingName) {
+void SaveManager::Awake() {
+    FrameworkModule::Awake();
+    m_SaveHelper = Get<ISaveHelper>();
+    if (!m_SaveHelper) m_SaveHelper = Component::GetObject().Add<DefaultSaveHelper>();
+}
+
+ISaveHelper& SaveManager::Helper() const {
+    // One that went with its scene still serves those who save as the game ends.
+    if (!m_SaveHelper.Identity()) throw std::runtime_error("Setting helper is invalid.");
+    return *m_SaveHelper;
+}
+
+SaveManager::Key SaveManager::Checked(Key settingName) {
     if (settingName.empty()) throw std::invalid_argument("Setting name is invalid.");
     return settingName;
 }
 
-}  // namespace
-
-bool SaveManager::HasSave(std::string_view settingName) const { return Stored().Has(Checked(settingName)); }
-
-bool SaveManager::RemoveSave(std::string_view settingName) {
-    const bool known = HasSave(settingName);
-    Stored().Remove(settingName);
-    return known;
-}
-
-void SaveManager::RemoveAllSettings() { Stored().Clear(); }
-
-bool SaveManager::GetBool(std::string_view settingName, bool defaultValue) const {
-    return Stored().GetInt(Checked(settingName), defaultValue) != 0;
-}
-void SaveManager::SetBool(std::string_view settingName, bool value) { Stored().SetInt(Checked(settingName), value); }
-
-int SaveManager::GetInt(std::string_view settingName, int defaultValue) const {
-    return Stored().GetInt(settingName, defaultValue);
-}
-void SaveManager::SetInt(std::string_view settingName, int value) { Stored().SetInt(settingName, value); }
-
-float SaveManager::GetFloat(std::string_view settingName, float defaultValue) const {
-    return Stored().GetFloat(settingName, defaultValue);
-}
-void SaveManager::SetFloat(std::string_view settingName, float value) { Stored().SetFloat(settingName, value); }
-
-std::string SaveManager::GetString(std::string_view settingName, std::string_view defaultValue) const {
-    return Stored().GetString(settingName, defaultValue);
-}
-void SaveManager::SetString(std::string_view settingName, std::string_view value) {
-    Stored().SetString(settingName, value);
-}
-
-bool SaveManager::Save() { return Application::Current().storage->Flush(); }
-
 void SaveManager::Init(std::function<void()> onComplete) {
-    CloudAccounts::OnInit();
+    Load();
+    CloudSave::OnInit();
     if (!GetBool("CleanOldVersionData")) StartThisVersion();
     Start(WaitForCloudSave(std::move(onComplete)));
 }
 
 /// The first start of this version. Records that can be read stay, whatever became of the settings beside them.
 void SaveManager::StartThisVersion() {
-    if (GetBool("init")) SetBool("NeedCompensation", true);  // the player comes from an earlier version
+    if (GetBool("init")) {                                                  // the player comes from an earlier version
+        if (!QzPlayerSettings::Stored()) CloudSave::DeleteUserLocalData();  // what that left cannot be read
+        SetBool("NeedCompensation", true);
+    }
     RemoveSave("init");
     SetBool("CleanOldVersionData", true);
     Application::Current().services->appAnalytics->Send("First_loading");
@@ -81,9 +68,9 @@ void SaveManager::StartThisVersion() {
 }
 
 Routine SaveManager::WaitForCloudSave(std::function<void()> onComplete) {
-    const auto isOver = [] {
-        const CloudSave::State state = CloudSave::instance()->GetState();
-        return !CloudAccounts::IsSigningIn() && state != CloudSave::State::Comparing;
+    const auto isOver = [this] {
+        const bool isComparing = CloudSave::instance()->GetState() == CloudSave::State::Comparing;
+        return loadCloudSaveDataCount > 5 || (!CloudAccounts::IsSigningIn() && !isComparing);
     };
     for (float waited = 0; waited < kCloudWaitSeconds && !isOver(); waited += Time::RealDelta()) co_await NextFrame();
     onComplete();
@@ -91,17 +78,18 @@ Routine SaveManager::WaitForCloudSave(std::function<void()> onComplete) {
 
 void SaveManager::OnUpdate(float, float realElapseSeconds) {
     CloudSave::instance()->Update();
+    CloudAccounts::OnUpdate();
     m_SyncTimer += realElapseSeconds;
     if (m_SyncTimer < SyncIntervalSeconds) return;
     m_SyncTimer = 0;
-    CloudSave::instance()->SaveAllUserdata();
+    CloudAccounts::SaveAllUserdataToCloud();
 }
 
 void SaveManager::OnApplicationPause(bool paused) {
-    if (paused) CloudSave::instance()->SaveAllUserdata();
+    if (paused) UploadNow();
 }
 
 void SaveManager::OnApplicationQuit() {
     GameModelManager::Save();
-    if (CloudSave* cloud = CloudSave::instance()) cloud->Finish(kLastUploadSeconds);
+    UploadNow();
 }

@@ -1,6 +1,7 @@
 #pragma once
-#include "engine/core/Fields.h"
+
 #include "game/framework/core/FrameworkModule.h"
+#include "game/persistence/settings/ISaveHelper.h"
 
 /// Named settings, and the start and end of everything that is stored. Reached as `GameModule::SaveManager`.
 ///
@@ -8,43 +9,59 @@
 ///     GameModule::SaveManager->SetObject("Rank", rankPlayerData);  // any record with a field list
 class SaveManager : public FrameworkModule {
     FIELDS(SaveManager, engine::Component)
-public:
-    bool HasSave(std::string_view settingName) const;
-    bool RemoveSave(std::string_view settingName);
-    void RemoveAllSettings();
 
-    bool GetBool(std::string_view settingName, bool defaultValue = false) const;
-    void SetBool(std::string_view settingName, bool value);
-    int GetInt(std::string_view settingName, int defaultValue = 0) const;
-    void SetInt(std::string_view settingName, int value);
-    float GetFloat(std::string_view settingName, float defaultValue = 0) const;
-    void SetFloat(std::string_view settingName, float value);
-    std::string GetString(std::string_view settingName, std::string_view defaultValue = {}) const;
-    void SetString(std::string_view settingName, std::string_view value);
+    using Key = std::string_view;
 
-    template <class T> T GetObject(std::string_view settingName, T defaultValue = {}) const {
-        const std::string json = GetString(settingName);
-        if (!json.empty()) engine::ReadRecord(defaultValue, engine::Data::Parse(json), std::string(settingName));
-        return defaultValue;
+    bool HasSave(Key settingName) const { return Helper().HasSetting(Checked(settingName)); }
+    bool RemoveSave(Key settingName) { return Helper().RemoveSetting(Checked(settingName)); }
+    void RemoveAllSettings() { Helper().RemoveAllSettings(); }
+    std::vector<std::string> GetAllSettingNames() const { return Helper().GetAllSettingNames(); }
+    void GetAllSettingNames(std::vector<std::string>* results) const { Helper().GetAllSettingNames(results); }
+
+    bool GetBool(Key settingName, bool defaultValue = false) const {
+        return Helper().GetBool(Checked(settingName), defaultValue);
     }
-    template <class T> void SetObject(std::string_view settingName, const T& value) {
-        SetString(settingName, engine::WriteRecord(value).ToJson());
+    void SetBool(Key settingName, bool value) { Helper().SetBool(Checked(settingName), value); }
+    int GetInt(Key settingName, int defaultValue = 0) const { return Helper().GetInt(settingName, defaultValue); }
+    void SetInt(Key settingName, int value) { Helper().SetInt(settingName, value); }
+    float GetFloat(Key settingName, float defaultValue = 0) const {
+        return Helper().GetFloat(settingName, defaultValue);
     }
+    void SetFloat(Key settingName, float value) { Helper().SetFloat(settingName, value); }
+    std::string GetString(Key settingName, std::string_view defaultValue = {}) const {
+        return Helper().GetString(settingName, defaultValue);
+    }
+    void SetString(Key settingName, std::string_view value) { Helper().SetString(settingName, value); }
 
+    /// Throws when what is stored is no such record.
+    template <class T> T GetObject(Key settingName, T defaultObj = {}) const {
+        return Helper().GetObject(settingName, std::move(defaultObj));
+    }
+    template <class T> void SetObject(Key settingName, const T& obj) { Helper().SetObject(settingName, obj); }
+
+    bool Load() { return Helper().Load(); }
     /// Writes the settings now; otherwise they are written when the frame ends.
-    bool Save();
+    bool Save() { return Helper().Save(); }
 
     /// Called once at launch. Calls back when the progress of the player's account has arrived, or does not come.
     void Init(std::function<void()> onComplete);
 
+    // In this run.
+    int loadCloudSaveDataCount = 0;  // records that came from the cloud
+    bool failedSyncCloudSave = false;
+
     int Priority() const override { return ModulePriority::Save; }
+    void Awake() override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnApplicationPause(bool paused) override;
     void OnApplicationQuit() override;
 
 private:
+    ISaveHelper& Helper() const;
+    static Key Checked(Key settingName);
     void StartThisVersion();
     engine::Routine WaitForCloudSave(std::function<void()> onComplete);
 
+    engine::Ref<ISaveHelper> m_SaveHelper;
     float m_SyncTimer = 0;
 };

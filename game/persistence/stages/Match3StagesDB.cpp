@@ -5,11 +5,13 @@
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
+#include "game/framework/resource/LoadAsset.h"
 #include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/Compensation.h"
 #include "game/persistence/filestore/FileIOChanges.h"
+#include "game/persistence/records/CloudSyncData.h"
 #include "game/persistence/records/ProtoIO.h"
 
 using namespace engine;
@@ -31,13 +33,23 @@ Match3StagesDB* Match3StagesDB::instance() {
     Ref<Match3StagesDB>& list = Single<Held>()->list;
     if (list) return list.Get();
     const std::string name = "QzMatch3.Match3StagesDB";
-    if (ABTestConfig::ABTestConfigV27 > 0) list = Assets::Get<Match3StagesDB>(name + "_AB");
-    if (!list) list = Assets::Get<Match3StagesDB>(name);
+    Log::Info("Loading singleton from {}", name);
+    if (ABTestConfig::ABTestConfigV27 > 0) list = LoadAsset<Match3StagesDB>(name + "_AB");
+    if (!list) list = LoadAsset<Match3StagesDB>(name);
     if (!list) list = Make<Match3StagesDB>();
-    for (size_t i = 0; i < list->stages.size(); ++i) list->stages[i].index = static_cast<int>(i);
-    list->ReloadModel();
+    list->UpdateData();
     FileIOChanges::instance()->OnChange({list.Get(), &Match3StagesDB::ReloadModel});
     return list.Get();
+}
+
+void Match3StagesDB::UpdateData() {
+    for (size_t i = 0; i < stages.size(); ++i) stages[i].index = static_cast<int>(i);
+    ReloadModel();
+}
+
+Match3StagesDB::Progress Match3StagesDB::ModelFromData(const ProtoModels::CloudSyncData* snapshot) const {
+    const auto* file = ProtoModels::ProtoModelExtensions::GetFile(snapshot, kFile);
+    return file ? ProtoIO::LoadFromBase64String<Progress>(file->data).value_or(model_) : model_;
 }
 
 void Match3StagesDB::ReloadModel() { model_ = ProtoIO::LoadFromFileLocal<Progress>(kFile).value_or(Progress()); }
@@ -63,10 +75,7 @@ bool Match3StagesDB::LoadModelFromCloud(std::string_view bytes) {
 }
 
 int Match3StagesDB::passedStages() {
-    if (currentLevel && model_.passedStages != currentLevel() - 1) {
-        model_.passedStages = currentLevel() - 1;
-        SaveModel();  // the next start compares it with the account's before the board engine is there
-    }
+    if (currentLevel) model_.passedStages = currentLevel() - 1;
     return std::max(model_.passedStages, 0);
 }
 
@@ -127,6 +136,7 @@ Match3StagesDB::Progress::Stage& Match3StagesDB::GetModelForStage(const Stage& s
     added.stageName = stage.levelReference.levelName;
     for (BoosterType type : stage.forbittenBoosters)
         added.forbittenBoosters.push_back(BoosterConfig::BoosterToProtoType(type));
+    SaveModel();
     return added;
 }
 
@@ -149,8 +159,8 @@ bool Match3StagesDB::Stage::isIntroMessageShown() const {
     return progress && progress->isIntroMessageShown;
 }
 
-void Match3StagesDB::Stage::SetIntroMessageShown() {
-    instance()->GetModelForStage(*this).isIntroMessageShown = true;
+void Match3StagesDB::Stage::SetIntroMessageShown(bool shown) const {
+    instance()->GetModelForStage(*this).isIntroMessageShown = shown;
     instance()->SaveModel();
 }
 
@@ -180,5 +190,7 @@ void Match3StagesDB::Stage::OnGameComplete(bool isWin, bool hasPlayedAnyMoves, i
 void Match3StagesDB::Stage::CheckUnlock() {
     const int passed = instance()->passedStages();
     instance()->unlockReached(passed);
-    if (passed == 5) Compensation::GrantOnce();
+    if (passed != 5) return;
+    GameModule::Event->Fire(ShowShopEntryEventArgs::Create());
+    Compensation::GrantOnce();
 }

@@ -3,6 +3,14 @@
 #include "game/persistence/cloud/ICloudSave.h"
 #include "game/persistence/economy/BoosterConfig.h"
 
+namespace ProtoModels {
+struct CloudSyncData;
+}
+namespace QzMatch3 {
+class LevelDB;
+class LevelDefinition;
+}  // namespace QzMatch3
+
 ENUM(StageDifficulty, int, Normal, Hard, Nightmare)
 
 /// The stages in their order, and how far the player has come. `passedStages` decides which features are open.
@@ -13,12 +21,21 @@ public:
         FIELDS(LevelReference, engine::Record, levelDBName, levelName)
         std::string levelDBName;
         std::string levelName;
+        // The classic board, whose levels they are, defines these two.
+        engine::Ref<QzMatch3::LevelDB> levelDB() const;
+        const QzMatch3::LevelDefinition* level() const;  // null when there is none of that name
+
         bool operator==(const LevelReference&) const = default;
     };
 
     struct Stage {
+        struct Alternative {
+            FIELDS(Alternative, engine::Record, levelReference)
+            LevelReference levelReference;
+        };
+
         FIELDS(Stage, engine::Record, difficulty, levelReference, multiLevelReference, coinsCount, forbittenBoosters,
-               showStarDialog)
+               showStarDialog, levelReferencesToPublish, hideUIElements, startMessages, alternatives)
         using Difficulty = StageDifficulty;
 
         Difficulty difficulty = Difficulty::Normal;
@@ -27,14 +44,21 @@ public:
         int coinsCount = 0;
         std::vector<BoosterType> forbittenBoosters;
         bool showStarDialog = false;
+        // Designers' notes, which the file holds and the game does not read.
+        std::vector<LevelReference> levelReferencesToPublish;
+        bool hideUIElements = false;
+        std::vector<std::string> startMessages;
+        std::vector<Alternative> alternatives;
+
         int index = 0;  // its place in the list
 
         std::vector<LevelReference> allLevelReferences() const;
 
+        bool shouldUseStarDialog() const { return showStarDialog; }
         int timesPlayed() const;
         bool isPassed() const;
         bool isIntroMessageShown() const;
-        void SetIntroMessageShown();
+        void SetIntroMessageShown(bool shown = true) const;
 
         void OnGameStarted() const;
         /// A stage that was left before the first move does not count as played.
@@ -43,10 +67,11 @@ public:
         static void CheckUnlock();
     };
 
-    FIELDS(Match3StagesDB, engine::Record, defaultBoosters, stages, seasonStages)
+    FIELDS(Match3StagesDB, engine::Record, defaultBoosters, stages, seasonStages, limit)
     std::vector<BoosterConfig> defaultBoosters;  // offered before a stage
     std::vector<Stage> stages;
     std::vector<Stage> seasonStages;
+    int limit = 0;  // a designers' note
 
     static Match3StagesDB* instance();
 
@@ -54,6 +79,7 @@ public:
     inline static int (*currentLevel)() = nullptr;
 
     int passedStages();
+    int stagesPassed() { return std::max(passedStages(), 1); }  // for the choice of stages
     const Stage* currentStage();
     const Stage* CurSeasonStage() const { return seasonStages.empty() ? nullptr : &seasonStages.front(); }
     int64_t BaseStageWonCoins();
@@ -66,6 +92,12 @@ public:
     /// A win has led to that many passed stages: features that open with this one show themselves.
     engine::Event<int> unlockReached;
 
+    /// The progress in a snapshot, or else a copy of this device's.
+    ProtoModels::Match3Stages ModelFromData(const ProtoModels::CloudSyncData* snapshot) const;
+    /// Made when it is missing.
+    ProtoModels::Match3Stages::Stage& GetModelForStage(const Stage& stage);
+
+    void UpdateData();  // numbers the stages and reads the progress
     void ReloadModel();
     void SaveModel();
     void ResetAll();
@@ -78,7 +110,5 @@ public:
 private:
     using Progress = ProtoModels::Match3Stages;
     const Progress::Stage* Find(const Stage& stage) const;
-    Progress::Stage& GetModelForStage(const Stage& stage);
-
     Progress model_;
 };

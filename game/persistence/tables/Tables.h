@@ -33,6 +33,10 @@ public:
     }
     template <class K> const Row& operator[](const K& key) const { return Get(key); }
 
+    void ResolveRef(const Tables& tables) const {
+        for (const Row& row : list_) row.ResolveRef(tables);
+    }
+
 private:
     std::vector<Row> list_;
     Map map_;
@@ -83,6 +87,9 @@ struct Tables {
     cfg::TbWeeklyBonus TbWeeklyBonus;
     cfg::TbMonthBonus TbMonthBonus;
     cfg::TbIAPShop TbIAPShop;
+
+private:
+    void ResolveRef() const;
 };
 
 }  // namespace cfg

@@ -39,7 +39,7 @@ void BattlePassManager::OnInit() {
     // The keys count also while no button is there to show them.
     GameModule::Event->Subscribe(this, &BattlePassManager::OnKeys);
     GameModule::Event->Subscribe(this, &BattlePassManager::OnGameSettled);
-    ProcedureLogin::SaveLoaded().Add(this, &BattlePassManager::BattlePassManagerInit);
+    ProcedureLogin::SaveLoaded().Add(LoginStep::BattlePass, this, &BattlePassManager::BattlePassManagerInit);
     Match3StagesDB::instance()->unlockReached.Add(this, [this](int) {
         if (OpenAtItsLevel()) PopupQueueData::AddDataToQueue({UIType::BattlePassActiveOpenPopup});
     });

@@ -1,5 +1,6 @@
 #include "game/progression/cards/WeeklyMonthBonusManager.h"
 
+#include "game/framework/ads/AdsManager.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/LaunchProcedures.h"
 #include "game/framework/procedure/ProcedureData.h"
@@ -14,8 +15,10 @@ using namespace engine;
 REGISTER(WeeklyMonthBonusManager)
 
 void WeeklyMonthBonusManager::OnInit() {
-    ProcedureLogin::SaveLoaded().Add(this, &WeeklyMonthBonusManager::WeeklyMonthBonusManagerInit);
+    ProcedureLogin::SaveLoaded().Add(LoginStep::WeeklyMonthBonus, this,
+                                     &WeeklyMonthBonusManager::WeeklyMonthBonusManagerInit);
     IAPManager::instance()->initialized.Add(this, &WeeklyMonthBonusManager::CheckSubscriptions);  // may come later
+    GameModule::Ads->hasPaidCard = [this] { return IsAtWeekTime() || IsAtMonthTime(); };
     Match3StagesDB::instance()->unlockReached.Add(this, [this](int passed) {
         if (passed == UnlockLevel()) AnnounceBoth();
     });

@@ -49,7 +49,9 @@ void LeaderboardManager::SaveData() {
     GameModelManager::Save();
 }
 
-void LeaderboardManager::OnInit() { ProcedureLogin::SaveLoaded().Add(this, &LeaderboardManager::LeaderboardInit); }
+void LeaderboardManager::OnInit() {
+    ProcedureLogin::SaveLoaded().Add(LoginStep::Leaderboard, this, &LeaderboardManager::LeaderboardInit);
+}
 
 void LeaderboardManager::LeaderboardInit() {
     isLoaded_ = true;

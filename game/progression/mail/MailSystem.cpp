@@ -35,7 +35,7 @@ std::vector<Reward> MailInfo::Rewards() const {
 
 void MailSystem::Awake() {
     if (!mailConfig) mailConfig = Assets::Get<MailConfig>("MailConfig");
-    ProcedureLogin::SaveLoaded().Add(this, [this] {
+    ProcedureLogin::SaveLoaded().Add(LoginStep::Mail, this, [this] {
         if (!std::exchange(isLoaded_, true)) IAPManager::instance()->initialized.Add(this, &MailSystem::CheckIAP);
         Init();
         CheckIAP();

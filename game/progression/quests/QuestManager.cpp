@@ -97,7 +97,7 @@ std::string QuestManager::GetDesc() const {
 void QuestManager::OnInit() {
     GameModule::Event->Subscribe(this, &QuestManager::OnGameComplete);
     GameModule::Event->Subscribe(this, &QuestManager::OnGameSettled);
-    ProcedureLogin::SaveLoaded().Add(this, &QuestManager::QuestInit);
+    ProcedureLogin::SaveLoaded().Add(LoginStep::Quest, this, &QuestManager::QuestInit);
     Match3StagesDB::instance()->unlockReached.Add(this, [](int passed) {
         if (passed == UnlockLevel()) PopupQueueData::AfterLevel().AddData({UIType::QuestTipsPanel});
     });

@@ -37,10 +37,10 @@ bool IsQuietAtHome() {
 /// At home no queue plays, so the popup that waits for the next level opens now.
 void OpenQueuedReward() {
     auto& queue = PopupQueueData::AfterLevel().list;
-    if (queue.empty() || queue.back().Type != UIType::RewardPopup) return;
+    if (queue.empty() || queue.back().UIType != UIType::RewardPopup) return;
     const PopupData popup = queue.back();
     queue.pop_back();
-    GameModule::UI->OpenPanel(popup.Type, popup.UserData);
+    GameModule::UI->OpenPanel(popup.UIType, popup.UserData);
 }
 
 }  // namespace

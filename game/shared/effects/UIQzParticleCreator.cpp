@@ -17,8 +17,7 @@ void UIQzParticleCreator::CreateAndRunParticles(std::string_view name, const Ref
 
 void UIQzParticleCreator::CreateAndRunParticles(const ParticleSettings& effect, const Ref<Object>& origin) {
     if (!effect.particlePrefab) return;
-    const Ref<Object> made = Clone(effect.particlePrefab, effect.parent);
-    createdObjects.push_back(made);
+    const Ref<Object> made = Create(effect.particlePrefab, effect.parent);
     made->SetLocalPosition(Vec3(0));
     made->SetLocalScale(1);
     made->SetLocalAngles(Vec3(0));
@@ -28,6 +27,10 @@ void UIQzParticleCreator::CreateAndRunParticles(const ParticleSettings& effect, 
     }
     if (origin) made->SetPosition(origin->Position());
     if (const Ref<ParticleSystem> particles = made->Get<ParticleSystem>()) particles->Play();
+}
+
+Ref<Object> UIQzParticleCreator::Create(const Ref<Object>& particlePrefab, const Ref<Object>& parent) {
+    return createdObjects.emplace_back(Clone(particlePrefab, parent));
 }
 
 void UIQzParticleCreator::DestroyCreatedObjects() {

@@ -19,6 +19,9 @@ public:
     /// At the place of `origin`, if there is one.
     void CreateAndRunParticles(std::string_view name, const engine::Ref<engine::Object>& origin = {});
     void CreateAndRunParticles(const ParticleSettings& effect, const engine::Ref<engine::Object>& origin = {});
+    /// A copy that is cleared away with the others.
+    engine::Ref<engine::Object> Create(const engine::Ref<engine::Object>& particlePrefab,
+                                       const engine::Ref<engine::Object>& parent = {});
     void DestroyCreatedObjects();
 
     std::vector<engine::Ref<engine::Object>> createdObjects;

@@ -20,6 +20,11 @@ void Countdown::Stay(std::string words) {
     Write(words);
 }
 
+/// One that ran out unseen ends with the frame: who shows it again gets the chance to start it anew.
+void Countdown::OnEnable() {
+    if (until_ > engine::Clock::Now()) Update();
+}
+
 void Countdown::Update() {
     if (!until_) return;
     const int64_t left = until_ - engine::Clock::Now();

@@ -18,7 +18,7 @@ public:
     void Stay(std::string words);
 
     void Awake() override;
-    void OnEnable() override { Update(); }
+    void OnEnable() override;
     void Update() override;
 
     static std::string Minutes(int64_t ticks) {

@@ -46,6 +46,9 @@ public:
     /// The hand is in its first place when this returns.
     void Show(const InitArguments& arguments);
     void Hide();
+    /// The hand stays where it is in the world.
+    void SetHandParent(engine::Object* parent) { handContainer->SetParent(parent, true); }
+    const Settings& settngs() const { return initArguments.settings; }
 
     void Update() override { animation_.Step(); }
 

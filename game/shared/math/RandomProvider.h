@@ -6,13 +6,13 @@ class RandomProvider {
 public:
     virtual ~RandomProvider() = default;
 
-    virtual int GetSeed() const { return int(engine::Random::Play().LastSeed()); }
+    virtual int seed() const { return int(engine::Random::Play().LastSeed()); }
     /// Starts the generator anew, for everyone who draws from it.
     virtual void SetSeed(int seed) {
         engine::Random::Play().Seed(uint64_t(seed));
         internalSeed = seed;
     }
-    virtual void Init() { internalSeed = GetSeed(); }
+    virtual void Init() { internalSeed = seed(); }
     virtual float Range(float min, float max) { return engine::Random::Play().Range(min, max); }
     virtual int Range(int min, int max) { return engine::Random::Play().Range(min, max); }  ///< never `max` itself
 
@@ -29,4 +29,13 @@ public:
 class ListExtensions {
 public:
     template <class T> static void Shuffle(std::vector<T>& list) { engine::Random::Effects().Shuffle(list); }
+};
+
+/// The same for any list that is indexed.
+class ListExtension {
+public:
+    static void Shuffle(auto& list) {
+        for (int n = int(std::size(list)); n > 1; --n)
+            std::swap(list[size_t(AnimRandom::Range(0, n))], list[size_t(n - 1)]);
+    }
 };

@@ -15,11 +15,11 @@ void NavigationButton::Awake() {
 void NavigationButton::Press() {
     const auto navigation = QzMatch3::NavigationManager::instance();
     if (!navigation) return;
-    if (action == NavigationAction::Pop) {
+    if (action == NavigationButton::ActionType::Pop) {
         QzSoundSystem::Play(pressSound);
         navigation->Pop(true);
     } else if (const auto* screen = navigation->GetObjectByName(screenName)) {
-        navigation->Push(screen->gameObject, action == NavigationAction::PushModal);
+        navigation->Push(screen->gameObject, action == NavigationButton::ActionType::PushModal);
         QzSoundSystem::Play(pressSound);
     }
 }

@@ -3,12 +3,16 @@
 #include "engine/core/Fields.h"
 #include "game/shared/sound/SoundTypes.h"
 
-ENUM(NavigationAction, int, Push, PushModal, Pop)
+namespace navigation_button {
+ENUM(ActionType, int, Push, PushModal, Pop)
+}
 
 /// Makes the button on its object open a registered screen by name, or close the current one.
 class NavigationButton : public engine::Component {
     FIELDS(NavigationButton, engine::Component, action, screenName, pressSound)
-    NavigationAction action = NavigationAction::Push;
+    using ActionType = navigation_button::ActionType;
+
+    ActionType action = ActionType::Push;
     std::string screenName;
     SFXType pressSound = SFXType::ButtonPress;
 

@@ -2,11 +2,13 @@
 
 #include "engine/core/Application.h"
 #include "engine/input/Input.h"
+#include "engine/render/Camera.h"
 #include "engine/services/Analytics.h"
 #include "engine/services/Services.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/MaskPanel.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -79,6 +81,16 @@ const NavigationManager::ObjectDefinition* NavigationManager::GetObjectByName(st
     for (const ObjectDefinition& one : objectsList)
         if (one.gameObject && one.gameObject->name == name) return &one;
     return nullptr;
+}
+
+Ref<Camera> NavigationManager::GetCamera() const { return GetObject<Camera>(); }
+
+void NavigationManager::OnTermsOfServiceDone(bool accepted) {
+    if (!accepted) return Application::Current().Quit();
+    QzPlayerSettings::instance()->model.acceptedTermsOfService = true;
+    QzPlayerSettings::instance()->Save();
+    Pop(true);
+    LoadStartLayer();
 }
 
 void UILayer::OnGoBack(NavigationManager& navigation) {

@@ -3,6 +3,10 @@
 #include "engine/core/World.h"
 #include "game/shared/sound/SoundTypes.h"
 
+namespace engine {
+class Camera;
+}
+
 namespace QzMatch3 {
 
 /// A screen component that wants to know when its screen is taken off the history.
@@ -54,6 +58,11 @@ public:
     }
     using engine::Component::GetObject;  // the manager's own
     const ObjectDefinition* GetObjectByName(std::string_view name) const;
+    /// The camera of the interface: the first among the registered objects.
+    engine::Ref<engine::Camera> GetCamera() const;
+
+    /// For a screen on top that asks for the terms of service: who refuses them cannot play.
+    void OnTermsOfServiceDone(bool accepted);
 
     std::vector<ObjectDefinition> objectsList;
     std::string layerToLoadAtStart;

@@ -2,6 +2,7 @@
 #include <cxxabi.h>
 
 #include "engine/Engine.h"
+#include "game/framework/resource/LoadAsset.h"
 
 // What exists once in a run. A class becomes such a one by naming itself: class Wallet : public Singleton<Wallet>.
 // The running application owns them all, so the next one begins with none.
@@ -22,12 +23,23 @@ public:
     static T* instance() { return Instance(); }
 };
 
-/// The same, with a first step that may already ask for the instance.
-template <class T> class SingletonInit {
+// Bases of what has a first step, for plain objects and components; assets have none.
+class InitClass {
 public:
-    virtual ~SingletonInit() = default;
+    virtual ~InitClass() = default;
     virtual void Init() {}
+};
 
+class BehaviourInit : public engine::Component {
+public:
+    virtual void Init() {}
+};
+
+class AssetInit : public engine::Asset {};
+
+/// A plain object with a first step that may already ask for the instance.
+template <class T> class SingletonInit : public InitClass {
+public:
     static T* instance() {
         T* one = engine::Single<T>();
         if (one && !one->initialised_) {
@@ -44,7 +56,7 @@ private:
 
 /// A component: the one that a scene holds, or else one on a new object that outlives all scenes. None while the
 /// application ends.
-template <class T> class BehaviourSingleton : public engine::Component {
+template <class T, class Base = engine::Component> class BehaviourSingleton : public Base {
 public:
     static engine::Ref<T> Instance() {
         static engine::PerRun<engine::Ref<T>> known;
@@ -83,12 +95,34 @@ protected:
     virtual void Created() {}
 };
 
-template <class T> class BehaviourSingletonInit : public BehaviourSingleton<T> {
-public:
-    virtual void Init() {}
-
+template <class T> class BehaviourSingletonInit : public BehaviourSingleton<T, BehaviourInit> {
 protected:
-    void Created() override { Init(); }
+    void Created() override { this->Init(); }
+};
+
+/// A component that comes and goes with its scene, or on request. A second one that wakes destroys its own object.
+template <class T> class DestroyableSingleton : public engine::Component {
+public:
+    static engine::Ref<T> Instance() {
+        if (!*_instance) _instance = engine::FindFirst<T>();
+        CreateInstance();
+        return *_instance;
+    }
+    static void CreateInstance() {
+        if (!*_instance) _instance = engine::NewObject(FullTypeName<T>() + " (Singleton)")->template Add<T>();
+    }
+    static void DestroyInstance() {
+        if (const engine::Ref<T> one = std::exchange(*_instance, nullptr))
+            engine::Destroy(engine::Ref<engine::Object>(&one->GetObject()));
+    }
+
+    void Awake() override {
+        if (!*_instance) _instance = static_cast<T*>(this);
+        if (_instance.Value().Get() != this) engine::Destroy(engine::Ref<engine::Object>(&GetObject()));
+    }
+
+private:
+    inline static engine::PerRun<engine::Ref<T>> _instance;
 };
 
 /// A database or record of settings, loaded once by its full type name. None when there is no such file.
@@ -103,7 +137,7 @@ public:
         if (!loaded->tried) {
             loaded->tried = true;
             engine::Log::Info("Loading singleton from {}", FullTypeName<T>());
-            loaded->asset = engine::Assets::Get<T>(FullTypeName<T>());
+            loaded->asset = LoadAsset<T>(FullTypeName<T>());
             if (loaded->asset) static_cast<AssetSingleton&>(*loaded->asset).UpdateData();
         }
         return loaded->asset;

@@ -3,6 +3,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "engine/ui/Control.h"
+
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/navigation/NavigationManager.h"
 
@@ -31,14 +32,13 @@ void QzSoundSystem::Play(MusicType music) {
 }
 
 void QzSoundSystem::ReportMatch() {
-    if (const auto system = instance()) system->matchesCounter = {1, system->matchesCounter.count + 1};
+    if (const auto system = instance()) system->DoReportMatch();
 }
 
-QzSoundSystem::ClipVariation QzSoundSystem::SoundFxClip::GetVariation(int index) const {
-    if (variationList.empty()) return {clip};
-    ClipVariation variation = variationList[size_t(std::clamp(index, 0, int(variationList.size()) - 1))];
-    if (!variation.clip) variation.clip = clip;
-    return variation;
+QzSoundSystem::VariationParameters QzSoundSystem::SoundFxClip::GetVariation(int index) const {
+    if (variationList.empty()) return {.clip = clip};
+    const ClipVariation& variation = variationList[size_t(std::clamp(index, 0, int(variationList.size()) - 1))];
+    return {variation.pitch, variation.clip ? variation.clip : clip, variation.volume};
 }
 
 /// What buttons and the like ask for: a sound's name, or one of these.
@@ -65,7 +65,21 @@ void QzSoundSystem::Begin() {
 
 void QzSoundSystem::Update() {
     if ((matchesCounter.leftTime -= Time::Delta()) <= 0) matchesCounter = {};
-    std::erase_if(started_, [](const Started& one) { return !Audio::Current().mixer.Lives(one.voice); });
+}
+
+QzSoundSystem::AudioSourceData& QzSoundSystem::NextAudioSource() {
+    for (AudioSourceData& one : audioClipsSources)
+        if (!Audio::Current().mixer.Lives(one.audioSource)) return one;
+    return audioClipsSources.emplace_back();
+}
+
+void QzSoundSystem::SetMixerValue(std::string_view name, float decibels) {
+    const float gain = std::pow(10.0f, decibels / 20);
+    if (name == "SfxVolume") effectsGain = gain;
+    if (name != "MusicVolume") return;
+    for (const MusicSource& one : musics)
+        if (one.source) one.source->volume *= gain / musicGain;
+    musicGain = gain;
 }
 
 void QzSoundSystem::PlayFx(const PlayParameters& sound) {
@@ -73,11 +87,13 @@ void QzSoundSystem::PlayFx(const PlayParameters& sound) {
     Log::Debug("QzSoundSystem--{}", NameOf(sound.soundType));
     const SoundFxClip* entry = GetClip(sound.soundType);
     if (!entry) return;
-    const ClipVariation variation = entry->GetVariation(sound.variationIndex);
+    const VariationParameters variation = entry->GetVariation(sound.variationIndex);
     const int64_t frame = sound.frameNumber ? sound.frameNumber : Time::Frame();
     if (!variation.clip || variation.volume <= 0 || LastPlayingFrameNumber(sound.soundType) == frame) return;
-    const Voice voice = Audio::Current().Play(variation.clip, {.volume = variation.volume, .pitch = variation.pitch});
-    started_.push_back({sound.soundType, frame, voice});
+    AudioSourceData& source = NextAudioSource();
+    const Voice voice =
+        Audio::Current().Play(variation.clip, {.volume = variation.volume * effectsGain, .pitch = variation.pitch});
+    source = {voice, sound.soundType, frame};
 }
 
 void QzSoundSystem::PlayMusic(MusicType music) {
@@ -115,7 +131,8 @@ const QzSoundSystem::SoundFxClip* QzSoundSystem::GetClip(SFXType sound) const {
 
 int64_t QzSoundSystem::LastPlayingFrameNumber(SFXType sound) const {
     int64_t last = -1;
-    for (const Started& one : started_)
-        if (one.sound == sound && Audio::Current().mixer.Lives(one.voice)) last = std::max(last, one.frame);
+    for (const AudioSourceData& one : audioClipsSources)
+        if (one.playedSound == sound && Audio::Current().mixer.Lives(one.audioSource))
+            last = std::max(last, one.frameIndexWhenStart);
     return last;
 }

@@ -2,6 +2,22 @@
 #include "engine/audio/AudioSource.h"
 #include "game/shared/sound/SoundTypes.h"
 
+ENUM(LoopSFXType, int, None, Drill, Spray)
+
+/// How designers describe a sound that runs while a tool is held. The player has two fixed ones and reads none of
+/// these.
+struct LoopSoundFxClip {
+    FIELDS(LoopSoundFxClip, engine::Record, clipType, clip, source, changeAmplitude, amplitudeDuration, fromAmplitude,
+           toAmplitude, changePitch, pitchDuration, fromPitch, toPitch, time)
+    LoopSFXType clipType = LoopSFXType::None;
+    engine::Ref<engine::Clip> clip;
+    engine::Ref<engine::AudioSource> source;
+    bool changeAmplitude = false, changePitch = false;
+    float amplitudeDuration = 0, fromAmplitude = 0, toAmplitude = 0;
+    float pitchDuration = 0, fromPitch = 0, toPitch = 0;
+    float time = 0;
+};
+
 /// Plays all sounds of the interface and the garage, and chooses the music. It obeys the player's two sound switches.
 /// It is found through the navigation manager; without one, nothing sounds.
 class QzSoundSystem : public engine::Component {
@@ -11,6 +27,13 @@ public:
         engine::Ref<engine::Clip> clip;  // none: the sound's own
         float pitch = 1, volume = 1;
     };
+    /// What is to be played.
+    struct VariationParameters {
+        float pitch = 1;
+        engine::Ref<engine::Clip> clip;
+        float volume = 1;
+    };
+
     struct SoundFxClip {
         FIELDS(SoundFxClip, engine::Record, clipType, clip, variationList)
         SFXType clipType = SFXType::None;
@@ -18,7 +41,7 @@ public:
         std::vector<ClipVariation> variationList;
 
         /// The variation nearest to that index.
-        ClipVariation GetVariation(int index) const;
+        VariationParameters GetVariation(int index) const;
     };
     struct MusicSource {
         FIELDS(MusicSource, engine::Record, musicType, source)
@@ -38,6 +61,7 @@ public:
     static void Play(const PlayParameters& sound);
     static void Play(MusicType music);
     static void ReportMatch();
+    void DoReportMatch() { matchesCounter = {1, matchesCounter.count + 1}; }
 
     /// A sound that was started in this frame and still plays is not started again.
     void PlayFx(const PlayParameters& sound);
@@ -47,6 +71,8 @@ public:
 
     /// Lets the music be heard or not, as the player's switch says.
     void OffOnMusic();
+    /// "MusicVolume" or "SfxVolume", in decibels: 0 is as authored, -80 silent.
+    void SetMixerValue(std::string_view name, float decibels);
     /// A story video brings its own music: ours is silent between these two.
     void StopBgm();
     void OpenBgm() { OffOnMusic(); }
@@ -77,12 +103,16 @@ public:
     void Update() override;
 
 private:
-    struct Started {
-        SFXType sound;
-        int64_t frame;
-        engine::Voice voice;
+    struct AudioSourceData {
+        engine::Voice audioSource;
+        SFXType playedSound = SFXType::None;
+        int64_t frameIndexWhenStart = 0;
     };
-    std::vector<Started> started_;
+    /// The first that is silent, or one more.
+    AudioSourceData& NextAudioSource();
+
+    std::vector<AudioSourceData> audioClipsSources;
+    float musicGain = 1, effectsGain = 1;
 };
 
 /// Plays a sound whenever its object is shown.

@@ -1,5 +1,6 @@
 #include "game/shared/timing/FrameRate.h"
 
+#include "engine/app/Pace.h"
 #include "engine/core/Time.h"
 #include "game/shared/QzUtil.h"
 
@@ -8,17 +9,22 @@ using namespace engine;
 REGISTER(UpdateFrame)
 REGISTER(FPSDisplay)
 
+void UpdateFrame::Awake() {
+    GetObject().KeepAcrossScenes();
+    Pace::Current().frameRate = FPS;
+    m_FpsNextPeriod = Time::RealNow() + fpsMeasurePeriod;
+}
+
 void UpdateFrame::Update() {
-    constexpr double period = 0.5;
     if (!showFPS) return;
-    ++frames_;
-    if (Time::RealNow() <= periodEnd_) return;
-    QzUtil::ChangeText(m_Text, int(frames_ / period));
-    frames_ = 0;
-    periodEnd_ += period;
+    ++m_FpsAccumulator;
+    if (Time::RealNow() <= m_FpsNextPeriod) return;
+    QzUtil::ChangeText(m_Text, int(std::exchange(m_FpsAccumulator, 0) / fpsMeasurePeriod));
+    m_FpsNextPeriod += fpsMeasurePeriod;
 }
 
 void FPSDisplay::Update() {
+    Pace::Current().frameRate = targetFrameRate;
     iterationsBeforeDisplay = std::max(iterationsBeforeDisplay, 1);
     if (frames_ >= iterationsBeforeDisplay) {
         QzUtil::ChangeText(label, std::lround(sum_ / float(frames_)));

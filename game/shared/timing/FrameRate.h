@@ -3,23 +3,27 @@
 
 /// Counts the frames of every half second.
 class UpdateFrame : public engine::Component {
-    FIELDS(UpdateFrame, engine::Component, m_Text, showFPS)
+    FIELDS(UpdateFrame, engine::Component, m_Text, FPS, showFPS)
     engine::Ref<engine::Label> m_Text;
+    int FPS = 60;  // the rate that the game is to keep
     bool showFPS = false;
 
-    void Awake() override { GetObject().KeepAcrossScenes(); }
+    void Awake() override;
     void Update() override;
 
 private:
-    int frames_ = 0;
-    double periodEnd_ = 0.5;
+    static constexpr double fpsMeasurePeriod = 0.5;
+
+    int m_FpsAccumulator = 0;
+    double m_FpsNextPeriod = 0;
 };
 
 /// Shows the mean rate of the last frames.
 class FPSDisplay : public engine::Component {
-    FIELDS(FPSDisplay, engine::Component, label, iterationsBeforeDisplay)
+    FIELDS(FPSDisplay, engine::Component, label, iterationsBeforeDisplay, targetFrameRate)
     engine::Ref<engine::Label> label;
     int iterationsBeforeDisplay = 1;
+    int targetFrameRate = 60;  // the rate that the game is to keep
 
     void Update() override;
 

@@ -19,6 +19,12 @@ void CenterOnChild::Init(int index) {
     const Ref<ScrollView> scrollView = Get<ScrollView>();
     if (!scrollView || !scrollView->content) return Log::Error("ScrollRect is null");
     content_ = scrollView->content;
+    const Ref<LayoutGroup> layout = content_->Get<LayoutGroup>();
+    if (!layout) Log::Error("LayoutGroup component is null");
+    if (Dir == ScrollDir::Horizontal && !layout.As<RowLayout>() && !layout.As<GridLayout>())
+        Log::Error("Horizontal ScrollView is using VerticalLayoutGroup");
+    if (Dir == ScrollDir::Vertical && !layout.As<ColumnLayout>() && !layout.As<GridLayout>())
+        Log::Error("Vertical ScrollView is using HorizontalLayoutGroup");
     scrollView->movement = ScrollMovement::Unrestricted;
     scrollView->inertia = false;
     isCentering_ = false;
@@ -38,6 +44,13 @@ void CenterOnChild::Init(int index) {
 Ref<Object> CenterOnChild::CurCenterChildItem() const {
     if (!content_ || curCenterChildIndex_ < 0 || curCenterChildIndex_ >= int(content_->Children().size())) return {};
     return content_->Children()[size_t(curCenterChildIndex_)];
+}
+
+void CenterOnChild::SetCellScale() const {
+    if (!content_) return;
+    const Ref<Object> centred = CurCenterChildItem();
+    for (const Ref<Object>& child : content_->Children())
+        child->SetLocalScale(child == centred ? CenterScale : UnCenterScale);
 }
 
 void CenterOnChild::OnDragBegin(const Touch&) {

@@ -17,6 +17,8 @@ class CenterOnChild : public engine::Component, public engine::DragHandler {
     /// Starts with that child in the middle. Called again when children have come or gone.
     void Init(int index);
     engine::Ref<engine::Object> CurCenterChildItem() const;
+    /// The child in the middle at its full size, all others small.
+    void SetCellScale() const;
 
     void LateUpdate() override;
     void OnDragBegin(const engine::Touch&) override;

@@ -5,7 +5,7 @@ using namespace engine;
 REGISTER(CircleLayoutGroup)
 
 std::pair<float, float> CircleLayoutGroup::Angles(int count) const {
-    if (mode == CircleLayoutMode::Hypodispersion) return {initAngle, 360.0f / float(count)};
+    if (mode == CircleLayoutGroup::LayoutMode::Hypodispersion) return {initAngle, 360.0f / float(count)};
     const float way = sectorClockwise ? 1 : -1;
     if (keepRadLen) {
         const float step = glm::degrees(keepRadLenVal / radius);

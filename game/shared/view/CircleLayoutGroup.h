@@ -1,13 +1,17 @@
 #pragma once
 #include "engine/ui/LayoutGroup.h"
 
-ENUM(CircleLayoutMode, int, Hypodispersion, Sector)
+namespace circle_layout {
+ENUM(LayoutMode, int, Hypodispersion, Sector)
+}
 
 /// Places its children on a circle, evenly all around it or on a part of it.
 class CircleLayoutGroup : public engine::LayoutGroup {
     FIELDS(CircleLayoutGroup, engine::LayoutGroup, mode, radius, initAngle, keepRadLen, keepRadLenVal, sectorAngle,
            sectorAlignCenter, sectorClockwise)
-    CircleLayoutMode mode = CircleLayoutMode::Hypodispersion;
+    using LayoutMode = circle_layout::LayoutMode;
+
+    LayoutMode mode = LayoutMode::Hypodispersion;
     float radius = 100;
     float initAngle = 0;      // degrees; 0 is to the right, 90 upwards
     bool keepRadLen = false;  // in a sector: neighbours stand keepRadLenVal units apart, along the circle

@@ -4,12 +4,14 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/SpriteRenderer.h"
+#include "game/framework/core/FrameworkException.h"
+#include "game/framework/resource/LoadAsset.h"
 #include "game/shared/QzUtil.h"
 
 using namespace engine;
 
 REGISTER(WideAspectBars)
-REGISTER(ScreenMessagePanel)
+REGISTER(CommonTools::RaycastArea)
 REGISTER(ResizeSpriteToFitScreen)
 
 void WideAspectBars::SetAlpha(float alpha) {
@@ -38,17 +40,9 @@ void WideAspectBars::AnimateHide() {
     fade_.OnComplete([this] { Hide(); });
 }
 
-void ScreenMessagePanel::Play(const std::string& message) {
-    show_.Kill();
-    SetActive(true);
-    QzUtil::ChangeText(text, message);
-    QzUtil::SetAlpha(canvasGroup, 0);
-    show_ = Tween::Sequence();
-    if (canvasGroup)
-        show_.Append(Tween::Fade(canvasGroup, 1).Over(0.2f))
-            .Interval(1.4f)
-            .Append(Tween::Fade(canvasGroup, 0).Over(0.4f));
-    show_.OnComplete([this] { SetActive(false); });
+void VellumExtension::SetSprite(const Ref<Image>& image, std::string_view spritePath) {
+    if (spritePath.empty()) throw FrameworkException("Asset name is invalid! Name can't be empty!");
+    image->sprite = LoadAsset<Sprite>(std::string(spritePath));
 }
 
 void ResizeSpriteToFitScreen::OnEnable() {

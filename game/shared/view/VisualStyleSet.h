@@ -1,4 +1,5 @@
 #pragma once
+
 #include "engine/core/Fields.h"
 
 /// Collects during a refresh what shall be seen, so that what is first hidden and then shown again never flickers.
@@ -6,7 +7,7 @@ class VisibilityHelper {
 public:
     using Object = engine::Ref<engine::Object>;
 
-    void Clear() { visibilities_.clear(); }
+    void Clear() { visibilities.clear(); }
     void SetActive(const Object& object, bool isVisible);
     void SetActive(const std::vector<Object>& objects, bool isVisible);
     /// Keeps an object as it is now.
@@ -20,14 +21,26 @@ private:
         Object go;
         bool isVisible;
     };
-    std::vector<VisibilitySetting> visibilities_;  // in the order in which objects were first named
+    std::vector<VisibilitySetting> visibilities;  // in the order in which objects were first named
 };
 
-/// What a view shows and hides in one of its states.
+/// What a view shows and hides in one of its states. Layouts write {"show":["Lock"],"hide":["Price","Buy"]}.
 class VisualStyleSet {
-    FIELDS(VisualStyleSet, engine::Record, show, hide)
-    std::vector<engine::Ref<engine::Object>> show, hide;
+public:
+    enum class Action { Show, Hide };
+    struct ObjectStyle {
+        engine::Ref<engine::Object> visual;
+        Action action = Action::Show;
+    };
+
+    std::vector<ObjectStyle> objects;
 
     void Apply() const;
     void Apply(VisibilityHelper& visibility) const;
+};
+
+template <> struct engine::Mapping<VisualStyleSet> {
+    static void Read(VisualStyleSet& to, const Data& data, Reading& reading);
+    static Data Write(const VisualStyleSet& from);
+    static void Copy(VisualStyleSet& to, const VisualStyleSet& from, const Copies& copies);
 };

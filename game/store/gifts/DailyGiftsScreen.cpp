@@ -25,7 +25,7 @@ void DailyGiftsScreenGiftCard::Init(int index, float giftScale, bool isSelected)
 }
 
 void DailyGiftsScreen::Init() {
-    const Vec2 small = smallGiftPanels.PrefabSizeDelta(), big = bigGiftPanels.PrefabSizeDelta();
+    const Vec2 small = smallGiftPanels.prefabSizeDelta(), big = bigGiftPanels.prefabSizeDelta();
     const Vec2 room = GetObject().Size() * screenSizePercent;
     const float gap = float(padding), width = 3 * small.x + big.x + 3 * gap;
     scalingTransform->SetLocalScale(std::min({room.x / width, room.y / big.y, 1.f}));

@@ -56,7 +56,7 @@ void GiftBoxScreen::Init(const ShowArguments& arguments) {
 
 void GiftBoxScreen::LayOutGifts(int ratio) {
     const std::vector<Gift>& gifts = showArguments.giftsDefinition->gifts;
-    const float step = giftItemPool.PrefabSizeDelta().x + padding;
+    const float step = giftItemPool.prefabSizeDelta().x + padding;
     float x = -step * (float(gifts.size()) - 1) / 2;
     giftItemPool.Clear();
     for (const Gift& gift : gifts) {

@@ -43,7 +43,7 @@ void GiveForVideo(const std::string& productId) {
     if (const auto* product = backend->FindInAppForId(productId)) {
         std::vector<Reward> shown;
         for (const auto& entry : product->offer.config)
-            if (const int id = RewardIdOf(entry)) GameModule::RewardManager->TryGetRewardList(id, shown);
+            if (const int id = RewardIdOf(entry)) GameModule::RewardManager->AppendRewards(id, shown);
         GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{shown});
     }
     backend->PurchaseItem(productId);

@@ -13,6 +13,7 @@
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/settings/UISettingPanel.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/persistence/cloud/PaidGoods.h"
 #include "game/persistence/economy/RewardPopup.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -217,7 +218,11 @@ bool IAPManager::ProcessPurchase(const Purchase& purchase) {
 bool IAPManager::ProcessProduct(const Purchase& purchase, const std::optional<Buying>& buyer) {
     if (!GrantedOrders::Has(purchase.transactionId)) {
         const auto seller = sellers_.find(purchase.product.id);
-        const Granted given = seller == sellers_.end() ? std::nullopt : seller->second.grant();
+        Granted given;
+        if (seller != sellers_.end()) {
+            const PaidGoods paid;
+            given = seller->second.grant();
+        }
         if (!given) {
             if (buyer) Tell("PurchaseKept");
             return false;

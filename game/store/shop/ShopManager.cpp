@@ -34,8 +34,9 @@ std::vector<Reward> RewardsOf(int rewardId) {
 }  // namespace
 
 void ShopManager::OnInit() {
-    ProcedureLogin::SaveLoaded().Add(this, &ShopManager::ShopInit);
-    ProcedureLogin::SaveLoaded().Add(this, [] { IAPShopManager::instance()->Init(); });
+    ProcedureLogin::SaveLoaded().Add(LoginStep::Shop, this, &ShopManager::ShopInit);
+    ProcedureLogin::SaveLoaded().Add(LoginStep::IAPShop, this, [] { IAPShopManager::instance()->Init(); });
+    GameModule::RewardManager->noAdsGranted.Add(this, [] { IAPShopManager::instance()->UnlockNoAds(); });
 }
 
 void ShopManager::ShopInit() {

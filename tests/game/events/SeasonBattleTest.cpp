@@ -23,6 +23,8 @@ struct SeasonBattle : HomeFixture {
         ASSERT_TRUE(game->RunUntil([] { return bool(SeasonLevelGameManager::Instance()); }, 30));
         duel = SeasonLevelGameManager::Instance();
         game->Run(4);
+        if (wonBattles == 0) ASSERT_TRUE(Tap("Lesson/Anywhere"));
+        game->Run(1);
     }
     int Player() { return duel->playerCarCtrl->CurrentHealth(); }
     int Enemy() { return duel->enemyCarCtrl->CurrentHealth(); }
@@ -136,11 +138,8 @@ TEST_F(SeasonBattle, TheBackKeyAsksAndLeaves) {
 }
 
 TEST_F(SeasonBattle, ADuelWithoutMovesGoesOnForCoinsOrEnds) {
-    ASSERT_TRUE(Boot());
+    Enter();
     QzPlayerSettings::instance()->walletManager.SetCurrency(CurrencyType::coins, 700);
-    AssembleCarScreen::Instance()->StartSeasonGame();
-    ASSERT_TRUE(game->RunUntil([] { return bool(SeasonLevelGameManager::Instance()); }, 30));
-    game->Run(1);
     QzMatch3::GameScreen& screen = *QzMatch3::GameScreen::Instance();
     const auto makeTheLastMove = [&] {
         game->RunUntil(
@@ -175,7 +174,8 @@ TEST_F(SeasonBattle, IsIntroducedPlayedOnTheBoardAndWon) {
     ASSERT_TRUE(game->RunUntil([] { return SeasonLevelGameManager::Model().isFirstOpenSeasonPregamePanel; }));
     ASSERT_TRUE(Tap("Content/PlayBtn"));
     ASSERT_TRUE(game->RunUntil([&] { return bool(duel = SeasonLevelGameManager::Instance()); }));
-    game->Run(4);
+    ASSERT_TRUE(Tap("Lesson/Anywhere"));
+    game->Run(1);
     EXPECT_FALSE(AssembleCarScreen::Instance()->GetObject().IsActive());
 
     const int64_t before = Coins();

@@ -9,12 +9,12 @@ struct Door {
     std::string log;
 };
 template <char name> struct DoorState : FsmState<Door> {
-    void OnEnter(Fsm<Door>& door) override { door.Owner.log += fmt::format("+{}", name); }
+    void OnEnter(Fsm<Door>& door) override { door.Owner().log += fmt::format("+{}", name); }
     void OnUpdate(Fsm<Door>& door, float, float) override {
         if (then) then(door);
     }
-    void OnLeave(Fsm<Door>& door, bool isShutdown) override { door.Owner.log += {isShutdown ? 'x' : '-', name}; }
-    void OnDestroy(Fsm<Door>& door) override { door.Owner.log += fmt::format("~{}", name); }
+    void OnLeave(Fsm<Door>& door, bool isShutdown) override { door.Owner().log += {isShutdown ? 'x' : '-', name}; }
+    void OnDestroy(Fsm<Door>& door) override { door.Owner().log += fmt::format("~{}", name); }
     std::function<void(Fsm<Door>&)> then;
 };
 using Open = DoorState<'o'>;
@@ -27,8 +27,8 @@ protected:
         door = {};
         StartModules<FsmManager>();
         Fsm<Door>::States states;
-        states.push_back(std::make_unique<Open>());
-        states.push_back(std::make_unique<Shut>());
+        states.push_back(engine::Make<Open>());
+        states.push_back(engine::Make<Shut>());
         fsm = &GameModule::Fsm->CreateFsm("", door, std::move(states));
     }
     inline static Door door;  // the machine still tells it of its end when the fixture is gone
@@ -71,7 +71,7 @@ TEST_F(FsmTest, SlotsHoldTypedValuesUntilTheyAreRemoved) {
     fsm->SetData("key", 4);
     EXPECT_EQ(*fsm->GetData<int>("key"), 4);
     EXPECT_EQ(fsm->GetData<int>("none"), nullptr);
-    EXPECT_THROW(fsm->GetData<int>("Key"), std::bad_any_cast);
+    EXPECT_THROW(fsm->GetData<int>("Key"), std::bad_cast);
     EXPECT_THROW(fsm->SetData("", 1), FrameworkException);
     EXPECT_TRUE(fsm->RemoveData("key"));
     EXPECT_FALSE(fsm->HasData("key"));

@@ -41,11 +41,11 @@ TEST_P(EveryPanel, ClosesByTouchAndByTheBackKey) {
     Show(panel);
     Input::Key("back");
     app.Run(0.6f);
-    EXPECT_EQ(IsOpen(panel), panel == UIType::ApplicationQuitPanel) << "that one only ends the game";
+    EXPECT_FALSE(IsOpen(panel));
+    app.Run(8);  // whoever declines a ticket watches a video now
+    GameModule::UI->OpenSample(NameOf(panel));
+    app.Run(0.6f);
     if (panel != UIType::ApplicationQuitPanel) {
-        app.Run(8);  // whoever declines a ticket watches a video now
-        GameModule::UI->OpenSample(NameOf(panel));
-        app.Run(0.6f);
         Tap("CloseBtn");
         EXPECT_FALSE(IsOpen(panel));
     } else {
@@ -98,7 +98,7 @@ TEST_F(PanelsTest, RestoringPurchasesAlwaysAnswers) {
 TEST_F(PanelsTest, ALanguageIsChosenAndSeenAtOnce) {
     Show(UIType::LanguagePanel);
     Tap("Language4");
-    EXPECT_EQ(GameModule::Localization->CurrentLanguage(), LanguageType::German);
+    EXPECT_EQ(GameModule::Localization->LanguageType(), LanguageType::German);
     EXPECT_EQ(FindObject("Ribbon/Title")->Get<Label>()->text, "Sprache");
 }
 

@@ -25,8 +25,8 @@ TEST_F(SceneLoaderTest, AFailedLoadIsReportedAndMayBeTriedAgain) {
     StartModules<SceneLoader>();
     SceneLoader& loader = *GameModule::Scene.Get();
     std::string heard;
-    loader.LoadSceneFailureEvent.Add([&](std::string name, std::string) { heard += "failed " + name + " "; });
-    loader.UnloadSceneSuccessEvent.Add([&](std::string name) { heard += "gone " + name + " "; });
+    loader.LoadSceneFailureEvent.Add([&](std::string name, std::string, std::any) { heard += "failed " + name + " "; });
+    loader.UnloadSceneSuccessEvent.Add([&](std::string name, std::any) { heard += "gone " + name + " "; });
     for (int i = 0; i < 2; ++i) {
         loader.LoadScene("nowhere");
         app.Run(0.1f);
@@ -87,20 +87,19 @@ TEST_F(RedDotTest, InnerDotsCountWhatWaitsBelowThem) {
 }
 
 TEST(LogManager, BracesAreWrittenAsTheyStand) {
-    std::vector<std::string> lines;
-    Log::listener = [&](LogLevel, std::string_view line) {
-        lines.emplace_back(line);
-        return true;
-    };
+    Application application;
+    static std::vector<std::string> lines;
+    lines.clear();
+    const auto before = std::exchange(LogManager::console, [](std::string_view line) { lines.emplace_back(line); });
     LogManager::Warning(LogTags::IO, "{\"a\":1}");
     LogManager::Warning(LogTags::IO, "{ broken {0}", 7);
     LogManager::Warning("Tag", "{0} of {1}", 1, "two");
     LogManager::Warning("", std::string(6000, 'x'));
-    Log::listener = nullptr;
+    LogManager::console = before;
     EXPECT_EQ(lines[0], "[ I/O ] {\"a\":1}");
     EXPECT_EQ(lines[1], "[ I/O ] { broken {0}");
     EXPECT_EQ(lines[2], "Tag 1 of two");
-    EXPECT_EQ(lines[3].size(), 5001u);
+    EXPECT_EQ(lines[3].size(), 5000u);
 }
 
 class AdsTest : public FrameworkTest {
@@ -152,8 +151,14 @@ TEST_F(AdsTest, ATicketIsOfferedFirst) {
 }
 
 TEST_F(AdsTest, FailedLoadsAreTriedAgainEverLater) {
+    app.Run(6);
     ads.loadsToFail = 3;
-    EXPECT_TRUE(app.RunUntil([&] { return ads.IsReady(AdFormat::Rewarded); }, 2 + 4 + 8 + 3));
+    ads.viewer = LocalAds::Viewer::ClosesEarly;
+    GameModule::Ads->ShowReward(AdsRewardType::Moves, [] {});
+    app.Run(2 + 4 + 8 - 1);
+    EXPECT_FALSE(ads.IsReady(AdFormat::Rewarded));
+    app.Run(3);
+    EXPECT_TRUE(ads.IsReady(AdFormat::Rewarded));
 }
 
 using LanguageTest = FrameworkTest;
@@ -164,14 +169,14 @@ TEST_F(LanguageTest, TextsFollowTheChosenLanguageAndUnknownKeysShowThemselves) {
     language.LocalizationInit();
     EXPECT_EQ(QzPlayerSettings::instance()->model.language, "English");
     int changes = 0;
-    language.LanguageChanged.Add([&] { ++changes; });
+    language.AddTextUpdateListener([&] { ++changes; });
     language.ChangeLanguage(LanguageType::English);
     language.ChangeLanguage(LanguageType::German);
     EXPECT_EQ(changes, 1);
     EXPECT_EQ(language.GetTextContent("Settings"), "Einstellungen");
     EXPECT_EQ(language.GetTextContent("no such key"), "no such key");
     language.LocalizationInit();
-    EXPECT_EQ(language.CurrentLanguage(), LanguageType::German);
+    EXPECT_EQ(language.LanguageType(), LanguageType::German);
 }
 
 }  // namespace

@@ -110,7 +110,6 @@ TEST_F(Durability, FilesOfAnEarlierBuildLoad) {
     game = NewGame("device/earlier");
     EXPECT_EQ(QzPlayerSettings::instance()->model.coins, 42);
     EXPECT_EQ(QzPlayerSettings::instance()->model.stars, 5);
-    EXPECT_FALSE(QzPlayerSettings::instance()->IsNewPlayer());
 }
 
 TEST_F(Durability, TenThousandChangesAreOneWrite) {

@@ -1,4 +1,5 @@
 #include "game/framework/datatable/DataTableManager.h"
+#include "game/framework/pool/ObjectPoolManager.h"
 #include "game/framework/procedure/ProcedureData.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/Compensation.h"
@@ -16,7 +17,7 @@
 using namespace engine;
 
 struct WithModules : FrameworkTest {
-    WithModules() { StartModules<SaveManager, DataTableManager, RewardManager, UIManager>(); }
+    WithModules() { StartModules<SaveManager, DataTableManager, RewardManager, ObjectPoolManager, UIManager>(); }
 };
 
 struct Rewards : WithModules {
@@ -57,6 +58,8 @@ TEST_F(Rewards, APackageStandsForItsMembers) {
     const size_t members = list.size();
     EXPECT_TRUE(rewards.TryGetRewardList(100010, list));
     EXPECT_EQ(list.size(), members + 1);
+    EXPECT_TRUE(rewards.TryGetRewardList(111001, list));
+    EXPECT_EQ(list.size(), members) << "a package takes the list's place";
     EXPECT_FALSE(rewards.TryGetRewards(-5, list));
     EXPECT_TRUE(list.empty());
     const int64_t coins = Money(CurrencyType::coins);

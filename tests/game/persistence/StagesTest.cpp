@@ -66,7 +66,7 @@ TEST_F(Stages, CountHowOftenEachWasPlayed) {
 }
 
 struct Experiments : GameFixture {
-    static QzOptimize::Variation Sets(int value) { return {"", {{"X", value}}}; }
+    static QzOptimize::Variation Sets(int value) { return {"", {{.name = "X", .intVal = value}}}; }
     static void PutInBucket(int bucket) {
         auto& player = QzPlayerSettings::instance()->model.experiments;
         player = std::make_shared<ProtoModels::ExperimentsData>();
@@ -78,9 +78,9 @@ struct Experiments : GameFixture {
 
 TEST_F(Experiments, TheLastActiveOneDecides) {
     definition.defaultProperties = Sets(1);
-    definition.experiments = {{"A", "a", {0, 50}, false, true, false, false, {Sets(10), Sets(11)}},
-                              {"B", "b", {30, 100}, false, true, false, false, {Sets(20), Sets(21), Sets(22)}},
-                              {"C", "c", {0, 100}, false, true, false, true, {Sets(30)}}};
+    definition.experiments = {{"A", "a", {0, 50}, "", false, true, false, false, {Sets(10), Sets(11)}},
+                              {"B", "b", {30, 100}, "", false, true, false, false, {Sets(20), Sets(21), Sets(22)}},
+                              {"C", "c", {0, 100}, "", false, true, false, true, {Sets(30)}}};
     for (const auto& [bucket, value] : {std::pair{0, 10}, {29, 11}, {30, 20}, {52, 20}, {53, 21}, {99, 22}}) {
         PutInBucket(bucket);
         EXPECT_EQ(QzOptimize::Optimize(definition).GetNamedProperty("X")->intVal, value) << bucket;
@@ -89,7 +89,7 @@ TEST_F(Experiments, TheLastActiveOneDecides) {
 }
 
 TEST_F(Experiments, NewPlayersAreMarkedOnceAndBucketsStay) {
-    definition.experiments = {{"New", "n", {0, 100}, true, true, true, false, {Sets(1)}}};
+    definition.experiments = {{"New", "n", {0, 100}, "", true, true, true, false, {Sets(1)}}};
     EXPECT_EQ(QzOptimize::Optimize(definition).GetActiveExperiments().size(), 1u);
     const int bucket = QzOptimize::Optimize(definition).userBucket();
     const int own = QzPlayerSettings::instance()->model.experiments->experiments.front().userBucket;
@@ -98,6 +98,7 @@ TEST_F(Experiments, NewPlayersAreMarkedOnceAndBucketsStay) {
     EXPECT_EQ(QzPlayerSettings::instance()->model.experiments->experiments.front().userBucket, own);
 
     QzPlayerSettings::instance()->model.experiments = nullptr;
+    QzPlayerSettings::instance()->model.version = 8;  // as earlier builds wrote it
     QzPlayerSettings::instance()->Save();
     Restart();
     EXPECT_TRUE(QzOptimize::Optimize(definition).GetActiveExperiments().empty()) << "no new player any more";

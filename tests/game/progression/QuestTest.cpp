@@ -21,7 +21,8 @@ struct Quests : ProgressionFixture {
     }
     static std::vector<UIType> Popups() {
         std::vector<UIType> types;
-        for (const PopupData& popup : std::exchange(PopupQueueData::AfterLevel(), {}).list) types.push_back(popup.Type);
+        for (const PopupData& popup : std::exchange(PopupQueueData::AfterLevel(), {}).list)
+            types.push_back(popup.UIType);
         return types;
     }
 };

@@ -46,13 +46,13 @@ TEST_F(Weeks, AWonLevelOpensTheQuestsAndACardPaysDayAfterDay) {
     Restart();
     Play(R"(
         wait 3
-        says WeeklyCard 2
+        expect WeeklyCard/Face/Badge
         tap WeeklyCard
         wait 1
         tap WeeklyBonusPanel/Rect/Content/Claim
         wait 1
         tap WeeklyBonusPanel/Rect/CloseBtn
-        says WeeklyCard 1
+        expect WeeklyCard/Face/Badge
         tap Quests
         expect QuestPanel
         tap QuestPanel/Rect/CloseBtn

@@ -89,15 +89,15 @@ TEST(CircleLayoutGroup, Angles) {
     };
     set(0, "all around", 4, 90, 90, [](auto& g) { g.initAngle = 90; });
     set(1, "one alone in a sector", 1, 30, 0, [](auto& g) {
-        g.mode = CircleLayoutMode::Sector;
+        g.mode = CircleLayoutGroup::LayoutMode::Sector;
         g.initAngle = 30;
     });
     set(2, "equal gaps at both ends", 3, 22.5f, 22.5f, [](auto& g) {
-        g.mode = CircleLayoutMode::Sector;
+        g.mode = CircleLayoutGroup::LayoutMode::Sector;
         g.sectorAlignCenter = true;
     });
     set(3, "fixed distance about the middle", 3, 45 - 28.6479f, 28.6479f, [](auto& g) {
-        g.mode = CircleLayoutMode::Sector;
+        g.mode = CircleLayoutGroup::LayoutMode::Sector;
         g.sectorAlignCenter = g.keepRadLen = true;
         g.keepRadLenVal = 50;
     });
@@ -118,7 +118,7 @@ TEST(VisibilityHelper, SwitchesOnlyWhatDiffersInTheEnd) {
     VisibilityHelper visibility;
     visibility.SetActive({a, b, nullptr}, false);
     VisualStyleSet style;
-    style.show = {a};
+    style.objects = {{a, VisualStyleSet::Action::Show}};
     style.Apply(visibility);
     visibility.Complete();
     EXPECT_TRUE(a->IsActive());
@@ -192,16 +192,15 @@ TEST(CenterOnChild, ComesToRestWithTheNearestChildInTheMiddle) {
 
 TEST(ScreenMessagePanel, ANewMessageTakesThePlaceOfTheOldAndGoes) {
     Application application;
-    const Ref<Object> object = NewObject("Message");
-    const Ref<ScreenMessagePanel> panel = object->Add<ScreenMessagePanel>();
-    panel->text = object->Add<Label>();
-    panel->canvasGroup = object->Add<CanvasGroup>();
+    const Ref<Object> object =
+        World::Current().BuildLayout(*Layout::Parse("Notice : ScreenMessagePanel", "test"), nullptr);
+    const Ref<ScreenMessagePanel> panel = object->Get<ScreenMessagePanel>();
     panel->Play("First");
     application.Run(1.5f);
     panel->Play("Second");
     application.Run(1.5f);
     EXPECT_TRUE(object->IsActive());
-    EXPECT_EQ(panel->text->text, "Second");
+    EXPECT_EQ(panel->message->text->text, "Second");
     application.Run(1);
     EXPECT_FALSE(object->IsActive());
 }

@@ -83,7 +83,7 @@ TEST_F(Shop, OffersThePassesByTurnsOnceADay) {
     for (int day = 0; day < 4; ++day) {
         PopupQueueData::AfterLevel().list.clear();
         for (int i = 0; i < 2; ++i) PurchasePopUpController::Instance()->ShowPurchasePopUp();
-        for (const PopupData& popup : PopupQueueData::AfterLevel().list) offered.push_back(popup.Type);
+        for (const PopupData& popup : PopupQueueData::AfterLevel().list) offered.push_back(popup.UIType);
         Clock::Advance(24 * 3600);
     }
     EXPECT_EQ(offered, std::vector({UIType::WeekPurchasePopUp, UIType::MonthPurchasePopUp, UIType::WeekPurchasePopUp}));

@@ -10,6 +10,14 @@ using namespace engine;
 
 bool IsOnLayer(const Solid& solid, std::string_view layer) { return solid.GetObject().layer == ObjectLayer(layer); }
 
+void Rehang(Object& object, Object* parent) {
+    const Quat rotation = object.Rotation();
+    const Vec3 scale = object.WorldScale();
+    object.SetParent(parent, true);
+    object.SetRotation(rotation);
+    object.SetLocalScale(parent ? scale / parent->WorldScale() : scale);
+}
+
 void CombatCar::Drive(float speed) {
     constexpr float degreesPerUnit = 45;  // fewer than true, or the spokes would seem to stand
     const float way = speed * Time::Delta();

@@ -70,5 +70,8 @@ protected:
     virtual void OnRammed() = 0;
 };
 
+/// Gives it another parent, or none; it stays where it is, turned and as large as it is.
+void Rehang(engine::Object& object, engine::Object* parent);
+
 /// Whether it is in the layer of that name.
 bool IsOnLayer(const engine::Solid& solid, std::string_view layer);

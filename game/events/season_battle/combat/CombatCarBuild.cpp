@@ -59,7 +59,7 @@ void CombatCar::Build() {
             if (paint) Repaint(*renderer, *paint);
             const bool isWheel = part->name == "Wheels";
             if (!(piece == part)) piece->name = part->name + piece->name;
-            piece->SetParent(isWheel ? axles.Get() : carBody.Get(), true);
+            Rehang(*piece, isWheel ? axles.Get() : carBody.Get());
             MakeLoose(*piece);
             if (isWheel) wheels.push_back(piece);
             if (!hull && part->name == "Body") hull = piece;
@@ -79,15 +79,20 @@ void CombatCar::Furnish() {
         const Vec3 hands = carBody->ToLocal(wheel->Get<Solid>()->Box().center);
         driver.SetPosition(carBody->ToWorld(hands - Vec3(0, 0.28f, 0.42f)));
     }
-    driver.SetParent(hull.Get(), true);
-    explosion->SetParent(hull.Get(), true);
+    Rehang(driver, hull.Get());
+    Rehang(*explosion, hull.Get());
     if (!turret) return;
 
-    const Vec3 above = turret->Position() + Vec3(0, 10, 0), down(0, -1, 0);
-    float drop = 10;
-    for (const Ref<Object>& piece : carBody->Children())
-        if (const auto solid = piece->Get<MeshSolid>())
-            if (const float distance = solid->Distance(above, down); distance >= 0) drop = std::min(drop, distance);
-    turret->SetPosition(above + down * drop);
-    turret->SetParent(hull.Get(), true);
+    // The highest place from here to the tail: an open car has no roof.
+    constexpr float sky = 10;
+    Vec3 top = turret->Position();
+    for (const float back : {0.f, 0.6f, 1.1f}) {
+        const Vec3 above = turret->Position() + Vec3(0, sky, -back);
+        for (const Ref<Object>& piece : carBody->Children()) {
+            const float drop = piece->Get<Solid>()->Distance(above, {0, -1, 0});
+            if (drop >= 0 && above.y - drop > top.y + back / 8) top = above - Vec3(0, drop, 0);
+        }
+    }
+    turret->SetPosition(top);
+    Rehang(*turret, hull.Get());
 }

@@ -1,6 +1,11 @@
 #include "game/framework/ui/launch/SplashScreen.h"
 
+#include "engine/services/Services.h"
+#include "game/framework/analytics/AttributionTrack.h"
+#include "game/framework/language/Translate.h"
+#include "game/framework/procedure/LaunchProcedures.h"
 #include "game/framework/ui/AnimationUtility.h"
+#include "game/shared/QzUtil.h"
 
 using namespace engine;
 
@@ -14,25 +19,43 @@ constexpr float loadTime = 20;
 }  // namespace
 
 void SplashScreen::Awake() {
+    AttributionTrack::Track("Start");
+    Application::Current().services->socialNetwork->Send("ActivateApp");
     GetObject().KeepAcrossScenes();
-    Show();
+    Show(0);
 }
+
+void SplashScreen::Loading() {
+    timer = 0;
+    isLoading = true;
+}
+
+Routine SplashScreen::Loading(float loadingTime, bool isEnterGame) {
+    QzUtil::Show(parent);
+    if (loadingTime > 0 && !isEnterGame) loadNeedTime = loadingTime;
+    for (timer = 0; timer < loadNeedTime; co_await NextFrame()) Show((timer += Time::Delta()) / loadNeedTime);
+    if (!isEnterGame) co_return;
+    ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
+                                     ChangeSceneData{SceneType::Loading, SceneType::Main, [this] { Hide(); }});
+}
+
+void SplashScreen::OpenNoNetworkPopup() { AskToRetry("NoNetworkText", ProcedureLaunch::InternetCheck); }
 
 void SplashScreen::Update() {
     if (!isLoading) return;
     timer += Time::Delta();
     currentProgress = std::max(currentProgress, std::min(timer / loadTime, 0.99f));
     timer = std::min(loadTime, loadTime * currentProgress);  // after a report it goes on from there
-    Show();
+    Show(currentProgress);
 }
 
-void SplashScreen::Show() {
-    const float shown = std::clamp(currentProgress, 0.0f, 1.0f);
-    if (progressBar) progressBar->fillAmount = shown;
-    if (progressText) progressText->text = fmt::format("Loading... {}%", int(shown * 100));
-    if (!handle || !progressBar) return;
-    const float place = (shown - 0.5f) * progressBar->Size().x;
-    handle->SetAnchoredPosition({place, handle->AnchoredPosition().y});
+void SplashScreen::Show(float progress) {
+    const float shown = std::clamp(progress, 0.0f, 1.0f);
+    QzUtil::SetFill(progressBarSpriteNew, shown);
+    QzUtil::ChangeText(tProgress, Translate("Loading... {0}%", int(shown * 100)));
+    if (!handleTrans) return;
+    const float place = shown * 640 - 320;
+    handleTrans->SetAnchoredPosition({place, handleTrans->AnchoredPosition().y});
     for (const Ref<Object>& wheel : wheels) wheel->SetLocalAngles({0, 0, -place * 2.2f});
 }
 

@@ -21,7 +21,8 @@ private:
 /// What the player sees while the game starts: a bar that fills, by itself and by what the procedures report.
 class SplashScreen : public BehaviourSingleton<SplashScreen> {
 public:
-    FIELDS(SplashScreen, engine::Component, progressBar, progressText, handle, wheels, parent, noNetworkPopup)
+    FIELDS(SplashScreen, engine::Component, progressBarSpriteNew, tProgress, handleTrans, wheels, parent,
+           noNetworkPopup)
 
     enum class ProgressType {
         Equal,   // at least so much
@@ -32,22 +33,27 @@ public:
     float Progress() const { return currentProgress; }
 
     /// Without any report the bar comes to 99 % in 20 seconds.
-    void Loading() { isLoading = true; }
+    void Loading();
+    /// Fills the bar by time alone, and may then ask for the garage.
+    engine::Routine Loading(float loadingTime, bool isEnterGame);
     void Hide();
+    void OpenNoNetworkPopup();
     void AskToRetry(const std::string& textKey, std::function<void()> retry);
 
     void Awake() override;
     void Update() override;
 
-    engine::Ref<engine::Image> progressBar;
-    engine::Ref<engine::Label> progressText;
-    engine::Ref<engine::Object> handle;  // drives along the bar
+    engine::Ref<engine::Image> progressBarSpriteNew;
+    engine::Ref<engine::Label> tProgress;
+    engine::Ref<engine::Object> handleTrans;  // drives along the bar
     std::vector<engine::Ref<engine::Object>> wheels;
     engine::Ref<engine::Object> parent;  // all that is seen
     engine::Ref<NoNetworkPopup> noNetworkPopup;
 
 private:
-    void Show();
+    void Show(float progress);
+
+    float loadNeedTime = 5;
     bool isLoading = false;
     float timer = 0, currentProgress = 0;
 };

@@ -24,7 +24,7 @@ Ref<Sprite> IconOf(AccountType account) {
 
 void UISaveProgressPanel::Open(const PanelData&) {
     QzSoundSystem::Play(SFXType::TipOpen);
-    CloudSave::instance()->SaveAllUserdata();
+    CloudAccounts::SaveAllUserdataToCloud();
     Refresh();
 }
 
@@ -39,6 +39,17 @@ void UISaveProgressPanel::Refresh() {
     appleSignOut->SetActive(apple);
     googleSignIn->SetActive(!google && !apple);
     appleSignIn->SetActive(false);
+}
+
+void UISaveProgressPanel::GoogleSignedOut() {
+    googleSignIn->SetActive(true);
+    googleSignOut->SetActive(false);
+}
+
+void UISaveProgressPanel::AppleSignedOut() {
+    appleSignIn->SetActive(true);
+    appleSignOut->SetActive(false);
+    googleSignIn->SetActive(true);
 }
 
 void UISaveProgressPanel::SignIn(AccountType account) {
@@ -56,8 +67,7 @@ void UISaveProgressPanel::OnLoginResult(LoginResultEventArgs& e) {
     googleSignIn->SetActive(false);
     appleSignIn->SetActive(false);
     (asked == AccountType::Google ? googleSignOut : appleSignOut)->SetActive(true);
-    // The game starts anew with what the account holds.
-    if (asked == AccountType::Google) GameModule::UI->OpenPanel(UIType::ApplicationQuitPanel);
+    if (asked == AccountType::Google && IsOpened) GameModule::UI->OpenPanel(UIType::ApplicationQuitPanel);
 }
 
 void UISaveProgressPanel::SignOut() { GameModule::UI->OpenPanel(UIType::LogoutPanel); }
@@ -88,10 +98,9 @@ void UILogout::Close() {
 }
 
 void UILogout::Yes() {
-    if (CloudSaveGoogle::SignedIn())
-        CloudSaveGoogle::GoogleSignOut();
-    else
-        CloudSaveApple::AppleSignOut();
-    if (auto page = GameModule::UI->GetPanel<UISaveProgressPanel>(UIType::LoginPanel)) page->Refresh();
+    const bool isGoogle = CloudSaveGoogle::SignedIn();
+    isGoogle ? CloudSaveGoogle::GoogleSignOut() : CloudSaveApple::AppleSignOut();
+    if (const auto page = GameModule::UI->GetPanel<UISaveProgressPanel>(UIType::LoginPanel))
+        isGoogle ? page->GoogleSignedOut() : page->AppleSignedOut();
     ClosePanel();
 }

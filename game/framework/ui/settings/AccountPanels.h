@@ -17,12 +17,14 @@ class UISaveProgressPanel : public ScalePopupPanelBase {
     void GoogleSignIn() { SignIn(AccountType::Google); }
     void AppleSignIn() { SignIn(AccountType::Apple); }
     void SignOut();
-    /// Shows the button for what can be done now.
-    void Refresh();
+    // The question before signing out tells these.
+    void GoogleSignedOut();
+    void AppleSignedOut();
 
     engine::Ref<engine::Object> googleSignIn, googleSignOut, appleSignIn, appleSignOut;
 
 private:
+    void Refresh();
     void SignIn(AccountType account);
     void OnLoginResult(LoginResultEventArgs& e);
     AccountType asked = AccountType::Google;

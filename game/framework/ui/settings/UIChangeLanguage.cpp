@@ -14,6 +14,7 @@ void UIChangeLanguage::OnInit(const PanelData& userData) {
     const auto languages = MembersOf<LanguageType>();
     for (size_t i = 0; i < langBtnGroup.size(); ++i) {
         langBtnGroup[i]->SetActive(i < languages.size());
+        langBtnGroup[i]->sound = NameOf(SFXType::ButtonDown);
         if (i >= languages.size()) continue;
         if (const auto name = langBtnGroup[i]->GetInChildren<Label>(true)) name->text = NameOf(languages[i]);
     }
@@ -21,7 +22,7 @@ void UIChangeLanguage::OnInit(const PanelData& userData) {
 
 void UIChangeLanguage::Open(const PanelData&) {
     QzSoundSystem::Play(SFXType::TipOpen);
-    const size_t current = size_t(GameModule::Localization->CurrentLanguage());
+    const size_t current = size_t(GameModule::Localization->LanguageType());
     if (current < langBtnGroup.size()) langBtnGroup[current]->Set(true, false);
 }
 

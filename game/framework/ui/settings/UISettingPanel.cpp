@@ -1,6 +1,8 @@
 #include "game/framework/ui/settings/UISettingPanel.h"
 
 #include "engine/core/Tween.h"
+#include "engine/services/Services.h"
+#include "engine/services/Store.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/Links.h"
 #include "game/framework/ui/UIManager.h"
@@ -57,14 +59,19 @@ Event<std::function<void(bool)>>& UISettingPanel::RestoreAsked() {
 void UISettingPanel::OnClickRestorePurchase() {
     const Ref<UISettingPanel> self = this;
     // Whoever answers first: the store, or the clock, so that the button never stays dead.
-    const auto answer = [self, open = std::make_shared<bool>(true)](bool restored) {
+    const auto answer = [self, open = std::make_shared<bool>(true)](const char* notice) {
         if (!std::exchange(*open, false) || !self) return;
         self->restorePurchasesBtn->interactable = true;
-        self->ShowTips(restored ? "RestoreDone" : "RestoreNothing");
+        self->ShowTips(notice);
     };
     restorePurchasesBtn->interactable = false;
-    After(RestoreAsked().Empty() ? 0.5f : 10, [answer] { answer(false); });
-    RestoreAsked()(answer);
+    const bool hasStore = !RestoreAsked().Empty();
+    After(hasStore ? 10 : 0.5f, [answer, hasStore] { answer(hasStore ? "StoreUnreachable" : "RestoreNothing"); });
+    RestoreAsked()([answer](bool restored) {
+        // A store that did not start cannot know that there is nothing.
+        const bool hasAnswered = Application::Current().services->store->IsInitialized();
+        answer(restored ? "RestoreDone" : hasAnswered ? "RestoreNothing" : "StoreUnreachable");
+    });
 }
 
 void UISettingPanel::ShowTips(const std::string& textKey) {

@@ -15,6 +15,14 @@ struct TurnTest : testing::Test {
     engine::Application app;
 };
 
+TEST_F(TurnTest, AStartBoosterLeavesFrozenPiecesAlone) {
+    BoardUnderTest board("g b r", [](LevelData& level) {
+        level.boardData[0].IceCubeMap = {int(ElementType::IceCube_0), 0, int(ElementType::IceCube_0)};
+    });
+    for (int i = 0; i < 3; ++i) board.board().RandomOneCellToCreateCustomElement(ElementType::AreaBomb);
+    EXPECT_EQ(board.Drawing(), board.Tidy("g A r"));
+}
+
 TEST_F(TurnTest, ASwapMatchesOrIsUndone) {
     BoardUnderTest board(R"(g b r
                             r r p

@@ -1,0 +1,30 @@
+#pragma once
+
+#include <string>
+
+#include "engine/render/Texture.h"
+
+namespace engine {
+
+/// A page of an atlas. It is decoded when it is drawn, and its package may drop it whenever it is not.
+class PageTexture : public Texture {
+public:
+    /// `location` tells its package; the page comes from its bundle there, or else from the file itself.
+    PageTexture(const std::filesystem::path& file, std::string location, glm::ivec2 size);
+
+    /// For a thread that decodes ahead.
+    const std::shared_ptr<BitmapToCome>& Coming() const { return coming; }
+    unsigned Handle() const override;
+
+private:
+    bool Drop(bool forced) const;
+    void Await() const;
+
+    std::filesystem::path file_, bundle_;
+    std::string location_;
+    mutable int64_t drawnAt_ = 0;
+    const std::shared_ptr<const PageTexture*> self_ =
+        std::make_shared<const PageTexture*>(this);  // the package may outlive it
+};
+
+}  // namespace engine

@@ -1,0 +1,44 @@
+#pragma once
+
+#include <map>
+
+#include "engine/core/Assets.h"
+#include "game/framework/pool/ReferencePool.h"
+
+/// A loaded asset in the shared cache, and how often it was asked for.
+class AssetPoolObject : public IReference {
+public:
+    /// Keeps the asset loaded in its package for as long as a copy of it lives.
+    using LoadHandle = std::shared_ptr<void>;
+
+    static Pooled<AssetPoolObject> Create(std::string name, engine::Ref<engine::Asset> asset, LoadHandle handle);
+
+    const std::string& Name() const { return m_Name; }
+    const engine::Ref<engine::Asset>& Handle() const { return m_Handle; }
+    int ReferenceCount() const { return m_ReferenceCount; }
+    bool IsUsed() const { return m_ReferenceCount > 0; }
+
+    void OnGet() { ++m_ReferenceCount; }
+    void OnReturn();
+    void Clear() override { *this = {}; }
+
+private:
+    std::string m_Name;
+    engine::Ref<engine::Asset> m_Handle;
+    int m_ReferenceCount = 0;
+    LoadHandle m_AssetHandle;
+};
+
+/// Every asset that the resource module has loaded, by its location.
+class AssetObjectPool {
+public:
+    void Register(Pooled<AssetPoolObject> entry);
+    /// Counts one more reference; null for what is not there.
+    AssetPoolObject* Get(const std::string& location);
+    /// Forgets the asset, so that its package may drop it.
+    void Return(const engine::Ref<engine::Asset>& asset);
+    void Release();
+
+private:
+    std::map<std::string, Pooled<AssetPoolObject>> m_AssetObjects;
+};

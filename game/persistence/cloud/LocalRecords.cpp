@@ -1,0 +1,91 @@
+#include "game/persistence/cloud/LocalRecords.h"
+
+#include "engine/core/Application.h"
+#include "engine/storage/Digest.h"
+#include "engine/storage/Encoding.h"
+#include "engine/storage/Storage.h"
+#include "game/persistence/records/ProtoModels.h"
+
+using namespace engine;
+
+namespace {
+constexpr std::string_view kInStepWith = "CloudRevision", kChangedAt = "CloudChangedAt";
+
+Storage& Device() { return *Application::Current().storage; }
+
+auto& Holders() {
+    static std::map<std::string, CloudRecord::Holder> holders;
+    return holders;
+}
+
+std::string AsidePath(const std::string& folder, const std::string& name) {
+    return fmt::format("replaced/{}/{}", folder.empty() ? "device" : folder, name);
+}
+}  // namespace
+
+CloudRecord::CloudRecord(const char* name, Holder holder)
+    : name_(name), before_(std::exchange(Holders()[name], holder)) {}
+
+CloudRecord::~CloudRecord() {
+    Holders()[name_] = before_;
+    if (!before_) Holders().erase(name_);
+}
+
+const std::map<std::string, CloudRecord::Holder>& CloudRecord::All() { return Holders(); }
+
+namespace LocalRecords {
+
+CloudSave::Records All() {
+    CloudSave::Records records;
+    for (const auto& [name, holder] : Holders())
+        if (auto bytes = holder()->GetModelToSave()) records[name] = std::move(*bytes);
+    return records;
+}
+
+std::string DigestOf(const CloudSave::Records& records) {
+    std::string all;
+    for (const auto& [name, bytes] : records) all += fmt::format("{} {}\n", name, bytes.size()) + bytes;
+    return ToHex(Sha256(all));
+}
+
+int PassedStagesIn(const CloudSave::Records& records) {
+    const auto bytes = records.find("st.bytes");
+    const auto stages = bytes == records.end() ? std::nullopt : Decode<ProtoModels::Match3Stages>(bytes->second);
+    return stages ? std::max(stages->passedStages, 0) : 0;
+}
+
+Origin Origin::Load() {
+    Origin origin;
+    std::istringstream(Device().preferences.GetString(kInStepWith)) >> origin.folder >> origin.revision >>
+        origin.progressAt;
+    return origin;
+}
+
+void Origin::Save() const {
+    Device().preferences.SetString(kInStepWith, fmt::format("{} {} {}", folder, revision, progressAt));
+}
+
+int64_t ChangedAt() { return std::atoll(Device().preferences.GetString(kChangedAt).c_str()); }
+
+void SetChangedAt(int64_t time) {
+    time ? Device().preferences.SetString(kChangedAt, std::to_string(time)) : Device().preferences.Remove(kChangedAt);
+}
+
+void SetAside(const std::string& folder, const CloudSave::Records& records) {
+    for (const auto& [name, holder] : Holders()) {
+        const auto bytes = records.find(name);
+        if (bytes == records.end())
+            Device().files.Remove(AsidePath(folder, name));
+        else if (!Device().files.Write(AsidePath(folder, name), bytes->second))
+            Log::Warning("{} cannot be set aside.", name);
+    }
+}
+
+CloudSave::Records SetAsideFor(const std::string& folder) {
+    CloudSave::Records records;
+    for (const auto& [name, holder] : Holders())
+        if (auto bytes = Device().files.Read(AsidePath(folder, name))) records[name] = std::move(*bytes);
+    return records;
+}
+
+}  // namespace LocalRecords

@@ -1,0 +1,30 @@
+#pragma once
+
+#include "game/persistence/cloud/CloudSave.h"
+
+/// This device's records as one whole, and what it remembers of them.
+namespace LocalRecords {
+
+CloudSave::Records All();
+std::string DigestOf(const CloudSave::Records& records);
+int PassedStagesIn(const CloudSave::Records& records);
+
+/// The copy in the cloud that the records were last in step with.
+struct Origin {
+    std::string folder;  // empty for a player who never signed in here
+    int64_t revision = 0;
+    int64_t progressAt = 0;  // when the player last gained or spent something in that copy
+
+    static Origin Load();
+    void Save() const;
+};
+
+/// When the player last gained or spent something since then; 0 for never.
+int64_t ChangedAt();
+void SetChangedAt(int64_t time);
+
+/// Keeps records that are about to be replaced, one set for each account.
+void SetAside(const std::string& folder, const CloudSave::Records& records);
+CloudSave::Records SetAsideFor(const std::string& folder);
+
+}  // namespace LocalRecords

@@ -1,0 +1,7 @@
+#pragma once
+#include <string>
+
+struct GameModel;
+
+/// As JSON, for people to read.
+std::string ToString(const GameModel& model);
