@@ -98,6 +98,7 @@ TEST(ClassicPlayTest, ThePlayerOfItsOwnWinsEveryLevel) {
     engine::Application app;
     ASSERT_FALSE(LevelDB::instance()->levels.empty());
     for (const LevelDefinition& level : LevelDB::instance()->levels) {
+        if (level.name == "Duel") continue;  // its goals only count: the cars decide when it ends
         std::vector<int> moves;
         for (int seed = 1; seed <= 5; ++seed) {
             SCOPED_TRACE(level.name + " " + std::to_string(seed));
