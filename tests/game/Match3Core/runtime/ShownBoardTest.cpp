@@ -210,7 +210,7 @@ TEST_F(ShownBoardTest, OfTwoHintsTheBetterIsKept) {
     const Ref<Element> one = shown.At(0, 0).element, two = shown.At(1, 0).element;
     for (const auto& [type, weight, kept] : {std::tuple{1, 5, 5}, {1, 4, 5}, {13, 2, 2}, {1, 9, 2}}) {
         shown.logic().SetTipTarget(
-            {.type = ElementType(type), .list = {one, two}, .owner = one, .other = two, .totalWeight = weight});
+            {.type = ElementType(type), .list = {one, two}, .owner = one, .otherList = {two}, .totalWeight = weight});
         EXPECT_EQ(shown.logic().tipTarget->totalWeight, kept);
     }
 }
