@@ -10,6 +10,7 @@
 #include "game/match3_classic/game/Match3GameStarter.h"
 #include "game/match3_classic/model/LevelDB.h"
 #include "game/match3_classic/screen/GameScreenParts.h"
+#include "game/match3_classic/screen/Match3GameScene.h"
 #include "game/match3_classic/views/ClassicBoardView.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/persistence/config/Optimize.h"
@@ -121,8 +122,7 @@ void GameScreen::LoadGameScene() {
 Routine GameScreen::DoLoadGameScene() {
     const Ref<Scene> scene = World::Current().LoadScene(gameSceneName);
     co_await Until([&] { return scene->IsDone(); });
-    for (const Ref<Match3GameStarter>& found : FindAll<Match3GameStarter>())
-        if (!starter && scene == found->GetObject().GetScene()) starter = found;
+    starter = Match3GameScene::Of(scene).starter;
     if (!starter) co_return Log::Error("The scene \"{}\" has nothing that makes boards.", gameSceneName);
     QzUtil::Hide(hideAll);
     loadedStyle.Apply();

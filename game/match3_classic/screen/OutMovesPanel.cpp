@@ -14,6 +14,10 @@ void OutMovesPanel::Open(const PanelData& userData) {
     QzSoundSystem::Play(SFXType::TipOpen);
     itemNum->text = std::to_string(PlayerInventory::instance()->GetStepItemCount());
     words->text = Translated("ItemGivesMoves", movesOfItem);
+    continueButton->onClick.Clear();
+    continueButton->onClick.Add(this, &OutMovesPanel::OnContinue);
+    backButton->onClick.Clear();
+    backButton->onClick.Add(this, &OutMovesPanel::OnClickCloseBtn);
 }
 
 void OutMovesPanel::Close() {

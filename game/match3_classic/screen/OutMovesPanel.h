@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/framework/ui/PanelBase.h"
 #include "game/match3_classic/game/Match3Game.h"
@@ -14,10 +15,11 @@ struct OutMovesRewardData {
 
 /// Offers an item that gives extra moves before anything else.
 class OutMovesPanel : public CommonPopupPanelBase {
-    FIELDS(OutMovesPanel, CommonPopupPanelBase, itemNum, words, OnContinue)
+    FIELDS(OutMovesPanel, CommonPopupPanelBase, itemNum, words, continueButton, backButton)
 public:
     static constexpr int movesOfItem = 5;
     engine::Ref<engine::Label> itemNum, words;
+    engine::Ref<engine::Button> continueButton, backButton;
 
     void Open(const PanelData& userData) override;
     void Close() override;

@@ -84,7 +84,7 @@ void PreGameDialog::Init() {
     const auto gifts = GiftsDefinitionDB::instance();
     if (rankedBooster) rankedBooster->Init(gifts ? gifts->buildupBooster.currentBoosterLevel() : 0);
     QzUtil::Hide(widgetsToHide);
-    const bool isForStars = stage->showStarDialog;
+    const bool isForStars = stage->shouldUseStarDialog();
     stageNameLabel->text = isForStars ? Translated("Get Cash") : Translated("Level {0}", PassedStages() + 1);
     (isForStars ? starStyle : boostersStyle).Apply();
     QzUtil::SetActive(doubleReward, PlayerInventory::instance()->HasTimedDoubleReward());
