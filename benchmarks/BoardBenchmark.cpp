@@ -2,11 +2,15 @@
 
 #include <atomic>
 #include <cstdlib>
+#include <ctime>
 
 #include "engine/core/Application.h"
+#include "engine/core/World.h"
 #include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/runtime/LevelView.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
 
 /// Processor time of a level's rules, without drawing.
 
@@ -84,4 +88,30 @@ void LevelOfThirtyMoves(benchmark::State& state) {
     }
 }
 BENCHMARK(LevelOfThirtyMoves)->Unit(benchmark::kMillisecond);
+
+/// One second of a rocket with an area bomb, with effects and sounds, on ten equal boards of one run.
+void FirstAndTenthBlast(benchmark::State& state) {
+    for (auto _ : state) {
+        engine::Application app;
+        QzPlayerSettings::instance();  // the game reads the profile long before a level
+        for (int blast = 1; blast <= 10; ++blast) {
+            LevelData level = PlainLevel();
+            level.boardData[0].map[4 * 11 + 5] = ElementType::HorizontalBomb;
+            level.boardData[0].map[4 * 11 + 6] = ElementType::AreaBomb;
+            engine::Random::Play().Seed(1);
+            const auto view = engine::NewObject("View")->Add<LevelView>();
+            view->Play(std::move(level));
+            while (!view->Logic()->isUserCanPlay) app.Step(UpdateManager::step);
+
+            const std::clock_t start = std::clock();
+            view->Logic()->currentBoard->At(4, 5).ProcessDrag({-1, 0});
+            for (float time = 0; time < 1; time += UpdateManager::step) app.Step(UpdateManager::step);
+            const double took = 1000.0 * double(std::clock() - start) / CLOCKS_PER_SEC;
+            if (blast == 1 || blast == 10) state.counters[blast == 1 ? "first_ms" : "tenth_ms"] = took;
+            if (view->Logic()->TotleMoveCount() != 1) state.SkipWithError("the swap was refused");
+            engine::DestroyNow(&view->GetObject());
+        }
+    }
+}
+BENCHMARK(FirstAndTenthBlast)->Iterations(1)->Unit(benchmark::kMillisecond);
 }  // namespace

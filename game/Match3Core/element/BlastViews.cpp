@@ -5,9 +5,11 @@
 #include "engine/audio/AudioSource.h"
 #include "engine/core/Random.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/render/SpriteRenderer.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Board.h"
+#include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/ExtendMethod.h"
 #include "game/Match3Core/runtime/ItemUtility.h"
@@ -83,7 +85,8 @@ void ShowBeeFlight(const Payload::SingleBeeExplode& flight) {
     if (!bee) return;
     bee->name = fmt::format("flybomb1_{}_{}", flight.rAc.x, flight.rAc.y);
     const Ref<Object> body = bee->Children().at(0), load = bee->Children().at(1);  // or its shadow
-    if (flight.type == ElementType::VerticalBomb) load->SetLocalAngles({0, 0, 90});
+    if (effects.flight == PoolType::FlyAndVHBombFly)                               // one pool serves both rockets
+        load->GetInChildren<engine::SpriteRenderer>()->sprite = BoardView::Picture(flight.type);
 
     const float aside = glm::radians(engine::Random::Effects().Chance(0.5f) ? 35.0f : -35.0f);
     const Vec3 bend = start + glm::angleAxis(aside, Vec3(0, 0, 1)) * (flight.endPos - start) * 0.35f;

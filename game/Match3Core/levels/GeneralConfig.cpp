@@ -32,4 +32,13 @@ engine::Ref<engine::Sprite> GeneralConfig::Picture(int code) {
     return found == pictures.end() ? nullptr : found->second;
 }
 
+engine::Ref<engine::Sprite> GetHaveElementAndCellTool::GetComboPicture(int ComboLevel) {
+    using enum GeneralConfig::UIType;
+    constexpr GeneralConfig::UIType types[] = {ComboLevel1, ComboLevel2, ComboLevel3, ComboLevel4};
+    if (ComboLevel < 1 || ComboLevel > int(std::size(types))) return nullptr;
+    const auto& pictures = GeneralConfig::Loaded().UIPictures;
+    const auto found = pictures.find(types[ComboLevel - 1]);
+    return found == pictures.end() ? nullptr : found->second;
+}
+
 }  // namespace Match3Core

@@ -32,8 +32,16 @@ struct GeneralConfig {
     std::map<int, engine::Ref<engine::Sprite>> ItemCollect;             // 5: a spawner's marker, 6: the jewels' exit
     std::map<int, std::string> ElementFlags;                            // the layout of each ice cube
 
+    enum class UIType { ComboLevel1 = 34, ComboLevel2, ComboLevel3, ComboLevel4 };
+    std::map<UIType, engine::Ref<engine::Sprite>> UIPictures;  // `Load` leaves it empty
+
     /// None for a code without a picture.
     static engine::Ref<engine::Sprite> Picture(int code);
 };
+
+namespace GetHaveElementAndCellTool {
+/// The entry of `UIPictures` for a combo level from 1 to 4; else none.
+engine::Ref<engine::Sprite> GetComboPicture(int ComboLevel);
+}  // namespace GetHaveElementAndCellTool
 
 }  // namespace Match3Core

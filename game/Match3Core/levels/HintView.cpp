@@ -50,9 +50,11 @@ void EndHint(const std::vector<Cell*>& cells) {
 
 void RemoveCheckInfo::Tip() const {
     if (!RenderManager::Instance().shown) return;
-    for (const Ref<Element>& piece : list)
-        if (!piece) return DebugUtils::Log(DebugType::Other, "{}   {}   is null!", piece->row, piece->col);
-    const Direction way = other ? GetHaveElementAndCellTool::GetDirToElements(*owner, *other) : Direction::Mix;
+    for (const auto* pieces : {&list, &otherList})
+        for (const Ref<Element>& piece : *pieces)
+            if (!piece) return DebugUtils::Log(DebugType::Other, "{}   {}   is null!", piece->row, piece->col);
+    const Direction way =
+        otherList.empty() ? Direction::Mix : GetHaveElementAndCellTool::GetDirToElements(*owner, *otherList.front());
     for (const Ref<Element>& piece : list) {
         Cell& cell = *piece->GetCurrentCell();
         cell.seq.Kill();

@@ -4,6 +4,8 @@
 #include "engine/core/Log.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/LevelNeeds.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 
 namespace Match3Core {
 
@@ -94,6 +96,12 @@ std::optional<LevelData> LevelFile::Load(int level, std::string* problem) {
         if (problem) *problem = reason;
     }
     return data;
+}
+
+std::optional<LevelData> LevelFile::LoadSaveData() {
+    const int progress = UserDataManager::Instance()->GetProgress();
+    DebugUtils::Log(DebugType::Other, "Levels/Level_{0}", progress);
+    return Load(progress);
 }
 
 std::optional<LevelData> LevelFile::Parse(std::string_view json, std::string* problem) {

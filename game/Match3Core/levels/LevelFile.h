@@ -13,6 +13,8 @@ public:
     /// The level of that number as the player sees it; from 301 on an older file is played again, the same one until
     /// it is won.
     static std::optional<LevelData> Load(int level, std::string* problem = nullptr);
+    /// The level that the player has reached, to be played now.
+    static std::optional<LevelData> LoadSaveData();
 
     /// The file of that very number; it reports nothing.
     static std::optional<LevelData> LoadFile(int number, std::string* problem = nullptr);

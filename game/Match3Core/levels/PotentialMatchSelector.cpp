@@ -13,6 +13,15 @@ using engine::Ref;
 
 namespace {
 
+// What a hint looks for, in this order. A colour bomb beside a plain piece counts as a single special piece.
+constexpr CombineType combineTypeToFind[] = {CombineType::DoubleColorBomb,   CombineType::DiscoBallBomb,
+                                             CombineType::DiscoBallRocket,   CombineType::ColorBombFlyBomb,
+                                             CombineType::RocketBomb,        CombineType::DoubleAreaBomb,
+                                             CombineType::DoubleRocket,      CombineType::DoubleFlyBomb,
+                                             CombineType::BombSeekingMissle, CombineType::RocketSeekingMissle};
+constexpr MatchType matchTypeToFind[] = {MatchType::ColorBomb, MatchType::CompleatingGoals, MatchType::FlyBomb,
+                                         MatchType::Rocket, MatchType::AreaBomb};
+
 /// More goals first, then more obstacles, then more new special pieces.
 auto Rank(const ActionScore& score) {
     return std::tuple(score.goalsCount, score.obstaclesDestroyed, score.powerupsCreated);
@@ -46,9 +55,7 @@ bool PotentialMatchSelector::IsBetter(const PotentialMatch& a, const PotentialMa
 }
 
 const PowerUpCombine* PotentialMatchSelector::SelectPowerUpCombine() {
-    using enum CombineType;
-    for (CombineType type : {DoubleColorBomb, DiscoBallBomb, DiscoBallRocket, ColorBombFlyBomb, RocketBomb,
-                             DoubleAreaBomb, DoubleRocket, DoubleFlyBomb, BombSeekingMissle, RocketSeekingMissle})
+    for (CombineType type : combineTypeToFind)
         if (const auto& found = powerUpCombines.FilterCombines(type); !found.empty()) return &found.front();
     return nullptr;
 }
@@ -58,8 +65,7 @@ const PowerUpActivation* PotentialMatchSelector::SelectPowerUpActivation(Board& 
 }
 
 const CompoundSlotsSet* PotentialMatchSelector::SelectPotentialMatch(Board& board) {
-    for (MatchType type : {MatchType::ColorBomb, MatchType::CompleatingGoals, MatchType::FlyBomb, MatchType::Rocket,
-                           MatchType::AreaBomb}) {
+    for (MatchType type : matchTypeToFind) {
         const auto& found = type == MatchType::CompleatingGoals ? potentialMatches.FilterForTypeCompleatingGoals(board)
                                                                 : potentialMatches.FilterForType(type);
         if (const CompoundSlotsSet* best = BestOf(found, board)) return best;
@@ -102,7 +108,8 @@ RemoveCheckInfo PotentialMatchSelector::GetTargetMatchList(Board& board) {
         for (const SlotsSet* set : best.potentialMatch->slotsSets())
             for (IntVector2 slot : set->sameColorSlots()) add(board.GetCell(slot)->element);
         move.owner = board.GetCell(best.potentialMatch->swipeSlot)->element;
-        move.other = board.GetCell(best.potentialMatch->positionOfSlotMissingForMatch)->element;
+        if (const auto& other = board.GetCell(best.potentialMatch->positionOfSlotMissingForMatch)->element)
+            move.otherList.push_back(other);
         add(move.owner);
     } else if (best.powerupActivation || best.powerupCombine) {
         const Cell* from =
@@ -110,9 +117,9 @@ RemoveCheckInfo PotentialMatchSelector::GetTargetMatchList(Board& board) {
         const Cell* to =
             best.powerupActivation ? best.powerupActivation->exchangeSlot : best.powerupCombine->exchangeSlot;
         move.owner = from->element;
-        if (to) move.other = to->element;
+        if (to && to->element) move.otherList.push_back(to->element);
         add(move.owner);
-        add(move.other);
+        for (const Ref<Element>& other : move.otherList) add(other);
     }
     return move;
 }
@@ -120,6 +127,7 @@ RemoveCheckInfo PotentialMatchSelector::GetTargetMatchList(Board& board) {
 void RemoveCheckInfo::AutoMatch() const {
     const auto isThere = [](const Ref<Element>& piece) { return bool(piece); };
     if (!Match3Logic::Instance()->MovesLeft() || !owner || !std::ranges::all_of(list, isThere)) return;
+    const Ref<Element> other = otherList.empty() ? nullptr : otherList.front();
     for (const Ref<Element>& piece : list) {
         if (piece->IsBomb()) return piece->ProcessDoubleClick();
         if (piece == owner && other)

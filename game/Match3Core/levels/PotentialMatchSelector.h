@@ -9,9 +9,9 @@ namespace Match3Core {
 struct RemoveCheckInfo {
     ElementType type = ElementType::None;  // the special piece that a match makes; None for a hint
     Board* board = nullptr;
-    std::vector<engine::Ref<Element>> list;  // the pieces that take part
-    engine::Ref<Element> owner;              // the one to move or to set off
-    engine::Ref<Element> other;              // with which it changes places; none for a tap
+    std::vector<engine::Ref<Element>> list;       // the pieces that take part
+    engine::Ref<Element> owner;                   // the one to move or to set off
+    std::vector<engine::Ref<Element>> otherList;  // with which it changes places; empty for a tap
     int totalWeight = 0;
 
     explicit operator bool() const { return bool(owner); }

@@ -8,18 +8,31 @@ namespace Match3Core {
 
 namespace {
 constexpr IntVector2 right{1, 0}, left{-1, 0}, up{0, 1}, down{0, -1};
-
-std::span<const IntVector2> ShapeOf(ConnectionType type) {
-    static constexpr IntVector2 row[]{{0, 0}, {1, 0}, {2, 0}};
-    static constexpr IntVector2 column[]{{0, 0}, {0, 1}, {0, 2}};
-    static constexpr IntVector2 square[]{{0, 0}, {0, 1}, {1, 0}, {1, 1}};
-    switch (type) {
-        case ConnectionType::Horizontal: return row;
-        case ConnectionType::Vertical: return column;
-        default: return square;
-    }
-}
 }  // namespace
+
+// --- a set ---
+
+void SlotsSet::AddToAllSlots(const RepresentationSlot& slot) {
+    (slot.canFormColorMatches ? all[allCount++] : different[differentCount++]) = slot;
+}
+
+void SlotsSet::SortSlotsUsingDominantColor() {
+    // The commonest colour; of equal ones that which comes first.
+    int most = 0;
+    for (const RepresentationSlot& slot : allSlots()) {
+        const int count = int(std::ranges::count(allSlots(), slot.elementType, &RepresentationSlot::elementType));
+        if (count <= most) continue;
+        most = count;
+        elementType = slot.elementType;
+    }
+    for (const RepresentationSlot& slot : allSlots()) {
+        if (slot.elementType == elementType)
+            same[sameCount++] = slot.position;
+        else
+            different[differentCount++] = slot;
+    }
+    if (differentCount) positionOfSlotMissingForMatch = differentColorSlots().front().position;
+}
 
 // --- a swap ---
 
@@ -36,6 +49,13 @@ MatchType CompoundSlotsSet::matchType() const {
     if (isAreaBomb()) return MatchType::AreaBomb;
     if (isRocket()) return MatchType::Rocket;
     return isFlyBomb() ? MatchType::FlyBomb : MatchType::Match;
+}
+
+bool CompoundSlotsSet::IsAcceptable(const SlotsSet& other) const {
+    if (other.connectionType == ConnectionType::Square || other.elementType != sets[0]->elementType) return false;
+    const auto swipes = other.slotsThatCanSwipeToMatch();
+    return other.positionOfSlotMissingForMatch == positionOfSlotMissingForMatch &&
+           std::ranges::find(swipes, swipeSlot) != swipes.end();
 }
 
 std::string CompoundSlotsSet::ToString() const {
@@ -72,80 +92,72 @@ void PotentialMatches::FindPotentialMatches(Board& from) {
 }
 
 void PotentialMatches::FindPotentialMatches() {
-    sets_.clear();
+    setsThatCanFormMatches.clear();
     matchesList.clear();
     matched_.assign(board.slots.size(), false);
 
     // The order decides ties: rows, then columns, then squares.
     for (int y = 0; y < board.size.y; ++y)
-        for (int x = 0; x < board.size.x; ++x) SearchWindow({x, y}, ConnectionType::Horizontal);
-    for (ConnectionType type : {ConnectionType::Vertical, ConnectionType::Square})
-        for (int x = 0; x < board.size.x; ++x)
-            for (int y = 0; y < board.size.y; ++y) SearchWindow({x, y}, type);
+        for (int x = 0; x < board.size.x; ++x) FillLineSet({x, y}, right, ConnectionType::Horizontal);
+    for (int x = 0; x < board.size.x; ++x)
+        for (int y = 0; y < board.size.y; ++y) FillLineSet({x, y}, up, ConnectionType::Vertical);
+    for (int x = 0; x < board.size.x; ++x)
+        for (int y = 0; y < board.size.y; ++y) FillSquareSet({x, y});
 
-    for (size_t i = 0; i < sets_.size(); ++i) AddMatches(i);
+    for (size_t i = 0; i < setsThatCanFormMatches.size(); ++i) AddMatches(i);
 }
 
-void PotentialMatches::SearchWindow(IntVector2 position, ConnectionType type) {
-    RepresentationSlot slots[4];
-    int count = 0;
-    for (IntVector2 offset : ShapeOf(type)) {
-        slots[count] = board.GetSlot(position + offset);
-        if (IsPartOfMatch(slots[count++].position)) return;
-    }
-
-    // The commonest colour; of equal ones that which comes first.
-    int color = 0, most = 0;
-    for (int i = 0; i < count; ++i) {
-        if (!slots[i].canFormColorMatches) continue;
-        const int same = int(std::count_if(slots, slots + count, [&](const RepresentationSlot& slot) {
-            return slot.canFormColorMatches && slot.elementType == slots[i].elementType;
-        }));
-        if (same > most) {
-            most = same;
-            color = slots[i].elementType;
-        }
-    }
-    if (most == count) {  // a match already: its slots take part in no swap
-        if (type == ConnectionType::Square)
-            for (int i = 0; i < count; ++i) matched_[board.IndexOf(slots[i].position)] = true;
-        else
-            MarkRun(position, type == ConnectionType::Horizontal ? right : up);
-        return;
-    }
-    if (most != count - 1) return;
-
-    SlotsSet set{.connectionType = type, .elementType = color};
-    for (int i = 0; i < count; ++i) {
-        if (slots[i].canFormColorMatches && slots[i].elementType == color)
-            set.same[set.sameCount++] = slots[i].position;
-        else if (slots[i].canMove)
-            set.positionOfSlotMissingForMatch = slots[i].position;
-        else
-            return;
-    }
-    AddSwipes(set);
-    if (set.swipeCount) sets_.push_back(set);
+/// Empty where a slot is part of a match already: those take part in no swap.
+SlotsSet PotentialMatches::SetOf(std::initializer_list<IntVector2> positions, ConnectionType type) const {
+    SlotsSet set{.connectionType = type};
+    if (std::ranges::any_of(positions, [&](IntVector2 at) { return IsPartOfMatch(at); })) return set;
+    for (IntVector2 at : positions) set.AddToAllSlots(board.GetSlot(at));
+    set.SortSlotsUsingDominantColor();
+    return set;
 }
 
-void PotentialMatches::MarkRun(IntVector2 position, IntVector2 direction) {
-    const int color = board.GetSlot(position).elementType;
-    for (;; position = position + direction) {
-        const RepresentationSlot slot = board.GetSlot(position);
-        if (!slot.canFormColorMatches || slot.elementType != color) return;
+void PotentialMatches::FillLineSet(IntVector2 position, IntVector2 direction, ConnectionType type) {
+    SlotsSet set = SetOf({position, position + direction, position + direction + direction}, type);
+    if (!set.isMatch()) return KeepIfOneSwapAway(set);
+    for (int rest = MatchLength(position, direction); rest > 0; --rest, position = position + direction)
         matched_[board.IndexOf(position)] = true;
+}
+
+void PotentialMatches::FillSquareSet(IntVector2 position) {
+    SlotsSet set = SetOf({position, position + up, position + right, position + right + up}, ConnectionType::Square);
+    if (!set.isMatch()) return KeepIfOneSwapAway(set);
+    for (IntVector2 slot : set.sameColorSlots()) matched_[board.IndexOf(slot)] = true;
+}
+
+int PotentialMatches::MatchLength(IntVector2 position, IntVector2 direction) const {
+    const int color = board.GetSlot(position).elementType;
+    for (int length = 0;; ++length, position = position + direction) {
+        const RepresentationSlot slot = board.GetSlot(position);
+        if (!slot.canFormColorMatches || slot.elementType != color) return length;
     }
 }
 
-void PotentialMatches::AddSwipes(SlotsSet& set) const {
-    const RepresentationSlot gap = board.GetSlot(set.positionOfSlotMissingForMatch);
-    for (IntVector2 direction : {right, left, up, down}) {
-        const RepresentationSlot from = board.GetSlot(set.positionOfSlotMissingForMatch + direction);
-        if (!from.canFormColorMatches || !from.canMove || from.elementType != set.elementType) continue;
-        if (gap.IsBlockedTo(from) || IsPartOfMatch(from.position)) continue;
-        if (std::ranges::find(set.sameColorSlots(), from.position) != set.sameColorSlots().end()) continue;
-        set.swipes[set.swipeCount++] = from.position;
-    }
+void PotentialMatches::KeepIfOneSwapAway(SlotsSet& set) {
+    if (set.isPotentialMatch()) FillSlotsThatCanSwipeToMatch(set);
+    if (set.isMatchWhenSwipe()) setsThatCanFormMatches.push_back(set);
+}
+
+void PotentialMatches::FillSlotsThatCanSwipeToMatch(SlotsSet& set) const {
+    for (IntVector2 direction : {right, left, up, down})
+        TryAddSlotThatCanSwipeToMatch(set, board.GetSlot(set.positionOfSlotMissingForMatch + direction));
+}
+
+void PotentialMatches::TryAddSlotThatCanSwipeToMatch(SlotsSet& set, const RepresentationSlot& from) const {
+    if (!from.canFormColorMatches || !from.canMove || from.elementType != set.elementType) return;
+    if (set.differentColorSlots().front().IsBlockedTo(from) || IsPartOfMatch(from.position)) return;
+    if (std::ranges::find(set.sameColorSlots(), from.position) != set.sameColorSlots().end()) return;
+    set.swipes[set.swipeCount++] = from.position;
+}
+
+bool PotentialMatches::IsPartOfMatchList(IntVector2 swipe, IntVector2 gap) const {
+    return std::ranges::any_of(matchesList, [&](const CompoundSlotsSet& match) {
+        return match.swipeSlot == swipe && match.positionOfSlotMissingForMatch == gap;
+    });
 }
 
 bool PotentialMatches::IsPartOfMatch(IntVector2 position) const {
@@ -155,38 +167,29 @@ bool PotentialMatches::IsPartOfMatch(IntVector2 position) const {
 
 /// A swap for each way to fill the set's gap, joined by every later line that the same swap completes.
 void PotentialMatches::AddMatches(size_t index) {
-    const SlotsSet& set = sets_[index];
+    const SlotsSet& set = setsThatCanFormMatches[index];
     for (IntVector2 swipe : set.slotsThatCanSwipeToMatch()) {
-        const bool known = std::ranges::any_of(matchesList, [&](const CompoundSlotsSet& match) {
-            return match.swipeSlot == swipe && match.positionOfSlotMissingForMatch == set.positionOfSlotMissingForMatch;
-        });
-        if (known) continue;
+        if (IsPartOfMatchList(swipe, set.positionOfSlotMissingForMatch)) continue;
         CompoundSlotsSet match{swipe, set.positionOfSlotMissingForMatch, 1, {&set}};
-        for (size_t i = index + 1; i < sets_.size(); ++i) {
-            const SlotsSet& other = sets_[i];
-            if (other.connectionType == ConnectionType::Square ||
-                !(other.positionOfSlotMissingForMatch == set.positionOfSlotMissingForMatch))
-                continue;
-            if (other.elementType != set.elementType) continue;
-            const auto swipes = other.slotsThatCanSwipeToMatch();
-            if (std::ranges::find(swipes, swipe) != swipes.end()) match.sets[match.setCount++] = &other;
-        }
+        for (size_t i = index + 1; i < setsThatCanFormMatches.size(); ++i)
+            if (match.IsAcceptable(setsThatCanFormMatches[i]))
+                match.sets[match.setCount++] = &setsThatCanFormMatches[i];
         matchesList.push_back(match);
     }
 }
 
 const std::vector<CompoundSlotsSet>& PotentialMatches::FilterForType(MatchType type) {
-    filtered_.clear();
-    std::ranges::copy_if(matchesList, std::back_inserter(filtered_),
+    filteredList.clear();
+    std::ranges::copy_if(matchesList, std::back_inserter(filteredList),
                          [&](const CompoundSlotsSet& match) { return match.matchType() == type; });
-    return filtered_;
+    return filteredList;
 }
 
 const std::vector<CompoundSlotsSet>& PotentialMatches::FilterForTypeCompleatingGoals(Board& on) {
-    filtered_.clear();
-    std::ranges::copy_if(matchesList, std::back_inserter(filtered_),
+    filteredList.clear();
+    std::ranges::copy_if(matchesList, std::back_inserter(filteredList),
                          [&](const CompoundSlotsSet& match) { return match.GetActionScore(on).goalsCount > 0; });
-    return filtered_;
+    return filteredList;
 }
 
 }  // namespace Match3Core

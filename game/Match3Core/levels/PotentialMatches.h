@@ -16,13 +16,24 @@ enum class MatchType { Match, ColorBomb, AreaBomb, Rocket, FlyBomb, CompleatingG
 struct SlotsSet {
     ConnectionType connectionType = ConnectionType::Horizontal;
     int elementType = 0;
-    int sameCount = 0, swipeCount = 0;
-    IntVector2 same[4];  // slots that have the colour
+    int allCount = 0, sameCount = 0, differentCount = 0, swipeCount = 0;
+    RepresentationSlot all[4];        // slots that can match at all
+    RepresentationSlot different[4];  // slots that lack the colour
+    IntVector2 same[4];               // slots that have the colour
     IntVector2 positionOfSlotMissingForMatch;
     IntVector2 swipes[4];  // neighbours of the gap that would bring the colour
 
     std::span<const IntVector2> sameColorSlots() const { return {same, size_t(sameCount)}; }
     std::span<const IntVector2> slotsThatCanSwipeToMatch() const { return {swipes, size_t(swipeCount)}; }
+    std::span<const RepresentationSlot> allSlots() const { return {all, size_t(allCount)}; }
+    std::span<const RepresentationSlot> differentColorSlots() const { return {different, size_t(differentCount)}; }
+
+    bool isMatch() const { return sameCount >= 3 && differentCount == 0; }
+    bool isPotentialMatch() const { return sameCount >= 2 && differentCount == 1 && different[0].canMove; }
+    bool isMatchWhenSwipe() const { return swipeCount > 0; }
+
+    void AddToAllSlots(const RepresentationSlot& slot);
+    void SortSlotsUsingDominantColor();
 };
 
 /// One swap: a piece moves into a gap and completes one or more sets.
@@ -42,6 +53,8 @@ struct CompoundSlotsSet {
     bool isFlyBomb() const { return CountOfType(ConnectionType::Square); }
     int Longest() const;                 // the sets of the direction that has more
     ElementType createdPowerup() const;  // or None
+    /// Whether this swap completes that line too.
+    bool IsAcceptable(const SlotsSet& other) const;
     std::string ToString() const;
     ActionScore GetActionScore(Board& board) const;
 };
@@ -62,15 +75,20 @@ public:
     std::vector<CompoundSlotsSet> matchesList;
 
 private:
-    void SearchWindow(IntVector2 position, ConnectionType type);
-    void MarkRun(IntVector2 position, IntVector2 direction);
-    void AddSwipes(SlotsSet& set) const;
+    void FillLineSet(IntVector2 position, IntVector2 direction, ConnectionType type);
+    void FillSquareSet(IntVector2 position);
+    SlotsSet SetOf(std::initializer_list<IntVector2> positions, ConnectionType type) const;
+    int MatchLength(IntVector2 position, IntVector2 direction) const;
+    void KeepIfOneSwapAway(SlotsSet& set);
+    void FillSlotsThatCanSwipeToMatch(SlotsSet& set) const;
+    void TryAddSlotThatCanSwipeToMatch(SlotsSet& set, const RepresentationSlot& from) const;
+    bool IsPartOfMatchList(IntVector2 swipe, IntVector2 gap) const;
     bool IsPartOfMatch(IntVector2 position) const;
     void AddMatches(size_t set);
 
-    std::vector<SlotsSet> sets_;  // those that one swap would complete
-    std::vector<char> matched_;   // by slot: part of a match already
-    std::vector<CompoundSlotsSet> filtered_;
+    std::vector<SlotsSet> setsThatCanFormMatches;
+    std::vector<char> matched_;  // by slot: part of a match already
+    std::vector<CompoundSlotsSet> filteredList;
 };
 
 }  // namespace Match3Core

@@ -157,6 +157,7 @@ void Falls::MoveOneElement(Cell& from, Cell& into) {
     into.SetElement(piece);
     piece->row = into.row;
     piece->col = into.col;
+    Trace("{} Dokill执行", into);  // a flight to the cell that it leaves is over
     if (portal) {
         piece->removed = piece->isInPortal = true;
         piece->window = &from;
@@ -178,6 +179,7 @@ void Falls::Enter(Cell& head) {
     piece->Place(board_.GetPositionByDirection(head.row, head.col, head.pathDirection), true);
     piece->window = &head;
     head.SetElement(piece);
+    Trace("Dokill执行", head);
     Begin(piece, head, board_.GetPosition(head.row, head.col), Way::Straight);
 }
 

@@ -28,7 +28,7 @@ void Match3Logic::StopTip() {
 }
 
 void Match3Logic::SetTipTarget(const RemoveCheckInfo& info) {
-    if (info.list.size() < 2 || !info.other) return;
+    if (info.list.size() < 2 || info.otherList.empty()) return;
     const auto rank = [](const RemoveCheckInfo& move) { return std::pair(int(move.type), move.totalWeight); };
     if (!tipTarget || rank(info) > rank(*tipTarget)) tipTarget = std::make_unique<RemoveCheckInfo>(info);
 }

@@ -14,6 +14,19 @@ using engine::Ref;
 
 // --- one pool ---
 
+namespace {
+/// Lets its particles fly once, unseen: the memory for them is then there when it is first shown.
+void Rehearse(Object& effect) {
+    for (const auto& particles : effect.GetAllInChildren<engine::ParticleSystem>(true)) {
+        particles->Play();
+        particles->Advance(particles->delay + (particles->loop ? particles->life.y : particles->duration));
+        particles->Stop();
+        particles->Pause();
+        particles->Clear();
+    }
+}
+}  // namespace
+
 OnePrefabPool::OnePrefabPool(int name, Template prefab, Ref<Object> parent, int num)
     : name(name), PrefabForInstantiateNum(num), Prefab(std::move(prefab)), CollectionObj(std::move(parent)) {
     Fill(num);
@@ -26,6 +39,7 @@ void OnePrefabPool::Fill(int num) {
         if (!copy) return;
         PrefabCollection->name = copy->name + "_Collection";
         copy->SetActive(false);
+        Rehearse(*copy);
         copy->Add<objType>()->Remember(name);
         PrefabDeActiveList.push_back(copy);
     }

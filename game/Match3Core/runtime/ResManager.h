@@ -1,5 +1,7 @@
 #pragma once
+#include "engine/audio/Clip.h"
 #include "engine/core/Assets.h"
+#include "engine/core/Layout.h"
 #include "engine/core/Log.h"
 
 namespace Match3Core {
@@ -14,6 +16,18 @@ struct ResManager {
             engine::Log::Error("{} could not be loaded: {}", assetPath, error.what());
             return {};
         }
+    }
+
+    /// All sounds or layouts that can be read in a folder and below it. They stay loaded.
+    template <class T> static std::vector<engine::Ref<T>> LoadAll(std::string_view assetPath) {
+        constexpr bool isSound = std::is_same_v<T, engine::Clip>;
+        static_assert(isSound || std::is_same_v<T, engine::Layout>);
+        constexpr std::string_view root = isSound ? "sound/" : "", ending = isSound ? ".wav" : ".layout";
+        std::vector<engine::Ref<T>> all;
+        for (const std::string& file : engine::Assets::ListFiles(std::string(root).append(assetPath), ending))
+            if (auto asset = Load<T>(file.substr(root.size(), file.size() - root.size() - ending.size())))
+                all.push_back(std::move(asset));
+        return all;
     }
 };
 

@@ -7,7 +7,6 @@
 #include "game/Match3Core/levels/AutoTestManager.h"
 #include "game/Match3Core/levels/LevelFile.h"
 #include "game/Match3Core/levels/TestConfig.h"
-#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/Match3Core/ui/UIMainGamePanel.h"
 #include "game/persistence/economy/EnergyManager.h"
@@ -30,9 +29,7 @@ Ref<LevelScreen> LevelScreen::Instance() { return *instance; }
 void LevelScreen::Awake() { instance = this; }
 
 void LevelScreen::Begin() {
-    const int number = UserDataManager::Instance()->GetProgress();
-    DebugUtils::Log(DebugType::Other, "Levels/Level_{0}", number);
-    auto level = LevelFile::Load(number);
+    auto level = LevelFile::LoadSaveData();
     if (!level) return Refuse();
     if (level->hard)
         ground->Get<engine::SpriteRenderer>()->sprite =

@@ -19,4 +19,7 @@ void SceneHandle::Begin() {
                                         [self = Ref<SceneHandle>(this)](const Ref<Scene>&) { self->Completed(); });
 }
 
-void SceneHandle::Unload(std::function<void()> done) { World::Current().UnloadScene(scene_, std::move(done)); }
+void SceneHandle::Unload(std::function<void()> done) {
+    if (scene_ && scene_->state == Scene::State::Loaded) return World::Current().UnloadScene(scene_, std::move(done));
+    if (done) done();  // a scene that replaced all others has taken it away already
+}

@@ -4,6 +4,8 @@
 #include "engine/services/Services.h"
 #include "engine/storage/Digest.h"
 #include "engine/storage/Storage.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/scene/SceneLoader.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/cars/CarsDB.h"
 
@@ -58,22 +60,45 @@ Routine Download(CarsDB::LoadCarRequest& request, std::string& sceneName) {
     if (!sceneName.empty()) Assets::AddFolder(files.PathOf(folder).string());
 }
 
+/// Loads the scene of a car that comes with the game. If nobody waits for it any more when it is there, it goes again.
+Routine LoadFromPackage(CarsDB::Car* car) {
+    SceneLoader& loader = *GameModule::Scene.Get();
+    const std::string name = car->sceneName;
+    while (loader.SceneIsLoading(name) || loader.SceneIsUnloading(name)) co_await NextFrame();
+    const auto waiting = std::make_shared<CarsDB::Car*>(car);
+    const auto onLoaded = [waiter = std::weak_ptr(waiting), name](const Ref<Scene>& scene) {
+        if (const auto wanted = waiter.lock())
+            (*wanted)->scene = scene;
+        else
+            GameModule::Scene->UnloadScene(name);
+    };
+    loader.LoadScene(name, LoadSceneMode::Additive, onLoaded, false, 100, car->assetBundleName);
+    while (loader.SceneIsLoading(name)) co_await NextFrame();
+}
+
+/// What was downloaded lies in no package, so the engine loads it.
+Routine LoadDownloaded(CarsDB::LoadCarRequest& request) {
+    CarsDB::Car* car = request.car;
+    std::string sceneName;
+    co_await Download(request, sceneName);
+    request.isError = sceneName.empty();
+    if (request.isError) co_return;
+    car->scene = World::Current().LoadScene(sceneName, true, [car](const Ref<Scene>& scene) {
+        if (!(car->scene == scene)) World::Current().UnloadScene(scene);  // another car was asked for meanwhile
+    });
+    for (const Ref<Scene> scene = car->scene; !scene->IsDone(); co_await NextFrame())
+        request.progress = scene->progress;
+}
+
 }  // namespace
 
 Routine CarsDB::Load(LoadCarRequest& loadRequest) {
     Car* car = loadRequest.car;
     UnloadScenes();
-    std::string sceneName = car->sceneName;
-    if (sceneName.empty()) co_await Download(loadRequest, sceneName);
-    if (sceneName.empty()) {
-        loadRequest.isDone = loadRequest.isError = true;
-        co_return;
-    }
-    car->scene = World::Current().LoadScene(sceneName, true, [car](const Ref<Scene>& scene) {
-        if (!(car->scene == scene)) World::Current().UnloadScene(scene);  // another car was asked for meanwhile
-    });
-    for (const Ref<Scene> scene = car->scene; !scene->IsDone(); co_await NextFrame())
-        loadRequest.progress = scene->progress;
+    if (car->sceneName.empty())
+        co_await LoadDownloaded(loadRequest);
+    else
+        co_await LoadFromPackage(car);
     if (car->scene && !car->scene->roots.empty()) {
         car->rootTransform = car->scene->roots.front();
         for (const Ref<Object>& root : car->scene->roots)
@@ -84,7 +109,10 @@ Routine CarsDB::Load(LoadCarRequest& loadRequest) {
 
 void CarsDB::UnloadScenes() {
     for (Car& car : carsList) {
-        if (car.scene) World::Current().UnloadScene(car.scene);
+        if (car.scene && GameModule::Scene && GameModule::Scene->SceneIsLoaded(car.scene->name))
+            GameModule::Scene->UnloadScene(car.scene->name);
+        else if (car.scene)
+            World::Current().UnloadScene(car.scene);
         car.scene = nullptr;
         car.rootTransform = nullptr;
         car.sceneBehaviour = nullptr;

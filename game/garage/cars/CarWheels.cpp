@@ -1,5 +1,6 @@
 #include "game/garage/cars/CarWheels.h"
 
+#include "engine/core/Log.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/model/CarModelSubpart.h"
@@ -10,7 +11,10 @@ CarWheels::CarWheels(const CarModel& car) {
     for (const auto& part : car.parts) {
         // Players' saves know the new ones as "Wheels".
         if (part->Name() != "Old_Wheels" && part->Name() != "New_Wheels" && part->Name() != "Wheels") continue;
-        for (const auto& subpart : part->subparts) wheels_.push_back({subpart, subpart->GetObject().LocalRotation()});
+        for (const auto& subpart : part->subparts) {
+            Log::Debug("sub.gameObject {}", subpart->Name());
+            wheels_.push_back({subpart, subpart->GetObject().LocalRotation()});
+        }
     }
 }
 

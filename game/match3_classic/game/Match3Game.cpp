@@ -79,7 +79,8 @@ void Match3Game::Update(float frameTime) {
 
     if (!gameStarted || board->isUpdateSuspended) return UpdateAnimation(frameTime);
     ReadDeveloperKeys();
-    for (rest_ += frameTime * initParams.timeScale; rest_ >= step;) {
+    constexpr int mostSteps = 60;  // in a frame: a tester's hurried game that never ends must not freeze the editor
+    for (rest_ = std::min(rest_ + frameTime * initParams.timeScale, mostSteps * step); rest_ >= step;) {
         rest_ -= step;
         for (int iteration = 0; iteration < std::max(1, initParams.iterations); ++iteration) {
             StepSymulation(step, iteration);

@@ -10,6 +10,7 @@
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/fsm/FsmManager.h"
+#include "game/framework/procedure/LaunchProcedures.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/settings/UISettingPanel.h"
 #include "game/framework/ui/UIManager.h"
@@ -62,10 +63,14 @@ bool IsIdleAtHome() {
 void IAPManager::Awake() {
     if (Instance() != this) return Destroy(Ref<Component>(this));
     if (!iapData) iapData = Assets::Get<IAPData_SO>("IAPData");
+    ProcedureLaunch::StoreAsked().Add(this, [this](std::function<void()> done) {
+        if (TheStore().IsInitialized()) return done();
+        passInit = std::move(done);
+    });
 }
 
 void IAPManager::Begin() {
-    Initialize();
+    Initialize(passInit);
     UISettingPanel::RestoreAsked().Add(this, &IAPManager::RestorePurchase);
 }
 

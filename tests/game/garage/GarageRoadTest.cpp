@@ -79,6 +79,17 @@ TEST_F(GarageRoad, ACarThatCannotBeLoadedMayBeTriedAgain) {
     EXPECT_FALSE(FindObject("Home/Retry"));
 }
 
+TEST_F(GarageRoad, ACarThatIsAskedForWhileOneLoadsIsTheOnlyOneThatStays) {
+    ASSERT_TRUE(Boot());
+    ASSERT_TRUE(Rests());
+    for (const size_t car : {1, 0, 1, 2, 0, 0}) {
+        Garage().LoadScene(&Car(car));
+        game->Step();
+    }
+    ASSERT_TRUE(Rests());
+    for (size_t car = 0; car < 3; ++car) EXPECT_EQ(bool(World::Current().FindScene(Car(car).sceneName)), car == 0);
+}
+
 TEST_F(GarageRoad, LivesComeForCoinsAndForAVideo) {
     ASSERT_TRUE(Boot());
     ASSERT_TRUE(Rests());

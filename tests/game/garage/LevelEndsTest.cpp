@@ -1,7 +1,11 @@
+#include "game/framework/procedure/LevelProcedures.h"
+#include "game/framework/scene/SceneLoader.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/screen/WinScreen.h"
 #include "game/Match3Core/ui/Match3Entry.h"
+#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/progression/quests/QuestManager.h"
 #include "tests/game/garage/GarageFixture.h"
 
 using namespace engine;
@@ -41,6 +45,40 @@ TEST_F(LevelEnds, ALifeIsLostOnlyWithALevelThatWasPlayedAndLost) {
         EXPECT_EQ(Lives(), lives);
     }
     EXPECT_EQ(told, "won lost lost ");
+}
+
+TEST_F(LevelEnds, AFinishedLevelIsToldOnceOnTheWayBackToTheCar) {
+    const int full = Lives();
+    for (const bool isWin : {false, true}) {
+        told.clear();
+        ASSERT_TRUE(Tap("PlayButton") && Tap("EnterGamePanel/Rect/Content/Play"));
+        ASSERT_TRUE(game->RunUntil([] { return ProcedureManager::Flow().IsIn<ProcedureMatch>(); }, 30));
+        EXPECT_FALSE(GameModule::Scene->SceneIsLoaded(Car(0).sceneName));
+        Garage().OnMatch3Finish({.isWin = isWin, .passedLevel = 1, .haveOperation = true});
+        EXPECT_EQ(told, "") << "not before the curtain has closed";
+        ASSERT_TRUE(game->RunUntil(AtHome, 30));
+        ASSERT_TRUE(Rests());
+        EXPECT_EQ(told, isWin ? "won " : "lost ");
+        EXPECT_EQ(Lives(), full - 1);
+        EXPECT_TRUE(GameModule::Scene->SceneIsLoaded(Car(0).sceneName));
+        EXPECT_FALSE(GameModule::Scene->HasSceneOutside("CarScene"));
+    }
+}
+
+TEST_F(LevelEnds, NewQuestProgressIsShownWhenTheCallerSaysSo) {
+    QuestManager& quests = *GameModule::QuestManager.Get();
+    Match3Core::UserDataManager::Instance()->GetService().level = QuestManager::UnlockLevel() + 1;
+    quests.SetIsStart(true);
+    Garage().RefreshQuestProgress();
+    Tween sequence;
+    EXPECT_FALSE(Garage().TryPlayQuestProgressAnim(sequence)) << "nothing is new";
+
+    GameModelManager::GetGameModel().questModel->currentProgress = 1;
+    ASSERT_TRUE(Garage().TryPlayQuestProgressAnim(sequence));
+    game->Run(5);
+    EXPECT_TRUE(sequence.IsAlive());
+    sequence.Resume();
+    EXPECT_TRUE(game->RunUntil([&] { return sequence.IsComplete(); }, 10));
 }
 
 TEST_F(LevelEnds, AStagePaysItsStarsOnceAndItsCoinsEachTime) {

@@ -26,7 +26,7 @@ bool NumberedWays::Has(int number, Pos cell) const {
     return way != ways.end() && std::ranges::any_of(way->cells, [&](Pos at) { return Same(at, cell); });
 }
 
-void NumberedWays::Add(int number, Pos cell) {
+void NumberedWays::SetPathElement(int number, Pos cell) {
     const auto old = std::ranges::find_if(ways, [&](const Way& way) { return Has(way.number, cell); });
     if (old != ways.end()) {
         const bool isOwn = old->number == number;
@@ -114,7 +114,7 @@ BoardData BoardDraft::CreateEmptyBoard(int width, int height) {
     return board;
 }
 
-void BoardDraft::MarkArea(BoardData& board, int number, Pos cell) {
+void BoardDraft::SetBoardAreaData(BoardData& board, int number, Pos cell) {
     std::vector<Area>& areas = board.areaList;
     const auto marks = [&](Pos Area::* corner) {
         return std::ranges::any_of(areas, [&](const Area& area) { return Same(area.*corner, cell); });

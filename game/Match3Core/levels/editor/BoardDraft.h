@@ -21,7 +21,7 @@ public:
     void Load(const std::vector<Path>& paths);  // numbered from 1
     std::vector<Path> ToSaveData() const;
     /// Puts the cell at the end of a way. The way that it lies on already goes whole; if it is this one, that is all.
-    void Add(int number, Pos cell);
+    void SetPathElement(int number, Pos cell);
     bool Has(int number, Pos cell) const;
 };
 
@@ -33,7 +33,7 @@ inline bool Same(const Pos& one, const Pos& two) { return one.x == two.x && one.
 BoardData CreateEmptyBoard(int width, int height);
 
 /// Marks a corner of the area whose `index` is `number`.
-void MarkArea(BoardData& board, int number, Pos cell);
+void SetBoardAreaData(BoardData& board, int number, Pos cell);
 void SetBoardCreaterData(BoardData& board, Pos cell, int kind, int probability);
 void ToggleWall(BoardData& board, Pos cell, int side);  // up, down, left, right
 void NextIceCube(BoardData& board, Pos cell);           // none, thin, thick

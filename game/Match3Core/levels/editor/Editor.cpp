@@ -122,7 +122,7 @@ void Editor::BtnSizeSetClicked() {
     Shown() = BoardDraft::CreateEmptyBoard(NumberIn(widthInput, 9), NumberIn(heightInput, 8));
     RefreshBoard(shown_);
     for (int row = Shown().height - 1; row >= 0; --row)
-        for (int col = Shown().width - 1; col >= 0; --col) pathList.Add(col + 1, {col, row});
+        for (int col = Shown().width - 1; col >= 0; --col) pathList.SetPathElement(col + 1, {col, row});
     EndDrawing();
     RefreshMarkers();
 }

@@ -112,7 +112,11 @@ void Editor::RefreshMarkers() {
     for (const Creater& spawner : data.createrList) {
         const Ref<EditorElement> marker = CellAt(spawner.p).AddMarker("CreaterElement");
         const Ref<Sprite> sign = BoardView::SpawnerSign(spawner.index);
-        marker->Show(sign ? sign : GeneralConfig::Loaded().ItemCollect.at(5), 0.7f);
+        const Ref<Sprite> picture = sign ? sign : GeneralConfig::Loaded().ItemCollect.at(5);
+        if (picture)
+            marker->Show(picture, 0.7f);
+        else
+            engine::Log::Error("No Picture");
         if (currType == EditMode::Spawners) marker->Write(fmt::format("{}: {}%", spawner.index, spawner.probability));
     }
     for (const RingTargetPosData& target : data.ringPositions)
@@ -139,7 +143,7 @@ void Editor::CellPressed(EditorCell& cell) {
     Say(fmt::format("Column {}, row {}: {}", place.x, place.y, cell.flag));
     switch (currType) {
         case EditMode::Pieces: return;
-        case EditMode::Areas: BoardDraft::MarkArea(data, currElement, place); break;
+        case EditMode::Areas: BoardDraft::SetBoardAreaData(data, currElement, place); break;
         case EditMode::Spawners: BoardDraft::SetBoardCreaterData(data, place, currElement, currExtra); break;
         case EditMode::Walls: BoardDraft::ToggleWall(data, place, WallDrop->value); break;
         case EditMode::IceCubes: BoardDraft::NextIceCube(data, place); break;
@@ -153,7 +157,7 @@ void Editor::CellPressed(EditorCell& cell) {
         default:
             drawing = true;
             pointed_ = &cell;
-            WaysOf(currType)->Add(currElement, place);
+            WaysOf(currType)->SetPathElement(currElement, place);
     }
     RefreshMarkers();
 }
@@ -162,7 +166,7 @@ void Editor::CellPressed(EditorCell& cell) {
 void Editor::CellEntered(EditorCell& cell) {
     if (!drawing || (currType != EditMode::Paths && currType != EditMode::Groups)) return;
     if (WaysOf(currType)->Has(currElement, cell.Place())) return;  // a shaky hand does not wipe what it draws
-    WaysOf(currType)->Add(currElement, cell.Place());
+    WaysOf(currType)->SetPathElement(currElement, cell.Place());
     RefreshMarkers();
 }
 

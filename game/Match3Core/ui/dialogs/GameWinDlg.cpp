@@ -3,6 +3,7 @@
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/core/GameModule.h"
 #include "game/Match3Core/levels/PlayGameData.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/Counters.h"
 #include "game/Match3Core/ui/GameWinConfig.h"
@@ -117,9 +118,9 @@ void GameWinDlg::StartCollect() {
 Routine GameWinDlg::Collect() {
     co_await engine::NextFrame();  // the counters have found their places
     Start(Fly({scrollStartPos, scrollMidPoint, ScrollIcn, scrollNumTipText, starsBefore_, getDiamondNum, 5, 0.1f,
-               Tuning().WinScrollFlyTime, "scroll_fly", "scroll_collect"}));
+               Tuning().WinScrollFlyTime, "scroll_fly", "scroll_collect", "Scroll"}));
     co_await Fly({coinStartPos, coinMidPoint, GoldIcon, coinNumTipText, coinsBefore_, getCoinNum, 10, 0.06f,
-                  Tuning().WinCoinFlyTime, "coin_fly", "coin_collect"});
+                  Tuning().WinCoinFlyTime, "coin_fly", "coin_collect", "Coin"});
     co_await engine::Seconds(Tuning().WinCoinFlyTime + 0.1f);
     BtnCloseClicked();
 }
@@ -139,13 +140,18 @@ Routine GameWinDlg::Fly(Flight flight) {
             .Over(flight.time)
             .Ease(Ease::InQuad)
             .OnComplete([flight, flying, sent] {
-                engine::Destroy(Ref<engine::Object>(&flying->GetObject()));
-                PlayScreenSound(flight.arriveSound);
-                flight.counter->text = std::to_string(flight.before + sent);
-                Tween::KillAll(flight.to, true);
-                Tween::Sequence()
-                    .Append(Tween::Scale(flight.to, 1.3f).Over(0.1f))
-                    .Append(Tween::Scale(flight.to, 1).Over(0.1f));
+                try {
+                    engine::Destroy(Ref<engine::Object>(&flying->GetObject()));
+                    PlayScreenSound(flight.arriveSound);
+                    flight.counter->text = std::to_string(flight.before + sent);
+                    Tween::KillAll(flight.to, true);
+                    Tween::Sequence()
+                        .Append(Tween::Scale(flight.to, 1.3f).Over(0.1f))
+                        .Append(Tween::Scale(flight.to, 1).Over(0.1f));
+                } catch (const std::exception& error) {
+                    DebugUtils::Log(DebugType::UI, "GameWinDlg {} null !{}", flight.name, error.what());
+                    throw;
+                }
             });
         co_await engine::Seconds(flight.interval);
     }

@@ -47,6 +47,7 @@ private:
         int total, parts;
         float interval, time;
         const char *flySound, *arriveSound;
+        const char* name;  // in the log
     };
 
     void ShowReward(bool adDouble);

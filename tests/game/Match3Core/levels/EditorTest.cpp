@@ -138,13 +138,13 @@ TEST_F(EditorTest, EveryRecordCanBeWrittenAndIsNeeded) {
 TEST(AreaMarks, ACornerOfAnotherAreaBecomesTheOppositeOne) {
     engine::Application app;
     BoardData board = BoardDraft::CreateEmptyBoard(5, 5);
-    BoardDraft::MarkArea(board, 1, {0, 4});
-    BoardDraft::MarkArea(board, 1, {2, 2});
-    BoardDraft::MarkArea(board, 2, {2, 2});
-    BoardDraft::MarkArea(board, 3, {2, 2});  // both kinds of corner are there now
+    BoardDraft::SetBoardAreaData(board, 1, {0, 4});
+    BoardDraft::SetBoardAreaData(board, 1, {2, 2});
+    BoardDraft::SetBoardAreaData(board, 2, {2, 2});
+    BoardDraft::SetBoardAreaData(board, 3, {2, 2});  // both kinds of corner are there now
     ASSERT_EQ(board.areaList.size(), 2u);
     EXPECT_EQ(board.areaList[1].start.x, 2);
-    BoardDraft::MarkArea(board, 2, {2, 2});
+    BoardDraft::SetBoardAreaData(board, 2, {2, 2});
     EXPECT_EQ(board.areaList.size(), 1u);
 }
 

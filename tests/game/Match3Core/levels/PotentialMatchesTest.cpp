@@ -84,7 +84,8 @@ TEST_F(PotentialMatchesTest, AHintNamesThePiecesOfTheBestMove) {
     ASSERT_TRUE(hint);
     EXPECT_EQ(hint.list.size(), 3u);
     EXPECT_EQ(hint.owner, plain.At(3, 1).element);
-    EXPECT_EQ(hint.other, plain.At(2, 1).element);
+    ASSERT_EQ(hint.otherList.size(), 1u);
+    EXPECT_EQ(hint.otherList.front(), plain.At(2, 1).element);
 
     // Two special pieces side by side come before everything else.
     BoardUnderTest special(R"(b p y b

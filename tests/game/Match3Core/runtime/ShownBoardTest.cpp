@@ -6,13 +6,16 @@
 #include "engine/core/ErrorWatch.h"
 #include "engine/core/Random.h"
 #include "engine/render/ParticleSystem.h"
+#include "engine/render/SpriteRenderer.h"
 #include "game/Match3Core/element/CollectElemTypeIndex.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GameConfig.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/PoolType.h"
+#include "game/Match3Core/runtime/ResManager.h"
 
 namespace Match3Core {
 
@@ -98,6 +101,34 @@ TEST_F(ShownBoardTest, ALevelThatEndsTakesItsSoundsAndEffectsAlong) {
     EXPECT_EQ(EffectsOut(), 0);
 }
 
+TEST_F(ShownBoardTest, AFlyingBombShowsTheRocketThatItCarries) {
+    for (const auto& [pair, picture] : {std::pair{"F|", "match3/VerticalBomb"}, {"F-", "match3/HorizontalBomb"}}) {
+        const ShownBoard shown(Field(pair));
+        shown.Settle();
+        shown.Swap(2, 2, Direction::Right);
+        const auto& flying = shown.Out(PoolType::FlyAndVHBombFly);
+        for (int step = 0; step < 120 && flying.empty(); ++step) shown.Run(0.001f);
+        EXPECT_EQ(flying.at(0)->Find("Below/Load")->Get<engine::SpriteRenderer>()->sprite,
+                  engine::Assets::Get<engine::Sprite>(picture));
+        engine::DestroyNow(&shown.view->GetObject());
+    }
+}
+
+TEST_F(ShownBoardTest, AFolderIsLoadedUnderTheNamesThatTheBoardAsksFor) {
+    const auto sounds = ResManager::LoadAll<engine::Clip>("Sound");
+    EXPECT_EQ(std::ranges::count(sounds, ResManager::Load<engine::Clip>("Sound/car/remove-tonal-1")), 1);
+    const auto looks = ResManager::LoadAll<engine::Layout>("effects/pieces");
+    EXPECT_EQ(std::ranges::count(looks, ResManager::Load<engine::Layout>("effects/pieces/RowBomb")), 1);
+    EXPECT_TRUE(ResManager::LoadAll<engine::Clip>("nowhere").empty());
+}
+
+TEST_F(ShownBoardTest, OnlyAComboLevelWithAnEntryHasAPicture) {
+    const auto picture = engine::Make<engine::Sprite>();
+    for (int type : {33, 35, 38}) GeneralConfig::Loaded().UIPictures[GeneralConfig::UIType(type)] = picture;
+    for (int level = 0; level <= 5; ++level)
+        EXPECT_EQ(GetHaveElementAndCellTool::GetComboPicture(level) == picture, level == 2) << level;
+}
+
 TEST_F(ShownBoardTest, RocketsKeepAbreastOfTheirHits) {
     const ShownBoard shown("g b - g b g b g b");
     shown.Settle();
@@ -179,7 +210,7 @@ TEST_F(ShownBoardTest, OfTwoHintsTheBetterIsKept) {
     const Ref<Element> one = shown.At(0, 0).element, two = shown.At(1, 0).element;
     for (const auto& [type, weight, kept] : {std::tuple{1, 5, 5}, {1, 4, 5}, {13, 2, 2}, {1, 9, 2}}) {
         shown.logic().SetTipTarget(
-            {.type = ElementType(type), .list = {one, two}, .owner = one, .other = two, .totalWeight = weight});
+            {.type = ElementType(type), .list = {one, two}, .owner = one, .otherList = {two}, .totalWeight = weight});
         EXPECT_EQ(shown.logic().tipTarget->totalWeight, kept);
     }
 }
