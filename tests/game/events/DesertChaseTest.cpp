@@ -116,6 +116,13 @@ TEST_F(DesertChase, ALostRunStaysLostWhenTheLastEnemyFallsToo) {
     EXPECT_EQ(Flags().GetInt("KilledEnemiesCount"), 0);
 }
 
+TEST_F(DesertChase, ARunCanBeDeclaredLost) {
+    run->PlayerLose();
+    app.Run(3);
+    EXPECT_TRUE(ui->endPanel->IsActive());
+    EXPECT_FALSE(ui->winPanel->IsActive());
+}
+
 TEST_F(DesertChase, EverySixteenEnemiesPayATicketFiveTimes) {
     struct Case {
         int kills, tickets;

@@ -1,3 +1,4 @@
+#include "engine/core/Layout.h"
 #include "engine/render/Fog.h"
 #include "engine/services/LocalAds.h"
 #include "game/events/season_battle/CharacterInfoUI.h"
@@ -74,6 +75,24 @@ TEST_F(SeasonBattle, EachColourHasItsSkillAndEachMoveCostsOneRam) {
     EXPECT_LT(duel->skillManager->GetSkillPos(ItemColor::Red).x, duel->skillManager->GetSkillPos(ItemColor::Blue).x);
     const auto& bullets = duel->seasonCarGunCtrl->bulletPoolManager;
     EXPECT_EQ(int(bullets->availableObjects.size()), bullets->objectsCount) << "each came back once";
+}
+
+TEST_F(SeasonBattle, BulletsCanBeCountedAndHaveMarksOfTheirOwn) {
+    Enter();
+    const auto info = FindObject("EnemyInfo")->Get<CharacterInfoUI>();
+    info->SetBulletsCount(12);
+    EXPECT_EQ(info->bulletsNumText->text, "12");
+
+    const char* layout = R"(Gun
+  .ShootCtrl bullets=[{"color":"Red","damage":2,"maxEnergy":2}]
+  .BulletEnergy fills=["One","Two"]
+  One
+  Two)";
+    const auto energy = World::Current().BuildLayout(*Layout::Parse(layout, "test"), nullptr)->Get<BulletEnergy>();
+    energy->ClearAllFills();
+    energy->AddOneFills();
+    EXPECT_TRUE(energy->fills.at(0)->IsActiveSelf());
+    EXPECT_FALSE(energy->fills.at(1)->IsActiveSelf());
 }
 
 TEST_F(SeasonBattle, ABlueSkillInTimeEvadesTheRamAndTheCarCatchesUp) {

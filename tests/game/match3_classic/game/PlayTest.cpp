@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/ErrorWatch.h"
 #include "game/match3_classic/model/LevelDB.h"
 #include "tests/game/match3_classic/ClassicBoard.h"
 
@@ -92,6 +93,18 @@ TEST(ClassicPlayTest, MovesUnderCoversDoNotKeepABoardShuffling) {
     board.Run(8);
     EXPECT_FALSE(board.board.isShufflingBoard);
     EXPECT_FALSE(board.board.powerupActivations.powerups.empty()) << board.Drawing();
+}
+
+TEST(ClassicPlayTest, ThePlayerOfItsOwnEndsTheReportOfAMoveWithAnError) {
+    engine::Application app;
+    engine::ErrorWatch errors;
+    const auto game = engine::Make<Match3Game>(
+        Match3GameParams{.isAIPlayer = true, .isAIDebug = true, .isHudDissabled = true, .randomSeed = 1});
+    game->CreateBoard(LevelDB::instance()->levels.front());
+    game->StartGame();
+    for (int frame = 0; frame < 600 && errors.Unexpected().empty(); ++frame) game->Update(Match3Game::step);
+    ASSERT_EQ(errors.Unexpected().size(), 1u);
+    EXPECT_TRUE(errors.Unexpected().front().starts_with("DEBUG END"));
 }
 
 TEST(ClassicPlayTest, ThePlayerOfItsOwnWinsEveryLevel) {
