@@ -8,6 +8,7 @@
 #include "game/events/desert_shooter/LittleGameManager.h"
 #include "game/events/desert_shooter/LittleGameUI.h"
 #include "game/events/desert_shooter/MachinegunCtrl.h"
+#include "game/events/desert_shooter/VirtualCameraCtrl.h"
 #include "game/events/season_battle/combat/DamageUICtrl.h"
 #include "game/framework/datatable/DataTableManager.h"
 #include "game/framework/ui/UIManager.h"
@@ -116,11 +117,12 @@ TEST_F(DesertChase, ALostRunStaysLostWhenTheLastEnemyFallsToo) {
     EXPECT_EQ(Flags().GetInt("KilledEnemiesCount"), 0);
 }
 
-TEST_F(DesertChase, ARunCanBeDeclaredLost) {
+TEST_F(DesertChase, ALossTakesTheCameraBackBehindTheCar) {
+    const auto cameras = VirtualCameraCtrl::Instance();
+    ASSERT_TRUE(cameras->inGamingCam->IsActive());
     run->PlayerLose();
-    app.Run(3);
-    EXPECT_TRUE(ui->endPanel->IsActive());
-    EXPECT_FALSE(ui->winPanel->IsActive());
+    EXPECT_FALSE(cameras->inGamingCam->IsActive());
+    EXPECT_TRUE(cameras->inGameStartAndOverCam->IsActive());
 }
 
 TEST_F(DesertChase, EverySixteenEnemiesPayATicketFiveTimes) {
