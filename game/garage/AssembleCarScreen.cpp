@@ -31,19 +31,8 @@
 #include "game/shared/input/InputHandler.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
-#include "game/store/shop/ShopManager.h"
-
-/// Stands beside the home screen: what is bought there changes which entries it has.
-class EntriesFollowShop : public engine::Component {
-    FIELDS(EntriesFollowShop, engine::Component)
-    void Awake() override { GameModule::Event->Subscribe(this, &EntriesFollowShop::OnShopChanged); }
-    void OnShopChanged(ShopPanelRreshEventArgs&) {
-        if (GetObject().IsActive()) Get<AssembleCarScreen>()->RefreshMainBtn();
-    }
-};
 
 REGISTER(AssembleCarScreen)
-REGISTER(EntriesFollowShop)
 
 using namespace engine;
 using QzMatch3::NavigationManager;
@@ -58,7 +47,6 @@ void AssembleCarScreen::Awake() {
     if (const auto entry = Match3Core::Match3Entry::Instance())
         entry->OnGameFinished.Add(this, &AssembleCarScreen::OnMatch3Finsh);
     PostProcessingManager::Switched().Add(this, [this](bool) { RefreshDisplay(); });
-    GetObject().Add<EntriesFollowShop>();
     SaveDataSync();
     Match3Core::UserDataManager::Instance()->GetService().life = EnergyManager::instance()->ownedPlayCoins();
     Tween::Scale(playButton, {1.04f, 1.04f, 1}).Over(0.7f).Ease(Ease::InOutSine).Loops(-1, true);

@@ -3,6 +3,7 @@
 #include "engine/storage/Storage.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/datatable/DataTableManager.h"
+#include "game/garage/AssembleCarScreen.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/store/purchase/IAPManager.h"
@@ -47,7 +48,11 @@ void IAPShopManager::Sell(const cfg::IAPShopItem& row) {
     const auto grant = [this, id, pack]() -> IAPManager::Granted {
         if (!BuyIAPShopItemWithId(id)) return {};
         std::vector<Reward> given = GetIAPShopItemReward(id);
-        if (pack) BehaviourManager::instance()->DeactivateNow(*pack);
+        if (pack) {
+            BehaviourManager::instance()->DeactivateNow(*pack);
+            const auto garage = AssembleCarScreen::Instance();
+            if (garage && garage->GetObject().IsActive()) garage->RefreshMainBtn();
+        }
         if (id == noAdsId) {
             BuyNoAds();
             given.push_back({.RewardType = RewardType::NoAds, .Amount = 1, .IconPath = "NoAds"});

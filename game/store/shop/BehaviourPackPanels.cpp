@@ -53,6 +53,7 @@ void BehaviourPackPanel::OnOpen(const PanelData& userData) {
 
 PanelData BehaviourPackPanel::SampleData() {
     Packs().OnEnergyInsufficient();
+    for (const auto& view : Views()) view->SetActive(false);  // they were enabled before their time ran
     return GiftTriggerType::EnergyLack;
 }
 
@@ -85,6 +86,7 @@ void BehaviourPackRollShowPanel::CheckPanelClose() {
 
 PanelData BehaviourPackRollShowPanel::SampleData() {
     for (const GiftTriggerType trigger : BehaviourManager::PriorityOrder) Packs().TryActivateGift(trigger);
+    for (const auto& view : Views()) view->SetActive(false);  // they were enabled before their time ran
     return {};
 }
 

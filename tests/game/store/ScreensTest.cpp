@@ -1,3 +1,4 @@
+#include "game/garage/AssembleCarScreen.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/cards/WeeklyMonthBonusManager.h"
@@ -17,10 +18,21 @@ using QzMatch3::NavigationManager;
 
 namespace {
 
-struct StoreScreens : RegularFixture {
+/// Runs with the usual `AdsConfigV26`, and with 3, which takes the offers for money off the home screen.
+struct StoreScreens : RegularFixture, testing::WithParamInterface<int> {
     void SetUp() override {
         ASSERT_TRUE(ComeHome());
+        ABTestConfig::AdsConfigV26 = GetParam();
+        AssembleCarScreen::Instance()->RefreshMainBtn();
         game->Run(2);
+    }
+    static bool AreOffersOn() { return GetParam() != 3; }
+    /// By its button at home; where the switch has cut that way, directly.
+    void Enter(const std::string& button, UIType panel) {
+        if (AreOffersOn())
+            Gain(button);
+        else
+            Open(panel);
     }
     /// Taps, waits for what that sets going, and answers the coins that it brought.
     int64_t Gain(const std::string& button, float seconds = 2) {
@@ -43,9 +55,10 @@ struct StoreScreens : RegularFixture {
         return object && object->IsActive();
     }
 };
+INSTANTIATE_TEST_SUITE_P(AdsConfig, StoreScreens, testing::Values(2, 3));
 
-TEST_F(StoreScreens, TheShopBehindThePlusSellsCoinsAndTheStarterPackOnce) {
-    Gain("Top/Coins/Plus");
+TEST_P(StoreScreens, TheShopBehindThePlusSellsCoinsAndTheStarterPackOnce) {
+    Enter("Top/Coins/Plus", UIType::IAPShopPanel);
     EXPECT_EQ(Gain("Shelf/Content/Starter/Body/Buy"), 2000);
     Close(UIType::RewardPopup);
     EXPECT_FALSE(Shows("Shelf/Content/Starter"));
@@ -56,7 +69,7 @@ TEST_F(StoreScreens, TheShopBehindThePlusSellsCoinsAndTheStarterPackOnce) {
     EXPECT_FALSE(GameModule::UI->IsOpen(UIType::IAPShopPanel));
 }
 
-TEST_F(StoreScreens, NoAdsIsOnlySoldToTestersWhoGaveItBack) {
+TEST_P(StoreScreens, NoAdsIsOnlySoldToTestersWhoGaveItBack) {
     EXPECT_FALSE(Shows("RightEntries/NoAds"));
     IAPShopManager::model().isPurchasedNoAds = false;
     Open(UIType::NoAdsPurchasePopup);
@@ -64,7 +77,7 @@ TEST_F(StoreScreens, NoAdsIsOnlySoldToTestersWhoGaveItBack) {
     EXPECT_TRUE(IAPShopManager::instance()->HasNoAds());
 }
 
-TEST_F(StoreScreens, TheShopWithTabsGivesAndSells) {
+TEST_P(StoreScreens, TheShopWithTabsGivesAndSells) {
     Open(UIType::ShopPanel);
     Gain("Tabs/IAA");
     EXPECT_EQ(Gain("Shelf/Content/FreeCoins/Take"), 20);
@@ -78,7 +91,7 @@ TEST_F(StoreScreens, TheShopWithTabsGivesAndSells) {
     EXPECT_TRUE(GameModule::WeeklyMonthBonusManager->IsAtWeekTime());
 }
 
-TEST_F(StoreScreens, APackIsOfferedAtHomeAndBoughtOnce) {
+TEST_P(StoreScreens, APackIsOfferedAtHomeAndBoughtOnce) {
     BehaviourManager::instance()->OnTripleFailSameLevel();
     BehaviourManager::instance()->TryShowOnMain();
     game->Run(1, 1 / 30.f);
@@ -87,11 +100,11 @@ TEST_F(StoreScreens, APackIsOfferedAtHomeAndBoughtOnce) {
     game->Run(3, 1 / 30.f);
     ASSERT_FALSE(card->IsActiveSelf());
     EXPECT_EQ(Gain("Window/Buy"), 750);
-    EXPECT_TRUE(card->IsActiveSelf());
+    EXPECT_EQ(card->IsActiveSelf(), AreOffersOn());
     EXPECT_TRUE(BehaviourManager::instance()->GetActiveGifts().empty());
 }
 
-TEST_F(StoreScreens, ThePassIsBoughtInItsPanelAndPaysBothRows) {
+TEST_P(StoreScreens, ThePassIsBoughtInItsPanelAndPaysBothRows) {
     GameModule::Event->FireNow(BattlePassGetKeyEventArgs::Create(3));
     Open(UIType::BattlePassPanel);
     game->Run(6, 1 / 30.f);  // the keys open a tier
@@ -100,11 +113,15 @@ TEST_F(StoreScreens, ThePassIsBoughtInItsPanelAndPaysBothRows) {
     Gain("NotOwnedGroup/Activate");
     Gain("BattlePassPurchasePopUp/Rect/Content/Buy", 4);
     EXPECT_EQ(GameModule::BattlePassManager->GetBattlePassState(), BattlePassState::Purchased);
-    EXPECT_GT(GameModule::BattlePassManager->GetUnlockedRewardCount(), waiting);
+    if (AreOffersOn())
+        EXPECT_GT(GameModule::BattlePassManager->GetUnlockedRewardCount(), waiting);
+    else
+        EXPECT_EQ(GameModule::BattlePassManager->currentBattlePassModel()->battlePassUnlockLevel, 0) << "no keys count";
 }
 
-TEST_F(StoreScreens, TheMonthlyCardIsBoughtAndPaysItsFirstDay) {
-    Gain("MonthlyCard");
+TEST_P(StoreScreens, TheMonthlyCardIsBoughtAndPaysItsFirstDay) {
+    EXPECT_EQ(Shows("RightEntries/MonthlyCard"), AreOffersOn());
+    Enter("MonthlyCard", UIType::MonthPurchasePopUp);
     Gain("MonthPurchasePopUp/Rect/Content/Buy");
     if (GameModule::UI->IsOpen(UIType::MonthActiveOpenPopup)) Gain("OpenButton");
     EXPECT_EQ(GameModule::WeeklyMonthBonusManager->GetMonthUnlockedRewardCount(), 1);
@@ -112,7 +129,16 @@ TEST_F(StoreScreens, TheMonthlyCardIsBoughtAndPaysItsFirstDay) {
     EXPECT_EQ(GameModule::WeeklyMonthBonusManager->GetMonthUnlockedRewardCount(), 0);
 }
 
-TEST_F(StoreScreens, MailAndWheelWork) {
+TEST_P(StoreScreens, TheQuestsAreStartedAndListed) {
+    EXPECT_EQ(Shows("Quests"), AreOffersOn());
+    Enter("Quests", UIType::QuestTipsPanel);
+    Gain("QuestTipsPanel/Rect/Content/Start");
+    EXPECT_TRUE(GameModule::UI->IsOpen(UIType::QuestPanel));
+    Gain("QuestPanel/Rect/CloseBtn");
+    EXPECT_FALSE(GameModule::UI->IsOpen(UIType::QuestPanel));
+}
+
+TEST_P(StoreScreens, MailAndWheelWork) {
     MailSystem::Instance()->Register(1);
     Gain("TopEntries/Mail");
     EXPECT_GT(Gain("Letter/Claim"), 0);
@@ -120,13 +146,13 @@ TEST_F(StoreScreens, MailAndWheelWork) {
     Gain("Letter/Delete");
     EXPECT_TRUE(MailSystem::Instance()->mailInfos.empty());
     Close(UIType::MailPanel);
-    Gain("TopEntries/Wheel");
+    Enter("TopEntries/Wheel", UIType::WheelRewardPanel);
     Gain("Spin", 20);
     Close(UIType::RewardPopup);
     Close(UIType::WheelRewardPanel);
 }
 
-TEST_F(StoreScreens, TheLeaderboardTellsWhatAPlaceBrings) {
+TEST_P(StoreScreens, TheLeaderboardTellsWhatAPlaceBrings) {
     GameModule::Leaderboard->Open();
     game->Step();
     GameModule::Event->FireNow(UserScoreEventArgs::Create(100000));
@@ -142,7 +168,7 @@ TEST_F(StoreScreens, TheLeaderboardTellsWhatAPlaceBrings) {
     EXPECT_FALSE(GameModule::UI->IsOpen(UIType::LeaderboardPanel));
 }
 
-TEST_F(StoreScreens, AGiftBoxPaysOnceAndThriceForAVideo) {
+TEST_P(StoreScreens, AGiftBoxPaysOnceAndThriceForAVideo) {
     const int64_t before = Coins();
     GiftsDefinition gifts;
     gifts.gifts.push_back({});
@@ -159,7 +185,7 @@ TEST_F(StoreScreens, AGiftBoxPaysOnceAndThriceForAVideo) {
     EXPECT_TRUE(Shows("GiftBoxScreen"));
 }
 
-TEST_F(StoreScreens, TheCalendarGivesOnceADay) {
+TEST_P(StoreScreens, TheCalendarGivesOnceADay) {
     const auto gives = [&] {
         NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<DailyGiftsScreen>());
         Gain("DailyGiftsScreen/Shade");
@@ -174,7 +200,7 @@ TEST_F(StoreScreens, TheCalendarGivesOnceADay) {
     EXPECT_TRUE(gives());
 }
 
-TEST_F(StoreScreens, WhoIsOfferedNothingForMoneyGetsTheOlderDialog) {
+TEST_P(StoreScreens, WhoIsOfferedNothingForMoneyGetsTheOlderDialog) {
     ABTestConfig::AdsConfigV26 = 3;
     EXPECT_FALSE(GameModule::BattlePassManager->IsUnlock());
     Gain("Top/Coins/Plus");
@@ -188,7 +214,7 @@ TEST_F(StoreScreens, WhoIsOfferedNothingForMoneyGetsTheOlderDialog) {
     EXPECT_EQ(Coins(), before + 500);
 }
 
-TEST_F(StoreScreens, TheOlderBridgeGrantsEachTokenOnceAndNothingWithout) {
+TEST_P(StoreScreens, TheOlderBridgeGrantsEachTokenOnceAndNothingWithout) {
     InAppBackend::instance();
     const int64_t before = Coins();
     QzInAppPurchase::instance()->purchaseComplete("offer_night");
