@@ -34,8 +34,9 @@ struct StageOfBoards : FrameworkTest {
     std::shared_ptr<Listener> listener = std::make_shared<Listener>();
 
     void Play(int boards, int moves) {
-        app.world->BuildLayout(*Layout::Parse("Stage\n  .GameScreen gameScene={\"starter\":\"Boards\"}\n  Boards : StageBoards", "test"),
-                               nullptr);
+        app.world->BuildLayout(
+            *Layout::Parse("Stage\n  .GameScreen gameScene={\"starter\":\"Boards\"}\n  Boards : StageBoards", "test"),
+            nullptr);
         screen = GameScreen::Instance();
         screen->Show({.levelsList = std::vector<LevelDefinition>(size_t(boards), Level(moves)), .listener = listener});
         app.Run(6);
