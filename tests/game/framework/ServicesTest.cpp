@@ -167,7 +167,8 @@ using LanguageTest = FrameworkTest;
 TEST_F(LanguageTest, ALabelTakesTheTextAndSizeOfItsKey) {
     StartModules<DataTableManager, LocalizationManager>();
     GameModule::Localization->LocalizationInit();
-    const auto object = app.world->BuildLayout(*Layout::Parse("Go\n  .Label\n  .LanguageText Key=Play", "test"), nullptr);
+    const auto object =
+        app.world->BuildLayout(*Layout::Parse("Go\n  .Label\n  .LanguageText Key=Play", "test"), nullptr);
     app.Step();
     const Ref<Label> label = object->Get<Label>();
     EXPECT_EQ(label->text, "Play");

@@ -2,8 +2,8 @@
 
 #include "engine/Engine.h"
 #include "engine/ui/Touches.h"
-#include "game/shared/format/TimeLeftUI.h"
 #include "game/shared/effects/Movers.h"
+#include "game/shared/format/TimeLeftUI.h"
 #include "game/shared/math/MathEx.h"
 #include "game/shared/math/MathTool.h"
 #include "game/shared/math/QzMath.h"
@@ -232,7 +232,9 @@ TEST(TimeLeftUI, StandsInALayoutBesideAnAreaThatTakesTouches) {
     .TimeLeftUI leftTimeText=Left
     Left
       .Label
-)", "test"), nullptr);
+)",
+                                                "test"),
+                                 nullptr);
     application.Step();
     const Ref<Object> clock = FindObject("Clock");
     ASSERT_TRUE(clock->Get<TimeLeftUI>());
