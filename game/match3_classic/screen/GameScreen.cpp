@@ -10,7 +10,6 @@
 #include "game/match3_classic/game/Match3GameStarter.h"
 #include "game/match3_classic/model/LevelDB.h"
 #include "game/match3_classic/screen/GameScreenParts.h"
-#include "game/match3_classic/screen/Match3GameScene.h"
 #include "game/match3_classic/views/ClassicBoardView.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/persistence/config/Optimize.h"
@@ -122,8 +121,8 @@ void GameScreen::LoadGameScene() {
 Routine GameScreen::DoLoadGameScene() {
     const Ref<Scene> scene = World::Current().LoadScene(gameSceneName);
     co_await Until([&] { return scene->IsDone(); });
-    starter = Match3GameScene::Of(scene).starter;
-    if (!starter) co_return Log::Error("The scene \"{}\" has nothing that makes boards.", gameSceneName);
+    gameScene = Match3GameScene::Of(scene);
+    if (!isStarterLoaded()) co_return Log::Error("The scene \"{}\" has nothing that makes boards.", gameSceneName);
     QzUtil::Hide(hideAll);
     loadedStyle.Apply();
     StartGame();
@@ -140,7 +139,7 @@ void GameScreen::StartGame() {
     const float width = ScreenWorldSize().x;
     for (const LevelDefinition& level :
          initParams.levelsList.empty() ? std::vector{initParams.level} : initParams.levelsList) {
-        const Ref<Match3Game> game = starter->CreateGame();
+        const Ref<Match3Game> game = gameScene.starter->CreateGame();
         const Vec3 offset(width * float(stageState.gameProgressList.size()), 0, 0);
         stageState.gameProgressList.push_back({game, offset});
         game->Init(Camera::Main(), this, initParams);
@@ -164,7 +163,7 @@ void GameScreen::StartGame() {
 
 void GameScreen::DestroyCreatedGameObjects() {
     if (const auto runner = std::exchange(runner_, nullptr)) runner->Stop();
-    if (starter) starter->DestroyCreatedGameObjects();
+    if (isStarterLoaded()) gameScene.starter->DestroyCreatedGameObjects();
     for (const GameProgress& one : stageState.gameProgressList) one.game->SuspendGame();
     if (goalsPanel) goalsPanel->Clear();
     stageState = {};

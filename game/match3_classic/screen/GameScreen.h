@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Tween.h"
 #include "engine/ui/Label.h"
+#include "game/match3_classic/screen/Match3GameScene.h"
 #include "game/match3_classic/screen/StageState.h"
 #include "game/shared/navigation/NavigationManager.h"
 #include "game/shared/view/VisualStyleSet.h"
@@ -21,7 +22,6 @@ class ClassicBoardView;
 class ExitGameConfirmDialog;
 class ForceTutorial;
 class GameTapToContinueContainer;
-class Match3GameStarter;
 class MovesContainer;
 class OutOfMovesDialog;
 class PowerupPlacementHandler;
@@ -33,7 +33,7 @@ class ShuffleContainer;
 /// A stage of the classic board: shows its boards one after the other until one is lost or all are won, and tells
 /// whoever has started it. It pays nothing. What is around the boards is the scene's; all of it may be missing.
 class GameScreen : public UILayer, public IRemoveFromHistoryEventListener {
-    FIELDS(GameScreen, UILayer, starter, gameSceneName, hideAll, loadedStyle, normalGameplayArea, seasonGameplayArea,
+    FIELDS(GameScreen, UILayer, gameScene, gameSceneName, hideAll, loadedStyle, normalGameplayArea, seasonGameplayArea,
            normalGoalPanel, seasonGoalPanel, powerupsPanel, powerupPlacement, goalsAside, powerupsAside, background,
            backgroundImage, bgSprites, visibleObjects, levelLabel, exitButton, conffettiParticle, engineEffect,
            shuffleContainer, movesContainer, wellDoneContainer, tapToContinueContainer, rankedBoostersStartAnimation,
@@ -44,7 +44,7 @@ public:
     using Object = engine::Object;
 
     // --- the boards ---
-    Ref<Match3GameStarter> starter;  // makes them; where the scene has none, the game scene is loaded for it
+    Match3GameScene gameScene;  // where the layout names no starter, it is loaded
     std::string gameSceneName;
     std::vector<Ref<Object>> hideAll;  // while that loads
     VisualStyleSet loadedStyle;
@@ -88,7 +88,7 @@ public:
     void ShowSeason(Match3GameParams params = {}) { Enter(std::move(params), true); }
     /// The level as it is played: what is buried lies in single cells, and an experiment may hurry the hints.
     static LevelDefinition CloneLevelAndApplyChanges(const LevelDefinition& level, const Match3GameParams& initParams);
-    bool isStarterLoaded() const { return bool(starter); }
+    bool isStarterLoaded() const { return bool(gameScene.starter); }
     void DestroyCreatedGameObjects();
 
     Ref<Match3Game> CurrentGame();

@@ -63,7 +63,7 @@ void GameScreen::PlaceAside(float part) {
     };
     if (goalsPanel) place(goalsPanel->GetObject(), goalsInitPos, goalsAside);
     if (powerupsPanel) place(powerupsPanel->GetObject(), powerupsInitPos, powerupsAside);
-    if (starter) starter->GetObject().SetLocalPosition({0, kBoardsAside * part, 0});
+    if (isStarterLoaded()) gameScene.starter->GetObject().SetLocalPosition({0, kBoardsAside * part, 0});
 }
 
 // --- looks ---

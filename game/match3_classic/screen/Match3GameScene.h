@@ -4,8 +4,9 @@
 
 namespace QzMatch3 {
 
-/// A scene that was loaded for a stage, and what makes the boards in it.
+/// What makes the boards of a stage, and the scene that was loaded for it, if one was.
 struct Match3GameScene {
+    FIELDS(Match3GameScene, engine::Record, starter)
     engine::Ref<engine::Scene> scene;
     engine::Ref<Match3GameStarter> starter;
 

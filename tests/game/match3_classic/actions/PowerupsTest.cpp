@@ -17,6 +17,17 @@ std::string BoardWith(const char* middle, const char* right) {
     }
     return board;
 }
+
+std::string WithBunnies(std::string board, const std::vector<IntVector2>& cells) {
+    constexpr int kLine = 9 * 2 + 1;
+    for (const IntVector2 cell : cells) board[size_t((8 - cell.y) * kLine + 2 * cell.x)] = 'u';
+    return board;
+}
+
+void CollectBunnies(LevelDefinition& level) {
+    ClassicBoard::WithoutGravity(level);
+    level.goals = {10, {{.chipType = ChipType::BunnyChip, .collectCount = 9}}};
+}
 }  // namespace
 
 struct ClassicPowerupsTest : testing::Test {
@@ -50,6 +61,35 @@ TEST_F(ClassicPowerupsTest, ReachWhatTheyShould) {
         const std::string left = board.Drawing();
         EXPECT_EQ(size_t(std::count(left.begin(), left.end(), '.')), one.destroyed) << left;
     }
+}
+
+TEST_F(ClassicPowerupsTest, AMissileCarriesItsPartnerToTheGoal) {
+    struct Case {
+        const char *what, *partner;
+        std::vector<IntVector2> gone, kept;
+    };
+    const Case cases[] = {
+        {"a row rocket", "-", {{0, 1}, {8, 1}}, {{1, 8}, {0, 4}}},
+        {"a column rocket", "|", {{1, 0}, {1, 8}}, {{8, 1}, {5, 8}, {4, 8}}},
+        {"a bomb", "B", {{0, 0}, {2, 2}, {3, 1}}, {{8, 1}, {1, 8}}},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.what);
+        ClassicBoard board(WithBunnies(BoardWith("M", one.partner), {{1, 1}}), CollectBunnies);
+        ASSERT_TRUE(board.Swap(4, 4, IntVector2::right));
+        ASSERT_TRUE(board.Settle());
+        const std::string left = board.Drawing();
+        EXPECT_EQ(left.find_first_of("uMB-|"), std::string::npos) << left;
+        for (const IntVector2 cell : one.gone) EXPECT_FALSE(board.At(cell.x, cell.y).chip()) << left;
+        for (const IntVector2 cell : one.kept) EXPECT_TRUE(board.At(cell.x, cell.y).chip()) << left;
+    }
+}
+
+TEST_F(ClassicPowerupsTest, TwoMissilesBecomeThreeWithAGoalEach) {
+    ClassicBoard board(WithBunnies(BoardWith("M", "M"), {{0, 0}, {8, 0}, {0, 8}, {8, 8}}), CollectBunnies);
+    ASSERT_TRUE(board.Swap(4, 4, IntVector2::right));
+    ASSERT_TRUE(board.Settle());
+    EXPECT_EQ(std::ranges::count(board.Drawing(), 'u'), 1) << board.Drawing();
 }
 
 TEST_F(ClassicPowerupsTest, ADiscoBallTakesOneColourAndTurnsItIntoPowerups) {

@@ -34,8 +34,9 @@ struct StageOfBoards : FrameworkTest {
     std::shared_ptr<Listener> listener = std::make_shared<Listener>();
 
     void Play(int boards, int moves) {
-        app.world->BuildLayout(*Layout::Parse("Stage\n  .GameScreen starter=Boards\n  Boards : StageBoards", "test"),
-                               nullptr);
+        app.world->BuildLayout(
+            *Layout::Parse("Stage\n  .GameScreen gameScene={\"starter\":\"Boards\"}\n  Boards : StageBoards", "test"),
+            nullptr);
         screen = GameScreen::Instance();
         screen->Show({.levelsList = std::vector<LevelDefinition>(size_t(boards), Level(moves)), .listener = listener});
         app.Run(6);
@@ -57,6 +58,45 @@ TEST_F(StageOfBoards, BoardsFollowOneAnotherAndShareTheirMovesAndGoals) {
     EXPECT_TRUE(listener->results.empty());
     Win();
     EXPECT_EQ(listener->results, std::vector<bool>{true});
+}
+
+TEST_F(StageOfBoards, WithoutAStarterTheGameSceneIsLoadedOnce) {
+    app.world->BuildLayout(*Layout::Parse("Stage\n  .GameScreen gameSceneName=ClassicBoards", "test"), nullptr);
+    screen = GameScreen::Instance();
+    screen->Show({.level = Level(3), .listener = listener});
+    EXPECT_FALSE(screen->isStarterLoaded());
+    app.Run(6);
+    ASSERT_TRUE(screen && screen->isStarterLoaded());
+    const Ref<Scene> loaded = screen->gameScene.scene;
+    EXPECT_EQ(loaded->name, "ClassicBoards");
+    Win();
+    EXPECT_EQ(listener->results, std::vector<bool>{true});
+
+    screen->Show({.level = Level(3), .listener = listener});
+    app.Run(1);
+    EXPECT_TRUE(screen->gameScene.scene == loaded);
+}
+
+TEST_F(StageOfBoards, ChosenBoostersComeOntoTheBoard) {
+    Play(1, 3);
+    screen->Show({.level = Level(3), .activeBoosters = {{BoosterType::BombBooster}}, .randomSeed = 1});
+    app.Run(8);
+    int bombs = 0;
+    for (int cell = 0; cell < 6; ++cell) {
+        const auto chip = screen->CurrentGame()->GetSlot({cell % 3, cell / 3})->chip();
+        bombs += chip && chip->chipType == ChipType::Bomb;
+    }
+    EXPECT_EQ(bombs, 1);
+}
+
+TEST_F(StageOfBoards, AnIdlePlayerIsShownTheMoveUntilSheMakesIt) {
+    Play(1, 3);
+    const Ref<Match3Game> game = screen->CurrentGame();
+    for (int i = 0; i < 200 && game->show.hinted.empty(); ++i) app.Run(0.1f);
+    for (const IntVector2 cell : {IntVector2{0, 1}, IntVector2{0, 0}, IntVector2{1, 0}, IntVector2{2, 0}})
+        EXPECT_TRUE(std::ranges::count(game->show.hinted, cell)) << cell.x << ", " << cell.y;
+    Win();
+    EXPECT_TRUE(game->show.hinted.empty());
 }
 
 TEST_F(StageOfBoards, LeavingEndsTheStageAsLostOnTheBoardThatIsPlayed) {
