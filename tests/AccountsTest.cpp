@@ -1,8 +1,10 @@
 #include "engine/services/LocalAds.h"
 #include "engine/services/LocalCloud.h"
+#include "engine/services/LocalDevice.h"
 #include "engine/services/SignIn.h"
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/language/LocalizationManager.h"
+#include "game/framework/ui/launch/SplashScreen.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/cloud/CloudAccounts.h"
 #include "game/persistence/cloud/CloudSave.h"
@@ -121,18 +123,40 @@ TEST_F(Accounts, AGameThatIsSuspendedHasUploadedBeforeItRests) {
     EXPECT_GT(TheCloud().puts, puts);
 }
 
-struct Videos : HomeFixture {};
+struct AdsAtLaunch {
+    const char* name;
+    bool answers;
+    float answerSeconds;
+    Network network;
+};
+void PrintTo(const AdsAtLaunch& launch, std::ostream* out) { *out << launch.name; }
 
-TEST_F(Videos, ComeOnceAServiceThatWasSilentAtLaunchAnswers) {
+struct Videos : HomeFixture, testing::WithParamInterface<AdsAtLaunch> {};
+
+INSTANTIATE_TEST_SUITE_P(AtLaunch, Videos,
+                         testing::Values(AdsAtLaunch{"Silent", false, 0.2f, Network::Carrier},
+                                         AdsAtLaunch{"Slow", true, 12, Network::Carrier},
+                                         AdsAtLaunch{"Offline", false, 0.2f, Network::None}),
+                         testing::PrintToStringParamName());
+
+TEST_P(Videos, ComeOnceTheServiceAnswers) {
     LocalAds& ads = Local<LocalAds>(game->services->ads);
-    ads.answers = false;
-    ASSERT_TRUE(Boot());
+    LocalDevice& device = Local<LocalDevice>(game->services->device);
+    ads.answers = GetParam().answers;
+    ads.answerSeconds = GetParam().answerSeconds;
+    device.network = GetParam().network;
+    ASSERT_EQ(Boot(), device.network != Network::None);
+    if (device.network == Network::None) {  // the player is asked first, and then let in without one
+        SplashScreen::Instance()->noNetworkPopup->Hide();
+        ASSERT_TRUE(game->RunUntil([&] { return AtHome(); }, 30));
+    }
     int rewards = 0;
     GameModule::Ads->ShowReward(AdsRewardType::Lives, [&] { ++rewards; });
     EXPECT_TRUE(FindObject("NoVideo")) << "the player is told";
 
     ads.answers = true;
-    ASSERT_TRUE(game->RunUntil([&] { return ads.IsReady(AdFormat::Rewarded); }, 20));
+    device.network = Network::Carrier;
+    ASSERT_TRUE(game->RunUntil([&] { return ads.IsReady(AdFormat::Rewarded); }, 20 + ads.answerSeconds));
     GameModule::Ads->ShowReward(AdsRewardType::Lives, [&] { ++rewards; });
     game->Run(6);
     EXPECT_EQ(rewards, 1);

@@ -3,6 +3,7 @@
 #include "engine/render/ModelTree.h"
 #include "engine/storage/AssetPackage.h"
 #include "game/framework/core/FrameworkException.h"
+#include "game/framework/pool/AssetObjectPool.h"
 #include "game/framework/resource/ResourceManager.h"
 #include "tests/game/framework/FrameworkTest.h"
 
@@ -33,4 +34,20 @@ TEST_F(Packages, AModelComesFromItsBundleAndGoesOnceNobodyHasIt) {
     const Watch cached(*resources.LoadAsset<ModelTree>("cars/Pip", "CarScene"));
     resources.UnloadUnusedAssets();
     EXPECT_FALSE(cached.IsOver()) << "the module's cache keeps what went through it";
+}
+
+TEST_F(Packages, TheCacheCountsReferencesAndLetsGoOfWhatIsReturned) {
+    AssetObjectPool pool;
+    const auto handle = std::make_shared<int>();
+    const Ref<Asset> first = Make<Asset>(), second = Make<Asset>();
+    pool.Register(AssetPoolObject::Create("first", first, handle));
+    pool.Register(AssetPoolObject::Create("second", second, handle));
+    EXPECT_EQ(pool.Get("first")->ReferenceCount(), 2);
+    pool.Return(first);
+    EXPECT_FALSE(pool.Get("first"));
+    EXPECT_EQ(handle.use_count(), 2) << "ours and the second's";
+    pool.Release();
+    EXPECT_EQ(handle.use_count(), 1);
+    EXPECT_THROW(pool.Return(nullptr), FrameworkException);
+    EXPECT_THROW(AssetPoolObject::Create("first", first, nullptr), FrameworkException);
 }

@@ -1,5 +1,6 @@
 #include "engine/input/Input.h"
 #include "engine/services/LocalDevice.h"
+#include "engine/services/LocalStore.h"
 #include "engine/services/Services.h"
 #include "engine/services/SignIn.h"
 #include "engine/ui/Button.h"
@@ -91,8 +92,25 @@ TEST_F(PanelsTest, RestoringPurchasesAlwaysAnswers) {
     EXPECT_EQ(panel->tips->text, "Restore Purchases Success!");
     app.Run(3);
     Tap("RestorePurchasesBtn");  // and now the store keeps silent
-    app.Run(12);
+    app.Run(10);
     EXPECT_TRUE(panel->restorePurchasesBtn->interactable);
+    EXPECT_EQ(panel->tips->text, "The store cannot be reached.");
+}
+
+TEST_F(PanelsTest, OnlyAStoreThatAnswersSaysThereIsNothingToRestore) {
+    auto& store = Local<LocalStore>(app.services->store);
+    store.answers = false;
+    Show(UIType::SettingsPanel);
+    const auto panel = GameModule::UI->GetPanel<UISettingPanel>(UIType::SettingsPanel);
+    const auto notice = [&] {
+        Tap("RestorePurchasesBtn");
+        app.RunUntil([&] { return panel->restorePurchasesBtn->interactable; });
+        return panel->tips->text;
+    };
+    EXPECT_EQ(notice(), "The store cannot be reached.");
+    store.answers = true;
+    app.Run(15);
+    EXPECT_EQ(notice(), "There is nothing to restore.");
 }
 
 TEST_F(PanelsTest, ALanguageIsChosenAndSeenAtOnce) {
@@ -120,8 +138,11 @@ TEST_F(PanelsTest, TheFirstVisitPaysOnce) {
     Show(UIType::FollowUsPopup);
     const WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
     const int64_t before = wallet.CurrencyCount(CurrencyType::coins);
+    const Ref<Object> promise = FindObject("FacebookReward/Promise");
+    EXPECT_TRUE(promise->Get<Label>()->IsActive());
     Tap("Visit");
     app.Run(3);
+    EXPECT_FALSE(promise->Get<Label>()->IsActive());
     Tap("Visit");
     EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), before + 250);
     EXPECT_EQ(Local<LocalDevice>(app.services->device).openedLinks.size(), 2u);

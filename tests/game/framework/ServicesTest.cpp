@@ -3,6 +3,7 @@
 #include "engine/services/Services.h"
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/datatable/DataTableManager.h"
+#include "game/framework/language/LanguageText.h"
 #include "game/framework/language/LocalizationManager.h"
 #include "game/framework/log/LogManager.h"
 #include "game/framework/pool/ObjectPoolManager.h"
@@ -162,6 +163,23 @@ TEST_F(AdsTest, FailedLoadsAreTriedAgainEverLater) {
 }
 
 using LanguageTest = FrameworkTest;
+
+TEST_F(LanguageTest, ALabelTakesTheTextAndSizeOfItsKey) {
+    StartModules<DataTableManager, LocalizationManager>();
+    GameModule::Localization->LocalizationInit();
+    const auto object =
+        app.world->BuildLayout(*Layout::Parse("Go\n  .Label\n  .LanguageText Key=Play", "test"), nullptr);
+    app.Step();
+    const Ref<Label> label = object->Get<Label>();
+    EXPECT_EQ(label->text, "Play");
+    EXPECT_EQ(label->fontSize, 56);
+    GameModule::Localization->ChangeLanguage(LanguageType::German);
+    EXPECT_EQ(label->text, "Spielen");
+    EXPECT_EQ(object->Get<LanguageText>()->GetText("Continue"), "Weiter");
+    GameModule::Localization->ChangeLanguage(LanguageType::French);
+    EXPECT_EQ(label->text, "Continuer");
+    EXPECT_EQ(label->fontSize, 44);
+}
 
 TEST_F(LanguageTest, TextsFollowTheChosenLanguageAndUnknownKeysShowThemselves) {
     StartModules<DataTableManager, LocalizationManager>();

@@ -26,6 +26,15 @@ TEST_F(Wallet, StaysBetweenNothingAndItsCap) {
     EXPECT_EQ(QzPlayerSettings::instance()->model.stars, 5) << "the stars of the garage";
 }
 
+TEST_F(Wallet, AnUndefinedCurrencyDoesNotWipeTheDollars) {
+    const auto undefined = static_cast<CurrencyType>(7);
+    wallet.SetCurrency(CurrencyType::qzdollars, 20);
+    wallet.AddCurrency(undefined, 5);
+    EXPECT_EQ(wallet.CurrencyCount(CurrencyType::qzdollars), 20);
+    wallet.BuyItem(5, undefined);
+    EXPECT_EQ(wallet.CurrencyCount(CurrencyType::qzdollars), 15);
+}
+
 struct Lives : GameFixture {
     EnergyManager& lives = *EnergyManager::instance();
     void Store(float energy, double secondsAgo) {

@@ -1,7 +1,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/Engine.h"
+#include "engine/ui/Touches.h"
 #include "game/shared/effects/Movers.h"
+#include "game/shared/format/TimeLeftUI.h"
 #include "game/shared/math/MathEx.h"
 #include "game/shared/math/MathTool.h"
 #include "game/shared/math/QzMath.h"
@@ -219,3 +221,26 @@ TEST(WideAspectBars, LeaveWhenTheyHaveFaded) {
 }
 
 }  // namespace
+
+TEST(TimeLeftUI, StandsInALayoutBesideAnAreaThatTakesTouches) {
+    Application application;
+    World::Current().BuildLayout(*Layout::Parse(R"(Window anchor=fill
+  .Canvas
+  Go : GreenButton
+  Clock size=600x300
+    .RaycastArea
+    .TimeLeftUI leftTimeText=Left
+    Left
+      .Label
+)",
+                                                "test"),
+                                 nullptr);
+    application.Step();
+    const Ref<Object> clock = FindObject("Clock");
+    ASSERT_TRUE(clock->Get<TimeLeftUI>());
+    clock->Get<TimeLeftUI>()->Refresh(245 * Clock::second);
+    EXPECT_EQ(FindObject("Left")->Get<Label>()->text, "04:05");
+    EXPECT_NE(Touches::Tap(FindObject("Go")), "") << "the area covers the button";
+    clock->SetActive(false);
+    EXPECT_EQ(Touches::Tap(FindObject("Go")), "");
+}
