@@ -1,5 +1,6 @@
 #include "game/tools/BombComboStrategy.h"
 
+#include "game/Match3Core/levels/AIPlayer.h"
 #include "game/Match3Core/levels/TestConfig.h"
 
 namespace Match3Core::BombComboStrategy {
@@ -47,7 +48,7 @@ void SwapElements(Board& board, Cell& cell1, Cell& cell2) {
         {.board = &board,
          .element1 = cell1.element,
          .element2 = cell2.element,
-         .dir = GetHaveElementAndCellTool::GetDirToElements(*cell1.element, *cell2.element)});
+         .dir = AIPlayer::GetDirection(cell2.position() - cell1.position())});
 }
 
 bool FindExistingCombo(Board& board, ElementType bombA, ElementType bombB) {

@@ -19,6 +19,7 @@ void MonopolyPanel::Init(const std::vector<MapGridUnlockReward>& rewards) {
         monopolyRewards.emplace_back(rows_.Next<MonopolyReward>())->Init(reward);
     Refresh();
     ShowSpins();
+    time->Run(MonopolyManager::EndUnlockTime(), EventText("Ended"));
     closeBtn->onClick.Clear();
     closeBtn->onClick.Add([] { Outing::Return("Monopoly"); });
     spinBtn->onClick.Clear();
