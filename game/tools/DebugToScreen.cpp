@@ -58,7 +58,8 @@ void DebugToScreen::Update() {
 
 void DebugToScreen::DoWindow() {
     const std::scoped_lock held(lock);
-    if (std::exchange(shown_, msgList.size()) != msgList.size()) text->text = fmt::format("{}", fmt::join(msgList, "\n"));
+    if (std::exchange(shown_, msgList.size()) != msgList.size())
+        text->text = fmt::format("{}", fmt::join(msgList, "\n"));
 }
 
 void DebugToScreen::OnDrag(const engine::Touch& touch) {

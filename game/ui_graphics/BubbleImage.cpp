@@ -38,7 +38,8 @@ BubbleImage::VertexPropertiesList BubbleImage::GetVertexPropertiesList() const {
     const Vec2 near(sprite->border), far(sprite->border.z, sprite->border.w);
     const Vec2 fits = size / glm::max(near + far, Vec2(0.01f));
     const float fit = std::min({1.f, fits.x, fits.y});
-    const auto outer = SpriteBorder::Corners(low, high), inner = SpriteBorder::Corners(low + near * fit, high - far * fit);
+    const auto outer = SpriteBorder::Corners(low, high),
+               inner = SpriteBorder::Corners(low + near * fit, high - far * fit);
 
     const SpriteBorder border(*sprite);
     const std::array settings{&bottomLeft, &bottomRight, &topRight, &topLeft};
@@ -80,7 +81,8 @@ void BubbleImage::AddStrip(Mesh& mesh, const VertexPropertiesList& corners, int 
         return At(glm::mix(from.vertexInner, to.vertexInner, part), glm::mix(from.uvInner, to.uvInner, part));
     };
     const auto outer = [&](float part) {
-        return At(corners.OnSide(side, glm::mix(from.nextT, 1 - to.prevT, part)), OnRim(side, inner(part).uv, from.uvOuter));
+        return At(corners.OnSide(side, glm::mix(from.nextT, 1 - to.prevT, part)),
+                  OnRim(side, inner(part).uv, from.uvOuter));
     };
     for (int i = 0; i < iterations; ++i) {
         const float a = float(i) / float(iterations), b = float(i + 1) / float(iterations);

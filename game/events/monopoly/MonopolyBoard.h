@@ -9,7 +9,7 @@ class MonopolyGrid : public engine::Component {
 public:
     engine::Ref<engine::SpriteRenderer> spriteRenderer;
     engine::Ref<engine::SpriteRenderer> plan;  // the house's shadow, until then
-    engine::Ref<engine::Object> targetPos;  // where the car stops
+    engine::Ref<engine::Object> targetPos;     // where the car stops
 
     bool IsUnlock() const { return isUnlock_; }
     int GridId() const { return gridId_; }

@@ -72,7 +72,7 @@ private:
                                                              .onBuyClick = {this, &SpecialSalePanel::OnBuyReward},
                                                              .tipBubbleTemplate = tipBubble,
                                                              .onBubbleShow = {this, &SpecialSalePanel::OnBubbleShow},
-.onBubbleHide = {this, &SpecialSalePanel::HideTipBubble}});
+                                                             .onBubbleHide = {this, &SpecialSalePanel::HideTipBubble}});
     }
 
     void OnClaimReward() {

@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Image.h"
-#include "game/match3_classic/model/LevelDefinition.h"
 #include "game/match3_classic/editor/UIElementPool.h"
+#include "game/match3_classic/model/LevelDefinition.h"
 
 // What the editor lays over its cells.
 namespace QzMatch3 {

@@ -27,9 +27,10 @@ public:
         void Init(int index, int total) const;  // hidden below 0
     };
     FIELDS(LevelEditorSlot, engine::Component, normalGravityColor, jumpGravityColor, magicHatItemsCount,
-           generatorContainer, generatorText, generatorSetupImage, upArrow, downArrow, leftArrow, rightArrow, coloredGravityImages,
-           emptyContainer, fillContainer, wallContainer, wallLeft, wallRight, wallUp, wallDown, chipContainer, chipImage,
-           hatContentImage, holeContainer, randomChipContainer, netContainer, iceContainer, basketContainer, boxContainer, chainContainer, slotColorSlateContainer, iceLayerSet, conveyorContainer,
+           generatorContainer, generatorText, generatorSetupImage, upArrow, downArrow, leftArrow, rightArrow,
+           coloredGravityImages, emptyContainer, fillContainer, wallContainer, wallLeft, wallRight, wallUp, wallDown,
+           chipContainer, chipImage, hatContentImage, holeContainer, randomChipContainer, netContainer, iceContainer,
+           basketContainer, boxContainer, chainContainer, slotColorSlateContainer, iceLayerSet, conveyorContainer,
            conveyorContainerDown, conveyorContainerUp, exitForFallingChip, moreMovesLabel, bubbleContainer,
            snowCoverContainer, basketLayerSet, boxLayerSet, chainLayerSet, bunnyLeyerSet, rockBlockLayerSet,
            snowRockLayerSet, cookiePickupLayerSet, slotColorSlateLevelSet, portalContainer, enterPortal, exitPortal,

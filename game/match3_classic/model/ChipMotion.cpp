@@ -101,7 +101,8 @@ void PieceMotion::OnMovedBySlotGravity(SlotComponent& piece, Slot& fromSlot, Slo
                         : wasInPipe ? std::min(teleportAnimation.currentSpeed, pipeSettings->maxContinueVelocity)
                                     : 0;
     if (isFromPortal) {
-        teleportAnimation.StartMove({toSlot.game, speed, fromSlot.position, fromSlot.gravity.MainDirection(), toSlot.position, toSlot.gravity.MainDirection()});
+        teleportAnimation.StartMove({toSlot.game, speed, fromSlot.position, fromSlot.gravity.MainDirection(),
+                                     toSlot.position, toSlot.gravity.MainDirection()});
     } else {
         physics.SetSpeed(speed);
         physics.StartMove(fromSlot.localPositionOfCenter(), toSlot.localPositionOfCenter(), board.currentFrameIndex,

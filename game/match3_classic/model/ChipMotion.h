@@ -86,7 +86,9 @@ public:
     int64_t lastMoveFrame = -2;
 
     bool isActive() const { return activeMoveIndex < int(moves.size()); }
-    bool isLeaving() const { return isActive() && !moves[size_t(activeMoveIndex)].isEntrance; }  // it comes out of the exit
+    bool isLeaving() const {
+        return isActive() && !moves[size_t(activeMoveIndex)].isEntrance;
+    }  // it comes out of the exit
     void StartMove(const MoveParams& mp);
     UpdateResult OnUpdate(SlotComponent& piece, UpdateParams params);
 };

@@ -37,7 +37,8 @@ void BorderTilemapRenderer::ShowBorder(const RenderSlotsProvider& provider) {
     const auto fits = [&](IntVector2 cell, const BorderTilemap::PositionDefinition& definition) {
         return std::ranges::all_of(definition.conditions, [&](const BorderTilemap::Condition& condition) {
             const IntVector2 other = cell + condition.offset;
-            return condition.conditionEnum == ConditionEnum::Full ? provider.IsOccupiedSlot(other) : provider.IsEmptySlot(other);
+            return condition.conditionEnum == ConditionEnum::Full ? provider.IsOccupiedSlot(other)
+                                                                  : provider.IsEmptySlot(other);
         });
     };
     for (const IntVector2 quarter : {IntVector2{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {

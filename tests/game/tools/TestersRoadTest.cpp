@@ -35,8 +35,8 @@ TEST_F(TestersRoad, TheCheatPanelChangesFeaturesAndOpensPanelsWithoutTouchingThe
 
     const int throws = MonopolyManager::SpinCount();
     ASSERT_TRUE(Tap("GroupFunctions/AddMonopolySetup"));
-    for (const char* button :
-         {"AddDouble", "AddQuestProgress", "SetQuestTimeBtn", "AddBattlePassKeyBtn", "ClearCloudSave", "CarModel", "PlayerModel"})
+    for (const char* button : {"AddDouble", "AddQuestProgress", "SetQuestTimeBtn", "AddBattlePassKeyBtn",
+                               "ClearCloudSave", "CarModel", "PlayerModel"})
         ASSERT_TRUE(Tap(std::string("GroupFunctions/") + button));
     game->Run(0.5f);
     EXPECT_EQ(MonopolyManager::SpinCount(), throws + 5);

@@ -28,7 +28,9 @@ std::vector<CellPiece> CellOutline::Frame(const Neighbours& around, Diagonals di
     const float S = slotSize, b = borderSize, o = borderOffset;
     const float before = o - b, after = S - o;  // where the frame lies on each axis
     // A diagonal neighbour belongs to the shape unless it must touch by a side for that.
-    const auto joins = [&](bool diagonal, bool side) { return diagonal && (side || diagonals == Diagonals::Connected); };
+    const auto joins = [&](bool diagonal, bool side) {
+        return diagonal && (side || diagonals == Diagonals::Connected);
+    };
     // An edge leaves room for an inner corner, runs flush into its neighbour's, or stops at an outer corner.
     const auto shortBy = [&](bool diagonal, bool side) { return joins(diagonal, side) ? b - o : side ? 0 : o; };
 

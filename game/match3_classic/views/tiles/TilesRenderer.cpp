@@ -30,7 +30,9 @@ void TilesRenderer::Show(const LevelDefinition& level) {
 }
 
 void TilesRenderer::DrawOfFrame(engine::Rect pos, engine::Rect uv) {
-    const auto onSheet = [&](Vec2 at) { return frameSprite ? glm::mix(frameSprite->uvMin, frameSprite->uvMax, at) : at; };
+    const auto onSheet = [&](Vec2 at) {
+        return frameSprite ? glm::mix(frameSprite->uvMin, frameSprite->uvMax, at) : at;
+    };
     frameMesh.Quad(pos, onSheet(uv.Min()), onSheet(uv.Max()), engine::Pack({}));
 }
 
