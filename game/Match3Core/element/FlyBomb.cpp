@@ -3,6 +3,7 @@
 #include "engine/core/Application.h"
 #include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/element/BlastViews.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/SpecialPieceBehaviour.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -67,7 +68,7 @@ void Land(Board& board, Cell& origin, Cell& target, ElementType carried, bool gr
 }
 
 Routine Fly(Board& board, Cell& origin, Cell& target, ElementType carried, bool grassFlag, Hold hold) {
-    const engine::Vec3 from = board.GetPosition(origin.row, origin.col), to = board.GetPosition(target.row, target.col);
+    const engine::Vec3 from = ProcessTool::GetPosition(origin), to = ProcessTool::GetPosition(target);
     const float time = std::clamp(FlightTime(from, to, Tuning().BeeBoomFlySpeed), shortestFlight, longestFlight);
     RenderManager::AddMessageToRenderList(
         RenderMessageType::SingleBeeExplod,
@@ -126,7 +127,7 @@ void DealElementTool::FlyRemoveOneTarget(Board& board, int row, int col, int num
 
 void DealElementTool::FlyRemove(Board& board, int row, int col, bool grassFlag) {
     RenderManager::AddMessageToRenderList(RenderMessageType::CombineBeesExplode,
-                                          Payload::BombExplode{board.GetPosition(row, col), &board});
+                                          Payload::BombExplode{ProcessTool::GetPosition(board, row, col), &board});
     Burst(board, board.At(row, col), grassFlag, 0.2f);
 }
 

@@ -6,6 +6,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/GoalDisplay.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/ExtendMethod.h"
@@ -102,7 +103,7 @@ void ShowStepToBomb(const Payload::StepToBomb& flight) {
 
 /// A leftover move flies to a cell, whose piece becomes a special one.
 Routine MoveToBomb(Board& board, Cell& cell, ElementType type, std::shared_ptr<size_t> arrived) {
-    const Vec3 from = GoalDisplay::Instance().MovesPosition(), to = board.GetPosition(cell.row, cell.col);
+    const Vec3 from = GoalDisplay::Instance().MovesPosition(), to = ProcessTool::GetPosition(cell);
     const float time = FlightTime(from, to, Tuning().StepToBoomSpeed);
     RenderManager::AddMessageToRenderList(RenderMessageType::StepToBomb, Payload::StepToBomb{from, to, time, &board},
                                           ShowStepToBomb);

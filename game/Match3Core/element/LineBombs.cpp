@@ -1,4 +1,5 @@
 #include "game/Match3Core/element/Blasts.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/SpecialPieceBehaviour.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -62,7 +63,7 @@ void RemoveLine(Board& board, int row, int col, bool isRow, bool grassFlag, Elem
     if (from >= ElementType::None)
         RenderManager::AddMessageToRenderList(
             isRow ? RenderMessageType::HBombExplode : RenderMessageType::VBombExplode,
-            Payload::BombExplode{board.GetPosition(row, col), &board, sides[0].reach, sides[1].reach});
+            Payload::BombExplode{ProcessTool::GetPosition(board, row, col), &board, sides[0].reach, sides[1].reach});
     DealElementTool::RemoveWallList(std::move(walls));
     DealElementTool::RemoveElementList(std::move(hits));
 }
@@ -94,7 +95,7 @@ void DealElementTool::TriggerShockwaveEffect(Board& board, std::span<const IntVe
         if (!piece || !piece->IsStandard() || piece->removed || piece->IsMoving() || !isBeside(cell)) return;
         const int steps = std::abs(cell.row - origin.y) + std::abs(cell.col - origin.x);
         if (const auto plain = piece->behaviour.As<NormalElemBehaviour>())
-            plain->PlayShockwavePunch(board.GetPosition(origin.y, origin.x), 0.1f * float(steps) + 0.1f);
+            plain->PlayShockwavePunch(ProcessTool::GetPosition(board, origin.y, origin.x), 0.1f * float(steps) + 0.1f);
     });
 }
 

@@ -29,7 +29,7 @@ void Land(Board& board, Cell& target) {
 float ShootPinataSugar(Board& board, engine::Vec3 from, const std::vector<Cell*>& targetList) {
     float longest = 0;
     for (Cell* target : targetList) {
-        const engine::Vec3 to = board.GetPosition(target->row, target->col);
+        const engine::Vec3 to = ProcessTool::GetPosition(*target);
         const float time = glm::distance(from, to) / moveSpeed;
         longest = std::max(longest, time);
         const auto sugar =

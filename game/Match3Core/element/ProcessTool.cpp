@@ -27,7 +27,14 @@ bool Reaches(const BombInfo& bomb, const Cell& cell) {
 }
 }  // namespace
 
+engine::Vec3 GetPositionByDirection(const Board& board, int row, int col, Direction dir) {
+    if (dir > Direction::Down) return engine::Vec3(0);
+    const IntVector2 step = StepOf(dir);
+    return GetPosition(board, row - step.y, col - step.x);
+}
+
 void ProcessRound(Board& board, Cell& cell, const std::optional<BombInfo>& bomb, ElementType type) {
+    DebugUtils::Log(DebugType::Other, "[Round]: ({0}, {1})", cell.col, cell.row);
     RemoveElementListMessage hits{.board = &board};
     for (Cell* near : MatchTool::GetCellAround4WithoutWall(board, cell.row, cell.col)) {
         const bool minds = bomb ? !Reaches(*bomb, *near) && near->GetIsCanRemoveByRoundOfBombRange(bomb->type)

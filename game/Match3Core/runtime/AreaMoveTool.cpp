@@ -4,6 +4,7 @@
 #include <glm/gtx/spline.hpp>
 
 #include "engine/core/Application.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/LogicMessageHandle.h"
@@ -64,8 +65,9 @@ Routine PanOverAreas(Board& board) {
 std::vector<Vec2> AreaMoveTool::InitAreaPos(const Board& board) {
     std::vector<Vec2> places;
     for (const Area& area : board.data.areaList)
-        places.push_back(
-            -Vec2(board.GetPosition(area.start.y, area.start.x) + board.GetPosition(area.end.y, area.end.x)) / 2.0f);
+        places.push_back(-Vec2(ProcessTool::GetPosition(board, area.start.y, area.start.x) +
+                               ProcessTool::GetPosition(board, area.end.y, area.end.x)) /
+                         2.0f);
     return places;
 }
 

@@ -65,11 +65,6 @@ Cell* Board::CellAt(Vec3 at) {
         {int(std::floor((at.x - offsetx) / CellSize + 0.5f)), int(std::floor((at.y - offsety) / CellSize + 0.5f))});
 }
 
-Vec3 Board::GetPositionByDirection(int row, int col, Direction direction) const {
-    const IntVector2 step = StepOf(direction);
-    return GetPosition(row - step.y, col - step.x);
-}
-
 Direction Board::GetDirection(Pos from, Pos to) {
     if (to.y > from.y) return Direction::Up;
     if (to.x != from.x) return to.x > from.x ? Direction::Right : Direction::Left;

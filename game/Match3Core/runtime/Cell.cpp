@@ -2,6 +2,7 @@
 
 #include "engine/core/Log.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/Board.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
@@ -36,7 +37,7 @@ Ref<Element> Cell::Insert(const Ref<Element>& piece, Ref<Element>& layer) {
     if (layer && layer != piece) layer->Destroy();
     piece->row = row;
     piece->col = col;
-    piece->Place(board.GetPosition(row, col), true);
+    piece->Place(ProcessTool::GetPosition(board, row, col), true);
     return layer = piece;
 }
 Ref<Element> Cell::InsertStandardElement(ElementType type) {

@@ -5,6 +5,7 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/GoalDisplay.h"
 #include "game/Match3Core/element/LevelEnd.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
@@ -26,7 +27,7 @@ Element::Element(Board& board, ElementType type, int row, int col)
       color(type),
       row(row),
       col(col),
-      position_(board.GetPosition(row, col)),
+      position_(ProcessTool::GetPosition(board, row, col)),
       before_(position_) {
     ResetSpeed();
 }

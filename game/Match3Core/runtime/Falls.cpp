@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Random.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -162,9 +163,9 @@ void Falls::MoveOneElement(Cell& from, Cell& into) {
         piece->removed = piece->isInPortal = true;
         piece->window = &from;
         const Vec3 onward = ToVector3(GetOppositeDirection(from.previousDirection)) * Board::CellSize;
-        Begin(piece, into, board_.GetPosition(from.row, from.col) + onward, Way::IntoPortal);
+        Begin(piece, into, ProcessTool::GetPosition(from) + onward, Way::IntoPortal);
     } else {
-        Begin(piece, into, board_.GetPosition(into.row, into.col), Way::Straight);
+        Begin(piece, into, ProcessTool::GetPosition(into), Way::Straight);
     }
     from.SetElement(nullptr);
 }
@@ -176,11 +177,11 @@ void Falls::Enter(Cell& head) {
     // It follows the one that just left at the same speed.
     const Cell* next = Get::GetNextCell(head);
     if (next && next->element && !next->element->isDroped) piece->moveSpeed = next->element->moveSpeed;
-    piece->Place(board_.GetPositionByDirection(head.row, head.col, head.pathDirection), true);
+    piece->Place(ProcessTool::GetPositionByDirection(board_, head.row, head.col, head.pathDirection), true);
     piece->window = &head;
     head.SetElement(piece);
     Trace("Dokill执行", head);
-    Begin(piece, head, board_.GetPosition(head.row, head.col), Way::Straight);
+    Begin(piece, head, ProcessTool::GetPosition(head), Way::Straight);
 }
 
 void Falls::Begin(const Ref<Element>& piece, Cell& cell, Vec3 to, Way way) {
@@ -260,8 +261,8 @@ bool Falls::MoveOn(Faller& faller) {
         piece.Place(faller.to);
         if (faller.way == Way::IntoPortal) {
             const Cell& exit = *faller.cell;
-            piece.Place(board_.GetPositionByDirection(exit.row, exit.col, exit.pathDirection), true);
-            faller.to = board_.GetPosition(exit.row, exit.col);
+            piece.Place(ProcessTool::GetPositionByDirection(board_, exit.row, exit.col, exit.pathDirection), true);
+            faller.to = ProcessTool::GetPosition(exit);
             faller.way = Way::OutOfPortal;
             piece.window = &exit;
             continue;

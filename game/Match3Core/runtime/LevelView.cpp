@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
@@ -37,7 +38,7 @@ void LevelView::Play(LevelData level) {
         object->Add<JuiceBoardRenderer>()->Show(*board);
         for (const Cell& cell : board->Cells())  // where scripts and tutorials point
             engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)
-                ->SetLocalPosition(board->GetPosition(cell.row, cell.col));
+                ->SetLocalPosition(ProcessTool::GetPosition(cell));
     }
     hints_->Attend(*logic_);
     player_->Attend(*logic_);

@@ -1,5 +1,6 @@
 #include "engine/core/Application.h"
 #include "game/Match3Core/element/Blasts.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/tutorial/TaughtCells.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -83,7 +84,7 @@ namespace {
 Routine UseHammer(Cell& cell, Hold hold) {
     Board& board = cell.board;
     RenderManager::AddMessageToRenderList(RenderMessageType::HammerHit,
-                                          Payload::BoosterHit{board.GetPosition(cell.row, cell.col), &board});
+                                          Payload::BoosterHit{ProcessTool::GetPosition(cell), &board});
     co_await Wait(0.9f);
     DealElementTool::RemoveRow(board, cell.row, cell.col, cell.isHavaGrass);
     DealElementTool::RemoveCol(board, cell.row, cell.col, cell.isHavaGrass);
@@ -92,7 +93,7 @@ Routine UseHammer(Cell& cell, Hold hold) {
 Routine UseSpoon(Cell& cell, Hold hold) {
     Board& board = cell.board;
     RenderManager::AddMessageToRenderList(RenderMessageType::SpoonHit,
-                                          Payload::BoosterHit{board.GetPosition(cell.row, cell.col), &board});
+                                          Payload::BoosterHit{ProcessTool::GetPosition(cell), &board});
     co_await Wait(1.2f);
     const BombInfo hit{.type = ElementDealType::Spoon, .row = cell.row, .col = cell.col};
     DealElementTool::RemoveElementList(
@@ -104,7 +105,7 @@ Routine UseRocket(Cell& cell, bool isRow, Hold hold) {
     Board& board = cell.board;
     const int row = isRow ? cell.row : board.levelRowStart, col = isRow ? board.levelColStart : cell.col;
     const float delay = isRow ? 0.6f : 0.4f;
-    const Payload::BombExplode flight{board.GetPosition(row, col), &board, 0,
+    const Payload::BombExplode flight{ProcessTool::GetPosition(board, row, col), &board, 0,
                                       isRow ? board.levelColEnd - col : board.levelRowEnd - row};
     RenderManager::AddMessageToRenderList(RenderMessageType::ProcessPowerUp, [flight, isRow, delay] {
         QzSoundSystem::Play(isRow ? SFXType::Serrated : SFXType::Spring);

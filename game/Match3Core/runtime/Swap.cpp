@@ -1,5 +1,6 @@
 #include "engine/core/Application.h"
 #include "game/Match3Core/element/Blasts.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/LogicMessageHandle.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -72,7 +73,8 @@ void DealSwitchElementEvent(Board& board, const Ref<Element>& one, const Ref<Ele
 }
 
 Routine Swap(Board& board, Ref<Element> one, Ref<Element> two, bool checkMatch, bool isUseGlove) {
-    const Vec3 first = board.GetPosition(one->row, one->col), second = board.GetPosition(two->row, two->col);
+    const Vec3 first = ProcessTool::GetPosition(board, one->row, one->col),
+               second = ProcessTool::GetPosition(board, two->row, two->col);
     one->GetCurrentCell()->Exchange(*two->GetCurrentCell());
     RenderManager::AddMessageToRenderList(RenderMessageType::SwitchElement,
                                           Payload::SwitchElement{second, first, &board}, ShowSwap);

@@ -3,6 +3,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Layout.h"
 #include "engine/input/Input.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/TestConfig.h"
@@ -86,8 +87,10 @@ engine::Rect UIMainGamePanel::BoardWindow(const engine::Object& space) const {
     const engine::Object& view = LevelScreen::Instance()->view->CurrentBoard()->GetObject();
     const Board& board = *logic_->currentBoard;
     const Vec3 rim(Board::CellSize * 0.68f, Board::CellSize * 0.68f, 0);
-    const Vec2 low(space.ToLocal(view.ToWorld(board.GetPosition(board.levelRowStart, board.levelColStart) - rim)));
-    const Vec2 high(space.ToLocal(view.ToWorld(board.GetPosition(board.levelRowEnd, board.levelColEnd) + rim)));
+    const Vec2 low(
+        space.ToLocal(view.ToWorld(ProcessTool::GetPosition(board, board.levelRowStart, board.levelColStart) - rim)));
+    const Vec2 high(
+        space.ToLocal(view.ToWorld(ProcessTool::GetPosition(board, board.levelRowEnd, board.levelColEnd) + rim)));
     return {low, high - low};
 }
 

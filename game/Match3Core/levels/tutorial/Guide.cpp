@@ -6,6 +6,7 @@
 #include "engine/core/Layout.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/levels/tutorial/GuideConfig.h"
@@ -310,7 +311,8 @@ Rect Guide::WindowOf(const Board& board, IntVector2 cell) const {
     const Ref<LevelView> view = engine::FindFirst<LevelView>();
     if (!view || !view->Logic()) return {};
     const engine::Object &space = view->CurrentBoard()->GetObject(), &mask = collider->GetObject();
-    const Vec3 centre = board.GetPosition(cell.y, cell.x), half(Board::CellSize / 2, Board::CellSize / 2, 0);
+    const Vec3 centre = ProcessTool::GetPosition(board, cell.y, cell.x),
+               half(Board::CellSize / 2, Board::CellSize / 2, 0);
     const Vec2 low(mask.ToLocal(space.ToWorld(centre - half))), high(mask.ToLocal(space.ToWorld(centre + half)));
     return {low, high - low};
 }

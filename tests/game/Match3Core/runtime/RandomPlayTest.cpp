@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/LevelValidator.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -46,7 +47,7 @@ void ExpectWhole(Board& board) {
         const Element& piece = *cell.element;
         ASSERT_EQ(piece.row, cell.row);
         ASSERT_EQ(piece.col, cell.col);
-        ASSERT_LT(glm::distance(piece.position, board.GetPosition(cell.row, cell.col)), 1e-4f);
+        ASSERT_LT(glm::distance(piece.position, ProcessTool::GetPosition(cell)), 1e-4f);
         ASSERT_FALSE(piece.removed || piece.IsMoving() || piece.isWaitForMatch || piece.isReadyToBomb);
         ASSERT_FALSE(RemoveMatchTool::HasMatch(board, *cell.element, false));
     }
