@@ -17,7 +17,7 @@ Ref<Element> Release(Board& board, Cell& cell) {
     const Ref<Element> piece = cell.element;
     if (!piece)
         DropAndMoveTool::CheckUpDrop(board, cell);
-    else if (piece->removed || piece->IsMoving())
+    else if (piece->removed || piece->moving())
         return {};
     else if (Match3Logic::Instance()->BombAutoBomb && piece->IsBomb())
         piece->Explode(cell.isHavaGrass, -1);

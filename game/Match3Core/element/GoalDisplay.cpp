@@ -20,7 +20,7 @@ GoalDisplay::~GoalDisplay() {
 
 // On a wide screen the display stands to the left of the board.
 Vec3 GoalDisplay::GetCollectEndPos(int) const { return {-6, 1.5f, 0}; }
-Vec3 GoalDisplay::GoldPosition() const { return {-6, 1.5f, 0}; }
+Vec3 GoalDisplay::goldPos() const { return {-6, 1.5f, 0}; }
 Vec3 GoalDisplay::MovesPosition() const { return {-6, 3.2f, 0}; }
 
 void GoalDisplay::ActiveCoinCollection() {

@@ -14,7 +14,7 @@ public:
 
     // --- places in the space of the board in play ---
     virtual engine::Vec3 GetCollectEndPos(int goal) const;
-    virtual engine::Vec3 GoldPosition() const;
+    virtual engine::Vec3 goldPos() const;
     virtual engine::Vec3 MovesPosition() const;
 
     /// A collected thing has arrived: the shown count takes a step towards the goal's.

@@ -75,7 +75,7 @@ void Board::LinkPath(const Path& path) {
         if (cell.isPortalEnter) DebugUtils::Log(DebugType::Other, "isPortalEnter {},{}", cell.row, cell.col);
         if (cell.isPortalExit) DebugUtils::Log(DebugType::Other, "isPortalExit {},{}", cell.row, cell.col);
         cell.pathDirection = goesOn ? DirectionTo(cell, *next) : comesFrom ? previous->pathDirection : Direction::Down;
-        cell.previousDirection = comesFrom ? DirectionTo(cell, *previous) : GetOppositeDirection(cell.pathDirection);
+        cell.previousDirection = comesFrom ? DirectionTo(cell, *previous) : BoardPathManager::GetOppositeDirection(cell.pathDirection);
     }
 }
 

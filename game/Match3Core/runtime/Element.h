@@ -5,7 +5,7 @@
 #include "engine/core/Ref.h"
 #include "engine/core/Routine.h"
 #include "game/Match3Core/runtime/Direction.h"
-#include "game/Match3Core/runtime/ElementType.h"
+#include "game/Match3Core/runtime/ElementExtensions.h"
 #include "game/Match3Core/runtime/Holds.h"
 
 namespace engine {
@@ -35,7 +35,7 @@ public:
 
 /// One piece of the board, in any layer of a cell: plain data with its behaviour. Views follow it.
 /// A piece that left the board reads as none, but row, column and kind stay readable for steps that still hold it.
-class Element : public engine::Managed {
+class Element : public engine::Managed, public ElementExtensions<Element> {
 public:
     Element(Board& board, ElementType type, int row, int col);
     ~Element() override;
@@ -56,7 +56,7 @@ public:
     float moveMaxSpeed = 1000;
     void SpeedUp(float seconds);
     void ResetSpeed();
-    bool IsMoving() const { return bool(moving_); }
+    bool moving() const { return bool(moving_); }
     /// A moving piece keeps the turn from ending.
     void SetMoving(bool moving);
 
@@ -128,32 +128,10 @@ public:
     /// Offers a hit to the flags; answers whether one took it.
     bool TriggerFlag(MatchState& hit);
 
-    // --- what kind it is ---
-    bool IsStandard() const {
-        return int(type) >= ElementFlags::StandardElementStart && int(type) <= ElementFlags::StandardElementEnd;
-    }
-    bool IsBomb() const { return type >= ElementType::FlyBomb && type <= ElementType::ColorBomb; }
-    bool IsNoInit() const { return type == ElementType::NoInit; }
-    bool IsShell() const { return type == ElementType::Shell; }
-    bool IsJewel() const { return type == ElementType::Jewel && !IsIceCube(); }
-    bool IsTreasure() const { return IsChest(type); }
-    bool IsPlate() const { return type >= ElementType::Plate_0 && type <= ElementType::Plate_2; }
-    bool IsHelmet() const { return type == ElementType::Helmet; }
-    bool IsMultiLayerGreenBoxs() const { return IsBoxOf(ElementType::SameColorGreen_0); }
-    bool IsMultiLayerPinkBoxs() const { return IsBoxOf(ElementType::SameColorPink_0); }
-    bool IsMultiLayerCyanBoxs() const { return IsBoxOf(ElementType::SameColorCyan_0); }
-    bool IsMultiLayerBlueBoxs() const { return IsBoxOf(ElementType::SameColorBlue_0); }
-    bool IsMultiLayerRedBoxs() const { return IsBoxOf(ElementType::SameColorRed_0); }
-    bool IsMultiLayerYellowBoxs() const { return IsBoxOf(ElementType::SameColorYellow_0); }
-    bool IsIceCube() const {
-        return std::ranges::any_of(elementFlags, [](const auto& flag) { return flag && flag->Freezes(); });
-    }
-
     /// Takes the piece off the board: everybody who holds it reads none.
     void Destroy();
 
 private:
-    bool IsBoxOf(int first) const { return type >= first && type < first + 4; }
     /// Special pieces that come up in the show after a won level go off by themselves.
     static engine::Routine Bomb(engine::Ref<Element> piece);
 

@@ -1,6 +1,5 @@
 #include "game/Match3Core/runtime/Falls.h"
 
-#include "engine/core/Application.h"
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
@@ -45,7 +44,7 @@ bool Get::getHaveObjInThisCol(const Cell& cell) {
 bool Falls::CheckCellCanDrop(const Cell& cell) {
     const Ref<Element>& piece = cell.element;
     return piece && !piece->IsNoInit() && !piece->removed && !piece->isReadyToBomb && !piece->exploded &&
-           !piece->IsMoving() && piece->isDroped && cell.isTopElementClear() && !cell.Blocked();
+           !piece->moving() && piece->isDroped && cell.isTopElementClear() && !cell.Blocked();
 }
 
 bool Falls::MaySlide(const Cell& from, const Cell& into) const {
@@ -59,7 +58,7 @@ bool Falls::CheckDrop(Cell& cell) {
     const Ref<Element>& piece = cell.element;
     if (!piece || cell.Blocked() || piece->removed || piece->isReadyToBomb) return false;
     if (piece->exploded) return false;                       // it went off in flight: its own blast finds it here
-    if (piece->isDroped && piece->IsMoving()) return false;  // something else moves it
+    if (piece->isDroped && piece->moving()) return false;  // something else moves it
     if (Get::HaveNextCell(cell)) {
         Trace("[CheckDrop] 有下一步格子: {}", cell);
         if (Cell& next = *cell.NextCell; IsFree(next) && IsOpen(cell, next)) {
@@ -162,7 +161,7 @@ void Falls::MoveOneElement(Cell& from, Cell& into) {
     if (portal) {
         piece->removed = piece->isInPortal = true;
         piece->window = &from;
-        const Vec3 onward = ToVector3(GetOppositeDirection(from.previousDirection)) * Board::CellSize;
+        const Vec3 onward = DirectionExtensions::ToVector3(BoardPathManager::GetOppositeDirection(from.previousDirection)) * Board::CellSize;
         Begin(piece, into, ProcessTool::GetPosition(from) + onward, Way::IntoPortal);
     } else {
         Begin(piece, into, ProcessTool::GetPosition(into), Way::Straight);
@@ -293,7 +292,7 @@ void Falls::Rest(const Ref<Element>& piece, Cell& cell) {
     if (!piece->IsStandard() && !piece->IsJewel()) return;
     const ElementType made = RemoveMatchTool::RemoveMatch(board_, piece);
     if (piece->IsJewel() && made == ElementType::None && Get::CheckCellInNextArea(board_, *piece))
-        engine::Single<MessageDispatcher>()->JewelArrivalNextArea(board_);
+        MessageDispatcher::SendMessage(MessageDispatcherType::JewelArrivalNextArea, board_);
 }
 
 bool DropAndMoveTool::CheckDrop(Board& board, Cell& cell) { return board.falls.CheckDrop(cell); }

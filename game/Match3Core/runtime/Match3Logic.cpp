@@ -39,15 +39,7 @@ Match3Logic::Match3Logic(LevelData level) : levelData(std::move(level)), BlockCo
     AdjustHard(shared.ChallenageNum);  // by what the last try left open
     SetLevelInfo();
 
-    auto& messages = *Single<MessageDispatcher>();
-    for (auto* acted : {&messages.SwitchElement, &messages.DoubleClickSuccess})
-        acted->Add(this, [this](Board&) { StopTip(); });
-    for (auto* jewel : {&messages.CreateOneJewel, &messages.RemoveOneJewel, &messages.JewelArrivalNextArea})
-        jewel->Add(this, &Match3Logic::TryToMoveCamera);
-    // Sent in every turn: a lambda is called without taking memory, a method is not.
-    messages.PlayerCanPlay.Add(this, [this](bool can) { EnableOrDeEnablePlayerControll(can); });
-    messages.MoveArea.Add(this, &Match3Logic::MoveArea);
-    messages.MoveMap.Add(this, &Match3Logic::MoveMap);
+    RegisterHandlers();
     updates.turn = [this] { TurnStep(); };
 
     for (size_t i = 0; i < levelData.boardData.size(); ++i)
@@ -59,6 +51,20 @@ Match3Logic::~Match3Logic() {
     updates.ClearLoopData();
     if (*current == this) *current = nullptr;
     boardArray.clear();
+}
+
+/// They end with it.
+void Match3Logic::RegisterHandlers() {
+    namespace Type = MessageDispatcherType;
+    // These come in every turn: a lambda is called without taking memory, a method is not.
+    for (const auto acted : {Type::SwitchElement, Type::DoubleClickSuccess})
+        MessageDispatcher::RegisterMessageHandler(acted, this, [this](Board&) { StopTip(); });
+    MessageDispatcher::RegisterMessageHandler(Type::PlayerCanPlay, this,
+                                              [this](bool can) { EnableOrDeEnablePlayerControll(can); });
+    for (const auto jewel : {Type::CreateOneJewel, Type::RemoveOneJewel, Type::JewelArrivalNextArea})
+        MessageDispatcher::RegisterMessageHandler(jewel, this, &Match3Logic::TryToMoveCamera);
+    MessageDispatcher::RegisterMessageHandler(Type::MoveArea, this, &Match3Logic::MoveArea);
+    MessageDispatcher::RegisterMessageHandler(Type::MoveMap, this, &Match3Logic::MoveMap);
 }
 
 /// Each choice serves one level.
@@ -89,7 +95,7 @@ void Match3Logic::CreateBoards() {
 void Match3Logic::ResetGame() {
     updates.ClearLoopData();
     opening_.Release();
-    Single<MessageDispatcher>()->GameStart.Remove(this, &Match3Logic::GameStart);
+    MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::GameStart, {this, &Match3Logic::GameStart});
     isGuiding = BombToGold = BombAutoBomb = isFinishing = isFinish = isStarted_ = losing_ = false;
     outcome = Outcome::Open;
     isShufflingBoard = isAreaMoving = isMapMoving = false;
@@ -136,9 +142,9 @@ Routine Match3Logic::ShowLevel() {
 
 /// From here on a GameStart starts it, also one from outside.
 void Match3Logic::Init() {
-    Single<MessageDispatcher>()->GameStart.Add(this, &Match3Logic::GameStart);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameStart, this, &Match3Logic::GameStart);
     updates.AddTimer(1, [this] {
-        if (!isStarted_) Single<MessageDispatcher>()->GameStart();
+        if (!isStarted_) MessageDispatcher::SendMessage(MessageDispatcherType::GameStart);
     });
 }
 
@@ -180,7 +186,7 @@ void Match3Logic::StartLogic() {
         turnOpen_ = Tidy() || currentBoard->movingCount.Count() || BlockCount.Count();
         if (turnOpen_) return;
     }
-    Single<MessageDispatcher>()->PlayerCanPlay(true);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
 }
 
 Routine Match3Logic::RemindOfDirections() {

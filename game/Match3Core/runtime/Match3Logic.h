@@ -153,6 +153,7 @@ public:
 private:
     friend class Board;
     static void SomethingChanged();  // a hold was taken or let go
+    void RegisterHandlers();
     void TakeStartChoices();
     void SetLevelInfo();
     void AdjustHard(int ChallenageNum);

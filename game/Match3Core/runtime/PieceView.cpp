@@ -33,7 +33,7 @@ Ref<Object> PieceView::Attach(const Ref<Element>& piece, std::string_view layout
 void PieceView::ShowStandby(const Ref<Element>& piece, bool isShowAnim) {
     if (!piece->board->view) return;
     piece->isShowAnim = isShowAnim;
-    const PieceKind* kind = PieceTable::Get().Find(piece->type);
+    const ElementResourceInfo* kind = PieceTable::Get().Find(piece->type);
     if (!piece->StandByBomb && kind && !kind->view.empty()) piece->StandByBomb = Attach(piece, kind->view);
     if (const Ref<Object>& standby = piece->StandByBomb) {
         standby->SetSiblingIndex(0);  // below what its flags have laid on

@@ -122,14 +122,14 @@ Routine UseRocket(Cell& cell, bool isRow, Hold hold) {
 void Match3Logic::SetDropType(DropType type) {
     dropType_ = type;
     if (type == DropType::None) return;
-    Single<MessageDispatcher>()->SelectedDrop(type);
+    MessageDispatcher::SendMessage(MessageDispatcherType::SelectedDrop, type);
     if (type == DropType::Shuffle && isUserCanPlay) UseShuffle();
 }
 
 void Match3Logic::UseShuffle() {
     currentBoard->currentTouchElem = nullptr;
     DropUsed(true);
-    Single<MessageDispatcher>()->DoubleClickSuccess(*currentBoard);
+    MessageDispatcher::SendMessage(MessageDispatcherType::DoubleClickSuccess, *currentBoard);
     RefreshElement(*currentBoard);
 }
 
@@ -147,7 +147,7 @@ bool Match3Logic::UseBooster(Cell& cell) {
         return false;
     currentBoard->currentTouchElem = nullptr;
     DropUsed(true);
-    Single<MessageDispatcher>()->DoubleClickSuccess(*currentBoard);
+    MessageDispatcher::SendMessage(MessageDispatcherType::DoubleClickSuccess, *currentBoard);
     Hold hold(BlockCount, "booster");
     if (booster == DropType::Hammer)
         updates.Start(UseHammer(cell, std::move(hold)));

@@ -128,7 +128,7 @@ std::vector<Cell*> GetBombCellList(Board& board) {
 std::vector<Cell*> GetNormalCellList(Board& board) {
     return CellsInArea(board, [](Cell& cell) {
         const auto& piece = cell.element;
-        return piece && piece->IsStandard() && !piece->IsMoving() && !piece->removed && !cell.Blocked();
+        return piece && piece->IsStandard() && !piece->moving() && !piece->removed && !cell.Blocked();
     });
 }
 
@@ -153,7 +153,7 @@ ElementType GetRandomColorInBoard(Board& board) {
     engine::RecycledList<Count> counts;  // in the order in which the colours are met
     board.EachInArea([&](Cell& cell) {
         const auto& piece = cell.element;
-        if (cell.empty || !piece || piece->IsMoving() || !piece->IsStandard() ||
+        if (cell.empty || !piece || piece->moving() || !piece->IsStandard() ||
             (cell.Blocked() && !cell.HaveBramble()))
             return;
         const auto found =

@@ -1,6 +1,5 @@
 #include <array>
 
-#include "engine/core/Application.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PoolType.h"
@@ -141,7 +140,7 @@ engine::Routine Later(Board& board, Ref<Element> start, engine::RecycledList<std
         bool still = true;
         for (const auto& [cell, piece] : group) {
             if (!piece || piece->removed || !(cell->element == piece)) return true;
-            still &= !piece->IsMoving();
+            still &= !piece->moving();
         }
         return still;
     };
@@ -183,7 +182,7 @@ void CollectJewel(Board& board, const Ref<Element>& jewel) {
 }  // namespace
 
 ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& element) {
-    if (!element || element->IsCanMatch() || element->IsMoving() || element->removed ||
+    if (!element || element->IsCanMatch() || element->moving() || element->removed ||
         !board.IsInCurrentArea(element->row, element->col))
         return ElementType::None;
     if (element->type == ElementType::Jewel) {
@@ -206,7 +205,7 @@ ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& eleme
         if (!(element == centre)) return RemoveMatch(board, centre);
     }
 
-    if (std::any_of(group.begin(), group.end(), [](const Element* piece) { return piece->IsMoving(); })) {
+    if (std::any_of(group.begin(), group.end(), [](const Element* piece) { return piece->moving(); })) {
         engine::RecycledList<std::pair<Cell*, Ref<Element>>> waiting;
         waiting.reserve(group.size());
         for (Element* piece : group) {

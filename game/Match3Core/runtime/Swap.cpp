@@ -1,4 +1,3 @@
-#include "engine/core/Application.h"
 #include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/runtime/Effects.h"
@@ -17,7 +16,7 @@ namespace {
 constexpr float swapTime = 0.2f;
 
 bool CanSwap(const Ref<Element>& piece) {
-    if (!piece || piece->IsIceCube() || piece->IsNoInit() || piece->removed || piece->IsMoving()) return false;
+    if (!piece || piece->IsIceCube() || piece->IsNoInit() || piece->removed || piece->moving()) return false;
     const Cell& cell = *piece->GetCurrentCell();
     return cell.element == piece && !cell.Blocked() && !cell.IsHaveCurtain;
 }
@@ -32,7 +31,7 @@ void MatchJewel(Board& board, const Ref<Element>& one, const Ref<Element>& two) 
     const Ref<Element>& jewel = one->IsJewel() ? one : two;
     if (!jewel->IsJewel()) return;
     if (RemoveMatchTool::RemoveMatch(board, jewel) == ElementType::None && Get::CheckCellInNextArea(board, *jewel))
-        engine::Single<MessageDispatcher>()->JewelArrivalNextArea(board);
+        MessageDispatcher::SendMessage(MessageDispatcherType::JewelArrivalNextArea, board);
 }
 
 /// Sets off and matches what the swap has brought together; false for nothing.
@@ -128,7 +127,7 @@ void DealElementTool::RequestSwitch(SwitchMessage message) {
 
 void LogicMessageHandle::SwitchElementHandle(SwitchMessage message) {
     Match3Logic& logic = *Match3Logic::Instance();
-    engine::Single<MessageDispatcher>()->SwitchElement(*message.board);
+    MessageDispatcher::SendMessage(MessageDispatcherType::SwitchElement, *message.board);
     const Ref<Element>& one = message.element1;
     if (!one) return;
     if (!message.element2 || (message.checkMatch && one->GetCurrentCell()->BlockByWall(message.dir)))

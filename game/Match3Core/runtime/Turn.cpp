@@ -1,4 +1,3 @@
-#include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/LevelEnd.h"
@@ -13,7 +12,6 @@
 namespace Match3Core {
 
 using engine::Routine;
-using engine::Single;
 
 namespace {
 constexpr float stillness = 0.4f;  // ends a turn
@@ -27,7 +25,7 @@ void Match3Logic::SomethingChanged() {
     logic.StepFinish = 0;
     logic.turnOpen_ = true;
     logic.StopTip();
-    if (logic.isUserCanPlay) Single<MessageDispatcher>()->PlayerCanPlay(false);
+    if (logic.isUserCanPlay) MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
 }
 
 void Match3Logic::TurnStep() {
@@ -153,21 +151,20 @@ bool Match3Logic::Spread() {
 
 Routine Match3Logic::HandBack(float delay) {
     if (delay > 0) co_await Wait(delay);
-    auto& messages = *Single<MessageDispatcher>();
     Board& board = *currentBoard;
     const bool moreMaps = HasNextMap() && !isMapMoving, moreAreas = board.HasNextArea() && !isAreaMoving;
     if ((moreMaps || moreAreas) && TargetTool::targetIsZero(board)) {
         if (moreAreas)
-            messages.MoveArea({&board, board.currArea + 1});
+            MessageDispatcher::SendMessage(MessageDispatcherType::MoveArea, {&board, board.currArea + 1});
         else
-            messages.MoveMap({&board, currMap + 1});
+            MessageDispatcher::SendMessage(MessageDispatcherType::MoveMap, {&board, currMap + 1});
         co_return;
     }
     if (turnOpen_) co_return;  // what spread has set more going: that ends like a turn of its own
     if (IsRefeshElement(board)) co_return;
     engine::Log::Debug("恢复操作");
     for (Cell& cell : board.Cells()) cell.ResetStep();
-    messages.PlayerCanPlay(true);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
 }
 
 // --- moves ---
@@ -192,7 +189,7 @@ void Match3Logic::Lose() {
 void Match3Logic::AddMoves(int moves) {
     levelData.move += moves;
     movesLeftChanged(MovesLeft());
-    Single<MessageDispatcher>()->PlayerCanPlay(true);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
 }
 
 void Match3Logic::EnableOrDeEnablePlayerControll(bool enable) {

@@ -42,7 +42,7 @@ public:
     void BtnFailClicked();  // ... or out of moves
 
     engine::Vec3 GetCollectEndPos(int goal) const override;
-    engine::Vec3 GoldPosition() const override;
+    engine::Vec3 goldPos() const override;
     engine::Vec3 MovesPosition() const override;
     engine::Vec3 GetGoldEndPos() const { return goldIcon->Position(); }  // in the world
     int GetCollectGoldNum() const { return collectGoldNum; }

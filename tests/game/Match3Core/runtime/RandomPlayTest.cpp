@@ -48,7 +48,7 @@ void ExpectWhole(Board& board) {
         ASSERT_EQ(piece.row, cell.row);
         ASSERT_EQ(piece.col, cell.col);
         ASSERT_LT(glm::distance(piece.position, ProcessTool::GetPosition(cell)), 1e-4f);
-        ASSERT_FALSE(piece.removed || piece.IsMoving() || piece.isWaitForMatch || piece.isReadyToBomb);
+        ASSERT_FALSE(piece.removed || piece.moving() || piece.isWaitForMatch || piece.isReadyToBomb);
         ASSERT_FALSE(RemoveMatchTool::HasMatch(board, *cell.element, false));
     }
     ASSERT_EQ(board.movingCount.Count(), 0) << board.movingCount.Names();
