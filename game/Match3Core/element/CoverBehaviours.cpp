@@ -15,6 +15,8 @@ namespace {
 /// A cover has left its cell: the piece below goes off or falls. Answers a piece that stays where it is.
 Ref<Element> Release(Board& board, Cell& cell) {
     const Ref<Element> piece = cell.element;
+    if (piece && piece->IsShell())
+        RenderManager::AddMessageToRenderList(RenderMessageType::ActiveShell, Payload::ActiveShellInfo{piece, true});
     if (!piece)
         DropAndMoveTool::CheckUpDrop(board, cell);
     else if (piece->removed || piece->moving())

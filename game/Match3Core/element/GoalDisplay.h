@@ -21,8 +21,9 @@ public:
     virtual void UpdateTargetNum(int goal) {}
 
     // --- the end of a won level ---
-    virtual void Congratulate() {}        // closes every open dialog first
-    virtual void ActiveCoinCollection();  // coins take the place of the goals, beginning with those for the win
+    virtual void Congratulate() {}  // closes every open dialog first
+    /// Coins take the place of the goals, beginning with those for the win; or give it back.
+    virtual void ActiveCoinCollection(bool active);
     virtual void UpdateCoinNumInGameScene(int num);  // more coins
     virtual void SetCanSkipFinish(bool can) {}
     int collectGoldNum = 0;

@@ -153,7 +153,7 @@ Routine Show(Board& board) {
     logic.BombToGold = true;
     display.Congratulate();
     co_await Still(board, 2);
-    display.ActiveCoinCollection();
+    display.ActiveCoinCollection(true);
 
     co_await Still(board, 0.1f);
     const bool hasBombs = !GetHaveElementAndCellTool::GetBombCellList(board).empty();

@@ -32,11 +32,13 @@ class RemovalCall {
 public:
     void Begin(std::function<void(int)> call) {
         listening_ = MessageDispatcher::RegisterMessageHandler(
-            MessageDispatcherType::MatchTrigger, [call = std::move(call)](MatchRemoveInfo removed) { call(removed.matchType); });
+            MessageDispatcherType::MatchTrigger,
+            [call = std::move(call)](MatchRemoveInfo removed) { call(removed.matchType); });
     }
     void End() {
         if (listening_)
-            MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::MatchTrigger, std::exchange(listening_, {}));
+            MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::MatchTrigger,
+                                                        std::exchange(listening_, {}));
     }
     ~RemovalCall() { End(); }
 

@@ -68,7 +68,8 @@ void ProcessJewel(Board& board, Cell& cell) {
     --board.JewelNum;
     PlaySound("collect_ring");
     Collect(board, cell.element);
-    if (board.IsInCurrentArea(cell.row, cell.col)) MessageDispatcher::SendMessage(MessageDispatcherType::RemoveOneJewel, board);
+    if (board.IsInCurrentArea(cell.row, cell.col))
+        MessageDispatcher::SendMessage(MessageDispatcherType::RemoveOneJewel, board);
 }
 
 void ProcessButterFly(Board& board, const Ref<Element>& butterfly) { Collect(board, butterfly); }

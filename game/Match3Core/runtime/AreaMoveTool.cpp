@@ -130,7 +130,8 @@ void Match3Logic::TryToMoveCamera(Board& board) {
             return;
         int area = int(board.data.areaList.size()) - 1;
         while (area >= 0 && !board.IsInArea(area, cell.row, cell.col)) --area;
-        if (area >= 0 && area != board.currArea) MessageDispatcher::SendMessage(MessageDispatcherType::MoveArea, {&board, area});
+        if (area >= 0 && area != board.currArea)
+            MessageDispatcher::SendMessage(MessageDispatcherType::MoveArea, {&board, area});
         return;
     }
     if (!TargetTool::isCollectFinish(ElementType::Jewel) && board.currArea != 0)

@@ -7,6 +7,7 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/BoardOutline.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PieceView.h"
@@ -109,10 +110,12 @@ void BoardView::AddSigns() {
         const Cell& cell = board_->At(spawner.p.y, spawner.p.x);
         if (const auto sign = SpawnerSign(spawner.index)) AddPart(sign, cell, Signs, TurnOf(cell.pathDirection));
     }
+    constexpr int jewelExit = 6;
     const bool jewels = TargetTool::ElementInTargetState(ElementType::Jewel);
     for (const Cell& cell : board_->Cells()) {
         if (cell.empty || !cell.isShown) continue;
-        if (jewels && cell.isTail) AddPart("match3/exit", cell, Signs, TurnOf(cell.pathDirection));
+        if (jewels && cell.isTail)
+            AddPart(GeneralConfig::Loaded().ItemCollect.at(jewelExit), cell, Signs, TurnOf(cell.pathDirection));
         if (cell.isHead && cell.pathDirection != Direction::Down &&
             !GetHaveElementAndCellTool::isCanRandom(*board_, &cell))
             AddPart("match3/entry", cell, Signs, TurnOf(cell.pathDirection));

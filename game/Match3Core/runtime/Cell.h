@@ -62,6 +62,8 @@ public:
     Cell* PreCell = nullptr;
     Direction pathDirection = Direction::Down;    // to the next cell
     Direction previousDirection = Direction::Up;  // to the cell before
+    Direction GetDirection() const { return pathDirection; }
+    Direction GetPreviousDirection() const { return previousDirection; }
     bool isHead = false, isTail = false;
     bool isPortalEnter = false, isPortalExit = false;
 

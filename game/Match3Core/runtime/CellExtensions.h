@@ -34,8 +34,9 @@ public:
     bool isButton() const { return HaveType(ElementType::Button_0, ElementType::Button_3); }
     bool isTreasure() const { return piece() && piece()->IsTreasure(); }
     bool isColorBox() const {
-        return piece() && (piece()->IsMultiLayerGreenBoxs() || piece()->IsMultiLayerPinkBoxs() || piece()->IsMultiLayerCyanBoxs() ||
-            piece()->IsMultiLayerBlueBoxs() || piece()->IsMultiLayerRedBoxs() || piece()->IsMultiLayerYellowBoxs());
+        return piece() && (piece()->IsMultiLayerGreenBoxs() || piece()->IsMultiLayerPinkBoxs() ||
+                           piece()->IsMultiLayerCyanBoxs() || piece()->IsMultiLayerBlueBoxs() ||
+                           piece()->IsMultiLayerRedBoxs() || piece()->IsMultiLayerYellowBoxs());
     }
     bool isSod() const { return HaveType(ElementType::SodHorizontal_X, ElementType::SodVertical_2); }
     bool isStone() const { return HaveType(ElementType::Stone_0, ElementType::Stone_3); }

@@ -13,7 +13,7 @@ constexpr IntVector2 StepOf(Direction direction) {
 }
 namespace DirectionExtensions {
 inline engine::Vec3 ToVector3(Direction direction) { return StepOf(direction).ToVector3(); }
-}
+}  // namespace DirectionExtensions
 
 /// The step to a neighbour as a piece sees it that falls along `path`: "down" is onward, whichever way that is.
 constexpr IntVector2 StepAlong(Direction path, Direction seen) {

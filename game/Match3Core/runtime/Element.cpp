@@ -136,7 +136,7 @@ void Element::MoveFail(Direction direction) {
 int Element::GetWeight() const {
     if (behaviour->elementWeight == -1) return -1000;
     if (behaviour->elementWeight) return behaviour->elementWeight;
-    const auto& weights = PlayGameData::WeightDic();
+    const auto& weights = Match3Logic::Instance()->WeightDic;
     const auto found = weights.find(color);
     const int base = found == weights.end() ? -1 : found->second;
     return TargetTool::ElementInTargetState(color) && !TargetTool::isCollectFinish(color) ? base + 150 : base;
@@ -155,8 +155,11 @@ void Element::AddFlag(const Ref<ElementFlag>& flag) {
 }
 void Element::RemoveFlag(const Ref<ElementFlag>& flag) { std::erase(elementFlags, flag); }
 bool Element::TriggerFlag(MatchState& hit) {
-    for (const Ref<ElementFlag>& flag : std::vector(elementFlags))
-        if (flag && flag->Trigger(hit)) return true;
+    for (const Ref<ElementFlag> flag : elementFlags)  // a copy: it may take itself off the list
+        if (auto* taker = dynamic_cast<ITrigger*>(flag.Get())) {
+            taker->Trigger(hit);
+            return true;
+        }
     return false;
 }
 

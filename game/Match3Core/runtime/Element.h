@@ -19,14 +19,19 @@ class Cell;
 class ElementBehaviour;
 struct MatchState;
 
-/// Something that lies over a piece and takes hits for it: an ice cube, paint.
+/// A flag that takes the hits of its piece.
+class ITrigger {
+public:
+    virtual ~ITrigger() = default;
+    virtual void Trigger(MatchState& hit) = 0;
+};
+
+/// Something that lies over a piece: an ice cube, paint.
 class ElementFlag : public engine::Managed {
 public:
     engine::Ref<class Element> m_Element;
     int m_Priority = 0;  // the lowest is asked first
 
-    /// Answers whether it took the hit.
-    virtual bool Trigger(MatchState& hit) { return false; }
     /// The piece below it cannot be swapped or change.
     virtual bool Freezes() const { return false; }
     /// Its piece is shown, and it may lay its look over it: PieceView::Attach.
@@ -61,18 +66,18 @@ public:
     void SetMoving(bool moving);
 
     // --- what is happening to it ---
-    bool exploded = false;         // a special piece went off
-    bool removed = false;          // it is leaving, or shows a hit: removal and drops pass it by
-    bool isReadyToRemove = false;  // a nut that shielded what lies behind it once
-    bool isReadyToBomb = false;    // it turns into a special piece
-    bool isWaitForMatch = false;   // it belongs to a match that waits for pieces in flight
-    bool isDroped = true;          // false while it falls
-    bool isArrived = false;        // it reached its cell and waits for the one ahead to fall on
-    bool isInPortal = false;       // nothing reaches it there
-    int slides = 0;                // sideways, in this turn
-    bool isCanClose = false;       // an open chest closes at the next turn's end
-    int triggerNum = 0;            // hits in this turn
-    int FindFishCount = 0;         // steps a walker has left
+    bool exploded = false;            // a special piece went off
+    bool removed = false;             // it is leaving, or shows a hit: removal and drops pass it by
+    bool isReadyToRemove = false;     // a nut that shielded what lies behind it once
+    bool isReadyToBomb = false;       // it turns into a special piece
+    bool isWaitForMatch = false;      // it belongs to a match that waits for pieces in flight
+    bool isDroped = true;             // false while it falls
+    bool isMoveToTargetCell = false;  // false too while it waits in its cell for the one ahead to fall on
+    bool isInPortal = false;          // nothing reaches it there
+    int slides = 0;                   // sideways, in this turn
+    bool isCanClose = false;          // an open chest closes at the next turn's end
+    int triggerNum = 0;               // hits in this turn
+    int FindFishCount = 0;            // steps a walker has left
 
     // --- how it looks, for the view ---
     bool hidden = false;

@@ -39,7 +39,9 @@ public:
     /// Gives PoolManager its pools.
     void LoadPoolObject() const;
 
-    void AddElementPrefabInfo(int type, ElementResourceInfo prefab) { elementPrefabsConfig.push_back({type, std::move(prefab)}); }
+    void AddElementPrefabInfo(int type, ElementResourceInfo prefab) {
+        elementPrefabsConfig.push_back({type, std::move(prefab)});
+    }
     void SortElementPrefabsByType();
 };
 

@@ -3,6 +3,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Time.h"
 #include "game/Match3Core/element/Curtains.h"
+#include "game/Match3Core/element/GoalDisplay.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
@@ -22,11 +23,19 @@ using engine::Single;
 
 namespace {
 engine::PerRun<Match3Logic*> current;
+
+/// The tries at which a level is made easier, by how hard it is.
+using HardDic = int[3][4];
+constexpr HardDic hardDic1{{1, 2, 3, 4}, {2, 3, 4, 5}, {3, 4, 5, 6}};     // up to level 20
+constexpr HardDic hardDic2{{2, 3, 4, 5}, {4, 5, 6, 7}, {6, 7, 8, 9}};     // up to 40
+constexpr HardDic hardDic3{{3, 4, 5, 6}, {6, 7, 8, 9}, {9, 10, 11, 12}};  // up to 100
+constexpr int AdjustNum = 2;  // so many colours at least get more weight then
 }  // namespace
 
 Match3Logic* Match3Logic::Instance() { return *current; }
 
-Match3Logic::Match3Logic(LevelData level) : levelData(std::move(level)), BlockCount(&SomethingChanged) {
+Match3Logic::Match3Logic(LevelData level)
+    : levelData(std::move(level)), WeightDic(PlayGameData::WeightDic()), BlockCount(&SomethingChanged) {
     *current = this;
     TakeStartChoices();
     auto& shared = *Single<GlobalVariables>();
@@ -93,6 +102,7 @@ void Match3Logic::CreateBoards() {
 }
 
 void Match3Logic::ResetGame() {
+    GoalDisplay::Instance().ActiveCoinCollection(false);
     updates.ClearLoopData();
     opening_.Release();
     MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::GameStart, {this, &Match3Logic::GameStart});
@@ -161,8 +171,7 @@ void Match3Logic::GameStart() {
     };
     add(CreateAreabomb, ElementType::AreaBomb, 0);
     add(CreateColorBomb, ElementType::ColorBomb, 1);
-    const bool across = CreateRandomRocketBomb && engine::Random::Play().Chance(0.5f);
-    add(CreateRandomRocketBomb, across ? ElementType::HorizontalBomb : ElementType::VerticalBomb, 2);
+    add(CreateRandomRocketBomb, ElementType::VerticalBomb, 2);
     if (BeeLevel == 1 && pieces.empty()) return StartLogic();
 
     const float delay = BeeLevel == 2 ? 3 : 1;
@@ -215,13 +224,10 @@ void Match3Logic::SetNormalMatchNum(int matches) {
 
 /// Levels that were lost a few times get more of the colours that they ask for.
 void Match3Logic::AdjustHard(int ChallenageNum) {
-    constexpr int AdjustNum = 2;                                       // so many colours at least
-    constexpr int firstTry[3][3] = {{1, 2, 3}, {2, 4, 6}, {3, 6, 9}};  // by the level's number and how hard it is
     const int level = levelData.level;
     if (level > 100) return;
-    const int first = firstTry[level < 21 ? 0 : level < 41 ? 1 : 2][std::clamp(levelData.hard, 0, 2)];
-    if (ChallenageNum < first || ChallenageNum > first + 3) return;
-
+    const HardDic& table = level < 21 ? hardDic1 : level < 41 ? hardDic2 : hardDic3;
+    if (!std::ranges::count(table[std::clamp(levelData.hard, 0, 2)], ChallenageNum)) return;
     std::vector<int>& weights = Single<GlobalVariables>()->probabilityList;
     std::vector<size_t> others;
     int raised = 0;

@@ -23,8 +23,8 @@ struct ElementResourceInfo {
     bool isBlocked = false;                      // it locks its cell
     bool canRemoveByRoundOfNormalRange = false;  // a match beside it hits it
     bool canRemoveByRoundOfBombRange = false;
-    FIELDS(ElementResourceInfo, engine::Record, type, last, behaviour, view, elementLevel, levelCoefficient, elementWeight,
-           canSwitch, isBlocked, canRemoveByRoundOfNormalRange, canRemoveByRoundOfBombRange)
+    FIELDS(ElementResourceInfo, engine::Record, type, last, behaviour, view, elementLevel, levelCoefficient,
+           elementWeight, canSwitch, isBlocked, canRemoveByRoundOfNormalRange, canRemoveByRoundOfBombRange)
 };
 
 /// All kinds of pieces: `PieceTable::Get().Find(code)`.

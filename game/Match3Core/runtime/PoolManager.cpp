@@ -134,7 +134,11 @@ void PoolManager::DeSpawnEffect(const Ref<Object>& obj, float time, std::functio
 
 void PoolManager::DeSpawnAllEffect() {
     for (auto& [name, pool] : PoolScriptsDic)
-        while (!pool.PrefabActiveList.empty()) pool.DeSpawn(Ref<Object>(pool.PrefabActiveList.back()));
+        while (!pool.PrefabActiveList.empty()) {
+            const Ref<Object> copy = pool.PrefabActiveList.back();
+            if (copy->name == "DX_MToB") DebugUtils::Log(DebugType::Other, "#####");  // a leftover move still flew
+            pool.DeSpawn(copy);
+        }
 }
 
 void PoolManager::PauseEffect() {

@@ -31,6 +31,7 @@ void Match3Logic::SomethingChanged() {
 void Match3Logic::TurnStep() {
     for (auto& board : boardArray) board->falls.Step(UpdateManager::step);
     StepFinish += UpdateManager::step;
+    currentClickCD += UpdateManager::step;
     Holds& moving = currentBoard->movingCount;
     const bool isHeld = moving.Count() || BlockCount.Count();
     if (turnOpen_ && StepFinish > stillness && !isHeld) {
@@ -45,7 +46,7 @@ void Match3Logic::TurnStep() {
     if (!isUserCanPlay || isFinish) return;
     if (dropType_ == DropType::Shuffle) return UseShuffle();  // it was chosen while the board was busy
     if (isGuiding || (!turnOpen_ && !DebugCheckStuckMatches())) return;
-    HintStep();
+    if (!AutoMatch()) HintStep();
 }
 
 /// What could fall falls, and what stands in a match goes: an obstacle may have left either behind.
@@ -196,13 +197,6 @@ void Match3Logic::EnableOrDeEnablePlayerControll(bool enable) {
     if (enable && (isFinish || totleMoveCount_ >= levelData.move)) return;
     isUserCanPlay = enable;
     StopTip();
-}
-
-void Match3Logic::LogAutoMatch(bool byCombo) {
-    DebugUtils::LogWarning(DebugType::Other,
-                           byCombo ? "AutoMatchTimes (BombCombo): {0} TotalMoveCount: {1} DataMove: {2}"
-                                   : "AutoMatchTimes: {0} TotalMoveCount: {1} DataMove: {2}",
-                           ++autoMatchTimes, totleMoveCount_, levelData.move);
 }
 
 }  // namespace Match3Core

@@ -4,10 +4,10 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
+#include "game/Match3Core/runtime/MessageDispatcher.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
 #include "game/Match3Core/ui/LockHint.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/Match3Core/runtime/MessageDispatcher.h"
 
 namespace Match3Core {
 
@@ -50,14 +50,16 @@ void BoosterBar::SetUpBar() {
         });
     }
     Raise(-1);
-    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::ProcessPurchaseSuccess, this, &BoosterBar::ShowItem);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::ProcessPurchaseSuccess, this,
+                                              &BoosterBar::ShowItem);
     MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::DropGuide, this, &BoosterBar::DropGuide);
 }
 
 void BoosterBar::AttendBar(Match3Logic& logic) {
     logic_ = &logic;
     logic.dropUsed.Add(this, &BoosterBar::DropUsed);
-    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::PlayerCanPlay, this, &BoosterBar::PlayerCanPlay);  // the level hears it first
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::PlayerCanPlay, this,
+                                              &BoosterBar::PlayerCanPlay);  // the level hears it first
     ShowItem();
 }
 

@@ -2,17 +2,16 @@
 
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/MessageDispatcher.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
 #include "game/Match3Core/ui/Counters.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/Match3Core/runtime/MessageDispatcher.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
 namespace Match3Core {
 
 REGISTER(BuyInGamePanel)
-
 
 void BuyInGamePanel::Open(const PanelData& userData) {
     const Match3Logic* logic = Match3Logic::Instance();
@@ -60,7 +59,8 @@ void BuyInGamePanel::BuyBtnCLick() {
 void BuyInGamePanel::Close() {
     QzSoundSystem::Play(SFXType::TipClose);
     SetActive(false);
-    if (std::exchange(blocked_, false) && Match3Logic::Instance()) MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
+    if (std::exchange(blocked_, false) && Match3Logic::Instance())
+        MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
 }
 
 }  // namespace Match3Core

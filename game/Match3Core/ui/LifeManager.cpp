@@ -2,9 +2,9 @@
 
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/runtime/MessageDispatcher.h"
 #include "game/Match3Core/ui/dialogs/SmallDialogs.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/Match3Core/runtime/MessageDispatcher.h"
 
 namespace Match3Core {
 

@@ -193,8 +193,8 @@ void UIMainGamePanel::Congratulate() {
 }
 
 void UIMainGamePanel::ActiveCoinCollection(bool active) {
-    GoalDisplay::ActiveCoinCollection();
-    Tween::Fade(targetRoot->Get<engine::CanvasGroup>(), 0).Over(0.5f);
+    GoalDisplay::ActiveCoinCollection(active);
+    Tween::Fade(targetRoot->Get<engine::CanvasGroup>(), active ? 0 : 1).Over(0.5f);
     const Ref<engine::CanvasGroup> gold = goldRoot->Get<engine::CanvasGroup>();
     goldRoot->SetActive(active);
     gold->SetAlpha(0);

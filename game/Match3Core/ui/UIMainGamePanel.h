@@ -48,8 +48,7 @@ public:
     int GetCollectGoldNum() const { return collectGoldNum; }
     void UpdateTargetNum(int goal) override;
     void Congratulate() override;
-    void ActiveCoinCollection() override { ActiveCoinCollection(true); }
-    void ActiveCoinCollection(bool active);
+    void ActiveCoinCollection(bool active) override;
     void UpdateCoinNumInGameScene(int num) override;
     void SetCanSkipFinish(bool can) override;
     bool IsCanSkipFinish() const { return _isCanSkipFinish; }

@@ -67,14 +67,17 @@ void Guide::Begin() {
 
     MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::PauseGuide, this, &Guide::PauseGuide);
     MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameStart, this, &Guide::ActiveGuideListener);
-    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::DoubleClickSuccess, this, [this](Board&) { PauseGuide(); });
-    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::SwitchElement, this, [this](Board&) { PauseGuide(); });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::DoubleClickSuccess, this,
+                                              [this](Board&) { PauseGuide(); });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::SwitchElement, this,
+                                              [this](Board&) { PauseGuide(); });
     MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::SelectedDrop, this, &Guide::BoosterSelected);
 }
 
 void Guide::ActiveGuideListener() {
     MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::PlayerCanPlay, {this, &Guide::StartGuide});
-    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::PlayerCanPlay, this, &Guide::StartGuide);  // after the board and its display
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::PlayerCanPlay, this,
+                                              &Guide::StartGuide);  // after the board and its display
 }
 
 void Guide::StartGuide(bool playerCanPlay) {
