@@ -4,6 +4,7 @@
 #include "game/Match3Core/element/ObstacleViews.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/element/Throws.h"
+#include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -110,7 +111,7 @@ class ColorBottleBehaviour : public CoverOfFour {
             Process({.wholeBlocks = false, .leaving = Leaving::AtTheLast});
             if (const auto bottle = ViewOf<ColorBottle>(*element)) bottle->points.at(mark)->SetActive(false);
             return TargetTool::UpdateTargetState(board, ElementType::ColorBottle, Middle(),
-                                                 color > 0 ? color : int(ElementType::Pearl));
+                                                 BoardView::Picture(color > 0 ? color : int(ElementType::Pearl)));
         }
     }
     void ResetType() {
