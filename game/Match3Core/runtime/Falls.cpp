@@ -276,11 +276,11 @@ bool Falls::MoveOn(Faller& faller) {
     return false;
 }
 
-/// Something took its piece away in flight.
+/// A blast took its piece in flight. That is no error: the piece lets go of the count by itself.
 void Falls::Lose(const Faller& faller) {
     if (faller.piece) faller.piece->SetMoving(false);
     if (!faller.cell->element && faller.way == Way::Straight)
-        DebugUtils::LogError(DebugType::Other, " Element {} is Null, May Change MovingCount!",
+        DebugUtils::Log(DebugType::Other, " Element {} is Null, May Change MovingCount!",
                              faller.cell->PrintCellRowAndCol());
 }
 

@@ -19,7 +19,8 @@ namespace {
 void Rehearse(Object& effect) {
     for (const auto& particles : effect.GetAllInChildren<engine::ParticleSystem>(true)) {
         particles->Play();
-        particles->Advance(particles->delay + (particles->loop ? particles->life.y : particles->duration));
+        const float births = particles->loop ? particles->life.y : particles->duration;  // 0 for a single burst
+        particles->Advance(particles->delay + births + UpdateManager::step);
         particles->Stop();
         particles->Pause();
         particles->Clear();
