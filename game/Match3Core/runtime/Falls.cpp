@@ -281,7 +281,7 @@ void Falls::Lose(const Faller& faller) {
     if (faller.piece) faller.piece->SetMoving(false);
     if (!faller.cell->element && faller.way == Way::Straight)
         DebugUtils::Log(DebugType::Other, " Element {} is Null, May Change MovingCount!",
-                             faller.cell->PrintCellRowAndCol());
+                        faller.cell->PrintCellRowAndCol());
 }
 
 /// The piece ahead is still falling, so this one falls on with it.

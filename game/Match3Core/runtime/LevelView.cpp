@@ -9,8 +9,8 @@
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/JuiceBoardRenderer.h"
-#include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/MadeAhead.h"
+#include "game/Match3Core/runtime/PoolManager.h"
 
 namespace Match3Core {
 
