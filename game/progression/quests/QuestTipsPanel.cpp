@@ -10,6 +10,9 @@ using namespace engine;
 REGISTER(QuestTipsPanel)
 
 namespace {
+constexpr float secondsToRead = 3;
+
+void MarkGuideSeen() { GuideManager::Once(&GuideModel::IsOpenQuestGuide); }
 QuestManager& Quests() { return *GameModule::QuestManager.Get(); }
 }  // namespace
 
@@ -24,11 +27,20 @@ void QuestTipsPanel::Open(const PanelData& userData) {
     descText->SetKey(Quests().GetDesc());
     if (GuideManager::Model().IsOpenQuestGuide) return;
     onAnimationFinish.Clear();
-    onAnimationFinish.Add(this, [this] {
-        const auto pressed = [] { GuideManager::Once(&GuideModel::IsOpenQuestGuide); };
-        GuideManager::Instance()->AddGuide(GuideData(startBtn, pressed, false, {}, false));
-        GuideManager::Instance()->ShowGuide(0, {}, {120, -16, 0}, false);  // the hand keeps off the word
-    });
+    onAnimationFinish.Add(this, [this] { Start(PointAtStart()); });
+}
+
+/// The guide dims the panel, so the player reads it first.
+Routine QuestTipsPanel::PointAtStart() {
+    co_await Seconds(secondsToRead);
+    if (!IsOpened) co_return;
+    GuideManager::Instance()->AddGuide(GuideData(startBtn, MarkGuideSeen, false, {}, false));
+    GuideManager::Instance()->ShowGuide(0, {}, {120, -16, 0}, false);  // the hand keeps off the word
+}
+
+void QuestTipsPanel::OnClickPlayBtn() {
+    MarkGuideSeen();
+    ClosePanel();
 }
 
 void QuestTipsPanel::OnClose() {

@@ -10,9 +10,12 @@ class QuestTipsPanel : public TipPopup {
     engine::Ref<engine::Label> descText;
     engine::Ref<engine::Button> startBtn;
 
-    void OnClickPlayBtn() { ClosePanel(); }
+    void OnClickPlayBtn();
 
     void OnInit(const PanelData& userData) override;
     void Open(const PanelData& userData) override;
     void OnClose() override;
+
+private:
+    engine::Routine PointAtStart();
 };
