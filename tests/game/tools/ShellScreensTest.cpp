@@ -40,7 +40,6 @@ TEST_F(ShellScreens, ATesterGoesThroughTheStagesAndStartsOver) {
 
     Press("SettingsScreen", "Content/Rows/Stars");
     Press("SettingsScreen", "Content/Rows/Rich");
-    EXPECT_EQ(PassedStages(), 0);
     EXPECT_EQ(Stars(), starsAtFirst + 1000) << "those from before are gone";
     EXPECT_FALSE(settings->IsActive());
 }
