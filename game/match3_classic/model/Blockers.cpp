@@ -51,8 +51,8 @@ void BasketBlocker::OnUpdate(float deltaTime) {
 }
 SlotDestroyResolution BasketBlocker::DestroyLayer(SlotDestroyParams& params) {
     Feel(SFXType::ChocolateBreak, level--);
+    if (level > 0) return absorbed;  // its view shows the layer going
     Burst();
-    if (level > 0) return absorbed;
     const bool isPassedOn = HoldsPickup();
     RemoveFromGame();
     return isPassedOn ? passedOn : absorbed;
@@ -117,20 +117,27 @@ SlotDestroyResolution SnowCover::DestroyLayer(SlotDestroyParams& params) {
 }
 
 using Lockable = NetMatchOrDestroyNextToLock;
-const Lockable::InitProperties Lockable::Net{
-    .chipType = ChipType::Box, .sortingOrder = 50, .canFallthroughPickup = true};
-const Lockable::InitProperties Lockable::Box{.chipType = ChipType::Box,
-                                             .sortingOrder = 100,
-                                             .isSlotMatchingSuspended = true,
-                                             .isBlockingBurriedElement = true,
-                                             .isAvailableForDiscoBombSuspended = true,
-                                             .wobbles = true,
-                                             .soundType = SFXType::BreakBox};
-const Lockable::InitProperties Lockable::Chain{.chipType = ChipType::Chain,
-                                               .sortingOrder = 50,
-                                               .isDestroyByMatchingNeighborSuspended = true,
-                                               .wobbles = true,
-                                               .soundType = SFXType::BreakChain};
+Lockable::InitProperties Lockable::Net() {
+    return {.chipType = ChipType::Box, .sortingOrder = 50, .canFallthroughPickup = true};
+}
+Lockable::InitProperties Lockable::Box(int level) {
+    return {.chipType = ChipType::Box,
+            .sortingOrder = 100,
+            .isSlotMatchingSuspended = true,
+            .isBlockingBurriedElement = true,
+            .isAvailableForDiscoBombSuspended = true,
+            .wobbleSettings = ChipWobbleSettings(),
+            .soundType = SFXType::BreakBox,
+            .level = level};
+}
+Lockable::InitProperties Lockable::Chain(int level) {
+    return {.chipType = ChipType::Chain,
+            .sortingOrder = 50,
+            .isDestroyByMatchingNeighborSuspended = true,
+            .wobbleSettings = ChipWobbleSettings(),
+            .soundType = SFXType::BreakChain,
+            .level = level};
+}
 
 Flags Lockable::flags() const {
     return If(properties_.isSlotMatchingSuspended, isSlotMatchingSuspended) |
@@ -145,9 +152,9 @@ void Lockable::AddToGoalsAtStart(Match3Goals& goals) { goals.GetChipTypeCounter(
 SlotDestroyResolution Lockable::DestroyLayer(SlotDestroyParams& params) {
     Effects::PointsForBlocker(*lastConnectedSlot, params);
     CountForGoal(params);
-    if (properties_.soundType != SFXType::None) game().Play(properties_.soundType, level);
+    if (properties_.soundType) game().Play(*properties_.soundType, level);
     --level;
-    if (properties_.wobbles) lastConnectedSlot->Wobble(ChipWobbleSettings());
+    if (properties_.wobbleSettings) lastConnectedSlot->Wobble(*properties_.wobbleSettings);
     if (level > 0 || kind != ChipType::Box) Burst();  // the last of a box bursts in its action
     if (level > 0) return absorbed;
     const SlotDestroyResolution result = properties_.canFallthroughPickup && HoldsPickup() ? passedOn : absorbed;

@@ -149,22 +149,30 @@ public:
         bool isDestroyByMatchingNeighborSuspended = false;
         bool isAvailableForDiscoBombSuspended = false, isAvailableForDiscoBombReplaceBombs = false;
         bool canFallthroughPickup = false;  // its last layer lets the hit through to a pickup
-        bool wobbles = false;
-        SFXType soundType = SFXType::None;
-    };
-    static const InitProperties Net, Box, Chain;
+        std::optional<WobbleAnimation::Settings> wobbleSettings; // none: it keeps still
+        std::optional<SFXType> soundType;
+        std::optional<ChipType> overrideDisplayChipType;
+        int level = 1;
 
-    NetMatchOrDestroyNextToLock(const InitProperties& properties, int level, ChipType displayChipType)
-        : Blocker(properties.chipType, level), properties_(properties), displayChipType_(displayChipType) {}
+        ChipType displayChipType() const { return overrideDisplayChipType.value_or(chipType); }
+        void SetDisplayChipType(ChipType type) { overrideDisplayChipType = type; }
+    };
+    static InitProperties Net(), Box(int level), Chain(int level);
+
+    explicit NetMatchOrDestroyNextToLock(const InitProperties& properties)
+        : Blocker(properties.chipType, properties.level), properties_(properties) {}
     int sortingOrder() const override { return properties_.sortingOrder; }
-    PieceLook look() const override { return {displayChipType_, ItemColor::Unknown, level, &properties_ == &Net}; }
+    PieceLook look() const override {
+        const bool isNet = kind == ChipType::Box && !properties_.isSlotMatchingSuspended;
+        return {properties_.displayChipType(), ItemColor::Unknown, level, isNet};
+    }
     Flags flags() const override;
     bool IsAvailableForDiscoBombSuspended(bool replaceWithBombs) const override {
         return replaceWithBombs ? !properties_.isAvailableForDiscoBombReplaceBombs
                                 : properties_.isAvailableForDiscoBombSuspended;
     }
     void Wobble(const WobbleAnimation::Settings&) override {
-        if (properties_.wobbles) Blocker::Wobble(ChipWobbleSettings());
+        if (properties_.wobbleSettings) Blocker::Wobble(*properties_.wobbleSettings);
     }
     bool IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const override;
     void AddToGoalsAtStart(Match3Goals& goals) override;
@@ -176,8 +184,7 @@ public:
 
 private:
     SlotDestroyResolution DestroyLayer(SlotDestroyParams& params) override;
-    const InitProperties& properties_;
-    const ChipType displayChipType_;
+    const InitProperties properties_;
 };
 
 /// A slate on the floor, which is cleared by what is destroyed on it. Only over buried elements has it more than one

@@ -232,4 +232,11 @@ TEST_F(ClassicMechanics, TheHammerLaysCarpetAndRefusesWhatItCannotMark) {
     EXPECT_EQ(can, "yyyynnnn");
 }
 
+TEST_F(ClassicMechanics, AnotherMatchAtTheMomentOfASwapMakesItsPowerupAmongItsOwnChips) {
+    ClassicBoard board("b b b b\n y r g y\n r f r g", ClassicBoard::WithoutGravity);
+    board.game->TrySwitchSlots({1, 1}, {1, 0}, true);  // before any step has seen the four
+    ASSERT_TRUE(board.Settle());
+    EXPECT_EQ(board.Drawing(), "| . . .\ny f g y\n. . . g\n");
+}
+
 }  // namespace QzMatch3
