@@ -30,7 +30,7 @@ std::string Described(const LevelDefinition::ConveyorBelts& belts) {
 }
 }  // namespace
 
-using ClassicBeltLayout = EngineTest;
+using ClassicBeltLayout = engine::EngineTest;
 
 TEST_F(ClassicBeltLayout, CellsAreJoinedIntoBeltsAndTwoNeverFeedOneSlot) {
     struct Case {
