@@ -38,7 +38,7 @@ Slots Filter::GetNoPowerupPlacementSlots(Slots slots) {
         const Chip* chip = slot->chip();
         const bool isPickup = chip && (chip->isPickupElement() || chip->isFallingPickupElement());
         const bool isOccupied = slot->isCreatePowerupWithThisSlotSuspended();  // by a hat, a pot, a monster or a hole
-        const bool isChanging = slot->isDestroySuspended();  // a swap may still bring a pickup here
+        const bool isChanging = slot->isDestroySuspended();                    // a swap may still bring a pickup here
         return isPickup || isOccupied || isChanging || slot->isPowerupReplacementSuspended();
     });
     return slots;

@@ -148,8 +148,8 @@ public:
         bool isSlotMatchingSuspended = false, isBlockingBurriedElement = false;
         bool isDestroyByMatchingNeighborSuspended = false;
         bool isAvailableForDiscoBombSuspended = false, isAvailableForDiscoBombReplaceBombs = false;
-        bool canFallthroughPickup = false;  // its last layer lets the hit through to a pickup
-        std::optional<WobbleAnimation::Settings> wobbleSettings; // none: it keeps still
+        bool canFallthroughPickup = false;                        // its last layer lets the hit through to a pickup
+        std::optional<WobbleAnimation::Settings> wobbleSettings;  // none: it keeps still
         std::optional<SFXType> soundType;
         std::optional<ChipType> overrideDisplayChipType;
         int level = 1;

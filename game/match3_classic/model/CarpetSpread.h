@@ -30,7 +30,7 @@ private:
 
     Match3Game* game_ = nullptr;
     std::vector<SlotData> slots_;  // as the board's
-    int slotsWithCarpet_ = 0;   // at the start
+    int slotsWithCarpet_ = 0;      // at the start
 };
 
 }  // namespace QzMatch3

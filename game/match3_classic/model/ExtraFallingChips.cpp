@@ -7,7 +7,9 @@ namespace QzMatch3 {
 int ExtraFallingChips::GeneratedFallingChipsForTag(int tag) const {
     return int(std::ranges::count(createdList_, tag, &FallingChipCreation::chipTag));
 }
-int ExtraFallingChips::PickedUpChipsForTag(int tag) const { return int(std::ranges::count(pickedUpList_, tag, &FallingChipPickup::chipTag)); }
+int ExtraFallingChips::PickedUpChipsForTag(int tag) const {
+    return int(std::ranges::count(pickedUpList_, tag, &FallingChipPickup::chipTag));
+}
 int ExtraFallingChips::LastSlotCreatedChipsNum(const Slot& slot) const {
     int last = -1;
     for (const FallingChipCreation& creation : createdList_)

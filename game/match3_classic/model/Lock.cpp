@@ -15,7 +15,8 @@ void Lock::SuspendAll() {
 
 void Lock::LockSlot(Slot* slot) {
     if (!slot) return;
-    if (std::find(connectedSlots_.begin(), connectedSlots_.end(), slot) == connectedSlots_.end()) connectedSlots_.push_back(slot);
+    if (std::find(connectedSlots_.begin(), connectedSlots_.end(), slot) == connectedSlots_.end())
+        connectedSlots_.push_back(slot);
     slot->AddLock(*this);
 }
 void Lock::LockSlots(const Slots& slots) {

@@ -38,7 +38,8 @@ void PopulateBoard::MatchBuilder::FindColorsOfCandidates() {
     for (SlotCandidate& candidate : candidates_) {
         const RepresentationSlot& slot = *candidate.slot;
         if (slot.isFormingColorMatchesSuspended) continue;
-        candidate.availableColors = PossibleAt(slot, slot.needsToBeGenerated ? availableColors_ : Colors{slot.itemColor});
+        candidate.availableColors =
+            PossibleAt(slot, slot.needsToBeGenerated ? availableColors_ : Colors{slot.itemColor});
     }
     for (SlotCandidate& candidate : candidates_) candidate.slot->isGenerated = candidate.originalIsGenerated;
 }

@@ -125,7 +125,8 @@ Slot* FindMatches::MatchableAt(IntVector2 position) const { return matchable_[si
 const Matches& FindMatches::FindAllMatches() {
     matches_.Clear();
     matchable_.clear();
-    for (const auto& slot : board_.slots) matchable_.push_back(CanParticipateInMatch(slot.get()) ? slot.get() : nullptr);
+    for (const auto& slot : board_.slots)
+        matchable_.push_back(CanParticipateInMatch(slot.get()) ? slot.get() : nullptr);
 
     const IntVector2 size = board_.size;
     for (int y = 0; y < size.y; ++y) FindInLine(ConnectionType::Horizontal, {0, y}, IntVector2::right, size.x);

@@ -84,7 +84,7 @@ private:
     void FindSwipes(SlotsSet& set) const;
     void AddMove(size_t firstSet, IntVector2 swipe);
 
-    BoardRepresentation board_, boardNow_;  // as it was searched; to see whether it has changed
+    BoardRepresentation board_, boardNow_;   // as it was searched; to see whether it has changed
     std::vector<IntVector2> placesInMatch_;  // ready matches, which will be gone before any move
     std::vector<SlotsSet> setsThatCanFormMatches_;
 };

@@ -166,7 +166,8 @@ void Slot::RemoveLocks(const Slots& slots, Lock& lock) {
     for (Slot* slot : slots) RemoveLocks(slot, lock);
 }
 void Slot::AddSetLock(SetLock& lock) {
-    if (std::find(setSlotLocks_.begin(), setSlotLocks_.end(), &lock) == setSlotLocks_.end()) setSlotLocks_.push_back(&lock);
+    if (std::find(setSlotLocks_.begin(), setSlotLocks_.end(), &lock) == setSlotLocks_.end())
+        setSlotLocks_.push_back(&lock);
 }
 int Slot::IsAboutToBeDestroyedLocksCount() const {
     return int(std::count_if(slotLocks_.begin(), slotLocks_.end(),

@@ -39,7 +39,8 @@ void SlotComponent::RemoveLock(SlotComponentLock& lock) {
     std::erase(lock.components_, this);  // the last word: the lock may have kept this alive
 }
 bool SlotComponent::isDestroySuspendedByLock() const {
-    return std::any_of(slotComponentLocks_.begin(), slotComponentLocks_.end(), [](const auto* lock) { return lock->isDestroySuspended; });
+    return std::any_of(slotComponentLocks_.begin(), slotComponentLocks_.end(),
+                       [](const auto* lock) { return lock->isDestroySuspended; });
 }
 bool SlotComponent::isRemoveFromGameDestroySuspended() const {
     return std::any_of(slotComponentLocks_.begin(), slotComponentLocks_.end(),

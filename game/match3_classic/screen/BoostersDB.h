@@ -15,7 +15,9 @@ struct BoostersDB : engine::Asset {
         SingleCurrencyPrice buyPrice;
 
         int64_t ownedCount() const { return PlayerInventory::instance()->OwnedCount(type); }
-        void SetOwnedCount(int64_t count) const { PlayerInventory::instance()->SetOwned(type, std::max<int64_t>(count, 0)); }
+        void SetOwnedCount(int64_t count) const {
+            PlayerInventory::instance()->SetOwned(type, std::max<int64_t>(count, 0));
+        }
         int64_t usedCount() const { return PlayerInventory::instance()->UsedCount(type); }
         void SetUsedCount(int64_t count) const { PlayerInventory::instance()->SetUsedCount(type, count); }
     };

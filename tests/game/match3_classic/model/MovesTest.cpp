@@ -106,7 +106,8 @@ TEST_F(ClassicMovesTest, ABoardWithoutMovesGetsNewColours) {
 
 TEST_F(ClassicMovesTest, EmptySlotsLendNoColourToANewBoard) {
     for (int seed = 1; seed <= 20; ++seed) {
-        ClassicBoard board(". . r g\n # # b y", ClassicBoard::WithoutGravity, {.isHudDissabled = true, .randomSeed = seed});
+        ClassicBoard board(". . r g\n # # b y", ClassicBoard::WithoutGravity,
+                           {.isHudDissabled = true, .randomSeed = seed});
         board.game->RecolorBoard();
         for (const Slot* slot : board.game->GetAllPlayingSlots())
             if (slot->chip()) EXPECT_NE(slot->chip()->itemColor, ItemColor::Unknown) << "seed " << seed;
