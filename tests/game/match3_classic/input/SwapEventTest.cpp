@@ -17,7 +17,7 @@ struct Listener : Managed {
 using ClassicSwapEvent = FrameworkTest;
 
 TEST_F(ClassicSwapEvent, TheGameHearsOnceOfEachSwapThatAFingerAsksFor) {
-    StartModules<EventManager>();
+    StartModules<>();
     struct Case {
         const char* what;
         IntVector2 cell;
