@@ -1,8 +1,11 @@
 #include "game/match3_classic/game/Match3Game.h"
 #include "game/match3_classic/input/PlayerInput.h"
+#include "game/match3_classic/model/Blockers.h"
 #include "game/match3_classic/model/ConveyorBelts.h"
 #include "game/match3_classic/model/GrowingElementChip.h"
 #include "game/match3_classic/model/MagicHat.h"
+#include "game/match3_classic/model/MovingElement.h"
+#include "game/match3_classic/model/NetMatchOrDestroyNextToLock.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/views/ClassicBoardView.h"
 
@@ -207,9 +210,11 @@ void Match3Game::AddBoxToSlot(Slot& slot, const SlotDefinition& definition) {
         box.SetDisplayChipType(HasSlateOverBurriedElement(level, definition) ? ChipType::BoxWithBurriedElement
                                                                              : ChipType::BoxEmpty);
     slot.AddComponent(engine::Make<Holder>(box));
+    Vibrate();
 }
 void Match3Game::AddChainToSlot(Slot& slot, int chainLevel) {
     slot.AddComponent(engine::Make<Holder>(Holder::Chain(chainLevel)));
+    Vibrate();
 }
 void Match3Game::AddBubblesToSlot(Slot& slot) { slot.AddComponent(engine::Make<BubblesPieceBlocker>()); }
 void Match3Game::AddSnowCoverToSlot(Slot& slot) { slot.AddComponent(engine::Make<SnowCover>()); }

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/match3_classic/model/Blockers.h"
+#include "game/match3_classic/model/Obstacle.h"
 #include "game/match3_classic/model/BoardAction.h"
 
 namespace QzMatch3 {

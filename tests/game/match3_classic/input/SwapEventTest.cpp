@@ -18,6 +18,8 @@ using ClassicSwapEvent = FrameworkTest;
 
 TEST_F(ClassicSwapEvent, TheGameHearsOnceOfEachSwapThatAFingerAsksFor) {
     StartModules<>();
+    const Ref<Listener> listener = Make<Listener>();
+    GameModule::Event->Subscribe(listener.Get(), &Listener::OnSwap);
     struct Case {
         const char* what;
         IntVector2 cell;
@@ -32,8 +34,7 @@ TEST_F(ClassicSwapEvent, TheGameHearsOnceOfEachSwapThatAFingerAsksFor) {
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.what);
-        const Ref<Listener> listener = Make<Listener>();
-        GameModule::Event->Subscribe(listener.Get(), &Listener::OnSwap);
+        listener->swaps = 0;
         ClassicBoard board("b r g yx\n r g r B", ClassicBoard::WithoutGravity);
         Finger finger(*board.game);
         finger.Press(one.cell);

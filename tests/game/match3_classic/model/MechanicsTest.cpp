@@ -3,6 +3,7 @@
 #include "game/match3_classic/actions/PlayerPowerups.h"
 #include "game/match3_classic/model/ConveyorBelts.h"
 #include "game/match3_classic/model/MagicHat.h"
+#include "game/match3_classic/model/Blockers.h"
 #include "tests/engine/EngineTest.h"
 #include "tests/game/match3_classic/ClassicBoard.h"
 
