@@ -53,7 +53,8 @@ private:
 /// level. One of snow also keeps bubbles from spreading.
 class RockBlocker : public WobblingBlocker {
 public:
-    RockBlocker(int level, bool cancelsSnow) : WobblingBlocker(ChipType::RockBlocker, level), cancelsSnow(cancelsSnow) {}
+    RockBlocker(int level, bool cancelsSnow)
+        : WobblingBlocker(ChipType::RockBlocker, level), cancelsSnow(cancelsSnow) {}
     const bool cancelsSnow;
     int blockerLevel() const override { return level + 1; }
     PieceLook look() const override {

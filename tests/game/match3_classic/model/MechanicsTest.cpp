@@ -1,9 +1,9 @@
 #include "engine/core/ErrorWatch.h"
 #include "game/match3_classic/actions/PlacePowerupAction.h"
 #include "game/match3_classic/actions/PlayerPowerups.h"
+#include "game/match3_classic/model/Blockers.h"
 #include "game/match3_classic/model/ConveyorBelts.h"
 #include "game/match3_classic/model/MagicHat.h"
-#include "game/match3_classic/model/Blockers.h"
 #include "tests/engine/EngineTest.h"
 #include "tests/game/match3_classic/ClassicBoard.h"
 

@@ -1,9 +1,9 @@
 #include "engine/core/World.h"
 #include "engine/render/Camera.h"
+#include "game/match3_classic/model/Blockers.h"
 #include "game/match3_classic/views/BoardParts.h"
 #include "game/match3_classic/views/CameraShaker.h"
 #include "game/match3_classic/views/ClassicBoardView.h"
-#include "game/match3_classic/model/Blockers.h"
 #include "tests/engine/EngineTest.h"
 #include "tests/game/match3_classic/ClassicBoard.h"
 
