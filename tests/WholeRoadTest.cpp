@@ -38,7 +38,8 @@ TEST_F(WholeRoad, ANewPlayerPassesEveryLevelAndRestoresEveryCarWithinWeeks) {
     }
     for (const CarsDB::Car& car : CarsDB::instance()->carsList) EXPECT_TRUE(car.isPassed()) << car.name;
     EXPECT_GE(lastLevelWithWork + std::ssize(doubledWins), 280) << "only doubled wins bring the last car's end nearer";
-    Log::Info("The last car was finished at level {}, after {} doubled wins; {} stars are left.", lastLevelWithWork, doubledWins.size(), Stars());
+    Log::Info("The last car was finished at level {}, after {} doubled wins; {} stars are left.", lastLevelWithWork,
+              doubledWins.size(), Stars());
     EXPECT_THAT(player.EntriesVisited(),
                 testing::IsSupersetOf({"Race", "Ice", "Pig", "Sale", "Tour", "Desert", "Duel", "Pass", "Quests"}));
 }

@@ -39,11 +39,11 @@ struct ProgressMessageList {
 /// back.
 class AssembleCarScreen : public CarWorkbench, public IGarage, public Match3Core::IHome {
     FIELDS(AssembleCarScreen, CarWorkbench, tasksButton, progressBarSprite, confettiParticle, levelCountLabel,
-           widgetsToHide, controlWidgets, hideUI, loadingSceneStyle, retryLoadingStyle, roomLoadedStyle,
-           currencyPanel, leftBtnGroup, rightBtnGroup, topBtnGroup, fingerContainer, playButton, explodeButton, ButtonCallback_PlayButtonClick,
-           ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked, ButtonCallback_Tasks,
-           ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance, ButtonCallback_OnRetry,
-           ButtonCallback_OnExplode, FastFix)
+           widgetsToHide, controlWidgets, hideUI, loadingSceneStyle, retryLoadingStyle, roomLoadedStyle, currencyPanel,
+           leftBtnGroup, rightBtnGroup, topBtnGroup, fingerContainer, playButton, explodeButton,
+           ButtonCallback_PlayButtonClick, ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked,
+           ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance,
+           ButtonCallback_OnRetry, ButtonCallback_OnExplode, FastFix)
 public:
     using Task = CompletionDialog::InitArguments::Task;
     using Objects = std::vector<engine::Ref<engine::Object>>;

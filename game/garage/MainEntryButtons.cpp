@@ -19,5 +19,5 @@ void MainButtonGroup::Awake() {
 void MainButtonGroup::Refresh() {
     if (needRefreshBtns.empty()) needRefreshBtns = GetObject().GetAllInChildren<MainEntryBtnBase>(true);
     for (const auto& button : needRefreshBtns)
- if (button) button->Refresh();
+        if (button) button->Refresh();
 }

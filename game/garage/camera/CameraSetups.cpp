@@ -33,7 +33,7 @@ std::optional<CameraPose> CameraSettings::LoadSettings() const {
                       .rotationCenter = lookAtTransform->Position(),
                       .changeAnglesAtStart = changeAnglesAtStart,
                       .originalTransform = &GetObject(),
-.lookAtTrans = lookAtTransform};
+                      .lookAtTrans = lookAtTransform};
 }
 
 void CameraSettings::Update() {

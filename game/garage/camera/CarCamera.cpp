@@ -140,7 +140,7 @@ void CarCamera::Blend(float part) {
                            glm::mix(from.angles.verticalAngle, to.angles.verticalAngle, part)},
                           glm::mix(from.distance, to.distance, part),
                           glm::mix(from.fov, to.fov, part),
-glm::mix(from.lookAt, to.lookAt, part)});
+                          glm::mix(from.lookAt, to.lookAt, part)});
 }
 
 void CarCamera::Update() {

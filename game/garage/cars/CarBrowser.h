@@ -37,7 +37,8 @@ public:
 };
 
 class ScrollableSelectCarScreenButton : public CarCard {
-    FIELDS(ScrollableSelectCarScreenButton, CarCard, lockImage, Callback_OnClick, ShowLocked, ShowOpenNotPassed, ShowPassedAnimation, ShowUnlockAnimation)
+    FIELDS(ScrollableSelectCarScreenButton, CarCard, lockImage, Callback_OnClick, ShowLocked, ShowOpenNotPassed,
+           ShowPassedAnimation, ShowUnlockAnimation)
 public:
     engine::Ref<engine::Image> lockImage;
 

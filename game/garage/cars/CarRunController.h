@@ -12,8 +12,8 @@ class CarShadowCtrl;
 /// Takes a copy of the finished car out into the country and hands over its reward. Timelines tell it when.
 class CarRunController : public engine::Component {
     FIELDS(CarRunController, engine::Component, playableDirector, carRunAssets, carTrans, volume, carAnim, wheelList,
-           carWheelTrans, carAudio, carAudioDelay, audioListener, eye, eyeRig, carName, RunCar, DepthAim, PlayNextTimelineAssets,
-           OpenCarExhaust, GetReward)
+           carWheelTrans, carAudio, carAudioDelay, audioListener, eye, eyeRig, carName, RunCar, DepthAim,
+           PlayNextTimelineAssets, OpenCarExhaust, GetReward)
 public:
     engine::Ref<engine::Timeline> playableDirector;
     std::vector<std::string> carRunAssets;  // its clips; it begins with the first
@@ -25,8 +25,8 @@ public:
     engine::Ref<engine::AudioSource> carAudio;
     float carAudioDelay = 284;
     engine::Ref<engine::AudioListener> audioListener;  // rides with the camera
-    engine::Ref<engine::Camera> eye;     // looks at the car, wherever a timeline puts it
-    engine::Ref<engine::Object> eyeRig;  // grows with the car, and so do the camera's ways
+    engine::Ref<engine::Camera> eye;                   // looks at the car, wherever a timeline puts it
+    engine::Ref<engine::Object> eyeRig;                // grows with the car, and so do the camera's ways
     engine::Ref<engine::Label> carName;
     int nowIndex = 0;
 

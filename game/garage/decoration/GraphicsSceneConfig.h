@@ -10,7 +10,8 @@ struct GraphicsSceneConfig : engine::Asset {
     using Shape = JSONData::ShapeGraphShape;
 
     struct VisualSprite {
-        FIELDS(VisualSprite, engine::Record, spriteName, spritePath, sprite, isShadow, totalWidth, totalHeight, left, right, top, bottom, pivotPosition, depth, initialDepth)
+        FIELDS(VisualSprite, engine::Record, spriteName, spritePath, sprite, isShadow, totalWidth, totalHeight, left,
+               right, top, bottom, pivotPosition, depth, initialDepth)
         std::string spriteName, spritePath;
         engine::Ref<engine::Sprite> sprite;
         bool isShadow = false;
@@ -63,9 +64,9 @@ struct GraphicsSceneConfig : engine::Asset {
     };
 
     struct VisualObject {
-        FIELDS(VisualObject, engine::Record, name, variations, allVariations_, index, sceneObjectInfo, hitboxes, hitboxTriangles, hitboxesList,
-               dashLines, iconHandlePosition, hasDefaultVariation, defaultVariation)
-        std::string name;  // its key in the progress store
+        FIELDS(VisualObject, engine::Record, name, variations, allVariations_, index, sceneObjectInfo, hitboxes,
+               hitboxTriangles, hitboxesList, dashLines, iconHandlePosition, hasDefaultVariation, defaultVariation)
+        std::string name;                                   // its key in the progress store
         std::vector<Variation> variations, allVariations_;  // those on offer, and all that were drawn
         int index = 0;
         SceneObjectInfo sceneObjectInfo;

@@ -6,12 +6,8 @@
 using namespace engine;
 using VariantGroup = CarModelInfo::VariantGroup;
 
-int VariantGroup::selectedVariationIndex() const {
-    return variantGroupModel().selectedVariationIndex();
-}
-void VariantGroup::SetSelectedVariationIndex(int index) const {
-    variantGroupModel().SetSelectedVariationIndex(index);
-}
+int VariantGroup::selectedVariationIndex() const { return variantGroupModel().selectedVariationIndex(); }
+void VariantGroup::SetSelectedVariationIndex(int index) const { variantGroupModel().SetSelectedVariationIndex(index); }
 
 std::string VariantGroup::ColorKey(int variation) const {
     return fmt::format("carColorCache_{}_{}_{}", backendAccessor->name(), name, variation);

@@ -22,7 +22,7 @@ struct CarModelInfo {
         FIELDS(VariantGroup, engine::Record, name, variations, cameraName)
         std::string name;
         std::vector<Variation> variations;
-        std::string cameraName;  // the pose from which it is chosen
+        std::string cameraName;                                     // the pose from which it is chosen
         std::optional<RoomsBackend::RoomAccessor> backendAccessor;  // of its car
 
         void Init(const RoomsBackend::RoomAccessor& room) { backendAccessor = room; }

@@ -15,7 +15,7 @@ public:
     engine::Ref<engine::Image> characterImage, lids;
     engine::Ref<engine::Object> textBubbleContainer;
     engine::Ref<engine::Label> textBubbleLabel, textBubbleNameLabel;
-    engine::Ref<LanguageText> languageText;  // beside the first of them
+    engine::Ref<LanguageText> languageText;    // beside the first of them
     engine::Ref<engine::Object> moreTextIcon;  // a tap goes on
     std::string enterState;                    // of the container
 

@@ -70,8 +70,7 @@ Routine StoryDialogScreen::PlayEvents(StoryDialogAnimationParameters parameters)
         const StoryTimelineEvent& event = parameters.story->events[i];
         if (PlayOnCar(event) || isSkipped_) continue;
         currEvtEnd = isUserClicked = false;
-        for (Routine playing = PlayEvent(event); !currEvtEnd && !isSkipped_ && playing.Step();)
-            co_await NextFrame();
+        for (Routine playing = PlayEvent(event); !currEvtEnd && !isSkipped_ && playing.Step();) co_await NextFrame();
     }
     if (car) {
         car->SetPosition(position);

@@ -39,8 +39,7 @@ struct BackKey : GarageFixture, testing::WithParamInterface<int> {
     testing::AssertionResult FindsHome() {
         for (int step = 0; step < 40; ++step) {
             game->Run(1);
-            if (IsHome() && GameModule::UI->IsClose(UIGroupType::Normal))
-                return Tap("Left/Cars");
+            if (IsHome() && GameModule::UI->IsClose(UIGroupType::Normal)) return Tap("Left/Cars");
             const auto waysOut = {"Content/Quit", "Screen/Skip", "RewardPopup", "Buttons/Collect"};
             if (std::ranges::none_of(waysOut, TryTap)) Input::Key("back");
         }
