@@ -29,8 +29,8 @@ void LevelView::Play(LevelData level) {
     boards_.clear();
     OnDisable();
     logic_ = nullptr;
-    MakeAhead();
     logic_ = engine::Make<Match3Logic>(std::move(level));
+    MakeAhead();
     for (const auto& board : logic_->boardArray) {
         const engine::Ref<engine::Object> object =
             engine::NewObject("Board" + std::to_string(board->index), &GetObject());

@@ -1,5 +1,8 @@
 #include "game/Match3Core/runtime/MadeAhead.h"
 
+#include <array>
+#include <cstring>
+
 #include "engine/core/Recycle.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/PoolManager.h"
@@ -14,7 +17,8 @@ void LoadPictures() {
         if (picture->texture) picture->texture->Handle();
 }
 
-/// Pieces, tweens and routines live in recycled memory; the system takes longer to give new memory than a blast takes.
+/// The system takes longer to give new memory than a blast takes. Pieces, tweens and routines get blocks of their
+/// sizes; lists that grow find room that was used once.
 void StockMemory() {
     constexpr size_t grain = 32, largest = 768;
     std::array<void*, 80> blocks;
@@ -22,6 +26,8 @@ void StockMemory() {
         for (void*& block : blocks) block = engine::TakeMemory(size);
         for (void* block : blocks) engine::ReturnMemory(block, size);
     }
+    constexpr size_t room = 96 * 1024;
+    engine::ReturnMemory(std::memset(engine::TakeMemory(room), 0, room), room);
 }
 }  // namespace
 

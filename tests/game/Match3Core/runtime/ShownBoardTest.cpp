@@ -16,6 +16,7 @@
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/ResManager.h"
+#include "engine/input/Collider.h"
 
 namespace Match3Core {
 
@@ -260,6 +261,18 @@ TEST_F(ShownBoardTest, CollectedThingsReachTheirGoalsAndEndTheLevel) {
         EXPECT_EQ(ends, 1);
         engine::DestroyNow(&shown.view->GetObject());
     }
+}
+
+TEST_F(ShownBoardTest, ANutsColliderIsOffUntilItsCoverIsGone) {
+    const ShownBoard shown("21 100021 F");
+    shown.Settle();
+    const auto isSolid = [&](int col) { return shown.At(col, 0).element->img->Get<engine::BoxCollider>()->IsEnabled(); };
+    EXPECT_TRUE(isSolid(0));
+    EXPECT_FALSE(isSolid(1));
+    EXPECT_EQ(shown.At(1, 0).element->view->name, "elem_1_0");
+    DealElementTool::RemoveElement(shown.board(), {.cell = &shown.At(1, 0)});
+    shown.Run(1);
+    EXPECT_TRUE(isSolid(1));
 }
 
 TEST_F(ShownBoardTest, ArrowsRunAlongAWayThatIsNotDown) {
