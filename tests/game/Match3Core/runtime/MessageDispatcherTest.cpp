@@ -33,7 +33,8 @@ TEST_F(MessageDispatcherTest, EachRegistrationIsCalledOnceInItsOrderAndForItsMes
 }
 
 TEST_F(MessageDispatcherTest, AHandlerThatIsRemovedDuringASendIsNotCalledInIt) {
-    MessageDispatcher::RegisterMessageHandler(PauseGuide, [&] { MessageDispatcher::UnRegisterMessageHandler(PauseGuide, this); });
+    MessageDispatcher::RegisterMessageHandler(PauseGuide,
+                                              [&] { MessageDispatcher::UnRegisterMessageHandler(PauseGuide, this); });
     MessageDispatcher::RegisterMessageHandler(PauseGuide, this, &MessageDispatcherTest::Hush);
     MessageDispatcher::SendMessage(PauseGuide);
     EXPECT_EQ(heard, "");

@@ -5,6 +5,7 @@
 #include "engine/animation/Skeleton.h"
 #include "engine/core/ErrorWatch.h"
 #include "engine/core/Random.h"
+#include "engine/input/Collider.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/Match3Core/element/CollectElemTypeIndex.h"
@@ -16,7 +17,6 @@
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/ResManager.h"
-#include "engine/input/Collider.h"
 
 namespace Match3Core {
 
@@ -266,7 +266,9 @@ TEST_F(ShownBoardTest, CollectedThingsReachTheirGoalsAndEndTheLevel) {
 TEST_F(ShownBoardTest, ANutsColliderIsOffUntilItsCoverIsGone) {
     const ShownBoard shown("21 100021 F");
     shown.Settle();
-    const auto isSolid = [&](int col) { return shown.At(col, 0).element->img->Get<engine::BoxCollider>()->IsEnabled(); };
+    const auto isSolid = [&](int col) {
+        return shown.At(col, 0).element->img->Get<engine::BoxCollider>()->IsEnabled();
+    };
     EXPECT_TRUE(isSolid(0));
     EXPECT_FALSE(isSolid(1));
     EXPECT_EQ(shown.At(1, 0).element->view->name, "elem_1_0");
