@@ -31,6 +31,7 @@ void LevelView::Play(LevelData level) {
     logic_ = nullptr;
     logic_ = engine::Make<Match3Logic>(std::move(level));
     MakeAhead();
+    RenderManager::Instance().shown = true;
     for (const auto& board : logic_->boardArray) {
         const engine::Ref<engine::Object> object =
             engine::NewObject("Board" + std::to_string(board->index), &GetObject());
@@ -43,7 +44,6 @@ void LevelView::Play(LevelData level) {
     }
     hints_->Attend(*logic_);
     player_->Attend(*logic_);
-    RenderManager::Instance().shown = true;
     logic_->Begin();
 }
 

@@ -12,6 +12,7 @@
 #include "game/Match3Core/runtime/ElementConfig.h"
 #include "game/Match3Core/runtime/Rules.h"
 #include "tests/game/Match3Core/runtime/BoardUnderTest.h"
+#include "engine/core/Time.h"
 
 namespace Match3Core {
 
@@ -113,6 +114,12 @@ TEST_F(QueriesTest, FlagsAreAskedByTheirPriority) {
     ASSERT_EQ(piece.elementFlags.size(), 2u) << "one takes the hit";
     EXPECT_EQ(piece.elementFlags[0]->Priority(), 3);
     EXPECT_EQ(piece.elementFlags[1]->Priority(), 5);
+}
+
+TEST_F(QueriesTest, AShownHintCountsForFiveSeconds) {
+    BoardUnderTest board("g F");
+    board.board().ShowHint();
+    EXPECT_EQ(board.board().lastMoveTime - engine::Clock::Now(), 5 * engine::Clock::second);
 }
 
 TEST_F(QueriesTest, TwoRunsOfFourLookLikeARocketButMakeABomb) {

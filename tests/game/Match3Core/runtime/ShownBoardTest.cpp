@@ -17,6 +17,7 @@
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/ResManager.h"
+#include "game/Match3Core/runtime/objType.h"
 
 namespace Match3Core {
 
@@ -178,7 +179,9 @@ TEST_F(ShownBoardTest, PoolsGrowByFourAndHandOutTheirCopiesAsNew) {
     const OnePrefabPool& pool = pools.PoolScriptsDic.at(PoolType::GloveMove);
     const Ref<engine::Object> first = pools.SpawnEffect(PoolType::GloveMove, shown.board().view, true);
     EXPECT_EQ(pool.PrefabDeActiveList.size(), 0u);
-    first->GetInChildren<engine::Visual>()->color.a = 0;
+    first->Get<objType>()->Hide();
+    shown.Run(0.6f);
+    EXPECT_EQ(first->GetInChildren<engine::Visual>()->color.a, 0);
     int calls = 0;
     pools.DeSpawnEffect(first, 0.2f, [&] { ++calls; });
     pools.DeSpawnAllEffect();
@@ -261,6 +264,15 @@ TEST_F(ShownBoardTest, CollectedThingsReachTheirGoalsAndEndTheLevel) {
         EXPECT_EQ(ends, 1);
         engine::DestroyNow(&shown.view->GetObject());
     }
+}
+
+TEST_F(ShownBoardTest, APieceChangesItsPictureOnlyToOneThatThereIs) {
+    const ShownBoard shown("g F");
+    const Ref<Element> piece = shown.At(0, 0).element;
+    for (int code : {int(ElementType::Harp), 27})
+        RenderManager::AddMessageToRenderList(RenderMessageType::ChangeSprite, Payload::ChangeSprite{piece, code});
+    shown.Run(0.1f);
+    EXPECT_EQ(BoardView::PoseOf(*piece).sprite, BoardView::Picture(ElementType::Harp));
 }
 
 TEST_F(ShownBoardTest, ANutsColliderIsOffUntilItsCoverIsGone) {

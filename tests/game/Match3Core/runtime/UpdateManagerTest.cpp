@@ -93,6 +93,10 @@ TEST(LogicMessageHandle, AClearedAreaOrBoardLeadsOn) {
     board.Settle();
     LogicMessageHandle::DoMapChangeHandle();
     EXPECT_EQ(board.logic->currMap, 0) << "a chest is left here";
+    AreaMoveTool::SetAnchorPointByInit(board.board(), 0, true);
+    board.Run(1.5f);
+    EXPECT_LT(std::abs(board.board().place.y), 0.2f) << "about half way";
+    board.Run(1);
     AreaMoveTool::SetAnchorPoint(board.board(), 0, false);
     EXPECT_EQ(board.board().place, board.board().AreaPosDic[0]);
     LogicMessageHandle::DoMapChangeHandle();
