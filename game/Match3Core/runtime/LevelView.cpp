@@ -30,7 +30,6 @@ void LevelView::Play(LevelData level) {
     OnDisable();
     logic_ = nullptr;
     logic_ = engine::Make<Match3Logic>(std::move(level));
-    MakeAhead();
     RenderManager::Instance().shown = true;
     for (const auto& board : logic_->boardArray) {
         const engine::Ref<engine::Object> object =
@@ -42,6 +41,7 @@ void LevelView::Play(LevelData level) {
             engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)
                 ->SetLocalPosition(ProcessTool::GetPosition(cell));
     }
+    MakeAhead();
     hints_->Attend(*logic_);
     player_->Attend(*logic_);
     logic_->Begin();

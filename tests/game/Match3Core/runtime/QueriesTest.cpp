@@ -2,6 +2,7 @@
 
 #include <set>
 
+#include "engine/core/Time.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/IceCube.h"
@@ -12,7 +13,6 @@
 #include "game/Match3Core/runtime/ElementConfig.h"
 #include "game/Match3Core/runtime/Rules.h"
 #include "tests/game/Match3Core/runtime/BoardUnderTest.h"
-#include "engine/core/Time.h"
 
 namespace Match3Core {
 

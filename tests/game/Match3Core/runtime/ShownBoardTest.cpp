@@ -15,9 +15,9 @@
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/objType.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/ResManager.h"
-#include "game/Match3Core/runtime/objType.h"
 
 namespace Match3Core {
 
