@@ -41,7 +41,8 @@ void Countdown::StartTimer() {
 }
 
 void Countdown::RemoveTimer() {
-    if (const int running = std::exchange(timerId, 0); running && GameModule::Timer) GameModule::Timer->RemoveTimer(running);
+    if (const int running = std::exchange(timerId, 0); running && GameModule::Timer)
+        GameModule::Timer->RemoveTimer(running);
 }
 
 void Countdown::Tick() {

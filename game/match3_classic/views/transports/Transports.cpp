@@ -3,6 +3,7 @@
 #include "engine/core/World.h"
 #include "game/match3_classic/game/Match3Game.h"
 #include "game/match3_classic/model/ConveyorBelts.h"
+#include "game/match3_classic/model/MovingElement.h"
 #include "game/match3_classic/views/effects/Match3Particles.h"
 
 namespace QzMatch3 {
@@ -88,7 +89,8 @@ std::optional<Vec2> Transports::WindowOf(const SlotComponent& piece) const {
     const Slot& slot = *piece.slot;
     const Vec2 home = slot.localPositionOfCenter(), way = piece.transform.localPosition - home;
     if (std::max(std::abs(way.x), std::abs(way.y)) < 0.01f) return {};
-    if (const auto* teleport = TeleportInto(slot)) return teleport->isLeaving() ? home : teleport->moves[0].startPosition;
+    if (const auto* teleport = TeleportInto(slot))
+        return teleport->isLeaving() ? home : teleport->moves[0].startPosition;
     bool isMoving = slot.isMoving();
     for (const Belt& view : belts_) {
         if (!view.belt->isMoving() || std::ranges::find(view.cells, home) == view.cells.end()) continue;
@@ -125,7 +127,8 @@ void Transports::Follow(const Match3Game& game, Match3Particles& particles) {
     for (const Slot* slot : game.board->sortedSlotsUpdateList) {
         const TeleporterAnimation* teleport = TeleportInto(*slot);
         if (!teleport) continue;
-        Pass(teleport->isLeaving() ? teleport->moves[1].endPosition : teleport->moves[0].startPosition, teleport->isLeaving());
+        Pass(teleport->isLeaving() ? teleport->moves[1].endPosition : teleport->moves[0].startPosition,
+             teleport->isLeaving());
     }
     for (const Pipe& pipe : pipes) {
         if (pipe.isPassed == pipe.wasPassed) continue;
