@@ -77,7 +77,7 @@ TEST_F(TestersRoad, ATesterSkipsToTheNextCarAndBuysItsFirstPartByAKey) {
     ASSERT_TRUE(Tap("Screens/Switches"));
     game->Run(0.5f);
     EXPECT_TRUE(FindFirst<CheatABTestShow>()->abText->text.find("AdsConfigV26 : ") != std::string::npos);
-    ASSERT_TRUE(Tap("Paper/Close"));
+    ASSERT_TRUE(Tap("Paper/Content/Close"));
 
     ASSERT_TRUE(Tap("GroupBasic/SetMaxDiamond"));
     const int car = RoomsBackend::instance()->selectedRoomIndex();
@@ -116,6 +116,6 @@ TEST_F(TestersRoad, InALevelATesterTakesMovesChoosesTheNextLevelAndLeaves) {
     cheater->levelNum->Set("25");
     EXPECT_EQ(press("Jump/Enter"), "Level_25");
     EXPECT_EQ(press("List/IsAutoSP"), "Level_12");
-    cheater->ExitGame();
+    ASSERT_TRUE(Tap("Buttons/Exit"));
     EXPECT_TRUE(game->RunUntil([] { return AtHome() || GameModule::UI->IsOpen(UIType::EnterGamePanel); }, 20));
 }
