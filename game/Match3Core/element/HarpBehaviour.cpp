@@ -8,7 +8,8 @@ namespace Match3Core {
 
 /// Plays at every hit, counts for its goal each time, and stays.
 class HarpBehaviour : public ElementBehaviour {
-    void InitRenderObj(const engine::Ref<engine::Object>&) override { PlayAnimation("play1", false, 1); }
+    void InitRenderObj(const engine::Ref<engine::Object>&) override { InitIdleSkeleton(); }
+    void InitIdleSkeleton() { PlayAnimation("play1", false, 1); }
     void Trigger(MatchState&) override {
         const engine::Ref<Element> harp = element;
         RenderManager::AddMessageToRenderList(RenderMessageType::ProcessHarp, [this, harp] {
@@ -20,6 +21,9 @@ class HarpBehaviour : public ElementBehaviour {
     }
     void ProcessRender() {
         PlaySound("Harp");
+        SetSkeletonAni();
+    }
+    void SetSkeletonAni() {
         if (skeletonAnim) ItemUtility::PlayOneShotToLoopSkeleton(skeletonAnim, "play2", "play1", 1);
     }
 };
