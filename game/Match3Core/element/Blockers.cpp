@@ -63,6 +63,11 @@ class ShellBehaviour : public LayeredBehaviour {
         Process({.wholeBlocks = false}, Message::ProcessShell, &ShellBehaviour::ProcessRender);
     }
     void ProcessRender(const Hit& hit) { Break(hit, "nut_match", ElementType::Shell); }
+    void InitRenderObj(const engine::Ref<engine::Object>&) override {
+        if (!element->GetCurrentCell()->isTopElementClear())
+            RenderManager::AddMessageToRenderList(RenderMessageType::ActiveShell,
+                                                  Payload::ActiveShellInfo{element, false});
+    }
 };
 BEHAVIOUR(ShellBehaviour)
 

@@ -1,4 +1,3 @@
-#include "engine/core/Application.h"
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/element/BlastViews.h"
@@ -87,7 +86,7 @@ void DealElementTool::RemoveColor(Board& board, int color, Cell& colorSelf, bool
         Keep(colorSelf.element, true);
         colorSelf.element->hidden = true;
     }
-    engine::Single<MessageDispatcher>()->PlayerCanPlay(false);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
 
     CellList cells;
     board.EachInArea([&](Cell& cell) {

@@ -5,6 +5,7 @@
 #include "game/Match3Core/element/BlastViews.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/SpecialPieceBehaviour.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -119,6 +120,8 @@ void DealElementTool::FlyRemoveOneTarget(Board& board, int row, int col, int num
         piece->SetMoving(true);  // it stays, unseen, until its own hit
         piece->hidden = true;
         Burst(board, origin, grassFlag, 0.1f);
+    } else {
+        DebugUtils::Log(DebugType::Other, "Flying bombs set out from the empty cell {}, {}.", row, col);
     }
     for (Cell* target : GetFlyRemoveTarget(board, row, col, num, grassFlag))
         UpdateManager::Instance().Start(

@@ -118,7 +118,7 @@ void End() {
     Match3Logic& logic = *Match3Logic::Instance();
     GoalDisplay::Instance().SetCanSkipFinish(false);
     logic.BombAutoBomb = logic.BombToGold = false;
-    Single<MessageDispatcher>()->GameEnd();
+    MessageDispatcher::SendMessage(MessageDispatcherType::GameEnd);
 }
 
 /// Its second half.
@@ -153,7 +153,7 @@ Routine Show(Board& board) {
     logic.BombToGold = true;
     display.Congratulate();
     co_await Still(board, 2);
-    display.ActiveCoinCollection();
+    display.ActiveCoinCollection(true);
 
     co_await Still(board, 0.1f);
     const bool hasBombs = !GetHaveElementAndCellTool::GetBombCellList(board).empty();
@@ -180,7 +180,7 @@ void LogicMessageHandle::GoldFlyToTargetHandle(GoldFlyToTargetMessage message) {
 }
 
 void ProcessTool::GameEndUIDeal(Board& board, std::function<void()> action, float maxTime) {
-    Single<MessageDispatcher>()->PlayerCanPlay(false);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
     UpdateManager::Instance().Start(ActWhenStill(board, maxTime, std::move(action)));
 }
 
@@ -210,7 +210,7 @@ int ProcessTool::GetAllCoin(const std::vector<ElementType>& types) {
 void GameEndProcess(Board& board) {
     Match3Logic& logic = *Match3Logic::Instance();
     if (std::exchange(logic.isFinishing, true)) return;
-    Single<MessageDispatcher>()->PlayerCanPlay(false);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
     logic.levelWon();  // before any of the show: leaving now keeps the level won
     logic.updates.Start(Show(board));
 }

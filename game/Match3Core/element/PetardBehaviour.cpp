@@ -13,7 +13,7 @@ class PetardBehaviour : public CoverOfFour {
     }
     void InitRenderObj(const engine::Ref<engine::Object>&) override { ViewOf<Petard>(*element)->Init(PointDatas); }
     void Trigger(MatchState& hit) override {
-        if (element->IsMoving()) return;
+        if (element->moving()) return;
         Rest(0.4f);
         HidePetard(hit.triggerByType, hit.dealType);
     }

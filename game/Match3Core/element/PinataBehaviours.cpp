@@ -20,7 +20,7 @@ constexpr float moveSpeed = 5;  // units a second
 
 void Land(Board& board, Cell& target) {
     target.isBlocked = false;
-    if (target.element && (target.element->IsMoving() || !target.element->IsStandard()))
+    if (target.element && (target.element->moving() || !target.element->IsStandard()))
         return TargetTool::UpdateTargetState(board, ElementType::Pinata_Sugar);  // its place is taken
     target.InsertStandardElement(ElementType::Pinata_Sugar);
 }

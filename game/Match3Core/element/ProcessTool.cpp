@@ -68,7 +68,8 @@ void ProcessJewel(Board& board, Cell& cell) {
     --board.JewelNum;
     PlaySound("collect_ring");
     Collect(board, cell.element);
-    if (board.IsInCurrentArea(cell.row, cell.col)) engine::Single<MessageDispatcher>()->RemoveOneJewel(board);
+    if (board.IsInCurrentArea(cell.row, cell.col))
+        MessageDispatcher::SendMessage(MessageDispatcherType::RemoveOneJewel, board);
 }
 
 void ProcessButterFly(Board& board, const Ref<Element>& butterfly) { Collect(board, butterfly); }
@@ -139,7 +140,7 @@ std::vector<Cell*> GetTargetCellList(Board& board, int targetNum) {
     board.EachInArea([&](Cell& cell) {
         const Ref<Element>& piece = cell.element;
         if (!cell.isBlocked && cell.isTopElementClear() && piece && piece->IsStandard() && !piece->HaveFlag() &&
-            !piece->removed && !piece->IsMoving())
+            !piece->removed && !piece->moving())
             cells.push_back(&cell);
     });
     if (int(cells.size()) > targetNum) {

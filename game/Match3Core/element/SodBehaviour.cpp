@@ -74,11 +74,12 @@ class SodBehaviour : public LayeredBehaviour {
         const Ref<Object> roll = ShowEffect(isVertical ? PoolType::SodVertical : PoolType::SodHorizontal, board,
                                             ProcessTool::GetPosition(start), pace * cells.size() + 0.37f);
         if (roll && (way == Direction::Up || way == Direction::Right))
-            roll->SetLocalScale(roll->LocalScale() * (Vec3(1) - 2.0f * ToVector3(way)));  // mirrored
+            roll->SetLocalScale(roll->LocalScale() *
+                                (Vec3(1) - 2.0f * DirectionExtensions::ToVector3(way)));  // mirrored
         for (Cell* cell : cells) cell->CanDoDrop = false;
         for (Cell* cell : cells) {
             co_await Wait(pace);
-            HandleCell(*cell, roll, ToVector3(way), cell == cells.back());
+            HandleCell(*cell, roll, DirectionExtensions::ToVector3(way), cell == cells.back());
         }
         for (Cell* cell : cells)
             if (!cell->element) DropAndMoveTool::CheckUpDrop(board, *cell);

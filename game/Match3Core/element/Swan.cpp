@@ -103,7 +103,8 @@ void ShowSwanLakeStartPos(Cell& currentCell) {
 }
 
 void ShowSwanLakeEndPos(Cell& currentCell) {
-    Lay(currentCell, ElementType::CatJiao, ends[int(GetOppositeDirection(currentCell.catPrePathDirection))]);
+    Lay(currentCell, ElementType::CatJiao,
+        ends[int(BoardPathManager::GetOppositeDirection(currentCell.catPrePathDirection))]);
 }
 
 void ShowSwanLake(Cell& currentCell) {

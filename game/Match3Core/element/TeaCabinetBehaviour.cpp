@@ -17,7 +17,7 @@ class TeaCabinetBehaviour : public CoverOfFour {
     void Trigger(MatchState& hit) override {
         DebugUtils::Log(DebugType::Other, "[TeaCabinet] ({0}, {1})", element->row, element->col);
         const int had = elementLevel;
-        if (element->IsMoving() || !Process({.delay = delay, .leaving = Leaving::Never})) return;
+        if (element->moving() || !Process({.delay = delay, .leaving = Leaving::Never})) return;
         if (had > cups) Rest(delay);
         // One that is cleared at once gives all its cups: the goal waits for them.
         for (int index = had - 1; index >= elementLevel; --index) {

@@ -59,7 +59,7 @@ void RemoveCheckInfo::Tip() const {
     for (const Ref<Element>& piece : list) {
         Cell& cell = *piece->GetCurrentCell();
         cell.seq.Kill();
-        cell.ActiveTipEffect(Pulse(piece, piece == owner ? ToVector3(way) * 0.12f : Vec3(0)));
+        cell.ActiveTipEffect(Pulse(piece, piece == owner ? DirectionExtensions::ToVector3(way) * 0.12f : Vec3(0)));
     }
     ShowArrow(*owner->GetCurrentCell(), way);
 }

@@ -42,7 +42,9 @@ struct Rider {
     }
     void Place(float part) const {
         piece->Place(glm::mix(Start(), PlaceOf(*to), part));
-        if (copy) copy->Place(PlaceOf(*from) + ToVector3(from->transPathDirection) * (Board::CellSize * part));
+        if (copy)
+            copy->Place(PlaceOf(*from) +
+                        DirectionExtensions::ToVector3(from->transPathDirection) * (Board::CellSize * part));
     }
 };
 

@@ -1,6 +1,7 @@
 #include "game/Match3Core/runtime/Board.h"
 
 #include "engine/core/Random.h"
+#include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -114,7 +115,7 @@ void Board::Recolor(Cell& cell, std::vector<int>& colors) {
     for (int color : colors) {
         cell.element->type = ElementType(color);
         cell.element->color = color;
-        if (!RemoveMatchTool::HasMatch(*this, *cell.element, true)) return;
+        if (RemoveMatchTool::RemoveMatchCheck(*this, *cell.element, true).type == ElementType::None) return;
     }
 }
 

@@ -44,6 +44,8 @@ public:
     bool IsInCurrentArea(int row, int col) const {
         return row >= levelRowStart && row <= levelRowEnd && col >= levelColStart && col <= levelColEnd;
     }
+    /// Hides a cell that lies in no area, with its pieces; nothing falls there.
+    void SetCellVisualActive(Cell& cell) const { cell.isShown = IsInAnyArea(cell.row, cell.col); }
     bool IsInArea(int area, int row, int col) const;
 
     // --- cells ---

@@ -7,6 +7,7 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/BoardOutline.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PieceView.h"
@@ -109,10 +110,12 @@ void BoardView::AddSigns() {
         const Cell& cell = board_->At(spawner.p.y, spawner.p.x);
         if (const auto sign = SpawnerSign(spawner.index)) AddPart(sign, cell, Signs, TurnOf(cell.pathDirection));
     }
+    constexpr int jewelExit = 6;
     const bool jewels = TargetTool::ElementInTargetState(ElementType::Jewel);
     for (const Cell& cell : board_->Cells()) {
         if (cell.empty || !cell.isShown) continue;
-        if (jewels && cell.isTail) AddPart("match3/exit", cell, Signs, TurnOf(cell.pathDirection));
+        if (jewels && cell.isTail)
+            AddPart(GeneralConfig::Loaded().ItemCollect.at(jewelExit), cell, Signs, TurnOf(cell.pathDirection));
         if (cell.isHead && cell.pathDirection != Direction::Down &&
             !GetHaveElementAndCellTool::isCanRandom(*board_, &cell))
             AddPart("match3/entry", cell, Signs, TurnOf(cell.pathDirection));
@@ -135,7 +138,7 @@ BoardView::Pose BoardView::PoseOf(const Element& piece) {
     if (!sprite) sprite = Picture(piece.type);
     const UpdateManager& clock = UpdateManager::Instance();
     const float squash = Squash(piece, clock.Now());
-    const Vec3 onward = ToVector3(piece.GetCurrentCell()->pathDirection), along = glm::abs(onward);
+    const Vec3 onward = DirectionExtensions::ToVector3(piece.GetCurrentCell()->pathDirection), along = glm::abs(onward);
     const Vec3 at = piece.PositionAt(clock.Rest()) + piece.offset + onward * (squash * Board::CellSize / 2);
     const Vec3 squeezed = Vec3(1) - along * squash + Vec3(along.y, along.x, 0) * (squash * 0.6f);
     return {sprite, sprite ? at + Hang(*sprite) : at, piece.scale * squeezed};
@@ -197,8 +200,8 @@ void BoardView::DrawAt(DrawList& list, const char* sprite, Vec3 at, float angle,
 void BoardView::DrawBelt(DrawList& list, const Cell& cell) {
     constexpr int slats = 4;
     const Vec3 middle = ProcessTool::GetPosition(cell);
-    const Vec3 in = ToVector3(cell.transPrePathDirection) * Board::CellSize / 2.0f;
-    const Vec3 out = ToVector3(cell.transPathDirection) * Board::CellSize / 2.0f;
+    const Vec3 in = DirectionExtensions::ToVector3(cell.transPrePathDirection) * Board::CellSize / 2.0f;
+    const Vec3 out = DirectionExtensions::ToVector3(cell.transPathDirection) * Board::CellSize / 2.0f;
     const auto draw = [&](const char* sprite, float part, int order) {
         const Vec3 at = middle - in * ((1 - part) * (1 - part)) + out * (part * part), way = glm::mix(in, out, part);
         DrawAt(list, sprite, at, glm::degrees(std::atan2(way.y, way.x)), order);

@@ -1,6 +1,5 @@
 #include "game/Match3Core/runtime/Falls.h"
 
-#include "engine/core/Application.h"
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
@@ -45,7 +44,7 @@ bool Get::getHaveObjInThisCol(const Cell& cell) {
 bool Falls::CheckCellCanDrop(const Cell& cell) {
     const Ref<Element>& piece = cell.element;
     return piece && !piece->IsNoInit() && !piece->removed && !piece->isReadyToBomb && !piece->exploded &&
-           !piece->IsMoving() && piece->isDroped && cell.isTopElementClear() && !cell.Blocked();
+           !piece->moving() && piece->isDroped && cell.isTopElementClear() && !cell.Blocked();
 }
 
 bool Falls::MaySlide(const Cell& from, const Cell& into) const {
@@ -58,8 +57,8 @@ bool Falls::CheckDrop(Cell& cell) {
     Trace("==========检测当前格子是否可以往下掉落 {}", cell);
     const Ref<Element>& piece = cell.element;
     if (!piece || cell.Blocked() || piece->removed || piece->isReadyToBomb) return false;
-    if (piece->exploded) return false;                       // it went off in flight: its own blast finds it here
-    if (piece->isDroped && piece->IsMoving()) return false;  // something else moves it
+    if (piece->exploded) return false;                     // it went off in flight: its own blast finds it here
+    if (piece->isDroped && piece->moving()) return false;  // something else moves it
     if (Get::HaveNextCell(cell)) {
         Trace("[CheckDrop] 有下一步格子: {}", cell);
         if (Cell& next = *cell.NextCell; IsFree(next) && IsOpen(cell, next)) {
@@ -162,7 +161,9 @@ void Falls::MoveOneElement(Cell& from, Cell& into) {
     if (portal) {
         piece->removed = piece->isInPortal = true;
         piece->window = &from;
-        const Vec3 onward = ToVector3(GetOppositeDirection(from.previousDirection)) * Board::CellSize;
+        const Vec3 onward =
+            DirectionExtensions::ToVector3(BoardPathManager::GetOppositeDirection(from.GetPreviousDirection())) *
+            Board::CellSize;
         Begin(piece, into, ProcessTool::GetPosition(from) + onward, Way::IntoPortal);
     } else {
         Begin(piece, into, ProcessTool::GetPosition(into), Way::Straight);
@@ -186,7 +187,8 @@ void Falls::Enter(Cell& head) {
 
 void Falls::Begin(const Ref<Element>& piece, Cell& cell, Vec3 to, Way way) {
     piece->SetMoving(true);
-    piece->isDroped = piece->isArrived = false;
+    piece->isDroped = false;
+    piece->isMoveToTargetCell = true;
     piece->isWaitForMatch = false;
     fallers_.push_back({piece, &cell, to, way, rest_});
 }
@@ -211,8 +213,8 @@ void Falls::Step(float seconds) {
         }
         for (size_t i = 0; i < arrived_.size();) {
             Faller& faller = arrived_[i];
-            const bool gone = !faller.piece || !(faller.cell->element == faller.piece);  // it was taken away in flight
-            if (gone && faller.piece) faller.piece->SetMoving(false);
+            const bool gone = !faller.piece || !(faller.cell->element == faller.piece);
+            if (gone) Lose(faller);
             if (!gone) Trace("下落到指定格子的回调，检测下一步掉落 {}", *faller.cell);
             rest_ = faller.time;
             if (!gone && !CheckDrop(*faller.cell)) {
@@ -238,7 +240,6 @@ void Falls::Step(float seconds) {
     for (const Faller& faller : arrived_) {  // all of them before anybody looks around
         faller.piece->SetMoving(false);
         faller.piece->isDroped = true;
-        faller.piece->isArrived = false;
     }
     std::vector<Faller> resting;
     resting.swap(arrived_);
@@ -269,22 +270,30 @@ bool Falls::MoveOn(Faller& faller) {
         }
         if (std::exchange(faller.way, Way::Straight) == Way::OutOfPortal) piece.removed = piece.isInPortal = false;
         piece.window = nullptr;
-        piece.isArrived = true;
+        piece.isMoveToTargetCell = false;
         return true;
     }
     return false;
+}
+
+/// A blast took its piece in flight. That is no error: the piece lets go of the count by itself.
+void Falls::Lose(const Faller& faller) {
+    if (faller.piece) faller.piece->SetMoving(false);
+    if (!faller.cell->element && faller.way == Way::Straight)
+        DebugUtils::Log(DebugType::Other, " Element {} is Null, May Change MovingCount!",
+                        faller.cell->PrintCellRowAndCol());
 }
 
 /// The piece ahead is still falling, so this one falls on with it.
 bool Falls::Waits(const Cell& cell) const {
     const Cell* next = Get::GetNextCell(cell);
     if (!next || next->Blocked() || !next->element || next->element->isDroped || !IsOpen(cell, *next)) return false;
-    return !next->element->isArrived || Waits(*next);
+    return next->element->isMoveToTargetCell || Waits(*next);
 }
 
 void Falls::Rest(const Ref<Element>& piece, Cell& cell) {
     if (!piece || !(cell.element == piece)) return;
-    Trace("{} 正常回调执行", cell);
+    Trace(cell.isHead ? "正常回调执行" : "{} 正常回调执行", cell);
     Match3Logic& logic = *Match3Logic::Instance();
     piece->landedAt = logic.updates.Now();
     piece->impact = piece->moveSpeed;
@@ -293,7 +302,7 @@ void Falls::Rest(const Ref<Element>& piece, Cell& cell) {
     if (!piece->IsStandard() && !piece->IsJewel()) return;
     const ElementType made = RemoveMatchTool::RemoveMatch(board_, piece);
     if (piece->IsJewel() && made == ElementType::None && Get::CheckCellInNextArea(board_, *piece))
-        engine::Single<MessageDispatcher>()->JewelArrivalNextArea(board_);
+        MessageDispatcher::SendMessage(MessageDispatcherType::JewelArrivalNextArea, board_);
 }
 
 bool DropAndMoveTool::CheckDrop(Board& board, Cell& cell) { return board.falls.CheckDrop(cell); }

@@ -9,6 +9,7 @@
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/JuiceBoardRenderer.h"
+#include "game/Match3Core/runtime/MadeAhead.h"
 #include "game/Match3Core/runtime/PoolManager.h"
 
 namespace Match3Core {
@@ -28,7 +29,7 @@ void LevelView::Play(LevelData level) {
     boards_.clear();
     OnDisable();
     logic_ = nullptr;
-    PoolManager::Ins().Replenish();
+    MakeAhead();
     logic_ = engine::Make<Match3Logic>(std::move(level));
     for (const auto& board : logic_->boardArray) {
         const engine::Ref<engine::Object> object =

@@ -16,7 +16,6 @@ using engine::Single;
 namespace Get = GetHaveElementAndCellTool;
 
 namespace {
-constexpr float pressClickCD = 0.1f;
 constexpr float selectedFor = 2;
 constexpr float shortestSwipe = 0.1f;
 }  // namespace
@@ -40,8 +39,8 @@ void Match3Logic::Press(Cell& cell) {
     if (!isUserCanPlay || updates.isPause() || &cell.board != &board) return;
     if (cell.empty || cell.IsHaveCurtain || !Get::CheckCellInCrrentArea(board, cell)) return;
     if (isGuiding && !Single<TaughtCells>()->Allow(cell.position())) return;
-    if (board.movingCount.Count() || BlockCount.Count() || updates.Now() - lastPress_ < pressClickCD) return;
-    lastPress_ = updates.Now();
+    if (board.movingCount.Count() || BlockCount.Count() || currentClickCD < pressClickCD) return;
+    currentClickCD = 0;
     if (UseBooster(cell) || !cell.IsElemCanSwitch()) return;
 
     const Ref<Element> selected = std::exchange(board.currentTouchElem, nullptr), pressed = cell.element;
@@ -55,9 +54,8 @@ void Match3Logic::Press(Cell& cell) {
 }
 
 Routine Match3Logic::CancelCurrentTouchElem(Board& board) {
-    const double press = lastPress_;
-    co_await Wait(selectedFor);
-    if (lastPress_ == press) board.currentTouchElem = nullptr;
+    co_await engine::Until([&] { return currentClickCD > selectedFor || !board.currentTouchElem; });
+    board.currentTouchElem = nullptr;
 }
 
 void Match3Logic::Swipe(engine::Vec2 way) {
@@ -122,14 +120,14 @@ Routine UseRocket(Cell& cell, bool isRow, Hold hold) {
 void Match3Logic::SetDropType(DropType type) {
     dropType_ = type;
     if (type == DropType::None) return;
-    Single<MessageDispatcher>()->SelectedDrop(type);
+    MessageDispatcher::SendMessage(MessageDispatcherType::SelectedDrop, type);
     if (type == DropType::Shuffle && isUserCanPlay) UseShuffle();
 }
 
 void Match3Logic::UseShuffle() {
     currentBoard->currentTouchElem = nullptr;
     DropUsed(true);
-    Single<MessageDispatcher>()->DoubleClickSuccess(*currentBoard);
+    MessageDispatcher::SendMessage(MessageDispatcherType::DoubleClickSuccess, *currentBoard);
     RefreshElement(*currentBoard);
 }
 
@@ -147,7 +145,7 @@ bool Match3Logic::UseBooster(Cell& cell) {
         return false;
     currentBoard->currentTouchElem = nullptr;
     DropUsed(true);
-    Single<MessageDispatcher>()->DoubleClickSuccess(*currentBoard);
+    MessageDispatcher::SendMessage(MessageDispatcherType::DoubleClickSuccess, *currentBoard);
     Hold hold(BlockCount, "booster");
     if (booster == DropType::Hammer)
         updates.Start(UseHammer(cell, std::move(hold)));

@@ -10,13 +10,13 @@
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/LevelFile.h"
+#include "game/Match3Core/runtime/MessageDispatcher.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
 #include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/IHome.h"
 #include "game/Match3Core/ui/LockHint.h"
 #include "game/Match3Core/ui/Match3Entry.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/shared/sound/QzSoundSystem.h"
@@ -67,7 +67,8 @@ void EnterGamePanel::OnInit(const PanelData&) {
     _transAnim = Get<engine::Animator>();
     startGameBtn->onClick.Add(this, &EnterGamePanel::StartBtnClick);
     for (int i = 0; i < slots; ++i) boosterCells[i]->itemBuyImage->onClick.Add(this, [this, i] { OpenShop(i); });
-    Single<ScreenMessages>()->ProcessPurchaseSuccess.Add(this, &EnterGamePanel::ShowItem);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::ProcessPurchaseSuccess, this,
+                                              &EnterGamePanel::ShowItem);
     Tween::MoveAnchored(arrow, arrow->AnchoredPosition() + engine::Vec2(14, -14))
         .Over(0.4f)
         .Ease(engine::Ease::InOutSine)
