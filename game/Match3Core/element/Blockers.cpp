@@ -33,9 +33,11 @@ class StoneBehaviour : public LayeredBehaviour {
             Process({.delay = 0.3f}, Message::ProcessNormalElement, &StoneBehaviour::StoneRender);
     }
     void StoneRender(const Hit& hit) {
-        IsCanDestroy() ? ShowLevel() : PunchAndBreak(hit, "stonevswood", hit.effectType);
+        if (!IsCanDestroy()) return PunchAndBreak(hit, "stonevswood", hit.effectType);
+        if (TargetTool::isCollectFinish(ElementType::Stone_0)) Dwindle(element, 0.3f);  // it has nowhere to fly
     }
-    void Gone() override { TargetTool::UpdateTargetState(*element->board, ElementType::Stone_0, 0, element); }
+    void Going() override { TargetTool::UpdateTargetState(*element->board, ElementType::Stone_0, 0, element); }
+    void Gone() override {}  // it has counted
 };
 BEHAVIOUR(StoneBehaviour)
 
@@ -51,7 +53,7 @@ BEHAVIOUR(HelmetBehaviour)
 class CatHouseBehaviour : public LayeredBehaviour {
     void Trigger(MatchState& hit) override {
         if (element->color == ElementType::CatNest_1 || hit.dealType != ElementDealType::None)
-            Process({.delay = 0.3f, .leaving = Leaving::Never});
+            Process({.delay = 0.3f, .leaving = Leaving::Never, .dwindles = true});
     }
     void Gone() override { TargetTool::UpdateTargetState(*element->board, ElementType::CatNest_1); }
 };

@@ -29,6 +29,7 @@ public:
         if (++currentStone > stones) return;
         Downgrade(false);
         if (currentStone < stones) return;
+        Dwindle(element, 0.4f);
         HoldTurn(0.4f, [brooch = Ref<Element>(element)] {
             if (!brooch) return;
             Cell& cell = *brooch->GetCurrentCell();

@@ -57,11 +57,14 @@ void ColorBottleBehaviour::BottleBreak(Board& board, ElementType fromElemType, E
 void ColorBottleBehaviour::BreakMark(Board& board, int mark) {
     pointsActive[mark] = true;
     resetAt_ = UpdateManager::Instance().Now() + 0.4;
-    if (const auto bottle = ViewOf<ColorBottle>(*element)) bottle->points.at(mark)->SetActive(false);
+    engine::Ref<engine::Sprite> picture;
+    if (const auto bottle = ViewOf<ColorBottle>(*element)) {
+        picture = bottle->points.at(mark)->sprite;
+        bottle->points[mark]->SetActive(false);
+    }
     // The marks lie in two rows. Their views are not asked: a flight's time must not depend on one.
     const engine::Vec3 from = Middle() + engine::Vec3(mark % 2 - 0.5f, 0.5f - mark / 2, 0) * (Board::CellSize / 2);
-    TargetTool::UpdateTargetState(board, ElementType::ColorBottle, from,
-                                  ColorOf(mark) > 0 ? ColorOf(mark) : int(ElementType::Pearl));
+    TargetTool::UpdateTargetState(board, ElementType::ColorBottle, from, picture);
     if (PointsAllActive()) Process({.wholeBlocks = false});
 }
 

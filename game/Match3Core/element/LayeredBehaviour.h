@@ -10,6 +10,8 @@ namespace Match3Core {
 void HoldTurn(float seconds, std::function<void()> then);
 /// A piece swells; then comes `then`, and it shrinks back.
 void Punch(const engine::Ref<Element>& piece, std::function<void()> then);
+/// It shrinks to nothing by the time so many seconds are over.
+void Dwindle(const engine::Ref<Element>& piece, float seconds);
 /// The picture of its code, or nothing once it is spent.
 void ShowLevelOf(Element& piece);
 /// A component of a piece's view. None while nobody looks.
@@ -30,6 +32,7 @@ protected:
         float delay = 0.4f;       // from the hit to what follows
         bool wholeBlocks = true;  // some effects take all layers at once
         Leaving leaving = Leaving::AtEveryHit;
+        bool dwindles = false;  // for kinds that go without an effect
     };
     /// Takes a layer and holds the turn; after the last one the piece leaves its cell. False when none was left.
     /// Only its picture changes.
@@ -42,8 +45,8 @@ protected:
     bool Process(const Cycle& cycle, Message message, std::function<void(const Hit&)> render);
     /// A hit is over that has left it a layer.
     virtual void Survived();
-    /// It is about to leave, and the falling piece of its cell is another.
-    virtual void Displaced() {}
+    /// It is about to leave: the last moment at which it can be sent flying.
+    virtual void Going() {}
     /// It has left its cell: by default it counts for the goal of its kind.
     virtual void Gone();
 

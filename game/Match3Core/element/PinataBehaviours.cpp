@@ -93,7 +93,8 @@ class PinataSugerBehaviour : public LayeredBehaviour {
     void InitRenderObj(const Ref<engine::Object>&) override { ViewOf<engine::Animator>(*element)->Play("Zoom"); }
     void Trigger(MatchState&) override { ProcessPinataSugar(); }
     void ProcessPinataSugar() { Process({.delay = 0.3f}); }
-    void Gone() override {
+    void Gone() override {}  // it has counted
+    void Going() override {
         DebugUtils::Log(DebugType::Other, "[Pinata] Destroy Cell : {0} ({1}, {2})", int(element->type), element->row,
                         element->col);
         TargetTool::UpdateTargetState(*element->board, ElementType::Pinata_Sugar, 0, element);

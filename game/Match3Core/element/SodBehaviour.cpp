@@ -51,7 +51,10 @@ class SodBehaviour : public LayeredBehaviour {
         ShowLevel();
         ExplodeLogic(cell, !SodUtilites::IsSodHorizontal(element->type));
     }
-    void Displaced() override { DebugUtils::LogError(DebugType::Other, "下落过程中触发Sod"); }
+    void Going() override {
+        if (const Ref<Element>& there = element->GetCurrentCell()->element; there && there.Get() != element)
+            DebugUtils::LogError(DebugType::Other, "下落过程中触发Sod");
+    }
     void Gone() override {
         Cell& cell = *element->GetCurrentCell();
         if (!cell.CantSetSod()) cell.InsertBottomElement(ElementType::Lawn_0);
