@@ -23,7 +23,8 @@ class ButtonBehaivour : public LayeredBehaviour {
             if (!near || !near->HaveButton() || Xian(side)) continue;
             Xian(side) = PieceView::Attach(element, "effects/pieces/Shengzi");
             Xian(side)->SetLocalAngles({0, 0, angle});
-            static_cast<ButtonBehaivour&>(*near->element->behaviour).Xian(BoardPathManager::GetOppositeDirection(side)) = Xian(side);
+            static_cast<ButtonBehaivour&>(*near->element->behaviour)
+                .Xian(BoardPathManager::GetOppositeDirection(side)) = Xian(side);
         }
     }
     engine::Ref<engine::Object>& Xian(Direction side) {
