@@ -96,6 +96,8 @@ TEST_F(EditorTest, ClicksStackPiecesAndDrawWays) {
         Click({kind % 4, kind % 3});
     }
 
+    ASSERT_TRUE(Tap("Tabs/Ways"));
+    game->Run(0.2f);
     for (const auto choose : {&Editor::BtnTransClicked, &Editor::BtnTransporterClicked, &Editor::BtnCatClicked}) {
         (It().*choose)();
         Click({0, 0});
