@@ -8,6 +8,7 @@
 #include "engine/render/BlurRounds.h"
 #include "engine/render/Font.h"
 #include "engine/render/Gl.h"
+#include "engine/render/PageTexture.h"
 #include "engine/render/Shaders.h"
 
 namespace engine {
@@ -235,6 +236,13 @@ void Renderer::Draw(DrawList& list, const RenderTexture& screen) {
     const View overlay{.matrix = glm::ortho(0.f, float(screen.Width()), 0.f, float(screen.Height()), -1000.f, 1000.f)};
     Plan(list, sorted, overlay, true);
 
+    static std::vector<const Texture*> textures;
+    textures.clear();
+    for (const Batch& batch : batches)
+        if (std::ranges::find(textures, batch.state->texture) == textures.end())
+            textures.push_back(batch.state->texture);
+    PageTexture::DecodeTogether(textures);
+
     glBindVertexArray(arrays);
     glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
     glBufferData(GL_ARRAY_BUFFER, GLsizeiptr(list.Vertices().size() * sizeof(Vertex)), list.Vertices().data(),
@@ -408,7 +416,16 @@ void Renderer::DrawBatches(const DrawList& list, const Pass& pass, size_t from, 
         Apply(program, list.scene, state.material, state.values);
         glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
         Bind(state.texture);
+        const bool isAmongModels = state.material && state.material->values.Has("amongModels") && !depthIsOld;
+        if (isAmongModels) {
+            glEnable(GL_DEPTH_TEST);
+            glDepthMask(GL_FALSE);
+        }
         DrawIndices(batch.first, batch.count);
+        if (isAmongModels) {
+            glDepthMask(GL_TRUE);
+            glDisable(GL_DEPTH_TEST);
+        }
     }
 }
 

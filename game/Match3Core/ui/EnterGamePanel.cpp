@@ -16,6 +16,7 @@
 #include "game/Match3Core/ui/IHome.h"
 #include "game/Match3Core/ui/LockHint.h"
 #include "game/Match3Core/ui/Match3Entry.h"
+#include "game/Match3Core/ui/OfferCarousel.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
@@ -101,8 +102,13 @@ void EnterGamePanel::Open(const PanelData& userData) {
 }
 
 Routine EnterGamePanel::ShowOffers() {
+    const Ref<OfferCarousel> carousel = offers->Get<OfferCarousel>();
+    carousel->InitBeforeLevel([this] {
+        if (std::exchange(offersShown_, false)) _transAnim->Play("ExposureInAnimationBack");
+    });
+    offers->SetActive(carousel->NeedShow());
     co_await engine::Seconds(0.5f);
-    offersShown_ = offers->IsActive();
+    offersShown_ = carousel->NeedShow();
     if (offersShown_) _transAnim->Play("ExposureInAnimation");
 }
 
@@ -223,10 +229,6 @@ void EnterGamePanel::UpdateSelectImage() {
 }
 
 void EnterGamePanel::OnUpdate() {
-    if (offersShown_ && GetObject().IsActive() && !offers->IsActive()) {  // the last one was bought
-        offersShown_ = false;
-        _transAnim->Play("ExposureInAnimationBack");
-    }
     for (int i = 0; i < slots; ++i) {
         if (!boosterCells[i]->freeObject->IsActiveSelf() || Progress() == UnlockLevel(i)) continue;
         if (const int64_t left = FreeTime(i)) {

@@ -104,9 +104,10 @@ public:
     Ref<PiggyBankCoinFlyAnimation> GetCoinFlyAnimation() const { return coinFlyAnimation; }
 
     bool IsActive() override {
-        const bool isActive = PassedStages() > Bank().NextUnlockLevel() && Bank().model();
-        coinFlyAnimation->SetActive(isActive);
-        return isActive;
+        const bool unlocked = PassedStages() > Bank().NextUnlockLevel(), exists = Bank().model();
+        if (unlocked) Log::Debug("[PiggyBankWinBtn] unlocked: {}, exists: {}", unlocked, exists);
+        coinFlyAnimation->SetActive(unlocked && Bank().CurEventState() == PiggyBankState::Ongoing);
+        return unlocked && exists;
     }
 
     /// A bank whose days are over begins anew, also while the player looks at it.
