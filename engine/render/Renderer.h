@@ -83,9 +83,9 @@ private:
 
     std::vector<Batch> batches;
     std::vector<Pass> passes;
-    std::vector<uint32_t> next;                               ///< by command number
-    std::vector<uint32_t> indices;                            ///< in drawing order
-    std::vector<uint32_t> shapeAt;                            ///< where each mask shape's indices begin
+    std::vector<uint32_t> next;     ///< by command number
+    std::vector<uint32_t> indices;  ///< in drawing order
+    std::vector<uint32_t> shapeAt;  ///< where each mask shape's indices begin
     std::map<std::string, Program, std::less<>> programs[KindCount];
     Texture white;
     Model whole;                                         ///< a rectangle over all of clip space
