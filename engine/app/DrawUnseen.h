@@ -4,7 +4,8 @@
 
 namespace engine {
 
-/// Asks everything to draw itself, and makes no picture of it. A headless run asks nothing, and would pass a fault there.
+/// Asks everything to draw itself, and makes no picture of it. A headless run asks nothing, and would pass a fault
+/// there.
 inline void DrawUnseen() {
     Application& application = Application::Current();
     application.draw();
