@@ -1,4 +1,5 @@
 #include "engine/app/Script.h"
+#include "engine/app/DrawUnseen.h"
 
 #include <sstream>
 
