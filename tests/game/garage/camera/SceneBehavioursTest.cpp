@@ -93,7 +93,8 @@ TEST_F(SceneBehaviours, ABubbleIsFilledAndFaded) {
   .CharacterSpeachBubble label=Words mainCanvasGroup=Ground
   Ground size=200x80
     .Image
-    Words : Body)")->Get<CharacterSpeachBubble>();
+    Words : Body)")
+                            ->Get<CharacterSpeachBubble>();
     bubble->SetText("Toot toot");
     bubble->SetAlpha(0.5f);
     EXPECT_EQ(FindObject("Words")->Get<Label>()->text, "Toot toot");
