@@ -1,6 +1,7 @@
 #include "game/match3_classic/views/tiles/ObstacleRenderers.h"
 
 #include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/model/Blockers.h"
 #include "game/match3_classic/model/Bubbles.h"
 #include "game/shared/QzUtil.h"
 
