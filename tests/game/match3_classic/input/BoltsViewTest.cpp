@@ -24,8 +24,10 @@ int WhitePixels(Application& application) {
 /// The picture stays in the build folder, to be looked at.
 TEST(ClassicBoltsPicture, ARocketAndABombReachOverTheBoard) {
     Application application({.pictures = true, .width = 640, .height = 360});
-    ClassicBoard board("r g b y p\n y p r g b\n g - B p r\n p r g b y\n b y p r g", ClassicBoard::WithoutGravity, {.randomSeed = 1});
-    World::Current().BuildLayout(*Layout::Parse("Scene\n  Eye at=0,0,-10\n    .Camera\n  Board : ClassicBoard", "test"), nullptr);
+    ClassicBoard board("r g b y p\n y p r g b\n g - B p r\n p r g b y\n b y p r g", ClassicBoard::WithoutGravity,
+                       {.randomSeed = 1});
+    World::Current().BuildLayout(*Layout::Parse("Scene\n  Eye at=0,0,-10\n    .Camera\n  Board : ClassicBoard", "test"),
+                                 nullptr);
     FindFirst<ClassicBoardView>()->Show(board.game);
     FindFirst<PlayerInput>()->Init(*board.game);
     application.Step();
