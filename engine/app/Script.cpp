@@ -69,6 +69,15 @@ Routine Film(std::string name, int count, float interval) {
         Application::Current().SavePicture(fmt::format("{}{:02}.png", name, i));
     }
 }
+
+/// Without a picture nothing would ever be asked to draw, and a fault there would pass.
+void CollectUnseen() {
+    Application& application = Application::Current();
+    if (!application.settings.headless) return;
+    application.draw();
+    application.graphics->list.Clear();
+    application.graphics->fonts.BeginFrame();
+}
 }  // namespace
 
 Routine Script::Run() {
@@ -76,6 +85,7 @@ Routine Script::Run() {
         if (step.words[0] == "quit") break;
         std::string problem;
         co_await Do(step.words, problem);
+        CollectUnseen();
         if (!problem.empty()) {
             Fail(step, problem);
             co_return;
