@@ -1,4 +1,5 @@
 #include "engine/app/Script.h"
+#include "engine/app/DrawUnseen.h"
 
 #include <sstream>
 
@@ -69,15 +70,6 @@ Routine Film(std::string name, int count, float interval) {
         Application::Current().SavePicture(fmt::format("{}{:02}.png", name, i));
     }
 }
-
-/// Without a picture nothing would ever be asked to draw, and a fault there would pass.
-void CollectUnseen() {
-    Application& application = Application::Current();
-    if (!application.settings.headless) return;
-    application.draw();
-    application.graphics->list.Clear();
-    application.graphics->fonts.BeginFrame();
-}
 }  // namespace
 
 Routine Script::Run() {
@@ -85,7 +77,7 @@ Routine Script::Run() {
         if (step.words[0] == "quit") break;
         std::string problem;
         co_await Do(step.words, problem);
-        CollectUnseen();
+        if (Application::Current().settings.headless) DrawUnseen();
         if (!problem.empty()) {
             Fail(step, problem);
             co_return;
