@@ -34,7 +34,7 @@ void Countdown::OnEnable() {
 /// It ends before the moment when the clock was set back; then another takes over.
 void Countdown::StartTimer() {
     RemoveTimer();
-    if (!until_ || !IsActive()) return;
+    if (!until_ || !IsActive() || !GameModule::Timer) return;
     const float seconds = float(until_ - engine::Clock::Now()) / engine::Clock::second;
     timerId = GameModule::Timer->AddTimer(std::max(seconds, 0.f), {this, [this](float) { Tick(); }},
                                           {this, &Countdown::StartTimer});
