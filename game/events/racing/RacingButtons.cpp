@@ -9,6 +9,7 @@
 #include "game/garage/MainEntryButtons.h"
 #include "game/Match3Core/ui/EventButton.h"
 #include "game/shared/format/Countdown.h"
+#include "game/framework/language/Translate.h"
 
 using namespace engine;
 
@@ -17,7 +18,7 @@ namespace {
 RacingTimeGameManager& Race() { return *RacingTimeGameManager::Instance(); }
 
 void ShowState(Countdown& time, Object& prizeWaits) {
-    time.Run(Race().EndEventTime(), EventText(Race().IsReady() ? "Start!" : "Finish!"), &Countdown::Minutes);
+    time.Run(Race().EndEventTime(), Translate(Race().IsReady() ? "Start!" : "Finish!"), &Countdown::Minutes);
     prizeWaits.SetActive(Race().IsPrizeWaiting());
 }
 

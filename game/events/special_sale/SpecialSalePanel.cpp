@@ -6,6 +6,7 @@
 #include "game/garage/MainEntryButtons.h"
 #include "game/Match3Core/ui/EventButton.h"
 #include "game/shared/format/Countdown.h"
+#include "game/framework/language/Translate.h"
 
 using namespace engine;
 
@@ -119,7 +120,7 @@ public:
         if (open) UpdateCountdown();
         SetActive(open);
     }
-    void UpdateCountdown() { CountDown(*countdownText, EventText("Ended")); }
+    void UpdateCountdown() { CountDown(*countdownText, Translate("Ended")); }
 
     void OnClick() override {
         if (!Sale().IsActivityOpen()) return Log::Info("[SpecialSaleEntryBtn] 活动未开启");
@@ -135,7 +136,7 @@ public:
     Ref<Countdown> countdownText;
 
     bool IsActive() override { return Sale().CanClaimCurrent(); }
-    void Init() override { CountDown(*countdownText, EventText("Ended")); }
+    void Init() override { CountDown(*countdownText, Translate("Ended")); }
     void ClickCallback() override {
         EventButton::ClickCallback();
         GameModule::UI->OpenPanel(UIType::SpecialSalePanel);

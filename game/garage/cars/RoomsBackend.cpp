@@ -10,7 +10,7 @@ using ProtoModels::RoomDecoration;
 
 constexpr const char* filename = "r.bytes";
 
-const CloudRecord inTheCloud("room.bytes", []() -> ICloudSave* { return RoomsBackend::instance(); });
+const CloudRecord inTheCloud(CloudSave::roomPath, []() -> ICloudSave* { return RoomsBackend::instance(); });
 
 /// The first record of that name; a default one when there is none.
 template <class T> const T& Find(const std::vector<T>& records, std::string_view name) {

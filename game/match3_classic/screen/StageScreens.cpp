@@ -9,6 +9,7 @@
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/shared/QzUtil.h"
 #include "game/store/legacy/CurrencyPurchaseDialog.h"
+#include "game/framework/language/Translate.h"
 
 namespace QzMatch3 {
 
@@ -62,7 +63,7 @@ void ResetStreak() {
 }
 
 std::string Translated(const std::string& key, int64_t number) {
-    std::string text = Label::Translator() ? Label::Translator()(key) : key;
+    std::string text = Translate(key);
     if (const size_t at = text.find("{0}"); at != text.npos) text.replace(at, 3, std::to_string(number));
     return text;
 }

@@ -84,8 +84,13 @@ void NoNetworkPopup::Ask(const std::string& textKey, std::function<void()> retry
     retry_ = std::move(retry);
     if (message) message->SetKey(textKey);
     SetActive(true);
-    AnimationUtility::PopupInWithScale(rect);
 }
+
+void NoNetworkPopup::Awake() {
+    for (const Ref<Button>& button : {closeBtn, retryBtn}) button->onClick.Add(this, &NoNetworkPopup::Hide);
+}
+
+void NoNetworkPopup::OnEnable() { AnimationUtility::PopupInWithScale(rect); }
 
 void NoNetworkPopup::Hide() {
     SetActive(false);
