@@ -1,9 +1,9 @@
 #include "game/Match3Core/ui/Counters.h"
 
 #include "engine/core/Time.h"
+#include "game/framework/language/Translate.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
-#include "game/framework/language/Translate.h"
 
 namespace Match3Core {
 

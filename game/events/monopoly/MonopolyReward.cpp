@@ -3,8 +3,8 @@
 #include "game/events/common/EventBasics.h"
 #include "game/events/monopoly/MonopolyBoard.h"
 #include "game/events/monopoly/MonopolyManager.h"
-#include "game/shared/sound/QzSoundSystem.h"
 #include "game/framework/language/Translate.h"
+#include "game/shared/sound/QzSoundSystem.h"
 
 using namespace engine;
 

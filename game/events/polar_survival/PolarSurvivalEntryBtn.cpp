@@ -4,9 +4,9 @@
 #include "game/events/polar_survival/PolarSurvivalPanel.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/language/Translate.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/MainEntryButtons.h"
-#include "game/framework/language/Translate.h"
 
 using namespace engine;
 

@@ -5,11 +5,11 @@
 #include "game/events/racing/RacingTimeGameManager.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/language/Translate.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/MainEntryButtons.h"
 #include "game/Match3Core/ui/EventButton.h"
 #include "game/shared/format/Countdown.h"
-#include "game/framework/language/Translate.h"
 
 using namespace engine;
 

@@ -3,9 +3,9 @@
 #include "game/events/common/EventBasics.h"
 #include "game/events/racing/RacingTimeGameManager.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/language/Translate.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/persistence/economy/RewardManager.h"
-#include "game/framework/language/Translate.h"
 
 using namespace engine;
 

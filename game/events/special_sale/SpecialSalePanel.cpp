@@ -2,11 +2,11 @@
 #include "game/events/common/EventBasics.h"
 #include "game/events/special_sale/SpecialSaleRewardItem.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/language/Translate.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/MainEntryButtons.h"
 #include "game/Match3Core/ui/EventButton.h"
 #include "game/shared/format/Countdown.h"
-#include "game/framework/language/Translate.h"
 
 using namespace engine;
 

@@ -10,7 +10,8 @@
 using LoadSceneSuccessCallback = engine::Event<std::string, engine::Ref<engine::Scene>, std::any>;
 using LoadSceneFailureCallback = engine::Event<std::string, std::string, std::any>;  // why
 using LoadSceneUpdateCallback = engine::Event<std::string, float, std::any>;         // from 0 to 1
-using LoadSceneDependencyAssetCallback = engine::Event<std::string, std::string, int, int, std::any>;  // which, of how many
+using LoadSceneDependencyAssetCallback =
+    engine::Event<std::string, std::string, int, int, std::any>;  // which, of how many
 using UnloadSceneSuccessCallback = engine::Event<std::string, std::any>;
 using UnloadSceneFailureCallback = engine::Event<std::string, std::any>;
 

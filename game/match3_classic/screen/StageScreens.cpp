@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/language/Translate.h"
 #include "game/framework/procedure/LevelProcedures.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/AnimationUtility.h"
@@ -9,7 +10,6 @@
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/shared/QzUtil.h"
 #include "game/store/legacy/CurrencyPurchaseDialog.h"
-#include "game/framework/language/Translate.h"
 
 namespace QzMatch3 {
 

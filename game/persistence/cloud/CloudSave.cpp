@@ -23,7 +23,8 @@ const std::string kRevisionFile = "revision.txt";
 Cloud& TheCloud() { return *Application::Current().services->cloud; }
 
 /// Asks for the files of those names in a folder, all at once, and waits for every answer.
-Routine LoadUserdataHelper(std::string folder, std::vector<std::string> names, std::map<std::string, CloudObject>& answers) {
+Routine LoadUserdataHelper(std::string folder, std::vector<std::string> names,
+                           std::map<std::string, CloudObject>& answers) {
     const auto come = std::make_shared<std::map<std::string, CloudObject>>();  // answers may outlive this routine
     for (const std::string& name : names)
         TheCloud().Get(folder + "/" + name, kSizeLimit,

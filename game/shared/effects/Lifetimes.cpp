@@ -2,6 +2,8 @@
 
 #include "engine/core/Application.h"
 
+using namespace engine;
+
 REGISTER(DontDestroyObject)
 REGISTER(DestroyParticleSystemAfterFinish)
 

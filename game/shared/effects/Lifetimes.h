@@ -20,7 +20,6 @@ class DestroyParticleSystemAfterFinish : public engine::Component {
 
     engine::Ref<engine::ParticleSystem> ps;  // the one beside it when not set
 
-
     void Begin() override;
     void Update() override;
     void OnDisable() override;

@@ -17,9 +17,9 @@ class InputHandler : public engine::Component, public engine::TouchHandler, publ
         float downTime = 0;
     };
 
-    int minDistance = 6;                  // pixels that a tap may move
-    float minTime = 0.3f;                 // real seconds that it may take ...
-    int minFrames = 3;                    // ... or frames, when they are slow
+    int minDistance = 6;   // pixels that a tap may move
+    float minTime = 0.3f;  // real seconds that it may take ...
+    int minFrames = 3;     // ... or frames, when they are slow
     OnClickDelegate onClick;
 
     bool IsAnyDown() const { return FirstDownPointer(); }

@@ -42,7 +42,8 @@ void WideAspectBars::AnimateHide() {
 void WideAspectBars::Update() {
     if (state.notActive()) return;
     state.time += Time::Delta();
-    QzUtil::SetAlpha(canvasGroup, std::lerp(state.startAlpha, state.endAlpha, std::min(state.time / state.duration, 1.f)));
+    QzUtil::SetAlpha(canvasGroup,
+                     std::lerp(state.startAlpha, state.endAlpha, std::min(state.time / state.duration, 1.f)));
     state.isActive = state.time < state.duration;
     if (state.notActive() && state.hideAtEnd) Hide();
 }

@@ -8,6 +8,7 @@
 #include "game/framework/procedure/LevelProcedures.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/resource/ResourceManager.h"
+#include "game/framework/ui/common/ForceUpdatePopup.h"
 #include "game/framework/ui/launch/SplashScreen.h"
 #include "game/framework/ui/LoadingPanel.h"
 #include "game/framework/ui/MaskPanel.h"
@@ -15,7 +16,6 @@
 #include "game/garage/AssembleCarScreen.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "tests/game/framework/FrameworkTest.h"
-#include "game/framework/ui/common/ForceUpdatePopup.h"
 
 using namespace engine;
 
@@ -195,7 +195,8 @@ TEST_F(FlowTest, AnUpdateThatIsInsistedOnCannotBeClosed) {
     app.Run(0.3f);
     EXPECT_THAT(device.openedLinks, testing::ElementsAre("market://details?id=" + device.Package()));
     ForceUpdatePopup::JumpAndroidMarketShop("a.game", "a.store");
-    EXPECT_THAT(device.openedLinks.back(), testing::AllOf(testing::HasSubstr("id=a.game#"), testing::HasSubstr("package=a.store;")));
+    EXPECT_THAT(device.openedLinks.back(),
+                testing::AllOf(testing::HasSubstr("id=a.game#"), testing::HasSubstr("package=a.store;")));
 }
 
 TEST_F(FlowTest, QueuesPlayByPriorityAndPopupsWaitForEachOther) {

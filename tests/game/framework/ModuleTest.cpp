@@ -1,9 +1,9 @@
 #include "game/framework/core/BaseManager.h"
 #include "game/framework/core/FrameworkException.h"
+#include "game/framework/core/KnownType.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/framework/timer/TimerManager.h"
 #include "tests/game/framework/FrameworkTest.h"
-#include "game/framework/core/KnownType.h"
 
 using namespace engine;
 
@@ -160,7 +160,8 @@ TEST(ReferencePool, ClassesKnownOnlyAtRunTimeAreCountedAndChecked) {
     ReferencePool::Remove(&typeid(Token), 1);
     ASSERT_EQ(ReferencePool::Count(), 1);
     const ReferencePoolInfo info = ReferencePool::GetAllReferencePoolInfos().front();
-    EXPECT_EQ(std::tie(info.UnusedReferenceCount, info.UsingReferenceCount, info.RemoveReferenceCount), std::tuple(2, 1, 1));
+    EXPECT_EQ(std::tie(info.UnusedReferenceCount, info.UsingReferenceCount, info.RemoveReferenceCount),
+              std::tuple(2, 1, 1));
     ReferencePool::RemoveAll(&typeid(Token));
     EXPECT_EQ(ReferencePool::GetAllReferencePoolInfos().front().UnusedReferenceCount, 0);
 

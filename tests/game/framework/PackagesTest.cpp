@@ -40,7 +40,9 @@ TEST_F(Packages, AnAssetComesLaterTheFirstTimeAndAtOnceAfterThat) {
     StartModules<ResourceManager>();
     ResourceManager& resources = *GameModule::Resource.Get();
     std::vector<Ref<Layout>> come;
-    const auto ask = [&] { resources.LoadAssetSync<Layout>("panels/LoginPanel", [&](Ref<Layout> one) { come.push_back(one); }); };
+    const auto ask = [&] {
+        resources.LoadAssetSync<Layout>("panels/LoginPanel", [&](Ref<Layout> one) { come.push_back(one); });
+    };
     ask();
     EXPECT_TRUE(come.empty());
     app.Run(0.1f);

@@ -7,12 +7,12 @@
 #include "engine/ui/Touches.h"
 #include "game/framework/language/LocalizationManager.h"
 #include "game/framework/procedure/SampleScreen.h"
+#include "game/framework/ui/settings/UISaveProgressPanel.h"
 #include "game/framework/ui/settings/UISettingPanel.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/settings/SaveManager.h"
 #include "tests/game/framework/FrameworkTest.h"
-#include "game/framework/ui/settings/UISaveProgressPanel.h"
 
 using namespace engine;
 
@@ -81,7 +81,8 @@ TEST_F(PanelsTest, SwitchesAreStoredAndStay) {
 
 TEST_F(PanelsTest, EveryButtonOfTheSettingsLeadsWhereItSays) {
     Show(UIType::SettingsPanel);
-    for (const auto& [button, page] : {std::pair("SaveProgress", UIType::LoginPanel), {"Localization", UIType::LanguagePanel},
+    for (const auto& [button, page] : {std::pair("SaveProgress", UIType::LoginPanel),
+                                       {"Localization", UIType::LanguagePanel},
                                        {"FollowUsBtn", UIType::FollowUsPopup}}) {
         Tap(button);
         EXPECT_TRUE(IsOpen(page)) << button;

@@ -64,7 +64,8 @@ TEST_F(Reports, ItemsAreReportedByTheNamesOfTheirKindAndReason) {
     ProductAnalyticsTrack::ItemDecrease(GameItem::Item011, 1, "Lost", "Level_4");
     std::vector<std::string> flows;
     for (const auto& sent : Local<LocalAnalytics>(app.services->productAnalytics).sent)
-        if (sent.event == "resource") flows.push_back(sent.Text("flow") + " " + sent.Text("currency") + " " + sent.Text("itemType"));
+        if (sent.event == "resource")
+            flows.push_back(sent.Text("flow") + " " + sent.Text("currency") + " " + sent.Text("itemType"));
     EXPECT_THAT(flows, testing::ElementsAre("source Item002 DailyReward", "sink Item011 Lost"));
 }
 

@@ -200,8 +200,8 @@ TEST_F(LanguageTest, ALabelTakesTheTextAndSizeOfItsKey) {
 
 TEST_F(LanguageTest, APictureStaysWhereTheTableNamesNone) {
     StartModules<DataTableManager, LocalizationManager>();
-    const auto object =
-        app.world->BuildLayout(*Layout::Parse("Go\n  .Image sprite=ui/coin\n  .LanguageImage Key=Play", "test"), nullptr);
+    const auto object = app.world->BuildLayout(
+        *Layout::Parse("Go\n  .Image sprite=ui/coin\n  .LanguageImage Key=Play", "test"), nullptr);
     app.Step();
     GameModule::Localization->ChangeLanguage(LanguageType::German);
     EXPECT_EQ(object->Get<Image>()->sprite, Assets::Get<Sprite>("ui/coin"));

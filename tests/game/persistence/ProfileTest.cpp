@@ -69,7 +69,8 @@ TEST_F(Profile, WhatAnEarlierVersionLeftUnreadableIsClearedAndCompensated) {
     GameModelManager::GetGameModel().saveFixModel = std::make_shared<SaveFixModel>();
     settings->Init([] {});
     EXPECT_TRUE(settings->GetBool("NeedCompensation"));
-    EXPECT_FALSE(settings->HasSave("Leftover") || settings->HasSave("init") || GameModelManager::GetGameModel().saveFixModel);
+    EXPECT_FALSE(settings->HasSave("Leftover") || settings->HasSave("init") ||
+                 GameModelManager::GetGameModel().saveFixModel);
 }
 
 using GeneralSettings = GameFixture;
@@ -106,7 +107,9 @@ TEST_F(GeneralSettings, AnExperimentShowsAndHidesObjects) {
     World::Current().BuildLayout(*Layout::Parse(R"(Screen
   .TestObjectActivator propertyName=Banner defaultValue objectsToEnable=["Banner"]
   Banner
-)", "test"), nullptr);
+)",
+                                                "test"),
+                                 nullptr);
     EXPECT_FALSE(FindObject("Banner", true)->IsActive());
     EXPECT_EQ(QzTest::stagesDBName(), "Short");
 }

@@ -101,11 +101,12 @@ TEST(Records, KeepTheirStoredForm) {
 TEST(Records, EachGuideHasItsOwnNumber) {
     using G = GuideModel;
     int number = 0;
-    for (bool G::* seen : {&G::isOpenStreakGuide, &G::isOpenWeekGuide, &G::isOpenMonthGuide, &G::isOpenBattlePassGuide,
-                           &G::isOpenShopGuide, &G::IsOpenQuestGuide, &G::IsFirstClickTaskListBtn, &G::IsFirstClickFixItBtn,
-                           &G::IsSecondClickTaskListBtn, &G::IsSecondClickFixItBtn, &G::IsThirdClickTaskListBtn,
-                           &G::IsThirdClickFixItBtn, &G::IsFisrtClickPlayBtn, &G::IsFisrtOutOfMoves, &G::IsSecondClickPlayBtn,
-                           &G::IsThirdClickPlayBtn, &G::IsShowMoneyGuide, &G::IsShowBattlePassPlayGuide}) {
+    for (bool G::* seen :
+         {&G::isOpenStreakGuide, &G::isOpenWeekGuide, &G::isOpenMonthGuide, &G::isOpenBattlePassGuide,
+          &G::isOpenShopGuide, &G::IsOpenQuestGuide, &G::IsFirstClickTaskListBtn, &G::IsFirstClickFixItBtn,
+          &G::IsSecondClickTaskListBtn, &G::IsSecondClickFixItBtn, &G::IsThirdClickTaskListBtn,
+          &G::IsThirdClickFixItBtn, &G::IsFisrtClickPlayBtn, &G::IsFisrtOutOfMoves, &G::IsSecondClickPlayBtn,
+          &G::IsThirdClickPlayBtn, &G::IsShowMoneyGuide, &G::IsShowBattlePassPlayGuide}) {
         G guides;
         guides.*seen = true;
         const int tag = ++number << 3;  // from 16 on it takes a second byte
@@ -121,8 +122,9 @@ TEST(Records, GarageMessagesMergeAndCompare) {
     garage.MergeFrom(Msg::GarageData{{}, 0, {{}}});
     EXPECT_FALSE(garage.MergeFrom(Bytes("12")));
     EXPECT_EQ(garage.CalculateSize(), before.CalculateSize() + 2);
-    EXPECT_EQ(garage.ToString(),
-              R"({"currSelectCarIndex":2,"listCarData":[{"unlockParts":[{"partName":"A","selectSkinSub":1}],"totalParts":5},{}]})");
+    EXPECT_EQ(
+        garage.ToString(),
+        R"({"currSelectCarIndex":2,"listCarData":[{"unlockParts":[{"partName":"A","selectSkinSub":1}],"totalParts":5},{}]})");
 }
 
 TEST(Records, ReadWhatOtherWritersMayStore) {

@@ -1,8 +1,8 @@
+#include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/config/Optimize.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "tests/game/persistence/GameFixture.h"
-#include "game/persistence/config/ABTestConfig.h"
 
 using namespace engine;
 
@@ -10,7 +10,9 @@ struct Stages : GameFixture {
     inline static int level = 1;
     Match3StagesDB& list = *Match3StagesDB::instance();
 
-    Stages() { Match3StagesDB::currentLevel = [] { return level; }; }
+    Stages() {
+        Match3StagesDB::currentLevel = [] { return level; };
+    }
     void Pass(int stages) {
         level = stages + 1;
         list.passedStages();

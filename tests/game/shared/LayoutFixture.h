@@ -12,5 +12,7 @@ protected:
         app.Step();
         return made;
     }
-    static const std::string& TextOf(std::string_view name) { return engine::FindObject(name)->Get<engine::Label>()->text; }
+    static const std::string& TextOf(std::string_view name) {
+        return engine::FindObject(name)->Get<engine::Label>()->text;
+    }
 };

@@ -39,8 +39,9 @@ TEST_F(Rectangles, StandOnACircle) {
 }
 
 TEST_F(Rectangles, TakeALayerAPlaceInTheOrderAndAPictureByItsPath) {
-    const Ref<Object> all =
-        Build("All\n  Mesh\n    .MeshRenderer\n    .QzSetSortingLayer sortingLayer={\"sortingOrder\":7}\n  Picture size=9x9\n    .Image");
+    const Ref<Object> all = Build(
+        "All\n  Mesh\n    .MeshRenderer\n    .QzSetSortingLayer sortingLayer={\"sortingOrder\":7}\n  Picture "
+        "size=9x9\n    .Image");
     EXPECT_EQ(FindObject("Mesh")->Get<MeshRenderer>()->sortingOrder, 7);
     QzUtil::SetLayerRecursively(all, QzUtil::LayerMask{0b110});
     EXPECT_EQ(FindObject("Picture")->layer, 2);

@@ -5,7 +5,8 @@
 
 /// Leads to the game's page among friends; the first visit pays coins.
 class FollowUsPopup : public CommonPopupPanelBase {
-    FIELDS(FollowUsPopup, CommonPopupPanelBase, facebookBtn, facebookReward, facebookCompleted, coins, coinsTarget, currency)
+    FIELDS(FollowUsPopup, CommonPopupPanelBase, facebookBtn, facebookReward, facebookCompleted, coins, coinsTarget,
+           currency)
 
     void OnInit(const PanelData& userData) override;
     void Open(const PanelData& userData) override;

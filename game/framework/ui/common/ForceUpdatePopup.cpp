@@ -5,6 +5,8 @@
 #include "engine/services/Services.h"
 #include "game/framework/ui/Links.h"
 
+using namespace engine;
+
 REGISTER(ForceUpdatePopup)
 
 void ForceUpdatePopup::OnInit(const PanelData& userData) {
@@ -26,6 +28,7 @@ void ForceUpdatePopup::UpdateVersion() { Links::OpenStorePage(); }
 
 void ForceUpdatePopup::JumpAndroidMarketShop(std::string_view appPackage, std::string_view marketPackage) {
     // An intent to view "market://details?id=…", written as a link: so the device needs no operation of its own for it.
-    Application::Current().services->device->OpenLink(fmt::format(
-        "intent://details?id={}#Intent;scheme=market;action=android.intent.action.VIEW;package={};end", appPackage, marketPackage));
+    Application::Current().services->device->OpenLink(
+        fmt::format("intent://details?id={}#Intent;scheme=market;action=android.intent.action.VIEW;package={};end",
+                    appPackage, marketPackage));
 }

@@ -13,7 +13,9 @@ class AccountPopup : public CommonPopupPanelBase {
     void Close() override;
 
 protected:
-    engine::Ref<engine::Sprite> SignOf(AccountType account) const { return account == AccountType::Apple ? apple : google; }
+    engine::Ref<engine::Sprite> SignOf(AccountType account) const {
+        return account == AccountType::Apple ? apple : google;
+    }
 };
 
 /// "... sign in failed!"

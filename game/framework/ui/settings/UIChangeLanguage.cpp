@@ -3,6 +3,8 @@
 #include "game/framework/core/GameModule.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
+using namespace engine;
+
 REGISTER(UILangBtn)
 REGISTER(UIChangeLanguage)
 
@@ -21,7 +23,8 @@ void UILangBtn::OnClick() {
 
 void UIChangeLanguage::OnInit(const PanelData& userData) {
     CommonPopupPanelBase::OnInit(userData);
-    for (const LanguageType language : MembersOf<LanguageType>()) langBtnGroup.at(size_t(language))->Setup(language, this);
+    for (const LanguageType language : MembersOf<LanguageType>())
+        langBtnGroup.at(size_t(language))->Setup(language, this);
     for (const Ref<UILangBtn>& button : langBtnGroup) button->SetActive(button->isSetup);
 }
 

@@ -10,6 +10,8 @@
 #include "game/persistence/settings/SaveManager.h"
 #include "game/shared/QzUtil.h"
 
+using namespace engine;
+
 REGISTER(UISetting)
 
 bool UISetting::musicState() { return QzPlayerSettings::instance()->isMusicOff(); }
@@ -96,9 +98,7 @@ void UISetting::ShowTips(const std::string& textKey) {
     tips->SetKey(textKey);
     tips->SetActive(true);
     tips->GetObject().SetAnchoredPosition({0, 0});
-    Tween::Sequence()
-        .Interval(1)
-        .Append(Tween::MoveAnchored(tips, {0, 50}).Over(0.5f))
-        .With(tips)
-        .OnComplete([this] { tips->SetActive(false); });
+    Tween::Sequence().Interval(1).Append(Tween::MoveAnchored(tips, {0, 50}).Over(0.5f)).With(tips).OnComplete([this] {
+        tips->SetActive(false);
+    });
 }

@@ -3,6 +3,8 @@
 #include "engine/core/Application.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
+using namespace engine;
+
 REGISTER(UISettingPanel)
 
 Event<std::function<void(bool)>>& UISettingPanel::RestoreAsked() {

@@ -1,8 +1,8 @@
 #include "game/match3_classic/views/effects/MoneyPickupAnimation.h"
 
+#include "game/framework/language/Translate.h"
 #include "game/match3_classic/model/Match3Settings.h"
 #include "game/shared/QzUtil.h"
-#include "game/framework/language/Translate.h"
 
 namespace QzMatch3 {
 
