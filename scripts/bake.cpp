@@ -1,4 +1,4 @@
-// Draws all art into a few large pictures that the game cuts its sprites from:
+// Draws all art into the pages that the game cuts its sprites from:
 //     bake PALETTE FONT OUTPUT_FOLDER ART_FOLDER...
 // data/art/README.md tells what a drawing may say of itself (variants, nine-slice border, pivot, scale).
 #define STB_RECT_PACK_IMPLEMENTATION
@@ -19,15 +19,18 @@
 #include <iostream>
 #include <map>
 #include <numeric>
+#include <optional>
 #include <regex>
 #include <set>
+#include <span>
 #include <sstream>
 #include <thread>
 
 namespace fs = std::filesystem;
 using nlohmann::json;
 
-constexpr int PageSize = 2048, Bleed = 2, AloneAbove = 1200;
+constexpr int PageSize = 1024, Bleed = 2;
+constexpr int AloneAbove = 160'000;  // pixels
 constexpr double DefaultScale = 1.25;
 
 struct Sprite {
@@ -201,52 +204,59 @@ void Draw(Sprite& sprite) {
     g_object_unref(handle);
 }
 
-/// Gives every sprite its place. Those of one folder share pages, since they are drawn together; small folders join,
-/// and the largest sprites have pages of their own.
-std::vector<Page> Pack(std::vector<Sprite>& sprites) {
-    std::vector<Page> pages;
-    std::map<std::string, std::vector<stbrp_rect>> folders;
+/// Lays these sprites onto one page, if they fit.
+std::optional<std::vector<stbrp_rect>> Arrange(std::span<const Sprite> sprites) {
+    std::vector<stbrp_rect> places;
+    for (const Sprite& sprite : sprites)
+        places.push_back({0, sprite.width + 2 * Bleed, sprite.height + 2 * Bleed, 0, 0, 0});
+    std::vector<stbrp_node> nodes(PageSize);
+    stbrp_context context;
+    stbrp_init_target(&context, PageSize, PageSize, nodes.data(), int(nodes.size()));
+    if (!stbrp_pack_rects(&context, places.data(), int(places.size()))) return {};
+    return places;
+}
+
+/// The page of that number for sprites that fit onto one.
+Page Share(std::span<Sprite> sprites, int number) {
+    Page page{"sprites-" + std::to_string(number) + ".png", 0, 0, {}};
+    const std::vector<stbrp_rect> places = *Arrange(sprites);
     for (size_t i = 0; i < sprites.size(); ++i) {
-        Sprite& sprite = sprites[i];
-        if (std::max(sprite.width, sprite.height) > AloneAbove) {
-            std::string file = sprite.name + ".png";
-            std::replace(file.begin(), file.end(), '/', '-');
-            sprite.page = int(pages.size());
-            pages.push_back({file, sprite.width, sprite.height, {}});
+        sprites[i].page = number;
+        sprites[i].x = places[i].x + Bleed;
+        sprites[i].y = places[i].y + Bleed;
+        page.width = std::max(page.width, places[i].x + places[i].w);
+        page.height = std::max(page.height, places[i].y + places[i].h);
+    }
+    return page;
+}
+
+bool IsLarge(const Sprite& sprite) {
+    return sprite.width * sprite.height > AloneAbove || std::max(sprite.width, sprite.height) + 2 * Bleed > PageSize;
+}
+
+std::string FolderOf(const Sprite& sprite) { return sprite.name.substr(0, sprite.name.find('/') + 1); }
+
+/// Gives every sprite its place. A screen pays for each page that it touches, in memory and in the frame that decodes
+/// it; so pages are small and hold what is drawn together: neighbours by name within one folder, or one large sprite.
+std::vector<Page> Pack(std::vector<Sprite>& sprites) {
+    std::ranges::stable_sort(sprites, {}, [](const Sprite& one) { return std::pair(IsLarge(one), FolderOf(one)); });
+    std::vector<Page> pages;
+    for (std::span<Sprite> rest = sprites; !rest.empty();) {
+        Sprite& first = rest.front();
+        size_t count = 1;
+        if (IsLarge(first)) {
+            std::string file = first.name + ".png";
+            std::ranges::replace(file, '/', '-');
+            first.page = int(pages.size());
+            pages.push_back({file, first.width, first.height, {}});
         } else {
-            folders[sprite.name.substr(0, sprite.name.find('/') + 1)].push_back(
-                {int(i), sprite.width + 2 * Bleed, sprite.height + 2 * Bleed, 0, 0, 0});
+            const auto belongs = [&](const Sprite& one) { return !IsLarge(one) && FolderOf(one) == FolderOf(first); };
+            while (count < rest.size() && belongs(rest[count]) && Arrange(rest.first(count + 1))) ++count;
+            pages.push_back(Share(rest.first(count), int(pages.size())));
         }
+        rest = rest.subspan(count);
     }
-    std::vector<stbrp_rect>& small = folders[""];
-    for (auto& [folder, places] : folders) {
-        const auto area = std::accumulate(places.begin(), places.end(), 0,
-                                          [](int sum, const stbrp_rect& place) { return sum + place.w * place.h; });
-        if (&places == &small || area > PageSize * PageSize / 2) continue;
-        std::ranges::move(places, std::back_inserter(small));
-        places.clear();
-    }
-    int number = 0;
-    for (auto& [folder, waiting] : folders) {
-        while (!waiting.empty()) {
-            std::vector<stbrp_node> nodes(PageSize);
-            stbrp_context context;
-            stbrp_init_target(&context, PageSize, PageSize, nodes.data(), int(nodes.size()));
-            stbrp_pack_rects(&context, waiting.data(), int(waiting.size()));
-            Page page{"sprites-" + std::to_string(number++) + ".png", 0, 0, {}};
-            std::erase_if(waiting, [&](const stbrp_rect& place) {
-                if (!place.was_packed) return false;
-                Sprite& sprite = sprites[place.id];
-                sprite.page = int(pages.size());
-                sprite.x = place.x + Bleed;
-                sprite.y = place.y + Bleed;
-                page.width = std::max(page.width, place.x + place.w);
-                page.height = std::max(page.height, place.y + place.h);
-                return true;
-            });
-            pages.push_back(page);
-        }
-    }
+    std::ranges::sort(sprites, {}, &Sprite::name);
     return pages;
 }
 

@@ -2,6 +2,7 @@
 
 #include <mutex>
 
+#include "engine/core/Application.h"
 #include "engine/core/Component.h"
 #include "engine/core/Log.h"
 #include "engine/core/Time.h"
@@ -105,7 +106,7 @@ Ref<RunningRoutine> Tasks::Begin(std::function<Routine()> maker, Routine routine
     running->outlivesHiding_ = outlivesHiding;
     if (!StepSafely(running->routine_, owner) || (owner && !outlivesHiding && !owner->GetObject().IsActive()))
         running->Die();
-    if (running) running_.push_back(running);
+    running_.push_back(running);  // one that has ended too: the next step lets go of what it holds
     return running;
 }
 
@@ -115,6 +116,7 @@ void Tasks::Step() {
         std::lock_guard lock(postedLock);
         calls.swap(posted);
     }
+    if (Application::Current().IsQuitting()) calls.clear();  // they are for this run, not for the next
     for (auto& call : calls) {
         try {
             call();
@@ -135,6 +137,12 @@ void Tasks::Step() {
     const std::vector<Ref<RunningRoutine>> gone(std::make_move_iterator(ended),
                                                 std::make_move_iterator(running_.end()));
     running_.erase(ended, running_.end());
+    // Its owner may keep the handle for ever, and must not be kept in turn.
+    for (const Ref<RunningRoutine>& running : gone) {
+        running->routine_ = {};
+        running->maker_ = nullptr;
+        running->life_ = nullptr;
+    }
 }
 
 void Tasks::StopOwnedBy(Component* owner, bool all) {

@@ -51,6 +51,7 @@ public:
     int axes = 15;
     bool hasTarget = false, hasOwner = false;
     Ref<Managed> target, owner;
+    Watch formerTarget, formerOwner;  // while it rests
     Vec4 from{0}, to{0}, start{0};
     std::vector<Vec3> points;
     float height = 0, elasticity = 1;
@@ -256,7 +257,23 @@ public:
         if (const auto call = onKill) call();
     }
 
+    /// Whom it moves often holds it, for later; one that rests must not hold them in turn.
+    void LetGo() {
+        for (Item& item : items)
+            if (item.tween.Identity()) item.tween->LetGo();
+        if (target.Identity()) formerTarget = Watch(*std::exchange(target, nullptr));
+        if (owner.Identity()) formerOwner = Watch(*std::exchange(owner, nullptr));
+    }
+
+    void TakeBack() {
+        for (Item& item : items)
+            if (item.tween.Identity()) item.tween->TakeBack();
+        if (!target.Identity()) target = formerTarget.Keep();
+        if (!owner.Identity()) owner = formerOwner.Keep();
+    }
+
     void Restarted() {
+        TakeBack();
         Revive();
         Rewind();
         for (Item& item : items)
@@ -279,7 +296,11 @@ void TweenGroup::Step(float delta, float realDelta) {
         const Ref<TweenNode> node = nodes_[i];
         if (node && !node->nested && node->listed) node->Step(node->realTime ? realDelta : delta);
     }
-    std::erase_if(nodes_, [](const Ref<TweenNode>& node) { return !node || node->nested || !node->listed; });
+    std::erase_if(nodes_, [](const Ref<TweenNode>& node) {
+        const bool rests = !node || !node->listed;
+        if (rests && !node->nested) node->LetGo();
+        return rests || node->nested;
+    });
 }
 
 TweenGroup::~TweenGroup() {
@@ -295,7 +316,10 @@ void TweenGroup::Take(const Ref<TweenNode>& node) {
 
 void TweenGroup::Clear() {
     for (auto& node : std::exchange(nodes_, {}))
-        if (node && !node->nested) node->End();
+        if (!node->nested) {
+            node->End();
+            node->LetGo();
+        }
 }
 
 TweenGroup::Scope::Scope(TweenGroup& group) : before_(std::exchange(Application::Current().tweens->scope, &group)) {}

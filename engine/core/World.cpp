@@ -94,6 +94,8 @@ void World::Quit() {
         for (auto& root : std::vector(scene->roots)) DestroyNow(root.Get());
     DestroyDoomed();
     scenes_.clear();
+    tasks.StopOwnedBy(nullptr, true);
+    tasks.Step();  // lets go of them all
 }
 
 // --- coming and going ---

@@ -1,26 +1,17 @@
 #include "engine/render/PageTexture.h"
 
-#include <SDL_image.h>
+#include <future>
 
 #include "engine/core/Application.h"
+#include "engine/render/DecodeBitmap.h"
 #include "engine/render/Gl.h"
 #include "engine/storage/AssetPackage.h"
 
 namespace engine {
+
 namespace {
-/// Empty when the bundle holds no picture in our pages' format.
-Bitmap Unpack(const std::filesystem::path& bundle) {
-    const std::string png = FileOffsetDecryption::Load(bundle).value_or("");
-    const std::unique_ptr<SDL_Surface, void (*)(SDL_Surface*)> surface(
-        png.empty() ? nullptr : IMG_Load_RW(SDL_RWFromConstMem(png.data(), int(png.size())), 1), SDL_FreeSurface);
-    if (!surface || surface->format->format != SDL_PIXELFORMAT_RGBA32) return {};
-    Bitmap image(surface->w, surface->h);
-    for (int y = 0; y < image.height; ++y)
-        std::memcpy(image.At(0, y), static_cast<const char*>(surface->pixels) + y * surface->pitch,
-                    size_t(image.width) * 4);
-    return image;
+constexpr int longestSide = 4096;
 }
-}  // namespace
 
 PageTexture::PageTexture(const std::filesystem::path& file, std::string location, glm::ivec2 size)
     : file_(file), location_(std::move(location)) {
@@ -33,11 +24,18 @@ PageTexture::PageTexture(const std::filesystem::path& file, std::string location
 
 void PageTexture::Await() const {
     coming = std::make_shared<BitmapToCome>([file = file_, bundle = bundle_] {
-        Bitmap bitmap = Unpack(bundle);
+        Bitmap bitmap = DecodeBitmap(FileOffsetDecryption::Load(bundle).value_or(""), longestSide);
         if (bitmap.Empty()) bitmap = Bitmap::Load(file);
         bitmap.MultiplyAlpha();
         return bitmap;
     });
+}
+
+void PageTexture::DecodeTogether(std::span<const Texture* const> textures) {
+    std::vector<std::future<void>> helpers;
+    for (const Texture* texture : textures)
+        if (const auto* page = dynamic_cast<const PageTexture*>(texture); page && page->coming)
+            helpers.push_back(std::async(std::launch::async, &BitmapToCome::Prepare, page->coming));
 }
 
 unsigned PageTexture::Handle() const {
@@ -51,7 +49,7 @@ unsigned PageTexture::Handle() const {
 }
 
 bool PageTexture::Drop(bool forced) const {
-    if (!forced && Time::Frame() - drawnAt_ <= 2) return false;
+    if (!forced && (isAlwaysNeeded || Time::Frame() - drawnAt_ <= 2)) return false;
     if (name && context == gl::context) glDeleteTextures(1, &name);
     name = context = 0;
     Await();

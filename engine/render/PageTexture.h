@@ -1,5 +1,6 @@
 #pragma once
 
+#include <span>
 #include <string>
 
 #include "engine/render/Texture.h"
@@ -12,6 +13,10 @@ public:
     /// `location` tells its package; the page comes from its bundle there, or else from the file itself.
     PageTexture(const std::filesystem::path& file, std::string location, glm::ivec2 size);
 
+    bool isAlwaysNeeded = false;  ///< stays when its package drops what is unused
+
+    /// Decodes those of these that are pages and still wait for it, each on a thread of its own.
+    static void DecodeTogether(std::span<const Texture* const> textures);
     /// For a thread that decodes ahead.
     const std::shared_ptr<BitmapToCome>& Coming() const { return coming; }
     unsigned Handle() const override;

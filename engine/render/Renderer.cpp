@@ -8,6 +8,7 @@
 #include "engine/render/BlurRounds.h"
 #include "engine/render/Font.h"
 #include "engine/render/Gl.h"
+#include "engine/render/PageTexture.h"
 #include "engine/render/Shaders.h"
 
 namespace engine {
@@ -234,6 +235,13 @@ void Renderer::Draw(DrawList& list, const RenderTexture& screen) {
     for (const View& view : list.Views()) Plan(list, sorted, view, false);
     const View overlay{.matrix = glm::ortho(0.f, float(screen.Width()), 0.f, float(screen.Height()), -1000.f, 1000.f)};
     Plan(list, sorted, overlay, true);
+
+    static std::vector<const Texture*> textures;
+    textures.clear();
+    for (const Batch& batch : batches)
+        if (std::ranges::find(textures, batch.state->texture) == textures.end())
+            textures.push_back(batch.state->texture);
+    PageTexture::DecodeTogether(textures);
 
     glBindVertexArray(arrays);
     glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);

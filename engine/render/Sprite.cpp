@@ -92,7 +92,8 @@ bool SpriteLibrary::Load(const std::filesystem::path& file, bool ahead) {
         }
         const auto texture = std::make_shared<PageTexture>(page, location, size);
         pages.back() = texture;
-        if (location.starts_with("ui/")) coming.back() = texture->Coming();
+        texture->isAlwaysNeeded = location.starts_with("ui/") && entry.AsText().starts_with("sprites-");
+        if (texture->isAlwaysNeeded) coming.back() = texture->Coming();
     }
     for (const auto& [name, entry] : list["sprites"].AsMap()) {
         AtlasEntry place;
@@ -116,7 +117,7 @@ bool SpriteLibrary::Load(const std::filesystem::path& file, bool ahead) {
         sprite->pivot = place.pivot;
         Add(name, sprite);
     }
-    // Every screen needs the pages of the interface; the others wait until they are drawn.
+    // Every screen needs the shared pages of the interface; the others wait until they are drawn.
     std::erase(coming, nullptr);
     if (ahead)
         helper = std::jthread([coming](std::stop_token stop) {

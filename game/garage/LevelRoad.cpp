@@ -14,9 +14,10 @@
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/progression/quests/QuestManager.h"
-#include "game/progression/quests/QuestPanels.h"
+#include "game/progression/quests/QuestProgressPanel.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
+#include "game/store/shop/BehaviourManager.h"
 
 using namespace engine;
 using Match3Core::UserDataManager;
@@ -88,6 +89,7 @@ void AssembleCarScreen::OnMatch3Finsh() {
         SetActive(true);
         ShowLights(true);
         RefreshQuestProgress();
+        BehaviourManager::instance()->TryShowOnMain();
     });
 }
 

@@ -58,6 +58,11 @@ BEHAVIOUR(CatHouseBehaviour)
 class ShellBehaviour : public LayeredBehaviour {
     void Trigger(MatchState&) override { Process({.message = Message::ProcessShell, .wholeBlocks = false}); }
     void ProcessRender(const Hit& hit) override { Break(hit, "nut_match", ElementType::Shell); }
+    void InitRenderObj(const engine::Ref<engine::Object>&) override {
+        if (!element->GetCurrentCell()->isTopElementClear())
+            RenderManager::AddMessageToRenderList(RenderMessageType::ActiveShell,
+                                                  Payload::ActiveShellInfo{element, false});
+    }
 };
 BEHAVIOUR(ShellBehaviour)
 

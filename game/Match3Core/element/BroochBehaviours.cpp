@@ -72,8 +72,8 @@ void BroochBehaviour::ShootStone() {
     Board& board = *element->board;
     const std::vector<Cell*> targets = ProcessTool::GetTargetCellList(board, stones);
     for (Cell* target : targets)
-        Throws::Fly(board, ElementType::BroochStone_2, element->position, board.GetPosition(target->row, target->col),
-                    flight, [&board, target, home = Ref<Element>(element)] {
+        Throws::Fly(board, ElementType::BroochStone_2, element->position, ProcessTool::GetPosition(*target), flight,
+                    [&board, target, home = Ref<Element>(element)] {
                         target->isBlocked = false;
                         const Ref<Element> stone = target->InsertStandardElement(ElementType::BroochStone_2);
                         static_cast<BroochStoneBehaviour&>(*stone->behaviour).originElement = home;

@@ -67,8 +67,8 @@ class ColorPalette : public ElementBehaviour {
         Board& board = *element->board;
         for (; spreadAction > 0; --spreadAction)
             for (Cell* target : ProcessTool::GetTargetCellList(board, paints))
-                Throws::Fly(board, ElementType::ColorBlock, element->position,
-                            board.GetPosition(target->row, target->col), 0.3f, [target] {
+                Throws::Fly(board, ElementType::ColorBlock, element->position, ProcessTool::GetPosition(*target), 0.3f,
+                            [target] {
                                 target->isBlocked = false;
                                 if (target->element) engine::Make<ColorPaint>()->Init(target->element);
                             });

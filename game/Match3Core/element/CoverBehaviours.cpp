@@ -15,9 +15,11 @@ namespace {
 /// A cover has left its cell: the piece below goes off or falls. Answers a piece that stays where it is.
 Ref<Element> Release(Board& board, Cell& cell) {
     const Ref<Element> piece = cell.element;
+    if (piece && piece->IsShell())
+        RenderManager::AddMessageToRenderList(RenderMessageType::ActiveShell, Payload::ActiveShellInfo{piece, true});
     if (!piece)
         DropAndMoveTool::CheckUpDrop(board, cell);
-    else if (piece->removed || piece->IsMoving())
+    else if (piece->removed || piece->moving())
         return {};
     else if (Match3Logic::Instance()->BombAutoBomb && piece->IsBomb())
         piece->Explode(cell.isHavaGrass, -1);

@@ -57,10 +57,10 @@ void ElementBehaviour::Downgrade(bool destroyBlock, int count) {
 
 bool ElementBehaviour::IsMarkedForDestruction() const { return elementLevel == marked; }
 
-void ElementBehaviour::MarkedForDestruction(bool isDestroy) {
+void ElementBehaviour::MarkedForDestruction(bool isDestory) {
     if (IsMarkedForDestruction()) return;
     elementLevel = marked;
-    if (isDestroy) element->Destroy();
+    if (isDestory) element->Destroy();
 }
 
 void ElementBehaviourExtensions::SetTopElementBlocked(ElementBehaviour& behaviour) {

@@ -4,6 +4,7 @@
 #include "game/Match3Core/element/ObstacleViews.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/element/Throws.h"
+#include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -55,7 +56,7 @@ class TeaCabinetBehaviour : public CoverOfFour {
     void Trigger(MatchState& hit) override {
         DebugUtils::Log(DebugType::Other, "[TeaCabinet] ({0}, {1})", element->row, element->col);
         const int had = elementLevel;
-        if (element->IsMoving() || !Process({.delay = delay, .leaving = Leaving::Never})) return;
+        if (element->moving() || !Process({.delay = delay, .leaving = Leaving::Never})) return;
         if (had > cups) Rest(element, delay);
         // One that is cleared at once gives all its cups: the goal waits for them.
         for (int index = had - 1; index >= elementLevel; --index) {
@@ -110,7 +111,7 @@ class ColorBottleBehaviour : public CoverOfFour {
             Process({.wholeBlocks = false, .leaving = Leaving::AtTheLast});
             if (const auto bottle = ViewOf<ColorBottle>(*element)) bottle->points.at(mark)->SetActive(false);
             return TargetTool::UpdateTargetState(board, ElementType::ColorBottle, Middle(),
-                                                 color > 0 ? color : int(ElementType::Pearl));
+                                                 BoardView::Picture(color > 0 ? color : int(ElementType::Pearl)));
         }
     }
     void ResetType() {
@@ -141,7 +142,7 @@ class PetardBehaviour : public CoverOfFour {
     }
     void InitRenderObj(const Ref<Object>&) override { ViewOf<Petard>(*element)->Init(PointDatas); }
     void Trigger(MatchState& hit) override {
-        if (element->IsMoving()) return;
+        if (element->moving()) return;
         Rest(element, 0.4f);
         HidePetard(hit.triggerByType, hit.dealType);
     }

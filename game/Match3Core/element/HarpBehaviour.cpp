@@ -1,6 +1,7 @@
 #include "engine/animation/Skeleton.h"
 #include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/ItemUtility.h"
 
@@ -15,7 +16,8 @@ class HarpBehaviour : public ElementBehaviour {
             if (harp) ProcessRender();
         });
         HoldTurn(0.4f, [harp] {
-            TargetTool::UpdateTargetState(*harp->board, ElementType::Harp, harp->position, ElementType::Harp);
+            TargetTool::UpdateTargetState(*harp->board, ElementType::Harp, harp->position,
+                                          BoardView::Picture(ElementType::Harp));
         });
     }
     void ProcessRender() {

@@ -17,18 +17,17 @@ void IceCube::InitRenderObj() {
     if (!view_ && level > 0) view_ = PieceView::Attach(m_Element, GeneralConfig::Loaded().ElementFlags.at(type_));
 }
 
-bool IceCube::Trigger(MatchState& hit) {
-    if (level < 1) return true;
+void IceCube::Trigger(MatchState& hit) {
+    if (level < 1) return;
     level = std::exchange(hit.cell->DestroyBlock, false) ? 0 : level - 1;
     if (view_) view_->Get<engine::Animator>()->Play("cracked");
     const engine::Ref<Element> piece = m_Element;
     RemoveMatchTool::RemoveMatch(*hit.board, piece);
-    if (level > 0) return true;
+    if (level > 0) return;
     engine::Destroy(view_);
     piece->RemoveFlag(this);
     TargetTool::UpdateTargetState(*hit.board, ElementType::IceCube_0);
     DropAndMoveTool::CheckDrop(*hit.board, *hit.cell);
-    return true;
 }
 
 }  // namespace Match3Core

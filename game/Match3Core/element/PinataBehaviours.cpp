@@ -20,7 +20,7 @@ constexpr float moveSpeed = 5;  // units a second
 
 void Land(Board& board, Cell& target) {
     target.isBlocked = false;
-    if (target.element && (target.element->IsMoving() || !target.element->IsStandard()))
+    if (target.element && (target.element->moving() || !target.element->IsStandard()))
         return TargetTool::UpdateTargetState(board, ElementType::Pinata_Sugar);  // its place is taken
     target.InsertStandardElement(ElementType::Pinata_Sugar);
 }
@@ -29,7 +29,7 @@ void Land(Board& board, Cell& target) {
 float ShootPinataSugar(Board& board, engine::Vec3 from, const std::vector<Cell*>& targetList) {
     float longest = 0;
     for (Cell* target : targetList) {
-        const engine::Vec3 to = board.GetPosition(target->row, target->col);
+        const engine::Vec3 to = ProcessTool::GetPosition(*target);
         const float time = glm::distance(from, to) / moveSpeed;
         longest = std::max(longest, time);
         const auto sugar =

@@ -1,5 +1,6 @@
 #include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/element/ObstacleViews.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/ExtendMethod.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -56,13 +57,14 @@ class SodBehaviour : public LayeredBehaviour {
         if (cells.empty()) co_return;
         const bool isVertical = way == Direction::Up || way == Direction::Down;
         const Ref<Object> roll = ShowEffect(isVertical ? PoolType::SodVertical : PoolType::SodHorizontal, board,
-                                            board.GetPosition(start.row, start.col), pace * cells.size() + 0.37f);
+                                            ProcessTool::GetPosition(start), pace * cells.size() + 0.37f);
         if (roll && (way == Direction::Up || way == Direction::Right))
-            roll->SetLocalScale(roll->LocalScale() * (Vec3(1) - 2.0f * ToVector3(way)));  // mirrored
+            roll->SetLocalScale(roll->LocalScale() *
+                                (Vec3(1) - 2.0f * DirectionExtensions::ToVector3(way)));  // mirrored
         for (Cell* cell : cells) cell->CanDoDrop = false;
         for (Cell* cell : cells) {
             co_await Wait(pace);
-            HandleCell(*cell, roll, ToVector3(way), cell == cells.back());
+            HandleCell(*cell, roll, DirectionExtensions::ToVector3(way), cell == cells.back());
         }
         for (Cell* cell : cells)
             if (!cell->element) DropAndMoveTool::CheckUpDrop(board, *cell);
@@ -73,7 +75,7 @@ class SodBehaviour : public LayeredBehaviour {
         const Ref<Element> lawn = cell.CantSetSod() ? nullptr : cell.InsertBottomElement(ElementType::Lawn_0);
         if (!roll) return;
         const float time = isFinalStep ? 0.35f : pace;
-        ExtendMethod::GameTweenLocalMove(roll, cell.board.GetPosition(cell.row, cell.col) + way * 0.3f, time)
+        ExtendMethod::GameTweenLocalMove(roll, ProcessTool::GetPosition(cell) + way * 0.3f, time)
             .Ease(engine::Ease::Linear);
         if (isFinalStep)
             ExtendMethod::GameTweenScale(&roll->Get<Sod>()->skeletonAnimation->GetObject(),

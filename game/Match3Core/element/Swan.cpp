@@ -63,7 +63,7 @@ engine::Routine MoveSwan(Ref<Element> swan, Hold hold) {
         if (other) other->SetMoving(true);
         left.push_back(&from);
         ShowStandBySwan(*swan, from.catPathDirection);
-        const engine::Vec3 start = board.GetPosition(from.row, from.col), end = board.GetPosition(to.row, to.col);
+        const engine::Vec3 start = ProcessTool::GetPosition(from), end = ProcessTool::GetPosition(to);
         for (float time = 0; time < 0.3f; time += UpdateManager::step) {
             co_await engine::NextFrame();
             const float part = std::min(1.0f, time / 0.3f);
@@ -103,7 +103,8 @@ void ShowSwanLakeStartPos(Cell& currentCell) {
 }
 
 void ShowSwanLakeEndPos(Cell& currentCell) {
-    Lay(currentCell, ElementType::CatJiao, ends[int(GetOppositeDirection(currentCell.catPrePathDirection))]);
+    Lay(currentCell, ElementType::CatJiao,
+        ends[int(BoardPathManager::GetOppositeDirection(currentCell.catPrePathDirection))]);
 }
 
 void ShowSwanLake(Cell& currentCell) {

@@ -4,10 +4,12 @@
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/JuiceBoardRenderer.h"
+#include "game/Match3Core/runtime/MadeAhead.h"
 #include "game/Match3Core/runtime/PoolManager.h"
 
 namespace Match3Core {
@@ -27,7 +29,7 @@ void LevelView::Play(LevelData level) {
     boards_.clear();
     OnDisable();
     logic_ = nullptr;
-    PoolManager::Ins().Replenish();
+    MakeAhead();
     logic_ = engine::Make<Match3Logic>(std::move(level));
     for (const auto& board : logic_->boardArray) {
         const engine::Ref<engine::Object> object =
@@ -37,7 +39,7 @@ void LevelView::Play(LevelData level) {
         object->Add<JuiceBoardRenderer>()->Show(*board);
         for (const Cell& cell : board->Cells())  // where scripts and tutorials point
             engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)
-                ->SetLocalPosition(board->GetPosition(cell.row, cell.col));
+                ->SetLocalPosition(ProcessTool::GetPosition(cell));
     }
     hints_->Attend(*logic_);
     player_->Attend(*logic_);

@@ -4,17 +4,16 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
+#include "game/Match3Core/runtime/MessageDispatcher.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
 #include "game/Match3Core/ui/LockHint.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
 
 namespace Match3Core {
 
 REGISTER(UIBoosterCell)
 
 using engine::Ref;
-using engine::Single;
 using engine::Tween;
 
 namespace {
@@ -51,14 +50,16 @@ void BoosterBar::SetUpBar() {
         });
     }
     Raise(-1);
-    Single<ScreenMessages>()->ProcessPurchaseSuccess.Add(this, &BoosterBar::ShowItem);
-    Single<MessageDispatcher>()->DropGuide.Add(this, &BoosterBar::DropGuide);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::ProcessPurchaseSuccess, this,
+                                              &BoosterBar::ShowItem);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::DropGuide, this, &BoosterBar::DropGuide);
 }
 
 void BoosterBar::AttendBar(Match3Logic& logic) {
     logic_ = &logic;
     logic.dropUsed.Add(this, &BoosterBar::DropUsed);
-    Single<MessageDispatcher>()->PlayerCanPlay.Add(this, &BoosterBar::PlayerCanPlay);  // the level hears it first
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::PlayerCanPlay, this,
+                                              &BoosterBar::PlayerCanPlay);  // the level hears it first
     ShowItem();
 }
 

@@ -43,7 +43,7 @@ public:
     engine::Ref<StreakWidget> streak;
     engine::Ref<engine::Object> left, right;
     engine::Ref<engine::Object> levelFail;
-    engine::Ref<engine::Object> offers;  // the shop's carousel shows this as long as it has cards
+    engine::Ref<engine::Object> offers;  // carries an OfferCarousel
     engine::Ref<engine::Object> arrow, doubleReward;
 
     void OnInit(const PanelData& userData) override;

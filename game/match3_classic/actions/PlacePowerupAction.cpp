@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/match3_classic/actions/CreatePowerupAction.h"
+
 namespace QzMatch3 {
 
 using engine::Vec2;
@@ -71,7 +73,8 @@ BoardAction::Routine PlacePowerupAction::Play() {
         if (parameters.internalAnimation)
             co_await GrowIn();
         else
-            Effects::CreatePowerup(game, *slot, parameters.powerup, {}, parameters.addCoins);
+            game.board->actionManager.Add<CreatePowerupAction>(
+                game, CreatePowerupAction::CreateParams{slot->position, parameters.powerup, parameters.addCoins});
     }
     lockContainer.UnlockAll();
     if (parameters.onComplete) parameters.onComplete();

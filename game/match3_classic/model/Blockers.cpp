@@ -1,6 +1,7 @@
 #include "game/match3_classic/model/Blockers.h"
 
 #include "game/match3_classic/actions/DestroyActions.h"
+#include "game/match3_classic/actions/Effects.h"
 #include "game/shared/device/Vibration.h"
 
 namespace QzMatch3 {

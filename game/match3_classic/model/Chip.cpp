@@ -136,11 +136,12 @@ void Chip::DestroyBomb(const SlotDestroyParams& params) {
                                                    .canUseScale = params.isFromSwapOrTap(),
                                                    .isHavingCarpet = params.isHavingCarpet,
                                                    .swapParams = params.swapParams});
-        case ChipType::DiscoBall:
-            return Effects::DestroyColor(game(), {.originBomb = this,
-                                                  .originSlot = &from,
-                                                  .itemColor = game().BestItemColorForDiscoBomb(false),
-                                                  .isInstantAction = true});
+        case ChipType::DiscoBall: {
+            DiscoParams disco{.originBomb = this};
+            disco.InitWithItemColor(from, game().BestItemColorForDiscoBomb(false), false);
+            game().board->actionManager.Add<DiscoBallDestroyInstantAction>(std::move(disco));
+            return;
+        }
         case ChipType::SeekingMissle:
             Effects::LaunchMissile(
                 game(), {.startSlot = &from, .doCrossExplosion = true, .isHavingCarpet = params.isHavingCarpet});

@@ -1,6 +1,7 @@
 #include "game/match3_classic/model/GrowingElementChip.h"
 
 #include "game/match3_classic/actions/AnimateGrowingElementOnChip.h"
+#include "game/match3_classic/actions/Effects.h"
 #include "game/match3_classic/views/pieces/GrowingElementBehaviour.h"
 #include "game/shared/QzUtil.h"
 

@@ -1,6 +1,7 @@
 #include "game/match3_classic/model/MagicHat.h"
 
 #include "game/match3_classic/actions/AnimateCarryPiece.h"
+#include "game/match3_classic/actions/Effects.h"
 #include "game/match3_classic/actions/PlacePowerupAction.h"
 
 namespace QzMatch3 {

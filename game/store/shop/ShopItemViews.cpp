@@ -7,6 +7,7 @@
 #include "game/persistence/economy/RewardPopup.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/cards/WeeklyMonthBonusManager.h"
+#include "game/store/FollowRedDot.h"
 #include "game/store/purchase/IAPManager.h"
 #include "game/store/shop/ShopManager.h"
 #include "game/store/shop/ShopPanel.h"
@@ -24,14 +25,11 @@ namespace {
 ShopManager& Shop() { return *GameModule::ShopManager.Get(); }
 WeeklyMonthBonusManager& Cards() { return *GameModule::WeeklyMonthBonusManager.Get(); }
 BattlePassState PassState() { return GameModule::BattlePassManager->GetBattlePassState(); }
-}  // namespace
 
-void FollowRedDot(const char* path, const Ref<RedDotItem>& dot) {
-    RedDotItem* shown = dot.Get();
-    GameModule::RedDot->SetRedDotNodeCallBack(
-        path, {shown, [shown](const RedDotNode& node) { shown->SetDotState(node.rdCount > 0); }});
-    shown->SetDotState(GameModule::RedDot->GetRedDotCount(path) > 0);
+void LetDotFollow(const char* path, RedDotItem& dot) {
+    FollowRedDot(path, {&dot, [&dot](const RedDotNode& node) { dot.SetDotState(node.rdCount > 0); }});
 }
+}  // namespace
 
 // --- all ---
 
@@ -102,7 +100,7 @@ bool PassShopItemView::NeedShowItemView() const {
 }
 
 void PassShopItemView::Init(ShopPanel& shopPanel) {
-    FollowRedDot(DotPath(), redDot);
+    LetDotFollow(DotPath(), *redDot);
     AShopItemView::Init(shopPanel);
 }
 
@@ -150,7 +148,7 @@ bool FreeShopItem::IsCoins() const { return configId == ShopManager::freeCoinsId
 const char* FreeShopItem::DotPath() const { return IsCoins() ? ShopDots::coinCard : ShopDots::boxCard; }
 
 void FreeShopItem::Init(ShopPanel& shopPanel) {
-    FollowRedDot(DotPath(), redDot);
+    LetDotFollow(DotPath(), *redDot);
     freeButton->onClick.Clear();
     freeButton->onClick.Add(this, &FreeShopItem::OnFree);
     AShopItemView::Init(shopPanel);

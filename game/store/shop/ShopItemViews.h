@@ -109,6 +109,3 @@ private:
 
     bool isCountingDown_ = false;
 };
-
-/// Lets a dot follow a place of the tree of red dots.
-void FollowRedDot(const char* path, const engine::Ref<RedDotItem>& dot);

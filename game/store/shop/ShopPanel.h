@@ -5,6 +5,8 @@
 #include "game/store/shop/HighlightTransform.h"
 #include "game/store/shop/ShopItemViews.h"
 
+struct RedDotNode;
+
 /// The shop with three tabs: passes, offers for money, and free gifts.
 class ShopPanel : public PanelBase {
     FIELDS(ShopPanel, PanelBase, toggles, PassTab, PassItemViews, IAPItemViews, IAAItemViews, smallGo, scrollRect,
@@ -27,6 +29,9 @@ class ShopPanel : public PanelBase {
     void RefreshIAATab();
     void RefreshOpenTab();
     void HideShopItemView();
+    void OnRedDotShopPassTabChange(const RedDotNode& node);
+    void OnRedDotShopIAPTabChange(const RedDotNode& node);
+    void OnRedDotShopIAATabChange(const RedDotNode& node);
     void AnimationOpen(std::function<void()> onfinish = {});
     void AnimationClose(std::function<void()> callback = {});
 

@@ -7,10 +7,10 @@
 #include "game/progression/TipBubble.h"
 #include "game/store/gifts/DailyGiftsScreen.h"
 #include "game/store/gifts/GiftBoxScreen.h"
-#include "game/store/legacy/CurrencyPurchaseDialog.h"
 #include "game/store/legacy/InAppBackend.h"
 #include "game/store/purchase/IAPShopManager.h"
 #include "game/store/shop/BehaviourManager.h"
+#include "game/store/shop/ShopPanel.h"
 #include "tests/game/store/RegularFixture.h"
 
 using namespace engine;
@@ -200,18 +200,37 @@ TEST_P(StoreScreens, TheCalendarGivesOnceADay) {
     EXPECT_TRUE(gives());
 }
 
-TEST_P(StoreScreens, WhoIsOfferedNothingForMoneyGetsTheOlderDialog) {
-    ABTestConfig::AdsConfigV26 = 3;
-    EXPECT_FALSE(GameModule::BattlePassManager->IsUnlock());
-    Gain("Top/Coins/Plus");
-    const auto dialog = NavigationManager::instance()->GetObject<CurrencyPurchaseDialog>();
-    ASSERT_TRUE(dialog->IsActive());
-    ASSERT_EQ(dialog->bigItems.size(), 3u);
-    const int64_t before = Coins();
-    EXPECT_EQ(Touches::Tap(dialog->bigItems[0]->GetObject().Find("Body/Buy")), "");
-    EXPECT_EQ(Coins(), before) << "a video comes first";
-    game->Run(10, 1 / 30.f);
-    EXPECT_EQ(Coins(), before + 500);
+TEST_P(StoreScreens, TheShopsGuideLiftsOneCardAfterTheOther) {
+    Open(UIType::ShopPanel);
+    const auto shop = GameModule::UI->GetPanel<ShopPanel>(UIType::ShopPanel);
+    const Ref<Object> coins = FindObject("Shelf/Content/FreeCoins", true),
+                      box = FindObject("Shelf/Content/FreeBox", true);
+    const int place = coins->SiblingIndex();
+    shop->highlight->Add(UIType::ShopPanel, coins);
+    shop->highlight->Add(UIType::ShopPanel, box);
+    Gain("Tabs/IAA");
+    EXPECT_EQ(Gain("Overlay/FreeCoins/Take"), 20);
+    EXPECT_EQ(coins->SiblingIndex(), place);
+    EXPECT_EQ(coins->Parent(), box->Parent());
+    Close(UIType::RewardPopup);
+    Gain("Tabs/IAP");  // its next card is not on this tab
+    EXPECT_FALSE(Shows("ShopPanel/Overlay"));
+}
+
+TEST_P(StoreScreens, FreeGiftsAreTakenAtHomeUntilOneMustBeWaitedFor) {
+    game->Run(3, 1 / 30.f);
+    ASSERT_EQ(Shows("TopEntries/FreeCoins"), AreOffersOn());
+    if (!AreOffersOn()) return;
+    GameModule::ShopManager->CoinRefreshMinutes = 30;
+    EXPECT_EQ(Gain("TopEntries/FreeCoins"), 20);
+    Close(UIType::RewardPopup);
+    EXPECT_TRUE(Shows("TopEntries/FreeCoins/Video"));
+    EXPECT_EQ(Gain("TopEntries/FreeCoins", 10), 100);
+    Close(UIType::RewardPopup);
+    EXPECT_FALSE(Shows("TopEntries/FreeCoins"));
+    Gain("TopEntries/FreeBox");
+    EXPECT_TRUE(GameModule::UI->IsOpen(UIType::RewardBoxPopup));
+    EXPECT_EQ(GameModule::ShopManager->GetBoxTimes(), 4);
 }
 
 TEST_P(StoreScreens, TheOlderBridgeGrantsEachTokenOnceAndNothingWithout) {

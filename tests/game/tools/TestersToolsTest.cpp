@@ -20,7 +20,7 @@ TEST_F(TestersToolsTest, ACombinationIsMadeWhereThereIsNone) {
     logic->StartLogic();
     Board& board = *logic->currentBoard;
     int fired = 0;
-    engine::Single<MessageDispatcher>()->SwitchElement.Add(&fired, [&](Board&) { ++fired; });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::SwitchElement, &fired, [&](Board&) { ++fired; });
     ASSERT_TRUE(BombComboStrategy::Execute(&board));
     const Cell *one = nullptr, *two = nullptr;
     for (const Cell& cell : board.Cells()) {
@@ -33,7 +33,7 @@ TEST_F(TestersToolsTest, ACombinationIsMadeWhereThereIsNone) {
     for (int i = 0; i < 60; ++i) logic->updates.Step();
     EXPECT_EQ(fired, 1) << "the two change places like any others";
     EXPECT_EQ(engine::Single<TestConfig>()->comboTriggerCount, 1);
-    engine::Single<MessageDispatcher>()->SwitchElement.RemoveAll(&fired);
+    MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::SwitchElement, &fired);
 }
 
 TEST_F(TestersToolsTest, WorkbooksGoThroughTheirGenerators) {

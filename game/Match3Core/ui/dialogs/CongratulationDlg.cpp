@@ -131,7 +131,7 @@ void TargetNoticeDlg::Close(bool isAnim) {
 }
 
 void TargetNoticeDlg::Gone(bool) {
-    Single<MessageDispatcher>()->GameStart();
+    MessageDispatcher::SendMessage(MessageDispatcherType::GameStart);
     items_.DestroyCopies();
 }
 

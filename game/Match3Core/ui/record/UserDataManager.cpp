@@ -7,8 +7,8 @@
 #include "game/Match3Core/levels/LanguageConfig.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/runtime/MessageDispatcher.h"
 #include "game/Match3Core/ui/record/FileIOHelper.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/EnergyManager.h"
@@ -86,7 +86,7 @@ void UserDataManager::UpdateAskLifeData() {
     const engine::Date today = engine::Date::Of(Clock::Now());
     if (today.day == userData.SaveDate && today.month == userData.SaveMonth && today.year == userData.SaveYear) return;
     DebugUtils::Log(DebugType::NetWork, "ask life overTime!");
-    Single<ScreenMessages>()->RefreshAskCD();
+    MessageDispatcher::SendMessage(MessageDispatcherType::RefreshAskCD);
 }
 
 /// What records of earlier versions lack, and what may not stand in any.

@@ -4,6 +4,7 @@
 
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/LevelEnd.h"
+#include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/runtime/BoardOutline.h"
 #include "game/Match3Core/runtime/ElementConfig.h"
 #include "game/Match3Core/runtime/Rules.h"

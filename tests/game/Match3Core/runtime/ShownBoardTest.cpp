@@ -96,7 +96,7 @@ TEST_F(ShownBoardTest, ALevelThatEndsTakesItsSoundsAndEffectsAlong) {
     Destroy(Ref<engine::Object>(&shown.view->GetObject()));
     shown.Run(0.1f);
     EXPECT_TRUE(level.IsOver());
-    EXPECT_EQ(engine::Single<MessageDispatcher>()->PlayerCanPlay.Count(), 0u);
+    EXPECT_EQ(MessageDispatcher::CountHandlers(MessageDispatcherType::PlayerCanPlay), 0u);
     EXPECT_EQ(AudioManager::Instance().PlayingCount("sound_propeller"), 0);
     EXPECT_EQ(EffectsOut(), 0);
 }
@@ -199,7 +199,7 @@ TEST_F(ShownBoardTest, AHintShowsAnArrowUntilThePlayerTriesAnything) {
     EXPECT_FALSE(shown.At(2, 2).seq.IsAlive());
     shown.Run(0.5f);
     EXPECT_TRUE(shown.At(2, 2).DownTipShow && shown.At(0, 1).seq.IsAlive());
-    engine::Single<MessageDispatcher>()->SwitchElement(shown.board());
+    MessageDispatcher::SendMessage(MessageDispatcherType::SwitchElement, shown.board());
     shown.Run(0.1f);
     EXPECT_TRUE(shown.Out(PoolType::Down).empty());
     EXPECT_EQ(shown.At(2, 2).element->offset, engine::Vec3(0));
@@ -248,7 +248,7 @@ TEST_F(ShownBoardTest, CollectedThingsReachTheirGoalsAndEndTheLevel) {
         const ShownBoard shown(level);
         shown.Settle();
         int ends = 0;
-        engine::Single<MessageDispatcher>()->GameEnd.Add(shown.view, [&] { ++ends; });
+        MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameEnd, shown.view, [&] { ++ends; });
         const Ref<Element> piece = ElementGenerator::Create(shown.board(), ElementType(code), 2, 2);
         TargetTool::UpdateTargetState(shown.board(), code, 0, piece);
         piece->Destroy();

@@ -49,9 +49,8 @@ TEST_F(UpdateManagerTest, OnlyNormalUpdatesGoOnInAPause) {
 
 TEST_F(UpdateManagerTest, LogicMessagesWaitInAPauseAndKeepTheirOrder) {
     board.Settle();
-    auto& messages = *engine::Single<MessageDispatcher>();
-    messages.DoubleClickSuccess.Add([&](Board&) { order += 'd'; });
-    messages.SwitchElement.Add([&](Board&) { order += 's'; });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::DoubleClickSuccess, [&](Board&) { order += 'd'; });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::SwitchElement, [&](Board&) { order += 's'; });
     clock.PauseGame();
     clock.AddMessageToLogicUpdate(
         {LogicMessageType::ProcessDoubleClick, Payload::ProcessDoubleClick{&board.board(), board.At(2, 1).element}});

@@ -12,7 +12,6 @@
 namespace Match3Core {
 
 using engine::FindObject;
-using engine::Single;
 
 struct LevelScreens : LevelFixture {
     static int64_t Owned(PowerupType type) { return PlayerInventory::instance()->OwnedCount(type); }
@@ -110,7 +109,7 @@ TEST_F(LevelScreens, TheSmallDialogsDoTheirWork) {
     }
 
     int started = 0;
-    Single<MessageDispatcher>()->GameStart.Add([&] { ++started; });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameStart, [&] { ++started; });
     Dialogs().ShowDialog(DialogType::TargetNoticeDlg, std::map<int, int>{{0, 5}, {4, 9}});
     engine::Input::Key("back");  // too early
     game->Run(1.5f);
@@ -135,7 +134,7 @@ TEST_F(LevelScreens, TheStreakTakesTurnsWithTheGoals) {
 TEST_F(LevelScreens, TheRecordsLivesComeBack) {
     const auto lives = engine::NewObject("Lives")->Add<LifeManager>();
     int full = 0;
-    Single<ScreenMessages>()->FullHeart.Add([&] { ++full; });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::FullHeart, [&] { ++full; });
     game->Step();
     UserData& record = Player().GetService();
     const struct {

@@ -1,5 +1,3 @@
-#include "game/match3_classic/game/HintSelection.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/core/Application.h"
@@ -21,7 +19,7 @@ struct HintBoard : ClassicBoard {
     }
 
     std::string Hint() {
-        const PotentialMatch hint = HintSelection(*game).Choose();
+        const PotentialMatch hint = game->ChooseHint();
         if (hint.powerupCombine) return "combine";
         if (hint.powerupActivation) return "activate";
         if (!hint.potentialMatch) return "none";

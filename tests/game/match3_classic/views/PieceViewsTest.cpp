@@ -92,15 +92,18 @@ TEST_F(PieceViewsTest, EveryKindOfPieceAndOfFlightHasAView) {
             if (const ChipType kind = piece->look().kind; kind != ChipType::Unknown && kind != ChipType::PickupGrass)
                 EXPECT_TRUE(piece->GetComponentBehaviour<PieceView>()) << NameOf(kind);
 
-    using Form = FlyingPiece::Form;
     const auto views = [&] { return parts->pieces->GetObject().Children().size(); };
     const size_t before = views();
-    std::vector<Ref<FlyingPiece>> flying;
-    for (const Form form : {Form::Piece, Form::Saucer, Form::Feather, Form::Points})
-        flying.push_back(game->show.Fly(ChipType::Chip, {0, 0}, ItemColor::Blue, form));
-    for (const ChipType kind :
-         {ChipType::Unknown, ChipType::Bomb, ChipType::BunnyChip, ChipType::MonsterBlocker, ChipType::BurriedElement})
-        flying.push_back(game->show.Fly(kind, {0, 0}));
+    const Vec2 middle(0);
+    std::vector<Ref<FlyingPiece>> flying{game->CreateFlyingSaucer(middle, ChipType::Chip, ItemColor::Blue),
+                                         game->CreateChipFeather(*game->GetAllPlayingSlots()[0], ItemColor::Blue),
+                                         game->CreatePointsDisplay(middle),
+                                         game->CreateCoin(middle),
+                                         game->CreatePieceTypeBehaviour(ChipType::Bomb, middle),
+                                         game->CreateGrowingElementPieceBehaviour(middle),
+                                         game->CreateMonsterElementBehaviour(middle, ItemColor::Red),
+                                         game->CreateCarpetSpread(middle),
+                                         game->CreateBurriedElement(middle)};
     app.Step();
     EXPECT_EQ(views(), before + flying.size());
     flying.clear();

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/core/Enum.h"
-#include "engine/core/Event.h"
 
 namespace Match3Core {
 
@@ -11,14 +10,5 @@ ENUM(DialogType, int, None, GameWinDlg, GameLoseDlg, EnterGameDlg, GetLifeDlg, S
      GetRewardDlg, MultiLanguageDlg, QuitGameDlg, UpdateDlg, ForceUpdateDlg, FacebookConnectFailDlg, LostNetworkDlg,
      CompareDataDlg, ConfirmDataDlg, LoadingDlg, AskForLifeDlg, NoticeDlg, EntranceRenovatedDlg, DailyBonusDlg, SaleDlg,
      BankHelpDlg, BankDlg, ComboDlg)
-
-/// What the screens around the board tell everybody: `Single<ScreenMessages>()`.
-struct ScreenMessages {
-    engine::Event<> CloseAllDialogs;
-    engine::Event<DialogType> OpenDlg, RecoverDlg;
-    engine::Event<> ProcessPurchaseSuccess;  // coins or boosters were bought
-    engine::Event<> FullHeart;               // the record's lives are all back
-    engine::Event<> RefreshAskCD;            // the first start of a day
-};
 
 }  // namespace Match3Core

@@ -1,0 +1,8 @@
+#pragma once
+
+namespace Match3Core {
+
+/// Before a level: makes, loads and sets aside what its blasts will need, so that the first is as smooth as the later.
+void MakeAhead();
+
+}  // namespace Match3Core

@@ -1,0 +1,9 @@
+#pragma once
+#include "game/framework/core/GameModule.h"
+#include "game/framework/reddot/RedDotManager.h"
+
+/// Tells of a place in the tree of red dots: now, and whenever its count changes.
+inline void FollowRedDot(const char* path, const OnRdCountChange& onChange) {
+    GameModule::RedDot->SetRedDotNodeCallBack(path, onChange);
+    onChange(RedDotNode{.rdCount = GameModule::RedDot->GetRedDotCount(path)});
+}
