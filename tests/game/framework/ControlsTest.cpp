@@ -3,6 +3,8 @@
 #include "game/framework/ui/ScrollHelpers.h"
 #include "tests/game/shared/LayoutFixture.h"
 
+using namespace engine;
+
 namespace {
 
 /// Five pages of 400 units side by side, one of them in view.

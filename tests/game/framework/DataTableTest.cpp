@@ -2,6 +2,8 @@
 #include "game/framework/datatable/DataTableBase.h"
 #include "tests/game/framework/FrameworkTest.h"
 
+using namespace engine;
+
 namespace {
 
 struct Panels : DataTableBase<UIPanelDT> {

@@ -3,6 +3,8 @@
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "tests/game/persistence/GameFixture.h"
 
+using namespace engine;
+
 namespace {
 
 /// A device on which Apple's sign-in answers at once.

@@ -13,6 +13,8 @@
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "tests/game/persistence/GameFixture.h"
 
+using namespace engine;
+
 using namespace ProtoModels;
 
 struct Profile : GameFixture {

@@ -6,6 +6,8 @@
 #include "game/shared/effects/UIQzParticleCreator.h"
 #include "tests/game/shared/LayoutFixture.h"
 
+using namespace engine;
+
 namespace {
 
 using SmallEffects = LayoutFixture;

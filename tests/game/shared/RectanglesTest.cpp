@@ -4,6 +4,8 @@
 #include "game/shared/view/ScreenHelpers.h"
 #include "tests/game/shared/LayoutFixture.h"
 
+using namespace engine;
+
 namespace {
 
 using Rectangles = LayoutFixture;
