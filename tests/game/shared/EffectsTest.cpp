@@ -33,7 +33,7 @@ TEST_F(SmallEffects, ThingsTurnFadeAndKeepLooking) {
     EXPECT_NEAR(FindObject("Leaf")->LocalAngles().z, 25, 5.01f);
     EXPECT_EQ(FindObject("Leaf")->Get<SpriteRenderer>()->color.a, 0.25f);
     EXPECT_NEAR((FindObject("Eye")->Rotation() * Vec3(0, 0, 1)).x, 1, 0.001f);
-    EXPECT_EQ(std::popcount(FindObject("Eye")->Get<Camera>()->layers), 2);
+    EXPECT_EQ(std::popcount(unsigned(FindObject("Eye")->Get<Camera>()->layers)), 2);
 }
 
 TEST_F(SmallEffects, ParticlesComeByNameAndGoWhenOverOrCleared) {
