@@ -24,7 +24,7 @@ TEST_F(SmallEffects, ThingsTurnFadeAndKeepLooking) {
     .SpriteGroup sprites=["."] alphaValue=0.25
   Eye at=-4,0,0
     .Camera
-    .CameraLookAt lookAt=All/Wheel
+    .CameraLookAt lookAt=Wheel
     .FixedPointCameraSetting
 )");
     app.Run(0.5f);

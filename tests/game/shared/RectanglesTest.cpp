@@ -28,16 +28,22 @@ TEST_F(Rectangles, AreMeasuredPlacedAndKeptInside) {
 TEST_F(Rectangles, CoverWhatTheCameraSees) {
     const Ref<Camera> camera = Build("Eye at=0,0,-10 tag=MainCamera\n  .Camera size=4.5")->Get<Camera>();
     const Ref<Object> ground = Build("Ground\n  .SpriteRenderer sprite=ui/coin\n  .ResizeSpriteToFitScreen");
-    EXPECT_THAT(Vec2(ground->LocalScale()) * ground->Get<SpriteRenderer>()->Bounds().size, IsAt(Vec2(16, 9)));
+    EXPECT_THAT(ground->Get<SpriteRenderer>()->Bounds().size, IsAt(Vec2(16, 9)));
     Build("Room size=4x3\n  Cover size=1x1");
     QzUtil::uiUtil.AnchorRectInsideScreen(*FindObject("Cover"), *camera);
     EXPECT_THAT(FindObject("Cover")->Size(), IsAt(Vec2(16, 9)));
 }
 
 TEST_F(Rectangles, StandOnACircle) {
-    Build("Ring size=0x0\n  .CircleLayoutGroup radius=100 initAngle=90\n  A size=20x20\n  B size=40x40");
-    EXPECT_THAT(FindObject("A")->Position(), IsAt(Vec2(0, 100)));
-    EXPECT_THAT(FindObject("B")->Position(), IsAt(Vec2(0, -100)));
+    Build(R"(Window
+  .Canvas
+  Ring size=0x0
+    .CircleLayoutGroup radius=100 initAngle=90
+    A size=20x20
+    B size=40x40
+)");
+    EXPECT_THAT(FindObject("A")->LocalPosition(), IsAt(Vec2(0, 100)));
+    EXPECT_THAT(FindObject("B")->LocalPosition(), IsAt(Vec2(0, -100)));
 }
 
 TEST_F(Rectangles, TakeALayerAPlaceInTheOrderAndAPictureByItsPath) {

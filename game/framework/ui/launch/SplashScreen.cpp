@@ -32,6 +32,7 @@ void SplashScreen::Loading() {
 
 Routine SplashScreen::Loading(float loadingTime, bool isEnterGame) {
     QzUtil::Show(parent);
+    isLoading = false;  // the bar follows one clock only
     if (loadingTime > 0 && !isEnterGame) loadNeedTime = loadingTime;
     for (timer = 0; timer < loadNeedTime; co_await NextFrame()) Show((timer += Time::Delta()) / loadNeedTime);
     if (!isEnterGame) co_return;
