@@ -15,7 +15,7 @@ constexpr const char* help = R"(Wrenchvale
   --headless        no window, no sound, as fast as the processor allows
   --save DIR        where progress is kept
   --seed N          repeats the same chances
-  --script FILE     plays by a script: wait, tap, drag, hold, key, expect, says, call, later, allow, shot, film, quit
+  --script FILE     plays by a script: wait, tap, drag, hold, key, expect, says, call, later, allow, shot, film, until, quit
   --screen NAME     opens one panel or scene with sample data
   --size WxH        the window's size
   --developer       shows the testers' panels, and the log's errors

@@ -416,7 +416,16 @@ void Renderer::DrawBatches(const DrawList& list, const Pass& pass, size_t from, 
         Apply(program, list.scene, state.material, state.values);
         glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
         Bind(state.texture);
+        const bool isAmongModels = state.material && state.material->values.Has("amongModels") && !depthIsOld;
+        if (isAmongModels) {
+            glEnable(GL_DEPTH_TEST);
+            glDepthMask(GL_FALSE);
+        }
         DrawIndices(batch.first, batch.count);
+        if (isAmongModels) {
+            glDepthMask(GL_TRUE);
+            glDisable(GL_DEPTH_TEST);
+        }
     }
 }
 

@@ -145,9 +145,7 @@ int Element::GetWeight() const {
 void Element::AddFlag(const Ref<ElementFlag>& flag) {
     if (!flag) return;
     flag->m_Element = this;
-    const auto before = [](const Ref<ElementFlag>& a, const Ref<ElementFlag>& b) {
-        return a->m_Priority < b->m_Priority;
-    };
+    const auto before = [](const Ref<ElementFlag>& a, const Ref<ElementFlag>& b) { return a->CompareTo(*b) < 0; };
     elementFlags.insert(std::ranges::upper_bound(elementFlags, flag, before), flag);
     RenderManager::AddMessageToRenderList(RenderMessageType::ShowStandbyEffect, [piece = Ref<Element>(this), flag] {
         if (piece && flag && flag->m_Element == piece) flag->InitRenderObj();

@@ -32,6 +32,8 @@ public:
     engine::Ref<class Element> m_Element;
     int m_Priority = 0;  // the lowest is asked first
 
+    int Priority() const { return m_Priority; }
+    int CompareTo(const ElementFlag& other) const { return Priority() - other.Priority(); }
     /// The piece below it cannot be swapped or change.
     virtual bool Freezes() const { return false; }
     /// Its piece is shown, and it may lay its look over it: PieceView::Attach.

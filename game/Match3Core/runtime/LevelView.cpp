@@ -29,8 +29,8 @@ void LevelView::Play(LevelData level) {
     boards_.clear();
     OnDisable();
     logic_ = nullptr;
-    MakeAhead();
     logic_ = engine::Make<Match3Logic>(std::move(level));
+    RenderManager::Instance().shown = true;
     for (const auto& board : logic_->boardArray) {
         const engine::Ref<engine::Object> object =
             engine::NewObject("Board" + std::to_string(board->index), &GetObject());
@@ -41,9 +41,9 @@ void LevelView::Play(LevelData level) {
             engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)
                 ->SetLocalPosition(ProcessTool::GetPosition(cell));
     }
+    MakeAhead();
     hints_->Attend(*logic_);
     player_->Attend(*logic_);
-    RenderManager::Instance().shown = true;
     logic_->Begin();
 }
 

@@ -2,7 +2,8 @@
 
 namespace Match3Core {
 
-/// Before a level: makes, loads and sets aside what its blasts will need, so that the first is as smooth as the later.
+/// Once a level and its views are built: makes, loads and sets aside what its blasts will need, so that the first is as
+/// smooth as the later.
 void MakeAhead();
 
 }  // namespace Match3Core

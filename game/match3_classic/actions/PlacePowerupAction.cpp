@@ -40,7 +40,8 @@ Slots Filter::GetNoPowerupPlacementSlots(Slots slots) {
         const Chip* chip = slot->chip();
         const bool isPickup = chip && (chip->isPickupElement() || chip->isFallingPickupElement());
         const bool isOccupied = slot->isCreatePowerupWithThisSlotSuspended();  // by a hat, a pot, a monster or a hole
-        return isPickup || isOccupied || slot->isPowerupReplacementSuspended();
+        const bool isChanging = slot->isDestroySuspended();                    // a swap may still bring a pickup here
+        return isPickup || isOccupied || isChanging || slot->isPowerupReplacementSuspended();
     });
     return slots;
 }

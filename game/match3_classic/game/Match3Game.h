@@ -188,6 +188,9 @@ public:
     void CreateMagicHatBomb(Slot& slot, const SlotDefinition& definition);
     void CreateGrowingElement(Slot& slot, ItemColor itemColor);
     void CreateEmptyConveyorSpace(Slot& slot);
+    void CreateConveyorBeltPlate(Slot& slot);
+    void CreateMovingElementInSlot(Slot& slot);
+    void AddBurriedElementSlot(Slot& slot);
     void CreateRockBlocker(Slot& slot, const SlotDefinition& definition);
 
     // --- what covers them ---

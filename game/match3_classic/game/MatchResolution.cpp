@@ -6,7 +6,8 @@ namespace QzMatch3 {
 
 void Match3Game::ProcessMatches(const Matches& matches, std::shared_ptr<SwapParams> swapParams) {
     bool isAny = false;
-    for (Island* island : matches.islands()) isAny |= ProcessIsland(*island, swapParams);
+    // Another match may be ready at the moment of a swap; its powerup must not take the place of a swapped piece.
+    for (Island* island : matches.islands()) isAny |= ProcessIsland(*island, island->isFromSwap ? swapParams : nullptr);
     if (!isAny) return;
     ApplySlotGravityForAllSlots();
     board->matchCounter.OnEvent();

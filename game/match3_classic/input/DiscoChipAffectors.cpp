@@ -100,7 +100,7 @@ void DiscoAffectorBase::Clear() {
 
 void DiscoChipAffector::Init(Slot& origin, Slot& other, Match3Game& game) {
     const ItemColor itemColor = other.chip()->itemColor;
-    Slots slots = game.SlotsInDiscoBallDestroy(itemColor, false);
+    Slots slots = game.SlotsThatCanParticipateInDiscoBallAffectedArea(itemColor, false);
     std::erase(slots, &other);
     SetUp(origin, &other, slots, itemColor);
 }

@@ -2,6 +2,7 @@
 
 #include "engine/core/ErrorWatch.h"
 #include "engine/core/Log.h"
+#include "game/Match3Core/element/GoalDisplay.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/TestConfig.h"
@@ -239,13 +240,17 @@ TEST_F(TurnTest, AResetLevelStartsAnewWithItsStartPieces) {
     board.Swap(2, 1, Direction::Up);
     board.Run(0.45f);  // in the middle of the fall
     engine::Single<GameConfig>()->CreateOneColorBoom = true;
+    engine::Single<GameConfig>()->CreateRandomRocketBoom = true;
+    GoalDisplay::Instance().ActiveCoinCollection(true);
     board.logic->ResetGame();
+    EXPECT_EQ(GoalDisplay::Instance().collectGoldNum, 0);
     EXPECT_EQ(board.Drawing(), board.Tidy("g b r \n r r p \n b p g"));
     EXPECT_EQ(TargetTool::targetDic->at(4), 9);
     board.logic->Begin();
     EXPECT_TRUE(board.Settle());
     EXPECT_EQ(board.logic->TotleMoveCount(), 0);
     EXPECT_EQ(std::ranges::count(board.Drawing(), 'C'), 1);
+    EXPECT_EQ(std::ranges::count(board.Drawing(), '|'), 1);
     EXPECT_EQ(board.logic->boosterUsageData[1], 1);
 }
 

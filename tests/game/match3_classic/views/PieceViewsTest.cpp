@@ -112,6 +112,28 @@ TEST_F(PieceViewsTest, EveryKindOfPieceAndOfFlightHasAView) {
     EXPECT_THAT(problems, testing::IsEmpty());
 }
 
+TEST_F(PieceViewsTest, APoolForOneColourComesBeforeThatOfItsKind) {
+    const Ref<Object> board = app.world->BuildLayout(*Layout::Parse(R"(Board
+  Pools
+    .PieceCreatorPools
+    Any : ClassicPool type=ChipDestroyParticles from=Dust kinds=["Chip"]
+    Red : ClassicPool type=ChipDestroyParticles from=Flames kinds=["Chip"] colors=["Red"]
+  Dust active=false
+  Flames active=false)",
+                                                                    "test"),
+                                                     nullptr);
+    const auto pools = board->GetInChildren<PieceCreatorPools>();
+    constexpr PieceType type = PieceType::ChipDestroyParticles;
+    EXPECT_TRUE(pools->BestPool(type, ChipType::Chip, ItemColor::Red)->prefab == board->Find("Flames"));
+    EXPECT_TRUE(pools->BestPool(type, ChipType::Chip, ItemColor::Blue)->prefab == board->Find("Dust"));
+    EXPECT_FALSE(pools->BestPool(type, ChipType::Bomb, ItemColor::Red));
+
+    const auto chip = Make<Chip>(ChipType::Chip, ItemColor::Red);
+    chip->transform.localPosition = {2, 3};
+    EXPECT_FALSE(pools->CreateParticles(*chip, type, ChipType::Chip, ItemColor::Blue));
+    EXPECT_EQ(pools->CreateParticles(*chip, type, ChipType::Chip, ItemColor::Red)->LocalPosition(), Vec3(2, 3, 0));
+}
+
 TEST_F(PieceViewsTest, LightsAddUpFadeAndStayUntilTheyAreTaken) {
     ClassicBoard board("r g", &ClassicBoard::WithoutGravity);
     LightSlotComponent& light = board.At(0, 0).light;
