@@ -1,6 +1,7 @@
 #include "game/Match3Core/runtime/Cell.h"
 
 #include "engine/core/Log.h"
+#include "game/Match3Core/element/ColorBottleBehaviour.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
@@ -69,7 +70,7 @@ bool Cell::isTopElementClear() const {
     for (const auto& [first, last] : families)
         if (Within(type, first, last)) return color < first;
     if (Within(type, Type::RingGenerator_1, Type::RingGenerator_3)) return color >= Type::RingGenerator_4 || color < 0;
-    if (type != Type::ColorBottle && type != Type::Petard && type != Type::RingGenerator_4)
+    if (!ColorBottleUtilites::IsColorBottle(*topElement) && type != Type::Petard && type != Type::RingGenerator_4)
         DebugUtils::LogError(DebugType::Battle, "Current Element Type is {}", engine::NameOf(topElement->type));
     return false;
 }

@@ -32,13 +32,18 @@ std::vector<Ref<engine::Sprite>> PicturesOfBlasts() {
 }
 
 /// Else a page is decoded in the frame that first draws it.
-void LoadPages(const std::vector<Ref<engine::Sprite>>& pictures) {
+HeldPages LoadPages(const std::vector<Ref<engine::Sprite>>& pictures) {
     std::vector<const engine::Texture*> pages;
     for (const Ref<engine::Sprite>& picture : pictures)
         if (picture && picture->texture && !std::ranges::count(pages, picture->texture.get()))
             pages.push_back(picture->texture.get());
     engine::PageTexture::DecodeTogether(pages);
-    for (const engine::Texture* page : pages) page->Handle();
+    HeldPages held;
+    for (const engine::Texture* texture : pages) {
+        texture->Handle();
+        if (const auto* page = dynamic_cast<const engine::PageTexture*>(texture)) held.push_back(page->Hold());
+    }
+    return held;
 }
 
 /// The system takes longer to give new memory than a blast takes. Pieces, tweens and routines get blocks of their
@@ -55,10 +60,11 @@ void StockMemory() {
 }
 }  // namespace
 
-void MakeAhead() {
+HeldPages MakeAhead() {
     PoolManager::Ins().Replenish();
-    if (engine::gl::context) LoadPages(PicturesOfBlasts());
+    HeldPages pages = engine::gl::context ? LoadPages(PicturesOfBlasts()) : HeldPages();
     StockMemory();
+    return pages;
 }
 
 }  // namespace Match3Core

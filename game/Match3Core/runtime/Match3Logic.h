@@ -60,10 +60,11 @@ public:
     bool isDestroyAnyThing = false, isDestroyWhiteCloud = false, isDestroyBlackCloud = false, isDestroyJuice = false;
     bool canDropJewel = true;
     int currentWhiteCloudNum = 0, currentBlackCloudNum = 0, currentJuiceNum = 0;
-    int RemoveNum = 0;          // pieces removed in this turn
-    int matchNum = 0;           // matches of this turn
-    bool BombAutoBomb = false;  // special pieces go off by themselves ...
-    bool BombToGold = false;    // ... and pay coins
+    std::vector<Cell*> MovedFishCell;  // that swans have left on their present walks
+    int RemoveNum = 0;                 // pieces removed in this turn
+    int matchNum = 0;                  // matches of this turn
+    bool BombAutoBomb = false;         // special pieces go off by themselves ...
+    bool BombToGold = false;           // ... and pay coins
 
     void AddRoundEnd(const engine::Ref<IRoundEnd>& hook) {  // ends with its object
         if (std::find(roundEnds_.begin(), roundEnds_.end(), hook) == roundEnds_.end()) roundEnds_.push_back(hook);

@@ -66,6 +66,7 @@ std::string ClockText(int64_t ticks) {
 void EnterGamePanel::OnInit(const PanelData&) {
     _dialog = rect->Get<engine::Animator>();
     _transAnim = Get<engine::Animator>();
+    startGameBtn->onClick.Add(this, &EnterGamePanel::StartBtnClick);
     for (int i = 0; i < slots; ++i) boosterCells[i]->itemBuyImage->onClick.Add(this, [this, i] { OpenShop(i); });
     MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::ProcessPurchaseSuccess, this,
                                               &EnterGamePanel::ShowItem);
@@ -133,11 +134,15 @@ Routine EnterGamePanel::Leave() {
     if (const auto entry = Match3Entry::Instance(); entry->ingame) entry->GameEnd();
 }
 
-void EnterGamePanel::OnClose() {
+void EnterGamePanel::Close(bool) {
     for (const auto& cell : boosterCells) {
         Tween::KillAll(cell->lockText);
         cell->lockText->SetActive(false);
     }
+}
+
+void EnterGamePanel::OnClose() {
+    Close(false);
     mask->SetActive(false);
     levelFail->SetActive(false);
     SetActive(false);
@@ -152,6 +157,7 @@ void EnterGamePanel::Show() {
     arrow->SetActive(player.tutorialProgress > 5 && player.level < 6);
     titleText->SetKey("Level");
     titleText->text += fmt::format(" {}", Progress());
+    playText->SetKey("Play");
     GetLevelData();
     ShowTarget();
     ShowItem();

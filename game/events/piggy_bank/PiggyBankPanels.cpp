@@ -129,6 +129,9 @@ public:
     void OnLevelPaid(int coins) override {
         if (Bank().CurEventState() != PiggyBankState::Ongoing) return;
         Bank().AddCoins(coins);
+        if (Bank().IsClaimedReward()) return;
+        if (!IsActive())
+            return engine::Log::Warning("The piggy bank is not shown beside the win, so no coins fly to it.");
         GetCoinFlyAnimation()->PlayCoinFlyAnimation(coins);
     }
 

@@ -3,6 +3,7 @@
 #include "game/framework/language/LocalizationManager.h"
 #include "game/Match3Core/levels/LanguageConfig.h"
 #include "game/Match3Core/levels/LevelFile.h"
+#include "game/Match3Core/ui/dialogs/CongratulationDlg.h"
 #include "game/Match3Core/ui/EnterGamePanel.h"
 #include "game/Match3Core/ui/LifeManager.h"
 #include "game/Match3Core/ui/Match3Util.h"
@@ -113,8 +114,7 @@ TEST_F(LevelScreens, TheSmallDialogsDoTheirWork) {
     Dialogs().ShowDialog(DialogType::TargetNoticeDlg, std::map<int, int>{{0, 5}, {4, 9}});
     engine::Input::Key("back");  // too early
     game->Run(1.5f);
-    EXPECT_EQ(engine::FindAll<TargetItemCell>().size(),
-              2 + UIMainGamePanel::Instance()->targetRoot->Children().size() - 1);
+    EXPECT_EQ(engine::FindAll<TargetNoitceItem>().size(), 2u);
     EXPECT_EQ(started, 0);
     game->Run(2.5f);
     EXPECT_EQ(started, 1);
