@@ -2,6 +2,7 @@
 #include <fstream>
 #include <iostream>
 
+#include "engine/app/Heap.h"
 #include "engine/app/Script.h"
 #include "engine/Engine.h"
 #include "game/framework/procedure/SampleScreen.h"
@@ -84,6 +85,7 @@ int main(int count, char** words) {
     if (options.settings.saveFolder.empty() && !options.settings.headless && options.screen.empty())
         options.settings.saveFolder = DefaultSaveFolder();
 
+    engine::KeepFreedMemory();
     engine::Application app(options.settings);
     if (!options.levels.empty())
         return Match3Core::AutoPlayLevels(options.levels, options.settings.seed,

@@ -1,4 +1,5 @@
 #include "engine/app/Script.h"
+#include "engine/app/DrawUnseen.h"
 
 #include <sstream>
 
@@ -76,6 +77,7 @@ Routine Script::Run() {
         if (step.words[0] == "quit") break;
         std::string problem;
         co_await Do(step.words, problem);
+        if (Application::Current().settings.headless) DrawUnseen();
         if (!problem.empty()) {
             Fail(step, problem);
             co_return;

@@ -9,7 +9,6 @@
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/JuiceBoardRenderer.h"
-#include "game/Match3Core/runtime/MadeAhead.h"
 #include "game/Match3Core/runtime/PoolManager.h"
 
 namespace Match3Core {
@@ -41,7 +40,7 @@ void LevelView::Play(LevelData level) {
             engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)
                 ->SetLocalPosition(ProcessTool::GetPosition(cell));
     }
-    MakeAhead();
+    pages_ = MakeAhead();
     hints_->Attend(*logic_);
     player_->Attend(*logic_);
     logic_->Begin();

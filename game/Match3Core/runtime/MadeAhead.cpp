@@ -8,19 +8,22 @@
 #include "engine/render/PageTexture.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/SpriteRenderer.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/PoolManager.h"
+#include "game/Match3Core/runtime/ResManager.h"
 
 namespace Match3Core {
 
 namespace {
 using engine::Ref;
 
-/// Of the special pieces, and of the effects that wait in their pools.
+/// Of the special pieces, of the effects that wait in their pools, and of the praise that follows.
 std::vector<Ref<engine::Sprite>> PicturesOfBlasts() {
     std::vector<Ref<engine::Sprite>> pictures;
     for (int kind = ElementType::FlyBomb; kind <= ElementType::ColorBomb; ++kind)
         pictures.push_back(BoardView::Picture(kind));
+    for (const auto& [id, praise] : GeneralConfig::Loaded().CreaterTexturePictures) pictures.push_back(praise);
     for (const auto& [id, pool] : PoolManager::Ins().PoolScriptsDic) {
         if (pool.PrefabDeActiveList.empty() || !pool.PrefabDeActiveList.front()) continue;
         engine::Object& effect = *pool.PrefabDeActiveList.front();
@@ -32,13 +35,18 @@ std::vector<Ref<engine::Sprite>> PicturesOfBlasts() {
 }
 
 /// Else a page is decoded in the frame that first draws it.
-void LoadPages(const std::vector<Ref<engine::Sprite>>& pictures) {
+HeldPages LoadPages(const std::vector<Ref<engine::Sprite>>& pictures) {
     std::vector<const engine::Texture*> pages;
     for (const Ref<engine::Sprite>& picture : pictures)
         if (picture && picture->texture && !std::ranges::count(pages, picture->texture.get()))
             pages.push_back(picture->texture.get());
     engine::PageTexture::DecodeTogether(pages);
-    for (const engine::Texture* page : pages) page->Handle();
+    HeldPages held;
+    for (const engine::Texture* texture : pages) {
+        texture->Handle();
+        if (const auto* page = dynamic_cast<const engine::PageTexture*>(texture)) held.push_back(page->Hold());
+    }
+    return held;
 }
 
 /// The system takes longer to give new memory than a blast takes. Pieces, tweens and routines get blocks of their
@@ -55,10 +63,12 @@ void StockMemory() {
 }
 }  // namespace
 
-void MakeAhead() {
+HeldPages MakeAhead() {
     PoolManager::Ins().Replenish();
-    if (engine::gl::context) LoadPages(PicturesOfBlasts());
+    ResManager::Load<engine::Layout>("effects/GoalStep");  // the display's, for what a blast collects
+    HeldPages pages = engine::gl::context ? LoadPages(PicturesOfBlasts()) : HeldPages();
     StockMemory();
+    return pages;
 }
 
 }  // namespace Match3Core

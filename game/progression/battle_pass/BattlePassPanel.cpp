@@ -47,7 +47,7 @@ void BattlePassPanel::Refresh() {
     RefrehTailItem();
 }
 
-void BattlePassPanel::SetRemainTime() { timeText->Refresh(std::max<int64_t>(0, Manager().GetRemainTime())); }
+void BattlePassPanel::SetRemainTime() { timeText->Refresh(Manager().TimeLeft()); }
 
 void BattlePassPanel::RefrehTailItem() {
     if (const auto* season = Manager().currentBattlePassModel())

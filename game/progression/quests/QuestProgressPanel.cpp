@@ -1,10 +1,10 @@
 #include "game/progression/quests/QuestProgressPanel.h"
 
 #include "game/framework/core/GameModule.h"
-#include "game/framework/fsm/FsmManager.h"
-#include "game/framework/procedure/MainProcedures.h"
+#include "game/framework/procedure/ProcedureData.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/progression/quests/QuestManager.h"
+#include "game/store/QuietAtHome.h"
 
 using namespace engine;
 
@@ -13,11 +13,6 @@ REGISTER(QuestProgressPanel)
 namespace {
 
 QuestManager& Quests() { return *GameModule::QuestManager.Get(); }
-
-bool IsQuietAtHome() {
-    return GameModule::Fsm->GetFsm<ProcedureManager>() && ProcedureManager::Flow().IsIn<ProcedureMain>() &&
-           GameModule::UI->IsClose(UIGroupType::Normal) && GameModule::UI->IsClose(UIGroupType::Info);
-}
 
 /// At home no queue plays, so the popup that waits for the next level opens now.
 void OpenQueuedReward() {

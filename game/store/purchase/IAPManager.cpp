@@ -9,15 +9,14 @@
 #include "game/framework/analytics/AttributionTrack.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
-#include "game/framework/fsm/FsmManager.h"
 #include "game/framework/procedure/LaunchProcedures.h"
-#include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/settings/UISettingPanel.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/cloud/PaidGoods.h"
 #include "game/persistence/economy/RewardPopup.h"
 #include "game/shared/sound/QzSoundSystem.h"
 #include "game/store/purchase/GrantedOrders.h"
+#include "game/store/QuietAtHome.h"
 
 using namespace engine;
 
@@ -31,12 +30,6 @@ constexpr float secondsBetweenOffers = 2;
 Store& TheStore() { return *Application::Current().services->store; }
 
 void Tell(const std::string& words) { GameModule::UI->OpenPanel(UIType::IAPFailPopup, words); }
-
-bool IsIdleAtHome() {
-    return GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() &&
-           ProcedureManager::Flow().IsIn<ProcedureMain>() && GameModule::UI->IsClose(UIGroupType::Normal) &&
-           GameModule::UI->IsClose(UIType::RewardPopup);
-}
 
 }  // namespace
 
@@ -249,7 +242,7 @@ void IAPManager::Update() {
 }
 
 void IAPManager::ShowLateRewards() {
-    if (unseen_.empty() || !IsIdleAtHome()) return;
+    if (unseen_.empty() || !IsQuietAtHome()) return;
     GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{unseen_.front()});
     unseen_.pop_front();
 }

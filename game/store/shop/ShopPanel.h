@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
+#include "game/framework/reddot/RedDotItem.h"
 #include "game/framework/ui/PanelBase.h"
 #include "game/store/shop/HighlightTransform.h"
 #include "game/store/shop/ShopItemViews.h"

@@ -9,6 +9,7 @@
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/progression/quests/QuestManager.h"
 #include "game/store/gifts/GiftsDefinitionDB.h"
+#include "game/tools/StageAids.h"
 #include "tests/game/garage/GarageFixture.h"
 
 using namespace engine;
@@ -25,7 +26,7 @@ struct LevelEnds : GarageFixture {
         Garage().OnFailedReturnToMain.Add(&Garage(), [this] { told += "lost "; });
     }
     /// Starts a stage of the classic board that the garage listens to, and ends it.
-    void PlayStage(const Match3StagesDB::Stage& stage, bool isWin) {
+    void PlayStage(const Match3StagesDB::Stage& stage, bool isWin, bool moves = false) {
         if (!FindObject("Trial", true))
             World::Current().BuildLayout(*Layout::Parse("Trial : TestStage\n", "test"), nullptr);
         const auto screen = FindFirst<QzMatch3::GameScreen>(true);
@@ -33,6 +34,10 @@ struct LevelEnds : GarageFixture {
         screen->Show({.stage = &stage, .listener = Garage().AsListener()});
         ASSERT_TRUE(game->RunUntil([&] { return Lives() == lives - 1; }, 10));
         game->Run(3);
+        if (moves) {
+            QzMatch3::StageAids::MakeBestMove(*screen);
+            game->Run(1);
+        }
         screen->initParams.listener->OnGameComplete({isWin, &screen->stageState, screen->CurrentGame()});
     }
     /// Does what the flow does for a stage of its own, and taps the win screen away.
@@ -117,6 +122,10 @@ TEST_F(LevelEnds, AStagePaysItsStarsOnceAndItsCoinsEachTime) {
     EXPECT_TRUE(Rests());
     EXPECT_EQ(Lives(), full) << "no move was made";
     EXPECT_EQ(told, "won won lost ");
+
+    ASSERT_NO_FATAL_FAILURE(PlayStage(stage, false, true));
+    EXPECT_TRUE(Opens(UIType::EnterGamePanel)) << "another try";
+    EXPECT_EQ(Lives(), full - 1);
 }
 
 TEST_F(LevelEnds, AGiftThatIsDueFollowsTheWinScreen) {

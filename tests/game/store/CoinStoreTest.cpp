@@ -1,7 +1,6 @@
 #include "game/events/season_battle/SeasonLevelGameManager.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/persistence/config/ABTestConfig.h"
-#include "game/store/legacy/CurrencyPurchaseDialog.h"
 #include "game/tools/StageAids.h"
 #include "tests/game/events/EventFixture.h"
 
@@ -88,39 +87,6 @@ TEST_P(ShortOfCoins, ForMovesInALevel) {
     ASSERT_TRUE(Tap("Purse/Plus"));
     STEP(FetchCoins());
     EXPECT_TRUE(Tap("Choice/ConfirmBtn", 2));
-}
-
-struct OlderDialog : HomeFixture {};
-
-TEST_F(OlderDialog, PacksItsOffersIntoColumns) {
-    ASSERT_TRUE(Boot());
-    const auto dialog = QzMatch3::NavigationManager::instance()->GetObject<CurrencyPurchaseDialog>();
-    dialog->Show(OffersDB::instance());
-    using enum CurrencyPurchaseDialog::PageType;
-    const struct {
-        CurrencyPurchaseDialog::PageType page;
-        int named, unnamed;
-        size_t bigCards, smallCards, columns;
-    } cases[] = {
-        {FirstPage, 3, 5, 2, 5, 3}, {FirstPage, 1, 4, 1, 4, 3}, {FirstPage, 0, 9, 0, 5, 3}, {AllPage, 3, 9, 3, 9, 5}};
-    dialog->firstPageConfig.maxBigElements = 2;
-    dialog->firstPageConfig.maxSmallElements = 3;
-    for (const auto& one : cases) {
-        const auto offers = Make<OffersDB>();
-        OffersDB::ProductDefinition product = OffersDB::instance()->products.front();
-        offers->products.assign(size_t(one.named), product);
-        product.offer.name.clear();
-        offers->products.insert(offers->products.end(), size_t(one.unnamed), product);
-        product.active = false;
-        offers->products.push_back(product);
-
-        dialog->Init(offers.Get(), {}, one.page);
-        EXPECT_EQ(dialog->bigItems.size(), one.bigCards);
-        EXPECT_EQ(dialog->smallItems.size(), one.smallCards);
-        ASSERT_EQ(dialog->groupSmallItems.size(), one.columns);
-        EXPECT_LT(dialog->groupSmallItems[0]->Position().x, dialog->groupSmallItems[1]->Position().x);
-        EXPECT_EQ(dialog->nextButtonContainer->IsActive(), one.page == FirstPage);
-    }
 }
 
 }  // namespace

@@ -1,3 +1,4 @@
+#include "engine/core/Layout.h"
 #include "engine/ui/Interface.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/store/shop/BehaviourManager.h"
@@ -55,6 +56,18 @@ TEST_F(OffersAroundLevels, TheCarouselTurnsFollowsTheFingerAndGoesWithItsLastOff
     STEP(Buy("Content/Card/Face/Body/Buy"));
     EXPECT_EQ(GameModule::BattlePassManager->GetBattlePassState(), BattlePassState::Purchased);
     EXPECT_GT(carousel->Position().x, shownAt) << "it has slid away";
+}
+
+TEST_F(OffersAroundLevels, TipsBeginWithTheNewestWhileEveryLevelBringsOne) {
+    BootAt(3);
+    const auto layout = Layout::Parse("Dialog\n  .Canvas\n  Tips : ShopExposure active=false\n", "test");
+    const auto carousel = game->world->BuildLayout(*layout, nullptr)->GetInChildren<ShopExposurePanel>(true);
+    for (const auto& [tips, firstPage] : {std::pair(3, 2), {2, 0}}) {
+        carousel->SetActive(false);
+        carousel->SetNeedshowItemIdsAndItemsDic(std::vector<std::pair<int, Ref<Object>>>(size_t(tips)));
+        carousel->SetActive(true);
+        EXPECT_EQ(carousel->currentIndex, firstPage);
+    }
 }
 
 TEST_F(OffersAroundLevels, LossesBringPacksOneAtEachReturnAndAllOnTheirPages) {

@@ -5,11 +5,13 @@
 #include "game/progression/leaderboard/LeaderboardManager.h"
 #include "game/progression/mail/MailSystem.h"
 #include "game/progression/TipBubble.h"
+#include "game/store/FollowRedDot.h"
 #include "game/store/gifts/DailyGiftsScreen.h"
 #include "game/store/gifts/GiftBoxScreen.h"
 #include "game/store/legacy/InAppBackend.h"
 #include "game/store/purchase/IAPShopManager.h"
 #include "game/store/shop/BehaviourManager.h"
+#include "game/store/shop/EntryButtons.h"
 #include "game/store/shop/ShopPanel.h"
 #include "tests/game/store/RegularFixture.h"
 
@@ -72,9 +74,10 @@ TEST_P(StoreScreens, TheShopBehindThePlusSellsCoinsAndTheStarterPackOnce) {
 TEST_P(StoreScreens, NoAdsIsOnlySoldToTestersWhoGaveItBack) {
     EXPECT_FALSE(Shows("RightEntries/NoAds"));
     IAPShopManager::model().isPurchasedNoAds = false;
-    Open(UIType::NoAdsPurchasePopup);
+    Gain("RightEntries/NoAds");
     EXPECT_EQ(Gain("NoAdsPurchasePopup/Rect/Content/Buy"), 1000);
     EXPECT_TRUE(IAPShopManager::instance()->HasNoAds());
+    EXPECT_FALSE(FindObject("RightEntries/NoAds", true)->IsActiveSelf());
 }
 
 TEST_P(StoreScreens, TheShopWithTabsGivesAndSells) {
@@ -83,6 +86,7 @@ TEST_P(StoreScreens, TheShopWithTabsGivesAndSells) {
     EXPECT_EQ(Gain("Shelf/Content/FreeCoins/Take"), 20);
     GameModule::UI->ClosePanel(UIType::RewardPopup);
     Gain("Tabs/IAP");
+    EXPECT_EQ(FindObject("Tabs/IAP")->LocalScale().x, 1.2f);
     EXPECT_EQ(Gain("Shelf/Content/Starter/Body/Buy"), 2000);
     Close(UIType::RewardPopup);
     Gain("Tabs/Pass");
@@ -183,6 +187,39 @@ TEST_P(StoreScreens, AGiftBoxPaysOnceAndThriceForAVideo) {
     EXPECT_FALSE(Shows("GiftBoxScreen"));
     Gain("LeftEntries/GiftBox");  // levels have earned one, too
     EXPECT_TRUE(Shows("GiftBoxScreen"));
+}
+
+TEST_P(StoreScreens, AGiftBoxWithoutAListHasAPictureForEveryKindOfGift) {
+    const auto screen = NavigationManager::instance()->GetObject<GiftBoxScreen>();
+    screen->Show({});
+    EXPECT_EQ(screen->giftItemPool.usedObjects.size(), 8u);  // one without a style would log an error
+    EXPECT_EQ(Coins(), 1000);
+    EXPECT_TRUE(EnergyManager::instance()->isFreeEnergy());
+}
+
+TEST_P(StoreScreens, TheWheelsButtonCanLookAfterTheDotsOfTheFreeGifts) {
+    const auto button = FindFirst<ShopEntryButton>();
+    ShowShopEntryEventArgs asked;
+    button->ShowButton(asked);
+    FollowRedDot(ShopDots::iaaTab, {button, &ShopEntryButton::OnRedDotChange});
+    GameModule::RedDot->Set(ShopDots::coinCard, 0);
+    GameModule::RedDot->Set(ShopDots::boxCard, 0);
+    EXPECT_FALSE(Shows("Wheel/Badge"));
+    game->Run(2);
+    EXPECT_TRUE(Shows("Wheel/Badge"));
+}
+
+TEST_P(StoreScreens, SamplesOpenAndGoByTheBackKey) {
+    using enum UIType;
+    for (const UIType panel : {ShopPanel, IAPFailPopup, BehaviourPackPanel, BehaviourRollShowPanel, BattlePassPanel,
+                               WeeklyBonusPanel, WeekActiveOpenPopup, LeaderboardPanel, MailPanel}) {
+        ASSERT_TRUE(GameModule::UI->OpenSample(NameOf(panel)));
+        game->Run(panel == BattlePassPanel ? 12 : 1, 0.1f);  // its keys open tiers first
+        EXPECT_TRUE(GameModule::UI->IsOpen(panel)) << NameOf(panel);
+        Input::Key("back");
+        game->Run(1, 0.1f);
+        EXPECT_FALSE(Shows(std::string(NameOf(panel)))) << NameOf(panel);
+    }
 }
 
 TEST_P(StoreScreens, TheCalendarGivesOnceADay) {
