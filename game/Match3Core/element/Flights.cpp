@@ -142,7 +142,8 @@ Routine Flutter(ButterFlyToTargetMessage flight) {
 }  // namespace
 
 void LogicMessageHandle::ButterFlyToTargetHandle(ButterFlyToTargetMessage message) {
-    RenderManager::AddMessageToRenderList(RenderMessageType::ButterFly, [] { PlaySound("collect_butterfly"); });
+    RenderManager::AddMessageToRenderList(RenderMessageType::ButterFly);
+    PlaySound("collect_butterfly");
     message.element->hidden = true;
     UpdateManager::Instance().Start(Flutter(std::move(message)));
 }

@@ -8,19 +8,22 @@
 #include "engine/render/PageTexture.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/SpriteRenderer.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/PoolManager.h"
+#include "game/Match3Core/runtime/ResManager.h"
 
 namespace Match3Core {
 
 namespace {
 using engine::Ref;
 
-/// Of the special pieces, and of the effects that wait in their pools.
+/// Of the special pieces, of the effects that wait in their pools, and of the praise that follows.
 std::vector<Ref<engine::Sprite>> PicturesOfBlasts() {
     std::vector<Ref<engine::Sprite>> pictures;
     for (int kind = ElementType::FlyBomb; kind <= ElementType::ColorBomb; ++kind)
         pictures.push_back(BoardView::Picture(kind));
+    for (const auto& [id, praise] : GeneralConfig::Loaded().CreaterTexturePictures) pictures.push_back(praise);
     for (const auto& [id, pool] : PoolManager::Ins().PoolScriptsDic) {
         if (pool.PrefabDeActiveList.empty() || !pool.PrefabDeActiveList.front()) continue;
         engine::Object& effect = *pool.PrefabDeActiveList.front();
@@ -62,6 +65,7 @@ void StockMemory() {
 
 HeldPages MakeAhead() {
     PoolManager::Ins().Replenish();
+    ResManager::Load<engine::Layout>("effects/GoalStep");  // the display's, for what a blast collects
     HeldPages pages = engine::gl::context ? LoadPages(PicturesOfBlasts()) : HeldPages();
     StockMemory();
     return pages;

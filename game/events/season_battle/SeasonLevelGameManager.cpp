@@ -7,7 +7,6 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/story/DialogSystem.h"
-#include "game/match3_classic/model/LevelDB.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
@@ -54,7 +53,7 @@ void SeasonLevelGameManager::ShowBoard() {
     params.levelIndex = stage->index;
     params.listener = std::make_shared<SeasonMatchListener>();
     for (const auto& reference : stage->allLevelReferences()) {
-        if (const auto* level = QzMatch3::LevelDB::NamedInstance(reference.levelDBName)->Get(reference.levelName))
+        if (const auto* level = reference.level())
             params.levelsList.push_back(*level);
         else
             Log::Error("The season battle has no level {}.", reference.levelName);

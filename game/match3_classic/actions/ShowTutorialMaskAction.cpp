@@ -82,7 +82,7 @@ void ShowTutorialMaskAction::ShowHand() const {
     Vec3 start = game.LocalToWorldPosition(slotToSwipe->localPositionOfCenter());
     Vec3 end = game.LocalToWorldPosition(exchangeSlot->localPositionOfCenter());
     const ButtonType button = match.isPowerUp ? match.powerupTutorial.buttonType : ButtonType::None;
-    if (button == ButtonType::DiceUI) start = end = screen->powerupPlacement->btnDice->Position();
+    if (button == ButtonType::DiceUI) start = end = screen->powerupPlacement->GetButtonWordPostion();
     if (button == ButtonType::PowerUpButton)
         start = end = screen->powerupsPanel->GetPowerUpWordPostion(match.powerupTutorial.powerupType);
 

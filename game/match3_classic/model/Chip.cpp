@@ -241,7 +241,7 @@ void Chip::OnUpdate(float deltaTime) {
 void Chip::Show(float deltaTime) {
     if (!game().isHudEnabled()) return;
     const auto& general = game().settings().generalSettings;
-    transform.isPartOfGoal = isPartOfActiveGoal();
+    transform.SetPartOfGoalActive(isPartOfActiveGoal());
     transform.slotOffsetPosition = slot->offsetPosition;
     transform.slotLocalScale = slot->offsetScale *
                                (isPowerup()         ? general.bombScaleMult

@@ -49,7 +49,7 @@ Places PlacesOf(const HeuristicAIPlayer::PotentialMove& move) {
         return {(*combine)->powerupSlot->position, (*combine)->exchangeSlot->position};
     const auto& activation = *std::get<1>(move.action);
     const IntVector2 from = activation.powerupSlot->position;
-    return {from, activation.isTap() ? from : activation.exchangeSlot->position, activation.isTap()};
+    return {from, activation.isSwipe() ? activation.exchangeSlot->position : from, activation.isTap()};
 }
 }  // namespace
 

@@ -3,9 +3,7 @@
 
 using QzMatch3::LevelDB;
 
-engine::Ref<LevelDB> Match3StagesDB::LevelReference::levelDB() const {
-    return levelDBName.empty() ? LevelDB::instance() : LevelDB::NamedInstance(levelDBName);
-}
+engine::Ref<LevelDB> Match3StagesDB::LevelReference::levelDB() const { return LevelDB::NamedInstance(levelDBName); }
 
 const QzMatch3::LevelDefinition* Match3StagesDB::LevelReference::level() const {
     const engine::Ref<LevelDB> levels = levelDB();

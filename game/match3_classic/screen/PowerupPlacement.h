@@ -29,6 +29,7 @@ public:
     void Hide();
     void OnPress(const InputHandler::PointerData& pointer);
     void OnDiceClick();
+    engine::Vec3 GetButtonWordPostion() const { return btnDice->Position(); }  // a lesson points at it
     static void OnComplete(const PlacementCompleteArguments& arguments);
 
     void Update() override;

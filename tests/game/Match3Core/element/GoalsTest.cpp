@@ -98,6 +98,23 @@ TEST_F(Goals, AJewelIsCollectedAtTheEndOfItsWayAndTheViewMovesOn) {
     EXPECT_EQ(board.board().currArea, 1);
 }
 
+TEST_F(Goals, AnAreaIsClearedOnceItsButterfliesAndFindsAreFree) {
+    BoardUnderTest board("200023 x F \n 10001001 b g \n 1002 g b", [](LevelData& level) {
+        for (Goal goal : {Goal::Treasure, Goal::ButterFly, Goal::Vase}) level.targetList[int(goal)] = 5;
+    });
+    board.At(0, 1).bottomElement = nullptr;
+    EXPECT_FALSE(TargetTool::targetIsZero(board.board()));
+    board.Run(1);
+    EXPECT_TRUE(board.At(1, 2).HaveBox());
+
+    board.At(0, 2).InsertStandardElement(ElementType::Standard_4);  // in place of the butterfly
+    EXPECT_FALSE(TargetTool::targetIsZero(board.board())) << "ice is left over the find";
+    board.Run(1);
+    EXPECT_FALSE(board.At(1, 2).HaveBox() || board.At(0, 2).topElement) << "what blocks the area has gone";
+    board.At(0, 0).bottomElement = nullptr;
+    EXPECT_TRUE(TargetTool::targetIsZero(board.board()));
+}
+
 TEST_F(Goals, EveryGoalOfTheTableKnowsItsPicture) {
     for (int code : {1, 7, 22, 23, 31, 41, 52, 91, 4000, 6000, 8000, 100000, 12000000}) {
         const int goal = MatchTypeTool::ElementTypeToTargetIndex(code);

@@ -101,6 +101,18 @@ TEST_F(QueriesTest, ACoverOfFourIsKnownFromAllItsCells) {
     }
 }
 
+TEST_F(QueriesTest, ALayerHoldsOnePiece) {
+    BoardUnderTest board("# 100001 F");
+    Cell& cell = board.At(1, 0);
+    const engine::Ref<Element> bramble = cell.topElement;
+    cell.InsertTopElement(ElementType::Honey_0);
+    EXPECT_TRUE(!bramble && cell.HaveHoney());
+    cell.Leave();
+    EXPECT_FALSE(cell.IsEmpty());
+    cell.Leave(true);
+    EXPECT_TRUE(cell.IsEmpty() && board.At(0, 0).IsEmpty());
+}
+
 TEST_F(QueriesTest, FlagsAreAskedByTheirPriority) {
     BoardUnderTest board("g F");
     Element& piece = *board.At(0, 0).element;
@@ -174,6 +186,8 @@ TEST_F(QueriesTest, KindsCanBeAddedAndPiecesCopied) {
               ProcessTool::GetCoinNumByBombType(ElementType::AreaBomb));
     board.At(0, 0).InsertStandardElement(ElementGenerator::CreateNoInit(board.board(), 0, 1));
     EXPECT_FALSE(added);
+    EXPECT_EQ(ProcessTool::GetAllCoin({ElementType::AreaBomb, ElementType::Shell}),
+              ProcessTool::GetCoinNumByBombType(ElementType::AreaBomb));
     Match3Logic::RemoveNoInit(board.At(0, 0).element);
     EXPECT_EQ(board.Drawing(), board.Tidy("s A"));
 }

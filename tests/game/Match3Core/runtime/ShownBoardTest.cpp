@@ -2,12 +2,15 @@
 
 #include <gtest/gtest.h>
 
+#include <set>
+
 #include "engine/animation/Skeleton.h"
 #include "engine/core/ErrorWatch.h"
 #include "engine/core/Random.h"
 #include "engine/input/Collider.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/SpriteRenderer.h"
+#include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/element/CollectElemTypeIndex.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/TargetTool.h"
@@ -275,7 +278,32 @@ TEST_F(ShownBoardTest, APieceChangesItsPictureOnlyToOneThatThereIs) {
     EXPECT_EQ(BoardView::PoseOf(*piece).sprite, BoardView::Picture(ElementType::Harp));
 }
 
-TEST_F(ShownBoardTest, ANutsColliderIsOffUntilItsCoverIsGone) {
+TEST_F(ShownBoardTest, AShockwavePushesWhatTouchesItsShape) {
+    const ShownBoard shown(Field("??"));
+    shown.Settle();
+    const IntVector2 corner[] = {{0, 0}, {1, 0}, {0, 1}};
+    DealElementTool::TriggerShockwaveEffect(shown.board(), corner);
+    std::set<std::string> pushed;
+    for (int step = 0; step < 60; ++step) {
+        shown.Run(0.001f);
+        for (const Cell& cell : shown.board().Cells())
+            if (cell.element->offset != engine::Vec3(0)) pushed.insert(cell.PrintCellRowAndCol());
+    }
+    EXPECT_EQ(pushed, (std::set<std::string>{"(2, 0)", "(1, 1)", "(2, 1)", "(0, 2)", "(1, 2)"}));
+}
+
+TEST_F(ShownBoardTest, TheQueueBurstsACloudByItself) {
+    const ShownBoard shown("41 F");
+    const Ref<Element> cloud = shown.At(0, 0).element;
+    RenderManager::AddMessageToRenderList(RenderMessageType::ProcessWhiteCloud,
+                                          Payload::ProcessWhiteCloud{{cloud, cloud->position}});
+    shown.Run(0.1f);
+    EXPECT_TRUE(cloud->hidden);
+    EXPECT_EQ(shown.Out(ElementType::Cloud_0).size(), 1u);
+    EXPECT_EQ(AudioManager::Instance().PlayingCount("cloud_match"), 1);
+}
+
+TEST_F(ShownBoardTest, AShellsColliderIsOffUntilItsCoverIsGone) {
     const ShownBoard shown("21 100021 F");
     shown.Settle();
     const auto isSolid = [&](int col) {

@@ -1,4 +1,5 @@
 #include "game/match3_classic/input/AffectorSettings.h"
+#include "game/match3_classic/input/CompositeAffector.h"
 #include "game/match3_classic/input/PlayerInputSettings.h"
 #include "tests/engine/EngineTest.h"
 #include "tests/game/match3_classic/ClassicBoard.h"
@@ -163,6 +164,31 @@ TEST_F(ClassicPreviews, ADiscoBallWithAPowerupCreditsWhatItTurnsAndSetsAllOff) {
     EXPECT_TRUE(board->Drawing().ends_with("\n. . . . .\n")) << "the partner has swept its row";
     EXPECT_EQ(board->Drawing().find_first_of("D-|r"), std::string::npos);
     EXPECT_EQ(board->board.userMovesCount, 1);
+}
+
+TEST_F(ClassicPreviews, WhatADiscoBallHasTurnedGoesOffAlsoWhenTheMoveComesTooLate) {
+    Show("r g r b r\ng r b r g\nD - y p o");
+    Hold({0, 0}, {0.8f, 0});
+    finger->Lift();
+    board->Step(3);
+    board->board.isInteractionSuspended = true;
+    LiftAndWait();
+    EXPECT_EQ(board->Drawing().find_first_of("D-|r"), std::string::npos);
+    EXPECT_EQ(LockedSlots(), 0);
+}
+
+TEST_F(ClassicPreviews, LiftTheirLocksForATrialAndPutThemBack) {
+    ShowAround("B", "r");
+    CompositeAffector::InitArguments tap{.game = board->game.Get()};
+    tap.AddSwipedSlot(board->At(4, 4));
+    CompositeAffector preview;
+    preview.Init(std::move(tap));
+    preview.ReleaseLocks();
+    EXPECT_EQ(LockedSlots(), 0);
+    preview.ApplyLocks();
+    EXPECT_EQ(LockedSlots(), 13);
+    preview.Clear();
+    EXPECT_EQ(LockedSlots(), 0);
 }
 
 TEST_F(ClassicPreviews, ASwapThatIsRefusedNudgesTheChipOrKeepsThePress) {

@@ -60,4 +60,18 @@ TEST_F(ClassicGoalsTest, TheLastPieceWinsAlsoWithTheLastMove) {
     }
 }
 
+TEST_F(ClassicGoalsTest, ASlotHelpsAGoalByWhatLiesInItOrBesideIt) {
+    ClassicBoard board("r g yx\n b g .", [](LevelDefinition& level) {
+        level.monsterElements.elements.push_back({{2, 0}, {1, 1}, ItemColor::Blue, 2});
+        level.goals.goals = {{.chipType = ChipType::Box},
+                             {.chipType = ChipType::MonsterBlocker, .itemColor = ItemColor::Blue}};
+    });
+    Match3Goals& goals = board.game->goals;
+    goals.FillSlotData(*board.game);
+    EXPECT_TRUE(goals.IsDestroyingSlotCompleatingAGoal(&board.At(0, 0), false)) << "food for the monster";
+    EXPECT_FALSE(goals.IsDestroyingSlotCompleatingAGoal(&board.At(0, 1), true));
+    EXPECT_FALSE(goals.IsDestroyingSlotCompleatingAGoal(&board.At(1, 1), false));
+    EXPECT_TRUE(goals.IsDestroyingSlotCompleatingAGoal(&board.At(1, 1), true)) << "the box beside it";
+}
+
 }  // namespace QzMatch3

@@ -66,4 +66,25 @@ TEST(LevelDefinitionTest, TheDefaultDatabaseStandsInForAMissingOne) {
     EXPECT_FALSE(LevelDB::instance()->Get("season_1"));
 }
 
+TEST(LevelDefinitionTest, ACopyToPlayOnLeavesTheDesignersNotesBehindAndMovesAlone) {
+    LevelDefinition level = LevelOf("r] g\n b y");
+    level.notes = "too easy";
+    level.versionIndex = 7;
+    level.tutorialMatches.push_back({.matchingSlots = {{0, 0}}, .slotToSwipe = {1, 0}, .exchangeSlot = {1, 1}});
+    level.burriedElements.elements.push_back({{0, 1}});
+
+    LevelDefinition clone = level.Clone();
+    EXPECT_EQ(clone.notes, "");
+    EXPECT_EQ(clone.versionIndex, 0);
+    EXPECT_FALSE(clone.GetSlot({0, 1})->wallSettings.noWall());
+    clone.tutorialMatches[0].OffsetAllSlots({2, 0});
+    clone.burriedElements.MoveByOffset({2, 0});
+    for (const IntVector2 place : {IntVector2{2, 0}, {3, 0}, {3, 1}}) {
+        EXPECT_TRUE(clone.tutorialMatches[0].Contains(place));
+        EXPECT_FALSE(level.tutorialMatches[0].Contains(place));
+    }
+    EXPECT_TRUE(clone.burriedElements.HasElementsUnderPosition({2, 1}));
+    EXPECT_TRUE(level.burriedElements.HasElementsUnderPosition({0, 1}));
+}
+
 }  // namespace QzMatch3

@@ -118,4 +118,14 @@ TEST_F(ClassicLocksTest, ActionsAreRoutinesOnTheBoardsTime) {
     EXPECT_EQ(actions.ActionCount(), 0);
 }
 
+TEST_F(ClassicLocksTest, SlotsCanShakeALockOffWithoutItsOwner) {
+    Lock lock(Flag::isSlotGravitySuspended);
+    lock.LockSlots(board.game->GetAllPlayingSlots());
+    Slot::RemoveLocks({&board.At(0, 0), nullptr}, lock);
+    EXPECT_EQ(board.At(0, 0).LockCount(), 0);
+    EXPECT_EQ(board.At(1, 0).LockCount(), 1);
+    lock.UnlockAll();
+    EXPECT_EQ(board.At(1, 0).LockCount(), 0);
+}
+
 }  // namespace QzMatch3

@@ -72,6 +72,20 @@ TEST_F(ClassicMechanics, OrJumpsBackOverTheOthers) {
     EXPECT_EQ(last->transform.localPosition, board.At(0, 0).localPositionOfCenter());
 }
 
+TEST_F(ClassicMechanics, ABeltWaitsUntilAnEmptyBasketThatFellOnItHasLainStill) {
+    ClassicBoard board(".k # #\n . B g", [](LevelDefinition& level) {
+        BeltAtTheBottom(level);
+        level.GetSlot({0, 1})->gravitySettings.down = true;
+    });
+    const Belt& belt = StartBelt(board);
+    while (board.game->isAnySlotMoving()) board.Step();
+    board.Run(Belt::settings().minTimeNotMoveBeforeCanStartConveyor - 0.05f);
+    EXPECT_FALSE(belt.isMoving());
+    board.Run(0.1f);
+    EXPECT_TRUE(belt.isMoving());
+    EXPECT_TRUE(board.At(1, 0).GetSlotComponent<BasketBlocker>());
+}
+
 TEST_F(ClassicMechanics, ABeltOverAMissingCellIsReportedAndLeftOut) {
     ErrorWatch errors;
     ClassicBoard board("r # g", BeltAtTheBottom);

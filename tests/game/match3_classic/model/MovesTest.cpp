@@ -131,4 +131,12 @@ TEST_F(ClassicMovesTest, ThePlayerOfItsOwnTellsWhatItWeighedWhenAskedTo) {
     EXPECT_EQ(board.board.gameStats.noUsefulMovesTurns, 1);
 }
 
+TEST_F(ClassicMovesTest, WithOneColourANewBoardBeginsWithAMatchAndSaysSo) {
+    engine::ErrorWatch errors;
+    const ClassicBoard board("? ? ?", [](LevelDefinition& level) { level.numChips = 1; });
+    EXPECT_EQ(board.Drawing(), "r r r\n");
+    ASSERT_EQ(errors.Unexpected().size(), 1u);
+    EXPECT_TRUE(errors.Unexpected()[0].ends_with("Can't generate slots that are free of matches"));
+}
+
 }  // namespace QzMatch3

@@ -156,4 +156,12 @@ TEST_F(PowerupsOfAStage, ALessonAllowsOnlyItsPowerupAndItsSlot) {
     EXPECT_EQ(hammer->ownedCount(), 0) << "after the lesson any slot will do";
 }
 
+TEST_F(PowerupsOfAStage, BoostersAreCountedInTheInventoryAndNeverBelowNone) {
+    const BoostersDB::BoosterDefinition& bomb = *BoostersDB::instance().GetBoosterDefinition(BoosterType::BombBooster);
+    bomb.SetOwnedCount(-2);
+    bomb.SetUsedCount(bomb.usedCount() + 1);
+    EXPECT_EQ(bomb.ownedCount(), 0);
+    EXPECT_EQ(PlayerInventory::instance()->UsedCount(BoosterType::BombBooster), 1);
+}
+
 }  // namespace QzMatch3
