@@ -5,6 +5,7 @@
 #include "engine/core/World.h"
 #include "engine/render/Graphics.h"
 #include "game/match3_classic/model/LevelDrawing.h"
+#include "game/match3_classic/views/BoardParts.h"
 #include "game/match3_classic/views/ClassicBoardView.h"
 #include "game/match3_classic/views/cloth/ClothDemo.h"
 
@@ -70,6 +71,19 @@ void ClassicDraw(benchmark::State& state) {
     }
     state.counters["triangles"] = double(list.Indices().size()) / 3;
 }
+/// The view of a new chip, from its coming to its going.
+void ClassicChipView(benchmark::State& state) {
+    engine::Application app;
+    const auto view = engine::NewObject("Board")->Add<ClassicBoardView>();
+    view->Show(NewGame(false));
+    for (auto _ : state) {
+        view->Parts()->pieces->Make(ChipType::Chip)->ForceRemoveFromGame();
+        state.PauseTiming();
+        app.Step();
+        state.ResumeTiming();
+    }
+}
+BENCHMARK(ClassicChipView)->Unit(benchmark::kMicrosecond)->Iterations(1000);
 BENCHMARK(ClassicDraw)->Unit(benchmark::kMicrosecond);
 BENCHMARK(ClassicStep)->ArgName("playing")->Arg(0)->Arg(1)->Unit(benchmark::kMicrosecond);
 }  // namespace

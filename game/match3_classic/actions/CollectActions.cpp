@@ -24,8 +24,6 @@ Vec2 PlaceOfCoins(const Match3Game& game) {
 }
 }  // namespace
 
-CollectGoalAction::Settings& CollectGoalAction::settings() { return *collect; }
-
 // --- a piece for a goal ---
 
 CollectGoalAction::CollectGoalAction(Match3Game& game, CollectGoalParams given)

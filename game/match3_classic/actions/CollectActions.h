@@ -39,7 +39,6 @@ public:
         bool useScaleCurve = false;  // nothing changes its size in flight
         engine::Curve travelCurve, scaleUpCurve, bombCurve, orthoCurve;
     };
-    static Settings& settings();
     CollectGoalAction(Match3Game& game, CollectGoalParams params);
 
 private:

@@ -10,12 +10,11 @@ SettingsPart<CollectBurriedElementAction::Settings> collect{&Match3Settings::col
 float Between(float a, float b) { return glm::mix(a, b, AnimRandom::Range(0.f, 1.f)); }
 }  // namespace
 
-CollectBurriedElementAction::CollectBurriedElementAction(Match3Game& game, Vec2 place, Slot* slotToLock,
-                                                         IntVector2 explosionCentre,
-                                                         const SlotDestroyParams* destroyParams)
-    : game(game), place(place), explosionCentre(explosionCentre) {
-    lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended).LockSlot(slotToLock);
-    game.OnPickupGoal({game.goals.GetActiveGoal({ChipType::BurriedElement}), destroyParams});
+CollectBurriedElementAction::CollectBurriedElementAction(Match3Game& game, CollectGoalParams params)
+    : game(game), collectParams(std::move(params)) {
+    lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended).LockSlot(collectParams.slotToLock);
+    game.OnPickupGoal(
+        {game.goals.GetActiveGoal({ChipType::BurriedElement}), std::exchange(collectParams.destroyParams, nullptr)});
 }
 
 void CollectBurriedElementAction::OnUpdate(float deltaTime) {
@@ -25,8 +24,8 @@ void CollectBurriedElementAction::OnUpdate(float deltaTime) {
 
 BoardAction::Routine CollectBurriedElementAction::Play() {
     game.Play(SFXType::CollectGoalStart);
-    game.show.CreateParticles(PositionType::BurriedElementBreak, place);
-    const auto piece = game.CreateBurriedElement(place);
+    game.show.CreateParticles(PositionType::BurriedElementBreak, collectParams.place);
+    const auto piece = game.CreateBurriedElement(collectParams.place);
     piece->transform.SetColor(BurriedElementPiece::settings().colorWhenDugOut);
     piece->transform.SetSortingLayer(collect->sortingLayer);
     if (collect->scaleUpDuration >= 0) co_await ScalePart(piece->transform);
@@ -42,11 +41,14 @@ BoardAction::Routine CollectBurriedElementAction::ScalePart(TransformBehaviour& 
     }
     const float scale = Between(collect->scaleUpScale, collect->scaleUpScalEndRange);
     const float angle = Between(collect->scaleUpAngle, collect->scaleUpAngleRangeEnd);
-    const Vec2 away = DirectionOf(place - game.LocalPositionOfCenter(explosionCentre)) * collect->distance;
+    const Vec2 place = collectParams.place;
+    const Vec2 away =
+        DirectionOf(place - game.LocalPositionOfCenter(collectParams.explosionCentre)) * collect->distance;
     co_await Over(collect->scaleUpDuration, [&](float part) {
         const float swell = collect->scaleUpCurve.At(part);
         view.localScale = Vec2(glm::mix(1.f, scale, swell));
-        view.localRotationOffset = angle * glm::clamp(swell, 0.f, 1.f);
+        view.localRotationOffset = angle * glm::clamp(swell, 0.f, 1.f) +
+                                   collectParams.localRotation() * (1 - collect->rotationCurve.At(swell));
         view.localPosition = place + away * collect->bombCurve.At(swell);
     });
 }

@@ -8,13 +8,14 @@ class CollectBurriedElementAction : public BoardAction {
 public:
     struct Settings {
         FIELDS(Settings, engine::Record, sortingLayer, scaleUpDuration, scaleUpCurve, scaleUpScale, scaleUpScalEndRange,
-               scaleUpAngle, scaleUpAngleRangeEnd, bombCurve, distance, useColor, color, brightness, timeToLockSlot,
-               additionalParticlesDuration)
+               scaleUpAngle, scaleUpAngleRangeEnd, rotationCurve, bombCurve, distance, useColor, color, brightness,
+               timeToLockSlot, additionalParticlesDuration)
         SpriteSortingSettings sortingLayer;
         float scaleUpDuration = 1;  // below 0: it goes at once
         engine::Curve scaleUpCurve;
         float scaleUpScale = 1, scaleUpScalEndRange = 1;   // its last size lies between these
         float scaleUpAngle = 0, scaleUpAngleRangeEnd = 0;  // and its turn between these
+        engine::Curve rotationCurve;                       // one that lies across stands up
         engine::Curve bombCurve;
         float distance = 0;  // away from what has uncovered it
         bool useColor = false;
@@ -23,9 +24,18 @@ public:
         float timeToLockSlot = 0;
         float additionalParticlesDuration = 0.5f;
     };
-    /// `destroyParams` is read during the call.
-    CollectBurriedElementAction(Match3Game& game, engine::Vec2 place, Slot* slotToLock, IntVector2 explosionCentre,
-                                const SlotDestroyParams* destroyParams = nullptr);
+    struct CollectGoalParams {
+        LevelDefinition::BurriedElement burriedElementDefinition{.orientation = Orientation::Vertical};
+        engine::Vec2 place{0};
+        Slot* slotToLock = nullptr;
+        IntVector2 explosionCentre;
+        const SlotDestroyParams* destroyParams = nullptr;  // during the call
+
+        float localRotation() const {
+            return burriedElementDefinition.orientation == Orientation::Horizontal ? -90 : 0;
+        }
+    };
+    CollectBurriedElementAction(Match3Game& game, CollectGoalParams params);
 
     void OnUpdate(float deltaTime) override;
 
@@ -34,8 +44,7 @@ private:
     Routine ScalePart(TransformBehaviour& view);
 
     Match3Game& game;
-    engine::Vec2 place;
-    IntVector2 explosionCentre;
+    CollectGoalParams collectParams;
     float lockedTime = 0;
 };
 

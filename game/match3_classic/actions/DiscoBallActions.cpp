@@ -29,7 +29,8 @@ void DiscoParams::InitWithItemColor(Slot& origin, ItemColor color, bool replace)
 
 DiscoBlastAction::DiscoBlastAction(DiscoParams params, Flags held)
     : game(params.originSlot->game), discoParams(std::move(params)) {
-    game.AddLockToAllSlots(lockContainer.NewLock(isChipGeneratorSuspended));
+    Lock& stopGeneratorsLock = lockContainer.NewLock(isChipGeneratorSuspended);
+    game.AddLockToAllSlots(stopGeneratorsLock);
     Lock& slotLock = lockContainer.NewLock(held);
     slotLock.LockSlot(discoParams.originSlot);
     slotLock.LockSlots(affectedSlotsList);

@@ -13,7 +13,7 @@ void BlastAction::AddCircle(const Slots& slots) {
         isHavingCarpet |= slot->canCarpetSpreadFromHere();
     }
     globalSlotLock.LockSlots(slots);
-    circles.push_back(slots);
+    circles.push_back({int(circles.size()), slots});
 }
 
 ExplosionAction::ExplosionAction(Match3Game& game, ExplosionSettings settings)
@@ -44,9 +44,9 @@ BoardAction::Routine ExplosionAction::Play() {
                           .isExplosion = true,
                           .explosionCentre = explosion.position,
                           .isHavingCarpet = isHavingCarpet};
-    for (size_t ring = 0; ring < circles.size(); ++ring) {
+    for (const auto& [ring, slots] : circles) {
         if (ring > 0) co_await Wait(ring > 1 && settings.useSecondaryDelay ? settings.secondaryDelay : settings.delay);
-        for (Slot* slot : circles[ring]) {
+        for (Slot* slot : slots) {
             slot->OnDestroySlot(hit);
             slot->light.AddLightWithDuration(settings.LightOf(ring), settings.lightDuration);
         }
@@ -83,9 +83,9 @@ BoardAction::Routine CrossExplosionAction::Play() {
                           .isExplosion = parameters.explode,
                           .explosionCentre = centre,
                           .isHavingCarpet = isHavingCarpet};
-    for (size_t ring = 0; ring < circles.size(); ++ring) {
+    for (const auto& [ring, slots] : circles) {
         co_await Wait(settings.delay);
-        for (Slot* slot : circles[ring]) {
+        for (Slot* slot : slots) {
             slot->OnDestroySlot(hit);
             slot->light.AddLight(settings.LightOf(ring));
         }

@@ -12,19 +12,23 @@ public:
         QzMath::FloatRange lightIntensityRange{1.5f, 1};
         float maxLightDistance = 3;
 
-        float LightOf(size_t ring) const {
+        float LightOf(int ring) const {
             return lightIntensityRange.Lerp(maxLightDistance > 0 ? float(ring) / maxLightDistance : 0);
         }
     };
     const Slots& GetAffectedSlots() const { return allAffectedSlots; }
 
 protected:
+    struct CircleList {
+        int radius;
+        Slots slotList;
+    };
     BlastAction(Match3Game& game, bool isHavingCarpet) : game(game), isHavingCarpet(isHavingCarpet) {}
     /// Closes them until the blast is over.
     void AddCircle(const Slots& slots);
 
     Match3Game& game;
-    std::vector<Slots> circles;
+    std::vector<CircleList> circles;  // from the centre outwards
     bool isHavingCarpet;
 
 private:

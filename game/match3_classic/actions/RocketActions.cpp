@@ -194,19 +194,25 @@ FlyCrossRocketAction::FlyCrossRocketAction(Match3Game& game, const FlyParams& pa
 void FlyCrossRocketAction::AddFlyDescriptorPair(IntVector2 position, IntVector2 direction, float delay,
                                                 const FlyParams& params) {
     if (game.board->IsOutOfBoard(position)) return;
-    for (const IntVector2 way : {direction, -direction}) {
-        const FlyRocketPieceAction::Params half{.position = position,
-                                                .direction = way,
-                                                .prelock = params.prelockAll,
-                                                .ignoreOriginSlot = way == direction,
-                                                .canUseScale = true,
-                                                .isHavingCarpet = params.isHavingCarpet,
-                                                .affectorExport = &affectorExport,
-                                                .usePowerUp = params.usePowerUp};
-        const auto action = Make<FlyRocketPieceAction>(game, half);
-        if (params.prelockAll) globalLock.LockSlots(action->GetPathSlots());
-        flyDescriptors.push_back({delay, action});
+    for (FlyDescriptor descriptor :
+         {FlyDescriptor{position, direction, delay, true}, {position, -direction, delay, false}}) {
+        descriptor.action = CreateFlyPieceAction(descriptor, params);
+        if (params.prelockAll) globalLock.LockSlots(descriptor.action->GetPathSlots());
+        flyDescriptors.push_back(descriptor);
     }
+}
+
+engine::Ref<FlyRocketPieceAction> FlyCrossRocketAction::CreateFlyPieceAction(const FlyDescriptor& descriptor,
+                                                                             const FlyParams& params) {
+    return Make<FlyRocketPieceAction>(game,
+                                      FlyRocketPieceAction::Params{.position = descriptor.position,
+                                                                   .direction = descriptor.direction,
+                                                                   .prelock = params.prelockAll,
+                                                                   .ignoreOriginSlot = descriptor.ignoreOriginSlot,
+                                                                   .canUseScale = true,
+                                                                   .isHavingCarpet = params.isHavingCarpet,
+                                                                   .affectorExport = &affectorExport,
+                                                                   .usePowerUp = params.usePowerUp});
 }
 
 BoardAction::Routine FlyCrossRocketAction::Play() {

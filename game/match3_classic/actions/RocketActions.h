@@ -113,11 +113,14 @@ public:
 
 private:
     struct FlyDescriptor {
+        IntVector2 position, direction;
         float delay;
+        bool ignoreOriginSlot;
         engine::Ref<FlyRocketPieceAction> action;
     };
     Routine Play() override;
     void AddFlyDescriptorPair(IntVector2 position, IntVector2 direction, float delay, const FlyParams& params);
+    engine::Ref<FlyRocketPieceAction> CreateFlyPieceAction(const FlyDescriptor& descriptor, const FlyParams& params);
 
     Match3Game& game;
     Lock& globalLock;

@@ -25,9 +25,9 @@ std::vector<ItemColor> Match3Game::ColorsOfLevel() const {
     return colors;
 }
 
-void Match3Game::CreateBoard(LevelDefinition newLevel, engine::Vec3 offset) {
+void Match3Game::CreateBoard(CreateBoardArguments arguments) {
     settings_ = &Match3Settings::instance();
-    level = std::move(newLevel);
+    level = std::move(arguments.level);
     level.EnsureSizeAndInit();
     level.ExchangeBurriedElementsForSmallOnes();
     board = std::make_unique<Match3Board>(IntVector2{level.size.width, level.size.height}, level.generationSettings);
@@ -59,7 +59,7 @@ void Match3Game::CreateBoard(LevelDefinition newLevel, engine::Vec3 offset) {
 
     if (!boardContainer) return;
     boardContainer->SetActive(isHudEnabled());
-    FitIntoPlayArea(offset);
+    FitIntoPlayArea(arguments.offset);
     if (const auto view = boardContainer->Get<ClassicBoardView>(); view && isHudEnabled()) view->Show(this);
     if (input && isHudEnabled()) input->Init(*this);
 }

@@ -107,10 +107,7 @@ void Match3Game::StepSymulation(float deltaTime, int iteration) {
     UpdateAnimation(deltaTime);
     now.matchCounter.Update(deltaTime);
     now.isAnyConveyorMoveSuspended = true;
-    if (now.isShufflingBoard) {
-        shuffleBoardAnimation.Step();
-        return;
-    }
+    if (now.isShufflingBoard) return UpdateBoardShuffle();
     if (iteration == 0 && input) input->DoUpdate(deltaTime);
     now.currentDeltaTime = deltaTime;
     now.isDirtyInCurrentFrame = false;

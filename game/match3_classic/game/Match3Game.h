@@ -52,6 +52,10 @@ class Match3Game : public engine::Managed {
 public:
     using Routine = engine::Routine;
     using TutorialMatch = LevelDefinition::TutorialMatch;
+    struct CreateBoardArguments {
+        LevelDefinition level;
+        engine::Vec3 offset;  // from the stage's play area, into which it is fitted
+    };
     struct StartGameArguments {
         bool putBoosters = false;  // the player's own; those of a win streak come anyway
     };
@@ -84,8 +88,8 @@ public:
 
     // --- its life ---
     void Init(engine::Ref<engine::Camera> camera, engine::Ref<GameScreen> screen, Match3GameParams params);
-    /// Fits it into the stage's play area, or so far beside it.
-    void CreateBoard(LevelDefinition level, engine::Vec3 offset = engine::Vec3(0));
+    void CreateBoard(CreateBoardArguments arguments);
+    void CreateBoard(LevelDefinition definition) { CreateBoard({std::move(definition), engine::Vec3(0)}); }
     void StartGame(StartGameArguments arguments);
     void StartGame() { StartGame(StartGameArguments()); }
     /// Once a frame: makes as many steps as the time asks for.
@@ -113,6 +117,9 @@ public:
         return slot1 && slot2 && TrySwitchSlots(slot1->position, slot2->position, instant);
     }
     void TryShowSwitchNotPossible(IntVector2 pos1, IntVector2 pos2);
+    void TryShowSwitchNotPossible(const SwitchSlotsArguments& arguments) {
+        TryShowSwitchNotPossible(arguments.pos1, arguments.pos2);
+    }
     bool isInputActive = false;  // a finger is on the board
 
     // --- the powerups that the player owns ---
@@ -217,6 +224,7 @@ public:
     Flying CreateCoin(engine::Vec2 place);
     Flying CreatePointsDisplay(engine::Vec2 place);  // none while nobody looks
     RocketPieceBehaviour CreateRocketPiece(engine::Vec2 place, IntVector2 direction);
+    engine::Ref<LightingBolt> CreateLightingBolt();
     engine::Ref<LightingBolt> CreateLightingBoltChip();
     engine::Ref<LightingBolt> CreateLightingBoltPowerup();
     // The player's tools at work; none while nobody looks.
@@ -244,8 +252,10 @@ public:
     /// For quests and the season battle.
     void AddCollectChip(const Chip& chip, int num = 1);
     void OnUserMadeMove();
-    void OnSlotSetDirty(const Slot&) { board->isDirtyInCurrentFrame = true; }
-    void OnPickupGoal(const GoalCollectParams& collected);
+    void OnSlotSetDirty(const Slot&) {
+        if (board) board->isDirtyInCurrentFrame = true;  // none while it is taken down
+    }
+    void OnPickupGoal(const GoalCollectParams& goalCollect);
     void OnCollectedMoreMoves(int count);
     void OnCollectCoin();
     void OnScoreAdded(int score);
@@ -360,6 +370,7 @@ private:
 
     // animations
     void ShuffleBoard();
+    void UpdateBoardShuffle() { shuffleBoardAnimation.Step(); }
     bool Recolor(bool generateFlowerChips);
     Routine DoShuffleBoardAnimation();
     Routine DoStartInAnimation();

@@ -33,7 +33,7 @@ bool Match3Game::TrySwitchSlots(const SwitchSlotsArguments& arguments) {
     // Ice on the first slot holds its chip as well as ice on the second.
     if (IsHeld(*slot1) || slot1->isSlotSwapSuspended() || !slot2 || slot2->isSlotSwapSuspended() ||
         slot1->isSlotSwipingSuspendedForSlot(*slot2) || slot1->isSwipeSuspendedTo(*slot2)) {
-        TryShowSwitchNotPossible(arguments.pos1, arguments.pos2);
+        TryShowSwitchNotPossible(arguments);
         return false;
     }
 

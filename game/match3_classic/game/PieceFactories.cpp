@@ -53,6 +53,7 @@ RocketPieceBehaviour Match3Game::CreateRocketPiece(Vec2 place, IntVector2 direct
     return piece;
 }
 
+Ref<LightingBolt> Match3Game::CreateLightingBolt() { return show.Bolt(LightingBolt::Kind::Plain); }
 Ref<LightingBolt> Match3Game::CreateLightingBoltChip() { return show.Bolt(LightingBolt::Kind::Chip); }
 Ref<LightingBolt> Match3Game::CreateLightingBoltPowerup() { return show.Bolt(LightingBolt::Kind::Powerup); }
 

@@ -95,11 +95,11 @@ void Match3Game::OnCollectCoin() {
     if (const auto panel = goalsPanel()) panel->SetCoinsCount(board->currentCoins);
 }
 
-void Match3Game::OnPickupGoal(const GoalCollectParams& collected) {
-    GoalBase* goal = collected.goal;
+void Match3Game::OnPickupGoal(const GoalCollectParams& goalCollect) {
+    GoalBase* goal = goalCollect.goal;
     if (!goal || goal->IsComplete()) return;
     GameStats& stats = board->gameStats;
-    const SlotDestroyParams* from = collected.destroyParams;
+    const SlotDestroyParams* from = goalCollect.destroyParams;
     ++(from && from->isHitByBomb  ? stats.goalsFromPowerups
        : from && from->isFromSwap ? stats.goalsFromUserMatches
                                   : stats.goalsFromInertion);

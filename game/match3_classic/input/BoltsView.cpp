@@ -76,7 +76,9 @@ void BoltsView::Draw(engine::DrawList& list) {
     for (size_t i = 0; i < bolts_.size(); ++i) {
         const engine::Ref<LightingBolt>& bolt = bolts_[i];
         if (!bolt || !bolt->isActive || glm::distance(bolt->start, bolt->end) < shortest) continue;
-        const Look& look = bolt->kind == LightingBolt::Kind::Chip ? chip : powerup;
+        const Look& look = bolt->kind == LightingBolt::Kind::Powerup ? powerup
+                           : bolt->kind == LightingBolt::Kind::Chip  ? chip
+                                                                     : plain;
         const uint64_t seed = flicker * 1000 + i;
         if (!IsCovered(*bolt)) AddLine(*bolt, look, seed);
         if (!bolt->isParticleShown || !spark) continue;

@@ -9,7 +9,7 @@ class Match3Game;
 /// Draws the bolts of a board: flickering lines with a glow around them and a spark at their end. Its object stands in
 /// the middle of the board.
 class BoltsView : public engine::Drawable {
-    FIELDS(BoltsView, engine::Drawable, chip, powerup, spark, flickerRate)
+    FIELDS(BoltsView, engine::Drawable, plain, chip, powerup, spark, flickerRate)
 public:
     struct Look {
         FIELDS(Look, engine::Record, glow, core, glowWidth, coreWidth, jag, sparkSize)
@@ -18,7 +18,7 @@ public:
         float jag = 0.1f;                           // how far it strays
         float sparkSize = 0.8f;
     };
-    Look chip, powerup;
+    Look plain, chip, powerup;
     engine::Ref<engine::Sprite> spark;
     float flickerRate = 24;  // new shapes a second
 

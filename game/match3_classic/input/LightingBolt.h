@@ -13,7 +13,7 @@ class Slot;
 /// and whoever holds it last removes it from the game.
 class LightingBolt : public engine::Managed {
 public:
-    enum class Kind { Chip, Powerup };  // between plain chips, or out of a powerup
+    enum class Kind { Plain, Chip, Powerup };  // between any two places, between plain chips, out of a powerup
     explicit LightingBolt(Kind kind) : kind(kind) {}
 
     const Kind kind;

@@ -45,9 +45,12 @@ void BurriedElementPiece::Update(float deltaTime) {
 
 void BurriedElementPiece::OnSlateDestroyed(Slot* slot, const SlotDestroyParams* params) {
     if (isCovered()) return;
-    const engine::Vec2 place = transform.localPosition;
-    const IntVector2 explosionCentre = params ? params->explosionCentre : IntVector2::zero;
-    game_.board->actionManager.Add<CollectBurriedElementAction>(game_, place, slot, explosionCentre);
+    const CollectBurriedElementAction::CollectGoalParams dug{
+        .burriedElementDefinition = elementDefinition,
+        .place = transform.localPosition,
+        .slotToLock = slot,
+        .explosionCentre = params ? params->explosionCentre : IntVector2::zero};
+    game_.board->actionManager.Add<CollectBurriedElementAction>(game_, dug);
     RemoveFromElements();
 }
 
@@ -100,8 +103,11 @@ SlotDestroyResolution SlotBurriedElement::OnDestroySlotComponent(SlotDestroyPara
     if (slot->isBlockingBurriedElement()) return {};
     Slot& from = *slot;
     RemoveFromGame();
-    from.game.board->actionManager.Add<CollectBurriedElementAction>(from.game, transform.localPosition, &from,
-                                                                    params.explosionCentre, &params);
+    const CollectBurriedElementAction::CollectGoalParams dug{.place = transform.localPosition,
+                                                             .slotToLock = &from,
+                                                             .explosionCentre = params.explosionCentre,
+                                                             .destroyParams = &params};
+    from.game.board->actionManager.Add<CollectBurriedElementAction>(from.game, dug);
     return {.isDestroyed = true};
 }
 

@@ -39,6 +39,7 @@ void Slot::AddComponent(engine::Ref<SlotComponent> component) {
         std::find_if(components_.begin(), components_.end(),
                      [order = added.sortingOrder()](const auto& c) { return c->sortingOrder() < order; });
     components_.insert(below, std::move(component));
+    game.OnSlotSetDirty(*this);
     added.OnAddedToSlot(*this);
 }
 
@@ -49,6 +50,7 @@ void Slot::RemoveComponent(SlotComponent& component) {
     components_.erase(found);
     component.slot = nullptr;
     if (chip_ == &component) chip_ = GetSlotComponent<Chip>();
+    game.OnSlotSetDirty(*this);
     component.OnRemovedFromSlot(*this);
 }
 

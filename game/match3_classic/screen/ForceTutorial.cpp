@@ -45,8 +45,10 @@ void ShadeWithHoles::Draw(DrawList& list, const DrawStyle& given) {
 
 void ForceTutorial::Explain(const LevelDefinition::TutorialMatch& step, const Match3Game& game) {
     if (!step.isForceTutorial || ABTestConfig::AdsConfigV26 <= 1 || !game.gameScreen) return;
-    if (const auto& overlay = game.gameScreen->forceTutorial)
-        overlay->Init({step.powerupTutorial, step.forceTutorialInfo, game});
+    const Ref<ForceTutorial>& overlay = game.gameScreen->forceTutorial;
+    if (!overlay) return;
+    overlay->Init({step.powerupTutorial, step.forceTutorialInfo, game});
+    if (!step.isEnabled) overlay->clickBg->SetActive(true);  // no hand will take these words away
 }
 
 void ForceTutorial::Init(const InitParameters& initParameters) {
@@ -70,9 +72,7 @@ void ForceTutorial::Init(const InitParameters& initParameters) {
             ShowMask(powerUpMask, screen.powerupsPanel->GetPowerUpWordPostion(powerup.powerupType), game);
     }
     maskContainer->SetActive(info.tutorialType != PowerupGuide || powerup.buttonType != ButtonType::DiceUI);
-    // Words that no hand will take away must not stay for ever.
-    const bool isTapped = info.tutorialType == GoalGuide || info.tutorialType == PowerupOpenClickMask;
-    clickBg->SetActive(isTapped || !game.isTutorialActive());
+    clickBg->SetActive(info.tutorialType == GoalGuide || info.tutorialType == PowerupOpenClickMask);
 
     const Ref<Object> places[] = {dialogTop, dialogCenter, dialogBottom};
     tutorialDialog->SetPosition(places[int(info.dialogPosType)]->Position());

@@ -11,7 +11,6 @@
 #include "game/match3_classic/game/Match3GameStarter.h"
 #include "game/match3_classic/model/LevelDB.h"
 #include "game/match3_classic/screen/GameScreenParts.h"
-#include "game/match3_classic/views/ClassicBoardView.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/persistence/config/Optimize.h"
 
@@ -55,11 +54,6 @@ void GameScreen::OnDestroy() {
 Ref<Match3Game> GameScreen::CurrentGame() {
     const GameProgress* now = stageState.currentGameProgress();
     return now ? now->game : nullptr;
-}
-
-Ref<ClassicBoardView> GameScreen::CurrentView() {
-    const Ref<Match3Game> game = CurrentGame();
-    return game && game->boardContainer ? game->boardContainer->Get<ClassicBoardView>() : nullptr;
 }
 
 // --- a stage begins ---
@@ -144,7 +138,7 @@ void GameScreen::StartGame() {
         const Vec3 offset(width * float(stageState.gameProgressList.size()), 0, 0);
         stageState.gameProgressList.push_back({game, offset});
         game->Init(Camera::Main(), this, initParams);
-        game->CreateBoard(level, offset);
+        game->CreateBoard({level, offset});
         stageState.goals.Add(game->goals);
     }
     const StageDifficulty difficulty = initParams.stage ? initParams.stage->difficulty : StageDifficulty::Normal;

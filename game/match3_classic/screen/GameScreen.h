@@ -18,7 +18,6 @@ class WellDoneContainer;
 namespace QzMatch3 {
 
 class BuyPowerupDialog;
-class ClassicBoardView;
 class ExitGameConfirmDialog;
 class ForceTutorial;
 class GameTapToContinueContainer;
@@ -93,7 +92,6 @@ public:
     void DestroyCreatedGameObjects();
 
     Ref<Match3Game> CurrentGame();
-    Ref<ClassicBoardView> CurrentView();
 
     // --- a board ends ---
     void Match3GameCallback_OnGameWon(const GameCompleteParams& completeParams);

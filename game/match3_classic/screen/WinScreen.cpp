@@ -105,7 +105,7 @@ Routine WinScreen::DoPlainAnimation() {
         co_await star->DoMoveTo(starTarget);
     }
     starDisplay->DisplayCount(won->currentStars);
-    const int count = int(std::min<int64_t>(won->coinsWon(), tuning->maxCoinsToAnimate));
+    const int count = int(std::min<int64_t>(won->coinsWon(), settings().maxCoinsToAnimate));
     co_await coins->DoMoveCoinsCoroutine(count, coinTarget, won->previousCoins, won->currentCoins());
     coinDisplay->DisplayCount(won->currentCoins());
 

@@ -40,6 +40,7 @@ public:
     int Count() const override { return StraekCount(); }
     std::vector<int> Boosters(int wins) const override;
     bool IsUnlocked() const override { return isUnLock(); }
+    bool HasReward() const override { return triggerStraekReward(); }
     bool IsAlreadyFill() const override { return isAlreadyFill; }
     void Add() override { AddStreakCount(); }
     void Reset() override { ResetStreakCount(); }

@@ -23,7 +23,8 @@ TEST_F(WinStreakTest, GrowsWithWinsUntilALevelIsLost) {
     EXPECT_TRUE(streak()->isAlreadyFill);
     ComeBack(0);
     EXPECT_EQ(streak()->Count(), 3);
-    EXPECT_EQ(streak()->Boosters(3).size(), 3u);
+    EXPECT_EQ(streak()->GetBoosters().size(), 3u);
+    EXPECT_EQ(streak()->Boosters(2).size(), 2u);
     passed = 31;  // level 32 is played
     EXPECT_FALSE(streak()->IsUnlocked());
     streak()->Reset();

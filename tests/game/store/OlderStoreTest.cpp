@@ -75,6 +75,22 @@ TEST_F(OlderStore, OfConfirmationsThatWereHeldBackTheLastIsShown) {
     EXPECT_EQ(screen.namedPrefab->product.productID, "offer_night");
 }
 
+TEST_F(OlderStore, AnOfferThatIsNotFreeAsksTheStoreForItsPriceAndTheCrossCloses) {
+    const auto offers = Make<OffersDB>();
+    offers->products = {Offer()};
+    offers->products[0].mocupPrice = "$1";
+    int hidden = 0;
+    CurrencyPurchaseDialog& dialog = The<CurrencyPurchaseDialog>();
+    dialog.Show(offers.Get(), [&] { ++hidden; });
+    Send("setupFinished:success");
+    game->Run(1, 1 / 30.f);
+    EXPECT_EQ(dialog.bigItems[0]->priceLabel->text, "- Buy -");
+    ASSERT_TRUE(Tap("CurrencyPurchaseDialog/Close"));
+    game->Run(1, 1 / 30.f);
+    EXPECT_EQ(hidden, 1);
+    EXPECT_FALSE(dialog.IsActive());
+}
+
 TEST_F(OlderStore, OnlyDevelopersGetCoinsForTenClicks) {
     for (const bool isDeveloper : {false, true}) {
         Single<Match3Core::TestConfig>()->isEnableDebug = isDeveloper;

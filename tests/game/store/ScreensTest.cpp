@@ -209,6 +209,19 @@ TEST_P(StoreScreens, TheWheelsButtonCanLookAfterTheDotsOfTheFreeGifts) {
     EXPECT_TRUE(Shows("Wheel/Badge"));
 }
 
+TEST_P(StoreScreens, SamplesOpenAndGoByTheBackKey) {
+    using enum UIType;
+    for (const UIType panel : {ShopPanel, IAPFailPopup, BehaviourPackPanel, BehaviourRollShowPanel, BattlePassPanel,
+                               WeeklyBonusPanel, WeekActiveOpenPopup, LeaderboardPanel, MailPanel}) {
+        ASSERT_TRUE(GameModule::UI->OpenSample(NameOf(panel)));
+        game->Run(panel == BattlePassPanel ? 12 : 1, 0.1f);  // its keys open tiers first
+        EXPECT_TRUE(GameModule::UI->IsOpen(panel)) << NameOf(panel);
+        Input::Key("back");
+        game->Run(1, 0.1f);
+        EXPECT_FALSE(Shows(std::string(NameOf(panel)))) << NameOf(panel);
+    }
+}
+
 TEST_P(StoreScreens, TheCalendarGivesOnceADay) {
     const auto gives = [&] {
         NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<DailyGiftsScreen>());

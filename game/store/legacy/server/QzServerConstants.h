@@ -25,8 +25,6 @@ class QzServerConstants : public engine::Asset {
     int fbInvitePagesToFetch = 2;
     int maxEntriesPerLead = 5;
 
-    std::string Url(const std::string& path) const { return urlBase + path; }
-
     std::string nonceUrlPath = "client/nonce";
     std::string timeUrlPath = "client/time";
     std::string leadUrlPath = "comp/lead";

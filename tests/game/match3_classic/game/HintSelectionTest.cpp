@@ -42,6 +42,8 @@ TEST(HintSelection, EachKindOfLevelSuggestsItsKindOfMove) {
         {redOrDisco, MatchesWithoutPowerupCreate, "swap in row 3"},
         {redOrRockets, MatchesWithoutPowerupCreate, "swap in row 2"},
         {redOrRockets, Normal, "combine"},
+        {"r - | r", HorizontalVerticalMissleFirst, "combine"},
+        {"# b # #\nb g b b", MatchesWithoutPowerupCreate, "swap in row 0"},
         {"r g\nb -", BombsFirst, "activate"},
         {"# b # #\nb g b b\n# # # #\ny y g #\n# y # #", BombsFirst, "swap in row 3"},
         {"r g\nb y", Normal, "none"},

@@ -1,3 +1,5 @@
+#include "engine/render/Graphics.h"
+#include "game/match3_classic/screen/ForceTutorial.h"
 #include "game/match3_classic/screen/HudWidgets.h"
 #include "game/match3_classic/screen/Match3GameScene.h"
 #include "game/match3_classic/screen/WinScreenAnimations.h"
@@ -27,6 +29,19 @@ TEST_F(StageWidgets, TheLivesDisplayFollowsALifeThatIsSpent) {
     EXPECT_EQ(display->heartsLivesText->text, std::to_string(all - 1));
     EXPECT_TRUE(display->heartsLivesText->IsActive());
     EXPECT_NE(display->livesText->text.find(':'), std::string::npos) << "the time until the next one";
+}
+
+TEST_F(StageWidgets, ALessonsShadeLeavesOpenWhatIsShownBelowIt) {
+    const auto shade = Build("Shade size=300x300\n  .ShadeWithHoles\n  Hole size=100x100")->Get<ShadeWithHoles>();
+    const auto fields = [&] {
+        DrawList& list = Graphics::Current().list;
+        list.Clear();
+        shade->Draw(list, {});
+        return list.Indices().size() / 6;
+    };
+    EXPECT_EQ(fields(), 8u);
+    shade->GetObject().Find("Hole")->SetActive(false);
+    EXPECT_EQ(fields(), 1u);
 }
 
 TEST_F(StageWidgets, ThePlayButtonGivesCoinsWithinItsRange) {
