@@ -63,6 +63,8 @@ private:
         int At(std::string_view uniform) const;
     };
 
+    static bool IsSeeThrough(const Command& command) { return command.material && command.material->queue >= 2500; }
+
     void Plan(DrawList& list, std::span<const uint32_t> sorted, const View& view, bool overlay);
     void PutNearestFirst(const DrawList& list, size_t firstBatch, Vec3 eye);
     void Execute(const DrawList& list, const Pass& pass, const RenderTexture& target, bool first);
