@@ -9,6 +9,8 @@
 namespace engine {
 namespace {
 
+constexpr size_t mostScratches = 24;  // more are left over from sizes that the window had
+
 void DescribeVertices() {
     const auto field = [](GLuint at, GLint size, GLenum type, size_t offset) {
         glEnableVertexAttribArray(at);
@@ -60,6 +62,7 @@ void Renderer::Draw(DrawList& list, const RenderTexture& screen) {
     indices.clear();
     shapeAt.clear();
     drawCalls = 0;
+    if (scratches.size() > mostScratches) scratches.clear();
 
     for (const DrawList::MaskShape& shape : list.Shapes()) {
         shapeAt.push_back(uint32_t(indices.size()));

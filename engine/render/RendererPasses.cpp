@@ -55,9 +55,7 @@ void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTextu
         const float strength = std::min(radius / rounds->fullRadius, 1.f);
         const int finest = std::min(rounds->downSample, 2);  // two more pictures of the full size cost several frames
         const int downSample = std::max(int(std::round(float(rounds->downSample) * strength)), finest);
-        if (halves.empty()) halves.push_back(std::make_unique<RenderTexture>(1, 1));
-        RenderTexture& small = *halves.front();
-        small.Resize(std::max(target.Width() / downSample, 1), std::max(target.Height() / downSample, 1));
+        const RenderTexture& small = Scratch(target.Width() / downSample, target.Height() / downSample);
         glDisable(GL_SCISSOR_TEST);
         if (!first && !pass.view.clearColor) Copy(target, small);
         Begin(pass, small, first);
@@ -91,14 +89,19 @@ void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTextu
     glDisable(GL_SCISSOR_TEST);
 }
 
+/// Kept, since every blur that fades goes through the same few sizes, and making them anew riddles the heap.
+const RenderTexture& Renderer::Scratch(int width, int height, bool second) {
+    width = std::max(width, 1);
+    height = std::max(height, 1);
+    return scratches.try_emplace({width, height, second}, width, height).first->second;
+}
+
 /// The picture on which a blur of a target is made: halved until a small Gaussian does, whose deviation comes along.
 std::pair<const RenderTexture*, float> Renderer::Smaller(const RenderTexture& target, float radius) {
     float deviation = radius * float(target.Height()) / 1080;
     const RenderTexture* last = &target;
     for (size_t i = 0; i == 0 || deviation > 3; ++i) {
-        if (i == halves.size()) halves.push_back(std::make_unique<RenderTexture>(1, 1));
-        halves[i]->Resize(std::max(last->Width() / 2, 1), std::max(last->Height() / 2, 1));
-        last = halves[i].get();
+        last = &Scratch(last->Width() / 2, last->Height() / 2);
         deviation /= 2;
     }
     return {last, deviation};
@@ -116,13 +119,16 @@ void Renderer::Copy(const RenderTexture& from, const RenderTexture& to) {
 void Renderer::Shrink(const RenderTexture& target, const RenderTexture& small) {
     glDisable(GL_SCISSOR_TEST);
     const RenderTexture* last = &target;
-    for (size_t i = 0; last != &small; last = halves[i++].get()) Copy(*last, *halves[i]);
+    while (last != &small) {
+        const RenderTexture& half = Scratch(last->Width() / 2, last->Height() / 2);
+        Copy(*std::exchange(last, &half), half);
+    }
 }
 
 void Renderer::Blur(const RenderTexture& picture, float deviation) {
     glDisable(GL_SCISSOR_TEST);
     glDisable(GL_STENCIL_TEST);
-    turned.Resize(picture.Width(), picture.Height());
+    const RenderTexture& turned = Scratch(picture.Width(), picture.Height(), true);  // blurred in one direction only
     const float stretch = std::max(deviation / 3, 1.f);  // a wide blur looks at as many places, further apart
     DrawWhole(picture, turned, {stretch / float(picture.Width()), 0}, deviation / stretch);
     DrawWhole(turned, picture, {0, stretch / float(picture.Height())}, deviation / stretch);
