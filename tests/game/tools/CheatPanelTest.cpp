@@ -1,5 +1,7 @@
 #include "game/tools/CheatPanel.h"
 
+#include <SDL.h>
+
 #include "engine/input/Input.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
@@ -62,6 +64,18 @@ TEST_F(TestersPanelTest, ArrowKeysBringBackWhatWasTyped) {
     EXPECT_EQ(panel->field->Text(), "1") << "twenty are kept";
 }
 
+TEST_F(TestersPanelTest, TheLogGoesToTheClipboard) {
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);  // whose clipboard is this process's own
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
+    testers->SetLogText("金币 12");
+    panel->CopyLogToClipboard();
+    char* pasted = SDL_GetClipboardText();
+    EXPECT_STREQ(pasted, "金币 12");
+    SDL_free(pasted);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+}
+
 TEST_F(TestersPanelTest, EveryFifthCallHidesOrShows) {
     std::string shown;
     for (int call = 1; call <= 10; ++call) {
@@ -82,6 +96,8 @@ TEST_F(TestersPanelTest, ADialogWaitsForWhoeverHearsTheAnswer) {
     dialog->ShowYesNo("Title", "Text", "Yes", "No", [&](bool yes) { answer = yes; });
     dialog->Callback_OnNo();
     EXPECT_EQ(answer, false);
+    dialog->Callback_OnYes();
+    EXPECT_EQ(answer, true);
     EXPECT_EQ(Open(), 1);
 }
 
@@ -109,6 +125,17 @@ TEST_F(TestersPanelTest, WhoEnjoysTheGameIsAskedForARating) {
     app.Run(1);
     EXPECT_EQ(Open(), 0);
     EXPECT_TRUE(RateCallerSettings::instance()->model.userRatedApp);
+}
+
+TEST_F(TestersPanelTest, WhoDoesNotEnjoyItIsLeftAloneAndStaysKnown) {
+    const auto screen = NavigationManager::instance()->GetObject<RatingScreen>();
+    NavigationManager::instance()->Push(screen);
+    app.Run(2);
+    screen->ButtonCallback_OnNo();
+    app.Run(1);
+    EXPECT_EQ(Open(), 0);
+    RateCallerSettings::instance()->Reset();
+    EXPECT_TRUE(RateCallerSettings::instance()->model.userDoesNotLikeApp);
 }
 
 TEST_F(TestersPanelTest, ElevenQuickTapsMakeATester) {
@@ -141,6 +168,8 @@ TEST_F(TestersPanelTest, PlayersAreAskedForARatingOnceForEachThreshold) {
     EXPECT_FALSE(asksAt(30)) << "too soon after the last time";
     policy.OnDialogShow();
     EXPECT_FALSE(asksAt(1000));
+    EXPECT_EQ(policy.timesShown(), 2);
+    EXPECT_EQ(policy.lastShownTime(), Clock::Now());
     policy.Reset();
     EXPECT_TRUE(asksAt(10));
     policy.OnUserRated();

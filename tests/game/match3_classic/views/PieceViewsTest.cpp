@@ -57,6 +57,20 @@ TEST_F(PieceViewsTest, BlockersShowTheLayersThatAreLeftAndANetIsNoCrate) {
     EXPECT_FALSE(view);
 }
 
+TEST_F(PieceViewsTest, AChipSwaysAndCastsAShadowUnlessToldNotTo) {
+    ClassicBoard board("r g b", &ClassicBoard::WithoutGravity);
+    Show(board.game);
+    Chip& chip = *board.At(0, 0).chip();
+    const auto view = chip.GetComponentBehaviour<ChipBehaviour>();
+    for (const bool isOn : {false, true}) {
+        board.game->SetHasBounceOnAllChips(isOn);
+        chip.transform.SetShadowActive(isOn);
+        app.Step();
+        EXPECT_EQ(view->hasBounce(), isOn);
+        EXPECT_EQ(std::ranges::count(Pictures(chip), "classic/shadow"), isOn);
+    }
+}
+
 TEST_F(PieceViewsTest, APotShowsEachStageAndBeginsAgain) {
     ClassicBoard board("G r g b", &ClassicBoard::WithoutGravity);
     Show(board.game);
