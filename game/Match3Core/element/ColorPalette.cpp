@@ -6,6 +6,7 @@
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "engine/render/SpriteRenderer.h"
 
 namespace Match3Core {
 
@@ -24,7 +25,8 @@ public:
 private:
     void Cover(const Ref<Element>& piece) {
         piece->AddFlag(this);
-        PieceView::Attach(piece, "effects/pieces/ColorPaint");
+        const Ref<engine::Object> view = PieceView::Attach(piece, "effects/pieces/ColorPaint");
+        if (view) m_SpriteRender = view->GetInChildren<engine::SpriteRenderer>();
     }
 
     void RoundEnd() {

@@ -54,6 +54,7 @@ void BaseDialog::Hide() {
     isAniming = false;
     isCanClose = isCanOpen = true;
     SetActive(false);
+    if (anim) anim->GetObject().SetLocalScale(1);
 }
 
 void BaseDialog::AfterTransition(std::function<void()> call) {

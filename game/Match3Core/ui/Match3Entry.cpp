@@ -14,6 +14,8 @@
 #include "game/Match3Core/ui/PendingWin.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "engine/app/Pace.h"
+#include "game/Match3Core/runtime/PoolManager.h"
 
 namespace Match3Core {
 
@@ -60,6 +62,8 @@ void Match3Entry::FollowLanguage() {
     engine::Single<LanguageConfig>()->ChangeLangage(chosen.value_or(Language::English));
 }
 
+void Match3Entry::Begin() { engine::Pace::Current().frameRate = 60; }
+
 void Match3Entry::GameStart() {
     ingame = true;
     OnGameStart();
@@ -67,6 +71,7 @@ void Match3Entry::GameStart() {
 }
 
 Routine Match3Entry::LoadScene() {
+    PoolManager::Ins().DeSpawnAllEffect();
     const auto scene = engine::World::Current().LoadScene("GameScene");  // waits while the last level's still goes
     co_await engine::Until([&] { return !scene || scene->IsDone(); });
     co_await engine::Seconds(0.3f);
