@@ -4,10 +4,10 @@
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
-#include "game/Match3Core/runtime/Rules.h"
-#include "game/Match3Core/runtime/UpdateManager.h"
 #include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/PoolType.h"
+#include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/UpdateManager.h"
 
 namespace Match3Core {
 

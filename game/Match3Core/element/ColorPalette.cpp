@@ -1,3 +1,4 @@
+#include "engine/render/SpriteRenderer.h"
 #include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/element/Listening.h"
 #include "game/Match3Core/element/ProcessTool.h"
@@ -6,7 +7,6 @@
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/Rules.h"
-#include "engine/render/SpriteRenderer.h"
 
 namespace Match3Core {
 

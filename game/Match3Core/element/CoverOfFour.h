@@ -12,7 +12,8 @@ public:
     void Init() override { ElementBehaviourExtensions::SetTopElementBlocked(*this); }
     /// What the level lists for the cell of one.
     template <class Record>
-    static std::vector<int> ColorsOf(const Element& piece, const std::vector<Record>& records, std::vector<int> Record::* colors) {
+    static std::vector<int> ColorsOf(const Element& piece, const std::vector<Record>& records,
+                                     std::vector<int> Record::* colors) {
         for (const Record& record : records)
             if (record.Position.x == piece.col && record.Position.y == piece.row) return record.*colors;
         return {};

@@ -1,12 +1,12 @@
 #include "game/Match3Core/element/IceCube.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/render/SpriteRenderer.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/Rules.h"
 #include "game/Match3Core/runtime/UpdateManager.h"
-#include "engine/render/SpriteRenderer.h"
 
 namespace Match3Core {
 

@@ -59,7 +59,8 @@ void RemoveCheckInfo::Tip() const {
     for (const Ref<Element>& piece : list) {
         Cell& cell = *piece->GetCurrentCell();
         cell.seq.Kill();
-        cell.ActiveTipEffect(piece == owner ? Pulse(piece, engine::Ease::Linear, DirectionExtensions::ToVector3(way)) : Pulse(piece, engine::Ease::OutQuad, Vec3(0)));
+        cell.ActiveTipEffect(piece == owner ? Pulse(piece, engine::Ease::Linear, DirectionExtensions::ToVector3(way))
+                                            : Pulse(piece, engine::Ease::OutQuad, Vec3(0)));
     }
     ShowArrow(*owner->GetCurrentCell(), way);
 }

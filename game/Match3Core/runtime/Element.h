@@ -32,7 +32,7 @@ class ElementFlag : public engine::Managed {
 public:
     engine::Ref<class Element> m_Element;
     engine::Ref<engine::SpriteRenderer> m_SpriteRender;  // its picture; none while nobody looks
-    int m_Priority = 0;  // the lowest is asked first
+    int m_Priority = 0;                                  // the lowest is asked first
 
     int Priority() const { return m_Priority; }
     int CompareTo(const ElementFlag& other) const { return Priority() - other.Priority(); }

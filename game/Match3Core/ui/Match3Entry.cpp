@@ -1,5 +1,6 @@
 #include "game/Match3Core/ui/Match3Entry.h"
 
+#include "engine/app/Pace.h"
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "game/framework/core/GameModule.h"
@@ -10,12 +11,11 @@
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/LanguageConfig.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/ui/Match3QuestAdapter.h"
 #include "game/Match3Core/ui/PendingWin.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
-#include "engine/app/Pace.h"
-#include "game/Match3Core/runtime/PoolManager.h"
 
 namespace Match3Core {
 

@@ -4,9 +4,9 @@
 #include "engine/core/Random.h"
 #include "engine/ui/CanvasGroup.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/UIMainGamePanel.h"
-#include "game/Match3Core/runtime/PoolManager.h"
 
 namespace Match3Core {
 

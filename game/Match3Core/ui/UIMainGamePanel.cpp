@@ -25,7 +25,7 @@ using engine::Vec3;
 namespace {
 
 engine::PerRun<Ref<UIMainGamePanel>> instance;
-constexpr float sideways = 700;  // out of the picture
+constexpr float sideways = 700;       // out of the picture
 constexpr float restingIcon = 0.76f;  // of a goal, against its size when a piece arrives
 
 /// A place of the display in the space of the board in play, wherever the window's size has put it.

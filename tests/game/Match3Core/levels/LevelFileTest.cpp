@@ -1,11 +1,11 @@
 #include "game/Match3Core/levels/LevelFile.h"
 
 #include "engine/core/Application.h"
+#include "game/Match3Core/element/CollectElemTypeIndex.h"
 #include "game/Match3Core/levels/AddMovesConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
-#include "tests/engine/EngineTest.h"
-#include "game/Match3Core/element/CollectElemTypeIndex.h"
 #include "game/Match3Core/runtime/ElementType.h"
+#include "tests/engine/EngineTest.h"
 
 namespace Match3Core {
 

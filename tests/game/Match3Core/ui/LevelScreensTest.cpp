@@ -6,12 +6,12 @@
 #include "game/Match3Core/levels/LevelFile.h"
 #include "game/Match3Core/ui/dialogs/CongratulationDlg.h"
 #include "game/Match3Core/ui/EnterGamePanel.h"
+#include "game/Match3Core/ui/GameLosePanel.h"
 #include "game/Match3Core/ui/LifeManager.h"
 #include "game/Match3Core/ui/Match3Util.h"
 #include "game/Match3Core/ui/SceneTransManager.h"
-#include "tests/game/Match3Core/ui/LevelFixture.h"
-#include "game/Match3Core/ui/GameLosePanel.h"
 #include "game/Match3Core/ui/SettingPanel.h"
+#include "tests/game/Match3Core/ui/LevelFixture.h"
 
 namespace Match3Core {
 

@@ -1,5 +1,6 @@
 #include "engine/core/Layout.h"
 #include "engine/render/SpriteRenderer.h"
+#include "game/Match3Core/element/ColorBottleBehaviour.h"
 #include "game/Match3Core/element/ObstacleViews.h"
 #include "game/Match3Core/levels/tutorial/GuideConfig.h"
 #include "game/Match3Core/runtime/BoardView.h"
@@ -7,7 +8,6 @@
 #include "game/Match3Core/runtime/Rules.h"
 #include "tests/game/Match3Core/runtime/ShownBoard.h"
 #include "tests/game/Match3Core/ui/LevelFixture.h"
-#include "game/Match3Core/element/ColorBottleBehaviour.h"
 
 namespace Match3Core {
 
