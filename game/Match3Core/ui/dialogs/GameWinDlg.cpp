@@ -108,6 +108,7 @@ void GameWinDlg::StartCollect() {
     collecting_ = true;
     btnParent->SetActive(true);
     Tween::Scale(title, 0).Over(0.2f).Ease(Ease::InBack).OnComplete([this] { title->SetActive(false); });
+    Tween::KillAll(collect);  // it may still be popping in
     Tween::Scale(collect, 0).Over(0.2f).Ease(Ease::InBack);
     for (const auto& amount : {coinNumText, scrollNumText}) Tween::Fade(amount, 0).Over(0.3f);
     DoubleReward->interactable = false;
