@@ -5,7 +5,7 @@
 #include "engine/storage/Storage.h"
 #include "game/events/monopoly/MonopolyManager.h"
 #include "game/framework/core/GameModule.h"
-#include "game/framework/ui/settings/AccountPanels.h"
+#include "game/framework/ui/settings/AccountType.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/cars/RoomsBackend.h"
 #include "game/Match3Core/runtime/Match3Logic.h"

@@ -71,7 +71,7 @@ std::pair<const Cell*, const Cell*> AIPlayer::CellsOf(Board& board, const Potent
 
 bool AIPlayer::Play(Board& board, const PotentialMove& move) {
     const auto [from, to] = CellsOf(board, move);
-    if (!to) {
+    if (move.powerUpActivation && move.powerUpActivation->isTap()) {
         from->element->ProcessDoubleClick();
         return true;
     }

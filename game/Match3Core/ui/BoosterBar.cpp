@@ -167,7 +167,7 @@ void BoosterBar::PlayerCanPlay(bool can) {
 
 void BoosterBar::DropGuide(int index) {
     taught_ = index;
-    btnSetting->interactable = index < 0;
+    BtnSet->interactable = index < 0;
     ShowItem();
 }
 

@@ -27,8 +27,8 @@ public:
 
 /// The part of a level's display with the boosters. Choosing one arms it; the next tap on the board uses it.
 class BoosterBar : public BaseUI {
-    FIELDS(BoosterBar, BaseUI, cellTemplate, tempImageList, tempLockImageList, yellow, Green, mask, shuffleMask,
-           btnSetting, UseShuffle, CancelSelection)
+    FIELDS(BoosterBar, BaseUI, cellTemplate, tempImageList, tempLockImageList, yellow, Green, mask, shuffleMask, BtnSet,
+           UseShuffle, CancelSelection)
 
 public:
     static constexpr int cellNum = 4;
@@ -41,7 +41,7 @@ public:
     std::vector<engine::Ref<UIBoosterCell>> boosterCells;
     engine::Ref<GuideMask> mask;              // dims all but the board; a tap on it gives the booster back
     engine::Ref<engine::Object> shuffleMask;  // asks before all pieces are shuffled
-    engine::Ref<engine::Button> btnSetting;
+    engine::Ref<engine::Button> BtnSet;
 
     void ShowItem();
     void OnToggleSelected(int index, bool isSelected);

@@ -1,6 +1,7 @@
 #include "game/Match3Core/ui/Counters.h"
 
 #include "engine/core/Time.h"
+#include "game/framework/language/Translate.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 
@@ -10,7 +11,7 @@ REGISTER(LivesCounter)
 REGISTER(WalletCounter)
 
 std::string LivesCounter::TimeText(int64_t seconds) {
-    if (seconds <= 0) return engine::Label::Translator() ? engine::Label::Translator()("Full") : "Full";
+    if (seconds <= 0) return Translate("Full");
     if (seconds >= 3600) return fmt::format("{:02}:{:02}", seconds / 3600, seconds / 60 % 60);
     return fmt::format("{:02}:{:02}", seconds / 60, seconds % 60);
 }

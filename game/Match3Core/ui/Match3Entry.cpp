@@ -54,10 +54,6 @@ void Match3Entry::Awake() {
     OnGameStart.Add(this, &Match3Entry::FollowLanguage);  // a save from the cloud may have brought another
 }
 
-void Match3Entry::OnDestroy() {
-    if (!*instance) Match3StagesDB::currentLevel = nullptr;
-}
-
 /// One language for the whole game: the one chosen in the settings.
 void Match3Entry::FollowLanguage() {
     const auto chosen = engine::EnumFromName<Language>(engine::NameOf(GameModule::Localization->LanguageType()));

@@ -24,7 +24,6 @@ public:
     void GameEnd();
 
     void Awake() override;
-    void OnDestroy() override;
 
 private:
     void FollowLanguage();

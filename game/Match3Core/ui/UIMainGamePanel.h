@@ -12,8 +12,8 @@ namespace Match3Core {
 /// What stands around the board of a level: its number, the moves left, the goals, the boosters and the settings.
 /// It is there before the board is.
 class UIMainGamePanel : public BoosterBar, public GoalDisplay {
-    FIELDS(UIMainGamePanel, BoosterBar, targetInfoPanel, gameBoosterPanel, settingPanel, targetRoot, goldRoot,
-           targetCell, moveText, levelText, goldText, goldIcon, TapToSkip, PingYu, sssss, BtnSettingClicked,
+    FIELDS(UIMainGamePanel, BoosterBar, targetInfoPanel, gameBoosterPanel, settingPanel, btnSetting, targetRoot,
+           goldRoot, targetCell, moveText, levelText, goldText, goldIcon, TapToSkip, PingYu, sssss, BtnSettingClicked,
            BtnPassClicked, BtnFailClicked)
 
 public:
@@ -21,6 +21,7 @@ public:
 
     engine::Ref<engine::Object> targetInfoPanel, gameBoosterPanel, settingPanel, targetRoot, goldRoot, targetCell,
         goldIcon, TapToSkip;
+    engine::Ref<engine::Button> btnSetting;
     engine::Ref<engine::Label> moveText, levelText, goldText;
     engine::Ref<engine::Image> PingYu;  // praise for a turn
     int sssss = 195;                    // so much more height of the display brings a unit more into the camera

@@ -1,6 +1,5 @@
 #pragma once
 #include <memory>
-#include <string>
 
 #include "game/persistence/savemodel/GameModelManager.h"
 
@@ -9,9 +8,6 @@ int PassedStages();
 
 /// The next unlock level of an event that has none left.
 constexpr int noMoreUnlocks = 999;
-
-/// In the player's language.
-std::string EventText(const std::string& key);
 
 /// An event's part of the save model; made and saved when there is none yet.
 template <class Part> Part& SavedPart(std::shared_ptr<Part> GameModel::* member) {

@@ -1,13 +1,14 @@
 #include "game/events/common/EventPanel.h"
 
 #include "game/events/common/EventBasics.h"
+#include "game/framework/language/Translate.h"
 
 void EventStartPanel::Open(const PanelData& userData) {
     const auto param = userData.Get<StartPanelParam>();
     const bool looksReady = param.isReady || userData.Is<Sample>();
     startBtn->SetActive(looksReady);
     lockedGo->SetActive(!looksReady);
-    unlockLevelText->text = fmt::format(fmt::runtime(EventText("Unlock level {0}")), param.nextUnlockLevel);
+    unlockLevelText->text = Translate("Unlock level {0}", param.nextUnlockLevel);
     avatars_ = param.isReady ? DrawOpponents() : std::vector<std::string>();
 }
 

@@ -3,6 +3,7 @@
 #include "game/events/common/EventBasics.h"
 #include "game/events/monopoly/MonopolyBoard.h"
 #include "game/events/monopoly/MonopolyManager.h"
+#include "game/framework/language/Translate.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
 using namespace engine;
@@ -79,7 +80,7 @@ void MonopolyReward::Expand(bool isOpen) {
 void MonopolyReward::Describe(bool isWhole) {
     showBtn->onClick.Clear();
     showBtn->onClick.Add(this, isWhole ? &MonopolyReward::HideDescription : &MonopolyReward::ShowDescription);
-    std::string words = description->text = EventText(rewardInfo_.gridDescription);
+    std::string words = description->text = Translate(rewardInfo_.gridDescription);
     for (size_t cut; !isWhole && description->Lines() > 1 && (cut = words.rfind(' ')) != words.npos;) {
         words.resize(cut);
         description->text = words + "...";

@@ -4,6 +4,7 @@
 #include "game/events/polar_survival/PolarSurvivalPanel.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/language/Translate.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/MainEntryButtons.h"
 
@@ -48,7 +49,7 @@ public:
     void Refresh() override {
         const bool runs = Polar().IsOpening() && !Polar().IsFailed();
         const int64_t end = runs ? Polar().EndEventTime() : Polar().IsReady() ? Polar().EndUnlockTime() : 0;
-        countdownText->Run(end, EventText("Finish!"), &Countdown::Hours);
+        countdownText->Run(end, Translate("Finish!"), &Countdown::Hours);
         SetActive(PassedStages() >= Polar().config().GetNextUnlockLevel(0));
     }
     void OnClick() override { PolarSurvivalPanel::OpenAsItStands(); }

@@ -5,6 +5,7 @@
 #include "game/events/racing/RacingTimeGameManager.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/language/Translate.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/MainEntryButtons.h"
 #include "game/Match3Core/ui/EventButton.h"
@@ -17,7 +18,7 @@ namespace {
 RacingTimeGameManager& Race() { return *RacingTimeGameManager::Instance(); }
 
 void ShowState(Countdown& time, Object& prizeWaits) {
-    time.Run(Race().EndEventTime(), EventText(Race().IsReady() ? "Start!" : "Finish!"), &Countdown::Minutes);
+    time.Run(Race().EndEventTime(), Translate(Race().IsReady() ? "Start!" : "Finish!"), &Countdown::Minutes);
     prizeWaits.SetActive(Race().IsPrizeWaiting());
 }
 

@@ -3,6 +3,7 @@
 #include "game/events/common/EventBasics.h"
 #include "game/events/racing/RacingTimeGameManager.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/language/Translate.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/persistence/economy/RewardManager.h"
 
@@ -18,7 +19,7 @@ RacingTimeGameManager& Race() { return *RacingTimeGameManager::Instance(); }
 
 void PlayerView::Init(const AiPlayerData& racer, float distance, int startLevel, float startPos) {
     avatarWidget.avatar->sprite = EventAiConfig::Avatar(racer.avatarPath);
-    avatarWidget.nameText->text = isAiPlayer ? racer.name : EventText(racer.name);
+    avatarWidget.nameText->text = isAiPlayer ? racer.name : Translate(racer.name);
     currentProgress->text = std::to_string(startLevel + racer.curForwardStep);
 
     const float target = float(racer.curForwardStep) / float(Race().MaxStep()) * distance + startPos;

@@ -2,6 +2,7 @@
 #include "game/events/common/EventBasics.h"
 #include "game/events/special_sale/SpecialSaleRewardItem.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/language/Translate.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/MainEntryButtons.h"
 #include "game/Match3Core/ui/EventButton.h"
@@ -122,7 +123,7 @@ public:
         if (open) UpdateCountdown();
         SetActive(open);
     }
-    void UpdateCountdown() { CountDown(*countdownText, EventText("Ended")); }
+    void UpdateCountdown() { CountDown(*countdownText, Translate("Ended")); }
 
     void OnClick() override {
         if (!Sale().IsActivityOpen()) return Log::Info("[SpecialSaleEntryBtn] 活动未开启");
@@ -138,7 +139,7 @@ public:
     Ref<Countdown> countdownText;
 
     bool IsActive() override { return Sale().CanClaimCurrent(); }
-    void Init() override { CountDown(*countdownText, EventText("Ended")); }
+    void Init() override { CountDown(*countdownText, Translate("Ended")); }
     void ClickCallback() override {
         EventButton::ClickCallback();
         GameModule::UI->OpenPanel(UIType::SpecialSalePanel);

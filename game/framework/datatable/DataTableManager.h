@@ -16,6 +16,8 @@ class DataTableManager : public FrameworkModule {
     const cfg::Tables& Table();
     /// Reads them anew.
     static std::shared_ptr<const cfg::Tables> LoadConfig();
+    /// A table that lies beside them as JSON. Throws when it is missing or no JSON.
+    static engine::Data LoadJson(std::string_view file);
 
     int Priority() const override { return ModulePriority::Data; }
 

@@ -29,6 +29,8 @@ public:
     /// Hides the row and keeps it; what would be too many is destroyed.
     void Release(const engine::Ref<engine::Object>& row);
     engine::Ref<engine::Object> Create(const engine::Ref<engine::Object>& parent);
+    /// A row takes no time to make, so nobody has to wait for it here either.
+    engine::Ref<engine::Object> CreateAsync(const engine::Ref<engine::Object>& parent) { return Create(parent); }
     const engine::Ref<engine::Object>& GetTemplate();
     int IdleCount() const { return int(poolItems.size()); }
 

@@ -9,7 +9,8 @@
 
 namespace {
 
-struct Collection {
+/// The idle objects of one class, and what has happened to its objects so far.
+struct ReferenceCollection {
     std::deque<std::unique_ptr<IReference>> idle;
     int used = 0, acquired = 0, released = 0, added = 0, removed = 0;
 
@@ -20,10 +21,14 @@ struct Collection {
 };
 
 std::mutex mutex;
-std::map<std::type_index, Collection>& Collections() {
-    static auto& collections = *new std::map<std::type_index, Collection>;  // objects may come back until the very end
-    return collections;
+auto& Collections() {
+    // Never destroyed: objects may come back until the very end.
+    static auto& s_ReferenceCollections = *new std::map<std::type_index, ReferenceCollection>;
+    return s_ReferenceCollections;
 }
+
+/// Made at its first use; for those who hold the lock.
+ReferenceCollection& GetReferenceCollection(std::type_index referenceType) { return Collections()[referenceType]; }
 
 const std::type_info& InternalCheckReferenceType(const std::type_info* referenceType) {
     const bool strict = ReferencePool::EnableStrictCheck;
@@ -63,7 +68,7 @@ void ReferencePool::RemoveAll(const std::type_info* referenceType) {
 
 IReference* ReferencePool::Take(std::type_index type) {
     const std::lock_guard lock(mutex);
-    Collection& collection = Collections()[type];
+    ReferenceCollection& collection = GetReferenceCollection(type);
     ++collection.used;
     ++collection.acquired;
     if (collection.idle.empty()) {
@@ -79,7 +84,7 @@ void ReferencePool::Release(IReference* reference) {
     if (!reference) throw std::runtime_error("Reference is invalid.");
     reference->Clear();
     const std::lock_guard lock(mutex);
-    Collection& collection = Collections()[typeid(*reference)];
+    ReferenceCollection& collection = GetReferenceCollection(typeid(*reference));
     if (EnableStrictCheck)
         for (const auto& idle : collection.idle)
             if (idle.get() == reference) throw std::runtime_error("The reference has been released.");
@@ -90,14 +95,14 @@ void ReferencePool::Release(IReference* reference) {
 
 void ReferencePool::Put(std::type_index type, IReference* made) {
     const std::lock_guard lock(mutex);
-    Collection& collection = Collections()[type];
+    ReferenceCollection& collection = GetReferenceCollection(type);
     ++collection.added;
     collection.idle.emplace_back(made);
 }
 
 void ReferencePool::Drop(std::type_index type, int count) {
     const std::lock_guard lock(mutex);
-    Collection& collection = Collections()[type];
+    ReferenceCollection& collection = GetReferenceCollection(type);
     collection.Drop(std::min(size_t(std::max(count, 0)), collection.idle.size()));
 }
 

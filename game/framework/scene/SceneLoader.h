@@ -6,6 +6,15 @@
 #include "game/framework/core/FrameworkModule.h"
 #include "game/framework/scene/SceneHandle.h"
 
+// Each tells the scene's name first and the user data last.
+using LoadSceneSuccessCallback = engine::Event<std::string, engine::Ref<engine::Scene>, std::any>;
+using LoadSceneFailureCallback = engine::Event<std::string, std::string, std::any>;  // why
+using LoadSceneUpdateCallback = engine::Event<std::string, float, std::any>;         // from 0 to 1
+using LoadSceneDependencyAssetCallback =
+    engine::Event<std::string, std::string, int, int, std::any>;  // which, of how many
+using UnloadSceneSuccessCallback = engine::Event<std::string, std::any>;
+using UnloadSceneFailureCallback = engine::Event<std::string, std::any>;
+
 /// Loads the scenes that come and go beside the garage, and knows which of them are there.
 class SceneLoader : public FrameworkModule {
     FIELDS(SceneLoader, engine::Component)
@@ -35,12 +44,12 @@ class SceneLoader : public FrameworkModule {
     /// A scene of any other package is there, or on its way in.
     bool HasSceneOutside(const std::string& packageName) const;
 
-    // Each tells the scene's name first and the user data last.
-    engine::Event<std::string, engine::Ref<engine::Scene>, std::any> LoadSceneSuccessEvent;
-    engine::Event<std::string, std::string, std::any> LoadSceneFailureEvent;  // why
-    engine::Event<std::string, float, std::any> LoadSceneUpdateEvent;         // from 0 to 1, once a frame
-    engine::Event<std::string, std::string, int, int, std::any> LoadSceneDependencyAssetEvent;  // packages tell none
-    engine::Event<std::string, std::any> UnloadSceneSuccessEvent, UnloadSceneFailureEvent;
+    LoadSceneSuccessCallback LoadSceneSuccessEvent;
+    LoadSceneFailureCallback LoadSceneFailureEvent;
+    LoadSceneUpdateCallback LoadSceneUpdateEvent;                    // once a frame
+    LoadSceneDependencyAssetCallback LoadSceneDependencyAssetEvent;  // our packages tell of none
+    UnloadSceneSuccessCallback UnloadSceneSuccessEvent;
+    UnloadSceneFailureCallback UnloadSceneFailureEvent;
 
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void Shutdown() override;

@@ -11,20 +11,20 @@ REGISTER(OnScrollStart)
 void UIScrollRect::UseMoveMoveCenter(bool automatic, bool skipAnimation, bool skipDragDirection) {
     UseMoveCenter = true;
     AutoMoveCenter = automatic;
-    skipAnimation_ = skipAnimation;
-    skipDirection_ = skipDragDirection;
+    _SkipAnimation = skipAnimation;
+    _SkipDragDirection = skipDragDirection;
 }
 
 void UIScrollRect::OnDragBegin(const Touch& touch) {
     moving_.Pause();
-    begin_ = content->AnchoredPosition();
+    _BeginDragPosition = content->AnchoredPosition();
     ScrollView::OnDragBegin(touch);
     BeginDragEvent();
 }
 
 void UIScrollRect::OnDrag(const Touch& touch) {
     constexpr float farthest = 380;  // one swipe turns one page
-    if (std::abs(std::abs(begin_.x) - std::abs(content->AnchoredPosition().x)) > farthest) return;
+    if (std::abs(std::abs(_BeginDragPosition.x) - std::abs(content->AnchoredPosition().x)) > farthest) return;
     ScrollView::OnDrag(touch);
     moving_.Kill();
     DragEvent();
@@ -32,22 +32,22 @@ void UIScrollRect::OnDrag(const Touch& touch) {
 
 void UIScrollRect::OnDragEnd(const Touch& touch) {
     ScrollView::OnDragEnd(touch);
-    last_ = content->AnchoredPosition();
-    const float way = last_[Along()] - begin_[Along()];
+    _ContentPosition = content->AnchoredPosition();
+    const float way = _ContentPosition[Along()] - _BeginDragPosition[Along()];
     LeftOrUpMove = horizontal ? way < 0 : way > 0;
-    dragEnded_ = true;
+    _IsDragEnd = true;
     EndDragEvent();
 }
 
 void UIScrollRect::LateUpdate() {
     ScrollView::LateUpdate();
-    if (!UseMoveCenter || !dragEnded_) return;
+    if (!UseMoveCenter || !_IsDragEnd) return;
     const Vec2 now = content->AnchoredPosition();
-    if (std::abs(now[Along()] - last_[Along()]) < 0.2f) {
-        dragEnded_ = false;
-        if (AutoMoveCenter) OnItemMoveCenter({}, skipAnimation_, skipDirection_);
+    if (std::abs(now[Along()] - _ContentPosition[Along()]) < 0.2f) {
+        _IsDragEnd = false;
+        if (AutoMoveCenter) OnItemMoveCenter({}, _SkipAnimation, _SkipDragDirection);
     }
-    last_ = now;
+    _ContentPosition = now;
 }
 
 Vec2 UIScrollRect::OnItemMoveCenter(const Ref<Object>& target, bool skipAnimation, bool skipDragDirection) {

@@ -27,8 +27,8 @@ class UIScrollRect : public engine::ScrollView {
 
 private:
     int Along() const { return horizontal ? 0 : 1; }
-    engine::Vec2 begin_{0}, last_{0};
-    bool skipAnimation_ = false, skipDirection_ = false, dragEnded_ = false;
+    engine::Vec2 _BeginDragPosition{0}, _ContentPosition{0};
+    bool _SkipAnimation = false, _SkipDragDirection = false, _IsDragEnd = false;
     engine::Tween moving_;
 };
 

@@ -120,12 +120,14 @@ bool UIManager::HasBlurredOpenedPanel() const {
 }
 
 int UIManager::GetPriority(UIType uiType) {
-    switch (uiType) {
-        case UIType::GetRewardsPopupPanel: return 5;
-        case UIType::RewardPopup: return 10;
-        case UIType::QuestTipsPanel: return 20;
-        default: return 9999;
-    }
+    struct UIPriorityAttribute {
+        UIType panel;
+        int Priority;
+    };
+    static constexpr UIPriorityAttribute early[] = {
+        {UIType::GetRewardsPopupPanel, 5}, {UIType::RewardPopup, 10}, {UIType::QuestTipsPanel, 20}};
+    const auto found = std::ranges::find(early, uiType, &UIPriorityAttribute::panel);
+    return found == std::end(early) ? 9999 : found->Priority;
 }
 
 bool UIManager::GoBack() {

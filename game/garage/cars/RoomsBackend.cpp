@@ -10,7 +10,7 @@ namespace {
 
 constexpr const char* filename = "r.bytes";
 
-const CloudRecord inTheCloud("room.bytes", []() -> ICloudSave* { return RoomsBackend::instance(); });
+const CloudRecord inTheCloud(CloudSave::roomPath, []() -> ICloudSave* { return RoomsBackend::instance(); });
 
 /// The first record of that name.
 template <class T> T* Find(std::vector<T>& records, std::string_view name) {

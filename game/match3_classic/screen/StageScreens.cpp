@@ -2,6 +2,7 @@
 
 #include "engine/ui/Label.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/language/Translate.h"
 #include "game/framework/procedure/LevelProcedures.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/AnimationUtility.h"
@@ -62,7 +63,7 @@ void ResetStreak() {
 }
 
 std::string Translated(const std::string& key, int64_t number) {
-    std::string text = Label::Translator() ? Label::Translator()(key) : key;
+    std::string text = Translate(key);
     if (const size_t at = text.find("{0}"); at != text.npos) text.replace(at, 3, std::to_string(number));
     return text;
 }

@@ -22,6 +22,26 @@ const std::string kRevisionFile = "revision.txt";
 
 Cloud& TheCloud() { return *Application::Current().services->cloud; }
 
+/// Asks for the files of those names in a folder, all at once, and waits for every answer.
+Routine LoadUserdataHelper(std::string folder, std::vector<std::string> names,
+                           std::map<std::string, CloudObject>& answers) {
+    const auto come = std::make_shared<std::map<std::string, CloudObject>>();  // answers may outlive this routine
+    for (const std::string& name : names)
+        TheCloud().Get(folder + "/" + name, kSizeLimit,
+                       [come, name](CloudObject object) { come->emplace(name, std::move(object)); });
+    co_await Until([&] { return come->size() == names.size(); });
+    answers = std::move(*come);
+}
+
+/// Puts files into a folder, all at once, and waits to hear whether all of them are safe.
+Routine SaveUserdataHelper(std::string folder, CloudSave::Records files, bool& areSafe) {
+    const auto results = std::make_shared<std::vector<bool>>();
+    for (const auto& [name, content] : files)
+        TheCloud().Put(folder + "/" + name, content, [results](bool safe) { results->push_back(safe); });
+    co_await Until([&] { return results->size() == files.size(); });
+    areSafe = std::ranges::find(*results, false) == results->end();
+}
+
 void NoteFailedDownload() {
     if (GameModule::SaveManager) GameModule::SaveManager->failedSyncCloudSave = true;
 }
@@ -50,7 +70,7 @@ void CloudSave::OnInit() {
 }
 
 void CloudSave::DeleteUserLocalData() {
-    for (const char* name : {"st.bytes", "room.bytes", "player.bytes", "game.bytes"})
+    for (const char* name : {matchPath, roomPath, playerPath, gamePath})
         if (CloudRecord::All().contains(name)) CloudRecord::All().at(name)()->StartAnew();
     EnergyManager::instance()->FillEnergy();
 
@@ -128,17 +148,13 @@ Routine CloudSave::Serve() {
 
 /// Leaves the copy empty when the cloud does not answer. An account that never stored anything has one without records.
 Routine CloudSave::Fetch(std::optional<Copy>& copy) {
-    const auto answers = std::make_shared<std::map<std::string, CloudObject>>();
-    const auto ask = [&](const std::string& name) {
-        TheCloud().Get(folder_ + "/" + name, kSizeLimit,
-                       [answers, name](CloudObject object) { answers->emplace(name, std::move(object)); });
-    };
-    ask(kRevisionFile);
-    for (const auto& [name, holder] : CloudRecord::All()) ask(name);
-    co_await Until([&] { return answers->size() == CloudRecord::All().size() + 1; });
+    std::vector<std::string> names{kRevisionFile};
+    for (const auto& [name, holder] : CloudRecord::All()) names.push_back(name);
+    std::map<std::string, CloudObject> answers;
+    co_await LoadUserdataHelper(folder_, names, answers);
 
     Copy found;
-    for (auto& [name, object] : *answers) {
+    for (auto& [name, object] : answers) {
         if (object.status == CloudObject::Failed || object.status == CloudObject::TooLarge) NoteFailedDownload();
         if (object.status == CloudObject::Failed) co_return;
         if (object.status == CloudObject::TooLarge) Log::Warning("The account's copy of {} is too large.", name);
@@ -146,7 +162,7 @@ Routine CloudSave::Fetch(std::optional<Copy>& copy) {
     }
     int64_t changedAt = 0;
     std::string digest;
-    std::istringstream((*answers)[kRevisionFile].content) >> found.number >> changedAt >> digest;
+    std::istringstream(answers[kRevisionFile].content) >> found.number >> changedAt >> digest;
     // An earlier build stores the records alone.
     if (digest == LocalRecords::DigestOf(found.records)) found.age = {found.number, changedAt};
     found.age.passedStages = LocalRecords::PassedStagesIn(found.records);
@@ -215,13 +231,13 @@ void CloudSave::TakeNewerCopy() {
 
 Routine CloudSave::Store() {
     // Another device may have stored something meanwhile.
-    const auto line = std::make_shared<std::optional<CloudObject>>();
-    TheCloud().Get(folder_ + "/" + kRevisionFile, kSizeLimit,
-                   [line](CloudObject object) { *line = std::move(object); });
-    co_await Until([&] { return line->has_value(); });
-    if ((*line)->status == CloudObject::Failed) co_return;
+    const std::vector<std::string> names{kRevisionFile};
+    std::map<std::string, CloudObject> answers;
+    co_await LoadUserdataHelper(folder_, names, answers);
+    const CloudObject& line = answers[kRevisionFile];
+    if (line.status == CloudObject::Failed) co_return;
     int64_t revision = 0;
-    std::istringstream((*line)->content) >> revision;
+    std::istringstream(line.content) >> revision;
     if (revision != Origin::Load().revision) {
         std::optional<Copy> there;
         co_await Fetch(there);
@@ -239,17 +255,11 @@ Routine CloudSave::Upload(Records records, int64_t revision) {
     const Origin next{folder_, revision, changedAt ? changedAt : Origin::Load().progressAt};
     const std::string digest = LocalRecords::DigestOf(records);
 
-    const auto results = std::make_shared<std::vector<bool>>();
-    const auto put = [&](const std::string& name, std::string content) {
-        TheCloud().Put(folder_ + "/" + name, std::move(content), [results](bool safe) { results->push_back(safe); });
-    };
-    const auto allAreSafe = [&] { return std::ranges::find(*results, false) == results->end(); };
-    for (const auto& [name, bytes] : records) put(name, bytes);
-    co_await Until([&] { return results->size() == records.size(); });
-    if (!allAreSafe()) co_return;
-    put(kRevisionFile, fmt::format("{} {} {}", next.revision, next.progressAt, digest));
-    co_await Until([&] { return results->size() == records.size() + 1; });
-    if (!allAreSafe()) co_return;
+    const Records line{{kRevisionFile, fmt::format("{} {} {}", next.revision, next.progressAt, digest)}};
+    bool isSafe = false;
+    co_await SaveUserdataHelper(folder_, std::move(records), isSafe);
+    if (isSafe) co_await SaveUserdataHelper(folder_, line, isSafe);  // last: it vouches for the records
+    if (!isSafe) co_return;
 
     storedDigest_ = digest;
     next.Save();

@@ -21,6 +21,14 @@ bool IsCloudNewer(const SaveAge& cloud, const SaveAge& here);
 /// takes along what was paid for in the other. Records of one account never reach another's folder.
 class CloudSave {
 public:
+    // What the records are called in an account's folder.
+    static constexpr const char* gamePath = "game.bytes";
+    static constexpr const char* playerPath = "player.bytes";
+    static constexpr const char* ownedPath = "ownedItem.bytes";
+    static constexpr const char* matchPath = "st.bytes";
+    static constexpr const char* roomPath = "room.bytes";
+    static constexpr const char* userPath = "userdata.dat";
+
     static CloudSave* instance();
 
     /// Makes the cloud ready; then the providers sign in again whoever was signed in before.
@@ -84,7 +92,7 @@ private:
 /// Adds a record to what the cloud keeps, for as long as it lives. Stands once, in the source file of the record's
 /// holder:
 ///
-///     static const CloudRecord inTheCloud("room.bytes", []() -> ICloudSave* { return RoomsBackend::instance(); });
+///     const CloudRecord inTheCloud(CloudSave::roomPath, []() -> ICloudSave* { return RoomsBackend::instance(); });
 class CloudRecord {
 public:
     using Holder = ICloudSave* (*)();

@@ -49,7 +49,7 @@ std::string DigestOf(const CloudSave::Records& records) {
 }
 
 int PassedStagesIn(const CloudSave::Records& records) {
-    const auto bytes = records.find("st.bytes");
+    const auto bytes = records.find(CloudSave::matchPath);
     const auto stages = bytes == records.end() ? std::nullopt : Decode<ProtoModels::Match3Stages>(bytes->second);
     return stages ? std::max(stages->passedStages, 0) : 0;
 }

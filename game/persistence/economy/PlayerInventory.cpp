@@ -12,7 +12,7 @@ using ProtoModels::UsedItemDAO;
 
 namespace {
 
-const CloudRecord inTheCloud("ownedItem.bytes", []() -> ICloudSave* { return &PlayerInventory::instance()->owned; });
+const CloudRecord inTheCloud(CloudSave::ownedPath, []() -> ICloudSave* { return &PlayerInventory::instance()->owned; });
 
 template <class Items> auto Find(Items& items, std::string_view name) {
     const auto found = std::find_if(items.begin(), items.end(), [&](const auto& item) { return item.name == name; });
@@ -27,17 +27,19 @@ template <class Item> Item& FindOrAdd(std::vector<Item>& items, std::string_view
 
 }  // namespace
 
-OwnedItems::OwnedItems(std::string filename) : filename_(std::move(filename)) {
+OwnedItems::OwnedItems(std::string filename) : OwnedItemsFilename(std::move(filename)) {
     ReloadModel();
     FileIOChanges::instance()->OnChange({this, &OwnedItems::ReloadModel});
 }
 
 void OwnedItems::ReloadModel() {
-    ownedItems = ProtoIO::LoadFromFileLocal<OwnedItemsDAO>(filename_).value_or(OwnedItemsDAO());
+    const auto stored = ProtoIO::LoadFromFileLocal<OwnedItemsDAO>(OwnedItemsFilename);
+    ownedItems = stored.value_or(OwnedItemsDAO());
+    if (!stored) ProtoIO::SaveToFileCS(OwnedItemsFilename, ownedItems);  // which is no progress for the cloud
 }
 
 void OwnedItems::Save() {
-    ProtoIO::SaveToFileCS(filename_, ownedItems);
+    ProtoIO::SaveToFileCS(OwnedItemsFilename, ownedItems);
     CloudSave::instance()->ProgressMade();
 }
 

@@ -26,7 +26,7 @@ public:
     bool LoadModelFromCloud(std::string_view bytes) override;
 
 private:
-    std::string filename_;
+    std::string OwnedItemsFilename;
 };
 
 /// Everything the player owns beside money and lives: items that are counted and items that run for a time. Durations

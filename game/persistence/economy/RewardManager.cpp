@@ -8,7 +8,6 @@
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
-#include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/tables/Tables.h"
 
 using namespace engine;
@@ -17,20 +16,13 @@ REGISTER(RewardManager)
 
 namespace {
 
-void UnlockNoAds() {
-    auto& shop = GameModelManager::GetGameModel().shopModel;
-    if (!shop) {
-        shop = std::make_shared<ShopModel>();
-        shop->initTime = Clock::Now();
-    }
-    shop->isPurchasedNoAds = true;
-    GameModelManager::Save();
-}
+const cfg::TbReward& rewardDic() { return GameModule::DataTable->Table().TbReward; }
+const cfg::TbPackageReward& packDic() { return GameModule::DataTable->Table().TbPackageReward; }
 
 }  // namespace
 
 std::optional<Reward> RewardManager::GetReward(int id) const {
-    const cfg::Reward* row = GameModule::DataTable->Table().TbReward.GetOrDefault(id);
+    const cfg::Reward* row = rewardDic().GetOrDefault(id);
     if (!row) return {};
     Reward reward{.Amount = row->Amount, .Minutes = row->Minutes, .IconPath = row->IconPath};
     const auto type = EnumFromName<RewardType>(row->RewardType);
@@ -57,7 +49,7 @@ bool RewardManager::TryGetRewardList(int rewardId, std::vector<Reward>& rewards)
         rewards.push_back(*reward);
         return true;
     }
-    return TryGetPackRewards(GameModule::DataTable->Table().TbReward[rewardId].PackageId, rewards);
+    return TryGetPackRewards(rewardDic()[rewardId].PackageId, rewards);
 }
 
 void RewardManager::AppendRewards(int rewardId, std::vector<Reward>& rewards) const {
@@ -67,7 +59,7 @@ void RewardManager::AppendRewards(int rewardId, std::vector<Reward>& rewards) co
 
 bool RewardManager::TryGetPackRewards(int packId, std::vector<Reward>& rewards) const {
     rewards.clear();
-    const cfg::PackageReward* package = GameModule::DataTable->Table().TbPackageReward.GetOrDefault(packId);
+    const cfg::PackageReward* package = packDic().GetOrDefault(packId);
     if (!package) return false;
     for (int id : package->RewardList) {
         if (auto reward = GetReward(id)) rewards.push_back(std::move(*reward));
@@ -120,7 +112,7 @@ void RewardManager::SaveReward(const Reward& reward) {
             break;
         case RewardType::Ticket: inventory.AddTicketItem(reward.Amount); break;
         case RewardType::Step5: inventory.AddStepItem(reward.Amount); break;
-        case RewardType::NoAds: noAdsGranted.Empty() ? UnlockNoAds() : noAdsGranted(); break;
+        case RewardType::NoAds: noAdsGranted(); break;
         case RewardType::Package: break;
     }
 }

@@ -7,8 +7,10 @@ class FileIOChanges {
 public:
     static FileIOChanges* instance() { return engine::Single<FileIOChanges>(); }
 
+    using OnDataChangedDelegate = engine::Delegate<>;
+
     /// A handler is kept once, however often it is given.
-    void OnChange(const engine::Delegate<>& handler) {
+    void OnChange(const OnDataChangedDelegate& handler) {
         onDataChanged.Remove(handler);
         onDataChanged.Add(handler);
     }

@@ -16,7 +16,7 @@ constexpr std::string_view kFile = "player.bytes";
 /// Profiles below this version have no ambient volume of their own yet.
 constexpr int32_t kVersion = 8;
 
-const CloudRecord inTheCloud("player.bytes", []() -> ICloudSave* { return QzPlayerSettings::instance(); });
+const CloudRecord inTheCloud(CloudSave::playerPath, []() -> ICloudSave* { return QzPlayerSettings::instance(); });
 
 PlayerModel NewProfile() {
     const ConfigBase& config = *ConfigBase::instance();

@@ -17,7 +17,7 @@ struct InTheCloud : ICloudSave {
     std::optional<std::string> GetModelToSave() override { return GameModelManager::GetModelToSave(); }
     bool LoadModelFromCloud(std::string_view bytes) override { return GameModelManager::LoadModelFromCloud(bytes); }
 };
-const CloudRecord inTheCloud("game.bytes", []() -> ICloudSave* { return engine::Single<InTheCloud>(); });
+const CloudRecord inTheCloud(CloudSave::gamePath, []() -> ICloudSave* { return engine::Single<InTheCloud>(); });
 
 }  // namespace
 

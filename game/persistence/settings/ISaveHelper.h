@@ -32,5 +32,8 @@ public:
         const std::string json = GetString(key, "");
         return json.empty() ? defaultObj : Utility::Json::ToObject<T>(json);
     }
+    void GetObject(const engine::FieldList* objectType, Key key, void* obj) const {
+        if (const std::string json = GetString(key, ""); !json.empty()) Utility::Json::ToObject(objectType, json, obj);
+    }
     template <class T> void SetObject(Key key, const T& obj) { SetString(key, Utility::Json::ToJson(obj)); }
 };

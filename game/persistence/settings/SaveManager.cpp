@@ -93,3 +93,5 @@ void SaveManager::OnApplicationQuit() {
     GameModelManager::Save();
     UploadNow();
 }
+
+void SaveManager::Shutdown() { CloudAccounts::SaveAllUserdataToCloud(); }

@@ -37,6 +37,10 @@ class SaveManager : public FrameworkModule {
     template <class T> T GetObject(Key settingName, T defaultObj = {}) const {
         return Helper().GetObject(settingName, std::move(defaultObj));
     }
+    /// The same into an object whose class is known by its field list; it stays as it is when nothing is stored.
+    void GetObject(const engine::FieldList* objectType, Key settingName, void* obj) const {
+        Helper().GetObject(objectType, settingName, obj);
+    }
     template <class T> void SetObject(Key settingName, const T& obj) { Helper().SetObject(settingName, obj); }
 
     bool Load() { return Helper().Load(); }
@@ -55,6 +59,7 @@ class SaveManager : public FrameworkModule {
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnApplicationPause(bool paused) override;
     void OnApplicationQuit() override;
+    void Shutdown() override;
 
 private:
     ISaveHelper& Helper() const;

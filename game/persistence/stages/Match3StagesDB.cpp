@@ -22,7 +22,7 @@ constexpr std::string_view kFile = "st.bytes";
 constexpr int kStages = 444;    // the list that the rules of playing again were made for
 constexpr int kReplayed = 345;  // its later part
 
-const CloudRecord inTheCloud("st.bytes", []() -> ICloudSave* { return Match3StagesDB::instance(); });
+const CloudRecord inTheCloud(CloudSave::matchPath, []() -> ICloudSave* { return Match3StagesDB::instance(); });
 
 }  // namespace
 
@@ -75,7 +75,7 @@ bool Match3StagesDB::LoadModelFromCloud(std::string_view bytes) {
 }
 
 int Match3StagesDB::passedStages() {
-    if (currentLevel) model_.passedStages = currentLevel() - 1;
+    if (const auto level = *currentLevel) model_.passedStages = level() - 1;
     return std::max(model_.passedStages, 0);
 }
 

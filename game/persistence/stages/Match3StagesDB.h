@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/core/Application.h"
 #include "engine/core/Event.h"
 #include "game/persistence/cloud/ICloudSave.h"
 #include "game/persistence/economy/BoosterConfig.h"
@@ -76,7 +77,7 @@ public:
     static Match3StagesDB* instance();
 
     /// Answers the number of the level that the player plays next; set by the board engine that plays the levels.
-    inline static int (*currentLevel)() = nullptr;
+    inline static engine::PerRun<int (*)()> currentLevel;
 
     int passedStages();
     int stagesPassed() { return std::max(passedStages(), 1); }  // for the choice of stages

@@ -14,7 +14,6 @@ REGISTER(RotateY)
 REGISTER(RotateZ)
 REGISTER(RandomRotateOnEnable)
 REGISTER(SpriteGroup)
-REGISTER(DontDestroyObject)
 
 static PerRun<Ref<CameraShake>> newestShake;
 

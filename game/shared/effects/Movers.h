@@ -52,9 +52,3 @@ class SpriteGroup : public engine::Component {
     float alphaValue = 1;
     void LateUpdate() override;
 };
-
-/// Its object outlives scene changes.
-class DontDestroyObject : public engine::Component {
-    FIELDS(DontDestroyObject, engine::Component)
-    void Awake() override { GetObject().KeepAcrossScenes(); }
-};

@@ -2,13 +2,11 @@
 
 #include "engine/core/Application.h"
 #include "engine/render/MeshRenderer.h"
-#include "engine/render/ParticleSystem.h"
 
 using namespace engine;
 
 REGISTER(RocketDemo)
 REGISTER(MeshRendererDemo)
-REGISTER(DestroyParticleSystemAfterFinish)
 
 RocketDemo::Tangents RocketDemo::FindOuterTangents(const Circle& c1, const Circle& c2) {
     const Circle &small = c1.radius <= c2.radius ? c1 : c2, &big = c1.radius <= c2.radius ? c2 : c1;
@@ -41,19 +39,3 @@ void MeshRendererDemo::DoUpdateMesh() {
             for (const int index : {i, i + 1, above, i + 1, above + 1, above}) mesh.indices.push_back(index);
         }
 }
-
-static PerRun<std::vector<Ref<Object>>> kept;
-
-void DestroyUtil::KeepAcrossScenes(const Ref<Object>& object) {
-    if (!object) return;
-    object->KeepAcrossScenes();
-    kept->push_back(object);
-}
-
-const std::vector<Ref<Object>>& DestroyUtil::allObjects() { return *kept; }
-
-void DestroyParticleSystemAfterFinish::Begin() {
-    if (const auto ps = Get<ParticleSystem>()) ps->whenDone = decltype(ps->whenDone)::Destroy;
-}
-
-void DestroyParticleSystemAfterFinish::OnDisable() { Destroy(Ref<Object>(&GetObject())); }

@@ -34,18 +34,3 @@ class MeshRendererDemo : public engine::Component {
     void DoUpdateMesh();
     void Begin() override { Init(); }
 };
-
-/// Objects that outlive scenes.
-class DestroyUtil {
-public:
-    static void KeepAcrossScenes(const engine::Ref<engine::Object>& object);
-    static const std::vector<engine::Ref<engine::Object>>& allObjects();
-};
-
-/// Takes its object away once its particles are over, or when it is hidden.
-class DestroyParticleSystemAfterFinish : public engine::Component {
-    FIELDS(DestroyParticleSystemAfterFinish, engine::Component)
-
-    void Begin() override;
-    void OnDisable() override;
-};

@@ -7,6 +7,7 @@
 class InputHandler : public engine::Component, public engine::TouchHandler, public engine::DragHandler {
     FIELDS(InputHandler, engine::Component, minDistance, minTime, minFrames)
 
+    using OnClickDelegate = engine::Event<engine::Vec2>;  // where the finger was lifted
     struct PointerData {
         int pointerId = 0;
         engine::Vec2 position{0};
@@ -16,10 +17,10 @@ class InputHandler : public engine::Component, public engine::TouchHandler, publ
         float downTime = 0;
     };
 
-    int minDistance = 6;                  // pixels that a tap may move
-    float minTime = 0.3f;                 // real seconds that it may take ...
-    int minFrames = 3;                    // ... or frames, when they are slow
-    engine::Event<engine::Vec2> onClick;  // where the finger was lifted
+    int minDistance = 6;   // pixels that a tap may move
+    float minTime = 0.3f;  // real seconds that it may take ...
+    int minFrames = 3;     // ... or frames, when they are slow
+    OnClickDelegate onClick;
 
     bool IsAnyDown() const { return FirstDownPointer(); }
     bool IsDown(int pointerId) const;

@@ -4,15 +4,12 @@ using namespace engine;
 
 REGISTER(QzNotificationCenter)
 
-void EventDispatcher::AssignListener(std::type_index type, const Listener& listener) {
-    std::vector<Listener>& listeners = eventMap_[type];
-    if (std::find(listeners.begin(), listeners.end(), listener) == listeners.end()) listeners.push_back(listener);
+void EventDelegateList::Add(const EventDelegateListener& listener) {
+    if (std::find(eventList.begin(), eventList.end(), listener) == eventList.end()) eventList.push_back(listener);
 }
 
-void EventDispatcher::NotifyListeners(std::type_index type, const std::any& data) {
-    const auto known = eventMap_.find(type);
-    if (known == eventMap_.end()) return;
-    for (const Listener& listener : std::vector(known->second)) {
+void EventDelegateList::NotifyListeners(const std::any& data) const {
+    for (const EventDelegateListener& listener : std::vector(eventList)) {
         try {
             listener(data);
         } catch (const std::exception& error) {
@@ -20,6 +17,10 @@ void EventDispatcher::NotifyListeners(std::type_index type, const std::any& data
             Log::Debug("{}", error.what());
         }
     }
+}
+
+void EventDispatcher::NotifyListeners(std::type_index type, const std::any& data) const {
+    if (const auto known = eventMap.find(type); known != eventMap.end()) known->second.NotifyListeners(data);
 }
 
 void QzNotificationCenter::Init() {

@@ -4,18 +4,28 @@
 
 #include "game/shared/singleton/Singleton.h"
 
+using EventDelegateListener = engine::Delegate<const std::any&>;
+
+/// Who listens to events of one type.
+class EventDelegateList {
+public:
+    /// One that is there already is not added again.
+    void Add(const EventDelegateListener& listener);
+    /// An error in one listener does not keep the others from hearing.
+    void NotifyListeners(const std::any& data) const;
+
+private:
+    std::vector<EventDelegateListener> eventList;
+};
+
 /// The listeners of some part of the game, by the exact type of what they want to hear of.
 class EventDispatcher {
 public:
-    using Listener = engine::Delegate<const std::any&>;
-
-    /// One that is there already is not added again.
-    void AssignListener(std::type_index type, const Listener& listener);
-    /// An error in one listener does not keep the others from hearing.
-    void NotifyListeners(std::type_index type, const std::any& data);
+    void AssignListener(std::type_index type, const EventDelegateListener& listener) { eventMap[type].Add(listener); }
+    void NotifyListeners(std::type_index type, const std::any& data) const;
 
 private:
-    std::map<std::type_index, std::vector<Listener>> eventMap_;
+    std::map<std::type_index, EventDelegateList> eventMap;
 };
 
 /// Tells whoever listens of things that happened: typed events through dispatchers, and plain text messages.
@@ -25,7 +35,8 @@ public:
 
     std::vector<std::shared_ptr<EventDispatcher>> eventDispatchers;  // told in this order
     std::shared_ptr<EventDispatcher> defaultEventDispatcher;
-    engine::Event<std::string> onMessage;
+    using QzNotificationCenterDelegate = engine::Event<std::string>;
+    QzNotificationCenterDelegate onMessage;
 
     void Init() override;
     void AddEventDispatcher(std::shared_ptr<EventDispatcher> dispatcher) {

@@ -1,20 +1,10 @@
 #pragma once
-#include <cxxabi.h>
-
 #include "engine/Engine.h"
+#include "game/framework/core/TypeNamePair.h"
 #include "game/framework/resource/LoadAsset.h"
 
 // What exists once in a run. A class becomes such a one by naming itself: class Wallet : public Singleton<Wallet>.
 // The running application owns them all, so the next one begins with none.
-
-/// The name under which logs, objects and files know a class: its namespaces and itself, joined by points.
-template <class T> std::string FullTypeName() {
-    char* readable = abi::__cxa_demangle(typeid(T).name(), nullptr, nullptr, nullptr);
-    std::string name = readable;
-    std::free(readable);
-    for (size_t at; (at = name.find("::")) != std::string::npos;) name.replace(at, 2, ".");
-    return name;
-}
 
 /// A plain object, made when it is first asked for.
 template <class T> class Singleton {
@@ -61,7 +51,7 @@ public:
     static engine::Ref<T> Instance() {
         static engine::PerRun<engine::Ref<T>> known;
         if (*known) return *known;
-        const std::string name = FullTypeName<T>();
+        const std::string name = TypeName(typeid(T));
         if (engine::Application::Current().IsQuitting()) {
             engine::Log::Warning(
                 "[Singleton] Instance '{}' already destroyed on application quit. Won't create again - returning null.",
@@ -109,7 +99,7 @@ public:
         return *_instance;
     }
     static void CreateInstance() {
-        if (!*_instance) _instance = engine::NewObject(FullTypeName<T>() + " (Singleton)")->template Add<T>();
+        if (!*_instance) _instance = engine::NewObject(TypeName(typeid(T)) + " (Singleton)")->template Add<T>();
     }
     static void DestroyInstance() {
         if (const engine::Ref<T> one = std::exchange(*_instance, nullptr))
@@ -136,8 +126,8 @@ public:
         static engine::PerRun<Loaded> loaded;
         if (!loaded->tried) {
             loaded->tried = true;
-            engine::Log::Info("Loading singleton from {}", FullTypeName<T>());
-            loaded->asset = LoadAsset<T>(FullTypeName<T>());
+            engine::Log::Info("Loading singleton from {}", TypeName(typeid(T)));
+            loaded->asset = LoadAsset<T>(TypeName(typeid(T)));
             if (loaded->asset) static_cast<AssetSingleton&>(*loaded->asset).UpdateData();
         }
         return loaded->asset;
@@ -153,7 +143,7 @@ template <class T> class SingleAsset : public engine::Asset {
 public:
     static engine::Ref<T> Instance() {
         static engine::PerRun<engine::Ref<T>> known;
-        const std::string name = FullTypeName<T>();
+        const std::string name = TypeName(typeid(T));
         if (!*known) known = engine::Assets::Get<T>(name.substr(name.rfind('.') + 1));
         if (!*known) known = engine::Make<T>();
         return *known;

@@ -58,12 +58,14 @@ void CenterOnChild::OnDragBegin(const Touch&) {
     curCenterChildIndex_ = -1;
 }
 
-void CenterOnChild::OnDrag(const Touch&) {
-    if (childrenPos_.empty()) return;
+void CenterOnChild::OnDrag(const Touch&) { curCenterChildIndex_ = FindClosestChildPos(); }
+
+int CenterOnChild::FindClosestChildPos() const {
+    if (childrenPos_.empty()) return -1;
     const float at = ContentPosition();
     const auto closest = std::min_element(childrenPos_.begin(), childrenPos_.end(),
                                           [&](float a, float b) { return std::abs(a - at) < std::abs(b - at); });
-    curCenterChildIndex_ = int(closest - childrenPos_.begin());
+    return int(closest - childrenPos_.begin());
 }
 
 void CenterOnChild::LateUpdate() {

@@ -26,6 +26,8 @@ class CenterOnChild : public engine::Component, public engine::DragHandler {
     void OnDragEnd(const engine::Touch&) override { isCentering_ = true; }
 
 private:
+    /// The child whose place is nearest to where the content stands; -1 without children.
+    int FindClosestChildPos() const;
     float ContentPosition() const;
     void SetContentPosition(float position) const;
 

@@ -15,7 +15,7 @@ REGISTER(CommonTools::RaycastArea)
 REGISTER(ResizeSpriteToFitScreen)
 
 void WideAspectBars::SetAlpha(float alpha) {
-    fade_.Kill();
+    state = {};
     QzUtil::SetAlpha(canvasGroup, alpha);
 }
 
@@ -25,9 +25,8 @@ void WideAspectBars::Hide() {
 }
 
 void WideAspectBars::FadeTo(float alpha) {
-    fade_.Kill();
     SetActive(true);
-    if (canvasGroup) fade_ = Tween::Fade(canvasGroup, alpha).Over(1).Ease(Ease::Linear);
+    state = {.isActive = true, .startAlpha = canvasGroup ? canvasGroup->Alpha() : 0, .endAlpha = alpha, .duration = 1};
 }
 
 void WideAspectBars::AnimateShow() {
@@ -37,7 +36,16 @@ void WideAspectBars::AnimateShow() {
 
 void WideAspectBars::AnimateHide() {
     FadeTo(0);
-    fade_.OnComplete([this] { Hide(); });
+    state.hideAtEnd = true;
+}
+
+void WideAspectBars::Update() {
+    if (state.notActive()) return;
+    state.time += Time::Delta();
+    QzUtil::SetAlpha(canvasGroup,
+                     std::lerp(state.startAlpha, state.endAlpha, std::min(state.time / state.duration, 1.f)));
+    state.isActive = state.time < state.duration;
+    if (state.notActive() && state.hideAtEnd) Hide();
 }
 
 void VellumExtension::SetSprite(const Ref<Image>& image, std::string_view spritePath) {

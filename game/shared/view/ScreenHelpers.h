@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Tween.h"
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -14,11 +13,18 @@ class WideAspectBars : public engine::Component {
     void Hide();
     void AnimateShow();
     void AnimateHide();
-    void OnDisable() override { fade_.Kill(); }
+    void Update() override;
 
 private:
+    /// A fade under way.
+    struct AlphaState {
+        bool isActive = false;
+        float startAlpha = 0, endAlpha = 0, time = 0, duration = 0;
+        bool hideAtEnd = false;
+        bool notActive() const { return !isActive; }
+    };
     void FadeTo(float alpha);
-    engine::Tween fade_;
+    AlphaState state;
 };
 
 /// Stretches the sprite on its object over all that the main camera sees.

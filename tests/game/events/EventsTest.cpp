@@ -28,9 +28,8 @@ struct Events : FrameworkTest {
     Events() {
         StartModules<SaveManager, DataTableManager, RewardManager, UIManager>();
         Clock::Set(Date{2026, 5, 4, 12}.Ticks());
-        before = std::exchange(Match3StagesDB::currentLevel, [] { return passedLevels + 1; });
+        Match3StagesDB::currentLevel = [] { return passedLevels + 1; };
     }
-    ~Events() override { Match3StagesDB::currentLevel = before; }
 
     static void Win(int times = 1) {
         while (times-- > 0) {
@@ -41,8 +40,6 @@ struct Events : FrameworkTest {
     static void Lose() { GameModule::Event->FireNow(Match3GameFailedEvent::Create()); }
     static int64_t Coins() { return QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins); }
     static void Pass(int64_t time) { Clock::Advance(double(time / Clock::second)); }
-
-    int (*before)();
 };
 
 // --- the race ---

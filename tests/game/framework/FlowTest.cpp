@@ -8,6 +8,7 @@
 #include "game/framework/procedure/LevelProcedures.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/resource/ResourceManager.h"
+#include "game/framework/ui/common/ForceUpdatePopup.h"
 #include "game/framework/ui/launch/SplashScreen.h"
 #include "game/framework/ui/LoadingPanel.h"
 #include "game/framework/ui/MaskPanel.h"
@@ -84,6 +85,27 @@ TEST_F(FlowTest, ALevelThatIsSettledKeepsItsRequestForAScene) {
     ASSERT_TRUE(Reaches<ProcedureMain>());
 }
 
+TEST_F(FlowTest, AStageIsStartedSettledAndWonOnItsWayHome) {
+    Boot();
+    ASSERT_TRUE(Reaches<ProcedureMain>());
+    ProcedureFsm& flow = ProcedureManager::Flow();
+    std::string told;
+    flow.SetData(ProcedureData::GameStart, GameStartData{[&] { told += "start "; }});
+    Ask(SceneType::Main, SceneType::MatchGame, [] { ShowGarage(false); });
+    ASSERT_TRUE(Reaches<ProcedureMatch>());
+
+    flow.SetData(ProcedureData::Settle, SettleData{[&] { told += "settle "; }});
+    ASSERT_TRUE(Reaches<ProcedureSettle>());
+    flow.SetData(ProcedureData::Win, WinData{[&] { told += "win"; }});
+    ASSERT_TRUE(Reaches<ProcedureWin>());
+    Ask(SceneType::MatchGame, SceneType::Main, [] { ShowGarage(true); });
+    ASSERT_TRUE(Reaches<ProcedureMain>());
+
+    EXPECT_EQ(told, "start settle win");
+    for (const char* slot : {ProcedureData::GameStart, ProcedureData::Settle, ProcedureData::Win})
+        EXPECT_FALSE(flow.HasData(slot)) << "it would come again with the next level: " << slot;
+}
+
 TEST_F(FlowTest, AnErrorBehindTheCurtainUncoversTheScreen) {
     Boot();
     ASSERT_TRUE(Reaches<ProcedureMain>());
@@ -111,13 +133,31 @@ TEST_F(FlowTest, WithoutANetworkThePlayerIsAskedUntilThereIsOne) {
     EXPECT_FALSE(Reaches<ProcedureLogin>(5));
     const Ref<NoNetworkPopup> popup = SplashScreen::Instance()->noNetworkPopup;
     ASSERT_TRUE(popup->IsActive());
-    popup->Hide();
+    EXPECT_EQ(Touches::Tap(FindObject("RetryBtn")), "");
     app.Run(0.5f);
     EXPECT_FALSE(popup->IsActive());
     app.Run(1);
     EXPECT_TRUE(popup->IsActive()) << "still none";
     device.network = Network::Carrier;
-    popup->Hide();
+    popup->closeBtn->Click();
+    EXPECT_TRUE(Reaches<ProcedureMain>());
+}
+
+TEST_F(FlowTest, TheSplashTakesReportsOrFillsByTimeAndAsksForTheGarage) {
+    ads.answers = false;  // which holds the launch for ten seconds
+    Boot();
+    ASSERT_TRUE(Reaches<ProcedureLaunch>());
+    SplashScreen& splash = *SplashScreen::Instance();
+    splash.SetProgress(0.6f, SplashScreen::ProgressType::Equal);
+    splash.SetProgress(0.3f, SplashScreen::ProgressType::Equal);
+    splash.SetProgress(0.5f, SplashScreen::ProgressType::Percent);
+    EXPECT_FLOAT_EQ(splash.Progress(), 0.8f);
+
+    splash.Start(splash.Loading(1, true));
+    app.Run(4.5f);
+    EXPECT_FALSE(ProcedureManager::Flow().HasData(ProcedureData::ChangeScene)) << "the way into the game takes five";
+    app.Run(1);
+    EXPECT_TRUE(ProcedureManager::Flow().HasData(ProcedureData::ChangeScene));
     EXPECT_TRUE(Reaches<ProcedureMain>());
 }
 
@@ -154,6 +194,9 @@ TEST_F(FlowTest, AnUpdateThatIsInsistedOnCannotBeClosed) {
     EXPECT_EQ(Touches::Tap(FindObject("ContinueBtn")), "") << "nothing covers it, the splash neither";
     app.Run(0.3f);
     EXPECT_THAT(device.openedLinks, testing::ElementsAre("market://details?id=" + device.Package()));
+    ForceUpdatePopup::JumpAndroidMarketShop("a.game", "a.store");
+    EXPECT_THAT(device.openedLinks.back(),
+                testing::AllOf(testing::HasSubstr("id=a.game#"), testing::HasSubstr("package=a.store;")));
 }
 
 TEST_F(FlowTest, QueuesPlayByPriorityAndPopupsWaitForEachOther) {

@@ -64,6 +64,20 @@ TEST_F(FsmTest, AStateMayDestroyItsMachine) {
     EXPECT_FALSE(GameModule::Fsm->DestroyFsm<Door>());
 }
 
+TEST_F(FsmTest, TellsWhatItIsAndWhereItStands) {
+    EXPECT_TRUE(GameModule::Fsm->HasFsm<Door>() && !GameModule::Fsm->HasFsm<Door>("back door"));
+    EXPECT_THROW(GameModule::Fsm->CreateFsm(door, {Make<Open>()}), FrameworkException);
+    const FsmBase& known = *GameModule::Fsm->GetAllFsms().at(0);
+    EXPECT_EQ(known.FsmStateCount(), 2);
+    EXPECT_FALSE(known.IsRunning());
+    fsm->Start<Open>();
+    app.Step(0.05f);
+    EXPECT_THAT(known.CurrentStateName(), testing::HasSubstr("DoorState"));
+    EXPECT_FLOAT_EQ(known.CurrentStateTime(), 0.05f);
+    EXPECT_TRUE(GameModule::Fsm->DestroyFsm(&known));
+    EXPECT_EQ(GameModule::Fsm->Count(), 0);
+}
+
 TEST_F(FsmTest, SlotsHoldTypedValuesUntilTheyAreRemoved) {
     EXPECT_FALSE(fsm->RemoveData("key"));
     fsm->SetData("key", 3);
@@ -73,6 +87,10 @@ TEST_F(FsmTest, SlotsHoldTypedValuesUntilTheyAreRemoved) {
     EXPECT_EQ(fsm->GetData<int>("none"), nullptr);
     EXPECT_THROW(fsm->GetData<int>("Key"), std::bad_cast);
     EXPECT_THROW(fsm->SetData("", 1), FrameworkException);
+    Variable& slot = *fsm->GetData("key");
+    slot.SetValue(std::any_cast<int>(slot.GetValue()) + 1);
+    EXPECT_EQ(slot.ToString(), "5");
+    EXPECT_THROW(slot.SetValue(1.5), std::bad_any_cast);
     EXPECT_TRUE(fsm->RemoveData("key"));
     EXPECT_FALSE(fsm->HasData("key"));
 }

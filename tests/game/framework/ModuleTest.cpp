@@ -1,5 +1,6 @@
 #include "game/framework/core/BaseManager.h"
 #include "game/framework/core/FrameworkException.h"
+#include "game/framework/core/KnownType.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/framework/timer/TimerManager.h"
 #include "tests/game/framework/FrameworkTest.h"
@@ -35,6 +36,12 @@ TEST_F(ModuleTest, ModulesAreCalledByPriorityThenByTheOrderOfRegistration) {
     EXPECT_EQ(trace, "s4 s1 s2 s3 ");
     app.Step();
     EXPECT_EQ(trace, "s4 s1 s2 s3 ");
+}
+
+TEST_F(ModuleTest, APlainModuleIsMadeWhenAskedForAndOneOfASceneIsNot) {
+    EXPECT_EQ(GameModule::GetModule<EventManager>(), GameModule::Event.Get());
+    EXPECT_FALSE(GameModule::GetModule<TimerManager>());
+    EXPECT_ANY_THROW(GameModule::GetModule(typeid(std::string)));
 }
 
 TEST_F(ModuleTest, SpeedIsNeverNegative) {
@@ -140,6 +147,30 @@ TEST(ReferencePool, TheOneThatRestedLongestComesFirst) {
     EXPECT_EQ(info.UsingReferenceCount, 2);
 }
 
+struct Token : IReference {
+    void Clear() override {}
+};
+KNOWN_TYPE(Token)
+
+TEST(ReferencePool, ClassesKnownOnlyAtRunTimeAreCountedAndChecked) {
+    ReferencePool::ClearAll();
+    ReferencePool::Add(&typeid(Token), 4);
+    const auto used = ReferencePool::Acquire(&typeid(Token));
+    ReferencePool::Remove(&typeid(Token), -1);
+    ReferencePool::Remove(&typeid(Token), 1);
+    ASSERT_EQ(ReferencePool::Count(), 1);
+    const ReferencePoolInfo info = ReferencePool::GetAllReferencePoolInfos().front();
+    EXPECT_EQ(std::tie(info.UnusedReferenceCount, info.UsingReferenceCount, info.RemoveReferenceCount),
+              std::tuple(2, 1, 1));
+    ReferencePool::RemoveAll(&typeid(Token));
+    EXPECT_EQ(ReferencePool::GetAllReferencePoolInfos().front().UnusedReferenceCount, 0);
+
+    ReferencePool::EnableStrictCheck = true;
+    EXPECT_THAT([] { ReferencePool::Acquire(&typeid(EventManager)); },
+                testing::ThrowsMessage<std::runtime_error>("Reference type 'EventManager' is invalid."));
+    ReferencePool::EnableStrictCheck = false;
+}
+
 TEST(ReferencePool, ASecondReleaseIsRefused) {
     ReferencePool::ClearAll();
     ReferencePool::EnableStrictCheck = true;
@@ -206,6 +237,25 @@ TEST_F(TimerTest, StoppedOnesKeepTheirTimeAndUnscaledOnesIgnoreAPause) {
     Tick(1);
     EXPECT_FLOAT_EQ(GameModule::Timer->GetLeftTime(scaled), 3);
     EXPECT_FLOAT_EQ(GameModule::Timer->GetLeftTime(stopped), 2);
+    GameModule::Timer->Resume(stopped);
+    GameModule::Timer->Restart(scaled);
+    GameModule::Timer->Reset(unscaled, 1, {}, Note("anew"), false, true);
+    Tick(1);
+    EXPECT_FLOAT_EQ(GameModule::Timer->GetLeftTime(stopped), 1);
+    EXPECT_FLOAT_EQ(GameModule::Timer->GetLeftTime(scaled), 3);
+    EXPECT_EQ(done, "anew ");
+}
+
+TEST_F(TimerTest, ASystemTimerCallsFromAThreadOfItsOwnUntilItIsDestroyed) {
+    std::atomic<std::thread::id> caller;
+    const auto call = [&] {
+        caller = std::this_thread::get_id();
+        caller.notify_one();
+    };
+    GameModule::Timer->AddSystemTimer(call, std::chrono::milliseconds(1));
+    caller.wait({});
+    GameModule::Timer->DestroySystemTimer();
+    EXPECT_NE(caller.load(), std::this_thread::get_id());
 }
 
 }  // namespace

@@ -36,6 +36,27 @@ TEST_F(Packages, AModelComesFromItsBundleAndGoesOnceNobodyHasIt) {
     EXPECT_FALSE(cached.IsOver()) << "the module's cache keeps what went through it";
 }
 
+TEST_F(Packages, AnAssetComesLaterTheFirstTimeAndAtOnceAfterThat) {
+    StartModules<ResourceManager>();
+    ResourceManager& resources = *GameModule::Resource.Get();
+    std::vector<Ref<Layout>> come;
+    const auto ask = [&] {
+        resources.LoadAssetSync<Layout>("panels/LoginPanel", [&](Ref<Layout> one) { come.push_back(one); });
+    };
+    ask();
+    EXPECT_TRUE(come.empty());
+    app.Run(0.1f);
+    ask();
+    EXPECT_THAT(come, testing::ElementsAre(resources.LoadAsset<Layout>("panels/LoginPanel"), come.at(0)));
+    EXPECT_EQ(resources.GetAssetPath("cars/Pip", "CarScene"), "CarScene/cars/Pip");
+
+    resources.InitResources({});
+    app.Run(0.1f);
+    const Ref<ModelTree> car = Assets::Get<ModelTree>("cars/Pip");
+    resources.ForceUnloadAllAssets();
+    EXPECT_NE(Assets::Get<ModelTree>("cars/Pip"), car) << "dropped although somebody had it";
+}
+
 TEST_F(Packages, TheCacheCountsReferencesAndLetsGoOfWhatIsReturned) {
     AssetObjectPool pool;
     const auto handle = std::make_shared<int>();

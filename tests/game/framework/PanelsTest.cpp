@@ -7,7 +7,7 @@
 #include "engine/ui/Touches.h"
 #include "game/framework/language/LocalizationManager.h"
 #include "game/framework/procedure/SampleScreen.h"
-#include "game/framework/ui/settings/AccountPanels.h"
+#include "game/framework/ui/settings/UISaveProgressPanel.h"
 #include "game/framework/ui/settings/UISettingPanel.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
@@ -74,14 +74,40 @@ TEST_F(PanelsTest, SwitchesAreStoredAndStay) {
     GameModule::UI->ClosePanel(UIType::SettingsPanel);
     app.Run(0.6f);
     GameModule::UI->OpenPanel(UIType::SettingsPanel);
-    const auto panel = GameModule::UI->GetPanel<UISettingPanel>(UIType::SettingsPanel);
-    EXPECT_TRUE(panel->vibration->isOn);
-    EXPECT_FALSE(panel->music->isOn);
+    const auto panel = GameModule::UI->GetPanel<UISettingPanel>(UIType::SettingsPanel)->settings;
+    EXPECT_EQ(panel->vibration->image->sprite, panel->on);
+    EXPECT_EQ(panel->music->image->sprite, panel->off);
+}
+
+TEST_F(PanelsTest, EveryButtonOfTheSettingsLeadsWhereItSays) {
+    Show(UIType::SettingsPanel);
+    for (const auto& [button, page] : {std::pair("SaveProgress", UIType::LoginPanel),
+                                       {"Localization", UIType::LanguagePanel},
+                                       {"FollowUsBtn", UIType::FollowUsPopup}}) {
+        Tap(button);
+        EXPECT_TRUE(IsOpen(page)) << button;
+        GameModule::UI->GoBack();
+        app.Run(0.6f);
+    }
+    Tap("Sound");
+    Tap("Notification");
+    EXPECT_TRUE(UISetting::soundState() && UISetting::noticeState() && !UISetting::musicState());
+
+    for (const char* hidden : {"RateUs", "DeleteAccount"}) FindObject(hidden, true)->SetActive(true);
+    for (const char* button : {"SupportUs", "RateUs", "DeleteAccount", "PrivacyPolicy"}) Tap(button);
+    EXPECT_THAT(Local<LocalDevice>(app.services->device).openedLinks,
+                testing::ElementsAre(testing::StartsWith("market://"), testing::HasSubstr("privacy")));
+}
+
+TEST_F(PanelsTest, TheSmallerSettingsCloseWithOK) {
+    Show(UIType::SettingsPrePanel);
+    Tap("OKBtn");
+    EXPECT_FALSE(IsOpen(UIType::SettingsPrePanel));
 }
 
 TEST_F(PanelsTest, RestoringPurchasesAlwaysAnswers) {
     Show(UIType::SettingsPanel);
-    const auto panel = GameModule::UI->GetPanel<UISettingPanel>(UIType::SettingsPanel);
+    const auto panel = GameModule::UI->GetPanel<UISettingPanel>(UIType::SettingsPanel)->settings;
     std::function<void(bool)> answer;
     UISettingPanel::RestoreAsked().Clear();  // the game's own store
     UISettingPanel::RestoreAsked().Add([&](std::function<void(bool)> given) { answer = std::move(given); });
@@ -101,7 +127,7 @@ TEST_F(PanelsTest, OnlyAStoreThatAnswersSaysThereIsNothingToRestore) {
     auto& store = Local<LocalStore>(app.services->store);
     store.answers = false;
     Show(UIType::SettingsPanel);
-    const auto panel = GameModule::UI->GetPanel<UISettingPanel>(UIType::SettingsPanel);
+    const auto panel = GameModule::UI->GetPanel<UISettingPanel>(UIType::SettingsPanel)->settings;
     const auto notice = [&] {
         Tap("RestorePurchasesBtn");
         app.RunUntil([&] { return panel->restorePurchasesBtn->interactable; });
@@ -118,6 +144,7 @@ TEST_F(PanelsTest, ALanguageIsChosenAndSeenAtOnce) {
     Tap("Language4");
     EXPECT_EQ(GameModule::Localization->LanguageType(), LanguageType::German);
     EXPECT_EQ(FindObject("Ribbon/Title")->Get<Label>()->text, "Sprache");
+    EXPECT_TRUE(FindObject("Language4/Face/Choose") && !FindObject("Language1/Face/Choose"));
 }
 
 TEST_F(PanelsTest, SigningInEndsInANewStartOrInAMessage) {
@@ -134,16 +161,36 @@ TEST_F(PanelsTest, SigningInEndsInANewStartOrInAMessage) {
     EXPECT_TRUE(IsOpen(UIType::ApplicationQuitPanel));
 }
 
+TEST_F(PanelsTest, SigningOutIsConfirmedAndThenBothAccountsAreOffered) {
+    Show(UIType::LoginPanel);
+    EXPECT_FALSE(FindObject("AppleSignIn"));
+    GameModule::UI->GetPanel<UISaveProgressPanel>(UIType::LoginPanel)->AppleSignIn();
+    app.Run(3);
+    Tap("AppleSignOut");
+    EXPECT_EQ(FindObject("LogoutPanel/Rect/Content/Tip")->Get<Label>()->text, "Do you want to sign out from apple?");
+    Tap("NoBtn");
+    Tap("AppleSignOut");
+    Tap("YesBtn");
+    EXPECT_TRUE(FindObject("AppleSignIn") && !FindObject("AppleSignOut"));
+
+    Tap("GoogleSignIn");
+    app.Run(3);
+    Tap("PlayOn");
+    Tap("GoogleSignOut");
+    Tap("YesBtn");
+    EXPECT_TRUE(FindObject("GoogleSignIn") && !FindObject("GoogleSignOut"));
+}
+
 TEST_F(PanelsTest, TheFirstVisitPaysOnce) {
     Show(UIType::FollowUsPopup);
     const WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
     const int64_t before = wallet.CurrencyCount(CurrencyType::coins);
     const Ref<Object> promise = FindObject("FacebookReward/Promise");
     EXPECT_TRUE(promise->Get<Label>()->IsActive());
-    Tap("Visit");
+    Tap("FacebookBtn");
     app.Run(3);
     EXPECT_FALSE(promise->Get<Label>()->IsActive());
-    Tap("Visit");
+    Tap("FacebookBtn");
     EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), before + 250);
     EXPECT_EQ(Local<LocalDevice>(app.services->device).openedLinks.size(), 2u);
 }

@@ -59,6 +59,16 @@ TEST_F(Reports, EachServiceHearsItsShareOfASession) {
     EXPECT_EQ(Local<LocalAnalytics>(outside.sessionReports).sent.back().Text("allonline_time"), "7");
 }
 
+TEST_F(Reports, ItemsAreReportedByTheNamesOfTheirKindAndReason) {
+    ProductAnalyticsTrack::ItemIncrease(GameItem::Item002, 3, Reason::DailyReward, "Monday");
+    ProductAnalyticsTrack::ItemDecrease(GameItem::Item011, 1, "Lost", "Level_4");
+    std::vector<std::string> flows;
+    for (const auto& sent : Local<LocalAnalytics>(app.services->productAnalytics).sent)
+        if (sent.event == "resource")
+            flows.push_back(sent.Text("flow") + " " + sent.Text("currency") + " " + sent.Text("itemType"));
+    EXPECT_THAT(flows, testing::ElementsAre("source Item002 DailyReward", "sink Item011 Lost"));
+}
+
 TEST_F(Reports, TheOtherFormatsShowWhenTheirRulesAllow) {
     const auto plays = [&](AdFormat format) {
         app.Run(0.5f);

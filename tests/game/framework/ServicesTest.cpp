@@ -50,6 +50,23 @@ TEST_F(SceneLoaderTest, AFailedLoadIsReportedAndMayBeTriedAgain) {
     EXPECT_EQ(loaded, 2);
 }
 
+TEST_F(SceneLoaderTest, ASuspendedLoadTellsItsProgressAndGoesOnWhenItMay) {
+    UseTestData();
+    StartModules<SceneLoader>();
+    SceneLoader& loader = *GameModule::Scene.Get();
+    std::vector<float> progress;
+    int told = 0;
+    loader.LoadSceneUpdateEvent.Add([&](std::string, float part, std::any) { progress.push_back(part); });
+    loader.LoadSceneSuccessEvent.Add([&](std::string, Ref<Scene>, std::any data) { told = std::any_cast<int>(data); });
+    loader.LoadScene("empty", LoadSceneMode::Additive, {}, true, 100, "", 7);
+    app.Run(0.2f);
+    EXPECT_TRUE(loader.SceneIsLoading("empty"));
+    loader.UnSuspend("empty");
+    app.Run(0.2f);
+    EXPECT_EQ(told, 7);
+    EXPECT_EQ(std::pair(progress.front(), progress.back()), std::pair(0.f, 1.f));
+}
+
 using ObjectPoolTest = FrameworkTest;
 
 TEST_F(ObjectPoolTest, RowsAreUsedAgainAndNotHoarded) {
@@ -138,13 +155,13 @@ TEST_F(AdsTest, ATicketIsOfferedFirst) {
     PlayerInventory::instance()->AddTicketItem(1);
     ASSERT_TRUE(IsReady());
     Watch();
-    GameModule::UI->GetPanel<UseTicketPanel>(UIType::UseTicketPanel)->Yes();
+    GameModule::UI->GetPanel<UseTicketPanel>(UIType::UseTicketPanel)->yesButton->Click();
     EXPECT_EQ(paid, 1);
     EXPECT_EQ(PlayerInventory::instance()->GetTicketItemCount(), 0);
     PlayerInventory::instance()->AddTicketItem(1);
     app.Run(1);
     Watch();
-    GameModule::UI->GetPanel<UseTicketPanel>(UIType::UseTicketPanel)->OnClickCloseBtn();
+    GameModule::UI->GetPanel<UseTicketPanel>(UIType::UseTicketPanel)->noButton->Click();
     EXPECT_EQ(paid, 1);
     app.Run(8);
     EXPECT_EQ(paid, 2) << "whoever declines watches the video";
@@ -179,6 +196,17 @@ TEST_F(LanguageTest, ALabelTakesTheTextAndSizeOfItsKey) {
     GameModule::Localization->ChangeLanguage(LanguageType::French);
     EXPECT_EQ(label->text, "Continuer");
     EXPECT_EQ(label->fontSize, 44);
+}
+
+TEST_F(LanguageTest, APictureStaysWhereTheTableNamesNone) {
+    StartModules<DataTableManager, LocalizationManager>();
+    const auto object = app.world->BuildLayout(
+        *Layout::Parse("Go\n  .Image sprite=ui/coin\n  .LanguageImage Key=Play", "test"), nullptr);
+    app.Step();
+    GameModule::Localization->ChangeLanguage(LanguageType::German);
+    EXPECT_EQ(object->Get<Image>()->sprite, Assets::Get<Sprite>("ui/coin"));
+    EXPECT_EQ(GameModule::Localization->GetFontSize("no such key"), 30);
+    EXPECT_THAT(problems, testing::IsEmpty());
 }
 
 TEST_F(LanguageTest, TextsFollowTheChosenLanguageAndUnknownKeysShowThemselves) {

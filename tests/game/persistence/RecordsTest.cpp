@@ -98,6 +98,35 @@ TEST(Records, KeepTheirStoredForm) {
     }
 }
 
+TEST(Records, EachGuideHasItsOwnNumber) {
+    using G = GuideModel;
+    int number = 0;
+    for (bool G::* seen :
+         {&G::isOpenStreakGuide, &G::isOpenWeekGuide, &G::isOpenMonthGuide, &G::isOpenBattlePassGuide,
+          &G::isOpenShopGuide, &G::IsOpenQuestGuide, &G::IsFirstClickTaskListBtn, &G::IsFirstClickFixItBtn,
+          &G::IsSecondClickTaskListBtn, &G::IsSecondClickFixItBtn, &G::IsThirdClickTaskListBtn,
+          &G::IsThirdClickFixItBtn, &G::IsFisrtClickPlayBtn, &G::IsFisrtOutOfMoves, &G::IsSecondClickPlayBtn,
+          &G::IsThirdClickPlayBtn, &G::IsShowMoneyGuide, &G::IsShowBattlePassPlayGuide}) {
+        G guides;
+        guides.*seen = true;
+        const int tag = ++number << 3;  // from 16 on it takes a second byte
+        const std::string hex = fmt::format(fmt::runtime(number < 16 ? "3A02{:02X}01" : "3A03{:02X}0101"), tag);
+        EXPECT_EQ(engine::ToHex(Part(&GameModel::guideModel, guides, "").encoded), hex);
+    }
+}
+
+TEST(Records, GarageMessagesMergeAndCompare) {
+    Msg::GarageData garage{{}, 2, {{{}, {{{}, "A", 0, 1}}, 5}}};
+    const Msg::GarageData before = garage.Clone();
+    EXPECT_TRUE(garage == before && garage.GetHashCode() == before.GetHashCode());
+    garage.MergeFrom(Msg::GarageData{{}, 0, {{}}});
+    EXPECT_FALSE(garage.MergeFrom(Bytes("12")));
+    EXPECT_EQ(garage.CalculateSize(), before.CalculateSize() + 2);
+    EXPECT_EQ(
+        garage.ToString(),
+        R"({"currSelectCarIndex":2,"listCarData":[{"unlockParts":[{"partName":"A","selectSkinSub":1}],"totalParts":5},{}]})");
+}
+
 TEST(Records, ReadWhatOtherWritersMayStore) {
     const std::pair<std::string_view, std::string_view> cases[] = {
         {"0A0430053007", "0A0432020507"},  // a list of numbers stored one by one

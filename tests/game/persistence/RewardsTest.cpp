@@ -39,6 +39,8 @@ TEST_F(Rewards, ReachTheirOwners) {
         {.RewardType = RewardType::Double, .Amount = 1, .Minutes = 30});  // a double period has no amount
     rewards.SaveReward({.RewardType = RewardType::Ticket, .Amount = 1});
     rewards.SaveReward({.RewardType = RewardType::Step5, .Amount = 2});
+    bool isStoreTold = false;
+    rewards.noAdsGranted.Add([&] { isStoreTold = true; });
     rewards.SaveReward({.RewardType = RewardType::NoAds});
     EXPECT_EQ(Money(CurrencyType::coins), coins + 50);
     EXPECT_EQ(Money(CurrencyType::diamonds), stars + 2);
@@ -48,7 +50,7 @@ TEST_F(Rewards, ReachTheirOwners) {
     EXPECT_FALSE(inventory.HasTimedDoubleReward());
     EXPECT_EQ(inventory.GetTicketItemCount(), 1);
     EXPECT_EQ(inventory.GetStepItemCount(), 2);
-    EXPECT_TRUE(GameModelManager::GetGameModel().shopModel->isPurchasedNoAds);
+    EXPECT_TRUE(isStoreTold);
 }
 
 TEST_F(Rewards, APackageStandsForItsMembers) {

@@ -1,3 +1,4 @@
+#include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/config/Optimize.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/stages/Match3StagesDB.h"
@@ -7,10 +8,11 @@ using namespace engine;
 
 struct Stages : GameFixture {
     inline static int level = 1;
-    int (*before)() = std::exchange(Match3StagesDB::currentLevel, [] { return level; });
     Match3StagesDB& list = *Match3StagesDB::instance();
 
-    ~Stages() override { Match3StagesDB::currentLevel = before; }
+    Stages() {
+        Match3StagesDB::currentLevel = [] { return level; };
+    }
     void Pass(int stages) {
         level = stages + 1;
         list.passedStages();
@@ -65,6 +67,15 @@ TEST_F(Stages, CountHowOftenEachWasPlayed) {
     EXPECT_TRUE(Match3StagesDB::instance()->stages[10].isPassed());
 }
 
+TEST_F(Stages, AGroupOfPlayersGetsTheGentlerListFromItsNextStartOn) {
+    ABTestConfig::ABTestConfigV27 = 1;
+    EXPECT_EQ(Match3StagesDB::instance()->stages[14].difficulty, StageDifficulty::Hard);
+    Restart();
+    ABTestConfig::ABTestConfigV27 = 1;
+    ASSERT_EQ(Match3StagesDB::instance()->stages.size(), 444u);
+    EXPECT_EQ(Match3StagesDB::instance()->stages[14].difficulty, StageDifficulty::Normal);
+}
+
 struct Experiments : GameFixture {
     static QzOptimize::Variation Sets(int value) { return {"", {{.name = "X", .intVal = value}}}; }
     static void PutInBucket(int bucket) {
@@ -86,6 +97,13 @@ TEST_F(Experiments, TheLastActiveOneDecides) {
         EXPECT_EQ(QzOptimize::Optimize(definition).GetNamedProperty("X")->intVal, value) << bucket;
     }
     EXPECT_EQ(QzOptimize::Optimize(definition).GetNamedProperty("Y"), nullptr);
+}
+
+TEST_F(Experiments, APlayerIsStillNewWhenTheFirstQuestionComesInALaterRun) {
+    definition.experiments = {{"New", "n", {0, 100}, "", true, true, false, false, {Sets(1)}}};
+    QzPlayerSettings::instance();
+    Restart();
+    EXPECT_EQ(QzOptimize::Optimize(definition).GetInt("X", 0), 1);
 }
 
 TEST_F(Experiments, NewPlayersAreMarkedOnceAndBucketsStay) {

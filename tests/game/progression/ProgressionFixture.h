@@ -19,7 +19,6 @@ struct ProgressionFixture : GameFixture {
         engine::Clock::Set(monday + 12 * engine::Clock::hour);
         LogIn();
     }
-    ~ProgressionFixture() override { Match3StagesDB::currentLevel = nullptr; }
 
     void LogIn() {
         Match3StagesDB::currentLevel = [] { return passed + 1; };

@@ -1,7 +1,7 @@
-#include <gtest/gtest.h>
-
-#include "engine/core/Application.h"
+#include "engine/app/Pace.h"
+#include "game/shared/timing/GameSpeedMgr.h"
 #include "game/shared/timing/TriggerAnimationEvery.h"
+#include "tests/game/shared/LayoutFixture.h"
 
 using namespace engine;
 
@@ -45,6 +45,29 @@ TEST(Timing, AnAnimationPlaysNowAndThenWhileItsObjectIsShown) {
     EXPECT_TRUE(yawns->times.empty()) << "the pause begins anew";
     application.Run(1.3f);
     EXPECT_EQ(yawns->times.size(), 1u);
+}
+
+using FrameHelpers = LayoutFixture;
+
+TEST_F(FrameHelpers, ShowTheRateAndAskForTheirOwn) {
+    Build("Counted\n  .Label\n  .UpdateFrame m_Text=. FPS=30 showFPS");
+    EXPECT_EQ(Pace::Current().frameRate, 30);
+    Build("Mean\n  .Label\n  .FPSDisplay label=. iterationsBeforeDisplay=0 targetFrameRate=45");
+    app.Run(1.2f, 0.02f);
+    EXPECT_NEAR(std::stoi(TextOf("Counted")), 50, 2);
+    EXPECT_EQ(TextOf("Mean"), "50");
+    EXPECT_EQ(Pace::Current().frameRate, 45);
+}
+
+TEST_F(FrameHelpers, ADelayedCallWaitsWhileTheGameStands) {
+    const Ref<Object> helpers = Build("Helpers\n  .GameSpeedMgr gameSpeed=0\n  .DelayProcessor");
+    bool isCalled = false;
+    DelayProcessor::Instance()->DelayProcessFunc(1, [&] { isCalled = true; });
+    app.Run(2);
+    EXPECT_FALSE(isCalled);
+    helpers->Get<GameSpeedMgr>()->SetGameSpeed(4);
+    app.Run(0.3f);
+    EXPECT_TRUE(isCalled);
 }
 
 }  // namespace

@@ -27,7 +27,6 @@ public:
 TEST_F(Toolkit, SingletonsAreMadeOnceAndBeginAnewWithTheApplication) {
     EXPECT_EQ(Counter::instance()->begun, 1);
     EXPECT_EQ(Counter::Instance()->begun, 1);
-    EXPECT_EQ(FullTypeName<QzUtil>(), "QzUtil");
 }
 
 TEST_F(Toolkit, AManagerIsFoundInTheSceneOrMadeAndComesBackAfterItsSceneWent) {
@@ -41,6 +40,27 @@ TEST_F(Toolkit, AManagerIsFoundInTheSceneOrMadeAndComesBackAfterItsSceneWent) {
     ASSERT_TRUE(made);
     EXPECT_EQ(made->begun, 1);
     EXPECT_EQ(Manager::instance(), made);
+}
+
+class Visitor : public DestroyableSingleton<Visitor> {};
+
+TEST_F(Toolkit, ASecondVisitorGoesAndTheFirstCanBeSentAway) {
+    const Ref<Visitor> first = Visitor::Instance();
+    EXPECT_FALSE(NewObject("Second")->Add<Visitor>());
+    EXPECT_EQ(Visitor::Instance(), first);
+    Visitor::DestroyInstance();
+    EXPECT_FALSE(first);
+    EXPECT_TRUE(Visitor::Instance());
+}
+
+struct Unwritten : SingleAsset<Unwritten> {
+    FIELDS(Unwritten, Record, lives)
+    int lives = 5;
+};
+
+TEST_F(Toolkit, SettingsThatNobodyWroteAreTheirDefaults) {
+    EXPECT_EQ(Unwritten::Instance()->lives--, 5);
+    EXPECT_EQ(Unwritten::Instance()->lives, 4);
 }
 
 TEST_F(Toolkit, PoolKeepsEachRowsObjectFromRefreshToRefresh) {

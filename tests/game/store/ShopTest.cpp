@@ -87,7 +87,6 @@ TEST_F(Shop, OffersThePassesByTurnsOnceADay) {
         Clock::Advance(24 * 3600);
     }
     EXPECT_EQ(offered, std::vector({UIType::WeekPurchasePopUp, UIType::MonthPurchasePopUp, UIType::WeekPurchasePopUp}));
-    Match3StagesDB::currentLevel = nullptr;
 }
 
 TEST_F(Shop, GivesBoxesByPassedLevelsOneAfterTheOther) {
@@ -104,7 +103,6 @@ TEST_F(Shop, GivesBoxesByPassedLevelsOneAfterTheOther) {
     EXPECT_EQ(gifts.currentGift()->totalStagesPassedToGive, 8);
     EXPECT_TRUE(gifts.currentGift()->isAvailableToCollect());
     while (gifts.currentGift()) gifts.currentGift()->ClaimGifts();
-    Match3StagesDB::currentLevel = nullptr;
 }
 
 TEST_F(Shop, AddsUpTheBoxesUpToALevel) {

@@ -71,10 +71,13 @@ void EditorCell::ClickArea(int number) {
 }
 
 void EditorCell::ClickPiece(int code) {
+    constexpr void (EditorCell::* setters[])(int) = {&EditorCell::SetMiddleElement, &EditorCell::SetBottomElement,
+                                                     &EditorCell::SetTopElement, &EditorCell::SetLastElement,
+                                                     &EditorCell::SetFirstElement};  // by CellLayer
     if (code < 0)
         SetBaseElement(code);
     else if (code < 1'000'000'000)
-        SetLayer(CellCode::LayerOf(code), code);
+        (this->*setters[int(CellCode::LayerOf(code))])(code);
     Log::Debug("Click EditorCell {}, {} flag {}", row, col, flag);
 }
 

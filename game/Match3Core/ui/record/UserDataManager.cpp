@@ -35,7 +35,7 @@ int VersionNumber(std::string version) {
     return std::atoi(version.c_str());
 }
 
-const CloudRecord inTheCloud("userdata.dat", []() -> ICloudSave* { return UserDataManager::Instance(); });
+const CloudRecord inTheCloud(CloudSave::userPath, []() -> ICloudSave* { return UserDataManager::Instance(); });
 
 }  // namespace
 

@@ -16,6 +16,11 @@ constexpr int reward = 250;
 
 }  // namespace
 
+void FollowUsPopup::OnInit(const PanelData& userData) {
+    CommonPopupPanelBase::OnInit(userData);
+    facebookBtn->onClick.Add(this, &FollowUsPopup::Follow);
+}
+
 void FollowUsPopup::Open(const PanelData&) {
     currency->SetActive(false);
     Refresh();
@@ -43,6 +48,6 @@ Routine FollowUsPopup::FlyCoins(int64_t before, int64_t after) {
     currency->SetActive(true);
     coins->Init(after - before, currency);
     co_await coins->DoMoveCoinsCoroutine(reward, coinsTarget, before, after);
-    co_await Seconds(1);
+    co_await Seconds(0.4f);
     currency->SetActive(false);
 }

@@ -6,6 +6,12 @@
 
 REGISTER(UseTicketPanel)
 
+void UseTicketPanel::OnInit(const PanelData& userData) {
+    CommonPopupPanelBase::OnInit(userData);
+    yesButton->onClick.Add(this, &UseTicketPanel::UseTicket);
+    noButton->onClick.Add(this, &UseTicketPanel::OnClickCloseBtn);
+}
+
 void UseTicketPanel::Open(const PanelData& userData) {
     QzSoundSystem::Play(SFXType::TipOpen);
     asked = userData.Get<AdsRewardData>();
@@ -17,7 +23,7 @@ void UseTicketPanel::Close() {
     SetActive(false);
 }
 
-void UseTicketPanel::Yes() {
+void UseTicketPanel::UseTicket() {
     PlayerInventory::instance()->UseTicketItem(1);
     ClosePanel();
     if (asked.Callback) asked.Callback();

@@ -32,6 +32,7 @@ void SplashScreen::Loading() {
 
 Routine SplashScreen::Loading(float loadingTime, bool isEnterGame) {
     QzUtil::Show(parent);
+    isLoading = false;  // the bar follows one clock only
     if (loadingTime > 0 && !isEnterGame) loadNeedTime = loadingTime;
     for (timer = 0; timer < loadNeedTime; co_await NextFrame()) Show((timer += Time::Delta()) / loadNeedTime);
     if (!isEnterGame) co_return;
@@ -84,8 +85,13 @@ void NoNetworkPopup::Ask(const std::string& textKey, std::function<void()> retry
     retry_ = std::move(retry);
     if (message) message->SetKey(textKey);
     SetActive(true);
-    AnimationUtility::PopupInWithScale(rect);
 }
+
+void NoNetworkPopup::Awake() {
+    for (const Ref<Button>& button : {closeBtn, retryBtn}) button->onClick.Add(this, &NoNetworkPopup::Hide);
+}
+
+void NoNetworkPopup::OnEnable() { AnimationUtility::PopupInWithScale(rect); }
 
 void NoNetworkPopup::Hide() {
     SetActive(false);

@@ -1,11 +1,11 @@
 #pragma once
-#include "engine/ui/Image.h"
+#include "engine/ui/Button.h"
 #include "engine/ui/Label.h"
 #include "game/shared/singleton/Singleton.h"
 
 /// Asks the player to try something again that the game cannot do without.
 class NoNetworkPopup : public engine::Component {
-    FIELDS(NoNetworkPopup, engine::Component, rect, message, Hide)
+    FIELDS(NoNetworkPopup, engine::Component, rect, message, closeBtn, retryBtn)
 
     /// `retry` runs a second after the player pressed a button.
     void Ask(const std::string& textKey, std::function<void()> retry);
@@ -13,6 +13,10 @@ class NoNetworkPopup : public engine::Component {
 
     engine::Ref<engine::Object> rect;
     engine::Ref<engine::Label> message;
+    engine::Ref<engine::Button> closeBtn, retryBtn;  // both try again
+
+    void Awake() override;
+    void OnEnable() override;
 
 private:
     std::function<void()> retry_;

@@ -1,5 +1,6 @@
 #include "game/match3_classic/views/effects/MoneyPickupAnimation.h"
 
+#include "game/framework/language/Translate.h"
 #include "game/match3_classic/model/Match3Settings.h"
 #include "game/shared/QzUtil.h"
 
@@ -30,9 +31,7 @@ void MoneyPickupAnimationMoney::Init(int place, Vec3 position) {
 
 void MoneyPickupAnimationMoney::Init(int place, Vec3 position, Style look, int count) {
     Init(place, position);
-    const auto& translate = engine::Label::Translator();
-    const std::string star = "Ornel Star";
-    bottomLabel->text = look == Style::Coin ? std::to_string(count) : translate ? translate(star) : star;
+    bottomLabel->text = look == Style::Coin ? std::to_string(count) : Translate("Ornel Star");
     SetStyle(look);
     StylePool* icons = GetStylePool(look);
     if (!icons) return;

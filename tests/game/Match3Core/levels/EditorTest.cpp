@@ -151,6 +151,43 @@ TEST_F(EditorTest, EveryRecordCanBeWrittenAndIsNeeded) {
     EXPECT_EQ(read.ringPositions.size(), 1u);
 }
 
+TEST_F(EditorTest, EachButtonChoosesItsPiece) {
+    const std::pair<const char*, int> obstacles[] = {
+        {"Collect", 11'000'000},   {"Honey", 210'000},      {"Button", 72},
+        {"Door", 200'000'000},     {"Ice", 2000},           {"Cloud", 43},
+        {"GreenBramble", 110'000}, {"RedBramble", 130'000}, {"Treasure", 51},
+        {"NullTreasure", 61}};
+    Empty(10, 1);
+    ASSERT_TRUE(Tap("Kinds/Bottom") && Tap("Palette/1000"));
+    game->Run(0.2f);
+    EXPECT_EQ(It().currElement, 1000);
+
+    ASSERT_TRUE(Tap("Tabs/Obstacles"));
+    game->Run(0.2f);
+    for (int col = 0; const auto& [name, second] : obstacles) {
+        engine::FindObject(fmt::format("Obstacles/{}", name))->GetInChildren<engine::DropDown>()->Set(1);
+        ASSERT_TRUE(Tap(fmt::format("Obstacles/{}/Choose", name)));
+        game->Run(0.2f);
+        Click({col, 0});
+        EXPECT_EQ(Shown().map[col++], second) << name;
+    }
+}
+
+TEST_F(EditorTest, BoardsTakeTurnsAndLevelsAreWrittenAnew) {
+    It().levelInput->Set("60");  // it has three boards
+    It().BtnLoadClicked();
+    ASSERT_TRUE(Tap("Next") && Tap("Next") && Tap("Next") && Tap("Previous"));
+    game->Run(0.2f);
+    EXPECT_EQ(It().pageIndex->text, "2 / 3");
+
+    It().BtnHardClicked(1);
+    It().BtnSaveClicked();
+    EXPECT_EQ(LevelFile::Load(60).value().hard, 1);
+
+    It().AddLevel();
+    EXPECT_TRUE(game->RunUntil([&] { return std::filesystem::exists(folder.path / "data/levels/Level_3.json"); }, 1));
+}
+
 TEST_F(EditorTest, ACornerOfAnotherAreaBecomesTheOppositeOne) {
     Empty(5, 5);
     const auto mark = [&](const char* area, Pos cell) {

@@ -57,4 +57,45 @@ TEST_F(GuideTest, ClosedCellsDoNotAnswerAndWhatCannotBeDoneAnyMoreIsPassedOver) 
     EXPECT_FALSE(Logic().isGuiding) << "it leaves nothing behind";
 }
 
+TEST_F(GuideTest, ADragMayLeaveTheOpeningAndClosesTheStep) {
+    ASSERT_TRUE(Enter(1, true) && WaitFor(true));
+    const auto place = [](IntVector2 cell) {
+        const auto ground = engine::FindObject(fmt::format("bg_{}_{}", cell.x, cell.y));
+        return engine::Vec2(Match3Entry::MainCamera()->ToScreen(ground->Position()));
+    };
+    game->Run(0.5f);
+    engine::Input::Drag(place({2, 5}), place({3, 5}));
+    EXPECT_TRUE(game->RunUntil([] { return Teacher().Step > 1; }, 10));
+}
+
+TEST(GuideMask, IsDarkButForItsWindows) {
+    struct Probe : GuideMask {
+        using GuideMask::Build;
+    };
+    engine::Application app;
+    const auto object = engine::NewObject("Mask");
+    const auto mask = object->Add<GuideMask>();
+    object->SetSize({1000, 1000});
+    mask->Open({{{0, 0}, {100, 100}}, {{100, 0}, {100, 100}}});
+    engine::Mesh mesh;
+    ((*mask).*&Probe::Build)(mesh);
+
+    const auto isCovered = [&](engine::Vec2 point) {
+        for (size_t i = 0; i < mesh.indices.size(); i += 3) {
+            int sides = 0;
+            for (size_t k = 0; k < 3; ++k) {
+                const engine::Vec2 from(mesh.vertices[mesh.indices[i + k]].position),
+                    to(mesh.vertices[mesh.indices[i + (k + 1) % 3]].position);
+                sides += (to.x - from.x) * (point.y - from.y) > (to.y - from.y) * (point.x - from.x);
+            }
+            if (sides % 3 == 0) return true;
+        }
+        return false;
+    };
+    EXPECT_TRUE(isCovered({-300, 41}));
+    EXPECT_TRUE(isCovered({1, 2})) << "an outer corner is round";
+    EXPECT_FALSE(isCovered({50, 41}));
+    EXPECT_FALSE(isCovered({99, 2})) << "windows that touch are one";
+}
+
 }  // namespace Match3Core

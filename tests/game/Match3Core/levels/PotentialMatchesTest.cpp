@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
+#include "game/Match3Core/levels/AIPlayer.h"
 #include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "tests/game/Match3Core/runtime/BoardUnderTest.h"
 
@@ -73,6 +74,27 @@ TEST_F(PotentialMatchesTest, WallsAndOtherAreasTakeNoPart) {
     BoardUnderTest elsewhere(drawing);
     elsewhere.board().levelRowStart = 2;
     EXPECT_TRUE(SwapsIn(elsewhere.board()).empty());
+}
+
+TEST_F(PotentialMatchesTest, TellsWhatItHasSearched) {
+    PotentialMatches search;
+    EXPECT_EQ(search.ToString(), "Empty Board");
+    BoardUnderTest board("g A c\nr r p\nb y r");
+    search.FindPotentialMatches(board.board());
+    EXPECT_EQ(search.MatchesCount(), 1);
+    EXPECT_EQ(search.ToString(), "Board Size: 3x3\n  1  -  3\n  5  5  2\n  4  6  5\n");
+    EXPECT_THAT(search.board.ToString(), testing::StartsWith("(0, 0\n(1, 0\n"));
+
+    PowerUpActivations bombs;
+    bombs.Fill(board.board());
+    EXPECT_EQ(std::ranges::count_if(bombs.powerups, &PowerUpActivation::isSwipe), 3);
+    EXPECT_TRUE(bombs.powerups.front().isTap());
+
+    AIPlayer player;
+    player.isAIDebug = true;  // listing the moves sorts them, and must not lose the chosen one
+    EXPECT_TRUE(player.FindBestMove(board.board()));
+    board.Run(1);
+    EXPECT_EQ(board.logic->TotleMoveCount(), 1);
 }
 
 TEST_F(PotentialMatchesTest, AHintNamesThePiecesOfTheBestMove) {

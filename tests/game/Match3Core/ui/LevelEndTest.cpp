@@ -7,6 +7,7 @@
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/ui/GameWinConfig.h"
+#include "game/Match3Core/ui/SettleManager.h"
 #include "tests/game/Match3Core/ui/LevelFixture.h"
 
 namespace Match3Core {
@@ -123,10 +124,25 @@ TEST_F(LevelEnd, TheAutomaticTestPlaysItsListAndLeavesLostLevelsBehind) {
     Level().WinNow();
     EXPECT_FALSE(test.isAutoMatch);
     EXPECT_TRUE(AutoTestManager::SavedLevels().empty());
+    AutoTestManager::Instance().StopAutoTest();
+    EXPECT_FALSE(AutoTestManager::Instance().IsRunning());
 
     std::ifstream file(GameLogger::GetLogFilePath());
     const std::string log(std::istreambuf_iterator<char>(file), {});
     EXPECT_THAT(log, testing::ContainsRegex("FAIL. LevelID:2 .*PASS. LevelID:3 .*PASS. LevelID:12 "));
+}
+
+TEST_F(LevelEnd, WhatWasQueuedPlaysByPriorityBeforeItsPopups) {
+    ASSERT_TRUE(Enter(2));
+    std::vector<int> played;
+    SettleManager::AddPopupData({UIType::StreakInfoPanel});
+    for (const auto priority : {AnimDataPriority::PiggyBank, AnimDataPriority::GiftAndCoin})
+        SettleManager::AddAnimData({[&played, priority] { played.push_back(int(priority)); }, 0.3f, priority});
+    Level().WinNow();
+    ASSERT_TRUE(Tap("Buttons/Collect") && Opens(UIType::StreakInfoPanel));
+    EXPECT_EQ(played, (std::vector{0, 25}));
+    game->Run(2);
+    EXPECT_TRUE(Match3Entry::Instance()->ingame) << "the garage waits for the popup";
 }
 
 TEST_F(LevelEnd, ALevelThatCannotBeReadIsRefusedAndCostsNothing) {

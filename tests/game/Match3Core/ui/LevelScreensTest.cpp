@@ -1,6 +1,7 @@
 #include "engine/core/Layout.h"
 #include "engine/services/LocalDevice.h"
 #include "game/framework/language/LocalizationManager.h"
+#include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/LanguageConfig.h"
 #include "game/Match3Core/levels/LevelFile.h"
 #include "game/Match3Core/ui/dialogs/CongratulationDlg.h"
@@ -120,6 +121,31 @@ TEST_F(LevelScreens, TheSmallDialogsDoTheirWork) {
     EXPECT_EQ(started, 1);
 }
 
+TEST_F(LevelScreens, TheBackKeyClosesTheTopDialogAndBringsBackTheCoveredOne) {
+    ASSERT_TRUE(Enter(2));
+    const auto back = [&] {
+        game->Run(1);
+        engine::Input::Key("back");
+        game->Run(1);
+    };
+    Dialogs().Open(DialogType::LoadingDlg);
+    Dialogs().Open(DialogType::QuitGameDlg);
+    EXPECT_EQ(Dialogs().IsDialogOpening(), 2);
+    EXPECT_FALSE(Shows(DialogType::LoadingDlg));
+    back();
+    EXPECT_FALSE(Shows(DialogType::QuitGameDlg));
+    back();
+    EXPECT_TRUE(Shows(DialogType::LoadingDlg)) << "it cannot be closed so";
+}
+
+TEST_F(LevelScreens, TheDisplayCopiesItsOpenGoals) {
+    ASSERT_TRUE(Enter(10));
+    UIMainGamePanel& display = *UIMainGamePanel::Instance();
+    const auto copies = display.CopyOpenGoals(display.targetCell->Get<TargetItemCell>());
+    ASSERT_EQ(copies.size(), TargetTool::targetDic->size());
+    EXPECT_EQ(copies[0]->itemNum->text, std::to_string(TargetTool::targetDic->begin()->second));
+}
+
 TEST_F(LevelScreens, TheStreakTakesTurnsWithTheGoals) {
     Player().GetService().level = 40;
     ASSERT_TRUE(Boot());
@@ -168,6 +194,31 @@ TEST_F(LevelScreens, TheCurtainClosesShowsOneTipAndOpensOnTheNextScene) {
     ASSERT_TRUE(Plays());
     EXPECT_EQ(tips(), 0);
     EXPECT_FALSE(curtain->BuLian->IsActive());
+}
+
+TEST_F(LevelScreens, ASceneManagerPutsItsInterfaceAwayAndAPlainSwitchNeedsNoCurtain) {
+    ASSERT_TRUE(Boot());
+    const auto scene = game->world
+                           ->BuildLayout(*engine::Layout::Parse(R"(Scene
+  .BaseSceneManager
+  SceneUI
+    .BaseUIManager
+  RoleNode
+  Curtain : SceneCurtain
+)",
+                                                                "scene"),
+                                         nullptr)
+                           ->Get<BaseSceneManager>();
+    scene->HideUI();
+    scene->HideRoles();
+    EXPECT_FALSE(scene->sceneUI->IsActive() || scene->roleNode->IsActive());
+    scene->sceneUI->ShowUI();
+    EXPECT_TRUE(scene->sceneUI->IsActive());
+
+    SceneTransManager::Instance()->GetObject().SetParent(nullptr);
+    SceneTransManager::Instance()->TransTo(UI::SceneType::GameScene);
+    ASSERT_TRUE(Plays());
+    EXPECT_FALSE(SceneTransManager::Instance()->isReadySwitch);
 }
 
 TEST_F(LevelScreens, ALevelCanBePutOnTheDevice) {

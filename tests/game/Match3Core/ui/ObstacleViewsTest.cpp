@@ -1,4 +1,6 @@
+#include "engine/core/Layout.h"
 #include "engine/render/SpriteRenderer.h"
+#include "game/Match3Core/element/ObstacleViews.h"
 #include "game/Match3Core/levels/tutorial/GuideConfig.h"
 #include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/PieceView.h"
@@ -29,6 +31,25 @@ TEST_P(ShownObstacles, AreExplainedAndBearEveryHit) {
 }
 INSTANTIATE_TEST_SUITE_P(Levels, ShownObstacles,
                          testing::Values(23, 26, 29, 34, 35, 36, 38, 41, 42, 44, 47, 49, 52, 54, 55, 57));
+
+TEST(ShownObstacle, AChestOutsideABoardOpensAndCloses) {
+    engine::Application app;
+    const auto object = engine::MakeFromLayout("effects/pieces/Treasure");
+    const auto chest = object->Add<GongGe_Treasure>();
+    chest->tr = object->GetInChildren<StandByTreasureItem>(true);
+    chest->Open();
+    EXPECT_TRUE(chest->tr->Peral->IsActive());
+    chest->Close();
+    EXPECT_FALSE(chest->tr->Peral->IsActive());
+}
+
+TEST(ShownObstacle, AFigureLooksWhereItGoes) {
+    engine::Application app;
+    const auto swan = engine::MakeFromLayout("effects/pieces/Swan")->Get<CarState>();
+    swan->Move(Direction::Right);
+    swan->Move(Direction::LeftUp);  // changes nothing
+    EXPECT_EQ(swan->car->LocalScale().x, -1);
+}
 
 TEST(ShownObstacle, WhatIsLeftOfItFliesToItsGoal) {
     for (const ElementType kind : {ElementType::Stone_0, ElementType::Pinata_Sugar}) {

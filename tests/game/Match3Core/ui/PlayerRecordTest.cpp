@@ -145,6 +145,14 @@ TEST_F(PlayerRecord, TheCloudsCopyIsCheckedAndCompleted) {
     EXPECT_THAT(copy, testing::HasSubstr(R"("level":41)"));
 }
 
+TEST_F(PlayerRecord, StageAndTaskAreSavedAsTheyChange) {
+    Player().IncressStage();
+    Player().SetCurrDoTaskString("wheels");
+    Restart();
+    EXPECT_EQ(std::tuple(Player().GetStage(), Player().GetCurrDoTaskString()), std::tuple(2, "wheels"));
+    EXPECT_FALSE(Player().GetService().isNewData());
+}
+
 TEST_F(PlayerRecord, CountsStayWithinTheirLimits) {
     for (const auto& [set, kept] : {std::pair{-5, 0}, {12'000, 12'000}, {12'001, 12'000}}) {
         Player().SetBankNum(set);

@@ -32,7 +32,6 @@ struct PowerupsOfAStage : FrameworkTest {
     PowerupsOfAStage() {
         Match3StagesDB::currentLevel = [] { return stageNumber; };
     }
-    ~PowerupsOfAStage() override { Match3StagesDB::currentLevel = nullptr; }
 
     void Play(int number, const LevelDefinition& level = QuietLevel()) {
         stageNumber = number;

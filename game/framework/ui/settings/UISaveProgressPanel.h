@@ -1,10 +1,7 @@
 #pragma once
-#include "engine/ui/Image.h"
-#include "engine/ui/Label.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/framework/ui/PanelBase.h"
-
-ENUM(AccountType, int, Google, Apple)
+#include "game/framework/ui/settings/AccountType.h"
 
 /// Signs the player in to or out of the account that keeps a copy of the progress.
 class UISaveProgressPanel : public ScalePopupPanelBase {
@@ -28,26 +25,4 @@ private:
     void SignIn(AccountType account);
     void OnLoginResult(LoginResultEventArgs& e);
     AccountType asked = AccountType::Google;
-};
-
-/// "... sign in failed!"
-class UILoginFailPanel : public CommonPopupPanelBase {
-    FIELDS(UILoginFailPanel, CommonPopupPanelBase, icon, tipText)
-    void Open(const PanelData& userData) override;
-    void Close() override;
-    PanelData SampleData() override { return AccountType::Google; }
-
-    engine::Ref<engine::Image> icon;
-    engine::Ref<engine::Label> tipText;
-};
-
-/// Asks before it signs out.
-class UILogout : public CommonPopupPanelBase {
-    FIELDS(UILogout, CommonPopupPanelBase, image, tip, Yes)
-    void Open(const PanelData& userData) override;
-    void Close() override;
-    void Yes();
-
-    engine::Ref<engine::Image> image;
-    engine::Ref<engine::Label> tip;
 };

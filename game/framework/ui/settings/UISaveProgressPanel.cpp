@@ -1,26 +1,11 @@
-#include "game/framework/ui/settings/AccountPanels.h"
+#include "game/framework/ui/settings/UISaveProgressPanel.h"
 
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/cloud/CloudAccounts.h"
-#include "game/persistence/cloud/CloudSave.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
-using namespace engine;
-
 REGISTER(UISaveProgressPanel)
-REGISTER(UILoginFailPanel)
-REGISTER(UILogout)
-
-namespace {
-
-Ref<Sprite> IconOf(AccountType account) {
-    return Assets::Get<Sprite>(account == AccountType::Apple ? "icon/phone" : "icon/globe");
-}
-
-}  // namespace
-
-// --- signing in ---
 
 void UISaveProgressPanel::Open(const PanelData&) {
     QzSoundSystem::Play(SFXType::TipOpen);
@@ -71,36 +56,3 @@ void UISaveProgressPanel::OnLoginResult(LoginResultEventArgs& e) {
 }
 
 void UISaveProgressPanel::SignOut() { GameModule::UI->OpenPanel(UIType::LogoutPanel); }
-
-// --- its popups ---
-
-void UILoginFailPanel::Open(const PanelData& userData) {
-    const AccountType account = userData.Get<AccountType>();
-    icon->sprite = IconOf(account);
-    tipText->SetKey(account == AccountType::Apple ? "AppleSignInFailed" : "GoogleSignInFailed");
-}
-
-void UILoginFailPanel::Close() {
-    QzSoundSystem::Play(SFXType::TipClose);
-    SetActive(false);
-}
-
-void UILogout::Open(const PanelData&) {
-    QzSoundSystem::Play(SFXType::TipOpen);
-    const AccountType account = CloudSaveGoogle::SignedIn() ? AccountType::Google : AccountType::Apple;
-    image->sprite = IconOf(account);
-    tip->SetKey(account == AccountType::Apple ? "SignOutApple" : "SignOutGoogle");
-}
-
-void UILogout::Close() {
-    QzSoundSystem::Play(SFXType::TipClose);
-    SetActive(false);
-}
-
-void UILogout::Yes() {
-    const bool isGoogle = CloudSaveGoogle::SignedIn();
-    isGoogle ? CloudSaveGoogle::GoogleSignOut() : CloudSaveApple::AppleSignOut();
-    if (const auto page = GameModule::UI->GetPanel<UISaveProgressPanel>(UIType::LoginPanel))
-        isGoogle ? page->GoogleSignedOut() : page->AppleSignedOut();
-    ClosePanel();
-}

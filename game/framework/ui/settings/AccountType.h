@@ -1,0 +1,4 @@
+#pragma once
+#include "engine/core/Enum.h"
+
+ENUM(AccountType, int, Google, Apple)
