@@ -51,8 +51,7 @@ struct BeeEffects {
 BeeEffects EffectsOf(ElementType carried) {
     if (carried == ElementType::HorizontalBomb || carried == ElementType::VerticalBomb)
         return {PoolType::FlyAndVHBombStartAttack, PoolType::FlyAndVHBombFly};
-    if (carried == ElementType::AreaBomb)
-        return {PoolType::FlyAndAreaBombStartAttack, PoolType::FlyAndAreaBombFly};
+    if (carried == ElementType::AreaBomb) return {PoolType::FlyAndAreaBombStartAttack, PoolType::FlyAndAreaBombFly};
     return {PoolType::BeeStartAttack, PoolType::Fly};
 }
 
