@@ -1,31 +1,7 @@
-"""Bruno, a muscular coupé. Run: blender -b -P data/models/bruno.py"""
-import sys
-from pathlib import Path
+"""Bruno, a muscular coupé."""
 
-sys.path.insert(0, str(Path(__file__).resolve().parent))
-
-from car import (
-    WHOLE,
-    Body,
-    bumper,
-    column,
-    dials,
-    door_handle,
-    engine,
-    finish,
-    headlight,
-    mirror,
-    number_plate,
-    pair,
-    part,
-    piece,
-    right,
-    rims,
-    seat,
-    well,
-    wheels,
-)
-from shape import Curve, ball, box, flat, joined, lathe, oriented, resampled, rounded, tube
+from car import *
+from shape import *
 
 PAINT = "paint_bruno"
 R, FRONT, REAR, TRACK = 0.35, -1.42, 1.28, 0.80
@@ -279,13 +255,7 @@ car.append(
     )
 )
 ear = mirror(PAINT).moved(*body.at(*body.side(-0.52, 0.92)))
-car.append(
-    part(
-        "Mirrors",
-        *pair("", ear, (0.8, -0.52, 0.95)),
-        handle=(0.95, -0.52, 1.05),
-    )
-)
+car.append(mirrors(ear, (0.8, -0.52, 0.95), handle=(0.95, -0.52, 1.05)))
 stripe = lambda a, b, x: body.stripe(a, b, x, 0.11)
 car.append(
     part(

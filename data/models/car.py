@@ -600,6 +600,16 @@ def pair(name, shape, at, handle=None, nuts=(), hinge=False):
     )
 
 
+def mirrors(left, at, handle):
+    """The part with both mirrors."""
+    return part("Mirrors", *pair("", left, at), handle=handle)
+
+
+def engine_block(shape, at, nuts):
+    """The main piece of an engine, from a shape around the origin."""
+    return piece("Block", shape.moved(*at), at, nuts=nuts)
+
+
 def old(piece, paint, tilt, keeps):
     """The piece as it was found: rusty, and tilted by (x, y, z) degrees. It `keeps` the nodes whose names end so."""
     shape = piece.shape or piece.children[0].shape

@@ -1,5 +1,4 @@
-"""Draws the cars' pictures for cards, ../art/car/card_<name>.svg, with Cycles.
-Run: blender -b -P data/models/cards.py -- pip dusty …"""
+"""Draws the cars' pictures for cards, ../art/car/card_<name>.svg, with Cycles: `-- cards pip dusty …`"""
 import base64
 import importlib
 import json
@@ -7,15 +6,14 @@ import math
 import sys
 from pathlib import Path
 
-HERE = Path(__file__).resolve().parent
-sys.path.insert(0, str(HERE))
-
 import bpy
 import numpy as np
 from mathutils import Vector
 from PIL import Image
 
 from glb import Node, walk
+
+HERE = Path(__file__).resolve().parent
 
 WIDTH, HEIGHT = 640, 400
 

@@ -1,9 +1,4 @@
-"""What the duel and the desert chase add to the cars: gun, bullet, driver and finish gate.
-Run: blender -b -P data/models/combat.py"""
-import sys
-from pathlib import Path
-
-sys.path.insert(0, str(Path(__file__).resolve().parent))
+"""What the duel and the desert chase add to the cars: gun, bullet, driver and finish gate."""
 
 from glb import Node, bake, placed, write
 from road import painted

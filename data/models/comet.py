@@ -1,12 +1,8 @@
-"""Comet, a single-seater with open wheels. Run: blender -b -P data/models/comet.py"""
+"""Comet, a single-seater with open wheels."""
 import math
-import sys
-from pathlib import Path
 
-sys.path.insert(0, str(Path(__file__).resolve().parent))
-
-from car import WHOLE, Body, column, dials, engine, finish, mirror, pair, part, piece, rims, seat, wheels
-from shape import Curve, box, circle, flat, from_faces, joined, lathe, plate, resampled, rounded, tube
+from car import *
+from shape import *
 
 PAINT = "paint_comet"
 R, FRONT, REAR, TRACK = 0.35, -1.25, 1.15, 0.76
@@ -172,13 +168,7 @@ grille = joined(
     *(box(0.01, 0.012, 0.14 - 0.006 * i * i, "chrome", 0.004, 1).moved(i * 0.04, -0.004, 0.42) for i in range(-3, 4)),
 ).moved(0, -1.96)
 car.append(part("Grille", piece("Mouth", grille, (0, -1.95, 0.42)), handle=(0, -2.1, 0.5)))
-car.append(
-    part(
-        "Mirrors",
-        *pair("", mirror(PAINT).scaled(0.9).moved(*body.at(*body.above(0.36, -0.4))), (0.38, -0.4, 0.8)),
-        handle=(0.55, -0.4, 0.92),
-    )
-)
+car.append(mirrors(mirror(PAINT).scaled(0.9).moved(*body.at(*body.above(0.36, -0.4))), (0.38, -0.4, 0.8), handle=(0.55, -0.4, 0.92)))
 
 
 def foil(width, y, z, chord=0.3):

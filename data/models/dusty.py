@@ -1,34 +1,9 @@
-"""Dusty, a farmer's pick-up with round wings. Run: blender -b -P data/models/dusty.py"""
+"""Dusty, a farmer's pick-up with round wings."""
 import math
-import sys
-from pathlib import Path
-
-sys.path.insert(0, str(Path(__file__).resolve().parent))
-
 import random
 
-from car import (
-    WHOLE,
-    Body,
-    column,
-    dials,
-    door_handle,
-    engine,
-    finish,
-    headlight,
-    mirror,
-    number_plate,
-    pair,
-    part,
-    piece,
-    right,
-    rims,
-    round_lamp,
-    seat,
-    well,
-    wheels,
-)
-from shape import Curve, ball, box, circle, flat, joined, lathe, resampled, rounded, tube
+from car import *
+from shape import *
 
 PAINT = "paint_dusty"
 R, FRONT, REAR, TRACK = 0.37, -1.3, 1.32, 0.70
@@ -314,23 +289,12 @@ car.append(
 car.append(
     part(
         "Engine",
-        piece(
-            "Block",
-            engine(1.25, cover="green").moved(0, -1.25, 0.78),
-            (0, -1.25, 0.78),
-            nuts=[(0.2, -1.3, 0.95), (-0.2, -1.3, 0.95)],
-        ),
+        engine_block(engine(1.25, cover="green"), (0, -1.25, 0.78), nuts=[(0.2, -1.3, 0.95), (-0.2, -1.3, 0.95)]),
         handle=(0, -1.25, 1.1),
     )
 )
 glass = mirror().moved(*cab.at(*cab.side(-0.5, 1.12)))
-car.append(
-    part(
-        "Mirrors",
-        *pair("", glass, (0.8, -0.5, 1.15)),
-        handle=(0.95, -0.5, 1.25),
-    )
-)
+car.append(mirrors(glass, (0.8, -0.5, 1.15), handle=(0.95, -0.5, 1.25)))
 
 if __name__ == "__main__":
     finish(

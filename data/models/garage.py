@@ -1,5 +1,5 @@
-"""The garage around the car, with its light painted on by Cycles. Run: blender -b -P data/models/garage.py
-(a few minutes). Writes garage/Room.glb, ../materials/garage_light.jpg and ../materials/garage_around.png.
+"""The garage around the car, with its light painted on by Cycles, which takes a few minutes.
+Writes garage/Room.glb, ../materials/garage_light.jpg and ../materials/garage_around.png.
 
 Materials are colours of data/palette.json, or "#rrggbb". The car stands in the middle of the floor, nose to -y."""
 import json
@@ -7,8 +7,6 @@ import math
 import random
 import sys
 from pathlib import Path
-
-sys.path.insert(0, str(Path(__file__).resolve().parent))
 
 import shape
 from shape import TAU, Shape, ball, circle, from_faces, inset, joined, lathe, oriented, plate, resampled, rounded, tube

@@ -1,33 +1,8 @@
-"""Marlin, an open two-seater with a long nose. Run: blender -b -P data/models/marlin.py"""
+"""Marlin, an open two-seater with a long nose."""
 import math
-import sys
-from pathlib import Path
 
-sys.path.insert(0, str(Path(__file__).resolve().parent))
-
-from car import (
-    WHOLE,
-    Body,
-    bumper,
-    column,
-    dials,
-    door_handle,
-    engine,
-    finish,
-    headlight,
-    mirror,
-    number_plate,
-    pair,
-    part,
-    piece,
-    right,
-    rims,
-    round_lamp,
-    seat,
-    well,
-    wheels,
-)
-from shape import Curve, ball, box, circle, flat, from_faces, joined, lathe, oriented, resampled, rounded, tube
+from car import *
+from shape import *
 
 PAINT = "paint_marlin"
 R, FRONT, REAR, TRACK = 0.33, -1.22, 1.12, 0.69
@@ -276,12 +251,7 @@ car.append(
 car.append(
     part(
         "Engine",
-        piece(
-            "Block",
-            engine(0.85, cover="chrome").moved(0, -1.0, 0.52),
-            (0, -1.0, 0.52),
-            nuts=[(0.15, -1.0, 0.75), (-0.15, -1.0, 0.75)],
-        ),
+        engine_block(engine(0.85, cover="chrome"), (0, -1.0, 0.52), nuts=[(0.15, -1.0, 0.75), (-0.15, -1.0, 0.75)]),
         piece(
             "Exhaust",
             joined(tube([(0.62, -0.5, 0.25), (0.72, -0.3, 0.24), (0.74, 0.7, 0.24)], 0.035, "chrome", 12)).both(),
@@ -291,13 +261,7 @@ car.append(
     )
 )
 mast = mirror().scaled(0.85).moved(*body.at(*body.side(-0.36, 0.83)))
-car.append(
-    part(
-        "Mirrors",
-        *pair("", mast, (0.7, -0.36, 0.85)),
-        handle=(0.85, -0.36, 0.95),
-    )
-)
+car.append(mirrors(mast, (0.7, -0.36, 0.85), handle=(0.85, -0.36, 0.95)))
 # Racing stripes, and a number for luck.
 stripe = lambda a, b, x: body.stripe(a, b, x, 0.05)
 disc = body.pane(body.from_side(circle(0.08, 0.56, 0.15, 28)), "cream", -0.003, 0.06)

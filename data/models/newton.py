@@ -1,30 +1,8 @@
-"""Newton, a professor's car of the future, as it was dreamed of long ago. Run: blender -b -P data/models/newton.py"""
+"""Newton, a professor's car of the future, as it was dreamed of long ago."""
 import math
-import sys
-from pathlib import Path
 
-sys.path.insert(0, str(Path(__file__).resolve().parent))
-
-from car import (
-    WHOLE,
-    Body,
-    bumper,
-    column,
-    dials,
-    finish,
-    headlight,
-    mirror,
-    pair,
-    part,
-    piece,
-    right,
-    rims,
-    round_lamp,
-    seat,
-    well,
-    wheels,
-)
-from shape import Curve, ball, box, circle, flat, from_faces, joined, lathe, plate, resampled, rounded, tube
+from car import *
+from shape import *
 
 PAINT = "paint_newton"
 R, FRONT, REAR, TRACK = 0.31, -1.12, 1.08, 0.69
@@ -206,13 +184,7 @@ car.append(
         handle=(0.25, -0.35, 1.05),
     )
 )
-car.append(
-    part(
-        "Mirrors",
-        *pair("", mirror("brass").moved(*body.at(*body.above(0.62, -0.62))), (0.65, -0.62, 0.9)),
-        handle=(0.8, -0.62, 1.0),
-    )
-)
+car.append(mirrors(mirror("brass").moved(*body.at(*body.above(0.62, -0.62))), (0.65, -0.62, 0.9), handle=(0.8, -0.62, 1.0)))
 
 # What turns on the mast is the professor's latest invention.
 mast = joined(lathe([(0.07, -0.03), (0.05, 0.04), (0.016, 0.08), (0.014, 0.62), (0, 0.62)], "brass", 12)).moved(

@@ -1,5 +1,4 @@
-"""Draws data/materials/wear.png, the patterns of rust and dirt: patches, spots and streaks. It tiles.
-Run: blender -b -P data/models/noise.py"""
+"""Draws data/materials/wear.png, the patterns of rust and dirt: patches, spots and streaks. It tiles."""
 import struct
 import zlib
 from pathlib import Path

@@ -1,30 +1,7 @@
-"""Pip, a small round city car with its engine at the back. Run: blender -b -P data/models/pip.py"""
-import sys
-from pathlib import Path
+"""Pip, a small round city car with its engine at the back."""
 
-sys.path.insert(0, str(Path(__file__).resolve().parent))
-
-from car import (
-    WHOLE,
-    Body,
-    bumper,
-    column,
-    door_handle,
-    engine,
-    finish,
-    headlight,
-    mirror,
-    number_plate,
-    pair,
-    part,
-    piece,
-    right,
-    seat,
-    well,
-    wheel,
-    wheels,
-)
-from shape import Curve, ball, box, flat, joined, lathe, resampled, rounded, tube
+from car import *
+from shape import *
 
 PAINT = "paint_pip"
 R, FRONT, REAR, TRACK = 0.3, -0.97, 0.99, 0.655
@@ -288,13 +265,7 @@ car.append(
         handle=(0, 1.3, 0.9),
     )
 )
-car.append(
-    part(
-        "Mirrors",
-        *pair("", mirror().moved(*body.at(*body.side(-0.43, 0.9))), (0.7, -0.43, 0.95)),
-        handle=(0.85, -0.43, 1.05),
-    )
-)
+car.append(mirrors(mirror().moved(*body.at(*body.side(-0.43, 0.9))), (0.7, -0.43, 0.95), handle=(0.85, -0.43, 1.05)))
 
 if __name__ == "__main__":
     finish(

@@ -1,9 +1,5 @@
-"""What stories speak of, and the owners at the wheels of their cars. Run: blender -b -P data/models/props.py"""
+"""What stories speak of, and the owners at the wheels of their cars."""
 import math
-import sys
-from pathlib import Path
-
-sys.path.insert(0, str(Path(__file__).resolve().parent))
 
 from shape import ball, box, circle, joined, lathe, tube
 

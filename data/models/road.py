@@ -1,13 +1,8 @@
 """Stretches of road, through the desert and through the country, made to follow on themselves.
-Run: blender -b -P data/models/road.py
 Its colours are painted on the corners; nothing lights it."""
 import random
-import sys
-from pathlib import Path
 
 import numpy as np
-
-sys.path.insert(0, str(Path(__file__).resolve().parent))
 
 from glb import Node, write
 from shape import ball, box, from_faces, joined, lathe, oriented, tube

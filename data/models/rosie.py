@@ -1,32 +1,8 @@
-"""Rosie, the garage's own tow truck. Run: blender -b -P data/models/rosie.py"""
+"""Rosie, the garage's own tow truck."""
 import math
-import sys
-from pathlib import Path
 
-sys.path.insert(0, str(Path(__file__).resolve().parent))
-
-from car import (
-    WHOLE,
-    Body,
-    column,
-    dials,
-    door_handle,
-    engine,
-    finish,
-    headlight,
-    mirror,
-    number_plate,
-    pair,
-    part,
-    piece,
-    right,
-    rims,
-    round_lamp,
-    seat,
-    well,
-    wheels,
-)
-from shape import Curve, box, circle, flat, joined, lathe, resampled, rounded, tube
+from car import *
+from shape import *
 
 PAINT = "paint_rosie"
 R, FRONT, REAR, TRACK = 0.39, -1.35, 1.25, 0.74
@@ -185,13 +161,7 @@ car.append(
         handle=(-0.3, -1.6, 1.15),
     )
 )
-car.append(
-    part(
-        "Mirrors",
-        *pair("", mirror().scaled(1.3).moved(*cab.at(*cab.side(-0.9, 1.16))), (0.82, -0.9, 1.2)),
-        handle=(1.0, -0.9, 1.35),
-    )
-)
+car.append(mirrors(mirror().scaled(1.3).moved(*cab.at(*cab.side(-0.9, 1.16))), (0.82, -0.9, 1.2), handle=(1.0, -0.9, 1.35)))
 
 ribs = [box(1.2, 0.03, 0.012, "steel", 0.005, 1).moved(0, 0.6 + i * 0.16, 0.965) for i in range(10)]
 deck = joined(

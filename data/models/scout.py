@@ -1,30 +1,8 @@
-"""Scout, a ranger's off-roader with a canvas roof. Run: blender -b -P data/models/scout.py"""
+"""Scout, a ranger's off-roader with a canvas roof."""
 import math
-import sys
-from pathlib import Path
 
-sys.path.insert(0, str(Path(__file__).resolve().parent))
-
-from car import (
-    WHOLE,
-    Body,
-    column,
-    dials,
-    door_handle,
-    engine,
-    finish,
-    headlight,
-    number_plate,
-    pair,
-    part,
-    piece,
-    right,
-    rims,
-    seat,
-    well,
-    wheels,
-)
-from shape import Curve, ball, box, flat, from_faces, joined, lathe, plate, resampled, rounded, tube
+from car import *
+from shape import *
 
 PAINT = "paint_scout"
 R, FRONT, REAR, TRACK = 0.40, -1.12, 1.08, 0.74
@@ -349,12 +327,7 @@ car.append(
 car.append(
     part(
         "Engine",
-        piece(
-            "Block",
-            engine(1.15, cover="blue").moved(0, -1.08, 0.78),
-            (0, -1.08, 0.78),
-            nuts=[(0.2, -1.1, 0.95), (-0.2, -1.1, 0.95)],
-        ),
+        engine_block(engine(1.15, cover="blue"), (0, -1.08, 0.78), nuts=[(0.2, -1.1, 0.95), (-0.2, -1.1, 0.95)]),
         piece(
             "Snorkel",
             joined(

@@ -1,9 +1,5 @@
-"""Four stands that hold a car while its wheels are off, 0.2 high. Run: blender -b -P data/models/stands.py"""
+"""Four stands that hold a car while its wheels are off, 0.2 high."""
 import math
-import sys
-from pathlib import Path
-
-sys.path.insert(0, str(Path(__file__).resolve().parent))
 
 from glb import Node, bake, write
 from shape import TAU, box, joined, lathe, tube

@@ -1,32 +1,8 @@
-"""Sunny, a camper van for the beach. Run: blender -b -P data/models/sunny.py"""
+"""Sunny, a camper van for the beach."""
 import math
-import sys
-from pathlib import Path
 
-sys.path.insert(0, str(Path(__file__).resolve().parent))
-
-from car import (
-    STEPS,
-    Body,
-    bumper,
-    column,
-    door_handle,
-    engine,
-    finish,
-    headlight,
-    mirror,
-    number_plate,
-    pair,
-    part,
-    piece,
-    right,
-    rims,
-    round_lamp,
-    seat,
-    well,
-    wheels,
-)
-from shape import Curve, box, flat, joined, lathe, plate, resampled, rounded, tube
+from car import *
+from shape import *
 
 PAINT, UPPER = "paint_sunny", "paint_cream"
 R, FRONT, REAR, TRACK = 0.33, -1.18, 1.15, 0.70
@@ -284,23 +260,12 @@ car.append(
 car.append(
     part(
         "Engine",
-        piece(
-            "Block",
-            engine(0.9, cover="green").moved(0, 1.5, 0.66),
-            (0, 1.5, 0.66),
-            nuts=[(0.15, 1.5, 0.8), (-0.15, 1.5, 0.8)],
-        ),
+        engine_block(engine(0.9, cover="green"), (0, 1.5, 0.66), nuts=[(0.15, 1.5, 0.8), (-0.15, 1.5, 0.8)]),
         handle=(0, 1.9, 0.7),
     )
 )
 ear = mirror().scaled(1.1).moved(*body.at(*body.side(-1.47, 1.2)))
-car.append(
-    part(
-        "Mirrors",
-        *pair("", ear, (0.8, -1.47, 1.2)),
-        handle=(0.95, -1.47, 1.35),
-    )
-)
+car.append(mirrors(ear, (0.8, -1.47, 1.2), handle=(0.95, -1.47, 1.35)))
 
 if __name__ == "__main__":
     finish(

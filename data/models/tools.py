@@ -1,10 +1,6 @@
-"""What the player works on the cars with. Run: blender -b -P data/models/tools.py
+"""What the player works on the cars with.
 Tools have their tip at the origin and point ahead."""
 import math
-import sys
-from pathlib import Path
-
-sys.path.insert(0, str(Path(__file__).resolve().parent))
 
 from glb import Node, bake, write
 from shape import ball, box, joined, lathe, tube
