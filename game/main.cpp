@@ -2,6 +2,7 @@
 #include <fstream>
 #include <iostream>
 
+#include "engine/app/Heap.h"
 #include "engine/app/Script.h"
 #include "engine/Engine.h"
 #include "game/framework/procedure/SampleScreen.h"
@@ -15,7 +16,7 @@ constexpr const char* help = R"(Wrenchvale
   --headless        no window, no sound, as fast as the processor allows
   --save DIR        where progress is kept
   --seed N          repeats the same chances
-  --script FILE     plays by a script: wait, tap, drag, hold, key, expect, says, call, later, allow, shot, film, quit
+  --script FILE     plays by a script: wait, tap, drag, hold, key, expect, says, call, later, allow, shot, film, until, quit
   --screen NAME     opens one panel or scene with sample data
   --size WxH        the window's size
   --developer       shows the testers' panels, and the log's errors
@@ -84,6 +85,7 @@ int main(int count, char** words) {
     if (options.settings.saveFolder.empty() && !options.settings.headless && options.screen.empty())
         options.settings.saveFolder = DefaultSaveFolder();
 
+    engine::KeepFreedMemory();
     engine::Application app(options.settings);
     if (!options.levels.empty())
         return Match3Core::AutoPlayLevels(options.levels, options.settings.seed,

@@ -3,6 +3,7 @@
 
 #include <cstdlib>
 
+#include "engine/app/DrawUnseen.h"
 #include "engine/services/Http.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -83,6 +84,7 @@ TEST_P(Restless, PlayerMeetsNoErrorAndAlwaysFindsAWayOn) {
 
     for (int steps = FromEnvironment("RESTLESS_STEPS", 600); steps > 0; --steps) {
         ASSERT_TRUE(player.Step()) << "There is no way on. " << player.LastSteps();
+        engine::DrawUnseen();
         ASSERT_THAT(errors.Unexpected(), testing::IsEmpty()) << player.LastSteps();
     }
     EXPECT_GT(player.ThingsTried(), 25u) << "The player saw little of the game. " << player.LastSteps();

@@ -13,6 +13,7 @@ from glb import Node, write
 from shape import ball, box, from_faces, joined, lathe, oriented, tube
 
 LONG, HALF = 24.0, 5.2
+SHADE = "#6fb544"  # on grass
 SUN = np.array([-0.45, -0.35, 0.82])
 
 
@@ -109,6 +110,11 @@ DESERT = (cactus, rock, rock, bush, bush), "#eab676", "#d89a5c", "#6a6379"
 COUNTRY = (tree, tree, tree, flowers, flowers), "#8fd44e", "#c9a86a", "#7d7690"
 
 
+def blot(x, y, color, wide, long=None, z=-0.025):
+    """A flat oval on the ground."""
+    return lathe([(1, 0), (0, 0)], color, 14).scaled(wide, long or wide, 1).moved(x, y, z)
+
+
 def painted(shape):
     """The colours in the names of the materials, shaded by the sun."""
     tints = np.ones((len(shape.points), 3))
@@ -145,13 +151,65 @@ def stretch(seed, land=DESERT):
         x = random.choice((-1, 1)) * random.uniform(
             *((8, 46) if land is DESERT else random.choice(((7, 8.5), (17, 46))))
         )
-        thing = random.choice(things)(random.uniform(0.6, 1.5) * (1 + abs(x) / 40))
-        made.append(thing.turned(z=random.uniform(0, 360)).moved(x, random.uniform(-LONG / 2, LONG / 2), 0))
+        kind, size = random.choice(things), random.uniform(0.6, 1.5) * (1 + abs(x) / 40)
+        thing, y = kind(size).turned(z=random.uniform(0, 360)), random.uniform(-LONG / 2, LONG / 2)
+        made.append(thing.moved(x, y, 0))
+        if kind is tree:
+            made.append(blot(x + 0.3 * size, y + 0.25 * size, SHADE, 1.15 * size))
     if land is COUNTRY:
-        made += [hill(-1), hill(1)]
         for side in (-1, 1):
-            made.append(house(1.15).turned(z=90 + 90 * side).moved(side * 13, random.uniform(-8, 8), 0))
+            made += [hill(side), *roadside(side)]
     return painted(joined(*made))
+
+
+def roadside(side):
+    """A cottage in its shade behind a fence, tufts of grass, and the tracks that tyres have left."""
+    y = random.uniform(-7, 7)
+    picket = lathe([(0.08, 0), (0.08, 0.65), (0, 0.78)], "#ffffff", 4, 100)
+    blade = lathe([(0.05, 0), (0, 0.3)], "#6cbf3c", 3, 130)
+    tuft = joined(blade, blade.turned(x=28), blade.turned(x=-28))
+    made = [
+        house(1.15).turned(z=90 + 90 * side).moved(side * 13, y, 0),
+        blot(side * 13 + 0.5, y + 0.4, SHADE, 3.6, 4),
+        box(0.04, 8.4, 0.09, "#ffffff", 0.01, 1).moved(side * 8.9, y, 0.5),
+        *(picket.moved(side * 8.85, y + 0.4 * i, 0) for i in range(-10, 11)),
+    ]
+    for _ in range(30):
+        made.append(tuft.moved(side * random.uniform(6.1, 8.6), random.uniform(-LONG / 2, LONG / 2), -0.03))
+    for track in (1.75, 3.45):
+        made.append(flat(side * track - 0.28, side * track + 0.28, -LONG / 2, LONG / 2, -0.005, "#77708a"))
+    return made
+
+
+def cloud():
+    puffs = [(0, 0, 9), (10, -1.5, 6.5), (-9, -2, 6), (17, -3.5, 4), (-15, -3.5, 3.5)]
+    return joined(*(ball(r, "#ffffff", 14, 0.75).moved(0, along, up) for along, up, r in puffs))
+
+
+def horizon():
+    """What does not pass by: meadows up to far hills that hide the road's ends, and the sky with its clouds."""
+    random.seed(5)
+    hills = [blot(0, 0, COUNTRY[1], 190, z=-0.3)]
+    for reach, colors, heights in ((125, ("#a5dc74", "#97d368"), (7, 13)), (165, ("#9ed6b0", "#aadcc0"), (18, 30))):
+        for angle in range(0, 360, 20):
+            mound = ball(1, random.choice(colors), 20, 1, 0.25).scaled(18, reach / 3.4, random.uniform(*heights))
+            hills.append(mound.moved(reach, 0, -0.3).turned(z=angle + random.uniform(-5, 5)))
+
+    clouds = joined(
+        *(
+            cloud().scaled(random.uniform(0.7, 1.3)).moved(200, 0, random.uniform(38, 75)).turned(z=angle)
+            for angle in range(10, 360, 28)
+        )
+    )
+    under = np.clip(0.4 - np.array(clouds.normals)[:, 2:], 0, 1)
+    clouds.tints = 1 - under * np.array([0.14, 0.08, 0])
+
+    dome = lathe([(260 * np.cos(a), 260 * np.sin(a)) for a in np.linspace(np.pi / 2, -0.05, 14)], "#ffffff", 24)
+    high = np.clip(np.array(dome.points)[:, 2:] / 110, 0, 1)
+    dome.tints = (1 - high) * np.array([0.85, 0.95, 1]) + high * np.array([0.33, 0.68, 0.98])
+    for shape in (clouds, dome):
+        shape.triangles = {"painted": shape.triangles["#ffffff"]}
+    return [Node("Hills", painted(joined(*hills))), Node("Clouds", clouds), Node("Sky", dome)]
 
 
 if __name__ == "__main__":
@@ -159,3 +217,4 @@ if __name__ == "__main__":
     write(Node("Root", children=[Node("Stretch", stretch(2))]), "road/Desert2")
     write(Node("Root", children=[Node("Stretch", stretch(3, COUNTRY))]), "road/Country1")
     write(Node("Root", children=[Node("Stretch", stretch(4, COUNTRY))]), "road/Country2")
+    write(Node("Root", children=horizon()), "road/Horizon")

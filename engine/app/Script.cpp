@@ -1,4 +1,5 @@
 #include "engine/app/Script.h"
+#include "engine/app/DrawUnseen.h"
 
 #include <sstream>
 
@@ -73,66 +74,87 @@ Routine Film(std::string name, int count, float interval) {
 
 Routine Script::Run() {
     for (const Step& step : steps_) {
-        const auto word = [&](size_t i) { return i < step.words.size() ? step.words[i] : std::string(); };
-        const auto number = [&](size_t i, float otherwise) {
-            return word(i).empty() ? otherwise : std::strtof(word(i).c_str(), nullptr);
-        };
-        const std::string& what = step.words[0];
+        if (step.words[0] == "quit") break;
         std::string problem;
-
-        if (what == "wait") {
-            co_await RealSeconds(number(1, 0));
-        } else if (what == "tap" || what == "expect" || what == "says" || what == "call") {
-            // Buttons may still be covered or on their way in: try until it works or the time is over.
-            const double end = Time::RealNow() + (what == "tap" || what == "expect" ? number(2, 10) : 10);
-            while (true) {
-                const Ref<Object> object = FindObject(word(1));
-                problem = !object || (what == "call" && object->Components().empty()) ? "there is no such object"
-                          : what == "tap"                                             ? Touches::Tap(object)
-                          : what == "says"                                            ? Compare(*object, step.words)
-                                                                                      : "";
-                if (problem.empty() || Time::RealNow() > end) break;
-                co_await NextFrame();
-            }
-            if (problem.empty() && what == "call") problem = Operate(*FindObject(word(1)), word(2));
-        } else if (what == "drag") {
-            const auto from = PlaceOf(word(1)), to = PlaceOf(word(2));
-            const Vec2 window(Graphics::Current().Width(), Graphics::Current().Height());
-            const auto isInside = [&](Vec2 place) { return glm::clamp(place, Vec2(0), window) == place; };
-            if (!from || !to)
-                problem = "there is no such object";
-            else if (!isInside(*from) || !isInside(*to))
-                problem = "that is outside the window";
-            else
-                Input::Drag(*from, *to);
-        } else if (what == "hold") {
-            if (const auto place = PlaceOf(word(1)))
-                Input::Drag(*place, *place, int(number(2, 1) * 60));
-            else
-                problem = "there is no such object";
-        } else if (what == "later") {
-            Clock::Advance(number(1, 24) * 3600);
-        } else if (what == "key") {
-            Input::Key(word(1));
-        } else if (what == "shot") {
-            if (!Application::Current().SavePicture(word(1))) problem = "no picture can be taken";
-        } else if (what == "film") {
-            Tasks::Run(Film(word(1), int(number(2, 12)), number(3, 0.1f)));
-        } else if (what == "allow") {
-            errors_.Allow(WordsFrom(1, step.words));
-        } else if (what == "quit") {
-            break;
-        } else {
-            problem = "there is no such step";
-        }
-        if (problem.empty() && !errors_.Unexpected().empty()) problem = "the game logged an error";
+        co_await Do(step.words, problem);
+        if (Application::Current().settings.headless) DrawUnseen();
         if (!problem.empty()) {
             Fail(step, problem);
             co_return;
         }
-        co_await Until([] { return !Input::IsPlaying(); });
     }
     Application::Current().Quit();
+}
+
+Routine Script::Repeat(const Words& words, std::string& problem) {
+    constexpr double patience = 600;
+    std::vector<Words> round(1);
+    for (size_t i = 2; i < words.size(); ++i)
+        words[i] == ";" ? void(round.emplace_back()) : round.back().push_back(words[i]);
+    if (std::ranges::any_of(round, &Words::empty)) problem = "a step is missing";
+
+    const double end = Time::RealNow() + patience;
+    for (size_t i = 0; problem.empty() && !FindObject(words[1]); ++i) {
+        co_await Do(round[i % round.size()], problem);
+        co_await NextFrame();
+        if (Time::RealNow() > end) problem = "it never came";
+    }
+}
+
+Routine Script::Do(const Words& words, std::string& problem) {
+    const auto word = [&](size_t i) { return i < words.size() ? words[i] : std::string(); };
+    const auto number = [&](size_t i, float otherwise) {
+        return word(i).empty() ? otherwise : std::strtof(word(i).c_str(), nullptr);
+    };
+    const std::string& what = words[0];
+
+    if (what == "wait") {
+        co_await RealSeconds(number(1, 0));
+    } else if (what == "tap" || what == "expect" || what == "says" || what == "call") {
+        // Buttons may still be covered or on their way in: try until it works or the time is over.
+        const double end = Time::RealNow() + (what == "tap" || what == "expect" ? number(2, 10) : 10);
+        while (true) {
+            const Ref<Object> object = FindObject(word(1));
+            problem = !object || (what == "call" && object->Components().empty()) ? "there is no such object"
+                      : what == "tap"                                             ? Touches::Tap(object)
+                      : what == "says"                                            ? Compare(*object, words)
+                                                                                  : "";
+            if (problem.empty() || Time::RealNow() > end) break;
+            co_await NextFrame();
+        }
+        if (problem.empty() && what == "call") problem = Operate(*FindObject(word(1)), word(2));
+    } else if (what == "drag") {
+        const auto from = PlaceOf(word(1)), to = PlaceOf(word(2));
+        const Vec2 window(Graphics::Current().Width(), Graphics::Current().Height());
+        const auto isInside = [&](Vec2 place) { return glm::clamp(place, Vec2(0), window) == place; };
+        if (!from || !to)
+            problem = "there is no such object";
+        else if (!isInside(*from) || !isInside(*to))
+            problem = "that is outside the window";
+        else
+            Input::Drag(*from, *to);
+    } else if (what == "hold") {
+        if (const auto place = PlaceOf(word(1)))
+            Input::Drag(*place, *place, int(number(2, 1) * 60));
+        else
+            problem = "there is no such object";
+    } else if (what == "later") {
+        Clock::Advance(number(1, 24) * 3600);
+    } else if (what == "key") {
+        Input::Key(word(1));
+    } else if (what == "shot") {
+        if (!Application::Current().SavePicture(word(1))) problem = "no picture can be taken";
+    } else if (what == "film") {
+        Tasks::Run(Film(word(1), int(number(2, 12)), number(3, 0.1f)));
+    } else if (what == "allow") {
+        errors_.Allow(WordsFrom(1, words));
+    } else if (what == "until") {
+        co_await Repeat(words, problem);
+    } else {
+        problem = "there is no such step";
+    }
+    if (problem.empty() && !errors_.Unexpected().empty()) problem = "the game logged an error";
+    co_await Until([] { return !Input::IsPlaying(); });
 }
 
 }  // namespace engine

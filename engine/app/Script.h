@@ -14,6 +14,7 @@ namespace engine {
 ///     key back              shot FILE.png             call NAME OPERATION    says NAME TEXT
 ///     later HOURS           hold NAME [seconds]       allow TEXT             quit
 ///     film NAME [count] [seconds apart]: takes NAME01.png, NAME02.png, ... while the next steps are played
+///     until NAME STEP ; STEP ...: does these steps again and again until NAME is shown, for ten minutes at most
 ///
 /// NAME is an object's path or its tail. Steps that need an object wait for it, ten seconds unless said otherwise;
 /// a step that cannot be done ends the run with a failure that names it. So does an error in the log, unless an
@@ -27,10 +28,14 @@ public:
     bool Failed() const { return failed_ || !errors_.Unexpected().empty(); }
 
 private:
+    using Words = std::vector<std::string>;
     struct Step {
         int line;
-        std::vector<std::string> words;
+        Words words;
     };
+    // They leave `problem` empty when all went well.
+    Routine Do(const Words& words, std::string& problem);
+    Routine Repeat(const Words& words, std::string& problem);
     void Fail(const Step& step, std::string_view why);
 
     std::string name_;

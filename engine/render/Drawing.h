@@ -2,7 +2,6 @@
 // All that scenes draw with.
 #include "engine/render/Camera.h"
 #include "engine/render/Graphics.h"
-#include "engine/render/LineRenderer.h"
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/SpriteMask.h"

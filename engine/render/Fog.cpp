@@ -6,7 +6,7 @@ namespace engine {
 
 REGISTER(Fog)
 
-// Every model's shader ends by asking for these two values of the scene.
+// While the scene has a range, every model's shader ends by asking for these two values.
 void Fog::Open(Color color, float start, float end) {
     MaterialValues& scene = Graphics::Current().list.scene;
     scene.Set("fogColor", color);

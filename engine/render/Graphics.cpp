@@ -8,6 +8,7 @@
 #include "engine/render/Camera.h"
 #include "engine/render/Drawable.h"
 #include "engine/render/Gl.h"
+#include "engine/render/Rehearsal.h"
 #include "engine/render/Renderer.h"
 
 namespace engine {
@@ -88,6 +89,7 @@ void Graphics::Draw() {
         SDL_GL_GetDrawableSize(window, &width, &height);
         renderer->Draw(list, WindowSurface(width, height));
         SDL_GL_SwapWindow(window);
+        Single<Rehearsal>()->RunIfRequested(*renderer, list);
     } else if (renderer) {
         picture.Resize(width, height);
         renderer->Draw(list, picture);

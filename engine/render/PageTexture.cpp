@@ -31,6 +31,8 @@ void PageTexture::Await() const {
     });
 }
 
+std::shared_ptr<void> PageTexture::Hold() const { return AssetPackage::Of(location_).Hold(location_); }
+
 void PageTexture::DecodeTogether(std::span<const Texture* const> textures) {
     std::vector<std::future<void>> helpers;
     for (const Texture* texture : textures)
@@ -49,7 +51,7 @@ unsigned PageTexture::Handle() const {
 }
 
 bool PageTexture::Drop(bool forced) const {
-    if (!forced && (isAlwaysNeeded || Time::Frame() - drawnAt_ <= 2)) return false;
+    if (!forced && Time::Frame() - drawnAt_ <= 2) return false;
     if (name && context == gl::context) glDeleteTextures(1, &name);
     name = context = 0;
     Await();

@@ -13,7 +13,8 @@ public:
     /// `location` tells its package; the page comes from its bundle there, or else from the file itself.
     PageTexture(const std::filesystem::path& file, std::string location, glm::ivec2 size);
 
-    bool isAlwaysNeeded = false;  ///< stays when its package drops what is unused
+    /// While a copy of this lives, the page counts as in use though it is not drawn.
+    std::shared_ptr<void> Hold() const;
 
     /// Decodes those of these that are pages and still wait for it, each on a thread of its own.
     static void DecodeTogether(std::span<const Texture* const> textures);

@@ -68,15 +68,15 @@ in vec3 normal, place, local;
 out vec4 result;
 )";
 
-constexpr const char* FlatTail = "\nvoid main() { result = Shade(color, uv); }";
+constexpr const char* PlainTail = "\nvoid main() { result = Shade(color, uv); }";
 
-constexpr const char* ModelTail = R"(
+constexpr const char* FogTail = R"(
 uniform vec4 fogColor;
 uniform vec2 fogRange;  // where it begins, and how much denser each unit is
 void main() {
     result = Shade(color, uv);
-    if (fogRange.y > 0.0)
-        result.rgb = mix(result.rgb, fogColor.rgb * result.a, clamp((distance(eye, place) - fogRange.x) * fogRange.y, 0.0, 1.0));
+    float fog = clamp((distance(eye, place) - fogRange.x) * fogRange.y, 0.0, 1.0);
+    result.rgb = mix(result.rgb, fogColor.rgb * result.a, fog);
 })";
 
 // Shaders of the renderer itself.
@@ -157,6 +157,15 @@ std::pair<Vec2, Vec2> Cover(const Mat4& matrix, Vec3 low, Vec3 high) {
         max = glm::max(max, Vec2(at) / at.w);
     }
     return {min, max};
+}
+
+bool IsSeeThrough(const Material* material) { return material && material->queue >= 2500; }
+
+/// To the ball around a model. What surrounds the eye, like a hall, counts as the farthest.
+float Distance(const Model& model, const Mat4& transform, Vec3 eye) {
+    const Vec3 low(transform * Vec4(model.Low(), 1)), high(transform * Vec4(model.High(), 1));
+    const float distance = glm::distance(eye, (low + high) / 2.f) - glm::distance(low, high) / 2;
+    return distance > 0 ? distance : INFINITY;
 }
 
 Bitmap WhitePixel() {
@@ -292,6 +301,7 @@ void Renderer::Plan(DrawList& list, std::span<const uint32_t> sorted, const View
             batches.push_back({&command, number, number, min, max, 0, 0});
         }
     }
+    PutNearestFirst(list, firstBatch, view.eye);
     for (size_t i = firstBatch; i < batches.size(); ++i) {
         Batch& batch = batches[i];
         batch.first = uint32_t(indices.size());
@@ -316,6 +326,22 @@ void Renderer::Plan(DrawList& list, std::span<const uint32_t> sorted, const View
     passes.push_back({planned, overlay, firstBatch, batches.size()});
 }
 
+/// The order of opaque models cannot be seen, and what the near ones hide costs little.
+void Renderer::PutNearestFirst(const DrawList& list, size_t firstBatch, Vec3 eye) {
+    const auto isOpaque = [&](const Batch& batch) {
+        const Command& command = *batch.state;
+        return command.model && !IsSeeThrough(command.material) && list.ModelOf(command).tint.a >= 1;
+    };
+    for (auto from = batches.begin() + long(firstBatch); from != batches.end();) {
+        from = std::find_if(from, batches.end(), isOpaque);
+        const auto to = std::find_if_not(from, batches.end(), isOpaque);
+        for (Batch& batch : std::span(from, to))
+            batch.distance = Distance(*batch.state->model, list.ModelOf(*batch.state).transform, eye);
+        std::ranges::stable_sort(from, to, {}, &Batch::distance);
+        from = to;
+    }
+}
+
 /// What lies below a blur is drawn on a smaller picture from the start: there it costs a fraction, and nobody can tell.
 void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTexture& target, bool first) {
     size_t clearFrom = pass.firstBatch;
@@ -334,7 +360,8 @@ void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTextu
     if (rounds && rounds->fullRadius > 0) {
         // While the blur fades in, its picture is finer and its rounds are narrower.
         const float strength = std::min(radius / rounds->fullRadius, 1.f);
-        const int downSample = std::max(int(std::round(float(rounds->downSample) * strength)), 1);
+        const int finest = std::min(rounds->downSample, 2);  // two more pictures of the full size cost several frames
+        const int downSample = std::max(int(std::round(float(rounds->downSample) * strength)), finest);
         if (halves.empty()) halves.push_back(std::make_unique<RenderTexture>(1, 1));
         RenderTexture& small = *halves.front();
         small.Resize(std::max(target.Width() / downSample, 1), std::max(target.Height() / downSample, 1));
@@ -412,11 +439,20 @@ void Renderer::DrawBatches(const DrawList& list, const Pass& pass, size_t from, 
         std::string_view shader = state.values ? "shade" : "plain";
         if (state.material) shader = state.material->shader;
         if (state.texture && state.texture->letters) shader = "letters";
-        const Program& program = Use(shader, false);
+        const Program& program = Use(shader, Flat);
         Apply(program, list.scene, state.material, state.values);
         glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
         Bind(state.texture);
+        const bool isAmongModels = state.material && state.material->values.Has("amongModels") && !depthIsOld;
+        if (isAmongModels) {
+            glEnable(GL_DEPTH_TEST);
+            glDepthMask(GL_FALSE);
+        }
         DrawIndices(batch.first, batch.count);
+        if (isAmongModels) {
+            glDepthMask(GL_TRUE);
+            glDisable(GL_DEPTH_TEST);
+        }
     }
 }
 
@@ -442,7 +478,7 @@ void Renderer::SetMask(const DrawList& list, const Command& command, const Mat4&
         glClear(GL_STENCIL_BUFFER_BIT);
         glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
         glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
-        Program& program = Use("mask", false);
+        Program& program = Use("mask", Flat);
         glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view));
         for (size_t depth = 0; depth < chain.size(); ++depth) {
             glStencilFunc(GL_EQUAL, GLint(depth), 255);
@@ -486,7 +522,8 @@ void Renderer::Bind(const Model& model) {
 void Renderer::DrawModel(const DrawList& list, const Command& command, const View& view) {
     const auto& [transform, tint] = list.ModelOf(command);
     const Lighting& light = list.light;
-    const Program& program = Use(command.material ? std::string_view(command.material->shader) : "lit", true);
+    const Kind kind = list.scene.GetVector("fogRange").y > 0 ? SolidInFog : Solid;
+    const Program& program = Use(command.material ? std::string_view(command.material->shader) : "lit", kind);
     Apply(program, list.scene, command.material, command.values);
     const auto set = [&](const char* name, Vec3 value) { glUniform3fv(program.At(name), 1, glm::value_ptr(value)); };
     glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
@@ -505,7 +542,7 @@ void Renderer::DrawModel(const DrawList& list, const Command& command, const Vie
     if (std::exchange(depthIsOld, false)) glClear(GL_DEPTH_BUFFER_BIT);
     glEnable(GL_DEPTH_TEST);
     glDepthFunc(GL_LEQUAL);  // a second coat of the same model shows
-    const bool seeThrough = command.material && command.material->queue >= 2500;
+    const bool seeThrough = IsSeeThrough(command.material);
     if (!seeThrough && tint.a >= 1) glDisable(GL_BLEND);  // costs less
     glDepthMask(!seeThrough);                             // hides nothing that lies behind and comes later
     // A mirrored thing shows its triangles the other way round.
@@ -560,7 +597,7 @@ void Renderer::Blur(const RenderTexture& picture, float deviation) {
 }
 
 void Renderer::DrawWhole(const RenderTexture& from, const RenderTexture& to, Vec2 stride, float deviation) {
-    const Program& program = Use("blur", false);
+    const Program& program = Use("blur", Flat);
     glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(Mat4(1)));
     glUniform2f(program.At("stride"), stride.x, stride.y);
     // Distances and weights. Between two pixels the sampler mixes them, so each look weighs two.
@@ -591,14 +628,14 @@ int Renderer::Program::At(std::string_view uniform) const {
     return found == uniforms.end() ? -1 : found->second.place;
 }
 
-Renderer::Program& Renderer::Use(std::string_view shader, bool model) {
-    auto found = programs[model].find(shader);
-    if (found == programs[model].end()) {
-        found = programs[model].try_emplace(std::string(shader)).first;
+Renderer::Program& Renderer::Use(std::string_view shader, Kind kind) {
+    auto found = programs[kind].find(shader);
+    if (found == programs[kind].end()) {
+        found = programs[kind].try_emplace(std::string(shader)).first;
         Program& program = found->second;
         const auto compile = [&](const std::string& source) {
-            return model ? Compile(shader, ModelVertex, ModelHead + source + ModelTail)
-                         : Compile(shader, FlatVertex, FlatHead + source + FlatTail);
+            if (kind == Flat) return Compile(shader, FlatVertex, FlatHead + source + PlainTail);
+            return Compile(shader, ModelVertex, ModelHead + source + (kind == SolidInFog ? FogTail : PlainTail));
         };
         const Shader* known = FindShader(shader);
         if (const auto own = OwnShaders.find(shader); own != OwnShaders.end()) {

@@ -28,6 +28,8 @@ public:
 
     /// Views without a target of their own, then the overlays, go to `screen`.
     void Draw(DrawList& list, const RenderTexture& screen);
+    /// Blurs a picture in place.
+    void Blur(const RenderTexture& picture, float deviation);
     int DrawCalls() const { return drawCalls; }
     bool smoothEdges;  ///< of solid things; off where the processor draws, for which it is too much
 
@@ -40,12 +42,15 @@ private:
         uint32_t head, tail;    ///< its commands, chained by `next`
         Vec2 min, max;          ///< what they cover, in clip space
         uint32_t first, count;  ///< its indices
+        float distance = 0;     ///< of a model that hides what is behind it
     };
     struct Pass {
         View view;
         bool overlay;
         size_t firstBatch, lastBatch;
     };
+    /// What a shader is compiled for. Fog is no branch: where the processor draws, every pixel pays for both sides.
+    enum Kind { Flat, Solid, SolidInFog, KindCount };
     struct Uniform {
         int place;
         unsigned type;
@@ -59,6 +64,7 @@ private:
     };
 
     void Plan(DrawList& list, std::span<const uint32_t> sorted, const View& view, bool overlay);
+    void PutNearestFirst(const DrawList& list, size_t firstBatch, Vec3 eye);
     void Execute(const DrawList& list, const Pass& pass, const RenderTexture& target, bool first);
     void DrawModel(const DrawList& list, const Command& command, const View& view);
     void SetMask(const DrawList& list, const Command& command, const Mat4& view);
@@ -66,9 +72,8 @@ private:
     void DrawBatches(const DrawList& list, const Pass& pass, size_t from, size_t to);
     std::pair<const RenderTexture*, float> Smaller(const RenderTexture& target, float radius);
     void Shrink(const RenderTexture& target, const RenderTexture& small);
-    void Blur(const RenderTexture& picture, float deviation);
     static void Copy(const RenderTexture& from, const RenderTexture& to);
-    Program& Use(std::string_view shader, bool model);
+    Program& Use(std::string_view shader, Kind kind);
     void Apply(const Program& program, const MaterialValues& scene, const Material* material,
                const MaterialValues* values);
     void Bind(const Texture* texture);
@@ -78,10 +83,10 @@ private:
 
     std::vector<Batch> batches;
     std::vector<Pass> passes;
-    std::vector<uint32_t> next;                               ///< by command number
-    std::vector<uint32_t> indices;                            ///< in drawing order
-    std::vector<uint32_t> shapeAt;                            ///< where each mask shape's indices begin
-    std::map<std::string, Program, std::less<>> programs[2];  ///< for flat things, for models
+    std::vector<uint32_t> next;     ///< by command number
+    std::vector<uint32_t> indices;  ///< in drawing order
+    std::vector<uint32_t> shapeAt;  ///< where each mask shape's indices begin
+    std::map<std::string, Program, std::less<>> programs[KindCount];
     Texture white;
     Model whole;                                         ///< a rectangle over all of clip space
     std::vector<std::unique_ptr<RenderTexture>> halves;  ///< of the blur: each half as wide as the one before

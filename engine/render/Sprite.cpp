@@ -7,6 +7,7 @@
 #include "engine/core/Log.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/PageTexture.h"
+#include "engine/render/Rehearsal.h"
 
 namespace engine {
 namespace {
@@ -31,6 +32,10 @@ struct AtlasEntry {
     Vec2 pivot{0.5f, 0.5f};
     float scale = 1;
 };
+
+bool IsOfTheInterface(std::string_view sprite) {
+    return sprite.starts_with("ui/") || sprite.starts_with("icon/") || sprite.starts_with("glyph/");
+}
 
 /// The size that a PNG file names in its header, so that its pixels can wait.
 glm::ivec2 PngSize(const std::filesystem::path& file) {
@@ -85,15 +90,16 @@ bool SpriteLibrary::Load(const std::filesystem::path& file, bool ahead) {
             std::ranges::find(all, int64_t(pages.size()), [](const auto& one) { return one.value["page"].AsInt(); });
         const std::string location = first == all.end() ? "" : first->key;
         pages.push_back(nullptr);
-        coming.push_back(nullptr);
         if (size.x <= 0 || size.y <= 0) {
             whole = complain("cannot read the page " + entry.AsText());
             continue;
         }
         const auto texture = std::make_shared<PageTexture>(page, location, size);
         pages.back() = texture;
-        texture->isAlwaysNeeded = location.starts_with("ui/") && entry.AsText().starts_with("sprites-");
-        if (texture->isAlwaysNeeded) coming.back() = texture->Coming();
+        const bool isShared = entry.AsText().starts_with("sprites-");
+        if (!ahead || !isShared || !IsOfTheInterface(location)) continue;
+        coming.push_back(texture->Coming());
+        Single<Rehearsal>()->pages.push_back(texture);
     }
     for (const auto& [name, entry] : list["sprites"].AsMap()) {
         AtlasEntry place;
@@ -118,7 +124,6 @@ bool SpriteLibrary::Load(const std::filesystem::path& file, bool ahead) {
         Add(name, sprite);
     }
     // Every screen needs the shared pages of the interface; the others wait until they are drawn.
-    std::erase(coming, nullptr);
     if (ahead)
         helper = std::jthread([coming](std::stop_token stop) {
             for (size_t i = 0; i < coming.size() && !stop.stop_requested(); ++i) coming[i]->Prepare();

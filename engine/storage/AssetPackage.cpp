@@ -1,7 +1,5 @@
 #include "engine/storage/AssetPackage.h"
 
-#include <malloc.h>
-
 #include <fstream>
 
 #include "engine/core/Application.h"
@@ -85,7 +83,6 @@ void AssetPackage::Unload(const std::function<bool(const std::string&)>& which, 
         return which(entry.first) && (forced || !isHeld) && entry.second(forced);
     };
     while (std::erase_if(loaded_, goes) > 0) continue;
-    malloc_trim(0);  // the system gets its memory back
 }
 
 void AssetPackage::TryUnloadUnusedAsset(std::string_view location) {

@@ -27,6 +27,7 @@
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/shared/currency/CurrencyPanel.h"
 #include "game/shared/hand/TutorialHandController.h"
 #include "game/shared/input/InputHandler.h"
 #include "game/shared/QzUtil.h"
@@ -153,7 +154,7 @@ void AssembleCarScreen::OnPlayIntroSequence() {
 }
 
 void AssembleCarScreen::RefreshMainBtn() {
-    for (const auto& group : GetObject().GetAllInChildren<MainButtonGroup>(true)) group->Refresh();
+    for (const auto& group : {leftBtnGroup, rightBtnGroup, topBtnGroup}) group->Refresh();
 }
 
 void AssembleCarScreen::ButtonCallback_OnSettingsButtonPress() {

@@ -12,6 +12,7 @@
 class CarModelCustomization;
 class CarVariantInteractionButton;
 class CarVisualItemButton;
+class CurrencyPanel;
 class MainButtonGroup;
 class QuestProgressPanel;
 class TasksButton;
@@ -38,11 +39,11 @@ struct ProgressMessageList {
 /// back.
 class AssembleCarScreen : public CarWorkbench, public IGarage, public Match3Core::IHome {
     FIELDS(AssembleCarScreen, CarWorkbench, tasksButton, progressBarSprite, confettiParticle, levelCountLabel,
-           widgetsToHide, controlWidgets, hideUI, loadingSceneStyle, retryLoadingStyle, roomLoadedStyle,
-           fingerContainer, playButton, explodeButton, ButtonCallback_PlayButtonClick,
-           ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked, ButtonCallback_Tasks,
-           ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance, ButtonCallback_OnRetry,
-           ButtonCallback_OnExplode, FastFix)
+           widgetsToHide, controlWidgets, hideUI, loadingSceneStyle, retryLoadingStyle, roomLoadedStyle, currencyPanel,
+           leftBtnGroup, rightBtnGroup, topBtnGroup, fingerContainer, playButton, explodeButton,
+           ButtonCallback_PlayButtonClick, ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked,
+           ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance,
+           ButtonCallback_OnRetry, ButtonCallback_OnExplode, FastFix)
 public:
     using Task = CompletionDialog::InitArguments::Task;
     using Objects = std::vector<engine::Ref<engine::Object>>;
@@ -56,6 +57,8 @@ public:
     Objects controlWidgets;  // and of that what the player does not need while working on it
     Objects hideUI;          // what is in the way of a picture
     VisualStyleSet loadingSceneStyle, retryLoadingStyle, roomLoadedStyle;
+    engine::Ref<CurrencyPanel> currencyPanel;
+    engine::Ref<MainButtonGroup> leftBtnGroup, rightBtnGroup, topBtnGroup;
     engine::Ref<engine::Object> fingerContainer, playButton;
     engine::Ref<engine::Object> explodeButton;  // brings the slider
     bool IsLoading = false;
@@ -157,6 +160,7 @@ public:
     void OnGameStarted(const QzMatch3::GameStartedParams& startedParams);
     void OnGameComplete(const QzMatch3::GameCompleteParams& completeParams);
     void OnWinScreenAnimationMiddle();
+    void OnCoinsGiven();
     int wonCoinsCount = 0;
 
     // --- what the flow of the game asks ---
@@ -178,6 +182,7 @@ private:
     engine::Routine DoLoadScene(CarsDB::Car* car);
     void UpdateDeveloperKeys();
     void OfferLives(int levelIndex);
+    void RestoreCameraSize() const;
     void OnStageWon(const QzMatch3::GameCompleteParams& completeParams, bool wasPassed);
 
     void AddButtons();
@@ -200,5 +205,6 @@ private:
     std::vector<engine::Ref<CarVariantInteractionButton>> interactionButtons;
     engine::Routine updateEnumerator, animationEnumerator;  // loading, and fitting
     engine::Ref<engine::RunningRoutine> purchase_;
+    std::optional<float> cacheCameraSize;  // of the screens' camera, if they have one, before a level
     bool wantsDisplay_ = false, hasFailed_ = false;
 };

@@ -16,6 +16,7 @@
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
+#include "game/shared/currency/CurrencyPanel.h"
 #include "game/shared/sound/QzSoundSystem.h"
 #include "game/store/gifts/GiftBoxScreen.h"
 #include "game/store/gifts/GiftsDefinitionDB.h"
@@ -52,6 +53,7 @@ void ClearStageAway() {
 
 void AssembleCarScreen::OnMatch3Finish(const Match3GameFinishInfo& gameFinishInfo) {
     if (Single<Match3Core::TestConfig>()->isAutoMatch) return OnMatch3End(gameFinishInfo);
+    RestoreCameraSize();
     SetActive(true);
     if (!gameFinishInfo.isWin) ShowLights(true);
     ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
@@ -117,7 +119,7 @@ void AssembleCarScreen::OnStageWon(const QzMatch3::GameCompleteParams& completeP
     const Match3StagesDB::Stage* stage = completeParams.game->initParams.stage;
     WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
     const int factor = PlayerInventory::instance()->HasTimedDoubleReward() ? 2 : 1;
-    const int stars = stage ? 20 * int(stage->difficulty) + 90 : 0;
+    const int stars = stage && !wasPassed ? 20 * int(stage->difficulty) + 90 : 0;
     const auto win = std::make_shared<QzMatch3::WinScreen::InitArguments>(QzMatch3::WinScreen::InitArguments{
         .baseStageWonCoins = Match3StagesDB::instance()->BaseStageWonCoins() * factor,
         .previousCoins = wallet.CurrencyCount(CurrencyType::coins),
@@ -125,7 +127,8 @@ void AssembleCarScreen::OnStageWon(const QzMatch3::GameCompleteParams& completeP
         .currentStars = wallet.CurrencyCount(CurrencyType::diamonds) + stars,
         .onMiddle = Delegate<>(this, &AssembleCarScreen::OnWinScreenAnimationMiddle),
         .game = completeParams.game,
-        .diamonds = wasPassed ? 0 : stars});
+        .currencyPanel = currencyPanel,
+        .diamonds = stars});
     completeParams.game->StartWinAnimation(win, [win] {
         ProcedureManager::Flow().SetData(ProcedureData::Win, WinData{[win] {
                                              QzPlayerSettings::instance()->walletManager.AddCurrency(
@@ -147,7 +150,9 @@ void AssembleCarScreen::OnWinScreenAnimationMiddle() {
     const auto* gift = GiftsDefinitionDB::instance()->currentGift();
     const bool hasGift = gift && ABTestConfig::AdsConfigV26 == 3 && gift->isAvailableToCollect();
     NavigationManager::instance()->Pop(!hasGift);
-    if (!hasGift) return;
+    if (!hasGift) return OnCoinsGiven();
     gift->ClaimGifts();
     NavigationManager::instance()->GetObject<GiftBoxScreen>()->Show({.giftsDefinition = gift->gifts});
 }
+
+void AssembleCarScreen::OnCoinsGiven() { currencyPanel->SetLabels(); }

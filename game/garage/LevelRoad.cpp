@@ -1,4 +1,5 @@
 // The home screen's way into a level or the season battle, and back.
+#include "engine/render/Camera.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/ProcedureManager.h"
@@ -14,15 +15,17 @@
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/progression/quests/QuestManager.h"
-#include "game/progression/quests/QuestPanels.h"
+#include "game/progression/quests/QuestProgressPanel.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
+#include "game/store/shop/BehaviourManager.h"
 
 using namespace engine;
 using Match3Core::UserDataManager;
+using QzMatch3::NavigationManager;
 
 namespace {
-OutOfLivesDialog& LivesDialog() { return *QzMatch3::NavigationManager::instance()->GetObject<OutOfLivesDialog>(); }
+OutOfLivesDialog& LivesDialog() { return *NavigationManager::instance()->GetObject<OutOfLivesDialog>(); }
 
 void ChangeScene(SceneType from, SceneType to, std::function<void()> behindTheCurtain) {
     ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
@@ -77,17 +80,25 @@ void AssembleCarScreen::StartGame(const QzMatch3::Match3GameParams& initParams) 
 
 void AssembleCarScreen::EnterGame() {
     EnergyManager::instance()->SpendLifeIfNotFreeEnergy();
+    if (const auto camera = NavigationManager::instance()->GetCamera()) cacheCameraSize = camera->size;
     SetActive(false);
     Match3Core::Match3Entry::Instance()->GameStart();
     QzSoundSystem::Play(MusicType::GameMusic);
 }
 
+void AssembleCarScreen::RestoreCameraSize() const {
+    const auto camera = NavigationManager::instance()->GetCamera();
+    if (camera && cacheCameraSize) camera->size = *cacheCameraSize;
+}
+
 void AssembleCarScreen::OnMatch3Finsh() {
+    RestoreCameraSize();
     UserDataManager::Instance()->Save();
     ChangeScene(SceneType::MatchGame, SceneType::Main, [this] {
         SetActive(true);
         ShowLights(true);
         RefreshQuestProgress();
+        BehaviourManager::instance()->TryShowOnMain();
     });
 }
 

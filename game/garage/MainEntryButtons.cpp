@@ -17,5 +17,7 @@ void MainButtonGroup::Awake() {
 
 /// Hidden ones as well: this is how they come to light.
 void MainButtonGroup::Refresh() {
-    for (const auto& button : GetObject().GetAllInChildren<MainEntryBtnBase>(true)) button->Refresh();
+    if (needRefreshBtns.empty()) needRefreshBtns = GetObject().GetAllInChildren<MainEntryBtnBase>(true);
+    for (const auto& button : needRefreshBtns)
+        if (button) button->Refresh();
 }

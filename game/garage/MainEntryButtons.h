@@ -16,8 +16,10 @@ public:
 
 /// The entry buttons on one side of the home screen, which think again after every level.
 class MainButtonGroup : public engine::Component {
-    FIELDS(MainButtonGroup, engine::Component)
+    FIELDS(MainButtonGroup, engine::Component, needRefreshBtns)
 public:
+    std::vector<engine::Ref<MainEntryBtnBase>> needRefreshBtns;  // none: all below it
+
     void Refresh();
     void Awake() override;
 };

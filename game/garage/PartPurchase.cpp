@@ -18,6 +18,7 @@
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/shared/currency/CurrencyPanel.h"
 #include "game/shared/input/InputHandler.h"
 #include "game/shared/QzUtil.h"
 
@@ -96,6 +97,7 @@ void AssembleCarScreen::Pay(const Ref<CarModelPart>& part, int price) {
     // Both in one frame, so that no power cut can part them.
     QzPlayerSettings::instance()->walletManager.BuyItem(price, CurrencyType::diamonds);
     part->partInfo.SetOwned(true);
+    currencyPanel->SetLabels();
     activeRoom.loadedCar->SetFixProgress(scene()->carModel->GetProgress());
     animationEnumerator = ShowNewPart(part);
     animationEnumerator.Step();

@@ -9,10 +9,22 @@
 
 REGISTER(TasksButton)
 
+namespace {
+constexpr const char* dotPath = "Root/CarTask";
+}
+
 engine::Ref<TasksButton>& TasksButton::Instance() {
     static engine::PerRun<engine::Ref<TasksButton>> button;
     return *button;
 }
+
+void TasksButton::Awake() {
+    Instance() = this;
+    GameModule::RedDot->SetRedDotNodeCallBack(dotPath, {this, &TasksButton::OnRedDotChange});
+    redDot->SetDotState(GameModule::RedDot->GetRedDotCount(dotPath) > 0);
+}
+
+void TasksButton::OnRedDotChange(const RedDotNode& node) { redDot->SetDotState(node.rdCount > 0); }
 
 void TasksButton::Show(const std::vector<CompletionDialog::InitArguments::Task>& tasks) {
     const WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
@@ -22,7 +34,7 @@ void TasksButton::Show(const std::vector<CompletionDialog::InitArguments::Task>&
         dot = wallet.CanBuyItemWithPrice(task.price, CurrencyType::diamonds) || FirstTime("FirstTaskGuide");
         if (dot) break;
     }
-    GameModule::RedDot->Set("Root/CarTask", dot);
+    GameModule::RedDot->Set(dotPath, dot);
     HideAnimation();
 }
 

@@ -1,5 +1,6 @@
 #include "game/tools/BombComboStrategy.h"
 
+#include "game/Match3Core/levels/AIPlayer.h"
 #include "game/Match3Core/levels/TestConfig.h"
 
 namespace Match3Core::BombComboStrategy {
@@ -43,11 +44,10 @@ void SwapElements(Board& board, Cell& cell1, Cell& cell2) {
     if (!cell1.element || !cell2.element) return Log::Error("BombComboStrategy: 交换元素时发现空元素");
     Log::Info("BombComboStrategy: 交换元素 {0} ({1}) <-> {2} ({3})", NameOf(cell1.element->type),
               cell1.position().ToString(), NameOf(cell2.element->type), cell2.position().ToString());
-    DealElementTool::RequestSwitch(
-        {.board = &board,
-         .element1 = cell1.element,
-         .element2 = cell2.element,
-         .dir = GetHaveElementAndCellTool::GetDirToElements(*cell1.element, *cell2.element)});
+    DealElementTool::RequestSwitch({.board = &board,
+                                    .element1 = cell1.element,
+                                    .element2 = cell2.element,
+                                    .dir = AIPlayer::GetDirection(cell2.position() - cell1.position())});
 }
 
 bool FindExistingCombo(Board& board, ElementType bombA, ElementType bombB) {

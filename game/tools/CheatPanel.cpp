@@ -35,6 +35,14 @@ template <class E> void Offer(const engine::Ref<engine::DropDown>& list) {
 template <class E> E Chosen(const engine::Ref<engine::DropDown>& list) {
     return engine::MembersOf<E>()[size_t(list->value)];
 }
+
+/// False outside a level.
+bool GiveMoves(int moves) {
+    auto* logic = Match3Core::Match3Logic::Instance();
+    if (logic) logic->SetTotleMoveCount(std::max(0, logic->TotleMoveCount() - moves));
+    return logic;
+}
+
 }  // namespace
 
 void CheatPanel::Awake() {
@@ -140,12 +148,14 @@ void CheatPanel::SetBooster() {
     PlayerInventory::instance()->SetOwned(kind, std::max(*count, 0));
     SetLogText(fmt::format("Booster[{}]数量已设置为{}", NameOf(kind), *count));
 }
-void CheatPanel::AddStep(int moves) {
-    auto* logic = Match3Core::Match3Logic::Instance();
-    if (!logic) return;
-    logic->SetTotleMoveCount(std::max(0, logic->TotleMoveCount() - moves));
-    SetLogText(fmt::format("三消步数{:+}", moves));
+void CheatPanel::AddStep() {
+    if (GiveMoves(5)) SetLogText("三消步数+5");
 }
+
+void CheatPanel::SubStep() {
+    if (GiveMoves(-5)) SetLogText("三消步数-5");
+}
+
 void CheatPanel::AddDouble() {
     PlayerInventory::instance()->AddTimedItem("Double", 15 * Clock::minute, true);
     SetLogText("已添加15分钟双倍奖励");

@@ -10,8 +10,8 @@
 class CheatPanel : public engine::Component {
     FIELDS(CheatPanel, engine::Component, groupBasic, groupFunctions, field, groupDropdown, powerupDropdown,
            boosterDropdown, dropdown, logText, logContainer, hiddenForPictures, OnGroupDropdownChanged, JumpLevel,
-           SetCoins, SetDiamond, SetMaxCoins, SetMaxDiamond, SetPowerup, SetBooster, AddStep, AddDouble, ShowUI,
-           AddMonopolySetup, ClearMonopoly, ShowCloudAccount, SetQuestTime, AddQuestProgress, AddBattlePassKey,
+           SetCoins, SetDiamond, SetMaxCoins, SetMaxDiamond, SetPowerup, SetBooster, AddStep, SubStep, AddDouble,
+           ShowUI, AddMonopolySetup, ClearMonopoly, ShowCloudAccount, SetQuestTime, AddQuestProgress, AddBattlePassKey,
            LoadCarModel, LoadPlayerModel, CopyLogToClipboard)
 public:
     engine::Ref<engine::Object> groupBasic, groupFunctions;
@@ -39,7 +39,8 @@ public:
     void SetMaxDiamond();
     void SetPowerup();
     void SetBooster();
-    void AddStep(int moves);  // in a level
+    void AddStep();  // five moves in a level
+    void SubStep();
     void AddDouble();
 
     // --- features ---

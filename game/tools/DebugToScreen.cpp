@@ -52,17 +52,19 @@ void DebugToScreen::PostException(std::string_view message) {
 }
 
 void DebugToScreen::Update() {
-    {
-        const std::scoped_lock held(lock);
-        if (std::exchange(shown_, msgList.size()) != msgList.size())
-            text->text = fmt::format("{}", fmt::join(msgList, "\n"));
-    }
-    QzUtil::SetActive(window, shown_ > 0 && !banShowOnScreen);
+    DoWindow();
+    QzUtil::SetActive(windowRect, shown_ > 0 && !banShowOnScreen);
+}
+
+void DebugToScreen::DoWindow() {
+    const std::scoped_lock held(lock);
+    if (std::exchange(shown_, msgList.size()) != msgList.size())
+        text->text = fmt::format("{}", fmt::join(msgList, "\n"));
 }
 
 void DebugToScreen::OnDrag(const engine::Touch& touch) {
     const engine::Vec2 way = touch.moved / engine::Vec2(GetObject().WorldScale());  // from the window's pixels
-    window->SetAnchoredPosition(window->AnchoredPosition() + way);
+    windowRect->SetAnchoredPosition(windowRect->AnchoredPosition() + way);
 }
 
 void DebugToScreen::Clear() {

@@ -7,9 +7,9 @@ namespace Match3Core {
 /// A window that lists the log's errors as they come, for testers without a console. TestConfig::isShowBugWindow opens
 /// it; it can be dragged aside.
 class DebugToScreen : public engine::Component, public engine::DragHandler {
-    FIELDS(DebugToScreen, engine::Component, window, text, Clear, Pause)
+    FIELDS(DebugToScreen, engine::Component, windowRect, text, Clear, Pause)
 public:
-    engine::Ref<engine::Object> window;
+    engine::Ref<engine::Object> windowRect;
     engine::Ref<engine::Label> text;
     inline static bool banShowOnScreen = false;  // it keeps its lines, but does not show
 
@@ -26,6 +26,8 @@ public:
     void OnDrag(const engine::Touch& touch) override;
 
 private:
+    void DoWindow();  // writes the lines, when there are others
+
     size_t shown_ = 0;
     bool listening_ = false;
 };

@@ -24,7 +24,8 @@ void Match3Cheater::Awake() {
     TestConfig& test = *Single<TestConfig>();
     SetActive(test.isEnableDebug);
     test.combineBombs = [](Board& board) { return BombComboStrategy::Execute(&board); };
-    Single<MessageDispatcher>()->GameStart.Add(this, &Match3Cheater::RefreshRemainLevel);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameStart, this,
+                                              &Match3Cheater::RefreshRemainLevel);
     RefreshLevel();
 }
 

@@ -7,6 +7,15 @@ using namespace engine;
 
 REGISTER(BubbleImage)
 
+namespace {
+
+bool IsLevel(int side) { return side % 2 == 0; }
+Vertex At(Vec2 place, Vec2 uv) { return {{place, 0}, uv, Pack({})}; }
+/// Goes from an inner place of the sprite straight out to the rim of a side.
+Vec2 OnRim(int side, Vec2 inner, Vec2 outer) { return IsLevel(side) ? Vec2(inner.x, outer.y) : Vec2(outer.x, inner.y); }
+
+}  // namespace
+
 Vec2 BubbleImage::VertexSettings::ToLocalControlPoint(Vec2 fromVertex, Vec2 toVertex, Vec2 controlPoint) {
     const Vec2 way = toVertex - fromVertex;
     return fromVertex + way * controlPoint.y + Vec2(way.y, -way.x) * controlPoint.x;
@@ -16,65 +25,76 @@ float BubbleImage::VertexSettings::Scale(float part) const {
     return glm::mix(maxScale, 1.f, glm::clamp(scaleCurve.At(part), 0.f, 1.f));
 }
 
-void BubbleImage::Build(Mesh& mesh) {
-    if (!sprite) return;
-    const SpriteBorder border(*sprite);
-    const std::array<const VertexSettings*, 4> settings{&bottomLeft, &bottomRight, &topRight, &topLeft};
-    const uint32_t white = Pack({});
+Vec2 BubbleImage::VertexPropertiesList::OnSide(int side, float part) const {
+    const VertexProperties &from = (*this)[side], &to = (*this)[side + 1];
+    const Vec2 start = from.vertexOuter, end = to.vertexOuter;
+    return QzMath::CubicBezier(start, VertexSettings::ToLocalControlPoint(start, end, from.settings->controlPoint2),
+                               VertexSettings::ToLocalControlPoint(end, start, to.settings->controlPoint1), end, part);
+}
 
+BubbleImage::VertexPropertiesList BubbleImage::GetVertexPropertiesList() const {
     const Vec2 low = LocalRect().Min(), high = LocalRect().Max(), size = glm::max(high - low, Vec2(0.01f));
     // In a rectangle smaller than its borders, these shrink together.
-    const Vec4 thick = sprite->border;
-    const float fit =
-        std::min({1.f, size.x / std::max(thick.x + thick.z, 0.01f), size.y / std::max(thick.y + thick.w, 0.01f)});
-    const Vec2 innerLow = low + Vec2(thick) * fit, innerHigh = high - Vec2(thick.z, thick.w) * fit;
-    const std::array<Vec2, 4> outer{low, {high.x, low.y}, high, {low.x, high.y}};
-    const std::array<Vec2, 4> inner{innerLow, {innerHigh.x, innerLow.y}, innerHigh, {innerLow.x, innerHigh.y}};
+    const Vec2 near(sprite->border), far(sprite->border.z, sprite->border.w);
+    const Vec2 fits = size / glm::max(near + far, Vec2(0.01f));
+    const float fit = std::min({1.f, fits.x, fits.y});
+    const auto outer = SpriteBorder::Corners(low, high),
+               inner = SpriteBorder::Corners(low + near * fit, high - far * fit);
 
-    const auto next = SpriteBorder::Next, previous = SpriteBorder::Previous;
-    const auto onSide = [&](int side, float part) {
-        const Vec2 from = outer[side], to = outer[next(side)];
-        return QzMath::CubicBezier(from, VertexSettings::ToLocalControlPoint(from, to, settings[side]->controlPoint2),
-                                   VertexSettings::ToLocalControlPoint(to, from, settings[next(side)]->controlPoint1),
-                                   to, part);
-    };
-    // How much of a side belongs to a corner at one of its ends.
-    const auto share = [&](int side, int corner) {
-        const Vec2 part = glm::abs(inner[corner] - outer[corner]) / size;
-        return side % 2 == 0 ? part.x : part.y;
-    };
+    const SpriteBorder border(*sprite);
+    const std::array settings{&bottomLeft, &bottomRight, &topRight, &topLeft};
+    VertexPropertiesList list;
+    for (int i = 0; i < 4; ++i) {
+        const Vec2 share = glm::abs(inner[i] - outer[i]) / size;
+        list.vertexProperties[i] = {.vertexInner = inner[i],
+                                    .vertexOuter = outer[i],
+                                    .uvInner = border.inner[i],
+                                    .uvOuter = border.outer[i],
+                                    .prevT = IsLevel(i) ? share.y : share.x,
+                                    .nextT = IsLevel(i) ? share.x : share.y,
+                                    .settings = settings[i]};
+    }
+    return list;
+}
 
-    for (int corner = 0; corner < 4; ++corner) {
-        const uint32_t middle = mesh.Add({{inner[corner], 0}, border.inner[corner], white});
-        for (const int side : {corner, previous(corner)}) {
-            const float end = share(side, corner);
-            for (int i = 0; i <= sideSubdivisions && sideSubdivisions > 0; ++i) {
-                const float part = float(i) / float(sideSubdivisions);
-                const Vec2 place = onSide(side, side == corner ? end * part : 1 - end * part);
-                const uint32_t last = mesh.Add({{glm::mix(inner[corner], place, settings[corner]->Scale(part)), 0},
-                                                glm::mix(border.outer[corner], border.Rim(side, corner), part),
-                                                white});
-                if (i > 0) mesh.Triangle(middle, last - 1, last);
-            }
+/// Around the inner corner: from the outer one along the next side, and then along the side before.
+void BubbleImage::AddFan(Mesh& mesh, const VertexPropertiesList& corners, int index) const {
+    const VertexProperties& corner = corners[index];
+    const uint32_t middle = mesh.Add(At(corner.vertexInner, corner.uvInner));
+    if (sideSubdivisions < 1) return;
+    for (const int side : {index, index - 1}) {
+        const Vec2 rim = OnRim(side, corner.uvInner, corner.uvOuter);
+        for (int i = 0; i <= sideSubdivisions; ++i) {
+            const float part = float(i) / float(sideSubdivisions);
+            const Vec2 place = corners.OnSide(side, side == index ? corner.nextT * part : 1 - corner.prevT * part);
+            const uint32_t last = mesh.Add(At(glm::mix(corner.vertexInner, place, corner.settings->Scale(part)),
+                                              glm::mix(corner.uvOuter, rim, part)));
+            if (i > 0) mesh.Triangle(middle, last - 1, last);
         }
     }
-    for (int side = 0; side < 4; ++side) {
-        const int to = next(side);
-        const float begin = share(side, side), end = 1 - share(side, to);
-        const auto across = [&](float part) {  // an inner and an outer point
-            return std::pair<Vertex, Vertex>{{{glm::mix(inner[side], inner[to], part), 0},
-                                              glm::mix(border.inner[side], border.inner[to], part),
-                                              white},
-                                             {{onSide(side, glm::mix(begin, end, part)), 0},
-                                              glm::mix(border.Rim(side, side), border.Rim(side, to), part),
-                                              white}};
-        };
-        for (int i = 0; i < iterations; ++i) {
-            const auto [innerA, outerA] = across(float(i) / float(iterations));
-            const auto [innerB, outerB] = across(float(i + 1) / float(iterations));
-            mesh.Quad(innerA, outerA, outerB, innerB);
-        }
+}
+
+/// Between the straight inner edge and the curve, from one fan to the next.
+void BubbleImage::AddStrip(Mesh& mesh, const VertexPropertiesList& corners, int side) const {
+    const VertexProperties &from = corners[side], &to = corners[side + 1];
+    const auto inner = [&](float part) {
+        return At(glm::mix(from.vertexInner, to.vertexInner, part), glm::mix(from.uvInner, to.uvInner, part));
+    };
+    const auto outer = [&](float part) {
+        return At(corners.OnSide(side, glm::mix(from.nextT, 1 - to.prevT, part)),
+                  OnRim(side, inner(part).uv, from.uvOuter));
+    };
+    for (int i = 0; i < iterations; ++i) {
+        const float a = float(i) / float(iterations), b = float(i + 1) / float(iterations);
+        mesh.Quad(inner(a), outer(a), outer(b), inner(b));
     }
-    const auto centre = [&](int corner) { return Vertex{{inner[corner], 0}, border.inner[corner], white}; };
+}
+
+void BubbleImage::Build(Mesh& mesh) {
+    if (!sprite) return;
+    const VertexPropertiesList corners = GetVertexPropertiesList();
+    for (int corner = 0; corner < 4; ++corner) AddFan(mesh, corners, corner);
+    for (int side = 0; side < 4; ++side) AddStrip(mesh, corners, side);
+    const auto centre = [&](int corner) { return At(corners[corner].vertexInner, corners[corner].uvInner); };
     mesh.Quad(centre(0), centre(1), centre(2), centre(3));
 }

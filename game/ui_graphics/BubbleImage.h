@@ -27,4 +27,23 @@ public:
 
     void Build(engine::Mesh& mesh) override;
     engine::Vec2 ContentSize() override { return sprite ? sprite->size : engine::Vec2(0); }
+
+private:
+    /// One corner: that of the rectangle, and that of what its border frames.
+    struct VertexProperties {
+        engine::Vec2 vertexInner, vertexOuter, uvInner, uvOuter;
+        float prevT, nextT;  // how much of the side before it and of the side after it belongs to the corner
+        const VertexSettings* settings;
+    };
+    /// The corners, counter-clockwise from the lower left one. A side has the number of the corner that it leaves.
+    struct VertexPropertiesList {
+        std::array<VertexProperties, 4> vertexProperties;
+
+        const VertexProperties& operator[](int corner) const { return vertexProperties[size_t(corner + 4) % 4]; }
+        engine::Vec2 OnSide(int side, float part) const;
+    };
+
+    VertexPropertiesList GetVertexPropertiesList() const;
+    void AddFan(engine::Mesh& mesh, const VertexPropertiesList& corners, int index) const;
+    void AddStrip(engine::Mesh& mesh, const VertexPropertiesList& corners, int side) const;
 };

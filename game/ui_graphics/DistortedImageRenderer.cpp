@@ -1,77 +1,91 @@
 #include "game/ui_graphics/DistortedImageRenderer.h"
 
-#include "game/ui_graphics/SpriteBorder.h"
-
 using namespace engine;
+using Edge = DistortedImageRenderer::VertexProperties;
 
 namespace {
 
-using Four = std::array<Vec3, 4>;
-
 constexpr float tiny = 1e-5f;
-
-/// The directions of the edges, and those that lead outwards from them.
-struct Edges {
-    explicit Edges(const Four& corners) {
-        for (int i = 0; i < 4; ++i) {
-            const Vec3 way = corners[SpriteBorder::Next(i)] - corners[i];
-            const float length = glm::length(way);
-            along[i] = length > tiny ? way / length : Vec3(0);
-            outward[i] = {along[i].y, -along[i].x, 0};
-        }
-    }
-    /// Where the edges before and after a corner meet when they are moved outwards.
-    Vec3 Corner(int corner, Vec3 at, float before, float after) const {
-        const int previous = SpriteBorder::Previous(corner);
-        const Vec3 a = at + outward[previous] * before, b = at + outward[corner] * after, way = b - a;
-        const Vec3 along1 = along[previous], along2 = along[corner];
-        const float turn = along1.x * along2.y - along1.y * along2.x;
-        if (std::abs(turn) < 0.001f) return (a + b) / 2.f;  // straight on, or back again: they never meet
-        return a + along1 * ((way.x * along2.y - way.y * along2.x) / turn);
-    }
-    Four along, outward;
-};
 
 const Sprite& OrPlain(const Ref<Sprite>& sprite) {
     static const Sprite plain;
     return sprite ? *sprite : plain;
 }
 
-/// Repeats an edge of the border between two points; the last piece is cut.
-void AddEdge(Mesh& mesh, const SpriteBorder& border, int edge, Vec3 from, Vec3 to, Vec3 across, float tile,
-             uint32_t color) {
-    const float whole = glm::distance(from, to);
+/// Repeats the border along an edge; the last tile is cut.
+void AddStrip(Mesh& mesh, const Edge& edge, uint32_t color) {
+    const float whole = glm::distance(edge.vertexInner, edge.nextVertexInner);
     if (whole <= tiny) return;
-    if (tile < 1) tile = whole;  // the sprite is all border: there is nothing to repeat, only to stretch
+    const float tile = edge.borderLength < 1 ? whole : edge.borderLength;  // a sprite that is all border is stretched
     const int count = std::max(1, int(std::ceil(whole / tile - 0.001f)));
-    const Vec2 start = border.inner[edge], out = border.Rim(edge, edge) - start,
-               along = border.inner[SpriteBorder::Next(edge)] - start;
     for (int i = 0; i < count; ++i) {
         const float begin = float(i) * tile, end = i + 1 < count ? begin + tile : whole;
-        const Vec3 a = glm::mix(from, to, begin / whole), b = glm::mix(from, to, end / whole);
-        const Vec2 cut = start + along * std::min((end - begin) / tile, 1.f);
-        mesh.Quad({a, start, color}, {b, cut, color}, {b + across, cut + out, color}, {a + across, start + out, color});
+        const float from = begin / whole, to = end / whole, cut = std::min((end - begin) / tile, 1.f);
+        mesh.Quad({edge.GetVertexBorder(from, 0), edge.borderUv00, color},
+                  {edge.GetVertexBorder(to, 0), edge.GetVertexBorderUV(cut, 0), color},
+                  {edge.GetVertexBorder(to, 1), edge.GetVertexBorderUV(cut, 1), color},
+                  {edge.GetVertexBorder(from, 1), edge.borderUv01, color});
     }
+}
+
+/// Where the outer sides of two strips meet.
+Vec3 Mitre(const Edge& before, const Edge& after) {
+    const Vec3 a = before.GetVertexBorder(1, 1), b = after.GetVertexBorder(0, 1);
+    const float turn = glm::dot(before.directionToNext, after.orthoDirection);
+    if (std::abs(turn) < 0.001f) return (a + b) / 2.f;  // straight on, or back again: they never meet
+    return a + before.directionToNext * (glm::dot(b - a, after.orthoDirection) / turn);
+}
+
+void AddCorner(Mesh& mesh, const Edge& before, const Edge& after, uint32_t color) {
+    mesh.Quad({before.nextVertexInner, before.borderUv10, color},
+              {before.GetVertexBorder(1, 1), before.borderUv11, color}, {Mitre(before, after), before.uv11, color},
+              {after.GetVertexBorder(0, 1), after.borderUv01, color});
 }
 
 }  // namespace
 
+void Edge::Init(Vec3 currentPos, Vec3 nextPos, float width, float length) {
+    vertexInner = currentPos;
+    nextVertexInner = nextPos;
+    borderWidth = width;
+    borderLength = length;
+    directionToNext = glm::distance(currentPos, nextPos) > tiny ? glm::normalize(nextPos - currentPos) : Vec3(0);
+    orthoDirection = {directionToNext.y, -directionToNext.x, 0};
+}
+
+void Edge::InitBorderUV(const SpriteBorder& border, int edge) {
+    const int next = SpriteBorder::Next(edge);
+    borderUv00 = border.inner[edge];
+    borderUv10 = border.inner[next];
+    borderUv01 = border.Rim(edge, edge);
+    borderUv11 = border.Rim(edge, next);
+}
+
+Vec3 Edge::GetVertexBorder(float x, float y) const {
+    return glm::mix(vertexInner, nextVertexInner, glm::clamp(x, 0.f, 1.f)) +
+           orthoDirection * (borderWidth * glm::clamp(y, 0.f, 1.f));
+}
+
+Vec2 Edge::GetVertexBorderUV(float x, float y) const {
+    return borderUv00 + (borderUv10 - borderUv00) * x + (borderUv01 - borderUv00) * y;
+}
+
+void DistortedImageRenderer::PopulateMesh(Mesh& toFill) const {
+    toFill.Clear();
+    FillMeshDistortCorners(toFill);
+}
+
 void DistortedImageRenderer::FillMeshDistortCorners(Mesh& toFill) const {
     const SpriteBorder border(OrPlain(sprite));
-    const Four corners{bl, br, tr, tl};
-    const Edges edges(corners);
-    const auto across = [&](int edge) { return edges.outward[edge] * border.thickness[edge]; };
-    const uint32_t ink = Pack(color), inside = Pack(innerColor);
-    toFill.Clear();
-    for (int edge = 0; edge < 4; ++edge)
-        AddEdge(toFill, border, edge, corners[edge], corners[SpriteBorder::Next(edge)], across(edge),
-                border.length[edge], ink);
-    for (int edge = 0; edge < 4; ++edge) {  // the corner at its end
-        const int next = SpriteBorder::Next(edge);
-        const Vec3 at = corners[next], mitre = edges.Corner(next, at, border.thickness[edge], border.thickness[next]);
-        toFill.Quad({at, border.inner[next], ink}, {at + across(edge), border.Rim(edge, next), ink},
-                    {mitre, border.outer[next], ink}, {at + across(next), border.Rim(next, next), ink});
+    const std::array corners{bl, br, tr, tl};
+    std::array<Edge, 4> innerVertex;
+    for (int i = 0; i < 4; ++i) {
+        innerVertex[i].Init(corners[i], corners[SpriteBorder::Next(i)], border.thickness[i], border.length[i]);
+        innerVertex[i].InitOuterUV(border, i);
+        innerVertex[i].InitBorderUV(border, i);
     }
-    const auto centre = [&](int corner) { return Vertex{corners[corner], border.inner[corner], inside}; };
+    for (const Edge& edge : innerVertex) AddStrip(toFill, edge, Pack(color));
+    for (int i = 0; i < 4; ++i) AddCorner(toFill, innerVertex[i], innerVertex[SpriteBorder::Next(i)], Pack(color));
+    const auto centre = [&](int i) { return Vertex{corners[i], innerVertex[i].borderUv00, Pack(innerColor)}; };
     toFill.Quad(centre(0), centre(1), centre(2), centre(3));
 }

@@ -4,5 +4,5 @@ REGISTER(DistortedSprite)
 
 void DistortedSprite::CreateGeometry() {
     sprite = distortedImageRenderer.sprite;
-    distortedImageRenderer.FillMeshDistortCorners(mesh);
+    distortedImageRenderer.PopulateMesh(mesh);
 }

@@ -12,7 +12,14 @@ void GaussianBlurRenderFeature::Awake() {
     *Single<GaussianBlurParameter>() = parameter;
 }
 
+/// A blur that fades out keeps the rounds that it had.
 void GaussianBlurRenderFeature::LateUpdate() {
     const GaussianBlurParameter& now = *Single<GaussianBlurParameter>();
-    if (now.IsOpen) *Single<engine::BlurRounds>() = {now.FullRadius(), now.DownSample(), now.BlurSizes()};
+    if (!now.IsOpen) return;
+    blurPass_.SetTarget(*Single<engine::BlurRounds>());
+    blurPass_.Render(now);
+}
+
+void GaussianBlurRenderFeature::CustomRenderPass::Render(const GaussianBlurParameter& parameter) const {
+    *currentTarget = {parameter.FullRadius(), parameter.DownSample(), parameter.BlurSizes()};
 }

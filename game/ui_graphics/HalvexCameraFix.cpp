@@ -15,7 +15,7 @@ void HalvexCameraFix::OnEnable() {
     if (!overlapCamera) return Log::Warning("{}: there is no camera to lay over another", GetObject().Path());
     overlapCamera->overlay = true;
     const Ref<NavigationManager> navigation = NavigationManager::instance();
-    baseCamera = navigation ? navigation->GetObject<Camera>() : Ref<Camera>();
+    baseCamera = navigation ? navigation->GetCamera() : Ref<Camera>();
     if (!baseCamera) return Log::Debug("zzz{}", GetObject().name);
     baseCamera->stack.insert(baseCamera->stack.begin(), overlapCamera);
 }

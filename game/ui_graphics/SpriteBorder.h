@@ -8,8 +8,13 @@
 struct SpriteBorder {
     explicit SpriteBorder(const engine::Sprite& sprite);
 
+    /// Where it lies in its texture.
+    static engine::Rect GetUVs(const engine::Sprite& sprite) { return {sprite.uvMin, sprite.uvMax - sprite.uvMin}; }
+
     static constexpr int Next(int corner) { return (corner + 1) % 4; }
-    static constexpr int Previous(int corner) { return (corner + 3) % 4; }
+    static std::array<engine::Vec2, 4> Corners(engine::Vec2 low, engine::Vec2 high) {
+        return {low, {high.x, low.y}, high, {low.x, high.y}};
+    }
 
     /// The place in the texture where the outer rim of an edge lies beside one of its inner corners.
     engine::Vec2 Rim(int edge, int corner) const {

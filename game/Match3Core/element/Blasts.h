@@ -32,7 +32,7 @@ void FlyRemove(Board& board, int row, int col, bool grassFlag);
 CellList GetFlyRemoveTarget(Board& board, int row, int col, int num, bool grassFlag);
 
 /// Two special pieces that were swapped go off together, from the first one's cell.
-void CombineExplode(Board& board, const engine::Ref<Element>& one, const engine::Ref<Element>& two, bool grassFlag);
+void CombineExplode(Board& board, const engine::Ref<Element>& elem1, const engine::Ref<Element>& elem2, bool grassFlag);
 
 }  // namespace DealElementTool
 

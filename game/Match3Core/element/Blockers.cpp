@@ -10,8 +10,8 @@ namespace Match3Core {
 
 /// A crate; thick ones are tied up with a rope.
 class BoxBehaviour : public LayeredBehaviour {
-    void Trigger(MatchState&) override { Process({Message::ProcessBox}); }
-    void ProcessRender(const Hit& hit) override {
+    void Trigger(MatchState&) override { Process({}, Message::ProcessBox, &BoxBehaviour::ProcessRender); }
+    void ProcessRender(const Hit& hit) {
         Punch(element, [this, hit] {
             Break(hit, hit.effectType > ElementType::Box_2 ? "wood_match_rope" : "wood_match", hit.effectType);
             SetSkeletonAni();
@@ -29,18 +29,23 @@ BEHAVIOUR(BoxBehaviour)
 /// Only what strikes from beside or from a blast chips it. What is left in the end flies to its goal.
 class StoneBehaviour : public LayeredBehaviour {
     void Trigger(MatchState& hit) override {
-        if (hit.dealType != ElementDealType::Match) Process({Message::ProcessNormalElement, 0.3f});
+        if (hit.dealType != ElementDealType::Match)
+            Process({.delay = 0.3f}, Message::ProcessNormalElement, &StoneBehaviour::StoneRender);
     }
-    void ProcessRender(const Hit& hit) override {
-        IsCanDestroy() ? ShowLevel() : PunchAndBreak(hit, "stonevswood", hit.effectType);
+    void StoneRender(const Hit& hit) {
+        if (!IsCanDestroy()) return PunchAndBreak(hit, "stonevswood", hit.effectType);
+        if (TargetTool::isCollectFinish(ElementType::Stone_0)) Dwindle(element, 0.3f);  // it has nowhere to fly
     }
-    void Gone() override { TargetTool::UpdateTargetState(*element->board, ElementType::Stone_0, 0, element); }
+    void Going() override { TargetTool::UpdateTargetState(*element->board, ElementType::Stone_0, 0, element); }
+    void Gone() override {}  // it has counted
 };
 BEHAVIOUR(StoneBehaviour)
 
 class HelmetBehaviour : public LayeredBehaviour {
-    void Trigger(MatchState&) override { Process({Message::ProcessNormalElement, 0.3f}); }
-    void ProcessRender(const Hit& hit) override { Break(hit, "helmet", ElementType::Helmet); }
+    void Trigger(MatchState&) override {
+        Process({.delay = 0.3f}, Message::ProcessNormalElement, &HelmetBehaviour::HelmetRender);
+    }
+    void HelmetRender(const Hit& hit) { Break(hit, "helmet", ElementType::Helmet); }
 };
 BEHAVIOUR(HelmetBehaviour)
 
@@ -48,7 +53,7 @@ BEHAVIOUR(HelmetBehaviour)
 class CatHouseBehaviour : public LayeredBehaviour {
     void Trigger(MatchState& hit) override {
         if (element->color == ElementType::CatNest_1 || hit.dealType != ElementDealType::None)
-            Process({.delay = 0.3f, .leaving = Leaving::Never});
+            Process({.delay = 0.3f, .leaving = Leaving::Never, .dwindles = true});
     }
     void Gone() override { TargetTool::UpdateTargetState(*element->board, ElementType::CatNest_1); }
 };
@@ -56,8 +61,15 @@ BEHAVIOUR(CatHouseBehaviour)
 
 /// A nut that falls like any piece but matches nothing. It shields what lies behind it from a rocket.
 class ShellBehaviour : public LayeredBehaviour {
-    void Trigger(MatchState&) override { Process({.message = Message::ProcessShell, .wholeBlocks = false}); }
-    void ProcessRender(const Hit& hit) override { Break(hit, "nut_match", ElementType::Shell); }
+    void Trigger(MatchState&) override {
+        Process({.wholeBlocks = false}, Message::ProcessShell, &ShellBehaviour::ProcessRender);
+    }
+    void ProcessRender(const Hit& hit) { Break(hit, "nut_match", ElementType::Shell); }
+    void InitRenderObj(const engine::Ref<engine::Object>&) override {
+        if (!element->GetCurrentCell()->isTopElementClear())
+            RenderManager::AddMessageToRenderList(RenderMessageType::ActiveShell,
+                                                  Payload::ActiveShellInfo{element, false});
+    }
 };
 BEHAVIOUR(ShellBehaviour)
 
@@ -72,10 +84,11 @@ class ColorBoxBehaviour : public LayeredBehaviour {
     void Trigger(MatchState& hit) override {
         if (!Minds(hit)) return;
         const bool isLast = elementLevel == 1 || hit.cell->DestroyBlock;
-        if (Process({isLast ? std::optional(Message::ProcessBox) : std::nullopt, 0.3f}))
+        const Cycle cycle{.delay = 0.3f};
+        if (isLast ? Process(cycle, Message::ProcessBox, &ColorBoxBehaviour::ProcessRender) : Process(cycle))
             byBlast_ = hit.dealType != ElementDealType::None;
     }
-    void ProcessRender(const Hit& hit) override { PunchAndBreak(hit, "wood_match", hit.effectType); }
+    void ProcessRender(const Hit& hit) { PunchAndBreak(hit, "wood_match", hit.effectType); }
     void Gone() override {
         if (byBlast_) ShowEffect(element->color + 1, *element->board, element->position, 0.6f);
         TargetTool::UpdateTargetState(*element->board, ElementType::MultiLayerColorBoxs);
@@ -89,13 +102,21 @@ BEHAVIOUR(ColorBoxBehaviour)
 class PlateBehaviour : public LayeredBehaviour {
     void Trigger(MatchState&) override {
         DebugUtils::Log(DebugType::Other, "[Element]: ProcessPlate");
-        if (element->isDroped) Process({Message::ProcessPlate, 0.3f});
+        if (element->isDroped) Process({.delay = 0.3f}, Message::ProcessPlate, &PlateBehaviour::PlateRender);
     }
-    void ProcessRender(const Hit& hit) override {
+    void Survived() override {
+        LayeredBehaviour::Survived();
+        DebugUtils::Log(DebugType::Other, "[Element] 盘子1，({0}, {1})", element->row, element->col);
+    }
+    void PlateRender(const Hit& hit) {
         Punch(element, [this, hit] {
             Break(hit, "wood_match", ElementType::Plate_1);
-            if (elementLevel == 1) PlayAnimation("play", false, 1);
+            SetSkeletonAni();
         });
+    }
+    /// The last of a stack wobbles.
+    void SetSkeletonAni() {
+        if (elementLevel == 1) PlayAnimation("play", false, 1);
     }
 };
 BEHAVIOUR(PlateBehaviour)
@@ -103,9 +124,9 @@ BEHAVIOUR(PlateBehaviour)
 /// The gingerbread man, who falls like a plate.
 class BlueVaseBehaviour : public LayeredBehaviour {
     void Trigger(MatchState&) override {
-        if (element->isDroped) Process({Message::ProcessGingerbreadMan, 0.3f});
+        if (element->isDroped) Process({.delay = 0.3f}, Message::ProcessGingerbreadMan, &BlueVaseBehaviour::Render);
     }
-    void ProcessRender(const Hit& hit) override { PunchAndBreak(hit, "vase_broken", hit.effectType); }
+    void Render(const Hit& hit) { PunchAndBreak(hit, "vase_broken", hit.effectType); }
 };
 BEHAVIOUR(BlueVaseBehaviour)
 

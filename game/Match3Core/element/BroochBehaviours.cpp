@@ -21,7 +21,7 @@ public:
         if (!std::exchange(firstTrigger, false)) return;
         element->pictureCode = element->color;  // until it shoots
         Downgrade(false);
-        roundEnd.Begin([this] { ShootStone(); });
+        roundEnd.Begin([this] { RoundEnd(); });
     }
 
     /// A stone is back.
@@ -29,6 +29,7 @@ public:
         if (++currentStone > stones) return;
         Downgrade(false);
         if (currentStone < stones) return;
+        Dwindle(element, 0.4f);
         HoldTurn(0.4f, [brooch = Ref<Element>(element)] {
             if (!brooch) return;
             Cell& cell = *brooch->GetCurrentCell();
@@ -39,10 +40,16 @@ public:
     }
 
 private:
-    void ShootStone();
+    void RoundEnd() {
+        if (std::exchange(isShooted, true)) return;
+        roundEnd.End();
+        element->pictureCode = 0;
+        ShootStone(*element->board);
+    }
+    void ShootStone(Board& board);
 
     int currentStone = 0;
-    bool firstTrigger = true;
+    bool firstTrigger = true, isShooted = false;
     RoundEndCall roundEnd;
 };
 BEHAVIOUR(BroochBehaviour)
@@ -66,14 +73,11 @@ private:
 };
 BEHAVIOUR(BroochStoneBehaviour)
 
-void BroochBehaviour::ShootStone() {
-    roundEnd.End();
-    element->pictureCode = 0;
-    Board& board = *element->board;
+void BroochBehaviour::ShootStone(Board& board) {
     const std::vector<Cell*> targets = ProcessTool::GetTargetCellList(board, stones);
     for (Cell* target : targets)
-        Throws::Fly(board, ElementType::BroochStone_2, element->position, board.GetPosition(target->row, target->col),
-                    flight, [&board, target, home = Ref<Element>(element)] {
+        Throws::Fly(board, ElementType::BroochStone_2, element->position, ProcessTool::GetPosition(*target), flight,
+                    [&board, target, home = Ref<Element>(element)] {
                         target->isBlocked = false;
                         const Ref<Element> stone = target->InsertStandardElement(ElementType::BroochStone_2);
                         static_cast<BroochStoneBehaviour&>(*stone->behaviour).originElement = home;

@@ -9,23 +9,30 @@ namespace Match3Core {
 /// Buttons side by side hang together: the last layer of one takes the whole group along.
 class ButtonBehaivour : public LayeredBehaviour {
     static constexpr int ropeBreaks = 40000010;
+    static constexpr std::pair<Direction, float> sides[] = {// with the angle of a rope to there
+                                                            {Direction::Left, 180},
+                                                            {Direction::Right, 0},
+                                                            {Direction::Up, 90},
+                                                            {Direction::Down, -90}};
 
-    /// Of each two neighbours the left or lower one holds the rope.
+    /// Two neighbours share one rope, which hangs at the one that is shown first.
     void InitRenderObj(const engine::Ref<engine::Object>&) override {
-        const auto tie = [&](Direction side, float angle) -> engine::Ref<engine::Object> {
+        for (const auto& [side, angle] : sides) {
             const Cell* near =
                 GetHaveElementAndCellTool::GetCellInMaxMap(*element->board, side, element->row, element->col);
-            if (!near || !near->HaveButton()) return {};
-            const auto rope = PieceView::Attach(element, "effects/pieces/Shengzi");
-            rope->SetLocalAngles({0, 0, angle});
-            return rope;
-        };
-        if (!RightXian) RightXian = tie(Direction::Right, 0);
-        if (!UpXian) UpXian = tie(Direction::Up, 90);
+            if (!near || !near->HaveButton() || Xian(side)) continue;
+            Xian(side) = PieceView::Attach(element, "effects/pieces/Shengzi");
+            Xian(side)->SetLocalAngles({0, 0, angle});
+            static_cast<ButtonBehaivour&>(*near->element->behaviour)
+                .Xian(BoardPathManager::GetOppositeDirection(side)) = Xian(side);
+        }
+    }
+    engine::Ref<engine::Object>& Xian(Direction side) {
+        return *std::array{&LeftXian, &RightXian, &UpXian, &DownXian}[int(side)];
     }
 
     void Trigger(MatchState&) override {
-        if (!Process({Message::ProcessButton})) return;
+        if (!Process({}, Message::ProcessButton, &ButtonBehaivour::ProcessRender)) return;
         elementWeight = 500 - 100 * elementLevel;
         if (!IsCanDestroy()) return;
         Board& board = *element->board;
@@ -38,20 +45,20 @@ class ButtonBehaivour : public LayeredBehaviour {
         if (!chain.list.empty()) DealElementTool::RemoveElementList(std::move(chain));
     }
 
-    void ProcessRender(const Hit& hit) override {
+    void ProcessRender(const Hit& hit) {
         Punch(element, [this, hit] {
             Break(hit, hit.effectType > ElementType::Button_2 ? "wood_match_rope" : "wood_match", hit.effectType);
             if (!IsCanDestroy()) return;
-            for (const auto& rope : {RightXian, UpXian}) {
-                if (!rope) continue;
-                ShowEffect(ropeBreaks, *element->board, hit.position, 0.6f, rope->LocalAngles().z);
-                Destroy(rope);
+            for (const auto& [side, angle] : sides) {
+                if (!Xian(side)) continue;
+                ShowEffect(ropeBreaks, *element->board, hit.position, 0.6f, angle);
+                Destroy(Xian(side));
             }
         });
     }
     void Gone() override {}  // no goal
 
-    engine::Ref<engine::Object> RightXian, UpXian;
+    engine::Ref<engine::Object> LeftXian, RightXian, UpXian, DownXian;  // the ropes
 };
 BEHAVIOUR(ButtonBehaivour)
 

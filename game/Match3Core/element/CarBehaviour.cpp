@@ -57,7 +57,8 @@ class CarBehaviour : public ElementBehaviour {
              ++way)
             ProcessCell(board, *cell);
         for (float passed = 0; passed < time; passed += UpdateManager::step) {
-            car->Place(from + ToVector3(direction) * (float(way) * Board::CellSize * passed / time));
+            car->Place(from +
+                       DirectionExtensions::ToVector3(direction) * (float(way) * Board::CellSize * passed / time));
             co_await engine::NextFrame();
         }
         car->Destroy();

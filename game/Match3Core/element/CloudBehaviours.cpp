@@ -15,9 +15,10 @@ class WhiteCloudBehaviour : public LayeredBehaviour {
     void ShowUpgrade() override { ShowBirth(element); }
     void Trigger(MatchState&) override {
         Match3Logic& logic = *Match3Logic::Instance();
-        if (Process({Message::ProcessWhiteCloud})) logic.isDestroyWhiteCloud = logic.isDestroyBlackCloud = true;
+        if (Process({}, Message::ProcessWhiteCloud, &WhiteCloudBehaviour::ProcessRender))
+            logic.isDestroyWhiteCloud = logic.isDestroyBlackCloud = true;
     }
-    void ProcessRender(const Hit& hit) override { Break(hit, "cloud_match", ElementType::Cloud_0); }
+    void ProcessRender(const Hit& hit) { Break(hit, "cloud_match", ElementType::Cloud_0); }
 };
 BEHAVIOUR(WhiteCloudBehaviour)
 
@@ -28,14 +29,16 @@ class BlackCloudBehaviour : public LayeredBehaviour {
     }
     void ShowUpgrade() override { ShowBirth(element); }
     void Trigger(MatchState& hit) override {
-        if (!Process({.message = Message::ProcessBlackCloud, .leaving = Leaving::AtTheLast})) return;
+        if (!Process({.leaving = Leaving::AtTheLast}, Message::ProcessBlackCloud,
+                     &BlackCloudBehaviour::ProcessRenderer))
+            return;
         Match3Logic& logic = *Match3Logic::Instance();
         logic.isDestroyBlackCloud = true;
         if (!IsCanDestroy()) return;
         --logic.currentBlackCloudNum;
         TargetTool::UpdateTargetState(*hit.board, ElementType::Cloud_1, 0, element);
     }
-    void ProcessRender(const Hit& hit) override { Break(hit, "cloud_match", ElementType::Cloud_1); }
+    void ProcessRenderer(const Hit& hit) { Break(hit, "cloud_match", ElementType::Cloud_1); }
     void Gone() override {}  // it has counted
 };
 BEHAVIOUR(BlackCloudBehaviour)

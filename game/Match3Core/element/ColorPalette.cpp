@@ -1,8 +1,9 @@
-#include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/element/Listening.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/element/Throws.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/Rules.h"
 
@@ -36,8 +37,10 @@ private:
         before->RemoveFlag(self);
         const Ref<Element> after = cell.InsertStandardElement(color);
         Cover(after);
-        if (RemoveMatchTool::RemoveMatch(*after->board, after) == ElementType::None)
-            DropAndMoveTool::CheckDrop(*after->board, cell);
+        HoldTurn(0.1f, [after] {  // the new colour is seen before it matches
+            if (after && RemoveMatchTool::RemoveMatch(*after->board, after) == ElementType::None)
+                DropAndMoveTool::CheckDrop(*after->board, *after->GetCurrentCell());
+        });
     }
     static engine::Routine Watch(Ref<ColorPaint> paint) {
         while (paint->m_Element && !paint->m_Element->removed) co_await engine::NextFrame();
@@ -64,15 +67,18 @@ class ColorPalette : public ElementBehaviour {
         ++spreadAction;
     }
     void RoundEnd() {
-        Board& board = *element->board;
         for (; spreadAction > 0; --spreadAction)
-            for (Cell* target : ProcessTool::GetTargetCellList(board, paints))
-                Throws::Fly(board, ElementType::ColorBlock, element->position,
-                            board.GetPosition(target->row, target->col), 0.3f, [target] {
-                                target->isBlocked = false;
-                                if (target->element) engine::Make<ColorPaint>()->Init(target->element);
-                            });
+            for (Cell* target : ProcessTool::GetTargetCellList(*element->board, paints)) Spread(*target);
     }
+    void Spread(Cell& target) {
+        DebugUtils::Log(DebugType::Other, "找到符合条件的元素：{}", target.PrintCellRowAndCol());
+        Throws::Fly(target.board, ElementType::ColorBlock, element->position, ProcessTool::GetPosition(target), 0.3f,
+                    [&target] {
+                        target.isBlocked = false;
+                        if (target.element) engine::Make<ColorPaint>()->Init(target.element);
+                    });
+    }
+
     int spreadAction = 0;  // spreads that wait for the turn's end
     RoundEndCall roundEnd;
 };

@@ -17,7 +17,7 @@ namespace {
 /// Two special pieces that were swapped. Their effect starts from the first one's cell.
 struct Pair {
     Board& board;
-    Ref<Element> one, two;
+    Ref<Element> elem1, elem2;
     bool grassFlag;
     Cell& cell1;
     Cell& cell2;
@@ -51,7 +51,7 @@ Routine ThreeLines(Board& board, int row, int col, bool grassFlag, Hold hold) {
 void HandleRocketAndBomb(const Pair& pair) {
     RemovePartner(pair);
     RenderManager::AddMessageToRenderList(RenderMessageType::CombinAreaAndVHExplode,
-                                          Payload::BombExplode{pair.one->position, &pair.board});
+                                          Payload::BombExplode{pair.elem1->position, &pair.board});
     PlaySound("boosters_rocket_bomb");
     PlaySound("sound_rocket");
     for (int row : {pair.row() + 1, pair.row(), pair.row() - 1})
@@ -85,8 +85,8 @@ template <ElementType carried> void FlyWith(const Pair& pair) {
 
 /// The commonest colour turns into the partner's kind, the partner with it.
 template <ElementType kind> void ColorBombWith(const Pair& pair) {
-    const bool colorBombFirst = pair.one->type == ElementType::ColorBomb;
-    const Ref<Element>& partner = colorBombFirst ? pair.two : pair.one;
+    const bool colorBombFirst = pair.elem1->type == ElementType::ColorBomb;
+    const Ref<Element>& partner = colorBombFirst ? pair.elem2 : pair.elem1;
     partner->type = GetHaveElementAndCellTool::GetRandomColorInBoard(pair.board);
     partner->color = partner->type;
     partner->hidden = false;  // it waits for its ray in its own shape
@@ -118,15 +118,17 @@ constexpr Handler _comboMap[5][5] = {
 
 }  // namespace
 
-void DealElementTool::CombineExplode(Board& board, const Ref<Element>& one, const Ref<Element>& two, bool grassFlag) {
+void DealElementTool::CombineExplode(Board& board, const Ref<Element>& elem1, const Ref<Element>& elem2,
+                                     bool grassFlag) {
     engine::Log::Debug("CombineExplode");
-    if (!one->IsBomb() || !two->IsBomb()) return engine::Log::Info("No defined interaction for these element types.");
-    for (const Ref<Element>& piece : {one, two}) {
+    if (!elem1->IsBomb() || !elem2->IsBomb())
+        return engine::Log::Info("No defined interaction for these element types.");
+    for (const Ref<Element>& piece : {elem1, elem2}) {
         piece->exploded = true;  // neither goes off on its own any more
         piece->hidden = true;
     }
-    _comboMap[one->type - ElementType::FlyBomb][two->type - ElementType::FlyBomb](
-        {board, one, two, grassFlag, board.At(one->row, one->col), board.At(two->row, two->col)});
+    _comboMap[elem1->type - ElementType::FlyBomb][elem2->type - ElementType::FlyBomb](
+        {board, elem1, elem2, grassFlag, board.At(elem1->row, elem1->col), board.At(elem2->row, elem2->col)});
 }
 
 }  // namespace Match3Core

@@ -15,9 +15,11 @@ namespace {
 /// A cover has left its cell: the piece below goes off or falls. Answers a piece that stays where it is.
 Ref<Element> Release(Board& board, Cell& cell) {
     const Ref<Element> piece = cell.element;
+    if (piece && piece->IsShell())
+        RenderManager::AddMessageToRenderList(RenderMessageType::ActiveShell, Payload::ActiveShellInfo{piece, true});
     if (!piece)
         DropAndMoveTool::CheckUpDrop(board, cell);
-    else if (piece->removed || piece->IsMoving())
+    else if (piece->removed || piece->moving())
         return {};
     else if (Match3Logic::Instance()->BombAutoBomb && piece->IsBomb())
         piece->Explode(cell.isHavaGrass, -1);
@@ -29,8 +31,10 @@ Ref<Element> Release(Board& board, Cell& cell) {
 
 /// Holds the piece below it fast. That piece still takes part in matches, which wear the bramble down.
 class BrambleBehaviour : public LayeredBehaviour {
-    void Trigger(MatchState&) override { Process({.message = Message::ProcessBramble, .leaving = Leaving::AtTheLast}); }
-    void ProcessRender(const Hit& hit) override { Break(hit, "rattan_match", hit.effectType); }
+    void Trigger(MatchState&) override {
+        Process({.leaving = Leaving::AtTheLast}, Message::ProcessBramble, &BrambleBehaviour::ProcessRender);
+    }
+    void ProcessRender(const Hit& hit) { Break(hit, "rattan_match", hit.effectType); }
     void Gone() override {
         DebugUtils::Log(DebugType::Other, "[BrambleBehaviour] Destroy");
         Release(*element->board, *element->GetCurrentCell());
@@ -44,7 +48,8 @@ class HoneyBehaviour : public LayeredBehaviour {
     void Trigger(MatchState& hit) override {
         DebugUtils::Log(DebugType::Other, "[Element]: ProcessHoney element : ({0},{1})", element->row, element->col);
         Cell& cell = *element->GetCurrentCell();
-        if ((element->removed && !cell.DestroyBlock) || !Process({Message::ProcessHoney})) return;
+        if (element->removed && !cell.DestroyBlock) return;
+        if (!Process({}, Message::ProcessHoney, &HoneyBehaviour::ProcessRender)) return;
         if (IsCanDestroy() && cell.HaveButterfly()) ProcessTool::ProcessButterFly(*hit.board, cell.element);
     }
     void Gone() override {
@@ -54,8 +59,9 @@ class HoneyBehaviour : public LayeredBehaviour {
 
     /// Its animations count from the thickest honey on.
     int Stage() const { return 6 - elementLevel; }
-    void InitRenderObj(const Ref<engine::Object>&) override { PlayAnimation(fmt::format("play{}", Stage()), true, 1); }
-    void ProcessRender(const Hit&) override {
+    void InitRenderObj(const Ref<engine::Object>&) override { InitIdleSkeletonAni(); }
+    void InitIdleSkeletonAni() { PlayAnimation(fmt::format("play{}", Stage()), true, 1); }
+    void ProcessRender(const Hit&) {
         PlaySound("honey_match");
         if (IsCanDestroy()) return PlayAnimation("play5_0", false, 1);
         ShowLevel();

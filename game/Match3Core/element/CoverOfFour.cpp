@@ -4,6 +4,11 @@
 
 namespace Match3Core {
 
+void CoverOfFour::Rest(float seconds) {
+    element->SetMoving(true);
+    HoldTurn(seconds, [piece = engine::Ref<Element>(element)] { piece->SetMoving(false); });
+}
+
 void CoverOfFour::Gone() {
     std::vector<Cell*> cells =
         GetHaveElementAndCellTool::GetTopElementCellArrayFromTopCell(*element->board, element->row, element->col);

@@ -14,6 +14,15 @@ public:
 protected:
     engine::Vec3 Middle() const { return element->position + engine::Vec3(0.5f, -0.5f, 0) * Board::CellSize; }
     void Gone() override;
+    /// It takes no hit for so long.
+    void Rest(float seconds);
+    /// What the level lists for its cell.
+    template <class Record>
+    std::vector<int> ColorsOf(const std::vector<Record>& records, std::vector<int> Record::* colors) const {
+        for (const Record& record : records)
+            if (record.Position.x == element->col && record.Position.y == element->row) return record.*colors;
+        return {};
+    }
 };
 
 }  // namespace Match3Core

@@ -1,5 +1,6 @@
 #include "game/Match3Core/element/Curtains.h"
 
+#include "engine/render/SpriteMask.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
@@ -20,11 +21,9 @@ namespace {
 engine::PerRun<std::vector<CurtainTargetInfo>> _curtainTargetInfos;
 
 const CurtainsData* RecordAt(const Element& piece) {
-    for (const CurtainsData& record : piece.board->data.curtainsDatas) {
-        const int right = piece.col - record.Position.x, down = record.Position.y - piece.row;
-        if (right >= 0 && right < record.Width && down >= 0 && down < record.Lenth) return &record;
-    }
-    return nullptr;
+    const int number = Curtains::GetCurtainNumber(*piece.board, piece.row, piece.col);
+    const std::vector<CurtainsData>& records = piece.board->data.curtainsDatas;
+    return number > 0 ? &*std::ranges::find(records, number, &CurtainsData::Number) : nullptr;
 }
 
 CurtainTargetInfo* InfoOf(const CurtainsData* record) {
@@ -39,6 +38,15 @@ void ReadTarget(const std::vector<int>& list, int& count, int& type) {
         count = list[goal];
         type = MatchTypeTool::TargetToElemType(goal);
     }
+}
+
+Ref<Object> Add(const Ref<Object>& original, const Ref<Object>& parent, Vec3 place) {
+    const Ref<Object> copy = engine::Clone(original);
+    copy->SetParent(parent.Get());
+    copy->SetLocalPosition(place);
+    copy->SetLocalScale(1);
+    copy->SetActive(true);
+    return copy;
 }
 
 void Open(Board& board, const CurtainTargetInfo& info) {
@@ -59,9 +67,18 @@ void Open(Board& board, const CurtainTargetInfo& info) {
 
 void Curtains::InitCurtain() { _curtainTargetInfos->clear(); }
 
+int Curtains::GetCurtainNumber(const Board& board, int row, int col) {
+    for (const CurtainsData& record : board.data.curtainsDatas) {
+        const int right = col - record.Position.x, down = record.Position.y - row;
+        if (right >= 0 && right < record.Width && down >= 0 && down < record.Lenth) return record.Number;
+    }
+    engine::Log::Error("({0}, {1}) | Position ", row, col);
+    return 0;
+}
+
 void Curtains::InitCurtains(Element& element) {
     const CurtainsData* record = RecordAt(element);
-    if (!record) return engine::Log::Error("({0}, {1}) | Position ", element.row, element.col);
+    if (!record) return;
     CurtainTargetInfo* info = InfoOf(record);
     if (!info) {
         info = &_curtainTargetInfos->emplace_back(CurtainTargetInfo{record});
@@ -105,28 +122,26 @@ BEHAVIOUR(CurtainBehaviour)
 void StandByCurtains::InitAllObj(const CurtainsData& record, const Element& holder) {
     const engine::Vec2 cell = Elem->Get<engine::SpriteRenderer>()->LocalBounds().size;
     const auto at = [&](float right, float down) { return Vec3(right * cell.x, -down * cell.y, 0); };
-    const auto add = [](const Ref<Object>& original, const Ref<Object>& parent, Vec3 place) {
-        const Ref<Object> copy = engine::Clone(original);
-        copy->SetParent(parent.Get());
-        copy->SetLocalPosition(place);
-        copy->SetLocalScale(1);
-        copy->SetActive(true);
-        return copy;
-    };
     const auto third = [](int index, int count) { return index == 0 ? 0 : index == count - 1 ? 2 : 1; };
 
     GetObject().SetLocalPosition(at(record.Position.x - holder.col, holder.row - record.Position.y));
     const Ref<Object> cloth = Elem->Parent();
     for (int x = 0; x < record.Width; ++x) {
-        add(Head, HeadRoot, at(x, 0));
-        for (int y = 0; y < record.Lenth; ++y)
-            add(Elem, cloth, at(x, y))->Get<engine::SpriteRenderer>()->sprite =
-                borders.at(3 * third(y, record.Lenth) + third(x, record.Width));
+        Add(Head, HeadRoot, at(x, 0));
+        for (int y = 0; y < record.Lenth; ++y) {
+            const Ref<engine::Sprite>& part = borders.at(3 * third(y, record.Lenth) + third(x, record.Width));
+            Add(Elem, cloth, at(x, y))->Get<engine::SpriteRenderer>()->sprite = part;
+            GenerateSpriteMask(at(x, y), part);
+        }
     }
     const float middle = float(record.Width - 1) / 2;
     const int cords = (record.Lenth - 1) / 2;
-    for (int y = 0; y < cords; ++y) add(line, cloth, at(middle, y));
+    for (int y = 0; y < cords; ++y) Add(line, cloth, at(middle, y));
     collectBgPlate->SetLocalPosition(at(middle, cords));
+}
+
+void StandByCurtains::GenerateSpriteMask(Vec3 place, const Ref<engine::Sprite>& sprite) {
+    Add(Mask, HeadRoot, place)->Get<engine::SpriteMask>()->sprite = sprite;
 }
 
 void StandByCurtains::InitTargetInfo(const CurtainTargetInfo& info) {

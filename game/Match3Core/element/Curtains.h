@@ -23,6 +23,8 @@ struct CurtainTargetInfo {
 
 /// Before a level's boards are built.
 void InitCurtain();
+/// Of the first curtain over a cell; 0, and an error, when there is none.
+int GetCurtainNumber(const Board& board, int row, int col);
 /// A piece of a curtain joins the others.
 void InitCurtains(Element& element);
 /// Counts a colour or special piece that was removed; at most one curtain opens for it.
@@ -32,10 +34,10 @@ void ProcessCurtain(Board& board, int elementType);
 
 /// A curtain of any size, put together from its templates, with a plate that shows what it waits for.
 class StandByCurtains : public engine::Component {
-    FIELDS(StandByCurtains, engine::Component, Head, HeadRoot, Elem, ElemRoot, line, collectBgPlate, target1,
+    FIELDS(StandByCurtains, engine::Component, Head, HeadRoot, Elem, ElemRoot, Mask, line, collectBgPlate, target1,
            target1Txt, target2, target2Txt, borders)
 public:
-    engine::Ref<engine::Object> Head, HeadRoot, Elem, ElemRoot, line, collectBgPlate;
+    engine::Ref<engine::Object> Head, HeadRoot, Elem, ElemRoot, Mask, line, collectBgPlate;
     engine::Ref<engine::SpriteRenderer> target1, target2;
     engine::Ref<engine::TextMesh> target1Txt, target2Txt;
     std::vector<engine::Ref<engine::Sprite>> borders;  // three rows of three, from the upper left
@@ -46,6 +48,10 @@ public:
     void UpdateTargetInfo(const Curtains::CurtainTargetInfo& info);
     /// Opens it, and answers how long that takes.
     float DelayEff();
+
+private:
+    /// The cloth is seen only where it hung, so that it vanishes at its rail.
+    void GenerateSpriteMask(engine::Vec3 place, const engine::Ref<engine::Sprite>& sprite);
 };
 
 }  // namespace Match3Core

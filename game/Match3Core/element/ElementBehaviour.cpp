@@ -26,7 +26,7 @@ ElementBehaviour::Announcement::Announcement(std::string_view name, Ref<ElementB
 
 Ref<ElementBehaviour> ElementBehaviour::Make(std::string_view name) {
     if (const auto found = Makers().find(name); found != Makers().end()) return found->second();
-    if (!name.empty()) engine::Log::Error("There is no behaviour \"{}\" for a piece.", name);
+    if (!name.empty()) engine::Log::Error("Cant find ElementBehaviour {0}", name);
     return engine::Make<NormalElemBehaviour>();
 }
 
@@ -57,10 +57,10 @@ void ElementBehaviour::Downgrade(bool destroyBlock, int count) {
 
 bool ElementBehaviour::IsMarkedForDestruction() const { return elementLevel == marked; }
 
-void ElementBehaviour::MarkedForDestruction(bool isDestroy) {
+void ElementBehaviour::MarkedForDestruction(bool isDestory) {
     if (IsMarkedForDestruction()) return;
     elementLevel = marked;
-    if (isDestroy) element->Destroy();
+    if (isDestory) element->Destroy();
 }
 
 void ElementBehaviourExtensions::SetTopElementBlocked(ElementBehaviour& behaviour) {

@@ -67,7 +67,7 @@ public:
     bool IsCanDestroy() const { return elementLevel < 1; }
     /// A marked piece was counted already and changes no more.
     bool IsMarkedForDestruction() const;
-    void MarkedForDestruction(bool isDestroy);
+    void MarkedForDestruction(bool isDestory);
 
     struct Announcement {
         Announcement(std::string_view name, engine::Ref<ElementBehaviour> (*make)());

@@ -43,7 +43,7 @@ struct Homing {
         if (left <= nearEnough || time >= longest) return false;
         // Within the first second it turns from straight ahead to its goal.
         const Vec3 heading = glm::mix(Vec3(1, 0, 0), way / left, std::min(time, 1.0f));
-        at += heading * Tuning().collectSpeed.At(time) * UpdateManager::step;
+        at += heading * RenderManager::Instance().curve.At(time) * UpdateManager::step;
         time += UpdateManager::step;
         return true;
     }
@@ -57,7 +57,7 @@ Routine CountOnArrival(Board& board, int goal, Homing flight) {
 Routine Home(Ref<Object> copy, Homing flight) {
     while (copy && flight.Step()) {
         copy->SetLocalPosition(flight.at);
-        copy->SetLocalScale(Tuning().collectScale.At(flight.time));
+        copy->SetLocalScale(RenderManager::Instance().curveScale.At(flight.time));
         co_await engine::NextFrame();
     }
     PlaySound("sj");
@@ -154,23 +154,23 @@ void TargetTool::HandleStandardElement(Board& board, const Ref<Element>& element
     UpdateManager::Instance().Start(CountOnArrival(board, flag, {element->position, endPos}));
 }
 
-void TargetTool::HandlePearlElement(Board& board, const Ref<Element>& element, int flag, Vec3 endPos) {
-    const float time = FlightTime(element->position, endPos, pace);
+void TargetTool::HandlePearlElement(Board& board, const Ref<Element>& element, int flag, Vec3 collectEndPos) {
+    const float time = FlightTime(element->position, collectEndPos, pace);
     RenderManager::AddMessageToRenderList(RenderMessageType::CollectPearl,
-                                          Payload::CollectVaseElement{&board, element, endPos, time}, ShowPearl);
+                                          Payload::CollectVaseElement{&board, element, collectEndPos, time}, ShowPearl);
     CountAfter(lift + time, board, flag);
 }
 
-void TargetTool::HandleVaseElement(Board& board, const Ref<Element>& element, int flag, Vec3 endPos) {
-    const float time = FlightTime(element->position, endPos, pace);
+void TargetTool::HandleVaseElement(Board& board, const Ref<Element>& element, int flag, Vec3 collectEndPos) {
+    const float time = FlightTime(element->position, collectEndPos, pace);
     element->hidden = true;
     RenderManager::AddMessageToRenderList(
         RenderMessageType::CollectVaseElement,
-        Payload::CollectVaseElement{&board, element, endPos, time, EndScale(element->type)}, ShowVase);
+        Payload::CollectVaseElement{&board, element, collectEndPos, time, EndScale(element->type)}, ShowVase);
     CountAfter(lift + time, board, flag);
 }
 
-void TargetTool::HandlePicture(Board& board, int picture, Vec3 position, int flag, Vec3 endPos) {
+void TargetTool::HandlePicture(Board& board, const Ref<engine::Sprite>& picture, Vec3 position, int flag, Vec3 endPos) {
     const float time = FlightTime(position, endPos, pace);
     RenderManager::AddMessageToRenderList(RenderMessageType::CollectSpriteElement,
                                           Payload::CollectSpriteElement{&board, picture, position, endPos, time},

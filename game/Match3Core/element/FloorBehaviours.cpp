@@ -8,10 +8,11 @@ namespace Match3Core {
 
 /// Ice on the floor, up to three layers thick. Large collectables may lie below it.
 class IceBehaviour : public LayeredBehaviour {
-    void Trigger(MatchState&) override {
-        Process({.message = Message::ProcessIce, .wholeBlocks = false, .leaving = Leaving::Never});
+    void Trigger(MatchState&) override { ProcessIce(); }
+    void ProcessIce() {
+        Process({.wholeBlocks = false, .leaving = Leaving::Never}, Message::ProcessIce, &IceBehaviour::ProcessRender);
     }
-    void ProcessRender(const Hit& hit) override { Break(hit, "ice_match", hit.effectType); }
+    void ProcessRender(const Hit& hit) { Break(hit, "ice_match", hit.effectType); }
     void Gone() override { ProcessTool::GetIceCollectNum(*element->board); }
 };
 BEHAVIOUR(IceBehaviour)
@@ -26,12 +27,12 @@ class LawnBehaviour : public LayeredBehaviour {
         constexpr float delay = 0.3f;
         Cell& cell = *element->GetCurrentCell();
         if (!cell.element || cell.element->IsNoInit()) return;
-        if (!Process({Message::ProcessLawn, delay, false, Leaving::AtTheLast})) return;
+        if (!Process({delay, false, Leaving::AtTheLast}, Message::ProcessLawn, &LawnBehaviour::ProcessRender)) return;
         DebugUtils::Log(DebugType::Other, "ProcessLawn");
         HoldTurn(delay, [board = hit.board] { TargetTool::UpdateTargetState(*board, ElementType::Lawn_0); });
         if (IsCanDestroy()) cell.bottomElement = nullptr;
     }
-    void ProcessRender(const Hit& hit) override { Break(hit, "ice_match", hit.effectType); }
+    void ProcessRender(const Hit& hit) { Break(hit, "ice_match", hit.effectType); }
     void Gone() override {}  // every layer has counted
 };
 BEHAVIOUR(LawnBehaviour)

@@ -3,7 +3,9 @@
 #include "engine/core/Application.h"
 #include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/element/BlastViews.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/SpecialPieceBehaviour.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -67,7 +69,7 @@ void Land(Board& board, Cell& origin, Cell& target, ElementType carried, bool gr
 }
 
 Routine Fly(Board& board, Cell& origin, Cell& target, ElementType carried, bool grassFlag, Hold hold) {
-    const engine::Vec3 from = board.GetPosition(origin.row, origin.col), to = board.GetPosition(target.row, target.col);
+    const engine::Vec3 from = ProcessTool::GetPosition(origin), to = ProcessTool::GetPosition(target);
     const float time = std::clamp(FlightTime(from, to, Tuning().BeeBoomFlySpeed), shortestFlight, longestFlight);
     RenderManager::AddMessageToRenderList(
         RenderMessageType::SingleBeeExplod,
@@ -118,6 +120,8 @@ void DealElementTool::FlyRemoveOneTarget(Board& board, int row, int col, int num
         piece->SetMoving(true);  // it stays, unseen, until its own hit
         piece->hidden = true;
         Burst(board, origin, grassFlag, 0.1f);
+    } else {
+        DebugUtils::Log(DebugType::Other, "Flying bombs set out from the empty cell {}, {}.", row, col);
     }
     for (Cell* target : GetFlyRemoveTarget(board, row, col, num, grassFlag))
         UpdateManager::Instance().Start(
@@ -126,7 +130,7 @@ void DealElementTool::FlyRemoveOneTarget(Board& board, int row, int col, int num
 
 void DealElementTool::FlyRemove(Board& board, int row, int col, bool grassFlag) {
     RenderManager::AddMessageToRenderList(RenderMessageType::CombineBeesExplode,
-                                          Payload::BombExplode{board.GetPosition(row, col), &board});
+                                          Payload::BombExplode{ProcessTool::GetPosition(board, row, col), &board});
     Burst(board, board.At(row, col), grassFlag, 0.2f);
 }
 

@@ -20,10 +20,14 @@ GoalDisplay::~GoalDisplay() {
 
 // On a wide screen the display stands to the left of the board.
 Vec3 GoalDisplay::GetCollectEndPos(int) const { return {-6, 1.5f, 0}; }
-Vec3 GoalDisplay::GoldPosition() const { return {-6, 1.5f, 0}; }
+Vec3 GoalDisplay::goldPos() const { return {-6, 1.5f, 0}; }
 Vec3 GoalDisplay::MovesPosition() const { return {-6, 3.2f, 0}; }
 
-void GoalDisplay::ActiveCoinCollection() {
+void GoalDisplay::ActiveCoinCollection(bool active) {
+    if (!active) {
+        collectGoldNum = 0;
+        return;
+    }
     const DemoConfig& tuning = *engine::Single<PlayGameData>()->gameConfig;
     UpdateCoinNumInGameScene(Match3Logic::Instance()->levelData.hard ? tuning.hardCoinNum : tuning.normalCoinNum);
 }

@@ -14,15 +14,16 @@ public:
 
     // --- places in the space of the board in play ---
     virtual engine::Vec3 GetCollectEndPos(int goal) const;
-    virtual engine::Vec3 GoldPosition() const;
+    virtual engine::Vec3 goldPos() const;
     virtual engine::Vec3 MovesPosition() const;
 
     /// A collected thing has arrived: the shown count takes a step towards the goal's.
     virtual void UpdateTargetNum(int goal) {}
 
     // --- the end of a won level ---
-    virtual void Congratulate() {}        // closes every open dialog first
-    virtual void ActiveCoinCollection();  // coins take the place of the goals, beginning with those for the win
+    virtual void Congratulate() {}  // closes every open dialog first
+    /// Coins take the place of the goals, beginning with those for the win; or give it back.
+    virtual void ActiveCoinCollection(bool active);
     virtual void UpdateCoinNumInGameScene(int num);  // more coins
     virtual void SetCanSkipFinish(bool can) {}
     int collectGoldNum = 0;

@@ -1,4 +1,5 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 
@@ -7,6 +8,7 @@ namespace Match3Core {
 /// A floor that is never removed: matches that touch it carry it on, until it covers the board.
 class GrassBehaviour : public ElementBehaviour {
 public:
+    void Trigger(MatchState& hit) override { ProcessTool::ProcessGrass(*hit.board, *hit.cell); }
     void InitRenderer(const InitRenderInfo& made) override {
         element->GetCurrentCell()->isHavaGrass = true;
         const Match3Logic* logic = Match3Logic::Instance();

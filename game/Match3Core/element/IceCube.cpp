@@ -5,6 +5,7 @@
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/UpdateManager.h"
 
 namespace Match3Core {
 
@@ -17,18 +18,17 @@ void IceCube::InitRenderObj() {
     if (!view_ && level > 0) view_ = PieceView::Attach(m_Element, GeneralConfig::Loaded().ElementFlags.at(type_));
 }
 
-bool IceCube::Trigger(MatchState& hit) {
-    if (level < 1) return true;
+void IceCube::Trigger(MatchState& hit) {
+    if (level < 1) return;
     level = std::exchange(hit.cell->DestroyBlock, false) ? 0 : level - 1;
-    if (view_) view_->Get<engine::Animator>()->Play("cracked");
+    if (view_) view_->Get<engine::Animator>()->Play(level > 0 ? "cracked" : "broken");
     const engine::Ref<Element> piece = m_Element;
     RemoveMatchTool::RemoveMatch(*hit.board, piece);
-    if (level > 0) return true;
-    engine::Destroy(view_);
+    if (level > 0) return;
+    if (view_) UpdateManager::Instance().AddTimer(0.3f, [view = view_] { engine::Destroy(view); });
     piece->RemoveFlag(this);
     TargetTool::UpdateTargetState(*hit.board, ElementType::IceCube_0);
     DropAndMoveTool::CheckDrop(*hit.board, *hit.cell);
-    return true;
 }
 
 }  // namespace Match3Core

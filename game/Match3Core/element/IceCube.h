@@ -5,13 +5,13 @@
 namespace Match3Core {
 
 /// The ice around a piece. It takes every hit until it breaks, and the piece cannot be swapped meanwhile.
-class IceCube : public ElementFlag {
+class IceCube : public ElementFlag, public ITrigger {
 public:
     int level = 0;
 
     /// IceCube_0 has one layer, IceCube_1 two.
     void Init(int type);
-    bool Trigger(MatchState& hit) override;
+    void Trigger(MatchState& hit) override;
     bool Freezes() const override { return true; }
     void InitRenderObj() override;
 

@@ -7,7 +7,11 @@ namespace Match3Core {
 
 /// Spills its juice over the floor around it when it breaks.
 class JuiceBottleBehaviour : public LayeredBehaviour {
-    void Trigger(MatchState&) override { Process({Message::ProcessPlate, 0.3f, true, Leaving::AtTheLast}); }
+    void Trigger(MatchState&) override {
+        Process({.delay = 0.3f, .leaving = Leaving::AtTheLast}, Message::ProcessPlate,
+                &JuiceBottleBehaviour::PinataRender);
+    }
+    void PinataRender(const Hit&) { ShowLevel(); }
     void Gone() override { GenerateJuice(*element->board, element->row, element->col); }
 
     static void GenerateJuice(Board& board, int row, int col) {

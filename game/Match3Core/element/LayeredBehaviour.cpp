@@ -29,34 +29,65 @@ void Punch(const Ref<Element>& piece, std::function<void()> then) {
         .Append(Tween::Value(swollen, 1, scale).Over(0.12f).Ease(engine::Ease::InCubic));
 }
 
+void Dwindle(const Ref<Element>& piece, float seconds) {
+    constexpr float takes = 0.25f;
+    // A cover of four hangs at its upper left cell.
+    const bool isCover = piece->GetCurrentCell()->topElement == piece;
+    const engine::Vec3 middle = isCover ? engine::Vec3(0.5f, -0.5f, 0) * Board::CellSize : engine::Vec3(0);
+    const auto shrink = [piece, middle](float size) {
+        piece->scale = engine::Vec3(size);
+        piece->offset = middle * (1 - size);
+    };
+    UpdateManager::Instance()
+        .GetSequence()
+        .Interval(seconds - takes)
+        .Append(Tween::Value(1, 0, shrink).Over(takes).Ease(engine::Ease::InBack));
+}
+
+void ShowLevelOf(Element& piece) {
+    if (piece.behaviour->IsCanDestroy())
+        piece.hidden = true;
+    else
+        piece.pictureCode = 0;
+}
+
 bool LayeredBehaviour::Process(const Cycle& cycle) {
     if (IsCanDestroy()) return false;
     const Ref<Element> piece = element;
     const int before = piece->color;
     Downgrade(cycle.wholeBlocks && std::exchange(piece->GetCurrentCell()->DestroyBlock, false));
-    if (!piece->pictureCode && (cycle.message || IsCanDestroy())) piece->pictureCode = before;
-    if (cycle.message)
-        RenderManager::AddMessageToRenderList(*cycle.message,
-                                              Hit{piece, piece->position, ElementType(piece->color + levelCoefficient)},
-                                              [this](const Hit& hit) {
-                                                  if (hit.element) ProcessRender(hit);
-                                              });
+    if (!piece->pictureCode && IsCanDestroy()) piece->pictureCode = before;
     if (cycle.leaving == Leaving::AtEveryHit || (cycle.leaving == Leaving::AtTheLast && IsCanDestroy()))
         piece->removed = true;
+    if (cycle.dwindles && IsCanDestroy()) Dwindle(piece, cycle.delay);
     HoldTurn(cycle.delay, [this, piece] {
         if (piece) Finish();
     });
     return true;
 }
 
+bool LayeredBehaviour::Process(const Cycle& cycle, Message message, std::function<void(const Hit&)> render) {
+    const int before = element->color;
+    if (!Process(cycle)) return false;
+    if (!element->pictureCode) element->pictureCode = before;
+    const Hit hit{element, element->position, ElementType(element->color + levelCoefficient)};
+    RenderManager::AddMessageToRenderList(message, hit, [render = std::move(render)](const Hit& hit) {
+        if (hit.element) render(hit);
+    });
+    return true;
+}
+
+void LayeredBehaviour::Survived() {
+    Cell& cell = *element->GetCurrentCell();
+    if (cell.element.Get() == element) DropAndMoveTool::CheckDrop(*element->board, cell);
+}
+
 void LayeredBehaviour::Finish() {
     const Ref<Element> piece = element;
     Cell& cell = *piece->GetCurrentCell();
     piece->removed = false;
-    if (!IsCanDestroy()) {
-        if (cell.element == piece) DropAndMoveTool::CheckDrop(*piece->board, cell);
-        return;
-    }
+    if (!IsCanDestroy()) return Survived();
+    Going();
     MarkedForDestruction(true);
     if (cell.element.Identity() == piece.Identity()) cell.SetElement({});
     for (Ref<Element>* layer : {&cell.topElement, &cell.bottomElement})
@@ -66,13 +97,6 @@ void LayeredBehaviour::Finish() {
 
 // Its code has fallen one level below the first of its family, which is the one that goals know.
 void LayeredBehaviour::Gone() { TargetTool::UpdateTargetState(*element->board, element->color + levelCoefficient); }
-
-void LayeredBehaviour::ShowLevel() {
-    if (IsCanDestroy())
-        element->hidden = true;
-    else
-        element->pictureCode = 0;
-}
 
 void LayeredBehaviour::Break(const Hit& hit, const char* sound, int effect) {
     PlaySound(sound);

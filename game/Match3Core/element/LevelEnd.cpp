@@ -6,6 +6,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/GoalDisplay.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/ExtendMethod.h"
@@ -102,7 +103,7 @@ void ShowStepToBomb(const Payload::StepToBomb& flight) {
 
 /// A leftover move flies to a cell, whose piece becomes a special one.
 Routine MoveToBomb(Board& board, Cell& cell, ElementType type, std::shared_ptr<size_t> arrived) {
-    const Vec3 from = GoalDisplay::Instance().MovesPosition(), to = board.GetPosition(cell.row, cell.col);
+    const Vec3 from = GoalDisplay::Instance().MovesPosition(), to = ProcessTool::GetPosition(cell);
     const float time = FlightTime(from, to, Tuning().StepToBoomSpeed);
     RenderManager::AddMessageToRenderList(RenderMessageType::StepToBomb, Payload::StepToBomb{from, to, time, &board},
                                           ShowStepToBomb);
@@ -117,7 +118,7 @@ void End() {
     Match3Logic& logic = *Match3Logic::Instance();
     GoalDisplay::Instance().SetCanSkipFinish(false);
     logic.BombAutoBomb = logic.BombToGold = false;
-    Single<MessageDispatcher>()->GameEnd();
+    MessageDispatcher::SendMessage(MessageDispatcherType::GameEnd);
 }
 
 /// Its second half.
@@ -152,7 +153,7 @@ Routine Show(Board& board) {
     logic.BombToGold = true;
     display.Congratulate();
     co_await Still(board, 2);
-    display.ActiveCoinCollection();
+    display.ActiveCoinCollection(true);
 
     co_await Still(board, 0.1f);
     const bool hasBombs = !GetHaveElementAndCellTool::GetBombCellList(board).empty();
@@ -179,7 +180,7 @@ void LogicMessageHandle::GoldFlyToTargetHandle(GoldFlyToTargetMessage message) {
 }
 
 void ProcessTool::GameEndUIDeal(Board& board, std::function<void()> action, float maxTime) {
-    Single<MessageDispatcher>()->PlayerCanPlay(false);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
     UpdateManager::Instance().Start(ActWhenStill(board, maxTime, std::move(action)));
 }
 
@@ -209,7 +210,7 @@ int ProcessTool::GetAllCoin(const std::vector<ElementType>& types) {
 void GameEndProcess(Board& board) {
     Match3Logic& logic = *Match3Logic::Instance();
     if (std::exchange(logic.isFinishing, true)) return;
-    Single<MessageDispatcher>()->PlayerCanPlay(false);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
     logic.levelWon();  // before any of the show: leaving now keeps the level won
     logic.updates.Start(Show(board));
 }

@@ -1,4 +1,5 @@
 #include "game/Match3Core/element/Blasts.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/SpecialPieceBehaviour.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -38,7 +39,7 @@ void RemoveLine(Board& board, int row, int col, bool isRow, bool grassFlag, Elem
             walls.push_back({&cell, side});
     };
 
-    if (const Ref<Element>& piece = center.element; piece && !piece->IsMoving() && !piece->removed) {
+    if (const Ref<Element>& piece = center.element; piece && !piece->moving() && !piece->removed) {
         if (piece->IsBomb()) piece->SetMoving(true);  // it stays until its own hit
         hit(center, grassFlag);
     }
@@ -62,7 +63,7 @@ void RemoveLine(Board& board, int row, int col, bool isRow, bool grassFlag, Elem
     if (from >= ElementType::None)
         RenderManager::AddMessageToRenderList(
             isRow ? RenderMessageType::HBombExplode : RenderMessageType::VBombExplode,
-            Payload::BombExplode{board.GetPosition(row, col), &board, sides[0].reach, sides[1].reach});
+            Payload::BombExplode{ProcessTool::GetPosition(board, row, col), &board, sides[0].reach, sides[1].reach});
     DealElementTool::RemoveWallList(std::move(walls));
     DealElementTool::RemoveElementList(std::move(hits));
 }
@@ -91,10 +92,10 @@ void DealElementTool::TriggerShockwaveEffect(Board& board, std::span<const IntVe
     };
     board.EachInArea([&](Cell& cell) {
         const Ref<Element>& piece = cell.element;
-        if (!piece || !piece->IsStandard() || piece->removed || piece->IsMoving() || !isBeside(cell)) return;
+        if (!piece || !piece->IsStandard() || piece->removed || piece->moving() || !isBeside(cell)) return;
         const int steps = std::abs(cell.row - origin.y) + std::abs(cell.col - origin.x);
         if (const auto plain = piece->behaviour.As<NormalElemBehaviour>())
-            plain->PlayShockwavePunch(board.GetPosition(origin.y, origin.x), 0.1f * float(steps) + 0.1f);
+            plain->PlayShockwavePunch(ProcessTool::GetPosition(board, origin.y, origin.x), 0.1f * float(steps) + 0.1f);
     });
 }
 

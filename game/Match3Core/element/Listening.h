@@ -1,5 +1,4 @@
 #pragma once
-#include "engine/core/Application.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 
 namespace Match3Core {
@@ -32,19 +31,19 @@ private:
 class RemovalCall {
 public:
     void Begin(std::function<void(int)> call) {
-        listening_ = engine::Single<MessageDispatcher>()->MatchTrigger.Add(engine::Delegate<MatchRemoveInfo>(
-            [call = std::move(call)](MatchRemoveInfo removed) { call(removed.matchType); }));
+        listening_ = MessageDispatcher::RegisterMessageHandler(
+            MessageDispatcherType::MatchTrigger,
+            [call = std::move(call)](MatchRemoveInfo removed) { call(removed.matchType); });
     }
     void End() {
-        if (!listening_ || !engine::Application::IsRunning()) return;
-        if (MessageDispatcher* messages = engine::Single<MessageDispatcher>())
-            messages->MatchTrigger.Remove(listening_);
-        listening_ = {};
+        if (listening_)
+            MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::MatchTrigger,
+                                                        std::exchange(listening_, {}));
     }
     ~RemovalCall() { End(); }
 
 private:
-    engine::Delegate<MatchRemoveInfo> listening_;
+    MessageHandler<MatchRemoveInfo> listening_;
 };
 
 }  // namespace Match3Core

@@ -47,9 +47,15 @@ void GongGe_Treasure::Close() {
 
 void StandByTeaCabinet::ShowAllTeaCabinet(int cups) {
     const int most = int(teaCabinetChildArray.size());
-    for (int i = 0; i < most; ++i) teaCabinetChildArray[i]->SetActive(i < cups);
+    for (const auto& cup : teaCabinetChildArray) cup->SetActive(false);
+    for (int i = 0; i < std::min(cups, most); ++i) ShowTeaCabinet(i);
     openDoor->SetActive(cups <= most);
     skeletonAnim->SetActive(cups > most);
+}
+
+engine::Ref<engine::Object> StandByTeaCabinet::ShowTeaCabinet(int index) {
+    teaCabinetChildArray.at(index)->SetActive(true);
+    return teaCabinetChildArray[index];
 }
 
 void StandByTeaCabinet::HideTeaCabinet(Board& board, int index) {

@@ -42,6 +42,8 @@ public:
 
     /// As a level begins: with so many cups, behind closed doors when that is more than it holds.
     void ShowAllTeaCabinet(int cups);
+    /// Puts a cup in its place, and answers it.
+    engine::Ref<engine::Object> ShowTeaCabinet(int index);
     /// Takes a cup, or opens the doors for the index after the last.
     void HideTeaCabinet(class Board& board, int index);
     void OpenDoor();

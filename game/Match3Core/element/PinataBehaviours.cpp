@@ -20,20 +20,30 @@ constexpr float moveSpeed = 5;  // units a second
 
 void Land(Board& board, Cell& target) {
     target.isBlocked = false;
-    if (target.element && (target.element->IsMoving() || !target.element->IsStandard()))
+    if (target.element && (target.element->moving() || !target.element->IsStandard()))
         return TargetTool::UpdateTargetState(board, ElementType::Pinata_Sugar);  // its place is taken
     target.InsertStandardElement(ElementType::Pinata_Sugar);
 }
 
+void PinataRender(const Payload::PieceHit& hit) {
+    PlaySound("muju");
+    ShowLevelOf(*hit.element);
+}
+
 /// Answers the longest flight's time.
-float ShootPinataSugar(Board& board, engine::Vec3 from, const std::vector<Cell*>& targetList) {
+float ShootPinataSugar(Board& board, const Cell& cell, const std::vector<Cell*>& targetList) {
+    const engine::Vec3 from = ProcessTool::GetPosition(cell);
     float longest = 0;
     for (Cell* target : targetList) {
-        const engine::Vec3 to = board.GetPosition(target->row, target->col);
+        const engine::Vec3 to = ProcessTool::GetPosition(*target);
         const float time = glm::distance(from, to) / moveSpeed;
         longest = std::max(longest, time);
-        const auto sugar =
-            Throws::Fly(board, ElementType::Pinata_Sugar, from, to, time, [&board, target] { Land(board, *target); });
+        DebugUtils::Log(DebugType::Other, "[TargetCell]，({0}, {1})", target->row, target->col);
+        DebugUtils::Log(DebugType::Other, "TargetDuration : {0}", time);
+        const auto sugar = Throws::Fly(board, ElementType::Pinata_Sugar, from, to, time, [&board, &cell, target, time] {
+            DebugUtils::Log(DebugType::Other, "TargetTweenDuration : {0} ({1}, {2})", time, cell.row, cell.col);
+            Land(board, *target);
+        });
         if (!sugar) continue;
         sugar->SetLocalScale(0);
         UpdateManager::Instance()
@@ -54,24 +64,22 @@ class PinataBehaviour : public LayeredBehaviour {
         if (!element->removed && element->isDroped) ProcessPinata(*hit.board);
     }
     void ProcessPinata(Board& board) {
-        if (!Process({Message::ProcessPinata, 0.3f}) || !IsCanDestroy()) return;
+        if (!Process({.delay = 0.3f}, Message::ProcessPinata, &PinataUtilites::PinataRender)) return;
+        SetSkeletonAni();
+        if (!IsCanDestroy()) return;
         const std::vector<Cell*> targets = ProcessTool::GetTargetCellList(board, sugars);
         for (size_t i = targets.size(); i < sugars; ++i)
             TargetTool::UpdateTargetState(board, ElementType::Pinata_Sugar);
-        HoldTurn(PinataUtilites::ShootPinataSugar(board, element->position, targets) + 0.1f, [&board, targets] {
-            for (Cell* target : targets)
-                target->element ? void(DropAndMoveTool::CheckDrop(board, *target))
-                                : DropAndMoveTool::CheckUpDrop(board, *target);
-        });
+        HoldTurn(PinataUtilites::ShootPinataSugar(board, *element->GetCurrentCell(), targets) + 0.1f,
+                 [&board, targets] {
+                     for (Cell* target : targets)
+                         target->element ? void(DropAndMoveTool::CheckDrop(board, *target))
+                                         : DropAndMoveTool::CheckUpDrop(board, *target);
+                 });
     }
     void Gone() override {}  // its sugar counts
 
     void InitRenderObj(const Ref<engine::Object>&) override { PlayAnimation("play1", true, 1); }
-    void ProcessRender(const Hit&) override {
-        PlaySound("muju");
-        ShowLevel();
-        SetSkeletonAni();
-    }
     void SetSkeletonAni() {
         if (!skeletonAnim || IsCanDestroy()) return;
         const bool isLast = elementLevel == 1;
@@ -83,8 +91,10 @@ BEHAVIOUR(PinataBehaviour)
 
 class PinataSugerBehaviour : public LayeredBehaviour {
     void InitRenderObj(const Ref<engine::Object>&) override { ViewOf<engine::Animator>(*element)->Play("Zoom"); }
-    void Trigger(MatchState&) override { Process({.delay = 0.3f}); }
-    void Gone() override {
+    void Trigger(MatchState&) override { ProcessPinataSugar(); }
+    void ProcessPinataSugar() { Process({.delay = 0.3f}); }
+    void Gone() override {}  // it has counted
+    void Going() override {
         DebugUtils::Log(DebugType::Other, "[Pinata] Destroy Cell : {0} ({1}, {2})", int(element->type), element->row,
                         element->col);
         TargetTool::UpdateTargetState(*element->board, ElementType::Pinata_Sugar, 0, element);

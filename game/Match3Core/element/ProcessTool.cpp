@@ -27,7 +27,14 @@ bool Reaches(const BombInfo& bomb, const Cell& cell) {
 }
 }  // namespace
 
+engine::Vec3 GetPositionByDirection(const Board& board, int row, int col, Direction dir) {
+    if (dir > Direction::Down) return engine::Vec3(0);
+    const IntVector2 step = StepOf(dir);
+    return GetPosition(board, row - step.y, col - step.x);
+}
+
 void ProcessRound(Board& board, Cell& cell, const std::optional<BombInfo>& bomb, ElementType type) {
+    DebugUtils::Log(DebugType::Other, "[Round]: ({0}, {1})", cell.col, cell.row);
     RemoveElementListMessage hits{.board = &board};
     for (Cell* near : MatchTool::GetCellAround4WithoutWall(board, cell.row, cell.col)) {
         const bool minds = bomb ? !Reaches(*bomb, *near) && near->GetIsCanRemoveByRoundOfBombRange(bomb->type)
@@ -61,7 +68,8 @@ void ProcessJewel(Board& board, Cell& cell) {
     --board.JewelNum;
     PlaySound("collect_ring");
     Collect(board, cell.element);
-    if (board.IsInCurrentArea(cell.row, cell.col)) engine::Single<MessageDispatcher>()->RemoveOneJewel(board);
+    if (board.IsInCurrentArea(cell.row, cell.col))
+        MessageDispatcher::SendMessage(MessageDispatcherType::RemoveOneJewel, board);
 }
 
 void ProcessButterFly(Board& board, const Ref<Element>& butterfly) { Collect(board, butterfly); }
@@ -132,7 +140,7 @@ std::vector<Cell*> GetTargetCellList(Board& board, int targetNum) {
     board.EachInArea([&](Cell& cell) {
         const Ref<Element>& piece = cell.element;
         if (!cell.isBlocked && cell.isTopElementClear() && piece && piece->IsStandard() && !piece->HaveFlag() &&
-            !piece->removed && !piece->IsMoving())
+            !piece->removed && !piece->moving())
             cells.push_back(&cell);
     });
     if (int(cells.size()) > targetNum) {

@@ -11,6 +11,15 @@ namespace Match3Core {
 /// Rules that several kinds of pieces share.
 namespace ProcessTool {
 
+// --- places, in the board's space ---
+inline engine::Vec3 GetPosition(const Board& board, int row, int col) {
+    return {board.offsetx + col * Board::CellSize, board.offsety + row * Board::CellSize, 0};
+}
+inline engine::Vec3 GetPosition(const Cell& cell) { return GetPosition(cell.board, cell.row, cell.col); }
+/// One cell before it, for a piece that arrives in that direction; the origin for a diagonal.
+engine::Vec3 GetPositionByDirection(const Board& board, int row, int col, Direction dir);
+
+// --- hits ---
 /// A piece was removed: what stands beside it and minds that takes a hit.
 void ProcessRound(Board& board, Cell& cell, const std::optional<BombInfo>& bomb, ElementType type);
 /// Lays grass into a cell that has none.

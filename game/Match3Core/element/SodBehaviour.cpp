@@ -1,5 +1,7 @@
 #include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/element/ObstacleViews.h"
+#include "game/Match3Core/element/ProcessTool.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/ExtendMethod.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -18,12 +20,18 @@ namespace {
 bool IsSodHorizontal(int type) { return type >= ElementType::SodHorizontal_X && type <= ElementType::SodHorizontal_2; }
 
 /// The cells from a sod to the next hole, or the area's edge.
-std::vector<Cell*> GetSodList(Cell& originCell, Direction way) {
+std::vector<Cell*> CellsAlong(Cell& originCell, Direction way) {
     std::vector<Cell*> cells;
     for (Cell* cell = &originCell;
          (cell = GetHaveElementAndCellTool::GetCell(cell->board, way, cell->row, cell->col)) && !cell->empty;)
         cells.push_back(cell);
     return cells;
+}
+
+/// The ways of its two rolls: up or to the right, and down or to the left.
+auto GetSodList(Cell& originCell, bool isVertical) {
+    return std::pair{CellsAlong(originCell, isVertical ? Direction::Up : Direction::Right),
+                     CellsAlong(originCell, isVertical ? Direction::Down : Direction::Left)};
 }
 }  // namespace
 }  // namespace SodUtilites
@@ -41,28 +49,40 @@ class SodBehaviour : public LayeredBehaviour {
         ShowEffect(burst, *hit.board, element->position, 0.6f);
         PlaySound("laying_lawn");
         ShowLevel();
-        for (Direction way : SodUtilites::IsSodHorizontal(element->type) ? std::array{Direction::Right, Direction::Left}
-                                                                         : std::array{Direction::Up, Direction::Down})
-            UpdateManager::Instance().Start(ExplodeLogic(cell, way, Hold(Match3Logic::Instance()->BlockCount, "sod")));
+        ExplodeLogic(cell, !SodUtilites::IsSodHorizontal(element->type));
+    }
+    void Going() override {
+        if (const Ref<Element>& there = element->GetCurrentCell()->element; there && there.Get() != element)
+            DebugUtils::LogError(DebugType::Other, "下落过程中触发Sod");
     }
     void Gone() override {
-        if (Cell& cell = *element->GetCurrentCell(); !cell.CantSetSod()) cell.InsertBottomElement(ElementType::Lawn_0);
+        Cell& cell = *element->GetCurrentCell();
+        if (!cell.CantSetSod()) cell.InsertBottomElement(ElementType::Lawn_0);
         LayeredBehaviour::Gone();
     }
 
-    static engine::Routine ExplodeLogic(Cell& start, Direction way, Hold hold) {
+    static void ExplodeLogic(Cell& cell, bool isVertical) {
+        const auto [sodList1, sodList2] = SodUtilites::GetSodList(cell, isVertical);
+        const auto roll = [&](const std::vector<Cell*>& cells, Direction way) {
+            UpdateManager::Instance().Start(Roll(cell, cells, way, Hold(Match3Logic::Instance()->BlockCount, "sod")));
+        };
+        roll(sodList1, isVertical ? Direction::Up : Direction::Right);
+        roll(sodList2, isVertical ? Direction::Down : Direction::Left);
+    }
+
+    static engine::Routine Roll(Cell& start, std::vector<Cell*> cells, Direction way, Hold hold) {
         Board& board = start.board;
-        const std::vector<Cell*> cells = SodUtilites::GetSodList(start, way);
         if (cells.empty()) co_return;
         const bool isVertical = way == Direction::Up || way == Direction::Down;
         const Ref<Object> roll = ShowEffect(isVertical ? PoolType::SodVertical : PoolType::SodHorizontal, board,
-                                            board.GetPosition(start.row, start.col), pace * cells.size() + 0.37f);
+                                            ProcessTool::GetPosition(start), pace * cells.size() + 0.37f);
         if (roll && (way == Direction::Up || way == Direction::Right))
-            roll->SetLocalScale(roll->LocalScale() * (Vec3(1) - 2.0f * ToVector3(way)));  // mirrored
+            roll->SetLocalScale(roll->LocalScale() *
+                                (Vec3(1) - 2.0f * DirectionExtensions::ToVector3(way)));  // mirrored
         for (Cell* cell : cells) cell->CanDoDrop = false;
         for (Cell* cell : cells) {
             co_await Wait(pace);
-            HandleCell(*cell, roll, ToVector3(way), cell == cells.back());
+            HandleCell(*cell, roll, DirectionExtensions::ToVector3(way), cell == cells.back());
         }
         for (Cell* cell : cells)
             if (!cell->element) DropAndMoveTool::CheckUpDrop(board, *cell);
@@ -73,7 +93,7 @@ class SodBehaviour : public LayeredBehaviour {
         const Ref<Element> lawn = cell.CantSetSod() ? nullptr : cell.InsertBottomElement(ElementType::Lawn_0);
         if (!roll) return;
         const float time = isFinalStep ? 0.35f : pace;
-        ExtendMethod::GameTweenLocalMove(roll, cell.board.GetPosition(cell.row, cell.col) + way * 0.3f, time)
+        ExtendMethod::GameTweenLocalMove(roll, ProcessTool::GetPosition(cell) + way * 0.3f, time)
             .Ease(engine::Ease::Linear);
         if (isFinalStep)
             ExtendMethod::GameTweenScale(&roll->Get<Sod>()->skeletonAnimation->GetObject(),

@@ -1,6 +1,5 @@
 #include "game/Match3Core/element/SpecialPieceBehaviour.h"
 
-#include "engine/core/Application.h"
 #include "engine/core/Random.h"
 #include "game/Match3Core/runtime/ItemUtility.h"
 
@@ -10,7 +9,7 @@ void SpecialPieceBehaviour::Trigger(MatchState& hit) {
     const ElementType kind = element->type;
     GoOff(*hit.board, *hit.cell, hit);
     element->hidden = true;  // its blast shows what becomes of it
-    engine::Single<MessageDispatcher>()->BombTrigger({kind, 1});
+    MessageDispatcher::SendMessage(MessageDispatcherType::BombTrigger, {kind, 1});
 }
 
 void SpecialPieceBehaviour::InitRenderObj(const engine::Ref<engine::Object>&) {

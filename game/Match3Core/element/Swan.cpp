@@ -42,10 +42,10 @@ void Strike(Cell& cell) {
     DealElementTool::RemoveElement(cell.board, {.cell = &cell, .delay = 0.2f});
 }
 
-/// Takes all its steps: it changes places with the pieces in its way and clears what cannot move.
-engine::Routine MoveSwan(Ref<Element> swan, Hold hold) {
+/// Takes all its steps: it changes places with the pieces in its way and clears what cannot move. The first
+/// swan to arrive looks for matches in the cells that all have left.
+engine::Routine MoveSwan(Ref<Element> swan, std::vector<Cell*>& movedFishCell, Hold hold) {
     Board& board = *swan->board;
-    std::vector<Cell*> left;
     while (swan && swan->FindFishCount > 0) {
         --swan->FindFishCount;
         Cell& from = *swan->GetCurrentCell();
@@ -61,9 +61,8 @@ engine::Routine MoveSwan(Ref<Element> swan, Hold hold) {
         else
             Strike(to);
         if (other) other->SetMoving(true);
-        left.push_back(&from);
         ShowStandBySwan(*swan, from.catPathDirection);
-        const engine::Vec3 start = board.GetPosition(from.row, from.col), end = board.GetPosition(to.row, to.col);
+        const engine::Vec3 start = ProcessTool::GetPosition(from), end = ProcessTool::GetPosition(to);
         for (float time = 0; time < 0.3f; time += UpdateManager::step) {
             co_await engine::NextFrame();
             const float part = std::min(1.0f, time / 0.3f);
@@ -84,13 +83,14 @@ engine::Routine MoveSwan(Ref<Element> swan, Hold hold) {
             to.Leave();
         }
         to.Exchange(from);
+        movedFishCell.push_back(&from);
         swan->Place(end);
         if (other)
             other->Place(start);
         else
             DropAndMoveTool::CheckUpDrop(board, from);
     }
-    for (Cell* cell : left)
+    for (Cell* cell : std::exchange(ProcessTool::DelReapet(movedFishCell), {}))
         if (cell->element && RemoveMatchTool::RemoveMatch(board, cell->element) == ElementType::None) {
             DebugUtils::Log(DebugType::Other, "MoveSwan: Drop");
             DropAndMoveTool::CheckDrop(board, *cell);
@@ -103,7 +103,8 @@ void ShowSwanLakeStartPos(Cell& currentCell) {
 }
 
 void ShowSwanLakeEndPos(Cell& currentCell) {
-    Lay(currentCell, ElementType::CatJiao, ends[int(GetOppositeDirection(currentCell.catPrePathDirection))]);
+    Lay(currentCell, ElementType::CatJiao,
+        ends[int(BoardPathManager::GetOppositeDirection(currentCell.catPrePathDirection))]);
 }
 
 void ShowSwanLake(Cell& currentCell) {
@@ -134,7 +135,8 @@ class SwanBehaviour : public ElementBehaviour {
         }
     }
     void Walk() override {
-        UpdateManager::Instance().Start(Swan::MoveSwan(element, Hold(Match3Logic::Instance()->BlockCount, "swan")));
+        Match3Logic& logic = *Match3Logic::Instance();
+        UpdateManager::Instance().Start(Swan::MoveSwan(element, logic.MovedFishCell, Hold(logic.BlockCount, "swan")));
     }
 };
 BEHAVIOUR(SwanBehaviour)

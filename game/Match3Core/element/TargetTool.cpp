@@ -89,7 +89,7 @@ void UpdateTargetState(Board& board, int flag, int layer, const Ref<Element>& pi
         HandleVaseElement(board, piece, goal, icon);
 }
 
-void UpdateTargetState(Board& board, int flag, Vec3 from, int picture) {
+void UpdateTargetState(Board& board, int flag, Vec3 from, const Ref<engine::Sprite>& picture) {
     if (const int goal = CountForFlight(flag); goal >= 0)
         HandlePicture(board, picture, from, goal, GoalDisplay::Instance().GetCollectEndPos(goal));
 }

@@ -6,6 +6,10 @@
 #include "game/Match3Core/levels/LevelData.h"
 #include "game/Match3Core/runtime/Board.h"
 
+namespace engine {
+class Sprite;
+}
+
 namespace Match3Core {
 
 /// The goals of the level in play. Pieces count by their code; MatchTypeTool says for which goal.
@@ -24,8 +28,8 @@ void SetCellCountToTarget(int count);  // for the goal to cover all cells with g
 /// Counts a piece of code `flag`. It flies to its goal, and counts there when it arrives; without a piece at once.
 /// `layer` orders flying colour pieces, the highest above.
 void UpdateTargetState(Board& board, int flag, int layer = 0, const engine::Ref<Element>& piece = {});
-/// The same for something that was never a piece: it flies from a place of the board with the picture of a code.
-void UpdateTargetState(Board& board, int flag, engine::Vec3 from, int picture);
+/// The same for something that was never a piece: its picture flies from a place of the board.
+void UpdateTargetState(Board& board, int flag, engine::Vec3 from, const engine::Ref<engine::Sprite>& picture);
 /// Something has arrived at a goal. The last arrival begins the level's end.
 void Statements(Board& board, int goal);
 

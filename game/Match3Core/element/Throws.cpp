@@ -1,6 +1,7 @@
 #include "game/Match3Core/element/Throws.h"
 
 #include "game/Match3Core/element/LayeredBehaviour.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/ExtendMethod.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -20,7 +21,7 @@ Ref<engine::Object> Fly(Board& board, int picture, Vec3 from, Vec3 to, float sec
 }
 
 void Throw(Board& board, Vec3 from, Cell& to, ElementType piece, float seconds) {
-    Fly(board, piece, from, board.GetPosition(to.row, to.col), seconds, [&board, &to, piece] {
+    Fly(board, piece, from, ProcessTool::GetPosition(to), seconds, [&board, &to, piece] {
         to.isBlocked = false;
         const Ref<Element> made = to.InsertStandardElement(piece);
         if (made && RemoveMatchTool::RemoveMatch(board, made) == ElementType::None)

@@ -12,8 +12,8 @@ protected:
     virtual bool HasPearl() const { return false; }
 
     void Trigger(MatchState& hit) override {
-        if (element->removed || !Process({HasPearl() ? Message::ProcessTreasure : Message::ProcessNullTreasure}))
-            return;
+        const Message message = HasPearl() ? Message::ProcessTreasure : Message::ProcessNullTreasure;
+        if (element->removed || !Process({}, message, &NullTreasureBehaviour::ProcessRender)) return;
         element->isCanClose = false;
         if (HasPearl() && IsCanDestroy() && !TargetTool::isCollectFinish(ElementType::Treasure_0))
             TargetTool::UpdateTargetState(*hit.board, ElementType::Treasure_0, 0, element);
@@ -26,7 +26,7 @@ protected:
         chest->Play(isOpen ? "open2" : "close2", false);
         chest->PeralActive(isOpen && HasPearl());
     }
-    void ProcessRender(const Hit& hit) override {
+    void ProcessRender(const Hit& hit) {
         const auto chest = ViewOf<StandByTreasureItem>(*element);
         if (IsCanDestroy() || !chest) return Break(hit, "JewelryBoxBroken", hit.effectType);
         PlaySound("JewelryBoxOpen ");

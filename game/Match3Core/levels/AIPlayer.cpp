@@ -4,7 +4,6 @@
 #include <tuple>
 
 #include "engine/core/Application.h"
-#include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
 
@@ -98,14 +97,6 @@ void AIPlayer::ListMoves(Board& board) const {
     engine::Log::Warning("DEBUG END {}", used);
 }
 
-void AIPlayer::Attend(Match3Logic& logic) {
-    logic.updates.stepped.Add(this, [this, &logic] {
-        const TestConfig& test = *engine::Single<TestConfig>();
-        if (!test.isAutoMatch || !logic.isUserCanPlay || logic.isGuiding) return;
-        const bool byCombo = test.testStrategy == AutoTestStrategy::BombCombo && test.combineBombs &&
-                             test.combineBombs(*logic.currentBoard);
-        if (byCombo || FindBestMove(*logic.currentBoard)) logic.LogAutoMatch(byCombo);
-    });
-}
+void AIPlayer::Attend(Match3Logic& logic) { logic.aiPlayer = this; }
 
 }  // namespace Match3Core

@@ -62,7 +62,7 @@ void AutoTestManager::TestGameEnd(bool isWin) {
 }
 
 void AutoTestManager::NextLevel() {
-    Single<MessageDispatcher>()->PlayerCanPlay(false);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
     GameWinConfig::Instance()->ApplyRewards();
     Match3Logic::Instance()->OnGameWin();  // which clears the board's scheduler
     ResetStreak();

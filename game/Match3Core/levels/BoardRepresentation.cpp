@@ -43,12 +43,8 @@ RepresentationSlot BoardRepresentation::GetSlot(IntVector2 position) const {
 }
 
 std::string BoardRepresentation::ToString() const {
-    std::string text = fmt::format("Board Size: {}x{}\n", size.x, size.y);
-    for (int row = size.y - 1; row >= 0; --row, text += '\n')
-        for (int column = 0; column < size.x; ++column) {
-            const int type = GetSlot({column, row}).elementType;
-            text += type ? fmt::format("{:3}", type) : "  -";
-        }
+    std::string text;
+    for (const RepresentationSlot& slot : slots) text += fmt::format("({}, {}\n", slot.position.x, slot.position.y);
     return text;
 }
 

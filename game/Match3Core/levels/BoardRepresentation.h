@@ -39,8 +39,7 @@ public:
         const bool inside = position.x >= 0 && position.y >= 0 && position.x < size.x && position.y < size.y;
         return inside ? position.x + position.y * size.x : -1;
     }
-    /// A line per row, the top row first, with the colours' numbers.
-    std::string ToString() const;
+    std::string ToString() const;  // a line per slot
 
     IntVector2 size;
     std::vector<RepresentationSlot> slots;  // row by row from the bottom

@@ -9,9 +9,9 @@ class DemoConfig : public engine::Asset {
     FIELDS(DemoConfig, engine::Record, DropSpeed, DropdelayTime, BombDropdelayTime, CreateBombSpeed, StepToBoomSpeed,
            BeeBoomFlySpeed, AreaBombNum, CombineAreaBombNum, BeeBombNum, CombineBeeBombNum, OneCoinNum, CoinFlySpeed,
            WinCoinFlyTime, WinScrollFlyTime, normalCoinNum, hardCoinNum, colorBombCoin, VBombCoin, HBombCoin, ABombCoin,
-           flyBombCoin, rate, collectSpeed, collectScale, awesomeRemoveNum, amazingRemoveNum, terrificRemoveNum,
-           magnificentRemoveNum, awesomeComborNum, amazingComborNum, terrificComborNum, magnificentComborNum,
-           BankSaleMultiple, ActvieWatchVideoInGameWin, targetNoticeShowTime)
+           flyBombCoin, rate, awesomeRemoveNum, amazingRemoveNum, terrificRemoveNum, magnificentRemoveNum,
+           awesomeComborNum, amazingComborNum, terrificComborNum, magnificentComborNum, BankSaleMultiple,
+           ActvieWatchVideoInGameWin, targetNoticeShowTime)
 public:
     float DropSpeed = 12;            // units a second
     float DropdelayTime = 0.1f;      // before what lies above a removed piece falls
@@ -31,9 +31,6 @@ public:
     int hardCoinNum = 60;    // ... that is hard
     int colorBombCoin = 6, VBombCoin = 3, HBombCoin = 3, ABombCoin = 4, flyBombCoin = 2;
     float rate = 1.3f;  // how large a collected piece swells on its flight
-    engine::Curve collectSpeed{
-        {{0, 3, 0, 0}, {0.4f, 9, 20, 20}, {1, 22, 10, 0}}};  // of a colour piece on its way to its goal ...
-    engine::Curve collectScale{{{0, 1, 2, 2}, {0.25f, 1.3f, 0, 0}, {1.2f, 0.8f, 0, 0}}};  // ... and its size
     int awesomeRemoveNum = 15, amazingRemoveNum = 25, terrificRemoveNum = 40, magnificentRemoveNum = 60;
     int awesomeComborNum = 4, amazingComborNum = 6, terrificComborNum = 8, magnificentComborNum = 10;
     int BankSaleMultiple = 1;  // coins into the bank for each one won

@@ -13,6 +13,8 @@ namespace fs = std::filesystem;
 using engine::Log;
 
 namespace {
+engine::PerRun<fs::path> _logDirectory, _logFilePath;
+
 std::string Line(const char* result, int level, int designSteps, int actualSteps) {
     const auto now = engine::Date::Of(engine::Clock::Now());
     return fmt::format("{:04}-{:02}-{:02} {:02}:{:02}:{:02} [{}] LevelID:{} DesignSteps:{} ActualSteps:{}", now.year,
@@ -21,8 +23,22 @@ std::string Line(const char* result, int level, int designSteps, int actualSteps
 }  // namespace
 
 /// Beside the saves, so that nothing that copies or wipes those takes it along.
+void GameLogger::InitializeLogPath() {
+    if (!_logDirectory->empty()) return;
+    _logDirectory =
+        (engine::Application::Current().storage->files.Folder() / "../Library/Logs/Match3").lexically_normal();
+    _logFilePath = *_logDirectory / LOG_FILE_NAME;
+    EnsureLogDirectoryExists();
+}
+
 fs::path GameLogger::GetLogDirectory() {
-    return (engine::Application::Current().storage->files.Folder() / "../Library/Logs/Match3").lexically_normal();
+    InitializeLogPath();
+    return *_logDirectory;
+}
+
+fs::path GameLogger::GetLogFilePath() {
+    InitializeLogPath();
+    return *_logFilePath;
 }
 
 void GameLogger::LogLevelPassed(int level, int step, int totalStep) {

@@ -17,13 +17,16 @@ public:
     static void WriteLogSafely(std::string_view line);
 
     static std::filesystem::path GetLogDirectory();
-    static std::filesystem::path GetLogFilePath() { return GetLogDirectory() / LOG_FILE_NAME; }
+    static std::filesystem::path GetLogFilePath();
     static std::vector<std::filesystem::path> GetLogFiles();
     static void ClearLogs();
 
     static void EnsureLogDirectoryExists();
     /// A log that has grown too large makes room for a new one.
     static void CheckLogRotation();
+
+private:
+    static void InitializeLogPath();  // at the first use in a run
 };
 
 }  // namespace Match3Core

@@ -1,3 +1,4 @@
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -35,7 +36,7 @@ void ShowArrow(Cell& cell, Direction way) {
     Ref<Object>& arrow = *arrows[int(way)];
     if (!arrow) arrow = PoolManager::Ins().SpawnEffect(effects[int(way)], cell.board.view, true);
     if (!arrow) return;
-    arrow->SetLocalPosition(cell.board.GetPosition(cell.row, cell.col));
+    arrow->SetLocalPosition(ProcessTool::GetPosition(cell));
     arrow->SetLocalAngles({0, 0, TurnOf(way)});
 }
 
@@ -58,7 +59,7 @@ void RemoveCheckInfo::Tip() const {
     for (const Ref<Element>& piece : list) {
         Cell& cell = *piece->GetCurrentCell();
         cell.seq.Kill();
-        cell.ActiveTipEffect(Pulse(piece, piece == owner ? ToVector3(way) * 0.12f : Vec3(0)));
+        cell.ActiveTipEffect(Pulse(piece, piece == owner ? DirectionExtensions::ToVector3(way) * 0.12f : Vec3(0)));
     }
     ShowArrow(*owner->GetCurrentCell(), way);
 }

@@ -31,6 +31,12 @@ struct Path {
     FIELDS(Path, engine::Record, v)
 };
 
+/// Cells that a designer has grouped in the editor; the game does not look at them.
+struct Trans {
+    std::vector<Pos> v;
+    FIELDS(Trans, engine::Record, v)
+};
+
 /// A cell at which special pieces may enter.
 struct Creater {
     int index = 0;        // what enters
@@ -85,7 +91,7 @@ struct BoardData {
     std::vector<Path> pathList;  // from where pieces enter to where they come to rest
     std::vector<Path> transporterPathList;
     std::vector<Path> catPathList;
-    std::vector<Path> transList;
+    std::vector<Trans> transList;
     std::vector<Creater> createrList;
     std::vector<int> carList;
     std::vector<int> map;         // a code per cell that stacks the pieces of all its layers

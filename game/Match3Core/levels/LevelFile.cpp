@@ -21,6 +21,15 @@ bool IsOn(const BoardData& board, const Pos& cell) {
     return cell.x >= 0 && cell.x < board.width && cell.y >= 0 && cell.y < board.height;
 }
 
+std::string CheckPaths(const BoardData& board, const auto& paths) {
+    for (const auto& path : paths) {
+        if (path.v.empty()) return "an empty path";
+        for (const Pos& cell : path.v)
+            if (!IsOn(board, cell)) return fmt::format("a path through column {}, row {}", cell.x, cell.y);
+    }
+    return {};
+}
+
 std::string CheckBoard(const BoardData& board) {
     if (board.width < 1 || board.height < 1 || board.width > largestSide || board.height > largestSide)
         return fmt::format("a size of {} x {}", board.width, board.height);
@@ -35,12 +44,10 @@ std::string CheckBoard(const BoardData& board) {
         if (!IsOn(board, area.start) || !IsOn(board, area.end) || area.start.x > area.end.x ||
             area.start.y < area.end.y)
             return "an area that is not on it";
-    for (const auto* paths : {&board.pathList, &board.transList, &board.transporterPathList, &board.catPathList})
-        for (const Path& path : *paths) {
-            if (path.v.empty()) return "an empty path";
-            for (const Pos& cell : path.v)
-                if (!IsOn(board, cell)) return fmt::format("a path through column {}, row {}", cell.x, cell.y);
-        }
+    for (const std::string& problem :
+         {CheckPaths(board, board.pathList), CheckPaths(board, board.transList),
+          CheckPaths(board, board.transporterPathList), CheckPaths(board, board.catPathList)})
+        if (!problem.empty()) return problem;
     for (const Creater& creater : board.createrList)
         if (!IsOn(board, creater.p)) return "a spawner that is not on it";
     const auto allOn = [&](const auto& records) {

@@ -42,7 +42,7 @@ std::pair<Goal, int> YieldOf(int piece) {
     if (IsIn(piece, ElementType::Bramble_0, ElementType::Bramble_3)) return {Goal::Bramble, 1};
 
     const auto goal = Goal(MatchTypeTool::ElementTypeToTargetIndex(piece));
-    const PieceKind* kind = PieceTable::Get().Find(piece);
+    const ElementResourceInfo* kind = PieceTable::Get().Find(piece);
     switch (goal) {
         case Goal::Harp:
         case Goal::Grass:

@@ -80,19 +80,23 @@ PotentialMatchSelector::PotentialMatch PotentialMatchSelector::FindBestMatch(Boa
     powerUpCombines.Fill(board);
     potentialMatches.FindPotentialMatches(board);
 
+    potentialMatchesList.clear();
+    if (const auto* combine = SelectPowerUpCombine())
+        potentialMatchesList.push_back({combine->GetActionScore(board), combine});
+    if (const auto* activation = SelectPowerUpActivation(board))
+        potentialMatchesList.push_back({activation->GetActionScore(board), nullptr, activation});
+    if (const auto* match = SelectPotentialMatch(board))
+        potentialMatchesList.push_back({match->GetActionScore(board), nullptr, nullptr, match});
+
     PotentialMatch best;
-    const auto offer = [&](const PotentialMatch& move) {
+    for (const PotentialMatch& move : potentialMatchesList) {
         engine::Log::Debug("{}==={}==={}==={}==={}", move.actionScore.ToDebugString(),
                            move.potentialMatch ? move.potentialMatch->ToString() : "",
                            move.powerupActivation ? engine::NameOf(move.powerupActivation->powerUpType) : "",
                            move.powerupCombine ? engine::NameOf(move.powerupCombine->combineType()) : "",
                            move.powerupCreatedScore.ToDebugString());
         if (!best.isActive() || IsBetter(best, move)) best = move;
-    };
-    if (const auto* combine = SelectPowerUpCombine()) offer({combine->GetActionScore(board), combine});
-    if (const auto* activation = SelectPowerUpActivation(board))
-        offer({activation->GetActionScore(board), nullptr, activation});
-    if (const auto* match = SelectPotentialMatch(board)) offer({match->GetActionScore(board), nullptr, nullptr, match});
+    }
     return best;
 }
 

@@ -58,6 +58,7 @@ private:
     PotentialMatches potentialMatches;
     PowerUpActivations powerUpActivations;
     PowerUpCombines powerUpCombines;
+    std::vector<PotentialMatch> potentialMatchesList;  // the best of each kind
 };
 
 }  // namespace Match3Core

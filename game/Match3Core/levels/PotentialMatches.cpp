@@ -178,6 +178,17 @@ void PotentialMatches::AddMatches(size_t index) {
     }
 }
 
+std::string PotentialMatches::ToString() const {
+    if (board.slots.empty()) return "Empty Board";
+    std::string text = fmt::format("Board Size: {}x{}\n", board.size.x, board.size.y);
+    for (int row = board.size.y - 1; row >= 0; --row, text += '\n')
+        for (int column = 0; column < board.size.x; ++column) {
+            const int type = board.GetSlot({column, row}).elementType;
+            text += type ? fmt::format("{:3}", type) : "  -";
+        }
+    return text;
+}
+
 const std::vector<CompoundSlotsSet>& PotentialMatches::FilterForType(MatchType type) {
     filteredList.clear();
     std::ranges::copy_if(matchesList, std::back_inserter(filteredList),

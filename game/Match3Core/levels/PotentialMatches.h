@@ -67,7 +67,8 @@ public:
     void FindPotentialMatches();  // in the snapshot as it stands
 
     int MatchesCount() const { return int(matchesList.size()); }
-    std::string ToString() const { return board.slots.empty() ? "Empty Board" : board.ToString(); }
+    /// A line per row, the top row first, with the colours' numbers.
+    std::string ToString() const;
     const std::vector<CompoundSlotsSet>& FilterForType(MatchType type);
     const std::vector<CompoundSlotsSet>& FilterForTypeCompleatingGoals(Board& board);
 

@@ -11,11 +11,13 @@ namespace {
 constexpr std::array sides{Direction::Left, Direction::Right, Direction::Up, Direction::Down};
 
 /// A neighbour that a special piece may change places with, other than another special piece.
-bool IsExchange(const Cell* cell) {
+bool IsValidSpaceToSwapPowerup(const Cell* cell) {
     return cell && !cell->Blocked() && cell->element && !cell->element->IsBomb() && !cell->element->IsNoInit() &&
            !cell->element->IsIceCube();
 }
 }  // namespace
+
+bool IsValidPowerupInSlot(const Cell& cell) { return cell.element && !cell.Blocked() && cell.element->IsBomb(); }
 
 engine::RecycledList<Cell*> OpenNeighbours(Cell& cell) {
     std::array order = sides;
@@ -39,19 +41,21 @@ ActionScore PowerUpActivation::GetActionScore(Board& board) const {
 void PowerUpActivations::Fill(Board& board) {
     powerups.clear();
     board.EachInArea([&](Cell& cell) {
-        if (!cell.element || cell.Blocked() || !cell.element->IsBomb()) return;
-        powerups.push_back({&cell, cell.element->type});
+        if (!IsValidPowerupInSlot(cell)) return;
+        powerups.emplace_back().InitWithTap(cell);
         for (Cell* near : OpenNeighbours(cell))
-            if (IsExchange(near)) powerups.push_back({&cell, cell.element->type, near});
+            if (IsValidSpaceToSwapPowerup(near)) powerups.emplace_back().InitWithSwap(cell, *near);
     });
 }
 
 const std::vector<PowerUpActivation>& PowerUpActivations::CreatePotentialActivations(Board& board, ElementType type,
                                                                                      Cell& cell) {
-    potential_.assign(1, {&cell, type});
+    potential_.clear();
+    potential_.emplace_back().InitWithTap(cell, type);
     for (Direction side : sides)
-        if (Cell* near = GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col); IsExchange(near))
-            potential_.push_back({&cell, type, near});
+        if (Cell* near = GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col);
+            IsValidSpaceToSwapPowerup(near))
+            potential_.emplace_back().InitWithSwap(cell, *near, type);
     return potential_;
 }
 

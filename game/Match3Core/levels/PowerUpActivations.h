@@ -11,11 +11,20 @@ namespace Match3Core {
 /// move, so that looking for moves uses up none of the game's chances and a seed still repeats a game.
 engine::RecycledList<Cell*> OpenNeighbours(Cell& cell);
 
+/// A special piece lies there that the player can get at.
+bool IsValidPowerupInSlot(const Cell& cell);
+
 /// Setting off one special piece: by a tap, or by swapping it with a neighbour.
 struct PowerUpActivation {
     Cell* powerupSlot = nullptr;
     ElementType powerUpType{};
     Cell* exchangeSlot = nullptr;  // none for a tap
+
+    // Without a kind they take that of the piece in the cell.
+    void InitWithTap(Cell& cell) { InitWithTap(cell, cell.element->type); }
+    void InitWithTap(Cell& cell, ElementType chipType) { *this = {&cell, chipType}; }
+    void InitWithSwap(Cell& cell, Cell& exchange) { InitWithSwap(cell, exchange, cell.element->type); }
+    void InitWithSwap(Cell& cell, Cell& exchange, ElementType chipType) { *this = {&cell, chipType, &exchange}; }
 
     bool isTap() const { return !exchangeSlot; }
     bool isSwipe() const { return exchangeSlot; }

@@ -7,19 +7,24 @@
 
 namespace Match3Core {
 
+int PowerUpCombine::Count(ElementType type) const {
+    return (powerupSlot->element->type == type) + (exchangeSlot->element->type == type);
+}
+
+int PowerUpCombine::CountStandard() const {
+    return powerupSlot->element->IsStandard() + exchangeSlot->element->IsStandard();
+}
+
 CombineType PowerUpCombine::combineType() const {
-    const auto count = [&](auto is) { return is(*powerupSlot->element) + is(*exchangeSlot->element); };
-    const auto kind = [&](ElementType type) { return count([=](const Element& piece) { return piece.type == type; }); };
-    const int flying = kind(ElementType::FlyBomb), area = kind(ElementType::AreaBomb),
-              color = kind(ElementType::ColorBomb);
-    const int rockets = kind(ElementType::HorizontalBomb) + kind(ElementType::VerticalBomb);
-    const int plain = count([](const Element& piece) { return piece.IsStandard(); });
+    const int flying = Count(ElementType::FlyBomb), area = Count(ElementType::AreaBomb),
+              color = Count(ElementType::ColorBomb);
+    const int rockets = Count(ElementType::HorizontalBomb) + Count(ElementType::VerticalBomb);
 
     if (flying == 2) return CombineType::DoubleFlyBomb;
     if (rockets == 2) return CombineType::DoubleRocket;
     if (area == 2) return CombineType::DoubleAreaBomb;
     if (color == 2) return CombineType::DoubleColorBomb;
-    if (color && plain) return CombineType::ColorBombColor;
+    if (color && CountStandard()) return CombineType::ColorBombColor;
     if (color && flying) return CombineType::ColorBombFlyBomb;
     if (color && rockets) return CombineType::DiscoBallRocket;
     if (color && area) return CombineType::DiscoBallBomb;
@@ -41,7 +46,7 @@ ActionScore PowerUpCombine::GetActionScore(Board& board) const {
 void PowerUpCombines::Fill(Board& board) {
     combines.clear();
     board.EachInArea([&](Cell& cell) {
-        if (!cell.element || cell.Blocked() || !cell.element->IsBomb()) return;
+        if (!IsValidPowerupInSlot(cell)) return;
         const bool isColorBomb = cell.element->type == ElementType::ColorBomb;
         for (Cell* near : OpenNeighbours(cell)) {
             if (!near->element || near->Blocked()) continue;

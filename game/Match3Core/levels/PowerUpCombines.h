@@ -15,6 +15,8 @@ struct PowerUpCombine {
     Cell* powerupSlot = nullptr;
     Cell* exchangeSlot = nullptr;
 
+    int Count(ElementType type) const;  // of its two pieces
+    int CountStandard() const;
     CombineType combineType() const;
     ActionScore GetActionScore(Board& board) const;
 };

@@ -3,7 +3,7 @@
 #define GLM_ENABLE_EXPERIMENTAL
 #include <glm/gtx/spline.hpp>
 
-#include "engine/core/Application.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/LogicMessageHandle.h"
@@ -14,7 +14,6 @@ namespace Match3Core {
 
 using engine::Ease;
 using engine::Routine;
-using engine::Single;
 using engine::Vec2;
 
 namespace {
@@ -64,8 +63,9 @@ Routine PanOverAreas(Board& board) {
 std::vector<Vec2> AreaMoveTool::InitAreaPos(const Board& board) {
     std::vector<Vec2> places;
     for (const Area& area : board.data.areaList)
-        places.push_back(
-            -Vec2(board.GetPosition(area.start.y, area.start.x) + board.GetPosition(area.end.y, area.end.x)) / 2.0f);
+        places.push_back(-Vec2(ProcessTool::GetPosition(board, area.start.y, area.start.x) +
+                               ProcessTool::GetPosition(board, area.end.y, area.end.x)) /
+                         2.0f);
     return places;
 }
 
@@ -84,7 +84,7 @@ void AreaMoveTool::SetAnchorPoint(Board& board, int areaIndex, bool isAnim) {
     if (isAnim) return logic.updates.Start(SlideAndSettle(board, Hold(logic.BlockCount, "area")));
     board.place = board.AreaPosDic[areaIndex];
     Settle(board);
-    if (!board.movingCount.Count()) Single<MessageDispatcher>()->PlayerCanPlay(true);
+    if (!board.movingCount.Count()) MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
 }
 
 void AreaMoveTool::DoMapChange(Vec2& mapGrid, Vec2 targetPos, float time, std::function<void()> action) {
@@ -106,12 +106,12 @@ void LogicMessageHandle::ShowAllMapHandle(Board*) {
 
 void Match3Logic::MoveArea(MoveAreaInfo to) {
     to.board->canCheckAreaChange = true;
-    Single<MessageDispatcher>()->PlayerCanPlay(false);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
     AreaMoveTool::SetAnchorPoint(*to.board, to.newAreaIndex, true);
 }
 
 void Match3Logic::MoveMap(MoveAreaInfo to) {
-    Single<MessageDispatcher>()->PlayerCanPlay(false);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
     const int from = to.oldAreaIndex == MoveAreaInfo::current ? currMap : to.oldAreaIndex;
     currMap = to.newAreaIndex;
     isMapMoving = to.board->canCheckMapChange = true;
@@ -130,11 +130,12 @@ void Match3Logic::TryToMoveCamera(Board& board) {
             return;
         int area = int(board.data.areaList.size()) - 1;
         while (area >= 0 && !board.IsInArea(area, cell.row, cell.col)) --area;
-        if (area >= 0 && area != board.currArea) Single<MessageDispatcher>()->MoveArea({&board, area});
+        if (area >= 0 && area != board.currArea)
+            MessageDispatcher::SendMessage(MessageDispatcherType::MoveArea, {&board, area});
         return;
     }
     if (!TargetTool::isCollectFinish(ElementType::Jewel) && board.currArea != 0)
-        Single<MessageDispatcher>()->MoveArea({&board, 0});
+        MessageDispatcher::SendMessage(MessageDispatcherType::MoveArea, {&board, 0});
 }
 
 }  // namespace Match3Core

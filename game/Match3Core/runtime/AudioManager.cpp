@@ -6,23 +6,11 @@
 
 namespace Match3Core {
 
-using engine::Audio;
 using engine::Ref;
 
-void AudioManager::Source::Play(const Ref<engine::Clip>& clip, bool isMuted) {
-    engine::VoiceSettings heard = settings;
-    if (isMuted) heard.volume = 0;
-    voice = Audio::Current().Play(clip, heard);
-}
-
-void AudioManager::Source::Apply(bool isMuted) const {
-    engine::VoiceSettings heard = settings;
-    if (isMuted) heard.volume = 0;
-    Audio::Current().mixer.Change(voice, heard);
-}
-
-bool AudioManager::Source::IsPlaying() const { return Audio::Current().mixer.Lives(voice); }
-void AudioManager::Source::Stop() const { Audio::Current().mixer.Stop(voice); }
+namespace {
+bool IsEffect(const PooledAudioSource& source) { return source.isInUse && !source.isMusic; }
+}  // namespace
 
 AudioManager& AudioManager::Instance() { return *engine::Single<AudioManager>(); }
 
@@ -31,55 +19,81 @@ AudioManager::AudioManager() {
 }
 
 Ref<engine::Clip> AudioManager::LoadAudioClip(const std::string& name, bool isMusic) {
-    return ResManager::Load<engine::Clip>(isMusic ? name : "Sound/" + name);
+    Ref<engine::Clip>& clip = (isMusic ? musicClipCache : effectClipCache)[name];
+    if (!clip) clip = ResManager::Load<engine::Clip>(isMusic ? name : "Sound/" + name);
+    return clip;
+}
+
+PooledAudioSource* AudioManager::GetPooledAudioSource(const std::string& name, bool isMusic) {
+    const Ref<engine::Clip> clip = LoadAudioClip(name, isMusic);
+    if (!clip) return nullptr;
+    FollowSettings();
+    PooledAudioSource& source = audioSourcePool.GetAudioSource(name);
+    source.clip = clip;
+    source.isMusic = source.settings.loop = isMusic;
+    source.SetMute(isMusic ? isMusicMuted : isEffectMuted);
+    return &source;
 }
 
 void AudioManager::Update() {
-    if (audioEffectControls.empty() && PlayingMusicName.empty()) return;
+    if (!audioSourcePool.GetTotalCount()) return;  // no level was played yet
     FollowSettings();
     UpdateEffectTimers(engine::Time::Delta());
     UpdateMusicFade(engine::Time::Delta());
+    UpdateEffectFades();
 }
 
 // --- effects ---
 
-int AudioManager::PlayingCount(const std::string& name) {
-    std::vector<Source>& sources = audioEffectControls[name].sources;
-    std::erase_if(sources, [](const Source& source) { return !source.IsPlaying(); });
-    return int(sources.size());
-}
-
 bool AudioManager::CanPlayAudioEffect(const std::string& name, float customCooldown) {
-    const double last = audioEffectControls[name].lastPlayTime;
-    if (last >= 0 && engine::Time::Now() - last < (customCooldown > 0 ? customCooldown : DEFAULT_COOLDOWN_TIME)) {
+    const AudioEffectInfo& effect = audioEffectControls[name];
+    const float cooldown = customCooldown > 0 ? customCooldown : effect.cooldownTime;
+    if (effect.lastPlayTime >= 0 && engine::Time::Now() - effect.lastPlayTime < cooldown) {
         engine::Log::Debug("AudioManager: {} is on cooldown", name);
         return false;
     }
-    if (PlayingCount(name) < DEFAULT_MAX_CONCURRENT) return true;
+    if (effect.playingCount < effect.maxConcurrent) return true;
     engine::Log::Debug("AudioManager: {} is over max concurrent", name);
     return false;
 }
 
-void AudioManager::PlayAudioEffectInternal(const std::string& name, float volume, bool loop, float speed, float time,
-                                           float customCooldown) {
-    if (name.empty() || !CanPlayAudioEffect(name, customCooldown)) return;
+void AudioManager::PlayAudioEffectInternal(const std::string& audioEffectName, float volume, bool loop, float speed,
+                                           float time, float customCooldown) {
+    if (audioEffectName.empty() || !CanPlayAudioEffect(audioEffectName, customCooldown)) return;
+    PooledAudioSource* source = GetPooledAudioSource(audioEffectName, false);
+    if (!source) return;
+    RegisterAudioEffectPlay(audioEffectName);
+    source->settings = {.volume = volume, .pitch = loop ? speed : 1, .loop = loop};
+    source->Play();
+    if (time > 0) audioEffectControls[audioEffectName].timerRemaining = time;
+}
+
+void AudioManager::RegisterAudioEffectPlay(const std::string& name) {
     AudioEffectInfo& effect = audioEffectControls[name];
-    if (!effect.clip) effect.clip = LoadAudioClip(name, false);
-    if (!effect.clip) return;
-    FollowSettings();
+    ++effect.playingCount;
     effect.lastPlayTime = engine::Time::Now();
-    effect.sources.push_back({.settings = {.volume = volume, .pitch = loop ? speed : 1, .loop = loop}});
-    effect.sources.back().Play(effect.clip, isEffectMuted);
-    if (time > 0) effect.timerRemaining = time;
+}
+
+void AudioManager::OnAudioEffectComplete(PooledAudioSource& source) {
+    --audioEffectControls[source.clipName].playingCount;
+    audioSourcePool.ReturnToPool(source);
 }
 
 void AudioManager::StopAudioEffect(const std::string& name, bool isLoop) {
-    for (const Source& source : audioEffectControls[name].sources)
-        if (source.settings.loop == isLoop) source.Stop();
+    for (PooledAudioSource& source : audioSourcePool.GetAllPooledSources())
+        if (IsEffect(source) && source.clipName == name && source.settings.loop == isLoop)
+            OnAudioEffectComplete(source);
 }
 
 void AudioManager::StopAudioEffects(bool isLoop) {
-    for (const auto& [name, effect] : audioEffectControls) StopAudioEffect(name, isLoop);
+    for (PooledAudioSource& source : audioSourcePool.GetAllPooledSources())
+        if (IsEffect(source) && source.settings.loop == isLoop) OnAudioEffectComplete(source);
+}
+
+/// Takes back the voices of effects that have faded away.
+void AudioManager::UpdateEffectFades() {
+    for (PooledAudioSource& source : audioSourcePool.GetAllPooledSources())
+        if (IsEffect(source) && !source.IsPlaying()) OnAudioEffectComplete(source);
 }
 
 void AudioManager::UpdateEffectTimers(float dt) {
@@ -94,22 +108,27 @@ void AudioManager::UpdateEffectTimers(float dt) {
 
 void AudioManager::PlayAudioMusic(const std::string& musicName) {
     if (!LoadAudioClip(musicName, true)) return;
-    if (music_.IsPlaying())
+    if (music_)
         StartMusicFade(0, 0.5f, musicName);
     else
         StartMusic(musicName);
 }
 
 void AudioManager::StartMusic(const std::string& name) {
-    FollowSettings();
+    music_ = GetPooledAudioSource(name, true);
+    if (!music_) return;
     PlayingMusicName = name;
-    music_.settings = {.volume = 0, .loop = true};
-    music_.Play(LoadAudioClip(name, true), isMusicMuted);
+    music_->SetVolume(0);
+    music_->Play();
     StartMusicFade(1, 1);
 }
 
+void AudioManager::StopMusic() {
+    if (music_) audioSourcePool.ReturnToPool(*std::exchange(music_, nullptr));
+}
+
 void AudioManager::StartMusicFade(float targetVolume, float duration, std::string pendingMusic) {
-    musicFadeState = {true, music_.settings.volume, targetVolume, 1 / duration, 0, std::move(pendingMusic)};
+    musicFadeState = {true, music_->settings.volume, targetVolume, 1 / duration, 0, std::move(pendingMusic)};
 }
 
 void AudioManager::UpdateMusicFade(float dt) {
@@ -121,33 +140,30 @@ void AudioManager::UpdateMusicFade(float dt) {
     if (part < 1) return;
     fade.isActive = false;
     if (fade.targetVolume > 0) return;
-    music_.Stop();
+    StopMusic();
     if (const std::string next = fade.pendingMusicName; !next.empty()) StartMusic(next);
 }
 
 void AudioManager::StopAllBackgroundMusic() {
     StopAudioEffects(true);
-    music_.Stop();
+    StopMusic();
     musicFadeState = {};
     PlayingMusicName.clear();
 }
 
 void AudioManager::ChangeMusicVolume(float volume) {
-    music_.settings.volume = volume;
-    music_.Apply(isMusicMuted);
+    if (music_) music_->SetVolume(volume);
 }
 
 // --- the switches ---
 
-void AudioManager::SetAudioEffectMute(bool isMute) {
-    isEffectMuted = isMute;
-    for (const auto& [name, effect] : audioEffectControls)
-        for (const Source& source : effect.sources) source.Apply(isMute);
-}
+void AudioManager::SetAudioEffectMute(bool isMute) { SetPoolMute(false, isEffectMuted = isMute); }
 
-void AudioManager::SetAudioMusicMute(bool isMute) {
-    isMusicMuted = isMute;
-    music_.Apply(isMute);
+void AudioManager::SetAudioMusicMute(bool isMute) { SetPoolMute(true, isMusicMuted = isMute); }
+
+void AudioManager::SetPoolMute(bool isMusic, bool isMute) {
+    for (PooledAudioSource& source : audioSourcePool.GetAllPooledSources())
+        if (source.isMusic == isMusic) source.SetMute(isMute);
 }
 
 /// The garage's settings do not know of this player.

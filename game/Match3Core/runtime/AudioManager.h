@@ -3,7 +3,7 @@
 #include <unordered_map>
 #include <vector>
 
-#include "engine/audio/Audio.h"
+#include "game/Match3Core/runtime/AudioSourcePool.h"
 
 namespace Match3Core {
 
@@ -26,7 +26,7 @@ public:
     void StopAudioEffect(const std::string& name, bool isLoop);
     /// The loops of all effects, or their single plays.
     void StopAudioEffects(bool isLoop);
-    int PlayingCount(const std::string& name);
+    int PlayingCount(const std::string& name) { return audioEffectControls[name].playingCount; }
 
     /// Fades in, once the music before it has faded out.
     void PlayAudioMusic(const std::string& musicName);
@@ -38,42 +38,47 @@ public:
     void SetAudioEffectMute(bool isMute);
     void SetAudioMusicMute(bool isMute);
 
+    AudioSourcePool audioSourcePool{MAX_TOTAL_SOURCES};
+
 private:
     static constexpr float DEFAULT_COOLDOWN_TIME = 0.05f;
     static constexpr int DEFAULT_MAX_CONCURRENT = 3;
 
-    struct Source {
-        engine::Voice voice = engine::Voice::None;
-        engine::VoiceSettings settings;  // as if not muted
+    static constexpr int MAX_TOTAL_SOURCES = 20;
 
-        void Play(const engine::Ref<engine::Clip>& clip, bool isMuted);
-        void Apply(bool isMuted) const;
-        bool IsPlaying() const;
-        void Stop() const;
-    };
     struct AudioEffectInfo {
-        engine::Ref<engine::Clip> clip;
         double lastPlayTime = -1;
-        float timerRemaining = 0;
-        std::vector<Source> sources;
+        int playingCount = 0;
+        float cooldownTime = DEFAULT_COOLDOWN_TIME;
+        int maxConcurrent = DEFAULT_MAX_CONCURRENT;
+        float timerRemaining = 0;  // until its single plays are stopped
     };
     struct MusicFadeState {
         bool isActive = false;
         float startVolume = 0, targetVolume = 0, fadeSpeed = 0, elapsed = 0;
         std::string pendingMusicName;
     };
+    using ClipCache = std::unordered_map<std::string, engine::Ref<engine::Clip>>;
 
     bool CanPlayAudioEffect(const std::string& name, float customCooldown);
-    static engine::Ref<engine::Clip> LoadAudioClip(const std::string& name, bool isMusic);
+    void RegisterAudioEffectPlay(const std::string& name);
+    void OnAudioEffectComplete(PooledAudioSource& source);
+    engine::Ref<engine::Clip> LoadAudioClip(const std::string& name, bool isMusic);
+    /// Ready to play that clip; null when there is none.
+    PooledAudioSource* GetPooledAudioSource(const std::string& name, bool isMusic);
+    void SetPoolMute(bool isMusic, bool isMute);
+    void StopMusic();
     void StartMusic(const std::string& name);
     void StartMusicFade(float targetVolume, float duration, std::string pendingMusic = {});
     void FollowSettings();
     void Update();
     void UpdateEffectTimers(float dt);
     void UpdateMusicFade(float dt);
+    void UpdateEffectFades();
 
     std::unordered_map<std::string, AudioEffectInfo> audioEffectControls;
-    Source music_;
+    ClipCache effectClipCache, musicClipCache;
+    PooledAudioSource* music_ = nullptr;
     MusicFadeState musicFadeState;
     bool isEffectMuted = false, isMusicMuted = false;
     bool soundWasOff_ = false, musicWasOff_ = false;  // in the player's settings

@@ -1,4 +1,5 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/ExtendMethod.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -13,7 +14,7 @@ using engine::Vec3;
 namespace {
 constexpr float stepTime = 0.36f;
 
-Vec3 PlaceOf(const Cell& cell) { return cell.board.GetPosition(cell.row, cell.col); }
+Vec3 PlaceOf(const Cell& cell) { return ProcessTool::GetPosition(cell); }
 
 /// A piece on its way to the next cell of its belt. Over a gap a copy slides out on one side while it slides in on the
 /// other.
@@ -27,8 +28,9 @@ struct Rider {
         return from->TransNextCell != to || !GetHaveElementAndCellTool::CellsIsNeighbor(*from, *to);
     }
     Vec3 Start() const {
-        return CrossesGap() ? to->board.GetPositionByDirection(to->row, to->col, to->transPrePathDirection)
-                            : PlaceOf(*from);
+        return CrossesGap()
+                   ? ProcessTool::GetPositionByDirection(to->board, to->row, to->col, to->transPrePathDirection)
+                   : PlaceOf(*from);
     }
     void SetOut() {
         piece->SetMoving(true);
@@ -40,7 +42,9 @@ struct Rider {
     }
     void Place(float part) const {
         piece->Place(glm::mix(Start(), PlaceOf(*to), part));
-        if (copy) copy->Place(PlaceOf(*from) + ToVector3(from->transPathDirection) * (Board::CellSize * part));
+        if (copy)
+            copy->Place(PlaceOf(*from) +
+                        DirectionExtensions::ToVector3(from->transPathDirection) * (Board::CellSize * part));
     }
 };
 

@@ -1,6 +1,7 @@
 #include "game/Match3Core/runtime/Board.h"
 
 #include "engine/core/Random.h"
+#include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -65,11 +66,6 @@ Cell* Board::CellAt(Vec3 at) {
         {int(std::floor((at.x - offsetx) / CellSize + 0.5f)), int(std::floor((at.y - offsety) / CellSize + 0.5f))});
 }
 
-Vec3 Board::GetPositionByDirection(int row, int col, Direction direction) const {
-    const IntVector2 step = StepOf(direction);
-    return GetPosition(row - step.y, col - step.x);
-}
-
 Direction Board::GetDirection(Pos from, Pos to) {
     if (to.y > from.y) return Direction::Up;
     if (to.x != from.x) return to.x > from.x ? Direction::Right : Direction::Left;
@@ -119,7 +115,7 @@ void Board::Recolor(Cell& cell, std::vector<int>& colors) {
     for (int color : colors) {
         cell.element->type = ElementType(color);
         cell.element->color = color;
-        if (!RemoveMatchTool::HasMatch(*this, *cell.element, true)) return;
+        if (RemoveMatchTool::RemoveMatchCheck(*this, *cell.element, true).type == ElementType::None) return;
     }
 }
 

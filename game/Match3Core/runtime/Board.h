@@ -44,6 +44,8 @@ public:
     bool IsInCurrentArea(int row, int col) const {
         return row >= levelRowStart && row <= levelRowEnd && col >= levelColStart && col <= levelColEnd;
     }
+    /// Hides a cell that lies in no area, with its pieces; nothing falls there.
+    void SetCellVisualActive(Cell& cell) const { cell.isShown = IsInAnyArea(cell.row, cell.col); }
     bool IsInArea(int area, int row, int col) const;
 
     // --- cells ---
@@ -57,9 +59,6 @@ public:
         for (int row = levelRowStart; row <= levelRowEnd; ++row)
             for (int col = levelColStart; col <= levelColEnd; ++col) visit(At(row, col));
     }
-    engine::Vec3 GetPosition(int row, int col) const { return {offsetx + col * CellSize, offsety + row * CellSize, 0}; }
-    /// One cell before it, for a piece that arrives in that direction.
-    engine::Vec3 GetPositionByDirection(int row, int col, Direction direction) const;
     /// Up before right before left before down.
     static Direction GetDirection(Pos from, Pos to);
     /// The path that ends in this hole ends at the last cell before it that is played.

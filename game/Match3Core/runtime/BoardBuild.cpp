@@ -1,8 +1,10 @@
+#include "engine/core/Log.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/IceCube.h"
 #include "game/Match3Core/element/Swan.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/CellCode.h"
+#include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/runtime/AreaMoveTool.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -35,7 +37,7 @@ void Board::Create() {
         const int code = data.map[data.IndexOf(cell.row, cell.col)];
         cell.empty = code < 0;
         cell.isPort = code < hole;
-        cell.isShown = IsInAnyArea(cell.row, cell.col);
+        SetCellVisualActive(cell);
         played += code >= 0;
         for (Direction side : {Direction::Down, Direction::Up, Direction::Left, Direction::Right})
             if (Cell* next = GetCell(cell.position() + StepOf(side))) cell.surroundCell.push_back(next);
@@ -73,9 +75,11 @@ void Board::LinkPath(const Path& path) {
         cell.isPortalEnter = next && !goesOn;
         cell.isPortalExit = previous && !comesFrom;
         if (cell.isPortalEnter) DebugUtils::Log(DebugType::Other, "isPortalEnter {},{}", cell.row, cell.col);
+        if (cell.isPortalEnter && !previous) DebugUtils::Log(DebugType::Other, "{}    {}", cell.row, cell.col);
         if (cell.isPortalExit) DebugUtils::Log(DebugType::Other, "isPortalExit {},{}", cell.row, cell.col);
         cell.pathDirection = goesOn ? DirectionTo(cell, *next) : comesFrom ? previous->pathDirection : Direction::Down;
-        cell.previousDirection = comesFrom ? DirectionTo(cell, *previous) : GetOppositeDirection(cell.pathDirection);
+        cell.previousDirection =
+            comesFrom ? DirectionTo(cell, *previous) : BoardPathManager::GetOppositeDirection(cell.pathDirection);
     }
 }
 
@@ -124,8 +128,8 @@ void Board::InitOneElement(Cell& cell, int code) {
     const Ref<Element> piece = make(middle ? middle : int(GetHaveElementAndCellTool::GetRandomColorInBoard()));
     if (!piece) return;
     cell.SetElement(piece);
-    if (piece->IsStandard() && IsInCurrentArea(cell.row, cell.col) && RemoveMatchTool::HasMatch(*this, *piece, true))
-        Recolor(cell, colorList);
+    if (!piece->IsStandard() || !IsInCurrentArea(cell.row, cell.col)) return;
+    if (RemoveMatchTool::RemoveMatchCheck(*this, *piece, true).type != ElementType::None) Recolor(cell, colorList);
 }
 
 // --- belts and the ways of walkers ---
@@ -193,6 +197,10 @@ void Board::LinkRings() {
             PlaceTrack(cell, ElementType::TransporterBian, ElementType::TransporterJiao, cell.transPrePathDirection,
                        cell.transPathDirection);
         });
+        for (size_t i = 1; i + 1 < belt.size(); ++i)
+            if (const Direction own = belt[i]->transPathDirection, before = belt[i - 1]->transPathDirection;
+                own != before)
+                engine::Log::Debug("{}   {} {}", engine::NameOf(own), engine::NameOf(before), i);
     }
     for (const Path& path : data.catPathList) {
         const auto& way = catCellDic.emplace_back(ringOf(path));

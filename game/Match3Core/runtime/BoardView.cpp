@@ -5,7 +5,9 @@
 #include "engine/core/World.h"
 #include "engine/render/Graphics.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/BoardOutline.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/PieceView.h"
@@ -72,7 +74,7 @@ void BoardView::AddPart(const char* name, const Cell& cell, int order, float ang
     AddPart(engine::Graphics::Current().sprites.Get(name), cell, order, angle);
 }
 void BoardView::AddPart(Ref<Sprite> sprite, const Cell& cell, int order, float angle) {
-    parts_.push_back({std::move(sprite), board_->GetPosition(cell.row, cell.col), angle, order});
+    parts_.push_back({std::move(sprite), ProcessTool::GetPosition(cell), angle, order});
 }
 
 void BoardView::Show(Board& board) {
@@ -108,10 +110,12 @@ void BoardView::AddSigns() {
         const Cell& cell = board_->At(spawner.p.y, spawner.p.x);
         if (const auto sign = SpawnerSign(spawner.index)) AddPart(sign, cell, Signs, TurnOf(cell.pathDirection));
     }
+    constexpr int jewelExit = 6;
     const bool jewels = TargetTool::ElementInTargetState(ElementType::Jewel);
     for (const Cell& cell : board_->Cells()) {
         if (cell.empty || !cell.isShown) continue;
-        if (jewels && cell.isTail) AddPart("match3/exit", cell, Signs, TurnOf(cell.pathDirection));
+        if (jewels && cell.isTail)
+            AddPart(GeneralConfig::Loaded().ItemCollect.at(jewelExit), cell, Signs, TurnOf(cell.pathDirection));
         if (cell.isHead && cell.pathDirection != Direction::Down &&
             !GetHaveElementAndCellTool::isCanRandom(*board_, &cell))
             AddPart("match3/entry", cell, Signs, TurnOf(cell.pathDirection));
@@ -134,7 +138,7 @@ BoardView::Pose BoardView::PoseOf(const Element& piece) {
     if (!sprite) sprite = Picture(piece.type);
     const UpdateManager& clock = UpdateManager::Instance();
     const float squash = Squash(piece, clock.Now());
-    const Vec3 onward = ToVector3(piece.GetCurrentCell()->pathDirection), along = glm::abs(onward);
+    const Vec3 onward = DirectionExtensions::ToVector3(piece.GetCurrentCell()->pathDirection), along = glm::abs(onward);
     const Vec3 at = piece.PositionAt(clock.Rest()) + piece.offset + onward * (squash * Board::CellSize / 2);
     const Vec3 squeezed = Vec3(1) - along * squash + Vec3(along.y, along.x, 0) * (squash * 0.6f);
     return {sprite, sprite ? at + Hang(*sprite) : at, piece.scale * squeezed};
@@ -170,8 +174,7 @@ DrawStyle BoardView::StyleOf(DrawList& list, const Element& piece) const {
     }
     if (const Cell* window = piece.window) {
         const Vec2 cell(Board::CellSize);
-        style.clip =
-            list.Clip({Vec2(board_->GetPosition(window->row, window->col)) - cell / 2.0f, cell}, GetObject().World());
+        style.clip = list.Clip({Vec2(ProcessTool::GetPosition(*window)) - cell / 2.0f, cell}, GetObject().World());
     }
     return style;
 }
@@ -196,9 +199,9 @@ void BoardView::DrawAt(DrawList& list, const char* sprite, Vec3 at, float angle,
 /// Its slats, and above the pieces an arrow that rests on the cell's edge; they run while the belt does.
 void BoardView::DrawBelt(DrawList& list, const Cell& cell) {
     constexpr int slats = 4;
-    const Vec3 middle = board_->GetPosition(cell.row, cell.col);
-    const Vec3 in = ToVector3(cell.transPrePathDirection) * Board::CellSize / 2.0f;
-    const Vec3 out = ToVector3(cell.transPathDirection) * Board::CellSize / 2.0f;
+    const Vec3 middle = ProcessTool::GetPosition(cell);
+    const Vec3 in = DirectionExtensions::ToVector3(cell.transPrePathDirection) * Board::CellSize / 2.0f;
+    const Vec3 out = DirectionExtensions::ToVector3(cell.transPathDirection) * Board::CellSize / 2.0f;
     const auto draw = [&](const char* sprite, float part, int order) {
         const Vec3 at = middle - in * ((1 - part) * (1 - part)) + out * (part * part), way = glm::mix(in, out, part);
         DrawAt(list, sprite, at, glm::degrees(std::atan2(way.y, way.x)), order);
@@ -222,7 +225,7 @@ void BoardView::Draw(DrawList& list) {
         if (cell.element) DrawPiece(list, *cell.element, Pieces);
         if (cell.topElement) DrawPiece(list, *cell.topElement, Covers);
         if (cell.lastElement) DrawPiece(list, *cell.lastElement, cell.HaveVase() ? buried : Large);
-        const Vec3 at = board_->GetPosition(cell.row, cell.col);
+        const Vec3 at = ProcessTool::GetPosition(cell);
         // A wall stands between two cells, and is drawn once.
         if (cell.BlockByWall(Direction::Up)) DrawAt(list, "match3/StandByWallUp", at, 0, Walls);
         if (cell.BlockByWall(Direction::Right)) DrawAt(list, "match3/StandByWallRight", at, 0, Walls);

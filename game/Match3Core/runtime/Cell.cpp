@@ -1,7 +1,9 @@
 #include "game/Match3Core/runtime/Cell.h"
 
 #include "engine/core/Log.h"
+#include "game/Match3Core/element/ColorBottleBehaviour.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/Board.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
@@ -36,7 +38,7 @@ Ref<Element> Cell::Insert(const Ref<Element>& piece, Ref<Element>& layer) {
     if (layer && layer != piece) layer->Destroy();
     piece->row = row;
     piece->col = col;
-    piece->Place(board.GetPosition(row, col), true);
+    piece->Place(ProcessTool::GetPosition(board, row, col), true);
     return layer = piece;
 }
 Ref<Element> Cell::InsertStandardElement(ElementType type) {
@@ -68,19 +70,13 @@ bool Cell::isTopElementClear() const {
     for (const auto& [first, last] : families)
         if (Within(type, first, last)) return color < first;
     if (Within(type, Type::RingGenerator_1, Type::RingGenerator_3)) return color >= Type::RingGenerator_4 || color < 0;
-    if (type != Type::ColorBottle && type != Type::Petard && type != Type::RingGenerator_4)
+    if (!ColorBottleUtilites::IsColorBottle(*topElement) && type != Type::Petard && type != Type::RingGenerator_4)
         DebugUtils::LogError(DebugType::Battle, "Current Element Type is {}", engine::NameOf(topElement->type));
     return false;
 }
 
-bool Cell::isColorBox() const {
-    return element &&
-           (element->IsMultiLayerGreenBoxs() || element->IsMultiLayerPinkBoxs() || element->IsMultiLayerCyanBoxs() ||
-            element->IsMultiLayerBlueBoxs() || element->IsMultiLayerRedBoxs() || element->IsMultiLayerYellowBoxs());
-}
-
 bool Cell::IsElemCanSwitch() const {
-    return element && (element->behaviour->canSwitch || element->IsStandard()) && !element->IsMoving() &&
+    return element && (element->behaviour->canSwitch || element->IsStandard()) && !element->moving() &&
            !(topElement && !topElement->removed) && !element->IsIceCube();
 }
 
@@ -97,7 +93,7 @@ bool Cell::GetIsCanRemoveByRoundOfNormalRange() const {
 }
 
 bool Cell::IsElemCanNotTriggerTheColorBomb() const {
-    return element->isReadyToBomb || element->IsMoving() || element->removed || (Blocked() && !HaveBramble());
+    return element->isReadyToBomb || element->moving() || element->removed || (Blocked() && !HaveBramble());
 }
 
 bool Cell::CantSetSod() const {
@@ -108,24 +104,7 @@ bool Cell::CheckIsCanSkipRefresh() const {
     return GetColor() < 1 || Blocked() || !element || !element->IsStandard() || element->IsIceCube();
 }
 
-namespace {
-/// The cell whose 2 x 2 cover lies over a cell that only stands for it.
-bool IsCovered(const Cell& cell, int anchorType, int from, int to) {
-    if (cell.topElement) return cell.topElement->type == anchorType;
-    if (!cell.element || !cell.element->IsNoInit()) return false;
-    for (Direction direction : {Direction::Left, Direction::Up, Direction::LeftUp}) {
-        const Cell* near = GetHaveElementAndCellTool::GetCell(cell.board, direction, cell.row, cell.col);
-        if (near && near->HaveTop(from, to)) return true;
-    }
-    return false;
-}
-}  // namespace
-bool Cell::HaveTeaCabinet() const {
-    return IsCovered(*this, ElementType::TeaCabinet10, ElementType::TeaCabinet0, ElementType::TeaCabinet10);
-}
-bool Cell::HavePetard() const {
-    return IsCovered(*this, ElementType::Petard, ElementType::Petard, ElementType::Petard);
-}
+const Cell* Cell::Beside(Direction side) const { return GetHaveElementAndCellTool::GetCell(board, side, row, col); }
 
 // --- walls ---
 
@@ -135,7 +114,7 @@ void Cell::SetWall(Direction side, bool wall) {
     if (side > Direction::Down) return;
     wallState_[int(side)] = wall;
     if (Cell* other = board.GetCell(position() + StepOf(side)))
-        other->wallState_[int(GetOppositeDirection(side))] = wall;
+        other->wallState_[int(BoardPathManager::GetOppositeDirection(side))] = wall;
 }
 
 bool Cell::CheckIsCanMoveByWall(Direction step) const {
@@ -146,8 +125,8 @@ bool Cell::CheckIsCanMoveByWall(Direction step) const {
     const Direction aside = way.x < 0 ? Direction::Left : Direction::Right,
                     along = way.y < 0 ? Direction::Down : Direction::Up;
     const Cell* target = board.GetCell(position() + way);
-    return target && ((!BlockByWall(aside) && !target->BlockByWall(GetOppositeDirection(along))) ||
-                      (!BlockByWall(along) && !target->BlockByWall(GetOppositeDirection(aside))));
+    return target && ((!BlockByWall(aside) && !target->BlockByWall(BoardPathManager::GetOppositeDirection(along))) ||
+                      (!BlockByWall(along) && !target->BlockByWall(BoardPathManager::GetOppositeDirection(aside))));
 }
 
 // --- what it is worth as a target ---

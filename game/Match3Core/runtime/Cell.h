@@ -5,14 +5,14 @@
 
 #include "engine/core/RecycledList.h"
 #include "engine/core/Tween.h"
-#include "game/Match3Core/runtime/Element.h"
+#include "game/Match3Core/runtime/CellExtensions.h"
 
 namespace Match3Core {
 
 using CellList = engine::RecycledList<Cell*>;  // of rules that run many times a second
 
 /// One square of a board, with a piece in each of its layers. Cells live as long as their board and never move.
-class Cell {
+class Cell : public CellExtensions<Cell> {
 public:
     Cell(Board& board, int row, int col) : board(board), row(row), col(col) {}
     Cell(const Cell&) = delete;
@@ -62,6 +62,8 @@ public:
     Cell* PreCell = nullptr;
     Direction pathDirection = Direction::Down;    // to the next cell
     Direction previousDirection = Direction::Up;  // to the cell before
+    Direction GetDirection() const { return pathDirection; }
+    Direction GetPreviousDirection() const { return previousDirection; }
     bool isHead = false, isTail = false;
     bool isPortalEnter = false, isPortalExit = false;
 
@@ -107,45 +109,6 @@ public:
     /// No wall is in the way of a step to a neighbour; diagonal steps go around corners.
     bool CheckIsCanMoveByWall(Direction step) const;
 
-    // --- what lies in it; the codes of pieces tell their level too ---
-    bool HaveColor(int from, int to) const { return Is(element, from, to); }
-    bool HaveColor(int code) const { return HaveColor(code, code); }
-    bool HaveBox() const { return HaveColor(ElementType::Box_0, ElementType::Box_4); }
-    bool HavePlate() const { return HaveColor(ElementType::Plate_0, ElementType::Plate_2); }
-    bool HaveButton() const { return HaveColor(ElementType::Button_0, ElementType::Button_3); }
-    bool HaveTreasure() const { return element && IsChest(element->color); }
-    bool HaveWhitCloud() const { return HaveColor(ElementType::Cloud_0) && !element->removed; }
-    bool HaveBlackCloud() const { return HaveColor(ElementType::Cloud_1, ElementType::Cloud_2) && !element->removed; }
-    bool HaveShell() const { return HaveColor(ElementType::Shell) && !element->removed; }
-    bool HaveJewel() const { return HaveColor(ElementType::Jewel); }
-    bool HaveButterfly() const { return HaveColor(ElementType::Butterfly); }
-    bool HaveHarp() const { return HaveColor(ElementType::Harp); }
-    bool HaveColorBox() const { return HaveColor(ElementType::SameColorGreen_0, ElementType::SameColorYellow_3); }
-    bool HaveHelmet() const { return HaveColor(ElementType::Helmet); }
-    bool HaveStone() const { return HaveColor(ElementType::Stone_0, ElementType::Stone_3); }
-    bool HaveGingerbreadMan() const { return HaveColor(ElementType::GingerbreadMan_0, ElementType::GingerbreadMan_2); }
-    bool HaveFire() const { return HaveColor(ElementType::Fire_0, ElementType::Fire_1); }
-    bool HaveElementFlag() const { return element && element->HaveFlag(); }
-    bool HaveType(int from, int to) const { return element && element->type >= from && element->type <= to; }
-    bool isCat() const { return element && element->type == ElementType::Cat; }
-    bool isFish() const { return element && element->type == ElementType::Fish; }
-    bool isBox() const { return HaveType(ElementType::Box_0, ElementType::Box_4); }
-    bool isButton() const { return HaveType(ElementType::Button_0, ElementType::Button_3); }
-    bool isTreasure() const { return element && element->IsTreasure(); }
-    bool isColorBox() const;
-    bool isSod() const { return HaveType(ElementType::SodHorizontal_X, ElementType::SodVertical_2); }
-    bool isStone() const { return HaveType(ElementType::Stone_0, ElementType::Stone_3); }
-    bool HaveTop(int from, int to) const { return Is(topElement, from, to); }
-    bool HaveHoney() const { return HaveTop(ElementType::Honey_0, ElementType::Honey_4); }
-    bool HaveBramble() const { return HaveTop(ElementType::Bramble_0, ElementType::Bramble_3); }
-    bool HaveIce() const { return Is(bottomElement, ElementType::Ice_0, ElementType::Ice_2); }
-    bool HaveJuice() const { return bottomElement && bottomElement->type == ElementType::Juice; }
-    bool HaveVase() const { return Is(lastElement, ElementType::Collect_1_2, ElementType::Collect_6_3); }
-    bool HaveCurtains() const { return IsHaveCurtain; }
-    bool HaveGrass() const { return isHavaGrass; }
-    bool HaveTeaCabinet() const;
-    bool HavePetard() const;
-
     /// How much hitting this cell is worth; kept in totalWeight.
     int CalWeight(bool grassFlag);
     /// The same with a part of what its neighbours are worth, as last computed.
@@ -158,9 +121,8 @@ public:
     std::string PrintCellRowAndCol() const;  // column first
 
 private:
-    static bool Is(const engine::Ref<Element>& piece, int from, int to) {
-        return piece && piece->color >= from && piece->color <= to;
-    }
+    friend class CellExtensions<Cell>;
+    const Cell* Beside(Direction side) const;  // inside the area in play, or null
     engine::Ref<Element> Insert(const engine::Ref<Element>& piece, engine::Ref<Element>& layer);
 
     engine::Ref<Element> element_;

@@ -1,5 +1,6 @@
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "engine/input/Collider.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/Effects.h"
@@ -114,6 +115,12 @@ void RenderManager::Serve(Type, const Payload::ShowOrHideSprite& message) { mess
 void RenderManager::Serve(Type, const Payload::ChangeSprite& message) {
     if (!BoardView::Picture(message.sprite)) return engine::Log::Warning("Sprite not found in ElementPictures.");
     message.renderer->pictureCode = message.sprite;
+}
+
+void RenderManager::Serve(Type, const Payload::ActiveShellInfo& message) {
+    if (!message.element || !message.element->img) return;
+    if (const auto collider = message.element->img->GetInChildren<engine::BoxCollider>(true))
+        collider->SetEnabled(message.isActive);
 }
 
 void RenderManager::Serve(Type, const Payload::ProcessWhiteCloud& message) {

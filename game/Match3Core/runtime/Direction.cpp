@@ -4,17 +4,17 @@
 
 namespace Match3Core {
 
-Direction TranslateDirection(Direction path, Direction target) {
+Direction BoardPathManager::TranslateDirection(Direction pathDir, Direction targetDir) {
     using enum Direction;
-    if (target < Left || target > Mix) throw std::out_of_range("targetDir");
+    if (targetDir < Left || targetDir > Mix) throw std::out_of_range("targetDir");
     constexpr Direction onLeft[] = {Down, Up, Left, Right, RightDown, LeftDown, RightUp, LeftUp, Mix};
     constexpr Direction onRight[] = {Up, Down, Right, Left, LeftUp, RightUp, LeftDown, RightDown, Mix};
     constexpr Direction onUp[] = {Right, Left, Down, Up, RightUp, RightDown, LeftUp, LeftDown, Mix};
-    switch (path) {
-        case Left: return onLeft[int(target)];
-        case Right: return onRight[int(target)];
-        case Up: return onUp[int(target)];
-        case Down: return target;
+    switch (pathDir) {
+        case Left: return onLeft[int(targetDir)];
+        case Right: return onRight[int(targetDir)];
+        case Up: return onUp[int(targetDir)];
+        case Down: return targetDir;
         default: throw std::out_of_range("pathDir");
     }
 }

@@ -11,14 +11,9 @@ constexpr IntVector2 StepOf(Direction direction) {
     constexpr IntVector2 steps[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}, {-1, -1}, {-1, 1}, {1, -1}, {1, 1}, {0, 0}};
     return steps[int(direction)];
 }
+namespace DirectionExtensions {
 inline engine::Vec3 ToVector3(Direction direction) { return StepOf(direction).ToVector3(); }
-
-constexpr Direction GetOppositeDirection(Direction direction) {
-    constexpr Direction opposites[] = {Direction::Right,  Direction::Left,     Direction::Down,
-                                       Direction::Up,     Direction::RightUp,  Direction::RightDown,
-                                       Direction::LeftUp, Direction::LeftDown, Direction::Mix};
-    return opposites[int(direction)];
-}
+}  // namespace DirectionExtensions
 
 /// The step to a neighbour as a piece sees it that falls along `path`: "down" is onward, whichever way that is.
 constexpr IntVector2 StepAlong(Direction path, Direction seen) {
@@ -26,8 +21,16 @@ constexpr IntVector2 StepAlong(Direction path, Direction seen) {
     return right * step.x - down * step.y;
 }
 
-/// The other way round: what a direction of the board is called by a piece that falls along `path`.
-Direction TranslateDirection(Direction path, Direction target);
+namespace BoardPathManager {
+constexpr Direction GetOppositeDirection(Direction direction) {
+    constexpr Direction opposites[] = {Direction::Right,  Direction::Left,     Direction::Down,
+                                       Direction::Up,     Direction::RightUp,  Direction::RightDown,
+                                       Direction::LeftUp, Direction::LeftDown, Direction::Mix};
+    return opposites[int(direction)];
+}
+/// What a direction of the board is called by a piece that falls along `pathDir`: StepAlong the other way round.
+Direction TranslateDirection(Direction pathDir, Direction targetDir);
+}  // namespace BoardPathManager
 
 /// How a marker that points down is turned, in degrees, to point in that direction.
 constexpr float TurnOf(Direction direction) {

@@ -6,7 +6,6 @@
 #include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/objType.h"
-#include "game/Match3Core/runtime/PieceTable.h"
 #include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/PoolType.h"
 
@@ -23,11 +22,6 @@ namespace {
 bool Shown() { return RenderManager::Instance().shown; }
 UpdateManager& Clock() { return UpdateManager::Instance(); }
 
-/// A number of a piece on its way, with the board's clock; it ends with the piece.
-Tween Animate(const Ref<Element>& piece, float from, float to, void (*set)(Element& piece, float value)) {
-    return Tween::Value(from, to, [piece, set](float value) { set(*piece, value); }).With(piece).In(Clock().tweens);
-}
-void SetScale(Element& piece, float value) { piece.scale = Vec3(value); }
 }  // namespace
 
 Ref<Object> ShowEffect(int id, Board& board, Vec3 position, float seconds, float angle) {
@@ -74,15 +68,10 @@ void ShowShake(const Ref<Element>& piece, Vec3 by) {
         .In(Clock().tweens);
 }
 
-void ShowPop(const Ref<Element>& piece, float seconds) {
-    if (!Shown()) return;
-    const int id = PieceTable::Get().Find(piece->color) ? piece->color : int(piece->type);
-    Animate(piece, 1, 0, SetScale).Over(seconds).Ease(Ease::InBack, 2.5f);
-    ShowEffect(id, *piece->board, piece->position, 1);
-}
-
 void ShowBirth(const Ref<Element>& piece) {
-    if (Shown()) Animate(piece, 0.4f, 1, SetScale).Over(0.35f).Ease(Ease::OutBack, 3);
+    if (!Shown()) return;
+    const auto swell = [piece](float size) { piece->scale = Vec3(size); };
+    Tween::Value(0.4f, 1, swell).Over(0.35f).Ease(Ease::OutBack, 3).With(piece).In(Clock().tweens);
 }
 
 void ShowSwap(const Payload::SwitchElement& swap) {

@@ -22,8 +22,6 @@ void PlaySound(const char* name);
 
 /// A push that comes back.
 void ShowShake(const engine::Ref<Element>& piece, engine::Vec3 by);
-/// It shrinks and bursts.
-void ShowPop(const engine::Ref<Element>& piece, float seconds);
 /// It springs up.
 void ShowBirth(const engine::Ref<Element>& piece);
 void ShowSwap(const Payload::SwitchElement& swap);

@@ -1,10 +1,10 @@
 #include "game/Match3Core/runtime/Element.h"
 
-#include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/GoalDisplay.h"
 #include "game/Match3Core/element/LevelEnd.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
@@ -26,7 +26,7 @@ Element::Element(Board& board, ElementType type, int row, int col)
       color(type),
       row(row),
       col(col),
-      position_(board.GetPosition(row, col)),
+      position_(ProcessTool::GetPosition(board, row, col)),
       before_(position_) {
     ResetSpeed();
 }
@@ -88,7 +88,7 @@ void Element::Explode(bool grassFlag, int withColor) {
         .board = board, .cell = GetCurrentCell(), .element = this, .triggerColor = withColor, .grassFlag = grassFlag};
     behaviour->Trigger(hit);
     if (!logic.BombToGold) return;
-    const Vec3 counter = GoalDisplay::Instance().GoldPosition();
+    const Vec3 counter = GoalDisplay::Instance().goldPos();
     logic.updates.AddMessageToLogicUpdate(
         {LogicMessageType::GoldFlyToTarget,
          GoldFlyToTargetMessage{position, counter, FlightTime(position, counter, Tuning().CoinFlySpeed),
@@ -97,7 +97,7 @@ void Element::Explode(bool grassFlag, int withColor) {
 
 Routine Element::Bomb(Ref<Element> piece) {
     co_await Wait(0.3f);
-    if (piece && piece->IsBomb() && !piece->IsMoving() && !piece->removed)
+    if (piece && piece->IsBomb() && !piece->moving() && !piece->removed)
         piece->Explode(piece->GetCurrentCell()->isHavaGrass, -1);
 }
 
@@ -121,8 +121,8 @@ void Element::Upgrade() {
 
 void Element::ProcessDoubleClick() {
     Cell& cell = *GetCurrentCell();
-    if (!IsBomb() || !cell.isTopElementClear() || exploded || IsMoving() || removed) return;
-    engine::Single<MessageDispatcher>()->DoubleClickSuccess(*board);
+    if (!IsBomb() || !cell.isTopElementClear() || exploded || moving() || removed) return;
+    MessageDispatcher::SendMessage(MessageDispatcherType::DoubleClickSuccess, *board);
     DealElementTool::RemoveElement(*board, {.cell = &cell, .grassFlag = cell.isHavaGrass, .delay = 0.2f});
     Match3Logic::Instance()->CountMove();
 }
@@ -130,13 +130,13 @@ void Element::ProcessDoubleClick() {
 void Element::MoveFail(Direction direction) {
     engine::Log::Debug("MoveFail");
     // Only its picture shakes: the piece stays free to be moved.
-    ShowShake(this, ToVector3(direction) * 0.2f);
+    ShowShake(this, DirectionExtensions::ToVector3(direction) * 0.2f);
 }
 
 int Element::GetWeight() const {
     if (behaviour->elementWeight == -1) return -1000;
     if (behaviour->elementWeight) return behaviour->elementWeight;
-    const auto& weights = PlayGameData::WeightDic();
+    const auto& weights = Match3Logic::Instance()->WeightDic;
     const auto found = weights.find(color);
     const int base = found == weights.end() ? -1 : found->second;
     return TargetTool::ElementInTargetState(color) && !TargetTool::isCollectFinish(color) ? base + 150 : base;
@@ -145,9 +145,7 @@ int Element::GetWeight() const {
 void Element::AddFlag(const Ref<ElementFlag>& flag) {
     if (!flag) return;
     flag->m_Element = this;
-    const auto before = [](const Ref<ElementFlag>& a, const Ref<ElementFlag>& b) {
-        return a->m_Priority < b->m_Priority;
-    };
+    const auto before = [](const Ref<ElementFlag>& a, const Ref<ElementFlag>& b) { return a->CompareTo(*b) < 0; };
     elementFlags.insert(std::ranges::upper_bound(elementFlags, flag, before), flag);
     RenderManager::AddMessageToRenderList(RenderMessageType::ShowStandbyEffect, [piece = Ref<Element>(this), flag] {
         if (piece && flag && flag->m_Element == piece) flag->InitRenderObj();
@@ -155,8 +153,11 @@ void Element::AddFlag(const Ref<ElementFlag>& flag) {
 }
 void Element::RemoveFlag(const Ref<ElementFlag>& flag) { std::erase(elementFlags, flag); }
 bool Element::TriggerFlag(MatchState& hit) {
-    for (const Ref<ElementFlag>& flag : std::vector(elementFlags))
-        if (flag && flag->Trigger(hit)) return true;
+    for (const Ref<ElementFlag> flag : elementFlags)  // a copy: it may take itself off the list
+        if (auto* taker = dynamic_cast<ITrigger*>(flag.Get())) {
+            taker->Trigger(hit);
+            return true;
+        }
     return false;
 }
 

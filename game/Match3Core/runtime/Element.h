@@ -5,7 +5,7 @@
 #include "engine/core/Ref.h"
 #include "engine/core/Routine.h"
 #include "game/Match3Core/runtime/Direction.h"
-#include "game/Match3Core/runtime/ElementType.h"
+#include "game/Match3Core/runtime/ElementExtensions.h"
 #include "game/Match3Core/runtime/Holds.h"
 
 namespace engine {
@@ -19,14 +19,21 @@ class Cell;
 class ElementBehaviour;
 struct MatchState;
 
-/// Something that lies over a piece and takes hits for it: an ice cube, paint.
+/// A flag that takes the hits of its piece.
+class ITrigger {
+public:
+    virtual ~ITrigger() = default;
+    virtual void Trigger(MatchState& hit) = 0;
+};
+
+/// Something that lies over a piece: an ice cube, paint.
 class ElementFlag : public engine::Managed {
 public:
     engine::Ref<class Element> m_Element;
     int m_Priority = 0;  // the lowest is asked first
 
-    /// Answers whether it took the hit.
-    virtual bool Trigger(MatchState& hit) { return false; }
+    int Priority() const { return m_Priority; }
+    int CompareTo(const ElementFlag& other) const { return Priority() - other.Priority(); }
     /// The piece below it cannot be swapped or change.
     virtual bool Freezes() const { return false; }
     /// Its piece is shown, and it may lay its look over it: PieceView::Attach.
@@ -35,7 +42,7 @@ public:
 
 /// One piece of the board, in any layer of a cell: plain data with its behaviour. Views follow it.
 /// A piece that left the board reads as none, but row, column and kind stay readable for steps that still hold it.
-class Element : public engine::Managed {
+class Element : public engine::Managed, public ElementExtensions<Element> {
 public:
     Element(Board& board, ElementType type, int row, int col);
     ~Element() override;
@@ -56,23 +63,23 @@ public:
     float moveMaxSpeed = 1000;
     void SpeedUp(float seconds);
     void ResetSpeed();
-    bool IsMoving() const { return bool(moving_); }
+    bool moving() const { return bool(moving_); }
     /// A moving piece keeps the turn from ending.
     void SetMoving(bool moving);
 
     // --- what is happening to it ---
-    bool exploded = false;         // a special piece went off
-    bool removed = false;          // it is leaving, or shows a hit: removal and drops pass it by
-    bool isReadyToRemove = false;  // a nut that shielded what lies behind it once
-    bool isReadyToBomb = false;    // it turns into a special piece
-    bool isWaitForMatch = false;   // it belongs to a match that waits for pieces in flight
-    bool isDroped = true;          // false while it falls
-    bool isArrived = false;        // it reached its cell and waits for the one ahead to fall on
-    bool isInPortal = false;       // nothing reaches it there
-    int slides = 0;                // sideways, in this turn
-    bool isCanClose = false;       // an open chest closes at the next turn's end
-    int triggerNum = 0;            // hits in this turn
-    int FindFishCount = 0;         // steps a walker has left
+    bool exploded = false;            // a special piece went off
+    bool removed = false;             // it is leaving, or shows a hit: removal and drops pass it by
+    bool isReadyToRemove = false;     // a nut that shielded what lies behind it once
+    bool isReadyToBomb = false;       // it turns into a special piece
+    bool isWaitForMatch = false;      // it belongs to a match that waits for pieces in flight
+    bool isDroped = true;             // false while it falls
+    bool isMoveToTargetCell = false;  // false too while it waits in its cell for the one ahead to fall on
+    bool isInPortal = false;          // nothing reaches it there
+    int slides = 0;                   // sideways, in this turn
+    bool isCanClose = false;          // an open chest closes at the next turn's end
+    int triggerNum = 0;               // hits in this turn
+    int FindFishCount = 0;            // steps a walker has left
 
     // --- how it looks, for the view ---
     bool hidden = false;
@@ -128,32 +135,10 @@ public:
     /// Offers a hit to the flags; answers whether one took it.
     bool TriggerFlag(MatchState& hit);
 
-    // --- what kind it is ---
-    bool IsStandard() const {
-        return int(type) >= ElementFlags::StandardElementStart && int(type) <= ElementFlags::StandardElementEnd;
-    }
-    bool IsBomb() const { return type >= ElementType::FlyBomb && type <= ElementType::ColorBomb; }
-    bool IsNoInit() const { return type == ElementType::NoInit; }
-    bool IsShell() const { return type == ElementType::Shell; }
-    bool IsJewel() const { return type == ElementType::Jewel && !IsIceCube(); }
-    bool IsTreasure() const { return IsChest(type); }
-    bool IsPlate() const { return type >= ElementType::Plate_0 && type <= ElementType::Plate_2; }
-    bool IsHelmet() const { return type == ElementType::Helmet; }
-    bool IsMultiLayerGreenBoxs() const { return IsBoxOf(ElementType::SameColorGreen_0); }
-    bool IsMultiLayerPinkBoxs() const { return IsBoxOf(ElementType::SameColorPink_0); }
-    bool IsMultiLayerCyanBoxs() const { return IsBoxOf(ElementType::SameColorCyan_0); }
-    bool IsMultiLayerBlueBoxs() const { return IsBoxOf(ElementType::SameColorBlue_0); }
-    bool IsMultiLayerRedBoxs() const { return IsBoxOf(ElementType::SameColorRed_0); }
-    bool IsMultiLayerYellowBoxs() const { return IsBoxOf(ElementType::SameColorYellow_0); }
-    bool IsIceCube() const {
-        return std::ranges::any_of(elementFlags, [](const auto& flag) { return flag && flag->Freezes(); });
-    }
-
     /// Takes the piece off the board: everybody who holds it reads none.
     void Destroy();
 
 private:
-    bool IsBoxOf(int first) const { return type >= first && type < first + 4; }
     /// Special pieces that come up in the show after a won level go off by themselves.
     static engine::Routine Bomb(engine::Ref<Element> piece);
 

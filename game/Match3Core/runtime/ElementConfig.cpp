@@ -67,7 +67,8 @@ std::map<int, Ref<engine::Sprite>> ElementConfig::ElementPictures() const {
 void ElementConfig::LoadPoolObject() const {
     // So that no file is opened in the middle of a blast.
     ResManager::LoadAll<engine::Clip>("Sound");
-    ResManager::LoadAll<engine::Layout>("effects/pieces");
+    for (const Ref<engine::Layout>& look : ResManager::LoadAll<engine::Layout>("effects/pieces"))  // with its clips
+        Destroy(engine::World::Current().BuildLayout(*look, PoolManager::Ins().poolObjParent.Get()));
     for (const PoolObjectInfo& info : poolTypeInfos) {
         const std::vector<int> numbers = NumbersOf(info);
         if (numbers.empty())

@@ -21,7 +21,7 @@ struct PoolObjectInfo {
 
 struct ElementPrefabInfo {
     int type = 0;
-    PieceKind prefab;
+    ElementResourceInfo prefab;
 };
 
 /// What pieces and effects there are.
@@ -33,13 +33,15 @@ public:
     std::vector<PoolObjectInfo> poolTypeInfos;
     std::vector<ElementPrefabInfo> elementPrefabsConfig;  // kinds that tools have added to those of the piece table
 
-    const std::unordered_map<int, PieceKind>& ElementMap() const { return PieceTable::Get().ByCode(); }
+    const std::unordered_map<int, ElementResourceInfo>& ElementMap() const { return PieceTable::Get().ByCode(); }
     /// Of the kinds that have a picture.
     std::map<int, engine::Ref<engine::Sprite>> ElementPictures() const;
     /// Gives PoolManager its pools.
     void LoadPoolObject() const;
 
-    void AddElementPrefabInfo(int type, PieceKind prefab) { elementPrefabsConfig.push_back({type, std::move(prefab)}); }
+    void AddElementPrefabInfo(int type, ElementResourceInfo prefab) {
+        elementPrefabsConfig.push_back({type, std::move(prefab)});
+    }
     void SortElementPrefabsByType();
 };
 

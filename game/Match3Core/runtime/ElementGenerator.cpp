@@ -45,7 +45,7 @@ Ref<Element> ElementGenerator::Build(Board& board, ElementType type, int row, in
         engine::Log::Error("配置表中没有这种类型：{0}", int(type));
         return {};
     }
-    const PieceKind& kind = *found->second;
+    const ElementResourceInfo& kind = *found->second;
     Ref<Element> piece = engine::Make<Element>(board, type, row, col);
     piece->behaviour = ElementBehaviour::Make(kind.behaviour);
     ElementBehaviour& behaviour = *piece->behaviour;

@@ -6,7 +6,7 @@
 
 namespace Match3Core {
 
-struct PieceKind;
+struct ElementResourceInfo;
 
 /// Makes the pieces of the level in play.
 class ElementGenerator {
@@ -31,7 +31,7 @@ private:
     /// The colour that all cells of a group share.
     ElementType ColorOf(ElementType group);
 
-    std::unordered_map<int, const PieceKind*> ElementPrefabs;
+    std::unordered_map<int, const ElementResourceInfo*> ElementPrefabs;
     std::map<ElementType, ElementType> randomElementDic;
 };
 

@@ -1,7 +1,7 @@
 #include "game/Match3Core/runtime/Falls.h"
 
-#include "engine/core/Application.h"
 #include "engine/core/Random.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -44,7 +44,7 @@ bool Get::getHaveObjInThisCol(const Cell& cell) {
 bool Falls::CheckCellCanDrop(const Cell& cell) {
     const Ref<Element>& piece = cell.element;
     return piece && !piece->IsNoInit() && !piece->removed && !piece->isReadyToBomb && !piece->exploded &&
-           !piece->IsMoving() && piece->isDroped && cell.isTopElementClear() && !cell.Blocked();
+           !piece->moving() && piece->isDroped && cell.isTopElementClear() && !cell.Blocked();
 }
 
 bool Falls::MaySlide(const Cell& from, const Cell& into) const {
@@ -57,8 +57,8 @@ bool Falls::CheckDrop(Cell& cell) {
     Trace("==========检测当前格子是否可以往下掉落 {}", cell);
     const Ref<Element>& piece = cell.element;
     if (!piece || cell.Blocked() || piece->removed || piece->isReadyToBomb) return false;
-    if (piece->exploded) return false;                       // it went off in flight: its own blast finds it here
-    if (piece->isDroped && piece->IsMoving()) return false;  // something else moves it
+    if (piece->exploded) return false;                     // it went off in flight: its own blast finds it here
+    if (piece->isDroped && piece->moving()) return false;  // something else moves it
     if (Get::HaveNextCell(cell)) {
         Trace("[CheckDrop] 有下一步格子: {}", cell);
         if (Cell& next = *cell.NextCell; IsFree(next) && IsOpen(cell, next)) {
@@ -161,10 +161,12 @@ void Falls::MoveOneElement(Cell& from, Cell& into) {
     if (portal) {
         piece->removed = piece->isInPortal = true;
         piece->window = &from;
-        const Vec3 onward = ToVector3(GetOppositeDirection(from.previousDirection)) * Board::CellSize;
-        Begin(piece, into, board_.GetPosition(from.row, from.col) + onward, Way::IntoPortal);
+        const Vec3 onward =
+            DirectionExtensions::ToVector3(BoardPathManager::GetOppositeDirection(from.GetPreviousDirection())) *
+            Board::CellSize;
+        Begin(piece, into, ProcessTool::GetPosition(from) + onward, Way::IntoPortal);
     } else {
-        Begin(piece, into, board_.GetPosition(into.row, into.col), Way::Straight);
+        Begin(piece, into, ProcessTool::GetPosition(into), Way::Straight);
     }
     from.SetElement(nullptr);
 }
@@ -176,16 +178,17 @@ void Falls::Enter(Cell& head) {
     // It follows the one that just left at the same speed.
     const Cell* next = Get::GetNextCell(head);
     if (next && next->element && !next->element->isDroped) piece->moveSpeed = next->element->moveSpeed;
-    piece->Place(board_.GetPositionByDirection(head.row, head.col, head.pathDirection), true);
+    piece->Place(ProcessTool::GetPositionByDirection(board_, head.row, head.col, head.pathDirection), true);
     piece->window = &head;
     head.SetElement(piece);
     Trace("Dokill执行", head);
-    Begin(piece, head, board_.GetPosition(head.row, head.col), Way::Straight);
+    Begin(piece, head, ProcessTool::GetPosition(head), Way::Straight);
 }
 
 void Falls::Begin(const Ref<Element>& piece, Cell& cell, Vec3 to, Way way) {
     piece->SetMoving(true);
-    piece->isDroped = piece->isArrived = false;
+    piece->isDroped = false;
+    piece->isMoveToTargetCell = true;
     piece->isWaitForMatch = false;
     fallers_.push_back({piece, &cell, to, way, rest_});
 }
@@ -210,8 +213,8 @@ void Falls::Step(float seconds) {
         }
         for (size_t i = 0; i < arrived_.size();) {
             Faller& faller = arrived_[i];
-            const bool gone = !faller.piece || !(faller.cell->element == faller.piece);  // it was taken away in flight
-            if (gone && faller.piece) faller.piece->SetMoving(false);
+            const bool gone = !faller.piece || !(faller.cell->element == faller.piece);
+            if (gone) Lose(faller);
             if (!gone) Trace("下落到指定格子的回调，检测下一步掉落 {}", *faller.cell);
             rest_ = faller.time;
             if (!gone && !CheckDrop(*faller.cell)) {
@@ -237,7 +240,6 @@ void Falls::Step(float seconds) {
     for (const Faller& faller : arrived_) {  // all of them before anybody looks around
         faller.piece->SetMoving(false);
         faller.piece->isDroped = true;
-        faller.piece->isArrived = false;
     }
     std::vector<Faller> resting;
     resting.swap(arrived_);
@@ -260,30 +262,38 @@ bool Falls::MoveOn(Faller& faller) {
         piece.Place(faller.to);
         if (faller.way == Way::IntoPortal) {
             const Cell& exit = *faller.cell;
-            piece.Place(board_.GetPositionByDirection(exit.row, exit.col, exit.pathDirection), true);
-            faller.to = board_.GetPosition(exit.row, exit.col);
+            piece.Place(ProcessTool::GetPositionByDirection(board_, exit.row, exit.col, exit.pathDirection), true);
+            faller.to = ProcessTool::GetPosition(exit);
             faller.way = Way::OutOfPortal;
             piece.window = &exit;
             continue;
         }
         if (std::exchange(faller.way, Way::Straight) == Way::OutOfPortal) piece.removed = piece.isInPortal = false;
         piece.window = nullptr;
-        piece.isArrived = true;
+        piece.isMoveToTargetCell = false;
         return true;
     }
     return false;
+}
+
+/// A blast took its piece in flight. That is no error: the piece lets go of the count by itself.
+void Falls::Lose(const Faller& faller) {
+    if (faller.piece) faller.piece->SetMoving(false);
+    if (!faller.cell->element && faller.way == Way::Straight)
+        DebugUtils::Log(DebugType::Other, " Element {} is Null, May Change MovingCount!",
+                        faller.cell->PrintCellRowAndCol());
 }
 
 /// The piece ahead is still falling, so this one falls on with it.
 bool Falls::Waits(const Cell& cell) const {
     const Cell* next = Get::GetNextCell(cell);
     if (!next || next->Blocked() || !next->element || next->element->isDroped || !IsOpen(cell, *next)) return false;
-    return !next->element->isArrived || Waits(*next);
+    return next->element->isMoveToTargetCell || Waits(*next);
 }
 
 void Falls::Rest(const Ref<Element>& piece, Cell& cell) {
     if (!piece || !(cell.element == piece)) return;
-    Trace("{} 正常回调执行", cell);
+    Trace(cell.isHead ? "正常回调执行" : "{} 正常回调执行", cell);
     Match3Logic& logic = *Match3Logic::Instance();
     piece->landedAt = logic.updates.Now();
     piece->impact = piece->moveSpeed;
@@ -292,7 +302,7 @@ void Falls::Rest(const Ref<Element>& piece, Cell& cell) {
     if (!piece->IsStandard() && !piece->IsJewel()) return;
     const ElementType made = RemoveMatchTool::RemoveMatch(board_, piece);
     if (piece->IsJewel() && made == ElementType::None && Get::CheckCellInNextArea(board_, *piece))
-        engine::Single<MessageDispatcher>()->JewelArrivalNextArea(board_);
+        MessageDispatcher::SendMessage(MessageDispatcherType::JewelArrivalNextArea, board_);
 }
 
 bool DropAndMoveTool::CheckDrop(Board& board, Cell& cell) { return board.falls.CheckDrop(cell); }

@@ -39,6 +39,7 @@ private:
         float time;  // of this step that is left to it
     };
     bool MoveOn(Faller& faller);  // until its time is over or it arrives; answers whether it arrived
+    static void Lose(const Faller& faller);
     bool Waits(const Cell& cell) const;
     void Rest(const engine::Ref<Element>& piece, Cell& cell);
 

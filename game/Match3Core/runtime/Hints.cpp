@@ -1,11 +1,29 @@
+#include "engine/core/Application.h"
+#include "game/Match3Core/levels/AIPlayer.h"
 #include "game/Match3Core/levels/PotentialMatchSelector.h"
+#include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 
 namespace Match3Core {
 
+/// Answers whether the automatic player has moved.
+bool Match3Logic::AutoMatch() {
+    const TestConfig& test = *engine::Single<TestConfig>();
+    if (!aiPlayer || !test.isAutoMatch) return false;
+    const bool byCombo =
+        test.testStrategy == AutoTestStrategy::BombCombo && test.combineBombs && test.combineBombs(*currentBoard);
+    if (!byCombo && !aiPlayer->FindBestMove(*currentBoard)) return false;
+    DebugUtils::LogWarning(DebugType::Other,
+                           byCombo ? "AutoMatchTimes (BombCombo): {0} TotalMoveCount: {1} DataMove: {2}"
+                                   : "AutoMatchTimes: {0} TotalMoveCount: {1} DataMove: {2}",
+                           ++autoMatchTimes, totleMoveCount_, levelData.move);
+    return true;
+}
+
 /// A step of a quiet spell in which the player may act.
 void Match3Logic::HintStep() {
-    if (!potentialMatchSelector || hintShown_) return;
+    if (!potentialMatchSelector || EffectTipTarget) return;
     currentTipWaitCD += UpdateManager::step;
     if (currentTipWaitCD >= maxRefreshTime && !std::exchange(isTiping, true))
         if (RemoveCheckInfo move = potentialMatchSelector->GetTargetMatchList(*currentBoard))
@@ -15,16 +33,17 @@ void Match3Logic::HintStep() {
 
 void Match3Logic::TipShow() {
     if (!tipTarget) return;
-    tipTarget->Tip();
-    hintShown_ = std::ranges::all_of(tipTarget->list, [](const auto& piece) { return bool(piece); });
-    if (!hintShown_) StopTip();  // a piece is gone: the search begins anew
+    EffectTipTarget = std::move(tipTarget);
+    EffectTipTarget->Tip();
+    const auto isGone = [](const auto& piece) { return !piece; };
+    if (std::ranges::any_of(EffectTipTarget->list, isGone)) StopTip();  // the search begins anew
 }
 
 void Match3Logic::StopTip() {
     currentTipWaitCD = 0;
     isTiping = false;
     tipTarget = nullptr;
-    if (std::exchange(hintShown_, false)) RemoveCheckInfo::StopTip();
+    if (std::exchange(EffectTipTarget, nullptr)) RemoveCheckInfo::StopTip();
 }
 
 void Match3Logic::SetTipTarget(const RemoveCheckInfo& info) {

@@ -1,5 +1,6 @@
 #include "game/Match3Core/runtime/JuiceBoardRenderer.h"
 
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/runtime/BoardView.h"
 
 namespace Match3Core {
@@ -18,7 +19,7 @@ void JuiceBoardRenderer::Render() {
 }
 
 engine::Vec2 JuiceBoardRenderer::JuiceSlotsProvider::StartPosition(float size) const {
-    return engine::Vec2(board->GetPosition(0, 0)) - size / 2;
+    return engine::Vec2(ProcessTool::GetPosition(*board, 0, 0)) - size / 2;
 }
 
 RenderSlotsProvider::Slot JuiceBoardRenderer::JuiceSlotsProvider::GetSlot(IntVector2 position) const {

@@ -61,7 +61,7 @@ void CheckPieces(const BoardData& board, const std::string& where, Problems& pro
 
 /// The goal that a piece counts for once its last layer goes, or -1.
 int GoalOf(int piece) {
-    const PieceKind* kind = PieceTable::Get().Find(piece);
+    const ElementResourceInfo* kind = PieceTable::Get().Find(piece);
     for (int level = kind ? kind->elementLevel : 0; level > 0; --level, piece -= kind->levelCoefficient)
         if (const int goal = MatchTypeTool::ElementTypeToTargetIndex(piece); goal >= 0) return goal;
     return -1;

@@ -4,6 +4,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
@@ -27,8 +28,8 @@ void LevelView::Play(LevelData level) {
     boards_.clear();
     OnDisable();
     logic_ = nullptr;
-    PoolManager::Ins().Replenish();
     logic_ = engine::Make<Match3Logic>(std::move(level));
+    RenderManager::Instance().shown = true;
     for (const auto& board : logic_->boardArray) {
         const engine::Ref<engine::Object> object =
             engine::NewObject("Board" + std::to_string(board->index), &GetObject());
@@ -37,11 +38,11 @@ void LevelView::Play(LevelData level) {
         object->Add<JuiceBoardRenderer>()->Show(*board);
         for (const Cell& cell : board->Cells())  // where scripts and tutorials point
             engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)
-                ->SetLocalPosition(board->GetPosition(cell.row, cell.col));
+                ->SetLocalPosition(ProcessTool::GetPosition(cell));
     }
+    pages_ = MakeAhead();
     hints_->Attend(*logic_);
     player_->Attend(*logic_);
-    RenderManager::Instance().shown = true;
     logic_->Begin();
 }
 

@@ -4,6 +4,7 @@
 #include "game/Match3Core/levels/AIPlayer.h"
 #include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/runtime/BoardView.h"
+#include "game/Match3Core/runtime/MadeAhead.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 
 namespace Match3Core {
@@ -39,6 +40,7 @@ private:
 
     engine::Ref<Match3Logic> logic_;
     std::vector<engine::Ref<BoardView>> boards_;
+    HeldPages pages_;
 };
 
 }  // namespace Match3Core

@@ -11,7 +11,6 @@
 namespace Match3Core::LogicMessageHandle {
 
 using engine::Routine;
-using engine::Single;
 
 namespace {
 template <class Record> void Give(void (*handler)(Record), LogicMessageEvent& event) {
@@ -55,18 +54,18 @@ void MatchHandle(Cell& cell) {
 void DoAreaChangeHandle(Board& board) {
     if (board.canCheckAreaChange) return;
     if (board.HasNextArea() && TargetTool::targetIsZero(board))
-        Single<MessageDispatcher>()->MoveArea({&board, board.currArea + 1});
+        MessageDispatcher::SendMessage(MessageDispatcherType::MoveArea, {&board, board.currArea + 1});
     else
-        Single<MessageDispatcher>()->PlayerCanPlay(true);
+        MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
 }
 
 void DoMapChangeHandle() {
     const Match3Logic& logic = *Match3Logic::Instance();
     if (logic.currentBoard->canCheckMapChange) return;
     if (logic.HasNextMap() && TargetTool::targetIsZero(*logic.currentBoard))
-        Single<MessageDispatcher>()->MoveMap({logic.currentBoard, logic.currMap + 1});
+        MessageDispatcher::SendMessage(MessageDispatcherType::MoveMap, {logic.currentBoard, logic.currMap + 1});
     else
-        Single<MessageDispatcher>()->PlayerCanPlay(true);
+        MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
 }
 
 // --- where pieces fall ---

@@ -3,6 +3,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Time.h"
 #include "game/Match3Core/element/Curtains.h"
+#include "game/Match3Core/element/GoalDisplay.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
@@ -22,11 +23,19 @@ using engine::Single;
 
 namespace {
 engine::PerRun<Match3Logic*> current;
+
+/// The tries at which a level is made easier, by how hard it is.
+using HardDic = int[3][4];
+constexpr HardDic hardDic1{{1, 2, 3, 4}, {2, 3, 4, 5}, {3, 4, 5, 6}};     // up to level 20
+constexpr HardDic hardDic2{{2, 3, 4, 5}, {4, 5, 6, 7}, {6, 7, 8, 9}};     // up to 40
+constexpr HardDic hardDic3{{3, 4, 5, 6}, {6, 7, 8, 9}, {9, 10, 11, 12}};  // up to 100
+constexpr int AdjustNum = 2;  // so many colours at least get more weight then
 }  // namespace
 
 Match3Logic* Match3Logic::Instance() { return *current; }
 
-Match3Logic::Match3Logic(LevelData level) : levelData(std::move(level)), BlockCount(&SomethingChanged) {
+Match3Logic::Match3Logic(LevelData level)
+    : levelData(std::move(level)), WeightDic(PlayGameData::WeightDic()), BlockCount(&SomethingChanged) {
     *current = this;
     TakeStartChoices();
     auto& shared = *Single<GlobalVariables>();
@@ -39,15 +48,7 @@ Match3Logic::Match3Logic(LevelData level) : levelData(std::move(level)), BlockCo
     AdjustHard(shared.ChallenageNum);  // by what the last try left open
     SetLevelInfo();
 
-    auto& messages = *Single<MessageDispatcher>();
-    for (auto* acted : {&messages.SwitchElement, &messages.DoubleClickSuccess})
-        acted->Add(this, [this](Board&) { StopTip(); });
-    for (auto* jewel : {&messages.CreateOneJewel, &messages.RemoveOneJewel, &messages.JewelArrivalNextArea})
-        jewel->Add(this, &Match3Logic::TryToMoveCamera);
-    // Sent in every turn: a lambda is called without taking memory, a method is not.
-    messages.PlayerCanPlay.Add(this, [this](bool can) { EnableOrDeEnablePlayerControll(can); });
-    messages.MoveArea.Add(this, &Match3Logic::MoveArea);
-    messages.MoveMap.Add(this, &Match3Logic::MoveMap);
+    RegisterHandlers();
     updates.turn = [this] { TurnStep(); };
 
     for (size_t i = 0; i < levelData.boardData.size(); ++i)
@@ -59,6 +60,20 @@ Match3Logic::~Match3Logic() {
     updates.ClearLoopData();
     if (*current == this) *current = nullptr;
     boardArray.clear();
+}
+
+/// They end with it.
+void Match3Logic::RegisterHandlers() {
+    namespace Type = MessageDispatcherType;
+    // These come in every turn: a lambda is called without taking memory, a method is not.
+    for (const auto acted : {Type::SwitchElement, Type::DoubleClickSuccess})
+        MessageDispatcher::RegisterMessageHandler(acted, this, [this](Board&) { StopTip(); });
+    MessageDispatcher::RegisterMessageHandler(Type::PlayerCanPlay, this,
+                                              [this](bool can) { EnableOrDeEnablePlayerControll(can); });
+    for (const auto jewel : {Type::CreateOneJewel, Type::RemoveOneJewel, Type::JewelArrivalNextArea})
+        MessageDispatcher::RegisterMessageHandler(jewel, this, &Match3Logic::TryToMoveCamera);
+    MessageDispatcher::RegisterMessageHandler(Type::MoveArea, this, &Match3Logic::MoveArea);
+    MessageDispatcher::RegisterMessageHandler(Type::MoveMap, this, &Match3Logic::MoveMap);
 }
 
 /// Each choice serves one level.
@@ -87,9 +102,10 @@ void Match3Logic::CreateBoards() {
 }
 
 void Match3Logic::ResetGame() {
+    GoalDisplay::Instance().ActiveCoinCollection(false);
     updates.ClearLoopData();
     opening_.Release();
-    Single<MessageDispatcher>()->GameStart.Remove(this, &Match3Logic::GameStart);
+    MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::GameStart, {this, &Match3Logic::GameStart});
     isGuiding = BombToGold = BombAutoBomb = isFinishing = isFinish = isStarted_ = losing_ = false;
     outcome = Outcome::Open;
     isShufflingBoard = isAreaMoving = isMapMoving = false;
@@ -136,9 +152,9 @@ Routine Match3Logic::ShowLevel() {
 
 /// From here on a GameStart starts it, also one from outside.
 void Match3Logic::Init() {
-    Single<MessageDispatcher>()->GameStart.Add(this, &Match3Logic::GameStart);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameStart, this, &Match3Logic::GameStart);
     updates.AddTimer(1, [this] {
-        if (!isStarted_) Single<MessageDispatcher>()->GameStart();
+        if (!isStarted_) MessageDispatcher::SendMessage(MessageDispatcherType::GameStart);
     });
 }
 
@@ -155,8 +171,7 @@ void Match3Logic::GameStart() {
     };
     add(CreateAreabomb, ElementType::AreaBomb, 0);
     add(CreateColorBomb, ElementType::ColorBomb, 1);
-    const bool across = CreateRandomRocketBomb && engine::Random::Play().Chance(0.5f);
-    add(CreateRandomRocketBomb, across ? ElementType::HorizontalBomb : ElementType::VerticalBomb, 2);
+    add(CreateRandomRocketBomb, ElementType::VerticalBomb, 2);
     if (BeeLevel == 1 && pieces.empty()) return StartLogic();
 
     const float delay = BeeLevel == 2 ? 3 : 1;
@@ -180,7 +195,7 @@ void Match3Logic::StartLogic() {
         turnOpen_ = Tidy() || currentBoard->movingCount.Count() || BlockCount.Count();
         if (turnOpen_) return;
     }
-    Single<MessageDispatcher>()->PlayerCanPlay(true);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
 }
 
 Routine Match3Logic::RemindOfDirections() {
@@ -209,13 +224,10 @@ void Match3Logic::SetNormalMatchNum(int matches) {
 
 /// Levels that were lost a few times get more of the colours that they ask for.
 void Match3Logic::AdjustHard(int ChallenageNum) {
-    constexpr int AdjustNum = 2;                                       // so many colours at least
-    constexpr int firstTry[3][3] = {{1, 2, 3}, {2, 4, 6}, {3, 6, 9}};  // by the level's number and how hard it is
     const int level = levelData.level;
     if (level > 100) return;
-    const int first = firstTry[level < 21 ? 0 : level < 41 ? 1 : 2][std::clamp(levelData.hard, 0, 2)];
-    if (ChallenageNum < first || ChallenageNum > first + 3) return;
-
+    const HardDic& table = level < 21 ? hardDic1 : level < 41 ? hardDic2 : hardDic3;
+    if (!std::ranges::count(table[std::clamp(levelData.hard, 0, 2)], ChallenageNum)) return;
     std::vector<int>& weights = Single<GlobalVariables>()->probabilityList;
     std::vector<size_t> others;
     int raised = 0;

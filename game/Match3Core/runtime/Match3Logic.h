@@ -10,6 +10,7 @@
 
 namespace Match3Core {
 
+class AIPlayer;
 class PotentialMatchSelector;
 struct RemoveCheckInfo;
 
@@ -37,6 +38,7 @@ public:
     void Update(float seconds) { updates.Update(seconds); }
 
     LevelData levelData;
+    std::map<int, int> WeightDic;  // what pieces are worth as targets, by their codes
     UpdateManager updates;
     ElementGenerator generator;
     std::vector<std::unique_ptr<Board>> boardArray;
@@ -58,10 +60,11 @@ public:
     bool isDestroyAnyThing = false, isDestroyWhiteCloud = false, isDestroyBlackCloud = false, isDestroyJuice = false;
     bool canDropJewel = true;
     int currentWhiteCloudNum = 0, currentBlackCloudNum = 0, currentJuiceNum = 0;
-    int RemoveNum = 0;          // pieces removed in this turn
-    int matchNum = 0;           // matches of this turn
-    bool BombAutoBomb = false;  // special pieces go off by themselves ...
-    bool BombToGold = false;    // ... and pay coins
+    std::vector<Cell*> MovedFishCell;  // that swans have left on their present walks
+    int RemoveNum = 0;                 // pieces removed in this turn
+    int matchNum = 0;                  // matches of this turn
+    bool BombAutoBomb = false;         // special pieces go off by themselves ...
+    bool BombToGold = false;           // ... and pay coins
 
     void AddRoundEnd(const engine::Ref<IRoundEnd>& hook) {  // ends with its object
         if (std::find(roundEnds_.begin(), roundEnds_.end(), hook) == roundEnds_.end()) roundEnds_.push_back(hook);
@@ -83,10 +86,6 @@ public:
 
     int initCoinsNum = 0, initScrollNum = 0, initBankNum = 0;  // the player's, when the goals were met
 
-    int autoMatchTimes = 0;  // moves of the automatic player
-    /// It has made one; `byCombo` with the strategy that combines special pieces.
-    void LogAutoMatch(bool byCombo);
-
     engine::Event<int> praised;  // 1 to 4, for what a turn removed
 
     // --- hints (Hints.cpp) ---
@@ -95,6 +94,10 @@ public:
     std::unique_ptr<RemoveCheckInfo> tipTarget;                // the move to show
     /// Keeps the better swap of this and the one before.
     void SetTipTarget(const RemoveCheckInfo& info);
+
+    // --- the automatic player, while TestConfig asks for it (Hints.cpp) ---
+    AIPlayer* aiPlayer = nullptr;  // lent by its view
+    int autoMatchTimes = 0;        // its moves
 
     // --- the player (PlayerInput.cpp) ---
     struct Pointer {
@@ -153,6 +156,7 @@ public:
 private:
     friend class Board;
     static void SomethingChanged();  // a hold was taken or let go
+    void RegisterHandlers();
     void TakeStartChoices();
     void SetLevelInfo();
     void AdjustHard(int ChallenageNum);
@@ -163,6 +167,7 @@ private:
     engine::Routine RemindOfDirections();
 
     void TurnStep();
+    bool AutoMatch();
     void HintStep();
     void TipShow();
     void StopTip();
@@ -198,13 +203,14 @@ private:
     int vainShuffles_ = 0;    // one after the other
     bool losing_ = false;
     float currentTipWaitCD = 0;
-    bool isTiping = false;  // a move was searched in this quiet spell
-    bool hintShown_ = false;
-    Cell* dragged_ = nullptr;  // until the finger leaves it
+    bool isTiping = false;                             // a move was searched in this quiet spell
+    std::unique_ptr<RemoveCheckInfo> EffectTipTarget;  // the move that is being shown
+    Cell* dragged_ = nullptr;                          // until the finger leaves it
     engine::Vec2 dragStartPos{0, 0};
     int _normalMatchNum = 0;
     double _lastNormalMatchTime = -1;
-    double lastPress_ = -1;
+    static constexpr float pressClickCD = 0.1f;
+    float currentClickCD = pressClickCD;  // seconds since the last press
 };
 
 }  // namespace Match3Core

@@ -3,9 +3,9 @@
 #include <optional>
 #include <vector>
 
-#include "engine/core/Event.h"
 #include "engine/core/RecycledList.h"
 #include "game/Match3Core/runtime/Element.h"
+#include "game/Match3Core/runtime/MessageDispatcher.h"
 
 namespace Match3Core {
 
@@ -64,36 +64,6 @@ struct SwitchMessage {
     engine::Ref<Element> element1, element2;
     bool checkMatch = true;
     Direction dir = Direction::Mix;  // from the first to the second
-};
-
-/// The view moves on to another area of a board, or to another board.
-struct MoveAreaInfo {
-    Board* board = nullptr;
-    int newAreaIndex = 0;
-    static constexpr int current = 9999;
-    int oldAreaIndex = current;
-};
-
-/// Pieces that were removed, or special pieces that went off.
-struct MatchRemoveInfo {
-    int matchType = 0;  // the piece's code; -1 for one that just became a special piece
-    int matchNum = 1;
-};
-
-/// What the board tells everybody, at once: `Single<MessageDispatcher>()->MatchTrigger.Add(this, &Quest::Counted)`.
-/// It outlives levels; handlers end with their owners.
-struct MessageDispatcher {
-    engine::Event<Board&> SwitchElement;       // a swap begins, before it is judged
-    engine::Event<Board&> DoubleClickSuccess;  // a special piece was tapped twice, or a booster used
-    engine::Event<Board&> CreateOneJewel, RemoveOneJewel;
-    engine::Event<Board&> JewelArrivalNextArea;
-    engine::Event<bool> PlayerCanPlay;
-    engine::Event<MoveAreaInfo> MoveArea, MoveMap;
-    engine::Event<> GameStart, GameEnd;
-    engine::Event<> PauseGuide;
-    engine::Event<DropType> SelectedDrop;
-    engine::Event<int> DropGuide;
-    engine::Event<MatchRemoveInfo> MatchTrigger, BombTrigger;
 };
 
 /// Something that acts once at the end of every turn in which something was destroyed.

@@ -15,8 +15,8 @@ const PieceTable& PieceTable::Get() {
 }
 
 void PieceTable::Expand() {
-    for (const PieceKind& family : elementResourceInfos) {
-        PieceKind kind = family;
+    for (const ElementResourceInfo& family : elementResourceInfos) {
+        ElementResourceInfo kind = family;
         const auto& members = NamesOf(kind.type).Members();
         const int last = family.last ? family.last : family.type;
         for (const auto& [name, value] : members) {
@@ -29,7 +29,7 @@ void PieceTable::Expand() {
     }
 }
 
-const PieceKind* PieceTable::Find(int code) const {
+const ElementResourceInfo* PieceTable::Find(int code) const {
     const auto found = byCode_.find(code);
     return found == byCode_.end() ? nullptr : &found->second;
 }

@@ -11,7 +11,7 @@ namespace Match3Core {
 
 /// What pieces of one code are like. A line of config/pieces.json describes a whole family, from `type` to `last`:
 /// each next code has one level more.
-struct PieceKind {
+struct ElementResourceInfo {
     ElementType type = ElementType::None;
     ElementType last = ElementType(0);           // 0: a family of one
     std::string behaviour;                       // the class that takes its hits; empty for a plain piece
@@ -23,8 +23,8 @@ struct PieceKind {
     bool isBlocked = false;                      // it locks its cell
     bool canRemoveByRoundOfNormalRange = false;  // a match beside it hits it
     bool canRemoveByRoundOfBombRange = false;
-    FIELDS(PieceKind, engine::Record, type, last, behaviour, view, elementLevel, levelCoefficient, elementWeight,
-           canSwitch, isBlocked, canRemoveByRoundOfNormalRange, canRemoveByRoundOfBombRange)
+    FIELDS(ElementResourceInfo, engine::Record, type, last, behaviour, view, elementLevel, levelCoefficient,
+           elementWeight, canSwitch, isBlocked, canRemoveByRoundOfNormalRange, canRemoveByRoundOfBombRange)
 };
 
 /// All kinds of pieces: `PieceTable::Get().Find(code)`.
@@ -32,14 +32,14 @@ class PieceTable : public engine::Asset {
     FIELDS(PieceTable, engine::Record, elementResourceInfos)
 public:
     static const PieceTable& Get();
-    const PieceKind* Find(int code) const;  // null for a kind that does not exist
-    const std::unordered_map<int, PieceKind>& ByCode() const { return byCode_; }
-    std::vector<PieceKind> elementResourceInfos;  // as the file lists them
+    const ElementResourceInfo* Find(int code) const;  // null for a kind that does not exist
+    const std::unordered_map<int, ElementResourceInfo>& ByCode() const { return byCode_; }
+    std::vector<ElementResourceInfo> elementResourceInfos;  // as the file lists them
 
 private:
     void Expand();
 
-    std::unordered_map<int, PieceKind> byCode_;
+    std::unordered_map<int, ElementResourceInfo> byCode_;
 };
 
 }  // namespace Match3Core

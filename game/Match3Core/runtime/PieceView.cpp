@@ -17,11 +17,19 @@ REGISTER(PieceView)
 using engine::Object;
 using engine::Ref;
 
+namespace {
+std::string NameIn(const Cell& cell, const Ref<Element>& piece) {
+    if (cell.lastElement == piece) return fmt::format("last_elem_{}_{}", cell.row, cell.col);
+    const char* layer = cell.bottomElement == piece ? "bottom_elem_" : cell.topElement == piece ? "top_elem_" : "elem_";
+    return fmt::format("{}{}_{}", layer, cell.col, cell.row);
+}
+}  // namespace
+
 Ref<Object> PieceView::Attach(const Ref<Element>& piece, std::string_view layout) {
     const Ref<Object>& board = piece->board->view;
     if (!board) return {};
     if (!piece->view) {
-        piece->view = engine::NewObject(fmt::format("elem_{}_{}", piece->col, piece->row), board);
+        piece->view = engine::NewObject("", board);
         const Ref<PieceView> view = piece->view->Add<PieceView>();
         view->piece = piece;
         view->Follow();
@@ -33,7 +41,7 @@ Ref<Object> PieceView::Attach(const Ref<Element>& piece, std::string_view layout
 void PieceView::ShowStandby(const Ref<Element>& piece, bool isShowAnim) {
     if (!piece->board->view) return;
     piece->isShowAnim = isShowAnim;
-    const PieceKind* kind = PieceTable::Get().Find(piece->type);
+    const ElementResourceInfo* kind = PieceTable::Get().Find(piece->type);
     if (!piece->StandByBomb && kind && !kind->view.empty()) piece->StandByBomb = Attach(piece, kind->view);
     if (const Ref<Object>& standby = piece->StandByBomb) {
         standby->SetSiblingIndex(0);  // below what its flags have laid on
@@ -52,6 +60,8 @@ bool PieceView::Follow() {
 
     const BoardView::Pose pose = BoardView::PoseOf(*piece);
     Object& root = GetObject();
+    if (const Cell* cell = piece->GetCurrentCell(); std::exchange(namedAfter_, cell) != cell)
+        root.name = NameIn(*cell, piece);
     root.SetLocalPosition(pose.position);
     root.SetLocalAngles({0, 0, piece->angle});
     root.SetLocalScale(pose.scale * BoardView::artScale);

@@ -31,6 +31,7 @@ private:
     void Collect(const engine::Object& object);
 
     std::vector<engine::Ref<engine::Drawable>> drawables_;
+    const Cell* namedAfter_ = nullptr;
     double goneAt_ = -1;  // the piece, on the board's clock
 };
 

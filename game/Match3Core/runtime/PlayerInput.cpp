@@ -1,5 +1,6 @@
 #include "engine/core/Application.h"
 #include "game/Match3Core/element/Blasts.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/tutorial/TaughtCells.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -15,7 +16,6 @@ using engine::Single;
 namespace Get = GetHaveElementAndCellTool;
 
 namespace {
-constexpr float pressClickCD = 0.1f;
 constexpr float selectedFor = 2;
 constexpr float shortestSwipe = 0.1f;
 }  // namespace
@@ -39,8 +39,8 @@ void Match3Logic::Press(Cell& cell) {
     if (!isUserCanPlay || updates.isPause() || &cell.board != &board) return;
     if (cell.empty || cell.IsHaveCurtain || !Get::CheckCellInCrrentArea(board, cell)) return;
     if (isGuiding && !Single<TaughtCells>()->Allow(cell.position())) return;
-    if (board.movingCount.Count() || BlockCount.Count() || updates.Now() - lastPress_ < pressClickCD) return;
-    lastPress_ = updates.Now();
+    if (board.movingCount.Count() || BlockCount.Count() || currentClickCD < pressClickCD) return;
+    currentClickCD = 0;
     if (UseBooster(cell) || !cell.IsElemCanSwitch()) return;
 
     const Ref<Element> selected = std::exchange(board.currentTouchElem, nullptr), pressed = cell.element;
@@ -54,9 +54,8 @@ void Match3Logic::Press(Cell& cell) {
 }
 
 Routine Match3Logic::CancelCurrentTouchElem(Board& board) {
-    const double press = lastPress_;
-    co_await Wait(selectedFor);
-    if (lastPress_ == press) board.currentTouchElem = nullptr;
+    co_await engine::Until([&] { return currentClickCD > selectedFor || !board.currentTouchElem; });
+    board.currentTouchElem = nullptr;
 }
 
 void Match3Logic::Swipe(engine::Vec2 way) {
@@ -83,7 +82,7 @@ namespace {
 Routine UseHammer(Cell& cell, Hold hold) {
     Board& board = cell.board;
     RenderManager::AddMessageToRenderList(RenderMessageType::HammerHit,
-                                          Payload::BoosterHit{board.GetPosition(cell.row, cell.col), &board});
+                                          Payload::BoosterHit{ProcessTool::GetPosition(cell), &board});
     co_await Wait(0.9f);
     DealElementTool::RemoveRow(board, cell.row, cell.col, cell.isHavaGrass);
     DealElementTool::RemoveCol(board, cell.row, cell.col, cell.isHavaGrass);
@@ -92,7 +91,7 @@ Routine UseHammer(Cell& cell, Hold hold) {
 Routine UseSpoon(Cell& cell, Hold hold) {
     Board& board = cell.board;
     RenderManager::AddMessageToRenderList(RenderMessageType::SpoonHit,
-                                          Payload::BoosterHit{board.GetPosition(cell.row, cell.col), &board});
+                                          Payload::BoosterHit{ProcessTool::GetPosition(cell), &board});
     co_await Wait(1.2f);
     const BombInfo hit{.type = ElementDealType::Spoon, .row = cell.row, .col = cell.col};
     DealElementTool::RemoveElementList(
@@ -104,7 +103,7 @@ Routine UseRocket(Cell& cell, bool isRow, Hold hold) {
     Board& board = cell.board;
     const int row = isRow ? cell.row : board.levelRowStart, col = isRow ? board.levelColStart : cell.col;
     const float delay = isRow ? 0.6f : 0.4f;
-    const Payload::BombExplode flight{board.GetPosition(row, col), &board, 0,
+    const Payload::BombExplode flight{ProcessTool::GetPosition(board, row, col), &board, 0,
                                       isRow ? board.levelColEnd - col : board.levelRowEnd - row};
     RenderManager::AddMessageToRenderList(RenderMessageType::ProcessPowerUp, [flight, isRow, delay] {
         QzSoundSystem::Play(isRow ? SFXType::Serrated : SFXType::Spring);
@@ -121,14 +120,14 @@ Routine UseRocket(Cell& cell, bool isRow, Hold hold) {
 void Match3Logic::SetDropType(DropType type) {
     dropType_ = type;
     if (type == DropType::None) return;
-    Single<MessageDispatcher>()->SelectedDrop(type);
+    MessageDispatcher::SendMessage(MessageDispatcherType::SelectedDrop, type);
     if (type == DropType::Shuffle && isUserCanPlay) UseShuffle();
 }
 
 void Match3Logic::UseShuffle() {
     currentBoard->currentTouchElem = nullptr;
     DropUsed(true);
-    Single<MessageDispatcher>()->DoubleClickSuccess(*currentBoard);
+    MessageDispatcher::SendMessage(MessageDispatcherType::DoubleClickSuccess, *currentBoard);
     RefreshElement(*currentBoard);
 }
 
@@ -146,7 +145,7 @@ bool Match3Logic::UseBooster(Cell& cell) {
         return false;
     currentBoard->currentTouchElem = nullptr;
     DropUsed(true);
-    Single<MessageDispatcher>()->DoubleClickSuccess(*currentBoard);
+    MessageDispatcher::SendMessage(MessageDispatcherType::DoubleClickSuccess, *currentBoard);
     Hold hold(BlockCount, "booster");
     if (booster == DropType::Hammer)
         updates.Start(UseHammer(cell, std::move(hold)));

@@ -19,7 +19,8 @@ namespace {
 void Rehearse(Object& effect) {
     for (const auto& particles : effect.GetAllInChildren<engine::ParticleSystem>(true)) {
         particles->Play();
-        particles->Advance(particles->delay + (particles->loop ? particles->life.y : particles->duration));
+        const float births = particles->loop ? particles->life.y : particles->duration;  // 0 for a single burst
+        particles->Advance(particles->delay + births + UpdateManager::step);
         particles->Stop();
         particles->Pause();
         particles->Clear();
@@ -134,7 +135,11 @@ void PoolManager::DeSpawnEffect(const Ref<Object>& obj, float time, std::functio
 
 void PoolManager::DeSpawnAllEffect() {
     for (auto& [name, pool] : PoolScriptsDic)
-        while (!pool.PrefabActiveList.empty()) pool.DeSpawn(Ref<Object>(pool.PrefabActiveList.back()));
+        while (!pool.PrefabActiveList.empty()) {
+            const Ref<Object> copy = pool.PrefabActiveList.back();
+            if (copy->name == "DX_MToB") DebugUtils::Log(DebugType::Other, "#####");  // a leftover move still flew
+            pool.DeSpawn(copy);
+        }
 }
 
 void PoolManager::PauseEffect() {

@@ -1,5 +1,6 @@
 #include <cstdlib>
 
+#include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/runtime/BoardView.h"
@@ -29,11 +30,11 @@ bool HaveNextCell(const Cell& cell) {
 }
 
 bool HaveSpaceToMove(const Cell& cell) {
-    return cell.isPortalEnter || cell.board.GetCell(cell.position() + StepOf(cell.pathDirection));
+    return cell.isPortalEnter || cell.board.GetCell(cell.position() + StepOf(cell.GetDirection()));
 }
 
 Cell& GetCellAlongPath(Cell& cell, Direction seen) {
-    Cell* found = cell.board.GetCell(cell.position() + StepAlong(cell.pathDirection, seen));
+    Cell* found = cell.board.GetCell(cell.position() + StepAlong(cell.GetDirection(), seen));
     return found ? *found : cell;
 }
 
@@ -82,7 +83,9 @@ std::vector<Cell*> GetRowBombArea(Board& board, int row, int) {
     return CellsInArea(board, [&](Cell& cell) { return cell.row == row; });
 }
 std::vector<Cell*> GetColBombArea(Board& board, int, int col) {
-    return CellsInArea(board, [&](Cell& cell) { return cell.col == col; });
+    std::vector<Cell*> cells = CellsInArea(board, [&](Cell& cell) { return cell.col == col; });
+    for (const Cell* cell : cells) engine::Log::Debug("({0}, {1})", cell->row, col);
+    return cells;
 }
 std::vector<Cell*> GetAreaBombArea(Board& board, int size, int row, int col) {
     std::vector<Cell*> cells;
@@ -128,7 +131,7 @@ std::vector<Cell*> GetBombCellList(Board& board) {
 std::vector<Cell*> GetNormalCellList(Board& board) {
     return CellsInArea(board, [](Cell& cell) {
         const auto& piece = cell.element;
-        return piece && piece->IsStandard() && !piece->IsMoving() && !piece->removed && !cell.Blocked();
+        return piece && piece->IsStandard() && !piece->moving() && !piece->removed && !cell.Blocked();
     });
 }
 
@@ -153,8 +156,7 @@ ElementType GetRandomColorInBoard(Board& board) {
     engine::RecycledList<Count> counts;  // in the order in which the colours are met
     board.EachInArea([&](Cell& cell) {
         const auto& piece = cell.element;
-        if (cell.empty || !piece || piece->IsMoving() || !piece->IsStandard() ||
-            (cell.Blocked() && !cell.HaveBramble()))
+        if (cell.empty || !piece || piece->moving() || !piece->IsStandard() || (cell.Blocked() && !cell.HaveBramble()))
             return;
         const auto found =
             std::find_if(counts.begin(), counts.end(), [&](const Count& c) { return c.color == piece->type; });

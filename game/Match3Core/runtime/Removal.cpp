@@ -1,4 +1,3 @@
-#include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "game/Match3Core/element/Curtains.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
@@ -51,7 +50,7 @@ void Take(Board& board, Cell& cell, const Ref<Element>& piece, const ElementRemo
         if (hit.RemoveFrom != ElementType::ColorBomb) DropAndMoveTool::CheckDrop(board, cell);
     }
     Curtains::ProcessCurtain(board, color);
-    engine::Single<MessageDispatcher>()->MatchTrigger({color, 1});
+    MessageDispatcher::SendMessage(MessageDispatcherType::MatchTrigger, {color, 1});
 }
 }  // namespace
 
@@ -68,7 +67,7 @@ void RemoveElement(Board& board, const ElementRemoveInfo& hit) {
     };
 
     if (cell.topElement) return strike(cell.topElement);
-    if (!piece || piece->IsMoving()) {
+    if (!piece || piece->moving()) {
         if (hit.grassFlag) return ProcessTool::ProcessGrass(board, cell);
         state = {.board = &board, .cell = &cell};
         if (cell.bottomElement) strike(cell.bottomElement);

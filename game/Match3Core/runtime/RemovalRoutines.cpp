@@ -32,7 +32,7 @@ void Collect(Board& board, Cell& cell, int& layer) {
     if (!piece || TargetTool::isCollectFinish(piece->type)) return;
     if (cell.topElement || cell.IsHaveCurtain || piece->IsIceCube()) return;  // these take the hit for it
     --layer;
-    if (piece->IsJewel() && !piece->IsMoving())
+    if (piece->IsJewel() && !piece->moving())
         ProcessTool::ProcessJewel(board, cell);
     else if (!piece->removed && piece->IsStandard())
         TargetTool::UpdateTargetState(board, piece->type, layer, piece);

@@ -1,9 +1,15 @@
 #include "game/Match3Core/runtime/RenderManager.h"
 
 #include "engine/core/Application.h"
+#include "engine/core/Assets.h"
 #include "engine/core/Log.h"
 
 namespace Match3Core {
+
+RenderManager::RenderManager() {
+    if (const auto file = engine::Assets::ReadFile("config/RenderManager.json"))
+        ReadRecord(*this, engine::Data::Parse(*file));
+}
 
 RenderManager& RenderManager::Instance() { return *engine::Single<RenderManager>(); }
 

@@ -3,6 +3,7 @@
 #include <utility>
 #include <vector>
 
+#include "engine/core/Fields.h"
 #include "game/Match3Core/runtime/RenderMessages.h"
 
 namespace Match3Core {
@@ -19,10 +20,14 @@ struct RenderMessageEvent {
 /// in which they were posted, and wait while it is paused. Rules never wait for them; while nobody looks none is kept,
 /// so nothing in one may matter to the game.
 class RenderManager {
+    FIELDS(RenderManager, engine::Record, curve, curveScale)
 public:
+    RenderManager();  // with the curves of config/RenderManager.json
     static RenderManager& Instance();
 
     bool shown = false;  // somebody looks
+    /// Speed and size of a colour piece on its way to its goal, over the seconds of its flight.
+    engine::Curve curve, curveScale;
 
     /// With the sender's own way to show its record.
     template <class Record, class Show>
@@ -55,6 +60,7 @@ private:
     static void Serve(RenderMessageType, const Payload::RemoveElement& message);
     static void Serve(RenderMessageType, const Payload::ShowOrHideSprite& message);
     static void Serve(RenderMessageType, const Payload::ChangeSprite& message);
+    static void Serve(RenderMessageType, const Payload::ActiveShellInfo& message);
     static void Serve(RenderMessageType, const Payload::GloveMove& message);
     static void Serve(RenderMessageType, const Payload::CreateOneMoveToBomb& message);
     static void Serve(RenderMessageType, const Payload::ShowStandbyEffect& message);

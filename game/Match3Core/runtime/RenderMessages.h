@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Object.h"
+#include "engine/render/Sprite.h"
 #include "game/Match3Core/runtime/Messages.h"
 
 namespace Match3Core {
@@ -37,6 +38,10 @@ struct ShowOrHideSprite {
 struct ChangeSprite {
     engine::Ref<Element> renderer;
     int sprite = 0;  // the code whose picture it gets
+};
+struct ActiveShellInfo {
+    engine::Ref<Element> element;
+    bool isActive = true;  // its collider
 };
 struct SwitchElement {
     engine::Vec3 one{0}, two{0};  // where the first piece goes, and the second
@@ -110,7 +115,7 @@ struct CollectVaseElement {
 };
 struct CollectSpriteElement {
     Board* board = nullptr;
-    int sprite = 0;  // the code whose picture flies
+    engine::Ref<engine::Sprite> sprite;
     engine::Vec3 initPos{0}, endPos{0};
     float delay = 0;
 };

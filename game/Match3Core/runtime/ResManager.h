@@ -3,6 +3,7 @@
 #include "engine/core/Assets.h"
 #include "engine/core/Layout.h"
 #include "engine/core/Log.h"
+#include "game/framework/resource/IResourceManager.h"
 
 namespace Match3Core {
 
@@ -11,7 +12,9 @@ struct ResManager {
     /// None when there is none, or it cannot be read.
     template <class T> static engine::Ref<T> Load(std::string_view assetPath) {
         try {
-            return engine::Assets::Get<T>(assetPath);
+            IResourceManager* resources = Module();
+            return resources ? resources->LoadAsset<T>(std::string(assetPath), package)
+                             : engine::Assets::Get<T>(assetPath);
         } catch (const std::exception& error) {
             engine::Log::Error("{} could not be loaded: {}", assetPath, error.what());
             return {};
@@ -29,6 +32,11 @@ struct ResManager {
                 all.push_back(std::move(asset));
         return all;
     }
+
+private:
+    static constexpr const char* package = "Match3Core";
+    /// Null for a board without the game around it: in tools, and before the launch.
+    static IResourceManager* Module();
 };
 
 }  // namespace Match3Core

@@ -15,7 +15,7 @@ namespace DealElementTool {
 /// The one way in which a hit reaches a cell: one layer takes it.
 void RemoveElement(Board& board, const ElementRemoveInfo& hit);
 /// Exchanges two neighbours; false when they may not.
-bool SwitchElement(Board& board, const engine::Ref<Element>& one, const engine::Ref<Element>& two, bool checkMatch,
+bool SwitchElement(Board& board, const engine::Ref<Element>& elem1, const engine::Ref<Element>& elem2, bool checkMatch,
                    bool isUseGlove = false);
 
 // These post the logic message of their name.
@@ -31,19 +31,14 @@ bool CheckDrop(Board& board, Cell& cell);
 void CheckUpDrop(Board& board, Cell& cell);
 }  // namespace DropAndMoveTool
 
-/// The match that a piece is part of.
-struct MatchFound {
-    ElementType type = ElementType::None;  // the special piece it would make, Standard_0 for a plain match
-    std::vector<engine::Ref<Element>> list;
-};
+struct RemoveCheckInfo;
 
 namespace RemoveMatchTool {
 /// Removes the match that the piece is part of. Answers the special piece it makes, Standard_0 for a plain match,
 /// Jewel for a jewel at its goal, None for nothing (yet: pieces in flight are waited for).
 ElementType RemoveMatch(Board& board, const engine::Ref<Element>& element);
 /// The same question without consequences.
-MatchFound RemoveMatchCheck(Board& board, Element& element, bool isAllArea);
-bool HasMatch(Board& board, Element& element, bool isAllArea);
+RemoveCheckInfo RemoveMatchCheck(Board& board, Element& elem, bool isAllArea);
 }  // namespace RemoveMatchTool
 
 struct TwoCellNear {

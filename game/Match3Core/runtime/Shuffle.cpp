@@ -2,6 +2,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
@@ -23,9 +24,11 @@ void ReportStubborn() { DebugUtils::LogError(DebugType::Other, "刷新次数过�
 
 /// A swap of these two would make a match.
 bool WouldMatch(Board& board, Cell& one, Cell& two) {
+    const auto isMatched = [&](const Cell& cell) {
+        return RemoveMatchTool::RemoveMatchCheck(board, *cell.element, false).type != ElementType::None;
+    };
     one.Exchange(two);
-    const bool matches = (one.element->IsStandard() && RemoveMatchTool::HasMatch(board, *one.element, false)) ||
-                         (two.element->IsStandard() && RemoveMatchTool::HasMatch(board, *two.element, false));
+    const bool matches = isMatched(one) || isMatched(two);
     one.Exchange(two);
     return matches;
 }

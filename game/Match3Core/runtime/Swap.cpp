@@ -1,5 +1,5 @@
-#include "engine/core/Application.h"
 #include "game/Match3Core/element/Blasts.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/LogicMessageHandle.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -16,7 +16,7 @@ namespace {
 constexpr float swapTime = 0.2f;
 
 bool CanSwap(const Ref<Element>& piece) {
-    if (!piece || piece->IsIceCube() || piece->IsNoInit() || piece->removed || piece->IsMoving()) return false;
+    if (!piece || piece->IsIceCube() || piece->IsNoInit() || piece->removed || piece->moving()) return false;
     const Cell& cell = *piece->GetCurrentCell();
     return cell.element == piece && !cell.Blocked() && !cell.IsHaveCurtain;
 }
@@ -27,70 +27,71 @@ bool Match(Board& board, const Ref<Element>& piece) {
 }
 
 /// A jewel is matched after everything else; it may have reached another area.
-void MatchJewel(Board& board, const Ref<Element>& one, const Ref<Element>& two) {
-    const Ref<Element>& jewel = one->IsJewel() ? one : two;
+void MatchJewel(Board& board, const Ref<Element>& elem1, const Ref<Element>& elem2) {
+    const Ref<Element>& jewel = elem1->IsJewel() ? elem1 : elem2;
     if (!jewel->IsJewel()) return;
     if (RemoveMatchTool::RemoveMatch(board, jewel) == ElementType::None && Get::CheckCellInNextArea(board, *jewel))
-        engine::Single<MessageDispatcher>()->JewelArrivalNextArea(board);
+        MessageDispatcher::SendMessage(MessageDispatcherType::JewelArrivalNextArea, board);
 }
 
 /// Sets off and matches what the swap has brought together; false for nothing.
-bool TakeEffect(Board& board, const Ref<Element>& one, const Ref<Element>& two) {
-    const bool grass = one->GetCurrentCell()->isHavaGrass || two->GetCurrentCell()->isHavaGrass;
-    if (one->IsBomb() && two->IsBomb()) {
-        DealElementTool::CombineExplode(board, one, two, grass);
+bool TakeEffect(Board& board, const Ref<Element>& elem1, const Ref<Element>& elem2) {
+    const bool grass = elem1->GetCurrentCell()->isHavaGrass || elem2->GetCurrentCell()->isHavaGrass;
+    if (elem1->IsBomb() && elem2->IsBomb()) {
+        DealElementTool::CombineExplode(board, elem1, elem2, grass);
         return true;
     }
-    if (one->IsBomb() || two->IsBomb()) {
-        const Ref<Element>& bomb = one->IsBomb() ? one : two;
-        const Ref<Element>& other = one->IsBomb() ? two : one;
+    if (elem1->IsBomb() || elem2->IsBomb()) {
+        const Ref<Element>& bomb = elem1->IsBomb() ? elem1 : elem2;
+        const Ref<Element>& other = elem1->IsBomb() ? elem2 : elem1;
         const int color = other->IsStandard() ? other->color : -1;
         Match(board, other);
         bomb->Explode(grass, color);
         return true;
     }
-    const bool first = Match(board, one), second = Match(board, two);
+    const bool first = Match(board, elem1), second = Match(board, elem2);
     return first || second;
 }
 
-void LetFall(Board& board, const Ref<Element>& one, const Ref<Element>& two) {
-    for (const Ref<Element>& piece : {one, two})
+void LetFall(Board& board, const Ref<Element>& elem1, const Ref<Element>& elem2) {
+    for (const Ref<Element>& piece : {elem1, elem2})
         if (piece) DropAndMoveTool::CheckDrop(board, *piece->GetCurrentCell());
 }
 
 /// Both have arrived: the swap costs a move, or is undone.
-void DealSwitchElementEvent(Board& board, const Ref<Element>& one, const Ref<Element>& two, bool checkMatch) {
-    const bool didSomething = TakeEffect(board, one, two);
-    if (didSomething) MatchJewel(board, one, two);
-    if (!checkMatch) return LetFall(board, one, two);
+void DealSwitchElementEvent(Board& board, const Ref<Element>& elem1, const Ref<Element>& elem2, bool checkMatch) {
+    const bool didSomething = TakeEffect(board, elem1, elem2);
+    if (didSomething) MatchJewel(board, elem1, elem2);
+    if (!checkMatch) return LetFall(board, elem1, elem2);
     if (didSomething) {
         ++board.moveStep;
         return Match3Logic::Instance()->CountMove();
     }
     PlaySound("moving_fail");
-    DealElementTool::RequestSwitch({&board, one, two, false, Get::GetDirToElements(*one, *two)});
+    DealElementTool::RequestSwitch({&board, elem1, elem2, false, Get::GetDirToElements(*elem1, *elem2)});
 }
 
-Routine Swap(Board& board, Ref<Element> one, Ref<Element> two, bool checkMatch, bool isUseGlove) {
-    const Vec3 first = board.GetPosition(one->row, one->col), second = board.GetPosition(two->row, two->col);
-    one->GetCurrentCell()->Exchange(*two->GetCurrentCell());
+Routine Swap(Board& board, Ref<Element> elem1, Ref<Element> elem2, bool checkMatch, bool isUseGlove) {
+    const Vec3 first = ProcessTool::GetPosition(board, elem1->row, elem1->col),
+               second = ProcessTool::GetPosition(board, elem2->row, elem2->col);
+    elem1->GetCurrentCell()->Exchange(*elem2->GetCurrentCell());
     RenderManager::AddMessageToRenderList(RenderMessageType::SwitchElement,
                                           Payload::SwitchElement{second, first, &board}, ShowSwap);
-    one->SetMoving(true);
-    two->SetMoving(true);
+    elem1->SetMoving(true);
+    elem2->SetMoving(true);
     co_await During(swapTime, [&](float part) {
         const float way = engine::Evaluate(engine::Ease::InOutSine, part);
-        one->Place(glm::mix(first, second, way));
-        two->Place(glm::mix(second, first, way));
+        elem1->Place(glm::mix(first, second, way));
+        elem2->Place(glm::mix(second, first, way));
     });
-    one->SetMoving(false);
-    two->SetMoving(false);
-    if (!one || !two) co_return LetFall(board, one, two);
-    if (!isUseGlove) co_return DealSwitchElementEvent(board, one, two, checkMatch);
-    Match(board, one);
-    Match(board, two);
-    MatchJewel(board, one, two);
-    LetFall(board, one, two);
+    elem1->SetMoving(false);
+    elem2->SetMoving(false);
+    if (!elem1 || !elem2) co_return LetFall(board, elem1, elem2);
+    if (!isUseGlove) co_return DealSwitchElementEvent(board, elem1, elem2, checkMatch);
+    Match(board, elem1);
+    Match(board, elem2);
+    MatchJewel(board, elem1, elem2);
+    LetFall(board, elem1, elem2);
 }
 
 void SwapOrShake(const SwitchMessage& message, bool isUseGlove) {
@@ -110,13 +111,13 @@ Routine SwapByGlove(SwitchMessage message) {
 }
 }  // namespace
 
-bool DealElementTool::SwitchElement(Board& board, const Ref<Element>& one, const Ref<Element>& two, bool checkMatch,
+bool DealElementTool::SwitchElement(Board& board, const Ref<Element>& elem1, const Ref<Element>& elem2, bool checkMatch,
                                     bool isUseGlove) {
-    if (!CanSwap(one) || !CanSwap(two)) return false;
+    if (!CanSwap(elem1) || !CanSwap(elem2)) return false;
     // Obstacles that stand beside each other do not move.
-    const bool bothObstacles = one->color > ElementType::Jewel && two->color > ElementType::Jewel;
-    if (bothObstacles && !(one->IsTreasure() && two->IsTreasure())) return false;
-    UpdateManager::Instance().Start(Swap(board, one, two, checkMatch, isUseGlove));
+    const bool bothObstacles = elem1->color > ElementType::Jewel && elem2->color > ElementType::Jewel;
+    if (bothObstacles && !(elem1->IsTreasure() && elem2->IsTreasure())) return false;
+    UpdateManager::Instance().Start(Swap(board, elem1, elem2, checkMatch, isUseGlove));
     return true;
 }
 
@@ -126,11 +127,11 @@ void DealElementTool::RequestSwitch(SwitchMessage message) {
 
 void LogicMessageHandle::SwitchElementHandle(SwitchMessage message) {
     Match3Logic& logic = *Match3Logic::Instance();
-    engine::Single<MessageDispatcher>()->SwitchElement(*message.board);
-    const Ref<Element>& one = message.element1;
-    if (!one) return;
-    if (!message.element2 || (message.checkMatch && one->GetCurrentCell()->BlockByWall(message.dir)))
-        return one->MoveFail(message.dir);
+    MessageDispatcher::SendMessage(MessageDispatcherType::SwitchElement, *message.board);
+    const Ref<Element>& elem1 = message.element1;
+    if (!elem1) return;
+    if (!message.element2 || (message.checkMatch && elem1->GetCurrentCell()->BlockByWall(message.dir)))
+        return elem1->MoveFail(message.dir);
     if (logic.dropType() != DropType::Glove || !message.checkMatch) return SwapOrShake(message, false);
     logic.DropUsed(true);
     logic.updates.Start(SwapByGlove(std::move(message)));

@@ -1,4 +1,3 @@
-#include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/LevelEnd.h"
@@ -13,7 +12,6 @@
 namespace Match3Core {
 
 using engine::Routine;
-using engine::Single;
 
 namespace {
 constexpr float stillness = 0.4f;  // ends a turn
@@ -27,12 +25,13 @@ void Match3Logic::SomethingChanged() {
     logic.StepFinish = 0;
     logic.turnOpen_ = true;
     logic.StopTip();
-    if (logic.isUserCanPlay) Single<MessageDispatcher>()->PlayerCanPlay(false);
+    if (logic.isUserCanPlay) MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
 }
 
 void Match3Logic::TurnStep() {
     for (auto& board : boardArray) board->falls.Step(UpdateManager::step);
     StepFinish += UpdateManager::step;
+    currentClickCD += UpdateManager::step;
     Holds& moving = currentBoard->movingCount;
     const bool isHeld = moving.Count() || BlockCount.Count();
     if (turnOpen_ && StepFinish > stillness && !isHeld) {
@@ -47,7 +46,7 @@ void Match3Logic::TurnStep() {
     if (!isUserCanPlay || isFinish) return;
     if (dropType_ == DropType::Shuffle) return UseShuffle();  // it was chosen while the board was busy
     if (isGuiding || (!turnOpen_ && !DebugCheckStuckMatches())) return;
-    HintStep();
+    if (!AutoMatch()) HintStep();
 }
 
 /// What could fall falls, and what stands in a match goes: an obstacle may have left either behind.
@@ -153,21 +152,20 @@ bool Match3Logic::Spread() {
 
 Routine Match3Logic::HandBack(float delay) {
     if (delay > 0) co_await Wait(delay);
-    auto& messages = *Single<MessageDispatcher>();
     Board& board = *currentBoard;
     const bool moreMaps = HasNextMap() && !isMapMoving, moreAreas = board.HasNextArea() && !isAreaMoving;
     if ((moreMaps || moreAreas) && TargetTool::targetIsZero(board)) {
         if (moreAreas)
-            messages.MoveArea({&board, board.currArea + 1});
+            MessageDispatcher::SendMessage(MessageDispatcherType::MoveArea, {&board, board.currArea + 1});
         else
-            messages.MoveMap({&board, currMap + 1});
+            MessageDispatcher::SendMessage(MessageDispatcherType::MoveMap, {&board, currMap + 1});
         co_return;
     }
     if (turnOpen_) co_return;  // what spread has set more going: that ends like a turn of its own
     if (IsRefeshElement(board)) co_return;
     engine::Log::Debug("恢复操作");
     for (Cell& cell : board.Cells()) cell.ResetStep();
-    messages.PlayerCanPlay(true);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
 }
 
 // --- moves ---
@@ -192,20 +190,13 @@ void Match3Logic::Lose() {
 void Match3Logic::AddMoves(int moves) {
     levelData.move += moves;
     movesLeftChanged(MovesLeft());
-    Single<MessageDispatcher>()->PlayerCanPlay(true);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
 }
 
 void Match3Logic::EnableOrDeEnablePlayerControll(bool enable) {
     if (enable && (isFinish || totleMoveCount_ >= levelData.move)) return;
     isUserCanPlay = enable;
     StopTip();
-}
-
-void Match3Logic::LogAutoMatch(bool byCombo) {
-    DebugUtils::LogWarning(DebugType::Other,
-                           byCombo ? "AutoMatchTimes (BombCombo): {0} TotalMoveCount: {1} DataMove: {2}"
-                                   : "AutoMatchTimes: {0} TotalMoveCount: {1} DataMove: {2}",
-                           ++autoMatchTimes, totleMoveCount_, levelData.move);
 }
 
 }  // namespace Match3Core

@@ -31,7 +31,7 @@ void BaseDialog::ComeIn() {
             isAniming = false;
         });
     }
-    engine::Single<MessageDispatcher>()->PlayerCanPlay(false);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
 }
 
 void BaseDialog::Close(bool isAnim, bool) {

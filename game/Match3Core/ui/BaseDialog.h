@@ -3,7 +3,7 @@
 #include "engine/animation/Animator.h"
 #include "game/framework/ui/PanelBase.h"
 #include "game/Match3Core/ui/BaseUI.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
+#include "game/Match3Core/ui/DialogType.h"
 
 namespace Match3Core {
 

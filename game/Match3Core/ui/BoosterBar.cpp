@@ -4,17 +4,17 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
+#include "game/Match3Core/runtime/MessageDispatcher.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
 #include "game/Match3Core/ui/LockHint.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
+#include "game/shared/ComponentPool.h"
 
 namespace Match3Core {
 
 REGISTER(UIBoosterCell)
 
 using engine::Ref;
-using engine::Single;
 using engine::Tween;
 
 namespace {
@@ -42,8 +42,13 @@ Introduction IntroductionOf(DropType type) {
 }  // namespace
 
 void BoosterBar::SetUpBar() {
+    ComponentPool cells;
+    cells.Reset(cellTemplate);
     for (int i = 0; i < cellNum; ++i) {
-        UIBoosterCell& cell = *boosterCells[i];
+        UIBoosterCell& cell = *boosterCells.emplace_back(cells.Next<UIBoosterCell>());
+        cell.GetObject().name = engine::NameOf(buyTypes[i]);
+        cell.itemImage->sprite = tempImageList[i];
+        cell.itemUnlockImage->GetObject().FindBelow("Lock")->Get<engine::Image>()->sprite = tempLockImageList[i];
         cell.itemUnlockImage->onClick.Add(this, [this, i] { LockButtonClick(i); });
         cell.toggle->onChange.Add(this, [this, i](bool on) { OnToggleSelected(i, on); });
         cell.itemBuyImage->onClick.Add(this, [this, i] {
@@ -51,14 +56,16 @@ void BoosterBar::SetUpBar() {
         });
     }
     Raise(-1);
-    Single<ScreenMessages>()->ProcessPurchaseSuccess.Add(this, &BoosterBar::ShowItem);
-    Single<MessageDispatcher>()->DropGuide.Add(this, &BoosterBar::DropGuide);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::ProcessPurchaseSuccess, this,
+                                              &BoosterBar::ShowItem);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::DropGuide, this, &BoosterBar::DropGuide);
 }
 
 void BoosterBar::AttendBar(Match3Logic& logic) {
     logic_ = &logic;
     logic.dropUsed.Add(this, &BoosterBar::DropUsed);
-    Single<MessageDispatcher>()->PlayerCanPlay.Add(this, &BoosterBar::PlayerCanPlay);  // the level hears it first
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::PlayerCanPlay, this,
+                                              &BoosterBar::PlayerCanPlay);  // the level hears it first
     ShowItem();
 }
 
@@ -81,7 +88,8 @@ void BoosterBar::ShowItem() {
             DealBuyBtn(BoosterOffer::Find(buyTypes[i])->Owned(), i);
             continue;
         }
-        for (const auto& part : {cell.free, cell.itemNumImage}) part->SetActive(false);
+        cell.free->SetActive(false);
+        cell.itemNumImage->SetActive(false);
         cell.itemBuyImage->SetActive(false);
         cell.toggle->interactable = false;
     }
@@ -91,7 +99,8 @@ void BoosterBar::DealBuyBtn(int number, int index) {
     const UIBoosterCell& cell = *boosterCells[index];
     const bool free = IsFree(buyTypes[index]), usable = free || number > 0;
     cell.free->SetActive(free);
-    cell.itemNumImage->SetActive(!free && usable);
+    cell.itemNumImage->SetActive(!free);
+    cell.itemNumImage->sprite = usable ? yellow : Green;
     cell.itemNumText->text = number > 0 ? std::to_string(number) : "";
     cell.itemBuyImage->SetActive(!usable);
     cell.toggle->interactable = usable && MayUse(index) && logic_ && logic_->isUserCanPlay;

@@ -3,6 +3,7 @@
 #include <array>
 
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/Toggle.h"
 #include "game/Match3Core/levels/tutorial/GuideMask.h"
@@ -13,25 +14,30 @@ namespace Match3Core {
 
 /// A booster of the bar: its picture, how many there are, or a lock.
 class UIBoosterCell : public engine::Component {
-    FIELDS(UIBoosterCell, engine::Component, itemUnlockImage, itemNumImage, itemNumText, itemBuyImage, particleEfx,
-           lockTextCell, free, toggle)
+    FIELDS(UIBoosterCell, engine::Component, itemImage, itemUnlockImage, itemNumImage, itemNumText, itemBuyImage,
+           particleEfx, lockTextCell, free, toggle)
 
 public:
     engine::Ref<engine::Button> itemUnlockImage, itemBuyImage;
-    engine::Ref<engine::Object> itemNumImage, particleEfx, lockTextCell, free;
+    engine::Ref<engine::Image> itemImage, itemNumImage;
+    engine::Ref<engine::Object> particleEfx, lockTextCell, free;
     engine::Ref<engine::Label> itemNumText;
     engine::Ref<engine::Toggle> toggle;
 };
 
 /// The part of a level's display with the boosters. Choosing one arms it; the next tap on the board uses it.
 class BoosterBar : public BaseUI {
-    FIELDS(BoosterBar, BaseUI, boosterCells, mask, shuffleMask, btnSetting, UseShuffle, CancelSelection)
+    FIELDS(BoosterBar, BaseUI, cellTemplate, tempImageList, tempLockImageList, yellow, Green, mask, shuffleMask,
+           btnSetting, UseShuffle, CancelSelection)
 
 public:
     static constexpr int cellNum = 4;
     static constexpr std::array<DropType, cellNum> buyTypes{DropType::Spoon, DropType::RowRocket, DropType::ColRocket,
                                                             DropType::Shuffle};
 
+    engine::Ref<UIBoosterCell> cellTemplate;
+    std::vector<engine::Ref<engine::Sprite>> tempImageList, tempLockImageList;  // for each cell
+    engine::Ref<engine::Sprite> yellow, Green;                                  // behind a count: some, none
     std::vector<engine::Ref<UIBoosterCell>> boosterCells;
     engine::Ref<GuideMask> mask;              // dims all but the board; a tap on it gives the booster back
     engine::Ref<engine::Object> shuffleMask;  // asks before all pieces are shuffled

@@ -1,12 +1,11 @@
 #include "game/Match3Core/ui/BuyInGamePanel.h"
 
-#include "engine/core/Application.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/MessageDispatcher.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
 #include "game/Match3Core/ui/Counters.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -14,12 +13,10 @@ namespace Match3Core {
 
 REGISTER(BuyInGamePanel)
 
-using engine::Single;
-
 void BuyInGamePanel::Open(const PanelData& userData) {
     const Match3Logic* logic = Match3Logic::Instance();
     blocked_ = logic && logic->isUserCanPlay;
-    if (blocked_) Single<MessageDispatcher>()->PlayerCanPlay(false);
+    if (blocked_) MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
 
     Show(userData);
 }
@@ -56,13 +53,14 @@ void BuyInGamePanel::BuyBtnCLick() {
     player.NoteFewCoins();
     QzSoundSystem::Play(SFXType::PurchaseSuccess);
     ClosePanel();
-    Single<ScreenMessages>()->ProcessPurchaseSuccess();
+    MessageDispatcher::SendMessage(MessageDispatcherType::ProcessPurchaseSuccess);
 }
 
 void BuyInGamePanel::Close() {
     QzSoundSystem::Play(SFXType::TipClose);
     SetActive(false);
-    if (std::exchange(blocked_, false) && Match3Logic::Instance()) Single<MessageDispatcher>()->PlayerCanPlay(true);
+    if (std::exchange(blocked_, false) && Match3Logic::Instance())
+        MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
 }
 
 }  // namespace Match3Core

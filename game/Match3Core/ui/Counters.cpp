@@ -29,6 +29,7 @@ void LivesCounter::Update() {
 void WalletCounter::Update() {
     const int64_t now = QzPlayerSettings::instance()->walletManager.CurrencyCount(currency);
     if (now == shown_) return;
+    if (Amount->text == std::to_string(now)) shown_ = now;  // a currency panel has told it already
     const int64_t step = std::max<int64_t>(1, std::abs(now - shown_) / 8);
     shown_ = shown_ < 0 ? now : shown_ < now ? std::min(now, shown_ + step) : std::max(now, shown_ - step);
     Amount->text = std::to_string(shown_);

@@ -81,7 +81,7 @@ void DialogManagerTemp::ShowDialog(DialogType type, const PanelData& obj, Dialog
     dialog->isOpenning = true;
     OpenningDialog.push_back(type);
     dialog->Show(obj);
-    Single<ScreenMessages>()->OpenDlg(type);
+    MessageDispatcher::SendMessage(MessageDispatcherType::OpenDlg, type);
     Note(type, " has been opened !");
 }
 
@@ -99,8 +99,8 @@ void DialogManagerTemp::CloseDialog(DialogType type, bool isAnim, bool isCheckRe
         ReturnDialogStack.pop_back();
         Note(type, " be removed from ReturnList!");
         if (ReturnDialogStack.empty()) {
-            Single<ScreenMessages>()->CloseAllDialogs();
-            Single<MessageDispatcher>()->PlayerCanPlay(true);
+            MessageDispatcher::SendMessage(MessageDispatcherType::CloseAllDialogs);
+            MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
         }
     }
     std::erase(OpenningDialog, type);
@@ -129,7 +129,7 @@ void DialogManagerTemp::RecoveryDialog(DialogType type) {
     dialog->isOpenning = true;
     OpenningDialog.push_back(type);
     dialog->Recover();
-    Single<ScreenMessages>()->RecoverDlg(type);
+    MessageDispatcher::SendMessage(MessageDispatcherType::RecoverDlg, type);
     Note(type, " has been Recovery !");
 }
 
@@ -142,7 +142,7 @@ void DialogManagerTemp::CloseAllDialogs() {
         dialog->isCanClose = true;  // also one that is still coming in
         CloseDialog(type, false, false);
     }
-    Single<ScreenMessages>()->CloseAllDialogs();
+    MessageDispatcher::SendMessage(MessageDispatcherType::CloseAllDialogs);
     OpenningDialog.clear();
 }
 

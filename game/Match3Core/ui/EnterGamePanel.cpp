@@ -10,13 +10,14 @@
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/LevelFile.h"
+#include "game/Match3Core/runtime/MessageDispatcher.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
 #include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/IHome.h"
 #include "game/Match3Core/ui/LockHint.h"
 #include "game/Match3Core/ui/Match3Entry.h"
+#include "game/Match3Core/ui/OfferCarousel.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/shared/sound/QzSoundSystem.h"
@@ -65,8 +66,10 @@ std::string ClockText(int64_t ticks) {
 void EnterGamePanel::OnInit(const PanelData&) {
     _dialog = rect->Get<engine::Animator>();
     _transAnim = Get<engine::Animator>();
+    startGameBtn->onClick.Add(this, &EnterGamePanel::StartBtnClick);
     for (int i = 0; i < slots; ++i) boosterCells[i]->itemBuyImage->onClick.Add(this, [this, i] { OpenShop(i); });
-    Single<ScreenMessages>()->ProcessPurchaseSuccess.Add(this, &EnterGamePanel::ShowItem);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::ProcessPurchaseSuccess, this,
+                                              &EnterGamePanel::ShowItem);
     Tween::MoveAnchored(arrow, arrow->AnchoredPosition() + engine::Vec2(14, -14))
         .Over(0.4f)
         .Ease(engine::Ease::InOutSine)
@@ -99,8 +102,13 @@ void EnterGamePanel::Open(const PanelData& userData) {
 }
 
 Routine EnterGamePanel::ShowOffers() {
+    const Ref<OfferCarousel> carousel = offers->Get<OfferCarousel>();
+    carousel->InitBeforeLevel([this] {
+        if (std::exchange(offersShown_, false)) _transAnim->Play("ExposureInAnimationBack");
+    });
+    offers->SetActive(carousel->NeedShow());
     co_await engine::Seconds(0.5f);
-    offersShown_ = offers->IsActive();
+    offersShown_ = carousel->NeedShow();
     if (offersShown_) _transAnim->Play("ExposureInAnimation");
 }
 
@@ -126,11 +134,15 @@ Routine EnterGamePanel::Leave() {
     if (const auto entry = Match3Entry::Instance(); entry->ingame) entry->GameEnd();
 }
 
-void EnterGamePanel::OnClose() {
+void EnterGamePanel::Close(bool) {
     for (const auto& cell : boosterCells) {
         Tween::KillAll(cell->lockText);
         cell->lockText->SetActive(false);
     }
+}
+
+void EnterGamePanel::OnClose() {
+    Close(false);
     mask->SetActive(false);
     levelFail->SetActive(false);
     SetActive(false);
@@ -145,6 +157,7 @@ void EnterGamePanel::Show() {
     arrow->SetActive(player.tutorialProgress > 5 && player.level < 6);
     titleText->SetKey("Level");
     titleText->text += fmt::format(" {}", Progress());
+    playText->SetKey("Play");
     GetLevelData();
     ShowTarget();
     ShowItem();
@@ -216,10 +229,6 @@ void EnterGamePanel::UpdateSelectImage() {
 }
 
 void EnterGamePanel::OnUpdate() {
-    if (offersShown_ && GetObject().IsActive() && !offers->IsActive()) {  // the last one was bought
-        offersShown_ = false;
-        _transAnim->Play("ExposureInAnimationBack");
-    }
     for (int i = 0; i < slots; ++i) {
         if (!boosterCells[i]->freeObject->IsActiveSelf() || Progress() == UnlockLevel(i)) continue;
         if (const int64_t left = FreeTime(i)) {

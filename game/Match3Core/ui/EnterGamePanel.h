@@ -26,24 +26,25 @@ public:
 
 /// Shown before every level: its number, its goals or the win streak, the boosters to start with.
 class EnterGamePanel : public CommonPanelBase {
-    FIELDS(EnterGamePanel, CommonPanelBase, rect, mask, Title, playBtn, titleImg, playImg, titleText, hardMark, DlgBG3,
-           targetContainer, targetCell, boosterCells, streak, left, right, levelFail, offers, arrow, doubleReward,
-           StartBtnClick, OnClickCloseBtn, SwitchGoalsAndStreak, FirstBtnClick, SecondBtnClick, ThirdBtnClick,
-           FirstLockImageClick, SecondLockImageClick, ThirdLockImageClick)
+    FIELDS(EnterGamePanel, CommonPanelBase, rect, mask, Title, playBtn, titleImg, playImg, titleText, playText,
+           startGameBtn, hardMark, DlgBG3, targetContainer, targetCell, boosterCells, streak, left, right, levelFail,
+           offers, arrow, doubleReward, StartBtnClick, OnClickCloseBtn, SwitchGoalsAndStreak, FirstBtnClick,
+           SecondBtnClick, ThirdBtnClick, FirstLockImageClick, SecondLockImageClick, ThirdLockImageClick)
 
 public:
     engine::Ref<engine::Object> rect;
     engine::Ref<engine::Object> mask;                            // hides the level that is over
     engine::Ref<engine::Image> Title, playBtn;                   // show one ...
     std::vector<engine::Ref<engine::Sprite>> titleImg, playImg;  // ... of these, by the level's difficulty
-    engine::Ref<engine::Label> titleText, hardMark;
+    engine::Ref<engine::Label> titleText, playText, hardMark;
+    engine::Ref<engine::Button> startGameBtn;
     engine::Ref<engine::Object> DlgBG3;  // the goals with their ground; they take turns with the streak
     engine::Ref<engine::Object> targetContainer, targetCell;
     std::vector<engine::Ref<PreGameBoosterCell>> boosterCells;
     engine::Ref<StreakWidget> streak;
     engine::Ref<engine::Object> left, right;
     engine::Ref<engine::Object> levelFail;
-    engine::Ref<engine::Object> offers;  // the shop's carousel shows this as long as it has cards
+    engine::Ref<engine::Object> offers;  // carries an OfferCarousel
     engine::Ref<engine::Object> arrow, doubleReward;
 
     void OnInit(const PanelData& userData) override;
@@ -55,6 +56,8 @@ public:
     PanelData SampleData() override { return EnterGameMessage{EnterGameType::GameLose}; }
 
     void Open(const PanelData& userData);
+    /// Takes the hints of the locks away.
+    void Close(bool isAnim);
     void Show();
     void GetLevelData();
     void ShowTarget();

@@ -49,6 +49,16 @@ AddMovesConfigData GameLosePanel::Offer() const {
     return AddMovesConfig::GetAddMovesData(logic ? logic->continueNum : 1);
 }
 
+void GameLosePanel::OnInit(const PanelData& userData) {
+    ScalePopupPanelBase::OnInit(userData);
+    exitBtn->onClick.Add(this, &GameLosePanel::BtnCloseClicked);
+}
+
+void GameLosePanel::Close(bool) {
+    totalGold->GetObject().Parent()->SetLocalScale(0);
+    ClosePanel();
+}
+
 void GameLosePanel::Show() {
     engine::Object* purse = totalGold->GetObject().Parent();
     Tween::KillAll(purse);
@@ -100,18 +110,21 @@ void GameLosePanel::BtnAdsConfirmClicked() {
 }
 
 void GameLosePanel::GoOn() {
-    totalGold->GetObject().Parent()->SetLocalScale(0);
-    ClosePanel();
+    Close(false);
     engine::Single<GlobalVariables>()->UseAddStep = true;
     if (Match3Logic* logic = Match3Logic::Instance()) logic->updates.Start(GiveMoves(*logic, Offer()));
 }
 
 void GameLosePanel::BtnCloseClicked() {
     if (!IsOpened) return;
-    totalGold->GetObject().Parent()->SetLocalScale(0);
     UserDataManager::Instance()->NoteLifeLost();
-    ClosePanel();
+    Close(false);
     if (Match3Logic* logic = Match3Logic::Instance()) logic->OnGameLose();
+}
+
+void QuitLevelPanel::OnInit(const PanelData& userData) {
+    ScalePopupPanelBase::OnInit(userData);
+    play->onClick.Add(this, &QuitLevelPanel::OnClickCloseBtn);
 }
 
 void QuitLevelPanel::Show(const PanelData&) {

@@ -9,14 +9,15 @@ namespace Match3Core {
 
 /// The moves are used up: offers more of them, for coins or for a video. Whoever closes it gives up.
 class GameLosePanel : public ScalePopupPanelBase {
-    FIELDS(GameLosePanel, ScalePopupPanelBase, MoveCount, GlodNum, Grid, goalCell, totalGold, confirmBtn, extras,
-           BtnConfirmClicked, BtnAdsConfirmClicked, BtnCloseClicked)
+    FIELDS(GameLosePanel, ScalePopupPanelBase, MoveCount, GlodNum, Grid, goalCell, totalGold, exitBtn, confirmBtn,
+           extras, BtnConfirmClicked, BtnAdsConfirmClicked, BtnCloseClicked)
 public:
     engine::Ref<engine::Label> MoveCount, GlodNum, totalGold;
     engine::Ref<engine::Object> Grid, goalCell;  // what is still to collect
     engine::Ref<engine::Object> extras;          // special pieces that come with the moves, by name
-    engine::Ref<engine::Button> confirmBtn;
+    engine::Ref<engine::Button> exitBtn, confirmBtn;
 
+    void OnInit(const PanelData& userData) override;
     void Open(const PanelData& userData) override { Show(userData); }
     /// The price and the purse.
     void Show();
@@ -24,6 +25,9 @@ public:
     void Show(const PanelData& obj);
     void OnUpdate() override;  // the purse may be filled in the shop meanwhile
     void OnClickCloseBtn() override { BtnCloseClicked(); }
+    using ScalePopupPanelBase::Close;
+    /// Takes the purse away, and closes.
+    void Close(bool isAnim);
     void BtnConfirmClicked();
     void BtnAdsConfirmClicked();
     void BtnCloseClicked();
@@ -38,12 +42,14 @@ private:
 
 /// Asks whether to leave a level.
 class QuitLevelPanel : public ScalePopupPanelBase {
-    FIELDS(QuitLevelPanel, ScalePopupPanelBase, heart, words, QuitBtnClick)
+    FIELDS(QuitLevelPanel, ScalePopupPanelBase, heart, words, play, QuitBtnClick)
 
 public:
     engine::Ref<engine::Object> heart;
     engine::Ref<engine::Label> words;
+    engine::Ref<engine::Button> play;  // back to the level
 
+    void OnInit(const PanelData& userData) override;
     void Open(const PanelData& userData) override { Show(userData); }
     void Show(const PanelData& obj);
     void QuitBtnClick();

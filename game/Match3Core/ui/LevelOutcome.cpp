@@ -59,7 +59,7 @@ void Match3Logic::GameEnd() {
     }
     updates.PauseGame();
     UIMainGamePanel::Instance()->SetCanSkipFinish(false);
-    Single<MessageDispatcher>()->PlayerCanPlay(false);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
     Single<GlobalVariables>()->probabilityList.clear();
     LevelScreen::Instance()->HideBoards(
         [] { DialogManagerTemp::Instance()->ShowDialogAndPopAll(DialogType::GameWinDlg); });
@@ -79,7 +79,7 @@ void Match3Logic::OnGameLose() {
     if (outcome != Outcome::Open || isFinish) return;
     outcome = Outcome::Settled;
     CloseQuestions();
-    Single<MessageDispatcher>()->PlayerCanPlay(false);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
     updates.ClearLoopData();
     updates.PauseGame();  // nothing is left to finish the turn, and a level that was given up cannot be won
     ProductAnalyticsTrack::ProgressFail(levelData.level);

@@ -39,10 +39,10 @@ void LevelScreen::Begin() {
     Match3Logic& logic = *view->Logic();
     logic.levelWon.Add(&logic, &Match3Logic::SettleAccounts);
     logic.movesUsedUp.Add(this, &LevelScreen::MovesUsedUp);
-    Single<MessageDispatcher>()->GameEnd.Add(&logic, &Match3Logic::GameEnd);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameEnd, &logic, &Match3Logic::GameEnd);
     logic.updates.stepped.Add(this, [this, &logic] {
         if (!playsItself_ || !logic.isUserCanPlay) return;
-        if (logic.isGuiding) Single<MessageDispatcher>()->PauseGuide();  // it needs no lessons
+        if (logic.isGuiding) MessageDispatcher::SendMessage(MessageDispatcherType::PauseGuide);  // it needs no lessons
         player_->FindBestMove(*logic.currentBoard);
     });
     UIMainGamePanel::Instance()->Attend(logic);

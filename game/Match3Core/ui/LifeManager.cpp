@@ -2,9 +2,9 @@
 
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/runtime/MessageDispatcher.h"
 #include "game/Match3Core/ui/dialogs/SmallDialogs.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
 
 namespace Match3Core {
 
@@ -54,7 +54,7 @@ void LifeManager::AddUserLife(int lifeNumber, bool isRecoverConsumeTime) {
     data.life = std::clamp(data.life + lifeNumber, 0, total);
     if (data.life == total) {
         data.lifeConsumeTime = -1;
-        engine::Single<ScreenMessages>()->FullHeart();
+        MessageDispatcher::SendMessage(MessageDispatcherType::FullHeart);
     } else if (isRecoverConsumeTime) {
         data.lifeConsumeTime = UserDataManager::Now();
     }

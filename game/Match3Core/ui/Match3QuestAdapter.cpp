@@ -1,6 +1,5 @@
 #include "game/Match3Core/ui/Match3QuestAdapter.h"
 
-#include "engine/core/Application.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/Match3Core/runtime/ElementType.h"
@@ -17,9 +16,10 @@ void Match3QuestAdapter::Awake() {
     const engine::Ref<Match3Entry> entry = Get<Match3Entry>();
     entry->OnGameStart.Add(this, [this] { collectedElements.clear(); });
     entry->OnGameEnd.Add(this, &Match3QuestAdapter::OnGameEnd);
-    auto& messages = *engine::Single<MessageDispatcher>();
-    messages.MatchTrigger.Add(this, &Match3QuestAdapter::OnQuestCollect);
-    messages.BombTrigger.Add(this, &Match3QuestAdapter::OnQuestCollect);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::MatchTrigger, this,
+                                              &Match3QuestAdapter::OnQuestCollect);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::BombTrigger, this,
+                                              &Match3QuestAdapter::OnQuestCollect);
 }
 
 void Match3QuestAdapter::OnQuestCollect(MatchRemoveInfo removed) {

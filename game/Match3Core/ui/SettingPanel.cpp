@@ -17,6 +17,14 @@ REGISTER(SettingPanel)
 
 using engine::Tween;
 
+namespace {
+void ShowSwitch(const engine::Button& button, bool isOn, const engine::Ref<engine::Sprite>& sign) {
+    const auto icon = button.GetObject().FindBelow("Icon")->Get<engine::Image>();
+    icon->sprite = sign;
+    icon->color.a = isOn ? 1 : 0.55f;
+}
+}  // namespace
+
 void SettingPanel::OnEnable() {
     ShowSwitches();
     Tween::KillAll(this);
@@ -26,10 +34,8 @@ void SettingPanel::OnEnable() {
 
 void SettingPanel::ShowSwitches() {
     const UserData& player = UserDataManager::Instance()->GetService();
-    soundOpen->SetActive(player.soundEnabled);
-    soundClose->SetActive(!player.soundEnabled);
-    musicOpen->SetActive(player.musicEnabled);
-    musicClose->SetActive(!player.musicEnabled);
+    ShowSwitch(*soundBtn, player.soundEnabled, player.soundEnabled ? soundOpen : soundClose);
+    ShowSwitch(*musicBtn, player.musicEnabled, player.musicEnabled ? musicOpen : musicClose);
 }
 
 void SettingPanel::LateUpdate() {

@@ -1,16 +1,19 @@
 #pragma once
 
+#include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "game/Match3Core/ui/BaseUI.h"
 
 namespace Match3Core {
 
 /// The small settings of a level: music, sounds, and the way out.
 class SettingPanel : public BaseUI {
-    FIELDS(SettingPanel, BaseUI, soundOpen, soundClose, musicOpen, musicClose, isClick, MusicBtnClick, SoundBtnClick,
-           ExitBtnClick, SettingBtnClick)
+    FIELDS(SettingPanel, BaseUI, soundOpen, soundClose, musicOpen, musicClose, musicBtn, soundBtn, isClick,
+           MusicBtnClick, SoundBtnClick, ExitBtnClick, SettingBtnClick)
 
 public:
-    engine::Ref<engine::Object> soundOpen, soundClose, musicOpen, musicClose;
+    engine::Ref<engine::Sprite> soundOpen, soundClose, musicOpen, musicClose;  // the signs of ...
+    engine::Ref<engine::Button> musicBtn, soundBtn;
     bool isClick = true;  // a press beside it closes it
 
     void MusicBtnClick();

@@ -1,14 +1,13 @@
 #include "game/Match3Core/ui/TargetItemCell.h"
 
-#include "game/Match3Core/element/MatchTypeTool.h"
-#include "game/Match3Core/levels/GeneralConfig.h"
+#include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core {
 
 REGISTER(TargetItemCell)
 
 void TargetItemCell::Show(int goal, int count) {
-    itemImage->sprite = GeneralConfig::Picture(MatchTypeTool::PictureOf(goal));
+    itemImage->sprite = GetHaveElementAndCellTool::GetPicture(goal);
     itemNum->text = std::to_string(count);
 }
 

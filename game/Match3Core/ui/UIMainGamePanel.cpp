@@ -3,6 +3,7 @@
 #include "engine/core/Application.h"
 #include "engine/core/Layout.h"
 #include "engine/input/Input.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/TestConfig.h"
@@ -54,7 +55,7 @@ void UIMainGamePanel::Awake() {
     PingYu->SetActive(false);
     WireClickSound();
     SetUpBar();
-    Single<MessageDispatcher>()->GameEnd.Add(this, &UIMainGamePanel::SlideOut);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameEnd, this, &UIMainGamePanel::SlideOut);
 }
 
 /// On wide screens the panels keep off the edges.
@@ -86,8 +87,10 @@ engine::Rect UIMainGamePanel::BoardWindow(const engine::Object& space) const {
     const engine::Object& view = LevelScreen::Instance()->view->CurrentBoard()->GetObject();
     const Board& board = *logic_->currentBoard;
     const Vec3 rim(Board::CellSize * 0.68f, Board::CellSize * 0.68f, 0);
-    const Vec2 low(space.ToLocal(view.ToWorld(board.GetPosition(board.levelRowStart, board.levelColStart) - rim)));
-    const Vec2 high(space.ToLocal(view.ToWorld(board.GetPosition(board.levelRowEnd, board.levelColEnd) + rim)));
+    const Vec2 low(
+        space.ToLocal(view.ToWorld(ProcessTool::GetPosition(board, board.levelRowStart, board.levelColStart) - rim)));
+    const Vec2 high(
+        space.ToLocal(view.ToWorld(ProcessTool::GetPosition(board, board.levelRowEnd, board.levelColEnd) + rim)));
     return {low, high - low};
 }
 
@@ -165,7 +168,7 @@ Vec3 UIMainGamePanel::GetCollectEndPos(int goal) const {
     return OnBoard(found == goals_.end() ? *targetRoot : found->second.cell->itemImage->GetObject());
 }
 
-Vec3 UIMainGamePanel::GoldPosition() const { return OnBoard(*goldIcon); }
+Vec3 UIMainGamePanel::goldPos() const { return OnBoard(*goldIcon); }
 
 Vec3 UIMainGamePanel::MovesPosition() const { return OnBoard(moveText->GetObject()); }
 
@@ -190,8 +193,8 @@ void UIMainGamePanel::Congratulate() {
 }
 
 void UIMainGamePanel::ActiveCoinCollection(bool active) {
-    GoalDisplay::ActiveCoinCollection();
-    Tween::Fade(targetRoot->Get<engine::CanvasGroup>(), 0).Over(0.5f);
+    GoalDisplay::ActiveCoinCollection(active);
+    Tween::Fade(targetRoot->Get<engine::CanvasGroup>(), active ? 0 : 1).Over(0.5f);
     const Ref<engine::CanvasGroup> gold = goldRoot->Get<engine::CanvasGroup>();
     goldRoot->SetActive(active);
     gold->SetAlpha(0);
@@ -224,13 +227,13 @@ void UIMainGamePanel::LateUpdate() {
 void UIMainGamePanel::SkipFinish() {
     UserData& player = UserDataManager::Instance()->GetService();
     player.coin = std::max(player.coin, logic_->initCoinsNum + collectGoldNum);
-    Single<MessageDispatcher>()->GameEnd();
+    MessageDispatcher::SendMessage(MessageDispatcherType::GameEnd);
 }
 
 void UIMainGamePanel::BtnPassClicked() {
     if (!logic_ || logic_->outcome != Match3Logic::Outcome::Open) return;
     logic_->SettleAccounts();
-    Single<MessageDispatcher>()->GameEnd();
+    MessageDispatcher::SendMessage(MessageDispatcherType::GameEnd);
 }
 
 void UIMainGamePanel::BtnFailClicked() {
@@ -238,7 +241,7 @@ void UIMainGamePanel::BtnFailClicked() {
 }
 
 void UIMainGamePanel::SlideOut() {
-    Single<MessageDispatcher>()->PlayerCanPlay(false);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
     const auto slide = [](const Ref<engine::Object>& panel, float by) {
         Tween::MoveAnchored(panel, panel->AnchoredPosition() + engine::Vec2(by, 0))
             .Over(0.5f)

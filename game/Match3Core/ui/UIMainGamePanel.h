@@ -42,14 +42,13 @@ public:
     void BtnFailClicked();  // ... or out of moves
 
     engine::Vec3 GetCollectEndPos(int goal) const override;
-    engine::Vec3 GoldPosition() const override;
+    engine::Vec3 goldPos() const override;
     engine::Vec3 MovesPosition() const override;
     engine::Vec3 GetGoldEndPos() const { return goldIcon->Position(); }  // in the world
     int GetCollectGoldNum() const { return collectGoldNum; }
     void UpdateTargetNum(int goal) override;
     void Congratulate() override;
-    void ActiveCoinCollection() override { ActiveCoinCollection(true); }
-    void ActiveCoinCollection(bool active);
+    void ActiveCoinCollection(bool active) override;
     void UpdateCoinNumInGameScene(int num) override;
     void SetCanSkipFinish(bool can) override;
     bool IsCanSkipFinish() const { return _isCanSkipFinish; }

@@ -17,10 +17,13 @@ void MonopolyGrid::Init(int gridId) {
     gridId_ = gridId;
     isUnlock_ = Tour().IsUnlockReward(gridId);
     spriteRenderer->SetActive(isUnlock_);
+    plan->sprite = spriteRenderer->sprite;
+    plan->SetActive(!isUnlock_);
 }
 
 void MonopolyGrid::LevelUp() {
     if (std::exchange(isUnlock_, true)) return Tour().FinishAnimation();
+    plan->SetActive(false);
     spriteRenderer->SetActive(true);
     spriteRenderer->GetObject().SetLocalScale(0);
     Tween::Scale(spriteRenderer, 1).Over(0.3f).Ease(Ease::OutBack);

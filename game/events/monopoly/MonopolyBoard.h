@@ -5,10 +5,11 @@
 
 /// A place on the board. Its house is seen once the player has been there.
 class MonopolyGrid : public engine::Component {
-    FIELDS(MonopolyGrid, engine::Component, spriteRenderer, targetPos)
+    FIELDS(MonopolyGrid, engine::Component, spriteRenderer, plan, targetPos)
 public:
     engine::Ref<engine::SpriteRenderer> spriteRenderer;
-    engine::Ref<engine::Object> targetPos;  // where the car stops
+    engine::Ref<engine::SpriteRenderer> plan;  // the house's shadow, until then
+    engine::Ref<engine::Object> targetPos;     // where the car stops
 
     bool IsUnlock() const { return isUnlock_; }
     int GridId() const { return gridId_; }

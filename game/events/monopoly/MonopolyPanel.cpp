@@ -19,6 +19,8 @@ void MonopolyPanel::Init(const std::vector<MapGridUnlockReward>& rewards) {
         monopolyRewards.emplace_back(rows_.Next<MonopolyReward>())->Init(reward);
     Refresh();
     ShowSpins();
+    time->GetObject().Parent()->SetActive(MonopolyManager::IsUnlock());
+    time->Run(MonopolyManager::EndUnlockTime(), "00:00");
     closeBtn->onClick.Clear();
     closeBtn->onClick.Add([] { Outing::Return("Monopoly"); });
     spinBtn->onClick.Clear();

@@ -4,14 +4,17 @@
 #include "game/events/monopoly/MonopolyReward.h"
 #include "game/shared/ComponentPool.h"
 
+class Countdown;
+
 /// All that stands around the board: the die, its button and the list of gifts.
 class MonopolyPanel : public engine::Component {
     FIELDS(MonopolyPanel, engine::Component, content, row, curSpinText, closeBtn, spinBtn, diceSkeleton, scroll,
-           scrollLayout)
+           scrollLayout, time)
 public:
     engine::Ref<engine::Object> content;
     engine::Ref<MonopolyReward> row;  // the template
     engine::Ref<engine::Label> curSpinText;
+    engine::Ref<Countdown> time;  // in which won levels are throws
     engine::Ref<engine::Button> closeBtn, spinBtn;
     engine::Ref<engine::Skeleton> diceSkeleton;
     engine::Ref<engine::ScrollView> scroll;

@@ -61,6 +61,7 @@ Routine PiggyBankCoinFlyAnimation::Flight(int coinAmount) {
 /// In the space of this object, so that the way holds while the dialog still comes in.
 void PiggyBankCoinFlyAnimation::Fly(const Ref<Object>& coin) {
     const Vec3 start = coin->LocalPosition(), target = coin->Parent()->ToLocal(targetButton->Position());
+    Log::Debug("[PiggyBankCoinFlyAnimation] A coin flies from {}, {} to {}, {}", start.x, start.y, target.x, target.y);
     const Vec3 end(target.x + 2, target.y < start.y - 2 ? start.y - 1 : target.y, target.z);
     const Vec3 middle = (start + end) / 2.f + Vec3(0, std::max(15.f, 0.15f * glm::distance(start, end)), 0);
     Tween::Path(coin, {middle, end}, true, true).Over(coinFlyTime).Ease(Ease::OutQuad).OnComplete([this, coin] {

@@ -104,9 +104,10 @@ public:
     Ref<PiggyBankCoinFlyAnimation> GetCoinFlyAnimation() const { return coinFlyAnimation; }
 
     bool IsActive() override {
-        const bool isActive = PassedStages() > Bank().NextUnlockLevel() && Bank().model();
-        coinFlyAnimation->SetActive(isActive);
-        return isActive;
+        const bool unlocked = PassedStages() > Bank().NextUnlockLevel(), exists = Bank().model();
+        if (unlocked) Log::Debug("[PiggyBankWinBtn] unlocked: {}, exists: {}", unlocked, exists);
+        coinFlyAnimation->SetActive(unlocked && Bank().CurEventState() == PiggyBankState::Ongoing);
+        return unlocked && exists;
     }
 
     /// A bank whose days are over begins anew, also while the player looks at it.
@@ -128,6 +129,9 @@ public:
     void OnLevelPaid(int coins) override {
         if (Bank().CurEventState() != PiggyBankState::Ongoing) return;
         Bank().AddCoins(coins);
+        if (Bank().IsClaimedReward()) return;
+        if (!IsActive())
+            return engine::Log::Warning("The piggy bank is not shown beside the win, so no coins fly to it.");
         GetCoinFlyAnimation()->PlayCoinFlyAnimation(coins);
     }
 

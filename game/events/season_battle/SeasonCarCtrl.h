@@ -6,7 +6,7 @@
 
 /// A car of the duel. The two drive side by side until one of them has no health left.
 class SeasonCarCtrl : public CombatCar {
-    FIELDS(SeasonCarCtrl, CombatCar, speed, outlineEffect)
+    FIELDS(SeasonCarCtrl, CombatCar, speed, outlineEffect, BeHit)
 public:
     static constexpr int maxHealth = 100;
 

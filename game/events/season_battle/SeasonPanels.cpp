@@ -26,16 +26,18 @@ REGISTER(SeasonLevelEntryBtn)
 
 /// The battles of the season, and the way into the next one.
 class SeasonPregamePanel : public CommonPopupPanelBase {
-    FIELDS(SeasonPregamePanel, CommonPopupPanelBase, levelList, passLevelSprite, playBtn, Play)
+    FIELDS(SeasonPregamePanel, CommonPopupPanelBase, levelList, passLevelSprite, nextLevelSprite, playBtn, Play)
 public:
     std::vector<Ref<Image>> levelList;  // a marker for each battle
     Ref<Sprite> passLevelSprite;        // of those that are won
+    Ref<Sprite> nextLevelSprite;        // of the one that the button starts
     Ref<Button> playBtn;
 
     void Open(const PanelData& userData) override {
         const int passedLevel = SeasonLevelGameManager::Model().passedLevel;
         for (int i = 0; i < std::min(passedLevel, int(levelList.size())); ++i) levelList[i]->sprite = passLevelSprite;
         playBtn->interactable = passedLevel < int(levelList.size());
+        if (playBtn->interactable) levelList[passedLevel]->sprite = nextLevelSprite;
         if (!userData.Is<Sample>()) onAnimationFinish.Add(this, &SeasonPregamePanel::GuideFirstOpening);
     }
     PanelData SampleData() override { return Sample(); }

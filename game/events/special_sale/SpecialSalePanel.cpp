@@ -40,7 +40,7 @@ public:
     }
     void OnOpen(const PanelData&) override {
         RefreshUI();
-        CountDown(*countdownText, "00:00");
+        StartCountdown();
     }
     void OnClose() override {
         CommonPanelBase::OnClose();
@@ -61,6 +61,8 @@ public:
     }
 
 private:
+    void StartCountdown() { CountDown(*countdownText, "00:00"); }
+
     void CreateRewardItem(const SpecialSaleRewardConfig& config, int displayIndex, bool isFirst, bool isLast) {
         rewardItems_.Next<SpecialSaleRewardItem>()->SetData({.config = config,
                                                              .displayIndex = displayIndex,
@@ -69,7 +71,8 @@ private:
                                                              .onClaimClick = {this, &SpecialSalePanel::OnClaimReward},
                                                              .onBuyClick = {this, &SpecialSalePanel::OnBuyReward},
                                                              .tipBubbleTemplate = tipBubble,
-                                                             .onBubbleShow = {this, &SpecialSalePanel::OnBubbleShow}});
+                                                             .onBubbleShow = {this, &SpecialSalePanel::OnBubbleShow},
+                                                             .onBubbleHide = {this, &SpecialSalePanel::HideTipBubble}});
     }
 
     void OnClaimReward() {

@@ -70,5 +70,7 @@ void SpecialSaleRewardItem::HideTipBubble() {
 }
 
 void SpecialSaleRewardItem::OnDestroy() {
-    if (tipBubble_) Destroy(Ref<Object>(&tipBubble_->GetObject()));
+    if (!tipBubble_) return;
+    if (tipBubble_->IsActive()) setup_.onBubbleHide();
+    Destroy(Ref<Object>(&tipBubble_->GetObject()));
 }

@@ -16,6 +16,7 @@ public:
         engine::Delegate<> onClaimClick, onBuyClick;
         engine::Ref<TipBubble> tipBubbleTemplate;
         engine::Delegate<SpecialSaleRewardItem&> onBubbleShow;
+        engine::Delegate<> onBubbleHide;  // its bubble has gone with it
     };
 
     engine::Ref<engine::Image> backgroundImage;

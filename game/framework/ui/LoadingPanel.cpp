@@ -1,5 +1,6 @@
 #include "game/framework/ui/LoadingPanel.h"
 
+#include "engine/render/Rehearsal.h"
 #include "game/framework/ui/MaskPanel.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
@@ -44,6 +45,7 @@ Routine LoadingPanel::Switch(float interval, Action action, Action closeAction) 
     Run(action);
     co_await Seconds(interval);
     co_await Until([this] { return !flag; });
+    Single<Rehearsal>()->Request();
     PlayLoadOut();
     QzSoundSystem::Play(SFXType::LoadingOut);
     co_await Until([this] { return !IsLoadOutPlaying(); });
@@ -68,7 +70,9 @@ Routine LoadingPanel::ShowTip(float interval, Action action, Action closeAction)
         tutorialContainer->SetActive(true);
         Tween::Scale(tutorialContainer, 1).Over(0.2f).Ease(Ease::OutBack);
     }
-    co_await Seconds(interval);
+    co_await Seconds(interval / 2);
+    Single<Rehearsal>()->Request();
+    co_await Seconds(interval / 2);
     Run(closeAction);
     Show(tutorialLoading, false);
 }

@@ -33,26 +33,26 @@ void BPCEMVisualisation::UpdateMaterials() {
     if (imageBasedLighting) scene.Set("_Qz_LightCube_", imageBasedLighting->cubemap);
 
     if (setParamsFromReflectionProbe) SetParamsFromReflectionProbe();
-    if (materialsList.empty()) SetBoxes(scene, "_G");
+    if (materialsList.empty()) SetBoxes(scene, sceneBox);
     for (const Ref<Material>& material : materialsList)
-        if (material) SetBoxes(material->values, "_G");
+        if (material) SetBoxes(material->values, sceneBox);
 }
 
 void BPCEMVisualisation::UpdateMaterials(const std::vector<Ref<Material>>& materials) const {
     for (const Ref<Material>& material : materials)
-        if (material) SetBoxes(material->values, "");
+        if (material) SetBoxes(material->values, ownBox);
 }
 
-void BPCEMVisualisation::SetBoxes(MaterialValues& values, const std::string& ending) const {
-    SetBox(values, {center, size, position}, ending);
-    if (values.Has("_BBoxMax1")) SetBox(values, params1, "1");
+void BPCEMVisualisation::SetBoxes(MaterialValues& values, const BoxNames& names) const {
+    SetBox(values, {center, size, position}, names);
+    if (values.Has(secondBox.high)) SetBox(values, params1, secondBox);
 }
 
-void BPCEMVisualisation::SetBox(MaterialValues& values, const Params& box, const std::string& ending) const {
+void BPCEMVisualisation::SetBox(MaterialValues& values, const Params& box, const BoxNames& names) const {
     const Vec3 middle = GetPosition(box.center), half = (GetPosition(box.center + box.size) - middle) / 2.f;
-    values.Set("_BBoxMin" + ending, Vec4(middle - half, 0));
-    values.Set("_BBoxMax" + ending, Vec4(middle + half, 0));
-    values.Set("_EnviCubeMapPos" + ending, Vec4(usePosition ? GetPosition(box.position) : middle, 0));
+    values.Set(names.low, Vec4(middle - half, 0));
+    values.Set(names.high, Vec4(middle + half, 0));
+    values.Set(names.eye, Vec4(usePosition ? GetPosition(box.position) : middle, 0));
 }
 
 BPCEMVisualisation::Params BPCEMVisualisation::BoxOf(const ReflectionProbe& probe) const {

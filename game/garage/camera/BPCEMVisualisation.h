@@ -61,7 +61,15 @@ public:
     void OnEnable() override;
 
 private:
-    void SetBoxes(engine::MaterialValues& values, const std::string& ending) const;
-    void SetBox(engine::MaterialValues& values, const Params& box, const std::string& ending) const;
+    /// What shaders call a box.
+    struct BoxNames {
+        const char *low, *high, *eye;
+    };
+    static constexpr BoxNames sceneBox{"_BBoxMin_G", "_BBoxMax_G", "_EnviCubeMapPos_G"};
+    static constexpr BoxNames ownBox{"_BBoxMin", "_BBoxMax", "_EnviCubeMapPos"};
+    static constexpr BoxNames secondBox{"_BBoxMin1", "_BBoxMax1", "_EnviCubeMapPos1"};
+
+    void SetBoxes(engine::MaterialValues& values, const BoxNames& names) const;
+    void SetBox(engine::MaterialValues& values, const Params& box, const BoxNames& names) const;
     Params BoxOf(const ReflectionProbe& probe) const;
 };

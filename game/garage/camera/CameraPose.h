@@ -9,7 +9,8 @@
 struct CameraPose {
     FIELDS(CameraPose, engine::Record, settingsName, cameraDistance, verticalAngleRange, useHorizontalAngleRange,
            horizontalAngleRange, fov, startVerticalAngle, startHorizontalAngle, horizontalAngleSpeed,
-           verticalAngleSpeed, enableRotationCenter, rotationCenter, changeAnglesAtStart, originalTransform)
+           verticalAngleSpeed, enableRotationCenter, rotationCenter, changeAnglesAtStart, originalTransform,
+           lookAtTrans)
     std::string settingsName;
     float cameraDistance = 0;  // along the view: below 0, for the camera stands behind the centre
     QzMath::FloatRange verticalAngleRange;
@@ -22,6 +23,7 @@ struct CameraPose {
     engine::Vec3 rotationCenter{0};
     bool changeAnglesAtStart = false;               // else the player keeps looking from the same side
     engine::Ref<engine::Object> originalTransform;  // the marker that it was read from
+    engine::Ref<engine::Object> lookAtTrans;        // is kept in view on the way there; none: the centre
 
     engine::Vec3 RotationCenter(const engine::Object& parent) const {
         return enableRotationCenter ? rotationCenter : parent.Position();

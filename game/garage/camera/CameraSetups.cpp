@@ -32,7 +32,8 @@ std::optional<CameraPose> CameraSettings::LoadSettings() const {
                       .enableRotationCenter = true,
                       .rotationCenter = lookAtTransform->Position(),
                       .changeAnglesAtStart = changeAnglesAtStart,
-                      .originalTransform = &GetObject()};
+                      .originalTransform = &GetObject(),
+                      .lookAtTrans = lookAtTransform};
 }
 
 void CameraSettings::Update() {

@@ -5,6 +5,7 @@
 #include "engine/ui/Canvas.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/garage/model/LookAlong.h"
+#include "game/garage/model/Through.h"
 #include "game/shared/input/InputHandler.h"
 
 REGISTER(CarCamera)
@@ -34,7 +35,7 @@ void CarCamera::Init(const Ref<InputHandler>& handler) {
     usedSettings = settings;
     state = {settings.startHorizontalAngle, settings.startVerticalAngle};
     fov_ = settings.fov;
-    inertia = Vec2(0);
+    inputState = {};
     UpdateCameraPosition();
 }
 
@@ -69,7 +70,7 @@ void CarCamera::Place(Camera& camera, const VirtualCamera& view) const {
         if (away[i] != 0) part = std::min(part, ((away[i] > 0 ? roomHigh : roomLow)[i] - view.center[i]) / away[i]);
     part = std::max(part, 0.3f);
     camera.GetObject().SetPosition(view.center + away * part);
-    camera.GetObject().SetRotation(LookAlong(-away));
+    camera.GetObject().SetRotation(LookAlong(view.lookAt - camera.Position()));
     camera.fieldOfView = glm::degrees(2 * std::atan(std::tan(glm::radians(view.fov) / 2) / part));
 }
 
@@ -103,61 +104,63 @@ void CarCamera::AnimateIntoSettings(const AnimateIntoSettingsArguments& argument
     usedSettings = pose;
     fov_ = pose.fov;
     if (arguments.updateAngle) state = {pose.startHorizontalAngle, pose.startVerticalAngle};
-    inertia = Vec2(0);
-    touchId.reset();
+    inputState = {};
     UpdateCameraPosition();
-    targetVirtualCamera = Goal();
+    SetTargetVirtualCameraTrans();
 
     const float way = glm::distance(before, mainCamera->Position());
     VirtualCameraBlendDuration =
         way < 0.001f ? 0 : std::max(shortestTravel, cameraMoveSpeed * (std::max(way, minDistance) - minDistance + 1));
-    travelled_ = 0;
     canTouch = false;
     RealCameraSwitch(false);
     departed(VirtualCameraBlendDuration);
-    Blend();
+    animation = DelayedOpenRealCamera();
+    animation.Step();
 }
 
-void CarCamera::Blend() {
-    if (travelled_ >= VirtualCameraBlendDuration) {
-        canTouch = true;
-        RealCameraSwitch(true);
-        return arrived();
-    }
-    const float part = blendSettings().blendCurve.At(travelled_ / VirtualCameraBlendDuration);
+void CarCamera::SetTargetVirtualCameraTrans() {
+    targetVirtualCamera = Goal();
+    if (usedSettings.lookAtTrans) targetVirtualCamera.lookAt = usedSettings.lookAtTrans->Position();
+}
+
+/// Stepped by `Update`, so that it goes on when a hidden scene is shown again.
+Routine CarCamera::DelayedOpenRealCamera() {
+    co_await Through(VirtualCameraBlendDuration, [this](float time) { Blend(blendSettings().blendCurve.At(time)); });
+    RealCameraSwitch(true);
+    SwappingVirtualCameras();
+    canTouch = true;
+    arrived();
+}
+
+void CarCamera::Blend(float part) {
     const VirtualCamera &from = virtualCamera, &to = targetVirtualCamera;
     const float turn = std::remainder(to.angles.horizontalAngle - from.angles.horizontalAngle, 360.0f);
     Place(*movingCamera, {glm::mix(from.center, to.center, part),
                           {from.angles.horizontalAngle + turn * part,
                            glm::mix(from.angles.verticalAngle, to.angles.verticalAngle, part)},
                           glm::mix(from.distance, to.distance, part),
-                          glm::mix(from.fov, to.fov, part)});
+                          glm::mix(from.fov, to.fov, part),
+                          glm::mix(from.lookAt, to.lookAt, part)});
 }
 
 void CarCamera::Update() {
-    if (!canTouch) {
-        travelled_ += Time::Delta();
-        Blend();
-    } else if (inputHandler) {
-        UpdateInputHandler();
-    }
+    if (!animation.Step() && inputHandler) UpdateInputHandler();
 }
 
 // --- under the player's fingers ---
 
 void CarCamera::UpdateInputHandler() {
     if (const float wheel = Input::TouchCount() < 2 ? Input::Pinch() : 0) SetFov(fov_ - wheel * UnitsPerPixel() * 0.1f);
-    if (touchId && !inputHandler->IsDown(*touchId)) touchId.reset();
-    if (!touchId) {
+    auto& [isDown, touchId, lastPosition, inertia] = inputState;
+    isDown = isDown && inputHandler->IsDown(touchId);
+    if (!isDown) {
         startDoubleLength = -1;
         const auto* pointer = inputHandler->FirstDownPointer();
         if (!pointer) return UpdateInertia();
-        touchId = pointer->pointerId;
-        lastPosition = pointer->position;
-        inertia = Vec2(0);
+        inputState = {true, pointer->pointerId, pointer->position};
         return;
     }
-    const Vec2 now = inputHandler->Position(*touchId),
+    const Vec2 now = inputHandler->Position(touchId),
                moved = (now - std::exchange(lastPosition, now)) * UnitsPerPixel();
     if (Input::TouchCount() == 2) return Pinch();
     startDoubleLength = -1;
@@ -166,6 +169,7 @@ void CarCamera::UpdateInputHandler() {
 }
 
 void CarCamera::UpdateInertia() {
+    Vec2& inertia = inputState.inertia;
     if (std::max(std::abs(inertia.x), std::abs(inertia.y)) < inertiaSettings.minInertia) return;
     inertia *= 1 - std::min(Time::RealDelta() * inertiaSettings.dragSpeed, 1.0f);
     Move(inertia * Time::RealDelta() * 60.0f);

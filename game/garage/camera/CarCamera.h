@@ -1,6 +1,5 @@
 #pragma once
-#include <optional>
-
+#include "engine/core/Routine.h"
 #include "game/garage/camera/CameraSetups.h"
 #include "game/garage/model/MeshCollider.h"
 
@@ -19,6 +18,12 @@ public:
     };
     struct State {
         float horizontalAngle = 0, verticalAngle = 0;
+    };
+    /// Of the finger that turns the view.
+    struct InputState {
+        bool isDown = false;
+        int touchId = 0;
+        engine::Vec2 lastPosition{0}, inertia{0};
     };
     struct AnimateIntoSettingsArguments {
         Settings newSettings;
@@ -54,6 +59,10 @@ public:
     void Move(engine::Vec2 distance);
     /// Which of the two shows the picture: the main camera, or the moving one.
     void RealCameraSwitch(bool isOpen);
+    /// The way leads to where the main camera is.
+    void SetTargetVirtualCameraTrans();
+    /// The end of this way is the beginning of the next.
+    void SwappingVirtualCameras() { std::swap(virtualCamera, targetVirtualCamera); }
     static BlendSettings& blendSettings();
 
     // Of the picture as it is seen, also on the way.
@@ -77,6 +86,7 @@ private:
         engine::Vec3 center{0};
         State angles;
         float distance = -1, fov = 33.1f;
+        engine::Vec3 lookAt = center;
     };
     const engine::Camera& Seen() const { return canTouch ? *mainCamera : *movingCamera; }
     VirtualCamera Goal() const {
@@ -84,16 +94,17 @@ private:
     }
     void Place(engine::Camera& camera, const VirtualCamera& view) const;
     void UpdateCameraPosition() { Place(*mainCamera, Goal()); }
-    void Blend();
+    engine::Routine DelayedOpenRealCamera();
+    void Blend(float part);
     void UpdateInputHandler();
     void UpdateInertia();
     void Pinch();
     void SetFov(float fov);
 
     VirtualCamera virtualCamera, targetVirtualCamera;  // the ends of the way
-    float travelled_ = 0, fov_ = 33.1f;
+    engine::Routine animation;
+    float fov_ = 33.1f;
     engine::Ref<InputHandler> inputHandler;
-    std::optional<int> touchId;
-    engine::Vec2 lastPosition{0}, inertia{0};
+    InputState inputState;
     float startDoubleLength = -1, startFov = 0;
 };

@@ -37,12 +37,19 @@ public:
 };
 
 class ScrollableSelectCarScreenButton : public CarCard {
-    FIELDS(ScrollableSelectCarScreenButton, CarCard, lockImage, Callback_OnClick)
+    FIELDS(ScrollableSelectCarScreenButton, CarCard, lockImage, Callback_OnClick, ShowLocked, ShowOpenNotPassed,
+           ShowPassedAnimation, ShowUnlockAnimation)
 public:
     engine::Ref<engine::Image> lockImage;
 
     void Init(const CarsDB::Car& shown);
     void Callback_OnClick() { Open(false); }
+
+    // For clips. Whichever moment they stand for, the card says what the car is now.
+    void ShowLocked() { ShowState(); }
+    void ShowOpenNotPassed() { ShowState(); }
+    void ShowPassedAnimation() { ShowState(); }
+    void ShowUnlockAnimation() { ShowState(); }
 };
 
 /// One car at a time, with arrows to the others.

@@ -60,6 +60,22 @@ void ShowGiftBox() {
 }
 }  // namespace
 
+void CarRunController::Begin() {
+    for (const auto& listener : FindAll<AudioListener>())
+        if (listener->GetObject().tag == "AudioManager") mainAudioListener = listener;
+    InitCar();
+}
+
+void CarRunController::ListenFromCar(bool on) const {
+    if (mainAudioListener) mainAudioListener->SetEnabled(!on);
+    if (audioListener) audioListener->SetEnabled(on);
+}
+
+void CarRunController::ChangeLayer(Object& transform, int layer) {
+    for (const Ref<Object>& child : transform.Children()) ChangeLayer(*child, layer);
+    transform.layer = layer;
+}
+
 /// A copy of the car as the player made it; the garage keeps its own.
 void CarRunController::InitCar() {
     carName->SetKey(CarsDB::instance()->Active()->displayName);
@@ -67,7 +83,7 @@ void CarRunController::InitCar() {
     const Ref<CarScene> garage = CarScene::Instance();
     if (!garage || !garage->carModel) return;
     const Ref<Object> car = Clone(Ref<Object>(&garage->carModel->GetObject()), carTrans);
-    QzUtil::SetLayerRecursively(car, ObjectLayer("ShowCar"));
+    ChangeLayer(*car, ObjectLayer("ShowCar"));
     car->SetLocalPosition(Vec3(0));
     car->SetLocalAngles(Vec3(0));
     car->SetLocalScale(1);
@@ -85,6 +101,7 @@ void CarRunController::InitCar() {
         object.SetParent(mount.Children().at(0).Get());
         object.SetLocalPosition(Vec3(0));
     }
+    ListenFromCar(true);
     carShadowCtrl = shadows;
     carShadowCtrl->ResetAllWheelsShadow();
     OpenCarExhaust();
@@ -123,6 +140,7 @@ void CarRunController::OpenCarExhaust() {
 }
 
 void CarRunController::GetReward() {
+    ListenFromCar(false);
     if (ABTestConfig::AdsConfigV26 == 3)
         return Screens().GetObject<Match3Core::WellDoneScreen>()->Show({"Car Complete", ShowGiftBox});
     std::vector<Reward> rewards;  // they were granted when the car was finished

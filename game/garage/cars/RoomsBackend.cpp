@@ -4,31 +4,33 @@
 #include "game/persistence/filestore/FileIOChanges.h"
 #include "game/persistence/records/ProtoIO.h"
 
-namespace {
+using RoomAccessor = RoomsBackend::RoomAccessor;
 
-using ProtoModels::RoomDecoration;
+namespace {
 
 constexpr const char* filename = "r.bytes";
 
 const CloudRecord inTheCloud("room.bytes", []() -> ICloudSave* { return RoomsBackend::instance(); });
 
-/// The first record of that name; a default one when there is none.
-template <class T> const T& Find(const std::vector<T>& records, std::string_view name) {
-    static const T untouched;
+/// The first record of that name.
+template <class T> T* Find(std::vector<T>& records, std::string_view name) {
     const auto found = std::ranges::find(records, name, &T::name);
-    return found == records.end() ? untouched : *found;
+    return found == records.end() ? nullptr : &*found;
 }
 
-template <class T> T& FindOrAdd(std::vector<T>& records, std::string_view name) {
-    const auto found = std::ranges::find(records, name, &T::name);
-    if (found != records.end()) return *found;
+template <class T> T& Add(std::vector<T>& records, std::string_view name) {
     records.emplace_back().name = name;
+    RoomsBackend::instance()->Save();
     return records.back();
+}
+
+template <class T> void Store(T& member, T value) {
+    if (std::exchange(member, value) != value) RoomsBackend::instance()->Save();
 }
 
 }  // namespace
 
-// --- the record ---
+// --- the store ---
 
 void RoomsBackend::Init() {
     ReloadModel();
@@ -37,77 +39,116 @@ void RoomsBackend::Init() {
 
 void RoomsBackend::ReloadModel() {
     model_ = ProtoIO::LoadFromFileLocal<RoomDecoration>(filename).value_or(RoomDecoration());
+    RenewRoomAccessors();
 }
-void RoomsBackend::Save() const { ProtoIO::SaveToFileCS(filename, model_); }
 
-void RoomsBackend::SetSelectedRoomIndex(int index) {
-    if (std::exchange(model_.selectedRoomIndex, index) != index) Save();
-}
+void RoomsBackend::Save() const { ProtoIO::SaveToFileCS(filename, model_); }
+void RoomsBackend::SetSelectedRoomIndex(int index) { Store(model_.selectedRoomIndex, index); }
 
 void RoomsBackend::Reset() {
     model_.rooms.clear();
     Save();
+    RenewRoomAccessors();
 }
 
 std::optional<std::string> RoomsBackend::GetModelToSave() { return ProtoIO::SerializeModel(model_); }
 
 bool RoomsBackend::LoadModelFromCloud(std::string_view bytes) {
-    auto model = ProtoIO::LoadFromByteStream<RoomDecoration>(bytes);
-    if (!model) return false;
-    model_ = std::move(*model);
+    auto loaded = ProtoIO::LoadFromByteStream<RoomDecoration>(bytes);
+    if (!loaded) return false;
+    model_ = std::move(*loaded);
     Save();
+    RenewRoomAccessors();
     return true;
 }
 
-const ProtoModels::RoomDecoration::Room& RoomsBackend::Room(std::string_view name) const {
-    return Find(model_.rooms, name);
+void RoomsBackend::RenewRoomAccessors() {
+    for (const RoomAccessor& accessor : std::exchange(roomAccessors, {})) accessor.SetNeedsToBeRenewed();
 }
 
-void RoomsBackend::Change(std::string_view room, const std::function<void(Model::Room&)>& change) {
-    change(FindOrAdd(model_.rooms, room));
-    Save();
+RoomsBackend::Room* RoomsBackend::GetRoomModel(std::string_view roomName) { return Find(model_.rooms, roomName); }
+
+RoomsBackend::Room& RoomsBackend::GetOrCreateRoomModel(std::string_view roomName) {
+    Room* known = GetRoomModel(roomName);
+    return known ? *known : Add(model_.rooms, roomName);
 }
 
-// --- the handles ---
-
-bool RoomsBackend::RoomAccessor::isPassed() const { return instance()->Room(name).isPassed; }
-
-void RoomsBackend::RoomAccessor::SetPassed(bool passed) const {
-    if (passed != isPassed()) instance()->Change(name, [&](auto& room) { room.isPassed = passed; });
+RoomAccessor RoomsBackend::GetRoom(std::string_view roomName) {
+    std::erase_if(roomAccessors, std::mem_fn(&RoomAccessor::needsToBeRenewed));
+    const auto given = std::ranges::find(roomAccessors, roomName, &RoomAccessor::name_);
+    if (given != roomAccessors.end()) return *given;
+    const Room& room = GetOrCreateRoomModel(roomName);
+    return roomAccessors.emplace_back(RoomAccessor(roomName, size_t(&room - model_.rooms.data())));
 }
 
-void RoomsBackend::RoomAccessor::ClearProgress() const {
-    instance()->Change(name, [](auto& room) {
-        room.isPassed = false;
-        room.visualObjects.clear();
-    });
+// --- a room ---
+
+RoomsBackend::Room& RoomAccessor::room() const {
+    return needsToBeRenewed() ? CreateRenewedAccessor().room() : instance()->model_.rooms[index_];
 }
 
-bool RoomsBackend::VisualObjectAccessor::isOwned() const {
-    return Find(instance()->Room(room).visualObjects, name).isOwned;
+void RoomAccessor::SetPassed(bool passed) const { Store(room().isPassed, passed); }
+
+void RoomAccessor::ClearProgress() const {
+    room().isPassed = false;
+    room().visualObjects.clear();
+    instance()->Save();
+    instance()->RenewRoomAccessors();  // those of its parts have lost their records
 }
 
-void RoomsBackend::VisualObjectAccessor::SetOwned(bool owned) const {
-    if (owned != isOwned())
-        instance()->Change(room, [&](auto& room) { FindOrAdd(room.visualObjects, name).isOwned = owned; });
+bool RoomAccessor::IsOwned(std::string_view part) const {
+    const VisualObject* record = GetVisualObjectModel(part);
+    return record && record->isOwned;
 }
 
-int RoomsBackend::VisualObjectAccessor::selectedVariationIndex() const {
-    return Find(instance()->Room(room).visualObjects, name).selectedVariationIndex;
+// --- its parts ---
+
+RoomsBackend::VisualObject* RoomAccessor::GetVisualObjectModel(std::string_view part) const {
+    return Find(room().visualObjects, part);
 }
+
+RoomsBackend::VisualObject& RoomAccessor::GetOrCreateVisualObjectModel(std::string_view part) const {
+    VisualObject* known = GetVisualObjectModel(part);
+    return known ? *known : Add(room().visualObjects, part);
+}
+
+RoomsBackend::VisualObjectAccessor RoomAccessor::GetVisualObject(std::string_view part) const {
+    const VisualObject& record = GetOrCreateVisualObjectModel(part);
+    return {*this, record.name, size_t(&record - room().visualObjects.data())};
+}
+
+RoomsBackend::VisualObject& RoomsBackend::VisualObjectAccessor::visualObject() const {
+    return needsToBeRenewed() ? roomAccessor.GetOrCreateVisualObjectModel(name)
+                              : roomAccessor.room().visualObjects[place];
+}
+
+void RoomsBackend::VisualObjectAccessor::SetOwned(bool owned) const { Store(visualObject().isOwned, owned); }
 
 void RoomsBackend::VisualObjectAccessor::SetSelectedVariationIndex(int index) const {
-    if (index != selectedVariationIndex())
-        instance()->Change(room,
-                           [&](auto& room) { FindOrAdd(room.visualObjects, name).selectedVariationIndex = index; });
+    Store(visualObject().selectedVariationIndex, index);
 }
 
-int RoomsBackend::VariantGroupAccessor::selectedVariationIndex() const {
-    return Find(instance()->Room(room).variantGroups, name).selectedVariationIndex;
+// --- its looks ---
+
+RoomsBackend::VariantGroup* RoomAccessor::GetVariantGroupModel(std::string_view group) const {
+    return Find(room().variantGroups, group);
+}
+
+RoomsBackend::VariantGroup& RoomAccessor::GetOrCreateVariantGroupModel(std::string_view group) const {
+    VariantGroup* known = GetVariantGroupModel(group);
+    return known ? *known : Add(room().variantGroups, group);
+}
+
+RoomsBackend::VariantGroupAccessor RoomAccessor::GetVariantGroup(std::string_view group) const {
+    const VariantGroup& record = GetOrCreateVariantGroupModel(group);
+    return {*this, record.name, size_t(&record - room().variantGroups.data())};
+}
+
+RoomsBackend::VariantGroup& RoomsBackend::VariantGroupAccessor::variantGroup() const {
+    return needsToBeRenewed() ? roomAccessor.GetOrCreateVariantGroupModel(name)
+                              : roomAccessor.room().variantGroups[place];
 }
 
 void RoomsBackend::VariantGroupAccessor::SetSelectedVariationIndex(int index) const {
-    if (index != selectedVariationIndex())
-        instance()->Change(room,
-                           [&](auto& room) { FindOrAdd(room.variantGroups, name).selectedVariationIndex = index; });
+    Store(variantGroup().selectedVariationIndex, index);
 }

@@ -31,7 +31,7 @@ const GraphicsSceneConfig::Variation* VisualObject::ownedVariation() const {
 
 bool VisualObject::isUnlocked() const {
     return std::ranges::all_of(sceneObjectInfo.backwardDependencies,
-                               [&](const auto& other) { return room.IsOwned(other); });
+                               [&](const auto& other) { return room->IsOwned(other); });
 }
 
 namespace {

@@ -10,14 +10,15 @@ struct GraphicsSceneConfig : engine::Asset {
     using Shape = JSONData::ShapeGraphShape;
 
     struct VisualSprite {
-        FIELDS(VisualSprite, engine::Record, spriteName, sprite, isShadow, left, right, top, bottom, pivotPosition,
-               depth)
-        std::string spriteName;
+        FIELDS(VisualSprite, engine::Record, spriteName, spritePath, sprite, isShadow, totalWidth, totalHeight, left,
+               right, top, bottom, pivotPosition, depth, initialDepth)
+        std::string spriteName, spritePath;
         engine::Ref<engine::Sprite> sprite;
         bool isShadow = false;
+        int totalWidth = 0, totalHeight = 0;  // of the artwork that it was cut from
         int left = 0, right = 0, top = 0, bottom = 0;
         engine::Vec3 pivotPosition{0};
-        int depth = 0;
+        int depth = 0, initialDepth = 0;
 
         int width() const { return right - left; }
         int height() const { return top - bottom; }
@@ -63,10 +64,11 @@ struct GraphicsSceneConfig : engine::Asset {
     };
 
     struct VisualObject {
-        FIELDS(VisualObject, engine::Record, name, variations, sceneObjectInfo, hitboxes, hitboxTriangles, hitboxesList,
-               dashLines, iconHandlePosition, hasDefaultVariation, defaultVariation)
-        std::string name;  // its key in the progress store
-        std::vector<Variation> variations;
+        FIELDS(VisualObject, engine::Record, name, variations, allVariations_, index, sceneObjectInfo, hitboxes,
+               hitboxTriangles, hitboxesList, dashLines, iconHandlePosition, hasDefaultVariation, defaultVariation)
+        std::string name;                                   // its key in the progress store
+        std::vector<Variation> variations, allVariations_;  // those on offer, and all that were drawn
+        int index = 0;
         SceneObjectInfo sceneObjectInfo;
         std::vector<Shape> hitboxes;
         std::vector<Triangle> hitboxTriangles;
@@ -75,16 +77,16 @@ struct GraphicsSceneConfig : engine::Asset {
         engine::Vec3 iconHandlePosition{0};
         bool hasDefaultVariation = false;  // is there before it is owned
         Variation defaultVariation;
-        RoomsBackend::RoomAccessor room;
+        std::optional<RoomsBackend::RoomAccessor> room;
 
         void Init(RoomsBackend::RoomAccessor roomAccessor) { room = std::move(roomAccessor); }
         const std::string& animationSettingsName() const;
         std::string displayName() const;
 
-        bool isOwned() const { return room.IsOwned(name); }
-        void SetOwned(bool owned) const { room.GetVisualObject(name).SetOwned(owned); }
-        int ownedVariationIndex() const { return room.GetVisualObject(name).selectedVariationIndex(); }
-        void SetOwnedVariationIndex(int index) const { room.GetVisualObject(name).SetSelectedVariationIndex(index); }
+        bool isOwned() const { return room->IsOwned(name); }
+        void SetOwned(bool owned) const { room->GetVisualObject(name).SetOwned(owned); }
+        int ownedVariationIndex() const { return room->GetVisualObject(name).selectedVariationIndex(); }
+        void SetOwnedVariationIndex(int index) const { room->GetVisualObject(name).SetSelectedVariationIndex(index); }
         /// Null for an index that it does not have.
         const Variation* ownedVariation() const;
         bool isUnlocked() const;
@@ -99,7 +101,13 @@ struct GraphicsSceneConfig : engine::Asset {
         HitResult GetHitResult(float x, float y) const;
     };
 
-    FIELDS(GraphicsSceneConfig, engine::Record, width, height, objects)
+    struct ValidName {
+        FIELDS(ValidName, engine::Record, validNames)
+        std::vector<std::string> validNames;
+    };
+
+    FIELDS(GraphicsSceneConfig, engine::Record, width, height, objects, validVisualObjectNames)
     int width = 0, height = 0;
     std::vector<VisualObject> objects;
+    std::vector<ValidName> validVisualObjectNames;
 };

@@ -27,7 +27,6 @@ public:
     void Close();
     void RefreshView();
     engine::Rect Hole() const { return {_targetMin, _targetMax - _targetMin}; }
-    engine::Ref<engine::Control> Shown() const { return control_; }
 
     bool IsTouchedAt(engine::Vec2 local) const override { return !Hole().Contains(local); }
     void LateUpdate() override;

@@ -52,8 +52,8 @@ void CarModel::InitPhysics() {
 void CarModel::SetCollidersActive(bool active) { QzUtil::SetActive(colliders, active); }
 
 void CarModel::InitForRuntime() {
-    modelInfo.Init(Name());
-    for (const auto& customization : customizations) customization->variantGroup.Init(Name());
+    modelInfo.Init(roomBackend());
+    for (const auto& customization : customizations) customization->variantGroup.Init(roomBackend());
     for (const auto& part : parts) part->InitForRuntime();
     if (isPassed())
         for (const auto& part : parts)

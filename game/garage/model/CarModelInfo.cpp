@@ -2,20 +2,15 @@
 
 #include "engine/core/Application.h"
 #include "engine/storage/Storage.h"
-#include "game/garage/cars/RoomsBackend.h"
 
 using namespace engine;
 using VariantGroup = CarModelInfo::VariantGroup;
 
-int VariantGroup::selectedVariationIndex() const {
-    return RoomsBackend::instance()->GetRoom(room).GetVariantGroup(name).selectedVariationIndex();
-}
-void VariantGroup::SetSelectedVariationIndex(int index) const {
-    RoomsBackend::instance()->GetRoom(room).GetVariantGroup(name).SetSelectedVariationIndex(index);
-}
+int VariantGroup::selectedVariationIndex() const { return variantGroupModel().selectedVariationIndex(); }
+void VariantGroup::SetSelectedVariationIndex(int index) const { variantGroupModel().SetSelectedVariationIndex(index); }
 
 std::string VariantGroup::ColorKey(int variation) const {
-    return fmt::format("carColorCache_{}_{}_{}", room, name, variation);
+    return fmt::format("carColorCache_{}_{}_{}", backendAccessor->name(), name, variation);
 }
 int VariantGroup::selectedColorIndex(int variation) const {
     return Application::Current().storage->preferences.GetInt(ColorKey(variation));
@@ -28,7 +23,7 @@ void CarModelInfo::RemoveVariantGroup(std::string_view name) {
     std::erase_if(variantGroups, [&](const VariantGroup& group) { return group.name == name; });
 }
 
-void CarModelInfo::Init(const std::string& room) {
+void CarModelInfo::Init(const RoomsBackend::RoomAccessor& room) {
     for (VariantGroup& group : variantGroups) group.Init(room);
 }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/render/Sprite.h"
+#include "game/garage/cars/RoomsBackend.h"
 #include "game/garage/model/ChangeColor.h"
 
 /// What can be chosen on a car.
@@ -21,10 +22,10 @@ struct CarModelInfo {
         FIELDS(VariantGroup, engine::Record, name, variations, cameraName)
         std::string name;
         std::vector<Variation> variations;
-        std::string cameraName;  // the pose from which it is chosen
-        std::string room;        // the car's name in the progress store
+        std::string cameraName;                                     // the pose from which it is chosen
+        std::optional<RoomsBackend::RoomAccessor> backendAccessor;  // of its car
 
-        void Init(const std::string& carName) { room = carName; }
+        void Init(const RoomsBackend::RoomAccessor& room) { backendAccessor = room; }
         int selectedVariationIndex() const;
         void SetSelectedVariationIndex(int index) const;
         /// The colour chosen for a variation; each keeps its own.
@@ -38,12 +39,13 @@ struct CarModelInfo {
         }
 
     private:
+        RoomsBackend::VariantGroupAccessor variantGroupModel() const { return backendAccessor->GetVariantGroup(name); }
         std::string ColorKey(int variation) const;
     };
     FIELDS(CarModelInfo, engine::Record, variantGroups)
     std::vector<VariantGroup> variantGroups;
 
-    void Init(const std::string& room);
+    void Init(const RoomsBackend::RoomAccessor& room);
     /// Null when the car has no such group. Copy it to keep it: it is a plain record.
     const VariantGroup* GetVariantGroup(std::string_view name) const;
     void AddGroup(VariantGroup group) { variantGroups.push_back(std::move(group)); }

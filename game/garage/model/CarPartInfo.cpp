@@ -1,19 +1,18 @@
 #include "game/garage/model/CarPartInfo.h"
 
-#include "game/garage/cars/RoomsBackend.h"
 #include "game/garage/model/CarModel.h"
 #include "game/shared/QzUtil.h"
 
-namespace {
-RoomsBackend::VisualObjectAccessor Saved(const CarPartInfo& part) {
-    return RoomsBackend::instance()->GetRoom(part.carModel->Name()).GetVisualObject(part.name);
+const RoomsBackend::VisualObjectAccessor& CarPartInfo::visualObjectModel() const {
+    if (!visualObjectModel_ || visualObjectModel_->needsToBeRenewed())
+        visualObjectModel_ = carModel->roomBackend().GetVisualObject(name);
+    return *visualObjectModel_;
 }
-}  // namespace
 
 void CarPartInfo::InitForRuntime(CarModel& car) { carModel = &car; }
-bool CarPartInfo::isOwned() const { return isDefault || Saved(*this).isOwned(); }
-void CarPartInfo::SetOwned(bool owned) const { Saved(*this).SetOwned(owned); }
-void CarPartInfo::SetSelectedVariation(int index) const { Saved(*this).SetSelectedVariationIndex(index); }
+bool CarPartInfo::isOwned() const { return isDefault || visualObjectModel().isOwned(); }
+void CarPartInfo::SetOwned(bool owned) const { visualObjectModel().SetOwned(owned); }
+void CarPartInfo::SetSelectedVariation(int index) const { visualObjectModel().SetSelectedVariationIndex(index); }
 bool CarPartInfo::isUnlocked() const {
     return groupIndex < 1 || carModel->IsAllElementsPickedUpInGroup(groupIndex - 1);
 }

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Fields.h"
 #include "engine/core/Object.h"
+#include "game/garage/cars/RoomsBackend.h"
 #include "game/garage/model/TalkLine.h"
 
 class CarModel;
@@ -56,8 +57,10 @@ struct CarPartInfo {
     // --- set when the car comes ---
     std::string name;  // its object's, and its key in the progress store
     engine::Ref<CarModel> carModel;
+    mutable std::optional<RoomsBackend::VisualObjectAccessor> visualObjectModel_;
 
     void InitForRuntime(CarModel& car);
+    const RoomsBackend::VisualObjectAccessor& visualObjectModel() const;
     bool isOwned() const;
     void SetOwned(bool owned) const;
     bool isUnlocked() const;

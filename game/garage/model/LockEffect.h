@@ -11,6 +11,6 @@ class LockEffect : public engine::Component {
     void Awake() override;
 
 private:
-    engine::Vec3 originRotate{0};
+    engine::Vec3 originRotate{0}, rotate1{0}, rotate2{0};  // at rest, and at both ends of its swing
     engine::Tween wiggle_;
 };

@@ -22,10 +22,10 @@ Ref<Sprite> Speaker::PictureOf(std::string_view who, std::string_view mood) {
 }
 
 void Speaker::Become(const std::string& who, const std::string& mood) {
-    picture->sprite = PictureOf(who, mood);
+    characterImage->sprite = PictureOf(who, mood);
     lids->sprite = Assets::Get<Sprite>("characters/lids_" + Lower(who));
     textBubbleNameLabel->SetKey(who);
-    if (mood == "happy") picture->GetInParents<Animator>()->Play("Cheer");
+    if (mood == "happy") characterImage->GetInParents<Animator>()->Play("Cheer");
 }
 
 int Speaker::CountLetters(const std::string& text) { return int(std::ranges::count_if(text, BeginsLetter)); }

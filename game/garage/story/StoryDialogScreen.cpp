@@ -14,12 +14,10 @@ using namespace engine;
 using QzMatch3::NavigationManager;
 using Type = StoryEventType;
 
-void StoryDialogPhone::Show(const ::PhoneState& state) {
-    SetActive(true);
-    if (!state.caller.empty()) callerName->SetKey(state.caller);
+void StoryDialogPhone::ShowPhoneState(PhoneState state) {
     for (const PhoneStateUI& look : phoneStatesUI) {
-        QzUtil::SetActive(look.uiContainer, look.phoneState == state.state);
-        if (look.phoneState == state.state) phoneAnimation->Play(look.animationStateName);
+        QzUtil::SetActive(look.uiContainer, look.phoneState == state);
+        if (look.phoneState == state) phoneAnimation->Play(look.animationStateName);
     }
 }
 
@@ -27,7 +25,7 @@ void StoryDialogScreen::ShowScreen() {
     isSkipped_ = false;
     HideActors();
     HideTexts();
-    QzUtil::Hide(phoneUI);
+    QzUtil::Hide(phoneContainer);
     QzUtil::Hide(skipButton);
     QzUtil::Hide(overlayCanvas);
     QzUtil::Show(blackBarsOuter);
@@ -60,6 +58,7 @@ void StoryDialogScreen::Tell(const std::string& story) {
 Routine StoryDialogScreen::PlayEvents(StoryDialogAnimationParameters parameters) {
     co_await Until([this] { return !screen->IsActiveSelf(); });  // one at a time
     ShowScreen();
+    currentAnimationParameters = parameters;
     if (const auto garage = AssembleCarScreen::Instance()) garage->OnPlayIntroSequence();
     NavigationManager::instance()->Push(screen, true);
 
@@ -69,19 +68,19 @@ Routine StoryDialogScreen::PlayEvents(StoryDialogAnimationParameters parameters)
     for (auto i = size_t(parameters.lastExecutedCommandIndex); parameters.story && i < parameters.story->events.size();
          ++i) {
         const StoryTimelineEvent& event = parameters.story->events[i];
-        if (PlayOnCar(event, parameters.carScene.Get()) || isSkipped_) continue;
+        if (PlayOnCar(event) || isSkipped_) continue;
         currEvtEnd = isUserClicked = false;
-        for (Routine playing = PlayEvent(event, parameters.carScene); !currEvtEnd && !isSkipped_ && playing.Step();)
-            co_await NextFrame();
+        for (Routine playing = PlayEvent(event); !currEvtEnd && !isSkipped_ && playing.Step();) co_await NextFrame();
     }
     if (car) {
         car->SetPosition(position);
         car->SetRotation(rotation);
     }
-    End(parameters);
+    End();
 }
 
-void StoryDialogScreen::End(const StoryDialogAnimationParameters& parameters) {
+void StoryDialogScreen::End() {
+    const StoryDialogAnimationParameters parameters = std::exchange(currentAnimationParameters, {});
     NavigationManager::instance()->Pop(true);
     QzUtil::Hide(std::exchange(storyVideoSequence, {}));  // which hands the camera back
     if (const auto garage = AssembleCarScreen::Instance()) garage->Init();
@@ -90,7 +89,8 @@ void StoryDialogScreen::End(const StoryDialogAnimationParameters& parameters) {
 }
 
 /// What lasts beyond the story. Answers whether the event is of that kind.
-bool StoryDialogScreen::PlayOnCar(const StoryTimelineEvent& event, CarScene* carScene) {
+bool StoryDialogScreen::PlayOnCar(const StoryTimelineEvent& event) const {
+    const Ref<CarScene>& carScene = currentAnimationParameters.carScene;
     if (!carScene) return false;
     switch (event.eventType) {
         case Type::ShowProp: QzUtil::Show(carScene->FindProp(event.propName)); return true;
@@ -102,22 +102,24 @@ bool StoryDialogScreen::PlayOnCar(const StoryTimelineEvent& event, CarScene* car
     }
 }
 
-Routine StoryDialogScreen::PlayEvent(StoryTimelineEvent event, Ref<CarScene> carScene) {
+Routine StoryDialogScreen::PlayEvent(StoryTimelineEvent event) {
     const Ref<Animator> actor = SideOf(event.storyMessage).characterContainer;
     switch (event.eventType) {
-        case Type::ShowAnimation: co_await PlayAnimation(event.animationName, carScene); break;
+        case Type::ShowAnimation: co_await PlayAnimation(event.animationName); break;
         case Type::Message: co_await PlayMessageEvt(event.storyMessage); break;
         case Type::WaitToClick: co_await Until([this] { return isUserClicked; }); break;
         case Type::ShowPhone:
         case Type::ChangePhoneState:
-            phoneUI->Show(event.phoneState);
+            QzUtil::Show(phoneContainer);
+            if (!event.phoneState.caller.empty()) phoneUI->SetCallerName(event.phoneState.caller);
+            phoneUI->ShowPhoneState(event.phoneState.state);
             co_await Seconds(event.eventType == Type::ShowPhone ? 1.35f : 0.35f);
             break;
         case Type::HidePhone:
-        case Type::HidePhoneInstant: QzUtil::Hide(phoneUI); break;
+        case Type::HidePhoneInstant: QzUtil::Hide(phoneContainer); break;
         case Type::HideUI:
             HideTexts();
-            QzUtil::Hide(phoneUI);
+            QzUtil::Hide(phoneContainer);
             [[fallthrough]];
         case Type::FadeOverlay: QzUtil::Hide(overlayCanvas); break;
         case Type::HideActors: HideActors(); break;
@@ -137,7 +139,8 @@ Routine StoryDialogScreen::PlayEvent(StoryTimelineEvent event, Ref<CarScene> car
     }
 }
 
-Routine StoryDialogScreen::PlayAnimation(std::string name, Ref<CarScene> carScene) {
+Routine StoryDialogScreen::PlayAnimation(std::string name) {
+    const Ref<CarScene> carScene = currentAnimationParameters.carScene;
     QzUtil::Hide(storyVideoSequence);
     storyVideoSequence = carScene ? carScene->FindAnimation(name) : nullptr;
     if (!storyVideoSequence) co_return;
@@ -163,8 +166,8 @@ Routine StoryDialogScreen::PlayMessageEvt(StoryMessage message) {
     rightCharacter->ToScale(message.isLeftCharacter ? 1 : 1.2f, 1);
 
     QzUtil::Show(speaker.textBubbleContainer);
-    speaker.textBubbleLabel->SetKey(message.message);
-    const std::string text = speaker.textBubbleLabel->text;
+    const std::string text = speaker.languageText->GetText(message.message);
+    speaker.languageText->SetSize();
     const int all = Speaker::CountLetters(text);
     const double start = Time::Now();
     for (int shown = 0; shown < all; co_await NextFrame()) {

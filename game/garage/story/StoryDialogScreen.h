@@ -33,16 +33,17 @@ public:
     std::vector<PhoneStateUI> phoneStatesUI;
     engine::Ref<engine::Animator> phoneAnimation;
 
-    void Show(const ::PhoneState& state);
+    void SetCallerName(const std::string& name) { callerName->SetKey(name); }
+    void ShowPhoneState(PhoneState state);
 };
 
 /// Plays stories over the garage: people talk, a phone rings, and the car and what stands around it take part.
 class StoryDialogScreen : public engine::Component {
     FIELDS(StoryDialogScreen, engine::Component, screen, overlayCanvas, blackBarsOuter, leftCharacter, rightCharacter,
-           skipButton, phoneUI, textShowSpeed, ButtonCallback_OnClick, ButtonCallback_OnSkip, Tell)
+           skipButton, phoneContainer, phoneUI, textShowSpeed, ButtonCallback_OnClick, ButtonCallback_OnSkip, Tell)
 public:
     engine::Ref<engine::Object> screen;  // lies on the stack of screens while a story is told
-    engine::Ref<engine::Object> overlayCanvas, blackBarsOuter, skipButton;
+    engine::Ref<engine::Object> overlayCanvas, blackBarsOuter, skipButton, phoneContainer;
     engine::Ref<Speaker> leftCharacter, rightCharacter;
     engine::Ref<StoryDialogPhone> phoneUI;
     float textShowSpeed = 32;  // letters a second
@@ -62,17 +63,18 @@ public:
 
 private:
     engine::Routine PlayEvents(StoryDialogAnimationParameters parameters);
-    void End(const StoryDialogAnimationParameters& parameters);
-    static bool PlayOnCar(const StoryTimelineEvent& event, CarScene* carScene);
-    engine::Routine PlayEvent(StoryTimelineEvent event, engine::Ref<CarScene> carScene);
+    void End();
+    bool PlayOnCar(const StoryTimelineEvent& event) const;
+    engine::Routine PlayEvent(StoryTimelineEvent event);
     engine::Routine PlayMessageEvt(StoryMessage message);
-    engine::Routine PlayAnimation(std::string name, engine::Ref<CarScene> carScene);
+    engine::Routine PlayAnimation(std::string name);
     Speaker& SideOf(const StoryMessage& message) const {
         return *(message.isLeftCharacter ? leftCharacter : rightCharacter);
     }
     void HideTexts();
     void HideActors();
 
+    StoryDialogAnimationParameters currentAnimationParameters;
     engine::Ref<StoryVideoSequence> storyVideoSequence;  // the one shown last
     bool isUserClicked = false, currEvtEnd = false, isSkipped_ = false;
 };

@@ -27,14 +27,14 @@ Routine TalkingDialog::SayLines(ShowArguments arguments) {
     const Ref<InputHandler> taps = arguments.inputHandler;
     for (const TalkLine& line : arguments.thingsToSay) {
         SetLine(line.say);
-        isClicked = false;
+        clickParams = {.isWaitingForClick = true};
         QzUtil::SetActive(clickContainer, !taps);
         if (taps) {
             taps->Clear();
             taps->onClick.RemoveAll(this);
             taps->onClick.Add(this, &TalkingDialog::InputHandler_OnClick);
         }
-        co_await Until([this] { return isClicked; });
+        co_await Until([this] { return clickParams.isClicked; });
         if (taps) taps->onClick.RemoveAll(this);
     }
     Hide();

@@ -29,17 +29,20 @@ public:
     /// Stays while the player works on the car.
     void ShowSingleLine(const std::string& toSay);
     void Hide();
-    void InputHandler_OnClick(engine::Vec2) { isClicked = true; }
-    void ButtonCallback_OnClick() { isClicked = true; }
+    void InputHandler_OnClick(engine::Vec2) { clickParams.isClicked = true; }
+    void ButtonCallback_OnClick() { clickParams.isClicked |= clickParams.isWaitingForClick; }
 
     void Update() override { animEnum.Step(); }
 
 private:
+    struct ClickParams {
+        bool isWaitingForClick = false, isClicked = false;
+    };
     engine::Routine SayLines(ShowArguments arguments);
     void SetLine(const std::string& line);
 
     engine::Routine animEnum;
-    bool isClicked = false;
+    ClickParams clickParams;
 };
 
 /// A bubble that the animations of a scene fill and fade.

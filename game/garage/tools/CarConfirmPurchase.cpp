@@ -91,12 +91,22 @@ void CarConfirmPurchase::UpdatePositionAndDirection() {
         PlaceSource(Direction({way.x >= 0 ? 1 : -1, way.y >= 0 ? 1 : -1, 0}) * distanceOfSourceFromTarget);
 }
 
-/// The name stands on the side of the handle that is away from the ring.
 void CarConfirmPurchase::PlaceSource(Vec3 fromTarget) {
     dragSourceRect->SetLocalPosition(fromTarget);
     arrowTransform->SetLocalAngles({0, 0, glm::degrees(std::atan2(fromTarget.x, -fromTarget.y))});
+    PlaceName(glm::sign(Vec2(fromTarget)));
+}
+
+/// On the side of the handle that is away from the ring: above or below it, or beside it where the edge of the screen
+/// or the counters are too near.
+void CarConfirmPurchase::PlaceName(Vec2 outwards) {
+    constexpr float gap = 28, counters = 130;
     Object& plate = *dragSourceItemNameText->GetObject().Parent();
-    plate.SetLocalPosition({0, std::copysign(plate.LocalPosition().y, fromTarget.y), 0});
+    const Vec2 away = ((dragSourceRect->Size() + plate.Size()) / 2.f + gap) * outwards;
+    const float height = dragTarget->GetObject().LocalPosition().y + dragSourceRect->LocalPosition().y + away.y;
+    const float room = (GetObject().Size().y - plate.Size().y) / 2;
+    const bool fits = height > -room && height < room - counters;
+    plate.SetLocalPosition(fits ? Vec3(0, away.y, 0) : Vec3(away.x, 0, 0));
 }
 
 float CarConfirmPurchase::DistancePercent(Vec3 worldPoint) const {

@@ -74,6 +74,7 @@ public:
 private:
     engine::Routine Appear(bool bDelay);
     void PlaceSource(engine::Vec3 fromTarget);
+    void PlaceName(engine::Vec2 outwards);
 
     InitArguments initArguments;
     bool isThere_ = false, isDraging = false;

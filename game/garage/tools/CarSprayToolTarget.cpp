@@ -26,9 +26,18 @@ void CarSprayToolTarget::Init(std::function<void(Vec2)> onDragged) {
     dragState = {};
 }
 
-void CarSprayToolTarget::Press(const Touch& touch, bool isDown) {
+void CarSprayToolTarget::OnPress(const Touch& touch) {
     SetPosition(touch.position);
-    if (isDown) QzUtil::Show(sprayParticleSystem);
+    QzUtil::Show(sprayParticleSystem);
+    SetSpraying(true);
+}
+
+void CarSprayToolTarget::OnRelease(const Touch& touch) {
+    SetPosition(touch.position);
+    SetSpraying(false);
+}
+
+void CarSprayToolTarget::SetSpraying(bool isDown) {
     ParticleSystemHelper::SetEmmisionActiveRecursive(sprayParticleSystem, isDown);
     QzUtil::Hide(widgetsToHide);
     (isDown ? pressedStyle : notPressedStyle).Apply();

@@ -25,14 +25,17 @@ public:
 
     void Init(std::function<void(engine::Vec2)> onDragged);
 
-    void OnTouchDown(const engine::Touch& touch) override { OnDragBegin(touch); }
-    void OnTouchUp(const engine::Touch& touch) override { OnDragEnd(touch); }
-    void OnDragBegin(const engine::Touch& touch) override { Press(touch, true); }
+    void OnPress(const engine::Touch& touch);
+    void OnRelease(const engine::Touch& touch);
+
+    void OnTouchDown(const engine::Touch& touch) override { OnPress(touch); }
+    void OnTouchUp(const engine::Touch& touch) override { OnRelease(touch); }
+    void OnDragBegin(const engine::Touch& touch) override { OnPress(touch); }
     void OnDrag(const engine::Touch& touch) override { SetPosition(touch.position); }
-    void OnDragEnd(const engine::Touch& touch) override { Press(touch, false); }
+    void OnDragEnd(const engine::Touch& touch) override { OnRelease(touch); }
 
 private:
-    void Press(const engine::Touch& touch, bool isDown);
+    void SetSpraying(bool isDown);
     void SetPosition(engine::Vec2 windowPosition);
 
     std::function<void(engine::Vec2)> onDrag;

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/match3_classic/actions/Effects.h"
+#include "game/match3_classic/game/Match3Game.h"
 
 namespace QzMatch3 {
 

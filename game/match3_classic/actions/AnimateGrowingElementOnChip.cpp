@@ -18,33 +18,38 @@ AnimateGrowingElementOnChip::AnimateGrowingElementOnChip(Match3Game& game, ItemC
 }
 
 engine::Ref<FlyingPiece> AnimateGrowingElementOnChip::CreateGrowingElementPieceBehaviour(Match3Game& game, Vec2 place) {
-    const auto flower = game.show.Fly(ChipType::GrowingElementPiece, place);
+    const auto flower = game.CreateGrowingElementPieceBehaviour(place);
     flower->transform.SetSortingLayer(settings->sortingLayer);
     return flower;
 }
 
 BoardAction::Routine AnimateGrowingElementOnChip::Play() {
     const auto flower = CreateGrowingElementPieceBehaviour(game, start);
-    co_await Over(settings->scaleUpDuration, [&](float part) {
-        flower->transform.localScale =
-            Vec2(glm::mix(settings->startScale, settings->scaleUpScale, settings->scaleUpCurve.At(part)));
-    });
+    co_await ScalePart(flower->transform);
     flower->transform.SetSortingLayer(settings->sortingLayerFly);
     Slot* slot =
         destination.destinationSlot ? destination.destinationSlot : GrowingElementChip::RandomDesiredSlot(game);
     if (!slot) co_return flower->RemoveFromGame();
 
     slotLock.LockSlot(slot);
-    co_await Over(settings->travelDuration, [&](float part) {
-        flower->transform.localPosition =
-            glm::mix(start, slot->localPositionOfCenter(), settings->travelCurve.At(part));
-    });
+    co_await TravelPart(flower->transform, slot->localPositionOfCenter());
     slotLock.UnlockAll();
     flower->RemoveFromGame();
     const engine::Ref<Chip>& wanted = destination.chipToConnectTo;
     if (wanted && wanted->slot == slot && !destination.forceConvertChip) co_return wanted->AttachGrowingElement();
     if (slot->chip()) slot->chip()->RemoveFromGame();
     game.CreateChipInSlot(*slot, ChipType::Chip, itemColor)->AttachGrowingElement();
+}
+
+BoardAction::Routine AnimateGrowingElementOnChip::ScalePart(TransformBehaviour& view) {
+    co_await Over(settings->scaleUpDuration, [&](float part) {
+        view.localScale = Vec2(glm::mix(settings->startScale, settings->scaleUpScale, settings->scaleUpCurve.At(part)));
+    });
+}
+
+BoardAction::Routine AnimateGrowingElementOnChip::TravelPart(TransformBehaviour& view, Vec2 end) {
+    co_await Over(settings->travelDuration,
+                  [&](float part) { view.localPosition = glm::mix(start, end, settings->travelCurve.At(part)); });
 }
 
 }  // namespace QzMatch3

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/match3_classic/actions/Effects.h"
+#include "game/match3_classic/game/Match3Game.h"
 
 namespace QzMatch3 {
 
@@ -26,6 +26,9 @@ public:
 
 private:
     Routine Play() override;
+    Routine ScalePart(TransformBehaviour& view);
+    Routine TravelPart(TransformBehaviour& view, engine::Vec2 end);
+
     Match3Game& game;
     ItemColor itemColor;
     engine::Vec2 start;

@@ -14,7 +14,13 @@ Vec2 PlaceOfCounter(const Match3Game& game, const GoalBase* goal, bool isMoves) 
     const auto panel = game.goalsPanel();
     if (!panel) return game.LocalPositionOf(nullptr);
     if (const auto row = panel->GetGoal(goal)) return game.LocalPositionOf(&row->GetObject());
-    return game.LocalPositionOf(isMoves ? &panel->movesCountLabel->GetObject() : panel->coinsTransform);
+    return game.LocalPositionOf(isMoves ? &panel->movesCountLabel->GetObject() : &panel->GetObject());
+}
+
+Vec2 PlaceOfCoins(const Match3Game& game) {
+    const auto panel = game.goalsPanel();
+    return panel && panel->coinsTransform ? game.LocalPositionOf(panel->coinsTransform)
+                                          : PlaceOfCounter(game, nullptr, false);
 }
 }  // namespace
 
@@ -22,18 +28,20 @@ CollectGoalAction::Settings& CollectGoalAction::settings() { return *collect; }
 
 // --- a piece for a goal ---
 
-CollectGoalAction::CollectGoalAction(Match3Game& game, CollectGoalParams given) : game(game), params(std::move(given)) {
-    if (const SlotDestroyParams* hit = std::exchange(params.destroyParams, nullptr))  // it lives as long as the call
+CollectGoalAction::CollectGoalAction(Match3Game& game, CollectGoalParams given)
+    : game(game), collectParams(std::move(given)) {
+    if (const SlotDestroyParams* hit =
+            std::exchange(collectParams.destroyParams, nullptr))  // it lives as long as the call
         cause = {.isFromSwap = hit->isFromSwap, .isHitByBomb = hit->isHitByBomb, .bombType = hit->bombType};
-    if (params.chip) {
-        params.chip->RemoveFromSlot();
+    if (collectParams.chip) {
+        collectParams.chip->RemoveFromSlot();
         chipLock.isRemoveFromGameDestroySuspended = true;
-        params.chip->AddLock(chipLock);
+        collectParams.chip->AddLock(chipLock);
     }
-    if (params.monsterToFeed) params.monsterToFeed->OnStartCollectAnimation();
+    if (collectParams.monsterToFeed) collectParams.monsterToFeed->OnStartCollectAnimation();
     Lock& lock = lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended);
-    lock.LockSlot(params.chipSlot);
-    lock.LockSlots(params.otherAffectedSlots);
+    lock.LockSlot(collectParams.chipSlot);
+    lock.LockSlots(collectParams.otherAffectedSlots);
 }
 
 void CollectGoalAction::OnUpdate(float deltaTime) {
@@ -44,56 +52,63 @@ void CollectGoalAction::OnUpdate(float deltaTime) {
 }
 
 BoardAction::Routine CollectGoalAction::Play() {
-    game.Play(params.collectMoreMovesCount > 0 ? SFXType::CollectMoreMovesStart : SFXType::CollectGoalStart);
+    game.Play(collectParams.isCollectMoreMovesChip() ? SFXType::CollectMoreMovesStart : SFXType::CollectGoalStart);
     TransformBehaviour* const view = TransformToMove();
     if (view) view->SetSortingLayer(collect->sortingLayer);
     const bool isFromRocket = cause && cause->isHitByBomb && IsRocket(cause->bombType);
-    const bool isPlain = params.chip && params.chip->canFormColorMatches();
-    if (collect->useParticlesForChip && isPlain && !isFromRocket && !params.skipScale)
+    const bool isPlain = collectParams.chip && collectParams.chip->canFormColorMatches();
+    if (collect->useParticlesForChip && isPlain && !isFromRocket && !collectParams.skipScale)
         game.show.CreateParticles(
-            params.isExplosion ? PositionType::OnDestroyChipExplosion : PositionType::OnDestroyChip, *params.chip);
-    co_await engine::All(ScaleUp(), PushAway(params.isExplosion  ? collect->distanceWithBomb
-                                             : params.isMagicHat ? collect->distanceWithMagicHat
-                                                                 : collect->distanceWithSwap));
+            collectParams.isExplosion ? PositionType::OnDestroyChipExplosion : PositionType::OnDestroyChip,
+            *collectParams.chip);
+    co_await engine::All(ScaleUp(), PushAway(collectParams.isExplosion  ? collect->distanceWithBomb
+                                             : collectParams.isMagicHat ? collect->distanceWithMagicHat
+                                                                        : collect->distanceWithSwap));
     if (view) view->SetSortingLayer(collect->sortingLayerFly);
     co_await Travel();
     chipLock.UnlockAll();
-    if (params.chip) params.chip->RemoveFromGame();
-    if (params.moveTransform) params.moveTransform->RemoveFromGame();
+    if (collectParams.chip) collectParams.chip->RemoveFromGame();
+    if (collectParams.moveTransform) collectParams.moveTransform->RemoveFromGame();
     lockContainer.UnlockAll();
-    game.OnCollectedMoreMoves(params.collectMoreMovesCount);
-    game.OnPickupGoal({params.goal, cause ? &*cause : nullptr});
-    if (params.monsterToFeed) params.monsterToFeed->OnCollected(game);
+    game.OnCollectedMoreMoves(collectParams.collectMoreMovesCount);
+    game.OnPickupGoal({collectParams.goal, cause ? &*cause : nullptr});
+    if (collectParams.monsterToFeed) collectParams.monsterToFeed->OnCollected(game);
 }
 
 TransformBehaviour* CollectGoalAction::TransformToMove() const {
-    return params.moveTransform ? &params.moveTransform->transform : params.chip ? &params.chip->transform : nullptr;
+    return collectParams.moveTransform ? &collectParams.moveTransform->transform
+           : collectParams.chip        ? &collectParams.chip->transform
+                                       : nullptr;
 }
 
 /// The wait before it is a part of the time.
 BoardAction::Routine CollectGoalAction::ScaleUp() {
     const Settings& settings = *collect;
-    const float end = params.smallScale && settings.useSmallEndScale ? settings.smallEndScale : settings.scaleUpScale;
+    const float end =
+        collectParams.smallScale && settings.useSmallEndScale ? settings.smallEndScale : settings.scaleUpScale;
     TransformBehaviour* transform = TransformToMove();
-    const Vec2 start = params.smallScale || !transform ? Vec2(settings.smallScale) : transform->localScale;
+    const Vec2 start = collectParams.smallScale || !transform ? Vec2(settings.smallScale) : transform->localScale;
     const auto scale = [&](Vec2 to) {
         if (transform) transform->localScale = to;
     };
     scale(start);
-    co_await Wait(params.delay);
-    if (params.skipScale) {
+    co_await Wait(collectParams.delay);
+    if (collectParams.skipScale) {
         scale(Vec2(end));
         co_return;
     }
-    co_await Over(settings.scaleUpDuration - params.delay,
-                  [&](float part) { scale(glm::mix(start, Vec2(end), settings.scaleUpCurve.At(part))); });
+    if (collectParams.delay >= settings.scaleUpDuration && collectParams.delay > 0) co_return;
+    const float missed = collectParams.delay > 0 ? collectParams.delay / settings.scaleUpDuration : 0;
+    co_await Over(settings.scaleUpDuration - collectParams.delay, [&](float part) {
+        scale(glm::mix(start, Vec2(end), settings.scaleUpCurve.At(glm::mix(missed, 1.f, part))));
+    });
 }
 
 BoardAction::Routine CollectGoalAction::PushAway(float distance) {
     TransformBehaviour* transform = TransformToMove();
     if (!transform) co_return;
     const Vec2 start = transform->localPosition;
-    const Vec2 direction = DirectionOf(start - game.LocalPositionOfCenter(params.explosionCentre));
+    const Vec2 direction = DirectionOf(start - game.LocalPositionOfCenter(collectParams.explosionCentre));
     co_await Over(collect->bombDuration, [&](float part) {
         transform->localPosition = start + direction * distance * collect->bombCurve.At(part);
     });
@@ -106,11 +121,12 @@ float CollectGoalAction::TravelDuration(Vec2 start, Vec2 end) const {
 BoardAction::Routine CollectGoalAction::Travel() {
     const Settings& settings = *collect;
     TransformBehaviour* transform = TransformToMove();
-    const Vec2 start = transform         ? transform->localPosition
-                       : params.chipSlot ? params.chipSlot->localPositionOfCenter()
-                                         : Vec2(0);
-    const Vec2 end = params.monsterToFeed ? params.monsterToFeed->transform.localPosition
-                                          : PlaceOfCounter(game, params.goal, params.collectMoreMovesCount > 0);
+    const Vec2 start = transform                ? transform->localPosition
+                       : collectParams.chipSlot ? collectParams.chipSlot->localPositionOfCenter()
+                                                : Vec2(0);
+    const Vec2 end = collectParams.monsterToFeed
+                         ? collectParams.monsterToFeed->transform.localPosition
+                         : PlaceOfCounter(game, collectParams.goal, collectParams.isCollectMoreMovesChip());
     const Vec2 scale = transform ? transform->localScale : Vec2(1);
     co_await Over(TravelDuration(start, end), [&](float part) {
         if (!transform) return;
@@ -134,7 +150,7 @@ void CollectCoinAction::OnUpdate(float deltaTime) {
 BoardAction::Routine CollectCoinAction::Play() {
     const CollectGoalAction::Settings& settings = *collect;
     Match3Game& game = slot.game;
-    const Vec2 start = slot.localPositionOfCenter(), end = PlaceOfCounter(game, nullptr, false);
+    const Vec2 start = slot.localPositionOfCenter(), end = PlaceOfCoins(game);
     const auto coin = game.CreateCoin(start);
     coin->transform.SetSortingLayer(settings.sortingLayer);
     game.Play(SFXType::CoinCollectStart);
@@ -193,17 +209,17 @@ BoardAction::Routine CollectPointsAction::Play() {
 
 void CollectPointsAction::OnIslandDestroy(Match3Game& game, const IslandDestroyArguments& arguments) {
     if (!points->enabled || arguments.allSlots.empty()) return;
-    Slots forGoals;
+    Slots slotsWithGoals;
     Vec2 middle(0);
     ItemColor color = ItemColor::Unknown;
     for (Slot* slot : arguments.allSlots) {
         middle += slot->localPositionOfCenter() / float(arguments.allSlots.size());
-        if (game.goals.FreshActionScoreForDestroyingSlot(slot).goalsCount > 0) forGoals.push_back(slot);
+        if (game.goals.FreshActionScoreForDestroyingSlot(slot).goalsCount > 0) slotsWithGoals.push_back(slot);
         if (slot->chip()) color = slot->chip()->itemColor;
     }
-    for (const Slot* slot : forGoals) Show(game, points->count, slot->localPositionOfCenter(), color);
+    for (const Slot* slot : slotsWithGoals) Show(game, points->count, slot->localPositionOfCenter(), color);
     const Slot* powerup = arguments.slotWherePowerupIsCreated;
-    if (!forGoals.empty() || (powerup && !points->enableForPowerupCreate)) return;
+    if (!slotsWithGoals.empty() || (powerup && !points->enableForPowerupCreate)) return;
     Show(game, (powerup ? points->powerupCount * int(arguments.allSlots.size()) : points->count),
          powerup ? powerup->localPositionOfCenter() : middle, color, Worth::GrowsWithCascade);
 }

@@ -3,6 +3,22 @@
 
 namespace QzMatch3 {
 
+struct CollectGoalParams {
+    GoalBase* goal = nullptr;                                        // gets it on arrival
+    MonsterElements::MonsterElementPieces* monsterToFeed = nullptr;  // or this one
+    engine::Ref<Chip> chip;
+    engine::Ref<FlyingPiece> moveTransform;  // flies where no chip does
+    Slot* chipSlot = nullptr;                // where it comes from
+    Slots otherAffectedSlots;
+    bool isExplosion = false, isMagicHat = false;
+    IntVector2 explosionCentre;
+    const SlotDestroyParams* destroyParams = nullptr;  // during the call
+    float delay = 0;
+    bool skipScale = false, smallScale = false;
+    int collectMoreMovesCount = 0;
+    bool isCollectMoreMovesChip() const { return collectMoreMovesCount > 0; }
+};
+
 /// A piece that a goal wants swells, is pushed aside and flies to the goal's counter; the goal has it on arrival.
 class CollectGoalAction : public BoardAction {
 public:
@@ -36,7 +52,7 @@ private:
     TransformBehaviour* TransformToMove() const;
 
     Match3Game& game;
-    CollectGoalParams params;
+    CollectGoalParams collectParams;
     std::optional<SlotDestroyParams> cause;  // what kind of hit has set it free
     SlotComponentLock chipLock;              // nothing else takes it while it flies
     float lockedTime = 0;

@@ -26,7 +26,7 @@ void CollectBurriedElementAction::OnUpdate(float deltaTime) {
 BoardAction::Routine CollectBurriedElementAction::Play() {
     game.Play(SFXType::CollectGoalStart);
     game.show.CreateParticles(PositionType::BurriedElementBreak, place);
-    const auto piece = game.show.Fly(ChipType::BurriedElement, place);
+    const auto piece = game.CreateBurriedElement(place);
     piece->transform.SetColor(BurriedElementPiece::settings().colorWhenDugOut);
     piece->transform.SetSortingLayer(collect->sortingLayer);
     if (collect->scaleUpDuration >= 0) co_await ScalePart(piece->transform);

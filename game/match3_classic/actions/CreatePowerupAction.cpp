@@ -1,5 +1,7 @@
 #include "game/match3_classic/actions/CreatePowerupAction.h"
 
+#include "game/match3_classic/actions/Effects.h"
+
 namespace QzMatch3 {
 
 using engine::Vec2;
@@ -17,22 +19,15 @@ SFXType SoundOf(ChipType powerup) {
 }
 }  // namespace
 
-CreatePowerupAction::CreatePowerupAction(Match3Game& game, Slot& slot, ChipType powerupToCreate,
-                                         std::vector<engine::Ref<Chip>> chips, int addCoins, BoltCollection* bolts)
+CreatePowerupAction::CreatePowerupAction(Match3Game& game, CreateParams params)
     : game(game),
-      slot(slot),
-      powerupToCreate(powerupToCreate),
-      addCoins(addCoins),
+      createParams(params),
+      slot(*game.GetSlot(params.positionWherePowerupWillBeCreated)),
       slotLock(lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended)),
       powerupCreateLock(lockContainer.NewLock(isSlotGravitySuspended | isSlotMatchingSuspended | isSlotSwipeSuspended |
                                               isDestroySuspended | isAttachGrowingElementSuspended)) {
-    for (const auto& chip : chips) {
-        const auto bolt = bolts ? bolts->GetBoltEndingOnSlot(chip->lastConnectedSlot) : nullptr;
-        if (bolt) bolts->AddUsedBolt(bolt);
-        AddChip(chip, bolt);
-    }
     powerupCreateLock.LockSlot(&slot);
-    Announce(game, powerupToCreate);
+    Announce(game, params.powerupToCreate);
 }
 
 void CreatePowerupAction::Announce(Match3Game& game, ChipType powerup) {
@@ -97,8 +92,8 @@ BoardAction::Routine CreatePowerupAction::Appear() {
     game.show.CreateParticles(PositionType::PlacePowerupParticles, slot.localPositionOfCenter());
     co_await Wait(settings.delayForPowerup);
     if (slot.chip()) slot.chip()->RemoveFromGame();
-    const engine::Ref<Chip> powerup = game.CreatePowerupInSlot(slot, powerupToCreate);
-    powerup->carriesCoins = addCoins;
+    const engine::Ref<Chip> powerup = game.CreatePowerupInSlot(slot, createParams.powerupToCreate);
+    powerup->carriesCoins = createParams.addCoins;
     for (Slot* lit : game.GetArea(slot.position, settings.lightRadius))
         lit->light.AddLight(settings.powerupLigtIntensity);
     co_await Over(settings.durationForPowerup, [&](float part) {

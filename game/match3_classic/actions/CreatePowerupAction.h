@@ -25,10 +25,15 @@ public:
         float additionalKeepLock = 0.3f;   // of the powerup's slot
         float holdGravityDuration = 0.4f;  // of the slots from which the chips came
     };
-    /// Each chip takes along the bolt that ends on its slot.
-    CreatePowerupAction(Match3Game& game, Slot& slot, ChipType powerupToCreate, std::vector<engine::Ref<Chip>> chips,
-                        int addCoins = 0, BoltCollection* bolts = nullptr);
+    struct CreateParams {
+        IntVector2 positionWherePowerupWillBeCreated;
+        ChipType powerupToCreate = ChipType::Unknown;
+        int addCoins = 0;  // that it carries
+    };
+    CreatePowerupAction(Match3Game& game, CreateParams params);
 
+    /// Before it starts. The bolt's end goes with the chip.
+    void AddChip(engine::Ref<Chip> chip, engine::Ref<LightingBolt> bolt);
     /// The sound and the pulse of a powerup that is made.
     static void Announce(Match3Game& game, ChipType powerup);
 
@@ -37,16 +42,14 @@ private:
         engine::Ref<Chip> chip;
         engine::Ref<LightingBolt> bolt;
     };
-    void AddChip(engine::Ref<Chip> chip, engine::Ref<LightingBolt> bolt);
     Routine Play() override;
     Routine Appear();
     Routine FlyChip(ChipToMoveDescriptor moved, int index);
 
     Match3Game& game;
+    const CreateParams createParams;
     Slot& slot;
-    ChipType powerupToCreate;
     std::vector<ChipToMoveDescriptor> chipsToMove;
-    int addCoins;
     Lock& slotLock;
     Lock& powerupCreateLock;
 };

@@ -1,6 +1,6 @@
 #pragma once
 #include "engine/core/Ease.h"
-#include "game/match3_classic/actions/Effects.h"
+#include "game/match3_classic/game/Match3Game.h"
 
 namespace QzMatch3 {
 

@@ -1,5 +1,6 @@
 #include "game/match3_classic/actions/DiscoBallActions.h"
 
+#include "game/match3_classic/actions/CollectActions.h"
 #include "game/match3_classic/input/AffectorSettings.h"
 #include "game/match3_classic/input/DiscoChipAffectors.h"
 
@@ -19,10 +20,15 @@ Flags Everything() {
 }
 }  // namespace
 
-DiscoBlastAction::DiscoBlastAction(Match3Game& game, DiscoBallParams params, Flags held)
-    : game(game),
-      discoParams(std::move(params)),
-      affectedSlotsList(game.SlotsInDiscoBallDestroy(discoParams.itemColor, discoParams.replaceWithBombs)) {
+void DiscoParams::InitWithItemColor(Slot& origin, ItemColor color, bool replace) {
+    originSlot = &origin;
+    itemColor = color;
+    replaceWithBombs = replace;
+    affectedSlotsList = origin.game.SlotsInDiscoBallDestroy(color, replace);
+}
+
+DiscoBlastAction::DiscoBlastAction(DiscoParams params, Flags held)
+    : game(params.originSlot->game), discoParams(std::move(params)) {
     game.AddLockToAllSlots(lockContainer.NewLock(isChipGeneratorSuspended));
     Lock& slotLock = lockContainer.NewLock(held);
     slotLock.LockSlot(discoParams.originSlot);
@@ -58,8 +64,8 @@ void DiscoBlastAction::RemoveBall() {
 
 // --- swapped ---
 
-DiscoBallDestroyAction::DiscoBallDestroyAction(Match3Game& game, DiscoBallParams params)
-    : DiscoBlastAction(game, std::move(params),
+DiscoBallDestroyAction::DiscoBallDestroyAction(DiscoParams params)
+    : DiscoBlastAction(std::move(params),
                        isSlotGravitySuspended | isSlotMatchingSuspended | isAvailableForDiscoBombSuspended) {
     slotComponentLock.isDestroySuspended = true;
     for (const Slot* slot : affectedSlotsList) slot->chip()->AddLock(slotComponentLock);
@@ -128,8 +134,8 @@ BoardAction::Routine DiscoBallDestroyAction::ShakeChip(engine::Ref<Chip> chip, V
 
 // --- hit ---
 
-DiscoBallDestroyInstantAction::DiscoBallDestroyInstantAction(Match3Game& game, DiscoBallParams params)
-    : DiscoBlastAction(game, std::move(params), Everything()) {}
+DiscoBallDestroyInstantAction::DiscoBallDestroyInstantAction(DiscoParams params)
+    : DiscoBlastAction(std::move(params), Everything()) {}
 
 BoardAction::Routine DiscoBallDestroyInstantAction::Play() {
     DiscoChipAffector affector;
@@ -137,7 +143,7 @@ BoardAction::Routine DiscoBallDestroyInstantAction::Play() {
     co_await Over(kBoltsTime, [&](float) { affector.Update(deltaTime); });
     affector.Clear();
     SlotDestroyParams hit = DestroyAll(discoParams.isHavingCarpet);
-    if (discoParams.originBomb) Effects::PointsForChip(*discoParams.originBomb, hit);
+    if (discoParams.originBomb) CollectPointsAction::OnChipDestroy(*discoParams.originBomb, hit);
     RemoveBall();
 }
 

@@ -3,17 +3,35 @@
 
 namespace QzMatch3 {
 
+/// What a disco ball goes off with.
+struct DiscoParams {
+    engine::Ref<Chip> originBomb, otherBomb;
+    ChipType bombType = ChipType::Unknown;  // that the chips become
+    bool isHavingCarpet = false;
+    bool isInstant = false;  // a preview has shown it
+    Bolts bolts;             // of that preview
+    float affectorDuration = 0;
+    bool hasBolts() const { return !bolts.empty(); }
+
+    /// Chooses the slots that have the colour now.
+    void InitWithItemColor(Slot& origin, ItemColor color, bool replace);
+    Slot* originSlot = nullptr;
+    ItemColor itemColor = ItemColor::Red;
+    bool replaceWithBombs = false;
+    Slots affectedSlotsList;
+};
+
 /// A disco ball takes every chip of a colour; no new chips come meanwhile.
 class DiscoBlastAction : public BoardAction {
 protected:
-    DiscoBlastAction(Match3Game& game, DiscoBallParams params, Flags held);
+    DiscoBlastAction(DiscoParams params, Flags held);
     /// Answers the hit, when all have had it.
     SlotDestroyParams DestroyAll(bool isHavingCarpet);
     void RemoveBall();
 
     Match3Game& game;
-    DiscoBallParams discoParams;
-    Slots affectedSlotsList;
+    DiscoParams discoParams;
+    const Slots& affectedSlotsList = discoParams.affectedSlotsList;
 };
 
 /// The ball was swapped: the chips shake, one after the other or, after a preview, all at once, and go together. Beside
@@ -32,7 +50,7 @@ public:
         bool useCameraShake = false;
         Match3Settings::CameraShakeSettings cameraShake;
     };
-    DiscoBallDestroyAction(Match3Game& game, DiscoBallParams params);
+    explicit DiscoBallDestroyAction(DiscoParams params);
 
 private:
     Routine Play() override;
@@ -47,7 +65,7 @@ private:
 /// The ball was hit: its bolts show the colour for a second.
 class DiscoBallDestroyInstantAction : public DiscoBlastAction {
 public:
-    DiscoBallDestroyInstantAction(Match3Game& game, DiscoBallParams params);
+    explicit DiscoBallDestroyInstantAction(DiscoParams params);
 
 private:
     Routine Play() override;

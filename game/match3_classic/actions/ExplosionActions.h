@@ -44,6 +44,13 @@ public:
         float secondaryDelay = 0;
         bool useCameraShake = false;
     };
+    struct ExplosionSettings {
+        engine::Ref<Chip> bombChip;
+        IntVector2 position;
+        int radius = 0;  // rings, the centre counted
+        bool isHavingCarpet = false;
+        bool isUsingBombAreaOfEffect = false;  // a diamond, not a square
+    };
     ExplosionAction(Match3Game& game, ExplosionSettings explosion);
 
 private:

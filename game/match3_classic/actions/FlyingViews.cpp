@@ -30,16 +30,12 @@ void FlyingPowerupBehaviour::SetPosition(Vec2 position) const {
 
 void FlyingPowerupBehaviour::RemoveFromGameAfter(float duration) const {
     if (load) load->RemoveFromGame();
+    body->hasBody = false;
     game.board->nonChangeStateActionMenager.Add<FadeAway>(body, duration);
 }
 
-RocketPieceBehaviour::RocketPieceBehaviour(Match3Game& game, Vec2 place, IntVector2 direction)
-    : FlyingPowerupBehaviour(game, direction.x ? ChipType::HorizontalRocket : ChipType::VerticalRocket, place) {
-    SetDirection(direction.ToVector2());
-}
-
 SeekingMissileBehaviour::SeekingMissileBehaviour(Match3Game& game, Vec2 place, ChipType carried)
-    : FlyingPowerupBehaviour(game, ChipType::SeekingMissle, place) {
+    : FlyingPowerupBehaviour(game, game.show.Fly(PieceType::SeekingMissile, place, ChipType::SeekingMissle)) {
     if (!IsPowerup(carried)) return;
     load = game.CreatePieceTypeBehaviour(carried, place);
     load->transform.localScale = Vec2(kLoadScale);

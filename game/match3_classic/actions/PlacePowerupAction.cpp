@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "game/match3_classic/actions/CreatePowerupAction.h"
+
 namespace QzMatch3 {
 
 using engine::Vec2;
@@ -38,7 +40,8 @@ Slots Filter::GetNoPowerupPlacementSlots(Slots slots) {
         const Chip* chip = slot->chip();
         const bool isPickup = chip && (chip->isPickupElement() || chip->isFallingPickupElement());
         const bool isOccupied = slot->isCreatePowerupWithThisSlotSuspended();  // by a hat, a pot, a monster or a hole
-        return isPickup || isOccupied || slot->isPowerupReplacementSuspended();
+        const bool isChanging = slot->isDestroySuspended();                    // a swap may still bring a pickup here
+        return isPickup || isOccupied || isChanging || slot->isPowerupReplacementSuspended();
     });
     return slots;
 }
@@ -71,7 +74,8 @@ BoardAction::Routine PlacePowerupAction::Play() {
         if (parameters.internalAnimation)
             co_await GrowIn();
         else
-            Effects::CreatePowerup(game, *slot, parameters.powerup, {}, parameters.addCoins);
+            game.board->actionManager.Add<CreatePowerupAction>(
+                game, CreatePowerupAction::CreateParams{slot->position, parameters.powerup, parameters.addCoins});
     }
     lockContainer.UnlockAll();
     if (parameters.onComplete) parameters.onComplete();

@@ -12,6 +12,15 @@ namespace {
 bool IsLayingCarpet(const Slot& slot) {
     return slot.game.board->carpet.isCarpetPossible() && !slot.isBlockingCarpetSpread();
 }
+
+engine::Ref<PowerupAnimationBehaviour> CreateView(Match3Game& game, PowerupType type) {
+    switch (type) {
+        case PowerupType::Hammer: return game.CreateHammerAnimationBehaviour();
+        case PowerupType::Serrated: return game.CreateSerratedAnimationBehaviour();
+        case PowerupType::Spring: return game.CreateSpringAnimationBehaviour();
+        default: return game.CreateDiceAnimationBehaviour();
+    }
+}
 }  // namespace
 
 bool PlayerPowerupAction::CanStrike(const Match3Game& game, PowerupType type, const Slot* targetSlot) {
@@ -39,7 +48,7 @@ engine::Ref<PlayerPowerupAction> PlayerPowerupAction::Create(Match3Game& game, P
 BoardAction::Routine PlayerPowerupAction::Play() {
     if (tool_.sound != SFXType::None) game.Play(tool_.sound);
     ++game.board->powerupAnimationsInProgress;
-    const engine::Ref<PowerupAnimationBehaviour> view = PowerupAnimationBehaviour::Create(game, tool_.type);
+    const engine::Ref<PowerupAnimationBehaviour> view = CreateView(game, tool_.type);
     if (view) {
         view->GetObject().SetLocalPosition(engine::Vec3(tool_.place, 0));
         view->way = tool_.way;

@@ -15,8 +15,6 @@ SettingsPart<FlyRocketPieceAction::Settings> piece{&Match3Settings::flyRocketPie
 SettingsPart<FlyCrossRocketAction::Settings> cross{&Match3Settings::flyCrossRocketActionSettings};
 
 constexpr float kLeastSpeed = 1;  // so that it leaves the board whatever the settings say
-
-ChipType KindOf(IntVector2 direction) { return direction.x ? ChipType::HorizontalRocket : ChipType::VerticalRocket; }
 }  // namespace
 
 // --- half a rocket ---
@@ -38,13 +36,13 @@ FlyRocketPieceAction::FlyRocketPieceAction(Match3Game& game, const Params& param
         if (params.affectorExport)
             bolt = params.affectorExport->GetLigtingBoltForSlots(params.position, slot->position);
         if (bolt || slot != pathSlots.back() || !origin || !piece->putBoltOnLastSlot) continue;
-        bolt = game.show.Bolt(LightingBolt::Kind::Powerup);
+        bolt = game.CreateLightingBoltPowerup();
         bolt->Init(*origin, *slot);
         createdBolt = true;
     }
     if (!params.ignoreOriginSlot)
         game.show.CreateParticles(PositionType::OnRocketStart, game.LocalPositionOfCenter(params.position),
-                                  KindOf(params.direction));
+                                  RocketAlong(params.direction));
 }
 
 Slots FlyRocketPieceAction::GetPathSlots() const {
@@ -72,11 +70,12 @@ BoardAction::Routine FlyRocketPieceAction::Play() {
     if (createdBolt) co_await Wait(settings.boltDelay);
     if (settings.useCameraShake) game.ShakeCamera(settings.cameraShake);
     std::optional<RocketPieceBehaviour> rocketPiece;
-    if (!initParams.usePowerUp) rocketPiece.emplace(game, origin, initParams.direction);
+    if (!initParams.usePowerUp) rocketPiece.emplace(game.CreateRocketPiece(origin, initParams.direction));
     if (rocketPiece && !initParams.isInstant) co_await Wait(settings.initialDelay);
 
-    SlotDestroyParams hit{
-        .isHitByBomb = true, .bombType = KindOf(initParams.direction), .isHavingCarpet = initParams.isHavingCarpet};
+    SlotDestroyParams hit{.isHitByBomb = true,
+                          .bombType = RocketAlong(initParams.direction),
+                          .isHavingCarpet = initParams.isHavingCarpet};
     const int slots = game.SlotsDistanceToEndOfBoard(initParams.position, initParams.direction) + settings.slotsOutside;
     float time = 0;
     for (float way = settings.initialDisplace;; co_await NextStep()) {
@@ -138,7 +137,7 @@ void FlyRocketPieceAction::ApplyDisplaceAfterDestroy(const Slot& slot) const {
 
 // --- a whole one ---
 
-FlyLineRocketAction::FlyLineRocketAction(Match3Game& game, const LineRocketParams& params)
+FlyLineRocketAction::FlyLineRocketAction(Match3Game& game, const Params& params)
     : game(game), bombChip(params.bombChip) {
     if (bombChip) bombChip->RemoveFromSlot();
     const IntVector2 direction = params.rocketType == ChipType::HorizontalRocket ? IntVector2::right : IntVector2::up;

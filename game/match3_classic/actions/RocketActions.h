@@ -75,7 +75,15 @@ private:
 /// One rocket: two halves that fly apart along a line.
 class FlyLineRocketAction : public BoardAction {
 public:
-    FlyLineRocketAction(Match3Game& game, const LineRocketParams& params);
+    struct Params {
+        engine::Ref<Chip> bombChip;
+        IntVector2 position;
+        ChipType rocketType = ChipType::HorizontalRocket;
+        bool prelock = false, canUseScale = false, isHavingCarpet = false;
+        bool isInstant = false;
+        std::shared_ptr<SwapParams> swapParams;
+    };
+    FlyLineRocketAction(Match3Game& game, const Params& params);
 
 private:
     Routine Play() override;

@@ -1,6 +1,6 @@
 #include "game/match3_classic/actions/SeekingMissileAction.h"
 
-#include "game/match3_classic/actions/ExplosionActions.h"
+#include "game/match3_classic/actions/Effects.h"
 #include "game/match3_classic/actions/FlyingViews.h"
 
 namespace QzMatch3 {
@@ -73,7 +73,7 @@ auto SeekingMissileAction::ChooseTrajectory() const -> Trajectory {
 
 // --- a missile ---
 
-SeekingMissileAction::SeekingMissileAction(Match3Game& game, const MissileParams& given)
+SeekingMissileAction::SeekingMissileAction(Match3Game& game, const Parameters& given)
     : game(game), parameters(given), endSlot(given.startSlot) {
     Slot& start = *parameters.startSlot;
     parameters.isHavingCarpet |=
@@ -87,10 +87,9 @@ SeekingMissileAction::SeekingMissileAction(Match3Game& game, const MissileParams
                                ? game.goals.BestSlotsForSeekingMissleWithChip(game, start, parameters.otherChipType)
                                : game.goals.BestSlotsForSeekingMissle(game, start);
     if (!targets.empty()) endSlot = targets[size_t(game.RandomRange(0, int(targets.size())))];
-    lockContainer
-        .NewLock(isSlotGravitySuspended | isChipGeneratorSuspended | isAvailableForSeekingMissileSuspended |
-                 isAboutToBeDestroyed)
-        .LockSlot(endSlot);
+    Lock& targetLock = lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended |
+                                             isAvailableForSeekingMissileSuspended | isAboutToBeDestroyed);
+    targetLock.LockSlot(endSlot);
     game.Vibrate();
     game.Play(SFXType::SeekingMissleTakeOff);
 }

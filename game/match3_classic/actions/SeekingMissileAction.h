@@ -56,8 +56,15 @@ public:
     struct Tangents {
         engine::Vec2 c1Tan1, c2Tan1, c1Tan2, c2Tan2;
     };
+    struct Parameters {
+        Slot* startSlot = nullptr;
+        ChipType otherChipType = ChipType::Unknown;  // the powerup that it carries
+        bool doCrossExplosion = false;
+        bool isHavingCarpet = false;
+        bool hasOtherChip() const { return otherChipType != ChipType::Unknown; }
+    };
 
-    SeekingMissileAction(Match3Game& game, const MissileParams& params);
+    SeekingMissileAction(Match3Game& game, const Parameters& params);
 
     /// None when the small circle lies over the target. `t` says how much of the wide one is flown.
     static std::optional<Trajectory> TrajectoryFromAngle(float bigAngle, engine::Vec2 start, engine::Vec2 end, float t);
@@ -70,7 +77,7 @@ private:
     void Land();
 
     Match3Game& game;
-    MissileParams parameters;
+    Parameters parameters;
     Slot* endSlot;
 };
 

@@ -1,6 +1,7 @@
 #include "game/match3_classic/actions/SwapActions.h"
 
 #include "game/match3_classic/actions/DiscoBallActions.h"
+#include "game/match3_classic/actions/Effects.h"
 #include "game/match3_classic/actions/RocketActions.h"
 #include "game/match3_classic/actions/SeekingMissileAction.h"
 #include "game/match3_classic/input/AffectorSettings.h"
@@ -170,12 +171,12 @@ void SwapToMatchAction::SetOff(const PowerupList& powerups) {
     if (!powerup || !powerup->slot) return;
     if (powerups.isContainingSingleActivateablePowerup())
         return powerup->slot->OnDestroySlot({.isFromSwap = true, .swapParams = swapParams_});
-    Effects::DestroyColor(game, {.originBomb = powerup,
-                                 .originSlot = powerup->slot,
-                                 .itemColor = powerups.mixingColor(),
-                                 .isInstant = swapProperties_.isInstant,
-                                 .bolts = std::move(swapProperties_.bolts),
-                                 .affectorDuration = swapProperties_.switchSlotsArgument.affectorDuration});
+    DiscoParams disco{.originBomb = powerup,
+                      .isInstant = swapProperties_.isInstant,
+                      .bolts = std::move(swapProperties_.bolts),
+                      .affectorDuration = swapProperties_.switchSlotsArgument.affectorDuration};
+    disco.InitWithItemColor(*powerup->slot, powerups.mixingColor(), false);
+    game.board->actionManager.Add<DiscoBallDestroyAction>(std::move(disco));
 }
 
 /// Two powerups meet in the second slot and make something bigger.
@@ -246,13 +247,10 @@ void SwapToMatchAction::StartMix(const PowerupList& powerups, bool isHavingCarpe
         default: {
             const Ref<Chip> ball = powerups.PowerupOfType(ChipType::DiscoBall),
                             other = powerups.OtherPowerup(ChipType::DiscoBall);
-            return Effects::DestroyColor(game, {.originBomb = ball,
-                                                .otherBomb = other,
-                                                .originSlot = ball->lastConnectedSlot,
-                                                .itemColor = game.BestItemColorForDiscoBomb(true),
-                                                .replaceWithBombs = true,
-                                                .bombType = other->chipType,
-                                                .isHavingCarpet = isHavingCarpet});
+            DiscoParams disco{
+                .originBomb = ball, .otherBomb = other, .bombType = other->chipType, .isHavingCarpet = isHavingCarpet};
+            disco.InitWithItemColor(*ball->lastConnectedSlot, game.BestItemColorForDiscoBomb(true), true);
+            game.board->actionManager.Add<DiscoBallDestroyAction>(std::move(disco));
         }
     }
 }

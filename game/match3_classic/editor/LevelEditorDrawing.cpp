@@ -25,7 +25,7 @@ void LevelEditorVisualizer::ShowLevel(LevelDefinition& level) {
     level.EnsureSizeAndInit();
     boardSizeText->text = fmt::format("row: {0}, col: {1}", level.size.height, level.size.width);
 
-    for (ComponentPool* pool : {&slotPool, &burriedElementPool, &monsterElementPool}) pool->Clear();
+    for (UIElementPool* pool : {&slotPool, &burriedElementPool, &monsterElementPool}) pool->Clear();
     for (const auto& definition : level.slots) {
         const auto widget = slotPool.Next<LevelEditorSlot>();
         widget->Init(level, definition);
@@ -35,7 +35,7 @@ void LevelEditorVisualizer::ShowLevel(LevelDefinition& level) {
         burriedElementPool.Next<LevelEditorBurriedElement>()->Init(*this, level, element);
     for (const auto& element : level.monsterElements.elements)
         monsterElementPool.Next<LevelEditorMonster>()->Init(*this, level, element);
-    for (ComponentPool* pool : {&slotPool, &burriedElementPool, &monsterElementPool}) pool->HideNotUsed();
+    for (UIElementPool* pool : {&slotPool, &burriedElementPool, &monsterElementPool}) pool->HideNotUsed();
     ShowGeneratorSetups(level);
 }
 
@@ -64,7 +64,7 @@ void LevelEditorVisualizer::FitIntoArea() {
 }
 
 void LevelEditorVisualizer::ClearPools() {
-    for (ComponentPool* pool : {&slotPool, &burriedElementPool, &monsterElementPool, &generatorSetupPool})
+    for (UIElementPool* pool : {&slotPool, &burriedElementPool, &monsterElementPool, &generatorSetupPool})
         pool->DestroyCopies();
     const Ref<engine::Object> old = &markerSlot->GetObject(), fresh = engine::Clone(slotPool.prefab, old->Parent());
     fresh->SetLocalPosition(old->LocalPosition());

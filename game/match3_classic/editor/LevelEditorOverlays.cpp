@@ -14,6 +14,8 @@ using engine::Vec3;
 
 void LevelEditorElement::Place(const LevelEditorVisualizer& visualizer, const LevelDefinition& level, IntVector2 corner,
                                IntVector2 opposite, IntVector2 size) {
+    const auto own = std::ranges::find(elements, size, &ElementDesc::size);
+    if (!elements.empty()) image->sprite = (own == elements.end() ? elements.front() : *own).image;
     GetObject().SetSize(visualizer.CellSize() * size.ToVector2());
     GetObject().SetLocalPosition(
         (visualizer.GetLocalPosition(level, corner) + visualizer.GetLocalPosition(level, opposite)) / 2.f);

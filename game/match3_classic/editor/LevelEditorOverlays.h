@@ -1,7 +1,7 @@
 #pragma once
 #include "engine/ui/Image.h"
+#include "game/match3_classic/editor/UIElementPool.h"
 #include "game/match3_classic/model/LevelDefinition.h"
-#include "game/shared/ComponentPool.h"
 
 // What the editor lays over its cells.
 namespace QzMatch3 {
@@ -10,9 +10,15 @@ class LevelEditorVisualizer;
 
 /// A picture as large as the cells of its element.
 class LevelEditorElement : public engine::Component {
-    FIELDS(LevelEditorElement, engine::Component, image)
 public:
+    struct ElementDesc {
+        FIELDS(ElementDesc, engine::Record, size, image)
+        IntVector2 size{1, 1};
+        engine::Ref<engine::Sprite> image;
+    };
+    FIELDS(LevelEditorElement, engine::Component, image, elements)
     engine::Ref<engine::Image> image;
+    std::vector<ElementDesc> elements;  // for sizes that look different; all others show the first
 
 protected:
     void Place(const LevelEditorVisualizer& visualizer, const LevelDefinition& level, IntVector2 corner,
@@ -50,9 +56,9 @@ public:
 class LevelEditorGeneratorSetup : public engine::Component {
     FIELDS(LevelEditorGeneratorSetup, engine::Component, chipsPool)
 public:
-    ComponentPool chipsPool;
+    UIElementPool chipsPool;
 
-    float ChipHeight() const { return chipsPool.prefab->Size().y; }
+    float ChipHeight() const { return chipsPool.prefabHeight(); }
     void Init(const GeneratorSetup& generatorSetup, engine::Vec3 startPosition);
 };
 

@@ -13,11 +13,6 @@ void LevelEditorSlot::LayerSet::ShowLayer(int index) const {
     if (image && !layers.empty()) image->sprite = layers[size_t(std::clamp(index, 0, int(layers.size()) - 1))];
 }
 
-void LevelEditorSlot::LayerSet::ShowLevel(int level) const {
-    QzUtil::SetActive(image, level > 0);
-    ShowLayer(level - 1);
-}
-
 void LevelEditorSlot::PortalDefinition::Init(int index, int total) const {
     QzUtil::SetActive(container, index >= 0);
     const float part = total != 0 ? glm::clamp(float(index) / float(total), 0.f, 1.f) : 0;
@@ -50,6 +45,7 @@ void LevelEditorSlot::Init(const LevelDefinition& level, const LevelDefinition::
     ShowGravity();
     ShowPiece();
     ShowCovers();
+    ShowWalls();
     ShowWays(level);
     QzUtil::SetActive(selected, isClick);
 }
@@ -76,13 +72,12 @@ void LevelEditorSlot::ShowGravity() const {
     const auto& gravity = slot.gravitySettings;
     const bool none = gravity.noGravity(), isPlayed = slot.slotType == SlotType::PlayingSpace;
     const bool isSpecial = gravity.up || gravity.left || gravity.right || gravity.canJumpWithGravity;
-    for (const auto& [arrow, isShown] : {std::pair(downArrow, gravity.down && isSpecial),
-                                         {upArrow, isPlayed && gravity.up},
-                                         {leftArrow, isPlayed && gravity.left},
-                                         {rightArrow, isPlayed && gravity.right}}) {
-        QzUtil::SetActive(arrow, isShown || none);
-        arrow->color = none ? Color(1, 0, 0, 1) : gravity.canJumpWithGravity ? jumpGravityColor : normalGravityColor;
-    }
+    QzUtil::SetActive(downArrow, none || (gravity.down && isSpecial));
+    QzUtil::SetActive(upArrow, none || (isPlayed && gravity.up));
+    QzUtil::SetActive(leftArrow, none || (isPlayed && gravity.left));
+    QzUtil::SetActive(rightArrow, none || (isPlayed && gravity.right));
+    const Color color = none ? Color(1, 0, 0, 1) : gravity.canJumpWithGravity ? jumpGravityColor : normalGravityColor;
+    for (const auto& image : coloredGravityImages) image->color = color;
 }
 
 void LevelEditorSlot::ShowPiece() const {
@@ -110,15 +105,24 @@ void LevelEditorSlot::ShowCovers() const {
     QzUtil::SetActive(bubbleContainer, slot.hasBubbles);
     QzUtil::SetActive(snowCoverContainer, slot.hasSnowCover());
     QzUtil::SetActive(netContainer, slot.hasNet());
-    slotColorSlateLevelSet.ShowLevel(slot.colorSlateLevel);
-    iceLayerSet.ShowLevel(slot.hasIce() ? slot.iceLevel : 0);
-    boxLayerSet.ShowLevel(slot.boxLevel);
-    basketLayerSet.ShowLevel(slot.basketLevel);
-    chainLayerSet.ShowLevel(slot.chainLevel);
-    QzUtil::SetActive(wallUp, slot.wallSettings.up);
-    QzUtil::SetActive(wallDown, slot.wallSettings.down);
-    QzUtil::SetActive(wallLeft, slot.wallSettings.left);
-    QzUtil::SetActive(wallRight, slot.wallSettings.right);
+    const auto layered = [](const engine::Ref<engine::Object>& container, const LayerSet& set, int level) {
+        QzUtil::SetActive(container, level > 0);
+        set.ShowLayer(level - 1);
+    };
+    layered(slotColorSlateContainer, slotColorSlateLevelSet, slot.colorSlateLevel);
+    layered(iceContainer, iceLayerSet, slot.hasIce() ? slot.iceLevel : 0);
+    layered(boxContainer, boxLayerSet, slot.boxLevel);
+    layered(basketContainer, basketLayerSet, slot.basketLevel);
+    layered(chainContainer, chainLayerSet, slot.chainLevel);
+}
+
+void LevelEditorSlot::ShowWalls() const {
+    const auto& walls = slot.wallSettings;
+    QzUtil::SetActive(wallContainer, walls.up || walls.down || walls.left || walls.right);
+    QzUtil::SetActive(wallUp, walls.up);
+    QzUtil::SetActive(wallDown, walls.down);
+    QzUtil::SetActive(wallLeft, walls.left);
+    QzUtil::SetActive(wallRight, walls.right);
 }
 
 void LevelEditorSlot::ShowWays(const LevelDefinition& level) const {

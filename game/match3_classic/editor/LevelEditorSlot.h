@@ -15,8 +15,6 @@ public:
         std::vector<engine::Ref<engine::Sprite>> layers;
 
         void ShowLayer(int index) const;  // the nearest one that it has
-        /// Hidden without a layer.
-        void ShowLevel(int level) const;
     };
     struct PortalDefinition {
         FIELDS(PortalDefinition, engine::Record, container, lowColor, highColor, coloredImage, suffix, label)
@@ -30,14 +28,15 @@ public:
     };
     FIELDS(LevelEditorSlot, engine::Component, normalGravityColor, jumpGravityColor, magicHatItemsCount,
            generatorContainer, generatorText, generatorSetupImage, upArrow, downArrow, leftArrow, rightArrow,
-           emptyContainer, fillContainer, wallLeft, wallRight, wallUp, wallDown, chipContainer, chipImage,
-           hatContentImage, holeContainer, randomChipContainer, netContainer, iceLayerSet, conveyorContainer,
+           coloredGravityImages, emptyContainer, fillContainer, wallContainer, wallLeft, wallRight, wallUp, wallDown,
+           chipContainer, chipImage, hatContentImage, holeContainer, randomChipContainer, netContainer, iceContainer,
+           basketContainer, boxContainer, chainContainer, slotColorSlateContainer, iceLayerSet, conveyorContainer,
            conveyorContainerDown, conveyorContainerUp, exitForFallingChip, moreMovesLabel, bubbleContainer,
            snowCoverContainer, basketLayerSet, boxLayerSet, chainLayerSet, bunnyLeyerSet, rockBlockLayerSet,
            snowRockLayerSet, cookiePickupLayerSet, slotColorSlateLevelSet, portalContainer, enterPortal, exitPortal,
            carpetContainer, selected)
 
-    engine::Ref<engine::Object> emptyContainer, fillContainer, carpetContainer;
+    engine::Ref<engine::Object> emptyContainer, fillContainer, carpetContainer, slotColorSlateContainer;
     LayerSet slotColorSlateLevelSet;
 
     engine::Ref<engine::Object> chipContainer, holeContainer, randomChipContainer;
@@ -46,14 +45,16 @@ public:
     LayerSet bunnyLeyerSet, rockBlockLayerSet, snowRockLayerSet, cookiePickupLayerSet;  // these show on chipImage
 
     engine::Ref<engine::Object> netContainer, bubbleContainer, snowCoverContainer;
+    engine::Ref<engine::Object> iceContainer, basketContainer, boxContainer, chainContainer;
     LayerSet iceLayerSet, basketLayerSet, boxLayerSet, chainLayerSet;
-    engine::Ref<engine::Object> wallLeft, wallRight, wallUp, wallDown;
+    engine::Ref<engine::Object> wallContainer, wallLeft, wallRight, wallUp, wallDown;
 
     engine::Ref<engine::Object> generatorContainer, exitForFallingChip;
     engine::Ref<engine::Label> generatorText;
     engine::Ref<engine::Image> generatorSetupImage;
     engine::Color normalGravityColor, jumpGravityColor{0, 1, 0, 1};
-    engine::Ref<engine::Image> upArrow, downArrow, leftArrow, rightArrow;
+    engine::Ref<engine::Object> upArrow, downArrow, leftArrow, rightArrow;
+    std::vector<engine::Ref<engine::Image>> coloredGravityImages;
     engine::Ref<engine::Object> conveyorContainer, conveyorContainerDown, conveyorContainerUp;
     engine::Ref<engine::Object> portalContainer;
     PortalDefinition enterPortal, exitPortal;
@@ -74,6 +75,7 @@ private:
     void ShowGravity() const;
     void ShowPiece() const;
     void ShowCovers() const;
+    void ShowWalls() const;
     void ShowWays(const LevelDefinition& level) const;
 
     LevelDefinition::SlotDefinition slot;

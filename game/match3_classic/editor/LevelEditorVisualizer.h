@@ -1,9 +1,9 @@
 #pragma once
 #include "game/match3_classic/editor/LevelEditorSlot.h"
 #include "game/match3_classic/editor/TestExecutor.h"
+#include "game/match3_classic/editor/UIElementPool.h"
 #include "game/match3_classic/model/LevelDB.h"
 #include "game/match3_classic/screen/GameScreen.h"
-#include "game/shared/ComponentPool.h"
 
 namespace QzMatch3 {
 
@@ -18,7 +18,7 @@ class LevelEditorVisualizer : public engine::Component {
 public:
     std::string levelDBName;
     bool justEditMode = false, showDifficulties = false;
-    ComponentPool slotPool, burriedElementPool, monsterElementPool, generatorSetupPool;
+    UIElementPool slotPool, burriedElementPool, monsterElementPool, generatorSetupPool;
     engine::Ref<GameScreen> stage;          // where levels are played
     engine::Ref<engine::Object> container;  // all that makes room for it
     engine::Ref<engine::Object> boardArea,
@@ -53,7 +53,7 @@ public:
     void ClearPools();
     void ShowMarker(const LevelDefinition::SlotDefinition& slotDefinition);
     void HideMarker();
-    engine::Vec2 CellSize() const { return slotPool.prefab->Size(); }
+    engine::Vec2 CellSize() const { return {slotPool.prefabWidth(), slotPool.prefabHeight()}; }
     engine::Vec3 GetLocalPosition(const LevelDefinition& level, IntVector2 position) const;
     /// Where its first chip stands: setups of a column are piled up above the board, those of lower rows first.
     engine::Vec3 GetStartPositionForGeneratorSetup(int index);

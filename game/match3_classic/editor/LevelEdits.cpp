@@ -7,12 +7,21 @@ namespace QzMatch3 {
 
 namespace {
 constexpr int smallestSide = 3;
-constexpr IntVector2 all{std::numeric_limits<int>::min(), std::numeric_limits<int>::min()};
-constexpr IntVector2 FromRow(int index) { return {all.x, index}; }
-constexpr IntVector2 FromCol(int index) { return {index, all.y}; }
+using Slots = std::vector<LevelDefinition::SlotDefinition>;
 
-/// Gives the board another size, and moves all that lies to the right of and above `from`.
-void Move(LevelDefinition& level, IntVector2 size, IntVector2 from, IntVector2 offset) {
+IntVector2 SizeOf(const LevelDefinition& level) { return {level.size.width, level.size.height}; }
+
+/// Leaves an empty board of that size, and answers the cells that it had.
+Slots Resize(LevelDefinition& level, IntVector2 size) {
+    Slots saved = std::exchange(level.slots, {});
+    level.size = {size.x, size.y};
+    level.EnsureSizeAndInit();
+    return saved;
+}
+
+/// Puts the cells back. What lies to the right of and above `from` moves, with all that belongs to it; what then stands
+/// beside the board is dropped.
+void CopyWithOffsetBounds(Slots saved, LevelDefinition& level, IntVector2 offset, IntVector2 from) {
     const auto move = [&](IntVector2& at) {
         if (at.x >= from.x && at.y >= from.y) at = at + offset;
     };
@@ -20,11 +29,8 @@ void Move(LevelDefinition& level, IntVector2 size, IntVector2 from, IntVector2 o
         for (auto& one : things) move(one.position);
         std::erase_if(things, [&](const auto& one) { return !level.GetSlot(one.position); });
     };
-    std::vector<LevelDefinition::SlotDefinition> cells = std::exchange(level.slots, {});
-    level.size = {size.x, size.y};
-    level.EnsureSizeAndInit();
-    moveAll(cells);
-    for (auto& cell : cells) {
+    moveAll(saved);
+    for (auto& cell : saved) {
         const IntVector2 position = cell.position;
         level.SetSlot(position, std::move(cell));
     }
@@ -39,7 +45,18 @@ void Move(LevelDefinition& level, IntVector2 size, IntVector2 from, IntVector2 o
     }
 }
 
-IntVector2 SizeOf(const LevelDefinition& level) { return {level.size.width, level.size.height}; }
+constexpr int anywhere = std::numeric_limits<int>::min();
+
+// Of everything, of the columns from `index` on, and of the rows.
+void CopyWithOffset(Slots saved, LevelDefinition& level, IntVector2 offset) {
+    CopyWithOffsetBounds(std::move(saved), level, offset, {anywhere, anywhere});
+}
+void CopyWithOffsetX(Slots saved, LevelDefinition& level, IntVector2 offset, int index) {
+    CopyWithOffsetBounds(std::move(saved), level, offset, {index, anywhere});
+}
+void CopyWithOffsetY(Slots saved, LevelDefinition& level, IntVector2 offset, int index) {
+    CopyWithOffsetBounds(std::move(saved), level, offset, {anywhere, index});
+}
 
 template <class IsThere> void TakeOut(LevelDefinition& level, IsThere isThere) {
     std::erase_if(level.slots, isThere);
@@ -48,29 +65,29 @@ template <class IsThere> void TakeOut(LevelDefinition& level, IsThere isThere) {
 }  // namespace
 
 void LevelEdits::GrowLevel(LevelDefinition& level, IntVector2 cells) {
-    Move(level, SizeOf(level) + 2 * cells, all, cells);
+    CopyWithOffset(Resize(level, SizeOf(level) + 2 * cells), level, cells);
 }
 
 bool LevelEdits::AddRow(LevelDefinition& level, int index) {
     if (index < 0 || index >= level.size.height) return false;
-    Move(level, SizeOf(level) + IntVector2::up, FromRow(index), IntVector2::up);
+    CopyWithOffsetY(Resize(level, SizeOf(level) + IntVector2::up), level, IntVector2::up, index);
     return true;
 }
 bool LevelEdits::AddCol(LevelDefinition& level, int index) {
     if (index < 0 || index >= level.size.width) return false;
-    Move(level, SizeOf(level) + IntVector2::right, FromCol(index), IntVector2::right);
+    CopyWithOffsetX(Resize(level, SizeOf(level) + IntVector2::right), level, IntVector2::right, index);
     return true;
 }
 bool LevelEdits::RemoveRow(LevelDefinition& level, int index) {
     if (index < 0 || index >= level.size.height || level.size.height == 1) return false;
     TakeOut(level, [&](const auto& one) { return one.position.y == index; });
-    Move(level, SizeOf(level) + IntVector2::down, FromRow(index), IntVector2::down);
+    CopyWithOffsetY(Resize(level, SizeOf(level) + IntVector2::down), level, IntVector2::down, index);
     return true;
 }
 bool LevelEdits::RemoveCol(LevelDefinition& level, int index) {
     if (index < 0 || index >= level.size.width || level.size.width == 1) return false;
     TakeOut(level, [&](const auto& one) { return one.position.x == index; });
-    Move(level, SizeOf(level) + IntVector2::left, FromCol(index), IntVector2::left);
+    CopyWithOffsetX(Resize(level, SizeOf(level) + IntVector2::left), level, IntVector2::left, index);
     return true;
 }
 
@@ -83,7 +100,7 @@ void LevelEdits::TrimLevel(LevelDefinition& level) {
     }
     if (last.x < 0) first = IntVector2::zero;
     const IntVector2 size{std::max(last.x - first.x + 1, smallestSide), std::max(last.y - first.y + 1, smallestSide)};
-    if (size != SizeOf(level)) Move(level, size, all, -first);
+    if (size != SizeOf(level)) CopyWithOffset(Resize(level, size), level, -first);
 }
 
 void LevelEdits::ClearLevel(LevelDefinition& level) {

@@ -38,6 +38,14 @@ Match3GameParams TestExecutor::NextGame() {
     return params;
 }
 
+std::vector<TestExecutor::ResultData> TestExecutor::Histogram() const {
+    std::map<int, int> countGamesPerMoves;
+    for (const GameResult& result : gameResults()) ++countGamesPerMoves[result.numberOfMoves];
+    std::vector<ResultData> rows;
+    for (const auto& [moveCount, count] : countGamesPerMoves) rows.push_back({moveCount, count});
+    return rows;
+}
+
 Routine TestExecutor::Execute() {
     LevelEditorVisualizer& editor = *arguments_.visualizer;
     const auto start = std::chrono::steady_clock::now();
@@ -47,10 +55,8 @@ Routine TestExecutor::Execute() {
     }
     editor.StopGame();
 
-    std::map<int, int> countGamesPerMoves;
-    for (const GameResult& result : results_.gameResults) ++countGamesPerMoves[result.numberOfMoves];
     std::string report;
-    for (const auto& [moveCount, count] : countGamesPerMoves) report += fmt::format("{},{}\n", moveCount, count);
+    for (const ResultData& row : Histogram()) report += fmt::format("{},{}\n", row.moveCount, row.count);
     Log::Info("DURATION {:.2f}sec", std::chrono::duration<double>(std::chrono::steady_clock::now() - start).count());
     Log::Info("{}", report);
     editor.resultString = report;
@@ -64,7 +70,7 @@ void TestExecutor::OnGameComplete(const GameCompleteParams& complete) {
     if (!complete.isWin) return editor->StopMultipleTests();
     const Match3Game& game = *complete.game;
     results_.gameResults.push_back(
-        {game.initParams.randomSeed.value_or(0), game.board->userMovesCount, true, game.board->gameStats});
+        {game.initParams.randomSeed.value_or(0), complete.stageState->userMovesCount(), true, game.board->gameStats});
     const float part = float(results_.gameResults.size()) / float(arguments_.repeatTimes);
     editor->resultString = fmt::format("COMPLETE: {}%", std::nearbyint(part * 100));
 }

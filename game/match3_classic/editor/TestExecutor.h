@@ -40,6 +40,11 @@ public:
     void OnGameComplete(const GameCompleteParams& complete) override;
 
 private:
+    /// So many games took so many moves.
+    struct ResultData {
+        int moveCount, count;
+    };
+    std::vector<ResultData> Histogram() const;  // the fewest moves first
     engine::Routine Execute();
     Match3GameParams NextGame();
 

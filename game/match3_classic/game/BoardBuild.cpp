@@ -1,8 +1,11 @@
 #include "game/match3_classic/game/Match3Game.h"
 #include "game/match3_classic/input/PlayerInput.h"
+#include "game/match3_classic/model/Blockers.h"
 #include "game/match3_classic/model/ConveyorBelts.h"
 #include "game/match3_classic/model/GrowingElementChip.h"
 #include "game/match3_classic/model/MagicHat.h"
+#include "game/match3_classic/model/MovingElement.h"
+#include "game/match3_classic/model/NetMatchOrDestroyNextToLock.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/views/ClassicBoardView.h"
 
@@ -190,6 +193,9 @@ void Match3Game::CreateGrowingElement(Slot& slot, ItemColor itemColor) {
     slot.AddComponent(engine::Make<GrowingElementChip>(itemColor));
 }
 void Match3Game::CreateEmptyConveyorSpace(Slot& slot) { slot.AddComponent(engine::Make<EmptyConveyorSpace>()); }
+void Match3Game::CreateConveyorBeltPlate(Slot& slot) { slot.AddComponent(engine::Make<ConveyorBeltPlate>()); }
+void Match3Game::CreateMovingElementInSlot(Slot& slot) { slot.AddComponent(engine::Make<MovingElement>()); }
+void Match3Game::AddBurriedElementSlot(Slot& slot) { slot.AddComponent(engine::Make<SlotBurriedElement>()); }
 void Match3Game::CreateRockBlocker(Slot& slot, const SlotDefinition& definition) {
     slot.AddComponent(
         engine::Make<RockBlocker>(definition.itemLevel, definition.chipType == ChipType::SnowRockBlocker));
@@ -197,21 +203,23 @@ void Match3Game::CreateRockBlocker(Slot& slot, const SlotDefinition& definition)
 
 // --- what covers them ---
 
-void Match3Game::AddNetToSlot(Slot& slot) { slot.AddComponent(engine::Make<Holder>(Holder::Net, 1, ChipType::Box)); }
+void Match3Game::AddNetToSlot(Slot& slot) { slot.AddComponent(engine::Make<Holder>(Holder::Net())); }
 void Match3Game::AddBoxToSlot(Slot& slot, const SlotDefinition& definition) {
-    const bool isEmpty = definition.chipType == ChipType::EmptyChipSlot || definition.chipType == ChipType::Unknown;
-    const ChipType look = !isEmpty                                        ? ChipType::Box
-                          : HasSlateOverBurriedElement(level, definition) ? ChipType::BoxWithBurriedElement
-                                                                          : ChipType::BoxEmpty;
-    slot.AddComponent(engine::Make<Holder>(Holder::Box, definition.boxLevel, look));
+    Holder::InitProperties box = Holder::Box(definition.boxLevel);
+    if (definition.chipType == ChipType::EmptyChipSlot || definition.chipType == ChipType::Unknown)
+        box.SetDisplayChipType(HasSlateOverBurriedElement(level, definition) ? ChipType::BoxWithBurriedElement
+                                                                             : ChipType::BoxEmpty);
+    slot.AddComponent(engine::Make<Holder>(box));
+    Vibrate();
 }
 void Match3Game::AddChainToSlot(Slot& slot, int chainLevel) {
-    slot.AddComponent(engine::Make<Holder>(Holder::Chain, chainLevel, ChipType::Chain));
+    slot.AddComponent(engine::Make<Holder>(Holder::Chain(chainLevel)));
+    Vibrate();
 }
 void Match3Game::AddBubblesToSlot(Slot& slot) { slot.AddComponent(engine::Make<BubblesPieceBlocker>()); }
 void Match3Game::AddSnowCoverToSlot(Slot& slot) { slot.AddComponent(engine::Make<SnowCover>()); }
 void Match3Game::AddBasketToSlot(Slot& slot, const SlotDefinition& definition) {
-    if (definition.chipType == ChipType::EmptyChipSlot) slot.AddComponent(engine::Make<MovingElement>());
+    if (definition.chipType == ChipType::EmptyChipSlot) CreateMovingElementInSlot(slot);
     slot.AddComponent(engine::Make<BasketBlocker>(definition.basketLevel));
 }
 void Match3Game::AddSlotColorSlot(Slot& slot, int slateLevel) {

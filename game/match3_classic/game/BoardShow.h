@@ -3,6 +3,7 @@
 
 #include "engine/core/Event.h"
 #include "engine/core/Object.h"
+#include "game/match3_classic/game/PieceType.h"
 #include "game/match3_classic/input/LightingBolt.h"
 #include "game/match3_classic/model/Chip.h"
 #include "game/match3_classic/model/Match3Settings.h"
@@ -31,17 +32,15 @@ struct ParticlesRequest {
 /// reference to it reads as something, and somebody holds one.
 class FlyingPiece : public engine::Managed {
 public:
-    enum class Form {
-        Piece,    // of its kind and colour; the kind Unknown is a coin
-        Saucer,   // hovers over a chip that a disco ball has chosen, and shows what it will become
-        Feather,  // of its colour
-        Points    // the text of its transform
-    };
-    FlyingPiece(ChipType kind, engine::Vec2 place) : kind(kind) { transform.localPosition = place; }
+    FlyingPiece(PieceType pieceType, engine::Vec2 place, ChipType kind, ItemColor itemColor)
+        : pieceType(pieceType), kind(kind), itemColor(itemColor) {
+        transform.localPosition = place;
+    }
+    const PieceType pieceType;
     ChipType kind;
-    ItemColor itemColor = ItemColor::Unknown;
-    Form form = Form::Piece;
-    engine::Vec2 direction{0, 1};  // where its nose points; a powerup with one draws a trail
+    ItemColor itemColor;
+    engine::Vec2 direction{0};  // where its nose points; a powerup with one draws a trail
+    bool hasBody = true;        // else only that trail is left
     TransformBehaviour transform;
     void RemoveFromGame() { Die(); }
 };
@@ -71,11 +70,9 @@ struct BoardShow {
     engine::Ref<engine::Object> CreateParticles(PositionType type, const Chip& chip) {
         return CreateParticles(type, chip.transform.localPosition, chip.chipType, chip.itemColor);
     }
-    engine::Ref<FlyingPiece> Fly(ChipType kind, engine::Vec2 place, ItemColor color = ItemColor::Unknown,
-                                 FlyingPiece::Form form = FlyingPiece::Form::Piece) {
-        const auto piece = engine::Make<FlyingPiece>(kind, place);
-        piece->itemColor = color;
-        piece->form = form;
+    engine::Ref<FlyingPiece> Fly(PieceType pieceType, engine::Vec2 place, ChipType kind = ChipType::Unknown,
+                                 ItemColor color = ItemColor::Unknown) {
+        const auto piece = engine::Make<FlyingPiece>(pieceType, place, kind, color);
         flying(piece);
         return piece;
     }

@@ -1,6 +1,6 @@
-#include "game/match3_classic/game/HintSelection.h"
-
+// When a board suggests a move, and which.
 #include "engine/core/Random.h"
+#include "game/match3_classic/actions/ShowPotentialMatchAction.h"
 
 namespace QzMatch3 {
 
@@ -9,7 +9,7 @@ using CombineType = PowerupCombines::CombineType;
 using MatchType = PotentialMatches::MatchType;
 
 /// The strongest first.
-constexpr CombineType combineOrder[] = {
+constexpr CombineType combineTypeToFind[] = {
     CombineType::DoubleDiscoBall,        CombineType::DiscoBallBomb,       CombineType::DiscoBallRocket,
     CombineType::DiscoBallSeekingMissle, CombineType::RocketBomb,          CombineType::DoubleBomb,
     CombineType::DoubleRocket,           CombineType::DoubleSeekingMissle, CombineType::BombSeekingMissle,
@@ -19,7 +19,7 @@ constexpr CombineType combineOrder[] = {
 template <class List, class Score> auto BestOf(const List& list, Score score) {
     auto best = list.begin();
     for (auto one = list.begin(); one != list.end(); ++one)
-        if (score(*one) > score(*best)) best = one;
+        if (Match3Game::IsBetter(score(*best), score(*one))) best = one;
     return best;
 }
 
@@ -31,34 +31,11 @@ void TakeMostOfEach(ActionScore& kept, const ActionScore& next) {
     kept.goalsCount = std::max(kept.goalsCount, next.goalsCount);
     kept.obstaclesDestroyed = std::max(kept.obstaclesDestroyed, next.obstaclesDestroyed);
 }
-}  // namespace
-
-PotentialMatch HintSelection::Choose() {
-    game_.goals.FillSlotData(game_);
-    const SuggestMoveType type = game_.level.suggestMoveType;
-    if (type == SuggestMoveType::GoodOnFirstAndLast2) {
-        int left = 0;
-        for (const GoalBase* goal : game_.goals.GetActiveGoals())
-            if (goal->config.chipType != ChipType::FallingGingerbreadMan) left += goal->RemainingCount();
-        if (board_.userMovesCount != 1 && left >= 3 && game_.MovesRemaining() >= 3) {
-            const Matches all = FillPotentialMatchesWithScore(true, true, true);
-            return all.empty() ? PotentialMatch() : all[size_t(engine::Random::Effects().Range(0, int(all.size())))];
-        }
-    }
-    if (type == SuggestMoveType::Normal || type == SuggestMoveType::GoodOnFirstAndLast2)
-        return GetBestPotentialMatchAction();
-    if (type == SuggestMoveType::MatchesWithoutPowerupCreate) return GetMatchingPotentialMatchAction();
-    Matches chosen;
-    if (const auto* combine = SelectPowerupCombine()) chosen.push_back(Scored(*combine));
-    if (const auto* activation = SelectPowerupActivation()) chosen.push_back(Scored(*activation));
-    if (const auto* match = SelectPotentialMatch())
-        chosen.push_back({.actionScore = match->GetActionScore(game_, game_.goals), .potentialMatch = match});
-    return GetBestPotentialMatch(chosen);
-}
 
 /// A powerup counts with the best that it could do from where it will stand.
-PotentialMatch HintSelection::Scored(const PotentialMatches::CompoundSlotsSet& match, Weigh weigh) {
-    PotentialMatch scored{.actionScore = match.GetActionScore(game_, game_.goals), .potentialMatch = &match};
+PotentialMatch Scored(Match3Game& game, const PotentialMatches::CompoundSlotsSet& match,
+                      void (*weigh)(ActionScore& kept, const ActionScore& next)) {
+    PotentialMatch scored{.actionScore = match.GetActionScore(game, game.goals), .potentialMatch = &match};
     if (scored.actionScore.powerupsCreated < 1) return scored;
     ActionScore& next = scored.powerupCreatedScore;
     if (match.createdPowerup() == ChipType::DiscoBall) {
@@ -66,25 +43,85 @@ PotentialMatch HintSelection::Scored(const PotentialMatches::CompoundSlotsSet& m
         return scored;
     }
     for (const auto& activation : PowerupActivations::CreatePotentialActivations(
-             match.createdPowerup(), *game_.GetSlot(match.positionOfSlotMissingForMatch())))
-        weigh(next, activation.GetActionScore(game_, game_.goals));
+             match.createdPowerup(), *game.GetSlot(match.positionOfSlotMissingForMatch())))
+        weigh(next, activation.GetActionScore(game, game.goals));
     return scored;
 }
 
-HintSelection::Matches HintSelection::FillPotentialMatchesWithScore(bool addPowerupCombines, bool addPowerupActivations,
-                                                                    bool onlyBestPowerups) {
-    game_.goals.FillSlotData(game_);
-    Matches list;
+PotentialMatch Scored(Match3Game& game, const PowerupCombines::PowerupCombine& combine) {
+    return {.actionScore = combine.GetActionScore(game, game.goals), .powerupCombine = &combine};
+}
+PotentialMatch Scored(Match3Game& game, const PowerupActivations::PowerupActivation& activation) {
+    return {.actionScore = activation.GetActionScore(game, game.goals), .powerupActivation = &activation};
+}
+}  // namespace
+
+// --- when ---
+
+void Match3Game::StopHint() { showMatchAction->Stop(); }
+
+void Match3Game::UpdateHint() {
+    const Match3Board& now = *board;
+    if (showMatchAction->isAlive || now.currentMatchesCount || now.actionManager.ActionCount() || !hasPossibleMoves() ||
+        isUserInteractionSuspended() || isInputActive || now.isPowerupSelectionActive)
+        return;
+    const auto times = ShowPotentialMatchAction::settings().GetPotentialTimesAction(
+        level.suggestMoveSetting, !now.powerupCombines.combines.empty(), *this);
+    if (now.currentTime - now.lastTimeWhenUserMadeMove <= times.idleTimeBeforeShowMatch) return;
+    for (const Slot* slot : now.sortedSlotsUpdateList)
+        if (now.currentTime - slot->lastMoveTime() <= times.boardIdleTimeBeforeShowMatch) return;
+
+    const PotentialMatch move = ChooseHint();
+    if (!move.isActive()) return;
+    showMatchAction->Init({.game = this,
+                           .powerupCombine = move.powerupCombine,
+                           .powerupActivation = move.powerupActivation,
+                           .potentialMatch = move.potentialMatch,
+                           .userMoveWhenShow = now.userMovesCount,
+                           .movesCountWhenConveyorTookAction = now.moveCountWhenConveyorTookAction});
+    board->nonChangeStateActionMenager.AddAction(showMatchAction);
+}
+
+// --- which ---
+
+PotentialMatch Match3Game::ChooseHint() {
+    goals.FillSlotData(*this);
+    const SuggestMoveType type = level.suggestMoveType;
+    if (type == SuggestMoveType::GoodOnFirstAndLast2) {
+        int left = 0;
+        for (const GoalBase* goal : goals.GetActiveGoals())
+            if (goal->config.chipType != ChipType::FallingGingerbreadMan) left += goal->RemainingCount();
+        if (board->userMovesCount != 1 && left >= 3 && MovesRemaining() >= 3) {
+            const Candidates all = FillPotentialMatchesWithScore(true, true, true);
+            return all.empty() ? PotentialMatch() : all[size_t(engine::Random::Effects().Range(0, int(all.size())))];
+        }
+    }
+    if (type == SuggestMoveType::Normal || type == SuggestMoveType::GoodOnFirstAndLast2)
+        return GetBestPotentialMatchAction();
+    if (type == SuggestMoveType::MatchesWithoutPowerupCreate) return GetMatchingPotentialMatchAction();
+    Candidates chosen;
+    if (const auto* combine = SelectPowerupCombine()) chosen.push_back(Scored(*this, *combine));
+    if (const auto* activation = SelectPowerupActivation()) chosen.push_back(Scored(*this, *activation));
+    if (const auto* match = SelectPotentialMatch())
+        chosen.push_back({.actionScore = match->GetActionScore(*this, goals), .potentialMatch = match});
+    return GetBestPotentialMatch(chosen);
+}
+
+Match3Game::Candidates Match3Game::FillPotentialMatchesWithScore(bool addPowerupCombines, bool addPowerupActivations,
+                                                                 bool onlyBestPowerups) {
+    goals.FillSlotData(*this);
+    Candidates list;
     if (addPowerupCombines)
-        for (const auto& combine : board_.powerupCombines.combines) list.push_back(Scored(combine));
+        for (const auto& combine : board->powerupCombines.combines) list.push_back(Scored(*this, combine));
     if (addPowerupActivations)
-        for (const auto& activation : board_.powerupActivations.powerups) list.push_back(Scored(activation));
+        for (const auto& activation : board->powerupActivations.powerups) list.push_back(Scored(*this, activation));
     if (onlyBestPowerups && !list.empty()) list = {GetBestPotentialMatch(list)};
-    for (const auto& match : board_.potentialMatches.matchesList) list.push_back(Scored(match, TakeIfBetterInOneThing));
+    for (const auto& match : board->potentialMatches.matchesList)
+        list.push_back(Scored(*this, match, TakeIfBetterInOneThing));
     return list;
 }
 
-PotentialMatch HintSelection::GetBestPotentialMatch(const Matches& list) const {
+PotentialMatch Match3Game::GetBestPotentialMatch(const Candidates& list) const {
     if (list.empty()) return {};
     const PotentialMatch* best = &list.front();
     for (const PotentialMatch& one : list)
@@ -92,8 +129,12 @@ PotentialMatch HintSelection::GetBestPotentialMatch(const Matches& list) const {
     return *best;
 }
 
-bool HintSelection::IsBetter(const PotentialMatch& a, const PotentialMatch& b) const {
-    if (game_.MovesRemaining() >= 2)  // later moves count, too
+PotentialMatch Match3Game::GetBestPotentialMatchAction() {
+    return GetBestPotentialMatch(FillPotentialMatchesWithScore(true, true, false));
+}
+
+bool Match3Game::IsBetter(const PotentialMatch& a, const PotentialMatch& b) const {
+    if (MovesRemaining() >= 2)  // later moves count, too
         if (const int before = a.ScoreWithPowerupScore(3, 2), after = b.ScoreWithPowerupScore(3, 2); before != after)
             return after > before;
     if (a.actionScore.goalsCount != b.actionScore.goalsCount)
@@ -102,58 +143,56 @@ bool HintSelection::IsBetter(const PotentialMatch& a, const PotentialMatch& b) c
         return b.actionScore.obstaclesDestroyed > a.actionScore.obstaclesDestroyed;
     if (a.actionScore.powerupsCreated < 1 || b.actionScore.powerupsCreated < 1)
         return b.actionScore.powerupsCreated > a.actionScore.powerupsCreated;
-    return b.powerupCreatedScore > a.powerupCreatedScore;
+    return IsBetter(a.powerupCreatedScore, b.powerupCreatedScore);
 }
 
-PotentialMatch HintSelection::GetMatchingPotentialMatchAction() {
-    game_.goals.FillSlotData(game_);
-    Matches list;
-    for (const auto& match : board_.potentialMatches.matchesList) list.push_back(Scored(match, TakeMostOfEach));
+PotentialMatch Match3Game::GetMatchingPotentialMatchAction() {
+    goals.FillSlotData(*this);
+    Candidates list;
+    for (const auto& match : board->potentialMatches.matchesList) list.push_back(Scored(*this, match, TakeMostOfEach));
     for (const PotentialMatch& match : list)
         if (match.actionScore.goalsCount > 0 && match.actionScore.powerupsCreated < 1) return match;
-    for (const auto& combine : board_.powerupCombines.combines) list.push_back(Scored(combine));
-    for (const auto& activation : board_.powerupActivations.powerups) list.push_back(Scored(activation));
+    for (const auto& combine : board->powerupCombines.combines) list.push_back(Scored(*this, combine));
+    for (const auto& activation : board->powerupActivations.powerups) list.push_back(Scored(*this, activation));
     return list.empty() ? PotentialMatch() : *BestOf(list, [](const PotentialMatch& one) { return one.actionScore; });
 }
 
-const PowerupCombines::PowerupCombine* HintSelection::SelectPowerupCombine() {
-    for (const CombineType type : combineOrder)
-        for (const auto* combine : board_.powerupCombines.FilterCombines(type)) {
+const PowerupCombines::PowerupCombine* Match3Game::SelectPowerupCombine() {
+    for (const CombineType type : combineTypeToFind)
+        for (const auto* combine : board->powerupCombines.FilterCombines(type)) {
             if (type != CombineType::DiscoBallColor) return combine;
             const Chip* chip = combine->exchangeSlot->chip();
             if (!chip || !chip->canFormColorMatches()) continue;
-            for (const Slot* slot : game_.SlotsInDiscoBallDestroy(chip->itemColor, false))
-                if (game_.goals.IsDestroyingSlotCompleatingAGoal(slot, true)) return combine;
+            for (const Slot* slot : SlotsInDiscoBallDestroy(chip->itemColor, false))
+                if (goals.IsDestroyingSlotCompleatingAGoal(slot, true)) return combine;
         }
     return nullptr;
 }
 
-const PowerupActivations::PowerupActivation* HintSelection::SelectPowerupActivation() {
-    const auto& all = board_.powerupActivations.powerups;
-    return all.empty() ? nullptr
-                       : &*BestOf(all, [&](const auto& one) { return one.GetActionScore(game_, game_.goals); });
+const PowerupActivations::PowerupActivation* Match3Game::SelectPowerupActivation() {
+    const auto& all = board->powerupActivations.powerups;
+    return all.empty() ? nullptr : &*BestOf(all, [&](const auto& one) { return one.GetActionScore(*this, goals); });
 }
 
-const PotentialMatches::CompoundSlotsSet* HintSelection::SelectPotentialMatch() {
-    std::vector<MatchType> order;
-    switch (game_.level.suggestMoveType) {
-        case SuggestMoveType::BombsFirst: order = {MatchType::Bomb}; break;
-        case SuggestMoveType::HorizontalVerticalMissleFirst: order = {MatchType::Rocket}; break;
-        case SuggestMoveType::SeekingMissleFirst: order = {MatchType::SeekingMissle}; break;
+const PotentialMatches::CompoundSlotsSet* Match3Game::SelectPotentialMatch() {
+    std::vector<MatchType> matchTypeToFind;
+    switch (level.suggestMoveType) {
+        case SuggestMoveType::BombsFirst: matchTypeToFind = {MatchType::Bomb}; break;
+        case SuggestMoveType::HorizontalVerticalMissleFirst: matchTypeToFind = {MatchType::Rocket}; break;
+        case SuggestMoveType::SeekingMissleFirst: matchTypeToFind = {MatchType::SeekingMissle}; break;
         case SuggestMoveType::PreferBombs:
-            order = {MatchType::DiscoBall, MatchType::Bomb, MatchType::Rocket, MatchType::SeekingMissle};
+            matchTypeToFind = {MatchType::DiscoBall, MatchType::Bomb, MatchType::Rocket, MatchType::SeekingMissle};
             break;
         default: break;
     }
     for (MatchType type : {MatchType::DiscoBall, MatchType::CompleatingGoals, MatchType::SeekingMissle,
                            MatchType::Rocket, MatchType::Bomb})
-        order.push_back(type);
-    const PotentialMatches& potential = board_.potentialMatches;
-    for (const MatchType type : order) {
-        const auto found = type == MatchType::CompleatingGoals ? potential.FilterForTypeCompleatingGoals(game_)
+        matchTypeToFind.push_back(type);
+    const PotentialMatches& potential = board->potentialMatches;
+    for (const MatchType type : matchTypeToFind) {
+        const auto found = type == MatchType::CompleatingGoals ? potential.FilterForTypeCompleatingGoals(*this)
                                                                : potential.FilterForType(type);
-        if (!found.empty())
-            return *BestOf(found, [&](const auto* one) { return one->GetActionScore(game_, game_.goals); });
+        if (!found.empty()) return *BestOf(found, [&](const auto* one) { return one->GetActionScore(*this, goals); });
     }
     const auto& all = potential.matchesList;
     return all.empty() ? nullptr : &all[size_t(engine::Random::Effects().Range(0, int(all.size())))];

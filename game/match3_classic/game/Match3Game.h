@@ -4,6 +4,7 @@
 #include "game/match3_classic/game/BoardShow.h"
 #include "game/match3_classic/game/InputAffectorExport.h"
 #include "game/match3_classic/game/Match3Board.h"
+#include "game/match3_classic/game/PotentialMatch.h"
 #include "game/match3_classic/game/TutorialSlotHighlighter.h"
 #include "game/match3_classic/model/Chip.h"
 #include "game/match3_classic/model/ExtraFallingChips.h"
@@ -24,6 +25,8 @@ namespace QzMatch3 {
 class GameScreen;
 class GoalsPanel;
 class PlayerInput;
+class PowerupAnimationBehaviour;
+class RocketPieceBehaviour;
 class ShowPotentialMatchAction;
 class ShowTutorialMaskAction;
 struct PlacementCompleteArguments;
@@ -185,6 +188,9 @@ public:
     void CreateMagicHatBomb(Slot& slot, const SlotDefinition& definition);
     void CreateGrowingElement(Slot& slot, ItemColor itemColor);
     void CreateEmptyConveyorSpace(Slot& slot);
+    void CreateConveyorBeltPlate(Slot& slot);
+    void CreateMovingElementInSlot(Slot& slot);
+    void AddBurriedElementSlot(Slot& slot);
     void CreateRockBlocker(Slot& slot, const SlotDefinition& definition);
 
     // --- what covers them ---
@@ -199,9 +205,25 @@ public:
     void AddIceToSlot(Slot& slot, int iceLevel);
 
     // --- what is only seen; it is there until it is removed from the game ---
-    engine::Ref<FlyingPiece> CreatePieceTypeBehaviour(ChipType chipType, engine::Vec2 place);  // a powerup, upright
-    engine::Ref<FlyingPiece> CreateCoin(engine::Vec2 place) { return show.Fly(ChipType::Unknown, place); }
-    engine::Ref<FlyingPiece> CreatePointsDisplay(engine::Vec2 place);  // none while nobody looks
+    using Flying = engine::Ref<FlyingPiece>;
+    Flying CreatePieceTypeBehaviour(ChipType chipType, engine::Vec2 place);  // a powerup, upright
+    Flying CreateGrowingElementPieceBehaviour(engine::Vec2 place);
+    Flying CreateMonsterElementBehaviour(engine::Vec2 place, ItemColor itemColor);
+    /// Hovers over a chip that a disco ball has chosen, and shows what that will become.
+    Flying CreateFlyingSaucer(engine::Vec2 place, ChipType chipType, ItemColor itemColor);
+    Flying CreateCarpetSpread(engine::Vec2 place);
+    Flying CreateBurriedElement(engine::Vec2 place);
+    Flying CreateChipFeather(const Slot& slot, ItemColor itemColor);
+    Flying CreateCoin(engine::Vec2 place);
+    Flying CreatePointsDisplay(engine::Vec2 place);  // none while nobody looks
+    RocketPieceBehaviour CreateRocketPiece(engine::Vec2 place, IntVector2 direction);
+    engine::Ref<LightingBolt> CreateLightingBoltChip();
+    engine::Ref<LightingBolt> CreateLightingBoltPowerup();
+    // The player's tools at work; none while nobody looks.
+    engine::Ref<PowerupAnimationBehaviour> CreateHammerAnimationBehaviour();
+    engine::Ref<PowerupAnimationBehaviour> CreateSerratedAnimationBehaviour();
+    engine::Ref<PowerupAnimationBehaviour> CreateSpringAnimationBehaviour();
+    engine::Ref<PowerupAnimationBehaviour> CreateDiceAnimationBehaviour();
 
     // --- matches ---
     void ProcessMatches(const Matches& matches, std::shared_ptr<SwapParams> swapParams = {});
@@ -236,6 +258,21 @@ public:
     void ShakeCamera() { ShakeCamera(settings().generalSettings.shakeSettings); }
     void SetHasBounceOnAllChips(bool hasBounce) { show.hasBounce = hasBounce; }
     engine::Ref<GoalsPanel> goalsPanel() const;
+
+    // --- the choice of a hint ---
+    using Candidates = std::vector<PotentialMatch>;
+    PotentialMatch ChooseHint();  // in the way that the level asks for
+    /// Combines, activations and swaps, in this order; or the best powerup move alone, and the swaps.
+    Candidates FillPotentialMatchesWithScore(bool addPowerupCombines, bool addPowerupActivations,
+                                             bool onlyBestPowerups);
+    PotentialMatch GetBestPotentialMatch(const Candidates& list) const;  // the first one that no later one beats
+    PotentialMatch GetBestPotentialMatchAction();
+    PotentialMatch GetMatchingPotentialMatchAction();  // a plain match that helps a goal, before anything stronger
+    bool IsBetter(const PotentialMatch& a, const PotentialMatch& b) const;  // b is
+    static bool IsBetter(const ActionScore& a, const ActionScore& b) { return b > a; }
+    const PowerupCombines::PowerupCombine* SelectPowerupCombine();
+    const PowerupActivations::PowerupActivation* SelectPowerupActivation();
+    const PotentialMatches::CompoundSlotsSet* SelectPotentialMatch();
 
     // --- hints and lessons ---
     const engine::Ref<ShowPotentialMatchAction> showMatchAction;

@@ -1,3 +1,4 @@
+#include "game/match3_classic/actions/CollectActions.h"
 #include "game/match3_classic/actions/CreatePowerupAction.h"
 #include "game/match3_classic/input/AffectorSettings.h"
 
@@ -5,7 +6,8 @@ namespace QzMatch3 {
 
 void Match3Game::ProcessMatches(const Matches& matches, std::shared_ptr<SwapParams> swapParams) {
     bool isAny = false;
-    for (Island* island : matches.islands()) isAny |= ProcessIsland(*island, swapParams);
+    // Another match may be ready at the moment of a swap; its powerup must not take the place of a swapped piece.
+    for (Island* island : matches.islands()) isAny |= ProcessIsland(*island, island->isFromSwap ? swapParams : nullptr);
     if (!isAny) return;
     ApplySlotGravityForAllSlots();
     board->matchCounter.OnEvent();
@@ -72,6 +74,39 @@ bool Match3Game::IsWaitingForNeighbour(const Island& island) const {
     return false;
 }
 
+namespace {
+struct SlotDestroyNeighbour {
+    Slot *slotBeingDestroyed, *neighbourSlot;
+};
+
+/// Each once, with the first slot of the match that reaches it.
+std::vector<SlotDestroyNeighbour> NeighboursOf(const Slots& slots, const SlotDestroyParams& params) {
+    std::vector<SlotDestroyNeighbour> destroyNeighbourSlots;
+    if (params.isNeigbourDestroySuspended) return destroyNeighbourSlots;
+    for (Slot* slot : slots) {
+        if (params.IsNeigborDestraySuspended(*slot)) continue;
+        for (Slot* neighbour : slot->neigbourSlots())
+            if (!std::ranges::count(slots, neighbour) &&
+                !std::ranges::count(destroyNeighbourSlots, neighbour, &SlotDestroyNeighbour::neighbourSlot))
+                destroyNeighbourSlots.push_back({slot, neighbour});
+    }
+    return destroyNeighbourSlots;
+}
+
+/// Each chip takes along the bolt that ends on its slot.
+void CreatePowerup(Match3Game& game, IslandDestroyArguments& arguments) {
+    const auto action = engine::Make<CreatePowerupAction>(
+        game,
+        CreatePowerupAction::CreateParams{arguments.slotWherePowerupIsCreated->position, arguments.powerupToCreate});
+    for (const auto& chip : arguments.slotDestroyParams.chipsAvailableForPowerupCreateAnimation) {
+        const auto bolt = arguments.boltCollection.GetBoltEndingOnSlot(chip->lastConnectedSlot);
+        if (bolt) arguments.boltCollection.AddUsedBolt(bolt);
+        action->AddChip(chip, bolt);
+    }
+    game.board->actionManager.AddAction(action);
+}
+}  // namespace
+
 void Match3Game::FinishDestroySlots(IslandDestroyArguments& arguments) {
     const Slots& slots = arguments.allSlots;
     SlotDestroyParams& params = arguments.slotDestroyParams;
@@ -82,32 +117,17 @@ void Match3Game::FinishDestroySlots(IslandDestroyArguments& arguments) {
         Vibrate();
         Play(SFXType::PlainMatch, arguments.matchComboIndex);
     }
-    Effects::PointsForIsland(*this, arguments);
+    CollectPointsAction::OnIslandDestroy(*this, arguments);
     for (Slot* slot : slots) slot->OnDestroySlot(params);
     board->AddMatch();
-
-    if (!params.isNeigbourDestroySuspended) {
-        std::vector<std::pair<Slot*, Slot*>> beside;  // each once, with the first slot that reached it
-        for (Slot* slot : slots) {
-            if (params.IsNeigborDestraySuspended(*slot)) continue;
-            for (Slot* neighbour : slot->neigbourSlots()) {
-                const bool isKnown =
-                    std::any_of(beside.begin(), beside.end(), [&](const auto& b) { return b.first == neighbour; });
-                if (!isKnown && std::find(slots.begin(), slots.end(), neighbour) == slots.end())
-                    beside.emplace_back(neighbour, slot);
-            }
-        }
-        for (const auto& [neighbour, slot] : beside) neighbour->OnDestroyNeighbourSlot(*slot, params);
-    }
+    for (const auto& [slot, neighbour] : NeighboursOf(slots, params)) neighbour->OnDestroyNeighbourSlot(*slot, params);
 
     GameStats& stats = board->gameStats;
     const bool isFromUser = bool(params.swapParams);
     ++(isFromUser ? stats.matchesFromUser : stats.matchesFromInertion);
-    if (Slot* place = arguments.slotWherePowerupIsCreated) {
+    if (arguments.slotWherePowerupIsCreated) {
         ++(isFromUser ? stats.powerupsCreatedFromUser : stats.powerupsCreatedFromInertion);
-        board->actionManager.Add<CreatePowerupAction>(*this, *place, arguments.powerupToCreate,
-                                                      std::move(params.chipsAvailableForPowerupCreateAnimation), 0,
-                                                      &arguments.boltCollection);
+        CreatePowerup(*this, arguments);
     }
     arguments.boltCollection.Clear();
 }

@@ -1,8 +1,6 @@
-// What a board tells the player and the game around it: moves, goals, score, sounds and hints.
+// What a board tells the player and the game around it: moves, goals, score and sounds.
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
-#include "game/match3_classic/actions/ShowPotentialMatchAction.h"
-#include "game/match3_classic/game/HintSelection.h"
 #include "game/match3_classic/game/Match3SeasonEventArg.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/screen/GoalsPanel.h"
@@ -41,19 +39,6 @@ void Match3Game::Vibrate() const {
     if (isHudEnabled()) Vibration::Vibrate(VibrationType::Medium);
 }
 
-Ref<FlyingPiece> Match3Game::CreatePieceTypeBehaviour(ChipType chipType, engine::Vec2 place) {
-    if (!IsPowerup(chipType)) engine::Log::Error("NO POOL FOR {}", engine::NameOf(chipType));
-    const Ref<FlyingPiece> piece = show.Fly(chipType, place);
-    piece->direction = {0, 0};
-    return piece;
-}
-
-Ref<FlyingPiece> Match3Game::CreatePointsDisplay(engine::Vec2 place) {
-    if (!isHudEnabled()) return {};
-    if (initParams.isSeasonGame) return engine::Make<FlyingPiece>(ChipType::Unknown, place);  // a duel shows no score
-    return show.Fly(ChipType::Unknown, place, ItemColor::Unknown, FlyingPiece::Form::Points);
-}
-
 // --- moves ---
 
 void Match3Game::OnUserMadeMove() {
@@ -75,7 +60,7 @@ void Match3Game::OnMoveSettled() {
     if (++movesSettledCount % 2 == 0) TryHighlightGoals();
     if (!gameScreen || !gameScreen->powerupsPanel) return;
     if (MovesRemaining() <= kFewMoves) {
-        const PotentialMatch best = HintSelection(*this).GetBestPotentialMatchAction();
+        const PotentialMatch best = GetBestPotentialMatchAction();
         if (!best.isActive() || best.actionScore.goalsCount < TotalSlotsGoalsRemainingCount())
             return gameScreen->powerupsPanel->ShowArrowsOnAvailablePowerups();
     }
@@ -90,32 +75,6 @@ void Match3Game::OnCollectedMoreMoves(int count) {
 
 void Match3Game::GetRewardRrefreshUI(GetRewardEventArgs&) {
     if (gameScreen && gameScreen->powerupsPanel) gameScreen->powerupsPanel->Refresh();
-}
-
-// --- hints ---
-
-void Match3Game::StopHint() { showMatchAction->Stop(); }
-
-void Match3Game::UpdateHint() {
-    const Match3Board& now = *board;
-    if (showMatchAction->isAlive || now.currentMatchesCount || now.actionManager.ActionCount() || !hasPossibleMoves() ||
-        isUserInteractionSuspended() || isInputActive || now.isPowerupSelectionActive)
-        return;
-    const auto times = ShowPotentialMatchAction::settings().GetPotentialTimesAction(
-        level.suggestMoveSetting, !now.powerupCombines.combines.empty(), *this);
-    if (now.currentTime - now.lastTimeWhenUserMadeMove <= times.idleTimeBeforeShowMatch) return;
-    for (const Slot* slot : now.sortedSlotsUpdateList)
-        if (now.currentTime - slot->lastMoveTime() <= times.boardIdleTimeBeforeShowMatch) return;
-
-    const PotentialMatch move = HintSelection(*this).Choose();
-    if (!move.isActive()) return;
-    showMatchAction->Init({.game = this,
-                           .powerupCombine = move.powerupCombine,
-                           .powerupActivation = move.powerupActivation,
-                           .potentialMatch = move.potentialMatch,
-                           .userMoveWhenShow = now.userMovesCount,
-                           .movesCountWhenConveyorTookAction = now.moveCountWhenConveyorTookAction});
-    board->nonChangeStateActionMenager.AddAction(showMatchAction);
 }
 
 // --- what is collected ---

@@ -36,6 +36,7 @@ void Match3Game::Callback_OnPlacePowerup(const PlacementCompleteArguments& compl
     if (completeArguments.isCancel()) return;
     const PowerupsDB::PowerupDefinition& powerup = *completeArguments.initArguments.powerup;
     powerup.SetUsedCount(powerup.usedCount() + 1);
+    RefreshPanel(gameScreen);
     board->actionManager.AddAction(PlayerPowerupAction::Create(*this, powerup.type, completeArguments.targetSlot));
 }
 

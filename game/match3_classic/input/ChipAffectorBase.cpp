@@ -14,7 +14,10 @@ void ChipAffectorBase::Clear() {
 }
 
 LightingBolt& ChipAffectorBase::AddBolt(LightingBolt::Kind kind, Slot& from, Slot& to) {
-    LightingBolt& bolt = *bolts.emplace_back(from.game.show.Bolt(kind));
+    Match3Game& game = from.game;
+    const bool isOfChips = kind == LightingBolt::Kind::Chip;
+    LightingBolt& bolt =
+        *bolts.emplace_back(isOfChips ? game.CreateLightingBoltChip() : game.CreateLightingBoltPowerup());
     bolt.Init(from, to);
     return bolt;
 }

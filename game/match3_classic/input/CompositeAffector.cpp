@@ -104,12 +104,13 @@ void CompositeAffector::AddMix(const SwipedSlot& swiped) {
             const Chip &ball = *mix.GetChip(ChipType::DiscoBall), &other = *mix.GetOtherChip(ChipType::DiscoBall);
             return Add<DiscoChipCombineWithPowerupAffector>("isMix--DiscoChipCombineWithPowerupAffector")
                 .Init(*ball.lastConnectedSlot, *other.lastConnectedSlot, other.chipType,
-                      game.SlotsInDiscoBallDestroy(game.BestItemColorForDiscoBomb(true), true));
+                      game.SlotsThatCanParticipateInDiscoBallAffectedArea(game.BestItemColorForDiscoBomb(true), true));
         }
         case DoubleRocket:
-        case RocketBomb:
-            return Add<PowerCrossChipAffector>("isMix--PowerCrossChipAffector")
-                .Init(middle, game, mix.CountOfType(ChipType::Bomb));
+        case RocketBomb: {
+            const int radius = mix.CountOfType(ChipType::HorizontalRocket, ChipType::VerticalRocket) == 2 ? 0 : 1;
+            return Add<PowerCrossChipAffector>("isMix--PowerCrossChipAffector").Init(middle, game, radius);
+        }
         case DoubleBomb: return Add<BombChipAffector>(bomb).Init(middle, game, 3, false, Shape::Block);
         case RocketSeekingMissle:
         case BombSeekingMissle: return Add<BombChipAffector>(bomb).Init(middle, game, 1, true, Shape::Seeking);

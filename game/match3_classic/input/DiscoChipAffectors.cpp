@@ -41,8 +41,7 @@ void DiscoAffectorBase::Begin(Slot& origin, Slot* other, const Slots& slots) {
 void DiscoAffectorBase::ShowSaucer(ChipType chipType, ItemColor itemColor) {
     Match3Game& game = originSlot->game;
     if (game.isHudEnabled())
-        saucerBehaviour_ =
-            game.show.Fly(chipType, originSlot->localPositionOfCenter(), itemColor, FlyingPiece::Form::Saucer);
+        saucerBehaviour_ = game.CreateFlyingSaucer(originSlot->localPositionOfCenter(), chipType, itemColor);
 }
 
 void DiscoAffectorBase::Update(float deltaTime) {
@@ -101,7 +100,7 @@ void DiscoAffectorBase::Clear() {
 
 void DiscoChipAffector::Init(Slot& origin, Slot& other, Match3Game& game) {
     const ItemColor itemColor = other.chip()->itemColor;
-    Slots slots = game.SlotsInDiscoBallDestroy(itemColor, false);
+    Slots slots = game.SlotsThatCanParticipateInDiscoBallAffectedArea(itemColor, false);
     std::erase(slots, &other);
     SetUp(origin, &other, slots, itemColor);
 }
@@ -156,8 +155,8 @@ void DiscoChipCombineWithPowerupAffector::ReplaceChipWithPowerup(BoltSlot& boltS
     const ChipType powerup = !IsRocket(bombType_)            ? bombType_
                              : game.RandomRange(0, 100) < 50 ? ChipType::VerticalRocket
                                                              : ChipType::HorizontalRocket;
-    boltSlot.action =
-        game.board->actionManager.Add<CreatePowerupAction>(game, slot, powerup, std::vector<engine::Ref<Chip>>());
+    boltSlot.action = game.board->actionManager.Add<CreatePowerupAction>(
+        game, CreatePowerupAction::CreateParams{slot.position, powerup});
 }
 
 bool DiscoChipCombineWithPowerupAffector::canFinish() const {

@@ -9,7 +9,7 @@ namespace QzMatch3 {
 
 class Slot;
 
-/// A bolt of lightning on the board; BoardShow::Bolt makes one and BoltsView draws it. It stands in one list at a time,
+/// A bolt of lightning on the board; Match3Game makes one and BoltsView draws it. It stands in one list at a time,
 /// and whoever holds it last removes it from the game.
 class LightingBolt : public engine::Managed {
 public:

@@ -48,10 +48,15 @@ bool PlayerInput::MouseParams::IsDown(const PlayerInput& of) {
     if (isMouseDown || !of.press_ || std::exchange(seenPress_, of.presses_) == of.presses_) return false;
     Clear();
     isMouseDown = true;
+    SetPointerIdToFirstDownPointer(of);
+    return true;
+}
+
+/// And where it came down: the finger may have moved on since.
+void PlayerInput::MouseParams::SetPointerIdToFirstDownPointer(const PlayerInput& of) {
     touchId = of.press_->pointerId;
     mouseDownPositon = of.LocalMatch3Pos(of.press_->startPosition);
     mouseDownUIPosition = of.LocalUIPos(of.press_->startPosition);
-    return true;
 }
 
 void PlayerInput::MouseParams::SetActiveAffector(AffectorBase* affector) {
@@ -59,9 +64,13 @@ void PlayerInput::MouseParams::SetActiveAffector(AffectorBase* affector) {
     activeAffector = affector;
 }
 
-void PlayerInput::MouseParams::Reset(Lock& mainLock) {
+void PlayerInput::MouseParams::ResetAffectedSlotsForMatch() {
     SetActiveAffector(nullptr);
     mixClass.Clear();
+}
+
+void PlayerInput::MouseParams::Reset(Lock& mainLock) {
+    ResetAffectedSlotsForMatch();
     mainLock.UnlockAll();
     if (chip) chip->transform.SetBrightness(1);
     if (!slotToSwitchWith) return;
@@ -70,12 +79,11 @@ void PlayerInput::MouseParams::Reset(Lock& mainLock) {
 }
 
 void PlayerInput::MouseParams::Clear() {
-    SetActiveAffector(nullptr);
+    ResetAffectedSlotsForMatch();
     state = State::Touch;
     isMouseDown = isSlotSwitched = isReleasing = false;
     firstHitSlot = slotToSwitchWith = lastTestedSlotToSwitchWith = nullptr;
     chip = nullptr;
-    mixClass.Clear();
 }
 
 // --- the input ---

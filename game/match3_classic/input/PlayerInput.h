@@ -35,6 +35,7 @@ public:
         void TryAdd(Chip* chip);
         void Clear() { chips.clear(); }
         int CountOfType(ChipType type) const;
+        int CountOfType(ChipType type1, ChipType type2) const { return CountOfType(type1) + CountOfType(type2); }
         Chip* GetChip(ChipType type) const;       // the first of that kind, or null
         Chip* GetOtherChip(ChipType type) const;  // the first of another
         PowerupCombines::CombineType combineType() const;
@@ -96,6 +97,8 @@ public:
         void Clear();
 
     private:
+        void SetPointerIdToFirstDownPointer(const PlayerInput& of);
+        void ResetAffectedSlotsForMatch();
         int seenPress_ = 0;
     };
 

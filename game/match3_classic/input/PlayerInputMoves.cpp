@@ -11,8 +11,8 @@ namespace QzMatch3 {
 using engine::Vec2;
 
 namespace {
-void TellOfTheSwap() {
-    if (GameModule::Event) GameModule::Event->Fire(Match3SwapActionEvent::Create());
+void TellOfTheSwap(const PlayerInput& sender) {
+    if (GameModule::Event) GameModule::Event->Fire(&sender, Match3SwapActionEvent::Create());
 }
 }  // namespace
 
@@ -98,7 +98,7 @@ void PlayerInput::TrySwitchSlotsSimple(Slot* slotToSwitchWith, IntVector2 otherS
         if (mouse.activeAffector) mouse.activeAffector->ApplyLocks();
         return;
     }
-    if (state == State::SwapToNothingActivated) TellOfTheSwap();
+    if (state == State::SwapToNothingActivated) TellOfTheSwap(*this);
     game_->Play(SFXType::ChipSwap);
     Cancel();
     if (state == State::CancelSwap)
@@ -144,7 +144,7 @@ bool PlayerInput::TrySwitchSlotsSimpleInner(Slot* second) {
     mainLock_.LockSlots({&first, second});
     ShowSwap(first, *second, island1, island2);
     game_->Play(SFXType::ChipSwap);
-    TellOfTheSwap();
+    TellOfTheSwap(*this);
     return true;
 }
 

@@ -1,8 +1,6 @@
 #include "game/match3_classic/input/PowerupAnimations.h"
 
 #include "engine/core/World.h"
-#include "game/match3_classic/game/Match3Game.h"
-#include "game/match3_classic/input/PlayerInput.h"
 
 namespace QzMatch3 {
 
@@ -11,15 +9,9 @@ REGISTER(SerratedAnimationBehaviour)
 REGISTER(SpringAnimationBehaviour)
 REGISTER(DiceAnimationBehaviour)
 
-engine::Ref<PowerupAnimationBehaviour> PowerupAnimationBehaviour::Create(Match3Game& game, PowerupType type) {
-    if (!game.isHudEnabled() || !game.input) return {};
-    const engine::Ref<engine::Object> object = engine::MakeFromLayout(
-        "effects/tools/" + std::string(engine::NameOf(type)), game.input->match3ParentTransform.Get());
-    const auto view = object ? object->Get<PowerupAnimationBehaviour>() : nullptr;
-    if (!view) return {};
-    if (!view->animationPlayer) view->animationPlayer = object->Get<engine::Animator>();
-    if (view->animationPlayer) view->animationPlayer->Play(view->animationName);
-    return view;
+void PowerupAnimationBehaviour::Init() {
+    if (!animationPlayer) animationPlayer = Get<engine::Animator>();
+    if (animationPlayer) animationPlayer->Play(animationName);
 }
 
 float PowerupAnimationBehaviour::animationNormalizedTime() const {

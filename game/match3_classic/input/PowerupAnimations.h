@@ -1,10 +1,7 @@
 #pragma once
 #include "engine/animation/Animator.h"
-#include "game/persistence/economy/BoosterConfig.h"
 
 namespace QzMatch3 {
-
-class Match3Game;
 
 /// A tool of the player at work on the board: effects/tools/ITS_NAME.layout. The action that has made it strikes at a
 /// frame of its clip, and removes it at the clip's end.
@@ -21,8 +18,7 @@ public:
     engine::Curve runCurve;
     engine::Vec2 way{0};
 
-    /// None on a board that nobody looks at.
-    static engine::Ref<PowerupAnimationBehaviour> Create(Match3Game& game, PowerupType type);
+    void Init();  // its clip begins
 
     float animationTime() const { return animationNormalizedTime() * length(); }
     float timeWhenHammerHit() const { return float(frameOfHit) / frameRate; }

@@ -1,7 +1,7 @@
 #include "game/match3_classic/model/Blockers.h"
 
-#include "game/match3_classic/actions/DestroyActions.h"
-#include "game/shared/device/Vibration.h"
+#include "game/match3_classic/actions/Effects.h"
+#include "game/match3_classic/model/MovingElement.h"
 
 namespace QzMatch3 {
 
@@ -11,29 +11,6 @@ namespace {
 SettingsPart<BasketBlocker::Settings> basket{&Match3Settings::basketBlockerSettings};
 }
 
-// --- what they share ---
-
-void Obstacle::OnAddedToSlot(Slot& slot) { transform.localPosition = slot.localPositionOfCenter(); }
-
-void Blocker::CountForGoal(SlotDestroyParams& params) {
-    GoalBase* goal = game().goals.GetActiveGoal({kind});
-    if (!goal) return;
-    ++params.goalsCollected;
-    game().OnPickupGoal({goal, &params});
-}
-void Blocker::Feel(SFXType sound, int variation) {
-    if (game().isHudEnabled()) Vibration::Vibrate(VibrationType::Medium);
-    game().Play(sound, variation);
-}
-void Blocker::Burst() {
-    if (slot)
-        game().show.CreateParticles(PositionType::BoxDestroy, slot->localPositionOfCenter(), look().kind,
-                                    ItemColor::Unknown, level);
-}
-bool Blocker::HoldsPickup() const { return slot && slot->chip() && slot->chip()->isPickupElement(); }
-
-// --- one by one ---
-
 void BasketBlocker::Follow(const SlotComponent& component) {
     transform.localPosition = component.transform.localPosition;
     transform.slotOffsetPosition = component.transform.slotOffsetPosition;
@@ -42,7 +19,6 @@ void BasketBlocker::OnSlotComponentMadeAStartMove(const SlotStartMoveParams& par
     params.fromSlot->backLight.AddLightWithDuration(LightSlotComponent::maxIntensity(), basket->lightDuration);
 }
 void BasketBlocker::OnUpdate(float deltaTime) {
-    Blocker::OnUpdate(deltaTime);
     if (!slot) return;
     if (slot->chip())
         Follow(*slot->chip());
@@ -51,15 +27,15 @@ void BasketBlocker::OnUpdate(float deltaTime) {
 }
 SlotDestroyResolution BasketBlocker::DestroyLayer(SlotDestroyParams& params) {
     Feel(SFXType::ChocolateBreak, level--);
+    if (level > 0) return absorbed;  // its view shows the layer going
     Burst();
-    if (level > 0) return absorbed;
     const bool isPassedOn = HoldsPickup();
     RemoveFromGame();
     return isPassedOn ? passedOn : absorbed;
 }
 
 void IceBlocker::OnUpdate(float deltaTime) {
-    Blocker::OnUpdate(deltaTime);
+    WobblingBlocker::OnUpdate(deltaTime);
     if (!slot || !slot->chip()) return;
     transform.localPosition = slot->chip()->transform.localPosition;
     transform.slotOffsetPosition = slot->chip()->transform.slotOffsetPosition;
@@ -116,50 +92,6 @@ SlotDestroyResolution SnowCover::DestroyLayer(SlotDestroyParams& params) {
     return absorbed;
 }
 
-using Lockable = NetMatchOrDestroyNextToLock;
-const Lockable::InitProperties Lockable::Net{
-    .chipType = ChipType::Box, .sortingOrder = 50, .canFallthroughPickup = true};
-const Lockable::InitProperties Lockable::Box{.chipType = ChipType::Box,
-                                             .sortingOrder = 100,
-                                             .isSlotMatchingSuspended = true,
-                                             .isBlockingBurriedElement = true,
-                                             .isAvailableForDiscoBombSuspended = true,
-                                             .wobbles = true,
-                                             .soundType = SFXType::BreakBox};
-const Lockable::InitProperties Lockable::Chain{.chipType = ChipType::Chain,
-                                               .sortingOrder = 50,
-                                               .isDestroyByMatchingNeighborSuspended = true,
-                                               .wobbles = true,
-                                               .soundType = SFXType::BreakChain};
-
-Flags Lockable::flags() const {
-    return If(properties_.isSlotMatchingSuspended, isSlotMatchingSuspended) |
-           If(properties_.isBlockingBurriedElement, isBlockingBurriedElement) |
-           If(!properties_.isDestroyByMatchingNeighborSuspended, isDestroyedByMatchingNextTo) | isSlotSwapSuspended |
-           isSlotGravitySuspended | isPlaceBubbleSuspended | isMoveIntoSlotSuspended | isBlockingCarpetSpread |
-           isBlockingChip | isAttachGrowingElementSuspended | isPowerupReplacementSuspended | isMovingWithConveyor |
-           isPreventingGravity;
-}
-bool Lockable::IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const { return goal.chipType == kind; }
-void Lockable::AddToGoalsAtStart(Match3Goals& goals) { goals.GetChipTypeCounter({kind}).countAtStart += level; }
-SlotDestroyResolution Lockable::DestroyLayer(SlotDestroyParams& params) {
-    Effects::PointsForBlocker(*lastConnectedSlot, params);
-    CountForGoal(params);
-    if (properties_.soundType != SFXType::None) game().Play(properties_.soundType, level);
-    --level;
-    if (properties_.wobbles) lastConnectedSlot->Wobble(ChipWobbleSettings());
-    if (level > 0 || kind != ChipType::Box) Burst();  // the last of a box bursts in its action
-    if (level > 0) return absorbed;
-    const SlotDestroyResolution result = properties_.canFallthroughPickup && HoldsPickup() ? passedOn : absorbed;
-    const engine::Ref<SlotComponent> life(this);
-    RemoveFromSlot();
-    if (kind == ChipType::Box)
-        game().board->actionManager.Add<DestroyBoxAction>(*this, *lastConnectedSlot);
-    else
-        RemoveFromGame();
-    return result;
-}
-
 bool SlotColorSlate::IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const {
     return level > 0 && goal.chipType == kind;
 }
@@ -177,18 +109,6 @@ SlotDestroyResolution SlotColorSlate::DestroyLayer(SlotDestroyParams& params) {
     RemoveFromGame();
     game().board->burriedElements.OnSlateDestroyed(on, params);
     return taken;
-}
-
-void MovingElement::OnAddedToSlot(Slot& slot) { transform.localPosition = slot.localPositionOfCenter(); }
-void MovingElement::OnUpdate(float deltaTime) {
-    if (!slot) return;
-    transform.slotOffsetPosition = slot->offsetPosition;
-    transform.slotLocalScale = slot->offsetScale;
-    if (motion_.isActive()) {
-        if (!motion_.Travel(*this, deltaTime)) return;
-        slot->OnSlotComponentMadeATransformChange(*this);
-    }
-    if (!slot->isMovingElementRequired()) RemoveFromGame();
 }
 
 }  // namespace QzMatch3

@@ -55,16 +55,14 @@ void BubblesBoardComponent::OnUserMadeMove() {
 }
 
 void BubblesBoardComponent::Update(float deltaTime) {
-    const Match3Board& board = *game.board;
-    if (board.isGameEnded || board.isInteractionSuspended || movesCountWhenTookAction_ >= board.userMovesCount ||
-        !game.isBoardFullySettled())
-        return;
+    const bool isPending = movesCountWhenTookAction_ < game.board->userMovesCount;
+    if (game.isBubblesSuspended() || !isPending || !game.isBoardFullySettled()) return;
     CancelSpread();
     if (std::exchange(isAnyBubbleBurst_, false)) return;
     const Slots free = slotsWhereCanPlaceNewBubble();
     if (free.empty()) return;
     Slot& slot = *free[size_t(game.RandomRange(0, int(free.size())))];
-    slot.AddComponent(engine::Make<BubblesPieceBlocker>());
+    game.AddBubblesToSlot(slot);
     game.show.CreateParticles(PositionType::BubblesCreate, slot.localPositionOfCenter());
     game.Play(SFXType::SnowCreate);
 }

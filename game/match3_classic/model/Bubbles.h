@@ -1,6 +1,6 @@
 #pragma once
-#include "game/match3_classic/model/Blockers.h"
 #include "game/match3_classic/model/BoardAction.h"
+#include "game/match3_classic/model/Obstacle.h"
 
 namespace QzMatch3 {
 

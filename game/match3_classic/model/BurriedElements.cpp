@@ -14,63 +14,82 @@ bool BurriedElementPiece::IsSlotBlocking(const Slot* slot) {
     return slot && slot->isBlockingBurriedElement() && slot->totalBlockerLevel() > 0;
 }
 
-void BurriedElements::Init(Match3Game& game, const LevelDefinition& level) {
-    game_ = &game;
-    for (const auto& element : level.burriedElements.elements) {
-        const auto* cell = level.GetSlot(element.position);
-        Slot* slot = game.GetSlot(element.position);
-        if (cell && slot && cell->isConveyorDirectionSet()) {
-            slot->AddComponent(engine::Make<SlotBurriedElement>());
-            continue;
-        }
-        BurriedElementPiece& piece = pieces_.emplace_back(element);
-        piece.transform.SetColor(BurriedElementPiece::settings().colorWhenBurried);
-        piece.transform.localPosition = (game.LocalPositionOfCenter(element.position) +
-                                         game.LocalPositionOfCenter(element.oppositeCornerPosition())) *
-                                        0.5f;
-    }
+BurriedElementPiece::BurriedElementPiece(Match3Game& game, BurriedElements& owner,
+                                         const LevelDefinition::BurriedElement& definition)
+    : elementDefinition(definition), game_(game), burriedElements_(owner) {
+    transform.SetColor(settings().colorWhenBurried);
+    transform.localPosition = glm::mix(game.LocalPositionOfCenter(definition.position),
+                                       game.LocalPositionOfCenter(definition.oppositeCornerPosition()), 0.5f);
 }
 
-bool BurriedElements::IsBuried(const BurriedElementPiece& piece) const {
-    const IntVector2 corner = piece.elementDefinition.position,
-                     opposite = piece.elementDefinition.oppositeCornerPosition();
+bool BurriedElementPiece::isCovered() const {
+    const IntVector2 corner = elementDefinition.position, opposite = elementDefinition.oppositeCornerPosition();
     for (int x = std::min(corner.x, opposite.x); x <= std::max(corner.x, opposite.x); ++x)
         for (int y = std::min(corner.y, opposite.y); y <= std::max(corner.y, opposite.y); ++y)
-            if (BurriedElementPiece::IsSlotBlocking(game_->GetSlot({x, y}))) return true;
+            if (IsSlotBlocking(game_.GetSlot({x, y}))) return true;
     return false;
 }
 
-void BurriedElements::DigOut(Slot* slot, IntVector2 explosionCentre) {
-    for (size_t i = 0; i < pieces_.size();) {
-        if (IsBuried(pieces_[i])) {
-            ++i;
-            continue;
-        }
-        const engine::Vec2 place = pieces_[i].transform.localPosition;
-        pieces_.erase(pieces_.begin() + int(i));
-        game_->board->actionManager.Add<CollectBurriedElementAction>(*game_, place, slot, explosionCentre);
+bool BurriedElementPiece::IsCompatibleWithPickupGoal(const Slot& slot, const ChipTypeDef& kind) const {
+    return kind.chipType == ChipType::BurriedElement && ContainsPosition(slot.position) && IsSlotBlocking(&slot);
+}
+
+void BurriedElementPiece::Wobble(const WobbleAnimation::Settings& settings) {
+    if (!wobbleAnimation_.isActive()) wobbleAnimation_.Init(settings);
+}
+
+void BurriedElementPiece::Update(float deltaTime) {
+    wobbleAnimation_.Update(deltaTime, transform);
+    OnSlateDestroyed(nullptr, nullptr);
+}
+
+void BurriedElementPiece::OnSlateDestroyed(Slot* slot, const SlotDestroyParams* params) {
+    if (isCovered()) return;
+    const engine::Vec2 place = transform.localPosition;
+    const IntVector2 explosionCentre = params ? params->explosionCentre : IntVector2::zero;
+    game_.board->actionManager.Add<CollectBurriedElementAction>(game_, place, slot, explosionCentre);
+    RemoveFromElements();
+}
+
+void BurriedElementPiece::RemoveFromElements() { burriedElements_.Remove(*this); }
+
+// --- all of them ---
+
+void BurriedElements::Init(Match3Game& game, const LevelDefinition& level) {
+    for (const auto& element : level.burriedElements.elements) {
+        const auto* cell = level.GetSlot(element.position);
+        Slot* slot = game.GetSlot(element.position);
+        if (cell && slot && cell->isConveyorDirectionSet())
+            game.AddBurriedElementSlot(*slot);
+        else
+            elementPieces_.emplace_back(game, *this, element);
     }
 }
 
+// A piece may leave the list while it is asked.
 void BurriedElements::Update(float deltaTime) {
-    DigOut(nullptr, {});
-    for (BurriedElementPiece& piece : pieces_) piece.wobbleAnimation.Update(deltaTime, piece.transform);
+    for (auto next = elementPieces_.begin(); next != elementPieces_.end();) next++->Update(deltaTime);
 }
+void BurriedElements::OnSlateDestroyed(Slot& slot, const SlotDestroyParams& params) {
+    for (auto next = elementPieces_.begin(); next != elementPieces_.end();) next++->OnSlateDestroyed(&slot, &params);
+}
+void BurriedElements::Remove(const BurriedElementPiece& piece) {
+    elementPieces_.remove_if([&](const BurriedElementPiece& one) { return &one == &piece; });
+}
+
 void BurriedElements::WobbleAll() {
-    for (BurriedElementPiece& piece : pieces_)
-        if (!piece.wobbleAnimation.isActive()) piece.wobbleAnimation.Init(ChipWobbleSettings());
+    for (BurriedElementPiece& piece : elementPieces_) piece.Wobble(ChipWobbleSettings());
 }
 
 bool BurriedElements::ContainsPosition(IntVector2 position) const {
-    return std::any_of(pieces_.begin(), pieces_.end(),
-                       [&](const auto& piece) { return piece.elementDefinition.ContainsPosition(position); });
+    return std::ranges::any_of(elementPieces_, [&](const auto& piece) { return piece.ContainsPosition(position); });
 }
 bool BurriedElements::IsCompatibleWithPickupGoal(const Slot& slot, const ChipTypeDef& kind) const {
-    return kind.chipType == ChipType::BurriedElement && BurriedElementPiece::IsSlotBlocking(&slot) &&
-           ContainsPosition(slot.position);
+    return std::ranges::any_of(elementPieces_,
+                               [&](const auto& piece) { return piece.IsCompatibleWithPickupGoal(slot, kind); });
 }
 void BurriedElements::AddToGoalsAtStart(Match3Goals& goals) const {
-    goals.GetChipTypeCounter(burried).countAtStart += int(pieces_.size());
+    goals.GetChipTypeCounter(burried).countAtStart += int(elementPieces_.size());
 }
 
 // --- on a belt ---

@@ -1,5 +1,5 @@
 #pragma once
-#include <vector>
+#include <list>
 
 #include "game/match3_classic/model/ChipTypeDef.h"
 #include "game/match3_classic/model/SlotComponent.h"
@@ -11,7 +11,11 @@ class Match3Game;
 class Match3Goals;
 class Slot;
 
-struct BurriedElementPiece {
+class BurriedElements;
+
+/// One thing that lies buried where the level has put it.
+class BurriedElementPiece {
+public:
     struct Settings {
         FIELDS(Settings, engine::Record, colorWhenBurried, colorWhenDugOut)
         engine::Color colorWhenBurried, colorWhenDugOut;
@@ -20,9 +24,25 @@ struct BurriedElementPiece {
     /// It has a cover that is still to be worn down.
     static bool IsSlotBlocking(const Slot* slot);
 
-    LevelDefinition::BurriedElement elementDefinition;
+    BurriedElementPiece(Match3Game& game, BurriedElements& owner, const LevelDefinition::BurriedElement& definition);
+    const LevelDefinition::BurriedElement elementDefinition;
     TransformBehaviour transform;
-    WobbleAnimation wobbleAnimation;
+
+    bool ContainsPosition(IntVector2 position) const { return elementDefinition.ContainsPosition(position); }
+    bool IsCompatibleWithPickupGoal(const Slot& slot, const ChipTypeDef& kind) const;
+    void Wobble(const WobbleAnimation::Settings& settings);  // unless it does already
+
+    // These two dig it out when nothing covers it any more, and that is the end of it.
+    void Update(float deltaTime);
+    void OnSlateDestroyed(Slot* slot, const SlotDestroyParams* params);
+
+private:
+    bool isCovered() const;
+    void RemoveFromElements();
+
+    Match3Game& game_;
+    BurriedElements& burriedElements_;
+    WobbleAnimation wobbleAnimation_;
 };
 
 /// What lies buried in the board until nothing covers it any more; then it is dug out and counts for its goal.
@@ -31,20 +51,17 @@ public:
     void Init(Match3Game& game, const LevelDefinition& level);
     void Update(float deltaTime);
     /// A slate has gone: it is dug out in the same step.
-    void OnSlateDestroyed(Slot& slot, const SlotDestroyParams& params) { DigOut(&slot, params.explosionCentre); }
+    void OnSlateDestroyed(Slot& slot, const SlotDestroyParams& params);
+    void Remove(const BurriedElementPiece& piece);
 
-    const std::vector<BurriedElementPiece>& elementPieces() const { return pieces_; }  // still buried
+    const std::list<BurriedElementPiece>& elementPieces() const { return elementPieces_; }  // still buried
     bool ContainsPosition(IntVector2 position) const;
     bool IsCompatibleWithPickupGoal(const Slot& slot, const ChipTypeDef& kind) const;
     void AddToGoalsAtStart(Match3Goals& goals) const;
     void WobbleAll();
 
 private:
-    void DigOut(Slot* slot, IntVector2 explosionCentre);
-    bool IsBuried(const BurriedElementPiece& piece) const;
-
-    Match3Game* game_ = nullptr;
-    std::vector<BurriedElementPiece> pieces_;
+    std::list<BurriedElementPiece> elementPieces_;
 };
 
 /// One that travels on a belt.

@@ -6,31 +6,34 @@ namespace QzMatch3 {
 
 void CarpetSpread::Init(Match3Game& game, const LevelDefinition& level) {
     game_ = &game;
+    slots_.assign(game.board->slots.size(), {});
     for (const auto& cell : level.slots) {
-        const bool isBelt = cell.isConveyorDirectionSet();
-        slots_.push_back(isBelt                                    ? State::Never
-                         : cell.hasCarpet                          ? State::Carpet
-                         : cell.slotType == SlotType::PlayingSpace ? State::Free
-                                                                   : State::Never);
-        slotsWithCarpet_ += slots_.back() == State::Carpet;
+        if (cell.isConveyorDirectionSet()) continue;
+        if (cell.hasCarpet)
+            AddCarpetToSlot(cell.position);
+        else if (cell.slotType == SlotType::PlayingSpace)
+            slots_[size_t(game.board->Index(cell.position))].isCarpetPossible = true;
     }
 }
 
-CarpetSpread::State CarpetSpread::StateAt(IntVector2 position) const {
-    return slots_.empty() || game_->board->IsOutOfBoard(position) ? State::Never
-                                                                  : slots_[size_t(game_->board->Index(position))];
+CarpetSpread::SlotData CarpetSpread::DataAt(IntVector2 position) const {
+    if (slots_.empty() || game_->board->IsOutOfBoard(position)) return {};
+    return slots_[size_t(game_->board->Index(position))];
+}
+
+void CarpetSpread::AddCarpetToSlot(IntVector2 position) {
+    if (!std::exchange(slots_[size_t(game_->board->Index(position))].hasCarpet, true)) ++slotsWithCarpet_;
 }
 
 void CarpetSpread::AddCarpetFromGame(IntVector2 position) {
-    if (StateAt(position) != State::Free) return;
-    slots_[size_t(game_->board->Index(position))] = State::Carpet;
+    if (!DataAt(position).isBare()) return;
+    slots_[size_t(game_->board->Index(position))].hasCarpet = true;
     game_->OnPickupGoal({game_->goals.GetActiveGoal({ChipType::Carpet})});
 }
 
 void CarpetSpread::AddToGoalsAtStart(Match3Goals& goals) const {
-    if (isCarpetPossible())
-        goals.GetChipTypeCounter({ChipType::Carpet}).countAtStart +=
-            int(std::count(slots_.begin(), slots_.end(), State::Free));
+    if (!isCarpetPossible()) return;
+    goals.GetChipTypeCounter({ChipType::Carpet}).countAtStart += int(std::ranges::count_if(slots_, &SlotData::isBare));
 }
 
 }  // namespace QzMatch3

@@ -12,20 +12,25 @@ public:
     void Init(Match3Game& game, const LevelDefinition& level);
 
     bool isCarpetPossible() const { return slotsWithCarpet_ > 0; }  // the level has any
-    bool HasCarpet(IntVector2 position) const { return StateAt(position) == State::Carpet; }
-    bool IsPossibleToAddCarpet(IntVector2 position) const {
-        return isCarpetPossible() && StateAt(position) == State::Free;
-    }
+    bool HasCarpet(IntVector2 position) const { return DataAt(position).hasCarpet; }
+    bool IsPossibleToAddCarpet(IntVector2 position) const { return isCarpetPossible() && DataAt(position).isBare(); }
     void AddCarpetFromGame(IntVector2 position);
     void AddToGoalsAtStart(Match3Goals& goals) const;
 
 private:
-    enum class State : uint8_t { Never, Free, Carpet };
-    State StateAt(IntVector2 position) const;
+    struct SlotData {
+        bool hasCarpet = false;
+        bool isCarpetPossible = false;  // floor that began without any; not a belt
+
+        bool isCarpetSuspended() const { return !isCarpetPossible; }
+        bool isBare() const { return !hasCarpet && !isCarpetSuspended(); }
+    };
+    SlotData DataAt(IntVector2 position) const;
+    void AddCarpetToSlot(IntVector2 position);
 
     Match3Game* game_ = nullptr;
-    std::vector<State> slots_;  // as the board's
-    int slotsWithCarpet_ = 0;   // at the start
+    std::vector<SlotData> slots_;  // as the board's
+    int slotsWithCarpet_ = 0;      // at the start
 };
 
 }  // namespace QzMatch3

@@ -25,6 +25,16 @@ Jump* JumpOf(ChipType type) {
         default: return nullptr;
     }
 }
+
+/// It sets out away from what has hit it.
+CollectGoalParams FlightOfPickup(Chip& pickup, Slot& slotBeingDestroyed, const SlotDestroyParams& params) {
+    const bool isFromMatch = !params.isExplosion && !params.matchIsland.empty();
+    return {.chip = &pickup,
+            .chipSlot = &slotBeingDestroyed,
+            .isExplosion = params.isExplosion,
+            .explosionCentre = isFromMatch ? params.matchIsland.front()->position : params.explosionCentre,
+            .destroyParams = &params};
+}
 }  // namespace
 
 ChipType BoosterToChipType(BoosterType boosterType) {
@@ -41,11 +51,11 @@ ChipType BoosterToChipType(BoosterType boosterType) {
 Chip::Chip(ChipType chipType, ItemColor itemColor) : chipType(chipType), itemColor(itemColor) {}
 
 Flags Chip::flags() const {
-    const bool isColor = canFormColorMatches(), isPlain = chipType == ChipType::Chip;
+    const bool isPlain = chipType == ChipType::Chip;
     return canReactWithBomb | isMovingWithConveyor | isMovedByGravity | isPreventingOtherChipsToFallIntoSlot |
            motion_.flags() | If(!isPlain && chipType != ChipType::Bomb, isPlaceBubbleSuspended) |
            If(!isPlain, isPreventingReplaceByOtherChips) |
-           If(!isPlain || hasGrowingElement || !isColor, isAttachGrowingElementSuspended) |
+           If(!isPlain || hasGrowingElement, isAttachGrowingElementSuspended) |
            If(isPickupElement(), isDestroyedByMatchingNextTo);
 }
 
@@ -136,11 +146,12 @@ void Chip::DestroyBomb(const SlotDestroyParams& params) {
                                                    .canUseScale = params.isFromSwapOrTap(),
                                                    .isHavingCarpet = params.isHavingCarpet,
                                                    .swapParams = params.swapParams});
-        case ChipType::DiscoBall:
-            return Effects::DestroyColor(game(), {.originBomb = this,
-                                                  .originSlot = &from,
-                                                  .itemColor = game().BestItemColorForDiscoBomb(false),
-                                                  .isInstantAction = true});
+        case ChipType::DiscoBall: {
+            DiscoParams disco{.originBomb = this};
+            disco.InitWithItemColor(from, game().BestItemColorForDiscoBomb(false), false);
+            game().board->actionManager.Add<DiscoBallDestroyInstantAction>(std::move(disco));
+            return;
+        }
         case ChipType::SeekingMissle:
             Effects::LaunchMissile(
                 game(), {.startSlot = &from, .doCrossExplosion = true, .isHavingCarpet = params.isHavingCarpet});
@@ -152,7 +163,13 @@ void Chip::DestroyBomb(const SlotDestroyParams& params) {
 // --- pickups ---
 
 SlotDestroyResolution Chip::OnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
-    if (!canBeDestroyed() || !isPickupElement() || isInMotion() || !params.isFeltBeside()) return {};
+    if (!canBeDestroyed() || !isPickupElement() || !params.isFeltBeside()) return {};
+    return RemoveLevelOnDestroyNeighbourSlotComponent(slotBeingDestroyed, params);
+}
+
+SlotDestroyResolution Chip::RemoveLevelOnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed,
+                                                                       SlotDestroyParams& params) {
+    if (isInMotion()) return {};  // it only falls past the match
     DoDestroyLevel(slotBeingDestroyed, params);
     return {.isDestroyed = true};
 }
@@ -163,23 +180,23 @@ SlotDestroyResolution Chip::RemoveLevelOnDestroy(SlotDestroyParams& params) {
     return {.isDestroyed = true, .stopPropagation = true};
 }
 
-/// A pickup loses a layer; after its last one it goes. More moves are given at the first hit.
+/// A pickup loses a layer; after its last one it goes.
 void Chip::DoDestroyLevel(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
-    const bool givesMoves = chipType == ChipType::MoreMovesChip;
-    if (!givesMoves && --itemLevel >= 0) return;
-    const engine::Ref<Chip> life(this);
+    if (chipType == ChipType::MoreMovesChip) return PickupMoreMovesChip(slotBeingDestroyed, params);
+    if (--itemLevel >= 0) return;
+    CollectGoalParams flight = FlightOfPickup(*this, slotBeingDestroyed, params);
+    flight.goal = game().goals.GetActiveGoal(GoalKind());
     RemoveFromSlot();
-    GoalBase* goal = givesMoves ? nullptr : game().goals.GetActiveGoal(GoalKind());
-    if (!givesMoves && !goal) return Effects::LetFall(*this, slotBeingDestroyed);
-    const bool isFromMatch = !params.isExplosion && !params.matchIsland.empty();
-    Effects::CollectGoal(
-        {.goal = goal,
-         .chip = this,
-         .chipSlot = &slotBeingDestroyed,
-         .isExplosion = params.isExplosion,
-         .explosionCentre = isFromMatch ? params.matchIsland.front()->position : params.explosionCentre,
-         .destroyParams = &params,
-         .collectMoreMovesCount = moreMovesCount()});
+    if (!flight.goal) return Effects::LetFall(*this, slotBeingDestroyed);
+    Effects::CollectGoal(std::move(flight));
+}
+
+/// At its first hit, whatever its layers.
+void Chip::PickupMoreMovesChip(Slot& slotBeingDestroyed, SlotDestroyParams& params) {
+    CollectGoalParams flight = FlightOfPickup(*this, slotBeingDestroyed, params);
+    flight.collectMoreMovesCount = moreMovesCount();
+    RemoveFromSlot();
+    Effects::CollectGoal(std::move(flight));
 }
 
 void Chip::DoDestroyFallingPickupElement() {

@@ -83,7 +83,10 @@ private:
     void DestroyPlainChip(Slot& from, SlotDestroyParams& params);
     void DestroyPowerup(SlotDestroyParams& params);
     SlotDestroyResolution RemoveLevelOnDestroy(SlotDestroyParams& params);
+    SlotDestroyResolution RemoveLevelOnDestroyNeighbourSlotComponent(Slot& slotBeingDestroyed,
+                                                                     SlotDestroyParams& params);
     void DoDestroyLevel(Slot& slotBeingDestroyed, SlotDestroyParams& params);
+    void PickupMoreMovesChip(Slot& slotBeingDestroyed, SlotDestroyParams& params);
     class GoalBase* FindGoal() const;
     void Show(float deltaTime);
 

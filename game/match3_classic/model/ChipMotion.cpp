@@ -58,13 +58,14 @@ UpdateResult ChipPhysics::OnUpdate(SlotComponent& piece, UpdateParams params) {
 
 const PipeSettings& PipeSettings::Get() { return *pipeSettings; }
 
-void TeleporterAnimation::StartMove(const Slot& from, const Slot& to, float initialSpeed) {
-    const Match3Game& game = from.game;
-    moves = {{{from.localPositionOfCenter(), game.LocalPositionOfCenter(from.position + from.gravity.MainDirection())},
-              {game.LocalPositionOfCenter(to.position - to.gravity.MainDirection()), to.localPositionOfCenter()}}};
+void TeleporterAnimation::StartMove(const MoveParams& mp) {
+    const Match3Game& game = mp.game;
+    const auto center = [&](IntVector2 position) { return game.LocalPositionOfCenter(position); };
+    moves = {{{center(mp.positionToMoveFrom), center(mp.positionToMoveFrom + mp.directionToMoveFrom), true},
+              {center(mp.positionToMoveTo - mp.directionToMoveTo), center(mp.positionToMoveTo), false}}};
     activeMoveIndex = 0;
     currentPosition = moves[0].startPosition;
-    currentSpeed = initialSpeed;
+    currentSpeed = mp.initialSpeed;
     lastMoveFrame = game.board->currentFrameIndex;
     lastMoveTime = game.board->currentTime;
 }
@@ -100,7 +101,8 @@ void PieceMotion::OnMovedBySlotGravity(SlotComponent& piece, Slot& fromSlot, Slo
                         : wasInPipe ? std::min(teleportAnimation.currentSpeed, pipeSettings->maxContinueVelocity)
                                     : 0;
     if (isFromPortal) {
-        teleportAnimation.StartMove(fromSlot, toSlot, speed);
+        teleportAnimation.StartMove({toSlot.game, speed, fromSlot.position, fromSlot.gravity.MainDirection(),
+                                     toSlot.position, toSlot.gravity.MainDirection()});
     } else {
         physics.SetSpeed(speed);
         physics.StartMove(fromSlot.localPositionOfCenter(), toSlot.localPositionOfCenter(), board.currentFrameIndex,

@@ -6,6 +6,7 @@
 
 namespace QzMatch3 {
 
+class Match3Game;
 class Slot;
 class SlotComponent;
 
@@ -67,8 +68,15 @@ struct PipeSettings {
 /// The way of a piece through a portal: into the entrance, and out of the exit.
 class TeleporterAnimation {
 public:
+    /// The directions are those in which pieces fall in the two slots.
+    struct MoveParams {
+        const Match3Game& game;
+        float initialSpeed = 0;
+        IntVector2 positionToMoveFrom, directionToMoveFrom, positionToMoveTo, directionToMoveTo;
+    };
     struct LinearMove {
         engine::Vec2 startPosition, endPosition;
+        bool isEntrance = false;
     };
     std::array<LinearMove, 2> moves{};
     int activeMoveIndex = 2;
@@ -78,8 +86,10 @@ public:
     int64_t lastMoveFrame = -2;
 
     bool isActive() const { return activeMoveIndex < int(moves.size()); }
-    bool isLeaving() const { return isActive() && activeMoveIndex == 1; }  // it comes out of the exit
-    void StartMove(const Slot& from, const Slot& to, float initialSpeed);
+    bool isLeaving() const {
+        return isActive() && !moves[size_t(activeMoveIndex)].isEntrance;
+    }  // it comes out of the exit
+    void StartMove(const MoveParams& mp);
     UpdateResult OnUpdate(SlotComponent& piece, UpdateParams params);
 };
 

@@ -26,12 +26,11 @@ Belt::Settings& Belt::settings() { return *tuning; }
 
 Belt::ConveyorBeltBoardComponent(Match3Game& game, LevelDefinition::ConveyorBelt belt)
     : conveyorBeltDef(std::move(belt)), game(game), color_(tuning->colorWhenMoved) {
-    const auto& cells = conveyorBeltDef.slots;
-    for (size_t i = 0; i < cells.size(); ++i) {
-        Slot* slot = game.GetSlot(cells[i]->position);
-        if (!slot->GetSlotComponent<EmptyConveyorSpace>()) slot->AddComponent(engine::Make<ConveyorBeltPlate>());
-        moveList_.push_back({.fromSlot = slot, .toSlot = game.GetSlot(cells[(i + 1) % cells.size()]->position)});
-    }
+    for (const auto* cell : conveyorBeltDef.slots) allSlotsList_.push_back(game.GetSlot(cell->position));
+    for (Slot* slot : allSlotsList_)
+        if (!slot->GetSlotComponent<EmptyConveyorSpace>()) game.CreateConveyorBeltPlate(*slot);
+    for (size_t i = 0; i < allSlotsList_.size(); ++i)
+        moveList_.push_back({.fromSlot = allSlotsList_[i], .toSlot = allSlotsList_[(i + 1) % allSlotsList_.size()]});
     if (!conveyorBeltDef.isLoop) AddWayBack(moveList_.back());
     using enum Flag;
     globalLock_.flags = isChipGeneratorSuspended | isSlotMatchingSuspended | isDestroySuspended |
@@ -66,12 +65,12 @@ bool Belt::IsMoveConveyorSuspended() const {
         return component->lastMoveTime() > 0 &&
                board.currentTime - component->lastMoveTime() < tuning->minTimeNotMoveBeforeCanStartConveyor;
     };
-    return game.isInputActive || std::ranges::any_of(moveList_, [&](const Movement& move) {
-               const Slot& slot = *move.fromSlot;
-               return board.findMatches.matches().GetIsland(slot.position) || slot.isMoveByConveyorSuspended() ||
-                      (slot.isEmpty() && slot.isReacheableByGeneratorOrChip()) ||
-                      std::ranges::any_of(slot.components(), hasJustMoved);
-           });
+    const auto isBusy = [&](const Slot* slot) {
+        const bool awaitsAPiece = slot->isEmpty() && slot->isReacheableByGeneratorOrChip();
+        return board.findMatches.matches().GetIsland(slot->position) || slot->isMoveByConveyorSuspended() ||
+               awaitsAPiece || std::ranges::any_of(slot->components(), hasJustMoved);
+    };
+    return game.isInputActive || std::ranges::any_of(GetSlotsToCheck(), isBusy);
 }
 
 void Belt::Update(float deltaTime) {
@@ -90,8 +89,8 @@ void Belt::StartMove() {
     colorWhenStartMove_ = color_;
     isMoving_ = true;
     movingTime_ = 0;
+    globalLock_.LockSlots(GetSlotsToLock());
     for (Movement& move : moveList_) {
-        globalLock_.LockSlot(move.fromSlot);
         move.Reset();
         for (const auto& component : move.fromSlot->components())
             if (component->Is(Flag::isMovingWithConveyor)) move.moveComponents.push_back(component);
@@ -132,7 +131,7 @@ void Belt::UpdateMove(float deltaTime) {
 void Belt::UpdateLegs(Movement& move, float part) {
     const float way = Clamp01(tuning->pipeTravelCurve.At(part)) * float(move.linearMoves.size());
     const size_t current = std::min(size_t(way), move.linearMoves.size() - 1);
-    for (size_t i = 0; i < current; ++i) move.linearMoves[i].OnEnd(move);
+    while (move.currentLinearMoveIndex < current) move.linearMoves[move.currentLinearMoveIndex++].OnEnd(move);
     LinearMove& leg = move.linearMoves[current];
     if (!leg.isStarted) leg.OnStart(move);
 
@@ -159,7 +158,8 @@ void Belt::End(Movement& move) {
 
 void Belt::Movement::Reset() {
     isEnded = false;
-    for (LinearMove& leg : linearMoves) leg.isStarted = leg.isEnded = false;
+    currentLinearMoveIndex = 0;
+    for (LinearMove& leg : linearMoves) leg.Reset();
 }
 
 void Belt::Movement::Place(Vec2 position, Vec2 scale) const {

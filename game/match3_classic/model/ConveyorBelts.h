@@ -79,6 +79,7 @@ private:
         Pipe* pipe = nullptr;
         bool isStarted = false, isEnded = false;
 
+        void Reset() { isStarted = isEnded = false; }
         void OnStart(const Movement& movement);
         void OnEnd(const Movement& movement);
     };
@@ -86,12 +87,15 @@ private:
         Slot *fromSlot, *toSlot;
         std::vector<engine::Ref<SlotComponent>> moveComponents;
         std::vector<LinearMove> linearMoves;  // none for a hop to the next slot
+        size_t currentLinearMoveIndex = 0;
         float durationScale = 1;
         bool isEnded = false;
 
         void Reset();
         void Place(engine::Vec2 position, engine::Vec2 scale) const;
     };
+    const Slots& GetSlotsToLock() const { return allSlotsList_; }
+    const Slots& GetSlotsToCheck() const { return allSlotsList_; }
     void AddWayBack(Movement& movement);
     void StartMove();
     void UpdateMove(float deltaTime);
@@ -99,7 +103,8 @@ private:
     void End(Movement& movement);
 
     Match3Game& game;
-    std::vector<Movement> moveList_;  // in the order of travel; the last one leads back to the beginning
+    Slots allSlotsList_;              // in the order of travel
+    std::vector<Movement> moveList_;  // one from each; the last one leads back to the beginning
     Lock globalLock_;
     int movesCountWhenTookAction_ = 0;
     float movingTime_ = 0, travel_ = 0;

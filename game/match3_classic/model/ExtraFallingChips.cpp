@@ -7,7 +7,9 @@ namespace QzMatch3 {
 int ExtraFallingChips::GeneratedFallingChipsForTag(int tag) const {
     return int(std::ranges::count(createdList_, tag, &FallingChipCreation::chipTag));
 }
-int ExtraFallingChips::PickedUpChipsForTag(int tag) const { return int(std::ranges::count(pickedUpTags_, tag)); }
+int ExtraFallingChips::PickedUpChipsForTag(int tag) const {
+    return int(std::ranges::count(pickedUpList_, tag, &FallingChipPickup::chipTag));
+}
 int ExtraFallingChips::LastSlotCreatedChipsNum(const Slot& slot) const {
     int last = -1;
     for (const FallingChipCreation& creation : createdList_)
@@ -26,6 +28,6 @@ bool ExtraFallingChips::ShouldGenerateExtraFallingChip(const Slot& slot) const {
 void ExtraFallingChips::OnExtraFallingChipGenerated(const Slot& slot) {
     createdList_.push_back({&slot, slot.createdChips, slot.generatorSettings.chipTag});
 }
-void ExtraFallingChips::OnFallingElementPickup(const Chip& chip) { pickedUpTags_.push_back(chip.chipTag); }
+void ExtraFallingChips::OnFallingElementPickup(const Chip& chip) { pickedUpList_.push_back({chip.chipTag}); }
 
 }  // namespace QzMatch3

@@ -32,8 +32,11 @@ private:
         int slotCreatedChipsNum;
         int chipTag;
     };
+    struct FallingChipPickup {
+        int chipTag;
+    };
     std::vector<FallingChipCreation> createdList_;
-    std::vector<int> pickedUpTags_;
+    std::vector<FallingChipPickup> pickedUpList_;
 };
 
 }  // namespace QzMatch3

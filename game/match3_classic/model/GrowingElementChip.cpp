@@ -1,32 +1,32 @@
 #include "game/match3_classic/model/GrowingElementChip.h"
 
 #include "game/match3_classic/actions/AnimateGrowingElementOnChip.h"
+#include "game/match3_classic/actions/Effects.h"
 #include "game/match3_classic/views/pieces/GrowingElementBehaviour.h"
 #include "game/shared/QzUtil.h"
 
 namespace QzMatch3 {
 
-Slots GrowingElementChip::SlotsForFlowers(const Match3Game& game, bool withChip) {
-    Slots found;
+auto GrowingElementChip::TargetsOf(const Match3Game& game, bool withChip) -> Targets {
+    Targets found;
     for (Slot* slot : game.board->sortedSlotsUpdateList)
-        if (slot->CanAttachGrowingElement() && bool(slot->chip()) == withChip) found.push_back(slot);
+        if (slot->CanAttachGrowingElement() && bool(slot->chip()) == withChip) found.push_back({slot, slot->chip()});
     return found;
 }
 
 /// Those with a chip come first, each kind in random order.
-std::vector<Slot*> GrowingElementChip::ShuffledTargets(Match3Game& game) {
-    std::vector<Slot*> all;
-    for (const Slots& kind : {PotentialElementToAttach(game), PotentialElementToAttachEmptySlots(game)}) {
-        std::vector<Slot*> shuffled(kind.begin(), kind.end());
-        QzUtil::Shuffle(shuffled, game.board->randomProvider);
-        all.insert(all.end(), shuffled.begin(), shuffled.end());
+auto GrowingElementChip::ShuffledTargets(Match3Game& game) -> Targets {
+    Targets all;
+    for (Targets potentialElements : {PotentialElementToAttach(game), PotentialElementToAttachEmptySlots(game)}) {
+        QzUtil::Shuffle(potentialElements, game.board->randomProvider);
+        all.insert(all.end(), potentialElements.begin(), potentialElements.end());
     }
     return all;
 }
 
 Slot* GrowingElementChip::RandomDesiredSlot(Match3Game& game) {
-    const std::vector<Slot*> slots = ShuffledTargets(game);
-    return slots.empty() ? nullptr : slots.front();
+    const Targets targets = ShuffledTargets(game);
+    return targets.empty() ? nullptr : targets.front().slot;
 }
 
 Flags GrowingElementChip::flags() const {
@@ -69,12 +69,13 @@ engine::Vec2 GrowingElementChip::PlaceOfBlossom(int index) const {
 
 void GrowingElementChip::CreateFlowers() {
     Match3Board& board = *game().board;
-    const std::vector<Slot*> targets = ShuffledTargets(game());
-    for (int i = 0; i < std::min(int(targets.size()), blossoms); ++i) {
+    const Targets selectedElements = ShuffledTargets(game());
+    for (int i = 0; i < std::min(int(selectedElements.size()), blossoms); ++i) {
         ItemColor color = board.RandomColor();
-        if (const Chip* chip = targets[size_t(i)]->chip()) color = chip->itemColor;
+        if (const Chip* chip = selectedElements[size_t(i)].chip) color = chip->itemColor;
         if (isGeneratingSpecificColor()) color = itemColor;
-        board.actionManager.Add<AnimateGrowingElementOnChip>(game(), color, PlaceOfBlossom(i));
+        const AnimateGrowingElementOnChip::Destination anywhere{.forceConvertChip = isGeneratingSpecificColor()};
+        board.actionManager.Add<AnimateGrowingElementOnChip>(game(), color, PlaceOfBlossom(i), anywhere);
     }
 }
 

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/match3_classic/model/Blockers.h"
+#include "game/match3_classic/model/Obstacle.h"
 
 namespace QzMatch3 {
 
@@ -14,9 +14,14 @@ public:
     int currentLevel = 0;       // blossoms that are open
     bool isGeneratingSpecificColor() const { return itemColor < ItemColor::Unknown; }
 
+    struct PotentialElementToReceieve {
+        Slot* slot;
+        Chip* chip;  // in it, or null
+    };
+    using Targets = std::vector<PotentialElementToReceieve>;
     /// The slots that can take a flower: with a chip, and without one.
-    static Slots PotentialElementToAttach(const Match3Game& game) { return SlotsForFlowers(game, true); }
-    static Slots PotentialElementToAttachEmptySlots(const Match3Game& game) { return SlotsForFlowers(game, false); }
+    static Targets PotentialElementToAttach(const Match3Game& game) { return TargetsOf(game, true); }
+    static Targets PotentialElementToAttachEmptySlots(const Match3Game& game) { return TargetsOf(game, false); }
     /// One of the first, or else of the second; null when there is none.
     static Slot* RandomDesiredSlot(Match3Game& game);
 
@@ -31,8 +36,8 @@ public:
     void OnUpdate(float deltaTime) override { wobbleAnimation_.Update(deltaTime, transform); }
 
 private:
-    static Slots SlotsForFlowers(const Match3Game& game, bool withChip);
-    static std::vector<Slot*> ShuffledTargets(Match3Game& game);
+    static Targets TargetsOf(const Match3Game& game, bool withChip);
+    static Targets ShuffledTargets(Match3Game& game);
     void UpdateLevel(SlotDestroyParams& params);
     engine::Vec2 PlaceOfBlossom(int index) const;
     void CreateFlowers();

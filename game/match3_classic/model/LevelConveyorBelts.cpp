@@ -1,55 +1,99 @@
-// From the directions of single cells to whole belts.
+// From the directions of single cells to straight segments, and from those to whole belts.
+#include <set>
+
 #include "game/match3_classic/model/LevelDefinition.h"
 
 namespace QzMatch3 {
 
 namespace {
 using Cell = LevelDefinition::SlotDefinition;
-using ConveyorBelt = LevelDefinition::ConveyorBelt;
+using ConveyorBelts = LevelDefinition::ConveyorBelts;
 
-const Cell* NextOf(const LevelDefinition& level, const Cell& cell) {
-    const Cell* next = level.GetSlot(cell.position + cell.conveyorDirection);
-    return cell.isConveyorDirectionSet() && next && next->isConveyorDirectionSet() ? next : nullptr;
+const Cell* BeltCellAt(const LevelDefinition& level, IntVector2 position, IntVector2 direction) {
+    const Cell* cell = level.GetSlot(position);
+    return cell && cell->isConveyorDirectionSet() && cell->conveyorDirection == direction ? cell : nullptr;
 }
 
-void Append(ConveyorBelt& belt, const Cell& cell) {
-    if (belt.segmentList.empty() || belt.lastSegment().direction() != cell.conveyorDirection)
-        belt.segmentList.emplace_back();
-    belt.segmentList.back().slotList.push_back(&cell);
-    belt.slots.push_back(&cell);
+LevelDefinition::ConveyorBeltLinearSegment SegmentThrough(const LevelDefinition& level, const Cell& seed) {
+    const IntVector2 direction = seed.conveyorDirection;
+    IntVector2 at = seed.position;
+    while (BeltCellAt(level, at - direction, direction)) at = at - direction;
+    LevelDefinition::ConveyorBeltLinearSegment segment;
+    for (; const Cell* cell = BeltCellAt(level, at, direction); at = at + direction) segment.slotList.push_back(cell);
+    return segment;
+}
+
+bool RunsOverAGap(const LevelDefinition& level, const LevelDefinition::ConveyorBelt& belt) {
+    const auto gap = std::ranges::find(belt.slots, SlotType::Empty, &Cell::slotType);
+    if (gap == belt.slots.end()) return false;
+    engine::Log::Error("Level '{}': a belt runs over {}, where no cell is.", level.name, (*gap)->position.ToString());
+    return true;
 }
 }  // namespace
 
-LevelDefinition::ConveyorBelts LevelDefinition::GetConveyorBelts() const {
+bool LevelDefinition::ConveyorBeltLinearSegment::ContainsPosition(IntVector2 position) const {
+    return std::ranges::count(slotList, position, &Cell::position) > 0;
+}
+
+ConveyorBelts LevelDefinition::GetConveyorBelts() const {
     ConveyorBelts belts;
-    std::vector<const Cell*> known;
-    const auto isKnown = [&](const Cell* cell) { return std::ranges::count(known, cell) > 0; };
-    const auto follow = [&](const Cell* head) {
-        ConveyorBelt belt;
-        const Cell* cell = head;
-        for (; cell && !isKnown(cell); cell = NextOf(*this, *cell)) {
-            Append(belt, *cell);
-            known.push_back(cell);
-        }
-        belt.isLoop = cell == head;
-        if (cell && !belt.isLoop) return engine::Log::Error("CONVEYOR LIST HAS MULTIPLE ENTRIES");
-        if (const auto gap = std::ranges::find(belt.slots, SlotType::Empty, &Cell::slotType); gap != belt.slots.end())
-            return engine::Log::Error("Level '{}': a belt runs over {}, where no cell is.", name,
-                                      (*gap)->position.ToString());
-        belts.conveyorBeltList.push_back(std::move(belt));
-    };
-    // Those that begin somewhere come first; what is left runs in circles.
-    for (const bool isOpen : {true, false})
-        for (const Cell& cell : slots) {
-            if (!cell.isConveyorDirectionSet() || isKnown(&cell)) continue;
-            const bool hasPrior =
-                std::ranges::any_of(slots, [&](const Cell& other) { return NextOf(*this, other) == &cell; });
-            if (hasPrior != isOpen) follow(&cell);
-        }
+    belts.Init(*this);
     return belts;
 }
 
-bool LevelDefinition::ConveyorBelts::IsPartOfConveyor(IntVector2 position) const {
+void ConveyorBelts::Init(const LevelDefinition& level) {
+    *this = {};
+    for (const Cell& cell : level.slots) {
+        const auto hasIt = [&](const Segment& segment) { return segment.ContainsPosition(cell.position); };
+        if (cell.isConveyorDirectionSet() && std::ranges::none_of(linearSegmentsList, hasIt))
+            linearSegmentsList.push_back(SegmentThrough(level, cell));
+    }
+    CreateConveyorBeltsFromSegments();
+    std::erase_if(conveyorBeltList, [&](const ConveyorBelt& belt) { return RunsOverAGap(level, belt); });
+}
+
+auto ConveyorBelts::SegmentPriorTo(const Segment& segment) const -> const Segment* {
+    for (const Segment& other : linearSegmentsList)
+        if (other.exitPosition() == segment.enterSlot().position) return &other;
+    return nullptr;
+}
+auto ConveyorBelts::SegmentAfter(const Segment& segment) const -> const Segment* {
+    for (const Segment& other : linearSegmentsList)
+        if (other.ContainsPosition(segment.exitPosition())) return &other;
+    return nullptr;
+}
+
+/// Of a loop it is the segment itself. Each segment has one way on, so a walk back meets no other loop.
+auto ConveyorBelts::HeadOf(const Segment& segment) const -> const Segment& {
+    const Segment* head = &segment;
+    while (const Segment* prior = SegmentPriorTo(*head))
+        if ((head = prior) == &segment) break;
+    return *head;
+}
+
+void ConveyorBelts::CreateConveyorBeltsFromSegments() {
+    std::set<const Segment*> assigned;
+    for (const Segment& seed : linearSegmentsList) {
+        if (assigned.contains(&seed)) continue;
+        const Segment& head = HeadOf(seed);
+        ConveyorBelt belt;
+        const Segment* next = &head;
+        bool entersAtItsBeginning = true;
+        while (next && entersAtItsBeginning && assigned.insert(next).second) {
+            belt.segmentList.push_back(*next);
+            belt.slots.insert(belt.slots.end(), next->slotList.begin(), next->slotList.end());
+            next = SegmentAfter(*next);
+            entersAtItsBeginning = !next || next->enterSlot().position == belt.lastSegment().exitPosition();
+        }
+        belt.isLoop = next == &head && entersAtItsBeginning && !belt.segmentList.empty();
+        if (next && !belt.isLoop)  // two belts would bring their pieces into one slot
+            engine::Log::Error("CONVEYOR LIST HAS MULTIPLE ENTRIES");
+        else
+            conveyorBeltList.push_back(std::move(belt));
+    }
+}
+
+bool ConveyorBelts::IsPartOfConveyor(IntVector2 position) const {
     return std::ranges::any_of(conveyorBeltList, [&](const ConveyorBelt& belt) {
         return std::ranges::count(belt.slots, position, &Cell::position) > 0;
     });

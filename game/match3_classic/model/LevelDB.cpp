@@ -4,8 +4,8 @@ namespace QzMatch3 {
 
 engine::Ref<LevelDB> LevelDB::NamedInstance(const std::string& levelDBName) {
     if (levelDBName.empty()) return instance();
-    static engine::PerRun<std::map<std::string, engine::Ref<LevelDB>>> known;
-    const auto [found, isNew] = known->try_emplace(levelDBName);
+    static engine::PerRun<std::map<std::string, engine::Ref<LevelDB>>> levelDBDictionary;
+    const auto [found, isNew] = levelDBDictionary->try_emplace(levelDBName);
     if (isNew) found->second = engine::Assets::Get<LevelDB>(levelDBName);
     if (!found->second) found->second = instance();
     return found->second;

@@ -259,6 +259,7 @@ public:
         const SlotDefinition& exitSlot() const { return *slotList.back(); }
         IntVector2 direction() const { return enterSlot().conveyorDirection; }
         IntVector2 exitPosition() const { return exitSlot().position + direction(); }
+        bool ContainsPosition(IntVector2 position) const;
     };
     struct ConveyorBelt {
         std::vector<const SlotDefinition*> slots;  // in the order of travel
@@ -271,9 +272,20 @@ public:
         IntVector2 lastPosition() const { return lastSegment().exitSlot().position; }
     };
     /// Those that can run; a belt that runs into another, or over a place without a cell, is reported and left out.
-    struct ConveyorBelts {
+    class ConveyorBelts {
+    public:
+        std::vector<ConveyorBeltLinearSegment> linearSegmentsList;
         std::vector<ConveyorBelt> conveyorBeltList;
+
+        void Init(const LevelDefinition& level);
         bool IsPartOfConveyor(IntVector2 position) const;
+
+    private:
+        using Segment = ConveyorBeltLinearSegment;
+        void CreateConveyorBeltsFromSegments();
+        const Segment* SegmentPriorTo(const Segment& segment) const;  // the first that ends in it, or null
+        const Segment* SegmentAfter(const Segment& segment) const;    // the one that it ends in, or null
+        const Segment& HeadOf(const Segment& segment) const;
     };
 
     FIELDS(LevelDefinition, engine::Record, name, nextLevelName, prevLevelName, lockLevelForEditing, versionIndex,

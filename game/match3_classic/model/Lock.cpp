@@ -15,7 +15,8 @@ void Lock::SuspendAll() {
 
 void Lock::LockSlot(Slot* slot) {
     if (!slot) return;
-    if (std::find(slots_.begin(), slots_.end(), slot) == slots_.end()) slots_.push_back(slot);
+    if (std::find(connectedSlots_.begin(), connectedSlots_.end(), slot) == connectedSlots_.end())
+        connectedSlots_.push_back(slot);
     slot->AddLock(*this);
 }
 void Lock::LockSlots(const Slots& slots) {
@@ -23,12 +24,12 @@ void Lock::LockSlots(const Slots& slots) {
 }
 void Lock::Unlock(Slot* slot) {
     if (!slot) return;
-    std::erase(slots_, slot);
+    std::erase(connectedSlots_, slot);
     slot->RemoveLock(*this);
 }
 void Lock::UnlockAll() {
-    for (Slot* slot : slots_) slot->RemoveLock(*this);
-    slots_.clear();
+    for (Slot* slot : connectedSlots_) slot->RemoveLock(*this);
+    connectedSlots_.clear();
 }
 
 void Lock::UnlockAllAndSaveToTemporaryList() {
@@ -36,8 +37,8 @@ void Lock::UnlockAllAndSaveToTemporaryList() {
     UnlockAll();
 }
 void Lock::LockTemporaryListAndClear() {
-    LockSlots(temporary_);
-    temporary_.clear();
+    LockSlots(temporaryList_);
+    temporaryList_.clear();
 }
 
 void LockContainer::UnlockAll() {

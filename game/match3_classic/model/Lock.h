@@ -32,13 +32,13 @@ public:
     /// Lifts the lock for a moment, to ask what the rules would do without it, and puts it back.
     void UnlockAllAndSaveToTemporaryList();
     void LockTemporaryListAndClear();
-    void SaveToTemporaryList() { temporary_ = slots_; }
+    void SaveToTemporaryList() { temporaryList_ = connectedSlots_; }
 
-    const Slots& connectedSlots() const { return slots_; }
+    const Slots& connectedSlots() const { return connectedSlots_; }
 
 private:
     friend class Slot;
-    Slots slots_, temporary_;
+    Slots connectedSlots_, temporaryList_;
 };
 
 /// The locks of one owner.

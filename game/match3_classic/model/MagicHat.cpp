@@ -1,6 +1,7 @@
 #include "game/match3_classic/model/MagicHat.h"
 
 #include "game/match3_classic/actions/AnimateCarryPiece.h"
+#include "game/match3_classic/actions/Effects.h"
 #include "game/match3_classic/actions/PlacePowerupAction.h"
 
 namespace QzMatch3 {
@@ -18,15 +19,11 @@ Flags MagicHatBase::flags() const {
            isMovingWithConveyor | isPreventingGravity | isDestroyedByMatchingNextTo;
 }
 
-float MagicHatBase::partRisen() const {
-    const float duration = settings().durationForBunnyUp;
-    return duration > 0 ? glm::clamp(timeRisen() / duration, 0.f, 1.f) : 0;
-}
-engine::Vec2 MagicHatBase::bunnyOffset() const {
-    return glm::mix(settings().bunnyOffsetIn, settings().bunnyOffsetOut, settings().positionCurve.At(partRisen()));
-}
-engine::Vec2 MagicHatBase::bunnyScale() const {
-    return glm::mix(settings().bunnyScaleIn, settings().bunnyScaleOut, settings().scaleCurve.At(partRisen()));
+void MagicHatBase::PlacePiece(float timeRisen) {
+    const Settings& rise = settings();
+    const float part = rise.durationForBunnyUp > 0 ? glm::clamp(timeRisen / rise.durationForBunnyUp, 0.f, 1.f) : 0;
+    bunnyOffset_ = glm::mix(rise.bunnyOffsetIn, rise.bunnyOffsetOut, rise.positionCurve.At(part));
+    bunnyScale_ = glm::mix(rise.bunnyScaleIn, rise.bunnyScaleOut, rise.scaleCurve.At(part));
 }
 
 void MagicHatBase::ComeOut() const {
@@ -38,6 +35,7 @@ void MagicHatBase::ComeOut() const {
 
 void MagicHat::OnUpdate(float deltaTime) {
     timeSinceBunnyCollected_ += deltaTime;
+    UpdateBunny();
     UpdateJump();
     if (!game().goals.GetActiveGoal({ChipType::BunnyChip})) isAnimationOn = true;
 }
@@ -96,6 +94,7 @@ bool MagicHatBomb::isUp() const {
 void MagicHatBomb::OnUpdate(float deltaTime) {
     timeSinceMissleLaunched_ += deltaTime;
     timeSinceUp_ = isUp() ? timeSinceUp_ + deltaTime : 0;
+    UpdateRocket();
 }
 
 SlotDestroyResolution MagicHatBomb::OnDestroySlotComponent(SlotDestroyParams& params) {

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/match3_classic/model/Blockers.h"
+#include "game/match3_classic/model/Obstacle.h"
 
 namespace QzMatch3 {
 
@@ -18,8 +18,8 @@ public:
     static const Settings& settings();
 
     /// What is shown in the hat: it sinks after a shot and rises when the hat is ready.
-    engine::Vec2 bunnyOffset() const;
-    engine::Vec2 bunnyScale() const;
+    engine::Vec2 bunnyOffset() const { return bunnyOffset_; }
+    engine::Vec2 bunnyScale() const { return bunnyScale_; }
     TransformBehaviour containerTransform;  // of the hat and what it holds, beside its place in the slot
     bool isAnimationOn = false;             // it plays by itself
 
@@ -28,17 +28,17 @@ public:
     Flags flags() const override;
 
 protected:
-    virtual float timeRisen() const = 0;
+    void PlacePiece(float timeRisen);
     void ComeOut() const;
 
 private:
-    float partRisen() const;
+    engine::Vec2 bunnyOffset_{0}, bunnyScale_{0};
 };
 
 /// Brings out bunnies, which go straight to their goal.
 class MagicHat : public MagicHatBase {
 public:
-    MagicHat() : MagicHatBase(ChipType::MagicHat) {}
+    MagicHat() : MagicHatBase(ChipType::MagicHat) { UpdateBunny(); }
     bool IsCompatibleWithPickupGoal(const ChipTypeDef& goal) const override {
         return goal.chipType == ChipType::BunnyChip;
     }
@@ -47,7 +47,7 @@ public:
     void OnUpdate(float deltaTime) override;
 
 private:
-    float timeRisen() const override { return timeSinceBunnyCollected_ - settings().delayUp; }
+    void UpdateBunny() { PlacePiece(timeSinceBunnyCollected_ - settings().delayUp); }
     void CreateBunny(SlotDestroyParams& params);
     void UpdateJump();
     float timeSinceBunnyCollected_ = 100;
@@ -56,7 +56,7 @@ private:
 /// Fires powerups when it is ready: after a while, or when the next move has settled.
 class MagicHatBomb : public MagicHatBase {
 public:
-    MagicHatBomb(ChipType kind, int bombsCount) : MagicHatBase(kind), bombsCount(bombsCount) {}
+    MagicHatBomb(ChipType kind, int bombsCount) : MagicHatBase(kind), bombsCount(bombsCount) { UpdateRocket(); }
     const int bombsCount;
     int bombsFired = 0;
     bool hasBombsCount() const { return bombsCount > 0; }  // otherwise it has as many as it likes
@@ -69,9 +69,9 @@ public:
     void OnUpdate(float deltaTime) override;
 
 private:
-    float timeRisen() const override { return timeSinceUp_; }
+    void UpdateRocket() { PlacePiece(timeSinceUp_); }
     void FireRocket();
-    float timeSinceMissleLaunched_ = 100, timeSinceUp_ = 100;
+    float timeSinceMissleLaunched_ = 100, timeSinceUp_ = 0;
     int lastBombLaunchedMove_ = -1;
 };
 

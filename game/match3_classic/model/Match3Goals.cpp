@@ -192,46 +192,59 @@ bool Match3Goals::IsCarpetNear(const Slot& slot) const {
                                                          [](const Slot* n) { return n->canCarpetSpreadFromHere(); });
 }
 
-/// The slots of most value; without any, those that are blocked as much as the last blocked one.
-const Slots& Match3Goals::BestOf(Match3Game& game, bool isCarpetNear,
-                                 const std::function<std::optional<int>(const SlotData&)>& value) {
+auto Match3Goals::PotentialSlotsForSeekingMissle(Match3Game& game, bool isCarpetNear) -> std::vector<const SlotData*> {
     FillSlotData(game);
-    best_.clear();
-    int best = 0, lastBlocking = 0;
-    for (const SlotData& data : slotData_) {
+    std::vector<const SlotData*> found;
+    for (const SlotData& data : slotData_)
+        if ((data.isAvailableToSelect || (isCarpetNear && data.carpetScore > 0)) && data.IsDestroyable(0))
+            found.push_back(&data);
+    return found;
+}
+
+/// Those that are blocked as much as the last blocked one.
+Slots Match3Goals::PotentialSlotsForSeekingMissleJustBlockers() const {
+    int lastBlocking = 0;
+    for (const SlotData& data : slotData_)
         if (data.blockingLevel > 0) lastBlocking = data.blockingLevel;
-        if (!(data.isAvailableToSelect || (isCarpetNear && data.carpetScore > 0)) || !data.IsDestroyable(0)) continue;
-        const std::optional<int> worth = value(data);
-        if (!worth || *worth < best) continue;
-        if (*worth > best) best_.clear();
-        best = *worth;
-        best_.push_back(data.slot);
-    }
-    if (best_.empty() && lastBlocking > 0)
-        for (const SlotData& data : slotData_)
-            if (data.blockingLevel == lastBlocking) best_.push_back(data.slot);
-    return best_;
+    Slots found;
+    for (const SlotData& data : slotData_)
+        if (data.blockingLevel > 0 && data.blockingLevel == lastBlocking) found.push_back(data.slot);
+    return found;
+}
+
+const Slots& Match3Goals::BestOf(const std::vector<SlotWithScore>& candidates) {
+    Slots& best = bestSlotsForSeekingMissle_;
+    if (candidates.empty()) return best = PotentialSlotsForSeekingMissleJustBlockers();
+    const int bestScore = std::ranges::max(candidates, {}, &SlotWithScore::score).score;
+    best.clear();
+    for (const SlotWithScore& candidate : candidates)
+        if (candidate.score == bestScore) best.push_back(candidate.slot);
+    return best;
 }
 
 const Slots& Match3Goals::BestSlotsForSeekingMissle(Match3Game& game, const Slot& originSlot) {
     const bool isCarpetNear = IsCarpetNear(originSlot);
-    return BestOf(game, isCarpetNear,
-                  [&](const SlotData& data) { return data.TotalScore(isCarpetNear) + data.fallingPickupScore; });
+    std::vector<SlotWithScore> candidates;
+    for (const SlotData* data : PotentialSlotsForSeekingMissle(game, isCarpetNear))
+        candidates.push_back({data->slot, data->TotalScore(isCarpetNear) + data->fallingPickupScore});
+    return BestOf(candidates);
 }
 
 const Slots& Match3Goals::BestSlotsForSeekingMissleWithChip(Match3Game& game, const Slot& originSlot,
                                                             ChipType otherChipType) {
     const bool isCarpetNear = IsCarpetNear(originSlot);
-    return BestOf(game, isCarpetNear, [&](const SlotData& center) -> std::optional<int> {
-        if (center.slot == &originSlot) return {};
+    std::vector<SlotWithScore> candidates;
+    for (const SlotData* center : PotentialSlotsForSeekingMissle(game, isCarpetNear)) {
+        if (center->slot == &originSlot) continue;
         ActionScore score;
-        for (const Slot* slot : game.GetAreaOfEffect(otherChipType, center.slot->position)) {
+        for (const Slot* slot : game.GetAreaOfEffect(otherChipType, center->slot->position)) {
             const SlotData& data = *DataOf(slot);
-            score.goalsCount += data.TotalScore(isCarpetNear) + center.fallingPickupScore;
+            score.goalsCount += data.TotalScore(isCarpetNear) + center->fallingPickupScore;
             score.obstaclesDestroyed += data.score == 0 && slot->totalBlockerLevel() > 0;
         }
-        return score.GoalsAndObstaclesScore(2);
-    });
+        candidates.push_back({center->slot, score.GoalsAndObstaclesScore(2)});
+    }
+    return BestOf(candidates);
 }
 
 }  // namespace QzMatch3

@@ -1,7 +1,5 @@
 #pragma once
-#include <functional>
 #include <memory>
-#include <optional>
 
 #include "game/match3_classic/model/ActionScore.h"
 #include "game/match3_classic/model/ChipTypeDef.h"
@@ -105,13 +103,18 @@ public:
 private:
     const SlotData* DataOf(const Slot* slot) const;
     void MarkWayOfFallingPickup(Slot* slot, const ChipTypeDef& kind);
-    const Slots& BestOf(Match3Game& game, bool isCarpetNear,
-                        const std::function<std::optional<int>(const SlotData&)>& value);
+    struct SlotWithScore {
+        Slot* slot;
+        int score;
+    };
+    std::vector<const SlotData*> PotentialSlotsForSeekingMissle(Match3Game& game, bool isCarpetNear);
+    const Slots& BestOf(const std::vector<SlotWithScore>& candidates);
+    Slots PotentialSlotsForSeekingMissleJustBlockers() const;
     bool IsCarpetNear(const Slot& slot) const;
 
     std::vector<ChipTypeCounter> chipTypeCounters_;
     std::vector<SlotData> slotData_;
-    Slots best_;
+    Slots bestSlotsForSeekingMissle_;
 };
 
 }  // namespace QzMatch3

@@ -73,12 +73,20 @@ engine::Ref<Match3Settings> Match3Settings::Load(std::string_view name) {
     const engine::Data all = engine::Data::Parse(*file, &error);
     if (!error.empty()) engine::Log::Error("{}: {}", name, error);
     engine::Ref<Match3Settings> settings = engine::Make<Match3Settings>();
-    engine::Reading reading{.where = std::string(name)};
-    Fields().Read(settings.Get(), all, reading);
-    for (const auto& [member, record] : records) {
-        (*settings.*record).data = all[member];
-        (*settings.*record).where = fmt::format("{}, {}", name, member);
+    engine::Data plain = engine::Data::EmptyMap();
+    for (const auto& [member, data] : all.AsMap()) {
+        const auto* listed = std::ranges::find_if(records, [&](const auto& one) { return one.first == member; });
+        if (listed == std::end(records)) {
+            plain.Set(member, data);
+            continue;
+        }
+        SettingsRecord& record = *settings.*listed->second;
+        record.data = data;
+        record.where = fmt::format("{}, {}", name, member);
     }
+    // Strictly, so that a record which is misspelt there, or not listed here, is reported.
+    engine::Reading reading{.where = std::string(name), .strict = true};
+    Fields().Read(settings.Get(), plain, reading);
     return settings;
 }
 

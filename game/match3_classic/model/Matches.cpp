@@ -1,15 +1,58 @@
 #include "game/match3_classic/model/Matches.h"
 
-#include "game/match3_classic/game/Match3Game.h"
+#include <algorithm>
+
+#include "game/match3_classic/game/Match3Board.h"
+#include "game/match3_classic/model/Chip.h"
 
 namespace QzMatch3 {
 
+namespace {
+template <class T> T& Take(std::vector<T*>& pool, std::deque<T>& all) {
+    if (pool.empty()) return all.emplace_back();
+    T& spare = *pool.back();
+    pool.pop_back();
+    return spare;
+}
+template <class T> void GiveBack(std::vector<T*>& used, std::vector<T*>& pool) {
+    pool.insert(pool.end(), used.begin(), used.end());
+    used.clear();
+}
+}  // namespace
+
+// --- a line or a square ---
+
+ItemColor Connection::itemColor() const {
+    return slotsList.empty() ? ItemColor::Unknown : slotsList.front()->chip()->itemColor;
+}
+bool Connection::IsChipAcceptable(const Chip* chip) const {
+    return chip && chip->canFormColorMatches() && (slotsList.empty() || chip->itemColor == itemColor());
+}
+bool Connection::ContainsPosition(IntVector2 position) const {
+    return std::ranges::count(slotsList, position, &Slot::position) > 0;
+}
 bool Connection::IsIntersecting(const Connection& other) const {
     return std::ranges::find_first_of(slotsList, other.slotsList) != slotsList.end();
 }
 
+// --- an island ---
+
+void Island::Add(const Connection& connection) {
+    const Connection* square = connection.type == Square ? squareConnection() : nullptr;
+    if (square && square->IsIntersecting(connection)) return;
+    connectionsList.push_back(&connection);
+    for (Slot* slot : connection.slotsList)
+        if (std::ranges::count(slotsList_, slot) == 0) slotsList_.push_back(slot);
+}
+
+void Island::Clear() {
+    connectionsList.clear();
+    slotsList_.clear();
+    isFromSwap = false;
+}
+
 bool Island::ContainsPosition(IntVector2 position) const {
-    return std::any_of(slots_.begin(), slots_.end(), [&](const Slot* slot) { return slot->position == position; });
+    return std::ranges::any_of(connectionsList, [&](const Connection* one) { return one->ContainsPosition(position); });
 }
 
 size_t Island::LongestOf(Connection::ConnectionType type) const {
@@ -31,110 +74,114 @@ ChipType Island::powerupToCreate() const {
     return isSeakingMissle() ? ChipType::SeekingMissle : ChipType::Unknown;
 }
 
+// --- what was found ---
+
 Island* Matches::GetIsland(IntVector2 position) const {
-    const size_t index = size_t(position.x + size_.x * position.y);
-    return index < map_.size() ? map_[index] : nullptr;
+    return IndexOf(position) < islandsMap_.size() ? islandsMap_[IndexOf(position)] : nullptr;
+}
+void Matches::SetIsland(IntVector2 position, Island* island) {
+    if (IndexOf(position) < islandsMap_.size()) islandsMap_[IndexOf(position)] = island;
 }
 
-FindMatches::FindMatches(const Match3Board& board) : board_(board), cells_(size_t(board.size.x * board.size.y)) {
-    matches_.size_ = board.size;
-    matches_.map_.resize(cells_.size());
+void Matches::Clear() {
+    std::ranges::fill(islandsMap_, nullptr);
+    GiveBack(connectionsList_, connectionPool_);
+    GiveBack(islands_, islandPool_);
 }
-FindMatches::~FindMatches() = default;
+
+Connection& Matches::NextConnectionFromPool() { return Take(connectionPool_, allConnections_); }
+void Matches::AddCopyOfConnection(const Connection& connection) {
+    connectionsList_.emplace_back(&NextConnectionFromPool())->CopyFrom(connection);
+}
+
+Island& Matches::NextIslandFromPool() {
+    Island& island = Take(islandPool_, allIslands_);
+    island.Clear();
+    return island;
+}
+void Matches::RemoveIsland(Island& island) {
+    std::erase(islands_, &island);
+    islandPool_.push_back(&island);
+}
+
+void Matches::UpdateIslandOnMap(Island& island) {
+    for (const Slot* slot : island.allSlots()) SetIsland(slot->position, &island);
+}
+void Matches::RemoveIslandOnMap(const Island& island) {
+    for (const Slot* slot : island.allSlots())
+        if (GetIsland(slot->position) == &island) SetIsland(slot->position, nullptr);
+}
+
+// --- the search ---
+
+FindMatches::FindMatches(const Match3Board& board) : board_(board), matches_(board.size) {}
 
 bool FindMatches::CanParticipateInMatch(const Slot* slot) {
     return slot && slot->chip() && slot->chip()->canFormColorMatches() && !slot->isSlotMatchingSuspended();
 }
+Slot* FindMatches::MatchableAt(IntVector2 position) const { return matchable_[size_t(board_.Index(position))]; }
 
+/// Rows, columns, squares: this order fixes that of the islands and of their slots.
 const Matches& FindMatches::FindAllMatches() {
-    usedConnections_ = usedIslands_ = 0;
-    matches_.islands_.clear();
-    std::fill(matches_.map_.begin(), matches_.map_.end(), nullptr);
-    for (size_t i = 0; i < cells_.size(); ++i) {
-        Slot* slot = board_.slots[i].get();
-        const bool canMatch = CanParticipateInMatch(slot);
-        cells_[i] = {slot, canMatch ? slot->chip()->itemColor : ItemColor(), canMatch};
-    }
-    Scan();
-    if (usedConnections_) JoinIslands();
+    matches_.Clear();
+    matchable_.clear();
+    for (const auto& slot : board_.slots)
+        matchable_.push_back(CanParticipateInMatch(slot.get()) ? slot.get() : nullptr);
+
+    const IntVector2 size = board_.size;
+    for (int y = 0; y < size.y; ++y) FindInLine(ConnectionType::Horizontal, {0, y}, IntVector2::right, size.x);
+    for (int x = 0; x < size.x; ++x) FindInLine(ConnectionType::Vertical, {x, 0}, IntVector2::up, size.y);
+    for (int x = 0; x + 1 < size.x; ++x)
+        for (int y = 0; y + 1 < size.y; ++y) FindSquare({x, y});
+    for (const Connection* connection : matches_.connectionsList()) AddToIslands(*connection);
     return matches_;
 }
 
-void FindMatches::Scan() {
-    const auto [width, height] = std::pair(board_.size.x, board_.size.y);
-    const auto line = [&](ConnectionType type, int from, int step, int length) {
-        for (int start = 0, end; start < length; start = end) {
-            for (end = start + 1;
-                 end < length && cells_[size_t(from + step * start)].Matches(cells_[size_t(from + step * end)]);)
-                ++end;
-            if (end - start > 2) AddRun(type, from + step * start, step, end - start);
-        }
-    };
-    for (int y = 0; y < height; ++y) line(ConnectionType::Horizontal, y * width, 1, width);
-    for (int x = 0; x < width; ++x) line(ConnectionType::Vertical, x, width, height);
-    for (int x = 0; x + 1 < width; ++x)
-        for (int y = 0; y + 1 < height; ++y) {
-            const size_t at = size_t(x + y * width), above = at + size_t(width);
-            const Cell& cell = cells_[at];
-            if (!cell.Matches(cells_[at + 1]) || !cell.Matches(cells_[above]) || !cell.Matches(cells_[above + 1]))
-                continue;
-            NewConnection(ConnectionType::Square)
-                .slotsList.assign({cell.slot, cells_[at + 1].slot, cells_[above].slot, cells_[above + 1].slot});
-        }
+void FindMatches::FindInLine(ConnectionType type, IntVector2 from, IntVector2 step, int length) {
+    currentConnection_.type = type;
+    for (int i = 0; i < length; ++i) AddSlotToLineConnectionIfPossible(from + step * i, i + 1 == length);
 }
 
-Connection& FindMatches::NewConnection(ConnectionType type) {
-    if (usedConnections_ == connections_.size()) connections_.push_back(std::make_unique<Connection>());
-    Connection& connection = *connections_[usedConnections_++];
-    connection.type = type;
-    connection.slotsList.clear();
-    return connection;
-}
-void FindMatches::AddRun(ConnectionType type, int from, int step, int count) {
-    Connection& run = NewConnection(type);
-    for (int i = 0; i < count; ++i) run.slotsList.push_back(cells_[size_t(from + step * i)].slot);
+void FindMatches::AddSlotToLineConnectionIfPossible(IntVector2 position, bool isLast) {
+    Slot* slot = MatchableAt(position);
+    if (!slot || !currentConnection_.IsChipAcceptable(slot->chip())) CloseConnection();
+    if (slot) currentConnection_.slotsList.push_back(slot);
+    if (isLast) CloseConnection();
 }
 
-void FindMatches::JoinIslands() {
-    auto& map = matches_.map_;
-    const auto place = [&](const Slot* slot) -> Island*& { return map[size_t(board_.Index(slot->position))]; };
-    for (size_t i = 0; i < usedConnections_; ++i) {
-        Connection& connection = *connections_[i];
-        Island* island = nullptr;
-        for (const Slot* slot : connection.slotsList) {
-            Island* other = place(slot);
-            if (!other || other == island) continue;
-            if (!island) {
-                island = other;
-                continue;
-            }
-            std::erase(matches_.islands_, other);
-            for (Connection* joined : other->connectionsList) AddToIsland(*island, *joined);
-            std::replace(map.begin(), map.end(), other, island);
-        }
-        if (!island) {
-            if (usedIslands_ == islands_.size()) islands_.push_back(std::make_unique<Island>());
-            island = islands_[usedIslands_++].get();
-            *island = {};
-            matches_.islands_.push_back(island);
-        }
-        AddToIsland(*island, connection);
+void FindMatches::FindSquare(IntVector2 corner) {
+    currentConnection_.type = ConnectionType::Square;
+    for (const IntVector2 offset : {IntVector2{0, 0}, {1, 0}, {0, 1}, {1, 1}}) {
+        Slot* slot = MatchableAt(corner + offset);
+        if (!slot || !currentConnection_.IsChipAcceptable(slot->chip())) break;
+        currentConnection_.slotsList.push_back(slot);
     }
-    for (Island* island : matches_.islands_)
-        for (const Connection* connection : island->connectionsList)
-            for (Slot* slot : connection->slotsList) {
-                place(slot) = island;
-                if (std::find(island->slots_.begin(), island->slots_.end(), slot) == island->slots_.end())
-                    island->slots_.push_back(slot);
-            }
+    CloseConnection();
 }
 
-/// Squares that overlap count once.
-void FindMatches::AddToIsland(Island& island, Connection& connection) {
-    const Connection* square = connection.type == ConnectionType::Square ? island.squareConnection() : nullptr;
-    if (square && square->IsIntersecting(connection)) return;
-    island.connectionsList.push_back(&connection);
-    for (const Slot* slot : connection.slotsList) matches_.map_[size_t(board_.Index(slot->position))] = &island;
+void FindMatches::CloseConnection() {
+    if (currentConnection_.isUsable()) matches_.AddCopyOfConnection(currentConnection_);
+    currentConnection_.Clear();
+}
+
+/// The first island that it touches takes it, and all others that it touches.
+void FindMatches::AddToIslands(const Connection& connection) {
+    connectedIslands_.clear();
+    for (const Slot* slot : connection.slotsList) {
+        Island* island = matches_.GetIsland(slot->position);
+        if (island && std::ranges::count(connectedIslands_, island) == 0) connectedIslands_.push_back(island);
+    }
+    if (connectedIslands_.empty()) matches_.AddIsland(*connectedIslands_.emplace_back(&matches_.NextIslandFromPool()));
+
+    Island& receiver = *connectedIslands_.front();
+    for (Island* other : connectedIslands_) {
+        if (other == &receiver) continue;
+        for (const Connection* joined : other->connectionsList) receiver.Add(*joined);
+        matches_.RemoveIslandOnMap(*other);
+        matches_.RemoveIsland(*other);
+    }
+    receiver.Add(connection);
+    matches_.UpdateIslandOnMap(receiver);
 }
 
 }  // namespace QzMatch3

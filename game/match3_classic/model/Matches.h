@@ -1,5 +1,5 @@
 #pragma once
-#include <memory>
+#include <deque>
 #include <vector>
 
 #include "game/match3_classic/model/Slots.h"
@@ -8,6 +8,7 @@
 
 namespace QzMatch3 {
 
+class Chip;
 class Match3Board;
 class Slot;
 
@@ -17,16 +18,28 @@ struct Connection {
     ConnectionType type = ConnectionType::Horizontal;
     Slots slotsList;
 
+    ItemColor itemColor() const;  // Unknown while it is empty
+    /// It is long enough to be a match.
+    bool isUsable() const { return slotsList.size() >= (type == ConnectionType::Square ? 4 : 3); }
+    bool IsChipAcceptable(const Chip* chip) const;
+    bool ContainsPosition(IntVector2 position) const;
     bool IsIntersecting(const Connection& other) const;
+
+    void Clear() { slotsList.clear(); }
+    void CopyFrom(const Connection& other) { *this = other; }
 };
 
 /// Matches that share slots. Their shape decides which powerup they make.
 class Island {
 public:
-    std::vector<Connection*> connectionsList;
+    std::vector<const Connection*> connectionsList;
     bool isFromSwap = false;
 
-    const Slots& allSlots() const { return slots_; }  // each once
+    /// Squares that overlap count once.
+    void Add(const Connection& connection);
+    void Clear();
+
+    const Slots& allSlots() const { return slotsList_; }  // each once
     bool ContainsPosition(IntVector2 position) const;
 
     const Connection* squareConnection() const;  // the first, or null
@@ -40,56 +53,66 @@ public:
     bool isCreatingPowerup() const { return powerupToCreate() != ChipType::Unknown; }
 
 private:
-    friend class FindMatches;
     using enum Connection::ConnectionType;
     size_t LongestOf(Connection::ConnectionType type) const;
-    Slots slots_;
+    Slots slotsList_;
 };
 
-/// What a search has found; it is good until the next search of the same finder.
+/// What a search has found. It is good until the next search of the same finder, which uses the same objects again.
 class Matches {
 public:
+    explicit Matches(IntVector2 size) : size_(size), islandsMap_(size_t(size.x * size.y)) {}
+    Matches(const Matches&) = delete;
+
+    const std::vector<Connection*>& connectionsList() const { return connectionsList_; }  // as they were found
     const std::vector<Island*>& islands() const { return islands_; }
     int MatchesCount() const { return int(islands_.size()); }
     Island* GetIsland(IntVector2 position) const;  // the one that covers that place, or null
 
+    // --- for its finder ---
+    void Clear();
+    void AddCopyOfConnection(const Connection& connection);
+    Island& NextIslandFromPool();
+    void AddIsland(Island& island) { islands_.push_back(&island); }
+    void RemoveIsland(Island& island);
+    void UpdateIslandOnMap(Island& island);
+    void RemoveIslandOnMap(const Island& island);
+
 private:
-    friend class FindMatches;
-    std::vector<Island*> map_;
-    std::vector<Island*> islands_;
-    IntVector2 size_;
+    Connection& NextConnectionFromPool();
+    size_t IndexOf(IntVector2 position) const { return size_t(position.x + size_.x * position.y); }
+    void SetIsland(IntVector2 position, Island* island);
+
+    const IntVector2 size_;
+    std::vector<Island*> islandsMap_;
+    std::vector<Connection*> connectionsList_, connectionPool_;
+    std::vector<Island*> islands_, islandPool_;
+    std::deque<Connection> allConnections_;  // in use or in the pool
+    std::deque<Island> allIslands_;
 };
 
 /// Looks for ready matches on the board as it stands, and changes nothing.
 class FindMatches {
 public:
     explicit FindMatches(const Match3Board& board);
-    ~FindMatches();
     const Matches& FindAllMatches();
     const Matches& matches() const { return matches_; }
     static bool CanParticipateInMatch(const Slot* slot);
 
 private:
     using ConnectionType = Connection::ConnectionType;
-    struct Cell {  // of the board as it is during a search
-        Slot* slot = nullptr;
-        ItemColor color{};  // of a piece that can match now
-        bool canMatch = false;
-        bool Matches(const Cell& other) const { return canMatch && other.canMatch && color == other.color; }
-    };
-    void Scan();
-    void AddRun(ConnectionType type, int from, int step, int count);
-    Connection& NewConnection(ConnectionType type);
-    void JoinIslands();
-    void AddToIsland(Island& island, Connection& connection);
+    Slot* MatchableAt(IntVector2 position) const;
+    void FindInLine(ConnectionType type, IntVector2 from, IntVector2 step, int length);
+    void AddSlotToLineConnectionIfPossible(IntVector2 position, bool isLast);
+    void FindSquare(IntVector2 corner);
+    void CloseConnection();
+    void AddToIslands(const Connection& connection);
 
     const Match3Board& board_;
     Matches matches_;
-    std::vector<Cell> cells_;
-    // Both are reused from search to search.
-    std::vector<std::unique_ptr<Connection>> connections_;
-    std::vector<std::unique_ptr<Island>> islands_;
-    size_t usedConnections_ = 0, usedIslands_ = 0;
+    std::vector<Slot*> matchable_;  // as the board's slots, or null: each is asked once in a search
+    Connection currentConnection_;
+    std::vector<Island*> connectedIslands_;
 };
 
 }  // namespace QzMatch3

@@ -30,7 +30,7 @@ void MonsterElements::MonsterElementPieces::OnCollected(Match3Game& game) {
         component->RemoveFromGame();
     }
     if (slots.empty()) return game.OnPickupGoal({game.goals.GetActiveGoal(GoalKind())});
-    const auto monster = game.show.Fly(ChipType::MonsterBlocker, transform.localPosition, element.itemColor);
+    const auto monster = game.CreateMonsterElementBehaviour(transform.localPosition, element.itemColor);
     Effects::CollectGoal({.goal = game.goals.GetActiveGoal(GoalKind()),
                           .moveTransform = monster,
                           .chipSlot = slots.front(),

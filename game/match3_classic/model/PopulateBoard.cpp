@@ -1,16 +1,12 @@
 #include "game/match3_classic/model/PopulateBoard.h"
 
 #include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/model/MatchBuilder.h"
 #include "game/shared/QzUtil.h"
 
 namespace QzMatch3 {
 
 using V = IntVector2;
-
-bool PopulateBoard::RepresentationSlot::IsBlocked(IntVector2 direction) const {
-    return (direction.x < 0 && wallLeft) || (direction.x > 0 && wallRight) || (direction.y < 0 && wallDown) ||
-           (direction.y > 0 && wallUp);
-}
 
 // --- the board to colour ---
 
@@ -48,12 +44,12 @@ PopulateBoard::BoardRepresentation::BoardRepresentation(const Match3Game& game, 
         slot.wallRight = isBlocked(V::right);
         slot.wallUp = isBlocked(V::up);
         slot.wallDown = isBlocked(V::down);
-        slot.isFormingColorMatchesSuspended = from->isSlotMatchingSuspended();
         const Chip* chip = from->chip();
+        // Two empty slots must not pass for a pair, or a chip would get their "colour".
+        slot.isFormingColorMatchesSuspended = !chip || !chip->canFormColorMatches();
         if (!chip) continue;
         slot.needsToBeGenerated = chip->chipType == ChipType::Chip && (!chip->hasGrowingElement || generateFlowerChips);
         slot.itemColor = chip->itemColor;
-        slot.isFormingColorMatchesSuspended = !chip->canFormColorMatches();
     }
 }
 
@@ -68,41 +64,57 @@ void PopulateBoard::Color(RepresentationSlot& slot, ItemColor color) {
     slot.isGenerated = true;
 }
 
+const std::vector<std::vector<V>> PopulateBoard::MatchingCheck::matchingPositionsList = [] {
+    constexpr V r = V::right, l = V::left, u = V::up, d = V::down;
+    std::vector<MatchPositionList> shapes{{l, r}, {u, d}};
+    for (const V way : {u, d, l, r}) shapes.push_back({way, way * 2});
+    for (const V vertical : {u, d})
+        for (const V horizontal : {r, l}) shapes.push_back({vertical, horizontal, vertical + horizontal});
+    return shapes;
+}();
+
+auto PopulateBoard::MatchingCheck::Match(BoardRepresentation& board, IntVector2 originPos,
+                                         const MatchPositionList& shape) -> MatchingResult {
+    MatchingResult result;
+    for (const V offset : shape) {
+        const RepresentationSlot* slot = board.GetSlot(originPos + offset);
+        if (!slot || !slot->canFormColorMatches()) return {};
+        if (result.isMatching && slot->itemColor != result.itemColor) return {};
+        result = {true, slot->itemColor};
+    }
+    return result;
+}
+
 PopulateBoard::Colors PopulateBoard::MatchingCheck::Check(BoardRepresentation& board, IntVector2 position,
                                                           Colors colors) {
-    static constexpr V r = V::right, l = V::left, u = V::up, d = V::down;
-    static const std::vector<std::vector<V>> shapes = {// all lines and squares through the place
-                                                       {l, r},        {u, d},       {u, u * 2},    {d, d * 2},
-                                                       {l, l * 2},    {r, r * 2},   {u, r, u + r}, {u, l, u + l},
-                                                       {d, r, d + r}, {d, l, d + l}};
-    for (const auto& shape : shapes) {
-        const RepresentationSlot* first = board.GetSlot(position + shape[0]);
-        const auto matches = [&](V offset) {
-            const RepresentationSlot* slot = board.GetSlot(position + offset);
-            return slot && slot->canFormColorMatches() && slot->itemColor == first->itemColor;
-        };
-        if (first && std::all_of(shape.begin(), shape.end(), matches)) std::erase(colors, first->itemColor);
-    }
+    for (const MatchPositionList& shape : matchingPositionsList)
+        if (const MatchingResult result = Match(board, position, shape); result.isMatching)
+            std::erase(colors, result.itemColor);
     return colors;
+}
+
+bool PopulateBoard::HasColoredOrFreeNeighbour(const RepresentationSlot& slot) {
+    return std::ranges::any_of(V::upDownLeftRight, [&](V direction) {
+        const RepresentationSlot* neighbour = board.GetSlot(slot.position + direction);
+        return neighbour && (neighbour->canFormColorMatches() || neighbour->isPositionInEmptyNeighbourhoodAtStart);
+    });
 }
 
 bool PopulateBoard::RandomPopulate(BoardRepresentation representation, const Params& params) {
     board = std::move(representation);
     params_ = params;
-    std::vector<RepresentationSlot*> canHaveAnyColor, mustEnsureNoMatching;
+    std::vector<RepresentationSlot*> canNotFormMatches, canHaveAnyColor, mustEnsureNoMatching;
     for (RepresentationSlot& slot : board.slots) {
         if (!slot.needsToBeGenerated || slot.isOutOfPlayArea) continue;
         if (slot.isFormingColorMatchesSuspended) {
-            Color(slot, RandomColor(params.availableColors));
+            canNotFormMatches.push_back(&slot);
             continue;
         }
-        const bool hasNeighbour = std::any_of(V::upDownLeftRight.begin(), V::upDownLeftRight.end(), [&](V direction) {
-            const RepresentationSlot* neighbour = board.GetSlot(slot.position + direction);
-            return neighbour && (neighbour->canFormColorMatches() || neighbour->isPositionInEmptyNeighbourhoodAtStart);
-        });
-        slot.isPositionInEmptyNeighbourhoodAtStart = !hasNeighbour;
-        (hasNeighbour ? mustEnsureNoMatching : canHaveAnyColor).push_back(&slot);
+        const bool isMatchCheckingRequired = HasColoredOrFreeNeighbour(slot);
+        slot.isPositionInEmptyNeighbourhoodAtStart = !isMatchCheckingRequired;
+        (isMatchCheckingRequired ? mustEnsureNoMatching : canHaveAnyColor).push_back(&slot);
     }
+    for (RepresentationSlot* slot : canNotFormMatches) Color(*slot, RandomColor(params.availableColors));
 
     // Places that touch no other take any colour, and some threes of them the same: one swap apart from a match.
     std::vector<PotentialMatch> templates;
@@ -159,104 +171,45 @@ void PopulateBoard::GenerateSlotInMatch(RepresentationSlot& slot) {
 
 // --- moves on a board that has no room for free places ---
 
-/// Collects the moves that other colours would make possible.
-class PopulateBoard::MatchBuilder {
-public:
-    struct Match {
-        std::array<RepresentationSlot*, 3> slots;  // to be of one colour: two that stay, and the one that is swapped in
-        RepresentationSlot* movingSlot = nullptr;  // for this one
-        Colors availableColor;
-        bool Contains(const RepresentationSlot* slot) const {
-            return slot == movingSlot || std::find(slots.begin(), slots.end(), slot) != slots.end();
-        }
-    };
-    BoardRepresentation& board;
-    const Colors& availableColors;
-    std::vector<Match> matches;
-
-    void Find(IntVector2 first, IntVector2 step);
-};
-
 bool PopulateBoard::PlantMoves() {
-    MatchBuilder matchBuilder{board, params_.availableColors, {}};
+    std::vector<MatchBuilder::Match> moves;
+    MatchBuilder matchBuilder(board, params_.availableColors);
+    const auto find = [&](V first, V step) {
+        matchBuilder.Init(first, step);
+        matchBuilder.Find(moves);
+    };
     for (int y = 0; y < board.size.y; ++y)
-        for (int x = 0; x + 2 < board.size.x; ++x) matchBuilder.Find({x, y}, V::right);
+        for (int x = 0; x + 2 < board.size.x; ++x) find({x, y}, V::right);
     for (int x = 0; x < board.size.x; ++x)
-        for (int y = 0; y + 2 < board.size.y; ++y) matchBuilder.Find({x, y}, V::up);
-    using Move = MatchBuilder::Match;
-    std::vector<Move>& moves = matchBuilder.matches;
+        for (int y = 0; y + 2 < board.size.y; ++y) find({x, y}, V::up);
     if (moves.empty()) return false;
 
     QzUtil::Shuffle(moves, *params_.randomProvider);
-    std::vector<const Move*> planted;
-    for (const Move& move : moves) {
-        if (int(planted.size()) == params_.maxPotentialMatches) break;
-        const bool isTaken = std::any_of(planted.begin(), planted.end(), [&](const Move* other) {
-            return other->Contains(move.movingSlot) ||
-                   std::any_of(move.slots.begin(), move.slots.end(),
-                               [&](const auto* slot) { return other->Contains(slot); });
-        });
-        if (isTaken) continue;
-        const std::array before{move.slots[0]->itemColor, move.slots[1]->itemColor, move.slots[2]->itemColor};
-        const bool isPlanted =
-            std::any_of(move.availableColor.begin(), move.availableColor.end(), [&](ItemColor color) {
-                for (RepresentationSlot* slot : move.slots) Color(*slot, color);
-                return std::none_of(move.slots.begin(), move.slots.end(), [&](const auto* slot) {
-                    return MatchingCheck::Check(board, slot->position, {color}).empty();
-                });
-            });
-        if (isPlanted)
-            planted.push_back(&move);
-        else
-            for (size_t i = 0; i < 3; ++i) move.slots[i]->itemColor = before[i];
+    std::vector<RepresentationSlot*> taken;
+    int planted = 0;
+    for (const MatchBuilder::Match& move : moves) {
+        if (planted == params_.maxPotentialMatches) break;
+        const auto slots = move.allSlots();
+        if (std::ranges::find_first_of(taken, slots) != taken.end()) continue;
+        if (!TryToColorAlike(move.slots, move.availableColor)) continue;
+        taken.insert(taken.end(), slots.begin(), slots.end());
+        ++planted;
     }
     return true;
 }
 
-/// Which two of three in a line could stay, while a neighbour of the third takes its place.
-void PopulateBoard::MatchBuilder::Find(IntVector2 first, IntVector2 step) {
-    const std::array window{board.GetSlot(first), board.GetSlot(first + step), board.GetSlot(first + step * 2)};
-    const auto count = [&](auto is) {
-        return std::count_if(window.begin(), window.end(), [&](const auto* slot) { return is(*slot); });
-    };
-    const auto colored = count([](const auto& slot) { return slot.canFormColorMatches(); });
-    const auto movable = count([](const auto& slot) { return slot.canMove; });
-    const auto uncolored = count([](const auto& slot) { return slot.canMove && !slot.canFormColorMatches(); });
-    if (!(uncolored == 1 && colored == 2) && !(movable >= 1 && colored == 3)) return;
-
-    std::array<bool, 3> wasGenerated;
-    for (size_t i = 0; i < 3; ++i)
-        wasGenerated[i] =
-            std::exchange(window[i]->isGenerated, window[i]->isGenerated && !window[i]->needsToBeGenerated);
-    std::array<Colors, 3> possible;
-    for (size_t i = 0; i < 3; ++i) {
-        const RepresentationSlot& slot = *window[i];
-        if (slot.isFormingColorMatchesSuspended) continue;
-        possible[i] = slot.needsToBeGenerated ? MatchingCheck::Check(board, slot.position, availableColors)
-                                              : Colors{slot.itemColor};
+/// With the first of the colours that makes no ready match; without one they stay as they were.
+bool PopulateBoard::TryToColorAlike(const std::array<RepresentationSlot*, 3>& slots, const Colors& colors) {
+    const std::array cachedColor{slots[0]->itemColor, slots[1]->itemColor, slots[2]->itemColor};
+    for (const ItemColor color : colors) {
+        for (RepresentationSlot* slot : slots) Color(*slot, color);
+        const auto isInMatch = [&](const RepresentationSlot* slot) {
+            return MatchingCheck::Check(board, slot->position, {color}).empty();
+        };
+        if (std::ranges::none_of(slots, isInMatch)) return true;
     }
-    for (size_t i = 0; i < 3; ++i) window[i]->isGenerated = wasGenerated[i];
-
-    for (const auto& [one, other, moving] : {std::array<size_t, 3>{0, 1, 2}, {1, 2, 0}, {0, 2, 1}}) {
-        RepresentationSlot& place = *window[moving];
-        Colors shared;
-        QzUtil::Intersection(possible[one], possible[other], shared);
-        if (place.canFormColorMatches()) std::erase(shared, place.itemColor);
-        if (shared.empty() || !place.canMove) continue;
-        for (const V direction : V::upDownLeftRight) {
-            RepresentationSlot* swipe = board.GetSlot(place.position + direction);
-            if (!swipe || !swipe->canFormColorMatches() || !swipe->canMove || place.IsBlockedTo(*swipe) ||
-                swipe == window[one] || swipe == window[other])
-                continue;
-            Colors colors = swipe->needsToBeGenerated ? MatchingCheck::Check(board, swipe->position, shared)
-                                                      : Colors{swipe->itemColor};
-            std::erase_if(colors,
-                          [&](ItemColor c) { return std::find(shared.begin(), shared.end(), c) == shared.end(); });
-            if (colors.empty()) continue;
-            matches.push_back({{window[one], window[other], swipe}, &place, std::move(colors)});
-            break;
-        }
-    }
+    for (size_t i = 0; i < slots.size(); ++i) slots[i]->itemColor = cachedColor[i];
+    return false;
 }
 
 }  // namespace QzMatch3

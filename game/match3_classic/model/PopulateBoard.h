@@ -1,6 +1,7 @@
 #pragma once
 #include <vector>
 
+#include "game/match3_classic/model/BoardRepresentation.h"
 #include "game/match3_classic/model/LevelDefinition.h"
 #include "game/shared/math/RandomProvider.h"
 
@@ -12,23 +13,17 @@ class Match3Game;
 /// its own, from which the caller takes the colours.
 class PopulateBoard {
 public:
-    struct RepresentationSlot {
-        IntVector2 position;
+    struct RepresentationSlot : WalledPlace {
         ItemColor itemColor = ItemColor::Unknown;
         bool isOutOfPlayArea = false;
         bool needsToBeGenerated = false;  // its colour is to be chosen
         bool isGenerated = false;         // and has been
         bool isFormingColorMatchesSuspended = false;
         bool canMove = false;
-        bool wallLeft = false, wallRight = false, wallUp = false, wallDown = false;
         bool isPositionInEmptyNeighbourhoodAtStart = false;  // free to take any colour
 
         bool canFormColorMatches() const {
             return !isFormingColorMatchesSuspended && !isOutOfPlayArea && (isGenerated || !needsToBeGenerated);
-        }
-        bool IsBlocked(IntVector2 direction) const;
-        bool IsBlockedTo(const RepresentationSlot& other) const {
-            return IsBlocked(other.position - position) || other.IsBlocked(position - other.position);
         }
     };
     class BoardRepresentation {
@@ -59,6 +54,15 @@ public:
     struct MatchingCheck {
         /// Those of the colours that make no match at that place.
         static Colors Check(BoardRepresentation& board, IntVector2 position, Colors colors);
+
+    private:
+        using MatchPositionList = std::vector<IntVector2>;  // the rest of a line or a square, seen from the place
+        struct MatchingResult {
+            bool isMatching = false;
+            ItemColor itemColor = ItemColor::Unknown;
+        };
+        static const std::vector<MatchPositionList> matchingPositionsList;
+        static MatchingResult Match(BoardRepresentation& board, IntVector2 originPos, const MatchPositionList& shape);
     };
 
 private:
@@ -75,10 +79,12 @@ private:
     Colors ColorsWithoutMatch(const RepresentationSlot& slot) {
         return MatchingCheck::Check(board, slot.position, params_.availableColors);
     }
+    bool HasColoredOrFreeNeighbour(const RepresentationSlot& slot);
     void AddTemplates(IntVector2 position, std::vector<PotentialMatch>& templates);
     void ColorWithoutMatch(RepresentationSlot& slot);
     void GenerateSlotInMatch(RepresentationSlot& slot);
     bool PlantMoves();
+    bool TryToColorAlike(const std::array<RepresentationSlot*, 3>& slots, const Colors& colors);
 
     Params params_;
 };

@@ -4,6 +4,22 @@
 
 namespace QzMatch3 {
 
+// --- a line or a square ---
+
+bool PotentialMatches::SlotsSet::MatchingSlotsContains(IntVector2 position) const {
+    return std::ranges::count(sameColorSlots(), position) > 0;
+}
+bool PotentialMatches::SlotsSet::SwipeSlotsContains(IntVector2 position) const {
+    return std::ranges::count(slotsThatCanSwipeToMatch(), position) > 0;
+}
+bool PotentialMatches::SlotsSet::HasCarpet(const Match3Game& game) const {
+    const auto isOnCarpet = [&](IntVector2 position) {
+        const Slot* slot = game.GetSlot(position);
+        return FindMatches::CanParticipateInMatch(slot) && slot->canCarpetSpreadFromHere();
+    };
+    return isOnCarpet(positionOfSlotMissingForMatch) || std::ranges::any_of(sameColorSlots(), isOnCarpet);
+}
+
 // --- a move ---
 
 int PotentialMatches::CompoundSlotsSet::CountOfType(ConnectionType type) const {
@@ -28,10 +44,7 @@ ChipType PotentialMatches::CompoundSlotsSet::createdPowerup() const {
 }
 
 bool PotentialMatches::CompoundSlotsSet::HasCarpet(const Match3Game& game) const {
-    for (const SlotsSet& set : slotsSets)
-        for (const IntVector2 position : set.sameColorSlots())
-            if (game.GetSlot(position)->canCarpetSpreadFromHere()) return true;
-    return false;
+    return std::ranges::any_of(slotsSets, [&](const SlotsSet& set) { return set.HasCarpet(game); });
 }
 ActionScore PotentialMatches::CompoundSlotsSet::GetActionScore(const Match3Game& game, const Match3Goals& goals) const {
     ActionScore score{.powerupsCreated = matchType() != MatchType::Match};
@@ -60,112 +73,97 @@ ActionScore PotentialMatches::CompoundSlotsSet::GetPowerupScore(Match3Game& game
 
 // --- the search ---
 
-const PotentialMatches::Cell& PotentialMatches::At(IntVector2 p) const {
-    static constexpr Cell outside;
-    return p.x < 0 || p.y < 0 || p.x >= size_.x || p.y >= size_.y ? outside : cells_[size_t(p.x + size_.x * p.y)];
-}
-bool PotentialMatches::IsOpenBetween(IntVector2 p, IntVector2 direction) const {
-    if (direction.x) return At(direction.x > 0 ? p : p + direction).isOpenRight;
-    return At(direction.y > 0 ? p : p + direction).isOpenUp;
-}
-
-void PotentialMatches::LookAt(const Match3Game& game) {
-    cells_.assign(game.board->slots.size(), {});
-    for (const Slot* slot : game.board->sortedSlotsUpdateList) {
-        const Flags flags = slot->ComponentFlags() | slot->LockFlags();
-        const Chip* chip = slot->chip();
-        const auto isOpenTo = [&](IntVector2 direction, Flag back) {
-            const Slot* next = game.GetSlot(slot->position + direction);
-            return next && !flags.HasAny(WallsTowards(direction)) && !next->ComponentFlags().Has(back);
-        };
-        const bool canMatch = chip && chip->canFormColorMatches() && !flags.Has(Flag::isSlotMatchingSuspended);
-        cells_[size_t(game.board->Index(slot->position))] = {
-            .color = canMatch ? chip->itemColor : ItemColor(),
-            .canMatch = canMatch,
-            .canMove =
-                !flags.HasAny(Flag::isSlotSwapSuspended | Flag::isSlotMatchingSuspended | Flag::isSlotGravitySuspended),
-            .isOpenRight = isOpenTo(IntVector2::right, Flag::isBlockingLeft),
-            .isOpenUp = isOpenTo(IntVector2::up, Flag::isBlockingDown)};
-    }
+void PotentialMatches::Clear() {
+    board_.slots.clear();
+    placesInMatch_.clear();
+    setsThatCanFormMatches_.clear();
+    matchesList.clear();
 }
 
 void PotentialMatches::FindPotentialMatches(const Match3Game& game) {
-    LookAt(game);
-    if (cells_ == seen_ && size_ == game.board->size) return;  // and so are the moves
-    seen_ = cells_;
-    size_ = game.board->size;
-    matchesList.clear();
-    sets_.clear();
-    for (int y = 0; y < size_.y; ++y)
-        for (int x = 0; x < size_.x; ++x) CheckLine({x, y}, IntVector2::right);
-    for (int x = 0; x < size_.x; ++x)
-        for (int y = 0; y < size_.y; ++y) CheckLine({x, y}, IntVector2::up);
-    for (int x = 0; x < size_.x; ++x)
-        for (int y = 0; y < size_.y; ++y) CheckSquare({x, y});
+    boardNow_.Init(game);
+    if (boardNow_ == board_) return;  // and so are the moves
+    Clear();
+    std::swap(board_, boardNow_);
+    const IntVector2 size = board_.size;
+    for (int y = 0; y < size.y; ++y)
+        for (int x = 0; x + 2 < size.x; ++x) CheckLine({x, y}, IntVector2::right);
+    for (int x = 0; x < size.x; ++x)
+        for (int y = 0; y + 2 < size.y; ++y) CheckLine({x, y}, IntVector2::up);
+    for (int x = 0; x + 1 < size.x; ++x)
+        for (int y = 0; y + 1 < size.y; ++y) CheckSquare({x, y});
 
-    for (size_t i = 0; i < sets_.size(); ++i) {
-        const SlotsSet& first = sets_[i];
-        const IntVector2 missing = first.positionOfSlotMissingForMatch;
-        for (const IntVector2 swipe : first.slotsThatCanSwipeToMatch()) {
-            if (std::any_of(matchesList.begin(), matchesList.end(), [&](const CompoundSlotsSet& move) {
-                    return move.swipeSlot == swipe && move.positionOfSlotMissingForMatch() == missing;
-                }))
-                continue;
-            CompoundSlotsSet& move = matchesList.emplace_back();
-            move.swipeSlot = swipe;
-            move.slotsSets.push_back(first);
-            for (size_t j = i + 1; j < sets_.size(); ++j) {
-                const SlotsSet& set = sets_[j];
-                const auto swipes = set.slotsThatCanSwipeToMatch();
-                if (set.connectionType != ConnectionType::Square && set.itemColor == first.itemColor &&
-                    set.positionOfSlotMissingForMatch == missing &&
-                    std::find(swipes.begin(), swipes.end(), swipe) != swipes.end())
-                    move.slotsSets.push_back(set);
-            }
-        }
-    }
+    for (size_t i = 0; i < setsThatCanFormMatches_.size(); ++i)
+        for (const IntVector2 swipe : setsThatCanFormMatches_[i].slotsThatCanSwipeToMatch()) AddMove(i, swipe);
+}
+
+bool PotentialMatches::IsOfOneColor(Places places) const {
+    const ItemColor color = board_.GetSlot(places.front()).itemColor;
+    return std::ranges::all_of(places, [&](IntVector2 at) {
+        const auto slot = board_.GetSlot(at);
+        return slot.canFormColorMatches && slot.itemColor == color;
+    });
+}
+bool PotentialMatches::IsInMatch(IntVector2 position) const { return std::ranges::count(placesInMatch_, position) > 0; }
+bool PotentialMatches::IsAnyInMatch(Places places) const {
+    return std::ranges::find_first_of(placesInMatch_, places) != placesInMatch_.end();
 }
 
 void PotentialMatches::CheckLine(IntVector2 from, IntVector2 step) {
     const std::array places{from, from + step, from + step * 2};
-    const auto isSame = [&](IntVector2 at) { return At(at).canMatch && At(at).color == At(from).color; };
-    if (std::any_of(places.begin(), places.end(), [&](IntVector2 at) { return At(at).isInMatch; })) return;
-    if (std::all_of(places.begin(), places.end(), isSame))
-        for (IntVector2 at = from; isSame(at); at = at + step) cells_[size_t(at.x + size_.x * at.y)].isInMatch = true;
-    else
-        AddIfPossible(step.x ? ConnectionType::Horizontal : ConnectionType::Vertical, places);
+    if (IsAnyInMatch(places)) return;
+    if (!IsOfOneColor(places))
+        return AddIfPossible(step.x ? ConnectionType::Horizontal : ConnectionType::Vertical, places);
+    for (IntVector2 at = from; IsOfOneColor(std::array{from, at}); at = at + step) placesInMatch_.push_back(at);
 }
+
 void PotentialMatches::CheckSquare(IntVector2 corner) {
     const std::array places{corner, corner + IntVector2::up, corner + IntVector2::right, corner + IntVector2{1, 1}};
-    const auto isSame = [&](IntVector2 at) { return At(at).canMatch && At(at).color == At(corner).color; };
-    if (std::any_of(places.begin(), places.end(), [&](IntVector2 at) { return At(at).isInMatch; })) return;
-    if (std::all_of(places.begin(), places.end(), isSame))
-        for (const IntVector2 at : places) cells_[size_t(at.x + size_.x * at.y)].isInMatch = true;
-    else
-        AddIfPossible(ConnectionType::Square, places);
+    if (IsAnyInMatch(places)) return;
+    if (!IsOfOneColor(places)) return AddIfPossible(ConnectionType::Square, places);
+    placesInMatch_.insert(placesInMatch_.end(), places.begin(), places.end());
 }
 
 /// All but one are of one colour, and neighbours of that one could take its place.
-void PotentialMatches::AddIfPossible(ConnectionType type, std::span<const IntVector2> places) {
+void PotentialMatches::AddIfPossible(ConnectionType type, Places places) {
     for (const IntVector2 missing : places) {
-        if (!At(missing).canMove) continue;
+        if (!board_.GetSlot(missing).canMove) continue;
         SlotsSet set{.connectionType = type, .positionOfSlotMissingForMatch = missing};
         for (const IntVector2 place : places)
-            if (place != missing && At(place).canMatch && (!set.sameColorCount || At(place).color == set.itemColor)) {
-                set.itemColor = At(place).color;
-                set.sameColor[set.sameColorCount++] = place;
-            }
-        if (set.sameColorCount + 1u != places.size()) continue;
-        for (const IntVector2 side : {IntVector2::right, IntVector2::left, IntVector2::up, IntVector2::down}) {
-            const IntVector2 at = missing + side;
-            const Cell& cell = At(at);
-            if (cell.canMatch && cell.canMove && !cell.isInMatch && cell.color == set.itemColor &&
-                IsOpenBetween(missing, side) && std::find(places.begin(), places.end(), at) == places.end())
-                set.swipes[set.swipesCount++] = at;
-        }
-        if (set.swipesCount) sets_.push_back(set);
+            if (place != missing) set.sameColor[set.sameColorCount++] = place;
+        if (!IsOfOneColor(set.sameColorSlots())) continue;
+        set.itemColor = board_.GetSlot(set.sameColor.front()).itemColor;
+        FindSwipes(set);
+        if (set.swipesCount) setsThatCanFormMatches_.push_back(set);
         return;
     }
+}
+
+void PotentialMatches::FindSwipes(SlotsSet& set) const {
+    const auto missing = board_.GetSlot(set.positionOfSlotMissingForMatch);
+    for (const IntVector2 side : {IntVector2::right, IntVector2::left, IntVector2::up, IntVector2::down}) {
+        const auto slot = board_.GetSlot(missing.position + side);
+        const bool fits = slot.canFormColorMatches && slot.itemColor == set.itemColor;
+        const bool isFree = slot.canMove && !set.MatchingSlotsContains(slot.position) && !IsInMatch(slot.position);
+        if (fits && isFree && !slot.IsBlockedTo(missing)) set.swipes[set.swipesCount++] = slot.position;
+    }
+}
+
+/// With all later lines that the same swap completes.
+void PotentialMatches::AddMove(size_t firstSet, IntVector2 swipe) {
+    const SlotsSet& first = setsThatCanFormMatches_[firstSet];
+    const IntVector2 missing = first.positionOfSlotMissingForMatch;
+    const auto isThisMove = [&](const CompoundSlotsSet& move) {
+        return move.swipeSlot == swipe && move.positionOfSlotMissingForMatch() == missing;
+    };
+    if (std::ranges::any_of(matchesList, isThisMove)) return;
+    CompoundSlotsSet& move = matchesList.emplace_back();
+    move.swipeSlot = swipe;
+    move.slotsSets.push_back(first);
+    for (const SlotsSet& set : std::span(setsThatCanFormMatches_).subspan(firstSet + 1))
+        if (set.connectionType != ConnectionType::Square && set.positionOfSlotMissingForMatch == missing &&
+            set.SwipeSlotsContains(swipe))
+            move.slotsSets.push_back(set);
 }
 
 std::vector<const PotentialMatches::CompoundSlotsSet*> PotentialMatches::FilterForType(MatchType matchType) const {

@@ -5,6 +5,7 @@
 
 #include "engine/core/RecycledList.h"
 #include "game/match3_classic/model/ActionScore.h"
+#include "game/match3_classic/model/BoardRepresentation.h"
 #include "game/match3_classic/model/Matches.h"
 
 namespace QzMatch3 {
@@ -28,6 +29,10 @@ public:
 
         std::span<const IntVector2> sameColorSlots() const { return {sameColor.data(), sameColorCount}; }
         std::span<const IntVector2> slotsThatCanSwipeToMatch() const { return {swipes.data(), swipesCount}; }
+        bool MatchingSlotsContains(IntVector2 position) const;
+        bool SwipeSlotsContains(IntVector2 position) const;
+        /// One of its chips lies where carpet spreads from.
+        bool HasCarpet(const Match3Game& game) const;
     };
 
     /// One move: a piece is dragged to the missing place and completes all these.
@@ -61,6 +66,7 @@ public:
 
     /// Looks at the board as it is now.
     void FindPotentialMatches(const Match3Game& game);
+    void Clear();
     std::vector<CompoundSlotsSet> matchesList;
     int MatchesCount() const { return int(matchesList.size()); }
 
@@ -68,22 +74,19 @@ public:
     std::vector<const CompoundSlotsSet*> FilterForTypeCompleatingGoals(const Match3Game& game) const;
 
 private:
-    struct Cell {
-        ItemColor color{};
-        bool canMatch = false, canMove = false, isInMatch = false;
-        bool isOpenRight = false, isOpenUp = false;  // no wall to the next cell
-        bool operator==(const Cell&) const = default;
-    };
-    const Cell& At(IntVector2 position) const;
-    bool IsOpenBetween(IntVector2 position, IntVector2 direction) const;
-    void LookAt(const Match3Game& game);
+    using Places = std::span<const IntVector2>;
+    bool IsOfOneColor(Places places) const;
+    bool IsInMatch(IntVector2 position) const;
+    bool IsAnyInMatch(Places places) const;
     void CheckLine(IntVector2 from, IntVector2 step);
     void CheckSquare(IntVector2 corner);
-    void AddIfPossible(ConnectionType type, std::span<const IntVector2> places);
+    void AddIfPossible(ConnectionType type, Places places);
+    void FindSwipes(SlotsSet& set) const;
+    void AddMove(size_t firstSet, IntVector2 swipe);
 
-    std::vector<Cell> seen_, cells_;  // as the board was; with what the search notes
-    IntVector2 size_;
-    std::vector<SlotsSet> sets_;
+    BoardRepresentation board_, boardNow_;   // as it was searched; to see whether it has changed
+    std::vector<IntVector2> placesInMatch_;  // ready matches, which will be gone before any move
+    std::vector<SlotsSet> setsThatCanFormMatches_;
 };
 
 }  // namespace QzMatch3

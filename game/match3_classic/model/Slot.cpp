@@ -7,48 +7,6 @@
 
 namespace QzMatch3 {
 
-bool SlotComponent::isBlockingDirection(IntVector2 direction) const {
-    return slot && flags().HasAny(WallsTowards(direction));
-}
-void SlotComponent::RemoveFromSlot() {
-    if (!slot) return;
-    Match3Game& game = slot->game;
-    slot->RemoveComponent(*this);
-    if (!isRemovedFromGame) game.show.leftSlot(engine::Ref<SlotComponent>(this));
-}
-void SlotComponent::RemoveFromGame() {
-    const engine::Ref<SlotComponent> life(this);
-    isRemovedFromGame = true;
-    RemoveFromSlot();
-    if (isRemoveFromGameDestroySuspended()) return engine::Log::Error("REMOVING FROM GAME SOMETHING THAT IS LOCKED!");
-    for (const auto& behaviour : std::exchange(behaviours_, {}))
-        if (behaviour) behaviour->RemoveFromGame();
-    Die();
-}
-void SlotComponent::Add(const engine::Ref<SlotComponentBehavoiour>& behaviour) {
-    behaviour->OnAddedToSlotComponent(*this);
-    behaviours_.push_back(behaviour);
-}
-
-void SlotComponent::AddLock(SlotComponentLock& lock) {
-    if (std::find(locks_.begin(), locks_.end(), &lock) != locks_.end()) return;
-    locks_.push_back(&lock);
-    lock.components_.push_back(this);
-}
-void SlotComponent::RemoveLock(SlotComponentLock& lock) {
-    std::erase(locks_, &lock);
-    std::erase(lock.components_, this);  // the last word: the lock may have kept this alive
-}
-bool SlotComponent::isDestroySuspendedByLock() const {
-    return std::any_of(locks_.begin(), locks_.end(), [](const auto* lock) { return lock->isDestroySuspended; });
-}
-bool SlotComponent::isRemoveFromGameDestroySuspended() const {
-    return std::any_of(locks_.begin(), locks_.end(),
-                       [](const auto* lock) { return lock->isRemoveFromGameDestroySuspended; });
-}
-
-Match3Game& SlotComponent::game() const { return lastConnectedSlot->game; }
-
 Slot::Slot(Match3Game& game, const LevelDefinition::SlotDefinition& definition)
     : game(game),
       position(definition.position),
@@ -58,9 +16,9 @@ Slot::Slot(Match3Game& game, const LevelDefinition::SlotDefinition& definition)
       isExitForFallingChip(definition.isExitForFallingChip) {}
 
 Slot::~Slot() {
-    for (Lock* lock : locks_) {
-        std::erase(lock->slots_, this);
-        std::erase(lock->temporary_, this);
+    for (Lock* lock : slotLocks_) {
+        std::erase(lock->connectedSlots_, this);
+        std::erase(lock->temporaryList_, this);
     }
     for (const auto& component : components_) component->slot = nullptr;
 }
@@ -115,7 +73,7 @@ Flags Slot::ComponentFlags() const {
 }
 Flags Slot::LockFlags() const {
     Flags all;
-    for (const Lock* lock : locks_) all |= lock->flags;
+    for (const Lock* lock : slotLocks_) all |= lock->flags;
     return all;
 }
 
@@ -130,7 +88,7 @@ bool Slot::isBlockForGravity() const {
            });
 }
 bool Slot::isSlotSwipingSuspendedForSlot(const Slot& other) const {
-    return std::any_of(setLocks_.begin(), setLocks_.end(),
+    return std::any_of(setSlotLocks_.begin(), setSlotLocks_.end(),
                        [&](const SetLock* lock) { return lock->GetIsSwappingSuspended(other); });
 }
 bool Slot::isMoveByConveyorSuspended() const {
@@ -199,7 +157,7 @@ bool Slot::HasNeighboursAffectedByMatchingSlots(const Slots& matchingSlots) {
 // --- locks ---
 
 void Slot::AddLock(Lock& lock) {
-    if (std::find(locks_.begin(), locks_.end(), &lock) == locks_.end()) locks_.push_back(&lock);
+    if (std::find(slotLocks_.begin(), slotLocks_.end(), &lock) == slotLocks_.end()) slotLocks_.push_back(&lock);
 }
 void Slot::RemoveLocks(Slot* slot, Lock& lock) {
     if (slot) slot->RemoveLock(lock);
@@ -208,10 +166,11 @@ void Slot::RemoveLocks(const Slots& slots, Lock& lock) {
     for (Slot* slot : slots) RemoveLocks(slot, lock);
 }
 void Slot::AddSetLock(SetLock& lock) {
-    if (std::find(setLocks_.begin(), setLocks_.end(), &lock) == setLocks_.end()) setLocks_.push_back(&lock);
+    if (std::find(setSlotLocks_.begin(), setSlotLocks_.end(), &lock) == setSlotLocks_.end())
+        setSlotLocks_.push_back(&lock);
 }
 int Slot::IsAboutToBeDestroyedLocksCount() const {
-    return int(std::count_if(locks_.begin(), locks_.end(),
+    return int(std::count_if(slotLocks_.begin(), slotLocks_.end(),
                              [](const Lock* lock) { return lock->flags.Has(Flag::isAboutToBeDestroyed); }));
 }
 

@@ -38,6 +38,7 @@ struct StatsToBottom {
     int movingChips = 0;
     Chip* firstChipBelow = nullptr;
 
+    void TryAddChip(Chip* chip) { firstChipBelow = firstChipBelow ? firstChipBelow : chip; }
     Slot* GetPathSlot(int index) const;  // the nearest there is; null of no way at all
     /// Those that fall already take the lowest places.
     Slot* landingSlot() const { return GetPathSlot(totalDepth - movingChips - 1); }
@@ -157,14 +158,14 @@ public:
 
     // --- locks ---
     void AddLock(Lock& lock);
-    void RemoveLock(Lock& lock) { std::erase(locks_, &lock); }
+    void RemoveLock(Lock& lock) { std::erase(slotLocks_, &lock); }
     static void RemoveLocks(Slot* slot, Lock& lock);
     static void RemoveLocks(const Slots& slots, Lock& lock);
-    void ClearLocks() { locks_.clear(); }
-    int LockCount() const { return int(locks_.size()); }
+    void ClearLocks() { slotLocks_.clear(); }
+    int LockCount() const { return int(slotLocks_.size()); }
     int IsAboutToBeDestroyedLocksCount() const;
     void AddSetLock(SetLock& lock);
-    void RemoveSetLock(SetLock& lock) { std::erase(setLocks_, &lock); }
+    void RemoveSetLock(SetLock& lock) { std::erase(setSlotLocks_, &lock); }
 
     // --- destruction ---
     void OnDestroySlot(SlotDestroyParams& params);
@@ -210,13 +211,13 @@ public:
 private:
     ItemColor ColorWithoutReadyMatch();
     bool IsReacheableByGeneratorOrChip(int depth) const;
-    int DistanceToEnd(int depth, std::vector<const Slot*>& way);
+    int DistanceToEnd(int depth, std::vector<const Slot*>& visited);
     bool CanSlide(const Gravity::SandflowDirection& flow) const;
 
     Stack components_;
     Chip* chip_ = nullptr;
-    engine::RecycledList<Lock*> locks_;
-    engine::RecycledList<SetLock*> setLocks_;
+    engine::RecycledList<Lock*> slotLocks_;
+    engine::RecycledList<SetLock*> setSlotLocks_;
     Slots neighbours_;
     std::vector<MoveToSlot> moves_;
     std::vector<ItemColor> selectedColors_;  // of the last ten chips that it made

@@ -76,7 +76,7 @@ public:
     // --- the parts of its view, while somebody looks ---
     void Add(const engine::Ref<SlotComponentBehavoiour>& behaviour);
     template <class T> engine::Ref<T> GetComponentBehaviour() const {
-        for (const auto& behaviour : behaviours_)
+        for (const auto& behaviour : viewBehaviours_)
             if (engine::Ref<T> found = behaviour.template As<T>()) return found;
         return {};
     }
@@ -90,8 +90,8 @@ protected:
     Match3Game& game() const;  // of the last slot
 
 private:
-    std::vector<engine::Ref<SlotComponentBehavoiour>> behaviours_;
-    engine::RecycledList<SlotComponentLock*> locks_;
+    std::vector<engine::Ref<SlotComponentBehavoiour>> viewBehaviours_;
+    engine::RecycledList<SlotComponentLock*> slotComponentLocks_;
 };
 
 /// The walls among the flags that are in the way of a step.

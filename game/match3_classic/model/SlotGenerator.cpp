@@ -33,7 +33,7 @@ StatsToBottom Slot::GetStatsToBottom(Slot& firstSlot) {
     for (Slot* slot = &firstSlot; slot && !slot->isBlockForGravity() && stats.pathSlots.size() < longest;
          slot = slot->NextSlotToPushToWithoutSandflow()) {
         stats.pathSlots.push_back(slot);
-        if (!stats.firstChipBelow) stats.firstChipBelow = slot->chip_;
+        stats.TryAddChip(slot->chip_);
         if (slot->chip_ && !slot->chip_->isInMotion()) break;
         ++stats.totalDepth;
         if (slot->chip_) ++stats.movingChips;

@@ -158,21 +158,21 @@ void Slot::FillIncomingGravitySlots() {
 }
 
 void Slot::SetMaxDistanceToEnd() {
-    std::vector<const Slot*> way;
-    DistanceToEnd(0, way);
+    std::vector<const Slot*> visited;
+    DistanceToEnd(0, visited);
 }
-int Slot::DistanceToEnd(int depth, std::vector<const Slot*>& way) {
+int Slot::DistanceToEnd(int depth, std::vector<const Slot*>& visited) {
     if (isMaxDistanceToEndSet_) return maxDistanceToEnd;
-    if (depth > 100 || std::find(way.begin(), way.end(), this) != way.end()) {
+    if (depth > 100 || std::find(visited.begin(), visited.end(), this) != visited.end()) {
         engine::Log::Error("LOOP DETECTED");
         isMaxDistanceToEndSet_ = true;
         return maxDistanceToEnd = depth;
     }
-    way.push_back(this);
+    visited.push_back(this);
     int longest = 0;
     const std::vector<MoveToSlot> moves = allMoveToSlots();
-    for (const MoveToSlot& move : moves) longest = std::max(longest, move.slot->DistanceToEnd(depth + 1, way));
-    way.pop_back();
+    for (const MoveToSlot& move : moves) longest = std::max(longest, move.slot->DistanceToEnd(depth + 1, visited));
+    visited.pop_back();
     isMaxDistanceToEndSet_ = true;
     return maxDistanceToEnd = longest + 1;
 }

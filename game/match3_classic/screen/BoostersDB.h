@@ -1,5 +1,6 @@
 #pragma once
 #include "game/persistence/economy/BoosterConfig.h"
+#include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/economy/SingleCurrencyPrice.h"
 
 namespace QzMatch3 {
@@ -12,6 +13,13 @@ struct BoostersDB : engine::Asset {
         std::string name, description, picture;
         int buyQuantity = 3;
         SingleCurrencyPrice buyPrice;
+
+        int64_t ownedCount() const { return PlayerInventory::instance()->OwnedCount(type); }
+        void SetOwnedCount(int64_t count) const {
+            PlayerInventory::instance()->SetOwned(type, std::max<int64_t>(count, 0));
+        }
+        int64_t usedCount() const { return PlayerInventory::instance()->UsedCount(type); }
+        void SetUsedCount(int64_t count) const { PlayerInventory::instance()->SetUsedCount(type, count); }
     };
     FIELDS(BoostersDB, engine::Record, boosters)
     std::vector<BoosterDefinition> boosters;

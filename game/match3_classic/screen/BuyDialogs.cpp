@@ -156,7 +156,7 @@ void BuyBoosterDialog::ButtonCallback_OnPressed() {
         if (const auto asker = below ? below->gameObject->Get<StageDialog>() : nullptr) asker->OnGoBack(*navigation);
         return GameModule::UI->OpenPanel(UIType::IAPShopPanel);
     }
-    PlayerInventory::instance()->Add(booster.type, booster.buyQuantity);
+    booster.SetOwnedCount(booster.ownedCount() + booster.buyQuantity);
     Wallet().BuyItem(booster.buyPrice);
     OnComplete(true);
     QzSoundSystem::Play(SFXType::ButtonPress);

@@ -2,6 +2,7 @@
 #include "game/match3_classic/screen/GameScreen.h"
 
 #include "engine/Engine.h"
+#include "engine/ui/Touches.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/framework/procedure/ProcedureManager.h"
@@ -293,6 +294,8 @@ void GameScreen::OnGoBack(NavigationManager&) {
         buyPowerupDialog->ButtonCallback_OnHide();
     else if (exitButton && exitButton->IsActive())
         ButtonCallback_OnExitButtonPressed();
+    else if (backKeyButton)
+        Touches::Tap(backKeyButton);
 }
 
 }  // namespace QzMatch3

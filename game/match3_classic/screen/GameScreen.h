@@ -35,10 +35,10 @@ class ShuffleContainer;
 class GameScreen : public UILayer, public IRemoveFromHistoryEventListener {
     FIELDS(GameScreen, UILayer, gameScene, gameSceneName, hideAll, loadedStyle, normalGameplayArea, seasonGameplayArea,
            normalGoalPanel, seasonGoalPanel, powerupsPanel, powerupPlacement, goalsAside, powerupsAside, background,
-           backgroundImage, bgSprites, visibleObjects, levelLabel, exitButton, conffettiParticle, engineEffect,
-           shuffleContainer, movesContainer, wellDoneContainer, tapToContinueContainer, rankedBoostersStartAnimation,
-           tutorialHand, tutorialMask, forceTutorial, outOfMovesDialog, buyPowerupDialog, exitDialog,
-           ButtonCallback_OnExitButtonPressed)
+           backgroundImage, bgSprites, visibleObjects, levelLabel, exitButton, backKeyButton, conffettiParticle,
+           engineEffect, shuffleContainer, movesContainer, wellDoneContainer, tapToContinueContainer,
+           rankedBoostersStartAnimation, tutorialHand, tutorialMask, forceTutorial, outOfMovesDialog, buyPowerupDialog,
+           exitDialog, ButtonCallback_OnExitButtonPressed)
 public:
     template <class T> using Ref = engine::Ref<T>;
     using Object = engine::Object;
@@ -63,6 +63,7 @@ public:
     std::vector<Ref<Object>> visibleObjects;  // of normal stages, until the win screen comes
     Ref<engine::Label> levelLabel;
     Ref<Object> exitButton, conffettiParticle;
+    Ref<Object> backKeyButton;  // a scene's own way out, for stages that hide the exit button
     Ref<EngineEffect> engineEffect;
 
     // --- over them ---

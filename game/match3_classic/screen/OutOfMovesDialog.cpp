@@ -172,13 +172,13 @@ void OutOfMovesDialog::OnAdClicked() {
 }
 
 void OutOfMovesDialog::OnNotBuyClicked() {
-    QzSoundSystem::Play(SFXType::CancelPress);
     if (failTipsDialog && !failTipsDialog->IsActive() && FailTipsDialog::HasLosses(*game)) {
         failTipsDialog->Show(*game);
         return HideExposure();
     }
     const int level = game->initParams.levelIndex + 1;
     onNo(*this);
+    QzSoundSystem::Play(SFXType::CancelPress);
     ProductAnalyticsTrack::ProgressFail(level);
     ResetStreak();
     GameModule::Ads->ShowInterstitial();

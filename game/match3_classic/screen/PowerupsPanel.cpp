@@ -155,7 +155,7 @@ void PowerupsPanel::Refresh() {
     for (const auto& definition : PowerupsDB::instance().powerups)
         powerups.emplace_back(powerupsPool.Next<PowerupsPanelPowerup>())->Init(definition, this);
     powerupsPool.HideNotUsed();
-    ArrangeNow(powerupsPool.parent);  // a lesson may ask for a button's place before the next picture
+    ArrangeNow(container);  // a lesson may ask for a button's place before the next picture
 
     for (const auto& style : {normalStyle, hardStyle, nightmareStyle})
         if (style != backgroundController()) QzUtil::Hide(style);

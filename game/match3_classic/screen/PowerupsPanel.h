@@ -76,9 +76,10 @@ private:
 
 /// The powerups beside a board, in the order of their list.
 class PowerupsPanel : public engine::Component {
-    FIELDS(PowerupsPanel, engine::Component, powerupsPool, normalStyle, hardStyle, nightmareStyle)
+    FIELDS(PowerupsPanel, engine::Component, powerupsPool, container, normalStyle, hardStyle, nightmareStyle)
 public:
     ComponentPool powerupsPool;
+    engine::Ref<engine::Object> container;  // lays the buttons out
     engine::Ref<GamePropsBackgroundGradientController> normalStyle, hardStyle, nightmareStyle;
     engine::Ref<GameScreen> gameScreen;
     std::vector<engine::Ref<PowerupsPanelPowerup>> powerups;

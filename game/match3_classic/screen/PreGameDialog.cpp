@@ -186,7 +186,7 @@ void PreGameDialog::ButtonCallback_OnPlayButtonClicked() {
     PopScreen(*this);
     Match3GameParams params;
     for (const auto& tile : usedBoosters)
-        if (tile->IsChosen() && tile->ownedCount() > 0) params.activeBoosters.push_back(tile->GetBooster());
+        if (tile->IsActive() && tile->ownedCount() > 0) params.activeBoosters.push_back(tile->GetBooster());
     params.boughtBoosters = params.activeBoosters;
     QzSoundSystem::Play(SFXType::ButtonPress);
     const int level = stage->index + 1;

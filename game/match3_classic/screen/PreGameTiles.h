@@ -88,7 +88,7 @@ public:
 
     void Init(BoosterConfig config, engine::Ref<PreGameDialog> dialog, bool resetChoice);
     const BoosterConfig& GetBooster() const { return booster.config; }
-    bool IsChosen() const { return booster.active; }
+    bool IsActive() const { return booster.active; }  // the booster is: the player has chosen it
     int64_t ownedCount() const;
     void ButtonCallback_OnClick();
 

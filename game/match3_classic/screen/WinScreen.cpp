@@ -100,7 +100,10 @@ Routine WinScreen::DoPlainAnimation() {
     co_await Seconds(minTimeBeforeCanTap);
     co_await DoWaitForTap();
 
-    if (star->IsActive()) co_await star->DoMoveTo(starTarget);
+    if (star->IsActive()) {
+        particles.CreateAndRunParticles("StarParticle", &star->GetObject());
+        co_await star->DoMoveTo(starTarget);
+    }
     starDisplay->DisplayCount(won->currentStars);
     const int count = int(std::min<int64_t>(won->coinsWon(), tuning->maxCoinsToAnimate));
     co_await coins->DoMoveCoinsCoroutine(count, coinTarget, won->previousCoins, won->currentCoins());

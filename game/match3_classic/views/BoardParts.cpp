@@ -17,12 +17,12 @@ void BoardParts::Show(Match3Game& game, engine::Sorting place) {
         if (renderer->GetObject().IsWithin(pieces->templates.Get())) continue;  // pieces are told with each frame
         SpriteSortingSettings{place.layer, place.order + renderer->sortingOrder}.Set(renderer.Get());
     }
-    floor->ShowSlotsOnLevel(game.level);
-    outline->ShowBorderOnLevel(game.level);
+    slotsRenderer->ShowSlotsOnLevel(game.level);
+    borderRenderer->ShowBorderOnLevel(game.level);
     for (const Slot* slot : game.GetAllPlayingSlots()) {
-        AddLight(*slot, slot->backLight, backLightTemplate, true);
-        AddLight(*slot, slot->light, lightTemplate, slot->isBackgroundPatternActive());
-        AddGeneratorSign(*slot);
+        AddBckLightToSlot(*slot);
+        AddLightToSlot(*slot, *game.level.GetSlot(slot->position));
+        AddSpecialGenerator(*slot);
     }
     transports->Show(game);
     particles->disableParticles = game.initParams.disableParticles;
@@ -34,19 +34,24 @@ void BoardParts::Show(Match3Game& game, engine::Sorting place) {
     Follow(game);
 }
 
-void BoardParts::AddLight(const Slot& slot, const LightSlotComponent& light, const Ref<SlotLightBehaviour>& original,
-                          bool hasPattern) {
-    const Ref<SlotLightBehaviour> view = engine::Clone(original, original->GetObject().Parent());
+/// A belt has a floor of its own.
+void BoardParts::AddLightToSlot(const Slot& slot, const LevelDefinition::SlotDefinition& definition) {
+    const bool isOfBelt = definition.isConveyorDirectionSet() || definition.chipType == ChipType::EmptyConveyorSpace;
+    AddLight(slot, slot.light, PieceType::SlotLight, slot.isBackgroundPatternActive() && !isOfBelt);
+}
+
+void BoardParts::AddLight(const Slot& slot, const LightSlotComponent& light, PieceType type, bool hasPattern) {
+    const auto view = pools->Create<SlotLightBehaviour>(type, GetObject());
     view->GetObject().SetLocalPosition(Vec3(slot.localPositionOfCenter(), 0));
     view->Init(hasPattern);
     lights_.push_back({&light, view});
 }
 
-void BoardParts::AddGeneratorSign(const Slot& slot) {
+void BoardParts::AddSpecialGenerator(const Slot& slot) {
     if (!slot.generatorSlotSettings || !slot.canGenerateChip || slot.generatorSlotSettings->chipSettings.empty())
         return;
     const Vec2 before = -slot.gravity.MainDirection().ToVector2();
-    const auto sign = engine::Clone(generatorTemplate, &GetObject());
+    const auto sign = pools->Create<SpecialGeneratorBehaviour>(PieceType::SpecialGenerator, GetObject());
     sign->GetObject().SetLocalPosition(Vec3(slot.localPositionOfCenter() + before * 0.66f, 0));
     sign->GetObject().SetLocalAngles({0, 0, before.x == 0 ? 0 : 90});
     sign->availableSize = std::min(sign->availableSize, 0.4f * float(slot.generatorSlotSettings->chipSettings.size()));
@@ -57,10 +62,10 @@ void BoardParts::Follow(const Match3Game& game) {
     for (Light& light : lights_)
         if (const float now = light.component->intensity(); std::exchange(light.shown, now) != now)
             light.view->SetLight(now);
-    baskets->DisplayChocolate(game);
-    snow->Render(game);
-    hiddenElements->Render(game);
-    bubbles->Render(game);
+    chocolateBorderRenderer->DisplayChocolate(game);
+    snowCoverRenderer->Render(game);
+    hiddenElementBorderRenderer->Render(game);
+    bubbleSlotsBorderRenderer->Render(game);
     carpet->RefreshCarpet(game);
     transports->Follow(game, *particles);
     FollowHint(game);
@@ -73,12 +78,12 @@ void BoardParts::FollowHint(const Match3Game& game) {
     if (hint_) hint_->color.a = 0.8f + 0.2f * std::sin(game.board->currentTime * 5);
     if (hinted_ == game.show.hinted) return;
     hinted_ = game.show.hinted;
-    hints->ReturnRenderer(std::exchange(hint_, nullptr));
+    slotsRendererPool->ReturnRenderer(std::exchange(hint_, nullptr));
     if (hinted_.empty()) return;
     ListSlotsProvider cells;
     cells.Init(game);
     for (const IntVector2 position : hinted_) cells.AddSlot({position, true});
-    hint_ = hints->Next();
+    hint_ = slotsRendererPool->Next();
     hint_->ShowBorderOnLevel(cells);
 }
 
@@ -103,12 +108,13 @@ void BoardParts::FollowElements(const Match3Game& game) {
     bool isNew = false;
     for (const BurriedElementPiece& piece : board.burriedElements.elementPieces()) {
         const PieceViews::Key key{&board.burriedElements, board.Index(piece.elementDefinition.position)};
-        const auto view = pieces->Show(key, "BurriedElement", piece.transform, BoardOrder::Buried, isNew);
+        const auto view = pieces->Show(key, PieceType::BurriedBunny, piece.transform, BoardOrder::Buried, isNew);
         if (view && isNew) view->Get<BurriedElementBehaviour>()->Init(piece.elementDefinition);
     }
     for (const auto& monster : board.monsterElements.pieces) {
         if (monster.isCollected()) continue;
-        const auto view = pieces->Show({&monster, 1}, "MonsterBlocker", monster.transform, BoardOrder::Monsters, isNew);
+        const auto view =
+            pieces->Show({&monster, 1}, PieceType::MonsterElement, monster.transform, BoardOrder::Monsters, isNew);
         if (!view) continue;
         const auto behaviour = view->Get<MonsterElementBehaviour>();
         if (isNew) behaviour->Init(monster.element);

@@ -1,5 +1,5 @@
 #pragma once
-#include "game/match3_classic/model/LightSlotComponent.h"
+#include "game/match3_classic/model/Slot.h"
 #include "game/match3_classic/views/effects/Match3Particles.h"
 #include "game/match3_classic/views/pieces/PieceViews.h"
 #include "game/match3_classic/views/pieces/SignViews.h"
@@ -12,18 +12,18 @@ namespace QzMatch3 {
 
 /// What one board is drawn with, data/classic/Board.layout. It is made anew for each board, and follows it every frame.
 class BoardParts : public engine::Component {
-    FIELDS(BoardParts, engine::Component, floor, outline, lightTemplate, backLightTemplate, generatorTemplate,
-           hiddenElements, snow, bubbles, carpet, baskets, hints, transports, pieces, particles)
+    FIELDS(BoardParts, engine::Component, slotsRenderer, borderRenderer, hiddenElementBorderRenderer, snowCoverRenderer,
+           bubbleSlotsBorderRenderer, carpet, chocolateBorderRenderer, slotsRendererPool, pools, transports, pieces,
+           particles)
 public:
-    engine::Ref<TilesBorderRenderer> floor, outline;
-    engine::Ref<SlotLightBehaviour> lightTemplate, backLightTemplate;
-    engine::Ref<SpecialGeneratorBehaviour> generatorTemplate;
-    engine::Ref<HiddenElementBorderRenderer> hiddenElements;
-    engine::Ref<SnowCoverBorderRenderer> snow;
-    engine::Ref<BubbleSlotsBorderRenderer> bubbles;
+    engine::Ref<TilesBorderRenderer> slotsRenderer, borderRenderer;  // the floor and its frame
+    engine::Ref<HiddenElementBorderRenderer> hiddenElementBorderRenderer;
+    engine::Ref<SnowCoverBorderRenderer> snowCoverRenderer;
+    engine::Ref<BubbleSlotsBorderRenderer> bubbleSlotsBorderRenderer;
     engine::Ref<CarpetSpreadBehaviour> carpet;
-    engine::Ref<ChocolateBorderRenderer> baskets;
-    engine::Ref<SlotsRendererPool> hints;
+    engine::Ref<ChocolateBorderRenderer> chocolateBorderRenderer;
+    engine::Ref<SlotsRendererPool> slotsRendererPool;  // of the hints' outlines
+    engine::Ref<PieceCreatorPools> pools;
     engine::Ref<Transports> transports;
     engine::Ref<PieceViews> pieces;
     engine::Ref<Match3Particles> particles;
@@ -38,9 +38,10 @@ private:
         engine::Ref<SlotLightBehaviour> view;
         float shown = 0;
     };
-    void AddLight(const Slot& slot, const LightSlotComponent& light, const engine::Ref<SlotLightBehaviour>& original,
-                  bool hasPattern);
-    void AddGeneratorSign(const Slot& slot);
+    void AddLightToSlot(const Slot& slot, const LevelDefinition::SlotDefinition& definition);
+    void AddBckLightToSlot(const Slot& slot) { AddLight(slot, slot.backLight, PieceType::SlotBackLight, true); }
+    void AddLight(const Slot& slot, const LightSlotComponent& light, PieceType type, bool hasPattern);
+    void AddSpecialGenerator(const Slot& slot);
     void FollowHint(const Match3Game& game);
     void FollowPieces(const Match3Game& game);
     void FollowElements(const Match3Game& game);

@@ -16,10 +16,6 @@ public:
     /// Where a finger is, in the board's space.
     engine::Vec2 LocalMatch3Pos(engine::Vec3 world) const { return engine::Vec2(GetObject().ToLocal(world)); }
 
-    /// The board's way in from beyond the window, and out again once it is won.
-    void StartInAnimation();
-    void StartWinScreenBoardAnimation();
-
     void LateUpdate() override;
     void OnDestroy() override;
     void Draw(engine::DrawList& list) override;

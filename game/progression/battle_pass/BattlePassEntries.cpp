@@ -3,30 +3,26 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/ProcedureData.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/garage/guides/GuideManager.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
-#include "game/store/purchase/IAPManager.h"
-#include "game/store/purchase/IAPShopManager.h"
+#include "game/shared/QzUtil.h"
+#include "game/shared/sound/QzSoundSystem.h"
 #include "game/store/shop/ShopManager.h"
 
 using namespace engine;
 
 REGISTER(BattlePassEntryButton)
 REGISTER(BattlePassWinBtn)
-REGISTER(BattlePassActiveOpenPopup)
-REGISTER(BattlePassPurchasePopUp)
 
 namespace {
 
 BattlePassManager& Manager() { return *GameModule::BattlePassManager.Get(); }
-bool IsRunning() { return Manager().IsUnlock() && !Manager().IsTimeOver(); }
-int64_t TimeLeft() { return std::max<int64_t>(0, Manager().GetRemainTime()); }
 
 void ShowState(const Ref<Object>& badge, const Ref<Label>& number, const Ref<Label>& time) {
     const int count = Manager().GetUnlockedRewardCount();
     badge->SetActive(count > 0);
     number->text = std::to_string(count);
-    time->text = fmt::format("{0}d {1}h", TimeLeft() / Clock::day, TimeLeft() % Clock::day / Clock::hour);
+    const int64_t left = Manager().TimeLeft();
+    time->text = fmt::format("{0}d {1}h", left / Clock::day, left % Clock::day / Clock::hour);
 }
 
 /// One key appears, waits a moment, and flies into the other.
@@ -69,8 +65,8 @@ void BattlePassEntryButton::OnDestroy() {
 }
 
 bool BattlePassEntryButton::Check() {
-    SetActive(IsRunning());
-    return IsRunning();
+    SetActive(Manager().IsRunning());
+    return Manager().IsRunning();
 }
 
 void BattlePassEntryButton::Refresh() {
@@ -80,7 +76,7 @@ void BattlePassEntryButton::Refresh() {
 void BattlePassEntryButton::OnClick() { GameModule::UI->OpenPanel(UIType::BattlePassPanel); }
 
 void BattlePassEntryButton::GetBattlePassKey(BattlePassGetKeyEventArgs& e) {
-    if (e.keyCount >= 1 && IsRunning())
+    if (e.keyCount >= 1 && Manager().IsRunning())
         AnimQueueData::AddAnimData({PlayAnim(e.keyCount), AnimDataPriority::BattlePassGetKey});
     Refresh();
 }
@@ -109,50 +105,10 @@ Tween BattlePassEntryButton::PlayAnim(int count) {
 
 // --- beside the win dialog ---
 
-bool BattlePassWinBtn::IsActive() { return IsRunning(); }
+bool BattlePassWinBtn::IsActive() { return Manager().IsRunning(); }
 void BattlePassWinBtn::Init() { ShowState(numberPanel, numText, text); }
 
 void BattlePassWinBtn::ClickCallback() {
     EventButton::ClickCallback();
     GameModule::UI->OpenPanel(UIType::BattlePassPanel);
-}
-
-// --- popups ---
-
-void BattlePassActiveOpenPopup::Open(const PanelData& userData) {
-    if (!Manager().currentBattlePassModel()) Manager().EnableBattlePass();
-    TipPopup::Open(userData);
-    activeOpenPanelTimeText->Refresh(TimeLeft());
-}
-
-void BattlePassPurchasePopUp::OnInit(const PanelData& userData) {
-    TipPopup::OnInit(userData);
-    price->text = IAPShopManager::instance()->ConfigDic()[battlePassId].ButtonText;
-    activeOpenPanelButton->onClick.Add(this, &BattlePassPurchasePopUp::Buy);
-}
-
-void BattlePassPurchasePopUp::Open(const PanelData& userData) {
-    TipPopup::Open(userData);
-    activeOpenPanelTimeText->Refresh(TimeLeft());
-}
-
-/// The pass may also be paid long after the tap.
-void BattlePassPurchasePopUp::OnUpdate() {
-    activeOpenPanelTimeText->Refresh(TimeLeft());
-    if (Manager().GetBattlePassState() == BattlePassState::Purchased) ClosePanel();
-}
-
-void BattlePassPurchasePopUp::Buy() {
-    const Delegate<> bought(this, [this] {
-        ClosePanel();
-        GameModule::Event->Fire(BattlePassClaimRewardEventArgs::Create());
-    });
-    IAPManager::instance()->BuyAndShow(IAPShopManager::instance()->ConfigDic()[battlePassId].GoogleId, bought);
-}
-
-/// The first time, it leads to what it is about: at once, so that nothing else comes between.
-void BattlePassPurchasePopUp::OnClose() {
-    TipPopup::OnClose();
-    if (IsRunning() && GuideManager::Once(&GuideModel::IsShowBattlePassPlayGuide))
-        GameModule::UI->OpenPanel(UIType::BattlePassPanel);
 }

@@ -3,8 +3,8 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/guides/GuideSystem.h"
-#include "game/progression/battle_pass/BattlePassEntries.h"
 #include "game/progression/battle_pass/BattlePassPanel.h"
+#include "game/progression/battle_pass/BattlePassPopups.h"
 
 using namespace engine;
 

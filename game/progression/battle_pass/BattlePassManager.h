@@ -30,8 +30,10 @@ public:
     Season* currentBattlePassModel() const;
     BattlePassState GetBattlePassState() const;
     bool IsTimeOver() const { return !currentBattlePassModel() || GetRemainTime() < 0; }
+    bool IsRunning() const { return IsUnlock() && !IsTimeOver(); }
     int64_t EndTime() const;
-    int64_t GetRemainTime() const;
+    int64_t GetRemainTime() const;  // below 0 once the season is over
+    int64_t TimeLeft() const { return std::max<int64_t>(0, GetRemainTime()); }
     void SaveData();
 
     // --- keys ---

@@ -19,7 +19,7 @@ void BattlePassPanel::OnInit(const PanelData& userData) {
     ScalePopupPanelBase::OnInit(userData);
     tailFXStart_ = tailFXTrans->LocalPosition();
     for (int tier = 0; tier <= BattlePassManager::lastTier; ++tier) {
-        m_TierViews.push_back(tier ? Clone(firstItem, scrollRect->content) : firstItem);
+        m_TierViews.push_back(tier ? Clone(firstItem, itemParent) : firstItem);
         m_TierViews.back()->tierIndex = tier;
     }
     tailItem->GetObject().SetSiblingIndex(-1);
@@ -47,7 +47,7 @@ void BattlePassPanel::Refresh() {
     RefrehTailItem();
 }
 
-void BattlePassPanel::SetRemainTime() { timeText->Refresh(std::max<int64_t>(0, Manager().GetRemainTime())); }
+void BattlePassPanel::SetRemainTime() { timeText->Refresh(Manager().TimeLeft()); }
 
 void BattlePassPanel::RefrehTailItem() {
     if (const auto* season = Manager().currentBattlePassModel())
@@ -92,7 +92,7 @@ void BattlePassPanel::BuyPass() {
 void BattlePassPanel::HangChain(int level, float scrollSeconds) {
     chainItem->SetSiblingIndex(std::min(level, BattlePassManager::lastTier) + 2);
     chainView->SetActive(level < BattlePassManager::bank);
-    ArrangeNow(scrollRect->content);
+    ArrangeNow(itemParent);
     ScrollRectExtensions::ScrollToItem(scrollRect, level < 10 ? level : level + 2, scrollSeconds);
 }
 

@@ -11,10 +11,12 @@ struct ShopPanelRreshEventArgs;
 
 /// The season's track. Keys that were earned open tiers when it is opened, before the player's eyes.
 class BattlePassPanel : public ScalePopupPanelBase {
-    FIELDS(BattlePassPanel, ScalePopupPanelBase, firstItem, scrollRect, chainItem, chainView, tailItem, tailFXTrans,
-           midTransPos, lockImageTrans, progressGroup, progressFillImage, progressText, progressNumText, numberBgTrans,
-           numberFx, timeText, notOwnedGroup, purchaseActiveButton, tipButton, help, tipBubble, mask, ShowHelp, BuyPass)
+    FIELDS(BattlePassPanel, ScalePopupPanelBase, firstItem, itemParent, scrollRect, chainItem, chainView, tailItem,
+           tailFXTrans, midTransPos, lockImageTrans, progressGroup, progressFillImage, progressText, progressNumText,
+           numberBgTrans, numberFx, timeText, notOwnedGroup, purchaseActiveButton, tipButton, help, tipBubble, mask,
+           ShowHelp, BuyPass)
     engine::Ref<BattlePassTierView> firstItem;  // tier 0, and the template of the others; one child comes before it
+    engine::Ref<engine::Object> itemParent;
     engine::Ref<engine::ScrollView> scrollRect;
     engine::Ref<engine::Object> chainItem;    // keeps room in the list behind the last open tier
     engine::Ref<engine::Animator> chainView;  // hangs there, in front of all tiers

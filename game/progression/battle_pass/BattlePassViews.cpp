@@ -9,7 +9,6 @@
 
 using namespace engine;
 
-REGISTER(BattlePassCell)
 REGISTER(BattlePassTierView)
 REGISTER(BattlePassTailItemView)
 REGISTER(BattlePassRewardItemView)
@@ -24,15 +23,6 @@ bool IsClaimed(const std::map<int32_t, BattlePassManager::TierRewardState>& stat
 
 // --- a tier ---
 
-void BattlePassCell::Show(const RewardList& reward, bool isClaimed, bool canClaim) {
-    reward.ShowIn(rewardIcon, numText);
-    QzUtil::SetActive(remindIcon, reward.rewards.size() > 1);
-    QzUtil::SetActive(overlay, isClaimed);
-    QzUtil::SetActive(checkmarkIcon, isClaimed);
-    QzUtil::SetActive(tipsIcon, canClaim);
-    QzUtil::SetActive(bgFx, canClaim);
-}
-
 void BattlePassTierView::Refresh() {
     const BattlePassManager::Season* season = Manager().currentBattlePassModel();
     if (!season) return;
@@ -40,25 +30,39 @@ void BattlePassTierView::Refresh() {
     QzUtil::SetActive(unLocklevelNumBg, tierIndex <= season->battlePassUnlockLevel);
     QzUtil::SetActive(way, tierIndex <= season->battlePassUnlockLevel);
     QzUtil::SetActive(premiumLockIcon, !season->ownsBattlePass);
-    freeRewardPanel->Show(Manager().GetFreeReward(tierIndex), IsClaimed(season->freeRewardStates, tierIndex),
-                          Manager().CanClaim(tierIndex, true));
-    premiumRewardPanel->Show(Manager().GetPremiumReward(tierIndex), IsClaimed(season->premiumRewardStates, tierIndex),
-                             Manager().CanClaim(tierIndex, false));
+    RefreshFreeCell(IsClaimed(season->freeRewardStates, tierIndex));
+    RefreshPremiumCell(IsClaimed(season->premiumRewardStates, tierIndex));
+}
+
+void BattlePassTierView::RefreshFreeCell(bool isClaimed) {
+    const RewardList reward = Manager().GetFreeReward(tierIndex);
+    reward.ShowIn(freeTimeRewardIcon, freeRewardNumText);
+    QzUtil::SetActive(freeRemindIcon, reward.rewards.size() > 1);
+    QzUtil::SetActive(std::vector{freeOverlay, freeCheckmarkIcon}, isClaimed);
+    QzUtil::SetActive(std::vector{freeTipsIcon, freeBgFx, freeUIPsUnClock}, Manager().CanClaim(tierIndex, true));
+}
+
+void BattlePassTierView::RefreshPremiumCell(bool isClaimed) {
+    const RewardList reward = Manager().GetPremiumReward(tierIndex);
+    reward.ShowIn(premiumRewardIcon, premiumNumText);
+    QzUtil::SetActive(premiumRemindIcon, reward.rewards.size() > 1);
+    QzUtil::SetActive(std::vector{premiumOverlay, premiumCheckmarkIcon}, isClaimed);
+    QzUtil::SetActive(std::vector{premiumTipsIcon, premiumBgFx, premiumUIPsUnClock},
+                      Manager().CanClaim(tierIndex, false));
 }
 
 void BattlePassTierView::OnButtonClick(bool isFree) {
     if (!isFree && tierIndex == 0) return;  // it comes with the purchase
     const RewardList reward = isFree ? Manager().GetFreeReward(tierIndex) : Manager().GetPremiumReward(tierIndex);
-    const Ref<BattlePassCell>& cell = isFree ? freeRewardPanel : premiumRewardPanel;
     if (!Manager().ClaimReward(tierIndex, isFree))
-        return GetInParents<BattlePassPanel>()->ShowTipBubble(reward.rewards, cell->GetObject());
+        return GetInParents<BattlePassPanel>()->ShowTipBubble(reward.rewards,
+                                                              isFree ? *freeRewardPanel : *premiumRewardPanel);
     PopupReward(reward, isFree);
     Refresh();
 }
 
 void BattlePassTierView::PopupReward(const RewardList& reward, bool isFree) {
-    const Ref<BattlePassCell>& cell = isFree ? freeRewardPanel : premiumRewardPanel;
-    reward.Celebrate(cell->rewardIcon, cell->claimFx);
+    reward.Celebrate(isFree ? freeRewardIcon : premiumRewardIcon, isFree ? freeClaimFx : premiumClaimFx);
 }
 
 // --- the bank ---

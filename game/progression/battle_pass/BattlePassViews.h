@@ -2,34 +2,38 @@
 #include "engine/ui/Button.h"
 #include "game/progression/RewardList.h"
 
-/// One of the two rewards of a tier, as it looks.
-class BattlePassCell : public engine::Component {
-    FIELDS(BattlePassCell, engine::Component, rewardIcon, numText, remindIcon, overlay, checkmarkIcon, tipsIcon, bgFx,
-           claimFx)
-    engine::Ref<engine::Image> rewardIcon;
-    engine::Ref<engine::Label> numText;
-    engine::Ref<engine::Object> remindIcon;              // says that it holds several things
-    engine::Ref<engine::Object> overlay, checkmarkIcon;  // it was taken
-    engine::Ref<engine::Object> tipsIcon, bgFx;          // it can be taken
-    engine::Ref<engine::Object> claimFx;                 // while its reward rises
-
-    void Show(const RewardList& reward, bool isClaimed, bool canClaim);
-};
-
 /// A tier: its number, and what it brings to everybody and to owners of the pass.
 class BattlePassTierView : public engine::Component {
-    FIELDS(BattlePassTierView, engine::Component, levelNumText, unLocklevelNumBg, way, freeRewardPanel,
-           premiumRewardPanel, premiumLockIcon, OnButtonClick)
+    FIELDS(BattlePassTierView, engine::Component, levelNumText, unLocklevelNumBg, way, premiumLockIcon, freeRewardPanel,
+           premiumRewardPanel, freeTimeRewardIcon, freeRewardIcon, premiumRewardIcon, freeRewardNumText, premiumNumText,
+           freeRemindIcon, premiumRemindIcon, freeOverlay, premiumOverlay, freeCheckmarkIcon, premiumCheckmarkIcon,
+           freeTipsIcon, premiumTipsIcon, freeBgFx, premiumBgFx, freeUIPsUnClock, premiumUIPsUnClock, freeClaimFx,
+           premiumClaimFx, OnButtonClick)
+    using View = engine::Ref<engine::Object>;
     engine::Ref<engine::Label> levelNumText;
-    engine::Ref<engine::Object> unLocklevelNumBg, way;  // seen once it is reached
-    engine::Ref<BattlePassCell> freeRewardPanel, premiumRewardPanel;
-    engine::Ref<engine::Object> premiumLockIcon;
+    View unLocklevelNumBg, way;  // seen once it is reached
+    View premiumLockIcon;
     int tierIndex = 0;
+
+    // --- its two cells ---
+    View freeRewardPanel, premiumRewardPanel;
+    engine::Ref<engine::Image> freeTimeRewardIcon, premiumRewardIcon;
+    engine::Ref<engine::Image> freeRewardIcon;  // what rises when the free reward is taken
+    engine::Ref<engine::Label> freeRewardNumText, premiumNumText;
+    View freeRemindIcon, premiumRemindIcon;                                     // it holds several things
+    View freeOverlay, premiumOverlay, freeCheckmarkIcon, premiumCheckmarkIcon;  // it was taken
+    View freeTipsIcon, premiumTipsIcon;                                         // it can be taken,
+    View freeBgFx, premiumBgFx, freeUIPsUnClock, premiumUIPsUnClock;            // and shines and glitters then
+    View freeClaimFx, premiumClaimFx;                                           // while its reward rises
 
     void Refresh();
     /// Takes a reward, or tells what it holds.
     void OnButtonClick(bool isFree);
     void PopupReward(const RewardList& reward, bool isFree);
+
+private:
+    void RefreshFreeCell(bool isClaimed);
+    void RefreshPremiumCell(bool isClaimed);
 };
 
 /// The bank behind the last tier.

@@ -11,6 +11,11 @@
 
 using namespace engine;
 
+namespace {
+const cfg::TbWeeklyBonus& configWeeklyDic() { return GameModule::DataTable->Table().TbWeeklyBonus; }
+const cfg::TbMonthBonus& configMonthDic() { return GameModule::DataTable->Table().TbMonthBonus; }
+}  // namespace
+
 const BonusCard::Kind BonusCard::week{IAPItemIndex::Week, 7, AdsRewardType::Weekly,
                                       &WeeklyMonthBonusModel::weeklyStartTime,
                                       &WeeklyMonthBonusModel::weeklyRewardStates};
@@ -104,8 +109,7 @@ RewardList BonusCard::GetReward(int day) const {
         const auto* row = table.GetOrDefault(day);
         return row ? RewardList::Of(row->RewardId, row->IconPath) : RewardList();
     };
-    const cfg::Tables& tables = GameModule::DataTable->Table();
-    return kind.index == IAPItemIndex::Week ? find(tables.TbWeeklyBonus) : find(tables.TbMonthBonus);
+    return kind.index == IAPItemIndex::Week ? find(configWeeklyDic()) : find(configMonthDic());
 }
 
 bool BonusCard::ClaimReward(int day, bool watchAd, std::function<void()> action) {

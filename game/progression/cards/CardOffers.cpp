@@ -8,6 +8,7 @@
 #include "game/garage/guides/GuideManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/progression/cards/WeeklyMonthBonusManager.h"
+#include "game/store/FollowRedDot.h"
 #include "game/store/purchase/IAPManager.h"
 
 using namespace engine;
@@ -88,6 +89,13 @@ void MonthEntryButton::Awake() {
     CardEntryButton::Awake();
     GameModule::Event->Subscribe(this, &MonthEntryButton::RefreshButton<ShowMonthlyEventArgs>);
 }
+
+void CardEntryButton::Awake() {
+    FollowRedDot(WaysOf(Card()).dot, {this, &CardEntryButton::OnRedDotChange});
+    MainEntryBtnBase::Awake();
+}
+
+void CardEntryButton::OnRedDotChange(const RedDotNode& node) { redDot->SetDotState(node.rdCount > 0, node.rdCount); }
 
 void CardEntryButton::Refresh() {
     SetActive(Match3StagesDB::instance()->passedStages() >= Cards().UnlockLevel());

@@ -1,10 +1,13 @@
 #pragma once
 #include "game/framework/event/GameEvents.h"
+#include "game/framework/reddot/RedDotItem.h"
 #include "game/garage/MainEntryButtons.h"
 #include "game/persistence/economy/RewardItemView.h"
 #include "game/shared/ComponentPool.h"
 #include "game/store/shop/ShopManager.h"
 #include "game/store/TipPopup.h"
+
+struct RedDotNode;
 
 // The ways to the weekly and the monthly card: their buttons, offers and announcements.
 
@@ -56,7 +59,12 @@ class MonthActiveOpenPopup : public WeekActiveOpenPopup {
 
 /// Base of the two buttons on the home screen: to a card's days while it runs, to its offer otherwise.
 class CardEntryButton : public MainEntryBtnBase {
-    FIELDS(CardEntryButton, MainEntryBtnBase)
+    FIELDS(CardEntryButton, MainEntryBtnBase, redDot)
+    engine::Ref<RedDotItem> redDot;  // counts the days that wait
+
+    void OnRedDotChange(const RedDotNode& node);
+
+    void Awake() override;
     void Refresh() override;
     void OnClick() override;
 

@@ -11,8 +11,9 @@ REGISTER(WeeklyItemView)
 REGISTER(WeeklyPanel)
 REGISTER(MonthPanel)
 
-BonusCard& WeeklyPanel::Card() const { return GameModule::WeeklyMonthBonusManager->Weekly; }
-BonusCard& MonthPanel::Card() const { return GameModule::WeeklyMonthBonusManager->Month; }
+namespace {
+WeeklyMonthBonusManager& Cards() { return *GameModule::WeeklyMonthBonusManager.Get(); }
+}  // namespace
 
 // --- a day ---
 
@@ -41,9 +42,8 @@ void WeeklyItemView::ShowState() {
 
 void WeeklyItemView::OnClick() {
     CardPanel& panel = *GetInParents<CardPanel>();
-    BonusCard& card = panel.Card();
-    if (state == RewardState::Locked) return panel.ShowTipBubble(card.GetReward(index).rewards, GetObject());
-    card.ClaimReward(index, watchAd, [self = Ref<WeeklyItemView>(this), &card] {
+    if (state == RewardState::Locked) return panel.ShowTipBubble(panel.RewardOf(index).rewards, GetObject());
+    panel.Claim(index, watchAd, [self = Ref<WeeklyItemView>(this), &card = panel.Card()] {
         card.Announce();
         if (self) self->ShowPopupReward();
     });
@@ -51,7 +51,7 @@ void WeeklyItemView::OnClick() {
 
 void WeeklyItemView::ShowPopupReward() {
     CardPanel& panel = *GetInParents<CardPanel>();
-    panel.Card().GetReward(index).Celebrate(itemImage);
+    PopupReward(panel.RewardOf(index));
     state = RewardState::Claimed;
     ShowState();
     panel.ShowClaimBtn();
@@ -61,7 +61,7 @@ void WeeklyItemView::ShowPopupReward() {
 
 void CardPanel::OnInit(const PanelData& userData) {
     TipPopup::OnInit(userData);
-    for (int i = 0; i < Card().kind.days; ++i) items.push_back(i ? Clone(day, scrollRect->content) : day);
+    for (int i = 0; i < Card().kind.days; ++i) items.push_back(i ? Clone(day, itemParent) : day);
 }
 
 void CardPanel::Open(const PanelData& userData) {
@@ -73,11 +73,11 @@ void CardPanel::Open(const PanelData& userData) {
 
 void CardPanel::Refresh() {
     shownDay_ = Clock::Today();
-    GameModule::WeeklyMonthBonusManager->UpdateUnlockState();
+    Cards().UpdateUnlockState();
     int firstOpen = -1, lastClaimed = 0;
     for (int i = 0; i < int(items.size()); ++i) {
         const RewardState state = Card().GetState(i);
-        items[size_t(i)]->Init(Card().GetReward(i), i, state, !Card().IsToday(i));
+        items[size_t(i)]->Init(RewardOf(i), i, state, !Card().IsToday(i));
         if (state == RewardState::Claimed) lastClaimed = i;
         if (state == RewardState::Unlocked && firstOpen < 0) firstOpen = i;
     }
@@ -108,4 +108,20 @@ PanelData CardPanel::SampleData() {
         Card().ClaimReward(0, false, {});
     }
     return {};
+}
+
+// --- the two cards ---
+
+BonusCard& WeeklyPanel::Card() const { return Cards().Weekly; }
+RewardList WeeklyPanel::RewardOf(int index) const { return Cards().GetWeeklyReward(index); }
+int64_t WeeklyPanel::RemainingTime() const { return Cards().CalcWeeklyRemainingTime(); }
+void WeeklyPanel::Claim(int index, bool watchAd, std::function<void()> whenPaid) {
+    Cards().ClaimWeeklyReward(index, watchAd, std::move(whenPaid));
+}
+
+BonusCard& MonthPanel::Card() const { return Cards().Month; }
+RewardList MonthPanel::RewardOf(int index) const { return Cards().GetMonthReward(index); }
+int64_t MonthPanel::RemainingTime() const { return Cards().CalcMonthRemainingTime(); }
+void MonthPanel::Claim(int index, bool watchAd, std::function<void()> whenPaid) {
+    Cards().ClaimMonthReward(index, watchAd, std::move(whenPaid));
 }

@@ -29,6 +29,7 @@ class WeeklyItemView : public engine::Component {
     bool IsCurrent() const { return !watchAd && state == BonusCard::RewardState::Unlocked; }
     void OnClick();
     void ShowPopupReward();
+    void PopupReward(const RewardList& reward) { reward.Celebrate(itemImage); }
 
     void Awake() override { claimBtn->onClick.Add(this, &WeeklyItemView::OnClick); }
 
@@ -38,8 +39,9 @@ private:
 
 /// Base of the two panels with all days of a card that runs.
 class CardPanel : public TipPopup {
-    FIELDS(CardPanel, TipPopup, day, scrollRect, tipBubble, timeText, cliamButton)
+    FIELDS(CardPanel, TipPopup, day, itemParent, scrollRect, tipBubble, timeText, cliamButton)
     engine::Ref<WeeklyItemView> day;  // the template
+    engine::Ref<engine::Object> itemParent;
     engine::Ref<engine::ScrollView> scrollRect;
     engine::Ref<TipBubble> tipBubble;
     engine::Ref<TimeLeftUI> timeText;
@@ -47,8 +49,12 @@ class CardPanel : public TipPopup {
     std::vector<engine::Ref<WeeklyItemView>> items;
 
     virtual BonusCard& Card() const = 0;
+    virtual RewardList RewardOf(int index) const = 0;
+    virtual void Claim(int index, bool watchAd, std::function<void()> whenPaid) = 0;
+    virtual int64_t RemainingTime() const = 0;
+
     void Refresh();
-    void RrefreshTime() { timeText->Refresh(std::max<int64_t>(0, Card().RemainTime())); }
+    void RrefreshTime() { timeText->Refresh(RemainingTime()); }
     /// It takes today's reward, and is seen only while that waits.
     void ShowClaimBtn();
     void ShowTipBubble(const std::vector<Reward>& rewards, const engine::Object& at) { tipBubble->Show(rewards, at); }
@@ -67,9 +73,15 @@ private:
 class WeeklyPanel : public CardPanel {
     FIELDS(WeeklyPanel, CardPanel)
     BonusCard& Card() const override;
+    RewardList RewardOf(int index) const override;
+    void Claim(int index, bool watchAd, std::function<void()> whenPaid) override;
+    int64_t RemainingTime() const override;
 };
 
 class MonthPanel : public CardPanel {
     FIELDS(MonthPanel, CardPanel)
     BonusCard& Card() const override;
+    RewardList RewardOf(int index) const override;
+    void Claim(int index, bool watchAd, std::function<void()> whenPaid) override;
+    int64_t RemainingTime() const override;
 };

@@ -35,7 +35,8 @@ public:
     /// `test` starts even a running card anew.
     void BuyWeekly(bool test);
     void CheckSubscriptionWeek() { Weekly.CheckSubscription(); }
-    int64_t GetWeekRemainTime() const { return Weekly.RemainTime(); }
+    int64_t GetWeekRemainTime() const { return Weekly.RemainTime(); }  // below 0 once it is over
+    int64_t CalcWeeklyRemainingTime() const { return std::max<int64_t>(0, GetWeekRemainTime()); }
     int GetWeekUnlockedRewardCount() const { return Weekly.UnlockedCount(); }
     RewardList GetWeeklyReward(int index) const { return Weekly.GetReward(index); }
     bool ClaimWeeklyReward(int index, bool watchAd, Action action) {
@@ -50,6 +51,7 @@ public:
     void BuyMonth();
     void CheckSubscriptionMonth() { Month.CheckSubscription(); }
     int64_t GetMonthRemainTime() const { return Month.RemainTime(); }
+    int64_t CalcMonthRemainingTime() const { return std::max<int64_t>(0, GetMonthRemainTime()); }
     int GetMonthUnlockedRewardCount() const { return Month.UnlockedCount(); }
     RewardList GetMonthReward(int index) const { return Month.GetReward(index); }
     bool ClaimMonthReward(int index, bool watchAd, Action action) { return Month.ClaimReward(index, watchAd, action); }

@@ -14,6 +14,7 @@
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/persistence/tables/Tables.h"
+#include "game/shared/format/DateUtility.h"
 
 using namespace engine;
 
@@ -22,7 +23,10 @@ REGISTER(LeaderboardManager)
 namespace {
 constexpr int rivals = 200, monday = 1;
 constexpr const char* stored = "Rank";
-const cfg::Tables& Tables() { return GameModule::DataTable->Table(); }
+
+const cfg::TbRank& rankTable() { return GameModule::DataTable->Table().TbRank; }
+const cfg::TbRankReward& rankRewardTable() { return GameModule::DataTable->Table().TbRankReward; }
+const cfg::TbName& nameTable() { return GameModule::DataTable->Table().TbName; }
 }  // namespace
 
 bool LeaderboardManager::IsUnlock() const {
@@ -64,22 +68,27 @@ void LeaderboardManager::LeaderboardInit() {
 /// While the clock is behind, the week simply lasts.
 void LeaderboardManager::OnUpdate(float, float) {
     if (!isLoaded_ || !IsUnlock() || Clock::Today() <= Data().LastCheckTicks) return;
-    if (Clock::Now() - Data().LastStartTicks >= 7 * Clock::day) {
-        if (!Data().RankUnitList.empty() && !Model().isSettled) Settle();
-        InitData();
-    }
+    if (Clock::Now() - Data().LastStartTicks < 7 * Clock::day) return UpdateRankData(Clock::Today());
+    if (!Data().RankUnitList.empty() && !Model().isSettled) Settle();
+    Init(monday);
+}
+
+void LeaderboardManager::Init(int referDay) {
+    Data().LastStartTicks = Data().LastCheckTicks = DateUtility::GetMondayTicks(Clock::Today());
+    Model().isSettled = false;
+    InitData(referDay);
     UpdateRankData(Clock::Today());
-    SaveData();
 }
 
 int LeaderboardManager::DailyScore(int dayOfWeek) const {
-    for (const cfg::RankData& row : Tables().TbRank.DataList())
+    for (const cfg::RankData& row : rankTable().DataList())
         if (row.DayOfWeek == dayOfWeek) return Random::Effects().Range(row.Min, row.Max + 1);
     return Random::Effects().Range(0, 51);
 }
 
 void LeaderboardManager::UpdateRankData(int64_t until) {
     while (Data().LastCheckTicks < until) UpdateData(Date::DayOfWeek(Data().LastCheckTicks += Clock::day));
+    SaveData();
 }
 
 void LeaderboardManager::UpdateData(int dayOfWeek) {
@@ -90,19 +99,17 @@ void LeaderboardManager::UpdateData(int dayOfWeek) {
 std::string LeaderboardManager::GetRandomName() {
     std::string name;
     for (int tries = 0; tries < 10; ++tries) {
-        name = Random::Effects().Pick(Tables().TbName.DataList()).Name;
+        name = Random::Effects().Pick(nameTable().DataList()).Name;
         if (std::ranges::count(Data().RankUnitList, name, &RankUnit::Name) == 0) break;
     }
     return name;
 }
 
-void LeaderboardManager::InitData() {
+void LeaderboardManager::InitData(int referDay) {
     RankPlayerData& data = Data();
-    data.LastStartTicks = data.LastCheckTicks = Clock::Today() - (Date::DayOfWeek(Clock::Today()) + 6) % 7 * Clock::day;
     data.RankUnitList.clear();
-    for (int i = 0; i < rivals; ++i) data.RankUnitList.push_back({GetRandomName(), DailyScore(monday), false});
+    for (int i = 0; i < rivals; ++i) data.RankUnitList.push_back({GetRandomName(), DailyScore(referDay), false});
     data.RankUnitList.push_back({"Player", Model().score, true});
-    Model().isSettled = false;
 }
 
 void LeaderboardManager::Settle() {
@@ -148,7 +155,7 @@ int LeaderboardManager::GetShownRank(int index) {
 }
 
 int LeaderboardManager::GetRankRewardId(int rank) const {
-    for (const cfg::RankReward& row : Tables().TbRankReward.DataList())
+    for (const cfg::RankReward& row : rankRewardTable().DataList())
         if (row.Rank == rank) return row.RewardId;
     return -1;
 }

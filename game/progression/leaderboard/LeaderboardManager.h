@@ -56,7 +56,9 @@ private:
     /// The days after the last that was counted, up to this midnight.
     void UpdateRankData(int64_t until);
     void UpdateData(int dayOfWeek);
-    void InitData();
+    /// A new week, whose first scores are those of that weekday.
+    void Init(int referDay);
+    void InitData(int referDay);
     void Settle();
     std::string GetRandomName();
     int DailyScore(int dayOfWeek) const;

@@ -2,6 +2,7 @@
 
 #include "engine/ui/RecyclingList.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/language/Translate.h"
 #include "game/progression/leaderboard/LeaderboardManager.h"
 #include "game/progression/RewardList.h"
 
@@ -52,7 +53,7 @@ void LeaderboardItem::RefreshItem(int index) {
     rankText->SetActive(!onPodium);
     if (onPodium) rankImg->sprite = rankSprArray[size_t(index)];
     rankText->text = std::to_string(Board().GetShownRank(index));
-    nameText->text = unit.Name;
+    nameText->text = unit.IsPlayer ? Translate("You") : unit.Name;
     scoreText->text = std::to_string(unit.Score);
     backImg->sprite = backSprArray[unit.IsPlayer];
     headImg->SetActive(!onPodium && !unit.IsPlayer);

@@ -20,6 +20,7 @@ MailSystem& Mailbox() { return *MailSystem::Instance(); }
 void Merge(std::vector<Reward>& all, const Reward& reward) {
     for (Reward& known : all) {
         if (known.RewardType != reward.RewardType || reward.RewardType == RewardType::Package) continue;
+        if (reward.RewardType == RewardType::NoAds) return;  // one is all there is
         if (reward.RewardType == RewardType::Powerup && known.PowerupType != reward.PowerupType) continue;
         if (reward.RewardType == RewardType::Booster && known.BoosterType != reward.BoosterType) continue;
         if ((known.Amount > 0) != (reward.Amount > 0)) continue;  // some pieces and some minutes stay apart

@@ -18,7 +18,7 @@ REGISTER(QuestManager)
 
 namespace {
 constexpr int64_t period = 3 * Clock::day;
-const cfg::TbQuest& Table() { return GameModule::DataTable->Table().TbQuest; }
+const cfg::TbQuest& questDic() { return GameModule::DataTable->Table().TbQuest; }
 }  // namespace
 
 int QuestManager::UnlockLevel() { return ABTestConfig::AdsConfigV26 == 3 ? 99999 : 22; }
@@ -33,7 +33,7 @@ void QuestManager::InitQuests() {
     auto& model = GameModelManager::GetGameModel().questModel;
     if (model) return;
     model = std::make_shared<QuestModel>();
-    model->curQuestId = Table().DataList().front().Id;
+    model->curQuestId = questDic().DataList().front().Id;
     model->lastQuestTicks = Clock::Today();
     GameModelManager::Save();
 }
@@ -43,7 +43,7 @@ void QuestManager::Save() {
     changed();
 }
 
-const cfg::Quest* QuestManager::GetQuest(int questId) { return Table().GetOrDefault(questId); }
+const cfg::Quest* QuestManager::GetQuest(int questId) { return questDic().GetOrDefault(questId); }
 
 // --- what the panels ask ---
 
@@ -120,7 +120,7 @@ void QuestManager::OnUpdate(float, float) {
 
 /// However long the player was away, the next group is the one after the last that was seen.
 int QuestManager::GetNextGroupId() const {
-    const auto& questList = Table().DataList();
+    const auto& questList = questDic().DataList();
     const int group = GetGroupId(GetCurQuestId());
     return group < GetGroupId(questList.back().Id) ? (group + 1) * groupSize + 1 : questList.front().Id;
 }

@@ -40,6 +40,7 @@ public:
     int GetCurrentProgress() const { return Model().currentProgress; }
     int GetLastProgress() const { return Model().lastProgress; }
     int GetCurTotalProgress() const { return GetTotalProgress(Model().curQuestId); }
+    float GetCurrentPart() const { return float(GetCurrentProgress()) / float(GetCurTotalProgress()); }
     int GetTotalProgress(int questId) const;
     int GetCurQuestIndexInGroup() const { return Model().curQuestId % groupSize; }  // from 1
     const std::vector<int32_t>& GetCompleteQuestIds() const { return Model().completeQuestIds; }

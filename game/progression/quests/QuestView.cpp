@@ -2,6 +2,7 @@
 
 #include "game/framework/core/GameModule.h"
 #include "game/progression/quests/QuestManager.h"
+#include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 #include "game/store/Texts.h"
 
@@ -12,6 +13,12 @@ REGISTER(QuestView)
 namespace {
 QuestManager& Quests() { return *GameModule::QuestManager.Get(); }
 }  // namespace
+
+void QuestView::RefreshAll() {
+    RefreshSlider();
+    RefreshTime();
+    RefreshImg();
+}
 
 void QuestView::RefreshTime() {
     if (timeLeft) timeLeft->Refresh(Quests().GetLeftTicks());
@@ -27,11 +34,15 @@ void QuestView::RefreshSlider() {
         return ShowProgress(float(Quests().GetCurrentProgress()), Quests().GetCurTotalProgress());
     progressSlider->Set(1);
     progressText->text = Translate("Complete");
+    if (progressTotalText) progressTotalText->GetObject().Parent()->SetActive(false);
 }
 
 void QuestView::ShowProgress(float count, int total) {
     progressSlider->Set(count / float(total));
-    progressText->text = fmt::format("{0}/{1}", int(count), total);
+    if (!progressTotalText) return QzUtil::ChangeText(progressText, fmt::format("{0}/{1}", int(count), total));
+    QzUtil::ChangeText(progressText, int(count));
+    QzUtil::ChangeText(progressTotalText, total);
+    progressTotalText->GetObject().Parent()->SetActive(true);
 }
 
 void QuestView::ShowLastProgress() {

@@ -5,13 +5,16 @@
 
 /// What to collect, how far that has come, and what it brings: on the home screen and on every panel of the quests.
 class QuestView : public engine::Component {
-    FIELDS(QuestView, engine::Component, targetImg, rewardImg, progressSlider, progressText, progressTrans, timeLeft)
+    FIELDS(QuestView, engine::Component, targetImg, rewardImg, progressSlider, progressText, progressTotalText,
+           progressTrans, timeLeft)
     engine::Ref<engine::Image> targetImg, rewardImg;
     engine::Ref<engine::Slider> progressSlider;
     engine::Ref<engine::Label> progressText;
-    engine::Ref<engine::Object> progressTrans;  // swells while the bar grows; only where it does
-    engine::Ref<TimeLeftUI> timeLeft;           // may be missing
+    engine::Ref<engine::Label> progressTotalText;  // after its slash, on one parent; without it the other says both
+    engine::Ref<engine::Object> progressTrans;     // swells while the bar grows; only where it does
+    engine::Ref<TimeLeftUI> timeLeft;              // may be missing
 
+    void RefreshAll();
     void RefreshSlider();
     void RefreshTime();
     void RefreshImg();

@@ -53,5 +53,9 @@ void StreakManager::ConsecutiveWinTutorial() {
 
 void StreakManager::SetCount(int count) {
     straekCount = count;
-    if (Stored().GetInt(StraekCountPath) != count) Stored().SetInt(StraekCountPath, count);
+    SaveData();
+}
+
+void StreakManager::SaveData() const {
+    if (Stored().GetInt(StraekCountPath) != straekCount) Stored().SetInt(StraekCountPath, straekCount);
 }

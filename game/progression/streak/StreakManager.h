@@ -32,6 +32,7 @@ public:
     std::vector<BoosterConfig> GetBoosters() const { return StreakReward::Instance().GetBoosters(straekCount - 1); }
     void AddStreakCount();
     void ResetStreakCount() { SetCount(0); }
+    void SaveData() const;
     /// Notes, at the level that opens the streak, that the player has come that far.
     void ConsecutiveWinTutorial();
 

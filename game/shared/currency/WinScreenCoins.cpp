@@ -60,5 +60,6 @@ Routine WinScreenCoins::DoMoveCoinToDest(Ref<Object> coin, Vec3 destination) {
     };
     co_await Tween::Value(0, 1, pose).Over(moveDuration).Ease(Ease::Linear).With(this);
     QzSoundSystem::Play(SFXType::RecieveCoin);
+    if (display_) display_->ShowShineParticle();
     coin->SetActive(false);
 }

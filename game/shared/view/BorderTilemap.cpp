@@ -28,15 +28,17 @@ TilePosition BorderTilemap::TilePositionFromOffset(IntVector2 offset) {
 
 void BorderTilemapRenderer::ShowBorder(const RenderSlotsProvider& provider) {
     const auto slots = provider.GetAllSlots();
-    ClearAndInit(int(slots.size()) * 4);
+    InitBuffers(provider.MaxSlots() * 4);
+    ClearBuffers();
     if (!tilemap) return;
     sprite = tilemap->sprite;
     material = tilemap->material;
     const Vec2 start = provider.StartPosition(slotSize);
     const auto fits = [&](IntVector2 cell, const BorderTilemap::PositionDefinition& definition) {
         return std::ranges::all_of(definition.conditions, [&](const BorderTilemap::Condition& condition) {
-            return provider.GetSlot(cell + condition.offset).isOccupied ==
-                   (condition.conditionEnum == ConditionEnum::Full);
+            const IntVector2 other = cell + condition.offset;
+            return condition.conditionEnum == ConditionEnum::Full ? provider.IsOccupiedSlot(other)
+                                                                  : provider.IsEmptySlot(other);
         });
     };
     for (const IntVector2 quarter : {IntVector2{0, 0}, {0, 1}, {1, 0}, {1, 1}}) {

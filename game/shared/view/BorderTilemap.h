@@ -20,6 +20,11 @@ public:
     /// Answers for any place, also beyond the grid: that is empty.
     virtual Slot GetSlot(IntVector2 position) const { return {position}; }
     virtual std::vector<Slot> GetAllSlots() const { return {}; }
+    /// A hint of how much room a mesh needs.
+    virtual int MaxSlots() const { return 100; }
+
+    bool IsOccupiedSlot(IntVector2 position) const { return GetSlot(position).isOccupied; }
+    bool IsEmptySlot(IntVector2 position) const { return !IsOccupiedSlot(position); }
 };
 
 ENUM(TilePosition, int, BottomLeft, BottomRight, TopLeft, TopRight)

@@ -2,10 +2,9 @@
 
 using engine::Vec2;
 
-void QuadsRenderer::ClearAndInit(int numRectangles) {
-    mesh.Clear();
-    mesh.vertices.reserve(size_t(numRectangles) * 4);
-    mesh.indices.reserve(size_t(numRectangles) * 6);
+void QuadsRenderer::InitBuffers(int maxRectangles) {
+    mesh.vertices.reserve(size_t(maxRectangles) * 4);
+    mesh.indices.reserve(size_t(maxRectangles) * 6);
 }
 
 void QuadsRenderer::DrawRectangle(engine::Rect pos, engine::Rect uv, engine::Color tint) {

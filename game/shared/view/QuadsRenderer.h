@@ -5,8 +5,9 @@
 class QuadsRenderer : public engine::MeshRenderer {
     FIELDS(QuadsRenderer, engine::MeshRenderer)
 public:
-    /// Begins anew, with room for so many.
-    void ClearAndInit(int numRectangles);
+    /// Makes room; the mesh still grows beyond it.
+    void InitBuffers(int maxRectangles);
+    void ClearBuffers() { mesh.Clear(); }
     /// `uv` counts in parts of the sprite, from its lower left corner.
     void DrawRectangle(engine::Rect pos, engine::Rect uv, engine::Color tint = {});
 };

@@ -1,7 +1,6 @@
 #include "game/store/legacy/CurrencyPurchaseDialog.h"
 
 #include "game/framework/ads/AdsManager.h"
-#include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/framework/ui/UIManager.h"
@@ -18,7 +17,6 @@ using namespace engine;
 using QzMatch3::NavigationManager;
 
 REGISTER(CurrencyPurchaseDialog)
-REGISTER(CurrencyShowButton)
 
 namespace {
 
@@ -63,11 +61,6 @@ void CurrencyPurchaseDialog::OpenCoinStore() {
         dialog->Show(OffersDB::instance());
     else
         GameModule::UI->OpenPanel(UIType::IAPShopPanel);
-}
-
-void CurrencyShowButton::OnClick() {
-    CurrencyPurchaseDialog::OpenCoinStore();
-    if (!CurrencyPurchaseDialog::IsTheCoinStore()) ProductAnalyticsTrack::IndependentEventRecord("addcoins1");
 }
 
 void CurrencyPurchaseDialog::Show(OffersDB* catalogue, std::function<void()> onHidden) {

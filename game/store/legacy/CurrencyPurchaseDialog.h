@@ -73,9 +73,3 @@ private:
     engine::Routine animateOutEnum;
     int clickCount = 0;
 };
-
-/// Stands beside the player's coins and leads to where there are more.
-class CurrencyShowButton : public engine::Component {
-    FIELDS(CurrencyShowButton, engine::Component, OnClick)
-    void OnClick();
-};

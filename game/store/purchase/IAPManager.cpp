@@ -9,14 +9,14 @@
 #include "game/framework/analytics/AttributionTrack.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
-#include "game/framework/fsm/FsmManager.h"
 #include "game/framework/procedure/LaunchProcedures.h"
-#include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/settings/UISettingPanel.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/cloud/PaidGoods.h"
 #include "game/persistence/economy/RewardPopup.h"
 #include "game/shared/sound/QzSoundSystem.h"
+#include "game/store/purchase/GrantedOrders.h"
+#include "game/store/QuietAtHome.h"
 
 using namespace engine;
 
@@ -29,32 +29,7 @@ constexpr float secondsBetweenOffers = 2;
 
 Store& TheStore() { return *Application::Current().services->store; }
 
-/// The purchases that were granted. The store brings one again until it knows that we have it, and a kill may come
-/// between the grant and that moment; the note travels with the grant, in the same write.
-class GrantedOrders {
-public:
-    static bool Has(const std::string& id) {
-        return ('\n' + Stored().GetString(name)).find('\n' + id + '\n') != std::string::npos;
-    }
-    static void Add(const std::string& id) {
-        std::string all = id + '\n' + Stored().GetString(name);
-        if (all.size() > longest) all.erase(all.rfind('\n', longest) + 1);
-        Stored().SetString(name, all);
-    }
-
-private:
-    static constexpr const char* name = "GrantedOrders";
-    static constexpr size_t longest = 4000;  // the last hundred or so
-    static Preferences& Stored() { return Application::Current().storage->preferences; }
-};
-
 void Tell(const std::string& words) { GameModule::UI->OpenPanel(UIType::IAPFailPopup, words); }
-
-bool IsIdleAtHome() {
-    return GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() &&
-           ProcedureManager::Flow().IsIn<ProcedureMain>() && GameModule::UI->IsClose(UIGroupType::Normal) &&
-           GameModule::UI->IsClose(UIType::RewardPopup);
-}
 
 }  // namespace
 
@@ -64,7 +39,7 @@ void IAPManager::Awake() {
     if (Instance() != this) return Destroy(Ref<Component>(this));
     if (!iapData) iapData = Assets::Get<IAPData_SO>("IAPData");
     ProcedureLaunch::StoreAsked().Add(this, [this](std::function<void()> done) {
-        if (TheStore().IsInitialized()) return done();
+        if (m_StoreController) return done();
         passInit = std::move(done);
     });
 }
@@ -88,6 +63,7 @@ void IAPManager::Initialize(std::function<void()> callback) {
 }
 
 void IAPManager::OnInitialized() {
+    m_StoreController = &TheStore();
     initialized();
     const auto isOwned = [](const IAPUnit& unit) { return TheStore().Owns(unit.productId); };
     if (restored_) std::exchange(restored_, nullptr)(std::ranges::any_of(iapData->iapUnits, isOwned));
@@ -129,7 +105,7 @@ float IAPManager::ExtractPriceFromProductId(const std::string& productId) {
 }
 
 bool IAPManager::CheckNonConsumableCanBuy(const std::string& productId) const {
-    return !TheStore().IsInitialized() || !TheStore().Owns(productId);
+    return !m_StoreController || !m_StoreController->Owns(productId);
 }
 
 std::string IAPManager::PriceText(const std::string& productId, const std::string& otherwise) const {
@@ -147,20 +123,21 @@ void IAPManager::Sells(const std::string& productId, Seller seller) {
 void IAPManager::BuyProduct(const std::string& productId, Celebration callback) {
     GameModule::Event->Subscribe(this, &IAPManager::FailEvent);
     if (!TheStore().IsInitialized()) Initialize();  // for the next try
-    if (buying_ || !SearchProduct(-1, productId)) return;
-    const Buying buyer{productId, std::move(callback)};
+    if (_isBuying || !SearchProduct(-1, productId)) return;
 
     // Nobody pays a second time for what is paid, or about to be.
     for (const Purchase& order : openOrders_)
-        if (order.product.id == productId) return OfferAgain(order, buyer);
+        if (order.product.id == productId) return OfferAgain(order, Buyer{callback});
     if (deferred_.contains(productId)) return Tell("PaymentPending");
     const auto seller = sellers_.find(productId);
     if (seller == sellers_.end() || (seller->second.canBuy && !seller->second.canBuy())) return Fail("NotForSale");
 
-    buying_ = buyer;
+    _isBuying = true;
+    productInFlight_ = productId;
+    _iapCallBack = std::move(callback);
     if (TheStore().Buy(productId)) return;
     AppAnalyticsTrack::OnIAPPurchaseFailed(NameOf(PurchaseFailure::ProductUnavailable));
-    buying_.reset();
+    TakeBuyer(productId);
     Fail("StoreUnavailable");
 }
 
@@ -172,15 +149,17 @@ void IAPManager::BuyAndShow(const std::string& productId, Delegate<> then) {
     });
 }
 
-std::optional<IAPManager::Buying> IAPManager::TakeBuyer(const std::string& productId) {
-    return buying_ && buying_->productId == productId ? std::exchange(buying_, {}) : std::nullopt;
+std::optional<IAPManager::Buyer> IAPManager::TakeBuyer(const std::string& productId) {
+    if (!_isBuying || productInFlight_ != productId) return {};
+    _isBuying = false;
+    return Buyer{std::exchange(_iapCallBack, {})};
 }
 
 void IAPManager::OnPurchaseFailed(const Product& product, PurchaseFailure failure) {
     AppAnalyticsTrack::OnIAPPurchaseFailed(NameOf(failure));
     deferred_.erase(product.id);
     if (!TakeBuyer(product.id)) {  // nobody waits for it, so nobody is told
-        if (!buying_) GameModule::Event->Unsubscribe(this, &IAPManager::FailEvent);
+        if (!_isBuying) GameModule::Event->Unsubscribe(this, &IAPManager::FailEvent);
         return GameModule::Event->Fire(IAPEventArgs::Create(false));
     }
     GameModule::Event->Subscribe(this, &IAPManager::FailEvent);   // the news of another order may have ended it
@@ -220,7 +199,7 @@ bool IAPManager::ProcessPurchase(const Purchase& purchase) {
     return false;
 }
 
-bool IAPManager::ProcessProduct(const Purchase& purchase, const std::optional<Buying>& buyer) {
+bool IAPManager::ProcessProduct(const Purchase& purchase, const std::optional<Buyer>& buyer) {
     if (!GrantedOrders::Has(purchase.transactionId)) {
         const auto seller = sellers_.find(purchase.product.id);
         Granted given;
@@ -243,7 +222,7 @@ bool IAPManager::ProcessProduct(const Purchase& purchase, const std::optional<Bu
     return Application::Current().storage->Flush();
 }
 
-void IAPManager::OfferAgain(Purchase order, const std::optional<Buying>& buyer) {
+void IAPManager::OfferAgain(Purchase order, const std::optional<Buyer>& buyer) {
     if (!ProcessProduct(order, buyer)) return;
     std::erase_if(openOrders_, [&](const Purchase& other) { return other.transactionId == order.transactionId; });
     TheStore().Finish(order.transactionId);
@@ -263,7 +242,7 @@ void IAPManager::Update() {
 }
 
 void IAPManager::ShowLateRewards() {
-    if (unseen_.empty() || !IsIdleAtHome()) return;
+    if (unseen_.empty() || !IsQuietAtHome()) return;
     GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{unseen_.front()});
     unseen_.pop_front();
 }

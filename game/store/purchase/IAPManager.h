@@ -77,8 +77,8 @@ public:
     void OnDestroy() override;
 
 private:
-    struct Buying {
-        std::string productId;
+    /// Somebody who waits for an order.
+    struct Buyer {
         Celebration callback;
     };
 
@@ -88,18 +88,21 @@ private:
     void OnPurchaseFailed(const engine::Product& product, engine::PurchaseFailure failure) override;
 
     /// Answers whether the order can be closed.
-    bool ProcessProduct(const engine::Purchase& purchase, const std::optional<Buying>& buyer);
-    void OfferAgain(engine::Purchase order, const std::optional<Buying>& buyer = {});
-    std::optional<Buying> TakeBuyer(const std::string& productId);
+    bool ProcessProduct(const engine::Purchase& purchase, const std::optional<Buyer>& buyer);
+    void OfferAgain(engine::Purchase order, const std::optional<Buyer>& buyer = {});
+    std::optional<Buyer> TakeBuyer(const std::string& productId);
     void Track(const engine::Purchase& purchase);
     void Fail(const char* why);
     void FailEvent(IAPEventArgs& e);
     void ShowLateRewards();
 
     std::function<void()> passInit;
+    engine::Store* m_StoreController = nullptr;  // once it has answered
     IAPOrderReporter _orderReporter;
     std::map<std::string, Seller> sellers_;
-    std::optional<Buying> buying_;
+    bool _isBuying = false;
+    std::string productInFlight_;
+    Celebration _iapCallBack;  // of that purchase; it runs once at most
     std::vector<engine::Purchase> openOrders_;
     std::set<std::string> deferred_;  // products whose payment is on its way
     std::deque<std::vector<Reward>> unseen_;

@@ -3,7 +3,6 @@
 #include "engine/storage/Storage.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/datatable/DataTableManager.h"
-#include "game/garage/AssembleCarScreen.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/store/purchase/IAPManager.h"
@@ -32,34 +31,35 @@ void IAPShopManager::Init() {
     const IAPManager& store = *IAPManager::instance();
     model().newStarterIsPurchased = !store.CheckNonConsumableCanBuy(starter) && !store.HasOpenOrder(starter);
     SaveData();
-    for (const cfg::IAPShopItem& row : ConfigDic().DataList()) Sell(row);
+    SellRows();
 }
 
-void IAPShopManager::Sell(const cfg::IAPShopItem& row) {
-    const int id = row.Id;
-    if (id == battlePassId) return GameModule::ShopManager->SellPass(row.GoogleId, IAPItemIndex::BattlePass);
-    if (id == weekId || id == monthId) return GameModule::ShopManager->SellPass(row.GoogleId, IAPItemIndex(id));
+void IAPShopManager::SellRows() {
+    IAPManager& store = *IAPManager::instance();
+    for (const cfg::IAPShopItem& row : ConfigDic().DataList()) {
+        const int id = row.Id;
+        store.Sells(row.GoogleId, {[this, id] { return CanBuyIAPItem(id); }, [this, id] { return Grant(id); }});
+    }
 
-    const std::optional<GiftTriggerType> pack = BehaviourManager::TriggerOf(id);
-    const auto canBuy = [this, id, pack] {
-        if (id == noAdsId) return !HasNoAds();
-        return pack ? BehaviourManager::instance()->IsActive(*pack) : CanBuyIAPItem(id);
-    };
-    const auto grant = [this, id, pack]() -> IAPManager::Granted {
-        if (!BuyIAPShopItemWithId(id)) return {};
-        std::vector<Reward> given = GetIAPShopItemReward(id);
-        if (pack) {
-            BehaviourManager::instance()->DeactivateNow(*pack);
-            const auto garage = AssembleCarScreen::Instance();
-            if (garage && garage->GetObject().IsActive()) garage->RefreshMainBtn();
-        }
-        if (id == noAdsId) {
-            BuyNoAds();
-            given.push_back({.RewardType = RewardType::NoAds, .Amount = 1, .IconPath = "NoAds"});
-        }
-        return given;
-    };
-    IAPManager::instance()->Sells(row.GoogleId, {canBuy, grant});
+    // These rows are more than their rewards.
+    store.Sells(ConfigDic()[noAdsId].GoogleId, {[this] { return !HasNoAds(); }, [this] { return GrantNoAds(); }});
+    GameModule::ShopManager->SellPass(ConfigDic()[battlePassId].GoogleId, IAPItemIndex::BattlePass);
+    GameModule::ShopManager->SellPass(ConfigDic()[weekId].GoogleId, IAPItemIndex::Week);
+    GameModule::ShopManager->SellPass(ConfigDic()[monthId].GoogleId, IAPItemIndex::Month);
+    BehaviourManager::instance()->SellPacks();
+}
+
+IAPManager::Granted IAPShopManager::Grant(int id) {
+    if (!BuyIAPShopItemWithId(id)) return {};
+    return GetIAPShopItemReward(id);
+}
+
+IAPManager::Granted IAPShopManager::GrantNoAds() {
+    IAPManager::Granted given = Grant(noAdsId);
+    if (!given) return {};
+    BuyNoAds();
+    given->push_back({.RewardType = RewardType::NoAds, .Amount = 1, .IconPath = "NoAds"});  // only to be shown
+    return given;
 }
 
 bool IAPShopManager::CanBuyIAPItem(int id) const {

@@ -23,6 +23,8 @@ public:
     /// Grants the row after its purchase. False, and nothing granted, when there is no such row or the starter pack
     /// comes twice.
     bool BuyIAPShopItemWithId(int id);
+    /// The same as a seller answers it: with what was given, or none.
+    std::optional<std::vector<Reward>> Grant(int id);
     /// Empty for an unknown row.
     std::vector<Reward> GetIAPShopItemReward(int index) const;
 
@@ -35,5 +37,6 @@ public:
     static ShopModel& model();
 
 private:
-    void Sell(const cfg::IAPShopItem& row);
+    void SellRows();
+    std::optional<std::vector<Reward>> GrantNoAds();
 };

@@ -78,7 +78,7 @@ void IAPShopPanel::Refresh() {
 void IAPShopPanel::AnimationOpen() {
     float delay = 0;
     for (const auto& view : firstShopItemViews) view->AnimateIn(delay += animationDelayPerItem);
-    NextButton()->AnimateIn(delay + animationDelayPerItem);
+    Start(NextButton()->DoAnimateIn(delay + animationDelayPerItem));
 }
 
 void IAPShopPanel::AnimationOpenSecond() {

@@ -2,11 +2,12 @@
 
 #include "engine/storage/Storage.h"
 #include "game/framework/core/GameModule.h"
-#include "game/framework/fsm/FsmManager.h"
-#include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/garage/AssembleCarScreen.h"
 #include "game/Match3Core/ui/SettleManager.h"
 #include "game/persistence/settings/SaveManager.h"
+#include "game/store/purchase/IAPManager.h"
+#include "game/store/purchase/IAPShopManager.h"
 #include "game/store/shop/ShopManager.h"
 
 using namespace engine;
@@ -24,7 +25,13 @@ std::string KeyCooldownUntil(GiftTriggerType t) { return fmt::format("Gift_{0}_C
 int64_t GetTicks(const std::string& key) { return std::strtoll(Stored().GetString(key, "0").c_str(), nullptr, 10); }
 void SetTicks(const std::string& key, int64_t utcTime) { Stored().SetString(key, std::to_string(utcTime)); }
 
-std::string KeyShown(GiftTriggerType t) { return fmt::format("Gift_{}", NameOf(t)); }
+constexpr const char* KeyShownEnergyLack = "Gift_EnergyLack";
+constexpr const char* KeyShownTripleFail = "Gift_TripleFail";
+constexpr const char* KeyShownOnline30 = "Gift_Online30Min";
+
+const char* KeyShown(GiftTriggerType t) {
+    return std::array{KeyShownEnergyLack, KeyShownTripleFail, KeyShownOnline30}[size_t(t)];
+}
 bool GetFirstShown(GiftTriggerType t) { return GameModule::SaveManager->GetBool(KeyShown(t)); }
 void SetFirstShown(GiftTriggerType t, bool v) { GameModule::SaveManager->SetBool(KeyShown(t), v); }
 
@@ -32,16 +39,29 @@ void SetFirstShown(GiftTriggerType t, bool v) { GameModule::SaveManager->SetBool
 
 int BehaviourManager::RowOf(GiftTriggerType t) {
     switch (t) {
-        case GiftTriggerType::TripleFail: return 30;
-        case GiftTriggerType::Online30Min: return 31;
-        default: return 32;
+        case GiftTriggerType::TripleFail: return tripleFailRow;
+        case GiftTriggerType::Online30Min: return online30MinRow;
+        default: return energyLackRow;
     }
 }
 
-std::optional<GiftTriggerType> BehaviourManager::TriggerOf(int row) {
-    for (const GiftTriggerType t : PriorityOrder)
-        if (RowOf(t) == row) return t;
-    return {};
+void BehaviourManager::SellPacks() {
+    Sell(GiftTriggerType::EnergyLack, &BehaviourManager::OnGiftPurchased_EnergyLack);
+    Sell(GiftTriggerType::TripleFail, &BehaviourManager::OnGiftPurchased_TripleFail);
+    Sell(GiftTriggerType::Online30Min, &BehaviourManager::OnGiftPurchased_Online30Min);
+}
+
+void BehaviourManager::Sell(GiftTriggerType t, void (BehaviourManager::*onPurchased)()) {
+    const auto grant = [this, row = RowOf(t), onPurchased] {
+        const IAPManager::Granted given = IAPShopManager::instance()->Grant(row);
+        if (!given) return given;
+        (this->*onPurchased)();
+        const auto garage = AssembleCarScreen::Instance();
+        if (garage && garage->GetObject().IsActive()) garage->RefreshMainBtn();
+        return given;
+    };
+    IAPManager::instance()->Sells(IAPShopManager::instance()->ConfigDic()[RowOf(t)].GoogleId,
+                                  {[this, t] { return IsActive(t); }, grant});
 }
 
 void BehaviourManager::Begin() {
@@ -53,10 +73,6 @@ void BehaviourManager::Begin() {
 void BehaviourManager::Update() {
     const float before = std::exchange(_onlineSeconds, _onlineSeconds + Time::RealDelta());
     if (before < secondsToPlay && _onlineSeconds >= secondsToPlay) TryActivateGift(GiftTriggerType::Online30Min);
-
-    const bool isHome = GameModule::Fsm && GameModule::Fsm->GetFsm<ProcedureManager>() &&
-                        ProcedureManager::Flow().IsIn<ProcedureMain>();
-    if (!std::exchange(wasHome_, isHome) && isHome) TryShowOnMain();
 }
 
 void BehaviourManager::TryActivateGift(GiftTriggerType t) {
@@ -77,6 +93,7 @@ void BehaviourManager::TryShowOnMain() {
     if (_pendingPopup.empty()) return;
     const GiftTriggerType first = *_pendingPopup.begin();
     ClearPending(first);
+    if (!IsActive(first)) return TryShowOnMain();  // it ran out before the player came home
     GameModule::UI->OpenPanel(UIType::BehaviourPackPanel, first);
     SetFirstShown(first, true);
 }

@@ -34,32 +34,42 @@ GiftTriggerType TriggerIn(const PanelData& userData) {
 
 // --- one pack ---
 
-void BehaviourPackView::OnEnable() {
+void BehaviourPackView::Show(bool isShown) {
+    SetActive(isShown);
+    if (!isShown) return;
     contents->Show(RowOf(trigger));
     price->text = RowOf(trigger).ButtonText;
     timeLeft->Run(Clock::Now() + Packs().TimeLeft(trigger), {}, &Countdown::Hours);
 }
 
-void BehaviourPackView::Buy() {
-    IAPManager::instance()->BuyAndShow(RowOf(trigger).GoogleId, {GetInParents<PanelBase>(), &PanelBase::ClosePanel});
+void BehaviourPacksPanelBase::OnInit(const PanelData&) {
+    buyBtn1->onClick.Add(this, [this] { Buy(GiftTriggerType::TripleFail); });
+    buyBtn2->onClick.Add(this, [this] { Buy(GiftTriggerType::Online30Min); });
+    buyBtn3->onClick.Add(this, [this] { Buy(GiftTriggerType::EnergyLack); });
+    for (const auto& button : {closeBtn1, closeBtn2, closeBtn3})
+        button->onClick.Add(this, &BehaviourPacksPanelBase::ClosePanel);
+}
+
+void BehaviourPacksPanelBase::Buy(GiftTriggerType trigger) {
+    IAPManager::instance()->BuyAndShow(RowOf(trigger).GoogleId, {this, &BehaviourPacksPanelBase::ClosePanel});
 }
 
 void BehaviourPackPanel::OnOpen(const PanelData& userData) {
     for (const auto& view : Views()) {
-        view->SetActive(view->trigger == TriggerIn(userData));
+        view->Show(view->trigger == TriggerIn(userData));
         if (view->IsActive()) AnimationUtility::PopupInWithScale(&view->GetObject());
     }
 }
 
 PanelData BehaviourPackPanel::SampleData() {
     Packs().OnEnergyInsufficient();
-    for (const auto& view : Views()) view->SetActive(false);  // they were enabled before their time ran
     return GiftTriggerType::EnergyLack;
 }
 
 // --- all of them ---
 
-void BehaviourPackRollShowPanel::OnInit(const PanelData&) {
+void BehaviourPackRollShowPanel::OnInit(const PanelData& userData) {
+    BehaviourPacksPanelBase::OnInit(userData);
     scrollRect->UseMoveMoveCenter(false, false, false);
     scrollRect->EndDragEvent.Add(this, [this] {
         currentIndex = SnapToPage(*scrollRect, width);
@@ -69,10 +79,10 @@ void BehaviourPackRollShowPanel::OnInit(const PanelData&) {
 
 void BehaviourPackRollShowPanel::OnOpen(const PanelData&) {
     width = GetObject().Size().x;
-    for (const auto& view : Views()) {
-        view->GetObject().SetSize(GetObject().Size());
-        view->SetActive(Packs().IsActive(view->trigger));
-    }
+    for (const auto& view : Views()) view->GetObject().SetSize(GetObject().Size());
+    EnergyLackPanel->Show(Packs().IsGiftActive_EnergyLack());
+    TripleFailPanel->Show(Packs().IsGiftActive_TripleFail());
+    Online30MinPanel->Show(Packs().IsGiftActive_Online30Min());
     currentIndex = 0;
     scrollRect->content->SetAnchoredPosition({0, 0});
     toggleTool->SetCount(int(Packs().GetActiveGifts().size()));
@@ -86,7 +96,6 @@ void BehaviourPackRollShowPanel::CheckPanelClose() {
 
 PanelData BehaviourPackRollShowPanel::SampleData() {
     for (const GiftTriggerType trigger : BehaviourManager::PriorityOrder) Packs().TryActivateGift(trigger);
-    for (const auto& view : Views()) view->SetActive(false);  // they were enabled before their time ran
     return {};
 }
 

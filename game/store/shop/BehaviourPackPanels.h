@@ -9,30 +9,36 @@
 
 struct ShopPanelRreshEventArgs;
 
-/// The window of one pack: what it holds, its price, and the time that is left. Its panel closes with the purchase.
+/// The window of one pack: what it holds, its price, and the time that is left.
 class BehaviourPackView : public engine::Component {
-    FIELDS(BehaviourPackView, engine::Component, trigger, contents, price, timeLeft, Buy)
+    FIELDS(BehaviourPackView, engine::Component, trigger, contents, price, timeLeft)
     GiftTriggerType trigger{};
     engine::Ref<ShopRowContents> contents;
     engine::Ref<engine::Label> price;
     engine::Ref<Countdown> timeLeft;
 
-    void Buy();
-    void OnEnable() override;
+    void Show(bool isShown);
 };
 
-/// Base of the two panels that hold the three packs.
+/// Base of the two panels that hold the three packs. They close with a purchase.
 class BehaviourPacksPanelBase : public CommonPanelBase {
-    FIELDS(BehaviourPacksPanelBase, CommonPanelBase, EnergyLackPanel, TripleFailPanel, Online30MinPanel, ClosePacks)
+    FIELDS(BehaviourPacksPanelBase, CommonPanelBase, EnergyLackPanel, TripleFailPanel, Online30MinPanel, buyBtn1,
+           buyBtn2, buyBtn3, closeBtn1, closeBtn2, closeBtn3)
     engine::Ref<BehaviourPackView> EnergyLackPanel, TripleFailPanel, Online30MinPanel;
+    /// In the order of their rows: three losses, half an hour, no lives.
+    engine::Ref<engine::Button> buyBtn1, buyBtn2, buyBtn3;
+    engine::Ref<engine::Button> closeBtn1, closeBtn2, closeBtn3;
 
-    void ClosePacks() { ClosePanel(); }
+    void OnInit(const PanelData&) override;
     void OnGoBack() override { ClosePanel(); }
 
 protected:
     std::array<engine::Ref<BehaviourPackView>, 3> Views() const {
         return {EnergyLackPanel, TripleFailPanel, Online30MinPanel};
     }
+
+private:
+    void Buy(GiftTriggerType trigger);
 };
 
 /// Offers one pack for the first time. It is opened with the trigger, its number or its name.

@@ -5,7 +5,7 @@
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/stages/Match3StagesDB.h"
-#include "game/store/shop/ShopItemViews.h"
+#include "game/store/shop/FreeShopItem.h"
 
 REGISTER(ShopEntryButton)
 REGISTER(FreeCoinEntryButton)

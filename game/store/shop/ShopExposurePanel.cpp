@@ -150,10 +150,6 @@ void ShopExposurePanel::Begin() {
 }
 
 void ShopExposurePanel::OnEnable() {
-    if (const auto type = EnumFromName<ShopExposurePanelType>(ownType)) {
-        Init(*type, [this] { view->SetActive(false); });
-        view->SetActive(NeedShow());
-    }
     onDrag = false;
     ShowPage(std::exchange(startPageJumpNum, 0), 0);
 }

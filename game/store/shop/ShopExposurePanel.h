@@ -2,6 +2,7 @@
 #include "engine/ui/Button.h"
 #include "engine/ui/Image.h"
 #include "game/framework/ui/ScrollHelpers.h"
+#include "game/Match3Core/ui/OfferCarousel.h"
 #include "game/store/shop/ShopExpToggleTool.h"
 #include "game/store/shop/ShopRowContents.h"
 
@@ -36,24 +37,23 @@ private:
 ///
 ///     offers->Init(ShopExposurePanelType::Continue);
 ///     offers->SetActive(offers->NeedShow());
-class ShopExposurePanel : public engine::Component {
-    FIELDS(ShopExposurePanel, engine::Component, toggleTool, scrollRect, card, width, ownType, view)
+class ShopExposurePanel : public engine::Component, public Match3Core::OfferCarousel {
+    FIELDS(ShopExposurePanel, engine::Component, toggleTool, scrollRect, card, width)
     engine::Ref<ShopExpToggleTool> toggleTool;
     engine::Ref<UIScrollRect> scrollRect;
     engine::Ref<ShopExposureItemView> card;  // the template
     float width = 420;                       // of a page
-    /// Beside a dialog that knows nothing of it: the name of its type. It then hides `view` when it has nothing to
-    /// show.
-    std::string ownType;
-    engine::Ref<engine::Object> view;
 
     std::vector<int> needshowItemIds;  // in the order of the pages
     int currentIndex = 0;
 
     /// The first call chooses the offers. The action runs when the last of them has gone.
     void Init(ShopExposurePanelType type, std::function<void()> action = {});
+    void InitBeforeLevel(std::function<void()> whenEmpty) override {
+        Init(ShopExposurePanelType::PreGameDialog, std::move(whenEmpty));
+    }
     /// Whether the player is far enough, and there is something left to buy.
-    bool NeedShow();
+    bool NeedShow() override;
     void Refresh();
     void Check();
     /// Turns the dialog's own pages instead of offers: their numbers, and their views in the list's content.

@@ -1,6 +1,5 @@
 #pragma once
 #include "engine/ui/Button.h"
-#include "game/framework/reddot/RedDotItem.h"
 #include "game/shared/format/TimeLeftUI.h"
 #include "game/store/shop/ShopRowContents.h"
 
@@ -64,51 +63,3 @@ class DiscountShopItemView : public NormalShopItemView {
 
     void Refresh() override;
 };
-
-/// Offers the battle pass or a card, and leads to it once it runs.
-class PassShopItemView : public AShopItemView {
-    FIELDS(PassShopItemView, AShopItemView, remainTimeGroup, remainTimeText, redDot)
-    engine::Ref<engine::Object> remainTimeGroup;
-    engine::Ref<TimeLeftUI> remainTimeText;
-    engine::Ref<RedDotItem> redDot;
-
-    void Init(ShopPanel& shopPanel) override;
-    bool NeedShowItemView() const override;
-    void Refresh() override;
-
-protected:
-    void OnBuy() override;
-
-private:
-    bool IsPurchased() const;
-    const char* DotPath() const;
-};
-
-/// The day's free coins or free box: for nothing, for a video, after a wait, or no more today.
-class FreeShopItem : public AShopItemView {
-    FIELDS(FreeShopItem, AShopItemView, coinText, freeButton, redDot)
-    engine::Ref<engine::Label> coinText;
-    engine::Ref<engine::Button> freeButton;  // the other one asks for the video
-    engine::Ref<RedDotItem> redDot;
-
-    /// Claim one, and show what it brought.
-    static void ClaimCoins(int shownAmount);
-    static void ClaimBox();
-
-    void Init(ShopPanel& shopPanel) override;
-    void Refresh() override;
-    void Update() override;
-
-protected:
-    void OnBuy() override;
-
-private:
-    bool IsCoins() const;
-    const char* DotPath() const;
-    void OnFree();
-
-    bool isCountingDown_ = false;
-};
-
-/// Lets a dot follow a place of the tree of red dots.
-void FollowRedDot(const char* path, const engine::Ref<RedDotItem>& dot);

@@ -23,6 +23,8 @@ constexpr int64_t limitedTime = 6 * Clock::day, limitedCycle = 10 * Clock::day;
 
 ShopModel& Saved() { return IAPShopManager::model(); }
 const cfg::Tables& Tables() { return GameModule::DataTable->Table(); }
+const cfg::TbBox& boxTable() { return Tables().TbBox; }
+const cfg::TbCoin& coinTable() { return Tables().TbCoin; }
 WeeklyMonthBonusManager& Cards() { return *GameModule::WeeklyMonthBonusManager.Get(); }
 
 std::vector<Reward> RewardsOf(int rewardId) {
@@ -74,7 +76,7 @@ void ShopManager::RefreshIAA() {
 }
 
 int ShopManager::NextCoins() const {
-    const auto& claims = Tables().TbCoin.DataList();
+    const auto& claims = coinTable().DataList();
     return claims[std::min(size_t(coins_.Taken()), claims.size() - 1)].Amount;
 }
 
@@ -92,7 +94,7 @@ int ShopManager::GetCoins(std::function<void()> callback) {
 
 int ShopManager::GetBoxRewardList() const {
     int draw = Random::Play().Range(0, 100);
-    for (const cfg::BoxData& box : Tables().TbBox.DataList())
+    for (const cfg::BoxData& box : boxTable().DataList())
         if ((draw -= box.Rate) < 0) return box.RewardId;
     return -1;
 }

@@ -7,6 +7,7 @@
 #include "game/framework/ui/ScrollHelpers.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/sound/QzSoundSystem.h"
+#include "game/store/FollowRedDot.h"
 #include "game/store/shop/ShopManager.h"
 
 using namespace engine;
@@ -30,9 +31,9 @@ void ShowNeeded(const ShopPanel::Views& views) {
 void ShopPanel::OnInit(const PanelData&) {
     GameModule::Event->Subscribe(this, &ShopPanel::WithAdOrPurchasedFinishEvent<ShopPanelRreshEventArgs>);
     GameModule::Event->Subscribe(this, &ShopPanel::WithAdOrPurchasedFinishEvent<GetRewardEventArgs>);
-    FollowRedDot(ShopDots::passTab, redDotShopPassTab);
-    FollowRedDot(ShopDots::iapTab, redDotShopIAPTab);
-    FollowRedDot(ShopDots::iaaTab, redDotShopIAATab);
+    FollowRedDot(ShopDots::passTab, {this, &ShopPanel::OnRedDotShopPassTabChange});
+    FollowRedDot(ShopDots::iapTab, {this, &ShopPanel::OnRedDotShopIAPTabChange});
+    FollowRedDot(ShopDots::iaaTab, {this, &ShopPanel::OnRedDotShopIAATabChange});
     for (const Ref<Toggle>& toggle : toggles)
         toggle->onChange.Add(this, [this, tab = toggle.Get()](bool) { ToggleValueChanged(*tab); });
     for (const Views* views : {&IAAItemViews, &IAPItemViews, &PassItemViews})
@@ -104,6 +105,10 @@ void ShopPanel::ToggleValueChanged(const Toggle& toggle) {
     scrollRect->SetScrolledPart({0, 0});
     highlight->ContinueGuide(UIType::ShopPanel);
 }
+
+void ShopPanel::OnRedDotShopPassTabChange(const RedDotNode& node) { redDotShopPassTab->SetDotState(node.rdCount > 0); }
+void ShopPanel::OnRedDotShopIAPTabChange(const RedDotNode& node) { redDotShopIAPTab->SetDotState(node.rdCount > 0); }
+void ShopPanel::OnRedDotShopIAATabChange(const RedDotNode& node) { redDotShopIAATab->SetDotState(node.rdCount > 0); }
 
 void ShopPanel::HideShopItemView() {
     QzUtil::Hide(smallGo);

@@ -1,9 +1,12 @@
 #pragma once
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Toggle.h"
+#include "game/framework/reddot/RedDotItem.h"
 #include "game/framework/ui/PanelBase.h"
 #include "game/store/shop/HighlightTransform.h"
 #include "game/store/shop/ShopItemViews.h"
+
+struct RedDotNode;
 
 /// The shop with three tabs: passes, offers for money, and free gifts.
 class ShopPanel : public PanelBase {
@@ -27,6 +30,9 @@ class ShopPanel : public PanelBase {
     void RefreshIAATab();
     void RefreshOpenTab();
     void HideShopItemView();
+    void OnRedDotShopPassTabChange(const RedDotNode& node);
+    void OnRedDotShopIAPTabChange(const RedDotNode& node);
+    void OnRedDotShopIAATabChange(const RedDotNode& node);
     void AnimationOpen(std::function<void()> onfinish = {});
     void AnimationClose(std::function<void()> callback = {});
 

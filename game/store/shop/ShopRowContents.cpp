@@ -7,17 +7,6 @@ using namespace engine;
 
 REGISTER(ShopRowContents)
 
-namespace {
-
-void WriteOnTiles(const Object& group, const std::string& text, float angle = 0) {
-    for (const Ref<Label>& label : group.GetAllInChildren<Label>(true)) {
-        label->text = text;
-        label->GetObject().SetLocalAngles({0, 0, angle});
-    }
-}
-
-}  // namespace
-
 void ShopRowContents::Show(const cfg::ShopItem& row) {
     Show(row.CoinNum, row.ActivePropsCount, row.OpeningPropsCount, row.OpeningPropsTime * Clock::minute,
          float(row.EnergyTime));
@@ -33,16 +22,17 @@ void ShopRowContents::Show(int coins, int activeProps, int openingProps, int64_t
     QzUtil::ChangeText(coinText, coins);
 
     QzUtil::SetActive(zhudongGroup, activeProps > 0);
-    WriteOnTiles(*zhudongGroup, fmt::format("x{0}", activeProps));
+    for (const auto& label : {zhudong1Text, zhudong2Text, zhudong3Text, zhudong4Text})
+        label->text = fmt::format("x{0}", activeProps);
 
     const bool isTimed = openingProps < 1 && openingTime > 0;
     QzUtil::SetActive(kaijuGroup, openingProps > 0 || isTimed);
     QzUtil::SetActive(kaijuTimeGroup, isTimed);
     QzUtil::ChangeText(kaijuTime, DateUtility::GetLeftTimeString2(openingTime));
-    if (isTimed)
-        WriteOnTiles(*kaijuGroup, "8", 90);  // lying, it says "without end"
-    else
-        WriteOnTiles(*kaijuGroup, fmt::format("x{0}", openingProps));
+    for (const auto& label : {kaiju1Text, kaiju2Text, kaiju3Text}) {
+        label->text = isTimed ? "8" : fmt::format("x{0}", openingProps);
+        label->GetObject().SetLocalAngles({0, 0, isTimed ? 90 : 0});  // lying, the 8 says "without end"
+    }
 
     QzUtil::SetActive(healthGroup, energyHours > 0);
     QzUtil::ChangeText(healthText, fmt::format("{0}H", energyHours));

@@ -25,7 +25,7 @@ void RatingScreen::Ask(std::string question, std::string yes, std::string no) {
 }
 
 void RatingScreen::Answer(bool yes) {
-    Log::Info("On {}", yes ? "Yes" : "No");
+    Log::Info("{}", yes ? "On Yes" : "On No");
     Log::Info("BUTTON PRESS");
     if (buttonState.isDone || engine::Time::RealNow() - buttonState.since < minTimeBeforeClick) return;
     buttonState.isAccepted = yes;

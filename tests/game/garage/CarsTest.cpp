@@ -3,6 +3,8 @@
 #include "engine/storage/Digest.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/cars/CarsDB.h"
+#include "game/Match3Core/levels/LevelFile.h"
+#include "game/Match3Core/ui/GameWinConfig.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "tests/engine/services/LoopbackServer.h"
 #include "tests/game/persistence/GameFixture.h"
@@ -36,8 +38,11 @@ TEST_F(CarsTest, ProgressSurvivesARestartAndFollowsTheAccount) {
     Rooms().GetRoom("Pip").SetPassed(true);
     EXPECT_FALSE(Rooms().LoadModelFromCloud("\xff\xff no such record"));
     EXPECT_TRUE(Rooms().GetRoom("Pip").isPassed()) << "a copy that cannot be read changes nothing";
+    const auto other = Rooms().GetRoom("Pip").GetVisualObject("Wheels");  // where the copy has the doors
     EXPECT_TRUE(Rooms().LoadModelFromCloud(copy));
-    EXPECT_TRUE(door.isOwned()) << "handles see what has come in behind them";
+    EXPECT_TRUE(other.needsToBeRenewed());
+    EXPECT_FALSE(other.isOwned()) << "an old handle reaches no wrong record";
+    EXPECT_TRUE(other.roomAccessor.CreateRenewedAccessor().IsOwned("Doors"));
     EXPECT_FALSE(Rooms().GetRoom("Pip").isPassed());
 }
 
@@ -79,14 +84,21 @@ TEST_F(CarsTest, TheRepairLeavesAnIntactOrderAlone) {
 }
 
 TEST_F(CarsTest, TheCarsLastAsLongAsTheLevels) {
-    constexpr int starsOfALevel = 107;  // on average
+    std::vector<int> paidUpTo{0};  // a level, when nothing is doubled
+    for (int level = 1; level <= 300; ++level) {
+        Match3Core::GameWinConfig& win = *Match3Core::GameWinConfig::Instance();
+        win.Calculate({.difficulty = Match3Core::LevelFile::Load(level)->hard});
+        paidUpTo.push_back(paidUpTo.back() + win.RewardStars);
+    }
+    const auto levelThatPays = [&](int stars) { return std::ranges::lower_bound(paidUpTo, stars) - paidUpTo.begin(); };
+    const int starsOfALevel = paidUpTo.back() / 300;
     int stars = 0;
     for (const CarsDB::Car& car : Cars().carsList) {
         stars += car.carParts.Total();
         for (const auto& part : car.carParts.parts) EXPECT_LE(part.partPrice, 4 * starsOfALevel) << part.partName;
     }
-    EXPECT_NEAR(Cars().carsList[0].carParts.Total() / starsOfALevel, 12, 1);
-    EXPECT_NEAR(stars / starsOfALevel, 290, 10);
+    EXPECT_NEAR(levelThatPays(Cars().carsList[0].carParts.Total()), 12, 1);
+    EXPECT_NEAR(levelThatPays(stars), 290, 10);
 }
 
 TEST_F(CarsTest, ADownloadedCarIsCheckedAndKept) {

@@ -19,6 +19,8 @@ struct Restoration : GarageFixture, testing::WithParamInterface<size_t> {
                 const Vec2 free = glm::min(At(end), window - At(end));
                 EXPECT_GT(std::min(free.x, free.y), 60) << end << " in a window " << window.x << " wide";
             }
+            const float name = At("DragSource/Name").y / window.y;
+            EXPECT_TRUE(name > 0.02f && name < 0.9f) << "the piece's name is cut off, or behind the counters";
         }
     }
 };

@@ -1,6 +1,7 @@
 #include "game/framework/procedure/SampleScreen.h"
 #include "game/garage/camera/SimpleRotWorld.h"
 #include "game/garage/cars/CarBrowser.h"
+#include "game/garage/decoration/GraphicsSceneConfig.h"
 #include "tests/game/garage/GarageFixture.h"
 
 using namespace engine;
@@ -46,6 +47,20 @@ TEST_F(GarageSamples, TheBrowserGoesFromCarToCarAndOpensNoClosedOne) {
     EXPECT_EQ(FindFirst<ScrollableSelectCarScreen>()->carNumText->text, "[3]");
     EXPECT_FALSE(FindObject("Large/Open"));
     EXPECT_EQ(CarsDB::instance()->Active(), &Car(1));
+
+    ASSERT_TRUE(Tap("CarBrowser/Previous"));
+    game->Run(0.2f);
+    EXPECT_FALSE(FindObject("Large/Done"));
+    Car(1).roomAccessor().SetPassed(true);
+    FindFirst<ScrollableSelectCarScreenButton>()->ShowPassedAnimation();
+    EXPECT_TRUE(FindObject("Large/Done"));
+
+    const Ref<Object> card = FindObject("Row/First");
+    Tasks::Run(ScrollableSelectCarScreen::MoveCenterContainerToCenterChild(card, 0.5f));
+    game->Run(0.6f);
+    EXPECT_EQ(card->Parent()->LocalPosition().x, -card->LocalPosition().x);
+    ASSERT_TRUE(Tap("First/Open"));
+    EXPECT_TRUE(game->RunUntil([] { return CarsDB::instance()->Active() == &Car(0); }, 1));
 }
 
 TEST_F(GarageSamples, TheStudioTurnsWithinItsLimitsAndChangesItsLight) {
@@ -57,4 +72,23 @@ TEST_F(GarageSamples, TheStudioTurnsWithinItsLimitsAndChangesItsLight) {
     ASSERT_TRUE(Tap("Display/Light"));
     game->Run(0.2f);
     EXPECT_TRUE(FindObject("Evening") && !FindObject("CarStudio/Hall"));
+    SimpleRotWorld::Instance()->HideWorld();
+    EXPECT_FALSE(FindObject("Car/Wheels"));
+    SimpleRotWorld::Instance()->ShowWorld();
+    EXPECT_TRUE(FindObject("Car/Wheels"));
+}
+
+TEST(FlatRooms, MarkersLieBelowOrAboveAllThatAnObjectCanShow) {
+    GraphicsSceneConfig::VisualObject sofa;
+    sofa.variations = {{.sprites = {{.depth = 4}, {.depth = 7}}}};
+    sofa.defaultVariation = {.sprites = {{.depth = 2}}};
+    EXPECT_EQ(sofa.depthForMarkerLines(), 3);
+    sofa.hasDefaultVariation = true;
+    EXPECT_EQ(sofa.depthForMarkerLines(), 1);
+    sofa.sceneObjectInfo.isMarkersAbove = true;
+    EXPECT_EQ(sofa.depthForMarkerLines(), 8);
+
+    const MarginsInfo margins{.totalWidth = 400, .rightMargin = 100, .totalHeight = 200, .topMargin = 100};
+    EXPECT_EQ(margins.visibleScenePercent(), Vec2(0.75f, 0.5f));
+    EXPECT_EQ(margins.marginsOffset(), Vec2(100, -100));
 }

@@ -5,12 +5,14 @@
 #include "game/progression/leaderboard/LeaderboardManager.h"
 #include "game/progression/mail/MailSystem.h"
 #include "game/progression/TipBubble.h"
+#include "game/store/FollowRedDot.h"
 #include "game/store/gifts/DailyGiftsScreen.h"
 #include "game/store/gifts/GiftBoxScreen.h"
-#include "game/store/legacy/CurrencyPurchaseDialog.h"
 #include "game/store/legacy/InAppBackend.h"
 #include "game/store/purchase/IAPShopManager.h"
 #include "game/store/shop/BehaviourManager.h"
+#include "game/store/shop/EntryButtons.h"
+#include "game/store/shop/ShopPanel.h"
 #include "tests/game/store/RegularFixture.h"
 
 using namespace engine;
@@ -72,9 +74,10 @@ TEST_P(StoreScreens, TheShopBehindThePlusSellsCoinsAndTheStarterPackOnce) {
 TEST_P(StoreScreens, NoAdsIsOnlySoldToTestersWhoGaveItBack) {
     EXPECT_FALSE(Shows("RightEntries/NoAds"));
     IAPShopManager::model().isPurchasedNoAds = false;
-    Open(UIType::NoAdsPurchasePopup);
+    Gain("RightEntries/NoAds");
     EXPECT_EQ(Gain("NoAdsPurchasePopup/Rect/Content/Buy"), 1000);
     EXPECT_TRUE(IAPShopManager::instance()->HasNoAds());
+    EXPECT_FALSE(FindObject("RightEntries/NoAds", true)->IsActiveSelf());
 }
 
 TEST_P(StoreScreens, TheShopWithTabsGivesAndSells) {
@@ -83,6 +86,7 @@ TEST_P(StoreScreens, TheShopWithTabsGivesAndSells) {
     EXPECT_EQ(Gain("Shelf/Content/FreeCoins/Take"), 20);
     GameModule::UI->ClosePanel(UIType::RewardPopup);
     Gain("Tabs/IAP");
+    EXPECT_EQ(FindObject("Tabs/IAP")->LocalScale().x, 1.2f);
     EXPECT_EQ(Gain("Shelf/Content/Starter/Body/Buy"), 2000);
     Close(UIType::RewardPopup);
     Gain("Tabs/Pass");
@@ -185,6 +189,26 @@ TEST_P(StoreScreens, AGiftBoxPaysOnceAndThriceForAVideo) {
     EXPECT_TRUE(Shows("GiftBoxScreen"));
 }
 
+TEST_P(StoreScreens, AGiftBoxWithoutAListHasAPictureForEveryKindOfGift) {
+    const auto screen = NavigationManager::instance()->GetObject<GiftBoxScreen>();
+    screen->Show({});
+    EXPECT_EQ(screen->giftItemPool.usedObjects.size(), 8u);  // one without a style would log an error
+    EXPECT_EQ(Coins(), 1000);
+    EXPECT_TRUE(EnergyManager::instance()->isFreeEnergy());
+}
+
+TEST_P(StoreScreens, TheWheelsButtonCanLookAfterTheDotsOfTheFreeGifts) {
+    const auto button = FindFirst<ShopEntryButton>();
+    ShowShopEntryEventArgs asked;
+    button->ShowButton(asked);
+    FollowRedDot(ShopDots::iaaTab, {button, &ShopEntryButton::OnRedDotChange});
+    GameModule::RedDot->Set(ShopDots::coinCard, 0);
+    GameModule::RedDot->Set(ShopDots::boxCard, 0);
+    EXPECT_FALSE(Shows("Wheel/Badge"));
+    game->Run(2);
+    EXPECT_TRUE(Shows("Wheel/Badge"));
+}
+
 TEST_P(StoreScreens, TheCalendarGivesOnceADay) {
     const auto gives = [&] {
         NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<DailyGiftsScreen>());
@@ -200,18 +224,37 @@ TEST_P(StoreScreens, TheCalendarGivesOnceADay) {
     EXPECT_TRUE(gives());
 }
 
-TEST_P(StoreScreens, WhoIsOfferedNothingForMoneyGetsTheOlderDialog) {
-    ABTestConfig::AdsConfigV26 = 3;
-    EXPECT_FALSE(GameModule::BattlePassManager->IsUnlock());
-    Gain("Top/Coins/Plus");
-    const auto dialog = NavigationManager::instance()->GetObject<CurrencyPurchaseDialog>();
-    ASSERT_TRUE(dialog->IsActive());
-    ASSERT_EQ(dialog->bigItems.size(), 3u);
-    const int64_t before = Coins();
-    EXPECT_EQ(Touches::Tap(dialog->bigItems[0]->GetObject().Find("Body/Buy")), "");
-    EXPECT_EQ(Coins(), before) << "a video comes first";
-    game->Run(10, 1 / 30.f);
-    EXPECT_EQ(Coins(), before + 500);
+TEST_P(StoreScreens, TheShopsGuideLiftsOneCardAfterTheOther) {
+    Open(UIType::ShopPanel);
+    const auto shop = GameModule::UI->GetPanel<ShopPanel>(UIType::ShopPanel);
+    const Ref<Object> coins = FindObject("Shelf/Content/FreeCoins", true),
+                      box = FindObject("Shelf/Content/FreeBox", true);
+    const int place = coins->SiblingIndex();
+    shop->highlight->Add(UIType::ShopPanel, coins);
+    shop->highlight->Add(UIType::ShopPanel, box);
+    Gain("Tabs/IAA");
+    EXPECT_EQ(Gain("Overlay/FreeCoins/Take"), 20);
+    EXPECT_EQ(coins->SiblingIndex(), place);
+    EXPECT_EQ(coins->Parent(), box->Parent());
+    Close(UIType::RewardPopup);
+    Gain("Tabs/IAP");  // its next card is not on this tab
+    EXPECT_FALSE(Shows("ShopPanel/Overlay"));
+}
+
+TEST_P(StoreScreens, FreeGiftsAreTakenAtHomeUntilOneMustBeWaitedFor) {
+    game->Run(3, 1 / 30.f);
+    ASSERT_EQ(Shows("TopEntries/FreeCoins"), AreOffersOn());
+    if (!AreOffersOn()) return;
+    GameModule::ShopManager->CoinRefreshMinutes = 30;
+    EXPECT_EQ(Gain("TopEntries/FreeCoins"), 20);
+    Close(UIType::RewardPopup);
+    EXPECT_TRUE(Shows("TopEntries/FreeCoins/Video"));
+    EXPECT_EQ(Gain("TopEntries/FreeCoins", 10), 100);
+    Close(UIType::RewardPopup);
+    EXPECT_FALSE(Shows("TopEntries/FreeCoins"));
+    Gain("TopEntries/FreeBox");
+    EXPECT_TRUE(GameModule::UI->IsOpen(UIType::RewardBoxPopup));
+    EXPECT_EQ(GameModule::ShopManager->GetBoxTimes(), 4);
 }
 
 TEST_P(StoreScreens, TheOlderBridgeGrantsEachTokenOnceAndNothingWithout) {

@@ -3,6 +3,8 @@
 #include "engine/services/Device.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/store/legacy/server/QzFetchTextureIncremental.h"
+#include "game/store/legacy/server/QzMessageConfig.h"
+#include "game/store/legacy/server/QzServerConstants.h"
 #include "tests/engine/services/LoopbackServer.h"
 #include "tests/game/store/StoreFixture.h"
 
@@ -153,6 +155,19 @@ TEST_F(FetchedTextures, AreKeptForSixHours) {
         EXPECT_EQ(answers.back(), "+.");
         EXPECT_EQ(server.Hits("/a"), hits);
     }
+}
+
+struct ServerSettings : GameFixture {};
+
+TEST_F(ServerSettings, ShipWithoutAddressOrKeysAndTakeThoseFromOutside) {
+    EXPECT_EQ(QzServerConstants::instance()->urlBase + QzServerConstants::instance()->serverKey, "");
+    setenv("WRENCHVALE_SERVER_KEY", "from outside", 1);
+    EXPECT_EQ(QzServerConstants::instance()->serverKey, "from outside");
+    unsetenv("WRENCHVALE_SERVER_KEY");
+
+    EXPECT_EQ(QzMessageConfig::instance()->GetGiftForType(FbObjectType::CoinGift)->objectId, "tip_jar");
+    EXPECT_FALSE(QzMessageConfig::instance()->GetGiftForType(FbObjectType::CinemaTrip));
+    EXPECT_TRUE(QzMessageHandlerConfig::instance()->GetHandlers().empty());
 }
 
 }  // namespace

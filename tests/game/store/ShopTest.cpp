@@ -107,4 +107,37 @@ TEST_F(Shop, GivesBoxesByPassedLevelsOneAfterTheOther) {
     Match3StagesDB::currentLevel = nullptr;
 }
 
+TEST_F(Shop, AddsUpTheBoxesUpToALevel) {
+    const auto sum = GiftsDefinitionDB::instance()->GetCombinedGiftsTillStage(12);  // the third comes at 13
+    EXPECT_EQ(std::tuple(sum.coinsCount, sum.bombCount, sum.discoCount, sum.hammerCount, sum.powerHammerCount),
+              std::tuple(450, 1, 1, 1, 0));
+}
+
+TEST_F(Shop, MarksANewPeriodOfAnOfferUntilItWasSeen) {
+    Match3StagesDB::currentLevel = [] { return 60; };
+    GameModule::WeeklyMonthBonusManager->BuyWeekly(false);
+    GameModule::WeeklyMonthBonusManager->BuyMonth();
+    const auto dots = [&] {
+        return std::tuple(shop.IsShowWeekRedDot(), shop.IsShowDiscountRedDot(), shop.IsShowMonthRedDot());
+    };
+    EXPECT_EQ(dots(), std::tuple(false, false, false));
+    Clock::Advance(7 * 24 * 3600);
+    EXPECT_EQ(dots(), std::tuple(true, false, false));
+    EXPECT_EQ(GameModule::RedDot->GetRedDotCount(ShopDots::passTab), 1);
+    shop.UnSetWeekRedDot();
+    Clock::Advance(3 * 24 * 3600);
+    EXPECT_EQ(dots(), std::tuple(false, true, false));
+    Clock::Advance(20 * 24 * 3600);
+    shop.UnSetDiscountRedDot();
+    EXPECT_EQ(dots(), std::tuple(true, false, true));
+    shop.UnSetMonthRedDot();
+    EXPECT_FALSE(shop.IsShowMonthRedDot());
+}
+
+TEST_F(Shop, ReadsAPriceOutOfAProductsId) {
+    for (const auto& [id, price] :
+         {std::pair("pigbank_2.99", 2.99f), {"no_ads_3.99", 3.99f}, {"coins_1000_1.99", 1000}, {"pass_", 0}})
+        EXPECT_EQ(IAPManager::ExtractPriceFromProductId(id), price) << id;
+}
+
 }  // namespace

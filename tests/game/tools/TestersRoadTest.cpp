@@ -25,7 +25,7 @@ TEST_F(TestersRoad, TheCheatPanelChangesFeaturesAndOpensPanelsWithoutTouchingThe
     game->Run(0.5f);
     const auto panel = FindFirst<CheatPanel>();
     panel->field->Set("7");
-    ASSERT_TRUE(Tap("GroupBasic/SetPowerup"));
+    ASSERT_TRUE(Tap("GroupBasic/SetPowerupBtn"));
     ASSERT_TRUE(Tap("GroupBasic/Jump"));
     game->Run(0.5f);
     EXPECT_EQ(PlayerInventory::instance()->OwnedCount(PowerupType::Hammer), 7);
@@ -34,9 +34,9 @@ TEST_F(TestersRoad, TheCheatPanelChangesFeaturesAndOpensPanelsWithoutTouchingThe
     EXPECT_EQ(UserDataManager::Instance()->GetService().level, 7);
 
     const int throws = MonopolyManager::SpinCount();
-    ASSERT_TRUE(Tap("GroupFunctions/AddSpin"));
-    for (const char* button :
-         {"AddDouble", "AddProgress", "SetQuestTime", "AddKeys", "Account", "CarModel", "PlayerModel"})
+    ASSERT_TRUE(Tap("GroupFunctions/AddMonopolySetup"));
+    for (const char* button : {"AddDouble", "AddQuestProgress", "SetQuestTimeBtn", "AddBattlePassKeyBtn",
+                               "ClearCloudSave", "CarModel", "PlayerModel"})
         ASSERT_TRUE(Tap(std::string("GroupFunctions/") + button));
     game->Run(0.5f);
     EXPECT_EQ(MonopolyManager::SpinCount(), throws + 5);

@@ -20,7 +20,7 @@ TEST_F(TestersToolsTest, ACombinationIsMadeWhereThereIsNone) {
     logic->StartLogic();
     Board& board = *logic->currentBoard;
     int fired = 0;
-    engine::Single<MessageDispatcher>()->SwitchElement.Add(&fired, [&](Board&) { ++fired; });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::SwitchElement, &fired, [&](Board&) { ++fired; });
     ASSERT_TRUE(BombComboStrategy::Execute(&board));
     const Cell *one = nullptr, *two = nullptr;
     for (const Cell& cell : board.Cells()) {
@@ -33,7 +33,7 @@ TEST_F(TestersToolsTest, ACombinationIsMadeWhereThereIsNone) {
     for (int i = 0; i < 60; ++i) logic->updates.Step();
     EXPECT_EQ(fired, 1) << "the two change places like any others";
     EXPECT_EQ(engine::Single<TestConfig>()->comboTriggerCount, 1);
-    engine::Single<MessageDispatcher>()->SwitchElement.RemoveAll(&fired);
+    MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::SwitchElement, &fired);
 }
 
 TEST_F(TestersToolsTest, WorkbooksGoThroughTheirGenerators) {
@@ -83,17 +83,17 @@ TEST_F(TestersToolsTest, TheLogWindowNumbersItsLinesAndCanBePausedAndDragged) {
     app.Step();
     EXPECT_EQ(log->text->text, " i = 0 first\n i = 1 second");
 
-    const engine::Vec2 before = log->window->AnchoredPosition();
+    const engine::Vec2 before = log->windowRect->AnchoredPosition();
     engine::Input::Drag({960, 985}, {1060, 885});
     app.Run(1);
-    EXPECT_GT(glm::distance(log->window->AnchoredPosition(), before), 100);
+    EXPECT_GT(glm::distance(log->windowRect->AnchoredPosition(), before), 100);
     DebugToScreen::banShowOnScreen = true;
     app.Step();
-    EXPECT_FALSE(log->window->IsActive());
+    EXPECT_FALSE(log->windowRect->IsActive());
     DebugToScreen::banShowOnScreen = false;
     app.Run(0.2f);
     press("Buttons/Close");
-    EXPECT_FALSE(log->window->IsActive());
+    EXPECT_FALSE(log->windowRect->IsActive());
 }
 
 }  // namespace Match3Core

@@ -26,4 +26,30 @@ TEST(Blur, LastsAsLongAsAPanelWantsItAndIsAsStrongAsItsSettingsSay) {
     EXPECT_NEAR(shown(), 2, 0.01f) << "one hide too many does not count";
 }
 
+TEST(Blur, EachRoundCarriesAnEdgeFurther) {
+    Application app({.pictures = true, .width = 64, .height = 1080});
+    Graphics::Current().sprites.Add("white", Make<Sprite>());
+    World::Current().BuildLayout(*Layout::Parse(R"(Eye at=0,0,-10 tag=MainCamera
+  .Camera size=540 background=black
+  .GaussianBlurRenderFeature
+  UpperHalf at=0,300,10
+    .SpriteRenderer sprite=white size=600,600
+)",
+                                                "test"),
+                                 nullptr);
+    const auto lightBelowTheEdge = [&app](int iterations) {
+        Single<GaussianBlurParameter>()->iterations = iterations;
+        PostProcessingManager::ShowBlurredBack();
+        app.Run(0.3f);
+        app.draw();
+        const int light = Graphics::Current().TakePicture().At(32, 548)[0];
+        PostProcessingManager::HideBlurredBack();
+        return light;
+    };
+    EXPECT_EQ(lightBelowTheEdge(0), 0);
+    const int afterTwo = lightBelowTheEdge(2);
+    EXPECT_GT(afterTwo, 0);
+    EXPECT_GT(lightBelowTheEdge(4), afterTwo);
+}
+
 }  // namespace

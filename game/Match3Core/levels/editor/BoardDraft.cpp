@@ -10,24 +10,12 @@ namespace Match3Core {
 using BoardDraft::Same;
 using engine::Log;
 
-void NumberedWays::Load(const std::vector<Path>& paths) {
-    ways.clear();
-    for (const Path& path : paths) ways.push_back({int(ways.size()) + 1, path.v});
-}
-
-std::vector<Path> NumberedWays::ToSaveData() const {
-    std::vector<Path> paths;
-    for (const Way& way : ways) paths.push_back({way.cells});
-    return paths;
-}
-
-bool NumberedWays::Has(int number, Pos cell) const {
-    const auto way = std::ranges::find(ways, number, &Way::number);
-    return way != ways.end() && std::ranges::any_of(way->cells, [&](Pos at) { return Same(at, cell); });
+bool NumberedWays::Has(const Way& way, Pos cell) {
+    return std::ranges::any_of(way.cells, [&](Pos at) { return Same(at, cell); });
 }
 
 void NumberedWays::SetPathElement(int number, Pos cell) {
-    const auto old = std::ranges::find_if(ways, [&](const Way& way) { return Has(way.number, cell); });
+    const auto old = std::ranges::find_if(ways, [&](const Way& way) { return Has(way, cell); });
     if (old != ways.end()) {
         const bool isOwn = old->number == number;
         ways.erase(old);
@@ -112,34 +100,6 @@ BoardData BoardDraft::CreateEmptyBoard(int width, int height) {
     board.map.assign(size_t(board.width) * board.height, 0);
     board.IceCubeMap = board.map;
     return board;
-}
-
-void BoardDraft::SetBoardAreaData(BoardData& board, int number, Pos cell) {
-    std::vector<Area>& areas = board.areaList;
-    const auto marks = [&](Pos Area::* corner) {
-        return std::ranges::any_of(areas, [&](const Area& area) { return Same(area.*corner, cell); });
-    };
-    const bool starts = marks(&Area::start), ends = marks(&Area::end);
-    auto own = std::ranges::find(areas, number, &Area::index);
-    if (own == areas.end()) own = areas.insert(own, {number, nowhere, nowhere});
-
-    if (Same(own->start, cell))
-        own->start = nowhere;
-    else if (Same(own->end, cell))
-        own->end = nowhere;
-    else if (starts != ends)  // a corner of another area: this one has its opposite there
-        (starts ? own->end : own->start) = cell;
-    else if (!starts)
-        (Same(own->start, nowhere) ? own->start : own->end) = cell;
-    std::erase_if(areas, [](const Area& area) { return Same(area.start, nowhere) && Same(area.end, nowhere); });
-}
-
-void BoardDraft::SetBoardCreaterData(BoardData& board, Pos cell, int kind, int probability) {
-    Log::Debug("SetBoardCreaterData {} {} {} {}", cell.x, cell.y, kind, probability);
-    if (!std::erase_if(board.createrList, [&](const Creater& spawner) { return Same(spawner.p, cell); }))
-        board.createrList.push_back({kind, std::clamp(probability, 0, 100), cell});
-    Log::Debug("SetBoardCreaterData count {}", board.createrList.size());
-    for (const Creater& spawner : board.createrList) Log::Debug("SetBoardCreaterData KeyValuePair {}", spawner.index);
 }
 
 void BoardDraft::ToggleWall(BoardData& board, Pos cell, int side) {

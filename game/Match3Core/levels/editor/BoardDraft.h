@@ -18,11 +18,20 @@ public:
     };
     std::vector<Way> ways;
 
-    void Load(const std::vector<Path>& paths);  // numbered from 1
-    std::vector<Path> ToSaveData() const;
+    /// Numbers them from 1.
+    template <class Record> void Load(const std::vector<Record>& records) {
+        ways.clear();
+        for (const Record& record : records) ways.push_back({int(ways.size()) + 1, record.v});
+    }
+    template <class Record> void SaveTo(std::vector<Record>& records) const {
+        records.clear();
+        for (const Way& way : ways) records.push_back({way.cells});
+    }
     /// Puts the cell at the end of a way. The way that it lies on already goes whole; if it is this one, that is all.
     void SetPathElement(int number, Pos cell);
-    bool Has(int number, Pos cell) const;
+
+private:
+    static bool Has(const Way& way, Pos cell);
 };
 
 /// What a click does to the records of a board. The same click once more takes it back.
@@ -32,9 +41,6 @@ inline bool Same(const Pos& one, const Pos& two) { return one.x == two.x && one.
 
 BoardData CreateEmptyBoard(int width, int height);
 
-/// Marks a corner of the area whose `index` is `number`.
-void SetBoardAreaData(BoardData& board, int number, Pos cell);
-void SetBoardCreaterData(BoardData& board, Pos cell, int kind, int probability);
 void ToggleWall(BoardData& board, Pos cell, int side);  // up, down, left, right
 void NextIceCube(BoardData& board, Pos cell);           // none, thin, thick
 void ToggleRingTarget(BoardData& board, Pos cell);

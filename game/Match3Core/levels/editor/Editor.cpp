@@ -123,7 +123,7 @@ void Editor::BtnSizeSetClicked() {
     RefreshBoard(shown_);
     for (int row = Shown().height - 1; row >= 0; --row)
         for (int col = Shown().width - 1; col >= 0; --col) pathList.SetPathElement(col + 1, {col, row});
-    EndDrawing();
+    PathDataToSaveData();
     RefreshMarkers();
 }
 

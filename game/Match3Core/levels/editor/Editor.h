@@ -13,8 +13,8 @@ namespace Match3Core {
 ENUM(EditMode, int, Pieces, Paths, Groups, Areas, Spawners, Belts, Walkers, Walls, IceCubes, RingTargets, Records)
 
 /// The screen on which designers draw levels: `wrenchvale --screen LevelEditor`. It writes the files that the game
-/// plays, and none that could not be played. Editor.cpp has the level, EditorTools.cpp what a click places, and
-/// EditorGrid.cpp the board.
+/// plays, and none that could not be played. Editor.cpp has the level, EditorTools.cpp what a click places,
+/// EditorGrid.cpp shows the board, and EditorMarks.cpp writes what is marked on it.
 class Editor : public engine::Component {
     FIELDS(Editor, engine::Component, levelInput, widthInput, heightInput, pageInput, moveInput, recordInput, marks,
            hardDrop, IceDrop, BoxDrop, CloudDrop, GreenBrambleDrop, RedBrambleDrop, HoneyDrop, CollectDrop, DoorDrop,
@@ -84,6 +84,13 @@ public:
 
     // --- for its cells ---
     void SetBoardCellData(const EditorCell& cell);
+    /// Gives the area whose `index` is `number` a corner, `&Area::start` or `&Area::end`, or takes it away.
+    void SetBoardAreaData(int number, Pos Area::* corner, Pos cell);
+    void RemoveBoardAreaData(int number, Pos Area::* corner);
+    bool HasAreaStart(int number);
+    /// Takes the spawner away where there is one.
+    void SetBoardCreaterData(Pos cell, int kind, int probability);
+    /// The cell has done what it can do itself.
     void CellPressed(EditorCell& cell);
     void CellEntered(EditorCell& cell);
     void EndDrawing();
@@ -95,6 +102,7 @@ public:
 private:
     static int NumberIn(const Input& field, int otherwise = 0);
     static ComponentPool PoolOf(const engine::Ref<engine::Object>& parent);
+    static engine::Ref<engine::Sprite> SpawnerPicture(int kind);  // none for a kind that does not exist
     BoardData& Shown() { return levelData.boardData[shown_]; }
 
     void MakeRows();
@@ -112,6 +120,10 @@ private:
     void MarkWays();
     EditorCell& CellAt(Pos place) { return *board[Shown().IndexOf(place.y, place.x)]; }
     NumberedWays* WaysOf(EditMode mode);  // none for the other modes
+    void PathDataToSaveData() { pathList.SaveTo(Shown().pathList); }
+    void TransDataToSaveData() { transList.SaveTo(Shown().transList); }
+    void TransporterPathDataToSaveData() { transporterPathList.SaveTo(Shown().transporterPathList); }
+    void CatPathDataToSaveData() { catPathList.SaveTo(Shown().catPathList); }
 
     int shown_ = 0;
     std::vector<engine::Ref<EditorCell>> board;

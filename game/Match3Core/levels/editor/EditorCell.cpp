@@ -45,7 +45,30 @@ Ref<EditorElement> EditorCell::AddMarker(std::string name) {
     return markers_.emplace_back(EditorElementGenerator::Instance()->Create(std::move(name), markerOrder, row, col));
 }
 
-void EditorCell::ClearMarkers() { DestroyAll(markers_); }
+void EditorCell::ClearMarkers() {
+    DestroyAll(markers_);
+    pathFlag = transFlag = areaStartFlag = areaEndFlag = 0;
+}
+
+void EditorCell::SetAreaCorner(int number, int marked, Pos Area::* corner) {
+    if (marked == number)
+        Editor::Instance()->RemoveBoardAreaData(number, corner);
+    else
+        Editor::Instance()->SetBoardAreaData(number, corner, Place());
+}
+
+void EditorCell::SetCreaterElement(int kind, int probability) {
+    Editor::Instance()->SetBoardCreaterData(Place(), kind, probability);
+}
+
+void EditorCell::ClickArea(int number) {
+    if (areaStartFlag == number) return SetAreaStartElement(number);
+    if (areaEndFlag == number) return SetAreaEndElement(number);
+    if (areaStartFlag && areaEndFlag) return;
+    // At a corner of another area this one has its opposite.
+    const bool ends = areaStartFlag || (!areaEndFlag && Editor::Instance()->HasAreaStart(number));
+    ends ? SetAreaEndElement(number) : SetAreaStartElement(number);
+}
 
 void EditorCell::ClickPiece(int code) {
     if (code < 0)
@@ -60,6 +83,8 @@ void EditorCell::OnPointerDown() {
     Log::Debug("OnPointerDown");
     if (editor.currElement == 0) return Log::Debug("currFlag == 0");
     if (editor.currType == EditMode::Pieces) ClickPiece(editor.currElement);
+    if (editor.currType == EditMode::Areas) ClickArea(editor.currElement);
+    if (editor.currType == EditMode::Spawners) SetCreaterElement(editor.currElement, editor.currExtra);
     editor.CellPressed(*this);
 }
 

@@ -1,7 +1,5 @@
 #pragma once
 
-#include <array>
-
 #include "engine/ui/Touches.h"
 #include "game/Match3Core/levels/CellCode.h"
 #include "game/Match3Core/levels/editor/EditorElement.h"
@@ -16,7 +14,8 @@ class EditorCell : public engine::Component, public engine::TouchHandler {
 public:
     engine::Ref<engine::Image> ground;
     int row = 0, col = 0;
-    int flag = 0;  // its code
+    int flag = 0;                                                         // its code
+    int pathFlag = 0, transFlag = 0, areaStartFlag = 0, areaEndFlag = 0;  // the numbers of what it belongs to, or 0
 
     Pos Place() const { return {col, row}; }
 
@@ -30,6 +29,11 @@ public:
     void SetLastElement(int code) { SetLayer(CellLayer::Last, code); }
     void SetFirstElement(int code) { SetLayer(CellLayer::First, code); }
 
+    // Each marks it, or takes the mark away that it has already.
+    void SetAreaStartElement(int number) { SetAreaCorner(number, areaStartFlag, &Area::start); }
+    void SetAreaEndElement(int number) { SetAreaCorner(number, areaEndFlag, &Area::end); }
+    void SetCreaterElement(int kind, int probability);
+
     engine::Ref<EditorElement> AddMarker(std::string name);
     void ClearMarkers();
 
@@ -41,7 +45,9 @@ public:
 
 private:
     void SetLayer(CellLayer layer, int code);
+    void SetAreaCorner(int number, int marked, Pos Area::* corner);
     void ClickPiece(int code);
+    void ClickArea(int number);
 
     std::vector<engine::Ref<EditorElement>> pieces_, markers_;
 };

@@ -1,12 +1,8 @@
-#include <sstream>
-
 #include <fmt/ranges.h>
 
-#include "engine/input/Input.h"
-#include "engine/ui/CanvasGroup.h"
+#include "engine/render/Graphics.h"
 #include "game/Match3Core/levels/editor/Editor.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
-#include "game/Match3Core/runtime/BoardView.h"
 
 namespace Match3Core {
 
@@ -25,14 +21,11 @@ float TurnOf(Pos from, Pos to) {
     return to.x != from.x ? 0 : to.y > from.y ? 90 : -90;
 }
 
-std::vector<int> NumbersIn(std::string text) {
-    std::ranges::replace(text, ',', ' ');
-    std::istringstream words(text);
-    return {std::istream_iterator<int>(words), {}};
-}
 }  // namespace
 
-// --- showing ---
+Ref<Sprite> Editor::SpawnerPicture(int kind) {
+    return engine::Graphics::Current().sprites.Find(fmt::format("match3/shnegchengqi{}", kind));
+}
 
 void Editor::RefreshBoard(int index) {
     if (index < 0 || index >= int(levelData.boardData.size())) return;
@@ -67,13 +60,18 @@ void Editor::RefreshBoard(int index) {
 }
 
 void Editor::MarkWays() {
-    if (currType == EditMode::Paths)
-        for (const auto& [number, cells] : pathList.ways)
-            for (size_t i = 0; i < cells.size(); ++i)
-                CellAt(cells[i]).AddMarker("PathElement")->Write(fmt::format("{}-{}", number, i));
-    if (currType == EditMode::Groups)
-        for (const auto& [number, cells] : transList.ways)
-            for (const Pos& cell : cells) CellAt(cell).AddMarker("TransElement")->Write(std::to_string(number));
+    for (const auto& [number, cells] : pathList.ways)
+        for (size_t i = 0; i < cells.size(); ++i) {
+            EditorCell& cell = CellAt(cells[i]);
+            cell.pathFlag = number;
+            if (currType == EditMode::Paths) cell.AddMarker("PathElement")->Write(fmt::format("{}-{}", number, i));
+        }
+    for (const auto& [number, cells] : transList.ways)
+        for (const Pos& place : cells) {
+            EditorCell& cell = CellAt(place);
+            cell.transFlag = number;
+            if (currType == EditMode::Groups) cell.AddMarker("TransElement")->Write(std::to_string(number));
+        }
 
     const auto arrows = [&](const NumberedWays& all, const char* name, const char* picture, const char* start) {
         for (const auto& [number, cells] : all.ways)
@@ -102,18 +100,18 @@ void Editor::RefreshMarkers() {
     MarkWays();
 
     for (const Area& area : data.areaList)
-        for (const auto& [corner, name, turn] :
-             {std::tuple(area.start, "AreaStartElement", 0), {area.end, "AreaEndElement", 180}}) {
+        for (const auto& [corner, flag, name, turn] :
+             {std::tuple(area.start, &EditorCell::areaStartFlag, "AreaStartElement", 0),
+              {area.end, &EditorCell::areaEndFlag, "AreaEndElement", 180}}) {
             if (BoardDraft::Same(corner, BoardDraft::nowhere)) continue;
+            CellAt(corner).*flag = area.index;
             const Ref<EditorElement> marker = CellAt(corner).AddMarker(name);
             marker->Show(Art("match3/editor_corner"), 1, float(turn));
             if (currType == EditMode::Areas) marker->Write(std::to_string(area.index));
         }
     for (const Creater& spawner : data.createrList) {
         const Ref<EditorElement> marker = CellAt(spawner.p).AddMarker("CreaterElement");
-        const Ref<Sprite> sign = BoardView::SpawnerSign(spawner.index);
-        const Ref<Sprite> picture = sign ? sign : GeneralConfig::Loaded().ItemCollect.at(5);
-        if (picture)
+        if (const Ref<Sprite> picture = SpawnerPicture(spawner.index))
             marker->Show(picture, 0.7f);
         else
             engine::Log::Error("No Picture");
@@ -121,69 +119,6 @@ void Editor::RefreshMarkers() {
     }
     for (const RingTargetPosData& target : data.ringPositions)
         CellAt(target.Position).AddMarker("RingTarget")->Show(GeneralConfig::Picture(ElementType::Jewel), 0.4f);
-}
-
-// --- editing ---
-
-NumberedWays* Editor::WaysOf(EditMode mode) {
-    switch (mode) {
-        case EditMode::Paths: return &pathList;
-        case EditMode::Groups: return &transList;
-        case EditMode::Belts: return &transporterPathList;
-        case EditMode::Walkers: return &catPathList;
-        default: return nullptr;
-    }
-}
-
-void Editor::SetBoardCellData(const EditorCell& cell) { Shown().map[Shown().IndexOf(cell.row, cell.col)] = cell.flag; }
-
-void Editor::CellPressed(EditorCell& cell) {
-    BoardData& data = Shown();
-    const Pos place = cell.Place();
-    Say(fmt::format("Column {}, row {}: {}", place.x, place.y, cell.flag));
-    switch (currType) {
-        case EditMode::Pieces: return;
-        case EditMode::Areas: BoardDraft::SetBoardAreaData(data, currElement, place); break;
-        case EditMode::Spawners: BoardDraft::SetBoardCreaterData(data, place, currElement, currExtra); break;
-        case EditMode::Walls: BoardDraft::ToggleWall(data, place, WallDrop->value); break;
-        case EditMode::IceCubes: BoardDraft::NextIceCube(data, place); break;
-        case EditMode::RingTargets: BoardDraft::ToggleRingTarget(data, place); break;
-        case EditMode::Records:
-            if (const auto problem = BoardDraft::SetRecord(data, place, NumbersIn(recordInput->Text()));
-                !problem.empty())
-                Say(problem, true);
-            for (const auto& each : board) each->SetCellElement(data.map[data.IndexOf(each->row, each->col)]);
-            break;
-        default:
-            drawing = true;
-            pointed_ = &cell;
-            WaysOf(currType)->SetPathElement(currElement, place);
-    }
-    RefreshMarkers();
-}
-
-/// Belts and walkers' ways take clicked cells only.
-void Editor::CellEntered(EditorCell& cell) {
-    if (!drawing || (currType != EditMode::Paths && currType != EditMode::Groups)) return;
-    if (WaysOf(currType)->Has(currElement, cell.Place())) return;  // a shaky hand does not wipe what it draws
-    WaysOf(currType)->SetPathElement(currElement, cell.Place());
-    RefreshMarkers();
-}
-
-void Editor::EndDrawing() {
-    drawing = false;
-    Shown().pathList = pathList.ToSaveData();
-    Shown().transList = transList.ToSaveData();
-    Shown().transporterPathList = transporterPathList.ToSaveData();
-    Shown().catPathList = catPathList.ToSaveData();
-}
-
-void Editor::Update() {
-    if (!drawing) return;
-    const Vec2 at = glm::round(Vec2(boardRoot->ToLocal({engine::Input::Position(), 0})) / cellSize);
-    if (at.x < 0 || at.y < 0 || at.x >= float(Shown().width) || at.y >= float(Shown().height)) return;
-    EditorCell& cell = CellAt({int(at.x), int(at.y)});
-    if (std::exchange(pointed_, &cell).Get() != &cell) cell.OnPointerEnter();
 }
 
 }  // namespace Match3Core

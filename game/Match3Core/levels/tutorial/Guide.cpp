@@ -6,6 +6,7 @@
 #include "engine/core/Layout.h"
 #include "engine/core/Time.h"
 #include "engine/input/Input.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/levels/tutorial/GuideConfig.h"
@@ -64,18 +65,19 @@ void Guide::Begin() {
     if (!ScriptOf(level) && !GuideConfig::Instance().GetLevelGuide(level)) return;
     if (const auto display = UIMainGamePanel::Instance()) DebugUtils::Log(DebugType::Other, display->matchRate);
 
-    auto& messages = *Single<MessageDispatcher>();
-    messages.PauseGuide.Add(this, &Guide::PauseGuide);
-    messages.GameStart.Add(this, &Guide::ActiveGuideListener);
-    messages.DoubleClickSuccess.Add(this, [this](Board&) { PauseGuide(); });
-    messages.SwitchElement.Add(this, [this](Board&) { PauseGuide(); });
-    messages.SelectedDrop.Add(this, &Guide::BoosterSelected);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::PauseGuide, this, &Guide::PauseGuide);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameStart, this, &Guide::ActiveGuideListener);
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::DoubleClickSuccess, this,
+                                              [this](Board&) { PauseGuide(); });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::SwitchElement, this,
+                                              [this](Board&) { PauseGuide(); });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::SelectedDrop, this, &Guide::BoosterSelected);
 }
 
 void Guide::ActiveGuideListener() {
-    auto& messages = *Single<MessageDispatcher>();
-    messages.PlayerCanPlay.Remove(this, &Guide::StartGuide);
-    messages.PlayerCanPlay.Add(this, &Guide::StartGuide);  // after the board and its display
+    MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::PlayerCanPlay, {this, &Guide::StartGuide});
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::PlayerCanPlay, this,
+                                              &Guide::StartGuide);  // after the board and its display
 }
 
 void Guide::StartGuide(bool playerCanPlay) {
@@ -120,16 +122,15 @@ void Guide::PauseGuide() {
     hand->SetActive(false);
 }
 
-void Guide::Pause() { Single<MessageDispatcher>()->PauseGuide(); }
+void Guide::Pause() { MessageDispatcher::SendMessage(MessageDispatcherType::PauseGuide); }
 
 void Guide::StopGuide() {
-    auto& messages = *Single<MessageDispatcher>();
-    messages.PauseGuide.RemoveAll(this);
-    messages.GameStart.RemoveAll(this);
-    messages.DoubleClickSuccess.RemoveAll(this);
-    messages.SwitchElement.RemoveAll(this);
-    messages.SelectedDrop.RemoveAll(this);
-    messages.PlayerCanPlay.RemoveAll(this);
+    MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::PauseGuide, this);
+    MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::GameStart, this);
+    MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::DoubleClickSuccess, this);
+    MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::SwitchElement, this);
+    MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::SelectedDrop, this);
+    MessageDispatcher::UnRegisterMessageHandler(MessageDispatcherType::PlayerCanPlay, this);
 }
 
 void Guide::OnDestroy() {
@@ -157,7 +158,7 @@ Vec3 Guide::GetBoosterPosition(DropType dropType) {
 
 void Guide::GuideDropSetting(int index, bool isActive) {
     barLocked_ = isActive;
-    Single<MessageDispatcher>()->DropGuide(isActive ? index : -1);
+    MessageDispatcher::SendMessage(MessageDispatcherType::DropGuide, isActive ? index : -1);
 }
 
 /// The taught booster is chosen: now the cell to use it on.
@@ -310,7 +311,8 @@ Rect Guide::WindowOf(const Board& board, IntVector2 cell) const {
     const Ref<LevelView> view = engine::FindFirst<LevelView>();
     if (!view || !view->Logic()) return {};
     const engine::Object &space = view->CurrentBoard()->GetObject(), &mask = collider->GetObject();
-    const Vec3 centre = board.GetPosition(cell.y, cell.x), half(Board::CellSize / 2, Board::CellSize / 2, 0);
+    const Vec3 centre = ProcessTool::GetPosition(board, cell.y, cell.x),
+               half(Board::CellSize / 2, Board::CellSize / 2, 0);
     const Vec2 low(mask.ToLocal(space.ToWorld(centre - half))), high(mask.ToLocal(space.ToWorld(centre + half)));
     return {low, high - low};
 }

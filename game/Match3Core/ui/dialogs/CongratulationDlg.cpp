@@ -1,6 +1,8 @@
 #include "game/Match3Core/ui/dialogs/CongratulationDlg.h"
 
 #include "engine/input/Input.h"
+#include "game/Match3Core/element/MatchTypeTool.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
@@ -96,9 +98,11 @@ void CongratulationDlg::Gone(bool hasSlid) {
 
 // --- the goals at the start ---
 
-void TargetNoitceItem::PopIn(float seconds) {
+void TargetNoitceItem::PopIn(int goal, int count) {
+    targetImage->sprite = GeneralConfig::Picture(MatchTypeTool::PictureOf(goal));
+    targetText->text = std::to_string(count);
     GetObject().SetLocalScale(0);
-    Tween::Scale(this, 1).Over(seconds).Ease(Ease::OutBack);
+    Tween::Scale(this, 1).Over(popIn).Ease(Ease::OutBack);
 }
 
 void TargetNoticeDlg::Awake() {
@@ -117,8 +121,7 @@ void TargetNoticeDlg::Enter(std::map<int, int> targetDic) {
     const Tween sliding = SlideIn();
     Start([this, sliding, targetDic]() -> Routine {
         co_await sliding;
-        for (const auto& [kind, count] : targetDic)
-            TargetItemCell::Add(items_, kind, count).As<TargetNoitceItem>()->PopIn(popIn);
+        for (const auto& [kind, count] : targetDic) items_.Next<TargetNoitceItem>()->PopIn(kind, count);
         co_await engine::Seconds(popIn);
         isCanCheck = true;
         CloseAfter(dlgStayTime);
@@ -131,7 +134,7 @@ void TargetNoticeDlg::Close(bool isAnim) {
 }
 
 void TargetNoticeDlg::Gone(bool) {
-    Single<MessageDispatcher>()->GameStart();
+    MessageDispatcher::SendMessage(MessageDispatcherType::GameStart);
     items_.DestroyCopies();
 }
 

@@ -3,8 +3,8 @@
 #include <map>
 
 #include "game/Match3Core/ui/BaseDialog.h"
-#include "game/Match3Core/ui/TargetItemCell.h"
 #include "game/Match3Core/ui/WellDone.h"
+#include "game/shared/ComponentPool.h"
 
 namespace Match3Core {
 
@@ -50,11 +50,14 @@ protected:
 };
 
 /// A goal of the notice.
-class TargetNoitceItem : public TargetItemCell {
-    FIELDS(TargetNoitceItem, TargetItemCell)
+class TargetNoitceItem : public engine::Component {
+    FIELDS(TargetNoitceItem, engine::Component, targetImage, targetText)
 
 public:
-    void PopIn(float seconds);
+    engine::Ref<engine::Image> targetImage;
+    engine::Ref<engine::Label> targetText;
+
+    void PopIn(int goal, int count);
 };
 
 /// Tells the goals of a level, given as the goal table, and then lets the level start.

@@ -117,10 +117,10 @@ void GameWinDlg::StartCollect() {
 
 Routine GameWinDlg::Collect() {
     co_await engine::NextFrame();  // the counters have found their places
-    Start(Fly({scrollStartPos, scrollMidPoint, ScrollIcn, scrollNumTipText, starsBefore_, getDiamondNum, 5, 0.1f,
-               Tuning().WinScrollFlyTime, "scroll_fly", "scroll_collect", "Scroll"}));
-    co_await Fly({coinStartPos, coinMidPoint, GoldIcon, coinNumTipText, coinsBefore_, getCoinNum, 10, 0.06f,
-                  Tuning().WinCoinFlyTime, "coin_fly", "coin_collect", "Coin"});
+    Start(Fly({scrollStartPos, scrollMidPoint, scrollEndPos, ScrollIcn, scrollNumTipText, starsBefore_, getDiamondNum,
+               5, 0.1f, Tuning().WinScrollFlyTime, "scroll_fly", "scroll_collect", "GameWinDlg Scroll null !"}));
+    co_await Fly({coinStartPos, coinMidPoint, coinEndPos, GoldIcon, coinNumTipText, coinsBefore_, getCoinNum, 10, 0.06f,
+                  Tuning().WinCoinFlyTime, "coin_fly", "coin_collect", "GameWinDlg Coin null !"});
     co_await engine::Seconds(Tuning().WinCoinFlyTime + 0.1f);
     BtnCloseClicked();
 }
@@ -144,12 +144,12 @@ Routine GameWinDlg::Fly(Flight flight) {
                     engine::Destroy(Ref<engine::Object>(&flying->GetObject()));
                     PlayScreenSound(flight.arriveSound);
                     flight.counter->text = std::to_string(flight.before + sent);
-                    Tween::KillAll(flight.to, true);
+                    Tween::KillAll(flight.icon, true);
                     Tween::Sequence()
-                        .Append(Tween::Scale(flight.to, 1.3f).Over(0.1f))
-                        .Append(Tween::Scale(flight.to, 1).Over(0.1f));
+                        .Append(Tween::Scale(flight.icon, 1.3f).Over(0.1f))
+                        .Append(Tween::Scale(flight.icon, 1).Over(0.1f));
                 } catch (const std::exception& error) {
-                    DebugUtils::Log(DebugType::UI, "GameWinDlg {} null !{}", flight.name, error.what());
+                    DebugUtils::Log(DebugType::UI, "{}{}", flight.failure, error.what());
                     throw;
                 }
             });

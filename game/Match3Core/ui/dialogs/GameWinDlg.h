@@ -11,8 +11,8 @@ namespace Match3Core {
 /// Shows what a won level pays and lets it fly into the counters. The wallet gets it when the dialog closes.
 class GameWinDlg : public BaseDialog {
     FIELDS(GameWinDlg, BaseDialog, scrollNumText, coinNumText, title, coinNumTipText, scrollNumTipText, coinStartPos,
-           scrollStartPos, coinMidPoint, scrollMidPoint, GoldIcon, ScrollIcn, btnParent, collect, DoubleReward, sidebar,
-           StartCollect, ClickDoubleReward)
+           scrollStartPos, coinMidPoint, scrollMidPoint, coinEndPos, scrollEndPos, GoldIcon, ScrollIcn, btnParent,
+           collect, DoubleReward, sidebar, StartCollect, ClickDoubleReward)
 
 public:
     engine::Ref<engine::Label> scrollNumText, coinNumText;  // stars and coins of this win
@@ -20,7 +20,8 @@ public:
     engine::Ref<engine::Label> coinNumTipText, scrollNumTipText;  // what the player has
     engine::Ref<engine::Image> coinStartPos, scrollStartPos;      // copies of these fly ...
     engine::Ref<engine::Object> coinMidPoint, scrollMidPoint;     // ... past these ...
-    engine::Ref<engine::Object> GoldIcon, ScrollIcn;              // ... to these
+    engine::Ref<engine::Object> coinEndPos, scrollEndPos;         // ... to these,
+    engine::Ref<engine::Object> GoldIcon, ScrollIcn;              // ... where these swell
     engine::Ref<engine::Object> btnParent;                        // the counters, which come for that
     engine::Ref<engine::Object> collect;                          // the button
     engine::Ref<engine::CanvasGroup> DoubleReward;                // the offer of a video
@@ -41,13 +42,13 @@ private:
     /// An amount on its way to its counter, in parts.
     struct Flight {
         engine::Ref<engine::Image> from;
-        engine::Ref<engine::Object> past, to;
+        engine::Ref<engine::Object> past, to, icon;
         engine::Ref<engine::Label> counter;
         int64_t before;
         int total, parts;
         float interval, time;
         const char *flySound, *arriveSound;
-        const char* name;  // in the log
+        const char* failure;  // in the log
     };
 
     void ShowReward(bool adDouble);

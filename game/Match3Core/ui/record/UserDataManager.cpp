@@ -2,13 +2,14 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "engine/storage/Storage.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/LanguageConfig.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/runtime/MessageDispatcher.h"
 #include "game/Match3Core/ui/record/FileIOHelper.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/persistence/cloud/CloudSave.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/EnergyManager.h"
@@ -23,7 +24,7 @@ using engine::Single;
 
 namespace {
 
-constexpr std::string_view file = "GameData.dat";
+constexpr std::string_view UserDataFile = "GameData.dat";
 constexpr int mostInBank = 12'000;
 
 const PlayerRecordConfig& Config() { return *ConfigAsset<PlayerRecordConfig>("PlayerRecord"); }
@@ -44,14 +45,15 @@ UserDataManager* UserDataManager::Instance() { return Single<UserDataManager>();
 
 int64_t UserDataManager::Now() { return Clock::Now() / Clock::second; }
 
-void UserDataManager::InitDesEncrypt() { FileIOHelper::Instance().InitDesEnc(Config().passPhrase); }
+void UserDataManager::InitDesEncrypt() { FileIOHelper::Instance().InitDesEnc(Config().DesKey); }
 
 void UserDataManager::Load() {
     loaded_ = true;
     InitDesEncrypt();
-    Log::Info("[ I/O ] User data file path: /{}", file);
-    Log::Info("[ I/O ] User version data file path: /VersionData.dat");
-    if (auto record = FileIOHelper::Instance().ReadFile(file)) {
+    const std::string folder = engine::Application::Current().storage->files.Folder().string();
+    Log::Info("[ I/O ] User data file path: {}/{}", folder, UserDataFile);
+    Log::Info("[ I/O ] User version data file path: {}/VersionData.dat", folder);
+    if (auto record = FileIOHelper::Instance().ReadFile(UserDataFile)) {
         Log::Info("[DataStorage] User Data Exists");
         userData = std::move(*record);
         Complete();
@@ -86,7 +88,7 @@ void UserDataManager::UpdateAskLifeData() {
     const engine::Date today = engine::Date::Of(Clock::Now());
     if (today.day == userData.SaveDate && today.month == userData.SaveMonth && today.year == userData.SaveYear) return;
     DebugUtils::Log(DebugType::NetWork, "ask life overTime!");
-    Single<ScreenMessages>()->RefreshAskCD();
+    MessageDispatcher::SendMessage(MessageDispatcherType::RefreshAskCD);
 }
 
 /// What records of earlier versions lack, and what may not stand in any.
@@ -113,7 +115,7 @@ void UserDataManager::Save() {
     userData.SaveDate = today.day;
     userData.SaveMonth = today.month;
     userData.SaveYear = today.year;
-    FileIOHelper::Instance().SaveFile(file, userData);
+    FileIOHelper::Instance().SaveFile(UserDataFile, userData);
 }
 
 // --- the record ---

@@ -7,8 +7,8 @@ namespace Match3Core {
 
 /// How the record's file is locked: `config/PlayerRecord.json`.
 struct PlayerRecordConfig : engine::Asset {
-    FIELDS(PlayerRecordConfig, engine::Record, passPhrase, appVersion)
-    std::string passPhrase;  // 30 printable characters; files written with another one cannot be read
+    FIELDS(PlayerRecordConfig, engine::Record, DesKey, appVersion)
+    std::string DesKey;  // the pass phrase: 30 printable characters; files written with another one cannot be read
     std::string appVersion = "1.0.0";
 };
 

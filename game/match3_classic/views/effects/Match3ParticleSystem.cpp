@@ -7,8 +7,13 @@ namespace QzMatch3 {
 REGISTER(Match3ParticleSystem)
 
 void Match3ParticleSystem::Init() {
-    if (!std::exchange(initialized, true))
-        particleSystems = GetObject().GetAllInChildren<engine::ParticleSystem>(includeHidden);
+    if (!std::exchange(initialized, true)) TryAddParticleSystemFromTransform(GetObject());
+}
+
+void Match3ParticleSystem::TryAddParticleSystemFromTransform(const engine::Object& node) {
+    if (const auto system = node.Get<engine::ParticleSystem>()) particleSystems.push_back(system);
+    for (const auto& child : node.Children())
+        if (includeHidden || child->IsActiveSelf()) TryAddParticleSystemFromTransform(*child);
 }
 
 void Match3ParticleSystem::StartParticleSystems() {

@@ -15,6 +15,7 @@ public:
 
 private:
     void Init();
+    void TryAddParticleSystemFromTransform(const engine::Object& node);
 
     std::vector<engine::Ref<engine::ParticleSystem>> particleSystems;
     bool started = false, initialized = false;

@@ -46,7 +46,7 @@ void ChipBehaviour::Follow(const PieceLook& look, const SlotComponent* piece) {
 void ChipBehaviour::ShowFlower(bool isCarried) {
     if (isCarried == bool(flower_)) return;
     if (!isCarried) return flower_->ForceRemoveFromGame();
-    flower_ = GetInParents<PieceViews>()->Make(engine::NameOf(ChipType::GrowingElementPiece));
+    flower_ = GetInParents<PieceViews>()->Make(ChipType::GrowingElementPiece);
     Get<PieceView>()->AddChild(flower_);
 }
 

@@ -36,14 +36,9 @@ void PieceView::AttachTo(SlotComponent& piece) {
 }
 
 void PieceView::Follow(const TransformBehaviour& transform, const PieceLook& look, const SlotComponent* piece) {
-    engine::Object& object = GetObject();
-    const Vec3 place(transform.Place(), 0), angles(0, 0, transform.localRotationOffset);
-    if (object.LocalPosition() != place) object.SetLocalPosition(place);
-    if (object.LocalAngles() != angles) object.SetLocalAngles(angles);
+    ApplyPosition(transform);
     for (const auto& behaviour : behaviours_) behaviour->Follow(look, piece);
-    const Vec3 scale(transform.totalLocalScale() * animatedScale, 1);
-    if (scalerTransform && scalerTransform->LocalScale() != scale) scalerTransform->SetLocalScale(scale);
-
+    ApplyScale(transform);  // after them, for they may animate it
     const bool isInSlot = piece && piece->slot;
     QzUtil::SetActive(partOfGoalContainer, transform.isPartOfGoal && isInSlot);
     QzUtil::SetActive(shadowTransform, transform.isShadowActive && isInSlot);
@@ -54,6 +49,19 @@ void PieceView::Follow(const TransformBehaviour& transform, const PieceLook& loo
     text_ = transform.text;
     for (const Part& part : parts_)
         if (part.isText) part.renderer.As<engine::TextMesh>()->text = text_;
+}
+
+// Most pieces rest, and what is not set need not be worked out anew.
+void PieceView::ApplyPosition(const TransformBehaviour& transform) {
+    engine::Object& object = GetObject();
+    const Vec3 place(transform.Place(), 0), angles(0, 0, transform.localRotationOffset);
+    if (object.LocalPosition() != place) object.SetLocalPosition(place);
+    if (object.LocalAngles() != angles) object.SetLocalAngles(angles);
+}
+
+void PieceView::ApplyScale(const TransformBehaviour& transform) {
+    const Vec3 scale(transform.totalLocalScale() * animatedScale, 1);
+    if (scalerTransform && scalerTransform->LocalScale() != scale) scalerTransform->SetLocalScale(scale);
 }
 
 void PieceView::Draw(engine::DrawList& list, engine::DrawStyle style, int floorOrder) {

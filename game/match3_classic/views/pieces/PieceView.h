@@ -38,6 +38,9 @@ public:
     void OnDestroy() override;
 
 private:
+    void ApplyPosition(const TransformBehaviour& transform);
+    void ApplyScale(const TransformBehaviour& transform);
+
     struct Part {
         engine::Ref<engine::Drawable> renderer;
         bool isText, isOnFloor;

@@ -12,90 +12,63 @@ REGISTER(PieceViews)
 using engine::Ref;
 
 namespace {
-std::string_view TemplateOf(const PieceLook& look) {
-    switch (look.kind) {
-        case ChipType::Unknown:
-        case ChipType::PickupGrass: return {};  // slates are one shape
-        case ChipType::MonsterChip: return "Chip";
-        case ChipType::Bomb:
-        case ChipType::HorizontalRocket:
-        case ChipType::VerticalRocket:
-        case ChipType::DiscoBall:
-        case ChipType::SeekingMissle: return "Powerup";
-        case ChipType::BoxEmpty:
-        case ChipType::BoxWithBurriedElement: return "Box";
-        case ChipType::MagicHatBomb:
-        case ChipType::MagicHatSeekingMissle:
-        case ChipType::MagicHatRocket: return "MagicHat";
-        default: return engine::NameOf(look.kind);
-    }
-}
-
-std::string_view TemplateOf(const SlotComponent& piece) {
-    if (dynamic_cast<const WallBlocker*>(&piece)) return "Wall";
-    const PieceLook look = piece.look();
-    return look.isNet ? "Net" : TemplateOf(look);
-}
-
-std::string_view TemplateOf(const FlyingPiece& piece) {
-    switch (piece.form) {
-        case FlyingPiece::Form::Saucer: return "Saucer";
-        case FlyingPiece::Form::Feather: return "Feather";
-        case FlyingPiece::Form::Points: return "Points";
-        default: return piece.kind == ChipType::Unknown ? "Coin" : TemplateOf(PieceLook{piece.kind});
-    }
+PieceType TypeOf(const SlotComponent& piece, const PieceLook& look) {
+    if (dynamic_cast<const WallBlocker*>(&piece)) return PieceType::WallBlocker;
+    return look.isNet ? PieceType::Net : PieceTypeOf(look.kind);
 }
 }  // namespace
 
-Ref<PieceView> PieceViews::Make(std::string_view name) {
-    const Ref<engine::Object> original = name.empty() ? nullptr : templates->Find(name);
-    return original ? engine::Clone(original, &GetObject())->Get<PieceView>() : nullptr;
+Ref<PieceView> PieceViews::Make(ChipType kind) { return Make(pools->GetPool(PieceTypeOf(kind), kind)); }
+
+Ref<PieceView> PieceViews::Make(const ComponentPool* pool) {
+    return pool ? engine::Clone(pool->prefab, &GetObject())->Get<PieceView>() : nullptr;
 }
 
-PieceViews::Entry* PieceViews::Take(Key key, std::string_view name, const TransformBehaviour& transform,
-                                    Placing placing, bool& isNew) {
-    if (name.empty()) return nullptr;
+PieceViews::Entry* PieceViews::Take(Key key, Kind kind, const TransformBehaviour& transform, Placing placing,
+                                    bool& isNew) {
     Entry& entry = entries_[key];
-    if (entry.isShown) return nullptr;  // it was named twice
-    isNew = !entry.view || entry.name != name || entry.piece.IsOver();
+    if (std::exchange(entry.isShown, true)) return nullptr;  // it was named twice
+    const ComponentPool* pool =
+        entry.kind == kind ? entry.pool : pools->BestPool(kind.type, kind.chipType, kind.itemColor);
+    entry.kind = kind;
+    isNew = !entry.view || entry.pool != pool || entry.piece.IsOver();
     if (isNew) {
         if (entry.view) entry.view->ForceRemoveFromGame();
-        entry.view = Make(name);
-        entry.name = name;
+        entry.view = Make(pool);
+        entry.pool = pool;
         entry.piece = {};
     }
     if (!entry.view) return nullptr;
     if (transform.sorting != SpriteSortingSettings()) placing.order = transform.sorting.sortingOrder;
     entry.placing = placing;
     entry.layer = transform.sorting.sortingLayerId;
-    entry.isShown = true;
     coming_.push_back(&entry);
     return &entry;
 }
 
 void PieceViews::Show(SlotComponent& piece, Placing placing) {
     bool isNew = false;
-    Entry* entry = Take({&piece, 0}, TemplateOf(piece), piece.transform, placing, isNew);
+    const PieceLook look = piece.look();
+    Entry* entry = Take({&piece, 0}, {TypeOf(piece, look), look.kind, look.color}, piece.transform, placing, isNew);
     if (!entry) return;
     if (isNew) {
         entry->piece = engine::Watch(piece);
         entry->view->AttachTo(piece);
     }
-    entry->view->Follow(piece.transform, piece.look(), &piece);
+    entry->view->Follow(piece.transform, look, &piece);
 }
 
 void PieceViews::Show(FlyingPiece& piece, int order) {
     bool isNew = false;
-    Entry* entry = Take({&piece, 0}, TemplateOf(piece), piece.transform, {order}, isNew);
+    Entry* entry = Take({&piece, 0}, {piece.pieceType, piece.kind, piece.itemColor}, piece.transform, {order}, isNew);
     if (!entry) return;
     entry->piece = engine::Watch(piece);
     entry->view->Follow(piece.transform, {piece.kind, piece.itemColor, 1}, nullptr);
-    if (const auto powerup = entry->view->Get<SolidPieceRenderer>()) powerup->FlyToward(piece.direction);
+    if (const auto powerup = entry->view->Get<SolidPieceRenderer>()) powerup->FlyToward(piece.direction, piece.hasBody);
 }
 
-Ref<PieceView> PieceViews::Show(Key key, std::string_view name, const TransformBehaviour& transform, int order,
-                                bool& isNew) {
-    const Entry* entry = Take(key, name, transform, {order}, isNew);
+Ref<PieceView> PieceViews::Show(Key key, PieceType type, const TransformBehaviour& transform, int order, bool& isNew) {
+    const Entry* entry = Take(key, {type}, transform, {order}, isNew);
     if (!entry) return {};
     entry->view->Follow(transform, {}, nullptr);
     return entry->view;

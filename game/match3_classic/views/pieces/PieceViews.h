@@ -1,16 +1,18 @@
 #pragma once
+#include "game/match3_classic/views/pieces/PieceCreatorPool.h"
 #include "game/match3_classic/views/pieces/PieceView.h"
 
 namespace QzMatch3 {
 
 class FlyingPiece;
 
-/// The views of all pieces of a board: copies of the objects below `templates`, which bear the names of their kinds.
+/// The views of all pieces of a board: copies of the objects below `templates`, as its `pools` choose them.
 /// Each frame the board names what it has; the view of what it does not name any more goes.
 class PieceViews : public engine::Component {
-    FIELDS(PieceViews, engine::Component, templates)
+    FIELDS(PieceViews, engine::Component, templates, pools)
 public:
     engine::Ref<engine::Object> templates;
+    engine::Ref<PieceCreatorPools> pools;
 
     /// Where a view lies in the order, and the cell to which it is cut while its piece enters or leaves the board.
     struct Placing {
@@ -23,26 +25,34 @@ public:
     void Show(SlotComponent& piece, Placing placing);
     void Show(FlyingPiece& piece, int order);
     /// For what is neither. `isNew` tells that the view is yet to be filled.
-    engine::Ref<PieceView> Show(Key key, std::string_view name, const TransformBehaviour& transform, int order,
-                                bool& isNew);
+    engine::Ref<PieceView> Show(Key key, PieceType type, const TransformBehaviour& transform, int order, bool& isNew);
     void EndFrame();
     void Draw(engine::DrawList& list, const engine::DrawStyle& style) const;
 
     /// A copy of a template that the caller keeps.
-    engine::Ref<PieceView> Make(std::string_view name);
+    engine::Ref<PieceView> Make(ChipType kind);
     void OnDestroy() override;
 
 private:
+    /// What decides on a view's template.
+    struct Kind {
+        PieceType type{};
+        ChipType chipType = ChipType::Unknown;
+        ItemColor itemColor = ItemColor::Unknown;
+        bool operator==(const Kind&) const = default;
+    };
     struct Entry {
         engine::Ref<PieceView> view;
-        std::string_view name;
+        Kind kind;
+        const ComponentPool* pool = nullptr;
         engine::Watch piece;  // once it is gone, another may have its address
         Placing placing{};
         int layer = 0;
         bool isShown = false;
     };
+    engine::Ref<PieceView> Make(const ComponentPool* pool);
     /// None when there is no such template.
-    Entry* Take(Key key, std::string_view name, const TransformBehaviour& transform, Placing placing, bool& isNew);
+    Entry* Take(Key key, Kind kind, const TransformBehaviour& transform, Placing placing, bool& isNew);
 
     std::map<Key, Entry> entries_;
     std::vector<const Entry*> shown_, coming_;  // in the order in which they were named

@@ -26,10 +26,11 @@ void SolidPieceRenderer::UpdateLook() {
         QzUtil::SetActive(boxSprites, colors->hasBoxes);
 }
 
-void SolidPieceRenderer::FlyToward(engine::Vec2 direction) {
+void SolidPieceRenderer::FlyToward(engine::Vec2 direction, bool hasBody) {
     const bool flies = glm::length(direction) > 0.01f;
     QzUtil::SetActive(trail, flies);
     if (!shown_ || !shown_->obj) return;
+    shown_->obj->SetActive(hasBody);
     const auto angleOf = [](engine::Vec2 way) { return glm::degrees(std::atan2(way.y, way.x)); };
     const float turn = flies ? angleOf(direction) - angleOf(shown_->nose) : 0;
     shown_->obj->SetLocalAngles(shown_->rotation + engine::Vec3(0, 0, turn));

@@ -22,8 +22,8 @@ public:
     void Init(ChipType chipType);
     /// Boxes show in the colour schemes that have them.
     void UpdateLook();
-    /// Turns its nose there, with a trail behind it; upright without a direction.
-    void FlyToward(engine::Vec2 direction);
+    /// Turns its nose there, with a trail behind it; upright without a direction. The trail may outlast the body.
+    void FlyToward(engine::Vec2 direction, bool hasBody);
 
     void Follow(const PieceLook& look, const SlotComponent* piece) override;
 

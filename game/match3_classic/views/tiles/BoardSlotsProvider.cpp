@@ -4,19 +4,13 @@
 
 namespace QzMatch3 {
 
-BoardSlotsProvider BoardSlotsProvider::OfSlots(std::function<bool(const QzMatch3::Slot&)> isOccupied) {
-    return BoardSlotsProvider([isOccupied = std::move(isOccupied)](const Match3Game& game, IntVector2 position) {
-        const QzMatch3::Slot* slot = game.GetSlot(position);
-        return slot && isOccupied(*slot);
-    });
-}
-
 bool BoardSlotsProvider::Refresh(const Match3Game& game) {
     size_ = game.board->size;
     cells_.resize(size_t(size_.x * size_.y));
     bool hasChanged = false;
     for (int i = 0; i < int(cells_.size()); ++i) {
-        const bool now = IsOccupied(game, {i % size_.x, i / size_.x});
+        const QzMatch3::Slot* slot = game.GetSlot({i % size_.x, i / size_.x});
+        const bool now = slot && IsOccupied(*slot);
         hasChanged |= cells_[size_t(i)] != now;
         cells_[size_t(i)] = now;
     }

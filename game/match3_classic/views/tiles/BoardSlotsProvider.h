@@ -1,6 +1,4 @@
 #pragma once
-#include <functional>
-
 #include "game/match3_classic/views/tiles/TilesSlotsProvider.h"
 
 namespace QzMatch3 {
@@ -11,11 +9,6 @@ class Slot;
 /// anew only when they have changed.
 class BoardSlotsProvider : public TilesSlotsProvider {
 public:
-    using Test = std::function<bool(const Match3Game& game, IntVector2 position)>;
-    explicit BoardSlotsProvider(Test isOccupied) : IsOccupied(std::move(isOccupied)) {}
-    /// Asks slots; where there is none, the answer is no.
-    static BoardSlotsProvider OfSlots(std::function<bool(const QzMatch3::Slot&)> isOccupied);
-
     /// Looks at the board again; true when its cells are others than before.
     bool Refresh(const Match3Game& game);
     int Count() const { return int(std::ranges::count(cells_, true)); }
@@ -26,7 +19,8 @@ public:
     std::vector<Slot> GetAllSlots() const override;
 
 private:
-    Test IsOccupied;
+    virtual bool IsOccupied(const QzMatch3::Slot& slot) const = 0;
+
     IntVector2 size_;
     std::vector<bool> cells_;  // row by row
 };

@@ -13,7 +13,7 @@ Rect Quarter(int column, int row) { return {Vec2(column, row) * 0.25f, Vec2(0.25
 }  // namespace
 
 Neighbours::Neighbours(const RenderSlotsProvider& provider, IntVector2 position) {
-    const auto at = [&](int x, int y) { return provider.GetSlot(position + IntVector2{x, y}).isOccupied; };
+    const auto at = [&](int x, int y) { return provider.IsOccupiedSlot(position + IntVector2{x, y}); };
     upLeft = at(-1, 1);
     up = at(0, 1);
     upRight = at(1, 1);
@@ -24,11 +24,13 @@ Neighbours::Neighbours(const RenderSlotsProvider& provider, IntVector2 position)
     downRight = at(1, -1);
 }
 
-std::vector<CellPiece> CellOutline::Frame(const Neighbours& around) const {
+std::vector<CellPiece> CellOutline::Frame(const Neighbours& around, Diagonals diagonals) const {
     const float S = slotSize, b = borderSize, o = borderOffset;
     const float before = o - b, after = S - o;  // where the frame lies on each axis
     // A diagonal neighbour belongs to the shape unless it must touch by a side for that.
-    const auto joins = [&](bool diagonal, bool side) { return diagonal && (side || !dontConnectDiagonalSlots); };
+    const auto joins = [&](bool diagonal, bool side) {
+        return diagonal && (side || diagonals == Diagonals::Connected);
+    };
     // An edge leaves room for an inner corner, runs flush into its neighbour's, or stops at an outer corner.
     const auto shortBy = [&](bool diagonal, bool side) { return joins(diagonal, side) ? b - o : side ? 0 : o; };
 
@@ -64,9 +66,8 @@ std::vector<CellPiece> CellOutline::Frame(const Neighbours& around) const {
     return pieces;
 }
 
-std::vector<CellPiece> CellOutline::Fill(const Neighbours& around) const {
+std::vector<CellPiece> CellOutline::InsetFill(const Neighbours& around) const {
     const float S = slotSize, o = borderOffset;
-    if (!dontConnectDiagonalSlots) return {{{Vec2(0), Vec2(S)}, {Vec2(0), Vec2(1)}}};
 
     // The cell is cut into three columns and three rows; a piece spans some of them.
     const float cuts[] = {0, o, S - o, S};

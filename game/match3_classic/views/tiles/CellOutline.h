@@ -17,12 +17,14 @@ struct CellPiece {
 /// The pieces that frame and fill one cell of a shape. The frame's picture is a grid of 4 x 4: edges and outer corners
 /// around, the four inner corners in the middle.
 struct CellOutline {
+    /// Whether cells that touch only at a corner are one shape.
+    enum class Diagonals { Connected, Apart };
     float slotSize, borderSize;
     float borderOffset = 0;  // so far the frame is pulled inward
-    bool dontConnectDiagonalSlots = false;
 
-    std::vector<CellPiece> Frame(const Neighbours& around) const;
-    std::vector<CellPiece> Fill(const Neighbours& around) const;
+    std::vector<CellPiece> Frame(const Neighbours& around, Diagonals diagonals) const;
+    /// It stops at the frame wherever there is one.
+    std::vector<CellPiece> InsetFill(const Neighbours& around) const;
 };
 
 }  // namespace QzMatch3

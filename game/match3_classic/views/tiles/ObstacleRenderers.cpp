@@ -1,6 +1,7 @@
 #include "game/match3_classic/views/tiles/ObstacleRenderers.h"
 
 #include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/model/Blockers.h"
 #include "game/match3_classic/model/Bubbles.h"
 #include "game/shared/QzUtil.h"
 
@@ -17,67 +18,80 @@ REGISTER(ColorSlotsBorderRenderer)
 namespace {
 template <class T> bool Has(const Slot& slot) { return slot.GetSlotComponent<T>() != nullptr; }
 
-BoardSlotsProvider LevelSlotsProvider(int minLevel) {
-    return BoardSlotsProvider::OfSlots([minLevel](const Slot& slot) {
+}  // namespace
+
+class HiddenElementBorderRenderer::HoleProvider : public BoardSlotsProvider {
+    bool IsOccupied(const QzMatch3::Slot& slot) const override {
+        return slot.game.board->burriedElements.ContainsPosition(slot.position);
+    }
+};
+
+class HiddenElementBorderRenderer::LevelSlotsProvider : public BoardSlotsProvider {
+public:
+    explicit LevelSlotsProvider(int minLevel) : minLevel(minLevel) {}
+
+private:
+    bool IsOccupied(const QzMatch3::Slot& slot) const override {
         const auto* slate = slot.GetSlotComponent<SlotColorSlate>();
         return slate && slate->blockerLevel() >= minLevel;
-    });
-}
+    }
+    int minLevel;
+};
 
-BoardSlotsProvider HoleProvider() {
-    return BoardSlotsProvider([](const Match3Game& game, IntVector2 position) {
-        return game.board->burriedElements.ContainsPosition(position);
-    });
-}
-}  // namespace
+class SnowCoverBorderRenderer::LevelSlotsProvider : public BoardSlotsProvider {
+    bool IsOccupied(const QzMatch3::Slot& slot) const override { return Has<SnowCover>(slot); }
+};
 
 void LevelRendererPair::Render(const Match3Game& game) {
     if (isHidden || !renderer) return;
-    if (levelProvider.Refresh(game)) {
-        renderer->ShowBorder(levelProvider);
-        QzUtil::SetActive(renderer, levelProvider.Count() > 0);
+    if (levelProvider->Refresh(game)) {
+        renderer->ShowBorder(*levelProvider);
+        QzUtil::SetActive(renderer, levelProvider->Count() > 0);
     }
-    isHidden = levelProvider.Count() == 0;  // a board never gets what it did not begin with, so nobody need look again
+    isHidden = levelProvider->Count() == 0;  // a board never gets what it did not begin with, so nobody need look again
 }
 
 void HiddenElementBorderRenderer::Render(const Match3Game& game) {
     if (levelRendererPairs.empty()) {
         if (useHole && holeRenderer)
-            levelRendererPairs.push_back({HoleProvider(), holeRenderer});
+            levelRendererPairs.push_back({std::make_shared<HoleProvider>(), holeRenderer});
         else
             QzUtil::Hide(holeRenderer);
-        levelRendererPairs.push_back({LevelSlotsProvider(1), level1Renderer});
-        levelRendererPairs.push_back({LevelSlotsProvider(2), level2Renderer});
+        levelRendererPairs.push_back({std::make_shared<LevelSlotsProvider>(1), level1Renderer});
+        levelRendererPairs.push_back({std::make_shared<LevelSlotsProvider>(2), level2Renderer});
     }
     for (LevelRendererPair& pair : levelRendererPairs) pair.Render(game);
 }
 
 void SnowCoverBorderRenderer::Render(const Match3Game& game) {
-    if (!pair_) pair_ = {BoardSlotsProvider::OfSlots(&Has<SnowCover>), levelRenderer};
+    if (!pair_) pair_ = {std::make_shared<LevelSlotsProvider>(), levelRenderer};
     pair_->Render(game);
 }
 
-BubbleSlotsBorderRenderer::BubbleSlotsBorderRenderer()
-    : soapSlotsProvider(BoardSlotsProvider::OfSlots(&Has<BubblesPieceBlocker>)) {}
+bool BubbleSlotsBorderRenderer::BubbleSlotsProvider::IsOccupied(const QzMatch3::Slot& slot) const {
+    return Has<BubblesPieceBlocker>(slot);
+}
 
 void BubbleSlotsBorderRenderer::Render(const Match3Game& game) {
     if (soapSlotsProvider.Refresh(game)) tilemapRenderer->ShowBorder(soapSlotsProvider);
 }
 
-CarpetSpreadBehaviour::CarpetSpreadBehaviour() : slotsProvider(BoardSlotsProvider::OfSlots(&Slot::hasCarpet)) {}
+bool CarpetSpreadBehaviour::RendererTilesSlotsProvider::IsOccupied(const QzMatch3::Slot& slot) const {
+    return slot.hasCarpet();
+}
 
 void CarpetSpreadBehaviour::RefreshCarpet(const Match3Game& game) {
     if (slotsProvider.Refresh(game)) slotsRenderer->ShowBorder(slotsProvider);
 }
 
-void OutlinedSlotsRenderer::DisplayChocolate(const Match3Game& game) {
-    if (!tilesSlotsProvider.Refresh(game)) return;
-    const bool isAny = tilesSlotsProvider.Count() > 0;
+void OutlinedSlotsRenderer::Display(BoardSlotsProvider& cells, const Match3Game& game) {
+    if (!cells.Refresh(game)) return;
+    const bool isAny = cells.Count() > 0;
     QzUtil::SetActive(borderRenderer, isAny);
     QzUtil::SetActive(slotsRenderer, isAny);
     if (!isAny) return;
-    for (const auto& outline : borderRenderer) outline->ShowBorderOnLevel(tilesSlotsProvider);
-    for (const auto& floor : slotsRenderer) floor->ShowSlotsOnLevel(tilesSlotsProvider);
+    for (const auto& outline : borderRenderer) outline->ShowBorderOnLevel(cells);
+    for (const auto& floor : slotsRenderer) floor->ShowSlotsOnLevel(cells);
 }
 
 bool ChocolateBorderRenderer::ShouldBeRenderedForChocolate(const Slot& slot) {

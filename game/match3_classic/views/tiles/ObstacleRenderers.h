@@ -1,13 +1,13 @@
 #pragma once
+// What covers whole stretches of a board is one shape with one edge, whatever cells it has.
 #include "game/match3_classic/views/tiles/BoardSlotsProvider.h"
 #include "game/match3_classic/views/tiles/TilesBorderRenderer.h"
 
-// What covers whole stretches of a board is one shape with one edge, whatever cells it has.
 namespace QzMatch3 {
 
 /// Some cells, and the tilemap that draws them. Once none is left, it hides for good.
 struct LevelRendererPair {
-    BoardSlotsProvider levelProvider;
+    std::shared_ptr<BoardSlotsProvider> levelProvider;
     engine::Ref<BorderTilemapRenderer> renderer;
     bool isHidden = false;
 
@@ -24,6 +24,8 @@ public:
     void Render(const Match3Game& game);
 
 private:
+    class HoleProvider;
+    class LevelSlotsProvider;
     std::vector<LevelRendererPair> levelRendererPairs;
 };
 
@@ -40,6 +42,7 @@ public:
     void Render(const Match3Game& game);
 
 private:
+    class LevelSlotsProvider;
     std::optional<LevelRendererPair> pair_;
 };
 
@@ -47,25 +50,29 @@ private:
 class BubbleSlotsBorderRenderer : public engine::Component {
     FIELDS(BubbleSlotsBorderRenderer, engine::Component, tilemapRenderer)
 public:
-    BubbleSlotsBorderRenderer();
     engine::Ref<BorderTilemapRenderer> tilemapRenderer;
 
     void Render(const Match3Game& game);
 
 private:
-    BoardSlotsProvider soapSlotsProvider;
+    class BubbleSlotsProvider : public BoardSlotsProvider {
+        bool IsOccupied(const QzMatch3::Slot& slot) const override;
+    };
+    BubbleSlotsProvider soapSlotsProvider;
 };
 
 class CarpetSpreadBehaviour : public engine::Component {
     FIELDS(CarpetSpreadBehaviour, engine::Component, slotsRenderer)
 public:
-    CarpetSpreadBehaviour();
     engine::Ref<BorderTilemapRenderer> slotsRenderer;
 
     void RefreshCarpet(const Match3Game& game);
 
 private:
-    BoardSlotsProvider slotsProvider;
+    class RendererTilesSlotsProvider : public BoardSlotsProvider {
+        bool IsOccupied(const QzMatch3::Slot& slot) const override;
+    };
+    RendererTilesSlotsProvider slotsProvider;
 };
 
 /// Outlines and floors of some cells, hidden while there are none.
@@ -74,30 +81,36 @@ class OutlinedSlotsRenderer : public engine::Component {
 public:
     std::vector<engine::Ref<TilesBorderRenderer>> borderRenderer, slotsRenderer;
 
-    void DisplayChocolate(const Match3Game& game);
-
 protected:
-    explicit OutlinedSlotsRenderer(bool (*shouldBeRendered)(const Slot&))
-        : tilesSlotsProvider(BoardSlotsProvider::OfSlots(shouldBeRendered)) {}
-
-private:
-    BoardSlotsProvider tilesSlotsProvider;
+    void Display(BoardSlotsProvider& cells, const Match3Game& game);
 };
 
 /// Baskets that rest stand on one tray.
 class ChocolateBorderRenderer : public OutlinedSlotsRenderer {
     FIELDS(ChocolateBorderRenderer, OutlinedSlotsRenderer)
 public:
-    ChocolateBorderRenderer() : OutlinedSlotsRenderer(&ShouldBeRenderedForChocolate) {}
     static bool ShouldBeRenderedForChocolate(const Slot& slot);
+    void DisplayChocolate(const Match3Game& game) { Display(tilesSlotsProvider, game); }
+
+private:
+    class ChocolateTilesSlotsProvider : public BoardSlotsProvider {
+        bool IsOccupied(const QzMatch3::Slot& slot) const override { return ShouldBeRenderedForChocolate(slot); }
+    };
+    ChocolateTilesSlotsProvider tilesSlotsProvider;
 };
 
 /// Slates of any thickness as one plain shape.
 class ColorSlotsBorderRenderer : public OutlinedSlotsRenderer {
     FIELDS(ColorSlotsBorderRenderer, OutlinedSlotsRenderer)
 public:
-    ColorSlotsBorderRenderer() : OutlinedSlotsRenderer(&ShouldBeRendered) {}
     static bool ShouldBeRendered(const Slot& slot);
+    void DisplayChocolate(const Match3Game& game) { Display(tilesSlotsProvider, game); }
+
+private:
+    class ColorSlotsTilesSlotsProvider : public BoardSlotsProvider {
+        bool IsOccupied(const QzMatch3::Slot& slot) const override { return ShouldBeRendered(slot); }
+    };
+    ColorSlotsTilesSlotsProvider tilesSlotsProvider;
 };
 
 }  // namespace QzMatch3

@@ -6,11 +6,11 @@ REGISTER(TiledSpriteRenderer)
 
 void TiledSpriteRenderer::ClearAndInit(int numRectangles) {
     rectangles_.clear();
-    rectangles_.reserve(size_t(numRectangles));
+    InitBuffers(numRectangles);
 }
 
 void TiledSpriteRenderer::CopyToMesh() {
-    mesh.Clear();
+    ClearBuffers();
     for (const auto& [pos, uv] : rectangles_) {
         const float first = uv.position.y + offset_, last = first + uv.size.y;
         for (float tile = std::floor(first); tile < last; ++tile) {

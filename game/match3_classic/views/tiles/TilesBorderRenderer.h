@@ -1,5 +1,5 @@
 #pragma once
-#include "game/match3_classic/views/tiles/TilesSlotsProvider.h"
+#include "game/match3_classic/views/tiles/CellOutline.h"
 
 namespace QzMatch3 {
 
@@ -19,7 +19,15 @@ public:
     void ShowSlotsOnLevel(const TilesSlotsProvider& provider);
 
 private:
-    void Show(const TilesSlotsProvider& provider, bool isOutline);
+    void ShowBorderOnLevelConnectDiagonalSlots(const TilesSlotsProvider& provider);
+    void ShowBorderOnLevelDontConnectDiagonalSlots(const TilesSlotsProvider& provider);
+    void ShowSlotsOnLevelConnectDiagonalSlots(const TilesSlotsProvider& provider);
+    void ShowSlotsOnLevelDontConnectDiagonalSlots(const TilesSlotsProvider& provider);
+
+    CellOutline Cell() const { return {slotSize, borderSize, borderOffset}; }
+    /// Makes the mesh anew, of the pieces that each occupied cell has among its neighbours.
+    void DrawCells(const TilesSlotsProvider& provider, int piecesOfACell,
+                   const std::function<std::vector<CellPiece>(const Neighbours&)>& piecesOf);
 };
 
 }  // namespace QzMatch3

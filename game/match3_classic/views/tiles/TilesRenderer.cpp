@@ -15,26 +15,32 @@ void TilesRenderer::ShowLevel() {
 
 void TilesRenderer::Show(const LevelDefinition& level) {
     const LevelDefinitionTilesSlotsProvider provider(level);
-    ClearAndInit(provider.MaxSlots());
+    InitBuffers(provider.MaxSlots());
+    ClearBuffers();
     frameMesh.Clear();
-    const auto onFrame = [&](Vec2 at) {
-        return frameSprite ? glm::mix(frameSprite->uvMin, frameSprite->uvMax, at) : at;
-    };
+    const CellOutline cell{slotSize, borderSize};
     for (const auto& slot : provider.GetAllSlots()) {
         if (slot.isEmpty()) continue;
         const Vec2 corner = provider.StartPosition(slotSize) + slotSize * slot.position.ToVector2();
         DrawRectangle({corner, Vec2(slotSize)}, {Vec2(0), Vec2(0.5f)});
-        for (const CellPiece& piece : CellOutline{slotSize, borderSize}.Frame({provider, slot.position}))
-            frameMesh.Quad({corner + piece.place.position, piece.place.size}, onFrame(piece.uv.Min()),
-                           onFrame(piece.uv.Max()), engine::Pack({}));
+        DrawOfFrame({corner, Vec2(slotSize)}, SolidRectMask());
+        for (const CellPiece& piece : cell.Frame({provider, slot.position}, CellOutline::Diagonals::Connected))
+            DrawOfFrame({corner + piece.place.position, piece.place.size}, piece.uv);
     }
 }
 
+void TilesRenderer::DrawOfFrame(engine::Rect pos, engine::Rect uv) {
+    const auto onSheet = [&](Vec2 at) {
+        return frameSprite ? glm::mix(frameSprite->uvMin, frameSprite->uvMax, at) : at;
+    };
+    frameMesh.Quad(pos, onSheet(uv.Min()), onSheet(uv.Max()), engine::Pack({}));
+}
+
 void TilesRenderer::Draw(engine::DrawList& list) {
-    QuadsRenderer::Draw(list);
     engine::DrawStyle style = Style(list);
     style.texture = frameSprite ? frameSprite->texture.get() : nullptr;
     list.Add(frameMesh, GetObject().World(), style);
+    QuadsRenderer::Draw(list);
 }
 
 }  // namespace QzMatch3

@@ -16,6 +16,11 @@ public:
     void ShowLevel();
     void Show(const LevelDefinition& level);
     void Draw(engine::DrawList& list) override;
+
+private:
+    /// A spot of the frame's picture that is solid: it lies below each cell, so that the floor may be translucent.
+    static engine::Rect SolidRectMask() { return {engine::Vec2(0.21f), engine::Vec2(0.00625f)}; }
+    void DrawOfFrame(engine::Rect pos, engine::Rect uv);
 };
 
 }  // namespace QzMatch3

@@ -8,10 +8,6 @@ class LevelDefinition;
 
 /// Which cells of a board a floor or an outline is drawn around.
 class TilesSlotsProvider : public RenderSlotsProvider {
-public:
-    /// A hint of how much room the mesh needs.
-    virtual int MaxSlots() const { return 100; }
-
 protected:
     /// The lower left corner of a grid of that size that stands around the origin.
     static engine::Vec2 Centered(IntVector2 size, float slotSize) { return size.ToVector2() * slotSize * -0.5f; }

@@ -1,6 +1,7 @@
 #include "game/match3_classic/views/transports/ConveyorBeltBehaviour.h"
 
 #include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/views/transports/Transports.h"
 #include "game/shared/QzUtil.h"
 
 namespace QzMatch3 {
@@ -37,7 +38,7 @@ void ConveyorBeltBehaviour::Init(const Match3Game& game, const LevelDefinition::
     if (belt.isLoop || belt.slots.empty()) return;
     const auto pipeAt = [&](const LevelDefinition::SlotDefinition& cell, bool isExit) {
         const IntVector2 direction = cell.conveyorDirection;
-        const Ref<PipeBehaviour> pipe = engine::Clone(pipeTemplate, &GetObject());
+        const Ref<PipeBehaviour> pipe = GetInParents<Transports>()->CreatePipeDontAddToSlot();
         pipe->Init(game.LocalPositionOfCenter(cell.position), direction.ToVector2(), isExit);
         pipe->SetColor(pipeColor);
         pipe->SetActive(

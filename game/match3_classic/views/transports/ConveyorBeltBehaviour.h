@@ -26,10 +26,9 @@ private:
 
 /// A belt: its stretches and, unless it is a ring, the pipes through which pieces get from its end to its beginning.
 class ConveyorBeltBehaviour : public engine::Component {
-    FIELDS(ConveyorBeltBehaviour, engine::Component, segmentTemplate, pipeTemplate, gateTemplate)
+    FIELDS(ConveyorBeltBehaviour, engine::Component, segmentTemplate, gateTemplate)
 public:
     engine::Ref<ConveyorBeltSegment> segmentTemplate;
-    engine::Ref<PipeBehaviour> pipeTemplate;
     engine::Ref<engine::SpriteRenderer> gateTemplate;  // marks an end whose pipe is hidden
     engine::Ref<PipeBehaviour> entrancePipe, exitPipe;
     std::vector<engine::Ref<ConveyorBeltSegment>> segments;

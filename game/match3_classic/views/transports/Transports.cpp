@@ -18,57 +18,60 @@ Vec2 SignOf(Vec2 way) { return glm::sign(way) * glm::step(Vec2(0.01f), glm::abs(
 }  // namespace
 
 void Transports::Show(const Match3Game& game) {
-    AddPortals(game);
-    AddBelts(game);
-    for (const Slot* slot : game.GetAllPlayingSlots()) {
-        if (!slot->isExitForFallingChip && slot->jumpDestinationSlots.empty()) continue;
-        for (const IntVector2 direction : slot->gravity.forceDirections)
-            engine::Clone(slot->isExitForFallingChip ? exitTemplate : rampTemplate, &GetObject())
-                ->Init(slot->localPositionOfCenter(), direction);
-    }
-}
-
-void Transports::AddPortals(const Match3Game& game) {
+    int index = 0;
     for (const LevelDefinition::Portal& portal : game.level.GetAllPortals()) {
-        if (!portal.isValid()) continue;
-        const Slot *entrance = game.GetSlot(portal.entranceSlot->position),
-                   *exit = game.GetSlot(portal.exitSlot->position);
-        if (!entrance || !exit) continue;
-        for (const bool isExit : {false, true}) {
-            const Slot& slot = isExit ? *exit : *entrance;
-            const engine::Ref<PipeBehaviour> pipe = engine::Clone(pipeTemplate, &GetObject());
-            pipe->Init(slot, isExit);
-            pipe->SetColor(pipeSettings->GetColor(portal.entranceSlot->portalEntranceIndex));
-            pipes.push_back({pipe, slot.localPositionOfCenter(), isExit, isExit});
+        const Slot* entrance = portal.isValid() ? game.GetSlot(portal.entranceSlot->position) : nullptr;
+        if (const Slot* exit = entrance ? game.GetSlot(portal.exitSlot->position) : nullptr) {
+            AddPipe(*entrance, false, index);
+            AddPipe(*exit, true, index);
         }
+        ++index;
+    }
+    for (const auto& component : game.board->boardComponents)
+        if (const auto* belt = dynamic_cast<const ConveyorBeltBoardComponent*>(component.get()))
+            AddConveyorBelt(game, *belt, index++);
+    ShowConveyorFloor(game);
+    for (const Slot* slot : game.GetAllPlayingSlots()) {
+        if (game.level.GetSlot(slot->position)->gravitySettings.canJumpWithGravity) AddJumpRampToSlot(*slot);
+        if (slot->isExitForFallingChip) AddFallingElementExitToSlot(*slot);
     }
 }
 
-void Transports::AddBelts(const Match3Game& game) {
+void Transports::AddArrows(const Slot& slot, PieceType type) {
+    for (const IntVector2 direction : slot.gravity.forceDirections)
+        Create<JumpRampBehaviour>(type)->Init(slot.localPositionOfCenter(), direction);
+}
+
+void Transports::AddPipe(const Slot& slot, bool isExit, int index) {
+    const engine::Ref<PipeBehaviour> pipe = CreatePipeDontAddToSlot();
+    pipe->Init(slot, isExit);
+    pipe->SetColor(pipeSettings->GetColor(index));
+    pipes.push_back({pipe, slot.localPositionOfCenter(), isExit, isExit});
+}
+
+void Transports::AddConveyorBelt(const Match3Game& game, const ConveyorBeltBoardComponent& belt, int index) {
+    const LevelDefinition::ConveyorBelt& definition = belt.conveyorBeltDef;
+    if (definition.slots.empty()) return;
+    Belt& added = belts_.emplace_back(Create<ConveyorBeltBehaviour>(PieceType::ConveyorBelt), &belt);
+    added.lastDirection = definition.slots.back()->conveyorDirection.ToVector2();
+    added.view->Init(game, definition, pipeSettings->GetColor(index));
+    for (const auto* cell : definition.slots) added.cells.push_back(game.LocalPositionOfCenter(cell->position));
+    if (const auto& pipe = added.view->exitPipe) pipes.push_back({pipe, added.cells.front(), true});
+    if (const auto& pipe = added.view->entrancePipe) pipes.push_back({pipe, added.cells.back(), false});
+}
+
+/// Below the belts, and below the holes beside them.
+void Transports::ShowConveyorFloor(const Match3Game& game) const {
     ListSlotsProvider cells;
     cells.Init(game);
-    for (const auto& component : game.board->boardComponents) {
-        const auto* belt = dynamic_cast<const ConveyorBeltBoardComponent*>(component.get());
-        if (!belt || belt->conveyorBeltDef.slots.empty()) continue;
-        const LevelDefinition::ConveyorBelt& definition = belt->conveyorBeltDef;
-        Belt added{engine::Clone(beltTemplate, &GetObject()),
-                   belt,
-                   {},
-                   definition.slots.back()->conveyorDirection.ToVector2()};
-        added.view->Init(game, definition, pipeSettings->GetColor(int(belts_.size())));
-        for (const auto* cell : definition.slots) {
-            added.cells.push_back(game.LocalPositionOfCenter(cell->position));
-            cells.AddSlot({cell->position, true});
-        }
-        if (const auto& pipe = added.view->exitPipe) pipes.push_back({pipe, added.cells.front(), true});
-        if (const auto& pipe = added.view->entrancePipe) pipes.push_back({pipe, added.cells.back(), false});
-        belts_.push_back(std::move(added));
-    }
+    for (const Belt& view : belts_)
+        for (const auto* cell : view.belt->conveyorBeltDef.slots) cells.AddSlot({cell->position, true});
     for (const Slot* slot : game.GetAllPlayingSlots())
         if (slot->GetSlotComponent<EmptyConveyorSpace>() && !cells.ContainsPosition(slot->position))
             cells.AddSlot({slot->position, true});
-    conveyorFloor->ShowSlotsOnLevel(cells);
-    conveyorOutline->ShowBorderOnLevel(cells);
+    conveyorSlotsRenderer->ShowSlotsOnLevel(cells);
+    conveyorBorderRenderer->ShowBorderOnLevel(cells);
+    conveyorHoleRenderer->ShowBorder(cells);
 }
 
 std::optional<Vec2> Transports::WindowOf(const SlotComponent& piece) const {

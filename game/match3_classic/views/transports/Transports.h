@@ -1,5 +1,6 @@
 #pragma once
-#include "game/match3_classic/views/tiles/TilesBorderRenderer.h"
+#include "game/match3_classic/views/pieces/PieceCreatorPool.h"
+#include "game/match3_classic/views/tiles/ObstacleRenderers.h"
 #include "game/match3_classic/views/transports/ConveyorBeltBehaviour.h"
 #include "game/match3_classic/views/transports/JumpRampBehaviour.h"
 
@@ -10,15 +11,13 @@ class Match3Particles;
 class SlotComponent;
 
 /// Everything that moves pieces in other ways than a plain fall: pipes, conveyor belts, ramps, and the exits of the
-/// board. Its views are copies of its templates.
+/// board.
 class Transports : public engine::Component {
-    FIELDS(Transports, engine::Component, pipeTemplate, beltTemplate, rampTemplate, exitTemplate, conveyorFloor,
-           conveyorOutline)
+    FIELDS(Transports, engine::Component, pools, conveyorSlotsRenderer, conveyorBorderRenderer, conveyorHoleRenderer)
 public:
-    engine::Ref<PipeBehaviour> pipeTemplate;
-    engine::Ref<ConveyorBeltBehaviour> beltTemplate;
-    engine::Ref<JumpRampBehaviour> rampTemplate, exitTemplate;
-    engine::Ref<TilesBorderRenderer> conveyorFloor, conveyorOutline;
+    engine::Ref<PieceCreatorPools> pools;
+    engine::Ref<TilesBorderRenderer> conveyorSlotsRenderer, conveyorBorderRenderer;
+    engine::Ref<BorderTilemapRenderer> conveyorHoleRenderer;
 
     struct Pipe {
         engine::Ref<PipeBehaviour> view;
@@ -30,6 +29,7 @@ public:
     std::vector<Pipe> pipes;
 
     void Show(const Match3Game& game);
+    engine::Ref<PipeBehaviour> CreatePipeDontAddToSlot() { return Create<PipeBehaviour>(PieceType::Pipe); }
     /// Pipes swell and puff while a piece passes; belts run.
     void Follow(const Match3Game& game, Match3Particles& particles);
     /// The cell in which a piece is seen while it comes onto the board or leaves it; none for others.
@@ -42,8 +42,14 @@ private:
         std::vector<engine::Vec2> cells;
         engine::Vec2 lastDirection;
     };
-    void AddPortals(const Match3Game& game);
-    void AddBelts(const Match3Game& game);
+    template <class T> engine::Ref<T> Create(PieceType type) { return pools->Create<T>(type, GetObject()); }
+    // Pipes take their colours by `index`.
+    void AddPipe(const Slot& slot, bool isExit, int index);
+    void AddConveyorBelt(const Match3Game& game, const ConveyorBeltBoardComponent& belt, int index);
+    void AddJumpRampToSlot(const Slot& slot) { AddArrows(slot, PieceType::JumpRamp); }
+    void AddFallingElementExitToSlot(const Slot& slot) { AddArrows(slot, PieceType::FallingElementExit); }
+    void AddArrows(const Slot& slot, PieceType type);
+    void ShowConveyorFloor(const Match3Game& game) const;
     void FollowBelt(const Belt& belt);
     void Pass(engine::Vec2 center, bool isExit);
 

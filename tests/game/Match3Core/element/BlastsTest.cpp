@@ -115,7 +115,7 @@ TEST_F(Blasts, ARocketOpensTheWallsAcrossItsWayOnly) {
 TEST_F(Blasts, ARocketThatIsHitInFlightLeavesNoDud) {
     const auto portal = [](LevelData& level) { level.boardData[0].pathList[0].v = {{0, 4}, {0, 3}, {0, 1}, {0, 0}}; };
     int wentOff = 0;
-    engine::Single<MessageDispatcher>()->BombTrigger.Add([&](MatchRemoveInfo) { ++wentOff; });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::BombTrigger, [&](MatchRemoveInfo) { ++wentOff; });
     for (int steps = 1; steps < 24; ++steps) {
         BoardUnderTest board(R"(- b g
                                 . g b

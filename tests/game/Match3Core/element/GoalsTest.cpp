@@ -141,11 +141,11 @@ TEST_F(Goals, LeftoverMovesBecomeSpecialPiecesThatPay) {
     auto& tuning = *Single<PlayGameData>()->gameConfig;
     tuning.OneCoinNum = 3;  // the last coin carries the rest
     int paid = 0;
-    engine::Single<MessageDispatcher>()->BombTrigger.Add([&](MatchRemoveInfo bomb) {
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::BombTrigger, [&](MatchRemoveInfo bomb) {
         if (board.logic->BombToGold) paid += ProcessTool::GetCoinNumByBombType(ElementType(bomb.matchType));
     });
     bool ended = false;
-    Single<MessageDispatcher>()->GameEnd.Add([&] { ended = true; });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameEnd, [&] { ended = true; });
 
     board.Swap(3, 1 + 1, Direction::Left);
     for (int i = 0; i < 60 && !ended; ++i) board.Run(1);
@@ -169,7 +169,7 @@ TEST_F(Goals, TheShowEndsWithoutMovesCoinsOrSpeeds) {
     tuning.OneCoinNum = 0;
     tuning.CoinFlySpeed = tuning.StepToBoomSpeed = 0;
     bool ended = false;
-    Single<MessageDispatcher>()->GameEnd.Add([&] { ended = true; });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameEnd, [&] { ended = true; });
     board.Swap(3, 1, Direction::Left);
     board.Run(20);
     EXPECT_TRUE(ended);

@@ -1,7 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Random.h"
-#include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/ColorBottleBehaviour.h"
 #include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/BoardRepresentation.h"
@@ -231,6 +231,11 @@ TEST_F(ObstaclesTest, MarksGoByColourOrBlast) {
         level.boardData[0].colorBottleDatas = {{{1, 2}, {0, 0, 3, 5}}};
     });
     const auto left = [&] { return plenty - board.Left(ElementType::ColorBottle); };
+    EXPECT_TRUE(ColorBottleUtilites::HaveColorBottle(board.At(2, 1)));
+    EXPECT_FALSE(ColorBottleUtilites::HaveColorBottle(board.At(3, 1)));
+    const auto bottle = board.At(1, 2).topElement->behaviour.As<ColorBottleBehaviour>();
+    board.Hit(1, 1, ElementType::Standard_1);  // no mark has that colour
+    EXPECT_TRUE(bottle->PointsAllDeActive());
     board.Hit(1, 1, ElementType::Standard_0);
     board.Hit(2, 1, ElementType::Standard_0);  // the same match touches another of its cells
     EXPECT_EQ(left(), 1);

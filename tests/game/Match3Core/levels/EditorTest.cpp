@@ -91,6 +91,22 @@ TEST_F(EditorTest, ClicksStackPiecesAndDrawWays) {
     Click({1, 2});
     EXPECT_TRUE(Shown().createrList.empty());
 
+    for (int kind = 1; kind <= 13; ++kind) {  // one without a picture is an error
+        It().BtnCreaterClicked(kind);
+        Click({kind % 4, kind % 3});
+    }
+
+    ASSERT_TRUE(Tap("Tabs/Ways"));
+    game->Run(0.2f);
+    for (const auto choose : {&Editor::BtnTransClicked, &Editor::BtnTransporterClicked, &Editor::BtnCatClicked}) {
+        (It().*choose)();
+        Click({0, 0});
+        Click({1, 0});
+    }
+    EXPECT_EQ(Shown().transList.at(0).v.size(), 2u);
+    EXPECT_EQ(Shown().transporterPathList.at(0).v.size(), 2u);
+    EXPECT_EQ(Shown().catPathList.at(0).v.size(), 2u);
+
     ASSERT_TRUE(Tap("NewBoards"));
     game->Run(0.2f);
     EXPECT_TRUE(Shown().pathList.empty());
@@ -135,17 +151,21 @@ TEST_F(EditorTest, EveryRecordCanBeWrittenAndIsNeeded) {
     EXPECT_EQ(read.ringPositions.size(), 1u);
 }
 
-TEST(AreaMarks, ACornerOfAnotherAreaBecomesTheOppositeOne) {
-    engine::Application app;
-    BoardData board = BoardDraft::CreateEmptyBoard(5, 5);
-    BoardDraft::SetBoardAreaData(board, 1, {0, 4});
-    BoardDraft::SetBoardAreaData(board, 1, {2, 2});
-    BoardDraft::SetBoardAreaData(board, 2, {2, 2});
-    BoardDraft::SetBoardAreaData(board, 3, {2, 2});  // both kinds of corner are there now
-    ASSERT_EQ(board.areaList.size(), 2u);
-    EXPECT_EQ(board.areaList[1].start.x, 2);
-    BoardDraft::SetBoardAreaData(board, 2, {2, 2});
-    EXPECT_EQ(board.areaList.size(), 1u);
+TEST_F(EditorTest, ACornerOfAnotherAreaBecomesTheOppositeOne) {
+    Empty(5, 5);
+    const auto mark = [&](const char* area, Pos cell) {
+        It().markInput[2]->Set(area);
+        It().BtnAreaClicked();
+        Click(cell);
+    };
+    mark("1", {0, 4});
+    mark("1", {2, 2});
+    mark("2", {2, 2});
+    mark("3", {2, 2});  // both kinds of corner are there now
+    ASSERT_EQ(Shown().areaList.size(), 2u);
+    EXPECT_EQ(Shown().areaList[1].start.x, 2);
+    mark("2", {2, 2});
+    EXPECT_EQ(Shown().areaList.size(), 1u);
 }
 
 TEST(ShippedLevels, BeginWithAllTheirGoalsOpen) {

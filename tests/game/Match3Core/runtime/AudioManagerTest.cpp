@@ -41,6 +41,24 @@ TEST_F(AudioManagerTest, AnEffectHasACooldownALimitAndMayHaveATimer) {
     EXPECT_EQ(sounds.PlayingCount(name), 0);
 }
 
+TEST_F(AudioManagerTest, VoicesComeBackWhenTheirClipIsOverAndThereAreAlwaysEnough) {
+    const AudioSourcePool& pool = sounds.audioSourcePool;
+    sounds.PlayAudioEffect("sound_propeller", true, 2);
+    sounds.PlayAudioEffect("elements_match");
+    sounds.PlayAudioEffect("");
+    EXPECT_EQ(pool.GetActiveCount(), 2);
+    app.Run(3);
+    EXPECT_EQ(pool.GetActiveCount(), 1) << "the loop";
+    sounds.StopAudioEffect("sound_propeller", true);
+    sounds.PlayAudioEffect("elements_match");
+    EXPECT_EQ(pool.GetTotalCount(), 2);
+    EXPECT_EQ(sounds.audioSourcePool.GetAllPooledSources()[0].settings.pitch, 1);
+
+    AudioSourcePool small(1);
+    const PooledAudioSource &first = small.GetAudioSource("a"), &second = small.GetAudioSource("b");
+    EXPECT_TRUE(first.clipName == "a" && second.clipName == "b" && small.GetActiveCount() == 2);
+}
+
 TEST_F(AudioManagerTest, TheSwitchReachesWhatAlreadySounds) {
     sounds.PlayAudioEffect("sound_propeller", true);
     EXPECT_GT(Listen(0.2f), 0.01f);

@@ -2,8 +2,13 @@
 
 #include <set>
 
+#include "engine/core/Time.h"
+#include "engine/render/SpriteRenderer.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/IceCube.h"
 #include "game/Match3Core/element/LevelEnd.h"
+#include "game/Match3Core/element/MatchTypeTool.h"
+#include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/runtime/BoardOutline.h"
 #include "game/Match3Core/runtime/ElementConfig.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -37,6 +42,84 @@ TEST_F(QueriesTest, NeighboursTurnWithThePath) {
     EXPECT_EQ(GetTwoNormalCellNear(board.board()).size(), 12u);
     EXPECT_TRUE(GetAreaBombArea(board.board(), -1, 1, 1).empty());
     EXPECT_EQ(BoardRefreshTool::GetColorRefreshList(board.board())[1].color, 2);
+}
+
+TEST_F(QueriesTest, ADirectionOfTheBoardIsNamedAsAFallingPieceSeesIt) {
+    for (Direction path : {Direction::Left, Direction::Right, Direction::Up, Direction::Down})
+        for (int i = 0; i < int(Direction::Mix); ++i) {
+            const Direction seen = BoardPathManager::TranslateDirection(path, Direction(i));
+            EXPECT_EQ(StepAlong(path, seen), StepOf(Direction(i))) << engine::NameOf(path) << ' ' << i;
+        }
+    EXPECT_THROW(BoardPathManager::TranslateDirection(Direction::Mix, Direction::Up), std::out_of_range);
+}
+
+TEST_F(QueriesTest, NeighboursEndWithTheBoardOrWithTheArea) {
+    BoardUnderTest drawn("g b r \n r r p \n b p g", [](LevelData& level) {
+        level.boardData[0].areaList = {{0, {0, 1}, {2, 0}}, {1, {0, 2}, {2, 2}}};
+    });
+    Board& board = drawn.board();
+    Cell& corner = drawn.At(0, 2);
+    EXPECT_TRUE(HaveRightCell(corner) && HaveDownRightCell(corner));
+    EXPECT_FALSE(HaveLeftCell(corner) || HaveUpLeftCell(corner) || HaveUpRightCell(corner) || HavePreviousCell(corner));
+    EXPECT_FALSE(GetCell(board, Direction::Up, 1, 0));
+    EXPECT_EQ(GetCellInMaxMap(board, Direction::Up, 1, 0), &corner);
+    EXPECT_EQ(GetCellUpByNoDir(board, 1, 0), &corner);
+    EXPECT_EQ(GetCellLeftByNoDir(board, 2, 1), &corner);
+    EXPECT_FALSE(GetCellRightByNoDir(board, 1, 2) || GetCellDownByNoDir(board, 0, 1));
+    EXPECT_EQ(GetColorBombArea(board, ElementType::Standard_4, 0, 0), (std::vector{&drawn.At(0, 1), &drawn.At(1, 1)}));
+
+    const std::array pieces{drawn.At(2, 2).element, corner.element};
+    EXPECT_EQ(MatchTool::GetElementListColorToInt(pieces), (std::vector{5, 1}));
+    EXPECT_EQ(MatchTool::GetElementListColor(pieces).at(1).elem, corner.element);
+}
+
+TEST_F(QueriesTest, EachQuestionAboutAKindKnowsItsOwnOnly) {
+    using Question = bool (Cell::*)() const;
+    const std::pair<Question, std::vector<int>> kinds[] = {
+        {&Cell::HavePlate, {189, 191}},    {&Cell::HaveHarp, {26}},         {&Cell::HaveHelmet, {308}},
+        {&Cell::HaveStone, {91, 94}},      {&Cell::isStone, {91, 94}},      {&Cell::HaveGingerbreadMan, {305, 307}},
+        {&Cell::isButton, {71, 74}},       {&Cell::isTreasure, {51, 62}},   {&Cell::isSod, {286, 293}},
+        {&Cell::HaveColorBox, {312, 340}}, {&Cell::isColorBox, {312, 340}}, {&Cell::HaveIce, {1001, 3001}},
+    };
+    BoardUnderTest board("189 191 26 308 91 94 305 307 71 74 51 62 286 293 312 340 341 1001 3001 4002 F");
+    for (const auto& [question, codes] : kinds) {
+        std::vector<int> found;
+        for (const Cell& cell : board.board().Cells())
+            if ((cell.*question)())
+                found.push_back(cell.element->type + (cell.bottomElement ? cell.bottomElement->type : 0));
+        EXPECT_EQ(found, codes);
+    }
+    EXPECT_EQ(MatchTypeTool::GetElemName(26), "Harp");
+    EXPECT_EQ(MatchTypeTool::GetElemName(27), "27");
+}
+
+TEST_F(QueriesTest, ACoverOfFourIsKnownFromAllItsCells) {
+    BoardUnderTest board("500999 999 300999 999 F \n 999 999 999 999 g");
+    for (const Cell& cell : board.board().Cells()) {
+        EXPECT_EQ(cell.HaveTeaCabinet(), cell.col < 2) << cell.PrintCellRowAndCol();
+        EXPECT_EQ(cell.HavePetard(), cell.col == 2 || cell.col == 3) << cell.PrintCellRowAndCol();
+    }
+}
+
+TEST_F(QueriesTest, FlagsAreAskedByTheirPriority) {
+    BoardUnderTest board("g F");
+    Element& piece = *board.At(0, 0).element;
+    for (int priority : {5, 1, 3}) {
+        const auto cube = engine::Make<IceCube>();
+        cube->Init(ElementType::IceCube_0);
+        cube->m_Priority = priority;
+        piece.AddFlag(cube);
+    }
+    DealElementTool::RemoveElement(board.board(), {.cell = &board.At(0, 0)});
+    ASSERT_EQ(piece.elementFlags.size(), 2u) << "one takes the hit";
+    EXPECT_EQ(piece.elementFlags[0]->Priority(), 3);
+    EXPECT_EQ(piece.elementFlags[1]->Priority(), 5);
+}
+
+TEST_F(QueriesTest, AShownHintCountsForFiveSeconds) {
+    BoardUnderTest board("g F");
+    board.board().ShowHint();
+    EXPECT_EQ(board.board().lastMoveTime - engine::Clock::Now(), 5 * engine::Clock::second);
 }
 
 TEST_F(QueriesTest, TwoRunsOfFourLookLikeARocketButMakeABomb) {
@@ -75,6 +158,12 @@ TEST_F(QueriesTest, TheOutlineHasCornersEdgesAndInnerCorners) {
 
 TEST_F(QueriesTest, KindsCanBeAddedAndPiecesCopied) {
     ElementConfig::Instance().AddElementPrefabInfo(500, {.elementLevel = 3, .isBlocked = true});
+    ElementConfig::Instance().AddElementPrefabInfo(400, {});
+    ElementConfig::Instance().SortElementPrefabsByType();
+    EXPECT_EQ(ElementConfig::Instance().elementPrefabsConfig.front().type, 400);
+    EXPECT_EQ(ElementGenerator::CreateObj(ElementType::FlyBomb)->GetInChildren<engine::SpriteRenderer>()->sprite,
+              ElementConfig::Instance().ElementPictures().at(ElementType::FlyBomb));
+    EXPECT_FALSE(ElementGenerator::CreateObj(ElementType::AreaBomb));
     BoardUnderTest board("500 A");
     const engine::Ref<Element> added = board.At(0, 0).element;
     added->behaviour->Downgrade(false);

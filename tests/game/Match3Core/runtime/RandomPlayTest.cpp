@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "game/Match3Core/element/ProcessTool.h"
+#include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/LevelValidator.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -46,9 +48,9 @@ void ExpectWhole(Board& board) {
         const Element& piece = *cell.element;
         ASSERT_EQ(piece.row, cell.row);
         ASSERT_EQ(piece.col, cell.col);
-        ASSERT_LT(glm::distance(piece.position, board.GetPosition(cell.row, cell.col)), 1e-4f);
-        ASSERT_FALSE(piece.removed || piece.IsMoving() || piece.isWaitForMatch || piece.isReadyToBomb);
-        ASSERT_FALSE(RemoveMatchTool::HasMatch(board, *cell.element, false));
+        ASSERT_LT(glm::distance(piece.position, ProcessTool::GetPosition(cell)), 1e-4f);
+        ASSERT_FALSE(piece.removed || piece.moving() || piece.isWaitForMatch || piece.isReadyToBomb);
+        ASSERT_EQ(RemoveMatchTool::RemoveMatchCheck(board, *cell.element, false).type, ElementType::None);
     }
     ASSERT_EQ(board.movingCount.Count(), 0) << board.movingCount.Names();
 }

@@ -5,6 +5,7 @@
 #include "engine/animation/Skeleton.h"
 #include "engine/core/ErrorWatch.h"
 #include "engine/core/Random.h"
+#include "engine/input/Collider.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/Match3Core/element/CollectElemTypeIndex.h"
@@ -14,6 +15,7 @@
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/objType.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/ResManager.h"
 
@@ -96,7 +98,7 @@ TEST_F(ShownBoardTest, ALevelThatEndsTakesItsSoundsAndEffectsAlong) {
     Destroy(Ref<engine::Object>(&shown.view->GetObject()));
     shown.Run(0.1f);
     EXPECT_TRUE(level.IsOver());
-    EXPECT_EQ(engine::Single<MessageDispatcher>()->PlayerCanPlay.Count(), 0u);
+    EXPECT_EQ(MessageDispatcher::CountHandlers(MessageDispatcherType::PlayerCanPlay), 0u);
     EXPECT_EQ(AudioManager::Instance().PlayingCount("sound_propeller"), 0);
     EXPECT_EQ(EffectsOut(), 0);
 }
@@ -177,7 +179,9 @@ TEST_F(ShownBoardTest, PoolsGrowByFourAndHandOutTheirCopiesAsNew) {
     const OnePrefabPool& pool = pools.PoolScriptsDic.at(PoolType::GloveMove);
     const Ref<engine::Object> first = pools.SpawnEffect(PoolType::GloveMove, shown.board().view, true);
     EXPECT_EQ(pool.PrefabDeActiveList.size(), 0u);
-    first->GetInChildren<engine::Visual>()->color.a = 0;
+    first->Get<objType>()->Hide();
+    shown.Run(0.6f);
+    EXPECT_EQ(first->GetInChildren<engine::Visual>()->color.a, 0);
     int calls = 0;
     pools.DeSpawnEffect(first, 0.2f, [&] { ++calls; });
     pools.DeSpawnAllEffect();
@@ -199,7 +203,7 @@ TEST_F(ShownBoardTest, AHintShowsAnArrowUntilThePlayerTriesAnything) {
     EXPECT_FALSE(shown.At(2, 2).seq.IsAlive());
     shown.Run(0.5f);
     EXPECT_TRUE(shown.At(2, 2).DownTipShow && shown.At(0, 1).seq.IsAlive());
-    engine::Single<MessageDispatcher>()->SwitchElement(shown.board());
+    MessageDispatcher::SendMessage(MessageDispatcherType::SwitchElement, shown.board());
     shown.Run(0.1f);
     EXPECT_TRUE(shown.Out(PoolType::Down).empty());
     EXPECT_EQ(shown.At(2, 2).element->offset, engine::Vec3(0));
@@ -248,7 +252,7 @@ TEST_F(ShownBoardTest, CollectedThingsReachTheirGoalsAndEndTheLevel) {
         const ShownBoard shown(level);
         shown.Settle();
         int ends = 0;
-        engine::Single<MessageDispatcher>()->GameEnd.Add(shown.view, [&] { ++ends; });
+        MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameEnd, shown.view, [&] { ++ends; });
         const Ref<Element> piece = ElementGenerator::Create(shown.board(), ElementType(code), 2, 2);
         TargetTool::UpdateTargetState(shown.board(), code, 0, piece);
         piece->Destroy();
@@ -260,6 +264,29 @@ TEST_F(ShownBoardTest, CollectedThingsReachTheirGoalsAndEndTheLevel) {
         EXPECT_EQ(ends, 1);
         engine::DestroyNow(&shown.view->GetObject());
     }
+}
+
+TEST_F(ShownBoardTest, APieceChangesItsPictureOnlyToOneThatThereIs) {
+    const ShownBoard shown("g F");
+    const Ref<Element> piece = shown.At(0, 0).element;
+    for (int code : {int(ElementType::Harp), 27})
+        RenderManager::AddMessageToRenderList(RenderMessageType::ChangeSprite, Payload::ChangeSprite{piece, code});
+    shown.Run(0.1f);
+    EXPECT_EQ(BoardView::PoseOf(*piece).sprite, BoardView::Picture(ElementType::Harp));
+}
+
+TEST_F(ShownBoardTest, ANutsColliderIsOffUntilItsCoverIsGone) {
+    const ShownBoard shown("21 100021 F");
+    shown.Settle();
+    const auto isSolid = [&](int col) {
+        return shown.At(col, 0).element->img->Get<engine::BoxCollider>()->IsEnabled();
+    };
+    EXPECT_TRUE(isSolid(0));
+    EXPECT_FALSE(isSolid(1));
+    EXPECT_EQ(shown.At(1, 0).element->view->name, "elem_1_0");
+    DealElementTool::RemoveElement(shown.board(), {.cell = &shown.At(1, 0)});
+    shown.Run(1);
+    EXPECT_TRUE(isSolid(1));
 }
 
 TEST_F(ShownBoardTest, ArrowsRunAlongAWayThatIsNotDown) {

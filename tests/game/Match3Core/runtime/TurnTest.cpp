@@ -2,6 +2,7 @@
 
 #include "engine/core/ErrorWatch.h"
 #include "engine/core/Log.h"
+#include "game/Match3Core/element/GoalDisplay.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/TestConfig.h"
@@ -239,13 +240,17 @@ TEST_F(TurnTest, AResetLevelStartsAnewWithItsStartPieces) {
     board.Swap(2, 1, Direction::Up);
     board.Run(0.45f);  // in the middle of the fall
     engine::Single<GameConfig>()->CreateOneColorBoom = true;
+    engine::Single<GameConfig>()->CreateRandomRocketBoom = true;
+    GoalDisplay::Instance().ActiveCoinCollection(true);
     board.logic->ResetGame();
+    EXPECT_EQ(GoalDisplay::Instance().collectGoldNum, 0);
     EXPECT_EQ(board.Drawing(), board.Tidy("g b r \n r r p \n b p g"));
     EXPECT_EQ(TargetTool::targetDic->at(4), 9);
     board.logic->Begin();
     EXPECT_TRUE(board.Settle());
     EXPECT_EQ(board.logic->TotleMoveCount(), 0);
     EXPECT_EQ(std::ranges::count(board.Drawing(), 'C'), 1);
+    EXPECT_EQ(std::ranges::count(board.Drawing(), '|'), 1);
     EXPECT_EQ(board.logic->boosterUsageData[1], 1);
 }
 
@@ -273,7 +278,7 @@ TEST_F(TurnTest, TheViewMovesOnToTheNextArea) {
     const engine::Vec2 before = board.board().place;
     board.Tap(0, 0);
     EXPECT_FALSE(board.board().currentTouchElem) << "outside the area in play";
-    engine::Single<MessageDispatcher>()->MoveArea({&board.board(), 1});
+    MessageDispatcher::SendMessage(MessageDispatcherType::MoveArea, {&board.board(), 1});
     EXPECT_FALSE(board.logic->isUserCanPlay);
     EXPECT_TRUE(board.Settle());
     EXPECT_NEAR(board.board().place.y - before.y, 2 * Board::CellSize, 0.001f);
@@ -284,7 +289,7 @@ TEST_F(TurnTest, TheViewMovesOnToTheNextArea) {
 TEST_F(TurnTest, NobodyPlaysDuringTheOpening) {
     BoardUnderTest board("g b r \n r r p \n b p g");
     int started = 0;
-    engine::Single<MessageDispatcher>()->GameStart.Add([&] { ++started; });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameStart, [&] { ++started; });
     board.logic->Begin();
     EXPECT_FALSE(board.Settle(1.5f));
     EXPECT_TRUE(board.Settle(1));
@@ -295,7 +300,7 @@ TEST_F(TurnTest, TheNextBoardIsPlayedAfterTheFirst) {
     BoardUnderTest board("g b r \n r r p", [](LevelData& level) { level.boardData.push_back(level.boardData[0]); });
     board.logic->Begin();
     board.Settle();
-    engine::Single<MessageDispatcher>()->MoveMap({&board.board(), 1});
+    MessageDispatcher::SendMessage(MessageDispatcherType::MoveMap, {&board.board(), 1});
     EXPECT_TRUE(board.Settle());
     EXPECT_EQ(board.logic->currentBoard, board.logic->boardArray[1].get());
     EXPECT_EQ(board.logic->BoardParent.x, -12);

@@ -5,6 +5,7 @@
 #include "game/Match3Core/runtime/AreaMoveTool.h"
 #include "game/Match3Core/runtime/ExtendMethod.h"
 #include "game/Match3Core/runtime/LogicMessageHandle.h"
+#include "game/Match3Core/runtime/RenderManager.h"
 #include "game/Match3Core/runtime/Rules.h"
 #include "tests/game/Match3Core/runtime/BoardUnderTest.h"
 
@@ -47,11 +48,28 @@ TEST_F(UpdateManagerTest, OnlyNormalUpdatesGoOnInAPause) {
     EXPECT_EQ(order, "n12s");
 }
 
+TEST_F(UpdateManagerTest, EachPartPausesByItself) {
+    RenderManager::Instance().shown = true;
+    RenderManager::AddMessageToRenderList(RenderMessageType::ProcessPowerUp, [&] { order += 'r'; });
+    clock.AddTweenToList(engine::Tween::Value(0, 1, [](float) {}).Over(0.1f)).OnComplete([&] { order += 't'; });
+    clock.AddUpdateToManager([left = 0.1f](float step) mutable { return (left -= step) < 0; }, [&] { order += 'u'; });
+    clock.RenderUpdatePause();
+    clock.LogicTweenPause();
+    clock.LogicUpdatePause();
+    for (const auto play :
+         {&UpdateManager::LogicTweenPlay, &UpdateManager::LogicUpdatePlay, &UpdateManager::RenderUpdatePlay}) {
+        board.Run(0.2f);
+        order += ' ';
+        (clock.*play)();
+    }
+    clock.Step();
+    EXPECT_EQ(order, " t u r");
+}
+
 TEST_F(UpdateManagerTest, LogicMessagesWaitInAPauseAndKeepTheirOrder) {
     board.Settle();
-    auto& messages = *engine::Single<MessageDispatcher>();
-    messages.DoubleClickSuccess.Add([&](Board&) { order += 'd'; });
-    messages.SwitchElement.Add([&](Board&) { order += 's'; });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::DoubleClickSuccess, [&](Board&) { order += 'd'; });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::SwitchElement, [&](Board&) { order += 's'; });
     clock.PauseGame();
     clock.AddMessageToLogicUpdate(
         {LogicMessageType::ProcessDoubleClick, Payload::ProcessDoubleClick{&board.board(), board.At(2, 1).element}});
@@ -75,10 +93,47 @@ TEST(LogicMessageHandle, AClearedAreaOrBoardLeadsOn) {
     board.Settle();
     LogicMessageHandle::DoMapChangeHandle();
     EXPECT_EQ(board.logic->currMap, 0) << "a chest is left here";
+    AreaMoveTool::SetAnchorPointByInit(board.board(), 0, true);
+    board.Run(1.5f);
+    EXPECT_LT(std::abs(board.board().place.y), 0.2f) << "about half way";
+    board.Run(1);
     AreaMoveTool::SetAnchorPoint(board.board(), 0, false);
     EXPECT_EQ(board.board().place, board.board().AreaPosDic[0]);
     LogicMessageHandle::DoMapChangeHandle();
     EXPECT_EQ(board.logic->currMap, 1);
+}
+
+TEST(LogicMessageHandle, OnlyAPieceInAMatchIsRemoved) {
+    engine::Application app;
+    BoardUnderTest board("g g b r F");
+    board.At(2, 0).InsertStandardElement(ElementType::Standard_0);
+    LogicMessageHandle::MatchHandle(board.At(3, 0));
+    EXPECT_EQ(board.logic->matchNum, 0);
+    LogicMessageHandle::MatchHandle(board.At(2, 0));
+    EXPECT_EQ(board.logic->matchNum, 1);
+}
+
+TEST_F(UpdateManagerTest, TweensOfTheBoardGoByItsClockToTheirEnds) {
+    using namespace ExtendMethod;
+    const auto parent = engine::NewObject("Board");
+    parent->SetLocalPosition({1, 0, 0});
+    const auto child = [&] { return engine::NewObject("Thing", parent); };
+    const auto moved = child(), led = child(), thrown = child(), punched = child();
+    const auto picture = punched->Add<engine::SpriteRenderer>();
+    GameTweenMove(moved, {3, 0, 0}, 1);
+    GameLocalPath(led, {{0, 5, 0}, {3, 0, 0}}, 1, PathType::CatmullRom);
+    GameLocalJump(thrown, {2, 0, 0}, 4, 1, 1);
+    GameLocalPunchScale(punched, Vec3(1), 1, 4);
+    GameTweenFade(picture, 0, 1);
+    app.Run(1);
+    EXPECT_EQ(picture->color.a, 1) << "the board made no step";
+    board.Run(0.4f);
+    EXPECT_GT(thrown->LocalPosition().y, 2);
+    EXPECT_NE(punched->LocalScale(), Vec3(1));
+    board.Run(1);
+    for (const auto& thing : {moved, led, thrown}) EXPECT_LT(glm::distance(thing->Position(), Vec3(3, 0, 0)), 1e-4f);
+    EXPECT_LT(glm::distance(punched->LocalScale(), Vec3(1)), 1e-4f);
+    EXPECT_EQ(picture->color.a, 0);
 }
 
 TEST_F(UpdateManagerTest, TweensOfTheBoardSnapShakeAndChangeMaterials) {

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/tutorial/Guide.h"
 #include "game/Match3Core/ui/DialogManagerTemp.h"
@@ -41,8 +42,8 @@ struct LevelFixture : HomeFixture {
     /// With a finger, through all that lies above the board.
     void TapCell(IntVector2 cell) {
         game->Run(0.3f);
-        const engine::Vec3 place =
-            Level().view->CurrentBoard()->GetObject().ToWorld(Logic().currentBoard->GetPosition(cell.y, cell.x));
+        const engine::Vec3 place = Level().view->CurrentBoard()->GetObject().ToWorld(
+            ProcessTool::GetPosition(*Logic().currentBoard, cell.y, cell.x));
         engine::Input::TapAt(engine::Vec2(Match3Entry::MainCamera()->ToScreen(place)));
         game->Run(0.2f);
     }

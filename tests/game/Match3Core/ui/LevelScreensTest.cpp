@@ -3,6 +3,7 @@
 #include "game/framework/language/LocalizationManager.h"
 #include "game/Match3Core/levels/LanguageConfig.h"
 #include "game/Match3Core/levels/LevelFile.h"
+#include "game/Match3Core/ui/dialogs/CongratulationDlg.h"
 #include "game/Match3Core/ui/EnterGamePanel.h"
 #include "game/Match3Core/ui/LifeManager.h"
 #include "game/Match3Core/ui/Match3Util.h"
@@ -12,7 +13,6 @@
 namespace Match3Core {
 
 using engine::FindObject;
-using engine::Single;
 
 struct LevelScreens : LevelFixture {
     static int64_t Owned(PowerupType type) { return PlayerInventory::instance()->OwnedCount(type); }
@@ -110,12 +110,11 @@ TEST_F(LevelScreens, TheSmallDialogsDoTheirWork) {
     }
 
     int started = 0;
-    Single<MessageDispatcher>()->GameStart.Add([&] { ++started; });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameStart, [&] { ++started; });
     Dialogs().ShowDialog(DialogType::TargetNoticeDlg, std::map<int, int>{{0, 5}, {4, 9}});
     engine::Input::Key("back");  // too early
     game->Run(1.5f);
-    EXPECT_EQ(engine::FindAll<TargetItemCell>().size(),
-              2 + UIMainGamePanel::Instance()->targetRoot->Children().size() - 1);
+    EXPECT_EQ(engine::FindAll<TargetNoitceItem>().size(), 2u);
     EXPECT_EQ(started, 0);
     game->Run(2.5f);
     EXPECT_EQ(started, 1);
@@ -135,7 +134,7 @@ TEST_F(LevelScreens, TheStreakTakesTurnsWithTheGoals) {
 TEST_F(LevelScreens, TheRecordsLivesComeBack) {
     const auto lives = engine::NewObject("Lives")->Add<LifeManager>();
     int full = 0;
-    Single<ScreenMessages>()->FullHeart.Add([&] { ++full; });
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::FullHeart, [&] { ++full; });
     game->Step();
     UserData& record = Player().GetService();
     const struct {

@@ -3,10 +3,10 @@
 #include "engine/core/Log.h"
 #include "engine/storage/Encoding.h"
 #include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/runtime/MessageDispatcher.h"
 #include "game/Match3Core/ui/record/FileIOHelper.h"
 #include "game/Match3Core/ui/record/ObjectGraph.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
-#include "game/Match3Core/ui/ScreenMessages.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/filestore/QzFileIO.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
@@ -165,7 +165,7 @@ TEST_F(PlayerRecord, TheFirstStartOfADayIsTold) {
         Restart();
         Clock::Advance(later);
         int told = 0;
-        Single<ScreenMessages>()->RefreshAskCD.Add([&] { ++told; });
+        MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::RefreshAskCD, [&] { ++told; });
         Player().GetLevel();
         return told;
     };

@@ -32,4 +32,23 @@ TEST_F(CarLightTest, TheHallShownLastLightsTheCars) {
     EXPECT_EQ(scene.GetColor("_Qz_AMBIENT_SKY_"), (Color{1, 0, 0}));
 }
 
+TEST_F(CarLightTest, ProbesGiveTheBoxesAndOnlyWhoKnowsTwoGetsTheSecond) {
+    const auto light = World::Current()
+                           .BuildLayout(*Layout::Parse(R"(Hall at=10,0,0
+  .BPCEMVisualisation reflectionProbe=Near reflectionProbe1=Far setParamsFromReflectionProbe
+  Near at=1,0,0
+    .ReflectionProbe size=2,2,2
+  Far at=5,0,0
+    .ReflectionProbe size=4,4,4)",
+                                                       "test"),
+                                        nullptr)
+                           ->Get<BPCEMVisualisation>();
+    const Ref<Material> one = Make<Material>(), two = Make<Material>();
+    two->values.Set("_BBoxMax1", Vec4(0));
+    light->UpdateMaterials({one, two});
+    EXPECT_EQ(one->values.GetVector("_BBoxMin"), Vec4(10, -1, -1, 0));
+    EXPECT_FALSE(one->values.Has("_BBoxMin1"));
+    EXPECT_EQ(two->values.GetVector("_BBoxMax1"), Vec4(17, 2, 2, 0));
+}
+
 }  // namespace

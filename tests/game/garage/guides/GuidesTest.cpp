@@ -102,3 +102,17 @@ TEST_F(Guides, EachIsShownOnceAlsoAcrossRestarts) {
     EXPECT_FALSE(GuideManager::Once(&GuideModel::isOpenShopGuide));
     EXPECT_TRUE(GuideManager::Once(&GuideModel::isOpenWeekGuide));
 }
+
+TEST_F(Guides, AToggleIsShownLikeAButton) {
+    ASSERT_TRUE(Boot());
+    Object* screen = FindObject("Display/Controls").Get();
+    const Ref<Object> made = World::Current().BuildLayout(*Layout::Parse("Switch : Toggle", "test"), screen);
+    bool isSwitched = false;
+    GuideManager::Instance()->ShowGuide({made->GetInChildren<Toggle>(), [&] { isSwitched = true; }});
+    ASSERT_TRUE(Lights());
+    game->Run(1);
+    EXPECT_NE(Touches::Tap(FindObject("PlayButton")), "");
+    ASSERT_TRUE(Tap("Controls/Switch"));
+    game->Run(0.1f);
+    EXPECT_TRUE(isSwitched && !IsGuiding());
+}

@@ -3,6 +3,7 @@
 #include <gmock/gmock.h>
 
 #include "engine/render/MeshRenderer.h"
+#include "game/garage/authoring/VariantAuthoring.h"
 #include "game/garage/cars/RoomsBackend.h"
 #include "game/garage/model/CarModelColliders.h"
 #include "game/garage/model/CarModelPart.h"
@@ -65,6 +66,8 @@ TEST_F(CarModelTest, PartsAreForSaleGroupByGroup) {
     Own({"Wheels"});
     EXPECT_EQ(Names(car->AvailablePartsAsTasks()), "Lights");
     EXPECT_EQ(car->GetProgress(), 25);
+    EXPECT_EQ(car->GetProgressState().progress(), 0.25f);
+    EXPECT_EQ(car->GetProgressState().Progress(2), 0) << "never less than nothing";
     Own({"Lights"});
     EXPECT_EQ(Names(car->AvailablePartsAsTasks()), "Doors") << "the roof waits for the doors, not for the frame";
     Own({"Doors", "Roof"});
@@ -243,4 +246,71 @@ TEST_F(CarModelTest, GeometryComesFromWhereItWasMade) {
     ASSERT_EQ(root->Find("ByPath")->Children().size(), 1u) << "the other two lead nowhere";
     EXPECT_EQ(root->Find("ByPath/Lamp")->Position(), Vec3(-2, 1, 0));
     EXPECT_EQ(root->Find("ByName/Glass")->Position(), Vec3(2, 1, 0)) << "the first of that name gave its children";
+    const auto byName = root->GetInChildren<PartTemplate>();
+    byName->path = "[Van]/Front/Lamp";
+    EXPECT_EQ(byName->linkName(), "Van");
+
+    const auto links = root->Get<GeometryConnectorSettings>();
+    EXPECT_EQ(links->GetLinkedObject("[Van]/"), root->Find("Source"));
+    links->SetAllLinksActive(true);
+    EXPECT_TRUE(FindObject("Source"));
+    links->HideAllLinks();
+    root->GetInChildren<GeometryConnector>()->ClearLoaded();
+    EXPECT_TRUE(!FindObject("Source") && root->Find("ByPath")->Children().empty());
+}
+
+TEST_F(CarModelTest, WhatIsSeenDependsOnOtherParts) {
+    Build(R"(
+  Wheels
+    .CarModelPart
+  Roof
+    .CarModelPart partInfo={"groupIndex":1}
+  Ladder
+    .CarModelPart partInfo={"isDefault":true,"showOnlyWhenUnlocked":["Roof"],"hideWhenAnyShowing":["Roof"]}
+    Switch
+      Switch_hinge
+        .PartHinge movementType=None conditionalOnList=[{"turnOnWhenOwned":["Wheels"],"transforms":["Lamp"]}]
+      Lamp active=false)");
+    const auto hinge = car->hinges.at(0);
+    const Ref<Object> lamp = FindObject("Lamp", true);
+    hinge->DoOpen();
+    EXPECT_EQ(Shown(), "");
+    EXPECT_FALSE(lamp->IsActiveSelf());
+    Own({"Wheels"});
+    hinge->DoClose();
+    hinge->DoOpen();
+    EXPECT_EQ(Shown(), "Wheels Ladder");
+    EXPECT_TRUE(lamp->IsActive());
+    Own({"Roof"});
+    EXPECT_EQ(Shown(), "Wheels Roof");
+}
+
+TEST_F(CarModelTest, APieceTurnsAndDrawsInItsNutsByItself) {
+    Build(R"(
+  Front
+    .CarModelPart partInfo={"isDefault":true}
+    Flap
+      .CarModelSubpart subpartInfo={"offset":[0,0,1],"rotateSettings":{"enabled":true,"outAngle":40}}
+      1_nut at=1,0,0
+      2_nut at=2,0,0
+    Badge
+      Badge_variant_handle)");
+    EXPECT_EQ(Names(Part("Front").subpartsWithVariantHandles()), "Badge");
+    ASSERT_EQ(Names(Part("Front").subpartsWithInteraction()), "Flap");
+    CarModelSubpart& flap = *Part("Front").subparts[0];
+
+    flap.Start(flap.ShowNutAnimations());
+    game->Run(0.75f);
+    const auto nuts = FindAll<CarNut>();
+    ASSERT_EQ(nuts.size(), 2u);
+    EXPECT_EQ(nuts[0]->Position(), Vec3(1, 0, 0));
+    EXPECT_GT(nuts[1]->Position().z, 0) << "the second is on its way";
+    game->Run(0.5f);
+    EXPECT_TRUE(FindAll<CarNut>().empty());
+
+    for (const float angle : {40.f, 0.f}) {
+        flap.ChangeRotation();
+        game->Run(CarModelSubpart::settings().openDuration + 0.1f);
+        EXPECT_NEAR(flap.GetObject().LocalAngles().y, angle, 0.01f);
+    }
 }

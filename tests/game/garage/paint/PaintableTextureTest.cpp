@@ -36,4 +36,6 @@ TEST(PaintableTexture, CountsWhatASpherePaintsOfAMesh) {
 
     coat->ClearTexturesToColor({0, 0, 0, 1});
     EXPECT_EQ(coat->FillPercent(), 0);
+    coat->ReleaseAll();
+    EXPECT_EQ(object->Get<MeshRenderer>()->values.GetFloat("_LayerLerpSlider"), 0) << "nothing draws with what is gone";
 }

@@ -105,3 +105,25 @@ TEST_F(Story, WhatHappensAtTheCarHappensAlsoWhenItIsSkipped) {
     game->Run(1);
     EXPECT_FALSE(door->isOpen || FindObject("Goose"));
 }
+
+TEST_F(Story, ThePhoneShowsOneStateAtATimeAndPeopleLeave) {
+    ASSERT_TRUE(Boot());
+    const auto story = StoryTimelineData::Parse(
+        "Baker: Hello? >\nShowPhone Ringing Chief\nWaitToClick\nChangePhoneState CallInProgress\nWaitToClick\n"
+        "HideUI\nMoveActorOut Baker\nWaitToClick",
+        "Test");
+    Screen().ShowStoryTimeline({.story = story->storyTimeline});
+    game->Run(3);
+    EXPECT_TRUE(FindObject("Body/Ringing") && !FindObject("Body/CallInProgress"));
+    const std::string caller = Screen().phoneUI->callerName->text;
+    TapOn();
+    game->Run(1);
+    EXPECT_TRUE(!FindObject("Body/Ringing") && FindObject("Body/CallInProgress"));
+    EXPECT_EQ(Screen().phoneUI->callerName->text, caller);
+    TapOn();
+    game->Run(1);
+    EXPECT_FALSE(Screen().phoneContainer->IsActive() || Screen().rightCharacter->characterContainer->IsActive());
+    Screen().ForceEnd();
+    game->Run(0.1f);
+    EXPECT_FALSE(IsTold());
+}

@@ -1,9 +1,6 @@
-#include "game/match3_classic/game/HintSelection.h"
-
 #include <gtest/gtest.h>
 
 #include "engine/core/Application.h"
-#include "game/match3_classic/actions/CollectActions.h"
 #include "tests/game/match3_classic/ClassicBoard.h"
 
 namespace QzMatch3 {
@@ -21,7 +18,7 @@ struct HintBoard : ClassicBoard {
     }
 
     std::string Hint() {
-        const PotentialMatch hint = HintSelection(*game).Choose();
+        const PotentialMatch hint = game->ChooseHint();
         if (hint.powerupCombine) return "combine";
         if (hint.powerupActivation) return "activate";
         if (!hint.potentialMatch) return "none";
@@ -44,6 +41,9 @@ TEST(HintSelection, EachKindOfLevelSuggestsItsKindOfMove) {
         {redOrDisco, Normal, "swap in row 0"},
         {redOrDisco, MatchesWithoutPowerupCreate, "swap in row 3"},
         {redOrRockets, MatchesWithoutPowerupCreate, "swap in row 2"},
+        {redOrRockets, Normal, "combine"},
+        {"r g\nb -", BombsFirst, "activate"},
+        {"# b # #\nb g b b\n# # # #\ny y g #\n# y # #", BombsFirst, "swap in row 3"},
         {"r g\nb y", Normal, "none"},
         {"r g\nb y", BombsFirst, "none"},
         {"r g\nb y", GoodOnFirstAndLast2, "none"},
@@ -52,12 +52,13 @@ TEST(HintSelection, EachKindOfLevelSuggestsItsKindOfMove) {
     for (const auto& one : cases) EXPECT_EQ(HintBoard(one.board, one.type).Hint(), one.hint) << one.board;
 }
 
-TEST(Points, LaterMatchesOfAMoveCountUpToSixTimes) {
-    for (const auto& [match, points] : {std::pair{0, 60}, {1, 60}, {3, 180}, {6, 360}, {9, 360}}) {
-        CollectPointsAction::InitArguments label;
-        label.SetCount(60, match);
-        EXPECT_EQ(label.count, points) << "match " << match;
-    }
+TEST(HintSelection, WithTheLastMoveOnlyGoalsCount) {
+    engine::Application app;
+    HintBoard board("r r g r", SuggestMoveType::Normal);
+    const PotentialMatch forGoal{.actionScore = {.goalsCount = 1}}, clearing{.actionScore = {.obstaclesDestroyed = 3}};
+    EXPECT_TRUE(board.game->IsBetter(forGoal, clearing));
+    board.game->Leave1Move();
+    EXPECT_TRUE(board.game->IsBetter(clearing, forGoal));
 }
 
 }  // namespace QzMatch3

@@ -1,6 +1,7 @@
 #include "engine/core/ErrorWatch.h"
 #include "game/match3_classic/actions/PlacePowerupAction.h"
 #include "game/match3_classic/actions/PlayerPowerups.h"
+#include "game/match3_classic/model/Blockers.h"
 #include "game/match3_classic/model/ConveyorBelts.h"
 #include "game/match3_classic/model/MagicHat.h"
 #include "tests/engine/EngineTest.h"
@@ -230,6 +231,13 @@ TEST_F(ClassicMechanics, TheHammerLaysCarpetAndRefusesWhatItCannotMark) {
     for (const Slot* slot : board.game->GetAllPlayingSlots())
         can += PlayerPowerupAction::CanStrike(*board.game, PowerupType::Hammer, slot) ? 'y' : 'n';
     EXPECT_EQ(can, "yyyynnnn");
+}
+
+TEST_F(ClassicMechanics, AnotherMatchAtTheMomentOfASwapMakesItsPowerupAmongItsOwnChips) {
+    ClassicBoard board("b b b b\n y r g y\n r f r g", ClassicBoard::WithoutGravity);
+    board.game->TrySwitchSlots({1, 1}, {1, 0}, true);  // before any step has seen the four
+    ASSERT_TRUE(board.Settle());
+    EXPECT_EQ(board.Drawing(), "| . . .\ny f g y\n. . . g\n");
 }
 
 }  // namespace QzMatch3

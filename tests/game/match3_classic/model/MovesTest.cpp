@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "engine/core/ErrorWatch.h"
 #include "tests/game/match3_classic/ClassicBoard.h"
 
 namespace QzMatch3 {
@@ -101,6 +102,33 @@ TEST_F(ClassicMovesTest, ABoardWithoutMovesGetsNewColours) {
     EXPECT_TRUE(board.board.isShufflingBoard);
     ASSERT_TRUE(board.Settle());
     EXPECT_GT(board.board.potentialMatches.MatchesCount(), 0);
+}
+
+TEST_F(ClassicMovesTest, EmptySlotsLendNoColourToANewBoard) {
+    for (int seed = 1; seed <= 20; ++seed) {
+        ClassicBoard board(". . r g\n # # b y", ClassicBoard::WithoutGravity,
+                           {.isHudDissabled = true, .randomSeed = seed});
+        board.game->RecolorBoard();
+        for (const Slot* slot : board.game->GetAllPlayingSlots())
+            if (slot->chip()) EXPECT_NE(slot->chip()->itemColor, ItemColor::Unknown) << "seed " << seed;
+    }
+}
+
+TEST_F(ClassicMovesTest, AMoveOntoCarpetIsWorthTheCellsThatItCovers) {
+    ClassicBoard board("b r g\n r ga r");
+    board.game->FindMoves();
+    board.game->goals.FillSlotData(*board.game);
+    const auto& move = board.board.potentialMatches.matchesList.at(0);
+    EXPECT_EQ(move.GetActionScore(*board.game, board.game->goals).goalsCount, 2);
+}
+
+TEST_F(ClassicMovesTest, ThePlayerOfItsOwnTellsWhatItWeighedWhenAskedTo) {
+    ClassicBoard board("b r g\n r g r", nullptr, {.isAIDebug = true, .isHudDissabled = true, .randomSeed = 1});
+    engine::ErrorWatch errors;
+    board.game->aiPlayer.FindBestMove();
+    ASSERT_EQ(errors.Unexpected().size(), 1u);
+    EXPECT_TRUE(errors.Unexpected()[0].ends_with("DEBUG END 1"));
+    EXPECT_EQ(board.board.gameStats.noUsefulMovesTurns, 1);
 }
 
 }  // namespace QzMatch3

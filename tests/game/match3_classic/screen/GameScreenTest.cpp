@@ -1,5 +1,7 @@
 #include "game/match3_classic/screen/GameScreen.h"
 
+#include <fstream>
+
 #include "game/match3_classic/model/LevelDrawing.h"
 #include "game/match3_classic/screen/HudContainers.h"
 #include "game/match3_classic/screen/HudWidgets.h"
@@ -7,6 +9,7 @@
 #include "game/match3_classic/screen/WinScreenArguments.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/savemodel/GameModel.h"
+#include "tests/engine/storage/TemporaryFolder.h"
 #include "tests/game/framework/FrameworkTest.h"
 
 using namespace engine;
@@ -107,6 +110,16 @@ TEST_F(StageOfBoards, LeavingEndsTheStageAsLostOnTheBoardThatIsPlayed) {
     EXPECT_EQ(screen->stageState.currentGameProgressIndex, 0u);
 }
 
+TEST_F(StageOfBoards, ABoardCanSlideIntoItsPlace) {
+    Play(1, 3);
+    const Ref<Match3Game> game = screen->CurrentGame();
+    const Vec3 place = game->boardContainer->LocalPosition();
+    game->StartInAnimation();
+    EXPECT_GT(glm::distance(game->boardContainer->LocalPosition(), place), 1);
+    app.Run(3);
+    EXPECT_LT(glm::distance(game->boardContainer->LocalPosition(), place), 0.001f);
+}
+
 TEST_F(StageOfBoards, BeginningAnewEndsTheStageBefore) {
     Play(2, 3);
     screen->Show({.level = Level(3), .listener = listener});
@@ -170,6 +183,29 @@ TEST_F(StageOfBoards, TheMenuOpensAndClosesByOneButton) {
         menu->ButtonCallback_OnMenuButtonClicked();
         app.Run(1);
         EXPECT_EQ(menu->backgroundButton->IsActiveSelf(), isOpen);
+    }
+}
+
+TEST_F(StageOfBoards, AnExperimentHurriesTheHintsOfPlayersWhoWentFar) {
+    const TemporaryFolder folder;
+    std::filesystem::create_directories(folder.path / "config");
+    std::ofstream(folder.path / "config/ExperimentDefinitionAssetStore.json")
+        << R"({"experimentsDefinition": {"defaultProperties": {"properties": [{"name": "adaptiveShowMatch", "boolVal": true}]}}})";
+    Assets::AddFolder(folder.path);
+    using enum StageDifficulty;
+    const struct {
+        int index, played;
+        StageDifficulty difficulty;
+        bool isSooner, isNotAlwaysBest;
+    } cases[] = {{15, 0, Normal, false, false}, {18, 1, Normal, true, true},  {19, 1, Normal, true, false},
+                 {21, 2, Normal, false, false}, {31, 0, Normal, true, false}, {32, 3, Normal, true, false},
+                 {40, 1, Hard, false, false},   {42, 0, Hard, true, true},    {71, 2, Normal, true, true}};
+    for (const auto& one : cases) {
+        const Match3StagesDB::Stage stage{.difficulty = one.difficulty, .index = one.index};
+        for (int i = 0; i < one.played; ++i) stage.OnGameStarted();
+        const LevelDefinition level = GameScreen::CloneLevelAndApplyChanges(Level(3), {.stage = &stage});
+        EXPECT_EQ(level.suggestMoveSetting == ShowPotentialMatchSetting::FastMedium, one.isSooner) << one.index;
+        EXPECT_EQ(level.suggestMoveType == SuggestMoveType::GoodOnFirstAndLast2, one.isNotAlwaysBest) << one.index;
     }
 }
 

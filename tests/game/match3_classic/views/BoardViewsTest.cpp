@@ -1,5 +1,6 @@
 #include "engine/core/World.h"
 #include "engine/render/Camera.h"
+#include "game/match3_classic/model/Blockers.h"
 #include "game/match3_classic/views/BoardParts.h"
 #include "game/match3_classic/views/CameraShaker.h"
 #include "game/match3_classic/views/ClassicBoardView.h"

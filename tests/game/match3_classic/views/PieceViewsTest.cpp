@@ -92,21 +92,46 @@ TEST_F(PieceViewsTest, EveryKindOfPieceAndOfFlightHasAView) {
             if (const ChipType kind = piece->look().kind; kind != ChipType::Unknown && kind != ChipType::PickupGrass)
                 EXPECT_TRUE(piece->GetComponentBehaviour<PieceView>()) << NameOf(kind);
 
-    using Form = FlyingPiece::Form;
     const auto views = [&] { return parts->pieces->GetObject().Children().size(); };
     const size_t before = views();
-    std::vector<Ref<FlyingPiece>> flying;
-    for (const Form form : {Form::Piece, Form::Saucer, Form::Feather, Form::Points})
-        flying.push_back(game->show.Fly(ChipType::Chip, {0, 0}, ItemColor::Blue, form));
-    for (const ChipType kind :
-         {ChipType::Unknown, ChipType::Bomb, ChipType::BunnyChip, ChipType::MonsterBlocker, ChipType::BurriedElement})
-        flying.push_back(game->show.Fly(kind, {0, 0}));
+    const Vec2 middle(0);
+    std::vector<Ref<FlyingPiece>> flying{game->CreateFlyingSaucer(middle, ChipType::Chip, ItemColor::Blue),
+                                         game->CreateChipFeather(*game->GetAllPlayingSlots()[0], ItemColor::Blue),
+                                         game->CreatePointsDisplay(middle),
+                                         game->CreateCoin(middle),
+                                         game->CreatePieceTypeBehaviour(ChipType::Bomb, middle),
+                                         game->CreateGrowingElementPieceBehaviour(middle),
+                                         game->CreateMonsterElementBehaviour(middle, ItemColor::Red),
+                                         game->CreateCarpetSpread(middle),
+                                         game->CreateBurriedElement(middle)};
     app.Step();
     EXPECT_EQ(views(), before + flying.size());
     flying.clear();
     app.Step();
     EXPECT_EQ(views(), before) << "what nobody holds is gone";
     EXPECT_THAT(problems, testing::IsEmpty());
+}
+
+TEST_F(PieceViewsTest, APoolForOneColourComesBeforeThatOfItsKind) {
+    const Ref<Object> board = app.world->BuildLayout(*Layout::Parse(R"(Board
+  Pools
+    .PieceCreatorPools
+    Any : ClassicPool type=ChipDestroyParticles from=Dust kinds=["Chip"]
+    Red : ClassicPool type=ChipDestroyParticles from=Flames kinds=["Chip"] colors=["Red"]
+  Dust active=false
+  Flames active=false)",
+                                                                    "test"),
+                                                     nullptr);
+    const auto pools = board->GetInChildren<PieceCreatorPools>();
+    constexpr PieceType type = PieceType::ChipDestroyParticles;
+    EXPECT_TRUE(pools->BestPool(type, ChipType::Chip, ItemColor::Red)->prefab == board->Find("Flames"));
+    EXPECT_TRUE(pools->BestPool(type, ChipType::Chip, ItemColor::Blue)->prefab == board->Find("Dust"));
+    EXPECT_FALSE(pools->BestPool(type, ChipType::Bomb, ItemColor::Red));
+
+    const auto chip = Make<Chip>(ChipType::Chip, ItemColor::Red);
+    chip->transform.localPosition = {2, 3};
+    EXPECT_FALSE(pools->CreateParticles(*chip, type, ChipType::Chip, ItemColor::Blue));
+    EXPECT_EQ(pools->CreateParticles(*chip, type, ChipType::Chip, ItemColor::Red)->LocalPosition(), Vec3(2, 3, 0));
 }
 
 TEST_F(PieceViewsTest, LightsAddUpFadeAndStayUntilTheyAreTaken) {

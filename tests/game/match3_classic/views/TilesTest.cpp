@@ -79,7 +79,7 @@ TEST_F(Tiles, ALevelsOwnFrameIsThePlainOutline) {
     tiles->Show(level);
     outline->ShowBorderOnLevel(level);
     EXPECT_NEAR(Area(tiles->mesh), 4, 1e-4f);
-    EXPECT_NEAR(Area(tiles->frameMesh), Area(outline->mesh), 1e-4f);
+    EXPECT_NEAR(Area(tiles->frameMesh), Area(outline->mesh) + 4, 1e-4f) << "it also lies below the floor";
 }
 
 TEST_F(Tiles, AStripThatRunsStaysWholeAndInsideItsSprite) {

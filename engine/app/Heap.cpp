@@ -1,0 +1,14 @@
+#include "engine/app/Heap.h"
+
+#include <malloc.h>
+
+namespace engine {
+
+void KeepFreedMemory() {
+    constexpr int megabyte = 1 << 20;
+    mallopt(M_ARENA_MAX, 1);
+    mallopt(M_MMAP_THRESHOLD, 32 * megabyte);
+    mallopt(M_TRIM_THRESHOLD, 128 * megabyte);
+}
+
+}  // namespace engine

@@ -1,0 +1,9 @@
+#pragma once
+
+namespace engine {
+
+/// From now on all threads share one heap, which keeps what is freed. Pages of pictures come and go by the megabyte,
+/// and the system can take longer to hand out new memory than a frame lasts.
+void KeepFreedMemory();
+
+}  // namespace engine

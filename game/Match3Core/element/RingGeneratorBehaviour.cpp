@@ -1,0 +1,43 @@
+#include "engine/core/Random.h"
+#include "game/Match3Core/element/CoverOfFour.h"
+#include "game/Match3Core/element/ObstacleViews.h"
+#include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/element/Throws.h"
+#include "game/Match3Core/runtime/DebugUtils.h"
+
+namespace Match3Core {
+
+/// Its last hit throws jewels onto places that the level names. What finds no place counts at once.
+class RingGeneratorBehaviour : public CoverOfFour {
+    static constexpr size_t jewels = 3;
+
+    void InitRenderObj(const engine::Ref<engine::Object>&) override {
+        ViewOf<RingGenerator>(*element)->Trigger(element->color);
+    }
+    void Trigger(MatchState& hit) override {
+        if (element->removed || !Process({.delay = 0.3f})) return;
+        if (const auto view = ViewOf<RingGenerator>(*element)) view->Trigger(element->color);
+        if (!IsCanDestroy()) return;
+        for (Cell* target : GetTargetCellList(*hit.board)) {
+            DebugUtils::Log(DebugType::Other, "[Ring] {0}", target->element->color);
+            Throws::Throw(*hit.board, Middle(), *target, ElementType::Jewel, 0.4f);
+        }
+    }
+
+    static std::vector<Cell*> GetTargetCellList(Board& board) {
+        std::vector<Cell*> places;
+        for (const RingTargetPosData& place : board.data.ringPositions)
+            if (Cell* cell = board.GetCell({place.Position.x, place.Position.y});
+                cell && !cell->Blocked() && cell->element && !cell->HaveJewel())
+                places.push_back(cell);
+        engine::Random::Play().Shuffle(places);
+        places.resize(std::min(places.size(), jewels));
+        for (Cell* place : places) place->isBlocked = true;
+        if (places.size() < jewels) DebugUtils::Log(DebugType::Other, "[RingGenerator] Count:{0}", places.size());
+        for (size_t i = places.size(); i < jewels; ++i) TargetTool::UpdateTargetState(board, ElementType::Jewel);
+        return places;
+    }
+};
+BEHAVIOUR(RingGeneratorBehaviour)
+
+}  // namespace Match3Core

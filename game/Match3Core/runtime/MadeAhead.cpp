@@ -1,0 +1,70 @@
+#include "game/Match3Core/runtime/MadeAhead.h"
+
+#include <array>
+#include <cstring>
+
+#include "engine/core/Recycle.h"
+#include "engine/render/Gl.h"
+#include "engine/render/PageTexture.h"
+#include "engine/render/ParticleSystem.h"
+#include "engine/render/SpriteRenderer.h"
+#include "game/Match3Core/runtime/BoardView.h"
+#include "game/Match3Core/runtime/PoolManager.h"
+
+namespace Match3Core {
+
+namespace {
+using engine::Ref;
+
+/// Of the special pieces, and of the effects that wait in their pools.
+std::vector<Ref<engine::Sprite>> PicturesOfBlasts() {
+    std::vector<Ref<engine::Sprite>> pictures;
+    for (int kind = ElementType::FlyBomb; kind <= ElementType::ColorBomb; ++kind)
+        pictures.push_back(BoardView::Picture(kind));
+    for (const auto& [id, pool] : PoolManager::Ins().PoolScriptsDic) {
+        if (pool.PrefabDeActiveList.empty() || !pool.PrefabDeActiveList.front()) continue;
+        engine::Object& effect = *pool.PrefabDeActiveList.front();
+        for (const auto& part : effect.GetAllInChildren<engine::SpriteRenderer>(true)) pictures.push_back(part->sprite);
+        for (const auto& part : effect.GetAllInChildren<engine::ParticleSystem>(true))
+            pictures.insert(pictures.end(), part->sprites.begin(), part->sprites.end());
+    }
+    return pictures;
+}
+
+/// Else a page is decoded in the frame that first draws it.
+HeldPages LoadPages(const std::vector<Ref<engine::Sprite>>& pictures) {
+    std::vector<const engine::Texture*> pages;
+    for (const Ref<engine::Sprite>& picture : pictures)
+        if (picture && picture->texture && !std::ranges::count(pages, picture->texture.get()))
+            pages.push_back(picture->texture.get());
+    engine::PageTexture::DecodeTogether(pages);
+    HeldPages held;
+    for (const engine::Texture* texture : pages) {
+        texture->Handle();
+        if (const auto* page = dynamic_cast<const engine::PageTexture*>(texture)) held.push_back(page->Hold());
+    }
+    return held;
+}
+
+/// The system takes longer to give new memory than a blast takes. Pieces, tweens and routines get blocks of their
+/// sizes; lists that grow find room that was used once.
+void StockMemory() {
+    constexpr size_t grain = 32, largest = 768;
+    std::array<void*, 80> blocks;
+    for (size_t size = grain; size <= largest; size += grain) {
+        for (void*& block : blocks) block = engine::TakeMemory(size);
+        for (void* block : blocks) engine::ReturnMemory(block, size);
+    }
+    constexpr size_t room = 96 * 1024;
+    engine::ReturnMemory(std::memset(engine::TakeMemory(room), 0, room), room);
+}
+}  // namespace
+
+HeldPages MakeAhead() {
+    PoolManager::Ins().Replenish();
+    HeldPages pages = engine::gl::context ? LoadPages(PicturesOfBlasts()) : HeldPages();
+    StockMemory();
+    return pages;
+}
+
+}  // namespace Match3Core

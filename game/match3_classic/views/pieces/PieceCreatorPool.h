@@ -1,0 +1,45 @@
+#pragma once
+#include "game/match3_classic/game/PieceType.h"
+#include "game/shared/ComponentPool.h"
+
+namespace QzMatch3 {
+
+class Chip;
+
+/// Says which template shows which pieces. A designer may give a kind, or one colour of it, a template of its own.
+class PieceCreatorPool : public engine::Component {
+    FIELDS(PieceCreatorPool, engine::Component, type, chipTypeList, itemColorList, pool)
+public:
+    PieceType type = PieceType::Chip;
+    std::vector<ChipType> chipTypeList;  // empty: its family has one look only
+    std::vector<ItemColor> itemColorList;
+    ComponentPool pool;
+};
+
+/// The pools of a board, which stand below its object. The first one that fits is taken; null when none does.
+class PieceCreatorPools : public engine::Component {
+    FIELDS(PieceCreatorPools, engine::Component)
+public:
+    const ComponentPool* GetPool(PieceType type) const;
+    const ComponentPool* GetPool(PieceType type, ChipType chipType) const;
+    const ComponentPool* GetPool(PieceType type, ChipType chipType, ItemColor itemColor) const;
+    /// The one that says most about such a piece.
+    const ComponentPool* BestPool(PieceType type, ChipType chipType, ItemColor itemColor) const;
+
+    /// A copy of the family's template. Its maker keeps it.
+    template <class T> engine::Ref<T> Create(PieceType type, engine::Object& parent) const {
+        const ComponentPool* pool = GetPool(type);
+        return pool ? engine::Clone(pool->prefab, &parent)->Get<T>() : nullptr;
+    }
+    /// An effect at a chip's place, which ends by itself; none when no pool names all three.
+    engine::Ref<engine::Object> CreateParticles(const Chip& chip, PieceType pieceType, ChipType chipType,
+                                                ItemColor itemColor);
+
+    void Awake() override { pieceCreatorPools = GetObject().GetAllInChildren<PieceCreatorPool>(true); }
+
+private:
+    const ComponentPool* Find(PieceType type, auto fits) const;
+    std::vector<engine::Ref<PieceCreatorPool>> pieceCreatorPools;
+};
+
+}  // namespace QzMatch3
