@@ -5,6 +5,7 @@
 #include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/Timer.h"
 #include "game/Match3Core/ui/Counters.h"
 #include "game/Match3Core/ui/GameWinConfig.h"
 #include "game/Match3Core/ui/PendingWin.h"
@@ -50,7 +51,7 @@ void GameWinDlg::Show(const PanelData& obj) {
     coinNumTipText->text = std::to_string(coinsBefore_);
     scrollNumTipText->text = std::to_string(starsBefore_);
 
-    After(1, [this] {
+    Timer::Schedule(*this, 1, [this] {
         isCanCollect = true;
         PopIn(collect);
     });
