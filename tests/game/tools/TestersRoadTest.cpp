@@ -7,6 +7,7 @@
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/savemodel/GameModelManager.h"
+#include "game/store/purchase/IAPShopManager.h"
 #include "game/tools/CheatPanel.h"
 #include "game/tools/CheatUI.h"
 #include "game/tools/Match3Cheater.h"
@@ -70,7 +71,7 @@ TEST_F(TestersRoad, TheCheatPanelForgetsPurchasesHastensFittingAndEndsTheRun) {
     const auto panel = FindFirst<CheatPanel>();
     panel->groupDropdown->Set(1);
     panel->OnGroupDropdownChanged();
-    auto& shop = SavedPart(&GameModel::shopModel);
+    auto& shop = IAPShopManager::model();
     shop.isPurchasedNoAds = shop.newStarterIsPurchased = true;
     press("GroupFunctions/ResetVIP");
     EXPECT_FALSE(shop.isPurchasedNoAds || shop.newStarterIsPurchased);

@@ -55,7 +55,7 @@ TEST_F(ClassicGravityTest, SlotsTellWhatCanFallAndWallsWhichWayIsBarred) {
     for (int x = 0; x < 5; ++x) canFall += board.At(x, 0).isSomethingMoveableByGravityInSlot() ? '1' : '0';
     EXPECT_EQ(canFall, "11000");
 
-    const Ref<SlotComponent> wall = board.At(4, 0).components()[0];
+    const engine::Ref<SlotComponent> wall = board.At(4, 0).components()[0];
     EXPECT_TRUE(wall->isBlockingDirection(IntVector2::left));
     EXPECT_TRUE(wall->isBlockingDirection({-1, -1})) << "nothing slides past it either";
     EXPECT_FALSE(wall->isBlockingDirection(IntVector2::right));
