@@ -8,6 +8,9 @@
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/progression/streak/StreakManager.h"
 #include "game/tools/StageAids.h"
+#include "game/garage/camera/SimpleRotWorld.h"
+#include "game/persistence/cloud/CloudSave.h"
+#include "game/persistence/savemodel/GameModel.h"
 #include "tests/game/garage/HomeFixture.h"
 
 using namespace engine;
@@ -70,6 +73,57 @@ TEST_F(StageDialogs, BeforeAStageTheStreakAndTheGoalsTakeTurnsBesideTheRace) {
     EXPECT_TRUE(!dialog.IsActive() && isClosed);
 }
 
+TEST_F(StageDialogs, OnlyChosenBoostersThatAreStillOwnedGoIntoTheStage) {
+    const Match3StagesDB::Stage stage{.levelReference = {"", "Season_1"}};
+    Match3GameParams started;
+    for (const BoosterType type : MembersOf<BoosterType>()) PlayerInventory::instance()->SetOwned(type, 1);
+    aids->pregame->Show(stage, {}, [&](Match3GameParams params) { started = std::move(params); });
+    for (const auto& tile : aids->pregame->GetObject().GetAllInChildren<PreGameDialogBoosterPrefab>())
+        if (tile->GetBooster().boosterType != BoosterType::DiscoBooster) tile->ButtonCallback_OnClick();
+    PlayerInventory::instance()->SetOwned(BoosterType::VerticalRocketBooster, 0);
+    ASSERT_TRUE(Tap("Content/Play"));
+    game->Run(0.2f);
+    EXPECT_EQ(started.BoughtBoosterCount(BoosterType::BombBooster), 1);
+    EXPECT_EQ(started.activeBoosters.size(), 1u);
+}
+
+TEST_F(StageDialogs, OffersSlideAwayWhenNoneIsLeft) {
+    const Match3StagesDB::Stage stage{.levelReference = {"", "Season_1"}};
+    aids->pregame->Show(stage, {}, {});
+    game->Run(1.5f);
+    ShopExposurePanel& offers = *aids->pregame->shopExposurePanel;
+    ASSERT_TRUE(offers.IsActive());
+    const float shown = offers.GetObject().AnchoredPosition().x;
+    for (const int id : std::vector(offers.needshowItemIds)) {
+        ASSERT_TRUE(Tap("Content/Card/Face/Body/Buy", 5)) << id;
+        game->Run(3);
+        GameModule::UI->ClosePanel(UIType::RewardPopup);
+        game->Run(2);
+    }
+    EXPECT_GT(offers.GetObject().AnchoredPosition().x, shown + 400);
+}
+
+TEST_F(StageDialogs, ASaveOfYesterdayFromTheCloudGetsTodaysContinues) {
+    PlayerInfoModel& restored = RefreshManager::model();
+    restored.lastLoginTime = Clock::Now() - Clock::day;
+    restored.adsRetriveCount = restored.retryDiscountNum = 0;
+    CloudSave::instance()->OnLoadReturnMainThread();
+    EXPECT_EQ(RefreshManager::model().adsRetriveCount, 2);
+    EXPECT_EQ(RefreshManager::model().retryDiscountNum, 2);
+}
+
+TEST_F(StageDialogs, TheBoardsSceneCanBeLeftForTheGarage) {
+    const Ref<Scene> boards = game->world->LoadScene("ClassicBoards");
+    ASSERT_TRUE(game->RunUntil([&] { return boards->IsDone(); }, 5));
+    const Ref<Match3GameStarter> starter = Match3GameScene::Of(boards).starter;
+    starter->CreateGame();
+    EXPECT_FALSE(SimpleRotWorld::Instance()->sceneGos.front()->IsActiveSelf());
+    starter->GoToMainScene();
+    game->Run(0.5f);
+    EXPECT_FALSE(starter);
+    EXPECT_TRUE(SimpleRotWorld::Instance()->sceneGos.front()->IsActiveSelf());
+}
+
 TEST_F(StageDialogs, LeavingAfterAMoveIsAskedAboutAndCostsTheStreak) {
     screen->Show({.level = Level("r g r r\nb y b b", 9)});
     game->Run(1);
@@ -114,6 +168,24 @@ TEST_F(StageDialogs, ALessonsLastWordsWaitUntilThePowerupHasStruck) {
     EXPECT_FALSE(screen->forceTutorial->IsActive());
     ASSERT_TRUE(Tap("Lesson/Anywhere"));
     EXPECT_TRUE(game->RunUntil([&] { return !screen->CurrentGame()->isTutorialActive(); }, 10));
+}
+
+TEST_F(StageDialogs, TmpPics) {
+    game.reset();
+    game = std::make_unique<Application>(Settings{.headless = true, .pictures=true, .saveFolder = folder.path / "p", .cloudFolder = folder.path / "c", .width=1280,.height=720});
+    SetUp();
+    RacingTimeGameManager::Instance()->StartEvent(59);
+    for (int i = 0; i < 4; ++i) RacingTimeGameManager::Instance()->RefreshAiState();
+    const Match3StagesDB::Stage stage{.levelReference = {"", "Season_1"}};
+    aids->pregame->Show(stage, {}, {});
+    game->Run(2); game->draw(); game->SavePicture("/tmp/audit2/race.png");
+    aids->pregame->PlayBack();
+    game->Run(2); game->draw(); game->SavePicture("/tmp/audit2/back.png");
+    aids->pregame->ButtonCallback_Hide();
+    game->Run(1);
+    Match3Core::UserDataManager::Instance()->GetService().level = 5;
+    aids->pregame->Show(stage, {}, {});
+    game->Run(2); game->draw(); game->SavePicture("/tmp/audit2/tips.png");
 }
 
 }  // namespace QzMatch3
