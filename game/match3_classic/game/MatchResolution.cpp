@@ -17,7 +17,8 @@ void Match3Game::ProcessMatches(const Matches& matches, std::shared_ptr<SwapPara
 bool Match3Game::ProcessIsland(Island& island, const std::shared_ptr<SwapParams>& swapParams) {
     if (!swapParams && IsWaitingForNeighbour(island)) return false;
     const Slots& slots = island.allSlots();
-    DestroyMatchingIslandAction::InitArguments arguments{.allSlots = slots, .matchComboIndex = board->matchCounter.eventCount};
+    DestroyMatchingIslandAction::InitArguments arguments{.allSlots = slots,
+                                                         .matchComboIndex = board->matchCounter.eventCount};
     SlotDestroyParams& params = arguments.slotDestroyParams;
     params.matchIsland = slots;
     params.isFromSwap = island.isFromSwap;

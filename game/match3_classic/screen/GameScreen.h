@@ -34,12 +34,11 @@ class ShuffleContainer;
 /// whoever has started it. It pays nothing. What is around the boards is the scene's; all of it may be missing.
 class GameScreen : public UILayer, public IRemoveFromHistoryEventListener {
     FIELDS(GameScreen, UILayer, gameScene, gameSceneName, hideAll, loadedStyle, normalGameplayArea, seasonGameplayArea,
-           normalInputHandler, seasonInputHandler,
-           normalGoalPanel, seasonGoalPanel, powerupsPanel, powerupPlacement, goalsAside, powerupsAside, background,
-           backgroundImage, bgSprites, visibleObjects, levelLabel, exitButton, backKeyButton, conffettiParticle,
-           engineEffect, shuffleContainer, movesContainer, wellDoneContainer, tapToContinueContainer,
-           rankedBoostersStartAnimation, tutorialHand, tutorialMask, forceTutorial, outOfMovesDialog, buyPowerupDialog,
-           exitDialog, ButtonCallback_OnExitButtonPressed)
+           normalInputHandler, seasonInputHandler, normalGoalPanel, seasonGoalPanel, powerupsPanel, powerupPlacement,
+           goalsAside, powerupsAside, background, backgroundImage, bgSprites, visibleObjects, levelLabel, exitButton,
+           backKeyButton, conffettiParticle, engineEffect, shuffleContainer, movesContainer, wellDoneContainer,
+           tapToContinueContainer, rankedBoostersStartAnimation, tutorialHand, tutorialMask, forceTutorial,
+           outOfMovesDialog, buyPowerupDialog, exitDialog, ButtonCallback_OnExitButtonPressed)
 public:
     template <class T> using Ref = engine::Ref<T>;
     using Object = engine::Object;
@@ -49,8 +48,8 @@ public:
     std::string gameSceneName;
     std::vector<Ref<Object>> hideAll;  // while that loads
     VisualStyleSet loadedStyle;
-    Ref<Object> normalGameplayArea, seasonGameplayArea;  // rectangles of the world
-    Ref<Object> gamePlayAreaContainer;                   // the one in use
+    Ref<Object> normalGameplayArea, seasonGameplayArea;        // rectangles of the world
+    Ref<Object> gamePlayAreaContainer;                         // the one in use
     Ref<InputHandler> normalInputHandler, seasonInputHandler;  // follow the fingers over those
     Ref<InputHandler> inputHandler;  // the one in use; without one each board feels for itself
 

@@ -47,8 +47,7 @@ PieceViews::Entry* PieceViews::Take(Key key, Kind kind, const TransformBehaviour
                                     bool& isNew) {
     Entry& entry = entries_[key];
     if (std::exchange(entry.isShown, true)) return nullptr;  // it was named twice
-    ComponentPool* pool =
-        entry.kind == kind ? entry.pool : pools->BestPool(kind.type, kind.chipType, kind.itemColor);
+    ComponentPool* pool = entry.kind == kind ? entry.pool : pools->BestPool(kind.type, kind.chipType, kind.itemColor);
     entry.kind = kind;
     isNew = !entry.view || entry.pool != pool || entry.piece.IsOver();
     if (isNew) {

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "game/match3_classic/actions/ShowTutorialMaskAction.h"
 #include "game/match3_classic/model/LevelDrawing.h"
 #include "game/match3_classic/screen/HudContainers.h"
 #include "game/match3_classic/screen/HudWidgets.h"
@@ -9,7 +10,6 @@
 #include "game/match3_classic/screen/WinScreenArguments.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/savemodel/GameModel.h"
-#include "game/match3_classic/actions/ShowTutorialMaskAction.h"
 #include "tests/engine/storage/TemporaryFolder.h"
 #include "tests/game/framework/FrameworkTest.h"
 
