@@ -5,6 +5,7 @@
 #include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/Timer.h"
 #include "game/Match3Core/ui/Counters.h"
 #include "game/Match3Core/ui/GameWinConfig.h"
 #include "game/Match3Core/ui/PendingWin.h"
@@ -50,7 +51,7 @@ void GameWinDlg::Show(const PanelData& obj) {
     coinNumTipText->text = std::to_string(coinsBefore_);
     scrollNumTipText->text = std::to_string(starsBefore_);
 
-    After(1, [this] {
+    Timer::Schedule(*this, 1, [this] {
         isCanCollect = true;
         PopIn(collect);
     });
@@ -108,19 +109,20 @@ void GameWinDlg::StartCollect() {
     collecting_ = true;
     btnParent->SetActive(true);
     Tween::Scale(title, 0).Over(0.2f).Ease(Ease::InBack).OnComplete([this] { title->SetActive(false); });
+    Tween::KillAll(collect);  // it may still be popping in
     Tween::Scale(collect, 0).Over(0.2f).Ease(Ease::InBack);
     for (const auto& amount : {coinNumText, scrollNumText}) Tween::Fade(amount, 0).Over(0.3f);
     DoubleReward->interactable = false;
-    Tween::Fade(DoubleReward, 0).Over(1);
+    Tween::Fade(DoubleReward, 0).Over(1).OnComplete([this] { DoubleReward->SetActive(false); });
     Start(Collect());
 }
 
 Routine GameWinDlg::Collect() {
     co_await engine::NextFrame();  // the counters have found their places
     Start(Fly({scrollStartPos, scrollMidPoint, scrollEndPos, ScrollIcn, scrollNumTipText, starsBefore_, getDiamondNum,
-               5, 0.1f, Tuning().WinScrollFlyTime, "scroll_fly", "scroll_collect", "GameWinDlg Scroll null !"}));
+               5, 0.1f, Tuning().WinScrollFlyTime, 0.66f, "scroll_fly", "scroll_collect", "GameWinDlg Scroll null !"}));
     co_await Fly({coinStartPos, coinMidPoint, coinEndPos, GoldIcon, coinNumTipText, coinsBefore_, getCoinNum, 10, 0.06f,
-                  Tuning().WinCoinFlyTime, "coin_fly", "coin_collect", "GameWinDlg Coin null !"});
+                  Tuning().WinCoinFlyTime, 1, "coin_fly", "coin_collect", "GameWinDlg Coin null !"});
     co_await engine::Seconds(Tuning().WinCoinFlyTime + 0.1f);
     BtnCloseClicked();
 }
@@ -135,7 +137,7 @@ Routine GameWinDlg::Fly(Flight flight) {
         flying->color.a = 1;
         flying->GetObject().SetPosition(flight.from->Position());
         PlayScreenSound(flight.flySound);
-        Tween::Scale(flying, 0.66f).Over(flight.time);
+        Tween::Scale(flying, flight.endScale).Over(flight.time);
         Tween::Path(flying, {flight.past->Position(), flight.to->Position()})
             .Over(flight.time)
             .Ease(Ease::InQuad)
