@@ -69,6 +69,7 @@ TEST_F(FlowTest, FromLaunchToTheGarageToALevelAndBack) {
     EXPECT_TRUE(ProcedureManager::Flow().IsIn<ProcedureMatch>()) << "the request was used up";
     const ProcedureManager& procedures = *FindFirst<ProcedureManager>();
     EXPECT_EQ(procedures.CurrentProcedure(), procedures.GetProcedure<ProcedureMatch>());
+    EXPECT_TRUE(procedures.HasProcedure<ProcedureWin>());
     const float since = procedures.CurrentProcedureTime();
     app.Step(0.05f);
     EXPECT_NEAR(procedures.CurrentProcedureTime(), since + 0.05f, 0.001f);

@@ -65,6 +65,10 @@ TEST_F(ModuleTest, TheSettingsOfTheRunReachTheMainLoop) {
     EXPECT_TRUE(base.RunInBackground() && pace.runsInBackground && !base.NeverSleep());
     base.SetNeverSleep(true);
     EXPECT_TRUE(base.NeverSleep() && pace.IsScreenKeptOn());
+    base.SetFrameRate(30);
+    EXPECT_TRUE(base.FrameRate() == 30 && pace.frameRate == 30);
+    base.PauseGame();
+    EXPECT_TRUE(base.GameSpeed() == 0 && Time::Scale() == 0);
 }
 
 // --- events ---

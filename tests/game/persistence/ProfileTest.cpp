@@ -108,8 +108,10 @@ TEST_F(GeneralSettings, WhatIsLeftEmptyFallsBack) {
     EXPECT_EQ(config.printAppName(), "Vale");
     EXPECT_TRUE(config.IsSyncEnabledInCurrentScene() && !config.shouldShowAmazonAds());
 
-    ReadRecord(config, Data::Parse(R"({"appNameOverrideForPrint": "The Vale", "menuSceneName": "empty",
-                                       "amazonAppKey": "key", "rateProvider": "Store"})"));
+    config.appNameOverrideForPrint = "The Vale";
+    config.rateProvider = "Store";
+    config.amazonAppKey = "key";
+    config.menuSceneName = "empty";
     EXPECT_EQ(config.printAppName(), "The Vale");
     EXPECT_EQ(config.platformRateProvider(), "Store");
     EXPECT_TRUE(config.shouldShowAmazonAds() && !config.IsSyncEnabledInCurrentScene());
