@@ -1,3 +1,5 @@
+#include "engine/services/LocalDevice.h"
+#include "engine/services/Services.h"
 #include "game/tools/CheatPanel.h"
 
 #include <SDL.h>
@@ -154,13 +156,22 @@ TEST_F(TestersPanelTest, ElevenQuickTapsMakeATester) {
     EXPECT_TRUE(Player().isTestUser);
 }
 
+TEST_F(TestersPanelTest, TheSupportMenuKnowsWhenTheNetworkIsGone) {
+    EXPECT_TRUE(QzSupportMenu::instance().isNetworkConnected());
+    Local<LocalDevice>(app.services->device).network = Network::None;
+    EXPECT_FALSE(QzSupportMenu::instance().isNetworkConnected());
+}
+
 TEST_F(TestersPanelTest, PlayersAreAskedForARatingOnceForEachThreshold) {
     RateCallerSettings policy;
     policy.checkIntervals = {{10}, {30}};
     const auto asksAt = [&](int passed) { return policy.ShouldShow(passed); };
     EXPECT_FALSE(asksAt(9));
     EXPECT_TRUE(asksAt(10));
+    const int64_t before = Clock::Now();
     policy.OnDialogShow();
+    EXPECT_EQ(policy.timesShown(), 1);
+    EXPECT_GE(policy.lastShownTime(), before);
     policy.model.stagesPassedSinceLastRate = 10;
     EXPECT_FALSE(asksAt(29));
     EXPECT_TRUE(asksAt(30));
