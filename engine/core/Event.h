@@ -87,8 +87,9 @@ public:
     }
     template <class T, class F> Handler Add(T owner, F call) { return Add(Handler(owner, call)); }
 
+    /// Of one that was added several times, the last.
     void Remove(const Handler& handler) {
-        for (size_t i = 0; i < handlers_.size(); ++i) {
+        for (size_t i = handlers_.size(); i-- > 0;) {
             if (!handlers_[i].IsAlive() || handlers_[i] != handler) continue;
             RemoveAt(i);
             return;

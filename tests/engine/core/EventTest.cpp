@@ -22,6 +22,17 @@ TEST(Event, HandlersMayChangeTheListWhileTheyAreCalled) {
     EXPECT_EQ(calls, "accd");
 }
 
+TEST(Event, AHandlerThatWasAddedTwiceKeepsItsFirstPlace) {
+    Event<> event;
+    std::string calls;
+    const auto twice = event.Add([&] { calls += 'a'; });
+    event.Add([&] { calls += 'b'; });
+    event.Add(twice);
+    event.Remove(twice);
+    event();
+    EXPECT_EQ(calls, "ab");
+}
+
 TEST(Event, AHandlerThatFailsDoesNotSilenceTheOthers) {
     Event<> event;
     int calls = 0;
