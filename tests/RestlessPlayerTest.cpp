@@ -5,6 +5,7 @@
 
 #include "engine/app/DrawUnseen.h"
 #include "engine/services/Http.h"
+#include "engine/services/RemoteValues.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/LevelScreen.h"
@@ -22,12 +23,28 @@ struct Session {
     int level;
     size_t finishedCars;
     int money;  // coins, and as many stars
+    std::map<std::string, std::string, std::less<>> remoteValues = {};
 };
 void PrintTo(const Session& session, std::ostream* out) { *out << session.name; }
 
 const Session sessions[] = {
-    {"NewSave", 1, 1, 0, 0},       {"FirstCar", 2, 9, 0, 3000},       {"EventsOpening", 3, 39, 2, 500},
-    {"LateAndPoor", 4, 120, 4, 0}, {"LateAndRich", 5, 250, 5, 90000}, {"AllDone", 6, 2000, 1000, 20000},
+    {"NewSave", 1, 1, 0, 0},
+    {"FirstCar", 2, 9, 0, 3000},
+    {"EventsOpening", 3, 39, 2, 500},
+    {"LateAndPoor", 4, 120, 4, 0},
+    {"LateAndRich", 5, 250, 5, 90000},
+    {"AllDone", 6, 2000, 1000, 20000},
+    {"OlderStore", 7, 39, 2, 3000, {{"ADSCONFIG_V26", "3"}, {"ADSCONFIG_V25", "3"}, {"ADS_CONFIG", "5"}}},
+    {"OtherGroups",
+     8,
+     45,
+     1,
+     3000,
+     {{"ADSCONFIG_V26", "1"},
+      {"NEWBIE_TYPE", "1"},
+      {"ABCONFIG_V27", "1"},
+      {"CARINDEXGROUP", "1"},
+      {"SHOW_COIN_ICON", "1"}}},
 };
 
 int FromEnvironment(const char* name, int otherwise) {
@@ -46,7 +63,10 @@ bool EndLevel(void (LevelScreen::*how)()) {
 
 struct Restless : HomeFixture, testing::WithParamInterface<Session> {
     /// Purchases are reported to a server, and it is an error when that cannot be reached.
-    void GoOnline() { Local<LocalHttp>(game->services->http).answer = {200, R"({"success": true})", ""}; }
+    void GoOnline() {
+        Local<LocalHttp>(game->services->http).answer = {200, R"({"success": true})", ""};
+        Local<LocalRemoteValues>(game->services->remoteValues).values = GetParam().remoteValues;
+    }
 
     void MakeSave(const Session& session) {
         UserDataManager::Instance()->GetService().level = session.level;

@@ -1,8 +1,8 @@
 #include "engine/app/Script.h"
-#include "engine/app/DrawUnseen.h"
 
 #include <sstream>
 
+#include "engine/app/DrawUnseen.h"
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/render/Graphics.h"

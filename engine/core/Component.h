@@ -15,6 +15,7 @@ struct ComponentClass {
     const FieldList* fields;
     Component* (*make)();
     void* (*self)(Component*);  // the address that the field list works on
+    void (*empty)(Component*);  // makes all its members those of a new one; null for a class that cannot be assigned
 
     static const ComponentClass* Find(std::string_view name);
     static void Add(const ComponentClass& type);
@@ -26,6 +27,10 @@ struct ComponentClass {
 class Component : public Managed {
 public:
     static const FieldList& Fields();
+
+    Component() = default;
+    Component(const Component&) = default;
+    Component& operator=(const Component&) { return *this; }  // its object, class and state stay its own
 
     virtual void Awake() {}
     virtual void OnEnable() {}
@@ -90,6 +95,8 @@ template <class T> const ComponentClass& ClassOf() {
         ComponentClass made{T::Fields().name ? T::Fields().name : "", &T::Fields(),
                             []() -> Component* { return new T(); },
                             [](Component* component) -> void* { return static_cast<T*>(component); }};
+        if constexpr (std::is_move_assignable_v<T>)
+            made.empty = [](Component* component) { *static_cast<T*>(component) = T(); };
         return made;
     }();
     return type;

@@ -89,15 +89,16 @@ public:
 
     void Remove(const Handler& handler) {
         for (size_t i = 0; i < handlers_.size(); ++i) {
-            if (!(handlers_[i] == handler)) continue;
+            if (!handlers_[i].IsAlive() || handlers_[i] != handler) continue;
             RemoveAt(i);
             return;
         }
     }
     template <class T, class F> void Remove(T owner, F method) { Remove(Handler(owner, method)); }
+    /// One that has ended does not count: a new owner may lie at the address of its own.
     bool Has(const Handler& handler) const {
         for (const Handler& other : handlers_)
-            if (other == handler) return true;
+            if (other.IsAlive() && other == handler) return true;
         return false;
     }
     void RemoveAll(const void* target) {

@@ -148,7 +148,6 @@ void Object::Refresh() const {
     if (!moved_) return;
     if (parent_) parent_->Refresh();
     moved_ = false;
-    ++revision_;
     if (frame_) {
         const Frame* outer = parent_ ? parent_->frame_.get() : nullptr;
         const Vec2 outerSize = outer ? parent_->size_ : Vec2(0);
@@ -166,11 +165,6 @@ void Object::Refresh() const {
 const Mat4& Object::World() const {
     Refresh();
     return world_;
-}
-
-uint32_t Object::PlaceRevision() const {
-    Refresh();
-    return revision_;
 }
 
 Vec3 Object::LocalPosition() const {

@@ -119,8 +119,6 @@ public:
     Vec3 ToWorld(Vec3 local) const { return Vec3(World() * Vec4(local, 1)); }
     /// Axes scaled to nothing answer 0.
     Vec3 ToLocal(Vec3 world) const;
-    /// Changes whenever the world place may have changed.
-    uint32_t PlaceRevision() const;
 
     // --- rectangles of the interface ---
     bool HasFrame() const { return frame_ != nullptr; }
@@ -167,7 +165,6 @@ private:
     std::unique_ptr<Frame> frame_;
 
     mutable bool moved_ = true;  // holds for all below whenever it holds here
-    mutable uint32_t revision_ = 0;
     mutable Mat4 world_{1};
     mutable Vec2 size_{0, 0};
 };

@@ -6,6 +6,7 @@ namespace engine {
 
 namespace {
 void Empty(const Ref<Component>& component) {
+    if (const auto empty = component->Class().empty) return empty(component.operator->());
     void* self = component->Class().self(component.operator->());
     const FieldList& fields = *component->Class().fields;
     // Copying from a blank one reaches references at any depth, in lists and in records too.

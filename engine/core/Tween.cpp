@@ -13,7 +13,7 @@ struct Channel {
     void (*set)(Managed& of, Vec4 value);
 };
 Object& AsObject(Managed& of) { return static_cast<Object&>(of); }
-enum { InWorld, InParent, Anchored, Scaled, Turned, Sized, Tinted, Custom };
+enum { InWorld, InParent, Anchored, Scaled, Turned, Tinted, Custom };
 constexpr Channel channels[] = {
     {[](Managed& of) { return Vec4(AsObject(of).Position(), 0); },
      [](Managed& of, Vec4 v) { AsObject(of).SetPosition(Vec3(v)); }},
@@ -25,8 +25,6 @@ constexpr Channel channels[] = {
      [](Managed& of, Vec4 v) { AsObject(of).SetLocalScale(Vec3(v)); }},
     {[](Managed& of) { return Vec4(AsObject(of).LocalAngles(), 0); },
      [](Managed& of, Vec4 v) { AsObject(of).SetLocalAngles(Vec3(v)); }},
-    {[](Managed& of) { return Vec4(AsObject(of).Size(), 0, 0); },
-     [](Managed& of, Vec4 v) { AsObject(of).SetSize(Vec2(v)); }},
     {[](Managed& of) {
          Color c = static_cast<Visual&>(of).color;
          return Vec4(c.r, c.g, c.b, c.a);
@@ -349,7 +347,6 @@ Tween Tween::MoveLocalY(TweenTarget t, float to) { return Begin(InParent, t.obje
 Tween Tween::MoveAnchored(TweenTarget t, Vec2 to) { return Begin(Anchored, t.object, Vec4(to, 0, 0), 15); }
 Tween Tween::Scale(TweenTarget t, Vec3 to) { return Begin(Scaled, t.object, Vec4(to, 0), 15); }
 Tween Tween::Rotate(TweenTarget t, Vec3 degrees) { return Begin(Turned, t.object, Vec4(degrees, 0), 15); }
-Tween Tween::Size(TweenTarget t, Vec2 to) { return Begin(Sized, t.object, Vec4(to, 0, 0), 15); }
 Tween Tween::Color(const Ref<Visual>& t, engine::Color to) {
     return Begin(Tinted, t, Vec4(to.r, to.g, to.b, to.a), 15);
 }
@@ -362,12 +359,6 @@ Tween Tween::Value(std::function<float()> get, float to, std::function<void(floa
     Tween tween = Begin(Custom, nullptr, Vec4(to, 0, 0, 0), 15);
     tween.node_->get = [get = std::move(get)] { return Vec4(get(), 0, 0, 0); };
     tween.node_->set = [set = std::move(set)](Vec4 value) { set(value.x); };
-    return tween;
-}
-Tween Tween::Vector(Vec3 from, Vec3 to, std::function<void(Vec3)> set) {
-    Tween tween = Begin(Custom, nullptr, Vec4(to, 0), 15);
-    tween.node_->from = Vec4(from, 0);
-    tween.node_->set = [set = std::move(set)](Vec4 value) { set(Vec3(value)); };
     return tween;
 }
 Tween Tween::Path(TweenTarget t, std::vector<Vec3> points, bool smooth, bool local) {
@@ -410,11 +401,6 @@ Tween Tween::PunchRotation(TweenTarget t, Vec3 by, int vibrations, float elastic
 }
 Tween Tween::ShakePosition(TweenTarget t, Vec3 strength, int vibrations) {
     Tween tween = Begin(InParent, t.object, Vec4(strength, 0), 15);
-    Swing(*tween.node_, Shape::Shake, vibrations, 1);
-    return tween;
-}
-Tween Tween::ShakeRotation(TweenTarget t, Vec3 strength, int vibrations) {
-    Tween tween = Begin(Turned, t.object, Vec4(strength, 0), 15);
     Swing(*tween.node_, Shape::Shake, vibrations, 1);
     return tween;
 }

@@ -40,13 +40,11 @@ public:
     static Tween Scale(TweenTarget target, float to) { return Scale(target, Vec3(to)); }
     static Tween Rotate(TweenTarget target, Vec3 degrees);  // local; goes the whole way, also past 360
     static Tween Rotate(TweenTarget target, float degrees) { return Rotate(target, Vec3(0, 0, degrees)); }
-    static Tween Size(TweenTarget target, Vec2 to);
     static Tween Color(const Ref<Visual>& target, engine::Color to);
     static Tween Fade(const Ref<Visual>& target, float alpha);
     static Tween Value(float from, float to, std::function<void(float)> set);
     /// Reads its start from `get` when it starts.
     static Tween Value(std::function<float()> get, float to, std::function<void(float)> set);
-    static Tween Vector(Vec3 from, Vec3 to, std::function<void(Vec3)> set);
     /// Through all points, from where the target is. World places unless `local`.
     static Tween Path(TweenTarget target, std::vector<Vec3> points, bool smooth = true, bool local = false);
     static Tween Jump(TweenTarget target, Vec3 to, float height, int jumps = 1, bool local = false);
@@ -55,7 +53,6 @@ public:
     static Tween PunchScale(TweenTarget target, Vec3 by, int vibrations = 10, float elasticity = 1);
     static Tween PunchRotation(TweenTarget target, Vec3 by, int vibrations = 10, float elasticity = 1);
     static Tween ShakePosition(TweenTarget target, Vec3 strength, int vibrations = 10);
-    static Tween ShakeRotation(TweenTarget target, Vec3 strength, int vibrations = 10);
 
     // --- several as one ---
     static Tween Sequence();

@@ -4,7 +4,6 @@ namespace engine {
 
 REGISTER(BoxCollider)
 REGISTER(CircleCollider)
-REGISTER(PolygonCollider)
 
 namespace {
 std::vector<Collider*> all;  // in the order in which they were made
@@ -26,15 +25,6 @@ Ref<Collider> Collider::At(Vec2 world) {
         if (!top || height(*collider) >= height(*top)) top = collider;
     }
     return top;
-}
-
-bool PolygonCollider::Covers(Vec2 p) const {
-    bool inside = false;
-    for (size_t i = 0, before = path.size() - 1; i < path.size(); before = i++) {
-        const Vec2 a = path[i], b = path[before];
-        if ((a.y > p.y) != (b.y > p.y) && p.x < (b.x - a.x) * (p.y - a.y) / (b.y - a.y) + a.x) inside = !inside;
-    }
-    return inside;
 }
 
 }  // namespace engine

@@ -41,14 +41,4 @@ protected:
     bool Covers(Vec2 p) const override { return glm::dot(p, p) <= radius * radius; }
 };
 
-/// The inside of a closed path; where it runs around something twice, that is outside again.
-class PolygonCollider : public Collider {
-    FIELDS(PolygonCollider, Collider, path)
-public:
-    std::vector<Vec2> path;
-
-protected:
-    bool Covers(Vec2 p) const override;
-};
-
 }  // namespace engine

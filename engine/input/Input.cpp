@@ -57,7 +57,6 @@ float Input::Pinch() { return Single<Input>()->pinch_; }
 
 bool Input::KeyPressed(std::string_view key) { return Has(Single<Input>()->pressed_, key); }
 bool Input::KeyHeld(std::string_view key) { return Has(Single<Input>()->held_, key); }
-bool Input::KeyReleased(std::string_view key) { return Has(Single<Input>()->released_, key); }
 const std::string& Input::Typed() { return Single<Input>()->typed_; }
 
 // --- the frame ---

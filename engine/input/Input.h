@@ -39,7 +39,6 @@ public:
     /// Keys by their lower-case names: "a", "space", "left"; "back" is the phone's key and Escape.
     static bool KeyPressed(std::string_view key);
     static bool KeyHeld(std::string_view key);
-    static bool KeyReleased(std::string_view key);
     static const std::string& Typed();  // text written in this frame
 
     /// Takes what the window reports.

@@ -63,6 +63,8 @@ private:
         int At(std::string_view uniform) const;
     };
 
+    static bool IsSeeThrough(const Command& command) { return command.material && command.material->queue >= 2500; }
+
     void Plan(DrawList& list, std::span<const uint32_t> sorted, const View& view, bool overlay);
     void PutNearestFirst(const DrawList& list, size_t firstBatch, Vec3 eye);
     void Execute(const DrawList& list, const Pass& pass, const RenderTexture& target, bool first);
@@ -71,6 +73,7 @@ private:
     void Begin(const Pass& pass, const RenderTexture& target, bool first, bool clear = true);
     void DrawBatches(const DrawList& list, const Pass& pass, size_t from, size_t to);
     std::pair<const RenderTexture*, float> Smaller(const RenderTexture& target, float radius);
+    const RenderTexture& Scratch(int width, int height, bool second = false);
     void Shrink(const RenderTexture& target, const RenderTexture& small);
     static void Copy(const RenderTexture& from, const RenderTexture& to);
     Program& Use(std::string_view shader, Kind kind);
@@ -88,11 +91,10 @@ private:
     std::vector<uint32_t> shapeAt;  ///< where each mask shape's indices begin
     std::map<std::string, Program, std::less<>> programs[KindCount];
     Texture white;
-    Model whole;                                         ///< a rectangle over all of clip space
-    std::vector<std::unique_ptr<RenderTexture>> halves;  ///< of the blur: each half as wide as the one before
-    RenderTexture turned{1, 1};                          ///< blurred in one direction only
-    SmoothPicture smooth;                                ///< for views of solid things
-    RenderTexture resolved{1, 1};                        ///< the same on its way to the window
+    Model whole;                                                    ///< a rectangle over all of clip space
+    std::map<std::tuple<int, int, bool>, RenderTexture> scratches;  ///< of the blur, by their size
+    SmoothPicture smooth;                                           ///< for views of solid things
+    RenderTexture resolved{1, 1};                                   ///< the same on its way to the window
     unsigned arrays = 0, buffers[2] = {};
     MaskId currentMask = 0;
     bool depthIsOld = false;  ///< to be cleared before the next model

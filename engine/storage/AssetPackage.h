@@ -54,7 +54,6 @@ public:
     /// Forgets what was loaded, unless it is in use and not `forced`; answers whether it is gone.
     using Drop = std::function<bool(bool forced)>;
     void Loaded(std::string location, Drop drop) { loaded_.emplace(std::move(location), std::move(drop)); }
-    size_t LoadedCount() const { return loaded_.size(); }
 
 private:
     void Unload(const std::function<bool(const std::string&)>& which, bool forced);

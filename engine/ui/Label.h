@@ -46,7 +46,6 @@ public:
     bool Arrange() override;
     Vec2 ContentSize() override { return Laid().Size(); }
     int Lines() { return Laid().Lines(); }
-    float ShownFontSize() { return Laid().FontSize(); }  // after shrinking to fit
 
 private:
     TextBlock& Laid();

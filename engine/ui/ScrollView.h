@@ -41,9 +41,6 @@ public:
     void OnDrag(const Touch&) override;
     void OnDragEnd(const Touch&) override;
 
-protected:
-    bool IsDragging() const { return dragging_; }
-
 private:
     struct Rects {
         Rect view, content;  // in the space of the content's parent

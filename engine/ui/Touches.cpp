@@ -121,12 +121,6 @@ Ref<Object> Touches::Pressed(int touch) {
     return {};
 }
 
-bool Touches::IsOnInterface(int touch) {
-    for (const Hold& hold : Single<Touches>()->holds_)
-        if (hold.id == touch) return hold.onInterface;
-    return false;
-}
-
 std::string Touches::Tap(const Ref<Object>& object) {
     if (!object || !object->IsActive()) return "it is not shown";
     const Graphics& graphics = Graphics::Current();

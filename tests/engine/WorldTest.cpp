@@ -102,6 +102,34 @@ TEST_F(WorldTest, ReferencesReadAsNoneFromTheDestroyCallOn) {
     EXPECT_EQ(tracer, same) << "comparing identity still works";
 }
 
+/// Holds what no field list names.
+class Keeper : public Component {
+    FIELDS(Keeper, Component)
+public:
+    Ref<Keeper> friendly;
+    Ref<RunningRoutine> work;
+    Tween motion;
+};
+
+TEST_F(WorldTest, WhatIsDestroyedIsFreedThoughItHoldsItselfInACircle) {
+    const auto isFreed = [&](auto close, int laterScenes) {
+        Ref<Keeper> keeper = NewObject("Keeper")->Add<Keeper>();
+        close(*keeper);
+        const Watch memory(*keeper);
+        Destroy(Ref<Object>(&std::exchange(keeper, nullptr)->GetObject()));
+        app.Run(0.1f);
+        for (int i = 0; i < laterScenes; ++i) {
+            NewObject("Of a new scene");
+            app.world->UnloadScene(app.world->Scenes().back());
+            app.Step();
+        }
+        return !memory.Keep().Identity();
+    };
+    EXPECT_TRUE(isFreed([](Keeper& one) { one.work = one.After(9, [] {}); }, 0));
+    EXPECT_TRUE(isFreed([](Keeper& one) { one.motion = Tween::Scale(&one, 2.f).Over(9).With(&one); }, 0));
+    EXPECT_TRUE(isFreed([](Keeper& one) { one.friendly = &one; }, 2));
+}
+
 TEST_F(WorldTest, CopiesPointIntoThemselves) {
     Ref<Object> original = Build(R"(
 Panel active=false

@@ -31,7 +31,7 @@ void Strike(Board& board, int row, int col, int size, bool grassFlag) {
             for (Direction side : allSides) {
                 // A single bomb leaves the walls around its square.
                 const bool isRim = (side == Direction::Up && r == top) || (side == Direction::Down && r == bottom) ||
-                                   (side == Direction::Left && c == left) || (side == Direction::Right && c == right);
+                                   (side == Direction::Right && c == left) || (side == Direction::Left && c == right);
                 if (!isRim || size > largestSingle) walls.push_back({&cell, side});
             }
         }

@@ -46,14 +46,13 @@ REGISTER(PlayBeeAudio)
 
 namespace {
 struct BeeEffects {
-    int takeOff, flight, hit;
+    int takeOff, flight;
 };
 BeeEffects EffectsOf(ElementType carried) {
     if (carried == ElementType::HorizontalBomb || carried == ElementType::VerticalBomb)
-        return {PoolType::FlyAndVHBombStartAttack, PoolType::FlyAndVHBombFly, PoolType::FlyAndVHBombHit};
-    if (carried == ElementType::AreaBomb)
-        return {PoolType::FlyAndAreaBombStartAttack, PoolType::FlyAndAreaBombFly, PoolType::FlyAndAreaBombHit};
-    return {PoolType::BeeStartAttack, PoolType::Fly, PoolType::BeeHit};
+        return {PoolType::FlyAndVHBombStartAttack, PoolType::FlyAndVHBombFly};
+    if (carried == ElementType::AreaBomb) return {PoolType::FlyAndAreaBombStartAttack, PoolType::FlyAndAreaBombFly};
+    return {PoolType::BeeStartAttack, PoolType::Fly};
 }
 
 /// Keeps its nose ahead, and its trail behind it.
@@ -106,7 +105,7 @@ void ShowBeeFlight(const Payload::SingleBeeExplode& flight) {
 void ShowBeeHit(const Payload::BeeHitOne& hit) {
     AudioManager::Instance().StopAudioEffect("sound_propeller", true);
     PlaySound("booster_bee_hit");
-    ShowEffect(EffectsOf(hit.type).hit, *hit.parent, hit.startPos, 1);
+    ShowEffect(PoolType::BeeHit, *hit.parent, hit.startPos, 1);
 }
 
 // --- colour bombs ---

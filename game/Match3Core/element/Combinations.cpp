@@ -121,12 +121,12 @@ constexpr Handler _comboMap[5][5] = {
 void DealElementTool::CombineExplode(Board& board, const Ref<Element>& elem1, const Ref<Element>& elem2,
                                      bool grassFlag) {
     engine::Log::Debug("CombineExplode");
-    if (!elem1->IsBomb() || !elem2->IsBomb())
-        return engine::Log::Info("No defined interaction for these element types.");
     for (const Ref<Element>& piece : {elem1, elem2}) {
         piece->exploded = true;  // neither goes off on its own any more
         piece->hidden = true;
     }
+    if (!elem1->IsBomb() || !elem2->IsBomb())
+        return engine::Log::Info("No defined interaction for these element types.");
     _comboMap[elem1->type - ElementType::FlyBomb][elem2->type - ElementType::FlyBomb](
         {board, elem1, elem2, grassFlag, board.At(elem1->row, elem1->col), board.At(elem2->row, elem2->col)});
 }

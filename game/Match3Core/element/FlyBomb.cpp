@@ -22,7 +22,7 @@ constexpr float shortestFlight = 0.618f, longestFlight = 1.236f;
 constexpr std::array around{Direction::Up, Direction::Down, Direction::Right, Direction::Left};
 
 /// Hits for a cell and its four neighbours, and the walls between them.
-void Burst(Board& board, Cell& center, bool grassFlag, float delay) {
+void Burst(Board& board, Cell& center, bool grassFlag, bool isPair) {
     RemoveElementListMessage hits{.board = &board};
     engine::RecycledList<WallRemoveInfo> walls;
     const auto hit = [&](Cell& cell, bool force) {
@@ -30,15 +30,16 @@ void Burst(Board& board, Cell& center, bool grassFlag, float delay) {
         hits.list.push_back({.cell = &cell,
                              .force = force,
                              .grassFlag = grassFlag,
-                             .delay = delay,
+                             .delay = isPair ? 0.2f : 0.1f,
                              .bombInfo = blast,
                              .isCollect = true});
     };
-    hit(center, true);
+    if (!isPair) hit(center, true);
     for (Direction side : around) {
         walls.push_back({&center, side});
         if (Cell* near = GetHaveElementAndCellTool::GetCell(board, side, center.row, center.col)) hit(*near, false);
     }
+    if (isPair) hit(center, true);
     DealElementTool::RemoveWallList(std::move(walls));
     DealElementTool::RemoveElementList(std::move(hits));
 }
@@ -119,7 +120,7 @@ void DealElementTool::FlyRemoveOneTarget(Board& board, int row, int col, int num
     if (const Ref<Element>& piece = origin.element) {
         piece->SetMoving(true);  // it stays, unseen, until its own hit
         piece->hidden = true;
-        Burst(board, origin, grassFlag, 0.1f);
+        Burst(board, origin, grassFlag, false);
     } else {
         DebugUtils::Log(DebugType::Other, "Flying bombs set out from the empty cell {}, {}.", row, col);
     }
@@ -131,7 +132,7 @@ void DealElementTool::FlyRemoveOneTarget(Board& board, int row, int col, int num
 void DealElementTool::FlyRemove(Board& board, int row, int col, bool grassFlag) {
     RenderManager::AddMessageToRenderList(RenderMessageType::CombineBeesExplode,
                                           Payload::BombExplode{ProcessTool::GetPosition(board, row, col), &board});
-    Burst(board, board.At(row, col), grassFlag, 0.2f);
+    Burst(board, board.At(row, col), grassFlag, true);
 }
 
 class FlyBombBehaviour : public SpecialPieceBehaviour {

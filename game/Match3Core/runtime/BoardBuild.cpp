@@ -81,6 +81,7 @@ void Board::LinkPath(const Path& path) {
         cell.previousDirection =
             comesFrom ? DirectionTo(cell, *previous) : BoardPathManager::GetOppositeDirection(cell.pathDirection);
     }
+    if (path.v.size() == 1) head->previousDirection = Direction::Down;
 }
 
 void Board::PlaceWalls() {
@@ -154,7 +155,7 @@ const Track bends[] = {
 };
 
 void PlaceTrack(Cell& cell, ElementType straight, ElementType bend, Direction from, Direction to) {
-    if (cell.empty) return;
+    if (cell.empty || from == BoardPathManager::GetOppositeDirection(to)) return;  // no track turns on the spot
     const Ref<Element> track = cell.InsertBottomElement(from == to ? straight : bend);
     if (!track) return;
     if (from == to) {

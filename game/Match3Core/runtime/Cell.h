@@ -84,6 +84,9 @@ public:
     void ActiveTipEffect(engine::Tween sequence) { seq = std::move(sequence); }
     engine::Ref<engine::Object> UpTipShow, DownTipShow, LeftTipShow, RightTipShow;  // the arrow of a hint
 
+    /// Not while its piece shakes after a refused move: a finger then finds nothing there.
+    bool IsTouchable() const;
+    double touchableFrom = 0;  // on the board's clock
     /// The finger that pressed it has left it; `deltaPos` leads from the finger back to where it began.
     void ProcessDrag(engine::Vec2 deltaPos);
 

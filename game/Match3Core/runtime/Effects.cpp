@@ -61,9 +61,9 @@ void ShowShake(const Ref<Element>& piece, Vec3 by) {
     if (!Shown()) return;
     const auto push = [piece, by](float part) { piece->offset = by * part; };
     Tween::Sequence()
-        .Append(Tween::Value(0, 1, push).Over(0.125f))
-        .Interval(0.124f)
-        .Append(Tween::Value(1, 0, push).Over(0.125f))
+        .Append(Tween::Value(0, 1, push).Over(shakeWay))
+        .Interval(shakeRest)
+        .Append(Tween::Value(1, 0, push).Over(shakeWay))
         .With(piece)
         .In(Clock().tweens);
 }
@@ -132,7 +132,7 @@ void ShakeBoard(Board& board) {
     Tween::Value(1, 0,
                  [&board, beat = 0](float left) mutable {
                      const float angle = float(++beat) * 2.4f;
-                     board.shake = Vec3(std::cos(angle), std::sin(angle), 0) * 0.08f * left;
+                     board.shake = Vec3(std::cos(angle), std::sin(angle), 0) * (left > 0 ? 0.05f : 0);
                  })
         .Over(0.3f)
         .Ease(Ease::Linear)

@@ -20,6 +20,7 @@ engine::Ref<engine::Object> ShowPicture(const engine::Ref<engine::Sprite>& sprit
 /// A sound by its clip's name.
 void PlaySound(const char* name);
 
+constexpr float shakeWay = 0.125f, shakeRest = 0.124f;  // seconds out or back, and between the two
 /// A push that comes back.
 void ShowShake(const engine::Ref<Element>& piece, engine::Vec3 by);
 /// It springs up.

@@ -82,6 +82,7 @@ void Element::Destroy() {
 
 void Element::Explode(bool grassFlag, int withColor) {
     if (std::exchange(exploded, true)) return;
+    GetCurrentCell()->touchableFrom = 0;
     Match3Logic& logic = *Match3Logic::Instance();
     ++logic.RemoveNum;
     MatchState hit{
@@ -129,7 +130,7 @@ void Element::ProcessDoubleClick() {
 
 void Element::MoveFail(Direction direction) {
     engine::Log::Debug("MoveFail");
-    // Only its picture shakes: the piece stays free to be moved.
+    GetCurrentCell()->touchableFrom = UpdateManager::Instance().Now() + 2 * shakeWay + shakeRest;
     ShowShake(this, DirectionExtensions::ToVector3(direction) * 0.2f);
 }
 

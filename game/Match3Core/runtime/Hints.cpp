@@ -25,9 +25,11 @@ bool Match3Logic::AutoMatch() {
 void Match3Logic::HintStep() {
     if (!potentialMatchSelector || EffectTipTarget) return;
     currentTipWaitCD += UpdateManager::step;
-    if (currentTipWaitCD >= maxRefreshTime && !std::exchange(isTiping, true))
+    if (currentTipWaitCD >= maxRefreshTime && !std::exchange(isTiping, true)) {
+        Bomb = nullptr;
         if (RemoveCheckInfo move = potentialMatchSelector->GetTargetMatchList(*currentBoard))
             tipTarget = std::make_unique<RemoveCheckInfo>(std::move(move));
+    }
     if (currentTipWaitCD > maxRefreshTime + maxWaitTime) TipShow();
 }
 

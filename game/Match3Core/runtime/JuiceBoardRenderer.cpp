@@ -8,7 +8,7 @@ namespace Match3Core {
 REGISTER(JuiceBoardRenderer)
 
 void JuiceBoardRenderer::Show(Board& board) {
-    juiceSlotsProvider.board = &board;
+    juiceSlotsProvider.Init(board);
     slotSize = Board::CellSize;
     sortingOrder = BoardView::Floor;
     tilemap = engine::Assets::Get<BorderTilemap>("JuiceTilemap");
@@ -24,7 +24,7 @@ engine::Vec2 JuiceBoardRenderer::JuiceSlotsProvider::StartPosition(float size) c
 
 RenderSlotsProvider::Slot JuiceBoardRenderer::JuiceSlotsProvider::GetSlot(IntVector2 position) const {
     const Cell* cell = board->GetCell(position);
-    if (!cell || !cell->isShown || !cell->HaveJuice()) return {position};
+    if (!cell || !IsOccupied(*cell)) return {position};
     return {position, true, board->IsInCurrentArea(cell->row, cell->col) ? engine::Color() : BoardView::beyondArea};
 }
 

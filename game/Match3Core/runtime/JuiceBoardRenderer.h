@@ -17,6 +17,10 @@ private:
     public:
         Board* board = nullptr;
 
+        void Init(Board& shown) { board = &shown; }
+        static bool IsOccupied(const Cell& cell) { return cell.isShown && cell.HaveJuice(); }
+        int MaxSlots() const override { return board->MaxRow * board->MaxCol; }
+
         engine::Vec2 StartPosition(float size) const override;
         Slot GetSlot(IntVector2 position) const override;
         std::vector<Slot> GetAllSlots() const override { return allSlots; }

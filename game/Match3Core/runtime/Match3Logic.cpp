@@ -189,12 +189,7 @@ void Match3Logic::GameStart() {
 
 void Match3Logic::StartLogic() {
     updates.Start(RemindOfDirections());
-    if (opening_) {
-        opening_.Release();
-        // The opening itself is no turn, but what it has set going is.
-        turnOpen_ = Tidy() || currentBoard->movingCount.Count() || BlockCount.Count();
-        if (turnOpen_) return;
-    }
+    if (opening_ && !EndInterlude(opening_)) return;
     MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
 }
 

@@ -137,6 +137,7 @@ public:
 
     // --- a board without a move (Shuffle.cpp) ---
     bool isDie(Board& board);
+    engine::Ref<Element> Bomb;  // the strongest special piece that it found; of equals the first
     /// Shuffles it if it has none; answers whether it does.
     bool IsRefeshElement(Board& board);
     /// Flies all pieces to the middle and back in new colours.
@@ -176,6 +177,8 @@ private:
     bool Spread();
     bool SpreadClouds(Board& board);
     engine::Routine HandBack(float delay);
+    bool EndInterlude(Hold& hold);
+    void GiveBack();
     void Lose();
     void EnableOrDeEnablePlayerControll(bool enable);
     void MoveArea(MoveAreaInfo to);
@@ -210,7 +213,7 @@ private:
     int _normalMatchNum = 0;
     double _lastNormalMatchTime = -1;
     static constexpr float pressClickCD = 0.1f;
-    float currentClickCD = pressClickCD;  // seconds since the last press
+    float currentClickCD = 2 * pressClickCD;  // seconds since the last press
 };
 
 }  // namespace Match3Core

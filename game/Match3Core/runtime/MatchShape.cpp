@@ -110,7 +110,10 @@ ElementType MatchShape::Class() const {
 
 MatchGroup MatchShape::PiecesOfClass() const {
     if (type == ElementType::ColorBomb) return vertical.size() >= 5 ? vertical : horizontal;
-    return Class() == ElementType::VerticalBomb ? horizontal : Pieces();
+    if (Class() == ElementType::VerticalBomb) return horizontal;
+    MatchGroup all = type == ElementType::AreaBomb ? horizontal : square;
+    all.Add(Pieces());
+    return all;
 }
 
 }  // namespace Match3Core

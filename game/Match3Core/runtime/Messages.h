@@ -52,7 +52,7 @@ struct RemoveElementListMessage {
     std::function<void()> action;  // a second after the last
 };
 
-/// Removes the wall on one side of a cell: the side that the blast comes from.
+/// Removes one wall of a cell: Up and Down name its side, Left and Right the side across from it.
 struct WallRemoveInfo {
     Cell* targetCell = nullptr;
     Direction removeFromDir = Direction::Mix;

@@ -37,9 +37,10 @@ void Match3Logic::ProcessInput(const Pointer& pointer) {
 void Match3Logic::Press(Cell& cell) {
     Board& board = *currentBoard;
     if (!isUserCanPlay || updates.isPause() || &cell.board != &board) return;
+    if (!cell.IsTouchable()) return;
     if (cell.empty || cell.IsHaveCurtain || !Get::CheckCellInCrrentArea(board, cell)) return;
     if (isGuiding && !Single<TaughtCells>()->Allow(cell.position())) return;
-    if (board.movingCount.Count() || BlockCount.Count() || currentClickCD < pressClickCD) return;
+    if (board.movingCount.Count() || BlockCount.Count() || currentClickCD <= pressClickCD) return;
     currentClickCD = 0;
     if (UseBooster(cell) || !cell.IsElemCanSwitch()) return;
 
@@ -65,6 +66,8 @@ void Match3Logic::Swipe(engine::Vec2 way) {
     piece->GetCurrentCell()->ProcessDrag(-way);
 }
 
+bool Cell::IsTouchable() const { return UpdateManager::Instance().Now() >= touchableFrom; }
+
 void Cell::ProcessDrag(engine::Vec2 deltaPos) {
     if (glm::length(deltaPos) <= shortestSwipe) return engine::Log::Debug("ProcessDrag");
     const float x = std::abs(deltaPos.x), y = std::abs(deltaPos.y);
@@ -72,7 +75,8 @@ void Cell::ProcessDrag(engine::Vec2 deltaPos) {
     const Direction direction = x > y ? (deltaPos.x > 0 ? Direction::Left : Direction::Right)
                                       : (deltaPos.y > 0 ? Direction::Down : Direction::Up);
     const Ref<Element> target = Get::GetElement(board, direction, row, col);
-    if (!target || BlockByWall(direction)) return element->MoveFail(direction);
+    if (!target || !target->GetCurrentCell()->IsTouchable() || BlockByWall(direction))
+        return element->MoveFail(direction);
     DealElementTool::RequestSwitch({&board, element, target, true, direction});
 }
 

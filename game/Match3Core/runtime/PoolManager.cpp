@@ -30,6 +30,7 @@ void Rehearse(Object& effect) {
 
 OnePrefabPool::OnePrefabPool(int name, Template prefab, Ref<Object> parent, int num)
     : name(name), PrefabForInstantiateNum(num), Prefab(std::move(prefab)), CollectionObj(std::move(parent)) {
+    PrefabDeActiveList.reserve(num);
     Fill(num);
 }
 
@@ -47,14 +48,14 @@ void OnePrefabPool::Fill(int num) {
 }
 
 Ref<Object> OnePrefabPool::Spawn(Object* parent, bool isActive) {
-    while (!PrefabDeActiveList.empty() && !PrefabDeActiveList.front()) {
+    while (!CheckListIsNull(PrefabDeActiveList) && !PrefabDeActiveList.front()) {
         DebugUtils::Log(DebugType::Other, "{}       PrefabDeActiveList[0] is null ", name);
-        PrefabDeActiveList.pop_front();
+        PrefabDeActiveList.erase(PrefabDeActiveList.begin());
     }
-    if (PrefabDeActiveList.empty()) Fill(growth);
-    if (PrefabDeActiveList.empty()) return {};
+    if (CheckListIsNull(PrefabDeActiveList)) Fill(growth);
+    if (CheckListIsNull(PrefabDeActiveList)) return {};
     const Ref<Object> copy = PrefabActiveList.emplace_back(std::move(PrefabDeActiveList.front()));
-    PrefabDeActiveList.pop_front();
+    PrefabDeActiveList.erase(PrefabDeActiveList.begin());
     copy->Get<objType>()->Show();
     copy->SetParent(parent);
     copy->SetActive(isActive);

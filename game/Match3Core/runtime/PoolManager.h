@@ -1,5 +1,4 @@
 #pragma once
-#include <deque>
 #include <functional>
 #include <map>
 #include <vector>
@@ -18,14 +17,18 @@ public:
 
     const int name;
     const int PrefabForInstantiateNum;
-    std::deque<engine::Ref<engine::Object>> PrefabDeActiveList;
-    std::vector<engine::Ref<engine::Object>> PrefabActiveList;
+    using Copies = std::vector<engine::Ref<engine::Object>>;
+    Copies PrefabDeActiveList;  // taken from its front
+    Copies PrefabActiveList;
 
     /// Makes copies until so many wait.
     void Fill(int num);
     /// None when its template gives no copies.
     engine::Ref<engine::Object> Spawn(engine::Object* parent, bool isActive);
     void DeSpawn(const engine::Ref<engine::Object>& prefabToPool);
+    static bool CheckListIsNull(const Copies& list) { return list.empty(); }
+    /// One more would need more memory.
+    static bool CheckListIsFull(const Copies& list) { return list.size() == list.capacity(); }
 
 private:
     static constexpr int growth = 4;

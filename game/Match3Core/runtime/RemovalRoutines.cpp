@@ -111,7 +111,10 @@ Routine DealElementToCreateBomb(RemoveElementListToBombMessage message) {
 
 Routine RemoveWalls(RemoveWallListMessage message) {
     co_await engine::NextFrame();
-    for (const WallRemoveInfo& wall : message.list) wall.targetCell->SetWall(wall.removeFromDir, false);
+    for (const auto& [cell, from] : message.list) {
+        const bool isSideways = from == Direction::Left || from == Direction::Right;
+        cell->SetWall(isSideways ? BoardPathManager::GetOppositeDirection(from) : from, false);
+    }
 }
 
 }  // namespace

@@ -109,9 +109,9 @@ ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& eleme
     const bool merges = shape.type != ElementType::Standard_0;
     const auto add = [&](Element* piece) {
         const bool isCentre = merges && element == piece;
-        const bool grass = wholeSpreads ? anyGrass
-                                        : (isIn(shape.vertical, piece) && verticalGrass) ||
-                                              (isIn(shape.horizontal, piece) && horizontalGrass);
+        const bool grass = wholeSpreads || isCentre ? anyGrass
+                                                    : (isIn(shape.vertical, piece) && verticalGrass) ||
+                                                          (isIn(shape.horizontal, piece) && horizontalGrass);
         message.list.push_back({
             .cell = piece->GetCurrentCell(),
             .showAnim = !merges,

@@ -22,7 +22,7 @@ void RenderManager::RenderUpdate() {
             if (message.processRender)
                 message.processRender();
             else
-                engine::Log::Debug("RenderManager: No ProcessRender for {}", engine::NameOf(message.type));
+                engine::Log::Warning("RenderManager: No ProcessRender for {}", engine::NameOf(message.type));
         } catch (const std::exception& error) {
             engine::Log::Error("{} could not be shown: {}", engine::NameOf(message.type), error.what());
         }

@@ -86,7 +86,7 @@ void FlyOut(Board* board) {
     PlaySound("reshuffle_out");
     for (const Ref<Element>& piece : Movable(*board)) {
         piece->hidden = false;
-        Whirl(piece, 1, 0, 11).Ease(engine::Ease::OutCubic);
+        Whirl(piece, 1, 0, 11).Ease(engine::Ease::InCubic);
     }
 }
 }  // namespace
@@ -95,10 +95,14 @@ bool Match3Logic::isDie(Board& board) {
     const auto isFree = [](const Cell& cell) {
         return cell.IsElemCanSwitch() && !cell.Blocked() && !cell.IsHaveCurtain;
     };
-    bool found = engine::Single<TestConfig>()->keepDeadBoards;
+    Bomb = nullptr;
+    board.EachInArea([&](Cell& cell) {
+        const Ref<Element>& piece = cell.element;
+        if (piece && piece->IsBomb() && isFree(cell) && (!Bomb || piece->type > Bomb->type)) Bomb = piece;
+    });
+    bool found = Bomb || engine::Single<TestConfig>()->keepDeadBoards;
     board.EachInArea([&](Cell& cell) {
         if (found || !isFree(cell)) return;
-        found = cell.element->IsBomb();
         for (Direction side : {Direction::Right, Direction::Up}) {
             Cell* next = GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col);
             found = found || (next && !cell.BlockByWall(side) && isFree(*next) && WouldMatch(board, cell, *next));
@@ -145,7 +149,7 @@ bool Match3Logic::IsRefeshElement(Board& board) {
 void Match3Logic::RefreshElement(Board& board) { updates.Start(Reshuffle(board)); }
 
 Routine Match3Logic::Reshuffle(Board& board) {
-    const Hold hold(BlockCount, "shuffle");
+    Hold hold(BlockCount, "shuffle");
     isShufflingBoard = true;
     RenderManager::AddMessageToRenderList(RenderMessageType::RefreshElement, &board, FlyIn);
     co_await Wait(0.6f);
@@ -156,8 +160,9 @@ Routine Match3Logic::Reshuffle(Board& board) {
     co_await Wait(0.3f);
     isShufflingBoard = false;
     RenderManager::AddMessageToRenderList(RenderMessageType::FinishRefreshElement, &board, FlyOut);
-    if (!helped) vainShuffles_ = LetPiecesIn(board) ? vainShuffles_ + 1 : patience;
-    co_await Wait(0.2f);
+    vainShuffles_ = helped ? 0 : LetPiecesIn(board) ? vainShuffles_ + 1 : patience;
+    // One that did not help ends like a turn, which looks for a move again.
+    if (helped && EndInterlude(hold)) GiveBack();
 }
 
 }  // namespace Match3Core

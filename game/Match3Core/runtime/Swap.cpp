@@ -26,7 +26,7 @@ bool Match(Board& board, const Ref<Element>& piece) {
     return !piece->IsJewel() && RemoveMatchTool::RemoveMatch(board, piece) != ElementType::None;
 }
 
-/// A jewel is matched after everything else; it may have reached another area.
+/// A jewel may have reached its goal, or another area.
 void MatchJewel(Board& board, const Ref<Element>& elem1, const Ref<Element>& elem2) {
     const Ref<Element>& jewel = elem1->IsJewel() ? elem1 : elem2;
     if (!jewel->IsJewel()) return;
@@ -88,9 +88,9 @@ Routine Swap(Board& board, Ref<Element> elem1, Ref<Element> elem2, bool checkMat
     elem2->SetMoving(false);
     if (!elem1 || !elem2) co_return LetFall(board, elem1, elem2);
     if (!isUseGlove) co_return DealSwitchElementEvent(board, elem1, elem2, checkMatch);
+    MatchJewel(board, elem1, elem2);
     Match(board, elem1);
     Match(board, elem2);
-    MatchJewel(board, elem1, elem2);
     LetFall(board, elem1, elem2);
 }
 

@@ -162,9 +162,19 @@ Routine Match3Logic::HandBack(float delay) {
         co_return;
     }
     if (turnOpen_) co_return;  // what spread has set more going: that ends like a turn of its own
-    if (IsRefeshElement(board)) co_return;
+    if (!IsRefeshElement(board)) GiveBack();
+}
+
+/// The opening and a shuffle are no turns, but what they set going is. Answers whether the player may act at once.
+bool Match3Logic::EndInterlude(Hold& hold) {
+    hold.Release();
+    turnOpen_ = Tidy() || currentBoard->movingCount.Count() || BlockCount.Count();
+    return !turnOpen_;
+}
+
+void Match3Logic::GiveBack() {
     engine::Log::Debug("恢复操作");
-    for (Cell& cell : board.Cells()) cell.ResetStep();
+    for (Cell& cell : currentBoard->Cells()) cell.ResetStep();
     MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
 }
 

@@ -2,6 +2,7 @@
 
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Messages.h"
+#include "game/Match3Core/runtime/Timer.h"
 #include "game/Match3Core/ui/DialogManagerTemp.h"
 
 namespace Match3Core {
@@ -26,7 +27,8 @@ void BaseDialog::ComeIn() {
     isCanClose = !isAniming;
     if (anim) {
         anim->Trigger("show");
-        AfterTransition([this] {
+        if (transition_) transition_->Stop();
+        transition_ = Timer::Schedule(*this, anim->Length(hidingAnimation), [this] {
             isCanClose = true;
             isAniming = false;
         });
@@ -44,7 +46,8 @@ void BaseDialog::Close(bool isAnim, bool) {
     DebugUtils::Log(DebugType::UI, "close with anim");
     anim->Trigger("hide");
     PlayScreenSound("window_close");
-    AfterTransition([this] { Hide(); });
+    if (transition_) transition_->Stop();
+    transition_ = After(anim->Length(hidingAnimation), [this] { Hide(); });  // also one that is covered
 }
 
 void BaseDialog::Close(bool) { DialogManagerTemp::Instance()->CloseDialog(type, true, true); }
@@ -54,11 +57,6 @@ void BaseDialog::Hide() {
     isAniming = false;
     isCanClose = isCanOpen = true;
     SetActive(false);
-}
-
-void BaseDialog::AfterTransition(std::function<void()> call) {
-    if (transition_) transition_->Stop();
-    transition_ = After(anim->Length(hidingAnimation), std::move(call));
 }
 
 }  // namespace Match3Core

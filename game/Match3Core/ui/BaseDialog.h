@@ -43,7 +43,6 @@ public:
 
 private:
     void ComeIn();
-    void AfterTransition(std::function<void()> call);
 
     engine::Ref<engine::RunningRoutine> transition_;
 };

@@ -85,7 +85,6 @@ void Match3Logic::OnGameLose() {
     ProductAnalyticsTrack::ProgressFail(levelData.level);
     SettleManager::Instance()->StartLoseSettle({.passedLevel = levelData.level,
                                                 .playedMoves = TotleMoveCount(),
-                                                .levelHard = levelData.hard,
                                                 .haveOperation = RemoveNum + DropUseNum + TotleMoveCount() > 0});
 }
 

@@ -25,6 +25,7 @@ void PendingWin::Keep(bool adDouble) {
                       .hasTimedDoubleReward = PlayerInventory::instance()->HasTimedDoubleReward(),
                       .adDouble = adDouble});
     PendingWin win{reward.RewardCoins, reward.RewardStars};
+    win.isBeforeDialog = Match3Logic::Instance()->outcome == Match3Logic::Outcome::Won;
     if (const auto entry = Match3Entry::Instance()) win.pieces = entry->Get<Match3QuestAdapter>()->Collected();
     win.Store();
 }
@@ -41,6 +42,7 @@ void PendingWin::Pay() {
     wallet.AddCurrency(CurrencyType::coins, win.coins);
     wallet.AddCurrency(CurrencyType::diamonds, win.stars);
     Match3QuestAdapter::TellQuests(win.pieces);
+    if (win.isBeforeDialog) SettleManager::Instance()->paidWithoutDialog(win.coins);
     SettleManager::Instance()->SettleLateWin();
 }
 

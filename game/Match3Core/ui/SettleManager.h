@@ -24,6 +24,7 @@ public:
     // For offers that answer how it goes.
     engine::Event<> tripleFailed;  // the same level was lost three times in a row
     engine::Event<> livesRanOut;
+    engine::Event<int> paidWithoutDialog;  // the coins of a win whose game was closed before its dialog came
 
 private:
     static void TellWin(int passedLevel);

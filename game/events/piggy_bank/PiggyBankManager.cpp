@@ -3,6 +3,7 @@
 #include "engine/storage/Storage.h"
 #include "game/events/common/EventBasics.h"
 #include "game/framework/core/GameModule.h"
+#include "game/Match3Core/ui/SettleManager.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/store/purchase/IAPManager.h"
@@ -49,6 +50,11 @@ void PiggyBankManager::Awake() {
 
 void PiggyBankManager::Init() {
     GameModule::Event->Subscribe(this, &PiggyBankManager::OnSuccess);
+    Event<int>& paidLate = Match3Core::SettleManager::Instance()->paidWithoutDialog;
+    paidLate.RemoveAll(this);  // a restored save logs in again
+    paidLate.Add(this, [this](int coins) {
+        if (CurEventState() == PiggyBankState::Ongoing) AddCoins(coins);
+    });
     IAPManager::instance()->Sells(
         productId, {.canBuy = [this] { return BeginPurchase(); }, .grant = [this] { return GrantPurchase(); }});
     CheckReset();

@@ -7,6 +7,7 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/MainEntryButtons.h"
+#include "game/Match3Core/runtime/Timer.h"
 #include "game/Match3Core/ui/EventButton.h"
 #include "game/shared/format/Countdown.h"
 #include "game/store/purchase/IAPManager.h"
@@ -52,7 +53,9 @@ public:
         if (Bank().GetCurrentCoins() < 1) return Log::Warning("[PiggyBankStratPanel] There is nothing to buy.");
         IAPManager::instance()->BuyProduct(PiggyBankManager::productId, [self = Ref<PiggyBankStratPanel>(this)](auto&) {
             ProductAnalyticsTrack::IndependentEventRecord("PiggyBank");
-            if (self) self->After(0.1f, [] { GameModule::UI->ClosePanel(UIType::PiggyBankStratPanel); });
+            if (self)
+                Match3Core::Timer::Schedule(*self, 0.1f,
+                                            [] { GameModule::UI->ClosePanel(UIType::PiggyBankStratPanel); });
         });
     }
 

@@ -1,5 +1,6 @@
 #pragma once
 #include "game/match3_classic/editor/LevelEditorSlot.h"
+#include "game/match3_classic/editor/StagesAnalyticsDB.h"
 #include "game/match3_classic/editor/TestExecutor.h"
 #include "game/match3_classic/editor/UIElementPool.h"
 #include "game/match3_classic/model/LevelDB.h"
@@ -10,13 +11,14 @@ namespace QzMatch3 {
 /// Shows a level of the classic board to its designer, changes it and tries it out: `wrenchvale --screen
 /// ClassicEditor`. It works on the levels that the game has loaded; a game that it starts plays a copy.
 class LevelEditorVisualizer : public engine::Component {
-    FIELDS(LevelEditorVisualizer, engine::Component, levelDBName, justEditMode, showDifficulties, slotPool,
+    FIELDS(LevelEditorVisualizer, engine::Component, levelDBName, analyticsDB, justEditMode, showDifficulties, slotPool,
            burriedElementPool, monsterElementPool, generatorSetupPool, stage, container, boardArea, innerContainer,
            buttonsContainer, buttonLabel, markerSlot, boardSizeText, repeatTimes, isHudDissabled, stepsPerFrame,
            humanVisibleDebug, setRandomSeed, randomSeed, Refresh, ClearPools, TrimLevel, ClearLevel,
            PopulateBoardRandom, AddGeneratorSetup, RemoveGeneratorSetup, Callback_TogglePlay, PlayTestGame)
 public:
     std::string levelDBName;
+    engine::Ref<StagesAnalyticsDB> analyticsDB;  // how players got on, for a designer to have at hand
     bool justEditMode = false, showDifficulties = false;
     UIElementPool slotPool, burriedElementPool, monsterElementPool, generatorSetupPool;
     engine::Ref<GameScreen> stage;          // where levels are played

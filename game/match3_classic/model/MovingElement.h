@@ -11,6 +11,7 @@ public:
     Flags flags() const override {
         return isMovingWithConveyor | isMovedByGravity | isPreventingOtherChipsToFallIntoSlot | motion_.flags();
     }
+    const PieceMotion& motion() const { return motion_; }
     int64_t lastMoveFrameIndex() const override { return motion_.lastMoveFrameIndex(); }
     float lastMoveTime() const override { return motion_.lastMoveTime(); }
     void OnAddedToSlot(Slot& slot) override;

@@ -37,14 +37,15 @@ void BoardParts::Show(Match3Game& game, engine::Sorting place) {
 /// A belt has a floor of its own.
 void BoardParts::AddLightToSlot(const Slot& slot, const LevelDefinition::SlotDefinition& definition) {
     const bool isOfBelt = definition.isConveyorDirectionSet() || definition.chipType == ChipType::EmptyConveyorSpace;
-    AddLight(slot, slot.light, PieceType::SlotLight, slot.isBackgroundPatternActive() && !isOfBelt);
+    NewLight(PieceType::SlotLight).Init(slot, slot.isBackgroundPatternActive() && !isOfBelt);
 }
 
-void BoardParts::AddLight(const Slot& slot, const LightSlotComponent& light, PieceType type, bool hasPattern) {
-    const auto view = pools->Create<SlotLightBehaviour>(type, GetObject());
-    view->GetObject().SetLocalPosition(Vec3(slot.localPositionOfCenter(), 0));
-    view->Init(hasPattern);
-    lights_.push_back({&light, view});
+void BoardParts::AddBckLightToSlot(const Slot& slot) {
+    NewLight(PieceType::SlotBackLight).InitWithSlotComponent(slot.backLight);
+}
+
+SlotLightBehaviour& BoardParts::NewLight(PieceType type) {
+    return *lights_.emplace_back(pools->Create<SlotLightBehaviour>(type, GetObject()));
 }
 
 void BoardParts::AddSpecialGenerator(const Slot& slot) {
@@ -59,9 +60,7 @@ void BoardParts::AddSpecialGenerator(const Slot& slot) {
 }
 
 void BoardParts::Follow(const Match3Game& game) {
-    for (Light& light : lights_)
-        if (const float now = light.component->intensity(); std::exchange(light.shown, now) != now)
-            light.view->SetLight(now);
+    for (const auto& light : lights_) light->Follow();
     chocolateBorderRenderer->DisplayChocolate(game);
     snowCoverRenderer->Render(game);
     hiddenElementBorderRenderer->Render(game);

@@ -33,20 +33,15 @@ public:
     void Follow(const Match3Game& game);
 
 private:
-    struct Light {
-        const LightSlotComponent* component;
-        engine::Ref<SlotLightBehaviour> view;
-        float shown = 0;
-    };
     void AddLightToSlot(const Slot& slot, const LevelDefinition::SlotDefinition& definition);
-    void AddBckLightToSlot(const Slot& slot) { AddLight(slot, slot.backLight, PieceType::SlotBackLight, true); }
-    void AddLight(const Slot& slot, const LightSlotComponent& light, PieceType type, bool hasPattern);
+    void AddBckLightToSlot(const Slot& slot);
+    SlotLightBehaviour& NewLight(PieceType type);
     void AddSpecialGenerator(const Slot& slot);
     void FollowHint(const Match3Game& game);
     void FollowPieces(const Match3Game& game);
     void FollowElements(const Match3Game& game);
 
-    std::vector<Light> lights_;
+    std::vector<engine::Ref<SlotLightBehaviour>> lights_;
     std::vector<IntVector2> hinted_;
     engine::Ref<TilesBorderRenderer> hint_;
     std::vector<engine::Ref<SlotComponent>> leaving_;  // on their way out of the game

@@ -3,6 +3,9 @@
 
 namespace QzMatch3 {
 
+class LightSlotComponent;
+class Slot;
+
 /// The floor of one slot: every other one has the pattern, the rest a faint light, and all glow when they are lit.
 class SlotLightBehaviour : public engine::Component {
     FIELDS(SlotLightBehaviour, engine::Component, lightSprite, slotBckSprite, lightAlpha, fullLightAlpha)
@@ -11,11 +14,18 @@ public:
     float lightAlpha = 0.1f;      // at rest
     float fullLightAlpha = 0.1f;  // at full intensity
 
-    void Init(bool hasPattern);
+    /// As the light of that slot, which must outlive it.
+    void Init(const Slot& slot, bool hasPattern);
+    /// As a further light of a slot, which is dark at rest.
+    void InitWithSlotComponent(const LightSlotComponent& component);
+    /// Every frame.
+    void Follow();
     void SetLight(float intensity);
 
 private:
-    bool isBackPatternEnabled = false;
+    const LightSlotComponent* light_ = nullptr;
+    float shown_ = 0;
+    bool isBackPatternEnabled = true;
 };
 
 }  // namespace QzMatch3

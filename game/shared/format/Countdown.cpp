@@ -1,5 +1,8 @@
 #include "game/shared/format/Countdown.h"
 
+#include "game/framework/core/GameModule.h"
+#include "game/framework/timer/TimerManager.h"
+
 REGISTER(Countdown)
 
 void Countdown::Awake() {
@@ -13,24 +16,39 @@ void Countdown::Run(int64_t until, std::string afterwards, Format format) {
     shown_ = -1;
     const int64_t left = until - engine::Clock::Now();
     Write(left > 0 ? format(left) : afterwards_);
+    StartTimer();
 }
 
 void Countdown::Stay(std::string words) {
     until_ = 0;
+    RemoveTimer();
     Write(words);
 }
 
 /// One that ran out unseen ends with the frame: who shows it again gets the chance to start it anew.
 void Countdown::OnEnable() {
-    if (until_ > engine::Clock::Now()) Update();
+    if (until_ > engine::Clock::Now()) Tick();
+    StartTimer();
 }
 
-void Countdown::Update() {
-    if (!until_) return;
+/// It ends before the moment when the clock was set back; then another takes over.
+void Countdown::StartTimer() {
+    RemoveTimer();
+    if (!until_ || !IsActive() || !GameModule::Timer) return;
+    const float seconds = float(until_ - engine::Clock::Now()) / engine::Clock::second;
+    timerId = GameModule::Timer->AddTimer(std::max(seconds, 0.f), {this, [this](float) { Tick(); }},
+                                          {this, &Countdown::StartTimer});
+}
+
+void Countdown::RemoveTimer() {
+    if (const int running = std::exchange(timerId, 0); running && GameModule::Timer)
+        GameModule::Timer->RemoveTimer(running);
+}
+
+void Countdown::Tick() {
     const int64_t left = until_ - engine::Clock::Now();
     if (left <= 0) {
-        until_ = 0;
-        Write(afterwards_);
+        Stay(afterwards_);
         ended();
     } else if (left / engine::Clock::second != shown_) {
         shown_ = left / engine::Clock::second;

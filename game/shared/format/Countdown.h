@@ -3,7 +3,8 @@
 #include "engine/ui/Label.h"
 #include "game/shared/format/DateUtility.h"
 
-/// Writes the time that is left until a moment into a label, for as long as it is seen.
+/// Writes the time that is left until a moment into a label, for as long as it is seen. A timer drives it, but
+/// the calendar says what is left: timers stand still while the game is in the background.
 class Countdown : public engine::Component {
     FIELDS(Countdown, engine::Component, text)
 public:
@@ -19,7 +20,7 @@ public:
 
     void Awake() override;
     void OnEnable() override;
-    void Update() override;
+    void OnDisable() override { RemoveTimer(); }
 
     static std::string Minutes(int64_t ticks) {
         return DateUtility::FormatTimeToMinute(float(ticks / engine::Clock::second));
@@ -29,8 +30,12 @@ public:
     }
 
 private:
+    void StartTimer();
+    void RemoveTimer();
+    void Tick();
     void Write(const std::string& words);
 
+    int timerId = 0;  // 0 while none runs
     int64_t until_ = 0, shown_ = -1;
     std::string afterwards_;
     Format format_ = nullptr;

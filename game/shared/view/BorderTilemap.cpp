@@ -28,7 +28,7 @@ TilePosition BorderTilemap::TilePositionFromOffset(IntVector2 offset) {
 
 void BorderTilemapRenderer::ShowBorder(const RenderSlotsProvider& provider) {
     const auto slots = provider.GetAllSlots();
-    InitBuffers(provider.MaxSlots() * 4);
+    InitBuffers(provider.MaxSlots() * 8);  // a quarter may have two rectangles
     ClearBuffers();
     if (!tilemap) return;
     sprite = tilemap->sprite;

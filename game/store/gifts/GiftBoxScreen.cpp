@@ -33,6 +33,7 @@ void GiftBoxScreen::Show(ShowArguments arguments) {
     NavigationManager::instance()->Push(Ref<Component>(this));
     QzUtil::Hide(goBtnAd);
     boxImage->sprite = showArguments.boxType ? boxLevel2 : firstBox_;
+    openBoxImage->sprite = showArguments.boxType ? openBoxLevel2 : firstOpenBox_;
     const int level = Match3StagesDB::instance()->passedStages() + 1;
     if (!backgrounds.empty()) bg->sprite = backgrounds[size_t(level / levelsPerBackground) % backgrounds.size()];
 }

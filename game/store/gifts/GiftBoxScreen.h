@@ -13,7 +13,7 @@
 class GiftBoxScreen : public engine::Component {
     FIELDS(GiftBoxScreen, engine::Component, widgetsToHide, giftBoxContainer, giftBoxAnimator, waitForTap,
            openContainer, giftItemPool, titleText, padding, goBtnAd, boxImage, boxLevel2, giftBoxInAnimationName,
-           backgrounds, bg, ButtonCallback_OnADX3)
+           openBoxImage, openBoxLevel2, backgrounds, bg, ButtonCallback_OnADX3)
     using GiftType = ::GiftType;
     using Gift = ::Gift;
     using GiftsDefinition = ::GiftsDefinition;
@@ -34,8 +34,8 @@ class GiftBoxScreen : public engine::Component {
     engine::Ref<engine::Label> titleText;
     float padding = 10;  // between two gifts
     engine::Ref<engine::Object> goBtnAd;
-    engine::Ref<engine::Image> boxImage;
-    engine::Ref<engine::Sprite> boxLevel2;
+    engine::Ref<engine::Image> boxImage, openBoxImage;
+    engine::Ref<engine::Sprite> boxLevel2, openBoxLevel2;
     std::string giftBoxInAnimationName;
     std::vector<engine::Ref<engine::Sprite>> backgrounds;  // the next one every twenty levels
     engine::Ref<engine::Image> bg;
@@ -43,7 +43,10 @@ class GiftBoxScreen : public engine::Component {
     void Show(ShowArguments arguments);
     void ButtonCallback_OnADX3();
 
-    void Awake() override { firstBox_ = boxImage->sprite; }
+    void Awake() override {
+        firstBox_ = boxImage->sprite;
+        firstOpenBox_ = openBoxImage->sprite;
+    }
     void OnEnable() override;
     void Update() override { animation.Step(); }
 
@@ -54,7 +57,7 @@ private:
 
     ShowArguments showArguments;
     engine::Routine animation;
-    engine::Ref<engine::Sprite> firstBox_;
+    engine::Ref<engine::Sprite> firstBox_, firstOpenBox_;
     bool isGranted_ = false;  // so that coming back from under another screen gives nothing more
     std::shared_ptr<bool> bX3 = std::make_shared<bool>();  // of this showing; a video may outlast it
 };

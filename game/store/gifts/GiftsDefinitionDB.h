@@ -60,7 +60,7 @@ public:
             std::vector<BoosterConfig> boosterConfig;
         };
         FIELDS(BuildupBooster, engine::Record, isEnabled, minStageBeforeEnabled, boosters)
-        bool isEnabled = false;
+        bool isEnabled = false;  // ships off: dialogs show the ladder, but no stage places its boosters
         int minStageBeforeEnabled = 0;
         std::vector<BoosterGift> boosters;  // the lowest rung first
 

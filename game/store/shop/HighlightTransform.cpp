@@ -13,12 +13,16 @@ void HighlightTransform::Highlight(const Ref<Object>& card) {
     highlightTransIndex = card->SiblingIndex();
     highlightTransPos = card->Position();
     card->SetParent(highlight.Get(), true);
+    gap->SetParent(highlightTransParent.Get());
+    gap->SetSiblingIndex(highlightTransIndex);
+    gap->SetSize(card->Size());
     card->SetSiblingIndex(0);
     finger->SetPosition(highlightTransPos);
 }
 
 void HighlightTransform::UnHighlight() {
     if (!highlight->IsActiveSelf() || !highlightTrans) return;
+    gap->SetParent(highlight.Get());
     highlightTrans->SetParent(highlightTransParent.Get(), true);
     highlightTrans->SetPosition(highlightTransPos);
     highlightTrans->SetSiblingIndex(highlightTransIndex);

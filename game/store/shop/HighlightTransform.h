@@ -4,9 +4,10 @@
 
 /// Lifts one card after the other above a dimming overlay, and points at it.
 class HighlightTransform : public engine::Component {
-    FIELDS(HighlightTransform, engine::Component, highlight, finger)
+    FIELDS(HighlightTransform, engine::Component, highlight, finger, gap)
     engine::Ref<engine::Object> highlight;  // the overlay
     engine::Ref<engine::Object> finger;
+    engine::Ref<engine::Object> gap;  // keeps the place of the lifted card, so that its neighbours stay where they are
 
     /// Does nothing for a hidden card.
     void Highlight(const engine::Ref<engine::Object>& card);

@@ -49,3 +49,20 @@ TEST(Event, AHandlerDoesNotKeepItsOwnerButItsCallDoes) {
     EXPECT_EQ(story, "called freed");
     EXPECT_TRUE(event.Empty());
 }
+
+TEST(Event, ANewOwnerAtTheAddressOfAnEndedOneIsNotTakenForIt) {
+    struct Owner : Managed {
+        void Count() { ++calls; }
+        int calls = 0;
+    };
+    Event<> event;
+    std::optional<Owner> place(std::in_place);
+    event.Add(&*place, &Owner::Count);
+    place.emplace();
+    EXPECT_FALSE(event.Has({&*place, &Owner::Count}));
+
+    event.Add(&*place, &Owner::Count);
+    event.Remove(&*place, &Owner::Count);
+    event();
+    EXPECT_EQ(place->calls, 0);
+}

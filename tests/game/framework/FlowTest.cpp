@@ -15,6 +15,7 @@
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/persistence/config/ABTestConfig.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
 #include "tests/game/framework/FrameworkTest.h"
 
 using namespace engine;
@@ -129,10 +130,13 @@ TEST_F(FlowTest, SilentAdsDoNotHoldTheLaunch) {
 TEST_F(FlowTest, WithoutANetworkThePlayerIsAskedUntilThereIsOne) {
     device.network = Network::None;
     remote.answers = false;  // they would allow playing without one
+    QzPlayerSettings::instance()->model.language = "German";
+    QzPlayerSettings::instance()->Save();
     Boot();
     EXPECT_FALSE(Reaches<ProcedureLogin>(5));
     const Ref<NoNetworkPopup> popup = SplashScreen::Instance()->noNetworkPopup;
     ASSERT_TRUE(popup->IsActive());
+    EXPECT_EQ(FindObject("RetryBtn")->GetInChildren<Label>()->text, "Noch einmal") << "nobody has logged in yet";
     EXPECT_EQ(Touches::Tap(FindObject("RetryBtn")), "");
     app.Run(0.5f);
     EXPECT_FALSE(popup->IsActive());
@@ -197,6 +201,25 @@ TEST_F(FlowTest, AnUpdateThatIsInsistedOnCannotBeClosed) {
     ForceUpdatePopup::JumpAndroidMarketShop("a.game", "a.store");
     EXPECT_THAT(device.openedLinks.back(),
                 testing::AllOf(testing::HasSubstr("id=a.game#"), testing::HasSubstr("package=a.store;")));
+}
+
+TEST_F(FlowTest, WhatALevelHasQueuedPlaysBeforeTheGarageIsFree) {
+    Boot();
+    ASSERT_TRUE(Reaches<ProcedureMain>());
+    Ask(SceneType::Main, SceneType::MatchGame, [] { ShowGarage(false); });
+    ASSERT_TRUE(Reaches<ProcedureMatch>());
+    ProcedureFsm& flow = ProcedureManager::Flow();
+    bool played = false;
+    flow.SetData(ProcedureData::AnimQueue,
+                 AnimQueueData{{{[&] { played = true; }, 0.5f, AnimDataPriority::PiggyBank}}});
+    flow.SetData(ProcedureData::PopupQueue, PopupQueueData{{{UIType::LanguagePanel, {}}}});
+    Ask(SceneType::MatchGame, SceneType::Main, [] { ShowGarage(true); });
+    ASSERT_TRUE(Reaches<ProcedurePopup>());
+    EXPECT_TRUE(played);
+    app.Run(1);
+    ASSERT_TRUE(GameModule::UI->IsOpen(UIType::LanguagePanel));
+    GameModule::UI->ClosePanel(UIType::LanguagePanel);
+    EXPECT_TRUE(Reaches<ProcedureMain>());
 }
 
 TEST_F(FlowTest, QueuesPlayByPriorityAndPopupsWaitForEachOther) {

@@ -23,6 +23,11 @@ TEST(Utility, StreamsGiveWhatWholeBuffersGive) {
 TEST(Utility, ClassesAreFoundByTheirFullNames) {
     EXPECT_TRUE(Utility::Assembly::GetType("Framework.Runtime.Procedure.ProcedureMain"));
     EXPECT_FALSE(Utility::Assembly::GetType("ProcedureMain"));
+    std::vector<const KnownType*> all{nullptr};
+    Utility::Assembly::GetTypes(&all);
+    EXPECT_THAT(all, testing::Contains(Utility::Assembly::GetType("Framework.Runtime.Procedure.ProcedureMain")));
+    EXPECT_THAT(all, testing::Not(testing::Contains(nullptr))) << "the list is emptied first";
+    EXPECT_FALSE(Utility::Assembly::GetAssemblies().empty());
     EXPECT_THROW(Utility::Assembly::GetType(""), FrameworkException);
     EXPECT_THROW(Utility::Json::ToObject<std::vector<int>>("[1,"), std::runtime_error);
 }

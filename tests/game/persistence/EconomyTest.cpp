@@ -1,6 +1,7 @@
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/config/ConfigBase.h"
 #include "game/persistence/economy/EnergyManager.h"
+#include "game/persistence/economy/Gift.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "tests/game/persistence/GameFixture.h"
@@ -144,4 +145,21 @@ TEST_F(Inventory, TimedItemsEndAndCanBeProlonged) {
     inventory.AddTimedBooster(BoosterType::DiscoBooster, 10 * Clock::minute, true);
     EXPECT_EQ(minutesLeft(), 10) << "what has ended is not added";
     EXPECT_FALSE(inventory.HasTimedDoubleReward());
+}
+
+TEST_F(Inventory, AGiftBoxsRatioLengthensOnlyItsFreeLives) {
+    WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
+    wallet.SetCurrency(CurrencyType::coins, 0);
+    wallet.SetCurrency(CurrencyType::diamonds, 0);
+    GiftsDefinition box;
+    for (const Gift& gift : {Gift::CreateCoins(30), Gift::CreateStars(2), Gift::CreatePowerup(PowerupType::Dice, 1),
+                             Gift::CreateBooster(BoosterType::DiscoBooster, 4), Gift::CreateEnergy(3)})
+        box.Add(gift);
+    box.ConsumeGift(2);
+    Gift::CreateEnergy(1).ConsumeGift(1);  // does not cut the longer time short
+    EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), 30);
+    EXPECT_EQ(wallet.CurrencyCount(CurrencyType::diamonds), 2);
+    EXPECT_EQ(inventory.OwnedCount(PowerupType::Dice), 1);
+    EXPECT_EQ(inventory.OwnedCount(BoosterType::DiscoBooster), 4);
+    EXPECT_NEAR(EnergyManager::instance()->limitedEnergyTimespanLeft(), 6 * Clock::hour, Clock::minute);
 }

@@ -52,6 +52,13 @@ TEST(Tables, ReadEveryKindOfField) {
     EXPECT_THROW(packages.Get(6), std::out_of_range);
 }
 
+TEST(Tables, RowsTellTheirKindAndWhatTheyHold) {
+    EXPECT_EQ(TypeIdOf("ab"), 97 * 31 + 98);
+    EXPECT_NE(DemoItem().GetTypeId(), GlobalDataItem().GetTypeId());
+    EXPECT_EQ((GlobalDataItem{1, 2, 3, {4, 5}}.ToString()), "{ x1:1,x2:2,x3:3,x4:[4,5],}");
+    EXPECT_EQ((UIPanel{7, "Shop", 2}.ToString()), "{ id:7,panelName:Shop,UIGroupId:2,}");
+}
+
 TEST(Tables, RefuseDamagedFiles) {
     EXPECT_EQ(TbCoin(ByteBuf("\x00"s)).DataList().size(), 0u);
     for (const std::string& bytes :

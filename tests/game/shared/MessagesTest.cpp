@@ -38,6 +38,12 @@ TEST_F(MessagesTest, ListenersHearEventsOfTheirTypeOnceAndInOrder) {
     center->BroadcastEvent(std::string("another type"));
     EXPECT_EQ(told->heard, "7");
     EXPECT_EQ(order, "ab");
+
+    center->RemoveEventDispatcher(second);
+    center->onMessage.Add([&](const std::string& message) { order += message; });
+    center->BroadcastEvent(8);
+    center->Broadcast("!");
+    EXPECT_EQ(order, "aba!");
 }
 
 TEST_F(MessagesTest, APluginAnswersEachRequestOnce) {

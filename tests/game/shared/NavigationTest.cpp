@@ -5,6 +5,7 @@
 #include "engine/services/Analytics.h"
 #include "engine/services/Services.h"
 #include "engine/ui/Touches.h"
+#include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/input/InputHandler.h"
 #include "game/shared/navigation/NavigationManager.h"
 #include "game/shared/sound/QzSoundSystem.h"
@@ -76,6 +77,16 @@ TEST_F(NavigationTest, APlayerWalksThroughTheScreensAndBack) {
     EXPECT_EQ(Seen(), "Home ");
     Back();  // the last screen stays
     EXPECT_EQ(Seen(), "Home ");
+}
+
+TEST_F(NavigationTest, TheTermsAreAcceptedOrTheGameEnds) {
+    navigation->Push(FindObject("Question", true), true);
+    navigation->OnTermsOfServiceDone(true);
+    EXPECT_EQ(Seen(), "Home ");
+    EXPECT_TRUE(QzPlayerSettings::instance()->model.acceptedTermsOfService);
+    EXPECT_FALSE(application.QuitRequested());
+    navigation->OnTermsOfServiceDone(false);
+    EXPECT_TRUE(application.QuitRequested());
 }
 
 TEST_F(NavigationTest, ComingBackToTheGameIsReported) {

@@ -190,6 +190,8 @@ TEST(CenterOnChild, ComesToRestWithTheNearestChildInTheMiddle) {
     application.Run(2);
     EXPECT_EQ(view->CurCenterChildItem(), c);
     EXPECT_NEAR(c->Position().x, view->Position().x, 0.1f);
+    view->SetCellScale();
+    EXPECT_GT(c->LocalScale().x, b->LocalScale().x);
 }
 
 TEST(ScreenMessagePanel, ANewMessageTakesThePlaceOfTheOldAndGoes) {
@@ -207,7 +209,7 @@ TEST(ScreenMessagePanel, ANewMessageTakesThePlaceOfTheOldAndGoes) {
     EXPECT_FALSE(object->IsActive());
 }
 
-TEST(WideAspectBars, LeaveWhenTheyHaveFaded) {
+TEST(WideAspectBars, LeaveWhenTheyHaveFadedAndComeBack) {
     Application application;
     const Ref<Object> object = NewObject("Bars");
     const Ref<WideAspectBars> bars = object->Add<WideAspectBars>();
@@ -218,6 +220,10 @@ TEST(WideAspectBars, LeaveWhenTheyHaveFaded) {
     EXPECT_NEAR(bars->canvasGroup->Alpha(), 0.2f, 0.02f);
     application.Run(0.6f);
     EXPECT_FALSE(object->IsActive());
+    bars->AnimateShow();
+    application.Run(1.1f);
+    EXPECT_TRUE(object->IsActive());
+    EXPECT_EQ(bars->canvasGroup->Alpha(), 1);
 }
 
 }  // namespace

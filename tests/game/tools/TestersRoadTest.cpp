@@ -1,10 +1,14 @@
+#include "engine/input/Input.h"
 #include "game/events/monopoly/MonopolyManager.h"
+#include "game/garage/AssembleCarScreen.h"
+#include "game/garage/story/DialogSystem.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/tools/CheatPanel.h"
+#include "game/tools/CheatUI.h"
 #include "game/tools/Match3Cheater.h"
 #include "tests/game/garage/HomeFixture.h"
 
@@ -26,9 +30,13 @@ TEST_F(TestersRoad, TheCheatPanelChangesFeaturesAndOpensPanelsWithoutTouchingThe
     const auto panel = FindFirst<CheatPanel>();
     panel->field->Set("7");
     ASSERT_TRUE(Tap("GroupBasic/SetPowerupBtn"));
+    ASSERT_TRUE(Tap("GroupBasic/SetBoosterBtn"));
+    ASSERT_TRUE(Tap("GroupBasic/SetDiamond"));
     ASSERT_TRUE(Tap("GroupBasic/Jump"));
     game->Run(0.5f);
     EXPECT_EQ(PlayerInventory::instance()->OwnedCount(PowerupType::Hammer), 7);
+    EXPECT_EQ(PlayerInventory::instance()->OwnedCount(BoosterType::BombBooster), 7);
+    EXPECT_EQ(QzPlayerSettings::instance()->model.stars, 7);
     panel->groupDropdown->Set(1);
     panel->OnGroupDropdownChanged();
     EXPECT_EQ(UserDataManager::Instance()->GetService().level, 7);
@@ -40,6 +48,9 @@ TEST_F(TestersRoad, TheCheatPanelChangesFeaturesAndOpensPanelsWithoutTouchingThe
         ASSERT_TRUE(Tap(std::string("GroupFunctions/") + button));
     game->Run(0.5f);
     EXPECT_EQ(MonopolyManager::SpinCount(), throws + 5);
+    ASSERT_TRUE(Tap("GroupFunctions/ClearMonopoly"));
+    game->Run(0.5f);
+    EXPECT_EQ(MonopolyManager::SpinCount(), throws);
 
     const std::string save = GameModelManager::GetModelToSave();
     const auto& names = panel->dropdown->options;
@@ -58,4 +69,53 @@ TEST_F(TestersRoad, InALevelTheAutomaticPlayerCanBeMadeToCombineBombs) {
     ASSERT_TRUE(Tap("Strategy/Combos"));
     ASSERT_TRUE(Tap("Buttons/Auto"));
     EXPECT_TRUE(game->RunUntil([] { return Single<TestConfig>()->comboTriggerCount > 0; }, 30));
+}
+
+TEST_F(TestersRoad, ATesterSkipsToTheNextCarAndBuysItsFirstPartByAKey) {
+    ASSERT_TRUE(Boot());
+    ASSERT_TRUE(Tap("Testers/Open"));
+    ASSERT_TRUE(Tap("Screens/Switches"));
+    game->Run(0.5f);
+    EXPECT_TRUE(FindFirst<CheatABTestShow>()->abText->text.find("AdsConfigV26 : ") != std::string::npos);
+    ASSERT_TRUE(Tap("Paper/Content/Close"));
+
+    ASSERT_TRUE(Tap("GroupBasic/SetMaxDiamond"));
+    const int car = RoomsBackend::instance()->selectedRoomIndex();
+    ASSERT_TRUE(Tap("GroupBasic/NextCar"));
+    ASSERT_TRUE(Tap("Cheats/Rect/Close"));
+    game->Run(0.5f);
+    EXPECT_EQ(RoomsBackend::instance()->selectedRoomIndex(), car + 1);
+
+    const int stars = QzPlayerSettings::instance()->model.stars;
+    const auto isBought = [&] { return QzPlayerSettings::instance()->model.stars < stars; };
+    for (int i = 0; i < 40 && !game->RunUntil(isBought, 1); ++i) {
+        if (DialogSystem::Instance()->IsShowing()) DialogSystem::Instance()->ShowNewDialogNode();
+        Input::Key("f");
+    }
+    EXPECT_TRUE(isBought());
+}
+
+TEST_F(TestersRoad, InALevelATesterTakesMovesChoosesTheNextLevelAndLeaves) {
+    ASSERT_TRUE(Boot());
+    UserDataManager::Instance()->GetService().level = 9;
+    game->storage->preferences.SetString("AutoTestLevel", R"({"levels":[12,13,14]})");
+    ASSERT_TRUE(Tap("PlayButton"));
+    ASSERT_TRUE(Tap("EnterGamePanel/Rect/Content/Play"));
+    ASSERT_TRUE(Tap("Match3Cheater/Fold"));
+    const auto cheater = FindFirst<Match3Cheater>();
+    const auto press = [&](const char* button) {
+        EXPECT_TRUE(Tap(button));
+        game->Run(0.3f);
+        return cheater->levelTxt->text;
+    };
+    Match3Logic::Instance()->SetTotleMoveCount(3);
+    press("Buttons/More");
+    EXPECT_EQ(Match3Logic::Instance()->TotleMoveCount(), 0);
+    EXPECT_EQ(press("Steps/Next"), "Level_10");
+    EXPECT_EQ(press("Steps/Previous"), "Level_9");
+    cheater->levelNum->Set("25");
+    EXPECT_EQ(press("Jump/Enter"), "Level_25");
+    EXPECT_EQ(press("List/IsAutoSP"), "Level_12");
+    ASSERT_TRUE(Tap("Buttons/Exit"));
+    EXPECT_TRUE(game->RunUntil([] { return AtHome() || GameModule::UI->IsOpen(UIType::EnterGamePanel); }, 20));
 }

@@ -60,6 +60,8 @@ TEST_F(TestersToolsTest, WorkbooksGoThroughTheirGenerators) {
         fmt::format(
             "[{0}/GameTools/Python/generate_task.py][{0}/GameTools/Excel//TaskConfig.xlsx][{0}/Resources/Config/Task/]",
             data.string()));
+    for (const std::string book : {"Plot", "Language", "Shop", "Sale", "Item", "IdleAction", "AddMoves", "Editor"})
+        EXPECT_THAT(press(("Books/" + book).c_str(), data), testing::HasSubstr("/" + book + "Config.xlsx]"));
     EXPECT_THAT(press("Books/Role", folder.path), testing::HasSubstr("python cannot be started"));
 }
 

@@ -5,6 +5,7 @@
 #include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/Timer.h"
 #include "game/Match3Core/ui/Counters.h"
 #include "game/Match3Core/ui/GameWinConfig.h"
 #include "game/Match3Core/ui/PendingWin.h"
@@ -50,7 +51,7 @@ void GameWinDlg::Show(const PanelData& obj) {
     coinNumTipText->text = std::to_string(coinsBefore_);
     scrollNumTipText->text = std::to_string(starsBefore_);
 
-    After(1, [this] {
+    Timer::Schedule(*this, 1, [this] {
         isCanCollect = true;
         PopIn(collect);
     });
@@ -108,6 +109,7 @@ void GameWinDlg::StartCollect() {
     collecting_ = true;
     btnParent->SetActive(true);
     Tween::Scale(title, 0).Over(0.2f).Ease(Ease::InBack).OnComplete([this] { title->SetActive(false); });
+    Tween::KillAll(collect);  // it may still be popping in
     Tween::Scale(collect, 0).Over(0.2f).Ease(Ease::InBack);
     for (const auto& amount : {coinNumText, scrollNumText}) Tween::Fade(amount, 0).Over(0.3f);
     DoubleReward->interactable = false;

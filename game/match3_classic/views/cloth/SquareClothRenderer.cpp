@@ -14,9 +14,9 @@ using engine::Vec2;
 using engine::Vec3;
 
 namespace {
-Ref<Sprite> Find(const std::map<ItemColor, Ref<Sprite>>& pictures, ItemColor color) {
-    const auto found = pictures.find(color);
-    return found == pictures.end() ? nullptr : found->second;
+Ref<Sprite> Find(const std::vector<SquareClothRenderer::ClothTexture>& pictures, ItemColor color) {
+    const auto found = std::ranges::find(pictures, color, &SquareClothRenderer::ClothTexture::itemColor);
+    return found == pictures.end() ? nullptr : found->texture;
 }
 
 void Shade(engine::Drawable& renderer, float hue, float saturation, float brightness) {

@@ -8,11 +8,16 @@ namespace QzMatch3 {
 
 /// A chip's picture, laid over a cloth.
 class SquareClothRenderer : public engine::MeshRenderer {
+public:
+    struct ClothTexture {
+        FIELDS(ClothTexture, engine::Record, itemColor, texture)
+        ItemColor itemColor = ItemColor::Red;
+        engine::Ref<engine::Sprite> texture;
+    };
     FIELDS(SquareClothRenderer, engine::MeshRenderer, boxSprites, clothTextures, shadowTextures, shadowSprite,
            invertNormals)
-public:
     std::vector<engine::Ref<engine::SpriteRenderer>> boxSprites;  // behind the chip, in colour schemes that have boxes
-    std::map<ItemColor, engine::Ref<engine::Sprite>> clothTextures, shadowTextures;
+    std::vector<ClothTexture> clothTextures, shadowTextures;
     engine::Ref<engine::SpriteRenderer> shadowSprite;
     bool invertNormals = false;
 

@@ -9,7 +9,11 @@ REGISTER(MultiLayerItemBehaviour)
 REGISTER(NetBehaviour)
 
 void MultiLayerItemBehaviour::Init(ChipType kind, int layerIndex) {
-    for (const LayerSet& set : layerSetList) QzUtil::Hide(set.container);
+    for (LayerSet& set : layerSetList) {
+        QzUtil::Hide(set.container);
+        if (!set.layers.empty() || !set.container) continue;
+        for (const auto& child : set.container->Children()) set.layers.push_back({child});
+    }
     HideAllLayers();
     chipType = kind;
     SetLayerIndex(layerIndex);
@@ -18,11 +22,11 @@ void MultiLayerItemBehaviour::Init(ChipType kind, int layerIndex) {
 
 void MultiLayerItemBehaviour::SetLayerIndex(int layerIndex) {
     const LayerSet* set = GetLayerSet(chipType);
-    if (!set || !set->container) return;
+    if (!set) return;
     QzUtil::Show(set->container);
-    const auto& layers = set->container->Children();
+    const auto& layers = set->layers;
     const int shown = std::max(std::min(layerIndex, int(layers.size()) - 1), 0);
-    for (int i = 0; i < int(layers.size()); ++i) QzUtil::SetActive(layers[size_t(i)], i == shown);
+    for (int i = 0; i < int(layers.size()); ++i) QzUtil::SetActive(layers[size_t(i)].objectToShow, i == shown);
 }
 
 const MultiLayerItemBehaviour::LayerSet* MultiLayerItemBehaviour::GetLayerSet(ChipType kind) const {
@@ -32,7 +36,7 @@ const MultiLayerItemBehaviour::LayerSet* MultiLayerItemBehaviour::GetLayerSet(Ch
 
 void MultiLayerItemBehaviour::HideAllLayers() {
     for (const LayerSet& set : layerSetList)
-        if (set.container) QzUtil::Hide(set.container->Children());
+        for (const LayerDesc& layer : set.layers) QzUtil::Hide(layer.objectToShow);
 }
 
 void MultiLayerItemBehaviour::SetHasEmptyChip(bool isEmpty) { QzUtil::SetActive(emptyChipTransform, isEmpty); }

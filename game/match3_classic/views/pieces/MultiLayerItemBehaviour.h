@@ -6,10 +6,15 @@ namespace QzMatch3 {
 /// The view of a blocker with layers: of its kind's set it shows the picture for the layers that are left.
 class MultiLayerItemBehaviour : public PieceBehaviour {
 public:
+    struct LayerDesc {
+        FIELDS(LayerDesc, engine::Record, objectToShow)
+        engine::Ref<engine::Object> objectToShow;
+    };
     struct LayerSet {
-        FIELDS(LayerSet, engine::Record, chipType, container)
+        FIELDS(LayerSet, engine::Record, chipType, container, layers)
         ChipType chipType = ChipType::Unknown;
-        engine::Ref<engine::Object> container;  // its children are the layers, the thinnest first
+        engine::Ref<engine::Object> container;
+        std::vector<LayerDesc> layers;  // the thinnest first; the container's children when not set
     };
     FIELDS(MultiLayerItemBehaviour, PieceBehaviour, layerSetList, emptyChipTransform, slotPatterTransform)
     std::vector<LayerSet> layerSetList;

@@ -3,6 +3,7 @@
 #include "engine/core/World.h"
 #include "game/match3_classic/game/Match3Game.h"
 #include "game/match3_classic/model/ConveyorBelts.h"
+#include "game/match3_classic/model/MovingElement.h"
 #include "game/match3_classic/views/effects/Match3Particles.h"
 
 namespace QzMatch3 {
@@ -15,6 +16,15 @@ namespace {
 SettingsPart<PipeSettings> pipeSettings{&Match3Settings::pipeSettings};
 
 Vec2 SignOf(Vec2 way) { return glm::sign(way) * glm::step(Vec2(0.01f), glm::abs(way)); }
+
+/// Of the slot's chip, or of the empty place that a basket rides on; null while that is in no pipe.
+const TeleporterAnimation* TeleportInto(const Slot& slot) {
+    const Chip* chip = slot.chip();
+    const auto* place = chip ? nullptr : slot.GetSlotComponent<MovingElement>();
+    const PieceMotion* motion = chip ? &chip->motion() : place ? &place->motion() : nullptr;
+    return motion && motion->teleport().isActive() ? &motion->teleport() : nullptr;
+}
+
 }  // namespace
 
 void Transports::Show(const Match3Game& game) {
@@ -79,8 +89,8 @@ std::optional<Vec2> Transports::WindowOf(const SlotComponent& piece) const {
     const Slot& slot = *piece.slot;
     const Vec2 home = slot.localPositionOfCenter(), way = piece.transform.localPosition - home;
     if (std::max(std::abs(way.x), std::abs(way.y)) < 0.01f) return {};
-    if (const Chip* chip = slot.chip(); chip && chip->motion().teleport().isActive())
-        return chip->motion().teleport().isLeaving() ? home : chip->motion().teleport().moves[0].startPosition;
+    if (const auto* teleport = TeleportInto(slot))
+        return teleport->isLeaving() ? home : teleport->moves[0].startPosition;
     bool isMoving = slot.isMoving();
     for (const Belt& view : belts_) {
         if (!view.belt->isMoving() || std::ranges::find(view.cells, home) == view.cells.end()) continue;
@@ -115,19 +125,23 @@ void Transports::Follow(const Match3Game& game, Match3Particles& particles) {
     for (const Belt& belt : belts_) FollowBelt(belt);
     if (pipes.empty()) return;
     for (const Slot* slot : game.board->sortedSlotsUpdateList) {
-        const Chip* chip = slot->chip();
-        if (!chip || !chip->motion().teleport().isActive()) continue;
-        const auto& teleport = chip->motion().teleport();
-        Pass(teleport.isLeaving() ? teleport.moves[1].endPosition : teleport.moves[0].startPosition,
-             teleport.isLeaving());
+        const TeleporterAnimation* teleport = TeleportInto(*slot);
+        if (!teleport) continue;
+        Pass(teleport->isLeaving() ? teleport->moves[1].endPosition : teleport->moves[0].startPosition,
+             teleport->isLeaving());
     }
     for (const Pipe& pipe : pipes) {
         if (pipe.isPassed == pipe.wasPassed) continue;
-        pipe.view->SetScale(pipe.isPassed ? pipeSettings->pipeScale : 1);
-        if (pipe.isPassed == pipe.puffsAfterwards) continue;
-        const PositionType type = pipe.isExit ? PositionType::PipeExitParticle : PositionType::PipeEnterParticle;
-        particles.CreateParticlesWorld(pipe.view->exitTransform->Position(), type, ChipType::Chip, ItemColor::Unknown);
+        SetPipeScale(pipe);
+        if (pipe.isPassed != pipe.puffsAfterwards) Puff(pipe, particles);
     }
+}
+
+void Transports::SetPipeScale(const Pipe& pipe) { pipe.view->SetScale(pipe.isPassed ? pipeSettings->pipeScale : 1); }
+
+void Transports::Puff(const Pipe& pipe, Match3Particles& particles) {
+    const PositionType type = pipe.isExit ? PositionType::PipeExitParticle : PositionType::PipeEnterParticle;
+    particles.CreateParticlesWorld(pipe.view->exitTransform->Position(), type, ChipType::Chip, ItemColor::Unknown);
 }
 
 }  // namespace QzMatch3

@@ -52,6 +52,8 @@ private:
     void ShowConveyorFloor(const Match3Game& game) const;
     void FollowBelt(const Belt& belt);
     void Pass(engine::Vec2 center, bool isExit);
+    static void SetPipeScale(const Pipe& pipe);
+    static void Puff(const Pipe& pipe, Match3Particles& particles);
 
     std::vector<Belt> belts_;
 };

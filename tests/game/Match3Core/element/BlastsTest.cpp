@@ -112,6 +112,23 @@ TEST_F(Blasts, ARocketOpensTheWallsAcrossItsWayOnly) {
     EXPECT_TRUE(board.At(6, 3).BlockByWall(Direction::Up));
 }
 
+TEST_F(Blasts, OnlyTwoAreaBombsOpenTheWallsAroundTheirSquare) {
+    for (const auto& [size, rimStays] : {std::pair{5, true}, {7, false}}) {
+        StillBoard board(With(field, 4, 3, 'A'));
+        const int reach = size / 2;
+        for (Direction side : {Direction::Left, Direction::Right}) {
+            board.At(4 - reach, 3).SetWall(side, true);
+            board.At(4 + reach, 3).SetWall(side, true);
+        }
+        DealElementTool::RemoveArea(board.board(), 3, 4, size, false);
+        board.Run(1.1f);
+        EXPECT_EQ(board.At(4 - reach, 3).BlockByWall(Direction::Left), rimStays);
+        EXPECT_EQ(board.At(4 + reach, 3).BlockByWall(Direction::Right), rimStays);
+        EXPECT_FALSE(board.At(4 - reach, 3).BlockByWall(Direction::Right));
+        EXPECT_FALSE(board.At(4 + reach, 3).BlockByWall(Direction::Left));
+    }
+}
+
 TEST_F(Blasts, ARocketThatIsHitInFlightLeavesNoDud) {
     const auto portal = [](LevelData& level) { level.boardData[0].pathList[0].v = {{0, 4}, {0, 3}, {0, 1}, {0, 0}}; };
     int wentOff = 0;

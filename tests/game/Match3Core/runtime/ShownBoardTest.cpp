@@ -180,8 +180,9 @@ TEST_F(ShownBoardTest, PoolsGrowByFourAndHandOutTheirCopiesAsNew) {
     const ShownBoard shown(Field("??"));
     PoolManager& pools = PoolManager::Ins();
     const OnePrefabPool& pool = pools.PoolScriptsDic.at(PoolType::GloveMove);
+    EXPECT_TRUE(pool.CheckListIsFull(pool.PrefabDeActiveList));
     const Ref<engine::Object> first = pools.SpawnEffect(PoolType::GloveMove, shown.board().view, true);
-    EXPECT_EQ(pool.PrefabDeActiveList.size(), 0u);
+    EXPECT_TRUE(pool.CheckListIsNull(pool.PrefabDeActiveList));
     first->Get<objType>()->Hide();
     shown.Run(0.6f);
     EXPECT_EQ(first->GetInChildren<engine::Visual>()->color.a, 0);

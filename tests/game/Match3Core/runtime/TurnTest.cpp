@@ -145,8 +145,41 @@ TEST_F(TurnTest, ADeadBoardIsShuffled) {
     engine::Single<TestConfig>()->keepDeadBoards = false;
     ASSERT_TRUE(board.logic->isDie(board.board()));
     board.logic->RefreshElement(board.board());
-    EXPECT_TRUE(board.Settle());
+    EXPECT_FALSE(board.Settle(0.85f));
+    EXPECT_TRUE(board.Settle(0.2f)) << "as the pieces fly back";
     EXPECT_FALSE(board.logic->isDie(board.board()));
+}
+
+TEST_F(TurnTest, AFreeSpecialPieceIsAMove) {
+    BoardUnderTest board("A - A \n s s 100014");
+    engine::Single<TestConfig>()->keepDeadBoards = false;
+    EXPECT_FALSE(board.logic->isDie(board.board()));
+    EXPECT_EQ(board.logic->Bomb, board.At(0, 1).element);
+}
+
+TEST_F(TurnTest, APieceThatShakesTakesNoTouch) {
+    BoardUnderTest board("g b r \n r r p \n b p g");
+    board.Settle();
+    board.At(2, 2).ProcessDrag({0, -1});  // against the board's edge
+    board.Tap(2, 2);
+    EXPECT_FALSE(board.board().currentTouchElem);
+    board.At(2, 1).ProcessDrag({0, -1});
+    board.Run(1);
+    EXPECT_EQ(board.logic->TotleMoveCount(), 0);
+    board.At(2, 1).ProcessDrag({0, -1});
+    board.Run(1);
+    EXPECT_EQ(board.logic->TotleMoveCount(), 1);
+}
+
+TEST_F(TurnTest, ANewSpecialPieceTakesGrassFromAPieceOfItsColourBesideIt) {
+    BoardUnderTest board("p b r p \n r r g r \n b p b p");
+    board.Settle();
+    board.At(2, 0).isHavaGrass = true;
+    board.At(2, 0).InsertStandardElement(ElementType::Standard_4);
+    board.Swap(2, 1, Direction::Up);
+    board.Settle();
+    EXPECT_TRUE(board.At(2, 1).isHavaGrass);
+    EXPECT_FALSE(board.At(1, 1).isHavaGrass) << "its own run had none";
 }
 
 TEST_F(TurnTest, ABoardFullOfObstaclesLetsPiecesInAgain) {

@@ -7,6 +7,7 @@
 #include "game/Match3Core/runtime/LogicMessageHandle.h"
 #include "game/Match3Core/runtime/RenderManager.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/Timer.h"
 #include "tests/game/Match3Core/runtime/BoardUnderTest.h"
 
 namespace Match3Core {
@@ -24,6 +25,20 @@ struct UpdateManagerTest : testing::Test {
         order += 'n';
     }
 };
+
+TEST_F(UpdateManagerTest, AScheduledTaskOutlastsAPauseButNotItsHostsHiding) {
+    const auto shown = engine::NewObject("shown")->Add<engine::SpriteRenderer>();
+    const auto hidden = engine::NewObject("hidden")->Add<engine::SpriteRenderer>();
+    Timer::Schedule(*shown, 0.1f, [&] { order += 's'; });
+    Timer::Schedule(*hidden, 0.1f, [&] { order += 'h'; });
+    clock.PauseGame();
+    hidden->SetActive(false);
+    app.Step(0.05f);
+    EXPECT_EQ(order, "");
+    hidden->SetActive(true);
+    for (int i = 0; i < 5; ++i) app.Step(0.05f);
+    EXPECT_EQ(order, "s");
+}
 
 TEST_F(UpdateManagerTest, OnlyNormalUpdatesGoOnInAPause) {
     clock.AddTimer(0.2f, [&] { order += '2'; });

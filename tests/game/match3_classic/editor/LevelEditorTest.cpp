@@ -1,7 +1,11 @@
 #include "game/match3_classic/editor/LevelEditorUI.h"
 
+#include <fstream>
+
 #include "engine/ui/Touches.h"
+#include "game/match3_classic/editor/LevelEditorOverlays.h"
 #include "game/match3_classic/model/LevelDrawing.h"
+#include "tests/engine/storage/TemporaryFolder.h"
 #include "tests/game/framework/FrameworkTest.h"
 
 using namespace engine;
@@ -108,6 +112,59 @@ TEST_F(LevelEditorTest, PlayingChangesNothingInTheLevel) {
     editor->PlayTestGame();
     ASSERT_TRUE(app.RunUntil([&] { return !editor->isGamePlaying; }, 20));
     EXPECT_EQ(engine::WriteRecord(editor->level()).ToJson(), before);
+}
+
+TEST_F(LevelEditorTest, EachButtonChangesTheLinesThatItNames) {
+    ui->inputField->Set("0");
+    const std::pair<const char*, const char*> presses[] = {
+        {"GrowBy/Rows", "row: 7, col: 5"},       {"GrowBy/Cols", "row: 7, col: 7"},
+        {"GrowBy/Both", "row: 9, col: 9"},       {"Single/AddCol", "row: 9, col: 10"},
+        {"Single/RemoveRow", "row: 8, col: 10"}, {"Single/RemoveCol", "row: 8, col: 9"},
+        {"All/Trim", "row: 5, col: 5"}};
+    for (const auto& [button, size] : presses) {
+        Press(button);
+        EXPECT_EQ(editor->boardSizeText->text, size) << button;
+    }
+    Press("All/Colors");
+    EXPECT_TRUE(editor->WidgetAt({0, 0})->chipImage->IsActive());
+    Press("All/Clear");
+    EXPECT_TRUE(editor->WidgetAt({0, 0})->emptyContainer->IsActive());
+}
+
+TEST_F(LevelEditorTest, AnotherLevelIsChosenDrawnOnAndSaved) {
+    LevelDefinition& other = editor->levelDB().levels.emplace_back(editor->level());
+    other.name = "Other";
+    other.burriedElements.elements.push_back({.position = {0, 1}, .size = {1, 2}});
+    other.monsterElements.elements.push_back({.position = {3, 1}, .size = {2, 2}, .itemColor = ItemColor::Green});
+    ui->levels->options.push_back("Other");
+    ui->levels->Set(1);
+    ui->ChooseLevel();
+    app.Run(0.1f);
+    EXPECT_EQ(FindFirst<LevelEditorBurriedElement>()->image->sprite->assetName, "classic/pendant");
+    const auto monster = FindFirst<LevelEditorMonster>();
+    EXPECT_EQ(monster->image->sprite->assetName, "classic/monster_green");
+    EXPECT_EQ(monster->GetObject().LocalPosition(), Vec3(150, -150, 0));
+
+    Input::TapAt(PlaceOf(IntVector2{2, 2}));
+    app.Run(0.5f);
+    ui->wordField->Set("gi2[");
+    Press("Cells/Put");
+    EXPECT_TRUE(editor->WidgetAt({2, 2})->iceContainer->IsActive());
+    EXPECT_TRUE(editor->WidgetAt({2, 2})->wallLeft->IsActive());
+
+    const TemporaryFolder folder;  // found before the game's own data
+    std::filesystem::create_directories(folder.path / "config");
+    const auto file = folder.path / "config/QzMatch3.LevelDB.json";
+    std::ofstream(file) << "{}";
+    Assets::AddFolder(folder.path);
+    ASSERT_EQ(Assets::FindFile("config/QzMatch3.LevelDB.json"), file.string());
+    Press("File/Save");
+    EXPECT_THAT(Assets::ReadFile("config/QzMatch3.LevelDB.json").value_or(""), testing::HasSubstr("gi2["));
+
+    Press("Screen/Play");
+    EXPECT_EQ(editor->buttonLabel->text, "Stop Game");
+    Press("Screen/Play");
+    EXPECT_TRUE(editor->container->IsActive());
 }
 
 }  // namespace QzMatch3

@@ -7,6 +7,7 @@
 #include "game/match3_classic/screen/PreGameDialog.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/progression/streak/StreakManager.h"
+#include "game/store/gifts/GiftsDefinitionDB.h"
 #include "game/tools/StageAids.h"
 #include "tests/game/garage/HomeFixture.h"
 
@@ -68,6 +69,21 @@ TEST_F(StageDialogs, BeforeAStageTheStreakAndTheGoalsTakeTurnsBesideTheRace) {
     EXPECT_TRUE(dialog.IsActive() && !isClosed);
     Back();
     EXPECT_TRUE(!dialog.IsActive() && isClosed);
+}
+
+TEST_F(StageDialogs, TheLadderOfBoostersIsPromisedOnlyWhenDesignersSwitchItOn) {
+    const Match3StagesDB::Stage stage{.levelReference = {"", "Season_1"}};
+    const auto& rungs = aids->pregame->rankedBooster->boosters;
+    const auto isShown = [](const auto& rung) { return rung.container->IsActive(); };
+    aids->pregame->Show(stage, {}, {});
+    EXPECT_TRUE(std::ranges::none_of(rungs, isShown));
+    Back();
+
+    GiftsDefinitionDB::instance()->buildupBooster.isEnabled = true;
+    aids->pregame->Show(stage, {}, {});
+    game->Run(1);
+    EXPECT_EQ(std::ranges::count_if(rungs, isShown), 1);
+    EXPECT_TRUE(isShown(rungs.at(2))) << "none of the last four stages took a second try";
 }
 
 TEST_F(StageDialogs, LeavingAfterAMoveIsAskedAboutAndCostsTheStreak) {

@@ -1,5 +1,6 @@
 #include "engine/core/World.h"
 #include "engine/render/Camera.h"
+#include "engine/render/Graphics.h"
 #include "game/match3_classic/model/Blockers.h"
 #include "game/match3_classic/views/BoardParts.h"
 #include "game/match3_classic/views/CameraShaker.h"
@@ -100,6 +101,43 @@ TEST_F(BoardViews, ACameraStandsWhereItStoodAfterAllShakes) {
     }
     EXPECT_GT(farthest, 0.03f);
     EXPECT_LT(glm::distance(eye->LocalPosition(), Vec3(1, 2, -10)), 1e-4f);
+}
+
+TEST_F(BoardViews, PipesSwellWhileAChipOrAnEmptyBasketPasses) {
+    for (const char* drawing : {"# r<1 \n # # \n .>1 #", "# .k<1 \n # # \n .>1 #"}) {
+        SCOPED_TRACE(drawing);
+        ClassicBoard board(drawing);
+        const Transports& transports = *Show(board)->GetInChildren<Transports>();
+        ASSERT_EQ(transports.pipes.size(), 2u);
+        const auto swelling = [&](size_t pipe) { return transports.pipes[pipe].view->scaler->LocalScale().x; };
+        board.game->StartGame();
+        Vec2 most(0);
+        for (int step = 0; step < 90; ++step) {
+            board.Step();
+            app.Step();
+            most = glm::max(most, Vec2(swelling(0), swelling(1)));
+        }
+        EXPECT_EQ(most, Vec2(PipeSettings::Get().pipeScale));
+        EXPECT_EQ(Vec2(swelling(0), swelling(1)), Vec2(1));
+    }
+}
+
+TEST(BoardPicture, EachChipIsDrawnInItsColourOnItsCell) {
+    Application app({.pictures = true, .width = 192, .height = 64});
+    const auto scene = app.world->BuildLayout(
+        *Layout::Parse("Board\n  .ClassicBoardView\n  Eye at=0,0,-10 tag=MainCamera\n    .Camera size=0.5", "test"),
+        nullptr);
+    ClassicBoard board("r g b", &ClassicBoard::WithoutGravity);
+    scene->Get<ClassicBoardView>()->Show(board.game);
+    app.Run(0.1f);
+    app.draw();
+    const Bitmap picture = Graphics::Current().TakePicture();
+    for (int cell = 0; cell < 3; ++cell) {
+        int sums[3] = {};
+        for (int x = 12; x < 52; ++x)
+            for (int channel = 0; channel < 3; ++channel) sums[channel] += picture.At(cell * 64 + x, 44)[channel];
+        EXPECT_EQ(std::ranges::max_element(sums) - sums, cell);
+    }
 }
 
 }  // namespace QzMatch3

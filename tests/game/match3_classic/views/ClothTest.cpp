@@ -16,7 +16,7 @@ struct Cloth : EngineTest {
         const std::string layout = fmt::format(
             "Chip\n  .ClothDemo centralTarget=. localPositionTarget=. useLocalPosition clothRenderer=Fabric "
             "gravity=0,0,0 {}\n"
-            "  Fabric\n    .SquareClothRenderer clothTextures={{\"Red\":\"ui/coin\"}}",
+            "  Fabric\n    .SquareClothRenderer clothTextures=[{{\"itemColor\":\"Red\",\"texture\":\"ui/coin\"}}]",
             fields);
         chip = app.world->BuildLayout(*Layout::Parse(layout, "test"), nullptr);
         cloth = chip->Get<ClothDemo>();

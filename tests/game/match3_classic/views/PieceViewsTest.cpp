@@ -5,6 +5,8 @@
 #include "game/match3_classic/views/ClassicBoardView.h"
 #include "game/match3_classic/views/effects/MoneyPickupAnimation.h"
 #include "game/match3_classic/views/pieces/ChipBehaviour.h"
+#include "game/match3_classic/views/pieces/ElementViews.h"
+#include "game/match3_classic/views/pieces/SignViews.h"
 #include "tests/engine/EngineTest.h"
 #include "tests/game/match3_classic/ClassicBoard.h"
 
@@ -203,6 +205,34 @@ TEST_F(PieceViewsTest, MoneyWaitsUntilItHasPoppedInAndThenFliesToItsCounters) {
     EXPECT_EQ(completed, 1);
     EXPECT_LT(glm::distance(coins->Position(), counter->Position()), 1);
     EXPECT_THAT(problems, testing::IsEmpty());
+}
+
+TEST_F(PieceViewsTest, AGeneratorShowsWhatComesAMonsterGulpsAndAChipCarriesItsFlower) {
+    ClassicBoard board("r* g b", [](LevelDefinition& level) {
+        ClassicBoard::WithoutGravity(level);
+        level.generatorSlotSettings.emplace_back().chipSettings = {{.chipType = ChipType::Bomb},
+                                                                   {.chipType = ChipType::DiscoBall}};
+        level.GetSlot({0, 0})->generatorSettings.slotGeneratorSetupIndex = 0;
+        level.monsterElements.elements.push_back({.position = {2, 0}, .numberToCollect = 5});
+    });
+    Show(board.game);
+    EXPECT_THAT(Pictures(parts->GetInChildren<SpecialGeneratorBehaviour>()->GetObject()),
+                ElementsAre("match3/AreaBomb", "match3/ColorBomb"));
+
+    const auto monster = parts->GetInChildren<MonsterElementBehaviour>();
+    const std::string resting = monster->monsterAnimator->CurrentState();
+    ++board.board.monsterElements.pieces.front().collectedCount;
+    app.Run(0.05f);
+    EXPECT_EQ(monster->label->text, "4");
+    EXPECT_NE(monster->monsterAnimator->CurrentState(), resting);
+
+    Chip& chip = *board.At(1, 0).chip();
+    chip.AttachGrowingElement();
+    app.Step();
+    EXPECT_THAT(Pictures(chip), testing::Contains("match3/Butterfly"));
+    chip.DestroyGrowingElement();
+    app.Run(0.05f);
+    EXPECT_THAT(Pictures(chip), testing::Not(testing::Contains("match3/Butterfly")));
 }
 
 }  // namespace QzMatch3

@@ -1,0 +1,164 @@
+// The pictures on which the renderer draws a view: small ones under a blur, fine ones for smooth edges.
+#include <glm/gtc/type_ptr.hpp>
+
+#include "engine/core/Application.h"
+#include "engine/render/BlurRounds.h"
+#include "engine/render/Gl.h"
+#include "engine/render/Renderer.h"
+
+namespace engine {
+
+SmoothPicture::~SmoothPicture() { Release(); }
+
+void SmoothPicture::Release() const {
+    if (!frame || made != gl::context) return;
+    glDeleteFramebuffers(1, &frame);
+    glDeleteRenderbuffers(2, buffers);
+}
+
+unsigned SmoothPicture::Target() const {
+    if (made == gl::context && madeWidth == width && madeHeight == height) return frame;
+    Release();
+    made = gl::context;
+    madeWidth = width;
+    madeHeight = height;
+    glGenRenderbuffers(2, buffers);
+    glGenFramebuffers(1, &frame);
+    glBindFramebuffer(GL_FRAMEBUFFER, frame);
+    const std::pair<GLenum, GLenum> uses[] = {{GL_COLOR_ATTACHMENT0, GL_RGBA8},
+                                              {GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8}};
+    for (size_t i = 0; i < 2; ++i) {
+        glBindRenderbuffer(GL_RENDERBUFFER, buffers[i]);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, uses[i].second, width, height);
+        glFramebufferRenderbuffer(GL_FRAMEBUFFER, uses[i].first, GL_RENDERBUFFER, buffers[i]);
+    }
+    return frame;
+}
+
+/// What lies below a blur is drawn on a smaller picture from the start: there it costs a fraction, and nobody can tell.
+void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTexture& target, bool first) {
+    size_t clearFrom = pass.firstBatch;
+    float radius = 0;
+    for (size_t i = pass.firstBatch; i < pass.lastBatch; ++i)
+        if (batches[i].state->blur > 0) {
+            radius = batches[i].state->blur;
+            clearFrom = i + 1;
+        }
+    if (pass.view.blur > 0) {
+        radius = pass.view.blur;
+        clearFrom = pass.lastBatch;
+    }
+
+    const BlurRounds* rounds = pass.view.blur > 0 ? Single<BlurRounds>() : nullptr;
+    if (rounds && rounds->fullRadius > 0) {
+        // While the blur fades in, its picture is finer and its rounds are narrower.
+        const float strength = std::min(radius / rounds->fullRadius, 1.f);
+        const int finest = std::min(rounds->downSample, 2);  // two more pictures of the full size cost several frames
+        const int downSample = std::max(int(std::round(float(rounds->downSample) * strength)), finest);
+        const RenderTexture& small = Scratch(target.Width() / downSample, target.Height() / downSample);
+        glDisable(GL_SCISSOR_TEST);
+        if (!first && !pass.view.clearColor) Copy(target, small);
+        Begin(pass, small, first);
+        DrawBatches(list, pass, pass.firstBatch, clearFrom);
+        for (const float size : rounds->sizes) Blur(small, size * strength * float(target.Height()) / 1080);
+        Begin(pass, target, first, false);
+        Copy(small, target);
+    } else if (radius > 0) {
+        const auto [small, deviation] = Smaller(target, radius);
+        if (!first && !pass.view.clearColor) Shrink(target, *small);
+        Begin(pass, *small, first);
+        DrawBatches(list, pass, pass.firstBatch, clearFrom);
+        Blur(*small, deviation);
+        Begin(pass, target, first, false);
+        Copy(*small, target);
+    } else if (smoothEdges && pass.view.clearColor &&
+               std::any_of(batches.begin() + long(pass.firstBatch), batches.begin() + long(pass.lastBatch),
+                           [](const Batch& batch) { return batch.state->model != nullptr; })) {
+        smooth.Resize(target.Width(), target.Height());
+        Begin(pass, smooth, true);
+        DrawBatches(list, pass, clearFrom, pass.lastBatch);
+        glDisable(GL_SCISSOR_TEST);
+        if (target.Target()) return Copy(smooth, target);
+        resolved.Resize(target.Width(), target.Height());  // a window may store colours in another way
+        Copy(smooth, resolved);
+        return Copy(resolved, target);
+    } else {
+        Begin(pass, target, first);
+    }
+    DrawBatches(list, pass, clearFrom, pass.lastBatch);
+    glDisable(GL_SCISSOR_TEST);
+}
+
+/// Kept, since every blur that fades goes through the same few sizes, and making them anew riddles the heap.
+const RenderTexture& Renderer::Scratch(int width, int height, bool second) {
+    width = std::max(width, 1);
+    height = std::max(height, 1);
+    return scratches.try_emplace({width, height, second}, width, height).first->second;
+}
+
+/// The picture on which a blur of a target is made: halved until a small Gaussian does, whose deviation comes along.
+std::pair<const RenderTexture*, float> Renderer::Smaller(const RenderTexture& target, float radius) {
+    float deviation = radius * float(target.Height()) / 1080;
+    const RenderTexture* last = &target;
+    for (size_t i = 0; i == 0 || deviation > 3; ++i) {
+        last = &Scratch(last->Width() / 2, last->Height() / 2);
+        deviation /= 2;
+    }
+    return {last, deviation};
+}
+
+void Renderer::Copy(const RenderTexture& from, const RenderTexture& to) {
+    const unsigned source = from.Target(), drain = to.Target();  // making one binds it, so both come first
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, source);
+    glBindFramebuffer(GL_DRAW_FRAMEBUFFER, drain);
+    glBlitFramebuffer(0, 0, from.Width(), from.Height(), 0, 0, to.Width(), to.Height(), GL_COLOR_BUFFER_BIT, GL_LINEAR);
+    glBindFramebuffer(GL_FRAMEBUFFER, drain);
+}
+
+/// Through all the halves, so that each pixel counts.
+void Renderer::Shrink(const RenderTexture& target, const RenderTexture& small) {
+    glDisable(GL_SCISSOR_TEST);
+    const RenderTexture* last = &target;
+    while (last != &small) {
+        const RenderTexture& half = Scratch(last->Width() / 2, last->Height() / 2);
+        Copy(*std::exchange(last, &half), half);
+    }
+}
+
+void Renderer::Blur(const RenderTexture& picture, float deviation) {
+    glDisable(GL_SCISSOR_TEST);
+    glDisable(GL_STENCIL_TEST);
+    const RenderTexture& turned = Scratch(picture.Width(), picture.Height(), true);  // blurred in one direction only
+    const float stretch = std::max(deviation / 3, 1.f);  // a wide blur looks at as many places, further apart
+    DrawWhole(picture, turned, {stretch / float(picture.Width()), 0}, deviation / stretch);
+    DrawWhole(turned, picture, {0, stretch / float(picture.Height())}, deviation / stretch);
+}
+
+void Renderer::DrawWhole(const RenderTexture& from, const RenderTexture& to, Vec2 stride, float deviation) {
+    const Program& program = Use("blur", Flat);
+    glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(Mat4(1)));
+    glUniform2f(program.At("stride"), stride.x, stride.y);
+    // Distances and weights. Between two pixels the sampler mixes them, so each look weighs two.
+    std::array<Vec2, 5> taps{Vec2(0, 1)};
+    int count = 1;
+    float total = 1;
+    const auto weigh = [&](float distance) { return std::exp(distance * distance / (-2 * deviation * deviation)); };
+    for (float i = 1; i < deviation * 2.6f && count < 5; i += 2, ++count) {
+        const float near = weigh(i), far = weigh(i + 1);
+        taps[size_t(count)] = {i + far / (near + far), near + far};
+        total += 2 * (near + far);
+    }
+    for (Vec2& tap : taps) tap.y /= total;
+    glUniform2fv(program.At("taps[0]"), 5, glm::value_ptr(taps[0]));
+    glUniform1i(program.At("count"), count);
+    glBindFramebuffer(GL_FRAMEBUFFER, to.Target());
+    Bind(&from);
+    glViewport(0, 0, to.Width(), to.Height());
+    glDisable(GL_BLEND);
+    Bind(whole);
+    DrawIndices(0, 6);
+    glBindVertexArray(arrays);
+    glEnable(GL_BLEND);
+}
+
+}  // namespace engine
