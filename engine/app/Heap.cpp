@@ -11,4 +11,6 @@ void KeepFreedMemory() {
     mallopt(M_TRIM_THRESHOLD, 128 * megabyte);
 }
 
+void ReturnFreedMemory() { malloc_trim(0); }
+
 }  // namespace engine

@@ -4,12 +4,20 @@
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/PoolManager.h"
+#include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
 #include "game/Match3Core/runtime/UpdateManager.h"
 
 namespace Match3Core {
 
 BEHAVIOUR(ColorBottleBehaviour)
+
+namespace {
+std::vector<int> MarksOf(const Element& bottle) {
+    return CoverOfFour::ColorsOf(bottle, bottle.board->data.colorBottleDatas, &ColorBottleData::PointDatas);
+}
+}  // namespace
 
 bool ColorBottleUtilites::HaveColorBottle(const Cell& cell) {
     const Cell* anchor = &cell;
@@ -24,9 +32,17 @@ void ColorBottleUtilites::Process(Board& board, Cell& cell, ElementType fromElem
         static_cast<ColorBottleBehaviour&>(*bottle->behaviour).BottleBreak(board, fromElemType, dealType);
 }
 
-void ColorBottleBehaviour::InitRenderer(const InitRenderInfo& made) {
-    pointDatas = ColorsOf(made.board->data.colorBottleDatas, &ColorBottleData::PointDatas);
+engine::Ref<engine::Object> ColorBottleUtilites::ShowStandby(Payload::ShowStandbyEffect& message) {
+    const Element& piece = *message.elem;
+    const auto bottle = piece.view ? PoolManager::Ins().SpawnEffect(PoolType::ColorBottle, piece.view, true) : nullptr;
+    if (!bottle) return {};
+    bottle->SetLocalPosition(engine::Vec3(0));
+    message.isShowAnim = false;
+    bottle->Get<ColorBottle>()->SetColorBottleColor(MarksOf(piece));
+    return bottle;
 }
+
+void ColorBottleBehaviour::InitRenderer(const InitRenderInfo&) { pointDatas = MarksOf(*element); }
 
 void ColorBottleBehaviour::InitRenderObj(const engine::Ref<engine::Object>&) {
     ViewOf<ColorBottle>(*element)->SetColorBottleColor(pointDatas);

@@ -36,6 +36,8 @@ inline bool IsColorBottle(const Element& element) { return element.type == Eleme
 bool HaveColorBottle(const Cell& cell);
 /// A hit on the cell at which one hangs.
 void Process(Board& board, Cell& cell, ElementType fromElemType, ElementDealType dealType);
+/// Lays a pooled bottle, with the marks that the level gives to that cell, over a piece that is shown.
+engine::Ref<engine::Object> ShowStandby(Payload::ShowStandbyEffect& message);
 }  // namespace ColorBottleUtilites
 
 }  // namespace Match3Core

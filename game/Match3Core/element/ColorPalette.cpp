@@ -1,3 +1,4 @@
+#include "engine/render/SpriteRenderer.h"
 #include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/element/Listening.h"
 #include "game/Match3Core/element/ProcessTool.h"
@@ -24,7 +25,8 @@ public:
 private:
     void Cover(const Ref<Element>& piece) {
         piece->AddFlag(this);
-        PieceView::Attach(piece, "effects/pieces/ColorPaint");
+        const Ref<engine::Object> view = PieceView::Attach(piece, "effects/pieces/ColorPaint");
+        if (view) m_SpriteRender = view->GetInChildren<engine::SpriteRenderer>();
     }
 
     void RoundEnd() {

@@ -10,19 +10,20 @@ namespace Match3Core {
 class CoverOfFour : public LayeredBehaviour {
 public:
     void Init() override { ElementBehaviourExtensions::SetTopElementBlocked(*this); }
+    /// What the level lists for the cell of one.
+    template <class Record>
+    static std::vector<int> ColorsOf(const Element& piece, const std::vector<Record>& records,
+                                     std::vector<int> Record::* colors) {
+        for (const Record& record : records)
+            if (record.Position.x == piece.col && record.Position.y == piece.row) return record.*colors;
+        return {};
+    }
 
 protected:
     engine::Vec3 Middle() const { return element->position + engine::Vec3(0.5f, -0.5f, 0) * Board::CellSize; }
     void Gone() override;
     /// It takes no hit for so long.
     void Rest(float seconds);
-    /// What the level lists for its cell.
-    template <class Record>
-    std::vector<int> ColorsOf(const std::vector<Record>& records, std::vector<int> Record::* colors) const {
-        for (const Record& record : records)
-            if (record.Position.x == element->col && record.Position.y == element->row) return record.*colors;
-        return {};
-    }
 };
 
 }  // namespace Match3Core

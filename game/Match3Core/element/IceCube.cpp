@@ -1,6 +1,7 @@
 #include "game/Match3Core/element/IceCube.h"
 
 #include "engine/animation/Animator.h"
+#include "engine/render/SpriteRenderer.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/PieceView.h"
@@ -15,12 +16,15 @@ void IceCube::Init(int type) {
 }
 
 void IceCube::InitRenderObj() {
-    if (!view_ && level > 0) view_ = PieceView::Attach(m_Element, GeneralConfig::Loaded().ElementFlags.at(type_));
+    if (view_ || level < 1) return;
+    view_ = PieceView::Attach(m_Element, GeneralConfig::Loaded().ElementFlags.at(type_));
+    if (view_) m_SpriteRender = view_->GetInChildren<engine::SpriteRenderer>();
 }
 
 void IceCube::Trigger(MatchState& hit) {
     if (level < 1) return;
     level = std::exchange(hit.cell->DestroyBlock, false) ? 0 : level - 1;
+    if (m_SpriteRender) m_SpriteRender->sprite = GeneralConfig::Picture(GeneralConfig::crackedIceCube);
     if (view_) view_->Get<engine::Animator>()->Play(level > 0 ? "cracked" : "broken");
     const engine::Ref<Element> piece = m_Element;
     RemoveMatchTool::RemoveMatch(*hit.board, piece);

@@ -9,7 +9,7 @@ class PetardBehaviour : public CoverOfFour {
     static constexpr int out = -1;
 
     void InitRenderer(const InitRenderInfo& made) override {
-        PointDatas = ColorsOf(made.board->data.petradDatas, &PetardData::PointDtas);
+        PointDatas = ColorsOf(*element, made.board->data.petradDatas, &PetardData::PointDtas);
     }
     void InitRenderObj(const engine::Ref<engine::Object>&) override { ViewOf<Petard>(*element)->Init(PointDatas); }
     void Trigger(MatchState& hit) override {

@@ -23,11 +23,10 @@ struct AddMovesConfig {
         {7, 3600, 25, 1, 1, 1, 1},
         {8, 3600, 50, 1, 1, 1, 1},
     }};
-    /// The last offer repeats.
-    static AddMovesConfigData GetAddMovesData(int continues) {
-        AddMovesConfigData data = Config[std::clamp(continues, 1, int(Config.size())) - 1];
-        data.ID = continues;
-        return data;
+    /// Zeros for a continue that has no row.
+    static AddMovesConfigData GetAddMovesData(int purchasingID) {
+        const auto row = std::ranges::find(Config, purchasingID, &AddMovesConfigData::ID);
+        return row == Config.end() ? AddMovesConfigData() : *row;
     }
 };
 

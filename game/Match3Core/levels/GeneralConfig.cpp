@@ -15,6 +15,7 @@ void GeneralConfig::Load() {
         config.ElementFlags[cube] = fmt::format("effects/pieces/{}", engine::NameOf(ElementType(cube)));
     for (const auto& [name, code] : NamesOf(ElementType()).Members())
         if (const auto picture = BoardView::Picture(int(code))) config.ElementPictures[int(code)] = picture;
+    config.ElementPictures[crackedIceCube] = BoardView::Picture(ElementType::IceCube_0);  // the thin one has cracks
     int praise = firstPraise;
     for (const char* color : {"green", "blue", "purple", "red"})
         config.CreaterTexturePictures[praise++] = sprites.Find(std::string("ui/praise_") + color);

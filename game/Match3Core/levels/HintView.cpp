@@ -16,17 +16,17 @@ using engine::Vec3;
 
 namespace {
 /// It swells, and leans that way.
-Tween Pulse(const Ref<Element>& piece, Vec3 lean) {
-    const auto pose = [piece, lean](float part) {
-        piece->scale = Vec3(1 + 0.07f * part);
-        piece->offset = lean * part;
-    };
-    return UpdateManager::Instance()
-        .GetSequence()
-        .Append(Tween::Value(0, 1, pose).Over(0.6f))
-        .Append(Tween::Value(1, 0, pose).Over(0.6f))
-        .Loops(-1)
-        .OnKill([pose] { pose(0); });
+Tween Pulse(const Ref<Element>& piece, engine::Ease swelling, Vec3 way) {
+    const auto swell = [piece](float part) { piece->scale = Vec3(1 + 0.07f * part); };
+    const auto lean = [piece, way](float part) { piece->offset = way * (0.12f * part); };
+    Tween pulse = UpdateManager::Instance().GetSequence();
+    for (const float to : {1.f, 0.f})
+        pulse.Append(Tween::Value(1 - to, to, swell).Over(0.6f).Ease(swelling))
+            .Join(Tween::Value(1 - to, to, lean).Over(0.6f));
+    return pulse.Loops(-1).OnKill([swell, lean] {
+        swell(0);
+        lean(0);
+    });
 }
 
 void ShowArrow(Cell& cell, Direction way) {
@@ -59,7 +59,8 @@ void RemoveCheckInfo::Tip() const {
     for (const Ref<Element>& piece : list) {
         Cell& cell = *piece->GetCurrentCell();
         cell.seq.Kill();
-        cell.ActiveTipEffect(Pulse(piece, piece == owner ? DirectionExtensions::ToVector3(way) * 0.12f : Vec3(0)));
+        cell.ActiveTipEffect(piece == owner ? Pulse(piece, engine::Ease::Linear, DirectionExtensions::ToVector3(way))
+                                            : Pulse(piece, engine::Ease::OutQuad, Vec3(0)));
     }
     ShowArrow(*owner->GetCurrentCell(), way);
 }

@@ -10,18 +10,20 @@ namespace Match3Core {
 using Goal = CollectElemTypeIndex;
 
 namespace {
-constexpr int colors = 7, mostMarks = 4, mostFuses = 6;
+constexpr int colors = 7, mostMarks = 4, mostFuses = 6, mostCups = 10;
 constexpr int endless = 1'000'000;
 
 bool IsIn(int piece, int first, int last) { return piece >= first && piece <= last; }
 
 template <class Record>
 bool HasColors(const std::vector<Record>& records, std::vector<int> Record::* list, Pos cell, size_t most) {
-    return std::ranges::any_of(records, [&](const Record& record) {
-        const std::vector<int>& given = record.*list;
-        return record.Position.x == cell.x && record.Position.y == cell.y && !given.empty() && given.size() <= most &&
-               std::ranges::all_of(given, [](int color) { return IsIn(color, 0, colors - 1); });
+    const auto first = std::ranges::find_if(records, [&](const Record& record) {  // the piece reads no other
+        return record.Position.x == cell.x && record.Position.y == cell.y;
     });
+    if (first == records.end()) return false;
+    const std::vector<int>& given = (*first).*list;
+    return !given.empty() && given.size() <= most &&
+           std::ranges::all_of(given, [](int color) { return IsIn(color, 0, colors - 1); });
 }
 
 bool Covers(const CurtainsData& curtain, Pos cell) {
@@ -43,14 +45,15 @@ std::pair<Goal, int> YieldOf(int piece) {
 
     const auto goal = Goal(MatchTypeTool::ElementTypeToTargetIndex(piece));
     const ElementResourceInfo* kind = PieceTable::Get().Find(piece);
+    const int layers = kind ? kind->elementLevel : 0;
     switch (goal) {
         case Goal::Harp:
         case Goal::Grass:
         case Goal::Cloud:
         case Goal::Juice:
         case Goal::Lawn: return {goal, endless};
-        case Goal::Cake:
-        case Goal::TeaCabinet: return {goal, kind ? kind->elementLevel : 0};
+        case Goal::Cake: return {goal, layers};
+        case Goal::TeaCabinet: return {goal, std::min(layers, mostCups)};  // its doors bring nothing
         case Goal::ColorBottle: return {goal, mostMarks};
         default: return {goal, 1};
     }
@@ -77,6 +80,8 @@ void AddSupply(const BoardData& board, std::map<Goal, int64_t>& supply) {
 }  // namespace
 
 std::string LevelNeeds::MissingRecord(const BoardData& board) {
+    for (int number = 1; const CurtainsData& curtain : board.curtainsDatas)
+        if (curtain.Number != number++) return "curtains that are not numbered 1, 2, 3 and so on";
     for (int index = 0; index < int(board.map.size()); ++index) {
         const Pos cell{index % board.width, index / board.width};
         const int code = board.map[index];

@@ -10,7 +10,8 @@
 
 namespace engine {
 class Object;
-}
+class SpriteRenderer;
+}  // namespace engine
 
 namespace Match3Core {
 
@@ -30,7 +31,8 @@ public:
 class ElementFlag : public engine::Managed {
 public:
     engine::Ref<class Element> m_Element;
-    int m_Priority = 0;  // the lowest is asked first
+    engine::Ref<engine::SpriteRenderer> m_SpriteRender;  // its picture; none while nobody looks
+    int m_Priority = 0;                                  // the lowest is asked first
 
     int Priority() const { return m_Priority; }
     int CompareTo(const ElementFlag& other) const { return Priority() - other.Priority(); }

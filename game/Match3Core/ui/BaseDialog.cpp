@@ -57,6 +57,7 @@ void BaseDialog::Hide() {
     isAniming = false;
     isCanClose = isCanOpen = true;
     SetActive(false);
+    if (anim) anim->GetObject().SetLocalScale(1);
 }
 
 }  // namespace Match3Core

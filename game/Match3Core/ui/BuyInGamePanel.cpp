@@ -51,7 +51,6 @@ void BuyInGamePanel::BuyBtnCLick() {
     if (buyIndex <= DropType::RandomRocket) player.GetService().boosterPurchaseData[int(buyIndex) - 1] += buyItemNumber;
     player.Save();
     player.NoteFewCoins();
-    QzSoundSystem::Play(SFXType::PurchaseSuccess);
     ClosePanel();
     MessageDispatcher::SendMessage(MessageDispatcherType::ProcessPurchaseSuccess);
 }

@@ -30,6 +30,8 @@ void DialogManagerTemp::Awake() {
     instance = this;
     CancelMaskAllDlg();
     UpdateCanvasCamera();
+    engine::World::Current().sceneLoaded.Add(this,
+                                             [this](const Ref<engine::Scene>& scene) { SceneName = scene->name; });
 }
 
 void DialogManagerTemp::OnDestroy() {

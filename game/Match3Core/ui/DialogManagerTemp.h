@@ -16,6 +16,8 @@ public:
     engine::Ref<engine::Object> DlgParent;
     engine::Ref<engine::Object> DlgMask;  // takes all touches
 
+    std::string SceneName;  // of the scene that was loaded last
+
     /// `closeType` goes first. A dialog that is open already is left alone.
     void ShowDialog(DialogType type, const PanelData& obj = {}, DialogType closeType = DialogType::None);
     /// With `isCheckReturnList` the dialog's return rule follows.

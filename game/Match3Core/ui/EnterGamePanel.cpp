@@ -1,5 +1,9 @@
 #include "game/Match3Core/ui/EnterGamePanel.h"
 
+#include <fmt/ranges.h>
+
+#include <span>
+
 #include "engine/core/Application.h"
 #include "engine/ui/CanvasGroup.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
@@ -54,6 +58,12 @@ int64_t FreeTime(int index) {
 /// In the level where it is new, or for a time.
 bool IsFree(int index) { return Progress() == UnlockLevel(index) || FreeTime(index) > 0; }
 
+void LogCells(const BoardData& board) {
+    engine::Log::Debug("{} x {}", board.width, board.height);
+    for (int row = 0; row < board.height; ++row)
+        engine::Log::Debug("{}", fmt::join(std::span(board.map).subspan(board.IndexOf(row, 0), board.width), " "));
+}
+
 std::string ClockText(int64_t ticks) {
     const int64_t seconds = ticks / engine::Clock::second;
     return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
@@ -64,6 +74,7 @@ std::string ClockText(int64_t ticks) {
 // --- coming and going ---
 
 void EnterGamePanel::OnInit(const PanelData&) {
+    GeneralConfig::Load();
     _dialog = rect->Get<engine::Animator>();
     _transAnim = Get<engine::Animator>();
     startGameBtn->onClick.Add(this, &EnterGamePanel::StartBtnClick);
@@ -152,7 +163,7 @@ void EnterGamePanel::OnClose() {
 
 void EnterGamePanel::Show() {
     Single<GameConfig>()->ClearStartChoices();
-    for (int i = 0; i < slots; ++i) selectIndex[i] = Progress() >= UnlockLevel(i) && FreeTime(i) > 0 ? 1 : -1;
+    selectIndex.fill(-1);
     const UserData& player = UserDataManager::Instance()->GetService();
     arrow->SetActive(player.tutorialProgress > 5 && player.level < 6);
     titleText->SetKey("Level");
@@ -170,7 +181,12 @@ void EnterGamePanel::Show() {
     DialogManagerTemp::MaskForStreak();
 }
 
-void EnterGamePanel::GetLevelData() { levelData = LevelFile::Load(Progress()); }
+void EnterGamePanel::GetLevelData() {
+    levelData = LevelFile::Load(Progress());
+    const auto wants = [&](CollectElemTypeIndex goal) { return levelData && levelData->targetList[int(goal)] > 0; };
+    if (wants(CollectElemTypeIndex::Grass) || wants(CollectElemTypeIndex::Cloud))  // the board gives their counts
+        for (const BoardData& board : levelData->boardData) LogCells(board);
+}
 
 void EnterGamePanel::ShowTarget() {
     using enum CollectElemTypeIndex;
@@ -198,6 +214,8 @@ void EnterGamePanel::ShowItem() {
         const PreGameBoosterCell& cell = *boosterCells[i];
         const bool locked = Progress() < UnlockLevel(i);
         cell.itemUnlockImage->SetActive(locked);
+        timed_[i] = !locked && FreeTime(i) > 0;
+        if (timed_[i]) selectIndex[i] = 1;
         if (!locked) {
             DealBuyBtn(Owned(i), i);
             continue;
@@ -230,7 +248,7 @@ void EnterGamePanel::UpdateSelectImage() {
 
 void EnterGamePanel::OnUpdate() {
     for (int i = 0; i < slots; ++i) {
-        if (!boosterCells[i]->freeObject->IsActiveSelf() || Progress() == UnlockLevel(i)) continue;
+        if (!timed_[i]) continue;
         if (const int64_t left = FreeTime(i)) {
             boosterCells[i]->freeText->text = ClockText(left);
         } else {  // it has run out

@@ -89,6 +89,7 @@ private:
     ComponentPool targetCells_;
     std::optional<LevelData> levelData;
     std::array<int, 3> selectIndex{-1, -1, -1};  // 1 where the booster is chosen
+    std::array<bool, 3> timed_{};                // its clock is shown
     bool offersShown_ = false, leaving_ = false;
 };
 

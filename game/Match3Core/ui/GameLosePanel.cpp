@@ -46,7 +46,8 @@ engine::Routine GiveMoves(Match3Logic& logic, AddMovesConfigData offer) {
 
 AddMovesConfigData GameLosePanel::Offer() const {
     const Match3Logic* logic = Match3Logic::Instance();
-    return AddMovesConfig::GetAddMovesData(logic ? logic->continueNum : 1);
+    const int last = AddMovesConfig::Config.back().ID;  // it repeats: a continue without moves would be a dead end
+    return AddMovesConfig::GetAddMovesData(std::clamp(logic ? logic->continueNum : 1, 1, last));
 }
 
 void GameLosePanel::OnInit(const PanelData& userData) {

@@ -43,10 +43,10 @@ void LifeManager::Update() {
     }
     const int64_t overdue = now - data.lifeConsumeTime - period;
     if (data.life >= total || data.lifeConsumeTime == -1 || overdue < 0) return;
-    if (data.life >= total - 1 && engine::World::Current().FindScene("GameScene")) return;  // that one is at stake
-    const int number = int(std::min<int64_t>(overdue / period + 1, total));
+    const int64_t number = overdue / period + 1;
     DebugUtils::Log(DebugType::Other, "recover num{0}", number);
-    AddUserLife(number, true);
+    if (data.life >= total - 1 && engine::World::Current().FindScene("GameScene")) return;  // that one is at stake
+    AddUserLife(int(std::min<int64_t>(number, total)), true);
 }
 
 void LifeManager::AddUserLife(int lifeNumber, bool isRecoverConsumeTime) {

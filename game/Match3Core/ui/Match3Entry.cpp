@@ -1,5 +1,6 @@
 #include "game/Match3Core/ui/Match3Entry.h"
 
+#include "engine/app/Pace.h"
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
 #include "game/framework/core/GameModule.h"
@@ -10,6 +11,7 @@
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/LanguageConfig.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
+#include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/ui/Match3QuestAdapter.h"
 #include "game/Match3Core/ui/PendingWin.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
@@ -60,6 +62,8 @@ void Match3Entry::FollowLanguage() {
     engine::Single<LanguageConfig>()->ChangeLangage(chosen.value_or(Language::English));
 }
 
+void Match3Entry::Begin() { engine::Pace::Current().frameRate = 60; }
+
 void Match3Entry::GameStart() {
     ingame = true;
     OnGameStart();
@@ -67,6 +71,7 @@ void Match3Entry::GameStart() {
 }
 
 Routine Match3Entry::LoadScene() {
+    PoolManager::Ins().DeSpawnAllEffect();
     const auto scene = engine::World::Current().LoadScene("GameScene");  // waits while the last level's still goes
     co_await engine::Until([&] { return !scene || scene->IsDone(); });
     co_await engine::Seconds(0.3f);

@@ -24,6 +24,7 @@ public:
     void GameEnd();
 
     void Awake() override;
+    void Begin() override;
 
 private:
     void FollowLanguage();

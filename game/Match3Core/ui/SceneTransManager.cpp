@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "engine/ui/CanvasGroup.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
+#include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/UIMainGamePanel.h"
 
@@ -51,6 +52,7 @@ Routine SceneTransManager::Load(UI::SceneType type) {
     engine::Single<GlobalVariables>()->targetScene = type;
     if (const auto display = UIMainGamePanel::Instance(); display && type != UI::SceneType::GameScene)
         engine::Destroy(Ref<Object>(&display->GetObject()));
+    PoolManager::Ins().DeSpawnAllEffect();
     GetObject().KeepAcrossScenes();  // it has a curtain to open on the other side
     const auto scene = engine::World::Current().LoadScene(engine::NameOf(type), false);
     co_await engine::Until([&] { return !scene || scene->IsDone(); });

@@ -25,7 +25,8 @@ using engine::Vec3;
 namespace {
 
 engine::PerRun<Ref<UIMainGamePanel>> instance;
-constexpr float sideways = 700;  // out of the picture
+constexpr float sideways = 700;       // out of the picture
+constexpr float restingIcon = 0.76f;  // of a goal, against its size when a piece arrives
 
 /// A place of the display in the space of the board in play, wherever the window's size has put it.
 Vec3 OnBoard(const engine::Object& object) {
@@ -146,7 +147,11 @@ void UIMainGamePanel::UpdateTargetNum(int kind) {
     if (goal.shown > left->second) {
         --goal.shown;
         const Ref<engine::Object> icon = &goal.cell->itemImage->GetObject();
-        Pulse(icon);
+        Tween::KillAll(icon);
+        Tween::Sequence()
+            .Append(Tween::Scale(icon, 1 / restingIcon).Over(0.3f))
+            .Append(Tween::Scale(icon, 1).Over(0.4f))
+            .With(icon);
         engine::MakeFromLayout("effects/GoalStep", icon.Get());
     } else {
         ++goal.shown;

@@ -1,5 +1,6 @@
 #include "game/framework/procedure/MainProcedures.h"
 
+#include "engine/app/Heap.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/core/KnownType.h"
 #include "game/framework/procedure/GarageRestore.h"
@@ -76,6 +77,7 @@ void ProcedureChangeScene::PlaySwitchAnim(const ChangeSceneData& request) {
         if (!GameModule::Resource) return;
         // The new scene is being drawn by now: a level drops the cars, and the garage the board.
         GameModule::Resource->UnloadUnusedAssets();
+        if (way == toLevel) ReturnFreedMemory();  // a level has loaded all it needs
         if (way == fromLaunch) GameModule::Resource->Unload("backgrounds/splash");
     };
     LoadingPanel& cover = *LoadingPanel::Instance();

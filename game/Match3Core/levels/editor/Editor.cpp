@@ -91,6 +91,7 @@ void Editor::BtnLoadClicked() {
     Log::Debug("Levels/Level_{}", number);
     std::string problem;
     const auto level = LevelFile::LoadFile(number, &problem);
+    if (level) Log::Debug("{}", LevelFile::Write(*level));
     levelData = level.value_or(LevelData{
         .move = 25, .probabilityList = {1, 0, 1, 1, 1, 1, 0}, .boardData = {BoardDraft::CreateEmptyBoard(9, 8)}});
     ShowLevel();
@@ -112,8 +113,9 @@ void Editor::ShowLevel() {
 void Editor::BtnHardClicked(int idx) { hardDrop->Set(levelData.hard = idx); }
 
 void Editor::BtnPageSetClicked() {
-    levelData.boardData.assign(std::clamp(NumberIn(pageInput, 1), 1, mostBoards),
-                               BoardDraft::CreateEmptyBoard(NumberIn(widthInput, 9), NumberIn(heightInput, 8)));
+    levelData.boardData.resize(std::clamp(NumberIn(pageInput, 1), 1, mostBoards));
+    for (BoardData& each : levelData.boardData)
+        each = BoardDraft::CreateEmptyBoard(NumberIn(widthInput, 9), NumberIn(heightInput, 8));
     RefreshBoard(0);
 }
 

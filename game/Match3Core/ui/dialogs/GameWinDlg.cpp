@@ -113,16 +113,16 @@ void GameWinDlg::StartCollect() {
     Tween::Scale(collect, 0).Over(0.2f).Ease(Ease::InBack);
     for (const auto& amount : {coinNumText, scrollNumText}) Tween::Fade(amount, 0).Over(0.3f);
     DoubleReward->interactable = false;
-    Tween::Fade(DoubleReward, 0).Over(1);
+    Tween::Fade(DoubleReward, 0).Over(1).OnComplete([this] { DoubleReward->SetActive(false); });
     Start(Collect());
 }
 
 Routine GameWinDlg::Collect() {
     co_await engine::NextFrame();  // the counters have found their places
     Start(Fly({scrollStartPos, scrollMidPoint, scrollEndPos, ScrollIcn, scrollNumTipText, starsBefore_, getDiamondNum,
-               5, 0.1f, Tuning().WinScrollFlyTime, "scroll_fly", "scroll_collect", "GameWinDlg Scroll null !"}));
+               5, 0.1f, Tuning().WinScrollFlyTime, 0.66f, "scroll_fly", "scroll_collect", "GameWinDlg Scroll null !"}));
     co_await Fly({coinStartPos, coinMidPoint, coinEndPos, GoldIcon, coinNumTipText, coinsBefore_, getCoinNum, 10, 0.06f,
-                  Tuning().WinCoinFlyTime, "coin_fly", "coin_collect", "GameWinDlg Coin null !"});
+                  Tuning().WinCoinFlyTime, 1, "coin_fly", "coin_collect", "GameWinDlg Coin null !"});
     co_await engine::Seconds(Tuning().WinCoinFlyTime + 0.1f);
     BtnCloseClicked();
 }
@@ -137,7 +137,7 @@ Routine GameWinDlg::Fly(Flight flight) {
         flying->color.a = 1;
         flying->GetObject().SetPosition(flight.from->Position());
         PlayScreenSound(flight.flySound);
-        Tween::Scale(flying, 0.66f).Over(flight.time);
+        Tween::Scale(flying, flight.endScale).Over(flight.time);
         Tween::Path(flying, {flight.past->Position(), flight.to->Position()})
             .Over(flight.time)
             .Ease(Ease::InQuad)

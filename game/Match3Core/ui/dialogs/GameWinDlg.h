@@ -46,7 +46,7 @@ private:
         engine::Ref<engine::Label> counter;
         int64_t before;
         int total, parts;
-        float interval, time;
+        float interval, time, endScale;
         const char *flySound, *arriveSound;
         const char* failure;  // in the log
     };

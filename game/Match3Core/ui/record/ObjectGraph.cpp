@@ -327,7 +327,9 @@ private:
             if (member.type == ClassMember) Get<int32_t>();
         }
         if (ofLibrary) Get<int32_t>();
-        return GetMembers(id, shapes_[id] = std::move(shape));
+        const auto [kept, isNew] = shapes_.try_emplace(id, std::move(shape));
+        if (!isNew) throw Damaged("two classes of one number");  // the first may still be being read
+        return GetMembers(id, kept->second);
     }
     Data GetMembers(int32_t id, const Shape& shape) {
         Data object = Data::EmptyMap();
@@ -417,8 +419,13 @@ private:
 
 std::optional<UserData> ObjectGraph::Read(std::string_view bytes) {
     try {
-        const Data members = Reader(bytes).Root();
+        Data members = Reader(bytes).Root();
         UserData record;
+        for (const Data anew = engine::WriteRecord(record); const auto& [name, value] : anew.AsMap()) {
+            if (members.Find(name)) continue;  // else an older build wrote it
+            if (value.IsBool()) members.Set(name, false);
+            if (value.IsNumber()) members.Set(name, 0);
+        }
         for (const auto& [name, value] : members.AsMap()) {  // a list or text that is missing keeps its first value
             engine::Reading reading{.where = "the player's record"};
             const engine::FieldList::Found member = UserData::Fields().Find(name, &record);

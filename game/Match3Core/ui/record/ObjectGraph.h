@@ -12,8 +12,8 @@ namespace Match3Core {
 namespace ObjectGraph {
 
 std::string Write(const UserData& record);
-/// Reads that one class and what it holds, and nothing else. Members that the stream does not have keep their first
-/// values. None for anything that is damaged, too large or of another class.
+/// Reads that one class and what it holds, and nothing else. Numbers and flags that the stream does not have
+/// are zero. None for anything that is damaged, too large or of another class.
 std::optional<UserData> Read(std::string_view bytes);
 
 }  // namespace ObjectGraph

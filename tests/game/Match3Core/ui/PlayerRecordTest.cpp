@@ -49,6 +49,14 @@ TEST(PlayerRecordStream, KeepsEveryMember) {
     EXPECT_EQ(bytes.back(), '\x0B');
 }
 
+TEST(PlayerRecordStream, WhatAnOlderBuildDidNotWriteIsZero) {
+    std::string bytes = ObjectGraph::Write(UserData());
+    for (const char* member : {"isFreshMan", "LastLoginTime"}) bytes[bytes.find(member)] = '_';
+    const auto record = ObjectGraph::Read(bytes);
+    ASSERT_TRUE(record);
+    EXPECT_EQ(std::tuple(record->isFreshMan, record->LastLoginTime, record->life), std::tuple(false, 0, 5));
+}
+
 TEST(PlayerRecordStream, RefusesWhatIsDamagedOrOfAnotherClass) {
     Log::listener = [](LogLevel, std::string_view) { return true; };
     const std::string bytes = ObjectGraph::Write(Veteran());
