@@ -137,7 +137,7 @@ int CellWeightHelper::CalWeight(const Cell& cell) {
     const bool open = cell.isTopElementClear();
     const Ref<Element>&piece = cell.element, &floor = cell.bottomElement;
     if (piece) {
-        if ((open && piece->type == ElementType::Jewel) || cell.IsHaveCurtain) return 0;
+        if ((open && piece->type == ElementType::Jewel) || cell.HaveCurtains()) return 0;
         if (cell.isInVase && floor) weight += 100;
         weight += piece->GetWeight();
         if (floor && weight <= 1 && !cell.isHavaGrass) weight += floor->GetWeight() - 50;

@@ -56,7 +56,7 @@ void Take(Board& board, Cell& cell, const Ref<Element>& piece, const ElementRemo
 
 void RemoveElement(Board& board, const ElementRemoveInfo& hit) {
     Cell& cell = *hit.cell;
-    if (cell.empty || cell.IsHaveCurtain) return;
+    if (cell.empty || cell.HaveCurtains()) return;
     cell.isBeeFlyToThis = false;
     const ElementDealType dealType = hit.bombInfo ? hit.bombInfo->type : hit.dealType;
     const Ref<Element> piece = cell.element;

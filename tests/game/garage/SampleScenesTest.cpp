@@ -63,7 +63,9 @@ TEST_F(GarageSamples, TheBrowserGoesFromCarToCarAndOpensNoClosedOne) {
     FindFirst<ScrollableSelectCarScreenButton>()->ShowPassedAnimation();
     EXPECT_TRUE(FindObject("Large/Done"));
 
-    const Ref<Object> card = FindObject("Row/First");
+    const Ref<Object> card = FindObject("Row/First"), far = card->Parent()->Children().back();
+    ScrollableSelectCarScreen::CenterContainerToCenterChild(*far);
+    EXPECT_EQ(card->Parent()->LocalPosition().x, -far->LocalPosition().x);
     Tasks::Run(ScrollableSelectCarScreen::MoveCenterContainerToCenterChild(card, 0.5f));
     game->Run(0.6f);
     EXPECT_EQ(card->Parent()->LocalPosition().x, -card->LocalPosition().x);

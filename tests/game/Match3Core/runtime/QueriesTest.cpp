@@ -11,6 +11,7 @@
 #include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/runtime/BoardOutline.h"
 #include "game/Match3Core/runtime/ElementConfig.h"
+#include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/Rules.h"
 #include "tests/game/Match3Core/runtime/BoardUnderTest.h"
 
@@ -89,6 +90,12 @@ TEST_F(QueriesTest, EachQuestionAboutAKindKnowsItsOwnOnly) {
                 found.push_back(cell.element->type + (cell.bottomElement ? cell.bottomElement->type : 0));
         EXPECT_EQ(found, codes);
     }
+    for (const Cell& cell : board.board().Cells()) {
+        if (!cell.element) continue;
+        EXPECT_EQ(cell.element->IsPlate(), cell.col < 2);
+        EXPECT_EQ(cell.element->IsHelmet(), cell.col == 3);
+    }
+    EXPECT_EQ(BoardRefreshTool::GetStandardElementPoolType(2), PoolType::Standard_2);
     EXPECT_EQ(MatchTypeTool::GetElemName(26), "Harp");
     EXPECT_EQ(MatchTypeTool::GetElemName(27), "27");
 }
@@ -99,6 +106,14 @@ TEST_F(QueriesTest, ACoverOfFourIsKnownFromAllItsCells) {
         EXPECT_EQ(cell.HaveTeaCabinet(), cell.col < 2) << cell.PrintCellRowAndCol();
         EXPECT_EQ(cell.HavePetard(), cell.col == 2 || cell.col == 3) << cell.PrintCellRowAndCol();
     }
+}
+
+TEST_F(QueriesTest, AskedToLookAgainABoardFindsThePieceThatLostItsGround) {
+    BoardUnderTest board("g b \n r F");
+    board.Settle();
+    EXPECT_FALSE(MatchTool::RefreshElementDrop(board.board()));
+    board.At(0, 0).Leave(true);
+    EXPECT_TRUE(MatchTool::RefreshElementDrop(board.board()));
 }
 
 TEST_F(QueriesTest, ALayerHoldsOnePiece) {
