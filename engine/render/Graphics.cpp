@@ -87,9 +87,10 @@ void Graphics::Collect() {
 void Graphics::Draw() {
     if (shown) {
         SDL_GL_GetDrawableSize(window, &width, &height);
-        renderer->Draw(list, WindowSurface(width, height));
+        const WindowSurface surface(width, height);
+        renderer->Draw(list, surface);
         SDL_GL_SwapWindow(window);
-        Single<Rehearsal>()->RunIfRequested(*renderer, list);
+        Single<Rehearsal>()->RunIfRequested(*renderer, list, surface);
     } else if (renderer) {
         picture.Resize(width, height);
         renderer->Draw(list, picture);

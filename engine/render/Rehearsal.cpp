@@ -4,12 +4,10 @@
 
 namespace engine {
 
-void Rehearsal::RunIfRequested(Renderer& renderer, DrawList& list) {
+void Rehearsal::RunIfRequested(Renderer& renderer, DrawList& list, const RenderTexture& window) {
     if (!std::exchange(isRequested_, false)) return;
     for (const auto& page : pages) page->Handle();
-    const RenderTexture tiny(64, 36);
-    renderer.Draw(list, tiny);
-    renderer.Blur(tiny, 1);
+    renderer.Rehearse(list, window);
 }
 
 }  // namespace engine

@@ -6,6 +6,7 @@ namespace engine {
 
 class DrawList;
 class Renderer;
+class RenderTexture;
 class Texture;
 
 /// Does behind a curtain what would make a later frame stumble: a driver compiles each shader anew for a picture other
@@ -17,8 +18,8 @@ public:
     /// What every screen may need.
     std::vector<std::shared_ptr<const Texture>> pages;
 
-    /// For `Graphics`, with the frame that it has just drawn.
-    void RunIfRequested(Renderer& renderer, DrawList& list);
+    /// For `Graphics`, with the frame that it has just shown.
+    void RunIfRequested(Renderer& renderer, DrawList& list, const RenderTexture& window);
 
 private:
     bool isRequested_ = false;

@@ -57,12 +57,16 @@ Renderer::~Renderer() {
 }
 
 void Renderer::Draw(DrawList& list, const RenderTexture& screen) {
+    if (scratches.size() > mostScratches) scratches.clear();
+    DrawViews(list, screen);
+}
+
+void Renderer::DrawViews(DrawList& list, const RenderTexture& screen) {
     batches.clear();
     passes.clear();
     indices.clear();
     shapeAt.clear();
     drawCalls = 0;
-    if (scratches.size() > mostScratches) scratches.clear();
 
     for (const DrawList::MaskShape& shape : list.Shapes()) {
         shapeAt.push_back(uint32_t(indices.size()));

@@ -28,8 +28,8 @@ public:
 
     /// Views without a target of their own, then the overlays, go to `screen`.
     void Draw(DrawList& list, const RenderTexture& screen);
-    /// Blurs a picture in place.
-    void Blur(const RenderTexture& picture, float deviation);
+    /// Draws the list once more as under a blur. What that leaves on `screen` is for nobody's eyes.
+    void Rehearse(DrawList& list, const RenderTexture& screen);
     int DrawCalls() const { return drawCalls; }
     bool smoothEdges;  ///< of solid things; off where the processor draws, for which it is too much
 
@@ -65,6 +65,7 @@ private:
 
     static bool IsSeeThrough(const Command& command) { return command.material && command.material->queue >= 2500; }
 
+    void DrawViews(DrawList& list, const RenderTexture& screen);
     void Plan(DrawList& list, std::span<const uint32_t> sorted, const View& view, bool overlay);
     void PutNearestFirst(const DrawList& list, size_t firstBatch, Vec3 eye);
     void Execute(const DrawList& list, const Pass& pass, const RenderTexture& target, bool first);
@@ -75,6 +76,7 @@ private:
     std::pair<const RenderTexture*, float> Smaller(const RenderTexture& target, float radius);
     const RenderTexture& Scratch(int width, int height, bool second = false);
     void Shrink(const RenderTexture& target, const RenderTexture& small);
+    void Blur(const RenderTexture& picture, float deviation);
     static void Copy(const RenderTexture& from, const RenderTexture& to);
     Program& Use(std::string_view shader, Kind kind);
     void Apply(const Program& program, const MaterialValues& scene, const Material* material,

@@ -89,6 +89,13 @@ void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTextu
     glDisable(GL_SCISSOR_TEST);
 }
 
+void Renderer::Rehearse(DrawList& list, const RenderTexture& screen) {
+    const RenderTexture& half = Scratch(screen.Width() / 2, screen.Height() / 2);
+    DrawViews(list, half);
+    Blur(half, 1);
+    Copy(half, screen);
+}
+
 /// Kept, since every blur that fades goes through the same few sizes, and making them anew riddles the heap.
 const RenderTexture& Renderer::Scratch(int width, int height, bool second) {
     width = std::max(width, 1);

@@ -34,7 +34,8 @@ struct AtlasEntry {
 };
 
 bool IsOfTheInterface(std::string_view sprite) {
-    return sprite.starts_with("ui/") || sprite.starts_with("icon/") || sprite.starts_with("glyph/");
+    const auto isIn = [&](const char* folder) { return sprite.starts_with(folder); };
+    return isIn("ui/") || isIn("icon/") || isIn("glyph/") || isIn("booster/");
 }
 
 /// The size that a PNG file names in its header, so that its pixels can wait.
