@@ -45,9 +45,7 @@ void RenderManager::Serve(Type type, const Payload::BombExplode& message) {
             show("boosters_bomb_double", PoolType::CombineAreaBomb, 2);
             ShakeBoard(board);
             break;
-        case Type::CombineColorBombExplode:
-            show("boosters_crown_double", PoolType::CombineColorBomb, 2.9864f);
-            break;
+        case Type::CombineColorBombExplode: show("boosters_crown_double", PoolType::CombineColorBomb, 2.9864f); break;
         case Type::CombineBeesExplode: show("boosters_bee_double", PoolType::CombineBees, 2); break;
         case Type::CombinAreaAndVHExplode: show("boosters_bomb_double", PoolType::CombineAreaAndVH, 2); break;
         default: engine::Log::Warning("RenderManager: No ProcessRender for {}", engine::NameOf(type));
