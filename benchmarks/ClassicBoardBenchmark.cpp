@@ -71,7 +71,7 @@ void ClassicDraw(benchmark::State& state) {
     }
     state.counters["triangles"] = double(list.Indices().size()) / 3;
 }
-/// The view of a new chip, from its coming to its going.
+/// What a chip's view costs while its pool is empty.
 void ClassicChipView(benchmark::State& state) {
     engine::Application app;
     const auto view = engine::NewObject("Board")->Add<ClassicBoardView>();

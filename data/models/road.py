@@ -20,6 +20,13 @@ def flat(x0, x1, y0, y1, z, color, steps=1):
     return joined(*made)
 
 
+def block(x, y, z, color):
+    """A box with sharp edges: a quarter of the corners of a round one, and from the road nobody sees the difference."""
+    corners = [(a * x / 2, b * y / 2, c * z / 2) for a in (-1, 1) for b in (-1, 1) for c in (-1, 1)]
+    sides = [[0, 1, 3, 2], [4, 6, 7, 5], [0, 4, 5, 1], [2, 3, 7, 6], [0, 2, 6, 4], [1, 5, 7, 3]]
+    return joined(*(from_faces([corners[i] for i in side], [[0, 1, 2, 3]], color) for side in sides))
+
+
 def cactus(size):
     arm = tube([(0, 0, 0.9), (0.45, 0, 0.95), (0.5, 0, 1.5)], 0.14, "#4fa04a", 8)
     return joined(
@@ -47,7 +54,7 @@ def tree(size):
 def flowers(size):
     return joined(
         *[
-            ball(0.09, random.choice(("#ff6fae", "#ffc42e", "#fff8ea")), 8).moved(
+            ball(0.09, random.choice(("#ff6fae", "#ffc42e", "#fff8ea")), 5).moved(
                 random.uniform(-1, 1), random.uniform(-1, 1), 0.1
             )
             for _ in range(14)
@@ -70,13 +77,13 @@ def house(size):
     )
     gable = from_faces([(-1.8, -2.2, 2.4), (1.8, -2.2, 2.4), (0, -2.2, 3.85)], [[0, 1, 2]], wall)
     slope = joined(
-        *(box(0.62, 5.0, 0.1, roof, 0.04, 1).turned(y=32).moved(0.22 + 0.46 * i, 0, 3.84 - 0.37 * i) for i in range(5))
+        *(block(0.62, 5.0, 0.1, roof).turned(y=32).moved(0.22 + 0.46 * i, 0, 3.84 - 0.37 * i) for i in range(5))
     )
     window = joined(
-        box(0.08, 0.86, 0.96, "#ffffff", 0.02, 1),
-        *(box(0.1, 0.33, 0.38, "#5fc3f5", 0.01, 1).moved(0, y, z) for y in (-0.19, 0.19) for z in (-0.22, 0.22)),
-        *(box(0.08, 0.24, 0.96, trim, 0.02, 1).moved(0, y) for y in (-0.57, 0.57)),
-        box(0.26, 0.9, 0.16, "#9a572a", 0.03, 1).moved(0.1, 0, -0.56),
+        block(0.08, 0.86, 0.96, "#ffffff"),
+        *(block(0.1, 0.33, 0.38, "#5fc3f5").moved(0, y, z) for y in (-0.19, 0.19) for z in (-0.22, 0.22)),
+        *(block(0.08, 0.24, 0.96, trim).moved(0, y) for y in (-0.57, 0.57)),
+        block(0.26, 0.9, 0.16, "#9a572a").moved(0.1, 0, -0.56),
         *(ball(0.12, "#ff6fae", 6).moved(0.12, y, -0.44) for y in (-0.3, 0, 0.3)),
     )
     side = joined(slope, *(window.moved(1.8, y, 1.5) for y in (-1.35, 1.35)))
@@ -86,16 +93,16 @@ def house(size):
         ball(0.28, "#5fc3f5", 10).scaled(1, 0.15, 1).moved(0, -2.2, 2.95),
     )
     porch = joined(
-        box(0.12, 0.8, 1.6, trim, 0.04, 1).moved(1.8, 0, 0.95),
-        box(0.7, 1.2, 0.09, roof, 0.03, 1).turned(y=18).moved(2.1, 0, 1.95),
-        box(0.7, 1.1, 0.18, "#c9bfb2", 0.04, 1).moved(2.1, 0, 0.09),
+        block(0.12, 0.8, 1.6, trim).moved(1.8, 0, 0.95),
+        block(0.7, 1.2, 0.09, roof).turned(y=18).moved(2.1, 0, 1.95),
+        block(0.7, 1.1, 0.18, "#c9bfb2").moved(2.1, 0, 0.09),
         *(box(0.5, 1.7, 0.6, "#4fa838", 0.22, 2).moved(3.1, y, 0.28) for y in (-1.5, 1.5)),
     )
     walls = joined(
-        box(3.6, 4.4, 2.5, wall, 0.05, 1).moved(0, 0, 1.25), box(3.7, 4.5, 0.35, "#c9bfb2", 0.04, 1).moved(0, 0, 0.17)
+        block(3.6, 4.4, 2.5, wall).moved(0, 0, 1.25), block(3.7, 4.5, 0.35, "#c9bfb2").moved(0, 0, 0.17)
     )
     chimney = joined(
-        box(0.5, 0.5, 1.2, "#c96a48", 0.03, 1), box(0.62, 0.62, 0.12, "#8a4a34", 0.03, 1).moved(0, 0, 0.6)
+        block(0.5, 0.5, 1.2, "#c96a48"), block(0.62, 0.62, 0.12, "#8a4a34").moved(0, 0, 0.6)
     ).moved(-0.7, 1.1, 3.7)
     return joined(walls, side.both(), end, end.turned(z=180), porch, chimney).scaled(size)
 
@@ -166,7 +173,7 @@ def roadside(side):
     made = [
         house(1.15).turned(z=90 + 90 * side).moved(side * 13, y, 0),
         blot(side * 13 + 0.5, y + 0.4, SHADE, 3.6, 4),
-        box(0.04, 8.4, 0.09, "#ffffff", 0.01, 1).moved(side * 8.9, y, 0.5),
+        block(0.04, 8.4, 0.09, "#ffffff").moved(side * 8.9, y, 0.5),
         *(picket.moved(side * 8.85, y + 0.4 * i, 0) for i in range(-10, 11)),
     ]
     for _ in range(30):

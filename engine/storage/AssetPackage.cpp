@@ -23,6 +23,16 @@ Packages& ThePackages() {
     static PerRun<std::optional<Packages>> packages;
     return *packages ? **packages : (*packages).emplace();
 }
+
+bool IsWhole(const std::filesystem::path& bundle, size_t size, PackageVerifyLevel level) {
+    std::error_code failed;
+    const size_t found = std::filesystem::file_size(bundle, failed);
+    if (failed || (level >= PackageVerifyLevel::Size && found != size)) return false;
+    if (level < PackageVerifyLevel::Prefix) return true;
+    std::string front(FileOffsetEncryption::offset, 'x');
+    std::ifstream(bundle, std::ios::binary).read(front.data(), std::streamsize(front.size()));
+    return front == FileOffsetEncryption::Encrypt("");
+}
 }  // namespace
 
 std::optional<std::string> FileOffsetDecryption::Load(const std::filesystem::path& bundle, size_t atMost) {
@@ -52,18 +62,18 @@ std::string AssetPackage::FindBundle(std::string_view path) {
     return Assets::FindFile(fmt::format("bundles/{}/{}.bundle", Of(path).name, path));
 }
 
-bool AssetPackage::Initialize() {
-    const Data sizes = Data::Parse(Assets::ReadFile("bundles/" + name + "/manifest.json").value_or(""));
-    isInitialized_ = sizes.IsMap();
-    if (!isInitialized_) Log::Error("The game's data lacks the package {}.", name);
-    for (const auto& [bundle, size] : sizes.AsMap()) {
-        std::error_code failed;
-        if (std::filesystem::file_size(Assets::FindFile("bundles/" + name + "/" + bundle), failed) ==
-            size_t(size.AsInt()))
-            continue;
-        Log::Error("The game's data lacks {} of the package {}, or a part of it.", bundle, name);
+bool AssetPackage::Initialize(PackageVerifyLevel level, IPackageLog* log) {
+    isInitialized_ = true;
+    const auto lacks = [&](const std::string& what) {
+        const std::string line = fmt::format("The game's data lacks {}.", what);
+        log ? log->Error(line) : Log::Write(LogLevel::Error, line);
         isInitialized_ = false;
-    }
+    };
+    const Data sizes = Data::Parse(Assets::ReadFile("bundles/" + name + "/manifest.json").value_or(""));
+    if (!sizes.IsMap()) lacks("the package " + name);
+    for (const auto& [bundle, size] : sizes.AsMap())
+        if (!IsWhole(Assets::FindFile("bundles/" + name + "/" + bundle), size_t(size.AsInt()), level))
+            lacks(fmt::format("{} of the package {}, or a part of it", bundle, name));
     return isInitialized_;
 }
 

@@ -22,6 +22,18 @@ struct FileOffsetDecryption {
     static std::optional<std::string> Load(const std::filesystem::path& bundle, size_t atMost = std::string::npos);
 };
 
+/// How closely a package looks at its bundles as it starts. Each level checks what those before it check.
+enum class PackageVerifyLevel { Presence, Size, Prefix };
+
+/// Takes the packages' lines in place of the engine's log.
+struct IPackageLog {
+    virtual ~IPackageLog() = default;
+    virtual void Log(const std::string& message) = 0;
+    virtual void Warning(const std::string& message) = 0;
+    virtual void Error(const std::string& message) = 0;
+    virtual void Exception(const std::exception& exception) = 0;
+};
+
 /// A part of the game's data that is needed, and can be dropped, as one. "packages.json" says which locations are
 /// whose; all others are the default package's. What the build has packed lies in "bundles/PACKAGE/"; what designers
 /// edit stays a loose file, so that it shows without a build. Whatever was dropped loads again when it is next used.
@@ -38,7 +50,7 @@ public:
     const std::string name;
 
     /// Checks the package's bundles against the build's list of them; what is wrong is logged.
-    bool Initialize();
+    bool Initialize(PackageVerifyLevel level, IPackageLog* log = nullptr);
     bool IsInitialized() const { return isInitialized_; }
     bool Holds(std::string_view location) const;
 

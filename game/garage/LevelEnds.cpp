@@ -73,7 +73,6 @@ void AssembleCarScreen::OnMatch3End(const Match3GameFinishInfo& gameFinishInfo) 
     if (!gameFinishInfo.isWin) return;
 
     Match3StagesDB::Stage::CheckUnlock();
-    RefreshQuestProgress();
     if (gameFinishInfo.passedLevel == 5) AttributionTrack::TrackLevel5();
     if (gameFinishInfo.passedLevel == 14) AttributionTrack::TrackLevel15();
     if (gameFinishInfo.passedLevel == 29) AttributionTrack::TrackLevel30();

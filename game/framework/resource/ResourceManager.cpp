@@ -1,6 +1,5 @@
 #include "game/framework/resource/ResourceManager.h"
 
-#include "engine/storage/AssetPackage.h"
 #include "engine/storage/Storage.h"
 #include "game/framework/core/FrameworkException.h"
 #include "game/framework/core/GameModule.h"
@@ -39,8 +38,8 @@ void ResourceManager::InitResources(InitResourcesCompleteCallback callback) {
 
 void ResourceManager::InitPackage(const std::string& packageName) {
     AssetPackage& package = GetPackage(packageName);
-    if (packageName != m_DefaultPackageName) m_PackageMap[packageName] = &package;
-    if (!package.IsInitialized()) package.Initialize();
+    if (packageName != DefaultPackageName()) m_PackageMap[packageName] = &package;
+    if (!package.IsInitialized()) package.Initialize(VerifyLevel());
 }
 
 bool ResourceManager::IsDataWhole() const {

@@ -1,13 +1,11 @@
 #pragma once
 
 #include "engine/core/Fields.h"
+#include "engine/storage/AssetPackage.h"
 #include "game/framework/core/FrameworkModule.h"
 #include "game/framework/resource/IResourceManager.h"
 
 class AssetObjectPool;
-namespace engine {
-class AssetPackage;
-}
 
 /// What a package knows of a location.
 struct AssetInfo {
@@ -23,6 +21,7 @@ class ResourceManager : public FrameworkModule, public IResourceManager {
     /// The packages have started and nothing that is needed is missing; what is wrong is logged.
     bool IsDataWhole() const;
 
+    engine::PackageVerifyLevel VerifyLevel() const { return m_VerifyLevel; }
     const std::string& DefaultPackageName() const { return m_DefaultPackageName; }
     std::string ReadOnlyPath, ReadWritePath;  // the folders of the game's data and of the player's
 
@@ -48,6 +47,7 @@ private:
     void InitPackage(const std::string& packageName);
     AssetObjectPool& AssetPool();
 
+    engine::PackageVerifyLevel m_VerifyLevel = engine::PackageVerifyLevel::Size;
     std::string m_DefaultPackageName = "DefaultPackage";
     std::map<std::string, engine::AssetPackage*> m_PackageMap;  // all but the default one
     std::map<std::string, AssetInfo> m_AssetInfoMap;

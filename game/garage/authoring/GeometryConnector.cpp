@@ -57,6 +57,7 @@ Ref<Object> GeometryConnectorSettings::InstantiateLinkedObject(std::string_view 
     if (!source) return {};
     const Ref<Object> copy = Clone(source, parent);
     copy->name = source->name;
+    copy->SetActive(true);
     QzUtil::CopyWorldTransform(*source, *copy);
     copy->SetPosition(GetWorldPositionUnderLink(*link, *source));
     return copy;

@@ -1,5 +1,6 @@
 #include "game/garage/camera/CarCamera.h"
 
+#include "engine/app/Pace.h"
 #include "engine/core/Time.h"
 #include "engine/render/Graphics.h"
 #include "engine/ui/Canvas.h"
@@ -26,6 +27,15 @@ void CarCamera::OnEnable() {
     mainCamera->layers = movingCamera->layers = 1u << ObjectLayer("3DRoom") | 1u << ObjectLayer("3DRoomEnv");
     blendSettings().blendCurve = easeCurve;
     RealCameraSwitch(canTouch);
+}
+
+/// A pose without a centre of its own turns around the rig, so that stands in the middle of the car. What hangs on it
+/// stays where it was put.
+void CarCamera::Begin() {
+    const Vec3 way = settings.rotationCenter - Position();
+    GetObject().SetPosition(settings.rotationCenter);
+    for (const Ref<Object>& child : GetObject().Children()) child->SetPosition(child->Position() - way);
+    Pace::Current().frameRate = 60;
 }
 
 void CarCamera::Init(const Ref<InputHandler>& handler) {

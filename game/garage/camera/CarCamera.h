@@ -78,6 +78,7 @@ public:
     static void SetTheSameTrans(engine::Object& trans, const engine::Object& targetTrans);
 
     void OnEnable() override;
+    void Begin() override;
     void Update() override;
 
 private:

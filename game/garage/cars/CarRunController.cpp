@@ -142,7 +142,8 @@ void CarRunController::OpenCarExhaust() {
 void CarRunController::GetReward() {
     ListenFromCar(false);
     if (ABTestConfig::AdsConfigV26 == 3)
-        return Screens().GetObject<Match3Core::WellDoneScreen>()->Show({"Car Complete", ShowGiftBox});
+        return Screens().GetObject<Match3Core::WellDoneScreen>()->Show(
+            {.mainText = "Car Complete", .onComplete = ShowGiftBox, .animType = 1});
     std::vector<Reward> rewards;  // they were granted when the car was finished
     if (GameModule::RewardManager->TryGetRewards(CarsDB::completionReward, rewards))
         GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{rewards, RewardBgType::ShowCar});

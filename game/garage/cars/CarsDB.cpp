@@ -46,14 +46,15 @@ void CarsDB::Car::SetFixProgress(int percent) const {
 }
 
 void CarsDB::UpdateData() {
+    for (Car& car : carsList) car.Init(this);
     if (Single<Match3Core::TestConfig>()->isEnableDebug)
         for (const Car& car : carsList) car.carParts.OnValidate(car.name);
 }
 
 bool CarsDB::Car::isOpen() const {
-    const auto catalogue = instance();
-    const int index = catalogue->IndexOf(this);
-    return index < 1 || catalogue->carsList[size_t(index - 1)].isPassed();
+    if (!cars) return false;
+    const int index = cars->IndexOf(this);
+    return index < 1 || cars->carsList[size_t(index - 1)].isPassed();
 }
 
 // --- who is who ---

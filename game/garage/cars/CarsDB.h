@@ -73,18 +73,21 @@ public:
         CarEvaluation carEvaluation;
         GiftsDefinition giftDefinition;  // for finishing it, where gift boxes take the place of the reward
 
+        CarsDB* cars = nullptr;  // the catalogue that lists it
+
         // --- while its scene is there ---
         engine::Ref<engine::Scene> scene;
         engine::Ref<engine::Object> rootTransform;  // none as well when loading failed
         engine::Ref<CarScene> sceneBehaviour;
         bool isSceneLoaded() const { return bool(sceneBehaviour); }
 
+        void Init(CarsDB* catalogue) { cars = catalogue; }
         /// A part that the list lacks is free.
         int GetRealPrice(int partId) const;
         const std::string& assetBundleURL() const;
         RoomsBackend::RoomAccessor roomAccessor() const { return RoomsBackend::instance()->GetRoom(name); }
         bool isPassed() const { return roomAccessor().isPassed(); }
-        /// The first car is, and every one whose predecessor is finished.
+        /// The first car is, and every one whose predecessor is finished; none that belongs to no catalogue.
         bool isOpen() const;
         bool isLocked() const { return !isOpen(); }
         /// In percent, as it was when the car was last on show.

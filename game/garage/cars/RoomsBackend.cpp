@@ -24,8 +24,8 @@ template <class T> T& Add(std::vector<T>& records, std::string_view name) {
     return records.back();
 }
 
-template <class T> void Store(T& member, T value) {
-    if (std::exchange(member, value) != value) RoomsBackend::instance()->Save();
+template <class T> void Store(const auto& holder, T& member, T value) {
+    if (std::exchange(member, value) != value) holder.Save();
 }
 
 }  // namespace
@@ -43,10 +43,10 @@ void RoomsBackend::ReloadModel() {
 }
 
 void RoomsBackend::Save() const { ProtoIO::SaveToFileCS(filename, model_); }
-void RoomsBackend::SetSelectedRoomIndex(int index) { Store(model_.selectedRoomIndex, index); }
+void RoomsBackend::SetSelectedRoomIndex(int index) { Store(*this, model_.selectedRoomIndex, index); }
 
 void RoomsBackend::Reset() {
-    model_.rooms.clear();
+    rooms().clear();
     Save();
     RenewRoomAccessors();
 }
@@ -66,11 +66,11 @@ void RoomsBackend::RenewRoomAccessors() {
     for (const RoomAccessor& accessor : std::exchange(roomAccessors, {})) accessor.SetNeedsToBeRenewed();
 }
 
-RoomsBackend::Room* RoomsBackend::GetRoomModel(std::string_view roomName) { return Find(model_.rooms, roomName); }
+RoomsBackend::Room* RoomsBackend::GetRoomModel(std::string_view roomName) { return Find(rooms(), roomName); }
 
 RoomsBackend::Room& RoomsBackend::GetOrCreateRoomModel(std::string_view roomName) {
     Room* known = GetRoomModel(roomName);
-    return known ? *known : Add(model_.rooms, roomName);
+    return known ? *known : Add(rooms(), roomName);
 }
 
 RoomAccessor RoomsBackend::GetRoom(std::string_view roomName) {
@@ -78,21 +78,21 @@ RoomAccessor RoomsBackend::GetRoom(std::string_view roomName) {
     const auto given = std::ranges::find(roomAccessors, roomName, &RoomAccessor::name_);
     if (given != roomAccessors.end()) return *given;
     const Room& room = GetOrCreateRoomModel(roomName);
-    return roomAccessors.emplace_back(RoomAccessor(roomName, size_t(&room - model_.rooms.data())));
+    return roomAccessors.emplace_back(RoomAccessor(roomName, size_t(&room - rooms().data())));
 }
 
 // --- a room ---
 
 RoomsBackend::Room& RoomAccessor::room() const {
-    return needsToBeRenewed() ? CreateRenewedAccessor().room() : instance()->model_.rooms[index_];
+    return needsToBeRenewed() ? CreateRenewedAccessor().room() : instance()->rooms()[index_];
 }
 
-void RoomAccessor::SetPassed(bool passed) const { Store(room().isPassed, passed); }
+void RoomAccessor::SetPassed(bool passed) const { Store(*this, room().isPassed, passed); }
 
 void RoomAccessor::ClearProgress() const {
     room().isPassed = false;
-    room().visualObjects.clear();
-    instance()->Save();
+    visualObjects().clear();
+    Save();
     instance()->RenewRoomAccessors();  // those of its parts have lost their records
 }
 
@@ -104,51 +104,49 @@ bool RoomAccessor::IsOwned(std::string_view part) const {
 // --- its parts ---
 
 RoomsBackend::VisualObject* RoomAccessor::GetVisualObjectModel(std::string_view part) const {
-    return Find(room().visualObjects, part);
+    return Find(visualObjects(), part);
 }
 
 RoomsBackend::VisualObject& RoomAccessor::GetOrCreateVisualObjectModel(std::string_view part) const {
     VisualObject* known = GetVisualObjectModel(part);
-    return known ? *known : Add(room().visualObjects, part);
+    return known ? *known : Add(visualObjects(), part);
 }
 
 RoomsBackend::VisualObjectAccessor RoomAccessor::GetVisualObject(std::string_view part) const {
     const VisualObject& record = GetOrCreateVisualObjectModel(part);
-    return {*this, record.name, size_t(&record - room().visualObjects.data())};
+    return {*this, record.name, size_t(&record - visualObjects().data())};
 }
 
 RoomsBackend::VisualObject& RoomsBackend::VisualObjectAccessor::visualObject() const {
-    return needsToBeRenewed() ? roomAccessor.GetOrCreateVisualObjectModel(name)
-                              : roomAccessor.room().visualObjects[place];
+    return needsToBeRenewed() ? roomAccessor.GetOrCreateVisualObjectModel(name) : roomAccessor.visualObjects()[place];
 }
 
-void RoomsBackend::VisualObjectAccessor::SetOwned(bool owned) const { Store(visualObject().isOwned, owned); }
+void RoomsBackend::VisualObjectAccessor::SetOwned(bool owned) const { Store(*this, visualObject().isOwned, owned); }
 
 void RoomsBackend::VisualObjectAccessor::SetSelectedVariationIndex(int index) const {
-    Store(visualObject().selectedVariationIndex, index);
+    Store(*this, visualObject().selectedVariationIndex, index);
 }
 
 // --- its looks ---
 
 RoomsBackend::VariantGroup* RoomAccessor::GetVariantGroupModel(std::string_view group) const {
-    return Find(room().variantGroups, group);
+    return Find(variantGroups(), group);
 }
 
 RoomsBackend::VariantGroup& RoomAccessor::GetOrCreateVariantGroupModel(std::string_view group) const {
     VariantGroup* known = GetVariantGroupModel(group);
-    return known ? *known : Add(room().variantGroups, group);
+    return known ? *known : Add(variantGroups(), group);
 }
 
 RoomsBackend::VariantGroupAccessor RoomAccessor::GetVariantGroup(std::string_view group) const {
     const VariantGroup& record = GetOrCreateVariantGroupModel(group);
-    return {*this, record.name, size_t(&record - room().variantGroups.data())};
+    return {*this, record.name, size_t(&record - variantGroups().data())};
 }
 
 RoomsBackend::VariantGroup& RoomsBackend::VariantGroupAccessor::variantGroup() const {
-    return needsToBeRenewed() ? roomAccessor.GetOrCreateVariantGroupModel(name)
-                              : roomAccessor.room().variantGroups[place];
+    return needsToBeRenewed() ? roomAccessor.GetOrCreateVariantGroupModel(name) : roomAccessor.variantGroups()[place];
 }
 
 void RoomsBackend::VariantGroupAccessor::SetSelectedVariationIndex(int index) const {
-    Store(variantGroup().selectedVariationIndex, index);
+    Store(*this, variantGroup().selectedVariationIndex, index);
 }

@@ -41,6 +41,10 @@ public:
         RoomAccessor CreateRenewedAccessor() const { return instance()->GetRoom(name_); }
         const std::string& name() const { return name_; }
         Room& room() const;
+        std::vector<VisualObject>& visualObjects() const { return room().visualObjects; }
+        std::vector<VariantGroup>& variantGroups() const { return room().variantGroups; }
+        /// For who has written into a record; the setters do it themselves.
+        void Save() const { instance()->Save(); }
 
     private:
         friend RoomsBackend;
@@ -59,6 +63,7 @@ public:
         void SetSelectedVariationIndex(int index) const;
         bool needsToBeRenewed() const { return roomAccessor.needsToBeRenewed(); }
         VisualObject& visualObject() const;
+        void Save() const { roomAccessor.Save(); }
 
         RoomAccessor roomAccessor;
         std::string name;
@@ -71,6 +76,7 @@ public:
         void SetSelectedVariationIndex(int index) const;
         bool needsToBeRenewed() const { return roomAccessor.needsToBeRenewed(); }
         VariantGroup& variantGroup() const;
+        void Save() const { roomAccessor.Save(); }
 
         RoomAccessor roomAccessor;
         std::string name;
@@ -80,6 +86,7 @@ public:
     ~RoomsBackend() override { RenewRoomAccessors(); }
 
     const RoomDecoration& model() const { return model_; }
+    std::vector<Room>& rooms() { return model_.rooms; }
     RoomAccessor GetRoom(std::string_view roomName);
     // A record may move when another one is added: keep a handle, not this.
     Room& GetOrCreateRoomModel(std::string_view roomName);

@@ -64,7 +64,7 @@ void GetCurrentCar::ShowTargetCarPanel(const CarsDB::Car* targetCar) {
     const int index = cars.IndexOf(targetCar);
     content->Children().at(size_t(index))->Get<SelectCarButton>()->Choose();
     ArrangeNow(content);
-    scrollRect->SetScrolledPart({index > 3 ? 1 : 0, 0});
+    if (index > 3) scrollRect->SetScrolledPart({1, 0});
 }
 
 // --- the screen ---
@@ -88,4 +88,4 @@ void SelectCarScreen::Init(const std::optional<ChangeCarArguments>& changeRoomAr
     if (changeRoomArguments && !changeRoomArguments->unlockedCar) commingSoonTrans->Get<SelectCarButton>()->Choose();
 }
 
-void SelectCarScreen::OnCloseClicked() { OnGoBack(*NavigationManager::instance()); }
+void SelectCarScreen::OnCloseClicked() { NavigationManager::instance()->Pop(true); }

@@ -36,8 +36,7 @@ bool GuideSystem::OnStateEnter(GuideState state) {
 
 bool GuideSystem::NextGroup(GuideState state) {
     if (state != state_) return false;
-    OnNextOne();
-    OnNextOne.Clear();
+    for (const auto& listener : std::exchange(OnNextOne, {})) listener();  // who joins meanwhile hears the next one
     if (const auto group = GuideGroup) group->RunNext();
     return true;
 }

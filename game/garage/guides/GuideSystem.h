@@ -38,7 +38,7 @@ private:
 class GuideSystem : public Singleton<GuideSystem> {
 public:
     engine::Event<GuideState, GuideState> OnStateChange;  // from, to
-    engine::Event<> OnNextOne;                            // once, at the next step
+    std::vector<std::function<void()>> OnNextOne;         // once, at the next step
     std::shared_ptr<::GuideGroup> GuideGroup;             // set by the tutorial that starts
 
     GuideState CurrentState() const { return state_; }

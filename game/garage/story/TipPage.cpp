@@ -3,7 +3,6 @@
 #include "engine/core/Tween.h"
 #include "engine/ui/LayoutGroup.h"
 #include "game/shared/QzUtil.h"
-#include "game/shared/sound/QzSoundSystem.h"
 
 REGISTER(TipPage)
 REGISTER(TipHorizontalLayoutGroupChildWidthController)
@@ -78,7 +77,6 @@ Routine TipPage::ShowRow() {
         const Vec3 start = childStartPositionHorizontal ? childStartPositionHorizontal->Position()
                                                         : imageParent->ToWorld({imageParent->LocalRect().Max(), 0});
         Fly(imageChildrenHorizontal[i], start, childEndPositionsHorizontal[i], durationHorizontal, easeCurveHorizontal);
-        QzSoundSystem::Play(SFXType::FlyIn);
         if (intervalTime > 0) co_await Seconds(intervalTime);
     }
 }

@@ -205,7 +205,8 @@ BoardAction::Routine CollectPointsAction::Play() {
     label->RemoveFromGame();
 }
 
-void CollectPointsAction::OnIslandDestroy(Match3Game& game, const IslandDestroyArguments& arguments) {
+void CollectPointsAction::OnIslandDestroy(Match3Game& game,
+                                          const DestroyMatchingIslandAction::InitArguments& arguments) {
     if (!points->enabled || arguments.allSlots.empty()) return;
     Slots slotsWithGoals;
     Vec2 middle(0);

@@ -113,7 +113,7 @@ public:
     };
     CollectPointsAction(Match3Game& game, InitArguments arguments) : game(game), initArguments(arguments) {}
 
-    static void OnIslandDestroy(Match3Game& game, const IslandDestroyArguments& arguments);
+    static void OnIslandDestroy(Match3Game& game, const DestroyMatchingIslandAction::InitArguments& arguments);
     static void OnChipDestroy(Chip& chip, SlotDestroyParams& params);
     static void OnSlotDestroy(Slot& slot, SlotDestroyParams& params);
     static void OnBlockerDestroy(Slot& slot, SlotDestroyParams& params);

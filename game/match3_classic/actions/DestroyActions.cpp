@@ -1,7 +1,5 @@
 #include "game/match3_classic/actions/DestroyActions.h"
 
-#include "game/match3_classic/input/AffectorSettings.h"
-#include "game/match3_classic/input/MatchChipAffector.h"
 #include "game/match3_classic/views/pieces/ChipBehaviour.h"
 
 namespace QzMatch3 {
@@ -96,37 +94,6 @@ DestroyBoxAction::DestroyBoxAction(SlotComponent& component, Slot& slot) : Destr
 void DestroyBoxAction::Pose(float part) { ScaleAndFadeTo(*box, part); }
 
 // --- islands ---
-
-DestroyMatchingIslandAction::DestroyMatchingIslandAction(Match3Game& game, IslandDestroyArguments arguments)
-    : game(game), initArguments(std::move(arguments)) {
-    Lock& globalLock = lockContainer.NewLock();
-    globalLock.SuspendAll();
-    globalLock.LockSlots(initArguments.allSlots);
-}
-
-BoardAction::Routine DestroyMatchingIslandAction::Play() {
-    co_await Show();
-    lockContainer.UnlockAll();
-    game.FinishDestroySlots(initArguments);
-}
-
-BoardAction::Routine DestroyMatchingIslandAction::Show() {
-    const Slots& slots = initArguments.allSlots;
-    Slot* const powerupSlot = initArguments.slotWherePowerupIsCreated;
-    MatchChipAffector affector;
-    affector.Init({.game = &game,
-                   .originSlot = powerupSlot ? powerupSlot : slots.front(),
-                   .isCreatingPowerup = powerupSlot != nullptr,
-                   .matchingSlots = slots,
-                   .ignoreSlots = slots});
-    const SwipeAffector::Settings& times = SwipeAffector::settings();
-    const float duration =
-        std::max(times.minAffectorDuration, times.useAutoMatchDuration ? times.autoMatchDuration : 0);
-    co_await Over(duration, [&](float) { affector.Update(deltaTime); });
-    affector.GiveLightingBoltsTo(initArguments.boltCollection.bolts);
-    affector.OnAfterDestroy();
-    affector.Clear();
-}
 
 const DestroyMatchingIslandBlinkAction::Settings& DestroyMatchingIslandBlinkAction::settings() { return *blink; }
 

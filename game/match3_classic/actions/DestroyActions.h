@@ -107,21 +107,7 @@ private:
     void Pose(float part) override;
 };
 
-/// A match that came by itself is held for a moment, with a preview's bolts between its chips.
-class DestroyMatchingIslandAction : public BoardAction {
-public:
-    DestroyMatchingIslandAction(Match3Game& game, IslandDestroyArguments arguments);
-
-protected:
-    virtual Routine Show();
-    Match3Game& game;
-    IslandDestroyArguments initArguments;
-
-private:
-    Routine Play() override;
-};
-
-/// Or its chips blink.
+/// A match that came by itself is held while its chips blink.
 class DestroyMatchingIslandBlinkAction : public DestroyMatchingIslandAction {
 public:
     struct Settings {

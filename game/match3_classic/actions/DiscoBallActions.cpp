@@ -116,7 +116,7 @@ BoardAction::Routine DiscoBallDestroyAction::ShakeSlot(Slot& slot, float delay, 
     co_await ShakeChip(slot.chip(), away == Vec2(0) ? Vec2(0, 1) : away, duration);
 }
 
-/// Rockets point either way, by chance.
+/// The chip counts for its goal, as it does after a preview. Rockets point either way, by chance.
 void DiscoBallDestroyAction::Replace(Slot& slot) {
     slot.chip()->RemoveFromGameWithPickupGoal({.isHitByBomb = true, .bombType = ChipType::DiscoBall});
     const ChipType kind = !IsRocket(discoParams.bombType) ? discoParams.bombType

@@ -85,8 +85,8 @@ BoardAction::Routine FlyRocketPieceAction::Play() {
         way = initParams.isInstant ? float(slots) : way + speed * deltaTime;
         const Vec2 current = origin + direction * way;
         if (rocketPiece) rocketPiece->SetPosition(current);
-        if (rocketPiece && initParams.canUseScale)
-            rocketPiece->SetScale(glm::mix(settings.scaleMin, settings.scaleMax, glm::clamp(part, 0.f, 1.f)));
+        const Vec2 scale = glm::mix(settings.scaleMin, settings.scaleMax, glm::clamp(part, 0.f, 1.f));
+        if (rocketPiece && initParams.canUseScale) rocketPiece->SetScale(direction.x != 0 ? scale : Vec2(scale.y));
         if (!Sweep(current + direction * speed * settings.timeAheadDestroy, hit) || way >= float(slots)) break;
         for (const AffectedSlot& ahead : affectedSlots)
             if (ahead.bolt && !settings.keepBaltsDistance)
@@ -95,7 +95,6 @@ BoardAction::Routine FlyRocketPieceAction::Play() {
     if (rocketPiece) rocketPiece->RemoveFromGameAfter(settings.keepParticlesFor);
     co_await Wait(settings.minBoltDuration - time);
     ClearAffectedSlots();
-    prelock.UnlockAll();
     while (!lockedSlotsList.empty()) co_await NextStep();
 }
 

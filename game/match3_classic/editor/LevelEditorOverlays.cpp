@@ -14,8 +14,6 @@ using engine::Vec3;
 
 void LevelEditorElement::Place(const LevelEditorVisualizer& visualizer, const LevelDefinition& level, IntVector2 corner,
                                IntVector2 opposite, IntVector2 size) {
-    const auto own = std::ranges::find(elements, size, &ElementDesc::size);
-    if (!elements.empty()) image->sprite = (own == elements.end() ? elements.front() : *own).image;
     GetObject().SetSize(visualizer.CellSize() * size.ToVector2());
     GetObject().SetLocalPosition(
         (visualizer.GetLocalPosition(level, corner) + visualizer.GetLocalPosition(level, opposite)) / 2.f);
@@ -23,12 +21,14 @@ void LevelEditorElement::Place(const LevelEditorVisualizer& visualizer, const Le
 
 void LevelEditorBurriedElement::Init(const LevelEditorVisualizer& visualizer, const LevelDefinition& level,
                                      const LevelDefinition::BurriedElement& element) {
+    ShowPicture(elements, element.size);
     Place(visualizer, level, element.position, element.oppositeCornerPosition(), element.size);
     GetObject().SetLocalAngles({0, 0, element.orientation == Orientation::Horizontal ? 90 : 0});
 }
 
 void LevelEditorMonster::Init(const LevelEditorVisualizer& visualizer, const LevelDefinition& level,
                               const LevelDefinition::MonsterElement& element) {
+    ShowPicture(elements, element.size);
     Place(visualizer, level, element.position, element.oppositeCornerPosition(), element.size);
     if (const auto own = sprites.find(element.itemColor); own != sprites.end()) image->sprite = own->second;
     const auto* colors = Match3Settings::instance().GeMonsterColorSettings(element.itemColor);

@@ -11,30 +11,45 @@ class LevelEditorVisualizer;
 /// A picture as large as the cells of its element.
 class LevelEditorElement : public engine::Component {
 public:
-    struct ElementDesc {
-        FIELDS(ElementDesc, engine::Record, size, image)
+    struct SizedPicture {
+        FIELDS(SizedPicture, engine::Record, size, image)
         IntVector2 size{1, 1};
         engine::Ref<engine::Sprite> image;
     };
-    FIELDS(LevelEditorElement, engine::Component, image, elements)
+    FIELDS(LevelEditorElement, engine::Component, image)
     engine::Ref<engine::Image> image;
-    std::vector<ElementDesc> elements;  // for sizes that look different; all others show the first
 
 protected:
+    /// A size without a picture of its own shows the first.
+    template <class Desc> void ShowPicture(const std::vector<Desc>& elements, IntVector2 size) {
+        const auto own = std::ranges::find(elements, size, &Desc::size);
+        if (!elements.empty()) image->sprite = (own == elements.end() ? elements.front() : *own).image;
+    }
     void Place(const LevelEditorVisualizer& visualizer, const LevelDefinition& level, IntVector2 corner,
                IntVector2 opposite, IntVector2 size);
 };
 
 class LevelEditorBurriedElement : public LevelEditorElement {
-    FIELDS(LevelEditorBurriedElement, LevelEditorElement)
 public:
+    /// Upright; an element that lies across shows it turned.
+    struct BurriedElementDesc : SizedPicture {
+        FIELDS(BurriedElementDesc, SizedPicture)
+    };
+    FIELDS(LevelEditorBurriedElement, LevelEditorElement, elements)
+    std::vector<BurriedElementDesc> elements;
+
     void Init(const LevelEditorVisualizer& visualizer, const LevelDefinition& level,
               const LevelDefinition::BurriedElement& element);
 };
 
 class LevelEditorMonster : public LevelEditorElement {
-    FIELDS(LevelEditorMonster, LevelEditorElement, sprites)
 public:
+    /// For monsters whose colour has no picture in `sprites`.
+    struct ElementDesc : SizedPicture {
+        FIELDS(ElementDesc, SizedPicture)
+    };
+    FIELDS(LevelEditorMonster, LevelEditorElement, elements, sprites)
+    std::vector<ElementDesc> elements;
     std::map<ItemColor, engine::Ref<engine::Sprite>> sprites;
 
     void Init(const LevelEditorVisualizer& visualizer, const LevelDefinition& level,

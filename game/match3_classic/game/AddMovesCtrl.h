@@ -57,6 +57,7 @@ public:
     static void RefreshData();
     static int64_t NextRefill();
 
+    void Awake() override { GetObject().KeepAcrossScenes(); }
     void Begin() override;
     void OnDisable() override;
 

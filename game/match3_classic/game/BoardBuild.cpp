@@ -61,7 +61,9 @@ void Match3Game::CreateBoard(CreateBoardArguments arguments) {
     boardContainer->SetActive(isHudEnabled());
     FitIntoPlayArea(arguments.offset);
     if (const auto view = boardContainer->Get<ClassicBoardView>(); view && isHudEnabled()) view->Show(this);
-    if (input && isHudEnabled()) input->Init(*this);
+    if (!input || !isHudEnabled()) return;
+    if (gameScreen) input->input = gameScreen->inputHandler;
+    input->Init(*this);
 }
 
 /// With a quarter of a cell to spare on every side.

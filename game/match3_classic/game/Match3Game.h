@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/core/Event.h"
+#include "game/match3_classic/actions/DestroyMatchingIslandAction.h"
 #include "game/match3_classic/game/AddMovesCtrl.h"
 #include "game/match3_classic/game/BoardShow.h"
 #include "game/match3_classic/game/InputAffectorExport.h"
@@ -32,15 +33,6 @@ class ShowTutorialMaskAction;
 struct PlacementCompleteArguments;
 struct WinScreenArguments;
 
-/// What is destroyed as one match.
-struct IslandDestroyArguments {
-    Slots allSlots;
-    SlotDestroyParams slotDestroyParams;
-    Slot* slotWherePowerupIsCreated = nullptr;
-    ChipType powerupToCreate = ChipType::Unknown;
-    BoltCollection boltCollection;  // of its preview
-    int matchComboIndex = 0;
-};
 struct GoalCollectParams {
     GoalBase* goal = nullptr;
     const SlotDestroyParams* destroyParams = nullptr;
@@ -236,7 +228,7 @@ public:
     // --- matches ---
     void ProcessMatches(const Matches& matches, std::shared_ptr<SwapParams> swapParams = {});
     /// The end of a match: its slots are destroyed, those beside them feel it, and a powerup may come of it.
-    void FinishDestroySlots(IslandDestroyArguments& arguments);
+    void FinishDestroySlots(DestroyMatchingIslandAction::InitArguments& arguments);
     void ApplySlotGravityForAllSlots();
     /// Looks for all moves that are possible now; each step does.
     void FindMoves();

@@ -17,7 +17,8 @@ void Match3Game::ProcessMatches(const Matches& matches, std::shared_ptr<SwapPara
 bool Match3Game::ProcessIsland(Island& island, const std::shared_ptr<SwapParams>& swapParams) {
     if (!swapParams && IsWaitingForNeighbour(island)) return false;
     const Slots& slots = island.allSlots();
-    IslandDestroyArguments arguments{.allSlots = slots, .matchComboIndex = board->matchCounter.eventCount};
+    DestroyMatchingIslandAction::InitArguments arguments{.allSlots = slots,
+                                                         .matchComboIndex = board->matchCounter.eventCount};
     SlotDestroyParams& params = arguments.slotDestroyParams;
     params.matchIsland = slots;
     params.isFromSwap = island.isFromSwap;
@@ -94,7 +95,7 @@ std::vector<SlotDestroyNeighbour> NeighboursOf(const Slots& slots, const SlotDes
 }
 
 /// Each chip takes along the bolt that ends on its slot.
-void CreatePowerup(Match3Game& game, IslandDestroyArguments& arguments) {
+void CreatePowerup(Match3Game& game, DestroyMatchingIslandAction::InitArguments& arguments) {
     const auto action = engine::Make<CreatePowerupAction>(
         game,
         CreatePowerupAction::CreateParams{arguments.slotWherePowerupIsCreated->position, arguments.powerupToCreate});
@@ -107,7 +108,7 @@ void CreatePowerup(Match3Game& game, IslandDestroyArguments& arguments) {
 }
 }  // namespace
 
-void Match3Game::FinishDestroySlots(IslandDestroyArguments& arguments) {
+void Match3Game::FinishDestroySlots(DestroyMatchingIslandAction::InitArguments& arguments) {
     const Slots& slots = arguments.allSlots;
     SlotDestroyParams& params = arguments.slotDestroyParams;
     const bool isCollecting = std::any_of(slots.begin(), slots.end(), [](const Slot* slot) {

@@ -107,7 +107,10 @@ void PlayerInput::Init(Match3Game& game) {
     findMatches_ = std::make_unique<FindMatches>(*game.board);
     if (!input) input = Get<InputHandler>();
     if (!match3ParentTransform) match3ParentTransform = GetObject().Parent();
-    if (const auto area = Get<engine::BoxCollider>()) area->size = game.board->size.ToVector2();
+    if (const auto area = Get<engine::BoxCollider>()) {
+        area->size = game.board->size.ToVector2();
+        area->SetEnabled(input == Get<InputHandler>());  // it would keep the touches from a stage's handler
+    }
     if (boltsView) boltsView->Show(game);
 }
 

@@ -93,6 +93,7 @@ void GameScreen::Enter(Match3GameParams params, bool isSeason) {
     QzUtil::SetActive(seasonGameplayArea, isSeason);
     goalsPanel = isSeason ? seasonGoalPanel : normalGoalPanel;
     gamePlayAreaContainer = isSeason ? seasonGameplayArea : normalGameplayArea;
+    inputHandler = isSeason ? seasonInputHandler : normalInputHandler;
     Init();
 }
 

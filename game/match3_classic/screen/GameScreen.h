@@ -7,6 +7,7 @@
 #include "game/shared/view/VisualStyleSet.h"
 
 class EngineEffect;
+class InputHandler;
 class TutorialHandController;
 namespace engine {
 class SpriteRenderer;
@@ -33,11 +34,11 @@ class ShuffleContainer;
 /// whoever has started it. It pays nothing. What is around the boards is the scene's; all of it may be missing.
 class GameScreen : public UILayer, public IRemoveFromHistoryEventListener {
     FIELDS(GameScreen, UILayer, gameScene, gameSceneName, hideAll, loadedStyle, normalGameplayArea, seasonGameplayArea,
-           normalGoalPanel, seasonGoalPanel, powerupsPanel, powerupPlacement, goalsAside, powerupsAside, background,
-           backgroundImage, bgSprites, visibleObjects, levelLabel, exitButton, backKeyButton, conffettiParticle,
-           engineEffect, shuffleContainer, movesContainer, wellDoneContainer, tapToContinueContainer,
-           rankedBoostersStartAnimation, tutorialHand, tutorialMask, forceTutorial, outOfMovesDialog, buyPowerupDialog,
-           exitDialog, ButtonCallback_OnExitButtonPressed)
+           normalInputHandler, seasonInputHandler, normalGoalPanel, seasonGoalPanel, powerupsPanel, powerupPlacement,
+           goalsAside, powerupsAside, background, backgroundImage, bgSprites, visibleObjects, levelLabel, exitButton,
+           backKeyButton, conffettiParticle, engineEffect, shuffleContainer, movesContainer, wellDoneContainer,
+           tapToContinueContainer, rankedBoostersStartAnimation, tutorialHand, tutorialMask, forceTutorial,
+           outOfMovesDialog, buyPowerupDialog, exitDialog, ButtonCallback_OnExitButtonPressed)
 public:
     template <class T> using Ref = engine::Ref<T>;
     using Object = engine::Object;
@@ -47,8 +48,10 @@ public:
     std::string gameSceneName;
     std::vector<Ref<Object>> hideAll;  // while that loads
     VisualStyleSet loadedStyle;
-    Ref<Object> normalGameplayArea, seasonGameplayArea;  // rectangles of the world
-    Ref<Object> gamePlayAreaContainer;                   // the one in use
+    Ref<Object> normalGameplayArea, seasonGameplayArea;        // rectangles of the world
+    Ref<Object> gamePlayAreaContainer;                         // the one in use
+    Ref<InputHandler> normalInputHandler, seasonInputHandler;  // follow the fingers over those
+    Ref<InputHandler> inputHandler;  // the one in use; without one each board feels for itself
 
     // --- around them ---
     Ref<GoalsPanel> normalGoalPanel, seasonGoalPanel;

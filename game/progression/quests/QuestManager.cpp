@@ -5,6 +5,7 @@
 #include "game/framework/datatable/DataTableManager.h"
 #include "game/framework/procedure/LaunchProcedures.h"
 #include "game/framework/procedure/ProcedureData.h"
+#include "game/garage/AssembleCarScreen.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/economy/RewardPopup.h"
@@ -102,7 +103,9 @@ void QuestManager::OnInit() {
     GameModule::Event->Subscribe(this, &QuestManager::OnGameSettled);
     ProcedureLogin::SaveLoaded().Add(LoginStep::Quest, this, &QuestManager::QuestInit);
     Match3StagesDB::instance()->unlockReached.Add(this, [](int passed) {
-        if (passed == UnlockLevel()) PopupQueueData::AfterLevel().AddData({UIType::QuestTipsPanel});
+        if (passed != UnlockLevel()) return;
+        PopupQueueData::AfterLevel().AddData({UIType::QuestTipsPanel});
+        if (const auto garage = AssembleCarScreen::Instance()) garage->RefreshQuestProgress();
     });
 }
 

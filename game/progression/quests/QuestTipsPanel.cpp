@@ -2,6 +2,7 @@
 
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/garage/AssembleCarScreen.h"
 #include "game/garage/guides/GuideManager.h"
 #include "game/progression/quests/QuestManager.h"
 
@@ -47,4 +48,5 @@ void QuestTipsPanel::OnClose() {
     TipPopup::OnClose();
     Quests().SetIsStart(true);
     GameModule::UI->OpenPanel(UIType::QuestPanel);  // now, so that nothing else comes between
+    if (const auto garage = AssembleCarScreen::Instance()) garage->RefreshQuestProgress();
 }

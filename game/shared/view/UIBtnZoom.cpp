@@ -1,12 +1,10 @@
 #include "game/shared/view/UIBtnZoom.h"
 
-#include "engine/ui/Toggle.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
 using namespace engine;
 
 REGISTER(UIBtnZoom)
-REGISTER(TogglePlay)
 
 void UIBtnZoom::Awake() { originalScale_ = GetObject().LocalScale(); }
 
@@ -33,10 +31,4 @@ void UIBtnZoom::OnTouchDown(const Touch&) {
 
 void UIBtnZoom::OnTouchUp(const Touch&) {
     if (IsInteractable()) ZoomTo(originalScale_.x, upDuration);
-}
-
-void TogglePlay::OnTap(const Touch&) {
-    const Ref<Toggle> toggle = Get<Toggle>();
-    if (!toggle || !toggle->IsInteractable()) return;
-    if (const auto sound = QzSoundSystem::instance()) sound->PlayClipAtPoint(Assets::Get<Clip>("Sound/general_button"));
 }

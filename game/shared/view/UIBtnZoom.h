@@ -21,9 +21,3 @@ private:
     engine::Vec3 originalScale_{1};
     engine::Tween zoom_;
 };
-
-/// Makes the toggle on its object sound when it is tapped.
-class TogglePlay : public engine::Component, public engine::TouchHandler {
-    FIELDS(TogglePlay, engine::Component)
-    void OnTap(const engine::Touch&) override;
-};

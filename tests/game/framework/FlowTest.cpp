@@ -67,6 +67,12 @@ TEST_F(FlowTest, FromLaunchToTheGarageToALevelAndBack) {
     EXPECT_TRUE(wentIn);
     app.Step();
     EXPECT_TRUE(ProcedureManager::Flow().IsIn<ProcedureMatch>()) << "the request was used up";
+    const ProcedureManager& procedures = *FindFirst<ProcedureManager>();
+    EXPECT_EQ(procedures.CurrentProcedure(), procedures.GetProcedure<ProcedureMatch>());
+    EXPECT_TRUE(procedures.HasProcedure<ProcedureWin>());
+    const float since = procedures.CurrentProcedureTime();
+    app.Step(0.05f);
+    EXPECT_NEAR(procedures.CurrentProcedureTime(), since + 0.05f, 0.001f);
     Ask(SceneType::MatchGame, SceneType::Main, [&] {
         cameBack = true;
         ShowGarage(true);
@@ -220,6 +226,17 @@ TEST_F(FlowTest, WhatALevelHasQueuedPlaysBeforeTheGarageIsFree) {
     ASSERT_TRUE(GameModule::UI->IsOpen(UIType::LanguagePanel));
     GameModule::UI->ClosePanel(UIType::LanguagePanel);
     EXPECT_TRUE(Reaches<ProcedureMain>());
+}
+
+TEST_F(FlowTest, APanelIsQueuedOnceButEveryAnimationIs) {
+    PopupQueueData popups;
+    for (const int data : {1, 2}) {
+        popups.AddData({UIType::LanguagePanel, data});
+        AnimQueueData::AddAnimData({[] {}, 1, AnimDataPriority::PiggyBank});
+    }
+    ASSERT_EQ(popups.GetDataList().size(), 1u);
+    EXPECT_EQ(popups.GetDataList()[0].UserData.Get<int>(), 1);
+    EXPECT_EQ(AnimQueueData::AfterLevel().GetDataList().size(), 2u);
 }
 
 TEST_F(FlowTest, QueuesPlayByPriorityAndPopupsWaitForEachOther) {

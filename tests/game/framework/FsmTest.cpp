@@ -69,6 +69,7 @@ TEST_F(FsmTest, TellsWhatItIsAndWhereItStands) {
     EXPECT_THROW(GameModule::Fsm->CreateFsm(door, {Make<Open>()}), FrameworkException);
     const FsmBase& known = *GameModule::Fsm->GetAllFsms().at(0);
     EXPECT_EQ(known.FsmStateCount(), 2);
+    EXPECT_EQ(fsm->GetAllStates().back().Get(), fsm->GetState<Shut>()) << "in the order given";
     EXPECT_FALSE(known.IsRunning());
     fsm->Start<Open>();
     app.Step(0.05f);

@@ -1,3 +1,4 @@
+#include "engine/app/Pace.h"
 #include "game/framework/core/BaseManager.h"
 #include "game/framework/core/FrameworkException.h"
 #include "game/framework/core/KnownType.h"
@@ -49,8 +50,25 @@ TEST_F(ModuleTest, SpeedIsNeverNegative) {
     GameModule::Base->SetGameSpeed(-3);
     EXPECT_EQ(Time::Scale(), 0);
     EXPECT_TRUE(GameModule::Base->IsGamePaused());
+    EXPECT_FALSE(GameModule::Base->IsNormalGameSpeed());
     GameModule::Base->ResetNormalGameSpeed();
     EXPECT_EQ(Time::Scale(), 1);
+    EXPECT_TRUE(GameModule::Base->IsNormalGameSpeed());
+}
+
+TEST_F(ModuleTest, TheSettingsOfTheRunReachTheMainLoop) {
+    StartModules<BaseManager>();
+    BaseManager& base = *GameModule::Base.Get();
+    const Pace& pace = Pace::Current();
+    EXPECT_FALSE(pace.runsInBackground || pace.IsScreenKeptOn());
+    base.SetRunInBackground(true);
+    EXPECT_TRUE(base.RunInBackground() && pace.runsInBackground && !base.NeverSleep());
+    base.SetNeverSleep(true);
+    EXPECT_TRUE(base.NeverSleep() && pace.IsScreenKeptOn());
+    base.SetFrameRate(30);
+    EXPECT_TRUE(base.FrameRate() == 30 && pace.frameRate == 30);
+    base.PauseGame();
+    EXPECT_TRUE(base.GameSpeed() == 0 && Time::Scale() == 0);
 }
 
 // --- events ---

@@ -2,9 +2,12 @@
 
 #include "engine/render/ModelTree.h"
 #include "engine/storage/AssetPackage.h"
+#include "game/framework/core/BaseManager.h"
 #include "game/framework/core/FrameworkException.h"
 #include "game/framework/pool/AssetObjectPool.h"
+#include "game/framework/resource/AssetLogger.h"
 #include "game/framework/resource/ResourceManager.h"
+#include "tests/engine/storage/TemporaryFolder.h"
 #include "tests/game/framework/FrameworkTest.h"
 
 using namespace engine;
@@ -18,6 +21,7 @@ TEST_F(Packages, AModelComesFromItsBundleAndGoesOnceNobodyHasIt) {
     app.Run(0.1f);
     ASSERT_TRUE(resources.IsDataWhole());
     EXPECT_THROW(resources.GetAssetInfo("a", "Nowhere"), FrameworkException);
+    EXPECT_FALSE(resources.LoadRawFile("packages.json")) << "files are no assets";
 
     std::string front(19, 'x');
     std::ifstream(AssetPackage::FindBundle("models/cars/Pip.glb")).read(front.data(), 19);
@@ -34,6 +38,36 @@ TEST_F(Packages, AModelComesFromItsBundleAndGoesOnceNobodyHasIt) {
     const Watch cached(*resources.LoadAsset<ModelTree>("cars/Pip", "CarScene"));
     resources.UnloadUnusedAssets();
     EXPECT_FALSE(cached.IsOver()) << "the module's cache keeps what went through it";
+}
+
+TEST_F(Packages, EachLevelOfVerificationFindsMoreAndALoggerHearsOfIt) {
+    using enum PackageVerifyLevel;
+    StartModules<BaseManager>();
+    const TemporaryFolder data;
+    const std::filesystem::path folder = data.path / "bundles/Extra";
+    std::filesystem::create_directories(folder);
+    std::ofstream(folder / "manifest.json") << R"({"a.bundle": 17})";
+    Assets::AddFolder(data.path);
+    AssetPackage package("Extra");
+    AssetLogger logger;
+    const auto passes = [&] {
+        return std::ranges::count_if(std::array{Presence, Size, Prefix},
+                                     [&](auto level) { return package.Initialize(level, &logger); });
+    };
+    EXPECT_EQ(passes(), 0);
+    EXPECT_THAT(problems.at(0), testing::AllOf(testing::HasSubstr("[ERROR]"), testing::HasSubstr("a.bundle")));
+    for (const auto& [content, levels] : {std::pair(FileOffsetEncryption::Encrypt("a"), 1),
+                                          {std::string(17, 'x'), 2},
+                                          {FileOffsetEncryption::Encrypt("ab"), 3}}) {
+        std::ofstream(folder / "a.bundle") << content;
+        EXPECT_EQ(passes(), levels);
+    }
+
+    problems.clear();
+    logger.Log("fine");
+    logger.Warning("odd");
+    EXPECT_THAT(problems, testing::ElementsAre(testing::HasSubstr("odd")));
+    EXPECT_THROW(logger.Exception(std::out_of_range("broken")), FrameworkException);
 }
 
 TEST_F(Packages, AnAssetComesLaterTheFirstTimeAndAtOnceAfterThat) {
@@ -64,6 +98,10 @@ TEST_F(Packages, TheCacheCountsReferencesAndLetsGoOfWhatIsReturned) {
     pool.Register(AssetPoolObject::Create("first", first, handle));
     pool.Register(AssetPoolObject::Create("second", second, handle));
     EXPECT_EQ(pool.Get("first")->ReferenceCount(), 2);
+    const auto single = AssetPoolObject::Create("single", first, handle);
+    EXPECT_TRUE(single->IsUsed());
+    single->OnReturn();
+    EXPECT_FALSE(single->IsUsed());
     pool.Return(first);
     EXPECT_FALSE(pool.Get("first"));
     EXPECT_EQ(handle.use_count(), 2) << "ours and the second's";

@@ -59,6 +59,11 @@ TEST_F(Reports, EachServiceHearsItsShareOfASession) {
     EXPECT_EQ(Local<LocalAnalytics>(outside.sessionReports).sent.back().Text("allonline_time"), "7");
 }
 
+TEST_F(Reports, TimeStampsCountFrom1970InEveryTimeZone) {
+    EXPECT_EQ(PelornGAManager::DefaultTimeStamp(), 0);
+    EXPECT_EQ(PelornGAManager::ConvertTimeStamp(Clock::ToLocal(Clock::FromUnix(86400)) + Clock::second / 2), 86400);
+}
+
 TEST_F(Reports, ItemsAreReportedByTheNamesOfTheirKindAndReason) {
     ProductAnalyticsTrack::ItemIncrease(GameItem::Item002, 3, Reason::DailyReward, "Monday");
     ProductAnalyticsTrack::ItemDecrease(GameItem::Item011, 1, "Lost", "Level_4");

@@ -75,9 +75,12 @@ TEST_F(UIManagerTest, TheBlurStaysUntilTheLastPanelThatWantsItHasClosed) {
     ui->OpenPanel(month);
     ui->OpenPanel(top);
     ui->ClosePanel(month);
-    EXPECT_TRUE(PostProcessingManager::IsOpen());
+    EXPECT_TRUE(PostProcessingManager::IsOpen() && ui->HasBlurredOpenedPanel());
+    PostProcessingManager::OnlyShowBlurredBack();  // a dialog that is no panel
     ui->ClosePanel(top);
     ui->ClosePanel(top);
+    EXPECT_TRUE(PostProcessingManager::IsOpen() && !ui->HasBlurredOpenedPanel());
+    PostProcessingManager::OnlyHideBlurredBack();
     EXPECT_EQ(switched, "on off ");
     PostProcessingManager::HideBlurredBack();
     PostProcessingManager::ShowBlurredBack();

@@ -2,6 +2,7 @@
 #include "game/garage/model/CarModelSubpart.h"
 #include "game/garage/OutOfLivesDialog.h"
 #include "game/garage/tools/CarVisualItemButton.h"
+#include "game/garage/tools/PartHinge.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "tests/game/garage/GarageFixture.h"
 
@@ -188,6 +189,9 @@ TEST_F(GarageRoad, MessagesComeOneByOneAndTheLastShowsTheProgress) {
     ASSERT_TRUE(Tap("TextDialog/Dim"));
     game->Run(0.2f);
     EXPECT_TRUE(isDone && Garage().IsLoadedActive());
+
+    Garage().Start(Garage().DoShowMessageEnumerator("Four"));
+    EXPECT_TRUE(dialog.textLabel->text == "Four" && !dialog.progressBar->IsActive());
 }
 
 TEST_F(GarageRoad, ACarThatWasPulledApartLeavesNoOtherInPieces) {
@@ -204,4 +208,18 @@ TEST_F(GarageRoad, ACarThatWasPulledApartLeavesNoOtherInPieces) {
     Garage().Init();
     ASSERT_TRUE(Rests());
     for (const auto& wheel : Part("Wheels").subparts) EXPECT_LT(std::abs(wheel->Position().x), 0.7f);
+}
+
+TEST_F(GarageRoad, ForAPictureTheButtonsGoAndAllDoorsOpen) {
+    WorkOn(0, 1);
+    ASSERT_TRUE(Boot());
+    ASSERT_TRUE(Rests());
+    Garage().HidePartOfUI();
+    Garage().scene()->OpenAllHinges();
+    game->Run(2);
+    EXPECT_FALSE(FindObject("Left/Tasks") || FindObject("Top/Stars"));
+    const auto& hinges = Garage().scene()->carModel->hinges;
+    EXPECT_TRUE(!hinges.empty() && std::ranges::all_of(hinges, [](const auto& hinge) { return hinge->isOpen; }));
+    Garage().ShowPartOfUI();
+    EXPECT_TRUE(Tap("Left/Tasks"));
 }

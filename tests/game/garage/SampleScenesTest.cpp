@@ -2,6 +2,7 @@
 #include "game/garage/camera/SimpleRotWorld.h"
 #include "game/garage/cars/CarBrowser.h"
 #include "game/garage/decoration/GraphicsSceneConfig.h"
+#include "game/garage/decoration/VisualSprite.h"
 #include "tests/game/garage/GarageFixture.h"
 
 using namespace engine;
@@ -33,6 +34,13 @@ TEST_F(GarageSamples, ATapFurnishesTheForemostPlaceThatIsOpen) {
     EXPECT_TRUE(FindObject("FlatRoom/Potted plant") && room.IsOwned("plant"));
     tap({700, 300});
     EXPECT_EQ(room.GetVisualObject("car").selectedVariationIndex(), 1);
+
+    const auto shown = FindObject("FlatRoom/Potted plant")->Get<VisualSprite>();
+    const Vec3 place = shown->spriteTransform->Position();
+    shown->pivotTransform->SetLocalScale(2);
+    shown->pivotTransform->SetLocalPosition({50, 0, 0});
+    shown->ResetVisually();
+    EXPECT_NEAR(glm::distance(shown->spriteTransform->Position(), place), 0, 1e-3f) << "as before its animation";
 }
 
 TEST_F(GarageSamples, TheBrowserGoesFromCarToCarAndOpensNoClosedOne) {
@@ -87,6 +95,11 @@ TEST(FlatRooms, MarkersLieBelowOrAboveAllThatAnObjectCanShow) {
     EXPECT_EQ(sofa.depthForMarkerLines(), 1);
     sofa.sceneObjectInfo.isMarkersAbove = true;
     EXPECT_EQ(sofa.depthForMarkerLines(), 8);
+
+    sofa.name = "sofa";
+    EXPECT_EQ(sofa.animationSettingsName(), "sofa");
+    sofa.sceneObjectInfo.animationSettingsName = "Bounce";
+    EXPECT_EQ(sofa.animationSettingsName(), "Bounce");
 
     const MarginsInfo margins{.totalWidth = 400, .rightMargin = 100, .totalHeight = 200, .topMargin = 100};
     EXPECT_EQ(margins.visibleScenePercent(), Vec2(0.75f, 0.5f));

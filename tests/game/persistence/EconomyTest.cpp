@@ -15,6 +15,7 @@ struct Wallet : GameFixture {
 TEST_F(Wallet, StaysBetweenNothingAndItsCap) {
     using enum CurrencyType;
     ConfigBase::instance()->coinsCap = 2'000'000'000;
+    EXPECT_TRUE(wallet.CurrencyHasMax(coins));
     wallet.SetCurrency(coins, 1'999'999'990);
     wallet.AddCurrency(coins, 1'000'000'000);
     EXPECT_EQ(wallet.CurrencyCount(coins), 2'000'000'000) << "the sum does not fit into 32 bits";
@@ -48,6 +49,8 @@ TEST_F(Lives, ComeBackWithTime) {
     Store(20, 450);
     EXPECT_EQ(lives.ownedPlayCoins(), 3);
     EXPECT_NEAR(lives.secToNextCoin(), 150, 0.1);
+    EXPECT_NEAR(lives.GetCurrentEnergyPercent(), 0.7f, 0.001f);
+    EXPECT_EQ(EnergyControlConfig::TimeToGainEnergy(10.9f), 300 * Clock::second) << "ten whole points are a life";
     Clock::Advance(151);
     EXPECT_EQ(lives.ownedPlayCoins(), 4);
     Clock::Advance(100000);

@@ -49,6 +49,13 @@ TEST_F(Profile, OneFromASnapshotIsLookedIntoButNeverSaved) {
     EXPECT_FALSE(Player().canCloudSync());
 }
 
+TEST_F(Profile, PurchasesAreKeptInTheirOrder) {
+    for (const char* product : {"coins", "pass"}) Player().AddPurchase({.productId = product});
+    Restart();
+    ASSERT_EQ(Player().GetPurchases().size(), 2u);
+    EXPECT_EQ(Player().GetPurchases().back().productId, "pass");
+}
+
 TEST_F(Profile, TheStoreKeepsBytesAndTextsAlsoAsFiles) {
     QzFileIO& store = *QzFileIO::instance();
     store.Write("ghost.bytes", "\x01\xFF");
@@ -93,6 +100,24 @@ TEST_F(GeneralSettings, DebuggingNeedsASecondSwitchOnAPlayersDevice) {
     EXPECT_FALSE(config.QzOfficialUserEnabled());
     config.isDebugOnDevice = true;
     EXPECT_TRUE(config.debug());
+}
+
+TEST_F(GeneralSettings, WhatIsLeftEmptyFallsBack) {
+    ConfigBase config;
+    config.appName = "Vale";
+    EXPECT_EQ(config.printAppName(), "Vale");
+    EXPECT_TRUE(config.IsSyncEnabledInCurrentScene() && !config.shouldShowAmazonAds());
+
+    config.appNameOverrideForPrint = "The Vale";
+    config.rateProvider = "Store";
+    config.amazonAppKey = "key";
+    config.menuSceneName = "empty";
+    EXPECT_EQ(config.printAppName(), "The Vale");
+    EXPECT_EQ(config.platformRateProvider(), "Store");
+    EXPECT_TRUE(config.shouldShowAmazonAds() && !config.IsSyncEnabledInCurrentScene());
+    Assets::AddFolder(SOURCE_FOLDER "/tests/data");
+    World::Current().LoadScene("empty");
+    EXPECT_TRUE(game->RunUntil([&] { return config.IsSyncEnabledInCurrentScene(); }));
 }
 
 TEST_F(GeneralSettings, APlayersNameCannotAddToAnAddress) {

@@ -3,7 +3,7 @@
 #include "engine/storage/Encoding.h"
 #include "game/persistence/records/GarageData.h"
 #include "game/persistence/records/ProtoModels.h"
-#include "game/persistence/savemodel/GameModel.h"
+#include "game/persistence/savemodel/GameModelManager.h"
 
 using namespace ProtoModels;
 
@@ -24,7 +24,8 @@ struct Pin {
 };
 
 template <class T> Pin Whole(const T& record, std::string_view hex) {
-    return {Encode(record), hex, [](std::string_view bytes) { return Encode(Decode<T>(bytes).value()); }};
+    return {GameModelManager::Serialize(record), hex,
+            [](std::string_view bytes) { return Encode(GameModelManager::DeSerialize<T>(bytes)); }};
 }
 
 template <class T> Pin Part(std::shared_ptr<T> GameModel::* place, T part, std::string_view hex) {
@@ -157,4 +158,5 @@ TEST(Records, RefuseBytesThatAreNoRecord) {
          {"0A", "0A0508", "0A0108", "00", "0B", "0A03320205", "0A04320308", "07", "08FFFFFFFFFFFFFFFFFFFFFF"}) {
         EXPECT_FALSE(Decode<GameModel>(Bytes(bad))) << bad;
     }
+    EXPECT_ANY_THROW(GameModelManager::DeSerialize<GameModel>(Bytes("0A")));
 }

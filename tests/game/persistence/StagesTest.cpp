@@ -40,6 +40,7 @@ TEST_F(Stages, FollowThePlayerBeyondTheEndOfTheList) {
                           {5000, 443, 5, 80}}) {
         Pass(c.passed);
         EXPECT_EQ(list.passedStages(), std::max(c.passed, 0));
+        EXPECT_EQ(list.stagesPassed(), c.passed > 0 ? c.passed : 1);
         EXPECT_EQ(list.currentStage()->index, c.stage) << c.passed;
         EXPECT_EQ(list.GetDecreaseMoves(), c.fewerMoves) << c.passed;
         EXPECT_EQ(list.BaseStageWonCoins(), c.coins) << c.passed;
@@ -62,9 +63,19 @@ TEST_F(Stages, CountHowOftenEachWasPlayed) {
     current.OnGameComplete(false, false, 10);
     EXPECT_EQ(current.timesPlayed(), 0) << "left before the first move";
     current.OnGameComplete(true, true, 10);
+    current.SetIntroMessageShown();
     Restart();
     EXPECT_EQ(Match3StagesDB::instance()->stages[9].timesPlayed(), 3);
     EXPECT_TRUE(Match3StagesDB::instance()->stages[10].isPassed());
+    EXPECT_TRUE(Match3StagesDB::instance()->stages[10].isIntroMessageShown());
+    EXPECT_FALSE(Match3StagesDB::instance()->stages[9].isIntroMessageShown());
+}
+
+TEST_F(Stages, AreFoundByAnyOfTheirLevels) {
+    list.stages[1].multiLevelReference = {{"Extra", "Level_3"}};
+    EXPECT_EQ(list.GetStageForLevelName("", "Level_3"), &list.stages[2]);
+    EXPECT_EQ(list.GetStageForLevelName("Extra", "Level_3"), &list.stages[1]);
+    EXPECT_EQ(list.GetStageForLevelName("Extra", "Level_4"), nullptr);
 }
 
 TEST_F(Stages, AGroupOfPlayersGetsTheGentlerListFromItsNextStartOn) {

@@ -1,5 +1,6 @@
 #include "game/persistence/tables/Tables.h"
 
+#include <gmock/gmock.h>
 #include <gtest/gtest.h>
 
 #include <fstream>
@@ -49,6 +50,7 @@ TEST(Tables, ReadEveryKindOfField) {
     const TbPackageReward packages(ByteBuf("\x02\x07\x02\x01\x03\x05\x00"s));
     EXPECT_EQ(packages.DataList().front().RewardList, (std::vector<int32_t>{1, 3}));
     EXPECT_EQ(packages.GetOrDefault(6), nullptr);
+    EXPECT_THAT(packages.DataMap(), testing::UnorderedElementsAre(testing::Key(5), testing::Key(7)));
     EXPECT_THROW(packages.Get(6), std::out_of_range);
 }
 

@@ -62,6 +62,17 @@ TEST_F(Quests, CountALevelThatWasWonWhenTheGameWasClosed) {
     EXPECT_EQ(GameModule::StreakManager->Count(), 1);
 }
 
+TEST_F(Quests, ProgressThatIsGivenCountsWithTheNextLevelUnlessItIsCleared) {
+    Manager().SetIsStart(true);
+    Manager().AddProgress(7);
+    Win({{2, ItemColor::Red, ChipType::Chip}});
+    EXPECT_EQ(Manager().GetCurrentProgress(), 9);
+    Manager().AddProgress(7);
+    Manager().ClearProgress();
+    Win({{2, ItemColor::Red, ChipType::Chip}});
+    EXPECT_EQ(Manager().GetCurrentProgress(), 11);
+}
+
 TEST_F(Quests, CountRocketsOfBothDirections) {
     ComeBack(3);
     ComeBack(3);  // the third group wants rockets

@@ -80,6 +80,7 @@ TEST(DateUtility, RemainingTimes) {
         EXPECT_EQ(DateUtility::GetLeftMinutesString(c.ticks), c.minutes);
     }
     EXPECT_EQ(DateUtility::GetLeftTimeString(-Span(0, 0, 5, 0)), "");
+    EXPECT_EQ(DateUtility::GetLeftTimeSpanFromTicks(Span(1, 23, 0, 0), Span(2, 1, 0, 0)), Span(0, 2, 0, 0));
     EXPECT_EQ(DateUtility::FormatTimeToMinute(3700), "01:40");
     EXPECT_EQ(DateUtility::FormatTimeToMinute(59.9996f), "01:00");  // to the nearest thousandth
     EXPECT_EQ(DateUtility::FormatTimeToHour(90061), "01:01:01");

@@ -52,6 +52,15 @@ TEST_F(HandTest, TapsOnAndOnWithoutLeaving) {
     EXPECT_FLOAT_EQ(hand->LocalScale().x, 4.0f / 3);  // a hand that was hidden does nothing more
 }
 
+TEST_F(HandTest, StaysWhereItIsUnderAnotherParent) {
+    controller->Show({.startLocalPosition = {3, 0, 0}, .settings = {.scaleInDuration = 7}});
+    EXPECT_EQ(controller->settngs().scaleInDuration, 7);
+    const Ref<Object> other = NewObject("Other");
+    other->SetLocalPosition({10, 0, 0});
+    controller->SetHandParent(other.Get());
+    EXPECT_FLOAT_EQ(hand->LocalPosition().x, -7);
+}
+
 TEST_F(HandTest, SettingsThatTakeNoTimeDoNotHangTheGame) {
     controller->Show({.repeat = true, .settings = {.scaleInDuration = 0}});
     application.Run(1);

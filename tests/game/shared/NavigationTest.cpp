@@ -153,4 +153,13 @@ TEST_F(NavigationTest, TapsAreShortOrFewFramesAndStayInPlace) {
     EXPECT_EQ(handler->Position(7), Vec2(0));
 }
 
+TEST_F(NavigationTest, FingersAreCountedAlsoBesideTheArea) {
+    const Ref<InputHandler> handler = NewObject("Area")->Add<InputHandler>();
+    Input::Drag({10, 10}, {50, 10});
+    application.Run(0.1f);
+    EXPECT_TRUE(handler->NumberOfPointersDown() == 1 && !handler->IsAnyDown());
+    application.Run(0.5f);
+    EXPECT_EQ(handler->NumberOfPointersDown(), 0);
+}
+
 }  // namespace

@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Layout.h"
+#include "game/persistence/config/ConfigBase.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/navigation/NavigationManager.h"
 #include "game/shared/sound/QzSoundSystem.h"
@@ -74,6 +75,32 @@ TEST_F(SoundTest, EffectsFollowTheirSwitch) {
     QzPlayerSettings::instance()->SetSoundFXOff(false);
     QzSoundSystem::Play(SFXType::BombExplode);
     EXPECT_GT(Listen(), 0.05f);
+}
+
+TEST_F(SoundTest, AClipThatIsGivenAsALoopStillEnds) {
+    QzSoundSystem::Play(MusicType::NoMusic);
+    Listen(1);
+    const Ref<Clip> clip = sound->GetClip(SFXType::BombExplode)->clip;
+    sound->PlayLoopSound(clip);
+    EXPECT_GT(Listen(clip->Length() + 0.2f), 0.05f);
+    EXPECT_EQ(Listen(1), 0);
+}
+
+TEST_F(SoundTest, TheMasterMixerTakesTheSwitchesOfAProfile) {
+    ConfigBase config;
+    QzPlayerSettings& player = *QzPlayerSettings::instance();
+    const auto loudness = [&](bool off) {
+        player.model.musicOff = player.model.sfxOff = off;
+        config.SetAudioMixerValues(player);
+        player.model.musicOff = player.model.sfxOff = false;  // only the mixer can silence them now
+        Listen(1);
+        QzSoundSystem::Play(SFXType::ButtonPress);
+        return Listen();
+    };
+    EXPECT_GT(loudness(true), 0.05f) << "there is none";
+    config.masterMixer = true;
+    EXPECT_LT(loudness(true), 0.001f);
+    EXPECT_GT(loudness(false), 0.05f);
 }
 
 TEST_F(SoundTest, AToolCanBeSilencedAfterEffectsWereSwitchedOff) {

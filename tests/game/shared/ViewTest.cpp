@@ -64,6 +64,7 @@ TEST(QzMath, Curves) {
     const Vec3 points[]{{0, 0, 0}, {1, 0, 0}, {2, 3, 0}, {4, 4, 0}};
     EXPECT_EQ(Vector3Ex::CatmullRomLerp(points[0], points[1], points[2], points[3], -1), points[1]);
     EXPECT_EQ(Vector3Ex::CatmullRomLerp(points[0], points[1], points[2], points[3], 1), points[2]);
+    EXPECT_EQ(Vector3Ex::OnGround({1, 2, 3}, 7), Vec3(1, 7, 3));
 }
 
 TEST(MathTool, WeightsVectorsAndDigests) {

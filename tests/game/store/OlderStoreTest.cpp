@@ -91,6 +91,24 @@ TEST_F(OlderStore, AnOfferThatIsNotFreeAsksTheStoreForItsPriceAndTheCrossCloses)
     EXPECT_FALSE(dialog.IsActive());
 }
 
+TEST_F(OlderStore, ACardPopsOutAndInAgainAndIsBoughtThroughTheDialog) {
+    CurrencyPurchaseDialog& dialog = The<CurrencyPurchaseDialog>();
+    dialog.Show(OffersDB::instance());
+    game->Run(2, 1 / 30.f);
+    const auto card = dialog.smallItems.at(0);
+    const auto size = [&] { return card->animationIn->targetTransform->LocalScale().x; };
+    card->AnimateOut(0);
+    game->Run(1, 1 / 30.f);
+    EXPECT_LT(size(), 0.9f);
+    card->Start(card->DoAnimateIn(0));
+    game->Run(1, 1 / 30.f);
+    EXPECT_FLOAT_EQ(size(), 1);
+
+    dialog.OnButtonPressed(*card);
+    ASSERT_TRUE(Opens(UIType::RewardPopup));
+    EXPECT_EQ(Coins(), 1000);
+}
+
 TEST_F(OlderStore, OnlyDevelopersGetCoinsForTenClicks) {
     for (const bool isDeveloper : {false, true}) {
         Single<Match3Core::TestConfig>()->isEnableDebug = isDeveloper;
@@ -116,6 +134,7 @@ All
     amount->Get<CurrencyPurchaseCurrencyPrefab>()->Init(entry);
     column->Get<CurrencyPurchaseDialogColumn>()->Init({amount});
     EXPECT_EQ(column->GetInChildren<Label>()->text, "12 000");
+    EXPECT_EQ(column->Get<CurrencyPurchaseDialogColumn>()->GetSize(), Vec2(200, 600));
 }
 
 TEST_F(OlderStore, TheDialogPacksItsOffersIntoColumns) {

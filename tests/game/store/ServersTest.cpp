@@ -2,6 +2,8 @@
 
 #include "engine/services/Device.h"
 #include "game/persistence/config/ConfigAsset.h"
+#include "game/persistence/config/ConfigBase.h"
+#include "game/store/legacy/QzInAppPurchase.h"
 #include "game/store/legacy/server/QzFetchTextureIncremental.h"
 #include "game/store/legacy/server/QzMessageConfig.h"
 #include "game/store/legacy/server/QzServerConstants.h"
@@ -154,6 +156,22 @@ TEST_F(FetchedTextures, AreKeptForSixHours) {
         ASSERT_TRUE(Answered(answers.size() + 1));
         EXPECT_EQ(answers.back(), "+.");
         EXPECT_EQ(server.Hits("/a"), hits);
+    }
+}
+
+using OlderBridges = WithServer;
+
+TEST_F(OlderBridges, WithNobodyBehindThemOnlyLogWhatTheyAreGiven) {
+    const auto bridge = QzInAppPurchase::instance();
+    bridge->updateProductList(std::vector<std::string>{"coins", "stars"}, std::vector<std::string>{"no_ads"});
+    EXPECT_THAT(log, HasSubstr("CONSUMABLE: coins,stars\nNON CONSUMABLE: no_ads\n"));
+    EXPECT_EQ(bridge->GetPriceCurrencyCode("coins") + bridge->GetPriceAmountMicros("coins"), "");
+
+    for (const bool isDebug : {false, true}) {
+        const bool usual = std::exchange(ConfigBase::instance()->isDebug, isDebug);
+        QzServerMessageHandlerBase().Execute(nullptr);
+        ConfigBase::instance()->isDebug = usual;
+        EXPECT_EQ(log.find("Default message") != log.npos, isDebug);
     }
 }
 

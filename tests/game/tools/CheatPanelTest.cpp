@@ -1,4 +1,8 @@
+#include "engine/services/LocalDevice.h"
+#include "engine/services/Services.h"
 #include "game/tools/CheatPanel.h"
+
+#include <SDL.h>
 
 #include "engine/input/Input.h"
 #include "game/persistence/economy/PlayerInventory.h"
@@ -62,6 +66,18 @@ TEST_F(TestersPanelTest, ArrowKeysBringBackWhatWasTyped) {
     EXPECT_EQ(panel->field->Text(), "1") << "twenty are kept";
 }
 
+TEST_F(TestersPanelTest, TheLogGoesToTheClipboard) {
+    SDL_SetHintWithPriority(SDL_HINT_VIDEODRIVER, "dummy", SDL_HINT_OVERRIDE);  // whose clipboard is this process's own
+    ASSERT_EQ(SDL_InitSubSystem(SDL_INIT_VIDEO), 0);
+    testers->SetLogText("金币 12");
+    panel->CopyLogToClipboard();
+    char* pasted = SDL_GetClipboardText();
+    EXPECT_STREQ(pasted, "金币 12");
+    SDL_free(pasted);
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
+    SDL_ResetHint(SDL_HINT_VIDEODRIVER);
+}
+
 TEST_F(TestersPanelTest, EveryFifthCallHidesOrShows) {
     std::string shown;
     for (int call = 1; call <= 10; ++call) {
@@ -82,6 +98,8 @@ TEST_F(TestersPanelTest, ADialogWaitsForWhoeverHearsTheAnswer) {
     dialog->ShowYesNo("Title", "Text", "Yes", "No", [&](bool yes) { answer = yes; });
     dialog->Callback_OnNo();
     EXPECT_EQ(answer, false);
+    dialog->Callback_OnYes();
+    EXPECT_EQ(answer, true);
     EXPECT_EQ(Open(), 1);
 }
 
@@ -111,6 +129,17 @@ TEST_F(TestersPanelTest, WhoEnjoysTheGameIsAskedForARating) {
     EXPECT_TRUE(RateCallerSettings::instance()->model.userRatedApp);
 }
 
+TEST_F(TestersPanelTest, WhoDoesNotEnjoyItIsLeftAloneAndStaysKnown) {
+    const auto screen = NavigationManager::instance()->GetObject<RatingScreen>();
+    NavigationManager::instance()->Push(screen);
+    app.Run(2);
+    screen->ButtonCallback_OnNo();
+    app.Run(1);
+    EXPECT_EQ(Open(), 0);
+    RateCallerSettings::instance()->Reset();
+    EXPECT_TRUE(RateCallerSettings::instance()->model.userDoesNotLikeApp);
+}
+
 TEST_F(TestersPanelTest, ElevenQuickTapsMakeATester) {
     const auto screen = NavigationManager::instance()->GetObject<InGameSettingsScreen>();
     NavigationManager::instance()->Push(screen);
@@ -127,13 +156,22 @@ TEST_F(TestersPanelTest, ElevenQuickTapsMakeATester) {
     EXPECT_TRUE(Player().isTestUser);
 }
 
+TEST_F(TestersPanelTest, TheSupportMenuKnowsWhenTheNetworkIsGone) {
+    EXPECT_TRUE(QzSupportMenu::instance().isNetworkConnected());
+    Local<LocalDevice>(app.services->device).network = Network::None;
+    EXPECT_FALSE(QzSupportMenu::instance().isNetworkConnected());
+}
+
 TEST_F(TestersPanelTest, PlayersAreAskedForARatingOnceForEachThreshold) {
     RateCallerSettings policy;
     policy.checkIntervals = {{10}, {30}};
     const auto asksAt = [&](int passed) { return policy.ShouldShow(passed); };
     EXPECT_FALSE(asksAt(9));
     EXPECT_TRUE(asksAt(10));
+    const int64_t before = Clock::Now();
     policy.OnDialogShow();
+    EXPECT_EQ(policy.timesShown(), 1);
+    EXPECT_GE(policy.lastShownTime(), before);
     policy.model.stagesPassedSinceLastRate = 10;
     EXPECT_FALSE(asksAt(29));
     EXPECT_TRUE(asksAt(30));
@@ -141,6 +179,8 @@ TEST_F(TestersPanelTest, PlayersAreAskedForARatingOnceForEachThreshold) {
     EXPECT_FALSE(asksAt(30)) << "too soon after the last time";
     policy.OnDialogShow();
     EXPECT_FALSE(asksAt(1000));
+    EXPECT_EQ(policy.timesShown(), 2);
+    EXPECT_EQ(policy.lastShownTime(), Clock::Now());
     policy.Reset();
     EXPECT_TRUE(asksAt(10));
     policy.OnUserRated();

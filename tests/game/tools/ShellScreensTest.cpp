@@ -1,7 +1,9 @@
+#include "engine/services/LocalDevice.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/tools/CheatUI.h"
 #include "game/tools/screens/InGameSettingsScreen.h"
 #include "game/tools/screens/MessageDialog.h"
+#include "game/tools/screens/RateCallerSettings.h"
 #include "game/tools/screens/TesterScreens.h"
 #include "tests/game/garage/HomeFixture.h"
 
@@ -65,6 +67,19 @@ TEST_F(ShellScreens, MusicAndSoundsAreSwitchedApart) {
     EXPECT_TRUE(profile.isSoundFXOff());
     Press("InGameSettingsScreen", "CloseBtn");
     EXPECT_FALSE(screen->IsActive());
+}
+
+TEST_F(ShellScreens, TheSettingsLeadToTheTermsThePolicyAndTheStoresReview) {
+    LocalDevice& device = Local<LocalDevice>(game->services->device);
+    Open<InGameSettingsScreen>();
+    for (const char* button : {"Pages/Terms", "Pages/Privacy", "Sounds/Rate"})
+        Press("InGameSettingsScreen", std::string("Content/") + button);
+    EXPECT_THAT(device.openedLinks, testing::ElementsAre(testing::HasSubstr("terms"), testing::HasSubstr("privacy")));
+    EXPECT_EQ(device.reviewsAsked, 1);
+
+    EXPECT_TRUE(QzSupportMenu::instance().isNetworkConnected());
+    device.network = Network::None;
+    EXPECT_FALSE(QzSupportMenu::instance().isNetworkConnected());
 }
 
 TEST_F(ShellScreens, APlainDialogShowsTheButtonsOfItsKind) {

@@ -7,6 +7,7 @@
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/savemodel/GameModelManager.h"
+#include "game/store/purchase/IAPShopManager.h"
 #include "game/tools/CheatPanel.h"
 #include "game/tools/CheatUI.h"
 #include "game/tools/Match3Cheater.h"
@@ -60,6 +61,29 @@ TEST_F(TestersRoad, TheCheatPanelChangesFeaturesAndOpensPanelsWithoutTouchingThe
     EXPECT_EQ(GameModelManager::GetModelToSave(), save);
 }
 
+TEST_F(TestersRoad, TheCheatPanelForgetsPurchasesHastensFittingAndEndsTheRun) {
+    ASSERT_TRUE(Boot());
+    const auto press = [&](const char* button) {
+        EXPECT_TRUE(Tap(button));
+        game->Run(0.3f);
+    };
+    press("Testers/Open");
+    const auto panel = FindFirst<CheatPanel>();
+    panel->groupDropdown->Set(1);
+    panel->OnGroupDropdownChanged();
+    auto& shop = IAPShopManager::model();
+    shop.isPurchasedNoAds = shop.newStarterIsPurchased = true;
+    press("GroupFunctions/ResetVIP");
+    EXPECT_FALSE(shop.isPurchasedNoAds || shop.newStarterIsPurchased);
+
+    for (const bool isOn : {true, false}) {
+        press("FastFix");
+        EXPECT_EQ(AssembleCarScreen::Instance()->isFastFixInEditor, isOn);
+    }
+    press("Screens/Quit");
+    EXPECT_TRUE(game->QuitRequested());
+}
+
 TEST_F(TestersRoad, InALevelTheAutomaticPlayerCanBeMadeToCombineBombs) {
     ASSERT_TRUE(Boot());
     UserDataManager::Instance()->GetService().level = 9;  // no lesson waits there
@@ -111,6 +135,9 @@ TEST_F(TestersRoad, InALevelATesterTakesMovesChoosesTheNextLevelAndLeaves) {
     Match3Logic::Instance()->SetTotleMoveCount(3);
     press("Buttons/More");
     EXPECT_EQ(Match3Logic::Instance()->TotleMoveCount(), 0);
+    for (const char* button : {"Testers/Open", "SubStepBtn", "SubStepBtn", "AddStepBtn", "Cheats/Rect/Close"})
+        press(button);
+    EXPECT_EQ(Match3Logic::Instance()->TotleMoveCount(), 5);
     EXPECT_EQ(press("Steps/Next"), "Level_10");
     EXPECT_EQ(press("Steps/Previous"), "Level_9");
     cheater->levelNum->Set("25");

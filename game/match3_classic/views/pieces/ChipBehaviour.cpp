@@ -44,10 +44,18 @@ void ChipBehaviour::Follow(const PieceLook& look, const SlotComponent* piece) {
 }
 
 void ChipBehaviour::ShowFlower(bool isCarried) {
-    if (isCarried == bool(flower_)) return;
-    if (!isCarried) return flower_->ForceRemoveFromGame();
-    flower_ = GetInParents<PieceViews>()->Make(ChipType::GrowingElementPiece);
-    Get<PieceView>()->AddChild(flower_);
+    if (isCarried && !flower_) {
+        flower_ = GetInParents<PieceViews>()->Make(ChipType::GrowingElementPiece);
+        Get<PieceView>()->AddChild(flower_);
+    }
+    QzUtil::SetActive(flower_, isCarried);
+}
+
+void ChipBehaviour::ResetVisually() {
+    shownColor_.reset();
+    carriedParticles_ = prevParticleParent = nullptr;
+    QzUtil::Hide(chipAnimator);
+    if (chipTransform) chipTransform->SetLocalScale(1);
 }
 
 void ChipBehaviour::StartChipDestroyAnimation(const Ref<engine::Object>& particles) {

@@ -29,6 +29,7 @@ public:
     void StartChipDestroyAnimation(const engine::Ref<engine::Object>& particles);
 
     void Follow(const PieceLook& look, const SlotComponent* piece) override;
+    void ResetVisually() override;
     void RemoveFromGame() override;
 
 private:

@@ -22,6 +22,7 @@ public:
 
     void Init(const LevelDefinition::BurriedElement& element);
     void Follow(const PieceLook& look, const SlotComponent* piece) override;
+    void ResetVisually() override { isInitialized_ = false; }
 
 private:
     bool isInitialized_ = false;
@@ -42,6 +43,7 @@ public:
     void SetCount(int countRemaining);
     void DoEatAnimation() { monsterAnimator->Trigger("eat"); }
     void Follow(const PieceLook& look, const SlotComponent* piece) override;
+    void ResetVisually() override { shownCount_.reset(); }
 
 private:
     std::optional<int> shownCount_;

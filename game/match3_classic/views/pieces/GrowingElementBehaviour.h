@@ -40,6 +40,7 @@ public:
     void StopAllAnimations();
 
     void Follow(const PieceLook& look, const SlotComponent* piece) override;
+    void ResetVisually() override { shownLevel_.reset(); }
 
 private:
     engine::Routine PlayAnim(int currentLevel);

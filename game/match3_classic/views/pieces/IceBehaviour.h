@@ -32,6 +32,7 @@ public:
     void DoOnDestroy();
 
     void Follow(const PieceLook& look, const SlotComponent* piece) override;
+    void ResetVisually() override { shownLevel = -1; }
     void RemoveFromGame() override { DoOnDestroy(); }
 
 private:

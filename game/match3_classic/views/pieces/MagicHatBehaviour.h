@@ -27,6 +27,7 @@ public:
     void SetCount(int count);
 
     void Follow(const PieceLook& look, const SlotComponent* piece) override;
+    void ResetVisually() override { isInitialized_ = false; }
 
 private:
     bool isInitialized_ = false;

@@ -57,4 +57,9 @@ void MultiLayerItemBehaviour::Follow(const PieceLook& look, const SlotComponent*
     shownLevel_ = look.level;
 }
 
+void MultiLayerItemBehaviour::ResetVisually() {
+    shownLevel_.reset();
+    CloseBackground();
+}
+
 }  // namespace QzMatch3

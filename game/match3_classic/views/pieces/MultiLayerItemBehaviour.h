@@ -32,6 +32,7 @@ public:
     void CloseBackground();
 
     void Follow(const PieceLook& look, const SlotComponent* piece) override;
+    void ResetVisually() override;
 
 private:
     std::optional<int> shownLevel_;

@@ -9,30 +9,30 @@ REGISTER(PieceCreatorPools)
 
 using std::ranges::count;
 
-const ComponentPool* PieceCreatorPools::Find(PieceType type, auto fits) const {
+ComponentPool* PieceCreatorPools::Find(PieceType type, auto fits) const {
     for (const engine::Ref<PieceCreatorPool>& one : pieceCreatorPools)
         if (one->type == type && fits(*one)) return &one->pool;
     return nullptr;
 }
 
-const ComponentPool* PieceCreatorPools::GetPool(PieceType type) const {
+ComponentPool* PieceCreatorPools::GetPool(PieceType type) const {
     return Find(type, [](const PieceCreatorPool&) { return true; });
 }
 
-const ComponentPool* PieceCreatorPools::GetPool(PieceType type, ChipType chipType) const {
+ComponentPool* PieceCreatorPools::GetPool(PieceType type, ChipType chipType) const {
     return Find(type, [&](const PieceCreatorPool& one) {
         return one.chipTypeList.empty() || count(one.chipTypeList, chipType);
     });
 }
 
-const ComponentPool* PieceCreatorPools::GetPool(PieceType type, ChipType chipType, ItemColor itemColor) const {
+ComponentPool* PieceCreatorPools::GetPool(PieceType type, ChipType chipType, ItemColor itemColor) const {
     return Find(type, [&](const PieceCreatorPool& one) {
         return count(one.chipTypeList, chipType) && count(one.itemColorList, itemColor);
     });
 }
 
-const ComponentPool* PieceCreatorPools::BestPool(PieceType type, ChipType chipType, ItemColor itemColor) const {
-    const ComponentPool* ofColor = GetPool(type, chipType, itemColor);
+ComponentPool* PieceCreatorPools::BestPool(PieceType type, ChipType chipType, ItemColor itemColor) const {
+    ComponentPool* ofColor = GetPool(type, chipType, itemColor);
     return ofColor ? ofColor : GetPool(type, chipType);
 }
 

@@ -20,11 +20,11 @@ public:
 class PieceCreatorPools : public engine::Component {
     FIELDS(PieceCreatorPools, engine::Component)
 public:
-    const ComponentPool* GetPool(PieceType type) const;
-    const ComponentPool* GetPool(PieceType type, ChipType chipType) const;
-    const ComponentPool* GetPool(PieceType type, ChipType chipType, ItemColor itemColor) const;
+    ComponentPool* GetPool(PieceType type) const;
+    ComponentPool* GetPool(PieceType type, ChipType chipType) const;
+    ComponentPool* GetPool(PieceType type, ChipType chipType, ItemColor itemColor) const;
     /// The one that says most about such a piece.
-    const ComponentPool* BestPool(PieceType type, ChipType chipType, ItemColor itemColor) const;
+    ComponentPool* BestPool(PieceType type, ChipType chipType, ItemColor itemColor) const;
 
     /// A copy of the family's template. Its maker keeps it.
     template <class T> engine::Ref<T> Create(PieceType type, engine::Object& parent) const {
@@ -38,7 +38,7 @@ public:
     void Awake() override { pieceCreatorPools = GetObject().GetAllInChildren<PieceCreatorPool>(true); }
 
 private:
-    const ComponentPool* Find(PieceType type, auto fits) const;
+    ComponentPool* Find(PieceType type, auto fits) const;
     std::vector<engine::Ref<PieceCreatorPool>> pieceCreatorPools;
 };
 

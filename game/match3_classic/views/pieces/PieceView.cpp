@@ -92,7 +92,17 @@ void PieceView::AddChild(const Ref<PieceView>& child) {
     children.push_back(child);
 }
 
-void PieceView::ForceRemoveFromGame() { engine::Destroy(Ref<engine::Object>(&GetObject())); }
+void PieceView::ResetVisually() {
+    animatedScale = engine::Vec2(1);
+    for (const auto& behaviour : behaviours_) behaviour->ResetVisually();
+}
+
+void PieceView::ForceRemoveFromGame() {
+    if (isPooled)
+        SetActive(false);
+    else
+        engine::Destroy(Ref<engine::Object>(&GetObject()));
+}
 
 void PieceView::RemoveFromGame() {
     if (destroyWhenRemovedFromGame) ForceRemoveFromGame();

@@ -11,6 +11,8 @@ class PieceBehaviour : public SlotComponentBehavoiour {
 public:
     /// Every frame: shows what the piece is now. What only flies through the air has no `piece`.
     virtual void Follow(const PieceLook& look, const SlotComponent* piece) = 0;
+    /// Its view goes back to the pool: the next piece must find nothing of this one.
+    virtual void ResetVisually() {}
 };
 
 /// The root of every piece's view. It stands and scales as the piece's TransformBehaviour says, and draws all pictures
@@ -23,6 +25,7 @@ public:
     engine::Ref<engine::Object> childrenContainer;  // for what the piece carries
     bool destroyWhenRemovedFromGame = false;        // else it stays until the board misses its piece
     engine::Vec2 animatedScale{1};                  // by the view's own animations
+    bool isPooled = false;                          // then it is only hidden when it goes
 
     /// Makes its parts those of the piece.
     void AttachTo(SlotComponent& piece);
@@ -32,6 +35,7 @@ public:
 
     /// The child is drawn with this one, each one place further up.
     void AddChild(const engine::Ref<PieceView>& child);
+    void ResetVisually();
     void ForceRemoveFromGame();
     void RemoveFromGame() override;
     void Awake() override;

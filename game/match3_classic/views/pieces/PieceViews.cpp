@@ -24,17 +24,37 @@ Ref<PieceView> PieceViews::Make(const ComponentPool* pool) {
     return pool ? engine::Clone(pool->prefab, &GetObject())->Get<PieceView>() : nullptr;
 }
 
+Ref<PieceView> PieceViews::Next(ComponentPool* pool) {
+    if (!pool || pool->notUsedObjects.empty()) return Make(pool);
+    const Ref<engine::Object> next = pool->notUsedObjects.back();
+    pool->notUsedObjects.pop_back();
+    next->SetActive(true);
+    return next->Get<PieceView>();
+}
+
+void PieceViews::GiveBack(const Entry& entry) {
+    if (!entry.view) return;
+    // A piece that lives on would take the view from the next one when it goes.
+    entry.view->isPooled = !entry.isAttached || entry.piece.IsOver();
+    if (entry.view->isPooled) {
+        entry.view->ResetVisually();
+        entry.pool->notUsedObjects.emplace_back(&entry.view->GetObject());
+    }
+    entry.view->ForceRemoveFromGame();
+}
+
 PieceViews::Entry* PieceViews::Take(Key key, Kind kind, const TransformBehaviour& transform, Placing placing,
                                     bool& isNew) {
     Entry& entry = entries_[key];
     if (std::exchange(entry.isShown, true)) return nullptr;  // it was named twice
-    const ComponentPool* pool =
-        entry.kind == kind ? entry.pool : pools->BestPool(kind.type, kind.chipType, kind.itemColor);
+    ComponentPool* pool = entry.kind == kind ? entry.pool : pools->BestPool(kind.type, kind.chipType, kind.itemColor);
     entry.kind = kind;
     isNew = !entry.view || entry.pool != pool || entry.piece.IsOver();
     if (isNew) {
-        if (entry.view) entry.view->ForceRemoveFromGame();
-        entry.view = Make(pool);
+        GiveBack(entry);
+        entry.view = Next(pool);
+        if (entry.view) entry.view->isPooled = true;
+        entry.isAttached = false;
         entry.pool = pool;
         entry.piece = {};
     }
@@ -54,6 +74,7 @@ void PieceViews::Show(SlotComponent& piece, Placing placing) {
     if (isNew) {
         entry->piece = engine::Watch(piece);
         entry->view->AttachTo(piece);
+        entry->isAttached = true;
     }
     entry->view->Follow(piece.transform, look, &piece);
 }
@@ -80,7 +101,7 @@ void PieceViews::EndFrame() {
     for (auto one = entries_.begin(); one != entries_.end();) {
         Entry& entry = one->second;
         const bool stays = std::exchange(entry.isShown, false);
-        if (!stays && entry.view) entry.view->ForceRemoveFromGame();
+        if (!stays) GiveBack(entry);
         one = stays ? std::next(one) : entries_.erase(one);
     }
 }

@@ -7,7 +7,7 @@ namespace QzMatch3 {
 class FlyingPiece;
 
 /// The views of all pieces of a board: copies of the objects below `templates`, as its `pools` choose them.
-/// Each frame the board names what it has; the view of what it does not name any more goes.
+/// Each frame the board names what it has; the view of what it does not name any more goes back to its pool.
 class PieceViews : public engine::Component {
     FIELDS(PieceViews, engine::Component, templates, pools)
 public:
@@ -44,13 +44,17 @@ private:
     struct Entry {
         engine::Ref<PieceView> view;
         Kind kind;
-        const ComponentPool* pool = nullptr;
+        ComponentPool* pool = nullptr;
         engine::Watch piece;  // once it is gone, another may have its address
         Placing placing{};
         int layer = 0;
         bool isShown = false;
+        bool isAttached = false;  // the piece knows its view
     };
     engine::Ref<PieceView> Make(const ComponentPool* pool);
+    /// One that was given back, or else a new one.
+    engine::Ref<PieceView> Next(ComponentPool* pool);
+    static void GiveBack(const Entry& entry);
     /// None when there is no such template.
     Entry* Take(Key key, Kind kind, const TransformBehaviour& transform, Placing placing, bool& isNew);
 

@@ -46,4 +46,10 @@ void SolidPieceRenderer::Follow(const PieceLook& look, const SlotComponent* piec
         count->Get<engine::TextMesh>()->text = fmt::format("+{}", chip->moreMovesCount());
 }
 
+void SolidPieceRenderer::ResetVisually() {
+    shownType_.reset();
+    QzUtil::Hide(boxSprites);
+    QzUtil::Hide(trail);
+}
+
 }  // namespace QzMatch3

@@ -26,6 +26,7 @@ public:
     void FlyToward(engine::Vec2 direction, bool hasBody);
 
     void Follow(const PieceLook& look, const SlotComponent* piece) override;
+    void ResetVisually() override;
 
 private:
     std::optional<ChipType> shownType_;

@@ -11,12 +11,15 @@ class BoardSlotsProvider : public TilesSlotsProvider {
 public:
     /// Looks at the board again; true when its cells are others than before.
     bool Refresh(const Match3Game& game);
-    int Count() const { return int(std::ranges::count(cells_, true)); }
+    bool HasAny() const { return std::ranges::find(cells_, true) != cells_.end(); }
 
     int MaxSlots() const override { return int(cells_.size()); }
     engine::Vec2 StartPosition(float slotSize) const override { return Centered(size_, slotSize); }
     Slot GetSlot(IntVector2 position) const override;
     std::vector<Slot> GetAllSlots() const override;
+
+protected:
+    const std::vector<bool>& cells() const { return cells_; }
 
 private:
     virtual bool IsOccupied(const QzMatch3::Slot& slot) const = 0;

@@ -20,13 +20,13 @@ template <class T> bool Has(const Slot& slot) { return slot.GetSlotComponent<T>(
 
 }  // namespace
 
-class HiddenElementBorderRenderer::HoleProvider : public BoardSlotsProvider {
+class HiddenElementBorderRenderer::HoleProvider : public HiddenElementProvider {
     bool IsOccupied(const QzMatch3::Slot& slot) const override {
         return slot.game.board->burriedElements.ContainsPosition(slot.position);
     }
 };
 
-class HiddenElementBorderRenderer::LevelSlotsProvider : public BoardSlotsProvider {
+class HiddenElementBorderRenderer::LevelSlotsProvider : public HiddenElementProvider {
 public:
     explicit LevelSlotsProvider(int minLevel) : minLevel(minLevel) {}
 
@@ -38,7 +38,7 @@ private:
     int minLevel;
 };
 
-class SnowCoverBorderRenderer::LevelSlotsProvider : public BoardSlotsProvider {
+class SnowCoverBorderRenderer::LevelSlotsProvider : public HiddenElementProvider {
     bool IsOccupied(const QzMatch3::Slot& slot) const override { return Has<SnowCover>(slot); }
 };
 
@@ -46,9 +46,10 @@ void LevelRendererPair::Render(const Match3Game& game) {
     if (isHidden || !renderer) return;
     if (levelProvider->Refresh(game)) {
         renderer->ShowBorder(*levelProvider);
-        QzUtil::SetActive(renderer, levelProvider->Count() > 0);
+        QzUtil::SetActive(renderer, levelProvider->CountColoredSlates() > 0);
     }
-    isHidden = levelProvider->Count() == 0;  // a board never gets what it did not begin with, so nobody need look again
+    // A board never gets what it did not begin with, so nobody need look again.
+    isHidden = levelProvider->CountColoredSlates() == 0;
 }
 
 void HiddenElementBorderRenderer::Render(const Match3Game& game) {
@@ -86,7 +87,7 @@ void CarpetSpreadBehaviour::RefreshCarpet(const Match3Game& game) {
 
 void OutlinedSlotsRenderer::Display(BoardSlotsProvider& cells, const Match3Game& game) {
     if (!cells.Refresh(game)) return;
-    const bool isAny = cells.Count() > 0;
+    const bool isAny = cells.HasAny();
     QzUtil::SetActive(borderRenderer, isAny);
     QzUtil::SetActive(slotsRenderer, isAny);
     if (!isAny) return;

@@ -5,9 +5,16 @@
 
 namespace QzMatch3 {
 
+/// The cells of a layer that the player takes away for good: slates, snow, the hole of buried elements.
+class HiddenElementProvider : public BoardSlotsProvider {
+public:
+    /// How many were left at the last look.
+    int CountColoredSlates() const { return int(std::ranges::count(cells(), true)); }
+};
+
 /// Some cells, and the tilemap that draws them. Once none is left, it hides for good.
 struct LevelRendererPair {
-    std::shared_ptr<BoardSlotsProvider> levelProvider;
+    std::shared_ptr<HiddenElementProvider> levelProvider;
     engine::Ref<BorderTilemapRenderer> renderer;
     bool isHidden = false;
 

@@ -3,6 +3,9 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Application.h"
+#include "engine/core/Layout.h"
+#include "engine/input/Input.h"
+#include "engine/ui/Toggle.h"
 
 namespace Match3Core {
 
@@ -68,6 +71,21 @@ TEST_F(AudioManagerTest, TheSwitchReachesWhatAlreadySounds) {
     EXPECT_EQ(Listen(0.2f), 0);
     sounds.SetAudioEffectMute(false);
     EXPECT_GT(Listen(0.2f), 0.01f);
+}
+
+TEST_F(AudioManagerTest, AToggleSoundsOnlyWhileItCanBeUsed) {
+    using namespace engine;
+    const char* layout =
+        "Window anchor=fill\n  .Canvas\n  Switch size=200x100\n    .TouchArea\n    .Toggle\n    .TogglePlay";
+    app.world->BuildLayout(*Layout::Parse(layout, "test"), nullptr);
+    app.Step();
+    const Ref<Toggle> toggle = FindFirst<Toggle>();
+    for (const bool usable : {false, true}) {
+        toggle->interactable = usable;
+        Input::TapAt({960, 540});
+        EXPECT_EQ(Listen(0.3f) > 0, usable);
+        EXPECT_EQ(toggle->isOn, usable);
+    }
 }
 
 TEST_F(AudioManagerTest, OneMusicFadesOutBeforeTheNextFadesIn) {

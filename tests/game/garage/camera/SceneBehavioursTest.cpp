@@ -4,6 +4,7 @@
 #include "game/garage/camera/CameraSetups.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/garage/story/TalkingDialog.h"
+#include "game/garage/tools/DrillModel.h"
 #include "tests/game/persistence/GameFixture.h"
 
 using namespace engine;
@@ -99,4 +100,15 @@ TEST_F(SceneBehaviours, ABubbleIsFilledAndFaded) {
     bubble->SetAlpha(0.5f);
     EXPECT_EQ(FindObject("Words")->Get<Label>()->text, "Toot toot");
     EXPECT_EQ(FindObject("Ground")->Get<Image>()->color.a, 0.5f);
+}
+
+TEST_F(SceneBehaviours, AToolMovesItsBodyAndTintsItsMaterials) {
+    const auto tool = Build(R"(Tool at=1,0,0
+  .DrillModel localOffset=Body colorChanges=[{"material":"chrome","propertyName":"base"},{"propertyName":"base"}]
+  Body)")
+                          ->Get<DrillModel>();
+    tool->SetOffsetted({0, 2, 0});
+    EXPECT_EQ(FindObject("Body")->Position(), Vec3(1, 2, 0));
+    for (const MaterialColorChange& change : tool->colorChanges) change.SetColor({1, 0, 0, 1});
+    EXPECT_EQ(Assets::Get<Material>("chrome")->values.GetColor("base"), Color(1, 0, 0, 1));
 }

@@ -67,7 +67,10 @@ TEST_F(Guides, ATutorialGoesOnWithEachControlAndLeavesOutOneThatIsMissing) {
     guides.GuideGroup->AddGuideStep(GuideUtil::StepOn("Missing", [] { return Ref<Control>(); }));
     guides.GuideGroup->AddGuideStep(GuideUtil::StepOn("Close", [] { return ButtonOf("SettingsPanel/Rect/CloseBtn"); }));
     guides.GuideGroup->StartGuide([&] { told.push_back("Complete"); });
-    guides.OnNextOne.Add([&] { told.push_back("Next"); });
+    guides.OnNextOne.push_back([&] {
+        told.push_back("Next");
+        guides.OnNextOne.push_back([&] { told.push_back("Then"); });
+    });
 
     ASSERT_TRUE(Opens(UIType::HollowPanel));
     game->Run(0.2f);
@@ -77,7 +80,7 @@ TEST_F(Guides, ATutorialGoesOnWithEachControlAndLeavesOutOneThatIsMissing) {
     EXPECT_TRUE(GameModule::UI->IsOpen(UIType::HollowPanel));
     ASSERT_TRUE(Tap("SettingsPanel/Rect/CloseBtn"));
     game->Run(1);
-    EXPECT_THAT(told, ElementsAre("RacingTimeGuide", "Next", "Complete", "None"));
+    EXPECT_THAT(told, ElementsAre("RacingTimeGuide", "Next", "Then", "Complete", "None"));
     EXPECT_TRUE(GameModule::UI->IsClose(UIType::HollowPanel));
 }
 

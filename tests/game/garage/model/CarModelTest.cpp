@@ -236,7 +236,7 @@ TEST_F(CarModelTest, GeometryComesFromWhereItWasMade) {
       Lamp at=2,0,0
         Glass
     Rear
-      Lamp at=-2,0,0
+      Lamp at=-2,0,0 active=false
   ByPath
     .ChangeMaterialCreation connections=[{"path":"[Van]/Rear/Lamp"},{"path":"[Van]/Lamp"},{"path":"[Bus]Lamp"}]
   ByName
@@ -245,6 +245,7 @@ TEST_F(CarModelTest, GeometryComesFromWhereItWasMade) {
                                                           nullptr);
     ASSERT_EQ(root->Find("ByPath")->Children().size(), 1u) << "the other two lead nowhere";
     EXPECT_EQ(root->Find("ByPath/Lamp")->Position(), Vec3(-2, 1, 0));
+    EXPECT_TRUE(FindObject("ByPath/Lamp")) << "a copy is seen although its source is not";
     EXPECT_EQ(root->Find("ByName/Glass")->Position(), Vec3(2, 1, 0)) << "the first of that name gave its children";
     const auto byName = root->GetInChildren<PartTemplate>();
     byName->path = "[Van]/Front/Lamp";
@@ -313,4 +314,34 @@ TEST_F(CarModelTest, APieceTurnsAndDrawsInItsNutsByItself) {
         game->Run(CarModelSubpart::settings().openDuration + 0.1f);
         EXPECT_NEAR(flap.GetObject().LocalAngles().y, angle, 0.01f);
     }
+}
+
+TEST_F(CarModelTest, AVariationBringsItsMaterialAndOnlyMarkedMeshesHaveTags) {
+    Build(R"(
+  Wheels
+    .CarModelPart partInfo={"isDefault":true}
+    Left
+      .MarkMeshMaterialsWithTag tags=[{"selector":"chrome","tag":"rim"}] ignorePaths=["Left/Valve"]
+      .MaterialChangeVariation config={"variantIndex":1,"materialToApply":"cream","groupName":"Rims"}
+      Rim
+      Valve)");
+    const Ref<Material> chrome = Assets::Get<Material>("chrome"), cream = Assets::Get<Material>("cream");
+    for (const char* name : {"Left/Rim", "Left/Valve"})
+        FindObject(name)->Add<MeshRenderer>()->model = Make<Model>(Mesh(), std::vector<Model::Section>{{0, 0, chrome}});
+    CarModelSubpart& wheel = *Part("Wheels").subparts[0];
+    const auto tags = MarkMeshMaterialsWithTag::TagsOf(wheel.GetObject());
+    ASSERT_EQ(tags.size(), 1u);
+    const ChangeColor colors{{{.changesByTag = {{.tagName = "rim"}}}}};
+    EXPECT_TRUE(colors.HasCustomizationForTag(tags[0].tagName) && !colors.HasCustomizationForTag("chrome"));
+
+    wheel.Get<MaterialChangeVariation>()->Apply();
+    const MeshRenderer& rim = *tags[0].meshRenderer;
+    wheel.ApplyVariantModification(0, true);
+    EXPECT_EQ(rim.MaterialAt(0), chrome);
+    wheel.ApplyVariantModification(1, true);
+    EXPECT_EQ(rim.MaterialAt(0), cream);
+    car->modelInfo.GetVariantGroup("Rims")->SetSelectedVariationIndex(1);
+    car->RefreshVariations();
+    EXPECT_FALSE(rim.MaterialAt(0) == cream) << "in the game it gets a copy, which may be tinted";
+    EXPECT_EQ(rim.MaterialAt(0)->values.GetColor("base"), cream->values.GetColor("base"));
 }

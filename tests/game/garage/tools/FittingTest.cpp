@@ -136,4 +136,8 @@ TEST_F(FittingTest, TheViewTurnsZoomsAndTravelsBetweenPoses) {
     }
     EXPECT_NEAR(glm::distance(camera.cameraPosition(), Vec3(4.6f, 1.3f, 1.6f)), 0, 1e-2f);
     EXPECT_FALSE(FindObject("Home/BlockMask"));
+
+    camera.AnimateIntoSettings(CameraPose{.cameraDistance = -3});
+    EXPECT_NEAR(glm::distance(camera.mainCamera->Position(), Vec3(0, 0.6f, 0)), 3, 1e-3f)
+        << "a pose without a centre turns around the middle of the car";
 }

@@ -1,5 +1,6 @@
 #include <gtest/gtest.h>
 
+#include "game/match3_classic/actions/ExplosionActions.h"
 #include "tests/game/match3_classic/ClassicBoard.h"
 
 namespace QzMatch3 {
@@ -61,6 +62,13 @@ TEST_F(ClassicPowerupsTest, ReachWhatTheyShould) {
         const std::string left = board.Drawing();
         EXPECT_EQ(size_t(std::count(left.begin(), left.end(), '.')), one.destroyed) << left;
     }
+}
+
+TEST_F(ClassicPowerupsTest, ACrossAtTheEdgeKnowsItsSlotsBeforeItGoesOff) {
+    ClassicBoard board("r g b\n b y r", &ClassicBoard::WithoutGravity);
+    const auto cross = board.board.actionManager.Add<CrossExplosionAction>(
+        *board.game, CrossExplosionAction::Parameters{.startPosition = {1, 0}});
+    EXPECT_EQ(cross->GetAffectedSlots(), (Slots{&board.At(1, 0), &board.At(1, 1), &board.At(0, 0), &board.At(2, 0)}));
 }
 
 TEST_F(ClassicPowerupsTest, AMissileCarriesItsPartnerToTheGoal) {

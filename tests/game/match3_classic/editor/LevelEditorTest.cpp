@@ -3,6 +3,7 @@
 #include <fstream>
 
 #include "engine/ui/Touches.h"
+#include "game/match3_classic/editor/CellTools.h"
 #include "game/match3_classic/editor/LevelEditorOverlays.h"
 #include "game/match3_classic/model/LevelDrawing.h"
 #include "tests/engine/storage/TemporaryFolder.h"
@@ -58,6 +59,30 @@ TEST_F(LevelEditorTest, AStrokeChoosesCellsAndThePaletteFillsThem) {
     EXPECT_TRUE(editor->SelectedPositions().empty());
     EXPECT_EQ(editor->WidgetAt({1, 1})->SlotInfo().chipType, ChipType::Bomb);
     EXPECT_THAT(problems, testing::IsEmpty());
+}
+
+TEST_F(LevelEditorTest, ToolsForFallsAndBeltsAreTakenBackByASecondUse) {
+    LevelDefinition::SlotDefinition cell = *editor->level().GetSlot({0, 0});
+    const auto before = cell;
+    const auto use = [&](std::string_view name, std::string_view sign) {
+        for (const CellTool& tool : CellTools())
+            if (tool.name == name && tool.sign == sign) tool.use(cell);
+    };
+    use("falls", "glyph/back");
+    use("falls", "glyph/down");
+    use("jumps", "glyph/refresh");
+    EXPECT_TRUE(cell.gravitySettings.left && cell.gravitySettings.canJumpWithGravity);
+    EXPECT_FALSE(cell.gravitySettings.down || cell.gravitySettings.right);
+    use("belt", "glyph/up");
+    use("belt", "glyph/next");
+    EXPECT_TRUE(cell.isPartOfConveyor) << "another way turns the belt";
+    EXPECT_EQ(cell.conveyorDirection, IntVector2::right);
+
+    use("falls", "glyph/back");
+    use("falls", "glyph/down");
+    use("jumps", "glyph/refresh");
+    use("belt", "glyph/next");
+    EXPECT_EQ(cell, before);
 }
 
 TEST_F(LevelEditorTest, TheFirstChipsOfAGeneratorStandAboveItAndAnswerTaps) {

@@ -44,4 +44,16 @@ TEST_F(ClassicGeometry, APointBetweenTwoCellsBelongsToOneOfThem) {
     EXPECT_EQ(game.BoardPositionFromLocalPositionRound(after(2)).x, 2) << "the even one";
 }
 
+TEST_F(ClassicGeometry, OneLockOrAllOfThemLeaveTheWholeBoard) {
+    LockContainer locks;
+    Lock& first = locks.NewLock(Flag::isSlotMatchingSuspended);
+    game.AddLockToAllSlots(first);
+    game.AddLockToAllSlots(locks.NewLock(Flag::isSlotGravitySuspended));
+    game.RemoveLockFromAllSlots(first);
+    for (const Slot* slot : game.GetAllPlayingSlots())
+        EXPECT_TRUE(!slot->isSlotMatchingSuspended() && slot->isSlotGravitySuspended());
+    game.ClearSlotLocks();
+    for (const Slot* slot : game.GetAllPlayingSlots()) EXPECT_FALSE(slot->isSlotGravitySuspended());
+}
+
 }  // namespace QzMatch3

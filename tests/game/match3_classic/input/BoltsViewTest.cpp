@@ -41,6 +41,10 @@ TEST(ClassicBoltsPicture, ARocketAndABombReachOverTheBoard) {
     EXPECT_GT(WhitePixels(application), without + 300);
     EXPECT_TRUE(application.SavePicture("bolts.png"));
     preview.Clear();
+
+    const Ref<LightingBolt> plain = board.game->CreateLightingBolt();
+    plain->Init(board.At(0, 0), board.At(4, 4));
+    EXPECT_GT(WhitePixels(application), without + 50);
 }
 
 }  // namespace QzMatch3

@@ -49,6 +49,21 @@ TEST_F(ClassicGravityTest, PiecesFallAndSlide) {
     }
 }
 
+TEST_F(ClassicGravityTest, SlotsTellWhatCanFallAndWallsWhichWayIsBarred) {
+    ClassicBoard board("r .k . .x .[", &ClassicBoard::WithoutGravity);
+    std::string canFall;
+    for (int x = 0; x < 5; ++x) canFall += board.At(x, 0).isSomethingMoveableByGravityInSlot() ? '1' : '0';
+    EXPECT_EQ(canFall, "11000");
+
+    const engine::Ref<SlotComponent> wall = board.At(4, 0).components()[0];
+    EXPECT_TRUE(wall->isBlockingDirection(IntVector2::left));
+    EXPECT_TRUE(wall->isBlockingDirection({-1, -1})) << "nothing slides past it either";
+    EXPECT_FALSE(wall->isBlockingDirection(IntVector2::right));
+    EXPECT_FALSE(wall->isBlockingDirection(IntVector2::down));
+    wall->RemoveFromSlot();
+    EXPECT_FALSE(wall->isBlockingDirection(IntVector2::left));
+}
+
 TEST_F(ClassicGravityTest, AFallKeepsItsSpeedFromSlotToSlot) {
     ClassicBoard board("r\n .\n .\n .\n .\n .\n .\n .");
     const Chip& chip = *board.At(0, 7).chip();

@@ -15,7 +15,7 @@ LevelDefinition LevelOf(std::string_view drawing) {
 }  // namespace
 
 TEST(LevelDefinitionTest, LevelsKeepEverythingInTheirFile) {
-    LevelDefinition level = LevelOf("?* r*x2 #\n .n gi3[] B!");
+    LevelDefinition level = LevelOf("?* r*x2 #\n .nl2 gi3[] B!");
     level.name = "Test";
     level.GetSlot({1, 0})->gravitySettings.left = true;  // which no sign says
     level.goals = {20, {{.chipType = ChipType::Box}}};
@@ -23,6 +23,8 @@ TEST(LevelDefinitionTest, LevelsKeepEverythingInTheirFile) {
     LevelDefinition read;
     EXPECT_EQ(engine::ReadRecord(read, engine::Data::Parse(file)), 0) << file;
     EXPECT_EQ(read.slots, level.slots);
+    EXPECT_TRUE(read.GetSlot({0, 0})->hasColorSlate());
+    EXPECT_FALSE(read.GetSlot({1, 0})->hasColorSlate());
     EXPECT_EQ(engine::WriteRecord(read).ToJson(), file);
     EXPECT_EQ(read.goals.goals[0].chipType, ChipType::Box);
 }

@@ -219,6 +219,18 @@ TEST_F(ClassicMechanics, APlacedPowerupTakesNothingThatTheLevelNeeds) {
     }
 }
 
+/// The chained chips take no powerup, and in a moment the pickup will lie where the free one is.
+TEST_F(ClassicMechanics, APlacedPowerupKeepsOffASwapThatIsUnderWay) {
+    ClassicBoard board("r f rc rc", &ClassicBoard::WithoutGravity);
+    const auto chosen = [&] {
+        return PlacePowerupAction::GetSlotThatCanBeReplacedWithPowerup(*board.game, ChipType::Bomb);
+    };
+    EXPECT_EQ(chosen(), &board.At(0, 0));
+    ASSERT_TRUE(board.Swap(0, 0, IntVector2::right));
+    board.Step();
+    EXPECT_EQ(chosen(), nullptr);
+}
+
 TEST_F(ClassicMechanics, ToolsStrikeWithoutAMove) {
     const auto after = [](PowerupType tool) {
         ClassicBoard board("r g b\ny u p\no r g", &ClassicBoard::WithoutGravity);

@@ -2,6 +2,7 @@
 
 #include <fstream>
 
+#include "game/match3_classic/actions/ShowTutorialMaskAction.h"
 #include "game/match3_classic/model/LevelDrawing.h"
 #include "game/match3_classic/screen/HudContainers.h"
 #include "game/match3_classic/screen/HudWidgets.h"
@@ -108,6 +109,32 @@ TEST_F(StageOfBoards, LeavingEndsTheStageAsLostOnTheBoardThatIsPlayed) {
     app.Run(1);
     EXPECT_EQ(listener->results, std::vector<bool>{false});
     EXPECT_EQ(screen->stageState.currentGameProgressIndex, 0u);
+}
+
+TEST_F(StageOfBoards, ABoardsPlayingTimeEndsWithIt) {
+    Play(1, 3);
+    const Ref<Match3Game> game = screen->CurrentGame();
+    Clock::Set(game->startTimestampTicks + 60 * Clock::second);
+    game->QuitGame();
+    Clock::Set(game->startTimestampTicks + 90 * Clock::second);
+    EXPECT_EQ(game->totalTimePlayed() / Clock::second, 60);
+    EXPECT_EQ(game->timePlayed() / Clock::second, 90);
+}
+
+TEST_F(StageOfBoards, ALessonThatIsStoppedSetsTheBoardFree) {
+    Play(1, 3);
+    const Ref<Match3Game> game = screen->CurrentGame();
+    const LevelDefinition::TutorialMatch step{.isEnabled = true, .slotToSwipe = {2, 1}, .exchangeSlot = {2, 0}};
+    int ends = 0;
+    const auto lesson = game->board->nonChangeStateActionMenager.Add<ShowTutorialMaskAction>(
+        ShowTutorialMaskAction::Parameters{.match = &step, .game = game.Get(), .onEnd = [&] { ++ends; }});
+    Win();
+    EXPECT_TRUE(listener->results.empty()) << "it is not the move that is taught";
+    lesson->Stop();
+    lesson->Stop();
+    EXPECT_EQ(ends, 1);
+    Win();
+    EXPECT_EQ(listener->results, std::vector<bool>{true});
 }
 
 TEST_F(StageOfBoards, ABoardCanSlideIntoItsPlace) {

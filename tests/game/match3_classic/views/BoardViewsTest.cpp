@@ -24,9 +24,8 @@ struct BoardViews : EngineTest {
 TEST_F(BoardViews, SnowIsOneShapeWithAHoleAndShrinksWithItsCells) {
     ClassicBoard board("rs gs bs \n gs b rs \n bs rs gs", &ClassicBoard::WithoutGravity);
     const auto scene = Show(board);
-    const auto mesh = [&]() -> const Mesh& {
-        return scene->FindBelow("Snow/Cover")->Get<BorderTilemapRenderer>()->mesh;
-    };
+    const Ref<Object> cover = scene->FindBelow("Snow/Cover");
+    const auto mesh = [&]() -> const Mesh& { return cover->Get<BorderTilemapRenderer>()->mesh; };
     const auto isCovered = [&](Vec2 at) {
         for (size_t i = 0; i + 3 < mesh().vertices.size(); i += 4) {
             const Vec2 low(mesh().vertices[i].position), high(mesh().vertices[i + 2].position);
@@ -43,6 +42,11 @@ TEST_F(BoardViews, SnowIsOneShapeWithAHoleAndShrinksWithItsCells) {
     app.Step();
     EXPECT_FALSE(isCovered(board.At(0, 0).localPositionOfCenter() + 0.25f));
     EXPECT_TRUE(isCovered(board.At(1, 0).localPositionOfCenter() + 0.25f));
+
+    for (const auto& slot : board.board.slots)
+        if (auto* snow = slot->GetSlotComponent<SnowCover>()) snow->RemoveFromGame();
+    app.Step();
+    EXPECT_FALSE(cover->IsActive());
 }
 
 /// New chips enter from above, pipes lead past a gap, and a belt carries pieces out at one end and in at the other.
@@ -120,6 +124,43 @@ TEST_F(BoardViews, PipesSwellWhileAChipOrAnEmptyBasketPasses) {
         EXPECT_EQ(most, Vec2(PipeSettings::Get().pipeScale));
         EXPECT_EQ(Vec2(swelling(0), swelling(1)), Vec2(1));
     }
+}
+
+TEST_F(BoardViews, ABasketInAPipeIsCutToTheCellThatItLeavesAndThenToTheOneItReaches) {
+    ClassicBoard board("# .k<1 \n # # \n .>1 #");
+    const Transports& transports = *Show(board)->GetInChildren<Transports>();
+    const BasketBlocker& basket = *board.At(1, 2).GetSlotComponent<BasketBlocker>();
+    board.game->StartGame();
+    std::vector<Vec2> windows;
+    for (int step = 0; step < 90; ++step) {
+        board.Step();
+        const auto window = transports.WindowOf(basket);
+        if (window && (windows.empty() || windows.back() != *window)) windows.push_back(*window);
+    }
+    EXPECT_EQ(windows, (std::vector{board.At(1, 2).localPositionOfCenter(), board.At(0, 0).localPositionOfCenter()}));
+    EXPECT_FALSE(transports.WindowOf(basket)) << "at rest it is seen whole";
+}
+
+TEST_F(BoardViews, TheCapsOfABeltKeepTheirShapeAndStandAtItsEnds) {
+    const auto belt = app.world->BuildLayout(*Layout::Parse(R"(
+Belt
+  .ConveyorBeltSegment tiledSegment=. start=Start end=End
+  .TiledSpriteRenderer sprite=classic/belt
+  Start scale=3
+    .SpriteRenderer sprite=classic/shadow
+  End scale=0.2
+    .SpriteRenderer sprite=classic/shadow
+)",
+                                                            "test"),
+                                             nullptr);
+    const auto segment = belt->Get<ConveyorBeltSegment>();
+    segment->Init(3, Vec2(2));
+    const Vec2 picture = segment->start->LocalBounds().size;
+    const float height = 2 * picture.y / picture.x;
+    for (const auto& cap : {segment->start, segment->end})
+        EXPECT_LT(glm::distance(picture * Vec2(cap->GetObject().LocalScale()), Vec2(2, height)), 1e-4f);
+    EXPECT_NEAR(segment->start->GetObject().LocalPosition().y - height / 2, -1, 1e-4f);
+    EXPECT_NEAR(segment->end->GetObject().LocalPosition().y + height / 2, 6, 1e-4f);
 }
 
 TEST(BoardPicture, EachChipIsDrawnInItsColourOnItsCell) {

@@ -54,7 +54,21 @@ TEST_F(PieceViewsTest, BlockersShowTheLayersThatAreLeftAndANetIsNoCrate) {
     EXPECT_THAT(Pictures(*ice), ElementsAre("match3/IceCube_0"));
     const Ref<PieceView> view = net->GetComponentBehaviour<PieceView>();
     net->RemoveFromGame();
-    EXPECT_FALSE(view);
+    EXPECT_FALSE(view->IsActive());
+}
+
+TEST_F(PieceViewsTest, AChipSwaysAndCastsAShadowUnlessToldNotTo) {
+    ClassicBoard board("r g b", &ClassicBoard::WithoutGravity);
+    Show(board.game);
+    Chip& chip = *board.At(0, 0).chip();
+    const auto view = chip.GetComponentBehaviour<ChipBehaviour>();
+    for (const bool isOn : {false, true}) {
+        board.game->SetHasBounceOnAllChips(isOn);
+        chip.transform.SetShadowActive(isOn);
+        app.Step();
+        EXPECT_EQ(view->hasBounce(), isOn);
+        EXPECT_EQ(std::ranges::count(Pictures(chip), "classic/shadow"), isOn);
+    }
 }
 
 TEST_F(PieceViewsTest, APotShowsEachStageAndBeginsAgain) {
@@ -79,10 +93,43 @@ TEST_F(PieceViewsTest, TheParticlesOfAChipOutliveItsLastAnimation) {
     EXPECT_TRUE(particles->IsWithin(&view->GetObject()));
     chip->RemoveFromGame();
     app.Step();
-    EXPECT_FALSE(view);
+    EXPECT_FALSE(view->IsActive());
     EXPECT_TRUE(particles);
     app.Run(1.5f);
     EXPECT_FALSE(particles);
+}
+
+TEST_F(PieceViewsTest, TheNextPieceGetsTheViewOfOneThatIsGoneWithNothingLeftOnIt) {
+    ClassicBoard board("r g", &ClassicBoard::WithoutGravity);
+    Show(board.game);
+    Slot& slot = board.At(0, 0);
+    const auto replace = [&](ChipType kind, ItemColor color) {
+        slot.chip()->RemoveFromGame();
+        app.Step();
+        const Ref<Chip> chip = board.game->CreateChipInSlot(slot, kind, color);
+        app.Run(0.3f);
+        return chip->GetComponentBehaviour<PieceView>();
+    };
+    const Ref<PieceView> view = slot.chip()->GetComponentBehaviour<PieceView>();
+    const auto plain = Pictures(*slot.chip());
+    slot.chip()->AttachGrowingElement();
+    slot.chip()->carriesCoins = 1;
+    view->Get<ChipBehaviour>()->StartChipDestroyAnimation({});
+    app.Run(0.2f);
+    EXPECT_TRUE(replace(ChipType::Chip, ItemColor::Blue) == view);
+    EXPECT_EQ(Pictures(*slot.chip()), plain);
+    EXPECT_EQ(view->Get<ChipBehaviour>()->clothRenderer->sprite->assetName, "match3/Standard_3");
+    EXPECT_EQ(view->scalerTransform->LocalScale(), Vec3(1));
+
+    const Ref<FlyingPiece> carried = board.game->CreatePieceTypeBehaviour(ChipType::Bomb, Vec2(0));
+    carried->direction = {1, 0};
+    carried->hasBody = false;
+    app.Step();
+    carried->RemoveFromGame();
+    const size_t made = parts->pieces->GetObject().Children().size();
+    replace(ChipType::Bomb, ItemColor::Unknown);
+    EXPECT_EQ(parts->pieces->GetObject().Children().size(), made);
+    EXPECT_THAT(Pictures(*slot.chip()), ElementsAre("match3/AreaBomb")) << "with its body, and without a trail";
 }
 
 TEST_F(PieceViewsTest, EveryKindOfPieceAndOfFlightHasAView) {
@@ -94,7 +141,7 @@ TEST_F(PieceViewsTest, EveryKindOfPieceAndOfFlightHasAView) {
             if (const ChipType kind = piece->look().kind; kind != ChipType::Unknown && kind != ChipType::PickupGrass)
                 EXPECT_TRUE(piece->GetComponentBehaviour<PieceView>()) << NameOf(kind);
 
-    const auto views = [&] { return parts->pieces->GetObject().Children().size(); };
+    const auto views = [&] { return parts->pieces->GetObject().GetAllInChildren<PieceView>().size(); };
     const size_t before = views();
     const Vec2 middle(0);
     std::vector<Ref<FlyingPiece>> flying{game->CreateFlyingSaucer(middle, ChipType::Chip, ItemColor::Blue),
