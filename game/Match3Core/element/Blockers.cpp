@@ -52,7 +52,10 @@ BEHAVIOUR(HelmetBehaviour)
 /// A match beside it opens the door; it takes a blast to clear the rest away.
 class CatHouseBehaviour : public LayeredBehaviour {
     void Trigger(MatchState& hit) override {
-        if (element->color == ElementType::CatNest_1 || hit.dealType != ElementDealType::None)
+        const bool isShut = element->color == ElementType::CatNest_1;
+        if (isShut && !element->GetCurrentCell()->DestroyBlock)
+            Downgrade(false);  // nothing to wait for
+        else if (isShut || hit.dealType != ElementDealType::None)
             Process({.delay = 0.3f, .leaving = Leaving::Never, .dwindles = true});
     }
     void Gone() override { TargetTool::UpdateTargetState(*element->board, ElementType::CatNest_1); }

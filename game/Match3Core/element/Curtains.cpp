@@ -4,7 +4,6 @@
 #include "game/Match3Core/element/ElementBehaviour.h"
 #include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
-#include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/Rules.h"
 
@@ -50,7 +49,6 @@ Ref<Object> Add(const Ref<Object>& original, const Ref<Object>& parent, Vec3 pla
 }
 
 void Open(Board& board, const CurtainTargetInfo& info) {
-    PlaySound("curtain_open");
     if (info.curtain) info.cells.front()->lastElement->viewLingers = info.curtain->DelayEff();
     for (Cell* cell : info.cells) {
         cell->IsHaveCurtain = false;

@@ -1,7 +1,6 @@
 #include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/element/ObstacleViews.h"
 #include "game/Match3Core/element/TargetTool.h"
-#include "game/Match3Core/runtime/Effects.h"
 
 namespace Match3Core {
 
@@ -28,7 +27,6 @@ class FireBehaviour : public ElementBehaviour {
             if (board.FireCurrentNum < board.FireTotalNum) return;
             for (Cell& cell : board.Cells()) {
                 if (!cell.HaveFire()) continue;
-                ShowEffect(ElementType::Fire_0, board, cell.element->position, 0.6f);
                 cell.element->Destroy();
                 cell.SetElement({});
                 TargetTool::UpdateTargetState(board, ElementType::Fire_0);

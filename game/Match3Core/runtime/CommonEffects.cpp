@@ -30,9 +30,6 @@ void RenderManager::Serve(Type type, const Payload::BombExplode& message) {
         PlaySound(sound);
         return ShowEffect(effect, board, message.position, seconds);
     };
-    const auto shakeAfter = [&](float seconds) {
-        UpdateManager::Instance().AddTimer(seconds, [&board] { ShakeBoard(board); });
-    };
     switch (type) {
         case Type::HBombExplode:
         case Type::VBombExplode:
@@ -47,12 +44,8 @@ void RenderManager::Serve(Type type, const Payload::BombExplode& message) {
         case Type::CombineAreaBombExplode:
             show("boosters_bomb_double", PoolType::CombineAreaBomb, 2);
             ShakeBoard(board);
-            shakeAfter(1);  // when it strikes
             break;
-        case Type::CombineColorBombExplode:
-            show("boosters_crown_double", PoolType::CombineColorBomb, 2.9864f);
-            shakeAfter(1.5f);
-            break;
+        case Type::CombineColorBombExplode: show("boosters_crown_double", PoolType::CombineColorBomb, 2.9864f); break;
         case Type::CombineBeesExplode: show("boosters_bee_double", PoolType::CombineBees, 2); break;
         case Type::CombinAreaAndVHExplode: show("boosters_bomb_double", PoolType::CombineAreaAndVH, 2); break;
         default: engine::Log::Warning("RenderManager: No ProcessRender for {}", engine::NameOf(type));

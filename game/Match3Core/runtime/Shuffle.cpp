@@ -57,13 +57,10 @@ std::vector<Ref<Element>> Movable(Board& board) {
     return pieces;
 }
 
-/// Between its cell (0) and the middle (1), on a whirl.
-Tween Whirl(const Ref<Element>& piece, float from, float to, float speed) {
-    const Vec3 way = Vec3(-piece->board->place, 0) - piece->position, aside(-way.y, way.x, 0);
-    const auto place = [piece, way, aside](float part) {
-        piece->offset = way * part + aside * (part * (1 - part));
-        piece->scale = Vec3(1 - 0.5f * part);
-    };
+/// Between its cell (0) and the middle (1), in a straight line.
+Tween Fly(const Ref<Element>& piece, float from, float to, float speed) {
+    const Vec3 way = Vec3(-piece->board->place, 0) - piece->position;
+    const auto place = [piece, way](float part) { piece->offset = way * part; };
     place(from);
     const float seconds = std::clamp(glm::length(way) / speed, 0.2f, 0.55f);
     return UpdateManager::Instance().AddTweenToList(Tween::Value(from, to, place).Over(seconds).With(piece));
@@ -79,14 +76,14 @@ void FlyIn(Board* board) {
             .Interval(0.5f)
             .Append(Tween::MoveLocal(tip, middle + Vec3(0, 5, 0)).Over(0.4f).Ease(engine::Ease::InQuad));
     for (const Ref<Element>& piece : Movable(*board))
-        Whirl(piece, 0, 1, 9).Ease(engine::Ease::InCubic).OnComplete([piece] { piece->hidden = true; });
+        Fly(piece, 0, 1, 9).Ease(engine::Ease::InCubic).OnComplete([piece] { piece->hidden = true; });
 }
 
 void FlyOut(Board* board) {
     PlaySound("reshuffle_out");
     for (const Ref<Element>& piece : Movable(*board)) {
         piece->hidden = false;
-        Whirl(piece, 1, 0, 11).Ease(engine::Ease::InCubic);
+        Fly(piece, 1, 0, 11).Ease(engine::Ease::InCubic);
     }
 }
 }  // namespace

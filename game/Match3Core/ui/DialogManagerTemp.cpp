@@ -67,9 +67,7 @@ void DialogManagerTemp::ShowDialog(DialogType type, const PanelData& obj, Dialog
     if (!dialog->isCanOpen) return Note(type, " is Anim Openning , so cant be Open!");
     if (dialog->isOpenning) return Note(type, " is Openning , so cant be Open!");
 
-    if (closeType != DialogType::None) {
-        CloseDialog(closeType, false, false);  // before the new one is stacked, or it would stay below it for good
-    } else if (!ReturnDialogStack.empty()) {
+    if (closeType == DialogType::None && !ReturnDialogStack.empty()) {
         const Ref<BaseDialog> top = Find(ReturnDialogStack.back());
         top->isOpenning = false;
         std::erase(OpenningDialog, type);
@@ -80,6 +78,8 @@ void DialogManagerTemp::ShowDialog(DialogType type, const PanelData& obj, Dialog
         ReturnDialogStack.push_back(type);
         Note(type, " be push in returnList!");
     }
+    // Only now, so that the stack is never empty in between: that would hand the board back to the player.
+    if (closeType != DialogType::None) CloseDialog(closeType, false, false);
     dialog->isOpenning = true;
     OpenningDialog.push_back(type);
     dialog->Show(obj);

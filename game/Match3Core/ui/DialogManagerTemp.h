@@ -18,7 +18,7 @@ public:
 
     std::string SceneName;  // of the scene that was loaded last
 
-    /// `closeType` goes first. A dialog that is open already is left alone.
+    /// `closeType` closes at once and waits below it. A dialog that is open already is left alone.
     void ShowDialog(DialogType type, const PanelData& obj = {}, DialogType closeType = DialogType::None);
     /// With `isCheckReturnList` the dialog's return rule follows.
     void CloseDialog(DialogType type, bool isAnim = true, bool isCheckReturnList = true);

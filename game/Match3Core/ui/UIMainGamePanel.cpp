@@ -187,7 +187,8 @@ void UIMainGamePanel::ActivePingYu(int picture) {
     PingYu->SetActive(false);  // its clip begins anew
     PingYu->SetActive(true);
     Tween::KillAll("praise");
-    Tween::Sequence().Interval(1.5f).Id("praise").With(PingYu).OnComplete([this] { PingYu->SetActive(false); });
+    UpdateManager::Instance().GetSequence().Interval(1.5f).Id("praise").With(PingYu).OnComplete(
+        [this] { PingYu->SetActive(false); });
 }
 
 // --- the show after a won level ---

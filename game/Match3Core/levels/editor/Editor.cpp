@@ -19,7 +19,7 @@ using engine::Ref;
 
 namespace {
 engine::PerRun<Ref<Editor>> instance;
-constexpr int colors = 7, lastLevel = 300, mostBoards = 9;
+constexpr int colors = 7, lastLevel = 300, lastRewritten = 160, mostBoards = 9;
 
 void Put(const Editor::Input& field, int number) { field->Set(std::to_string(number)); }
 
@@ -163,13 +163,14 @@ bool Editor::Save() {
 
 void Editor::AddLevel() {
     Start([this]() -> engine::Routine {
-        for (int number = 1; LevelFile::LoadFile(number); ++number) {
+        for (int number = 1; number <= lastRewritten && LevelFile::LoadFile(number); ++number) {
             Put(levelInput, number);
+            co_await engine::Seconds(0.01f);
             BtnLoadClicked();
-            co_await engine::NextFrame();
+            co_await engine::Seconds(0.01f);
             if (!Save()) co_return;
         }
-        Say("All levels are written anew.");
+        Say(fmt::format("Levels 1 to {} are written anew.", NumberIn(levelInput)));
     });
 }
 

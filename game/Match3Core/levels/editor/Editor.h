@@ -58,7 +58,7 @@ public:
     /// An empty board with a path down each column, in place of the shown one.
     void BtnSizeSetClicked();
     void BtnHardClicked(int idx);
-    /// Writes all levels anew, after a change of their format.
+    /// Writes levels 1 to 160 anew, after a change of their format.
     void AddLevel();
 
     // --- what the next clicks place ---

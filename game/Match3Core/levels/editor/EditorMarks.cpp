@@ -86,8 +86,6 @@ void Editor::CellPressed(EditorCell& cell) {
 /// Belts and walkers' ways take clicked cells only.
 void Editor::CellEntered(EditorCell& cell) {
     if (!drawing || (currType != EditMode::Paths && currType != EditMode::Groups)) return;
-    if ((currType == EditMode::Paths ? cell.pathFlag : cell.transFlag) == currElement)
-        return;  // a shaky hand wipes nothing
     WaysOf(currType)->SetPathElement(currElement, cell.Place());
     RefreshMarkers();
 }

@@ -112,6 +112,15 @@ TEST_F(ObstaclesTest, SomeHitsDoNothing) {
     }
 }
 
+TEST_F(ObstaclesTest, ACatHouseHoldsTheTurnOnlyAsItGoes) {
+    Obstacles board("g p c\nc 310 g\ng p c");
+    board.Blast(1, 1);
+    EXPECT_EQ(board.At(1, 1).GetColor(), ElementType::CatNest_0);
+    EXPECT_EQ(board.logic->BlockCount.Count(), 0);
+    board.Blast(1, 1);
+    EXPECT_EQ(board.logic->BlockCount.Count(), 1);
+}
+
 TEST_F(ObstaclesTest, CoversHoldThePieceBelowUntilTheyAreGone) {
     for (auto [code, hits, goal] : {std::tuple{130001, 4, 1}, {240001, 5, 0}}) {
         SCOPED_TRACE(code);

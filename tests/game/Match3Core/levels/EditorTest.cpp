@@ -83,6 +83,9 @@ TEST_F(EditorTest, ClicksStackPiecesAndDrawWays) {
     game->Run(0.5f);
     ASSERT_EQ(Shown().pathList.size(), 2u) << "the three paths that it crossed are gone";
     EXPECT_EQ(Shown().pathList.back().v.size(), 3u);
+    engine::Input::Drag(place({2, 1}), place({2, 2}));
+    game->Run(0.5f);
+    EXPECT_EQ(Shown().pathList.size(), 1u) << "a path that runs into itself is wiped";
 
     It().createrInputList[2]->Set("40");
     It().BtnCreaterClicked(3);

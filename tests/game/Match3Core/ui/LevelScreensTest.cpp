@@ -2,6 +2,7 @@
 #include "engine/services/LocalDevice.h"
 #include "game/framework/language/LocalizationManager.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/LanguageConfig.h"
 #include "game/Match3Core/levels/LevelFile.h"
 #include "game/Match3Core/ui/dialogs/CongratulationDlg.h"
@@ -123,6 +124,32 @@ TEST_F(LevelScreens, TheSmallDialogsDoTheirWork) {
     EXPECT_EQ(started, 0);
     game->Run(2.5f);
     EXPECT_EQ(started, 1);
+}
+
+TEST_F(LevelScreens, ADialogThatClosesAnotherKeepsTheBoardWaitingAndReturnsToIt) {
+    ASSERT_TRUE(Enter(2));
+    Dialogs().ShowDialog(DialogType::QuitGameDlg);
+    game->Run(1);
+    const auto handedBack = std::make_shared<bool>();
+    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::PlayerCanPlay,
+                                              [handedBack](bool canPlay) { *handedBack |= canPlay; });
+    Dialogs().ShowDialog(DialogType::HelpDlg, {}, DialogType::QuitGameDlg);
+    game->Run(1);
+    EXPECT_FALSE(*handedBack || Shows(DialogType::QuitGameDlg));
+    TapCell({0, 0});
+    EXPECT_TRUE(Tap("QuitGameDlg/Rect/Content/Choice/Stay") && Plays());
+}
+
+TEST_F(LevelScreens, PraiseStaysWhileTheBoardIsPaused) {
+    ASSERT_TRUE(Enter(2));
+    UIMainGamePanel& hud = *UIMainGamePanel::Instance();
+    hud.ActivePingYu(GeneralConfig::firstPraise);
+    UpdateManager::Instance().PauseGame();
+    game->Run(2);
+    EXPECT_TRUE(hud.PingYu->GetObject().IsActiveSelf());
+    UpdateManager::Instance().PlayGame();
+    game->Run(2);
+    EXPECT_FALSE(hud.PingYu->GetObject().IsActiveSelf());
 }
 
 TEST_F(LevelScreens, TheBackKeyClosesTheTopDialogAndBringsBackTheCoveredOne) {
