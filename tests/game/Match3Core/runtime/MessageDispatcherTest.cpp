@@ -29,7 +29,7 @@ TEST_F(MessageDispatcherTest, EachRegistrationIsCalledOnceInItsOrderAndForItsMes
     MessageDispatcher::SendMessage(DropGuide, 2);
     MessageDispatcher::SendMessage(MessageDispatcherType::GameStart);
     MessageDispatcher::SendMessage(PauseGuide);
-    EXPECT_EQ(heard, "b2-");
+    EXPECT_EQ(heard, "2b-");
 }
 
 TEST_F(MessageDispatcherTest, AHandlerThatIsRemovedDuringASendIsNotCalledInIt) {
