@@ -112,7 +112,7 @@ TEST_F(QueriesTest, AskedToLookAgainABoardFindsThePieceThatLostItsGround) {
     BoardUnderTest board("g b \n r F");
     board.Settle();
     EXPECT_FALSE(MatchTool::RefreshElementDrop(board.board()));
-    board.At(0, 0).Leave(true);
+    board.At(0, 0).Leave();
     EXPECT_TRUE(MatchTool::RefreshElementDrop(board.board()));
 }
 
