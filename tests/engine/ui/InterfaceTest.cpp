@@ -1,6 +1,7 @@
 #include "engine/input/Collider.h"
 #include "engine/render/Graphics.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/DropDown.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/Label.h"
 #include "engine/ui/RecyclingList.h"
@@ -360,6 +361,25 @@ Canvas
     Input::Drag({1060, 540}, {100, 540});
     Play();
     EXPECT_EQ(slider.value, 10);
+}
+
+TEST_F(InterfaceTest, ADropDownOpensItsListAndTakesWhatIsTappedThere) {
+    const Ref<Object> canvas = Show(R"(
+Canvas
+  .Canvas
+  Colours : DropDown options=["red","green"] value=1
+)");
+    const DropDown& colours = *canvas->GetInChildren<DropDown>();
+    TapAt(Middle("Colours"));
+    ASSERT_TRUE(FindObject("Colours/Choice"));
+    TapAt({10, 10});
+    EXPECT_FALSE(FindObject("Colours/Choice")) << "a tap elsewhere closes it";
+    EXPECT_EQ(colours.value, 1);
+
+    TapAt(Middle("Colours"));
+    TapAt(Middle("Colours") - Vec2(0, 100));  // its first row
+    EXPECT_EQ(colours.value, 0);
+    EXPECT_FALSE(FindObject("Colours/Choice"));
 }
 
 TEST_F(InterfaceTest, LabelsSpeakTheChosenLanguage) {
