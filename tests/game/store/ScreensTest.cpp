@@ -283,4 +283,18 @@ TEST_P(StoreScreens, TheOlderBridgeGrantsEachTokenOnceAndNothingWithout) {
     EXPECT_FALSE(Shows("InAppPurchaseConfirmScreen"));
 }
 
+using NewPlayer = HomeFixture;
+
+TEST_F(NewPlayer, FindsAFreeGiftThatStaysAwayOnceTaken) {
+    ASSERT_TRUE(Boot());
+    game->Run(5);
+    ASSERT_TRUE(Tap("TopEntries/FreeCoins"));
+    ASSERT_TRUE(Opens(UIType::RewardPopup));
+    EXPECT_EQ(Coins(), 20);
+    GameModule::UI->ClosePanel(UIType::RewardPopup);
+    game->Run(5);
+    EXPECT_FALSE(FindObject("TopEntries/FreeCoins")) << "until some levels are passed";
+    EXPECT_TRUE(FindObject("TopEntries/FreeBox"));
+}
+
 }  // namespace
