@@ -85,7 +85,8 @@ void SelectCarScreen::Init(const std::optional<ChangeCarArguments>& changeRoomAr
     }
     for (size_t i = 0; i < buttonList.size(); ++i) buttonList[i]->Init(carsList[i]);
     getCurrentCar->ShowTargetCarPanel(changeRoomArguments ? changeRoomArguments->unlockedCar : nullptr);
-    if (changeRoomArguments && !changeRoomArguments->unlockedCar) commingSoonTrans->Get<SelectCarButton>()->ChangePanel();
+    if (changeRoomArguments && !changeRoomArguments->unlockedCar)
+        commingSoonTrans->Get<SelectCarButton>()->ChangePanel();
 }
 
 void SelectCarScreen::OnCloseClicked() { NavigationManager::instance()->Pop(true); }
