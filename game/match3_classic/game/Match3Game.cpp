@@ -58,8 +58,8 @@ void Match3Game::LeaveScene() {
 void Match3Game::StartGame(StartGameArguments arguments) {
     SetHasBounceOnAllChips(true);
     gameStarted = true;
-    startGameArguments = arguments;
     UpdateTutorialMatches(true);
+    startGameArguments = arguments;
     if (!isTutorialActive()) PutBoosters(arguments);
     startTimestampTicks = Clock::UtcNow();
 }
