@@ -23,8 +23,7 @@ constexpr int kMovesForAIPlayer = 10;  // in place of a loss
 bool IsDeveloperHere() { return engine::Single<Match3Core::TestConfig>()->isEnableDebug; }
 }  // namespace
 
-Match3Game::Match3Game(Match3GameParams params)
-    : showMatchAction(engine::Make<ShowPotentialMatchAction>()), settings_(&Match3Settings::instance()) {
+Match3Game::Match3Game(Match3GameParams params) : showMatchAction(engine::Make<ShowPotentialMatchAction>()) {
     board = std::make_unique<Match3Board>(IntVector2{0, 0}, LevelDefinition::ChipGenerationSettings());
     Init(nullptr, nullptr, std::move(params));
 }
@@ -133,7 +132,7 @@ void Match3Game::StepSymulation(float deltaTime, int iteration) {
         if (isSettled && std::exchange(now.lastSettledMove, now.userMovesCount) < now.userMovesCount) OnMoveSettled();
         now.isBoardSettled = isSettled;
         UpdateTutorialMatches(now.isBoardSettled && !now.isGameEnded);
-        if (initParams.isAIPlayer && now.isBoardSettled && !isBubblesSuspended()) aiPlayer.FindBestMove();
+        if (initParams.isAIPlayer && now.isBoardSettled && !isUserInteractionSuspended()) aiPlayer.FindBestMove();
         UpdateHint();
     }
     ++now.currentFrameIndex;

@@ -181,7 +181,7 @@ void PreGameDialog::OnBoosterClicked(PreGameDialogBoosterPrefab& tile) {
     kBoosterClicked.Record(type);
     if (tile.ownedCount() > 0)
         tile.booster.active = !tile.booster.active;
-    else if (const auto* booster = BoostersDB::instance().GetBoosterDefinition(type); booster && buyBoosterDialog)
+    else if (const auto* booster = BoostersDB::instance()->GetBoosterDefinition(type); booster && buyBoosterDialog)
         buyBoosterDialog->Show({booster, {this, &PreGameDialog::OnBuyBoosterCompleted}});
 }
 

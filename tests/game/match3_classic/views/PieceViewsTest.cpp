@@ -40,18 +40,21 @@ struct PieceViewsTest : EngineTest {
     }
 };
 
-TEST_F(PieceViewsTest, BlockersShowTheLayersThatAreLeftAndANetIsNoCrate) {
-    ClassicBoard board("rx2 gn bi2", &ClassicBoard::WithoutGravity);
+TEST_F(PieceViewsTest, BlockersAndPickupsShowTheLayersThatAreLeftAndANetIsNoCrate) {
+    ClassicBoard board("rx2 gn bi2 ut1 kt2", &ClassicBoard::WithoutGravity);
     Show(board.game);
     const Ref<SlotComponent> box = board.At(0, 0).components()[0], net = board.At(1, 0).components()[0],
                              ice = board.At(2, 0).components()[0];
     EXPECT_THAT(Pictures(*box), ElementsAre("match3/Box_1"));
     EXPECT_THAT(Pictures(*net), ElementsAre("classic/net_1"));
     EXPECT_THAT(Pictures(*ice), ElementsAre("match3/IceCube_1"));
-    Hit(board, 0, 0.1f);
-    Hit(board, 2, 0.1f);
+    EXPECT_THAT(Pictures(*board.At(3, 0).chip()), ElementsAre("match3/Pinata_1"));
+    EXPECT_THAT(Pictures(*board.At(4, 0).chip()), ElementsAre("classic/cookie_2"));
+    for (const int x : {0, 2, 3, 4}) Hit(board, x, 0.1f);
     EXPECT_THAT(Pictures(*box), ElementsAre("match3/Box_0"));
     EXPECT_THAT(Pictures(*ice), ElementsAre("match3/IceCube_0"));
+    EXPECT_THAT(Pictures(*board.At(3, 0).chip()), ElementsAre("match3/Pinata_0"));
+    EXPECT_THAT(Pictures(*board.At(4, 0).chip()), ElementsAre("classic/cookie_1"));
     const Ref<PieceView> view = net->GetComponentBehaviour<PieceView>();
     net->RemoveFromGame();
     EXPECT_FALSE(view->IsActive());
