@@ -54,6 +54,11 @@ TEST_F(ProgressionPanels, ACellOfThePassPaysOnceAndElseTellsWhatItHolds) {
     game->Run(0.2f);
     EXPECT_TRUE(first.premiumTipsIcon->IsActive());
     EXPECT_EQ(Press(first.premiumRewardPanel), 500);
+
+    const std::string before = panel->progressText->text;
+    pass.GetKey(1);
+    GameModule::Event->FireNow(BattlePassRreshEventArgs::Create());
+    EXPECT_NE(panel->progressText->text, before);
 }
 
 TEST_F(ProgressionPanels, TheBankOpensOneBoxAtATime) {
