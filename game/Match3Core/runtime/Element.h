@@ -93,7 +93,7 @@ public:
     int sortingOrder = 0;          // of BoardView::Order; 0 is that of its layer
     const Cell* window = nullptr;  // it is seen over this cell only: it comes from outside the board or a portal
     double landedAt = -1;          // when it last came to rest, on the board's clock ...
-    float impact = 0;              // ... and how fast it was
+    Direction travel = Direction::Down;  // ... and the way it fell
     bool isShowAnim = true;        // it appears with a flourish
 
     // --- its own view, if it has one; see PieceView ---
