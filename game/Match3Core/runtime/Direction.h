@@ -23,8 +23,9 @@ constexpr IntVector2 StepAlong(Direction path, Direction seen) {
 
 namespace BoardPathManager {
 constexpr Direction GetOppositeDirection(Direction direction) {
-    constexpr Direction opposites[] = {Direction::Right,   Direction::Left,      Direction::Down,   Direction::Up,
-                                       Direction::RightUp, Direction::RightDown, Direction::LeftUp, Direction::LeftDown};
+    constexpr Direction opposites[] = {Direction::Right,  Direction::Left,    Direction::Down,
+                                       Direction::Up,     Direction::RightUp, Direction::RightDown,
+                                       Direction::LeftUp, Direction::LeftDown};
     return direction < Direction::Mix ? opposites[int(direction)] : Direction::Mix;
 }
 /// What a direction of the board is called by a piece that falls along `pathDir`: StepAlong the other way round.

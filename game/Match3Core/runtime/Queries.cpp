@@ -192,9 +192,7 @@ engine::Ref<engine::Sprite> GetPicture(int tarID) {
 }
 
 namespace {
-bool Touch(const auto& one, const auto& two) {
-    return std::abs(one.row - two.row) + std::abs(one.col - two.col) == 1;
-}
+bool Touch(const auto& one, const auto& two) { return std::abs(one.row - two.row) + std::abs(one.col - two.col) == 1; }
 }  // namespace
 bool CellsIsNeighbor(const Cell& one, const Cell& two) { return Touch(one, two); }
 bool ElementsIsNeighbor(const Element& one, const Element& two) { return Touch(one, two); }

@@ -54,6 +54,10 @@ TEST_F(QueriesTest, ADirectionOfTheBoardIsNamedAsAFallingPieceSeesIt) {
             EXPECT_EQ(StepAlong(path, seen), StepOf(Direction(i))) << engine::NameOf(path) << ' ' << i;
         }
     EXPECT_THROW(BoardPathManager::TranslateDirection(Direction::Mix, Direction::Up), std::out_of_range);
+    constexpr Direction none{9};
+    EXPECT_THROW(BoardPathManager::TranslateDirection(Direction::Up, none), std::out_of_range);
+    EXPECT_EQ(BoardPathManager::TranslateDirection(Direction::Down, none), none);
+    EXPECT_EQ(BoardPathManager::GetOppositeDirection(none), Direction::Mix);
 }
 
 TEST_F(QueriesTest, NeighboursEndWithTheBoardOrWithTheArea) {
