@@ -76,7 +76,7 @@ Routine StrikeInRings(Board& board, int row, int col, bool grassFlag, Ref<Elemen
         RemoveElementListMessage hits{.board = &board};
         for (Cell* cell : ring)
             hits.list.push_back({.cell = cell, .grassFlag = grassFlag, .bombInfo = blast, .isCollect = true});
-        if (!hits.list.empty()) DealElementTool::RemoveElementList(std::move(hits));
+        DealElementTool::RemoveElementList(std::move(hits));
         co_await Wait(0.07f - UpdateManager::step);
     }
 }

@@ -10,7 +10,7 @@ namespace Match3Core {
 
 /// A crate; thick ones are tied up with a rope.
 class BoxBehaviour : public LayeredBehaviour {
-    void Trigger(MatchState&) override { Process({}, Message::ProcessBox, &BoxBehaviour::ProcessRender); }
+    void Trigger(MatchState&) override { Process({.warns = true}, Message::ProcessBox, &BoxBehaviour::ProcessRender); }
     void ProcessRender(const Hit& hit) {
         Punch(element, [this, hit] {
             Break(hit, hit.effectType > ElementType::Box_2 ? "wood_match_rope" : "wood_match", hit.effectType);
@@ -30,11 +30,13 @@ BEHAVIOUR(BoxBehaviour)
 class StoneBehaviour : public LayeredBehaviour {
     void Trigger(MatchState& hit) override {
         if (hit.dealType != ElementDealType::Match)
-            Process({.delay = 0.3f}, Message::ProcessNormalElement, &StoneBehaviour::StoneRender);
+            Process({.delay = 0.3f, .warns = true}, Message::ProcessNormalElement, &StoneBehaviour::StoneRender);
     }
     void StoneRender(const Hit& hit) {
-        if (!IsCanDestroy()) return PunchAndBreak(hit, "stonevswood", hit.effectType);
-        if (TargetTool::isCollectFinish(ElementType::Stone_0)) Dwindle(element, 0.3f);  // it has nowhere to fly
+        if (IsCanDestroy())
+            ShowLevel();
+        else
+            PunchAndBreak(hit, "stonevswood", hit.effectType);
     }
     void Going() override { TargetTool::UpdateTargetState(*element->board, ElementType::Stone_0, 0, element); }
     void Gone() override {}  // it has counted
@@ -56,7 +58,7 @@ class CatHouseBehaviour : public LayeredBehaviour {
         if (isShut && !element->GetCurrentCell()->DestroyBlock)
             Downgrade(false);  // nothing to wait for
         else if (isShut || hit.dealType != ElementDealType::None)
-            Process({.delay = 0.3f, .leaving = Leaving::Never, .dwindles = true});
+            Process({.delay = 0.3f, .leaving = Leaving::Never});
     }
     void Gone() override { TargetTool::UpdateTargetState(*element->board, ElementType::CatNest_1); }
 };
@@ -105,7 +107,8 @@ BEHAVIOUR(ColorBoxBehaviour)
 class PlateBehaviour : public LayeredBehaviour {
     void Trigger(MatchState&) override {
         DebugUtils::Log(DebugType::Other, "[Element]: ProcessPlate");
-        if (element->isDroped) Process({.delay = 0.3f}, Message::ProcessPlate, &PlateBehaviour::PlateRender);
+        if (element->isDroped)
+            Process({.delay = 0.3f, .warns = true}, Message::ProcessPlate, &PlateBehaviour::PlateRender);
     }
     void Survived() override {
         LayeredBehaviour::Survived();
@@ -127,7 +130,8 @@ BEHAVIOUR(PlateBehaviour)
 /// The gingerbread man, who falls like a plate.
 class BlueVaseBehaviour : public LayeredBehaviour {
     void Trigger(MatchState&) override {
-        if (element->isDroped) Process({.delay = 0.3f}, Message::ProcessGingerbreadMan, &BlueVaseBehaviour::Render);
+        if (element->isDroped)
+            Process({.delay = 0.3f, .warns = true}, Message::ProcessGingerbreadMan, &BlueVaseBehaviour::Render);
     }
     void Render(const Hit& hit) { PunchAndBreak(hit, "vase_broken", hit.effectType); }
 };

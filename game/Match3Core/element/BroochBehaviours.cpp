@@ -29,7 +29,6 @@ public:
         if (++currentStone > stones) return;
         Downgrade(false);
         if (currentStone < stones) return;
-        Dwindle(element, 0.4f);
         HoldTurn(0.4f, [brooch = Ref<Element>(element)] {
             if (!brooch) return;
             Cell& cell = *brooch->GetCurrentCell();
@@ -61,7 +60,8 @@ public:
 
 private:
     void Trigger(MatchState& hit) override {
-        if (element->removed || !Process({.delay = flight, .wholeBlocks = false}) || !IsCanDestroy()) return;
+        const Cycle cycle{.delay = flight, .wholeBlocks = false, .leaving = Leaving::AtTheLast};
+        if (!Process(cycle) || !IsCanDestroy()) return;
         element->hidden = true;
         if (!originElement) return;
         Throws::Fly(*hit.board, ElementType::BroochStone_1, element->position, originElement->position, flight,

@@ -32,7 +32,7 @@ class ButtonBehaivour : public LayeredBehaviour {
     }
 
     void Trigger(MatchState&) override {
-        if (!Process({}, Message::ProcessButton, &ButtonBehaivour::ProcessRender)) return;
+        if (!Process({.warns = true}, Message::ProcessButton, &ButtonBehaivour::ProcessRender)) return;
         elementWeight = 500 - 100 * elementLevel;
         if (!IsCanDestroy()) return;
         Board& board = *element->board;
@@ -43,6 +43,8 @@ class ButtonBehaivour : public LayeredBehaviour {
             chain.list.push_back({.cell = near, .delay = 0.2f, .isCollect = true});
         }
         if (!chain.list.empty()) DealElementTool::RemoveElementList(std::move(chain));
+        for (const auto& [side, angle] : sides)
+            if (Xian(side)) Xian(side)->SetActive(false);
     }
 
     void ProcessRender(const Hit& hit) {

@@ -8,7 +8,7 @@ namespace Match3Core {
 class CakeBehaviour : public CoverOfFour {
     void InitRenderObj(const engine::Ref<engine::Object>&) override { ShowSlices(); }
     void Trigger(MatchState& hit) override {
-        if (!Process({.wholeBlocks = false, .leaving = Leaving::Never, .dwindles = true})) return;
+        if (!Process({.wholeBlocks = false, .leaving = Leaving::Never})) return;
         TargetTool::UpdateTargetState(*hit.board, ElementType::Cake1);
         ShowSlices();
     }

@@ -15,7 +15,7 @@ class WhiteCloudBehaviour : public LayeredBehaviour {
     void ShowUpgrade() override { ShowBirth(element); }
     void Trigger(MatchState&) override {
         Match3Logic& logic = *Match3Logic::Instance();
-        if (Process({}, Message::ProcessWhiteCloud, &WhiteCloudBehaviour::ProcessRender))
+        if (Process({.warns = true}, Message::ProcessWhiteCloud, &WhiteCloudBehaviour::ProcessRender))
             logic.isDestroyWhiteCloud = logic.isDestroyBlackCloud = true;
     }
     void ProcessRender(const Hit& hit) { Break(hit, "cloud_match", ElementType::Cloud_0); }

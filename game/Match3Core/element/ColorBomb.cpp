@@ -24,9 +24,10 @@ void Keep(const Ref<Element>& piece, bool held) {
     piece->removed = held;
 }
 
-/// A ray has reached the piece: a special piece takes its place, and waits for its turn to go off.
+/// A ray has reached the piece: a special piece takes its place, and waits for its turn to go off. A bramble over it
+/// takes the ray instead.
 void Convert(Board& board, Cell& cell, ElementType type) {
-    if (!cell.element || cell.HaveBramble()) return;
+    if (!cell.element) return;
     if (type == ElementType::RandomVorHBomb)
         type = Random::Play().Chance(0.5f) ? ElementType::HorizontalBomb : ElementType::VerticalBomb;
     Keep(cell.element, false);
@@ -66,11 +67,8 @@ Routine Blast(Board& board, Cell& self, CellList cells, bool grassFlag, ElementT
                                                   .isCollect = true,
                                                   .dealType = ElementDealType::ColorBomb}},
                                         .board = &board});
-    for (Cell* cell : cells) {
-        if (!cell->element) continue;
-        cell->element->removed = false;
-        if (converts && cell->HaveBramble()) cell->element->SetMoving(false);  // it stays below its cover
-    }
+    for (Cell* cell : cells)
+        if (cell->element) cell->element->removed = false;
     if (converts)  // the turn must not end while their cells are shut
         hits.action = [&board, cells, hold = std::make_shared<Hold>(board.movingCount, "colour")] {
             for (Cell* cell : cells)

@@ -32,7 +32,8 @@ Ref<Element> Release(Board& board, Cell& cell) {
 /// Holds the piece below it fast. That piece still takes part in matches, which wear the bramble down.
 class BrambleBehaviour : public LayeredBehaviour {
     void Trigger(MatchState&) override {
-        Process({.leaving = Leaving::AtTheLast}, Message::ProcessBramble, &BrambleBehaviour::ProcessRender);
+        Process({.leaving = Leaving::AtTheLast, .warns = true}, Message::ProcessBramble,
+                &BrambleBehaviour::ProcessRender);
     }
     void ProcessRender(const Hit& hit) { Break(hit, "rattan_match", hit.effectType); }
     void Gone() override {
@@ -49,7 +50,7 @@ class HoneyBehaviour : public LayeredBehaviour {
         DebugUtils::Log(DebugType::Other, "[Element]: ProcessHoney element : ({0},{1})", element->row, element->col);
         Cell& cell = *element->GetCurrentCell();
         if (element->removed && !cell.DestroyBlock) return;
-        if (!Process({}, Message::ProcessHoney, &HoneyBehaviour::ProcessRender)) return;
+        if (!Process({.warns = true}, Message::ProcessHoney, &HoneyBehaviour::ProcessRender)) return;
         if (IsCanDestroy() && cell.HaveButterfly()) ProcessTool::ProcessButterFly(*hit.board, cell.element);
     }
     void Gone() override {

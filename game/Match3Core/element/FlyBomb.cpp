@@ -21,7 +21,8 @@ namespace {
 constexpr float shortestFlight = 0.618f, longestFlight = 1.236f;
 constexpr std::array around{Direction::Up, Direction::Down, Direction::Right, Direction::Left};
 
-/// Hits for a cell and its four neighbours, and the walls between them.
+/// Hits for a cell and its four neighbours, and the walls between them. Two flying bombs also take the walls to the
+/// left and right of the five.
 void Burst(Board& board, Cell& center, bool grassFlag, bool isPair) {
     RemoveElementListMessage hits{.board = &board};
     engine::RecycledList<WallRemoveInfo> walls;
@@ -37,7 +38,11 @@ void Burst(Board& board, Cell& center, bool grassFlag, bool isPair) {
     if (!isPair) hit(center, true);
     for (Direction side : around) {
         walls.push_back({&center, side});
-        if (Cell* near = GetHaveElementAndCellTool::GetCell(board, side, center.row, center.col)) hit(*near, false);
+        Cell* near = GetHaveElementAndCellTool::GetCell(board, side, center.row, center.col);
+        if (!near) continue;
+        hit(*near, false);
+        if (isPair && (side == Direction::Left || side == Direction::Right))
+            walls.push_back({near, BoardPathManager::GetOppositeDirection(side)});  // taken from there: the far one
     }
     if (isPair) hit(center, true);
     DealElementTool::RemoveWallList(std::move(walls));

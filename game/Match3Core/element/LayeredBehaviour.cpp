@@ -52,7 +52,10 @@ void ShowLevelOf(Element& piece) {
 }
 
 bool LayeredBehaviour::Process(const Cycle& cycle) {
-    if (IsCanDestroy()) return false;
+    if (IsCanDestroy()) {
+        if (cycle.warns) Downgrade(false);
+        return false;
+    }
     const Ref<Element> piece = element;
     const int before = piece->color;
     Downgrade(cycle.wholeBlocks && std::exchange(piece->GetCurrentCell()->DestroyBlock, false));

@@ -33,6 +33,7 @@ protected:
         bool wholeBlocks = true;  // some effects take all layers at once
         Leaving leaving = Leaving::AtEveryHit;
         bool dwindles = false;  // for kinds that go without an effect
+        bool warns = false;     // of a hit that finds no layer left
     };
     /// Takes a layer and holds the turn; after the last one the piece leaves its cell. False when none was left.
     /// Only its picture changes.

@@ -157,6 +157,10 @@ Routine Show(Board& board) {
 
     co_await Still(board, 0.1f);
     const bool hasBombs = !GetHaveElementAndCellTool::GetBombCellList(board).empty();
+    if (!hasBombs && !logic.MovesLeft()) {
+        display.SetCanSkipFinish(false);
+        co_return ProcessTool::GameEndUIDeal(board, End, 0);
+    }
     if (hasBombs) co_await SetOffBombs(board);
     co_await Still(board, hasBombs ? 1 : 0.1f);
     logic.BombAutoBomb = false;

@@ -8,9 +8,7 @@ namespace Match3Core {
 /// Emptied by hits, it throws as many special pieces as the level puts into it.
 class LuckyBagBehaviour : public LayeredBehaviour {
     void Init() override { pos = fmt::format("{}_{}", element->row, element->col); }
-    void Trigger(MatchState&) override {
-        Process({.wholeBlocks = false, .leaving = Leaving::AtTheLast, .dwindles = true});
-    }
+    void Trigger(MatchState&) override { Process({.wholeBlocks = false, .leaving = Leaving::AtTheLast}); }
     void Gone() override {
         Board& board = *element->board;
         engine::Random& chance = engine::Random::Play();

@@ -1,7 +1,10 @@
 #include "game/Match3Core/element/MatchTypeTool.h"
 
+#include <algorithm>
+
 #include "engine/core/Log.h"
 #include "game/Match3Core/element/CollectElemTypeIndex.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/ElementType.h"
 
 namespace Match3Core {
@@ -50,14 +53,16 @@ constexpr Row table[] = {
     {Goal::TeaCabinet, 400000, 500000, 500000},
     {Goal::ColorBottle, 820000, 820000, 820000},
     {Goal::Vase, 10000000, 15000000, 10000000},
-    {Goal::IceCube, 400000014, 400000015, 400000014},
+    {Goal::IceCube, 400000014, 400000015, GeneralConfig::crackedIceCube},
 };
 }  // namespace
 
 int MatchTypeTool::ElementTypeToTargetIndex(int type) {
-    for (const Row& row : table)
-        if (type >= row.first && type <= row.last) return int(row.goal);
-    return -1;
+    const Row* row = std::ranges::find_if(table, [&](const Row& r) { return type >= r.first && type <= r.last; });
+    if (row == std::end(table)) return -1;
+    if (row->goal == Goal::Plate) engine::Log::Debug("盘子收集");
+    if (row->goal == Goal::GingerbreadMan) engine::Log::Debug("姜饼人收集");
+    return int(row->goal);
 }
 
 std::string MatchTypeTool::GetElemName(int elementType) {

@@ -30,7 +30,9 @@ void StandByTreasureItem::ShowPearl() {
 }
 
 void StandByTreasureItem::HidePearl() {
-    ExtendMethod::GameTweenScale(Peral, Vec3(0.6f), 0.27f).OnComplete([pearl = Peral] { pearl->SetActive(false); });
+    UpdateManager::Instance().AddTimer(0.27f, [pearl = Peral] {
+        if (pearl) pearl->SetActive(false);
+    });
 }
 
 void GongGe_Treasure::Open() {

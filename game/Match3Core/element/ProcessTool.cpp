@@ -143,9 +143,7 @@ std::vector<Cell*> GetTargetCellList(Board& board, int targetNum) {
             !piece->removed && !piece->moving())
             cells.push_back(&cell);
     });
-    if (int(cells.size()) > targetNum) {
-        ListRandom(cells).resize(targetNum);
-    }
+    if (int(cells.size()) >= targetNum) ListRandom(cells).resize(targetNum);
     for (Cell* cell : cells) cell->isBlocked = true;
     return cells;
 }
@@ -153,13 +151,19 @@ std::vector<Cell*> GetTargetCellList(Board& board, int targetNum) {
 // --- clouds and juice that spread at a turn's end ---
 
 namespace {
-/// The neighbours of all cells that fulfil a condition; one beside two of them comes twice.
-template <class From, class Visit> void EachBeside(Board& board, From from, Visit visit) {
+template <class Condition> std::vector<Cell*> CellsWhere(Board& board, Condition condition) {
+    std::vector<Cell*> cells;
     board.EachInArea([&](Cell& cell) {
-        if (!from(cell)) return;
-        for (Cell* near : GetHaveElementAndCellTool::GetCellAround4(board, cell.row, cell.col))
-            if (near->element) visit(*near);
+        if (condition(cell)) cells.push_back(&cell);
     });
+    return cells;
+}
+
+/// The neighbours of some cells; one beside two of them comes twice.
+template <class Visit> void EachBeside(Board& board, const std::vector<Cell*>& cells, Visit visit) {
+    for (const Cell* cell : cells)
+        for (Cell* near : GetHaveElementAndCellTool::GetCellAround4(board, cell->row, cell->col))
+            if (near->element) visit(*near);
 }
 
 /// Any of the colour pieces, or any special piece when there are none.
@@ -189,32 +193,28 @@ void GetCloudCount(Board& board) {
 
 Cell* GetWhiteCloudTarget(Board& board) {
     Choice choice;
-    EachBeside(
-        board, [](Cell& cell) { return cell.HaveWhitCloud(); },
-        [&](Cell& near) {
-            if (near.isTopElementClear()) choice.Add(near);
-        });
+    EachBeside(board, CellsWhere(board, [](Cell& cell) { return cell.HaveWhitCloud(); }), [&](Cell& near) {
+        if (near.isTopElementClear()) choice.Add(near);
+    });
     return choice.Pick();
 }
 
 std::vector<Cell*> GetBlackCloudTarget(Board& board) {
-    std::vector<Cell*> targets, pieces;
-    board.EachInArea([&](Cell& cell) {
-        if (cell.HaveBlackCloud() && cell.element->color == ElementType::Cloud_1) targets.push_back(&cell);
-    });
-    if (std::ranges::none_of(board.Cells(), &Cell::HaveBlackCloud))
-        DebugUtils::LogError(DebugType::Other, "场上没有乌云！");
+    const auto clouds = [&](ElementType size) {
+        return CellsWhere(board, [&](Cell& cell) { return cell.HaveBlackCloud() && cell.element->color == size; });
+    };
+    std::vector<Cell*> targets = clouds(ElementType::Cloud_1), big = clouds(ElementType::Cloud_2), pieces;
+    if (targets.empty() && big.empty()) DebugUtils::LogError(DebugType::Other, "场上没有乌云！");
+    ListRandom(big);
     if (ListRandom(targets).size() > 1) return targets;
     // With few small clouds the big ones spread, first to white clouds beside them.
-    EachBeside(
-        board, [](Cell& cell) { return cell.HaveBlackCloud() && cell.element->color == ElementType::Cloud_2; },
-        [&](Cell& near) {
-            if (!near.isTopElementClear()) return;
-            if (near.element->IsStandard())
-                pieces.push_back(&near);
-            else if (near.HaveWhitCloud() && std::ranges::find(targets, &near) == targets.end())
-                targets.push_back(&near);
-        });
+    EachBeside(board, big, [&](Cell& near) {
+        if (!near.isTopElementClear()) return;
+        if (near.element->IsStandard())
+            pieces.push_back(&near);
+        else if (near.HaveWhitCloud() && std::ranges::find(targets, &near) == targets.end())
+            targets.push_back(&near);
+    });
     if (targets.size() < 3) {
         ListRandom(pieces);
         targets.insert(targets.end(), pieces.begin(), pieces.end());
@@ -224,11 +224,9 @@ std::vector<Cell*> GetBlackCloudTarget(Board& board) {
 
 Cell* GetJuiceTarget(Board& board) {
     Choice choice;
-    EachBeside(
-        board, [](Cell& cell) { return cell.HaveJuice(); },
-        [&](Cell& near) {
-            if (!near.HaveJuice()) choice.Add(near);
-        });
+    EachBeside(board, CellsWhere(board, [](Cell& cell) { return cell.HaveJuice(); }), [&](Cell& near) {
+        if (!near.HaveJuice()) choice.Add(near);
+    });
     return choice.Pick();
 }
 

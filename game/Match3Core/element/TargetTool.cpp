@@ -28,8 +28,6 @@ constexpr int lawnFollowsBoardFrom = 11;  // earlier levels give the number of l
 int Count(int flag) {
     const int goal = MatchTypeTool::ElementTypeToTargetIndex(flag);
     if (!CollectTypeInTargetState(goal)) return -1;
-    if (goal == int(Goal::Plate)) engine::Log::Debug("盘子收集");
-    if (goal == int(Goal::GingerbreadMan)) engine::Log::Debug("姜饼人收集");
     --targetDic->at(goal);
     Match3Logic& logic = *Match3Logic::Instance();
     logic.isFinish = logic.isFinishing || isFinishCheck();

@@ -37,7 +37,7 @@ protected:
         const auto chest = ViewOf<StandByTreasureItem>(*element);
         if (!chest) return;
         chest->Play("close1", false);
-        chest->HidePearl();
+        if (HasPearl()) chest->HidePearl();
     }
 };
 BEHAVIOUR(NullTreasureBehaviour)

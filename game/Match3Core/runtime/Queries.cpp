@@ -3,7 +3,7 @@
 #include "engine/core/Log.h"
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/MatchTypeTool.h"
-#include "game/Match3Core/runtime/BoardView.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Rules.h"
 
@@ -188,7 +188,7 @@ std::vector<TwoCellNear> GetTwoNormalCellNear(Board& board) {
 
 engine::Ref<engine::Sprite> GetPicture(int tarID) {
     const int kind = MatchTypeTool::TargetToElemType(tarID);
-    return kind < 0 ? nullptr : BoardView::Picture(kind);
+    return GeneralConfig::Picture(kind);
 }
 
 bool ElementsIsNeighbor(const Element& one, const Element& two) {

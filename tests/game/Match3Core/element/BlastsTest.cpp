@@ -129,6 +129,30 @@ TEST_F(Blasts, OnlyTwoAreaBombsOpenTheWallsAroundTheirSquare) {
     }
 }
 
+TEST_F(Blasts, TwoFlyingBombsOpenTheWallsOnEitherSideOfTheirBurst) {
+    StillBoard board(field);
+    for (Direction side : {Direction::Left, Direction::Right}) {
+        board.At(3, 3).SetWall(side, true);
+        board.At(5, 3).SetWall(side, true);
+        board.At(4, 4).SetWall(side, true);
+    }
+    DealElementTool::FlyRemove(board.board(), 3, 4, false);
+    board.Run(0.2f);
+    for (Direction side : {Direction::Left, Direction::Right}) {
+        EXPECT_FALSE(board.At(3, 3).BlockByWall(side) || board.At(5, 3).BlockByWall(side));
+        EXPECT_TRUE(board.At(4, 4).BlockByWall(side));
+    }
+}
+
+TEST_F(Blasts, ABrambleTakesTheRayThatWouldChangeItsPiece) {
+    StillBoard board("C g 110005 \n b g r");
+    DealElementTool::RemoveColor(board.board(), ElementType::Standard_4, board.At(0, 1), false, ElementType::FlyBomb);
+    board.Run(0.4f);
+    EXPECT_EQ(board.At(2, 1).topElement->color, ElementType::Bramble_0);
+    EXPECT_EQ(board.At(2, 1).element->type, ElementType::Standard_4);
+    EXPECT_EQ(board.At(2, 0).element->type, ElementType::FlyBomb);
+}
+
 TEST_F(Blasts, ARocketThatIsHitInFlightLeavesNoDud) {
     const auto portal = [](LevelData& level) { level.boardData[0].pathList[0].v = {{0, 4}, {0, 3}, {0, 1}, {0, 0}}; };
     int wentOff = 0;

@@ -3,6 +3,7 @@
 #include "game/Match3Core/element/ColorBottleBehaviour.h"
 #include "game/Match3Core/element/ObstacleViews.h"
 #include "game/Match3Core/levels/tutorial/GuideConfig.h"
+#include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -50,6 +51,71 @@ TEST(ShownObstacle, AFigureLooksWhereItGoes) {
     swan->Move(Direction::Right);
     swan->Move(Direction::LeftUp);  // changes nothing
     EXPECT_EQ(swan->car->LocalScale().x, -1);
+}
+
+TEST(ShownObstacle, IsHeardAndSeenWhenItIsHit) {
+    struct Case {
+        int code;
+        const char* sound;
+        int effect;  // 0 for none
+        bool goes = true;
+    };
+    const Case cases[] = {
+        {21, "nut_match", 21},
+        {35, "wood_match_rope", 35, false},
+        {33, "wood_match", 33, false},
+        {41, "cloud_match", 41},
+        {43, "cloud_match", 42, false},
+        {62, "JewelryBoxOpen ", 0, false},
+        {51, "JewelryBoxBroken", 51},
+        {74, "wood_match_rope", 74, false},
+        {92, "stonevswood", 92, false},
+        {91, nullptr, 0},
+        {189, "wood_match", 190},
+        {306, "vase_broken", 306, false},
+        {308, "helmet", 308},
+        {310, nullptr, 0, false},
+        {341, "wood_match", 341},
+        {110001, "rattan_match", 110000, false},
+        {200001, "honey_match", 0},
+        {1001, "ice_match", 1000},
+        {8001, "ice_match", 8000, false},
+    };
+    for (const Case& c : cases) {
+        SCOPED_TRACE(c.code);
+        engine::Application app;
+        const ShownBoard shown(fmt::format("g b g\nb {} b\ng c g", c.code));
+        ASSERT_TRUE(shown.Settle());
+        for (Cell& still : shown.board().Cells()) still.CanDoDrop = false;
+        Cell& cell = shown.At(1, 1);
+        const engine::Ref<Element> piece = cell.topElement      ? cell.topElement
+                                           : cell.bottomElement ? cell.bottomElement
+                                                                : cell.element;
+        DealElementTool::RemoveElement(shown.board(), {.cell = &cell, .dealType = ElementDealType::AreaBomb});
+        shown.Run(0.15f);
+        if (c.sound) {
+            EXPECT_EQ(AudioManager::Instance().PlayingCount(c.sound), 1);
+        }
+        for (const auto& [id, pool] : PoolManager::Ins().PoolScriptsDic)
+            if (id >= ElementType::Shell && id <= ElementType::Honey_4)
+                EXPECT_EQ(pool.PrefabActiveList.size(), size_t(id == c.effect)) << id;
+        shown.Run(0.4f);
+        EXPECT_EQ(bool(piece), !c.goes);
+    }
+}
+
+TEST(ShownObstacle, AChestThatClosesHidesItsPearlBelowTheLid) {
+    engine::Application app;
+    const ShownBoard shown("g b g\nb 51 b\ng c g");
+    shown.Run(0.1f);
+    Element& chest = *shown.At(1, 1).element;
+    const auto pearl = chest.StandByBomb->GetInChildren<StandByTreasureItem>(true)->Peral;
+    EXPECT_TRUE(pearl->IsActive());
+    chest.Upgrade();
+    shown.Run(0.2f);
+    EXPECT_TRUE(pearl->IsActive());
+    shown.Run(0.15f);
+    EXPECT_FALSE(pearl->IsActive());
 }
 
 TEST(ShownObstacle, WhatIsLeftOfItFliesToItsGoal) {

@@ -5,6 +5,7 @@
 #include "game/match3_classic/views/BoardParts.h"
 #include "game/match3_classic/views/CameraShaker.h"
 #include "game/match3_classic/views/ClassicBoardView.h"
+#include "game/match3_classic/views/pieces/IceBehaviour.h"
 #include "tests/engine/EngineTest.h"
 #include "tests/game/match3_classic/ClassicBoard.h"
 
@@ -91,6 +92,23 @@ TEST_F(BoardViews, PiecesThatComeOrGoAreSeenOnlyInsideTheBoard) {
         }
         EXPECT_GT(seenInWindow, 10);
     }
+}
+
+TEST_F(BoardViews, IceThatBreaksGivesItsChipBackToSight) {
+    ClassicBoard board("ri2 g b", &ClassicBoard::WithoutGravity);
+    const auto scene = Show(board);
+    const auto ice = scene->GetInChildren<IceBehaviour>();
+    ASSERT_TRUE(ice);
+    ice->graphics.back().isChipActive = false;  // this one draws the chip itself
+    ice->ResetVisually();
+    app.Step();
+    const auto chip = board.At(0, 0).chip()->GetComponentBehaviour<PieceView>();
+    const auto layer = ice->graphics.back().levels.back();
+    EXPECT_TRUE(layer->IsActive());
+    EXPECT_FALSE(chip->GetObject().IsActive());
+    board.At(0, 0).GetSlotComponent<IceBlocker>()->RemoveFromGame();
+    EXPECT_FALSE(layer->IsActive());
+    EXPECT_TRUE(chip->GetObject().IsActive());
 }
 
 TEST_F(BoardViews, ACameraStandsWhereItStoodAfterAllShakes) {
