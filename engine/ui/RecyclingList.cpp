@@ -29,12 +29,12 @@ Ref<Object> RecyclingList::RowOf(int index) const {
     return index >= first_ && index < first_ + int(rows_.size()) ? rows_[index - first_] : nullptr;
 }
 
-void RecyclingList::ScrollTo(int index) {
+void RecyclingList::ScrollTo(float index) {
     if (!scroll_ || !scroll_->content) return;
     const int along = Along();
     const float way = scroll_->content->Size()[along] - scroll_->content->Parent()->Size()[along];
     Vec2 part(0);
-    part[along] = way > 0 ? std::clamp(float(index) * Step() / way, 0.0f, 1.0f) : 0;
+    part[along] = way > 0 ? std::clamp(index * Step() / way, 0.0f, 1.0f) : 0;
     scroll_->SetScrolledPart(part);
     Arrange();
 }

@@ -23,7 +23,7 @@ public:
     void Refresh();
     int Count() const { return count_; }
     Ref<Object> RowOf(int index) const;  // none while it is out of sight
-    void ScrollTo(int index);            // brings a row to the beginning, as far as the ends allow
+    void ScrollTo(float index);          // brings a row to the beginning, as far as the ends allow
 
     void Awake() override;
     bool Arrange() override;

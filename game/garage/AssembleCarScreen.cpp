@@ -169,9 +169,8 @@ void AssembleCarScreen::ButtonCallback_OnShowMoneyGuidance() { GameModule::UI->O
 
 // --- what the flow of the game asks ---
 
-bool AssembleCarScreen::IsGuiding() const {
-    return GuideManager::Instance()->HasGuide() || GuideSystem::Instance()->IsPlaying();
-}
+bool AssembleCarScreen::IsGuiding() const { return GuideManager::Instance()->HasGuide() || IsInGuideSteps(); }
+bool AssembleCarScreen::IsInGuideSteps() const { return GuideSystem::Instance()->IsPlaying(); }
 
 void AssembleCarScreen::UnloadCarScenes() { CarsDB::instance()->UnloadScenes(); }
 

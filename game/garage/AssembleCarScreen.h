@@ -167,6 +167,7 @@ public:
     bool IsLoadingRoom() const override { return IsLoading && !hasFailed_; }
     bool IsRoomLoaded() const override { return isRoomLoaded() || hasFailed_; }
     bool IsGuiding() const override;
+    bool IsInGuideSteps() const override;
     void UnloadCarScenes() override;
     void ShowLights(bool on) override;
     void ShowCarScene() override;

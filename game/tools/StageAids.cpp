@@ -50,8 +50,8 @@ void StageAids::ShowSample() {
         StartStage({});
     const Ref<Match3Game> game = screen->CurrentGame();
     switch (opens) {
-        case BuyBoosterDialog: return pregame->buyBoosterDialog->Show({&BoostersDB::instance().boosters.front()});
-        case BuyPowerupDialog: return QzMatch3::BuyPowerupDialog::Show({&PowerupsDB::instance().powerups.front()});
+        case BuyBoosterDialog: return pregame->buyBoosterDialog->Show({&BoostersDB::instance()->boosters.front()});
+        case BuyPowerupDialog: return QzMatch3::BuyPowerupDialog::Show({&PowerupsDB::instance()->powerups.front()});
         case ExitGameConfirmDialog: game->OnUserMadeMove(); return screen->ButtonCallback_OnExitButtonPressed();
         case OutOfMovesDialog: game->Leave1Move(); return game->OnUserMadeMove();
         case WinScreen: return winScreen->Show(SampleWin(game, Delegate<>(this, &StageAids::ShowPregame)));

@@ -34,17 +34,18 @@ void Settle(Board& board) {
     board.canCheckAreaChange = Match3Logic::Instance()->isAreaMoving = false;
 }
 
-/// The turn goes on from there, and its end hands the board back.
 Routine SlideAndSettle(Board& board, Hold hold) {
     PlaySound("board_moving");
     co_await SlideToArea(board);
     Settle(board);
+    Match3Logic::Instance()->Arrive(std::move(hold));
 }
 
 Routine SlideMaps(Vec2& mapGrid, Vec2 to, float time, std::function<void()> action, Hold hold) {
     PlaySound("board_moving");
     co_await Slide(mapGrid, to, time, Ease::InOutCubic);
     if (action) action();
+    Match3Logic::Instance()->Arrive(std::move(hold));
 }
 
 /// On a curve through the places of all areas, from the last to the first.
@@ -81,7 +82,7 @@ void AreaMoveTool::SetAnchorPoint(Board& board, int areaIndex, bool isAnim) {
     Match3Logic& logic = *Match3Logic::Instance();
     board.SetArea(areaIndex);
     logic.isAreaMoving = true;
-    if (isAnim) return logic.updates.Start(SlideAndSettle(board, Hold(logic.BlockCount, "area")));
+    if (isAnim) return logic.updates.Start(SlideAndSettle(board, logic.Depart("area")));
     board.place = board.AreaPosDic[areaIndex];
     Settle(board);
     if (!board.movingCount.Count()) MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
@@ -89,7 +90,7 @@ void AreaMoveTool::SetAnchorPoint(Board& board, int areaIndex, bool isAnim) {
 
 void AreaMoveTool::DoMapChange(Vec2& mapGrid, Vec2 targetPos, float time, std::function<void()> action) {
     Match3Logic& logic = *Match3Logic::Instance();
-    logic.updates.Start(SlideMaps(mapGrid, targetPos, time, std::move(action), Hold(logic.BlockCount, "map")));
+    logic.updates.Start(SlideMaps(mapGrid, targetPos, time, std::move(action), logic.Depart("map")));
 }
 
 // --- the opening ---

@@ -84,6 +84,7 @@ Routine Ride(Board& board, std::vector<Rider> riders) {
         else
             rider.to->SetElement(rider.piece);
     }
+    co_await Wait(0.05f);
     for (const Rider& rider : riders)
         if (rider.piece && !rider.isCover && !rider.to->Blocked() &&
             RemoveMatchTool::RemoveMatch(board, rider.piece) == ElementType::None)

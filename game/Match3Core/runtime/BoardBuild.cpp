@@ -73,7 +73,7 @@ void Board::LinkPath(const Path& path) {
         const bool goesOn = next && GetHaveElementAndCellTool::CellsIsNeighbor(cell, *next);
         const bool comesFrom = previous && GetHaveElementAndCellTool::CellsIsNeighbor(cell, *previous);
         cell.isPortalEnter = next && !goesOn;
-        cell.isPortalExit = previous && !comesFrom;
+        cell.isPortalExit = previous && !comesFrom && !cell.isPortalEnter;
         if (cell.isPortalEnter) DebugUtils::Log(DebugType::Other, "isPortalEnter {},{}", cell.row, cell.col);
         if (cell.isPortalEnter && !previous) DebugUtils::Log(DebugType::Other, "{}    {}", cell.row, cell.col);
         if (cell.isPortalExit) DebugUtils::Log(DebugType::Other, "isPortalExit {},{}", cell.row, cell.col);

@@ -100,7 +100,7 @@ void BoardView::CreateMapBoard(const Cell& cell) {
         AddPart((cell.row + cell.col) % 2 ? "match3/cell_dark" : "match3/cell_light", cell, Ground);
     const auto isSolid = [&](IntVector2 step) {
         const Cell* near = board_->GetCell(cell.position() + step);
-        return near && near->isShown && (!near->empty || near->isPort);
+        return near && (!near->empty || near->isPort);
     };
     EachOutlinePart(isSolid, [&](const char* sprite) { SetBorder(sprite, cell); });
 }
@@ -119,7 +119,7 @@ void BoardView::AddSigns() {
         if (cell.isHead && cell.pathDirection != Direction::Down &&
             !GetHaveElementAndCellTool::isCanRandom(*board_, &cell))
             AddPart("match3/entry", cell, Signs, TurnOf(cell.pathDirection));
-        if (cell.isPortalEnter) AddPart("match3/Portal", cell, Signs, TurnOf(cell.pathDirection) + 180);
+        if (cell.isPortalEnter && cell.PreCell) AddPart("match3/Portal", cell, Signs, TurnOf(cell.pathDirection) + 180);
         if (cell.isPortalExit) AddPart("match3/Portal", cell, Signs, TurnOf(cell.pathDirection));
     }
 }

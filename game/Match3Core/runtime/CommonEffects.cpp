@@ -48,7 +48,7 @@ void RenderManager::Serve(Type type, const Payload::BombExplode& message) {
         case Type::CombineColorBombExplode: show("boosters_crown_double", PoolType::CombineColorBomb, 2.9864f); break;
         case Type::CombineBeesExplode: show("boosters_bee_double", PoolType::CombineBees, 2); break;
         case Type::CombinAreaAndVHExplode: show("boosters_bomb_double", PoolType::CombineAreaAndVH, 2); break;
-        default: engine::Log::Warning("RenderManager: No ProcessRender for {}", engine::NameOf(type));
+        default: break;
     }
 }
 
@@ -78,10 +78,7 @@ void RenderManager::Serve(Type, const Payload::GloveMove& message) {
 
 void RenderManager::Serve(Type, const Payload::RemoveElement& message) {
     const Ref<Element> piece = message.element;
-    if (!PoolManager::Ins().HasPool(piece->type)) {
-        piece->hidden = true;
-        return;
-    }
+    if (!PoolManager::Ins().HasPool(piece->type)) return;
     const auto shrink = [piece](float scale) { piece->scale = engine::Vec3(scale); };
     UpdateManager& clock = UpdateManager::Instance();
     clock.GetSequence().Append(Tween::Value(1, 0, shrink).Over(Tuning().DropdelayTime).Ease(engine::Ease::InBack));
@@ -91,11 +88,9 @@ void RenderManager::Serve(Type, const Payload::RemoveElement& message) {
 
 void RenderManager::Serve(Type, const Payload::CreateOneMoveToBomb& message) {
     const Ref<Element>& piece = message.item;
-    if (piece->IsIceCube()) return;  // it stays
-    piece->hidden = true;
+    piece->hidden = !piece->IsIceCube();  // ice stays
     const Ref<Object> copy = ShowPicture(piece->type, *message.board, piece->position, 0);
     if (!copy) return;
-    ExtendMethod::GameTweenScale(copy, engine::Vec3(0.8f), message.time);
     ExtendMethod::GameTweenLocalMove(copy, message.endPos, message.time).OnComplete([copy] { Destroy(copy); });
 }
 

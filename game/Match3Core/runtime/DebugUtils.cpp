@@ -83,6 +83,7 @@ void DebugUtils::LogOnScreen(std::string_view message, LogType type, std::string
 }  // namespace Match3Core
 
 /// The tagged log writes here.
-[[maybe_unused]] static const auto taggedLog = LogManager::console = [](std::string_view line) {
-    Match3Core::DebugUtils::Log(Match3Core::DebugType::Other, line);
+[[maybe_unused]] static const auto taggedLog = LogManager::console = [](engine::LogLevel level, std::string_view line) {
+    using namespace Match3Core;
+    level == LogLevel::Error ? DebugUtils::LogError(DebugType::Other, line) : DebugUtils::Log(DebugType::Other, line);
 };

@@ -27,7 +27,7 @@ UpdateManager& Clock() { return UpdateManager::Instance(); }
 Ref<Object> ShowEffect(int id, Board& board, Vec3 position, float seconds, float angle) {
     if (!Shown()) return {};
     PoolManager& pools = PoolManager::Ins();
-    const Ref<Object> effect = pools.HasPool(id) ? pools.SpawnEffect(id, board.view, false) : nullptr;
+    const Ref<Object> effect = pools.SpawnEffect(id, board.view, false);
     if (!effect) return {};
     effect->SetLocalPosition(position);
     effect->SetLocalAngles({0, 0, angle});

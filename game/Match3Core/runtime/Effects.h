@@ -11,7 +11,7 @@ namespace Match3Core {
 /// What the board shows and lets hear. All of it does nothing while nobody looks.
 
 /// An effect by its number of PoolType or a piece's code, at a place of the board's space; it goes back by itself.
-/// None for a number without an effect too, so guard what follows: `if (auto effect = ShowEffect(...))`.
+/// Guard what follows: `if (auto effect = ShowEffect(...))`. A number without an effect is reported.
 engine::Ref<engine::Object> ShowEffect(int id, Board& board, engine::Vec3 position, float seconds, float angle = 0);
 /// The picture of a piece's code, in front of the board; whoever asked for it moves and destroys it.
 engine::Ref<engine::Object> ShowPicture(int code, Board& board, engine::Vec3 position, int order);

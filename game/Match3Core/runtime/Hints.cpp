@@ -21,7 +21,8 @@ bool Match3Logic::AutoMatch() {
     return true;
 }
 
-/// A step of a quiet spell in which the player may act.
+/// A step of a quiet spell in which the player may act. Each one is searched once: the next begins when pieces that
+/// moved have come to rest.
 void Match3Logic::HintStep() {
     if (!potentialMatchSelector || EffectTipTarget) return;
     currentTipWaitCD += UpdateManager::step;
@@ -38,12 +39,14 @@ void Match3Logic::TipShow() {
     EffectTipTarget = std::move(tipTarget);
     EffectTipTarget->Tip();
     const auto isGone = [](const auto& piece) { return !piece; };
-    if (std::ranges::any_of(EffectTipTarget->list, isGone)) StopTip();  // the search begins anew
+    if (std::ranges::none_of(EffectTipTarget->list, isGone) && std::ranges::none_of(EffectTipTarget->otherList, isGone))
+        return;
+    StopTip();
+    isTiping = false;  // the search begins anew
+    currentTipWaitCD = maxRefreshTime;
 }
 
 void Match3Logic::StopTip() {
-    currentTipWaitCD = 0;
-    isTiping = false;
     tipTarget = nullptr;
     if (std::exchange(EffectTipTarget, nullptr)) RemoveCheckInfo::StopTip();
 }

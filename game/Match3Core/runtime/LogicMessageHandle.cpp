@@ -45,8 +45,14 @@ void ProcessDoubleClickHandle(Payload::ProcessDoubleClick message) {
 }
 
 void MatchHandle(Cell& cell) {
-    if (cell.element && RemoveMatchTool::RemoveMatch(cell.board, cell.element) == ElementType::None)
-        ShowShake(cell.element, {0, -0.06f, 0});
+    const engine::Ref<Element>& piece = cell.element;
+    if (!piece || RemoveMatchTool::RemoveMatch(cell.board, piece) != ElementType::None) return;
+    const auto jump = [piece](float part) { piece->offset = {0, -0.06f * 4 * part * (1 - part), 0}; };
+    engine::Tween::Value(0, 1, jump)
+        .Over(0.3f)
+        .Ease(engine::Ease::Linear)
+        .With(piece)
+        .In(UpdateManager::Instance().tweens);
 }
 
 // --- moving on ---

@@ -71,6 +71,10 @@ public:
     }
     void RemoveRoundEnd(const engine::Ref<IRoundEnd>& hook) { std::erase(roundEnds_, hook); }
 
+    /// The view moves on to another area or board; nobody plays until it arrives.
+    Hold Depart(const char* why);
+    void Arrive(Hold hold);
+
     int TotleMoveCount() const { return totleMoveCount_; }
     void SetTotleMoveCount(int moves);  // the last one may lose the level
     void CountMove() {
@@ -156,7 +160,8 @@ public:
 
 private:
     friend class Board;
-    static void SomethingChanged();  // a hold was taken or let go
+    static void SomethingChanged();  // a hold was taken or let go ...
+    static void PiecesChanged();     // ... by a piece
     void RegisterHandlers();
     void TakeStartChoices();
     void SetLevelInfo();
@@ -188,7 +193,8 @@ private:
     void StartTransporter(Board& board);
     bool StartFindFish(Board& board);
 
-    bool UseBooster(Cell& cell);
+    void UseBooster(Cell& cell);
+    void Select(Cell& cell);
     void UseShuffle();
     engine::Routine CancelCurrentTouchElem(Board& board);
     bool Roll(Board& board, int atMost);
@@ -199,6 +205,7 @@ private:
     DropType dropType_ = DropType::None;
     float StepFinish = 0;   // seconds without a change
     bool turnOpen_ = true;  // something happened since the last turn's end
+    bool departedInTurn_ = false;
     bool IsReadyToTrasport = true, IsReadyToFindFish = true;
     bool CreateAreabomb = false, CreateColorBomb = false, CreateRandomRocketBomb = false;  // start pieces
     Hold opening_;            // nobody plays before it is over
@@ -213,7 +220,8 @@ private:
     int _normalMatchNum = 0;
     double _lastNormalMatchTime = -1;
     static constexpr float pressClickCD = 0.1f;
-    float currentClickCD = 2 * pressClickCD;  // seconds since the last press
+    float currentClickCD = 2 * pressClickCD;  // seconds since the last press, or since anything moved
+    int selections_ = 0;
 };
 
 }  // namespace Match3Core

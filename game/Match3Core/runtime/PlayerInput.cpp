@@ -36,14 +36,18 @@ void Match3Logic::ProcessInput(const Pointer& pointer) {
 
 void Match3Logic::Press(Cell& cell) {
     Board& board = *currentBoard;
-    if (!isUserCanPlay || updates.isPause() || &cell.board != &board) return;
-    if (!cell.IsTouchable()) return;
+    if (updates.isPause() || board.movingCount.Count() || BlockCount.Count() || currentClickCD <= pressClickCD) return;
+    currentClickCD = 0;
+    if (!isUserCanPlay || &cell.board != &board || !cell.IsTouchable()) return;
     if (cell.empty || cell.IsHaveCurtain || !Get::CheckCellInCrrentArea(board, cell)) return;
     if (isGuiding && !Single<TaughtCells>()->Allow(cell.position())) return;
-    if (board.movingCount.Count() || BlockCount.Count() || currentClickCD <= pressClickCD) return;
-    currentClickCD = 0;
-    if (UseBooster(cell) || !cell.IsElemCanSwitch()) return;
+    UseBooster(cell);
+    if (cell.IsElemCanSwitch()) Select(cell);
+}
 
+/// Also after a booster's press: what was selected before it may change places with its target.
+void Match3Logic::Select(Cell& cell) {
+    Board& board = *currentBoard;
     const Ref<Element> selected = std::exchange(board.currentTouchElem, nullptr), pressed = cell.element;
     if (selected == pressed && isCanDoubleActiveBomb && dropType_ != DropType::Glove)
         return pressed->ProcessDoubleClick();
@@ -55,8 +59,9 @@ void Match3Logic::Press(Cell& cell) {
 }
 
 Routine Match3Logic::CancelCurrentTouchElem(Board& board) {
-    co_await engine::Until([&] { return currentClickCD > selectedFor || !board.currentTouchElem; });
-    board.currentTouchElem = nullptr;
+    const int selection = ++selections_;
+    co_await Wait(selectedFor);
+    if (selection == selections_) board.currentTouchElem = nullptr;
 }
 
 void Match3Logic::Swipe(engine::Vec2 way) {
@@ -142,12 +147,11 @@ void Match3Logic::DropUsed(bool isSuccessful) {
     dropUsed(type, isSuccessful);
 }
 
-bool Match3Logic::UseBooster(Cell& cell) {
+void Match3Logic::UseBooster(Cell& cell) {
     const DropType booster = dropType_;
     if (booster != DropType::Spoon && booster != DropType::Hammer && booster != DropType::RowRocket &&
         booster != DropType::ColRocket)
-        return false;
-    currentBoard->currentTouchElem = nullptr;
+        return;
     DropUsed(true);
     MessageDispatcher::SendMessage(MessageDispatcherType::DoubleClickSuccess, *currentBoard);
     Hold hold(BlockCount, "booster");
@@ -157,7 +161,6 @@ bool Match3Logic::UseBooster(Cell& cell) {
         updates.Start(UseSpoon(cell, std::move(hold)));
     else
         updates.Start(UseRocket(cell, booster == DropType::RowRocket, std::move(hold)));
-    return true;
 }
 
 }  // namespace Match3Core

@@ -22,12 +22,19 @@ void RenderManager::RenderUpdate() {
             if (message.processRender)
                 message.processRender();
             else
-                engine::Log::Warning("RenderManager: No ProcessRender for {}", engine::NameOf(message.type));
+                ReportNoProcessRender(message.type);
         } catch (const std::exception& error) {
             engine::Log::Error("{} could not be shown: {}", engine::NameOf(message.type), error.what());
         }
     }
     currentRenderMessageList.clear();
+}
+
+void RenderManager::ReportNoProcessRender(RenderMessageType type) {
+    using enum RenderMessageType;
+    constexpr std::array own{GloveMove, CreateOneMoveToBomb, ShowStandbyEffect, ProcessWhiteCloud};
+    if (!std::ranges::count(own, type) && Instance().reported_.insert(type).second)
+        engine::Log::Warning("RenderManager: No ProcessRender for {}", engine::NameOf(type));
 }
 
 void RenderManager::ClearData() {

@@ -1,5 +1,6 @@
 #pragma once
 #include <functional>
+#include <set>
 #include <utility>
 #include <vector>
 
@@ -40,7 +41,11 @@ public:
     }
     /// For the records that the queue knows how to show (CommonEffects.cpp).
     template <class Record> static void AddMessageToRenderList(RenderMessageType type, Record message) {
-        if (Instance().shown) Post({type, [type, message = std::move(message)] { Serve(type, message); }});
+        if (!Instance().shown) return;
+        Post({type, [type, message = std::move(message)] {
+                  ReportNoProcessRender(type);
+                  Serve(type, message);
+              }});
     }
     /// One that nobody shows; it is only reported.
     static void AddMessageToRenderList(RenderMessageType type) {
@@ -54,6 +59,8 @@ public:
 
 private:
     static void Post(RenderMessageEvent message) { Instance().renderMessageList.push_back(std::move(message)); }
+    /// Once for each type that has no callback, neither its sender's nor the queue's; many have an effect all the same.
+    static void ReportNoProcessRender(RenderMessageType type);
 
     static void Serve(RenderMessageType type, const Payload::BombExplode& message);
     static void Serve(RenderMessageType type, const Payload::BoosterHit& message);
@@ -67,6 +74,7 @@ private:
     static void Serve(RenderMessageType, const Payload::ProcessWhiteCloud& message);
 
     std::vector<RenderMessageEvent> renderMessageList, currentRenderMessageList;
+    std::set<RenderMessageType> reported_;
 };
 
 }  // namespace Match3Core

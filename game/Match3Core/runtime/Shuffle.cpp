@@ -20,8 +20,6 @@ using engine::Vec3;
 namespace {
 constexpr int patience = 5;  // shuffles that do not help
 
-void ReportStubborn() { DebugUtils::LogError(DebugType::Other, "刷新次数过多，场景中无法形成可消除组合！"); }
-
 /// A swap of these two would make a match.
 bool WouldMatch(Board& board, Cell& one, Cell& two) {
     const auto isMatched = [&](const Cell& cell) {
@@ -57,13 +55,13 @@ std::vector<Ref<Element>> Movable(Board& board) {
     return pieces;
 }
 
-/// Between its cell (0) and the middle (1), in a straight line.
+/// Between its cell (0) and the middle (1), in a straight line, at so many units a second.
 Tween Fly(const Ref<Element>& piece, float from, float to, float speed) {
     const Vec3 way = Vec3(-piece->board->place, 0) - piece->position;
     const auto place = [piece, way](float part) { piece->offset = way * part; };
     place(from);
-    const float seconds = std::clamp(glm::length(way) / speed, 0.2f, 0.55f);
-    return UpdateManager::Instance().AddTweenToList(Tween::Value(from, to, place).Over(seconds).With(piece));
+    return UpdateManager::Instance().AddTweenToList(
+        Tween::Value(from, to, place).Over(glm::length(way) / speed).With(piece));
 }
 
 void FlyIn(Board* board) {
@@ -95,7 +93,9 @@ bool Match3Logic::isDie(Board& board) {
     Bomb = nullptr;
     board.EachInArea([&](Cell& cell) {
         const Ref<Element>& piece = cell.element;
-        if (piece && piece->IsBomb() && isFree(cell) && (!Bomb || piece->type > Bomb->type)) Bomb = piece;
+        if (!piece || !piece->IsBomb() || !isFree(cell)) return;
+        // Of equals the rightmost in the lowest row.
+        if (!Bomb || piece->type > Bomb->type || (piece->type == Bomb->type && piece->row == Bomb->row)) Bomb = piece;
     });
     bool found = Bomb || engine::Single<TestConfig>()->keepDeadBoards;
     board.EachInArea([&](Cell& cell) {
@@ -117,6 +117,7 @@ bool Match3Logic::Roll(Board& board, int atMost) {
         DebugUtils::Log(DebugType::Other, "刷新成功！");
         return true;
     }
+    DebugUtils::LogError(DebugType::Other, "刷新次数过多，场景中无法形成可消除组合！");
     std::vector<Cell*> free = GetHaveElementAndCellTool::GetNormalCellList(board);
     std::erase_if(free, [](const Cell* cell) { return cell->element->IsIceCube(); });
     if (free.empty()) return false;
@@ -127,14 +128,12 @@ bool Match3Logic::Roll(Board& board, int atMost) {
 bool Match3Logic::IsRefeshElementByInit(Board& board) {
     if (!isDie(board)) return false;
     DebugUtils::Log(DebugType::Other, "死局！");
-    if (!Roll(board, 12)) ReportStubborn();
+    Roll(board, 12);
     return true;
 }
 
 bool Match3Logic::IsRefeshElement(Board& board) {
-    const bool isDead = isDie(board);
-    if (!isDead || vainShuffles_ >= patience) {
-        if (isDead) ReportStubborn();  // the player still has boosters, and may leave
+    if (!isDie(board) || vainShuffles_ >= patience) {  // then the player still has boosters, and may leave
         vainShuffles_ = 0;
         return false;
     }

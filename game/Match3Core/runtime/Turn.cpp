@@ -3,6 +3,7 @@
 #include "game/Match3Core/element/LevelEnd.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
+#include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -22,10 +23,16 @@ constexpr float losesAfter = 1.5f;
 void Match3Logic::SomethingChanged() {
     if (!Instance()) return;  // the level is being torn down
     Match3Logic& logic = *Instance();
-    logic.StepFinish = 0;
+    logic.StepFinish = logic.currentTipWaitCD = logic.currentClickCD = 0;
     logic.turnOpen_ = true;
-    logic.StopTip();
     if (logic.isUserCanPlay) MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
+}
+
+/// Once all have come to rest, the board is worth a new hint.
+void Match3Logic::PiecesChanged() {
+    SomethingChanged();
+    if (Instance() && Instance()->currentBoard && !Instance()->currentBoard->movingCount.Count())
+        Instance()->isTiping = false;
 }
 
 void Match3Logic::TurnStep() {
@@ -38,8 +45,8 @@ void Match3Logic::TurnStep() {
         if (StartMovers(*currentBoard) || Tidy()) return;
         PlayerControlFinish();
     } else if (StepFinish > patience && isHeld && !opening_) {
-        DebugUtils::LogError(DebugType::Battle, "触发卡死，movingCount没有长时间没有归零: {} {}", moving.Names(),
-                             BlockCount.Names());
+        DebugUtils::LogError(DebugType::Battle, "触发卡死，movingCount没有长时间没有归零");
+        engine::Log::Info("The board waited for: {} {}", moving.Names(), BlockCount.Names());
         moving.ReleaseAll();
         BlockCount.ReleaseAll();
     }
@@ -155,21 +162,33 @@ Routine Match3Logic::HandBack(float delay) {
     Board& board = *currentBoard;
     const bool moreMaps = HasNextMap() && !isMapMoving, moreAreas = board.HasNextArea() && !isAreaMoving;
     if ((moreMaps || moreAreas) && TargetTool::targetIsZero(board)) {
-        if (moreAreas)
-            MessageDispatcher::SendMessage(MessageDispatcherType::MoveArea, {&board, board.currArea + 1});
-        else
+        if (moreMaps)
             MessageDispatcher::SendMessage(MessageDispatcherType::MoveMap, {&board, currMap + 1});
+        else
+            MessageDispatcher::SendMessage(MessageDispatcherType::MoveArea, {&board, board.currArea + 1});
         co_return;
     }
     if (turnOpen_) co_return;  // what spread has set more going: that ends like a turn of its own
     if (!IsRefeshElement(board)) GiveBack();
 }
 
-/// The opening and a shuffle are no turns, but what they set going is. Answers whether the player may act at once.
+/// The opening, a shuffle and a move of the view are no turns, but what they set going is. Answers whether the player
+/// may act at once.
 bool Match3Logic::EndInterlude(Hold& hold) {
     hold.Release();
     turnOpen_ = Tidy() || currentBoard->movingCount.Count() || BlockCount.Count();
     return !turnOpen_;
+}
+
+Hold Match3Logic::Depart(const char* why) {
+    departedInTurn_ = turnOpen_;
+    return Hold(BlockCount, why);
+}
+
+/// The player may act at once, unless the pieces there move, or cannot: no turn has looked at them yet.
+void Match3Logic::Arrive(Hold hold) {
+    if (departedInTurn_) return;  // that turn still has to end
+    if (EndInterlude(hold) && !IsRefeshElement(*currentBoard)) GiveBack();
 }
 
 void Match3Logic::GiveBack() {
@@ -183,6 +202,7 @@ void Match3Logic::GiveBack() {
 void Match3Logic::SetTotleMoveCount(int moves) {
     totleMoveCount_ = moves;
     movesLeftChanged(MovesLeft());
+    tipTarget = nullptr;  // a hint that was about to show
     if (moves < levelData.move)
         isDestroyAnyThing = true;  // what grows grows
     else if (!isFinish && !std::exchange(losing_, true))

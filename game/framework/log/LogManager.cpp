@@ -13,7 +13,7 @@ void LogManager::Init() {
         engine::NewObject("[ LOG MANAGER ]")->Add<LogManagerDestroyer>();
         made = true;
     } catch (const std::exception& error) {
-        if (console) console(std::string("Error on initing LogManager:") + error.what());
+        if (console) console(engine::LogLevel::Error, std::string("Error on initing LogManager:") + error.what());
     }
 }
 
@@ -21,13 +21,13 @@ void LogManager::Log(std::string_view tag, std::string_view message, fmt::format
     if (!Enabled()) return;
     Init();
     if (!LogToConsole() || !console) return;
-    std::string line = fmt::format("{} {}", tag, message).substr(0, 5000);
+    std::string line = fmt::format("{:.5000}", fmt::format("{} {}", tag, message));  // counts characters, not bytes
     try {
         line = fmt::vformat(line, values);
     } catch (const fmt::format_error&) {
         // The message has braces of its own: it is written as it stands.
     }
-    console(line);
+    console(engine::LogLevel::Info, line);
 }
 
 }  // namespace Orvanta::GameEngine::Libs::Log

@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Fields.h"
+#include "engine/core/Log.h"
 #include "game/framework/log/LogTags.h"
 
 namespace Orvanta::GameEngine::Libs::Log {
@@ -28,8 +29,9 @@ public:
     static void EnableNativeLogs() { Init(); }
     static void SetAutoSaveInterval(int interval_ms) { Init(); }
 
-    /// Where the lines go. The board's debug log, which stands higher, sets this as the program starts.
-    inline static void (*console)(std::string_view line) = nullptr;
+    /// Where the lines go, and the one error: that the log's object could not be made. The board's debug log, which
+    /// stands higher, sets this as the program starts.
+    inline static void (*console)(engine::LogLevel level, std::string_view line) = nullptr;
 
 private:
     struct Switches {

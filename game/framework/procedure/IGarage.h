@@ -6,16 +6,13 @@ class IGarage {
 public:
     virtual ~IGarage() = default;
     virtual bool IsLoadingRoom() const = 0;
-    virtual bool IsRoomLoaded() const = 0;  // the room of the present car
-    virtual bool IsGuiding() const = 0;     // a guide is shown or waits
+    virtual bool IsRoomLoaded() const = 0;    // the room of the present car
+    virtual bool IsGuiding() const = 0;       // a guide is shown or waits
+    virtual bool IsInGuideSteps() const = 0;  // one that leads through several screens is under way
     virtual void UnloadCarScenes() = 0;
     virtual void ShowLights(bool on) = 0;
     virtual void ShowCarScene() = 0;
 
     /// None before the garage was loaded: then nothing loads, nothing guides.
     static engine::Ref<IGarage> Find() { return engine::FindFirst<IGarage>(true); }
-    static bool HasGuide() {
-        const auto garage = Find();
-        return garage && garage->IsGuiding();
-    }
 };

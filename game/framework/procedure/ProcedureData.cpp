@@ -25,9 +25,11 @@ void Guarded(const std::function<void()>& call) {
     }
 }
 
-bool IsQuiet() {
+/// No panel is open, and there are no such guides.
+template <bool (IGarage::*guides)() const> bool IsQuiet() {
+    const Ref<IGarage> garage = IGarage::Find();
     return GameModule::UI->IsClose(UIGroupType::Normal) && GameModule::UI->IsClose(UIGroupType::Info) &&
-           !IGarage::HasGuide();
+           !(garage && (garage.Get()->*guides)());
 }
 
 }  // namespace
@@ -57,7 +59,7 @@ Routine AnimQueueData::Play() const {
                 co_await Seconds(std::isfinite(length) ? length : 0);
             }
         }
-        co_await Until(IsQuiet);
+        co_await Until(IsQuiet<&IGarage::IsInGuideSteps>);
     }
 }
 
@@ -68,7 +70,7 @@ Routine PopupQueueData::Play() const {
     });
     for (const PopupData& next : queue) {
         Guarded([&] { GameModule::UI->OpenPanel(next.UIType, next.UserData); });
-        co_await Until(IsQuiet);
+        co_await Until(IsQuiet<&IGarage::IsGuiding>);
         co_await Seconds(0.2f);
     }
 }

@@ -76,7 +76,8 @@ struct AnimQueueData {
 
     static AnimQueueData& AfterLevel();
     static void AddAnimData(AnimData data) { AfterLevel().list.push_back(std::move(data)); }
-    /// Touches are kept out while one plays. The next one waits until all panels are closed and no guide is shown.
+    /// Touches are kept out while one plays. The next one waits until all panels are closed and no guide of several
+    /// steps runs.
     engine::Routine Play() const;
 };
 

@@ -28,15 +28,15 @@ void Run(const LoadingPanel::Action& action) {
 }  // namespace
 
 void LoadingPanel::PlaySwitchAnim(float interval, Action action, Action closeAction) {
-    Start(Switch(interval, std::move(action), std::move(closeAction)));
+    Start(Switch(interval, std::move(action), std::move(closeAction), false));
 }
 
 void LoadingPanel::PlaySwitchAnimByFlag(float interval, Action action, Action closeAction) {
     flag = true;
-    PlaySwitchAnim(interval, std::move(action), std::move(closeAction));
+    Start(Switch(interval, std::move(action), std::move(closeAction), true));
 }
 
-Routine LoadingPanel::Switch(float interval, Action action, Action closeAction) {
+Routine LoadingPanel::Switch(float interval, Action action, Action closeAction, bool isHeld) {
     const auto block = MaskPanel::Block();
     Show(parent, true);
     PlayLoadIn();
@@ -44,7 +44,7 @@ Routine LoadingPanel::Switch(float interval, Action action, Action closeAction) 
     co_await Until([this] { return !IsLoadInPlaying(); });
     Run(action);
     co_await Seconds(interval);
-    co_await Until([this] { return !flag; });
+    co_await Until([&] { return !isHeld || !flag; });
     Single<Rehearsal>()->Request();
     PlayLoadOut();
     QzSoundSystem::Play(SFXType::LoadingOut);

@@ -33,7 +33,7 @@ public:
 
 private:
     bool IsPlaying(std::string_view state) const;
-    engine::Routine Switch(float interval, Action action, Action closeAction);
+    engine::Routine Switch(float interval, Action action, Action closeAction, bool isHeld);
     engine::Routine ShowTip(float interval, Action action, Action closeAction);
 
     bool flag = false;

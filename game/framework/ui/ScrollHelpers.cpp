@@ -13,6 +13,7 @@ void UIScrollRect::UseMoveMoveCenter(bool automatic, bool skipAnimation, bool sk
     AutoMoveCenter = automatic;
     _SkipAnimation = skipAnimation;
     _SkipDragDirection = skipDragDirection;
+    _ContentPosition = {0, 0};
 }
 
 void UIScrollRect::OnDragBegin(const Touch& touch) {
@@ -84,7 +85,7 @@ Vec2 UIScrollRect::OnItemMoveCenter(const Ref<Object>& target, bool skipAnimatio
     const Vec2 to = content->AnchoredPosition();
     if (skipAnimation) return to;
     content->SetAnchoredPosition(from);
-    moving_ = Tween::MoveAnchored(content, to).Over(std::max(elasticity, 0.1f));
+    moving_ = Tween::MoveAnchored(content, to).Over(elasticity);
     return to;
 }
 

@@ -42,12 +42,12 @@ BoardAction::Routine AnimateCarryPiece::Play() {
     co_await Over(settings.travelDuration, [&](float part) {
         view->transform.localPosition = glm::mix(from, target, settings.travelCurve.At(part));
     });
-    view->RemoveFromGame();
     lockContainer.UnlockAll();
-    CreatePowerupAction::Announce(game, chipType);
     game.board->actionManager.Add<PlacePowerupAction>(
         game, PlacePowerupAction::Parameters{
                   .powerup = chipType, .slotWhereToPlacePowerup = &destinationSlot, .internalAnimation = true});
+    CreatePowerupAction::Announce(game, chipType);
+    view->RemoveFromGame();
 }
 
 }  // namespace QzMatch3

@@ -31,12 +31,12 @@ CollectGoalAction::CollectGoalAction(Match3Game& game, CollectGoalParams given)
     if (const SlotDestroyParams* hit =
             std::exchange(collectParams.destroyParams, nullptr))  // it lives as long as the call
         cause = {.isFromSwap = hit->isFromSwap, .isHitByBomb = hit->isHitByBomb, .bombType = hit->bombType};
+    if (collectParams.monsterToFeed) collectParams.monsterToFeed->OnStartCollectAnimation();
     if (collectParams.chip) {
         collectParams.chip->RemoveFromSlot();
         chipLock.isRemoveFromGameDestroySuspended = true;
         collectParams.chip->AddLock(chipLock);
     }
-    if (collectParams.monsterToFeed) collectParams.monsterToFeed->OnStartCollectAnimation();
     Lock& lock = lockContainer.NewLock(isSlotGravitySuspended | isChipGeneratorSuspended);
     lock.LockSlot(collectParams.chipSlot);
     lock.LockSlots(collectParams.otherAffectedSlots);
@@ -85,30 +85,29 @@ BoardAction::Routine CollectGoalAction::ScaleUp() {
     const float end =
         collectParams.smallScale && settings.useSmallEndScale ? settings.smallEndScale : settings.scaleUpScale;
     TransformBehaviour* transform = TransformToMove();
-    const Vec2 start = collectParams.smallScale || !transform ? Vec2(settings.smallScale) : transform->localScale;
+    const Vec2 start = collectParams.smallScale ? Vec2(settings.smallScale)
+                       : transform              ? transform->localScale
+                                                : Vec2(1);
     const auto scale = [&](Vec2 to) {
         if (transform) transform->localScale = to;
     };
     scale(start);
-    co_await Wait(collectParams.delay);
-    if (collectParams.skipScale) {
-        scale(Vec2(end));
-        co_return;
+    float time = 0;
+    for (; time < collectParams.delay; co_await NextStep()) time += deltaTime;
+    if (collectParams.skipScale) co_return scale(Vec2(end));
+    for (; time < settings.scaleUpDuration; co_await NextStep()) {
+        time += deltaTime;
+        const float part = std::min(time / settings.scaleUpDuration, 1.f);
+        scale(glm::mix(start, Vec2(end), settings.scaleUpCurve.At(part)));
     }
-    if (collectParams.delay >= settings.scaleUpDuration && collectParams.delay > 0) co_return;
-    const float missed = collectParams.delay > 0 ? collectParams.delay / settings.scaleUpDuration : 0;
-    co_await Over(settings.scaleUpDuration - collectParams.delay, [&](float part) {
-        scale(glm::mix(start, Vec2(end), settings.scaleUpCurve.At(glm::mix(missed, 1.f, part))));
-    });
 }
 
 BoardAction::Routine CollectGoalAction::PushAway(float distance) {
     TransformBehaviour* transform = TransformToMove();
-    if (!transform) co_return;
-    const Vec2 start = transform->localPosition;
+    const Vec2 start = transform ? transform->localPosition : Vec2(0);
     const Vec2 direction = DirectionOf(start - game.LocalPositionOfCenter(collectParams.explosionCentre));
     co_await Over(collect->bombDuration, [&](float part) {
-        transform->localPosition = start + direction * distance * collect->bombCurve.At(part);
+        if (transform) transform->localPosition = start + direction * distance * collect->bombCurve.At(part);
     });
 }
 
@@ -229,7 +228,7 @@ void CollectPointsAction::OnChipDestroy(Chip& chip, SlotDestroyParams& params) {
     if (!points->enableForGoals && chip.isPartOfActiveGoal()) return;
     if (params.isFromSwapOrTap() && !points->enableForPowerupBlow && chip.isPowerup()) return;
     if (chip.chipType == ChipType::Chip && !params.isHitByBomb) return;  // its match counts as a whole
-    const ActionScore worth = chip.slot ? ActionScore() : slot->game.goals.FreshActionScoreForDestroyingSlot(slot);
+    const ActionScore worth = slot->game.goals.FreshActionScoreForDestroyingSlot(slot);
     const int goals = worth.goalsCount + chip.isPartOfActiveGoal();
     if (goals < 1 && params.chipBlockersDestroyed < 1 && !chip.isPowerup()) return;
     const bool isPlain = !chip.isPowerup() || worth.obstaclesDestroyed > 0 || goals >= 1;

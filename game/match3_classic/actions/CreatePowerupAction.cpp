@@ -48,13 +48,12 @@ BoardAction::Routine CreatePowerupAction::Play() {
     std::vector<Routine> parts;
     for (size_t i = 0; i < chipsToMove.size(); ++i) parts.push_back(FlyChip(chipsToMove[i], int(i)));
     parts.push_back(Appear());
-    bool isBusy = true;
-    for (float held = 0; isBusy || held < create->holdGravityDuration;) {
-        isBusy = false;
+    for (float held = 0;; co_await NextStep()) {
+        bool isBusy = false;
         for (Routine& part : parts) isBusy |= part.Step();
-        held += deltaTime;
-        if (held >= create->holdGravityDuration) slotLock.UnlockAll();
-        co_await NextStep();
+        if (!isBusy && held >= create->holdGravityDuration) break;
+        held += game.board->currentDeltaTime;
+        if (held > create->holdGravityDuration) slotLock.UnlockAll();
     }
 }
 
@@ -71,7 +70,6 @@ BoardAction::Routine CreatePowerupAction::FlyChip(ChipToMoveDescriptor moved, in
         if (moved.bolt) moved.bolt->SetEndPosition(chip->transform.localPosition);
     });
     if (moved.bolt) moved.bolt->RemoveFromGame();
-    chip->transform.alpha = 1;
     GoalBase* goal =
         chip->hasGrowingElement ? game.goals.GetActiveGoal({ChipType::GrowingElementPiece, chip->itemColor}) : nullptr;
     if (!goal) goal = game.goals.GetActiveGoal(chip->GoalKind());
@@ -102,6 +100,7 @@ BoardAction::Routine CreatePowerupAction::Appear() {
         powerup->transform.localScale = Vec2(glm::mix(settings.startScale, 1.f, eased));
         powerup->transform.alpha = glm::mix(settings.startAlpha, 1.f, glm::clamp(eased, 0.f, 1.f));
     });
+    if (powerup && settings.durationForPowerup <= 0) powerup->transform.ShowPlain();
     co_await Wait(settings.additionalKeepLock);
     powerupCreateLock.UnlockAll();
 }

@@ -22,15 +22,20 @@ bool IsFromRocket(const SlotDestroyParams& params) { return params.isHitByBomb &
 // --- single pieces ---
 
 DestroyPieceAction::DestroyPieceAction(SlotComponent& piece, Slot& slot, const Timing& timing)
-    : piece(&piece), slot(slot), duration_(timing.duration), hold_(timing.holdGravityDuration) {
+    : BoardTimeAction(slot.game),
+      piece(&piece),
+      slot(slot),
+      duration_(timing.duration),
+      hold_(timing.holdGravityDuration) {
     if (timing.holdGravityOnChip) lockContainer.NewLock(isSlotGravitySuspended).LockSlot(&slot);
 }
 
 BoardAction::Routine DestroyPieceAction::Play() {
-    co_await Over(duration_, [&](float part) {
+    const auto pose = [&](float part) {
         if (part * duration_ >= hold_) lockContainer.UnlockAll();
         Pose(part);
-    });
+    };
+    if (duration_ > 0) co_await Over(duration_, pose);
     lockContainer.UnlockAll();
     if (piece) piece->RemoveFromGame();
 }
@@ -106,24 +111,24 @@ BoardAction::Routine DestroyMatchingIslandBlinkAction::Show() {
     const auto shine = [&](std::optional<float> part) {
         for (const Slot* slot : initArguments.allSlots) blink->Blink(slot->chip(), part);
     };
-    co_await Over(blink->dulationToHold, shine);
+    if (blink->dulationToHold > 0) co_await Over(blink->dulationToHold, shine);
     shine({});
 }
 
 // --- a powerup that waits ---
 
 DestroyAfterAction::DestroyAfterAction(Chip& powerup, const SlotDestroyParams& params, float delay)
-    : chip(&powerup), destroyParams(params), delay(delay) {
+    : BoardTimeAction(powerup.lastConnectedSlot->game), chip(&powerup), destroyParams(params), delay(delay) {
     Lock& globalLock = lockContainer.NewLock();
     globalLock.SuspendAll();
     globalLock.LockSlot(powerup.lastConnectedSlot);
 }
 
 BoardAction::Routine DestroyAfterAction::Play() {
-    const Slot* slot = chip ? chip->lastConnectedSlot : nullptr;
-    const float chance = slot ? slot->game.RandomRange(0.f, 1.f) : 0;  // the board's own: time decides what falls where
+    const float chance = game.RandomRange(0.f, 1.f);  // the board's own: time decides what falls where
     const float drawn = glm::mix(after->dulationToHold, after->durationToHoldMax, chance);
-    co_await Over(delay > 0 ? delay : drawn, [&](float part) { after->Blink(chip.Get(), part); });
+    const float duration = delay > 0 ? delay : drawn;
+    if (duration > 0) co_await Over(duration, [&](float part) { after->Blink(chip.Get(), part); });
     lockContainer.UnlockAll();
     if (!chip) co_return;
     after->Blink(chip.Get(), {});

@@ -6,7 +6,7 @@ namespace QzMatch3 {
 
 /// A piece that the rules have taken out of play goes; when this ends, so does it. Its slot may stay closed to others
 /// for a while.
-class DestroyPieceAction : public BoardAction {
+class DestroyPieceAction : public BoardTimeAction {
 public:
     struct Timing {
         FIELDS(Timing, engine::Record, fromScale, duration, animationCurve, holdGravityOnChip, holdGravityDuration)
@@ -129,7 +129,7 @@ private:
 };
 
 /// A powerup that was hit waits and then goes off.
-class DestroyAfterAction : public BoardAction {
+class DestroyAfterAction : public BoardTimeAction {
 public:
     DestroyAfterAction(Chip& powerup, const SlotDestroyParams& params, float delay);
 

@@ -7,7 +7,7 @@
 namespace QzMatch3 {
 
 DestroyMatchingIslandAction::DestroyMatchingIslandAction(Match3Game& game, InitArguments arguments)
-    : game(game), initArguments(std::move(arguments)) {
+    : BoardTimeAction(game), initArguments(std::move(arguments)) {
     Lock& globalLock = lockContainer.NewLock();
     globalLock.SuspendAll();
     globalLock.LockSlots(initArguments.allSlots);
@@ -31,7 +31,7 @@ BoardAction::Routine DestroyMatchingIslandAction::Show() {
     const SwipeAffector::Settings& times = SwipeAffector::settings();
     const float duration =
         std::max(times.minAffectorDuration, times.useAutoMatchDuration ? times.autoMatchDuration : 0);
-    co_await Over(duration, [&](float) { affector.Update(deltaTime); });
+    if (duration > 0) co_await Over(duration, [&](float) { affector.Update(deltaTime); });
     affector.GiveLightingBoltsTo(initArguments.boltCollection.bolts);
     affector.OnAfterDestroy();
     affector.Clear();

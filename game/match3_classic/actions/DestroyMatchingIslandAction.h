@@ -6,7 +6,7 @@
 namespace QzMatch3 {
 
 /// A match that came by itself is held for a moment, with a preview's bolts between its chips.
-class DestroyMatchingIslandAction : public BoardAction {
+class DestroyMatchingIslandAction : public BoardTimeAction {
 public:
     /// What is destroyed as one match.
     struct InitArguments {
@@ -21,7 +21,6 @@ public:
 
 protected:
     virtual Routine Show();
-    Match3Game& game;
     InitArguments initArguments;
 
 private:

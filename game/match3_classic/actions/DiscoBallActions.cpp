@@ -42,7 +42,6 @@ DiscoBlastAction::DiscoBlastAction(DiscoParams params, Flags held)
 }
 
 SlotDestroyParams DiscoBlastAction::DestroyAll(bool isHavingCarpet) {
-    lockContainer.UnlockAll();
     Slots slots = affectedSlotsList;
     slots.push_back(discoParams.originSlot);
     SlotDestroyParams hit{.isHitByBomb = true,
@@ -107,11 +106,8 @@ BoardAction::Routine DiscoBallDestroyAction::ShakeSlot(Slot& slot, float delay, 
     if (discoParams.replaceWithBombs) Replace(slot);
     const float light = disco->touchSlotLightIntensity;
     slot.light.AddIntensityChange(IntensityChange().IntensityRange(light, light).Duration(duration));
-    slot.light.AddIntensityChange(IntensityChange()
-                                      .IntensityRange(light, 0)
-                                      .Duration(kLightFadeTime)
-                                      .Delay(duration)
-                                      .EaseCurve(0.33f, 1, 0.68f, 1));
+    slot.light.AddIntensityChange(
+        IntensityChange().IntensityRange(light, 0).Duration(kLightFadeTime).Delay(delay).EaseCurve(0.33f, 1, 0.68f, 1));
     const Vec2 away = DirectionOf(slot.localPositionOfCenter() - discoParams.originSlot->localPositionOfCenter());
     co_await ShakeChip(slot.chip(), away == Vec2(0) ? Vec2(0, 1) : away, duration);
 }
@@ -141,11 +137,16 @@ DiscoBallDestroyInstantAction::DiscoBallDestroyInstantAction(DiscoParams params)
 BoardAction::Routine DiscoBallDestroyInstantAction::Play() {
     DiscoChipAffector affector;
     affector.Init(*discoParams.originSlot, game, affectedSlotsList, discoParams.itemColor);
-    co_await Over(kBoltsTime, [&](float) { affector.Update(deltaTime); });
+    for (float time = 0; time < kBoltsTime; affector.Update(deltaTime)) {
+        time += deltaTime;
+        co_await NextStep();
+    }
     affector.Clear();
+    lockContainer.UnlockAll();
     SlotDestroyParams hit = DestroyAll(discoParams.isHavingCarpet);
     if (discoParams.originBomb) CollectPointsAction::OnChipDestroy(*discoParams.originBomb, hit);
     RemoveBall();
+    co_await NextStep();
 }
 
 }  // namespace QzMatch3

@@ -34,6 +34,11 @@ ExplosionAction::ExplosionAction(Match3Game& game, ExplosionSettings settings)
     game.Play(SFXType::BombExplode);
 }
 
+void ExplosionAction::OnUpdate(float deltaTime) {
+    if (!std::exchange(hasBegun, true)) BlastAction::OnUpdate(deltaTime);
+    if (isAlive) BlastAction::OnUpdate(deltaTime);
+}
+
 BoardAction::Routine ExplosionAction::Play() {
     const Settings settings = *blast;
     if (const auto& bomb = explosion.bombChip)

@@ -4,7 +4,7 @@
 namespace QzMatch3 {
 
 /// Destroys the slots around a centre, ring after ring.
-class BlastAction : public BoardAction {
+class BlastAction : public BoardTimeAction {
 public:
     struct RingSettings {
         FIELDS(RingSettings, engine::Record, delay, lightIntensityRange, maxLightDistance)
@@ -23,11 +23,10 @@ protected:
         int radius;
         Slots slotList;
     };
-    BlastAction(Match3Game& game, bool isHavingCarpet) : game(game), isHavingCarpet(isHavingCarpet) {}
+    BlastAction(Match3Game& game, bool isHavingCarpet) : BoardTimeAction(game), isHavingCarpet(isHavingCarpet) {}
     /// Closes them until the blast is over.
     void AddCircle(const Slots& slots);
 
-    Match3Game& game;
     std::vector<CircleList> circles;  // from the centre outwards
     bool isHavingCarpet;
 
@@ -57,9 +56,13 @@ public:
     };
     ExplosionAction(Match3Game& game, ExplosionSettings explosion);
 
+    /// Its first update is two at once, so that the second ring follows sooner than the others.
+    void OnUpdate(float deltaTime) override;
+
 private:
     Routine Play() override;
     ExplosionSettings explosion;
+    bool hasBegun = false;
 };
 
 /// A plus: the centre and the slots straight beside it.

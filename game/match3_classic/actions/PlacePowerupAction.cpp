@@ -93,7 +93,8 @@ BoardAction::Routine PlacePowerupAction::GrowIn() {
         powerup->transform.localScale = Vec2(glm::mix(place->startScale, 1.f, eased));
         powerup->transform.alpha = glm::mix(place->startAlpha, 1.f, glm::clamp(eased, 0.f, 1.f));
     });
-    if (!hasSparkledAgain) sparkle();
+    if (place->durationForPowerup <= 0) powerup->transform.ShowPlain();
+    if (place->normalizedTimeForParticles >= 1) sparkle();
 }
 
 }  // namespace QzMatch3

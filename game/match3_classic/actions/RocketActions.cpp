@@ -52,16 +52,16 @@ Slots FlyRocketPieceAction::GetPathSlots() const {
     return slots;
 }
 
-void FlyRocketPieceAction::OnUpdate(float deltaTime) {
-    UpdateLockedSlots(deltaTime * piece->timeScale);
-    BoardAction::OnUpdate(deltaTime * piece->timeScale);
-}
+void FlyRocketPieceAction::OnUpdate(float deltaTime) { BoardAction::OnUpdate(deltaTime * piece->timeScale); }
 
-void FlyRocketPieceAction::UpdateLockedSlots(float time) {
-    for (LockedSlot& locked : lockedSlotsList)
-        if ((locked.timeLocked += time) >= piece->additionalTimeToKeepLock) individualLock.Unlock(locked.slot);
-    std::erase_if(lockedSlotsList,
-                  [](const LockedSlot& locked) { return locked.timeLocked >= piece->additionalTimeToKeepLock; });
+bool FlyRocketPieceAction::UpdateLockedSlots() {
+    const bool isHolding = !lockedSlotsList.empty();
+    std::erase_if(lockedSlotsList, [&](LockedSlot& locked) {
+        if ((locked.timeLocked += deltaTime) < piece->additionalTimeToKeepLock) return false;
+        individualLock.Unlock(locked.slot);
+        return true;
+    });
+    return isHolding;
 }
 
 BoardAction::Routine FlyRocketPieceAction::Play() {
@@ -70,32 +70,45 @@ BoardAction::Routine FlyRocketPieceAction::Play() {
     if (createdBolt) co_await Wait(settings.boltDelay);
     if (settings.useCameraShake) game.ShakeCamera(settings.cameraShake);
     std::optional<RocketPieceBehaviour> rocketPiece;
-    if (!initParams.usePowerUp) rocketPiece.emplace(game.CreateRocketPiece(origin, initParams.direction));
-    if (rocketPiece && !initParams.isInstant) co_await Wait(settings.initialDelay);
+    if (!initParams.usePowerUp && game.isHudEnabled())
+        rocketPiece.emplace(game.CreateRocketPiece(origin, initParams.direction));
+    if (rocketPiece && !initParams.isInstant)
+        for (float seen = 0; seen < settings.initialDelay; seen += game.board->currentDeltaTime) co_await NextStep();
 
     SlotDestroyParams hit{.isHitByBomb = true,
                           .bombType = RocketAlong(initParams.direction),
                           .isHavingCarpet = initParams.isHavingCarpet};
-    const int slots = game.SlotsDistanceToEndOfBoard(initParams.position, initParams.direction) + settings.slotsOutside;
+    const auto isGone = [&](Vec2 place) {
+        const IntVector2 position = game.BoardPositionFromLocalPositionRound(place);
+        return game.board->IsOutOfBoard(position) &&
+               game.board->DistanceOutsideBoard(position) >= settings.slotsOutside;
+    };
+    const int wholeWay =
+        game.SlotsDistanceToEndOfBoard(initParams.position, initParams.direction) + std::max(settings.slotsOutside, 1);
     float time = 0;
     for (float way = settings.initialDisplace;; co_await NextStep()) {
         time += deltaTime;
         const float part = settings.velocityChangeCurve.At(settings.accelerationTime.InverseLerp(time));
         const float speed = std::max(settings.speedRange.Lerp(part), kLeastSpeed);
-        way = initParams.isInstant ? float(slots) : way + speed * deltaTime;
+        way = initParams.isInstant ? float(wholeWay) : way + speed * deltaTime;
         const Vec2 current = origin + direction * way;
-        if (rocketPiece) rocketPiece->SetPosition(current);
         const Vec2 scale = glm::mix(settings.scaleMin, settings.scaleMax, glm::clamp(part, 0.f, 1.f));
         if (rocketPiece && initParams.canUseScale) rocketPiece->SetScale(direction.x != 0 ? scale : Vec2(scale.y));
-        if (!Sweep(current + direction * speed * settings.timeAheadDestroy, hit) || way >= float(slots)) break;
+        const bool isFlying = Sweep(current + direction * speed * settings.timeAheadDestroy, hit);
+        if (rocketPiece) rocketPiece->SetPosition(current);
         for (const AffectedSlot& ahead : affectedSlots)
             if (ahead.bolt && !settings.keepBaltsDistance)
                 ahead.bolt->SetStartPosition(current + direction * game.slotPhysicalSize.x * 0.5f);
+        UpdateLockedSlots();
+        if (!isFlying || isGone(current)) break;
     }
     if (rocketPiece) rocketPiece->RemoveFromGameAfter(settings.keepParticlesFor);
-    co_await Wait(settings.minBoltDuration - time);
+    for (; time < settings.minBoltDuration; co_await NextStep()) {
+        time += deltaTime;
+        UpdateLockedSlots();
+    }
     ClearAffectedSlots();
-    while (!lockedSlotsList.empty()) co_await NextStep();
+    while (UpdateLockedSlots()) co_await NextStep();
 }
 
 bool FlyRocketPieceAction::Sweep(Vec2 ahead, SlotDestroyParams& hit) {
@@ -159,7 +172,7 @@ FlyLineRocketAction::FlyLineRocketAction(Match3Game& game, const Params& params)
 BoardAction::Routine FlyLineRocketAction::Play() {
     if (bombChip) bombChip->RemoveFromGame();
     for (const auto& action : pieceActions) game.board->actionManager.AddAction(action);
-    co_return;
+    co_await NextStep();
 }
 
 // --- several at once ---

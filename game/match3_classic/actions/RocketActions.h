@@ -59,7 +59,8 @@ private:
     /// Destroys what it has come to. False when something has stopped it.
     bool Sweep(engine::Vec2 ahead, SlotDestroyParams& hit);
     void ApplyDisplaceAfterDestroy(const Slot& slot) const;
-    void UpdateLockedSlots(float time);
+    /// False when nothing was held any more.
+    bool UpdateLockedSlots();
     void ClearAffectedSlots();
 
     Match3Game& game;

@@ -108,13 +108,12 @@ BoardAction::Routine SeekingMissileAction::Play() {
     float speed = 0, distance = 0, height = 0;
     for (const State state : {State::BigCircle, State::SmallCircle, State::Line}) {
         const float length = lengths[int(state)];
-        for (float timer = 0; distance < length; co_await NextStep()) {
-            float shown = height;
+        distance = 0;
+        for (float timer = 0; length > 0 && distance <= length; co_await NextStep()) {
             if (state == State::Line) {
                 const Vec2 direction = DirectionOf(way.lineEnd - way.lineStart);
                 view.SetPosition(way.lineStart + direction * distance);
                 view.SetDirection(direction);
-                shown *= 1 - distance / length;
             } else {
                 const bool isBig = state == State::BigCircle;
                 const float radius = isBig ? way.bigRadius : way.smallRadius;
@@ -125,13 +124,14 @@ BoardAction::Routine SeekingMissileAction::Play() {
                 height = std::min(height + settings.maxAltitude / settings.timeToMaxAltitude * deltaTime,
                                   settings.maxAltitude);
             }
-            view.SetScale(
-                Vec2(settings.altutudeScale.Lerp(settings.maxAltitude > 0 ? shown / settings.maxAltitude : 0)));
             speed += std::max(gains[int(state)]->Evaluate(timer), kLeastGain);
             distance += speed * deltaTime;
             timer += deltaTime;
+            if (state == State::Line && distance > length) break;  // it is there
+            const float shown = state == State::Line ? height * (1 - distance / length) : height;
+            view.SetScale(
+                Vec2(settings.altutudeScale.Lerp(settings.maxAltitude > 0 ? shown / settings.maxAltitude : 0)));
         }
-        distance -= length;
     }
     view.SetPosition(way.lineEnd);
     view.RemoveFromGameAfter(settings.keepParticlesFor);
@@ -166,7 +166,7 @@ void SeekingMissileAction::Land() {
 
 ComboSeekingMissileAction::ComboSeekingMissileAction(Match3Game& game, Slot& startSlot, int rocketsCount,
                                                      bool isHavingCarpet)
-    : game(game), startSlot(startSlot), rocketsCount(rocketsCount), isHavingCarpet(isHavingCarpet) {}
+    : BoardTimeAction(game), startSlot(startSlot), rocketsCount(rocketsCount), isHavingCarpet(isHavingCarpet) {}
 
 BoardAction::Routine ComboSeekingMissileAction::Play() {
     for (int i = 0; i < rocketsCount; ++i) {

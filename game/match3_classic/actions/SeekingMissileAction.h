@@ -82,7 +82,7 @@ private:
 };
 
 /// Several, one after the other, from one slot.
-class ComboSeekingMissileAction : public BoardAction {
+class ComboSeekingMissileAction : public BoardTimeAction {
 public:
     struct Settings {
         FIELDS(Settings, engine::Record, delay)
@@ -92,7 +92,6 @@ public:
 
 private:
     Routine Play() override;
-    Match3Game& game;
     Slot& startSlot;
     int rocketsCount;
     bool isHavingCarpet;

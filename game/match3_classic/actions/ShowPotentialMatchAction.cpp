@@ -121,7 +121,7 @@ void ShowPotentialMatchAction::ReturnChipsToPositions() {
     for (const SlotChipPair& pair : matchingSlots) {
         pair.chip->transform.showMatchActionLocalScale = Vec2(1);
         pair.chip->transform.localPotentialMatchOffsetPosition = Vec2(0);
-        if (show->useBrightness) pair.chip->transform.SetBrightness(1);
+        pair.chip->transform.SetBrightness(1);
     }
     matchingSlots.clear();
     swipeSlots.clear();
@@ -148,13 +148,12 @@ BoardAction::Routine ShowPotentialMatchAction::Pulses() {
             SetScale(glm::mix(look.maxScale, 1.f, look.scaleDownAnimation.At(part)), {});
         });
         co_await Wait(look.waitBetweenFlashes);
-        co_await NextStep();
     }
 }
 
 BoardAction::Routine ShowPotentialMatchAction::Nudges() {
     const Settings look = *show;
-    for (;; co_await NextStep()) {
+    for (;;) {
         co_await Over(2 * look.moveDuration, [&](float part) {
             const float out = look.moveCurve.At(look.moveDuration * (1 - std::abs(2 * part - 1)));
             for (const SlotChipPair& pair : matchingSlots)

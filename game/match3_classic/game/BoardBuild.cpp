@@ -26,7 +26,6 @@ std::vector<ItemColor> Match3Game::ColorsOfLevel() const {
 }
 
 void Match3Game::CreateBoard(CreateBoardArguments arguments) {
-    settings_ = &Match3Settings::instance();
     level = std::move(arguments.level);
     level.EnsureSizeAndInit();
     level.ExchangeBurriedElementsForSmallOnes();
@@ -37,17 +36,18 @@ void Match3Game::CreateBoard(CreateBoardArguments arguments) {
     board->populateBoard.RandomPopulate(
         level, {board->availableColors, settings().maxPotentialMatchesAtStart, &board->randomProvider});
 
+    LevelDefinition::ConveyorBelts belts = level.GetConveyorBelts();
     for (const auto& definition : level.slots) {
         const bool isGapBesideBelts =
-            definition.chipType == ChipType::EmptyConveyorSpace && !definition.isConveyorDirectionSet();
+            definition.chipType == ChipType::EmptyConveyorSpace && !belts.IsPartOfConveyor(definition.position);
         if (definition.slotType != SlotType::Empty && !isGapBesideBelts) BuildSlot(definition);
     }
     aiPlayer.Init(*this);
-    board->burriedElements.Init(*this, level);
+    board->burriedElements.Init(*this, level, belts);
     board->carpet.Init(*this, level);
     board->monsterElements.Init(*this, level);
     LinkSlots();
-    for (auto& belt : level.GetConveyorBelts().conveyorBeltList)
+    for (auto& belt : belts.conveyorBeltList)
         board->boardComponents.push_back(std::make_unique<ConveyorBeltBoardComponent>(*this, std::move(belt)));
     goals.Init(level, *this);
     extraFallingChips = ExtraFallingChips(level.extraFallingElements);

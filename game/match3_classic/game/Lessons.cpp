@@ -26,7 +26,7 @@ Match3Game::TutorialMatchProgress& Match3Game::GetOrCreateTutorialMatchProgress(
 bool Match3Game::CanTeach(const TutorialMatch& match) const {
     if (initParams.isAIPlayer) return false;
     if (!match.isPowerUp) return true;
-    const auto* powerup = PowerupsDB::instance().Powerup(match.powerupTutorial.powerupType);
+    const auto* powerup = PowerupsDB::instance()->Powerup(match.powerupTutorial.powerupType);
     return gameScreen && gameScreen->powerupsPanel && powerup && powerup->isUnlocked() && powerup->ownedCount() > 0;
 }
 

@@ -65,7 +65,7 @@ public:
     ExtraFallingChips extraFallingChips;
     HeuristicAIPlayer aiPlayer;
     BoardShow show;
-    Match3Settings& settings() const { return *settings_; }
+    static Match3Settings& settings() { return Match3Settings::InThisFrame(); }
 
     // --- its place in a scene; all of it is missing for a board that stands in none ---
     engine::Ref<GameScreen> gameScreen;
@@ -371,10 +371,10 @@ private:
     Routine Pose(float duration, std::function<void(float)> pose);
     void UpdateAnimation(float deltaTime);
 
-    engine::Ref<Match3Settings> settings_;
     StartGameArguments startGameArguments;
     bool areBoostersPut_ = false;
     int movesSettledCount = 0;
+    bool isWonByKey_ = false;  // a developer's
     engine::Ref<ShowTutorialMaskAction> tutorialAction;
     std::vector<TutorialMatchProgress> tutorialMatchProgressList;
     Routine shuffleBoardAnimation, animationEnum;

@@ -45,19 +45,19 @@ void PlayerInput::UpdateDisplace(float deltaTime) {
         finger.Clear();
     }
     UpdateDisplaceIntegration(deltaTime);
-    if (tuning.inputLineMode) return;
+    if (tuning.inputLineMode || !finger.isMouseDown) return;
 
     // The input's own lock does not make the slot a blocked one.
     const Vec2 press = finger.mouseDownPositon;
-    const bool isFollowing = finger.isMouseDown && (mouseParams_.firstHitSlot == finger.firstHitSlot ||
-                                                    !finger.firstHitSlot->isSlotSwapSuspended());
+    const bool isFollowing =
+        mouseParams_.firstHitSlot == finger.firstHitSlot || !finger.firstHitSlot->isSlotSwapSuspended();
     const Vec2 drag = isFollowing ? LocalMatch3Pos(finger.MousePosition(*input)) - press : Vec2(0);
     const Vec2 way = Direction(drag) * std::min(glm::length(drag), tuning.maxDistanceCurrentPos);
     if (mouseParams_.activeAffector) return UpdateAffector(press + way, deltaTime);
 
     const bool needsMove = tuning.useMouse1ForBouncy || tuning.switchImmediateIfPossible;
-    if (!finger.isMouseDown || (needsMove && !mouseParams_.isMouseDown)) return;
-    const bool noDrag = std::max(std::abs(way.x), std::abs(way.y)) < sizeToSwitch;
+    if (needsMove && !mouseParams_.isMouseDown) return;
+    const bool noDrag = std::max(std::abs(way.x), std::abs(way.y)) < sizeToSwitch * game_->slotPhysicalSize.x;
     ApplyDisplace(finger.firstHitSlot, press + way, MainAxis(way), noDrag, deltaTime);
 }
 

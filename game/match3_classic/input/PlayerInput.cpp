@@ -72,7 +72,10 @@ void PlayerInput::MouseParams::ResetAffectedSlotsForMatch() {
 void PlayerInput::MouseParams::Reset(Lock& mainLock) {
     ResetAffectedSlotsForMatch();
     mainLock.UnlockAll();
-    if (chip) chip->transform.SetBrightness(1);
+    if (chip) {
+        chip->transform.SetBrightness(1);
+        chip->transform.localScale = Vec2(1);
+    }
     if (!slotToSwitchWith) return;
     for (const Slot* slot : {firstHitSlot, slotToSwitchWith})  // the preview has shown them on their way
         if (slot->chip()) slot->chip()->transform.localPosition = slot->localPositionOfCenter();
@@ -143,13 +146,13 @@ void PlayerInput::NotePress() {
 void PlayerInput::DoUpdate(float deltaTime) {
     if (!isBound()) return;
     NotePress();
-    if (!mouseParams_.isReleasing && (settings().enableBouncyMode || settings().inputLineMode)) {
+    if (mouseParams_.isReleasing) {
+        UpdateAffector(mouseParams_.mouseDownPositon, deltaTime);
+    } else if (settings().enableBouncyMode || settings().inputLineMode) {
         UpdateDisplace(deltaTime);
     } else {
         UpdateDisplaceIntegration(deltaTime);
-        const bool isHeld = mouseParams_.isMouseDown && !mouseParams_.isReleasing;
-        UpdateAffector(isHeld ? LocalMatch3Pos(mouseParams_.MousePosition(*input)) : mouseParams_.mouseDownPositon,
-                       deltaTime);
+        if (mouseParams_.isMouseDown) UpdateAffector(LocalMatch3Pos(mouseParams_.MousePosition(*input)), deltaTime);
     }
     UpdateSimple();
     UpdateFollower();

@@ -77,7 +77,8 @@ void PlayerInput::UpdateDrag() {
                                        : LocalMatch3Pos(finger) - mouseParams_.mouseDownPositon;
     const Vec2 length = glm::abs(way);
     const float along = std::max(length.x, length.y);
-    if (length.x == length.y || along <= (useUISizeToSwitch ? uiSizeToSwitch : sizeToSwitch)) return;
+    const float threshold = useUISizeToSwitch ? uiSizeToSwitch : sizeToSwitch * game_->slotPhysicalSize.x;
+    if (length.x == length.y || along <= threshold) return;
     if (along / glm::length(way) < angleToSwitch) return Cancel();
     const IntVector2 step = length.x > length.y ? (way.x < 0 ? IntVector2::left : IntVector2::right)
                                                 : (way.y < 0 ? IntVector2::down : IntVector2::up);

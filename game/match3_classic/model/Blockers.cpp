@@ -11,10 +11,6 @@ namespace {
 SettingsPart<BasketBlocker::Settings> basket{&Match3Settings::basketBlockerSettings};
 }
 
-void BasketBlocker::Follow(const SlotComponent& component) {
-    transform.localPosition = component.transform.localPosition;
-    transform.slotOffsetPosition = component.transform.slotOffsetPosition;
-}
 void BasketBlocker::OnSlotComponentMadeAStartMove(const SlotStartMoveParams& params) {
     params.fromSlot->backLight.AddLightWithDuration(LightSlotComponent::maxIntensity(), basket->lightDuration);
 }
@@ -36,9 +32,7 @@ SlotDestroyResolution BasketBlocker::DestroyLayer(SlotDestroyParams& params) {
 
 void IceBlocker::OnUpdate(float deltaTime) {
     WobblingBlocker::OnUpdate(deltaTime);
-    if (!slot || !slot->chip()) return;
-    transform.localPosition = slot->chip()->transform.localPosition;
-    transform.slotOffsetPosition = slot->chip()->transform.slotOffsetPosition;
+    if (slot && slot->chip()) Follow(*slot->chip());
 }
 SlotDestroyResolution IceBlocker::DestroyLayer(SlotDestroyParams& params) {
     --level;

@@ -23,7 +23,6 @@ public:
 
 private:
     SlotDestroyResolution DestroyLayer(SlotDestroyParams& params) override;
-    void Follow(const SlotComponent& component);
 };
 
 /// Ice on a chip, which still matches; the match takes a layer and leaves the chip.
@@ -40,9 +39,7 @@ public:
                                                           SlotDestroyParams& params) override {
         return spared;
     }
-    void OnSlotComponentMadeATransformChange(SlotComponent& component) override {
-        transform.localPosition = component.transform.localPosition;
-    }
+    void OnSlotComponentMadeATransformChange(SlotComponent& component) override { Follow(component); }
     void OnUpdate(float deltaTime) override;
 
 private:

@@ -1,5 +1,7 @@
 #include "game/match3_classic/model/BoardAction.h"
 
+#include "game/match3_classic/game/Match3Game.h"
+
 namespace QzMatch3 {
 
 void BoardAction::OnStart(ActionManager&) {
@@ -15,6 +17,8 @@ void BoardAction::OnUpdate(float time) {
     if (routine_.Step()) return;
     isPlaying_ = isAlive = false;
 }
+
+void BoardTimeAction::OnUpdate(float) { BoardAction::OnUpdate(game.board->currentDeltaTime); }
 
 void ActionManager::AddActionAndRun(engine::Ref<BoardAction> action) {
     const auto added = actions_.insert(actions_.end(), action);

@@ -43,33 +43,50 @@ protected:
     struct NextStep : engine::Awaitable {
         bool IsOver() override { return true; }
     };
+    // Both count the step in which they begin, and go on in the first one that finds their time full.
     struct Waiting : engine::Awaitable {
-        Waiting(const BoardAction& action, float seconds) : action(action), left(seconds) {}
-        bool await_ready() { return left <= 0; }
-        bool IsOver() override { return (left -= action.deltaTime) <= 0; }
+        Waiting(const BoardAction& action, float seconds) : action(action), seconds(seconds) {}
+        bool await_ready() { return IsOver(); }
+        bool IsOver() override {
+            if (time >= seconds) return true;
+            time += action.deltaTime;
+            return false;
+        }
         const BoardAction& action;
-        float left;
+        float seconds, time = 0;
     };
     struct Posing : engine::Awaitable {
         Posing(const BoardAction& action, float seconds, std::function<void(float)> pose)
             : action(action), seconds(seconds), pose(std::move(pose)) {}
         bool await_ready() { return IsOver(); }
         bool IsOver() override {
+            if (std::exchange(isSeen, true) && time >= seconds) return true;
             time += action.deltaTime;
-            pose(time < seconds ? time / seconds : 1);
-            return time >= seconds;
+            pose(seconds > 0 ? std::min(time / seconds, 1.f) : 0);
+            return false;
         }
         const BoardAction& action;
         float seconds, time = 0;
+        bool isSeen = false;
         std::function<void(float)> pose;
     };
     Waiting Wait(float seconds) const { return {*this, seconds}; }
-    /// Calls `pose` every step with the part of the time that has gone by, from 0 to 1 at the end.
+    /// Calls `pose` every step, at least once, with the part of the time that has gone by; of no time none ever does.
     Posing Over(float seconds, std::function<void(float)> pose) const { return {*this, seconds, std::move(pose)}; }
 
 private:
     Routine routine_;
     bool isPlaying_ = false;
+};
+
+/// One that goes by the board's time: its first step lasts as long as any other.
+class BoardTimeAction : public BoardAction {
+public:
+    void OnUpdate(float deltaTime) override;
+
+protected:
+    explicit BoardTimeAction(Match3Game& game) : game(game) {}
+    Match3Game& game;
 };
 
 /// Steps the actions of a board in the order in which they were added.

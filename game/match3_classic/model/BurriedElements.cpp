@@ -50,19 +50,20 @@ void BurriedElementPiece::OnSlateDestroyed(Slot* slot, const SlotDestroyParams* 
         .place = transform.localPosition,
         .slotToLock = slot,
         .explosionCentre = params ? params->explosionCentre : IntVector2::zero};
-    game_.board->actionManager.Add<CollectBurriedElementAction>(game_, dug);
+    Match3Game& game = game_;
     RemoveFromElements();
+    game.board->actionManager.Add<CollectBurriedElementAction>(game, dug);
 }
 
 void BurriedElementPiece::RemoveFromElements() { burriedElements_.Remove(*this); }
 
 // --- all of them ---
 
-void BurriedElements::Init(Match3Game& game, const LevelDefinition& level) {
+void BurriedElements::Init(Match3Game& game, const LevelDefinition& level,
+                           const LevelDefinition::ConveyorBelts& belts) {
     for (const auto& element : level.burriedElements.elements) {
-        const auto* cell = level.GetSlot(element.position);
         Slot* slot = game.GetSlot(element.position);
-        if (cell && slot && cell->isConveyorDirectionSet())
+        if (slot && belts.IsPartOfConveyor(element.position))
             game.AddBurriedElementSlot(*slot);
         else
             elementPieces_.emplace_back(game, *this, element);

@@ -48,7 +48,7 @@ private:
 /// What lies buried in the board until nothing covers it any more; then it is dug out and counts for its goal.
 class BurriedElements {
 public:
-    void Init(Match3Game& game, const LevelDefinition& level);
+    void Init(Match3Game& game, const LevelDefinition& level, const LevelDefinition::ConveyorBelts& belts);
     void Update(float deltaTime);
     /// A slate has gone: it is dug out in the same step.
     void OnSlateDestroyed(Slot& slot, const SlotDestroyParams& params);

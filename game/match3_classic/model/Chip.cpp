@@ -230,10 +230,8 @@ void Chip::RemoveFromGameWithPickupGoal(const SlotDestroyParams& params) {
 void Chip::OnUpdate(float deltaTime) {
     if (!slot) return;
     Show(deltaTime);
-    if (motion_.isActive()) {
-        if (!motion_.Travel(*this, deltaTime)) return;
-        slot->OnSlotComponentMadeATransformChange(*this);
-    }
+    if (motion_.isActive() && !motion_.Travel(*this, deltaTime)) return;
+    slot->OnSlotComponentMadeATransformChange(*this);
     if (isFallingPickupElement() && slot->isExitForFallingChip && !slot->isSlotGravitySuspended())
         DoDestroyFallingPickupElement();
 }
@@ -250,7 +248,7 @@ void Chip::Show(float deltaTime) {
                                (slot->isSlotGravitySuspendedByComponentOtherThan(this) ? general.trapScaleMult : 1);
     wobble_.Update(deltaTime, transform);
     if (Jump* jump = JumpOf(chipType))
-        jumpBehaviour_.Update(**jump, game().board->currentTime, game().board->size.x, transform);
+        jumpBehaviour_.Update(**jump, {game().board->currentTime, game().board->size.x}, deltaTime, transform);
 }
 
 }  // namespace QzMatch3

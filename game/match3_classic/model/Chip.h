@@ -63,7 +63,7 @@ public:
     const PieceMotion& motion() const { return motion_; }
 
     int sortingOrder() const override { return 10; }
-    PieceLook look() const override { return {chipType, itemColor, itemLevel}; }
+    PieceLook look() const override { return {chipType, itemColor, itemLevel + 1}; }
     Flags flags() const override;
     int64_t lastMoveFrameIndex() const override { return motion_.lastMoveFrameIndex(); }
     float lastMoveTime() const override { return motion_.lastMoveTime(); }

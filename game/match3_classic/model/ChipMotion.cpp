@@ -126,15 +126,27 @@ void PieceMotion::OnCreatedBySlot(SlotComponent& piece, Slot& toSlot) {
 
 /// Arriving, it asks for its next way at once and spends the rest of the step on it.
 bool PieceMotion::Travel(SlotComponent& piece, float deltaTime) {
-    for (UpdateParams now{0, deltaTime}; now.deltaTime > 0 && isActive(); ++now.udpateIteration) {
-        const bool isInPipe = teleportAnimation.isActive();
-        if (!isInPipe && piece.slot->isChipGravitySuspended()) return false;
-        const UpdateResult result = isInPipe ? teleportAnimation.OnUpdate(piece, now) : physics.OnUpdate(piece, now);
-        if (result.wasTraveling && !isActive()) piece.slot->ApplySlotGravity();
-        if (isInPipe && !teleportAnimation.isActive()) now.udpateIteration = -1;  // its fall begins anew
-        now.deltaTime = result.leftOverDeltaTime;
+    for (UpdateParams fall{0, deltaTime}; fall.deltaTime > 0 && isActive(); ++fall.udpateIteration) {
+        if (teleportAnimation.isActive()) {
+            fall = {0, TravelThroughPipes(piece, fall.deltaTime)};  // from there on it falls anew
+            if (fall.deltaTime <= 0) return true;
+        }
+        if (piece.slot->isChipGravitySuspended()) return false;
+        const UpdateResult result = physics.OnUpdate(piece, fall);
+        if (result.wasTraveling && !physics.isActive) piece.slot->ApplySlotGravity();
+        fall.deltaTime = result.leftOverDeltaTime;
     }
     return true;
+}
+
+/// In and out: each pipe gives it the whole time.
+float PieceMotion::TravelThroughPipes(SlotComponent& piece, float deltaTime) {
+    float left = deltaTime;
+    for (int pipe = 0; pipe < int(teleportAnimation.moves.size()) && teleportAnimation.isActive() && left > 0; ++pipe) {
+        left = teleportAnimation.OnUpdate(piece, {pipe, deltaTime}).leftOverDeltaTime;
+        if (!teleportAnimation.isActive()) piece.slot->ApplySlotGravity();
+    }
+    return left;
 }
 
 const WobbleAnimation::Settings& ChipWobbleSettings() {
@@ -142,18 +154,58 @@ const WobbleAnimation::Settings& ChipWobbleSettings() {
     return *settings;
 }
 
-void ChipJumpBehaviour::Update(const Settings& settings, float boardTime, int columns, TransformBehaviour& transform) {
+// --- the idle jump ---
+
+ChipJumpBehaviour::Reading ChipJumpBehaviour::Read(const Settings& settings, BoardClock clock) {
+    const float length = settings.delay + settings.duration + settings.delayPerX * float(clock.columns);
+    const float periods = std::floor(clock.time / length);
+    return {int(periods), glm::clamp(clock.time - periods * length, 0.f, length)};
+}
+
+void ChipJumpBehaviour::StartCycle(const Settings& settings, BoardClock clock) {
+    const bool isTimed = settings.delay + settings.delayPerX > 0;
+    stage_ = isTimed ? Stage::AwaitingTurn : Stage::Jumping;
+    time_ = 0;
+    if (isTimed) seen_ = Read(settings, clock);
+}
+
+/// Its turn comes in each period when the clock gets to its phase.
+bool ChipJumpBehaviour::IsReady(const Settings& settings, BoardClock clock, float deltaTime, float phase) {
+    if (stage_ == Stage::AwaitingTurn) {
+        const Reading before = std::exchange(seen_, Read(settings, clock));
+        const bool isOver = seen_.period == before.period && before.time > phase;
+        if (isOver || seen_.time < phase) return false;
+        stage_ = Stage::Delayed;
+        time_ = seen_.time - phase;
+    }
+    if (stage_ == Stage::Delayed) {
+        if (time_ < settings.delay) {
+            time_ += deltaTime;
+            return false;
+        }
+        stage_ = Stage::Jumping;
+        time_ = Read(settings, clock).time - phase - settings.delay;
+    }
+    return true;
+}
+
+void ChipJumpBehaviour::Update(const Settings& settings, BoardClock clock, float deltaTime,
+                               TransformBehaviour& transform) {
     if (!isActive) return;
-    const float period = settings.delay + settings.duration + settings.delayPerX * float(columns);
-    const float since = boardTime - settings.delayPerX * transform.localPosition.x - settings.delay;
-    const float time = period > 0 ? since - period * std::floor(since / period) : 0;
-    const bool wasJumping = std::exchange(isJumping_, time < settings.duration);
-    if (!isJumping_ && !wasJumping) return;
-    const float part = isJumping_ ? settings.animationCurve.At(time / settings.duration) : 0;
-    transform.localOffsetPosition = glm::mix(settings.startOffset, settings.offset, part);
-    transform.showMatchActionLocalScale =
-        glm::mix(settings.useStartScale ? settings.startScale : engine::Vec2(1), settings.scale, part);
-    transform.localRotationOffset = part * settings.rotationAngle;
+    const engine::Vec2 startScale = settings.useStartScale ? settings.startScale : engine::Vec2(1);
+    if (stage_ == Stage::Start) {
+        if (settings.useStartScale) transform.showMatchActionLocalScale = startScale;
+        transform.localOffsetPosition = settings.startOffset;
+    }
+    if (stage_ == Stage::Start || (stage_ == Stage::Jumping && time_ > settings.duration)) StartCycle(settings, clock);
+    if (!IsReady(settings, clock, deltaTime, transform.localPosition.x * settings.delayPerX)) return;
+
+    time_ += deltaTime;
+    const float part = settings.duration > 0 ? glm::clamp(time_ / settings.duration, 0.f, 1.f) : 0;
+    const float way = settings.animationCurve.At(part);
+    transform.localOffsetPosition = glm::mix(settings.startOffset, settings.offset, way);
+    transform.showMatchActionLocalScale = glm::mix(startScale, settings.scale, way);
+    transform.localRotationOffset = way * settings.rotationAngle;
 }
 
 }  // namespace QzMatch3

@@ -114,6 +114,9 @@ public:
 
     ChipPhysics physics;
     TeleporterAnimation teleportAnimation;
+
+private:
+    float TravelThroughPipes(SlotComponent& piece, float deltaTime);  // answers what it left over
 };
 
 /// What pickups and powerups do while nobody touches them.
@@ -131,13 +134,29 @@ public:
         float delay = 0;
         float delayPerX = 0;  // later by so much for each unit to the right: a wave across the board
     };
-    /// Poses the piece as it stands at that time of the board, which has so many columns; between its jumps others may.
-    void Update(const Settings& settings, float boardTime, int columns, struct TransformBehaviour& transform);
+    struct BoardClock {
+        float time = 0;
+        int columns = 0;
+    };
+    /// Poses the piece while it jumps; between its jumps others may. With a delay all jump to the board's clock, and
+    /// one that comes too late for its turn waits for the next.
+    void Update(const Settings& settings, BoardClock clock, float deltaTime, struct TransformBehaviour& transform);
 
     bool isActive = true;
 
 private:
-    bool isJumping_ = true;  // so that the first step sets its pose of rest
+    enum class Stage { Start, AwaitingTurn, Delayed, Jumping };
+    struct Reading {
+        int period = 0;
+        float time = 0;  // within it
+    };
+    static Reading Read(const Settings& settings, BoardClock clock);
+    void StartCycle(const Settings& settings, BoardClock clock);
+    bool IsReady(const Settings& settings, BoardClock clock, float deltaTime, float phase);
+
+    Stage stage_ = Stage::Start;
+    Reading seen_;
+    float time_ = 0;  // of its delay, and then of its jump
 };
 
 }  // namespace QzMatch3

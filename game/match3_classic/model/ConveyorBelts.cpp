@@ -4,7 +4,6 @@
 
 namespace QzMatch3 {
 
-using engine::Color;
 using engine::Vec2;
 using Belt = ConveyorBeltBoardComponent;
 
@@ -13,10 +12,6 @@ SettingsPart<Belt::Settings> tuning{&Match3Settings::conveyorBeltSettings};
 
 float Clamp01(float value) { return glm::clamp(value, 0.f, 1.f); }
 float Progress(float time, float duration) { return duration > 0 ? Clamp01(time / duration) : 1; }
-Color Between(Color from, Color to, float part) {
-    return {glm::mix(from.r, to.r, part), glm::mix(from.g, to.g, part), glm::mix(from.b, to.b, part),
-            glm::mix(from.a, to.a, part)};
-}
 }  // namespace
 
 void EmptyConveyorSpace::OnAddedToSlot(Slot& slot) { transform.localPosition = slot.localPositionOfCenter(); }
@@ -76,7 +71,7 @@ bool Belt::IsMoveConveyorSuspended() const {
 void Belt::Update(float deltaTime) {
     if (isMoving_) return UpdateMove(deltaTime);
     if (game.isConveyorSuspended() || !needsToActivateConveyor()) return;
-    color_ = Between(color_, tuning->colorWhenActive, Clamp01(tuning->colorChangeSpeed * deltaTime));
+    color_ = engine::Lerp(color_, tuning->colorWhenActive, Clamp01(tuning->colorChangeSpeed * deltaTime));
     Match3Board& board = *game.board;
     if (board.actionManager.ActionCount() > 0 || board.isAnyConveyorMoveSuspended) return;
     movesCountWhenTookAction_ = board.userMovesCount;
@@ -110,7 +105,7 @@ void Belt::UpdateMove(float deltaTime) {
     if (time < 0) return;
     const float hop = Progress(time, tuning->duration);
     travel_ = tuning->travelCurve.At(hop);
-    color_ = Between(colorWhenStartMove_, tuning->colorWhenMoved, hop);
+    color_ = engine::Lerp(colorWhenStartMove_, tuning->colorWhenMoved, hop);
     for (Movement& move : moveList_) {
         if (move.isEnded) continue;
         const float part = move.linearMoves.empty() ? hop : Progress(time, tuning->pipeDuration * move.durationScale);

@@ -31,7 +31,8 @@ public:
     struct Settings {
         FIELDS(Settings, engine::Record, delayBeforeMove, duration, pipeDuration, travelCurve, pipeTravelCurve,
                minTimeNotMoveBeforeCanStartConveyor, colorWhenActive, colorWhenMoved, colorChangeSpeed, shouldJump,
-               orthoDirectionUp, jumpScale, sortingSettings, jumpUpCurve, jumpDistanceCurve)
+               orthoDirectionUp, jumpScale, sortingSettings, jumpUpCurve, jumpDistanceCurve,
+               slotsToExtendPastEndOfBoard, pipeScale)
         float delayBeforeMove = 0;
         float duration = 1;
         float pipeDuration = 1;  // twice this from the end of an open belt to its beginning, thrice for a jump
@@ -46,6 +47,9 @@ public:
         engine::Vec2 jumpScale{0};   // at the top
         SpriteSortingSettings sortingSettings;
         engine::Curve jumpUpCurve, jumpDistanceCurve;
+
+        int slotsToExtendPastEndOfBoard = 2;  // files may hold these two; no effect
+        float pipeScale = 0.95f;
     };
     /// An end of an open belt, which swells and gives way while a piece passes.
     struct Pipe {

@@ -26,9 +26,10 @@ struct IntensityChange {
 class LightSlotComponent {
 public:
     struct Settings {
-        FIELDS(Settings, engine::Record, maxIntensity, fadeOut)
-        float maxIntensity = 2;   // together they are full light then
-        IntensityChange fadeOut;  // what a flash is like
+        FIELDS(Settings, engine::Record, maxIntensity, fadeOut, lightFadeoutSpeed)
+        float maxIntensity = 2;       // together they are full light then
+        IntensityChange fadeOut;      // what a flash is like
+        float lightFadeoutSpeed = 2;  // files may hold it; no effect
     };
     /// Lights any number of slots, until it is removed from each or nobody but those holds it any more.
     class PermanentLight : public engine::Managed {

@@ -1,5 +1,6 @@
 #include "game/match3_classic/model/Match3Settings.h"
 
+#include "engine/core/Time.h"
 #include "game/persistence/config/Optimize.h"
 #include "game/shared/QzUtil.h"
 
@@ -16,6 +17,7 @@ constexpr const char* usualFile = "QzMatch3.Match3Settings";
 struct Current {
     std::string loadedSingletonName;
     engine::Ref<Match3Settings> record;
+    int64_t frame = 0;  // in which the experiment was asked last
 };
 engine::PerRun<Current> loaded;
 
@@ -64,7 +66,13 @@ Match3Settings& Match3Settings::instance() {
     }
     return *loaded->record;
 }
-Match3Settings& Match3Settings::Loaded() { return loaded->record ? *loaded->record : instance(); }
+Match3Settings& Match3Settings::InThisFrame() {
+    Current& now = *loaded;
+    const int64_t frame = engine::Time::Frame();
+    if (now.record && now.frame == frame) return *now.record;
+    now.frame = frame;
+    return instance();
+}
 
 engine::Ref<Match3Settings> Match3Settings::Load(std::string_view name) {
     const auto file = engine::Assets::ReadFile("config/" + std::string(name) + ".json");

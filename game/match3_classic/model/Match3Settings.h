@@ -169,13 +169,10 @@ public:
 
     /// The record that counts now; with the built-in values when there is no file. It changes with the experiment.
     static Match3Settings& instance();
+    static Match3Settings& InThisFrame();  // asks the experiment only once in each: the rules read it all the time
     static std::string FilenameToLoad();
     static bool NeedsToLoadSingleton();
     static engine::Ref<Match3Settings> Load(std::string_view name);
-
-private:
-    template <class> friend class SettingsPart;
-    static Match3Settings& Loaded();  // without asking the experiment again
 };
 
 /// A class's own settings, in the record that counts now.
@@ -183,7 +180,7 @@ template <class T> class SettingsPart {
 public:
     constexpr SettingsPart(SettingsRecord Match3Settings::* record) : record_(record) {}
     T* operator->() const { return &**this; }
-    T& operator*() const { return (Match3Settings::Loaded().*record_).template As<T>(); }
+    T& operator*() const { return (Match3Settings::InThisFrame().*record_).template As<T>(); }
 
 private:
     SettingsRecord Match3Settings::* record_;

@@ -9,10 +9,8 @@ void MovingElement::OnUpdate(float deltaTime) {
     if (!slot) return;
     transform.slotOffsetPosition = slot->offsetPosition;
     transform.slotLocalScale = slot->offsetScale;
-    if (motion_.isActive()) {
-        if (!motion_.Travel(*this, deltaTime)) return;
-        slot->OnSlotComponentMadeATransformChange(*this);
-    }
+    if (motion_.isActive() && !motion_.Travel(*this, deltaTime)) return;
+    slot->OnSlotComponentMadeATransformChange(*this);
     if (!slot->isMovingElementRequired()) RemoveFromGame();
 }
 

@@ -18,8 +18,12 @@ void Blocker::Feel(SFXType sound, int variation) {
 }
 void Blocker::Burst() {
     if (slot)
-        game().show.CreateParticles(PositionType::BoxDestroy, slot->localPositionOfCenter(), look().kind,
-                                    ItemColor::Unknown, level);
+        game().show.CreateParticles(PositionType::BoxDestroy, slot->localPositionOfCenter(), kind, ItemColor::Unknown,
+                                    level);
+}
+void Blocker::Follow(const SlotComponent& component) {
+    transform.localPosition = component.transform.localPosition;
+    transform.slotOffsetPosition = component.transform.slotOffsetPosition;
 }
 bool Blocker::HoldsPickup() const { return slot && slot->chip() && slot->chip()->isPickupElement(); }
 

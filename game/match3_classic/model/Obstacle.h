@@ -47,6 +47,7 @@ protected:
     void CountForGoal(SlotDestroyParams& params);
     void Feel(SFXType sound, int variation = 0);  // for the hand and the ear
     void Burst();                                 // for the eye
+    void Follow(const SlotComponent& component);  // with what it holds
     bool HoldsPickup() const;
 };
 

@@ -33,6 +33,11 @@ struct TransformBehaviour {
         color.a = 1;
     }
     void SetColor(engine::Color value) { color = value; }
+    /// Where an animation that was given no time has left it.
+    void ShowPlain() {
+        localScale = engine::Vec2(1);
+        alpha = 1;
+    }
     void SetBrightness(float value) { brightness = value; }
     void SetText(std::string value) { text = std::move(value); }
     void SetPartOfGoalActive(bool active) { isPartOfGoal = active; }

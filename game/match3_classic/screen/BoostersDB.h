@@ -2,11 +2,12 @@
 #include "game/persistence/economy/BoosterConfig.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/economy/SingleCurrencyPrice.h"
+#include "game/shared/singleton/Singleton.h"
 
 namespace QzMatch3 {
 
-/// What a stage can start with: config/BoostersDB.json.
-struct BoostersDB : engine::Asset {
+/// What a stage can start with: config/QzMatch3.BoostersDB.json.
+struct BoostersDB : AssetSingleton<BoostersDB> {
     struct BoosterDefinition {
         FIELDS(BoosterDefinition, engine::Record, type, name, description, picture, buyQuantity, buyPrice)
         BoosterType type = BoosterType::BombBooster;
@@ -24,7 +25,6 @@ struct BoostersDB : engine::Asset {
     FIELDS(BoostersDB, engine::Record, boosters)
     std::vector<BoosterDefinition> boosters;
 
-    static const BoostersDB& instance();
     const BoosterDefinition* GetBoosterDefinition(BoosterType type) const;
 };
 

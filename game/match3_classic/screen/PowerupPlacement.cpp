@@ -60,6 +60,10 @@ void PowerupPlacementHandler::OnPress(const InputHandler::PointerData& pointer) 
 
     if (const auto* step = LessonStep()) {
         if (type == PowerupType::Dice || !slot || slot->position != step->slotToSwipe || !IsLessonReady()) return;
+        const InitArguments arguments = initArguments;
+        QzSoundSystem::Play(SFXType::CancelPress);
+        Cancel(slot);  // the overlay is gone before the lesson goes on
+        initArguments = arguments;
         ContinueLesson();
         return Place(slot);
     }

@@ -1,6 +1,5 @@
 #include "game/match3_classic/screen/PowerupsDB.h"
 
-#include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 
 namespace QzMatch3 {
@@ -14,8 +13,6 @@ void PowerupsDB::PowerupDefinition::SetOwnedCount(int64_t count) const {
 }
 bool PowerupsDB::PowerupDefinition::isUnlocked() const { return CurrentStage() >= unLockLevel; }
 bool PowerupsDB::PowerupDefinition::isUnlockStage() const { return CurrentStage() == unLockLevel; }
-
-const PowerupsDB& PowerupsDB::instance() { return *ConfigAsset<PowerupsDB>("PowerupsDB"); }
 
 const PowerupsDB::PowerupDefinition* PowerupsDB::Powerup(PowerupType type) const {
     const auto found = std::ranges::find(powerups, type, &PowerupDefinition::type);

@@ -1,11 +1,12 @@
 #pragma once
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/economy/SingleCurrencyPrice.h"
+#include "game/shared/singleton/Singleton.h"
 
 namespace QzMatch3 {
 
-/// What the player can use on a board beside moves: config/PowerupsDB.json.
-struct PowerupsDB : engine::Asset {
+/// What the player can use on a board beside moves: config/QzMatch3.PowerupsDB.json.
+struct PowerupsDB : AssetSingleton<PowerupsDB> {
     struct PowerupDefinition {
         FIELDS(PowerupDefinition, engine::Record, type, name, description, buyQuanitty, unLockLevel, unLockReward,
                buyPrice)
@@ -26,7 +27,6 @@ struct PowerupsDB : engine::Asset {
     FIELDS(PowerupsDB, engine::Record, powerups)
     std::vector<PowerupDefinition> powerups;
 
-    static const PowerupsDB& instance();
     const PowerupDefinition* Powerup(PowerupType type) const;
 };
 

@@ -152,7 +152,7 @@ void PowerupsPanel::Refresh() {
     if (!gameScreen) return;
     powerupsPool.Clear();
     powerups.clear();
-    for (const auto& definition : PowerupsDB::instance().powerups)
+    for (const auto& definition : PowerupsDB::instance()->powerups)
         powerups.emplace_back(powerupsPool.Next<PowerupsPanelPowerup>())->Init(definition, this);
     powerupsPool.HideNotUsed();
     ArrangeNow(container);  // a lesson may ask for a button's place before the next picture

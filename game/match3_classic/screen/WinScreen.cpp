@@ -48,6 +48,8 @@ Routine WinScreenStar::DoMoveTo(Ref<Object> target) {
 // --- it opens ---
 
 const WinScreen::Settings& WinScreen::settings() { return *tuning; }
+[[maybe_unused]] static const auto toldToFlights =
+    WinScreenCoins::maxCoinsToAnimate = [] { return WinScreen::settings().maxCoinsToAnimate; };
 
 int WinScreen::AdsRatio() { return ABTestConfig::AdsConfigV26 == 3 || ABTestConfig::AdsConfigV25 > 2 ? 3 : 2; }
 

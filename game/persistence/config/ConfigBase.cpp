@@ -28,6 +28,13 @@ std::string PlayersPage(std::string_view address, std::string_view playerName, s
     return pid.empty() ? page : page + "&player_id=" + Escaped(pid);
 }
 
+/// The scene that the others were added to.
+std::string ActiveScene() {
+    const auto& scenes = World::Current().Scenes();
+    const auto first = std::ranges::find_if(scenes, [](const auto& one) { return one->state == Scene::State::Loaded; });
+    return first == scenes.end() ? "" : (*first)->name;
+}
+
 }  // namespace
 
 ConfigBase* ConfigBase::instance() {
@@ -42,9 +49,7 @@ bool ConfigBase::isFakePlayerIdOn() const { return fakePlayerId && !playerId.emp
 
 bool ConfigBase::QzOfficialUserEnabled() const { return QzOfficialUserEnabled_ && IsDevelopersMachine(); }
 
-bool ConfigBase::IsSyncEnabledInCurrentScene() const {
-    return menuSceneName.empty() || World::Current().FindScene(menuSceneName);
-}
+bool ConfigBase::IsSyncEnabledInCurrentScene() const { return menuSceneName.empty() || ActiveScene() == menuSceneName; }
 
 void ConfigBase::SetAudioMixerValues(const QzPlayerSettings& playerSettings) const {
     const Ref<QzSoundSystem> sound = QzSoundSystem::instance();

@@ -1,6 +1,7 @@
 #include "game/progression/battle_pass/BattlePassPanel.h"
 
 #include "game/framework/core/GameModule.h"
+#include "game/framework/event/GameEvents.h"
 #include "game/framework/ui/ScrollHelpers.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
@@ -23,7 +24,8 @@ void BattlePassPanel::OnInit(const PanelData& userData) {
         m_TierViews.back()->tierIndex = tier;
     }
     tailItem->GetObject().SetSiblingIndex(-1);
-    GameModule::Event->Subscribe(this, &BattlePassPanel::OnShopChanged);
+    GameModule::Event->Subscribe(this, &BattlePassPanel::OnNews<ShopPanelRreshEventArgs>);
+    GameModule::Event->Subscribe(this, &BattlePassPanel::OnNews<BattlePassRreshEventArgs>);
 }
 
 BattlePassPanel::Keys BattlePassPanel::Present() {
@@ -52,11 +54,6 @@ void BattlePassPanel::SetRemainTime() { timeText->Refresh(Manager().TimeLeft());
 void BattlePassPanel::RefrehTailItem() {
     if (const auto* season = Manager().currentBattlePassModel())
         tailItem->Init(season->ownsBattlePass, season->bankClaimCount);
-}
-
-/// The pass may be paid while its panel is open.
-void BattlePassPanel::OnShopChanged(ShopPanelRreshEventArgs&) {
-    if (IsOpened && !mask->IsActiveSelf()) Refresh();
 }
 
 void BattlePassPanel::Open(const PanelData&) {

@@ -7,8 +7,6 @@
 #include "game/progression/TipBubble.h"
 #include "game/shared/format/TimeLeftUI.h"
 
-struct ShopPanelRreshEventArgs;
-
 /// The season's track. Keys that were earned open tiers when it is opened, before the player's eyes.
 class BattlePassPanel : public ScalePopupPanelBase {
     FIELDS(BattlePassPanel, ScalePopupPanelBase, firstItem, itemParent, scrollRect, chainItem, chainView, tailItem,
@@ -63,7 +61,10 @@ private:
     engine::Routine PlayUnlocks(std::vector<Keys> steps);
     engine::Routine FillTo(float part);
     engine::Routine MoveChain(int level);
-    void OnShopChanged(ShopPanelRreshEventArgs&);
+    /// The pass may be paid, or change otherwise, while its panel is open.
+    template <class News> void OnNews(News&) {
+        if (IsOpened && !mask->IsActiveSelf()) Refresh();
+    }
 
     engine::Vec3 tailFXStart_{0};
 };

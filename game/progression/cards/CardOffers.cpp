@@ -67,10 +67,9 @@ void CardPurchasePopUp::OnUpdate() {
     if (Cards().Of(Card()).IsRunning()) OnBought();
 }
 
-/// Who looks at the weekly card hears of the monthly one after the next level, once.
+/// Who looks at the weekly card hears of the monthly one after the next level.
 void WeekPurchasePopUp::Open(const PanelData&) {
-    if (GuideManager::Once(&GuideModel::isOpenMonthGuide))
-        PopupQueueData::AddDataToQueue({UIType::MonthActiveOpenPopup});
+    if (!GuideManager::Model().isOpenMonthGuide) PopupQueueData::AfterLevel().AddData({UIType::MonthActiveOpenPopup});
 }
 
 void WeekActiveOpenPopup::OnInit(const PanelData& userData) {

@@ -63,6 +63,10 @@ void LeaderboardManager::LeaderboardInit() {
     GameModule::Event->Subscribe(this, &LeaderboardManager::OnGetScore);
 }
 
+void LeaderboardManager::Shutdown() {
+    if (isLoaded_) SaveData();
+}
+
 // --- weeks and days ---
 
 /// While the clock is behind, the week simply lasts.

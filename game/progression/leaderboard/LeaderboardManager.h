@@ -49,6 +49,7 @@ public:
     int Priority() const override { return ModulePriority::Leaderboard; }
     void OnInit() override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void Shutdown() override;
 
 private:
     static RankModel& Model();

@@ -26,7 +26,17 @@ void LeaderboardPanel::Open(const PanelData&) {
     const auto& dataList = Board().GetAllDatas();
     // The last computer player makes room for the player, whose row says more.
     scrollStart->Init(dataList.empty() ? 0 : int(dataList.size()) - !dataList.back().IsPlayer);
-    scrollStart->Get<RecyclingList>()->ScrollTo(std::max(Board().GetPlayerRank() - 2, 0));  // with two who are ahead
+    ScrollToPlayer(scrollStart->Get<RecyclingList>());
+}
+
+/// From a hundred places above it at most, so that one sees how many are ahead.
+void LeaderboardPanel::ScrollToPlayer(const Ref<RecyclingList>& list) {
+    constexpr float farthest = 100, speed = 6000;
+    const float place = float(std::max(Board().GetPlayerRank(), 0)),
+                start = place > farthest ? place - farthest : place;
+    list->ScrollTo(start);
+    const float way = (place - start) * (list->row->Size().y + list->spacing);
+    Tween::Value(start, place, [list](float row) { list->ScrollTo(row); }).Over(way / speed).With(this);
 }
 
 void LeaderboardPanel::OnRankItemClickEvent(RankItemEventArgs& e) {

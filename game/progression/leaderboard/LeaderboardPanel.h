@@ -5,6 +5,10 @@
 #include "game/framework/ui/ScrollHelpers.h"
 #include "game/progression/TipBubble.h"
 
+namespace engine {
+class RecyclingList;
+}
+
 /// The reward of a place was tapped.
 struct RankItemEventArgs : EventArgs<RankItemEventArgs> {
     RankItemEventArgs(int rewardId = 0, engine::Vec3 pos = engine::Vec3(0)) : RewardId(rewardId), Pos(pos) {}
@@ -24,6 +28,7 @@ class LeaderboardPanel : public CommonPopupPanelBase {
 
 private:
     void OnRankItemClickEvent(RankItemEventArgs& e);
+    void ScrollToPlayer(const engine::Ref<engine::RecyclingList>& list);
 };
 
 class LeaderboardItem : public engine::Component, public IListItem {

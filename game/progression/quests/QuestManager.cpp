@@ -114,6 +114,10 @@ void QuestManager::QuestInit() {
     changed();
 }
 
+void QuestManager::Shutdown() {
+    if (isLoaded_) GameModelManager::Save();
+}
+
 /// While the clock is behind, the group simply lasts.
 void QuestManager::OnUpdate(float, float) {
     if (!isLoaded_ || !IsUnlock()) return;

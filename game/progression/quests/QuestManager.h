@@ -72,6 +72,7 @@ public:
     int Priority() const override { return ModulePriority::Quest; }
     void OnInit() override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+    void Shutdown() override;
 
 private:
     static constexpr int groupSize = 1000;  // ids are the group times this, and the place in it from 1

@@ -46,6 +46,7 @@ public:
     void Reset() override { ResetStreakCount(); }
 
     void OnInit() override;
+    void Shutdown() override { SaveData(); }
 
 private:
     void SetCount(int count);

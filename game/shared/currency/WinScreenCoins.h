@@ -15,6 +15,9 @@ public:
     float genDuration = 0.5f, moveDuration = 1, interval = 0.1f;
     engine::Curve genCurve, moveCurve;  // of the part of the time that has gone by, divided by the duration
 
+    /// How many coins a flight is to show at most. The settings of the classic board, which stands higher, say it.
+    inline static int (*maxCoinsToAnimate)() = [] { return 100; };
+
     /// `display` shows the balance before and after a flight.
     void Init(int64_t wonCoins, engine::Ref<CurrencyDisplay> display = {});
     void RefreshWonCoins(int64_t wonCoins) const;

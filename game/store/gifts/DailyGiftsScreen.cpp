@@ -1,6 +1,5 @@
 #include "game/store/gifts/DailyGiftsScreen.h"
 
-#include "game/shared/navigation/NavigationManager.h"
 #include "game/shared/QzUtil.h"
 #include "game/store/gifts/GiftBoxScreen.h"
 #include "game/store/gifts/GiftsDefinitionDB.h"

@@ -2,6 +2,7 @@
 #include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Label.h"
 #include "game/shared/ComponentPool.h"
+#include "game/shared/navigation/NavigationManager.h"
 #include "game/shared/view/VisualStyleSet.h"
 
 /// One day of the calendar.
@@ -19,8 +20,8 @@ class DailyGiftsScreenGiftCard : public engine::Component {
 };
 
 /// A calendar of seven gifts, as a screen of the stack. A tap anywhere hands out today's, once a day.
-class DailyGiftsScreen : public engine::Component {
-    FIELDS(DailyGiftsScreen, engine::Component, smallGiftPanels, bigGiftPanels, scalingTransform, screenSizePercent,
+class DailyGiftsScreen : public QzMatch3::UILayer {
+    FIELDS(DailyGiftsScreen, QzMatch3::UILayer, smallGiftPanels, bigGiftPanels, scalingTransform, screenSizePercent,
            padding, hint, ButtonCallback_OnBackgroundClick)
     ComponentPool smallGiftPanels, bigGiftPanels;
     engine::Ref<engine::Object> scalingTransform;

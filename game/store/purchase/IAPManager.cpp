@@ -64,10 +64,10 @@ void IAPManager::Initialize(std::function<void()> callback) {
 
 void IAPManager::OnInitialized() {
     m_StoreController = &TheStore();
-    initialized();
-    const auto isOwned = [](const IAPUnit& unit) { return TheStore().Owns(unit.productId); };
-    if (restored_) std::exchange(restored_, nullptr)(std::ranges::any_of(iapData->iapUnits, isOwned));
     try {
+        initialized();
+        const auto isOwned = [](const IAPUnit& unit) { return TheStore().Owns(unit.productId); };
+        if (restored_) std::exchange(restored_, nullptr)(std::ranges::any_of(iapData->iapUnits, isOwned));
         if (const auto callback = passInit) callback();
         passInit = nullptr;
     } catch (const std::exception& error) {

@@ -12,10 +12,10 @@ REGISTER(FreeCoinEntryButton)
 REGISTER(FreeBoxEntryButton)
 
 namespace {
-constexpr int giftsFrom = 5;  // passed levels
-
 ShopManager& Shop() { return *GameModule::ShopManager.Get(); }
 bool AreOffersOn() { return ABTestConfig::AdsConfigV26 != 3; }
+bool AreGiftsOn() { return AreOffersOn() && ABTestConfig::IsShowAdsCoinIcon; }
+bool AreGiftsWatched() { return Match3StagesDB::instance()->passedStages() >= 5; }
 }  // namespace
 
 // --- the wheel ---
@@ -37,12 +37,17 @@ void ShopEntryButton::OnRedDotChange(const RedDotNode& node) { redDot->SetDotSta
 
 void FreeGiftEntryButton::Awake() {
     MainEntryBtnBase::Awake();
-    Every(1, 2, [this] { FreeTimerCountDown(); });
+    adsImage->SetActive(!State().isFree);
+    Every(1, 2, [this] { Refresh(); });
+}
+
+/// A new player finds a first gift there; after that it stays away until the first levels are passed.
+void FreeGiftEntryButton::Refresh() {
+    if (AreGiftsWatched() || !AreGiftsOn()) FreeTimerCountDown();
 }
 
 void FreeGiftEntryButton::FreeTimerCountDown() {
-    const bool isOpen =
-        AreOffersOn() && ABTestConfig::IsShowAdsCoinIcon && Match3StagesDB::instance()->passedStages() >= giftsFrom;
+    const bool isOpen = AreGiftsOn() && AreGiftsWatched();
     SetActive(isOpen && CheckRedDot());
     if (isOpen) adsImage->SetActive(!State().isFree);
 }

@@ -30,7 +30,7 @@ class FreeGiftEntryButton : public MainEntryBtnBase {
 
     void FreeTimerCountDown();
 
-    void Refresh() override { FreeTimerCountDown(); }
+    void Refresh() override;
     void OnClick() override;
     void Awake() override;
 

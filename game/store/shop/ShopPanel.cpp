@@ -96,7 +96,6 @@ void ShopPanel::ToggleValueChanged(const Toggle& toggle) {
         ProductAnalyticsTrack::IndependentEventRecord("honour1");
         RefreshIAPTab();
         GameModule::RedDot->Set(ShopDots::iapTab, 0);
-        GameModule::ShopManager->UnSetDiscountRedDot();
     } else {
         ProductAnalyticsTrack::IndependentEventRecord("free1");
         RefreshIAATab();

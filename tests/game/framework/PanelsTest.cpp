@@ -63,6 +63,20 @@ INSTANTIATE_TEST_SUITE_P(All, EveryPanel,
                                          UIType::ApplicationQuitPanel),
                          [](const auto& panel) { return std::string(NameOf(panel.param)); });
 
+TEST_F(PanelsTest, APopupMakesWayForAnotherAndComesBack) {
+    Show(UIType::LanguagePanel);
+    const Ref<Object> language = FindObject("LanguagePanel"), rect = FindObject("LanguagePanel/Rect");
+    for (const auto& [seconds, isStillSeen] : {std::pair(0.6f, false), {0.1f, true}}) {
+        GameModule::UI->OpenPanel(UIType::FollowUsPopup);
+        app.Run(seconds);
+        EXPECT_EQ(language->IsActive(), isStillSeen);
+        GameModule::UI->ClosePanel(UIType::FollowUsPopup);
+        app.Run(0.6f);
+        EXPECT_TRUE(language->IsActive());
+        EXPECT_EQ(rect->AnchoredPosition(), Vec2(0));
+    }
+}
+
 TEST_F(PanelsTest, SwitchesAreStoredAndStay) {
     Show(UIType::SettingsPanel);
     auto& settings = GameModule::SaveManager;
@@ -93,7 +107,6 @@ TEST_F(PanelsTest, EveryButtonOfTheSettingsLeadsWhereItSays) {
     Tap("Notification");
     EXPECT_TRUE(UISetting::soundState() && UISetting::noticeState() && !UISetting::musicState());
 
-    for (const char* hidden : {"RateUs", "DeleteAccount"}) FindObject(hidden, true)->SetActive(true);
     for (const char* button : {"SupportUs", "RateUs", "DeleteAccount", "PrivacyPolicy"}) Tap(button);
     EXPECT_THAT(Local<LocalDevice>(app.services->device).openedLinks,
                 testing::ElementsAre(testing::StartsWith("market://"), testing::HasSubstr("privacy")));

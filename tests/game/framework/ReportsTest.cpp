@@ -1,5 +1,6 @@
 #include "engine/services/Analytics.h"
 #include "engine/services/LocalAds.h"
+#include "engine/services/RemoteValues.h"
 #include "engine/services/Services.h"
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/ads/MediationAdsSdk.h"
@@ -57,6 +58,16 @@ TEST_F(Reports, EachServiceHearsItsShareOfASession) {
     for (const auto& [service, expected] : table) EXPECT_EQ(Received(*service), expected);
     EXPECT_EQ(Local<LocalAnalytics>(outside.attribution).sent.front().Text("placement"), "Wheel");
     EXPECT_EQ(Local<LocalAnalytics>(outside.sessionReports).sent.back().Text("allonline_time"), "7");
+}
+
+TEST_F(Reports, SomeNewPlayersAreSparedInterstitialsForLonger) {
+    auto& remote = Local<LocalRemoteValues>(app.services->remoteValues);
+    remote.values = {{"START_LEVEL", "7"}};
+    remote.updated();
+    EXPECT_EQ(AdsInfoBase::Setting()->startLevel, 7);
+    remote.values["NEWBIE_TYPE"] = "3";
+    remote.updated();
+    EXPECT_EQ(AdsInfoBase::Setting()->startLevel, 10);
 }
 
 TEST_F(Reports, TimeStampsCountFrom1970InEveryTimeZone) {

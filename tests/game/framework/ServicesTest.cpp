@@ -125,16 +125,19 @@ TEST(LogManager, BracesAreWrittenAsTheyStand) {
     Application application;
     static std::vector<std::string> lines;
     lines.clear();
-    const auto before = std::exchange(LogManager::console, [](std::string_view line) { lines.emplace_back(line); });
+    const auto before =
+        std::exchange(LogManager::console, [](LogLevel, std::string_view line) { lines.emplace_back(line); });
     LogManager::Warning(LogTags::IO, "{\"a\":1}");
     LogManager::Warning(LogTags::IO, "{ broken {0}", 7);
     LogManager::Warning("Tag", "{0} of {1}", 1, "two");
-    LogManager::Warning("", std::string(6000, 'x'));
+    std::string longText;
+    for (int i = 0; i < 6000; ++i) longText += "é";
+    LogManager::Warning("", longText);
     LogManager::console = before;
     EXPECT_EQ(lines[0], "[ I/O ] {\"a\":1}");
     EXPECT_EQ(lines[1], "[ I/O ] { broken {0}");
     EXPECT_EQ(lines[2], "Tag 1 of two");
-    EXPECT_EQ(lines[3].size(), 5000u);
+    EXPECT_EQ(lines[3], " " + longText.substr(0, 4999 * 2)) << "at most 5000 characters";
 }
 
 TEST(LogManager, ItsObjectIsMadeOnceAndOnlyWhileLoggingIsOn) {

@@ -16,7 +16,8 @@ TEST(Utility, StreamsGiveWhatWholeBuffersGive) {
     EXPECT_EQ(secret, Security::AESEncryption(plain, key, iv));
     std::istringstream toDecrypt(secret);
     EXPECT_EQ(Security::AESDecryption(toDecrypt, key, iv), plain);
-    EXPECT_EQ(Security::GetStreamMD5(toDigest), "900150983CD24FB0D6963F7D28E17F72");
+    EXPECT_EQ(Security::GetMD5("abc"), "900150983CD24FB0D6963F7D28E17F72");
+    EXPECT_EQ(Security::GetStreamMD5(toDigest), Security::GetMD5("abc"));
     EXPECT_THROW(Security::RSAEncryption_Public("x", "<RSAKeyValue/>"), std::runtime_error);
 }
 

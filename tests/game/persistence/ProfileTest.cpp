@@ -118,6 +118,11 @@ TEST_F(GeneralSettings, WhatIsLeftEmptyFallsBack) {
     Assets::AddFolder(SOURCE_FOLDER "/tests/data");
     World::Current().LoadScene("empty");
     EXPECT_TRUE(game->RunUntil([&] { return config.IsSyncEnabledInCurrentScene(); }));
+    World::Current().LoadScene("added");
+    EXPECT_TRUE(game->RunUntil([] { return bool(World::Current().FindScene("added")); }));
+    EXPECT_TRUE(config.IsSyncEnabledInCurrentScene()) << "what is added does not take its place";
+    config.menuSceneName = "added";
+    EXPECT_FALSE(config.IsSyncEnabledInCurrentScene());
 }
 
 TEST_F(GeneralSettings, APlayersNameCannotAddToAnAddress) {

@@ -2,6 +2,7 @@
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/battle_pass/BattlePassPanel.h"
+#include "game/progression/cards/CardOffers.h"
 #include "game/progression/cards/CardPanels.h"
 #include "game/progression/cards/WeeklyMonthBonusManager.h"
 #include "game/progression/mail/MailPanel.h"
@@ -53,6 +54,11 @@ TEST_F(ProgressionPanels, ACellOfThePassPaysOnceAndElseTellsWhatItHolds) {
     game->Run(0.2f);
     EXPECT_TRUE(first.premiumTipsIcon->IsActive());
     EXPECT_EQ(Press(first.premiumRewardPanel), 500);
+
+    const std::string before = panel->progressText->text;
+    pass.GetKey(1);
+    GameModule::Event->FireNow(BattlePassRreshEventArgs::Create());
+    EXPECT_NE(panel->progressText->text, before);
 }
 
 TEST_F(ProgressionPanels, TheBankOpensOneBoxAtATime) {
@@ -95,6 +101,20 @@ TEST_F(ProgressionPanels, AMissedDayOfACardCostsAVideoAndALaterOneOnlyTells) {
     EXPECT_EQ(Coins(), before + 500);
     EXPECT_TRUE(panel->items[0]->itemClaimIcon->IsActive());
     EXPECT_TRUE(panel->cliamButton->IsActive()) << "today's still waits";
+}
+
+TEST_F(ProgressionPanels, TheWeeklyCardsOfferAnnouncesTheMonthlyCardAfterTheNextLevel) {
+    auto& queue = PopupQueueData::AfterLevel().list;
+    for (int level = 0; level < 2; ++level) {
+        queue.clear();
+        for (int look = 0; look < 2; ++look) {
+            Enter<CardPurchasePopUp>("WeeklyCard");
+            EXPECT_TRUE(Tap("WeekPurchasePopUp/Rect/CloseBtn", 3));
+            game->Run(1);
+        }
+        ASSERT_EQ(queue.size(), 1u);
+        EXPECT_EQ(queue.front().UIType, UIType::MonthActiveOpenPopup);
+    }
 }
 
 TEST_F(ProgressionPanels, AQuestThatWasFinishedUnseenIsPaidAtHome) {

@@ -46,6 +46,13 @@ TEST_F(OffersAroundLevels, TheCarouselTurnsFollowsTheFingerAndGoesWithItsLastOff
     game->Run(2.5f, 1 / 30.f);
     EXPECT_NEAR(page(), 0, 0.01) << "it waits anew after the finger";
 
+    const auto starter = carousel->scrollRect->content->GetInChildren<ShopExposureItemView>();
+    for (const auto& [badges, moves, lives] : {std::tuple(2, true, true), {0, true, false}, {1, false, true}}) {
+        if (badges != 2) carousel->SetBattlePassParam(badges);  // before a level it points out both
+        EXPECT_EQ(starter->extraMovesBadge->IsActive(), moves) << badges;
+        EXPECT_EQ(starter->extraLivesBadge->IsActive(), lives) << badges;
+    }
+
     STEP(Buy("Content/Card/Face/Body/Buy"));
     EXPECT_EQ(Coins(), 2000);
     EXPECT_EQ(carousel->needshowItemIds, std::vector({99}));

@@ -6,7 +6,6 @@
 #include "game/progression/mail/MailSystem.h"
 #include "game/progression/TipBubble.h"
 #include "game/store/FollowRedDot.h"
-#include "game/store/gifts/DailyGiftsScreen.h"
 #include "game/store/gifts/GiftBoxScreen.h"
 #include "game/store/legacy/InAppBackend.h"
 #include "game/store/purchase/IAPShopManager.h"
@@ -224,14 +223,16 @@ TEST_P(StoreScreens, SamplesOpenAndGoByTheBackKey) {
 
 TEST_P(StoreScreens, TheCalendarGivesOnceADay) {
     const auto gives = [&] {
-        NavigationManager::instance()->Push(NavigationManager::instance()->GetObject<DailyGiftsScreen>());
+        Gain("TopEntries/Calendar");
         Gain("DailyGiftsScreen/Shade");
         const bool hasBox = Shows("GiftBoxScreen");
         for (int tap = 0; hasBox && tap < 2; ++tap) Gain("WaitForTap");
         EXPECT_FALSE(Shows("DailyGiftsScreen"));
         return hasBox;
     };
+    EXPECT_TRUE(Shows("TopEntries/Calendar/Badge"));
     EXPECT_TRUE(gives());
+    EXPECT_FALSE(Shows("TopEntries/Calendar/Badge"));
     EXPECT_FALSE(gives());
     Clock::Advance(24 * 3600);
     EXPECT_TRUE(gives());
@@ -280,6 +281,20 @@ TEST_P(StoreScreens, TheOlderBridgeGrantsEachTokenOnceAndNothingWithout) {
     EXPECT_EQ(Coins(), before + 500);
     Gain("InAppPurchaseConfirmScreen/Confirm");
     EXPECT_FALSE(Shows("InAppPurchaseConfirmScreen"));
+}
+
+using NewPlayer = HomeFixture;
+
+TEST_F(NewPlayer, FindsAFreeGiftThatStaysAwayOnceTaken) {
+    ASSERT_TRUE(Boot());
+    game->Run(5);
+    ASSERT_TRUE(Tap("TopEntries/FreeCoins"));
+    ASSERT_TRUE(Opens(UIType::RewardPopup));
+    EXPECT_EQ(Coins(), 20);
+    GameModule::UI->ClosePanel(UIType::RewardPopup);
+    game->Run(5);
+    EXPECT_FALSE(FindObject("TopEntries/FreeCoins")) << "until some levels are passed";
+    EXPECT_TRUE(FindObject("TopEntries/FreeBox"));
 }
 
 }  // namespace

@@ -132,6 +132,22 @@ TEST_F(Shop, MarksANewPeriodOfAnOfferUntilItWasSeen) {
     EXPECT_FALSE(shop.IsShowMonthRedDot());
 }
 
+TEST_F(Shop, MarksTheEndOfASeasonUntilThePassWasSeen) {
+    static int level;
+    level = 1;
+    Match3StagesDB::currentLevel = [] { return level; };
+    EXPECT_TRUE(shop.IsUnlock());
+    shop.UnSetBattepassRedDot();  // of a pass that is not open yet
+    level = 60;
+    GameModule::BattlePassManager->BattlePassManagerInit();
+    EXPECT_FALSE(shop.IsShowBattepassRedDot());
+    Clock::Advance(30 * 24 * 3600);
+    EXPECT_TRUE(shop.IsShowBattepassRedDot());
+    EXPECT_EQ(GameModule::RedDot->GetRedDotCount(ShopDots::passCard), 1);
+    shop.UnSetBattepassRedDot();
+    EXPECT_FALSE(shop.IsShowBattepassRedDot());
+}
+
 TEST_F(Shop, ReadsAPriceOutOfAProductsId) {
     for (const auto& [id, price] :
          {std::pair("pigbank_2.99", 2.99f), {"no_ads_3.99", 3.99f}, {"coins_1000_1.99", 1000}, {"pass_", 0}})

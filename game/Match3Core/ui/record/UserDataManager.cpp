@@ -1,8 +1,8 @@
 #include "game/Match3Core/ui/record/UserDataManager.h"
 
 #include "engine/core/Application.h"
-#include "engine/core/Log.h"
 #include "engine/storage/Storage.h"
+#include "game/framework/log/LogManager.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/LanguageConfig.h"
@@ -19,7 +19,6 @@
 namespace Match3Core {
 
 using engine::Clock;
-using engine::Log;
 using engine::Single;
 
 namespace {
@@ -51,14 +50,14 @@ void UserDataManager::Load() {
     loaded_ = true;
     InitDesEncrypt();
     const std::string folder = engine::Application::Current().storage->files.Folder().string();
-    Log::Info("[ I/O ] User data file path: {}/{}", folder, UserDataFile);
-    Log::Info("[ I/O ] User version data file path: {}/VersionData.dat", folder);
+    LogManager::Debug(LogTags::IO, "User data file path: {0}/{1}", folder, UserDataFile);
+    LogManager::Debug(LogTags::IO, "User version data file path: {0}/VersionData.dat", folder);
     if (auto record = FileIOHelper::Instance().ReadFile(UserDataFile)) {
-        Log::Info("[DataStorage] User Data Exists");
+        LogManager::Debug("DataStorage", "User Data Exists");
         userData = std::move(*record);
         Complete();
     } else {
-        Log::Info("[DataStorage] User Data Not Exists");
+        LogManager::Debug("DataStorage", "User Data Not Exists");
         Init();
     }
     userData.LastLoginTime = Clock::ToUnix(Clock::UtcNow());
@@ -243,33 +242,33 @@ void UserDataManager::NoteLifeLost() {
 // --- the cloud ---
 
 std::optional<std::string> UserDataManager::GetModelToSave() {
-    Log::Info("[CloudSave] Serializing UserData for cloud save");
+    LogManager::Debug("CloudSave", "Serializing UserData for cloud save");
     std::string bytes = engine::WriteRecord(GetService()).ToJson();
-    Log::Info("[CloudSave] UserData serialized successfully, size: {} bytes", bytes.size());
+    LogManager::Debug("CloudSave", "UserData serialized successfully, size: {0} bytes", bytes.size());
     return bytes;
 }
 
 bool UserDataManager::LoadModelFromCloud(std::string_view bytes) {
     if (bytes.empty()) {
-        Log::Warning("[CloudSave] Received empty or null data from cloud");
+        LogManager::Warning("CloudSave", "Received empty or null data from cloud");
         return false;
     }
-    Log::Info("[CloudSave] Loading UserData from cloud, size: {} bytes", bytes.size());
+    LogManager::Debug("CloudSave", "Loading UserData from cloud, size: {0} bytes", bytes.size());
     std::string problem;
     const engine::Data data = engine::Data::Parse(bytes, &problem);
     if (problem.empty() && data.IsNull()) {
-        Log::Warning("[CloudSave] Deserialized UserData is null");
+        LogManager::Warning("CloudSave", "Deserialized UserData is null");
         return false;
     }
     UserData record;
     if (!data.IsMap() || !problem.empty() || engine::ReadRecord(record, data, "userdata.dat")) {
-        Log::Error("[CloudSave] Failed to load UserData from cloud: {}", problem);
+        LogManager::Error("CloudSave", "Failed to load UserData from cloud: {0}", problem);
         return false;
     }
     UpdateUserData(std::move(record));
     userData.LastLoginTime = Now();
     Save();
-    Log::Info("[CloudSave] UserData loaded from cloud successfully");
+    LogManager::Debug("CloudSave", "UserData loaded from cloud successfully");
     return true;
 }
 

@@ -47,7 +47,8 @@ Routine FollowUsPopup::FlyCoins(int64_t before, int64_t after) {
     co_await Seconds(0.3f);
     currency->SetActive(true);
     coins->Init(after - before, currency);
-    co_await coins->DoMoveCoinsCoroutine(reward, coinsTarget, before, after);
+    const int count = std::min(reward, WinScreenCoins::maxCoinsToAnimate());
+    co_await coins->DoMoveCoinsCoroutine(count, coinsTarget, before, after);
     co_await Seconds(0.4f);
     currency->SetActive(false);
 }

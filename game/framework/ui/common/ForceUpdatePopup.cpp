@@ -16,7 +16,7 @@ void ForceUpdatePopup::OnInit(const PanelData& userData) {
 
 void ForceUpdatePopup::Open(const PanelData& userData) {
     initParams = userData.Get<InitParams>();
-    if (closeBtn) closeBtn->SetActive(!initParams.isHideCloseBtn);
+    if (closeBtn && userData) closeBtn->SetActive(!initParams.isHideCloseBtn);
 }
 
 void ForceUpdatePopup::Close() {

@@ -14,6 +14,7 @@ void UseTicketPanel::OnInit(const PanelData& userData) {
 
 void UseTicketPanel::Open(const PanelData& userData) {
     QzSoundSystem::Play(SFXType::TipOpen);
+    if (!userData.Is<AdsRewardData>()) return;
     asked = userData.Get<AdsRewardData>();
     ticketNum->text = std::to_string(PlayerInventory::instance()->GetTicketItemCount());
 }

@@ -20,7 +20,9 @@ constexpr float loadTime = 20;
 
 void SplashScreen::Awake() {
     AttributionTrack::Track("Start");
-    Application::Current().services->socialNetwork->Send("ActivateApp");
+    Analytics& socialNetwork = *Application::Current().services->socialNetwork;
+    socialNetwork.Send("ActivateApp");
+    socialNetwork.Send("AppActivated");  // the service's own standard event, which it counts apart
     GetObject().KeepAcrossScenes();
     Show(0);
 }

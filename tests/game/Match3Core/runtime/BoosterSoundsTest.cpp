@@ -12,6 +12,7 @@ TEST_F(BoosterSounds, SpoonAndRocketsAreHeard) {
     for (const auto& [booster, sound] : {std::pair{DropType::Spoon, SFXType::Serrated},
                                          {DropType::ColRocket, SFXType::Spring},
                                          {DropType::RowRocket, SFXType::Serrated}}) {
+        game->Run(0.2f);
         const int64_t before = engine::Time::Frame();
         Logic().SetDropType(booster);
         Logic().Press(*GetHaveElementAndCellTool::GetNormalCellList(*Logic().currentBoard).at(0));

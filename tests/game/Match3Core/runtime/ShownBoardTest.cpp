@@ -211,10 +211,18 @@ TEST_F(ShownBoardTest, AHintShowsAnArrowUntilThePlayerTriesAnything) {
     shown.Run(0.1f);
     EXPECT_TRUE(shown.Out(PoolType::Down).empty());
     EXPECT_EQ(shown.At(2, 2).element->offset, engine::Vec3(0));
+
+    shown.Run(5);
+    EXPECT_FALSE(shown.At(2, 2).seq.IsAlive()) << "a board that stood still is not searched again";
+    shown.At(2, 2).element->SetMoving(true);
+    shown.At(2, 2).element->SetMoving(false);
+    shown.Settle();
+    shown.Run(4.5f);
+    EXPECT_TRUE(shown.At(2, 2).seq.IsAlive());
 }
 
 TEST_F(ShownBoardTest, OfTwoHintsTheBetterIsKept) {
-    const ShownBoard shown("g b r");
+    const ShownBoard shown("g b F");
     const Ref<Element> one = shown.At(0, 0).element, two = shown.At(1, 0).element;
     for (const auto& [type, weight, kept] : {std::tuple{1, 5, 5}, {1, 4, 5}, {13, 2, 2}, {1, 9, 2}}) {
         shown.logic().SetTipTarget(

@@ -2,6 +2,7 @@
 
 #include "engine/core/ErrorWatch.h"
 #include "engine/core/Log.h"
+#include "game/Match3Core/element/CollectElemTypeIndex.h"
 #include "game/Match3Core/element/GoalDisplay.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GameConfig.h"
@@ -154,7 +155,7 @@ TEST_F(TurnTest, AFreeSpecialPieceIsAMove) {
     BoardUnderTest board("A - A \n s s 100014");
     engine::Single<TestConfig>()->keepDeadBoards = false;
     EXPECT_FALSE(board.logic->isDie(board.board()));
-    EXPECT_EQ(board.logic->Bomb, board.At(0, 1).element);
+    EXPECT_EQ(board.logic->Bomb, board.At(2, 1).element);
 }
 
 TEST_F(TurnTest, APieceThatShakesTakesNoTouch) {
@@ -287,16 +288,31 @@ TEST_F(TurnTest, AResetLevelStartsAnewWithItsStartPieces) {
     EXPECT_EQ(board.logic->boosterUsageData[1], 1);
 }
 
-TEST_F(TurnTest, ABoostersTapIsUsedUp) {
+TEST_F(TurnTest, ABoostersTapAlsoSwapsWithWhatWasSelectedBeside) {
+    for (const bool selected : {false, true}) {
+        BoardUnderTest board("g b r \n r r p \n b p g");
+        board.Settle();
+        if (selected) board.Tap(2, 1);
+        board.logic->SetDropType(DropType::Spoon);
+        board.Tap(2, 2);
+        EXPECT_EQ(board.logic->dropType(), DropType::None);
+        board.Run(0.1f);
+        EXPECT_TRUE(board.Settle());
+        EXPECT_EQ(board.logic->TotleMoveCount(), selected);
+        EXPECT_EQ(board.Drawing(), board.Tidy(selected ? "s s s \n g b p \n b p g" : "g b s \n r r p \n b p g"));
+    }
+}
+
+TEST_F(TurnTest, ASelectionLastsTwoSeconds) {
     BoardUnderTest board("g b r \n r r p \n b p g");
     board.Settle();
-    board.Tap(2, 1);
-    board.logic->SetDropType(DropType::Spoon);
-    board.Tap(2, 2);
-    EXPECT_EQ(board.logic->dropType(), DropType::None);
-    EXPECT_TRUE(board.Settle());
-    EXPECT_EQ(board.logic->TotleMoveCount(), 0);
-    EXPECT_EQ(board.Drawing(), board.Tidy("g b s \n r r p \n b p g"));
+    board.Tap(0, 0);
+    board.Run(1.5f);
+    board.Tap(2, 0);
+    board.Run(1.5f);
+    EXPECT_EQ(board.board().currentTouchElem, board.At(2, 0).element);
+    board.Run(0.6f);
+    EXPECT_FALSE(board.board().currentTouchElem);
 }
 
 TEST_F(TurnTest, TheViewMovesOnToTheNextArea) {
@@ -337,6 +353,26 @@ TEST_F(TurnTest, TheNextBoardIsPlayedAfterTheFirst) {
     EXPECT_TRUE(board.Settle());
     EXPECT_EQ(board.logic->currentBoard, board.logic->boardArray[1].get());
     EXPECT_EQ(board.logic->BoardParent.x, -12);
+}
+
+TEST_F(TurnTest, AClearedBoardLeadsToTheNextOneAndAClearedAreaToTheNextArea) {
+    static constexpr auto oneBoard = [](LevelData& level) {
+        level.targetList[int(CollectElemTypeIndex::Treasure)] = 1;
+        level.boardData[0].areaList = {{0, {0, 3}, {2, 2}}, {1, {0, 1}, {2, 0}}};
+    };
+    static constexpr auto twoBoards = [](LevelData& level) {
+        oneBoard(level);
+        level.boardData.push_back(level.boardData[0]);
+    };
+    for (const bool hasNextBoard : {false, true}) {
+        BoardUnderTest board("g b r \n r r p \n b p g \n y c y", hasNextBoard ? +twoBoards : +oneBoard);
+        board.logic->Begin();
+        board.Settle();
+        board.Swap(2, 2, Direction::Up);
+        EXPECT_TRUE(board.Settle());
+        EXPECT_EQ(board.logic->currMap, hasNextBoard ? 1 : 0);
+        EXPECT_EQ(board.logic->boardArray[0]->currArea, hasNextBoard ? 0 : 1);
+    }
 }
 
 TEST_F(TurnTest, AHookActsOnceATurnUntilItIsRemoved) {

@@ -138,7 +138,6 @@ TEST_F(PlayerRecord, AnUnreadableFileIsSetAsideAndTheGameGoesOn) {
 
 TEST_F(PlayerRecord, TheCloudsCopyIsCheckedAndCompleted) {
     errors.Allow("a number was expected");
-    errors.Allow("Failed to load UserData from cloud");
     Player().IncreaseLevel();
     for (const char* bad : {"", "null", "{", "[1]", R"({"level": "many"})"}) {
         EXPECT_FALSE(Player().LoadModelFromCloud(bad)) << bad;

@@ -64,6 +64,21 @@ TEST_F(ClassicPowerupsTest, ReachWhatTheyShould) {
     }
 }
 
+TEST_F(ClassicPowerupsTest, ABombsFirstPauseIsTheShortest) {
+    ClassicBoard board(BoardWith("B", "r"), &ClassicBoard::WithoutGravity);
+    board.Step();
+    ASSERT_TRUE(board.game->TapOnSlot({4, 4}));
+    EXPECT_FALSE(board.At(4, 4).chip());
+    const auto stepsUntilGone = [&](int x) {
+        int steps = 0;
+        for (; board.At(x, 4).chip() && steps < 60; ++steps) board.Step();
+        return steps;
+    };
+    const int first = stepsUntilGone(3), second = stepsUntilGone(2);
+    EXPECT_EQ(first + 1, second);
+    EXPECT_LT(second, 10);
+}
+
 TEST_F(ClassicPowerupsTest, ACrossAtTheEdgeKnowsItsSlotsBeforeItGoesOff) {
     ClassicBoard board("r g b\n b y r", &ClassicBoard::WithoutGravity);
     const auto cross = board.board.actionManager.Add<CrossExplosionAction>(

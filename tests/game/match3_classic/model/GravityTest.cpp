@@ -78,6 +78,34 @@ TEST_F(ClassicGravityTest, AFallKeepsItsSpeedFromSlotToSlot) {
     }
 }
 
+TEST_F(ClassicGravityTest, IdlePiecesJumpInAWaveAndNobodyJoinsInTheMiddle) {
+    const ChipJumpBehaviour::Settings wave{.offset = {0, 1}, .duration = 0.45f, .delay = 1, .delayPerX = 0.2f};
+    const ChipJumpBehaviour::Settings endless{.offset = {0, 1}, .duration = 0.45f};
+    struct Case {
+        const char* what;
+        const ChipJumpBehaviour::Settings& settings;
+        float column, arrival, firstJump;
+    };
+    const Case cases[] = {
+        {"the first column", wave, 0, 0, 1},
+        {"the last", wave, 5, 0, 2},
+        {"one that comes while the others jump", wave, 0, 1.2f, 3.45f},
+        {"without a pause all jump from their first moment on", endless, 3, 1.2f, 1.2f},
+    };
+    for (const Case& one : cases) {
+        SCOPED_TRACE(one.what);
+        ChipJumpBehaviour jump;
+        TransformBehaviour transform;
+        transform.localPosition.x = one.column;
+        float time = one.arrival;
+        for (; time < 9; time += 0.05f) {
+            jump.Update(one.settings, {time, 5}, 0.05f, transform);
+            if (transform.localOffsetPosition.y > 0) break;
+        }
+        EXPECT_NEAR(time, one.firstJump, 0.11f);
+    }
+}
+
 TEST_F(ClassicGravityTest, ALockHoldsAPieceInMidAir) {
     ClassicBoard board("r\n .\n .\n .");
     const Chip& chip = *board.At(0, 3).chip();

@@ -115,6 +115,8 @@ TEST_F(ClassicLocksTest, ActionsAreRoutinesOnTheBoardsTime) {
     actions.Add<Flight>(parts);
     for (int i = 0; i < 3; ++i) actions.OnUpdate(0.25f);
     EXPECT_EQ(parts, (std::vector<float>{0.5f, 1}));
+    EXPECT_EQ(actions.ActionCount(), 1);  // its last pose is seen for a step
+    actions.OnUpdate(0.25f);
     EXPECT_EQ(actions.ActionCount(), 0);
 }
 

@@ -88,8 +88,12 @@ TEST_F(ClassicMechanics, ABeltWaitsUntilAnEmptyBasketThatFellOnItHasLainStill) {
 
 TEST_F(ClassicMechanics, ABeltOverAMissingCellIsReportedAndLeftOut) {
     ErrorWatch errors;
-    ClassicBoard board("r # g", BeltAtTheBottom);
+    ClassicBoard board("r # g", [](LevelDefinition& level) {
+        BeltAtTheBottom(level);
+        level.burriedElements.elements = {{{0, 0}}};
+    });
     EXPECT_EQ(errors.Unexpected().size(), 1u);
+    EXPECT_EQ(board.board.burriedElements.elementPieces().size(), 1u) << "it travels nowhere";
     EXPECT_FALSE(board.game->level.GetConveyorBelts().IsPartOfConveyor({0, 0}));
     board.game->OnUserMadeMove();
     EXPECT_TRUE(board.Settle());

@@ -37,7 +37,7 @@ struct PowerupsOfAStage : FrameworkTest {
         stageNumber = number;
         if (!screen) app.world->BuildLayout(*Layout::Parse("Level : TestStage", "test"), nullptr);
         screen = GameScreen::Instance();
-        hammer = PowerupsDB::instance().Powerup(PowerupType::Hammer);
+        hammer = PowerupsDB::instance()->Powerup(PowerupType::Hammer);
         screen->Show({.levelsList = {level}});
         app.Run(5);
     }
@@ -145,7 +145,14 @@ TEST_F(PowerupsOfAStage, ALessonAllowsOnlyItsPowerupAndItsSlot) {
     Touch({2, 3});
     Touch({-1, 3});
     EXPECT_TRUE(IsPlacing());
+    std::vector<bool> reports;
+    auto& onComplete = screen->powerupPlacement->initArguments.onComplete;
+    onComplete = [&, tell = onComplete](const PlacementCompleteArguments& result) {
+        reports.push_back(result.isSuccess);
+        tell(result);
+    };
     Touch({3, 0});
+    EXPECT_EQ(reports, (std::vector<bool>{false, true})) << "the lesson's own choice ends before it strikes";
     app.Run(4);
     EXPECT_EQ(hammer->ownedCount(), 1);
     EXPECT_FALSE(game.isTutorialActive() || game.isUserInteractionSuspended());
@@ -156,7 +163,7 @@ TEST_F(PowerupsOfAStage, ALessonAllowsOnlyItsPowerupAndItsSlot) {
 }
 
 TEST_F(PowerupsOfAStage, BoostersAreCountedInTheInventoryAndNeverBelowNone) {
-    const BoostersDB::BoosterDefinition& bomb = *BoostersDB::instance().GetBoosterDefinition(BoosterType::BombBooster);
+    const BoostersDB::BoosterDefinition& bomb = *BoostersDB::instance()->GetBoosterDefinition(BoosterType::BombBooster);
     bomb.SetOwnedCount(-2);
     bomb.SetUsedCount(bomb.usedCount() + 1);
     EXPECT_EQ(bomb.ownedCount(), 0);

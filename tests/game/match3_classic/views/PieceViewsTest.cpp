@@ -40,21 +40,42 @@ struct PieceViewsTest : EngineTest {
     }
 };
 
-TEST_F(PieceViewsTest, BlockersShowTheLayersThatAreLeftAndANetIsNoCrate) {
-    ClassicBoard board("rx2 gn bi2", &ClassicBoard::WithoutGravity);
+TEST_F(PieceViewsTest, BlockersAndPickupsShowTheLayersThatAreLeftAndANetIsNoCrate) {
+    ClassicBoard board("rx2 gn bi2 ut1 kt2", &ClassicBoard::WithoutGravity);
     Show(board.game);
     const Ref<SlotComponent> box = board.At(0, 0).components()[0], net = board.At(1, 0).components()[0],
                              ice = board.At(2, 0).components()[0];
     EXPECT_THAT(Pictures(*box), ElementsAre("match3/Box_1"));
     EXPECT_THAT(Pictures(*net), ElementsAre("classic/net_1"));
     EXPECT_THAT(Pictures(*ice), ElementsAre("match3/IceCube_1"));
-    Hit(board, 0, 0.1f);
-    Hit(board, 2, 0.1f);
+    EXPECT_THAT(Pictures(*board.At(3, 0).chip()), ElementsAre("match3/Pinata_1"));
+    EXPECT_THAT(Pictures(*board.At(4, 0).chip()), ElementsAre("classic/cookie_2"));
+    for (const int x : {0, 2, 3, 4}) Hit(board, x, 0.1f);
     EXPECT_THAT(Pictures(*box), ElementsAre("match3/Box_0"));
     EXPECT_THAT(Pictures(*ice), ElementsAre("match3/IceCube_0"));
+    EXPECT_THAT(Pictures(*board.At(3, 0).chip()), ElementsAre("match3/Pinata_0"));
+    EXPECT_THAT(Pictures(*board.At(4, 0).chip()), ElementsAre("classic/cookie_1"));
     const Ref<PieceView> view = net->GetComponentBehaviour<PieceView>();
     net->RemoveFromGame();
     EXPECT_FALSE(view->IsActive());
+}
+
+/// To make one takes time, which a cascade does not have.
+TEST_F(PieceViewsTest, ABoardInPlayTakesItsViewsFromThePools) {
+    std::string rows;
+    for (int row = 0; row < 9; ++row) rows += row ? "? ? ? ? ? ? ? ? ?\n" : "?* ?* ?* ?* ?* ?* ?* ?* ?*\n";
+    const auto endless = [](LevelDefinition& level) { level.goals = {1000, {{.collectCount = 100'000}}}; };
+    ClassicBoard board(rows, endless, {.isAIPlayer = true, .randomSeed = 1});
+    Show(board.game);
+    const engine::Object& views = parts->pieces->GetObject();
+    const size_t atFirst = views.Children().size();
+    board.game->StartGame();
+    for (int frame = 0; frame < 60 * 120; ++frame) {
+        board.Step();
+        app.Step();
+    }
+    EXPECT_GT(board.board.userMovesCount, 30);
+    EXPECT_EQ(views.Children().size(), atFirst);
 }
 
 TEST_F(PieceViewsTest, AChipSwaysAndCastsAShadowUnlessToldNotTo) {
