@@ -14,10 +14,9 @@ namespace Match3Core {
 REGISTER(BuyInGamePanel)
 
 void BuyInGamePanel::Open(const PanelData& userData) {
-    const Match3Logic* logic = Match3Logic::Instance();
+    Match3Logic* logic = Match3Logic::Instance();
     blocked_ = logic && logic->isUserCanPlay;
-    if (blocked_) MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
-
+    if (blocked_) logic->EnableOrDeEnablePlayerControll(false);
     Show(userData);
 }
 
@@ -58,8 +57,8 @@ void BuyInGamePanel::BuyBtnCLick() {
 void BuyInGamePanel::Close() {
     QzSoundSystem::Play(SFXType::TipClose);
     SetActive(false);
-    if (std::exchange(blocked_, false) && Match3Logic::Instance())
-        MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
+    Match3Logic* logic = Match3Logic::Instance();
+    if (std::exchange(blocked_, false) && logic) logic->EnableOrDeEnablePlayerControll(true);
 }
 
 }  // namespace Match3Core

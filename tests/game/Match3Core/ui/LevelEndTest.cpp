@@ -1,11 +1,13 @@
 #include <fstream>
 
+#include "engine/core/Layout.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/AutoTestManager.h"
 #include "game/Match3Core/levels/GameLogger.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/ui/dialogs/GameWinDlg.h"
 #include "game/Match3Core/ui/GameWinConfig.h"
 #include "game/Match3Core/ui/SettleManager.h"
 #include "tests/game/Match3Core/ui/LevelFixture.h"
@@ -88,6 +90,24 @@ TEST_F(LevelEnd, VideosBringMovesAndDoubleThePay) {
     ASSERT_TRUE(Tap("Buttons/Collect"));
     ASSERT_TRUE(game->RunUntil([] { return !Shows(DialogType::GameWinDlg); }, 5));
     EXPECT_EQ(Coins(), coins + 100);
+}
+
+TEST_F(LevelEnd, TheWinDialogCountsTheLifeThatComesBackAndShowsEveryWayOn) {
+    ASSERT_TRUE(Enter(2));
+    EXPECT_EQ(Lives(), 4);
+    Level().WinNow();
+    ASSERT_TRUE(game->RunUntil([] { return Shows(DialogType::GameWinDlg); }, 60));
+    const engine::Ref<GameWinDlg> dialog = Dialogs().Find(DialogType::GameWinDlg)->Get<GameWinDlg>();
+    const auto wayOn = game->world->BuildLayout(
+        *engine::Layout::Parse("WayOn : SignButton icon=glyph/next active=false\n  .EventButton\n", "a way on"),
+        dialog->sidebar.Get());
+    dialog->Show(PanelData());
+    EXPECT_TRUE(wayOn->IsActiveSelf());
+    ASSERT_TRUE(Tap("WayOn") && Tap("Buttons/Collect"));
+    game->Run(0.2f);
+    EXPECT_EQ(dialog->lives->LiftNum->text + dialog->lives->LifeTime->text, "5Full");
+    ASSERT_TRUE(game->RunUntil(AtHome, 30));
+    EXPECT_EQ(Lives(), 5);
 }
 
 TEST_F(LevelEnd, AWinThatIsPaidAfterAKillIsToldToEverybody) {
