@@ -137,6 +137,8 @@ public:
     /// Leaves for the next level, or offers lives when there is none.
     void StartGame(const QzMatch3::Match3GameParams& initParams);
     void StartGame() override;
+    /// The part of that behind the curtain: takes a life and loads the level.
+    void EnterGame(const QzMatch3::Match3GameParams& initParams);
     void EnterGame() override;
     void OfferLives() override { OfferLives(0); }
     void OnLevelSettled(bool isWin) override { isWin ? OnReturnToMain() : OnFailedReturnToMain(); }
@@ -150,7 +152,7 @@ public:
     static void Match3ToMainSync();
     /// Leaves for the season battle.
     void StartSeasonGame();
-    void EnterSeasonGame();
+    static void EnterSeasonGame(QzMatch3::Match3GameParams initParams);
 
     // --- ends of levels that no settlement has seen (LevelEnds.cpp) ---
     void OnMatch3Finish(const Match3Core::Match3GameFinishInfo& gameFinishInfo);

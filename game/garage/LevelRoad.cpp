@@ -1,11 +1,13 @@
 // The home screen's way into a level or the season battle, and back.
 #include "engine/render/Camera.h"
+#include "game/events/season_battle/SeasonMatchListener.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/scene/SceneLoader.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/garage/cars/CarLocation.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/OutOfLivesDialog.h"
 #include "game/match3_classic/screen/GameScreen.h"
@@ -13,6 +15,7 @@
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
+#include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/progression/quests/QuestManager.h"
 #include "game/progression/quests/QuestProgressPanel.h"
@@ -30,6 +33,11 @@ OutOfLivesDialog& LivesDialog() { return *NavigationManager::instance()->GetObje
 void ChangeScene(SceneType from, SceneType to, std::function<void()> behindTheCurtain) {
     ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
                                      ChangeSceneData{from, to, std::move(behindTheCurtain)});
+}
+/// The stage's screen comes with the battle's scene.
+Routine ShowSeason(QzMatch3::Match3GameParams stage) {
+    co_await Until([] { return bool(QzMatch3::GameScreen::Instance()); });
+    QzMatch3::GameScreen::Instance()->ShowSeason(std::move(stage));
 }
 }  // namespace
 
@@ -75,10 +83,13 @@ void AssembleCarScreen::StartGame() { StartGame(QzMatch3::Match3GameParams()); }
 
 void AssembleCarScreen::StartGame(const QzMatch3::Match3GameParams& initParams) {
     if (!EnergyManager::instance()->HasEnergyForOneLife()) return OfferLives(initParams.levelIndex);
-    ChangeScene(SceneType::Main, SceneType::MatchGame, [this] { EnterGame(); });
+    ChangeScene(SceneType::Main, SceneType::MatchGame, [this, initParams] { EnterGame(initParams); });
 }
 
-void AssembleCarScreen::EnterGame() {
+void AssembleCarScreen::EnterGame() { EnterGame(QzMatch3::Match3GameParams()); }
+
+/// The board knows the player's level itself.
+void AssembleCarScreen::EnterGame(const QzMatch3::Match3GameParams&) {
     EnergyManager::instance()->SpendLifeIfNotFreeEnergy();
     if (const auto camera = NavigationManager::instance()->GetCamera()) cacheCameraSize = camera->size;
     SetActive(false);
@@ -93,13 +104,11 @@ void AssembleCarScreen::RestoreCameraSize() const {
 
 void AssembleCarScreen::OnMatch3Finsh() {
     RestoreCameraSize();
+    SetActive(true);
     UserDataManager::Instance()->Save();
-    ChangeScene(SceneType::MatchGame, SceneType::Main, [this] {
-        SetActive(true);
-        ShowLights(true);
-        RefreshQuestProgress();
-        BehaviourManager::instance()->TryShowOnMain();
-    });
+    ShowLights(true);
+    RefreshQuestProgress();
+    ChangeScene(SceneType::MatchGame, SceneType::Main, [] { BehaviourManager::instance()->TryShowOnMain(); });
 }
 
 // --- lives ---
@@ -137,14 +146,33 @@ void AssembleCarScreen::ButtonCallback_OnLivesClicked() {
 
 void AssembleCarScreen::StartSeasonGame() {
     OnPlayIntroSequence();
-    ChangeScene(SceneType::Main, SceneType::SeasonBattle, [this] { EnterSeasonGame(); });
+    QzMatch3::Match3GameParams params;
+    params.isSeasonGame = true;
+    ChangeScene(SceneType::Main, SceneType::SeasonBattle, [params] { EnterSeasonGame(params); });
+    GameModule::Scene->LoadScene("SeasonLevel");
 }
 
-/// The battle's scene starts its stage when it is there.
-void AssembleCarScreen::EnterSeasonGame() {
-    ShowLights(false);
-    SetActive(false);
-    GameModule::Scene->LoadScene("SeasonLevel");
+/// Every battle plays the same stage.
+void AssembleCarScreen::EnterSeasonGame(QzMatch3::Match3GameParams initParams) {
+    const auto* stage = Match3StagesDB::instance()->CurSeasonStage();
+    if (!stage) return Log::Error("There is no stage for the season battle.");
+    if (const auto* level = stage->levelReference.level()) initParams.level = *level;
+    for (const auto& reference : stage->multiLevelReference)
+        if (const auto* level = reference.level()) initParams.levelsList.push_back(*level);
+    if (initParams.levelsList.empty() && initParams.level.slots.empty())
+        Log::Error("The season battle has no level {}.", stage->levelReference.levelName);
+    if (const auto& battles = GameModelManager::GetGameModel().seasonBattleModel; battles && battles->passedLevel > 0) {
+        // Who has won a battle needs no lesson.
+        initParams.level.tutorialMatches.clear();
+        for (QzMatch3::LevelDefinition& level : initParams.levelsList) level.tutorialMatches.clear();
+    }
+    initParams.stage = stage;
+    initParams.levelIndex = stage->index;
+    initParams.listener = std::make_shared<SeasonMatchListener>();
+    initParams.disableBackground = true;
+    Tasks::Run(ShowSeason(std::move(initParams)));
+    if (const auto hall = CarLocation::Instance()) hall->HideLight();
+    QzUtil::Hide(CarScene::Instance());
     QzSoundSystem::Play(MusicType::GameMusic);
 }
 

@@ -3,13 +3,12 @@
 #include "engine/Engine.h"
 #include "engine/render/Fog.h"
 #include "game/events/common/EventBasics.h"
-#include "game/events/season_battle/SeasonMatchListener.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/garage/AssembleCarScreen.h"
 #include "game/garage/story/DialogSystem.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/persistence/savemodel/GameModelManager.h"
-#include "game/persistence/stages/Match3StagesDB.h"
 
 using namespace engine;
 
@@ -28,7 +27,8 @@ void SeasonLevelGameManager::Begin() {
     GameModule::Event->Subscribe(this, &SeasonLevelGameManager::CheckAttackDoneInit);
     OpenFog();
     gameEnd = false;
-    ShowBoard();
+    if (!AssembleCarScreen::Instance())  // the scene was opened by itself
+        AssembleCarScreen::EnterSeasonGame({.isSeasonGame = true});
 }
 
 void SeasonLevelGameManager::OnDisable() {
@@ -42,28 +42,6 @@ void SeasonLevelGameManager::OnDisable() {
 
 void SeasonLevelGameManager::OpenFog() { Fog::Open(fogColor, 35.9f, 42); }
 void SeasonLevelGameManager::CloseFog() { Fog::Close(); }
-
-/// Every battle plays the same stage.
-void SeasonLevelGameManager::ShowBoard() {
-    const auto* stage = Match3StagesDB::instance()->CurSeasonStage();
-    if (!stage) return Log::Error("There is no stage for the season battle.");
-    QzMatch3::Match3GameParams params;
-    params.isSeasonGame = params.disableBackground = true;
-    params.stage = stage;
-    params.levelIndex = stage->index;
-    params.listener = std::make_shared<SeasonMatchListener>();
-    for (const auto& reference : stage->allLevelReferences()) {
-        if (const auto* level = reference.level())
-            params.levelsList.push_back(*level);
-        else
-            Log::Error("The season battle has no level {}.", reference.levelName);
-    }
-    if (params.levelsList.empty()) return;
-    if (Model().passedLevel > 0)  // who has won a battle needs no lesson
-        for (QzMatch3::LevelDefinition& level : params.levelsList) level.tutorialMatches.clear();
-    params.level = params.levelsList.front();
-    screen->ShowSeason(std::move(params));
-}
 
 void SeasonLevelGameManager::QuitGame() { screen->DirectlyExitMatch3Game(); }
 

@@ -47,7 +47,6 @@ public:
     void OnDisable() override;
 
 private:
-    void ShowBoard();
     void ShowBlockMask(Match3SeasonEventArg& e);
     void CheckAttackDoneInit(Match3SeasonEventArg& e);
     engine::Routine AttackTurn();

@@ -84,8 +84,8 @@ class CarSummaryPanel : public CommonPanelBase {
     }
 
     void OpenShowCarScene() {
-        ClosePanel();
         AssembleCarScreen::Instance()->OpenShowCarScene();
+        ClosePanel();
     }
 };
 

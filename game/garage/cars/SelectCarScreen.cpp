@@ -62,7 +62,7 @@ void GetCurrentCar::ShowTargetCarPanel(const CarsDB::Car* targetCar) {
     CarsDB& cars = *CarsDB::instance();
     if (!targetCar) targetCar = cars.Active()->isPassed() && cars.FixingCar() ? cars.FixingCar() : cars.Active();
     const int index = cars.IndexOf(targetCar);
-    content->Children().at(size_t(index))->Get<SelectCarButton>()->Choose();
+    content->Children().at(size_t(index))->Get<SelectCarButton>()->ChangePanel();
     ArrangeNow(content);
     if (index > 3) scrollRect->SetScrolledPart({1, 0});
 }
@@ -85,7 +85,8 @@ void SelectCarScreen::Init(const std::optional<ChangeCarArguments>& changeRoomAr
     }
     for (size_t i = 0; i < buttonList.size(); ++i) buttonList[i]->Init(carsList[i]);
     getCurrentCar->ShowTargetCarPanel(changeRoomArguments ? changeRoomArguments->unlockedCar : nullptr);
-    if (changeRoomArguments && !changeRoomArguments->unlockedCar) commingSoonTrans->Get<SelectCarButton>()->Choose();
+    if (changeRoomArguments && !changeRoomArguments->unlockedCar)
+        commingSoonTrans->Get<SelectCarButton>()->ChangePanel();
 }
 
 void SelectCarScreen::OnCloseClicked() { NavigationManager::instance()->Pop(true); }

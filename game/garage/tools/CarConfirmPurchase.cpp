@@ -64,8 +64,7 @@ Routine CarConfirmPurchase::Appear(bool bDelay) {
     OnDragEnd();
     PlaceSource(Direction({1, 1, 0}) * distanceOfSourceFromTarget);
     UpdatePositionAndDirection();
-    scaleParent->SetLocalScale(0.6f);
-    Tween::Scale(scaleParent, 1).Over(0.25f).Ease(Ease::OutBack);
+    scaleParent->SetLocalScale(1);
     co_await NextFrame();
     isThere_ = true;
 }

@@ -46,6 +46,7 @@ BoardAction::Routine ShowTutorialMaskAction::DoShowTutorial() {
     for (const int before = progress; progress <= before && !game.board->isGameEnded;) co_await NextStep();
     Release();
     QzUtil::Call(parameters.onMiddle);
+    HideMove();
     for (isBoardSettled = false; !isBoardSettled;) co_await NextStep();
     isAlive = false;
     QzUtil::Call(parameters.onEnd);
@@ -54,6 +55,7 @@ BoardAction::Routine ShowTutorialMaskAction::DoShowTutorial() {
 void ShowTutorialMaskAction::Stop() {
     if (!std::exchange(isAlive, false)) return;
     Release();
+    HideMove();
     QzUtil::Call(parameters.onEnd);
 }
 
@@ -98,6 +100,9 @@ void ShowTutorialMaskAction::Release() {
     lockContainer.UnlockAll();
     if (slotToSwipe) slotToSwipe->RemoveSetLock(swipeSetLock);
     if (exchangeSlot) exchangeSlot->RemoveSetLock(exchangeSetLock);
+}
+
+void ShowTutorialMaskAction::HideMove() const {
     if (showPotentialMatchAction) showPotentialMatchAction->Stop();
     game.tutorialHighlighter.Hide();
 }

@@ -25,6 +25,7 @@ private:
     void LockAllButTheMove();
     void ShowHand() const;
     void Release();
+    void HideMove() const;
 
     Parameters parameters;
     const LevelDefinition::TutorialMatch& match;

@@ -6,6 +6,7 @@
 #include "game/match3_classic/screen/HudContainers.h"
 #include "game/match3_classic/screen/WinScreenArguments.h"
 #include "game/Match3Core/ui/WellDone.h"
+#include "game/shared/QzUtil.h"
 
 namespace QzMatch3 {
 
@@ -73,7 +74,7 @@ Routine Match3Game::DoShuffleBoardAnimation() {
     const Ref<ShuffleContainer> banner = gameScreen && isHudEnabled() ? gameScreen->shuffleContainer : nullptr;
     if (banner) co_await banner->DoShow();
     if (!RecolorBoard()) PutBooster(ChipType::Bomb, 0);  // no colours help this board: a powerup does
-    for (float time = 0; time < kShuffleHold; time += animationDelta_) co_await NextFrame();
+    for (float time = animationDelta_; time < kShuffleHold; time += animationDelta_) co_await NextFrame();
     if (banner) co_await banner->DoHide();
     board->isShufflingBoard = false;
 }
@@ -157,24 +158,28 @@ void Match3Game::StartWinAnimation(std::shared_ptr<WinScreenArguments> winScreen
 /// What it pays is known before the player can end it.
 Routine Match3Game::DoWinAnimation(std::shared_ptr<WinScreenArguments> winScreenArguments,
                                    std::function<void()> onComplete) {
-    board->currentCoins = winScreenArguments->baseStageWonCoins;
-    int64_t additionalCoins = 0;
-    for (const Slot* slot : SlotsWithPowerups(*board))
-        additionalCoins += slot->chip()->carriesCoins = CoinsPerChipType(slot->chip()->chipType, kCoinsPerMove);
-    const int movesRemaining = MovesRemaining();
-
     const Ref<GoalsPanel> panel = goalsPanel();
+    const auto isWellDone = std::make_shared<bool>(false);
+    const auto wellDone = [panel, isWellDone] {
+        if (panel) panel->CountMovesDown();
+        *isWellDone = true;
+    };
+    if (gameScreen && gameScreen->wellDoneContainer)
+        gameScreen->wellDoneContainer->Show(wellDone);
+    else
+        wellDone();
+    if (gameScreen) gameScreen->ShowConfetti();
+    board->currentCoins = winScreenArguments->baseStageWonCoins;
     if (panel) {
         panel->ShowCoins();
         panel->SetCoinsCount(board->currentCoins);
     }
-    if (gameScreen) gameScreen->ShowConfetti();
-    if (gameScreen && gameScreen->wellDoneContainer) {
-        const auto isWellDone = std::make_shared<bool>(false);
-        gameScreen->wellDoneContainer->Show([isWellDone] { *isWellDone = true; });
-        co_await Until([&] { return *isWellDone; });
-    }
-    if (panel) panel->CountMovesDown();
+
+    int64_t additionalCoins = 0;
+    for (const Slot* slot : SlotsWithPowerups(*board))
+        additionalCoins += slot->chip()->carriesCoins = CoinsPerChipType(slot->chip()->chipType, kCoinsPerMove);
+    const int movesRemaining = MovesRemaining();
+    co_await Until([&] { return *isWellDone; });
 
     for (int i = 0; i < movesRemaining; ++i) {
         const ChipType gift = kGifts[RandomRange(0, int(std::size(kGifts)))];
@@ -187,10 +192,14 @@ Routine Match3Game::DoWinAnimation(std::shared_ptr<WinScreenArguments> winScreen
     winScreenArguments->additionalCoins = additionalCoins;
 
     const Ref<GameTapToContinueContainer> prompt = gameScreen ? gameScreen->tapToContinueContainer : nullptr;
-    if (prompt) prompt->Show({});
-    const auto isTapped = [&] { return prompt && prompt->isTapped; };
-    co_await Until([&] { return isTapped() || isBoardFullySettled(); });
-    for (; !isTapped(); co_await NextFrame()) {
+    const auto skip = [this, prompt, onComplete] {
+        animationEnum = {};
+        prompt->Hide();
+        QzUtil::Call(onComplete);
+    };
+    if (prompt) prompt->Show(engine::Delegate<>(this, skip));
+    co_await Until([&] { return isBoardFullySettled(); });
+    for (;; co_await NextFrame()) {
         std::vector<Slot*> powerups = SlotsWithPowerups(*board);
         if (powerups.empty() && isBoardFullySettled()) break;
         engine::Random::Effects().Shuffle(powerups);
@@ -198,7 +207,7 @@ Routine Match3Game::DoWinAnimation(std::shared_ptr<WinScreenArguments> winScreen
             powerups[i]->OnDestroySlot({.activationDelay = kBetweenBlasts * float(i)});
     }
     if (prompt) prompt->Hide();
-    if (onComplete) onComplete();
+    QzUtil::Call(onComplete);
 }
 
 }  // namespace QzMatch3

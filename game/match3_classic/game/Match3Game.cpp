@@ -57,8 +57,8 @@ void Match3Game::LeaveScene() {
 void Match3Game::StartGame(StartGameArguments arguments) {
     SetHasBounceOnAllChips(true);
     gameStarted = true;
-    startGameArguments = arguments;
     UpdateTutorialMatches(true);
+    startGameArguments = arguments;
     if (!isTutorialActive()) PutBoosters(arguments);
     startTimestampTicks = Clock::UtcNow();
 }
@@ -96,7 +96,7 @@ void Match3Game::ReadDeveloperKeys() {
         RecolorBoard();
         StopHint();
     }
-    if (engine::Input::KeyHeld("w") && !board->isGameEnded) EndGame(true);
+    isWonByKey_ = engine::Input::KeyHeld("w");
 }
 
 // --- one step ---
@@ -127,9 +127,10 @@ void Match3Game::StepSymulation(float deltaTime, int iteration) {
         ShuffleBoard();
     } else {
         const auto isLocked = [](const Slot* slot) { return slot->LockCount() > 0; };
-        now.isBoardSettled = isQuiet && !belts.wantsToMove && std::ranges::none_of(now.sortedSlotsUpdateList, isLocked);
-        if (now.isBoardSettled && std::exchange(now.lastSettledMove, now.userMovesCount) < now.userMovesCount)
-            OnMoveSettled();
+        const bool isSettled =
+            isQuiet && !belts.wantsToMove && std::ranges::none_of(now.sortedSlotsUpdateList, isLocked);
+        if (isSettled && std::exchange(now.lastSettledMove, now.userMovesCount) < now.userMovesCount) OnMoveSettled();
+        now.isBoardSettled = isSettled;
         UpdateTutorialMatches(now.isBoardSettled && !now.isGameEnded);
         if (initParams.isAIPlayer && now.isBoardSettled && !isUserInteractionSuspended()) aiPlayer.FindBestMove();
         UpdateHint();
@@ -139,11 +140,15 @@ void Match3Game::StepSymulation(float deltaTime, int iteration) {
 
 Match3Game::Belts Match3Game::UpdateBoardComponents(float deltaTime) {
     Match3Board& now = *board;
-    const auto isAny = [&](bool (BoardComponent::*is)() const) {
-        return std::ranges::any_of(now.boardComponents, [&](const auto& component) { return (*component.*is)(); });
-    };
-    const bool isHeld = isAny(&BoardComponent::IsMoveConveyorSuspended);
-    now.isAnyConveyorMoveSuspended = isHeld || isInputActive;
+    bool wantsToMove = false;
+    now.isAnyConveyorMoveSuspended = isInputActive;
+    for (const auto& component : now.boardComponents) {
+        if (component->IsMoveConveyorSuspended()) {  // those behind it are not asked any more
+            now.isAnyConveyorMoveSuspended = true;
+            break;
+        }
+        wantsToMove |= component->needsToActivateConveyor();
+    }
     const bool wasMoving = isConveyorMoving();
     for (const auto& component : now.boardComponents) component->Update(deltaTime);
     now.burriedElements.Update(deltaTime);
@@ -152,7 +157,7 @@ Match3Game::Belts Match3Game::UpdateBoardComponents(float deltaTime) {
         now.currentMatchesCount = now.findMatches.FindAllMatches().MatchesCount();
         FindMoves();
     }
-    return {isMoving, !isHeld && isAny(&BoardComponent::needsToActivateConveyor)};
+    return {isMoving, wantsToMove};
 }
 
 void Match3Game::FindMoves() {
@@ -211,13 +216,13 @@ int Match3Game::MovesRemaining() const {
 
 void Match3Game::CheckEndGameConditions() {
     if (board->ignoreEndConditions) return;
-    const bool isWon = goals.isAllGoalsComplete();
+    const bool isWon = isWonByKey_ || goals.isAllGoalsComplete();
     if (!isWon && !isOutOfMoves()) {
         if (board->isEndConditionReached) board->isEndConditionReached = board->isInteractionSuspended = false;
         return;
     }
     board->isInteractionSuspended = board->isEndConditionReached = true;
-    if (!board->isGameEnded && isBoardFullySettled()) EndGame(isWon);
+    if (!board->isGameEnded && (isWonByKey_ || isBoardFullySettled())) EndGame(isWon);
 }
 
 void Match3Game::EndGame(bool isWin) {

@@ -374,6 +374,7 @@ private:
     StartGameArguments startGameArguments;
     bool areBoostersPut_ = false;
     int movesSettledCount = 0;
+    bool isWonByKey_ = false;  // a developer's
     engine::Ref<ShowTutorialMaskAction> tutorialAction;
     std::vector<TutorialMatchProgress> tutorialMatchProgressList;
     Routine shuffleBoardAnimation, animationEnum;

@@ -76,7 +76,6 @@ void BuyPowerupDialog::Init(InitArguments arguments) {
 void BuyPowerupDialog::Hide() {
     SetActive(false);
     HideExposure();
-    if (const auto screen = GameScreen::Instance()) screen->DoEndShow();
 }
 
 auto BuyPowerupDialog::GetDefinition(PowerupType powerupType) const -> const PowerupDefinition* {
@@ -85,15 +84,17 @@ auto BuyPowerupDialog::GetDefinition(PowerupType powerupType) const -> const Pow
 
 void BuyPowerupDialog::ButtonCallback_OnPressed() {
     const PowerupsDB::PowerupDefinition& powerup = *initArguments.powerup;
+    if (const auto screen = GameScreen::Instance()) screen->DoEndShow();
     ProductAnalyticsTrack::IndependentEventRecord(kPowerupTried[int(powerup.type)]);
-    Hide();
     if (!Wallet().CanBuyItemWithPrice(powerup.buyPrice)) {
+        Hide();
         OnComplete(false);
         return OpenCoinStore();
     }
     PlayerInventory::instance()->Add(powerup.type, powerup.buyQuanitty);
     Wallet().BuyItem(powerup.buyPrice);
     OnComplete(true);
+    Hide();
     QzSoundSystem::Play(SFXType::ButtonPress);
     RecordGain(powerup.buyQuanitty, "Powerup", NameOf(powerup.type));
     ProductAnalyticsTrack::IndependentEventRecord(kPowerupBought[int(powerup.type)]);
@@ -103,6 +104,7 @@ void BuyPowerupDialog::ButtonCallback_OnHide() {
     OnComplete(false);
     Hide();
     QzSoundSystem::Play(SFXType::CancelPress);
+    if (const auto screen = GameScreen::Instance()) screen->DoEndShow();
 }
 
 // --- boosters, before it ---
@@ -147,8 +149,8 @@ auto BuyBoosterDialog::GetDefinition(BoosterType boosterType) const -> const Boo
 void BuyBoosterDialog::ButtonCallback_OnPressed() {
     const BoostersDB::BoosterDefinition& booster = *initArguments.booster;
     kBoosterTried.Record(booster.type);
-    Hide();
     if (!Wallet().CanBuyItemWithPrice(booster.buyPrice)) {
+        Hide();
         OnComplete(false);
         // The dialog that has asked for it makes room for the shop, too.
         const Ref<NavigationManager> navigation = NavigationManager::instance();
@@ -159,6 +161,7 @@ void BuyBoosterDialog::ButtonCallback_OnPressed() {
     booster.SetOwnedCount(booster.ownedCount() + booster.buyQuantity);
     Wallet().BuyItem(booster.buyPrice);
     OnComplete(true);
+    Hide();
     QzSoundSystem::Play(SFXType::ButtonPress);
     RecordGain(booster.buyQuantity, "Booster", NameOf(booster.type));
     kBoosterBought.Record(booster.type);

@@ -145,7 +145,7 @@ private:
     void OutOfMovesCallback_OnPlayOnOfferAdYes(OutOfMovesDialog& dialog);
     void OutOfMovesCallback_OnPlayOnOfferNo(OutOfMovesDialog& dialog);
 
-    void HidePurchaseDialog() const;
+    void HidePurchaseDialog();
     void SlideAside(float part);
     void PlaceAside(float part);
 

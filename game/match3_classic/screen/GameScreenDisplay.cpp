@@ -32,8 +32,11 @@ void GameScreen::HideAll() {
     if (shuffleContainer) shuffleContainer->Reset();
 }
 
-void GameScreen::HidePurchaseDialog() const {
-    if (buyPowerupDialog && buyPowerupDialog->IsActive()) buyPowerupDialog->Hide();
+/// The next board could not be played where the open dialog has moved it.
+void GameScreen::HidePurchaseDialog() {
+    if (!buyPowerupDialog || !buyPowerupDialog->IsActive()) return;
+    buyPowerupDialog->Hide();
+    if (IsAlive()) DoEndShow();
 }
 
 void GameScreen::CloseDialogs() {

@@ -56,7 +56,7 @@ void GameTapToContinueContainer::Show(std::function<void()> onTap) {
 
 void GameTapToContinueContainer::ButtonCallback_OnTap() {
     isTapped = true;
-    QzUtil::Call(onTapped);
+    if (const auto tapped = onTapped) tapped();  // it may hide this
 }
 
 }  // namespace QzMatch3

@@ -48,6 +48,8 @@ public:
     void Hide() { SetActive(false); }
     void ButtonCallback_OnTap();
 
+    void OnDisable() override { onTapped = {}; }
+
 private:
     std::function<void()> onTapped;
 };

@@ -70,14 +70,20 @@ void OutOfMovesDialog::Show(const OfferConfig& shown, Ref<Match3Game> ofGame, co
     onYes = std::move(yes);
     onAdYes = std::move(adYes);
     onNo = std::move(no);
+    SetActive(false);  // it fills itself when it appears
     PushScreen(*this, true);
+    QzUtil::Hide(failTipsDialog);
+    QzSoundSystem::Play(SFXType::FlyIn);
+    ProductAnalyticsTrack::IndependentEventRecord("leveldead1");
+}
+
+/// Also when a shop over it has closed.
+void OutOfMovesDialog::OnEnable() {
+    if (!game) return;
     Init();
     PopUp();
     HideGameScreen();
     if (HasExposure()) ShowExposureSoon();
-    QzUtil::Hide(failTipsDialog);
-    QzSoundSystem::Play(SFXType::FlyIn);
-    ProductAnalyticsTrack::IndependentEventRecord("leveldead1");
 }
 
 void OutOfMovesDialog::HideGameScreen() const {

@@ -71,6 +71,7 @@ public:
     void OnNotBuyClicked();
     void HideGameScreen() const;
 
+    void OnEnable() override;
     void Update() override;
     void OnDisable() override;
     void OnGoBack(NavigationManager&) override { OnNotBuyClicked(); }

@@ -87,15 +87,16 @@ void PreGameDialog::Init() {
     const bool isForStars = stage->shouldUseStarDialog();
     stageNameLabel->text = isForStars ? Translated("Get Cash") : Translated("Level {0}", PassedStages() + 1);
     (isForStars ? starStyle : boostersStyle).Apply();
+    ShowPlayGuides();
     QzUtil::SetActive(doubleReward, PlayerInventory::instance()->HasTimedDoubleReward());
+    InitGoals();
+    InitStreak();
     QzUtil::Hide(levelDifficultyWidgets);
     const VisualStyleSet* difficulties[] = {&normalDifficultySlyle, &hardDifficultySlyle, &nightmareDifficultySlyle};
     difficulties[int(stage->difficulty)]->Apply();
-    collectableGoalStyle.Apply();
-    InitGoals();
-    InitStreak();
     InitBoosters();
-    ShowGuides();
+    collectableGoalStyle.Apply();
+    ShowStreakGuide();
     AddTipsDate();
 }
 
@@ -137,14 +138,16 @@ void PreGameDialog::InitBoosters() {
     }
 }
 
-void PreGameDialog::ShowGuides() {
-    GuideModel& seen = GuideManager::Model();
+void PreGameDialog::ShowPlayGuides() const {
+    const GuideModel& seen = GuideManager::Model();
     if (PassedStages() == 0 && seen.IsThirdClickFixItBtn && GuideManager::Once(&GuideModel::IsFisrtClickPlayBtn))
         GuideManager::Instance()->ShowGuide({playButton}, kGuideDelay);
     if (seen.IsSecondClickPlayBtn && GuideManager::Once(&GuideModel::IsThirdClickPlayBtn))
         GuideManager::Instance()->ShowGuide({playButton}, PassedStages() > 4 ? kLateGuideDelay : kGuideDelay);
+}
 
-    if (!UnlockedStreak() || seen.isOpenStreakGuide || GuideManager::Instance()->HasGuide()) return;
+void PreGameDialog::ShowStreakGuide() const {
+    if (!UnlockedStreak() || GuideManager::Model().isOpenStreakGuide || GuideManager::Instance()->HasGuide()) return;
     const auto done = [] { GuideManager::Once(&GuideModel::isOpenStreakGuide); };
     MaskPanel::Show();
     GuideManager::Instance()->AddGuide({streak->GetInChildren<Button>(true), done});
@@ -204,8 +207,8 @@ void PreGameDialog::ButtonCallback_OnPlayButtonClicked() {
 
 void PreGameDialog::ButtonCallback_Hide() {
     QzSoundSystem::Play(SFXType::CancelPress);
-    PopScreen(*this);
     if (const auto hidden = onHide) hidden();
+    PopScreen(*this);
 }
 
 }  // namespace QzMatch3

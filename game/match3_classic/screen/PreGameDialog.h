@@ -70,7 +70,8 @@ private:
     void InitGoals();
     void InitStreak();
     void InitBoosters();
-    void ShowGuides();
+    void ShowPlayGuides() const;
+    void ShowStreakGuide() const;
     void AddTipsDate();
     bool HasTips() const;
     void ShowStreakArea(bool isShown);

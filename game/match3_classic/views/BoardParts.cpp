@@ -32,6 +32,7 @@ void BoardParts::Show(Match3Game& game, engine::Sorting place) {
     show.leftSlot.Add(this, [this](Ref<SlotComponent> piece) { leaving_.push_back(piece); });
     show.flying.Add(this, [this](Ref<FlyingPiece> piece) { flying_.emplace_back(*piece); });
     Follow(game);
+    pieces->MakeSpares();
 }
 
 /// A belt has a floor of its own.

@@ -222,9 +222,11 @@ struct PiggyBank : Events {
 
 TEST_F(PiggyBank, FillsUpIsSoldOnceAndBeginsAnewAfterThreeDays) {
     passedLevels = bank.config().unlockLevel - 1;
+    EXPECT_EQ(bank.config().GetNextUnlockLevel(passedLevels), passedLevels + 1);
     bank.CheckUnlock();
     EXPECT_FALSE(bank.model());
     ++passedLevels;
+    EXPECT_EQ(bank.config().GetNextUnlockLevel(passedLevels), 999) << "it unlocks only once";
     bank.CheckUnlock();
     bank.AddCoins(bank.config().maxCoins - 50);
     EXPECT_EQ(bank.CurEventState(), State::Ongoing);

@@ -1,8 +1,10 @@
+#include "engine/ui/RecyclingList.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/cards/WeeklyMonthBonusManager.h"
 #include "game/progression/leaderboard/LeaderboardManager.h"
+#include "game/progression/leaderboard/LeaderboardPanel.h"
 #include "game/progression/mail/MailSystem.h"
 #include "game/progression/TipBubble.h"
 #include "game/store/FollowRedDot.h"
@@ -158,6 +160,15 @@ TEST_P(StoreScreens, MailAndWheelWork) {
 TEST_P(StoreScreens, TheLeaderboardTellsWhatAPlaceBrings) {
     GameModule::Leaderboard->Open();
     game->Step();
+    Open(UIType::LeaderboardPanel);
+    const auto sees = [](int place) {
+        return bool(FindFirst<LeaderboardPanel>()->scrollStart->Get<RecyclingList>()->RowOf(place));
+    };
+    EXPECT_FALSE(sees(GameModule::Leaderboard->GetPlayerRank())) << "far below";
+    game->Run(2, 1 / 30.f);
+    EXPECT_TRUE(sees(GameModule::Leaderboard->GetPlayerRank()));
+    Close(UIType::LeaderboardPanel);
+
     GameModule::Event->FireNow(UserScoreEventArgs::Create(100000));
     Open(UIType::LeaderboardPanel);
     const Ref<Object> panel = FindObject("LeaderboardPanel");

@@ -154,4 +154,12 @@ TEST_F(Shop, ReadsAPriceOutOfAProductsId) {
         EXPECT_EQ(IAPManager::ExtractPriceFromProductId(id), price) << id;
 }
 
+TEST_F(Shop, FindsAProductByItsNumberOrItsId) {
+    const IAPManager& store = *IAPManager::instance();
+    EXPECT_EQ(store.SearchProduct(25, "no_ads_3.99")->productId, "pigbank_2.99");
+    EXPECT_EQ(store.SearchProduct(-1, "no_ads_3.99")->revenue, 399);
+    for (const auto& [index, id] : {std::pair(-1, ""), {-1, "pass_"}, {99, "no_ads_3.99"}})
+        EXPECT_FALSE(store.SearchProduct(index, id));
+}
+
 }  // namespace

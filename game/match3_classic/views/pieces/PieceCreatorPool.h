@@ -8,18 +8,21 @@ class Chip;
 
 /// Says which template shows which pieces. A designer may give a kind, or one colour of it, a template of its own.
 class PieceCreatorPool : public engine::Component {
-    FIELDS(PieceCreatorPool, engine::Component, type, chipTypeList, itemColorList, pool)
+    FIELDS(PieceCreatorPool, engine::Component, type, chipTypeList, itemColorList, pool, spares)
 public:
     PieceType type = PieceType::Chip;
     std::vector<ChipType> chipTypeList;  // empty: its family has one look only
     std::vector<ItemColor> itemColorList;
     ComponentPool pool;
+    int spares = 0;  // are made with a board, beside those it begins with: to make one costs time in play
 };
 
 /// The pools of a board, which stand below its object. The first one that fits is taken; null when none does.
 class PieceCreatorPools : public engine::Component {
     FIELDS(PieceCreatorPools, engine::Component)
 public:
+    std::vector<engine::Ref<PieceCreatorPool>> pieceCreatorPools;
+
     ComponentPool* GetPool(PieceType type) const;
     ComponentPool* GetPool(PieceType type, ChipType chipType) const;
     ComponentPool* GetPool(PieceType type, ChipType chipType, ItemColor itemColor) const;
@@ -39,7 +42,6 @@ public:
 
 private:
     ComponentPool* Find(PieceType type, auto fits) const;
-    std::vector<engine::Ref<PieceCreatorPool>> pieceCreatorPools;
 };
 
 }  // namespace QzMatch3

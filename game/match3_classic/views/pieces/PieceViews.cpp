@@ -24,6 +24,15 @@ Ref<PieceView> PieceViews::Make(const ComponentPool* pool) {
     return pool ? engine::Clone(pool->prefab, &GetObject())->Get<PieceView>() : nullptr;
 }
 
+void PieceViews::MakeSpares() {
+    for (const Ref<PieceCreatorPool>& one : pools->pieceCreatorPools)
+        for (int i = 0; i < one->spares; ++i) {
+            const Ref<engine::Object> spare(&Make(&one->pool)->GetObject());
+            spare->SetActive(false);
+            one->pool.notUsedObjects.push_back(spare);
+        }
+}
+
 Ref<PieceView> PieceViews::Next(ComponentPool* pool) {
     if (!pool || pool->notUsedObjects.empty()) return Make(pool);
     const Ref<engine::Object> next = pool->notUsedObjects.back();

@@ -29,6 +29,8 @@ public:
     void EndFrame();
     void Draw(engine::DrawList& list, const engine::DrawStyle& style) const;
 
+    /// Makes the spares of all pools, before anybody plays.
+    void MakeSpares();
     /// A copy of a template that the caller keeps.
     engine::Ref<PieceView> Make(ChipType kind);
     void OnDestroy() override;

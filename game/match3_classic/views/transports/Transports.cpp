@@ -76,9 +76,9 @@ void Transports::ShowConveyorFloor(const Match3Game& game) const {
     cells.Init(game);
     for (const Belt& view : belts_)
         for (const auto* cell : view.belt->conveyorBeltDef.slots) cells.AddSlot({cell->position, true});
-    for (const Slot* slot : game.GetAllPlayingSlots())
-        if (slot->GetSlotComponent<EmptyConveyorSpace>() && !cells.ContainsPosition(slot->position))
-            cells.AddSlot({slot->position, true});
+    for (const auto& cell : game.level.slots)  // a hole beside the belts has no slot
+        if (cell.slotType == SlotType::PlayingSpace && cell.hasHoleInSlot() && !cells.ContainsPosition(cell.position))
+            cells.AddSlot({cell.position, true});
     conveyorSlotsRenderer->ShowSlotsOnLevel(cells);
     conveyorBorderRenderer->ShowBorderOnLevel(cells);
     conveyorHoleRenderer->ShowBorder(cells);

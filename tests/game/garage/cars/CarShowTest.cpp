@@ -1,3 +1,4 @@
+#include "game/garage/cars/CarBrowser.h"
 #include "game/garage/cars/CarRunController.h"
 #include "game/garage/cars/RadarChart.h"
 #include "game/garage/cars/SelectCarScreen.h"
@@ -32,6 +33,12 @@ TEST_F(CarShow, TheSummaryRatesTheCarAndTheRideOnlyShowsItsReward) {
                 0.01f)
         << "the first axis points up";
     EXPECT_GT(shape.vertices.at(2).position.x, shape.vertices[0].position.x) << "the others follow clockwise";
+    DrawList list;
+    chart->Draw(list, {});
+    const auto& vertices = list.Vertices();
+    ASSERT_EQ(vertices.size(), 19u);
+    EXPECT_EQ(vertices[0].color, Pack(chart->color));
+    EXPECT_EQ(vertices[7].color, Pack(chart->wcolor)) << "the colour inside does not tint the edge";
     chart->SetRs(120);
     EXPECT_EQ(chart->Rs(), 100);
     const int64_t coins = Coins();
@@ -114,6 +121,21 @@ TEST_F(CarShow, TheListShowsTheCarInWorkAndKeepsClosedOnesClosed) {
     ASSERT_TRUE(game->RunUntil([] { return Car(0).isSceneLoaded(); }, 20));
     ASSERT_TRUE(Tap("Controls/ReturnToCurrentCar/Next"));
     EXPECT_TRUE(game->RunUntil([] { return Car(1).isSceneLoaded(); }, 20));
+}
+
+TEST_F(CarShow, TheBrowserLiesOverTheGarageAndLeadsBackToIt) {
+    WorkOn(1);
+    ASSERT_TRUE(Boot() && Rests());
+    game->world->LoadScene("CarBrowser", true);
+    ASSERT_TRUE(Appears("CarBrowser"));
+    auto& browser = *FindFirst<ScrollableSelectCarScreen>();
+    browser.SetActive(false);
+    browser.Show();
+    EXPECT_EQ(browser.carNumText->text, "[2]") << "it begins with the car on show";
+    EXPECT_FALSE(Garage().IsActive());
+    for (const char* next : {"CarBrowser/Previous", "Large/Open"}) ASSERT_TRUE(Tap(next));
+    EXPECT_TRUE(Rests());
+    EXPECT_TRUE(Car(0).isSceneLoaded() && !browser.IsActive());
 }
 
 TEST_F(CarShow, TheBackKeyLeavesNoEmptyScreenWhileTheCarChanges) {

@@ -131,6 +131,9 @@ TEST_F(DuelDialogs, WithoutVideosTheDialogCountsDownToTheNextOnes) {
     const OutOfMovesDialog& dialog = *screen->outOfMovesDialog;
     EXPECT_FALSE(dialog.adsBtn->interactable);
     EXPECT_THAT(dialog.countdownText->text, testing::StartsWith("00:00:"));
+    ABTestConfig::AdsConfigV26 = 3;  // the shop of this group takes the dialog's place for a while
+    ASSERT_TRUE(Press("OutOfMoves/Window/Rect/Content/CoinBuyBtn"));
+    Back();
     game->Run(31);
     EXPECT_TRUE(dialog.adsBtn->interactable);
     EXPECT_FALSE(dialog.countdownText->IsActive());

@@ -50,6 +50,19 @@ TEST_F(BoardViews, SnowIsOneShapeWithAHoleAndShrinksWithItsCells) {
     EXPECT_FALSE(cover->IsActive());
 }
 
+TEST_F(BoardViews, AHoleBesideTheBeltsIsSeenThoughItHasNoSlot) {
+    ClassicBoard board("r g b \n g _ r \n b rh g", &ClassicBoard::WithoutGravity);
+    ASSERT_FALSE(board.game->GetSlot({1, 1}));
+    const Mesh& pit = Show(board)->GetInChildren<Transports>()->conveyorHoleRenderer->mesh;
+    std::vector<IntVector2> holes;
+    for (size_t i = 0; i + 3 < pit.vertices.size(); i += 4) {
+        const Vec2 middle = Vec2(pit.vertices[i].position + pit.vertices[i + 2].position) * 0.5f;
+        const IntVector2 cell = board.game->ClosestBoardPositionFromLocalPosition(middle);
+        if (!std::ranges::count(holes, cell)) holes.push_back(cell);
+    }
+    EXPECT_THAT(holes, testing::UnorderedElementsAre(IntVector2{1, 0}, IntVector2{1, 1}));
+}
+
 /// New chips enter from above, pipes lead past a gap, and a belt carries pieces out at one end and in at the other.
 TEST_F(BoardViews, PiecesThatComeOrGoAreSeenOnlyInsideTheBoard) {
     struct Case {

@@ -60,6 +60,24 @@ TEST_F(PieceViewsTest, BlockersAndPickupsShowTheLayersThatAreLeftAndANetIsNoCrat
     EXPECT_FALSE(view->IsActive());
 }
 
+/// To make one takes time, which a cascade does not have.
+TEST_F(PieceViewsTest, ABoardInPlayTakesItsViewsFromThePools) {
+    std::string rows;
+    for (int row = 0; row < 9; ++row) rows += row ? "? ? ? ? ? ? ? ? ?\n" : "?* ?* ?* ?* ?* ?* ?* ?* ?*\n";
+    const auto endless = [](LevelDefinition& level) { level.goals = {1000, {{.collectCount = 100'000}}}; };
+    ClassicBoard board(rows, endless, {.isAIPlayer = true, .randomSeed = 1});
+    Show(board.game);
+    const engine::Object& views = parts->pieces->GetObject();
+    const size_t atFirst = views.Children().size();
+    board.game->StartGame();
+    for (int frame = 0; frame < 60 * 120; ++frame) {
+        board.Step();
+        app.Step();
+    }
+    EXPECT_GT(board.board.userMovesCount, 30);
+    EXPECT_EQ(views.Children().size(), atFirst);
+}
+
 TEST_F(PieceViewsTest, AChipSwaysAndCastsAShadowUnlessToldNotTo) {
     ClassicBoard board("r g b", &ClassicBoard::WithoutGravity);
     Show(board.game);
