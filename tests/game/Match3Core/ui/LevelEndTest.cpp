@@ -84,6 +84,12 @@ TEST_F(LevelEnd, VideosBringMovesAndDoubleThePay) {
 
     Level().WinNow();
     ASSERT_TRUE(game->RunUntil([] { return Shows(DialogType::GameWinDlg); }, 60));
+    const engine::Ref<GameWinDlg> dialog = engine::FindFirst<GameWinDlg>();
+    const engine::Ref<engine::Object> plain = engine::NewObject("Plain", dialog->sidebar);
+    plain->Add<EventButton>();
+    plain->SetActive(false);
+    dialog->Show({});
+    EXPECT_TRUE(plain->IsActive()) << "a feature that does not say otherwise is seen after every win";
     game->Run(1);  // the offer fades in
     ASSERT_TRUE(Tap("Buttons/DoubleReward"));
     ASSERT_TRUE(game->RunUntil([] { return GameWinConfig::Instance()->RewardMultiplier == 2; }, 60));
