@@ -52,7 +52,7 @@ void BoosterBar::SetUpBar() {
         cell.itemUnlockImage->onClick.Add(this, [this, i] { LockButtonClick(i); });
         cell.toggle->onChange.Add(this, [this, i](bool on) { OnToggleSelected(i, on); });
         cell.itemBuyImage->onClick.Add(this, [this, i] {
-            if (logic_ && logic_->isUserCanPlay) GameModule::UI->OpenPanel(UIType::BuyInGamePanel, buyTypes[i]);
+            if (logic_ && !logic_->isFinish) GameModule::UI->OpenPanel(UIType::BuyInGamePanel, buyTypes[i]);
         });
     }
     Raise(-1);

@@ -54,11 +54,11 @@ void BuyInGamePanel::BuyBtnCLick() {
     MessageDispatcher::SendMessage(MessageDispatcherType::ProcessPurchaseSuccess);
 }
 
-void BuyInGamePanel::Close() {
-    QzSoundSystem::Play(SFXType::TipClose);
-    SetActive(false);
+void BuyInGamePanel::OnClose() {
     Match3Logic* logic = Match3Logic::Instance();
     if (std::exchange(blocked_, false) && logic) logic->EnableOrDeEnablePlayerControll(true);
+    QzSoundSystem::Play(SFXType::TipClose);
+    ScalePopupPanelBase::OnClose();
 }
 
 }  // namespace Match3Core
