@@ -25,7 +25,8 @@ class MoneyGuidance : public PanelBase, public TipRow {
     void OnInit(const PanelData&) override {
         closeButton->onClick.Add(this, &MoneyGuidance::CloseMoneyGuidance);
         HidePictures();
-        LayOut();
+        SetSize();
+        CalculateEndPositions();
     }
     void OnOpen(const PanelData&) override {
         QzSoundSystem::Play(SFXType::TipOpen);

@@ -24,7 +24,10 @@ void TipPage::OnEnable() {
 Routine TipPage::Show() {
     Tips::FadeIn(backgroundMaskImage, backgroundMaskImageDuration, backgroundFade_);
     co_await Seconds(0.02f);
-    if (std::exchange(isFirst, false)) LayOut();
+    if (std::exchange(isFirst, false)) {
+        SetSize();
+        CalculateEndPositions();
+    }
     Start(ShowRow());
     if (imageChildVertical)
         Tips::Fly(imageChildVertical, childStartPositionVertical->Position(), childEndPositionVertical,

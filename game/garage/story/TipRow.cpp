@@ -24,12 +24,16 @@ void Tips::FadeIn(const Ref<Visual>& visual, float duration, Tween& last) {
     last = Tween::Fade(visual, std::exchange(visual->color.a, 0.f)).Over(duration);
 }
 
-void TipRow::LayOut() {
+void TipRow::SetSize() {
+    Tips::WidenFirstTo(imageChildrenHorizontal, imageParent->Size().x / float(imageChildrenHorizontal.size()));
+}
+
+void TipRow::CalculateEndPositions() {
     const Rect row = imageParent->LocalRect();
-    const float width = row.size.x / float(imageChildrenHorizontal.size());
-    Tips::WidenFirstTo(imageChildrenHorizontal, width);
-    for (size_t i = 0; i < imageChildrenHorizontal.size(); ++i)
-        childEndPositionsHorizontal.push_back({row.Min().x + width * (float(i) + 0.5f), row.Center().y, 0});
+    const size_t count = imageChildrenHorizontal.size();
+    for (size_t i = 0; i < count; ++i)
+        childEndPositionsHorizontal.push_back(
+            {row.Min().x + row.size.x / float(count) * (float(i) + 0.5f), row.Center().y, 0});
 }
 
 void TipRow::HidePictures() {

@@ -18,8 +18,9 @@ struct TipRow {
 protected:
     /// All that is to come.
     void HidePictures();
-    /// Makes them so large that they fill the row evenly, and finds their places.
-    void LayOut();
+    /// Makes them so large that they fill the row evenly.
+    void SetSize();
+    void CalculateEndPositions();
     engine::Routine ShowRow();
     engine::Routine ShowCloseText();
 
