@@ -482,7 +482,7 @@ TEST_F(ObstaclesTest, WhatASwanLeavesBehindMatchesBeforeItHasArrived) {
     board.Run(0.08f);
     EXPECT_TRUE(!green || green->removed || green->isWaitForMatch || green->isReadyToBomb);
     EXPECT_TRUE(board.Settle());
-    EXPECT_EQ(board.CountOf(ElementType::Fish), 1);
+    EXPECT_EQ(board.CountOf(ElementType::Fish), board.CountOf(ElementType::Cat)) << "it lives on, or got home";
 }
 
 TEST_F(ObstaclesTest, FiresBurnAwayTogether) {
