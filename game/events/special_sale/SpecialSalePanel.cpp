@@ -139,7 +139,11 @@ public:
     Ref<Countdown> countdownText;
 
     bool IsActive() override { return Sale().CanClaimCurrent(); }
-    void Init() override { CountDown(*countdownText, Translate("Ended")); }
+    void Init() override {
+        EventButton::Init();
+        UpdateCountdown();
+    }
+    void UpdateCountdown() { CountDown(*countdownText, Translate("Ended")); }
     void ClickCallback() override {
         EventButton::ClickCallback();
         GameModule::UI->OpenPanel(UIType::SpecialSalePanel);
