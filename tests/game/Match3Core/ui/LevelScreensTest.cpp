@@ -31,7 +31,7 @@ TEST_F(LevelScreens, BoostersAreBoughtChosenGivenBackAndUsed) {
     MakeAMove();
     EXPECT_FALSE(Logic().isUserCanPlay) << "the shop opens while pieces still fall";
     EXPECT_EQ(engine::Touches::Tap(FindObject("BoosterCells/Spoon/ItemBuyImage")), "");
-    ASSERT_TRUE( Tap("BuyInGamePanel/Rect/Content/BuyBtn") && Plays());
+    ASSERT_TRUE(Tap("BuyInGamePanel/Rect/Content/BuyBtn") && Plays());
     EXPECT_EQ(std::tuple(Coins(), Owned(PowerupType::Hammer)), std::tuple(coins - 1800, 3));
 
     ASSERT_TRUE(Tap("BoosterCells/Spoon/Toggle"));
