@@ -71,6 +71,19 @@ TEST_F(LevelEnd, AConfirmedQuitCostsALifeAndItsQuestionDoesNotOutliveTheLevel) {
     EXPECT_FALSE(GameModule::UI->IsOpen(UIType::QuitLevelPanel));
 }
 
+TEST_F(LevelEnd, AStreakBringsItsPiecesIntoALevel) {
+    const auto special = [] {
+        return std::ranges::count_if(Logic().currentBoard->Cells(),
+                                     [](const Cell& cell) { return cell.element && cell.element->IsBomb(); });
+    };
+    ASSERT_TRUE(Enter(34));
+    EXPECT_EQ(special(), 0);
+    for (int wins = 0; wins < 3; ++wins) Single<GlobalVariables>()->winStreak->Add();
+    Restart();
+    ASSERT_TRUE(Enter(34));
+    EXPECT_EQ(special(), 3) << "a rocket, a bomb and a colour bomb";
+}
+
 TEST_F(LevelEnd, VideosBringMovesAndDoubleThePay) {
     ASSERT_TRUE(Enter(7));
     Logic().continueNum = 2;  // the third offer brings pieces too
