@@ -27,7 +27,7 @@ public:
         PositionType type{};
         AbTestVariant abTestVariant = AbTestVariant::Normal;
         std::vector<AbTestVariant> abTestVariantsList;  // for which it is meant as well
-        std::vector<ChipType> chipTypeList;             // none: for every kind
+        std::vector<ChipType> chipTypeList;             // that it serves; a request may name none
         std::vector<int> levelList;
         std::vector<ItemColorModifier> itemColorModifiers;
         std::string effect;  // a layout below effects/
@@ -58,6 +58,10 @@ public:
     const PieceCreatorPool* GetPool(PositionType type) const;
     const PieceCreatorPool* GetPool(PositionType type, ChipType chipType) const;
     const PieceCreatorPool* GetPool(PositionType type, ChipType chipType, int level) const;
+
+private:
+    /// A request that names no kind takes any.
+    const PieceCreatorPool* FindPool(const ParticlesRequest& request) const;
 };
 
 }  // namespace QzMatch3
