@@ -87,6 +87,7 @@ Application::~Application() {
 }
 
 void Application::Step(float seconds) {
+    isInFrame_ = true;
     time.Advance(seconds);
     input();
     services->Update(time.realDelta);
@@ -103,6 +104,9 @@ void Application::Step(float seconds) {
     layout();
     world->DestroyDoomed();
     if (!settings.headless) Draw();
+    isInFrame_ = false;
+    for (const std::string& file : std::exchange(picturesOfFrame_, {}))
+        if (!SavePicture(file)) Log::Error("{}: this picture cannot be written", file);
     storage->Flush();
 }
 
@@ -113,6 +117,10 @@ void Application::Draw() {
 
 bool Application::SavePicture(const std::string& file) {
     if (!graphics->Drawing()) return false;
+    if (isInFrame_) {
+        picturesOfFrame_.push_back(file);
+        return true;
+    }
     draw();
     return graphics->TakePicture().SavePng(file);
 }

@@ -78,7 +78,8 @@ public:
     Event<bool> paused;
     Event<> quitting;
 
-    /// Draws the present moment and writes it as a PNG; needs a window or Settings::pictures.
+    /// Draws the present moment and writes it as a PNG; needs a window or Settings::pictures. Asked for within a frame,
+    /// the picture is taken at its end, when all that is new has found its place.
     bool SavePicture(const std::string& file);
 
 private:
@@ -91,6 +92,8 @@ private:
     std::vector<std::shared_ptr<void>> singlesInOrder_;
     std::vector<std::pair<void*, void (*)(void*)>> perRunValues_;
     std::string temporaryFolder_;
+    std::vector<std::string> picturesOfFrame_;
+    bool isInFrame_ = false;
     bool quitRequested_ = false;
     bool quitting_ = false;
 };

@@ -49,6 +49,9 @@ bool BreaksAnywhere(uint32_t code) {
     return (code >= 0x2e80 && code < 0xd7a4) || (code >= 0xf900 && code < 0xfb00) || code >= 0x20000;
 }
 
+/// French sets a space before these, which must not open a line.
+bool StaysOnItsLine(uint32_t code) { return code == '!' || code == '?' || code == ':' || code == ';' || code == 0xbb; }
+
 }  // namespace
 
 /// Follows the tags of a text. What is no known tag is left standing as text.
@@ -87,7 +90,7 @@ bool TextBlock::Set(FontLibrary& fonts, std::string_view text, const TextStyle& 
 
     fontSize = style.size;
     const auto fits = [&](float size) {
-        const bool whole = Layout(size);
+        const bool whole = Layout(size, box.x);
         return whole && (box.x <= 0 || this->size.x <= box.x + 0.01f) && (box.y <= 0 || this->size.y <= box.y + 0.01f);
     };
     if (!fits(fontSize) && style.minSize > 0 && style.minSize < fontSize) {
@@ -97,10 +100,24 @@ bool TextBlock::Set(FontLibrary& fonts, std::string_view text, const TextStyle& 
             (fits(middle) ? low : high) = middle;
         }
         fontSize = low;
-        Layout(fontSize);
+        Layout(fontSize, box.x);
     }
+    if (style.align == TextAlign::Center && style.wrap && lines.size() > 1) Balance();
     atlasVersion = 0;
     return true;
+}
+
+/// Makes the lines as equal as their number allows, so that no last word stands alone below the others.
+void TextBlock::Balance() {
+    const size_t count = lines.size();
+    const auto fits = [&](float width) { return Layout(fontSize, width) && lines.size() == count; };
+    float low = size.x / 2, high = size.x;
+    if (!fits(high)) return void(Layout(fontSize, box.x));  // a word is torn apart anyway
+    while (high - low > fontSize / 8) {
+        const float middle = (low + high) / 2;
+        (fits(middle) ? high : low) = middle;
+    }
+    Layout(fontSize, high);
 }
 
 void TextBlock::Read() {
@@ -120,9 +137,9 @@ void TextBlock::Read() {
 }
 
 /// Breaks the text into lines; false when a word had to be torn apart.
-bool TextBlock::Layout(float fontSize) {
+bool TextBlock::Layout(float fontSize, float room) {
     lines.clear();
-    const float limit = style.wrap && box.x > 0 ? box.x / fontSize + 1e-4f : std::numeric_limits<float>::max();
+    const float limit = style.wrap && room > 0 ? room / fontSize + 1e-4f : std::numeric_limits<float>::max();
     bool whole = true;
     int start = 0;
     const int count = int(letters.size());
@@ -136,7 +153,8 @@ bool TextBlock::Layout(float fontSize) {
             if (!space && width + letter.advance > limit && at > start) break;
             width += letter.advance;
             if (!space) inked = width;
-            if (space || BreaksAnywhere(letter.code)) {
+            const bool breaks = space && (at + 1 >= count || !StaysOnItsLine(letters[size_t(at + 1)].code));
+            if (breaks || BreaksAnywhere(letter.code)) {
                 breakAt = at + 1;
                 breakWidth = inked;
             }

@@ -66,7 +66,8 @@ private:
         float width;  ///< in parts of the font size
     };
     void Read();
-    bool Layout(float fontSize);
+    bool Layout(float fontSize, float room);
+    void Balance();
 
     FontLibrary* fonts = nullptr;
     std::string text;

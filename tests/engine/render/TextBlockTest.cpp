@@ -44,6 +44,21 @@ TEST_F(TextBlockTest, BreaksLinesWhereTheyMayBreak) {
     EXPECT_EQ(Make("收集蜂蜜罐收集蜂", {.size = 40}, {Width("收集蜂"), 0}).Lines(), 3) << "needs no spaces";
 }
 
+TEST_F(TextBlockTest, CenteredLinesShareTheirWordsEvenly) {
+    const float room = Width("a box of new tools for");
+    const TextBlock text = Make("a box of new tools for Pip", {.size = 40}, {room, 0});
+    EXPECT_EQ(text.Lines(), 2);
+    EXPECT_NEAR(text.Size().x, Width("a box of new"), Width("new")) << "Pip stands alone";
+    EXPECT_GT(Make("a box of new tools for Pip", {.size = 40, .align = TextAlign::Left}, {room, 0}).Size().x, room - 1);
+}
+
+TEST_F(TextBlockTest, NoLineBeginsWithASignThatEndsASentence) {
+    const float room = Width("ten collect");
+    const TextBlock text = Make("ten collect !", {.size = 40, .align = TextAlign::Left}, {room, 0});
+    EXPECT_EQ(text.Lines(), 2);
+    EXPECT_LT(text.Size().x, room - 1) << "the last word goes with its sign";
+}
+
 TEST_F(TextBlockTest, TagsTakeNoRoomUnlessTheyAreNone) {
     const float plain = Width("ten pots");
     EXPECT_FLOAT_EQ(Width("<color=#ff9400>ten</color> <b>pots</b>"), plain);
