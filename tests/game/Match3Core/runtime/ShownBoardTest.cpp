@@ -197,7 +197,11 @@ TEST_F(ShownBoardTest, PoolsGrowByFourAndHandOutTheirCopiesAsNew) {
     pools.SpawnEffect(PoolType::GloveMove, true);
     EXPECT_EQ(pool.PrefabDeActiveList.size(), 3u);
     errors.Allow("77 PoolObject not found");
-    EXPECT_FALSE(pools.SpawnEffect(77, nullptr, true));
+    const engine::Ref<engine::Object> empty = pools.SpawnEffect(77, shown.board().view, true);
+    ASSERT_TRUE(empty);
+    pools.DeSpawnEffect(empty, 0);
+    shown.Run(0.1f);
+    EXPECT_FALSE(empty) << "it belongs to no pool";
 }
 
 TEST_F(ShownBoardTest, AHintShowsAnArrowUntilThePlayerTriesAnything) {
