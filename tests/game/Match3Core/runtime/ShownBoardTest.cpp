@@ -316,6 +316,17 @@ TEST_F(ShownBoardTest, TheQueueBurstsACloudByItself) {
     EXPECT_EQ(AudioManager::Instance().PlayingCount("cloud_match"), 1);
 }
 
+TEST_F(ShownBoardTest, APieceOffTheGridStandsWhereItIsPlaced) {
+    const ShownBoard shown("g F");
+    shown.logic().BombAutoBomb = true;
+    const engine::Ref<Element> piece = ElementGenerator::Create(shown.board(), ElementType::FlyBomb, 999, 999);
+    piece->Place({1, 2, 0}, true);
+    shown.Run(0.5f);
+    ASSERT_TRUE(piece->view);
+    EXPECT_EQ(piece->view->LocalPosition(), engine::Vec3(1, 2, 0));
+    EXPECT_FALSE(piece->exploded) << "there is no cell for it to strike";
+}
+
 TEST_F(ShownBoardTest, AShellsColliderIsOffUntilItsCoverIsGone) {
     const ShownBoard shown("21 100021 F");
     shown.Settle();
