@@ -19,6 +19,8 @@ public:
     void PlayAudioEffect(const std::string& name, bool loop = false, float speed = 1) {
         PlayAudioEffectInternal(name, 1, loop, speed, -1, -1);
     }
+    /// Once; a sound ends by itself, so its time changes nothing.
+    void PlayAudioEffect(const std::string& name, float /*time*/) { PlayAudioEffect(name); }
     /// A `time` above 0 stops the effect's single plays after so many seconds; a `customCooldown` above 0 holds in
     /// place of the usual one.
     void PlayAudioEffectInternal(const std::string& name, float volume, bool loop, float speed, float time,

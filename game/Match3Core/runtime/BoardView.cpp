@@ -146,11 +146,12 @@ BoardView::Pose BoardView::PoseOf(const Element& piece) {
 
 void BoardView::Add(const Ref<PieceView>& view) {
     const Ref<Element>& piece = view->piece;
-    const Cell& cell = *piece->GetCurrentCell();
-    const int order = cell.bottomElement == piece ? Floor
-                      : cell.topElement == piece  ? Covers
-                      : cell.lastElement == piece ? (cell.HaveVase() ? buried : Large)
-                                                  : Pieces;
+    const Cell* cell = piece->GetCurrentCell();
+    const int order = !cell                          ? Flying  // it belongs to no cell
+                      : cell->bottomElement == piece ? Floor
+                      : cell->topElement == piece    ? Covers
+                      : cell->lastElement == piece   ? (cell->HaveVase() ? buried : Large)
+                                                     : Pieces;
     views_.push_back({view, order});
 }
 
@@ -168,7 +169,7 @@ void BoardView::Follow() {
 
 DrawStyle BoardView::StyleOf(DrawList& list, const Element& piece) const {
     DrawStyle style = Style(list);
-    if (!board_->IsInCurrentArea(piece.row, piece.col)) {
+    if (piece.GetCurrentCell() && !board_->IsInCurrentArea(piece.row, piece.col)) {
         const auto dim = [&](float part) { return std::lerp(1.0f, part, board_->dimming); };
         style.tint = style.tint * engine::Color{dim(beyondArea.r), dim(beyondArea.g), dim(beyondArea.b), 1};
     }

@@ -34,7 +34,7 @@ Ref<Object> ShowEffect(int id, Board& board, Vec3 position, float seconds, float
     effect->SetLocalAngles({0, 0, angle});
     effect->SetActive(true);
     pools.DeSpawnEffect(effect, seconds);
-    return effect;
+    return pools.HasPool(id) ? effect : nullptr;  // an empty object has nothing to play or to turn
 }
 
 Ref<Object> ShowPicture(int code, Board& board, Vec3 position, int order) {

@@ -98,7 +98,7 @@ void Element::Explode(bool grassFlag, int withColor) {
 
 Routine Element::Bomb(Ref<Element> piece) {
     co_await Wait(0.3f);
-    if (piece && piece->IsBomb() && !piece->moving() && !piece->removed)
+    if (piece && piece->GetCurrentCell() && piece->IsBomb() && !piece->moving() && !piece->removed)
         piece->Explode(piece->GetCurrentCell()->isHavaGrass, -1);
 }
 

@@ -16,7 +16,8 @@ public:
     /// Takes the kinds from ElementConfig; of two with one code the first.
     void Init();
 
-    /// A piece that is in no cell yet. None, with a report, for a kind that nobody knows.
+    /// A piece that is in no cell yet; one that never will be has row and column 999, and stands where it is placed.
+    /// None, with a report, for a kind that nobody knows.
     static engine::Ref<Element> Create(Board& board, ElementType flag, int row, int col, bool isAnim = true,
                                        bool isUpdateTargetInfo = true);
     /// One that only stands for a larger piece.

@@ -104,7 +104,7 @@ Ref<Object> PoolManager::SpawnEffect(int name, const Ref<Object>& parent, bool i
     const auto pool = PoolScriptsDic.find(name);
     if (pool == PoolScriptsDic.end()) {
         DebugUtils::LogError(DebugType::Battle, "{0} PoolObject not found", name);
-        return {};
+        return engine::NewObject("", parent);
     }
     const Ref<Object> copy = pool->second.Spawn(parent.Get(), isActive);
     const Match3Logic* logic = Match3Logic::Instance();

@@ -55,7 +55,7 @@ public:
     void Replenish();
     void Prepare(int name, int num);
 
-    /// None, with a report, for a number without a pool.
+    /// An empty object of no pool, with a report, for a number without one.
     engine::Ref<engine::Object> SpawnEffect(int name, const engine::Ref<engine::Object>& parent, bool isActive);
     /// At the top of the scene. A number without a pool throws.
     engine::Ref<engine::Object> SpawnEffect(int name, bool isActive);

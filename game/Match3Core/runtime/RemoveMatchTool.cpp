@@ -141,7 +141,10 @@ ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& eleme
 RemoveCheckInfo RemoveMatchTool::RemoveMatchCheck(Board& board, Element& elem, bool isAllArea) {
     const MatchShape shape(board, elem, isAllArea);
     const MatchGroup pieces = shape.PiecesOfClass(elem);
-    return {.type = shape.Class(), .board = &board, .list = {pieces.begin(), pieces.end()}, .owner = &elem};
+    RemoveCheckInfo match{
+        .type = shape.Class(), .board = &board, .list = {pieces.begin(), pieces.end()}, .owner = &elem};
+    for (const Element* piece : pieces) match.totalWeight += piece->GetWeight();
+    return match;
 }
 
 }  // namespace Match3Core

@@ -161,7 +161,7 @@ void BoosterBar::DropUsed(DropType type, bool isSuccessful) {
 
 void BoosterBar::PlayerCanPlay(bool) {
     if (!logic_) return;
-    isPlayersTurn_ = logic_->isUserCanPlay;
+    if (!logic_->isGuiding) isPlayersTurn_ = logic_->isUserCanPlay;  // else the lesson says what may be used
     if (chosen_ >= 0) CancelBooster();
     ShowItem();
     for (const auto& cell : boosterCells) LockHint::Shrink(cell->lockTextCell);

@@ -42,6 +42,10 @@ TEST_F(AudioManagerTest, AnEffectHasACooldownALimitAndMayHaveATimer) {
     EXPECT_EQ(sounds.PlayingCount(name), 1);
     app.Run(0.15f);
     EXPECT_EQ(sounds.PlayingCount(name), 0);
+    sounds.PlayAudioEffect(name, 0.1f);
+    app.Run(0.15f);
+    sounds.StopAudioEffect(name, true);
+    EXPECT_EQ(sounds.PlayingCount(name), 1) << "neither stopped by its time nor a loop";
 }
 
 TEST_F(AudioManagerTest, VoicesComeBackWhenTheirClipIsOverAndThereAreAlwaysEnough) {

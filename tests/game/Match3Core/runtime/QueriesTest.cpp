@@ -160,6 +160,7 @@ TEST_F(QueriesTest, TwoRunsOfFourLookLikeARocketButMakeABomb) {
     const engine::Ref<Element> centre = board.At(1, 1).InsertStandardElement(ElementType::Standard_0);
     const auto found = RemoveMatchTool::RemoveMatchCheck(board.board(), *centre, false);
     EXPECT_EQ(found.type, ElementType::VerticalBomb);
+    EXPECT_EQ(found.totalWeight, int(found.list.size()) * centre->GetWeight());
     EXPECT_EQ(RemoveMatchTool::RemoveMatch(board.board(), centre), ElementType::AreaBomb);
 }
 

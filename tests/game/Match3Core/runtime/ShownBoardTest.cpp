@@ -197,7 +197,11 @@ TEST_F(ShownBoardTest, PoolsGrowByFourAndHandOutTheirCopiesAsNew) {
     pools.SpawnEffect(PoolType::GloveMove, true);
     EXPECT_EQ(pool.PrefabDeActiveList.size(), 3u);
     errors.Allow("77 PoolObject not found");
-    EXPECT_FALSE(pools.SpawnEffect(77, nullptr, true));
+    const engine::Ref<engine::Object> empty = pools.SpawnEffect(77, shown.board().view, true);
+    ASSERT_TRUE(empty);
+    pools.DeSpawnEffect(empty, 0);
+    shown.Run(0.1f);
+    EXPECT_FALSE(empty) << "it belongs to no pool";
 }
 
 TEST_F(ShownBoardTest, AHintShowsAnArrowUntilThePlayerTriesAnything) {
@@ -310,6 +314,17 @@ TEST_F(ShownBoardTest, TheQueueBurstsACloudByItself) {
     EXPECT_TRUE(cloud->hidden);
     EXPECT_EQ(shown.Out(ElementType::Cloud_0).size(), 1u);
     EXPECT_EQ(AudioManager::Instance().PlayingCount("cloud_match"), 1);
+}
+
+TEST_F(ShownBoardTest, APieceOffTheGridStandsWhereItIsPlaced) {
+    const ShownBoard shown("g F");
+    shown.logic().BombAutoBomb = true;
+    const engine::Ref<Element> piece = ElementGenerator::Create(shown.board(), ElementType::FlyBomb, 999, 999);
+    piece->Place({1, 2, 0}, true);
+    shown.Run(0.5f);
+    ASSERT_TRUE(piece->view);
+    EXPECT_EQ(piece->view->LocalPosition(), engine::Vec3(1, 2, 0));
+    EXPECT_FALSE(piece->exploded) << "there is no cell for it to strike";
 }
 
 TEST_F(ShownBoardTest, AShellsColliderIsOffUntilItsCoverIsGone) {

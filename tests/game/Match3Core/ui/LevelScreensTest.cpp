@@ -61,6 +61,13 @@ TEST_F(LevelScreens, AClosedBoosterLessonIsOver) {
     ASSERT_TRUE(Enter(8, true));
     const auto display = UIMainGamePanel::Instance();
     EXPECT_FALSE(display->btnSetting->interactable);
+    const auto taught =
+        std::ranges::find_if(display->boosterCells, [](const auto& cell) { return cell->toggle->interactable; });
+    ASSERT_NE(taught, std::end(display->boosterCells));
+    for (const bool can : {false, true}) {
+        MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, can);
+        EXPECT_TRUE((*taught)->toggle->interactable) << "the lesson asks for it";
+    }
     ASSERT_TRUE(Tap("TipArea/CloseControl"));
     MakeAMove();
     MakeAMove();
