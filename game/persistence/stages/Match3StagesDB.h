@@ -56,6 +56,7 @@ public:
         std::vector<LevelReference> allLevelReferences() const;
 
         bool shouldUseStarDialog() const { return showStarDialog; }
+        ProtoModels::Match3Stages::Stage& model() const;  // what the player did in it
         int timesPlayed() const;
         bool isPassed() const;
         bool isIntroMessageShown() const;
@@ -81,7 +82,7 @@ public:
 
     int passedStages();
     int stagesPassed() { return std::max(passedStages(), 1); }  // for the choice of stages
-    const Stage* currentStage();
+    const Stage* currentStage() const;                          // by the count that `passedStages` last gave
     const Stage* CurSeasonStage() const { return seasonStages.empty() ? nullptr : &seasonStages.front(); }
     int64_t BaseStageWonCoins();
     /// Moves that a stage loses when the list is played again.
@@ -110,6 +111,5 @@ public:
 
 private:
     using Progress = ProtoModels::Match3Stages;
-    const Progress::Stage* Find(const Stage& stage) const;
     Progress model_;
 };
