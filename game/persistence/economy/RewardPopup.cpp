@@ -52,7 +52,6 @@ Routine FlyingRewardsPanel::Reveal() {
         Fly(goList[i], shootPos->Position());
         co_await Seconds(0.15f);
     }
-    co_await Seconds(0.35f);  // until the last one stands
 }
 
 void FlyingRewardsPanel::Fly(const Ref<Object>& shown, Vec3 from) {
