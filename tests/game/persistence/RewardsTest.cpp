@@ -34,6 +34,7 @@ TEST_F(Rewards, ReachTheirOwners) {
     rewards.SaveReward({.RewardType = RewardType::Powerup, .PowerupType = PowerupType::Dice, .Amount = 3});
     rewards.SaveReward({.RewardType = RewardType::Booster, .BoosterType = BoosterType::DiscoBooster, .Minutes = 30});
     rewards.SaveReward({.RewardType = RewardType::Booster, .BoosterType = BoosterType::DiscoBooster, .Minutes = 30});
+    rewards.SaveReward({.RewardType = RewardType::Powerup, .PowerupType = PowerupType::Hammer, .Minutes = 30});
     rewards.SaveReward({.RewardType = RewardType::Energy, .Minutes = 15});
     rewards.SaveReward(
         {.RewardType = RewardType::Double, .Amount = 1, .Minutes = 30});  // a double period has no amount
@@ -46,6 +47,7 @@ TEST_F(Rewards, ReachTheirOwners) {
     EXPECT_EQ(Money(CurrencyType::diamonds), stars + 2);
     EXPECT_EQ(inventory.OwnedCount(PowerupType::Dice), 3);
     EXPECT_EQ(inventory.GetTimedBoosterLeftTicks(BoosterType::DiscoBooster), Clock::hour);
+    EXPECT_EQ(inventory.GetLeftTime("timed_Hammer"), Clock::hour / 2);
     EXPECT_TRUE(EnergyManager::instance()->isFreeEnergy());
     EXPECT_FALSE(inventory.HasTimedDoubleReward());
     EXPECT_EQ(inventory.GetTicketItemCount(), 1);
