@@ -28,10 +28,6 @@ public:
     /// Shows the store's own request for a rating; whether the player rates stays unknown.
     virtual void AskForReview() = 0;
 
-    /// Shows a message at a later time, when the game may not be running. A new one replaces that of the same name.
-    virtual void Notify(std::string_view name, double inSeconds, std::string_view title, std::string_view text) = 0;
-    virtual void CancelNotification(std::string_view name) = 0;
-
     virtual DeviceKind Kind() const = 0;
     virtual std::string Language() const = 0;  // as in "en" or "pt"
     virtual std::string Id() const = 0;        // stays the same for this device

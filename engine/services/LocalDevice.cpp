@@ -23,9 +23,4 @@ void LocalDevice::OpenLink(std::string_view link) {
     if (hasScreen_ && isWebPage) SDL_OpenURL(openedLinks.back().c_str());
 }
 
-void LocalDevice::CancelNotification(std::string_view name) {
-    const auto found = notifications.find(name);
-    if (found != notifications.end()) notifications.erase(found);
-}
-
 }  // namespace engine

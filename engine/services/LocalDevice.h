@@ -1,6 +1,4 @@
 #pragma once
-#include <map>
-
 #include "engine/services/Device.h"
 
 namespace engine {
@@ -17,7 +15,6 @@ public:
     std::vector<std::string> openedLinks;
     int wentHome = 0;
     int reviewsAsked = 0;
-    std::map<std::string, std::string, std::less<>> notifications;  // texts by name
 
     Network Reachability() const override { return network; }
     void Impact(HapticImpact impact) override { impacts.push_back(impact); }
@@ -26,10 +23,6 @@ public:
     void OpenLink(std::string_view link) override;
     void GoHome() override;
     void AskForReview() override { ++reviewsAsked; }
-    void Notify(std::string_view name, double, std::string_view, std::string_view text) override {
-        notifications.insert_or_assign(std::string(name), std::string(text));
-    }
-    void CancelNotification(std::string_view name) override;
     DeviceKind Kind() const override { return DeviceKind::Computer; }
     std::string Language() const override { return language; }
     std::string Id() const override { return "local-device"; }

@@ -104,11 +104,13 @@ void AssembleCarScreen::LoadScene(CarsDB::Car* car) {
     animationEnumerator = {};  // its car goes
     HideAllButtons();
     SetDisplay(false);
-    loadingSceneStyle.Apply();
     updateEnumerator = DoLoadScene(car);
 }
 
 Routine AssembleCarScreen::DoLoadScene(CarsDB::Car* car) {
+    // A level that is over goes first, when the curtain is closed: a car beside it takes much memory and long frames.
+    co_await Until([] { return !World::Current().FindScene("GameScene"); });
+    loadingSceneStyle.Apply();
     CarsDB::LoadCarRequest request{car};
     for (Routine load = CarsDB::instance()->Load(request); load.Step(); co_await NextFrame())
         progressBarSprite->Set(request.progress);

@@ -12,6 +12,7 @@
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
+#include "game/persistence/records/ProtoIO.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/savemodel/GameModelText.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
@@ -100,14 +101,21 @@ void CheatPanel::ShowHistory() { field->Set(historyIndex < inputHistory.size() ?
 
 // --- the player ---
 
-void CheatPanel::ModifyCurrency(CurrencyType currency, int count, bool set) {
-    QzPlayerSettings& profile = *QzPlayerSettings::instance();
-    int32_t& balance = currency == CurrencyType::coins      ? profile.model.coins
-                       : currency == CurrencyType::diamonds ? profile.model.stars
-                                                            : profile.model.velmoraDollars;
-    balance =
-        set ? count : int32_t(std::clamp<int64_t>(int64_t(balance) + count, 0, std::numeric_limits<int32_t>::max()));
-    profile.Save();
+bool CheatPanel::ModifyCurrency(CurrencyType currency, int count, bool set) {
+    std::optional<ProtoModels::PlayerModel> record = QzPlayerSettings::Stored();
+    if (!record) return false;
+    const auto modify = [&](int32_t& balance) {
+        const int64_t changed = set ? count : int64_t(balance) + count;
+        balance = int32_t(std::clamp<int64_t>(changed, 0, std::numeric_limits<int32_t>::max()));
+    };
+    switch (currency) {
+        case CurrencyType::coins: modify(record->coins); break;
+        case CurrencyType::qzdollars: modify(record->velmoraDollars); break;
+        case CurrencyType::diamonds: modify(record->stars); break;
+    }
+    ProtoIO::SaveToFile("player.bytes", *record);
+    QzPlayerSettings::instance()->ReloadModel();
+    return true;
 }
 
 void CheatPanel::JumpLevel() {
@@ -116,23 +124,17 @@ void CheatPanel::JumpLevel() {
 }
 void CheatPanel::SetCoins() {
     const auto count = Number();
-    if (!count) return;
-    ModifyCurrency(CurrencyType::coins, *count, true);
-    SetLogText("金币已设置为" + field->Text());
+    if (count && ModifyCurrency(CurrencyType::coins, *count, true)) SetLogText("金币已设置为" + field->Text());
 }
 void CheatPanel::SetDiamond() {
     const auto count = Number();
-    if (!count) return;
-    ModifyCurrency(CurrencyType::diamonds, *count, true);
-    SetLogText("钻石已设置为" + field->Text());
+    if (count && ModifyCurrency(CurrencyType::diamonds, *count, true)) SetLogText("钻石已设置为" + field->Text());
 }
 void CheatPanel::SetMaxCoins() {
-    ModifyCurrency(CurrencyType::coins, mostCoins, true);
-    SetLogText("金币已设置为最大值");
+    if (ModifyCurrency(CurrencyType::coins, mostCoins, true)) SetLogText("金币已设置为最大值");
 }
 void CheatPanel::SetMaxDiamond() {
-    ModifyCurrency(CurrencyType::diamonds, mostStars, true);
-    SetLogText("钻石已设置为最大值");
+    if (ModifyCurrency(CurrencyType::diamonds, mostStars, true)) SetLogText("钻石已设置为最大值");
 }
 void CheatPanel::SetPowerup() {
     const auto count = Number();

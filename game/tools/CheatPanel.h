@@ -24,8 +24,8 @@ public:
     void Hide();
     void Open();
 
-    /// Balances may go beyond what players can earn.
-    static void ModifyCurrency(CurrencyType currency, int count, bool set);
+    /// Changes the stored profile, also beyond what players can earn. False when there is none.
+    static bool ModifyCurrency(CurrencyType currency, int count, bool set);
     void SetLogText(const std::string& text);
     /// Keeps what was typed, for the arrow keys.
     void OnInputEndEdit(const std::string& value);

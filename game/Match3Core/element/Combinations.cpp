@@ -89,7 +89,6 @@ template <ElementType kind> void ColorBombWith(const Pair& pair) {
     const Ref<Element>& partner = colorBombFirst ? pair.elem2 : pair.elem1;
     partner->type = GetHaveElementAndCellTool::GetRandomColorInBoard(pair.board);
     partner->color = partner->type;
-    partner->hidden = false;  // it waits for its ray in its own shape
     RemoveColor(pair.board, partner->color, colorBombFirst ? pair.cell1 : pair.cell2, pair.grassFlag, kind);
 }
 

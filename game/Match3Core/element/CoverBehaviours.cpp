@@ -1,6 +1,7 @@
 #include "engine/animation/Skeleton.h"
 #include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/element/ProcessTool.h"
+#include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/ItemUtility.h"
@@ -64,9 +65,17 @@ class HoneyBehaviour : public LayeredBehaviour {
     void InitIdleSkeletonAni() { PlayAnimation(fmt::format("play{}", Stage()), true, 1); }
     void ProcessRender(const Hit&) {
         PlaySound("honey_match");
-        if (IsCanDestroy()) return PlayAnimation("play5_0", false, 1);
+        if (IsCanDestroy()) return RunOff();
         ShowLevel();
         SetSkeletonAni();
+    }
+    /// The last of it, as a copy that no longer belongs to the board.
+    void RunOff() {
+        element->hidden = true;
+        const Ref<engine::Object>& view = element->StandByBomb;
+        if (!view) return;
+        for (const auto& part : view->GetAllInChildren<engine::Drawable>(true)) part->sortingOrder = BoardView::Covers;
+        ItemUtility::SubstituteEffect(view, view->Position(), 1, "play5_0", false);
     }
     void SetSkeletonAni() {
         if (skeletonAnim)

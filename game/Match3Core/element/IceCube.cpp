@@ -6,7 +6,6 @@
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/Rules.h"
-#include "game/Match3Core/runtime/UpdateManager.h"
 
 namespace Match3Core {
 
@@ -25,14 +24,14 @@ void IceCube::Trigger(MatchState& hit) {
     if (level < 1) return;
     level = std::exchange(hit.cell->DestroyBlock, false) ? 0 : level - 1;
     if (m_SpriteRender) m_SpriteRender->sprite = GeneralConfig::Picture(GeneralConfig::crackedIceCube);
-    if (view_) view_->Get<engine::Animator>()->Play(level > 0 ? "cracked" : "broken");
+    if (view_) view_->Get<engine::Animator>()->Play("cracked");
     const engine::Ref<Element> piece = m_Element;
     RemoveMatchTool::RemoveMatch(*hit.board, piece);
     if (level > 0) return;
-    if (view_) UpdateManager::Instance().AddTimer(0.3f, [view = view_] { engine::Destroy(view); });
-    piece->RemoveFlag(this);
     TargetTool::UpdateTargetState(*hit.board, ElementType::IceCube_0);
     DropAndMoveTool::CheckDrop(*hit.board, *hit.cell);
+    piece->RemoveFlag(this);
+    Destroy(view_);
 }
 
 }  // namespace Match3Core

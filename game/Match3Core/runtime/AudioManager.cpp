@@ -128,6 +128,7 @@ void AudioManager::StopMusic() {
 }
 
 void AudioManager::StartMusicFade(float targetVolume, float duration, std::string pendingMusic) {
+    if (duration <= 0 || !music_) return;
     musicFadeState = {true, music_->settings.volume, targetVolume, 1 / duration, 0, std::move(pendingMusic)};
 }
 

@@ -31,12 +31,11 @@ using engine::Vec3;
 namespace {
 constexpr float cellPixels = 128;  // of the board's art
 
-/// How a piece is squeezed as it falls, lands and comes to rest: 0 is its own shape, above it is flat.
-float Squash(const Element& piece, double now) {
-    if (!piece.isDroped) return -std::min(0.1f, piece.moveSpeed * 0.007f);
-    const float since = float(now - piece.landedAt);
-    if (piece.landedAt < 0 || since > 0.4f) return 0;
-    return std::min(0.16f, piece.impact * 0.012f) * std::exp(-10 * since) * std::cos(since * 28);
+/// A piece that has come to rest dips onward and comes back: how far it is in that, from 0 to 1.
+float Bump(const Element& piece, double now) {
+    constexpr float time = 0.3f;
+    const float part = float(now - piece.landedAt) / time;
+    return piece.landedAt < 0 || part > 1 ? 0 : std::sin(part * glm::pi<float>());
 }
 
 constexpr int buried = 5;  // below the floor
@@ -137,9 +136,10 @@ BoardView::Pose BoardView::PoseOf(const Element& piece) {
     Ref<Sprite> sprite = piece.sprite ? engine::Graphics::Current().sprites.Get(piece.sprite) : Picture(code);
     if (!sprite) sprite = Picture(piece.type);
     const UpdateManager& clock = UpdateManager::Instance();
-    const float squash = Squash(piece, clock.Now());
-    const Vec3 onward = DirectionExtensions::ToVector3(piece.GetCurrentCell()->pathDirection), along = glm::abs(onward);
-    const Vec3 at = piece.PositionAt(clock.Rest()) + piece.offset + onward * (squash * Board::CellSize / 2);
+    const float bump = Bump(piece, clock.Now()), speed = piece.isDroped ? 0 : piece.moveSpeed;
+    const float squash = bump * 0.1f - std::min(0.1f, speed * 0.007f);  // flat as it lands, long as it falls
+    const Vec3 onward = DirectionExtensions::ToVector3(piece.travel), along = glm::abs(onward);
+    const Vec3 at = piece.PositionAt(clock.Rest()) + piece.offset + onward * (bump * 0.1f);
     const Vec3 squeezed = Vec3(1) - along * squash + Vec3(along.y, along.x, 0) * (squash * 0.6f);
     return {sprite, sprite ? at + Hang(*sprite) : at, piece.scale * squeezed};
 }

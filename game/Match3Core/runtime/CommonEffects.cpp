@@ -63,14 +63,14 @@ void RenderManager::Serve(Type type, const Payload::BoosterHit& message) {
 
 void RenderManager::Serve(Type, const Payload::GloveMove& message) {
     const Ref<Object> glove =
-        ShowEffect(PoolType::GloveMove, *message.element1->board, message.element1->position, 1.2f);
+        ShowEffect(PoolType::GloveMove, *message.element1->board, message.element1->position, 1.1f);
     if (!glove) return;
     glove->SetLocalScale(4);
     UpdateManager::Instance()
         .GetSequence()
         .Append(Tween::Scale(glove, 1).Over(0.5f))
         .Append(Tween::MoveLocal(glove, message.element2->position).Over(0.2f))
-        .Append(Tween::Scale(glove, 3).Over(0.45f))
+        .Append(Tween::Scale(glove, 3).Over(0.5f))
         .Join(Tween::Fade(glove->GetInChildren<engine::SpriteRenderer>(), 0).Over(0.4f));
 }
 

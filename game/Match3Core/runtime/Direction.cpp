@@ -6,6 +6,8 @@ namespace Match3Core {
 
 Direction BoardPathManager::TranslateDirection(Direction pathDir, Direction targetDir) {
     using enum Direction;
+    if (pathDir == Down) return targetDir;
+    if (pathDir < Left || pathDir > Up) throw std::out_of_range("pathDir");
     if (targetDir < Left || targetDir > Mix) throw std::out_of_range("targetDir");
     constexpr Direction onLeft[] = {Down, Up, Left, Right, RightDown, LeftDown, RightUp, LeftUp, Mix};
     constexpr Direction onRight[] = {Up, Down, Right, Left, LeftUp, RightUp, LeftDown, RightDown, Mix};
@@ -13,9 +15,7 @@ Direction BoardPathManager::TranslateDirection(Direction pathDir, Direction targ
     switch (pathDir) {
         case Left: return onLeft[int(targetDir)];
         case Right: return onRight[int(targetDir)];
-        case Up: return onUp[int(targetDir)];
-        case Down: return targetDir;
-        default: throw std::out_of_range("pathDir");
+        default: return onUp[int(targetDir)];
     }
 }
 

@@ -6,10 +6,10 @@ namespace Match3Core {
 
 ENUM(Direction, int, Left, Right, Up, Down, LeftDown, LeftUp, RightDown, RightUp, Mix)
 
-/// The step to the neighbour in that direction.
+/// The step to the neighbour in that direction; none for Mix and what lies beyond.
 constexpr IntVector2 StepOf(Direction direction) {
-    constexpr IntVector2 steps[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}, {-1, -1}, {-1, 1}, {1, -1}, {1, 1}, {0, 0}};
-    return steps[int(direction)];
+    constexpr IntVector2 steps[] = {{-1, 0}, {1, 0}, {0, 1}, {0, -1}, {-1, -1}, {-1, 1}, {1, -1}, {1, 1}};
+    return direction < Direction::Mix ? steps[int(direction)] : IntVector2{0, 0};
 }
 namespace DirectionExtensions {
 inline engine::Vec3 ToVector3(Direction direction) { return StepOf(direction).ToVector3(); }
@@ -23,10 +23,10 @@ constexpr IntVector2 StepAlong(Direction path, Direction seen) {
 
 namespace BoardPathManager {
 constexpr Direction GetOppositeDirection(Direction direction) {
-    constexpr Direction opposites[] = {Direction::Right,  Direction::Left,     Direction::Down,
-                                       Direction::Up,     Direction::RightUp,  Direction::RightDown,
-                                       Direction::LeftUp, Direction::LeftDown, Direction::Mix};
-    return opposites[int(direction)];
+    constexpr Direction opposites[] = {Direction::Right,  Direction::Left,    Direction::Down,
+                                       Direction::Up,     Direction::RightUp, Direction::RightDown,
+                                       Direction::LeftUp, Direction::LeftDown};
+    return direction < Direction::Mix ? opposites[int(direction)] : Direction::Mix;
 }
 /// What a direction of the board is called by a piece that falls along `pathDir`: StepAlong the other way round.
 Direction TranslateDirection(Direction pathDir, Direction targetDir);

@@ -6,6 +6,7 @@
 #include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/objType.h"
+#include "game/Match3Core/runtime/PieceView.h"
 #include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/PoolType.h"
 
@@ -84,6 +85,7 @@ void ShowSwap(const Payload::SwitchElement& swap) {
     for (const auto& [at, by] : {std::pair{swap.one, 0.14f}, {swap.two, -0.12f}}) {
         const Ref<Element> piece = swap.parent->CellAt(at)->element;
         if (!piece) continue;
+        if (piece->view) piece->view->Get<PieceView>()->NameAfterSwap();
         const auto swell = [piece, by = by](float part) {
             piece->scale = Vec3(1 + by * 4 * part * (1 - part));
             piece->sortingOrder = by > 0 && part < 1 ? BoardView::Lifted : 0;

@@ -87,14 +87,14 @@ public:
     bool hidden = false;
     engine::Vec3 offset{0, 0, 0};  // from its position
     engine::Vec3 scale{1, 1, 1};
-    float angle = 0;               // degrees
-    const char* sprite = nullptr;  // another picture than that of its code
-    int pictureCode = 0;           // the same by a code
-    int sortingOrder = 0;          // of BoardView::Order; 0 is that of its layer
-    const Cell* window = nullptr;  // it is seen over this cell only: it comes from outside the board or a portal
-    double landedAt = -1;          // when it last came to rest, on the board's clock ...
-    float impact = 0;              // ... and how fast it was
-    bool isShowAnim = true;        // it appears with a flourish
+    float angle = 0;                     // degrees
+    const char* sprite = nullptr;        // another picture than that of its code
+    int pictureCode = 0;                 // the same by a code
+    int sortingOrder = 0;                // of BoardView::Order; 0 is that of its layer
+    const Cell* window = nullptr;        // it is seen over this cell only: it comes from outside the board or a portal
+    double landedAt = -1;                // when it last came to rest, on the board's clock ...
+    Direction travel = Direction::Down;  // ... and the way it fell
+    bool isShowAnim = true;              // it appears with a flourish
 
     // --- its own view, if it has one; see PieceView ---
     engine::Ref<engine::Object> view;         // holds the others

@@ -27,12 +27,33 @@ bool IsOpen(const Cell& from, const Cell& into) {
 
 bool IsFree(const Cell& cell) { return !cell.Blocked() && cell.GetIsCanDropDown(); }
 
+/// Its piece is still to come, or on its way, or about to go.
+bool IsToBeAwaited(const Cell& cell) {
+    if (cell.Blocked()) return false;
+    const Ref<Element>& piece = cell.element;
+    return cell.GetIsCanDropDown() || (piece && (piece->removed || piece->moving() || piece->isReadyToBomb));
+}
+
+/// It has no room to fall into.
+void ShowSquash(const Ref<Element>& piece) {
+    const auto squash = [piece](float part) {
+        piece->scale = {1 + 0.12f * part, 1 - 0.12f * part, 1};
+        piece->offset = {0, -0.08f * part, 0};
+    };
+    using engine::Tween;
+    UpdateManager::Instance()
+        .GetSequence()
+        .Append(Tween::Value(0, 1, squash).Over(0.12f).Ease(engine::Ease::Linear))
+        .Append(Tween::Value(1, 0, squash).Over(0.12f).Ease(engine::Ease::Linear))
+        .With(piece);
+}
+
 }  // namespace
 
 bool Get::getHaveObjInThisCol(const Cell& cell) {
     const Cell* at = &cell;
     while (const Cell* above = GetPreviousCell(*at)) {
-        if (above->Blocked() || !IsOpen(*above, *at) || (!above->element && !above->CanDoDrop)) return true;
+        if (above->Blocked() || !IsOpen(*above, *at)) return true;
         if (above->element && !above->element->IsNoInit() && !above->element->removed) return false;
         at = above;
     }
@@ -91,14 +112,14 @@ void Falls::CheckUpDrop(Cell& cell) {
         return NewDrop(cell, nullptr);
     }
     Trace("当前格子有上一个格子: {}", cell);
+    if (IsToBeAwaited(*above) && !Get::getHaveObjInThisCol(cell))
+        return Trace("当前列往上还有格子等待掉落，所以什么都不做: {}", *above);
     if (above->NextCell != &cell && !above->empty) {
         DebugUtils::LogError(DebugType::Drop, "[CheckUpDrop] 没有前一个格子，可能和传送逻辑有关，当前格子可以下落: {}",
                              cell.PrintCellRowAndCol());
         return NewDrop(cell, nullptr);
     }
-    if (Get::getHaveObjInThisCol(cell)) return SlideIn(cell);
-    // Either it comes down now, or it will once it is here itself.
-    if (!CheckCellCanDrop(*above)) return Trace("当前列往上还有格子等待掉落，所以什么都不做: {}", *above);
+    if (!CheckCellCanDrop(*above) || !IsOpen(*above, cell)) return SlideIn(cell);
     Trace("当前格子的前一个格子有元素可以掉落: {}", *above);
     NewDrop(*above, &cell);
 }
@@ -143,9 +164,7 @@ void Falls::NewDrop(Cell& cell, Cell* targetCell) {
         return MoveOneElement(cell, *targetCell);
     }
     Trace("前一个格子没有空间移动了", cell);
-    constexpr float bump = 10;  // it is squashed where it is, as by a landing at this speed
-    cell.element->landedAt = UpdateManager::Instance().Now();
-    cell.element->impact = bump;
+    ShowSquash(cell.element);
 }
 
 void Falls::MoveOneElement(Cell& from, Cell& into) {
@@ -153,6 +172,7 @@ void Falls::MoveOneElement(Cell& from, Cell& into) {
         DebugUtils::Log(DebugType::Drop, "下落动画 从{}到{}", from.PrintCellRowAndCol(), into.PrintCellRowAndCol());
     const Ref<Element> piece = from.element;
     piece->slides += &into != from.NextCell;
+    piece->travel = from.GetDirection();
     const bool portal = &into == from.NextCell && !Get::CellsIsNeighbor(from, into);
     into.SetElement(piece);
     piece->row = into.row;
@@ -180,9 +200,10 @@ void Falls::Enter(Cell& head) {
     if (next && next->element && !next->element->isDroped) piece->moveSpeed = next->element->moveSpeed;
     piece->Place(ProcessTool::GetPositionByDirection(board_, head.row, head.col, head.pathDirection), true);
     piece->window = &head;
+    piece->travel = head.GetDirection();
     head.SetElement(piece);
     Trace("Dokill执行", head);
-    Begin(piece, head, ProcessTool::GetPosition(head), Way::Straight);
+    Begin(piece, head, ProcessTool::GetPosition(head), Way::Entering);
 }
 
 void Falls::Begin(const Ref<Element>& piece, Cell& cell, Vec3 to, Way way) {
@@ -214,8 +235,7 @@ void Falls::Step(float seconds) {
         for (size_t i = 0; i < arrived_.size();) {
             Faller& faller = arrived_[i];
             const bool gone = !faller.piece || !(faller.cell->element == faller.piece);
-            if (gone) Lose(faller);
-            if (!gone) Trace("下落到指定格子的回调，检测下一步掉落 {}", *faller.cell);
+            gone ? Lose(faller) : TraceArrival(faller);
             rest_ = faller.time;
             if (!gone && !CheckDrop(*faller.cell)) {
                 ++i;
@@ -268,12 +288,21 @@ bool Falls::MoveOn(Faller& faller) {
             piece.window = &exit;
             continue;
         }
-        if (std::exchange(faller.way, Way::Straight) == Way::OutOfPortal) piece.removed = piece.isInPortal = false;
+        if (faller.way == Way::OutOfPortal) {
+            piece.removed = piece.isInPortal = false;
+            faller.way = Way::Straight;
+        }
         piece.window = nullptr;
         piece.isMoveToTargetCell = false;
         return true;
     }
     return false;
+}
+
+void Falls::TraceArrival(const Faller& faller) {
+    if (faller.way == Way::Entering) return Trace("正常回调执行", *faller.cell);
+    Trace("{} 正常回调执行", *faller.cell);
+    Trace("下落到指定格子的回调，检测下一步掉落 {}", *faller.cell);
 }
 
 /// A blast took its piece in flight. That is no error: the piece lets go of the count by itself.
@@ -293,16 +322,16 @@ bool Falls::Waits(const Cell& cell) const {
 
 void Falls::Rest(const Ref<Element>& piece, Cell& cell) {
     if (!piece || !(cell.element == piece)) return;
-    Trace(cell.isHead ? "正常回调执行" : "{} 正常回调执行", cell);
     Match3Logic& logic = *Match3Logic::Instance();
-    piece->landedAt = logic.updates.Now();
-    piece->impact = piece->moveSpeed;
     piece->ResetSpeed();
     if (logic.BombAutoBomb && piece->IsBomb() && !piece->exploded) return piece->Explode(cell.isHavaGrass, -1);
-    if (!piece->IsStandard() && !piece->IsJewel()) return;
-    const ElementType made = RemoveMatchTool::RemoveMatch(board_, piece);
-    if (piece->IsJewel() && made == ElementType::None && Get::CheckCellInNextArea(board_, *piece))
-        MessageDispatcher::SendMessage(MessageDispatcherType::JewelArrivalNextArea, board_);
+    if (piece->IsStandard() || piece->IsJewel()) {
+        const bool matches = RemoveMatchTool::RemoveMatch(board_, piece) != ElementType::None;
+        if (matches && piece->IsStandard()) return;
+        if (piece->IsJewel() && !matches && Get::CheckCellInNextArea(board_, *piece))
+            MessageDispatcher::SendMessage(MessageDispatcherType::JewelArrivalNextArea, board_);
+    }
+    piece->landedAt = logic.updates.Now();
 }
 
 bool DropAndMoveTool::CheckDrop(Board& board, Cell& cell) { return board.falls.CheckDrop(cell); }

@@ -30,7 +30,7 @@ public:
     bool CouldReach(Cell& cell, const std::function<bool(const Cell&)>& has) const;
 
 private:
-    enum class Way { Straight, IntoPortal, OutOfPortal };
+    enum class Way { Straight, Entering, IntoPortal, OutOfPortal };
     struct Faller {
         engine::Ref<Element> piece;
         Cell* cell;       // that it falls into
@@ -39,6 +39,7 @@ private:
         float time;  // of this step that is left to it
     };
     bool MoveOn(Faller& faller);  // until its time is over or it arrives; answers whether it arrived
+    static void TraceArrival(const Faller& faller);
     static void Lose(const Faller& faller);
     bool Waits(const Cell& cell) const;
     void Rest(const engine::Ref<Element>& piece, Cell& cell);

@@ -26,6 +26,7 @@ void ItemUtility::SubstituteEffect(const Ref<Object>& effect, Vec3 place, int tr
     const Ref<Object> copy = Clone(effect);
     copy->SetPosition(place);
     copy->SetLocalAngles({0, 0, 0});
+    copy->SetLocalScale(effect->WorldScale());  // as large as it was seen
     copy->GetInChildren<Skeleton>()->Play(track, name, loop)->ended.Add([copy] { Destroy(copy); });
 }
 

@@ -108,10 +108,11 @@ ElementType MatchShape::Class() const {
     return vertical.size() == 4 && horizontal.size() == 4 ? ElementType::VerticalBomb : type;
 }
 
-MatchGroup MatchShape::PiecesOfClass() const {
+MatchGroup MatchShape::PiecesOfClass(Element& piece) const {
     if (type == ElementType::ColorBomb) return vertical.size() >= 5 ? vertical : horizontal;
     if (Class() == ElementType::VerticalBomb) return horizontal;
     MatchGroup all = type == ElementType::AreaBomb ? horizontal : square;
+    if (type == ElementType::FlyBomb) all.Add(&piece);
     all.Add(Pieces());
     return all;
 }

@@ -49,7 +49,7 @@ struct MatchShape {
     /// What a look without consequences takes it for: two runs of four count as a rocket there.
     ElementType Class() const;
     /// The pieces that make it that.
-    MatchGroup PiecesOfClass() const;
+    MatchGroup PiecesOfClass(Element& piece) const;
 };
 
 }  // namespace Match3Core

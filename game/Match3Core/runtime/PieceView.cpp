@@ -52,6 +52,11 @@ void PieceView::ShowStandby(const Ref<Element>& piece, bool isShowAnim) {
         piece->InitRender();
 }
 
+void PieceView::NameAfterSwap() {
+    namedAfter_ = piece->GetCurrentCell();
+    GetObject().name = fmt::format("element{}_{}", piece->row, piece->col);
+}
+
 bool PieceView::Follow() {
     const double now = UpdateManager::Instance().Now();
     if (!piece && goneAt_ < 0) goneAt_ = now;

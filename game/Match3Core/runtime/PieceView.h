@@ -23,6 +23,8 @@ public:
 
     engine::Ref<Element> piece;
 
+    /// As long as the piece stays in this cell, its object tells that it was swapped into it.
+    void NameAfterSwap();
     /// Once a frame. Answers false when the view is over.
     bool Follow();
     void Draw(engine::DrawList& list, const engine::DrawStyle& style);

@@ -1,15 +1,13 @@
 #include <cstdlib>
 
 #include "engine/core/Log.h"
-#include "engine/core/Random.h"
 #include "game/Match3Core/element/MatchTypeTool.h"
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Rules.h"
 
 namespace Match3Core::GetHaveElementAndCellTool {
-
-using engine::Random;
 
 namespace {
 constexpr Direction sides[] = {Direction::Left, Direction::Right, Direction::Up, Direction::Down};
@@ -26,13 +24,16 @@ template <class F> std::vector<Cell*> CellsInArea(Board& board, F&& wanted) {
 bool HaveNextCell(const Cell& cell) {
     if (!cell.NextCell)
         DebugUtils::Log(DebugType::Battle, "Cell row : {}  col : {} 路径没有下一个！", cell.row, cell.col);
-    return GetNextCell(cell);
+    return cell.NextCell && !cell.isTail && !cell.empty;
 }
 
 bool HaveSpaceToMove(const Cell& cell) {
     return cell.isPortalEnter || cell.board.GetCell(cell.position() + StepOf(cell.GetDirection()));
 }
 
+bool HaveCellAlongPath(const Cell& cell, Direction seen) {
+    return cell.board.GetCell(cell.position() + StepAlong(cell.GetDirection(), seen));
+}
 Cell& GetCellAlongPath(Cell& cell, Direction seen) {
     Cell* found = cell.board.GetCell(cell.position() + StepAlong(cell.GetDirection(), seen));
     return found ? *found : cell;
@@ -58,8 +59,7 @@ std::vector<Cell*> GetCellAround4(Board& board, int row, int col) {
     std::vector<Cell*> cells;
     for (Direction side : sides)
         if (Cell* cell = GetCell(board, side, row, col)) cells.push_back(cell);
-    Random::Play().Shuffle(cells);
-    return cells;
+    return std::move(ProcessTool::ListRandom(cells));
 }
 
 std::vector<Cell*> GetAroundCells(Board& board, int row, int col) {
@@ -177,12 +177,12 @@ bool CheckCellInNextArea(const Board& board, const Element& element) {
     return true;
 }
 
-std::vector<TwoCellNear> GetTwoNormalCellNear(Board& board) {
-    const std::vector<Cell*> cells = GetNormalCellList(board);
+std::vector<TwoCellNear> GetTwoNormalCellNear(Board& board, std::vector<Cell*>& clist) {
+    clist = GetNormalCellList(board);
     std::vector<TwoCellNear> pairs;
-    for (size_t i = 0; i < cells.size(); ++i)
-        for (size_t j = i + 1; j < cells.size(); ++j)
-            if (CellsIsNeighbor(*cells[i], *cells[j])) pairs.push_back({cells[i], cells[j]});
+    for (size_t i = 0; i < clist.size(); ++i)
+        for (size_t j = i + 1; j < clist.size(); ++j)
+            if (CellsIsNeighbor(*clist[i], *clist[j])) pairs.push_back({clist[i], clist[j]});
     return pairs;
 }
 
@@ -191,13 +191,11 @@ engine::Ref<engine::Sprite> GetPicture(int tarID) {
     return GeneralConfig::Picture(kind);
 }
 
-bool ElementsIsNeighbor(const Element& one, const Element& two) {
-    return CellsIsNeighbor(*one.GetCurrentCell(), *two.GetCurrentCell());
-}
-
-bool CellsIsNeighbor(const Cell& one, const Cell& two) {
-    return std::abs(one.row - two.row) + std::abs(one.col - two.col) == 1;
-}
+namespace {
+bool Touch(const auto& one, const auto& two) { return std::abs(one.row - two.row) + std::abs(one.col - two.col) == 1; }
+}  // namespace
+bool CellsIsNeighbor(const Cell& one, const Cell& two) { return Touch(one, two); }
+bool ElementsIsNeighbor(const Element& one, const Element& two) { return Touch(one, two); }
 
 Direction GetDirToElements(const Element& one, const Element& two) {
     if (one.row == two.row && one.col != two.col) return two.col < one.col ? Direction::Left : Direction::Right;

@@ -19,25 +19,28 @@ Routine Vanish(Board& board, Ref<Element> piece, float delay) {
     Hold hold(board.movingCount, "removal");
     co_await Wait(delay);
     if (!piece) co_return;
-    if (piece->IsStandard()) ++Match3Logic::Instance()->RemoveNum;
     Cell& cell = *piece->GetCurrentCell();
+    const bool isThere = cell.element == piece, isStandard = piece->IsStandard();
     piece->Destroy();
-    if (cell.element.Identity() == piece.Identity()) co_return cell.SetElement(nullptr);
-    DebugUtils::Log(DebugType::Other,
-                    "{} , {}  处删除时，cell内的element已经不是当初的element，被重复删除多遍！！！！！！！", cell.row,
-                    cell.col);
+    if (!isThere)
+        co_return DebugUtils::Log(
+            DebugType::Other, "{} , {}  处删除时，cell内的element已经不是当初的element，被重复删除多遍！！！！！！！",
+            cell.row, cell.col);
+    if (isStandard) ++Match3Logic::Instance()->RemoveNum;
+    cell.SetElement(nullptr);
 }
 
 /// Takes a colour or a special piece off the board, or puts a special piece in its place.
 void Take(Board& board, Cell& cell, const Ref<Element>& piece, const ElementRemoveInfo& hit, ElementDealType dealType) {
+    const bool goes = hit.ChangeToBomb == ElementType::None;
+    if (goes && engine::Log::level == engine::LogLevel::Debug)
+        engine::Log::Debug("[RemoveElement]: {0}", engine::NameOf(piece->type));
     if (dealType != ElementDealType::None) ProcessTool::ProcessRound(board, cell, hit.bombInfo, piece->type);
+    if (goes) engine::Log::Debug("{}     **********", piece->color);
     const bool collected = hit.isCollect && !TargetTool::isCollectFinish(piece->color);
     if (collected) TargetTool::UpdateTargetState(board, piece->color, 0, piece);
     int color = piece->color;
-    if (hit.ChangeToBomb == ElementType::None) {
-        if (engine::Log::level == engine::LogLevel::Debug)
-            engine::Log::Debug("[RemoveElement]: {0}", engine::NameOf(piece->type));
-        engine::Log::Debug("{}     **********", color);
+    if (goes) {
         piece->removed = true;
         if (collected || !hit.showAnim)
             piece->hidden = true;  // what flies to the goal, or into a special piece, is a copy
@@ -80,7 +83,7 @@ void RemoveElement(Board& board, const ElementRemoveInfo& hit) {
 
     if (hit.grassFlag)
         ProcessTool::ProcessGrass(board, cell);
-    else if (cell.bottomElement && dealType != ElementDealType::None)
+    else if (cell.bottomElement && (hit.bombInfo || dealType != ElementDealType::None))
         strike(cell.bottomElement);
     if (!piece->removed) Take(board, cell, piece, hit, dealType);
 }

@@ -123,8 +123,13 @@ ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& eleme
         if (isCentre) piece->isReadyToBomb = true;
         piece->SetMoving(true);
     };
-    if (merges) add(element.Get());  // the centre comes first
-    for (Element* piece : group)
+    if (merges) {
+        element->scale = engine::Vec3(1);
+        add(element.Get());  // the centre comes first
+    }
+    MatchGroup others = shape.square;
+    others.Add(group);
+    for (Element* piece : others)
         if (!merges || !(element == piece)) add(piece);
     if (merges)
         Merge(element, {std::move(message.list), &board});
@@ -135,7 +140,7 @@ ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& eleme
 
 RemoveCheckInfo RemoveMatchTool::RemoveMatchCheck(Board& board, Element& elem, bool isAllArea) {
     const MatchShape shape(board, elem, isAllArea);
-    const MatchGroup pieces = shape.PiecesOfClass();
+    const MatchGroup pieces = shape.PiecesOfClass(elem);
     return {.type = shape.Class(), .board = &board, .list = {pieces.begin(), pieces.end()}, .owner = &elem};
 }
 

@@ -49,15 +49,16 @@ struct TwoCellNear {
 namespace GetHaveElementAndCellTool {
 // --- along the way that pieces fall; holes and a path's ends lead nowhere ---
 bool HaveNextCell(const Cell& cell);
-inline Cell* GetNextCell(const Cell& cell) { return cell.isTail || cell.empty ? nullptr : cell.NextCell; }
-inline Cell* GetPreviousCell(const Cell& cell) { return cell.isHead || cell.empty ? nullptr : cell.PreCell; }
-inline bool HavePreviousCell(const Cell& cell) { return GetPreviousCell(cell); }
+inline Cell* GetNextCell(const Cell& cell) { return cell.NextCell; }
+inline bool HavePreviousCell(const Cell& cell) { return !cell.isHead && !cell.empty; }
+inline Cell* GetPreviousCell(const Cell& cell) { return HavePreviousCell(cell) ? cell.PreCell : nullptr; }
 /// Something that does not fall shuts the way above a cell before any piece that could come down.
 bool getHaveObjInThisCol(const Cell& cell);
 /// Its path leads on within the board, or into a portal.
 bool HaveSpaceToMove(const Cell& cell);
 
 // --- beside a cell, as a piece sees it that falls through it; Get answers the cell itself at the board's edge ---
+bool HaveCellAlongPath(const Cell& cell, Direction seen);
 Cell& GetCellAlongPath(Cell& cell, Direction seen);
 inline Cell& GetLeftCell(Cell& cell) { return GetCellAlongPath(cell, Direction::Left); }
 inline Cell& GetRightCell(Cell& cell) { return GetCellAlongPath(cell, Direction::Right); }
@@ -65,12 +66,12 @@ inline Cell& GetUpLeftCell(Cell& cell) { return GetCellAlongPath(cell, Direction
 inline Cell& GetUpRightCell(Cell& cell) { return GetCellAlongPath(cell, Direction::RightUp); }
 inline Cell& GetDownLeftCell(Cell& cell) { return GetCellAlongPath(cell, Direction::LeftDown); }
 inline Cell& GetDownRightCell(Cell& cell) { return GetCellAlongPath(cell, Direction::RightDown); }
-inline bool HaveLeftCell(Cell& cell) { return &GetLeftCell(cell) != &cell; }
-inline bool HaveRightCell(Cell& cell) { return &GetRightCell(cell) != &cell; }
-inline bool HaveUpLeftCell(Cell& cell) { return &GetUpLeftCell(cell) != &cell; }
-inline bool HaveUpRightCell(Cell& cell) { return &GetUpRightCell(cell) != &cell; }
-inline bool HaveDownLeftCell(Cell& cell) { return &GetDownLeftCell(cell) != &cell; }
-inline bool HaveDownRightCell(Cell& cell) { return &GetDownRightCell(cell) != &cell; }
+inline bool HaveLeftCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::Left); }
+inline bool HaveRightCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::Right); }
+inline bool HaveUpLeftCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::LeftUp); }
+inline bool HaveUpRightCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::RightUp); }
+inline bool HaveDownLeftCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::LeftDown); }
+inline bool HaveDownRightCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::RightDown); }
 
 // --- in the board's own directions ---
 /// The piece of a straight neighbour inside the current area.
@@ -101,16 +102,17 @@ std::vector<Cell*> GetTopElementCellArrayFromTopCell(Board& board, int row, int 
 Cell* GetTopElementCellArrayFromNoInit(Board& board, int row, int col);
 /// The commonest colour.
 ElementType GetRandomColorInBoard(Board& board);
-/// The pairs among the cells of GetNormalCellList that touch.
-std::vector<TwoCellNear> GetTwoNormalCellNear(Board& board);
+/// The pairs that touch among the cells of GetNormalCellList, which `clist` becomes.
+std::vector<TwoCellNear> GetTwoNormalCellNear(Board& board, std::vector<Cell*>& clist);
 /// Of a cell or a piece.
 bool CheckCellInCrrentArea(const Board& board, const auto& at) { return board.IsInCurrentArea(at.row, at.col); }
 inline bool CheckCellInCustomArea(const Board& board, const Element& element, int areaNum) {
     return board.IsInArea(areaNum, element.row, element.col);
 }
-bool ElementsIsNeighbor(const Element& one, const Element& two);
 bool CheckCellInNextArea(const Board& board, const Element& element);
+/// They share a side.
 bool CellsIsNeighbor(const Cell& one, const Cell& two);
+bool ElementsIsNeighbor(const Element& one, const Element& two);
 Direction GetDirToElements(const Element& one, const Element& two);
 /// The kind of a new piece that enters at a cell: what its spawner gives, what waits, or a colour.
 ElementType RandomCreateElement(Board& board, const Cell* cell);

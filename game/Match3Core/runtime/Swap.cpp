@@ -26,12 +26,22 @@ bool Match(Board& board, const Ref<Element>& piece) {
     return !piece->IsJewel() && RemoveMatchTool::RemoveMatch(board, piece) != ElementType::None;
 }
 
-/// A jewel may have reached its goal, or another area.
+/// A jewel that stays may have come into another area.
+void ReportJewel(Board& board, const Ref<Element>& jewel, ElementType made) {
+    if (jewel->IsJewel() && made == ElementType::None && Get::CheckCellInNextArea(board, *jewel))
+        MessageDispatcher::SendMessage(MessageDispatcherType::JewelArrivalNextArea, board);
+}
 void MatchJewel(Board& board, const Ref<Element>& elem1, const Ref<Element>& elem2) {
     const Ref<Element>& jewel = elem1->IsJewel() ? elem1 : elem2;
-    if (!jewel->IsJewel()) return;
-    if (RemoveMatchTool::RemoveMatch(board, jewel) == ElementType::None && Get::CheckCellInNextArea(board, *jewel))
-        MessageDispatcher::SendMessage(MessageDispatcherType::JewelArrivalNextArea, board);
+    if (jewel->IsJewel()) ReportJewel(board, jewel, RemoveMatchTool::RemoveMatch(board, jewel));
+}
+
+/// What the glove has exchanged stays so, whatever comes of it.
+void MatchAfterGlove(Board& board, Ref<Element> first, Ref<Element> second) {
+    if (second->IsJewel() && !first->IsJewel()) std::swap(first, second);
+    const ElementType made = RemoveMatchTool::RemoveMatch(board, first);
+    RemoveMatchTool::RemoveMatch(board, second);
+    ReportJewel(board, first, made);
 }
 
 /// Sets off and matches what the swap has brought together; false for nothing.
@@ -88,9 +98,7 @@ Routine Swap(Board& board, Ref<Element> elem1, Ref<Element> elem2, bool checkMat
     elem2->SetMoving(false);
     if (!elem1 || !elem2) co_return LetFall(board, elem1, elem2);
     if (!isUseGlove) co_return DealSwitchElementEvent(board, elem1, elem2, checkMatch);
-    MatchJewel(board, elem1, elem2);
-    Match(board, elem1);
-    Match(board, elem2);
+    MatchAfterGlove(board, elem1, elem2);
     LetFall(board, elem1, elem2);
 }
 

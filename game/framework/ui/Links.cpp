@@ -16,4 +16,5 @@ Device& ThisDevice() { return *Application::Current().services->device; }
 void Links::OpenPrivacyPolicy() { ThisDevice().OpenLink(ConfigAsset<Links>("Links")->privacyPolicy); }
 void Links::OpenTermsOfUse() { ThisDevice().OpenLink(ConfigAsset<Links>("Links")->termsOfUse); }
 void Links::OpenSocialPage() { ThisDevice().OpenLink(ConfigAsset<Links>("Links")->socialPage); }
-void Links::OpenStorePage() { ThisDevice().OpenLink("market://details?id=" + ThisDevice().Package()); }
+void Links::OpenStorePage() { ThisDevice().OpenLink(ConfigAsset<Links>("Links")->storePage); }
+void Links::OpenInStore() { ThisDevice().OpenLink("market://details?id=" + ThisDevice().Package()); }

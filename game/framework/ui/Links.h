@@ -3,12 +3,13 @@
 
 /// Pages that the game opens in the browser, from "config/Links.json".
 struct Links : engine::Asset {
-    FIELDS(Links, engine::Record, privacyPolicy, termsOfUse, socialPage)
-    std::string privacyPolicy, termsOfUse, socialPage;
+    FIELDS(Links, engine::Record, privacyPolicy, termsOfUse, socialPage, storePage)
+    std::string privacyPolicy, termsOfUse, socialPage, storePage;
 
     static void OpenPrivacyPolicy();
     static void OpenTermsOfUse();
     static void OpenSocialPage();
-    /// The game's own page in the platform's store.
     static void OpenStorePage();
+    /// The game's own page in the store on this device, where it can be updated.
+    static void OpenInStore();
 };

@@ -94,7 +94,7 @@ void CardEntryButton::Awake() {
     MainEntryBtnBase::Awake();
 }
 
-void CardEntryButton::OnRedDotChange(const RedDotNode& node) { redDot->SetDotState(node.rdCount > 0, node.rdCount); }
+void CardEntryButton::OnRedDotChange(const RedDotNode& node) { redDot->SetDotState(node.rdCount > 0); }
 
 void CardEntryButton::Refresh() {
     SetActive(Match3StagesDB::instance()->passedStages() >= Cards().UnlockLevel());

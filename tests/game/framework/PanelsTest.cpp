@@ -109,7 +109,7 @@ TEST_F(PanelsTest, EveryButtonOfTheSettingsLeadsWhereItSays) {
 
     for (const char* button : {"SupportUs", "RateUs", "DeleteAccount", "PrivacyPolicy"}) Tap(button);
     EXPECT_THAT(Local<LocalDevice>(app.services->device).openedLinks,
-                testing::ElementsAre(testing::StartsWith("market://"), testing::HasSubstr("privacy")));
+                testing::ElementsAre(testing::HasSubstr("/store/"), testing::HasSubstr("privacy")));
 }
 
 TEST_F(PanelsTest, TheSmallerSettingsCloseWithOK) {

@@ -72,6 +72,18 @@ TEST_F(SceneLoaderTest, ASuspendedLoadTellsItsProgressAndGoesOnWhenItMay) {
     EXPECT_EQ(std::pair(progress.front(), progress.back()), std::pair(0.f, 1.f));
 }
 
+TEST_F(SceneLoaderTest, ASceneThatReplacesAllOthersIsNoneThatWasAdded) {
+    UseTestData();
+    StartModules<SceneLoader>();
+    SceneLoader& loader = *GameModule::Scene.Get();
+    loader.LoadScene("added");
+    app.Run(0.1f);
+    loader.LoadScene("empty", LoadSceneMode::Single);
+    app.Run(0.1f);
+    EXPECT_TRUE(app.world->FindScene("empty") && !app.world->FindScene("added"));
+    EXPECT_ANY_THROW(loader.UnloadScene("empty"));
+}
+
 using ObjectPoolTest = FrameworkTest;
 
 TEST_F(ObjectPoolTest, RowsAreUsedAgainAndNotHoarded) {

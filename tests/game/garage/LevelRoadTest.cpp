@@ -60,8 +60,12 @@ TEST_F(LevelRoad, AWonLevelPaysOnceAndLeadsHome) {
     EXPECT_EQ(Player().GetLevel(), 2);
     ASSERT_TRUE(game->RunUntil(WinShown));
     const int64_t coins = Coins(), stars = Stars();
+    bool isGarageThere = false;
+    Match3Entry::Instance()->OnGameFinished.Add(
+        [&] { isGarageThere = AssembleCarScreen::Instance()->IsActive() && !AssembleCarScreen::Instance()->scene(); });
     ASSERT_TRUE(Tap("GameWinDlg/Rect/Buttons/Collect"));
     ASSERT_TRUE(game->RunUntil(AtHome, 30));
+    EXPECT_TRUE(isGarageThere) << "its screen at once, its car when the level has gone";
     EXPECT_TRUE(level.IsOver());
     EXPECT_EQ(Coins(), coins + 50);
     EXPECT_EQ(Stars(), stars + 100);

@@ -1,4 +1,5 @@
 #include "engine/core/Layout.h"
+#include "game/framework/reddot/RedDotManager.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/battle_pass/BattlePassPanel.h"
@@ -86,7 +87,8 @@ TEST_F(ProgressionPanels, AMissedDayOfACardCostsAVideoAndALaterOneOnlyTells) {
     Clock::Advance(24 * 3600);
     game->Run(1);
     EXPECT_TRUE(cards.CheckShowAds());
-    EXPECT_EQ(FindObject("WeeklyCard/Face/Badge")->GetInChildren<Label>()->text, "2");
+    EXPECT_EQ(GameModule::RedDot->GetRedDotCount("Root/Week"), 2);
+    EXPECT_TRUE(FindObject("WeeklyCard/Face/Badge") && !FindObject("MonthlyCard/Face/Badge"));
     ABTestConfig::NewbieType = 1;
     cards.CheckPopupUI();
     EXPECT_EQ(PopupQueueData::AfterLevel().list.back().UIType, UIType::WeeklyBonusPanel);

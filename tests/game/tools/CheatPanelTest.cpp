@@ -12,6 +12,7 @@
 #include "game/tools/screens/MessageDialog.h"
 #include "game/tools/screens/RateCallerSettings.h"
 #include "game/tools/screens/RatingScreen.h"
+#include "game/tools/screens/TesterScreens.h"
 #include "tests/game/framework/FrameworkTest.h"
 
 using namespace engine;
@@ -35,6 +36,9 @@ struct TestersPanelTest : FrameworkTest {
 TEST_F(TestersPanelTest, BalancesAreSetAsTypedAndKept) {
     panel->field->Set("1234");
     panel->SetCoins();
+    EXPECT_EQ(panel->logText->text, "") << "nobody has played yet";
+    EXPECT_NE(Player().coins, 1234);
+    panel->SetCoins();
     EXPECT_EQ(Player().coins, 1234);
     for (const char* rubbish : {"", "12x", "99999999999"}) {
         panel->field->Set(rubbish);
@@ -47,6 +51,9 @@ TEST_F(TestersPanelTest, BalancesAreSetAsTypedAndKept) {
     QzPlayerSettings::instance()->ReloadModel();
     EXPECT_EQ(Player().coins, 99'999'999);
     EXPECT_EQ(Player().stars, 999'999) << "more than players can have";
+    CheatPanel::ModifyCurrency(CurrencyType::qzdollars, 5, true);
+    CheatPanel::ModifyCurrency(CurrencyType(9), 7, true);
+    EXPECT_EQ(Player().velmoraDollars, 5) << "there is no such currency";
 }
 
 TEST_F(TestersPanelTest, ArrowKeysBringBackWhatWasTyped) {
@@ -111,6 +118,25 @@ TEST_F(TestersPanelTest, TheTermsStayOpenAfterAnAnswer) {
     terms->ButtonCallback_OnOK();
     EXPECT_EQ(answers, (std::vector{false, true}));
     EXPECT_EQ(Open(), 1);
+}
+
+TEST_F(TestersPanelTest, ATesterStartsOverFromTheSettings) {
+    const auto settings = NavigationManager::instance()->GetObject<SettingsScreen>();
+    const int stars = Player().stars;
+    settings->ButtonCallback_GiveStars();
+    EXPECT_EQ(Player().stars, stars + 1000);
+    NavigationManager::instance()->Push(settings);
+    settings->ButtonCallback_ShowExperimentsScreen();
+    app.Run(0.1f);
+    const auto experiments = NavigationManager::instance()->GetObject<ExperimentsScreen>();
+    EXPECT_EQ(experiments->label->Text(), "You");
+    experiments->label->Set("Wren");
+    experiments->ButtonCallback_StartExperiment();
+    EXPECT_EQ(Player().name, "Wren");
+    settings->ButtonCallback_ResetGameProgress();
+    EXPECT_EQ(Player().name, "");
+    EXPECT_EQ(Player().stars, stars);
+    EXPECT_EQ(Open(), 0);
 }
 
 TEST_F(TestersPanelTest, WhoEnjoysTheGameIsAskedForARating) {

@@ -24,7 +24,7 @@ void ForceUpdatePopup::Close() {
     if (initParams.closeCallback) initParams.closeCallback();
 }
 
-void ForceUpdatePopup::UpdateVersion() { Links::OpenStorePage(); }
+void ForceUpdatePopup::UpdateVersion() { Links::OpenInStore(); }
 
 void ForceUpdatePopup::JumpAndroidMarketShop(std::string_view appPackage, std::string_view marketPackage) {
     // An intent to view "market://details?id=…", written as a link: so the device needs no operation of its own for it.

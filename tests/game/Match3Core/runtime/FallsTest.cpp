@@ -87,6 +87,31 @@ TEST_F(FallsTest, OnSidewaysPathsPiecesSlideOnward) {
     Expect("never against the way", "r g x \n b . x", "r g x \n b . x", toTheLeft);
 }
 
+TEST_F(FallsTest, NobodyWaitsForAPieceThatHasGoneOff) {
+    BoardUnderTest board("r g \n A b \n y y");
+    board.Settle();
+    board.At(0, 1).element->exploded = true;
+    board.At(0, 0).SetElement(nullptr);
+    board.Run(0.5f);
+    EXPECT_EQ(board.Drawing(), board.Tidy("r s \n A g \n b y"));
+}
+
+TEST_F(FallsTest, APieceThatComesToRestDipsTheWayItFell) {
+    BoardUnderTest board(". r g b",
+                         [](LevelData& level) { level.boardData[0].pathList = {{{{3, 0}, {2, 0}, {1, 0}, {0, 0}}}}; });
+    board.Settle();
+    EXPECT_GT(board.At(0, 0).element->landedAt, 0);
+    EXPECT_EQ(board.At(0, 0).element->travel, Direction::Left);
+}
+
+TEST_F(FallsTest, APieceThatMatchesDoesNotDip) {
+    BoardUnderTest board(". r \n b . \n r r \n # r");
+    const engine::Ref<Element> last = board.At(1, 2).element;
+    board.Run(0.2f);
+    EXPECT_TRUE(last->removed);
+    EXPECT_LT(last->landedAt, 0);
+}
+
 TEST_F(FallsTest, WhatLiesOutsideAllAreasEntersFirst) {
     Expect("a piece above the area", "y \n . \n . \n g", "y \n c \n y \n g", [](LevelData& level) {
         level.probabilityList = {0, 0, 1};

@@ -40,7 +40,9 @@ TEST_F(QueriesTest, NeighboursTurnWithThePath) {
     }
     EXPECT_FALSE(HaveDownLeftCell(board.At(0, 1)));
     EXPECT_FALSE(HaveSpaceToMove(board.At(0, 0)));
-    EXPECT_EQ(GetTwoNormalCellNear(board.board()).size(), 12u);
+    std::vector<Cell*> still;
+    EXPECT_EQ(GetTwoNormalCellNear(board.board(), still).size(), 12u);
+    EXPECT_EQ(still.size(), 9u);
     EXPECT_TRUE(GetAreaBombArea(board.board(), -1, 1, 1).empty());
     EXPECT_EQ(BoardRefreshTool::GetColorRefreshList(board.board())[1].color, 2);
 }
@@ -52,6 +54,10 @@ TEST_F(QueriesTest, ADirectionOfTheBoardIsNamedAsAFallingPieceSeesIt) {
             EXPECT_EQ(StepAlong(path, seen), StepOf(Direction(i))) << engine::NameOf(path) << ' ' << i;
         }
     EXPECT_THROW(BoardPathManager::TranslateDirection(Direction::Mix, Direction::Up), std::out_of_range);
+    constexpr Direction none{9};
+    EXPECT_THROW(BoardPathManager::TranslateDirection(Direction::Up, none), std::out_of_range);
+    EXPECT_EQ(BoardPathManager::TranslateDirection(Direction::Down, none), none);
+    EXPECT_EQ(BoardPathManager::GetOppositeDirection(none), Direction::Mix);
 }
 
 TEST_F(QueriesTest, NeighboursEndWithTheBoardOrWithTheArea) {

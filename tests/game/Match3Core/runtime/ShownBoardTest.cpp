@@ -326,6 +326,15 @@ TEST_F(ShownBoardTest, AShellsColliderIsOffUntilItsCoverIsGone) {
     EXPECT_TRUE(isSolid(1));
 }
 
+TEST_F(ShownBoardTest, ASwappedPieceIsNamedAfterItsNewCell) {
+    const ShownBoard shown(Field("F?"));
+    shown.Settle();
+    const Ref<Element> bomb = shown.At(2, 2).element;
+    shown.Swap(2, 2, Direction::Right);
+    shown.Run(0.1f);
+    EXPECT_EQ(bomb->view->name, "element2_3");
+}
+
 TEST_F(ShownBoardTest, ArrowsRunAlongAWayThatIsNotDown) {
     LevelData level = BoardUnderTest::LevelOf("g b F r");
     level.boardData[0].pathList = {{{{0, 0}, {1, 0}, {2, 0}, {3, 0}}}};

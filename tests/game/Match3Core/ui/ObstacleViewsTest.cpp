@@ -148,7 +148,23 @@ TEST(ShownObstacle, APooledBottleShowsTheMarksOfItsCell) {
     EXPECT_EQ(bottle->points[1]->sprite, bottle->sprites[3]);
 }
 
-TEST(ShownObstacle, AThickIceCubeCracks) {
+TEST(ShownObstacle, TheLastHoneyRunsOffOnItsOwn) {
+    engine::Application app;
+    const ShownBoard shown("g b g\nb 200001 b\ng c g");
+    ASSERT_TRUE(shown.Settle());
+    DealElementTool::RemoveElement(shown.board(), {.cell = &shown.At(1, 1)});
+    shown.Run(0.1f);
+    EXPECT_TRUE(shown.At(1, 1).topElement->hidden);
+    const auto skeletons = engine::FindAll<engine::Skeleton>();
+    const auto copy = std::ranges::find_if(
+        skeletons, [](const auto& one) { return one->Current(1) && one->Current(1)->Name() == "play5_0"; });
+    ASSERT_NE(copy, skeletons.end());
+    EXPECT_EQ((*copy)->Position(), shown.board().view->ToWorld(shown.At(1, 1).element->position));
+    shown.Run(0.5f);
+    EXPECT_FALSE(*copy);
+}
+
+TEST(ShownObstacle, AThickIceCubeCracksAndThenGoesAtOnce) {
     engine::Application app;
     LevelData level = BoardUnderTest::LevelOf("g b g\nb g b\ng c g");
     level.boardData[0].IceCubeMap[0] = ElementType::IceCube_1;
@@ -158,6 +174,8 @@ TEST(ShownObstacle, AThickIceCubeCracks) {
     DealElementTool::RemoveElement(shown.board(), {.cell = &shown.At(0, 0), .dealType = ElementDealType::AreaBomb});
     shown.Run(0.3f);
     EXPECT_EQ(picture->sprite, BoardView::Picture(ElementType::IceCube_0));
+    DealElementTool::RemoveElement(shown.board(), {.cell = &shown.At(0, 0), .dealType = ElementDealType::AreaBomb});
+    EXPECT_FALSE(picture);
 }
 
 TEST(ShownObstacle, AWhiteCloudSwellsAsItDarkens) {
