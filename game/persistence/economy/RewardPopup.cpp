@@ -123,8 +123,10 @@ void RewardBoxPopup::OnTap() {
 Routine RewardBoxPopup::Open() {
     tapToOpenButton->interactable = false;
     tapText->text.clear();
-    Tween::Move(boxImage, boxTraget->Position()).Over(0.5f);
-    co_await Tween::Scale(boxImage, 0.7f).Over(0.5f);
+    opening = Tween::Sequence()
+                  .Append(Tween::Move(boxImage, boxTraget->Position()).Over(0.5f))
+                  .Join(Tween::Scale(boxImage, 0.7f).Over(0.5f));
+    co_await opening;
     QzSoundSystem::Play(SFXType::BoxOpen);
     boxOpenFx->SetActive(true);
     boxImage->sprite = LoadAsset<Sprite>(box + "_open");
@@ -136,6 +138,7 @@ Routine RewardBoxPopup::Open() {
 
 void RewardBoxPopup::OnClose() {
     FlyingRewardsPanel::OnClose();
+    opening.Kill();
     boxImage->GetObject().SetAnchoredPosition(boxImageOriginPos);
     boxImage->GetObject().SetLocalScale(1);
     boxOpenFx->SetActive(false);

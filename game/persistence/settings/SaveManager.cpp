@@ -62,9 +62,11 @@ void SaveManager::StartThisVersion() {
     SetBool("CleanOldVersionData", true);
     Application::Current().services->appAnalytics->Send("First_loading");
     AttributionTrack::Track("FirstLoading");
-    Application::Current().services->attribution->Send(
-        "ThirdPartySharing",
-        {{"partner", "google_dma"}, {"eea", "1"}, {"ad_personalization", "1"}, {"ad_user_data", "1"}});
+    Application::Current().services->attribution->Send("ThirdPartySharing", {{"enabled", "1"},
+                                                                             {"partner", "google_dma"},
+                                                                             {"eea", "1"},
+                                                                             {"ad_personalization", "1"},
+                                                                             {"ad_user_data", "1"}});
 }
 
 Routine SaveManager::WaitForCloudSave(std::function<void()> onComplete) {

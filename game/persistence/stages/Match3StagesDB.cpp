@@ -85,10 +85,10 @@ int Match3StagesDB::StageIndex(int passed, int count) {
     return again % kReplayed + 99 * (again / kReplayed) + 99;
 }
 
-const Match3StagesDB::Stage* Match3StagesDB::currentStage() const {
+const Match3StagesDB::Stage* Match3StagesDB::currentStage() {
     if (stages.empty()) return nullptr;
     const int count = static_cast<int>(stages.size());
-    return &stages[static_cast<size_t>(std::clamp(StageIndex(model_.passedStages, count), 0, count - 1))];
+    return &stages[static_cast<size_t>(std::clamp(StageIndex(passedStages(), count), 0, count - 1))];
 }
 
 int64_t Match3StagesDB::BaseStageWonCoins() {

@@ -1,3 +1,4 @@
+#include "engine/ui/Touches.h"
 #include "game/framework/datatable/DataTableManager.h"
 #include "game/framework/pool/ObjectPoolManager.h"
 #include "game/framework/procedure/ProcedureData.h"
@@ -126,6 +127,17 @@ TEST_F(Rewards, TheBoxOpensOnceAndThenCloses) {
     box->OnTap();
     app.Run(1);
     EXPECT_TRUE(GameModule::UI->IsClose(UIType::RewardBoxPopup));
+
+    GameModule::UI->OpenPanel(UIType::RewardBoxPopup, RewardBoxUserData{two, "box06"});
+    app.Run(1);
+    const Vec3 place = box->boxImage->GetObject().Position();
+    box->OnTap();
+    app.Run(0.2f);
+    EXPECT_EQ(Touches::Tap(FindObject("RewardBoxPopup/CloseBtn")), "");
+    app.Run(1);
+    GameModule::UI->OpenPanel(UIType::RewardBoxPopup, RewardBoxUserData{two, "box06"});
+    app.Run(1);
+    EXPECT_EQ(box->boxImage->GetObject().Position(), place) << "closed while it opened, the box stands ready again";
 }
 
 TEST_F(Rewards, ThePaperPanelShowsOnlyTheNewOnes) {
