@@ -2,7 +2,7 @@ Left Mechanic
 ShowSkipButton
 Captain happy: Shiver my spark plugs! She sails!
 Mechanic: She drives, Captain. On roads. Dry ones.
-ShowPhone NewMessage Martha
+ShowPhone NewMessage
 HidePhone
 Captain: My wife asks if she has two seats.
 Captain happy: Two seats, Martha! And the sunset is at eight!

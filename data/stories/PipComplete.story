@@ -5,7 +5,7 @@ Baker worried: I hardly dare to look!
 Mechanic: Three, two, one…
 Baker happy: Pip! You look like on grandma's wedding photo!
 Mechanic: New wheels, new heart, same old charm.
-ShowPhone Ringing The mayor
+ShowPhone Ringing
 HidePhone
 Baker: It was the mayor. He'd like a cake. Delivered.
 Mechanic happy: Tell him to wear a helmet.

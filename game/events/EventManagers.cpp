@@ -5,6 +5,8 @@
 #include "game/events/special_sale/SpecialSaleManager.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/LaunchProcedures.h"
+#include "game/garage/AssembleCarScreen.h"
+#include "game/persistence/savemodel/GameModelManager.h"
 
 /// Sets the events up at login, so that they hear of every level and every order whether their buttons were seen or
 /// not.
@@ -12,9 +14,14 @@ class EventManagers : public engine::Component {
     FIELDS(EventManagers, engine::Component)
 public:
     void Awake() override { ProcedureLogin::SaveLoaded().Add(this, &EventManagers::Init); }
+    void OnApplicationPause(bool paused) override {
+        if (!paused && isReady_) CheckClock();
+    }
 
 private:
     void Init() {
+        isReady_ = true;
+        CheckClock();
         SpecialSaleManager::Instance();
         RacingTimeGameManager::Instance()->Init();
         PolarSurvivalManager::Instance()->Init();
@@ -22,7 +29,25 @@ private:
         GameModule::Event->Subscribe(this, &EventManagers::OnGameSuccess);
     }
 
+    /// What begins only in the future, since the clock was set back, begins now: or it would last for as much longer,
+    /// and countdowns have no room for that.
+    void CheckClock() {
+        GameModel& saved = GameModelManager::GetGameModel();
+        std::vector<int64_t*> beginnings;
+        if (const auto& race = saved.limitTimeGameModel) beginnings.push_back(&race->lastStartTime);
+        if (const auto& polar = saved.polarSurvivalModel) beginnings.push_back(&polar->curStartTime);
+        if (const auto& bank = saved.piggyBankModel) beginnings.push_back(&bank->curUnlockTime);
+        if (const auto& tour = saved.monopolyModel) beginnings.push_back(&tour->unlockTime);
+        std::erase_if(beginnings, [](const int64_t* began) { return *began <= engine::Clock::Now(); });
+        if (beginnings.empty()) return;
+        for (int64_t* began : beginnings) *began = engine::Clock::Now();
+        GameModelManager::Save();
+        if (const auto garage = AssembleCarScreen::Instance()) garage->RefreshMainBtn();
+    }
+
     /// The tour's manager is only there with its scene.
     void OnGameSuccess(Match3GameSuccessEvent&) { MonopolyManager::OnGameSuccess(); }
+
+    bool isReady_ = false;
 };
 REGISTER(EventManagers)

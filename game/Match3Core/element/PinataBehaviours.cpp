@@ -40,10 +40,12 @@ float ShootPinataSugar(Board& board, const Cell& cell, const std::vector<Cell*>&
         longest = std::max(longest, time);
         DebugUtils::Log(DebugType::Other, "[TargetCell]，({0}, {1})", target->row, target->col);
         DebugUtils::Log(DebugType::Other, "TargetDuration : {0}", time);
-        const auto sugar = Throws::Fly(board, ElementType::Pinata_Sugar, from, to, time, [&board, &cell, target, time] {
+        const auto arrived = [&board, &cell, target, time] {
             DebugUtils::Log(DebugType::Other, "TargetTweenDuration : {0} ({1}, {2})", time, cell.row, cell.col);
             Land(board, *target);
-        });
+        };
+        // The player need not wait for it.
+        const auto sugar = Throws::Fly(board, ElementType::Pinata_Sugar, from, to, time, arrived, false);
         if (!sugar) continue;
         sugar->SetLocalScale(0);
         UpdateManager::Instance()
@@ -70,12 +72,12 @@ class PinataBehaviour : public LayeredBehaviour {
         const std::vector<Cell*> targets = ProcessTool::GetTargetCellList(board, sugars);
         for (size_t i = targets.size(); i < sugars; ++i)
             TargetTool::UpdateTargetState(board, ElementType::Pinata_Sugar);
-        HoldTurn(PinataUtilites::ShootPinataSugar(board, *element->GetCurrentCell(), targets) + 0.1f,
-                 [&board, targets] {
-                     for (Cell* target : targets)
-                         target->element ? void(DropAndMoveTool::CheckDrop(board, *target))
-                                         : DropAndMoveTool::CheckUpDrop(board, *target);
-                 });
+        const float longest = PinataUtilites::ShootPinataSugar(board, *element->GetCurrentCell(), targets);
+        UpdateManager::Instance().AddTimer(longest + 0.1f, [&board, targets] {
+            for (Cell* target : targets)
+                target->element ? void(DropAndMoveTool::CheckDrop(board, *target))
+                                : DropAndMoveTool::CheckUpDrop(board, *target);
+        });
     }
     void Gone() override {}  // its sugar counts
 

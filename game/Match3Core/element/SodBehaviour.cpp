@@ -19,19 +19,22 @@ namespace SodUtilites {
 namespace {
 bool IsSodHorizontal(int type) { return type >= ElementType::SodHorizontal_X && type <= ElementType::SodHorizontal_2; }
 
-/// The cells from a sod to the next hole, or the area's edge.
-std::vector<Cell*> CellsAlong(Cell& originCell, Direction way) {
+/// One of the two rolls, and the cells up to the next hole, or the area's edge.
+struct Strip {
+    Strip(Cell& originCell, Direction way) : way(way) {
+        for (Cell* cell = &originCell;
+             (cell = GetHaveElementAndCellTool::GetCell(cell->board, way, cell->row, cell->col)) && !cell->empty;)
+            cells.push_back(cell);
+    }
+    Direction way;
     std::vector<Cell*> cells;
-    for (Cell* cell = &originCell;
-         (cell = GetHaveElementAndCellTool::GetCell(cell->board, way, cell->row, cell->col)) && !cell->empty;)
-        cells.push_back(cell);
-    return cells;
-}
+    Ref<Object> roll;  // none while nobody looks
+};
 
-/// The ways of its two rolls: up or to the right, and down or to the left.
-auto GetSodList(Cell& originCell, bool isVertical) {
-    return std::pair{CellsAlong(originCell, isVertical ? Direction::Up : Direction::Right),
-                     CellsAlong(originCell, isVertical ? Direction::Down : Direction::Left)};
+/// Up or to the right, and down or to the left.
+std::array<Strip, 2> GetSodList(Cell& originCell, bool isVertical) {
+    return {Strip(originCell, isVertical ? Direction::Up : Direction::Right),
+            Strip(originCell, isVertical ? Direction::Down : Direction::Left)};
 }
 }  // namespace
 }  // namespace SodUtilites
@@ -46,51 +49,46 @@ class SodBehaviour : public LayeredBehaviour {
         Cell& cell = *element->GetCurrentCell();
         cell.DestroyBlock = false;
         if (!IsCanDestroy()) return;
+        UpdateManager::Instance().Start(ExplodeLogic(cell, !SodUtilites::IsSodHorizontal(element->type),
+                                                     Hold(Match3Logic::Instance()->BlockCount, "sod")));
         ShowEffect(burst, *hit.board, element->position, 0.6f);
         PlaySound("laying_lawn");
         ShowLevel();
-        ExplodeLogic(cell, !SodUtilites::IsSodHorizontal(element->type));
+        UpdateManager::Instance().AddTimer(0.6f, [&cell] { LayLawn(cell); });
     }
     void Going() override {
         if (const Ref<Element>& there = element->GetCurrentCell()->element; there && there.Get() != element)
             DebugUtils::LogError(DebugType::Other, "下落过程中触发Sod");
     }
-    void Gone() override {
-        Cell& cell = *element->GetCurrentCell();
-        if (!cell.CantSetSod()) cell.InsertBottomElement(ElementType::Lawn_0);
-        LayeredBehaviour::Gone();
+    static Ref<Element> LayLawn(Cell& cell) {
+        return cell.CantSetSod() ? nullptr : cell.InsertBottomElement(ElementType::Lawn_0);
     }
 
-    static void ExplodeLogic(Cell& cell, bool isVertical) {
-        const auto [sodList1, sodList2] = SodUtilites::GetSodList(cell, isVertical);
-        const auto roll = [&](const std::vector<Cell*>& cells, Direction way) {
-            UpdateManager::Instance().Start(Roll(cell, cells, way, Hold(Match3Logic::Instance()->BlockCount, "sod")));
-        };
-        roll(sodList1, isVertical ? Direction::Up : Direction::Right);
-        roll(sodList2, isVertical ? Direction::Down : Direction::Left);
-    }
-
-    static engine::Routine Roll(Cell& start, std::vector<Cell*> cells, Direction way, Hold hold) {
-        Board& board = start.board;
-        if (cells.empty()) co_return;
-        const bool isVertical = way == Direction::Up || way == Direction::Down;
-        const Ref<Object> roll = ShowEffect(isVertical ? PoolType::SodVertical : PoolType::SodHorizontal, board,
-                                            ProcessTool::GetPosition(start), pace * cells.size() + 0.37f);
-        if (roll && (way == Direction::Up || way == Direction::Right))
-            roll->SetLocalScale(roll->LocalScale() *
-                                (Vec3(1) - 2.0f * DirectionExtensions::ToVector3(way)));  // mirrored
-        for (Cell* cell : cells) cell->CanDoDrop = false;
-        for (Cell* cell : cells) {
-            co_await Wait(pace);
-            HandleCell(*cell, roll, DirectionExtensions::ToVector3(way), cell == cells.back());
+    /// Both rolls set out together; the longer way goes on alone.
+    static engine::Routine ExplodeLogic(Cell& start, bool isVertical, Hold hold) {
+        auto strips = SodUtilites::GetSodList(start, isVertical);
+        for (auto& [way, cells, roll] : strips) {
+            if (cells.empty()) continue;
+            for (Cell* cell : cells) cell->CanDoDrop = false;
+            roll = ShowEffect(isVertical ? PoolType::SodVertical : PoolType::SodHorizontal, start.board,
+                              ProcessTool::GetPosition(start), pace * cells.size() + 0.37f);
+            if (roll && &roll == &strips[0].roll)  // mirrored
+                roll->SetLocalScale(roll->LocalScale() * (Vec3(1) - 2.0f * DirectionExtensions::ToVector3(way)));
         }
-        for (Cell* cell : cells)
-            if (!cell->element) DropAndMoveTool::CheckUpDrop(board, *cell);
+        for (size_t i = 0; i < std::max(strips[0].cells.size(), strips[1].cells.size()); ++i) {
+            co_await Wait(pace);
+            for (const auto& [way, cells, roll] : strips)
+                if (i < cells.size())
+                    HandleCell(*cells[i], roll, DirectionExtensions::ToVector3(way), i + 1 == cells.size());
+        }
+        for (const auto& strip : strips)
+            for (Cell* cell : strip.cells)
+                if (!cell->element) DropAndMoveTool::CheckUpDrop(start.board, *cell);
     }
 
     static void HandleCell(Cell& cell, const Ref<Object>& roll, Vec3 way, bool isFinalStep) {
         cell.CanDoDrop = true;
-        const Ref<Element> lawn = cell.CantSetSod() ? nullptr : cell.InsertBottomElement(ElementType::Lawn_0);
+        const Ref<Element> lawn = LayLawn(cell);
         if (!roll) return;
         const float time = isFinalStep ? 0.35f : pace;
         ExtendMethod::GameTweenLocalMove(roll, ProcessTool::GetPosition(cell) + way * 0.3f, time)

@@ -42,59 +42,58 @@ void Strike(Cell& cell) {
     DealElementTool::RemoveElement(cell.board, {.cell = &cell, .delay = 0.2f});
 }
 
-/// Takes all its steps: it changes places with the pieces in its way and clears what cannot move. The first
-/// swan to arrive looks for matches in the cells that all have left.
-engine::Routine MoveSwan(Ref<Element> swan, std::vector<Cell*>& movedFishCell, Hold hold) {
-    Board& board = *swan->board;
-    while (swan && swan->FindFishCount > 0) {
-        --swan->FindFishCount;
-        Cell& from = *swan->GetCurrentCell();
-        Cell& to = *from.CatNextCell;
-        from.CanDoDrop = to.CanDoDrop = false;
-        if (!to.isTopElementClear()) Strike(to);
-        const bool home = to.isCat();
-        Ref<Element> other;  // it takes the swan's place
-        if (home)
-            ProcessTool::ProcessCat(board, to);
-        else if (to.IsElemCanSwitch())
-            other = to.element;
-        else
-            Strike(to);
-        if (other) other->SetMoving(true);
-        ShowStandBySwan(*swan, from.catPathDirection);
-        const engine::Vec3 start = ProcessTool::GetPosition(from), end = ProcessTool::GetPosition(to);
-        for (float time = 0; time < 0.3f; time += UpdateManager::step) {
-            co_await engine::NextFrame();
-            const float part = std::min(1.0f, time / 0.3f);
-            swan->Place(glm::mix(start, end, part));
-            if (other) other->Place(glm::mix(end, start, part));
-        }
-        if (other) other->SetMoving(false);
-        co_await Wait(0.2f);
-        from.CanDoDrop = to.CanDoDrop = true;
-        if (home) {
-            swan->Destroy();
-            from.SetElement({});
-            DropAndMoveTool::CheckUpDrop(board, to);
-            break;
-        }
-        if (!other && to.element) {
-            to.element->Destroy();
-            to.Leave();
-        }
-        to.Exchange(from);
-        movedFishCell.push_back(&from);
-        swan->Place(end);
-        if (other)
-            other->Place(start);
-        else
-            DropAndMoveTool::CheckUpDrop(board, from);
-    }
+/// Looks into the cells that all swans have left, as soon as the pieces that came there have nearly arrived.
+engine::Routine LookForMatches(Board& board, std::vector<Cell*>& movedFishCell, Hold hold) {
+    co_await Wait(0.23f);
     for (Cell* cell : std::exchange(ProcessTool::DelReapet(movedFishCell), {}))
         if (cell->element && RemoveMatchTool::RemoveMatch(board, cell->element) == ElementType::None) {
             DebugUtils::Log(DebugType::Other, "MoveSwan: Drop");
             DropAndMoveTool::CheckDrop(board, *cell);
         }
+}
+
+/// Takes all its steps: it changes places with the pieces in its way and clears what cannot move.
+engine::Routine MoveSwan(Ref<Element> swan, std::vector<Cell*>& movedFishCell, Hold hold) {
+    Board& board = *swan->board;
+    while (swan && swan->FindFishCount > 0) {
+        Cell& from = *swan->GetCurrentCell();
+        Cell& to = *from.CatNextCell;
+        while (to.element && to.element->moving()) co_await engine::NextFrame();  // a match has set it going
+        --swan->FindFishCount;
+        from.CanDoDrop = to.CanDoDrop = false;
+        if (!to.isTopElementClear()) Strike(to);
+        ShowStandBySwan(*swan, from.catPathDirection);
+        const bool home = to.isCat(), swaps = !home && to.IsElemCanSwitch();
+        const Ref<Element> other = swaps ? to.element : nullptr;  // until a match takes it
+        if (home)
+            ProcessTool::ProcessCat(board, to);
+        else if (swaps)
+            to.Exchange(from);
+        else
+            Strike(to);
+        movedFishCell.push_back(&from);
+        if (home || !swan->FindFishCount)
+            UpdateManager::Instance().Start(
+                LookForMatches(board, movedFishCell, Hold(Match3Logic::Instance()->BlockCount, "swan's match")));
+
+        const engine::Vec3 start = ProcessTool::GetPosition(from), end = ProcessTool::GetPosition(to);
+        co_await During(0.3f, [&](float part) {
+            swan->Place(glm::mix(start, end, part));
+            if (other && !other->removed && !other->moving()) other->Place(glm::mix(end, start, part));
+        });
+        co_await Wait(0.2f);
+        from.CanDoDrop = to.CanDoDrop = true;
+        if (home) {
+            swan->Destroy();
+            from.SetElement({});
+        } else if (!swaps) {
+            if (to.element && !to.element->behaviour->IsCanDestroy()) to.element->Destroy();  // the hit did not do
+            to.Leave();
+            to.Exchange(from);
+        }
+        for (Cell* cell : {&from, &to})
+            if (!cell->element) DropAndMoveTool::CheckUpDrop(board, *cell);
+    }
 }
 }  // namespace
 

@@ -5,18 +5,22 @@
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/ExtendMethod.h"
 #include "game/Match3Core/runtime/Rules.h"
+#include "game/Match3Core/runtime/UpdateManager.h"
+
 namespace Match3Core::Throws {
 
 using engine::Ref;
 using engine::Vec3;
 
-Ref<engine::Object> Fly(Board& board, int picture, Vec3 from, Vec3 to, float seconds, std::function<void()> arrived) {
+Ref<engine::Object> Fly(Board& board, int picture, Vec3 from, Vec3 to, float seconds, std::function<void()> arrived,
+                        bool holdsTurn) {
     const Ref<engine::Object> flying = ShowPicture(picture, board, from, 0);
     if (flying) ExtendMethod::GameTweenLocalMove(flying, to, seconds).Ease(engine::Ease::InOutSine);
-    HoldTurn(seconds, [flying, arrived = std::move(arrived)] {
+    const auto land = [flying, arrived = std::move(arrived)] {
         Destroy(flying);
         arrived();
-    });
+    };
+    holdsTurn ? HoldTurn(seconds, land) : UpdateManager::Instance().AddTimer(seconds, land);
     return flying;
 }
 

@@ -35,13 +35,13 @@ bool AIPlayer::FindBestMove(Board& board) {
     const PotentialMove& best = *std::ranges::max_element(potentialMoves, {}, worth);
     const bool any = best.moveScore.isZero() && best.powerupScore.isZero();
     const PotentialMove chosen = any ? random_.Pick(potentialMoves) : best;
+    const bool played = Play(board, chosen);
+    lastMoveCount += played;
     if (isAIDebug) {
         std::ranges::stable_sort(potentialMoves, std::greater(), worth);
         ListMoves(board);
     }
-    if (!Play(board, chosen)) return false;
-    ++lastMoveCount;
-    return true;
+    return played;
 }
 
 ActionScore AIPlayer::ScoreOfPowerup(Board& board, const CompoundSlotsSet& match) {

@@ -7,11 +7,15 @@ namespace Match3Core {
 /// How the board feels: speeds, blast sizes, rewards. Designers tune it in config/DemoConfig.json.
 class DemoConfig : public engine::Asset {
     FIELDS(DemoConfig, engine::Record, DropSpeed, DropdelayTime, BombDropdelayTime, CreateBombSpeed, StepToBoomSpeed,
-           BeeBoomFlySpeed, AreaBombNum, CombineAreaBombNum, BeeBombNum, CombineBeeBombNum, OneCoinNum, CoinFlySpeed,
-           WinCoinFlyTime, WinScrollFlyTime, normalCoinNum, hardCoinNum, colorBombCoin, VBombCoin, HBombCoin, ABombCoin,
-           flyBombCoin, rate, awesomeRemoveNum, amazingRemoveNum, terrificRemoveNum, magnificentRemoveNum,
-           awesomeComborNum, amazingComborNum, terrificComborNum, magnificentComborNum, BankSaleMultiple,
-           ActvieWatchVideoInGameWin, targetNoticeShowTime)
+           BeeBoomFlySpeed, powerValueSpeed, AreaBombNum, CombineAreaBombNum, BeeBombNum, CombineBeeBombNum, OneCoinNum,
+           CoinFlySpeed, WinCoinFlyTime, WinScrollFlyTime, normalCoinNum, hardCoinNum, normalBookNum, hardBookNum,
+           colorBombCoin, VBombCoin, HBombCoin, ABombCoin, flyBombCoin, rate, normalRate, awesomeRemoveNum,
+           amazingRemoveNum, terrificRemoveNum, magnificentRemoveNum, awesomeComborNum, amazingComborNum,
+           terrificComborNum, magnificentComborNum, SaleTime, HighUserCheckTime, SaleActiveLevel, FirstSaleType,
+           SaleCDTime, BankSaleCDTime, BankSaleActiveLevel, BankSaleTime, BankSaleMultiple, ComboActiveLevel, ComboTime,
+           ComboCDTime, MaxTimeToWinWatchVideo, TaskVideoLimit, ActvieWatchVideoInGameWin, ActvieWatchVideoInTask,
+           HarpCollectCurve, harpFlyTime, harpMidTargetLength, harpMidTargetHigh, harpNoteStopTime, harpShakeDis,
+           targetNoticeShowTime)
 public:
     float DropSpeed = 12;            // units a second
     float DropdelayTime = 0.1f;      // before what lies above a removed piece falls
@@ -36,6 +40,16 @@ public:
     int BankSaleMultiple = 1;  // coins into the bank for each one won
     int ActvieWatchVideoInGameWin = 6;
     float targetNoticeShowTime = 1.5f;
+
+    // Carried for the designers' files; the game does not look at them.
+    float powerValueSpeed = 0, normalRate = 0;
+    int normalBookNum = 0, hardBookNum = 0;
+    int64_t SaleTime = 0, HighUserCheckTime = 0, SaleCDTime = 0, BankSaleCDTime = 0, BankSaleTime = 0;
+    int SaleActiveLevel = 0, FirstSaleType = 0, BankSaleActiveLevel = 0;
+    int ComboActiveLevel = 0, ComboTime = 0, ComboCDTime = 0;
+    int MaxTimeToWinWatchVideo = 0, TaskVideoLimit = 0, ActvieWatchVideoInTask = 0;
+    engine::Curve HarpCollectCurve;
+    float harpFlyTime = 0, harpMidTargetLength = 0, harpMidTargetHigh = 0, harpNoteStopTime = 0, harpShakeDis = 0;
 };
 
 }  // namespace Match3Core

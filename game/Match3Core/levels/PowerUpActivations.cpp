@@ -8,25 +8,23 @@
 namespace Match3Core {
 
 namespace {
-constexpr std::array sides{Direction::Left, Direction::Right, Direction::Up, Direction::Down};
-
 /// A neighbour that a special piece may change places with, other than another special piece.
-bool IsValidSpaceToSwapPowerup(const Cell* cell) {
-    return cell && !cell->Blocked() && cell->element && !cell->element->IsBomb() && !cell->element->IsNoInit() &&
-           !cell->element->IsIceCube();
+bool IsValidSpaceToSwapPowerup(const Cell& cell) {
+    return !cell.Blocked() && cell.element && !cell.element->IsBomb() && !cell.element->IsNoInit() &&
+           !cell.element->IsIceCube();
 }
 }  // namespace
 
 bool IsValidPowerupInSlot(const Cell& cell) { return cell.element && !cell.Blocked() && cell.element->IsBomb(); }
 
-engine::RecycledList<Cell*> OpenNeighbours(Cell& cell) {
-    std::array order = sides;
+engine::RecycledList<Cell*> OpenNeighbours(Cell& cell, bool pastWalls) {
+    std::array order{Direction::Left, Direction::Right, Direction::Up, Direction::Down};
     engine::Random chance(uint64_t(Match3Logic::Instance()->TotleMoveCount()) << 16 | cell.row << 8 | cell.col);
     for (int last = int(order.size()) - 1; last > 0; --last) std::swap(order[last], order[chance.Range(0, last + 1)]);
     engine::RecycledList<Cell*> open;
     for (Direction side : order)
         if (Cell* near = GetHaveElementAndCellTool::GetCell(cell.board, side, cell.row, cell.col))
-            if (!cell.BlockByWall(side)) open.push_back(near);
+            if (pastWalls || !cell.BlockByWall(side)) open.push_back(near);
     return open;
 }
 
@@ -44,7 +42,7 @@ void PowerUpActivations::Fill(Board& board) {
         if (!IsValidPowerupInSlot(cell)) return;
         powerups.emplace_back().InitWithTap(cell);
         for (Cell* near : OpenNeighbours(cell))
-            if (IsValidSpaceToSwapPowerup(near)) powerups.emplace_back().InitWithSwap(cell, *near);
+            if (IsValidSpaceToSwapPowerup(*near)) powerups.emplace_back().InitWithSwap(cell, *near);
     });
 }
 
@@ -52,10 +50,8 @@ const std::vector<PowerUpActivation>& PowerUpActivations::CreatePotentialActivat
                                                                                      Cell& cell) {
     potential_.clear();
     potential_.emplace_back().InitWithTap(cell, type);
-    for (Direction side : sides)
-        if (Cell* near = GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col);
-            IsValidSpaceToSwapPowerup(near))
-            potential_.emplace_back().InitWithSwap(cell, *near, type);
+    for (Cell* near : OpenNeighbours(cell, true))
+        if (IsValidSpaceToSwapPowerup(*near)) potential_.emplace_back().InitWithSwap(cell, *near, type);
     return potential_;
 }
 

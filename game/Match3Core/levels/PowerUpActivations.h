@@ -9,7 +9,7 @@ namespace Match3Core {
 
 /// The neighbours of a cell on its sides without a wall, in a random order. That order follows from the cell and the
 /// move, so that looking for moves uses up none of the game's chances and a seed still repeats a game.
-engine::RecycledList<Cell*> OpenNeighbours(Cell& cell);
+engine::RecycledList<Cell*> OpenNeighbours(Cell& cell, bool pastWalls = false);
 
 /// A special piece lies there that the player can get at.
 bool IsValidPowerupInSlot(const Cell& cell);

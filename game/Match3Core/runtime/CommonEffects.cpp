@@ -78,7 +78,10 @@ void RenderManager::Serve(Type, const Payload::GloveMove& message) {
 
 void RenderManager::Serve(Type, const Payload::RemoveElement& message) {
     const Ref<Element> piece = message.element;
-    if (!PoolManager::Ins().HasPool(piece->type)) return;
+    if (!PoolManager::Ins().HasPool(piece->type)) {
+        piece->hidden = true;
+        return;
+    }
     const auto shrink = [piece](float scale) { piece->scale = engine::Vec3(scale); };
     UpdateManager& clock = UpdateManager::Instance();
     clock.GetSequence().Append(Tween::Value(1, 0, shrink).Over(Tuning().DropdelayTime).Ease(engine::Ease::InBack));

@@ -64,7 +64,7 @@ Tween GameLocalPunchRotation(TweenTarget target, Vec3 punch, float duration, int
 }
 
 Tween GameLocalShakeScale(TweenTarget target, float duration, float strength, int vibrato) {
-    const int swings = std::max(2, int(float(vibrato) * duration));
+    const int swings = std::max(2, vibrato);
     const auto any = [] { return engine::Random::Effects().Value() * 2 - 1; };
     std::vector<Vec3> scales(swings + 1, target.object->LocalScale());
     for (int i = 1; i < swings; ++i) scales[i] += Vec3(any(), any(), any()) * strength * (1 - float(i - 1) / swings);

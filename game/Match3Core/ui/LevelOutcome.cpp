@@ -22,8 +22,11 @@ using engine::Single;
 namespace {
 constexpr int lastLevelFile = 300;
 
-/// A question about a level makes no sense once the level is decided.
-void CloseQuestions() { GameModule::UI->ClosePanels(UIGroupType::Normal); }
+/// Questions about a level, and lessons in it, make no sense once the level is decided.
+void CloseQuestions() {
+    GameModule::UI->ClosePanels(UIGroupType::Normal);
+    MessageDispatcher::SendMessage(MessageDispatcherType::PauseGuide);
+}
 }  // namespace
 
 /// From here on the level counts as won, whatever happens during the show.

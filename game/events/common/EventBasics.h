@@ -6,6 +6,9 @@
 /// What unlocks events, and what they count.
 int PassedStages();
 
+/// Keys of the car games that only developers have.
+bool IsDeveloperKeyPressed(const std::string& key);
+
 /// The next unlock level of an event that has none left.
 constexpr int noMoreUnlocks = 999;
 

@@ -3,6 +3,7 @@
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
 #include "engine/render/Outline.h"
+#include "game/events/common/EventBasics.h"
 #include "game/events/desert_shooter/CarPartHP.h"
 #include "game/events/desert_shooter/LittleGameManager.h"
 #include "game/events/desert_shooter/LittleGameUI.h"
@@ -53,7 +54,7 @@ void LittleGamePlayer::Update() {
     } else if (playerCarTrans) {
         KeepBeside();
     }
-    if (Input::KeyPressed("a") && canBeHit_) {  // for developers
+    if (IsDeveloperKeyPressed("a") && canBeHit_) {
         Change(speed, 0, 0.1f);
         SetCurrentHealth(0);
     }

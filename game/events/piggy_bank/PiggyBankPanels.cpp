@@ -36,8 +36,7 @@ public:
     void Open(const PanelData& userData) override {
         rect->SetLocalScale({0.9f, 1, 1});
         price->key.clear();
-        price->text = IAPManager::instance()->PriceText(PiggyBankManager::productId,
-                                                        fmt::format("${:.2f}", Bank().GetDiscountedPrice()));
+        price->text = fmt::format("${:.2f}", Bank().GetDiscountedPrice());
         Bank().OnNeedRefreshUI.RemoveAll(this);
         if (userData.Is<PiggyBankEventInfo>()) return Show(userData.Get<PiggyBankEventInfo>(), false);
         Bank().OnNeedRefreshUI.Add(this, &PiggyBankStratPanel::OnRefreshUI);

@@ -1,7 +1,7 @@
 #include "game/events/season_battle/SeasonCarCtrl.h"
 
 #include "engine/Engine.h"
-#include "engine/input/Input.h"
+#include "game/events/common/EventBasics.h"
 #include "game/events/season_battle/combat/DamageUICtrl.h"
 #include "game/events/season_battle/SeasonLevelGameManager.h"
 
@@ -72,7 +72,7 @@ void SeasonPlayerCarCtrl::Begin() {
 void SeasonPlayerCarCtrl::Update() {
     SeasonCarCtrl::Update();
     if (followCameraClone) followCameraClone->GetObject().SetPosition(followCamera->Position());
-    if (Input::KeyPressed("z")) SlowDown();  // for developers
+    if (IsDeveloperKeyPressed("z")) SlowDown();
 }
 
 void SeasonPlayerCarCtrl::OnDisable() {

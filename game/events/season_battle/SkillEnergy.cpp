@@ -1,7 +1,7 @@
 #include "game/events/season_battle/SkillEnergy.h"
 
 #include "engine/Engine.h"
-#include "engine/input/Input.h"
+#include "game/events/common/EventBasics.h"
 #include "game/events/season_battle/SeasonLevelGameManager.h"
 
 using namespace engine;
@@ -25,7 +25,7 @@ void SkillEnergy::Begin() {
 }
 
 void SkillEnergy::Update() {
-    if (Input::KeyPressed("v")) AddOneFills();  // for developers
+    if (IsDeveloperKeyPressed("v")) AddOneFills();
 }
 
 void SkillEnergy::UpdateSkillFillUI(QzMatch3::ItemColor changed, int count) {

@@ -77,14 +77,16 @@ private:
     }
 
     void OnClaimReward() {
-        if (!Sale().ClaimFreeReward()) return;
+        if (!Sale().ClaimFreeReward()) return RefreshUI();  // an order that was paid late has gone a step on
         OnTaken();
         if (!Sale().HasRemainingRewards()) OnCloseClick();
     }
 
     void OnBuyReward() {
-        Sale().ClaimPaidReward(Delegate<>(this, &SpecialSalePanel::OnTaken),
-                               [] { Log::Warning("[SpecialSalePanel] 购买失败"); });
+        Sale().ClaimPaidReward(Delegate<>(this, &SpecialSalePanel::OnTaken), [this] {
+            Log::Warning("[SpecialSalePanel] 购买失败");
+            RefreshUI();
+        });
     }
 
     void OnTaken() {
@@ -139,7 +141,11 @@ public:
     Ref<Countdown> countdownText;
 
     bool IsActive() override { return Sale().CanClaimCurrent(); }
-    void Init() override { CountDown(*countdownText, Translate("Ended")); }
+    void Init() override {
+        EventButton::Init();
+        UpdateCountdown();
+    }
+    void UpdateCountdown() { CountDown(*countdownText, Translate("Ended")); }
     void ClickCallback() override {
         EventButton::ClickCallback();
         GameModule::UI->OpenPanel(UIType::SpecialSalePanel);

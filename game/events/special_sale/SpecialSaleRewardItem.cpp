@@ -2,7 +2,6 @@
 
 #include "game/framework/core/GameModule.h"
 #include "game/persistence/economy/RewardManager.h"
-#include "game/store/purchase/IAPManager.h"
 
 using namespace engine;
 
@@ -25,7 +24,7 @@ void SpecialSaleRewardItem::RefreshUI() {
         this, step.isFree ? &SpecialSaleRewardItem::OnClaimButtonClick : &SpecialSaleRewardItem::OnBuyButtonClick);
     if (step.isFree) return;
     buttonText->key.clear();
-    buttonText->text = IAPManager::instance()->PriceText(step.googleId, step.price);
+    buttonText->text = step.price;
 }
 
 void SpecialSaleRewardItem::UpdateBackground() {

@@ -23,11 +23,11 @@ bool CarWheels::Wheel::IsSeated() const {
            glm::distance(subpart->GetObject().LocalPosition(), subpart->localPositionAtStart) < 0.15f;
 }
 
-void CarWheels::Roll(float distance) const {
+void CarWheels::Turn(float degrees) const {
+    const Quat turn = glm::angleAxis(glm::radians(degrees), Vec3(1, 0, 0));
     for (const Wheel& wheel : wheels_) {
-        const float radius = std::max(wheel.subpart->localPositionAtStart.y, 0.1f);  // they stand on the ground
         Object& object = wheel.subpart->GetObject();
-        object.SetLocalRotation(glm::angleAxis(distance / radius, Vec3(1, 0, 0)) * object.LocalRotation());
+        object.SetLocalRotation(turn * object.LocalRotation());
     }
 }
 

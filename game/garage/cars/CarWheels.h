@@ -12,8 +12,8 @@ public:
     CarWheels() = default;
     explicit CarWheels(const CarModel& car);
 
-    /// They turn as far as the car goes: in metres, forwards.
-    void Roll(float distance) const;
+    /// Forwards, about their axles.
+    void Turn(float degrees) const;
     /// As they stood before they rolled.
     void TurnBack() const;
     int CountSeated() const;

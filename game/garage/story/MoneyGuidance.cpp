@@ -1,19 +1,33 @@
 #include "engine/ui/Button.h"
 #include "game/framework/ui/PanelBase.h"
+#include "game/garage/story/TipRow.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
-/// Tells what stars are for: once after the first level, and whenever the player asks. The TipPage in it plays each
-/// time it comes into view.
-class MoneyGuidance : public PanelBase {
-    FIELDS(MoneyGuidance, PanelBase, closeButton)
+/// Tells what stars are for: once after the first level, and whenever the player asks.
+class MoneyGuidance : public PanelBase, public TipRow {
+    FIELDS(MoneyGuidance, PanelBase, closeButton, imageParent, imageChildrenHorizontal, childStartPositionHorizontal,
+           easeCurveHorizontal, durationHorizontal, intervalTime, closeTipTextImage, imageColorADuration,
+           startWaitingTime)
 
     engine::Ref<engine::Button> closeButton;
 
-    void ShowTipPage() { SetActive(true); }
-    void HideTipPage() { SetActive(false); }
+    void ShowTipPage() {
+        SetActive(true);
+        Start(ShowRow());
+        Start(ShowCloseText());
+    }
+    void HideTipPage() {
+        SetActive(false);
+        HidePictures();
+    }
     void CloseMoneyGuidance() { ClosePanel(); }
 
-    void OnInit(const PanelData&) override { closeButton->onClick.Add(this, &MoneyGuidance::CloseMoneyGuidance); }
+    void OnInit(const PanelData&) override {
+        closeButton->onClick.Add(this, &MoneyGuidance::CloseMoneyGuidance);
+        HidePictures();
+        SetSize();
+        CalculateEndPositions();
+    }
     void OnOpen(const PanelData&) override {
         QzSoundSystem::Play(SFXType::TipOpen);
         ShowTipPage();
@@ -22,7 +36,7 @@ class MoneyGuidance : public PanelBase {
         QzSoundSystem::Play(SFXType::TipClose);
         HideTipPage();
     }
-    void OnPause() override { HideTipPage(); }
+    void OnPause() override { SetActive(false); }
     void OnResume() override { ShowTipPage(); }
     void OnGoBack() override { CloseMoneyGuidance(); }
 };

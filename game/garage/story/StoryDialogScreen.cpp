@@ -14,15 +14,8 @@ using namespace engine;
 using QzMatch3::NavigationManager;
 using Type = StoryEventType;
 
-void StoryDialogPhone::ShowPhoneState(PhoneState state) {
-    for (const PhoneStateUI& look : phoneStatesUI) {
-        QzUtil::SetActive(look.uiContainer, look.phoneState == state);
-        if (look.phoneState == state) phoneAnimation->Play(look.animationStateName);
-    }
-}
-
 void StoryDialogScreen::ShowScreen() {
-    isSkipped_ = false;
+    isSkipped_ = areTextsShown_ = false;
     HideActors();
     HideTexts();
     QzUtil::Hide(phoneContainer);
@@ -110,14 +103,13 @@ Routine StoryDialogScreen::PlayEvent(StoryTimelineEvent event) {
         case Type::WaitToClick: co_await Until([this] { return isUserClicked; }); break;
         case Type::ShowPhone:
         case Type::ChangePhoneState:
-            QzUtil::Show(phoneContainer);
-            if (!event.phoneState.caller.empty()) phoneUI->SetCallerName(event.phoneState.caller);
-            phoneUI->ShowPhoneState(event.phoneState.state);
+            ShowPhone(event.phoneState);
             co_await Seconds(event.eventType == Type::ShowPhone ? 1.35f : 0.35f);
             break;
         case Type::HidePhone:
         case Type::HidePhoneInstant: QzUtil::Hide(phoneContainer); break;
         case Type::HideUI:
+            areTextsShown_ = false;
             HideTexts();
             QzUtil::Hide(phoneContainer);
             [[fallthrough]];
@@ -136,6 +128,14 @@ Routine StoryDialogScreen::PlayEvent(StoryTimelineEvent event) {
         case Type::ShowSkipButton: QzUtil::Show(skipButton); break;
         case Type::HideSkipButton: QzUtil::Hide(skipButton); break;
         default: break;
+    }
+}
+
+void StoryDialogScreen::ShowPhone(StoryPhoneState state) const {
+    QzUtil::Show(phoneContainer);
+    for (const auto& look : phoneUI->phoneStatesUI) {
+        QzUtil::SetActive(look.uiContainer, look.phoneState == state);
+        if (look.phoneState == state) phoneUI->phoneAnimation->Play(look.animationStateName);
     }
 }
 
@@ -158,6 +158,7 @@ Routine StoryDialogScreen::PlayMessageEvt(StoryMessage message) {
     const bool enters = message.needsActorChange || !speaker.characterContainer->IsActive();
     QzUtil::Show(speaker.characterContainer);
     speaker.Become(message.actorName, message.mood);
+    QzUtil::SetActive(speaker.textBubbleContainer, areTextsShown_);
     if (enters) {
         speaker.characterContainer->Play(speaker.enterState);
         co_await Seconds(0.33f);
@@ -165,6 +166,7 @@ Routine StoryDialogScreen::PlayMessageEvt(StoryMessage message) {
     leftCharacter->ToScale(message.isLeftCharacter ? 1 : 0.9f, 1);
     rightCharacter->ToScale(message.isLeftCharacter ? 1 : 1.2f, 1);
 
+    areTextsShown_ = true;
     QzUtil::Show(speaker.textBubbleContainer);
     const std::string text = speaker.languageText->GetText(message.message);
     speaker.languageText->SetSize();

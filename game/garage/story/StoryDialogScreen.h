@@ -18,7 +18,7 @@ struct StoryDialogAnimationParameters {
     int lastExecutedCommandIndex = 0;  // the first event to play
 };
 
-/// The phone in stories.
+/// The phone in stories: what it shows in each state, and how it moves then.
 class StoryDialogPhone : public engine::Component {
 public:
     using PhoneState = StoryPhoneState;
@@ -28,13 +28,9 @@ public:
         engine::Ref<engine::Object> uiContainer;
         std::string animationStateName;
     };
-    FIELDS(StoryDialogPhone, engine::Component, callerName, phoneStatesUI, phoneAnimation)
-    engine::Ref<engine::Label> callerName;
+    FIELDS(StoryDialogPhone, engine::Component, phoneStatesUI, phoneAnimation)
     std::vector<PhoneStateUI> phoneStatesUI;
     engine::Ref<engine::Animator> phoneAnimation;
-
-    void SetCallerName(const std::string& name) { callerName->SetKey(name); }
-    void ShowPhoneState(PhoneState state);
 };
 
 /// Plays stories over the garage: people talk, a phone rings, and the car and what stands around it take part.
@@ -68,6 +64,7 @@ private:
     engine::Routine PlayEvent(StoryTimelineEvent event);
     engine::Routine PlayMessageEvt(StoryMessage message);
     engine::Routine PlayAnimation(std::string name);
+    void ShowPhone(StoryPhoneState state) const;
     Speaker& SideOf(const StoryMessage& message) const {
         return *(message.isLeftCharacter ? leftCharacter : rightCharacter);
     }
@@ -77,4 +74,5 @@ private:
     StoryDialogAnimationParameters currentAnimationParameters;
     engine::Ref<StoryVideoSequence> storyVideoSequence;  // the one shown last
     bool isUserClicked = false, currEvtEnd = false, isSkipped_ = false;
+    bool areTextsShown_ = false;  // the bubbles are in the picture, so that the next one is there at once
 };

@@ -64,8 +64,8 @@ private:
         StoryTimelineEvent event{.eventType = *type};
         if (*type == Type::ShowPhone || *type == Type::ChangePhoneState) {
             const auto state = EnumFromName<StoryPhoneState>(TakeWord(rest));
-            if (!state) return false;
-            event.phoneState = {*state, std::string(rest)};
+            if (!state || !rest.empty()) return false;
+            event.phoneState = *state;
         } else if (*type == Type::MoveActorOut || *type == Type::HideActor) {
             event.storyMessage = Actor(std::string(rest));
         } else {

@@ -18,17 +18,12 @@ struct StoryMessage {
     bool needsActorChange = false;  // somebody else stood on that side
 };
 
-struct PhoneState {
-    StoryPhoneState state = StoryPhoneState::Ringing;
-    std::string caller;
-};
-
 struct StoryTimelineEvent {
     using EventType = StoryEventType;
     EventType eventType = EventType::Message;
     StoryMessage storyMessage;  // also who leaves
     std::string animationName;
-    PhoneState phoneState;
+    StoryPhoneState phoneState = StoryPhoneState::Ringing;
     std::string propName;  // or that of a hinge
 };
 

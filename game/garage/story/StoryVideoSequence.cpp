@@ -39,9 +39,9 @@ Routine StoryVideoSequence::Run(std::function<void()> onComplete) {
 void StoryVideoSequence::Follow() {
     if (!transformThatCarWillFollow) return;
     Object& car = carScene_->carModel->GetObject();
-    const Vec3 way = transformThatCarWillFollow->Position() - car.Position();
+    const float way = glm::distance(transformThatCarWillFollow->Position(), car.Position());
     CarCamera::SetTheSameTrans(car, *transformThatCarWillFollow);
-    wheels_.Roll(glm::dot(way, car.Rotation() * Vec3(0, 0, 1)));
+    if (way > 0.01f) wheels_.Turn(120 * Time::Delta());
 }
 
 void StoryVideoSequence::OnDisable() {

@@ -6,7 +6,7 @@
 /// A message that a tap confirms; a bar may show how far something has come.
 class TextDialog : public engine::Component {
     FIELDS(TextDialog, engine::Component, textLabel, introDuration, progressContainer, progressBar, progressBarDuration,
-           progressTextLabel, ButtonCallback_OnClick, Tell)
+           progressTextLabel, ButtonCallback_OnClick)
 public:
     struct MessageArguments {
         std::string message;
@@ -21,8 +21,6 @@ public:
     float progressBarDuration = 1;
 
     void ShowOk(const MessageArguments& messageArguments, std::function<void()> onOk);
-    /// With a bar that fills, for who wants to see it.
-    void Tell(const std::string& message) { ShowOk({message, true, 0, 1}, {}); }
     void ButtonCallback_OnClick();
 
     void Update() override;

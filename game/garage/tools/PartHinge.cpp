@@ -34,10 +34,8 @@ void PartHinge::Become(bool open) {
 void PartHinge::ChangeRotation() {
     if (isOn) return;
     isOpen = !isOpen;
-    if (IsActive()) {
-        Sound(isOpen ? onClip : offClip);
-        if (isOpen && onClip) Vibration::Vibrate(VibrationType::Medium);
-    }
+    Sound(isOpen ? onClip : offClip);
+    if (isOpen && onClip) Vibration::Vibrate(VibrationType::Medium);
     CarExhaustSwitch(isOpen);
     for (const ConditionallyOn& each : conditionalOnList)
         QzUtil::SetActive(each.transforms, isOpen && std::ranges::all_of(each.turnOnWhenOwned, [](const auto& part) {

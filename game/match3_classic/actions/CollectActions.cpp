@@ -194,12 +194,12 @@ BoardAction::Routine CollectPointsAction::Play() {
     const float size = initArguments.isBlocker ? look.scaleToBlocker : glm::mix(look.scaleTo, look.scaleToEnd, cascade);
     co_await Over(look.appearDuration, [&](float part) {
         view.localScale = Vec2(glm::mix(look.scaleFrom, size, look.scaleCurve.At(part)));
-        view.alpha = glm::mix(look.fadeFrom, look.fadeTo, part);
+        view.SetAlpha(glm::mix(look.fadeFrom, look.fadeTo, part));
     });
     game.OnScoreAdded(initArguments.count);
     co_await Over(look.travelDuration, [&](float part) {
         view.localPosition = initArguments.localPosition + look.travelOffset * part;
-        view.alpha = glm::mix(look.fadeTo, look.finalAlpha, glm::clamp(look.travelFadeCurve.At(part), 0.f, 1.f));
+        view.SetAlpha(glm::mix(look.fadeTo, look.finalAlpha, glm::clamp(look.travelFadeCurve.At(part), 0.f, 1.f)));
     });
     label->RemoveFromGame();
 }

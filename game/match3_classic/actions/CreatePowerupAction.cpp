@@ -66,7 +66,7 @@ BoardAction::Routine CreatePowerupAction::FlyChip(ChipToMoveDescriptor moved, in
         const float eased = settings.positionCurve.At(part), inRange = glm::clamp(eased, 0.f, 1.f);
         chip->transform.localPosition = glm::mix(start, end, eased);
         chip->transform.localScale = Vec2(glm::mix(settings.chipStartScale, settings.chipEndScale, inRange));
-        chip->transform.alpha = glm::mix(settings.chipStartAlpha, settings.chipEndAlpha, inRange);
+        chip->transform.SetAlpha(glm::mix(settings.chipStartAlpha, settings.chipEndAlpha, inRange));
         if (moved.bolt) moved.bolt->SetEndPosition(chip->transform.localPosition);
     });
     if (moved.bolt) moved.bolt->RemoveFromGame();
@@ -98,7 +98,7 @@ BoardAction::Routine CreatePowerupAction::Appear() {
         if (!powerup) return;
         const float eased = settings.powerupCurve.At(part);
         powerup->transform.localScale = Vec2(glm::mix(settings.startScale, 1.f, eased));
-        powerup->transform.alpha = glm::mix(settings.startAlpha, 1.f, glm::clamp(eased, 0.f, 1.f));
+        powerup->transform.SetAlpha(glm::mix(settings.startAlpha, 1.f, glm::clamp(eased, 0.f, 1.f)));
     });
     if (powerup && settings.durationForPowerup <= 0) powerup->transform.ShowPlain();
     co_await Wait(settings.additionalKeepLock);

@@ -43,7 +43,7 @@ BoardAction::Routine DestroyPieceAction::Play() {
 void DestroyPieceAction::ScaleAndFadeTo(const ScaleAndFade& look, float part) const {
     const float eased = look.animationCurve.At(part);
     piece->transform.localScale = Vec2(glm::mix(look.fromScale, look.toScale, eased));
-    piece->transform.alpha = glm::mix(look.fromAlpha, look.toAlpha, glm::clamp(eased, 0.f, 1.f));
+    piece->transform.SetAlpha(glm::mix(look.fromAlpha, look.toAlpha, glm::clamp(eased, 0.f, 1.f)));
 }
 
 const DestroyChipAction::Settings& DestroyChipAction::settings(bool isFromRocket) {

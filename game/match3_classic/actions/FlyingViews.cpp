@@ -14,7 +14,7 @@ public:
 
 private:
     Routine Play() override {
-        co_await Over(duration, [&](float part) { piece->transform.alpha = 1 - part; });
+        co_await Over(duration, [&](float part) { piece->transform.SetAlpha(1 - part); });
         piece->RemoveFromGame();
     }
     Ref<FlyingPiece> piece;

@@ -91,7 +91,7 @@ BoardAction::Routine PlacePowerupAction::GrowIn() {
         if (part > place->normalizedTimeForParticles && !std::exchange(hasSparkledAgain, true)) sparkle();
         const float eased = place->powerupCurve.At(part);
         powerup->transform.localScale = Vec2(glm::mix(place->startScale, 1.f, eased));
-        powerup->transform.alpha = glm::mix(place->startAlpha, 1.f, glm::clamp(eased, 0.f, 1.f));
+        powerup->transform.SetAlpha(glm::mix(place->startAlpha, 1.f, glm::clamp(eased, 0.f, 1.f)));
     });
     if (place->durationForPowerup <= 0) powerup->transform.ShowPlain();
     if (place->normalizedTimeForParticles >= 1) sparkle();

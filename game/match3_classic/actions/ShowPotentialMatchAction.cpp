@@ -39,6 +39,7 @@ void ShowPotentialMatchAction::Init(const InitParams& params) {
     };
     if (const auto* lesson = params.tutorialMatch) {
         for (const IntVector2 position : lesson->matchingSlots) AddToMatch(position);
+        Outline(lesson->exchangeSlot);
         AddSwipe(lesson->slotToSwipe, lesson->exchangeSlot);
     } else if (const auto* combine = params.powerupCombine) {
         addPowerupMove(*combine->powerupSlot, combine->exchangeSlot);
@@ -47,6 +48,7 @@ void ShowPotentialMatchAction::Init(const InitParams& params) {
     } else if (const auto* match = params.potentialMatch) {
         for (const auto& set : match->slotsSets)
             for (const IntVector2 position : set.sameColorSlots()) AddToMatch(position);
+        Outline(match->positionOfSlotMissingForMatch());
         AddSwipe(match->swipeSlot, match->positionOfSlotMissingForMatch());
     }
 }
@@ -73,7 +75,6 @@ void ShowPotentialMatchAction::AddSwipe(IntVector2 from, IntVector2 to) {
     SlotChipPair dragged = PairAt(from);
     swipeSlots = {dragged, PairAt(to)};
     Outline(from);
-    Outline(to);
     if (from != to) dragged.moveDirection = glm::normalize((to - from).ToVector2());
     std::erase_if(matchingSlots, [&](const SlotChipPair& pair) { return pair.slot == dragged.slot; });
     if (dragged.chip) matchingSlots.push_back(dragged);

@@ -63,6 +63,7 @@ void Match3Game::CreateBoard(CreateBoardArguments arguments) {
     if (const auto view = boardContainer->Get<ClassicBoardView>(); view && isHudEnabled()) view->Show(this);
     if (!input || !isHudEnabled()) return;
     if (gameScreen) input->input = gameScreen->inputHandler;
+    input->SetCamera(mainCamera);
     input->Init(*this);
 }
 

@@ -14,7 +14,7 @@ struct TransformBehaviour {
     float localRotationOffset = 0;  // degrees
 
     engine::Color color;  // of its pictures; texts keep theirs
-    float alpha = 1;      // of pictures and texts
+    float textAlpha = 1;
     float brightness = 1;
     std::string text;
     bool isPartOfGoal = false, isShadowActive = true;
@@ -28,15 +28,12 @@ struct TransformBehaviour {
         return localScale * slotLocalScale * showMatchActionLocalScale * wobbleLocalScale * moveScale;
     }
 
-    void SetAlpha(float value) {
-        alpha = value;
-        color.a = 1;
-    }
+    void SetAlpha(float alpha) { color.a = textAlpha = alpha; }
     void SetColor(engine::Color value) { color = value; }
     /// Where an animation that was given no time has left it.
     void ShowPlain() {
         localScale = engine::Vec2(1);
-        alpha = 1;
+        SetAlpha(1);
     }
     void SetBrightness(float value) { brightness = value; }
     void SetText(std::string value) { text = std::move(value); }

@@ -82,7 +82,7 @@ public:
 
     int passedStages();
     int stagesPassed() { return std::max(passedStages(), 1); }  // for the choice of stages
-    const Stage* currentStage() const;                          // by the count that `passedStages` last gave
+    const Stage* currentStage();
     const Stage* CurSeasonStage() const { return seasonStages.empty() ? nullptr : &seasonStages.front(); }
     int64_t BaseStageWonCoins();
     /// Moves that a stage loses when the list is played again.

@@ -108,11 +108,6 @@ bool IAPManager::CheckNonConsumableCanBuy(const std::string& productId) const {
     return !m_StoreController || !m_StoreController->Owns(productId);
 }
 
-std::string IAPManager::PriceText(const std::string& productId, const std::string& otherwise) const {
-    const std::string price = productId.empty() ? "" : TheStore().PriceText(productId);
-    return price.empty() ? otherwise : price;
-}
-
 void IAPManager::Sells(const std::string& productId, Seller seller) {
     sellers_[productId] = std::move(seller);
     untilNextOffer_ = 0;

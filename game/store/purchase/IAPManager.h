@@ -66,8 +66,6 @@ public:
     static float ExtractPriceFromProductId(const std::string& productId);
     /// Whether the player can still buy what is owned for good. True as long as the store has not answered.
     bool CheckNonConsumableCanBuy(const std::string& productId) const;
-    /// As the store writes it in the player's money, or `otherwise`.
-    std::string PriceText(const std::string& productId, const std::string& otherwise = {}) const;
     /// Asks the store again what the player owns. Answers whether there was anything.
     void RestorePurchase(std::function<void(bool restored)> answer);
 

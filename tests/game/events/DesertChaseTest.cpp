@@ -12,6 +12,7 @@
 #include "game/events/season_battle/combat/DamageUICtrl.h"
 #include "game/framework/datatable/DataTableManager.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/Match3Core/levels/TestConfig.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/settings/SaveManager.h"
 #include "tests/game/framework/FrameworkTest.h"
@@ -158,8 +159,12 @@ TEST_F(DesertChase, TheFirstRunSaysFiveTimesToPressAndLetGo) {
     EXPECT_EQ(Flags().GetInt("DesertCarGuide"), 1);
 }
 
-TEST_F(DesertChase, TheDevelopersKeyWrecksEveryCar) {
+TEST_F(DesertChase, TheDevelopersKeyWrecksEveryCarButNotAPlayers) {
     const Ref<LittleGamePlayer> enemy = NextEnemy();
+    Input::Key("a");
+    app.Run(0.3f);
+    EXPECT_FALSE(player->IsWrecked());
+    Single<Match3Core::TestConfig>()->isEnableDebug = true;
     Input::Key("a");
     app.Run(0.3f);
     EXPECT_TRUE(player->IsWrecked() && enemy->IsWrecked());

@@ -192,6 +192,16 @@ TEST_F(GarageRoad, MessagesComeOneByOneAndTheLastShowsTheProgress) {
 
     Garage().Start(Garage().DoShowMessageEnumerator("Four"));
     EXPECT_TRUE(dialog.textLabel->text == "Four" && !dialog.progressBar->IsActive());
+    ASSERT_TRUE(Tap("TextDialog/Dim"));
+
+    isDone = false;
+    Screen<TalkingDialog>().Show({{{"One"}, {"Two"}}, [&] { isDone = true; }});
+    ASSERT_TRUE(Tap("TalkingDialog/ClickContainer"));
+    game->Run(0.1f);
+    EXPECT_TRUE(Screen<TalkingDialog>().talkLabel->text == "Two" && !isDone);
+    ASSERT_TRUE(Tap("TalkingDialog/ClickContainer"));
+    game->Run(0.1f);
+    EXPECT_TRUE(isDone && !FindObject("TalkingDialog"));
 }
 
 TEST_F(GarageRoad, ACarThatWasPulledApartLeavesNoOtherInPieces) {

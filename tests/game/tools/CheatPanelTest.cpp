@@ -114,6 +114,10 @@ TEST_F(TestersPanelTest, TheTermsStayOpenAfterAnAnswer) {
     const auto terms = NavigationManager::instance()->GetObject<TermsOfServiceDialog>();
     std::vector<bool> answers;
     terms->Show([&](bool agreed) { answers.push_back(agreed); });
+    terms->ButtonCallback_OnTermsOfService();
+    terms->ButtonCallback_OnPrivacyPolicy();
+    EXPECT_THAT(Local<LocalDevice>(app.services->device).openedLinks,
+                testing::ElementsAre(testing::HasSubstr("terms"), testing::HasSubstr("privacy")));
     terms->ButtonCallback_OnCancel();
     terms->ButtonCallback_OnOK();
     EXPECT_EQ(answers, (std::vector{false, true}));

@@ -67,6 +67,7 @@ TEST_F(TestersToolsTest, WorkbooksGoThroughTheirGenerators) {
 
 TEST_F(TestersToolsTest, TheLogWindowNumbersItsLinesAndCanBePausedAndDragged) {
     engine::Single<TestConfig>()->isShowBugWindow = true;
+    const auto formerListener = std::exchange(engine::Log::listener, nullptr);
     const engine::Ref<engine::Object> host = engine::NewObject("Host");
     DebugToScreen::Init(*host);
     DebugToScreen::Init(*host);
@@ -76,7 +77,9 @@ TEST_F(TestersToolsTest, TheLogWindowNumbersItsLinesAndCanBePausedAndDragged) {
         EXPECT_EQ(engine::Touches::Tap(engine::FindObject(button)), "");
         app.Run(0.5f);
     };
-    DebugToScreen::PostException("first");
+    engine::Log::Info("harmless");
+    engine::Log::Error("first");
+    engine::Log::listener = formerListener;
     app.Run(0.2f);
     press("Buttons/Pause");
     DebugToScreen::PostException("unheard");

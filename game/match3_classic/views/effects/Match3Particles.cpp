@@ -71,11 +71,15 @@ const Pool* Match3Particles::GetPool(PositionType type, ChipType chipType, int l
                  [&](const Pool& pool) { return Serves(pool, chipType) && Lists(pool.levelList, level); });
 }
 
+const Pool* Match3Particles::FindPool(const ParticlesRequest& request) const {
+    if (request.chipType == ChipType::Unknown) return GetPool(request.type);
+    const Pool* ofLevel = GetPool(request.type, request.chipType, request.level);
+    return ofLevel ? ofLevel : GetPool(request.type, request.chipType);
+}
+
 Ref<engine::Object> Match3Particles::CreateParticles(const ParticlesRequest& request) {
     if (disableParticles) return {};
-    const Pool* pool = GetPool(request.type, request.chipType, request.level);
-    if (!pool) pool = GetPool(request.type, request.chipType);
-    if (!pool && request.chipType == ChipType::Unknown) pool = GetPool(request.type);
+    const Pool* pool = FindPool(request);
     const Ref<engine::Object> effect = pool ? engine::MakeFromLayout("effects/" + pool->effect, &GetObject()) : nullptr;
     if (!effect) return {};
     effect->SetLocalPosition(engine::Vec3(request.place, 0));

@@ -58,6 +58,10 @@ public:
     const PieceCreatorPool* GetPool(PositionType type) const;
     const PieceCreatorPool* GetPool(PositionType type, ChipType chipType) const;
     const PieceCreatorPool* GetPool(PositionType type, ChipType chipType, int level) const;
+
+private:
+    /// A request that names no kind takes any.
+    const PieceCreatorPool* FindPool(const ParticlesRequest& request) const;
 };
 
 }  // namespace QzMatch3

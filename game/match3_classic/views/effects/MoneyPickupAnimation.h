@@ -36,7 +36,7 @@ public:
     struct Settings {
         FIELDS(Settings, engine::Record, inAnimationDuration, totalDelayForInAnimationIndexes, inScaleCurve,
                travelDuration, totalDelayForIndexes, travelCurve, travelEndScale, travelScaleCurve, bobDuration,
-               bobScale, bobCurve)
+               bobScale, bobCurve, startScale, randomRange, numberOfCoins, numberOfStars)
         float inAnimationDuration = 1, totalDelayForInAnimationIndexes = 0.5f;
         std::optional<engine::Curve> inScaleCurve;
         float travelDuration = 0.75f, totalDelayForIndexes = 1;
@@ -45,6 +45,10 @@ public:
         std::optional<engine::Curve> travelScaleCurve;
         float bobDuration = 1, bobScale = 1.1f;
         std::optional<engine::Curve> bobCurve;
+        // Files may hold these; they have no effect.
+        float startScale = 0;
+        engine::Vec3 randomRange{0};
+        int numberOfCoins = 10, numberOfStars = 10;
     };
     struct ShowParams {
         int numberOfCoins = 0, numberOfStars = 0;

@@ -69,7 +69,7 @@ void ChipBehaviour::StartChipDestroyAnimation(const Ref<engine::Object>& particl
 
 void ChipBehaviour::RemoveFromGame() {
     if (carriedParticles_ && prevParticleParent) carriedParticles_->SetParent(prevParticleParent.Get(), true);
-    Get<PieceView>()->ForceRemoveFromGame();
+    LeavingPieceBehaviour::RemoveFromGame();
 }
 
 }  // namespace QzMatch3

@@ -8,8 +8,8 @@ namespace QzMatch3 {
 class Chip;
 
 /// The view of a coloured chip: a cloth with its picture, what it carries, and the way it ends.
-class ChipBehaviour : public PieceBehaviour {
-    FIELDS(ChipBehaviour, PieceBehaviour, clothRenderer, cloth, feather, coin, chipAnimator, chipTransform,
+class ChipBehaviour : public LeavingPieceBehaviour {
+    FIELDS(ChipBehaviour, LeavingPieceBehaviour, clothRenderer, cloth, feather, coin, chipAnimator, chipTransform,
            particleParent)
 public:
     engine::Ref<SquareClothRenderer> clothRenderer;

@@ -9,14 +9,14 @@
 namespace QzMatch3 {
 
 /// Shows the picture for its size, lying or standing.
-class BurriedElementBehaviour : public PieceBehaviour {
+class BurriedElementBehaviour : public LeavingPieceBehaviour {
 public:
     struct Element {
         FIELDS(Element, engine::Record, size, image)
         IntVector2 size{1, 1};
         engine::Ref<engine::Object> image;
     };
-    FIELDS(BurriedElementBehaviour, PieceBehaviour, elements, rotationTransform)
+    FIELDS(BurriedElementBehaviour, LeavingPieceBehaviour, elements, rotationTransform)
     std::vector<Element> elements;
     engine::Ref<engine::Object> rotationTransform;
 

@@ -32,7 +32,10 @@ public:
     void DoOnDestroy();
 
     void Follow(const PieceLook& look, const SlotComponent* piece) override;
-    void ResetVisually() override { shownLevel = -1; }
+    void ResetVisually() override {
+        shownLevel = -1;
+        isChipShown_ = true;
+    }
     void RemoveFromGame() override { DoOnDestroy(); }
 
 private:

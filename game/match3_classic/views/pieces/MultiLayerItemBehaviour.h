@@ -4,7 +4,7 @@
 namespace QzMatch3 {
 
 /// The view of a blocker with layers: of its kind's set it shows the picture for the layers that are left.
-class MultiLayerItemBehaviour : public PieceBehaviour {
+class MultiLayerItemBehaviour : public LeavingPieceBehaviour {
 public:
     struct LayerDesc {
         FIELDS(LayerDesc, engine::Record, objectToShow)
@@ -16,7 +16,7 @@ public:
         engine::Ref<engine::Object> container;
         std::vector<LayerDesc> layers;  // the thinnest first; the container's children when not set
     };
-    FIELDS(MultiLayerItemBehaviour, PieceBehaviour, layerSetList, emptyChipTransform, slotPatterTransform)
+    FIELDS(MultiLayerItemBehaviour, LeavingPieceBehaviour, layerSetList, emptyChipTransform, slotPatterTransform)
     std::vector<LayerSet> layerSetList;
     engine::Ref<engine::Object> emptyChipTransform;   // shows while it holds no chip
     engine::Ref<engine::Object> slotPatterTransform;  // flares when a layer goes
@@ -39,10 +39,10 @@ private:
 };
 
 /// A net over a piece, which shows through it.
-class NetBehaviour : public SlotComponentBehavoiour {
-    FIELDS(NetBehaviour, SlotComponentBehavoiour)
+class NetBehaviour : public LeavingPieceBehaviour {
+    FIELDS(NetBehaviour, LeavingPieceBehaviour)
 public:
-    void RemoveFromGame() override { Get<PieceView>()->ForceRemoveFromGame(); }
+    void Follow(const PieceLook&, const SlotComponent*) override {}
 };
 
 }  // namespace QzMatch3

@@ -12,6 +12,8 @@ REGISTER(PieceView)
 using engine::Ref;
 using engine::Vec3;
 
+void LeavingPieceBehaviour::RemoveFromGame() { Get<PieceView>()->ForceRemoveFromGame(); }
+
 void PieceView::Awake() {
     behaviours_ = GetObject().GetAll<PieceBehaviour>();
     for (const auto& renderer : GetObject().GetAllInChildren<engine::Drawable>(true)) {
@@ -43,7 +45,8 @@ void PieceView::Follow(const TransformBehaviour& transform, const PieceLook& loo
     QzUtil::SetActive(partOfGoalContainer, transform.isPartOfGoal && isInSlot);
     QzUtil::SetActive(shadowTransform, transform.isShadowActive && isInSlot);
     color_ = transform.color;
-    alpha_ = glm::clamp(transform.alpha, 0.f, 1.f);
+    color_.a = glm::clamp(color_.a, 0.f, 1.f);
+    textAlpha_ = glm::clamp(transform.textAlpha, 0.f, 1.f);
     brightness_ = transform.brightness;
     if (text_ == transform.text) return;
     text_ = transform.text;
@@ -65,13 +68,12 @@ void PieceView::ApplyScale(const TransformBehaviour& transform) {
 }
 
 void PieceView::Draw(engine::DrawList& list, engine::DrawStyle style, int floorOrder) {
-    if (!IsActive() || alpha_ <= 0) return;
-    style.tint.a *= alpha_;
+    if (!IsActive() || std::max(color_.a, textAlpha_) <= 0) return;
     for (const Part& part : parts_) {
         if (!part.renderer || !part.renderer->IsActive()) continue;
         engine::DrawStyle own = style;
         if (part.isOnFloor) own.sorting.order = floorOrder;
-        if (!part.isText) own.tint = own.tint * color_;
+        own.tint = own.tint * (part.isText ? engine::Color(1, 1, 1, textAlpha_) : color_);
         part.renderer->DrawOn(list, own);
         if (brightness_ <= 1 || part.isText || part.isOnFloor) continue;
         // Light on top of the picture: unlike a shader's value, that keeps all pieces in one draw call.
@@ -79,6 +81,7 @@ void PieceView::Draw(engine::DrawList& list, engine::DrawStyle style, int floorO
         own.additive = true;
         part.renderer->DrawOn(list, own);
     }
+    style.tint.a *= color_.a;
     for (const auto& child : children) {
         ++style.sorting.order;
         if (child) child->Draw(list, style, floorOrder);

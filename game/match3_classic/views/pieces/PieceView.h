@@ -15,6 +15,13 @@ public:
     virtual void ResetVisually() {}
 };
 
+/// One whose piece takes its view along when it leaves the game.
+class LeavingPieceBehaviour : public PieceBehaviour {
+    FIELDS(LeavingPieceBehaviour, PieceBehaviour)
+public:
+    void RemoveFromGame() override;
+};
+
 /// The root of every piece's view. It stands and scales as the piece's TransformBehaviour says, and draws all pictures
 /// below it in their order, as one.
 class PieceView : public SlotComponentBehavoiour {
@@ -53,7 +60,7 @@ private:
     std::vector<engine::Ref<PieceBehaviour>> behaviours_;
     std::vector<engine::Ref<PieceView>> children;
     engine::Color color_;
-    float alpha_ = 1, brightness_ = 1;
+    float textAlpha_ = 1, brightness_ = 1;
     std::string text_;
 };
 

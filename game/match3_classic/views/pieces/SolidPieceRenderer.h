@@ -4,7 +4,7 @@
 namespace QzMatch3 {
 
 /// The view of a piece that is no cloth, such as a powerup: it shows the object of its kind.
-class SolidPieceRenderer : public PieceBehaviour {
+class SolidPieceRenderer : public LeavingPieceBehaviour {
 public:
     struct ChipTypeSettings {
         FIELDS(ChipTypeSettings, engine::Record, chipType, obj, rotation, nose)
@@ -13,7 +13,7 @@ public:
         engine::Vec3 rotation{0};
         engine::Vec2 nose{0, 1};  // where its picture points
     };
-    FIELDS(SolidPieceRenderer, PieceBehaviour, chipTypeSettings, boxSprites, trail, count)
+    FIELDS(SolidPieceRenderer, LeavingPieceBehaviour, chipTypeSettings, boxSprites, trail, count)
     std::vector<ChipTypeSettings> chipTypeSettings;
     std::vector<engine::Ref<engine::Drawable>> boxSprites;
     engine::Ref<engine::Object> trail;  // points up, like the flight

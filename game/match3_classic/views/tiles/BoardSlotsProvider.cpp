@@ -4,13 +4,17 @@
 
 namespace QzMatch3 {
 
+bool BoardSlotsProvider::IsOccupiedAt(const Match3Game& game, IntVector2 position) const {
+    const QzMatch3::Slot* slot = game.GetSlot(position);
+    return slot && IsOccupied(*slot);
+}
+
 bool BoardSlotsProvider::Refresh(const Match3Game& game) {
     size_ = game.board->size;
     cells_.resize(size_t(size_.x * size_.y));
     bool hasChanged = false;
     for (int i = 0; i < int(cells_.size()); ++i) {
-        const QzMatch3::Slot* slot = game.GetSlot({i % size_.x, i / size_.x});
-        const bool now = slot && IsOccupied(*slot);
+        const bool now = IsOccupiedAt(game, {i % size_.x, i / size_.x});
         hasChanged |= cells_[size_t(i)] != now;
         cells_[size_t(i)] = now;
     }

@@ -22,7 +22,9 @@ protected:
     const std::vector<bool>& cells() const { return cells_; }
 
 private:
-    virtual bool IsOccupied(const QzMatch3::Slot& slot) const = 0;
+    /// A place without a slot is empty.
+    virtual bool IsOccupiedAt(const Match3Game& game, IntVector2 position) const;
+    virtual bool IsOccupied(const QzMatch3::Slot&) const { return false; }
 
     IntVector2 size_;
     std::vector<bool> cells_;  // row by row

@@ -20,9 +20,10 @@ template <class T> bool Has(const Slot& slot) { return slot.GetSlotComponent<T>(
 
 }  // namespace
 
+/// All cells of the elements, also those that have no slot.
 class HiddenElementBorderRenderer::HoleProvider : public HiddenElementProvider {
-    bool IsOccupied(const QzMatch3::Slot& slot) const override {
-        return slot.game.board->burriedElements.ContainsPosition(slot.position);
+    bool IsOccupiedAt(const Match3Game& game, IntVector2 position) const override {
+        return game.board->burriedElements.ContainsPosition(position);
     }
 };
 
@@ -43,13 +44,10 @@ class SnowCoverBorderRenderer::LevelSlotsProvider : public HiddenElementProvider
 };
 
 void LevelRendererPair::Render(const Match3Game& game) {
-    if (isHidden || !renderer) return;
-    if (levelProvider->Refresh(game)) {
-        renderer->ShowBorder(*levelProvider);
-        QzUtil::SetActive(renderer, levelProvider->CountColoredSlates() > 0);
-    }
-    // A board never gets what it did not begin with, so nobody need look again.
+    if (isHidden || !renderer || !levelProvider->Refresh(game)) return;
+    renderer->ShowBorder(*levelProvider);
     isHidden = levelProvider->CountColoredSlates() == 0;
+    QzUtil::SetActive(renderer, !isHidden);
 }
 
 void HiddenElementBorderRenderer::Render(const Match3Game& game) {

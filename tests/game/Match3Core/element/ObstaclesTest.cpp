@@ -467,6 +467,24 @@ TEST_F(ObstaclesTest, ASwanSwimsHome) {
     EXPECT_EQ(std::ranges::count_if(board.board().Cells(), [](const Cell& cell) { return !cell.element; }), 0);
 }
 
+TEST_F(ObstaclesTest, WhatASwanLeavesBehindMatchesBeforeItHasArrived) {
+    Obstacles board("r b g p\nc r g p\nb g c r\np c g b", [](LevelData& level) {
+        Obstacles::WantAll(level);
+        level.boardData[0].catPathList = {{{{2, 1}, {1, 1}, {0, 1}}}};
+    });
+    board.Hit(2, 1);
+    const engine::Ref<Element> green = board.At(1, 1).element;
+    Hold(board.logic->BlockCount, "test").Release();  // a turn that ends
+    for (int i = 0; i < 100 && board.At(2, 1).isFish(); ++i) board.Run(UpdateManager::step);
+    EXPECT_EQ(board.At(2, 1).element, green) << "they change places as it sets out";
+    board.Run(0.2f);
+    EXPECT_FALSE(green->removed);
+    board.Run(0.08f);
+    EXPECT_TRUE(!green || green->removed || green->isWaitForMatch || green->isReadyToBomb);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.CountOf(ElementType::Fish), board.CountOf(ElementType::Cat)) << "it lives on, or got home";
+}
+
 TEST_F(ObstaclesTest, FiresBurnAwayTogether) {
     Obstacles board("102 p c 101\nc p g r\n102 p c b");
     board.Hit(0, 0);

@@ -68,6 +68,14 @@ TEST_F(GuideTest, ADragMayLeaveTheOpeningAndClosesTheStep) {
     EXPECT_TRUE(game->RunUntil([] { return Teacher().Step > 1; }, 10));
 }
 
+TEST_F(GuideTest, AStepGoesWhenTheLevelIsDecided) {
+    const auto isGone = [] { return !Teacher().hand->GetObject().IsActive() && !Teacher().TipArea->IsActive(); };
+    ASSERT_TRUE(Enter(1, true) && WaitFor(true));
+    ASSERT_FALSE(isGone());
+    Logic().SettleAccounts();  // the last piece has reached its goal, after the board came to rest
+    EXPECT_TRUE(isGone());
+}
+
 TEST(GuideMask, IsDarkButForItsWindows) {
     struct Probe : GuideMask {
         using GuideMask::Build;

@@ -104,6 +104,18 @@ TEST_F(FallsTest, APieceThatComesToRestDipsTheWayItFell) {
     EXPECT_EQ(board.At(0, 0).element->travel, Direction::Left);
 }
 
+TEST_F(FallsTest, APieceWithoutRoomIsSquashedWhereItIs) {
+    BoardUnderTest board("g b");
+    const engine::Ref<Element> piece = board.At(0, 0).element;
+    board.board().falls.NewDrop(board.At(0, 0), &board.At(1, 0));
+    board.Run(0.12f);
+    EXPECT_GT(piece->scale.x, 1.1f);
+    EXPECT_LT(piece->offset.y, -0.07f);
+    board.Run(0.2f);
+    EXPECT_EQ(piece->scale, engine::Vec3(1));
+    EXPECT_EQ(board.At(0, 0).element, piece);
+}
+
 TEST_F(FallsTest, APieceThatMatchesDoesNotDip) {
     BoardUnderTest board(". r \n b . \n r r \n # r");
     const engine::Ref<Element> last = board.At(1, 2).element;

@@ -161,6 +161,7 @@ TEST_F(UpdateManagerTest, TweensOfTheBoardSnapShakeAndChangeMaterials) {
     ExtendMethod::GameLocalShakeScale(object, 1, 0.5f, 10);
     ExtendMethod::GameTweenOffset(picture, {2, 0}, 1);
     ExtendMethod::GameTweenColor(picture, {1, 0, 0, 1}, "flash", 1);
+    ExtendMethod::GameTweenColor(picture, {0, 1, 0, 1}, 1);
     board.Run(0.3f);
     EXPECT_EQ(object->LocalPosition().x, 4);
     EXPECT_NE(object->LocalScale(), Vec3(2));
@@ -168,6 +169,7 @@ TEST_F(UpdateManagerTest, TweensOfTheBoardSnapShakeAndChangeMaterials) {
     EXPECT_LT(glm::distance(object->LocalScale(), Vec3(2)), 1e-5f);
     EXPECT_EQ(picture->values.GetVector("offset").x, 2);
     EXPECT_EQ(picture->values.GetColor("flash").r, 1);
+    EXPECT_EQ(picture->color, (engine::Color{0, 1, 0, 1}));
 }
 
 }  // namespace Match3Core

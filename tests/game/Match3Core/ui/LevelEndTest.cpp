@@ -6,6 +6,7 @@
 #include "game/Match3Core/levels/GameLogger.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/TestConfig.h"
+#include "game/Match3Core/ui/dialogs/GameWinDlg.h"
 #include "game/Match3Core/ui/GameWinConfig.h"
 #include "game/Match3Core/ui/SettleManager.h"
 #include "tests/game/Match3Core/ui/LevelFixture.h"
@@ -82,6 +83,12 @@ TEST_F(LevelEnd, VideosBringMovesAndDoubleThePay) {
 
     Level().WinNow();
     ASSERT_TRUE(game->RunUntil([] { return Shows(DialogType::GameWinDlg); }, 60));
+    const engine::Ref<GameWinDlg> dialog = engine::FindFirst<GameWinDlg>();
+    const engine::Ref<engine::Object> plain = engine::NewObject("Plain", dialog->sidebar);
+    plain->Add<EventButton>();
+    plain->SetActive(false);
+    dialog->Show({});
+    EXPECT_TRUE(plain->IsActive()) << "a feature that does not say otherwise is seen after every win";
     game->Run(1);  // the offer fades in
     ASSERT_TRUE(Tap("Buttons/DoubleReward"));
     ASSERT_TRUE(game->RunUntil([] { return GameWinConfig::Instance()->RewardMultiplier == 2; }, 60));

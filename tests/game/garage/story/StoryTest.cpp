@@ -25,8 +25,8 @@ struct Story : HomeFixture {
 std::string Told(const StoryTimeline& story) {
     std::string all;
     for (const auto& event : story.events)
-        all += fmt::format("{}|{}|{}|{}{}\n", NameOf(event.eventType), event.storyMessage.actorName,
-                           event.storyMessage.isLeftCharacter, event.storyMessage.message, event.phoneState.caller);
+        all += fmt::format("{}|{}|{}|{}\n", NameOf(event.eventType), event.storyMessage.actorName,
+                           event.storyMessage.isLeftCharacter, event.storyMessage.message);
     return all;
 }
 }  // namespace
@@ -34,8 +34,8 @@ std::string Told(const StoryTimeline& story) {
 TEST_F(Story, ReadsWhatWritersWrite) {
     errors.Allow("this means nothing");
     const auto story = StoryTimelineData::Parse(
-        "# Remark\nLeft Mechanic\nBaker worried: Is it: late? >\nMechanic: No.\r\n  ShowPhone Ringing The "
-        "mayor\nHidePhone\nDance "
+        "# Remark\nLeft Mechanic\nBaker worried: Is it: late? >\nMechanic: No.\r\n  ShowPhone "
+        "Ringing\nHidePhone\nDance "
         "wildly\nMessage\nBaker:",
         "Test");
     EXPECT_EQ(Told(*story->storyTimeline),
@@ -43,7 +43,7 @@ TEST_F(Story, ReadsWhatWritersWrite) {
               "Message|Mechanic|true|No.\n"
               "ShowMoreTextIcon||false|\n"
               "WaitToClick||false|\n"
-              "ShowPhone||false|The mayor\n"
+              "ShowPhone||false|\n"
               "HidePhone||false|\n");
     EXPECT_EQ(story->errorLine, "Dance wildly");
 }
@@ -109,17 +109,15 @@ TEST_F(Story, WhatHappensAtTheCarHappensAlsoWhenItIsSkipped) {
 TEST_F(Story, ThePhoneShowsOneStateAtATimeAndPeopleLeave) {
     ASSERT_TRUE(Boot());
     const auto story = StoryTimelineData::Parse(
-        "Baker: Hello? >\nShowPhone Ringing Chief\nWaitToClick\nChangePhoneState CallInProgress\nWaitToClick\n"
+        "Baker: Hello? >\nShowPhone Ringing\nWaitToClick\nChangePhoneState CallInProgress\nWaitToClick\n"
         "HideUI\nMoveActorOut Baker\nWaitToClick",
         "Test");
     Screen().ShowStoryTimeline({.story = story->storyTimeline});
     game->Run(3);
     EXPECT_TRUE(FindObject("Body/Ringing") && !FindObject("Body/CallInProgress"));
-    const std::string caller = Screen().phoneUI->callerName->text;
     TapOn();
     game->Run(1);
     EXPECT_TRUE(!FindObject("Body/Ringing") && FindObject("Body/CallInProgress"));
-    EXPECT_EQ(Screen().phoneUI->callerName->text, caller);
     TapOn();
     game->Run(1);
     EXPECT_FALSE(Screen().phoneContainer->IsActive() || Screen().rightCharacter->characterContainer->IsActive());

@@ -2,6 +2,7 @@
 
 #include "engine/render/MeshRenderer.h"
 #include "game/garage/model/CarModelSubpart.h"
+#include "game/garage/tools/CarConfirmPurchase.h"
 #include "game/garage/tools/CarSprayTool.h"
 #include "game/garage/tools/PartHinge.h"
 #include "tests/game/garage/GarageFixture.h"
@@ -47,6 +48,7 @@ TEST_F(FittingTest, TheOldWheelComesOffAndTheNewOneGoesOn) {
     EXPECT_FALSE(FindObject("Pip/Wheels/OldFrontLeft"));
     const Ref<Object> fresh = FindObject("Pip/Wheels/FrontLeft");
     EXPECT_NEAR(fresh->Position().x, -1.455f, 1e-3f) << "floats beside its seat";
+    Garage().confirmPurchase->OnBackgroundClicked();  // who gives up gets it fitted all the same
     ASSERT_TRUE(WorksToTheEnd());
     EXPECT_NEAR(fresh->Position().x, -0.655f, 1e-3f);
 }

@@ -98,6 +98,8 @@ TEST_F(LevelEditorTest, TheFirstChipsOfAGeneratorStandAboveItAndAnswerTaps) {
     const auto& chips = editor->level().generatorSetups.at(0).chips;
     ASSERT_EQ(chips.size(), 2u);
     EXPECT_EQ(chips[0].itemColor, ItemColor::Green);
+    Press("Generators/Less");
+    EXPECT_EQ(chips.size(), 1u);
 }
 
 TEST_F(LevelEditorTest, TheAutomaticPlayerWinsAllGamesAndItsMovesAreCounted) {

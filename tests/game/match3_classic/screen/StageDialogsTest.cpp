@@ -74,6 +74,24 @@ TEST_F(StageDialogs, BeforeAStageTheStreakAndTheGoalsTakeTurnsBesideTheRace) {
     EXPECT_TRUE(!dialog.IsActive() && isClosed);
 }
 
+TEST_F(StageDialogs, AGoalWhosePieceHasNoPictureShowsTheTilesOwn) {
+    const auto tile = game->world->BuildLayout(*Layout::Parse(R"(Tile
+  .PreGameDialogGoalsPrefab genericIconWithText=Any namedSprites=[{"chipType":"Chip","itemColor":"Red","useItemColor":true,"iconWithText":"Red"},{"chipType":"Chip","itemColor":"Blue","useItemColor":true,"iconWithText":"Blue"}]
+  Any
+    .PreGameDialogGoalPrefabVisualConfig
+  Red
+    .PreGameDialogGoalPrefabVisualConfig label=.
+    .Label
+  Blue
+    .PreGameDialogGoalPrefabVisualConfig)",
+                                                              "test"),
+                                               nullptr);
+    Match3Settings::instance().chipDisplays.clear();
+    tile->Get<PreGameDialogGoalsPrefab>()->Init({.itemColor = ItemColor::Red, .collectCount = 7});
+    EXPECT_FALSE(tile->Find("Any")->IsActive() || tile->Find("Blue")->IsActive());
+    EXPECT_EQ(tile->Find("Red")->Get<Label>()->text, "7");
+}
+
 TEST_F(StageDialogs, OnlyChosenBoostersThatAreStillOwnedGoIntoTheStage) {
     const Match3StagesDB::Stage stage{.levelReference = {"", "Season_1"}};
     Match3GameParams started;

@@ -138,6 +138,31 @@ TEST_F(BoardViews, ACameraStandsWhereItStoodAfterAllShakes) {
     EXPECT_LT(glm::distance(eye->LocalPosition(), Vec3(1, 2, -10)), 1e-4f);
 }
 
+TEST_F(BoardViews, ArrowsRunOffACellFromWhichPiecesJumpOrLeave) {
+    ClassicBoard board("r g \n # b \n y r!", [](LevelDefinition& level) {
+        ClassicBoard::WithoutGravity(level);
+        level.GetSlot({0, 2})->gravitySettings = {.down = true, .canJumpWithGravity = true};
+    });
+    const auto arrows = Show(board)->GetInChildren<Transports>()->GetObject().GetAllInChildren<JumpRampBehaviour>();
+    ASSERT_EQ(arrows.size(), 1u);
+    const auto strip = arrows[0]->spriteMesh;
+    EXPECT_LT(glm::distance(Vec2(strip->Position()), board.At(0, 2).localPositionOfCenter() - Vec2(0, 0.66f)), 1e-4f);
+    const Vec2 before = strip->mesh.vertices[0].uv;
+    app.Run(0.1f);
+    EXPECT_NE(strip->mesh.vertices[0].uv, before);
+}
+
+TEST_F(BoardViews, BuriedElementsLieInOneHoleEvenWhereThereIsNoSlot) {
+    ClassicBoard board("r g # \n b rl g", [](LevelDefinition& level) {
+        ClassicBoard::WithoutGravity(level);
+        level.burriedElements.elements.push_back({.position = {1, 1}, .size = {2, 2}});
+    });
+    const Mesh& pit = Show(board)->FindBelow("Slates/Pit")->Get<BorderTilemapRenderer>()->mesh;
+    EXPECT_TRUE(std::ranges::any_of(pit.vertices, [](const Vertex& one) {
+        return one.position.x > 0.5f && one.position.y > 0.5f;
+    })) << "the upper right cell";
+}
+
 TEST_F(BoardViews, PipesSwellWhileAChipOrAnEmptyBasketPasses) {
     for (const char* drawing : {"# r<1 \n # # \n .>1 #", "# .k<1 \n # # \n .>1 #"}) {
         SCOPED_TRACE(drawing);

@@ -257,6 +257,11 @@ TEST_F(PieceViewsTest, MoneyWaitsUntilItHasPoppedInAndThenFliesToItsCounters) {
     ASSERT_TRUE(app.RunUntil([] { return bool(FindFirst<MoneyPickupAnimation>()); }, 2));
     const auto money = FindFirst<MoneyPickupAnimation>();
     const Ref<Object> counter = FindObject("Screen/Coins");
+    app.Run(1.6f);
+    EXPECT_EQ(Touches::Tap(FindObject("Money/Anywhere")), "");
+    EXPECT_TRUE(app.RunUntil([&] { return !money->IsActive(); }, 3));
+    EXPECT_TRUE(app.RunUntil([&] { return money->IsActive(); }, 2)) << "a sample begins again";
+
     int completed = 0;
     money->Show({5, 3, FindObject("Screen/Stars"), counter, [&] { ++completed; }});
     const auto coins = money->moneyElements.at(1);

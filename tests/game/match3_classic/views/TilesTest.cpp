@@ -72,6 +72,16 @@ TEST_F(Tiles, AFloorStopsShortOfItsFreeSidesWhenCellsStandApart) {
     EXPECT_LT(glm::distance(floor->mesh.vertices[0].uv, Vec2(0.1f)), 1e-5f);
 }
 
+TEST_F(Tiles, AListOfCellsAnswersForAnyPlaceAndCanBeginAnew) {
+    ListSlotsProvider cells;
+    cells.AddSlot({{1, 2}, true});
+    cells.AddSlot({{1, 2}, false});
+    EXPECT_TRUE(cells.IsOccupiedSlot({1, 2})) << "the first counts";
+    EXPECT_EQ(cells.GetSlot({-3, 9}), (RenderSlotsProvider::Slot{{-3, 9}}));
+    cells.Clear();
+    EXPECT_FALSE(cells.ContainsPosition({1, 2}));
+}
+
 TEST_F(Tiles, ALevelsOwnFrameIsThePlainOutline) {
     const LevelDefinition level = Level("r # g \n # r b");
     const auto tiles = NewObject("Tiles")->Add<TilesRenderer>();
