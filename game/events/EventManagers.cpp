@@ -32,15 +32,18 @@ private:
     /// What begins only in the future, since the clock was set back, begins now: or it would last for as much longer,
     /// and countdowns have no room for that.
     void CheckClock() {
-        GameModel& saved = GameModelManager::GetGameModel();
-        std::vector<int64_t*> beginnings;
-        if (const auto& race = saved.limitTimeGameModel) beginnings.push_back(&race->lastStartTime);
-        if (const auto& polar = saved.polarSurvivalModel) beginnings.push_back(&polar->curStartTime);
-        if (const auto& bank = saved.piggyBankModel) beginnings.push_back(&bank->curUnlockTime);
-        if (const auto& tour = saved.monopolyModel) beginnings.push_back(&tour->unlockTime);
-        std::erase_if(beginnings, [](const int64_t* began) { return *began <= engine::Clock::Now(); });
-        if (beginnings.empty()) return;
-        for (int64_t* began : beginnings) *began = engine::Clock::Now();
+        const GameModel& saved = GameModelManager::GetGameModel();
+        bool isMended = false;
+        const auto check = [&](const auto& part, auto beginning) {
+            if (!part || (*part).*beginning <= engine::Clock::Now()) return;
+            (*part).*beginning = engine::Clock::Now();
+            isMended = true;
+        };
+        check(saved.limitTimeGameModel, &LimitTimeGameModel::lastStartTime);
+        check(saved.polarSurvivalModel, &PolarSurvivalModel::curStartTime);
+        check(saved.piggyBankModel, &PiggyBankModel::curUnlockTime);
+        check(saved.monopolyModel, &MonopolyModel::unlockTime);
+        if (!isMended) return;
         GameModelManager::Save();
         if (const auto garage = AssembleCarScreen::Instance()) garage->RefreshMainBtn();
     }

@@ -89,7 +89,7 @@ void AssembleCarScreen::Init() {
         QzUtil::Show(CarLocation::Instance());
         roomLoadedStyle.Apply();
         SetDisplay(true);
-        InitScene(true);
+        if (animationEnumerator.IsDone()) InitScene(true);  // else work on the car goes on as it is
     } else {
         CarsDB::instance()->CarSequenceCheck();
         LoadScene(CarsDB::instance()->Active());

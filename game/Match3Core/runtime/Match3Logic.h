@@ -51,6 +51,8 @@ public:
     // --- the turn (Turn.cpp) ---
     Holds BlockCount;  // effects under way
     bool isUserCanPlay = false;
+    /// As the message PlayerCanPlay does, but nobody else hears of it.
+    void EnableOrDeEnablePlayerControll(bool enable);
     bool isFinish = false;     // the goals are met
     bool isFinishing = false;  // the show after it runs
     engine::Event<> levelWon;  // at the start of the show: leaving now keeps the level won
@@ -185,7 +187,6 @@ private:
     bool EndInterlude(Hold& hold);
     void GiveBack();
     void Lose();
-    void EnableOrDeEnablePlayerControll(bool enable);
     void MoveArea(MoveAreaInfo to);
     void MoveMap(MoveAreaInfo to);
     void TryToMoveCamera(Board& board);

@@ -52,7 +52,7 @@ void BoosterBar::SetUpBar() {
         cell.itemUnlockImage->onClick.Add(this, [this, i] { LockButtonClick(i); });
         cell.toggle->onChange.Add(this, [this, i](bool on) { OnToggleSelected(i, on); });
         cell.itemBuyImage->onClick.Add(this, [this, i] {
-            if (logic_ && logic_->isUserCanPlay) GameModule::UI->OpenPanel(UIType::BuyInGamePanel, buyTypes[i]);
+            if (logic_ && !logic_->isFinish) GameModule::UI->OpenPanel(UIType::BuyInGamePanel, buyTypes[i]);
         });
     }
     Raise(-1);
@@ -63,6 +63,7 @@ void BoosterBar::SetUpBar() {
 
 void BoosterBar::AttendBar(Match3Logic& logic) {
     logic_ = &logic;
+    isPlayersTurn_ = logic.isUserCanPlay;
     logic.dropUsed.Add(this, &BoosterBar::DropUsed);
     MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::PlayerCanPlay, this,
                                               &BoosterBar::PlayerCanPlay);  // the level hears it first
@@ -103,7 +104,7 @@ void BoosterBar::DealBuyBtn(int number, int index) {
     cell.itemNumImage->sprite = usable ? yellow : Green;
     cell.itemNumText->text = number > 0 ? std::to_string(number) : "";
     cell.itemBuyImage->SetActive(!usable);
-    cell.toggle->interactable = usable && MayUse(index) && logic_ && logic_->isUserCanPlay;
+    cell.toggle->interactable = usable && MayUse(index) && isPlayersTurn_;
 }
 
 void BoosterBar::Raise(int index) {
@@ -158,8 +159,9 @@ void BoosterBar::DropUsed(DropType type, bool isSuccessful) {
     ShowItem();
 }
 
-void BoosterBar::PlayerCanPlay(bool can) {
+void BoosterBar::PlayerCanPlay(bool) {
     if (!logic_) return;
+    isPlayersTurn_ = logic_->isUserCanPlay;
     if (chosen_ >= 0) CancelBooster();
     ShowItem();
     for (const auto& cell : boosterCells) LockHint::Shrink(cell->lockTextCell);

@@ -66,12 +66,13 @@ protected:
 private:
     bool IsFree(DropType type) const;
     void DealBuyBtn(int number, int index);
-    void PlayerCanPlay(bool can);
+    void PlayerCanPlay(bool);
     void DropGuide(int index);
     void Raise(int index);  // -1: none
     bool MayUse(int index) const;
 
     engine::Ref<engine::Object> tempCell;  // the copy of the chosen cell, above the mask
+    bool isPlayersTurn_ = false;           // as the level told last
     int chosen_ = -1;
     int taught_ = -1;  // the only cell that answers during a lesson
 };

@@ -14,10 +14,9 @@ namespace Match3Core {
 REGISTER(BuyInGamePanel)
 
 void BuyInGamePanel::Open(const PanelData& userData) {
-    const Match3Logic* logic = Match3Logic::Instance();
+    Match3Logic* logic = Match3Logic::Instance();
     blocked_ = logic && logic->isUserCanPlay;
-    if (blocked_) MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
-
+    if (blocked_) logic->EnableOrDeEnablePlayerControll(false);
     Show(userData);
 }
 
@@ -55,11 +54,11 @@ void BuyInGamePanel::BuyBtnCLick() {
     MessageDispatcher::SendMessage(MessageDispatcherType::ProcessPurchaseSuccess);
 }
 
-void BuyInGamePanel::Close() {
+void BuyInGamePanel::OnClose() {
+    Match3Logic* logic = Match3Logic::Instance();
+    if (std::exchange(blocked_, false) && logic) logic->EnableOrDeEnablePlayerControll(true);
     QzSoundSystem::Play(SFXType::TipClose);
-    SetActive(false);
-    if (std::exchange(blocked_, false) && Match3Logic::Instance())
-        MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
+    ScalePopupPanelBase::OnClose();
 }
 
 }  // namespace Match3Core

@@ -22,7 +22,7 @@ public:
     void Open(const PanelData& userData) override;
     void Show(const PanelData& obj);
     void OnUpdate() override;  // the purse may be filled in the shop meanwhile
-    void Close() override;
+    void OnClose() override;
     void BuyBtnCLick();
     PanelData SampleData() override { return DropType::Spoon; }
 

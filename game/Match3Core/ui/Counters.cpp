@@ -20,10 +20,13 @@ void LivesCounter::Update() {
     EnergyManager& lives = *EnergyManager::instance();
     const bool unlimited = lives.isFreeEnergy();
     if (UnLimited) UnLimited->SetActive(unlimited);
-    LiftNum->text = unlimited ? "" : std::to_string(lives.ownedPlayCoins());
+    const int total = EnergyControlConfig::instance()->totalCoin;
+    const int owned = std::min(lives.ownedPlayCoins() + comingBack, total);
+    LiftNum->text = unlimited ? "" : std::to_string(owned);
     const int64_t left = lives.isUnlimitedInfiniteEnergy() ? 0
                          : unlimited                       ? lives.limitedEnergyTimespanLeft() / engine::Clock::second
-                                                           : int64_t(std::ceil(lives.secToNextCoin()));
+                         : owned < total                   ? int64_t(std::ceil(lives.secToNextCoin()))
+                                                           : 0;
     if (LifeTime) LifeTime->text = TimeText(left);
 }
 

@@ -10,6 +10,7 @@ class LivesCounter : public engine::Component {
 public:
     engine::Ref<engine::Label> LiftNum, LifeTime;
     engine::Ref<engine::Object> UnLimited;
+    int comingBack = 0;  // lives that a won level will give back
 
     /// "00:59", "12:30", or hours and minutes; "Full" in the player's language for nothing left.
     static std::string TimeText(int64_t seconds);

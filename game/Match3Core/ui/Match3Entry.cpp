@@ -37,10 +37,10 @@ Routine PayAtHome() {
 Ref<Match3Entry> Match3Entry::Instance() { return *instance; }
 
 void Match3Entry::Awake() {
-    if (*instance) return engine::Destroy(Ref<engine::Object>(&GetObject()));
-    instance = this;
     GeneralConfig::Load();
     engine::Single<LanguageConfig>()->Load();
+    if (*instance) return engine::Destroy(Ref<engine::Object>(&GetObject()));
+    instance = this;
     GetObject().KeepAcrossScenes();
     GetObject().GetOrAdd<Match3QuestAdapter>();
 
@@ -67,6 +67,7 @@ void Match3Entry::Begin() { engine::Pace::Current().frameRate = 60; }
 void Match3Entry::GameStart() {
     ingame = true;
     OnGameStart();
+    StopBoard();
     Start(LoadScene());
 }
 
@@ -78,11 +79,17 @@ Routine Match3Entry::LoadScene() {
     engine::Log::Info("[Match3Launcher] Completed!");
 }
 
+/// Nothing of the level that is over goes on, and its turn is never finished.
+void Match3Entry::StopBoard() {
+    Match3Logic* logic = Match3Logic::Instance();
+    if (!logic) return;
+    logic->updates.ClearLoopData();
+    logic->updates.ClearNormalUpdate();
+    logic->updates.PauseGame();
+}
+
 void Match3Entry::OnGameFinish(const Match3GameFinishInfo& info) {
-    if (Match3Logic* logic = Match3Logic::Instance()) {
-        logic->updates.ClearLoopData();
-        logic->updates.PauseGame();  // nothing is left to finish the turn
-    }
+    StopBoard();
     OnGameEnd(info);
 }
 

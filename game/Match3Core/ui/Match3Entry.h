@@ -28,6 +28,7 @@ public:
 
 private:
     void FollowLanguage();
+    static void StopBoard();
     static engine::Routine LoadScene();
 };
 

@@ -238,6 +238,7 @@ void UIMainGamePanel::SkipFinish() {
 
 void UIMainGamePanel::BtnPassClicked() {
     if (!logic_ || logic_->outcome != Match3Logic::Outcome::Open) return;
+    if (logic_->isGuiding) MessageDispatcher::SendMessage(MessageDispatcherType::PauseGuide);
     logic_->SettleAccounts();
     MessageDispatcher::SendMessage(MessageDispatcherType::GameEnd);
 }

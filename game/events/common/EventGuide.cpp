@@ -33,8 +33,11 @@ GuideStep EventGuide::StartStep() {
     return step;
 }
 
+/// `IsOpenAnimEnd` would tell only of a panel's first opening.
 Routine EventGuide::WaitForOpenAnim(Ref<EventStartPanel> panel, std::function<void()> then) {
-    co_await Until([&] { return !panel || !panel->IsOpened || !panel->IsOpenAnimEnd(); });
+    const auto hasComeIn = std::make_shared<bool>(!panel);
+    if (panel) panel->onAnimationFinish.Add([hasComeIn] { *hasComeIn = true; });
+    co_await Until([&] { return !panel || !panel->IsOpened || *hasComeIn; });
     then();
 }
 

@@ -27,7 +27,8 @@ void MagicHatBase::PlacePiece(float timeRisen) {
 }
 
 void MagicHatBase::ComeOut() const {
-    game().show.CreateParticles(PositionType::MagicHatCreate, lastConnectedSlot->localPositionOfCenter(), kind);
+    game().show.CreateParticles(PositionType::MagicHatCreate, lastConnectedSlot->localPositionOfCenter(),
+                                ChipType::MagicHat);
     game().Play(SFXType::BunnyOutOfHat);
 }
 

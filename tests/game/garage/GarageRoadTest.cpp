@@ -70,6 +70,22 @@ TEST_F(GarageRoad, AFinishedCarIsCelebratedAlsoAfterARestart) {
         EXPECT_EQ(CarsDB::instance()->Active(), &CarsDB::instance()->carsList[1]) << "the next car waits";
 }
 
+TEST_F(GarageRoad, TheLastPartIsFittedBeforeTheCarIsCelebratedWhateverOpensMeanwhile) {
+    for (const auto& part : Car(0).carParts.parts) Car(0).roomAccessor().GetVisualObject(part.partName).SetOwned(true);
+    Car(0).roomAccessor().GetVisualObject(Car(0).carParts.parts.back().partName).SetOwned(false);
+    SetStars(Car(0).carParts.Total());
+    ASSERT_TRUE(Boot());
+    ASSERT_TRUE(Rests());
+    Garage().IntantTaskSelect(Garage().BuildableTasks().front());
+    ASSERT_TRUE(Appears("DragTarget"));
+    Garage().ButtonCallback_OnShowCarsListButtonPress();
+    ASSERT_TRUE(Tap("SelectCarScreen/Close"));
+    game->Run(2);
+    EXPECT_FALSE(GameModule::UI->IsOpen(UIType::CarSummaryPanel));
+    ASSERT_TRUE(WorksToTheEnd());
+    EXPECT_TRUE(Opens(UIType::CarSummaryPanel));
+}
+
 TEST_F(GarageRoad, ACarThatCannotBeLoadedMayBeTriedAgain) {
     errors.Allow("Nowhere");
     const std::string scene = std::exchange(Car(0).sceneName, "Nowhere");

@@ -36,6 +36,12 @@ void EditorElement::Show(const Ref<engine::Sprite>& picture, float scale, float 
 
 void EditorElement::Write(std::string text) { words->text = std::move(text); }
 
+void EditorElement::Recede(Vec2 corner) {
+    constexpr float part = 0.55f;
+    words->GetObject().SetLocalScale(part);
+    words->GetObject().SetAnchoredPosition(corner * ((1 - part) * cellSize / 2));
+}
+
 Ref<EditorElementGenerator> EditorElementGenerator::Instance() { return *instance; }
 
 void EditorElementGenerator::Awake() { instance = this; }

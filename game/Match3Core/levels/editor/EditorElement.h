@@ -23,6 +23,7 @@ public:
     void CreateStandard(int code);
     void Show(const engine::Ref<engine::Sprite>& picture, float scale = 1, float angle = 0);
     void Write(std::string text);
+    void Recede(engine::Vec2 corner);  // what it says becomes small, and leaves the middle to the piece
 };
 
 /// Makes them, each in its layer.

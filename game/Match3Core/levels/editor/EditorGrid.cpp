@@ -64,13 +64,17 @@ void Editor::MarkWays() {
         for (size_t i = 0; i < cells.size(); ++i) {
             EditorCell& cell = CellAt(cells[i]);
             cell.pathFlag = number;
-            if (currType == EditMode::Paths) cell.AddMarker("PathElement")->Write(fmt::format("{}-{}", number, i));
+            const Ref<EditorElement> label = cell.AddMarker("PathElement");
+            label->Write(fmt::format("{}-{}", number, i));
+            if (currType != EditMode::Paths) label->Recede({1, -1});
         }
     for (const auto& [number, cells] : transList.ways)
         for (const Pos& place : cells) {
             EditorCell& cell = CellAt(place);
             cell.transFlag = number;
-            if (currType == EditMode::Groups) cell.AddMarker("TransElement")->Write(std::to_string(number));
+            const Ref<EditorElement> label = cell.AddMarker("TransElement");
+            label->Write(fmt::format("({})", number));
+            if (currType != EditMode::Groups) label->Recede({-1, -1});
         }
 
     const auto arrows = [&](const NumberedWays& all, const char* name, const char* picture, const char* start) {

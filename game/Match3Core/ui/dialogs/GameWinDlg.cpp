@@ -6,7 +6,6 @@
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/Timer.h"
-#include "game/Match3Core/ui/Counters.h"
 #include "game/Match3Core/ui/GameWinConfig.h"
 #include "game/Match3Core/ui/PendingWin.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
@@ -50,6 +49,7 @@ void GameWinDlg::Show(const PanelData& obj) {
     starsBefore_ = wallet.CurrencyCount(CurrencyType::diamonds);
     coinNumTipText->text = std::to_string(coinsBefore_);
     scrollNumTipText->text = std::to_string(starsBefore_);
+    lives->comingBack = 1;  // what the level took
 
     Timer::Schedule(*this, 1, [this] {
         isCanCollect = true;
@@ -163,6 +163,7 @@ void GameWinDlg::BtnCloseClicked() {
     Match3Logic& logic = *Match3Logic::Instance();
     if (logic.outcome == Match3Logic::Outcome::Shown) {
         GameWinConfig::Instance()->ApplyRewards();
+        lives->comingBack = 0;
         logic.OnGameWin();
     }
     Close(true);

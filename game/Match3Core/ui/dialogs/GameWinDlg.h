@@ -4,6 +4,7 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/Match3Core/ui/BaseDialog.h"
+#include "game/Match3Core/ui/Counters.h"
 #include "game/Match3Core/ui/EventButton.h"
 
 namespace Match3Core {
@@ -12,7 +13,7 @@ namespace Match3Core {
 class GameWinDlg : public BaseDialog {
     FIELDS(GameWinDlg, BaseDialog, scrollNumText, coinNumText, title, coinNumTipText, scrollNumTipText, coinStartPos,
            scrollStartPos, coinMidPoint, scrollMidPoint, coinEndPos, scrollEndPos, GoldIcon, ScrollIcn, btnParent,
-           collect, DoubleReward, sidebar, StartCollect, ClickDoubleReward)
+           collect, DoubleReward, sidebar, lives, StartCollect, ClickDoubleReward)
 
 public:
     engine::Ref<engine::Label> scrollNumText, coinNumText;  // stars and coins of this win
@@ -26,6 +27,7 @@ public:
     engine::Ref<engine::Object> collect;                          // the button
     engine::Ref<engine::CanvasGroup> DoubleReward;                // the offer of a video
     engine::Ref<engine::Object> sidebar;                          // holds the ways into features that run
+    engine::Ref<LivesCounter> lives;
 
     int useAd = 1;  // 2 once a video has doubled the pay
 

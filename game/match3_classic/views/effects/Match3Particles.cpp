@@ -18,7 +18,6 @@ std::string Lower(std::string_view text) {
 }
 
 template <class T> bool Lists(const std::vector<T>& list, T value) { return std::ranges::count(list, value) > 0; }
-bool Serves(const Pool& pool, ChipType kind) { return pool.chipTypeList.empty() || Lists(pool.chipTypeList, kind); }
 
 template <class Test> const Pool* First(const std::vector<const Pool*>& pools, Test test) {
     const auto found = std::ranges::find_if(pools, [&](const Pool* pool) { return test(*pool); });
@@ -64,11 +63,11 @@ const Pool* Match3Particles::GetPool(PositionType type) const {
     return First(GetPoolsForPositionType(type), [](const Pool&) { return true; });
 }
 const Pool* Match3Particles::GetPool(PositionType type, ChipType chipType) const {
-    return First(GetPoolsForPositionType(type), [&](const Pool& pool) { return Serves(pool, chipType); });
+    return First(GetPoolsForPositionType(type), [&](const Pool& pool) { return Lists(pool.chipTypeList, chipType); });
 }
 const Pool* Match3Particles::GetPool(PositionType type, ChipType chipType, int level) const {
     return First(GetPoolsForPositionType(type),
-                 [&](const Pool& pool) { return Serves(pool, chipType) && Lists(pool.levelList, level); });
+                 [&](const Pool& pool) { return Lists(pool.chipTypeList, chipType) && Lists(pool.levelList, level); });
 }
 
 const Pool* Match3Particles::FindPool(const ParticlesRequest& request) const {

@@ -27,7 +27,7 @@ public:
         PositionType type{};
         AbTestVariant abTestVariant = AbTestVariant::Normal;
         std::vector<AbTestVariant> abTestVariantsList;  // for which it is meant as well
-        std::vector<ChipType> chipTypeList;             // none: for every kind
+        std::vector<ChipType> chipTypeList;             // that it serves; a request may name none
         std::vector<int> levelList;
         std::vector<ItemColorModifier> itemColorModifiers;
         std::string effect;  // a layout below effects/

@@ -72,7 +72,7 @@ TEST_F(GuideTest, AStepGoesWhenTheLevelIsDecided) {
     const auto isGone = [] { return !Teacher().hand->GetObject().IsActive() && !Teacher().TipArea->IsActive(); };
     ASSERT_TRUE(Enter(1, true) && WaitFor(true));
     ASSERT_FALSE(isGone());
-    Logic().SettleAccounts();  // the last piece has reached its goal, after the board came to rest
+    Level().WinNow();  // as a tester does
     EXPECT_TRUE(isGone());
 }
 

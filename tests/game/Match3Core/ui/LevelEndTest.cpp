@@ -1,5 +1,6 @@
 #include <fstream>
 
+#include "engine/core/Layout.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/AutoTestManager.h"
@@ -70,6 +71,19 @@ TEST_F(LevelEnd, AConfirmedQuitCostsALifeAndItsQuestionDoesNotOutliveTheLevel) {
     EXPECT_FALSE(GameModule::UI->IsOpen(UIType::QuitLevelPanel));
 }
 
+TEST_F(LevelEnd, AStreakBringsItsPiecesIntoALevel) {
+    const auto special = [] {
+        return std::ranges::count_if(Logic().currentBoard->Cells(),
+                                     [](const Cell& cell) { return cell.element && cell.element->IsBomb(); });
+    };
+    ASSERT_TRUE(Enter(34));
+    EXPECT_EQ(special(), 0);
+    for (int wins = 0; wins < 3; ++wins) Single<GlobalVariables>()->winStreak->Add();
+    Restart();
+    ASSERT_TRUE(Enter(34));
+    EXPECT_EQ(special(), 3) << "a rocket, a bomb and a colour bomb";
+}
+
 TEST_F(LevelEnd, VideosBringMovesAndDoubleThePay) {
     ASSERT_TRUE(Enter(7));
     Logic().continueNum = 2;  // the third offer brings pieces too
@@ -95,6 +109,24 @@ TEST_F(LevelEnd, VideosBringMovesAndDoubleThePay) {
     ASSERT_TRUE(Tap("Buttons/Collect"));
     ASSERT_TRUE(game->RunUntil([] { return !Shows(DialogType::GameWinDlg); }, 5));
     EXPECT_EQ(Coins(), coins + 100);
+}
+
+TEST_F(LevelEnd, TheWinDialogCountsTheLifeThatComesBackAndShowsEveryWayOn) {
+    ASSERT_TRUE(Enter(2));
+    EXPECT_EQ(Lives(), 4);
+    Level().WinNow();
+    ASSERT_TRUE(game->RunUntil([] { return Shows(DialogType::GameWinDlg); }, 60));
+    const engine::Ref<GameWinDlg> dialog = Dialogs().Find(DialogType::GameWinDlg)->Get<GameWinDlg>();
+    const auto wayOn = game->world->BuildLayout(
+        *engine::Layout::Parse("WayOn : SignButton icon=glyph/next active=false\n  .EventButton\n", "a way on"),
+        dialog->sidebar.Get());
+    dialog->Show(PanelData());
+    EXPECT_TRUE(wayOn->IsActiveSelf());
+    ASSERT_TRUE(Tap("WayOn") && Tap("Buttons/Collect"));
+    game->Run(0.2f);
+    EXPECT_EQ(dialog->lives->LiftNum->text + dialog->lives->LifeTime->text, "5Full");
+    ASSERT_TRUE(game->RunUntil(AtHome, 30));
+    EXPECT_EQ(Lives(), 5);
 }
 
 TEST_F(LevelEnd, AWinThatIsPaidAfterAKillIsToldToEverybody) {

@@ -28,7 +28,10 @@ TEST_F(LevelScreens, BoostersAreBoughtChosenGivenBackAndUsed) {
     PlayerInventory::instance()->SetOwned(PowerupType::Hammer, 0);
     const int64_t dice = Owned(PowerupType::Dice), coins = Coins();
     UIMainGamePanel::Instance()->ShowItem();
-    ASSERT_TRUE(Tap("BoosterCells/Spoon/ItemBuyImage") && Tap("BuyInGamePanel/Rect/Content/BuyBtn") && Plays());
+    MakeAMove();
+    EXPECT_FALSE(Logic().isUserCanPlay) << "the shop opens while pieces still fall";
+    EXPECT_EQ(engine::Touches::Tap(FindObject("BoosterCells/Spoon/ItemBuyImage")), "");
+    ASSERT_TRUE(Tap("BuyInGamePanel/Rect/Content/BuyBtn") && Plays());
     EXPECT_EQ(std::tuple(Coins(), Owned(PowerupType::Hammer)), std::tuple(coins - 1800, 3));
 
     ASSERT_TRUE(Tap("BoosterCells/Spoon/Toggle"));

@@ -157,10 +157,13 @@ TEST_F(PieceViewsTest, EveryKindOfPieceAndOfFlightHasAView) {
     const auto game = Make<Match3Game>(Match3GameParams{});
     game->CreateBoard(*LevelDB::instance()->Get("Everything"));
     Show(game);
-    for (const Slot* slot : game->GetAllPlayingSlots())
+    for (const Slot* slot : game->GetAllPlayingSlots()) {
         for (const auto& piece : slot->components())
             if (const ChipType kind = piece->look().kind; kind != ChipType::Unknown && kind != ChipType::PickupGrass)
                 EXPECT_TRUE(piece->GetComponentBehaviour<PieceView>()) << NameOf(kind);
+        if (const Chip* chip = slot->chip())
+            EXPECT_TRUE(game->show.CreateParticles(PositionType::OnDestroyChip, *chip)) << NameOf(chip->chipType);
+    }
 
     const auto views = [&] { return parts->pieces->GetObject().GetAllInChildren<PieceView>().size(); };
     const size_t before = views();
@@ -231,7 +234,7 @@ TEST_F(PieceViewsTest, AnEffectIsChosenByVariantKindAndLevelAndTakesItsPiecesCol
         {"type": "BoxDestroy", "chipTypeList": ["Box"], "levelList": [2], "effect": "Tap", "size": 1},
         {"type": "BoxDestroy", "chipTypeList": ["Box"], "effect": "Tap", "size": 2},
         {"type": "BoxDestroy", "chipTypeList": ["Box"], "effect": "Tap", "size": 3},
-        {"type": "OnDestroyChip", "effect": "classic/pop",
+        {"type": "OnDestroyChip", "chipTypeList": ["Chip"], "effect": "classic/pop",
          "itemColorModifiers": [{"itemColor": "Red", "modifyColor": true, "colorMin": "#ff0000", "colorMax": "#ff0000"}]}])"));
     const auto sizeOf = [&](PositionType type, ChipType kind, int level) {
         const Ref<Object> effect = factory->CreateParticles({type, {0, 0}, kind, ItemColor::Unknown, level});
