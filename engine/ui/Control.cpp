@@ -29,7 +29,16 @@ void Control::Press(bool down) {
         face->SetLocalScale(rest_ * Vec3(1.02f, 0.92f, 1));
         squash_ = Tween::Scale(face, rest_ * 0.95f).Over(0.1f).RealTime();
     } else {
-        squash_ = Tween::Scale(face, rest_).Over(0.3f).Ease(Ease::OutBack, 3).RealTime();
+        const Vec3 squashed = face->LocalScale();
+        face->SetLocalScale(rest_);  // for the rest of this frame, so that a touch at its rim still ends on it
+        squash_ = Tween::Value(0, 1,
+                               [face = face, squashed, rest = rest_](float part) {
+                                   face->SetLocalScale(glm::mix(squashed, rest, part));
+                               })
+                      .Over(0.3f)
+                      .Ease(Ease::OutBack, 3)
+                      .RealTime()
+                      .With(face);
     }
     OnPressed();
 }

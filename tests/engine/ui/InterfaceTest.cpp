@@ -167,7 +167,7 @@ Canvas
     });
     button->onClick.Add(canvas->Get<Witness>(), [&] { witness.Note("always"); });
     EXPECT_EQ(TapAt({960, 540}), "called once always ");
-    EXPECT_EQ(TapAt({960, 540}), "called always ");
+    EXPECT_EQ(TapAt({960, 588}), "called always ") << "its rim gives way too, but counts";
 
     Input::Drag({960, 540}, {960, 900});
     app.Step();
