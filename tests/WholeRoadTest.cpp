@@ -20,6 +20,7 @@ using WholeRoad = HomeFixture;
 TEST_F(WholeRoad, ANewPlayerPassesEveryLevelAndRestoresEveryCarWithinWeeks) {
     Local<LocalHttp>(game->services->http).answer = {200, R"({"success": true})", ""};
     ASSERT_TRUE(Boot(true));
+    errors.Allow("刷新次数过多");  // a board too stubborn to be shuffled, which then gets a special piece
 
     SteadyPlayer player;
     int lastLevelWithWork = 0;

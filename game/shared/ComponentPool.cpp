@@ -51,5 +51,6 @@ void ComponentPool::Reset(const Ref<Object>& row, const Ref<Object>& container) 
 }
 
 Vec2 ComponentPool::prefabSizeDelta() const {
+    if (prefab && resetScale) prefab->SetLocalScale(1);  // as large as its copies
     return prefab && prefab->HasFrame() ? prefab->GetFrame().sizeDelta : Vec2(0);
 }

@@ -50,7 +50,7 @@ int UnlockLevel(int index) { return GeneralConfig::ItemUnlockLevel[index]; }
 int Owned(int index) { return BoosterOffer::Find(boosterTypes[index])->Owned(); }
 /// How long the booster costs nothing, in ticks.
 int64_t FreeTime(int index) {
-    const PlayerInventory& owned = *PlayerInventory::instance();
+    PlayerInventory& owned = *PlayerInventory::instance();
     return owned.HasTimedBooster(NewBoosterTypes[index])
                ? std::max<int64_t>(0, owned.GetTimedBoosterLeftTicks(NewBoosterTypes[index]))
                : 0;

@@ -45,7 +45,7 @@ struct Account {
     void Fail();
     void Leave();
     void Load();
-    void OnLogin(LoginEventArg&) { Load(); }
+    void OnLogin(LoginEventArg&) { CloudSaveGoogle::LoadAllUserdataFromCloud(); }
     void TellOutcome();
 };
 
@@ -217,8 +217,6 @@ void CloudAccounts::ExpectSignIn() {
     Google().signingIn = Google().IsRemembered();
     Apple().signingIn = !Google().signingIn && Apple().IsRemembered() && CloudSaveApple::IsSupported();
 }
-
-bool CloudAccounts::IsSigningIn() { return Google().signingIn || Apple().signingIn; }
 
 void CloudAccounts::SaveAllUserdataToCloud() {
     if (!Single<Accounts>()) return;  // the game ends, and nobody has signed in

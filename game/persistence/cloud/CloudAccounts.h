@@ -52,7 +52,6 @@ class CloudAccounts {
 public:
     /// The run begins: whoever was signed in before counts as signing in until that has succeeded or failed.
     static void ExpectSignIn();
-    static bool IsSigningIn();
     static void SaveAllUserdataToCloud();
     /// Once a frame: tells the outcome of a sign-in, and tries again one of an earlier run that could not be reached.
     static void OnUpdate();

@@ -15,14 +15,8 @@ namespace {
 const CloudRecord inTheCloud(CloudSave::ownedPath, []() -> ICloudSave* { return &PlayerInventory::instance()->owned; });
 
 template <class Items> auto Find(Items& items, std::string_view name) {
-    const auto found = std::find_if(items.begin(), items.end(), [&](const auto& item) { return item.name == name; });
+    const auto found = std::ranges::find(items, name, &OwnedItemDAO::name);
     return found == items.end() ? nullptr : &*found;
-}
-
-template <class Item> Item& FindOrAdd(std::vector<Item>& items, std::string_view name) {
-    if (Item* found = Find(items, name)) return *found;
-    items.emplace_back().name = name;
-    return items.back();
 }
 
 }  // namespace
@@ -35,16 +29,25 @@ OwnedItems::OwnedItems(std::string filename) : OwnedItemsFilename(std::move(file
 void OwnedItems::ReloadModel() {
     const auto stored = ProtoIO::LoadFromFileLocal<OwnedItemsDAO>(OwnedItemsFilename);
     ownedItems = stored.value_or(OwnedItemsDAO());
-    if (!stored) ProtoIO::SaveToFileCS(OwnedItemsFilename, ownedItems);  // which is no progress for the cloud
+    if (!stored) Write();
 }
 
+void OwnedItems::Write() const { ProtoIO::SaveToFileCS(OwnedItemsFilename, ownedItems); }
+
 void OwnedItems::Save() {
-    ProtoIO::SaveToFileCS(OwnedItemsFilename, ownedItems);
+    Write();
     CloudSave::instance()->ProgressMade();
 }
 
 const OwnedItemDAO* OwnedItems::GetItemWithName(std::string_view name) const {
     return Find(ownedItems.ownedItems, name);
+}
+
+template <class Item> Item& OwnedItems::FindOrAdd(std::vector<Item>& items, std::string_view name) {
+    if (Item* found = Find(items, name)) return *found;
+    items.emplace_back().name = name;
+    Write();
+    return items.back();
 }
 
 OwnedItemDAO& OwnedItems::GetOrCreateItemWithName(std::string_view name) {
@@ -73,16 +76,6 @@ bool OwnedItems::LoadModelFromCloud(std::string_view bytes) {
 }
 
 PlayerInventory* PlayerInventory::instance() { return Single<PlayerInventory>(); }
-
-int64_t PlayerInventory::Count(std::string_view name) const {
-    const OwnedItemDAO* item = owned.GetItemWithName(name);
-    return item ? item->count : 0;
-}
-
-int64_t PlayerInventory::Used(std::string_view name) const {
-    const UsedItemDAO* item = Find(owned.ownedItems.usedItems, name);
-    return item ? item->count : 0;
-}
 
 void PlayerInventory::AddTo(std::string_view name, int64_t amount) {
     owned.GetOrCreateItemWithName(name).count += amount;
@@ -122,6 +115,7 @@ void PlayerInventory::AddTimedItem(std::string_view name, int64_t duration, bool
 }
 
 void PlayerInventory::BuyTimedItem(Item item, int64_t duration) {
+    if (!IsOwned(NameOf(item))) BuyItem(item, false);
     OwnedItemDAO& bought = owned.GetOrCreateItemWithName(NameOf(item));
     bought.purchaseTime = bought.lastCheckTime = Clock::Now();
     bought.timeLeft = bought.totalDuration = duration;

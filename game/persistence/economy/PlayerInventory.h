@@ -16,6 +16,7 @@ public:
     void ReloadModel();
     void Save();
     const ProtoModels::OwnedItemDAO* GetItemWithName(std::string_view name) const;
+    // What nobody has asked for before is noted, with nothing in it.
     ProtoModels::OwnedItemDAO& GetOrCreateItemWithName(std::string_view name);
     ProtoModels::UsedItemDAO& GetOrCreateUsedItemWithName(std::string_view name);
     bool isOwned(std::string_view name) const { return GetItemWithName(name); }
@@ -26,6 +27,9 @@ public:
     bool LoadModelFromCloud(std::string_view bytes) override;
 
 private:
+    template <class Item> Item& FindOrAdd(std::vector<Item>& items, std::string_view name);
+    void Write() const;  // which alone is no progress for the cloud
+
     std::string OwnedItemsFilename;
 };
 
@@ -40,25 +44,25 @@ public:
     OwnedItems owned{"playerInventory.bytes"};
 
     // --- counted items ---
-    int64_t OwnedCount(PowerupType type) const { return Count(PowerupId(type)); }
-    int64_t OwnedCount(BoosterType type) const { return Count(BoosterId(type)); }
+    int64_t OwnedCount(PowerupType type) { return Count(PowerupId(type)); }
+    int64_t OwnedCount(BoosterType type) { return Count(BoosterId(type)); }
     void Add(PowerupType type, int amount) { AddTo(PowerupId(type), amount); }
     /// Using a booster costs nothing while it runs for a time.
     void Add(BoosterType type, int amount);
     void SetOwned(PowerupType type, int64_t count) { SetCount(PowerupId(type), count); }
     void SetOwned(BoosterType type, int64_t count) { SetCount(BoosterId(type), count); }
-    int64_t UsedCount(PowerupType type) const { return Used(PowerupId(type)); }
-    int64_t UsedCount(BoosterType type) const { return Used(BoosterId(type)); }
+    int64_t UsedCount(PowerupType type) { return Used(PowerupId(type)); }
+    int64_t UsedCount(BoosterType type) { return Used(BoosterId(type)); }
     void SetUsedCount(PowerupType type, int64_t count) { SetUsed(PowerupId(type), count); }
     void SetUsedCount(BoosterType type, int64_t count) { SetUsed(BoosterId(type), count); }
 
     /// Each gives extra moves once.
     void AddStepItem(int amount) { AddTo("Step5", amount); }
-    int64_t GetStepItemCount() const { return Count("Step5"); }
+    int64_t GetStepItemCount() { return Count("Step5"); }
     void UseStepItem(int amount) { SetCount("Step5", GetStepItemCount() - amount); }
     /// Each stands in for watching a video.
     void AddTicketItem(int amount) { AddTo("Ticket", amount); }
-    int64_t GetTicketItemCount() const { return Count("Ticket"); }
+    int64_t GetTicketItemCount() { return Count("Ticket"); }
     void UseTicketItem(int amount) { SetCount("Ticket", GetTicketItemCount() - amount); }
 
     // --- items that run for a time ---
@@ -90,8 +94,8 @@ public:
     static std::string TimedBoosterId(BoosterType type) { return "timed_" + std::string(engine::NameOf(type)); }
 
 private:
-    int64_t Count(std::string_view name) const;
-    int64_t Used(std::string_view name) const;
+    int64_t Count(std::string_view name) { return owned.GetOrCreateItemWithName(name).count; }
+    int64_t Used(std::string_view name) { return owned.GetOrCreateUsedItemWithName(name).count; }
     void AddTo(std::string_view name, int64_t amount);
     void SetCount(std::string_view name, int64_t count);
     void SetUsed(std::string_view name, int64_t count);

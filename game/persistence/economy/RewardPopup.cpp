@@ -52,7 +52,6 @@ Routine FlyingRewardsPanel::Reveal() {
         Fly(goList[i], shootPos->Position());
         co_await Seconds(0.15f);
     }
-    co_await Seconds(0.35f);  // until the last one stands
 }
 
 void FlyingRewardsPanel::Fly(const Ref<Object>& shown, Vec3 from) {
@@ -124,8 +123,10 @@ void RewardBoxPopup::OnTap() {
 Routine RewardBoxPopup::Open() {
     tapToOpenButton->interactable = false;
     tapText->text.clear();
-    Tween::Move(boxImage, boxTraget->Position()).Over(0.5f);
-    co_await Tween::Scale(boxImage, 0.7f).Over(0.5f);
+    opening = Tween::Sequence()
+                  .Append(Tween::Move(boxImage, boxTraget->Position()).Over(0.5f))
+                  .Join(Tween::Scale(boxImage, 0.7f).Over(0.5f));
+    co_await opening;
     QzSoundSystem::Play(SFXType::BoxOpen);
     boxOpenFx->SetActive(true);
     boxImage->sprite = LoadAsset<Sprite>(box + "_open");
@@ -137,6 +138,7 @@ Routine RewardBoxPopup::Open() {
 
 void RewardBoxPopup::OnClose() {
     FlyingRewardsPanel::OnClose();
+    opening.Kill();
     boxImage->GetObject().SetAnchoredPosition(boxImageOriginPos);
     boxImage->GetObject().SetLocalScale(1);
     boxOpenFx->SetActive(false);

@@ -85,6 +85,7 @@ protected:
 
 private:
     engine::Routine Open();
+    engine::Tween opening;
     std::string box;
     engine::Vec2 boxImageOriginPos{0};
 };

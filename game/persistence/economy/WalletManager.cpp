@@ -37,11 +37,10 @@ int WalletManager::MaxCurrencyCount(CurrencyType type) const {
     return 0;
 }
 
-void WalletManager::Change(CurrencyType type, int64_t balance) {
+void WalletManager::Put(CurrencyType type, int64_t balance) {
     constexpr int64_t lowest = std::numeric_limits<int32_t>::min();
     if (IsDefined(type))
         Balance(type) = static_cast<int32_t>(std::clamp<int64_t>(balance, lowest, MaxCurrencyCount(type)));
-    DoOnSave();
 }
 
 void WalletManager::DoOnSave() {
@@ -51,7 +50,8 @@ void WalletManager::DoOnSave() {
 }
 
 void WalletManager::Spend(CurrencyType type, int cost) {
-    Change(type, std::max<int64_t>(0, CurrencyCount(type) - cost));
+    Put(type, std::max<int64_t>(0, CurrencyCount(type) - cost));
+    DoOnSave();
 }
 
 void WalletManager::BuyItem(int cost, CurrencyType type) {
@@ -64,9 +64,13 @@ void WalletManager::BuyItem(int cost, CurrencyType type) {
 }
 
 void WalletManager::AddCurrency(CurrencyType type, int amount) {
-    Change(type, CurrencyCount(type) + amount);
-    if (!IsDefined(type)) return;
-    ProductAnalyticsTrack::CurrencyIncrease(Reported(type), static_cast<float>(amount), "Default", "Default");
+    Put(type, CurrencyCount(type) + amount);
+    if (IsDefined(type))
+        ProductAnalyticsTrack::CurrencyIncrease(Reported(type), static_cast<float>(amount), "Default", "Default");
+    DoOnSave();
 }
 
-void WalletManager::SetCurrency(CurrencyType type, int amount) { Change(type, amount); }
+void WalletManager::SetCurrency(CurrencyType type, int amount) {
+    Put(type, amount);
+    DoOnSave();
+}

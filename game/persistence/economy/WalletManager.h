@@ -39,7 +39,7 @@ public:
 
 private:
     int32_t& Balance(CurrencyType type) const;
-    void Change(CurrencyType type, int64_t balance);
+    void Put(CurrencyType type, int64_t balance);  // up to the cap
     void Spend(CurrencyType type, int cost);
 
     ProtoModels::PlayerModel& model_;

@@ -62,17 +62,22 @@ void SaveManager::StartThisVersion() {
     SetBool("CleanOldVersionData", true);
     Application::Current().services->appAnalytics->Send("First_loading");
     AttributionTrack::Track("FirstLoading");
-    Application::Current().services->attribution->Send(
-        "ThirdPartySharing",
-        {{"partner", "google_dma"}, {"eea", "1"}, {"ad_personalization", "1"}, {"ad_user_data", "1"}});
+    Application::Current().services->attribution->Send("ThirdPartySharing", {{"enabled", "1"},
+                                                                             {"partner", "google_dma"},
+                                                                             {"eea", "1"},
+                                                                             {"ad_personalization", "1"},
+                                                                             {"ad_user_data", "1"}});
 }
 
 Routine SaveManager::WaitForCloudSave(std::function<void()> onComplete) {
+    // The copy has come, cannot be had, or has nothing new.
     const auto isOver = [this] {
-        const bool isComparing = CloudSave::instance()->GetState() == CloudSave::State::Comparing;
-        return loadCloudSaveDataCount > 5 || (!CloudAccounts::IsSigningIn() && !isComparing);
+        return loadCloudSaveDataCount > 5 || failedSyncCloudSave ||
+               CloudSave::instance()->GetState() == CloudSave::State::Ready;
     };
-    for (float waited = 0; waited < kCloudWaitSeconds && !isOver(); waited += Time::RealDelta()) co_await NextFrame();
+    const bool isExpected = !GetString("GoogleToken").empty();  // what comes for others comes while they play
+    for (float waited = 0; isExpected && waited < kCloudWaitSeconds && !isOver(); waited += Time::Delta())
+        co_await NextFrame();
     onComplete();
 }
 

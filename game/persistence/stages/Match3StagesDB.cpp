@@ -122,15 +122,9 @@ const Match3StagesDB::Stage* Match3StagesDB::GetStageForLevelName(std::string_vi
     return nullptr;
 }
 
-const Match3StagesDB::Progress::Stage* Match3StagesDB::Find(const Stage& stage) const {
-    for (const auto& known : model_.stages) {
-        if (known.stageIndex == stage.index) return &known;
-    }
-    return nullptr;
-}
-
 Match3StagesDB::Progress::Stage& Match3StagesDB::GetModelForStage(const Stage& stage) {
-    if (const auto* known = Find(stage)) return const_cast<Progress::Stage&>(*known);
+    for (Progress::Stage& known : model_.stages)
+        if (known.stageIndex == stage.index) return known;
     Progress::Stage& added = model_.stages.emplace_back();
     added.stageIndex = stage.index;
     added.stageName = stage.levelReference.levelName;
@@ -144,34 +138,24 @@ std::vector<Match3StagesDB::LevelReference> Match3StagesDB::Stage::allLevelRefer
     return multiLevelReference.empty() ? std::vector{levelReference} : multiLevelReference;
 }
 
-int Match3StagesDB::Stage::timesPlayed() const {
-    const auto* progress = instance()->Find(*this);
-    return progress ? progress->timesPlayed : 0;
-}
-
-bool Match3StagesDB::Stage::isPassed() const {
-    const auto* progress = instance()->Find(*this);
-    return progress && progress->isPassed;
-}
-
-bool Match3StagesDB::Stage::isIntroMessageShown() const {
-    const auto* progress = instance()->Find(*this);
-    return progress && progress->isIntroMessageShown;
-}
+ProtoModels::Match3Stages::Stage& Match3StagesDB::Stage::model() const { return instance()->GetModelForStage(*this); }
+int Match3StagesDB::Stage::timesPlayed() const { return model().timesPlayed; }
+bool Match3StagesDB::Stage::isPassed() const { return model().isPassed; }
+bool Match3StagesDB::Stage::isIntroMessageShown() const { return model().isIntroMessageShown; }
 
 void Match3StagesDB::Stage::SetIntroMessageShown(bool shown) const {
-    instance()->GetModelForStage(*this).isIntroMessageShown = shown;
+    model().isIntroMessageShown = shown;
     instance()->SaveModel();
 }
 
 void Match3StagesDB::Stage::OnGameStarted() const {
-    ++instance()->GetModelForStage(*this).timesPlayed;
+    ++model().timesPlayed;
     instance()->SaveModel();
 }
 
 void Match3StagesDB::Stage::OnGameComplete(bool isWin, bool hasPlayedAnyMoves, int levelIndex) const {
     Match3StagesDB& list = *instance();
-    Progress::Stage& progress = list.GetModelForStage(*this);
+    Progress::Stage& progress = model();
     if (isWin) {
         progress.isPassed = true;
         if (StageIndex(list.model_.passedStages, kStages) == index) ++list.model_.passedStages;
@@ -183,8 +167,8 @@ void Match3StagesDB::Stage::OnGameComplete(bool isWin, bool hasPlayedAnyMoves, i
     CheckUnlock();
     if (list.model_.passedStages == 29) AttributionTrack::TrackLevel30();
     if (list.model_.passedStages == 14) AttributionTrack::TrackLevel15();
-    AttributionTrack::Track("StageWon");
     ProductAnalyticsTrack::ProgressComplete(levelIndex + 1);
+    AttributionTrack::Track("StageWon");
 }
 
 void Match3StagesDB::Stage::CheckUnlock() {

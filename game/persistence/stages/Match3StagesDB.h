@@ -56,6 +56,7 @@ public:
         std::vector<LevelReference> allLevelReferences() const;
 
         bool shouldUseStarDialog() const { return showStarDialog; }
+        ProtoModels::Match3Stages::Stage& model() const;  // what the player did in it
         int timesPlayed() const;
         bool isPassed() const;
         bool isIntroMessageShown() const;
@@ -110,6 +111,5 @@ public:
 
 private:
     using Progress = ProtoModels::Match3Stages;
-    const Progress::Stage* Find(const Stage& stage) const;
     Progress model_;
 };

@@ -50,12 +50,11 @@ void FixedPointCameraSetting::Begin() {
     camera->layers = 1u << ObjectLayer("3DRoom") | 1u << ObjectLayer("3DRoomEnv");
 }
 
-static void Turn(const Component& what, Vec3 degrees) {
-    what.GetObject().SetLocalAngles(what.GetObject().LocalAngles() + degrees);
+void RotateY::Update() {
+    GetObject().SetRotation(glm::angleAxis(glm::radians(Time::Delta()), Vec3(0, 1, 0)) * GetObject().Rotation());
 }
 
-void RotateY::Update() { Turn(*this, {0, Time::Delta(), 0}); }
-void RotateZ::Update() { Turn(*this, {0, 0, -Speed * Time::Delta()}); }
+void RotateZ::Update() { GetObject().SetLocalAngles(GetObject().LocalAngles() - Vec3(0, 0, Speed * Time::Delta())); }
 
 void RandomRotateOnEnable::OnEnable() {
     const float angle = Random::Effects().Range(minRotation, maxRotation);

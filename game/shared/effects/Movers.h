@@ -29,7 +29,7 @@ class FixedPointCameraSetting : public engine::Component {
     void Begin() override;
 };
 
-class RotateY : public engine::Component {  // one degree a second
+class RotateY : public engine::Component {  // one degree a second about what is upward in the world
     FIELDS(RotateY, engine::Component)
     void Update() override;
 };

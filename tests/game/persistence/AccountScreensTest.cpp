@@ -33,6 +33,7 @@ struct AccountScreens : GameFixture {
 TEST_F(AccountScreens, TheButtonAsksOnlyWhereThereIsAChoiceAndEveryAnswerCloses) {
     Tap("Login");
     button->LoginToApple();
+    QzAppleSignIn::instance()->SignIn([](const auto&) { FAIL() << "there is nobody to answer"; });
     EXPECT_EQ(Current(), "Start");
     QzAppleSignIn::instance()->signInProvider = apple;
     for (const char* answer : {"Cancel", "Facebook", "Apple"}) {

@@ -84,6 +84,14 @@ TEST_F(Lives, GrantsFillUpToTheMaximum) {
     EXPECT_EQ(lives.ownedPlayCoins(), 4);
 }
 
+TEST_F(Lives, HaveAPriceOfTheirOwnInSomeLevels) {
+    LivesPriceConfig prices;
+    prices.defaultConfig = {{100, CurrencyType::coins}};
+    prices.priceConfigs = {{{2, CurrencyType::diamonds}, 7}};
+    EXPECT_EQ(prices.GetPriceForLevelOrDefault(6).GetPriceForLives(3).cost, 300);
+    EXPECT_EQ(prices.GetPriceForLevelOrDefault(7).GetPriceForLives(3).cost, 6);
+}
+
 TEST_F(Lives, SurviveStrangeClocksAndSwitches) {
     Store(20, -100000);  // stored in the future: the clock was set back
     EXPECT_EQ(lives.ownedPlayCoins(), 2);
@@ -128,6 +136,14 @@ TEST_F(Inventory, CountsAndRemembers) {
     EXPECT_EQ(after.UsedCount(BoosterType::BombBooster), 1);
     EXPECT_EQ(after.GetTicketItemCount(), 0);
     EXPECT_TRUE(after.IsOwned("NoAds"));
+}
+
+TEST_F(Inventory, NotesWhatItWasAskedFor) {
+    EXPECT_EQ(inventory.OwnedCount(BoosterType::BombBooster), 0);
+    EXPECT_EQ(inventory.UsedCount(PowerupType::Dice), 0);
+    Restart();
+    EXPECT_TRUE(PlayerInventory::instance()->IsOwned("boost_BombBooster"));
+    EXPECT_EQ(PlayerInventory::instance()->owned.ownedItems.usedItems.size(), 1u);
 }
 
 TEST_F(Inventory, TimedItemsEndAndCanBeProlonged) {

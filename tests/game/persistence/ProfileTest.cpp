@@ -23,7 +23,7 @@ struct Profile : GameFixture {
 
 TEST_F(Profile, HoldersReadTheirFilesAgainWhenAConflictWasResolved) {
     EXPECT_EQ(Player().GetName(), "You");
-    const PlayerInventory& inventory = *PlayerInventory::instance();
+    PlayerInventory& inventory = *PlayerInventory::instance();
     ProtoIO::SaveToFile("player.bytes", PlayerModel{.name = "Ada", .version = 7, .sfxVolume = 12});
     ProtoIO::SaveToFile("playerInventory.bytes", OwnedItemsDAO{{}, {{.name = "Ticket", .count = 2}}});
     FileIOChanges::instance()->OnMessage("Hello");
@@ -65,7 +65,15 @@ TEST_F(Profile, TheStoreKeepsBytesAndTextsAlsoAsFiles) {
                                             QzFileIOVantro::GetInternalPath() + "/ghost.bytes"));
     EXPECT_EQ(store.FileReadStream("ghost.bytes")->get(), 1);
     EXPECT_FALSE(store.FileReadStream("nothing.bytes"));
+    store.WriteText("note.txt", "as it is");
+    EXPECT_EQ(game->storage->preferences.GetString("note.txt"), "as it is");
+    game->Step();
+    game->storage->preferences.Clear();
+    EXPECT_EQ(store.ReadText("note.txt"), "as it is");
+
     QzFileIO nowhere;
+    nowhere.WriteText("note.txt", "lost");
+    EXPECT_FALSE(nowhere.ReadText("note.txt"));
     EXPECT_TRUE(ProtoIO::SaveToFile("st.bytes", nowhere, Match3Stages{.passedStages = 3}));
     EXPECT_FALSE(ProtoIO::LoadFromFile<Match3Stages>("st.bytes", nowhere));
 }
@@ -134,8 +142,10 @@ TEST_F(GeneralSettings, APlayersNameCannotAddToAnAddress) {
 }
 
 TEST_F(GeneralSettings, AnExperimentShowsAndHidesObjects) {
-    QzOptimize::ExperimentDefinitionAssetStore::instance()->experimentsDefinition.defaultProperties.properties = {
-        {.name = "Banner", .boolVal = false}, {.name = "StagesDBName", .strVal = "Short"}};
+    auto& definition = QzOptimize::ExperimentDefinitionAssetStore::instance()->experimentsDefinition;
+    definition.defaultProperties.properties = {{.name = "Banner", .boolVal = false},
+                                               {.name = "StagesDBName", .strVal = "Short"}};
+    definition.experiments = {{.name = "Over", .isArchived = true}, {.name = "Without variations"}};
     World::Current().BuildLayout(*Layout::Parse(R"(Screen
   .TestObjectActivator propertyName=Banner defaultValue objectsToEnable=["Banner"]
   Banner
@@ -144,4 +154,5 @@ TEST_F(GeneralSettings, AnExperimentShowsAndHidesObjects) {
                                  nullptr);
     EXPECT_FALSE(FindObject("Banner", true)->IsActive());
     EXPECT_EQ(QzTest::stagesDBName(), "Short");
+    EXPECT_THAT(QzAB::GetActiveExperiments(), testing::ElementsAre(&definition.experiments.back()));
 }

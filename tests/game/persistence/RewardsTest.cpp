@@ -1,3 +1,4 @@
+#include "engine/ui/Touches.h"
 #include "game/framework/datatable/DataTableManager.h"
 #include "game/framework/pool/ObjectPoolManager.h"
 #include "game/framework/procedure/ProcedureData.h"
@@ -34,6 +35,7 @@ TEST_F(Rewards, ReachTheirOwners) {
     rewards.SaveReward({.RewardType = RewardType::Powerup, .PowerupType = PowerupType::Dice, .Amount = 3});
     rewards.SaveReward({.RewardType = RewardType::Booster, .BoosterType = BoosterType::DiscoBooster, .Minutes = 30});
     rewards.SaveReward({.RewardType = RewardType::Booster, .BoosterType = BoosterType::DiscoBooster, .Minutes = 30});
+    rewards.SaveReward({.RewardType = RewardType::Powerup, .PowerupType = PowerupType::Hammer, .Minutes = 30});
     rewards.SaveReward({.RewardType = RewardType::Energy, .Minutes = 15});
     rewards.SaveReward(
         {.RewardType = RewardType::Double, .Amount = 1, .Minutes = 30});  // a double period has no amount
@@ -46,6 +48,7 @@ TEST_F(Rewards, ReachTheirOwners) {
     EXPECT_EQ(Money(CurrencyType::diamonds), stars + 2);
     EXPECT_EQ(inventory.OwnedCount(PowerupType::Dice), 3);
     EXPECT_EQ(inventory.GetTimedBoosterLeftTicks(BoosterType::DiscoBooster), Clock::hour);
+    EXPECT_EQ(inventory.GetLeftTime("timed_Hammer"), Clock::hour / 2);
     EXPECT_TRUE(EnergyManager::instance()->isFreeEnergy());
     EXPECT_FALSE(inventory.HasTimedDoubleReward());
     EXPECT_EQ(inventory.GetTicketItemCount(), 1);
@@ -124,6 +127,17 @@ TEST_F(Rewards, TheBoxOpensOnceAndThenCloses) {
     box->OnTap();
     app.Run(1);
     EXPECT_TRUE(GameModule::UI->IsClose(UIType::RewardBoxPopup));
+
+    GameModule::UI->OpenPanel(UIType::RewardBoxPopup, RewardBoxUserData{two, "box06"});
+    app.Run(1);
+    const Vec3 place = box->boxImage->GetObject().Position();
+    box->OnTap();
+    app.Run(0.2f);
+    EXPECT_EQ(Touches::Tap(FindObject("RewardBoxPopup/CloseBtn")), "");
+    app.Run(1);
+    GameModule::UI->OpenPanel(UIType::RewardBoxPopup, RewardBoxUserData{two, "box06"});
+    app.Run(1);
+    EXPECT_EQ(box->boxImage->GetObject().Position(), place) << "closed while it opened, the box stands ready again";
 }
 
 TEST_F(Rewards, ThePaperPanelShowsOnlyTheNewOnes) {

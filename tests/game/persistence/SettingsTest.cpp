@@ -29,11 +29,21 @@ TEST_F(NamedSettings, KeepEveryKindOfValue) {
     settings->SetObject("Rank", Rank{"me", {3, 1}});
     settings->SetBool("on", true);
     settings->SetInt("on as a number", 2);
+    settings->SetFloat("half", 0.5f);
     EXPECT_THROW(settings->HasSave(""), std::invalid_argument);
     const std::string id = QzUID::InstallId(), privateId = QzUIDPrivate::InstallId();
+    settings->RemoveSave("qzuid.txt");
+    game->storage->files.Remove("qzuid.txt");
+    QzUID::Save();
+    EXPECT_TRUE(settings->Save()) << "now, and not when the frame ends";
     Restart();
     settings = Settings();
     EXPECT_EQ(settings->GetObject<Rank>("Rank").scores, (std::vector<int>{3, 1}));
+    Rank known;
+    settings->GetObject(&Rank::Fields(), "Rank", &known);
+    settings->GetObject(&Rank::Fields(), "unknown", &known);
+    EXPECT_EQ(known.name, "me");
+    EXPECT_EQ(settings->GetFloat("half"), 0.5f);
     EXPECT_TRUE(settings->GetBool("on"));
     EXPECT_TRUE(settings->GetBool("on as a number"));
     EXPECT_TRUE(settings->GetBool("unknown", true));
@@ -43,6 +53,11 @@ TEST_F(NamedSettings, KeepEveryKindOfValue) {
     EXPECT_EQ(id.size(), 36u);
     QzUIDPrivate::Reset();
     EXPECT_NE(QzUIDPrivate::InstallId(), privateId);
+
+    std::vector<std::string> names{"old"};
+    settings->GetAllSettingNames(&names);
+    EXPECT_TRUE(names.empty()) << "the device does not tell them";
+    EXPECT_THROW(settings->GetAllSettingNames(nullptr), std::invalid_argument);
 }
 
 // Without the settings the game cannot tell that it has run before.

@@ -51,10 +51,13 @@ TEST_F(Stages, CountHowOftenEachWasPlayed) {
     const auto play = [&](int stage, int times) {
         while (times-- > 0) list.stages[static_cast<size_t>(stage)].OnGameStarted();
     };
+    list.stages[6].forbittenBoosters = {BoosterType::BombBooster, BoosterType::DiscoBooster,
+                                        BoosterType::SeekingMissle};
     Pass(10);
     for (int stage = 6; stage < 10; ++stage) play(stage, 1);
     EXPECT_EQ(list.PassedStagesInRow(0), 4);
     EXPECT_EQ(list.PassedStagesInRow(8), 2);
+    EXPECT_THAT(list.ModelFromData(nullptr).ToString(), testing::HasSubstr(R"("forbittenBoosters":[0,1,2])"));
     play(9, 2);
     EXPECT_EQ(list.PassedStagesInRow(0), 1);
     const auto& current = list.stages[10];

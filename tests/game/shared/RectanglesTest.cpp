@@ -1,5 +1,6 @@
 #include "engine/render/MeshRenderer.h"
 #include "engine/render/SpriteRenderer.h"
+#include "engine/render/TextMesh.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/view/ScreenHelpers.h"
 #include "tests/game/shared/LayoutFixture.h"
@@ -56,6 +57,14 @@ TEST_F(Rectangles, TakeALayerAPlaceInTheOrderAndAPictureByItsPath) {
     VellumExtension::SetSprite(FindFirst<Image>(), "ui/coin");
     EXPECT_EQ(FindFirst<Image>()->sprite, Assets::Get<Sprite>("ui/coin"));
     EXPECT_ANY_THROW(VellumExtension::SetSprite(FindFirst<Image>(), ""));
+}
+
+TEST_F(Rectangles, AndSignsMayBeMissingWhenTheyAreChanged) {
+    Build("All\n  Sign\n    .TextMesh\n  Picture size=9x9\n    .Image");
+    for (const Ref<TextMesh>& sign : {FindFirst<TextMesh>(), Ref<TextMesh>()}) QzUtil::ChangeText(sign, 1234);
+    for (const Ref<Image>& picture : {FindFirst<Image>(), Ref<Image>()}) QzUtil::SetColor(picture, {1, 0, 0, 0.5f});
+    EXPECT_EQ(FindFirst<TextMesh>()->text, "1234");
+    EXPECT_EQ(FindFirst<Image>()->color, Color(1, 0, 0, 0.5f));
 }
 
 }  // namespace

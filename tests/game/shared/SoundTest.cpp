@@ -75,6 +75,14 @@ TEST_F(SoundTest, EffectsFollowTheirSwitch) {
     QzPlayerSettings::instance()->SetSoundFXOff(false);
     QzSoundSystem::Play(SFXType::BombExplode);
     EXPECT_GT(Listen(), 0.05f);
+
+    Listen(3);
+    const Ref<Object> notice = NewObject("Notice");
+    notice->SetActive(false);
+    notice->Add<PlaySoundOnEnable>()->soundType = SFXType::TipOpen;
+    EXPECT_EQ(Listen(), 0);
+    notice->SetActive(true);
+    EXPECT_GT(Listen(), 0.01f);
 }
 
 TEST_F(SoundTest, AClipThatIsGivenAsALoopStillEnds) {

@@ -68,6 +68,7 @@ TEST_F(FrameHelpers, ADelayedCallWaitsWhileTheGameStands) {
     helpers->Get<GameSpeedMgr>()->SetGameSpeed(4);
     app.Run(0.3f);
     EXPECT_TRUE(isCalled);
+    EXPECT_EQ(helpers->Get<GameSpeedMgr>()->GameSpeed(), 4);
 }
 
 }  // namespace

@@ -82,6 +82,8 @@ TEST_F(Toolkit, PoolKeepsEachRowsObjectFromRefreshToRefresh) {
     pool.HideNotUsed();
     EXPECT_TRUE(b->IsActive());
     EXPECT_FALSE(c->IsActive());
+    EXPECT_EQ(pool.prefabSizeDelta(), Vec2(0));
+    EXPECT_EQ(pool.prefab->LocalScale(), Vec3(1)) << "a template that is measured has the size of its copies";
 }
 
 TEST_F(Toolkit, PoolReusesRowsAfterResetButNotAfterRenewOrForAnotherTemplate) {
@@ -150,6 +152,9 @@ TEST_F(Toolkit, ShufflesAreDrawnFromTheBoardsSeed) {
     QzUtil::Shuffle(again);
     EXPECT_EQ(first, again);
     EXPECT_TRUE(std::is_permutation(first.begin(), first.end(), std::vector{1, 2, 3, 4, 5, 6, 7, 8}.begin()));
+    std::array<int, 8> cards{1, 2, 3, 4, 5, 6, 7, 8};
+    ListExtension::Shuffle(cards);
+    EXPECT_TRUE(std::ranges::is_permutation(cards, first));
 }
 
 }  // namespace

@@ -4,10 +4,10 @@
 #include "engine/ui/Touches.h"
 #include "game/shared/effects/Movers.h"
 #include "game/shared/format/TimeLeftUI.h"
-#include "game/shared/math/MathEx.h"
 #include "game/shared/math/MathTool.h"
 #include "game/shared/math/QzMath.h"
 #include "game/shared/math/ShapeGraphShape.h"
+#include "game/shared/math/Vector3Ex.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/view/CenterOnChild.h"
 #include "game/shared/view/CircleLayoutGroup.h"
@@ -127,6 +127,13 @@ TEST(VisibilityHelper, SwitchesOnlyWhatDiffersInTheEnd) {
     EXPECT_TRUE(a->IsActive());
     EXPECT_FALSE(b->IsActive());
     EXPECT_EQ(watcher->hidden, 0);
+
+    visibility.Clear();
+    visibility.SaveIsVisible({a, b, nullptr});
+    a->SetActive(false);
+    b->SetActive(true);
+    visibility.Complete();
+    EXPECT_TRUE(a->IsActive() && !b->IsActive()) << "as they were";
 }
 
 TEST(CameraShake, JoltsAndComesBack) {

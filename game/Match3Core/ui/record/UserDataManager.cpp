@@ -126,7 +126,7 @@ UserData& UserDataManager::GetService() {
 }
 
 void UserDataManager::Mirror() {
-    const PlayerInventory& owned = *PlayerInventory::instance();
+    PlayerInventory& owned = *PlayerInventory::instance();
     const QzPlayerSettings& player = *QzPlayerSettings::instance();
     const auto count = [&](auto type) { return int32_t(owned.OwnedCount(type)); };
     const int64_t coins = player.walletManager.CurrencyCount(CurrencyType::coins);

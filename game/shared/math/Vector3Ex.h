@@ -1,15 +1,5 @@
 #pragma once
-#include <cstdint>
-
 #include "engine/math/Math.h"
-
-class MathEx {
-public:
-    static int64_t Min(int64_t a, int64_t b) { return a < b ? a : b; }
-    static int64_t Max(int64_t a, int64_t b) { return a > b ? a : b; }
-    static float Max(float a, float b) { return a > b ? a : b; }
-    static double Max(double a, double b) { return a > b ? a : b; }
-};
 
 class Vector3Ex {
 public:
