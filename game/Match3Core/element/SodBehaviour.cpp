@@ -32,7 +32,7 @@ struct Strip {
 };
 
 /// Up or to the right, and down or to the left.
-std::array<Strip, 2> GetSodList(Cell& originCell, bool isVertical) {
+std::pair<Strip, Strip> GetSodList(Cell& originCell, bool isVertical) {
     return {Strip(originCell, isVertical ? Direction::Up : Direction::Right),
             Strip(originCell, isVertical ? Direction::Down : Direction::Left)};
 }
@@ -64,25 +64,28 @@ class SodBehaviour : public LayeredBehaviour {
         return cell.CantSetSod() ? nullptr : cell.InsertBottomElement(ElementType::Lawn_0);
     }
 
+    using Strip = SodUtilites::Strip;
     /// Both rolls set out together; the longer way goes on alone.
     static engine::Routine ExplodeLogic(Cell& start, bool isVertical, Hold hold) {
-        auto strips = SodUtilites::GetSodList(start, isVertical);
-        for (auto& [way, cells, roll] : strips) {
+        auto [sodList1, sodList2] = SodUtilites::GetSodList(start, isVertical);
+        const std::array strips{&sodList1, &sodList2};
+        for (Strip* strip : strips) {
+            auto& [way, cells, roll] = *strip;
             if (cells.empty()) continue;
             for (Cell* cell : cells) cell->CanDoDrop = false;
             roll = ShowEffect(isVertical ? PoolType::SodVertical : PoolType::SodHorizontal, start.board,
                               ProcessTool::GetPosition(start), pace * cells.size() + 0.37f);
-            if (roll && &roll == &strips[0].roll)  // mirrored
+            if (roll && strip == &sodList1)  // mirrored
                 roll->SetLocalScale(roll->LocalScale() * (Vec3(1) - 2.0f * DirectionExtensions::ToVector3(way)));
         }
-        for (size_t i = 0; i < std::max(strips[0].cells.size(), strips[1].cells.size()); ++i) {
+        for (size_t i = 0; i < std::max(sodList1.cells.size(), sodList2.cells.size()); ++i) {
             co_await Wait(pace);
-            for (const auto& [way, cells, roll] : strips)
-                if (i < cells.size())
+            for (const Strip* strip : strips)
+                if (const auto& [way, cells, roll] = *strip; i < cells.size())
                     HandleCell(*cells[i], roll, DirectionExtensions::ToVector3(way), i + 1 == cells.size());
         }
-        for (const auto& strip : strips)
-            for (Cell* cell : strip.cells)
+        for (const Strip* strip : strips)
+            for (Cell* cell : strip->cells)
                 if (!cell->element) DropAndMoveTool::CheckUpDrop(start.board, *cell);
     }
 
