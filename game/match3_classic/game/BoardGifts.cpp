@@ -68,15 +68,14 @@ void Match3Game::PutBooster(ChipType powerup, float initialDelay, bool isLast) {
 int Match3Game::PutBoosters(const std::vector<BoosterConfig>& activeBoosters, int startIndex) {
     const float wait = StreakCount() > 0 ? kStreakShow : 0;
     for (const BoosterConfig& booster : activeBoosters)
-        PutBooster(BoosterToChipType(booster.boosterType), Delay(startIndex++) + wait,
-                   &booster == &activeBoosters.back());
+        PutBooster(booster.chipType(), Delay(startIndex++) + wait, &booster == &activeBoosters.back());
     return startIndex;
 }
 
 int Match3Game::PutTimedBoosters(int startIndex) {
     for (BoosterType type : engine::MembersOf<BoosterType>())
         if (PlayerInventory::instance()->HasTimedBooster(type))
-            PutBooster(BoosterToChipType(type), Delay(startIndex++));
+            PutBooster(BoosterConfig::BoosterToChipType(type), Delay(startIndex++));
     return startIndex;
 }
 
@@ -85,7 +84,7 @@ void Match3Game::PutWinBoosters() {
     const float wait = isAnnounced ? gameScreen->rankedBoostersStartAnimation->boosterDelay : 0;
     const std::vector<BoosterConfig> boosters = StreakBoosters();
     for (size_t i = 0; i < boosters.size(); ++i)
-        PutBooster(BoosterToChipType(boosters[i].boosterType), Delay(int(i)) + wait, i + 1 == boosters.size());
+        PutBooster(boosters[i].chipType(), Delay(int(i)) + wait, i + 1 == boosters.size());
 }
 
 // --- moves ---

@@ -37,17 +37,6 @@ CollectGoalParams FlightOfPickup(Chip& pickup, Slot& slotBeingDestroyed, const S
 }
 }  // namespace
 
-ChipType BoosterToChipType(BoosterType boosterType) {
-    switch (boosterType) {
-        case BoosterType::BombBooster: return ChipType::Bomb;
-        case BoosterType::DiscoBooster: return ChipType::DiscoBall;
-        case BoosterType::SeekingMissle: return ChipType::SeekingMissle;
-        case BoosterType::VerticalOrHorizontalRocketBooster:
-            return engine::Random::Play().Chance(0.5f) ? ChipType::VerticalRocket : ChipType::HorizontalRocket;
-        default: return ChipType::VerticalRocket;
-    }
-}
-
 Chip::Chip(ChipType chipType, ItemColor itemColor) : chipType(chipType), itemColor(itemColor) {}
 
 Flags Chip::flags() const {

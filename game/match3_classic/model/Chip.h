@@ -15,9 +15,6 @@ constexpr bool IsRocket(ChipType type) {
     return type == ChipType::HorizontalRocket || type == ChipType::VerticalRocket;
 }
 
-/// The powerup that a booster puts on the board; either rocket by chance.
-ChipType BoosterToChipType(BoosterType boosterType);
-
 /// Every piece that falls: colours, powerups, pickups. It knows what becomes of it when it is hit, and who plays that
 /// out.
 class Chip : public SlotComponent {

@@ -25,6 +25,7 @@ void SlotComponent::RemoveFromGame() {
     Die();
 }
 void SlotComponent::Add(const engine::Ref<SlotComponentBehavoiour>& behaviour) {
+    if (!behaviour) return;
     behaviour->OnAddedToSlotComponent(*this);
     viewBehaviours_.push_back(behaviour);
 }

@@ -1,6 +1,7 @@
 #include "game/match3_classic/screen/PreGameDialog.h"
 
 #include "game/events/racing/RacingTimeGameManager.h"
+#include "game/events/racing/RacingTimeGameSidebar.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/postprocess/PostProcessingManager.h"
 #include "game/framework/ui/MaskPanel.h"
@@ -60,7 +61,7 @@ void PreGameDialog::OnEnable() {
     if (!racingTimeGameSidebar || !RacingTimeGameManager::Instance()->IsOpening()) return;
     Start([this]() -> Routine {
         co_await Seconds(kSidebarDelay);
-        racingTimeGameSidebar->SetActive(true);
+        racingTimeGameSidebar->Show();
         if (const auto slide = racingTimeGameSidebar->Get<Animator>()) slide->Play("SidebarOpenAnim");
     });
 }
@@ -71,7 +72,7 @@ void PreGameDialog::OnDisable() {
     AllowOrbit(true);
     HideExposure();
     QzUtil::Hide(tipsPage);
-    QzUtil::Hide(racingTimeGameSidebar);
+    if (racingTimeGameSidebar) racingTimeGameSidebar->Hide();
 }
 
 void PreGameDialog::PlayBack() {

@@ -5,6 +5,8 @@
 #include "game/match3_classic/screen/PreGameTiles.h"
 #include "game/match3_classic/screen/RankedBoosters.h"
 
+class RacingTimeGameSidebar;
+
 namespace QzMatch3 {
 
 /// Before a stage: what it asks for or how the win streak stands, and what to start it with. Beside it stand tips,
@@ -47,7 +49,7 @@ public:
     std::vector<Ref<Object>> tipsPage;  // one more with each passed stage
     Ref<Object> TipsEnableSaveObject, TipsDisableSaveObject;
     int ChangeTipsToPurchase = 16;  // from so many passed stages on, offers take their place
-    Ref<Object> racingTimeGameSidebar;
+    Ref<RacingTimeGameSidebar> racingTimeGameSidebar;
 
     const Match3StagesDB::Stage* stage = nullptr;
 

@@ -16,7 +16,7 @@ void RankedBoostersContainer::Booster::SetImages(
     for (size_t i = 0; i < images.size(); ++i) {
         QzUtil::SetActive(images[i], i < boosterGift.boosterConfig.size());
         if (i < boosterGift.boosterConfig.size())
-            QzUtil::SetSprite(images[i], DisplaySprite(BoosterToChipType(boosterGift.boosterConfig[i].boosterType)));
+            QzUtil::SetSprite(images[i], DisplaySprite(boosterGift.boosterConfig[i].chipType()));
     }
 }
 

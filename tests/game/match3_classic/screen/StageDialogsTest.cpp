@@ -1,6 +1,7 @@
 // The dialogs and banners of a normal stage, as testers play it.
 #include "engine/input/Input.h"
 #include "game/events/racing/RacingTimeGameManager.h"
+#include "game/events/racing/RacingTimeGameSidebar.h"
 #include "game/garage/guides/GuideManager.h"
 #include "game/match3_classic/model/LevelDrawing.h"
 #include "game/match3_classic/screen/GameScreenParts.h"
