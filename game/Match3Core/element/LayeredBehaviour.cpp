@@ -29,21 +29,6 @@ void Punch(const Ref<Element>& piece, std::function<void()> then) {
         .Append(Tween::Value(swollen, 1, scale).Over(0.12f).Ease(engine::Ease::InCubic));
 }
 
-void Dwindle(const Ref<Element>& piece, float seconds) {
-    constexpr float takes = 0.25f;
-    // A cover of four hangs at its upper left cell.
-    const bool isCover = piece->GetCurrentCell()->topElement == piece;
-    const engine::Vec3 middle = isCover ? engine::Vec3(0.5f, -0.5f, 0) * Board::CellSize : engine::Vec3(0);
-    const auto shrink = [piece, middle](float size) {
-        piece->scale = engine::Vec3(size);
-        piece->offset = middle * (1 - size);
-    };
-    UpdateManager::Instance()
-        .GetSequence()
-        .Interval(seconds - takes)
-        .Append(Tween::Value(1, 0, shrink).Over(takes).Ease(engine::Ease::InBack));
-}
-
 void ShowLevelOf(Element& piece) {
     if (piece.behaviour->IsCanDestroy())
         piece.hidden = true;
@@ -62,7 +47,6 @@ bool LayeredBehaviour::Process(const Cycle& cycle) {
     if (!piece->pictureCode && IsCanDestroy()) piece->pictureCode = before;
     if (cycle.leaving == Leaving::AtEveryHit || (cycle.leaving == Leaving::AtTheLast && IsCanDestroy()))
         piece->removed = true;
-    if (cycle.dwindles && IsCanDestroy()) Dwindle(piece, cycle.delay);
     HoldTurn(cycle.delay, [this, piece] {
         if (piece) Finish();
     });

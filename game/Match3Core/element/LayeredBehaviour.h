@@ -10,8 +10,6 @@ namespace Match3Core {
 void HoldTurn(float seconds, std::function<void()> then);
 /// A piece swells; then comes `then`, and it shrinks back.
 void Punch(const engine::Ref<Element>& piece, std::function<void()> then);
-/// It shrinks to nothing by the time so many seconds are over.
-void Dwindle(const engine::Ref<Element>& piece, float seconds);
 /// The picture of its code, or nothing once it is spent.
 void ShowLevelOf(Element& piece);
 /// A component of a piece's view. None while nobody looks.
@@ -32,8 +30,7 @@ protected:
         float delay = 0.4f;       // from the hit to what follows
         bool wholeBlocks = true;  // some effects take all layers at once
         Leaving leaving = Leaving::AtEveryHit;
-        bool dwindles = false;  // for kinds that go without an effect
-        bool warns = false;     // of a hit that finds no layer left
+        bool warns = false;  // of a hit that finds no layer left
     };
     /// Takes a layer and holds the turn; after the last one the piece leaves its cell. False when none was left.
     /// Only its picture changes.

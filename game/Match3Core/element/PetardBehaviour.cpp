@@ -28,7 +28,7 @@ class PetardBehaviour : public CoverOfFour {
         });
         if (fuse == PointDatas.end()) return;
         *fuse = out;
-        if (PetardIsNull()) Process({.wholeBlocks = false, .leaving = Leaving::Never, .dwindles = true});
+        if (PetardIsNull()) Process({.wholeBlocks = false, .leaving = Leaving::Never});
         if (const auto petard = ViewOf<Petard>(*element)) petard->PutOut(int(fuse - PointDatas.begin()));
     }
     bool PetardIsNull() const { return std::ranges::count(PointDatas, out) == std::ssize(PointDatas); }
