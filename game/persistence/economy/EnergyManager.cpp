@@ -7,6 +7,7 @@
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
+#include "game/shared/timing/TimeSpan.h"
 
 using namespace engine;
 using ProtoModels::OwnedItemDAO;
@@ -61,15 +62,12 @@ float EnergyManager::GetCurrentEnergyValue() {
     const float stored = player.model.energy, missing = config.maxEnergy - stored;
     if (missing <= 0) return config.maxEnergy;
 
-    const int64_t now = Clock::Now(), since = player.model.lastTimeTookEnergy;
-    if (since > now) {  // the clock was set back: go on counting from here
-        player.SetEnergy(stored, now);
-        return stored;
-    }
     if (config.secondsToRefreshPoint() <= 0) return config.maxEnergy;
-    const float gain = std::min(config.GetEnergyForTimespan(now - since), missing);
+    const int64_t since = player.model.lastTimeTookEnergy;
+    const float gain = std::min(config.GetEnergyForTimespan(TimeSpan{since}.Elapsed()), missing);
 
-    // Whole lives are booked; what the next one has so far stays in the clock.
+    // Whole lives are booked; what the next one has so far stays in the clock. The stored time only moves on by what
+    // they took: while the clock is behind, a time of its own would bring all lives as soon as it is right again.
     const int perLife = config.energyPointPerCoin(), lives = static_cast<int>(gain / static_cast<float>(perLife));
     if (lives >= 1) {
         player.SetEnergy(stored + static_cast<float>(lives * perLife),
@@ -95,7 +93,7 @@ bool EnergyManager::isFullLives() { return ownedPlayCoins() >= EnergyControlConf
 
 float EnergyManager::secToNextCoin() {
     if (isFullLives()) return 0;
-    const int64_t since = Clock::Now() - QzPlayerSettings::instance()->model.lastTimeTookEnergy;
+    const int64_t since = TimeSpan{QzPlayerSettings::instance()->model.lastTimeTookEnergy}.Elapsed();
     return secPerCoin() - static_cast<float>(static_cast<double>(since) / Clock::second);
 }
 
@@ -149,7 +147,5 @@ bool EnergyManager::IsActive(const OwnedItemDAO& item) {
 int64_t EnergyManager::ActiveTimespanLeft(const OwnedItemDAO* item) {
     if (!item || item->timeLeft <= 0) return -Clock::second;
     if (item->totalDuration < 1) return 365 * Clock::day;
-    // A clock that was set back does not lengthen the time.
-    const int64_t now = std::max(item->lastCheckTime, Clock::Now());
-    return std::min(item->timeLeft, item->purchaseTime + item->totalDuration - now);
+    return std::min(item->timeLeft, TimeSpan{item->purchaseTime, item->totalDuration}.End() - Clock::Now());
 }

@@ -12,6 +12,7 @@
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/progression/battle_pass/BattlePassGuide.h"
+#include "game/shared/timing/TimeSpan.h"
 #include "game/store/shop/PurchasePopUpController.h"
 
 using namespace engine;
@@ -28,6 +29,27 @@ bool IsSwitchedOff() { return ABTestConfig::AdsConfigV26 == 3; }
 int64_t SeasonOf(int64_t today, int64_t first) {
     if (today > first) return first + (today - first - Clock::day) / slot * slot;
     return first - (first - today + slot - Clock::day) / slot * slot;
+}
+
+/// Whether there is something in it to lose.
+bool IsPlayed(const BattlePassManager::Season& season) {
+    const auto isClaimed = [](const auto& tier) { return tier.second == BattlePassManager::TierRewardState::Claimed; };
+    return season.ownsBattlePass || season.playerKeyCount || season.battlePassUnlockLevel ||
+           std::ranges::any_of(season.freeRewardStates, isClaimed);
+}
+
+/// Today's season. Where the clock was set back to a time in which nothing was played, the last season that was goes
+/// on, and counts from that day: a pass that was paid for is not lost with the date.
+int64_t SeasonInForce(const BattlePassModel& model) {
+    const auto& seasons = model.allBattlePassModel;
+    const int64_t today = Clock::Today(), season = SeasonOf(today, model.initTime);
+    const auto last = std::ranges::find_if(seasons.rbegin(), seasons.rend(),
+                                           [](const auto& entry) { return IsPlayed(entry.second); });
+    if (last == seasons.rend() || last->first <= today) return season;
+    const int64_t since = TimeSpan::CountedDay(last->first);
+    const auto other = seasons.find(SeasonOf(since, model.initTime));
+    const bool isOtherPlayed = other != seasons.end() && IsPlayed(other->second);
+    return today < since + slot && !isOtherPlayed ? last->first : season;
 }
 }  // namespace
 
@@ -78,7 +100,7 @@ void BattlePassManager::EnableBattlePass() {
         model = std::make_shared<BattlePassModel>();
         model->initTime = Clock::Today();
     }
-    seasonStart_ = SeasonOf(Clock::Today(), model->initTime);
+    seasonStart_ = SeasonInForce(*model);
     const auto [season, isNew] = model->allBattlePassModel.try_emplace(*seasonStart_);
     if (!isNew) return;
     season->second.startTime = *seasonStart_;
@@ -94,7 +116,7 @@ BattlePassManager::Season* BattlePassManager::currentBattlePassModel() const {
                                                                       : nullptr;
 }
 
-int64_t BattlePassManager::EndTime() const { return seasonStart_.value_or(0) + playable; }
+int64_t BattlePassManager::EndTime() const { return TimeSpan::CountedDay(seasonStart_.value_or(0)) + playable; }
 int64_t BattlePassManager::GetRemainTime() const { return EndTime() - Clock::Now(); }
 
 BattlePassState BattlePassManager::GetBattlePassState() const {

@@ -38,15 +38,7 @@ void BonusCard::Announce() const {
 
 // --- the period ---
 
-int64_t BonusCard::RemainTime() const { return StartTime() + kind.days * Clock::day - Clock::Now(); }
-bool BonusCard::IsRunning() const { return StartTime() <= Clock::Now() && RemainTime() > 0; }
-
-/// A monthly card that begins in the future waits for the clock to be put right again; no second one is sold meanwhile.
-bool BonusCard::CanBuy() const {
-    const bool comesBack =
-        kind.index == IAPItemIndex::Month && RemainTime() > 0 && RemainTime() <= 2 * kind.days * Clock::day;
-    return !IsRunning() && !comesBack;
-}
+int64_t BonusCard::RemainTime() const { return Period().End() - Clock::Now(); }
 
 void BonusCard::Restart(int64_t start) {
     WeeklyMonthBonusModel& model = Model();
@@ -85,7 +77,7 @@ void BonusCard::CheckSubscription() {
 
 // --- its days ---
 
-int BonusCard::Today() const { return int((Clock::Today() - DateUtility::GetDayZero(StartTime())) / Clock::day); }
+int BonusCard::Today() const { return int((Clock::Today() - TimeSpan::CountedDay(StartTime())) / Clock::day); }
 
 void BonusCard::UpdateUnlockState() {
     if (!IsRunning()) return;

@@ -2,6 +2,7 @@
 #include "game/framework/ads/AdsManager.h"
 #include "game/persistence/savemodel/GameModel.h"
 #include "game/progression/RewardList.h"
+#include "game/shared/timing/TimeSpan.h"
 #include "game/store/shop/ShopManager.h"
 
 /// The rules that the weekly and the monthly card share. A card brings one reward for each day of its period; a missed
@@ -25,9 +26,9 @@ public:
 
     // --- its period ---
     int64_t StartTime() const { return Model().*kind.start; }  // 0 for never
-    int64_t RemainTime() const;
-    bool IsRunning() const;
-    bool CanBuy() const;
+    int64_t RemainTime() const;                                // below 0 once it is over
+    bool IsRunning() const { return Period().IsRunning(); }
+    bool CanBuy() const { return !IsRunning(); }
     void Restart(int64_t start);
     /// A period of the subscription that has not had its card yet starts one.
     void CheckSubscription();
@@ -45,6 +46,7 @@ public:
     void Announce() const;
 
 private:
+    TimeSpan Period() const { return {StartTime(), kind.days * engine::Clock::day}; }
     int Today() const;
     const std::string& ProductId() const;
     std::optional<int64_t> PaidSince() const;

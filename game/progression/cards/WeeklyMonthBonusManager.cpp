@@ -77,7 +77,10 @@ void WeeklyMonthBonusManager::UpdateUnlockState() {
     Month.UpdateUnlockState();
 }
 
-bool WeeklyMonthBonusManager::CheckShowAds() const { return Clock::Now() < BonusCard::Model().noAdsTime; }
+bool WeeklyMonthBonusManager::CheckShowAds() const {
+    const int64_t longest = BonusCard::month.days * Clock::day;
+    return TimeSpan{BonusCard::Model().noAdsTime - longest, longest}.IsRunning();
+}
 
 void WeeklyMonthBonusManager::CheckPopupUI() {
     if (ABTestConfig::NewbieType > 1) return;

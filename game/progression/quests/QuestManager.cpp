@@ -12,6 +12,7 @@
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/persistence/tables/Tables.h"
+#include "game/shared/timing/TimeSpan.h"
 
 using namespace engine;
 
@@ -58,7 +59,7 @@ int QuestManager::GetGroupId(int id) {
 }
 
 int64_t QuestManager::GetLeftTicks() const {
-    return std::max<int64_t>(Model().lastQuestTicks + period - Clock::Now(), 0);
+    return std::max<int64_t>(TimeSpan::CountedDay(Model().lastQuestTicks) + period - Clock::Now(), 0);
 }
 
 int QuestManager::GetTotalProgress(int questId) const {
@@ -118,10 +119,9 @@ void QuestManager::Shutdown() {
     if (isLoaded_) GameModelManager::Save();
 }
 
-/// While the clock is behind, the group simply lasts.
 void QuestManager::OnUpdate(float, float) {
     if (!isLoaded_ || !IsUnlock()) return;
-    const int64_t today = Clock::Today(), elapsed = today - Model().lastQuestTicks;
+    const int64_t today = Clock::Today(), elapsed = today - TimeSpan::CountedDay(Model().lastQuestTicks);
     if (elapsed >= period) BeginGroup(GetNextGroupId(), today - elapsed % period);
 }
 

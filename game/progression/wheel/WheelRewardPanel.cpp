@@ -10,6 +10,7 @@
 #include "game/progression/RewardList.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
+#include "game/shared/timing/TimeSpan.h"
 
 using namespace engine;
 
@@ -52,9 +53,11 @@ void WheelRewardPanel::OnInit(const PanelData& userData) {
     }
 }
 
+bool WheelRewardPanel::IsNewDay() { return TimeSpan::IsNewDay(DayOfLastRefill()); }
+
 void WheelRewardPanel::Open(const PanelData&) {
     QzSoundSystem::Play(SFXType::TipOpen);
-    if (DayOfLastRefill() < Clock::Today()) {
+    if (IsNewDay()) {
         const Date today = Date::Of(Clock::Today());
         Stored().SetString(dayKey, fmt::format("{:02}/{:02}/{:04} 00:00:00", today.month, today.day, today.year));
         Stored().SetInt(turnsKey, maxTurnCount);

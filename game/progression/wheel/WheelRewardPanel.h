@@ -41,6 +41,8 @@ class WheelRewardPanel : public ScalePopupPanelBase {
     int turnNum = 0;  // whole turns of a spin
     int maxTurnCount = 10;
 
+    /// Whether the next visit brings all turns again.
+    static bool IsNewDay();
     void OnClickDrawBtn();
     /// Pays the prize of a slot, and answers it.
     std::vector<Reward> GetReward(int targetIndex);

@@ -1,6 +1,7 @@
 #include "game/shared/format/DateUtility.h"
 
 #include "engine/core/Time.h"
+#include "game/shared/timing/TimeSpan.h"
 
 using engine::Clock;
 using engine::Date;
@@ -62,4 +63,4 @@ int64_t DateUtility::GetMondayTicks(int64_t dateTime) {
     return GetDayZero(dateTime) - sinceMonday * Clock::day;
 }
 
-bool DateUtility::IsNewDay(int64_t ticks) { return Clock::Now() - GetDayZero(ticks) >= Clock::day; }
+bool DateUtility::IsNewDay(int64_t ticks) { return TimeSpan::IsNewDay(ticks); }

@@ -2,7 +2,7 @@
 
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/persistence/stages/Match3StagesDB.h"
-#include "game/shared/format/DateUtility.h"
+#include "game/shared/timing/TimeSpan.h"
 
 using namespace engine;
 
@@ -99,7 +99,7 @@ const DB::DailyGifts::DailyGift* DB::DailyGifts::currentDailyGift() const {
 
 /// Before the first gift the stored time is only that of the first start.
 bool DB::DailyGifts::IsTakenToday() const {
-    return currentGiftIndex() > 0 && !DateUtility::IsNewDay(Profile().model.timeWhenLastCollectedDailyCoins);
+    return currentGiftIndex() > 0 && !TimeSpan::IsNewDay(Profile().model.timeWhenLastCollectedDailyCoins);
 }
 
 void DB::DailyGifts::OnClaimedDailyCoins() {

@@ -6,6 +6,7 @@
 #include "game/garage/AssembleCarScreen.h"
 #include "game/Match3Core/ui/SettleManager.h"
 #include "game/persistence/settings/SaveManager.h"
+#include "game/shared/timing/TimeSpan.h"
 #include "game/store/purchase/IAPManager.h"
 #include "game/store/purchase/IAPShopManager.h"
 #include "game/store/shop/ShopManager.h"
@@ -99,7 +100,7 @@ void BehaviourManager::TryShowOnMain() {
 }
 
 int64_t BehaviourManager::TimeLeft(GiftTriggerType t) const {
-    return std::max<int64_t>(0, GetTicks(KeyActiveUntil(t)) - Clock::UtcNow());
+    return TimeSpan{Clock::ToLocal(GetTicks(KeyActiveUntil(t))) - ActiveWindow, ActiveWindow}.Left();
 }
 
 std::vector<std::string> BehaviourManager::GetActiveGifts() const {

@@ -2,7 +2,7 @@
 
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/core/GameModule.h"
-#include "game/shared/format/DateUtility.h"
+#include "game/shared/timing/TimeSpan.h"
 #include "game/store/purchase/IAPShopManager.h"
 
 using namespace engine;
@@ -11,25 +11,19 @@ namespace {
 ShopModel& Model() { return IAPShopManager::model(); }
 }  // namespace
 
-int FreeGift::Taken() const { return DateUtility::IsNewDay(Model().*lastTaken_) ? 0 : Model().*taken_; }
+int FreeGift::Taken() const { return TimeSpan::IsNewDay(Model().*lastTaken_) ? 0 : Model().*taken_; }
 
 int64_t FreeGift::RemainTime(int refreshMinutes) const {
-    return Taken() <= 1 ? 0 : Model().*lastTaken_ + refreshMinutes * Clock::minute - Clock::Now();
-}
-
-bool FreeGift::ResetOnNewDay() {
-    if (Model().*lastTaken_ == 0 || !DateUtility::IsNewDay(Model().*lastTaken_)) return false;
-    Model().*taken_ = 0;
-    Model().*lastTaken_ = 0;
-    return true;
+    return Taken() <= 1 ? 0 : TimeSpan{Model().*lastTaken_, refreshMinutes * Clock::minute}.Left();
 }
 
 void FreeGift::Take(std::function<void()> grant) {
     const auto take = [this, grant = std::move(grant)] {
         if (Left() <= 0) return;  // several videos were asked for
+        const bool isFirst = Taken() == 0;
         Model().*taken_ = Taken() + 1;
-        // A clock that is behind must not make today look like a new day.
-        Model().*lastTaken_ = std::max(Model().*lastTaken_, Clock::Now());
+        // A clock that is behind must not make today look like a new day when it is right again.
+        Model().*lastTaken_ = isFirst ? Clock::Now() : std::max(Model().*lastTaken_, Clock::Now());
         grant();
     };
     if (Taken() == 0)

@@ -7,14 +7,12 @@ public:
     FreeGift(int32_t ShopModel::* taken, int64_t ShopModel::* lastTaken, int perDay)
         : taken_(taken), lastTaken_(lastTaken), perDay_(perDay) {}
 
-    int Taken() const;  // today
+    int Taken() const;  // today; the count of an earlier day stays stored until the next one is taken
     int Left() const { return perDay_ - Taken(); }
-    /// Ticks until the next one, 0 or less when it is ready; the second needs no wait.
+    /// Ticks until the next one, 0 when it is ready; the second needs no wait.
     int64_t RemainTime(int refreshMinutes) const;
     bool CanTake(int refreshMinutes) const { return Taken() == 0 || (Left() > 0 && RemainTime(refreshMinutes) <= 0); }
 
-    /// Forgets the count of an earlier day; answers whether there was one.
-    bool ResetOnNewDay();
     /// Counts one and runs `grant`: at once, or when a video has paid.
     void Take(std::function<void()> grant);
 

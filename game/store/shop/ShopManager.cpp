@@ -10,6 +10,9 @@
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/cards/WeeklyMonthBonusManager.h"
+#include "game/progression/wheel/WheelRewardPanel.h"
+#include "game/shared/timing/TimeSpan.h"
+#include "game/store/gifts/GiftsDefinitionDB.h"
 #include "game/store/purchase/IAPManager.h"
 #include "game/store/purchase/IAPShopManager.h"
 
@@ -70,9 +73,18 @@ void ShopManager::SaveAndTell() {
 
 // --- free gifts ---
 
+/// Each judges its day when it is asked, and what was taken under a date that lies in the future counts for the day on
+/// which that is first seen. So all are asked as soon as the date changes, or tomorrow would bring nothing.
 void ShopManager::RefreshIAA() {
-    if (box_.ResetOnNewDay()) SaveData();
-    if (coins_.ResetOnNewDay()) SaveData();
+    today_ = Clock::Today();
+    coins_.Taken();
+    box_.Taken();
+    GiftsDefinitionDB::instance()->dailyGifts.IsTakenToday();
+    WheelRewardPanel::IsNewDay();
+}
+
+void ShopManager::OnUpdate(float, float) {
+    if (today_ && today_ != Clock::Today()) RefreshIAA();
 }
 
 int ShopManager::NextCoins() const {
@@ -118,7 +130,7 @@ bool ShopManager::CanBuyIAPItem(int id) const {
 }
 
 int64_t ShopManager::GetIAPLimitRemainTime() const {
-    return std::max<int64_t>(0, limitedTime - std::abs(Clock::Now() - Saved().initTime) % limitedCycle);
+    return std::max<int64_t>(0, limitedTime - TimeSpan{Saved().initTime}.Elapsed() % limitedCycle);
 }
 
 std::vector<Reward> ShopManager::GetIAPShopItemReward(int id) const {

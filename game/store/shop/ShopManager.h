@@ -41,6 +41,7 @@ public:
         bool isFree;  // the next one takes no video
         int left;     // today
     };
+    /// Looks at what a new day brings again: free gifts, the calendar, the wheel's turns.
     void RefreshIAA();
     CardState GetCoinCardState() const { return {coins_.Taken() == 0, GetCoinTimes()}; }
     CardState GetBoxCardState() const { return {box_.Taken() == 0, GetBoxTimes()}; }
@@ -91,11 +92,13 @@ public:
 
     int Priority() const override { return ModulePriority::Shop; }
     void OnInit() override;
+    void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void Shutdown() override { SaveData(); }
 
 private:
     void SaveAndTell();
 
+    int64_t today_ = 0;  // 0 before the login
     FreeGift coins_{&ShopModel::coinGotTimes, &ShopModel::lastCoinGetTicks, MaxCoinGetTimes};
     FreeGift box_{&ShopModel::boxGotTimes, &ShopModel::lastBoxGetTicks, MaxBoxGetTimes};
 };

@@ -4,6 +4,7 @@
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/cards/WeeklyMonthBonusManager.h"
+#include "game/shared/timing/TimeSpan.h"
 #include "game/store/purchase/IAPShopManager.h"
 #include "game/store/shop/ShopManager.h"
 
@@ -20,7 +21,7 @@ struct Cycle {
     int64_t start;
     int days;
 
-    int Index() const { return std::abs(int((Clock::Now() - start) / Clock::day / days)); }
+    int Index() const { return int(TimeSpan{start}.Elapsed() / Clock::day / days); }
     bool Check() const {
         if (!isUnlocked || Index() == Application::Current().storage->preferences.GetInt(seenKey)) return false;
         GameModule::RedDot->Set(node, 1);

@@ -115,13 +115,13 @@ TEST_F(Cards, PayOnEachDayAndMissedDaysForAVideo) {
 TEST_F(Cards, AreNotSoldOrStartedTwiceWhenTheClockIsSetBack) {
     Buy(Month());
     Claim(Month(), 0);
-    ComeBack(-1);
-    EXPECT_FALSE(Month().IsRunning());
-    EXPECT_FALSE(Month().CanBuy());
-    ComeBack(1);
-    EXPECT_TRUE(Month().IsRunning());
-    EXPECT_FALSE(Claim(Month(), 0));
-    ComeBack(-31);
+    for (const int away : {-1, 1, -31}) {  // it is paid for, whatever the date
+        ComeBack(away);
+        EXPECT_TRUE(Month().IsRunning());
+        EXPECT_FALSE(Month().CanBuy());
+        EXPECT_FALSE(Claim(Month(), 0));
+    }
+    ComeBack(30);
     EXPECT_TRUE(Month().CanBuy());
 }
 

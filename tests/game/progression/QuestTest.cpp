@@ -86,7 +86,7 @@ TEST_F(Quests, CountRocketsOfBothDirections) {
 TEST_F(Quests, GroupsFollowEachOtherOnTheirGridOfThreeDays) {
     constexpr struct {
         int away, quest, daysLeft;
-    } cases[] = {{2, 1001, 1}, {1, 2001, 3}, {7, 3001, 2}, {-30, 3001, 32}, {32, 4001, 3}, {300, 5001, 3}};
+    } cases[] = {{2, 1001, 1}, {1, 2001, 3}, {7, 3001, 2}, {-30, 3001, 3}, {32, 4001, 3}, {300, 5001, 3}};
     for (const auto& [away, quest, daysLeft] : cases) {
         ComeBack(away);
         EXPECT_EQ(Manager().GetCurQuestId(), quest) << "after " << away << " days";
