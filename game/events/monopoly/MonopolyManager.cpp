@@ -59,8 +59,9 @@ void MonopolyManager::ClearModel() {
 
 // --- when ---
 
-int64_t MonopolyManager::EndUnlockTime() { return MonopolyModel().unlockTime + 3 * Clock::day; }
-bool MonopolyManager::IsUnlock() { return MonopolyModel().unlockTime > 0 && Clock::Now() < EndUnlockTime(); }
+TimeSpan MonopolyManager::OpenDays() { return {MonopolyModel().unlockTime, 3 * Clock::day}; }
+int64_t MonopolyManager::EndUnlockTime() { return OpenDays().End(); }
+bool MonopolyManager::IsUnlock() { return OpenDays().IsRunning(); }
 
 void MonopolyManager::Unlock() {
     MonopolyModel().unlockTime = Clock::Now();
@@ -68,7 +69,7 @@ void MonopolyManager::Unlock() {
 }
 
 void MonopolyManager::CheckUnlock() {
-    if (Clock::Now() - MonopolyModel().unlockTime >= 7 * Clock::day) Unlock();
+    if (!TimeSpan{MonopolyModel().unlockTime, 7 * Clock::day}.IsRunning()) Unlock();
 }
 
 // --- places ---

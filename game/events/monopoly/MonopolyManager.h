@@ -4,6 +4,7 @@
 #include "game/events/monopoly/MonopolyMapData.h"
 #include "game/framework/event/EventManager.h"
 #include "game/persistence/savemodel/GameModel.h"
+#include "game/shared/timing/TimeSpan.h"
 
 class MonopolyMap;
 class MonopolyPanel;
@@ -66,6 +67,7 @@ public:
     void Begin() override;
 
 private:
+    static TimeSpan OpenDays();
     ::MonopolyModel::MonopolyMapModel* Visits();
     int32_t* LevelOf(int gridId);
     void FitCamera();

@@ -17,8 +17,29 @@ namespace {
 constexpr int64_t kCycle = 3 * Clock::day;
 // What the bank held when its purchase began, and which bank that was.
 constexpr const char *kOrderedCoins = "PiggyBankOrderedCoins", *kOrderedCycle = "PiggyBankOrderedCycle";
+constexpr const char* kOtherBank = "PiggyBankOfOtherDays";  // the one before this, or after it under a wrong date
 
 Preferences& Flags() { return Application::Current().storage->preferences; }
+
+bool IsInItsDays(const PiggyBankModel& bank) {
+    const int64_t elapsed = Clock::Now() - bank.curUnlockTime;
+    return elapsed >= 0 && elapsed < kCycle;
+}
+
+void KeepOtherBank(const PiggyBankModel& bank) {
+    Flags().SetString(kOtherBank, fmt::format("{} {} {} {} {} {}", bank.curUnlockTime, bank.curCoins, bank.maxCoins,
+                                              int(bank.curEventState), int(bank.isClaimedReward), bank.purchaseCount));
+}
+
+PiggyBankModel OtherBank() {
+    PiggyBankModel bank;
+    int state = 0;
+    std::istringstream(Flags().GetString(kOtherBank)) >> bank.curUnlockTime >> bank.curCoins >> bank.maxCoins >>
+        state >> bank.isClaimedReward >> bank.purchaseCount;
+    bank.curEventState = PiggyBankModel::EventState(state);
+    bank.lastRefreshTime = bank.curUnlockTime;
+    return bank;
+}
 
 std::vector<Reward> Pay(int coins) {
     const std::vector<Reward> rewards{Reward{.Amount = coins, .IconPath = "Coins"}};
@@ -62,17 +83,17 @@ void PiggyBankManager::Init() {
 
 // --- how it stands ---
 
+TimeSpan PiggyBankManager::Days() { return {model() ? model()->curUnlockTime : 0, config().GetEventDurationTicks()}; }
+TimeSpan PiggyBankManager::Started() { return {model() ? model()->curStartTime : 0, config().GetEventDurationTicks()}; }
+
 /// A clock that was set back by an hour or more does not count.
 bool PiggyBankManager::IsReady() {
     if (!model()) return false;
     if (!model()->curUnlockTime) return PassedStages() >= config().unlockLevel;
-    const int64_t elapsed = Clock::Now() - model()->curUnlockTime;
-    return elapsed > -Clock::hour && elapsed < config().GetEventDurationTicks();
+    return Days().IsRunning() && Clock::Now() > model()->curUnlockTime - Clock::hour;
 }
 
-bool PiggyBankManager::IsOpening() {
-    return model() && model()->curStartTime && Clock::Now() < EndEventTime() && !IsCompleted();
-}
+bool PiggyBankManager::IsOpening() { return Started().IsRunning() && !IsCompleted(); }
 
 PiggyBankState PiggyBankManager::CurEventState() {
     if (IsFailed()) return PiggyBankState::Failed;
@@ -87,12 +108,10 @@ int64_t PiggyBankManager::EndUnlockTime() {
         model()->curUnlockTime = Clock::Now();
         Save();
     }
-    return model()->curUnlockTime + config().GetEventDurationTicks();
+    return Days().End();
 }
 
-int64_t PiggyBankManager::EndEventTime() {
-    return (model() ? model()->curStartTime : 0) + config().GetEventDurationTicks();
-}
+int64_t PiggyBankManager::EndEventTime() { return Started().End(); }
 
 PiggyBankEventInfo PiggyBankManager::CurEventInfo() {
     return {EndEventTime(), GetCurrentCoins(), model() ? model()->maxCoins : 0};
@@ -114,10 +133,21 @@ void PiggyBankManager::CheckUnlock() {
 }
 
 bool PiggyBankManager::ShouldRefresh() {
-    return model() && model()->curUnlockTime && Clock::Now() - model()->curUnlockTime >= kCycle;
+    return model() && model()->curUnlockTime && !TimeSpan{model()->curUnlockTime, kCycle}.IsRunning();
+}
+
+/// A wrong date may have begun this bank. When the clock is back in the days of the one before it, that one goes on,
+/// and this one waits for its own days.
+void PiggyBankManager::CheckDate() {
+    if (!model() || IsInItsDays(*model())) return;
+    const PiggyBankModel other = OtherBank();
+    if (!IsInItsDays(other)) return;
+    KeepOtherBank(std::exchange(*model(), other));
+    Changed();
 }
 
 void PiggyBankManager::CheckReset() {
+    CheckDate();
     if (!ShouldRefresh()) return;
     Reset();
     Changed();
@@ -126,6 +156,7 @@ void PiggyBankManager::CheckReset() {
 
 void PiggyBankManager::Reset() {
     if (!model()) return;
+    if (model()->curUnlockTime) KeepOtherBank(*model());
     *model() = {};
     model()->maxCoins = config().maxCoins;
     model()->curUnlockTime = model()->lastRefreshTime = Clock::Now();
@@ -204,10 +235,14 @@ std::optional<std::vector<Reward>> PiggyBankManager::GrantPurchase() {
     const int ordered = Flags().GetInt(kOrderedCoins, GetCurrentCoins());
     if (ordered < 1) return {};
     const std::string cycle = model() ? std::to_string(model()->curUnlockTime) : "";
-    const bool isThisBank = model() && Flags().GetString(kOrderedCycle, cycle) == cycle;
+    const std::string orderedCycle = Flags().GetString(kOrderedCycle, cycle);
+    const bool isThisBank = model() && orderedCycle == cycle;
     Flags().Remove(kOrderedCoins);
     Flags().Remove(kOrderedCycle);
-    if (!isThisBank) return Pay(ordered);
+    if (!isThisBank) {
+        if (orderedCycle == std::to_string(OtherBank().curUnlockTime)) Flags().Remove(kOtherBank);  // it is sold
+        return Pay(ordered);
+    }
     model()->curCoins = ordered;
     return ClaimReward();
 }

@@ -5,6 +5,7 @@
 #include "game/persistence/economy/Reward.h"
 #include "game/persistence/savemodel/GameModel.h"
 #include "game/shared/singleton/Singleton.h"
+#include "game/shared/timing/TimeSpan.h"
 
 /// "config/PiggyBankConfig.json".
 struct PiggyBankConfig : engine::Asset {
@@ -83,9 +84,12 @@ public:
 private:
     using Saved = PiggyBankModel::EventState;
 
+    TimeSpan Days();     // since it began, as the player is told
+    TimeSpan Started();  // since it was begun by hand
     bool Is(Saved state) { return model() && model()->curEventState == state; }
     void OnSuccess(Match3GameSuccessEvent&) { CheckUnlock(); }
     void CheckReset();
+    void CheckDate();
     void Changed();
     bool BeginPurchase();
     std::optional<std::vector<Reward>> GrantPurchase();

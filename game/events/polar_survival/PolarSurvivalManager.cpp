@@ -19,8 +19,10 @@ PolarSurvivalConfig& PolarSurvivalManager::config() { return *ConfigAsset<PolarS
 PolarSurvivalModel& PolarSurvivalManager::Model() { return SavedPart(&GameModel::polarSurvivalModel); }
 void PolarSurvivalManager::Save() { GameModelManager::Save(); }
 
-int64_t PolarSurvivalManager::EndEventTime() { return Model().curStartTime + config().eventDuration * Clock::hour; }
-int64_t PolarSurvivalManager::EndUnlockTime() { return Model().curUnlockTime + config().eventDuration * Clock::hour; }
+TimeSpan PolarSurvivalManager::Round() { return {Model().curStartTime, config().eventDuration * Clock::hour}; }
+TimeSpan PolarSurvivalManager::ReadyWindow() { return {Model().curUnlockTime, config().eventDuration * Clock::hour}; }
+int64_t PolarSurvivalManager::EndEventTime() { return Round().End(); }
+int64_t PolarSurvivalManager::EndUnlockTime() { return ReadyWindow().End(); }
 int PolarSurvivalManager::NextUnlockLevel() { return config().GetNextUnlockLevel(PassedStages()); }
 
 int PolarSurvivalManager::passedLevelCount() {
@@ -33,14 +35,11 @@ PolarSurvivalEventInfo PolarSurvivalManager::CurEventInfo() {
             config().needPassedLevelCount};
 }
 
-bool PolarSurvivalManager::IsOpening() {
-    return Model().curStartTime && !IsCompleted() && Clock::Now() < EndEventTime();
-}
+bool PolarSurvivalManager::IsOpening() { return !IsCompleted() && Round().IsRunning(); }
 
-/// A clock that was set back by an hour or more does not bring a missed round again.
+/// A clock that was set back by an hour or more does not bring a missed round again; the next won level does.
 bool PolarSurvivalManager::IsReady() {
-    const int64_t unlocked = Model().curUnlockTime, now = Clock::Now();
-    return unlocked > 0 && now > unlocked - Clock::hour && now < EndUnlockTime();
+    return ReadyWindow().IsRunning() && Clock::Now() > Model().curUnlockTime - Clock::hour;
 }
 
 /// What was won or lost waits for the player to see it, however long that takes.

@@ -5,6 +5,7 @@
 #include "game/persistence/economy/Reward.h"
 #include "game/persistence/savemodel/GameModel.h"
 #include "game/shared/singleton/Singleton.h"
+#include "game/shared/timing/TimeSpan.h"
 
 /// The rules of the event, "config/PolarSurvivalConfig.json".
 struct PolarSurvivalConfig : engine::Asset {
@@ -64,6 +65,8 @@ private:
     using Saved = PolarSurvivalModel::EventState;
 
     PolarSurvivalModel& Model();
+    TimeSpan Round();
+    TimeSpan ReadyWindow();
     void ListenToGarage();
     void OnSuccess(Match3GameSuccessEvent&);
     void OnFailed(Match3GameFailedEvent&);

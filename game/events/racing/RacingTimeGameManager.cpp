@@ -31,14 +31,9 @@ void RacingTimeGameManager::OnSuccess(Match3GameSuccessEvent&) {
 
 // --- when ---
 
-bool RacingTimeGameManager::IsOpening() {
-    const int64_t started = Model().lastStartTime;
-    return started > 0 && Clock::Now() - started < config().EventDuration() * Clock::second;
-}
-
-int64_t RacingTimeGameManager::EndEventTime() {
-    return IsOpening() ? Model().lastStartTime + config().EventDuration() * Clock::second : 0;
-}
+TimeSpan RacingTimeGameManager::Run() { return {Model().lastStartTime, config().EventDuration() * Clock::second}; }
+bool RacingTimeGameManager::IsOpening() { return Run().IsRunning(); }
+int64_t RacingTimeGameManager::EndEventTime() { return IsOpening() ? Run().End() : 0; }
 
 bool RacingTimeGameManager::IsReady() { return PassedStages() >= NextUnlockLevel(); }
 
@@ -90,7 +85,7 @@ void RacingTimeGameManager::StartEvent(int level) {
 void RacingTimeGameManager::RefreshAiState() {
     if (!IsOpening()) return;
     LimitTimeGameModel& model = Model();
-    const int64_t elapsed = (Clock::Now() - model.lastStartTime) / Clock::second;
+    const int64_t elapsed = Run().Elapsed() / Clock::second;
     for (auto& racer : model.playerInfoList) {
         if (racer.id == 0) {
             racer.totalSetp = PlayerCurStep();

@@ -3,6 +3,7 @@
 #include "game/framework/event/GameEvents.h"
 #include "game/persistence/savemodel/GameModel.h"
 #include "game/shared/singleton/Singleton.h"
+#include "game/shared/timing/TimeSpan.h"
 
 /// A race against four computer racers. Each level that the player wins is a step; they step by chance as time goes by.
 class RacingTimeGameManager : public BehaviourSingleton<RacingTimeGameManager> {
@@ -42,6 +43,7 @@ public:
 
 private:
     LimitTimeGameModel& Model();
+    TimeSpan Run();
     std::vector<int> PlaceReward(int place);
     int PlayerPlace();  // among those that win a prize; 0 for none
     void OnGameSuccess(Match3GameSuccessEvent&) { RefreshAiState(); }

@@ -24,8 +24,7 @@ void SpecialSaleManager::Init() {
         Log::Error("SpecialSaleConfig not found in Resources folder!");
         config_ = Make<SpecialSaleConfig>();
     }
-    Model();
-    CheckAndResetCycle();
+    CheckCalendar();
     for (const SpecialSaleRewardConfig& step : config().rewards)
         if (!step.isFree && !step.googleId.empty()) Sell(step);
     Log::Info("[SpecialSale] SpecialSaleManager 初始化完成");
@@ -35,44 +34,54 @@ void SpecialSaleManager::Init() {
 
 bool SpecialSaleManager::IsUnlock() const { return PassedStages() >= config().unlockLevel; }
 
-int SpecialSaleManager::Elapsed() const {
-    const int64_t start = Model().firstStartTime * Clock::second;
-    return start ? int((Clock::Now() - start) / Clock::day) : 0;
+TimeSpan SpecialSaleManager::Cycle(int number) const {
+    const int64_t length = config().cycleDays * Clock::day;
+    return {Model().firstStartTime * Clock::second + number * length, length};
+}
+
+int SpecialSaleManager::Elapsed() const { return Model().firstStartTime ? int(Cycle(0).Elapsed() / Clock::day) : 0; }
+
+/// Whether one has begun since that of the last reset, which lies in the future if the clock was ahead then.
+bool SpecialSaleManager::IsNewCycle() const {
+    const TimeSpan last = Cycle(Model().lastCycleNumber);
+    return GetCurrentCycle() > (last.Begin() - Cycle(0).Begin()) / last.length;
 }
 
 /// The calendar begins when the sale is first looked at by somebody who has come far enough.
-void SpecialSaleManager::CheckAndResetCycle() {
-    if (!IsUnlock()) return;
+void SpecialSaleManager::CheckCalendar() {
     SpecialSaleModel& model = Model();
-    if (!model.firstStartTime) {
-        model.firstStartTime = Clock::Now() / Clock::second;
-        model.lastCycleNumber = 0;
-    } else if (model.lastCycleNumber < GetCurrentCycle()) {
-        model.lastCycleNumber = GetCurrentCycle();
-        Log::Info("[SpecialSale] 新周期开始，周期编号: {0}，领取进度已重置", model.lastCycleNumber);
-    } else {
-        return;
-    }
-    model.currentClaimIndex = 0;
+    if (!IsUnlock() || model.firstStartTime) return;
+    model.firstStartTime = Clock::Now() / Clock::second;
+    model.lastCycleNumber = model.currentClaimIndex = 0;
     Save();
 }
 
+/// A new cycle is written with the first offer that is taken in it: a date that was wrong for a moment changes nothing.
+void SpecialSaleManager::CheckAndResetCycle() {
+    if (!IsNewCycle()) return;
+    SpecialSaleModel& model = Model();
+    model.lastCycleNumber = GetCurrentCycle();
+    model.firstStartTime = Cycle(0).Begin() / Clock::second;  // another only if it lay in the future
+    model.currentClaimIndex = 0;
+    Log::Info("[SpecialSale] 新周期开始，周期编号: {0}，领取进度已重置", model.lastCycleNumber);
+}
+
 bool SpecialSaleManager::IsActivityOpen() {
-    CheckAndResetCycle();
-    return IsUnlock() && Elapsed() >= 0 && GetCycleDay() < config().activeDays;
+    CheckCalendar();
+    IsNewCycle();  // what was taken under a later date counts from this first look
+    return IsUnlock() && GetCycleDay() < config().activeDays;
 }
 
 int64_t SpecialSaleManager::GetRemainingTime() const {
     if (!IsUnlock() || !Model().firstStartTime) return 0;
     const int day = GetCycleDay(), phaseEnd = day < config().activeDays ? config().activeDays : config().cycleDays;
-    const int days = Elapsed() < 0 ? 0 : Elapsed() - day + phaseEnd;  // a clock that was set back waits for the start
-    return (Model().firstStartTime * Clock::second + days * Clock::day - Clock::Now()) / Clock::second;
+    return ((Elapsed() - day + phaseEnd) * Clock::day - Cycle(0).Elapsed()) / Clock::second;
 }
 
 // --- the offers ---
 
 const SpecialSaleRewardConfig* SpecialSaleManager::GetCurrentReward() const {
-    const size_t index = size_t(Model().currentClaimIndex);
+    const size_t index = size_t(GetCurrentClaimIndex());
     return index < config().rewards.size() ? &config().rewards[index] : nullptr;
 }
 
@@ -89,7 +98,10 @@ std::vector<Reward> SpecialSaleManager::Grant(const SpecialSaleRewardConfig& ste
         GameModule::RewardManager->AppendRewards(id, given);
         GameModule::RewardManager->SaveReward(id);
     }
-    if (GetCurrentReward() == &step) ++Model().currentClaimIndex;
+    if (GetCurrentReward() == &step) {
+        CheckAndResetCycle();
+        ++Model().currentClaimIndex;
+    }
     Save();
     return given;
 }
@@ -134,6 +146,7 @@ void SpecialSaleManager::ClaimPaidReward(std::function<void()> onSuccess, std::f
 }
 
 void SpecialSaleManager::ResetProgress() {
+    CheckAndResetCycle();
     Model().currentClaimIndex = 0;
     Save();
     Log::Info("[SpecialSale] 领取进度已重置");

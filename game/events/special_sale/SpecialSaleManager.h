@@ -4,6 +4,7 @@
 #include "game/persistence/economy/Reward.h"
 #include "game/persistence/savemodel/GameModel.h"
 #include "game/shared/singleton/Singleton.h"
+#include "game/shared/timing/TimeSpan.h"
 
 /// One offer of the chain: free, or for money.
 struct SpecialSaleRewardConfig {
@@ -49,7 +50,7 @@ public:
     void Save();
 
     // --- for developers ---
-    int GetCurrentClaimIndex() const { return Model().currentClaimIndex; }
+    int GetCurrentClaimIndex() const { return IsNewCycle() ? 0 : Model().currentClaimIndex; }
     bool CanClaimCurrent() { return IsActivityOpen() && HasRemainingRewards(); }
     void ResetProgress();
     void ResetAll();
@@ -58,7 +59,10 @@ public:
 
 private:
     SpecialSaleModel& Model() const;
-    int Elapsed() const;  // whole days since the calendar began
+    TimeSpan Cycle(int number) const;  // by the stored start of the calendar
+    int Elapsed() const;               // whole days since the calendar began
+    bool IsNewCycle() const;
+    void CheckCalendar();
     void CheckAndResetCycle();
     void Sell(const SpecialSaleRewardConfig& step);
     std::vector<Reward> Grant(const SpecialSaleRewardConfig& step);

@@ -292,17 +292,21 @@ TEST_F(Sale, OpensForThreeDaysOfSixAndThenBeginsAnew) {
     EXPECT_EQ(Left(), all);
 }
 
-TEST_F(Sale, StaysClosedBeforeItsStartUntilItIsReset) {
+TEST_F(Sale, GoesOnWithWhatIsLeftUnderAClockThatWasSetBack) {
     ASSERT_TRUE(sale.ClaimFreeReward());
+    const int64_t start = Clock::UtcNow();
+    for (const int days : {1, 7, 3650}) {
+        Clock::Set(start - days * Clock::day - Clock::hour);
+        EXPECT_TRUE(sale.IsActivityOpen()) << days;
+        EXPECT_LE(sale.GetRemainingTime(), 3 * 24 * 3600) << days;
+        EXPECT_EQ(sale.GetCurrentClaimIndex(), 1) << days;
+    }
     sale.ResetProgress();
     EXPECT_EQ(sale.GetCurrentClaimIndex(), 0);
-    const int64_t start = Clock::UtcNow();
-    for (int days = 1; days <= 7; ++days) {
-        Clock::Set(start - days * Clock::day - Clock::hour);
-        EXPECT_FALSE(sale.CanClaimCurrent()) << days;
-    }
+    ASSERT_TRUE(sale.ClaimFreeReward());
     sale.ResetAll();
     EXPECT_TRUE(sale.CanClaimCurrent());
+    EXPECT_EQ(sale.GetCurrentClaimIndex(), 0);
 }
 
 TEST_F(Sale, OffersComeInTheirOrder) {
