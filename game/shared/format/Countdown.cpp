@@ -14,8 +14,8 @@ void Countdown::Run(int64_t until, std::string afterwards, Format format) {
     afterwards_ = std::move(afterwards);
     format_ = format;
     shown_ = -1;
-    const int64_t left = until - engine::Clock::Now();
-    Write(left > 0 ? format(left) : afterwards_);
+    whole_ = until - engine::Clock::Now();
+    Write(whole_ > 0 ? format(whole_) : afterwards_);
     StartTimer();
 }
 
@@ -24,6 +24,9 @@ void Countdown::Stay(std::string words) {
     RemoveTimer();
     Write(words);
 }
+
+/// Never more than in the beginning, should the clock be set back meanwhile.
+int64_t Countdown::Left() const { return std::min(until_ - engine::Clock::Now(), whole_); }
 
 /// One that ran out unseen ends with the frame: who shows it again gets the chance to start it anew.
 void Countdown::OnEnable() {
@@ -35,7 +38,7 @@ void Countdown::OnEnable() {
 void Countdown::StartTimer() {
     RemoveTimer();
     if (!until_ || !IsActive() || !GameModule::Timer) return;
-    const float seconds = float(until_ - engine::Clock::Now()) / engine::Clock::second;
+    const float seconds = float(Left()) / engine::Clock::second;
     timerId = GameModule::Timer->AddTimer(std::max(seconds, 0.f), {this, [this](float) { Tick(); }},
                                           {this, &Countdown::StartTimer});
 }
@@ -46,7 +49,7 @@ void Countdown::RemoveTimer() {
 }
 
 void Countdown::Tick() {
-    const int64_t left = until_ - engine::Clock::Now();
+    const int64_t left = Left();
     if (left <= 0) {
         Stay(afterwards_);
         ended();

@@ -30,13 +30,14 @@ public:
     }
 
 private:
+    int64_t Left() const;
     void StartTimer();
     void RemoveTimer();
     void Tick();
     void Write(const std::string& words);
 
     int timerId = 0;  // 0 while none runs
-    int64_t until_ = 0, shown_ = -1;
+    int64_t until_ = 0, whole_ = 0, shown_ = -1;
     std::string afterwards_;
     Format format_ = nullptr;
 };

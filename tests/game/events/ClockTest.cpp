@@ -78,6 +78,15 @@ TEST_F(WrongDates, ForAMomentTakeNothingAway) {
     }
 }
 
+TEST_F(WrongDates, AreNotSeenInAPanelThatStaysOpen) {
+    STEP(Begin());
+    GameModule::UI->OpenPanel(UIType::PiggyBankStratPanel);
+    game->Run(1);
+    EXPECT_EQ(Says("PiggyBankStratPanel/Rect/Content/Time"), "2d 23h");
+    WakeAt(Clock::UtcNow() - 3650 * day);
+    EXPECT_EQ(Says("PiggyBankStratPanel/Rect/Content/Time"), "2d 23h");
+}
+
 TEST_F(WrongDates, SetRightForGoodAllEndsInItsTimeAndComesAgain) {
     Clock::Advance(400 * 24 * 3600.);
     STEP(Begin());
