@@ -20,10 +20,10 @@ int64_t FreeGift::RemainTime(int refreshMinutes) const {
 void FreeGift::Take(std::function<void()> grant) {
     const auto take = [this, grant = std::move(grant)] {
         if (Left() <= 0) return;  // several videos were asked for
-        const bool isFirst = Taken() == 0;
-        Model().*taken_ = Taken() + 1;
+        const int before = Taken();
+        Model().*taken_ = before + 1;
         // A clock that is behind must not make today look like a new day when it is right again.
-        Model().*lastTaken_ = isFirst ? Clock::Now() : std::max(Model().*lastTaken_, Clock::Now());
+        Model().*lastTaken_ = before ? std::max(Model().*lastTaken_, Clock::Now()) : Clock::Now();
         grant();
     };
     if (Taken() == 0)
