@@ -2,9 +2,13 @@
 
 #include "engine/input/Input.h"
 #include "engine/ui/CanvasGroup.h"
+#include "game/framework/ads/AdsManager.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/postprocess/PostProcessingManager.h"
+#include "game/framework/procedure/MainProcedures.h"
+#include "game/framework/procedure/ProcedureManager.h"
+#include "game/framework/ui/MaskPanel.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/camera/ExplodeSlider.h"
 #include "game/garage/cars/CarLocation.h"
@@ -16,6 +20,7 @@
 #include "game/garage/MainEntryButtons.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
+#include "game/garage/story/DialogSystem.h"
 #include "game/garage/TasksButton.h"
 #include "game/garage/tools/CarConfirmPurchase.h"
 #include "game/garage/tools/CarSprayTool.h"
@@ -58,10 +63,14 @@ void AssembleCarScreen::Awake() {
         RoomsBackend::instance()->SetSelectedRoomIndex(cars.IndexOf(cars.FixingCar()));
 }
 
-void AssembleCarScreen::OnDisable() { QzUtil::Hide(scene()); }
+void AssembleCarScreen::OnDisable() {
+    QzUtil::Hide(scene());
+    idleSeconds_ = 0;
+}
 
 void AssembleCarScreen::Update() {
     updateEnumerator.Step();
+    idleSeconds_ = IsIdle() ? idleSeconds_ + Time::Delta() : 0;
     if (!animationEnumerator.Step() && Single<Match3Core::TestConfig>()->isEnableDebug) UpdateDeveloperKeys();
 }
 
@@ -173,6 +182,17 @@ void AssembleCarScreen::ButtonCallback_OnShowMoneyGuidance() { GameModule::UI->O
 
 bool AssembleCarScreen::IsGuiding() const { return GuideManager::Instance()->HasGuide() || IsInGuideSteps(); }
 bool AssembleCarScreen::IsInGuideSteps() const { return GuideSystem::Instance()->IsPlaying(); }
+
+/// One thing may lead to the next, a story to a part: only a pause tells that nothing follows.
+bool AssembleCarScreen::IsAwaitingPlayer() const { return idleSeconds_ > 0.3f && IsIdle(); }
+
+bool AssembleCarScreen::IsIdle() const {
+    if (!isRoomLoaded() || !IsAtRest() || IsCameraMoving() || slider->IsActive()) return false;
+    if (!Input::Touches().empty() || IsGuiding() || DialogSystem::Instance()->IsShowing()) return false;
+    const ProcedureFsm& flow = ProcedureManager::Flow();
+    return flow.IsIn<ProcedureMain>() && !flow.HasData(ProcedureData::ChangeScene) && !MaskPanel::IsShown() &&
+           !GameModule::Ads->IsVideoRunning() && GameModule::UI->OpenedPanels().empty();
+}
 
 void AssembleCarScreen::UnloadCarScenes() { CarsDB::instance()->UnloadScenes(); }
 

@@ -114,7 +114,7 @@ public:
     void ShowLoaded() { SetDisplay(true); }
     void HideLoaded() { SetDisplay(false); }
     bool IsLoadedActive() const { return widgetsToHide.at(0)->IsActiveSelf(); }
-    /// The player stands before the car, and may do what they like.
+    /// No work on the car goes on, and no other screen covers this one.
     bool IsAtRest() const;
     void HidePartOfUI();
     void ShowPartOfUI();
@@ -170,6 +170,7 @@ public:
     bool IsRoomLoaded() const override { return isRoomLoaded() || hasFailed_; }
     bool IsGuiding() const override;
     bool IsInGuideSteps() const override;
+    bool IsAwaitingPlayer() const override;
     void UnloadCarScenes() override;
     void ShowLights(bool on) override;
     void ShowCarScene() override;
@@ -182,6 +183,7 @@ public:
 private:
     void SetDisplay(bool shown);
     void RefreshDisplay();
+    bool IsIdle() const;
     engine::Routine DoLoadScene(CarsDB::Car* car);
     void UpdateDeveloperKeys();
     void OfferLives(int levelIndex);
@@ -209,5 +211,6 @@ private:
     engine::Routine updateEnumerator, animationEnumerator;  // loading, and fitting
     engine::Ref<engine::RunningRoutine> purchase_;
     std::optional<float> cacheCameraSize;  // of the screens' camera, if they have one, before a level
+    float idleSeconds_ = 0;
     bool wantsDisplay_ = false, hasFailed_ = false;
 };

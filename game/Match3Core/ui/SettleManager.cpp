@@ -4,6 +4,7 @@
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
+#include "game/framework/procedure/IGarage.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/levels/AutoTestManager.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
@@ -39,7 +40,10 @@ void SettleManager::StartWinSettle(const Match3GameFinishInfo& info) {
 
 void SettleManager::SettleLateWin() {
     TellWin(UserDataManager::Instance()->GetLevel() - 1);
-    engine::Tasks::Run(PlayQueues());
+    engine::Tasks::Run([]() -> Routine {
+        co_await engine::Until(IGarage::MayShowUnasked);
+        co_await PlayQueues();
+    });
 }
 
 void SettleManager::TellWin(int passedLevel) {

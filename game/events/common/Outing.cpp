@@ -1,11 +1,8 @@
 #include "game/events/common/Outing.h"
 
 #include "game/framework/core/GameModule.h"
-#include "game/framework/fsm/FsmManager.h"
-#include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/scene/SceneLoader.h"
 #include "game/framework/ui/LoadingPanel.h"
-#include "game/framework/ui/UIManager.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarLocation.h"
 #include "game/garage/cars/CarScene.h"
@@ -38,11 +35,4 @@ void Outing::Return(const std::string& scene) {
         GameModule::Scene->UnloadScene(scene);
         ShowGarage(true);
     });
-}
-
-bool Outing::IsIdleAtHome() {
-    const auto home = AssembleCarScreen::Instance();
-    return home && home->GetObject().IsActive() && !home->IsGuiding() &&
-           ProcedureManager::Flow().IsIn<ProcedureMain>() && GameModule::UI->IsClose(UIGroupType::Normal) &&
-           GameModule::UI->IsClose(UIType::RewardPopup);
 }

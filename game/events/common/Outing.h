@@ -7,6 +7,4 @@ struct Outing {
     static void Return(const std::string& scene);
     /// Its hall, its car and its screen.
     static void ShowGarage(bool shown);
-    /// The player is in the garage, and nothing else asks for attention.
-    static bool IsIdleAtHome();
 };

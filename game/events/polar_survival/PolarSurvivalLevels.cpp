@@ -2,7 +2,6 @@
 // first, and whatever follows is queued once.
 #include "engine/storage/Storage.h"
 #include "game/events/common/EventBasics.h"
-#include "game/events/common/Outing.h"
 #include "game/events/polar_survival/PolarSurvivalGuide.h"
 #include "game/events/polar_survival/PolarSurvivalManager.h"
 #include "game/framework/core/GameModule.h"
@@ -94,7 +93,7 @@ void PolarSurvivalManager::QueueFailure() {
 
 Routine PolarSurvivalManager::ShowFailureAtHome() {
     co_await NextFrame();
-    co_await Until([this] { return !IsFailed() || Outing::IsIdleAtHome(); });
+    co_await Until([this] { return !IsFailed() || IGarage::MayShowUnasked(); });
     ShowFailure();
 }
 

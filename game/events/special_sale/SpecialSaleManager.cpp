@@ -139,7 +139,7 @@ void SpecialSaleManager::ClaimPaidReward(std::function<void()> onSuccess, std::f
         Log::Error("[SpecialSale] 付费奖励的GoogleId未配置");
     else
         return IAPManager::instance()->BuyProduct(step->googleId, [onSuccess](const std::vector<Reward>& given) {
-            GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{given});
+            IAPManager::instance()->ShowGiven(given);
             if (onSuccess) onSuccess();
         });
     if (onFailed) onFailed();

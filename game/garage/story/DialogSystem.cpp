@@ -1,9 +1,6 @@
 #include "game/garage/story/DialogSystem.h"
 
 #include "engine/core/Tween.h"
-#include "game/framework/core/GameModule.h"
-#include "game/framework/procedure/MainProcedures.h"
-#include "game/framework/ui/UIManager.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/garage/guides/GuideManager.h"
@@ -16,13 +13,6 @@ using namespace engine;
 
 namespace {
 constexpr int seasonCar = 3;  // its place in the catalogue
-
-/// The player stands before the car and nothing else goes on.
-bool IsGarageQuiet() {
-    const Ref<AssembleCarScreen> garage = AssembleCarScreen::Instance();
-    return garage && garage->IsAtRest() && !garage->IsGuiding() && ProcedureManager::Flow().IsIn<ProcedureMain>() &&
-           GameModule::UI->IsClose(UIGroupType::Normal);
-}
 }  // namespace
 
 DialogModel& DialogSystem::Seen() {
@@ -39,7 +29,7 @@ bool DialogSystem::IsSeasonDue() {
 }
 
 void DialogSystem::Update() {
-    if (IsSeasonDue() && !IsShowing() && IsGarageQuiet()) CheckAndShowDialogue();
+    if (IsSeasonDue() && IGarage::MayShowUnasked()) CheckAndShowDialogue();
 }
 
 void DialogSystem::CheckSeasonLevelDialog() {

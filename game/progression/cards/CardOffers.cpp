@@ -2,6 +2,7 @@
 
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/procedure/IGarage.h"
 #include "game/framework/procedure/ProcedureData.h"
 #include "game/framework/reddot/RedDotManager.h"
 #include "game/framework/ui/UIManager.h"
@@ -58,13 +59,23 @@ void CardPurchasePopUp::Buy() {
 }
 
 void CardPurchasePopUp::OnBought() {
+    if (!IsOpened) return ShowDaysAtHome();  // the player did not wait for the store
     ClosePanel();
     if (!IsOpened) GameModule::UI->OpenPanel(WaysOf(Card()).panel);
 }
 
 /// The card may also be paid long after the tap.
 void CardPurchasePopUp::OnUpdate() {
-    if (Cards().Of(Card()).IsRunning()) OnBought();
+    if (!Cards().Of(Card()).IsRunning()) return;
+    ClosePanel();
+    if (!IsOpened) ShowDaysAtHome();
+}
+
+void CardPurchasePopUp::ShowDaysAtHome() {
+    Tasks::Run([panel = WaysOf(Card()).panel]() -> Routine {
+        co_await Until(IGarage::MayShowUnasked);
+        GameModule::UI->OpenPanel(panel);
+    });
 }
 
 /// Who looks at the weekly card hears of the monthly one after the next level.

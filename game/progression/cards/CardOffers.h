@@ -27,6 +27,7 @@ protected:
 private:
     void Buy();
     void OnBought();
+    void ShowDaysAtHome();
     ComponentPool gifts_;
 };
 

@@ -1,10 +1,9 @@
 #include "game/progression/quests/QuestProgressPanel.h"
 
 #include "game/framework/core/GameModule.h"
-#include "game/framework/procedure/ProcedureData.h"
+#include "game/framework/procedure/IGarage.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/progression/quests/QuestManager.h"
-#include "game/store/QuietAtHome.h"
 
 using namespace engine;
 
@@ -14,13 +13,18 @@ namespace {
 
 QuestManager& Quests() { return *GameModule::QuestManager.Get(); }
 
-/// At home no queue plays, so the popup that waits for the next level opens now.
-void OpenQueuedReward() {
+/// After a level a panel of its own shows what was gained. That of a late win may still wait.
+bool IsPanelQueued() {
+    return std::ranges::count(PopupQueueData::AfterLevel().list, UIType::GameEndQuestProgressPanel, &PopupData::UIType);
+}
+
+/// At home no queue plays, so the popup need not wait for the next level.
+std::optional<PopupData> TakeQueuedReward() {
     auto& queue = PopupQueueData::AfterLevel().list;
-    if (queue.empty() || queue.back().UIType != UIType::RewardPopup) return;
+    if (queue.empty() || queue.back().UIType != UIType::RewardPopup) return {};
     const PopupData popup = queue.back();
     queue.pop_back();
-    GameModule::UI->OpenPanel(popup.UIType, popup.UserData);
+    return popup;
 }
 
 }  // namespace
@@ -49,8 +53,11 @@ Tween QuestProgressPanel::PlayAnim(float curProgress, const std::vector<int32_t>
 }
 
 void QuestProgressPanel::Update() {
-    if (!Quests().HasUnsettledProgress() || growing_.IsAlive() || !IsQuietAtHome()) return;
-    PlayAnim(Quests().GetCurrentPart(), Quests().GetCompleteQuestIds()).OnComplete([] {
-        if (IsQuietAtHome()) OpenQueuedReward();
+    const bool isDue = reward_ || (Quests().HasUnsettledProgress() && !IsPanelQueued());
+    if (!isDue || growing_.IsAlive() || !IGarage::MayShowUnasked()) return;
+    if (const auto reward = std::exchange(reward_, {}))
+        return GameModule::UI->OpenPanel(reward->UIType, reward->UserData);
+    PlayAnim(Quests().GetCurrentPart(), Quests().GetCompleteQuestIds()).OnComplete([this] {
+        reward_ = TakeQueuedReward();
     });
 }

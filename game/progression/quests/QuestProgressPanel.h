@@ -1,4 +1,5 @@
 #pragma once
+#include "game/framework/procedure/ProcedureData.h"
 #include "game/garage/MainEntryButtons.h"
 #include "game/progression/quests/QuestView.h"
 
@@ -18,4 +19,5 @@ class QuestProgressPanel : public MainEntryBtnBase {
 
 private:
     engine::Tween growing_;
+    std::optional<PopupData> reward_;  // is paid, and waits to be shown
 };

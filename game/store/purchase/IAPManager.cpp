@@ -9,6 +9,7 @@
 #include "game/framework/analytics/AttributionTrack.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/procedure/IGarage.h"
 #include "game/framework/procedure/LaunchProcedures.h"
 #include "game/framework/ui/settings/UISettingPanel.h"
 #include "game/framework/ui/UIManager.h"
@@ -16,7 +17,6 @@
 #include "game/persistence/economy/RewardPopup.h"
 #include "game/shared/sound/QzSoundSystem.h"
 #include "game/store/purchase/GrantedOrders.h"
-#include "game/store/QuietAtHome.h"
 
 using namespace engine;
 
@@ -28,8 +28,6 @@ constexpr const char* k_Environment = "production";
 constexpr float secondsBetweenOffers = 2;
 
 Store& TheStore() { return *Application::Current().services->store; }
-
-void Tell(const std::string& words) { GameModule::UI->OpenPanel(UIType::IAPFailPopup, words); }
 
 }  // namespace
 
@@ -117,6 +115,7 @@ void IAPManager::Sells(const std::string& productId, Seller seller) {
 
 void IAPManager::BuyProduct(const std::string& productId, Celebration callback) {
     GameModule::Event->Subscribe(this, &IAPManager::FailEvent);
+    counter_ = GameModule::UI->OpenedPanels();
     if (!TheStore().IsInitialized()) Initialize();  // for the next try
     if (_isBuying || !SearchProduct(-1, productId)) return;
 
@@ -137,11 +136,27 @@ void IAPManager::BuyProduct(const std::string& productId, Celebration callback) 
 }
 
 void IAPManager::BuyAndShow(const std::string& productId, Delegate<> then) {
-    BuyProduct(productId, [then](const std::vector<Reward>& given) {
+    BuyProduct(productId, [this, then](const std::vector<Reward>& given) {
+        const bool isBuyerThere = IsBuyerThere();  // `then` may close what is open
         QzSoundSystem::Play(SFXType::PurchaseSuccess);
         then();
-        if (!given.empty()) GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{given});
+        if (!given.empty()) Show({UIType::RewardPopup, RewardPopupUserData{given}}, isBuyerThere);
     });
+}
+
+bool IAPManager::IsBuyerThere() const { return counter_ == GameModule::UI->OpenedPanels(); }
+
+void IAPManager::ShowGiven(const std::vector<Reward>& given) {
+    if (!given.empty()) Show({UIType::RewardPopup, RewardPopupUserData{given}}, IsBuyerThere());
+}
+
+void IAPManager::Tell(const std::string& words) { Show({UIType::IAPFailPopup, words}, IsBuyerThere()); }
+
+void IAPManager::Show(PopupData popup, bool isBuyerThere) {
+    if (isBuyerThere)
+        GameModule::UI->OpenPanel(popup.UIType, popup.UserData);
+    else
+        unseen_.push_back(std::move(popup));
 }
 
 std::optional<IAPManager::Buyer> IAPManager::TakeBuyer(const std::string& productId) {
@@ -210,7 +225,7 @@ bool IAPManager::ProcessProduct(const Purchase& purchase, const std::optional<Bu
         if (buyer && buyer->callback)
             buyer->callback(*given);
         else if (!given->empty())
-            unseen_.push_back(*given);
+            Show({UIType::RewardPopup, RewardPopupUserData{*given}}, false);
         GameModule::Event->Fire(IAPEventArgs::Create(true));
         Track(purchase);
     }
@@ -230,16 +245,17 @@ bool IAPManager::HasOpenOrder(const std::string& productId) const {
 }
 
 void IAPManager::Update() {
-    ShowLateRewards();
+    ShowLateNews();
     if (openOrders_.empty() || (untilNextOffer_ -= Time::RealDelta()) > 0) return;
     untilNextOffer_ = secondsBetweenOffers;
     for (const Purchase& order : std::vector(openOrders_)) OfferAgain(order);
 }
 
-void IAPManager::ShowLateRewards() {
-    if (unseen_.empty() || !IsQuietAtHome()) return;
-    GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{unseen_.front()});
+void IAPManager::ShowLateNews() {
+    if (unseen_.empty() || !IGarage::MayShowUnasked()) return;
+    const PopupData popup = unseen_.front();
     unseen_.pop_front();
+    GameModule::UI->OpenPanel(popup.UIType, popup.UserData);
 }
 
 void IAPManager::Track(const Purchase& purchase) {

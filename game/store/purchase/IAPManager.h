@@ -3,6 +3,7 @@
 #include "engine/core/Fields.h"
 #include "engine/services/Store.h"
 #include "game/framework/event/EventManager.h"
+#include "game/framework/procedure/ProcedureData.h"
 #include "game/persistence/economy/Reward.h"
 #include "game/shared/singleton/Singleton.h"
 #include "game/store/purchase/IAPOrderReporter.h"
@@ -53,10 +54,13 @@ public:
     void Sells(const std::string& productId, Seller seller);
 
     /// One purchase at a time; while it lasts, others are ignored. The callback runs after the grant if the store
-    /// answers in time. What arrives later is granted all the same, and shown in the garage.
+    /// answers in time. What arrives later, or when the buyer has gone elsewhere, is granted all the same, and shown
+    /// in the garage.
     void BuyProduct(const std::string& productId, Celebration callback = {});
     /// The same for buyers who want the usual celebration: a sound, `then`, and the popup with what came.
     void BuyAndShow(const std::string& productId, engine::Delegate<> then = {});
+    /// For callbacks: the popup with what came.
+    void ShowGiven(const std::vector<Reward>& given);
     /// It is paid and waits for its grant.
     bool HasOpenOrder(const std::string& productId) const;
 
@@ -92,7 +96,11 @@ private:
     void Track(const engine::Purchase& purchase);
     void Fail(const char* why);
     void FailEvent(IAPEventArgs& e);
-    void ShowLateRewards();
+    /// The player still looks at what was open at the purchase.
+    bool IsBuyerThere() const;
+    void Tell(const std::string& words);
+    void Show(PopupData popup, bool isBuyerThere);
+    void ShowLateNews();
 
     std::function<void()> passInit;
     engine::Store* m_StoreController = nullptr;  // once it has answered
@@ -103,7 +111,8 @@ private:
     Celebration _iapCallBack;  // of that purchase; it runs once at most
     std::vector<engine::Purchase> openOrders_;
     std::set<std::string> deferred_;  // products whose payment is on its way
-    std::deque<std::vector<Reward>> unseen_;
+    std::vector<UIType> counter_;     // the panels that were open at the last purchase
+    std::deque<PopupData> unseen_;    // waits until the player may be told
     float untilNextOffer_ = 0;
     std::string failure_;  // the key of the words for the last one
     std::function<void(bool)> restored_;
