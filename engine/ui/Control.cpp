@@ -22,7 +22,7 @@ bool Control::IsInteractable() const {
 /// Down at once and with a squash; up with a spring.
 void Control::Press(bool down) {
     if (down == down_ || !face) return;
-    if (!squash_.IsAlive()) rest_ = face->LocalScale();
+    if (down && !squash_.IsAlive()) rest_ = face->LocalScale();  // at the release it may long have been squashed
     squash_.Kill();
     down_ = down;
     if (down) {
