@@ -5,6 +5,7 @@
 #include "engine/app/Heap.h"
 #include "engine/app/Script.h"
 #include "engine/Engine.h"
+#include "engine/storage/FolderClaim.h"
 #include "game/framework/procedure/SampleScreen.h"
 #include "game/Match3Core/levels/AutoPlay.h"
 #include "game/Match3Core/levels/TestConfig.h"
@@ -63,9 +64,7 @@ bool Read(int count, char** words, Options& options) {
     return true;
 }
 
-}  // namespace
-
-int main(int count, char** words) {
+int Play(int count, char** words) {
     Options options;
     if (!Read(count, words, options)) {
         std::cout << help;
@@ -99,4 +98,15 @@ int main(int count, char** words) {
     if (!options.script.empty()) engine::Tasks::Run(played.Run());
     app.RunToEnd();
     return !options.script.empty() && played.Failed();
+}
+
+}  // namespace
+
+int main(int count, char** words) {
+    try {
+        return Play(count, words);
+    } catch (const engine::FolderClaim::Taken& taken) {
+        std::cerr << taken.what() << "\n";
+        return 1;
+    }
 }

@@ -12,6 +12,7 @@
 #include "engine/input/Input.h"
 #include "engine/render/Graphics.h"
 #include "engine/services/Services.h"
+#include "engine/storage/FolderClaim.h"
 #include "engine/storage/Storage.h"
 
 namespace engine {
@@ -30,14 +31,15 @@ bool Application::IsRunning() { return current; }
 Application::Application(Settings given)
     : settings(std::move(given)), serial(++lastSerial), playRandom(settings.seed), effectRandom(settings.seed + 1) {
     if (current) throw std::logic_error("An application is running already.");
-    current = this;
-    if (settings.headless) clock = {true, Date{2026, 6, 1, 12}.Ticks()};
     std::string folder = settings.saveFolder;
     if (folder.empty()) {
         folder = (std::filesystem::temp_directory_path() / "wrenchvale-XXXXXX").string();
         if (!mkdtemp(folder.data())) throw std::runtime_error("No folder can be made in " + folder);
         temporaryFolder_ = folder;
     }
+    claim_ = std::make_unique<FolderClaim>(folder);
+    current = this;
+    if (settings.headless) clock = {true, Date{2026, 6, 1, 12}.Ticks()};
     const std::filesystem::path saves = folder;
     storage = std::make_unique<Storage>(saves);
     storage->files.withstandsPowerCuts = !settings.headless;
@@ -81,6 +83,7 @@ Application::~Application() {
     graphics.reset();
     services.reset();
     storage.reset();
+    claim_.reset();
     current = nullptr;
     std::error_code ignored;
     if (!temporaryFolder_.empty()) std::filesystem::remove_all(temporaryFolder_, ignored);

@@ -11,6 +11,7 @@
 
 namespace engine {
 
+class FolderClaim;
 class Graphics;
 class Storage;
 class TweenRunner;
@@ -30,7 +31,7 @@ struct Settings {
 /// game in the same process, step it by hand, end it and start the next.
 class Application {
 public:
-    explicit Application(Settings settings = {});
+    explicit Application(Settings settings = {});  // throws FolderClaim::Taken while another has the save folder
     ~Application();
     static Application& Current();  // throws when none runs
     static bool IsRunning();
@@ -92,6 +93,7 @@ private:
     std::vector<std::shared_ptr<void>> singlesInOrder_;
     std::vector<std::pair<void*, void (*)(void*)>> perRunValues_;
     std::string temporaryFolder_;
+    std::unique_ptr<FolderClaim> claim_;
     std::vector<std::string> picturesOfFrame_;
     bool isInFrame_ = false;
     bool quitRequested_ = false;

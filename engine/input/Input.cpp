@@ -155,9 +155,12 @@ void Input::BeginFrame() {
     typed_.clear();
     wheel_ = 0;
 
-    for (Planned& planned : planned_)
-        if (planned.frames-- <= 0) waiting_.push_back(std::move(planned.signal));
-    std::erase_if(planned_, [](const Planned& planned) { return planned.frames < 0; });
+    for (Planned& planned : std::exchange(planned_, {})) {
+        if (planned.frames-- > 0 || Time::RealNow() < planned.earliest)
+            planned_.push_back(std::move(planned));
+        else
+            waiting_.push_back(std::move(planned.signal));
+    }
     size_t done = 0;
     while (done < waiting_.size() && Apply(waiting_[done])) ++done;
     waiting_.erase(waiting_.begin(), waiting_.begin() + done);
@@ -217,7 +220,20 @@ void Input::Take(const SDL_Event& event, Vec2 windowSize, float pixelsPerPoint) 
     }
 }
 
-void Input::TapAt(Vec2 position) { Drag(position, position, 3); }
+float Input::TapTime() { return Single<Input>()->hand_.Range(0.03f, 0.3f); }
+
+void Input::TapAt(Vec2 position, float seconds) {
+    Input& input = *Single<Input>();
+    const float pixel = float(Graphics::Current().Height()) / 1080;  // small windows are touched as precisely
+    const auto near = [&](Vec2 place, float most) {
+        return place + pixel * Vec2(input.hand_.Range(-most, most), input.hand_.Range(-most, most));
+    };
+    const Vec2 down = near(position, 3), up = near(down, 2);
+    const double comesDown = Time::RealNow() + Time::RealDelta();  // in the next frame
+    input.planned_.push_back({0, {Signal::Down, 0, down, {}}});
+    input.planned_.push_back({1, {Signal::Move, 0, near(down, 2), {}}});
+    input.planned_.push_back({1, {Signal::Up, 0, up, {}}, comesDown + seconds});
+}
 
 void Input::Drag(Vec2 from, Vec2 to, int frames) {
     std::vector<Planned>& planned = Single<Input>()->planned_;

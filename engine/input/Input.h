@@ -3,6 +3,7 @@
 #include <string_view>
 #include <vector>
 
+#include "engine/core/Random.h"
 #include "engine/math/Math.h"
 
 union SDL_Event;
@@ -45,7 +46,8 @@ public:
     static void Take(const SDL_Event& event, Vec2 windowSize, float pixelsPerPoint = 1);
 
     // As a player would, over the next frames; tests and scripts play the game through these.
-    static void TapAt(Vec2 position);
+    static void TapAt(Vec2 position, float seconds = TapTime());  // fingers tremble and stray by a few pixels
+    static float TapTime();                                       // people hold for a varied 0.03 to 0.3 s
     static void Drag(Vec2 from, Vec2 to, int frames = 12);
     static void Key(std::string_view key);
     static bool IsPlaying();  // something is still to come
@@ -60,6 +62,7 @@ private:
     struct Planned {
         int frames;
         Signal signal;
+        double earliest = 0;  // real time
     };
     void Listen();
     void BeginFrame();
@@ -74,6 +77,7 @@ private:
     float wheel_ = 0, pinch_ = 0;
     std::vector<Signal> waiting_;
     std::vector<Planned> planned_;
+    Random hand_;
     std::vector<int64_t> fingers_;  // the system's number of each finger
 };
 

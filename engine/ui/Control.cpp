@@ -22,7 +22,7 @@ bool Control::IsInteractable() const {
 /// Down at once and with a squash; up with a spring.
 void Control::Press(bool down) {
     if (down == down_ || !face) return;
-    if (!squash_.IsAlive()) rest_ = face->LocalScale();
+    if (down && !squash_.IsAlive()) rest_ = face->LocalScale();  // at the release it may long have been squashed
     squash_.Kill();
     down_ = down;
     if (down) {
@@ -30,7 +30,6 @@ void Control::Press(bool down) {
         squash_ = Tween::Scale(face, rest_ * 0.95f).Over(0.1f).RealTime();
     } else {
         const Vec3 squashed = face->LocalScale();
-        face->SetLocalScale(rest_);  // for the rest of this frame, so that a touch at its rim still ends on it
         squash_ = Tween::Value(0, 1,
                                [face = face, squashed, rest = rest_](float part) {
                                    face->SetLocalScale(glm::mix(squashed, rest, part));
@@ -53,6 +52,12 @@ void Control::OnDisable() {
 
 void Control::OnTouchDown(const Touch&) {
     if (IsInteractable()) Press(true);
+}
+
+void Control::OnTouchUp(const Touch&) {
+    Press(false);
+    // For the rest of this frame, so that a touch at its rim still ends on it, even if it trembled off meanwhile.
+    if (face && squash_.IsAlive()) face->SetLocalScale(rest_);
 }
 
 void Control::OnTap(const Touch&) {

@@ -24,7 +24,7 @@ public:
     void Awake() override;
     void OnDisable() override;
     void OnTouchDown(const Touch&) override;
-    void OnTouchUp(const Touch&) override { Press(false); }
+    void OnTouchUp(const Touch&) override;
     void OnTouchLeave(const Touch&) override { Press(false); }
     void OnTouchReturn(const Touch& touch) override { OnTouchDown(touch); }
     void OnTap(const Touch&) override;

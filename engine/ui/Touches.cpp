@@ -66,7 +66,13 @@ void Touches::Step() {
 }
 
 void Touches::Begin(const Touch& touch) {
-    std::erase_if(holds_, [&](const Hold& hold) { return hold.id == touch.id; });
+    // The back key taps its button with the first finger, though that may rest on something else.
+    if (const auto former = std::ranges::find(holds_, touch.id, &Hold::id); former != holds_.end()) {
+        const Hold left = *former;
+        holds_.erase(former);
+        Tell(left.handler, &TouchHandler::OnTouchUp, touch);
+        Tell(left.dragged, &DragHandler::OnDragEnd, touch);
+    }
     Hold hold{touch.id};
     hold.pressed = Under(touch.position, &hold.onInterface);
     hold.handler = Nearest<TouchHandler>(hold.pressed);
@@ -121,7 +127,7 @@ Ref<Object> Touches::Pressed(int touch) {
     return {};
 }
 
-std::string Touches::Tap(const Ref<Object>& object) {
+std::string Touches::Tap(const Ref<Object>& object, float seconds) {
     if (!object || !object->IsActive()) return "it is not shown";
     const Graphics& graphics = Graphics::Current();
     const Vec2 position = Interface::WindowPosition(*object);
@@ -131,7 +137,7 @@ std::string Touches::Tap(const Ref<Object>& object) {
     const Ref<Object> handler = Nearest<TouchHandler>(object);
     if (!under->IsWithin(object.Get()) && !(handler && Nearest<TouchHandler>(under) == handler))
         return "\"" + under->Path() + "\" is in front of it";
-    Input::TapAt(position);
+    Input::TapAt(position, seconds);
     return {};
 }
 

@@ -37,7 +37,7 @@ public:
     /// What a touch was pressed on, while it is held: a graphic's object, a collider's object, or none.
     static Ref<Object> Pressed(int touch = 0);
     /// Taps the middle of an object as a player would. Answers why that is not possible, or an empty text.
-    static std::string Tap(const Ref<Object>& object);
+    static std::string Tap(const Ref<Object>& object, float seconds = Input::TapTime());
 
 private:
     struct Hold {

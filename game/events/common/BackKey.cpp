@@ -10,7 +10,8 @@ class BackKey : public Component {
     FIELDS(BackKey, Component)
 public:
     void Update() override {
-        if (Input::KeyPressed("back") && !GameModule::UI->HasTakenBackKey()) Touches::Tap(Ref<Object>(&GetObject()));
+        if (Input::KeyPressed("back") && !GameModule::UI->HasTakenBackKey())
+            Touches::Tap(Ref<Object>(&GetObject()), 0.05f);
     }
 };
 REGISTER(BackKey)

@@ -290,7 +290,7 @@ void GameScreen::OnGoBack(NavigationManager&) {
     else if (exitButton && exitButton->IsActive())
         ButtonCallback_OnExitButtonPressed();
     else if (backKeyButton)
-        Touches::Tap(backKeyButton);
+        Touches::Tap(backKeyButton, 0.05f);
 }
 
 }  // namespace QzMatch3

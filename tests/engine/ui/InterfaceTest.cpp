@@ -167,7 +167,7 @@ Canvas
     });
     button->onClick.Add(canvas->Get<Witness>(), [&] { witness.Note("always"); });
     EXPECT_EQ(TapAt({960, 540}), "called once always ");
-    EXPECT_EQ(TapAt({960, 588}), "called always ") << "its rim gives way too, but counts";
+    EXPECT_EQ(TapAt({960, 586}), "called always ") << "its rim gives way too, but counts";
 
     Input::Drag({960, 540}, {960, 900});
     app.Step();
@@ -181,6 +181,24 @@ Canvas
     button->interactable = true;
     canvas->Add<CanvasGroup>()->interactable = false;
     EXPECT_EQ(TapAt({960, 540}), "");
+}
+
+TEST_F(InterfaceTest, AControlThatWasPressedFiftyTimesIsAsItWas) {
+    const Ref<Object> canvas = Show(R"(
+Canvas
+  .Canvas
+  .Witness
+  Go size=200x100 scale=0.8
+    .Button onClick=Note:called
+    .Image
+)");
+    const Ref<Object> face = canvas->GetInChildren<Button>()->face;
+    for (int i = 0; i < 50; ++i) {
+        EXPECT_EQ(TapAt({960, 540 + 34 * (i % 3 - 1)}), "called ") << "press " << i;  // at its middle and its rims
+        app.Run(0.1f * float(i % 5));
+    }
+    app.Run(1);
+    EXPECT_EQ(face->LocalScale(), Vec3(0.8f));
 }
 
 TEST_F(InterfaceTest, GroupsPlaceWhatIsShown) {

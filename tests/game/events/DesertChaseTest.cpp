@@ -43,7 +43,7 @@ struct DesertChase : FrameworkTest {
     void WaitForRam() {
         ASSERT_TRUE(app.RunUntil([&] { return run->enemy->sequence.IsAlive(); }, 10));
     }
-    void LetGo() { Input::TapAt({960, 200}); }
+    void LetGo() { Input::TapAt({960, 200}, 0.05f); }
 };
 
 TEST_F(DesertChase, ARamHurtsWhomTheMomentOfTheSwerveSays) {

@@ -202,7 +202,7 @@ TEST_F(FlowTest, AnUpdateThatIsInsistedOnCannotBeClosed) {
     GameModule::UI->GoBack();
     EXPECT_FALSE(Reaches<ProcedureMain>(3));
     EXPECT_EQ(Touches::Tap(FindObject("ContinueBtn")), "") << "nothing covers it, the splash neither";
-    app.Run(0.3f);
+    app.Run(0.5f);
     EXPECT_THAT(device.openedLinks, testing::ElementsAre("market://details?id=" + device.Package()));
     ForceUpdatePopup::JumpAndroidMarketShop("a.game", "a.store");
     EXPECT_THAT(device.openedLinks.back(),

@@ -71,7 +71,7 @@ struct GarageFixture : HomeFixture {
         } else if (const auto looks = FindObject("VariationPanel/Plate/Looks")) {
             for (const auto& row : {looks, FindObject("Plate/Colours")})
                 if (row && engine::Touches::Tap(&row->GetAllInChildren<engine::Button>().back()->GetObject()).empty())
-                    game->Run(0.2f);
+                    game->Run(0.4f);
             OnChoice();
             EXPECT_TRUE(Tap("VariationPanel/Plate/Done"));
         } else if (Screen<TalkingDialog>().isActive) {

@@ -96,7 +96,7 @@ TEST_F(LevelRoad, AGameThatIsKilledAtAnyMomentPaysAWinExactlyOnce) {
     Random moments(5);
     while (!AtHome()) {
         game->Step();
-        if (WinShown()) Touches::Tap(FindObject("GameWinDlg/Rect/Buttons/Collect"));
+        if (WinShown() && !Input::IsPlaying()) Touches::Tap(FindObject("GameWinDlg/Rect/Buttons/Collect"));
         if (Player().GetLevel() == 2 && moments.Chance(0.02f)) kill();
         ASSERT_LT(Time::Now(), 600);
     }

@@ -22,7 +22,7 @@ struct AccountScreens : GameFixture {
     }
     void Tap(const char* name) {
         EXPECT_EQ(Touches::Tap(FindObject(name)), "") << name;
-        game->Run(0.3f);
+        game->Run(0.6f);
     }
     static std::string Current() { return QzMatch3::NavigationManager::instance()->CurrentScreen()->gameObject->name; }
 

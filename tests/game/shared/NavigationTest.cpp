@@ -49,7 +49,7 @@ struct NavigationTest : testing::Test {
     }
     void Tap(const char* name) {
         EXPECT_EQ(Touches::Tap(FindObject(name)), "") << name;
-        application.Run(0.2f);
+        application.Run(0.5f);
     }
     void Back() {
         Input::Key("back");

@@ -22,7 +22,7 @@ struct EditorTest : HomeFixture {
     static std::string Name(Pos cell) { return fmt::format("bg{}_{}", cell.y, cell.x); }
     void Click(Pos cell) {
         EXPECT_EQ(engine::Touches::Tap(engine::FindObject(Name(cell))), "");
-        game->Run(0.1f);
+        game->Run(0.4f);
     }
     void Empty(int width, int height) {
         It().widthInput->Set(std::to_string(width));

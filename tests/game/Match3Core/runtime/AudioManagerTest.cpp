@@ -87,7 +87,7 @@ TEST_F(AudioManagerTest, AToggleSoundsOnlyWhileItCanBeUsed) {
     for (const bool usable : {false, true}) {
         toggle->interactable = usable;
         Input::TapAt({960, 540});
-        EXPECT_EQ(Listen(0.3f) > 0, usable);
+        EXPECT_EQ(Listen(0.6f) > 0, usable);
         EXPECT_EQ(toggle->isOn, usable);
     }
 }

@@ -45,6 +45,7 @@ struct LevelFixture : HomeFixture {
         const engine::Vec3 place = Level().view->CurrentBoard()->GetObject().ToWorld(
             ProcessTool::GetPosition(*Logic().currentBoard, cell.y, cell.x));
         engine::Input::TapAt(engine::Vec2(Match3Entry::MainCamera()->ToScreen(place)));
+        game->RunUntil([] { return !engine::Input::IsPlaying(); });
         game->Run(0.2f);
     }
     void MakeAMove() {

@@ -17,7 +17,7 @@ struct Story : HomeFixture {
     }
     static bool IsTold() { return Screen().screen->IsActive(); }
     void TapOn() {
-        EXPECT_EQ(Touches::Tap(Screen().screen), "");
+        EXPECT_EQ(Touches::Tap(Screen().screen, 0.05f), "");
         game->Run(0.1f);
     }
 };

@@ -274,7 +274,7 @@ TEST_F(PieceViewsTest, MoneyWaitsUntilItHasPoppedInAndThenFliesToItsCounters) {
     money->Callback_OnClick();
     app.Run(2);
     EXPECT_EQ(completed, 0) << "that was too early";
-    EXPECT_EQ(Touches::Tap(FindObject("Money/Anywhere")), "");
+    EXPECT_EQ(Touches::Tap(FindObject("Money/Anywhere"), 0.05f), "");
     app.Run(0.3f);
     money->Callback_OnClick();
     app.Run(0.7f);

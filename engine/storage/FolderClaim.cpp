@@ -1,0 +1,26 @@
+#include "engine/storage/FolderClaim.h"
+
+#include <fcntl.h>
+#include <sys/file.h>
+#include <unistd.h>
+
+#include <cerrno>
+
+namespace engine {
+
+/// A folder that cannot be locked, on some network drives, can still be played in.
+FolderClaim::FolderClaim(const std::filesystem::path& folder) {
+    std::error_code ignored;
+    std::filesystem::create_directories(folder, ignored);
+    // The file stays when the claim ends: another program may be about to lock it.
+    file_ = open((folder / "claim.lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);
+    if (file_ < 0 || flock(file_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
+    close(file_);
+    throw Taken();
+}
+
+FolderClaim::~FolderClaim() {
+    if (file_ >= 0) close(file_);
+}
+
+}  // namespace engine
