@@ -43,18 +43,24 @@ void Component::SetEnabled(bool enabled) {
 }
 
 Ref<RunningRoutine> Component::Start(Routine routine) {
-    return World::Current().tasks.Begin({}, std::move(routine), this, this, false);
+    return World::Current().tasks.Begin({}, std::move(routine), this, this, WhenHidden::Wait);
 }
 Ref<RunningRoutine> Component::Start(std::function<Routine()> routine) {
-    return World::Current().tasks.Begin(std::move(routine), {}, this, this, false);
+    return World::Current().tasks.Begin(std::move(routine), {}, this, this, WhenHidden::Wait);
 }
-void Component::StopRoutines() { World::Current().tasks.StopOwnedBy(this, false); }
+Ref<RunningRoutine> Component::StartUntilHidden(Routine routine) {
+    return World::Current().tasks.Begin({}, std::move(routine), this, this, WhenHidden::End);
+}
+Ref<RunningRoutine> Component::StartUntilHidden(std::function<Routine()> routine) {
+    return World::Current().tasks.Begin(std::move(routine), {}, this, this, WhenHidden::End);
+}
+void Component::StopRoutines() { World::Current().tasks.StopStartedBy(this); }
 
 Ref<RunningRoutine> Component::After(float seconds, std::function<void()> call) {
-    return World::Current().tasks.Begin({}, Later(seconds, std::move(call)), this, this, true);
+    return World::Current().tasks.Begin({}, Later(seconds, std::move(call)), this, this, WhenHidden::GoOn);
 }
 Ref<RunningRoutine> Component::Every(float first, float interval, std::function<void()> call) {
-    return World::Current().tasks.Begin({}, Repeat(first, interval, std::move(call)), this, this, true);
+    return World::Current().tasks.Begin({}, Repeat(first, interval, std::move(call)), this, this, WhenHidden::GoOn);
 }
 
 }  // namespace engine

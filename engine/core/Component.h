@@ -62,11 +62,16 @@ public:
         return object_->GetInChildren<T>(hiddenToo);
     }
 
-    /// Starts a routine: its first step runs inside this call. It ends for good when this object is hidden or
-    /// destroyed. A reference to a routine that has ended reads as none.
+    /// Starts a routine: its first step runs inside this call. While this object is hidden it waits, and when the
+    /// object is shown again it goes on. It ends when the object is destroyed. A reference to a routine that has ended
+    /// reads as none.
     Ref<RunningRoutine> Start(Routine routine);
     /// The same for a lambda that is a coroutine: what it captures is kept as long as it runs.
     Ref<RunningRoutine> Start(std::function<Routine()> routine);
+    /// One that ends for good when this object is hidden: what every showing begins anew.
+    Ref<RunningRoutine> StartUntilHidden(Routine routine);
+    Ref<RunningRoutine> StartUntilHidden(std::function<Routine()> routine);
+    /// Ends all that were started so. Calls that come later stay.
     void StopRoutines();
 
     /// Calls that come later, also while this object is hidden, until it is destroyed or the result is stopped.

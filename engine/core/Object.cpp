@@ -95,6 +95,8 @@ void Object::SetActive(bool active) {
     UpdateActive();
 }
 
+void Object::StopRoutines() const { engine::World::Current().tasks.StopStartedWithin(*this); }
+
 void Object::UpdateActive() {
     if (active_ == (activeSelf_ && (!parent_ || parent_->active_))) return;
     // First the state of the whole subtree, then the hooks, which may change it again.

@@ -56,6 +56,8 @@ public:
     bool IsActiveSelf() const { return activeSelf_; }
     /// Runs awake and enable hooks of everything that becomes active before it returns.
     void SetActive(bool active);
+    /// Ends the routines of all components here and below: for what is put away, to be used anew.
+    void StopRoutines() const;
 
     // --- components ---
     template <class T> Ref<T> Add() { return AddComponent(ClassOf<T>()).template As<T>(); }

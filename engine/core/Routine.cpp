@@ -71,17 +71,17 @@ void Tasks::Post(std::function<void()> call) {
 }
 
 Ref<RunningRoutine> Tasks::Run(Routine routine) {
-    return World::Current().tasks.Begin({}, std::move(routine), nullptr, nullptr, true);
+    return World::Current().tasks.Begin({}, std::move(routine), nullptr, nullptr, WhenHidden::GoOn);
 }
 Ref<RunningRoutine> Tasks::Run(std::function<Routine()> routine) {
-    return World::Current().tasks.Begin(std::move(routine), {}, nullptr, nullptr, true);
+    return World::Current().tasks.Begin(std::move(routine), {}, nullptr, nullptr, WhenHidden::GoOn);
 }
 Ref<RunningRoutine> Tasks::After(float seconds, std::function<void()> call, Managed* life) {
     auto later = [](float seconds, std::function<void()> call) -> Routine {
         co_await Seconds(seconds);
         call();
     };
-    return World::Current().tasks.Begin({}, later(seconds, std::move(call)), nullptr, life, true);
+    return World::Current().tasks.Begin({}, later(seconds, std::move(call)), nullptr, life, WhenHidden::GoOn);
 }
 
 namespace {
@@ -97,15 +97,15 @@ bool StepSafely(Routine& routine, const Component* owner) {
 }  // namespace
 
 Ref<RunningRoutine> Tasks::Begin(std::function<Routine()> maker, Routine routine, Component* owner, Managed* life,
-                                 bool outlivesHiding) {
+                                 WhenHidden whenHidden) {
     Ref<RunningRoutine> running = Make<RunningRoutine>();
     running->maker_ = std::move(maker);
     running->routine_ = running->maker_ ? running->maker_() : std::move(routine);
     running->owner_ = owner;
     running->life_ = life;
-    running->outlivesHiding_ = outlivesHiding;
-    if (!StepSafely(running->routine_, owner) || (owner && !outlivesHiding && !owner->GetObject().IsActive()))
-        running->Die();
+    running->whenHidden_ = whenHidden;
+    const bool isOver = !StepSafely(running->routine_, owner);
+    if (isOver || (whenHidden == WhenHidden::End && !owner->GetObject().IsActive())) running->Die();
     running_.push_back(running);  // one that has ended too: the next step lets go of what it holds
     return running;
 }
@@ -128,8 +128,10 @@ void Tasks::Step() {
     for (size_t i = 0; i < count; ++i) {
         const Ref<RunningRoutine> running = running_[i];
         if (!running) continue;
-        if ((running->life_.Identity() && !running->life_) || !StepSafely(running->routine_, running->owner_))
-            running->Die();
+        const bool isOrphaned = running->life_.Identity() && !running->life_;
+        if (!isOrphaned && running->whenHidden_ == WhenHidden::Wait && !running->owner_->GetObject().IsActive())
+            continue;
+        if (isOrphaned || !StepSafely(running->routine_, running->owner_)) running->Die();
     }
     // What a routine held goes with it, and may stop others: the list must be whole by then.
     const auto ended = std::stable_partition(running_.begin(), running_.end(),
@@ -145,9 +147,24 @@ void Tasks::Step() {
     }
 }
 
-void Tasks::StopOwnedBy(Component* owner, bool all) {
+template <class Which> void Tasks::Stop(Which which) {
     for (size_t i = 0; i < running_.size(); ++i)
-        if (running_[i]->owner_ == owner && (all || !running_[i]->outlivesHiding_)) running_[i]->Die();
+        if (running_[i] && which(*running_[i])) running_[i]->Die();
+}
+
+void Tasks::StopAllOf(const Component* owner) {
+    Stop([&](const RunningRoutine& one) { return one.owner_ == owner; });
+}
+void Tasks::StopStartedBy(const Component* owner) {
+    Stop([&](const RunningRoutine& one) { return one.owner_ == owner && one.whenHidden_ != WhenHidden::GoOn; });
+}
+void Tasks::StopStartedWithin(const Object& object) {
+    Stop([&](const RunningRoutine& one) {
+        return one.whenHidden_ != WhenHidden::GoOn && one.owner_->GetObject().IsWithin(&object);
+    });
+}
+void Tasks::OnHidden(const Component& owner) {
+    Stop([&](const RunningRoutine& one) { return one.owner_ == &owner && one.whenHidden_ == WhenHidden::End; });
 }
 
 }  // namespace engine

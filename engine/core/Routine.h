@@ -104,7 +104,10 @@ struct All : Awaitable {
 };
 inline All operator co_await(Routine&& inner) { return All(std::move(inner)); }
 
-/// A routine that the engine drives. Alive while it runs.
+/// What becomes of a running routine while the object of its owner is hidden. `End` is for good.
+enum class WhenHidden { Wait, End, GoOn };
+
+/// A routine that the engine drives. Alive until it has ended, also while it waits to be shown again.
 class RunningRoutine : public Managed {
 public:
     void Stop();
@@ -116,7 +119,7 @@ private:
     Routine routine_;
     class Component* owner_ = nullptr;
     Ref<Managed> life_;
-    bool outlivesHiding_ = false;
+    WhenHidden whenHidden_ = WhenHidden::GoOn;
 };
 
 /// Drives routines on the main loop. Those started here belong to nobody and outlive scenes and panels.
@@ -131,11 +134,16 @@ public:
 
     // for the engine
     Ref<RunningRoutine> Begin(std::function<Routine()> maker, Routine routine, class Component* owner, Managed* life,
-                              bool outlivesHiding);
+                              WhenHidden whenHidden);
     void Step();
-    void StopOwnedBy(class Component* owner, bool all);
+    void StopAllOf(const class Component* owner);
+    void StopStartedBy(const class Component* owner);
+    void StopStartedWithin(const class Object& object);
+    void OnHidden(const class Component& owner);
 
 private:
+    template <class Which> void Stop(Which which);
+
     std::vector<Ref<RunningRoutine>> running_;
 };
 

@@ -44,8 +44,8 @@ void World::Enable(Component& component) {
     Guard(component, "OnEnable", [&] { component.OnEnable(); });
 }
 
-void World::Disable(Component& component, bool stopRoutines) {
-    if (stopRoutines) tasks.StopOwnedBy(&component, false);
+void World::Disable(Component& component, bool isHidden) {
+    if (isHidden) tasks.OnHidden(component);
     if (!component.live_) return;
     component.live_ = false;
     component.object_->Rearranged();
@@ -94,7 +94,7 @@ void World::Quit() {
         for (auto& root : std::vector(scene->roots)) DestroyNow(root.Get());
     DestroyDoomed();
     scenes_.clear();
-    tasks.StopOwnedBy(nullptr, true);
+    tasks.StopAllOf(nullptr);
     tasks.Step();  // lets go of them all
 }
 
@@ -194,7 +194,7 @@ void World::DestroyNow(Object* object) {
 void World::Finish(Component& component) {
     const Ref<Component> held = &component;
     component.Die();
-    tasks.StopOwnedBy(&component, true);
+    tasks.StopAllOf(&component);
     Disable(component);
     if (!std::exchange(component.awake_, false)) return;
     Guard(component, "OnDestroy", [&] { component.OnDestroy(); });

@@ -69,7 +69,7 @@ private:
     friend class Component;
 
     void Enable(Component& component);
-    void Disable(Component& component, bool stopRoutines = true);
+    void Disable(Component& component, bool isHidden = true);
     friend class Layout;
     /// An object without hooks run yet; Activate runs them.
     Ref<Object> Create(std::string name, Object* parent, Scene* scene);

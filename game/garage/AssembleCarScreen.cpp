@@ -98,7 +98,7 @@ void AssembleCarScreen::Init() {
         QzUtil::Show(CarLocation::Instance());
         roomLoadedStyle.Apply();
         SetDisplay(true);
-        if (animationEnumerator.IsDone()) InitScene(true);  // else work on the car goes on as it is
+        if (animationEnumerator.IsDone() && !purchase_) InitScene(true);  // else work on the car goes on as it is
     } else {
         CarsDB::instance()->CarSequenceCheck();
         LoadScene(CarsDB::instance()->Active());
@@ -111,6 +111,7 @@ void AssembleCarScreen::LoadScene(CarsDB::Car* car) {
     IsLoading = true;
     hasFailed_ = false;
     animationEnumerator = {};  // its car goes
+    if (purchase_) purchase_->Stop();
     HideAllButtons();
     SetDisplay(false);
     updateEnumerator = DoLoadScene(car);

@@ -86,7 +86,8 @@ Routine AssembleCarScreen::IeOnTaskSelected(Task task, bool bPop) {
     if (info.animationWhenPurchased) {
         co_await NavigationManager::instance()->GetObject<StoryDialogScreen>()->Play(
             info.animationWhenPurchased->storyTimeline(), scene());
-        StopTouching();  // a story hands the garage back
+        InitScene(true);  // a story hands the garage back
+        StopTouching();
     }
     AnimateCameraInto(info.cameraName);
     ProductAnalyticsTrack::IndependentEventRecord("FixCar", float(task.price));

@@ -33,7 +33,11 @@ void ComponentPool::Clear() {
     usedObjects.clear();
 }
 
-void ComponentPool::HideNotUsed() { QzUtil::Hide(notUsedObjects); }
+void ComponentPool::HideNotUsed() {
+    QzUtil::Hide(notUsedObjects);
+    for (const Ref<Object>& copy : notUsedObjects)
+        if (copy) copy->StopRoutines();
+}
 
 void ComponentPool::DestroyCopies() {
     Clear();

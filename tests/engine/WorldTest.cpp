@@ -173,25 +173,58 @@ TEST_F(WorldTest, OperationsAreCalledByName) {
     EXPECT_EQ(root->Find("B")->Get<Tracer>()->sum, 4);
 }
 
-TEST_F(WorldTest, ARoutineEndsForGoodWhenItsObjectIsHidden) {
-    Ref<Tracer> tracer = Build("A\n  .Tracer")->Get<Tracer>();
-    int steps = 0, calls = 0;
-    auto count = tracer->Start([&]() -> Routine {
-        for (;; co_await NextFrame()) ++steps;
-    });
+TEST_F(WorldTest, AHiddenObjectsRoutineWaitsUntilItIsShownAgain) {
+    const Ref<Object> parent = Build("A\n  B\n    .Tracer");
+    const Ref<Tracer> tracer = parent->GetInChildren<Tracer>();
+    int steps = 0, shown = 0, calls = 0;
+    const auto count = [](int& of) -> Routine {
+        for (;; co_await NextFrame()) ++of;
+    };
+    const auto waiting = tracer->Start(count(steps)), ending = tracer->StartUntilHidden(count(shown));
     tracer->Every(0, 0.01f, [&] { ++calls; });
     EXPECT_EQ(steps, 1) << "the first step runs inside the call";
     app.Step();
-    EXPECT_EQ(steps, 2);
-    tracer->SetActive(false);
-    EXPECT_FALSE(count);
-    tracer->SetActive(true);
-    app.Step();
-    EXPECT_EQ(steps, 2);
-    tracer->SetActive(false);
+    parent->SetActive(false);
+    EXPECT_TRUE(waiting);
+    EXPECT_FALSE(ending);
     const int before = calls;
-    app.Step();
+    app.Run(0.1f);
     EXPECT_GT(calls, before) << "repeated calls go on while hidden";
+    EXPECT_EQ(steps, 2);
+    parent->SetActive(true);
+    app.Step();
+    EXPECT_EQ(steps, 3);
+    EXPECT_EQ(shown, 2);
+
+    tracer->SetEnabled(false);
+    app.Step();
+    EXPECT_EQ(steps, 4) << "only hiding holds it up";
+    parent->StopRoutines();
+    EXPECT_FALSE(waiting);
+    app.Step();
+    EXPECT_EQ(steps, 4);
+}
+
+TEST_F(WorldTest, ARoutineThatIsStartedOnAHiddenObjectWaitsAfterItsFirstStep) {
+    const Ref<Tracer> tracer = Build("A active=false\n  .Tracer")->Get<Tracer>();
+    std::string done;
+    const auto write = [&done](std::string name) -> Routine {
+        done += name;
+        co_await Seconds(0.05f);
+        done += name;
+    };
+    tracer->Start(write("a"));
+    EXPECT_FALSE(tracer->StartUntilHidden(write("b")));
+    app.Run(1);
+    EXPECT_EQ(done, "ab");
+    tracer->SetActive(true);
+    app.Run(0.1f);
+    EXPECT_EQ(done, "aba");
+    tracer->Start(write("c"));
+    tracer->SetActive(false);
+    Destroy(Ref<Object>(&tracer->GetObject()));
+    app.Run(0.1f);
+    EXPECT_EQ(done, "abac");
 }
 
 TEST_F(WorldTest, AnErrorEndsItsRoutineAlone) {

@@ -38,7 +38,7 @@ void SkeletonComp::SwitchAnimation(const std::string& animationName, bool loop, 
                                    int trackIndex) {
     if (!_skeletonAnimation) return;
     if (delaySeconds <= 0) return SwitchAnimationInternal(animationName, loop, trackIndex, mixDuration);
-    Start([=, this]() -> Routine {
+    StartUntilHidden([=, this]() -> Routine {
         co_await Seconds(delaySeconds);
         SwitchAnimationInternal(animationName, loop, trackIndex, mixDuration);
     });

@@ -65,6 +65,7 @@ Ref<Object> OnePrefabPool::Spawn(Object* parent, bool isActive) {
 void OnePrefabPool::DeSpawn(const Ref<Object>& prefabToPool) {
     if (!std::erase(PrefabActiveList, prefabToPool) || !prefabToPool) return;
     prefabToPool->SetActive(false);
+    prefabToPool->StopRoutines();
     prefabToPool->SetParent(PrefabCollection.Get());
     PrefabDeActiveList.push_back(prefabToPool);
 }

@@ -10,7 +10,7 @@ engine::Routine DoTask(float delay, Timer::Task task) {
 }  // namespace
 
 engine::Ref<engine::RunningRoutine> Timer::Schedule(engine::Component& behaviour, float delay, Task task) {
-    return behaviour.Start(DoTask(delay, std::move(task)));
+    return behaviour.StartUntilHidden(DoTask(delay, std::move(task)));
 }
 
 }  // namespace Match3Core

@@ -11,7 +11,10 @@ void BaseDialog::Awake() {
     if (!anim) anim = Get<engine::Animator>();
 }
 
-void BaseDialog::Show(const PanelData&) { ComeIn(); }
+void BaseDialog::Show(const PanelData&) {
+    GetObject().StopRoutines();  // they belong to its last showing
+    ComeIn();
+}
 
 void BaseDialog::Show() {
     ComeIn();

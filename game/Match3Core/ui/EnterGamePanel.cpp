@@ -95,7 +95,7 @@ void EnterGamePanel::Open(const PanelData& userData) {
     mask->SetActive(_curType != EnterGameType::Normal);
     levelFail->SetActive(_curType == EnterGameType::GameLose);
     _transAnim->Play("ExposureAway");
-    if (_curType == EnterGameType::GameLose) Start(ShowOffers());
+    if (_curType == EnterGameType::GameLose) StartUntilHidden(ShowOffers());
     if (message.NeedClose) message.NeedClose();
     QzSoundSystem::Play(SFXType::TipOpen);
 
@@ -127,11 +127,11 @@ void EnterGamePanel::OnResume() {
     SetActive(true);
     _dialog->Trigger("show");
     leaving_ = false;
-    if (_curType == EnterGameType::GameLose) Start(ShowOffers());
+    if (_curType == EnterGameType::GameLose) StartUntilHidden(ShowOffers());
 }
 
 void EnterGamePanel::OnClickCloseBtn() {
-    if (IsOpened && !std::exchange(leaving_, true)) Start(Leave());
+    if (IsOpened && !std::exchange(leaving_, true)) StartUntilHidden(Leave());
 }
 
 Routine EnterGamePanel::Leave() {

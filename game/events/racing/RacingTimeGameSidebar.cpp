@@ -42,7 +42,7 @@ public:
 
     void OnEnable() override {
         sidebar->Hide();
-        if (RacingTimeGameManager::Instance()->IsOpening()) Start(ShowSoon());
+        if (RacingTimeGameManager::Instance()->IsOpening()) StartUntilHidden(ShowSoon());
     }
 
 private:

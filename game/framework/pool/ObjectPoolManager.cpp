@@ -51,6 +51,7 @@ Ref<Object> InstancePool::Get(const Ref<Object>& parent) {
 void InstancePool::Release(const Ref<Object>& row) {
     if (!poolRoot || IdleCount() >= maxSize) return Destroy(row);
     row->SetActive(false);
+    row->StopRoutines();
     row->SetParent(poolRoot.Get());
     poolItems.push_back(row);
 }

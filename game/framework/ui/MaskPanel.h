@@ -9,5 +9,6 @@ public:
     static bool IsShown();
 
     /// Blocks for as long as a copy of it lives, so that a movement that is broken off blocks nobody for ever.
+    /// A component's routine that holds one needs an object that nobody hides: it would wait, and block.
     static std::shared_ptr<void> Block();
 };

@@ -10,6 +10,7 @@ void UIPanelInfo::Open(const PanelData& userData) {
     IsPaused = false;
     if (Panel->NeedBlurBack) PostProcessingManager::ShowBlurredBack();  // first: the panel may close as it wakes
     const engine::Ref<PanelBase> panel = Panel;
+    if (!panel->GetObject().IsActiveSelf()) panel->GetObject().StopRoutines();  // they belong to its last opening
     panel->SetActive(true);
     if (panel->IsOpened) panel->OnOpen(userData);
 }

@@ -13,8 +13,8 @@ class MoneyGuidance : public PanelBase, public TipRow {
 
     void ShowTipPage() {
         SetActive(true);
-        Start(ShowRow());
-        Start(ShowCloseText());
+        StartUntilHidden(ShowRow());
+        StartUntilHidden(ShowCloseText());
     }
     void HideTipPage() {
         SetActive(false);

@@ -147,7 +147,7 @@ Routine StoryDialogScreen::PlayAnimation(std::string name) {
     const auto isOver = std::make_shared<bool>(false);
     storyVideoSequence->Show([isOver] { *isOver = true; }, carScene);
     if (const auto sound = QzSoundSystem::instance()) sound->StopBgm();
-    co_await Until([&] { return *isOver || !storyVideoSequence; });
+    co_await Until([&] { return *isOver || !storyVideoSequence || !storyVideoSequence->IsActive(); });
 }
 
 Routine StoryDialogScreen::PlayMessageEvt(StoryMessage message) {

@@ -20,7 +20,7 @@ void StoryVideoSequence::Show(std::function<void()> onComplete, const Ref<CarSce
         carShadowCtrl->CarExhaustSwitch(true);
     }
     SetCarToTransform(*carScene);
-    Start(Run(std::move(onComplete)));
+    StartUntilHidden(Run(std::move(onComplete)));
 }
 
 void StoryVideoSequence::SetCarToTransform(const CarScene& carScene) const {

@@ -18,7 +18,7 @@ void TipPage::Awake() {
 void TipPage::OnEnable() {
     QzUtil::Hide(imageChildVertical);
     HidePictures();
-    Start(Show());
+    StartUntilHidden(Show());
 }
 
 Routine TipPage::Show() {
@@ -28,7 +28,7 @@ Routine TipPage::Show() {
         SetSize();
         CalculateEndPositions();
     }
-    Start(ShowRow());
+    StartUntilHidden(ShowRow());
     if (imageChildVertical)
         Tips::Fly(imageChildVertical, childStartPositionVertical->Position(), childEndPositionVertical,
                   durationVertical, easeCurveVertical);

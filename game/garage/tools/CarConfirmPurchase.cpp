@@ -54,8 +54,6 @@ Routine CarConfirmPurchase::Appear(bool bDelay) {
     if (bDelay) co_await Seconds(0.6f);
     co_await Until([this] { return !initArguments.screen || !initArguments.screen->IsCameraMoving(); });
     QzUtil::SetActive(backgroundClickArea, initArguments.showBackground);
-    if (initArguments.inputHandler)
-        initArguments.inputHandler->onClick.Add(this, &CarConfirmPurchase::OnInputHandlerClick);
     QzUtil::Show(dragTarget);
     dragButton->Init(this);
     dragTarget->Init(this);
@@ -67,6 +65,13 @@ Routine CarConfirmPurchase::Appear(bool bDelay) {
     scaleParent->SetLocalScale(1);
     co_await NextFrame();
     isThere_ = true;
+    OnEnable();
+}
+
+/// The player may look at another screen before the drag.
+void CarConfirmPurchase::OnEnable() {
+    if (isThere_ && initArguments.inputHandler)
+        initArguments.inputHandler->onClick.Add(this, &CarConfirmPurchase::OnInputHandlerClick);
 }
 
 void CarConfirmPurchase::OnDisable() {

@@ -69,6 +69,7 @@ public:
     void UpdatePositionAndDirection();
 
     void Update() override;
+    void OnEnable() override;
     void OnDisable() override;
 
 private:

@@ -26,7 +26,6 @@ void PartHinge::CarExhaustSwitch(bool open) { QzUtil::SetActive(showWenOn, open)
 
 void PartHinge::Become(bool open) {
     if (isOpen == open) return;
-    StopRoutines();
     OnDisable();
     ChangeRotation();
 }
@@ -132,6 +131,7 @@ void PartHinge::AnimateShakeClose() {
 
 /// Its motion ends with it.
 void PartHinge::OnDisable() {
+    StopRoutines();
     if (movementType == MovementType::Shake)
         AnimateShakeClose();
     else if (isOn)

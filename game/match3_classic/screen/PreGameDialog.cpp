@@ -59,7 +59,7 @@ void PreGameDialog::OnEnable() {
     AllowOrbit(false);
     if (HasTips() || HasExposure()) ShowExposureSoon();
     if (!racingTimeGameSidebar || !RacingTimeGameManager::Instance()->IsOpening()) return;
-    Start([this]() -> Routine {
+    StartUntilHidden([this]() -> Routine {
         co_await Seconds(kSidebarDelay);
         racingTimeGameSidebar->Show();
         if (const auto slide = racingTimeGameSidebar->Get<Animator>()) slide->Play("SidebarOpenAnim");

@@ -71,7 +71,8 @@ void FlyingRewardsPanel::ClearCells() {
 void FlyingRewardsPanel::OnClose() {
     QzSoundSystem::Play(SFXType::CollectGoal);
     ClearCells();
-    SetActive(false);  // ends the reveal, too
+    SetActive(false);
+    StopRoutines();  // the reveal
     GameModule::Event->Fire(GetRewardEventArgs::Create());
     GameModelManager::Save();
 }

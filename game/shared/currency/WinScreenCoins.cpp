@@ -18,6 +18,7 @@ float Way(const Curve& curve, float part, float duration) {
 void WinScreenCoins::Init(int64_t wonCoins, Ref<CurrencyDisplay> display) {
     display_ = std::move(display);
     SetActive(wonCoins > 0);
+    StopRoutines();
     coinsPool.Reset(coinsPool.prefab);
     RefreshWonCoins(wonCoins);
     QzUtil::Show(coinImage);

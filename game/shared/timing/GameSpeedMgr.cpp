@@ -19,5 +19,5 @@ void DelayProcessor::DelayProcessFunc(float time, std::function<void()> action) 
         co_await Seconds(time);
         if (action) action();
     };
-    Start(later(time, std::move(action)));
+    StartUntilHidden(later(time, std::move(action)));
 }

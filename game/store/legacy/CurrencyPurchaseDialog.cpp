@@ -190,16 +190,16 @@ void CurrencyPurchaseDialog::AnimateIn() {
 
 Routine CurrencyPurchaseDialog::AnimateOut() {
     float delay = 0;
-    Start(nextButton->DoAnimateOut(delay));
+    StartUntilHidden(nextButton->DoAnimateOut(delay));
     co_await NextFrame();
     for (size_t fromEnd = 1; fromEnd <= smallItems.size(); ++fromEnd) {
         if (int(fromEnd) % smallItemsPerGroup == 0) delay += animationDelayPerColumn;
-        Start(smallItems[smallItems.size() - fromEnd]->DoAnimateOut(delay));
+        StartUntilHidden(smallItems[smallItems.size() - fromEnd]->DoAnimateOut(delay));
         co_await NextFrame();
     }
     for (size_t fromEnd = 1; fromEnd <= bigItems.size(); ++fromEnd) {
         delay += animationDelayPerColumn;
-        Start(bigItems[bigItems.size() - fromEnd]->DoAnimateOut(delay));
+        StartUntilHidden(bigItems[bigItems.size() - fromEnd]->DoAnimateOut(delay));
         co_await NextFrame();
     }
     QzUtil::Call(onHide);

@@ -12,7 +12,7 @@ using engine::Log;
 using engine::Routine;
 using engine::Until;
 
-void RatingScreen::OnEnable() { Start(DoDialogue()); }
+void RatingScreen::OnEnable() { StartUntilHidden(DoDialogue()); }
 
 /// Without words for an answer, a tap anywhere goes on.
 void RatingScreen::Ask(std::string question, std::string yes, std::string no) {

@@ -53,7 +53,7 @@ void SettingsScreen::ButtonCallback_ShowStageSelectionScreen() {
 }
 
 void ExperimentsScreen::OnEnable() {
-    Start([this]() -> engine::Routine {
+    StartUntilHidden([this]() -> engine::Routine {
         co_await engine::NextFrame();  // the field is not awake yet when it is shown for the first time
         label->Set(QzPlayerSettings::instance()->GetName());
     });

@@ -5,7 +5,6 @@
 #include "game/Match3Core/levels/PlayGameData.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
-#include "game/Match3Core/runtime/Timer.h"
 #include "game/Match3Core/ui/GameWinConfig.h"
 #include "game/Match3Core/ui/PendingWin.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
@@ -51,7 +50,8 @@ void GameWinDlg::Show(const PanelData& obj) {
     scrollNumTipText->text = std::to_string(starsBefore_);
     lives->comingBack = 1;  // what the level took
 
-    Timer::Schedule(*this, 1, [this] {
+    Start([this]() -> Routine {  // a dialog that covers this one only holds it up
+        co_await engine::Seconds(1);
         isCanCollect = true;
         PopIn(collect);
     });

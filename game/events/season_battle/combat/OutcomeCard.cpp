@@ -11,7 +11,7 @@ public:
     Ref<Object> card, dim;
     float delay = 0;  // leaves the view to an explosion
 
-    void OnEnable() override { Start(Appear()); }
+    void OnEnable() override { StartUntilHidden(Appear()); }
 
 private:
     Routine Appear() {

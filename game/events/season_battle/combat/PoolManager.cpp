@@ -28,6 +28,7 @@ Ref<Object> PoolManager::GetFromPool() {
 
 void PoolManager::ReturnPool(Object& copy) {
     copy.SetActive(false);
+    copy.StopRoutines();
     availableObjects.emplace_back(&copy);
 }
 

@@ -32,7 +32,7 @@ public:
     engine::Ref<PoolManager> fxPoolManager;  // the one among its parents when not set
 
     void ReturnThisToPool();
-    void OnEnable() override { Start(ReturnSoon()); }
+    void OnEnable() override { StartUntilHidden(ReturnSoon()); }
 
 private:
     engine::Routine ReturnSoon();

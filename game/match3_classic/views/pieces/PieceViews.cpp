@@ -47,6 +47,7 @@ void PieceViews::GiveBack(const Entry& entry) {
     entry.view->isPooled = !entry.isAttached || entry.piece.IsOver();
     if (entry.view->isPooled) {
         entry.view->ResetVisually();
+        entry.view->GetObject().StopRoutines();
         entry.pool->notUsedObjects.emplace_back(&entry.view->GetObject());
     }
     entry.view->ForceRemoveFromGame();
