@@ -37,6 +37,7 @@ struct HomeFixture : GameFixture {
                 return problem.empty();
             },
             atMost);
+        game->RunUntil([] { return !engine::Input::IsPlaying(); });  // the finger is off again
         return done ? testing::AssertionSuccess() : testing::AssertionFailure() << name << ": " << problem;
     }
     bool Opens(UIType panel) {
