@@ -26,6 +26,12 @@ void DropDown::Update() {
     if (!pressed || !pressed->IsWithin(&GetObject())) Open(false);
 }
 
+bool DropDown::TakeBackKey() {
+    const bool wasOpen = choice_ && choice_->IsActive();
+    Open(false);
+    return wasOpen;
+}
+
 void DropDown::Set(int index) {
     Open(false);
     if (index == value) return;

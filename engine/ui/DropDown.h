@@ -1,11 +1,12 @@
 #pragma once
+#include "engine/ui/BackKey.h"
 #include "engine/ui/Control.h"
 
 namespace engine {
 
 /// Shows one of several texts (in the label of the child "Chosen") and, when tapped, all of them to choose from: the
 /// child "Choice", which holds a RecyclingList whose rows have a button and a label.
-class DropDown : public Control {
+class DropDown : public Control, public BackKeyHandler {
     FIELDS(DropDown, Control, options, value, onChange)
 public:
     std::vector<std::string> options;
@@ -15,6 +16,7 @@ public:
     /// Handlers hear of a change.
     void Set(int index);
     void Open(bool open);
+    bool TakeBackKey() override;  // closes the choice
 
     void Awake() override;
     void Update() override;

@@ -37,6 +37,12 @@ void InputField::Focus(bool on) {
     Show();
 }
 
+bool InputField::TakeBackKey() {
+    const bool wasFocused = IsFocused();
+    Focus(false);
+    return wasFocused;
+}
+
 void InputField::OnDisable() {
     Control::OnDisable();
     Focus(false);

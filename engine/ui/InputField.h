@@ -1,4 +1,5 @@
 #pragma once
+#include "engine/ui/BackKey.h"
 #include "engine/ui/Control.h"
 #include "engine/ui/Label.h"
 
@@ -6,7 +7,7 @@ namespace engine {
 
 /// A line of text that the player writes with the keyboard, after tapping on it. Shows it in the label of its child
 /// "Text", and the child "Hint" while it is empty.
-class InputField : public Control {
+class InputField : public Control, public BackKeyHandler {
     FIELDS(InputField, Control, limit, onChange, onEnter)
 public:
     int limit = 0;  // how many letters; 0 is any number
@@ -16,6 +17,7 @@ public:
     void Set(std::string text);
     bool IsFocused() const;
     void Focus(bool focused);
+    bool TakeBackKey() override;  // ends the writing
 
     void Awake() override;
     void Update() override;

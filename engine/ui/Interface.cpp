@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/render/Graphics.h"
+#include "engine/ui/BackKey.h"
 #include "engine/ui/Image.h"
 #include "engine/ui/Touches.h"
 
@@ -40,6 +41,7 @@ Rect Mask::Area() const {
 
 Interface::Interface() {
     Single<Touches>();
+    Application::Current().input.Add(&BackKeyHandler::AskFromTheTop);
     Application::Current().layout.Add([this] { Arrange(); });
     Application::Current().draw.Add([this] { Draw(); });
 }

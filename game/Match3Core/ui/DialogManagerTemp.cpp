@@ -1,10 +1,7 @@
 #include "game/Match3Core/ui/DialogManagerTemp.h"
 
 #include "engine/core/Layout.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
-#include "game/framework/core/GameModule.h"
-#include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Messages.h"
@@ -178,10 +175,11 @@ void DialogManagerTemp::UpdateCanvasCamera() {
     }
 }
 
-void DialogManagerTemp::Update() {
-    if (ReturnDialogStack.empty() || !engine::Input::KeyPressed("back") || GameModule::UI->HasTakenBackKey()) return;
+bool DialogManagerTemp::TakeBackKey() {
+    if (ReturnDialogStack.empty()) return false;
     const Ref<BaseDialog> top = Find(ReturnDialogStack.back());
-    if (top && top->isOpenning && !DlgMask->IsActiveSelf()) top->PressEsc();
+    if (top && top->isOpenning) top->PressEsc();
+    return true;
 }
 
 }  // namespace Match3Core

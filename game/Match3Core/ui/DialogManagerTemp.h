@@ -2,12 +2,13 @@
 
 #include <map>
 
+#include "engine/ui/BackKey.h"
 #include "game/Match3Core/ui/BaseDialog.h"
 
 namespace Match3Core {
 
 /// The dialogs of a level: makes them, knows which are open, and brings back what a closed one had covered.
-class DialogManagerTemp : public engine::Component {
+class DialogManagerTemp : public engine::Component, public engine::BackKeyHandler {
     FIELDS(DialogManagerTemp, engine::Component, DlgParent, DlgMask, Open)
 
 public:
@@ -40,7 +41,7 @@ public:
     void UpdateCanvasCamera();
 
     void Awake() override;
-    void Update() override;
+    bool TakeBackKey() override;  // for the top one
     void OnDestroy() override;
 
 private:

@@ -77,10 +77,11 @@ void LevelScreen::MovesUsedUp() {
     GameModule::UI->OpenPanel(UIType::GameLosePanel);
 }
 
-void LevelScreen::Update() {
-    ground->SetLocalScale(Match3Entry::MainCamera()->size / groundHalfHeight * 1.02f);
-    if (view->Logic() && engine::Input::KeyPressed("back") && !GameModule::UI->HasTakenBackKey())
-        view->Logic()->PressEsc();
+void LevelScreen::Update() { ground->SetLocalScale(Match3Entry::MainCamera()->size / groundHalfHeight * 1.02f); }
+
+bool LevelScreen::TakeBackKey() {
+    if (view->Logic()) view->Logic()->PressEsc();
+    return true;
 }
 
 void LevelScreen::WinNow() { UIMainGamePanel::Instance()->BtnPassClicked(); }

@@ -1,5 +1,6 @@
 #pragma once
 
+#include "engine/ui/BackKey.h"
 #include "engine/ui/Touches.h"
 #include "game/Match3Core/levels/AIPlayer.h"
 #include "game/Match3Core/runtime/LevelView.h"
@@ -8,7 +9,7 @@
 namespace Match3Core {
 
 /// The scene of a level: plays the player's next one, and ties it to its display and to the game.
-class LevelScreen : public engine::Component {
+class LevelScreen : public engine::Component, public engine::BackKeyHandler {
     FIELDS(LevelScreen, engine::Component, view, ground, PlayItself, SetLevel, WinNow, LoseNow)
 
 public:
@@ -29,6 +30,7 @@ public:
     void Awake() override;
     void Begin() override;
     void Update() override;
+    bool TakeBackKey() override;
 
 private:
     void Refuse();

@@ -3,6 +3,8 @@
 #include "engine/core/Application.h"
 #include "engine/services/LocalAds.h"
 #include "engine/services/Services.h"
+#include "game/framework/ads/AdsManager.h"
+#include "game/framework/core/GameModule.h"
 
 using namespace engine;
 
@@ -19,6 +21,10 @@ void VideoScreen::Update() {
     const bool plays = player && player->Playing();
     if (parent->IsActiveSelf() != plays) parent->SetActive(plays);
     if (plays) time->text = std::to_string(int(std::ceil(std::max(0.0f, player->Playing()->secondsLeft))));
+}
+
+bool VideoScreen::TakeBackKey() {
+    return parent->IsActiveSelf() || (GameModule::Ads && GameModule::Ads->IsVideoRunning());
 }
 
 void VideoScreen::CloseVideo() { Player()->Close(); }

@@ -1,6 +1,7 @@
 #include "game/framework/ui/MaskPanel.h"
 
 #include "engine/core/Application.h"
+#include "engine/ui/BackKey.h"
 #include "engine/ui/Canvas.h"
 #include "engine/ui/Graphic.h"
 
@@ -22,6 +23,7 @@ struct Shield {
             const Ref<Object> touched = NewObject("Area", area);
             touched->SetFrame({.anchorMin = {0, 0}, .anchorMax = {1, 1}, .sizeDelta = {0, 0}});
             touched->Add<TouchArea>();
+            touched->Add<BackKeyStop>();
         }
         if (area) area->SetActive(blocks > 0);
     }

@@ -1,7 +1,7 @@
 #pragma once
 #include <memory>
 
-/// Keeps touches out while something moves. One Hide undoes any number of Shows, but no Block.
+/// Keeps touches and the back key out while something moves. One Hide undoes any number of Shows, but no Block.
 class MaskPanel {
 public:
     static void Show();

@@ -14,6 +14,13 @@ REGISTER(CommonPopupPanelBase)  // as it is, for panels that only say something
 
 void PanelBase::ClosePanel() { GameModule::UI->ClosePanel(uiType); }
 
+/// One that is on its way out leaves the key to what it uncovers.
+bool PanelBase::TakeBackKey() {
+    if (!IsOpened) return false;
+    OnGoBack();
+    return true;
+}
+
 void PopupPanel::OnInit(const PanelData&) {
     if (!rect) rect = &GetObject();
     if (const auto button = closeBtn ? closeBtn->Get<Button>() : nullptr; button && !button->onClick.call)

@@ -4,6 +4,7 @@
 #include "engine/core/Component.h"
 #include "engine/core/Event.h"
 #include "engine/core/Fields.h"
+#include "engine/ui/BackKey.h"
 #include "game/framework/ui/UIType.h"
 
 /// What a panel is opened with: a value of any type, or nothing.
@@ -41,7 +42,7 @@ public:
 };
 
 /// Base of every panel. The UI manager makes it when it is first opened and keeps it when it closes.
-class PanelBase : public engine::Component, public IPanel {
+class PanelBase : public engine::Component, public IPanel, public engine::BackKeyHandler {
     FIELDS(PanelBase, engine::Component, uiGroupType, uiType, NeedBlurBack)
 
     UIGroupType uiGroupType = UIGroupType::Normal;
@@ -56,6 +57,7 @@ class PanelBase : public engine::Component, public IPanel {
 
     /// The back key was pressed while this panel was in front.
     virtual void OnGoBack() {}
+    bool TakeBackKey() final;
 
     /// What it shows when it is opened by itself, to be looked at (`--screen NAME`).
     virtual PanelData SampleData() { return {}; }

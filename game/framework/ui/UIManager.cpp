@@ -4,11 +4,9 @@
 #include "engine/core/Layout.h"
 #include "engine/core/Log.h"
 #include "engine/core/World.h"
-#include "engine/input/Input.h"
 #include "engine/ui/Canvas.h"
 #include "game/framework/core/FrameworkException.h"
 #include "game/framework/resource/LoadAsset.h"
-#include "game/framework/ui/MaskPanel.h"
 #include "game/framework/ui/UIUtility.h"
 
 using namespace engine;
@@ -130,17 +128,7 @@ int UIManager::GetPriority(UIType uiType) {
     return found == std::end(early) ? 9999 : found->Priority;
 }
 
-bool UIManager::GoBack() {
-    for (auto group = uiGroupDic.rbegin(); group != uiGroupDic.rend(); ++group) {
-        if (group->second.UIPanels.empty()) continue;
-        if (!MaskPanel::IsShown()) group->second.UIPanels.back()->Panel->OnGoBack();
-        return true;
-    }
-    return false;
-}
-
 void UIManager::OnUpdate(float, float) {
-    if (Input::KeyPressed("back") && GoBack()) backKeyFrame = Time::Frame();
     updated.clear();
     for (const auto& [type, group] : uiGroupDic)
         updated.insert(updated.end(), group.UIPanels.rbegin(), group.UIPanels.rend());

@@ -2,7 +2,6 @@
 #include <map>
 #include <vector>
 
-#include "engine/core/Time.h"
 #include "game/framework/core/FrameworkModule.h"
 #include "game/framework/ui/UIGroup.h"
 
@@ -20,11 +19,6 @@ class UIManager : public FrameworkModule {
 
     /// Opens a panel by its name, filled with its own sample data. Answers false when no panel has that name.
     bool OpenSample(std::string_view name);
-
-    /// What the back key does while a panel is open: the topmost one decides. Answers whether there is one.
-    bool GoBack();
-    /// The back key of this frame went to a panel; screens leave it alone.
-    bool HasTakenBackKey() const { return backKeyFrame == engine::Time::Frame(); }
 
     engine::Ref<PanelBase> GetPanel(UIType uiType) const;  // open ones only
     template <class T> engine::Ref<T> GetPanel(UIType uiType) const { return GetPanel(uiType).template As<T>(); }
@@ -59,5 +53,4 @@ private:
     engine::Ref<engine::Object> rootTrans;
     bool isGroupInit = false;
     std::vector<UIPanelInfo*> updated;  // panels may open and close others; this keeps its room from frame to frame
-    int64_t backKeyFrame = -1;
 };

@@ -1,13 +1,9 @@
 #include "game/shared/navigation/NavigationManager.h"
 
 #include "engine/core/Application.h"
-#include "engine/input/Input.h"
 #include "engine/render/Camera.h"
 #include "engine/services/Analytics.h"
 #include "engine/services/Services.h"
-#include "game/framework/core/GameModule.h"
-#include "game/framework/ui/MaskPanel.h"
-#include "game/framework/ui/UIManager.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
@@ -31,11 +27,6 @@ void NavigationManager::Awake() {
     for (const ObjectDefinition& one : objectsList)
         if (one.isScreen && QzUtil::isPartOfHierarchy(one.gameObject)) QzUtil::Hide(one.gameObject);
     LoadStartLayer();
-}
-
-void NavigationManager::Update() {
-    if (!Input::KeyPressed("back") || MaskPanel::IsShown()) return;  // what keeps touches out keeps the key out
-    if (!(GameModule::UI && GameModule::UI->HasTakenBackKey())) TryToGoBack();
 }
 
 void NavigationManager::OnApplicationPause(bool paused) {
@@ -91,6 +82,14 @@ void NavigationManager::OnTermsOfServiceDone(bool accepted) {
     QzPlayerSettings::instance()->Save();
     Pop(true);
     LoadStartLayer();
+}
+
+bool UILayer::TakeBackKey() {
+    const Ref<NavigationManager> navigation = NavigationManager::instance();
+    const auto* current = navigation ? navigation->CurrentScreen() : nullptr;
+    if (!current || !(current->gameObject == &GetObject())) return false;
+    navigation->TryToGoBack();
+    return true;
 }
 
 void UILayer::OnGoBack(NavigationManager& navigation) {

@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Fields.h"
 #include "engine/core/World.h"
+#include "engine/ui/BackKey.h"
 #include "game/shared/sound/SoundTypes.h"
 
 namespace engine {
@@ -70,17 +71,17 @@ public:
     float levelStartTime = 0;
 
     void Awake() override;
-    void Update() override;
     void OnApplicationPause(bool paused) override;  // tells the social network that the player is back
 };
 
-/// Base of a screen that answers the back key.
-class UILayer : public engine::Component {
+/// Base of a screen that answers the back key while it is the current one.
+class UILayer : public engine::Component, public engine::BackKeyHandler {
     FIELDS(UILayer, engine::Component, escToGoBack, backSound)
     bool escToGoBack = false;
     SFXType backSound = SFXType::CancelPress;
 
     virtual void OnGoBack(NavigationManager& navigation);
+    bool TakeBackKey() final;
 };
 
 }  // namespace QzMatch3

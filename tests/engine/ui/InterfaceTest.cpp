@@ -1,5 +1,6 @@
 #include "engine/input/Collider.h"
 #include "engine/render/Graphics.h"
+#include "engine/ui/BackKey.h"
 #include "engine/ui/Button.h"
 #include "engine/ui/DropDown.h"
 #include "engine/ui/Interface.h"
@@ -11,6 +12,19 @@
 
 namespace engine {
 namespace {
+
+/// Writes down that the back key came, and may leave it to others.
+class KeyWitness : public Component, public BackKeyHandler {
+    FIELDS(KeyWitness, Component, takes)
+public:
+    inline static std::string notes;
+    bool takes = false;
+    bool TakeBackKey() override {
+        notes += Name() + " ";
+        return takes;
+    }
+};
+REGISTER(KeyWitness)
 
 /// Writes down what happens to it.
 class Witness : public Component, public TouchHandler {
@@ -46,6 +60,45 @@ protected:
 };
 
 Vec2 Middle(std::string_view name) { return Interface::WindowPosition(*FindObject(name)); }
+
+TEST_F(InterfaceTest, TheBackKeyIsOfferedFromTheTopDownUntilOneTakesIt) {
+    const Ref<Object> all = Show(R"(
+All
+  Eye tag=MainCamera
+    .Camera
+  World
+    .KeyWitness takes
+  High
+    .Canvas sortingOrder=20
+    .KeyWitness
+    Inner
+      .KeyWitness
+    Raised
+      .Canvas overrideSorting sortingOrder=40
+      .KeyWitness
+    Hidden active=false
+      .KeyWitness
+  Low
+    .Canvas sortingOrder=10
+    .KeyWitness
+  Seen
+    .Canvas space=Camera sortingOrder=90
+    .KeyWitness
+  Middle
+    .Canvas sortingOrder=30
+    .KeyWitness
+)");
+    const auto press = [&] {
+        Input::Key("back");
+        app.RunUntil([] { return !Input::IsPlaying(); });
+        return std::exchange(KeyWitness::notes, {});
+    };
+    EXPECT_EQ(press(), "Raised Middle Inner High Low Seen World ");
+    all->Find("High")->Get<KeyWitness>()->takes = true;
+    EXPECT_EQ(press(), "Raised Middle Inner High ");
+    all->Find("Middle")->Add<BackKeyStop>();
+    EXPECT_EQ(press(), "Raised ");
+}
 
 TEST_F(InterfaceTest, CanvasesHoldTheWholeDesignWhateverTheWindow) {
     const Ref<Object> canvas = Show(R"(

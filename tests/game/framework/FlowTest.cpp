@@ -190,7 +190,7 @@ TEST_F(FlowTest, AnUpdateIsOfferedOrInsistedOnAndBadRemoteValuesHoldNothingUp) {
     EXPECT_EQ(int(ABTestConfig::LivesCountdown), 12);
     app.Run(2);
     EXPECT_TRUE(ProcedureManager::Flow().IsIn<ProcedureLogin>());
-    GameModule::UI->GoBack();
+    Input::Key("back");
     EXPECT_TRUE(Reaches<ProcedureMain>());
 }
 
@@ -199,7 +199,7 @@ TEST_F(FlowTest, AnUpdateThatIsInsistedOnCannotBeClosed) {
     Boot();
     ASSERT_TRUE(app.RunUntil([&] { return GameModule::UI && GameModule::UI->IsOpen(UIType::ForceUpdatePopup); }));
     app.Run(1);
-    GameModule::UI->GoBack();
+    Input::Key("back");
     EXPECT_FALSE(Reaches<ProcedureMain>(3));
     EXPECT_EQ(Touches::Tap(FindObject("ContinueBtn")), "") << "nothing covers it, the splash neither";
     app.Run(0.5f);

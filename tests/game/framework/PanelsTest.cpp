@@ -100,7 +100,7 @@ TEST_F(PanelsTest, EveryButtonOfTheSettingsLeadsWhereItSays) {
                                        {"FollowUsBtn", UIType::FollowUsPopup}}) {
         Tap(button);
         EXPECT_TRUE(IsOpen(page)) << button;
-        GameModule::UI->GoBack();
+        Input::Key("back");
         app.Run(0.6f);
     }
     Tap("Sound");
