@@ -368,3 +368,38 @@ TEST_F(TwoDevices, WhoseOldSaveWasClearedCanSignInAtOnce) {
     SignIn();
     EXPECT_EQ(signInResults, std::vector<bool>{true});
 }
+
+TEST_F(TwoDevices, CopiesOfEarlierBuildsAreRead) {
+    namespace fs = std::filesystem;
+    SignIn();
+    for (const bool hasLine : {true, false}) {  // the earliest stored the records alone
+        TurnOn("phone");
+        PlayTo(levels.Here() + 1);
+        game->Run(10);
+        const int64_t coins = Coins();
+        const int level = levels.Here();
+        game.reset();
+
+        Files cloud(folder.path / "cloud");
+        std::vector<fs::path> files;
+        for (const auto& entry : fs::recursive_directory_iterator(cloud.Folder()))
+            if (entry.is_regular_file() && entry.path().extension() != ".sealed")
+                files.push_back(entry.path().lexically_relative(cloud.Folder()));
+        for (const fs::path& file : files) {
+            const std::string content = cloud.Read(file.string()).value();
+            cloud.Remove(file.string());
+            if (file.filename() != "revision.txt")
+                cloud.Write((file.parent_path().parent_path() / file.filename()).string(), content);
+            else if (hasLine)
+                cloud.Write(file.string(), content.substr(0, content.rfind(' ')));
+        }
+
+        TurnOn(hasLine ? "tablet" : "another tablet");
+        SignIn();
+        EXPECT_EQ(Coins(), coins) << hasLine;
+        EXPECT_EQ(levels.Here(), level);
+        PlayTo(level + 1);
+        game->Run(10);
+        Replace("player.bytes", "");  // there is one alone
+    }
+}
