@@ -93,7 +93,7 @@ void GiftBoxScreen::ButtonCallback_OnADX3() {
     const auto pay = [self = Ref<GiftBoxScreen>(this), isTripled = bX3, list = *showArguments.giftsDefinition] {
         if (std::exchange(*isTripled, true)) return;
         GiftsDefinition again = list;
-        for (int i = 1; i < videoRatio; ++i) again.ConsumeGift(videoRatio);
+        for (int i = 1; i < videoRatio; ++i) again.ConsumeGift(1);
         if (!self || self->bX3 != isTripled) return;
         QzUtil::Hide(self->goBtnAd);
         self->LayOutGifts(videoRatio);

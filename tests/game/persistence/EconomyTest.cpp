@@ -184,10 +184,10 @@ TEST_F(Inventory, AGiftBoxsRatioLengthensOnlyItsFreeLives) {
                              Gift::CreateBooster(BoosterType::DiscoBooster, 4), Gift::CreateEnergy(3)})
         box.Add(gift);
     box.ConsumeGift(2);
-    Gift::CreateEnergy(1).ConsumeGift(1);  // does not cut the longer time short
+    Gift::CreateEnergy(1).ConsumeGift(1);  // goes on after what still runs
     EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), 30);
     EXPECT_EQ(wallet.CurrencyCount(CurrencyType::diamonds), 2);
     EXPECT_EQ(inventory.OwnedCount(PowerupType::Dice), 1);
     EXPECT_EQ(inventory.OwnedCount(BoosterType::DiscoBooster), 4);
-    EXPECT_NEAR(EnergyManager::instance()->limitedEnergyTimespanLeft(), 6 * Clock::hour, Clock::minute);
+    EXPECT_NEAR(EnergyManager::instance()->limitedEnergyTimespanLeft(), 7 * Clock::hour, Clock::minute);
 }
