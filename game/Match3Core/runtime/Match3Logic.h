@@ -195,7 +195,7 @@ private:
     void StartTransporter(Board& board);
     bool StartFindFish(Board& board);
 
-    void UseBooster(Cell& cell);
+    bool UseBooster(Cell& cell);
     void Select(Cell& cell);
     void UseShuffle();
     engine::Routine CancelCurrentTouchElem(Board& board);

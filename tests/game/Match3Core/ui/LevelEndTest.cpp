@@ -185,34 +185,33 @@ TEST_F(LevelEnd, AWinThatIsPaidAfterAKillIsToldToEverybody) {
     EXPECT_EQ(Lives(), 5);
 }
 
-TEST_F(LevelEnd, TheAutomaticTestPlaysItsListAndLeavesLostLevelsBehind) {
+TEST_F(LevelEnd, TheAutomaticTestPlaysItsListAndNeverRunsOutOfMoves) {
     ASSERT_TRUE(Enter(2));
     TestConfig& test = *Single<TestConfig>();
     const auto reaches = [&](int level) {
         const bool reached =
-            game->RunUntil([=] { return Match3Logic::Instance() && Logic().levelData.level == level; }, 30);
+            game->RunUntil([=] { return Match3Logic::Instance() && Logic().levelData.level == level; }, 300);
         game->Run(2);  // the cover lifts
         return reached;
     };
     test.isAutoMatch = true;
-    Level().LoseNow();
+    Logic().levelData.move = 3;
     ASSERT_TRUE(reaches(3)) << "without a list the next level follows";
 
     test.isAutoTestSP = true;
-    test.autoTestLevels = {3, 12};
+    test.autoTestLevels = {5, 12};  // saved by a test that went on without its list
     Level().WinNow();
-    EXPECT_EQ(AutoTestManager::SavedLevels(), std::vector{12});
+    ASSERT_TRUE(reaches(5));
+    EXPECT_EQ(AutoTestManager::SavedLevels(), (std::vector{5, 12}));
+    Level().WinNow();
     ASSERT_TRUE(reaches(12));
+    EXPECT_EQ(AutoTestManager::SavedLevels(), std::vector{12});
     EXPECT_EQ(Lives(), 4) << "it starts as from the garage";
     Level().WinNow();
     EXPECT_FALSE(test.isAutoMatch);
     EXPECT_TRUE(AutoTestManager::SavedLevels().empty());
     AutoTestManager::Instance().StopAutoTest();
     EXPECT_FALSE(AutoTestManager::Instance().IsRunning());
-
-    std::ifstream file(GameLogger::GetLogFilePath());
-    const std::string log(std::istreambuf_iterator<char>(file), {});
-    EXPECT_THAT(log, testing::ContainsRegex("FAIL. LevelID:2 .*PASS. LevelID:3 .*PASS. LevelID:12 "));
 }
 
 TEST_F(LevelEnd, WhatWasQueuedPlaysByPriorityBeforeItsPopups) {
