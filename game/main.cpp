@@ -5,6 +5,7 @@
 #include "engine/app/Heap.h"
 #include "engine/app/Script.h"
 #include "engine/Engine.h"
+#include "engine/render/Graphics.h"
 #include "engine/storage/FolderClaim.h"
 #include "game/framework/procedure/SampleScreen.h"
 #include "game/Match3Core/levels/AutoPlay.h"
@@ -33,7 +34,8 @@ struct Options {
 std::string DefaultSaveFolder() {
     const char* data = std::getenv("XDG_DATA_HOME");
     const char* home = std::getenv("HOME");
-    return data ? std::string(data) + "/wrenchvale" : std::string(home ? home : ".") + "/.local/share/wrenchvale";
+    const bool isFolder = data && *data == '/';  // else it counts as not set
+    return isFolder ? std::string(data) + "/wrenchvale" : std::string(home ? home : ".") + "/.local/share/wrenchvale";
 }
 
 /// Answers false for options that make no sense.
@@ -73,7 +75,7 @@ int Play(int count, char** words) {
     std::string script;
     if (!options.script.empty()) {
         std::ifstream file(options.script);
-        if (!file) {
+        if (!file || std::filesystem::is_directory(options.script)) {
             std::cerr << "There is no script " << options.script << "\n";
             return 2;
         }
@@ -86,6 +88,10 @@ int Play(int count, char** words) {
 
     engine::KeepFreedMemory();
     engine::Application app(options.settings);
+    if (!options.settings.headless && !app.graphics->Drawing()) {
+        std::cerr << "There is no display to open a window on; --headless plays without one.\n";
+        return 1;
+    }
     if (!options.levels.empty())
         return Match3Core::AutoPlayLevels(options.levels, options.settings.seed,
                                           [](const std::string& line) { std::cout << line << std::endl; });

@@ -8,7 +8,6 @@
 namespace engine {
 
 namespace {
-constexpr float wheelStep = 60;  // pixels of pinching for one notch
 constexpr int64_t noFinger = std::numeric_limits<int64_t>::min();
 
 bool Has(const std::vector<std::string>& keys, std::string_view key) {
@@ -53,7 +52,7 @@ Vec2 Input::Position(int id) {
         if (touch.id == id) return touch.position;
     return {0, 0};
 }
-float Input::Pinch() { return Single<Input>()->pinch_; }
+float Input::Wheel() { return Single<Input>()->wheel_; }
 
 bool Input::KeyPressed(std::string_view key) { return Has(Single<Input>()->pressed_, key); }
 bool Input::KeyHeld(std::string_view key) { return Has(Single<Input>()->held_, key); }
@@ -110,7 +109,7 @@ bool Input::Apply(const Signal& signal) {
             if (Has(pressed_, signal.key)) return false;
             if (std::erase(held_, signal.key)) released_.push_back(signal.key);
             break;
-        case Signal::Wheel: wheel_ += signal.position.y * wheelStep; break;
+        case Signal::Wheel: wheel_ += signal.position.y; break;
         case Signal::Text: typed_ += signal.key; break;
     }
     return true;
@@ -164,15 +163,6 @@ void Input::BeginFrame() {
     size_t done = 0;
     while (done < waiting_.size() && Apply(waiting_[done])) ++done;
     waiting_.erase(waiting_.begin(), waiting_.begin() + done);
-
-    pinch_ = wheel_;
-    std::vector<const Touch*> held;
-    for (const Touch& touch : touches_)
-        if (touch.held && !touch.pressed) held.push_back(&touch);
-    if (held.size() == 2) {
-        const Vec2 now = held[0]->position - held[1]->position, before = now - held[0]->moved + held[1]->moved;
-        pinch_ += glm::length(now) - glm::length(before);
-    }
 }
 
 // --- where it comes from ---

@@ -34,8 +34,8 @@ public:
     static bool IsReleased(int touch = 0);
     /// Where the touch is or was last.
     static Vec2 Position(int touch = 0);
-    /// How far two fingers moved apart in this frame, in pixels; the mouse wheel does the same.
-    static float Pinch();
+    /// How many notches the mouse wheel was turned in this frame, away from the player.
+    static float Wheel();
 
     /// Keys by their lower-case names: "a", "space", "left"; "back" is the phone's key and Escape.
     static bool KeyPressed(std::string_view key);
@@ -74,7 +74,7 @@ private:
     std::vector<Touch> last_;  // where touches were that are gone
     std::vector<std::string> held_, pressed_, released_;
     std::string typed_;
-    float wheel_ = 0, pinch_ = 0;
+    float wheel_ = 0;
     std::vector<Signal> waiting_;
     std::vector<Planned> planned_;
     Random hand_;

@@ -49,6 +49,13 @@ Ref<AssembleCarScreen> AssembleCarScreen::Instance() {
     return *known;
 }
 
+/// A player who looked at an old car, or left right after finishing one, comes back to the car that needs work.
+static void ChooseCarInWork() {
+    CarsDB& cars = *CarsDB::instance();
+    if (cars.Active()->isPassed() && cars.FixingCar())
+        RoomsBackend::instance()->SetSelectedRoomIndex(cars.IndexOf(cars.FixingCar()));
+}
+
 void AssembleCarScreen::Awake() {
     if (const auto entry = Match3Core::Match3Entry::Instance())
         entry->OnGameFinished.Add(this, &AssembleCarScreen::OnMatch3Finsh);
@@ -56,11 +63,8 @@ void AssembleCarScreen::Awake() {
     SaveDataSync();
     Match3Core::UserDataManager::Instance()->GetService().life = EnergyManager::instance()->ownedPlayCoins();
     Tween::Scale(playButton, {1.04f, 1.04f, 1}).Over(0.7f).Ease(Ease::InOutSine).Loops(-1, true);
-    // A player who looked at an old car, or left right after finishing one, comes back to the car that needs work.
-    CarsDB& cars = *CarsDB::instance();
-    cars.CarSequenceCheck();
-    if (cars.Active()->isPassed() && cars.FixingCar())
-        RoomsBackend::instance()->SetSelectedRoomIndex(cars.IndexOf(cars.FixingCar()));
+    CarsDB::instance()->CarSequenceCheck();
+    ChooseCarInWork();
 }
 
 void AssembleCarScreen::OnDisable() {
@@ -98,7 +102,7 @@ void AssembleCarScreen::Init() {
         QzUtil::Show(CarLocation::Instance());
         roomLoadedStyle.Apply();
         SetDisplay(true);
-        if (animationEnumerator.IsDone() && !purchase_) InitScene(true);  // else work on the car goes on as it is
+        if (!IsWorking()) InitScene(true);
     } else {
         CarsDB::instance()->CarSequenceCheck();
         LoadScene(CarsDB::instance()->Active());
@@ -112,6 +116,7 @@ void AssembleCarScreen::LoadScene(CarsDB::Car* car) {
     hasFailed_ = false;
     animationEnumerator = {};  // its car goes
     if (purchase_) purchase_->Stop();
+    QzUtil::Hide(variationPanel);
     HideAllButtons();
     SetDisplay(false);
     updateEnumerator = DoLoadScene(car);
@@ -150,10 +155,14 @@ void AssembleCarScreen::RefreshDisplay() {
     inputHandler->GetInParents<CanvasGroup>()->SetAlpha(isBlurred ? 0 : 1);  // work goes on there
 }
 
+bool AssembleCarScreen::IsWorking() const {
+    return purchase_ || !animationEnumerator.IsDone() || variationPanel->GetObject().IsActiveSelf() ||
+           confirmPurchase->GetObject().IsActiveSelf();
+}
+
 bool AssembleCarScreen::IsAtRest() const {
     const auto* top = NavigationManager::instance()->CurrentScreen();
-    return controlWidgets.at(0)->IsActive() && !purchase_ && animationEnumerator.IsDone() && top &&
-           top->gameObject == &GetObject();
+    return controlWidgets.at(0)->IsActive() && !IsWorking() && top && top->gameObject == &GetObject();
 }
 
 void AssembleCarScreen::HidePartOfUI() { QzUtil::Hide(hideUI); }
@@ -195,7 +204,11 @@ bool AssembleCarScreen::IsIdle() const {
            !GameModule::Ads->IsVideoRunning() && GameModule::UI->OpenedPanels().empty();
 }
 
-void AssembleCarScreen::UnloadCarScenes() { CarsDB::instance()->UnloadScenes(); }
+/// The car on show goes: until here prices and voices were its own.
+void AssembleCarScreen::UnloadCarScenes() {
+    CarsDB::instance()->UnloadScenes();
+    ChooseCarInWork();
+}
 
 void AssembleCarScreen::ShowLights(bool on) {
     const auto location = CarLocation::Instance();

@@ -184,6 +184,8 @@ private:
     void SetDisplay(bool shown);
     void RefreshDisplay();
     bool IsIdle() const;
+    /// The player fits a part or chooses a look. That goes on as it is after a visit to another screen.
+    bool IsWorking() const;
     engine::Routine DoLoadScene(CarsDB::Car* car);
     void UpdateDeveloperKeys();
     void OfferLives(int levelIndex);

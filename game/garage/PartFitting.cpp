@@ -138,7 +138,10 @@ void AssembleCarScreen::OpenShowCarScene() {
 void AssembleCarScreen::OnCompleteRoom() {
     // Both in one frame: the reward belongs to the finished car.
     scene()->carModel->SetPassed(true);
-    if (ABTestConfig::AdsConfigV26 != 3) GameModule::RewardManager->SaveReward(CarsDB::completionReward);
+    if (ABTestConfig::AdsConfigV26 == 3)
+        GiftsDefinition(activeRoom.loadedCar->giftDefinition).ConsumeGift(1);
+    else
+        GameModule::RewardManager->SaveReward(CarsDB::completionReward);
     ProductAnalyticsTrack::IndependentEventRecord(fmt::format("Car{}:Completed", CarNumber()));
     RefreshMainBtn();
     const auto story = scene()->carCompleteStoryTimeline;

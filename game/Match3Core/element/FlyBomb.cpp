@@ -27,7 +27,8 @@ void Burst(Board& board, Cell& center, bool grassFlag, bool isPair) {
     RemoveElementListMessage hits{.board = &board};
     engine::RecycledList<WallRemoveInfo> walls;
     const auto hit = [&](Cell& cell, bool force) {
-        const BombInfo blast{.type = ElementDealType::FlyBomb, .row = cell.row, .col = cell.col};
+        const BombInfo blast{
+            .type = ElementDealType::FlyBomb, .row = cell.row, .col = cell.col, .middle = center.position()};
         hits.list.push_back({.cell = &cell,
                              .force = force,
                              .grassFlag = grassFlag,

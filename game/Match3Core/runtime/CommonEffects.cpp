@@ -57,7 +57,7 @@ void RenderManager::Serve(Type type, const Payload::BoosterHit& message) {
     if (isHammer)
         PlaySound("booster5_hammer");
     else
-        QzSoundSystem::Play(SFXType::Serrated);
+        QzSoundSystem::Play({SFXType::Serrated, 1});  // the strokes of the spoon
     ShowEffect(isHammer ? PoolType::HammerHit : PoolType::SpoonHit, *message.parent, message.position, 2);
 }
 

@@ -78,7 +78,8 @@ public:
     void Arrive(Hold hold);
 
     int TotleMoveCount() const { return totleMoveCount_; }
-    void SetTotleMoveCount(int moves);  // the last one may lose the level
+    bool IsBegun() const { return totleMoveCount_ > 0 || DropUseNum > 0; }  // leaving it costs the life
+    void SetTotleMoveCount(int moves);                                      // the last one may lose the level
     void CountMove() {
         SetTotleMoveCount(totleMoveCount_ + 1);
         isMoveCountReduce = true;
@@ -194,7 +195,7 @@ private:
     void StartTransporter(Board& board);
     bool StartFindFish(Board& board);
 
-    void UseBooster(Cell& cell);
+    bool UseBooster(Cell& cell);
     void Select(Cell& cell);
     void UseShuffle();
     engine::Routine CancelCurrentTouchElem(Board& board);

@@ -88,6 +88,12 @@ void RemoveElement(Board& board, const ElementRemoveInfo& hit) {
     if (!piece->removed) Take(board, cell, piece, hit, dealType);
 }
 
+bool MindsHits(const Cell& cell) {
+    if (cell.empty || cell.HaveCurtains()) return false;
+    const Ref<Element>& taker = cell.topElement ? cell.topElement : cell.element ? cell.element : cell.bottomElement;
+    return taker && (taker->IsIceCube() || taker->behaviour->MindsHits());
+}
+
 void RemoveElementList(RemoveElementListMessage message) {
     UpdateManager::Instance().AddMessageToLogicUpdate({LogicMessageType::RemoveElementList, std::move(message)});
 }

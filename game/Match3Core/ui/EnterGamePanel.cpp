@@ -56,8 +56,6 @@ int64_t FreeTime(int index) {
                ? std::max<int64_t>(0, owned.GetTimedBoosterLeftTicks(NewBoosterTypes[index]))
                : 0;
 }
-/// In the level where it is new, or for a time.
-bool IsFree(int index) { return Progress() == UnlockLevel(index) || FreeTime(index) > 0; }
 
 void LogCells(const BoardData& board) {
     engine::Log::Debug("{} x {}", board.width, board.height);
@@ -256,6 +254,7 @@ void EnterGamePanel::OnUpdate() {
     if (hasRunOut) ShowItem();
 }
 
+bool EnterGamePanel::IsFree(int index) { return Progress() == UnlockLevel(index) || FreeTime(index) > 0; }
 bool EnterGamePanel::JudgeCanUse(int index) const { return IsFree(index) || Owned(index) > 0; }
 
 void EnterGamePanel::ItemBtnClick(int index) {

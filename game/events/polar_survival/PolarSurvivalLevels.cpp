@@ -8,6 +8,7 @@
 #include "game/framework/procedure/ProcedureData.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/Match3Core/ui/LevelStakes.h"
 
 using namespace engine;
 
@@ -23,6 +24,11 @@ void QueueOnce(std::function<void()> show) {
 void PolarSurvivalManager::Init() {
     GameModule::Event->Subscribe(this, &PolarSurvivalManager::OnSuccess);
     GameModule::Event->Subscribe(this, &PolarSurvivalManager::OnFailed);
+    auto& asked = Match3Core::LevelStakes::Asked();
+    asked.RemoveAll(this);
+    asked.Add(this, [this](Match3Core::LevelStakes& stakes) {
+        if (IsOpening() && Model().curEventState == Saved::Ongoing) stakes.pictures.emplace_back("icon/snowflake");
+    });
     failedAt_.reset();
     World::Current().sceneLoaded.RemoveAll(this);
     World::Current().sceneLoaded.Add(this, [this](Ref<Scene>) { ListenToGarage(); });

@@ -113,7 +113,7 @@ void Match3Game::OnPickupGoal(const GoalCollectParams& goalCollect) {
                                  LocalPositionOf(&row->GetObject()));
         if (effect && goal->IsComplete()) effect->SetParent(row->GetObject().Parent(), true);  // stays with the panel
     }
-    Play(SFXType::CollectGoal);
+    Play(SFXType::CollectGoal, QzSoundSystem::anyVariation);
     if (!goal->IsComplete()) return;
 
     Play(SFXType::GoalsComplete);

@@ -28,7 +28,7 @@ GiftsDefinition SampleGifts() {
 
 void GiftBoxScreen::Show(ShowArguments arguments) {
     showArguments = std::move(arguments);
-    isGranted_ = false;
+    isShown_ = false;
     bX3 = std::make_shared<bool>();
     NavigationManager::instance()->Push(Ref<Component>(this));
     QzUtil::Hide(goBtnAd);
@@ -39,9 +39,9 @@ void GiftBoxScreen::Show(ShowArguments arguments) {
 }
 
 void GiftBoxScreen::OnEnable() {
-    if (std::exchange(isGranted_, true)) return;
+    if (std::exchange(isShown_, true)) return;
     if (!showArguments.giftsDefinition) showArguments.giftsDefinition = SampleGifts();
-    showArguments.giftsDefinition->ConsumeGift(1);
+    if (!showArguments.isGranted) showArguments.giftsDefinition->ConsumeGift(1);
     Init(showArguments);
 }
 

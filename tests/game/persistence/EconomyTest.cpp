@@ -101,6 +101,15 @@ TEST_F(Lives, SurviveStrangeClocksAndSwitches) {
     EXPECT_EQ(lives.ownedPlayCoins(), 5);
 }
 
+TEST_F(Lives, WhatIsNoNumberCountsAsFull) {
+    for (const float energy : {NAN, INFINITY, -INFINITY}) {
+        Store(energy, 0);
+        EXPECT_EQ(lives.ownedPlayCoins(), 5);
+        lives.SpendLifeIfNotFreeEnergy();
+        EXPECT_EQ(lives.ownedPlayCoins(), 4);
+    }
+}
+
 TEST_F(Lives, CostNothingWhileTheyAreFree) {
     Store(0, 0);
     EXPECT_FALSE(lives.HasEnergyForOneLife());

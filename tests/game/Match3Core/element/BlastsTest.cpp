@@ -75,6 +75,13 @@ TEST_F(Blasts, EachSpecialPieceReachesItsCells) {
     }
 }
 
+TEST_F(Blasts, AFlyingBombHitsWhatMindsBlastsBesideItOnce) {
+    StillBoard board("g p c b y\nc b 43 y g\ny g F c b\nb c y g p\ng p c b y");
+    board.At(2, 2).element->Explode(false, -1);
+    board.Run(0.5f);  // its bee is still on its way
+    EXPECT_EQ(board.At(2, 3).GetColor(), ElementType::Cloud_1);
+}
+
 TEST_F(Blasts, SpecialPiecesInTheWayGoOffToo) {
     StillBoard board(With(With(field, 1, 3, '|'), 4, 3, '-'));
     board.At(4, 3).element->Explode(false, -1);

@@ -87,6 +87,40 @@ TEST_F(FittingTest, OnlyWhatHitsTheBodyCountsAsSprayed) {
     EXPECT_TRUE(WorksToTheEnd());
 }
 
+TEST_F(FittingTest, SprayedPaintStaysWhileAnotherScreenIsSeen) {
+    Buy(0, 3, "Body");
+    for (int i = 0; i < 50 && !FindObject("SprayTool"); ++i) Work();
+    Drag({700, 480}, {1200, 480});
+    const float sprayed = Garage().sprayTool->currentFillPercentage;
+    EXPECT_GT(sprayed, 0);
+    VisitCalendar();
+    Drag({700, 480}, {710, 480});
+    EXPECT_GE(Garage().sprayTool->currentFillPercentage, sprayed);
+    EXPECT_TRUE(WorksToTheEnd());
+}
+
+TEST_F(FittingTest, ALookIsChosenAlsoAfterAVisitToAnotherScreen) {
+    Buy(5, 0, "");
+    RoomsBackend::instance()->SetSelectedRoomIndex(4);
+    Garage().Init();
+    ASSERT_TRUE(Rests());
+    const auto& paint = *Garage().scene()->carModel->modelInfo.GetVariantGroup("Paint");
+    Garage().OnChangeVariant(paint, {});
+    VisitCalendar();
+    EXPECT_FALSE(FindObject("Left/Tasks")) << "the looks are still on offer";
+    const auto press = [&](const char* row) {
+        EXPECT_EQ(Touches::Tap(&FindObject(row)->GetAllInChildren<Button>().back()->GetObject()), "") << row;
+        game->Run(0.6f);
+    };
+    press("Plate/Looks");
+    EXPECT_EQ(paint.selectedVariationIndex(), int(paint.variations.size()) - 1);
+    press("Plate/Colours");
+    EXPECT_GT(paint.selectedColorIndex(paint.selectedVariationIndex()), 0);
+    VisitCalendar();
+    Drag({960, 900}, {960, 900}, 3);
+    EXPECT_TRUE(Rests()) << "a tap beside them ends it";
+}
+
 TEST_F(FittingTest, LooksAndColoursAreChosenAndKept) {
     Buy(5, 0, "");
     RoomsBackend::instance()->SetSelectedRoomIndex(4);
