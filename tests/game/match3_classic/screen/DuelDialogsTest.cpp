@@ -98,7 +98,7 @@ TEST_F(DuelDialogs, WhoIsShortOfCoinsSeesHerGroupsShopAndComesBack) {
 }
 
 TEST_F(DuelDialogs, APurchaseAndTwoContinuesAreReportedAndNoThirdIsOffered) {
-    Enter(1500);
+    Enter(2400);
     ASSERT_TRUE(Press("Powerups/Buttons/Hammer/Place"));
     ASSERT_TRUE(Press("BuyPowerup/Window/Rect/Content/Buy"));
     EXPECT_THAT(Reports(), ElementsAre("10playha11", "10playhabuy11", "resource", "10habuyture11"));
