@@ -140,8 +140,10 @@ TEST_F(SceneTest, ABurstIsSeenInTheFrameThatShowsIt) {
         effect->SetActive(true);
     }(effect));
     while (!effect->IsActive()) application.Step(0.02f);
+    application.draw();
     EXPECT_EQ(particles->Count(), 10u);
     application.Step(0.02f);
+    application.draw();
     EXPECT_EQ(particles->Count(), 10u) << "and is not born again";
 }
 
