@@ -102,6 +102,18 @@ TEST_F(Story, MusicGoesOnUnlessASceneBringsItsOwnSound) {
     }
 }
 
+TEST_F(Story, AnArrivingCarIsHeard) {
+    ASSERT_TRUE(Boot());
+    QzPlayerSettings::instance()->SetMusicOff(true);
+    game->Run(2);
+    Audio::Current().Record();
+    Screen().Tell("PipIntro");
+    game->Run(2);
+    float peak = 0;
+    for (const float sample : Audio::Current().Recorded()) peak = std::max(peak, std::abs(sample));
+    EXPECT_GT(peak, 0.05f);
+}
+
 TEST_F(Story, TheGameMayEndInTheMiddleOfTheFirstOne) {
     ASSERT_TRUE(Boot(true));
     ASSERT_TRUE(game->RunUntil([] { return IsTold(); }, 10));
