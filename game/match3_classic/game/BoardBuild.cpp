@@ -21,7 +21,7 @@ std::vector<ItemColor> Match3Game::ColorsOfLevel() const {
             engine::Log::Warning("DUPLICATE AVAILABLE COLORS");
     }
     if (colors.empty())
-        for (int i = 0; i < std::max(level.numChips, 1); ++i) colors.push_back(ItemColor(i));
+        for (int i = 0; i < level.colorCount(); ++i) colors.push_back(ItemColor(i));
     return colors;
 }
 
