@@ -54,18 +54,23 @@ void Belt::AddWayBack(Movement& movement) {
 
 bool Belt::needsToActivateConveyor() const { return movesCountWhenTookAction_ < game.board->userMovesCount; }
 
-bool Belt::IsMoveConveyorSuspended() const {
-    const Match3Board& board = *game.board;
-    const auto hasJustMoved = [&](const engine::Ref<SlotComponent>& component) {
-        return component->lastMoveTime() > 0 &&
-               board.currentTime - component->lastMoveTime() < tuning->minTimeNotMoveBeforeCanStartConveyor;
-    };
+bool Belt::IsHeldUp() const {
     const auto isBusy = [&](const Slot* slot) {
         const bool awaitsAPiece = slot->isEmpty() && slot->isReacheableByGeneratorOrChip();
-        return board.findMatches.matches().GetIsland(slot->position) || slot->isMoveByConveyorSuspended() ||
-               awaitsAPiece || std::ranges::any_of(slot->components(), hasJustMoved);
+        return game.board->findMatches.matches().GetIsland(slot->position) || slot->isMoveByConveyorSuspended() ||
+               awaitsAPiece;
     };
     return game.isInputActive || std::ranges::any_of(GetSlotsToCheck(), isBusy);
+}
+
+bool Belt::IsMoveConveyorSuspended() const {
+    const auto hasJustMoved = [&](const engine::Ref<SlotComponent>& component) {
+        return component->lastMoveTime() > 0 &&
+               game.board->currentTime - component->lastMoveTime() < tuning->minTimeNotMoveBeforeCanStartConveyor;
+    };
+    return IsHeldUp() || std::ranges::any_of(GetSlotsToCheck(), [&](const Slot* slot) {
+               return std::ranges::any_of(slot->components(), hasJustMoved);
+           });
 }
 
 void Belt::Update(float deltaTime) {

@@ -82,7 +82,8 @@ void Slot::GenerateChip() {
     ++createdChips;
 }
 
-/// A colour that makes no match where the new piece lands, as far as that can be told.
+/// A colour that makes no match where the new piece lands, as far as that can be told. The pieces beside that place
+/// count, not those beside the generator: these are often still falling, or none at all at the upper edge.
 ItemColor Slot::ColorWithoutReadyMatch() {
     Match3Board& board = *game.board;
     const StatsToBottom stats = GetStatsToBottom(*this);
