@@ -280,6 +280,7 @@ public:
     const engine::Ref<ShowPotentialMatchAction> showMatchAction;
     void StopHint();
     bool isTutorialActive() const { return bool(tutorialAction); }
+    const TutorialMatch* TaughtStep() const;  // null between lessons
     bool isPowerUpTutorialActive() const;
     /// A powerup's button was pressed, or it was placed: the lesson about it goes on. For StartRoutine.
     Routine UpdateTutorialClick(bool isBoardSettled, PowerupType powerupType);
@@ -352,6 +353,8 @@ private:
     void OnTutorialMiddle() { board->isInteractionSuspended = true; }
     void OnTutorialEnd();
     void OnLastTutorialEnd();
+    bool IsLastLesson(size_t index) const;
+    void PassOver(size_t index);
 
     // boosters
     Routine PutBoostersAnim(StartGameArguments arguments);
