@@ -25,7 +25,7 @@ FlyRocketPieceAction::FlyRocketPieceAction(Match3Game& game, const Params& param
       prelock(lockContainer.NewLock(isSlotGravitySuspended | isChipGravitySuspended | isChipGeneratorSuspended |
                                     isAboutToBeDestroyed | isAvailableForDiscoBombSuspended)),
       individualLock(lockContainer.NewLock(isSlotGravitySuspended)) {
-    const Slots pathSlots = GetPathSlots();
+    const Slots pathSlots = game.GetRocketPath(params.position, params.direction);
     if (params.prelock) prelock.LockSlots(pathSlots);
     Slot* const origin = game.GetSlot(params.position);
     initParams.isHavingCarpet |= origin && origin->canCarpetSpreadFromHere();
@@ -43,13 +43,6 @@ FlyRocketPieceAction::FlyRocketPieceAction(Match3Game& game, const Params& param
     if (!params.ignoreOriginSlot)
         game.show.CreateParticles(PositionType::OnRocketStart, game.LocalPositionOfCenter(params.position),
                                   RocketAlong(params.direction));
-}
-
-Slots FlyRocketPieceAction::GetPathSlots() const {
-    Slots slots;
-    for (IntVector2 at = initParams.position; game.board->IsInBoard(at); at = at + initParams.direction)
-        if (Slot* slot = game.GetSlot(at)) slots.push_back(slot);
-    return slots;
 }
 
 void FlyRocketPieceAction::OnUpdate(float deltaTime) { BoardAction::OnUpdate(deltaTime * piece->timeScale); }
@@ -209,7 +202,7 @@ void FlyCrossRocketAction::AddFlyDescriptorPair(IntVector2 position, IntVector2 
     for (FlyDescriptor descriptor :
          {FlyDescriptor{position, direction, delay, true}, {position, -direction, delay, false}}) {
         descriptor.action = CreateFlyPieceAction(descriptor, params);
-        if (params.prelockAll) globalLock.LockSlots(descriptor.action->GetPathSlots());
+        if (params.prelockAll) globalLock.LockSlots(game.GetRocketPath(position, descriptor.direction));
         flyDescriptors.push_back(descriptor);
     }
 }

@@ -162,8 +162,12 @@ public:
     Slots GetCrossArea(IntVector2 center, int radius) const;  // a diamond
     Slots GetCross(IntVector2 center, int radius) const;      // the square, and its columns and rows all over the board
     Slots GetBombArea(IntVector2 center, int radius) const { return GetCrossArea(center, radius); }
-    Slots GetHorizontalLine(IntVector2 center) const;
-    Slots GetVerticalLine(IntVector2 center) const;
+    /// What half a rocket reaches from there, the nearest first; `from` itself counts.
+    Slots GetRocketPath(IntVector2 from, IntVector2 direction) const;
+    /// Both halves, along a direction.
+    Slots GetLine(IntVector2 center, IntVector2 direction) const;
+    Slots GetHorizontalLine(IntVector2 center) const { return GetLine(center, IntVector2::right); }
+    Slots GetVerticalLine(IntVector2 center) const { return GetLine(center, IntVector2::up); }
     static constexpr int SeekingMissleCrossRadius = 1;
     Slots GetSeekingMissleArea(IntVector2 center) const { return GetCrossArea(center, SeekingMissleCrossRadius); }
     Slots GetAreaOfEffect(ChipType chipType, IntVector2 center) const;
