@@ -265,21 +265,6 @@ public:
     void SetHasBounceOnAllChips(bool hasBounce) { show.hasBounce = hasBounce; }
     engine::Ref<GoalsPanel> goalsPanel() const;
 
-    // --- the choice of a hint ---
-    using Candidates = std::vector<PotentialMatch>;
-    PotentialMatch ChooseHint();  // in the way that the level asks for
-    /// Combines, activations and swaps, in this order; or the best powerup move alone, and the swaps.
-    Candidates FillPotentialMatchesWithScore(bool addPowerupCombines, bool addPowerupActivations,
-                                             bool onlyBestPowerups);
-    PotentialMatch GetBestPotentialMatch(const Candidates& list) const;  // the first one that no later one beats
-    PotentialMatch GetBestPotentialMatchAction();
-    PotentialMatch GetMatchingPotentialMatchAction();  // a plain match that helps a goal, before anything stronger
-    bool IsBetter(const PotentialMatch& a, const PotentialMatch& b) const;  // b is
-    static bool IsBetter(const ActionScore& a, const ActionScore& b) { return b > a; }
-    const PowerupCombines::PowerupCombine* SelectPowerupCombine();
-    const PowerupActivations::PowerupActivation* SelectPowerupActivation();
-    const PotentialMatches::CompoundSlotsSet* SelectPotentialMatch();
-
     // --- hints and lessons ---
     const engine::Ref<ShowPotentialMatchAction> showMatchAction;
     void StopHint();
