@@ -1,5 +1,6 @@
 #include "game/match3_classic/actions/AnimateGrowingElementOnChip.h"
 
+#include "game/match3_classic/game/SlotPieces.h"
 #include "game/match3_classic/model/GrowingElementChip.h"
 
 namespace QzMatch3 {
@@ -38,7 +39,7 @@ BoardAction::Routine AnimateGrowingElementOnChip::Play() {
     const engine::Ref<Chip>& wanted = destination.chipToConnectTo;
     if (wanted && wanted->slot == slot && !destination.forceConvertChip) co_return wanted->AttachGrowingElement();
     if (slot->chip()) slot->chip()->RemoveFromGame();
-    game.CreateChipInSlot(*slot, ChipType::Chip, itemColor)->AttachGrowingElement();
+    SlotPieces::CreateChipInSlot(*slot, ChipType::Chip, itemColor)->AttachGrowingElement();
 }
 
 BoardAction::Routine AnimateGrowingElementOnChip::ScalePart(TransformBehaviour& view) {

@@ -176,37 +176,6 @@ public:
     Slots SlotsThatCanParticipateInDiscoBallAffectedArea(ItemColor itemColor, bool replaceWithBombs) const;
     ItemColor BestItemColorForDiscoBomb(bool replaceWithBombs) const;  // the commonest
 
-    // --- pieces; each is put into its slot ---
-    engine::Ref<Chip> CreateChipInSlot(Slot& slot, ChipType chipType, ItemColor itemColor);
-    engine::Ref<Chip> CreatePowerupInSlot(Slot& slot, ChipType chipType) {
-        return CreateChipInSlot(slot, chipType, ItemColor::Unknown);
-    }
-    engine::Ref<Chip> CreateCharacterInSlot(Slot& slot, ChipType chipType, int itemLevel);
-    engine::Ref<Chip> CreateFallingElement(Slot& slot, ChipType chipType) {
-        return CreatePowerupInSlot(slot, chipType);
-    }
-    using SlotDefinition = LevelDefinition::SlotDefinition;
-    void CreateMoreMovesChip(Slot& slot, int itemLevel);
-    void CreateMagicHat(Slot& slot);
-    void CreateMagicHatBomb(Slot& slot, const SlotDefinition& definition);
-    void CreateGrowingElement(Slot& slot, ItemColor itemColor);
-    void CreateEmptyConveyorSpace(Slot& slot);
-    void CreateConveyorBeltPlate(Slot& slot);
-    void CreateMovingElementInSlot(Slot& slot);
-    void AddBurriedElementSlot(Slot& slot);
-    void CreateRockBlocker(Slot& slot, const SlotDefinition& definition);
-
-    // --- what covers them ---
-    void AddNetToSlot(Slot& slot);
-    void AddBoxToSlot(Slot& slot, const SlotDefinition& definition);
-    void AddChainToSlot(Slot& slot, int chainLevel);
-    void AddBubblesToSlot(Slot& slot);
-    void AddSnowCoverToSlot(Slot& slot);
-    void AddBasketToSlot(Slot& slot, const SlotDefinition& definition);
-    void AddSlotColorSlot(Slot& slot, int slateLevel);
-    void AddWallToSlot(Slot& slot, const SlotDefinition& definition);  // on each side that has one
-    void AddIceToSlot(Slot& slot, int iceLevel);
-
     // --- what is only seen; it is there until it is removed from the game ---
     using Flying = engine::Ref<FlyingPiece>;
     Flying CreatePieceTypeBehaviour(ChipType chipType, engine::Vec2 place);  // a powerup, upright
@@ -309,8 +278,6 @@ private:
     // building
     void FitIntoPlayArea(engine::Vec3 offset);
     void BuildSlot(const LevelDefinition::SlotDefinition& definition);
-    void BuildPiece(Slot& slot, const LevelDefinition::SlotDefinition& definition);
-    void BuildCovers(Slot& slot, const LevelDefinition::SlotDefinition& definition);
     void LinkSlots();
     std::vector<ItemColor> ColorsOfLevel() const;
 

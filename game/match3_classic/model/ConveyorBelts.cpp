@@ -1,6 +1,7 @@
 #include "game/match3_classic/model/ConveyorBelts.h"
 
 #include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/game/SlotPieces.h"
 
 namespace QzMatch3 {
 
@@ -23,7 +24,7 @@ Belt::ConveyorBeltBoardComponent(Match3Game& game, LevelDefinition::ConveyorBelt
     : conveyorBeltDef(std::move(belt)), game(game), color_(tuning->colorWhenMoved) {
     for (const auto* cell : conveyorBeltDef.slots) allSlotsList_.push_back(game.GetSlot(cell->position));
     for (Slot* slot : allSlotsList_)
-        if (!slot->GetSlotComponent<EmptyConveyorSpace>()) game.CreateConveyorBeltPlate(*slot);
+        if (!slot->GetSlotComponent<EmptyConveyorSpace>()) SlotPieces::CreateConveyorBeltPlate(*slot);
     for (size_t i = 0; i < allSlotsList_.size(); ++i)
         moveList_.push_back({.fromSlot = allSlotsList_[i], .toSlot = allSlotsList_[(i + 1) % allSlotsList_.size()]});
     if (!conveyorBeltDef.isLoop) AddWayBack(moveList_.back());

@@ -1,5 +1,6 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Touches.h"
+#include "game/match3_classic/game/SlotPieces.h"
 #include "game/match3_classic/model/LevelDB.h"
 #include "game/match3_classic/views/BoardParts.h"
 #include "game/match3_classic/views/ClassicBoardView.h"
@@ -127,7 +128,7 @@ TEST_F(PieceViewsTest, TheNextPieceGetsTheViewOfOneThatIsGoneWithNothingLeftOnIt
     const auto replace = [&](ChipType kind, ItemColor color) {
         slot.chip()->RemoveFromGame();
         app.Step();
-        const Ref<Chip> chip = board.game->CreateChipInSlot(slot, kind, color);
+        const Ref<Chip> chip = SlotPieces::CreateChipInSlot(slot, kind, color);
         app.Run(0.3f);
         return chip->GetComponentBehaviour<PieceView>();
     };
