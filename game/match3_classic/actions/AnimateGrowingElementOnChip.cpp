@@ -1,5 +1,6 @@
 #include "game/match3_classic/actions/AnimateGrowingElementOnChip.h"
 
+#include "game/match3_classic/game/PieceFactories.h"
 #include "game/match3_classic/game/SlotPieces.h"
 #include "game/match3_classic/model/GrowingElementChip.h"
 
@@ -19,7 +20,7 @@ AnimateGrowingElementOnChip::AnimateGrowingElementOnChip(Match3Game& game, ItemC
 }
 
 engine::Ref<FlyingPiece> AnimateGrowingElementOnChip::CreateGrowingElementPieceBehaviour(Match3Game& game, Vec2 place) {
-    const auto flower = game.CreateGrowingElementPieceBehaviour(place);
+    const auto flower = PieceFactories::CreateGrowingElementPieceBehaviour(game, place);
     flower->transform.SetSortingLayer(settings->sortingLayer);
     return flower;
 }

@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/match3_classic/actions/FlyingViews.h"
+#include "game/match3_classic/game/PieceFactories.h"
 #include "game/shared/device/Vibration.h"
 
 namespace QzMatch3 {
@@ -36,7 +37,7 @@ FlyRocketPieceAction::FlyRocketPieceAction(Match3Game& game, const Params& param
         if (params.affectorExport)
             bolt = params.affectorExport->GetLigtingBoltForSlots(params.position, slot->position);
         if (bolt || slot != pathSlots.back() || !origin || !piece->putBoltOnLastSlot) continue;
-        bolt = game.CreateLightingBoltPowerup();
+        bolt = PieceFactories::CreateLightingBoltPowerup(game);
         bolt->Init(*origin, *slot);
         createdBolt = true;
     }
@@ -64,7 +65,7 @@ BoardAction::Routine FlyRocketPieceAction::Play() {
     if (settings.useCameraShake) game.ShakeCamera(settings.cameraShake);
     std::optional<RocketPieceBehaviour> rocketPiece;
     if (!initParams.usePowerUp && game.isHudEnabled())
-        rocketPiece.emplace(game.CreateRocketPiece(origin, initParams.direction));
+        rocketPiece.emplace(PieceFactories::CreateRocketPiece(game, origin, initParams.direction));
     if (rocketPiece && !initParams.isInstant)
         for (float seen = 0; seen < settings.initialDelay; seen += game.board->currentDeltaTime) co_await NextStep();
 

@@ -26,8 +26,6 @@ namespace QzMatch3 {
 class GameScreen;
 class GoalsPanel;
 class PlayerInput;
-class PowerupAnimationBehaviour;
-class RocketPieceBehaviour;
 class ShowPotentialMatchAction;
 class ShowTutorialMaskAction;
 struct PlacementCompleteArguments;
@@ -175,28 +173,6 @@ public:
     /// The same slots in the order in which they are stepped.
     Slots SlotsThatCanParticipateInDiscoBallAffectedArea(ItemColor itemColor, bool replaceWithBombs) const;
     ItemColor BestItemColorForDiscoBomb(bool replaceWithBombs) const;  // the commonest
-
-    // --- what is only seen; it is there until it is removed from the game ---
-    using Flying = engine::Ref<FlyingPiece>;
-    Flying CreatePieceTypeBehaviour(ChipType chipType, engine::Vec2 place);  // a powerup, upright
-    Flying CreateGrowingElementPieceBehaviour(engine::Vec2 place);
-    Flying CreateMonsterElementBehaviour(engine::Vec2 place, ItemColor itemColor);
-    /// Hovers over a chip that a disco ball has chosen, and shows what that will become.
-    Flying CreateFlyingSaucer(engine::Vec2 place, ChipType chipType, ItemColor itemColor);
-    Flying CreateCarpetSpread(engine::Vec2 place);
-    Flying CreateBurriedElement(engine::Vec2 place);
-    Flying CreateChipFeather(const Slot& slot, ItemColor itemColor);
-    Flying CreateCoin(engine::Vec2 place);
-    Flying CreatePointsDisplay(engine::Vec2 place);  // none while nobody looks
-    RocketPieceBehaviour CreateRocketPiece(engine::Vec2 place, IntVector2 direction);
-    engine::Ref<LightingBolt> CreateLightingBolt();
-    engine::Ref<LightingBolt> CreateLightingBoltChip();
-    engine::Ref<LightingBolt> CreateLightingBoltPowerup();
-    // The player's tools at work; none while nobody looks.
-    engine::Ref<PowerupAnimationBehaviour> CreateHammerAnimationBehaviour();
-    engine::Ref<PowerupAnimationBehaviour> CreateSerratedAnimationBehaviour();
-    engine::Ref<PowerupAnimationBehaviour> CreateSpringAnimationBehaviour();
-    engine::Ref<PowerupAnimationBehaviour> CreateDiceAnimationBehaviour();
 
     // --- matches ---
     void ProcessMatches(const Matches& matches, std::shared_ptr<SwapParams> swapParams = {});
