@@ -5,7 +5,6 @@
 #include "game/match3_classic/game/BoardShow.h"
 #include "game/match3_classic/game/InputAffectorExport.h"
 #include "game/match3_classic/game/Match3Board.h"
-#include "game/match3_classic/game/PotentialMatch.h"
 #include "game/match3_classic/game/TutorialSlotHighlighter.h"
 #include "game/match3_classic/model/Chip.h"
 #include "game/match3_classic/model/ExtraFallingChips.h"
