@@ -9,6 +9,7 @@
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarLocation.h"
 #include "game/garage/cars/CarScene.h"
+#include "game/garage/FirstTime.h"
 #include "game/garage/OutOfLivesDialog.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/Match3Core/ui/Match3Entry.h"
@@ -161,8 +162,8 @@ void AssembleCarScreen::EnterSeasonGame(QzMatch3::Match3GameParams initParams) {
         if (const auto* level = reference.level()) initParams.levelsList.push_back(*level);
     if (initParams.levelsList.empty() && initParams.level.slots.empty())
         Log::Error("The season battle has no level {}.", stage->levelReference.levelName);
-    if (const auto& battles = GameModelManager::GetGameModel().seasonBattleModel; battles && battles->passedLevel > 0) {
-        // Who has won a battle needs no lesson.
+    const auto& battles = GameModelManager::GetGameModel().seasonBattleModel;
+    if (!FirstTime("DuelLesson") || (battles && battles->passedLevel > 0)) {
         initParams.level.tutorialMatches.clear();
         for (QzMatch3::LevelDefinition& level : initParams.levelsList) level.tutorialMatches.clear();
     }

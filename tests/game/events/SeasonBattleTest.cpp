@@ -120,6 +120,25 @@ TEST_F(SeasonBattle, ABlueSkillInTimeEvadesTheRamAndTheCarCatchesUp) {
     EXPECT_TRUE(FindObject("Energies/Green")->Get<SkillEnergy>()->fills[0]->IsActive());
 }
 
+TEST_F(SeasonBattle, AChargeLeftOverIsSeen) {
+    Enter();
+    Move(ItemColor::Red, 4);
+    const auto& marks = FindObject("Energies/Red")->Get<SkillEnergy>()->fills;
+    EXPECT_TRUE(marks[0]->IsActive());
+    EXPECT_FALSE(marks[1]->IsActive());
+}
+
+TEST_F(SeasonBattle, ItsLessonIsGivenOnce) {
+    Enter();
+    duel->QuitGame();
+    ASSERT_TRUE(game->RunUntil([] { return !SeasonLevelGameManager::Instance(); }, 30));
+    game->Run(3);
+    AssembleCarScreen::Instance()->StartSeasonGame();
+    ASSERT_TRUE(game->RunUntil([] { return bool(SeasonLevelGameManager::Instance()); }, 30));
+    game->Run(5);
+    EXPECT_FALSE(FindObject("Lesson/Anywhere"));
+}
+
 TEST_F(SeasonBattle, TheVideoCardMakesTheEnhancedSkillStronger) {
     Enter(3);  // yellow's battle
     EXPECT_EQ(duel->skillManager->GetSkill(ItemColor::Yellow)->currentXValue, 4);

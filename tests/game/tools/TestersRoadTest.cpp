@@ -10,6 +10,7 @@
 #include "game/store/purchase/IAPShopManager.h"
 #include "game/tools/CheatPanel.h"
 #include "game/tools/CheatUI.h"
+#include "game/tools/DebugToScreen.h"
 #include "game/tools/Match3Cheater.h"
 #include "tests/game/garage/HomeFixture.h"
 
@@ -19,7 +20,7 @@ using namespace Match3Core;
 /// The whole game, started with --developer.
 struct TestersRoad : HomeFixture {
     TestersRoad() {
-        Single<TestConfig>()->isEnableDebug = true;
+        Single<TestConfig>()->isEnableDebug = Single<TestConfig>()->isShowBugWindow = true;
         game->world->LoadScene("Testers");
     }
 };
@@ -93,6 +94,18 @@ TEST_F(TestersRoad, InALevelTheAutomaticPlayerCanBeMadeToCombineBombs) {
     ASSERT_TRUE(Tap("Strategy/Combos"));
     ASSERT_TRUE(Tap("Buttons/Auto"));
     EXPECT_TRUE(game->RunUntil([] { return Single<TestConfig>()->comboTriggerCount > 0; }, 30));
+    const auto panelOf = [] { return FindFirst<Match3Cheater>(true); };
+    const Ref<Match3Cheater> first = panelOf();
+    ASSERT_TRUE(game->RunUntil([&] { return !first && panelOf(); }, 300));
+    game->Run(0.1f);
+    EXPECT_EQ(panelOf()->autoTxt->text, "Auto: On") << "in the next level, too";
+}
+
+TEST_F(TestersRoad, ErrorsAreListedOverAnyScreen) {
+    ASSERT_TRUE(Boot());
+    DebugToScreen::PostException("a wheel came off");
+    game->Run(0.2f);
+    EXPECT_TRUE(FindFirst<DebugToScreen>()->windowRect->IsActive());
 }
 
 TEST_F(TestersRoad, ATesterSkipsToTheNextCarAndBuysItsFirstPartByAKey) {
