@@ -27,11 +27,10 @@
 #include "game/garage/tools/CarVariationPanel.h"
 #include "game/garage/tools/ScrewdriverTool.h"
 #include "game/Match3Core/levels/TestConfig.h"
-#include "game/Match3Core/ui/Match3Entry.h"
-#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/config/ABTestConfig.h"
-#include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/progression/quests/QuestManager.h"
+#include "game/progression/quests/QuestProgressPanel.h"
 #include "game/shared/currency/CurrencyPanel.h"
 #include "game/shared/hand/TutorialHandController.h"
 #include "game/shared/input/InputHandler.h"
@@ -57,11 +56,7 @@ static void ChooseCarInWork() {
 }
 
 void AssembleCarScreen::Awake() {
-    if (const auto entry = Match3Core::Match3Entry::Instance())
-        entry->OnGameFinished.Add(this, &AssembleCarScreen::OnMatch3Finsh);
     PostProcessingManager::Switched().Add(this, [this](bool) { RefreshDisplay(); });
-    SaveDataSync();
-    Match3Core::UserDataManager::Instance()->GetService().life = EnergyManager::instance()->ownedPlayCoins();
     Tween::Scale(playButton, {1.04f, 1.04f, 1}).Over(0.7f).Ease(Ease::InOutSine).Loops(-1, true);
     CarsDB::instance()->CarSequenceCheck();
     ChooseCarInWork();
@@ -176,6 +171,22 @@ void AssembleCarScreen::OnPlayIntroSequence() {
 
 void AssembleCarScreen::RefreshMainBtn() {
     for (const auto& group : {leftBtnGroup, rightBtnGroup, topBtnGroup}) group->Refresh();
+}
+
+void AssembleCarScreen::RefreshQuestProgress() {
+    if (const auto quests = GetInChildren<QuestProgressPanel>(true)) quests->Refresh();
+}
+
+bool AssembleCarScreen::TryPlayQuestProgressAnim(Tween& sequence) {
+    sequence = {};
+    const auto panel = GetInChildren<QuestProgressPanel>();
+    if (!panel) return false;
+    QuestManager& quests = *GameModule::QuestManager.Get();
+    if (!quests.HasUnsettledProgress()) return false;
+    sequence = panel->PlayAnim(float(quests.GetCurrentProgress()) / float(quests.GetCurTotalProgress()),
+                               quests.GetCompleteQuestIds());
+    sequence.Pause();
+    return true;
 }
 
 void AssembleCarScreen::ButtonCallback_OnSettingsButtonPress() {

@@ -6,7 +6,6 @@
 #include "game/garage/CompletionDialog.h"
 #include "game/garage/story/TextDialog.h"
 #include "game/garage/tools/CarWorkbench.h"
-#include "game/Match3Core/ui/IHome.h"
 #include "game/shared/view/VisualStyleSet.h"
 
 class CarModelCustomization;
@@ -16,15 +15,6 @@ class CurrencyPanel;
 class MainButtonGroup;
 class QuestProgressPanel;
 class TasksButton;
-namespace Match3Core {
-struct Match3GameFinishInfo;
-}
-namespace QzMatch3 {
-struct GameCompleteParams;
-struct GameStartedParams;
-struct Match3GameParams;
-class Match3GameListener;
-}  // namespace QzMatch3
 
 /// Messages of which the last one shows how far the car has come.
 struct ProgressMessageList {
@@ -35,15 +25,14 @@ struct ProgressMessageList {
     std::vector<std::string> messageList;
 };
 
-/// The garage between levels: the car, the player's balances, the parts to buy, and the way into the next level and
-/// back.
-class AssembleCarScreen : public CarWorkbench, public IGarage, public Match3Core::IHome {
+/// The garage between levels: the car, the player's balances and the parts to buy. The way into the next level and back
+/// is the component beside it, RoadToLevels.
+class AssembleCarScreen : public CarWorkbench, public IGarage {
     FIELDS(AssembleCarScreen, CarWorkbench, tasksButton, progressBarSprite, confettiParticle, levelCountLabel,
            widgetsToHide, controlWidgets, hideUI, loadingSceneStyle, retryLoadingStyle, roomLoadedStyle, currencyPanel,
            leftBtnGroup, rightBtnGroup, topBtnGroup, fingerContainer, playButton, explodeButton,
-           ButtonCallback_PlayButtonClick, ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked,
-           ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance,
-           ButtonCallback_OnRetry, ButtonCallback_OnExplode, FastFix)
+           ButtonCallback_OnSettingsButtonPress, ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress,
+           ButtonCallback_OnShowMoneyGuidance, ButtonCallback_OnRetry, ButtonCallback_OnExplode, FastFix)
 public:
     using Task = CompletionDialog::InitArguments::Task;
     using Objects = std::vector<engine::Ref<engine::Object>>;
@@ -62,8 +51,6 @@ public:
     engine::Ref<engine::Object> fingerContainer, playButton;
     engine::Ref<engine::Object> explodeButton;  // brings the slider
     bool IsLoading = false;
-    /// Once for each level that was won, or lost; right after the game's event for it.
-    engine::Event<> OnReturnToMain, OnFailedReturnToMain;
 
     static engine::Ref<AssembleCarScreen> Instance();
 
@@ -126,44 +113,10 @@ public:
     /// What the quests have gained since they were seen, as a paused movement. False when there is nothing.
     bool TryPlayQuestProgressAnim(engine::Tween& sequence);
 
-    void ButtonCallback_PlayButtonClick();
     void ButtonCallback_OnSettingsButtonPress();
-    void ButtonCallback_OnLivesClicked();
     void ButtonCallback_OnShowCarsListButtonPress();
     void ButtonCallback_OnShowMoneyGuidance();
     void ButtonCallback_OnRetry() { Init(); }
-
-    // --- into a level and back (LevelRoad.cpp) ---
-    /// Leaves for the next level, or offers lives when there is none.
-    void StartGame(const QzMatch3::Match3GameParams& initParams);
-    void StartGame() override;
-    /// The part of that behind the curtain: takes a life and loads the level.
-    void EnterGame(const QzMatch3::Match3GameParams& initParams);
-    void EnterGame() override;
-    void OfferLives() override { OfferLives(0); }
-    void OnLevelSettled(bool isWin) override { isWin ? OnReturnToMain() : OnFailedReturnToMain(); }
-    void OnMatch3Finsh();
-    void ShowPregameDialog();
-    engine::Routine DelayPregameDialogShow();
-    void OnAllLifesRefilled();
-    void OnFirstLifeRefilled() { OnAllLifesRefilled(); }
-    /// The board's record learns what the player owns: all of it, or all but the coins.
-    static void SaveDataSync();
-    static void Match3ToMainSync();
-    /// Leaves for the season battle.
-    void StartSeasonGame();
-    static void EnterSeasonGame(QzMatch3::Match3GameParams initParams);
-
-    // --- ends of levels that no settlement has seen (LevelEnds.cpp) ---
-    void OnMatch3Finish(const Match3Core::Match3GameFinishInfo& gameFinishInfo);
-    void OnMatch3End(const Match3Core::Match3GameFinishInfo& gameFinishInfo);
-    /// For a stage of the classic board that this screen is to settle.
-    std::shared_ptr<QzMatch3::Match3GameListener> AsListener();
-    void OnGameStarted(const QzMatch3::GameStartedParams& startedParams);
-    void OnGameComplete(const QzMatch3::GameCompleteParams& completeParams);
-    void OnWinScreenAnimationMiddle();
-    void OnCoinsGiven();
-    int wonCoinsCount = 0;
 
     // --- what the flow of the game asks ---
     bool IsLoadingRoom() const override { return IsLoading && !hasFailed_; }
@@ -188,9 +141,6 @@ private:
     bool IsWorking() const;
     engine::Routine DoLoadScene(CarsDB::Car* car);
     void UpdateDeveloperKeys();
-    void OfferLives(int levelIndex);
-    void RestoreCameraSize() const;
-    void OnStageWon(const QzMatch3::GameCompleteParams& completeParams, bool wasPassed);
 
     void AddButtons();
     void AddCustomButton(const engine::Ref<CarModelCustomization>& customization,
@@ -212,7 +162,6 @@ private:
     std::vector<engine::Ref<CarVariantInteractionButton>> interactionButtons;
     engine::Routine updateEnumerator, animationEnumerator;  // loading, and fitting
     engine::Ref<engine::RunningRoutine> purchase_;
-    std::optional<float> cacheCameraSize;  // of the screens' camera, if they have one, before a level
     float idleSeconds_ = 0;
     bool wantsDisplay_ = false, hasFailed_ = false;
 };

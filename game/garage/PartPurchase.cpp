@@ -9,6 +9,7 @@
 #include "game/garage/model/CarModelCustomization.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/model/CarModelSubpart.h"
+#include "game/garage/RoadToLevels.h"
 #include "game/garage/story/StoryDialogScreen.h"
 #include "game/garage/story/TalkingDialog.h"
 #include "game/garage/TasksButton.h"
@@ -108,7 +109,7 @@ void AssembleCarScreen::OnNoMoney() {
     if (FirstTime("FirstNoMoney"))
         Start(NoMoneyGuide());
     else
-        ButtonCallback_PlayButtonClick();
+        RoadToLevels::Instance()->ButtonCallback_PlayButtonClick();
 }
 
 /// The character of the car says what stars are for, and where they come from.
@@ -116,7 +117,7 @@ Routine AssembleCarScreen::NoMoneyGuide() {
     StopTouching();
     const TalkingDialog::ShowArguments talk{{{"NeedStars"}}, [this] { InitScene(false); }, inputHandler};
     co_await NavigationManager::instance()->GetObject<TalkingDialog>()->DoShow(talk);
-    ButtonCallback_PlayButtonClick();
+    RoadToLevels::Instance()->ButtonCallback_PlayButtonClick();
 }
 
 /// Before the first level the player is led through the first parts.
