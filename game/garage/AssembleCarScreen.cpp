@@ -20,6 +20,7 @@
 #include "game/garage/MainEntryButtons.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
+#include "game/garage/PartFitting.h"
 #include "game/garage/story/DialogSystem.h"
 #include "game/garage/TasksButton.h"
 #include "game/garage/tools/CarConfirmPurchase.h"
@@ -70,7 +71,7 @@ void AssembleCarScreen::OnDisable() {
 void AssembleCarScreen::Update() {
     updateEnumerator.Step();
     idleSeconds_ = IsIdle() ? idleSeconds_ + Time::Delta() : 0;
-    if (!animationEnumerator.Step() && Single<Match3Core::TestConfig>()->isEnableDebug) UpdateDeveloperKeys();
+    if (Single<Match3Core::TestConfig>()->isEnableDebug) UpdateDeveloperKeys();
 }
 
 /// N gives the car its next part, P takes the latest one away.
@@ -85,6 +86,8 @@ void AssembleCarScreen::UpdateDeveloperKeys() {
     std::ranges::min(parts, {}, order)->partInfo.SetOwned(gives);
     InitScene(true);
 }
+
+PartFitting& AssembleCarScreen::Fitting() const { return *Get<PartFitting>(); }
 
 // --- the car on show ---
 
@@ -109,8 +112,7 @@ void AssembleCarScreen::Init() {
 void AssembleCarScreen::LoadScene(CarsDB::Car* car) {
     IsLoading = true;
     hasFailed_ = false;
-    animationEnumerator = {};  // its car goes
-    if (purchase_) purchase_->Stop();
+    Fitting().Stop();
     QzUtil::Hide(variationPanel);
     HideAllButtons();
     SetDisplay(false);
@@ -151,7 +153,7 @@ void AssembleCarScreen::RefreshDisplay() {
 }
 
 bool AssembleCarScreen::IsWorking() const {
-    return purchase_ || !animationEnumerator.IsDone() || variationPanel->GetObject().IsActiveSelf() ||
+    return Fitting().IsWorking() || variationPanel->GetObject().IsActiveSelf() ||
            confirmPurchase->GetObject().IsActiveSelf();
 }
 
@@ -198,6 +200,35 @@ void AssembleCarScreen::ButtonCallback_OnShowCarsListButtonPress() {
 }
 
 void AssembleCarScreen::ButtonCallback_OnShowMoneyGuidance() { GameModule::UI->OpenPanel(UIType::MoneyGuidance); }
+
+// --- messages ---
+
+Routine AssembleCarScreen::DoShowMessageEnumerator(std::string message) {
+    return DoShowMessageEnumerator(TextDialog::MessageArguments{std::move(message)});
+}
+
+Routine AssembleCarScreen::DoShowMessageEnumerator(TextDialog::MessageArguments messageArguments) {
+    const bool wasShown = wantsDisplay_;
+    HideLoaded();
+    std::string& text = messageArguments.message;
+    for (size_t at; (at = text.find("\\n")) != text.npos;) text.replace(at, 2, "\n");
+    const auto isRead = std::make_shared<bool>(false);
+    NavigationManager::instance()->GetObject<TextDialog>()->ShowOk(messageArguments, [isRead] { *isRead = true; });
+    co_await Until([&] { return *isRead; });
+    SetDisplay(wasShown);
+}
+
+Routine AssembleCarScreen::DoShowMessageEnumerator(ProgressMessageList progressMessages,
+                                                   std::function<void()> onComplete) {
+    const auto& change = progressMessages.progressChange;
+    for (const std::string& message : progressMessages.messageList) {
+        TextDialog::MessageArguments arguments{message};
+        if (change && &message == &progressMessages.messageList.back())
+            arguments = {message, true, change->fromProgress, change->toProgress};
+        co_await DoShowMessageEnumerator(arguments);
+    }
+    QzUtil::Call(onComplete);
+}
 
 // --- what the flow of the game asks ---
 

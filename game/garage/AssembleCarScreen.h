@@ -3,16 +3,17 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "game/framework/procedure/IGarage.h"
-#include "game/garage/CompletionDialog.h"
 #include "game/garage/story/TextDialog.h"
 #include "game/garage/tools/CarWorkbench.h"
 #include "game/shared/view/VisualStyleSet.h"
 
 class CarModelCustomization;
+class CarModelPart;
 class CarVariantInteractionButton;
 class CarVisualItemButton;
 class CurrencyPanel;
 class MainButtonGroup;
+class PartFitting;
 class QuestProgressPanel;
 class TasksButton;
 
@@ -25,22 +26,19 @@ struct ProgressMessageList {
     std::vector<std::string> messageList;
 };
 
-/// The garage between levels: the car, the player's balances and the parts to buy. The way into the next level and back
-/// is the component beside it, RoadToLevels.
+/// The garage between levels: the car, what floats over it, and the player's balances. Beside it stand PartFitting,
+/// with which the car grows, and RoadToLevels, the way into the next level and back.
 class AssembleCarScreen : public CarWorkbench, public IGarage {
-    FIELDS(AssembleCarScreen, CarWorkbench, tasksButton, progressBarSprite, confettiParticle, levelCountLabel,
-           widgetsToHide, controlWidgets, hideUI, loadingSceneStyle, retryLoadingStyle, roomLoadedStyle, currencyPanel,
-           leftBtnGroup, rightBtnGroup, topBtnGroup, fingerContainer, playButton, explodeButton,
-           ButtonCallback_OnSettingsButtonPress, ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress,
-           ButtonCallback_OnShowMoneyGuidance, ButtonCallback_OnRetry, ButtonCallback_OnExplode, FastFix)
+    FIELDS(AssembleCarScreen, CarWorkbench, tasksButton, progressBarSprite, levelCountLabel, widgetsToHide,
+           controlWidgets, hideUI, loadingSceneStyle, retryLoadingStyle, roomLoadedStyle, currencyPanel, leftBtnGroup,
+           rightBtnGroup, topBtnGroup, fingerContainer, playButton, explodeButton, ButtonCallback_OnSettingsButtonPress,
+           ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance, ButtonCallback_OnRetry,
+           ButtonCallback_OnExplode)
 public:
-    using Task = CompletionDialog::InitArguments::Task;
     using Objects = std::vector<engine::Ref<engine::Object>>;
 
-    bool isFastFixInEditor = false;  // for developers: parts are on the car at once
     engine::Ref<TasksButton> tasksButton;
     engine::Ref<engine::Slider> progressBarSprite;
-    std::string confettiParticle = "effects/Confetti";  // a layout
     engine::Ref<engine::Label> levelCountLabel;
     Objects widgetsToHide;   // all that is seen of this screen while a car is shown,
     Objects controlWidgets;  // and of that what the player does not need while working on it
@@ -73,26 +71,12 @@ public:
     void OnRotateSubpart(CarVariantInteractionButton& button);
     void ButtonCallback_OnExplode();
 
-    // --- buying parts (PartPurchase.cpp) ---
-    /// Those that can be bought now.
-    std::vector<Task> BuildableTasks() const;
-    void ButtonCallback_Tasks();
-    void OpenTasks(CarVariantInteractionButton&) { ButtonCallback_Tasks(); }
-    void OnTaskSelected(const Task& task);
-    void IntantTaskSelect(const Task& task);
-    void OnTaskDialogClosed();
     /// A button over a part that sells it for one star, by a drag.
     void AddVisualItemButton(const engine::Ref<CarModelPart>& part);
-    void VisualItemCallback_OnBuyItemPressed(CarVisualItemButton& button);
-    void ConfirmPurchasePanelCallback_OnConfirm(const engine::Ref<CarModelPart>& part);
-    void ConfirmPurchasePanelCallback_OnClosed() { InitScene(true); }
+    /// Nothing is over the car any more, and it does not hear touches.
+    void StopTouching();
 
-    // --- fitting them (PartFitting.cpp) ---
-    void FastFix(bool on) { isFastFixInEditor = on; }
-    void ShowConfettiParticle();
-    /// The finished car was looked at: its show begins.
-    void OpenShowCarScene();
-    void OnCompleteRoom();
+    // --- messages ---
     engine::Routine DoShowMessageEnumerator(std::string message);
     engine::Routine DoShowMessageEnumerator(TextDialog::MessageArguments messageArguments);
     engine::Routine DoShowMessageEnumerator(ProgressMessageList progressMessages, std::function<void()> onComplete);
@@ -139,29 +123,17 @@ private:
     bool IsIdle() const;
     /// The player fits a part or chooses a look. That goes on as it is after a visit to another screen.
     bool IsWorking() const;
+    PartFitting& Fitting() const;
     engine::Routine DoLoadScene(CarsDB::Car* car);
     void UpdateDeveloperKeys();
 
     void AddButtons();
     void AddCustomButton(const engine::Ref<CarModelCustomization>& customization,
                          const engine::Ref<CarModelPart>& part);
-    void StopTouching();
-
-    engine::Routine IeOnTaskSelected(Task task, bool bPop);
-    void Pay(const engine::Ref<CarModelPart>& part, int price);
-    void OnNoMoney();
-    engine::Routine NoMoneyGuide();
-    void CheckCarFixTutorial();
-    engine::Routine ShowNewPart(engine::Ref<CarModelPart> part);
-    engine::Routine Fit(engine::Ref<CarModelPart> part);
-    engine::Routine ShowCarSpray(engine::Ref<CarModelPart> part);
-    engine::Routine ShowSummary();
-    void GoOnStage();
 
     std::vector<engine::Ref<CarVisualItemButton>> uiButtons;
     std::vector<engine::Ref<CarVariantInteractionButton>> interactionButtons;
-    engine::Routine updateEnumerator, animationEnumerator;  // loading, and fitting
-    engine::Ref<engine::RunningRoutine> purchase_;
+    engine::Routine updateEnumerator;  // loading
     float idleSeconds_ = 0;
     bool wantsDisplay_ = false, hasFailed_ = false;
 };
