@@ -113,7 +113,7 @@ void AssembleCarScreen::LoadScene(CarsDB::Car* car) {
     IsLoading = true;
     hasFailed_ = false;
     Fitting().Stop();
-    QzUtil::Hide(variationPanel);
+    PutToolsAway();
     HideAllButtons();
     SetDisplay(false);
     updateEnumerator = DoLoadScene(car);
