@@ -64,8 +64,7 @@ void LevelView::LateUpdate() {
 }
 
 void LevelView::FadeOut() {
-    for (const auto& visual : GetObject().GetAllInChildren<engine::Visual>())
-        engine::Tween::Fade(visual, 0).Over(0.3f);
+    for (const auto& visual : GetObject().GetAllInChildren<engine::Visual>()) engine::Tween::Fade(visual, 0).Over(0.3f);
 }
 
 void LevelView::OnDisable() {

@@ -22,7 +22,8 @@ void ButterFlyToTargetHandle(ButterFlyToTargetMessage message);
 // The opening: from the last area, or board, back to the first.
 void ShowAllAreaHandle(Board* board);
 void ShowAllMapHandle(Board* board);
-/// Every half a minute it is time for a hint at the ways of the pieces. Nobody gives one: the player looks at the board.
+/// Every half a minute it is time for a hint at the ways of the pieces. Nobody gives one: the player looks at the
+/// board.
 inline void TipMoveDirectionHandle(Board*) {}
 
 // No message leads to these; tools may call them.

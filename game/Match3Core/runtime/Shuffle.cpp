@@ -77,8 +77,9 @@ void FlyIn(Board* board, const Gathered& gathered) {
             .Interval(0.5f)
             .Append(Tween::MoveLocal(tip, middle + Vec3(0, 5, 0)).Over(0.4f).Ease(engine::Ease::InQuad));
     for (const Ref<Element>& piece : Movable(*board))
-        Fly(piece, 0, 1, 9).Ease(engine::Ease::InCubic).OnComplete(
-            [piece, gathered] { gathered->emplace_back(piece); });
+        Fly(piece, 0, 1, 9).Ease(engine::Ease::InCubic).OnComplete([piece, gathered] {
+            gathered->emplace_back(piece);
+        });
 }
 
 void FlyOut(Board* board, const Gathered& gathered) {
@@ -155,7 +156,8 @@ Routine Match3Logic::Reshuffle(Board& board) {
     const bool helped = Roll(board, 10);
     co_await Wait(0.3f);
     isShufflingBoard = false;
-    RenderManager::AddMessageToRenderList(RenderMessageType::FinishRefreshElement, [=, &board] { FlyOut(&board, gathered); });
+    RenderManager::AddMessageToRenderList(RenderMessageType::FinishRefreshElement,
+                                          [=, &board] { FlyOut(&board, gathered); });
     vainShuffles_ = helped ? 0 : LetPiecesIn(board) ? vainShuffles_ + 1 : patience;
     // One that did not help ends like a turn, which looks for a move again.
     if (helped && EndInterlude(hold)) GiveBack();

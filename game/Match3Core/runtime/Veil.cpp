@@ -7,9 +7,7 @@ namespace Match3Core {
 
 using engine::Ref;
 
-Hidden::operator bool() const {
-    return forGood_ || (veils_ && UpdateManager::Instance().StepNumber() > since_);
-}
+Hidden::operator bool() const { return forGood_ || (veils_ && UpdateManager::Instance().StepNumber() > since_); }
 
 Veil::Veil(const Ref<Element>& piece) : piece_(piece) {
     if (piece_ && !piece_->hidden.veils_++) piece_->hidden.since_ = UpdateManager::Instance().StepNumber();
