@@ -125,7 +125,7 @@ void DealElementTool::FlyRemoveOneTarget(Board& board, int row, int col, int num
     Cell& origin = board.At(row, col);
     if (const Ref<Element>& piece = origin.element) {
         piece->SetMoving(true);  // it stays, unseen, until its own hit
-        piece->hidden = true;
+        HideUntilHit(piece);
         Burst(board, origin, grassFlag, false);
     } else {
         DebugUtils::Log(DebugType::Other, "Flying bombs set out from the empty cell {}, {}.", row, col);

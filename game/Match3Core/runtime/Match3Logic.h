@@ -93,8 +93,6 @@ public:
 
     int initCoinsNum = 0, initScrollNum = 0, initBankNum = 0;  // the player's, when the goals were met
 
-    engine::Event<int> praised;  // 1 to 4, for what a turn removed
-
     // --- hints (Hints.cpp) ---
     float maxRefreshTime = 2, maxWaitTime = 2;  // quiet seconds until a hint is searched, and from then until it shows
     PotentialMatchSelector* potentialMatchSelector = nullptr;  // lent by its view; none: nobody needs hints

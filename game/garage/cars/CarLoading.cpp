@@ -14,6 +14,7 @@ using namespace engine;
 
 namespace {
 
+constexpr const char* downloads = "cars";  // a folder of the device's
 constexpr HttpLimits bundleLimits{.bytes = 32 << 20, .seconds = 300};
 
 /// A catalogue names the archive's digest in hexadecimal letters, small or large.
@@ -47,7 +48,7 @@ std::string Unpack(std::string_view archive, const std::string& folder) {
 Routine Download(CarsDB::LoadCarRequest& request, std::string& sceneName) {
     const CarsDB::Car& car = *request.car;
     Files& files = Application::Current().storage->files;
-    const std::string folder = "cars/" + car.name;
+    const std::string folder = fmt::format("{}/{}", downloads, car.name);
     std::string bundle = files.Read(folder + ".tar").value_or("");
     if (!IsExpected(bundle, car)) {
         Http& http = *Application::Current().services->http;
@@ -112,6 +113,11 @@ Routine CarsDB::Load(LoadCarRequest& loadRequest) {
             if (!car->sceneBehaviour) car->sceneBehaviour = root->Get<CarScene>();
     }
     loadRequest.isDone = true;
+}
+
+void CarsDB::RemoveDownloads() {
+    std::error_code ignored;  // there may be none
+    std::filesystem::remove_all(Application::Current().storage->files.PathOf(downloads), ignored);
 }
 
 void CarsDB::UnloadScenes() {

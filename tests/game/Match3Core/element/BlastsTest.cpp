@@ -160,6 +160,25 @@ TEST_F(Blasts, ABrambleTakesTheRayThatWouldChangeItsPiece) {
     EXPECT_EQ(board.At(2, 0).element->type, ElementType::FlyBomb);
 }
 
+TEST_F(Blasts, WhatSurvivesInTheMiddleOfABlastIsSeenAgain) {
+    void (*const blasts[])(Board&) = {
+        [](Board& board) { DealElementTool::FlyRemoveOneTarget(board, 1, 1, 1, ElementType::None, false); },
+        [](Board& board) { DealElementTool::RemoveArea(board, 1, 1, 7, false); },
+        [](Board& board) { DealElementTool::RemoveAll(board, 1, 1, false); },
+    };
+    for (const auto blast : blasts) {
+        StillBoard board("c g b \n b 110005 r \n g c r");
+        board.At(1, 1).topElement->behaviour->Upgrade(1);
+        const engine::Ref<Element> piece = board.At(1, 1).element;
+        blast(board.board());
+        board.Run(0.05f);
+        EXPECT_TRUE(piece->hidden) << "its blast is seen in its place";
+        board.Run(2);
+        EXPECT_TRUE(piece && board.At(1, 1).topElement);
+        EXPECT_FALSE(piece->hidden);
+    }
+}
+
 TEST_F(Blasts, ARocketThatIsHitInFlightLeavesNoDud) {
     const auto portal = [](LevelData& level) { level.boardData[0].pathList[0].v = {{0, 4}, {0, 3}, {0, 1}, {0, 0}}; };
     int wentOff = 0;

@@ -531,6 +531,23 @@ TEST_F(ObstaclesTest, WhatASwanLeavesBehindMatchesBeforeItHasArrived) {
     EXPECT_EQ(board.CountOf(ElementType::Fish), board.CountOf(ElementType::Cat)) << "it lives on, or got home";
 }
 
+TEST_F(ObstaclesTest, APieceThatASwanPassedIsLeftAloneOnceItFellOn) {
+    Obstacles board("r b g p\nc r b p\nb g c r\np c g b", [](LevelData& level) {
+        Obstacles::WantAll(level);
+        level.boardData[0].catPathList = {{{{2, 1}, {1, 1}, {0, 1}}}};
+    });
+    board.Hit(2, 1);
+    Hold(board.logic->BlockCount, "test").Release();  // a turn that ends
+    for (int i = 0; i < 100 && board.At(2, 1).isFish(); ++i) board.Run(UpdateManager::step);
+    const engine::Ref<Element> passed = board.At(2, 1).element;
+    board.Run(0.1f);
+    board.At(2, 0).Exchange(board.At(2, 1));
+    const engine::Vec3 fallen = board.At(2, 0).element->position;
+    passed->Place(fallen, true);
+    board.Run(0.1f);
+    EXPECT_EQ(passed->position, fallen);
+}
+
 TEST_F(ObstaclesTest, FiresBurnAwayTogether) {
     Obstacles board("102 p c 101\nc p g r\n102 p c b");
     board.Hit(0, 0);
