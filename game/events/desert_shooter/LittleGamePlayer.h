@@ -5,8 +5,7 @@
 /// A car of the desert chase: the player's, which keeps its speed, or an enemy, which keeps beside it and rams.
 class LittleGamePlayer : public CombatCar {
     FIELDS(LittleGamePlayer, CombatCar, isPlayer, speed, maxHealth, maxSpeed, deceleration, distanceThreshold,
-           parallelSpeedVariation, smoothingFactor, partHealth, unbreakableParts, hitColor, ramColor,
-           MoveToRoadCenter)
+           parallelSpeedVariation, smoothingFactor, partHealth, unbreakableParts, hitColor, ramColor, MoveToRoadCenter)
 public:
     bool isPlayer = false;
     float speed = 25;

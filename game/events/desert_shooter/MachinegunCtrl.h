@@ -4,8 +4,8 @@
 #include "engine/ui/Image.h"
 #include "game/events/season_battle/combat/PoolManager.h"
 
-/// The reticle. It moves faster than the finger, within the upper half of the screen. While there is nobody to aim at, it
-/// shows only below a finger: it would lie on the player's own roof.
+/// The reticle. It moves faster than the finger, within the upper half of the screen. While there is nobody to aim at,
+/// it shows only below a finger: it would lie on the player's own roof.
 class AimCtrl : public engine::Component {
     FIELDS(AimCtrl, engine::Component, aimUIElement, reticle, mainCamera, clickableLayer, aimPosition)
 public:

@@ -22,6 +22,11 @@ void PolarSurvivalPanel::OpenAsItStands() {
                               StartPanelParam{Polar().IsReady(), Polar().NextUnlockLevel()});
 }
 
+void PolarSurvivalPanel::OnInit(const PanelData& userData) {
+    EventPanel::OnInit(userData);
+    rewardPanel->covered = continueBtn;
+}
+
 void PolarSurvivalPanel::OnOpen(const PanelData& userData) {
     const bool isSample = userData.Is<PolarSurvivalEventInfo>(), isLost = !isSample && Polar().IsFailed();
     const PolarSurvivalEventInfo info = userData.Get(Polar().CurEventInfo());

@@ -48,6 +48,7 @@ void PlaceAwardView::Init(const std::vector<int>& rewardIds) {
 
 void RacingTimeGamePanel::OnInit(const PanelData& userData) {
     EventPanel::OnInit(userData);
+    racingTimeRewardPanel->covered = &guideBtn->GetObject();
     for (size_t i = 0; i < placeAwards.size(); ++i) {
         placeAwards[i]->boxBtn->onClick.Add(this, [this, i] { ShowRankReward(int(i) + 1); });
         OnClickBtn.Add(placeAwards[i], &PlaceAwardView::CloseRewardList);

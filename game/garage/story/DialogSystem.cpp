@@ -70,7 +70,8 @@ void DialogSystem::ShowNewDialogNode() {
 /// Robin stands on the left, and guests on the right.
 void DialogSystem::PlaceSpeaker(bool isGuest) {
     if (std::exchange(isGuest_, isGuest) == isGuest) return;
-    for (const Component* part : std::initializer_list<Component*>{characterImage.Get(), dialogText.Get(), characterName.Get()}) {
+    for (const Component* part :
+         std::initializer_list<Component*>{characterImage.Get(), dialogText.Get(), characterName.Get()}) {
         Object& place = *part->GetObject().Parent();
         Frame frame = place.GetFrame();
         frame.anchorMin.x = frame.anchorMax.x = 1 - frame.anchorMin.x;

@@ -37,8 +37,8 @@ class GameScreen : public UILayer, public IRemoveFromHistoryEventListener {
            normalInputHandler, seasonInputHandler, normalGoalPanel, seasonGoalPanel, powerupsPanel, powerupPlacement,
            goalsAside, powerupsAside, background, backgroundImage, bgSprites, visibleObjects, levelLabel, exitButton,
            backKeyButton, conffettiParticle, engineEffect, shuffleContainer, movesContainer, wellDoneContainer,
-           tapToContinueContainer, rankedBoostersStartAnimation, tutorialHand, tutorialMask, forceTutorial, lessonsWaitFor,
-           outOfMovesDialog, buyPowerupDialog, exitDialog, ButtonCallback_OnExitButtonPressed)
+           tapToContinueContainer, rankedBoostersStartAnimation, tutorialHand, tutorialMask, forceTutorial,
+           lessonsWaitFor, outOfMovesDialog, buyPowerupDialog, exitDialog, ButtonCallback_OnExitButtonPressed)
 public:
     template <class T> using Ref = engine::Ref<T>;
     using Object = engine::Object;

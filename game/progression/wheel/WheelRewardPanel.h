@@ -31,8 +31,8 @@ class WheelRewardSlot : public engine::Component {
 
 /// A wheel of prizes that turns for a video, so many times a day.
 class WheelRewardPanel : public ScalePopupPanelBase {
-    FIELDS(WheelRewardPanel, ScalePopupPanelBase, slots, drawBtn, fillbar, progressText, wheelBody, won, words,
-           turnNum, maxTurnCount, OnClickDrawBtn)
+    FIELDS(WheelRewardPanel, ScalePopupPanelBase, slots, drawBtn, fillbar, progressText, wheelBody, won, words, turnNum,
+           maxTurnCount, OnClickDrawBtn)
     std::vector<engine::Ref<WheelRewardSlot>> slots;
     engine::Ref<engine::Button> drawBtn;
     engine::Ref<engine::Slider> fillbar;

@@ -57,3 +57,18 @@ TEST_F(EventDialogs, TheDuelIsIntroducedAlsoToWhoHurriedPastTheFourthCar) {
     ASSERT_TRUE(Tap("Duel"));
     EXPECT_TRUE(Opens(UIType::SeasonPregamePanel));
 }
+
+TEST_F(EventDialogs, AGuestStandsOppositeRobin) {
+    ASSERT_TRUE(Boot());
+    const auto place = [] { return Dialogs().characterImage->Position().x; };
+    Dialogs().StartShowDialog(DialogNodeType::RacingTime);
+    game->Run(0.5f);
+    const float guest = place();
+    ASSERT_TRUE(Tap("DialogPanel/Continue"));
+    game->Run(0.5f);
+    const float robin = place();
+    ASSERT_TRUE(Tap("DialogPanel/Continue"));
+    game->Run(0.5f);
+    EXPECT_LT(robin, guest);
+    EXPECT_EQ(place(), guest);
+}
