@@ -184,14 +184,14 @@ void EnterGamePanel::GetLevelData() {
 
 void EnterGamePanel::ShowTarget() {
     using enum CollectElemTypeIndex;
-    targetCells_.Reset(targetCell, targetContainer);
+    targetCells_.Renew(targetCell, targetContainer);
     for (int goal = 0; levelData && goal < int(levelData->targetList.size()); ++goal) {
         const int count = levelData->targetList[goal];
         if (!count) continue;
         const Ref<TargetItemCell> cell = TargetItemCell::Add(targetCells_, goal, count);
         const auto kind = CollectElemTypeIndex(goal);
         if (kind == Grass || kind == Cloud || kind == Lawn || (kind == Juice && count == 1))
-            cell->itemNum->text = "";  // all there is
+            cell->HideNumber();
     }
 }
 
