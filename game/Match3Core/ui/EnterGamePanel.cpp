@@ -87,7 +87,7 @@ void EnterGamePanel::Open(const PanelData& userData) {
     leaving_ = offersShown_ = false;
     SetActive(true);
     mask->SetActive(_curType != EnterGameType::Normal);
-    levelFail->SetActive(_curType == EnterGameType::GameLose);
+    ShowLoss(_curType == EnterGameType::GameLose);
     _transAnim->Play("ExposureAway");
     if (_curType == EnterGameType::GameLose) StartUntilHidden(ShowOffers());
     if (message.NeedClose) message.NeedClose();
@@ -104,6 +104,10 @@ void EnterGamePanel::Open(const PanelData& userData) {
     for (const auto& part : {left, right, Ref<engine::Object>(&streak->GetObject())}) part->SetActive(withStreak);
     DlgBG3->SetActive(!withStreak);
     doubleReward->SetActive(PlayerInventory::instance()->HasTimedDoubleReward());
+}
+
+void EnterGamePanel::ShowLoss(bool shown) {
+    for (const auto& part : {levelFail, mechanic}) part->SetActive(shown);
 }
 
 Routine EnterGamePanel::ShowOffers() {
@@ -149,7 +153,7 @@ void EnterGamePanel::Close(bool) {
 void EnterGamePanel::OnClose() {
     Close(false);
     mask->SetActive(false);
-    levelFail->SetActive(false);
+    ShowLoss(false);
     SetActive(false);
 }
 
