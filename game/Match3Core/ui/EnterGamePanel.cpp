@@ -194,8 +194,7 @@ void EnterGamePanel::ShowTarget() {
         if (!count) continue;
         const Ref<TargetItemCell> cell = TargetItemCell::Add(targetCells_, goal, count);
         const auto kind = CollectElemTypeIndex(goal);
-        if (kind == Grass || kind == Cloud || kind == Lawn || (kind == Juice && count == 1))
-            cell->HideNumber();
+        if (kind == Grass || kind == Cloud || kind == Lawn || (kind == Juice && count == 1)) cell->HideNumber();
     }
 }
 

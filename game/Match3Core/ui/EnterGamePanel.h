@@ -44,7 +44,7 @@ public:
     engine::Ref<StreakWidget> streak;
     engine::Ref<engine::Object> left, right;
     engine::Ref<engine::Object> levelFail, mechanic;  // after a loss: what is beside the card and behind it
-    engine::Ref<engine::Object> offers;  // carries an OfferCarousel
+    engine::Ref<engine::Object> offers;               // carries an OfferCarousel
     engine::Ref<engine::Object> arrow, doubleReward;
 
     void OnInit(const PanelData& userData) override;
