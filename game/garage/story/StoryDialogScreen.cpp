@@ -4,6 +4,7 @@
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/story/StoryVideoSequence.h"
+#include "game/shared/navigation/NavigationManager.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 

@@ -23,7 +23,7 @@ TEST(Scripts, APictureIsTakenBeforeTheNextStep) {
     std::filesystem::remove(picture);
     const Ref<Visitor> visitor =
         World::Current().BuildLayout(*Layout::Parse("Visitor\n  .Visitor", "test"), nullptr)->Get<Visitor>();
-    Script script(fmt::format("shot {}\ncall Visitor Look", picture), "test");
+    Script script(fmt::format("wait 0.1\nshot {}\ncall Visitor Look", picture), "test");
     Tasks::Run(script.Run());
     application.Run(1);
     EXPECT_TRUE(visitor->sawPicture);

@@ -5,6 +5,7 @@
 #include "game/events/season_battle/SeasonLevelGameManager.h"
 #include "game/events/season_battle/ShootCtrl.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/garage/RoadToLevels.h"
 #include "game/garage/story/DialogSystem.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/screen/OutOfMovesDialog.h"
@@ -21,7 +22,7 @@ struct SeasonBattle : HomeFixture {
     void Enter(int wonBattles = 0) {
         ASSERT_TRUE(Boot());
         SeasonLevelGameManager::Model().passedLevel = wonBattles;
-        AssembleCarScreen::Instance()->StartSeasonGame();
+        RoadToLevels::Instance()->StartSeasonGame();
         ASSERT_TRUE(game->RunUntil([] { return bool(SeasonLevelGameManager::Instance()); }, 30));
         duel = SeasonLevelGameManager::Instance();
         game->Run(4);
@@ -133,7 +134,7 @@ TEST_F(SeasonBattle, ItsLessonIsGivenOnce) {
     duel->QuitGame();
     ASSERT_TRUE(game->RunUntil([] { return !SeasonLevelGameManager::Instance(); }, 30));
     game->Run(3);
-    AssembleCarScreen::Instance()->StartSeasonGame();
+    RoadToLevels::Instance()->StartSeasonGame();
     ASSERT_TRUE(game->RunUntil([] { return bool(SeasonLevelGameManager::Instance()); }, 30));
     game->Run(5);
     EXPECT_FALSE(FindObject("Lesson/Anywhere"));

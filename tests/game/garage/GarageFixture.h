@@ -8,6 +8,8 @@
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
+#include "game/garage/PartFitting.h"
+#include "game/garage/RoadToLevels.h"
 #include "game/garage/story/TalkingDialog.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/store/gifts/DailyGiftsScreen.h"

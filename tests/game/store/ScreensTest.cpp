@@ -8,6 +8,7 @@
 #include "game/progression/leaderboard/LeaderboardPanel.h"
 #include "game/progression/mail/MailSystem.h"
 #include "game/progression/TipBubble.h"
+#include "game/shared/navigation/NavigationManager.h"
 #include "game/store/FollowRedDot.h"
 #include "game/store/gifts/DailyGiftsScreen.h"
 #include "game/store/gifts/GiftBoxScreen.h"

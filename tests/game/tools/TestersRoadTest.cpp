@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 #include "game/events/monopoly/MonopolyManager.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/garage/PartFitting.h"
 #include "game/garage/story/DialogSystem.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -79,7 +80,7 @@ TEST_F(TestersRoad, TheCheatPanelForgetsPurchasesHastensFittingAndEndsTheRun) {
 
     for (const bool isOn : {true, false}) {
         press("FastFix");
-        EXPECT_EQ(AssembleCarScreen::Instance()->isFastFixInEditor, isOn);
+        EXPECT_EQ(PartFitting::Instance()->isFastFixInEditor, isOn);
     }
     press("Screens/Quit");
     EXPECT_TRUE(game->QuitRequested());

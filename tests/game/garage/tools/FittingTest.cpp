@@ -17,7 +17,7 @@ struct FittingTest : GarageFixture {
         SetStars(1000);
         ASSERT_TRUE(Boot());
         ASSERT_TRUE(Rests());
-        if (!part.empty()) Garage().IntantTaskSelect({.price = 1, .part = &Part(part)});
+        if (!part.empty()) PartFitting::Instance()->IntantTaskSelect({.price = 1, .part = &Part(part)});
     }
     /// Of the section whose own material has that name.
     static const MaterialValues& Look(std::string_view mesh, std::string_view material) {
