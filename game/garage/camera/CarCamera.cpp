@@ -109,6 +109,13 @@ void CarCamera::SetStandardSettings() {
     AnimateIntoSettings({settings, true});
 }
 
+void CarCamera::ShowFront(float times) {
+    Settings pose = settings;
+    pose.cameraDistance *= times;
+    pose.startHorizontalAngle = 140;
+    AnimateIntoSettings({pose, true});
+}
+
 void CarCamera::ComeBackFrom(const Camera& other) {
     canTouch = true;
     SetTheSameTrans(mainCamera->GetObject(), other.GetObject());
