@@ -18,6 +18,7 @@ namespace {
 struct WindowSurface : RenderTexture {
     using RenderTexture::RenderTexture;
     unsigned Target() const override { return 0; }
+    unsigned DeepTarget() const override { return 0; }
 };
 
 }  // namespace
