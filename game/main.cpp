@@ -5,6 +5,7 @@
 #include "engine/app/Heap.h"
 #include "engine/app/Script.h"
 #include "engine/Engine.h"
+#include "engine/render/Graphics.h"
 #include "engine/storage/FolderClaim.h"
 #include "game/framework/procedure/SampleScreen.h"
 #include "game/Match3Core/levels/AutoPlay.h"
@@ -25,7 +26,7 @@ constexpr const char* help = R"(Wrenchvale
 )";
 
 struct Options {
-    engine::Settings settings{.headless = false};
+    engine::Settings settings{.headless = false, .fitsScreen = true};
     std::string script, screen, levels;
     bool isDeveloper = false;
 };
@@ -58,6 +59,7 @@ bool Read(int count, char** words, Options& options) {
             options.levels = value;
         else if (word == "--size") {
             if (std::sscanf(value, "%dx%d", &options.settings.width, &options.settings.height) != 2) return false;
+            options.settings.fitsScreen = false;
         } else
             return false;
     }
@@ -86,6 +88,10 @@ int Play(int count, char** words) {
 
     engine::KeepFreedMemory();
     engine::Application app(options.settings);
+    if (!options.settings.headless && !app.graphics->Drawing()) {
+        app.graphics->TellWhatIsMissing();
+        return 1;
+    }
     if (!options.levels.empty())
         return Match3Core::AutoPlayLevels(options.levels, options.settings.seed,
                                           [](const std::string& line) { std::cout << line << std::endl; });
