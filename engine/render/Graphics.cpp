@@ -72,6 +72,7 @@ Graphics::Graphics(const Settings& settings)
                                         context ? "" : SDL_GetError());
         Log::Error("Nothing can be drawn. {}", missing);
         if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
+        Close();
         return;
     }
     SDL_SetWindowMinimumSize(window, std::min(width, smallestSide), std::min(height, smallestSide));
@@ -90,10 +91,13 @@ Graphics::~Graphics() {
         SDL_GL_DeleteContext(context);
         gl::context = 0;
     }
-    if (window) {
-        SDL_DestroyWindow(window);
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    }
+    Close();
+}
+
+void Graphics::Close() {
+    if (!window) return;
+    SDL_DestroyWindow(std::exchange(window, nullptr));
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 void Graphics::Resize(int newWidth, int newHeight) {
@@ -103,8 +107,7 @@ void Graphics::Resize(int newWidth, int newHeight) {
 }
 
 void Graphics::TellWhatIsMissing() const {
-    const std::string title = SDL_GetWindowTitle(window);
-    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, title.c_str(), missing.c_str(), window);
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "The game cannot start", missing.c_str(), nullptr);
 }
 
 int Graphics::RefreshRate() const {

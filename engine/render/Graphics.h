@@ -64,6 +64,8 @@ public:
     int DrawCalls() const;
 
 private:
+    void Close();
+
     SDL_Window* window = nullptr;
     void* context = nullptr;
     bool shown = false, waitsForScreen = false;
