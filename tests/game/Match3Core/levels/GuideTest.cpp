@@ -1,3 +1,5 @@
+#include "engine/render/Graphics.h"
+#include "engine/ui/Interface.h"
 #include "game/Match3Core/levels/tutorial/GuideConfig.h"
 #include "tests/game/Match3Core/ui/LevelFixture.h"
 
