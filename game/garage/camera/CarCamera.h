@@ -107,6 +107,7 @@ private:
     VirtualCamera virtualCamera, targetVirtualCamera;  // the ends of the way
     engine::Routine animation;
     float fov_ = 33.1f;
+    float widening_ = 1;  // of the view, in the window's present shape
     engine::Ref<InputHandler> inputHandler;
     InputState inputState;
     float startDoubleLength = -1, startFov = 0;
