@@ -52,16 +52,19 @@ void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTextu
 
     const BlurRounds* rounds = pass.view.blur > 0 ? Single<BlurRounds>() : nullptr;
     if (rounds && rounds->fullRadius > 0) {
-        // While the blur fades in, its picture is finer and its rounds are narrower.
+        // While the blur fades in, its picture is finer and its rounds are narrower. What it shows is drawn twice as
+        // fine: thin lines break into dots where a pixel is not the average of several.
         const float strength = std::min(radius / rounds->fullRadius, 1.f);
-        const int finest = std::min(rounds->downSample, 2);  // two more pictures of the full size cost several frames
-        const int downSample = std::max(int(std::round(float(rounds->downSample) * strength)), finest);
-        const RenderTexture& small = Scratch(target.Width() / downSample, target.Height() / downSample);
-        glDisable(GL_SCISSOR_TEST);
-        if (!first && !pass.view.clearColor) Copy(target, small);
-        Begin(pass, small, first);
+        const RenderTexture *fine = &target, *half = &Scratch(target.Width() / 2, target.Height() / 2);
+        float left = float(rounds->downSample) * strength / 2;  // by which the picture should be smaller still
+        for (; left > 1.5f; left /= 2) fine = std::exchange(half, &Scratch(half->Width() / 2, half->Height() / 2));
+        const RenderTexture& small = *half;
+        if (fine != &target && !first && !pass.view.clearColor) Shrink(target, *fine);
+        Begin(pass, *fine, first);
         DrawBatches(list, pass, pass.firstBatch, clearFrom);
-        for (const float size : rounds->sizes) Blur(small, size * strength * float(target.Height()) / 1080);
+        glDisable(GL_SCISSOR_TEST);
+        Copy(*fine, small);
+        for (const float size : rounds->sizes) Blur(small, size * strength * left * float(target.Height()) / 1080);
         Begin(pass, target, first, false);
         Copy(small, target);
     } else if (radius > 0) {

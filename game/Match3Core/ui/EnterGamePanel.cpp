@@ -86,6 +86,11 @@ void EnterGamePanel::Open(const PanelData& userData) {
     _curType = message.Type;
     leaving_ = offersShown_ = false;
     SetActive(true);
+    if (_curType == EnterGameType::Normal) {
+        const auto look = Get<engine::CanvasGroup>();
+        look->SetAlpha(0);
+        Tween::Fade(look, 1).Over(0.12f);
+    }
     mask->SetActive(_curType != EnterGameType::Normal);
     ShowLoss(_curType == EnterGameType::GameLose);
     _transAnim->Play("ExposureAway");
