@@ -44,7 +44,7 @@ void AimCtrl::AimToWorldPosition() {
 void MachinegunCtrl::Update() {
     if (const Vec3 way = target ? target->Position() - Position() : Vec3(0); way.x != 0 || way.z != 0)
         GetObject().SetRotation(glm::quatLookAtLH(glm::normalize(way), Vec3(0, 1, 0)));
-    if (Input::IsReleased() && firing_) firing_->Stop();
+    if (!Input::IsHeld() && firing_) firing_->Stop();
     if (Input::IsPressed() && !firing_ && LittleGameTouchManager::Instance()->playerCanMove)
         firing_ = Every(fireRate, fireRate, [this] { Shoot(); });
 }
