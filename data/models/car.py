@@ -664,7 +664,7 @@ def finish(name, parts, paint, width, length, missing=None, tilted=None, stuck=N
     of = lambda table, one: (table or {}).get(one.name, {})
     for one in parts:
         for each in one.children:
-            each.shades &= one.name in LARGE and each.name not in of(missing, one)
+            each.shades &= one.name in LARGE and each.name not in {*of(missing, one), *of(stuck, one)}
     tree = bake(restored, thin=("chrome", "trim", "rubber"))
     for one in parts:
         there = [p for p in one.children if p.name != "Buy_handle" and p.name not in of(missing, one)]

@@ -134,7 +134,7 @@ TEST_F(SeasonBattle, ItsLessonIsGivenOnce) {
     duel->QuitGame();
     ASSERT_TRUE(game->RunUntil([] { return !SeasonLevelGameManager::Instance(); }, 30));
     game->Run(3);
-    AssembleCarScreen::Instance()->StartSeasonGame();
+    RoadToLevels::Instance()->StartSeasonGame();
     ASSERT_TRUE(game->RunUntil([] { return bool(SeasonLevelGameManager::Instance()); }, 30));
     game->Run(5);
     EXPECT_FALSE(FindObject("Lesson/Anywhere"));

@@ -1,18 +1,17 @@
-// For a hunt by hand, other levels and seeds: HUNT_LEVELS=1-300 HUNT_SEEDS=10-19 ./test PlayedLevels
-#include <gmock/gmock.h>
+// For a hunt by hand, other levels and seeds: HUNT_LEVELS=1-300 HUNT_SEEDS=2-9 ./test PlayedLevels
+#include <gtest/gtest.h>
 
-#include <charconv>
 #include <cstdlib>
+#include <cstring>
 
 #include "engine/core/ErrorWatch.h"
 #include "engine/core/Random.h"
-#include "game/Match3Core/element/CollectElemTypeIndex.h"
 #include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
-#include "game/Match3Core/levels/CellCode.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/LevelFile.h"
 #include "game/Match3Core/levels/LevelNeeds.h"
+#include "game/Match3Core/runtime/PieceTable.h"
 #include "tests/game/Match3Core/runtime/ShownBoard.h"
 
 namespace Match3Core {
@@ -41,6 +40,13 @@ std::string FaultOf(const Element& piece, const Cell& cell) {
     if (glm::distance(glm::abs(piece.scale), engine::Vec3(1)) > 0.01f && piece.angle == 0) return "has another size";
     if (piece.hidden && piece.type != ElementType::Juice) return "is not seen";
     if (piece.window || piece.isInPortal) return "is clipped";
+    const ElementResourceInfo* kind = PieceTable::Get().Find(piece.type);
+    const Ref<engine::Object>& view = piece.StandByBomb;
+    if (!view && !kind->view.empty()) return "has lost its view";
+    if (view && (!view->IsActive() || glm::length(view->LocalScale()) < 0.5f)) return "is not seen";
+    const bool isPart =
+        piece.type == ElementType::NoInit || piece.type == ElementType::Curtain;  // another one shows it
+    if (!view && !isPart && !BoardView::PoseOf(piece).sprite) return "has no picture";
     if (piece.removed) return "is leaving";
     if (piece.moving()) return "moves";
     if (piece.exploded) return "went off";
@@ -101,9 +107,6 @@ struct Game {
     int level, seed;
     bool isSensible;  // it always does what helps most; the other one does what comes to hand
 };
-void PrintTo(const Game& game, std::ostream* out) {
-    *out << "Level" << game.level << (game.isSensible ? "Sensible" : "Careless") << game.seed;
-}
 
 class Player {
 public:
@@ -164,26 +167,35 @@ std::string Play(const Game& game) {
     return fmt::format("not won in {} moves", logic.TotleMoveCount());
 }
 
-std::vector<Game> Games() {
-    std::vector<Game> games;
-    const auto add = [&](int level, int seed) {
-        for (bool isSensible : {true, false}) games.push_back({level, seed, isSensible});
-    };
-    const Span levels = Span::FromEnvironment("HUNT_LEVELS", {0, 0}),
+// Together they hold every kind of piece, goal, spawner and way to fall.
+constexpr int sample[] = {10, 11, 12, 14, 15, 17, 19, 26,  36,  38,  40,  43,  44,  47, 49,
+                          50, 52, 54, 55, 56, 57, 58, 104, 112, 120, 167, 193, 262, 287};
+
+/// Of a hunt, each test takes its share.
+std::vector<Game> GamesOf(int index) {
+    const Span levels = Span::FromEnvironment("HUNT_LEVELS", {0, -1}),
                seeds = Span::FromEnvironment("HUNT_SEEDS", {1, 1});
-    for (int seed = seeds.first; seed <= seeds.last; ++seed)
-        for (int level = levels.first; level <= levels.last; ++level)
-            if (level > 0) add(level, seed);
-    if (games.empty())
-        for (int level : {19, 56, 60, 167, 262, 287}) add(level, 1);
+    std::vector<Game> games;
+    const auto add = [&](int level) {
+        for (int seed = seeds.first; seed <= seeds.last; ++seed)
+            for (const bool isSensible : {true, false}) games.push_back({level, seed, isSensible});
+    };
+    if (levels.last < levels.first) add(sample[index]);
+    for (int level = levels.first; level <= levels.last; ++level)
+        if (level % std::size(sample) == size_t(index)) add(level);
     return games;
 }
 }  // namespace
 
-struct PlayedLevels : testing::TestWithParam<Game> {};
+struct PlayedLevels : testing::TestWithParam<int> {};
 
-TEST_P(PlayedLevels, AreWholeWheneverThePlayerMayActAndCanBeWon) { EXPECT_EQ(Play(GetParam()), ""); }
+TEST_P(PlayedLevels, AreWholeAtEachRestAndCanBeWon) {
+    for (const Game& game : GamesOf(GetParam()))
+        EXPECT_EQ(Play(game), "") << "level " << game.level << ", seed " << game.seed
+                                  << (game.isSensible ? ", the sensible player" : ", the careless player");
+}
 
-INSTANTIATE_TEST_SUITE_P(Games, PlayedLevels, testing::ValuesIn(Games()), testing::PrintToStringParamName());
+INSTANTIATE_TEST_SUITE_P(Sample, PlayedLevels, testing::Range(0, int(std::size(sample))),
+                         [](const auto& info) { return fmt::format("Level{}", sample[info.param]); });
 
 }  // namespace Match3Core

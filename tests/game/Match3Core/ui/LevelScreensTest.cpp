@@ -57,6 +57,24 @@ TEST_F(LevelScreens, BoostersAreBoughtChosenGivenBackAndUsed) {
     EXPECT_EQ(std::tuple(Logic().DropUseNum, Owned(PowerupType::Dice)), std::tuple(2, dice)) << "new here, so free";
 }
 
+TEST_F(LevelScreens, ABoosterThatCouldDoNothingWaitsForABetterTarget) {
+    ASSERT_TRUE(Enter(99));
+    const int64_t owned = 3;
+    PlayerInventory::instance()->SetOwned(PowerupType::Hammer, owned);
+    UIMainGamePanel::Instance()->ShowItem();
+    const auto& cells = Logic().currentBoard->Cells();
+    const auto jewel = std::ranges::find_if(cells, [](const Cell& cell) { return cell.HaveJewel(); });
+    const auto piece = std::ranges::find_if(cells, [](const Cell& cell) {
+        return cell.board.IsInCurrentArea(cell.row, cell.col) && cell.IsElemCanSwitch() && !cell.HaveJewel();
+    });
+    ASSERT_TRUE(Tap("BoosterCells/Spoon/Toggle"));
+    TapCell(jewel->position());
+    EXPECT_EQ(std::tuple(Logic().DropUseNum, Owned(PowerupType::Hammer)), std::tuple(0, owned));
+    EXPECT_TRUE(FindObject("Mask/Raised"));
+    TapCell(piece->position());
+    EXPECT_EQ(std::tuple(Logic().DropUseNum, Owned(PowerupType::Hammer)), std::tuple(1, owned - 1));
+}
+
 TEST_F(LevelScreens, AClosedBoosterLessonIsOver) {
     ASSERT_TRUE(Enter(8, true));
     const auto display = UIMainGamePanel::Instance();
