@@ -47,11 +47,14 @@ bool CarScene::TryPlayIntroStory() {
     return true;
 }
 
+bool CarScene::IsCurtainRising() {
+    const LoadingPanel& curtain = *LoadingPanel::Instance();
+    return curtain.IsLoadOutPlaying() || (!curtain.IsInUse() && ProcedureManager::Flow().IsIn<ProcedureMain>());
+}
+
 /// It ends with the first repair.
 Routine CarScene::PlayIntroStory() {
-    // When the curtain rises, the car is already on its way in.
-    co_await Until(
-        [] { return LoadingPanel::Instance()->IsLoadOutPlaying() || ProcedureManager::Flow().IsIn<ProcedureMain>(); });
+    co_await Until(IsCurtainRising);
     co_await QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>()->Play(
         introStoryTimeline->storyTimeline(), this);
     PartFitting& fitting = *PartFitting::Instance();

@@ -26,11 +26,11 @@ TEST_F(EventDialogs, AnEventIsIntroducedOncePerPlayer) {
     int ends = 0;
     Dialogs().OnDialogEnd.Add([&] { ++ends; });
     Dialogs().CheckPolarSurvivalDialog();
-    EXPECT_FALSE(FindObject("PlayButton"));
+    EXPECT_FALSE(FindObject("PlayButton") || FindObject("CarButtons"));
     EXPECT_EQ(Listen(), 4);
     Dialogs().CheckPolarSurvivalDialog();
     EXPECT_EQ(ends, 1);
-    EXPECT_TRUE(FindObject("PlayButton"));
+    EXPECT_TRUE(FindObject("PlayButton") && FindObject("CarButtons"));
 
     Dialogs().CheckRacingTimeDialog();
     game->Step();
