@@ -11,6 +11,7 @@
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
+#include "game/garage/PartFitting.h"
 
 using namespace engine;
 
@@ -57,7 +58,7 @@ void RideFrame(benchmark::State& state) {
     Application app({.pictures = true});
     ShowFinishedCar(app, 0);
     CarScene::Instance()->carCompleteStoryTimeline = nullptr;
-    AssembleCarScreen::Instance()->OnCompleteRoom();
+    PartFitting::Instance()->OnCompleteRoom();
     if (!app.RunUntil([] { return bool(FindFirst<CarRunController>()); }, 30)) return state.SkipWithError("No ride.");
     app.Run(float(state.range()) / 10);
     MeasureFrames(app, state);

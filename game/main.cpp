@@ -34,7 +34,8 @@ struct Options {
 std::string DefaultSaveFolder() {
     const char* data = std::getenv("XDG_DATA_HOME");
     const char* home = std::getenv("HOME");
-    return data ? std::string(data) + "/wrenchvale" : std::string(home ? home : ".") + "/.local/share/wrenchvale";
+    const bool isFolder = data && *data == '/';  // else it counts as not set
+    return isFolder ? std::string(data) + "/wrenchvale" : std::string(home ? home : ".") + "/.local/share/wrenchvale";
 }
 
 /// Answers false for options that make no sense.
@@ -75,7 +76,7 @@ int Play(int count, char** words) {
     std::string script;
     if (!options.script.empty()) {
         std::ifstream file(options.script);
-        if (!file) {
+        if (!file || std::filesystem::is_directory(options.script)) {
             std::cerr << "There is no script " << options.script << "\n";
             return 2;
         }

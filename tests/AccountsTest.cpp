@@ -7,6 +7,7 @@
 #include "game/framework/procedure/LevelProcedures.h"
 #include "game/framework/ui/launch/SplashScreen.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/garage/RoadToLevels.h"
 #include "game/Match3Core/element/Match3GameFinishInfo.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/cloud/CloudAccounts.h"
@@ -133,7 +134,7 @@ TEST_F(Accounts, ANewerCopyWaitsUntilTheLevelIsOver) {
     ASSERT_TRUE(ProcedureManager::Flow().IsIn<ProcedureMatch>());
     EXPECT_EQ(Level(), 3);
 
-    AssembleCarScreen::Instance()->OnMatch3Finish({.isWin = false, .passedLevel = 2, .haveOperation = true});
+    RoadToLevels::Instance()->OnMatch3Finish({.isWin = false, .passedLevel = 2, .haveOperation = true});
     ASSERT_TRUE(game->RunUntil(IsInStep, 30));
     EXPECT_EQ(Level(), 4);
     EXPECT_EQ(Coins(), 900);

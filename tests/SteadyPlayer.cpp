@@ -5,6 +5,7 @@
 #include "engine/core/Application.h"
 #include "engine/input/Input.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/garage/PartFitting.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/LevelScreen.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
@@ -30,7 +31,7 @@ bool IsEntry(const std::string& path) { return path.find("Entries/") != std::str
 void SteadyPlayer::Step() {
     NoteProgress();
     // Fitting parts by hand has tests of its own.
-    if (const auto home = FindObject("Main/Home")) home->Get<AssembleCarScreen>()->FastFix(true);
+    if (const auto home = FindObject("Main/Home")) home->Get<PartFitting>()->FastFix(true);
 
     const std::vector<Reach::Target> targets = Reach::Targets(random_);
     if (WatchLevel(targets)) return Reach::Wait(1);

@@ -3,7 +3,7 @@ ShowSkipButton
 CloseAllHinges
 Baker worried: I hardly dare to look!
 Mechanic: Three, two, one…
-Baker happy: Pip! You look like on grandma's wedding photo!
+Baker happy: Pip! You look just as you did in Grandma's wedding photo!
 Mechanic: New wheels, new heart, same old charm.
 ShowPhone Ringing
 HidePhone

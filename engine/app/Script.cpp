@@ -144,6 +144,7 @@ Routine Script::Do(const Words& words, std::string& problem) {
         Input::Key(word(1));
     } else if (what == "shot") {
         if (!Application::Current().SavePicture(word(1))) problem = "no picture can be taken";
+        co_await NextFrame();  // it is taken when this one ends, and shows nothing of the steps that follow
     } else if (what == "film") {
         Tasks::Run(Film(word(1), int(number(2, 12)), number(3, 0.1f)));
     } else if (what == "allow") {

@@ -8,7 +8,6 @@
 namespace engine {
 
 namespace {
-constexpr float wheelStep = 60;  // pixels of pinching for one notch
 constexpr int64_t noFinger = std::numeric_limits<int64_t>::min();
 
 bool Has(const std::vector<std::string>& keys, std::string_view key) {
@@ -53,12 +52,8 @@ Vec2 Input::Position(int id) {
         if (touch.id == id) return touch.position;
     return {0, 0};
 }
-float Input::Pinch() { return Single<Input>()->pinch_; }
 Vec2 Input::Wheel() { return Single<Input>()->wheel_; }
-void Input::SpendWheel() {
-    Input& input = *Single<Input>();
-    input.pinch_ -= std::exchange(input.wheel_, Vec2(0)).y * wheelStep;
-}
+void Input::SpendWheel() { Single<Input>()->wheel_ = Vec2(0); }
 
 bool Input::KeyPressed(std::string_view key) { return Has(Single<Input>()->pressed_, key); }
 bool Input::KeyHeld(std::string_view key) { return Has(Single<Input>()->held_, key); }
@@ -173,15 +168,6 @@ void Input::BeginFrame() {
     size_t done = 0;
     while (done < waiting_.size() && Apply(waiting_[done])) ++done;
     waiting_.erase(waiting_.begin(), waiting_.begin() + done);
-
-    pinch_ = wheel_.y * wheelStep;
-    std::vector<const Touch*> held;
-    for (const Touch& touch : touches_)
-        if (touch.held && !touch.pressed) held.push_back(&touch);
-    if (held.size() == 2) {
-        const Vec2 now = held[0]->position - held[1]->position, before = now - held[0]->moved + held[1]->moved;
-        pinch_ += glm::length(now) - glm::length(before);
-    }
 }
 
 // --- where it comes from ---

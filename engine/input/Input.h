@@ -35,11 +35,9 @@ public:
     static bool IsReleased(int touch = 0);
     /// Where the touch is or was last.
     static Vec2 Position(int touch = 0);
-    /// How far two fingers moved apart in this frame, in pixels; the mouse wheel does the same.
-    static float Pinch();
     /// By how many notches the mouse wheel was turned in this frame: to the right, and away from the player.
     static Vec2 Wheel();
-    static void SpendWheel();  // something has scrolled by it: it pinches nothing any more
+    static void SpendWheel();  // something has scrolled by it: it does nothing else
 
     /// Keys by their lower-case names: "a", "space", "left"; "back" is the phone's key and Escape.
     static bool KeyPressed(std::string_view key);
@@ -79,7 +77,6 @@ private:
     std::vector<std::string> held_, pressed_, released_;
     std::string typed_;
     Vec2 wheel_{0};
-    float pinch_ = 0;
     bool isMouseDown_ = false;  // as far as the window has told
     std::vector<Signal> waiting_;
     std::vector<Planned> planned_;

@@ -68,7 +68,7 @@ private:
 
     SDL_Window* window = nullptr;
     void* context = nullptr;
-    bool shown = false, waitsForScreen = false;
+    bool shown = false, waitsForScreen = false, hasDisplay = true;
     int width, height;
     int refreshes = 0;
     std::string missing;

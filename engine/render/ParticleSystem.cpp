@@ -1,5 +1,7 @@
 #include "engine/render/ParticleSystem.h"
 
+#include <limits>
+
 #include "engine/core/Random.h"
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
@@ -121,7 +123,17 @@ void ParticleSystem::Emit(int count) {
     }
 }
 
+/// What is born at once shows in the very frame in which the effect does: a frame without it would be a blink. Only now
+/// is the effect sure to stand where it belongs.
+void ParticleSystem::EmitAtOnce() {
+    if (!playing || !emitting || clock != 0) return;
+    clock = std::numeric_limits<float>::min();  // these bursts are over
+    for (const Vec2& burst : bursts)
+        if (burst.x == 0) Emit(int(burst.y));
+}
+
 void ParticleSystem::Draw(DrawList& list) {
+    EmitAtOnce();
     static Mesh mesh;
     static const Sprite plain;
     DrawStyle style = Style(list);

@@ -69,6 +69,7 @@ private:
         uint32_t sprite;
     };
     float Scale() const;
+    void EmitAtOnce();
     void Emit(int count);
     void Live(float seconds);
 

@@ -49,8 +49,13 @@ bool BreaksAnywhere(uint32_t code) {
     return (code >= 0x2e80 && code < 0xd7a4) || (code >= 0xf900 && code < 0xfb00) || code >= 0x20000;
 }
 
-/// French sets a space before these, which must not open a line.
-bool StaysOnItsLine(uint32_t code) { return code == '!' || code == '?' || code == ':' || code == ';' || code == 0xbb; }
+/// French and German set a space before these, which must not open a line: ! ? : ; % » …
+bool StaysOnItsLine(uint32_t code) {
+    return code == '!' || code == '?' || code == ':' || code == ';' || code == '%' || code == 0xbb || code == 0x2026;
+}
+
+/// French sets a space behind «, which must not end a line.
+bool KeepsWhatFollows(uint32_t code) { return code == 0xab; }
 
 }  // namespace
 
@@ -153,7 +158,8 @@ bool TextBlock::Layout(float fontSize, float room) {
             if (!space && width + letter.advance > limit && at > start) break;
             width += letter.advance;
             if (!space) inked = width;
-            const bool breaks = space && (at + 1 >= count || !StaysOnItsLine(letters[size_t(at + 1)].code));
+            const bool breaks = space && (at + 1 >= count || !StaysOnItsLine(letters[size_t(at + 1)].code)) &&
+                                (at == start || !KeepsWhatFollows(letters[size_t(at - 1)].code));
             if (breaks || BreaksAnywhere(letter.code)) {
                 breakAt = at + 1;
                 breakWidth = inked;

@@ -22,4 +22,8 @@ void Cloud::Get(std::string_view path, size_t sizeLimit, std::function<void(Clou
     StartGetting(path, sizeLimit, Within(kTransferLimit, CloudObject(), std::move(answer)));
 }
 
+void Cloud::Remove(std::string_view path, std::function<void(bool)> answer) {
+    StartRemoving(path, Within(kTransferLimit, false, std::move(answer)));
+}
+
 }  // namespace engine

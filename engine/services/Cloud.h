@@ -27,6 +27,8 @@ public:
     /// Replaces an object; a path has its folders in it. The answer tells whether the object is safe in the cloud.
     void Put(std::string_view path, std::string content, std::function<void(bool)> answer);
     void Get(std::string_view path, size_t sizeLimit, std::function<void(CloudObject)> answer);
+    /// The answer tells whether the object is gone, or never was.
+    void Remove(std::string_view path, std::function<void(bool)> answer);
 
 protected:
     virtual void StartPreparing(std::function<void(bool)> answer) = 0;
@@ -34,6 +36,7 @@ protected:
                                 std::function<void(std::string)> answer) = 0;
     virtual void StartPutting(std::string_view path, std::string content, std::function<void(bool)> answer) = 0;
     virtual void StartGetting(std::string_view path, size_t sizeLimit, std::function<void(CloudObject)> answer) = 0;
+    virtual void StartRemoving(std::string_view path, std::function<void(bool)> answer) = 0;
 };
 
 }  // namespace engine

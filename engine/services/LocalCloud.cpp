@@ -36,6 +36,8 @@ void LocalCloud::StartLoggingIn(std::string_view provider, std::string_view toke
 void LocalCloud::StartPutting(std::string_view path, std::string content, std::function<void(bool)> answer) {
     if (!answers) return;
     After(answerSeconds, [this, answer, path = std::string(path), content = std::move(content)] {
+        if (puts == breaksOffAt) answers = false;
+        if (puts == breaksOffAt) return;
         ++puts;
         answer(!refuses && !UserId().empty() && objects_.Write(path, content));
     });
@@ -48,6 +50,15 @@ void LocalCloud::StartGetting(std::string_view path, size_t sizeLimit, std::func
         const auto content = objects_.Read(path);
         if (!content) return answer({CloudObject::Missing});
         content->size() > sizeLimit ? answer({CloudObject::TooLarge}) : answer({CloudObject::Found, *content});
+    });
+}
+
+void LocalCloud::StartRemoving(std::string_view path, std::function<void(bool)> answer) {
+    if (!answers) return;
+    After(answerSeconds, [this, answer, path = std::string(path)] {
+        if (refuses || UserId().empty()) return answer(false);
+        objects_.Remove(path);
+        answer(true);
     });
 }
 

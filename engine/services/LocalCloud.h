@@ -13,6 +13,7 @@ public:
     bool refuses = false;  // true: it answers everything with a failure
     float answerSeconds = 0.2f;
     int puts = 0;
+    int breaksOffAt = -1;  // the connection goes for good when so many puts have arrived
 
     std::string UserId() const override;
     void LogOut() override;
@@ -23,6 +24,7 @@ protected:
                         std::function<void(std::string)> answer) override;
     void StartPutting(std::string_view path, std::string content, std::function<void(bool)> answer) override;
     void StartGetting(std::string_view path, size_t sizeLimit, std::function<void(CloudObject)> answer) override;
+    void StartRemoving(std::string_view path, std::function<void(bool)> answer) override;
 
 private:
     mutable Files device_;  // reading may repair a file

@@ -13,13 +13,17 @@ namespace engine {
 namespace fs = std::filesystem;
 namespace {
 
+/// A file that is there but cannot be read is set aside, or the next write would replace it.
 std::optional<std::string> ReadWhole(const fs::path& path) {
+    std::error_code ignored;
+    if (!fs::is_regular_file(path, ignored)) return {};  // a pipe, say, might never end
     std::ifstream file(path, std::ios::binary | std::ios::ate);
-    if (!file) return {};
     std::string content(static_cast<size_t>(std::max<std::streamoff>(file.tellg(), 0)), '\0');
     file.seekg(0);
-    if (!file.read(content.data(), static_cast<std::streamsize>(content.size()))) return {};
-    return content;
+    if (file.read(content.data(), static_cast<std::streamsize>(content.size()))) return content;
+    Log::Warning("{} cannot be read and is set aside.", path.string());
+    rename(path.c_str(), (path.string() + ".damaged").c_str());
+    return {};
 }
 
 bool WriteAll(int file, std::string_view content) {

@@ -20,6 +20,7 @@ public:
 
     /// True when the new content is safe. Otherwise the file keeps its last content.
     bool Write(std::string_view name, std::string_view content);
+    /// Nothing for a file that is not there. One that cannot be read is set aside, so that no later write replaces it.
     std::optional<std::string> Read(std::string_view name);
     bool Exists(std::string_view name) const;
     void Remove(std::string_view name);

@@ -16,11 +16,12 @@ void Storage::Settle(std::string_view name) {
 }
 
 bool Storage::Flush() {
+    const bool arePreferencesSafe = preferences.Save();  // first: they hold all records of a frame, and are read first
     auto writes = std::exchange(waiting_, {});
     for (auto& [name, write] : writes) {
         if (!write()) waiting_.try_emplace(name, std::move(write));
     }
-    const bool safe = preferences.Save() && waiting_.empty();
+    const bool safe = arePreferencesSafe && waiting_.empty();
     if (!safe && !failing_) Log::Error("Progress cannot be written to {}; it is tried again.", files.Folder().string());
     if (safe && failing_) Log::Info("Progress is written again.");
     failing_ = !safe;

@@ -20,6 +20,7 @@
 #include "game/garage/MainEntryButtons.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
+#include "game/garage/PartFitting.h"
 #include "game/garage/story/DialogSystem.h"
 #include "game/garage/TasksButton.h"
 #include "game/garage/tools/CarConfirmPurchase.h"
@@ -27,11 +28,10 @@
 #include "game/garage/tools/CarVariationPanel.h"
 #include "game/garage/tools/ScrewdriverTool.h"
 #include "game/Match3Core/levels/TestConfig.h"
-#include "game/Match3Core/ui/Match3Entry.h"
-#include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/config/ABTestConfig.h"
-#include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/progression/quests/QuestManager.h"
+#include "game/progression/quests/QuestProgressPanel.h"
 #include "game/shared/currency/CurrencyPanel.h"
 #include "game/shared/hand/TutorialHandController.h"
 #include "game/shared/input/InputHandler.h"
@@ -49,18 +49,18 @@ Ref<AssembleCarScreen> AssembleCarScreen::Instance() {
     return *known;
 }
 
-void AssembleCarScreen::Awake() {
-    if (const auto entry = Match3Core::Match3Entry::Instance())
-        entry->OnGameFinished.Add(this, &AssembleCarScreen::OnMatch3Finsh);
-    PostProcessingManager::Switched().Add(this, [this](bool) { RefreshDisplay(); });
-    SaveDataSync();
-    Match3Core::UserDataManager::Instance()->GetService().life = EnergyManager::instance()->ownedPlayCoins();
-    Tween::Scale(playButton, {1.04f, 1.04f, 1}).Over(0.7f).Ease(Ease::InOutSine).Loops(-1, true);
-    // A player who looked at an old car, or left right after finishing one, comes back to the car that needs work.
+/// A player who looked at an old car, or left right after finishing one, comes back to the car that needs work.
+static void ChooseCarInWork() {
     CarsDB& cars = *CarsDB::instance();
-    cars.CarSequenceCheck();
     if (cars.Active()->isPassed() && cars.FixingCar())
         RoomsBackend::instance()->SetSelectedRoomIndex(cars.IndexOf(cars.FixingCar()));
+}
+
+void AssembleCarScreen::Awake() {
+    PostProcessingManager::Switched().Add(this, [this](bool) { RefreshDisplay(); });
+    Tween::Scale(playButton, {1.04f, 1.04f, 1}).Over(0.7f).Ease(Ease::InOutSine).Loops(-1, true);
+    CarsDB::instance()->CarSequenceCheck();
+    ChooseCarInWork();
 }
 
 void AssembleCarScreen::OnDisable() {
@@ -71,7 +71,7 @@ void AssembleCarScreen::OnDisable() {
 void AssembleCarScreen::Update() {
     updateEnumerator.Step();
     idleSeconds_ = IsIdle() ? idleSeconds_ + Time::Delta() : 0;
-    if (!animationEnumerator.Step() && Single<Match3Core::TestConfig>()->isEnableDebug) UpdateDeveloperKeys();
+    if (Single<Match3Core::TestConfig>()->isEnableDebug) UpdateDeveloperKeys();
 }
 
 /// N gives the car its next part, P takes the latest one away.
@@ -87,6 +87,8 @@ void AssembleCarScreen::UpdateDeveloperKeys() {
     InitScene(true);
 }
 
+PartFitting& AssembleCarScreen::Fitting() const { return *Get<PartFitting>(); }
+
 // --- the car on show ---
 
 void AssembleCarScreen::Init() {
@@ -98,7 +100,7 @@ void AssembleCarScreen::Init() {
         QzUtil::Show(CarLocation::Instance());
         roomLoadedStyle.Apply();
         SetDisplay(true);
-        if (animationEnumerator.IsDone() && !purchase_) InitScene(true);  // else work on the car goes on as it is
+        if (!IsWorking()) InitScene(true);
     } else {
         CarsDB::instance()->CarSequenceCheck();
         LoadScene(CarsDB::instance()->Active());
@@ -110,8 +112,8 @@ void AssembleCarScreen::Init() {
 void AssembleCarScreen::LoadScene(CarsDB::Car* car) {
     IsLoading = true;
     hasFailed_ = false;
-    animationEnumerator = {};  // its car goes
-    if (purchase_) purchase_->Stop();
+    Fitting().Stop();
+    PutToolsAway();
     HideAllButtons();
     SetDisplay(false);
     updateEnumerator = DoLoadScene(car);
@@ -150,10 +152,14 @@ void AssembleCarScreen::RefreshDisplay() {
     inputHandler->GetInParents<CanvasGroup>()->SetAlpha(isBlurred ? 0 : 1);  // work goes on there
 }
 
+bool AssembleCarScreen::IsWorking() const {
+    return Fitting().IsWorking() || variationPanel->GetObject().IsActiveSelf() ||
+           confirmPurchase->GetObject().IsActiveSelf();
+}
+
 bool AssembleCarScreen::IsAtRest() const {
     const auto* top = NavigationManager::instance()->CurrentScreen();
-    return controlWidgets.at(0)->IsActive() && !purchase_ && animationEnumerator.IsDone() && top &&
-           top->gameObject == &GetObject();
+    return controlWidgets.at(0)->IsActive() && !IsWorking() && top && top->gameObject == &GetObject();
 }
 
 void AssembleCarScreen::HidePartOfUI() { QzUtil::Hide(hideUI); }
@@ -169,6 +175,22 @@ void AssembleCarScreen::RefreshMainBtn() {
     for (const auto& group : {leftBtnGroup, rightBtnGroup, topBtnGroup}) group->Refresh();
 }
 
+void AssembleCarScreen::RefreshQuestProgress() {
+    if (const auto quests = GetInChildren<QuestProgressPanel>(true)) quests->Refresh();
+}
+
+bool AssembleCarScreen::TryPlayQuestProgressAnim(Tween& sequence) {
+    sequence = {};
+    const auto panel = GetInChildren<QuestProgressPanel>();
+    if (!panel) return false;
+    QuestManager& quests = *GameModule::QuestManager.Get();
+    if (!quests.HasUnsettledProgress()) return false;
+    sequence = panel->PlayAnim(float(quests.GetCurrentProgress()) / float(quests.GetCurTotalProgress()),
+                               quests.GetCompleteQuestIds());
+    sequence.Pause();
+    return true;
+}
+
 void AssembleCarScreen::ButtonCallback_OnSettingsButtonPress() {
     GameModule::UI->OpenPanel(ABTestConfig::AdsConfigV26 == 3 ? UIType::SettingsPrePanel : UIType::SettingsPanel);
 }
@@ -178,6 +200,35 @@ void AssembleCarScreen::ButtonCallback_OnShowCarsListButtonPress() {
 }
 
 void AssembleCarScreen::ButtonCallback_OnShowMoneyGuidance() { GameModule::UI->OpenPanel(UIType::MoneyGuidance); }
+
+// --- messages ---
+
+Routine AssembleCarScreen::DoShowMessageEnumerator(std::string message) {
+    return DoShowMessageEnumerator(TextDialog::MessageArguments{std::move(message)});
+}
+
+Routine AssembleCarScreen::DoShowMessageEnumerator(TextDialog::MessageArguments messageArguments) {
+    const bool wasShown = wantsDisplay_;
+    HideLoaded();
+    std::string& text = messageArguments.message;
+    for (size_t at; (at = text.find("\\n")) != text.npos;) text.replace(at, 2, "\n");
+    const auto isRead = std::make_shared<bool>(false);
+    NavigationManager::instance()->GetObject<TextDialog>()->ShowOk(messageArguments, [isRead] { *isRead = true; });
+    co_await Until([&] { return *isRead; });
+    SetDisplay(wasShown);
+}
+
+Routine AssembleCarScreen::DoShowMessageEnumerator(ProgressMessageList progressMessages,
+                                                   std::function<void()> onComplete) {
+    const auto& change = progressMessages.progressChange;
+    for (const std::string& message : progressMessages.messageList) {
+        TextDialog::MessageArguments arguments{message};
+        if (change && &message == &progressMessages.messageList.back())
+            arguments = {message, true, change->fromProgress, change->toProgress};
+        co_await DoShowMessageEnumerator(arguments);
+    }
+    QzUtil::Call(onComplete);
+}
 
 // --- what the flow of the game asks ---
 
@@ -195,7 +246,11 @@ bool AssembleCarScreen::IsIdle() const {
            !GameModule::Ads->IsVideoRunning() && GameModule::UI->OpenedPanels().empty();
 }
 
-void AssembleCarScreen::UnloadCarScenes() { CarsDB::instance()->UnloadScenes(); }
+/// The car on show goes: until here prices and voices were its own.
+void AssembleCarScreen::UnloadCarScenes() {
+    CarsDB::instance()->UnloadScenes();
+    ChooseCarInWork();
+}
 
 void AssembleCarScreen::ShowLights(bool on) {
     const auto location = CarLocation::Instance();

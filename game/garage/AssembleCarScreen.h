@@ -3,28 +3,19 @@
 #include "engine/ui/Label.h"
 #include "engine/ui/Slider.h"
 #include "game/framework/procedure/IGarage.h"
-#include "game/garage/CompletionDialog.h"
 #include "game/garage/story/TextDialog.h"
 #include "game/garage/tools/CarWorkbench.h"
-#include "game/Match3Core/ui/IHome.h"
 #include "game/shared/view/VisualStyleSet.h"
 
 class CarModelCustomization;
+class CarModelPart;
 class CarVariantInteractionButton;
 class CarVisualItemButton;
 class CurrencyPanel;
 class MainButtonGroup;
+class PartFitting;
 class QuestProgressPanel;
 class TasksButton;
-namespace Match3Core {
-struct Match3GameFinishInfo;
-}
-namespace QzMatch3 {
-struct GameCompleteParams;
-struct GameStartedParams;
-struct Match3GameParams;
-class Match3GameListener;
-}  // namespace QzMatch3
 
 /// Messages of which the last one shows how far the car has come.
 struct ProgressMessageList {
@@ -35,23 +26,19 @@ struct ProgressMessageList {
     std::vector<std::string> messageList;
 };
 
-/// The garage between levels: the car, the player's balances, the parts to buy, and the way into the next level and
-/// back.
-class AssembleCarScreen : public CarWorkbench, public IGarage, public Match3Core::IHome {
-    FIELDS(AssembleCarScreen, CarWorkbench, tasksButton, progressBarSprite, confettiParticle, levelCountLabel,
-           widgetsToHide, controlWidgets, hideUI, loadingSceneStyle, retryLoadingStyle, roomLoadedStyle, currencyPanel,
-           leftBtnGroup, rightBtnGroup, topBtnGroup, fingerContainer, playButton, explodeButton,
-           ButtonCallback_PlayButtonClick, ButtonCallback_OnSettingsButtonPress, ButtonCallback_OnLivesClicked,
-           ButtonCallback_Tasks, ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance,
-           ButtonCallback_OnRetry, ButtonCallback_OnExplode, FastFix)
+/// The garage between levels: the car, what floats over it, and the player's balances. Beside it stand PartFitting,
+/// with which the car grows, and RoadToLevels, the way into the next level and back.
+class AssembleCarScreen : public CarWorkbench, public IGarage {
+    FIELDS(AssembleCarScreen, CarWorkbench, tasksButton, progressBarSprite, levelCountLabel, widgetsToHide,
+           controlWidgets, hideUI, loadingSceneStyle, retryLoadingStyle, roomLoadedStyle, currencyPanel, leftBtnGroup,
+           rightBtnGroup, topBtnGroup, fingerContainer, playButton, explodeButton, ButtonCallback_OnSettingsButtonPress,
+           ButtonCallback_OnShowCarsListButtonPress, ButtonCallback_OnShowMoneyGuidance, ButtonCallback_OnRetry,
+           ButtonCallback_OnExplode)
 public:
-    using Task = CompletionDialog::InitArguments::Task;
     using Objects = std::vector<engine::Ref<engine::Object>>;
 
-    bool isFastFixInEditor = false;  // for developers: parts are on the car at once
     engine::Ref<TasksButton> tasksButton;
     engine::Ref<engine::Slider> progressBarSprite;
-    std::string confettiParticle = "effects/Confetti";  // a layout
     engine::Ref<engine::Label> levelCountLabel;
     Objects widgetsToHide;   // all that is seen of this screen while a car is shown,
     Objects controlWidgets;  // and of that what the player does not need while working on it
@@ -62,8 +49,6 @@ public:
     engine::Ref<engine::Object> fingerContainer, playButton;
     engine::Ref<engine::Object> explodeButton;  // brings the slider
     bool IsLoading = false;
-    /// Once for each level that was won, or lost; right after the game's event for it.
-    engine::Event<> OnReturnToMain, OnFailedReturnToMain;
 
     static engine::Ref<AssembleCarScreen> Instance();
 
@@ -86,26 +71,12 @@ public:
     void OnRotateSubpart(CarVariantInteractionButton& button);
     void ButtonCallback_OnExplode();
 
-    // --- buying parts (PartPurchase.cpp) ---
-    /// Those that can be bought now.
-    std::vector<Task> BuildableTasks() const;
-    void ButtonCallback_Tasks();
-    void OpenTasks(CarVariantInteractionButton&) { ButtonCallback_Tasks(); }
-    void OnTaskSelected(const Task& task);
-    void IntantTaskSelect(const Task& task);
-    void OnTaskDialogClosed();
     /// A button over a part that sells it for one star, by a drag.
     void AddVisualItemButton(const engine::Ref<CarModelPart>& part);
-    void VisualItemCallback_OnBuyItemPressed(CarVisualItemButton& button);
-    void ConfirmPurchasePanelCallback_OnConfirm(const engine::Ref<CarModelPart>& part);
-    void ConfirmPurchasePanelCallback_OnClosed() { InitScene(true); }
+    /// Nothing is over the car any more, and it does not hear touches.
+    void StopTouching();
 
-    // --- fitting them (PartFitting.cpp) ---
-    void FastFix(bool on) { isFastFixInEditor = on; }
-    void ShowConfettiParticle();
-    /// The finished car was looked at: its show begins.
-    void OpenShowCarScene();
-    void OnCompleteRoom();
+    // --- messages ---
     engine::Routine DoShowMessageEnumerator(std::string message);
     engine::Routine DoShowMessageEnumerator(TextDialog::MessageArguments messageArguments);
     engine::Routine DoShowMessageEnumerator(ProgressMessageList progressMessages, std::function<void()> onComplete);
@@ -126,44 +97,10 @@ public:
     /// What the quests have gained since they were seen, as a paused movement. False when there is nothing.
     bool TryPlayQuestProgressAnim(engine::Tween& sequence);
 
-    void ButtonCallback_PlayButtonClick();
     void ButtonCallback_OnSettingsButtonPress();
-    void ButtonCallback_OnLivesClicked();
     void ButtonCallback_OnShowCarsListButtonPress();
     void ButtonCallback_OnShowMoneyGuidance();
     void ButtonCallback_OnRetry() { Init(); }
-
-    // --- into a level and back (LevelRoad.cpp) ---
-    /// Leaves for the next level, or offers lives when there is none.
-    void StartGame(const QzMatch3::Match3GameParams& initParams);
-    void StartGame() override;
-    /// The part of that behind the curtain: takes a life and loads the level.
-    void EnterGame(const QzMatch3::Match3GameParams& initParams);
-    void EnterGame() override;
-    void OfferLives() override { OfferLives(0); }
-    void OnLevelSettled(bool isWin) override { isWin ? OnReturnToMain() : OnFailedReturnToMain(); }
-    void OnMatch3Finsh();
-    void ShowPregameDialog();
-    engine::Routine DelayPregameDialogShow();
-    void OnAllLifesRefilled();
-    void OnFirstLifeRefilled() { OnAllLifesRefilled(); }
-    /// The board's record learns what the player owns: all of it, or all but the coins.
-    static void SaveDataSync();
-    static void Match3ToMainSync();
-    /// Leaves for the season battle.
-    void StartSeasonGame();
-    static void EnterSeasonGame(QzMatch3::Match3GameParams initParams);
-
-    // --- ends of levels that no settlement has seen (LevelEnds.cpp) ---
-    void OnMatch3Finish(const Match3Core::Match3GameFinishInfo& gameFinishInfo);
-    void OnMatch3End(const Match3Core::Match3GameFinishInfo& gameFinishInfo);
-    /// For a stage of the classic board that this screen is to settle.
-    std::shared_ptr<QzMatch3::Match3GameListener> AsListener();
-    void OnGameStarted(const QzMatch3::GameStartedParams& startedParams);
-    void OnGameComplete(const QzMatch3::GameCompleteParams& completeParams);
-    void OnWinScreenAnimationMiddle();
-    void OnCoinsGiven();
-    int wonCoinsCount = 0;
 
     // --- what the flow of the game asks ---
     bool IsLoadingRoom() const override { return IsLoading && !hasFailed_; }
@@ -184,33 +121,19 @@ private:
     void SetDisplay(bool shown);
     void RefreshDisplay();
     bool IsIdle() const;
+    /// The player fits a part or chooses a look. That goes on as it is after a visit to another screen.
+    bool IsWorking() const;
+    PartFitting& Fitting() const;
     engine::Routine DoLoadScene(CarsDB::Car* car);
     void UpdateDeveloperKeys();
-    void OfferLives(int levelIndex);
-    void RestoreCameraSize() const;
-    void OnStageWon(const QzMatch3::GameCompleteParams& completeParams, bool wasPassed);
 
     void AddButtons();
     void AddCustomButton(const engine::Ref<CarModelCustomization>& customization,
                          const engine::Ref<CarModelPart>& part);
-    void StopTouching();
-
-    engine::Routine IeOnTaskSelected(Task task, bool bPop);
-    void Pay(const engine::Ref<CarModelPart>& part, int price);
-    void OnNoMoney();
-    engine::Routine NoMoneyGuide();
-    void CheckCarFixTutorial();
-    engine::Routine ShowNewPart(engine::Ref<CarModelPart> part);
-    engine::Routine Fit(engine::Ref<CarModelPart> part);
-    engine::Routine ShowCarSpray(engine::Ref<CarModelPart> part);
-    engine::Routine ShowSummary();
-    void GoOnStage();
 
     std::vector<engine::Ref<CarVisualItemButton>> uiButtons;
     std::vector<engine::Ref<CarVariantInteractionButton>> interactionButtons;
-    engine::Routine updateEnumerator, animationEnumerator;  // loading, and fitting
-    engine::Ref<engine::RunningRoutine> purchase_;
-    std::optional<float> cacheCameraSize;  // of the screens' camera, if they have one, before a level
+    engine::Routine updateEnumerator;  // loading
     float idleSeconds_ = 0;
     bool wantsDisplay_ = false, hasFailed_ = false;
 };

@@ -11,6 +11,7 @@
 #include "game/garage/model/CarModelCustomization.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/model/CarModelSubpart.h"
+#include "game/garage/PartFitting.h"
 #include "game/garage/TasksButton.h"
 #include "game/garage/tools/CarVariantInteractionButton.h"
 #include "game/garage/tools/CarVariationPanel.h"
@@ -29,7 +30,7 @@ void AssembleCarScreen::InitScene(bool updateCamera) {
     slider->Reset();
     car->SetCollidersActive(true);
     car->InitExplodeAnimation();
-    tasksButton->Show(BuildableTasks());
+    tasksButton->Show(Fitting().BuildableTasks());
     if (updateCamera) scene()->camera->SetStandardSettings();
     car->RefreshVisibilityOnParts();
     AddButtons();
@@ -40,7 +41,7 @@ void AssembleCarScreen::InitScene(bool updateCamera) {
     IsLoading = false;
     // Also when the game ended between the last part and the show.
     if (car->GetProgressState().isPassed() && !car->isPassed())
-        Start(ShowSummary());
+        Fitting().Start(Fitting().ShowSummary());
     else if (scene()->TryPlayIntroStory())
         OnPlayIntroSequence();
 }
@@ -81,7 +82,7 @@ void AssembleCarScreen::AddButtons() {
                                .forwardDirection = handle->GetObject().Rotation() * Vec3(0, 0, 1),
                                .alwaysShowHandle = handle->alwaysShow,
                                .sprite = handle->sprite,
-                               .onClick = [this](CarButton& button) { OpenTasks(button); }});
+                               .onClick = [this](CarButton&) { Fitting().ButtonCallback_Tasks(); }});
         }
     }
     for (const auto& customization : scene()->carModel->customizations)

@@ -1,10 +1,11 @@
-// The home screen settles a level itself, for callers that go past the board's own settlement.
+// Settles a level itself, for callers that go past the board's own settlement.
 #include "game/framework/analytics/AttributionTrack.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/garage/RoadToLevels.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/screen/WinScreen.h"
 #include "game/Match3Core/levels/TestConfig.h"
@@ -28,19 +29,19 @@ using QzMatch3::NavigationManager;
 namespace {
 
 struct Listener : QzMatch3::Match3GameListener {
-    Ref<AssembleCarScreen> screen;
-    void OnGameStarted(const QzMatch3::GameStartedParams& started) override { screen->OnGameStarted(started); }
-    void OnGameComplete(const QzMatch3::GameCompleteParams& complete) override { screen->OnGameComplete(complete); }
+    Ref<RoadToLevels> road;
+    void OnGameStarted(const QzMatch3::GameStartedParams& started) override { road->OnGameStarted(started); }
+    void OnGameComplete(const QzMatch3::GameCompleteParams& complete) override { road->OnGameComplete(complete); }
 };
 
 void GiveLifeBack() { EnergyManager::instance()->AddLifeIfNotFreeEnergy(); }
 
-void Announce(AssembleCarScreen& screen, bool isWin) {
+void Announce(RoadToLevels& road, bool isWin) {
     if (isWin)
         GameModule::Event->FireNow(Match3GameSuccessEvent::Create());
     else
         GameModule::Event->FireNow(Match3GameFailedEvent::Create());
-    screen.OnLevelSettled(isWin);
+    road.OnLevelSettled(isWin);
 }
 
 void ClearStageAway() {
@@ -51,21 +52,21 @@ void ClearStageAway() {
 
 // --- levels of the main board ---
 
-void AssembleCarScreen::OnMatch3Finish(const Match3GameFinishInfo& gameFinishInfo) {
+void RoadToLevels::OnMatch3Finish(const Match3GameFinishInfo& gameFinishInfo) {
     if (Single<Match3Core::TestConfig>()->isAutoMatch) return OnMatch3End(gameFinishInfo);
     RestoreCameraSize();
     SetActive(true);
-    if (!gameFinishInfo.isWin) ShowLights(true);
+    if (!gameFinishInfo.isWin) Home().ShowLights(true);
     ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
                                      ChangeSceneData{SceneType::MatchGame, SceneType::Main, [this, gameFinishInfo] {
-                                                         ShowLights(true);
+                                                         Home().ShowLights(true);
                                                          QzSoundSystem::Play(MusicType::MainMenuMusic);
                                                          OnMatch3End(gameFinishInfo);
                                                      }});
     if (gameFinishInfo.isWin) Match3Core::UserDataManager::Instance()->Save();
 }
 
-void AssembleCarScreen::OnMatch3End(const Match3GameFinishInfo& gameFinishInfo) {
+void RoadToLevels::OnMatch3End(const Match3GameFinishInfo& gameFinishInfo) {
     Match3Core::Match3Entry::Instance()->ingame = false;
     if (!gameFinishInfo.isWin) QzSoundSystem::Play(MusicType::MainMenuMusic);
     if (gameFinishInfo.isWin || !gameFinishInfo.haveOperation) GiveLifeBack();
@@ -82,13 +83,13 @@ void AssembleCarScreen::OnMatch3End(const Match3GameFinishInfo& gameFinishInfo) 
 
 // --- stages of the classic board ---
 
-std::shared_ptr<QzMatch3::Match3GameListener> AssembleCarScreen::AsListener() {
+std::shared_ptr<QzMatch3::Match3GameListener> RoadToLevels::AsListener() {
     const auto listener = std::make_shared<Listener>();
-    listener->screen = this;
+    listener->road = this;
     return listener;
 }
 
-void AssembleCarScreen::OnGameStarted(const QzMatch3::GameStartedParams& startedParams) {
+void RoadToLevels::OnGameStarted(const QzMatch3::GameStartedParams& startedParams) {
     EnergyManager::instance()->SpendLifeIfNotFreeEnergy();
     PlayerInventory& inventory = *PlayerInventory::instance();
     for (const BoosterConfig& booster : startedParams.game->initParams.activeBoosters) {
@@ -97,7 +98,7 @@ void AssembleCarScreen::OnGameStarted(const QzMatch3::GameStartedParams& started
     }
 }
 
-void AssembleCarScreen::OnGameComplete(const QzMatch3::GameCompleteParams& completeParams) {
+void RoadToLevels::OnGameComplete(const QzMatch3::GameCompleteParams& completeParams) {
     const QzMatch3::Match3GameParams& params = completeParams.game->initParams;
     const bool wasPassed = params.stage && params.stage->isPassed(),
                hasPlayed = completeParams.game->hasPlayedAnyMoves();
@@ -114,7 +115,7 @@ void AssembleCarScreen::OnGameComplete(const QzMatch3::GameCompleteParams& compl
     Announce(*this, completeParams.isWin);
 }
 
-void AssembleCarScreen::OnStageWon(const QzMatch3::GameCompleteParams& completeParams, bool wasPassed) {
+void RoadToLevels::OnStageWon(const QzMatch3::GameCompleteParams& completeParams, bool wasPassed) {
     const Match3StagesDB::Stage* stage = completeParams.game->initParams.stage;
     WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
     const int factor = PlayerInventory::instance()->HasTimedDoubleReward() ? 2 : 1;
@@ -124,9 +125,9 @@ void AssembleCarScreen::OnStageWon(const QzMatch3::GameCompleteParams& completeP
         .previousCoins = wallet.CurrencyCount(CurrencyType::coins),
         .previousStars = wallet.CurrencyCount(CurrencyType::diamonds),
         .currentStars = wallet.CurrencyCount(CurrencyType::diamonds) + stars,
-        .onMiddle = Delegate<>(this, &AssembleCarScreen::OnWinScreenAnimationMiddle),
+        .onMiddle = Delegate<>(this, &RoadToLevels::OnWinScreenAnimationMiddle),
         .game = completeParams.game,
-        .currencyPanel = currencyPanel,
+        .currencyPanel = Home().currencyPanel,
         .diamonds = stars});
     completeParams.game->StartWinAnimation(win, [win] {
         ProcedureManager::Flow().SetData(ProcedureData::Win, WinData{[win] {
@@ -144,7 +145,7 @@ void AssembleCarScreen::OnStageWon(const QzMatch3::GameCompleteParams& completeP
         GameModule::Event->Fire(BattlePassGetKeyEventArgs::Create(factor));
 }
 
-void AssembleCarScreen::OnWinScreenAnimationMiddle() {
+void RoadToLevels::OnWinScreenAnimationMiddle() {
     ClearStageAway();
     const auto* gift = GiftsDefinitionDB::instance()->currentGift();
     const bool hasGift = gift && ABTestConfig::AdsConfigV26 == 3 && gift->isAvailableToCollect();
@@ -154,4 +155,4 @@ void AssembleCarScreen::OnWinScreenAnimationMiddle() {
     NavigationManager::instance()->GetObject<GiftBoxScreen>()->Show({.giftsDefinition = gift->gifts});
 }
 
-void AssembleCarScreen::OnCoinsGiven() { currencyPanel->SetLabels(); }
+void RoadToLevels::OnCoinsGiven() { Home().currencyPanel->SetLabels(); }

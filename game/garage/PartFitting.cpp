@@ -1,5 +1,5 @@
-// The home screen's way from a paid part to the finished car: fitting it, what is said about it, and the car's
-// completion.
+#include "game/garage/PartFitting.h"
+
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
@@ -26,6 +26,8 @@
 #include "game/persistence/economy/RewardManager.h"
 #include "game/shared/input/InputHandler.h"
 #include "game/shared/QzUtil.h"
+
+REGISTER(PartFitting)
 
 using namespace engine;
 using QzMatch3::NavigationManager;
@@ -54,19 +56,31 @@ Routine ClearAway(Ref<CarModelPart> fresh) {
 int CarNumber() { return RoomsBackend::instance()->selectedRoomIndex() + 1; }
 }  // namespace
 
-Routine AssembleCarScreen::ShowNewPart(Ref<CarModelPart> part) {
-    const Ref<CarModel> car = scene()->carModel;
+Ref<PartFitting> PartFitting::Instance() {
+    const auto home = AssembleCarScreen::Instance();
+    return home ? home->Get<PartFitting>() : nullptr;
+}
+
+AssembleCarScreen& PartFitting::Home() const { return *Get<AssembleCarScreen>(); }
+
+void PartFitting::Stop() {
+    animationEnumerator = {};
+    if (purchase_) purchase_->Stop();
+}
+
+Routine PartFitting::ShowNewPart(Ref<CarModelPart> part) {
+    const Ref<CarModel> car = Home().scene()->carModel;
     const bool isAtOnce = isFastFixInEditor && part->paintTransformations.empty();
-    StopTouching();
-    slider->StopSlider();
-    if (slider->isExploded()) co_await slider->Unexplode();
+    Home().StopTouching();
+    Home().slider->StopSlider();
+    if (Home().slider->isExploded()) co_await Home().slider->Unexplode();
     if (!isAtOnce) co_await ClearAway(part);
     car->RefreshVisibilityOnParts();
     part->partInfo.SetSelectedVariation(0);
     const bool isRoomComplete = car->GetProgressState().isPassed() && !car->isPassed();
     if (isAtOnce) {
         car->ShowChange();
-        co_return isRoomComplete ? OnCompleteRoom() : InitScene(true);
+        co_return isRoomComplete ? OnCompleteRoom() : Home().InitScene(true);
     }
     co_await Fit(part);
     if (isRoomComplete) {
@@ -74,16 +88,16 @@ Routine AssembleCarScreen::ShowNewPart(Ref<CarModelPart> part) {
         co_return;
     }
     if (ABTestConfig::AdsConfigType == 5) GameModule::Ads->ShowInterstitial();
-    InitScene(false);
+    Home().InitScene(false);
     CheckCarFixTutorial();
 }
 
-Routine AssembleCarScreen::Fit(Ref<CarModelPart> part) {
+Routine PartFitting::Fit(Ref<CarModelPart> part) {
     const CarPartInfo& info = part->partInfo;
     for (const auto& hinge : info.hingesToTurnOffBeforePurchase) hinge->DoClose();
     if (part->paintTransformations.empty()) {
         part->ShowSubpartsIfRemoving();
-        co_await part->AnimateIn(this);
+        co_await part->AnimateIn(&Home());
     } else {
         co_await ShowCarSpray(part);
     }
@@ -91,76 +105,79 @@ Routine AssembleCarScreen::Fit(Ref<CarModelPart> part) {
     if (look) {
         CarModelInfo::VariantGroup groupToShow = look->variantGroup;
         groupToShow.cameraName.clear();  // the player has it before their eyes
-        co_await ChooseVariant(groupToShow);
+        co_await Home().ChooseVariant(groupToShow);
     }
     for (const auto& hinge : info.hingesToTurnOnAfterPurchase) hinge->DoOpen();
     ShowConfettiParticle();
     const std::vector<TalkLine> toSayAfterOpen{{info.hasSomethingToSay() ? info.thingToSay : "GreatJob"}};
-    co_await Talk(toSayAfterOpen, inputHandler);
+    co_await Talk(toSayAfterOpen, Home().inputHandler);
     if (look) look->OnVariationPanelClose();
-    scene()->camera->SetStandardSettings();
+    Home().scene()->camera->SetStandardSettings();
     ProductAnalyticsTrack::IndependentEventRecord(fmt::format("Car{}:{}", CarNumber(), info.name));
     co_await part->model->DoShowChange();
 }
 
-Routine AssembleCarScreen::ShowCarSpray(Ref<CarModelPart> part) {
+Routine PartFitting::ShowCarSpray(Ref<CarModelPart> part) {
     part->HideSubparts();
     QzUtil::Hide(part->paintTransformations);
     std::vector<TalkLine> lines = part->partInfo.toSayBefore;
     for (const auto& paint : part->paintTransformations) {
         QzUtil::Show(paint);
-        co_await Talk(std::exchange(lines, {}), inputHandler);
+        co_await Talk(std::exchange(lines, {}), Home().inputHandler);
         const auto isSprayingDone = std::make_shared<bool>(false);
-        sprayTool->Init({this, paint, [isSprayingDone] { *isSprayingDone = true; }});
+        Home().sprayTool->Init({&Home(), paint, [isSprayingDone] { *isSprayingDone = true; }});
         co_await Until([&] { return *isSprayingDone; });
-        QzUtil::Hide(sprayTool);
+        QzUtil::Hide(Home().sprayTool);
         if (const auto coat = paint->Get<SprayedCoat>()) co_await Through(0.4f, [&](float rest) { coat->Fill(rest); });
         QzUtil::Hide(paint);
     }
     part->SetActiveIfOwned();
 }
 
-void AssembleCarScreen::ShowConfettiParticle() { MakeFromLayout(confettiParticle, &GetObject()); }
+void PartFitting::ShowConfettiParticle() { MakeFromLayout(confettiParticle, &GetObject()); }
 
 // --- the finished car ---
 
-Routine AssembleCarScreen::ShowSummary() {
-    OnPlayIntroSequence();
-    scene()->CloseAllHinges();
+Routine PartFitting::ShowSummary() {
+    Home().OnPlayIntroSequence();
+    Home().scene()->CloseAllHinges();
     co_await Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>(); });
     GameModule::UI->OpenPanel(UIType::CarSummaryPanel);
 }
 
-void AssembleCarScreen::OpenShowCarScene() {
-    if (scene() && !scene()->carModel->isPassed()) OnCompleteRoom();
+void PartFitting::OpenShowCarScene() {
+    if (Home().scene() && !Home().scene()->carModel->isPassed()) OnCompleteRoom();
 }
 
-void AssembleCarScreen::OnCompleteRoom() {
+void PartFitting::OnCompleteRoom() {
     // Both in one frame: the reward belongs to the finished car.
-    scene()->carModel->SetPassed(true);
-    if (ABTestConfig::AdsConfigV26 != 3) GameModule::RewardManager->SaveReward(CarsDB::completionReward);
+    Home().scene()->carModel->SetPassed(true);
+    if (ABTestConfig::AdsConfigV26 == 3)
+        GiftsDefinition(Home().activeRoom.loadedCar->giftDefinition).ConsumeGift(1);
+    else
+        GameModule::RewardManager->SaveReward(CarsDB::completionReward);
     ProductAnalyticsTrack::IndependentEventRecord(fmt::format("Car{}:Completed", CarNumber()));
-    RefreshMainBtn();
-    const auto story = scene()->carCompleteStoryTimeline;
+    Home().RefreshMainBtn();
+    const auto story = Home().scene()->carCompleteStoryTimeline;
     if (!story) return GoOnStage();
     NavigationManager::instance()->GetObject<StoryDialogScreen>()->ShowStoryTimeline(
-        {scene(), story->storyTimeline(), [this](AnimationCompleteParameters) { GoOnStage(); }});
+        {Home().scene(), story->storyTimeline(), [this](AnimationCompleteParameters) { GoOnStage(); }});
 }
 
-void AssembleCarScreen::GoOnStage() {
-    OnPlayIntroSequence();
-    scene()->CloseAllHinges();
-    const auto offerNext = [passed = activeRoom.loadedCar] {
+void PartFitting::GoOnStage() {
+    Home().OnPlayIntroSequence();
+    Home().scene()->CloseAllHinges();
+    const auto offerNext = [passed = Home().activeRoom.loadedCar] {
         NavigationManager::instance()->GetObject<SelectCarScreen>()->Show(
             {{passed, CarsDB::instance()->NextCar(passed)}});
     };
     const auto afterShow = [this, offerNext] {
         const auto closing = CarsDB::instance()->closingStory;
         if (CarsDB::instance()->FixingCar() || closing.empty()) return offerNext();
-        Tasks::Run([screen = Ref<AssembleCarScreen>(this), closing, offerNext]() -> Routine {
+        Tasks::Run([home = Ref<AssembleCarScreen>(&Home()), closing, offerNext]() -> Routine {
             co_await Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>(); });
             co_await NavigationManager::instance()->GetObject<StoryDialogScreen>()->Play(
-                Assets::Get<StoryTimeline>(closing), screen->scene());
+                Assets::Get<StoryTimeline>(closing), home->scene());
             offerNext();
         });
     };
@@ -168,36 +185,7 @@ void AssembleCarScreen::GoOnStage() {
     ProcedureManager::Flow().SetData(ProcedureData::ChangeScene,
                                      ChangeSceneData{SceneType::Main, SceneType::ShowCar, [this] {
                                                          World::Current().LoadScene("ShowCar");
-                                                         ShowLights(false);
-                                                         QzUtil::Hide(scene());
+                                                         Home().ShowLights(false);
+                                                         QzUtil::Hide(Home().scene());
                                                      }});
-}
-
-// --- messages ---
-
-Routine AssembleCarScreen::DoShowMessageEnumerator(std::string message) {
-    return DoShowMessageEnumerator(TextDialog::MessageArguments{std::move(message)});
-}
-
-Routine AssembleCarScreen::DoShowMessageEnumerator(TextDialog::MessageArguments messageArguments) {
-    const bool wasShown = wantsDisplay_;
-    HideLoaded();
-    std::string& text = messageArguments.message;
-    for (size_t at; (at = text.find("\\n")) != text.npos;) text.replace(at, 2, "\n");
-    const auto isRead = std::make_shared<bool>(false);
-    NavigationManager::instance()->GetObject<TextDialog>()->ShowOk(messageArguments, [isRead] { *isRead = true; });
-    co_await Until([&] { return *isRead; });
-    SetDisplay(wasShown);
-}
-
-Routine AssembleCarScreen::DoShowMessageEnumerator(ProgressMessageList progressMessages,
-                                                   std::function<void()> onComplete) {
-    const auto& change = progressMessages.progressChange;
-    for (const std::string& message : progressMessages.messageList) {
-        TextDialog::MessageArguments arguments{message};
-        if (change && &message == &progressMessages.messageList.back())
-            arguments = {message, true, change->fromProgress, change->toProgress};
-        co_await DoShowMessageEnumerator(arguments);
-    }
-    QzUtil::Call(onComplete);
 }

@@ -1,5 +1,4 @@
-// The home screen's way from a star to a part on the car: the list of parts, the payment, and what happens without
-// stars.
+// The way from a star to a part on the car: the list of parts, the payment, and what happens without stars.
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarScene.h"
@@ -9,6 +8,8 @@
 #include "game/garage/model/CarModelCustomization.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/model/CarModelSubpart.h"
+#include "game/garage/PartFitting.h"
+#include "game/garage/RoadToLevels.h"
 #include "game/garage/story/StoryDialogScreen.h"
 #include "game/garage/story/TalkingDialog.h"
 #include "game/garage/TasksButton.h"
@@ -41,86 +42,86 @@ Routine MoveHinges(Ref<CarModelPart> part) {
 }
 }  // namespace
 
-std::vector<AssembleCarScreen::Task> AssembleCarScreen::BuildableTasks() const {
+std::vector<PartFitting::Task> PartFitting::BuildableTasks() const {
     std::vector<Task> tasks;
-    for (const Ref<CarModelPart>& part : scene()->carModel->AvailablePartsAsTasks())
+    for (const Ref<CarModelPart>& part : Home().scene()->carModel->AvailablePartsAsTasks())
         if (part->MayBeBuilt())
             tasks.push_back(
-                {part->partInfo.displayName(), activeRoom.loadedCar->GetRealPrice(part->partInfo.partId), part});
+                {part->partInfo.displayName(), Home().activeRoom.loadedCar->GetRealPrice(part->partInfo.partId), part});
     return tasks;
 }
 
-void AssembleCarScreen::ButtonCallback_Tasks() {
-    tasksButton->HideAnimation();
+void PartFitting::ButtonCallback_Tasks() {
+    Home().tasksButton->HideAnimation();
     NavigationManager::instance()->GetObject<CompletionDialog>()->Show({
         .showModal = true,
         .tasks = BuildableTasks(),
-        .progress = scene()->carModel->GetProgress(),
+        .progress = Home().scene()->carModel->GetProgress(),
         .onComplete = [this](const Task& task) { OnTaskSelected(task); },
         .onCancel = [this] { OnTaskDialogClosed(); },
     });
     ReportFirstTime("First_clickrepaire");
 }
 
-void AssembleCarScreen::OnTaskDialogClosed() {
+void PartFitting::OnTaskDialogClosed() {
     NavigationManager::instance()->Pop(true);
-    InitScene(false);
+    Home().InitScene(false);
 }
 
-void AssembleCarScreen::OnTaskSelected(const Task& task) {
+void PartFitting::OnTaskSelected(const Task& task) {
     if (!purchase_) purchase_ = Start(IeOnTaskSelected(task, true));
 }
 
-void AssembleCarScreen::IntantTaskSelect(const Task& task) {
-    tasksButton->HideAnimation();
+void PartFitting::IntantTaskSelect(const Task& task) {
+    Home().tasksButton->HideAnimation();
     if (!purchase_) purchase_ = Start(IeOnTaskSelected(task, false));
 }
 
-Routine AssembleCarScreen::IeOnTaskSelected(Task task, bool bPop) {
+Routine PartFitting::IeOnTaskSelected(Task task, bool bPop) {
     if (bPop) NavigationManager::instance()->Pop(true);
     if (!task.part || task.part->partInfo.isOwned()) co_return;
     if (!CanPay(task.price)) co_return OnNoMoney();
-    StopTouching();
+    Home().StopTouching();
     co_await MoveHinges(task.part);
     const CarPartInfo& info = task.part->partInfo;
     if (info.animationWhenPurchased) {
         co_await NavigationManager::instance()->GetObject<StoryDialogScreen>()->Play(
-            info.animationWhenPurchased->storyTimeline(), scene());
-        InitScene(true);  // a story hands the garage back
-        StopTouching();
+            info.animationWhenPurchased->storyTimeline(), Home().scene());
+        Home().InitScene(true);  // a story hands the garage back
+        Home().StopTouching();
     }
-    AnimateCameraInto(info.cameraName);
+    Home().AnimateCameraInto(info.cameraName);
     ProductAnalyticsTrack::IndependentEventRecord("FixCar", float(task.price));
     Pay(task.part, task.price);
 }
 
-void AssembleCarScreen::Pay(const Ref<CarModelPart>& part, int price) {
+void PartFitting::Pay(const Ref<CarModelPart>& part, int price) {
     // Both in one frame, so that no power cut can part them.
     QzPlayerSettings::instance()->walletManager.BuyItem(price, CurrencyType::diamonds);
     part->partInfo.SetOwned(true);
-    currencyPanel->SetLabels();
-    activeRoom.loadedCar->SetFixProgress(scene()->carModel->GetProgress());
+    Home().currencyPanel->SetLabels();
+    Home().activeRoom.loadedCar->SetFixProgress(Home().scene()->carModel->GetProgress());
     animationEnumerator = ShowNewPart(part);
     animationEnumerator.Step();
 }
 
-void AssembleCarScreen::OnNoMoney() {
+void PartFitting::OnNoMoney() {
     if (FirstTime("FirstNoMoney"))
         Start(NoMoneyGuide());
     else
-        ButtonCallback_PlayButtonClick();
+        RoadToLevels::Instance()->ButtonCallback_PlayButtonClick();
 }
 
 /// The character of the car says what stars are for, and where they come from.
-Routine AssembleCarScreen::NoMoneyGuide() {
-    StopTouching();
-    const TalkingDialog::ShowArguments talk{{{"NeedStars"}}, [this] { InitScene(false); }, inputHandler};
+Routine PartFitting::NoMoneyGuide() {
+    Home().StopTouching();
+    const TalkingDialog::ShowArguments talk{{{"NeedStars"}}, [this] { Home().InitScene(false); }, Home().inputHandler};
     co_await NavigationManager::instance()->GetObject<TalkingDialog>()->DoShow(talk);
-    ButtonCallback_PlayButtonClick();
+    RoadToLevels::Instance()->ButtonCallback_PlayButtonClick();
 }
 
 /// Before the first level the player is led through the first parts.
-void AssembleCarScreen::CheckCarFixTutorial() {
+void PartFitting::CheckCarFixTutorial() {
     if (Match3StagesDB::instance()->passedStages() > 0 || ABTestConfig::AdsConfigV26 < 2 || BuildableTasks().empty())
         return;
     constexpr std::pair<bool GuideModel::*, const char*> occasions[] = {
@@ -129,18 +130,18 @@ void AssembleCarScreen::CheckCarFixTutorial() {
         {&GuideModel::IsThirdClickTaskListBtn, ""}};
     for (const auto& [guide, text] : occasions) {
         if (!GuideManager::Once(guide)) continue;
-        GuideManager::Instance()->AddGuide({tasksButton->Get<Button>(), {}, true, text, false});
-        return GuideManager::Instance()->ShowGuide(showGuideDelay, {}, Vec3(0), true);
+        GuideManager::Instance()->AddGuide({Home().tasksButton->Get<Button>(), {}, true, text, false});
+        return GuideManager::Instance()->ShowGuide(Home().showGuideDelay, {}, Vec3(0), true);
     }
 }
 
 // --- a part for one star ---
 
-void AssembleCarScreen::VisualItemCallback_OnBuyItemPressed(CarVisualItemButton& button) {
+void PartFitting::VisualItemCallback_OnBuyItemPressed(CarVisualItemButton& button) {
     const Ref<CarModelPart> part = button.part;
-    StopTouching();
-    confirmPurchase->Show(
-        {.screen = this,
+    Home().StopTouching();
+    Home().confirmPurchase->Show(
+        {.screen = &Home(),
          .displayName = part->partInfo.displayName(),
          .sprite = part->Picture(),
          .buttonHandlePosition = part->buttonHandlePosition(),
@@ -150,12 +151,14 @@ void AssembleCarScreen::VisualItemCallback_OnBuyItemPressed(CarVisualItemButton&
          .onCancel = [this] { ConfirmPurchasePanelCallback_OnClosed(); },
          .onSuccess =
              [this](CarConfirmPurchase::InitArguments it) { ConfirmPurchasePanelCallback_OnConfirm(it.carPart); },
-         .inputHandler = inputHandler},
+         .inputHandler = Home().inputHandler},
         true);
 }
 
-void AssembleCarScreen::ConfirmPurchasePanelCallback_OnConfirm(const Ref<CarModelPart>& part) {
+void PartFitting::ConfirmPurchasePanelCallback_OnConfirm(const Ref<CarModelPart>& part) {
     if (CanPay(1)) return Pay(part, 1);
-    InitScene(false);
+    Home().InitScene(false);
     OnNoMoney();
 }
+
+void PartFitting::ConfirmPurchasePanelCallback_OnClosed() { Home().InitScene(true); }

@@ -50,6 +50,8 @@ void CheatPanel::Awake() {
     Offer<PowerupType>(powerupDropdown);
     Offer<BoosterType>(boosterDropdown);
     Offer<UIType>(dropdown);
+    dropdown->value =
+        int(std::ranges::find(dropdown->options, NameOf(UIType::SettingsPanel)) - dropdown->options.begin());
     OnGroupDropdownChanged();
 }
 

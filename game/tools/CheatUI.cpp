@@ -4,6 +4,7 @@
 #include "engine/input/Input.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/CarsDB.h"
+#include "game/garage/PartFitting.h"
 #include "game/garage/TasksButton.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/savemodel/GameModelManager.h"
@@ -71,10 +72,10 @@ void CheatUI::ReStart() { Application::Current().Quit(); }
 void CheatUI::SetLogText(const std::string& text) { cheat->Get<CheatPanel>()->SetLogText(text); }
 
 void CheatUI::OpenFastFix() {
-    if (const auto garage = AssembleCarScreen::Instance()) garage->FastFix(true);
+    if (const auto fitting = PartFitting::Instance()) fitting->FastFix(true);
 }
 void CheatUI::CloseFastFix() {
-    if (const auto garage = AssembleCarScreen::Instance()) garage->FastFix(false);
+    if (const auto fitting = PartFitting::Instance()) fitting->FastFix(false);
 }
 
 void FastJumpTaskInEditor::Update() {
@@ -84,7 +85,7 @@ void FastJumpTaskInEditor::Update() {
 void FastJumpTaskInEditor::FastJumpTask() {
     const auto garage = AssembleCarScreen::Instance();
     if (!garage || !garage->tasksButton || !garage->tasksButton->GetObject().IsActive()) return;
-    garage->ButtonCallback_Tasks();
+    PartFitting::Instance()->ButtonCallback_Tasks();
     const auto list = NavigationManager::instance()->GetObject<CompletionDialog>();
     if (!list || !list->GetObject().IsActive()) return;
     if (const auto task = list->GetObject().GetInChildren<CompletionDialogTask>()) task->ButtonCallback_OnPress();

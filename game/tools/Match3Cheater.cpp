@@ -27,6 +27,7 @@ void Match3Cheater::Awake() {
     MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameStart, this,
                                               &Match3Cheater::RefreshRemainLevel);
     RefreshLevel();
+    ShowAuto();  // each level has a panel of its own
 }
 
 void Match3Cheater::Fold() { buttons->SetActive(!buttons->IsActiveSelf()); }
@@ -62,8 +63,10 @@ void Match3Cheater::Auto() {
     bool& on = Single<TestConfig>()->isAutoMatch;
     on = !on;
     Single<GameConfig>()->isActiveGuide = !Single<GameConfig>()->isActiveGuide;
-    autoTxt->text = on ? "Auto: On" : "Auto: Off";
+    ShowAuto();
 }
+
+void Match3Cheater::ShowAuto() { autoTxt->text = Single<TestConfig>()->isAutoMatch ? "Auto: On" : "Auto: Off"; }
 
 void Match3Cheater::ExitGame() {
     Match3Entry::Instance()->OnGameFinish({});

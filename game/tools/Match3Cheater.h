@@ -36,6 +36,7 @@ public:
 
 private:
     static int Level();
+    void ShowAuto();
     void GoTo(int level);
 };
 

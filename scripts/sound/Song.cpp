@@ -14,7 +14,7 @@
 
 namespace {
 
-constexpr double LOUDNESS = -25;  // well below the effects
+constexpr double LOUDNESS = -23;  // below the effects
 constexpr float CEILING = 0.7f;
 constexpr double TAIL = 4;  // seconds that the last notes need to die away
 
@@ -127,6 +127,7 @@ public:
         }
         all.Add(wet.Room(2), 0, float(settings["room"]));
         all.samples.resize(size_t((length + TAIL) * RATE));
+        all.HighPass(20);
         all.FoldInto(length);
         return all;
     }

@@ -121,6 +121,18 @@ Sound Sound::Transposed(double semitones) const {
     return result;
 }
 
+/// Takes away what no ear hears, yet moves the loudspeaker: instruments may be recorded off the middle.
+void Sound::HighPass(double hertz) {
+    const double keep = 1 / (1 + 2 * 3.14159265358979 * hertz / RATE);
+    Sample was, low;
+    for (Sample& sample : samples) {
+        const Sample now = sample;
+        low = {float(keep * (low.left + now.left - was.left)), float(keep * (low.right + now.right - was.right))};
+        was = now;
+        sample = low;
+    }
+}
+
 void Sound::Trim() {
     const float silence = Peak() * FromDecibels(-48);
     while (!samples.empty() && std::max(std::abs(samples.back().left), std::abs(samples.back().right)) < silence)

@@ -38,6 +38,8 @@ public:
     Sound Room(double tail) const;
     /// Played faster and higher, or slower and lower.
     Sound Transposed(double semitones) const;
+    /// Takes away what swings slower than this.
+    void HighPass(double hertz);
     /// Cuts silence off the end and lets the rest end in nothing.
     void Trim();
     /// Bends peaks that would be too loud for the file.

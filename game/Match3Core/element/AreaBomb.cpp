@@ -42,10 +42,8 @@ void Strike(Board& board, int row, int col, int size, bool grassFlag) {
 /// Keeps a cell's piece where it is, unseen; the board cannot settle meanwhile.
 Ref<Element> Gather(Cell& cell) {
     const Ref<Element> piece = cell.element;
-    if (piece) {
-        piece->SetMoving(true);
-        piece->hidden = true;
-    }
+    if (piece) piece->SetMoving(true);
+    HideUntilHit(piece);
     return piece;
 }
 

@@ -17,6 +17,7 @@ constexpr float flight = 0.3f;
 /// Struck once, it shoots its stones over the board at the turn's end. It is complete once all are back.
 class BroochBehaviour : public ElementBehaviour {
 public:
+    bool MindsHits() const override { return firstTrigger; }
     void Trigger(MatchState&) override {
         if (!std::exchange(firstTrigger, false)) return;
         element->pictureCode = element->color;  // until it shoots

@@ -19,6 +19,7 @@ class CarBehaviour : public ElementBehaviour {
     void Init() override {
         removals.Begin([this](int color) { MatchTrigger(color); });
     }
+    bool MindsHits() const override { return false; }
     void InitRenderObj(const Ref<engine::Object>&) override {
         numText = ViewOf<engine::TextMesh>(*element);
         ShowCount();
@@ -28,7 +29,7 @@ class CarBehaviour : public ElementBehaviour {
     }
 
     void MatchTrigger(int color) {
-        if (color != elementType || leaves_) return;
+        if (color != elementType || leaves_ || element->board != Match3Logic::Instance()->currentBoard) return;
         leaves_ = --elementCurrentNum < 1;
         ShowCount();
         PlayAnimation(leaves_ ? "drive" : "count", false, 1);

@@ -80,10 +80,8 @@ Routine Blast(Board& board, Cell& self, CellList cells, bool grassFlag, ElementT
 }  // namespace
 
 void DealElementTool::RemoveColor(Board& board, int color, Cell& colorSelf, bool grassFlag, ElementType type) {
-    if (colorSelf.element) {
-        Keep(colorSelf.element, true);
-        colorSelf.element->hidden = true;
-    }
+    if (colorSelf.element) Keep(colorSelf.element, true);
+    HideUntilHit(colorSelf.element);
     MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
 
     CellList cells;

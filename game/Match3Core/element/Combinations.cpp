@@ -122,7 +122,7 @@ void DealElementTool::CombineExplode(Board& board, const Ref<Element>& elem1, co
     engine::Log::Debug("CombineExplode");
     for (const Ref<Element>& piece : {elem1, elem2}) {
         piece->exploded = true;  // neither goes off on its own any more
-        piece->hidden = true;
+        HideUntilHit(piece);
     }
     if (!elem1->IsBomb() || !elem2->IsBomb())
         return engine::Log::Info("No defined interaction for these element types.");

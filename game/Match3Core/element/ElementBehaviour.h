@@ -46,6 +46,7 @@ public:
     // --- what a kind brings along ---
     void Trigger(MatchState& hit) override {}
     void Init() override {}
+    virtual bool MindsHits() const { return true; }      // false while none would do anything
     virtual void InitRenderer(const InitRenderInfo&) {}  // just made, at the start or in play
     virtual void Walk() {}                               // a walker's turn to go on its way
 
@@ -82,6 +83,7 @@ void SetTopElementBlocked(ElementBehaviour& behaviour);
 /// Plain colours, and everything that only takes part: the board removes them itself.
 class NormalElemBehaviour : public ElementBehaviour {
 public:
+    bool MindsHits() const override;
     /// A short push away from a blast, and back; not while another is under way.
     void PlayShockwavePunch(engine::Vec3 explosionCenter, float delay);
     /// Shows or ends the look of a piece that a colour bomb has marked.

@@ -15,6 +15,7 @@ class FireBehaviour : public ElementBehaviour {
         if (const auto fire = ViewOf<StandbyFire>(*element)) fire->ActiveFire(IsCanDestroy());
     }
 
+    bool MindsHits() const override { return !IsCanDestroy(); }
     void Trigger(MatchState& hit) override {
         Board& board = *hit.board;
         if (!IsCanDestroy()) {

@@ -29,6 +29,14 @@ constexpr float lift = 0.95f;       // out of the board, before a piece sets out
 constexpr float pace = 7;           // units a second from then on
 constexpr int inFront = 999;
 
+/// The view moves on to the next area or map while things are still flying, and their goals do not: so they hang beside
+/// their board. Answers where that stands now.
+Vec3 LeaveBoard(const Ref<Object>& flying, const Board& board) {
+    if (!flying) return Vec3(0);
+    flying->SetParent(board.view->Parent(), true);
+    return board.view->LocalPosition();
+}
+
 // --- colour pieces ---
 
 /// The way of a colour piece, which the rules and the picture each go by themselves.
@@ -66,7 +74,8 @@ Routine Home(Ref<Object> copy, Homing flight) {
 
 void ShowStandard(const Payload::CollectStandardElement& flight) {
     const Ref<Object> copy = ShowPicture(flight.type, *flight.board, flight.InitPos, flight.layer);
-    UpdateManager::Instance().Start(Home(copy, {flight.InitPos, flight.EndPos}));
+    const Vec3 board = LeaveBoard(copy, *flight.board);
+    UpdateManager::Instance().Start(Home(copy, {board + flight.InitPos, board + flight.EndPos}));
 }
 
 // --- all others ---
@@ -76,8 +85,9 @@ void CountAfter(float seconds, Board& board, int goal) {
 }
 
 /// It goes when it has arrived.
-void LiftAndGo(const Ref<Object>& view, Vec3 end, float time, float endScale) {
+void LiftAndGo(const Ref<Object>& view, const Board& board, Vec3 end, float time, float endScale) {
     if (!view) return;
+    end += LeaveBoard(view, board);
     GameTweenLocalMove(view, view->LocalPosition() + Vec3(0, 1, 0), 0.2f);
     GameLocalPunchRotation(view, {0, 0, 20}, std::min(1.4f, lift + time - 0.1f), 4).Delay(0.1f);
     GameTweenScale(view, Vec3(endScale), time).Ease(Ease::InBack).Delay(lift);
@@ -93,19 +103,20 @@ void ShowPearl(const Payload::CollectVaseElement& flight) {
     if (!pearl) return;
     pearl->SetLocalPosition(flight.vase->position);
     GameTweenScale(pearl, Vec3(Tuning().rate), 0.2f);
-    LiftAndGo(pearl, flight.EndPos, flight.delay, flight.para);
+    LiftAndGo(pearl, *flight.board, flight.EndPos, flight.delay, flight.para);
     PlaySound("collect_vase");
 }
 
 void ShowVase(const Payload::CollectVaseElement& flight) {
     const BoardView::Pose pose = BoardView::PoseOf(*flight.vase);
-    LiftAndGo(ShowPicture(pose.sprite, *flight.board, pose.position, inFront), flight.EndPos, flight.delay,
-              flight.para);
+    LiftAndGo(ShowPicture(pose.sprite, *flight.board, pose.position, inFront), *flight.board, flight.EndPos,
+              flight.delay, flight.para);
     PlaySound("collect_vase");
 }
 
 void ShowSprite(const Payload::CollectSpriteElement& flight) {
-    LiftAndGo(ShowPicture(flight.sprite, *flight.board, flight.initPos, inFront), flight.endPos, flight.delay, 0.5f);
+    LiftAndGo(ShowPicture(flight.sprite, *flight.board, flight.initPos, inFront), *flight.board, flight.endPos,
+              flight.delay, 0.5f);
 }
 
 /// Large collectables shrink more on their way.
@@ -122,6 +133,7 @@ Routine Flutter(ButterFlyToTargetMessage flight) {
     constexpr float turning = 340, speed = 8, facing = 8;  // degrees a second, units a second, degrees
     Vec3 at = flight.element->position;
     const Ref<Object> view = ShowEffect(ElementType::Butterfly, *flight.board, at, longest + 1);
+    const Vec3 board = LeaveBoard(view, *flight.board);
     float heading = 90;
     for (float time = 0; time < longest && glm::distance(at, flight.endPos) >= 0.2f; time += UpdateManager::step) {
         co_await engine::NextFrame();
@@ -132,7 +144,7 @@ Routine Flutter(ButterFlyToTargetMessage flight) {
         heading = isAhead ? bearing : heading - turning * UpdateManager::step;
         at += Vec3(std::cos(glm::radians(heading)), std::sin(glm::radians(heading)), 0) * speed * UpdateManager::step;
         if (!view) continue;
-        view->SetLocalPosition(at);
+        view->SetLocalPosition(board + at);
         view->SetLocalAngles({0, 0, heading - 90});
     }
     if (view) PoolManager::Ins().DeSpawnEffect(view, 0);

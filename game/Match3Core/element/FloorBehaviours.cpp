@@ -6,6 +6,8 @@
 
 namespace Match3Core {
 
+using engine::Ref;
+
 /// Ice on the floor, up to three layers thick. Large collectables may lie below it.
 class IceBehaviour : public LayeredBehaviour {
     void Trigger(MatchState&) override { ProcessIce(); }
@@ -23,17 +25,21 @@ class LawnBehaviour : public LayeredBehaviour {
     void InitRenderer(const InitRenderInfo&) override {
         if (Match3Logic::Instance()->levelData.level > 10) TargetTool::AddToTarget(ElementType::Lawn_0, elementLevel);
     }
+    bool MindsHits() const override {
+        const Ref<Element>& above = element->GetCurrentCell()->element;
+        return above && !above->IsNoInit();
+    }
     void Trigger(MatchState& hit) override {
         constexpr float delay = 0.3f;
         Cell& cell = *element->GetCurrentCell();
-        if (!cell.element || cell.element->IsNoInit()) return;
+        if (!MindsHits()) return;
         if (!Process({delay, false, Leaving::AtTheLast}, Message::ProcessLawn, &LawnBehaviour::ProcessRender)) return;
         DebugUtils::Log(DebugType::Other, "ProcessLawn");
         HoldTurn(delay, [board = hit.board] { TargetTool::UpdateTargetState(*board, ElementType::Lawn_0); });
         if (IsCanDestroy()) cell.bottomElement = nullptr;
     }
     void ProcessRender(const Hit& hit) { Break(hit, "ice_match", hit.effectType); }
-    void Gone() override {}  // every layer has counted
+    void Gone() override { ProcessTool::GetIceCollectNum(*element->board); }  // every layer has counted
 };
 BEHAVIOUR(LawnBehaviour)
 
@@ -49,6 +55,10 @@ class JuiceBehaviour : public LayeredBehaviour {
         --Match3Logic::Instance()->currentJuiceNum;
         Match3Logic::Instance()->isDestroyJuice = true;
         element->GetCurrentCell()->bottomElement = nullptr;
+    }
+    void Gone() override {
+        LayeredBehaviour::Gone();
+        ProcessTool::GetIceCollectNum(*element->board);
     }
 };
 BEHAVIOUR(JuiceBehaviour)

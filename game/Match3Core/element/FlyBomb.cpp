@@ -27,7 +27,8 @@ void Burst(Board& board, Cell& center, bool grassFlag, bool isPair) {
     RemoveElementListMessage hits{.board = &board};
     engine::RecycledList<WallRemoveInfo> walls;
     const auto hit = [&](Cell& cell, bool force) {
-        const BombInfo blast{.type = ElementDealType::FlyBomb, .row = cell.row, .col = cell.col};
+        const BombInfo blast{
+            .type = ElementDealType::FlyBomb, .row = cell.row, .col = cell.col, .middle = center.position()};
         hits.list.push_back({.cell = &cell,
                              .force = force,
                              .grassFlag = grassFlag,
@@ -124,7 +125,7 @@ void DealElementTool::FlyRemoveOneTarget(Board& board, int row, int col, int num
     Cell& origin = board.At(row, col);
     if (const Ref<Element>& piece = origin.element) {
         piece->SetMoving(true);  // it stays, unseen, until its own hit
-        piece->hidden = true;
+        HideUntilHit(piece);
         Burst(board, origin, grassFlag, false);
     } else {
         DebugUtils::Log(DebugType::Other, "Flying bombs set out from the empty cell {}, {}.", row, col);

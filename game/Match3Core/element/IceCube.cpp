@@ -29,8 +29,8 @@ void IceCube::Trigger(MatchState& hit) {
     RemoveMatchTool::RemoveMatch(*hit.board, piece);
     if (level > 0) return;
     TargetTool::UpdateTargetState(*hit.board, ElementType::IceCube_0);
+    piece->RemoveFlag(this);  // a jewel is free now, and may have arrived
     DropAndMoveTool::CheckDrop(*hit.board, *hit.cell);
-    piece->RemoveFlag(this);
     Destroy(view_);
 }
 

@@ -11,6 +11,7 @@ public:
         ProcessTool::ProcessJewel(*hit.board, *hit.cell);
         CloseSkeleton();
     }
+    bool MindsHits() const override { return false; }  // at its goal it is gone already
     /// It glitters no more.
     void CloseSkeleton() {
         if (skeletonAnim) skeletonAnim->SetActive(false);
@@ -20,7 +21,9 @@ public:
 BEHAVIOUR(JewelBehaviour)
 
 /// No hit reaches it: it flies off when the honey over it is gone.
-class ButterFlyBehaviour : public ElementBehaviour {};
+class ButterFlyBehaviour : public ElementBehaviour {
+    bool MindsHits() const override { return false; }
+};
 BEHAVIOUR(ButterFlyBehaviour)
 
 }  // namespace Match3Core

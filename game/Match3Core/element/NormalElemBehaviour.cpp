@@ -9,6 +9,8 @@ namespace Match3Core {
 using engine::Ref;
 using engine::Vec3;
 
+bool NormalElemBehaviour::MindsHits() const { return element->IsStandard(); }
+
 void NormalElemBehaviour::PlayShockwavePunch(Vec3 explosionCenter, float delay) {
     if (std::exchange(_shockwaveActive, true)) return;
     const Ref<Element> piece = element;

@@ -22,6 +22,8 @@ bool Reaches(const BombInfo& bomb, const Cell& cell) {
         case ElementDealType::AreaBomb:
             return cell.col >= bomb.posLeftUP.x && cell.col <= bomb.posRightDown.x && cell.row <= bomb.posLeftUP.y &&
                    cell.row >= bomb.posRightDown.y;
+        case ElementDealType::FlyBomb:
+            return std::abs(cell.row - bomb.middle.y) + std::abs(cell.col - bomb.middle.x) <= 1;
         default: return false;
     }
 }
@@ -191,10 +193,11 @@ void GetCloudCount(Board& board) {
     });
 }
 
+// What a cloud covers is gone: a goal may need the ice around a piece.
 Cell* GetWhiteCloudTarget(Board& board) {
     Choice choice;
     EachBeside(board, CellsWhere(board, [](Cell& cell) { return cell.HaveWhitCloud(); }), [&](Cell& near) {
-        if (near.isTopElementClear()) choice.Add(near);
+        if (near.isTopElementClear() && !near.element->IsIceCube()) choice.Add(near);
     });
     return choice.Pick();
 }
@@ -209,7 +212,7 @@ std::vector<Cell*> GetBlackCloudTarget(Board& board) {
     if (ListRandom(targets).size() > 1) return targets;
     // With few small clouds the big ones spread, first to white clouds beside them.
     EachBeside(board, big, [&](Cell& near) {
-        if (!near.isTopElementClear()) return;
+        if (!near.isTopElementClear() || near.element->IsIceCube()) return;
         if (near.element->IsStandard())
             pieces.push_back(&near);
         else if (near.HaveWhitCloud() && std::ranges::find(targets, &near) == targets.end())

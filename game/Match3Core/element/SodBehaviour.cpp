@@ -53,7 +53,8 @@ class SodBehaviour : public LayeredBehaviour {
                                                      Hold(Match3Logic::Instance()->BlockCount, "sod")));
         ShowEffect(burst, *hit.board, element->position, 0.6f);
         PlaySound("laying_lawn");
-        ShowLevel();
+        RenderManager::AddMessageToRenderList(RenderMessageType::ShowOrHideSprite,
+                                              Payload::ShowOrHideSprite{element, false});
         UpdateManager::Instance().AddTimer(0.6f, [&cell] { LayLawn(cell); });
     }
     void Going() override {

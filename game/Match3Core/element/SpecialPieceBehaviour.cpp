@@ -8,7 +8,7 @@ namespace Match3Core {
 void SpecialPieceBehaviour::Trigger(MatchState& hit) {
     const ElementType kind = element->type;
     GoOff(*hit.board, *hit.cell, hit);
-    element->hidden = true;  // its blast shows what becomes of it
+    HideUntilHit(element);  // its blast shows what becomes of it
     MessageDispatcher::SendMessage(MessageDispatcherType::BombTrigger, {kind, 1});
 }
 

@@ -25,8 +25,8 @@ std::vector<int> NumbersIn(std::string_view list) {
         if (read.ec != std::errc()) return {};
         int last = first;
         if (read.ptr < end && *read.ptr == '-') read = std::from_chars(read.ptr + 1, end, last);
-        if (read.ec != std::errc() || last - first > 1000) return {};
-        for (int number = first; number <= last; ++number) numbers.push_back(number);
+        if (read.ec != std::errc() || int64_t(last) - first > 1000) return {};
+        for (int64_t number = first; number <= last; ++number) numbers.push_back(int(number));
         if (read.ptr < end && *read.ptr != ',') return {};
         at = read.ptr + 1;
     }

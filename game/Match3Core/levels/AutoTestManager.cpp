@@ -3,7 +3,6 @@
 #include "engine/core/Application.h"
 #include "engine/storage/Storage.h"
 #include "game/framework/procedure/ProcedureManager.h"
-#include "game/Match3Core/levels/GameLogger.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/GameWinConfig.h"
@@ -35,20 +34,13 @@ void AutoTestManager::StopAutoTest() {
     if (std::exchange(_isRunning, false) && entry) entry->OnGameEnd.Remove(this, &AutoTestManager::HandleGameEnd);
 }
 
-void AutoTestManager::TestGameEnd(bool isWin) {
+void AutoTestManager::TestGameEnd() {
     StartAutoTest();
-    Match3Logic& logic = *Match3Logic::Instance();
-    const LevelData& level = logic.levelData;
-    if (isWin)
-        GameLogger::LogLevelPassed(level.level, logic.TotleMoveCount(), level.move);
-    else
-        GameLogger::LogLevelFail(level.level, level.move, logic.TotleMoveCount());
-    logic.SettleAccounts();  // moves on from a lost level too
-
     TestConfig& test = *Single<TestConfig>();
     if (test.isAutoMatch && test.isAutoTestSP) {
         std::vector<int>& levels = test.autoTestLevels;
-        if (!levels.empty()) levels.erase(levels.begin());
+        // A saved list may begin with another level than the one that was played.
+        if (!levels.empty() && levels.front() == Match3Logic::Instance()->levelData.level) levels.erase(levels.begin());
         Preferences().SetString(savedUnder, engine::WriteRecord(IntList{levels}).ToJson());
         Preferences().Save();
         if (levels.empty()) {
@@ -64,6 +56,7 @@ void AutoTestManager::TestGameEnd(bool isWin) {
 void AutoTestManager::NextLevel() {
     MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
     GameWinConfig::Instance()->ApplyRewards();
+    Match3Logic::Instance()->SettleAccounts();
     Match3Logic::Instance()->OnGameWin();  // which clears the board's scheduler
     ResetStreak();
 }

@@ -17,8 +17,8 @@ public:
     void StartAutoTest();
     void StopAutoTest();
 
-    /// The level in play has played itself to an end. A lost one is noted and left behind like a won one.
-    void TestGameEnd(bool isWin = true);
+    /// The level in play has played itself to its end.
+    void TestGameEnd();
     /// Settles the level as won, whatever its goals say.
     void NextLevel();
     /// Starts the next level, as the garage would.

@@ -30,6 +30,18 @@ std::string CheckPaths(const BoardData& board, const auto& paths) {
     return {};
 }
 
+/// Pieces would fall in a circle, or never arrive.
+std::string CheckCrossings(const BoardData& board) {
+    std::vector<bool> passed(board.map.size());
+    for (const Path& path : board.pathList)
+        for (const Pos& cell : path.v) {
+            const int index = board.IndexOf(cell.y, cell.x);
+            if (passed[index]) return fmt::format("falling paths that meet in column {}, row {}", cell.x, cell.y);
+            passed[index] = true;
+        }
+    return {};
+}
+
 std::string CheckBoard(const BoardData& board) {
     if (board.width < 1 || board.height < 1 || board.width > largestSide || board.height > largestSide)
         return fmt::format("a size of {} x {}", board.width, board.height);
@@ -48,6 +60,7 @@ std::string CheckBoard(const BoardData& board) {
          {CheckPaths(board, board.pathList), CheckPaths(board, board.transList),
           CheckPaths(board, board.transporterPathList), CheckPaths(board, board.catPathList)})
         if (!problem.empty()) return problem;
+    if (std::string problem = CheckCrossings(board); !problem.empty()) return problem;
     for (const Creater& creater : board.createrList)
         if (!IsOn(board, creater.p)) return "a spawner that is not on it";
     const auto allOn = [&](const auto& records) {

@@ -133,7 +133,9 @@ void RemoveCheckInfo::AutoMatch() const {
     if (!Match3Logic::Instance()->MovesLeft() || !owner || !std::ranges::all_of(list, isThere)) return;
     const Ref<Element> other = otherList.empty() ? nullptr : otherList.front();
     for (const Ref<Element>& piece : list) {
-        if (piece->IsBomb()) return piece->ProcessDoubleClick();
+        if (piece->IsBomb())
+            return UpdateManager::Instance().AddMessageToLogicUpdate(
+                {LogicMessageType::ProcessDoubleClick, Payload::ProcessDoubleClick{board, piece}});
         if (piece == owner && other)
             return DealElementTool::RequestSwitch(
                 {board, owner, other, true, GetHaveElementAndCellTool::GetDirToElements(*owner, *other)});

@@ -61,9 +61,16 @@ std::vector<Rider> RidersOf(const Board& board) {
     return riders;
 }
 
+/// Nothing falls into a cell of a belt where another piece is about to arrive.
+void LetFallIn(Board& board, bool open) {
+    for (const auto& belt : board.transporterCellDic)
+        for (Cell* cell : belt) cell->CanDoDrop = open;
+}
+
 Routine Ride(Board& board, std::vector<Rider> riders) {
     Hold hold(board.movingCount, "belt");
     PlaySound("CarpetMove");
+    LetFallIn(board, false);
     for (Rider& rider : riders) rider.SetOut();
     co_await During(stepTime, [&](float part) {
         board.beltPlace = engine::Evaluate(engine::Ease::InOutSine, part);
@@ -84,23 +91,33 @@ Routine Ride(Board& board, std::vector<Rider> riders) {
         else
             rider.to->SetElement(rider.piece);
     }
+    LetFallIn(board, true);
     co_await Wait(0.05f);
     for (const Rider& rider : riders)
         if (rider.piece && !rider.isCover && !rider.to->Blocked() &&
             RemoveMatchTool::RemoveMatch(board, rider.piece) == ElementType::None)
             DropAndMoveTool::CheckDrop(board, *rider.to);
-    for (const Rider& rider : riders)
-        if (!rider.from->element) DropAndMoveTool::CheckUpDrop(board, *rider.from);
+    for (const auto& belt : board.transporterCellDic)
+        for (Cell* cell : belt)
+            if (!cell->element) DropAndMoveTool::CheckUpDrop(board, *cell);
 }
 }  // namespace
 
-/// Walkers and belts go on once a turn, belts only after a move; answers whether any does.
+/// Something flies to a cell of a belt, and would be lost where another piece arrives.
+static bool IsAwaited(const Board& board) {
+    return std::ranges::any_of(board.transporterCellDic, [](const std::vector<Cell*>& belt) {
+        return std::ranges::any_of(belt, &Cell::isBlocked);
+    });
+}
+
+/// Walkers and belts go on once a turn, belts only after a move; answers whether any does or is about to.
 bool Match3Logic::StartMovers(Board& board) {
     const bool walks = std::exchange(IsReadyToFindFish, false) && StartFindFish(board);
     const auto isShared = [](const Cell& cell) { return cell.TransNextCell && cell.CatNextCell; };
     if (walks && std::ranges::any_of(board.Cells(), isShared)) return true;  // they would pull at the same pieces
-    if (!isMoveCountReduce || board.transporterCellDic.empty() || !std::exchange(IsReadyToTrasport, false))
-        return walks;
+    if (!isMoveCountReduce || board.transporterCellDic.empty() || !IsReadyToTrasport) return walks;
+    if (IsAwaited(board)) return true;
+    IsReadyToTrasport = false;
     StartTransporter(board);
     return true;
 }

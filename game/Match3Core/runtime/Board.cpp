@@ -38,7 +38,7 @@ void Board::Reset() {
         std::construct_at(&cell, *this, row, col);
     }
     currArea = moveStep = JewelNum = FireTotalNum = FireCurrentNum = 0;
-    canCheckAreaChange = canCheckMapChange = false;
+    canCheckAreaChange = canCheckMapChange = isBuilt = false;
     HeadCellCollect.clear();
     transporterCellDic.clear();
     catCellDic.clear();

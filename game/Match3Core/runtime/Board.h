@@ -70,6 +70,7 @@ public:
     int moveStep = 0;  // swaps made on this board
 
     // --- what rules keep ---
+    bool isBuilt = false;  // what is made from now on comes in play
     int JewelNum = 0;
     int FireTotalNum = 0, FireCurrentNum = 0;
     std::vector<Cell*> HeadCellCollect;                          // where new pieces enter

@@ -20,6 +20,9 @@ using engine::Ref;
 namespace {
 constexpr int hole = -1;
 
+/// Cells of one group have one colour, whichever it is.
+bool IsColorGroup(int piece) { return piece >= ElementType::RandomColor_1 && piece <= ElementType::RandomColor_6; }
+
 Direction DirectionTo(const Cell& from, const Cell& to) {
     return Board::GetDirection({from.col, from.row}, {to.col, to.row});
 }
@@ -49,6 +52,7 @@ void Board::Create() {
     LinkRings();
     for (Cell& cell : cells_) cell.Init();
     QueueOutside();
+    isBuilt = true;
     Match3Logic::Instance()->IsRefeshElementByInit(*this);
 }
 
@@ -56,7 +60,7 @@ void Board::LinkPath(const Path& path) {
     Cell *head = nullptr, *last = nullptr;
     for (const Pos& at : path.v) {
         Cell& cell = At(at.y, at.x);
-        if (!head && cell.empty) continue;  // pieces enter on a cell that is played
+        if (!head && (cell.empty || !cell.isShown)) continue;  // pieces enter on a cell that is played
         cell.PreCell = last;
         cell.NextCell = nullptr;
         (last ? last->NextCell : head) = &cell;
@@ -97,11 +101,15 @@ void Board::PlaceWalls() {
 // --- pieces ---
 
 void Board::PlacePieces() {
-    // Fixed pieces first, so that random colours see them.
-    for (bool fixed : {true, false})
+    // Each sees those before it, and gives way to them with its colour: groups keep theirs.
+    enum Order { Groups, Fixed, Random };
+    const auto orderOf = [](int code) {
+        return IsColorGroup(CellCode::PieceIn(code, CellLayer::Middle)) ? Groups : code % 100 ? Fixed : Random;
+    };
+    for (Order order : {Groups, Fixed, Random})
         for (Cell& cell : cells_) {
             const int code = data.map[data.IndexOf(cell.row, cell.col)];
-            if (code != hole && (code % 100 != 0) == fixed) InitOneElement(cell, code);
+            if (code != hole && orderOf(code) == order) InitOneElement(cell, code);
         }
     if (data.IceCubeMap.empty()) return;
     for (Cell& cell : cells_)
@@ -129,7 +137,7 @@ void Board::InitOneElement(Cell& cell, int code) {
     const Ref<Element> piece = make(middle ? middle : int(GetHaveElementAndCellTool::GetRandomColorInBoard()));
     if (!piece) return;
     cell.SetElement(piece);
-    if (!piece->IsStandard() || !IsInCurrentArea(cell.row, cell.col)) return;
+    if (!piece->IsStandard() || IsColorGroup(middle) || !IsInCurrentArea(cell.row, cell.col)) return;
     if (RemoveMatchTool::RemoveMatchCheck(*this, *piece, true).type != ElementType::None) Recolor(cell, colorList);
 }
 
@@ -224,13 +232,15 @@ void Board::LinkRings() {
     }
 }
 
-/// What lies outside the area and could fall will come into it later.
+/// What lies outside the area and could fall will come into it later. Each jewel is one that a goal waits for: it comes
+/// by itself.
 void Board::QueueOutside() {
     for (const Cell& cell : cells_) {
-        if (!cell.element || cell.Blocked() || cell.element->IsNoInit() || IsInCurrentArea(cell.row, cell.col))
+        const Ref<Element>& piece = cell.element;
+        if (!piece || cell.Blocked() || piece->IsNoInit() || cell.HaveJewel() || IsInCurrentArea(cell.row, cell.col))
             continue;
         const bool beside = cell.row >= levelRowStart && cell.row <= levelRowEnd;
-        preDropElementTypes[beside ? cell.row : cell.col].push_back(cell.element->type);
+        preDropElementTypes[beside ? cell.row : cell.col].push_back(piece->type);
     }
 }
 

@@ -20,6 +20,17 @@ using engine::Ref;
 using engine::Tween;
 using Type = RenderMessageType;
 
+namespace {
+/// A colour bomb may set off two dozen at once, whose light would add up to one yellow surface.
+int EffectOfAreaBomb() {
+    constexpr size_t bright = 4;
+    const auto& pools = PoolManager::Ins().PoolScriptsDic;
+    const auto pool = pools.find(PoolType::AreaBomb);
+    return pool != pools.end() && pool->second.PrefabActiveList.size() >= bright ? PoolType::AreaBombAmongMany
+                                                                                 : PoolType::AreaBomb;
+}
+}  // namespace
+
 /// The render messages that the queue shows by itself.
 
 // --- blasts and boosters ---
@@ -37,7 +48,7 @@ void RenderManager::Serve(Type type, const Payload::BombExplode& message) {
             ShowRockets(type == Type::HBombExplode ? PoolType::HBombFlight : PoolType::VBombFlight, message, 0);
             break;
         case Type::AreaBombExplode:
-            if (const Ref<Object> blast = show("booster_bomb", PoolType::AreaBomb, 2))
+            if (const Ref<Object> blast = show("booster_bomb", EffectOfAreaBomb(), 2))
                 ItemUtility::PlayOneShotSkeleton(blast->Get<engine::Skeleton>(), "play2", true, 1);
             ShakeBoard(board);
             break;
@@ -57,7 +68,7 @@ void RenderManager::Serve(Type type, const Payload::BoosterHit& message) {
     if (isHammer)
         PlaySound("booster5_hammer");
     else
-        QzSoundSystem::Play(SFXType::Serrated);
+        QzSoundSystem::Play({SFXType::Serrated, 1});  // the strokes of the spoon
     ShowEffect(isHammer ? PoolType::HammerHit : PoolType::SpoonHit, *message.parent, message.position, 2);
 }
 

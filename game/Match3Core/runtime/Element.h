@@ -7,6 +7,7 @@
 #include "game/Match3Core/runtime/Direction.h"
 #include "game/Match3Core/runtime/ElementExtensions.h"
 #include "game/Match3Core/runtime/Holds.h"
+#include "game/Match3Core/runtime/Veil.h"
 
 namespace engine {
 class Object;
@@ -84,7 +85,7 @@ public:
     int FindFishCount = 0;            // steps a walker has left
 
     // --- how it looks, for the view ---
-    bool hidden = false;
+    Hidden hidden;
     engine::Vec3 offset{0, 0, 0};  // from its position
     engine::Vec3 scale{1, 1, 1};
     float angle = 0;                     // degrees

@@ -10,7 +10,7 @@ namespace Match3Core {
 /// Answers whether the automatic player has moved.
 bool Match3Logic::AutoMatch() {
     const TestConfig& test = *engine::Single<TestConfig>();
-    if (!aiPlayer || !test.isAutoMatch) return false;
+    if (!aiPlayer || !test.isAutoMatch || !MovesLeft()) return false;
     const bool byCombo =
         test.testStrategy == AutoTestStrategy::BombCombo && test.combineBombs && test.combineBombs(*currentBoard);
     if (!byCombo && !aiPlayer->FindBestMove(*currentBoard)) return false;
@@ -18,6 +18,8 @@ bool Match3Logic::AutoMatch() {
                            byCombo ? "AutoMatchTimes (BombCombo): {0} TotalMoveCount: {1} DataMove: {2}"
                                    : "AutoMatchTimes: {0} TotalMoveCount: {1} DataMove: {2}",
                            ++autoMatchTimes, totleMoveCount_, levelData.move);
+    Bomb = nullptr;
+    SetTotleMoveCount(1);  // it never runs out of moves
     return true;
 }
 

@@ -100,7 +100,7 @@ void CheckReach(Board& board, const std::string& where, Problems& problems) {
     std::set<const Cell*> reached;
     for (bool more = true; std::exchange(more, false);)
         for (Cell& cell : board.Cells())
-            if (!cell.empty && !reached.contains(&cell) &&
+            if (!cell.empty && cell.isShown && !reached.contains(&cell) &&
                 board.falls.CouldReach(cell, [&](const Cell& from) { return reached.contains(&from); }))
                 more = reached.insert(&cell).second;
     for (const Cell& cell : board.Cells())

@@ -24,7 +24,7 @@ void StopSounds(bool loops) {
 }  // namespace
 
 void LevelView::Play(LevelData level) {
-    for (const auto& board : boards_) engine::Destroy(engine::Ref<engine::Object>(&board->GetObject()));
+    for (const engine::Ref<engine::Object>& old : GetObject().Children()) engine::Destroy(old);
     boards_.clear();
     OnDisable();
     logic_ = nullptr;
@@ -66,8 +66,7 @@ void LevelView::LateUpdate() {
 }
 
 void LevelView::FadeOut() {
-    for (const auto& visual : CurrentBoard()->GetObject().GetAllInChildren<engine::Visual>())
-        engine::Tween::Fade(visual, 0).Over(0.3f);
+    for (const auto& visual : GetObject().GetAllInChildren<engine::Visual>()) engine::Tween::Fade(visual, 0).Over(0.3f);
 }
 
 void LevelView::OnDisable() {

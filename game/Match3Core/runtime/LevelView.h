@@ -9,8 +9,8 @@
 
 namespace Match3Core {
 
-/// Plays a level and shows it: one BoardView per board, side by side, below this object. Touches reach the board
-/// through Press, Move and Lift.
+/// Plays a level and shows it: one BoardView per board, side by side, below this object, and what flies from them to
+/// the goals. Touches reach the board through Press, Move and Lift.
 class LevelView : public engine::Component {
     FIELDS(LevelView, engine::Component)
 public:
@@ -24,7 +24,7 @@ public:
     void Move(engine::Vec3 at) { Touch(Match3Logic::Pointer::Moved, at); }
     void Lift() { Touch(Match3Logic::Pointer::Up, {0, 0, 0}); }
 
-    /// The board in play fades away, within 0.3 s; also while it is paused.
+    /// All that is below it fades away, within 0.3 s; also while it is paused.
     void FadeOut();
 
     void Update() override;

@@ -76,14 +76,6 @@ void DoMapChangeHandle() {
 
 // --- where pieces fall ---
 
-void TipMoveDirectionHandle(Board* board) {
-    const auto surprises = [](const Cell& cell) {
-        return !cell.empty && (cell.pathDirection != Direction::Down || cell.isPortalEnter);
-    };
-    if (RenderManager::Instance().shown && std::ranges::any_of(board->Cells(), surprises))
-        UpdateManager::Instance().Start(ShowMoveDirection(*board));
-}
-
 Routine ShowMoveDirection(Board& board) {
     std::vector<Cell*> front;
     for (Cell* head : board.HeadCellCollect)

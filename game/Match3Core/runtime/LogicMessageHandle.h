@@ -22,11 +22,13 @@ void ButterFlyToTargetHandle(ButterFlyToTargetMessage message);
 // The opening: from the last area, or board, back to the first.
 void ShowAllAreaHandle(Board* board);
 void ShowAllMapHandle(Board* board);
-/// Where pieces do not simply fall down, arrows run along their ways.
-void TipMoveDirectionHandle(Board* board);
-engine::Routine ShowMoveDirection(Board& board);
+/// Every half a minute it is time for a hint at the ways of the pieces. Nobody gives one: the player looks at the
+/// board.
+inline void TipMoveDirectionHandle(Board*) {}
 
-// No message leads to these three; tools may call them.
+// No message leads to these; tools may call them.
+/// Arrows run along the ways on which the pieces fall.
+engine::Routine ShowMoveDirection(Board& board);
 /// Moves on if the area, or the board, is done; else the player may act.
 void DoAreaChangeHandle(Board& board);
 void DoMapChangeHandle();

@@ -8,7 +8,6 @@
 #include "engine/render/PageTexture.h"
 #include "engine/render/ParticleSystem.h"
 #include "engine/render/SpriteRenderer.h"
-#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/BoardView.h"
 #include "game/Match3Core/runtime/PoolManager.h"
 #include "game/Match3Core/runtime/ResManager.h"
@@ -18,12 +17,11 @@ namespace Match3Core {
 namespace {
 using engine::Ref;
 
-/// Of the special pieces, of the effects that wait in their pools, and of the praise that follows.
+/// Of the special pieces, and of the effects that wait in their pools.
 std::vector<Ref<engine::Sprite>> PicturesOfBlasts() {
     std::vector<Ref<engine::Sprite>> pictures;
     for (int kind = ElementType::FlyBomb; kind <= ElementType::ColorBomb; ++kind)
         pictures.push_back(BoardView::Picture(kind));
-    for (const auto& [id, praise] : GeneralConfig::Loaded().CreaterTexturePictures) pictures.push_back(praise);
     for (const auto& [id, pool] : PoolManager::Ins().PoolScriptsDic) {
         if (pool.PrefabDeActiveList.empty() || !pool.PrefabDeActiveList.front()) continue;
         engine::Object& effect = *pool.PrefabDeActiveList.front();

@@ -78,7 +78,8 @@ public:
     void Arrive(Hold hold);
 
     int TotleMoveCount() const { return totleMoveCount_; }
-    void SetTotleMoveCount(int moves);  // the last one may lose the level
+    bool IsBegun() const { return totleMoveCount_ > 0 || DropUseNum > 0; }  // leaving it costs the life
+    void SetTotleMoveCount(int moves);                                      // the last one may lose the level
     void CountMove() {
         SetTotleMoveCount(totleMoveCount_ + 1);
         isMoveCountReduce = true;
@@ -91,8 +92,6 @@ public:
     int continueNum = 0;          // how often that happened
 
     int initCoinsNum = 0, initScrollNum = 0, initBankNum = 0;  // the player's, when the goals were met
-
-    engine::Event<int> praised;  // 1 to 4, for what a turn removed
 
     // --- hints (Hints.cpp) ---
     float maxRefreshTime = 2, maxWaitTime = 2;  // quiet seconds until a hint is searched, and from then until it shows
@@ -194,7 +193,7 @@ private:
     void StartTransporter(Board& board);
     bool StartFindFish(Board& board);
 
-    void UseBooster(Cell& cell);
+    bool UseBooster(Cell& cell);
     void Select(Cell& cell);
     void UseShuffle();
     engine::Routine CancelCurrentTouchElem(Board& board);

@@ -15,6 +15,7 @@ struct BombInfo {
     IntVector2 posLeftUP, posRightDown;  // the corners of an area (x column, y row)
     int bombColOrRow = 0;                // the line of a rocket
     int row = 0, col = 0;                // the target of a flying bomb or booster
+    IntVector2 middle;                   // of the cross that a flying bomb hits as it sets out
 };
 
 /// A hit as the piece's behaviour gets it.

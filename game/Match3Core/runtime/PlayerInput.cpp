@@ -41,8 +41,7 @@ void Match3Logic::Press(Cell& cell) {
     if (!isUserCanPlay || &cell.board != &board || !cell.IsTouchable()) return;
     if (cell.empty || cell.IsHaveCurtain || !Get::CheckCellInCrrentArea(board, cell)) return;
     if (isGuiding && !Single<TaughtCells>()->Allow(cell.position())) return;
-    UseBooster(cell);
-    if (cell.IsElemCanSwitch()) Select(cell);
+    if (UseBooster(cell) && cell.IsElemCanSwitch()) Select(cell);
 }
 
 /// Also after a booster's press: what was selected before it may change places with its target.
@@ -147,11 +146,20 @@ void Match3Logic::DropUsed(bool isSuccessful) {
     dropUsed(type, isSuccessful);
 }
 
-void Match3Logic::UseBooster(Cell& cell) {
+/// False for one that could do nothing there: it stays chosen.
+bool Match3Logic::UseBooster(Cell& cell) {
     const DropType booster = dropType_;
     if (booster != DropType::Spoon && booster != DropType::Hammer && booster != DropType::RowRocket &&
         booster != DropType::ColRocket)
-        return;
+        return true;
+    bool isUseful = false;
+    currentBoard->EachInArea([&](const Cell& other) {
+        const bool inRow = booster != DropType::ColRocket && other.row == cell.row,
+                   inCol = booster != DropType::RowRocket && other.col == cell.col;
+        const bool isHit = booster == DropType::Spoon ? inRow && inCol : inRow || inCol;
+        isUseful |= isHit && DealElementTool::MindsHits(other);
+    });
+    if (!isUseful) return false;
     DropUsed(true);
     MessageDispatcher::SendMessage(MessageDispatcherType::DoubleClickSuccess, *currentBoard);
     Hold hold(BlockCount, "booster");
@@ -161,6 +169,7 @@ void Match3Logic::UseBooster(Cell& cell) {
         updates.Start(UseSpoon(cell, std::move(hold)));
     else
         updates.Start(UseRocket(cell, booster == DropType::RowRocket, std::move(hold)));
+    return true;
 }
 
 }  // namespace Match3Core

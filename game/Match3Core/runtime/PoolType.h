@@ -27,6 +27,7 @@ NUMBER_ENUM(PoolType, None, Standard_0 = 100, Standard_1, Standard_2, Standard_3
             SwanLakeTurnBackUp, SwanLakeTurnBackDown, SwanLakeTurnBackLeft, SwanLakeTurnBackRight, ColorBottleBreak,
             ColorBottleBoxBreak, ColorBottle, SodHorizontal, SodVertical, SodHorizontalRoll, SodVerticalRoll, Pinata,
             PinataSugarFly, PinataSugar, SodMaskLeft, SodMaskRight, SodMaskDown, SodMaskUp, PinataSugarGlow,
-            StandByCurtain, CollectCurtain, DestroyCurtain, RowRocket = 51000042, ColRocket, BeeTrail, yifener)
+            StandByCurtain, CollectCurtain, DestroyCurtain, RowRocket = 51000042, ColRocket, BeeTrail, yifener,
+            AreaBombAmongMany)
 
 }  // namespace Match3Core

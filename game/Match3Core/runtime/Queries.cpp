@@ -138,13 +138,13 @@ std::vector<Cell*> GetNormalCellList(Board& board) {
 std::vector<Cell*> GetTopElementCellArrayFromTopCell(Board& board, int row, int col) {
     std::vector<Cell*> cells;
     for (Direction direction : {Direction::Right, Direction::Down, Direction::RightDown})
-        if (Cell* cell = GetCell(board, direction, row, col)) cells.push_back(cell);
+        if (Cell* cell = GetCellInMaxMap(board, direction, row, col)) cells.push_back(cell);
     return cells;
 }
 
 Cell* GetTopElementCellArrayFromNoInit(Board& board, int row, int col) {
     for (Direction direction : {Direction::Left, Direction::Up, Direction::LeftUp})
-        if (Cell* cell = GetCell(board, direction, row, col); cell && cell->topElement) return cell;
+        if (Cell* cell = GetCellInMaxMap(board, direction, row, col); cell && cell->topElement) return cell;
     return nullptr;
 }
 

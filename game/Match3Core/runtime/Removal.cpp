@@ -15,7 +15,7 @@ using engine::Routine;
 
 namespace {
 /// A removed piece stays in its cell until it has vanished, so that nothing falls into it before.
-Routine Vanish(Board& board, Ref<Element> piece, float delay) {
+Routine Vanish(Board& board, Ref<Element> piece, float delay, std::optional<Veil> unseen) {
     Hold hold(board.movingCount, "removal");
     co_await Wait(delay);
     if (!piece) co_return;
@@ -42,12 +42,13 @@ void Take(Board& board, Cell& cell, const Ref<Element>& piece, const ElementRemo
     int color = piece->color;
     if (goes) {
         piece->removed = true;
+        std::optional<Veil> unseen;
         if (collected || !hit.showAnim)
-            piece->hidden = true;  // what flies to the goal, or into a special piece, is a copy
+            unseen.emplace(piece);  // what flies to the goal, or into a special piece, is a copy
         else
             RenderManager::AddMessageToRenderList(RenderMessageType::RemoveElement,
                                                   Payload::RemoveElement{piece, piece->position});
-        UpdateManager::Instance().Start(Vanish(board, piece, hit.delay));
+        UpdateManager::Instance().Start(Vanish(board, piece, hit.delay, std::move(unseen)));
     } else if (const Ref<Element> made = cell.InsertStandardElement(hit.ChangeToBomb)) {
         made->color = color = -1;
         if (hit.RemoveFrom != ElementType::ColorBomb) DropAndMoveTool::CheckDrop(board, cell);
@@ -86,6 +87,12 @@ void RemoveElement(Board& board, const ElementRemoveInfo& hit) {
     else if (cell.bottomElement && (hit.bombInfo || dealType != ElementDealType::None))
         strike(cell.bottomElement);
     if (!piece->removed) Take(board, cell, piece, hit, dealType);
+}
+
+bool MindsHits(const Cell& cell) {
+    if (cell.empty || cell.HaveCurtains()) return false;
+    const Ref<Element>& taker = cell.topElement ? cell.topElement : cell.element ? cell.element : cell.bottomElement;
+    return taker && (taker->IsIceCube() || taker->behaviour->MindsHits());
 }
 
 void RemoveElementList(RemoveElementListMessage message) {

@@ -66,7 +66,7 @@ ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& eleme
         return ElementType::None;
     if (element->type == ElementType::Jewel) {
         const Cell& cell = *element->GetCurrentCell();
-        if (!cell.isTail || !cell.HaveJewel()) return ElementType::None;
+        if (!cell.isTail || !cell.HaveJewel() || element->IsIceCube()) return ElementType::None;
         CollectJewel(board, element);
         return ElementType::Jewel;
     }

@@ -14,6 +14,9 @@ namespace Match3Core {
 namespace DealElementTool {
 /// The one way in which a hit reaches a cell: one layer takes it.
 void RemoveElement(Board& board, const ElementRemoveInfo& hit);
+/// One from above would do something there.
+bool MindsHits(const Cell& cell);
+bool MaySwitch(const engine::Ref<Element>& elem1, const engine::Ref<Element>& elem2);
 /// Exchanges two neighbours; false when they may not.
 bool SwitchElement(Board& board, const engine::Ref<Element>& elem1, const engine::Ref<Element>& elem2, bool checkMatch,
                    bool isUseGlove = false);

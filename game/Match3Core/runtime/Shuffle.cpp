@@ -64,7 +64,10 @@ Tween Fly(const Ref<Element>& piece, float from, float to, float speed) {
         Tween::Value(from, to, place).Over(glm::length(way) / speed).With(piece));
 }
 
-void FlyIn(Board* board) {
+/// The pieces that have come to the middle, until they fly out again.
+using Gathered = std::shared_ptr<std::vector<Veil>>;
+
+void FlyIn(Board* board, const Gathered& gathered) {
     PlaySound("reshuffle_in");
     const Vec3 middle(-board->place, 0);
     if (const Ref<engine::Object> tip = ShowEffect(PoolType::RefreshTip, *board, middle + Vec3(0, -4, 0), 1.3f))
@@ -74,15 +77,15 @@ void FlyIn(Board* board) {
             .Interval(0.5f)
             .Append(Tween::MoveLocal(tip, middle + Vec3(0, 5, 0)).Over(0.4f).Ease(engine::Ease::InQuad));
     for (const Ref<Element>& piece : Movable(*board))
-        Fly(piece, 0, 1, 9).Ease(engine::Ease::InCubic).OnComplete([piece] { piece->hidden = true; });
+        Fly(piece, 0, 1, 9).Ease(engine::Ease::InCubic).OnComplete([piece, gathered] {
+            gathered->emplace_back(piece);
+        });
 }
 
-void FlyOut(Board* board) {
+void FlyOut(Board* board, const Gathered& gathered) {
     PlaySound("reshuffle_out");
-    for (const Ref<Element>& piece : Movable(*board)) {
-        piece->hidden = false;
-        Fly(piece, 1, 0, 11).Ease(engine::Ease::InCubic);
-    }
+    gathered->clear();
+    for (const Ref<Element>& piece : Movable(*board)) Fly(piece, 1, 0, 11).Ease(engine::Ease::InCubic);
 }
 }  // namespace
 
@@ -147,15 +150,14 @@ void Match3Logic::RefreshElement(Board& board) { updates.Start(Reshuffle(board))
 Routine Match3Logic::Reshuffle(Board& board) {
     Hold hold(BlockCount, "shuffle");
     isShufflingBoard = true;
-    RenderManager::AddMessageToRenderList(RenderMessageType::RefreshElement, &board, FlyIn);
+    const auto gathered = std::make_shared<std::vector<Veil>>();
+    RenderManager::AddMessageToRenderList(RenderMessageType::RefreshElement, [=, &board] { FlyIn(&board, gathered); });
     co_await Wait(0.6f);
     const bool helped = Roll(board, 10);
-    for (const Ref<Element>& piece : Movable(board))
-        RenderManager::AddMessageToRenderList(RenderMessageType::ShowOrHideSprite,
-                                              Payload::ShowOrHideSprite{piece, false});
     co_await Wait(0.3f);
     isShufflingBoard = false;
-    RenderManager::AddMessageToRenderList(RenderMessageType::FinishRefreshElement, &board, FlyOut);
+    RenderManager::AddMessageToRenderList(RenderMessageType::FinishRefreshElement,
+                                          [=, &board] { FlyOut(&board, gathered); });
     vainShuffles_ = helped ? 0 : LetPiecesIn(board) ? vainShuffles_ + 1 : patience;
     // One that did not help ends like a turn, which looks for a move again.
     if (helped && EndInterlude(hold)) GiveBack();

@@ -119,12 +119,16 @@ Routine SwapByGlove(SwitchMessage message) {
 }
 }  // namespace
 
-bool DealElementTool::SwitchElement(Board& board, const Ref<Element>& elem1, const Ref<Element>& elem2, bool checkMatch,
-                                    bool isUseGlove) {
+bool DealElementTool::MaySwitch(const Ref<Element>& elem1, const Ref<Element>& elem2) {
     if (!CanSwap(elem1) || !CanSwap(elem2)) return false;
     // Obstacles that stand beside each other do not move.
     const bool bothObstacles = elem1->color > ElementType::Jewel && elem2->color > ElementType::Jewel;
-    if (bothObstacles && !(elem1->IsTreasure() && elem2->IsTreasure())) return false;
+    return !bothObstacles || (elem1->IsTreasure() && elem2->IsTreasure());
+}
+
+bool DealElementTool::SwitchElement(Board& board, const Ref<Element>& elem1, const Ref<Element>& elem2, bool checkMatch,
+                                    bool isUseGlove) {
+    if (!MaySwitch(elem1, elem2)) return false;
     UpdateManager::Instance().Start(Swap(board, elem1, elem2, checkMatch, isUseGlove));
     return true;
 }
@@ -141,6 +145,7 @@ void LogicMessageHandle::SwitchElementHandle(SwitchMessage message) {
     if (!message.element2 || (message.checkMatch && elem1->GetCurrentCell()->BlockByWall(message.dir)))
         return elem1->MoveFail(message.dir);
     if (logic.dropType() != DropType::Glove || !message.checkMatch) return SwapOrShake(message, false);
+    if (!DealElementTool::MaySwitch(elem1, message.element2)) return elem1->MoveFail(message.dir);  // which is free
     logic.DropUsed(true);
     logic.updates.Start(SwapByGlove(std::move(message)));
 }

@@ -94,13 +94,12 @@ void Match3Logic::PlayerControlFinish() {
     const bool spreads = destroyed && Spread();
 
     const DemoConfig& tuning = Tuning();
-    int praise = 0;
+    bool praise = false;  // what follows a great turn comes at once
     for (auto [removed, matches] : {std::pair{tuning.awesomeRemoveNum, tuning.awesomeComborNum},
                                     {tuning.amazingRemoveNum, tuning.amazingComborNum},
                                     {tuning.terrificRemoveNum, tuning.terrificComborNum},
                                     {tuning.magnificentRemoveNum, tuning.magnificentComborNum}})
-        praise += RemoveNum >= removed || matchNum >= matches;
-    if (praise) praised(praise);
+        praise |= RemoveNum >= removed || matchNum >= matches;
     RemoveNum = matchNum = 0;
     SetNormalMatchNum(0);
     isDestroyWhiteCloud = isDestroyBlackCloud = isDestroyJuice = false;

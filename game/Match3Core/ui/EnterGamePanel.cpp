@@ -24,6 +24,7 @@
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
+#include "game/shared/format/Countdown.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
 namespace Match3Core {
@@ -55,18 +56,11 @@ int64_t FreeTime(int index) {
                ? std::max<int64_t>(0, owned.GetTimedBoosterLeftTicks(NewBoosterTypes[index]))
                : 0;
 }
-/// In the level where it is new, or for a time.
-bool IsFree(int index) { return Progress() == UnlockLevel(index) || FreeTime(index) > 0; }
 
 void LogCells(const BoardData& board) {
     engine::Log::Debug("{} x {}", board.width, board.height);
     for (int row = 0; row < board.height; ++row)
         engine::Log::Debug("{}", fmt::join(std::span(board.map).subspan(board.IndexOf(row, 0), board.width), " "));
-}
-
-std::string ClockText(int64_t ticks) {
-    const int64_t seconds = ticks / engine::Clock::second;
-    return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
 }
 
 }  // namespace
@@ -214,8 +208,11 @@ void EnterGamePanel::ShowItem() {
         const PreGameBoosterCell& cell = *boosterCells[i];
         const bool locked = Progress() < UnlockLevel(i);
         cell.itemUnlockImage->SetActive(locked);
-        timed_[i] = !locked && FreeTime(i) > 0;
-        if (timed_[i]) selectIndex[i] = 1;
+        const bool wasTimed = std::exchange(timed_[i], !locked && FreeTime(i) > 0);
+        if (timed_[i])
+            selectIndex[i] = 1;
+        else if (wasTimed)  // nobody has chosen the ones that now cost something
+            selectIndex[i] = -1;
         if (!locked) {
             DealBuyBtn(Owned(i), i);
             continue;
@@ -234,7 +231,7 @@ void EnterGamePanel::DealBuyBtn(int number, int index) {
     cell.itemBuyImage->SetActive(!free && number < 1);
     cell.itemNumText->text = std::to_string(number);
     if (const int64_t left = FreeTime(index))
-        cell.freeText->text = ClockText(left);
+        cell.freeText->text = Countdown::Hours(left);
     else
         cell.freeText->SetKey("Free");
 }
@@ -247,17 +244,17 @@ void EnterGamePanel::UpdateSelectImage() {
 }
 
 void EnterGamePanel::OnUpdate() {
+    bool hasRunOut = false;
     for (int i = 0; i < slots; ++i) {
         if (!timed_[i]) continue;
-        if (const int64_t left = FreeTime(i)) {
-            boosterCells[i]->freeText->text = ClockText(left);
-        } else {  // it has run out
-            selectIndex[i] = -1;
-            ShowItem();
-        }
+        const int64_t left = FreeTime(i);
+        boosterCells[i]->freeText->text = Countdown::Hours(left);
+        hasRunOut |= !left;
     }
+    if (hasRunOut) ShowItem();
 }
 
+bool EnterGamePanel::IsFree(int index) { return Progress() == UnlockLevel(index) || FreeTime(index) > 0; }
 bool EnterGamePanel::JudgeCanUse(int index) const { return IsFree(index) || Owned(index) > 0; }
 
 void EnterGamePanel::ItemBtnClick(int index) {
@@ -296,6 +293,7 @@ void EnterGamePanel::UseBoosters() {
 
 void EnterGamePanel::StartBtnClick() {
     if (!IsOpened || leaving_) return;
+    OnUpdate();  // free time may end in the moment of the touch
     const Ref<Match3Entry> entry = Match3Entry::Instance();
     const Ref<IHome> home = IHome::Find();
     ClosePanel();

@@ -63,6 +63,8 @@ public:
     void ShowTarget();
     void ShowItem();
     void UpdateSelectImage();
+    /// In the level where the booster is new, or for a time.
+    static bool IsFree(int index);
     bool JudgeCanUse(int index) const;
     void DealBuyBtn(int number, int index);
 

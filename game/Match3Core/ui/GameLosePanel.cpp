@@ -9,6 +9,7 @@
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/ui/Counters.h"
 #include "game/Match3Core/ui/DialogManagerTemp.h"
+#include "game/Match3Core/ui/LevelStakes.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/Match3Core/ui/SettingPanel.h"
 #include "game/Match3Core/ui/TargetItemCell.h"
@@ -24,8 +25,6 @@ using engine::Tween;
 
 namespace {
 constexpr int continuesBought = 6;  // the statistics entry
-
-bool IsBegun(const Match3Logic* logic) { return !logic || logic->TotleMoveCount() || logic->DropUseNum; }
 
 /// The moves are there at once; the player sees the gifts arrive before going on.
 engine::Routine GiveMoves(Match3Logic& logic, AddMovesConfigData offer) {
@@ -129,9 +128,14 @@ void QuitLevelPanel::OnInit(const PanelData& userData) {
 }
 
 void QuitLevelPanel::Show(const PanelData&) {
-    const bool costs = IsBegun(Match3Logic::Instance());
-    heart->SetActive(costs);
-    words->SetKey(costs ? "QuitLevelQuestion" : "LeaveLevelQuestion");
+    const LevelStakes stakes = LevelStakes::Now();
+    words->SetKey(stakes.pictures.empty() ? "LeaveLevelQuestion"
+                  : stakes.isLifeOnly     ? "QuitLevelQuestion"
+                                          : "LoseThisQuestion");
+    stake->GetObject().Parent()->SetLocalScale(stakes.pictures.size() > 3 ? 1 : 1.4f);
+    stakes_.Reset(stake);
+    for (const std::string& picture : stakes.pictures.empty() ? std::vector<std::string>{"icon/exit"} : stakes.pictures)
+        stakes_.Next<engine::Image>()->sprite = engine::Assets::Get<engine::Sprite>(picture);
     DialogManagerTemp::MaskForStreak();
 }
 
@@ -140,7 +144,7 @@ void QuitLevelPanel::QuitBtnClick() {
     ClosePanel();
     Match3Logic* logic = Match3Logic::Instance();
     if (!logic || logic->isFinish) return;  // what still moved has won it
-    if (!IsBegun(logic)) return SettingPanel::LeaveUnplayed();
+    if (!logic->IsBegun()) return SettingPanel::LeaveUnplayed();
     UserDataManager::Instance()->NoteNoLife();
     UserDataManager::Instance()->NoteLifeLost();
     logic->OnGameLose();

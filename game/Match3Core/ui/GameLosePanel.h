@@ -1,5 +1,6 @@
 #pragma once
 #include "engine/ui/Button.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/framework/ui/PanelBase.h"
 #include "game/Match3Core/levels/AddMovesConfig.h"
@@ -40,12 +41,12 @@ private:
     ComponentPool goalCells_;
 };
 
-/// Asks whether to leave a level.
+/// Asks whether to leave a level, and shows what that costs.
 class QuitLevelPanel : public ScalePopupPanelBase {
-    FIELDS(QuitLevelPanel, ScalePopupPanelBase, heart, words, play, QuitBtnClick)
+    FIELDS(QuitLevelPanel, ScalePopupPanelBase, stake, words, play, QuitBtnClick)
 
 public:
-    engine::Ref<engine::Object> heart;
+    engine::Ref<engine::Image> stake;  // one thing that is lost
     engine::Ref<engine::Label> words;
     engine::Ref<engine::Button> play;  // back to the level
 
@@ -53,6 +54,9 @@ public:
     void Open(const PanelData& userData) override { Show(userData); }
     void Show(const PanelData& obj);
     void QuitBtnClick();
+
+private:
+    ComponentPool stakes_;
 };
 
 }  // namespace Match3Core

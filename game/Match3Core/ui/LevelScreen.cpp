@@ -4,9 +4,7 @@
 #include "engine/render/SpriteRenderer.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/Match3Core/levels/AutoTestManager.h"
 #include "game/Match3Core/levels/LevelFile.h"
-#include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/Match3Core/ui/UIMainGamePanel.h"
 #include "game/persistence/economy/EnergyManager.h"
@@ -68,10 +66,6 @@ void LevelScreen::MovesUsedUp() {
     Match3Logic& logic = *view->Logic();
     if (logic.outcome != Match3Logic::Outcome::Open) return;
     if (playsItself_) return logic.AddMoves(5);
-    if (Single<TestConfig>()->isAutoMatch) {
-        AutoTestManager::Instance().TestGameEnd(false);
-        return logic.GameEnd();  // where that was the last of its list
-    }
     UserDataManager::Instance()->NoteNoLife();
     GameModule::UI->ClosePanel(UIType::QuitLevelPanel);  // giving up is offered anyway
     GameModule::UI->OpenPanel(UIType::GameLosePanel);

@@ -16,6 +16,7 @@
 #include "game/Match3Core/ui/PendingWin.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/shared/sound/QzSoundSystem.h"
 
 namespace Match3Core {
 
@@ -69,6 +70,7 @@ void Match3Entry::GameStart() {
     OnGameStart();
     StopBoard();
     Start(LoadScene());
+    QzSoundSystem::Play(MusicType::GameMusic);
 }
 
 Routine Match3Entry::LoadScene() {

@@ -68,7 +68,7 @@ void SettingPanel::ExitBtnClick() {
     const Match3Logic* logic = Match3Logic::Instance();
     if (!logic || logic->isFinish || logic->outcome != Match3Logic::Outcome::Open) return;
     SetActive(false);
-    if (logic->TotleMoveCount() || logic->DropUseNum)
+    if (logic->IsBegun())
         GameModule::UI->OpenPanel(UIType::QuitLevelPanel);
     else
         LeaveUnplayed();

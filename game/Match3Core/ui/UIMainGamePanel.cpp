@@ -100,7 +100,6 @@ void UIMainGamePanel::Attend(Match3Logic& logic) {
     SetMoveText(logic.MovesLeft());
     InitTargetInfo(*TargetTool::targetDic);
     logic.movesLeftChanged.Add(this, &UIMainGamePanel::SetMoveText);
-    logic.praised.Add(this, [this](int praise) { ActivePingYu(GeneralConfig::firstPraise + praise - 1); });
     AttendBar(logic);
     FitCamera();
 }

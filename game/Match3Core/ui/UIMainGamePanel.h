@@ -35,7 +35,8 @@ public:
     void InitTargetInfo(const std::map<int, int>& targetDic);
     /// Copies of a cell, one for each goal that is still open.
     std::vector<engine::Ref<TargetItemCell>> CopyOpenGoals(const engine::Ref<TargetItemCell>& cell) const;
-    /// By the number of its picture in GeneralConfig.
+    /// Words of praise over the board, by the number of their picture in GeneralConfig. No turn calls for them: they
+    /// would cover what the player looks for next.
     void ActivePingYu(int picture);
 
     void BtnSettingClicked();

@@ -53,7 +53,7 @@ void MachinegunCtrl::Shoot() {
     bullet->SetRotation(bulletStartTransform->Rotation());
     bullet->Get<BulletCtrl>()->SetDirection(target->LocalPosition());
     fxPoolManager->GetFromPool();
-    QzSoundSystem::Play(SFXType::Hit);
+    QzSoundSystem::Play({SFXType::Hit, QzSoundSystem::anyVariation});
 }
 
 void BulletCtrl::SetDirection(Vec3 target) {

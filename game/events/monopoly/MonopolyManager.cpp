@@ -4,6 +4,7 @@
 #include "game/events/monopoly/MonopolyBoard.h"
 #include "game/events/monopoly/MonopolyPanel.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/procedure/IGarage.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/economy/RewardPopup.h"
@@ -109,15 +110,19 @@ void MonopolyManager::ClaimReward(int gridId, bool isRepeatedReward) {
                                             ? std::vector{monopolyMapData->GetMapGridRepeatReward(mapId, gridId)}
                                             : monopolyMapData->GetMapGridUnlockReward(mapId, gridId);
     GameModule::RewardManager->SaveRewards(rewards);
-    Start(ShowOnArrival(rewards));
+    Tasks::Run(ShowOnArrival(Ref<MonopolyManager>(this), rewards));
     if (isRepeatedReward) return;
     Visits()->mapRewardList.push_back(gridId);
     SaveModel();
     monopolyPanel->Refresh();
 }
 
-Routine MonopolyManager::ShowOnArrival(std::vector<Reward> rewards) {
-    co_await Until([this] { return !isDriving_ && GameModule::UI->IsClose(UIType::RewardPopup); });
+/// Who has left meanwhile sees it at home.
+Routine MonopolyManager::ShowOnArrival(Ref<MonopolyManager> tour, std::vector<Reward> rewards) {
+    co_await Until([&] {
+        if (!tour) return IGarage::MayShowUnasked();
+        return !tour->isDriving_ && GameModule::UI->IsClose(UIType::RewardPopup);
+    });
     GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{rewards});
 }
 

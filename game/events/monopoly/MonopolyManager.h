@@ -72,7 +72,7 @@ private:
     int32_t* LevelOf(int gridId);
     void FitCamera();
     engine::Routine Turn(Pooled<MonopolyOnClickSpinEvent> click);
-    engine::Routine ShowOnArrival(std::vector<Reward> rewards);
+    static engine::Routine ShowOnArrival(engine::Ref<MonopolyManager> tour, std::vector<Reward> rewards);
 
     bool isDriving_ = false;
 };

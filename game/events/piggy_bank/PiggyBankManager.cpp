@@ -229,8 +229,8 @@ bool PiggyBankManager::BeginPurchase() {
     return true;
 }
 
-/// Pays what was ordered, however late the order comes. An order of which this device knows nothing waits until there
-/// is something in the bank.
+/// Pays what is in the bank that was ordered, and if it was emptied meanwhile, what it held then. An order of which
+/// this device knows nothing waits until there is something in the bank.
 std::optional<std::vector<Reward>> PiggyBankManager::GrantPurchase() {
     const int ordered = Flags().GetInt(kOrderedCoins, GetCurrentCoins());
     if (ordered < 1) return {};
@@ -243,6 +243,6 @@ std::optional<std::vector<Reward>> PiggyBankManager::GrantPurchase() {
         if (orderedCycle == std::to_string(OtherBank().curUnlockTime)) Flags().Remove(kOtherBank);  // it is sold
         return Pay(ordered);
     }
-    model()->curCoins = ordered;
+    model()->curCoins = std::max(ordered, model()->curCoins);
     return ClaimReward();
 }

@@ -50,17 +50,17 @@ public:
 
     void Purchase() {
         if (Bank().GetCurrentCoins() < 1) return Log::Warning("[PiggyBankStratPanel] There is nothing to buy.");
-        IAPManager::instance()->BuyProduct(PiggyBankManager::productId, [self = Ref<PiggyBankStratPanel>(this)](auto&) {
-            ProductAnalyticsTrack::IndependentEventRecord("PiggyBank");
-            if (self)
-                Match3Core::Timer::Schedule(*self, 0.1f,
-                                            [] { GameModule::UI->ClosePanel(UIType::PiggyBankStratPanel); });
-        });
+        IAPManager::instance()->BuyAndShow(PiggyBankManager::productId, {this, &PiggyBankStratPanel::OnBought});
     }
 
     PanelData SampleData() override { return PiggyBankEventInfo{Clock::Now() + 2 * Clock::day, 2650, 4000}; }
 
 private:
+    void OnBought() {
+        ProductAnalyticsTrack::IndependentEventRecord("PiggyBank");
+        Match3Core::Timer::Schedule(*this, 0.1f, [] { GameModule::UI->ClosePanel(UIType::PiggyBankStratPanel); });
+    }
+
     void OnRefreshUI() {
         PiggyBankEventInfo info = Bank().CurEventInfo();
         info.endTime = Bank().EndUnlockTime();

@@ -5,9 +5,11 @@
 #include "game/events/polar_survival/PolarSurvivalGuide.h"
 #include "game/events/polar_survival/PolarSurvivalManager.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/procedure/IGarage.h"
 #include "game/framework/procedure/ProcedureData.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/garage/AssembleCarScreen.h"
+#include "game/garage/RoadToLevels.h"
+#include "game/Match3Core/ui/LevelStakes.h"
 
 using namespace engine;
 
@@ -23,6 +25,11 @@ void QueueOnce(std::function<void()> show) {
 void PolarSurvivalManager::Init() {
     GameModule::Event->Subscribe(this, &PolarSurvivalManager::OnSuccess);
     GameModule::Event->Subscribe(this, &PolarSurvivalManager::OnFailed);
+    auto& asked = Match3Core::LevelStakes::Asked();
+    asked.RemoveAll(this);
+    asked.Add(this, [this](Match3Core::LevelStakes& stakes) {
+        if (IsOpening() && Model().curEventState == Saved::Ongoing) stakes.pictures.emplace_back("icon/snowflake");
+    });
     failedAt_.reset();
     World::Current().sceneLoaded.RemoveAll(this);
     World::Current().sceneLoaded.Add(this, [this](Ref<Scene>) { ListenToGarage(); });
@@ -32,10 +39,10 @@ void PolarSurvivalManager::Init() {
 
 /// It comes after the login, and anew after a save was restored.
 void PolarSurvivalManager::ListenToGarage() {
-    const auto garage = AssembleCarScreen::Instance();
-    if (!garage || garage->OnReturnToMain.Has({this, &PolarSurvivalManager::OnReturnToMain})) return;
-    garage->OnReturnToMain.Add(this, &PolarSurvivalManager::OnReturnToMain);
-    garage->OnFailedReturnToMain.Add(this, &PolarSurvivalManager::OnFailedReturnToMain);
+    const auto road = RoadToLevels::Instance();
+    if (!road || road->OnReturnToMain.Has({this, &PolarSurvivalManager::OnReturnToMain})) return;
+    road->OnReturnToMain.Add(this, &PolarSurvivalManager::OnReturnToMain);
+    road->OnFailedReturnToMain.Add(this, &PolarSurvivalManager::OnFailedReturnToMain);
 }
 
 void PolarSurvivalManager::OnSuccess(Match3GameSuccessEvent&) {

@@ -61,7 +61,8 @@ public:
         SetActive(PassedStages() >= Race().config().GetNextUnlockLevel(0));
     }
     void OnClick() override {
-        if (Race().IsOpening()) return GameModule::UI->OpenPanel(UIType::RacingTimeGamePanel, PassedStages());
+        if (Race().IsOpening() || Race().IsPrizeWaiting())
+            return GameModule::UI->OpenPanel(UIType::RacingTimeGamePanel, PassedStages());
         GameModule::UI->OpenPanel(UIType::RacingTimeStartPanel,
                                   StartPanelParam{Race().IsReady(), Race().NextUnlockLevel()});
     }

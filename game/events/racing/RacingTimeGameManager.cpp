@@ -131,7 +131,7 @@ bool RacingTimeGameManager::IsWinner() { return IsOpening() && PlayerPlace() > 0
 
 bool RacingTimeGameManager::IsPrizeWaiting() {
     RefreshAiState();
-    return IsWinner() && !IsClaimedReward();
+    return PlayerPlace() > 0 && !IsClaimedReward();
 }
 
 std::vector<int> RacingTimeGameManager::PlaceReward(int place) {

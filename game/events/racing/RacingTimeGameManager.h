@@ -28,6 +28,7 @@ public:
     bool IsWinner();
     bool IsClaimedReward() { return Model().isClaimedReward; }
     void SetIsClaimedReward(bool isClaimed) { Model().isClaimedReward = isClaimed; }
+    /// What was won is not lost with the race's hour: it waits until the next race begins.
     bool IsPrizeWaiting();
 
     /// Draws a new field and answers its computer racers.

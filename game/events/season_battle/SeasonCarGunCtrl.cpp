@@ -29,7 +29,7 @@ Routine SeasonCarGunCtrl::Shoot() {
             if (bullet.bulletColor == ItemColor::Red || bullet.bulletColor == ItemColor::Yellow) {
                 bulletPoolManager->GetFromPool()->Get<SeasonBulletCtrl>()->Init(bullet);
                 fxPoolManager->GetFromPool();
-                QzSoundSystem::Play(SFXType::Hit);
+                QzSoundSystem::Play({SFXType::Hit, QzSoundSystem::anyVariation});
                 co_await Seconds(0.3f);
             }
         }

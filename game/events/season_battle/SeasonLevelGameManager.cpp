@@ -5,7 +5,7 @@
 #include "game/events/common/EventBasics.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/garage/AssembleCarScreen.h"
+#include "game/garage/RoadToLevels.h"
 #include "game/garage/story/DialogSystem.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/persistence/savemodel/GameModelManager.h"
@@ -27,8 +27,8 @@ void SeasonLevelGameManager::Begin() {
     GameModule::Event->Subscribe(this, &SeasonLevelGameManager::CheckAttackDoneInit);
     OpenFog();
     gameEnd = false;
-    if (!AssembleCarScreen::Instance())  // the scene was opened by itself
-        AssembleCarScreen::EnterSeasonGame({.isSeasonGame = true});
+    if (!RoadToLevels::Instance())  // the scene was opened by itself
+        RoadToLevels::EnterSeasonGame({.isSeasonGame = true});
 }
 
 void SeasonLevelGameManager::OnDisable() {

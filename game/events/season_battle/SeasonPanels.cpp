@@ -4,9 +4,9 @@
 #include "game/events/season_battle/SeasonLevelGameManager.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
-#include "game/garage/AssembleCarScreen.h"
 #include "game/garage/guides/GuideManager.h"
 #include "game/garage/MainEntryButtons.h"
+#include "game/garage/RoadToLevels.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -43,7 +43,7 @@ public:
     PanelData SampleData() override { return Sample(); }
 
     void Play() {
-        if (const auto garage = AssembleCarScreen::Instance()) garage->StartSeasonGame();
+        if (const auto road = RoadToLevels::Instance()) road->StartSeasonGame();
         ClosePanel();
     }
 

@@ -30,12 +30,12 @@ void SkillEnergy::Update() {
 
 void SkillEnergy::UpdateSkillFillUI(QzMatch3::ItemColor changed, int count) {
     if (changed != color) return;
-    Tween::KillAll(this, true);  // a pulse that still runs would wipe these marks
+    pulse_.Complete();  // one that still runs would wipe these marks
     ClearAllFills();
     for (int i = 0; i < count; ++i) AddOneFills();
     if (count != SkillManager::chargesOfTrigger) return;
-    Tween::Sequence()
-        .Append(Tween::Scale(this, 0.8f).Over(0.05f))
+    pulse_ = Tween::Sequence();
+    pulse_.Append(Tween::Scale(this, 0.8f).Over(0.05f))
         .Call([this] { ClearAllFills(); })
         .Append(Tween::Scale(this, 1).Over(0.05f))
         .With(Ref<Managed>(this));

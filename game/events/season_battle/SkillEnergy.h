@@ -1,6 +1,7 @@
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Fields.h"
+#include "engine/core/Tween.h"
 #include "game/shared/match3/ChipType.h"
 
 /// A row of marks that fills up.
@@ -23,4 +24,7 @@ public:
 
     void Begin() override;
     void Update() override;
+
+private:
+    engine::Tween pulse_;
 };

@@ -73,9 +73,12 @@ bool SpecialSaleManager::IsActivityOpen() {
 }
 
 int64_t SpecialSaleManager::GetRemainingTime() const {
+    return TimeToDay(GetCycleDay() < config().activeDays ? config().activeDays : config().cycleDays);
+}
+
+int64_t SpecialSaleManager::TimeToDay(int dayOfCycle) const {
     if (!IsUnlock() || !Model().firstStartTime) return 0;
-    const int day = GetCycleDay(), phaseEnd = day < config().activeDays ? config().activeDays : config().cycleDays;
-    return ((Elapsed() - day + phaseEnd) * Clock::day - Cycle(0).Elapsed()) / Clock::second;
+    return ((Elapsed() - GetCycleDay() + dayOfCycle) * Clock::day - Cycle(0).Elapsed()) / Clock::second;
 }
 
 // --- the offers ---

@@ -38,6 +38,8 @@ public:
     int GetCycleDay() const { return Elapsed() % config().cycleDays; }
     /// Seconds until the sale closes, or while it is closed, until it opens again.
     int64_t GetRemainingTime() const;
+    /// Seconds until the next one opens, whether this one is still open or not.
+    int64_t TimeToNextSale() const { return TimeToDay(config().cycleDays); }
 
     std::vector<SpecialSaleRewardConfig> GetRemainingRewards() const;
     bool HasRemainingRewards() const { return GetCurrentReward(); }
@@ -59,8 +61,9 @@ public:
 
 private:
     SpecialSaleModel& Model() const;
-    TimeSpan Cycle(int number) const;  // by the stored start of the calendar
-    int Elapsed() const;               // whole days since the calendar began
+    TimeSpan Cycle(int number) const;         // by the stored start of the calendar
+    int Elapsed() const;                      // whole days since the calendar began
+    int64_t TimeToDay(int dayOfCycle) const;  // in seconds; 0 before the calendar has begun
     bool IsNewCycle() const;
     void CheckCalendar();
     void CheckAndResetCycle();

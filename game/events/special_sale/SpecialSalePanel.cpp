@@ -15,8 +15,7 @@ namespace {
 SpecialSaleManager& Sale() { return *SpecialSaleManager::Instance(); }
 
 /// To the second after the sale's end, so that whoever is told then finds it closed.
-void CountDown(Countdown& time, std::string afterwards) {
-    const int64_t seconds = Sale().GetRemainingTime();
+void CountDown(Countdown& time, std::string afterwards, int64_t seconds = Sale().GetRemainingTime()) {
     time.Run(seconds < 1 ? 0 : Clock::Now() + (seconds + 1) * Clock::second, std::move(afterwards));
 }
 
@@ -24,10 +23,12 @@ void CountDown(Countdown& time, std::string afterwards) {
 
 /// The offers that are left, in a row.
 class SpecialSalePanel : public CommonPanelBase {
-    FIELDS(SpecialSalePanel, CommonPanelBase, countdownText, rewardContainer, item, scrollRect, tipBubble,
-           tipBubbleMask, OnCloseClick)
+    FIELDS(SpecialSalePanel, CommonPanelBase, countdownText, words, allTaken, nextSale, rewardContainer, item,
+           scrollRect, tipBubble, tipBubbleMask, OnCloseClick)
 public:
     Ref<Countdown> countdownText;
+    Ref<Object> words, allTaken;  // the second when there is nothing left, with
+    Ref<Countdown> nextSale;      // the time until there is again
     Ref<Object> rewardContainer;
     Ref<SpecialSaleRewardItem> item;  // the template of a card
     Ref<ScrollView> scrollRect;
@@ -35,7 +36,7 @@ public:
     Ref<Object> tipBubbleMask;  // takes the touch that closes a bubble
 
     void OnInit(const PanelData&) override {
-        countdownText->ended.Add(this, &SpecialSalePanel::OnCloseClick);
+        for (const auto& time : {countdownText, nextSale}) time->ended.Add(this, &SpecialSalePanel::OnCloseClick);
         tipBubbleMask->GetOrAdd<Button>()->onClick.Add(this, &SpecialSalePanel::HideTipBubble);
         tipBubbleMask->SetActive(false);
     }
@@ -45,7 +46,8 @@ public:
     }
     void OnClose() override {
         CommonPanelBase::OnClose();
-        countdownText->Stay({});  // or this sale's end would close the next one as it opens
+        // Or this sale's end would close the next one as it opens.
+        for (const auto& time : {countdownText, nextSale}) time->Stay({});
         HideTipBubble();
     }
     void OnGoBack() override { OnCloseClick(); }
@@ -55,6 +57,7 @@ public:
         if (!item || !rewardContainer) return Log::Error("[SpecialSalePanel] There is no card, or no place for it.");
         rewardItems_.Renew(item, rewardContainer);
         const std::vector<SpecialSaleRewardConfig> steps = Sale().GetRemainingRewards();
+        ShowWhetherAllIsTaken(steps.empty());
         if (steps.empty()) return Log::Info("[SpecialSalePanel] 没有未领取的奖励");
         for (size_t i = 0; i < steps.size(); ++i) CreateRewardItem(steps[i], int(i), i == 0, i + 1 == steps.size());
         ArrangeNow(rewardContainer);
@@ -63,6 +66,13 @@ public:
 
 private:
     void StartCountdown() { CountDown(*countdownText, "00:00"); }
+
+    void ShowWhetherAllIsTaken(bool isAllTaken) {
+        allTaken->SetActive(isAllTaken);
+        words->SetActive(!isAllTaken);
+        countdownText->GetObject().Parent()->SetActive(!isAllTaken);
+        if (isAllTaken) CountDown(*nextSale, "00:00", Sale().TimeToNextSale());
+    }
 
     void CreateRewardItem(const SpecialSaleRewardConfig& config, int displayIndex, bool isFirst, bool isLast) {
         rewardItems_.Next<SpecialSaleRewardItem>()->SetData({.config = config,

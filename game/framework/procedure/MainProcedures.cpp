@@ -48,15 +48,22 @@ bool IsGarageLoading() {
 }  // namespace
 
 void ProcedureChangeScene::OnEnter(ProcedureFsm& flow) {
-    const ChangeSceneData request = *flow.GetData<ChangeSceneData>(ProcedureData::ChangeScene);
+    request = *flow.GetData<ChangeSceneData>(ProcedureData::ChangeScene);
+    flow.GetData(ProcedureData::ChangeScene)->Clear();  // the slot stays, and shows that a change goes on
     Log::Info("From {} to {}.", NameOf(request.From), NameOf(request.To));
     isPlaying = true;
     isChanged = false;
-    PlaySwitchAnim(request);
+    PlaySwitchAnim();
+}
+
+void ProcedureChangeScene::OnLeave(ProcedureFsm& flow, bool) {
+    const auto* next = flow.GetData<ChangeSceneData>(ProcedureData::ChangeScene);
+    if (!next || next->From != request.To) flow.RemoveData(ProcedureData::ChangeScene);  // nobody would ever take it
+    request = {};
 }
 
 /// Clears away what the old scene leaves behind.
-void ProcedureChangeScene::OnChangeScene(const ChangeSceneData& request) {
+void ProcedureChangeScene::OnChangeScene() {
     const Way way{request.From, request.To};
     const Ref<IGarage> garage = IGarage::Find();
     if (way == nextLevel || way == fromLevel) World::Current().UnloadScene(World::Current().FindScene("GameScene"));
@@ -65,11 +72,11 @@ void ProcedureChangeScene::OnChangeScene(const ChangeSceneData& request) {
     if (way == toLevel || way == fromLevel) garage->ShowLights(way == fromLevel);
 }
 
-void ProcedureChangeScene::PlaySwitchAnim(const ChangeSceneData& request) {
+void ProcedureChangeScene::PlaySwitchAnim() {
     const Way way{request.From, request.To};
-    const auto change = [this, request] {
+    const auto change = [this] {
         isChanged = true;
-        OnChangeScene(request);
+        OnChangeScene();
         if (request.Callback) request.Callback();
     };
     const auto end = [this, way] {
@@ -90,7 +97,7 @@ void ProcedureChangeScene::PlaySwitchAnim(const ChangeSceneData& request) {
 }
 
 void ProcedureChangeScene::OnUpdate(ProcedureFsm& flow, float, float) {
-    const Way way = WayOf(flow);
+    const Way way{request.From, request.To};
     // Before the callback has run, the garage has not begun to load what it will show.
     const bool isReady = way == fromLevel ? IsRoomLoaded() : way == fromBattle && !IsGarageLoading();
     if (isChanged && isReady) LoadingPanel::Instance()->SetFlagFalse();

@@ -8,11 +8,13 @@ class ProcedureChangeScene : public ProcedureBase {
 public:
     void OnEnter(ProcedureFsm& flow) override;
     void OnUpdate(ProcedureFsm& flow, float elapseSeconds, float realElapseSeconds) override;
-    void OnLeave(ProcedureFsm& flow, bool isShutdown) override { flow.RemoveData(ProcedureData::ChangeScene); }
+    void OnLeave(ProcedureFsm& flow, bool isShutdown) override;
 
 private:
-    void PlaySwitchAnim(const ChangeSceneData& request);
-    void OnChangeScene(const ChangeSceneData& request);
+    void PlaySwitchAnim();
+    void OnChangeScene();
+
+    ChangeSceneData request;  // the slot may hold the next one before this change has ended
 
     bool isPlaying = true;   // the screen is not free yet
     bool isChanged = false;  // what lay behind the cover is done

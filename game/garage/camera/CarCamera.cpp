@@ -4,10 +4,14 @@
 #include "engine/core/Time.h"
 #include "engine/render/Graphics.h"
 #include "engine/ui/Canvas.h"
+#include "game/framework/core/GameModule.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/garage/model/LookAlong.h"
 #include "game/garage/model/Through.h"
+#include "game/garage/tools/CarWorkbench.h"
 #include "game/shared/input/InputHandler.h"
+#include "game/shared/navigation/NavigationManager.h"
 
 REGISTER(CarCamera)
 
@@ -22,6 +26,15 @@ float Widening() { return std::max(1.f, 4.f / 3 * Window().y / Window().x); }
 float Widened(float fov, float by) { return glm::degrees(2 * std::atan(std::tan(glm::radians(fov) / 2) * by)); }
 /// How far the window's pixels reach on the display.
 float UnitsPerPixel() { return Canvas::HeightIn(Window()) / Window().y; }
+
+/// Something lies over the car that fingers would meet instead; the wheel knows no place.
+bool IsCovered(const InputHandler& fingers) {
+    if (GameModule::UI && !GameModule::UI->OpenedPanels().empty()) return true;
+    const auto screens = QzMatch3::NavigationManager::instance();
+    const auto* top = screens ? screens->CurrentScreen() : nullptr;
+    const auto workbench = fingers.GetInParents<CarWorkbench>();
+    return top && workbench && top->gameObject != &workbench->GetObject();
+}
 }  // namespace
 
 CarCamera::BlendSettings& CarCamera::blendSettings() { return CarsDB::instance()->blendSettings; }
@@ -167,7 +180,7 @@ void CarCamera::Update() {
 // --- under the player's fingers ---
 
 void CarCamera::UpdateInputHandler() {
-    if (const float wheel = Input::TouchCount() < 2 ? Input::Pinch() : 0) SetFov(fov_ - wheel * UnitsPerPixel() * 0.1f);
+    if (Input::Wheel().y != 0 && !IsCovered(*inputHandler)) SetFov(fov_ - Input::Wheel().y);
     auto& [isDown, touchId, lastPosition, inertia] = inputState;
     isDown = isDown && inputHandler->IsDown(touchId);
     if (!isDown) {

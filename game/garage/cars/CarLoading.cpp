@@ -3,6 +3,7 @@
 #include "engine/services/Http.h"
 #include "engine/services/Services.h"
 #include "engine/storage/Digest.h"
+#include "engine/storage/Encoding.h"
 #include "engine/storage/Storage.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/scene/SceneLoader.h"
@@ -13,7 +14,14 @@ using namespace engine;
 
 namespace {
 
+constexpr const char* downloads = "cars";  // a folder of the device's
 constexpr HttpLimits bundleLimits{.bytes = 32 << 20, .seconds = 300};
+
+/// A catalogue names the archive's digest in hexadecimal letters, small or large.
+bool IsExpected(std::string_view archive, const CarsDB::Car& car) {
+    return std::ranges::equal(ToHex(Sha256(archive)), car.assetBundleSha256,
+                              [](unsigned char a, unsigned char b) { return std::toupper(a) == std::toupper(b); });
+}
 
 /// Lays the files of a tar archive into a folder of the device's, and answers the name of the first scene among them.
 /// Nothing for an archive without one, or one that is damaged.
@@ -40,16 +48,16 @@ std::string Unpack(std::string_view archive, const std::string& folder) {
 Routine Download(CarsDB::LoadCarRequest& request, std::string& sceneName) {
     const CarsDB::Car& car = *request.car;
     Files& files = Application::Current().storage->files;
-    const std::string folder = "cars/" + car.name;
+    const std::string folder = fmt::format("{}/{}", downloads, car.name);
     std::string bundle = files.Read(folder + ".tar").value_or("");
-    if (Sha256(bundle) != car.assetBundleSha256) {
+    if (!IsExpected(bundle, car)) {
         Http& http = *Application::Current().services->http;
         const auto answer = std::make_shared<std::optional<HttpAnswer>>();
         const Http::Ticket ticket =
             http.Get(car.assetBundleURL(), bundleLimits, [answer](HttpAnswer it) { *answer = std::move(it); });
         for (; !*answer; co_await NextFrame()) request.progress = http.Progress(ticket);
         bundle = std::move((*answer)->body);
-        if (!(*answer)->Success() || Sha256(bundle) != car.assetBundleSha256) {
+        if (!(*answer)->Success() || !IsExpected(bundle, car)) {
             Log::Info("{} did not come from {}: {}", car.name, Http::ForLog(car.assetBundleURL()),
                       (*answer)->Success() ? "it is another file" : (*answer)->error);
             co_return;
@@ -105,6 +113,11 @@ Routine CarsDB::Load(LoadCarRequest& loadRequest) {
             if (!car->sceneBehaviour) car->sceneBehaviour = root->Get<CarScene>();
     }
     loadRequest.isDone = true;
+}
+
+void CarsDB::RemoveDownloads() {
+    std::error_code ignored;  // there may be none
+    std::filesystem::remove_all(Application::Current().storage->files.PathOf(downloads), ignored);
 }
 
 void CarsDB::UnloadScenes() {

@@ -56,7 +56,8 @@ void ShowGiftBox() {
                                                         Screens().Pop(false);
                                                         EndShow();
                                                     },
-                                                .giftsDefinition = CarsDB::instance()->Active()->giftDefinition});
+                                                .giftsDefinition = CarsDB::instance()->Active()->giftDefinition,
+                                                .isGranted = true});
 }
 }  // namespace
 

@@ -4,11 +4,11 @@
 #include "engine/core/Layout.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/procedure/ProcedureManager.h"
-#include "game/garage/AssembleCarScreen.h"
 #include "game/garage/camera/CarCamera.h"
 #include "game/garage/FirstTime.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
+#include "game/garage/PartFitting.h"
 #include "game/garage/story/IntroSequence.h"
 #include "game/garage/story/StoryDialogScreen.h"
 #include "game/garage/story/StoryVideoSequence.h"
@@ -51,9 +51,9 @@ Routine CarScene::PlayIntroStory() {
     co_await Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>(); });
     co_await QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>()->Play(
         introStoryTimeline->storyTimeline(), this);
-    AssembleCarScreen& garage = *AssembleCarScreen::Instance();
-    const auto tasks = garage.BuildableTasks();
-    if (!tasks.empty()) garage.IntantTaskSelect(tasks.front());
+    PartFitting& fitting = *PartFitting::Instance();
+    const auto tasks = fitting.BuildableTasks();
+    if (!tasks.empty()) fitting.IntantTaskSelect(tasks.front());
 }
 
 Ref<StoryVideoSequence> CarScene::FindAnimation(std::string_view name) const {

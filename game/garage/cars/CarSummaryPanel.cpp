@@ -4,8 +4,8 @@
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
 #include "game/framework/ui/PanelBase.h"
-#include "game/garage/AssembleCarScreen.h"
 #include "game/garage/cars/RadarChart.h"
+#include "game/garage/PartFitting.h"
 
 using namespace engine;
 
@@ -84,7 +84,7 @@ class CarSummaryPanel : public CommonPanelBase {
     }
 
     void OpenShowCarScene() {
-        AssembleCarScreen::Instance()->OpenShowCarScene();
+        PartFitting::Instance()->OpenShowCarScene();
         ClosePanel();
     }
 };

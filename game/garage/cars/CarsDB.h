@@ -132,6 +132,8 @@ public:
     /// Loads the scene of a car in place of the one that is there. The request must outlive the routine.
     engine::Routine Load(LoadCarRequest& loadRequest);
     void UnloadScenes();
+    /// From the device. Whoever wants such a car again gets it anew.
+    static void RemoveDownloads();
 
 protected:
     void UpdateData() override;

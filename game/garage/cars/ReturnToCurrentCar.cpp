@@ -2,6 +2,7 @@
 
 #include "game/framework/ui/LoadingPanel.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/shared/navigation/NavigationManager.h"
 #include "game/shared/QzUtil.h"
 
 REGISTER(ReturnToCurrentCar)

@@ -40,13 +40,13 @@ void DialogSystem::CheckSeasonLevelDialog() {
 void DialogSystem::Check(bool DialogModel::* shown, DialogNodeType type) {
     if (std::exchange(Seen().*shown, true)) return;
     GameModelManager::Save();
-    _currentDialogNodeType = type;
     StartShowDialog(type);
 }
 
 void DialogSystem::StartShowDialog(DialogNodeType type) {
     if (const auto garage = AssembleCarScreen::Instance()) garage->HideLoaded();
     QzUtil::Show(dialogPanel);
+    _currentDialogNodeType = type;
     _dialogNodes.clear();
     _dialogNodeIndex = 0;
     if (dialogDB) {

@@ -7,6 +7,7 @@
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/story/StoryDialogScreen.h"
 #include "game/garage/story/StoryVideoSequence.h"
+#include "game/shared/navigation/NavigationManager.h"
 #include "game/shared/QzUtil.h"
 
 REGISTER(IntroSequence)

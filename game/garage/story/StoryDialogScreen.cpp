@@ -4,6 +4,7 @@
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/story/StoryVideoSequence.h"
+#include "game/shared/navigation/NavigationManager.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
@@ -146,7 +147,9 @@ Routine StoryDialogScreen::PlayAnimation(std::string name) {
     if (!storyVideoSequence) co_return;
     const auto isOver = std::make_shared<bool>(false);
     storyVideoSequence->Show([isOver] { *isOver = true; }, carScene);
-    if (const auto sound = QzSoundSystem::instance()) sound->StopBgm();
+    // One that brings its own sound is not disturbed by the music.
+    const auto sound = QzSoundSystem::instance();
+    if (sound && storyVideoSequence->GetInChildren<AudioSource>(true)) sound->StopBgm();
     co_await Until([&] { return *isOver || !storyVideoSequence || !storyVideoSequence->IsActive(); });
 }
 

@@ -16,7 +16,7 @@ using namespace engine;
 
 void CarVariationButton::Init(std::function<void(CarVariationButton&)> selected, int colorIndex, Color color,
                               CarVariationPanel& panel, bool isSelected) {
-    OnDisable();
+    Forget();
     IsColorBtn = true;
     onSelected = std::move(selected);
     presetColorIndex = colorIndex;
@@ -28,7 +28,7 @@ void CarVariationButton::Init(std::function<void(CarVariationButton&)> selected,
 }
 
 void CarVariationButton::Init(CarVariationPanel& panel, int index, const Variation& variation, bool isSelected) {
-    OnDisable();
+    Forget();
     IsColorBtn = false;
     variationPanel = &panel;
     variationIndex = index;
@@ -53,7 +53,12 @@ void CarVariationButton::OnClick() {
     if (const auto selected = onSelected) selected(*this);
 }
 
+/// Behind another screen it stays what it is.
 void CarVariationButton::OnDisable() {
+    if (!GetObject().IsActiveSelf()) Forget();
+}
+
+void CarVariationButton::Forget() {
     if (variationPanel) {
         variationPanel->OnChangeColorClick.RemoveAll(this);
         variationPanel->OnChangeVariationClick.RemoveAll(this);
@@ -79,8 +84,8 @@ void CarVariationPanel::Show(const InitParams& params) {
     isVariationChanged = false;
     variationIndexAtStart = selectedVariation = group.Offered(group.selectedVariationIndex());
     QzUtil::SetActive(backgroundClickArea, params.showBackground);
-    if (params.inputHandler) params.inputHandler->onClick.Add(this, &CarVariationPanel::OnInputHandlerClick);
     SetActive(true);
+    OnEnable();
 
     buttonPool.Clear();
     const float step = buttonPool.prefab->Size().x + buttonPadding, middle = float(group.variations.size() - 1) / 2;
@@ -131,6 +136,11 @@ void CarVariationPanel::Changed() {
 void CarVariationPanel::OnBackgroundClick() {
     SetActive(false);
     initParams.CallOnClosed(*this);
+}
+
+void CarVariationPanel::OnEnable() {
+    OnDisable();
+    if (initParams.inputHandler) initParams.inputHandler->onClick.Add(this, &CarVariationPanel::OnInputHandlerClick);
 }
 
 void CarVariationPanel::OnDisable() {

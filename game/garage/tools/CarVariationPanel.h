@@ -32,6 +32,8 @@ class CarVariationButton : public engine::Component {
     void OnDisable() override;
 
 private:
+    void Forget();
+
     engine::Ref<CarVariationPanel> variationPanel;
     std::function<void(CarVariationButton&)> onSelected;
 };
@@ -68,6 +70,7 @@ public:
     void OnBackgroundClick();
     void OnInputHandlerClick(engine::Vec2) { OnBackgroundClick(); }
 
+    void OnEnable() override;
     void OnDisable() override;
 
 private:

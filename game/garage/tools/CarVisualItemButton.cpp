@@ -2,6 +2,7 @@
 
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/model/CarModelPart.h"
+#include "game/garage/PartFitting.h"
 #include "game/shared/QzUtil.h"
 
 REGISTER(CarVisualItemButton)
@@ -24,4 +25,6 @@ void CarVisualItemButton::SetPositionOfBuyButton() {
 }
 
 void CarVisualItemButton::HideButton() { QzUtil::Hide(buyButtonContanier); }
-void CarVisualItemButton::ButtonCallback_OnBuyButton() { screen->VisualItemCallback_OnBuyItemPressed(*this); }
+void CarVisualItemButton::ButtonCallback_OnBuyButton() {
+    PartFitting::Instance()->VisualItemCallback_OnBuyItemPressed(*this);
+}

@@ -55,6 +55,13 @@ void CarWorkbench::AnimateCameraInto(std::string_view pose) const {
 void CarWorkbench::ShowBlockMask() { QzUtil::Show(blockMask); }
 void CarWorkbench::HideBlockMask() { QzUtil::Hide(blockMask); }
 
+void CarWorkbench::PutToolsAway() {
+    QzUtil::Hide(variationPanel);
+    QzUtil::Hide(confirmPurchase);
+    QzUtil::Hide(screwdriverTool);
+    QzUtil::Hide(sprayTool);
+}
+
 void CarWorkbench::ShowChange(const CarModelInfo::VariantGroup& group, float scale) const {
     CarModelSubpart::ShowChange(scene()->carModel->AllOwnedSubpartsInVariantGroup(group), scale);
 }

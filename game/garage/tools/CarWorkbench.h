@@ -50,6 +50,8 @@ class CarWorkbench : public engine::Component {
     void AnimateCameraInto(std::string_view pose) const;
     void ShowBlockMask();
     void HideBlockMask();
+    /// The car goes: nothing waits for the player any more.
+    void PutToolsAway();
 
     /// Offers the looks of a group until the panel is closed.
     engine::Routine ChooseVariant(CarModelInfo::VariantGroup group);

@@ -22,13 +22,18 @@ public:
     float Cast(const Ray& ray) const;
     engine::Color CoatColor() const { return color_; }
 
-    void OnEnable() override { Prepare(); }
+    void OnEnable() override {
+        if (!goesOn_) Prepare();
+    }
+    /// When only the scene around it is hidden, the paint stays.
+    void OnDisable() override { goesOn_ = GetObject().IsActiveSelf(); }
     void LateUpdate() override { volume_.Update(); }
 
 private:
     PaintVolume volume_;
     engine::Color color_;
     float length_ = 1;
+    bool goesOn_ = false;
 };
 
 /// The new coat, over the old one.

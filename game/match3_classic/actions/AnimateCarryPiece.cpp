@@ -2,6 +2,7 @@
 
 #include "game/match3_classic/actions/CreatePowerupAction.h"
 #include "game/match3_classic/actions/PlacePowerupAction.h"
+#include "game/match3_classic/game/PieceFactories.h"
 
 namespace QzMatch3 {
 
@@ -22,7 +23,7 @@ AnimateCarryPiece::AnimateCarryPiece(Match3Game& game, ChipType chipType, IntVec
 BoardAction::Routine AnimateCarryPiece::Play() {
     const Settings& settings = *carry;
     const Vec2 start = game.LocalPositionOfCenter(originPosition), target = destinationSlot.localPositionOfCenter();
-    const auto view = game.CreatePieceTypeBehaviour(chipType, start);
+    const auto view = PieceFactories::CreatePieceTypeBehaviour(game, chipType, start);
     view->transform.SetSortingLayer(settings.sortingLayer);
     const auto grow = [&]() -> Routine {
         co_await Over(settings.scaleUpDuration, [&](float part) {

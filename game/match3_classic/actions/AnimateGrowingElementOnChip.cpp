@@ -1,5 +1,7 @@
 #include "game/match3_classic/actions/AnimateGrowingElementOnChip.h"
 
+#include "game/match3_classic/game/PieceFactories.h"
+#include "game/match3_classic/game/SlotPieces.h"
 #include "game/match3_classic/model/GrowingElementChip.h"
 
 namespace QzMatch3 {
@@ -18,7 +20,7 @@ AnimateGrowingElementOnChip::AnimateGrowingElementOnChip(Match3Game& game, ItemC
 }
 
 engine::Ref<FlyingPiece> AnimateGrowingElementOnChip::CreateGrowingElementPieceBehaviour(Match3Game& game, Vec2 place) {
-    const auto flower = game.CreateGrowingElementPieceBehaviour(place);
+    const auto flower = PieceFactories::CreateGrowingElementPieceBehaviour(game, place);
     flower->transform.SetSortingLayer(settings->sortingLayer);
     return flower;
 }
@@ -38,7 +40,7 @@ BoardAction::Routine AnimateGrowingElementOnChip::Play() {
     const engine::Ref<Chip>& wanted = destination.chipToConnectTo;
     if (wanted && wanted->slot == slot && !destination.forceConvertChip) co_return wanted->AttachGrowingElement();
     if (slot->chip()) slot->chip()->RemoveFromGame();
-    game.CreateChipInSlot(*slot, ChipType::Chip, itemColor)->AttachGrowingElement();
+    SlotPieces::CreateChipInSlot(*slot, ChipType::Chip, itemColor)->AttachGrowingElement();
 }
 
 BoardAction::Routine AnimateGrowingElementOnChip::ScalePart(TransformBehaviour& view) {

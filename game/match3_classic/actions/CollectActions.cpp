@@ -1,5 +1,6 @@
 #include "game/match3_classic/actions/CollectActions.h"
 
+#include "game/match3_classic/game/PieceFactories.h"
 #include "game/match3_classic/screen/GoalsPanel.h"
 
 namespace QzMatch3 {
@@ -148,7 +149,7 @@ BoardAction::Routine CollectCoinAction::Play() {
     const CollectGoalAction::Settings& settings = *collect;
     Match3Game& game = slot.game;
     const Vec2 start = slot.localPositionOfCenter(), end = PlaceOfCoins(game);
-    const auto coin = game.CreateCoin(start);
+    const auto coin = PieceFactories::CreateCoin(game, start);
     coin->transform.SetSortingLayer(settings.sortingLayer);
     game.Play(SFXType::CoinCollectStart);
     co_await Wait(delay);
@@ -184,7 +185,7 @@ engine::Color CollectPointsAction::Settings::GetColor(ItemColor itemColor) const
 
 BoardAction::Routine CollectPointsAction::Play() {
     const Settings& look = *points;
-    const engine::Ref<FlyingPiece> label = game.CreatePointsDisplay(initArguments.localPosition);
+    const engine::Ref<FlyingPiece> label = PieceFactories::CreatePointsDisplay(game, initArguments.localPosition);
     if (!label) co_return;
     TransformBehaviour& view = label->transform;
     view.SetText(std::to_string(initArguments.count));

@@ -1,5 +1,6 @@
 #include "game/match3_classic/actions/CollectBurriedElementAction.h"
 
+#include "game/match3_classic/game/PieceFactories.h"
 namespace QzMatch3 {
 
 using engine::Vec2;
@@ -25,7 +26,7 @@ void CollectBurriedElementAction::OnUpdate(float deltaTime) {
 BoardAction::Routine CollectBurriedElementAction::Play() {
     game.Play(SFXType::CollectGoalStart);
     game.show.CreateParticles(PositionType::BurriedElementBreak, collectParams.place);
-    const auto piece = game.CreateBurriedElement(collectParams.place);
+    const auto piece = PieceFactories::CreateBurriedElement(game, collectParams.place);
     piece->transform.SetColor(BurriedElementPiece::settings().colorWhenDugOut);
     piece->transform.SetSortingLayer(collect->sortingLayer);
     if (collect->scaleUpDuration >= 0) co_await ScalePart(piece->transform);

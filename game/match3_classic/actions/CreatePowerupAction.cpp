@@ -1,6 +1,7 @@
 #include "game/match3_classic/actions/CreatePowerupAction.h"
 
 #include "game/match3_classic/actions/Effects.h"
+#include "game/match3_classic/game/SlotPieces.h"
 
 namespace QzMatch3 {
 
@@ -90,7 +91,7 @@ BoardAction::Routine CreatePowerupAction::Appear() {
     game.show.CreateParticles(PositionType::PlacePowerupParticles, slot.localPositionOfCenter());
     co_await Wait(settings.delayForPowerup);
     if (slot.chip()) slot.chip()->RemoveFromGame();
-    const engine::Ref<Chip> powerup = game.CreatePowerupInSlot(slot, createParams.powerupToCreate);
+    const engine::Ref<Chip> powerup = SlotPieces::CreatePowerupInSlot(slot, createParams.powerupToCreate);
     powerup->carriesCoins = createParams.addCoins;
     for (Slot* lit : game.GetArea(slot.position, settings.lightRadius))
         lit->light.AddLight(settings.powerupLigtIntensity);

@@ -1,6 +1,7 @@
 #include "game/match3_classic/actions/DiscoBallActions.h"
 
 #include "game/match3_classic/actions/CollectActions.h"
+#include "game/match3_classic/game/SlotPieces.h"
 #include "game/match3_classic/input/AffectorSettings.h"
 #include "game/match3_classic/input/DiscoChipAffectors.h"
 
@@ -118,7 +119,7 @@ void DiscoBallDestroyAction::Replace(Slot& slot) {
     const ChipType kind = !IsRocket(discoParams.bombType) ? discoParams.bombType
                           : game.RandomRange(0, 100) < 50 ? ChipType::VerticalRocket
                                                           : ChipType::HorizontalRocket;
-    game.CreatePowerupInSlot(slot, kind)->AddLock(slotComponentLock);
+    SlotPieces::CreatePowerupInSlot(slot, kind)->AddLock(slotComponentLock);
 }
 
 BoardAction::Routine DiscoBallDestroyAction::ShakeChip(engine::Ref<Chip> chip, Vec2 direction, float duration) {

@@ -1,5 +1,6 @@
 #include "game/match3_classic/actions/FlyingViews.h"
 
+#include "game/match3_classic/game/PieceFactories.h"
 namespace QzMatch3 {
 
 using engine::Ref;
@@ -37,7 +38,7 @@ void FlyingPowerupBehaviour::RemoveFromGameAfter(float duration) const {
 SeekingMissileBehaviour::SeekingMissileBehaviour(Match3Game& game, Vec2 place, ChipType carried)
     : FlyingPowerupBehaviour(game, game.show.Fly(PieceType::SeekingMissile, place, ChipType::SeekingMissle)) {
     if (!IsPowerup(carried)) return;
-    load = game.CreatePieceTypeBehaviour(carried, place);
+    load = PieceFactories::CreatePieceTypeBehaviour(game, carried, place);
     load->transform.localScale = Vec2(kLoadScale);
 }
 

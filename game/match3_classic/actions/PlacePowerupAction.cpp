@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/match3_classic/actions/CreatePowerupAction.h"
+#include "game/match3_classic/game/SlotPieces.h"
 
 namespace QzMatch3 {
 
@@ -82,7 +83,7 @@ BoardAction::Routine PlacePowerupAction::Play() {
 }
 
 BoardAction::Routine PlacePowerupAction::GrowIn() {
-    const engine::Ref<Chip> powerup = game.CreatePowerupInSlot(*slot, parameters.powerup);
+    const engine::Ref<Chip> powerup = SlotPieces::CreatePowerupInSlot(*slot, parameters.powerup);
     powerup->carriesCoins = parameters.addCoins;
     const auto sparkle = [&] { game.show.CreateParticles(PositionType::BombCreate, slot->localPositionOfCenter()); };
     sparkle();

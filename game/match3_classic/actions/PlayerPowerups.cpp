@@ -1,6 +1,7 @@
 #include "game/match3_classic/actions/PlayerPowerups.h"
 
 #include "game/match3_classic/actions/RocketActions.h"
+#include "game/match3_classic/game/PieceFactories.h"
 #include "game/match3_classic/input/PowerupAnimations.h"
 #include "game/shared/device/Vibration.h"
 
@@ -15,10 +16,10 @@ bool IsLayingCarpet(const Slot& slot) {
 
 engine::Ref<PowerupAnimationBehaviour> CreateView(Match3Game& game, PowerupType type) {
     switch (type) {
-        case PowerupType::Hammer: return game.CreateHammerAnimationBehaviour();
-        case PowerupType::Serrated: return game.CreateSerratedAnimationBehaviour();
-        case PowerupType::Spring: return game.CreateSpringAnimationBehaviour();
-        default: return game.CreateDiceAnimationBehaviour();
+        case PowerupType::Hammer: return PieceFactories::CreateHammerAnimationBehaviour(game);
+        case PowerupType::Serrated: return PieceFactories::CreateSerratedAnimationBehaviour(game);
+        case PowerupType::Spring: return PieceFactories::CreateSpringAnimationBehaviour(game);
+        default: return PieceFactories::CreateDiceAnimationBehaviour(game);
     }
 }
 }  // namespace

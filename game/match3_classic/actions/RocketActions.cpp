@@ -3,6 +3,7 @@
 #include <algorithm>
 
 #include "game/match3_classic/actions/FlyingViews.h"
+#include "game/match3_classic/game/PieceFactories.h"
 #include "game/shared/device/Vibration.h"
 
 namespace QzMatch3 {
@@ -25,7 +26,7 @@ FlyRocketPieceAction::FlyRocketPieceAction(Match3Game& game, const Params& param
       prelock(lockContainer.NewLock(isSlotGravitySuspended | isChipGravitySuspended | isChipGeneratorSuspended |
                                     isAboutToBeDestroyed | isAvailableForDiscoBombSuspended)),
       individualLock(lockContainer.NewLock(isSlotGravitySuspended)) {
-    const Slots pathSlots = GetPathSlots();
+    const Slots pathSlots = game.GetRocketPath(params.position, params.direction);
     if (params.prelock) prelock.LockSlots(pathSlots);
     Slot* const origin = game.GetSlot(params.position);
     initParams.isHavingCarpet |= origin && origin->canCarpetSpreadFromHere();
@@ -36,20 +37,13 @@ FlyRocketPieceAction::FlyRocketPieceAction(Match3Game& game, const Params& param
         if (params.affectorExport)
             bolt = params.affectorExport->GetLigtingBoltForSlots(params.position, slot->position);
         if (bolt || slot != pathSlots.back() || !origin || !piece->putBoltOnLastSlot) continue;
-        bolt = game.CreateLightingBoltPowerup();
+        bolt = PieceFactories::CreateLightingBoltPowerup(game);
         bolt->Init(*origin, *slot);
         createdBolt = true;
     }
     if (!params.ignoreOriginSlot)
         game.show.CreateParticles(PositionType::OnRocketStart, game.LocalPositionOfCenter(params.position),
                                   RocketAlong(params.direction));
-}
-
-Slots FlyRocketPieceAction::GetPathSlots() const {
-    Slots slots;
-    for (IntVector2 at = initParams.position; game.board->IsInBoard(at); at = at + initParams.direction)
-        if (Slot* slot = game.GetSlot(at)) slots.push_back(slot);
-    return slots;
 }
 
 void FlyRocketPieceAction::OnUpdate(float deltaTime) { BoardAction::OnUpdate(deltaTime * piece->timeScale); }
@@ -71,7 +65,7 @@ BoardAction::Routine FlyRocketPieceAction::Play() {
     if (settings.useCameraShake) game.ShakeCamera(settings.cameraShake);
     std::optional<RocketPieceBehaviour> rocketPiece;
     if (!initParams.usePowerUp && game.isHudEnabled())
-        rocketPiece.emplace(game.CreateRocketPiece(origin, initParams.direction));
+        rocketPiece.emplace(PieceFactories::CreateRocketPiece(game, origin, initParams.direction));
     if (rocketPiece && !initParams.isInstant)
         for (float seen = 0; seen < settings.initialDelay; seen += game.board->currentDeltaTime) co_await NextStep();
 
@@ -209,7 +203,7 @@ void FlyCrossRocketAction::AddFlyDescriptorPair(IntVector2 position, IntVector2 
     for (FlyDescriptor descriptor :
          {FlyDescriptor{position, direction, delay, true}, {position, -direction, delay, false}}) {
         descriptor.action = CreateFlyPieceAction(descriptor, params);
-        if (params.prelockAll) globalLock.LockSlots(descriptor.action->GetPathSlots());
+        if (params.prelockAll) globalLock.LockSlots(game.GetRocketPath(position, descriptor.direction));
         flyDescriptors.push_back(descriptor);
     }
 }

@@ -43,8 +43,6 @@ public:
     };
     FlyRocketPieceAction(Match3Game& game, const Params& params);
 
-    Slots GetPathSlots() const;
-
 private:
     struct AffectedSlot {
         Slot* slot;

@@ -20,8 +20,8 @@ bool CanBeTapped(const Slot& slot) { return slot.chip() && slot.chip()->canBeTap
 }  // namespace
 
 ShowTutorialMaskAction::ShowTutorialMaskAction(Parameters given)
-    : parameters(std::move(given)),
-      match(*parameters.match),
+    : match(*given.match),
+      parameters(std::move(given)),
       game(*parameters.game),
       slotToSwipe(game.GetSlot(match.slotToSwipe)),
       exchangeSlot(game.GetSlot(match.exchangeSlot)) {
@@ -66,7 +66,7 @@ void ShowTutorialMaskAction::LockAllButTheMove() {
     for (Slot* slot : game.GetAllPlayingSlots())
         if (!match.Contains(slot->position)) matchingLock.LockSlot(slot);
     for (const IntVector2 position : match.matchingSlots)
-        if (position != match.slotToSwipe) swipeLock.LockSlot(game.GetSlot(position));
+        if (position != match.slotToSwipe && position != match.exchangeSlot) swipeLock.LockSlot(game.GetSlot(position));
     if (!slotToSwipe || !exchangeSlot || slotToSwipe == exchangeSlot) return swipeLock.LockSlot(slotToSwipe);  // a tap
 
     touchLock.LockSlots({slotToSwipe, exchangeSlot});

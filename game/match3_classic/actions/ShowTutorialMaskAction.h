@@ -15,6 +15,7 @@ public:
     };
     explicit ShowTutorialMaskAction(Parameters parameters);
 
+    const LevelDefinition::TutorialMatch& match;
     bool isBoardSettled = false;  // the game tells it in every step
 
     void Stop() override;
@@ -28,7 +29,6 @@ private:
     void HideMove() const;
 
     Parameters parameters;
-    const LevelDefinition::TutorialMatch& match;
     Match3Game& game;
     Slot *const slotToSwipe, *const exchangeSlot;
     ListSlotsProvider provider;

@@ -84,7 +84,7 @@ void LevelEditorUI::EditSetup(LevelEditorVisualizer::GeneratorSetupHit hit) {
         if (chip == chips.size())
             chips.emplace_back();
         else
-            chips[chip].itemColor = ItemColor((int(chips[chip].itemColor) + 1) % std::max(level.numChips, 1));
+            chips[chip].itemColor = ItemColor((int(chips[chip].itemColor) + 1) % level.colorCount());
     });
 }
 

@@ -115,8 +115,7 @@ void LevelEdits::PopulateBoardRandom(LevelDefinition& level) {
     RandomProvider chance;
     PopulateBoard populate;
     PopulateBoard::Params params{{}, Match3Settings::instance().maxPotentialMatchesAtStart, &chance};
-    for (int color = 0; color < std::max(level.numChips, 1); ++color)
-        params.availableColors.push_back(ItemColor(color));
+    for (int color = 0; color < level.colorCount(); ++color) params.availableColors.push_back(ItemColor(color));
     populate.RandomPopulate(level, params);
     for (auto& cell : level.slots) {
         const auto* drawn = populate.board.GetSlot(cell.position);

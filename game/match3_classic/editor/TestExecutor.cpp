@@ -14,6 +14,7 @@ using engine::Routine;
 void TestExecutor::StartTesting(ExecuteArguments arguments) {
     arguments_ = std::move(arguments);
     results_ = {arguments_.visualizer->level().name, arguments_.repeatTimes, {}};
+    firstSeed_ = int(engine::Clock::Now() % seeds);
     executionEnum_ = Execute();
 }
 
@@ -33,7 +34,7 @@ Match3GameParams TestExecutor::NextGame() {
     params.iterations = params.isAIDebug ? 1 : editor.stepsPerFrame;
     params.isHudDissabled = editor.isHudDissabled && !params.isAIDebug;
     params.disableParticles = true;
-    params.randomSeed = editor.setRandomSeed ? editor.randomSeed : int(engine::Clock::Now()) % 1000;
+    params.randomSeed = editor.setRandomSeed ? editor.randomSeed : (firstSeed_ + int(gameResults().size())) % seeds;
     params.listener = shared_from_this();
     return params;
 }

@@ -48,6 +48,8 @@ private:
     engine::Routine Execute();
     Match3GameParams NextGame();
 
+    static constexpr int seeds = 1000;
+    int firstSeed_ = 0;  // the games count on from it: a clock hardly moves while they run
     GameResults results_;
     ExecuteArguments arguments_;
     engine::Routine executionEnum_;

@@ -93,8 +93,19 @@ Slots Match3Game::GetCross(IntVector2 c, int r) const {
     cross.insert(cross.end(), rows.begin(), rows.end());
     return cross;
 }
-Slots Match3Game::GetHorizontalLine(IntVector2 c) const { return Collect(*board, {0, c.y}, {board->size.x, c.y}, all); }
-Slots Match3Game::GetVerticalLine(IntVector2 c) const { return Collect(*board, {c.x, 0}, {c.x, board->size.y}, all); }
+Slots Match3Game::GetRocketPath(IntVector2 from, IntVector2 direction) const {
+    Slots path;
+    for (IntVector2 at = from; board->IsInBoard(at); at = at + direction)
+        if (Slot* slot = GetSlot(at)) path.push_back(slot);
+    return path;
+}
+Slots Match3Game::GetLine(IntVector2 center, IntVector2 direction) const {
+    Slots line = GetRocketPath(center, -direction);
+    std::ranges::reverse(line);
+    const Slots ahead = GetRocketPath(center + direction, direction);
+    line.insert(line.end(), ahead.begin(), ahead.end());
+    return line;
+}
 
 Slots Match3Game::GetAreaOfEffect(ChipType chipType, IntVector2 center) const {
     switch (chipType) {

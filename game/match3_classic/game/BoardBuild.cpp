@@ -1,11 +1,7 @@
 #include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/game/SlotPieces.h"
 #include "game/match3_classic/input/PlayerInput.h"
-#include "game/match3_classic/model/Blockers.h"
 #include "game/match3_classic/model/ConveyorBelts.h"
-#include "game/match3_classic/model/GrowingElementChip.h"
-#include "game/match3_classic/model/MagicHat.h"
-#include "game/match3_classic/model/MovingElement.h"
-#include "game/match3_classic/model/NetMatchOrDestroyNextToLock.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/views/ClassicBoardView.h"
 
@@ -21,7 +17,7 @@ std::vector<ItemColor> Match3Game::ColorsOfLevel() const {
             engine::Log::Warning("DUPLICATE AVAILABLE COLORS");
     }
     if (colors.empty())
-        for (int i = 0; i < std::max(level.numChips, 1); ++i) colors.push_back(ItemColor(i));
+        for (int i = 0; i < level.colorCount(); ++i) colors.push_back(ItemColor(i));
     return colors;
 }
 
@@ -77,70 +73,13 @@ void Match3Game::FitIntoPlayArea(engine::Vec3 offset) {
     boardContainer->SetLocalPosition(engine::Vec3(engine::Vec2(area.Position()), 0) + offset);
 }
 
-namespace {
-using Holder = NetMatchOrDestroyNextToLock;
-
-bool HasSlateOverBurriedElement(const LevelDefinition& level, const LevelDefinition::SlotDefinition& definition) {
-    return definition.colorSlateLevel == 1 && level.burriedElements.HasElementsUnderPosition(definition.position);
-}
-}  // namespace
-
 void Match3Game::BuildSlot(const LevelDefinition::SlotDefinition& definition) {
     board->SetSlot(definition.position, std::make_unique<Slot>(*this, definition));
     Slot& slot = *GetSlot(definition.position);
     slot.generatorSlotSettings = level.GetGeneratorSlotSettings(definition.generatorSettings.slotGeneratorSetupIndex);
 
-    if (!definition.IsMonsterInSlot(level)) BuildPiece(slot, definition);
-    BuildCovers(slot, definition);
-}
-
-void Match3Game::BuildPiece(Slot& slot, const LevelDefinition::SlotDefinition& definition) {
-    const ChipType chipType = definition.chipType;
-    switch (chipType) {
-        case ChipType::EmptyChipSlot: return;
-        case ChipType::MagicHat: return CreateMagicHat(slot);
-        case ChipType::MagicHatBomb:
-        case ChipType::MagicHatSeekingMissle:
-        case ChipType::MagicHatRocket: return CreateMagicHatBomb(slot, definition);
-        case ChipType::GrowingElement: return CreateGrowingElement(slot, definition.itemColor);
-        case ChipType::EmptyConveyorSpace: return CreateEmptyConveyorSpace(slot);
-        case ChipType::RockBlocker:
-        case ChipType::SnowRockBlocker: return CreateRockBlocker(slot, definition);
-        case ChipType::Bomb:
-        case ChipType::HorizontalRocket:
-        case ChipType::VerticalRocket:
-        case ChipType::DiscoBall:
-        case ChipType::SeekingMissle: CreatePowerupInSlot(slot, chipType); break;
-        case ChipType::FallingGingerbreadMan: CreateFallingElement(slot, chipType); break;
-        case ChipType::MoreMovesChip: CreateMoreMovesChip(slot, definition.itemLevel); break;
-        case ChipType::BunnyChip:
-        case ChipType::CookiePickup: CreateCharacterInSlot(slot, chipType, definition.itemLevel); break;
-        default: {
-            const bool isMonster = chipType == ChipType::MonsterChip;
-            const auto& drawn = *board->populateBoard.board.GetSlot(definition.position);
-            const bool hasColor =
-                (isMonster || chipType == ChipType::Chip) && definition.itemColor < ItemColor::Unknown;
-            CreateChipInSlot(slot, isMonster ? chipType : ChipType::Chip,
-                             hasColor            ? definition.itemColor
-                             : drawn.isGenerated ? drawn.itemColor
-                                                 : board->RandomColor());
-        }
-    }
-    slot.chip()->chipTag = definition.chipTag;
-}
-
-void Match3Game::BuildCovers(Slot& slot, const LevelDefinition::SlotDefinition& definition) {
-    if (definition.hasNet()) AddNetToSlot(slot);
-    if (definition.hasBox()) AddBoxToSlot(slot, definition);
-    if (definition.hasChain()) AddChainToSlot(slot, definition.chainLevel);
-    if (definition.hasBubbles) AddBubblesToSlot(slot);
-    if (definition.hasSnowCover()) AddSnowCoverToSlot(slot);
-    if (definition.hasBasket()) AddBasketToSlot(slot, definition);
-    if (definition.colorSlateLevel > 1 || HasSlateOverBurriedElement(level, definition))
-        AddSlotColorSlot(slot, definition.colorSlateLevel);
-    if (definition.hasIce()) AddIceToSlot(slot, definition.iceLevel);
-    if (definition.holeBlocker && definition.chipType != ChipType::EmptyConveyorSpace) CreateEmptyConveyorSpace(slot);
-    AddWallToSlot(slot, definition);
+    if (!definition.IsMonsterInSlot(level)) SlotPieces::BuildPiece(slot, definition);
+    SlotPieces::BuildCovers(slot, definition);
 }
 
 /// Everything that leads from slot to slot, and the order in which slots are stepped.
@@ -169,75 +108,6 @@ void Match3Game::LinkSlots() {
     board->sortedSlotsUpdateList = all;
     std::stable_sort(board->sortedSlotsUpdateList.begin(), board->sortedSlotsUpdateList.end(),
                      [](const Slot* a, const Slot* b) { return a->maxDistanceToEnd < b->maxDistanceToEnd; });
-}
-
-// --- pieces ---
-
-engine::Ref<Chip> Match3Game::CreateChipInSlot(Slot& slot, ChipType chipType, ItemColor itemColor) {
-    engine::Ref<Chip> chip = engine::Make<Chip>(chipType, itemColor);
-    chip->transform.localPosition = slot.localPositionOfCenter();
-    slot.AddComponent(chip);
-    return chip;
-}
-engine::Ref<Chip> Match3Game::CreateCharacterInSlot(Slot& slot, ChipType chipType, int itemLevel) {
-    engine::Ref<Chip> chip = CreatePowerupInSlot(slot, chipType);
-    chip->itemLevel = itemLevel;
-    return chip;
-}
-void Match3Game::CreateMoreMovesChip(Slot& slot, int itemLevel) {
-    board->hasMoreMoves = true;
-    CreateCharacterInSlot(slot, ChipType::MoreMovesChip, itemLevel);
-}
-void Match3Game::CreateMagicHat(Slot& slot) { slot.AddComponent(engine::Make<MagicHat>()); }
-void Match3Game::CreateMagicHatBomb(Slot& slot, const SlotDefinition& definition) {
-    slot.AddComponent(engine::Make<MagicHatBomb>(definition.chipType, definition.magicHatItemsCount));
-}
-void Match3Game::CreateGrowingElement(Slot& slot, ItemColor itemColor) {
-    slot.AddComponent(engine::Make<GrowingElementChip>(itemColor));
-}
-void Match3Game::CreateEmptyConveyorSpace(Slot& slot) { slot.AddComponent(engine::Make<EmptyConveyorSpace>()); }
-void Match3Game::CreateConveyorBeltPlate(Slot& slot) { slot.AddComponent(engine::Make<ConveyorBeltPlate>()); }
-void Match3Game::CreateMovingElementInSlot(Slot& slot) { slot.AddComponent(engine::Make<MovingElement>()); }
-void Match3Game::AddBurriedElementSlot(Slot& slot) { slot.AddComponent(engine::Make<SlotBurriedElement>()); }
-void Match3Game::CreateRockBlocker(Slot& slot, const SlotDefinition& definition) {
-    slot.AddComponent(
-        engine::Make<RockBlocker>(definition.itemLevel, definition.chipType == ChipType::SnowRockBlocker));
-}
-
-// --- what covers them ---
-
-void Match3Game::AddNetToSlot(Slot& slot) { slot.AddComponent(engine::Make<Holder>(Holder::Net())); }
-void Match3Game::AddBoxToSlot(Slot& slot, const SlotDefinition& definition) {
-    Holder::InitProperties box = Holder::Box(definition.boxLevel);
-    if (definition.chipType == ChipType::EmptyChipSlot || definition.chipType == ChipType::Unknown)
-        box.SetDisplayChipType(HasSlateOverBurriedElement(level, definition) ? ChipType::BoxWithBurriedElement
-                                                                             : ChipType::BoxEmpty);
-    slot.AddComponent(engine::Make<Holder>(box));
-    Vibrate();
-}
-void Match3Game::AddChainToSlot(Slot& slot, int chainLevel) {
-    slot.AddComponent(engine::Make<Holder>(Holder::Chain(chainLevel)));
-    Vibrate();
-}
-void Match3Game::AddBubblesToSlot(Slot& slot) { slot.AddComponent(engine::Make<BubblesPieceBlocker>()); }
-void Match3Game::AddSnowCoverToSlot(Slot& slot) { slot.AddComponent(engine::Make<SnowCover>()); }
-void Match3Game::AddBasketToSlot(Slot& slot, const SlotDefinition& definition) {
-    if (definition.chipType == ChipType::EmptyChipSlot) CreateMovingElementInSlot(slot);
-    slot.AddComponent(engine::Make<BasketBlocker>(definition.basketLevel));
-}
-void Match3Game::AddSlotColorSlot(Slot& slot, int slateLevel) {
-    slot.AddComponent(engine::Make<SlotColorSlate>(slateLevel));
-}
-void Match3Game::AddWallToSlot(Slot& slot, const SlotDefinition& definition) {
-    const auto& walls = definition.wallSettings;
-    for (const auto& [is, side] : {std::pair(walls.left, IntVector2::left),
-                                   {walls.right, IntVector2::right},
-                                   {walls.up, IntVector2::up},
-                                   {walls.down, IntVector2::down}})
-        if (is) slot.AddComponent(engine::Make<WallBlocker>(side));
-}
-void Match3Game::AddIceToSlot(Slot& slot, int iceLevel) {
-    if (slot.chip()) slot.AddComponent(engine::Make<IceBlocker>(iceLevel));
 }
 
 }  // namespace QzMatch3

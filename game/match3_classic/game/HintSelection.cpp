@@ -1,6 +1,7 @@
-// When a board suggests a move, and which.
+#include "game/match3_classic/game/HintSelection.h"
+
 #include "engine/core/Random.h"
-#include "game/match3_classic/actions/ShowPotentialMatchAction.h"
+#include "game/match3_classic/game/Match3Game.h"
 
 namespace QzMatch3 {
 
@@ -19,7 +20,7 @@ constexpr CombineType combineTypeToFind[] = {
 template <class List, class Score> auto BestOf(const List& list, Score score) {
     auto best = list.begin();
     for (auto one = list.begin(); one != list.end(); ++one)
-        if (Match3Game::IsBetter(score(*best), score(*one))) best = one;
+        if (HintSelection::IsBetter(score(*best), score(*one))) best = one;
     return best;
 }
 
@@ -56,42 +57,14 @@ PotentialMatch Scored(Match3Game& game, const PowerupActivations::PowerupActivat
 }
 }  // namespace
 
-// --- when ---
-
-void Match3Game::StopHint() { showMatchAction->Stop(); }
-
-void Match3Game::UpdateHint() {
-    const Match3Board& now = *board;
-    if (showMatchAction->isAlive || now.currentMatchesCount || now.actionManager.ActionCount() || !hasPossibleMoves() ||
-        isUserInteractionSuspended() || isInputActive || now.isPowerupSelectionActive)
-        return;
-    const auto times = ShowPotentialMatchAction::settings().GetPotentialTimesAction(
-        level.suggestMoveSetting, !now.powerupCombines.combines.empty(), *this);
-    if (now.currentTime - now.lastTimeWhenUserMadeMove <= times.idleTimeBeforeShowMatch) return;
-    for (const Slot* slot : now.sortedSlotsUpdateList)
-        if (now.currentTime - slot->lastMoveTime() <= times.boardIdleTimeBeforeShowMatch) return;
-
-    const PotentialMatch move = ChooseHint();
-    if (!move.isActive()) return;
-    showMatchAction->Init({.game = this,
-                           .powerupCombine = move.powerupCombine,
-                           .powerupActivation = move.powerupActivation,
-                           .potentialMatch = move.potentialMatch,
-                           .userMoveWhenShow = now.userMovesCount,
-                           .movesCountWhenConveyorTookAction = now.moveCountWhenConveyorTookAction});
-    board->nonChangeStateActionMenager.AddAction(showMatchAction);
-}
-
-// --- which ---
-
-PotentialMatch Match3Game::ChooseHint() {
-    goals.FillSlotData(*this);
-    const SuggestMoveType type = level.suggestMoveType;
+PotentialMatch HintSelection::ChooseHint() {
+    game.goals.FillSlotData(game);
+    const SuggestMoveType type = game.level.suggestMoveType;
     if (type == SuggestMoveType::GoodOnFirstAndLast2) {
         int left = 0;
-        for (const GoalBase* goal : goals.GetActiveGoals())
+        for (const GoalBase* goal : game.goals.GetActiveGoals())
             if (goal->config.chipType != ChipType::FallingGingerbreadMan) left += goal->RemainingCount();
-        if (board->userMovesCount != 1 && left >= 3 && MovesRemaining() >= 3) {
+        if (game.board->userMovesCount != 1 && left >= 3 && game.MovesRemaining() >= 3) {
             const Candidates all = FillPotentialMatchesWithScore(true, true, true);
             return all.empty() ? PotentialMatch() : all[size_t(engine::Random::Effects().Range(0, int(all.size())))];
         }
@@ -100,28 +73,29 @@ PotentialMatch Match3Game::ChooseHint() {
         return GetBestPotentialMatchAction();
     if (type == SuggestMoveType::MatchesWithoutPowerupCreate) return GetMatchingPotentialMatchAction();
     Candidates chosen;
-    if (const auto* combine = SelectPowerupCombine()) chosen.push_back(Scored(*this, *combine));
-    if (const auto* activation = SelectPowerupActivation()) chosen.push_back(Scored(*this, *activation));
+    if (const auto* combine = SelectPowerupCombine()) chosen.push_back(Scored(game, *combine));
+    if (const auto* activation = SelectPowerupActivation()) chosen.push_back(Scored(game, *activation));
     if (const auto* match = SelectPotentialMatch())
-        chosen.push_back({.actionScore = match->GetActionScore(*this, goals), .potentialMatch = match});
+        chosen.push_back({.actionScore = match->GetActionScore(game, game.goals), .potentialMatch = match});
     return GetBestPotentialMatch(chosen);
 }
 
-Match3Game::Candidates Match3Game::FillPotentialMatchesWithScore(bool addPowerupCombines, bool addPowerupActivations,
-                                                                 bool onlyBestPowerups) {
-    goals.FillSlotData(*this);
+HintSelection::Candidates HintSelection::FillPotentialMatchesWithScore(bool addPowerupCombines,
+                                                                       bool addPowerupActivations,
+                                                                       bool onlyBestPowerups) {
+    game.goals.FillSlotData(game);
     Candidates list;
     if (addPowerupCombines)
-        for (const auto& combine : board->powerupCombines.combines) list.push_back(Scored(*this, combine));
+        for (const auto& combine : game.board->powerupCombines.combines) list.push_back(Scored(game, combine));
     if (addPowerupActivations)
-        for (const auto& activation : board->powerupActivations.powerups) list.push_back(Scored(*this, activation));
+        for (const auto& activation : game.board->powerupActivations.powerups) list.push_back(Scored(game, activation));
     if (onlyBestPowerups && !list.empty()) list = {GetBestPotentialMatch(list)};
-    for (const auto& match : board->potentialMatches.matchesList)
-        list.push_back(Scored(*this, match, TakeIfBetterInOneThing));
+    for (const auto& match : game.board->potentialMatches.matchesList)
+        list.push_back(Scored(game, match, TakeIfBetterInOneThing));
     return list;
 }
 
-PotentialMatch Match3Game::GetBestPotentialMatch(const Candidates& list) const {
+PotentialMatch HintSelection::GetBestPotentialMatch(const Candidates& list) const {
     if (list.empty()) return {};
     const PotentialMatch* best = &list.front();
     for (const PotentialMatch& one : list)
@@ -129,12 +103,12 @@ PotentialMatch Match3Game::GetBestPotentialMatch(const Candidates& list) const {
     return *best;
 }
 
-PotentialMatch Match3Game::GetBestPotentialMatchAction() {
+PotentialMatch HintSelection::GetBestPotentialMatchAction() {
     return GetBestPotentialMatch(FillPotentialMatchesWithScore(true, true, false));
 }
 
-bool Match3Game::IsBetter(const PotentialMatch& a, const PotentialMatch& b) const {
-    if (MovesRemaining() >= 2)  // later moves count, too
+bool HintSelection::IsBetter(const PotentialMatch& a, const PotentialMatch& b) const {
+    if (game.MovesRemaining() >= 2)  // later moves count, too
         if (const int before = a.ScoreWithPowerupScore(3, 2), after = b.ScoreWithPowerupScore(3, 2); before != after)
             return after > before;
     if (a.actionScore.goalsCount != b.actionScore.goalsCount)
@@ -146,37 +120,38 @@ bool Match3Game::IsBetter(const PotentialMatch& a, const PotentialMatch& b) cons
     return IsBetter(a.powerupCreatedScore, b.powerupCreatedScore);
 }
 
-PotentialMatch Match3Game::GetMatchingPotentialMatchAction() {
-    goals.FillSlotData(*this);
+PotentialMatch HintSelection::GetMatchingPotentialMatchAction() {
+    game.goals.FillSlotData(game);
     Candidates list;
-    for (const auto& match : board->potentialMatches.matchesList) list.push_back(Scored(*this, match, TakeMostOfEach));
+    for (const auto& match : game.board->potentialMatches.matchesList)
+        list.push_back(Scored(game, match, TakeMostOfEach));
     for (const PotentialMatch& match : list)
         if (match.actionScore.goalsCount > 0 && match.actionScore.powerupsCreated < 1) return match;
-    for (const auto& combine : board->powerupCombines.combines) list.push_back(Scored(*this, combine));
-    for (const auto& activation : board->powerupActivations.powerups) list.push_back(Scored(*this, activation));
+    for (const auto& combine : game.board->powerupCombines.combines) list.push_back(Scored(game, combine));
+    for (const auto& activation : game.board->powerupActivations.powerups) list.push_back(Scored(game, activation));
     return list.empty() ? PotentialMatch() : *BestOf(list, [](const PotentialMatch& one) { return one.actionScore; });
 }
 
-const PowerupCombines::PowerupCombine* Match3Game::SelectPowerupCombine() {
+const PowerupCombines::PowerupCombine* HintSelection::SelectPowerupCombine() {
     for (const CombineType type : combineTypeToFind)
-        for (const auto* combine : board->powerupCombines.FilterCombines(type)) {
+        for (const auto* combine : game.board->powerupCombines.FilterCombines(type)) {
             if (type != CombineType::DiscoBallColor) return combine;
             const Chip* chip = combine->exchangeSlot->chip();
             if (!chip || !chip->canFormColorMatches()) continue;
-            for (const Slot* slot : SlotsInDiscoBallDestroy(chip->itemColor, false))
-                if (goals.IsDestroyingSlotCompleatingAGoal(slot, true)) return combine;
+            for (const Slot* slot : game.SlotsInDiscoBallDestroy(chip->itemColor, false))
+                if (game.goals.IsDestroyingSlotCompleatingAGoal(slot, true)) return combine;
         }
     return nullptr;
 }
 
-const PowerupActivations::PowerupActivation* Match3Game::SelectPowerupActivation() {
-    const auto& all = board->powerupActivations.powerups;
-    return all.empty() ? nullptr : &*BestOf(all, [&](const auto& one) { return one.GetActionScore(*this, goals); });
+const PowerupActivations::PowerupActivation* HintSelection::SelectPowerupActivation() {
+    const auto& all = game.board->powerupActivations.powerups;
+    return all.empty() ? nullptr : &*BestOf(all, [&](const auto& one) { return one.GetActionScore(game, game.goals); });
 }
 
-const PotentialMatches::CompoundSlotsSet* Match3Game::SelectPotentialMatch() {
+const PotentialMatches::CompoundSlotsSet* HintSelection::SelectPotentialMatch() {
     std::vector<MatchType> matchTypeToFind;
-    switch (level.suggestMoveType) {
+    switch (game.level.suggestMoveType) {
         case SuggestMoveType::BombsFirst: matchTypeToFind = {MatchType::Bomb}; break;
         case SuggestMoveType::HorizontalVerticalMissleFirst: matchTypeToFind = {MatchType::Rocket}; break;
         case SuggestMoveType::SeekingMissleFirst: matchTypeToFind = {MatchType::SeekingMissle}; break;
@@ -188,11 +163,12 @@ const PotentialMatches::CompoundSlotsSet* Match3Game::SelectPotentialMatch() {
     for (MatchType type : {MatchType::DiscoBall, MatchType::CompleatingGoals, MatchType::SeekingMissle,
                            MatchType::Rocket, MatchType::Bomb})
         matchTypeToFind.push_back(type);
-    const PotentialMatches& potential = board->potentialMatches;
+    const PotentialMatches& potential = game.board->potentialMatches;
     for (const MatchType type : matchTypeToFind) {
-        const auto found = type == MatchType::CompleatingGoals ? potential.FilterForTypeCompleatingGoals(*this)
+        const auto found = type == MatchType::CompleatingGoals ? potential.FilterForTypeCompleatingGoals(game)
                                                                : potential.FilterForType(type);
-        if (!found.empty()) return *BestOf(found, [&](const auto* one) { return one->GetActionScore(*this, goals); });
+        if (!found.empty())
+            return *BestOf(found, [&](const auto* one) { return one->GetActionScore(game, game.goals); });
     }
     const auto& all = potential.matchesList;
     return all.empty() ? nullptr : &all[size_t(engine::Random::Effects().Range(0, int(all.size())))];

@@ -9,12 +9,13 @@ namespace QzMatch3 {
 using engine::Routine;
 
 namespace {
-constexpr float kBetweenClicks = 0.1f;  // the step before lets go of the board meanwhile
+constexpr float kBetweenClicks = 0.1f;
 }
 
-bool Match3Game::isPowerUpTutorialActive() const {
-    return isTutorialActive() && level.tutorialMatches.front().isPowerUp;
+auto Match3Game::TaughtStep() const -> const TutorialMatch* {
+    return tutorialAction ? &tutorialAction->match : nullptr;
 }
+bool Match3Game::isPowerUpTutorialActive() const { return isTutorialActive() && TaughtStep()->isPowerUp; }
 
 Match3Game::TutorialMatchProgress& Match3Game::GetOrCreateTutorialMatchProgress(const TutorialMatch& tutorialMatch) {
     const auto known =
@@ -30,6 +31,15 @@ bool Match3Game::CanTeach(const TutorialMatch& match) const {
     return gameScreen && gameScreen->powerupsPanel && powerup && powerup->isUnlocked() && powerup->ownedCount() > 0;
 }
 
+/// The boosters wait for the last lesson. One that cannot be taught is none.
+bool Match3Game::IsLastLesson(size_t index) const {
+    return std::none_of(level.tutorialMatches.begin() + long(index) + 1, level.tutorialMatches.end(),
+                        [this](const TutorialMatch& later) { return later.isEnabled && CanTeach(later); });
+}
+void Match3Game::PassOver(size_t index) {
+    if (IsLastLesson(index)) PutBoosters(startGameArguments);
+}
+
 void Match3Game::UpdateTutorialMatches(bool isBoardSettled) {
     if (tutorialAction) tutorialAction->isBoardSettled = isBoardSettled;
     const std::vector<TutorialMatch>& steps = level.tutorialMatches;
@@ -38,7 +48,9 @@ void Match3Game::UpdateTutorialMatches(bool isBoardSettled) {
 
     const TutorialMatch& match = steps[move];
     if (match.isPowerUp && board->powerupTutorialIndex >= int(steps.size()) - 1) return;
-    if (std::exchange(GetOrCreateTutorialMatchProgress(match).isStarted, true) || !CanTeach(match)) return;
+    if (match.isEnabled && isTutorialActive()) return;  // the step before has not ended yet
+    if (std::exchange(GetOrCreateTutorialMatchProgress(match).isStarted, true)) return;
+    if (!CanTeach(match)) return PassOver(move);
     if (match.isEnabled)
         StartTutorialAction(move);
     else
@@ -48,8 +60,11 @@ void Match3Game::UpdateTutorialMatches(bool isBoardSettled) {
 Routine Match3Game::UpdateTutorialClick(bool isBoardSettled, PowerupType powerupType) {
     if (tutorialAction) tutorialAction->isBoardSettled = isBoardSettled;
     if (isUserInteractionSuspended()) co_return;
-    const size_t index = size_t(++board->powerupTutorialIndex);
+    int& progress = board->powerupTutorialIndex;
+    if (isTutorialActive()) progress = std::max(progress, int(TaughtStep() - level.tutorialMatches.data()));
+    const size_t index = size_t(++progress);
     co_await engine::Seconds(kBetweenClicks);
+    co_await engine::Until([this] { return !isTutorialActive(); });  // the step before holds the board until then
     if (!isBoardSettled || index >= level.tutorialMatches.size()) co_return;
 
     const TutorialMatch& match = level.tutorialMatches[index];
@@ -58,6 +73,8 @@ Routine Match3Game::UpdateTutorialClick(bool isBoardSettled, PowerupType powerup
         co_await WaitPowerupSettled(&match);
     else if (CanTeach(match))
         StartTutorialAction(index);
+    else
+        PassOver(index);
 }
 
 Routine Match3Game::WaitPowerupSettled(const TutorialMatch* match) {
@@ -67,9 +84,8 @@ Routine Match3Game::WaitPowerupSettled(const TutorialMatch* match) {
 }
 
 void Match3Game::StartTutorialAction(size_t index) {
-    const std::vector<TutorialMatch>& steps = level.tutorialMatches;
-    ShowTutorialMaskAction::Parameters parameters{.match = &steps[index], .game = this};
-    if (std::none_of(steps.begin() + long(index) + 1, steps.end(), [](const auto& later) { return later.isEnabled; })) {
+    ShowTutorialMaskAction::Parameters parameters{.match = &level.tutorialMatches[index], .game = this};
+    if (IsLastLesson(index)) {
         parameters.onEnd = [this] { OnLastTutorialEnd(); };
     } else {
         parameters.onMiddle = [this] { OnTutorialMiddle(); };
@@ -82,7 +98,7 @@ void Match3Game::StartTutorialAction(size_t index) {
 
 void Match3Game::OnTutorialEnd() {
     board->isInteractionSuspended = board->isEndConditionReached;
-    if (tutorialAction && !tutorialAction->isAlive) tutorialAction = nullptr;  // the next one may have begun
+    tutorialAction = nullptr;
 }
 
 void Match3Game::OnLastTutorialEnd() {

@@ -57,8 +57,8 @@ void Match3Game::LeaveScene() {
 void Match3Game::StartGame(StartGameArguments arguments) {
     SetHasBounceOnAllChips(true);
     gameStarted = true;
-    UpdateTutorialMatches(true);
     startGameArguments = arguments;
+    UpdateTutorialMatches(true);
     if (!isTutorialActive()) PutBoosters(arguments);
     startTimestampTicks = Clock::UtcNow();
 }
@@ -140,15 +140,12 @@ void Match3Game::StepSymulation(float deltaTime, int iteration) {
 
 Match3Game::Belts Match3Game::UpdateBoardComponents(float deltaTime) {
     Match3Board& now = *board;
-    bool wantsToMove = false;
-    now.isAnyConveyorMoveSuspended = isInputActive;
-    for (const auto& component : now.boardComponents) {
-        if (component->IsMoveConveyorSuspended()) {  // those behind it are not asked any more
-            now.isAnyConveyorMoveSuspended = true;
-            break;
-        }
-        wantsToMove |= component->needsToActivateConveyor();
-    }
+    const bool isHeldUp = isInputActive || std::ranges::any_of(now.boardComponents, &BoardComponent::IsHeldUp);
+    // One that only waits until what fell on it lies still is not to be overtaken.
+    const bool wantsToMove =
+        !isHeldUp && std::ranges::any_of(now.boardComponents, &BoardComponent::needsToActivateConveyor);
+    now.isAnyConveyorMoveSuspended =
+        isHeldUp || std::ranges::any_of(now.boardComponents, &BoardComponent::IsMoveConveyorSuspended);
     const bool wasMoving = isConveyorMoving();
     for (const auto& component : now.boardComponents) component->Update(deltaTime);
     now.burriedElements.Update(deltaTime);

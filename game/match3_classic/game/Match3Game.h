@@ -5,7 +5,6 @@
 #include "game/match3_classic/game/BoardShow.h"
 #include "game/match3_classic/game/InputAffectorExport.h"
 #include "game/match3_classic/game/Match3Board.h"
-#include "game/match3_classic/game/PotentialMatch.h"
 #include "game/match3_classic/game/TutorialSlotHighlighter.h"
 #include "game/match3_classic/model/Chip.h"
 #include "game/match3_classic/model/ExtraFallingChips.h"
@@ -26,8 +25,6 @@ namespace QzMatch3 {
 class GameScreen;
 class GoalsPanel;
 class PlayerInput;
-class PowerupAnimationBehaviour;
-class RocketPieceBehaviour;
 class ShowPotentialMatchAction;
 class ShowTutorialMaskAction;
 struct PlacementCompleteArguments;
@@ -162,8 +159,12 @@ public:
     Slots GetCrossArea(IntVector2 center, int radius) const;  // a diamond
     Slots GetCross(IntVector2 center, int radius) const;      // the square, and its columns and rows all over the board
     Slots GetBombArea(IntVector2 center, int radius) const { return GetCrossArea(center, radius); }
-    Slots GetHorizontalLine(IntVector2 center) const;
-    Slots GetVerticalLine(IntVector2 center) const;
+    /// What half a rocket reaches from there, the nearest first; `from` itself counts.
+    Slots GetRocketPath(IntVector2 from, IntVector2 direction) const;
+    /// Both halves, along a direction.
+    Slots GetLine(IntVector2 center, IntVector2 direction) const;
+    Slots GetHorizontalLine(IntVector2 center) const { return GetLine(center, IntVector2::right); }
+    Slots GetVerticalLine(IntVector2 center) const { return GetLine(center, IntVector2::up); }
     static constexpr int SeekingMissleCrossRadius = 1;
     Slots GetSeekingMissleArea(IntVector2 center) const { return GetCrossArea(center, SeekingMissleCrossRadius); }
     Slots GetAreaOfEffect(ChipType chipType, IntVector2 center) const;
@@ -171,59 +172,6 @@ public:
     /// The same slots in the order in which they are stepped.
     Slots SlotsThatCanParticipateInDiscoBallAffectedArea(ItemColor itemColor, bool replaceWithBombs) const;
     ItemColor BestItemColorForDiscoBomb(bool replaceWithBombs) const;  // the commonest
-
-    // --- pieces; each is put into its slot ---
-    engine::Ref<Chip> CreateChipInSlot(Slot& slot, ChipType chipType, ItemColor itemColor);
-    engine::Ref<Chip> CreatePowerupInSlot(Slot& slot, ChipType chipType) {
-        return CreateChipInSlot(slot, chipType, ItemColor::Unknown);
-    }
-    engine::Ref<Chip> CreateCharacterInSlot(Slot& slot, ChipType chipType, int itemLevel);
-    engine::Ref<Chip> CreateFallingElement(Slot& slot, ChipType chipType) {
-        return CreatePowerupInSlot(slot, chipType);
-    }
-    using SlotDefinition = LevelDefinition::SlotDefinition;
-    void CreateMoreMovesChip(Slot& slot, int itemLevel);
-    void CreateMagicHat(Slot& slot);
-    void CreateMagicHatBomb(Slot& slot, const SlotDefinition& definition);
-    void CreateGrowingElement(Slot& slot, ItemColor itemColor);
-    void CreateEmptyConveyorSpace(Slot& slot);
-    void CreateConveyorBeltPlate(Slot& slot);
-    void CreateMovingElementInSlot(Slot& slot);
-    void AddBurriedElementSlot(Slot& slot);
-    void CreateRockBlocker(Slot& slot, const SlotDefinition& definition);
-
-    // --- what covers them ---
-    void AddNetToSlot(Slot& slot);
-    void AddBoxToSlot(Slot& slot, const SlotDefinition& definition);
-    void AddChainToSlot(Slot& slot, int chainLevel);
-    void AddBubblesToSlot(Slot& slot);
-    void AddSnowCoverToSlot(Slot& slot);
-    void AddBasketToSlot(Slot& slot, const SlotDefinition& definition);
-    void AddSlotColorSlot(Slot& slot, int slateLevel);
-    void AddWallToSlot(Slot& slot, const SlotDefinition& definition);  // on each side that has one
-    void AddIceToSlot(Slot& slot, int iceLevel);
-
-    // --- what is only seen; it is there until it is removed from the game ---
-    using Flying = engine::Ref<FlyingPiece>;
-    Flying CreatePieceTypeBehaviour(ChipType chipType, engine::Vec2 place);  // a powerup, upright
-    Flying CreateGrowingElementPieceBehaviour(engine::Vec2 place);
-    Flying CreateMonsterElementBehaviour(engine::Vec2 place, ItemColor itemColor);
-    /// Hovers over a chip that a disco ball has chosen, and shows what that will become.
-    Flying CreateFlyingSaucer(engine::Vec2 place, ChipType chipType, ItemColor itemColor);
-    Flying CreateCarpetSpread(engine::Vec2 place);
-    Flying CreateBurriedElement(engine::Vec2 place);
-    Flying CreateChipFeather(const Slot& slot, ItemColor itemColor);
-    Flying CreateCoin(engine::Vec2 place);
-    Flying CreatePointsDisplay(engine::Vec2 place);  // none while nobody looks
-    RocketPieceBehaviour CreateRocketPiece(engine::Vec2 place, IntVector2 direction);
-    engine::Ref<LightingBolt> CreateLightingBolt();
-    engine::Ref<LightingBolt> CreateLightingBoltChip();
-    engine::Ref<LightingBolt> CreateLightingBoltPowerup();
-    // The player's tools at work; none while nobody looks.
-    engine::Ref<PowerupAnimationBehaviour> CreateHammerAnimationBehaviour();
-    engine::Ref<PowerupAnimationBehaviour> CreateSerratedAnimationBehaviour();
-    engine::Ref<PowerupAnimationBehaviour> CreateSpringAnimationBehaviour();
-    engine::Ref<PowerupAnimationBehaviour> CreateDiceAnimationBehaviour();
 
     // --- matches ---
     void ProcessMatches(const Matches& matches, std::shared_ptr<SwapParams> swapParams = {});
@@ -261,25 +209,11 @@ public:
     void SetHasBounceOnAllChips(bool hasBounce) { show.hasBounce = hasBounce; }
     engine::Ref<GoalsPanel> goalsPanel() const;
 
-    // --- the choice of a hint ---
-    using Candidates = std::vector<PotentialMatch>;
-    PotentialMatch ChooseHint();  // in the way that the level asks for
-    /// Combines, activations and swaps, in this order; or the best powerup move alone, and the swaps.
-    Candidates FillPotentialMatchesWithScore(bool addPowerupCombines, bool addPowerupActivations,
-                                             bool onlyBestPowerups);
-    PotentialMatch GetBestPotentialMatch(const Candidates& list) const;  // the first one that no later one beats
-    PotentialMatch GetBestPotentialMatchAction();
-    PotentialMatch GetMatchingPotentialMatchAction();  // a plain match that helps a goal, before anything stronger
-    bool IsBetter(const PotentialMatch& a, const PotentialMatch& b) const;  // b is
-    static bool IsBetter(const ActionScore& a, const ActionScore& b) { return b > a; }
-    const PowerupCombines::PowerupCombine* SelectPowerupCombine();
-    const PowerupActivations::PowerupActivation* SelectPowerupActivation();
-    const PotentialMatches::CompoundSlotsSet* SelectPotentialMatch();
-
     // --- hints and lessons ---
     const engine::Ref<ShowPotentialMatchAction> showMatchAction;
     void StopHint();
     bool isTutorialActive() const { return bool(tutorialAction); }
+    const TutorialMatch* TaughtStep() const;  // null between lessons
     bool isPowerUpTutorialActive() const;
     /// A powerup's button was pressed, or it was placed: the lesson about it goes on. For StartRoutine.
     Routine UpdateTutorialClick(bool isBoardSettled, PowerupType powerupType);
@@ -319,8 +253,6 @@ private:
     // building
     void FitIntoPlayArea(engine::Vec3 offset);
     void BuildSlot(const LevelDefinition::SlotDefinition& definition);
-    void BuildPiece(Slot& slot, const LevelDefinition::SlotDefinition& definition);
-    void BuildCovers(Slot& slot, const LevelDefinition::SlotDefinition& definition);
     void LinkSlots();
     std::vector<ItemColor> ColorsOfLevel() const;
 
@@ -352,6 +284,8 @@ private:
     void OnTutorialMiddle() { board->isInteractionSuspended = true; }
     void OnTutorialEnd();
     void OnLastTutorialEnd();
+    bool IsLastLesson(size_t index) const;
+    void PassOver(size_t index);
 
     // boosters
     Routine PutBoostersAnim(StartGameArguments arguments);

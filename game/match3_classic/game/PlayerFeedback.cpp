@@ -1,6 +1,8 @@
 // What a board tells the player and the game around it: moves, goals, score and sounds.
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
+#include "game/match3_classic/actions/ShowPotentialMatchAction.h"
+#include "game/match3_classic/game/HintSelection.h"
 #include "game/match3_classic/game/Match3SeasonEventArg.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/screen/GoalsPanel.h"
@@ -60,7 +62,7 @@ void Match3Game::OnMoveSettled() {
     if (++movesSettledCount % 2 == 0) TryHighlightGoals();
     if (!gameScreen || !gameScreen->powerupsPanel) return;
     if (MovesRemaining() <= kFewMoves) {
-        const PotentialMatch best = GetBestPotentialMatchAction();
+        const PotentialMatch best = HintSelection(*this).GetBestPotentialMatchAction();
         if (!best.isActive() || best.actionScore.goalsCount < TotalSlotsGoalsRemainingCount())
             return gameScreen->powerupsPanel->ShowArrowsOnAvailablePowerups();
     }
@@ -113,7 +115,7 @@ void Match3Game::OnPickupGoal(const GoalCollectParams& goalCollect) {
                                  LocalPositionOf(&row->GetObject()));
         if (effect && goal->IsComplete()) effect->SetParent(row->GetObject().Parent(), true);  // stays with the panel
     }
-    Play(SFXType::CollectGoal);
+    Play(SFXType::CollectGoal, QzSoundSystem::anyVariation);
     if (!goal->IsComplete()) return;
 
     Play(SFXType::GoalsComplete);
@@ -167,6 +169,32 @@ int Match3Game::TotalSlotsGoalsRemainingCount() const {
         total += reach * left;
     }
     return total;
+}
+
+// --- hints ---
+
+void Match3Game::StopHint() { showMatchAction->Stop(); }
+
+void Match3Game::UpdateHint() {
+    const Match3Board& now = *board;
+    if (showMatchAction->isAlive || now.currentMatchesCount || now.actionManager.ActionCount() || !hasPossibleMoves() ||
+        isUserInteractionSuspended() || isInputActive || now.isPowerupSelectionActive)
+        return;
+    const auto times = ShowPotentialMatchAction::settings().GetPotentialTimesAction(
+        level.suggestMoveSetting, !now.powerupCombines.combines.empty(), *this);
+    if (now.currentTime - now.lastTimeWhenUserMadeMove <= times.idleTimeBeforeShowMatch) return;
+    for (const Slot* slot : now.sortedSlotsUpdateList)
+        if (now.currentTime - slot->lastMoveTime() <= times.boardIdleTimeBeforeShowMatch) return;
+
+    const PotentialMatch move = HintSelection(*this).ChooseHint();
+    if (!move.isActive()) return;
+    showMatchAction->Init({.game = this,
+                           .powerupCombine = move.powerupCombine,
+                           .powerupActivation = move.powerupActivation,
+                           .potentialMatch = move.potentialMatch,
+                           .userMoveWhenShow = now.userMovesCount,
+                           .movesCountWhenConveyorTookAction = now.moveCountWhenConveyorTookAction});
+    board->nonChangeStateActionMenager.AddAction(showMatchAction);
 }
 
 }  // namespace QzMatch3

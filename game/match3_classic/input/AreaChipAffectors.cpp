@@ -64,8 +64,7 @@ void BombChipAffector::Init(Slot& origin, Match3Game& game, int radius, bool doP
 void LineChipAffector::Init(Slot& origin, Match3Game& game, IntVector2 direction) {
     Begin(origin);
     const PlayerInput::Settings& input = PlayerInput::settings();
-    for (Slot* slot : game.GetAllPlayingSlots()) {
-        if (direction.y ? slot->position.x != origin.position.x : slot->position.y != origin.position.y) continue;
+    for (Slot* slot : game.GetLine(origin.position, direction)) {
         Cover(*slot);
         if (!input.disableLightingInAffectors && !input.useSimpleLineBolts) AddCollapsedBolt(Kind::Powerup, *slot);
     }

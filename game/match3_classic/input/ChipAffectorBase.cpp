@@ -1,6 +1,7 @@
 #include "game/match3_classic/input/ChipAffectorBase.h"
 
 #include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/game/PieceFactories.h"
 #include "game/match3_classic/input/AffectorSettings.h"
 
 namespace QzMatch3 {
@@ -16,8 +17,8 @@ void ChipAffectorBase::Clear() {
 LightingBolt& ChipAffectorBase::AddBolt(LightingBolt::Kind kind, Slot& from, Slot& to) {
     Match3Game& game = from.game;
     const bool isOfChips = kind == LightingBolt::Kind::Chip;
-    LightingBolt& bolt =
-        *bolts.emplace_back(isOfChips ? game.CreateLightingBoltChip() : game.CreateLightingBoltPowerup());
+    LightingBolt& bolt = *bolts.emplace_back(isOfChips ? PieceFactories::CreateLightingBoltChip(game)
+                                                       : PieceFactories::CreateLightingBoltPowerup(game));
     bolt.Init(from, to);
     return bolt;
 }

@@ -1,6 +1,7 @@
 #include "game/match3_classic/input/DiscoChipAffectors.h"
 
 #include "game/match3_classic/actions/CreatePowerupAction.h"
+#include "game/match3_classic/game/PieceFactories.h"
 #include "game/match3_classic/input/AffectorSettings.h"
 
 namespace QzMatch3 {
@@ -41,7 +42,8 @@ void DiscoAffectorBase::Begin(Slot& origin, Slot* other, const Slots& slots) {
 void DiscoAffectorBase::ShowSaucer(ChipType chipType, ItemColor itemColor) {
     Match3Game& game = originSlot->game;
     if (game.isHudEnabled())
-        saucerBehaviour_ = game.CreateFlyingSaucer(originSlot->localPositionOfCenter(), chipType, itemColor);
+        saucerBehaviour_ =
+            PieceFactories::CreateFlyingSaucer(game, originSlot->localPositionOfCenter(), chipType, itemColor);
 }
 
 void DiscoAffectorBase::Update(float deltaTime) {

@@ -55,9 +55,16 @@ void MatchChipAffector::PlaceBolts() {
     }
 }
 
+/// A chip may fall out of the match meanwhile, and is then no brighter than others.
 void MatchChipAffector::SetBrightness(float brightness) {
-    for (Slot* slot : arguments_.matchingSlots)
-        if (Chip* chip = HolderOf(*slot).chip()) chip->transform.SetBrightness(brightness);
+    for (const engine::Ref<Chip>& chip : std::exchange(litChips_, {}))
+        if (chip) chip->transform.SetBrightness(1);
+    for (Slot* slot : arguments_.matchingSlots) {
+        Chip* chip = HolderOf(*slot).chip();
+        if (!chip) continue;
+        chip->transform.SetBrightness(brightness);
+        litChips_.push_back(chip);
+    }
 }
 
 void MatchChipAffector::ApplyShake(Slot& slot, Vec2 way) const {

@@ -41,6 +41,7 @@ private:
 
     InitArguments arguments_;
     engine::Ref<Chip> movedChip_;
+    std::vector<engine::Ref<Chip>> litChips_;
     float duration_ = 0, angle_ = 0;
 };
 

@@ -119,6 +119,7 @@ public:
     virtual bool isMoving() const { return false; }
     virtual bool needsToActivateConveyor() const { return false; }  // the board is not settled yet
     virtual bool IsMoveConveyorSuspended() const { return false; }  // no belt may move yet
+    virtual bool IsHeldUp() const { return false; }                 // nor is it known when one may
 };
 
 }  // namespace QzMatch3

@@ -1,6 +1,7 @@
 #include "game/match3_classic/model/Bubbles.h"
 
 #include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/game/SlotPieces.h"
 
 namespace QzMatch3 {
 
@@ -62,7 +63,7 @@ void BubblesBoardComponent::Update(float deltaTime) {
     const Slots free = slotsWhereCanPlaceNewBubble();
     if (free.empty()) return;
     Slot& slot = *free[size_t(game.RandomRange(0, int(free.size())))];
-    game.AddBubblesToSlot(slot);
+    SlotPieces::AddBubblesToSlot(slot);
     game.show.CreateParticles(PositionType::BubblesCreate, slot.localPositionOfCenter());
     game.Play(SFXType::SnowCreate);
 }

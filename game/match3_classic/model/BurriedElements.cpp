@@ -1,6 +1,7 @@
 #include "game/match3_classic/model/BurriedElements.h"
 
 #include "game/match3_classic/actions/CollectBurriedElementAction.h"
+#include "game/match3_classic/game/SlotPieces.h"
 
 namespace QzMatch3 {
 
@@ -64,7 +65,7 @@ void BurriedElements::Init(Match3Game& game, const LevelDefinition& level,
     for (const auto& element : level.burriedElements.elements) {
         Slot* slot = game.GetSlot(element.position);
         if (slot && belts.IsPartOfConveyor(element.position))
-            game.AddBurriedElementSlot(*slot);
+            SlotPieces::AddBurriedElementSlot(*slot);
         else
             elementPieces_.emplace_back(game, *this, element);
     }

@@ -1,17 +1,30 @@
 #include "game/match3_classic/model/CarpetSpread.h"
 
 #include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/model/ConveyorBelts.h"
+#include "game/match3_classic/model/GrowingElementChip.h"
+#include "game/match3_classic/model/MagicHat.h"
 
 namespace QzMatch3 {
+
+namespace {
+/// What never leaves its slot, where no carpet gets past it.
+bool IsTakenForEver(const Slot& slot) {
+    const auto* hat = slot.GetSlotComponent<MagicHatBomb>();
+    return slot.GetSlotComponent<GrowingElementChip>() || slot.GetSlotComponent<MagicHat>() ||
+           (hat && !hat->hasBombsCount()) || slot.GetSlotComponent<EmptyConveyorSpace>();
+}
+}  // namespace
 
 void CarpetSpread::Init(Match3Game& game, const LevelDefinition& level) {
     game_ = &game;
     slots_.assign(game.board->slots.size(), {});
     for (const auto& cell : level.slots) {
         if (cell.isConveyorDirectionSet()) continue;
+        const Slot* slot = game.GetSlot(cell.position);
         if (cell.hasCarpet)
             AddCarpetToSlot(cell.position);
-        else if (cell.slotType == SlotType::PlayingSpace)
+        else if (cell.slotType == SlotType::PlayingSpace && slot && !IsTakenForEver(*slot))
             slots_[size_t(game.board->Index(cell.position))].isCarpetPossible = true;
     }
 }

@@ -20,7 +20,7 @@ public:
 private:
     struct SlotData {
         bool hasCarpet = false;
-        bool isCarpetPossible = false;  // floor that began without any; not a belt
+        bool isCarpetPossible = false;  // floor that began without any and can be cleared
 
         bool isCarpetSuspended() const { return !isCarpetPossible; }
         bool isBare() const { return !hasCarpet && !isCarpetSuspended(); }

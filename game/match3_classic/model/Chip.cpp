@@ -228,13 +228,14 @@ void Chip::OnUpdate(float deltaTime) {
 void Chip::Show(float deltaTime) {
     if (!game().isHudEnabled()) return;
     const auto& general = game().settings().generalSettings;
+    const bool isTrapped = slot->isSlotGravitySuspendedByComponentOtherThan(this) || slot->Is(Flag::isBlockingChip);
     transform.SetPartOfGoalActive(isPartOfActiveGoal());
     transform.slotOffsetPosition = slot->offsetPosition;
     transform.slotLocalScale = slot->offsetScale *
                                (isPowerup()         ? general.bombScaleMult
                                 : isPickupElement() ? general.pickupScaleMult
                                                     : general.chipScaleMult) *
-                               (slot->isSlotGravitySuspendedByComponentOtherThan(this) ? general.trapScaleMult : 1);
+                               (isTrapped ? general.trapScaleMult : 1);
     wobble_.Update(deltaTime, transform);
     if (Jump* jump = JumpOf(chipType))
         jumpBehaviour_.Update(**jump, {game().board->currentTime, game().board->size.x}, deltaTime, transform);

@@ -1,6 +1,7 @@
 #include "game/match3_classic/model/ConveyorBelts.h"
 
 #include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/game/SlotPieces.h"
 
 namespace QzMatch3 {
 
@@ -23,7 +24,7 @@ Belt::ConveyorBeltBoardComponent(Match3Game& game, LevelDefinition::ConveyorBelt
     : conveyorBeltDef(std::move(belt)), game(game), color_(tuning->colorWhenMoved) {
     for (const auto* cell : conveyorBeltDef.slots) allSlotsList_.push_back(game.GetSlot(cell->position));
     for (Slot* slot : allSlotsList_)
-        if (!slot->GetSlotComponent<EmptyConveyorSpace>()) game.CreateConveyorBeltPlate(*slot);
+        if (!slot->GetSlotComponent<EmptyConveyorSpace>()) SlotPieces::CreateConveyorBeltPlate(*slot);
     for (size_t i = 0; i < allSlotsList_.size(); ++i)
         moveList_.push_back({.fromSlot = allSlotsList_[i], .toSlot = allSlotsList_[(i + 1) % allSlotsList_.size()]});
     if (!conveyorBeltDef.isLoop) AddWayBack(moveList_.back());
@@ -54,18 +55,23 @@ void Belt::AddWayBack(Movement& movement) {
 
 bool Belt::needsToActivateConveyor() const { return movesCountWhenTookAction_ < game.board->userMovesCount; }
 
-bool Belt::IsMoveConveyorSuspended() const {
-    const Match3Board& board = *game.board;
-    const auto hasJustMoved = [&](const engine::Ref<SlotComponent>& component) {
-        return component->lastMoveTime() > 0 &&
-               board.currentTime - component->lastMoveTime() < tuning->minTimeNotMoveBeforeCanStartConveyor;
-    };
+bool Belt::IsHeldUp() const {
     const auto isBusy = [&](const Slot* slot) {
         const bool awaitsAPiece = slot->isEmpty() && slot->isReacheableByGeneratorOrChip();
-        return board.findMatches.matches().GetIsland(slot->position) || slot->isMoveByConveyorSuspended() ||
-               awaitsAPiece || std::ranges::any_of(slot->components(), hasJustMoved);
+        return game.board->findMatches.matches().GetIsland(slot->position) || slot->isMoveByConveyorSuspended() ||
+               awaitsAPiece;
     };
     return game.isInputActive || std::ranges::any_of(GetSlotsToCheck(), isBusy);
+}
+
+bool Belt::IsMoveConveyorSuspended() const {
+    const auto hasJustMoved = [&](const engine::Ref<SlotComponent>& component) {
+        return component->lastMoveTime() > 0 &&
+               game.board->currentTime - component->lastMoveTime() < tuning->minTimeNotMoveBeforeCanStartConveyor;
+    };
+    return IsHeldUp() || std::ranges::any_of(GetSlotsToCheck(), [&](const Slot* slot) {
+               return std::ranges::any_of(slot->components(), hasJustMoved);
+           });
 }
 
 void Belt::Update(float deltaTime) {

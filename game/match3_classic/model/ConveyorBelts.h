@@ -72,6 +72,7 @@ public:
     bool isMoving() const override { return isMoving_; }
     bool needsToActivateConveyor() const override;  // there was a move since its last one
     bool IsMoveConveyorSuspended() const override;
+    bool IsHeldUp() const override;
 
 private:
     struct Movement;

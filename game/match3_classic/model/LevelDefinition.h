@@ -331,6 +331,7 @@ public:
     void EnsureSizeAndInit();
     const GeneratorSlotSettings* GetGeneratorSlotSettings(int index) const;
     /// How many pieces of that kind the level begins with.
+    int colorCount() const { return std::clamp(numChips, 1, int(ItemColor::Gray) + 1); }  // there are no more
     int CountChips(ChipType chipType) const;
     int portalIndexCount() const;
     std::vector<Portal> GetAllPortals() const;

@@ -3,6 +3,7 @@
 #include "game/match3_classic/actions/AnimateCarryPiece.h"
 #include "game/match3_classic/actions/Effects.h"
 #include "game/match3_classic/actions/PlacePowerupAction.h"
+#include "game/match3_classic/game/SlotPieces.h"
 
 namespace QzMatch3 {
 
@@ -73,7 +74,7 @@ SlotDestroyResolution MagicHat::OnDestroyNeighbourSlotComponent(Slot&, SlotDestr
 
 void MagicHat::CreateBunny(SlotDestroyParams& params) {
     Slot& from = *lastConnectedSlot;
-    const engine::Ref<Chip> bunny = game().CreateCharacterInSlot(from, ChipType::BunnyChip, 0);
+    const engine::Ref<Chip> bunny = SlotPieces::CreateCharacterInSlot(from, ChipType::BunnyChip, 0);
     bunny->RemoveFromSlot();
     Effects::CollectGoal({.goal = game().goals.GetActiveGoal(bunny->GoalKind()),
                           .chip = bunny,

@@ -1,6 +1,7 @@
 #include "game/match3_classic/model/MonsterElements.h"
 
 #include "game/match3_classic/actions/Effects.h"
+#include "game/match3_classic/game/PieceFactories.h"
 
 namespace QzMatch3 {
 
@@ -30,7 +31,8 @@ void MonsterElements::MonsterElementPieces::OnCollected(Match3Game& game) {
         component->RemoveFromGame();
     }
     if (slots.empty()) return game.OnPickupGoal({game.goals.GetActiveGoal(GoalKind())});
-    const auto monster = game.CreateMonsterElementBehaviour(transform.localPosition, element.itemColor);
+    const auto monster =
+        PieceFactories::CreateMonsterElementBehaviour(game, transform.localPosition, element.itemColor);
     Effects::CollectGoal({.goal = game.goals.GetActiveGoal(GoalKind()),
                           .moveTransform = monster,
                           .chipSlot = slots.front(),

@@ -1,6 +1,7 @@
 #include <algorithm>
 
 #include "game/match3_classic/game/Match3Game.h"
+#include "game/match3_classic/game/SlotPieces.h"
 #include "game/match3_classic/model/Slot.h"
 
 namespace QzMatch3 {
@@ -56,9 +57,10 @@ void Slot::GenerateChip() {
         return;
     }
     if (generatorSetup && createdChips < int(generatorSetup->chips.size())) {
-        chip = game.CreateChipInSlot(*this, ChipType::Chip, generatorSetup->chips[size_t(createdChips)].itemColor);
+        chip =
+            SlotPieces::CreateChipInSlot(*this, ChipType::Chip, generatorSetup->chips[size_t(createdChips)].itemColor);
     } else if (generatorSettings.generateOnlyBunnies) {
-        chip = game.CreateCharacterInSlot(*this, ChipType::BunnyChip, 0);
+        chip = SlotPieces::CreateCharacterInSlot(*this, ChipType::BunnyChip, 0);
     } else {
         ChipCreateParams choice = board.RandomChip(generatorSlotSettings);
         if (choice.chipType == ChipType::Unknown) choice = board.RandomChip(ColorToIgnore());
@@ -66,23 +68,24 @@ void Slot::GenerateChip() {
             case ChipType::Bomb:
             case ChipType::HorizontalRocket:
             case ChipType::VerticalRocket:
-            case ChipType::DiscoBall: chip = game.CreatePowerupInSlot(*this, choice.chipType); break;
-            case ChipType::BunnyChip: chip = game.CreateCharacterInSlot(*this, choice.chipType, 0); break;
+            case ChipType::DiscoBall: chip = SlotPieces::CreatePowerupInSlot(*this, choice.chipType); break;
+            case ChipType::BunnyChip: chip = SlotPieces::CreateCharacterInSlot(*this, choice.chipType, 0); break;
             default:
                 if (game.IsPreventAutomatedMachesIfPossible()) choice.itemColor = ColorWithoutReadyMatch();
                 if (selectedColors_.size() == maxSelectedColorCount) selectedColors_.erase(selectedColors_.begin());
                 selectedColors_.push_back(choice.itemColor);
-                chip = game.CreateChipInSlot(
+                chip = SlotPieces::CreateChipInSlot(
                     *this, choice.chipType == ChipType::MonsterChip ? ChipType::MonsterChip : ChipType::Chip,
                     choice.itemColor);
         }
-        if (choice.hasIce) game.AddIceToSlot(*this, choice.iceLevel);
+        if (choice.hasIce) SlotPieces::AddIceToSlot(*this, choice.iceLevel);
     }
     chip->OnCreatedBySlot(*this);
     ++createdChips;
 }
 
-/// A colour that makes no match where the new piece lands, as far as that can be told.
+/// A colour that makes no match where the new piece lands, as far as that can be told. The pieces beside that place
+/// count, not those beside the generator: these are often still falling, or none at all at the upper edge.
 ItemColor Slot::ColorWithoutReadyMatch() {
     Match3Board& board = *game.board;
     const StatsToBottom stats = GetStatsToBottom(*this);
@@ -111,7 +114,7 @@ bool Slot::TryGenerateFallingChip() {
     if (generatedFallingElements >= generatorSettings.maxFallingElementsToGenerate) return false;
     if (!game.extraFallingChips.ShouldGenerateExtraFallingChip(*this) || GetStatsToBottom(*this).landingSlot() != this)
         return false;
-    const engine::Ref<Chip> chip = game.CreateFallingElement(*this, ChipType::FallingGingerbreadMan);
+    const engine::Ref<Chip> chip = SlotPieces::CreateFallingElement(*this, ChipType::FallingGingerbreadMan);
     chip->chipTag = generatorSettings.chipTag;
     chip->OnCreatedBySlot(*this);
     ++generatedFallingElements;

@@ -152,10 +152,10 @@ void BuyBoosterDialog::ButtonCallback_OnPressed() {
     if (!Wallet().CanBuyItemWithPrice(booster.buyPrice)) {
         Hide();
         OnComplete(false);
-        // The dialog that has asked for it makes room for the shop, too.
+        // The dialog that has asked for it makes room for the shop, too; the player has not left it.
         const Ref<NavigationManager> navigation = NavigationManager::instance();
         const auto* below = navigation ? navigation->CurrentScreen() : nullptr;
-        if (const auto asker = below ? below->gameObject->Get<StageDialog>() : nullptr) asker->OnGoBack(*navigation);
+        if (const auto asker = below ? below->gameObject->Get<StageDialog>() : nullptr) navigation->Pop(true);
         return GameModule::UI->OpenPanel(UIType::IAPShopPanel);
     }
     booster.SetOwnedCount(booster.ownedCount() + booster.buyQuantity);

@@ -33,6 +33,7 @@ void PowerupPlacementHandler::Show(InitArguments arguments) {
 
 void PowerupPlacementHandler::Hide() {
     SetActive(false);
+    PowerupsPanelPowerup::needCleanGreenBackground = true;  // the button that has led here is free again
     const Ref<Match3Game> game = std::exchange(initArguments, {}).game;
     if (!game) return;
     game->tutorialHighlighter.Hide();
@@ -95,7 +96,7 @@ const LevelDefinition::TutorialMatch* PowerupPlacementHandler::LessonStep() cons
 
 /// A step that is done before it has begun would wait for ever.
 bool PowerupPlacementHandler::IsLessonReady() const {
-    return initArguments.game->isTutorialActive() && !initArguments.game->isUserInteractionSuspended();
+    return initArguments.game->TaughtStep() == LessonStep() && !initArguments.game->isUserInteractionSuspended();
 }
 
 void PowerupPlacementHandler::ContinueLesson() const {
@@ -114,7 +115,6 @@ void PowerupPlacementHandler::Place(Slot* targetSlot) {
     Hide();
     OnComplete(result);
     QzSoundSystem::Play(SFXType::ButtonPress);
-    PowerupsPanelPowerup::needCleanGreenBackground = true;
 }
 
 void PowerupPlacementHandler::OnComplete(const PlacementCompleteArguments& arguments) {

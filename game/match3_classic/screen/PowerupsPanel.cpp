@@ -109,9 +109,7 @@ void PowerupsPanelPowerup::ButtonCallback_OnPressed() {
     if (!powerup->isUnlocked()) return;
     const Ref<Match3Game> game = panel->gameScreen->CurrentGame();
     if (!game) return;
-    if (game->isPowerUpTutorialActive() &&
-        game->level.tutorialMatches.front().powerupTutorial.powerupType != powerup->type)
-        return;
+    if (game->isPowerUpTutorialActive() && game->TaughtStep()->powerupTutorial.powerupType != powerup->type) return;
 
     QzUtil::Hide(arrowAnimator);
     QzSoundSystem::Play(SFXType::ButtonPress);

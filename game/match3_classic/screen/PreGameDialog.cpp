@@ -7,6 +7,7 @@
 #include "game/framework/ui/MaskPanel.h"
 #include "game/garage/camera/SimpleRotWorld.h"
 #include "game/garage/guides/GuideManager.h"
+#include "game/match3_classic/game/Match3Game.h"
 #include "game/match3_classic/model/LevelDB.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
@@ -28,9 +29,13 @@ void AllowOrbit(bool isAllowed) {
 }
 }  // namespace
 
+/// Only the board itself knows how much of a kind there is on it.
 void PreGameDialog::StageGoalsConfig::Add(const LevelDefinition& level) {
-    for (GoalConfig goal : level.goals.goals) {
-        if (goal.isCollectAllPresentAtStart()) goal.collectCount = level.CountChips(goal.chipType);
+    const Ref<Match3Game> board = Make<Match3Game>(Match3GameParams{.isHudDissabled = true});
+    if (std::ranges::any_of(level.goals.goals, &GoalConfig::isCollectAllPresentAtStart)) board->CreateBoard(level);
+    for (size_t i = 0; i < level.goals.goals.size(); ++i) {
+        GoalConfig goal = level.goals.goals[i];
+        if (goal.isCollectAllPresentAtStart()) goal.collectCount = board->goals.goals[i]->CountAtStart();
         const auto known = std::ranges::find_if(goals, [&](const GoalConfig& one) { return one.IsCompatible(goal); });
         if (known == goals.end())
             goals.push_back(goal);

@@ -11,44 +11,21 @@
 #include "game/persistence/stages/Match3StagesDB.h"
 
 using namespace engine;
+using CloudCopies::Line;
 using LocalRecords::Origin;
 
 namespace {
-constexpr size_t kSizeLimit = 1 << 20;
 constexpr float kRetrySeconds = 30, kMergeSeconds = 5;
 
-// Beside the records lies a line about them: "revision time digest".
-const std::string kRevisionFile = "revision.txt";
-
 Cloud& TheCloud() { return *Application::Current().services->cloud; }
-
-/// Asks for the files of those names in a folder, all at once, and waits for every answer.
-Routine LoadUserdataHelper(std::string folder, std::vector<std::string> names,
-                           std::map<std::string, CloudObject>& answers) {
-    const auto come = std::make_shared<std::map<std::string, CloudObject>>();  // answers may outlive this routine
-    for (const std::string& name : names)
-        TheCloud().Get(folder + "/" + name, kSizeLimit,
-                       [come, name](CloudObject object) { come->emplace(name, std::move(object)); });
-    co_await Until([&] { return come->size() == names.size(); });
-    answers = std::move(*come);
-}
-
-/// Puts files into a folder, all at once, and waits to hear whether all of them are safe.
-Routine SaveUserdataHelper(std::string folder, CloudSave::Records files, bool& areSafe) {
-    const auto results = std::make_shared<std::vector<bool>>();
-    for (const auto& [name, content] : files)
-        TheCloud().Put(folder + "/" + name, content, [results](bool safe) { results->push_back(safe); });
-    co_await Until([&] { return results->size() == files.size(); });
-    areSafe = std::ranges::find(*results, false) == results->end();
-}
 
 void NoteFailedDownload() {
     if (GameModule::SaveManager) GameModule::SaveManager->failedSyncCloudSave = true;
 }
 
-void TakePaidGoodsOf(const CloudSave::Records& records) {
-    if (const auto ledger = records.find(PaidGoods::kRecord); ledger != records.end())
-        PaidGoods::TakeOver(ledger->second);
+std::string_view NotesIn(const CloudSave::Records& records) {
+    const auto notes = records.find(PaidGoods::kRecord);
+    return notes == records.end() ? "" : std::string_view(notes->second);
 }
 }  // namespace
 
@@ -148,28 +125,55 @@ Routine CloudSave::Serve() {
 
 /// Leaves the copy empty when the cloud does not answer. An account that never stored anything has one without records.
 Routine CloudSave::Fetch(std::optional<Copy>& copy) {
-    std::vector<std::string> names{kRevisionFile};
+    const std::vector<std::string> names{CloudCopies::kRevisionFile};
+    for (std::string tried;;) {
+        std::map<std::string, CloudObject> answers;
+        co_await CloudCopies::LoadUserdataHelper(folder_, names, answers);
+        const CloudObject answer = answers[CloudCopies::kRevisionFile];
+        if (answer.status == CloudObject::Failed) {
+            NoteFailedDownload();
+            copy.reset();
+            co_return;
+        }
+        if (copy && answer.content == tried) co_return;  // damaged, but all there is
+        tried = answer.content;
+        const Line line = Line::From(tried);
+        co_await FetchRecords(line, copy);
+        // Records that do not fit may be gone: another device has stored a copy meanwhile.
+        if (!copy || copy->isWhole || line.copy.empty()) co_return;
+    }
+}
+
+Routine CloudSave::FetchRecords(Line line, std::optional<Copy>& copy) {
+    copy.reset();
+    std::vector<std::string> names;
     for (const auto& [name, holder] : CloudRecord::All()) names.push_back(name);
     std::map<std::string, CloudObject> answers;
-    co_await LoadUserdataHelper(folder_, names, answers);
+    co_await CloudCopies::LoadUserdataHelper(line.Folder(folder_), names, answers);
 
-    Copy found;
+    Copy found{.number = line.revision};
     for (auto& [name, object] : answers) {
         if (object.status == CloudObject::Failed || object.status == CloudObject::TooLarge) NoteFailedDownload();
         if (object.status == CloudObject::Failed) co_return;
-        if (object.status == CloudObject::TooLarge) Log::Warning("The account's copy of {} is too large.", name);
-        if (object.status == CloudObject::Found && name != kRevisionFile) found.records[name] = object.content;
+        if (object.status == CloudObject::TooLarge) {
+            Log::Warning("The account's copy of {} is too large.", name);
+            found.tooLarge.insert(name);
+        }
+        if (object.status == CloudObject::Found) found.records[name] = object.content;
     }
-    int64_t changedAt = 0;
-    std::string digest;
-    std::istringstream(answers[kRevisionFile].content) >> found.number >> changedAt >> digest;
-    // An earlier build stores the records alone.
-    if (digest == LocalRecords::DigestOf(found.records)) found.age = {found.number, changedAt};
+    found.isWhole = line.digest == LocalRecords::DigestOf(found.records);
+    // The earliest builds store the records alone, beside a line that does not speak of them.
+    if (found.isWhole || !line.copy.empty()) found.age = {line.revision, line.progressAt};
     found.age.passedStages = LocalRecords::PassedStagesIn(found.records);
     copy = std::move(found);
 }
 
 bool CloudSave::IsToReplace(const Copy& copy) const {
+    return IsNewer(copy) || std::ranges::any_of(LocalRecords::Lost(),
+                                                [&](const std::string& name) { return copy.records.contains(name); });
+}
+
+bool CloudSave::IsNewer(const Copy& copy) const {
     const Origin origin = Origin::Load();
     if (!origin.folder.empty() && origin.folder != folder_) return true;  // those here are another account's
     if (copy.records.empty()) return false;
@@ -190,18 +194,46 @@ Routine CloudSave::Meet(Copy copy) {
         co_await Until([&] { return !newer_ || !IsToReplace(copy); });
         if (!std::exchange(newer_, {})) co_return;
     }
+    GoOnFrom(copy);
+}
+
+/// The records here are the newer ones: they follow that copy.
+void CloudSave::GoOnFrom(const Copy& copy) {
     const Origin origin = Origin::Load();
     const bool hasNews = !copy.records.empty() && copy.number != origin.revision;
     if (hasNews || origin.folder.empty()) LocalRecords::SetAside(folder_, copy.records);
     Origin{folder_, copy.number, origin.progressAt}.Save();
-    storedDigest_ = copy.age.revision ? LocalRecords::DigestOf(copy.records) : "";
+    LocalRecords::ForgetLost();
+    storedDigest_ = copy.isWhole ? LocalRecords::DigestOf(copy.records) : "";
     state_ = State::Ready;
-    TakePaidGoodsOf(copy.records);
+    PaidGoods::TakeOver(NotesIn(copy.records));
 }
 
 void CloudSave::TakeNewerCopy() {
     if (!newer_) return;
     const Copy copy = *std::exchange(newer_, {});
+    if (IsNewer(copy))
+        TakeAll(copy);
+    else
+        TakeLost(copy);
+    OnLoadReturnMainThread();
+}
+
+/// This device came further, but could not read some of its records: those come from the account.
+void CloudSave::TakeLost(const Copy& copy) {
+    const Records before = LocalRecords::All();
+    const std::set<std::string> lost = LocalRecords::Lost();
+    for (const std::string& name : lost)
+        if (const auto bytes = copy.records.find(name); bytes != copy.records.end())
+            CloudRecord::All().at(name)()->LoadModelFromCloud(bytes->second);
+    PaidGoods::GiveAgain(NotesIn(before), NotesIn(copy.records), lost);
+    PaidGoods::TakeOver(NotesIn(copy.records), lost);
+    GoOnFrom(copy);
+    hasRestored_ = true;
+    ProgressMade();
+}
+
+void CloudSave::TakeAll(const Copy& copy) {
     const std::string owner = Origin::Load().folder;
     const bool changesAccount = !owner.empty() && owner != folder_;
     const Records before = LocalRecords::All();
@@ -216,29 +248,31 @@ void CloudSave::TakeNewerCopy() {
         const bool isLoaded = bytes != taken.end() && holder()->LoadModelFromCloud(bytes->second);
         if (isLoaded && GameModule::SaveManager) ++GameModule::SaveManager->loadCloudSaveDataCount;
         if (!isLoaded && bytes != taken.end()) Log::Warning("The account's copy of {} cannot be read.", name);
-        if (!isLoaded && (changesAccount || name == PaidGoods::kRecord)) holder()->StartAnew();
+        // What was paid for in a copy without notes is unknown; where they cannot be read, those here are the best.
+        const bool hasNone = name == PaidGoods::kRecord && bytes == taken.end() && !copy.tooLarge.contains(name);
+        if (!isLoaded && (changesAccount || hasNone)) holder()->StartAnew();
     }
     Origin{folder_, copy.number, copy.age.changedAt}.Save();
     LocalRecords::SetChangedAt(0);
+    LocalRecords::ForgetLost();
     if (resumes) ProgressMade();
-    TakePaidGoodsOf(!changesAccount ? before : resumes ? copy.records : left);
+    PaidGoods::TakeOver(NotesIn(!changesAccount ? before : resumes ? copy.records : left));
 
-    storedDigest_ = copy.age.revision ? LocalRecords::DigestOf(copy.records) : "";
+    storedDigest_ = copy.isWhole ? LocalRecords::DigestOf(copy.records) : "";
     hasRestored_ = !taken.empty();
     state_ = State::Ready;
-    OnLoadReturnMainThread();
 }
 
 Routine CloudSave::Store() {
     // Another device may have stored something meanwhile.
-    const std::vector<std::string> names{kRevisionFile};
+    const std::vector<std::string> names{CloudCopies::kRevisionFile};
     std::map<std::string, CloudObject> answers;
-    co_await LoadUserdataHelper(folder_, names, answers);
-    const CloudObject& line = answers[kRevisionFile];
-    if (line.status == CloudObject::Failed) co_return;
-    int64_t revision = 0;
-    std::istringstream(line.content) >> revision;
-    if (revision != Origin::Load().revision) {
+    co_await CloudCopies::LoadUserdataHelper(folder_, names, answers);
+    const CloudObject& answer = answers[CloudCopies::kRevisionFile];
+    if (answer.status == CloudObject::Failed) co_return;
+    const Line line = Line::From(answer.content);
+    const bool isOurs = storedDigest_.empty() || line.digest == storedDigest_;  // two may have stored at the same time
+    if (line.revision != Origin::Load().revision || !isOurs) {
         std::optional<Copy> there;
         co_await Fetch(there);
         if (!there) co_return;
@@ -247,21 +281,26 @@ Routine CloudSave::Store() {
         co_return;
     }
     Records records = LocalRecords::All();
-    if (LocalRecords::DigestOf(records) != storedDigest_) co_await Upload(std::move(records), revision + 1);
+    if (LocalRecords::DigestOf(records) != storedDigest_) co_await Upload(std::move(records), line);
 }
 
-Routine CloudSave::Upload(Records records, int64_t revision) {
+Routine CloudSave::Upload(Records records, Line former) {
     const int64_t changedAt = LocalRecords::ChangedAt();
-    const Origin next{folder_, revision, changedAt ? changedAt : Origin::Load().progressAt};
+    const Origin next{folder_, former.revision + 1, changedAt ? changedAt : Origin::Load().progressAt};
     const std::string digest = LocalRecords::DigestOf(records);
+    const Line line{next.revision, next.progressAt, digest, fmt::format("{}-{}", next.revision, digest.substr(0, 16))};
+    const Records lines{{CloudCopies::kRevisionFile, line.Text()}};
 
-    const Records line{{kRevisionFile, fmt::format("{} {} {}", next.revision, next.progressAt, digest)}};
+    CloudCopies::Remember(former.Folder(folder_));
+    CloudCopies::Remember(line.Folder(folder_));
     bool isSafe = false;
-    co_await SaveUserdataHelper(folder_, std::move(records), isSafe);
-    if (isSafe) co_await SaveUserdataHelper(folder_, line, isSafe);  // last: it vouches for the records
+    co_await CloudCopies::SaveUserdataHelper(line.Folder(folder_), std::move(records), isSafe);
+    if (isSafe)
+        co_await CloudCopies::SaveUserdataHelper(folder_, lines, isSafe);  // last: from here on the new copy counts
     if (!isSafe) co_return;
 
     storedDigest_ = digest;
     next.Save();
     if (LocalRecords::ChangedAt() == changedAt) LocalRecords::SetChangedAt(0);
+    co_await CloudCopies::RemoveFormer(folder_, line.Folder(folder_));
 }

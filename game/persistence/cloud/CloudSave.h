@@ -1,9 +1,11 @@
 #pragma once
 
 #include <map>
+#include <set>
 
 #include "engine/core/Event.h"
 #include "engine/core/Routine.h"
+#include "game/persistence/cloud/CloudCopies.h"
 #include "game/persistence/cloud/ICloudSave.h"
 
 /// How far a copy of the player's records has come.
@@ -67,17 +69,24 @@ public:
 
 private:
     struct Copy {
-        SaveAge age;         // without a revision when the records are not those that the line beside them speaks of
-        int64_t number = 0;  // the revision in that line
+        SaveAge age;           // without a revision when the records are not those that the line speaks of
+        int64_t number = 0;    // the revision in that line
+        bool isWhole = false;  // exactly what was stored
         Records records;
+        std::set<std::string> tooLarge;  // records that are there, but were not fetched
     };
 
     engine::Routine Serve();
     engine::Routine Fetch(std::optional<Copy>& copy);
+    engine::Routine FetchRecords(CloudCopies::Line line, std::optional<Copy>& copy);
     engine::Routine Meet(Copy copy);
     engine::Routine Store();
-    engine::Routine Upload(Records records, int64_t revision);
+    engine::Routine Upload(Records records, CloudCopies::Line former);
     bool IsToReplace(const Copy& copy) const;
+    bool IsNewer(const Copy& copy) const;
+    void GoOnFrom(const Copy& copy);
+    void TakeAll(const Copy& copy);
+    void TakeLost(const Copy& copy);
     SaveAge AgeHere() const;
 
     State state_ = State::SignedOut;

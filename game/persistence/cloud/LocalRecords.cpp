@@ -9,7 +9,7 @@
 using namespace engine;
 
 namespace {
-constexpr std::string_view kInStepWith = "CloudRevision", kChangedAt = "CloudChangedAt";
+constexpr std::string_view kInStepWith = "CloudRevision", kChangedAt = "CloudChangedAt", kLost = "CloudLost";
 
 Storage& Device() { return *Application::Current().storage; }
 
@@ -70,6 +70,25 @@ int64_t ChangedAt() { return std::atoll(Device().preferences.GetString(kChangedA
 void SetChangedAt(int64_t time) {
     time ? Device().preferences.SetString(kChangedAt, std::to_string(time)) : Device().preferences.Remove(kChangedAt);
 }
+
+void NoteLost(std::string_view file) {
+    if (Origin::Load().folder.empty()) return;  // nobody has it
+    const std::map<std::string_view, std::string_view> otherNames{{"playerInventory.bytes", CloudSave::ownedPath},
+                                                                  {"r.bytes", CloudSave::roomPath},
+                                                                  {"GameData.dat", CloudSave::userPath}};
+    const auto found = otherNames.find(file);
+    const std::string_view name = found == otherNames.end() ? file : found->second;
+    Device().preferences.SetString(kLost, fmt::format("{} {}", Device().preferences.GetString(kLost), name));
+}
+
+std::set<std::string> Lost() {
+    std::istringstream names(Device().preferences.GetString(kLost));
+    std::set<std::string> lost{std::istream_iterator<std::string>(names), {}};
+    std::erase_if(lost, [](const std::string& name) { return !Holders().contains(name); });
+    return lost;
+}
+
+void ForgetLost() { Device().preferences.Remove(kLost); }
 
 void SetAside(const std::string& folder, const CloudSave::Records& records) {
     for (const auto& [name, holder] : Holders()) {

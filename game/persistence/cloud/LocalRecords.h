@@ -23,6 +23,12 @@ struct Origin {
 int64_t ChangedAt();
 void SetChangedAt(int64_t time);
 
+/// This device could not read a file that was there. Its record began anew, and is had back from the account.
+void NoteLost(std::string_view file);
+/// Such records, by their names in the cloud.
+std::set<std::string> Lost();
+void ForgetLost();
+
 /// Keeps records that are about to be replaced, one set for each account.
 void SetAside(const std::string& folder, const CloudSave::Records& records);
 CloudSave::Records SetAsideFor(const std::string& folder);

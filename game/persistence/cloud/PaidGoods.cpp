@@ -64,6 +64,12 @@ const CloudRecord inTheCloud(PaidGoods::kRecord, []() -> ICloudSave* { return Si
 
 template <class T> T& PartOf(std::shared_ptr<T>& part) { return *(part ? part : part = std::make_shared<T>()); }
 
+std::vector<Note> NotesIn(std::string_view bytes) { return Decode<Notes>(bytes).value_or(Notes()).list; }
+
+bool Holds(const std::vector<Note>& notes, const Note& note) {
+    return std::ranges::find(notes, note.id, &Note::id) != notes.end();
+}
+
 // --- what a purchase added ---
 
 PlayerModel Gained(const PlayerModel& before, const PlayerModel& now) {
@@ -174,6 +180,13 @@ void Give(const GameModel& gain) {
     GameModelManager::Save();
 }
 
+/// Gives what the note holds for those records.
+void Give(const Note& note, const std::function<bool(const char*)>& isWanted) {
+    if (isWanted(CloudSave::playerPath)) Give(Decode<PlayerModel>(note.profile).value_or(PlayerModel()));
+    if (isWanted(CloudSave::ownedPath)) Give(Decode<OwnedItemsDAO>(note.items).value_or(OwnedItemsDAO()));
+    if (isWanted(CloudSave::gamePath)) Give(Decode<GameModel>(note.features).value_or(GameModel()));
+}
+
 }  // namespace paid
 
 struct PaidGoods::Before {
@@ -199,13 +212,21 @@ PaidGoods::~PaidGoods() {
     if (!note.profile.empty() || !note.items.empty() || !note.features.empty()) ledger.Add(std::move(note));
 }
 
-void PaidGoods::TakeOver(std::string_view notes) {
+void PaidGoods::TakeOver(std::string_view notes, const std::set<std::string>& complete) {
     paid::Ledger& ledger = *Single<paid::Ledger>();
-    for (const paid::Note& note : Decode<paid::Notes>(notes).value_or(paid::Notes()).list) {
-        if (std::ranges::find(ledger.notes.list, note.id, &paid::Note::id) != ledger.notes.list.end()) continue;
-        paid::Give(Decode<PlayerModel>(note.profile).value_or(PlayerModel()));
-        paid::Give(Decode<OwnedItemsDAO>(note.items).value_or(OwnedItemsDAO()));
-        paid::Give(Decode<GameModel>(note.features).value_or(GameModel()));
+    for (const paid::Note& note : paid::NotesIn(notes)) {
+        if (paid::Holds(ledger.notes.list, note)) continue;
+        paid::Give(note, [&](const char* record) { return !complete.contains(record); });
         ledger.Add(note);
+    }
+}
+
+void PaidGoods::GiveAgain(std::string_view ours, std::string_view theirs, const std::set<std::string>& replaced) {
+    paid::Ledger& ledger = *Single<paid::Ledger>();
+    const std::vector<paid::Note> known = paid::NotesIn(theirs);
+    for (const paid::Note& note : paid::NotesIn(ours)) {
+        if (paid::Holds(known, note)) continue;
+        paid::Give(note, [&](const char* record) { return replaced.contains(record); });
+        if (!paid::Holds(ledger.notes.list, note)) ledger.Add(note);
     }
 }

@@ -59,6 +59,7 @@ float EnergyManager::secPerCoin() const {
 float EnergyManager::GetCurrentEnergyValue() {
     QzPlayerSettings& player = *QzPlayerSettings::instance();
     const auto& config = *EnergyControlConfig::instance();
+    if (!std::isfinite(player.model.energy)) FillEnergy();  // no sum would ever mend it
     const float stored = player.model.energy, missing = config.maxEnergy - stored;
     if (missing <= 0) return config.maxEnergy;
 

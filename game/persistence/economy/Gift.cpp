@@ -15,9 +15,8 @@ void Gift::ConsumeGift(int ratio) {
         case GiftType::Stars: return wallet.AddCurrency(CurrencyType::diamonds, amount);
         case GiftType::Powerup: return inventory.Add(powerupType, amount);
         case GiftType::Booster: return inventory.Add(boosterType, amount);
-        case GiftType::Energy:
-            // The time starts anew, which must not cut short a longer one that the player has bought.
-            if (duration() > EnergyManager::instance()->limitedEnergyTimespanLeft())
-                inventory.BuyTimedItem(InventoryItem::FreeEnergyLimited, duration());
+        case GiftType::Energy:  // what still runs is not lost, as with every reward of this kind
+            inventory.BuyTimedItem(InventoryItem::FreeEnergyLimited,
+                                   duration() + EnergyManager::instance()->limitedEnergyTimespanLeft());
     }
 }

@@ -4,6 +4,7 @@
 #include "engine/core/Log.h"
 #include "engine/storage/Encoding.h"
 #include "engine/storage/Storage.h"
+#include "game/persistence/cloud/LocalRecords.h"
 
 using namespace engine;
 
@@ -43,6 +44,7 @@ std::optional<std::string> QzFileIOVantro::Read(std::string_view path, const Acc
     const auto isGood = [&](const std::optional<std::string>& bytes) { return bytes && (!accepts || accepts(*bytes)); };
     const std::string damaged = fmt::format("{}.unreadable", path);
     Storage& device = Device();
+    const bool wasThere = FileExists(path);
     if (device.preferences.Has(path)) {
         const std::string text = device.preferences.GetString(path);
         if (auto copy = FromBase64(text); isGood(copy)) return copy;
@@ -58,6 +60,7 @@ std::optional<std::string> QzFileIOVantro::Read(std::string_view path, const Acc
         device.files.Write(damaged, *file);
         device.files.Remove(path);
     }
+    if (wasThere) LocalRecords::NoteLost(path);
     return {};
 }
 

@@ -47,8 +47,8 @@ SaveManager::Key SaveManager::Checked(Key settingName) {
 
 void SaveManager::Init(std::function<void()> onComplete) {
     Load();
+    if (!GetBool("CleanOldVersionData")) StartThisVersion();  // may forget who was signed in
     CloudSave::OnInit();
-    if (!GetBool("CleanOldVersionData")) StartThisVersion();
     Start(WaitForCloudSave(std::move(onComplete)));
 }
 

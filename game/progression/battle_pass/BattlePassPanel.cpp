@@ -26,6 +26,7 @@ void BattlePassPanel::OnInit(const PanelData& userData) {
     tailItem->GetObject().SetSiblingIndex(-1);
     GameModule::Event->Subscribe(this, &BattlePassPanel::OnNews<ShopPanelRreshEventArgs>);
     GameModule::Event->Subscribe(this, &BattlePassPanel::OnNews<BattlePassRreshEventArgs>);
+    GameModule::Event->Subscribe(this, &BattlePassPanel::OnSeason);
 }
 
 BattlePassPanel::Keys BattlePassPanel::Present() {
@@ -141,6 +142,6 @@ Routine BattlePassPanel::MoveChain(int level) {
 }
 
 PanelData BattlePassPanel::SampleData() {
-    Manager().GetKey(14);
+    Manager().GetKey(7);
     return {};
 }

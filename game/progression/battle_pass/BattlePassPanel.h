@@ -2,6 +2,7 @@
 #include "engine/animation/Animator.h"
 #include "engine/ui/ScrollView.h"
 #include "engine/ui/Slider.h"
+#include "game/framework/event/GameEvents.h"
 #include "game/framework/ui/PanelBase.h"
 #include "game/progression/battle_pass/BattlePassViews.h"
 #include "game/progression/TipBubble.h"
@@ -64,6 +65,11 @@ private:
     /// The pass may be paid, or change otherwise, while its panel is open.
     template <class News> void OnNews(News&) {
         if (IsOpened && !mask->IsActiveSelf()) Refresh();
+    }
+
+    /// One may end, and the next one begin, under the player's eyes.
+    void OnSeason(ShowBattlePassEventArgs&) {
+        if (IsOpened) Open({});
     }
 
     engine::Vec3 tailFXStart_{0};

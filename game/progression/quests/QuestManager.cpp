@@ -33,7 +33,7 @@ QuestModel& QuestManager::Model() {
 
 void QuestManager::InitQuests() {
     auto& model = GameModelManager::GetGameModel().questModel;
-    if (model) return;
+    if (model && model->curQuestId > 0) return;
     model = std::make_shared<QuestModel>();
     model->curQuestId = questDic().DataList().front().Id;
     model->lastQuestTicks = Clock::Today();

@@ -78,7 +78,7 @@ private:
     static constexpr int groupSize = 1000;  // ids are the group times this, and the place in it from 1
 
     static QuestModel& Model();
-    /// Gives a save that has no quests yet the first one, from today.
+    /// Gives a save that has no quests yet, or no quest of ours, the first one, from today.
     static void InitQuests();
     const cfg::Quest* InGroup(int place) const { return GetQuest(GetGroupId(GetCurQuestId()) * groupSize + place); }
     bool Counts(const QuestCollectData::ChipItem& item) const;

@@ -2,6 +2,7 @@
 
 #include "engine/ui/RecyclingList.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/progression/quests/QuestManager.h"
 #include "game/progression/RewardList.h"
@@ -19,6 +20,7 @@ QuestManager& Quests() { return *GameModule::QuestManager.Get(); }
 void QuestPanel::OnInit(const PanelData& userData) {
     CommonPopupPanelBase::OnInit(userData);
     GameModule::Event->Subscribe(this, &QuestPanel::OnQuestItemClickEvent);
+    Quests().changed.Add(this, &QuestPanel::OnChanged);
 }
 
 void QuestPanel::Open(const PanelData&) {
@@ -26,6 +28,13 @@ void QuestPanel::Open(const PanelData&) {
     tipBubble->Close();
     scrollStart->Init(Quests().GetQuestCount());
     scrollStart->Get<RecyclingList>()->ScrollTo(0);
+}
+
+/// A group may end while the player looks at it. The next one begins with its introduction.
+void QuestPanel::OnChanged() {
+    if (!IsOpened || Quests().IsStart()) return;
+    ClosePanel();
+    GameModule::UI->OpenPanel(UIType::QuestTipsPanel);
 }
 
 void QuestPanel::OnQuestItemClickEvent(QuestItemEventArgs& e) {

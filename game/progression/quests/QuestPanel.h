@@ -24,6 +24,7 @@ class QuestPanel : public CommonPopupPanelBase {
     void Open(const PanelData& userData) override;
 
 private:
+    void OnChanged();
     void OnQuestItemClickEvent(QuestItemEventArgs& e);
 };
 

@@ -20,15 +20,22 @@ QuestManager& Quests() { return *GameModule::QuestManager.Get(); }
 void QuestTipsPanel::OnInit(const PanelData& userData) {
     TipPopup::OnInit(userData);
     startBtn->onClick.Add(this, &QuestTipsPanel::OnClickPlayBtn);
+    Quests().changed.Add(this, [this] {  // perhaps it is another group now
+        if (IsOpened) ShowGroup();
+    });
 }
 
 void QuestTipsPanel::Open(const PanelData& userData) {
     TipPopup::Open(userData);
-    view->RefreshAll();
-    descText->SetKey(Quests().GetDesc());
+    ShowGroup();
     if (GuideManager::Model().IsOpenQuestGuide) return;
     onAnimationFinish.Clear();
     onAnimationFinish.Add(this, [this] { Start(PointAtStart()); });
+}
+
+void QuestTipsPanel::ShowGroup() {
+    view->RefreshAll();
+    descText->SetKey(Quests().GetDesc());
 }
 
 /// The guide dims the panel, so the player reads it first.

@@ -17,5 +17,6 @@ class QuestTipsPanel : public TipPopup {
     void OnClose() override;
 
 private:
+    void ShowGroup();
     engine::Routine PointAtStart();
 };

@@ -25,8 +25,10 @@ public:
     static std::string Minutes(int64_t ticks) {
         return DateUtility::FormatTimeToMinute(float(ticks / engine::Clock::second));
     }
+    /// All of them, also those of whole days: "79:59:54".
     static std::string Hours(int64_t ticks) {
-        return DateUtility::FormatTimeToHour(float(ticks / engine::Clock::second));
+        const int64_t seconds = ticks / engine::Clock::second;
+        return fmt::format("{:02}:{:02}:{:02}", seconds / 3600, seconds / 60 % 60, seconds % 60);
     }
 
 private:

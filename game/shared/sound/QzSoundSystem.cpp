@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Log.h"
+#include "engine/core/Random.h"
 #include "engine/ui/Control.h"
 
 #include "game/persistence/profile/QzPlayerSettings.h"
@@ -87,7 +88,10 @@ void QzSoundSystem::PlayFx(const PlayParameters& sound) {
     Log::Debug("QzSoundSystem--{}", NameOf(sound.soundType));
     const SoundFxClip* entry = GetClip(sound.soundType);
     if (!entry) return;
-    const VariationParameters variation = entry->GetVariation(sound.variationIndex);
+    const int index = sound.variationIndex == anyVariation
+                          ? Random::Effects().Range(0, int(entry->variationList.size()))
+                          : sound.variationIndex;
+    const VariationParameters variation = entry->GetVariation(index);
     const int64_t frame = sound.frameNumber ? sound.frameNumber : Time::Frame();
     if (!variation.clip || variation.volume <= 0 || LastPlayingFrameNumber(sound.soundType) == frame) return;
     AudioSourceData& source = NextAudioSource();
@@ -103,6 +107,11 @@ void QzSoundSystem::PlayMusic(MusicType music) {
 
 void QzSoundSystem::PlayClipAtPoint(const Ref<Clip>& clip) {
     if (!AreEffectsOff()) Audio::Current().Play(clip);
+}
+
+void PlaySoundOnEnable::OnEnable() {
+    if (!clip) return QzSoundSystem::Play(soundType);
+    if (const auto sound = QzSoundSystem::instance()) sound->PlayClipAtPoint(clip);
 }
 
 void QzSoundSystem::OffOnMusic() {

@@ -48,6 +48,8 @@ public:
         MusicType musicType = MusicType::NoMusic;
         engine::Ref<engine::AudioSource> source;
     };
+    /// Any of a sound's variations, by chance: for what comes many times a second.
+    static constexpr int anyVariation = -1;
     struct PlayParameters {
         SFXType soundType = SFXType::None;
         int variationIndex = 0;
@@ -117,7 +119,8 @@ private:
 
 /// Plays a sound whenever its object is shown.
 class PlaySoundOnEnable : public engine::Component {
-    FIELDS(PlaySoundOnEnable, engine::Component, soundType)
+    FIELDS(PlaySoundOnEnable, engine::Component, soundType, clip)
     SFXType soundType = SFXType::ButtonPress;
-    void OnEnable() override { QzSoundSystem::Play(soundType); }
+    engine::Ref<engine::Clip> clip;  // in its place, for what sounds only there
+    void OnEnable() override;
 };

@@ -12,7 +12,15 @@ REGISTER(DailyGiftsScreenGiftCard)
 REGISTER(DailyGiftsScreen)
 
 namespace {
+constexpr int daysShown = 7;
+
 GiftsDefinitionDB::DailyGifts& Days() { return GiftsDefinitionDB::instance()->dailyGifts; }
+
+/// Of the week that today's gift belongs to.
+int FirstDayShown() {
+    const auto* today = Days().currentDailyGift();
+    return today ? today->index / daysShown * daysShown : 0;
+}
 }  // namespace
 
 void DailyGiftsScreenGiftCard::Init(int index, float giftScale, bool isSelected) {
@@ -29,19 +37,19 @@ void DailyGiftsScreen::Init() {
     const float gap = float(padding), width = 3 * small.x + big.x + 3 * gap;
     scalingTransform->SetLocalScale(std::min({room.x / width, room.y / big.y, 1.f}));
 
-    const auto place = [](ComponentPool& pool, int day, float x, float y) {
+    const auto place = [first = FirstDayShown()](ComponentPool& pool, int day, float x, float y) {
         const auto card = pool.Next<DailyGiftsScreenGiftCard>();
-        card->Init(day, 1, Days().IsSelected(day));
+        card->Init(first + day, 1, Days().IsSelected(first + day));
         card->GetObject().SetLocalPosition({x, y, 0});
     };
     smallGiftPanels.Clear();
     bigGiftPanels.Clear();
-    for (int day = 0; day < 6; ++day) {
+    for (int day = 0; day < daysShown - 1; ++day) {
         const float column = float(day % 3), row = float(day / 3);
         place(smallGiftPanels, day, -width / 2 + (column + 0.5f) * small.x + (column - 1) * gap,
               (0.5f - row) * small.y - (row - 1) * gap);
     }
-    place(bigGiftPanels, 6, -width / 2 + 3 * small.x + 2 * gap + big.x / 2, 0);
+    place(bigGiftPanels, daysShown - 1, -width / 2 + 3 * small.x + 2 * gap + big.x / 2, 0);
     smallGiftPanels.HideNotUsed();
     bigGiftPanels.HideNotUsed();
     if (hint) hint->SetKey(Days().IsTakenToday() ? "ComeBackTomorrow" : "TapToOpen");

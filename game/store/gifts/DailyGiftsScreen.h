@@ -19,7 +19,7 @@ class DailyGiftsScreenGiftCard : public engine::Component {
     void Init(int index, float giftScale, bool isSelected);
 };
 
-/// A calendar of seven gifts, as a screen of the stack. A tap anywhere hands out today's, once a day.
+/// A calendar of a week's gifts, as a screen of the stack. A tap anywhere hands out today's, once a day.
 class DailyGiftsScreen : public QzMatch3::UILayer {
     FIELDS(DailyGiftsScreen, QzMatch3::UILayer, smallGiftPanels, bigGiftPanels, scalingTransform, screenSizePercent,
            padding, hint, ButtonCallback_OnBackgroundClick)

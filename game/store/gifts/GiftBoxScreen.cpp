@@ -28,7 +28,7 @@ GiftsDefinition SampleGifts() {
 
 void GiftBoxScreen::Show(ShowArguments arguments) {
     showArguments = std::move(arguments);
-    isGranted_ = false;
+    isShown_ = false;
     bX3 = std::make_shared<bool>();
     NavigationManager::instance()->Push(Ref<Component>(this));
     QzUtil::Hide(goBtnAd);
@@ -39,9 +39,9 @@ void GiftBoxScreen::Show(ShowArguments arguments) {
 }
 
 void GiftBoxScreen::OnEnable() {
-    if (std::exchange(isGranted_, true)) return;
+    if (std::exchange(isShown_, true)) return;
     if (!showArguments.giftsDefinition) showArguments.giftsDefinition = SampleGifts();
-    showArguments.giftsDefinition->ConsumeGift(1);
+    if (!showArguments.isGranted) showArguments.giftsDefinition->ConsumeGift(1);
     Init(showArguments);
 }
 
@@ -93,7 +93,7 @@ void GiftBoxScreen::ButtonCallback_OnADX3() {
     const auto pay = [self = Ref<GiftBoxScreen>(this), isTripled = bX3, list = *showArguments.giftsDefinition] {
         if (std::exchange(*isTripled, true)) return;
         GiftsDefinition again = list;
-        for (int i = 1; i < videoRatio; ++i) again.ConsumeGift(videoRatio);
+        for (int i = 1; i < videoRatio; ++i) again.ConsumeGift(1);
         if (!self || self->bX3 != isTripled) return;
         QzUtil::Hide(self->goBtnAd);
         self->LayOutGifts(videoRatio);

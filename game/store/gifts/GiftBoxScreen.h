@@ -23,6 +23,7 @@ class GiftBoxScreen : public engine::Component {
         std::string title;                               // a key of the language table, or the words
         std::function<void()> onComplete;                // none: the screen pops itself
         std::optional<GiftsDefinition> giftsDefinition;  // none: a sample of everything
+        bool isGranted = false;                          // the player has them already: they are only shown
     };
 
     std::vector<engine::Ref<engine::Object>> widgetsToHide;
@@ -58,6 +59,6 @@ private:
     ShowArguments showArguments;
     engine::Routine animation;
     engine::Ref<engine::Sprite> firstBox_, firstOpenBox_;
-    bool isGranted_ = false;  // so that coming back from under another screen gives nothing more
+    bool isShown_ = false;  // so that coming back from under another screen gives nothing more
     std::shared_ptr<bool> bX3 = std::make_shared<bool>();  // of this showing; a video may outlast it
 };

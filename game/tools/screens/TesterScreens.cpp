@@ -1,6 +1,7 @@
 #include "game/tools/screens/TesterScreens.h"
 
 #include "engine/core/Assets.h"
+#include "game/garage/cars/CarsDB.h"
 #include "game/garage/cars/RoomsBackend.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/config/ConfigBase.h"
@@ -43,7 +44,10 @@ void SettingsScreen::ButtonCallback_ResetAndGiveStars() {
 void SettingsScreen::ButtonCallback_GiveStars() {
     QzPlayerSettings::instance()->walletManager.AddCurrency(CurrencyType::diamonds, manyStars);
 }
-void SettingsScreen::ButtonCallback_ClearCache() { engine::Assets::Clear(); }
+void SettingsScreen::ButtonCallback_ClearCache() {
+    CarsDB::RemoveDownloads();
+    engine::Assets::Clear();
+}
 
 void SettingsScreen::ButtonCallback_ShowExperimentsScreen() {
     QzMatch3::NavigationManager::instance()->GetObject<ExperimentsScreen>()->Show();

@@ -132,6 +132,21 @@ Burst
     EXPECT_FALSE(effect);
 }
 
+TEST_F(SceneTest, ABurstIsSeenInTheFrameThatShowsIt) {
+    const Ref<Object> effect = Show("Burst active=false\n  .ParticleSystem duration=0 bursts=[\"0,10\"] life=1\n");
+    const Ref<ParticleSystem> particles = effect->Get<ParticleSystem>();
+    Tasks::Run([](Ref<Object> effect) -> Routine {  // after this frame's updates
+        co_await Seconds(0.1f);
+        effect->SetActive(true);
+    }(effect));
+    while (!effect->IsActive()) application.Step(0.02f);
+    application.draw();
+    EXPECT_EQ(particles->Count(), 10u);
+    application.Step(0.02f);
+    application.draw();
+    EXPECT_EQ(particles->Count(), 10u) << "and is not born again";
+}
+
 TEST_F(SceneTest, ATrailForgetsWhatIsLongPast) {
     const Ref<Object> comet = Show("Comet\n  .TrailRenderer time=0.5 width=8 endWidth=8 endColor=white step=1\n");
     for (int x = -20; x <= 20; ++x) {

@@ -52,11 +52,13 @@ TEST_F(TextBlockTest, CenteredLinesShareTheirWordsEvenly) {
     EXPECT_GT(Make("a box of new tools for Pip", {.size = 40, .align = TextAlign::Left}, {room, 0}).Size().x, room - 1);
 }
 
-TEST_F(TextBlockTest, NoLineBeginsWithASignThatEndsASentence) {
+TEST_F(TextBlockTest, SignsStayWithTheirWord) {
     const float room = Width("ten collect");
-    const TextBlock text = Make("ten collect !", {.size = 40, .align = TextAlign::Left}, {room, 0});
-    EXPECT_EQ(text.Lines(), 2);
-    EXPECT_LT(text.Size().x, room - 1) << "the last word goes with its sign";
+    for (const char* words : {"ten collect !", "ten collect %", "ten collect …", "ten « collect"}) {
+        const TextBlock text = Make(words, {.size = 40, .align = TextAlign::Left}, {room, 0});
+        EXPECT_EQ(text.Lines(), 2) << words;
+        EXPECT_LT(text.Size().x, room - 1) << "the last word goes with its sign: " << words;
+    }
 }
 
 TEST_F(TextBlockTest, TagsTakeNoRoomUnlessTheyAreNone) {

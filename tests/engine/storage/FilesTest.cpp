@@ -3,6 +3,7 @@
 #include <gtest/gtest.h>
 #include <signal.h>
 #include <sys/resource.h>
+#include <sys/stat.h>
 #include <sys/wait.h>
 #include <unistd.h>
 
@@ -98,4 +99,30 @@ TEST(Files, NamesNeverLeadOutOfTheFolder) {
         EXPECT_THROW(files.Write(name, "x"), std::invalid_argument) << name;
     }
     EXPECT_TRUE(files.Write("folder/file..txt", "x"));
+}
+
+TEST(Files, WhatCannotBeReadIsSetAsideAndNeverReplaced) {
+    TemporaryFolder folder;
+    Files files(folder.path);
+    ASSERT_TRUE(files.Write("progress", "level 11"));
+    for (const char* copy : {"progress", "progress.sealed"}) fs::permissions(folder.path / copy, fs::perms::none);
+    fs::permissions(folder.path, fs::perms::all);
+    const uid_t before = geteuid();
+    if (before == 0) ASSERT_EQ(seteuid(65534), 0);  // root may read everything
+    EXPECT_EQ(files.Read("progress"), std::nullopt);
+    EXPECT_TRUE(files.Write("progress", "level 1"));
+    EXPECT_EQ(files.Read("progress"), "level 1");
+    if (before == 0) ASSERT_EQ(seteuid(before), 0);
+    fs::permissions(folder.path / "progress.damaged", fs::perms::owner_read);
+    EXPECT_EQ(files.Read("progress.damaged"), "level 11");
+}
+
+TEST(Files, OnlyRegularFilesAreRead) {
+    TemporaryFolder folder;
+    ASSERT_EQ(mkfifo((folder.path / "progress").c_str(), 0600), 0);
+    fs::create_directory(folder.path / "wallet");
+    Files files(folder.path);
+    EXPECT_EQ(files.Read("progress"), std::nullopt) << "it would wait for ever";
+    EXPECT_EQ(files.Read("wallet"), std::nullopt);
+    EXPECT_TRUE(fs::is_directory(folder.path / "wallet"));
 }

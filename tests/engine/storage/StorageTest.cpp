@@ -48,3 +48,13 @@ TEST(Storage, AFailedWriteIsTriedAgain) {
     diskFull = false;
     EXPECT_TRUE(storage.Flush());
 }
+
+TEST(Storage, PreferencesAreSafeBeforeTheFiles) {
+    TemporaryFolder folder;
+    Storage storage(folder.path);
+    storage.preferences.SetInt("coins", 5);
+    std::optional<std::string> stored;
+    storage.WriteLater("wallet", [&] { return (stored = Files(folder.path).Read("preferences.txt")).has_value(); });
+    EXPECT_TRUE(storage.Flush());
+    EXPECT_EQ(stored, "i\tcoins\t5\n") << "a game that is killed here has the whole frame";
+}

@@ -412,9 +412,9 @@ Canvas
         Mouse::Tell(SDL_MOUSEMOTION, at);
         Mouse::Turn(0, notches);
         app.Step();
-        const float pinch = Input::Pinch();
+        const float left = Input::Wheel().y;
         app.Run(1);
-        return pinch;
+        return left;
     };
     EXPECT_EQ(turn({560, 540}, -1), 0) << "or the camera would follow, too";
     EXPECT_NEAR(scrolled("Column").y, 0.2f, 0.01f);

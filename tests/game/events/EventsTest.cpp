@@ -116,12 +116,13 @@ TEST_F(Racing, WhoLooksOftenChangesNothing) {
     EXPECT_EQ(race.AiPlayerDataList()[1].curForwardStep, 10);
 }
 
-TEST_F(Racing, FourthPlaceWinsNothingAndNobodyWinsAfterTheEnd) {
+TEST_F(Racing, FourthPlaceWinsNothingAndAPrizeWaitsForItsWinner) {
     Begin(7, 1);
     Pass(5 * Clock::minute);
     race.RefreshAiState();
     Win(3);
     EXPECT_FALSE(race.IsWinner());
+    EXPECT_FALSE(race.IsPrizeWaiting());
 
     Begin(7);
     Win(3);
@@ -129,6 +130,9 @@ TEST_F(Racing, FourthPlaceWinsNothingAndNobodyWinsAfterTheEnd) {
     Pass(race.config().eventDuration * Clock::minute);
     EXPECT_FALSE(race.IsWinner());
     EXPECT_EQ(race.EndEventTime(), 0);
+    EXPECT_TRUE(race.IsPrizeWaiting());
+    race.StartEvent(15);
+    EXPECT_FALSE(race.IsPrizeWaiting()) << "the next race has begun";
 }
 
 TEST_F(Racing, ThePrizeIsTheOneThatWasShown) {

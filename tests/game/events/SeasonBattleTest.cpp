@@ -5,6 +5,7 @@
 #include "game/events/season_battle/SeasonLevelGameManager.h"
 #include "game/events/season_battle/ShootCtrl.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/garage/RoadToLevels.h"
 #include "game/garage/story/DialogSystem.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/match3_classic/screen/OutOfMovesDialog.h"
@@ -21,7 +22,7 @@ struct SeasonBattle : HomeFixture {
     void Enter(int wonBattles = 0) {
         ASSERT_TRUE(Boot());
         SeasonLevelGameManager::Model().passedLevel = wonBattles;
-        AssembleCarScreen::Instance()->StartSeasonGame();
+        RoadToLevels::Instance()->StartSeasonGame();
         ASSERT_TRUE(game->RunUntil([] { return bool(SeasonLevelGameManager::Instance()); }, 30));
         duel = SeasonLevelGameManager::Instance();
         game->Run(4);
@@ -118,6 +119,25 @@ TEST_F(SeasonBattle, ABlueSkillInTimeEvadesTheRamAndTheCarCatchesUp) {
     game->Run(0.6f);
     EXPECT_GT(behind(), 4);
     EXPECT_TRUE(FindObject("Energies/Green")->Get<SkillEnergy>()->fills[0]->IsActive());
+}
+
+TEST_F(SeasonBattle, AChargeLeftOverIsSeen) {
+    Enter();
+    Move(ItemColor::Red, 4);
+    const auto& marks = FindObject("Energies/Red")->Get<SkillEnergy>()->fills;
+    EXPECT_TRUE(marks[0]->IsActive());
+    EXPECT_FALSE(marks[1]->IsActive());
+}
+
+TEST_F(SeasonBattle, ItsLessonIsGivenOnce) {
+    Enter();
+    duel->QuitGame();
+    ASSERT_TRUE(game->RunUntil([] { return !SeasonLevelGameManager::Instance(); }, 30));
+    game->Run(3);
+    RoadToLevels::Instance()->StartSeasonGame();
+    ASSERT_TRUE(game->RunUntil([] { return bool(SeasonLevelGameManager::Instance()); }, 30));
+    game->Run(5);
+    EXPECT_FALSE(FindObject("Lesson/Anywhere"));
 }
 
 TEST_F(SeasonBattle, TheVideoCardMakesTheEnhancedSkillStronger) {

@@ -82,6 +82,26 @@ TEST_F(FlowTest, FromLaunchToTheGarageToALevelAndBack) {
     EXPECT_THAT(problems, testing::IsEmpty());
 }
 
+TEST_F(FlowTest, ASceneAskedForDuringAChangeComesNext) {
+    Boot();
+    ASSERT_TRUE(Reaches<ProcedureMain>());
+    bool wentIn = false, cameBack = false;
+    Ask(SceneType::Main, SceneType::MatchGame, [&] {
+        wentIn = true;
+        ShowGarage(false);
+    });
+    ASSERT_TRUE(app.RunUntil([&] { return wentIn; }));
+    Ask(SceneType::MatchGame, SceneType::Main, [&] {
+        cameBack = true;
+        ShowGarage(true);
+    });
+    EXPECT_TRUE(Reaches<ProcedureMatch>());
+    EXPECT_TRUE(Reaches<ProcedureMain>());
+    EXPECT_TRUE(cameBack);
+    app.Step();
+    EXPECT_FALSE(ProcedureManager::Flow().HasData(ProcedureData::ChangeScene));
+}
+
 TEST_F(FlowTest, ALevelThatIsSettledKeepsItsRequestForAScene) {
     Boot();
     ASSERT_TRUE(Reaches<ProcedureMain>());

@@ -221,6 +221,20 @@ TEST_F(AdsTest, ATicketIsOfferedFirst) {
     EXPECT_EQ(PlayerInventory::instance()->GetTicketItemCount(), 1);
 }
 
+TEST_F(AdsTest, ARewardMayAskForTheNextVideo) {
+    PlayerInventory::instance()->AddTicketItem(2);
+    ASSERT_TRUE(IsReady());
+    const std::string said = "a text that is too long to lie in the reward itself";
+    std::string heard;
+    GameModule::Ads->ShowReward(AdsRewardType::Moves, [&heard, said] {
+        GameModule::Ads->ShowReward(AdsRewardType::Moves, [] {});
+        heard = said;
+    });
+    app.Run(1);
+    GameModule::UI->GetPanel<UseTicketPanel>(UIType::UseTicketPanel)->yesButton->Click();
+    EXPECT_EQ(heard, said);
+}
+
 TEST_F(AdsTest, FailedLoadsAreTriedAgainEverLater) {
     app.Run(6);
     ads.loadsToFail = 3;

@@ -97,7 +97,7 @@ TEST_P(BackKey, IntoAnotherTryAndBackFromIt) {
 TEST_P(BackKey, IntoTheDuelAndBack) {
     ASSERT_TRUE(Boot() && Rests());
     SeasonLevelGameManager::Model().passedLevel = 1;  // no lesson
-    Garage().StartSeasonGame();
+    RoadToLevels::Instance()->StartSeasonGame();
     ASSERT_TRUE(PressesThroughChange());
     ASSERT_TRUE(Tap("SkillCards/Plain/Pick")) << Offered();
     game->Run(3);

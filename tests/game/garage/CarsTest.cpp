@@ -1,6 +1,7 @@
 #include "engine/services/Http.h"
 #include "engine/services/Services.h"
 #include "engine/storage/Digest.h"
+#include "engine/storage/Encoding.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/Match3Core/levels/LevelFile.h"
@@ -116,7 +117,9 @@ TEST_F(CarsTest, ADownloadedCarIsCheckedAndKept) {
     car.assetBundleURLAndroid = car.assetBundleURLOSX = server.Url("/car");
     const auto loads = [&](LoopbackServer::Answer answer, const std::string& expected) {
         server.On("/car", std::move(answer));
-        car.assetBundleSha256 = Sha256(expected);
+        car.assetBundleSha256 = ToHex(Sha256(expected));
+        std::ranges::transform(car.assetBundleSha256, car.assetBundleSha256.begin(),
+                               [](char c) { return std::tolower(c); });
         CarsDB::LoadCarRequest request{&car};
         Tasks::Run(Cars().Load(request));
         EXPECT_TRUE(server.ServeUntil([&] {

@@ -8,8 +8,11 @@
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
+#include "game/garage/PartFitting.h"
+#include "game/garage/RoadToLevels.h"
 #include "game/garage/story/TalkingDialog.h"
 #include "game/persistence/savemodel/GameModelManager.h"
+#include "game/store/gifts/DailyGiftsScreen.h"
 #include "tests/game/garage/HomeFixture.h"
 
 /// The whole game, and a player who works on its cars with a finger.
@@ -48,6 +51,17 @@ struct GarageFixture : HomeFixture {
     void Drag(engine::Vec2 from, engine::Vec2 to, int frames = 12) {
         engine::Input::Drag(from, to, frames);
         game->RunUntil([] { return !engine::Input::IsPlaying(); }, 10);
+    }
+
+    /// It takes the place of the garage.
+    void VisitCalendar() {
+        QzMatch3::NavigationManager& screens = *QzMatch3::NavigationManager::instance();
+        screens.Push(screens.GetObject<DailyGiftsScreen>());
+        game->Run(1);
+        EXPECT_FALSE(Garage().IsActive());
+        engine::Input::Key("back");
+        game->Run(1);
+        EXPECT_TRUE(Garage().IsActive());
     }
 
     /// Does the next thing that the work on a part asks for, or waits a moment.

@@ -47,7 +47,7 @@ TEST_F(GaragePicture, ANewCoatIsSeenOnlyWhereItWasSprayed) {
     SetStars(1000);
     ASSERT_TRUE(Boot());
     ASSERT_TRUE(Rests());
-    Garage().IntantTaskSelect({.price = 1, .part = &Part("Body")});
+    PartFitting::Instance()->IntantTaskSelect({.price = 1, .part = &Part("Body")});
     for (int i = 0; i < 50 && !FindObject("SprayTool"); ++i) Work();
     game->Run(1);
     const CarCamera& camera = *Garage().scene()->camera;

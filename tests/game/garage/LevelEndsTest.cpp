@@ -22,8 +22,8 @@ struct LevelEnds : GarageFixture {
     void SetUp() override {
         ASSERT_TRUE(Boot());
         ASSERT_TRUE(Rests());
-        Garage().OnReturnToMain.Add(&Garage(), [this] { told += "won "; });
-        Garage().OnFailedReturnToMain.Add(&Garage(), [this] { told += "lost "; });
+        RoadToLevels::Instance()->OnReturnToMain.Add(&Garage(), [this] { told += "won "; });
+        RoadToLevels::Instance()->OnFailedReturnToMain.Add(&Garage(), [this] { told += "lost "; });
     }
     /// Starts a stage of the classic board that the garage listens to, and ends it.
     void PlayStage(const Match3StagesDB::Stage& stage, bool isWin, bool moves = false) {
@@ -31,7 +31,7 @@ struct LevelEnds : GarageFixture {
             World::Current().BuildLayout(*Layout::Parse("Trial : TestStage\n", "test"), nullptr);
         const auto screen = FindFirst<QzMatch3::GameScreen>(true);
         const int lives = Lives();
-        screen->Show({.stage = &stage, .listener = Garage().AsListener()});
+        screen->Show({.stage = &stage, .listener = RoadToLevels::Instance()->AsListener()});
         ASSERT_TRUE(game->RunUntil([&] { return Lives() == lives - 1; }, 10));
         game->Run(3);
         if (moves) {
@@ -57,7 +57,7 @@ TEST_F(LevelEnds, ALifeIsLostOnlyWithALevelThatWasPlayedAndLost) {
     for (const auto& [isWin, hasMoved, lives] :
          {std::tuple(true, true, full), {false, false, full}, {false, true, full - 1}}) {
         EnergyManager::instance()->SpendLifeIfNotFreeEnergy();
-        Garage().OnMatch3End({.isWin = isWin, .passedLevel = 1, .haveOperation = hasMoved});
+        RoadToLevels::Instance()->OnMatch3End({.isWin = isWin, .passedLevel = 1, .haveOperation = hasMoved});
         EXPECT_EQ(Lives(), lives);
     }
     EXPECT_EQ(told, "won lost lost ");
@@ -74,7 +74,7 @@ TEST_F(LevelEnds, AFinishedLevelIsToldOnceOnTheWayBackToTheCar) {
         ASSERT_TRUE(game->RunUntil([] { return ProcedureManager::Flow().IsIn<ProcedureMatch>(); }, 30));
         EXPECT_FALSE(GameModule::Scene->SceneIsLoaded(Car(0).sceneName));
         camera->size = 9;
-        Garage().OnMatch3Finish({.isWin = isWin, .passedLevel = 1, .haveOperation = true});
+        RoadToLevels::Instance()->OnMatch3Finish({.isWin = isWin, .passedLevel = 1, .haveOperation = true});
         EXPECT_EQ(camera->size, 7) << "whatever the level has made of it";
         EXPECT_EQ(told, "") << "not before the curtain has closed";
         ASSERT_TRUE(game->RunUntil(AtHome, 30));

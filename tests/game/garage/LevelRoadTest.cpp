@@ -7,6 +7,7 @@
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/garage/RoadToLevels.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/ui/DialogManagerTemp.h"
 #include "game/Match3Core/ui/dialogs/GameWinDlg.h"
@@ -53,8 +54,8 @@ TEST_F(LevelRoad, AWonLevelPaysOnceAndLeadsHome) {
     EXPECT_EQ(Lives(), 4);
     int results = 0;
     Match3Entry::Instance()->OnGameEnd.Add([&](Match3GameFinishInfo info) { results += info.isWin ? 1 : 100; });
-    AssembleCarScreen::Instance()->OnReturnToMain.Add([&] { results += 10; });
-    AssembleCarScreen::Instance()->OnFailedReturnToMain.Add([&] { results += 1000; });
+    RoadToLevels::Instance()->OnReturnToMain.Add([&] { results += 10; });
+    RoadToLevels::Instance()->OnFailedReturnToMain.Add([&] { results += 1000; });
     const Watch level(*Match3Logic::Instance());
     Level().WinNow();
     EXPECT_EQ(Player().GetLevel(), 2);

@@ -101,6 +101,15 @@ TEST_F(Lives, SurviveStrangeClocksAndSwitches) {
     EXPECT_EQ(lives.ownedPlayCoins(), 5);
 }
 
+TEST_F(Lives, WhatIsNoNumberCountsAsFull) {
+    for (const float energy : {NAN, INFINITY, -INFINITY}) {
+        Store(energy, 0);
+        EXPECT_EQ(lives.ownedPlayCoins(), 5);
+        lives.SpendLifeIfNotFreeEnergy();
+        EXPECT_EQ(lives.ownedPlayCoins(), 4);
+    }
+}
+
 TEST_F(Lives, CostNothingWhileTheyAreFree) {
     Store(0, 0);
     EXPECT_FALSE(lives.HasEnergyForOneLife());
@@ -175,10 +184,10 @@ TEST_F(Inventory, AGiftBoxsRatioLengthensOnlyItsFreeLives) {
                              Gift::CreateBooster(BoosterType::DiscoBooster, 4), Gift::CreateEnergy(3)})
         box.Add(gift);
     box.ConsumeGift(2);
-    Gift::CreateEnergy(1).ConsumeGift(1);  // does not cut the longer time short
+    Gift::CreateEnergy(1).ConsumeGift(1);  // goes on after what still runs
     EXPECT_EQ(wallet.CurrencyCount(CurrencyType::coins), 30);
     EXPECT_EQ(wallet.CurrencyCount(CurrencyType::diamonds), 2);
     EXPECT_EQ(inventory.OwnedCount(PowerupType::Dice), 1);
     EXPECT_EQ(inventory.OwnedCount(BoosterType::DiscoBooster), 4);
-    EXPECT_NEAR(EnergyManager::instance()->limitedEnergyTimespanLeft(), 6 * Clock::hour, Clock::minute);
+    EXPECT_NEAR(EnergyManager::instance()->limitedEnergyTimespanLeft(), 7 * Clock::hour, Clock::minute);
 }

@@ -18,7 +18,7 @@ struct GaragePass : ProgressionFixture {
 
 TEST_F(GaragePass, KeysOpenTiersWhoseRewardsArePaidOnce) {
     EXPECT_EQ(Manager().GetUnlockedRewardCount(), 1);  // the gift of the start
-    Keys(8);                                           // 3 and 4 of them open tiers
+    Keys(5);                                           // 2 and 2 of them open tiers
     EXPECT_EQ(Manager().GetUnlockedRewardCount(), 3);
     EXPECT_EQ(OpenTiers(), 2);
     EXPECT_EQ(Manager().currentBattlePassModel()->playerKeyCount, 1);
@@ -33,7 +33,7 @@ TEST_F(GaragePass, KeysOpenTiersWhoseRewardsArePaidOnce) {
 }
 
 TEST_F(GaragePass, WhoBuysItGetsTheOtherHalfAndMoreLives) {
-    Keys(7);
+    Keys(4);
     OpenTiers();
     EXPECT_TRUE(Manager().UnLockBattlePass());
     EXPECT_FALSE(Manager().UnLockBattlePass());

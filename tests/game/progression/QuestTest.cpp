@@ -3,6 +3,7 @@
 #include "game/framework/procedure/ProcedureData.h"
 #include "game/Match3Core/runtime/ElementType.h"
 #include "game/Match3Core/ui/PendingWin.h"
+#include "game/persistence/savemodel/GameModelManager.h"
 #include "tests/game/progression/ProgressionFixture.h"
 
 using namespace engine;
@@ -60,6 +61,16 @@ TEST_F(Quests, CountALevelThatWasWonWhenTheGameWasClosed) {
     Match3Core::PendingWin::Pay();
     EXPECT_EQ(Manager().GetCurrentProgress(), 12);
     EXPECT_EQ(GameModule::StreakManager->Count(), 1);
+}
+
+TEST_F(Quests, BeginAnewWhereASaveNamesNone) {
+    for (const int quest : {0, -1000}) {
+        GameModelManager::GetGameModel().questModel->curQuestId = quest;
+        GameModelManager::Save();
+        ComeBack(1);
+        EXPECT_EQ(Manager().GetCurQuestId(), 1001);
+        EXPECT_GT(Manager().GetQuestCount(), 0);
+    }
 }
 
 TEST_F(Quests, ProgressThatIsGivenCountsWithTheNextLevelUnlessItIsCleared) {

@@ -3,6 +3,7 @@
 #include <clocale>
 
 #include "engine/core/Application.h"
+#include "game/shared/format/Countdown.h"
 #include "game/shared/format/DateUtility.h"
 #include "game/shared/format/QzFormat.h"
 
@@ -84,6 +85,7 @@ TEST(DateUtility, RemainingTimes) {
     EXPECT_EQ(DateUtility::FormatTimeToMinute(3700), "01:40");
     EXPECT_EQ(DateUtility::FormatTimeToMinute(59.9996f), "01:00");  // to the nearest thousandth
     EXPECT_EQ(DateUtility::FormatTimeToHour(90061), "01:01:01");
+    EXPECT_EQ(Countdown::Hours(Span(3, 7, 59, 54)), "79:59:54");
 }
 
 TEST(DateUtility, AWeekRunsFromMondayToSunday) {

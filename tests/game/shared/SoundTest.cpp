@@ -85,6 +85,17 @@ TEST_F(SoundTest, EffectsFollowTheirSwitch) {
     EXPECT_GT(Listen(), 0.01f);
 }
 
+TEST_F(SoundTest, WhatComesManyTimesASecondVaries) {
+    QzSoundSystem::Play(MusicType::NoMusic);
+    Listen(1);
+    std::set<float> heard;
+    for (int i = 0; i < 20; ++i) {
+        QzSoundSystem::Play({SFXType::Hit, QzSoundSystem::anyVariation});
+        heard.insert(Listen(0.5f));
+    }
+    EXPECT_GT(heard.size(), 3u);
+}
+
 TEST_F(SoundTest, AClipThatIsGivenAsALoopStillEnds) {
     QzSoundSystem::Play(MusicType::NoMusic);
     Listen(1);

@@ -1,4 +1,5 @@
 #include "game/events/season_battle/SeasonLevelGameManager.h"
+#include "game/garage/RoadToLevels.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/tools/StageAids.h"
@@ -29,7 +30,7 @@ struct ShortOfCoins : EventFixture, testing::WithParamInterface<int> {
         EXPECT_FALSE(Sees("CurrencyPurchaseDialog") || Sees("IAPShopPanel"));
     }
     void EnterDuel() {
-        AssembleCarScreen::Instance()->StartSeasonGame();
+        RoadToLevels::Instance()->StartSeasonGame();
         ASSERT_TRUE(game->RunUntil([] { return bool(SeasonLevelGameManager::Instance()); }, 30));
         game->Run(4, 1 / 30.f);
         ASSERT_TRUE(Tap("Lesson/Anywhere"));

@@ -1,14 +1,18 @@
 #include "engine/ui/RecyclingList.h"
 #include "game/garage/AssembleCarScreen.h"
 #include "game/persistence/config/ABTestConfig.h"
+#include "game/persistence/economy/EnergyManager.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/cards/WeeklyMonthBonusManager.h"
 #include "game/progression/leaderboard/LeaderboardManager.h"
 #include "game/progression/leaderboard/LeaderboardPanel.h"
 #include "game/progression/mail/MailSystem.h"
 #include "game/progression/TipBubble.h"
+#include "game/shared/navigation/NavigationManager.h"
 #include "game/store/FollowRedDot.h"
+#include "game/store/gifts/DailyGiftsScreen.h"
 #include "game/store/gifts/GiftBoxScreen.h"
+#include "game/store/gifts/GiftsDefinitionDB.h"
 #include "game/store/legacy/InAppBackend.h"
 #include "game/store/purchase/IAPShopManager.h"
 #include "game/store/shop/BehaviourManager.h"
@@ -110,7 +114,7 @@ TEST_P(StoreScreens, APackIsOfferedAtHomeAndBoughtOnce) {
 }
 
 TEST_P(StoreScreens, ThePassIsBoughtInItsPanelAndPaysBothRows) {
-    GameModule::Event->FireNow(BattlePassGetKeyEventArgs::Create(3));
+    GameModule::Event->FireNow(BattlePassGetKeyEventArgs::Create(2));
     Open(UIType::BattlePassPanel);
     game->Run(6, 1 / 30.f);  // the keys open a tier
     const int waiting = GameModule::BattlePassManager->GetUnlockedRewardCount();
@@ -184,15 +188,13 @@ TEST_P(StoreScreens, TheLeaderboardTellsWhatAPlaceBrings) {
 
 TEST_P(StoreScreens, AGiftBoxPaysOnceAndThriceForAVideo) {
     const int64_t before = Coins();
-    GiftsDefinition gifts;
-    gifts.gifts.push_back({});
-    gifts.gifts[0].giftType = GiftType::Coins;
-    gifts.gifts[0].amount = 100;
+    const GiftsDefinition gifts{{Gift::CreateCoins(100), Gift::CreateEnergy(1)}};
     NavigationManager::instance()->GetObject<GiftBoxScreen>()->Show({.title = "Gift Box", .giftsDefinition = gifts});
     game->Run(2);
     Gain("WaitForTap");
     EXPECT_EQ(Coins(), before + 100);
     EXPECT_EQ(Gain("GoBtnAd", 10), 200);
+    EXPECT_NEAR(EnergyManager::instance()->limitedEnergyTimespanLeft(), 3 * Clock::hour, Clock::minute);
     if (Shows("GiftBoxScreen")) Gain("WaitForTap");
     EXPECT_FALSE(Shows("GiftBoxScreen"));
     Gain("LeftEntries/GiftBox");  // levels have earned one, too
@@ -247,6 +249,16 @@ TEST_P(StoreScreens, TheCalendarGivesOnceADay) {
     EXPECT_FALSE(gives());
     Clock::Advance(24 * 3600);
     EXPECT_TRUE(gives());
+
+    GiftsDefinitionDB::DailyGifts& days = GiftsDefinitionDB::instance()->dailyGifts;
+    for (const int day : {7, 99}) {  // later weeks, and the last day, which comes again and again
+        days.SetCurrentGiftIndex(day);
+        Gain("TopEntries/Calendar");
+        const auto cards = FindObject("DailyGiftsScreen")->GetAllInChildren<DailyGiftsScreenGiftCard>();
+        const auto isToday = [](const auto& card) { return card->GetObject().FindBelow("Today")->IsActive(); };
+        EXPECT_EQ(std::ranges::count_if(cards, isToday), 1) << day;
+        Gain("DailyGiftsScreen/Shade");
+    }
 }
 
 TEST_P(StoreScreens, TheShopsGuideLiftsOneCardAfterTheOther) {

@@ -1,5 +1,6 @@
 #include "engine/services/LocalDevice.h"
 #include "engine/services/Services.h"
+#include "engine/storage/Storage.h"
 #include "game/tools/CheatPanel.h"
 
 #include <SDL.h>
@@ -141,6 +142,18 @@ TEST_F(TestersPanelTest, ATesterStartsOverFromTheSettings) {
     EXPECT_EQ(Player().name, "");
     EXPECT_EQ(Player().stars, stars);
     EXPECT_EQ(Open(), 0);
+}
+
+TEST_F(TestersPanelTest, ClearingTheCacheRemovesDownloadedCars) {
+    app.storage->files.Write("cars/Wisp.tar", "as it came");
+    app.storage->files.Write("player.bytes", "stays");
+    NavigationManager::instance()->GetObject<SettingsScreen>()->ButtonCallback_ClearCache();
+    EXPECT_FALSE(app.storage->files.Exists("cars/Wisp.tar"));
+    EXPECT_TRUE(app.storage->files.Exists("player.bytes"));
+}
+
+TEST_F(TestersPanelTest, ThePanelThatIsOfferedFirstCanBeOpened) {
+    EXPECT_NE(Assets::FindFile("panels/" + panel->dropdown->options[size_t(panel->dropdown->value)] + ".layout"), "");
 }
 
 TEST_F(TestersPanelTest, WhoEnjoysTheGameIsAskedForARating) {

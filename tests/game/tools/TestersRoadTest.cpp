@@ -1,6 +1,7 @@
 #include "engine/input/Input.h"
 #include "game/events/monopoly/MonopolyManager.h"
 #include "game/garage/AssembleCarScreen.h"
+#include "game/garage/PartFitting.h"
 #include "game/garage/story/DialogSystem.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -10,6 +11,7 @@
 #include "game/store/purchase/IAPShopManager.h"
 #include "game/tools/CheatPanel.h"
 #include "game/tools/CheatUI.h"
+#include "game/tools/DebugToScreen.h"
 #include "game/tools/Match3Cheater.h"
 #include "tests/game/garage/HomeFixture.h"
 
@@ -19,7 +21,7 @@ using namespace Match3Core;
 /// The whole game, started with --developer.
 struct TestersRoad : HomeFixture {
     TestersRoad() {
-        Single<TestConfig>()->isEnableDebug = true;
+        Single<TestConfig>()->isEnableDebug = Single<TestConfig>()->isShowBugWindow = true;
         game->world->LoadScene("Testers");
     }
 };
@@ -78,7 +80,7 @@ TEST_F(TestersRoad, TheCheatPanelForgetsPurchasesHastensFittingAndEndsTheRun) {
 
     for (const bool isOn : {true, false}) {
         press("FastFix");
-        EXPECT_EQ(AssembleCarScreen::Instance()->isFastFixInEditor, isOn);
+        EXPECT_EQ(PartFitting::Instance()->isFastFixInEditor, isOn);
     }
     press("Screens/Quit");
     EXPECT_TRUE(game->QuitRequested());
@@ -93,6 +95,18 @@ TEST_F(TestersRoad, InALevelTheAutomaticPlayerCanBeMadeToCombineBombs) {
     ASSERT_TRUE(Tap("Strategy/Combos"));
     ASSERT_TRUE(Tap("Buttons/Auto"));
     EXPECT_TRUE(game->RunUntil([] { return Single<TestConfig>()->comboTriggerCount > 0; }, 30));
+    const auto panelOf = [] { return FindFirst<Match3Cheater>(true); };
+    const Ref<Match3Cheater> first = panelOf();
+    ASSERT_TRUE(game->RunUntil([&] { return !first && panelOf(); }, 300));
+    game->Run(0.1f);
+    EXPECT_EQ(panelOf()->autoTxt->text, "Auto: On") << "in the next level, too";
+}
+
+TEST_F(TestersRoad, ErrorsAreListedOverAnyScreen) {
+    ASSERT_TRUE(Boot());
+    DebugToScreen::PostException("a wheel came off");
+    game->Run(0.2f);
+    EXPECT_TRUE(FindFirst<DebugToScreen>()->windowRect->IsActive());
 }
 
 TEST_F(TestersRoad, ATesterSkipsToTheNextCarAndBuysItsFirstPartByAKey) {

@@ -27,10 +27,12 @@ void UseTicketPanel::Close() {
 void UseTicketPanel::UseTicket() {
     PlayerInventory::instance()->UseTicketItem(1);
     ClosePanel();
-    if (asked.Callback) asked.Callback();
+    const auto grant = asked.Callback;  // it may ask for the next video, and so open this panel again
+    if (grant) grant();
 }
 
 void UseTicketPanel::OnClickCloseBtn() {
     ClosePanel();
-    GameModule::Ads->ShowReward(asked.Type, asked.Callback, false);
+    const AdsRewardData video = asked;
+    GameModule::Ads->ShowReward(video.Type, video.Callback, false);
 }

@@ -48,7 +48,10 @@ void UISaveProgressPanel::SignIn(AccountType account) {
 
 void UISaveProgressPanel::OnLoginResult(LoginResultEventArgs& e) {
     GameModule::Event->Unsubscribe(this, &UISaveProgressPanel::OnLoginResult);
-    if (!e.Result) return GameModule::UI->OpenPanel(UIType::LoginFailPanel, asked);
+    if (!e.Result) {  // after minutes, perhaps, and in the middle of a level
+        if (IsOpened) GameModule::UI->OpenPanel(UIType::LoginFailPanel, asked);
+        return;
+    }
     googleSignIn->SetActive(false);
     appleSignIn->SetActive(false);
     (asked == AccountType::Google ? googleSignOut : appleSignOut)->SetActive(true);

@@ -75,6 +75,13 @@ TEST_F(Blasts, EachSpecialPieceReachesItsCells) {
     }
 }
 
+TEST_F(Blasts, AFlyingBombHitsWhatMindsBlastsBesideItOnce) {
+    StillBoard board("g p c b y\nc b 43 y g\ny g F c b\nb c y g p\ng p c b y");
+    board.At(2, 2).element->Explode(false, -1);
+    board.Run(0.5f);  // its bee is still on its way
+    EXPECT_EQ(board.At(2, 3).GetColor(), ElementType::Cloud_1);
+}
+
 TEST_F(Blasts, SpecialPiecesInTheWayGoOffToo) {
     StillBoard board(With(With(field, 1, 3, '|'), 4, 3, '-'));
     board.At(4, 3).element->Explode(false, -1);
@@ -151,6 +158,25 @@ TEST_F(Blasts, ABrambleTakesTheRayThatWouldChangeItsPiece) {
     EXPECT_EQ(board.At(2, 1).topElement->color, ElementType::Bramble_0);
     EXPECT_EQ(board.At(2, 1).element->type, ElementType::Standard_4);
     EXPECT_EQ(board.At(2, 0).element->type, ElementType::FlyBomb);
+}
+
+TEST_F(Blasts, WhatSurvivesInTheMiddleOfABlastIsSeenAgain) {
+    void (*const blasts[])(Board&) = {
+        [](Board& board) { DealElementTool::FlyRemoveOneTarget(board, 1, 1, 1, ElementType::None, false); },
+        [](Board& board) { DealElementTool::RemoveArea(board, 1, 1, 7, false); },
+        [](Board& board) { DealElementTool::RemoveAll(board, 1, 1, false); },
+    };
+    for (const auto blast : blasts) {
+        StillBoard board("c g b \n b 110005 r \n g c r");
+        board.At(1, 1).topElement->behaviour->Upgrade(1);
+        const engine::Ref<Element> piece = board.At(1, 1).element;
+        blast(board.board());
+        board.Run(0.05f);
+        EXPECT_TRUE(piece->hidden) << "its blast is seen in its place";
+        board.Run(2);
+        EXPECT_TRUE(piece && board.At(1, 1).topElement);
+        EXPECT_FALSE(piece->hidden);
+    }
 }
 
 TEST_F(Blasts, ARocketThatIsHitInFlightLeavesNoDud) {

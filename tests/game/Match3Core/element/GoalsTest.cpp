@@ -78,6 +78,16 @@ TEST_F(Goals, GrassHasToCoverTheWholeBoard) {
     EXPECT_FALSE(TargetTool::IsOtherThanGrassCollectFinish());
 }
 
+TEST_F(Goals, ABoardThatIsGreenFromTheStartIsNotYetTheWholeLevel) {
+    BoardUnderTest board("6001 6002", [](LevelData& level) {
+        Wants<Goal::Grass, 1>(level);
+        level.boardData.push_back(level.boardData[0]);
+        level.boardData[1].map = {1, 2};
+    });
+    EXPECT_EQ((*TargetTool::targetDic)[int(Goal::Grass)], 2);
+    EXPECT_FALSE(board.logic->isFinish);
+}
+
 TEST_F(Goals, AJewelIsCollectedAtTheEndOfItsWayAndTheViewMovesOn) {
     // The upper half is played first; the jewel that is left waits below.
     BoardUnderTest board(R"(b J y b

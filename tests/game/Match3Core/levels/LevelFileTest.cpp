@@ -44,6 +44,8 @@ TEST_F(LevelFileTest, DamagedFilesAreRefusedWithAReason) {
           Case{"height", "2000000000", "size of 3 x 2000000000"}, Case{"areaList", "[]", "no area"},
           Case{"areaList", R"([{"start": {"x": 0, "y": 9}, "end": {"x": 2, "y": 0}}])", "not on it"},
           Case{"pathList", R"([{"v": [{"x": 7, "y": 0}]}])", "column 7"},
+          Case{"pathList", R"([{"v": [{"x": 0, "y": 1}]}, {"v": [{"x": 0, "y": 0}, {"x": 0, "y": 1}]}])",
+               "paths that meet"},
           Case{"wallMap", R"(["1000"])", "1 cells in a wall map"},
           Case{"luckyBagConfigDicString", R"("{\"keys\": [\"1_1\"], \"values\": []}")", "lucky bags"}}) {
         Data level = Good();

@@ -133,6 +133,29 @@ TEST_F(FallsTest, WhatLiesOutsideAllAreasEntersFirst) {
     });
 }
 
+TEST_F(FallsTest, AJewelOutsideTheAreaComesByItself) {
+    BoardUnderTest board("J \n g \n g", [](LevelData& level) {
+        level.boardData[0].areaList = {{0, {0, 1}, {0, 0}}, {1, {0, 2}, {0, 2}}};
+    });
+    EXPECT_TRUE(board.board().preDropElementTypes.empty());
+}
+
+TEST_F(FallsTest, APathThatBeginsOutsideAllAreasIsEnteredInside) {
+    Expect("below two hidden cells", "y \n b \n . \n g", "y \n b \n s \n g", [](LevelData& level) {
+        level.boardData[0].areaList = {{0, {0, 1}, {0, 0}}};
+        level.boardData[0].createrList[0].p = {0, 1};
+    });
+}
+
+TEST_F(FallsTest, AColourGroupKeepsItsColour) {
+    BoardUnderTest board("250 250 250 g p c b r y \n g p c b r y 251 251 251");
+    for (int row : {0, 1})
+        for (int col : {1, 2}) {
+            const int first = row ? 0 : 6;
+            EXPECT_EQ(board.At(first + col, row).GetColor(), board.At(first, row).GetColor());
+        }
+}
+
 TEST_F(FallsTest, SpawnersGiveWhatTheirNumberSays) {
     const std::map<int, std::set<int>> gifts{{2, {10}},     {3, {11, 12}},          {4, {13}},
                                              {5, {14}},     {7, {10, 21}},          {8, {10, 11, 12}},

@@ -13,11 +13,13 @@
 #include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/element/CollectElemTypeIndex.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
+#include "game/Match3Core/element/Flights.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GameConfig.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
+#include "game/Match3Core/runtime/LogicMessageHandle.h"
 #include "game/Match3Core/runtime/objType.h"
 #include "game/Match3Core/runtime/PoolType.h"
 #include "game/Match3Core/runtime/ResManager.h"
@@ -64,6 +66,42 @@ TEST_F(ShownBoardTest, EveryCombinationLeavesAFullBoardAndNoEffectBehind) {
         EXPECT_EQ(AudioManager::Instance().PlayingCount("sound_propeller"), 0);
         engine::DestroyNow(&shown.view->GetObject());
     }
+}
+
+TEST_F(ShownBoardTest, ASpecialPieceIsSeenUntilItsBlastIs) {
+    for (const char* pair : {"F?", "-?", "A?", "C?", "AA", "F-", "-A", "CC"}) {
+        SCOPED_TRACE(pair);
+        const ShownBoard shown(Field(pair));
+        ASSERT_TRUE(shown.Settle());
+        const Ref<Element> special = shown.At(2, 2).element;
+        shown.Swap(2, 2, Direction::Right);
+        int steps = 0;
+        for (; steps < 100 && special && !special->hidden; ++steps) {
+            ASSERT_EQ(EffectsOut() - int(shown.Out(PoolType::Move).size()), 0) << "in step " << steps;
+            shown.Run(0.001f);
+        }
+        EXPECT_LT(steps, 100);
+        EXPECT_GT(EffectsOut() - int(shown.Out(PoolType::Move).size()), 0);
+        engine::DestroyNow(&shown.view->GetObject());
+    }
+}
+
+TEST_F(ShownBoardTest, WhatFliesToAGoalStaysOnItsWayWhenTheBoardMovesOn) {
+    const ShownBoard shown(Field("??"));
+    ASSERT_TRUE(shown.Settle());
+    Board& board = shown.board();
+    TargetTool::HandleStandardElement(board, shown.At(0, 0).element, 0, {-6, 1.5f, 0}, 0);
+    TargetTool::HandleVaseElement(board, shown.At(5, 4).element, 11, {-6, 1.5f, 0});
+    shown.Run(0.1f);
+    std::vector<Ref<engine::Object>> flying;
+    for (const auto& object : engine::FindAll<engine::SpriteRenderer>())
+        if (object->GetObject().name == "flying") flying.push_back(&object->GetObject());
+    ASSERT_EQ(flying.size(), 2u);
+    std::vector<engine::Vec3> before;
+    for (const auto& object : flying) before.push_back(object->Position());
+    board.place.x += 5;
+    shown.Run(0.02f);
+    for (size_t i = 0; i < flying.size(); ++i) EXPECT_LT(glm::distance(flying[i]->Position(), before[i]), 0.5f);
 }
 
 TEST_F(ShownBoardTest, LookingOnDoesNotChangeTheGame) {
@@ -355,6 +393,9 @@ TEST_F(ShownBoardTest, ArrowsRunAlongAWayThatIsNotDown) {
     level.boardData[0].pathList = {{{{0, 0}, {1, 0}, {2, 0}, {3, 0}}}};
     const ShownBoard shown(level);
     shown.Settle();
+    shown.Run(0.1f);
+    EXPECT_EQ(shown.At(0, 0).DirTip, 0) << "nothing asks for them in play";
+    shown.logic().updates.Start(LogicMessageHandle::ShowMoveDirection(shown.board()));
     shown.Run(0.1f);
     EXPECT_GT(shown.At(0, 0).DirTip, 0.5f);
     EXPECT_EQ(shown.At(3, 0).DirTip, 0);

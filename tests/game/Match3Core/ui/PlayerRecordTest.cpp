@@ -74,6 +74,32 @@ TEST(PlayerRecordStream, RefusesWhatIsDamagedOrOfAnotherClass) {
     Log::listener = nullptr;
 }
 
+TEST(PlayerRecordStream, AFewBytesThatNameOneListAgainAndAgainAreRefused) {
+    const auto number = [](int32_t value) { return std::string(reinterpret_cast<const char*>(&value), sizeof value); };
+    const auto text = [](std::string_view value) { return char(value.size()) + std::string(value); };
+    const auto reference = [&](int32_t id) { return '\x09' + number(id); };
+    std::string bytes = '\0' + number(1) + number(-1) + number(1) + number(0);
+    // The record, with one member: the first of four lists, each of which holds the next one a hundred times.
+    bytes +=
+        '\x05' + number(1) + text("Match3Core.UserData") + number(1) + text("DailyBonuseArray") + '\x02' + number(2);
+    bytes += reference(10);
+    for (int id = 10; id < 14; ++id) {
+        bytes += '\x04' + number(id) + text("System.Collections.Generic.List`1[[]]") + number(2) + text("_items") +
+                 text("_size") + '\x02' + '\0' + '\x08' + reference(id + 10) + number(100);
+        bytes += '\x07' + number(id + 10) + '\0' + number(1) + number(100) + '\x04' + text("") + number(2);
+        for (int i = 0; i < 100; ++i) bytes += reference(id + 1);
+    }
+    bytes += '\x06' + number(14) + text("") + '\x0B';
+    std::string said;
+    Log::listener = [&](LogLevel, std::string_view line) {
+        said = line;
+        return true;
+    };
+    EXPECT_FALSE(ObjectGraph::Read(bytes));
+    Log::listener = nullptr;
+    EXPECT_THAT(said, testing::HasSubstr("too many references"));
+}
+
 TEST(PlayerRecordCipher, IsThatOfOtherPrograms) {  // openssl enc -des-ede3-cbc
     const DesEncryption cipher("Rusty-Bolts+Shiny-Chrome=Happy");
     EXPECT_EQ(ToHex(cipher.Encrypt("hello garage")), "88F6B951C69B5DE6E81E9476B0C37402");

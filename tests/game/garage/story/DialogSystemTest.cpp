@@ -40,6 +40,13 @@ TEST_F(EventDialogs, AnEventIsIntroducedOncePerPlayer) {
     EXPECT_FALSE(Dialogs().IsShowing());
 }
 
+TEST_F(EventDialogs, OneThatIsToldAgainEndsAsItsOwn) {
+    ASSERT_TRUE(Boot());
+    Dialogs().StartShowDialog(DialogNodeType::RacingTime);
+    EXPECT_GT(Listen(), 0);
+    EXPECT_FALSE(GuideManager::Instance()->HasGuide()) << "only the duel's leads to a button";
+}
+
 TEST_F(EventDialogs, TheDuelIsIntroducedAlsoToWhoHurriedPastTheFourthCar) {
     for (size_t i = 0; i < 4; ++i) CarsDB::instance()->carsList.at(i).roomAccessor().SetPassed(true);
     game->storage->preferences.SetInt("Bruno_play_init", 1);

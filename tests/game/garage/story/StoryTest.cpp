@@ -1,11 +1,14 @@
 #include <gmock/gmock.h>
 
 #include "game/framework/language/LocalizationManager.h"
+#include "game/garage/cars/CarScene.h"
 #include "game/garage/cars/CarsDB.h"
 #include "game/garage/story/DialogSystem.h"
 #include "game/garage/story/StoryDialogScreen.h"
+#include "game/garage/story/StoryVideoSequence.h"
 #include "game/garage/tools/PartHinge.h"
 #include "game/shared/navigation/NavigationManager.h"
+#include "game/shared/sound/QzSoundSystem.h"
 #include "tests/game/garage/HomeFixture.h"
 
 using namespace engine;
@@ -78,6 +81,37 @@ TEST_F(Story, ATapShowsTheWholeLineAndTheNextOneGoesOn) {
     Screen().ButtonCallback_OnSkip();
     game->Run(0.1f);
     EXPECT_FALSE(IsTold());
+}
+
+TEST_F(Story, MusicGoesOnUnlessASceneBringsItsOwnSound) {
+    ASSERT_TRUE(Boot());
+    const auto isMusicHeard = [] {
+        return std::ranges::any_of(QzSoundSystem::instance()->musics,
+                                   [](const auto& music) { return music.source->IsPlaying(); });
+    };
+    for (const bool hasOwnSound : {false, true}) {
+        const Ref<StoryVideoSequence> scene = CarScene::Instance()->FindAnimation("Arrival");
+        if (hasOwnSound) scene->GetObject().Add<AudioSource>();
+        Screen().Tell("PipIntro");
+        ASSERT_TRUE(game->RunUntil([&] { return scene->IsActive(); }, 10));
+        game->Run(1);
+        EXPECT_EQ(isMusicHeard(), !hasOwnSound);
+        Screen().ButtonCallback_OnSkip();
+        game->Run(0.5f);
+        EXPECT_TRUE(isMusicHeard());
+    }
+}
+
+TEST_F(Story, AnArrivingCarIsHeard) {
+    ASSERT_TRUE(Boot());
+    QzPlayerSettings::instance()->SetMusicOff(true);
+    game->Run(2);
+    Audio::Current().Record();
+    Screen().Tell("PipIntro");
+    game->Run(2);
+    float peak = 0;
+    for (const float sample : Audio::Current().Recorded()) peak = std::max(peak, std::abs(sample));
+    EXPECT_GT(peak, 0.05f);
 }
 
 TEST_F(Story, TheGameMayEndInTheMiddleOfTheFirstOne) {

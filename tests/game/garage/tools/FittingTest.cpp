@@ -17,7 +17,7 @@ struct FittingTest : GarageFixture {
         SetStars(1000);
         ASSERT_TRUE(Boot());
         ASSERT_TRUE(Rests());
-        if (!part.empty()) Garage().IntantTaskSelect({.price = 1, .part = &Part(part)});
+        if (!part.empty()) PartFitting::Instance()->IntantTaskSelect({.price = 1, .part = &Part(part)});
     }
     /// Of the section whose own material has that name.
     static const MaterialValues& Look(std::string_view mesh, std::string_view material) {
@@ -85,6 +85,40 @@ TEST_F(FittingTest, OnlyWhatHitsTheBodyCountsAsSprayed) {
     game->Run(0.3f);
     EXPECT_FALSE(FindObject("SprayGuide")) << "it is explained once";
     EXPECT_TRUE(WorksToTheEnd());
+}
+
+TEST_F(FittingTest, SprayedPaintStaysWhileAnotherScreenIsSeen) {
+    Buy(0, 3, "Body");
+    for (int i = 0; i < 50 && !FindObject("SprayTool"); ++i) Work();
+    Drag({700, 480}, {1200, 480});
+    const float sprayed = Garage().sprayTool->currentFillPercentage;
+    EXPECT_GT(sprayed, 0);
+    VisitCalendar();
+    Drag({700, 480}, {710, 480});
+    EXPECT_GE(Garage().sprayTool->currentFillPercentage, sprayed);
+    EXPECT_TRUE(WorksToTheEnd());
+}
+
+TEST_F(FittingTest, ALookIsChosenAlsoAfterAVisitToAnotherScreen) {
+    Buy(5, 0, "");
+    RoomsBackend::instance()->SetSelectedRoomIndex(4);
+    Garage().Init();
+    ASSERT_TRUE(Rests());
+    const auto& paint = *Garage().scene()->carModel->modelInfo.GetVariantGroup("Paint");
+    Garage().OnChangeVariant(paint, {});
+    VisitCalendar();
+    EXPECT_FALSE(FindObject("Left/Tasks")) << "the looks are still on offer";
+    const auto press = [&](const char* row) {
+        EXPECT_EQ(Touches::Tap(&FindObject(row)->GetAllInChildren<Button>().back()->GetObject()), "") << row;
+        game->Run(0.6f);
+    };
+    press("Plate/Looks");
+    EXPECT_EQ(paint.selectedVariationIndex(), int(paint.variations.size()) - 1);
+    press("Plate/Colours");
+    EXPECT_GT(paint.selectedColorIndex(paint.selectedVariationIndex()), 0);
+    VisitCalendar();
+    Drag({960, 900}, {960, 900}, 3);
+    EXPECT_TRUE(Rests()) << "a tap beside them ends it";
 }
 
 TEST_F(FittingTest, LooksAndColoursAreChosenAndKept) {

@@ -123,6 +123,16 @@ TEST_F(LevelEditorTest, TheAutomaticPlayerWinsAllGamesAndItsMovesAreCounted) {
     EXPECT_TRUE(editor->container->IsActive());
 }
 
+TEST_F(LevelEditorTest, WithoutASeedEachGameHasItsOwn) {
+    ui->repeatField->Set("9");
+    ui->ReadTestSettings();
+    ui->ToggleTests();
+    ASSERT_TRUE(app.RunUntil([&] { return !editor->lastResult.gameResults.empty(); }, 120));
+    std::set<int> seeds;
+    for (const auto& result : editor->lastResult.gameResults) seeds.insert(result.randomSeed);
+    EXPECT_EQ(seeds.size(), 9u);
+}
+
 TEST_F(LevelEditorTest, AGameThatIsLeftEndsTheTestsWithoutAResult) {
     editor->humanVisibleDebug = true;
     editor->PlayMultipleTests();

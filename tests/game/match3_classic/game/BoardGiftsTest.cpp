@@ -52,6 +52,26 @@ TEST_F(ClassicGifts, AStreaksBoostersCanComeWithoutItsFlames) {
     EXPECT_THAT(board.Drawing(), testing::HasSubstr("D"));
 }
 
+TEST_F(ClassicGifts, BoostersWaitForLessonsButNotForOnesThatNobodyCanFollow) {
+    const engine::Ref<Match3Game> game = engine::Make<Match3Game>(
+        Match3GameParams{.activeBoosters = {{BoosterType::DiscoBooster}}, .isHudDissabled = true, .randomSeed = 1});
+    LevelDefinition level = board.game->level;
+    level.tutorialMatches = {
+        {.isEnabled = true, .matchingSlots = {{0, 2}, {1, 2}, {2, 2}}, .slotToSwipe = {3, 2}, .exchangeSlot = {2, 2}},
+        {.isEnabled = true, .isPowerUp = true}};  // there is no hammer
+    game->CreateBoard(level);
+    game->StartGame({.putBoosters = true});
+    const auto play = [&] {
+        for (int frame = 0; frame < 300; ++frame) game->Update(Match3Game::step);
+        return std::ranges::any_of(game->GetAllPlayingSlots(), [](const Slot* slot) {
+            return slot->chip() && slot->chip()->chipType == ChipType::DiscoBall;
+        });
+    };
+    EXPECT_FALSE(play());
+    ASSERT_TRUE(game->TrySwitchSlots({3, 2}, {2, 2}, false));
+    EXPECT_TRUE(play());
+}
+
 TEST_F(ClassicGifts, AnOffersPowerupsComeOneAfterTheOther) {
     const int before = board.game->MovesRemaining();
     board.game->ContinueGameAfterOffer({.movesCount = 5,

@@ -1,6 +1,7 @@
 #include <gtest/gtest.h>
 
 #include "engine/core/Application.h"
+#include "game/match3_classic/game/HintSelection.h"
 #include "tests/game/match3_classic/ClassicBoard.h"
 
 namespace QzMatch3 {
@@ -18,7 +19,7 @@ struct HintBoard : ClassicBoard {
     }
 
     std::string Hint() {
-        const PotentialMatch hint = game->ChooseHint();
+        const PotentialMatch hint = HintSelection(*game).ChooseHint();
         if (hint.powerupCombine) return "combine";
         if (hint.powerupActivation) return "activate";
         if (!hint.potentialMatch) return "none";
@@ -58,9 +59,9 @@ TEST(HintSelection, WithTheLastMoveOnlyGoalsCount) {
     engine::Application app;
     HintBoard board("r r g r", SuggestMoveType::Normal);
     const PotentialMatch forGoal{.actionScore = {.goalsCount = 1}}, clearing{.actionScore = {.obstaclesDestroyed = 3}};
-    EXPECT_TRUE(board.game->IsBetter(forGoal, clearing));
+    EXPECT_TRUE(HintSelection(*board.game).IsBetter(forGoal, clearing));
     board.game->Leave1Move();
-    EXPECT_TRUE(board.game->IsBetter(clearing, forGoal));
+    EXPECT_TRUE(HintSelection(*board.game).IsBetter(clearing, forGoal));
 }
 
 }  // namespace QzMatch3

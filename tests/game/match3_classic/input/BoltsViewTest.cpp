@@ -1,6 +1,7 @@
 #include <span>
 
 #include "engine/render/Graphics.h"
+#include "game/match3_classic/game/PieceFactories.h"
 #include "game/match3_classic/input/CompositeAffector.h"
 #include "game/match3_classic/views/ClassicBoardView.h"
 #include "tests/engine/EngineTest.h"
@@ -42,7 +43,7 @@ TEST(ClassicBoltsPicture, ARocketAndABombReachOverTheBoard) {
     EXPECT_TRUE(application.SavePicture("bolts.png"));
     preview.Clear();
 
-    const Ref<LightingBolt> plain = board.game->CreateLightingBolt();
+    const Ref<LightingBolt> plain = PieceFactories::CreateLightingBolt(*board.game);
     plain->Init(board.At(0, 0), board.At(4, 4));
     EXPECT_GT(WhitePixels(application), without + 50);
 }

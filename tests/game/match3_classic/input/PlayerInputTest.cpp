@@ -64,6 +64,20 @@ TEST_F(FingerOnTheBoard, ADragSwapsWhenItIsLongAndStraight) {
     }
 }
 
+TEST_F(FingerOnTheBoard, AMoveThatIsTaughtCanBeMadeFromEitherSide) {
+    for (const bool isUpwards : {false, true}) {
+        Show("r g b\nb r r\ng y g\ny g y");
+        board->game->level.tutorialMatches = {{.isEnabled = true,
+                                               .matchingSlots = {{0, 2}, {1, 2}, {2, 2}},
+                                               .slotToSwipe = {0, 3},
+                                               .exchangeSlot = {0, 2}}};
+        Frames(20);
+        ASSERT_TRUE(board->game->isTutorialActive());
+        isUpwards ? Drag(0, 2, {0, 0.8f}) : Drag(0, 3, {0, -0.8f});
+        EXPECT_EQ(board->board.userMovesCount, 1) << isUpwards;
+    }
+}
+
 TEST_F(FingerOnTheBoard, ATapSetsAPowerupOffAndLeavesOthersAlone) {
     Show("r g b\nb - r");
     Drag(0, 1, {0, 0});

@@ -126,6 +126,17 @@ TEST_F(ClassicPreviews, AMatchReachesForItsChipsAndTheBlockersBesideThem) {
     EXPECT_EQ(LockedSlots(), 0);
 }
 
+TEST_F(ClassicPreviews, AChipThatFallsOutOfAMatchIsNoBrighterThanOthers) {
+    SwipeAffector::settings().brightness = 2;
+    Show("r g b\nb r r\ng y g");
+    const Ref<Chip> chip = board->At(2, 1).chip();
+    Hold({0, 2}, {0, -0.8f}, 0.5f);
+    ASSERT_GT(chip->transform.brightness, 1);
+    chip->RemoveFromSlot();
+    board->Run(0.1f);
+    EXPECT_EQ(chip->transform.brightness, 1);
+}
+
 TEST_F(ClassicPreviews, AQuickMoveWaitsUntilItsPreviewWasSeen) {
     SwipeAffector::settings().minAffectorDuration = 0.5f;
     Show("r g b\nb r r\ng y g");

@@ -82,6 +82,15 @@ TEST_F(ClassicBlockersTest, WhatTheyHoldStaysWhereItIs) {
     }
 }
 
+TEST_F(ClassicBlockersTest, WhatTheyHoldIsDrawnSmaller) {
+    const float held = Match3Game::settings().generalSettings.trapScaleMult;
+    for (const auto& [drawing, scale] : {std::pair{"r", 1.f}, {"ri", held}, {"rk", held}, {"rn", held}}) {
+        ClassicBoard board(drawing, nullptr, {.randomSeed = 1});
+        board.Step();
+        EXPECT_FLOAT_EQ(board.At(0, 0).chip()->transform.slotLocalScale.x, scale) << drawing;
+    }
+}
+
 TEST_F(ClassicBlockersTest, AnEmptyBasketFallsAndGivesItsPlaceFreeWhenItBreaks) {
     ClassicBoard board("r\n .k\n .");
     EXPECT_EQ(board.At(0, 1).GetSlotComponent<BasketBlocker>()->transform.localPosition,

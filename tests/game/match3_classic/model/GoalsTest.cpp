@@ -1,5 +1,7 @@
 #include <gtest/gtest.h>
 
+#include "game/match3_classic/model/LevelDrawing.h"
+#include "game/match3_classic/screen/PreGameDialog.h"
 #include "tests/game/match3_classic/ClassicBoard.h"
 
 namespace QzMatch3 {
@@ -38,6 +40,33 @@ TEST_F(ClassicGoalsTest, AMissileFliesWhereItHelpsMost) {
             targets.push_back(slot->position);
         EXPECT_EQ(targets, one.targets);
     }
+}
+
+TEST_F(ClassicGoalsTest, CarpetIsWantedOnlyWhereItCanLie) {
+    for (const auto& [drawing, cells] : {std::pair{"ra b g", 2},
+                                         {"ra bx gi", 2},
+                                         {"ra G b", 1},
+                                         {"ra H b", 1},
+                                         {"ra 1 b", 1},
+                                         {"ra 1m2 b", 2},
+                                         {"ra _ b", 1},
+                                         {"ra bh g", 1}}) {
+        ClassicBoard board(drawing,
+                           [](LevelDefinition& level) { level.goals.goals = {{.chipType = ChipType::Carpet}}; });
+        EXPECT_EQ(board.game->goals.goals[0]->CountAtStart(), cells) << drawing;
+    }
+}
+
+TEST_F(ClassicGoalsTest, TheDialogBeforeAStageCountsWhatIsOnTheBoard) {
+    LevelDefinition level;
+    LevelDrawing::Draw(level, "rx gx2 b\n ra Rt1 bx");
+    for (const ChipType kind : {ChipType::Box, ChipType::Carpet, ChipType::RockBlocker})
+        level.goals.goals.push_back({.chipType = kind});
+    PreGameDialog::StageGoalsConfig stage;
+    stage.Add(level);
+    std::vector<int> counts;
+    for (const GoalConfig& goal : stage.goals) counts.push_back(goal.collectCount);
+    EXPECT_EQ(counts, (std::vector{4, 5, 2}));
 }
 
 TEST_F(ClassicGoalsTest, TheLastPieceWinsAlsoWithTheLastMove) {

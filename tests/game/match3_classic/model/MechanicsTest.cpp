@@ -81,6 +81,7 @@ TEST_F(ClassicMechanics, ABeltWaitsUntilAnEmptyBasketThatFellOnItHasLainStill) {
     while (board.game->isAnySlotMoving()) board.Step();
     board.Run(Belt::settings().minTimeNotMoveBeforeCanStartConveyor - 0.05f);
     EXPECT_FALSE(belt.isMoving());
+    EXPECT_FALSE(board.board.isBoardSettled) << "nobody overtakes it";
     board.Run(0.1f);
     EXPECT_TRUE(belt.isMoving());
     EXPECT_TRUE(board.At(1, 0).GetSlotComponent<BasketBlocker>());

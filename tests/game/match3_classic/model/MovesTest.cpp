@@ -95,6 +95,12 @@ TEST_F(ClassicMovesTest, NewBoardsOfferMovesAndNoMatch) {
         }
 }
 
+TEST_F(ClassicMovesTest, ALevelMayAskForMoreColoursThanThereAre) {
+    ClassicBoard board("? ? ?\n ? ? ?",
+                       [](LevelDefinition& level) { level.numChips = std::numeric_limits<int>::max(); });
+    EXPECT_EQ(board.board.availableColors.back(), ItemColor::Gray);
+}
+
 TEST_F(ClassicMovesTest, ABoardWithoutMovesGetsNewColours) {
     ClassicBoard board("r b g y\n g y r b\n r b g y\n g y r b");
     board.game->isInputActive = false;

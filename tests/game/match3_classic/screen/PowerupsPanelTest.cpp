@@ -162,6 +162,58 @@ TEST_F(PowerupsOfAStage, ALessonAllowsOnlyItsPowerupAndItsSlot) {
     EXPECT_EQ(hammer->ownedCount(), 0) << "after the lesson any slot will do";
 }
 
+TEST_F(PowerupsOfAStage, OneLessonFollowsAnotherAtAnyFrameRate) {
+    LevelDefinition level = QuietLevel();
+    const LevelDefinition::TutorialMatch press{
+        .isEnabled = true, .powerupTutorial = {.buttonType = ButtonType::PowerUpButton}, .isPowerUp = true};
+    LevelDefinition::TutorialMatch strike{.isEnabled = true, .isPowerUp = true};
+    for (const IntVector2 cell : {IntVector2{1, 0}, {2, 1}}) {
+        strike.slotToSwipe = strike.exchangeSlot = cell;
+        level.tutorialMatches.insert(level.tutorialMatches.end(), {press, strike});
+    }
+    for (const float frame : {1 / 60.f, 0.1f}) {
+        SCOPED_TRACE(frame);
+        PlayerInventory::instance()->SetOwned(PowerupType::Hammer, 2);
+        Play(50, level);
+        const Match3Game& game = *screen->CurrentGame();
+        for (const IntVector2 cell : {IntVector2{1, 0}, {2, 1}}) {
+            ButtonOf(PowerupType::Hammer).ButtonCallback_OnPressed();
+            app.Run(2, frame);
+            Touch(cell);
+            EXPECT_FALSE(HasChip(cell));
+            app.Run(4, frame);
+        }
+        EXPECT_FALSE(game.isTutorialActive() || game.isUserInteractionSuspended());
+    }
+}
+
+TEST_F(PowerupsOfAStage, ALessonAboutAToolMayFollowOneAboutAMove) {
+    LevelDefinition level = QuietLevel();
+    level.tutorialMatches = {
+        {.isEnabled = true, .matchingSlots = {{0, 1}, {1, 1}, {2, 1}}, .slotToSwipe = {1, 0}, .exchangeSlot = {1, 1}},
+        {.isEnabled = true, .powerupTutorial = {.buttonType = ButtonType::PowerUpButton}, .isPowerUp = true}};
+    PlayerInventory::instance()->SetOwned(PowerupType::Hammer, 1);
+    Play(50, level);
+    Match3Game& game = *screen->CurrentGame();
+    ASSERT_TRUE(game.TrySwitchSlots({1, 0}, {1, 1}, false));
+    app.Run(3);
+    ASSERT_TRUE(game.isPowerUpTutorialActive());
+    Press(PowerupType::Hammer);
+    Touch({3, 2});
+    EXPECT_FALSE(HasChip({3, 2}));
+    EXPECT_FALSE(game.isTutorialActive());
+}
+
+TEST_F(PowerupsOfAStage, LeavingThePlacementByTheExitFreesItsButton) {
+    PlayerInventory::instance()->SetOwned(PowerupType::Hammer, 1);
+    Play(50);
+    Press(PowerupType::Hammer);
+    ASSERT_TRUE(ButtonOf(PowerupType::Hammer).greenBackgroundIsShow);
+    screen->ButtonCallback_OnExitButtonPressed();
+    app.Run(0.1f);
+    EXPECT_FALSE(ButtonOf(PowerupType::Hammer).greenBackgroundIsShow);
+}
+
 TEST_F(PowerupsOfAStage, BoostersAreCountedInTheInventoryAndNeverBelowNone) {
     const BoostersDB::BoosterDefinition& bomb = *BoostersDB::instance()->GetBoosterDefinition(BoosterType::BombBooster);
     bomb.SetOwnedCount(-2);

@@ -1,5 +1,7 @@
 #include "engine/render/ParticleSystem.h"
 #include "engine/ui/Touches.h"
+#include "game/match3_classic/game/PieceFactories.h"
+#include "game/match3_classic/game/SlotPieces.h"
 #include "game/match3_classic/model/LevelDB.h"
 #include "game/match3_classic/views/BoardParts.h"
 #include "game/match3_classic/views/ClassicBoardView.h"
@@ -127,7 +129,7 @@ TEST_F(PieceViewsTest, TheNextPieceGetsTheViewOfOneThatIsGoneWithNothingLeftOnIt
     const auto replace = [&](ChipType kind, ItemColor color) {
         slot.chip()->RemoveFromGame();
         app.Step();
-        const Ref<Chip> chip = board.game->CreateChipInSlot(slot, kind, color);
+        const Ref<Chip> chip = SlotPieces::CreateChipInSlot(slot, kind, color);
         app.Run(0.3f);
         return chip->GetComponentBehaviour<PieceView>();
     };
@@ -142,7 +144,7 @@ TEST_F(PieceViewsTest, TheNextPieceGetsTheViewOfOneThatIsGoneWithNothingLeftOnIt
     EXPECT_EQ(view->Get<ChipBehaviour>()->clothRenderer->sprite->assetName, "match3/Standard_3");
     EXPECT_EQ(view->scalerTransform->LocalScale(), Vec3(1));
 
-    const Ref<FlyingPiece> carried = board.game->CreatePieceTypeBehaviour(ChipType::Bomb, Vec2(0));
+    const Ref<FlyingPiece> carried = PieceFactories::CreatePieceTypeBehaviour(*board.game, ChipType::Bomb, Vec2(0));
     carried->direction = {1, 0};
     carried->hasBody = false;
     app.Step();
@@ -168,15 +170,16 @@ TEST_F(PieceViewsTest, EveryKindOfPieceAndOfFlightHasAView) {
     const auto views = [&] { return parts->pieces->GetObject().GetAllInChildren<PieceView>().size(); };
     const size_t before = views();
     const Vec2 middle(0);
-    std::vector<Ref<FlyingPiece>> flying{game->CreateFlyingSaucer(middle, ChipType::Chip, ItemColor::Blue),
-                                         game->CreateChipFeather(*game->GetAllPlayingSlots()[0], ItemColor::Blue),
-                                         game->CreatePointsDisplay(middle),
-                                         game->CreateCoin(middle),
-                                         game->CreatePieceTypeBehaviour(ChipType::Bomb, middle),
-                                         game->CreateGrowingElementPieceBehaviour(middle),
-                                         game->CreateMonsterElementBehaviour(middle, ItemColor::Red),
-                                         game->CreateCarpetSpread(middle),
-                                         game->CreateBurriedElement(middle)};
+    std::vector<Ref<FlyingPiece>> flying{
+        PieceFactories::CreateFlyingSaucer(*game, middle, ChipType::Chip, ItemColor::Blue),
+        PieceFactories::CreateChipFeather(*game, *game->GetAllPlayingSlots()[0], ItemColor::Blue),
+        PieceFactories::CreatePointsDisplay(*game, middle),
+        PieceFactories::CreateCoin(*game, middle),
+        PieceFactories::CreatePieceTypeBehaviour(*game, ChipType::Bomb, middle),
+        PieceFactories::CreateGrowingElementPieceBehaviour(*game, middle),
+        PieceFactories::CreateMonsterElementBehaviour(*game, middle, ItemColor::Red),
+        PieceFactories::CreateCarpetSpread(*game, middle),
+        PieceFactories::CreateBurriedElement(*game, middle)};
     app.Step();
     EXPECT_EQ(views(), before + flying.size());
     flying.clear();
