@@ -37,7 +37,7 @@ public:
     static Vec2 Position(int touch = 0);
     /// By how many notches the mouse wheel was turned in this frame: to the right, and away from the player.
     static Vec2 Wheel();
-    static void SpendWheel();  // something has scrolled by it: nobody else is to
+    static void SpendWheel();  // something has scrolled by it: it does nothing else
 
     /// Keys by their lower-case names: "a", "space", "left"; "back" is the phone's key and Escape.
     static bool KeyPressed(std::string_view key);

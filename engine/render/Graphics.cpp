@@ -67,12 +67,12 @@ Graphics::Graphics(const Settings& settings)
                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (window) context = SDL_GL_CreateContext(window);
     if (!context || !HasOpenGl3()) {
-        missing = !window ? fmt::format("There is no display to open a window on: {}.", SDL_GetError())
+        missing = !window ? fmt::format("There is no display to open a window on ({}).", SDL_GetError())
                           : fmt::format("The graphics driver offers no OpenGL ES 3.0{}{}", context ? "." : ": ",
                                         context ? "" : SDL_GetError());
-        hasDisplay = window;
         Log::Error("Nothing can be drawn. {}", missing);
         if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
+        hasDisplay = window;
         Close();
         return;
     }
@@ -108,7 +108,7 @@ void Graphics::Resize(int newWidth, int newHeight) {
 }
 
 void Graphics::TellWhatIsMissing() const {
-    if (!hasDisplay) return;  // the log has told the terminal
+    if (!hasDisplay) return;  // the log has told it
     SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "The game cannot start", missing.c_str(), nullptr);
 }
 

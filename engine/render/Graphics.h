@@ -68,10 +68,9 @@ private:
 
     SDL_Window* window = nullptr;
     void* context = nullptr;
-    bool shown = false, waitsForScreen = false;
+    bool shown = false, waitsForScreen = false, hasDisplay = true;
     int width, height;
     int refreshes = 0;
-    bool hasDisplay = true;
     std::string missing;
     RenderTexture picture;  ///< of TakePicture
     std::unique_ptr<Renderer> renderer;
