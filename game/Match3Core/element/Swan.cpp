@@ -79,8 +79,7 @@ engine::Routine MoveSwan(Ref<Element> swan, std::vector<Cell*>& movedFishCell, H
         const engine::Vec3 start = ProcessTool::GetPosition(from), end = ProcessTool::GetPosition(to);
         co_await During(0.3f, [&](float part) {
             swan->Place(glm::mix(start, end, part));
-            if (other && from.element == other && !other->removed && !other->moving())
-                other->Place(glm::mix(end, start, part));
+            if (other && from.element == other && other->IsStill()) other->Place(glm::mix(end, start, part));
         });
         co_await Wait(0.2f);
         from.CanDoDrop = to.CanDoDrop = true;

@@ -93,7 +93,7 @@ bool Cell::GetIsCanRemoveByRoundOfNormalRange() const {
 }
 
 bool Cell::IsElemCanNotTriggerTheColorBomb() const {
-    return element->isReadyToBomb || element->moving() || element->removed || (Blocked() && !HaveBramble());
+    return element->IsTaken() || element->moving() || (Blocked() && !HaveBramble());
 }
 
 bool Cell::CantSetSod() const {

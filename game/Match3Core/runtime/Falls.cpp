@@ -31,7 +31,7 @@ bool IsFree(const Cell& cell) { return !cell.Blocked() && cell.GetIsCanDropDown(
 bool IsToBeAwaited(const Cell& cell) {
     if (cell.Blocked()) return false;
     const Ref<Element>& piece = cell.element;
-    return cell.GetIsCanDropDown() || (piece && (piece->removed || piece->moving() || piece->isReadyToBomb));
+    return cell.GetIsCanDropDown() || (piece && (piece->IsTaken() || piece->moving()));
 }
 
 /// It has no room to fall into.
@@ -64,8 +64,8 @@ bool Get::getHaveObjInThisCol(const Cell& cell) {
 
 bool Falls::CheckCellCanDrop(const Cell& cell) {
     const Ref<Element>& piece = cell.element;
-    return piece && !piece->IsNoInit() && !piece->removed && !piece->isReadyToBomb && !piece->exploded &&
-           !piece->moving() && piece->isDroped && cell.isTopElementClear() && !cell.Blocked();
+    return piece && !piece->IsNoInit() && !piece->IsTaken() && !piece->exploded && !piece->moving() &&
+           piece->isDroped && cell.isTopElementClear() && !cell.Blocked();
 }
 
 bool Falls::MaySlide(const Cell& from, const Cell& into) const {
@@ -77,7 +77,7 @@ bool Falls::MaySlide(const Cell& from, const Cell& into) const {
 bool Falls::CheckDrop(Cell& cell) {
     Trace("==========检测当前格子是否可以往下掉落 {}", cell);
     const Ref<Element>& piece = cell.element;
-    if (!piece || cell.Blocked() || piece->removed || piece->isReadyToBomb) return false;
+    if (!piece || cell.Blocked() || piece->IsTaken()) return false;
     if (piece->exploded) return false;                     // it went off in flight: its own blast finds it here
     if (piece->isDroped && piece->moving()) return false;  // something else moves it
     if (Get::HaveNextCell(cell)) {

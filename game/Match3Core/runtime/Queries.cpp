@@ -131,7 +131,7 @@ std::vector<Cell*> GetBombCellList(Board& board) {
 std::vector<Cell*> GetNormalCellList(Board& board) {
     return CellsInArea(board, [](Cell& cell) {
         const auto& piece = cell.element;
-        return piece && piece->IsStandard() && !piece->moving() && !piece->removed && !cell.Blocked();
+        return piece && piece->IsStandard() && piece->IsStill() && !cell.Blocked();
     });
 }
 

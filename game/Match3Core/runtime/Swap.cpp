@@ -16,7 +16,7 @@ namespace {
 constexpr float swapTime = 0.2f;
 
 bool CanSwap(const Ref<Element>& piece) {
-    if (!piece || piece->IsIceCube() || piece->IsNoInit() || piece->removed || piece->moving()) return false;
+    if (!piece || piece->IsIceCube() || piece->IsNoInit() || !piece->IsStill()) return false;
     const Cell& cell = *piece->GetCurrentCell();
     return cell.element == piece && !cell.Blocked() && !cell.IsHaveCurtain;
 }
