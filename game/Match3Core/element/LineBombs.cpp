@@ -63,7 +63,7 @@ void RemoveLine(Board& board, int row, int col, bool isRow, bool grassFlag, Elem
     if (from >= ElementType::None)
         RenderManager::AddMessageToRenderList(
             isRow ? RenderMessageType::HBombExplode : RenderMessageType::VBombExplode,
-            Payload::BombExplode{ProcessTool::GetPosition(board, row, col), &board, sides[0].reach, sides[1].reach});
+            Payload::BombExplode{center.Middle(), &board, sides[0].reach, sides[1].reach});
     DealElementTool::RemoveWallList(std::move(walls));
     DealElementTool::RemoveElementList(std::move(hits));
 }

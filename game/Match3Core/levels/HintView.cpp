@@ -36,7 +36,7 @@ void ShowArrow(Cell& cell, Direction way) {
     Ref<Object>& arrow = *arrows[int(way)];
     if (!arrow) arrow = PoolManager::Ins().SpawnEffect(effects[int(way)], cell.board.view, true);
     if (!arrow) return;
-    arrow->SetLocalPosition(ProcessTool::GetPosition(cell));
+    arrow->SetLocalPosition(cell.Middle());
     arrow->SetLocalAngles({0, 0, TurnOf(way)});
 }
 

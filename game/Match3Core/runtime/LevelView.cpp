@@ -37,8 +37,7 @@ void LevelView::Play(LevelData level) {
         boards_.back()->Show(*board);
         object->Add<JuiceBoardRenderer>()->Show(*board);
         for (const Cell& cell : board->Cells())  // where scripts and tutorials point
-            engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)
-                ->SetLocalPosition(ProcessTool::GetPosition(cell));
+            engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)->SetLocalPosition(cell.Middle());
     }
     pages_ = MakeAhead();
     hints_->Attend(*logic_);

@@ -82,8 +82,7 @@ void DealSwitchElementEvent(Board& board, const Ref<Element>& elem1, const Ref<E
 }
 
 Routine Swap(Board& board, Ref<Element> elem1, Ref<Element> elem2, bool checkMatch, bool isUseGlove) {
-    const Vec3 first = ProcessTool::GetPosition(board, elem1->row, elem1->col),
-               second = ProcessTool::GetPosition(board, elem2->row, elem2->col);
+    const Vec3 first = elem1->GetCurrentCell()->Middle(), second = elem2->GetCurrentCell()->Middle();
     elem1->GetCurrentCell()->Exchange(*elem2->GetCurrentCell());
     RenderManager::AddMessageToRenderList(RenderMessageType::SwitchElement,
                                           Payload::SwitchElement{second, first, &board}, ShowSwap);
