@@ -659,7 +659,7 @@ def finish(name, parts, paint, width, length, missing=None, tilted=None, stuck=N
     of = lambda table, one: (table or {}).get(one.name, {})
     for one in parts:
         for each in one.children:
-            each.shades &= each.name not in of(missing, one)
+            each.shades &= each.name not in of(missing, one) and each.name not in of(stuck, one)
     tree = bake(restored)
     for one in parts:
         there = [p for p in one.children if p.name != "Buy_handle" and p.name not in of(missing, one)]

@@ -39,7 +39,9 @@ void LevelView::Play(LevelData level) {
         for (const Cell& cell : board->Cells())  // where scripts and tutorials point
             engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)->SetLocalPosition(cell.Middle());
     }
-    pages_ = MakeAhead();
+    MakeAhead();
+    if (sending_) sending_->Stop();
+    sending_ = Start(SendPages(pages_));
     hints_->Attend(*logic_);
     player_->Attend(*logic_);
     logic_->Begin();

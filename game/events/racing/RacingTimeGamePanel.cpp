@@ -81,7 +81,7 @@ void RacingTimeGamePanel::Show(const Standing& standing) {
             placeAwards[box]->GetObject().SetPosition(rewardPosList.at(size_t(racer.id))->Position());
     }
     currentLevelText1->text = currentLevelText2->text = std::to_string(standing.level);
-    countdownText->Run(standing.endTime, "00:00", &Countdown::Minutes);
+    countdownText->Run(standing.endTime, Translate("Finish!"), &Countdown::Minutes);
     racingTimeRewardPanel->Hide();
 }
 

@@ -4,6 +4,7 @@
 #include "engine/core/Layout.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/procedure/ProcedureManager.h"
+#include "game/framework/ui/LoadingPanel.h"
 #include "game/garage/camera/CarCamera.h"
 #include "game/garage/FirstTime.h"
 #include "game/garage/model/CarModel.h"
@@ -48,7 +49,9 @@ bool CarScene::TryPlayIntroStory() {
 
 /// It ends with the first repair.
 Routine CarScene::PlayIntroStory() {
-    co_await Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>(); });
+    // When the curtain rises, the car is already on its way in.
+    co_await Until(
+        [] { return LoadingPanel::Instance()->IsLoadOutPlaying() || ProcedureManager::Flow().IsIn<ProcedureMain>(); });
     co_await QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>()->Play(
         introStoryTimeline->storyTimeline(), this);
     PartFitting& fitting = *PartFitting::Instance();
