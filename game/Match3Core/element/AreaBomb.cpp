@@ -1,6 +1,5 @@
 #include "engine/core/Application.h"
 #include "game/Match3Core/element/Blasts.h"
-#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/SpecialPieceBehaviour.h"
 #include "game/Match3Core/runtime/RenderManager.h"
 #include "game/Match3Core/runtime/Rules.h"

@@ -1,7 +1,6 @@
 #include "game/Match3Core/element/Throws.h"
 
 #include "game/Match3Core/element/LayeredBehaviour.h"
-#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/ExtendMethod.h"
 #include "game/Match3Core/runtime/Rules.h"

@@ -1,4 +1,3 @@
-#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"

@@ -5,7 +5,6 @@
 #include "engine/core/World.h"
 #include "engine/render/Graphics.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
-#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/BoardOutline.h"

@@ -4,7 +4,6 @@
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
-#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
