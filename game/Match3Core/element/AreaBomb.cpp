@@ -1,6 +1,5 @@
 #include "engine/core/Application.h"
 #include "game/Match3Core/element/Blasts.h"
-#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/SpecialPieceBehaviour.h"
 #include "game/Match3Core/runtime/RenderManager.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -84,7 +83,7 @@ Routine StrikeInRings(Board& board, int row, int col, bool grassFlag, Ref<Elemen
 void DealElementTool::RemoveArea(Board& board, int row, int col, int size, bool grassFlag) {
     RenderManager::AddMessageToRenderList(
         size > largestSingle ? RenderMessageType::CombineAreaBombExplode : RenderMessageType::AreaBombExplode,
-        Payload::BombExplode{ProcessTool::GetPosition(board, row, col), &board});
+        Payload::BombExplode{board.At(row, col).Middle(), &board});
     if (size <= largestSingle)
         Strike(board, row, col, size, grassFlag);
     else
@@ -93,7 +92,7 @@ void DealElementTool::RemoveArea(Board& board, int row, int col, int size, bool 
 
 void DealElementTool::RemoveAll(Board& board, int row, int col, bool grassFlag) {
     RenderManager::AddMessageToRenderList(RenderMessageType::CombineColorBombExplode,
-                                          Payload::BombExplode{ProcessTool::GetPosition(board, row, col), &board});
+                                          Payload::BombExplode{board.At(row, col).Middle(), &board});
     UpdateManager::Instance().Start(StrikeInRings(board, row, col, grassFlag, Gather(board.At(row, col))));
 }
 

@@ -77,7 +77,7 @@ BEHAVIOUR(BroochStoneBehaviour)
 void BroochBehaviour::ShootStone(Board& board) {
     const std::vector<Cell*> targets = ProcessTool::GetTargetCellList(board, stones);
     for (Cell* target : targets)
-        Throws::Fly(board, ElementType::BroochStone_2, element->position, ProcessTool::GetPosition(*target), flight,
+        Throws::Fly(board, ElementType::BroochStone_2, element->position, target->Middle(), flight,
                     [&board, target, home = Ref<Element>(element)] {
                         target->isBlocked = false;
                         const Ref<Element> stone = target->InsertStandardElement(ElementType::BroochStone_2);

@@ -18,8 +18,7 @@ class ButtonBehaivour : public LayeredBehaviour {
     /// Two neighbours share one rope, which hangs at the one that is shown first.
     void InitRenderObj(const engine::Ref<engine::Object>&) override {
         for (const auto& [side, angle] : sides) {
-            const Cell* near =
-                GetHaveElementAndCellTool::GetCellInMaxMap(*element->board, side, element->row, element->col);
+            const Cell* near = element->GetCurrentCell()->BesideOnBoard(side);
             if (!near || !near->HaveButton() || Xian(side)) continue;
             Xian(side) = PieceView::Attach(element, "effects/pieces/Shengzi");
             Xian(side)->SetLocalAngles({0, 0, angle});

@@ -54,9 +54,7 @@ class CarBehaviour : public ElementBehaviour {
         Cell& start = *car->GetCurrentCell();
         const engine::Vec3 from = car->position;
         int way = 1;
-        for (Cell* cell = &start; (cell = GetHaveElementAndCellTool::GetCell(board, direction, cell->row, cell->col));
-             ++way)
-            ProcessCell(board, *cell);
+        for (Cell* cell = &start; (cell = cell->Beside(direction)); ++way) ProcessCell(board, *cell);
         for (float passed = 0; passed < time; passed += UpdateManager::step) {
             car->Place(from +
                        DirectionExtensions::ToVector3(direction) * (float(way) * Board::CellSize * passed / time));

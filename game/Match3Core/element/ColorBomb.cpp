@@ -1,7 +1,6 @@
 #include "engine/core/Random.h"
 #include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/element/BlastViews.h"
-#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/SpecialPieceBehaviour.h"
 #include "game/Match3Core/runtime/RenderManager.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -93,7 +92,7 @@ void DealElementTool::RemoveColor(Board& board, int color, Cell& colorSelf, bool
         Keep(cell.element, true);
         cells.push_back(&cell);
     });
-    Payload::ColorBombExplode rays{.selfPos = ProcessTool::GetPosition(colorSelf), .board = &board, .type = type};
+    Payload::ColorBombExplode rays{.selfPos = colorSelf.Middle(), .board = &board, .type = type};
     for (const Cell* cell : cells) rays.elementList.push_back(cell->element);
     RenderManager::AddMessageToRenderList(RenderMessageType::ColorBombExplode, std::move(rays), ShowColorBomb);
     UpdateManager::Instance().Start(Blast(board, colorSelf, std::move(cells), grassFlag, type));

@@ -74,11 +74,10 @@ class ColorPalette : public ElementBehaviour {
     }
     void Spread(Cell& target) {
         DebugUtils::Log(DebugType::Other, "找到符合条件的元素：{}", target.PrintCellRowAndCol());
-        Throws::Fly(target.board, ElementType::ColorBlock, element->position, ProcessTool::GetPosition(target), 0.3f,
-                    [&target] {
-                        target.isBlocked = false;
-                        if (target.element) engine::Make<ColorPaint>()->Init(target.element);
-                    });
+        Throws::Fly(target.board, ElementType::ColorBlock, element->position, target.Middle(), 0.3f, [&target] {
+            target.isBlocked = false;
+            if (target.element) engine::Make<ColorPaint>()->Init(target.element);
+        });
     }
 
     int spreadAction = 0;  // spreads that wait for the turn's end

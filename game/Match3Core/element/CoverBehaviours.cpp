@@ -20,7 +20,7 @@ Ref<Element> Release(Board& board, Cell& cell) {
         RenderManager::AddMessageToRenderList(RenderMessageType::ActiveShell, Payload::ActiveShellInfo{piece, true});
     if (!piece)
         DropAndMoveTool::CheckUpDrop(board, cell);
-    else if (piece->removed || piece->moving())
+    else if (!piece->IsStill())
         return {};
     else if (Match3Logic::Instance()->BombAutoBomb && piece->IsBomb())
         piece->Explode(cell.isHavaGrass, -1);

@@ -3,7 +3,6 @@
 #include "engine/core/Application.h"
 #include "game/Match3Core/element/Blasts.h"
 #include "game/Match3Core/element/BlastViews.h"
-#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/SpecialPieceBehaviour.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
@@ -39,7 +38,7 @@ void Burst(Board& board, Cell& center, bool grassFlag, bool isPair) {
     if (!isPair) hit(center, true);
     for (Direction side : around) {
         walls.push_back({&center, side});
-        Cell* near = GetHaveElementAndCellTool::GetCell(board, side, center.row, center.col);
+        Cell* near = center.Beside(side);
         if (!near) continue;
         hit(*near, false);
         if (isPair && (side == Direction::Left || side == Direction::Right))
@@ -76,7 +75,7 @@ void Land(Board& board, Cell& origin, Cell& target, ElementType carried, bool gr
 }
 
 Routine Fly(Board& board, Cell& origin, Cell& target, ElementType carried, bool grassFlag, Hold hold) {
-    const engine::Vec3 from = ProcessTool::GetPosition(origin), to = ProcessTool::GetPosition(target);
+    const engine::Vec3 from = origin.Middle(), to = target.Middle();
     const float time = std::clamp(FlightTime(from, to, Tuning().BeeBoomFlySpeed), shortestFlight, longestFlight);
     RenderManager::AddMessageToRenderList(
         RenderMessageType::SingleBeeExplod,
@@ -137,7 +136,7 @@ void DealElementTool::FlyRemoveOneTarget(Board& board, int row, int col, int num
 
 void DealElementTool::FlyRemove(Board& board, int row, int col, bool grassFlag) {
     RenderManager::AddMessageToRenderList(RenderMessageType::CombineBeesExplode,
-                                          Payload::BombExplode{ProcessTool::GetPosition(board, row, col), &board});
+                                          Payload::BombExplode{board.At(row, col).Middle(), &board});
     Burst(board, board.At(row, col), grassFlag, true);
 }
 

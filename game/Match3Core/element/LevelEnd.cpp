@@ -103,7 +103,7 @@ void ShowStepToBomb(const Payload::StepToBomb& flight) {
 
 /// A leftover move flies to a cell, whose piece becomes a special one.
 Routine MoveToBomb(Board& board, Cell& cell, ElementType type, std::shared_ptr<size_t> arrived) {
-    const Vec3 from = GoalDisplay::Instance().MovesPosition(), to = ProcessTool::GetPosition(cell);
+    const Vec3 from = GoalDisplay::Instance().MovesPosition(), to = cell.Middle();
     const float time = FlightTime(from, to, Tuning().StepToBoomSpeed);
     RenderManager::AddMessageToRenderList(RenderMessageType::StepToBomb, Payload::StepToBomb{from, to, time, &board},
                                           ShowStepToBomb);

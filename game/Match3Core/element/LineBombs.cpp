@@ -39,7 +39,7 @@ void RemoveLine(Board& board, int row, int col, bool isRow, bool grassFlag, Elem
             walls.push_back({&cell, side});
     };
 
-    if (const Ref<Element>& piece = center.element; piece && !piece->moving() && !piece->removed) {
+    if (const Ref<Element>& piece = center.element; piece && piece->IsStill()) {
         if (piece->IsBomb()) piece->SetMoving(true);  // it stays until its own hit
         hit(center, grassFlag);
     }
@@ -63,7 +63,7 @@ void RemoveLine(Board& board, int row, int col, bool isRow, bool grassFlag, Elem
     if (from >= ElementType::None)
         RenderManager::AddMessageToRenderList(
             isRow ? RenderMessageType::HBombExplode : RenderMessageType::VBombExplode,
-            Payload::BombExplode{ProcessTool::GetPosition(board, row, col), &board, sides[0].reach, sides[1].reach});
+            Payload::BombExplode{center.Middle(), &board, sides[0].reach, sides[1].reach});
     DealElementTool::RemoveWallList(std::move(walls));
     DealElementTool::RemoveElementList(std::move(hits));
 }
@@ -92,7 +92,7 @@ void DealElementTool::TriggerShockwaveEffect(Board& board, std::span<const IntVe
     };
     board.EachInArea([&](Cell& cell) {
         const Ref<Element>& piece = cell.element;
-        if (!piece || !piece->IsStandard() || piece->removed || piece->moving() || !isBeside(cell)) return;
+        if (!piece || !piece->IsStandard() || !piece->IsStill() || !isBeside(cell)) return;
         const int steps = std::abs(cell.row - origin.y) + std::abs(cell.col - origin.x);
         if (const auto plain = piece->behaviour.As<NormalElemBehaviour>())
             plain->PlayShockwavePunch(ProcessTool::GetPosition(board, origin.y, origin.x), 0.1f * float(steps) + 0.1f);

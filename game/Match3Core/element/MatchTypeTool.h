@@ -3,7 +3,7 @@
 
 namespace Match3Core {
 
-/// Which pieces count for which goal. A new kind of piece that is a goal is one more line of its table.
+/// Which pieces count for which goal, as their lines in config/pieces.json say.
 class MatchTypeTool {
 public:
     /// The goal that a piece code counts for, or -1.

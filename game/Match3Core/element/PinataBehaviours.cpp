@@ -32,10 +32,10 @@ void PinataRender(const Payload::PieceHit& hit) {
 
 /// Answers the longest flight's time.
 float ShootPinataSugar(Board& board, const Cell& cell, const std::vector<Cell*>& targetList) {
-    const engine::Vec3 from = ProcessTool::GetPosition(cell);
+    const engine::Vec3 from = cell.Middle();
     float longest = 0;
     for (Cell* target : targetList) {
-        const engine::Vec3 to = ProcessTool::GetPosition(*target);
+        const engine::Vec3 to = target->Middle();
         const float time = glm::distance(from, to) / moveSpeed;
         longest = std::max(longest, time);
         DebugUtils::Log(DebugType::Other, "[TargetCell]，({0}, {1})", target->row, target->col);

@@ -142,7 +142,7 @@ std::vector<Cell*> GetTargetCellList(Board& board, int targetNum) {
     board.EachInArea([&](Cell& cell) {
         const Ref<Element>& piece = cell.element;
         if (!cell.isBlocked && cell.isTopElementClear() && piece && piece->IsStandard() && !piece->HaveFlag() &&
-            !piece->removed && !piece->moving())
+            piece->IsStill())
             cells.push_back(&cell);
     });
     if (int(cells.size()) >= targetNum) ListRandom(cells).resize(targetNum);

@@ -12,10 +12,10 @@ namespace Match3Core {
 namespace ProcessTool {
 
 // --- places, in the board's space ---
+/// Of a cell that may lie off the board; rules ask a cell for its Middle.
 inline engine::Vec3 GetPosition(const Board& board, int row, int col) {
     return {board.offsetx + col * Board::CellSize, board.offsety + row * Board::CellSize, 0};
 }
-inline engine::Vec3 GetPosition(const Cell& cell) { return GetPosition(cell.board, cell.row, cell.col); }
 /// One cell before it, for a piece that arrives in that direction; the origin for a diagonal.
 engine::Vec3 GetPositionByDirection(const Board& board, int row, int col, Direction dir);
 

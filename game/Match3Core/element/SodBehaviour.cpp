@@ -1,6 +1,5 @@
 #include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/element/ObstacleViews.h"
-#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/ExtendMethod.h"
@@ -22,9 +21,7 @@ bool IsSodHorizontal(int type) { return type >= ElementType::SodHorizontal_X && 
 /// One of the two rolls, and the cells up to the next hole, or the area's edge.
 struct Strip {
     Strip(Cell& originCell, Direction way) : way(way) {
-        for (Cell* cell = &originCell;
-             (cell = GetHaveElementAndCellTool::GetCell(cell->board, way, cell->row, cell->col)) && !cell->empty;)
-            cells.push_back(cell);
+        for (Cell* cell = &originCell; (cell = cell->Beside(way)) && !cell->empty;) cells.push_back(cell);
     }
     Direction way;
     std::vector<Cell*> cells;
@@ -74,8 +71,8 @@ class SodBehaviour : public LayeredBehaviour {
             auto& [way, cells, roll] = *strip;
             if (cells.empty()) continue;
             for (Cell* cell : cells) cell->CanDoDrop = false;
-            roll = ShowEffect(isVertical ? PoolType::SodVertical : PoolType::SodHorizontal, start.board,
-                              ProcessTool::GetPosition(start), pace * cells.size() + 0.37f);
+            roll = ShowEffect(isVertical ? PoolType::SodVertical : PoolType::SodHorizontal, start.board, start.Middle(),
+                              pace * cells.size() + 0.37f);
             if (roll && strip == &sodList1)  // mirrored
                 roll->SetLocalScale(roll->LocalScale() * (Vec3(1) - 2.0f * DirectionExtensions::ToVector3(way)));
         }
@@ -95,8 +92,7 @@ class SodBehaviour : public LayeredBehaviour {
         const Ref<Element> lawn = LayLawn(cell);
         if (!roll) return;
         const float time = isFinalStep ? 0.35f : pace;
-        ExtendMethod::GameTweenLocalMove(roll, ProcessTool::GetPosition(cell) + way * 0.3f, time)
-            .Ease(engine::Ease::Linear);
+        ExtendMethod::GameTweenLocalMove(roll, cell.Middle() + way * 0.3f, time).Ease(engine::Ease::Linear);
         if (isFinalStep)
             ExtendMethod::GameTweenScale(&roll->Get<Sod>()->skeletonAnimation->GetObject(),
                                          Vec3(1) - 0.9f * glm::abs(way), time)

@@ -76,11 +76,10 @@ engine::Routine MoveSwan(Ref<Element> swan, std::vector<Cell*>& movedFishCell, H
             UpdateManager::Instance().Start(
                 LookForMatches(board, movedFishCell, Hold(Match3Logic::Instance()->BlockCount, "swan's match")));
 
-        const engine::Vec3 start = ProcessTool::GetPosition(from), end = ProcessTool::GetPosition(to);
+        const engine::Vec3 start = from.Middle(), end = to.Middle();
         co_await During(0.3f, [&](float part) {
             swan->Place(glm::mix(start, end, part));
-            if (other && from.element == other && !other->removed && !other->moving())
-                other->Place(glm::mix(end, start, part));
+            if (other && from.element == other && other->IsStill()) other->Place(glm::mix(end, start, part));
         });
         co_await Wait(0.2f);
         from.CanDoDrop = to.CanDoDrop = true;

@@ -163,7 +163,7 @@ ActionScore CountCellTarget(Cell& cell, bool includeNeighbours) {
     }
     if (includeNeighbours)
         for (Direction side : {Direction::Left, Direction::Right, Direction::Up, Direction::Down}) {
-            Cell* near = GetHaveElementAndCellTool::GetCell(cell.board, side, cell.row, cell.col);
+            Cell* near = cell.Beside(side);
             if (!near || !near->GetIsCanRemoveByRoundOfNormalRange()) continue;
             if (near->topElement) {
                 count(near->topElement);

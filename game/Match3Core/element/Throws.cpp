@@ -1,7 +1,6 @@
 #include "game/Match3Core/element/Throws.h"
 
 #include "game/Match3Core/element/LayeredBehaviour.h"
-#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/ExtendMethod.h"
 #include "game/Match3Core/runtime/Rules.h"
@@ -25,7 +24,7 @@ Ref<engine::Object> Fly(Board& board, int picture, Vec3 from, Vec3 to, float sec
 }
 
 void Throw(Board& board, Vec3 from, Cell& to, ElementType piece, float seconds) {
-    Fly(board, piece, from, ProcessTool::GetPosition(to), seconds, [&board, &to, piece] {
+    Fly(board, piece, from, to.Middle(), seconds, [&board, &to, piece] {
         to.isBlocked = false;
         const Ref<Element> made = to.InsertStandardElement(piece);
         if (made && RemoveMatchTool::RemoveMatch(board, made) == ElementType::None)

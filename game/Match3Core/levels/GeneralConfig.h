@@ -21,7 +21,7 @@ struct GeneralConfig {
     static constexpr std::array<int, 9> ItemBuyPrice{1800, 1800, 1800, 1800, 1800, 1800, 1800, 3600, 2700};
 
     static constexpr int firstPraise = 51;
-    static constexpr int crackedIceCube = 400;  // a picture, but no piece
+    static constexpr int crackedIceCube = 400;  // a picture, but no piece; config/pieces.json names it
 
     /// Builds the tables below anew and prepares the board's effects.
     static void Load();

@@ -1,4 +1,3 @@
-#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/PotentialMatchSelector.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -36,7 +35,7 @@ void ShowArrow(Cell& cell, Direction way) {
     Ref<Object>& arrow = *arrows[int(way)];
     if (!arrow) arrow = PoolManager::Ins().SpawnEffect(effects[int(way)], cell.board.view, true);
     if (!arrow) return;
-    arrow->SetLocalPosition(ProcessTool::GetPosition(cell));
+    arrow->SetLocalPosition(cell.Middle());
     arrow->SetLocalAngles({0, 0, TurnOf(way)});
 }
 

@@ -1,7 +1,5 @@
 #include "game/Match3Core/levels/LevelNeeds.h"
 
-#include "game/Match3Core/element/CollectElemTypeIndex.h"
-#include "game/Match3Core/element/MatchTypeTool.h"
 #include "game/Match3Core/levels/CellCode.h"
 #include "game/Match3Core/runtime/PieceTable.h"
 
@@ -10,7 +8,7 @@ namespace Match3Core {
 using Goal = CollectElemTypeIndex;
 
 namespace {
-constexpr int colors = 7, mostMarks = 4, mostFuses = 6, mostCups = 10;
+constexpr int colors = 7, mostMarks = 4, mostFuses = 6;
 constexpr int endless = 1'000'000;
 
 bool IsIn(int piece, int first, int last) { return piece >= first && piece <= last; }
@@ -31,42 +29,20 @@ bool Covers(const CurtainsData& curtain, Pos cell) {
            IsIn(curtain.Position.y - cell.y, 0, curtain.Lenth - 1);
 }
 
-/// How much a piece can bring for which goal.
-std::pair<Goal, int> YieldOf(int piece) {
-    if (IsIn(piece, ElementType::Flowerpot_0, ElementType::Flowerpot_2)) return {Goal::Pink, endless};
-    if (IsIn(piece, ElementType::ColorPalette_0, ElementType::ColorPalette_2)) return {Goal::ColorBlock, endless};
-    if (IsIn(piece, ElementType::Pinata_0, ElementType::Pinata_2)) return {Goal::Pinata, 3};
-    if (IsIn(piece, ElementType::RingGenerator_2, ElementType::RingGenerator_4)) return {Goal::Jewel, 3};
-    if (IsIn(piece, ElementType::JuiceBottle_0, ElementType::JuiceBottle_1)) return {Goal::Juice, endless};
-    if (IsIn(piece, ElementType::Box_0, ElementType::Box_4)) return {Goal::Box, 1};
-    if (IsIn(piece, ElementType::Fire_0, ElementType::Fire_1)) return {Goal::Fire, 1};
-    if (IsIn(piece, ElementType::CatNest_0, ElementType::CatNest_1)) return {Goal::CatNest, 1};
-    if (IsIn(piece, ElementType::Bramble_0, ElementType::Bramble_3)) return {Goal::Bramble, 1};
-
-    const auto goal = Goal(MatchTypeTool::ElementTypeToTargetIndex(piece));
+/// Adds what a piece can bring for its goals.
+void AddPiece(int piece, std::map<Goal, int64_t>& supply) {
     const ElementResourceInfo* kind = PieceTable::Get().Find(piece);
-    const int layers = kind ? kind->elementLevel : 0;
-    switch (goal) {
-        case Goal::Harp:
-        case Goal::Grass:
-        case Goal::Cloud:
-        case Goal::Juice:
-        case Goal::Lawn: return {goal, endless};
-        case Goal::Cake: return {goal, layers};
-        case Goal::TeaCabinet: return {goal, std::min(layers, mostCups)};  // its doors bring nothing
-        case Goal::ColorBottle: return {goal, mostMarks};
-        default: return {goal, 1};
+    if (!kind) return;
+    for (const PieceGoal& goal : kind->goals) {
+        const int most = goal.most ? goal.most : endless;
+        supply[goal.type] += goal.byLayer ? std::min(kind->elementLevel, most) : most;
     }
 }
 
 void AddSupply(const BoardData& board, std::map<Goal, int64_t>& supply) {
     for (int code : board.map)
         for (CellLayer layer : engine::MembersOf<CellLayer>())
-            if (const int piece = CellCode::PieceIn(code, layer)) {
-                const auto [goal, count] = YieldOf(piece);
-                supply[goal] += count;
-            }
-    if (supply[Goal::SodRoll]) supply[Goal::Lawn] += endless;
+            if (const int piece = CellCode::PieceIn(code, layer)) AddPiece(piece, supply);
     supply[Goal::IceCube] += std::ranges::count_if(board.IceCubeMap, [](int cube) { return cube > 0; });
     supply[Goal::Swan] += int(board.catPathList.size());
     for (const Creater& spawner : board.createrList) {

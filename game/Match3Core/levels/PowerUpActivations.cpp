@@ -23,7 +23,7 @@ engine::RecycledList<Cell*> OpenNeighbours(Cell& cell, bool pastWalls) {
     for (int last = int(order.size()) - 1; last > 0; --last) std::swap(order[last], order[chance.Range(0, last + 1)]);
     engine::RecycledList<Cell*> open;
     for (Direction side : order)
-        if (Cell* near = GetHaveElementAndCellTool::GetCell(cell.board, side, cell.row, cell.col))
+        if (Cell* near = cell.Beside(side))
             if (pastWalls || !cell.BlockByWall(side)) open.push_back(near);
     return open;
 }

@@ -14,7 +14,7 @@ using engine::Vec3;
 namespace {
 constexpr float stepTime = 0.36f;
 
-Vec3 PlaceOf(const Cell& cell) { return ProcessTool::GetPosition(cell); }
+Vec3 PlaceOf(const Cell& cell) { return cell.Middle(); }
 
 /// A piece on its way to the next cell of its belt. Over a gap a copy slides out on one side while it slides in on the
 /// other.

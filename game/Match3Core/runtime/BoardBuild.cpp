@@ -43,7 +43,7 @@ void Board::Create() {
         SetCellVisualActive(cell);
         played += code >= 0;
         for (Direction side : {Direction::Down, Direction::Up, Direction::Left, Direction::Right})
-            if (Cell* next = GetCell(cell.position() + StepOf(side))) cell.surroundCell.push_back(next);
+            if (Cell* next = cell.BesideOnBoard(side)) cell.surroundCell.push_back(next);
     }
     TargetTool::SetCellCountToTarget(played);
     for (const Path& path : data.pathList) LinkPath(path);

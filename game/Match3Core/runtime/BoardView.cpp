@@ -5,7 +5,6 @@
 #include "engine/core/World.h"
 #include "engine/render/Graphics.h"
 #include "game/Match3Core/element/ElementBehaviour.h"
-#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/BoardOutline.h"
@@ -73,7 +72,7 @@ void BoardView::AddPart(const char* name, const Cell& cell, int order, float ang
     AddPart(engine::Graphics::Current().sprites.Get(name), cell, order, angle);
 }
 void BoardView::AddPart(Ref<Sprite> sprite, const Cell& cell, int order, float angle) {
-    parts_.push_back({std::move(sprite), ProcessTool::GetPosition(cell), angle, order});
+    parts_.push_back({std::move(sprite), cell.Middle(), angle, order});
 }
 
 void BoardView::Show(Board& board) {
@@ -175,7 +174,7 @@ DrawStyle BoardView::StyleOf(DrawList& list, const Element& piece) const {
     }
     if (const Cell* window = piece.window) {
         const Vec2 cell(Board::CellSize);
-        style.clip = list.Clip({Vec2(ProcessTool::GetPosition(*window)) - cell / 2.0f, cell}, GetObject().World());
+        style.clip = list.Clip({Vec2(window->Middle()) - cell / 2.0f, cell}, GetObject().World());
     }
     return style;
 }
@@ -200,7 +199,7 @@ void BoardView::DrawAt(DrawList& list, const char* sprite, Vec3 at, float angle,
 /// Its slats, and above the pieces an arrow that rests on the cell's edge; they run while the belt does.
 void BoardView::DrawBelt(DrawList& list, const Cell& cell) {
     constexpr int slats = 4;
-    const Vec3 middle = ProcessTool::GetPosition(cell);
+    const Vec3 middle = cell.Middle();
     const Vec3 in = DirectionExtensions::ToVector3(cell.transPrePathDirection) * Board::CellSize / 2.0f;
     const Vec3 out = DirectionExtensions::ToVector3(cell.transPathDirection) * Board::CellSize / 2.0f;
     const auto draw = [&](const char* sprite, float part, int order) {
@@ -226,7 +225,7 @@ void BoardView::Draw(DrawList& list) {
         if (cell.element) DrawPiece(list, *cell.element, Pieces);
         if (cell.topElement) DrawPiece(list, *cell.topElement, Covers);
         if (cell.lastElement) DrawPiece(list, *cell.lastElement, cell.HaveVase() ? buried : Large);
-        const Vec3 at = ProcessTool::GetPosition(cell);
+        const Vec3 at = cell.Middle();
         // A wall stands between two cells, and is drawn once.
         if (cell.BlockByWall(Direction::Up)) DrawAt(list, "match3/StandByWallUp", at, 0, Walls);
         if (cell.BlockByWall(Direction::Right)) DrawAt(list, "match3/StandByWallRight", at, 0, Walls);

@@ -17,6 +17,16 @@ namespace {
 constexpr bool Within(int value, int from, int to) { return value >= from && value <= to; }
 }  // namespace
 
+// --- where it is ---
+
+engine::Vec3 Cell::Middle() const { return ProcessTool::GetPosition(board, row, col); }
+
+Cell* Cell::Beside(Direction side) const { return GetHaveElementAndCellTool::GetCell(board, side, row, col); }
+Cell* Cell::BesideOnBoard(Direction side) const {
+    return GetHaveElementAndCellTool::GetCellInMaxMap(board, side, row, col);
+}
+Cell* Cell::BesideFalling(Direction seen) const { return board.GetCell(position() + StepAlong(pathDirection, seen)); }
+
 // --- its pieces ---
 
 void Cell::SetElement(Ref<Element> piece) {
@@ -38,7 +48,7 @@ Ref<Element> Cell::Insert(const Ref<Element>& piece, Ref<Element>& layer) {
     if (layer && layer != piece) layer->Destroy();
     piece->row = row;
     piece->col = col;
-    piece->Place(ProcessTool::GetPosition(board, row, col), true);
+    piece->Place(Middle(), true);
     return layer = piece;
 }
 Ref<Element> Cell::InsertStandardElement(ElementType type) {
@@ -93,7 +103,7 @@ bool Cell::GetIsCanRemoveByRoundOfNormalRange() const {
 }
 
 bool Cell::IsElemCanNotTriggerTheColorBomb() const {
-    return element->isReadyToBomb || element->moving() || element->removed || (Blocked() && !HaveBramble());
+    return element->IsTaken() || element->moving() || (Blocked() && !HaveBramble());
 }
 
 bool Cell::CantSetSod() const {
@@ -104,8 +114,6 @@ bool Cell::CheckIsCanSkipRefresh() const {
     return GetColor() < 1 || Blocked() || !element || !element->IsStandard() || element->IsIceCube();
 }
 
-const Cell* Cell::Beside(Direction side) const { return GetHaveElementAndCellTool::GetCell(board, side, row, col); }
-
 // --- walls ---
 
 bool Cell::BlockByWall(Direction side) const { return side <= Direction::Down && wallState_[int(side)]; }
@@ -113,8 +121,7 @@ bool Cell::BlockByWall(Direction side) const { return side <= Direction::Down &&
 void Cell::SetWall(Direction side, bool wall) {
     if (side > Direction::Down) return;
     wallState_[int(side)] = wall;
-    if (Cell* other = board.GetCell(position() + StepOf(side)))
-        other->wallState_[int(BoardPathManager::GetOppositeDirection(side))] = wall;
+    if (Cell* other = BesideOnBoard(side)) other->wallState_[int(BoardPathManager::GetOppositeDirection(side))] = wall;
 }
 
 bool Cell::CheckIsCanMoveByWall(Direction step) const {
@@ -124,7 +131,7 @@ bool Cell::CheckIsCanMoveByWall(Direction step) const {
     const IntVector2 way = StepOf(step);
     const Direction aside = way.x < 0 ? Direction::Left : Direction::Right,
                     along = way.y < 0 ? Direction::Down : Direction::Up;
-    const Cell* target = board.GetCell(position() + way);
+    const Cell* target = BesideOnBoard(step);
     return target && ((!BlockByWall(aside) && !target->BlockByWall(BoardPathManager::GetOppositeDirection(along))) ||
                       (!BlockByWall(along) && !target->BlockByWall(BoardPathManager::GetOppositeDirection(aside))));
 }

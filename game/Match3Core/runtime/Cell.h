@@ -20,6 +20,13 @@ public:
     Board& board;
     const int row, col;  // row 0 is the bottom row
     IntVector2 position() const { return {col, row}; }
+    engine::Vec3 Middle() const;  // in the board's space
+
+    // --- its neighbours, by all eight directions; null where there is none ---
+    Cell* Beside(Direction side) const;         // in the area in play
+    Cell* BesideOnBoard(Direction side) const;  // on the whole board
+    /// The same as a piece sees it that falls through this cell: "down" is onward.
+    Cell* BesideFalling(Direction seen) const;
 
     // --- its pieces ---
     const engine::Ref<Element>& element = element_;  // the piece that matches, is swapped and falls
@@ -124,8 +131,6 @@ public:
     std::string PrintCellRowAndCol() const;  // column first
 
 private:
-    friend class CellExtensions<Cell>;
-    const Cell* Beside(Direction side) const;  // inside the area in play, or null
     engine::Ref<Element> Insert(const engine::Ref<Element>& piece, engine::Ref<Element>& layer);
 
     engine::Ref<Element> element_;

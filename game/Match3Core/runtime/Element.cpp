@@ -98,7 +98,7 @@ void Element::Explode(bool grassFlag, int withColor) {
 
 Routine Element::Bomb(Ref<Element> piece) {
     co_await Wait(0.3f);
-    if (piece && piece->GetCurrentCell() && piece->IsBomb() && !piece->moving() && !piece->removed)
+    if (piece && piece->GetCurrentCell() && piece->IsBomb() && piece->IsStill())
         piece->Explode(piece->GetCurrentCell()->isHavaGrass, -1);
 }
 
@@ -122,7 +122,7 @@ void Element::Upgrade() {
 
 void Element::ProcessDoubleClick() {
     Cell& cell = *GetCurrentCell();
-    if (!IsBomb() || !cell.isTopElementClear() || exploded || moving() || removed) return;
+    if (!IsBomb() || !cell.isTopElementClear() || exploded || !IsStill()) return;
     MessageDispatcher::SendMessage(MessageDispatcherType::DoubleClickSuccess, *board);
     DealElementTool::RemoveElement(*board, {.cell = &cell, .grassFlag = cell.isHavaGrass, .delay = 0.2f});
     Match3Logic::Instance()->CountMove();

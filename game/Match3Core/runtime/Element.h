@@ -70,7 +70,13 @@ public:
     /// A moving piece keeps the turn from ending.
     void SetMoving(bool moving);
 
-    // --- what is happening to it ---
+    // --- is it busy? ---
+    /// It rests in its cell, for a hit, a swap or a match to take.
+    bool IsStill() const { return !moving() && !removed; }
+    /// It is about to leave or to become another, even if it still moves: nothing else may begin with it.
+    bool IsTaken() const { return removed || isReadyToBomb; }
+
+    // --- what is happening to it; the README has a table ---
     bool exploded = false;            // a special piece went off
     bool removed = false;             // it is leaving, or shows a hit: removal and drops pass it by
     bool isReadyToRemove = false;     // a nut that shielded what lies behind it once

@@ -31,7 +31,7 @@ bool IsFree(const Cell& cell) { return !cell.Blocked() && cell.GetIsCanDropDown(
 bool IsToBeAwaited(const Cell& cell) {
     if (cell.Blocked()) return false;
     const Ref<Element>& piece = cell.element;
-    return cell.GetIsCanDropDown() || (piece && (piece->removed || piece->moving() || piece->isReadyToBomb));
+    return cell.GetIsCanDropDown() || (piece && (piece->IsTaken() || piece->moving()));
 }
 
 /// It has no room to fall into.
@@ -64,8 +64,8 @@ bool Get::getHaveObjInThisCol(const Cell& cell) {
 
 bool Falls::CheckCellCanDrop(const Cell& cell) {
     const Ref<Element>& piece = cell.element;
-    return piece && !piece->IsNoInit() && !piece->removed && !piece->isReadyToBomb && !piece->exploded &&
-           !piece->moving() && piece->isDroped && cell.isTopElementClear() && !cell.Blocked();
+    return piece && !piece->IsNoInit() && !piece->IsTaken() && !piece->exploded && !piece->moving() &&
+           piece->isDroped && cell.isTopElementClear() && !cell.Blocked();
 }
 
 bool Falls::MaySlide(const Cell& from, const Cell& into) const {
@@ -77,7 +77,7 @@ bool Falls::MaySlide(const Cell& from, const Cell& into) const {
 bool Falls::CheckDrop(Cell& cell) {
     Trace("==========检测当前格子是否可以往下掉落 {}", cell);
     const Ref<Element>& piece = cell.element;
-    if (!piece || cell.Blocked() || piece->removed || piece->isReadyToBomb) return false;
+    if (!piece || cell.Blocked() || piece->IsTaken()) return false;
     if (piece->exploded) return false;                     // it went off in flight: its own blast finds it here
     if (piece->isDroped && piece->moving()) return false;  // something else moves it
     if (Get::HaveNextCell(cell)) {
@@ -92,11 +92,12 @@ bool Falls::CheckDrop(Cell& cell) {
         RemoveMatchTool::RemoveMatch(board_, piece);
     }
     for (bool left : {true, false}) {
-        Cell& target = left ? Get::GetDownLeftCell(cell) : Get::GetDownRightCell(cell);
-        if (&target != &cell) Trace(left ? "[CheckDrop] 有左下格子: {}" : "[CheckDrop] 有右下格子: {}", cell);
-        if (!IsFree(target) || !MaySlide(cell, target) || !Get::getHaveObjInThisCol(target)) continue;
-        Trace(left ? "[CheckDrop] 左下: {}" : "[CheckDrop] 右下: {}", target);
-        NewDrop(cell, &target);
+        Cell* target = cell.BesideFalling(left ? Direction::LeftDown : Direction::RightDown);
+        if (!target) continue;
+        Trace(left ? "[CheckDrop] 有左下格子: {}" : "[CheckDrop] 有右下格子: {}", cell);
+        if (!IsFree(*target) || !MaySlide(cell, *target) || !Get::getHaveObjInThisCol(*target)) continue;
+        Trace(left ? "[CheckDrop] 左下: {}" : "[CheckDrop] 右下: {}", *target);
+        NewDrop(cell, target);
         return true;
     }
     Trace("当前格子不可以往下掉落", cell);
@@ -126,19 +127,21 @@ void Falls::CheckUpDrop(Cell& cell) {
 
 /// Nothing comes from above: from one of the upper sides, then.
 void Falls::SlideIn(Cell& cell) {
-    const auto gives = [&](Cell& side) {
-        const bool facesIt = &Get::GetDownLeftCell(side) == &cell || &Get::GetDownRightCell(side) == &cell;
-        return facesIt && CheckCellCanDrop(side) && MaySlide(side, cell);
+    const auto gives = [&](const Cell* side) {
+        if (!side) return false;
+        const bool facesIt =
+            side->BesideFalling(Direction::LeftDown) == &cell || side->BesideFalling(Direction::RightDown) == &cell;
+        return facesIt && CheckCellCanDrop(*side) && MaySlide(*side, cell);
     };
-    Cell &left = Get::GetUpLeftCell(cell), &right = Get::GetUpRightCell(cell);
+    Cell *left = cell.BesideFalling(Direction::LeftUp), *right = cell.BesideFalling(Direction::RightUp);
     const bool leftGives = gives(left), rightGives = gives(right), both = leftGives && rightGives;
     if (!leftGives && !rightGives) return Trace("检测结束", cell);
     if (both ? engine::Random::Play().Range(0, 2) == 0 : leftGives) {
-        Trace(both ? "[CheckUpDrop] 從上左掉落(隨機): {}" : "[CheckUpDrop] 从上左掉落: {}", left);
-        NewDrop(left, &cell);
+        Trace(both ? "[CheckUpDrop] 從上左掉落(隨機): {}" : "[CheckUpDrop] 从上左掉落: {}", *left);
+        NewDrop(*left, &cell);
     } else {
-        Trace(both ? "[CheckUpDrop] 從上右掉落(隨機): {}" : "[CheckUpDrop] 从上右掉落: {}", right);
-        NewDrop(right, &cell);
+        Trace(both ? "[CheckUpDrop] 從上右掉落(隨機): {}" : "[CheckUpDrop] 从上右掉落: {}", *right);
+        NewDrop(*right, &cell);
     }
 }
 
@@ -146,8 +149,8 @@ bool Falls::CouldReach(Cell& cell, const std::function<bool(const Cell&)>& has) 
     if (cell.isHead) return true;
     const Cell* above = Get::GetPreviousCell(cell);
     if (above && !above->empty && IsOpen(*above, cell)) return has(*above);
-    for (const Cell* source : {&Get::GetUpLeftCell(cell), &Get::GetUpRightCell(cell)})
-        if (source != &cell && !source->empty && IsOpen(*source, cell) && has(*source)) return true;
+    for (const Cell* source : {cell.BesideFalling(Direction::LeftUp), cell.BesideFalling(Direction::RightUp)})
+        if (source && !source->empty && IsOpen(*source, cell) && has(*source)) return true;
     return false;
 }
 
@@ -184,9 +187,9 @@ void Falls::MoveOneElement(Cell& from, Cell& into) {
         const Vec3 onward =
             DirectionExtensions::ToVector3(BoardPathManager::GetOppositeDirection(from.GetPreviousDirection())) *
             Board::CellSize;
-        Begin(piece, into, ProcessTool::GetPosition(from) + onward, Way::IntoPortal);
+        Begin(piece, into, from.Middle() + onward, Way::IntoPortal);
     } else {
-        Begin(piece, into, ProcessTool::GetPosition(into), Way::Straight);
+        Begin(piece, into, into.Middle(), Way::Straight);
     }
     from.SetElement(nullptr);
 }
@@ -203,7 +206,7 @@ void Falls::Enter(Cell& head) {
     piece->travel = head.GetDirection();
     head.SetElement(piece);
     Trace("Dokill执行", head);
-    Begin(piece, head, ProcessTool::GetPosition(head), Way::Entering);
+    Begin(piece, head, head.Middle(), Way::Entering);
 }
 
 void Falls::Begin(const Ref<Element>& piece, Cell& cell, Vec3 to, Way way) {
@@ -283,7 +286,7 @@ bool Falls::MoveOn(Faller& faller) {
         if (faller.way == Way::IntoPortal) {
             const Cell& exit = *faller.cell;
             piece.Place(ProcessTool::GetPositionByDirection(board_, exit.row, exit.col, exit.pathDirection), true);
-            faller.to = ProcessTool::GetPosition(exit);
+            faller.to = exit.Middle();
             faller.way = Way::OutOfPortal;
             piece.window = &exit;
             continue;

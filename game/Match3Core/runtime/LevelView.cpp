@@ -4,7 +4,6 @@
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"
-#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/Effects.h"
@@ -37,8 +36,7 @@ void LevelView::Play(LevelData level) {
         boards_.back()->Show(*board);
         object->Add<JuiceBoardRenderer>()->Show(*board);
         for (const Cell& cell : board->Cells())  // where scripts and tutorials point
-            engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)
-                ->SetLocalPosition(ProcessTool::GetPosition(cell));
+            engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)->SetLocalPosition(cell.Middle());
     }
     MakeAhead();
     if (sending_) sending_->Stop();

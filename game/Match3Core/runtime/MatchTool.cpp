@@ -9,9 +9,10 @@ using engine::Ref;
 
 Neighbours MatchTool::GetCellAround4WithoutWall(Board& board, int row, int col) {
     Neighbours cells;
+    const Cell& cell = board.At(row, col);
     for (Direction side : {Direction::Left, Direction::Right, Direction::Up, Direction::Down}) {
-        Cell* cell = GetHaveElementAndCellTool::GetCell(board, side, row, col);
-        if (cell && !board.At(row, col).BlockByWall(side)) cells.Add(cell);
+        Cell* near = cell.Beside(side);
+        if (near && !cell.BlockByWall(side)) cells.Add(near);
     }
     for (int i = cells.size() - 1; i > 0; --i)
         std::swap(cells.begin()[i], cells.begin()[engine::Random::Play().Range(0, i + 1)]);

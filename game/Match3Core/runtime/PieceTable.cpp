@@ -14,11 +14,21 @@ const PieceTable& PieceTable::Get() {
     return **table;
 }
 
+namespace {
+PieceGoal Whole(PieceGoal goal, ElementType first, ElementType last) {
+    if (!goal.last) goal.last = goal.piece ? goal.piece : last;
+    if (!goal.piece) goal.piece = first;
+    if (!goal.picture) goal.picture = goal.piece;
+    return goal;
+}
+}  // namespace
+
 void PieceTable::Expand() {
     for (const ElementResourceInfo& family : elementResourceInfos) {
         ElementResourceInfo kind = family;
         const auto& members = NamesOf(kind.type).Members();
-        const int last = family.last ? family.last : family.type;
+        const ElementType last = family.last ? family.last : family.type;
+        for (const PieceGoal& goal : family.goals) goals_.push_back(Whole(goal, family.type, last));
         for (const auto& [name, value] : members) {
             if (value < family.type || value > last) continue;
             kind.type = ElementType(value);
@@ -27,6 +37,7 @@ void PieceTable::Expand() {
             kind.elementLevel += family.levelCoefficient != 0;
         }
     }
+    for (const PieceGoal& goal : otherGoals) goals_.push_back(Whole(goal, goal.piece, goal.piece));
 }
 
 const ElementResourceInfo* PieceTable::Find(int code) const {

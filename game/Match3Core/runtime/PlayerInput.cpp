@@ -78,7 +78,8 @@ void Cell::ProcessDrag(engine::Vec2 deltaPos) {
     if (x == y) return;
     const Direction direction = x > y ? (deltaPos.x > 0 ? Direction::Left : Direction::Right)
                                       : (deltaPos.y > 0 ? Direction::Down : Direction::Up);
-    const Ref<Element> target = Get::GetElement(board, direction, row, col);
+    const Cell* near = Beside(direction);
+    const Ref<Element> target = near ? near->element : nullptr;
     if (!target || !target->GetCurrentCell()->IsTouchable() || BlockByWall(direction))
         return element->MoveFail(direction);
     DealElementTool::RequestSwitch({&board, element, target, true, direction});
@@ -89,8 +90,7 @@ void Cell::ProcessDrag(engine::Vec2 deltaPos) {
 namespace {
 Routine UseHammer(Cell& cell, Hold hold) {
     Board& board = cell.board;
-    RenderManager::AddMessageToRenderList(RenderMessageType::HammerHit,
-                                          Payload::BoosterHit{ProcessTool::GetPosition(cell), &board});
+    RenderManager::AddMessageToRenderList(RenderMessageType::HammerHit, Payload::BoosterHit{cell.Middle(), &board});
     co_await Wait(0.9f);
     DealElementTool::RemoveRow(board, cell.row, cell.col, cell.isHavaGrass);
     DealElementTool::RemoveCol(board, cell.row, cell.col, cell.isHavaGrass);
@@ -98,8 +98,7 @@ Routine UseHammer(Cell& cell, Hold hold) {
 
 Routine UseSpoon(Cell& cell, Hold hold) {
     Board& board = cell.board;
-    RenderManager::AddMessageToRenderList(RenderMessageType::SpoonHit,
-                                          Payload::BoosterHit{ProcessTool::GetPosition(cell), &board});
+    RenderManager::AddMessageToRenderList(RenderMessageType::SpoonHit, Payload::BoosterHit{cell.Middle(), &board});
     co_await Wait(1.2f);
     const BombInfo hit{.type = ElementDealType::Spoon, .row = cell.row, .col = cell.col};
     DealElementTool::RemoveElementList(

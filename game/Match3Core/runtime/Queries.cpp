@@ -31,11 +31,9 @@ bool HaveSpaceToMove(const Cell& cell) {
     return cell.isPortalEnter || cell.board.GetCell(cell.position() + StepOf(cell.GetDirection()));
 }
 
-bool HaveCellAlongPath(const Cell& cell, Direction seen) {
-    return cell.board.GetCell(cell.position() + StepAlong(cell.GetDirection(), seen));
-}
+bool HaveCellAlongPath(const Cell& cell, Direction seen) { return cell.BesideFalling(seen); }
 Cell& GetCellAlongPath(Cell& cell, Direction seen) {
-    Cell* found = cell.board.GetCell(cell.position() + StepAlong(cell.GetDirection(), seen));
+    Cell* found = cell.BesideFalling(seen);
     return found ? *found : cell;
 }
 
@@ -131,7 +129,7 @@ std::vector<Cell*> GetBombCellList(Board& board) {
 std::vector<Cell*> GetNormalCellList(Board& board) {
     return CellsInArea(board, [](Cell& cell) {
         const auto& piece = cell.element;
-        return piece && piece->IsStandard() && !piece->moving() && !piece->removed && !cell.Blocked();
+        return piece && piece->IsStandard() && piece->IsStill() && !cell.Blocked();
     });
 }
 

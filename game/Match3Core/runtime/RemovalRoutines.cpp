@@ -21,7 +21,7 @@ namespace {
 bool Reserve(const Cell& cell) {
     const Ref<Element>& piece = cell.element;
     if (!piece || !cell.isTopElementClear() || (!piece->IsStandard() && !piece->IsTreasure())) return true;
-    if (piece->removed || piece->isReadyToBomb) return false;
+    if (piece->IsTaken()) return false;
     piece->SetMoving(true);
     return true;
 }

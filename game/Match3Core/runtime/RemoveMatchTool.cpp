@@ -61,8 +61,7 @@ void CollectJewel(Board& board, const Ref<Element>& jewel) {
 }  // namespace
 
 ElementType RemoveMatchTool::RemoveMatch(Board& board, const Ref<Element>& element) {
-    if (!element || element->IsCanMatch() || element->moving() || element->removed ||
-        !board.IsInCurrentArea(element->row, element->col))
+    if (!element || element->IsCanMatch() || !element->IsStill() || !board.IsInCurrentArea(element->row, element->col))
         return ElementType::None;
     if (element->type == ElementType::Jewel) {
         const Cell& cell = *element->GetCurrentCell();

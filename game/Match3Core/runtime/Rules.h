@@ -60,33 +60,7 @@ bool getHaveObjInThisCol(const Cell& cell);
 /// Its path leads on within the board, or into a portal.
 bool HaveSpaceToMove(const Cell& cell);
 
-// --- beside a cell, as a piece sees it that falls through it; Get answers the cell itself at the board's edge ---
-bool HaveCellAlongPath(const Cell& cell, Direction seen);
-Cell& GetCellAlongPath(Cell& cell, Direction seen);
-inline Cell& GetLeftCell(Cell& cell) { return GetCellAlongPath(cell, Direction::Left); }
-inline Cell& GetRightCell(Cell& cell) { return GetCellAlongPath(cell, Direction::Right); }
-inline Cell& GetUpLeftCell(Cell& cell) { return GetCellAlongPath(cell, Direction::LeftUp); }
-inline Cell& GetUpRightCell(Cell& cell) { return GetCellAlongPath(cell, Direction::RightUp); }
-inline Cell& GetDownLeftCell(Cell& cell) { return GetCellAlongPath(cell, Direction::LeftDown); }
-inline Cell& GetDownRightCell(Cell& cell) { return GetCellAlongPath(cell, Direction::RightDown); }
-inline bool HaveLeftCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::Left); }
-inline bool HaveRightCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::Right); }
-inline bool HaveUpLeftCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::LeftUp); }
-inline bool HaveUpRightCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::RightUp); }
-inline bool HaveDownLeftCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::LeftDown); }
-inline bool HaveDownRightCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::RightDown); }
-
-// --- in the board's own directions ---
-/// The piece of a straight neighbour inside the current area.
-engine::Ref<Element> GetElement(Board& board, Direction direction, int row, int col);
-inline Cell* GetCellLeftByNoDir(Board& board, int row, int col) { return board.GetCell({col - 1, row}); }
-inline Cell* GetCellRightByNoDir(Board& board, int row, int col) { return board.GetCell({col + 1, row}); }
-inline Cell* GetCellUpByNoDir(Board& board, int row, int col) { return board.GetCell({col, row + 1}); }
-inline Cell* GetCellDownByNoDir(Board& board, int row, int col) { return board.GetCell({col, row - 1}); }
-/// The neighbour inside the current area, or null.
-Cell* GetCell(Board& board, Direction direction, int row, int col);
-/// The neighbour on the whole board, or null.
-Cell* GetCellInMaxMap(Board& board, Direction direction, int row, int col);
+// --- lists of cells ---
 std::vector<Cell*> GetCellAround4(Board& board, int row, int col);  // in any order
 std::vector<Cell*> GetAroundCells(Board& board, int row, int col);
 /// The cells that a special piece would reach.
@@ -127,6 +101,34 @@ std::vector<int> RandomCreateElementList();
 ElementType GetRandomColorInBoard();
 /// The picture of a goal; none for one that no piece counts for.
 engine::Ref<engine::Sprite> GetPicture(int tarID);
+
+// --- neighbours by name, row and column; rules ask the cell: Cell::Beside ---
+// As a piece sees them that falls through the cell; Get answers the cell itself at the board's edge.
+bool HaveCellAlongPath(const Cell& cell, Direction seen);
+Cell& GetCellAlongPath(Cell& cell, Direction seen);
+inline Cell& GetLeftCell(Cell& cell) { return GetCellAlongPath(cell, Direction::Left); }
+inline Cell& GetRightCell(Cell& cell) { return GetCellAlongPath(cell, Direction::Right); }
+inline Cell& GetUpLeftCell(Cell& cell) { return GetCellAlongPath(cell, Direction::LeftUp); }
+inline Cell& GetUpRightCell(Cell& cell) { return GetCellAlongPath(cell, Direction::RightUp); }
+inline Cell& GetDownLeftCell(Cell& cell) { return GetCellAlongPath(cell, Direction::LeftDown); }
+inline Cell& GetDownRightCell(Cell& cell) { return GetCellAlongPath(cell, Direction::RightDown); }
+inline bool HaveLeftCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::Left); }
+inline bool HaveRightCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::Right); }
+inline bool HaveUpLeftCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::LeftUp); }
+inline bool HaveUpRightCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::RightUp); }
+inline bool HaveDownLeftCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::LeftDown); }
+inline bool HaveDownRightCell(const Cell& cell) { return HaveCellAlongPath(cell, Direction::RightDown); }
+// In the board's own directions.
+/// The piece of a straight neighbour inside the current area.
+engine::Ref<Element> GetElement(Board& board, Direction direction, int row, int col);
+inline Cell* GetCellLeftByNoDir(Board& board, int row, int col) { return board.GetCell({col - 1, row}); }
+inline Cell* GetCellRightByNoDir(Board& board, int row, int col) { return board.GetCell({col + 1, row}); }
+inline Cell* GetCellUpByNoDir(Board& board, int row, int col) { return board.GetCell({col, row + 1}); }
+inline Cell* GetCellDownByNoDir(Board& board, int row, int col) { return board.GetCell({col, row - 1}); }
+/// The neighbour inside the current area, or null.
+Cell* GetCell(Board& board, Direction direction, int row, int col);
+/// The neighbour on the whole board, or null.
+Cell* GetCellInMaxMap(Board& board, Direction direction, int row, int col);
 }  // namespace GetHaveElementAndCellTool
 
 }  // namespace Match3Core

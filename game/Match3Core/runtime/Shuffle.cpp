@@ -104,7 +104,7 @@ bool Match3Logic::isDie(Board& board) {
     board.EachInArea([&](Cell& cell) {
         if (found || !isFree(cell)) return;
         for (Direction side : {Direction::Right, Direction::Up}) {
-            Cell* next = GetHaveElementAndCellTool::GetCell(board, side, cell.row, cell.col);
+            Cell* next = cell.Beside(side);
             found = found || (next && !cell.BlockByWall(side) && isFree(*next) && WouldMatch(board, cell, *next));
         }
     });

@@ -1,5 +1,4 @@
 #include "game/Match3Core/element/Blasts.h"
-#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/LogicMessageHandle.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -16,7 +15,7 @@ namespace {
 constexpr float swapTime = 0.2f;
 
 bool CanSwap(const Ref<Element>& piece) {
-    if (!piece || piece->IsIceCube() || piece->IsNoInit() || piece->removed || piece->moving()) return false;
+    if (!piece || piece->IsIceCube() || piece->IsNoInit() || !piece->IsStill()) return false;
     const Cell& cell = *piece->GetCurrentCell();
     return cell.element == piece && !cell.Blocked() && !cell.IsHaveCurtain;
 }
@@ -82,8 +81,7 @@ void DealSwitchElementEvent(Board& board, const Ref<Element>& elem1, const Ref<E
 }
 
 Routine Swap(Board& board, Ref<Element> elem1, Ref<Element> elem2, bool checkMatch, bool isUseGlove) {
-    const Vec3 first = ProcessTool::GetPosition(board, elem1->row, elem1->col),
-               second = ProcessTool::GetPosition(board, elem2->row, elem2->col);
+    const Vec3 first = elem1->GetCurrentCell()->Middle(), second = elem2->GetCurrentCell()->Middle();
     elem1->GetCurrentCell()->Exchange(*elem2->GetCurrentCell());
     RenderManager::AddMessageToRenderList(RenderMessageType::SwitchElement,
                                           Payload::SwitchElement{second, first, &board}, ShowSwap);

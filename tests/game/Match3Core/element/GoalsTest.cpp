@@ -125,13 +125,23 @@ TEST_F(Goals, AnAreaIsClearedOnceItsButterfliesAndFindsAreFree) {
     EXPECT_TRUE(TargetTool::targetIsZero(board.board()));
 }
 
-TEST_F(Goals, EveryGoalOfTheTableKnowsItsPicture) {
-    for (int code : {1, 7, 22, 23, 31, 41, 52, 91, 4000, 6000, 8000, 100000, 12000000}) {
-        const int goal = MatchTypeTool::ElementTypeToTargetIndex(code);
-        ASSERT_GE(goal, 0) << code;
-        EXPECT_GT(MatchTypeTool::TargetToElemType(goal), 0) << code;
+TEST_F(Goals, EveryGoalKnowsItsPiecesAndItsPicture) {
+    struct Case {
+        int code;
+        Goal goal;
+        int picture;
+    };
+    for (const Case& c :
+         {Case{2, Goal::Pink, 2}, Case{7, Goal::Purple, 7}, Case{22, Goal::Jewel, 22}, Case{24, Goal::Swan, 25},
+          Case{30, Goal::Box, 31}, Case{43, Goal::Cloud, 41}, Case{189, Goal::Plate, 190},
+          Case{244, Goal::ColorBlock, 244}, Case{289, Goal::SodRoll, 286}, Case{299, Goal::Pinata, 299},
+          Case{310, Goal::CatNest, 309}, Case{316, Goal::SameColorRainBow, 341}, Case{4000, Goal::Juice, 4000},
+          Case{8000, Goal::Lawn, 7000}, Case{410000, Goal::TeaCabinet, 500000}, Case{12000000, Goal::Vase, 10000000},
+          Case{400000015, Goal::IceCube, 400}}) {
+        EXPECT_EQ(Goal(MatchTypeTool::ElementTypeToTargetIndex(c.code)), c.goal) << c.code;
+        EXPECT_EQ(MatchTypeTool::TargetToElemType(int(c.goal)), c.picture) << c.code;
     }
-    for (int code : {0, 10, 14, 25, 999, 1000, 200000})
+    for (int code : {0, 10, 14, 25, 33, 102, 225, 297, 309, 999, 1000, 110000, 200000, 570000})
         EXPECT_EQ(MatchTypeTool::ElementTypeToTargetIndex(code), -1) << code;
 }
 

@@ -27,7 +27,7 @@ struct BoardViewTest : testing::Test {
     /// The mean of the middle of a cell, from 0 to 255.
     engine::Vec3 ColorOf(const Cell& cell) const {
         constexpr int reach = 6;
-        const int middle = width / 2 + int(ProcessTool::GetPosition(cell).x * perUnit);
+        const int middle = width / 2 + int(cell.Middle().x * perUnit);
         engine::Vec3 sum(0);
         for (int x = -reach; x < reach; ++x)
             for (int y = -reach; y < reach; ++y) {

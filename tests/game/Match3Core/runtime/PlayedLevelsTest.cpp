@@ -35,7 +35,7 @@ struct Span {
 
 std::string FaultOf(const Element& piece, const Cell& cell) {
     if (piece.row != cell.row || piece.col != cell.col) return "belongs to another cell";
-    if (glm::distance(piece.position, ProcessTool::GetPosition(cell)) > 0.01f) return "lies elsewhere";
+    if (glm::distance(piece.position, cell.Middle()) > 0.01f) return "lies elsewhere";
     if (glm::length(piece.offset) > 0.01f) return "is drawn elsewhere";
     if (glm::distance(glm::abs(piece.scale), engine::Vec3(1)) > 0.01f && piece.angle == 0) return "has another size";
     if (piece.hidden && piece.type != ElementType::Juice) return "is not seen";

@@ -48,7 +48,7 @@ void ExpectWhole(Board& board) {
         const Element& piece = *cell.element;
         ASSERT_EQ(piece.row, cell.row);
         ASSERT_EQ(piece.col, cell.col);
-        ASSERT_LT(glm::distance(piece.position, ProcessTool::GetPosition(cell)), 1e-4f);
+        ASSERT_LT(glm::distance(piece.position, cell.Middle()), 1e-4f);
         ASSERT_FALSE(piece.removed || piece.moving() || piece.isWaitForMatch || piece.isReadyToBomb);
         ASSERT_EQ(RemoveMatchTool::RemoveMatchCheck(board, *cell.element, false).type, ElementType::None);
     }
