@@ -26,7 +26,7 @@ constexpr const char* help = R"(Wrenchvale
 )";
 
 struct Options {
-    engine::Settings settings{.headless = false};
+    engine::Settings settings{.headless = false, .fitsScreen = true};
     std::string script, screen, levels;
     bool isDeveloper = false;
 };
@@ -60,6 +60,7 @@ bool Read(int count, char** words, Options& options) {
             options.levels = value;
         else if (word == "--size") {
             if (std::sscanf(value, "%dx%d", &options.settings.width, &options.settings.height) != 2) return false;
+            options.settings.fitsScreen = false;
         } else
             return false;
     }
@@ -89,7 +90,7 @@ int Play(int count, char** words) {
     engine::KeepFreedMemory();
     engine::Application app(options.settings);
     if (!options.settings.headless && !app.graphics->Drawing()) {
-        std::cerr << "There is no display to open a window on; --headless plays without one.\n";
+        app.graphics->TellWhatIsMissing();
         return 1;
     }
     if (!options.levels.empty())

@@ -583,7 +583,8 @@ def piece(name, shape, at=(0, 0, 0), handle=None, nuts=(), hinge=False):
     else:
         made = placed(name, shape, at)
     if hinge:
-        middle = (np.min(shape.points, 0) + np.max(shape.points, 0)) / 2
+        points = shape.welded().points
+        middle = (np.min(points, 0) + np.max(points, 0)) / 2
         made.add(Node("_hinge", at=at, children=[Node("Knob", at=at + 1.5 * (middle - at))]))
     made.add(*(Node(f"{i + 1}_nut", at=nut) for i, nut in enumerate(nuts)))
     if handle is not None:
@@ -651,6 +652,10 @@ def rims(first, r, width, rim, tread, face="chrome", paint=None):
     return {style.title(): wheel(r, width, rim, tread, face, paint, style) for style in styles}
 
 
+# What stops the light of a whole car. All smaller parts would leave a dark blot on the paint when they are taken off.
+LARGE = {"Body", "Doors", "Bonnet", "Boot", "Tailgate", "Roof", "Bed", "Seats"}
+
+
 def finish(name, parts, paint, width, length, missing=None, tilted=None, stuck=None):
     """Bakes the light, adds each part as it was found, and writes the car. For some parts, tables name the pieces that
     were `missing`, that were `tilted`, and that are `stuck`: the player takes these off."""
@@ -659,8 +664,8 @@ def finish(name, parts, paint, width, length, missing=None, tilted=None, stuck=N
     of = lambda table, one: (table or {}).get(one.name, {})
     for one in parts:
         for each in one.children:
-            each.shades &= each.name not in of(missing, one)
-    tree = bake(restored)
+            each.shades &= one.name in LARGE and each.name not in {*of(missing, one), *of(stuck, one)}
+    tree = bake(restored, thin=("chrome", "trim", "rubber"))
     for one in parts:
         there = [p for p in one.children if p.name != "Buy_handle" and p.name not in of(missing, one)]
         found.append(

@@ -89,14 +89,15 @@ def tree_of(placed_shapes, floor=False):
     return BVHTree.FromPolygons(points, triangles)
 
 
-def bake(root, rays=40, reach=0.9, floor=True):
-    """Gives every shape its `light`; one that `shades` nothing still shades itself. Answers what stops the light."""
+def bake(root, rays=40, reach=0.9, floor=True, thin=()):
+    """Gives every shape its `light`; one that `shades` nothing still shades itself, and what is `thin`, of these materials,
+    shades nothing else. Answers what stops the light."""
     welded = {}
     for node, *_ in walk(root):
         if node.shape:
             node.shape = welded.setdefault(id(node.shape), (node.shape, node.shape.welded()))[1]
     solid = [(node, (node.shape, turn, at)) for node, turn, at in walk(root) if node.shape and node.shape.points]
-    steady = [there for node, there in solid if node.shades]
+    steady = [(shape.without(thin), turn, at) for node, (shape, turn, at) in solid if node.shades]
     common = tree_of(steady, floor)
     for node, (shape, turn, at) in {id(node.shape): (node, there) for node, there in reversed(solid)}.values():
         tree = common if node.shades else tree_of([*steady, (shape, turn, at)], floor)

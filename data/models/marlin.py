@@ -274,7 +274,8 @@ car.append(
         "Stripes",
         piece("Nose", joined(stripe(-1.6, -0.46, 0.08), stripe(-1.6, -0.46, -0.08)), (0, -1, 0.9)),
         piece("Tail", joined(stripe(1.1, 1.58, 0.08), stripe(1.1, 1.58, -0.08)), (0, 1.3, 0.9)),
-        *pair("Number", joined(disc, digit(1)), (0.8, 0.08, 0.56)),
+        piece("NumberLeft", joined(disc, digit(1)), (0.8, 0.08, 0.56)),
+        piece("NumberRight", joined(disc, digit(-1)).mirrored(), (-0.8, 0.08, 0.56)),
         handle=(0.9, 0.08, 0.5),
     )
 )

@@ -230,7 +230,10 @@ dome = joined(
 beacon = joined(
     box(1.0, 0.2, 0.05, "cream", 0.02, 2), dome.moved(0.36, 0, 0.02).both(), headlight(0.06).moved(0, -0.03, 0.09)
 ).moved(0, -0.25, 1.87)
-car.append(part("Beacon", piece("Bar", beacon, (0, -0.25, 1.87)), handle=(0, -0.25, 2.05)))
+# Over the domes while they are lit.
+lit = lathe([(0.092, 0.05), (0.087, 0.152), (0.052, 0.203), (0, 0.213)], "beacon", 18).moved(0.36, -0.25, 1.89).both()
+bar = piece("Bar", beacon, (0, -0.25, 1.87)).add(placed("Flash", lit, (0, -0.25, 2.01), shades=False))
+car.append(part("Beacon", bar, handle=(0, -0.25, 2.05)))
 
 if __name__ == "__main__":
     finish(

@@ -77,6 +77,12 @@ class Shape:
             made.triangles.setdefault(name, []).extend(triangles)
         return made
 
+    def without(self, materials):
+        """The same without the triangles of these materials."""
+        made = self.changed(np.eye(3))
+        made.triangles = {m: t for m, t in self.triangles.items() if m not in materials}
+        return made
+
     def split(self, longest):
         """The same with no side longer than that, for light to fall on."""
         made = self.changed(np.eye(3))
@@ -105,19 +111,21 @@ class Shape:
         return made
 
     def welded(self):
-        """Without corners that are there twice, and without triangles that lost their area."""
+        """Without corners that are there twice or in no triangle, and without triangles that lost their area."""
         if not self.points:
             return self
         rows = np.concatenate([np.round(self.points, 4), np.round(self.normals, 2), np.round(self.uvs, 4)], 1) + 0.0
         _, first, to = np.unique(rows, axis=0, return_index=True, return_inverse=True)
-        made = Shape()
-        for list_ in ("points", "normals", "uvs"):
-            own = getattr(self, list_)
-            setattr(made, list_, [own[i] for i in first])
+        made, kept = Shape(), {}
         for material, triangles in self.triangles.items():
             new = to.reshape(-1)[np.array(triangles, int).reshape(-1, 3)]
-            good = (new[:, 0] != new[:, 1]) & (new[:, 1] != new[:, 2]) & (new[:, 2] != new[:, 0])
-            made.triangles[material] = [tuple(t) for t in new[good].tolist()]
+            kept[material] = new[(new[:, 0] != new[:, 1]) & (new[:, 1] != new[:, 2]) & (new[:, 2] != new[:, 0])]
+        used, places = np.unique(np.concatenate([t.reshape(-1) for t in kept.values()]), return_inverse=True)
+        for list_ in ("points", "normals", "uvs"):
+            own = getattr(self, list_)
+            setattr(made, list_, [own[first[i]] for i in used])
+        places = iter(places.reshape(-1, 3).tolist())
+        made.triangles = {material: [tuple(next(places)) for _ in t] for material, t in kept.items()}
         return made
 
 

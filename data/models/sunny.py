@@ -156,8 +156,10 @@ car.append(
 )
 
 # A sun where others have their maker's sign.
-rays = [plate([(-0.022, 0.1), (0.022, 0.1), (0, 0.155)], 0.014, "chrome", 0.003).turned(y=i * 30) for i in range(12)]
-sun = joined(lathe([(0.088, 0), (0.088, 0.012), (0.07, 0.024), (0, 0.03)], "chrome", 24).turned(x=90), *rays)
+rays = [plate([(-0.026, 0.1), (0.026, 0.1), (0, 0.165)], 0.014, "yellow", 0.003).turned(y=i * 30) for i in range(12)]
+face = lathe([(0.082, 0), (0.082, 0.014), (0.05, 0.026), (0, 0.03)], "yellow", 24)
+rim = lathe([(0.098, 0), (0.098, 0.014), (0.09, 0.02), (0.082, 0.014)], "trim", 24)
+sun = joined(joined(face, rim).turned(x=90), *rays)
 car.append(
     part("Badge", piece("Sun", body.put(sun.moved(0, -0.015), 0, 0.98, 0.6), (0, -2.0, 0.98)), handle=(0, -2.1, 1.0))
 )
@@ -216,9 +218,21 @@ stove = joined(
     *(lathe([(0.08, 0), (0.08, 0.02), (0.05, 0.02)], "dark", 14).moved(0, y, 0.54) for y in (-0.18, 0.06)),
     lathe([(0.09, 0), (0.1, 0.12), (0.06, 0.15), (0, 0.16)], "red", 16).moved(0, 0.06, 0.56),
 )
+
+
+def behind_glass(y, z):
+    place = body.side(y, z)
+    return body.at(*place) - 0.085 * body.normal(*place)
+
+
 curtain = lambda y0, y1: joined(
     *(
-        tube([(0.78, y0 + (y1 - y0) * (i + 0.5) / 5, z) for z in (1.2, 1.45, 1.68)], [0.035, 0.03, 0.022], "fabric", 6)
+        tube(
+            [behind_glass(y0 + (y1 - y0) * (i + 0.5) / 5, z) for z in (1.14, 1.45, 1.69)],
+            [0.035, 0.03, 0.022],
+            "fabric",
+            6,
+        )
         for i in range(5)
     )
 )

@@ -6,4 +6,4 @@ ShowPhone NewMessage
 HidePhone
 Captain: My wife asks if she has two seats.
 Captain happy: Two seats, Martha! And the sunset is at eight!
-Mechanic happy: Roof down, Captain. And mind the tide!
+Mechanic happy: Belts on, Captain. And mind the tide!

@@ -1,8 +1,10 @@
 #include "engine/core/Application.h"
 
+#include <signal.h>
 #include <stdlib.h>
 
 #include <chrono>
+#include <csignal>
 #include <filesystem>
 #include <thread>
 
@@ -20,6 +22,15 @@ namespace engine {
 namespace {
 Application* current = nullptr;
 uint64_t lastSerial = 0;
+volatile std::sig_atomic_t hasHungUp = 0;
+
+/// Whoever closes the terminal ends the game properly. Started with nohup, it goes on.
+void ListenForHangUp() {
+    struct sigaction now = {};
+    if (sigaction(SIGHUP, nullptr, &now) != 0 || now.sa_handler != SIG_DFL) return;
+    now.sa_handler = [](int) { hasHungUp = 1; };
+    sigaction(SIGHUP, &now, nullptr);
+}
 }  // namespace
 
 Application& Application::Current() {
@@ -54,6 +65,7 @@ Application::Application(Settings given)
                                                                                          : Graphics::Mode::None,
                                                              .width = settings.width,
                                                              .height = settings.height,
+                                                             .fitsScreen = settings.fitsScreen,
                                                              .title = settings.title});
     graphics->LoadGame();
     tweens = std::make_unique<TweenRunner>();
@@ -143,8 +155,9 @@ bool Application::RunUntil(const std::function<bool()>& condition, float atMost)
 void Application::RunToEnd() {
     using namespace std::chrono;
     Single<Input>();  // listens to the window, whether anyone asks it yet or not
+    if (!settings.headless) ListenForHangUp();
     auto last = steady_clock::now();
-    while (!quitRequested_) {
+    while (!quitRequested_ && !hasHungUp) {
         if (settings.headless) {
             Step();
             continue;
@@ -159,8 +172,9 @@ void Application::RunToEnd() {
         }
         Step(duration<float>(now - last).count());
         last = now;
-        // Drawing that waits for the screen leaves nothing to sleep.
-        if (pace.frameRate > 0) std::this_thread::sleep_until(now + microseconds(1'000'000 / pace.frameRate));
+        const Pace::Beat beat = pace.On(graphics->RefreshRate());
+        graphics->WaitFor(beat.refreshes);
+        std::this_thread::sleep_until(now + duration_cast<microseconds>(duration<float>(beat.atLeast)));
     }
 }
 

@@ -24,6 +24,7 @@ struct Settings {
     std::string cloudFolder;  // what stands for the cloud; empty: inside the save folder
     uint64_t seed = 1;
     int width = 1920, height = 1080;
+    bool fitsScreen = false;  // a smaller window where the screen has no room for that size
     std::string title = "Wrenchvale";
 };
 

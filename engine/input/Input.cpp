@@ -44,7 +44,7 @@ bool Input::IsHeld(int id) {
 }
 bool Input::IsReleased(int id) {
     const Touch* touch = Find(id);
-    return touch && touch->released;
+    return touch && touch->released && !touch->cancelled;
 }
 Vec2 Input::Position(int id) {
     if (const Touch* touch = Find(id)) return touch->position;
@@ -52,7 +52,8 @@ Vec2 Input::Position(int id) {
         if (touch.id == id) return touch.position;
     return {0, 0};
 }
-float Input::Wheel() { return Single<Input>()->wheel_; }
+Vec2 Input::Wheel() { return Single<Input>()->wheel_; }
+void Input::SpendWheel() { Single<Input>()->wheel_ = Vec2(0); }
 
 bool Input::KeyPressed(std::string_view key) { return Has(Single<Input>()->pressed_, key); }
 bool Input::KeyHeld(std::string_view key) { return Has(Single<Input>()->held_, key); }
@@ -99,6 +100,11 @@ bool Input::Apply(const Signal& signal) {
             touch->released = true;
             break;
         }
+        case Signal::LetGo:
+            if (std::ranges::any_of(touches_, &Touch::pressed)) return false;
+            for (Touch& touch : touches_)
+                if (std::exchange(touch.held, false)) touch.released = touch.cancelled = true;
+            break;
         case Signal::KeyDown:
             if (Has(held_, signal.key)) break;  // repeated while held
             if (Has(released_, signal.key)) return false;
@@ -109,7 +115,7 @@ bool Input::Apply(const Signal& signal) {
             if (Has(pressed_, signal.key)) return false;
             if (std::erase(held_, signal.key)) released_.push_back(signal.key);
             break;
-        case Signal::Wheel: wheel_ += signal.position.y; break;
+        case Signal::Wheel: wheel_ += signal.position; break;
         case Signal::Text: typed_ += signal.key; break;
     }
     return true;
@@ -132,8 +138,7 @@ void Input::Listen() {
             app.Pause(true);
         else if (event.type == SDL_APP_DIDENTERFOREGROUND || (window && event.window.event == SDL_WINDOWEVENT_RESTORED))
             app.Pause(false);
-        else
-            Take(event, {graphics.Width(), graphics.Height()}, scale);
+        Take(event, {graphics.Width(), graphics.Height()}, scale);
     }
 }
 
@@ -152,7 +157,7 @@ void Input::BeginFrame() {
     pressed_.clear();
     released_.clear();
     typed_.clear();
-    wheel_ = 0;
+    wheel_ = Vec2(0);
 
     for (Planned& planned : std::exchange(planned_, {})) {
         if (planned.frames-- > 0 || Time::RealNow() < planned.earliest)
@@ -168,12 +173,13 @@ void Input::BeginFrame() {
 // --- where it comes from ---
 
 void Input::Take(const SDL_Event& event, Vec2 windowSize, float pixelsPerPoint) {
-    std::vector<Signal>& to = Single<Input>()->waiting_;
+    Input& input = *Single<Input>();
+    std::vector<Signal>& to = input.waiting_;
     const auto mouse = [&](int x, int y) {
         return Vec2(float(x) * pixelsPerPoint, windowSize.y - float(y) * pixelsPerPoint);
     };
     const auto finger = [&](Signal::Kind kind) {
-        std::vector<int64_t>& fingers = Single<Input>()->fingers_;
+        std::vector<int64_t>& fingers = input.fingers_;
         size_t number = std::ranges::find(fingers, event.tfinger.fingerId) - fingers.begin();
         if (number == fingers.size()) {
             number = std::ranges::find(fingers, noFinger) - fingers.begin();
@@ -183,18 +189,31 @@ void Input::Take(const SDL_Event& event, Vec2 windowSize, float pixelsPerPoint) 
         if (kind == Signal::Up) fingers[number] = noFinger;
         to.push_back({kind, int(number), Vec2(event.tfinger.x, 1 - event.tfinger.y) * windowSize, {}});
     };
+    // Neither a finger nor a button that goes up elsewhere is always reported.
+    const auto letGo = [&] {
+        input.isMouseDown_ = false;
+        input.fingers_.clear();
+        to.push_back({Signal::LetGo, 0, {}, {}});
+    };
     switch (event.type) {
+        case SDL_APP_WILLENTERBACKGROUND: letGo(); break;
+        case SDL_WINDOWEVENT:
+            if (event.window.event == SDL_WINDOWEVENT_MINIMIZED) letGo();
+            break;
         case SDL_MOUSEBUTTONDOWN:
         case SDL_MOUSEBUTTONUP:
-            if (event.button.button == SDL_BUTTON_LEFT && event.button.which != SDL_TOUCH_MOUSEID)
+            if (event.button.button == SDL_BUTTON_LEFT && event.button.which != SDL_TOUCH_MOUSEID) {
+                input.isMouseDown_ = event.type == SDL_MOUSEBUTTONDOWN;
                 to.push_back({event.type == SDL_MOUSEBUTTONDOWN ? Signal::Down : Signal::Up,
                               0,
                               mouse(event.button.x, event.button.y),
                               {}});
+            }
             break;
         case SDL_MOUSEMOTION:
-            if (event.motion.which != SDL_TOUCH_MOUSEID)
-                to.push_back({Signal::Move, 0, mouse(event.motion.x, event.motion.y), {}});
+            if (event.motion.which == SDL_TOUCH_MOUSEID) break;
+            if (input.isMouseDown_ && !(event.motion.state & SDL_BUTTON_LMASK)) letGo();
+            to.push_back({Signal::Move, 0, mouse(event.motion.x, event.motion.y), {}});
             break;
         case SDL_MOUSEWHEEL: to.push_back({Signal::Wheel, 0, Vec2(event.wheel.x, event.wheel.y), {}}); break;
         case SDL_FINGERDOWN: finger(Signal::Down); break;

@@ -14,10 +14,11 @@ namespace engine {
 struct Touch {
     int id = 0;
     Vec2 position{0}, start{0};
-    Vec2 moved{0};          // since the last frame
-    bool pressed = false;   // in this frame
-    bool held = false;      // on the screen now
-    bool released = false;  // in this frame: its last
+    Vec2 moved{0};           // since the last frame
+    bool pressed = false;    // in this frame
+    bool held = false;       // on the screen now
+    bool released = false;   // in this frame: its last
+    bool cancelled = false;  // released, but not by the player, who thus neither taps nor drops anything
 };
 
 /// What the player does with fingers, mouse and keys, as it stands in this frame. A press and its release never fall
@@ -34,8 +35,9 @@ public:
     static bool IsReleased(int touch = 0);
     /// Where the touch is or was last.
     static Vec2 Position(int touch = 0);
-    /// How many notches the mouse wheel was turned in this frame, away from the player.
-    static float Wheel();
+    /// By how many notches the mouse wheel was turned in this frame: to the right, and away from the player.
+    static Vec2 Wheel();
+    static void SpendWheel();  // something has scrolled by it: nobody else is to
 
     /// Keys by their lower-case names: "a", "space", "left"; "back" is the phone's key and Escape.
     static bool KeyPressed(std::string_view key);
@@ -54,7 +56,7 @@ public:
 
 private:
     struct Signal {
-        enum Kind { Down, Move, Up, KeyDown, KeyUp, Wheel, Text } kind;
+        enum Kind { Down, Move, Up, LetGo, KeyDown, KeyUp, Wheel, Text } kind;
         int touch = 0;
         Vec2 position{0};
         std::string key;
@@ -74,7 +76,8 @@ private:
     std::vector<Touch> last_;  // where touches were that are gone
     std::vector<std::string> held_, pressed_, released_;
     std::string typed_;
-    float wheel_ = 0;
+    Vec2 wheel_{0};
+    bool isMouseDown_ = false;  // as far as the window has told
     std::vector<Signal> waiting_;
     std::vector<Planned> planned_;
     Random hand_;

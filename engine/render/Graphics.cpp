@@ -18,7 +18,27 @@ namespace {
 struct WindowSurface : RenderTexture {
     using RenderTexture::RenderTexture;
     unsigned Target() const override { return 0; }
+    unsigned DeepTarget() const override { return 0; }
 };
+
+constexpr int smallestSide = 360;  // of a window: below it nothing can be read
+
+/// The most that the screen offers, less the window's frame, in the shape of `wanted`.
+glm::ivec2 SizeOnScreen(glm::ivec2 wanted) {
+    constexpr glm::ivec2 frame(16, 48);  // nobody knows it before the window is there
+    SDL_Rect free;
+    if (SDL_GetDisplayUsableBounds(0, &free) != 0) return wanted;
+    const glm::ivec2 most = glm::max(glm::ivec2(free.w, free.h) - frame, glm::ivec2(1));
+    const float part = std::min(float(most.x) / float(wanted.x), float(most.y) / float(wanted.y));
+    return part < 1 ? glm::ivec2(Vec2(wanted) * part) : wanted;
+}
+
+/// Some drivers give a context of an earlier version than the one that was asked for.
+bool HasOpenGl3() {
+    GLint version = 0;
+    glGetIntegerv(GL_MAJOR_VERSION, &version);  // unknown to earlier ones, which leave it
+    return version >= 3;
+}
 
 }  // namespace
 
@@ -37,18 +57,32 @@ Graphics::Graphics(const Settings& settings)
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
+    if (started && settings.fitsScreen) {
+        const glm::ivec2 size = SizeOnScreen({width, height});
+        width = size.x;
+        height = size.y;
+    }
     if (started)
         window = SDL_CreateWindow(settings.title.c_str(), SDL_WINDOWPOS_CENTERED, SDL_WINDOWPOS_CENTERED, width, height,
                                   SDL_WINDOW_OPENGL | SDL_WINDOW_RESIZABLE | SDL_WINDOW_ALLOW_HIGHDPI);
     if (window) context = SDL_GL_CreateContext(window);
-    if (!context) {
-        Log::Error("Nothing can be drawn: {}", SDL_GetError());
+    if (!context || !HasOpenGl3()) {
+        missing = !window ? fmt::format("There is no display to open a window on: {}.", SDL_GetError())
+                          : fmt::format("The graphics driver offers no OpenGL ES 3.0{}{}", context ? "." : ": ",
+                                        context ? "" : SDL_GetError());
+        hasDisplay = window;
+        Log::Error("Nothing can be drawn. {}", missing);
+        if (context) SDL_GL_DeleteContext(std::exchange(context, nullptr));
+        Close();
         return;
     }
+    SDL_SetWindowMinimumSize(window, std::min(width, smallestSide), std::min(height, smallestSide));
     ++gl::made;
     gl::context = gl::made;
     shown = settings.mode == Mode::Window;
-    SDL_GL_SetSwapInterval(shown && settings.waitForScreen ? 1 : 0);
+    if (!shown || !settings.waitForScreen) SDL_GL_SetSwapInterval(0);
+    waitsForScreen = shown && settings.waitForScreen;
+    WaitFor(1);
     renderer = std::make_unique<Renderer>();
 }
 
@@ -58,16 +92,36 @@ Graphics::~Graphics() {
         SDL_GL_DeleteContext(context);
         gl::context = 0;
     }
-    if (window) {
-        SDL_DestroyWindow(window);
-        SDL_QuitSubSystem(SDL_INIT_VIDEO);
-    }
+    Close();
+}
+
+void Graphics::Close() {
+    if (!window) return;
+    SDL_DestroyWindow(std::exchange(window, nullptr));
+    SDL_QuitSubSystem(SDL_INIT_VIDEO);
 }
 
 void Graphics::Resize(int newWidth, int newHeight) {
     width = std::max(newWidth, 1);
     height = std::max(newHeight, 1);
     if (window) SDL_SetWindowSize(window, width, height);
+}
+
+void Graphics::TellWhatIsMissing() const {
+    if (!hasDisplay) return;  // the log has told the terminal
+    SDL_ShowSimpleMessageBox(SDL_MESSAGEBOX_ERROR, "The game cannot start", missing.c_str(), nullptr);
+}
+
+int Graphics::RefreshRate() const {
+    SDL_DisplayMode mode;
+    const int screen = shown ? SDL_GetWindowDisplayIndex(window) : -1;
+    return screen >= 0 && SDL_GetCurrentDisplayMode(screen, &mode) == 0 ? mode.refresh_rate : 0;
+}
+
+void Graphics::WaitFor(int count) {
+    if (!waitsForScreen || count == refreshes) return;
+    refreshes = count;
+    if (SDL_GL_SetSwapInterval(count) != 0) SDL_GL_SetSwapInterval(1);  // not every driver counts
 }
 
 void Graphics::LoadGame() {

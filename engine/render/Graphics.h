@@ -25,6 +25,7 @@ public:
     struct Settings {
         Mode mode = Mode::Window;
         int width = 1920, height = 1080;
+        bool fitsScreen = false;  ///< takes less, in the same shape, where the screen does not offer so much
         std::string title;
         bool waitForScreen = true;  ///< one frame for each refresh of the screen
     };
@@ -39,11 +40,15 @@ public:
     void LoadGame();             ///< takes the application's sprites, fonts and scenes
 
     bool Drawing() const { return context != nullptr; }
+    /// Shows the player a message: why there is no picture.
+    void TellWhatIsMissing() const;
     SDL_Window* Window() const { return window; }
     /// The size of the picture in pixels; follows the window, and without one what Resize says.
     int Width() const { return width; }
     int Height() const { return height; }
     void Resize(int width, int height);
+    int RefreshRate() const;      ///< of the window's screen, in pictures a second; 0 where nobody knows
+    void WaitFor(int refreshes);  ///< of the screen, with each frame that is shown
 
     SpriteLibrary sprites;
     FontLibrary fonts;
@@ -59,10 +64,15 @@ public:
     int DrawCalls() const;
 
 private:
+    void Close();
+
     SDL_Window* window = nullptr;
     void* context = nullptr;
-    bool shown = false;
+    bool shown = false, waitsForScreen = false;
     int width, height;
+    int refreshes = 0;
+    bool hasDisplay = true;
+    std::string missing;
     RenderTexture picture;  ///< of TakePicture
     std::unique_ptr<Renderer> renderer;
 };

@@ -24,6 +24,8 @@ public:
     /// What a node of a ModelTree shows: "cars/Pip:Doors/Left".
     static Ref<Model> Load(std::string_view name);
 
+    const uint64_t serial = ++newest;  ///< no other model of the run ever has it
+
     const Mesh& Geometry() const { return mesh; }
     const std::vector<Section>& Sections() const { return sections; }
     Vec3 Low() const { return low; }  ///< the box around it
@@ -31,6 +33,7 @@ public:
 
 private:
     friend class Renderer;
+    inline static uint64_t newest = 0;
     Mesh mesh;
     std::vector<Section> sections;
     Vec3 low{0}, high{0};

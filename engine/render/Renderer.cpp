@@ -29,6 +29,16 @@ Bitmap WhitePixel() {
     return pixel;
 }
 
+/// What smooth edges cost there is three times the rest.
+bool DrawsByProcessor() {
+    const auto* by = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
+    std::string name = by ? by : "";
+    for (char& letter : name) letter = char(std::tolower(static_cast<unsigned char>(letter)));
+    constexpr std::string_view known[] = {"llvmpipe", "softpipe",    "swrast",       "software",
+                                          "lavapipe", "swiftshader", "basic render", "openswr"};
+    return std::ranges::any_of(known, [&](std::string_view one) { return name.find(one) != name.npos; });
+}
+
 Mesh WholeScreen() {
     Mesh mesh;
     mesh.Quad({{-1, -1}, {2, 2}}, {0, 0}, {1, 1}, 0xffffffff);
@@ -44,9 +54,8 @@ Renderer::Renderer() : white(WhitePixel()), whole(WholeScreen()) {
     glBindBuffer(GL_ARRAY_BUFFER, buffers[0]);
     glBindBuffer(GL_ELEMENT_ARRAY_BUFFER, buffers[1]);
     DescribeVertices();
-    const auto* by = reinterpret_cast<const char*>(glGetString(GL_RENDERER));
-    const std::string_view name = by ? by : "";
-    smoothEdges = name.find("llvmpipe") == name.npos && name.find("softpipe") == name.npos;
+    glGetIntegerv(GL_MAX_SAMPLES, &mostSamples);
+    smoothEdges = !DrawsByProcessor();
 }
 
 Renderer::~Renderer() {
@@ -95,9 +104,19 @@ void Renderer::DrawViews(DrawList& list, const RenderTexture& screen) {
     glBlendFunc(GL_ONE, GL_ONE_MINUS_SRC_ALPHA);
     glDisable(GL_CULL_FACE);
 
+    programInUse = 0;
+    kept.resize(passes.size());
     bool first = true;
-    for (const Pass& pass : passes) {
+    for (size_t i = 0; i < passes.size(); ++i) {
+        const Pass& pass = passes[i];
         const RenderTexture& target = pass.view.target ? *pass.view.target : screen;
+        if (!MayKeep(i, target, screen))
+            kept[i] = nullptr;
+        else if (const RenderTexture* picture = KeptPicture(list, i, target)) {
+            Copy(*picture, target);
+            first = false;
+            continue;
+        }
         Execute(list, pass, target, &target == &screen && first);
         first = first && &target != &screen;
     }
@@ -106,7 +125,8 @@ void Renderer::DrawViews(DrawList& list, const RenderTexture& screen) {
 /// Makes a picture, or a view's part of it, the one that is drawn on.
 void Renderer::Begin(const Pass& pass, const RenderTexture& target, bool first, bool clear) {
     const View& view = pass.view;
-    glBindFramebuffer(GL_FRAMEBUFFER, target.Target());
+    glBindFramebuffer(GL_FRAMEBUFFER, target.DeepTarget());
+    target.Changed();
     const Vec2 size(target.Width(), target.Height());
     const glm::ivec2 low(glm::round(view.viewport.Min() * size)),
         extent = glm::ivec2(glm::round(view.viewport.Max() * size)) - low;
@@ -128,6 +148,9 @@ void Renderer::Begin(const Pass& pass, const RenderTexture& target, bool first, 
     glDisable(GL_STENCIL_TEST);
     currentMask = 0;
     depthIsOld = view.clearDepth;
+    ++viewsBegun;
+    bound = {};
+    unitInUse = -1;
 }
 
 void Renderer::DrawBatches(const DrawList& list, const Pass& pass, size_t from, size_t to) {
@@ -144,9 +167,9 @@ void Renderer::DrawBatches(const DrawList& list, const Pass& pass, size_t from, 
         std::string_view shader = state.values ? "shade" : "plain";
         if (state.material) shader = state.material->shader;
         if (state.texture && state.texture->letters) shader = "letters";
-        const Program& program = Use(shader, Flat);
-        Apply(program, list.scene, state.material, state.values);
-        glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
+        Program& program = Use(shader, Flat);
+        Prepare(program, list, view);
+        Apply(program, state.material, state.values);
         Bind(state.texture);
         const bool isAmongModels = state.material && state.material->values.Has("amongModels") && !depthIsOld;
         if (isAmongModels) {
@@ -183,8 +206,7 @@ void Renderer::SetMask(const DrawList& list, const Command& command, const Mat4&
         glClear(GL_STENCIL_BUFFER_BIT);
         glColorMask(GL_FALSE, GL_FALSE, GL_FALSE, GL_FALSE);
         glStencilOp(GL_KEEP, GL_KEEP, GL_INCR);
-        Program& program = Use("mask", Flat);
-        glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view));
+        glUniformMatrix4fv(Use("mask", Flat).view, 1, GL_FALSE, glm::value_ptr(view));
         for (size_t depth = 0; depth < chain.size(); ++depth) {
             glStencilFunc(GL_EQUAL, GLint(depth), 255);
             for (size_t i = 0; i < list.Shapes().size(); ++i) {
@@ -202,10 +224,10 @@ void Renderer::SetMask(const DrawList& list, const Command& command, const Mat4&
     glStencilFunc(GL_EQUAL, command.outsideMask ? depth - 1 : depth, 255);
 }
 
-void Renderer::Bind(const Texture* texture) {
-    glActiveTexture(GL_TEXTURE0);
-    const unsigned name = (texture ? texture : &white)->Handle();
-    glBindTexture(GL_TEXTURE_2D, name);
+void Renderer::Bind(const Texture* texture, int unit) {
+    if (unitInUse != unit) glActiveTexture(GLenum(GL_TEXTURE0 + (unitInUse = unit)));
+    const unsigned name = (texture ? texture : &white)->Handle();  // binds it there too when it sends new pixels
+    if (std::exchange(bound.at(size_t(unit)), name) != name) glBindTexture(GL_TEXTURE_2D, name);
 }
 
 void Renderer::Bind(const Model& model) {
@@ -226,22 +248,15 @@ void Renderer::Bind(const Model& model) {
 
 void Renderer::DrawModel(const DrawList& list, const Command& command, const View& view) {
     const auto& [transform, tint] = list.ModelOf(command);
-    const Lighting& light = list.light;
     const Kind kind = list.scene.GetVector("fogRange").y > 0 ? SolidInFog : Solid;
-    const Program& program = Use(command.material ? std::string_view(command.material->shader) : "lit", kind);
-    Apply(program, list.scene, command.material, command.values);
-    const auto set = [&](const char* name, Vec3 value) { glUniform3fv(program.At(name), 1, glm::value_ptr(value)); };
-    glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(view.matrix));
-    glUniformMatrix4fv(program.At("world"), 1, GL_FALSE, glm::value_ptr(transform));
+    Program& program = Use(command.material ? std::string_view(command.material->shader) : "lit", kind);
+    Prepare(program, list, view);
+    Apply(program, command.material, command.values);
+    glUniformMatrix4fv(program.world, 1, GL_FALSE, glm::value_ptr(transform));
     // A scale of 0 has no inverse; then the directions as they are must do.
     const glm::mat3 turn(transform), turned = glm::determinant(turn) != 0 ? glm::transpose(glm::inverse(turn)) : turn;
-    glUniformMatrix3fv(program.At("turn"), 1, GL_FALSE, glm::value_ptr(turned));
-    glUniform4f(program.At("tint"), tint.r * tint.a, tint.g * tint.a, tint.b * tint.a, tint.a);
-    set("eye", view.eye);
-    set("toLight", -glm::normalize(light.direction));
-    set("sunlight", {light.sun.r, light.sun.g, light.sun.b});
-    set("sky", {light.sky.r, light.sky.g, light.sky.b});
-    set("ground", {light.ground.r, light.ground.g, light.ground.b});
+    glUniformMatrix3fv(program.turn, 1, GL_FALSE, glm::value_ptr(turned));
+    glUniform4f(program.tint, tint.r * tint.a, tint.g * tint.a, tint.b * tint.a, tint.a);
     Bind(command.texture);
 
     if (std::exchange(depthIsOld, false)) glClear(GL_DEPTH_BUFFER_BIT);

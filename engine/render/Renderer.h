@@ -11,11 +11,13 @@ public:
     SmoothPicture() : RenderTexture(1, 1) {}
     ~SmoothPicture() override;
     unsigned Target() const override;
+    unsigned DeepTarget() const override { return Target(); }
+    int samples = 4;  ///< to each pixel
 
 private:
     void Release() const;
     mutable unsigned frame = 0, buffers[2] = {}, made = 0;
-    mutable int madeWidth = 0, madeHeight = 0;
+    mutable int madeWidth = 0, madeHeight = 0, madeSamples = 0;
 };
 
 /// Draws a list with OpenGL. Needs a current context from first to last.
@@ -51,16 +53,29 @@ private:
     };
     /// What a shader is compiled for. Fog is no branch: where the processor draws, every pixel pays for both sides.
     enum Kind { Flat, Solid, SolidInFog, KindCount };
+    /// A value that materials give to a shader.
     struct Uniform {
+        std::string name;
         int place;
         unsigned type;
+        int unit = 0;  ///< of a texture
+        Vec4 own{0}, base{0}, next{0},
+            sent{0};  ///< the shader's; that or the scene's; the next thing's; what holds now
+        const Texture *baseTexture = nullptr, *nextTexture = nullptr;
     };
     struct Program {
         unsigned name = 0;
-        std::map<std::string, Uniform, std::less<>> uniforms;
-        MaterialValues defaults;
+        std::vector<Uniform> uniforms;
+        int view, world, turn, tint, eye, toLight, sunlight, sky, ground;  ///< where the renderer's own values go
+        uint64_t preparedFor = 0;                                          ///< the view whose values it has
 
-        int At(std::string_view uniform) const;
+        Uniform* Find(std::string_view uniform);
+    };
+    /// A camera's picture, shown again for as long as it would come out the same.
+    struct Kept {
+        std::vector<std::byte> account;  ///< of all that it shows
+        RenderTexture picture{1, 1};
+        bool isDrawn = false;
     };
 
     static bool IsSeeThrough(const Command& command) { return command.material && command.material->queue >= 2500; }
@@ -78,10 +93,16 @@ private:
     void Shrink(const RenderTexture& target, const RenderTexture& small);
     void Blur(const RenderTexture& picture, float deviation);
     static void Copy(const RenderTexture& from, const RenderTexture& to);
+    void DrawSmooth(const DrawList& list, const Pass& pass, const RenderTexture& target, bool first);
+    bool MayKeep(size_t pass, const RenderTexture& target, const RenderTexture& screen) const;
+    void Describe(std::vector<std::byte>& to, const DrawList& list, const Pass& pass,
+                  const RenderTexture& target) const;
+    const RenderTexture* KeptPicture(const DrawList& list, size_t pass, const RenderTexture& target);
     Program& Use(std::string_view shader, Kind kind);
-    void Apply(const Program& program, const MaterialValues& scene, const Material* material,
-               const MaterialValues* values);
-    void Bind(const Texture* texture);
+    Program Make(std::string_view shader, Kind kind);
+    void Prepare(Program& program, const DrawList& list, const View& view);
+    void Apply(Program& program, const Material* material, const MaterialValues* values);
+    void Bind(const Texture* texture, int unit = 0);
     void Bind(const Model& model);
     void DrawWhole(const RenderTexture& from, const RenderTexture& to, Vec2 stride, float deviation);
     void DrawIndices(uint32_t first, uint32_t count);
@@ -97,6 +118,13 @@ private:
     std::map<std::tuple<int, int, bool>, RenderTexture> scratches;  ///< of the blur, by their size
     SmoothPicture smooth;                                           ///< for views of solid things
     RenderTexture resolved{1, 1};                                   ///< the same on its way to the window
+    std::vector<std::unique_ptr<Kept>> kept;                        ///< by the number of the pass
+    std::vector<std::byte> account;                                 ///< of the pass that is drawn now
+    int mostSamples = 0;                                            ///< that the driver can take to a pixel
+    uint64_t viewsBegun = 0;
+    std::array<unsigned, 16> bound{};  ///< the texture of each unit, as far as this view has bound it
+    int unitInUse = -1;
+    unsigned programInUse = 0;
     unsigned arrays = 0, buffers[2] = {};
     MaskId currentMask = 0;
     bool depthIsOld = false;  ///< to be cleared before the next model

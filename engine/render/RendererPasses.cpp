@@ -17,11 +17,12 @@ void SmoothPicture::Release() const {
 }
 
 unsigned SmoothPicture::Target() const {
-    if (made == gl::context && madeWidth == width && madeHeight == height) return frame;
+    if (made == gl::context && madeWidth == width && madeHeight == height && madeSamples == samples) return frame;
     Release();
     made = gl::context;
     madeWidth = width;
     madeHeight = height;
+    madeSamples = samples;
     glGenRenderbuffers(2, buffers);
     glGenFramebuffers(1, &frame);
     glBindFramebuffer(GL_FRAMEBUFFER, frame);
@@ -29,7 +30,7 @@ unsigned SmoothPicture::Target() const {
                                               {GL_DEPTH_STENCIL_ATTACHMENT, GL_DEPTH24_STENCIL8}};
     for (size_t i = 0; i < 2; ++i) {
         glBindRenderbuffer(GL_RENDERBUFFER, buffers[i]);
-        glRenderbufferStorageMultisample(GL_RENDERBUFFER, 4, uses[i].second, width, height);
+        glRenderbufferStorageMultisample(GL_RENDERBUFFER, samples, uses[i].second, width, height);
         glFramebufferRenderbuffer(GL_FRAMEBUFFER, uses[i].first, GL_RENDERBUFFER, buffers[i]);
     }
     return frame;
@@ -51,16 +52,19 @@ void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTextu
 
     const BlurRounds* rounds = pass.view.blur > 0 ? Single<BlurRounds>() : nullptr;
     if (rounds && rounds->fullRadius > 0) {
-        // While the blur fades in, its picture is finer and its rounds are narrower.
+        // While the blur fades in, its picture is finer and its rounds are narrower. What it shows is drawn twice as
+        // fine: thin lines break into dots where a pixel is not the average of several.
         const float strength = std::min(radius / rounds->fullRadius, 1.f);
-        const int finest = std::min(rounds->downSample, 2);  // two more pictures of the full size cost several frames
-        const int downSample = std::max(int(std::round(float(rounds->downSample) * strength)), finest);
-        const RenderTexture& small = Scratch(target.Width() / downSample, target.Height() / downSample);
-        glDisable(GL_SCISSOR_TEST);
-        if (!first && !pass.view.clearColor) Copy(target, small);
-        Begin(pass, small, first);
+        const RenderTexture *fine = &target, *half = &Scratch(target.Width() / 2, target.Height() / 2);
+        float left = float(rounds->downSample) * strength / 2;  // by which the picture should be smaller still
+        for (; left > 1.5f; left /= 2) fine = std::exchange(half, &Scratch(half->Width() / 2, half->Height() / 2));
+        const RenderTexture& small = *half;
+        if (fine != &target && !first && !pass.view.clearColor) Shrink(target, *fine);
+        Begin(pass, *fine, first);
         DrawBatches(list, pass, pass.firstBatch, clearFrom);
-        for (const float size : rounds->sizes) Blur(small, size * strength * float(target.Height()) / 1080);
+        glDisable(GL_SCISSOR_TEST);
+        Copy(*fine, small);
+        for (const float size : rounds->sizes) Blur(small, size * strength * left * float(target.Height()) / 1080);
         Begin(pass, target, first, false);
         Copy(small, target);
     } else if (radius > 0) {
@@ -71,22 +75,41 @@ void Renderer::Execute(const DrawList& list, const Pass& pass, const RenderTextu
         Blur(*small, deviation);
         Begin(pass, target, first, false);
         Copy(*small, target);
-    } else if (smoothEdges && pass.view.clearColor &&
+    } else if (smoothEdges && mostSamples > 1 && pass.view.clearColor &&
                std::any_of(batches.begin() + long(pass.firstBatch), batches.begin() + long(pass.lastBatch),
                            [](const Batch& batch) { return batch.state->model != nullptr; })) {
-        smooth.Resize(target.Width(), target.Height());
-        Begin(pass, smooth, true);
-        DrawBatches(list, pass, clearFrom, pass.lastBatch);
-        glDisable(GL_SCISSOR_TEST);
-        if (target.Target()) return Copy(smooth, target);
-        resolved.Resize(target.Width(), target.Height());  // a window may store colours in another way
-        Copy(smooth, resolved);
-        return Copy(resolved, target);
+        return DrawSmooth(list, pass, target, first);
     } else {
         Begin(pass, target, first);
     }
     DrawBatches(list, pass, clearFrom, pass.lastBatch);
     glDisable(GL_SCISSOR_TEST);
+}
+
+void Renderer::DrawSmooth(const DrawList& list, const Pass& pass, const RenderTexture& target, bool first) {
+    constexpr int fineHeight = 1080;  // from there on, pixels are small enough for fewer samples
+    smooth.samples = std::min(target.Height() > fineHeight ? 2 : 4, mostSamples);
+    smooth.Resize(target.Width(), target.Height());
+    Begin(pass, smooth, true);
+    glDisable(GL_SCISSOR_TEST);  // all at once spares the driver the last frame's samples
+    glClear(GL_COLOR_BUFFER_BIT | GL_DEPTH_BUFFER_BIT | GL_STENCIL_BUFFER_BIT);
+    glEnable(GL_SCISSOR_TEST);
+    depthIsOld = false;
+    DrawBatches(list, pass, pass.firstBatch, pass.lastBatch);
+
+    Begin(pass, target, first, false);
+    if (target.Target()) {
+        Copy(smooth, target);
+    } else {
+        resolved.Resize(target.Width(), target.Height());  // a window may store colours in another way
+        Copy(smooth, resolved);
+        Copy(resolved, target);
+    }
+    glDisable(GL_SCISSOR_TEST);
+    constexpr GLenum parts[] = {GL_COLOR_ATTACHMENT0, GL_DEPTH_STENCIL_ATTACHMENT};
+    glBindFramebuffer(GL_READ_FRAMEBUFFER, smooth.Target());
+    glInvalidateFramebuffer(GL_READ_FRAMEBUFFER, 2, parts);
+    glBindFramebuffer(GL_FRAMEBUFFER, target.Target());
 }
 
 void Renderer::Rehearse(DrawList& list, const RenderTexture& screen) {
@@ -142,9 +165,10 @@ void Renderer::Blur(const RenderTexture& picture, float deviation) {
 }
 
 void Renderer::DrawWhole(const RenderTexture& from, const RenderTexture& to, Vec2 stride, float deviation) {
-    const Program& program = Use("blur", Flat);
-    glUniformMatrix4fv(program.At("view"), 1, GL_FALSE, glm::value_ptr(Mat4(1)));
-    glUniform2f(program.At("stride"), stride.x, stride.y);
+    Program& program = Use("blur", Flat);
+    const auto place = [&](std::string_view name) { return program.Find(name)->place; };
+    glUniformMatrix4fv(program.view, 1, GL_FALSE, glm::value_ptr(Mat4(1)));
+    glUniform2f(place("stride"), stride.x, stride.y);
     // Distances and weights. Between two pixels the sampler mixes them, so each look weighs two.
     std::array<Vec2, 5> taps{Vec2(0, 1)};
     int count = 1;
@@ -156,9 +180,10 @@ void Renderer::DrawWhole(const RenderTexture& from, const RenderTexture& to, Vec
         total += 2 * (near + far);
     }
     for (Vec2& tap : taps) tap.y /= total;
-    glUniform2fv(program.At("taps[0]"), 5, glm::value_ptr(taps[0]));
-    glUniform1i(program.At("count"), count);
+    glUniform2fv(place("taps[0]"), 5, glm::value_ptr(taps[0]));
+    glUniform1i(place("count"), count);
     glBindFramebuffer(GL_FRAMEBUFFER, to.Target());
+    bound = {};
     Bind(&from);
     glViewport(0, 0, to.Width(), to.Height());
     glDisable(GL_BLEND);

@@ -1,4 +1,6 @@
 // The renderer's shaders: how they are put together, compiled and given their values.
+#include <glm/gtc/type_ptr.hpp>
+
 #include "engine/core/Log.h"
 #include "engine/render/Font.h"
 #include "engine/render/Gl.h"
@@ -128,70 +130,110 @@ unsigned Compile(std::string_view name, const std::string& vertex, const std::st
 
 }  // namespace
 
-int Renderer::Program::At(std::string_view uniform) const {
-    const auto found = uniforms.find(uniform);
-    return found == uniforms.end() ? -1 : found->second.place;
+Renderer::Uniform* Renderer::Program::Find(std::string_view uniform) {
+    const auto found = std::ranges::find(uniforms, uniform, &Uniform::name);
+    return found == uniforms.end() ? nullptr : &*found;
+}
+
+Renderer::Program Renderer::Make(std::string_view shader, Kind kind) {
+    Program program;
+    const auto compile = [&](const std::string& source) {
+        if (kind == Flat) return Compile(shader, FlatVertex, FlatHead + source + PlainTail);
+        return Compile(shader, ModelVertex, ModelHead + source + (kind == SolidInFog ? FogTail : PlainTail));
+    };
+    const Shader* known = FindShader(shader);
+    if (const auto own = OwnShaders.find(shader); own != OwnShaders.end())
+        program.name = compile(own->second);
+    else if (known)
+        program.name = compile(known->source);
+    else
+        Log::Error("No shader is called \"{}\".", shader);
+    if (!program.name) program.name = compile(FindShader("plain")->source);
+
+    const std::pair<const char*, int*> ours[] = {
+        {"view", &program.view},         {"world", &program.world}, {"turn", &program.turn},
+        {"tint", &program.tint},         {"eye", &program.eye},     {"toLight", &program.toLight},
+        {"sunlight", &program.sunlight}, {"sky", &program.sky},     {"ground", &program.ground}};
+    for (const auto& [name, place] : ours) *place = glGetUniformLocation(program.name, name);
+    glUseProgram(programInUse = program.name);
+    GLint count = 0;
+    glGetProgramiv(program.name, GL_ACTIVE_UNIFORMS, &count);
+    for (GLint i = 0, unit = 0; i < count; ++i) {
+        char name[100] = "";
+        GLint length = 0;
+        GLenum type = 0;
+        glGetActiveUniform(program.name, GLuint(i), sizeof name, nullptr, &length, &type, name);
+        const auto isThis = [&](const auto& own) { return name == std::string_view(own.first); };
+        if (name == std::string_view("picture") || std::ranges::any_of(ours, isThis)) continue;
+        Uniform& uniform = program.uniforms.emplace_back(Uniform{name, glGetUniformLocation(program.name, name), type});
+        if (type == GL_SAMPLER_2D) glUniform1i(uniform.place, uniform.unit = ++unit);
+        if (!known) continue;
+        for (const auto& value : known->defaults.Entries())
+            if (value.name == uniform.name) uniform.own = value.value;
+    }
+    return program;
 }
 
 Renderer::Program& Renderer::Use(std::string_view shader, Kind kind) {
     auto found = programs[kind].find(shader);
-    if (found == programs[kind].end()) {
-        found = programs[kind].try_emplace(std::string(shader)).first;
-        Program& program = found->second;
-        const auto compile = [&](const std::string& source) {
-            if (kind == Flat) return Compile(shader, FlatVertex, FlatHead + source + PlainTail);
-            return Compile(shader, ModelVertex, ModelHead + source + (kind == SolidInFog ? FogTail : PlainTail));
-        };
-        const Shader* known = FindShader(shader);
-        if (const auto own = OwnShaders.find(shader); own != OwnShaders.end()) {
-            program.name = compile(own->second);
-        } else if (known) {
-            program.name = compile(known->source);
-            program.defaults = known->defaults;
-        } else {
-            Log::Error("No shader is called \"{}\".", shader);
-        }
-        if (!program.name) program.name = compile(FindShader("plain")->source);
-        GLint count = 0;
-        glGetProgramiv(program.name, GL_ACTIVE_UNIFORMS, &count);
-        for (GLint i = 0; i < count; ++i) {
-            char name[100] = "";
-            GLint length = 0;
-            GLenum type = 0;
-            glGetActiveUniform(program.name, GLuint(i), sizeof name, nullptr, &length, &type, name);
-            program.uniforms[name] = {glGetUniformLocation(program.name, name), type};
-            // Else a value would stay from the last thing drawn; a texture without one is white.
-            if (name != std::string_view("picture") && !program.defaults.Has(name)) program.defaults.Set(name, Vec4(0));
-        }
-    }
-    glUseProgram(found->second.name);
+    if (found == programs[kind].end())
+        found = programs[kind].try_emplace(std::string(shader), Make(shader, kind)).first;
+    if (programInUse != found->second.name) glUseProgram(programInUse = found->second.name);
     return found->second;
 }
 
-/// Fills the shader's uniforms: its defaults, over them the scene's, the material's and the renderer's own values.
-void Renderer::Apply(const Program& program, const MaterialValues& scene, const Material* material,
-                     const MaterialValues* values) {
-    int unit = 0;
-    for (const MaterialValues* layer : {&program.defaults, &scene, material ? &material->values : nullptr, values}) {
+/// Gives a program, which is in use, what is the same for all that a view shows.
+void Renderer::Prepare(Program& program, const DrawList& list, const View& view) {
+    if (std::exchange(program.preparedFor, viewsBegun) == viewsBegun) return;
+    for (Uniform& uniform : program.uniforms) {
+        uniform.base = uniform.own;
+        uniform.baseTexture = nullptr;
+    }
+    for (const auto& [name, value, texture, file] : list.scene.Entries())
+        if (Uniform* uniform = program.Find(name)) {
+            uniform->base = value;
+            uniform->baseTexture = texture;
+        }
+    const auto set = [](int place, Vec3 value) {
+        if (place >= 0) glUniform3fv(place, 1, glm::value_ptr(value));
+    };
+    const auto setColor = [&](int place, Color color) { set(place, {color.r, color.g, color.b}); };
+    glUniformMatrix4fv(program.view, 1, GL_FALSE, glm::value_ptr(view.matrix));
+    set(program.eye, view.eye);
+    set(program.toLight, -glm::normalize(list.light.direction));
+    setColor(program.sunlight, list.light.sun);
+    setColor(program.sky, list.light.sky);
+    setColor(program.ground, list.light.ground);
+}
+
+/// Lays the material's and the renderer's own values over those of shader and scene, and sends what has changed since
+/// the last thing drawn.
+void Renderer::Apply(Program& program, const Material* material, const MaterialValues* values) {
+    for (Uniform& uniform : program.uniforms) {
+        uniform.next = uniform.base;
+        uniform.nextTexture = uniform.baseTexture;
+    }
+    for (const MaterialValues* layer : {material ? &material->values : nullptr, values}) {
         if (!layer) continue;
-        for (const auto& [name, value, texture, file] : layer->Entries()) {
-            const auto found = program.uniforms.find(name);
-            if (found == program.uniforms.end()) continue;
-            const auto [place, type] = found->second;
-            switch (type) {
-                case GL_FLOAT: glUniform1f(place, value.x); break;
-                case GL_FLOAT_VEC2: glUniform2f(place, value.x, value.y); break;
-                case GL_FLOAT_VEC3: glUniform3f(place, value.x, value.y, value.z); break;
-                case GL_FLOAT_VEC4: glUniform4f(place, value.x, value.y, value.z, value.w); break;
-                case GL_SAMPLER_2D: {
-                    glActiveTexture(GLenum(GL_TEXTURE0 + ++unit));  // first: new pixels are bound when they are sent
-                    const unsigned handle = (texture ? texture : &white)->Handle();
-                    glBindTexture(GL_TEXTURE_2D, handle);
-                    glUniform1i(place, unit);
-                    break;
-                }
-                default: break;
+        for (const auto& [name, value, texture, file] : layer->Entries())
+            if (Uniform* uniform = program.Find(name)) {
+                uniform->next = value;
+                uniform->nextTexture = texture;
             }
+    }
+    for (Uniform& uniform : program.uniforms) {
+        if (uniform.type == GL_SAMPLER_2D) {
+            Bind(uniform.nextTexture, uniform.unit);
+            continue;
+        }
+        if (uniform.sent == uniform.next) continue;
+        const Vec4 value = uniform.sent = uniform.next;
+        switch (uniform.type) {
+            case GL_FLOAT: glUniform1f(uniform.place, value.x); break;
+            case GL_FLOAT_VEC2: glUniform2f(uniform.place, value.x, value.y); break;
+            case GL_FLOAT_VEC3: glUniform3f(uniform.place, value.x, value.y, value.z); break;
+            case GL_FLOAT_VEC4: glUniform4f(uniform.place, value.x, value.y, value.z, value.w); break;
+            default: break;
         }
     }
 }

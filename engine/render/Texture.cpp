@@ -19,9 +19,13 @@ void Texture::Set(Bitmap image) {
     coming = nullptr;
     parts.clear();
     parts.push_back({0, 0, std::move(image)});
+    Changed();
 }
 
-void Texture::SetPart(int x, int y, Bitmap image) { parts.push_back({x, y, std::move(image)}); }
+void Texture::SetPart(int x, int y, Bitmap image) {
+    parts.push_back({x, y, std::move(image)});
+    Changed();
+}
 
 unsigned Texture::Handle() const {
     if (!gl::context) return 0;
@@ -49,7 +53,9 @@ unsigned Texture::Handle() const {
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_S, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_WRAP_T, wrap);
     glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAG_FILTER, GL_LINEAR);
-    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? GL_LINEAR_MIPMAP_NEAREST : GL_LINEAR);
+    // What repeats lies on floors and walls, where one would see a line between two of the smaller copies.
+    const GLint smaller = repeat ? GL_LINEAR_MIPMAP_LINEAR : GL_LINEAR_MIPMAP_NEAREST;
+    glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MIN_FILTER, mipmaps ? smaller : GL_LINEAR);
     if (mipmaps) {
         glTexParameteri(GL_TEXTURE_2D, GL_TEXTURE_MAX_LEVEL, mipmaps);
         glGenerateMipmap(GL_TEXTURE_2D);
@@ -88,6 +94,7 @@ void RenderTexture::Resize(int width, int height) {
     Release();
     this->width = width;
     this->height = height;
+    Changed();
 }
 
 unsigned RenderTexture::Handle() const { return Target() ? name : 0; }
@@ -95,6 +102,7 @@ unsigned RenderTexture::Handle() const { return Target() ? name : 0; }
 unsigned RenderTexture::Target() const {
     if (!gl::context || (target && context == gl::context)) return target;
     context = gl::context;
+    depth = 0;
     glGenTextures(1, &name);
     glBindTexture(GL_TEXTURE_2D, name);
     glTexImage2D(GL_TEXTURE_2D, 0, GL_RGBA8, width, height, 0, GL_RGBA, GL_UNSIGNED_BYTE, nullptr);
@@ -102,15 +110,24 @@ unsigned RenderTexture::Target() const {
         glTexParameteri(GL_TEXTURE_2D, side, GL_CLAMP_TO_EDGE);
     for (const GLenum filter : {GL_TEXTURE_MIN_FILTER, GL_TEXTURE_MAG_FILTER})
         glTexParameteri(GL_TEXTURE_2D, filter, GL_LINEAR);
-    glGenRenderbuffers(1, &depth);
-    glBindRenderbuffer(GL_RENDERBUFFER, depth);
-    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
 
     GLint before = 0;
     glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
     glGenFramebuffers(1, &target);
     glBindFramebuffer(GL_FRAMEBUFFER, target);
     glFramebufferTexture2D(GL_FRAMEBUFFER, GL_COLOR_ATTACHMENT0, GL_TEXTURE_2D, name, 0);
+    glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
+    return target;
+}
+
+unsigned RenderTexture::DeepTarget() const {
+    if (!Target() || depth) return target;
+    glGenRenderbuffers(1, &depth);
+    glBindRenderbuffer(GL_RENDERBUFFER, depth);
+    glRenderbufferStorage(GL_RENDERBUFFER, GL_DEPTH24_STENCIL8, width, height);
+    GLint before = 0;
+    glGetIntegerv(GL_FRAMEBUFFER_BINDING, &before);
+    glBindFramebuffer(GL_FRAMEBUFFER, target);
     glFramebufferRenderbuffer(GL_FRAMEBUFFER, GL_DEPTH_STENCIL_ATTACHMENT, GL_RENDERBUFFER, depth);
     glBindFramebuffer(GL_FRAMEBUFFER, GLuint(before));
     return target;

@@ -73,11 +73,17 @@ public:
     /// For the renderer: uploads what is waiting and returns the GL name, 0 without a graphics processor.
     virtual unsigned Handle() const;
 
+    /// Another number after every change of its pixels, and never that of another texture.
+    uint64_t Revision() const { return revision; }
+    void Changed() const { revision = ++newest; }
+
 protected:
     struct Part {
         int x, y;
         Bitmap image;
     };
+    inline static uint64_t newest = 0;
+    mutable uint64_t revision = ++newest;
     int width = 0, height = 0;
     mutable std::shared_ptr<BitmapToCome> coming;
     mutable std::vector<Part> parts;
@@ -100,6 +106,8 @@ public:
     unsigned Handle() const override;
     /// The frame buffer's GL name.
     virtual unsigned Target() const;
+    /// The same, with a buffer for depth and masks, which scenes need.
+    virtual unsigned DeepTarget() const;
     Bitmap Read() const;
 
 private:

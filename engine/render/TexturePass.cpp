@@ -76,6 +76,7 @@ void SetValues(GLuint program, const MaterialValues& values) {
 class Aim {
 public:
     explicit Aim(const RenderTexture& target) {
+        target.Changed();
         glGetIntegerv(GL_FRAMEBUFFER_BINDING, &frame_);
         glGetIntegerv(GL_VERTEX_ARRAY_BINDING, &array_);
         glGetIntegerv(GL_ARRAY_BUFFER_BINDING, &buffer_);

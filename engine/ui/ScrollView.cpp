@@ -28,7 +28,7 @@ void ScrollView::Awake() {
 
 void ScrollView::OnDisable() {
     dragging_ = false;
-    velocity = Vec2(0);
+    velocity = wheelWay_ = Vec2(0);
 }
 
 ScrollView::Rects ScrollView::Where() const {
@@ -112,9 +112,29 @@ void ScrollView::OnDrag(const Touch& touch) {
 
 void ScrollView::OnDragEnd(const Touch&) { dragging_ = false; }
 
+void ScrollView::OnWheel(Vec2 notches) {
+    constexpr float notch = 120;
+    if (dragging_) return;
+    const bool isRow = horizontal && !vertical;  // which any wheel moves along
+    wheelWay_ += notch * Vec2(isRow ? notches.y - notches.x : -notches.x, isRow ? 0 : -notches.y);
+    velocity = Vec2(0);
+}
+
+/// Smoothly, and no further than the ends.
+void ScrollView::FollowWheel(float delta) {
+    if (wheelWay_ == Vec2(0)) return;
+    const Vec2 step = glm::length(wheelWay_) < 1 ? wheelWay_ : wheelWay_ * std::min(delta * 15, 1.f);
+    wheelWay_ -= step;
+    MoveContent(step);
+    const Vec2 missing = movement == ScrollMovement::Unrestricted ? Vec2(0) : Missing();
+    MoveContent(missing);
+    if (missing != Vec2(0)) wheelWay_ = Vec2(0);
+}
+
 void ScrollView::LateUpdate() {
     if (!content) return;
     const float delta = Time::RealDelta();
+    FollowWheel(delta);
     const Vec2 place(content->LocalPosition());
     if (dragging_) {
         velocity = inertia ? glm::mix(velocity, (place - last_) / delta, std::min(delta * 10, 1.0f)) : Vec2(0);

@@ -36,10 +36,12 @@ public:
     bool WantsDrag(Vec2 way) const override {
         return horizontal && vertical ? true : horizontal == (std::abs(way.x) > std::abs(way.y));
     }
-    void OnGrasp(const Touch&) override { velocity = Vec2(0); }
+    void OnGrasp(const Touch&) override { velocity = wheelWay_ = Vec2(0); }
     void OnDragBegin(const Touch&) override;
     void OnDrag(const Touch&) override;
     void OnDragEnd(const Touch&) override;
+    /// The mouse wheel was turned above it, see Input::Wheel.
+    virtual void OnWheel(Vec2 notches);
 
 private:
     struct Rects {
@@ -51,7 +53,10 @@ private:
     void MoveContent(Vec2 by);
     void Tell();
 
+    void FollowWheel(float delta);
+
     bool dragging_ = false;
+    Vec2 wheelWay_{0};  // still to go
     Vec2 grasped_{0}, start_{0}, last_{0}, told_{-1};
 };
 

@@ -4,6 +4,7 @@
 #include "engine/input/Collider.h"
 #include "engine/render/Graphics.h"
 #include "engine/ui/Interface.h"
+#include "engine/ui/ScrollView.h"
 
 namespace engine {
 
@@ -63,6 +64,15 @@ void Touches::Step() {
         holds_.erase(ended);
         End(last, touch);
     }
+    if (const Vec2 notches = Input::Wheel(); notches != Vec2(0)) Scroll(notches);
+}
+
+/// The mouse wheel moves the list under the pointer.
+void Touches::Scroll(Vec2 notches) const {
+    const Ref<Object> list = Nearest<ScrollView>(Under(Input::Position()));
+    if (!list) return;
+    list->Get<ScrollView>()->OnWheel(notches);
+    Input::SpendWheel();
 }
 
 void Touches::Begin(const Touch& touch) {
@@ -116,7 +126,7 @@ void Touches::Follow(Hold& hold, const Touch& touch) {
 void Touches::End(Hold hold, const Touch& touch) {
     Tell(hold.handler, &TouchHandler::OnTouchUp, touch);
     Tell(hold.dragged, &DragHandler::OnDragEnd, touch);
-    if (!hold.handler) return;
+    if (!hold.handler || touch.cancelled) return;
     const Ref<Object> under = Under(touch.position);
     if (under && under->IsWithin(hold.handler.Get())) Tell(hold.handler, &TouchHandler::OnTap, touch);
 }

@@ -11,7 +11,7 @@ class TouchHandler {
 public:
     virtual ~TouchHandler() = default;
     virtual void OnTouchDown(const Touch&) {}
-    virtual void OnTouchUp(const Touch&) {}     // for every OnTouchDown, wherever the finger is by then
+    virtual void OnTouchUp(const Touch&) {}     // for every OnTouchDown, wherever the finger is by then, also cancelled
     virtual void OnTap(const Touch&) {}         // released where it was pressed; comes after OnTouchUp
     virtual void OnTouchLeave(const Touch&) {}  // moved off while held
     virtual void OnTouchReturn(const Touch&) {}
@@ -25,7 +25,7 @@ public:
     virtual void OnGrasp(const Touch&) {}                          // a finger came down that may become a drag
     virtual void OnDragBegin(const Touch&) {}
     virtual void OnDrag(const Touch&) {}
-    virtual void OnDragEnd(const Touch&) {}
+    virtual void OnDragEnd(const Touch&) {}  // a cancelled touch drops nothing
 };
 
 /// Brings every touch to what lies under it: the interface in the reverse of its drawing order, then the colliders of
@@ -50,6 +50,7 @@ private:
     void Begin(const Touch& touch);
     void Follow(Hold& hold, const Touch& touch);
     void End(Hold hold, const Touch& touch);
+    void Scroll(Vec2 notches) const;
     Ref<Object> Under(Vec2 position, bool* onInterface = nullptr) const;
 
     std::vector<Hold> holds_;

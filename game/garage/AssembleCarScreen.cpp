@@ -145,11 +145,28 @@ void AssembleCarScreen::SetDisplay(bool shown) {
     RefreshDisplay();
 }
 
-/// Under the blurred garage of an open panel it would shine through.
+/// Goes on from where it is. Answers the movement.
+static Tween FadeGroup(const Ref<CanvasGroup>& group, bool shown) {
+    const std::string id = fmt::format("display {}", group.Identity());
+    Tween::KillAll(id);
+    return Tween::Fade(group, shown ? 1 : 0).Over(0.12f).RealTime().Id(id);
+}
+
+/// Under the blurred garage of an open panel it would shine through. People who talk have the car for themselves.
 void AssembleCarScreen::RefreshDisplay() {
     const bool isBlurred = PostProcessingManager::IsOpen();
-    QzUtil::SetActive(widgetsToHide, wantsDisplay_ && !isBlurred);
-    inputHandler->GetInParents<CanvasGroup>()->SetAlpha(isBlurred ? 0 : 1);  // work goes on there
+    QzUtil::SetActive(variationInteractionItemsPool.parent, wantsDisplay_);
+    FadeGroup(inputHandler->GetInParents<CanvasGroup>(), !isBlurred);  // work goes on there
+    for (const Ref<Object>& widget : widgetsToHide) {
+        const bool isShown = wantsDisplay_ && !isBlurred;
+        const auto look = widget->Get<CanvasGroup>();
+        look->interactable = isShown;
+        Tween fade = FadeGroup(look, isShown);
+        if (isShown || !wantsDisplay_)
+            QzUtil::SetActive(widget, isShown);
+        else
+            fade.OnComplete([widget = widget.Get()] { widget->SetActive(false); });
+    }
 }
 
 bool AssembleCarScreen::IsWorking() const {

@@ -142,11 +142,14 @@ Routine PartFitting::ShowSummary() {
     Home().OnPlayIntroSequence();
     Home().scene()->CloseAllHinges();
     co_await Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>(); });
+    Home().scene()->camera->ShowFront(1.35f);  // small enough to stand between the panel's two sides
     GameModule::UI->OpenPanel(UIType::CarSummaryPanel);
 }
 
 void PartFitting::OpenShowCarScene() {
-    if (Home().scene() && !Home().scene()->carModel->isPassed()) OnCompleteRoom();
+    if (!Home().scene() || Home().scene()->carModel->isPassed()) return;
+    Home().scene()->camera->SetStandardSettings();
+    OnCompleteRoom();
 }
 
 void PartFitting::OnCompleteRoom() {

@@ -145,7 +145,6 @@ void StandByCurtains::GenerateSpriteMask(Vec3 place, const Ref<engine::Sprite>& 
 void StandByCurtains::InitTargetInfo(const CurtainTargetInfo& info) {
     target1->sprite = GeneralConfig::Picture(info.target1Type);
     target2->sprite = GeneralConfig::Picture(info.target2Type);
-    if (info.target2Num < 1) target1->GetObject().SetLocalPosition(Vec3(0));  // alone, it takes the middle
     UpdateTargetInfo(info);
 }
 
@@ -154,6 +153,9 @@ void StandByCurtains::UpdateTargetInfo(const CurtainTargetInfo& info) {
     target2Txt->text = std::to_string(info.target2Num);
     target1->SetActive(info.target1Num > 0);
     target2->SetActive(info.target2Num > 0);
+    if (info.target1Num > 0 && info.target2Num > 0) return;
+    for (const auto& last : {target1, target2})  // alone, it takes the middle
+        last->GetObject().SetLocalPosition({0, last->GetObject().LocalPosition().y, 0});
 }
 
 float StandByCurtains::DelayEff() {

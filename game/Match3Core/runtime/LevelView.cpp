@@ -40,7 +40,9 @@ void LevelView::Play(LevelData level) {
             engine::NewObject(fmt::format("bg_{}_{}", cell.col, cell.row), object)
                 ->SetLocalPosition(ProcessTool::GetPosition(cell));
     }
-    pages_ = MakeAhead();
+    MakeAhead();
+    if (sending_) sending_->Stop();
+    sending_ = Start(SendPages(pages_));
     hints_->Attend(*logic_);
     player_->Attend(*logic_);
     logic_->Begin();

@@ -41,6 +41,7 @@ private:
     engine::Ref<Match3Logic> logic_;
     std::vector<engine::Ref<BoardView>> boards_;
     HeldPages pages_;
+    engine::Ref<engine::RunningRoutine> sending_;
 };
 
 }  // namespace Match3Core

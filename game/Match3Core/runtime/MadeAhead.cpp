@@ -32,19 +32,12 @@ std::vector<Ref<engine::Sprite>> PicturesOfBlasts() {
     return pictures;
 }
 
-/// Else a page is decoded in the frame that first draws it.
-HeldPages LoadPages(const std::vector<Ref<engine::Sprite>>& pictures) {
+std::vector<const engine::Texture*> PagesOf(const std::vector<Ref<engine::Sprite>>& pictures) {
     std::vector<const engine::Texture*> pages;
     for (const Ref<engine::Sprite>& picture : pictures)
         if (picture && picture->texture && !std::ranges::count(pages, picture->texture.get()))
             pages.push_back(picture->texture.get());
-    engine::PageTexture::DecodeTogether(pages);
-    HeldPages held;
-    for (const engine::Texture* texture : pages) {
-        texture->Handle();
-        if (const auto* page = dynamic_cast<const engine::PageTexture*>(texture)) held.push_back(page->Hold());
-    }
-    return held;
+    return pages;
 }
 
 /// The system takes longer to give new memory than a blast takes. Pieces, tweens and routines get blocks of their
@@ -61,12 +54,23 @@ void StockMemory() {
 }
 }  // namespace
 
-HeldPages MakeAhead() {
+void MakeAhead() {
     PoolManager::Ins().Replenish();
     ResManager::Load<engine::Layout>("effects/GoalStep");  // the display's, for what a blast collects
-    HeldPages pages = engine::gl::context ? LoadPages(PicturesOfBlasts()) : HeldPages();
+    // Else a page is decoded in the frame that first draws it.
+    if (engine::gl::context) engine::PageTexture::DecodeTogether(PagesOf(PicturesOfBlasts()));
     StockMemory();
-    return pages;
+}
+
+engine::Routine SendPages(HeldPages& held) {
+    held.clear();
+    if (!engine::gl::context) co_return;
+    const std::vector<Ref<engine::Sprite>> pictures = PicturesOfBlasts();  // they keep their pages
+    for (const engine::Texture* texture : PagesOf(pictures)) {
+        texture->Handle();
+        if (const auto* page = dynamic_cast<const engine::PageTexture*>(texture)) held.push_back(page->Hold());
+        co_await engine::NextFrame();
+    }
 }
 
 }  // namespace Match3Core

@@ -86,8 +86,13 @@ void EnterGamePanel::Open(const PanelData& userData) {
     _curType = message.Type;
     leaving_ = offersShown_ = false;
     SetActive(true);
+    if (_curType == EnterGameType::Normal) {
+        const auto look = Get<engine::CanvasGroup>();
+        look->SetAlpha(0);
+        Tween::Fade(look, 1).Over(0.12f);
+    }
     mask->SetActive(_curType != EnterGameType::Normal);
-    levelFail->SetActive(_curType == EnterGameType::GameLose);
+    ShowLoss(_curType == EnterGameType::GameLose);
     _transAnim->Play("ExposureAway");
     if (_curType == EnterGameType::GameLose) StartUntilHidden(ShowOffers());
     if (message.NeedClose) message.NeedClose();
@@ -104,6 +109,10 @@ void EnterGamePanel::Open(const PanelData& userData) {
     for (const auto& part : {left, right, Ref<engine::Object>(&streak->GetObject())}) part->SetActive(withStreak);
     DlgBG3->SetActive(!withStreak);
     doubleReward->SetActive(PlayerInventory::instance()->HasTimedDoubleReward());
+}
+
+void EnterGamePanel::ShowLoss(bool shown) {
+    for (const auto& part : {levelFail, mechanic}) part->SetActive(shown);
 }
 
 Routine EnterGamePanel::ShowOffers() {
@@ -149,7 +158,7 @@ void EnterGamePanel::Close(bool) {
 void EnterGamePanel::OnClose() {
     Close(false);
     mask->SetActive(false);
-    levelFail->SetActive(false);
+    ShowLoss(false);
     SetActive(false);
 }
 
@@ -184,14 +193,13 @@ void EnterGamePanel::GetLevelData() {
 
 void EnterGamePanel::ShowTarget() {
     using enum CollectElemTypeIndex;
-    targetCells_.Reset(targetCell, targetContainer);
+    targetCells_.Renew(targetCell, targetContainer);
     for (int goal = 0; levelData && goal < int(levelData->targetList.size()); ++goal) {
         const int count = levelData->targetList[goal];
         if (!count) continue;
         const Ref<TargetItemCell> cell = TargetItemCell::Add(targetCells_, goal, count);
         const auto kind = CollectElemTypeIndex(goal);
-        if (kind == Grass || kind == Cloud || kind == Lawn || (kind == Juice && count == 1))
-            cell->itemNum->text = "";  // all there is
+        if (kind == Grass || kind == Cloud || kind == Lawn || (kind == Juice && count == 1)) cell->HideNumber();
     }
 }
 

@@ -28,7 +28,7 @@ public:
 class EnterGamePanel : public CommonPanelBase {
     FIELDS(EnterGamePanel, CommonPanelBase, rect, mask, Title, playBtn, titleImg, playImg, titleText, playText,
            startGameBtn, hardMark, DlgBG3, targetContainer, targetCell, boosterCells, streak, left, right, levelFail,
-           offers, arrow, doubleReward, StartBtnClick, OnClickCloseBtn, SwitchGoalsAndStreak, FirstBtnClick,
+           mechanic, offers, arrow, doubleReward, StartBtnClick, OnClickCloseBtn, SwitchGoalsAndStreak, FirstBtnClick,
            SecondBtnClick, ThirdBtnClick, FirstLockImageClick, SecondLockImageClick, ThirdLockImageClick)
 
 public:
@@ -43,8 +43,8 @@ public:
     std::vector<engine::Ref<PreGameBoosterCell>> boosterCells;
     engine::Ref<StreakWidget> streak;
     engine::Ref<engine::Object> left, right;
-    engine::Ref<engine::Object> levelFail;
-    engine::Ref<engine::Object> offers;  // carries an OfferCarousel
+    engine::Ref<engine::Object> levelFail, mechanic;  // after a loss: what is beside the card and behind it
+    engine::Ref<engine::Object> offers;               // carries an OfferCarousel
     engine::Ref<engine::Object> arrow, doubleReward;
 
     void OnInit(const PanelData& userData) override;
@@ -56,6 +56,7 @@ public:
     PanelData SampleData() override { return EnterGameMessage{EnterGameType::GameLose}; }
 
     void Open(const PanelData& userData);
+    void ShowLoss(bool shown);
     /// Takes the hints of the locks away.
     void Close(bool isAnim);
     void Show();

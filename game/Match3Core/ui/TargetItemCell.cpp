@@ -11,6 +11,11 @@ void TargetItemCell::Show(int goal, int count) {
     itemNum->text = std::to_string(count);
 }
 
+void TargetItemCell::HideNumber() {
+    itemNum->text = "";
+    itemImage->GetObject().SetAnchoredPosition(engine::Vec2(0));
+}
+
 engine::Ref<TargetItemCell> TargetItemCell::Add(ComponentPool& cells, int goal, int count) {
     const auto cell = cells.Next<TargetItemCell>();
     cell->Show(goal, count);

@@ -17,6 +17,8 @@ public:
     engine::Ref<engine::Label> itemNum;
 
     void Show(int goal, int count);
+    /// A goal that asks for all there is: without a number, its picture in the middle.
+    void HideNumber();
     /// The next copy of a pool, showing a goal.
     static engine::Ref<TargetItemCell> Add(ComponentPool& cells, int goal, int count);
 };

@@ -12,9 +12,11 @@ void RacingTimeRewardPanel::Show(const std::vector<int>& rewardIds) {
     Show(rewards);
 }
 
-void RacingTimeRewardPanel::Show(const std::vector<Reward>& rewards) {
+void RacingTimeRewardPanel::Show(const std::vector<Reward>& rewards, const std::string& why) {
     shown_.Renew(reward);
     SetActive(true);
+    covered->SetActive(false);
+    words->text = why;
     continueBtn->interactable = false;
     for (const Reward& each : rewards) {
         const auto view = shown_.Next<RewardItemView>();
@@ -23,4 +25,9 @@ void RacingTimeRewardPanel::Show(const std::vector<Reward>& rewards) {
         engine::Tween::Scale(view, 1).Over(0.3f).Ease(engine::Ease::OutBack);
     }
     After(0.3f, [this] { continueBtn->interactable = true; });
+}
+
+void RacingTimeRewardPanel::Hide() {
+    SetActive(false);
+    covered->SetActive(true);
 }

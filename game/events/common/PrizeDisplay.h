@@ -5,14 +5,17 @@
 
 /// Shows what an event has just paid, until the player goes on.
 class RacingTimeRewardPanel : public engine::Component {
-    FIELDS(RacingTimeRewardPanel, engine::Component, reward, continueBtn, Hide)
+    FIELDS(RacingTimeRewardPanel, engine::Component, reward, continueBtn, words, Hide)
 public:
     engine::Ref<RewardItemView> reward;  // the template
     engine::Ref<engine::Button> continueBtn;
 
+    engine::Ref<engine::Label> words;
+    engine::Ref<engine::Object> covered;  // a button of its screen that would shine through; set by that
+
     void Show(const std::vector<int>& rewardIds);
-    void Show(const std::vector<Reward>& rewards);
-    void Hide() { SetActive(false); }
+    void Show(const std::vector<Reward>& rewards, const std::string& why = "");
+    void Hide();
 
 private:
     ComponentPool shown_;

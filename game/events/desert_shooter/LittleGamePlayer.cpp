@@ -17,6 +17,10 @@ REGISTER(ImpactDetection)
 void LittleGamePlayer::Awake() {
     CombatCar::Awake();
     if (isPlayer) return;
+    warning_ = carParts->Add<Outline>();
+    warning_->color = ramColor;
+    warning_->width = 0.09f;
+    warning_->SetEnabled(false);
     for (const Ref<Object>& piece : Pieces()) {
         piece->Get<Solid>()->SetEnabled(true);
         const Ref<Outline> outline = piece->Add<Outline>();
@@ -165,6 +169,16 @@ void LittleGamePlayer::KeepHit() {
     hitting_ = Every(3, float(Random::Effects().Range(3, 6)), [this] { Hit(); });
 }
 
+/// It flashes and leans over before it comes, so that the player can let go in time.
 void LittleGamePlayer::Hit() {
-    if (playerCarTrans && playerCarTrans->CurrentHealth() > 0) Ram(1);
+    if (!playerCarTrans || playerCarTrans->CurrentHealth() <= 0) return;
+    const auto flash = [this](bool isOn) { return [this, isOn] { warning_->SetEnabled(isOn); }; };
+    Tween& ram = Ram(1);
+    for (const auto& [at, isOn] : {std::pair(0.f, true), {0.12f, false}, {0.2f, true}, {0.32f, false}, {0.4f, true}})
+        ram.InsertCall(at, flash(isOn));
+    ram.InsertCall(0.75f, flash(false));
+    for (const Ref<Object>& part : {carBody, Ref<Object>(&puppetCtrl->GetObject())})
+        ram.Insert(0, Tween::Rotate(part, Vec3(0, 0, 9)).Over(0.3f).Ease(Ease::OutQuad))
+            .Insert(0.4f, Tween::Rotate(part, Vec3(0, 0, -6)).Over(0.2f))
+            .Insert(0.75f, Tween::Rotate(part, Vec3(0)).Over(0.3f));
 }

@@ -1,10 +1,11 @@
 #pragma once
+#include "engine/render/Outline.h"
 #include "game/events/season_battle/combat/CombatCar.h"
 
 /// A car of the desert chase: the player's, which keeps its speed, or an enemy, which keeps beside it and rams.
 class LittleGamePlayer : public CombatCar {
     FIELDS(LittleGamePlayer, CombatCar, isPlayer, speed, maxHealth, maxSpeed, deceleration, distanceThreshold,
-           parallelSpeedVariation, smoothingFactor, partHealth, unbreakableParts, hitColor, MoveToRoadCenter)
+           parallelSpeedVariation, smoothingFactor, partHealth, unbreakableParts, hitColor, ramColor, MoveToRoadCenter)
 public:
     bool isPlayer = false;
     float speed = 25;
@@ -22,6 +23,8 @@ public:
     int partHealth = 80;
     std::vector<std::string> unbreakableParts;  // the beginnings of their names
     engine::Color hitColor{1, 0.85f, 0.3f, 1};  // of the line around a piece that was hit
+
+    engine::Color ramColor{1, 0.16f, 0.1f, 1};  // of the line around an enemy who is about to ram
 
     bool isStrikeBack = false;  // a ram now hurts the enemy instead
 
@@ -60,6 +63,7 @@ private:
     bool canBeHit_ = true;
     int count_ = 0;  // frames since an enemy last chose its speed
     engine::Ref<engine::RunningRoutine> hitting_;
+    engine::Ref<engine::Outline> warning_;
 };
 
 /// The side of the player's car.

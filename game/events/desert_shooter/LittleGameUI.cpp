@@ -28,14 +28,14 @@ void LittleGameUIManager::OpenEndPanel() {
 }
 
 void LittleGameUIManager::OpenWinPanel() {
-    winPanel->SetActive(true);
+    winPanel->Show(won_);
     CloseAimCanvas();
 }
 
 void LittleGameUIManager::OpenRewardPanel() {
-    const std::vector<Reward> rewards = ChaseRewards::CountWonRun(LittleGameManager::Instance()->totalEnemyNum);
-    GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{rewards});
-    GameModule::RewardManager->SaveRewards(rewards);
+    won_ = ChaseRewards::CountWonRun(LittleGameManager::Instance()->totalEnemyNum);
+    GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{won_});
+    GameModule::RewardManager->SaveRewards(won_);
 }
 
 void CarHPUICtrl::Init() {

@@ -1,12 +1,14 @@
 #pragma once
 #include "engine/ui/Image.h"
 #include "game/events/common/SceneSingle.h"
+#include "game/events/season_battle/combat/OutcomeCard.h"
 
 /// The panels of the desert chase, from its start to its prize.
 class LittleGameUIManager : public SceneSingle<LittleGameUIManager> {
     FIELDS(LittleGameUIManager, engine::Component, startPanel, aimCanvas, endPanel, winPanel, guidePanel, EnterGame)
 public:
-    engine::Ref<engine::Object> startPanel, aimCanvas, winPanel, guidePanel;
+    engine::Ref<engine::Object> startPanel, aimCanvas, guidePanel;
+    engine::Ref<OutcomeCard> winPanel;
     engine::Ref<engine::Object> endPanel;  // of a lost run
 
     void EnterGame();
@@ -17,6 +19,9 @@ public:
     void OpenWinPanel();
     /// Pays the run.
     void OpenRewardPanel();
+
+private:
+    std::vector<Reward> won_;
 };
 
 /// How much the two cars still take, and a mark for each enemy that is destroyed.

@@ -8,6 +8,7 @@
 #include "engine/ui/Interface.h"
 #include "game/events/desert_shooter/CarPartHP.h"
 #include "game/events/desert_shooter/LittleGameManager.h"
+#include "game/events/desert_shooter/VirtualCameraCtrl.h"
 #include "game/shared/sound/QzSoundSystem.h"
 
 using namespace engine;
@@ -23,6 +24,8 @@ void AimCtrl::LateUpdate() {
         startPosition_ = Input::Position();
         isMouseDown_ = true;
     }
+    const auto camera = VirtualCameraCtrl::Instance();
+    reticle->SetEnabled(isMouseDown_ || (camera && camera->IsOnEnemy()));
     if (!isMouseDown_) return;
     const Vec2 window(Graphics::Current().Width(), Graphics::Current().Height());
     const Vec2 moved = Input::Position() - std::exchange(startPosition_, Input::Position());
@@ -41,7 +44,7 @@ void AimCtrl::AimToWorldPosition() {
 void MachinegunCtrl::Update() {
     if (const Vec3 way = target ? target->Position() - Position() : Vec3(0); way.x != 0 || way.z != 0)
         GetObject().SetRotation(glm::quatLookAtLH(glm::normalize(way), Vec3(0, 1, 0)));
-    if (Input::IsReleased() && firing_) firing_->Stop();
+    if (!Input::IsHeld() && firing_) firing_->Stop();
     if (Input::IsPressed() && !firing_ && LittleGameTouchManager::Instance()->playerCanMove)
         firing_ = Every(fireRate, fireRate, [this] { Shoot(); });
 }

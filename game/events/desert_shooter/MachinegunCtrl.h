@@ -1,13 +1,16 @@
 #pragma once
 #include "engine/physics/Solid.h"
 #include "engine/render/Camera.h"
+#include "engine/ui/Image.h"
 #include "game/events/season_battle/combat/PoolManager.h"
 
-/// The reticle. It moves faster than the finger, within the upper half of the screen.
+/// The reticle. It moves faster than the finger, within the upper half of the screen. While there is nobody to aim at,
+/// it shows only below a finger: it would lie on the player's own roof.
 class AimCtrl : public engine::Component {
-    FIELDS(AimCtrl, engine::Component, aimUIElement, mainCamera, clickableLayer, aimPosition)
+    FIELDS(AimCtrl, engine::Component, aimUIElement, reticle, mainCamera, clickableLayer, aimPosition)
 public:
     engine::Ref<engine::Object> aimUIElement;
+    engine::Ref<engine::Image> reticle;  // its picture
     engine::Ref<engine::Camera> mainCamera;
     engine::LayerMask clickableLayer;
     engine::Ref<engine::Object> aimPosition;  // goes to what lies under the reticle

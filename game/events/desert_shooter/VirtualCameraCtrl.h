@@ -18,6 +18,7 @@ public:
     /// For a second the wreck fills the view.
     void FocusOnEnemy();
     void FocusOnPlayer();
+    bool IsOnEnemy() const { return targetGroup->targets[Enemy].weight > 0.5f; }
     void ResetWeight();
     /// The camera stays, and the car drives off.
     void StopFollow();

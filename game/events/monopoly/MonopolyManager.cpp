@@ -166,6 +166,6 @@ Routine MonopolyManager::Turn(Pooled<MonopolyOnClickSpinEvent>) {
     place->LevelUp();
 }
 
-void MonopolyManager::FinishAnimation() { monopolyPanel->spinBtn->interactable = true; }
+void MonopolyManager::FinishAnimation() { monopolyPanel->AwaitThrow(); }
 
 void MonopolyManager::LevelUpCompleted(int gridId) { monopolyPanel->ScrollAnim(gridId); }

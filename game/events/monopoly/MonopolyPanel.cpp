@@ -11,6 +11,15 @@ using namespace engine;
 
 REGISTER(MonopolyPanel)
 
+namespace {
+/// The thing stays where it is.
+void MovePivot(Object& thing, Vec2 pivot) {
+    const Vec2 way = (pivot - thing.GetFrame().pivot) * thing.Size();
+    thing.SetPivot(pivot);
+    thing.SetLocalPosition(thing.LocalPosition() + Vec3(way, 0));
+}
+}  // namespace
+
 void MonopolyPanel::Init(const std::vector<MapGridUnlockReward>& rewards) {
     rows_.Renew(row, content);
     row->GetObject().SetParent(&GetObject());  // only rows count in the list
@@ -19,6 +28,7 @@ void MonopolyPanel::Init(const std::vector<MapGridUnlockReward>& rewards) {
         monopolyRewards.emplace_back(rows_.Next<MonopolyReward>())->Init(reward);
     Refresh();
     ShowSpins();
+    AwaitThrow();
     time->GetObject().Parent()->SetActive(MonopolyManager::IsUnlock());
     time->Run(MonopolyManager::EndUnlockTime(), "00:00");
     closeBtn->onClick.Clear();
@@ -28,6 +38,11 @@ void MonopolyPanel::Init(const std::vector<MapGridUnlockReward>& rewards) {
 }
 
 void MonopolyPanel::ShowSpins() { curSpinText->text = std::to_string(MonopolyManager::SpinCount()); }
+
+void MonopolyPanel::AwaitThrow() {
+    spinBtn->interactable = MonopolyManager::SpinCount() > 0;
+    noThrows->SetActive(!spinBtn->interactable);
+}
 
 void MonopolyPanel::Refresh() {
     for (const auto& each : monopolyRewards) each->GetObject().SetSiblingIndex(-1);
@@ -48,7 +63,7 @@ void MonopolyPanel::ScrollAnim(int gridId) {
     const Ref<MonopolyReward> opened = monopolyRewards.at(size_t(gridId - 1));
     opened->UnLock();
     if (opened->GetObject().SiblingIndex() == 0)
-        spinBtn->interactable = true;
+        AwaitThrow();
     else
         Start(Lift(Ref<Object>(&opened->GetObject())));
 }
@@ -64,12 +79,15 @@ Routine MonopolyPanel::Lift(Ref<Object> lifted) {
     const Vec2 size = lifted->Size();
     lifted->SetParent(&GetObject(), true);
     lifted->SetSize(size);
+    const Vec2 pivot = lifted->GetFrame().pivot;
+    MovePivot(*lifted, {1, 0.5f});  // beside the window's edge it grows inwards
     co_await Tween::PunchScale(lifted, Vec3(1), 5, 1).Over(0.2f);
+    MovePivot(*lifted, pivot);
     co_await ScrollTo(0, 0.5f);
     co_await Tween::MoveY(lifted, content->Children().front()->Position().y).Over(0.3f);
     lifted->SetParent(content.Get());
     lifted->SetSiblingIndex(0);
-    spinBtn->interactable = true;
+    AwaitThrow();
 }
 
 /// On tour, from the home screen, once the first car is finished.

@@ -9,13 +9,14 @@ class Countdown;
 /// All that stands around the board: the die, its button and the list of gifts.
 class MonopolyPanel : public engine::Component {
     FIELDS(MonopolyPanel, engine::Component, content, row, curSpinText, closeBtn, spinBtn, diceSkeleton, scroll,
-           scrollLayout, time)
+           scrollLayout, time, noThrows)
 public:
     engine::Ref<engine::Object> content;
     engine::Ref<MonopolyReward> row;  // the template
     engine::Ref<engine::Label> curSpinText;
     engine::Ref<Countdown> time;  // in which won levels are throws
     engine::Ref<engine::Button> closeBtn, spinBtn;
+    engine::Ref<engine::Object> noThrows;  // says how to get more
     engine::Ref<engine::Skeleton> diceSkeleton;
     engine::Ref<engine::ScrollView> scroll;
     engine::Ref<engine::LayoutGroup> scrollLayout;
@@ -23,6 +24,8 @@ public:
 
     void Init(const std::vector<MapGridUnlockReward>& rewards);
     void ShowSpins();
+    /// The button answers while there are throws.
+    void AwaitThrow();
     void RollDice(int diceNumber);
     /// The row of a place that was reached for the first time opens and flies to the top. Then the next throw may come.
     void ScrollAnim(int gridId);

@@ -71,6 +71,7 @@ private:
         Fill->fillAmount = info.maxCoins > 0 ? float(info.currentCoins) / float(info.maxCoins) : 0;
         coinsText->text = std::to_string(info.currentCoins);
         purchaseBtn->SetActive(!isBought);
+        purchaseBtn->Get<Button>()->interactable = info.currentCoins > 0;
         lockedGo->SetActive(isBought);
         time->Run(info.endTime, "00:00");
     }

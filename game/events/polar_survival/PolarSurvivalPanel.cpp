@@ -1,6 +1,7 @@
 #include "game/events/polar_survival/PolarSurvivalPanel.h"
 
 #include "game/framework/core/GameModule.h"
+#include "game/framework/language/Translate.h"
 #include "game/framework/ui/UIManager.h"
 
 using namespace engine;
@@ -19,6 +20,11 @@ void PolarSurvivalPanel::OpenAsItStands() {
         return GameModule::UI->OpenPanel(UIType::PolarSurvivalPanel, false);
     GameModule::UI->OpenPanel(UIType::PolarSurvivalStartPanel,
                               StartPanelParam{Polar().IsReady(), Polar().NextUnlockLevel()});
+}
+
+void PolarSurvivalPanel::OnInit(const PanelData& userData) {
+    EventPanel::OnInit(userData);
+    rewardPanel->covered = continueBtn;
 }
 
 void PolarSurvivalPanel::OnOpen(const PanelData& userData) {
@@ -119,7 +125,11 @@ Routine PolarSurvivalPanel::Sink(size_t floe) {
 }
 
 void PolarSurvivalPanel::PayIfWon() {
-    if (Polar().CurEventState() == EventState::Win) rewardPanel->Show(Polar().ClaimReward());
+    if (Polar().CurEventState() != EventState::Win) return;
+    const int winners = Polar().CurEventInfo().playerCount;
+    const std::string why =
+        winners > 1 ? Translate("PolarShare", Polar().config().totalCoinAmount, winners) : std::string();
+    rewardPanel->Show(Polar().ClaimReward(), why);
 }
 
 PanelData PolarSurvivalPanel::SampleData() {

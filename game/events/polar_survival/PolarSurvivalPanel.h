@@ -40,6 +40,7 @@ public:
     /// This panel while there is a round, or else the one that starts it.
     static void OpenAsItStands();
 
+    void OnInit(const PanelData& userData) override;
     void OnOpen(const PanelData& userData) override;
     void OnClose() override;
     void ShowHelp(bool shown) { help->SetActive(shown); }

@@ -48,6 +48,7 @@ void PlaceAwardView::Init(const std::vector<int>& rewardIds) {
 
 void RacingTimeGamePanel::OnInit(const PanelData& userData) {
     EventPanel::OnInit(userData);
+    racingTimeRewardPanel->covered = &guideBtn->GetObject();
     for (size_t i = 0; i < placeAwards.size(); ++i) {
         placeAwards[i]->boxBtn->onClick.Add(this, [this, i] { ShowRankReward(int(i) + 1); });
         OnClickBtn.Add(placeAwards[i], &PlaceAwardView::CloseRewardList);
@@ -81,7 +82,7 @@ void RacingTimeGamePanel::Show(const Standing& standing) {
             placeAwards[box]->GetObject().SetPosition(rewardPosList.at(size_t(racer.id))->Position());
     }
     currentLevelText1->text = currentLevelText2->text = std::to_string(standing.level);
-    countdownText->Run(standing.endTime, "00:00", &Countdown::Minutes);
+    countdownText->Run(standing.endTime, Translate("Finish!"), &Countdown::Minutes);
     racingTimeRewardPanel->Hide();
 }
 

@@ -7,6 +7,7 @@
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/RoadToLevels.h"
 #include "game/garage/story/DialogSystem.h"
+#include "game/match3_classic/screen/ForceTutorial.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 
@@ -76,4 +77,5 @@ void SeasonLevelGameManager::Decide() {
         board->StopHint();
     }
     screen->CloseDialogs();
+    if (screen->forceTutorial) screen->forceTutorial->Hide();
 }

@@ -25,7 +25,7 @@ void SeasonUIManager::GrantWin() {
 }
 
 void SeasonUIManager::ShowWinPanel() {
-    winPanel->SetActive(true);
+    winPanel->Show(Prize());
     GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{Prize()});
     GrantWin();
 }

@@ -1,6 +1,5 @@
 #pragma once
-#include "engine/core/Component.h"
-#include "engine/core/Fields.h"
+#include "game/events/season_battle/combat/OutcomeCard.h"
 
 /// What covers the duel: a mask while it is not the player's turn, and the panel of its end.
 class SeasonUIManager : public engine::Component {
@@ -8,7 +7,8 @@ class SeasonUIManager : public engine::Component {
 public:
     static constexpr int prize = 100;  // coins
 
-    engine::Ref<engine::Object> blockMask, winPanel, lostPanel;
+    engine::Ref<engine::Object> blockMask, lostPanel;
+    engine::Ref<OutcomeCard> winPanel;
 
     /// Once the duel is decided, it stays.
     void BlockMaskSwitch(bool isOpen);

@@ -119,6 +119,9 @@ void ProcedureLogin::OnUpdate(ProcedureFsm& flow, float, float) {
     if (IsHeldByUpdate()) return;
     if (!operation1->IsDone() || !operation2->IsDone())
         return Splash()->SetProgress((operation1->progress + operation2->progress) / 2, Progress::Percent);
+    if (const float filled = Splash()->Progress(); filled < 1)  // the curtain falls over a full bar
+        return filled < 0.98f ? Splash()->SetProgress(0.25f, Progress::Percent)
+                              : Splash()->SetProgress(1, Progress::Equal);
     if (flow.HasData(ProcedureData::ChangeScene))
         flow.ChangeState<ProcedureChangeScene>();
     else

@@ -22,6 +22,7 @@ bool PanelBase::TakeBackKey() {
 }
 
 void PopupPanel::OnInit(const PanelData&) {
+    if (const auto group = Get<CanvasGroup>()) group->SetAlpha(0);  // it fades in, the first time too
     if (!rect) rect = &GetObject();
     if (const auto button = closeBtn ? closeBtn->Get<Button>() : nullptr; button && !button->onClick.call)
         button->onClick.Add(this, &PopupPanel::OnClickCloseBtn);

@@ -1,5 +1,6 @@
 #include "game/framework/ui/ScrollHelpers.h"
 
+#include "engine/ui/Interface.h"
 #include "engine/ui/RecyclingList.h"
 #include "game/framework/core/GameModule.h"
 
@@ -38,6 +39,18 @@ void UIScrollRect::OnDragEnd(const Touch& touch) {
     LeftOrUpMove = horizontal ? way < 0 : way > 0;
     _IsDragEnd = true;
     EndDragEvent();
+}
+
+void UIScrollRect::OnWheel(Vec2 notches) {
+    if (!UseMoveCenter) return ScrollView::OnWheel(notches);
+    if (_IsDragEnd || moving_.IsAlive()) return;
+    constexpr float shortSwipe = 60;  // pixels
+    const bool isForward = notches.y < 0 || notches.x > 0;
+    Touch finger{.position = Interface::WindowPosition(GetObject())};
+    OnDragBegin(finger);
+    finger.position[Along()] += horizontal == isForward ? -shortSwipe : shortSwipe;
+    OnDrag(finger);
+    OnDragEnd(finger);
 }
 
 void UIScrollRect::LateUpdate() {

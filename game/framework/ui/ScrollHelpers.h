@@ -23,6 +23,7 @@ class UIScrollRect : public engine::ScrollView {
     void OnDragBegin(const engine::Touch& touch) override;
     void OnDrag(const engine::Touch& touch) override;
     void OnDragEnd(const engine::Touch& touch) override;
+    void OnWheel(engine::Vec2 notches) override;  // turns a page
     void LateUpdate() override;
 
 private:

@@ -21,6 +21,9 @@ namespace {
 constexpr float shortestTravel = 0.8f;
 
 Vec2 Window() { return {Graphics::Current().Width(), Graphics::Current().Height()}; }
+/// How much wider a view has to be so that a window higher than the design still shows the car from end to end.
+float Widening() { return std::max(1.f, 4.f / 3 * Window().y / Window().x); }
+float Widened(float fov, float by) { return glm::degrees(2 * std::atan(std::tan(glm::radians(fov) / 2) * by)); }
 /// How far the window's pixels reach on the display.
 float UnitsPerPixel() { return Canvas::HeightIn(Window()) / Window().y; }
 
@@ -94,7 +97,7 @@ void CarCamera::Place(Camera& camera, const VirtualCamera& view) const {
     part = std::max(part, 0.3f);
     camera.GetObject().SetPosition(view.center + away * part);
     camera.GetObject().SetRotation(LookAlong(view.lookAt - camera.Position()));
-    camera.fieldOfView = glm::degrees(2 * std::atan(std::tan(glm::radians(view.fov) / 2) / part));
+    camera.fieldOfView = Widened(view.fov, Widening() / part);
 }
 
 // --- from pose to pose ---
@@ -109,6 +112,13 @@ void CarCamera::SetStandardSettings() {
     AnimateIntoSettings({settings, true});
 }
 
+void CarCamera::ShowFront(float times) {
+    Settings pose = settings;
+    pose.cameraDistance *= times;
+    pose.startHorizontalAngle = 140;
+    AnimateIntoSettings({pose, true});
+}
+
 void CarCamera::ComeBackFrom(const Camera& other) {
     canTouch = true;
     SetTheSameTrans(mainCamera->GetObject(), other.GetObject());
@@ -121,8 +131,10 @@ void CarCamera::AnimateIntoSettings(const AnimateIntoSettingsArguments& argument
     const Settings& pose = arguments.newSettings;
     const Vec3 before = cameraPosition(), forward = cameraForward();
     const float distance = std::max(glm::dot(pose.RotationCenter(GetObject()) - before, forward), 0.5f);
-    virtualCamera = {
-        before + forward * distance, {AnglesOf(forward).x, AnglesOf(forward).y}, -distance, Seen().fieldOfView};
+    virtualCamera = {before + forward * distance,
+                     {AnglesOf(forward).x, AnglesOf(forward).y},
+                     -distance,
+                     Widened(Seen().fieldOfView, 1 / Widening())};
 
     usedSettings = pose;
     fov_ = pose.fov;
@@ -167,13 +179,15 @@ void CarCamera::Blend(float part) {
 }
 
 void CarCamera::Update() {
+    if (const float before = std::exchange(widening_, Widening()); before != widening_ && inputHandler && canTouch)
+        UpdateCameraPosition();
     if (!animation.Step() && inputHandler) UpdateInputHandler();
 }
 
 // --- under the player's fingers ---
 
 void CarCamera::UpdateInputHandler() {
-    if (Input::Wheel() != 0 && !IsCovered(*inputHandler)) SetFov(fov_ - Input::Wheel());
+    if (Input::Wheel().y != 0 && !IsCovered(*inputHandler)) SetFov(fov_ - Input::Wheel().y);
     auto& [isDown, touchId, lastPosition, inertia] = inputState;
     isDown = isDown && inputHandler->IsDown(touchId);
     if (!isDown) {

@@ -50,6 +50,8 @@ public:
     void Init(const engine::Ref<InputHandler>& handler);
     /// Back to the whole car, seen from the nearest of its four corners.
     void SetStandardSettings();
+    /// The whole car from its front, from `times` as far as usual.
+    void ShowFront(float times);
     void AnimateIntoSettings(const Settings& pose) { AnimateIntoSettings({pose, pose.changeAnglesAtStart}); }
     void AnimateIntoSettings(const AnimateIntoSettingsArguments& arguments);
     /// Takes over the view of another camera, and travels from there to the standard pose.
@@ -105,6 +107,7 @@ private:
     VirtualCamera virtualCamera, targetVirtualCamera;  // the ends of the way
     engine::Routine animation;
     float fov_ = 33.1f;
+    float widening_ = 1;  // of the view, in the window's present shape
     engine::Ref<InputHandler> inputHandler;
     InputState inputState;
     float startDoubleLength = -1, startFov = 0;

@@ -101,7 +101,7 @@ constexpr const char* Glass = R"(
 
 constexpr const char* Room = R"(
     uniform sampler2D light;
-    vec4 Shade(vec4 color, vec2 uv) { return vec4(min(textureLod(light, uv, 0.0).rgb * 1.4142 * color.rgb, 1.0), 1.0); })";
+    vec4 Shade(vec4 color, vec2 uv) { return vec4(min(texture(light, uv).rgb * 1.4142 * color.rgb, 1.0), 1.0); })";
 
 const bool added = [] {
     MaterialValues car;

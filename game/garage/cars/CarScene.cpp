@@ -4,6 +4,7 @@
 #include "engine/core/Layout.h"
 #include "game/framework/procedure/MainProcedures.h"
 #include "game/framework/procedure/ProcedureManager.h"
+#include "game/framework/ui/LoadingPanel.h"
 #include "game/garage/camera/CarCamera.h"
 #include "game/garage/FirstTime.h"
 #include "game/garage/model/CarModel.h"
@@ -46,9 +47,14 @@ bool CarScene::TryPlayIntroStory() {
     return true;
 }
 
+bool CarScene::IsCurtainRising() {
+    const LoadingPanel& curtain = *LoadingPanel::Instance();
+    return curtain.IsLoadOutPlaying() || (!curtain.IsInUse() && ProcedureManager::Flow().IsIn<ProcedureMain>());
+}
+
 /// It ends with the first repair.
 Routine CarScene::PlayIntroStory() {
-    co_await Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>(); });
+    co_await Until(IsCurtainRising);
     co_await QzMatch3::NavigationManager::instance()->GetObject<StoryDialogScreen>()->Play(
         introStoryTimeline->storyTimeline(), this);
     PartFitting& fitting = *PartFitting::Instance();

@@ -29,6 +29,8 @@ class CarScene : public engine::Component {
 
     /// Plays the car's introduction once, and answers whether that is a story.
     bool TryPlayIntroStory();
+    /// Or has risen: a car comes in when the player can see it, and never stands there before.
+    static bool IsCurtainRising();
 
     engine::Ref<StoryVideoSequence> FindAnimation(std::string_view name) const;
     engine::Ref<engine::Object> FindProp(std::string_view name) const;

@@ -9,8 +9,9 @@ using namespace engine;
 
 CarWheels::CarWheels(const CarModel& car) {
     for (const auto& part : car.parts) {
-        // Players' saves know the new ones as "Wheels".
-        if (part->Name() != "Old_Wheels" && part->Name() != "New_Wheels" && part->Name() != "Wheels") continue;
+        // Players' saves know the new ones as "Wheels", and the models the old ones as "OldWheels".
+        constexpr std::string_view names[] = {"Old_Wheels", "New_Wheels", "OldWheels", "Wheels"};
+        if (!std::ranges::count(names, part->Name())) continue;
         for (const auto& subpart : part->subparts) {
             Log::Debug("sub.gameObject {}", subpart->Name());
             wheels_.push_back({subpart, subpart->GetObject().LocalRotation()});

@@ -64,6 +64,7 @@ void CarInfoPanel::OnViewButtonClick() {
 void SelectCarPanel::ChangeSelectedPanel(const CarsDB::Car* car, int selectedCarIndex) {
     std::exchange(slide_, {}).Complete();
     if (currentCarIndex == selectedCarIndex) return selectedPanel->Init(car, selectedCarIndex);
+    if (currentCarIndex == 0) selectedPanel->Get<CanvasGroup>()->SetAlpha(0);  // nobody has filled it yet
     const float offset = std::exchange(currentCarIndex, selectedCarIndex) < selectedCarIndex ? 500 : -500;
     const float height = unselectedPanel->GetObject().AnchoredPosition().y;
     unselectedPanel->SetActive(true);

@@ -1,5 +1,6 @@
 #include "game/garage/guides/GuideSystem.h"
 
+#include "engine/core/Time.h"
 #include "game/framework/ui/MaskPanel.h"
 #include "game/garage/guides/Highlight.h"
 #include "game/garage/guides/HollowPanel.h"
@@ -43,6 +44,8 @@ bool GuideSystem::NextGroup(GuideState state) {
 
 namespace {
 
+constexpr float secondsToLook = 3;  // the mask hides all that it introduces
+
 void Advance() { GuideSystem::Instance()->NextGroup(GuideSystem::Instance()->CurrentState()); }
 
 /// Listens until the control is used. Answers what ends the listening before that.
@@ -85,9 +88,12 @@ GuideStep GuideUtil::StepOn(std::string key, std::function<Ref<Control>()> find,
         co_await NextFrame();  // the control before this one has done its own work
         if (const Ref<Control> control = find()) {
             const auto unbind = Bind(control, onNext);
+            float seen = 0;
             for (Highlight::ControlWatch watch(control); isOurs() && !watch.IsLost(); co_await NextFrame()) {
                 if (MaskPanel::IsShown()) continue;
-                if (watch.IsInFront())
+                const bool isInFront = watch.IsInFront();
+                if (isInFront) seen += Time::Delta();
+                if (isInFront && seen >= secondsToLook)
                     HollowPanel::OpenHollowMask(true, &control->GetObject());
                 else
                     HollowPanel::CloseHollowMask();

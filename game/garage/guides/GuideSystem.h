@@ -56,8 +56,8 @@ struct GuideUtil {
     // The first press, or switch to on, runs `onNext` and leads to the next step.
     static void GuideButtonBind(const engine::Ref<engine::Button>& button, std::function<void()> onNext = {});
     static void GuideToggleBind(const engine::Ref<engine::Toggle>& toggle, std::function<void()> onNext = {});
-    /// A step that lights a control in the HollowPanel as soon as it can be reached, and ends when it is used. It is
-    /// left out when `find` has none, or when the control goes.
+    /// A step that ends when a control is used. Whoever has looked at its screen for 3 seconds sees it lit in the
+    /// HollowPanel. It is left out when `find` has none, or when the control goes.
     static GuideStep StepOn(std::string key, std::function<engine::Ref<engine::Control>()> find,
                             std::function<void()> onNext = {});
 };

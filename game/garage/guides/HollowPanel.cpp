@@ -1,5 +1,7 @@
 #include "game/garage/guides/HollowPanel.h"
 
+#include "engine/core/Tween.h"
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Interface.h"
 #include "engine/ui/LayoutGroup.h"
 #include "game/framework/core/GameModule.h"
@@ -48,6 +50,9 @@ void HollowPanel::OnOpen(const PanelData& userData) {
     if (!guide_.targetRect) return;
     ArrangeNow(guide_.targetRect->Parent());
     Place();
+    const Ref<CanvasGroup> all = Get<CanvasGroup>();
+    all->SetAlpha(0);
+    Tween::Fade(all, 1).Over(0.4f);
 }
 
 void HollowPanel::Place() {

@@ -67,7 +67,22 @@ void DialogSystem::ShowNewDialogNode() {
     OnDialogEnd();
 }
 
+/// Robin stands on the left, and guests on the right.
+void DialogSystem::PlaceSpeaker(bool isGuest) {
+    if (std::exchange(isGuest_, isGuest) == isGuest) return;
+    for (const Component* part :
+         std::initializer_list<Component*>{characterImage.Get(), dialogText.Get(), characterName.Get()}) {
+        Object& place = *part->GetObject().Parent();
+        Frame frame = place.GetFrame();
+        frame.anchorMin.x = frame.anchorMax.x = 1 - frame.anchorMin.x;
+        frame.pivot.x = 1 - frame.pivot.x;
+        frame.anchored.x = -frame.anchored.x;
+        place.SetFrame(frame);
+    }
+}
+
 void DialogSystem::Show(const DialogNode& line) {
+    PlaceSpeaker(line.character != CharacterName::Mechanic);
     const auto& cars = CarsDB::instance()->carsList;
     const auto car = std::ranges::find(cars, line.character, &CarsDB::Car::character);
     QzUtil::SetActive(characterImage, car != cars.end());

@@ -58,8 +58,10 @@ private:
     static bool IsSeasonDue();
     void Check(bool DialogModel::* shown, DialogNodeType type);
     void Show(const DialogNode& line);
+    void PlaceSpeaker(bool isGuest);
 
     std::vector<DialogNode> _dialogNodes;
     size_t _dialogNodeIndex = 0;
     DialogNodeType _currentDialogNodeType = DialogNodeType::SeasonLevel;
+    bool isGuest_ = false;  // who stands there now
 };

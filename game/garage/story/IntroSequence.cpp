@@ -24,6 +24,7 @@ Routine IntroSequence::Intro() {
     const Ref<AssembleCarScreen> garage = AssembleCarScreen::Instance();
     const Ref<CarScene> scene = CarScene::Instance();
     garage->OnPlayIntroSequence();
+    co_await Until(CarScene::IsCurtainRising);
     if (arrival) arrival->Show({}, scene);
     scene->camera->mainCamera->SetEnabled(false);
     co_await Seconds(duration);

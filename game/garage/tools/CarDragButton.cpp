@@ -70,7 +70,7 @@ void CarDragButton::OnDrag(const Touch& touch) {
 
 void CarDragButton::OnDragEnd(const Touch& touch) {
     if (!dragging || !IsActive()) return;
-    panel->dragTarget->OnDrop(touch.position);
+    if (!touch.cancelled) panel->dragTarget->OnDrop(touch.position);
     panel->OnDragEnd();
     Init(panel);
 }

@@ -89,6 +89,8 @@ void CarVariationPanel::Show(const InitParams& params) {
 
     buttonPool.Clear();
     const float step = buttonPool.prefab->Size().x + buttonPadding, middle = float(group.variations.size() - 1) / 2;
+    if (const Ref<Object>& row = buttonPool.parent)  // the plate around it is as wide as what is offered
+        row->SetSize({step * float(group.variations.size()) - buttonPadding, row->Size().y});
     for (int i = 0; i < int(group.variations.size()); ++i) {
         const auto button = buttonPool.Next<CarVariationButton>();
         button->GetObject().SetLocalPosition({(float(i) - middle) * step, 0, 0});

@@ -27,6 +27,8 @@ void PlayerInput::UpdateSimple() {
         mouse.Reset(mainLock_);
         return mouse.Clear();
     }
+    const InputHandler::PointerData* finger = input->GetPointerData(mouse.touchId);
+    if (mouse.IsUp(*input) && finger && finger->isCancelled) return Cancel();
     if (isPressed) OnMouseDown();
     const bool isSeenEnough = mouse.state == State::SwapActivated && mouse.activeAffector->wantsToEnd();
     if (mouse.IsUp(*input) || isSeenEnough) {

@@ -218,11 +218,12 @@ public:
         ButtonType buttonType = ButtonType::None;
     };
     struct ForceTutorialInfo {
-        FIELDS(ForceTutorialInfo, engine::Record, tutorialType, tutorialDescription, highlightSlot, slotMaskSize,
-               dialogPosType)
+        FIELDS(ForceTutorialInfo, engine::Record, tutorialType, tutorialDescription, highlightSlot, litColor,
+               slotMaskSize, dialogPosType)
         ForceTutorialType tutorialType = ForceTutorialType::None;
         std::string tutorialDescription;
         std::vector<IntVector2> highlightSlot;
+        ItemColor litColor = ItemColor::Unknown;  // pieces of this colour are lit as well, wherever they lie
         engine::Vec2 slotMaskSize{0};
         DialogPosType dialogPosType = DialogPosType::Top;
     };

@@ -57,7 +57,10 @@ void ForceTutorial::Init(const InitParameters& initParameters) {
     Hide();
     SetActive(true);
     tmpText->SetKey(info.tutorialDescription);
-    ShowSlotMasks(info.highlightSlot, game);
+    std::vector<IntVector2> cells = info.highlightSlot;
+    if (info.litColor != ItemColor::Unknown)
+        for (const Slot* slot : game.SlotsInDiscoBallDestroy(info.litColor, false)) cells.push_back(slot->position);
+    ShowSlotMasks(cells, game);
 
     using enum ForceTutorialType;
     if (info.tutorialType == GoalGuide && (goalMaskPos || screen.goalsPanel)) {

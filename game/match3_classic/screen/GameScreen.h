@@ -38,7 +38,7 @@ class GameScreen : public UILayer, public IRemoveFromHistoryEventListener {
            goalsAside, powerupsAside, background, backgroundImage, bgSprites, visibleObjects, levelLabel, exitButton,
            backKeyButton, conffettiParticle, engineEffect, shuffleContainer, movesContainer, wellDoneContainer,
            tapToContinueContainer, rankedBoostersStartAnimation, tutorialHand, tutorialMask, forceTutorial,
-           outOfMovesDialog, buyPowerupDialog, exitDialog, ButtonCallback_OnExitButtonPressed)
+           lessonsWaitFor, outOfMovesDialog, buyPowerupDialog, exitDialog, ButtonCallback_OnExitButtonPressed)
 public:
     template <class T> using Ref = engine::Ref<T>;
     using Object = engine::Object;
@@ -77,6 +77,7 @@ public:
     Ref<TutorialHandController> tutorialHand;
     Ref<Object> tutorialMask;
     Ref<ForceTutorial> forceTutorial;
+    Ref<Object> lessonsWaitFor;  // no lesson begins while this is shown; may be missing
     Ref<OutOfMovesDialog> outOfMovesDialog;
     Ref<BuyPowerupDialog> buyPowerupDialog;
     Ref<ExitGameConfirmDialog> exitDialog;

@@ -1,6 +1,7 @@
 #include "game/persistence/economy/RewardPopup.h"
 
 #include "engine/Engine.h"
+#include "engine/ui/CanvasGroup.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/framework/language/Translate.h"
@@ -68,16 +69,31 @@ void FlyingRewardsPanel::ClearCells() {
     for (const Ref<Object>& made : std::exchange(goList, {})) Destroy(made);
 }
 
+Tween FlyingRewardsPanel::Fade(float alpha) {
+    const auto look = Get<CanvasGroup>();
+    look->blocksTouches = alpha > 0;  // what it covered is at work again while its picture still fades
+    Tween::KillAll(look);
+    return Tween::Fade(look, alpha).Over(0.2f);
+}
+
+void FlyingRewardsPanel::FadeIn() {
+    Get<CanvasGroup>()->SetAlpha(0);
+    Fade(1);
+}
+
 void FlyingRewardsPanel::OnClose() {
     QzSoundSystem::Play(SFXType::CollectGoal);
-    ClearCells();
-    SetActive(false);
+    Fade(0).OnComplete([this] {
+        ClearCells();
+        SetActive(false);
+    });
     StopRoutines();  // the reveal
     GameModule::Event->Fire(GetRewardEventArgs::Create());
     GameModelManager::Save();
 }
 
 void RewardPopup::OnOpen(const PanelData& userData) {
+    FadeIn();
     QzSoundSystem::Play(SFXType::TipOpen);
     QzSoundSystem::Play(SFXType::Fireworks);
     const auto shown = userData.Get<RewardPopupUserData>();
@@ -104,6 +120,10 @@ void RewardBoxPopup::OnInit(const PanelData& userData) {
 }
 
 void RewardBoxPopup::OnOpen(const PanelData& userData) {
+    FadeIn();
+    boxImage->GetObject().SetAnchoredPosition(boxImageOriginPos);
+    boxImage->GetObject().SetLocalScale(1);
+    boxOpenFx->SetActive(false);
     QzSoundSystem::Play(SFXType::BoxClose);
     QzSoundSystem::Play(SFXType::Fireworks);
     const auto shown = userData.Get<RewardBoxUserData>();
@@ -140,9 +160,6 @@ Routine RewardBoxPopup::Open() {
 void RewardBoxPopup::OnClose() {
     FlyingRewardsPanel::OnClose();
     opening.Kill();
-    boxImage->GetObject().SetAnchoredPosition(boxImageOriginPos);
-    boxImage->GetObject().SetLocalScale(1);
-    boxOpenFx->SetActive(false);
 }
 
 PanelData RewardBoxPopup::SampleData() { return RewardBoxUserData{SampleRewards({112006}), "box06"}; }

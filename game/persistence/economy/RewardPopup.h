@@ -29,11 +29,13 @@ class FlyingRewardsPanel : public PanelBase {
 protected:
     static constexpr size_t kMostCells = 10;
 
+    void FadeIn();
     void MakeCells(const std::vector<Reward>& rewards);
     void ClearCells();
     engine::Routine Reveal();
 
 private:
+    engine::Tween Fade(float alpha);
     void Fly(const engine::Ref<engine::Object>& shown, engine::Vec3 from);
     std::vector<Points> tagetPointsList;
     std::vector<engine::Ref<engine::Object>> goList;  // the cells of this showing

@@ -80,6 +80,21 @@ void BattlePassPanel::OnGoBack() {
     if (!mask->IsActiveSelf()) ScalePopupPanelBase::OnGoBack();
 }
 
+/// Any touch closes it, one on its own button too.
+void BattlePassPanel::OnUpdate() {
+    SetRemainTime();
+    if (!Input::IsPressed()) return;
+    hasTouchClosedHelp_ = help->IsActiveSelf();
+    help->SetActive(false);
+}
+
+void BattlePassPanel::ShowHelp() {
+    if (std::exchange(hasTouchClosedHelp_, false)) return;
+    const bool isOwner = Manager().GetBattlePassState() == BattlePassState::Purchased;
+    help->GetInChildren<Label>(true)->SetKey(isOwner ? "PassHelpOwner" : "PassHelp");
+    help->SetActive(true);
+}
+
 void BattlePassPanel::BuyPass() {
     ClosePanel();
     GameModule::UI->OpenPanel(UIType::BattlePassPurchasePopUp);

@@ -37,7 +37,7 @@ class BattlePassPanel : public ScalePopupPanelBase {
     void RefrehTailItem();
     void ShowTipBubble(const std::vector<Reward>& rewards, const engine::Object& at) { tipBubble->Show(rewards, at); }
     void CloseTipBubble() { tipBubble->Close(); }
-    void ShowHelp() { help->SetActive(!help->IsActiveSelf()); }
+    void ShowHelp();
     void BuyPass();
 
     void OnInit(const PanelData& userData) override;
@@ -46,7 +46,7 @@ class BattlePassPanel : public ScalePopupPanelBase {
     void OnPause() override {}
     void OnResume() override {}
     void OnGoBack() override;
-    void OnUpdate() override { SetRemainTime(); }
+    void OnUpdate() override;
     void LateUpdate() override;
     PanelData SampleData() override;
 
@@ -73,4 +73,5 @@ private:
     }
 
     engine::Vec3 tailFXStart_{0};
+    bool hasTouchClosedHelp_ = false;
 };

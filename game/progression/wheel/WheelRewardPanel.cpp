@@ -69,6 +69,7 @@ void WheelRewardPanel::ShowTurns() {
     remainTurnCount = Stored().GetInt(turnsKey, maxTurnCount);
     fillbar->Set(float(remainTurnCount) / float(maxTurnCount));
     QzUtil::ChangeText(progressText, remainTurnCount);
+    words->SetKey(remainTurnCount > 0 ? "WheelText" : "WheelEmpty");
     UpdateSpinBtn();
 }
 
@@ -102,10 +103,16 @@ void WheelRewardPanel::SpinTheWheel() {
     Stored().SetInt(turnsKey, remainTurnCount - 1);
     ShowTurns();
     const float angle = 360.f / float(slots.size()) * float(rewardIndex) - float(turnNum) * 360;
-    Tween::Rotate(wheelBody, angle).Over(5).Ease(Ease::InOutQuad).OnComplete([this, prize] {
-        isSpinning_ = false;
-        if (!prize.empty()) GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{prize});
-        wheelBody->SetLocalAngles(Vec3(0));
-        UpdateSpinBtn();
-    });
+    Tween::Sequence()
+        .Append(Tween::Rotate(wheelBody, angle).Over(5).Ease(Ease::InOutQuad))
+        .Call([this] { won->SetActive(true); })
+        .Interval(0.6f)
+        .With(Ref<Managed>(this))
+        .OnComplete([this, prize] {
+            won->SetActive(false);
+            isSpinning_ = false;
+            if (!prize.empty()) GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{prize});
+            wheelBody->SetLocalAngles(Vec3(0));
+            UpdateSpinBtn();
+        });
 }

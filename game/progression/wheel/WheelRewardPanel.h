@@ -31,13 +31,14 @@ class WheelRewardSlot : public engine::Component {
 
 /// A wheel of prizes that turns for a video, so many times a day.
 class WheelRewardPanel : public ScalePopupPanelBase {
-    FIELDS(WheelRewardPanel, ScalePopupPanelBase, slots, drawBtn, fillbar, progressText, wheelBody, turnNum,
+    FIELDS(WheelRewardPanel, ScalePopupPanelBase, slots, drawBtn, fillbar, progressText, wheelBody, won, words, turnNum,
            maxTurnCount, OnClickDrawBtn)
     std::vector<engine::Ref<WheelRewardSlot>> slots;
     engine::Ref<engine::Button> drawBtn;
     engine::Ref<engine::Slider> fillbar;
     engine::Ref<engine::Label> progressText;
-    engine::Ref<engine::Object> wheelBody;
+    engine::Ref<engine::Object> wheelBody, won;  // won: the light over the field below the pointer
+    engine::Ref<engine::Label> words;
     int turnNum = 0;  // whole turns of a spin
     int maxTurnCount = 10;
 

@@ -45,9 +45,10 @@ void InputHandler::OnTouchDown(const Touch& touch) {
 void InputHandler::OnTouchUp(const Touch& touch) {
     PointerData& pointer = GetOrCreatePointerData(touch.id);
     pointer.isDown = false;
+    pointer.isCancelled = touch.cancelled;
     pointer.position = touch.position;
     const bool stayed = glm::distance(pointer.startPosition, touch.position) <= float(minDistance);
     const bool wasShort =
         float(Time::RealNow()) - pointer.downTime < minTime || Time::Frame() - pointer.downFrame < minFrames;
-    if (stayed && wasShort) onClick(touch.position);
+    if (stayed && wasShort && !touch.cancelled) onClick(touch.position);
 }

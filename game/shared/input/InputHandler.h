@@ -15,6 +15,7 @@ class InputHandler : public engine::Component, public engine::TouchHandler, publ
         int64_t downFrame = 0;
         engine::Vec2 startPosition{0};
         float downTime = 0;
+        bool isCancelled = false;  // lifted by the system: what it held stays where it was
     };
 
     int minDistance = 6;   // pixels that a tap may move

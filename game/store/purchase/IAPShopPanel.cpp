@@ -4,6 +4,7 @@
 #include "game/framework/ui/ScrollHelpers.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
+#include "game/shared/currency/RunningCount.h"
 #include "game/shared/QzUtil.h"
 #include "game/shared/sound/QzSoundSystem.h"
 #include "game/store/purchase/IAPShopManager.h"
@@ -12,6 +13,8 @@
 using namespace engine;
 
 REGISTER(IAPShopPanel)
+
+static int64_t Coins() { return QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins); }
 
 void IAPShopPanel::OnInit(const PanelData&) {
     GameModule::Event->Subscribe(this, &IAPShopPanel::OnShopChanged);
@@ -24,7 +27,7 @@ void IAPShopPanel::OnInit(const PanelData&) {
 
 void IAPShopPanel::OnOpen(const PanelData&) {
     QzSoundSystem::Play(SFXType::ShopOpen);
-    ShowCoins();
+    QzUtil::ChangeText(coinNum, Coins());
     OpenFirstPage();
 }
 
@@ -35,9 +38,7 @@ void IAPShopPanel::OnClose() {
     QzUtil::Hide(secondShopItemViews);
 }
 
-void IAPShopPanel::ShowCoins() {
-    QzUtil::ChangeText(coinNum, QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins));
-}
+void IAPShopPanel::ShowCoins() { RunTo(coinNum, Coins()); }
 
 void IAPShopPanel::OnShopChanged(ShopPanelRreshEventArgs&) {
     ShowCoins();

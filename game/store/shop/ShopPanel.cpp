@@ -6,6 +6,7 @@
 #include "game/framework/reddot/RedDotManager.h"
 #include "game/framework/ui/ScrollHelpers.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
+#include "game/shared/currency/RunningCount.h"
 #include "game/shared/sound/QzSoundSystem.h"
 #include "game/store/FollowRedDot.h"
 #include "game/store/shop/ShopManager.h"
@@ -13,6 +14,8 @@
 using namespace engine;
 
 REGISTER(ShopPanel)
+
+static int64_t Coins() { return QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins); }
 
 namespace {
 
@@ -46,6 +49,7 @@ void ShopPanel::OnInit(const PanelData&) {
 
 void ShopPanel::OnOpen(const PanelData&) {
     QzSoundSystem::Play(SFXType::ShopOpen);
+    QzUtil::ChangeText(coinNum, Coins());
     const bool hasPasses =
         std::ranges::any_of(PassItemViews, [](const auto& view) { return view->NeedShowItemView(); });
     PassTab->SetActive(hasPasses);
@@ -138,6 +142,4 @@ void ShopPanel::RefreshOpenTab() {
     ShowCoins();
 }
 
-void ShopPanel::ShowCoins() {
-    QzUtil::ChangeText(coinNum, QzPlayerSettings::instance()->walletManager.CurrencyCount(CurrencyType::coins));
-}
+void ShopPanel::ShowCoins() { RunTo(coinNum, Coins()); }

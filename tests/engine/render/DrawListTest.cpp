@@ -165,6 +165,59 @@ TEST_F(PictureTest, BlursOnlyWhatLiesBelow) {
     EXPECT_EQ(At(49, 32), 0x00ff00u);
 }
 
+/// Each change shows in the very next picture, though pictures of what stays the same are kept.
+TEST_F(PictureTest, AKeptPictureIsNeverOld) {
+    Mesh sheet;
+    sheet.Quad({{8, 8}, {48, 48}}, {0, 0}, {1, 1}, 0xffffffff, PackNormal({0, 0, -1}));
+    const Ref<Model> solid = Make<Model>(sheet);
+    Bitmap pixel(1, 1);
+    std::ranges::fill(pixel.pixels, uint8_t(255));
+    Texture texture(pixel);
+    MaterialValues values;
+    values.Set("brightness", 1.f);
+    View view{.matrix = glm::ortho(0.f, 64.f, 0.f, 64.f, -10.f, 10.f), .clearColor = true};
+    Color tint{1, 1, 1, 1};
+    Rect flat{{0, 0}, {16, 16}};
+    bool isSolidShown = true;
+    Mat4 place(1);
+
+    const auto draw = [&] {
+        graphics.list.Add(view);
+        if (isSolidShown) graphics.list.Add(*solid, 0, place, {.tint = tint});
+        graphics.list.Add(Showing(texture), flat, Mat4(1), {.sorting = {0, 1}, .values = &values});
+        Fill({{60, 60}, {4, 4}}, {.tint = {1, 0, 0, 1}});
+        Draw();
+        return picture.pixels;
+    };
+    const std::function<void()> changes[] = {
+        [&] { view.matrix = glm::ortho(0.f, 80.f, 0.f, 64.f, -10.f, 10.f); },
+        [&] { view.background = {0, 0.5f, 0, 1}; },
+        [&] { tint = {1, 0, 1, 1}; },
+        [&] { place = glm::translate(place, {3, 0, 0}); },
+        [&] { flat.size.x = 20; },
+        [&] { values.Set("brightness", 0.5f); },
+        [&] {
+            pixel.pixels[0] = 0;
+            texture.Set(pixel);
+        },
+        [&] {
+            pixel.pixels[1] = 0;
+            texture.SetPart(0, 0, pixel);
+        },
+        [&] { graphics.list.light.sun = {0, 0, 1, 1}; },
+        [&] { isSolidShown = false; },
+    };
+    auto last = draw();
+    for (size_t i = 0; i < std::size(changes); ++i) {
+        for (int frame = 0; frame < 3; ++frame) ASSERT_EQ(draw(), last) << "frame " << frame << " before change " << i;
+        EXPECT_EQ(graphics.DrawCalls(), 1) << "only what lies over it";
+        changes[i]();
+        const auto now = draw();
+        EXPECT_NE(now, last) << "change " << i;
+        last = now;
+    }
+}
+
 TEST_F(PictureTest, ThingsApartShareDrawCalls) {
     Bitmap red(1, 1);
     red.pixels = {255, 0, 0, 255};

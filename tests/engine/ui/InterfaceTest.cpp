@@ -1,3 +1,5 @@
+#include <SDL.h>
+
 #include "engine/input/Collider.h"
 #include "engine/render/Graphics.h"
 #include "engine/ui/BackKey.h"
@@ -343,6 +345,85 @@ Canvas
     EXPECT_NEAR(view.ScrolledPart().y, 0, 0.001f);
     view.ScrollBy({0, 5000});
     EXPECT_NEAR(view.ScrolledPart().y, 1, 0.001f);
+}
+
+/// What a window reports of a real mouse.
+struct Mouse {
+    static void Tell(uint32_t type, Vec2 at, uint32_t held = 0) {
+        SDL_Event event{.type = type};
+        if (type == SDL_MOUSEMOTION) {
+            event.motion.state = held;
+            event.motion.x = int(at.x);
+            event.motion.y = int(1080 - at.y);
+        } else {
+            event.button.button = SDL_BUTTON_LEFT;
+            event.button.x = int(at.x);
+            event.button.y = int(1080 - at.y);
+        }
+        Input::Take(event, {1920, 1080});
+    }
+    static void Minimise() {
+        SDL_Event event{.type = SDL_WINDOWEVENT};
+        event.window.event = SDL_WINDOWEVENT_MINIMIZED;
+        Input::Take(event, {1920, 1080});
+    }
+    static void Turn(float x, float y) {
+        SDL_Event event{.type = SDL_MOUSEWHEEL};
+        event.wheel.x = int(x);
+        event.wheel.y = int(y);
+        Input::Take(event, {1920, 1080});
+    }
+};
+
+TEST_F(InterfaceTest, AButtonWhoseEndIsNeverToldIsLetGoWithoutATap) {
+    Show("Canvas\n  .Canvas\n  Pad size=400x400\n    .Witness\n    .TouchArea");
+    const Vec2 middle{960, 540};
+    const std::function<void()> ends[] = {[] { Mouse::Minimise(); },
+                                          [&] { Mouse::Tell(SDL_MOUSEMOTION, middle + Vec2(5, 0)); }};
+    for (const auto& end : ends) {
+        Mouse::Tell(SDL_MOUSEBUTTONDOWN, middle);
+        app.Run(0.2f);
+        Mouse::Tell(SDL_MOUSEMOTION, middle + Vec2(1, 0), SDL_BUTTON_LMASK);
+        app.Run(0.2f);
+        EXPECT_TRUE(Input::IsHeld());
+        end();
+        app.Step();
+        EXPECT_FALSE(Input::IsHeld() || Input::IsReleased());
+        EXPECT_EQ(Play(), "Pad.down Pad.up ");
+        EXPECT_EQ(TapAt(middle), "Pad.down Pad.up Pad.tap ") << "the next click counts";
+    }
+}
+
+TEST_F(InterfaceTest, TheWheelMovesTheListUnderThePointerAndNothingElse) {
+    const Ref<Object> canvas = Show(R"(
+Canvas
+  .Canvas
+  Column at=-400,0 size=400x400
+    .ScrollView
+    .TouchArea
+    Content anchor=wide-top size=0x1000
+  Row at=400,0 size=400x400
+    .ScrollView horizontal vertical=false
+    .TouchArea
+    Content anchor=tall-left size=1000x0
+)");
+    const auto scrolled = [&](const char* list) { return canvas->Find(list)->Get<ScrollView>()->ScrolledPart(); };
+    const auto turn = [&](Vec2 at, float notches) {
+        Mouse::Tell(SDL_MOUSEMOTION, at);
+        Mouse::Turn(0, notches);
+        app.Step();
+        const float left = Input::Wheel().y;
+        app.Run(1);
+        return left;
+    };
+    EXPECT_EQ(turn({560, 540}, -1), 0) << "or the camera would follow, too";
+    EXPECT_NEAR(scrolled("Column").y, 0.2f, 0.01f);
+    EXPECT_EQ(scrolled("Row").x, 0);
+    turn({1360, 540}, -2);
+    EXPECT_NEAR(scrolled("Row").x, 0.4f, 0.01f);
+    turn({560, 540}, 9);
+    EXPECT_NEAR(scrolled("Column").y, 0, 0.001f) << "it stops at its end";
+    EXPECT_GT(turn({960, 540}, 1), 0);
 }
 
 TEST_F(InterfaceTest, ListsKeepOnlyTheRowsInSight) {

@@ -1,3 +1,4 @@
+#include "engine/render/ModelTree.h"
 #include "engine/services/Http.h"
 #include "engine/services/Services.h"
 #include "engine/storage/Digest.h"
@@ -45,6 +46,25 @@ TEST_F(CarsTest, ProgressSurvivesARestartAndFollowsTheAccount) {
     EXPECT_FALSE(other.isOwned()) << "an old handle reaches no wrong record";
     EXPECT_TRUE(other.roomAccessor.CreateRenewedAccessor().IsOwned("Doors"));
     EXPECT_FALSE(Rooms().GetRoom("Pip").isPassed());
+}
+
+TEST_F(CarsTest, TheButtonsOfDoorsSitAtTheDoors) {
+    int found = 0;
+    for (const auto& car : Cars().carsList) {
+        const Ref<ModelTree> tree = ModelTree::Load("cars/" + car.name);
+        ASSERT_TRUE(tree) << car.name;
+        for (const auto& knob : tree->nodes) {
+            if (knob.name != "Knob") continue;
+            const auto& door = tree->nodes[size_t(tree->nodes[size_t(knob.parent)].parent)];
+            const Mesh& mesh = door.model->Geometry();
+            float away = 1e6f;
+            for (const uint32_t i : mesh.indices)
+                away = std::min(away, glm::distance(mesh.vertices[i].position, knob.position));
+            EXPECT_LT(away, 0.8f) << car.name << "'s " << door.name;
+            ++found;
+        }
+    }
+    EXPECT_GT(found, 20);
 }
 
 TEST_F(CarsTest, CarsOpenOneAfterTheOther) {

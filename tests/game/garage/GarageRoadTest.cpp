@@ -296,15 +296,17 @@ TEST_F(GarageRoad, MessagesComeOneByOneAndTheLastShowsTheProgress) {
 }
 
 TEST_F(GarageRoad, ACarThatWasPulledApartLeavesNoOtherInPieces) {
-    WorkOn(1, 3);
+    WorkOn(1, 4);
     ASSERT_TRUE(Boot());
     ASSERT_TRUE(Rests());
+    const Vec3 body = Part("Body").subparts.at(0)->Position();
     ASSERT_TRUE(Tap("ExplodeButton"));
     game->Run(0.3f);
     Drag(At("Slider/Track/Way/Handle"), At("Slider/Track") + Vec2(240, 0));
     game->Run(1.5f);
     EXPECT_EQ(Garage().slider->value(), 1);
     EXPECT_LT(Part("Wheels").subparts[0]->Position().x, -1.5f);
+    EXPECT_EQ(Part("Body").subparts[0]->Position(), body) << "else it meets its own bonnet and screen";
     RoomsBackend::instance()->SetSelectedRoomIndex(0);
     Garage().Init();
     ASSERT_TRUE(Rests());

@@ -12,12 +12,13 @@ namespace {
 struct Restoration : GarageFixture, testing::WithParamInterface<size_t> {
     /// A finger must reach both ends of a drag, whatever the shape of the window.
     void OnHandle() override {
-        for (const Vec2 window : {Vec2(2400, 1080), Vec2(1440, 1080), Vec2(1920, 1080)}) {
+        for (const Vec2 window : {Vec2(2400, 1080), Vec2(1440, 1080), Vec2(600, 1100), Vec2(1920, 1080)}) {
             Graphics::Current().Resize(int(window.x), int(window.y));
             for (int frame = 0; frame < 3; ++frame) game->Step();
             for (const char* end : {"DragButton", "DragTarget"}) {
                 const Vec2 free = glm::min(At(end), window - At(end));
-                EXPECT_GT(std::min(free.x, free.y), 60) << end << " in a window " << window.x << " wide";
+                EXPECT_GT(std::min(free.x, free.y), std::min(60.f, window.x / 24))
+                    << end << " in a window " << window.x << " wide";
             }
             const float name = At("DragSource/Name").y / window.y;
             EXPECT_TRUE(name > 0.02f && name < 0.9f) << "the piece's name is cut off, or behind the counters";

@@ -1,5 +1,6 @@
 #include "engine/services/Store.h"
 #include "game/persistence/economy/EnergyManager.h"
+#include "game/progression/battle_pass/BattlePassPanel.h"
 #include "tests/game/progression/ProgressionFixture.h"
 
 using namespace engine;
@@ -46,6 +47,23 @@ TEST_F(GaragePass, WhoBuysItGetsTheOtherHalfAndMoreLives) {
     EXPECT_TRUE(Manager().IsTimeOver());
     EXPECT_EQ(EnergyControlConfig::instance()->totalCoin, 5);
     EXPECT_FALSE(Manager().UnLockBattlePass());
+}
+
+TEST_F(GaragePass, ItsHelpEndsWithTheNextTouchAndSellsNothingToAnOwner) {
+    const auto panel = [] { return GameModule::UI->GetPanel<BattlePassPanel>(UIType::BattlePassPanel); };
+    const auto words = [&] { return panel()->help->GetInChildren<Label>(true)->key; };
+    GameModule::UI->OpenPanel(UIType::BattlePassPanel);
+    game->Run(2, 0.1f);
+    for (const char* help : {"PassHelp", "PassHelpOwner"}) {
+        EXPECT_EQ(Touches::Tap(&panel()->tipButton->GetObject()), "");
+        game->Run(0.5f, 0.02f);
+        EXPECT_TRUE(panel()->help->IsActiveSelf());
+        EXPECT_EQ(words(), help);
+        Input::TapAt({5, 5});
+        game->Run(0.5f, 0.02f);
+        EXPECT_FALSE(panel()->help->IsActiveSelf());
+        Manager().UnLockBattlePass();
+    }
 }
 
 TEST_F(GaragePass, AfterTheLastTierKeysFillBoxes) {

@@ -47,6 +47,21 @@ TEST(Timing, AnAnimationPlaysNowAndThenWhileItsObjectIsShown) {
     EXPECT_EQ(yawns->times.size(), 1u);
 }
 
+TEST(Pace, LeavesTheBeatToTheScreen) {
+    const struct {
+        int frameRate, screen, refreshes;
+        float frame;
+    } cases[] = {{60, 60, 1, 1 / 60.f},  {60, 59, 1, 1 / 59.f},  {60, 75, 1, 1 / 75.f}, {60, 50, 1, 1 / 50.f},
+                 {60, 120, 2, 1 / 60.f}, {60, 144, 2, 1 / 72.f}, {30, 60, 2, 1 / 30.f}};
+    for (const auto& [frameRate, screen, refreshes, frame] : cases) {
+        Pace pace;
+        pace.frameRate = frameRate;
+        EXPECT_EQ(pace.On(screen).refreshes, refreshes) << frameRate << " on " << screen;
+        EXPECT_LT(pace.On(screen).atLeast, frame - 0.001f) << "or a frame comes too late for its refresh now and then";
+        EXPECT_GT(pace.On(screen).atLeast, frame - 0.004f) << "for where drawing does not wait";
+    }
+}
+
 using FrameHelpers = LayoutFixture;
 
 TEST_F(FrameHelpers, ShowTheRateAndAskForTheirOwn) {

@@ -52,4 +52,27 @@ TEST(Blur, EachRoundCarriesAnEdgeFurther) {
     EXPECT_GT(lightBelowTheEdge(4), afterTwo);
 }
 
+TEST(Blur, AThinLineIsNeitherLostNorThickened) {
+    for (const float height : {300.5f, 301.5f}) {  // in the upper and in the lower half of a coarse pixel
+        Application app({.pictures = true, .width = 64, .height = 1080});
+        Graphics::Current().sprites.Add("white", Make<Sprite>());
+        World::Current().BuildLayout(*Layout::Parse(fmt::format(R"(Eye at=0,0,-10 tag=MainCamera
+  .Camera size=540 background=black
+  .GaussianBlurRenderFeature parameter={{"iterations":0,"downSample":2}}
+  Line at=0,{},10
+    .SpriteRenderer sprite=white size=64,1
+)",
+                                                                height),
+                                                    "test"),
+                                     nullptr);
+        PostProcessingManager::ShowBlurredBack();
+        app.Run(0.3f);
+        app.draw();
+        const auto picture = Graphics::Current().TakePicture();
+        int light = 0;
+        for (int y = 228; y < 250; ++y) light += picture.At(32, y)[0];
+        EXPECT_NEAR(light, 255, 30) << height;
+    }
+}
+
 }  // namespace

@@ -1,6 +1,7 @@
 #include "game/Match3Core/levels/tutorial/Guide.h"
 
 #include <algorithm>
+#include <glm/gtc/epsilon.hpp>
 
 #include "engine/core/Application.h"
 #include "engine/core/Layout.h"
@@ -30,6 +31,7 @@ using engine::Vec3;
 namespace {
 constexpr float noteFor = 6;      // seconds that a note stays by itself
 constexpr float drawnCell = 108;  // the size of a cell in the pictures
+constexpr float handComes = 0.3f, handMoves = 1, handGoes = 0.6f, handStroke = handComes + handMoves + handGoes;
 constexpr IntVector2 neighbours[] = {{0, -1}, {-1, 0}, {0, 1}, {1, 0}};
 
 bool IsNote(const GuideStep& step) { return step.lesson == Lesson::Goals || step.lesson == Lesson::Moves; }
@@ -100,7 +102,8 @@ void Guide::HandleConfigGuide() {
     if (!entry || Step++) return StopGuide();
     Match3Logic::Instance()->isGuiding = true;
     Single<TaughtCells>()->open.clear();
-    ShowGuidMask({});
+    collider->Open({});
+    ShowGuidMask();
     skillTip->SetActive(true);
     skillTipText->SetKeyString(entry->localizationKey);
     if (const auto copy = engine::MakeFromLayout(entry->layout, SkillRoot.Get()))
@@ -206,59 +209,38 @@ std::vector<IntVector2> Guide::OpeningOf(const GuideStep& step, Board& board) {
 bool Guide::Show(const GuideStep& step, Board& board) {
     std::vector<IntVector2>& open = Single<TaughtCells>()->open;
     open.clear();
-    std::vector<Rect> windows;
-    scaleFactor = 1;
-    if (IsNote(step)) {
-        const auto display = UIMainGamePanel::Instance();
-        if (!display) return false;
-        windows = {
-            WindowOf(step.lesson == Lesson::Goals ? *display->targetRoot : *display->moveText->GetObject().Parent())};
-    } else if (step.lesson == Lesson::Choose) {
+    if (step.lesson == Lesson::Choose) {
         const Ref<UIBoosterCell> cell = CellOf(step.booster);
         if (!cell || !cell->toggle->interactable) return false;
         GuideDropSetting(SlotOf(step.booster), true);
         skillBtn->SetActive(true);
-        skillBtn->SetPosition(GetBoosterPosition(step.booster));
-        const Rect window = WindowOf(cell->GetObject());  // with the tag on its edge
-        windows = {{window.position - Vec2(0, 22), window.size + Vec2(0, 22)}};
-    } else {
+    } else if (!IsNote(step)) {
         if (step.lesson == Lesson::Use && !boosterChosen_) return false;  // its first half was closed
         open = OpeningOf(step, board);
-        if (open.empty()) return false;
-        for (IntVector2 cell : open) windows.push_back(WindowOf(board, cell));
-        scaleFactor = windows[0].size.x / drawnCell;
     }
+    std::vector<Rect> windows = WindowsOf(step);
+    if (windows.empty()) return false;
 
     Match3Logic& logic = *Match3Logic::Instance();
     logic.isGuiding = true;
     logic.isCanDoubleActiveBomb = step.lesson != Lesson::Cross && step.lesson != Lesson::Launch;
     shown_ = step;
     noteTime_ = 0;
-    GeneralTip(step, std::move(windows));
+    Place(step, std::move(windows));
+    GeneralTip(step);
     return true;
 }
 
-void Guide::ShowGuidMask(std::vector<Rect> windows) {
-    collider->Open(std::move(windows));
+void Guide::ShowGuidMask() {
     collider->SetActive(true);
     collider->color.a = 0;
     Tween::Fade(collider, 1).Over(0.25f);
 }
 
-void Guide::GeneralTip(const GuideStep& step, std::vector<Rect> windows) {
-    const Vec2 start = windows[0].Center();
-    std::vector<Vec2> ends;
-    for (size_t i = 1; i < windows.size(); ++i) ends.push_back(windows[i].Center());
-    ShowGuidMask(std::move(windows));
-
-    engine::Object& picture = *(this->*step.picture);
-    picture.SetActive(true);
-    picture.SetLocalPosition({start, 0});
-    picture.SetLocalScale(scaleFactor);
-    picture.SetLocalAngles({0, 0, step.angle});
-
+void Guide::GeneralTip(const GuideStep& step) {
+    ShowGuidMask();
+    (this->*step.picture)->SetActive(true);
     TipArea->SetActive(true);
-    TipArea->SetPosition(TextAreaPos[step.anchor]->Position());
     Role->SetParent((step.isLeft ? RoleLeftPos : RoleRightPos).Get());
     Role->SetLocalScale({step.isLeft ? 1 : -1, 1, 1});
     TipText->GetObject().SetParent((step.isLeft ? TextLeftPos : TextRightPos).Get());
@@ -268,29 +250,14 @@ void Guide::GeneralTip(const GuideStep& step, std::vector<Rect> windows) {
     Tween::Scale(TipArea, 1).Over(0.3f).Ease(engine::Ease::OutBack);
 
     hand->SetActive(!IsNote(step));
-    if (!IsNote(step)) MoveHand(start, std::move(ends));
+    if (!IsNote(step)) MoveHand();
 }
 
-/// Strokes from the start to each end in turn, or taps twice where there is none.
-void Guide::MoveHand(Vec2 start, std::vector<Vec2> ends) {
-    constexpr float comes = 0.3f, moves = 1, goes = 0.6f, stroke = comes + moves + goes;
-    const Ref<engine::Object> object = &hand->GetObject();
-    const auto pose = [hand = hand, object, start, ends](float time) {
-        const size_t part = std::min(size_t(time / stroke), std::max<size_t>(ends.size(), 1) - 1);
-        time -= float(part) * stroke;
-        const float in = std::clamp(time / comes, 0.f, 1.f), way = std::clamp((time - comes) / moves, 0.f, 1.f),
-                    out = std::clamp((time - comes - moves) / goes, 0.f, 1.f);
-        float scale = 1 - 0.2f * in + 0.4f * out;
-        if (ends.empty()) scale += 0.15f * (1 - std::cos(way * 4 * glm::pi<float>())) * 0.5f;
-        const Vec2 place =
-            ends.empty() ? start : glm::mix(start, ends[part], engine::Evaluate(engine::Ease::InOutSine, way));
-        object->SetLocalPosition({place, 0});
-        object->SetLocalScale(scale);
-        hand->SetAlpha(in * (1 - std::min(1.f, out * 2)));
-    };
-    pose(0);
-    const float length = stroke * float(std::max<size_t>(ends.size(), 1));
-    seq = Tween::Value(0, length, pose)
+/// Strokes from the first window to each other in turn, or taps twice where there is but one.
+void Guide::MoveHand() {
+    PoseHand(0);
+    const float length = handStroke * float(std::max<size_t>(windows_.size() - 1, 1));
+    seq = Tween::Value(0, length, [this](float time) { PoseHand(time); })
               .Over(length)
               .Ease(engine::Ease::Linear)
               .Loops(-1)
@@ -298,7 +265,66 @@ void Guide::MoveHand(Vec2 start, std::vector<Vec2> ends) {
               .In(UpdateManager::Instance().tweens);
 }
 
+void Guide::PoseHand(float time) {
+    const size_t part = std::min(size_t(time / handStroke), std::max<size_t>(windows_.size() - 1, 1) - 1);
+    time -= float(part) * handStroke;
+    const float in = std::clamp(time / handComes, 0.f, 1.f), way = std::clamp((time - handComes) / handMoves, 0.f, 1.f),
+                out = std::clamp((time - handComes - handMoves) / handGoes, 0.f, 1.f);
+    const bool taps = windows_.size() == 1;
+    const Vec2 start = windows_[0].Center(), end = taps ? start : windows_[part + 1].Center();
+    float scale = 1 - 0.2f * in + 0.4f * out;
+    if (taps) scale += 0.15f * (1 - std::cos(way * 4 * glm::pi<float>())) * 0.5f;
+    hand->GetObject().SetLocalPosition({glm::mix(start, end, engine::Evaluate(engine::Ease::InOutSine, way)), 0});
+    hand->GetObject().SetLocalScale(scale);
+    hand->SetAlpha(in * (1 - std::min(1.f, out * 2)));
+}
+
 // --- places, in the space of the mask ---
+
+std::vector<Rect> Guide::WindowsOf(const GuideStep& step) const {
+    if (IsNote(step)) {
+        const auto display = UIMainGamePanel::Instance();
+        if (!display) return {};
+        return {
+            WindowOf(step.lesson == Lesson::Goals ? *display->targetRoot : *display->moveText->GetObject().Parent())};
+    }
+    if (step.lesson == Lesson::Choose) {
+        const Ref<UIBoosterCell> cell = CellOf(step.booster);
+        if (!cell) return {};
+        const Rect window = WindowOf(cell->GetObject());  // with the tag on its edge
+        return {{window.position - Vec2(0, 22), window.size + Vec2(0, 22)}};
+    }
+    std::vector<Rect> windows;
+    for (IntVector2 cell : Single<TaughtCells>()->open)
+        windows.push_back(WindowOf(*Match3Logic::Instance()->currentBoard, cell));
+    return windows;
+}
+
+void Guide::Place(const GuideStep& step, std::vector<Rect> windows) {
+    windows_ = std::move(windows);
+    maskSize_ = collider->LocalRect().size;
+    collider->Open(windows_);
+    const bool isOnBoard = !IsNote(step) && step.lesson != Lesson::Choose;
+    scaleFactor = isOnBoard ? windows_[0].size.x / drawnCell : 1;
+    engine::Object& picture = *(this->*step.picture);
+    picture.SetLocalPosition({windows_[0].Center(), 0});
+    picture.SetLocalScale(scaleFactor);
+    picture.SetLocalAngles({0, 0, step.angle});
+    if (step.lesson == Lesson::Choose) skillBtn->SetPosition(GetBoosterPosition(step.booster));
+    TipArea->SetPosition(TextAreaPos[step.anchor]->Position());
+}
+
+void Guide::LateUpdate() {
+    if (!shown_ || !Match3Logic::Instance()) return;
+    std::vector<Rect> windows = WindowsOf(*shown_);
+    const auto isSame = [](const Rect& a, const Rect& b) {
+        return glm::all(glm::epsilonEqual(a.position, b.position, 0.5f)) &&
+               glm::all(glm::epsilonEqual(a.size, b.size, 0.5f));
+    };
+    if (windows.empty()) return;
+    if (maskSize_ != collider->LocalRect().size || !std::ranges::equal(windows, windows_, isSame))
+        Place(*shown_, std::move(windows));
+}
 
 Rect Guide::WindowOf(const engine::Object& object) const {
     const Rect rect = object.LocalRect();

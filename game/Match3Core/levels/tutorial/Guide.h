@@ -45,6 +45,7 @@ public:
 
     void Begin() override;
     void Update() override;
+    void LateUpdate() override;
     void OnDestroy() override;
 
 private:
@@ -73,11 +74,18 @@ private:
     std::vector<IntVector2> OpeningOf(const GuideStep& step, Board& board);
     engine::Rect WindowOf(const engine::Object& object) const;
     engine::Rect WindowOf(const Board& board, IntVector2 cell) const;
-    void ShowGuidMask(std::vector<engine::Rect> windows);
-    void GeneralTip(const GuideStep& step, std::vector<engine::Rect> windows);
-    void MoveHand(engine::Vec2 start, std::vector<engine::Vec2> ends);
+    /// Where the mask is open in a step: none when what it shows is not there.
+    std::vector<engine::Rect> WindowsOf(const GuideStep& step) const;
+    void ShowGuidMask();
+    void GeneralTip(const GuideStep& step);
+    /// Puts all that a step shows to its place, which changes with the size of the game's window.
+    void Place(const GuideStep& step, std::vector<engine::Rect> windows);
+    void MoveHand();
+    void PoseHand(float time);
 
     std::optional<GuideStep> shown_;
+    std::vector<engine::Rect> windows_;  // of the mask; the hand goes from the first to each other
+    engine::Vec2 maskSize_{0};
     int level = 0;
     float scaleFactor = 1;  // of the pictures, so that they fit the board's cells
     float noteTime_ = 0;

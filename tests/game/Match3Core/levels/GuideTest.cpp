@@ -1,3 +1,5 @@
+#include "engine/render/Graphics.h"
+#include "engine/ui/Interface.h"
 #include "game/Match3Core/levels/tutorial/GuideConfig.h"
 #include "tests/game/Match3Core/ui/LevelFixture.h"
 
@@ -65,6 +67,27 @@ TEST_F(GuideTest, ADragMayLeaveTheOpeningAndClosesTheStep) {
     };
     game->Run(0.5f);
     engine::Input::Drag(place({2, 5}), place({3, 5}));
+    EXPECT_TRUE(game->RunUntil([] { return Teacher().Step > 1; }, 10));
+}
+
+TEST_F(GuideTest, AStepStaysOnItsCellsWhenTheWindowChanges) {
+    ASSERT_TRUE(Enter(1, true) && WaitFor(true));
+    game->Run(0.5f);
+    for (const engine::Vec2 window : {engine::Vec2(1000, 900), {2200, 900}, {600, 1100}}) {
+        engine::Graphics::Current().Resize(int(window.x), int(window.y));
+        game->Run(0.2f);
+        const GuideMask& mask = *Teacher().collider;
+        const GuideStep step = *Teacher().Shown();
+        for (const IntVector2 cell : {step.from, step.to}) {
+            const auto ground = engine::FindObject(fmt::format("bg_{}_{}", cell.x, cell.y));
+            const engine::Vec2 place(Match3Entry::MainCamera()->ToScreen(ground->Position()));
+            EXPECT_TRUE(mask.IsOpenAt(engine::Interface::ToLocal(mask.GetObject(), place))) << window.x;
+        }
+        const engine::Rect veil = mask.LocalRect();
+        for (const engine::Vec2 corner : {engine::Vec2(1), window - 1.f})
+            EXPECT_TRUE(veil.Contains(engine::Interface::ToLocal(mask.GetObject(), corner))) << window.x;
+    }
+    Follow(*Teacher().Shown());
     EXPECT_TRUE(game->RunUntil([] { return Teacher().Step > 1; }, 10));
 }
 

@@ -1,6 +1,7 @@
 #include "engine/core/Layout.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/Match3Core/element/ColorBottleBehaviour.h"
+#include "game/Match3Core/element/Curtains.h"
 #include "game/Match3Core/element/ObstacleViews.h"
 #include "game/Match3Core/levels/tutorial/GuideConfig.h"
 #include "game/Match3Core/runtime/AudioManager.h"
@@ -43,6 +44,22 @@ TEST(ShownObstacle, AChestOutsideABoardOpensAndCloses) {
     EXPECT_TRUE(chest->tr->Peral->IsActive());
     chest->Close();
     EXPECT_FALSE(chest->tr->Peral->IsActive());
+}
+
+TEST(ShownObstacle, TheLastColourOfACurtainTakesTheMiddleOfItsPlate) {
+    for (const auto& [left, right] : {std::pair{0, 7}, {7, 0}}) {
+        engine::Application app;
+        const auto view = engine::MakeFromLayout("effects/pieces/Curtain")->Get<StandByCurtains>();
+        const auto place = [](const auto& target) { return target->GetObject().LocalPosition().x; };
+        Curtains::CurtainTargetInfo wanted{
+            .target1Num = 1, .target1Type = 1, .target2Num = 1, .target2Type = 2, .curtain = view};
+        view->InitTargetInfo(wanted);
+        EXPECT_LT(place(view->target1), place(view->target2));
+        wanted.target1Num = left;
+        wanted.target2Num = right;
+        view->UpdateTargetInfo(wanted);
+        EXPECT_EQ(place(left ? view->target1 : view->target2), 0);
+    }
 }
 
 TEST(ShownObstacle, AFigureLooksWhereItGoes) {

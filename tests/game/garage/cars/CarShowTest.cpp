@@ -70,6 +70,18 @@ TEST_F(CarShow, TheSummaryRatesTheCarAndTheRideOnlyShowsItsReward) {
     EXPECT_FALSE(World::Current().FindScene("ShowCar"));
 }
 
+TEST_F(CarShow, TheFinishedCarStandsBetweenTheCardsThatTellOfIt) {
+    WorkOn(4, 99);
+    ASSERT_TRUE(Boot());
+    ASSERT_TRUE(Opens(UIType::CarSummaryPanel));
+    game->Run(4);
+    const float left = At("CarSummaryPanel/LeftRegion").x + 250, right = At("CarSummaryPanel/RightRegion").x - 270;
+    for (const Vec3 corner : {Vec3(-0.9f, 0.4f, 2.2f), Vec3(0.9f, 0.4f, 2.2f), Vec3(-0.9f, 0.4f, -2.2f)}) {
+        const float seen = Garage().scene()->camera->WorldToScreenPoint(corner).x;
+        EXPECT_TRUE(seen > left && seen < right) << left << " < " << seen << " < " << right;
+    }
+}
+
 TEST_F(CarShow, WhoClosesTheListAfterTheRideIsBackInTheGarage) {
     WorkOn(3, 99);
     Car(3).roomAccessor().GetVisualObject("Mirrors").SetOwned(false);

@@ -74,12 +74,14 @@ TEST_F(Guides, ATutorialGoesOnWithEachControlAndLeavesOutOneThatIsMissing) {
         guides.OnNextOne.push_back([&] { told.push_back("Then"); });
     });
 
+    game->Run(2.5f);
+    EXPECT_TRUE(GameModule::UI->IsClose(UIType::HollowPanel)) << "first one may look";
     ASSERT_TRUE(Opens(UIType::HollowPanel));
     game->Run(0.2f);
     EXPECT_NE(Touches::Tap(FindObject("PlayButton")), "");
     ASSERT_TRUE(Tap("Top/Settings"));
     game->Run(1);
-    EXPECT_TRUE(GameModule::UI->IsOpen(UIType::HollowPanel));
+    ASSERT_TRUE(Opens(UIType::HollowPanel));
     const Ref<HollowPanel> light = GameModule::UI->GetPanel<HollowPanel>(UIType::HollowPanel);
     light->OnPause();
     EXPECT_TRUE(light->IsActive()) << "it stays when something opens above it";

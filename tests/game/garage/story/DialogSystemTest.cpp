@@ -26,11 +26,11 @@ TEST_F(EventDialogs, AnEventIsIntroducedOncePerPlayer) {
     int ends = 0;
     Dialogs().OnDialogEnd.Add([&] { ++ends; });
     Dialogs().CheckPolarSurvivalDialog();
-    EXPECT_FALSE(FindObject("PlayButton"));
+    EXPECT_FALSE(FindObject("PlayButton") || FindObject("CarButtons"));
     EXPECT_EQ(Listen(), 4);
     Dialogs().CheckPolarSurvivalDialog();
     EXPECT_EQ(ends, 1);
-    EXPECT_TRUE(FindObject("PlayButton"));
+    EXPECT_TRUE(FindObject("PlayButton") && FindObject("CarButtons"));
 
     Dialogs().CheckRacingTimeDialog();
     game->Step();
@@ -56,4 +56,19 @@ TEST_F(EventDialogs, TheDuelIsIntroducedAlsoToWhoHurriedPastTheFourthCar) {
     ASSERT_TRUE(game->RunUntil([] { return GuideManager::Instance()->IsPlaying; }, 5));
     ASSERT_TRUE(Tap("Duel"));
     EXPECT_TRUE(Opens(UIType::SeasonPregamePanel));
+}
+
+TEST_F(EventDialogs, AGuestStandsOppositeRobin) {
+    ASSERT_TRUE(Boot());
+    const auto place = [] { return Dialogs().characterImage->Position().x; };
+    Dialogs().StartShowDialog(DialogNodeType::RacingTime);
+    game->Run(0.5f);
+    const float guest = place();
+    ASSERT_TRUE(Tap("DialogPanel/Continue"));
+    game->Run(0.5f);
+    const float robin = place();
+    ASSERT_TRUE(Tap("DialogPanel/Continue"));
+    game->Run(0.5f);
+    EXPECT_LT(robin, guest);
+    EXPECT_EQ(place(), guest);
 }

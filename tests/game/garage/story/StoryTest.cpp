@@ -1,8 +1,10 @@
 #include <gmock/gmock.h>
 
 #include "game/framework/language/LocalizationManager.h"
+#include "game/framework/ui/LoadingPanel.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/cars/CarsDB.h"
+#include "game/garage/model/CarModel.h"
 #include "game/garage/story/DialogSystem.h"
 #include "game/garage/story/StoryDialogScreen.h"
 #include "game/garage/story/StoryVideoSequence.h"
@@ -112,6 +114,18 @@ TEST_F(Story, AnArrivingCarIsHeard) {
     float peak = 0;
     for (const float sample : Audio::Current().Recorded()) peak = std::max(peak, std::abs(sample));
     EXPECT_GT(peak, 0.05f);
+}
+
+TEST_F(Story, TheFirstCarIsOnItsWayWhenTheCurtainRises) {
+    game->world->LoadScene("Boot");
+    Ref<LoadingPanel> curtain;
+    const auto isRising = [&] { return (curtain = FindFirst<LoadingPanel>()) && curtain->IsLoadOutPlaying(); };
+    ASSERT_TRUE(game->RunUntil(isRising, 60));
+    game->Run(0.1f);
+    EXPECT_TRUE(IsTold() && curtain->IsInUse());
+    EXPECT_LT(CarScene::Instance()->carModel->Position().z, -8) << "outside the door";
+    EXPECT_FALSE(FindObject("Stands/Stand1")) << "it rolls on its old wheels";
+    EXPECT_TRUE(FindObject("Pip/Shadow1_ignore"));
 }
 
 TEST_F(Story, TheGameMayEndInTheMiddleOfTheFirstOne) {
