@@ -148,7 +148,7 @@ void RoadToLevels::OnStageWon(const QzMatch3::GameCompleteParams& completeParams
 void RoadToLevels::OnWinScreenAnimationMiddle() {
     ClearStageAway();
     const auto* gift = GiftsDefinitionDB::instance()->currentGift();
-    const bool hasGift = gift && ABTestConfig::AdsConfigV26 == 3 && gift->isAvailableToCollect();
+    const bool hasGift = gift && ABTestConfig::IsReducedGame() && gift->isAvailableToCollect();
     NavigationManager::instance()->Pop(!hasGift);
     if (!hasGift) return OnCoinsGiven();
     gift->ClaimGifts();

@@ -4,6 +4,7 @@
 #include "game/framework/event/GameEvents.h"
 #include "game/persistence/economy/Reward.h"
 #include "game/persistence/savemodel/GameModel.h"
+#include "game/persistence/stages/UnlockLevels.h"
 #include "game/shared/singleton/Singleton.h"
 #include "game/shared/timing/TimeSpan.h"
 
@@ -11,7 +12,7 @@
 struct PiggyBankConfig : engine::Asset {
     FIELDS(PiggyBankConfig, engine::Record, unlockLevel, eventDuration, totalCoinAmount, maxCoins, originalPrice,
            discountPercent)
-    int unlockLevel = 10;     // passed stages
+    int unlockLevel = UnlockLevels::Table().piggyBank;
     int eventDuration = 0;    // days that the player is told
     int totalCoinAmount = 0;  // a note of the designers
     int maxCoins = 4000;

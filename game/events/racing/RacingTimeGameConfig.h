@@ -38,9 +38,9 @@ struct RacingTimeGameConfig : engine::Asset {
            unlockDataList, aiDifficultDataList, rewardConfigs, eventAiConfig, boosterRewardList, powerupRewardList)
     int eventDuration = 0;  // minutes
     int aiCount = 0;
-    int passLevelCount = 0;   // levels to win
-    int failedCondition = 0;  // places that win a prize
-    std::vector<UnlockData> unlockDataList;
+    int passLevelCount = 0;                              // levels to win
+    int failedCondition = 0;                             // places that win a prize
+    std::vector<UnlockData> unlockDataList = Unlocks();  // numbered from 1
     std::vector<AiDifficultData> aiDifficultDataList;
     std::vector<GeneratorRewardConfig> rewardConfigs;
     engine::Ref<EventAiConfig> eventAiConfig;
@@ -61,4 +61,7 @@ struct RacingTimeGameConfig : engine::Asset {
     std::string GeneratorRandomAvatarPath() const { return eventAiConfig->GetAvatarPath(); }
 
     std::vector<int> GetRewardsIdByRank(int ranking) const;
+
+private:
+    static std::vector<UnlockData> Unlocks();
 };

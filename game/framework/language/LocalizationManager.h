@@ -23,7 +23,7 @@ class LocalizationManager : public FrameworkModule {
     ::LanguageType LanguageType() const { return languageType; }
     void ChangeLanguage(::LanguageType type);
 
-    /// The key itself when the table does not know it.
+    /// In English where the player's language lacks it; the key itself when the table does not know it.
     std::string GetTextContent(std::string_view key) const;
     float GetFontSize(std::string_view key) const;  // 30 where the table says nothing
     // None where the table names none.

@@ -1,4 +1,5 @@
 #pragma once
+#include "game/persistence/stages/UnlockLevels.h"
 #include "game/progression/cards/BonusCard.h"
 
 ENUM(WeekMonthState, int, Purchased, TimeOut, NoPurchased)
@@ -12,7 +13,7 @@ public:
         bool isOffered;
     };
     using Action = std::function<void()>;
-    static constexpr int WeeklyAndMonthButtonUnlockLevel = 11;  // passed levels
+    static int WeeklyAndMonthButtonUnlockLevel() { return UnlockLevels::Table().cards; }
 
     BonusCard Weekly{BonusCard::week}, Month{BonusCard::month};
     BonusCard& Of(IAPItemIndex index) { return index == IAPItemIndex::Week ? Weekly : Month; }

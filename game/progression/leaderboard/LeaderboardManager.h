@@ -2,6 +2,7 @@
 #include "game/framework/core/FrameworkModule.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/persistence/savemodel/GameModel.h"
+#include "game/persistence/stages/UnlockLevels.h"
 
 namespace engine {
 class Sprite;
@@ -28,7 +29,7 @@ struct RankPlayerData {
 class LeaderboardManager : public FrameworkModule {
     FIELDS(LeaderboardManager, engine::Component)
 public:
-    static constexpr int UnlockLevel = 99999, paidPlaces = 3;
+    static constexpr int UnlockLevel = UnlockLevels::never, paidPlaces = 3;
     /// At every login.
     void LeaderboardInit();
     bool IsUnlock() const;
