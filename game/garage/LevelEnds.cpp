@@ -1,4 +1,5 @@
-// Settles a level itself, for callers that go past the board's own settlement.
+// The game's levels end in game/Match3Core/ui/SettleManager.cpp. What is here is for callers that go past it; none
+// does.
 #include "game/framework/analytics/AttributionTrack.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"

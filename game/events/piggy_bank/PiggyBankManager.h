@@ -53,9 +53,6 @@ public:
     bool IsFailed() { return Is(Saved::Failed); }
     int GetCurrentCoins() { return model() ? model()->curCoins : 0; }
     bool IsFull() { return model() && model()->curCoins >= model()->maxCoins; }
-    float GetFillProgress();
-    int GetPurchaseCount() { return model() ? model()->purchaseCount : 0; }
-    bool CanPurchase() { return CurEventState() == PiggyBankState::Win; }  // a full one
     float GetOriginalPrice() { return config().originalPrice; }
     float GetDiscountedPrice() { return GetOriginalPrice() * (1 - config().discountPercent); }
 
@@ -71,8 +68,6 @@ public:
 
     void SetCoins(int coins);
     void SetClaimedReward();
-    /// So that its days end then.
-    void SetUnlockTime(int64_t ticks);
     void StartEvent();
     void PlayFailedAnim();
     void TriggerRefreshUI() { OnNeedRefreshUI(); }
@@ -81,6 +76,13 @@ public:
     /// At login.
     void Init();
     void Awake() override;
+
+    // --- the game itself calls none of these ---
+    float GetFillProgress();
+    int GetPurchaseCount() { return model() ? model()->purchaseCount : 0; }
+    bool CanPurchase() { return CurEventState() == PiggyBankState::Win; }  // a full one
+    /// So that its days end then.
+    void SetUnlockTime(int64_t ticks);
 
 private:
     using Saved = PiggyBankModel::EventState;

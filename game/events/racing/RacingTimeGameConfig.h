@@ -50,9 +50,6 @@ struct RacingTimeGameConfig : engine::Asset {
 
     /// The passed stages at which the next race opens after one that started at `level`.
     int GetNextUnlockLevel(int level) const;
-    /// The id of the race that opens at exactly this level.
-    std::optional<int> IsUnlockEvent(int level) const;
-    int GetUnlockInfo(int id) const;  // its level; 0 for an unknown id
 
     std::vector<AiPlayerData> GeneratorAiPlayers(int level) const;
     int GeneratorAiDifficult(int level) const;
@@ -61,6 +58,11 @@ struct RacingTimeGameConfig : engine::Asset {
     std::string GeneratorRandomAvatarPath() const { return eventAiConfig->GetAvatarPath(); }
 
     std::vector<int> GetRewardsIdByRank(int ranking) const;
+
+    // --- the game itself calls none of these ---
+    /// The id of the race that opens at exactly this level.
+    std::optional<int> IsUnlockEvent(int level) const;
+    int GetUnlockInfo(int id) const;  // its level; 0 for an unknown id
 
 private:
     static std::vector<UnlockData> Unlocks();

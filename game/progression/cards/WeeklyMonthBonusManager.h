@@ -22,10 +22,6 @@ public:
     void WeeklyMonthBonusManagerInit();
     int UnlockLevel() const;
     void UpdateUnlockState();
-    /// Whether the time without advertisements lasts that the last card brought.
-    bool CheckShowAds() const;
-    /// Queues the panels in which a reward waits for after the next level.
-    void CheckPopupUI();
     void SaveData();
 
     // --- the weekly card ---
@@ -61,6 +57,12 @@ public:
     void OnInit() override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void Shutdown() override { SaveData(); }
+
+    // --- the game itself calls none of these ---
+    /// Whether the time without advertisements lasts that the last card brought.
+    bool CheckShowAds() const;
+    /// Queues the panels in which a reward waits for after the next level.
+    void CheckPopupUI();
 
 private:
     static CardState StateOf(bool runs) {

@@ -43,7 +43,6 @@ public:
     int GetShownRank(int index);
     int GetRankRewardId(int rank) const;  // of a place from 1; -1 for none
     bool TryGetRewardIcon(int rank, engine::Ref<engine::Sprite>& icon) const;
-    int GetRewardId() const;  // that waits; -1 for none
     /// Pays what the last week brought, and shows it.
     void SettleReward();
 
@@ -51,6 +50,9 @@ public:
     void OnInit() override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void Shutdown() override;
+
+    // --- the game itself calls none of these ---
+    int GetRewardId() const;  // that waits; -1 for none
 
 private:
     static RankModel& Model();
