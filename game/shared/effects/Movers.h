@@ -4,12 +4,13 @@
 
 /// Jolts its object, usually a camera, and brings it back.
 class CameraShake : public engine::Component {
-    FIELDS(CameraShake, engine::Component)
-    static engine::Ref<CameraShake> myCameraShake();  // the newest
-
     void ShakeCamera(float shakePwr, float shakeDur);
     void Awake() override;
     void Update() override;
+
+    // --- the game itself calls none of these ---
+    FIELDS(CameraShake, engine::Component)
+    static engine::Ref<CameraShake> myCameraShake();  // the newest
 
 private:
     float shakeTimer_ = 0, shakeAmount_ = 0;
