@@ -25,7 +25,11 @@ const ComponentClass* ComponentClass::Find(std::string_view name) {
     return found == Classes().end() ? nullptr : &found->second;
 }
 
-void ComponentClass::Add(const ComponentClass& type) { Classes()[type.name] = type; }
+/// Runs before the program begins, which then does not: layouts could not tell two classes of one name apart.
+void ComponentClass::Add(const ComponentClass& type) {
+    if (!Classes().emplace(type.name, type).second)
+        throw std::logic_error(fmt::format("Two component classes are registered as {}.", type.name));
+}
 
 const FieldList& Component::Fields() {
     static const FieldList none{"Component", nullptr, nullptr, {}};

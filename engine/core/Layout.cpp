@@ -21,6 +21,21 @@ bool IsOwn(std::string_view name) {
 
 // --- reading the text ---
 
+/// Takes a line off the text, and with it those after it while they end in a backslash.
+std::string TakeLine(std::string_view& text, int& count) {
+    std::string line;
+    for (bool goesOn = true; goesOn && !text.empty(); ++count) {
+        const size_t length = std::min(text.find('\n'), text.size());
+        std::string_view part = text.substr(0, length);
+        text.remove_prefix(std::min(text.size(), length + 1));
+        if (!line.empty()) part.remove_prefix(std::min(part.find_first_not_of(' '), part.size()));
+        goesOn = part.ends_with('\\');
+        if (goesOn) part.remove_suffix(1);
+        line += part;
+    }
+    return line;
+}
+
 struct Line {
     std::string_view rest;
     std::string problem;
@@ -278,12 +293,11 @@ Ref<Layout> Layout::Parse(std::string_view text, std::string name) {
     layout->assetName = name;
     std::vector<std::pair<int, std::vector<Node>*>> open{{-1, &layout->roots}};  // indent of a node, its children
     std::vector<Node*> nodes{nullptr};
-    int number = 0;
+    int next = 1;
     while (!text.empty()) {
-        const size_t length = std::min(text.find('\n'), text.size());
-        Line line{text.substr(0, length), {}};
-        text.remove_prefix(std::min(text.size(), length + 1));
-        ++number;
+        const int number = next;
+        const std::string written = TakeLine(text, next);
+        Line line{written, {}};
         const int indent = int(std::min(line.rest.find_first_not_of(' '), line.rest.size()));
         line.Skip();
         if (line.rest.empty() || line.rest[0] == '#' || line.rest[0] == '\r') continue;

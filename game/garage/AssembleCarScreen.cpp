@@ -209,7 +209,7 @@ bool AssembleCarScreen::TryPlayQuestProgressAnim(Tween& sequence) {
 }
 
 void AssembleCarScreen::ButtonCallback_OnSettingsButtonPress() {
-    GameModule::UI->OpenPanel(ABTestConfig::AdsConfigV26 == 3 ? UIType::SettingsPrePanel : UIType::SettingsPanel);
+    GameModule::UI->OpenPanel(ABTestConfig::IsReducedGame() ? UIType::SettingsPrePanel : UIType::SettingsPanel);
 }
 
 void AssembleCarScreen::ButtonCallback_OnShowCarsListButtonPress() {

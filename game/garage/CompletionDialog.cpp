@@ -55,7 +55,7 @@ void CompletionDialog::Init(const InitArguments& init) {
     progressText->text = fmt::format("{}%", init.progress);
     progressImage->Set(float(init.progress) / 100);
     QzUtil::SetActive(returnToCurrentCar, init.progress == 100);
-    if (ABTestConfig::AdsConfigV26 > 1) StartUntilHidden(ShowTutorial());
+    if (ABTestConfig::AreTutorialsForced()) StartUntilHidden(ShowTutorial());
 }
 
 void CompletionDialog::CompleteDialogTask_OnPressed(CompletionDialogTask& row) {

@@ -1,4 +1,5 @@
-// Settles a level itself, for callers that go past the board's own settlement.
+// The game's levels end in game/Match3Core/ui/SettleManager.cpp. What is here is for callers that go past it; none
+// does.
 #include "game/framework/analytics/AttributionTrack.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
@@ -148,7 +149,7 @@ void RoadToLevels::OnStageWon(const QzMatch3::GameCompleteParams& completeParams
 void RoadToLevels::OnWinScreenAnimationMiddle() {
     ClearStageAway();
     const auto* gift = GiftsDefinitionDB::instance()->currentGift();
-    const bool hasGift = gift && ABTestConfig::AdsConfigV26 == 3 && gift->isAvailableToCollect();
+    const bool hasGift = gift && ABTestConfig::IsReducedGame() && gift->isAvailableToCollect();
     NavigationManager::instance()->Pop(!hasGift);
     if (!hasGift) return OnCoinsGiven();
     gift->ClaimGifts();

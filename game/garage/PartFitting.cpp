@@ -155,7 +155,7 @@ void PartFitting::OpenShowCarScene() {
 void PartFitting::OnCompleteRoom() {
     // Both in one frame: the reward belongs to the finished car.
     Home().scene()->carModel->SetPassed(true);
-    if (ABTestConfig::AdsConfigV26 == 3)
+    if (ABTestConfig::IsReducedGame())
         GiftsDefinition(Home().activeRoom.loadedCar->giftDefinition).ConsumeGift(1);
     else
         GameModule::RewardManager->SaveReward(CarsDB::completionReward);

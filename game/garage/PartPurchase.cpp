@@ -122,7 +122,8 @@ Routine PartFitting::NoMoneyGuide() {
 
 /// Before the first level the player is led through the first parts.
 void PartFitting::CheckCarFixTutorial() {
-    if (Match3StagesDB::instance()->passedStages() > 0 || ABTestConfig::AdsConfigV26 < 2 || BuildableTasks().empty())
+    if (Match3StagesDB::instance()->passedStages() > 0 || !ABTestConfig::AreTutorialsForced() ||
+        BuildableTasks().empty())
         return;
     constexpr std::pair<bool GuideModel::*, const char*> occasions[] = {
         {&GuideModel::IsFirstClickTaskListBtn, CarFixTutorial::FirstClickTaskListBtnText},

@@ -1,3 +1,4 @@
+// Unused: routines side by side are started one by one, or awaited with All(a, b).
 #pragma once
 #include <deque>
 

@@ -82,10 +82,12 @@ public:
     // --- geometry; angles in degrees ---
     /// How far a direction is turned away from upwards; negative to the left and downwards.
     static float VisualRotationAngleUpAxis(engine::Vec3 v);
-    static float SignedAngle(engine::Vec2 from, engine::Vec2 to);
     /// Positive for an outline that runs clockwise.
     static float SignedArea(const std::vector<engine::Vec2>& outline);
 
     static constexpr UIUtil uiUtil{};
     static constexpr ColorProvider colorProvider{};
+
+    // --- the game itself calls none of these ---
+    static float SignedAngle(engine::Vec2 from, engine::Vec2 to);
 };

@@ -1,3 +1,4 @@
+// No scene has one: a camera that is to draw over another's picture stands in that one's `stack`.
 #pragma once
 #include "engine/core/Fields.h"
 #include "engine/render/Camera.h"

@@ -56,6 +56,10 @@ TEST_F(WorldTest, WhatARoutineHeldMayHideOthersWhenItEnds) {
     EXPECT_GT(steps, 3);
 }
 
+TEST_F(WorldTest, ASecondClassOfOneNameIsRefused) {
+    EXPECT_THROW(ComponentClass::Add(*ComponentClass::Find("Tracer")), std::logic_error);
+}
+
 TEST_F(WorldTest, HooksRunInTheOrderOfTheFile) {
     Ref<Object> root = Build(R"(
 A
@@ -159,6 +163,18 @@ A wrong=1
     EXPECT_EQ(root->Find("B")->Get<Tracer>()->mark, "B");
     ASSERT_EQ(problems.size(), 5u);
     EXPECT_THAT(problems[0], testing::HasSubstr("test:2: A: objects have no \"wrong\""));
+}
+
+TEST_F(WorldTest, ALineOfALayoutMayGoOnInTheNext) {
+    Ref<Object> root = Build(R"(A
+  .Tracer mark=A \
+    others=["B", \
+      "B"]
+  B wrong=1
+    .Tracer mark=B)");
+    EXPECT_EQ(root->Get<Tracer>()->mark, "A");
+    EXPECT_EQ(root->Get<Tracer>()->others.size(), 2u);
+    EXPECT_THAT(problems, testing::ElementsAre(testing::StartsWith("test:5: ")));
 }
 
 TEST_F(WorldTest, OperationsAreCalledByName) {

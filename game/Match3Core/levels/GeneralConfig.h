@@ -6,6 +6,7 @@
 #include <string_view>
 
 #include "engine/render/Sprite.h"
+#include "game/persistence/stages/UnlockLevels.h"
 
 namespace Match3Core {
 
@@ -15,8 +16,7 @@ struct GeneralConfig {
     static constexpr int LifeRecoverTime = 1800;  // seconds
     static constexpr int BuyFullLifeCost = 900;
     static constexpr int SendNoLifeLevelDataCoinNumber = 900;
-    /// Levels at which boosters unlock: three slots before a level, then the cells of the bar inside it.
-    static constexpr std::array<int, 9> ItemUnlockLevel{14, 25, 34, 8, 25, 32, 35, 25, 32};
+    static const std::array<int, 9>& ItemUnlockLevel() { return UnlockLevels::Table().boosters; }
     static constexpr std::array<int, 10> ItemUnlockSendNumber{3, 3, 3, 3, 3, 3, 3, 3, 3, 3};
     static constexpr std::array<int, 9> ItemBuyPrice{1800, 1800, 1800, 1800, 1800, 1800, 1800, 3600, 2700};
 

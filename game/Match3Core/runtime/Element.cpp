@@ -154,7 +154,7 @@ void Element::AddFlag(const Ref<ElementFlag>& flag) {
 }
 void Element::RemoveFlag(const Ref<ElementFlag>& flag) { std::erase(elementFlags, flag); }
 bool Element::TriggerFlag(MatchState& hit) {
-    for (const Ref<ElementFlag> flag : elementFlags)  // a copy: it may take itself off the list
+    for (Ref<ElementFlag> flag : elementFlags)  // a copy: it may take itself off the list
         if (auto* taker = dynamic_cast<ITrigger*>(flag.Get())) {
             taker->Trigger(hit);
             return true;

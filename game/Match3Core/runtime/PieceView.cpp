@@ -12,8 +12,6 @@
 
 namespace Match3Core {
 
-REGISTER(PieceView)
-
 using engine::Object;
 using engine::Ref;
 

@@ -22,7 +22,7 @@ constexpr int firstUnlockLevel = 3;  // of the bar in the list of unlock levels
 constexpr int shuffle = 3;
 
 int Progress() { return UserDataManager::Instance()->GetProgress(); }
-int UnlockLevel(int index) { return GeneralConfig::ItemUnlockLevel[firstUnlockLevel + index]; }
+int UnlockLevel(int index) { return GeneralConfig::ItemUnlockLevel()[size_t(firstUnlockLevel + index)]; }
 
 /// The level that gives its first use away, and where the level counts its uses.
 struct Introduction {

@@ -47,7 +47,7 @@ constexpr bool GameConfig::* startFlags[] = {&GameConfig::CreateOneAreaBoom, &Ga
 constexpr int slots = 3;
 
 int Progress() { return UserDataManager::Instance()->GetProgress(); }
-int UnlockLevel(int index) { return GeneralConfig::ItemUnlockLevel[index]; }
+int UnlockLevel(int index) { return GeneralConfig::ItemUnlockLevel()[size_t(index)]; }
 int Owned(int index) { return BoosterOffer::Find(boosterTypes[index])->Owned(); }
 /// How long the booster costs nothing, in ticks.
 int64_t FreeTime(int index) {

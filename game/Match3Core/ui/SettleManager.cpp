@@ -17,14 +17,11 @@
 #include "game/persistence/economy/Compensation.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/persistence/stages/UnlockLevels.h"
 
 namespace Match3Core {
 
 using engine::Routine;
-
-namespace {
-constexpr int shopOpensAfter = 5;  // passed levels
-}  // namespace
 
 void SettleManager::StartWinSettle(const Match3GameFinishInfo& info) {
     Match3Entry::Instance()->OnGameFinish({.isWin = true});
@@ -58,7 +55,7 @@ void SettleManager::TellWin(int passedLevel) {
     PendingWin::Clear();
     player.Save();
 
-    if (Match3StagesDB::instance()->passedStages() == shopOpensAfter) {
+    if (Match3StagesDB::instance()->passedStages() == UnlockLevels::Table().shop) {
         GameModule::Event->Fire(ShowShopEntryEventArgs::Create());
         Compensation::GrantOnce();
     }

@@ -9,9 +9,6 @@ int PassedStages();
 /// Keys of the car games that only developers have.
 bool IsDeveloperKeyPressed(const std::string& key);
 
-/// The next unlock level of an event that has none left.
-constexpr int noMoreUnlocks = 999;
-
 /// An event's part of the save model; made and saved when there is none yet.
 template <class Part> Part& SavedPart(std::shared_ptr<Part> GameModel::* member) {
     std::shared_ptr<Part>& part = GameModelManager::GetGameModel().*member;

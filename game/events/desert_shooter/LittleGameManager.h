@@ -23,12 +23,14 @@ public:
     void DefeatedAnEnemy();
     void PlayerWin();
     void PlayerDestroyed();
-    void PlayerLose() { GameOver(); }
     void GameOver();
     void StopMove() { playerCarTrans->SetActive(false); }
     void BackToMainMenu();
 
     void Awake() override;
+
+    // --- the game itself calls none of these ---
+    void PlayerLose() { GameOver(); }
 };
 
 /// Says whether the finger fires, aims and swerves.

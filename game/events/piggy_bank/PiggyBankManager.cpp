@@ -49,7 +49,9 @@ std::vector<Reward> Pay(int coins) {
 
 }  // namespace
 
-int PiggyBankConfig::GetNextUnlockLevel(int level) const { return level < unlockLevel ? unlockLevel : noMoreUnlocks; }
+int PiggyBankConfig::GetNextUnlockLevel(int level) const {
+    return level < unlockLevel ? unlockLevel : UnlockLevels::noMore;
+}
 
 PiggyBankConfig& PiggyBankManager::config() { return *ConfigAsset<PiggyBankConfig>("PiggyBankConfig"); }
 PiggyBankModel* PiggyBankManager::model() { return GameModelManager::GetGameModel().piggyBankModel.get(); }

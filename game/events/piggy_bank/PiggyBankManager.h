@@ -4,6 +4,7 @@
 #include "game/framework/event/GameEvents.h"
 #include "game/persistence/economy/Reward.h"
 #include "game/persistence/savemodel/GameModel.h"
+#include "game/persistence/stages/UnlockLevels.h"
 #include "game/shared/singleton/Singleton.h"
 #include "game/shared/timing/TimeSpan.h"
 
@@ -11,7 +12,7 @@
 struct PiggyBankConfig : engine::Asset {
     FIELDS(PiggyBankConfig, engine::Record, unlockLevel, eventDuration, totalCoinAmount, maxCoins, originalPrice,
            discountPercent)
-    int unlockLevel = 10;     // passed stages
+    int unlockLevel = UnlockLevels::Table().piggyBank;
     int eventDuration = 0;    // days that the player is told
     int totalCoinAmount = 0;  // a note of the designers
     int maxCoins = 4000;
@@ -52,9 +53,6 @@ public:
     bool IsFailed() { return Is(Saved::Failed); }
     int GetCurrentCoins() { return model() ? model()->curCoins : 0; }
     bool IsFull() { return model() && model()->curCoins >= model()->maxCoins; }
-    float GetFillProgress();
-    int GetPurchaseCount() { return model() ? model()->purchaseCount : 0; }
-    bool CanPurchase() { return CurEventState() == PiggyBankState::Win; }  // a full one
     float GetOriginalPrice() { return config().originalPrice; }
     float GetDiscountedPrice() { return GetOriginalPrice() * (1 - config().discountPercent); }
 
@@ -70,8 +68,6 @@ public:
 
     void SetCoins(int coins);
     void SetClaimedReward();
-    /// So that its days end then.
-    void SetUnlockTime(int64_t ticks);
     void StartEvent();
     void PlayFailedAnim();
     void TriggerRefreshUI() { OnNeedRefreshUI(); }
@@ -80,6 +76,13 @@ public:
     /// At login.
     void Init();
     void Awake() override;
+
+    // --- the game itself calls none of these ---
+    float GetFillProgress();
+    int GetPurchaseCount() { return model() ? model()->purchaseCount : 0; }
+    bool CanPurchase() { return CurEventState() == PiggyBankState::Win; }  // a full one
+    /// So that its days end then.
+    void SetUnlockTime(int64_t ticks);
 
 private:
     using Saved = PiggyBankModel::EventState;

@@ -12,7 +12,7 @@ REGISTER(PolarSurvivalManager)
 int PolarSurvivalConfig::GetNextUnlockLevel(int level) const {
     for (int unlock : unlockLevelList)
         if (unlock > level) return unlock;
-    return noMoreUnlocks;
+    return UnlockLevels::noMore;
 }
 
 PolarSurvivalConfig& PolarSurvivalManager::config() { return *ConfigAsset<PolarSurvivalConfig>("PolarSurvivalConfig"); }

@@ -4,6 +4,7 @@
 #include "game/framework/event/GameEvents.h"
 #include "game/persistence/economy/Reward.h"
 #include "game/persistence/savemodel/GameModel.h"
+#include "game/persistence/stages/UnlockLevels.h"
 #include "game/shared/singleton/Singleton.h"
 #include "game/shared/timing/TimeSpan.h"
 
@@ -11,10 +12,10 @@
 struct PolarSurvivalConfig : engine::Asset {
     FIELDS(PolarSurvivalConfig, engine::Record, unlockLevelList, needPassedLevelCount, eventDuration, totalCoinAmount,
            maxPlayerCount, eventAiConfig)
-    std::vector<int> unlockLevelList;  // passed stages that open a round
-    int needPassedLevelCount = 0;      // levels to win
-    int eventDuration = 0;             // hours, both to start a round and to win it
-    int totalCoinAmount = 0;           // shared by those who are left
+    std::vector<int> unlockLevelList = UnlockLevels::Table().polarSurvival;
+    int needPassedLevelCount = 0;  // levels to win
+    int eventDuration = 0;         // hours, both to start a round and to win it
+    int totalCoinAmount = 0;       // shared by those who are left
     int maxPlayerCount = 0;
     engine::Ref<EventAiConfig> eventAiConfig;
 

@@ -2,13 +2,20 @@
 
 #include "engine/core/Random.h"
 #include "game/events/common/EventBasics.h"
+#include "game/persistence/stages/UnlockLevels.h"
 
 using engine::Random;
+
+std::vector<RacingTimeGameConfig::UnlockData> RacingTimeGameConfig::Unlocks() {
+    std::vector<UnlockData> races;
+    for (int level : UnlockLevels::Table().races) races.push_back({int(races.size()) + 1, level});
+    return races;
+}
 
 int RacingTimeGameConfig::GetNextUnlockLevel(int level) const {
     for (const UnlockData& race : unlockDataList)
         if (race.unlockLevel > level) return race.unlockLevel;
-    return noMoreUnlocks;
+    return UnlockLevels::noMore;
 }
 
 std::optional<int> RacingTimeGameConfig::IsUnlockEvent(int level) const {

@@ -38,9 +38,9 @@ struct RacingTimeGameConfig : engine::Asset {
            unlockDataList, aiDifficultDataList, rewardConfigs, eventAiConfig, boosterRewardList, powerupRewardList)
     int eventDuration = 0;  // minutes
     int aiCount = 0;
-    int passLevelCount = 0;   // levels to win
-    int failedCondition = 0;  // places that win a prize
-    std::vector<UnlockData> unlockDataList;
+    int passLevelCount = 0;                              // levels to win
+    int failedCondition = 0;                             // places that win a prize
+    std::vector<UnlockData> unlockDataList = Unlocks();  // numbered from 1
     std::vector<AiDifficultData> aiDifficultDataList;
     std::vector<GeneratorRewardConfig> rewardConfigs;
     engine::Ref<EventAiConfig> eventAiConfig;
@@ -50,9 +50,6 @@ struct RacingTimeGameConfig : engine::Asset {
 
     /// The passed stages at which the next race opens after one that started at `level`.
     int GetNextUnlockLevel(int level) const;
-    /// The id of the race that opens at exactly this level.
-    std::optional<int> IsUnlockEvent(int level) const;
-    int GetUnlockInfo(int id) const;  // its level; 0 for an unknown id
 
     std::vector<AiPlayerData> GeneratorAiPlayers(int level) const;
     int GeneratorAiDifficult(int level) const;
@@ -61,4 +58,12 @@ struct RacingTimeGameConfig : engine::Asset {
     std::string GeneratorRandomAvatarPath() const { return eventAiConfig->GetAvatarPath(); }
 
     std::vector<int> GetRewardsIdByRank(int ranking) const;
+
+    // --- the game itself calls none of these ---
+    /// The id of the race that opens at exactly this level.
+    std::optional<int> IsUnlockEvent(int level) const;
+    int GetUnlockInfo(int id) const;  // its level; 0 for an unknown id
+
+private:
+    static std::vector<UnlockData> Unlocks();
 };

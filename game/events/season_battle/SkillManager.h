@@ -63,10 +63,12 @@ public:
     void AddSkillEnergy(const QuestCollectData::ChipItem& chipItem);
 
     Skill* GetSkill(ItemColor color);  // null for a colour without one
-    engine::Vec2 GetSkillPos(ItemColor color) const;
 
     void Begin() override;
     void OnDisable() override;
+
+    // --- the game itself calls none of these ---
+    engine::Vec2 GetSkillPos(ItemColor color) const;
 
 private:
     engine::Routine AddLater(QuestCollectData::ChipItem chipItem);

@@ -3,6 +3,7 @@
 #include "engine/render/Sprite.h"
 #include "game/persistence/economy/Reward.h"
 #include "game/persistence/savemodel/GameModel.h"
+#include "game/persistence/stages/UnlockLevels.h"
 #include "game/shared/singleton/Singleton.h"
 #include "game/shared/timing/TimeSpan.h"
 
@@ -17,7 +18,7 @@ struct SpecialSaleRewardConfig {
 /// "config/SpecialSaleConfig.json".
 struct SpecialSaleConfig : engine::Asset {
     FIELDS(SpecialSaleConfig, engine::Record, unlockLevel, cycleDays, activeDays, rewards, backgroundSprites)
-    int unlockLevel = 10;                          // passed stages
+    int unlockLevel = UnlockLevels::Table().specialSale;
     int cycleDays = 6;                             // from one sale's start to the next
     int activeDays = 3;                            // of which it is open
     std::vector<SpecialSaleRewardConfig> rewards;  // taken one after the other

@@ -16,7 +16,6 @@ public:
     bool HasReward() const override;
     bool IsVideoRunning() const override { return isVideoRunning; }
 
-    void InitInter();
     void LoadInterstitial();
     void ReloadInter(float time);
     void ShowInterstitial() override;
@@ -24,10 +23,13 @@ public:
     void InitBanner();
     void ShowBanner(bool show) override;
 
-    void InitAppOpen();
     void ShowAppOpen(bool forceShow) override;
     /// Whether this player is to see app-open ads yet.
     static bool CheckAndUnlockFeature();
+
+    // --- the game itself calls none of these ---
+    void InitInter();
+    void InitAppOpen();
 
 private:
     using Handler = void (MediationAdsSdk::*)(engine::AdFormat, engine::AdMoment);

@@ -21,10 +21,12 @@ class PelornGAManager : public engine::Component {
     static const char* GetDeviceCate();
     /// Unix seconds of a local time.
     static int64_t ConvertTimeStamp(int64_t time);
-    static int64_t DefaultTimeStamp();
 
     void Awake() override;
     void OnApplicationQuit() override;
+
+    // --- the game itself calls none of these ---
+    static int64_t DefaultTimeStamp();
 
 private:
     bool _isInit = false;

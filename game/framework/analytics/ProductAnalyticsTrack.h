@@ -44,14 +44,16 @@ public:
 
     static void CurrencyIncrease(Currency currency, float amount, Why reason, Text detail);
     static void CurrencyDecrease(Currency currency, float amount, Why reason, Text detail);
-    static void ItemIncrease(GameItem item, float amount, Why reason, Text detail);
-    static void ItemDecrease(GameItem item, float amount, Why reason, Text detail);
 
     static Text CurrencyEnumToString(Currency currency) { return engine::NameOf(currency); }
     static Text ReasonEnumToString(Reason reason) { return engine::NameOf(reason); }
     static Text ItemEnumToString(GameItem item) { return engine::NameOf(item); }
 
     static void IAPTracking(float revenue, Text productId, Text receipt);
+
+    // --- the game itself calls none of these ---
+    static void ItemIncrease(GameItem item, float amount, Why reason, Text detail);
+    static void ItemDecrease(GameItem item, float amount, Why reason, Text detail);
 
 private:
     static void TrackAdsCallback();

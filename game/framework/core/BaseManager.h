@@ -12,20 +12,22 @@ class BaseManager : public FrameworkModule {
 
     float GameSpeed() const { return m_GameSpeed; }
     void SetGameSpeed(float speed);  // 0 pauses the game
-    bool IsGamePaused() const { return m_GameSpeed <= 0; }
-    bool IsNormalGameSpeed() const { return m_GameSpeed == 1; }
     void PauseGame() { SetGameSpeed(0); }
-    void ResetNormalGameSpeed() { SetGameSpeed(1); }
 
-    bool RunInBackground() const { return m_RunInBackground; }
     void SetRunInBackground(bool runs);
 
     /// The screen stays on however long nobody touches it.
-    bool NeverSleep() const { return m_NeverSleep; }
     void SetNeverSleep(bool never);
 
     void Awake() override;
     void Shutdown() override;
+
+    // --- the game itself calls none of these ---
+    bool IsGamePaused() const { return m_GameSpeed <= 0; }
+    bool IsNormalGameSpeed() const { return m_GameSpeed == 1; }
+    void ResetNormalGameSpeed() { SetGameSpeed(1); }
+    bool RunInBackground() const { return m_RunInBackground; }
+    bool NeverSleep() const { return m_NeverSleep; }
 
 private:
     int m_FrameRate = 60;

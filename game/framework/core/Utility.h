@@ -11,12 +11,14 @@ namespace Utility {
 /// Finds the classes that have announced themselves (`KnownType`) by their names.
 class Assembly {
 public:
-    /// The floors in which there are any.
-    static const std::vector<std::string>& GetAssemblies();
     static std::vector<const KnownType*> GetTypes();
     static void GetTypes(std::vector<const KnownType*>* results);
     /// By full name, which may be followed by a comma, a blank and the floor. Null when there is none.
     static const KnownType* GetType(const std::string& typeName);
+
+    // --- the game itself calls none of these ---
+    /// The floors in which there are any.
+    static const std::vector<std::string>& GetAssemblies();
 };
 
 /// Records with a field list as JSON text, and back. What fails throws.
@@ -48,8 +50,6 @@ public:
     static std::string FromBase64(std::string_view text);
 
     // Digests as hexadecimal text; of a stream, what is left in it.
-    static std::string GetMD5(Bytes bytes);
-    static std::string GetStreamMD5(std::istream& stream);
     static std::string GetSHA1(Bytes bytes);
     static std::string GetSHA1(std::istream& stream);
     static std::string GetSHA256(Bytes bytes);
@@ -71,10 +71,12 @@ public:
     static std::string AESDecryption(std::istream& input, Bytes key, Bytes iv);
     static void AESDecryption(std::istream& input, std::ostream& output, Bytes key, Bytes iv);
 
+    // --- the game itself calls none of these ---
+    static std::string GetMD5(Bytes bytes);
+    static std::string GetStreamMD5(std::istream& stream);
     /// RSA with PKCS#1 v1.5 padding. The key is XML: Modulus and Exponent, and for decrypting D, each in Base64.
     static std::string RSAEncryption_Public(Bytes bytes, std::string_view xmlKey);
     static std::string RSADecryption_Public(Bytes bytes, std::string_view xmlKey);
-
     /// In place; answers the same buffer.
     static std::string& XOR(std::string& bytes, uint8_t key);
 };

@@ -1,3 +1,4 @@
+// No table of the game is a JSON list: GameModule::DataTable->Table() has them all.
 #pragma once
 #include "game/framework/datatable/DataTableManager.h"
 #include "game/framework/datatable/IDataTable.h"

@@ -27,13 +27,15 @@ public:
     const T* GetDataEntity(int id) const {
         return GetDataEntity([id](const T& row) { return row.Id() == id; });
     }
-    bool HasDataEntity(int id) const { return GetDataEntity(id); }
-    bool HasDataRow(const Condition& condition) const { return GetDataEntity(condition); }
 
     /// All that fit; without a comparison in the order of the table.
     virtual Rows GetDataEntities(const Condition& condition, const Comparison& comparison = {}) const = 0;
     Rows GetDataEntities(const Comparison& comparison) const {
         return GetDataEntities([](const T&) { return true; }, comparison);
     }
+
+    // --- the game itself calls none of these ---
+    bool HasDataEntity(int id) const { return GetDataEntity(id); }
+    bool HasDataRow(const Condition& condition) const { return GetDataEntity(condition); }
     Rows GetAllDataEntities() const { return GetDataEntities(Comparison()); }
 };

@@ -68,7 +68,6 @@ public:
     template <class S> S* GetState() const { return static_cast<S*>(GetState(typeid(S))); }
     bool HasState(std::type_index stateType) const { return GetState(stateType); }
     template <class S> bool HasState() const { return HasState(typeid(S)); }
-    const States& GetAllStates() const { return m_States; }
 
     T& Owner() const { return *m_Owner; }
     std::type_index OwnerType() const override { return typeid(T); }
@@ -94,6 +93,9 @@ public:
         m_CurrentStateTime = 0;
     }
     void Clear() override { Shutdown(); }
+
+    // --- the game itself calls none of these ---
+    const States& GetAllStates() const { return m_States; }
 
 private:
     void Enter(std::type_index type, const char* problem) {

@@ -1,3 +1,4 @@
+// No picture of the game has text in it; labels translate themselves, by their text.
 #pragma once
 #include "engine/ui/Image.h"
 

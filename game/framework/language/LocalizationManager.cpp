@@ -63,7 +63,9 @@ void LocalizationManager::Save() const {
 
 std::string LocalizationManager::GetTextContent(std::string_view key) const {
     const cfg::LanguageData* texts = Find(key);
-    return texts ? In(languageType, texts).Content : std::string(key);
+    if (!texts) return std::string(key);
+    const std::string& content = In(languageType, texts).Content;
+    return content.empty() ? In(LanguageType::English, texts).Content : content;
 }
 
 float LocalizationManager::GetFontSize(std::string_view key) const { return In(languageType, Find(key)).FontSize; }

@@ -23,21 +23,23 @@ class LocalizationManager : public FrameworkModule {
     ::LanguageType LanguageType() const { return languageType; }
     void ChangeLanguage(::LanguageType type);
 
-    /// The key itself when the table does not know it.
+    /// In English where the player's language lacks it; the key itself when the table does not know it.
     std::string GetTextContent(std::string_view key) const;
     float GetFontSize(std::string_view key) const;  // 30 where the table says nothing
     // None where the table names none.
     engine::Ref<engine::Sprite> GetSprite(std::string_view key) const;
-    engine::Ref<engine::FontAsset> GetFont(std::string_view key) const;
 
     // When the language changes, those who show texts are told first, then those who show pictures.
     void AddTextUpdateListener(engine::Delegate<> callback) { onTextUpdate.Add(std::move(callback)); }
     void RemoveTextUpdateListener(const engine::Delegate<>& callback) { onTextUpdate.Remove(callback); }
     void AddImageUpdateListener(engine::Delegate<> callback) { onImageUpdate.Add(std::move(callback)); }
-    void RemoveImageUpdateListener(const engine::Delegate<>& callback) { onImageUpdate.Remove(callback); }
 
     int Priority() const override { return ModulePriority::Localization; }
     void OnInit() override;
+
+    // --- the game itself calls none of these ---
+    engine::Ref<engine::FontAsset> GetFont(std::string_view key) const;
+    void RemoveImageUpdateListener(const engine::Delegate<>& callback) { onImageUpdate.Remove(callback); }
 
 private:
     void Show(::LanguageType type);

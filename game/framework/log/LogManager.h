@@ -26,12 +26,14 @@ public:
 
     /// Makes the log's object in the scene, unless logging is off. The first line does that too.
     static void Init();
-    static void EnableNativeLogs() { Init(); }
-    static void SetAutoSaveInterval(int interval_ms) { Init(); }
 
     /// Where the lines go, and the one error: that the log's object could not be made. The board's debug log, which
     /// stands higher, sets this as the program starts.
     inline static void (*console)(engine::LogLevel level, std::string_view line) = nullptr;
+
+    // --- the game itself calls none of these ---
+    static void EnableNativeLogs() { Init(); }
+    static void SetAutoSaveInterval(int interval_ms) { Init(); }
 
 private:
     struct Switches {

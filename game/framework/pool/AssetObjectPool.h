@@ -15,12 +15,14 @@ public:
 
     const std::string& Name() const { return m_Name; }
     const engine::Ref<engine::Asset>& Handle() const { return m_Handle; }
-    int ReferenceCount() const { return m_ReferenceCount; }
-    bool IsUsed() const { return m_ReferenceCount > 0; }
 
     void OnGet() { ++m_ReferenceCount; }
     void OnReturn();
     void Clear() override { *this = {}; }
+
+    // --- the game itself calls none of these ---
+    int ReferenceCount() const { return m_ReferenceCount; }
+    bool IsUsed() const { return m_ReferenceCount > 0; }
 
 private:
     std::string m_Name;

@@ -29,12 +29,14 @@ public:
     /// Hides the row and keeps it; what would be too many is destroyed.
     void Release(const engine::Ref<engine::Object>& row);
     engine::Ref<engine::Object> Create(const engine::Ref<engine::Object>& parent);
-    /// A row takes no time to make, so nobody has to wait for it here either.
-    engine::Ref<engine::Object> CreateAsync(const engine::Ref<engine::Object>& parent) { return Create(parent); }
     const engine::Ref<engine::Object>& GetTemplate();
     int IdleCount() const { return int(poolItems.size()); }
 
     void Clear() override { *this = {}; }
+
+    // --- the game itself calls none of these ---
+    /// A row takes no time to make, so nobody has to wait for it here either.
+    engine::Ref<engine::Object> CreateAsync(const engine::Ref<engine::Object>& parent) { return Create(parent); }
 
 private:
     PoolType poolType{};
@@ -58,14 +60,16 @@ class ObjectPoolManager : public FrameworkModule {
 
     InstancePool& GetPool(PoolType poolType);  // made at its first use
     InstancePool& CreatePool(PoolType poolType);
-    /// Forgets the pool; its rows stay as they are.
-    void RemovePool(PoolType poolType) { m_Pools.erase(poolType); }
 
     const std::shared_ptr<AssetObjectPool>& AssetPool();
 
     int Priority() const override { return ModulePriority::ObjectPool; }
     void OnInit() override { AssetPool(); }
     void Shutdown() override;
+
+    // --- the game itself calls none of these ---
+    /// Forgets the pool; its rows stay as they are.
+    void RemovePool(PoolType poolType) { m_Pools.erase(poolType); }
 
 private:
     std::shared_ptr<AssetObjectPool> m_AssetPool;

@@ -48,10 +48,12 @@ public:
     static void ClearAll();
 
     static int Count();
-    static std::vector<ReferencePoolInfo> GetAllReferencePoolInfos();
 
     /// Looks for classes that cannot be pooled and for objects that are released twice; slow, for tests.
     inline static bool EnableStrictCheck = false;
+
+    // --- the game itself calls none of these ---
+    static std::vector<ReferencePoolInfo> GetAllReferencePoolInfos();
 
 private:
     static IReference* Take(std::type_index type);

@@ -6,10 +6,12 @@ class PostProcessingManager {
 public:
     static void ShowBlurredBack();
     static void HideBlurredBack();
-    static void OnlyShowBlurredBack() { ShowBlurredBack(); }  // for dialogs that are no panels
-    static void OnlyHideBlurredBack() { HideBlurredBack(); }
     static bool IsOpen();
 
     /// It went on or off. The garage hides what would shine through.
     static engine::Event<bool>& Switched();
+
+    // --- the game itself calls none of these ---
+    static void OnlyShowBlurredBack() { ShowBlurredBack(); }  // for dialogs that are no panels
+    static void OnlyHideBlurredBack() { HideBlurredBack(); }
 };

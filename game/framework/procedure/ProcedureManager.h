@@ -26,7 +26,6 @@ class ProcedureManager : public FrameworkModule {
     static ProcedureFsm& Flow();
 
     ProcedureBase* CurrentProcedure() const { return Flow().CurrentState(); }
-    float CurrentProcedureTime() const { return Flow().CurrentStateTime(); }
 
     void StartProcedure(std::type_index type) { Flow().Start(type); }
     bool HasProcedure(std::type_index type) const { return Flow().HasState(type); }
@@ -38,6 +37,9 @@ class ProcedureManager : public FrameworkModule {
     int Priority() const override { return -2; }
     void OnInit() override;
     void Shutdown() override;
+
+    // --- the game itself calls none of these ---
+    float CurrentProcedureTime() const { return Flow().CurrentStateTime(); }
 
 private:
     engine::Routine Enter();

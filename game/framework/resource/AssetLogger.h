@@ -1,3 +1,4 @@
+// Unused: the game's packages write to engine::Log.
 #pragma once
 
 #include "engine/storage/AssetPackage.h"

@@ -25,6 +25,13 @@ public:
         return Load(location, packageName, &LoadAs<T>).template As<T>();
     }
 
+    /// Lets the package drop the asset, if nothing uses it.
+    virtual void Unload(const std::string& location, const std::string& packageName = "") = 0;
+    // Neither touches the default package.
+    virtual void UnloadUnusedAssets() = 0;
+    virtual void ForceUnloadAllAssets() = 0;
+
+    // --- the game itself calls none of these ---
     /// Calls back at once for what was loaded before, else in a later frame; never for what is not there.
     template <class T>
     void LoadAssetSync(const std::string& location, std::function<void(engine::Ref<T>)> callback,
@@ -33,17 +40,10 @@ public:
             if (callback) callback(asset.template As<T>());
         });
     }
-
     /// The packages hold no raw files, so there never is one.
     std::optional<std::string> LoadRawFile(const std::string& location, const std::string& packageName = "") {
         return {};
     }
-
-    /// Lets the package drop the asset, if nothing uses it.
-    virtual void Unload(const std::string& location, const std::string& packageName = "") = 0;
-    // Neither touches the default package.
-    virtual void UnloadUnusedAssets() = 0;
-    virtual void ForceUnloadAllAssets() = 0;
 
 protected:
     virtual engine::Ref<engine::Asset> Load(const std::string& location, const std::string& packageName,

@@ -48,15 +48,17 @@ class TimerManager : public FrameworkModule {
     bool IsRunning(int timerId) const;
     float GetLeftTime(int timerId) const;  // 0 for one that is not there
 
-    /// Calls back again and again on a thread of its own: what touches the game goes through `Tasks::Post`.
-    std::jthread& AddSystemTimer(std::function<void()> callback,
-                                 std::chrono::milliseconds interval = std::chrono::milliseconds(1000));
     /// Stops all of them; none calls after this.
     void DestroySystemTimer();
 
     int Priority() const override { return ModulePriority::Timer; }
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void Shutdown() override;
+
+    // --- the game itself calls none of these ---
+    /// Calls back again and again on a thread of its own: what touches the game goes through `Tasks::Post`.
+    std::jthread& AddSystemTimer(std::function<void()> callback,
+                                 std::chrono::milliseconds interval = std::chrono::milliseconds(1000));
 
 private:
     using Timers = std::vector<std::shared_ptr<Timer>>;  // by the time that was left when they came

@@ -103,9 +103,6 @@ class CommonPopupPanelBase : public PopupPanel {
     PopupDirection popupOutDirection = PopupDirection::Bottom;
     engine::Event<> onAnimationFinish;  // once, when it has come in
 
-    /// True from an opening on; false again once it has come in for the first time, which is what guides wait for.
-    bool IsOpenAnimEnd() const { return isOpenAnimEnd; }
-
     void OnInit(const PanelData& userData) override;
 
     void OnOpen(const PanelData& userData) override;
@@ -113,6 +110,10 @@ class CommonPopupPanelBase : public PopupPanel {
     void OnPause() override;
     void OnResume() override;
     void OnClickCloseBtn() override;
+
+    // --- the game itself calls none of these ---
+    /// True from an opening on; false again once it has come in for the first time, which is what guides wait for.
+    bool IsOpenAnimEnd() const { return isOpenAnimEnd; }
 
 private:
     void SlideIn();

@@ -15,7 +15,6 @@ class UIManager : public FrameworkModule {
     /// Does nothing unless the panel is on top of its group.
     void ClosePanel(UIType uiType);
     void ClosePanels(UIGroupType groupType);
-    void CloseAllPanels();
 
     /// Opens a panel by its name, filled with its own sample data. Answers false when no panel has that name.
     bool OpenSample(std::string_view name);
@@ -25,7 +24,6 @@ class UIManager : public FrameworkModule {
     bool IsOpen(UIType uiType) const { return bool(GetPanel(uiType)); }
     bool IsClose(UIType uiType) const { return !IsOpen(uiType); }
     bool IsClose(UIGroupType groupType) const;
-    bool HasBlurredOpenedPanel() const;
     std::vector<UIType> OpenedPanels() const;  // from front to back
     const UIGroup* GetUIGroup(UIGroupType groupType) const;
 
@@ -39,6 +37,10 @@ class UIManager : public FrameworkModule {
     int Priority() const override { return ModulePriority::UI; }
     void OnInit() override { Initialize(); }
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
+
+    // --- the game itself calls none of these ---
+    void CloseAllPanels();
+    bool HasBlurredOpenedPanel() const;
 
 private:
     static constexpr float width = 1920, height = 1080;

@@ -32,10 +32,12 @@ public:
     const Link* GetLink(std::string_view name) const;
     void SetAllLinksActive(bool active) const;
     void HideAllLinks() { SetAllLinksActive(false); }
-    engine::Ref<engine::Object> GetLinkedObject(std::string_view path) const { return Resolve(path).second; }
     engine::Ref<engine::Object> InstantiateLinkedObject(std::string_view path, engine::Object* parent) const;
     static engine::Vec3 GetWorldPositionUnderLink(const Link& link, const engine::Object& transform);
     static void FindPath(const InParams& inParams, Output& output);
+
+    // --- the game itself calls none of these ---
+    engine::Ref<engine::Object> GetLinkedObject(std::string_view path) const { return Resolve(path).second; }
 
 private:
     std::pair<const Link*, engine::Ref<engine::Object>> Resolve(std::string_view path) const;
@@ -64,7 +66,9 @@ public:
 
     engine::Ref<GeometryConnectorSettings> FindSettings() const { return GetInParents<GeometryConnectorSettings>(); }
     void AddLoaded(std::string path, const engine::Ref<engine::Object>& transform);
-    void ClearLoaded();
     /// Carries out the connections, unless it has brought something already.
     void Connect();
+
+    // --- the game itself calls none of these ---
+    void ClearLoaded();
 };

@@ -99,6 +99,8 @@ public:
     std::string path;
     CopyType copyType = CopyType::CopyAllChildren;
 
-    std::string linkName() const;
     void Awake() override;
+
+    // --- the game itself calls none of these ---
+    std::string linkName() const;
 };

@@ -26,14 +26,16 @@ class CameraSetups : public engine::Component {
 
     /// Null when there is none of that name.
     const CameraPose* GetCarCamera(std::string_view cameraName);
-    void HideAllCameras();
     void LoadFromTransforms();
-    /// After the objects were moved at which the markers look.
-    void RefreshCarCameraSettings();
 
     void Awake() override {
         if (cameraSettings.empty()) LoadFromTransforms();
     }
+
+    // --- the game itself calls none of these ---
+    void HideAllCameras();
+    /// After the objects were moved at which the markers look.
+    void RefreshCarCameraSettings();
 };
 
 /// Angles of a direction in which something looks: around the vertical, and downwards.

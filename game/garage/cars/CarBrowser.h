@@ -67,11 +67,13 @@ public:
     void NextCallback_OnClick() { Turn(1); }
     void PreviousCallback_OnClick() { Turn(-1); }
     void UpdateCarInfo();
+
+    void OnEnable() override;
+
+    // --- the game itself calls none of these ---
     /// Moves what holds an item so that it stands in the middle: at once, or gliding.
     static void CenterContainerToCenterChild(const engine::Object& item);
     static engine::Routine MoveCenterContainerToCenterChild(engine::Ref<engine::Object> item, float duration);
-
-    void OnEnable() override;
 
 private:
     void Turn(int by);

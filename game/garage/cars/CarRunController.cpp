@@ -142,7 +142,7 @@ void CarRunController::OpenCarExhaust() {
 
 void CarRunController::GetReward() {
     ListenFromCar(false);
-    if (ABTestConfig::AdsConfigV26 == 3)
+    if (ABTestConfig::IsReducedGame())
         return Screens().GetObject<Match3Core::WellDoneScreen>()->Show(
             {.mainText = "Car Complete", .onComplete = ShowGiftBox, .animType = 1});
     std::vector<Reward> rewards;  // they were granted when the car was finished

@@ -49,13 +49,14 @@ class CarsDB : public AssetSingleton<CarsDB> {
 public:
     /// A car stays at its place in memory: callers keep and compare pointers.
     struct Car {
-        FIELDS(Car, engine::Record, name, sceneName, assetBundleName, assetBundleURLOSX, assetBundleURLAndroid,
+        FIELDS(Car, engine::Record, name, model, sceneName, assetBundleName, assetBundleURLOSX, assetBundleURLAndroid,
                assetBundleURLIOS, assetBundleSha256, displayName, description, carTitle, carDescription, carNameSprite,
                carDescriptionSprite, carGrade, cardSprite, lockSprite, character, characterName, characterSprite,
                lockedCharacterSprite, smallCharacterSprite, dialogCharacterSprite, carParts, carEvaluation,
                giftDefinition)
 
         std::string name;             // of its room in the progress store, and of the car model in its scene
+        std::string model;            // data/models/cars/<model>.glb; none: it bears the car's name
         std::string sceneName;        // data/scenes/<sceneName>.layout; none: the scene is downloaded
         std::string assetBundleName;  // the package that holds it
         std::string assetBundleURLOSX, assetBundleURLAndroid, assetBundleURLIOS;
@@ -82,6 +83,7 @@ public:
         bool isSceneLoaded() const { return bool(sceneBehaviour); }
 
         void Init(CarsDB* catalogue) { cars = catalogue; }
+        const std::string& Model() const { return model.empty() ? name : model; }
         /// A part that the list lacks is free.
         int GetRealPrice(int partId) const;
         const std::string& assetBundleURL() const;

@@ -15,12 +15,14 @@ public:
     /// Grows from the middle to the ratings, which differ a little each time.
     void UpdateChart(const CarEvaluation& carEvaluation);
     void UpdateValues() { SetDirty(); }
-    float Rs() const { return _rs; }
-    void SetRs(float rating) { _rs = std::clamp(rating, 0.f, 100.f); }
     static int RandomValue();
 
     void Draw(engine::DrawList& list, const engine::DrawStyle& style) override;
     void Build(engine::Mesh& mesh) override;
+
+    // --- the game itself calls none of these ---
+    float Rs() const { return _rs; }
+    void SetRs(float rating) { _rs = std::clamp(rating, 0.f, 100.f); }
 
 private:
     float _rs = 0;

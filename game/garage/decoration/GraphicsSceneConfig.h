@@ -93,12 +93,14 @@ struct GraphicsSceneConfig : engine::Asset {
 
         int maxDepth() const;
         int startingDepth() const;
-        int depthForMarkerLines() const {
-            return sceneObjectInfo.isMarkersAbove ? maxDepth() + 1 : startingDepth() - 1;
-        }
         bool IsHit(float x, float y) const;
         /// By the most exact outline that it has.
         HitResult GetHitResult(float x, float y) const;
+
+        // --- the game itself calls none of these ---
+        int depthForMarkerLines() const {
+            return sceneObjectInfo.isMarkersAbove ? maxDepth() + 1 : startingDepth() - 1;
+        }
     };
 
     struct ValidName {

@@ -37,6 +37,7 @@ struct MarginsInfo {
     FIELDS(MarginsInfo, engine::Record, totalWidth, leftMargin, rightMargin, totalHeight, bottomMargin, topMargin)
     int totalWidth = 0, leftMargin = 0, rightMargin = 0, totalHeight = 0, bottomMargin = 0, topMargin = 0;
 
+    // --- the game itself calls none of these ---
     engine::Vec2 visibleScenePercent() const {
         return 1.f -
                engine::Vec2(leftMargin + rightMargin, bottomMargin + topMargin) / engine::Vec2(totalWidth, totalHeight);

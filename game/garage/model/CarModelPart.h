@@ -43,8 +43,6 @@ public:
     engine::Vec3 buttonHandlePosition() const;
     engine::Vec3 directionHandlePosition() const;
     engine::Ref<engine::Sprite> Picture() const;
-    Subparts subpartsWithVariantHandles() const;
-    Subparts subpartsWithInteraction() const;
     /// Null when no piece has one.
     const CarModelInfo::VariantGroup* firstVariantGroup() const;
 
@@ -56,6 +54,10 @@ public:
     /// The player fits it, from the first sub-part to the choice of a look.
     engine::Routine AnimateIn(engine::Ref<CarWorkbench> screen);
     engine::Routine RemoveSubpart(engine::Ref<CarModelSubpart> subpart, engine::Ref<CarWorkbench> screen);
+
+    // --- the game itself calls none of these ---
+    Subparts subpartsWithVariantHandles() const;
+    Subparts subpartsWithInteraction() const;
 
 private:
     engine::Routine FitSubpart(engine::Ref<CarModelSubpart> subpart, engine::Ref<CarWorkbench> screen);

@@ -41,7 +41,6 @@ class CarModelSubpart : public engine::Component {
     void Show(bool force = false);
     void Hide() { SetActive(false); }
     void ShowActiveVariant();
-    void ApplyVariantModification(int index, bool useSharedMaterial) const;
     void RemoveAllModificationsOfVariant(int variant);
     bool HasVariantForGroup(const CarModelInfo::VariantGroup& group) const;
     /// Null when nothing has a say in how it looks.
@@ -71,6 +70,9 @@ class CarModelSubpart : public engine::Component {
     engine::Routine ShowNutAnimations();
 
     void Update() override { openAnimation.Step(); }
+
+    // --- the game itself calls none of these ---
+    void ApplyVariantModification(int index, bool useSharedMaterial) const;
 
 private:
     void GatherOwnMesh();

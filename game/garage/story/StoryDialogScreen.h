@@ -51,11 +51,13 @@ public:
     /// By its name, for who wants to see it.
     void Tell(const std::string& story);
     void ShowScreen();
-    /// The story goes on with its next event.
-    void ForceEnd() { currEvtEnd = true; }
     void ButtonCallback_OnClick() { isUserClicked = true; }
     /// Only what lasts still happens: props and hinges.
     void ButtonCallback_OnSkip() { isSkipped_ = true; }
+
+    // --- the game itself calls none of these ---
+    /// The story goes on with its next event.
+    void ForceEnd() { currEvtEnd = true; }
 
 private:
     engine::Routine PlayEvents(StoryDialogAnimationParameters parameters);

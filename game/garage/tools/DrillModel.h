@@ -39,7 +39,6 @@ public:
 
     void Show(engine::Vec3 position, engine::Quat rotation);
     void Hide() { SetActive(false); }
-    void SetOffsetted(engine::Vec3 offset);
     /// Lets it spray, or stop.
     void SetPressed(bool pressed);
     /// 0 blasts sand, 1 sprays paint.
@@ -48,6 +47,9 @@ public:
 
     void OnEnable() override;
     void OnDisable() override;
+
+    // --- the game itself calls none of these ---
+    void SetOffsetted(engine::Vec3 offset);
 
 private:
     bool pressed_ = false;

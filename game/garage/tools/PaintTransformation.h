@@ -11,8 +11,10 @@ public:
     int toolVariantIndex = 0;                           // 0 sand blaster, 1 paint gun
     engine::Ref<engine::TextureFile> baseColorTexture;  // what the paint gun lays on
 
-    void ClearTexturesToColor(engine::Color color);
     void RenderSphere(const QzPSphereCommand::Params& params);
-    float FillPercent() const;
     void ReleaseAll();
+
+    // --- the game itself calls none of these ---
+    void ClearTexturesToColor(engine::Color color);
+    float FillPercent() const;
 };

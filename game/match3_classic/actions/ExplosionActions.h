@@ -16,6 +16,8 @@ public:
             return lightIntensityRange.Lerp(maxLightDistance > 0 ? float(ring) / maxLightDistance : 0);
         }
     };
+
+    // --- the game itself calls none of these ---
     const Slots& GetAffectedSlots() const { return allAffectedSlots; }
 
 protected:

@@ -33,6 +33,8 @@ public:
         const auto found = std::ranges::find(stages, index, &StageData::stageIndex);
         return found == stages.end() ? nullptr : &*found;
     }
+
+    // --- the game itself calls none of these ---
     StageData& GetOrCreateStageData(int index) {
         StageData* known = GetStageData(index);
         return known ? *known : stages.emplace_back(StageData{.stageIndex = index});

@@ -22,6 +22,7 @@ struct Match3GameParams {
     const Match3StagesDB::Stage* stage = nullptr;          // of the game's road; none for testers
     std::shared_ptr<class Match3GameListener> listener{};  // hears of the stage
 
+    // --- the game itself calls none of these ---
     int BoughtBoosterCount(BoosterType type) const {
         return int(std::count_if(boughtBoosters.begin(), boughtBoosters.end(),
                                  [&](const BoosterConfig& b) { return b.boosterType == type; }));

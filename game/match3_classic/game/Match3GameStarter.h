@@ -29,10 +29,12 @@ public:
 
     engine::Ref<Match3Game> CreateGame();
     void DestroyCreatedGameObjects();
-    /// Leaves the scene that it stands in for the garage.
-    void GoToMainScene();
 
     void Awake() override;
+
+    // --- the game itself calls none of these ---
+    /// Leaves the scene that it stands in for the garage.
+    void GoToMainScene();
 
 private:
     std::vector<engine::Ref<engine::Object>> createdGameObjects;

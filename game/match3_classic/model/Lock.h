@@ -34,6 +34,7 @@ public:
     void LockTemporaryListAndClear();
     void SaveToTemporaryList() { temporaryList_ = connectedSlots_; }
 
+    // --- the game itself calls none of these ---
     const Slots& connectedSlots() const { return connectedSlots_; }
 
 private:

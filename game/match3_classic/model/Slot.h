@@ -115,7 +115,6 @@ public:
     bool isBlockForGravity() const;  // something else than a resting chip holds the slot
     bool isPreventingOtherChipsToFallIntoSlot() const { return Is(Flag::isPreventingOtherChipsToFallIntoSlot); }
     bool isEmpty() const { return !isPreventingOtherChipsToFallIntoSlot(); }
-    bool isSomethingMoveableByGravityInSlot() const { return Is(Flag::isMovedByGravity); }
     bool isPreventingGravity() const { return Is(Flag::isPreventingGravity); }
     bool isMoving() const { return Is(Flag::isMoving); }
     bool isPlaceBubbleSuspended() const { return Is(Flag::isPlaceBubbleSuspended); }
@@ -207,6 +206,9 @@ public:
     void OnSlotComponentMadeATransformChange(SlotComponent& component);
     void Wobble(const WobbleAnimation::Settings& settings);
     void AddToGoalsAtStart(Match3Goals& goals);
+
+    // --- the game itself calls none of these ---
+    bool isSomethingMoveableByGravityInSlot() const { return Is(Flag::isMovedByGravity); }
 
 private:
     ItemColor ColorWithoutReadyMatch();

@@ -69,7 +69,6 @@ public:
     virtual void OnSlotComponentMadeATransformChange(SlotComponent& component) {}
 
     bool Is(Flag flag) const { return flags().Has(flag); }
-    bool isBlockingDirection(IntVector2 direction) const;
     void RemoveFromSlot();
     void RemoveFromGame();
 
@@ -84,6 +83,9 @@ public:
     void AddLock(SlotComponentLock& lock);  // once
     void RemoveLock(SlotComponentLock& lock);
     bool isRemoveFromGameDestroySuspended() const;
+
+    // --- the game itself calls none of these ---
+    bool isBlockingDirection(IntVector2 direction) const;
 
 protected:
     bool isDestroySuspendedByLock() const;

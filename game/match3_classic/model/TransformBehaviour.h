@@ -38,7 +38,6 @@ struct TransformBehaviour {
     void SetBrightness(float value) { brightness = value; }
     void SetText(std::string value) { text = std::move(value); }
     void SetPartOfGoalActive(bool active) { isPartOfGoal = active; }
-    void SetShadowActive(bool active) { isShadowActive = active; }
 
     /// What the piece carries follows it, each one place further up.
     void SetSortingLayer(const SpriteSortingSettings& settings) { sorting = settings; }
@@ -47,6 +46,9 @@ struct TransformBehaviour {
     void ResetSortingLayerSettings() { sorting = savedSorting.value_or(sorting); }
 
     std::optional<SpriteSortingSettings> savedSorting;
+
+    // --- the game itself calls none of these ---
+    void SetShadowActive(bool active) { isShadowActive = active; }
 };
 
 }  // namespace QzMatch3

@@ -44,7 +44,7 @@ void ShadeWithHoles::Draw(DrawList& list, const DrawStyle& given) {
 }
 
 void ForceTutorial::Explain(const LevelDefinition::TutorialMatch& step, const Match3Game& game) {
-    if (!step.isForceTutorial || ABTestConfig::AdsConfigV26 <= 1 || !game.gameScreen) return;
+    if (!step.isForceTutorial || !ABTestConfig::AreTutorialsForced() || !game.gameScreen) return;
     const Ref<ForceTutorial>& overlay = game.gameScreen->forceTutorial;
     if (!overlay) return;
     overlay->Init({step.powerupTutorial, step.forceTutorialInfo, game});

@@ -60,7 +60,7 @@ void FailTipsDialog::Show(const Match3Game& game) const {
 
 // --- the dialog comes and goes ---
 
-bool OutOfMovesDialog::IsWholeOfferFree() { return ABTestConfig::AdsConfigV26 == 3 || ABTestConfig::AdsConfigV25 > 1; }
+bool OutOfMovesDialog::IsWholeOfferFree() { return ABTestConfig::IsReducedGame() || ABTestConfig::AdsConfigV25 > 1; }
 
 void OutOfMovesDialog::Show(const OfferConfig& shown, Ref<Match3Game> ofGame, const MultiLevelGoals& stageGoals,
                             OutOfMovesDelegate yes, OutOfMovesDelegate adYes, OutOfMovesDelegate no) {

@@ -1,6 +1,7 @@
 #include "game/match3_classic/screen/PowerupsDB.h"
 
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/persistence/stages/UnlockLevels.h"
 
 namespace QzMatch3 {
 
@@ -13,6 +14,12 @@ void PowerupsDB::PowerupDefinition::SetOwnedCount(int64_t count) const {
 }
 bool PowerupsDB::PowerupDefinition::isUnlocked() const { return CurrentStage() >= unLockLevel; }
 bool PowerupsDB::PowerupDefinition::isUnlockStage() const { return CurrentStage() == unLockLevel; }
+
+void PowerupsDB::UpdateData() {
+    const auto& levels = UnlockLevels::Table().powerups;
+    for (PowerupDefinition& powerup : powerups)
+        if (const auto level = levels.find(powerup.type); level != levels.end()) powerup.unLockLevel = level->second;
+}
 
 const PowerupsDB::PowerupDefinition* PowerupsDB::Powerup(PowerupType type) const {
     const auto found = std::ranges::find(powerups, type, &PowerupDefinition::type);

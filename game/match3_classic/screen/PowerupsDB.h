@@ -13,7 +13,7 @@ struct PowerupsDB : AssetSingleton<PowerupsDB> {
         PowerupType type = PowerupType::Hammer;
         std::string name, description;
         int buyQuanitty = 3;
-        int unLockLevel = 0;   // the first stage with it
+        int unLockLevel = 0;   // the first stage with it, from the table of unlock levels
         int unLockReward = 3;  // a gift on that stage
         SingleCurrencyPrice buyPrice;
 
@@ -28,6 +28,9 @@ struct PowerupsDB : AssetSingleton<PowerupsDB> {
     std::vector<PowerupDefinition> powerups;
 
     const PowerupDefinition* Powerup(PowerupType type) const;
+
+protected:
+    void UpdateData() override;
 };
 
 }  // namespace QzMatch3

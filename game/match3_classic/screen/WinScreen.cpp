@@ -51,7 +51,7 @@ const WinScreen::Settings& WinScreen::settings() { return *tuning; }
 [[maybe_unused]] static const auto toldToFlights =
     WinScreenCoins::maxCoinsToAnimate = [] { return WinScreen::settings().maxCoinsToAnimate; };
 
-int WinScreen::AdsRatio() { return ABTestConfig::AdsConfigV26 == 3 || ABTestConfig::AdsConfigV25 > 2 ? 3 : 2; }
+int WinScreen::AdsRatio() { return ABTestConfig::IsReducedGame() || ABTestConfig::AdsConfigV25 > 2 ? 3 : 2; }
 
 void WinScreen::Show(std::shared_ptr<InitArguments> arguments) {
     SetActive(true);

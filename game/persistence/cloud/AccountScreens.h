@@ -78,5 +78,7 @@ class LoginButton : public engine::Component {
     void ButtonCallback_OnButtonPress();
     void LoginToApple();
     void OnAppleLoginComplete(const IAppleSignInProvider::SignInResponse& response);
+
+    // --- the game itself calls none of these ---
     void OnLoginComplete(const LoginResponse& response);
 };

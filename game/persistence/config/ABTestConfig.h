@@ -33,9 +33,14 @@ public:
     inline static RemoteSwitch<int> NewbieType{2};
     inline static RemoteSwitch<int> IAPSwitch{2};
     inline static RemoteSwitch<int> AdsConfigV25{2};
-    inline static RemoteSwitch<int> AdsConfigV26{2};  // 3 turns the progression features off
+    inline static RemoteSwitch<int> AdsConfigV26{2};  // asked through the two questions below
     inline static RemoteSwitch<int> CarIndexGroup{2};
     inline static RemoteSwitch<int> ABTestConfigV27{0};  // above 0 takes the other stage list
+
+    /// The older game: a store whose offers cost videos, gift boxes for finished cars, and no quests, passes or cards.
+    static bool IsReducedGame() { return AdsConfigV26 == 3; }
+    /// Whether new players are led by the hand, to the task list and through their first moves.
+    static bool AreTutorialsForced() { return AdsConfigV26 > 1; }
 
     /// Names and values for the developers' display, in the order above.
     static std::vector<std::pair<std::string, int>> All();

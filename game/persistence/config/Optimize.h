@@ -122,8 +122,10 @@ public:
     static constexpr const char* match3ParticlesVariantString = "Match3ParticlesVariant";
     static constexpr const char* adaptiveShowMatchString = "adaptiveShowMatch";
 
-    static std::string stagesDBName() { return QzAB::GetString(stagesDBNameString, ""); }
     static std::string settingsDBName() { return QzAB::GetString(settingsDBNameString, ""); }
     static int match3ParticlesVariant() { return QzAB::GetInt(match3ParticlesVariantString, 0); }
     static bool showAdaptiveShowMatch() { return QzAB::GetBool(adaptiveShowMatchString, false); }
+
+    // --- the game itself calls none of these ---
+    static std::string stagesDBName() { return QzAB::GetString(stagesDBNameString, ""); }
 };

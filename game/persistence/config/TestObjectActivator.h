@@ -1,3 +1,4 @@
+// No layout has one: who shows something to a few players asks ABTestConfig.
 #pragma once
 #include "engine/core/Component.h"
 #include "engine/core/Fields.h"

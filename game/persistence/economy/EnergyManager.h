@@ -19,6 +19,8 @@ public:
     float CoinsToEnergy(int lives) const { return static_cast<float>(lives * energyPointPerCoin()); }
     // Spans of time are ticks.
     static float GetEnergyForTimespan(int64_t span);
+
+    // --- the game itself calls none of these ---
     static int64_t TimeToGainEnergy(float energy);  // of its whole points
 };
 
@@ -47,8 +49,7 @@ class EnergyManager {
 public:
     static EnergyManager* instance();
 
-    int ownedPlayCoins();               // the lives
-    void SetOwnedPlayCoins(int lives);  // the next one begins to grow now
+    int ownedPlayCoins();  // the lives
     bool isFullLives();
     bool HasEnergyForOneLife();
     void SpendLifeIfNotFreeEnergy();
@@ -62,7 +63,6 @@ public:
     float secToNextCoin();     // 0 when full
 
     float GetCurrentEnergyValue();
-    float GetCurrentEnergyPercent();
     float MaxEnergy() const;
     void SetEnergy(float energy);
 
@@ -76,4 +76,8 @@ public:
     int64_t limitedEnergyTimespanLeft() const;
     static bool IsActive(const ProtoModels::OwnedItemDAO& item);
     static int64_t ActiveTimespanLeft(const ProtoModels::OwnedItemDAO* item);
+
+    // --- the game itself calls none of these ---
+    void SetOwnedPlayCoins(int lives);  // the next one begins to grow now
+    float GetCurrentEnergyPercent();
 };

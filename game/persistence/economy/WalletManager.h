@@ -31,11 +31,13 @@ public:
     void AddCurrency(CurrencyType type, int amount);
     void SetCurrency(CurrencyType type, int amount);
 
-    bool CurrencyHasMax(CurrencyType type) const { return true; }
     int MaxCurrencyCount(CurrencyType type) const;
 
     /// Saves the profile, and sends all records to the account.
     void DoOnSave();
+
+    // --- the game itself calls none of these ---
+    bool CurrencyHasMax(CurrencyType type) const { return true; }
 
 private:
     int32_t& Balance(CurrencyType type) const;

@@ -14,12 +14,14 @@ public:
         onDataChanged.Remove(handler);
         onDataChanged.Add(handler);
     }
-    void OnMessage(std::string_view message) {
-        if (message == "MessageConflictResolved") ReloadModels();
-    }
     void ReloadModels() {
         engine::Log::Info("Reload Models");
         onDataChanged();
+    }
+
+    // --- the game itself calls none of these ---
+    void OnMessage(std::string_view message) {
+        if (message == "MessageConflictResolved") ReloadModels();
     }
 
 private:

@@ -22,6 +22,8 @@ public:
     /// Bytes that `accepts` takes, if it is given.
     virtual std::optional<std::string> Read(std::string_view path, const Accepts& accepts = {}) { return {}; }
     virtual bool FileExists(std::string_view path) const { return false; }
+
+    // --- the game itself calls none of these ---
     /// Null when there is nothing to read.
     virtual std::unique_ptr<std::istream> FileReadStream(std::string_view path);
 };
@@ -37,6 +39,7 @@ public:
     std::optional<std::string> Read(std::string_view path, const Accepts& accepts = {}) override;
     bool FileExists(std::string_view path) const override;
 
+    // --- the game itself calls none of these ---
     static std::string GetInternalPath();
     static std::string FullPath(std::string_view filename);
 

@@ -16,8 +16,6 @@ public:
     /// A holder to look into another profile with: it never saves.
     explicit QzPlayerSettings(ProtoModels::PlayerModel profile) : model(std::move(profile)), isSavingSuspended(true) {}
     QzPlayerSettings(const QzPlayerSettings&) = delete;
-    /// Such a one, for the profile in a snapshot, or else for a copy of this one.
-    std::unique_ptr<QzPlayerSettings> CreateFromData(const ProtoModels::CloudSyncData* snapshot) const;
     /// The profile that lies on the device, without making one.
     static std::optional<ProtoModels::PlayerModel> Stored();
 
@@ -33,7 +31,6 @@ public:
     /// Starts anew with a fresh profile.
     void ResetEverything();
     bool canCloudSync() const;
-    void SetCanCloudSync(bool can);
 
     bool isMusicOff() const { return model.musicOff; }
     bool isSoundFXOff() const { return model.sfxOff; }
@@ -49,7 +46,6 @@ public:
 
     void AddPurchase(ProtoModels::InAppPurchaseDAO purchase);
     bool IsPurchaseConsumed(std::string_view token) const;
-    const std::vector<ProtoModels::InAppPurchaseDAO>& GetPurchases() const { return model.purchases; }
 
     void SetEnergy(float energy);
     void SetEnergy(float energy, int64_t lastTimeTookEnergy);
@@ -58,4 +54,10 @@ public:
     bool LoadModelFromCloud(std::string_view bytes) override;
 
     void StartAnew() override { ResetEverything(); }
+
+    // --- the game itself calls none of these ---
+    /// Such a one, for the profile in a snapshot, or else for a copy of this one.
+    std::unique_ptr<QzPlayerSettings> CreateFromData(const ProtoModels::CloudSyncData* snapshot) const;
+    void SetCanCloudSync(bool can);
+    const std::vector<ProtoModels::InAppPurchaseDAO>& GetPurchases() const { return model.purchases; }
 };

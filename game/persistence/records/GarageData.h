@@ -1,3 +1,4 @@
+// The game keeps none of these: what the player did to the cars is in RoomsBackend.
 #pragma once
 
 #include "game/persistence/records/Record.h"

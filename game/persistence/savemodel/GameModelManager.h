@@ -23,10 +23,12 @@ public:
     static void Reset();
 
     template <class T> static std::string Serialize(const T& message) { return Encode(message); }
-    /// Throws for bytes that are no such message.
-    template <class T> static T DeSerialize(std::string_view bytes) { return Decode<T>(bytes).value(); }
 
     static std::string GetModelToSave();
     /// False for bytes that are no save model; then nothing changes.
     static bool LoadModelFromCloud(std::string_view bytes);
+
+    // --- the game itself calls none of these ---
+    /// Throws for bytes that are no such message.
+    template <class T> static T DeSerialize(std::string_view bytes) { return Decode<T>(bytes).value(); }
 };

@@ -12,7 +12,6 @@ class SaveManager : public FrameworkModule {
 
     using Key = std::string_view;
 
-    bool HasSave(Key settingName) const { return Helper().HasSetting(Checked(settingName)); }
     bool RemoveSave(Key settingName) { return Helper().RemoveSetting(Checked(settingName)); }
     void RemoveAllSettings() { Helper().RemoveAllSettings(); }
     std::vector<std::string> GetAllSettingNames() const { return Helper().GetAllSettingNames(); }
@@ -60,6 +59,9 @@ class SaveManager : public FrameworkModule {
     void OnApplicationPause(bool paused) override;
     void OnApplicationQuit() override;
     void Shutdown() override;
+
+    // --- the game itself calls none of these ---
+    bool HasSave(Key settingName) const { return Helper().HasSetting(Checked(settingName)); }
 
 private:
     ISaveHelper& Helper() const;

@@ -60,13 +60,15 @@ public:
         int timesPlayed() const;
         bool isPassed() const;
         bool isIntroMessageShown() const;
-        void SetIntroMessageShown(bool shown = true) const;
 
         void OnGameStarted() const;
         /// A stage that was left before the first move does not count as played.
         void OnGameComplete(bool isWin, bool hasPlayedAnyMoves, int levelIndex) const;
         /// Opens what the number of passed stages opens.
         static void CheckUnlock();
+
+        // --- the game itself calls none of these ---
+        void SetIntroMessageShown(bool shown = true) const;
     };
 
     FIELDS(Match3StagesDB, engine::Record, defaultBoosters, stages, seasonStages, limit)
@@ -81,7 +83,6 @@ public:
     inline static engine::PerRun<int (*)()> currentLevel;
 
     int passedStages();
-    int stagesPassed() { return std::max(passedStages(), 1); }  // for the choice of stages
     const Stage* currentStage();
     const Stage* CurSeasonStage() const { return seasonStages.empty() ? nullptr : &seasonStages.front(); }
     int64_t BaseStageWonCoins();
@@ -89,13 +90,10 @@ public:
     int GetDecreaseMoves() const;
     /// How many stages back the last one lies that took more than one try, up to 4; 0 once the current one was played.
     int PassedStagesInRow(int maxStage);
-    const Stage* GetStageForLevelName(std::string_view levelDBName, std::string_view levelName) const;
 
     /// A win has led to that many passed stages: features that open with this one show themselves.
     engine::Event<int> unlockReached;
 
-    /// The progress in a snapshot, or else a copy of this device's.
-    ProtoModels::Match3Stages ModelFromData(const ProtoModels::CloudSyncData* snapshot) const;
     /// Made when it is missing.
     ProtoModels::Match3Stages::Stage& GetModelForStage(const Stage& stage);
 
@@ -108,6 +106,12 @@ public:
 
     /// The place in a list of that length for a player who passed that many: the list goes on with its later part.
     static int StageIndex(int passed, int count);
+
+    // --- the game itself calls none of these ---
+    int stagesPassed() { return std::max(passedStages(), 1); }  // for the choice of stages
+    const Stage* GetStageForLevelName(std::string_view levelDBName, std::string_view levelName) const;
+    /// The progress in a snapshot, or else a copy of this device's.
+    ProtoModels::Match3Stages ModelFromData(const ProtoModels::CloudSyncData* snapshot) const;
 
 private:
     using Progress = ProtoModels::Match3Stages;

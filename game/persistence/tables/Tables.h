@@ -18,7 +18,6 @@ public:
     MapTable(const MapTable&) = delete;
     MapTable& operator=(const MapTable&) = delete;
 
-    const Map& DataMap() const { return map_; }
     const std::vector<Row>& DataList() const { return list_; }  // in the order of the file
 
     /// Null for an unknown key.
@@ -36,6 +35,9 @@ public:
     void ResolveRef(const Tables& tables) const {
         for (const Row& row : list_) row.ResolveRef(tables);
     }
+
+    // --- the game itself calls none of these ---
+    const Map& DataMap() const { return map_; }
 
 private:
     std::vector<Row> list_;

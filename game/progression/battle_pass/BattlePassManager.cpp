@@ -11,6 +11,7 @@
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/persistence/stages/UnlockLevels.h"
 #include "game/progression/battle_pass/BattlePassGuide.h"
 #include "game/shared/timing/TimeSpan.h"
 #include "game/store/shop/PurchasePopUpController.h"
@@ -21,8 +22,6 @@ REGISTER(BattlePassManager)
 
 namespace {
 constexpr int64_t slot = 30 * Clock::day, playable = 25 * Clock::day;
-
-bool IsSwitchedOff() { return ABTestConfig::AdsConfigV26 == 3; }
 
 /// The start of the season that holds a day, on the grid that began on the first one. The day after its 30th still
 /// belongs to it.
@@ -53,7 +52,7 @@ int64_t SeasonInForce(const BattlePassModel& model) {
 }
 }  // namespace
 
-int BattlePassManager::UnlockLevel() const { return IsSwitchedOff() ? 99999 : 36; }
+int BattlePassManager::UnlockLevel() const { return UnlockLevels::UnlessReduced(UnlockLevels::Table().battlePass); }
 bool BattlePassManager::IsUnlock() const { return Match3StagesDB::instance()->passedStages() >= UnlockLevel(); }
 const cfg::TbBattlePass& BattlePassManager::ConfigDic() const { return GameModule::DataTable->Table().TbBattlePass; }
 
@@ -75,7 +74,7 @@ void BattlePassManager::SaveData() {
 
 void BattlePassManager::BattlePassManagerInit() {
     seasonStart_.reset();
-    if (!IsSwitchedOff()) InitBattlePass();
+    if (!ABTestConfig::IsReducedGame()) InitBattlePass();
 }
 
 void BattlePassManager::InitBattlePass() {

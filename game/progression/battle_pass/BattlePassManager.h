@@ -40,8 +40,6 @@ public:
     void GetKey(int count);
     /// Opens the next tier, or fills a box of the bank. False without enough keys.
     bool UnLockBattlePassTier();
-    /// For developers: the same without asking for keys.
-    bool TestUnLockBattlePassTier();
     int GetLevelNeedKeyNum(int level) const;
     int GetNextLevelNeedKeyNum() const;
 
@@ -64,6 +62,10 @@ public:
     void OnInit() override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void Shutdown() override { SaveData(); }
+
+    // --- the game itself calls none of these ---
+    /// For developers: the same without asking for keys.
+    bool TestUnLockBattlePassTier();
 
 private:
     void OpenNextTier(Season& season);

@@ -57,5 +57,6 @@ class BattlePassRewardItemView : public engine::Component {
     FIELDS(BattlePassRewardItemView, engine::Component, icon)
     engine::Ref<engine::Image> icon;
 
+    // --- the game itself calls none of these ---
     void SetIcon(const engine::Ref<engine::Sprite>& sprite);
 };

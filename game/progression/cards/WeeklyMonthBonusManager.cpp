@@ -57,11 +57,11 @@ void WeeklyMonthBonusManager::SaveData() {
 }
 
 int WeeklyMonthBonusManager::UnlockLevel() const {
-    return ABTestConfig::AdsConfigV26 == 3 ? 99999 : WeeklyAndMonthButtonUnlockLevel;
+    return UnlockLevels::UnlessReduced(WeeklyAndMonthButtonUnlockLevel());
 }
 
 bool WeeklyMonthBonusManager::IsWeekUnlockLevel() const {
-    return Match3StagesDB::instance()->passedStages() >= WeeklyAndMonthButtonUnlockLevel;
+    return Match3StagesDB::instance()->passedStages() >= WeeklyAndMonthButtonUnlockLevel();
 }
 
 void WeeklyMonthBonusManager::BuyWeekly(bool test) {

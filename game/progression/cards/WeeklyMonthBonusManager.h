@@ -1,4 +1,5 @@
 #pragma once
+#include "game/persistence/stages/UnlockLevels.h"
 #include "game/progression/cards/BonusCard.h"
 
 ENUM(WeekMonthState, int, Purchased, TimeOut, NoPurchased)
@@ -12,7 +13,7 @@ public:
         bool isOffered;
     };
     using Action = std::function<void()>;
-    static constexpr int WeeklyAndMonthButtonUnlockLevel = 11;  // passed levels
+    static int WeeklyAndMonthButtonUnlockLevel() { return UnlockLevels::Table().cards; }
 
     BonusCard Weekly{BonusCard::week}, Month{BonusCard::month};
     BonusCard& Of(IAPItemIndex index) { return index == IAPItemIndex::Week ? Weekly : Month; }
@@ -21,10 +22,6 @@ public:
     void WeeklyMonthBonusManagerInit();
     int UnlockLevel() const;
     void UpdateUnlockState();
-    /// Whether the time without advertisements lasts that the last card brought.
-    bool CheckShowAds() const;
-    /// Queues the panels in which a reward waits for after the next level.
-    void CheckPopupUI();
     void SaveData();
 
     // --- the weekly card ---
@@ -60,6 +57,12 @@ public:
     void OnInit() override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void Shutdown() override { SaveData(); }
+
+    // --- the game itself calls none of these ---
+    /// Whether the time without advertisements lasts that the last card brought.
+    bool CheckShowAds() const;
+    /// Queues the panels in which a reward waits for after the next level.
+    void CheckPopupUI();
 
 private:
     static CardState StateOf(bool runs) {

@@ -2,6 +2,7 @@
 #include "game/framework/core/FrameworkModule.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/persistence/savemodel/GameModel.h"
+#include "game/persistence/stages/UnlockLevels.h"
 
 namespace engine {
 class Sprite;
@@ -28,7 +29,7 @@ struct RankPlayerData {
 class LeaderboardManager : public FrameworkModule {
     FIELDS(LeaderboardManager, engine::Component)
 public:
-    static constexpr int UnlockLevel = 99999, paidPlaces = 3;
+    static constexpr int UnlockLevel = UnlockLevels::never, paidPlaces = 3;
     /// At every login.
     void LeaderboardInit();
     bool IsUnlock() const;
@@ -42,7 +43,6 @@ public:
     int GetShownRank(int index);
     int GetRankRewardId(int rank) const;  // of a place from 1; -1 for none
     bool TryGetRewardIcon(int rank, engine::Ref<engine::Sprite>& icon) const;
-    int GetRewardId() const;  // that waits; -1 for none
     /// Pays what the last week brought, and shows it.
     void SettleReward();
 
@@ -50,6 +50,9 @@ public:
     void OnInit() override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void Shutdown() override;
+
+    // --- the game itself calls none of these ---
+    int GetRewardId() const;  // that waits; -1 for none
 
 private:
     static RankModel& Model();

@@ -46,10 +46,12 @@ public:
     void Read(int mailId);
     /// The dot counts the letters that are not read.
     void CheckRedDot() const;
-    /// Whether there ever was a letter.
-    bool IsShowRedDot() const { return !model().mailStoreModel.empty(); }
 
     void Awake() override;
+
+    // --- the game itself calls none of these ---
+    /// Whether there ever was a letter.
+    bool IsShowRedDot() const { return !model().mailStoreModel.empty(); }
 
 private:
     static MailModel& model();

@@ -6,11 +6,11 @@
 #include "game/framework/procedure/LaunchProcedures.h"
 #include "game/framework/procedure/ProcedureData.h"
 #include "game/garage/AssembleCarScreen.h"
-#include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/economy/RewardPopup.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/persistence/stages/UnlockLevels.h"
 #include "game/persistence/tables/Tables.h"
 #include "game/shared/timing/TimeSpan.h"
 
@@ -23,7 +23,7 @@ constexpr int64_t period = 3 * Clock::day;
 const cfg::TbQuest& questDic() { return GameModule::DataTable->Table().TbQuest; }
 }  // namespace
 
-int QuestManager::UnlockLevel() { return ABTestConfig::AdsConfigV26 == 3 ? 99999 : 22; }
+int QuestManager::UnlockLevel() { return UnlockLevels::UnlessReduced(UnlockLevels::Table().quests); }
 bool QuestManager::IsUnlock() const { return Match3StagesDB::instance()->passedStages() >= UnlockLevel(); }
 
 QuestModel& QuestManager::Model() {

@@ -1,7 +1,6 @@
 #include "game/progression/streak/StreakManager.h"
 
 #include "engine/storage/Storage.h"
-#include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/config/ConfigAsset.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 
@@ -16,7 +15,7 @@ Preferences& Stored() { return Application::Current().storage->preferences; }
 }  // namespace
 
 StreakReward& StreakReward::Instance() { return *ConfigAsset<StreakReward>("StreakReward"); }
-int StreakReward::UnLockLevel() const { return ABTestConfig::AdsConfigV26 == 3 ? 99999 : unLockLevel; }
+int StreakReward::UnLockLevel() const { return UnlockLevels::UnlessReduced(unLockLevel); }
 
 std::vector<BoosterConfig> StreakReward::GetBoosters(int index) const {
     return index >= 0 && index < MaxStreakCount() ? streakStages[size_t(index)].boosters : std::vector<BoosterConfig>();

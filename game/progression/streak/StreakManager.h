@@ -2,6 +2,7 @@
 #include "game/framework/core/FrameworkModule.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/persistence/economy/BoosterConfig.h"
+#include "game/persistence/stages/UnlockLevels.h"
 
 /// What a level starts with after so many wins in a row: config/StreakReward.json.
 struct StreakReward : engine::Asset {
@@ -10,7 +11,7 @@ struct StreakReward : engine::Asset {
         std::vector<BoosterConfig> boosters;
     };
     FIELDS(StreakReward, engine::Record, unLockLevel, streakStages)
-    int unLockLevel = 33;
+    int unLockLevel = UnlockLevels::Table().streak;
     std::vector<StreakStage> streakStages;
 
     static StreakReward& Instance();

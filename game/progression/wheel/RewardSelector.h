@@ -21,6 +21,8 @@ public:
         return 0;
     }
     int GetRandomIndex() const { return IndexOf(engine::Random::Play().Range(0, totalWeight)); }
+
+    // --- the game itself calls none of these ---
     /// Null when there is nothing to draw.
     const IWeight* GetRandom() const { return totalWeight > 0 ? weightItems[size_t(GetRandomIndex())] : nullptr; }
 

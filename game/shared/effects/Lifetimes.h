@@ -1,3 +1,4 @@
+// Unused: objects outlive scenes by KeepAcrossScenes, and particles end with whenDone=Destroy.
 #pragma once
 #include "engine/render/ParticleSystem.h"
 

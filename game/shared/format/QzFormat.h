@@ -18,6 +18,8 @@ public:
     static std::string FormatTimeSpan(int64_t span);
     /// Joins the parts; there is no glue before the first that is not empty.
     static std::string Implode(const std::vector<std::string>& list, std::string_view glue);
+
+    // --- the game itself calls none of these ---
     /// Escapes a text for use inside a script's double-quoted string.
     static std::string JavaScriptStringEncode(std::string_view value, bool addDoubleQuotes);
 };

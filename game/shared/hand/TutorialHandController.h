@@ -46,11 +46,13 @@ public:
     /// The hand is in its first place when this returns.
     void Show(const InitArguments& arguments);
     void Hide();
+
+    void Update() override { animation_.Step(); }
+
+    // --- the game itself calls none of these ---
     /// The hand stays where it is in the world.
     void SetHandParent(engine::Object* parent) { handContainer->SetParent(parent, true); }
     const Settings& settngs() const { return initArguments.settings; }
-
-    void Update() override { animation_.Step(); }
 
 private:
     engine::Routine Animate();

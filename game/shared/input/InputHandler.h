@@ -28,7 +28,6 @@ class InputHandler : public engine::Component, public engine::TouchHandler, publ
     engine::Vec2 Position(int pointerId) const;
     /// Null when no finger is down.
     const PointerData* FirstDownPointer() const;
-    int NumberOfPointersDown() const { return engine::Input::TouchCount(); }
     /// Takes every finger as lifted.
     void Clear();
     const PointerData* GetPointerData(int pointerId) const;
@@ -36,6 +35,9 @@ class InputHandler : public engine::Component, public engine::TouchHandler, publ
     void OnTouchDown(const engine::Touch& touch) override;
     void OnTouchUp(const engine::Touch& touch) override;
     void OnDrag(const engine::Touch& touch) override { GetOrCreatePointerData(touch.id).position = touch.position; }
+
+    // --- the game itself calls none of these ---
+    int NumberOfPointersDown() const { return engine::Input::TouchCount(); }
 
 private:
     PointerData& GetOrCreatePointerData(int pointerId);

@@ -1,3 +1,4 @@
+// Unused: chance is engine::Random, texts become values through field lists, and digests are Sha256.
 #pragma once
 #include <map>
 #include <string>

@@ -12,6 +12,8 @@ struct ShapeGraphShape {
 
     /// On the same side of every edge. Without points it holds everything.
     bool IsInside(engine::Vec2 pos) const;
+
+    // --- the game itself calls none of these ---
     Orientation GetOrientation() const;
 };
 

@@ -1,3 +1,4 @@
+// Unused: what moves on a curve is a Tween.
 #pragma once
 #include "engine/math/Math.h"
 

@@ -1,3 +1,4 @@
+// Unused: the platform answers through the callbacks of engine/services.
 #pragma once
 #include "game/shared/singleton/Singleton.h"
 

@@ -44,8 +44,6 @@ public:
     void Push(const engine::Ref<engine::Component>& screen, bool isModal = false);
     /// Closes the current screen and shows or hides the one below.
     void Pop(bool activateNextScreen);
-    /// Closes several without showing those that are uncovered on the way.
-    void PopMultiple(int count);
     /// What the back key does: it asks the current screen.
     void TryToGoBack();
     void LoadStartLayer();
@@ -62,9 +60,6 @@ public:
     /// The camera of the interface: the first among the registered objects.
     engine::Ref<engine::Camera> GetCamera() const;
 
-    /// For a screen on top that asks for the terms of service: who refuses them cannot play.
-    void OnTermsOfServiceDone(bool accepted);
-
     std::vector<ObjectDefinition> objectsList;
     std::string layerToLoadAtStart;
     std::vector<HistoryObject> history;
@@ -72,6 +67,12 @@ public:
 
     void Awake() override;
     void OnApplicationPause(bool paused) override;  // tells the social network that the player is back
+
+    // --- the game itself calls none of these ---
+    /// Closes several without showing those that are uncovered on the way.
+    void PopMultiple(int count);
+    /// For a screen on top that asks for the terms of service: who refuses them cannot play.
+    void OnTermsOfServiceDone(bool accepted);
 };
 
 /// Base of a screen that answers the back key while it is the current one.

@@ -101,14 +101,16 @@ public:
     static void CreateInstance() {
         if (!*_instance) _instance = engine::NewObject(TypeName(typeid(T)) + " (Singleton)")->template Add<T>();
     }
-    static void DestroyInstance() {
-        if (const engine::Ref<T> one = std::exchange(*_instance, nullptr))
-            engine::Destroy(engine::Ref<engine::Object>(&one->GetObject()));
-    }
 
     void Awake() override {
         if (!*_instance) _instance = static_cast<T*>(this);
         if (_instance.Value().Get() != this) engine::Destroy(engine::Ref<engine::Object>(&GetObject()));
+    }
+
+    // --- the game itself calls none of these ---
+    static void DestroyInstance() {
+        if (const engine::Ref<T> one = std::exchange(*_instance, nullptr))
+            engine::Destroy(engine::Ref<engine::Object>(&one->GetObject()));
     }
 
 private:

@@ -1,3 +1,4 @@
+// No layout has one: what moves now and then is a looping clip.
 #pragma once
 #include "engine/animation/Animator.h"
 

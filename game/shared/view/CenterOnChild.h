@@ -1,3 +1,4 @@
+// No layout has one: see engine/ui/ScrollView.h.
 #pragma once
 #include "engine/ui/ScrollView.h"
 

@@ -17,6 +17,8 @@ struct UIUtil {
     Pair<engine::Vec2, engine::Vec2> GetAABB(const std::vector<Rect>& rects) const;
     /// Puts a rectangle at a place of another one, counted in its units from its lower left corner.
     void PositionRectInsideRect(const engine::Object& constrainRect, engine::Object& rect, engine::Vec2 position) const;
+
+    // --- the game itself calls none of these ---
     void RestrictRectTransform(engine::Object& rect, const engine::Object& constrainRect) const;
     /// Spans a rectangle over what a camera sees.
     void AnchorRectInsideScreen(engine::Object& rect, const engine::Camera& camera) const;

@@ -85,9 +85,11 @@ public:
 
     Boxes GiftsTillStage(int stageIndex) const;
     static CombinedGifts GetCombinedGifts(const Boxes& boxes);
+
+    void UpdateData() override;
+
+    // --- the game itself calls none of these ---
     CombinedGifts GetCombinedGiftsTillStage(int stageIndex) const {
         return GetCombinedGifts(GiftsTillStage(stageIndex));
     }
-
-    void UpdateData() override;
 };

@@ -52,7 +52,7 @@ void GiveForVideo(const std::string& productId) {
 
 // --- the way in ---
 
-bool CurrencyPurchaseDialog::IsTheCoinStore() { return ABTestConfig::AdsConfigV26 == 3; }
+bool CurrencyPurchaseDialog::IsTheCoinStore() { return ABTestConfig::IsReducedGame(); }
 
 void CurrencyPurchaseDialog::OpenCoinStore() {
     const Ref<NavigationManager> screens = NavigationManager::instance();

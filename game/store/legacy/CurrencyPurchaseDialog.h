@@ -47,7 +47,6 @@ class CurrencyPurchaseDialog : public QzMatch3::UILayer {
     void Hide() { animateOutEnum = AnimateOut(); }
 
     void BuyOffer(const OffersDB::ProductDefinition& product);
-    void OnButtonPressed(const CurrencyPurchaseDialogCard& card) { BuyOffer(card.product); }
     void ButtonCallback_Close();
     void OnGmAddCoinClick();
 
@@ -55,6 +54,9 @@ class CurrencyPurchaseDialog : public QzMatch3::UILayer {
     void OnEnable() override;
     void Begin() override;
     void Update() override { animateOutEnum.Step(); }
+
+    // --- the game itself calls none of these ---
+    void OnButtonPressed(const CurrencyPurchaseDialogCard& card) { BuyOffer(card.product); }
 
 private:
     using Products = std::vector<const OffersDB::ProductDefinition*>;

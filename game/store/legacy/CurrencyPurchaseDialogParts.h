@@ -64,8 +64,10 @@ class CurrencyPurchaseDialogColumn : public engine::Component {
     FIELDS(CurrencyPurchaseDialogColumn, engine::Component, parent, containingRectangle)
     engine::Ref<engine::Object> parent, containingRectangle;
 
-    engine::Vec2 GetSize() const { return containingRectangle->Size(); }
     void Init(const std::vector<engine::Ref<engine::Object>>& views);
+
+    // --- the game itself calls none of these ---
+    engine::Vec2 GetSize() const { return containingRectangle->Size(); }
 };
 
 class CurrencyPurchaseCurrencyVisualConfig : public engine::Component {

@@ -22,9 +22,6 @@ class InAppPurchaseConfirmScreen : public QzMatch3::UILayer, public InAppBackend
 
     void Show(PurchaseArguments arguments);
     void Hide();
-    /// Bought products wait from here on; `ResumeShow` shows the last of them.
-    void SuspendShow() { isShowSuspended = true; }
-    void ResumeShow();
     void ButtonCallback_OnConfirm() { confirmState.isConfirmed |= confirmState.isWaitingForConfirm; }
 
     void OnGoBack(QzMatch3::NavigationManager&) override;
@@ -32,6 +29,11 @@ class InAppPurchaseConfirmScreen : public QzMatch3::UILayer, public InAppBackend
     void OnEnable() override;
     void OnDisable() override;
     void Update() override;
+
+    // --- the game itself calls none of these ---
+    /// Bought products wait from here on; `ResumeShow` shows the last of them.
+    void SuspendShow() { isShowSuspended = true; }
+    void ResumeShow();
 
 private:
     struct ConfirmState {

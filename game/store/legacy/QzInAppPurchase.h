@@ -45,8 +45,6 @@ class QzInAppPurchase : public engine::Component {
     virtual std::string GetFormatedPrice(Id productId) const { return "- Buy -"; }
     virtual void QueryInventory() {}
     virtual bool IsInventoryAvailable() const { return false; }
-    virtual std::string GetPriceCurrencyCode(Id productId) const { return ""; }
-    virtual std::string GetPriceAmountMicros(Id productId) const { return ""; }
 
     // --- from the plug-in ---
     void setupFinished(const std::string& success);
@@ -63,6 +61,10 @@ class QzInAppPurchase : public engine::Component {
     void purchaseCanceled(Id productId) { Refused(__func__, productId, PurchaseResponseCode::Canceled); }
     void purchaseConsumeSuccess(const std::string&) { engine::Log::Info("purchaseConsumeSuccess "); }
     void purchaseConsumeFailed(const std::string&) { engine::Log::Info("purchaseConsumeFailed "); }
+
+    // --- the game itself calls none of these ---
+    virtual std::string GetPriceCurrencyCode(Id productId) const { return ""; }
+    virtual std::string GetPriceAmountMicros(Id productId) const { return ""; }
 
 private:
     void Refused(const char* message, Id productId, PurchaseResponseCode code);

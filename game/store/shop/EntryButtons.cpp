@@ -5,6 +5,7 @@
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/persistence/stages/UnlockLevels.h"
 #include "game/store/shop/FreeShopItem.h"
 
 REGISTER(ShopEntryButton)
@@ -13,9 +14,9 @@ REGISTER(FreeBoxEntryButton)
 
 namespace {
 ShopManager& Shop() { return *GameModule::ShopManager.Get(); }
-bool AreOffersOn() { return ABTestConfig::AdsConfigV26 != 3; }
+bool AreOffersOn() { return !ABTestConfig::IsReducedGame(); }
 bool AreGiftsOn() { return AreOffersOn() && ABTestConfig::IsShowAdsCoinIcon; }
-bool AreGiftsWatched() { return Match3StagesDB::instance()->passedStages() >= 5; }
+bool AreGiftsWatched() { return Match3StagesDB::instance()->passedStages() >= UnlockLevels::Table().shop; }
 }  // namespace
 
 // --- the wheel ---

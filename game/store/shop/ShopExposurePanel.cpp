@@ -2,8 +2,8 @@
 
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
-#include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/persistence/stages/UnlockLevels.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/cards/WeeklyMonthBonusManager.h"
 #include "game/shared/QzUtil.h"
@@ -103,7 +103,7 @@ void ShopExposurePanel::Check() {
 }
 
 bool ShopExposurePanel::NeedShow() {
-    if (PassedStages() < (ABTestConfig::AdsConfigV26 == 3 ? 9999 : 16)) return false;
+    if (PassedStages() < UnlockLevels::UnlessReduced(UnlockLevels::Table().shopOffers)) return false;
     Check();
     return !needshowItemIds.empty();
 }

@@ -85,7 +85,6 @@ public:
     bool IsShowFreeRedDot();
     bool IsShowFreeCoinRedDot();
     bool IsShowFreeBoxRedDot();
-    void UnSetDiscountRedDot();
     void UnSetWeekRedDot();
     void UnSetMonthRedDot();
     void UnSetBattepassRedDot();
@@ -94,6 +93,9 @@ public:
     void OnInit() override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void Shutdown() override { SaveData(); }
+
+    // --- the game itself calls none of these ---
+    void UnSetDiscountRedDot();
 
 private:
     void SaveAndTell();

@@ -2,6 +2,7 @@
 #include "game/framework/core/GameModule.h"
 #include "game/framework/reddot/RedDotManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
+#include "game/persistence/stages/UnlockLevels.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/progression/cards/WeeklyMonthBonusManager.h"
 #include "game/shared/timing/TimeSpan.h"
@@ -11,8 +12,6 @@
 using namespace engine;
 
 namespace {
-
-constexpr int freeGiftsFrom = 5;  // passed levels
 
 /// An offer that comes anew every so many days, and has a dot until the player has seen it.
 struct Cycle {
@@ -80,7 +79,7 @@ bool ShopManager::IsShowFreeCoinRedDot() { return Light(ShopDots::coinCard, coin
 bool ShopManager::IsShowFreeBoxRedDot() { return Light(ShopDots::boxCard, CanGetBox()); }
 
 bool ShopManager::IsShowFreeRedDot() {
-    if (Match3StagesDB::instance()->passedStages() < freeGiftsFrom) return false;
+    if (Match3StagesDB::instance()->passedStages() < UnlockLevels::Table().shop) return false;
     const bool hasCoins = IsShowFreeCoinRedDot(), hasBox = IsShowFreeBoxRedDot();
     return hasCoins || hasBox;
 }

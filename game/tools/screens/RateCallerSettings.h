@@ -17,13 +17,15 @@ public:
     ProtoModels::AppRateDAO model;
 
     bool ShouldShow(int passedStages) const;
-    void OnDialogShow();
     void OnUserRated();
     void OnUserNotLike();
     void Reset();
+    const RateIntervalConfig* checkInterval() const;
+
+    // --- the game itself calls none of these ---
+    void OnDialogShow();
     int timesShown() const { return model.timesRateShown; }
     int64_t lastShownTime() const { return model.timestampWhenAskedForRate; }
-    const RateIntervalConfig* checkInterval() const;
 
 protected:
     void UpdateData() override;
@@ -40,6 +42,8 @@ public:
     static QzSupportMenu& instance();
 
     virtual void showRateApp(const std::string& rateProvider);
+
+    // --- the game itself calls none of these ---
     virtual bool isNetworkConnected() const;
 };
 

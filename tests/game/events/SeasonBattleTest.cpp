@@ -79,6 +79,15 @@ TEST_F(SeasonBattle, EachColourHasItsSkillAndEachMoveCostsOneRam) {
     EXPECT_EQ(int(bullets->availableObjects.size()), bullets->objectsCount) << "each came back once";
 }
 
+TEST_F(SeasonBattle, ACarThatReusesAnothersModelFightsInIt) {
+    ASSERT_TRUE(Boot());
+    CarsDB::Car& car = *CarsDB::instance()->Active();
+    car.model = std::exchange(car.name, "Twin");
+    RoadToLevels::Instance()->StartSeasonGame();
+    ASSERT_TRUE(game->RunUntil([] { return bool(SeasonLevelGameManager::Instance()); }, 30));
+    EXPECT_TRUE(SeasonLevelGameManager::Instance()->playerCarCtrl->hull);
+}
+
 TEST_F(SeasonBattle, BulletsCanBeCountedAndHaveMarksOfTheirOwn) {
     Enter();
     const auto info = FindObject("EnemyInfo")->Get<CharacterInfoUI>();

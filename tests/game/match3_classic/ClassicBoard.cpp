@@ -9,8 +9,8 @@ engine::Ref<Match3Game> GameOf(std::string_view drawing, void (*change)(LevelDef
     LevelDefinition level;
     level.goals.movesCount = 1'000'000;
     level.goals.goals.push_back({.chipType = ChipType::Carpet, .collectCount = 1});  // which is never reached
-    for (const std::string& word : LevelDrawing::Draw(level, drawing))
-        throw std::invalid_argument("no such cell: " + word);
+    if (const auto unknown = LevelDrawing::Draw(level, drawing); !unknown.empty())
+        throw std::invalid_argument("no such cell: " + unknown.front());
     if (change) change(level);
     engine::Ref<Match3Game> game = engine::Make<Match3Game>(std::move(params));
     game->CreateBoard(std::move(level));

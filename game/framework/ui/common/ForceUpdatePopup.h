@@ -16,9 +16,11 @@ class ForceUpdatePopup : public CommonPopupPanelBase {
     void Open(const PanelData& userData) override;
     void Close() override;
     void UpdateVersion();
+    PanelData SampleData() override { return InitParams{}; }
+
+    // --- the game itself calls none of these ---
     /// Opens the page of an app in one store and no other, for devices that have several.
     static void JumpAndroidMarketShop(std::string_view appPackage, std::string_view marketPackage);
-    PanelData SampleData() override { return InitParams{}; }
 
 private:
     InitParams initParams;

@@ -40,13 +40,15 @@ public:
     float maxDifferenceMagnitude() const { return maxDifferenceMagnitudeLocal * boardScale; }
 
     // Pushes: the points get a speed by them.
-    void ScaleOutBy(float scaleOut);
-    void MoveAllBy(engine::Vec3 offset);
     void MoveBy(engine::Vec3 offset);
 
     void Begin() override;
     void LateUpdate() override;
     void OnDestroy() override;
+
+    // --- the game itself calls none of these ---
+    void ScaleOutBy(float scaleOut);
+    void MoveAllBy(engine::Vec3 offset);
 
 private:
     void Pin();

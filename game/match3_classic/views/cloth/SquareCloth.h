@@ -8,7 +8,8 @@ namespace QzCloth {
 class SquareCloth {
 public:
     SquareCloth() = default;
-    SquareCloth(const SquareCloth&) = delete;  // its rules point at its points
+    SquareCloth(SquareCloth&&) = default;  // never copied: its rules point at its points
+    SquareCloth& operator=(SquareCloth&&) = default;
 
     engine::Ref<engine::Object> localPositionTransform;  // where its mesh has its origin, unless it lies in the world
     bool isWorldPosition = false;

@@ -22,6 +22,8 @@ class QzMessageConfig : public engine::Asset {
 
     /// None when the settings are missing.
     static engine::Ref<QzMessageConfig> instance();
+
+    // --- the game itself calls none of these ---
     /// The first of that type, or null.
     const FacebookGiftObject* GetGiftForType(FbObjectType type) const;
 };
@@ -40,5 +42,7 @@ class QzMessageHandlerConfig : public engine::Asset {
 
     /// An empty one when the settings are missing.
     static engine::Ref<QzMessageHandlerConfig> instance();
+
+    // --- the game itself calls none of these ---
     virtual Handlers GetHandlers() const { return {}; }
 };

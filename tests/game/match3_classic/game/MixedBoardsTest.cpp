@@ -26,7 +26,8 @@ LevelDefinition RandomLevel(Random& chance) {
     for (int y = 0; y < height; ++y, drawing += '\n')
         for (int x = 0; x < width; ++x) drawing += RandomWord(chance) + ' ';
     LevelDefinition level;
-    for (const std::string& word : LevelDrawing::Draw(level, drawing)) throw std::invalid_argument(word);
+    if (const auto unknown = LevelDrawing::Draw(level, drawing); !unknown.empty())
+        throw std::invalid_argument(unknown.front());
     const auto anywhere = [&] { return IntVector2{chance.Range(0, width), chance.Range(0, height)}; };
     for (int x = 0; x < width; ++x) {
         level.GetSlot({x, height - 1})->generatorSettings.isGeneratorOn = chance.Chance(0.85f);

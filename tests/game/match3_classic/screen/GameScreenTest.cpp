@@ -172,7 +172,7 @@ TEST_F(StageOfBoards, ASkippedWinShowPaysWhatTheWholeOneWould) {
     app.world->BuildLayout(*Layout::Parse("Level : TestStage\n  .NavigationManager", "test"), nullptr);
     screen = GameScreen::Instance();
     const auto pay = [&](bool isSkipped) {
-        screen->Show({.level = Level(4), .listener = listener, .randomSeed = 7});
+        screen->Show({.level = Level(4), .randomSeed = 7, .listener = listener});
         app.Run(6);
         Win();
         const auto won = std::make_shared<WinScreenArguments>();
