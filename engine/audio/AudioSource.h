@@ -1,6 +1,4 @@
 #pragma once
-#include <vector>
-
 #include "engine/audio/Audio.h"
 #include "engine/core/Fields.h"
 
@@ -19,8 +17,6 @@ public:
     bool playOnAwake = true;  // whenever it is shown or enabled
 
     void Play();  // from the start
-    /// Plays a clip over whatever else this source plays.
-    void PlayOneShot(const Ref<Clip>& clip, float volumeScale = 1);
     void Stop();
     void Pause() { paused_ = true; }
     void Resume() { paused_ = false; }
@@ -33,14 +29,9 @@ public:
     void OnDisable() override { Stop(); }
 
 private:
-    struct Sounding {
-        Voice voice;
-        float volumeScale;
-    };
-    VoiceSettings Settings(float volumeScale, bool loops) const;
+    VoiceSettings Settings() const;
 
-    Voice main_ = Voice::None;
-    std::vector<Sounding> oneShots_;
+    Voice voice_ = Voice::None;
     bool paused_ = false;
 };
 

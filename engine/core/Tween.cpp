@@ -32,7 +32,7 @@ constexpr Channel channels[] = {
      [](Managed& of, Vec4 v) { static_cast<Visual&>(of).color = {v.x, v.y, v.z, v.w}; }},
 };
 
-enum class Shape { Line, Path, Jump, Punch, Shake, Sequence };
+enum class Shape { Line, Path, Jump, Punch, Sequence };
 
 }  // namespace
 
@@ -61,13 +61,13 @@ public:
     float last = -1;      // how far the sequence has got
     float lastAdded = 0;  // where the newest tween of a sequence begins
 
-    float duration = 0.3f, speed = 0, delay = 0, overshoot = 1.70158f, elapsed = 0;
+    float duration = 0.3f, delay = 0, overshoot = 1.70158f, elapsed = 0;
     int loops = 1, loop = 0;
     bool backAndForth = false, relative = false, realTime = false, keep = false;
     Ease ease = defaultEase;
     Curve curve;
     std::string id;
-    std::function<void()> onStart, onUpdate, onLoop, onComplete, onKill;
+    std::function<void()> onStart, onUpdate, onComplete, onKill;
     bool started = false, complete = false, isPaused = false, nested = false, listed = false;
 
     float Total() const { return loops < 0 ? INFINITY : delay + duration * loops; }
@@ -85,15 +85,7 @@ public:
         for (int i = 0; i < 4; ++i)
             if (!(axes & (1 << i))) to[i] = start[i];
         if (shape == Shape::Path) points.insert(points.begin(), Vec3(start));
-        if (speed > 0) duration = Length() / speed;
         if (onStart) onStart();
-    }
-
-    float Length() const {
-        if (shape != Shape::Path) return glm::length(to - start);
-        float length = 0;
-        for (size_t i = 1; i < points.size(); ++i) length += glm::distance(points[i - 1], points[i]);
-        return length;
     }
 
     Vec4 ValueAt(float part) const {
@@ -108,21 +100,6 @@ public:
             case Shape::Punch: {
                 const float swing = std::sin(part * float(vibrations) * 3.14159265f) * (1 - part);
                 return start + to * (swing < 0 ? swing * elasticity : swing);
-            }
-            case Shape::Shake: {
-                const float beat = part * float(vibrations);
-                const auto noise = [&](float at, int axis) {
-                    return std::sin(std::floor(at) * 78.233f + float(axis) * 37.719f) * 43758.547f;
-                };
-                Vec4 value = start;
-                for (int i = 0; i < 3; ++i) {
-                    const auto side = [&](float at) {
-                        const float n = noise(at, i);
-                        return (n - std::floor(n)) * 2 - 1;
-                    };
-                    value[i] += to[i] * glm::mix(side(beat), side(beat + 1), beat - std::floor(beat)) * (1 - part);
-                }
-                return part >= 1 ? start : value;
             }
             default: return part == 1 ? to : glm::mix(start, to, part);
         }
@@ -217,7 +194,6 @@ public:
             Apply(Eased(backAndForth && loop % 2 ? 0 : 1));
             ++loop;
             if (!backAndForth && shape == Shape::Sequence) RewindItems();
-            if (onLoop) onLoop();
         }
         loop = now;
         const float part = std::clamp(cycles - float(now), 0.0f, 1.0f);
@@ -377,31 +353,21 @@ Tween Tween::Jump(TweenTarget t, Vec3 to, float height, int jumps, bool local) {
 }
 
 namespace {
-void Swing(TweenNode& node, Shape shape, int vibrations, float elasticity) {
-    node.shape = shape;
+void Swing(TweenNode& node, int vibrations, float elasticity) {
+    node.shape = Shape::Punch;
     node.vibrations = std::max(1, vibrations);
     node.elasticity = elasticity;
 }
 }  // namespace
 
-Tween Tween::PunchPosition(TweenTarget t, Vec3 by, int vibrations, float elasticity) {
-    Tween tween = Begin(InParent, t.object, Vec4(by, 0), 15);
-    Swing(*tween.node_, Shape::Punch, vibrations, elasticity);
-    return tween;
-}
 Tween Tween::PunchScale(TweenTarget t, Vec3 by, int vibrations, float elasticity) {
     Tween tween = Begin(Scaled, t.object, Vec4(by, 0), 15);
-    Swing(*tween.node_, Shape::Punch, vibrations, elasticity);
+    Swing(*tween.node_, vibrations, elasticity);
     return tween;
 }
 Tween Tween::PunchRotation(TweenTarget t, Vec3 by, int vibrations, float elasticity) {
     Tween tween = Begin(Turned, t.object, Vec4(by, 0), 15);
-    Swing(*tween.node_, Shape::Punch, vibrations, elasticity);
-    return tween;
-}
-Tween Tween::ShakePosition(TweenTarget t, Vec3 strength, int vibrations) {
-    Tween tween = Begin(InParent, t.object, Vec4(strength, 0), 15);
-    Swing(*tween.node_, Shape::Shake, vibrations, 1);
+    Swing(*tween.node_, vibrations, elasticity);
     return tween;
 }
 
@@ -438,10 +404,6 @@ Tween& Tween::InsertCall(float at, std::function<void()> call) {
 
 Tween& Tween::Over(float seconds) {
     node_->duration = std::max(0.0f, seconds);
-    return *this;
-}
-Tween& Tween::AtSpeed(float speed) {
-    node_->speed = speed;
     return *this;
 }
 Tween& Tween::Delay(float seconds) {
@@ -495,10 +457,6 @@ Tween& Tween::OnStart(std::function<void()> call) {
 }
 Tween& Tween::OnUpdate(std::function<void()> call) {
     node_->onUpdate = std::move(call);
-    return *this;
-}
-Tween& Tween::OnLoop(std::function<void()> call) {
-    node_->onLoop = std::move(call);
     return *this;
 }
 Tween& Tween::OnComplete(std::function<void()> call) {

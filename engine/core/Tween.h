@@ -49,10 +49,8 @@ public:
     static Tween Path(TweenTarget target, std::vector<Vec3> points, bool smooth = true, bool local = false);
     static Tween Jump(TweenTarget target, Vec3 to, float height, int jumps = 1, bool local = false);
     /// Swings around the present value and comes back to it.
-    static Tween PunchPosition(TweenTarget target, Vec3 by, int vibrations = 10, float elasticity = 1);
     static Tween PunchScale(TweenTarget target, Vec3 by, int vibrations = 10, float elasticity = 1);
     static Tween PunchRotation(TweenTarget target, Vec3 by, int vibrations = 10, float elasticity = 1);
-    static Tween ShakePosition(TweenTarget target, Vec3 strength, int vibrations = 10);
 
     // --- several as one ---
     static Tween Sequence();
@@ -65,7 +63,6 @@ public:
 
     // --- how ---
     Tween& Over(float seconds);  // 0 applies at the next step
-    Tween& AtSpeed(float unitsPerSecond);
     Tween& Delay(float seconds);
     Tween& Ease(engine::Ease ease, float overshoot = 1.70158f);
     Tween& Ease(const Curve& curve);
@@ -78,7 +75,6 @@ public:
     Tween& Keep();  // stays alive when complete, to be replayed
     Tween& OnStart(std::function<void()> call);
     Tween& OnUpdate(std::function<void()> call);
-    Tween& OnLoop(std::function<void()> call);
     Tween& OnComplete(std::function<void()> call);
     Tween& OnKill(std::function<void()> call);  // also after completing
 

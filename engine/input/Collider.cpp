@@ -3,7 +3,6 @@
 namespace engine {
 
 REGISTER(BoxCollider)
-REGISTER(CircleCollider)
 
 namespace {
 std::vector<Collider*> all;  // in the order in which they were made

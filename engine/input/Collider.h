@@ -32,13 +32,4 @@ protected:
     bool Covers(Vec2 p) const override { return std::abs(p.x) * 2 <= size.x && std::abs(p.y) * 2 <= size.y; }
 };
 
-class CircleCollider : public Collider {
-    FIELDS(CircleCollider, Collider, radius)
-public:
-    float radius = 0.5f;
-
-protected:
-    bool Covers(Vec2 p) const override { return glm::dot(p, p) <= radius * radius; }
-};
-
 }  // namespace engine

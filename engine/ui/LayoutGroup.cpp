@@ -2,7 +2,6 @@
 
 namespace engine {
 
-REGISTER(LayoutItem)
 REGISTER(RowLayout)
 REGISTER(ColumnLayout)
 REGISTER(GridLayout)
@@ -16,9 +15,7 @@ template <class... T> size_t Mixed(size_t seed, const T&... values) {
 
 void LayoutGroup::Collect(std::vector<Item>& items) const {
     for (const Ref<Object>& child : GetObject().Children()) {
-        if (!child || !child->IsActiveSelf() || !child->HasFrame()) continue;
-        const Ref<LayoutItem> item = child->Get<LayoutItem>();
-        if (!item || !item->ignore) items.push_back({child.Get(), child->Size(), item ? item->grow : 0});
+        if (child && child->IsActiveSelf() && child->HasFrame()) items.push_back({child.Get(), child->Size()});
     }
 }
 
@@ -83,17 +80,11 @@ void LayoutGroup::Put(const Item& item, Vec2 corner) {
 Vec2 LineLayout::PlaceLine(std::vector<Item>& items, Rect area, int along) {
     const int across = 1 - along;
     Vec2 content(0);
-    float shares = 0;
     for (const Item& item : items) {
         content[along] += item.size[along] + (&item != &items.front() ? spacing[along] : 0);
         content[across] = std::max(content[across], item.size[across]);
-        shares += item.grow;
     }
-    float left = area.size[along] - content[along];
-    if (shares > 0 && left > 0) {
-        for (Item& item : items) item.size[along] += left * item.grow / shares;
-        left = 0;
-    }
+    const float left = area.size[along] - content[along];
     // A column begins at the top, a row at the left.
     const bool down = along == 1;
     float at = down ? area.Max().y - left * (1 - align.y) : area.position.x + left * align.x;

@@ -21,15 +21,7 @@ public:
 /// Arranges everything below an object at once, for code that needs the places now.
 void ArrangeNow(const Ref<Object>& object);
 
-/// What a rectangle wants of the layout group that it stands in.
-class LayoutItem : public Component {
-    FIELDS(LayoutItem, Component, ignore, grow)
-public:
-    bool ignore = false;  // stays where it is
-    float grow = 0;       // its share of the space that is left over
-};
-
-/// Places the shown rectangles below its object. They keep their sizes unless they are told to stretch or grow.
+/// Places the shown rectangles below its object. They keep their sizes unless they are told to stretch.
 class LayoutGroup : public Component, public Arranged {
     FIELDS(LayoutGroup, Component, padding, spacing, align, fit, Rebuild)
 public:
@@ -48,7 +40,6 @@ protected:
     struct Item {
         Object* object;
         Vec2 size;
-        float grow;
     };
     /// Places the items inside an area, and answers the size that they take.
     virtual Vec2 PlaceItems(std::vector<Item>& items, Rect area) = 0;

@@ -50,11 +50,10 @@ TEST_F(TweenTest, SequencesKeepTheirOrder) {
         .Interval(0.1f)
         .Call([&] { log += "3 "; })
         .Loops(2)
-        .OnLoop([&] { log += "| "; })
         .OnComplete([&] { log += "end"; });
     EXPECT_NEAR(sequence.Length(), 0.6f, 1e-5f);
     app.Run(1);
-    EXPECT_EQ(log, "0 1 2 3 | 0 1 2 3 end");
+    EXPECT_EQ(log, "0 1 2 3 0 1 2 3 end");
     bool empty = false;
     Tween::Sequence().OnComplete([&] { empty = true; });
     app.Step();
@@ -82,10 +81,7 @@ TEST_F(TweenTest, WaysEndWhereTheyShould) {
     const Case cases[] = {
         {"path", [&] { return Tween::Path(object, {{1, 1, 0}, {3, 0, 0}}); }, 3},
         {"jump", [&] { return Tween::Jump(object, {2, 0, 0}, 5, 2); }, 2},
-        {"punch", [&] { return Tween::PunchPosition(object, {2, 0, 0}); }, 0},
-        {"shake", [&] { return Tween::ShakePosition(object, {2, 2, 0}); }, 0},
         {"there and back", [&] { return Tween::MoveX(object, 4).Loops(2, true); }, 0},
-        {"at a speed", [&] { return Tween::MoveX(object, 4).AtSpeed(20); }, 4},
         {"at once", [&] { return Tween::MoveX(object, 4).Over(0); }, 4},
     };
     for (const Case& each : cases) {
@@ -95,6 +91,14 @@ TEST_F(TweenTest, WaysEndWhereTheyShould) {
         EXPECT_NEAR(X(), each.end, 1e-4f) << each.name;
         EXPECT_NEAR(object->Position().y, 0, 1e-4f) << each.name;
     }
+}
+
+TEST_F(TweenTest, APunchSwingsAndComesBack) {
+    Tween::PunchScale(object, {2, 0, 0});
+    app.Run(0.05f);
+    EXPECT_GT(std::abs(object->LocalScale().x - 1), 0.1f);
+    app.Run(0.5f);
+    EXPECT_EQ(object->LocalScale(), Vec3(1));
 }
 
 TEST_F(TweenTest, AGroupIsHeldAndClearedTogether) {

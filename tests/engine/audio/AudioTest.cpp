@@ -46,7 +46,6 @@ TEST_P(AudioTest, ASourcePlaysWhileItIsShown) {
     EXPECT_FALSE(source->IsPlaying());
     source->SetEnabled(true);
     EXPECT_TRUE(source->IsPlaying());
-    source->PlayOneShot(Assets::Get<Clip>("ButtonPress"));
     source->Pause();
     Pass(0.1f);
     const float before = source->Position();

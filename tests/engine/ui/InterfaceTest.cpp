@@ -194,7 +194,7 @@ Left at=-100,0
   .BoxCollider size=100x100
   .Witness
 Right at=0,0
-  .CircleCollider radius=50
+  .BoxCollider size=70x70
   .Witness
 )");
     Single<Touches>();
@@ -274,8 +274,6 @@ TEST_F(InterfaceTest, GroupsPlaceWhatIsShown) {
         const Ref<Object> canvas = Show("Canvas\n  .Canvas\n  Group size=400x200\n    ." + expected.group + R"(
     A size=50x40
     Hidden size=70x70 active=false
-    Free size=10x10
-      .LayoutItem ignore
     B size=90x80
 )");
         Object& group = *canvas->Find("Group");
