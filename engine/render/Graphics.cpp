@@ -142,9 +142,10 @@ void Graphics::Draw() {
     if (shown) {
         SDL_GL_GetDrawableSize(window, &width, &height);
         const WindowSurface surface(width, height);
-        renderer->Draw(list, surface);
+        Rehearsal& rehearsal = *Single<Rehearsal>();
+        renderer->Draw(list, surface, rehearsal.IsCovered());
         SDL_GL_SwapWindow(window);
-        Single<Rehearsal>()->RunIfRequested(*renderer, list, surface);
+        rehearsal.Follow(*renderer, list, surface);
     } else if (renderer) {
         picture.Resize(width, height);
         renderer->Draw(list, picture);

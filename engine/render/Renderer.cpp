@@ -2,6 +2,7 @@
 
 #include <glm/gtc/matrix_transform.hpp>
 #include <glm/gtc/type_ptr.hpp>
+#include <ranges>
 
 #include "engine/render/Gl.h"
 #include "engine/render/PageTexture.h"
@@ -9,7 +10,8 @@
 namespace engine {
 namespace {
 
-constexpr size_t mostScratches = 24;  // more are left over from sizes that the window had
+constexpr size_t mostScratches = 24;   // more are left over from sizes that the window had
+constexpr int pixelsAtOnce = 1 << 20;  // of new pages in a frame behind a curtain, unless one alone has more
 
 void DescribeVertices() {
     const auto field = [](GLuint at, GLint size, GLenum type, size_t offset) {
@@ -65,9 +67,29 @@ Renderer::~Renderer() {
     glDeleteBuffers(2, buffers);
 }
 
-void Renderer::Draw(DrawList& list, const RenderTexture& screen) {
+void Renderer::Draw(DrawList& list, const RenderTexture& screen, bool behindCurtain) {
     if (scratches.size() > mostScratches) scratches.clear();
+    isBehindCurtain = behindCurtain;
+    hasSentPages = false;
     DrawViews(list, screen);
+    isBehindCurtain = false;
+}
+
+/// From the top down, for what lies there may belong to the curtain.
+void Renderer::LeaveOutPages() {
+    static std::vector<const Texture*> sent;
+    sent.clear();
+    int room = pixelsAtOnce;
+    for (Batch& batch : batches | std::views::reverse) {
+        const Texture* page = batch.state->texture;
+        if (!page || !page->IsWaiting() || std::ranges::count(sent, page)) continue;
+        const int pixels = page->Width() * page->Height();
+        batch.isLeftOut = !sent.empty() && pixels > room;
+        if (batch.isLeftOut) continue;
+        room -= pixels;
+        sent.push_back(page);
+    }
+    hasSentPages = !sent.empty();
 }
 
 void Renderer::DrawViews(DrawList& list, const RenderTexture& screen) {
@@ -87,10 +109,11 @@ void Renderer::DrawViews(DrawList& list, const RenderTexture& screen) {
     const View overlay{.matrix = glm::ortho(0.f, float(screen.Width()), 0.f, float(screen.Height()), -1000.f, 1000.f)};
     Plan(list, sorted, overlay, true);
 
+    if (isBehindCurtain) LeaveOutPages();
     static std::vector<const Texture*> textures;
     textures.clear();
     for (const Batch& batch : batches)
-        if (std::ranges::find(textures, batch.state->texture) == textures.end())
+        if (!batch.isLeftOut && std::ranges::find(textures, batch.state->texture) == textures.end())
             textures.push_back(batch.state->texture);
     PageTexture::DecodeTogether(textures);
 
@@ -158,7 +181,7 @@ void Renderer::DrawBatches(const DrawList& list, const Pass& pass, size_t from, 
     for (size_t i = from; i < to; ++i) {
         const Batch& batch = batches[i];
         const Command& state = *batch.state;
-        if (state.blur > 0) continue;  // a later one covers it
+        if (state.blur > 0 || batch.isLeftOut) continue;  // a later one covers a blur
         SetMask(list, state, view.matrix);
         if (state.model) {
             DrawModel(list, state, view);

@@ -28,8 +28,11 @@ public:
     Renderer(const Renderer&) = delete;
     Renderer& operator=(const Renderer&) = delete;
 
-    /// Views without a target of their own, then the overlays, go to `screen`.
-    void Draw(DrawList& list, const RenderTexture& screen);
+    /// Views without a target of their own, then the overlays, go to `screen`. Behind a curtain, pages that the driver
+    /// lacks are sent a few a frame, the topmost first, and what they show is left out until then.
+    void Draw(DrawList& list, const RenderTexture& screen, bool behindCurtain = false);
+    /// Whether the last frame drawn behind a curtain sent any.
+    bool HasSentPages() const { return hasSentPages; }
     /// Draws the list once more as under a blur. What that leaves on `screen` is for nobody's eyes.
     void Rehearse(DrawList& list, const RenderTexture& screen);
     int DrawCalls() const { return drawCalls; }
@@ -41,10 +44,11 @@ private:
     /// when nothing drawn since touches it.
     struct Batch {
         const Command* state;
-        uint32_t head, tail;    ///< its commands, chained by `next`
-        Vec2 min, max;          ///< what they cover, in clip space
-        uint32_t first, count;  ///< its indices
-        float distance = 0;     ///< of a model that hides what is behind it
+        uint32_t head, tail;     ///< its commands, chained by `next`
+        Vec2 min, max;           ///< what they cover, in clip space
+        uint32_t first, count;   ///< its indices
+        float distance = 0;      ///< of a model that hides what is behind it
+        bool isLeftOut = false;  ///< its page has yet to be sent
     };
     struct Pass {
         View view;
@@ -81,6 +85,7 @@ private:
     static bool IsSeeThrough(const Command& command) { return command.material && command.material->queue >= 2500; }
 
     void DrawViews(DrawList& list, const RenderTexture& screen);
+    void LeaveOutPages();
     void Plan(DrawList& list, std::span<const uint32_t> sorted, const View& view, bool overlay);
     void PutNearestFirst(const DrawList& list, size_t firstBatch, Vec3 eye);
     void Execute(const DrawList& list, const Pass& pass, const RenderTexture& target, bool first);
@@ -127,6 +132,7 @@ private:
     unsigned programInUse = 0;
     unsigned arrays = 0, buffers[2] = {};
     MaskId currentMask = 0;
+    bool isBehindCurtain = false, hasSentPages = false;
     bool depthIsOld = false;  ///< to be cleared before the next model
     int drawCalls = 0;
 };

@@ -66,7 +66,7 @@ void Renderer::Describe(std::vector<std::byte>& to, const DrawList& list, const 
     for (size_t i = pass.firstBatch; i < pass.lastBatch; ++i) {
         const Batch& batch = batches[i];
         const Command& state = *batch.state;
-        account.Add(state.blur, batch.count);
+        account.Add(state.blur, batch.count, batch.isLeftOut);
         account.Add(state.texture);
         account.Add(state.values);
         account.Add(state.material ? std::string_view(state.material->shader) : std::string_view());
@@ -100,7 +100,7 @@ const RenderTexture* Renderer::KeptPicture(const DrawList& list, size_t number, 
         Execute(list, pass, last.picture, true);
     }
     for (size_t i = pass.firstBatch; i < pass.lastBatch; ++i)  // pages that nobody asks for are dropped
-        if (const Texture* texture = batches[i].state->texture) texture->Handle();
+        if (const Texture* texture = batches[i].state->texture; texture && !batches[i].isLeftOut) texture->Handle();
     return &last.picture;
 }
 

@@ -27,6 +27,8 @@ void Texture::SetPart(int x, int y, Bitmap image) {
     Changed();
 }
 
+bool Texture::IsWaiting() const { return coming || (!parts.empty() && context != gl::context); }
+
 unsigned Texture::Handle() const {
     if (!gl::context) return 0;
     if (coming) parts.insert(parts.begin(), Part{0, 0, std::exchange(coming, nullptr)->Take()});

@@ -72,6 +72,8 @@ public:
 
     /// For the renderer: uploads what is waiting and returns the GL name, 0 without a graphics processor.
     virtual unsigned Handle() const;
+    /// None of its pixels has been sent yet.
+    bool IsWaiting() const;
 
     /// Another number after every change of its pixels, and never that of another texture.
     uint64_t Revision() const { return revision; }

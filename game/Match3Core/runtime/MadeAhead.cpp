@@ -67,9 +67,9 @@ engine::Routine SendPages(HeldPages& held) {
     if (!engine::gl::context) co_return;
     const std::vector<Ref<engine::Sprite>> pictures = PicturesOfBlasts();  // they keep their pages
     for (const engine::Texture* texture : PagesOf(pictures)) {
+        co_await engine::NextFrame();  // first of all too: the frame that starts this goes on with it at its end
         texture->Handle();
         if (const auto* page = dynamic_cast<const engine::PageTexture*>(texture)) held.push_back(page->Hold());
-        co_await engine::NextFrame();
     }
 }
 

@@ -42,6 +42,7 @@ Routine LoadingPanel::Switch(float interval, Action action, Action closeAction, 
     PlayLoadIn();
     QzSoundSystem::Play(SFXType::LoadingIn);
     co_await Until([this] { return !IsLoadInPlaying(); });
+    Single<Rehearsal>()->Begin();
     Run(action);
     co_await Seconds(interval);
     co_await Until([&] { return !isHeld || !flag; });
@@ -63,6 +64,7 @@ Routine LoadingPanel::ShowTip(float interval, Action action, Action closeAction)
     Show(tutorialLoading, true);
     Run(action);
     co_await Seconds(0.2f);
+    Single<Rehearsal>()->Begin();  // the cover has been drawn by now
     ListExtensions::Shuffle(randomTutorialList);  // by the chance of looks: a tip changes no game
     if (!randomTutorialList.empty()) Show(randomTutorialList.front(), true);
     if (tutorialContainer) {
