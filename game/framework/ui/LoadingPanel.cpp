@@ -64,7 +64,7 @@ Routine LoadingPanel::ShowTip(float interval, Action action, Action closeAction)
     Show(tutorialLoading, true);
     Run(action);
     co_await Seconds(0.2f);
-    Single<Rehearsal>()->Begin();  // the cover has been drawn by now
+    Single<Rehearsal>()->Begin();                 // the cover has been drawn by now
     ListExtensions::Shuffle(randomTutorialList);  // by the chance of looks: a tip changes no game
     if (!randomTutorialList.empty()) Show(randomTutorialList.front(), true);
     if (tutorialContainer) {
