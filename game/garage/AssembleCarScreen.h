@@ -16,15 +16,7 @@ class MainButtonGroup;
 class PartFitting;
 class QuestProgressPanel;
 class TasksButton;
-
-/// Messages of which the last one shows how far the car has come.
-struct ProgressMessageList {
-    struct ProgressChange {
-        float fromProgress = 0, toProgress = 0;
-    };
-    std::optional<ProgressChange> progressChange;
-    std::vector<std::string> messageList;
-};
+struct ProgressMessageList;
 
 /// The garage between levels: the car, what floats over it, and the player's balances. Beside it stand PartFitting,
 /// with which the car grows, and RoadToLevels, the way into the next level and back.
@@ -71,20 +63,12 @@ public:
     void OnRotateSubpart(CarVariantInteractionButton& button);
     void ButtonCallback_OnExplode();
 
-    /// A button over a part that sells it for one star, by a drag.
-    void AddVisualItemButton(const engine::Ref<CarModelPart>& part);
     /// Nothing is over the car any more, and it does not hear touches.
     void StopTouching();
-
-    // --- messages ---
-    engine::Routine DoShowMessageEnumerator(std::string message);
-    engine::Routine DoShowMessageEnumerator(TextDialog::MessageArguments messageArguments);
-    engine::Routine DoShowMessageEnumerator(ProgressMessageList progressMessages, std::function<void()> onComplete);
 
     // --- the display ---
     void ShowLoaded() { SetDisplay(true); }
     void HideLoaded() { SetDisplay(false); }
-    bool IsLoadedActive() const { return widgetsToHide.at(0)->IsActiveSelf(); }
     /// No work on the car goes on, and no other screen covers this one.
     bool IsAtRest() const;
     void HidePartOfUI();
@@ -94,8 +78,6 @@ public:
     /// The features whose entry buttons hang here may have changed.
     void RefreshMainBtn();
     void RefreshQuestProgress();
-    /// What the quests have gained since they were seen, as a paused movement. False when there is nothing.
-    bool TryPlayQuestProgressAnim(engine::Tween& sequence);
 
     void ButtonCallback_OnSettingsButtonPress();
     void ButtonCallback_OnShowCarsListButtonPress();
@@ -117,6 +99,18 @@ public:
     void Update() override;
     void OnDisable() override;
 
+    // --- the game itself calls none of these ---
+    /// A button over a part that sells it for one star, by a drag. The game sells parts in PartFitting's list.
+    void AddVisualItemButton(const engine::Ref<CarModelPart>& part);
+    // Messages in a TextDialog. Players are spoken to by a TalkingDialog, and in stories.
+    engine::Routine DoShowMessageEnumerator(std::string message);
+    engine::Routine DoShowMessageEnumerator(TextDialog::MessageArguments messageArguments);
+    engine::Routine DoShowMessageEnumerator(ProgressMessageList progressMessages, std::function<void()> onComplete);
+    bool IsLoadedActive() const { return widgetsToHide.at(0)->IsActiveSelf(); }
+    /// What the quests have gained since they were seen, as a paused movement. False when there is nothing. The
+    /// QuestProgressPanel plays it by itself.
+    bool TryPlayQuestProgressAnim(engine::Tween& sequence);
+
 private:
     void SetDisplay(bool shown);
     void RefreshDisplay();
@@ -131,9 +125,18 @@ private:
     void AddCustomButton(const engine::Ref<CarModelCustomization>& customization,
                          const engine::Ref<CarModelPart>& part);
 
-    std::vector<engine::Ref<CarVisualItemButton>> uiButtons;
+    std::vector<engine::Ref<CarVisualItemButton>> uiButtons;  // see AddVisualItemButton
     std::vector<engine::Ref<CarVariantInteractionButton>> interactionButtons;
     engine::Routine updateEnumerator;  // loading
     float idleSeconds_ = 0;
     bool wantsDisplay_ = false, hasFailed_ = false;
+};
+
+/// Messages of which the last one shows how far the car has come, for DoShowMessageEnumerator.
+struct ProgressMessageList {
+    struct ProgressChange {
+        float fromProgress = 0, toProgress = 0;
+    };
+    std::optional<ProgressChange> progressChange;
+    std::vector<std::string> messageList;
 };

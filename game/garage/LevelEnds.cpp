@@ -1,5 +1,5 @@
-// The game's levels end in game/Match3Core/ui/SettleManager.cpp. What is here is for callers that go past it; none
-// does.
+// Unused: the game's levels end in game/Match3Core/ui/SettleManager.cpp, its season battles in their
+// SeasonMatchListener. What is here is for callers that go past those.
 #include "game/framework/analytics/AttributionTrack.h"
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
@@ -114,6 +114,11 @@ void RoadToLevels::OnGameComplete(const QzMatch3::GameCompleteParams& completePa
         if (hasPlayed) Tasks::Run(DelayPregameDialogShow());
     }
     Announce(*this, completeParams.isWin);
+}
+
+Routine RoadToLevels::DelayPregameDialogShow() {
+    co_await Until([this] { return Home().isRoomLoaded(); });
+    ShowPregameDialog();
 }
 
 void RoadToLevels::OnStageWon(const QzMatch3::GameCompleteParams& completeParams, bool wasPassed) {

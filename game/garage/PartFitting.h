@@ -24,9 +24,6 @@ public:
     void OnTaskSelected(const Task& task);
     void IntantTaskSelect(const Task& task);
     void OnTaskDialogClosed();
-    void VisualItemCallback_OnBuyItemPressed(CarVisualItemButton& button);
-    void ConfirmPurchasePanelCallback_OnConfirm(const engine::Ref<CarModelPart>& part);
-    void ConfirmPurchasePanelCallback_OnClosed();
 
     // --- fitting ---
     void FastFix(bool on) { isFastFixInEditor = on; }
@@ -42,6 +39,12 @@ public:
     void Stop();
 
     void Update() override { animationEnumerator.Step(); }
+
+    // --- the game itself calls none of these ---
+    // A part for one star, from a CarVisualItemButton.
+    void VisualItemCallback_OnBuyItemPressed(CarVisualItemButton& button);
+    void ConfirmPurchasePanelCallback_OnConfirm(const engine::Ref<CarModelPart>& part);
+    void ConfirmPurchasePanelCallback_OnClosed();
 
 private:
     AssembleCarScreen& Home() const;

@@ -91,11 +91,6 @@ void RoadToLevels::ShowPregameDialog() {
     });
 }
 
-Routine RoadToLevels::DelayPregameDialogShow() {
-    co_await Until([this] { return Home().isRoomLoaded(); });
-    ShowPregameDialog();
-}
-
 void RoadToLevels::StartGame() { StartGame(QzMatch3::Match3GameParams()); }
 
 void RoadToLevels::StartGame(const QzMatch3::Match3GameParams& initParams) {

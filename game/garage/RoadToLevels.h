@@ -34,7 +34,6 @@ public:
     void OnLevelSettled(bool isWin) override { isWin ? OnReturnToMain() : OnFailedReturnToMain(); }
     void OnMatch3Finsh();
     void ShowPregameDialog();
-    engine::Routine DelayPregameDialogShow();
     void OnAllLifesRefilled();
     void OnFirstLifeRefilled() { OnAllLifesRefilled(); }
     /// The board's record learns what the player owns: all of it, or all but the coins.
@@ -44,7 +43,11 @@ public:
     void StartSeasonGame();
     static void EnterSeasonGame(QzMatch3::Match3GameParams initParams);
 
-    // --- ends of levels that no settlement has seen (LevelEnds.cpp) ---
+    void Awake() override;
+
+    // --- the game itself calls none of these ---
+    // Ends of levels that no settlement has seen (LevelEnds.cpp). The game's levels end in Match3Core's SettleManager,
+    // its season battles in their SeasonMatchListener.
     void OnMatch3Finish(const Match3Core::Match3GameFinishInfo& gameFinishInfo);
     void OnMatch3End(const Match3Core::Match3GameFinishInfo& gameFinishInfo);
     /// For a stage of the classic board that is to be settled here.
@@ -53,9 +56,9 @@ public:
     void OnGameComplete(const QzMatch3::GameCompleteParams& completeParams);
     void OnWinScreenAnimationMiddle();
     void OnCoinsGiven();
+    /// Offers the level again once the car is there.
+    engine::Routine DelayPregameDialogShow();
     int wonCoinsCount = 0;
-
-    void Awake() override;
 
 private:
     AssembleCarScreen& Home() const;

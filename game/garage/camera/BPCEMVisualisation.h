@@ -15,7 +15,7 @@ struct IBLDescription : engine::Asset, LightAmounts {
     engine::Ref<engine::TextureFile> cubemap;
 };
 
-/// Marks from where surroundings were pictured, and the box that they fill.
+/// Marks from where surroundings were pictured, and the box that they fill. No layout has one: they give the box below.
 class ReflectionProbe : public engine::Component {
     FIELDS(ReflectionProbe, engine::Component, center, size)
 public:
@@ -36,9 +36,6 @@ public:
            mainLightFactor, imageBasedLighting, diffuseLightAmmount, specularLightAmmount, minLuminosityInCubemap,
            luminosityPower, irradianceLuminosity, materialsList)
 
-    /// The one shown last.
-    static engine::Ref<BPCEMVisualisation> Instance();
-
     engine::Vec3 center{0}, size{10}, position{0};  // the box
     Params params1;                                 // a second one, for materials that know two
     bool useLocalValues = true;                     // they are in the object's own space
@@ -51,14 +48,18 @@ public:
     std::vector<engine::Ref<engine::Material>> materialsList;  // get the box; none: the whole scene does
 
     void UpdateMaterials();
-    /// Gives them the boxes for themselves alone.
-    void UpdateMaterials(const std::vector<engine::Ref<engine::Material>>& materials) const;
     void SetParamsFromReflectionProbe();
     engine::Vec3 GetPosition(engine::Vec3 p) const { return useLocalValues ? GetObject().ToWorld(p) : p; }
     engine::Vec3 GetPositionToSet(engine::Vec3 p) const { return useLocalValues ? WorldToLocal(p) : p; }
     engine::Vec3 WorldToLocal(engine::Vec3 p) const { return GetObject().ToLocal(p); }
 
     void OnEnable() override;
+
+    // --- the game itself calls none of these ---
+    /// The one shown last: each lights its scene by itself.
+    static engine::Ref<BPCEMVisualisation> Instance();
+    /// Gives them the boxes for themselves alone.
+    void UpdateMaterials(const std::vector<engine::Ref<engine::Material>>& materials) const;
 
 private:
     /// What shaders call a box.

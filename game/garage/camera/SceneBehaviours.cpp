@@ -5,6 +5,30 @@
 
 using namespace engine;
 
+/// Lets objects blink.
+class TurnOnOff : public Component {
+    FIELDS(TurnOnOff, Component, durationOn, durationOff, transformsToControl)
+    float durationOn = 0, durationOff = 0;
+    std::vector<Ref<Object>> transformsToControl;
+
+    void OnEnable() override { Switch(true); }
+    void Update() override {
+        if ((left_ -= Time::Delta()) < 0) Switch(!bLastOn);
+    }
+
+private:
+    void Switch(bool on) {
+        bLastOn = on;
+        left_ = on ? durationOn : durationOff;
+        QzUtil::SetActive(transformsToControl, on);
+    }
+
+    bool bLastOn = true;
+    float left_ = 0;
+};
+
+// --- no layout has one of these: what comes and goes in a scene is told by clips ---
+
 /// Is there for who builds the scene, and gone when it begins.
 class AutoDestroyWhenStart : public Component {
     FIELDS(AutoDestroyWhenStart, Component)
@@ -53,31 +77,9 @@ class LockZRotation : public Component {
     }
 };
 
-/// Lets objects blink.
-class TurnOnOff : public Component {
-    FIELDS(TurnOnOff, Component, durationOn, durationOff, transformsToControl)
-    float durationOn = 0, durationOff = 0;
-    std::vector<Ref<Object>> transformsToControl;
-
-    void OnEnable() override { Switch(true); }
-    void Update() override {
-        if ((left_ -= Time::Delta()) < 0) Switch(!bLastOn);
-    }
-
-private:
-    void Switch(bool on) {
-        bLastOn = on;
-        left_ = on ? durationOn : durationOff;
-        QzUtil::SetActive(transformsToControl, on);
-    }
-
-    bool bLastOn = true;
-    float left_ = 0;
-};
-
+REGISTER(TurnOnOff)
 REGISTER(AutoDestroyWhenStart)
 REGISTER(ExhaustSmokeSwitch)
 REGISTER(HideCtrl)
 REGISTER(OnCameraIn)
 REGISTER(LockZRotation)
-REGISTER(TurnOnOff)

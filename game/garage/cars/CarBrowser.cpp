@@ -1,3 +1,4 @@
+// Unused, as the header says.
 #include "game/garage/cars/CarBrowser.h"
 
 #include "game/garage/model/Through.h"

@@ -1,3 +1,4 @@
+// Unused: players choose a car in the SelectCarScreen. `--screen CarBrowser` shows these simpler ways.
 #pragma once
 #include "engine/ui/Image.h"
 #include "engine/ui/Label.h"
@@ -5,9 +6,7 @@
 #include "game/shared/navigation/NavigationManager.h"
 #include "game/shared/view/VisualStyleSet.h"
 
-// Simpler ways to choose a car than the list: `--screen CarBrowser` shows them.
-
-/// What their cards share.
+/// What the cards share.
 class CarCard : public engine::Component {
     FIELDS(CarCard, engine::Component, titleLabel, descriptionLabel, widgetsToHide, completeStyle, unLockStyle,
            mainImage)
@@ -63,7 +62,6 @@ public:
     engine::Ref<engine::Label> carNumText;
     int nowIndex = 0;
 
-    void Show();
     void NextCallback_OnClick() { Turn(1); }
     void PreviousCallback_OnClick() { Turn(-1); }
     void UpdateCarInfo();
@@ -71,6 +69,7 @@ public:
     void OnEnable() override;
 
     // --- the game itself calls none of these ---
+    void Show();
     /// Moves what holds an item so that it stands in the middle: at once, or gliding.
     static void CenterContainerToCenterChild(const engine::Object& item);
     static engine::Routine MoveCenterContainerToCenterChild(engine::Ref<engine::Object> item, float duration);

@@ -23,7 +23,7 @@
 
 using namespace engine;
 
-/// Lets a clip or a button open the exhaust.
+/// Lets a clip or a button open the exhaust. No layout has one: the show does it by itself.
 class OpenExhaust : public Component {
     FIELDS(OpenExhaust, Component, carRunController, OpenCarExhaust)
     Ref<CarRunController> carRunController;

@@ -122,8 +122,6 @@ public:
     /// The first one that is not finished.
     Car* FixingCar();
     Car* GetRandomCar();
-    /// Whether the car of that name is finished.
-    bool UnlockedCar(std::string_view carName) const;
     const CarSettings* GetCarSettings(std::string_view carName) const;
     const CameraPose* GetCarCamera(std::string_view carName, std::string_view cameraName) const;
 
@@ -136,6 +134,10 @@ public:
     void UnloadScenes();
     /// From the device. Whoever wants such a car again gets it anew.
     static void RemoveDownloads();
+
+    // --- the game itself calls none of these ---
+    /// Whether the car of that name is finished. Who has the car asks its `isPassed`.
+    bool UnlockedCar(std::string_view carName) const;
 
 protected:
     void UpdateData() override;

@@ -1,3 +1,4 @@
+// No car has a flat room: `--screen FlatRoom` shows one.
 #include "engine/core/Tween.h"
 #include "engine/core/World.h"
 #include "engine/input/Input.h"

@@ -1,3 +1,4 @@
+// No car has a flat room: `--screen FlatRoom` shows one.
 #include "game/garage/decoration/GraphicsSceneConfig.h"
 
 #include "game/shared/QzUtil.h"

@@ -1,3 +1,4 @@
+// No car has a flat room: `--screen FlatRoom` shows one.
 #pragma once
 #include "engine/render/Sprite.h"
 #include "game/garage/cars/RoomsBackend.h"
@@ -80,7 +81,6 @@ struct GraphicsSceneConfig : engine::Asset {
         std::optional<RoomsBackend::RoomAccessor> room;
 
         void Init(RoomsBackend::RoomAccessor roomAccessor) { room = std::move(roomAccessor); }
-        const std::string& animationSettingsName() const;
         std::string displayName() const;
 
         bool isOwned() const { return room->IsOwned(name); }
@@ -92,12 +92,13 @@ struct GraphicsSceneConfig : engine::Asset {
         bool isUnlocked() const;
 
         int maxDepth() const;
-        int startingDepth() const;
         bool IsHit(float x, float y) const;
         /// By the most exact outline that it has.
         HitResult GetHitResult(float x, float y) const;
 
         // --- the game itself calls none of these ---
+        const std::string& animationSettingsName() const;
+        int startingDepth() const;
         int depthForMarkerLines() const {
             return sceneObjectInfo.isMarkersAbove ? maxDepth() + 1 : startingDepth() - 1;
         }

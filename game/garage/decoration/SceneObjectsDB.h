@@ -1,3 +1,4 @@
+// No car has a flat room: `--screen FlatRoom` shows one.
 #pragma once
 #include "game/persistence/economy/WalletManager.h"
 #include "game/shared/singleton/Singleton.h"

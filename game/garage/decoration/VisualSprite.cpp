@@ -1,3 +1,4 @@
+// No car has a flat room: `--screen FlatRoom` shows one.
 #include "game/garage/decoration/VisualSprite.h"
 
 #include "engine/core/World.h"

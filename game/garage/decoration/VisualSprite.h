@@ -1,3 +1,4 @@
+// No car has a flat room: `--screen FlatRoom` shows one.
 #pragma once
 #include "engine/render/SpriteRenderer.h"
 #include "game/garage/decoration/GraphicsSceneConfig.h"
@@ -12,6 +13,8 @@ public:
 
     void Init(const GraphicsSceneConfig::VisualSprite& entry);
     void ResetPositions();
+
+    // --- the game itself calls none of these ---
     /// After an animation of the pivot.
     void ResetVisually();
 };

@@ -22,14 +22,17 @@ public:
     void Play(const engine::Ref<engine::Button>& button, Action action, bool needTransform, bool isPlayDoAnim,
               engine::Vec3 fingerOffset, bool isInverseTransformPoint);
     void Play(const engine::Ref<engine::Toggle>& toggle, Action action, bool needTransform);
-    void Play(const engine::Ref<engine::Button>& button, Action action, bool needTransform, bool isShowFinger,
-              bool isPlayDoAnim);
     void Close();
     void RefreshView();
     engine::Rect Hole() const { return {_targetMin, _targetMax - _targetMin}; }
 
     bool IsTouchedAt(engine::Vec2 local) const override { return !Hole().Contains(local); }
     void LateUpdate() override;
+
+    // --- the game itself calls none of these ---
+    /// Always shrinks onto the button.
+    void Play(const engine::Ref<engine::Button>& button, Action action, bool needTransform, bool isShowFinger,
+              bool isPlayDoAnim);
 
 protected:
     void Build(engine::Mesh& mesh) override;

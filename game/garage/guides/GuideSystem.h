@@ -53,11 +53,14 @@ private:
 };
 
 struct GuideUtil {
-    // The first press, or switch to on, runs `onNext` and leads to the next step.
+    /// The first press runs `onNext` and leads to the next step.
     static void GuideButtonBind(const engine::Ref<engine::Button>& button, std::function<void()> onNext = {});
-    static void GuideToggleBind(const engine::Ref<engine::Toggle>& toggle, std::function<void()> onNext = {});
     /// A step that ends when a control is used. Whoever has looked at its screen for 3 seconds sees it lit in the
     /// HollowPanel. It is left out when `find` has none, or when the control goes.
     static GuideStep StepOn(std::string key, std::function<engine::Ref<engine::Control>()> find,
                             std::function<void()> onNext = {});
+
+    // --- the game itself calls none of these ---
+    /// As GuideButtonBind, for a switch to on. `StepOn` takes toggles, too.
+    static void GuideToggleBind(const engine::Ref<engine::Toggle>& toggle, std::function<void()> onNext = {});
 };

@@ -1,3 +1,4 @@
+// No layout has one: nothing changes the mesh of a car.
 #include "engine/render/MeshRenderer.h"
 
 using namespace engine;

@@ -18,6 +18,9 @@ public:
     struct ProgressState {
         int completed = 0, total = 0;  // parts owned, and parts for sale
         bool isPassed() const { return completed >= total; }
+
+        // --- the game itself calls none of these ---
+        /// From 0 to 1. What players see is GetProgress.
         float progress() const { return Progress(0); }
         /// As it was so many parts ago.
         float Progress(int removeCompleted) const {

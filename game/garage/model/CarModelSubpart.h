@@ -66,12 +66,12 @@ class CarModelSubpart : public engine::Component {
     /// The player screws them in, or out.
     engine::Routine ShowNutAnimations(engine::Ref<CarWorkbench> screen);
     engine::Routine ShowRemoveNutAnimations(engine::Ref<CarWorkbench> screen);
-    /// They go in by themselves, one after the other.
-    engine::Routine ShowNutAnimations();
 
     void Update() override { openAnimation.Step(); }
 
     // --- the game itself calls none of these ---
+    /// They go in by themselves, one after the other.
+    engine::Routine ShowNutAnimations();
     void ApplyVariantModification(int index, bool useSharedMaterial) const;
 
 private:

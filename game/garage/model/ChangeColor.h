@@ -23,6 +23,8 @@ struct ChangeColor {
         engine::Color color;
         std::vector<MaterialChangeByTag> changesByTag;
 
+        // --- the game itself calls none of these ---
+        /// What a colour changes is found by PartColors.cpp.
         bool HasCustomizationForTag(std::string_view tag) const {
             return std::ranges::count(changesByTag, tag, &MaterialChangeByTag::tagName);
         }
@@ -34,6 +36,8 @@ struct ChangeColor {
     const PresetColor& GetPresetColor(int index) const {
         return presetColors.at(size_t(index) < presetColors.size() ? size_t(index) : 0);
     }
+
+    // --- the game itself calls none of these ---
     bool HasCustomizationForTag(std::string_view tag) const {
         return std::ranges::any_of(presetColors,
                                    [&](const auto& preset) { return preset.HasCustomizationForTag(tag); });

@@ -1,3 +1,4 @@
+// No car has one: what is sprayed is a SprayedCoat.
 #include "game/garage/paint/QzPaintableShader.h"
 
 #include "engine/core/Application.h"

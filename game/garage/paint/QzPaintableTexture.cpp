@@ -1,3 +1,4 @@
+// No car has one: what is sprayed is a SprayedCoat.
 #include "game/garage/paint/QzPaintableTexture.h"
 
 #include "engine/render/TexturePass.h"

@@ -1,3 +1,4 @@
+// No car has one: what is sprayed is a SprayedCoat.
 #pragma once
 #include "engine/render/MeshRenderer.h"
 #include "game/garage/paint/QzPaintableShader.h"

@@ -45,7 +45,7 @@ private:
     ClickParams clickParams;
 };
 
-/// A bubble that the animations of a scene fill and fade.
+/// A bubble that the animations of a scene fill and fade. No layout has one: stories are told by StoryDialogScreen.
 class CharacterSpeachBubble : public engine::Component {
     FIELDS(CharacterSpeachBubble, engine::Component, label, mainCanvasGroup, characterName, SetAlpha, SetText)
 public:

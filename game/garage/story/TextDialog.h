@@ -1,3 +1,4 @@
+// Unused: players are spoken to by a TalkingDialog, and in stories.
 #pragma once
 #include "engine/core/Routine.h"
 #include "engine/ui/Label.h"

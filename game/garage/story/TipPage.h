@@ -27,7 +27,7 @@ private:
     engine::Tween backgroundFade_;
 };
 
-/// Makes pictures so large that three of the first would fill a panel.
+/// Makes pictures so large that three of the first would fill a panel. No layout has one: they give the sizes.
 class TipHorizontalLayoutGroupChildWidthController : public engine::Component {
     FIELDS(TipHorizontalLayoutGroupChildWidthController, engine::Component, panel, childImages)
 public:

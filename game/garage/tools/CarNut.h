@@ -15,6 +15,9 @@ class CarNut : public engine::Component {
     void SetRotation(engine::Quat rotation);
     /// From 0, at `from`, to 1, at `to`; under a finger it turns a tenth as fast as by itself.
     void SetRotateIn(engine::Vec3 from, engine::Vec3 to, float n) { Place(from, to, n, 0.1f); }
+
+    // --- the game itself calls none of these ---
+    /// By itself: players turn nuts with a tool.
     engine::Routine DoRotateIn(engine::Vec3 from, engine::Vec3 to, float duration) {
         return RotateInRoutine(from, to, duration);
     }

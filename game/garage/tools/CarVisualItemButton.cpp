@@ -1,3 +1,4 @@
+// Unused, as the header says.
 #include "game/garage/tools/CarVisualItemButton.h"
 
 #include "game/garage/AssembleCarScreen.h"

@@ -1,3 +1,4 @@
+// Unused: parts are sold in the list that the TasksButton opens.
 #pragma once
 #include "engine/core/Fields.h"
 #include "engine/core/Object.h"

@@ -12,6 +12,8 @@ struct MaterialColorChange {
     engine::Ref<engine::Material> material;
     std::string propertyName;
 
+    // --- the game itself calls none of these ---
+    /// Streams take their colour by SetColorToParticles.
     void SetColor(engine::Color color) const {
         if (material) material->values.Set(propertyName, color);
     }

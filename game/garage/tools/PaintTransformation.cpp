@@ -1,3 +1,4 @@
+// The game itself calls none of these: what is sprayed is the SprayedCoat beside it.
 #include "game/garage/tools/PaintTransformation.h"
 
 REGISTER(PaintTransformation)

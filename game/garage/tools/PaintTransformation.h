@@ -11,10 +11,9 @@ public:
     int toolVariantIndex = 0;                           // 0 sand blaster, 1 paint gun
     engine::Ref<engine::TextureFile> baseColorTexture;  // what the paint gun lays on
 
+    // --- the game itself calls none of these ---
     void RenderSphere(const QzPSphereCommand::Params& params);
     void ReleaseAll();
-
-    // --- the game itself calls none of these ---
     void ClearTexturesToColor(engine::Color color);
     float FillPercent() const;
 };

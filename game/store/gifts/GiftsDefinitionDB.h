@@ -83,12 +83,11 @@ public:
     void SetLastStageWhenGivenGift(int stages);
     void ClaimGift(int stages) { SetLastStageWhenGivenGift(std::max(stages, lastStageWhenGivenGift())); }
 
-    Boxes GiftsTillStage(int stageIndex) const;
-    static CombinedGifts GetCombinedGifts(const Boxes& boxes);
-
     void UpdateData() override;
 
     // --- the game itself calls none of these ---
+    Boxes GiftsTillStage(int stageIndex) const;
+    static CombinedGifts GetCombinedGifts(const Boxes& boxes);
     CombinedGifts GetCombinedGiftsTillStage(int stageIndex) const {
         return GetCombinedGifts(GiftsTillStage(stageIndex));
     }

@@ -64,9 +64,8 @@ class CurrencyPurchaseDialogColumn : public engine::Component {
     FIELDS(CurrencyPurchaseDialogColumn, engine::Component, parent, containingRectangle)
     engine::Ref<engine::Object> parent, containingRectangle;
 
-    void Init(const std::vector<engine::Ref<engine::Object>>& views);
-
     // --- the game itself calls none of these ---
+    void Init(const std::vector<engine::Ref<engine::Object>>& views);
     engine::Vec2 GetSize() const { return containingRectangle->Size(); }
 };
 
@@ -80,6 +79,7 @@ class CurrencyPurchaseCurrencyPrefab : public engine::Component {
     FIELDS(CurrencyPurchaseCurrencyPrefab, engine::Component, visualConfig)
     engine::Ref<CurrencyPurchaseCurrencyVisualConfig> visualConfig;
 
+    // --- the game itself calls none of these ---
     void Init(const OffersDB::OfferConfig& entry);
 };
 
@@ -89,14 +89,17 @@ class PoppingElement : public engine::Component {
     engine::Ref<CurrencyPrefabAnimation> animationIn, animationOut;
 
     void AnimateIn(float delay);
-    void AnimateOut(float delay) { animationOut->Play(delay); }
     /// For a caller who steps them.
     engine::Routine DoAnimateIn(float delay) { return animationIn->DoPlay(delay); }
     engine::Routine DoAnimateOut(float delay);
+
+    // --- the game itself calls none of these ---
+    void AnimateOut(float delay) { animationOut->Play(delay); }
 };
 
 /// What ends a first page.
 class CurrencyPurchaseDialogNextButton : public PoppingElement {
     FIELDS(CurrencyPurchaseDialogNextButton, PoppingElement)
+    // --- the game itself calls none of these ---
     void Init() { GetObject().SetLocalScale(1); }
 };

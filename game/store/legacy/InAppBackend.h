@@ -30,7 +30,6 @@ class InAppBackend : public BehaviourSingletonInit<InAppBackend> {
     void AddListener(const engine::Ref<Listener>& listener);
     void RemoveListener(const engine::Ref<Listener>& listener) { std::erase(listeners, listener); }
 
-    bool IsInitialized() const { return bool(inApp); }
     void InitializePurchasing();
     void PurchaseItem(const std::string& productId);
     /// Grants a success once for each token, and always without one: only the game itself may call it so.
@@ -41,6 +40,9 @@ class InAppBackend : public BehaviourSingletonInit<InAppBackend> {
 
     void Init() override { InitializePurchasing(); }
     void OnApplicationPause(bool paused) override;
+
+    // --- the game itself calls none of these ---
+    bool IsInitialized() const { return bool(inApp); }
 
 private:
     void OnSetupComplete(bool success);

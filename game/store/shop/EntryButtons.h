@@ -11,13 +11,15 @@ class ShopEntryButton : public MainEntryBtnBase {
     FIELDS(ShopEntryButton, MainEntryBtnBase, redDot)
     engine::Ref<RedDotItem> redDot;
 
+    void Refresh() override {}
+    void OnClick() override;
+
+    // --- the game itself calls none of these ---
+    // The ShopManager starts by itself, at the login.
     /// Starts the shop, and from then on looks after the dots of its free gifts.
     void ShowButton(ShowShopEntryEventArgs&);
     void FreeTimerCountDown();
     void OnRedDotChange(const RedDotNode& node);
-
-    void Refresh() override {}
-    void OnClick() override;
 
 private:
     engine::Ref<engine::RunningRoutine> checking_;

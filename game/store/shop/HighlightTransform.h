@@ -14,6 +14,9 @@ class HighlightTransform : public engine::Component {
     void UnHighlight();
     /// Goes on to the next card that waits for this panel.
     void ContinueGuide(UIType panelId);
+
+    // --- the game itself calls none of these ---
+    /// Without it no card waits. Players are led by the GuideManager.
     void Add(UIType panelId, const engine::Ref<engine::Object>& card) { dicUiTypeTrans[panelId].push_back(card); }
 
 private:

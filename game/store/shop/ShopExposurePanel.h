@@ -58,11 +58,14 @@ class ShopExposurePanel : public engine::Component, public Match3Core::OfferCaro
     void Check();
     /// Turns the dialog's own pages instead of offers: their numbers, and their views in the list's content.
     void SetNeedshowItemIdsAndItemsDic(const std::vector<std::pair<int, engine::Ref<engine::Object>>>& pages);
-    void SetBattlePassParam(int type);
 
     void Begin() override;
     void OnEnable() override;
     void Update() override;
+
+    // --- the game itself calls none of these ---
+    /// What the starter card's badges point out: 0 extra moves, 1 extra lives, 2 both. `Init` chooses that itself.
+    void SetBattlePassParam(int type);
 
 private:
     void ShowPage(int index, float seconds);

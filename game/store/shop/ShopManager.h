@@ -32,7 +32,6 @@ public:
 
     /// At every login.
     void ShopInit();
-    bool IsUnlock() const;
     void SaveData();
     const cfg::TbShop& ConfigDic() const;
 
@@ -95,6 +94,7 @@ public:
     void Shutdown() override { SaveData(); }
 
     // --- the game itself calls none of these ---
+    bool IsUnlock() const;
     void UnSetDiscountRedDot();
 
 private:

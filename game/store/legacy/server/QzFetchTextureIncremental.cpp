@@ -1,3 +1,4 @@
+// Unused, as the header says.
 #include "game/store/legacy/server/QzFetchTextureIncremental.h"
 
 #include "engine/render/DecodeBitmap.h"

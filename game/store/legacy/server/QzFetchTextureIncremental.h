@@ -1,3 +1,4 @@
+// Unused: all pictures come with the game.
 #pragma once
 #include "engine/render/Texture.h"
 #include "engine/services/Http.h"
@@ -19,6 +20,7 @@ class QzFetchTextureIncremental : public BehaviourSingletonInit<QzFetchTextureIn
     int texturesInOneIncrement = 4;
     int64_t cacheTimeToLive = 6 * engine::Clock::hour;
 
+    int GetTicketForFetchTexturesQueue(std::vector<TextureRequest> textures, OnIncrementComplete callback);
     /// Its callback is never called again, and the next list has its turn.
     void StopRequest(int ticket);
     /// Only ends the downloads of the list whose turn it is; the queue stands until that is stopped.
@@ -27,9 +29,6 @@ class QzFetchTextureIncremental : public BehaviourSingletonInit<QzFetchTextureIn
     void Init() override;
     void Update() override;
     void OnDestroy() override { StopDownloads(currentTicket); }
-
-    // --- the game itself calls none of these ---
-    int GetTicketForFetchTexturesQueue(std::vector<TextureRequest> textures, OnIncrementComplete callback);
 
 private:
     struct Request {

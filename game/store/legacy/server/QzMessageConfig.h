@@ -1,3 +1,4 @@
+// Unused: players get letters from the MailSystem.
 #pragma once
 #include "engine/core/Fields.h"
 
@@ -22,8 +23,6 @@ class QzMessageConfig : public engine::Asset {
 
     /// None when the settings are missing.
     static engine::Ref<QzMessageConfig> instance();
-
-    // --- the game itself calls none of these ---
     /// The first of that type, or null.
     const FacebookGiftObject* GetGiftForType(FbObjectType type) const;
 };
@@ -42,7 +41,5 @@ class QzMessageHandlerConfig : public engine::Asset {
 
     /// An empty one when the settings are missing.
     static engine::Ref<QzMessageHandlerConfig> instance();
-
-    // --- the game itself calls none of these ---
     virtual Handlers GetHandlers() const { return {}; }
 };

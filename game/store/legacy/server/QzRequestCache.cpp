@@ -1,3 +1,4 @@
+// Unused, as the header says.
 #include "game/store/legacy/server/QzRequestCache.h"
 
 #include "engine/services/Http.h"

@@ -1,3 +1,4 @@
+// Unused: all pictures come with the game.
 #pragma once
 #include <any>
 

@@ -1,3 +1,4 @@
+// Unused, as the headers say.
 #include "game/persistence/config/ConfigBase.h"
 #include "game/store/legacy/server/QzMessageConfig.h"
 #include "game/store/legacy/server/QzServerConstants.h"

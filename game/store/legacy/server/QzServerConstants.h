@@ -1,3 +1,4 @@
+// Unused: accounts and their copies are kept by game/persistence/cloud.
 #pragma once
 #include "engine/core/Fields.h"
 
