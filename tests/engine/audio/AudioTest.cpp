@@ -27,6 +27,11 @@ protected:
         if (GetParam()) std::this_thread::sleep_for(std::chrono::duration<float>(seconds));
         application->Run(seconds, 0.05f);
     }
+    /// A device plays when its thread gets time, which a busy machine may grant late.
+    bool GetsBeyond(const AudioSource& source, float position) {
+        for (int i = 0; i < 200 && source.Position() <= position; ++i) Pass(0.1f);
+        return source.Position() > position;
+    }
     std::unique_ptr<Application> application;
 };
 
@@ -39,9 +44,8 @@ TEST_P(AudioTest, ASourcePlaysWhileItIsShown) {
     source->Play();
     EXPECT_FALSE(source->IsPlaying());  // hidden things are silent
     object->SetActive(true);
-    Pass(0.2f);
+    EXPECT_TRUE(GetsBeyond(*source, 0.05f));
     EXPECT_TRUE(source->IsPlaying());
-    EXPECT_GT(source->Position(), 0.05f);
     source->SetEnabled(false);
     EXPECT_FALSE(source->IsPlaying());
     source->SetEnabled(true);
@@ -52,8 +56,7 @@ TEST_P(AudioTest, ASourcePlaysWhileItIsShown) {
     Pass(0.1f);
     EXPECT_NEAR(source->Position(), before, 0.01f);  // it fades first
     source->Resume();
-    Pass(0.1f);
-    EXPECT_GT(source->Position(), before);
+    EXPECT_TRUE(GetsBeyond(*source, before));
     application->Pause(true);
     application->Pause(false);
     object->SetActive(false);
