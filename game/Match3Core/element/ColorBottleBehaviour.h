@@ -13,6 +13,8 @@ public:
     /// One match or blast takes one mark, however many of its cells it touches.
     void BottleBreak(Board& board, ElementType fromElemType, ElementDealType dealType);
     bool PointsAllActive() const { return std::ranges::count(pointsActive, true) == marks; }  // all are broken
+
+    // --- the game itself calls none of these ---
     bool PointsAllDeActive() const { return std::ranges::count(pointsActive, true) == 0; }
 
 private:
@@ -32,11 +34,14 @@ private:
 
 namespace ColorBottleUtilites {
 inline bool IsColorBottle(const Element& element) { return element.type == ElementType::ColorBottle; }
-/// One lies over this cell, wherever it hangs.
-bool HaveColorBottle(const Cell& cell);
 /// A hit on the cell at which one hangs.
 void Process(Board& board, Cell& cell, ElementType fromElemType, ElementDealType dealType);
-/// Lays a pooled bottle, with the marks that the level gives to that cell, over a piece that is shown.
+
+// --- the game itself calls none of these ---
+/// One lies over this cell, wherever it hangs.
+bool HaveColorBottle(const Cell& cell);
+/// Lays a pooled bottle, with the marks that the level gives to that cell, over a piece that is shown. A board's own
+/// come from PieceView::ShowStandby.
 engine::Ref<engine::Object> ShowStandby(Payload::ShowStandbyEffect& message);
 }  // namespace ColorBottleUtilites
 

@@ -11,6 +11,8 @@ public:
     /// The piece whose picture stands for a goal, or -1, with a report, for one that no piece counts for.
     static int TargetToElemType(int targetType);
     static int PictureOf(int targetType);  // without the report
+
+    // --- the game itself calls none of these ---
     /// The name of a code, or its number.
     static std::string GetElemName(int elementType);
 };

@@ -103,9 +103,11 @@ public:
     engine::Ref<engine::Object> car;
     engine::Ref<engine::Skeleton> carAnim;
 
-    void Move(Direction direction) { Face(direction, 2); }
     void Idle(Direction direction) { Face(direction, 1); }
     void Awake() override { carAnim = car->Get<engine::Skeleton>(); }
+
+    // --- the game itself calls none of these ---
+    void Move(Direction direction) { Face(direction, 2); }
 
 private:
     void Face(Direction direction, int track);

@@ -15,7 +15,6 @@ public:
 
     bool IsRunning() const { return _isRunning; }
     void StartAutoTest();
-    void StopAutoTest();
 
     /// The level in play has played itself to its end.
     void TestGameEnd();
@@ -31,6 +30,9 @@ public:
         std::vector<int> levels;
         FIELDS(IntList, engine::Record, levels)
     };
+
+    // --- the game itself calls none of these ---
+    void StopAutoTest();  // a test ends with its list, or with isAutoMatch
 
 private:
     bool _isRunning = false;

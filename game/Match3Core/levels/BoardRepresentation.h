@@ -39,10 +39,12 @@ public:
         const bool inside = position.x >= 0 && position.y >= 0 && position.x < size.x && position.y < size.y;
         return inside ? position.x + position.y * size.x : -1;
     }
-    std::string ToString() const;  // a line per slot
 
     IntVector2 size;
     std::vector<RepresentationSlot> slots;  // row by row from the bottom
+
+    // --- the game itself calls none of these ---
+    std::string ToString() const;  // a line per slot
 };
 
 }  // namespace Match3Core

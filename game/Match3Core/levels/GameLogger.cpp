@@ -1,3 +1,4 @@
+// Unused: see GameLogger.h.
 #include "game/Match3Core/levels/GameLogger.h"
 
 #include <cstring>

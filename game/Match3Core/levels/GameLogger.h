@@ -1,3 +1,4 @@
+// Unused: levels that play themselves are told in engine::Log, and `AutoPlayLevels` prints how each went.
 #pragma once
 #include <filesystem>
 #include <string>

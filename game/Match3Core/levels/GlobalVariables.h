@@ -27,19 +27,21 @@ public:
 
 /// What outlives one level: `Single<GlobalVariables>()`. None of it is saved.
 struct GlobalVariables {
-    int ChallenageNum = -1;                                // tries of this level before the running one; -1 after a win
-    int RandomLevelId = -1;                                // the old file that is replayed once all levels are won
-    std::vector<int> probabilityList;                      // colour weights of the running level
-    std::vector<int> GameEndProbabilityList;               // those in force while a level is finishing
-    int FlyingGoldCoinCount = 0;                           // coins on their way to the counter
-    bool UseAddStep = false;                               // moves were bought in this level
-    int LevelStartTime = 0;                                // in seconds of the calendar, of which the low 32 bits
-    bool LevelFirstPass = false;                           // a level was won in this run
-    bool IsMaskDialog = false;                             // no dialog takes touches
-    UI::SceneType targetScene = UI::SceneType::GameScene;  // of the last switch by SceneTransManager
+    int ChallenageNum = -1;                   // tries of this level before the running one; -1 after a win
+    int RandomLevelId = -1;                   // the old file that is replayed once all levels are won
+    std::vector<int> probabilityList;         // colour weights of the running level
+    std::vector<int> GameEndProbabilityList;  // those in force while a level is finishing
+    int FlyingGoldCoinCount = 0;              // coins on their way to the counter
+    bool UseAddStep = false;                  // moves were bought in this level
+    bool IsMaskDialog = false;                // no dialog takes touches
     WinStreak* winStreak = nullptr;
 
     int ComboNum() const;
+
+    // --- the game itself reads none of these ---
+    int LevelStartTime = 0;                                // in seconds of the calendar, of which the low 32 bits
+    bool LevelFirstPass = false;                           // a level was won in this run
+    UI::SceneType targetScene = UI::SceneType::GameScene;  // of the last switch by SceneTransManager
 };
 
 }  // namespace Match3Core

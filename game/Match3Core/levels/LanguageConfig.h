@@ -36,7 +36,6 @@ public:
     bool IsContainKey(const std::string& key) const;
 
     Language GetCurrentLanguage() const { return languageStr; }
-    void SetCurrentLanguage(Language language) { languageStr = language; }  // saves and refreshes nothing
     void ChangeLangage(Language type);
     /// English for one that has no column.
     static Language DeviceLanguage();
@@ -44,6 +43,9 @@ public:
     std::vector<LanguageConfigData> languageConfig, plotLanguageConfig;  // the main table and the story's
     std::map<Language, std::string> FontCollect;                         // names of the font library
     engine::Event<> OnLocalize;
+
+    // --- the game itself calls none of these ---
+    void SetCurrentLanguage(Language language) { languageStr = language; }  // saves and refreshes nothing
 
 private:
     std::map<Language, std::map<std::string, std::string>> LanguageTable;

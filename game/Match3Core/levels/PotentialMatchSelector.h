@@ -18,7 +18,10 @@ struct RemoveCheckInfo {
     /// The pieces pulse, and the owner leans where it should go, until StopTip. Nothing while nobody looks.
     void Tip() const;
     static void StopTip();
-    /// Makes the move as a player would, if the level has one left and the pieces are still there.
+
+    // --- the game itself calls none of these ---
+    /// Makes the move as a player would (the automatic one is AIPlayer), if the level has one left and the pieces are
+    /// still there.
     void AutoMatch() const;
 };
 

@@ -67,13 +67,15 @@ public:
     void FindPotentialMatches();  // in the snapshot as it stands
 
     int MatchesCount() const { return int(matchesList.size()); }
-    /// A line per row, the top row first, with the colours' numbers.
-    std::string ToString() const;
     const std::vector<CompoundSlotsSet>& FilterForType(MatchType type);
     const std::vector<CompoundSlotsSet>& FilterForTypeCompleatingGoals(Board& board);
 
     BoardRepresentation board;
     std::vector<CompoundSlotsSet> matchesList;
+
+    // --- the game itself calls none of these ---
+    /// A line per row, the top row first, with the colours' numbers.
+    std::string ToString() const;
 
 private:
     void FillLineSet(IntVector2 position, IntVector2 direction, ConnectionType type);

@@ -27,8 +27,10 @@ struct PowerUpActivation {
     void InitWithSwap(Cell& cell, Cell& exchange, ElementType chipType) { *this = {&cell, chipType, &exchange}; }
 
     bool isTap() const { return !exchangeSlot; }
-    bool isSwipe() const { return exchangeSlot; }
     ActionScore GetActionScore(Board& board) const;
+
+    // --- the game itself calls none of these ---
+    bool isSwipe() const { return exchangeSlot; }
 };
 
 /// Lists what can be done with single special pieces. Cells stay as long as their board.

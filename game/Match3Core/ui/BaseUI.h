@@ -24,7 +24,7 @@ protected:
     void WireClickSound();
 };
 
-/// The interface of a scene as a whole.
+/// The interface of a scene as a whole. No scene has one: what stands around a level is UIMainGamePanel.
 class BaseUIManager : public BaseUI {
     FIELDS(BaseUIManager, BaseUI, ShowUI, HideUI)
 

@@ -30,7 +30,6 @@ public:
     void Open(DialogType type) { ShowDialog(type); }
 
     bool IsDialogShowing() const { return !OpenningDialog.empty(); }
-    int IsDialogOpening() const { return int(OpenningDialog.size()); }
     engine::Ref<BaseDialog> Find(DialogType type) const;
 
     void MaskAllDlg() { Mask(true); }
@@ -43,6 +42,9 @@ public:
     void Awake() override;
     bool TakeBackKey() override;  // for the top one
     void OnDestroy() override;
+
+    // --- the game itself calls none of these ---
+    int IsDialogOpening() const { return int(OpenningDialog.size()); }  // how many are open
 
 private:
     engine::Ref<BaseDialog> CreateDialog(DialogType type);

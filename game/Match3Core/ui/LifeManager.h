@@ -11,14 +11,15 @@ class LifeManager : public engine::Component {
     FIELDS(LifeManager, engine::Component)
 
 public:
-    static engine::Ref<LifeManager> Instance();
-
     /// With `isRecoverConsumeTime` the wait for the next one begins now.
     void AddUserLife(int lifeNumber, bool isRecoverConsumeTime);
 
     void Awake() override;
     void Begin() override;
     void Update() override;
+
+    // --- the game itself calls none of these ---
+    static engine::Ref<LifeManager> Instance();
 };
 
 }  // namespace Match3Core

@@ -1,3 +1,4 @@
+// Unused: see Match3Util.h.
 #include "game/Match3Core/ui/Match3Util.h"
 
 #include "engine/core/Application.h"

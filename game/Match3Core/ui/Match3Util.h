@@ -1,3 +1,4 @@
+// Unused: the game's levels are in data/levels, and LevelFile reads them.
 #pragma once
 
 #include <optional>

@@ -1,3 +1,4 @@
+// No scene has one: see SceneTransManager.h.
 #include "game/Match3Core/ui/SceneTransManager.h"
 
 #include "engine/animation/Animator.h"

@@ -1,3 +1,4 @@
+// No scene has one: to a level and back goes the game flow (ProcedureManager), behind the LoadingPanel.
 #pragma once
 
 #include "game/Match3Core/levels/GlobalVariables.h"
@@ -28,8 +29,7 @@ public:
     void OnDisable() override;
 };
 
-/// Switches between the board engine's own scenes, behind a curtain with a tip. The game's road to a level is the
-/// framework's; this serves scenes that stand alone.
+/// Switches between the board engine's own scenes, behind a curtain with a tip, for scenes that stand alone.
 class SceneTransManager : public engine::Component {
     FIELDS(SceneTransManager, engine::Component, BuLian, EffectArray, TransTo, TransToSwitch, ShowTip, HideTip)
 

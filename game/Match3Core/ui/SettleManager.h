@@ -13,9 +13,6 @@ class SettleManager : public Singleton<SettleManager> {
 public:
     static constexpr int lastLevelBeforeChain = 5;  // later levels follow each other without the garage between them
 
-    static void AddAnimData(AnimData data) { AnimQueueData::AddAnimData(std::move(data)); }
-    static void AddPopupData(PopupData data) { PopupQueueData::AddDataToQueue(std::move(data)); }
-
     void StartWinSettle(const Match3GameFinishInfo& info);
     /// Tells everybody of a win whose game was closed before its settlement; what they queue plays in the garage.
     void SettleLateWin();
@@ -25,6 +22,11 @@ public:
     engine::Event<> tripleFailed;  // the same level was lost three times in a row
     engine::Event<> livesRanOut;
     engine::Event<int> paidWithoutDialog;  // the coins of a win whose game was closed before its dialog came
+
+    // --- the game itself calls none of these ---
+    /// Features queue through AnimQueueData and PopupQueueData themselves.
+    static void AddAnimData(AnimData data) { AnimQueueData::AddAnimData(std::move(data)); }
+    static void AddPopupData(PopupData data) { PopupQueueData::AddDataToQueue(std::move(data)); }
 
 private:
     static void TellWin(int passedLevel);

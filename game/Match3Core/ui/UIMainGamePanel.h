@@ -23,9 +23,8 @@ public:
         goldIcon, TapToSkip;
     engine::Ref<engine::Button> btnSetting;
     engine::Ref<engine::Label> moveText, levelText, goldText;
-    engine::Ref<engine::Image> PingYu;  // praise for a turn
-    int sssss = 195;                    // so much more height of the display brings a unit more into the camera
-    float matchRate = 1;                // how much more than 3.8 units it shows
+    int sssss = 195;      // so much more height of the display brings a unit more into the camera
+    float matchRate = 1;  // how much more than 3.8 units it shows
 
     /// Shows a level that has just been built, and follows it.
     void Attend(Match3Logic& logic);
@@ -33,11 +32,6 @@ public:
     void SetMoveText(int moves);
     /// An icon with its number for every goal.
     void InitTargetInfo(const std::map<int, int>& targetDic);
-    /// Copies of a cell, one for each goal that is still open.
-    std::vector<engine::Ref<TargetItemCell>> CopyOpenGoals(const engine::Ref<TargetItemCell>& cell) const;
-    /// Words of praise over the board, by the number of their picture in GeneralConfig. No turn calls for them: they
-    /// would cover what the player looks for next.
-    void ActivePingYu(int picture);
 
     void BtnSettingClicked();
     void BtnPassClicked();  // for developers: won ...
@@ -46,14 +40,11 @@ public:
     engine::Vec3 GetCollectEndPos(int goal) const override;
     engine::Vec3 goldPos() const override;
     engine::Vec3 MovesPosition() const override;
-    engine::Vec3 GetGoldEndPos() const { return goldIcon->Position(); }  // in the world
-    int GetCollectGoldNum() const { return collectGoldNum; }
     void UpdateTargetNum(int goal) override;
     void Congratulate() override;
     void ActiveCoinCollection(bool active) override;
     void UpdateCoinNumInGameScene(int num) override;
     void SetCanSkipFinish(bool can) override;
-    bool IsCanSkipFinish() const { return _isCanSkipFinish; }
     /// Ends the show after a won level at once.
     void SkipFinish();
 
@@ -61,6 +52,17 @@ public:
     void Begin() override;
     void Update() override { FitCamera(); }
     void LateUpdate() override;
+
+    // --- the game itself calls none of these ---
+    /// Copies of a cell, one for each goal that is still open.
+    std::vector<engine::Ref<TargetItemCell>> CopyOpenGoals(const engine::Ref<TargetItemCell>& cell) const;
+    /// Words of praise over the board, by the number of their picture in GeneralConfig. They would cover what the
+    /// player looks for next.
+    void ActivePingYu(int picture);
+    engine::Ref<engine::Image> PingYu;                                   // its picture
+    engine::Vec3 GetGoldEndPos() const { return goldIcon->Position(); }  // in the world
+    int GetCollectGoldNum() const { return collectGoldNum; }
+    bool IsCanSkipFinish() const { return _isCanSkipFinish; }
 
 private:
     struct Goal {

@@ -37,7 +37,6 @@ public:
     engine::Ref<LocalizationText> skillTipText;
 
     int Step = 0;  // the one last shown
-    const std::optional<GuideStep>& Shown() const { return shown_; }
 
     void Pause();  // the close control
     /// In the world; the origin for one that the bar does not have.
@@ -47,6 +46,9 @@ public:
     void Update() override;
     void LateUpdate() override;
     void OnDestroy() override;
+
+    // --- the game itself calls none of these ---
+    const std::optional<GuideStep>& Shown() const { return shown_; }
 
 private:
     using Script = void (Guide::*)(Board&);

@@ -63,6 +63,7 @@ struct UserData {
     int32_t ComboShowNum = 0;
     int64_t LastLoginTime = -1;
 
+    // --- the game itself calls none of these ---
     bool isNewData() const { return level == 1 && coin == 100 && scrollNum == 0; }
 };
 

@@ -38,15 +38,6 @@ public:
     int GetBankNum() { return GetService().BankNum; }
     void SetBankNum(int value);
     int GetScrollNum() { return GetService().scrollNum; }
-    void IncressScrollNum(int number);
-    void DecreaseScrollNum(int number);  // unless there are too few
-    int GetStage() { return GetService().stage; }
-    void IncressStage() { SetStage(GetStage() + 1); }
-    void SetStage(int number);
-    const std::string& GetFinishTaskString() { return GetService().finishTaskString; }
-    void SetFinishTaskString(std::string text);
-    const std::string& GetCurrDoTaskString() { return GetService().currDoTaskString; }
-    void SetCurrDoTaskString(std::string text);
 
     /// A reward of the win streak waits.
     bool GetIsComboing() const;
@@ -65,6 +56,18 @@ public:
 
     std::optional<std::string> GetModelToSave() override;
     bool LoadModelFromCloud(std::string_view bytes) override;
+
+    // --- the game itself calls none of these ---
+    /// How far the player is with the cars is known to RoomsBackend.
+    void IncressScrollNum(int number);
+    void DecreaseScrollNum(int number);  // unless there are too few
+    int GetStage() { return GetService().stage; }
+    void IncressStage() { SetStage(GetStage() + 1); }
+    void SetStage(int number);
+    const std::string& GetFinishTaskString() { return GetService().finishTaskString; }
+    void SetFinishTaskString(std::string text);
+    const std::string& GetCurrDoTaskString() { return GetService().currDoTaskString; }
+    void SetCurrDoTaskString(std::string text);
 
 private:
     void Complete();
