@@ -15,6 +15,9 @@ PALETTE = json.loads((Path(__file__).resolve().parent.parent / "palette.json").r
 WIDE, BACK, FRONT, HIGH = 6.2, 5.2, -7.0, 4.1  # half the width; the wall with the door; the wall across; the ceiling
 DOOR, LINTEL = 2.9, 3.05  # half the door's width, and its height
 
+# What shows between boards, lit as they are: as dark as gaps are, thin lines would break into dashes.
+SEAMS = ("#a9713f", "#9a5c34")
+
 random.seed(4)
 
 
@@ -57,7 +60,7 @@ def boards(length, height, count, name, spread=0.07, gap=0.012):
         )
     made.append(
         from_faces(
-            [(0, 0.01, 0), (length, 0.01, 0), (length, 0.01, height), (0, 0.01, height)], [[0, 1, 2, 3]], "wood.deep"
+            [(0, 0.01, 0), (length, 0.01, 0), (length, 0.01, height), (0, 0.01, height)], [[0, 1, 2, 3]], SEAMS[0]
         )
     )
     return joined(*made)
@@ -81,7 +84,7 @@ def floor():
         from_faces(
             [(-WIDE, FRONT, -0.01), (WIDE, FRONT, -0.01), (WIDE, BACK, -0.01), (-WIDE, BACK, -0.01)],
             [[0, 1, 2, 3]],
-            "#9a5c34",
+            SEAMS[1],
         )
     )
     return joined(*made)
@@ -664,7 +667,7 @@ def flats():
     ]
 
 
-def light_place(point, normal):
+def light_place(point, normal, away_most=0.004):
     """Where a corner of a large flat finds its light; none when it is on no flat."""
     import numpy as np
 
@@ -672,7 +675,7 @@ def light_place(point, normal):
         a, b, away = np.array(a, float), np.array(b, float), np.array(point) - np.array(origin)
         n = np.cross(a, b)
         n /= np.linalg.norm(n)
-        if abs(away @ n) < 0.004 and abs(np.array(normal) @ n) > 0.99:
+        if abs(away @ n) < away_most and abs(np.array(normal) @ n) > 0.99:
             s, t = away @ a / (a @ a), away @ b / (b @ b)
             if -0.01 <= s <= 1.01 and -0.01 <= t <= 1.01:
                 s, t = min(max(s, 0.004), 0.996), min(max(t, 0.004), 0.996)
@@ -855,6 +858,8 @@ def main():
         for i, (p, n) in enumerate(zip(shape.points, shape.normals)):
             base = np.array(color(of.get(i, "white").lstrip("!")))
             place = places[i] if lighted else None
+            if of.get(i) in SEAMS:
+                place = light_place(p, n, 0.012)
             if lighted and not place and not of.get(i, "")[:1] == "!":
                 base = base * np.sqrt(np.clip(lit[i], 0, 2))
             made.points.append(p)
