@@ -12,8 +12,6 @@ public:
     engine::Ref<engine::Object> screens;  // whose children can be opened by their names, see NavigationButton
     engine::Ref<engine::Toggle> fastFix;  // new parts are on the car at once
 
-    static engine::Ref<CheatUI> Instance();
-
     void doShow();
     void CloseCheat();
     void OpenAbTestShow();
@@ -30,6 +28,9 @@ public:
     void CloseFastFix();
 
     void Awake() override;
+
+    // --- the game itself calls none of these ---
+    static engine::Ref<CheatUI> Instance();
 
 private:
     int clickCount = 0;

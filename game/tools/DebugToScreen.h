@@ -13,8 +13,6 @@ public:
     engine::Ref<engine::Label> text;
     inline static bool banShowOnScreen = false;  // it keeps its lines, but does not show
 
-    /// Makes the window below that object, unless there is one.
-    static void Init(engine::Object& host);
     /// From any thread.
     static void PostException(std::string_view message);
     void Clear();  // with nothing to show, the window closes
@@ -24,6 +22,10 @@ public:
     void Update() override;
     void OnDestroy() override;
     void OnDrag(const engine::Touch& touch) override;
+
+    // --- the game itself calls none of these ---
+    /// Makes the window below that object, unless there is one. The testers' scene brings its own.
+    static void Init(engine::Object& host);
 
 private:
     void DoWindow();  // writes the lines, when there are others

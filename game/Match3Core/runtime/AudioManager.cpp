@@ -104,7 +104,26 @@ void AudioManager::UpdateEffectTimers(float dt) {
     }
 }
 
-// --- music ---
+// --- the switches ---
+
+void AudioManager::SetAudioEffectMute(bool isMute) { SetPoolMute(false, isEffectMuted = isMute); }
+
+void AudioManager::SetAudioMusicMute(bool isMute) { SetPoolMute(true, isMusicMuted = isMute); }
+
+void AudioManager::SetPoolMute(bool isMusic, bool isMute) {
+    for (PooledAudioSource& source : audioSourcePool.GetAllPooledSources())
+        if (source.isMusic == isMusic) source.SetMute(isMute);
+}
+
+/// The garage's settings do not know of this player.
+void AudioManager::FollowSettings() {
+    const auto& settings = *QzPlayerSettings::instance();
+    if (std::exchange(soundWasOff_, settings.isSoundFXOff()) != settings.isSoundFXOff())
+        SetAudioEffectMute(soundWasOff_);
+    if (std::exchange(musicWasOff_, settings.isMusicOff()) != settings.isMusicOff()) SetAudioMusicMute(musicWasOff_);
+}
+
+// --- music, of which the game plays none here ---
 
 void AudioManager::PlayAudioMusic(const std::string& musicName) {
     if (!LoadAudioClip(musicName, true)) return;
@@ -154,25 +173,6 @@ void AudioManager::StopAllBackgroundMusic() {
 
 void AudioManager::ChangeMusicVolume(float volume) {
     if (music_) music_->SetVolume(volume);
-}
-
-// --- the switches ---
-
-void AudioManager::SetAudioEffectMute(bool isMute) { SetPoolMute(false, isEffectMuted = isMute); }
-
-void AudioManager::SetAudioMusicMute(bool isMute) { SetPoolMute(true, isMusicMuted = isMute); }
-
-void AudioManager::SetPoolMute(bool isMusic, bool isMute) {
-    for (PooledAudioSource& source : audioSourcePool.GetAllPooledSources())
-        if (source.isMusic == isMusic) source.SetMute(isMute);
-}
-
-/// The garage's settings do not know of this player.
-void AudioManager::FollowSettings() {
-    const auto& settings = *QzPlayerSettings::instance();
-    if (std::exchange(soundWasOff_, settings.isSoundFXOff()) != settings.isSoundFXOff())
-        SetAudioEffectMute(soundWasOff_);
-    if (std::exchange(musicWasOff_, settings.isMusicOff()) != settings.isMusicOff()) SetAudioMusicMute(musicWasOff_);
 }
 
 }  // namespace Match3Core

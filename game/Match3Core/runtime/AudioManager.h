@@ -8,8 +8,8 @@
 namespace Match3Core {
 
 /// The sounds of the board, by their clips' names. One effect never starts twice at almost the same moment, nor sounds
-/// more than three times at once, however much happens. Beside them it has one channel for music. Each of the two
-/// mute switches reaches its own kind, also what already sounds; they follow the player's settings.
+/// more than three times at once, however much happens. Each of the two mute switches reaches its own kind, also what
+/// already sounds; they follow the player's settings. The game's music is played by QzSoundSystem.
 class AudioManager {
 public:
     static AudioManager& Instance();
@@ -28,19 +28,20 @@ public:
     void StopAudioEffect(const std::string& name, bool isLoop);
     /// The loops of all effects, or their single plays.
     void StopAudioEffects(bool isLoop);
-    int PlayingCount(const std::string& name) { return audioEffectControls[name].playingCount; }
-
-    /// Fades in, once the music before it has faded out.
-    void PlayAudioMusic(const std::string& musicName);
-    /// Ends all that loops.
-    void StopAllBackgroundMusic();
-    void ChangeMusicVolume(float volume);
-    std::string PlayingMusicName;
 
     void SetAudioEffectMute(bool isMute);
     void SetAudioMusicMute(bool isMute);
 
     AudioSourcePool audioSourcePool{MAX_TOTAL_SOURCES};
+
+    // --- the game itself calls none of these ---
+    int PlayingCount(const std::string& name) { return audioEffectControls[name].playingCount; }
+    /// A channel for music that QzSoundSystem knows nothing of. It fades in, once the music before it has faded out.
+    void PlayAudioMusic(const std::string& musicName);
+    /// Ends all that loops.
+    void StopAllBackgroundMusic();
+    void ChangeMusicVolume(float volume);
+    std::string PlayingMusicName;
 
 private:
     static constexpr float DEFAULT_COOLDOWN_TIME = 0.05f;

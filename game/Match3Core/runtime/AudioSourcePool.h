@@ -39,8 +39,10 @@ public:
     PooledAudioSource& GetAudioSource(const std::string& clipName);
     void ReturnToPool(PooledAudioSource& pooledSource) { pooledSource.Reset(); }
     std::deque<PooledAudioSource>& GetAllPooledSources() { return pool; }
-    int GetActiveCount() const;
     int GetTotalCount() const { return int(pool.size()); }
+
+    // --- the game itself calls none of these ---
+    int GetActiveCount() const;
 
 private:
     std::deque<PooledAudioSource> pool;

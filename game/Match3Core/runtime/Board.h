@@ -19,8 +19,6 @@ public:
     ~Board();
     Board(const Board&) = delete;
     void Create();
-    /// Empty again, as before Create.
-    void Reset();
 
     static constexpr float CellSize = 0.78f;
 
@@ -87,9 +85,6 @@ public:
     engine::Ref<Element> currentDragElem;   // the one below the finger
     engine::Ref<engine::Object> TapEffect;  // marks the selected one
 
-    int64_t lastMoveTime = std::numeric_limits<int64_t>::max();  // on the calendar's clock: until when a hint counts
-    void ShowHint();
-
     /// Removed pieces stay readable for steps under way.
     void KeepForAWhile(engine::Ref<Element> piece) { removed_[removedNext_++ % removed_.size()] = std::move(piece); }
 
@@ -97,6 +92,13 @@ public:
     void RefreshBoard();
     /// Puts a piece on one of the free pieces' places.
     void RandomOneCellToCreateCustomElement(ElementType type);
+
+    // --- the game itself calls none of these ---
+    /// Empty again, as before Create.
+    void Reset();
+    /// Only notes the time; Match3Logic shows hints.
+    void ShowHint();
+    int64_t lastMoveTime = std::numeric_limits<int64_t>::max();  // on the calendar's clock: until when a hint counts
 
 private:
     // the parts of Create

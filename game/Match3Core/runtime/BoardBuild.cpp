@@ -131,8 +131,8 @@ void Board::InitOneElement(Cell& cell, int code) {
     }
     const auto in = [&](CellLayer layer) { return CellCode::PieceIn(code, layer); };
     cell.lastElement = make(in(CellLayer::Last) + in(CellLayer::First));
-    cell.bottomElement = make(in(CellLayer::Bottom));
-    cell.topElement = make(in(CellLayer::Top));
+    cell.InsertBottomElement(make(in(CellLayer::Bottom)));
+    cell.InsertTopElement(make(in(CellLayer::Top)));
     const int middle = in(CellLayer::Middle);
     const Ref<Element> piece = make(middle ? middle : int(GetHaveElementAndCellTool::GetRandomColorInBoard()));
     if (!piece) return;

@@ -59,8 +59,6 @@ public:
     bool isInVase = false;        // below a large collectable
     bool isBeeFlyToThis = false;  // a flying bomb is on its way here
     bool IsHaveCurtain = false;
-    std::string curtainState;
-    const std::string& GetCurtainState() const { return curtainState; }
     bool CanDoDrop = true;  // false keeps falling pieces out
     int totalWeight = 0;    // see CalWeight
 
@@ -99,7 +97,6 @@ public:
 
     // --- questions ---
     bool Blocked() const;
-    bool IsEmpty() const { return empty || (!element && !bottomElement && !topElement && !lastElement); }
     /// The piece's code, 0 without one, -1 for a hole.
     int GetColor() const { return empty ? -1 : element ? element->color : 0; }
     /// The cover is worn down so far that the piece below it is free.
@@ -129,6 +126,11 @@ public:
     void Init();                             // the board stands: the pieces look around
     void ResetStep();                        // a new turn
     std::string PrintCellRowAndCol() const;  // column first
+
+    // --- the game itself calls none of these ---
+    bool IsEmpty() const { return empty || (!element && !bottomElement && !topElement && !lastElement); }
+    std::string curtainState;  // IsHaveCurtain tells whether it has one
+    const std::string& GetCurtainState() const { return curtainState; }
 
 private:
     engine::Ref<Element> Insert(const engine::Ref<Element>& piece, engine::Ref<Element>& layer);

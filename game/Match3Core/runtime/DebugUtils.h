@@ -12,7 +12,8 @@ ENUM(DebugType, int, Battle, Effect, NetWork, Plot, IO, UI, SDK, Other, Drop)
 ENUM(LogType, int, Error, Assert, Warning, Log, Exception)
 
 /// The board's log, in channels: `DebugUtils::Log(DebugType::Battle, "Dropped {0}", count)`, or any one value. Errors
-/// are always written; lines, warnings and assertions only in debug mode, and cost nothing without it.
+/// are always written; lines, warnings and assertions only in debug mode, and cost nothing without it. The game never
+/// enters that: what its log shall always tell goes through engine::Log.
 class DebugUtils {
 public:
     template <class... A> static void Log(DebugType type, const A&... message) {
@@ -26,6 +27,9 @@ public:
     }
     static void Assert(bool cond, std::string_view message);
 
+    inline static engine::PerRun<bool> DebugMode;
+
+    // --- the game itself calls none of these ---
     /// Switches debug mode as the test configuration says.
     static void Init();
 
@@ -34,7 +38,6 @@ public:
     static void ProcessExceptionReportCustom(std::string_view message);
     static void LogOnScreen(std::string_view message, LogType type, std::string_view stackTrace);
 
-    inline static engine::PerRun<bool> DebugMode;
     /// The testers' window, which stands on a higher floor, listens to this.
     inline static engine::PerRun<engine::Event<std::string_view>> posted;
 

@@ -28,6 +28,7 @@ constexpr Direction GetOppositeDirection(Direction direction) {
                                        Direction::LeftUp, Direction::LeftDown};
     return direction < Direction::Mix ? opposites[int(direction)] : Direction::Mix;
 }
+// --- the game itself calls none of these ---
 /// What a direction of the board is called by a piece that falls along `pathDir`: StepAlong the other way round.
 Direction TranslateDirection(Direction pathDir, Direction targetDir);
 }  // namespace BoardPathManager

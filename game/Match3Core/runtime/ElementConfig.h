@@ -31,14 +31,16 @@ public:
     static ElementConfig& Instance();
 
     std::vector<PoolObjectInfo> poolTypeInfos;
-    std::vector<ElementPrefabInfo> elementPrefabsConfig;  // kinds that tools have added to those of the piece table
 
     const std::unordered_map<int, ElementResourceInfo>& ElementMap() const { return PieceTable::Get().ByCode(); }
-    /// Of the kinds that have a picture.
-    std::map<int, engine::Ref<engine::Sprite>> ElementPictures() const;
     /// Gives PoolManager its pools.
     void LoadPoolObject() const;
 
+    // --- the game itself calls none of these ---
+    /// Of the kinds that have a picture. The game asks GeneralConfig, which knows those of markers too.
+    std::map<int, engine::Ref<engine::Sprite>> ElementPictures() const;
+    // Kinds that a tool adds to those of the piece table, before the level is made.
+    std::vector<ElementPrefabInfo> elementPrefabsConfig;
     void AddElementPrefabInfo(int type, ElementResourceInfo prefab) {
         elementPrefabsConfig.push_back({type, std::move(prefab)});
     }

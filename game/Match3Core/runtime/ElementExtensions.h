@@ -16,6 +16,11 @@ public:
     bool IsShell() const { return kind() == ElementType::Shell; }
     bool IsJewel() const { return kind() == ElementType::Jewel && !IsIceCube(); }
     bool IsTreasure() const { return IsChest(kind()); }
+    bool IsIceCube() const {
+        return std::ranges::any_of(piece().elementFlags, [](const auto& flag) { return flag && flag->Freezes(); });
+    }
+
+    // --- the game itself calls none of these ---
     bool IsPlate() const { return kind() >= ElementType::Plate_0 && kind() <= ElementType::Plate_2; }
     bool IsHelmet() const { return kind() == ElementType::Helmet; }
     bool IsMultiLayerGreenBoxs() const { return IsBoxOf(ElementType::SameColorGreen_0); }
@@ -24,9 +29,6 @@ public:
     bool IsMultiLayerBlueBoxs() const { return IsBoxOf(ElementType::SameColorBlue_0); }
     bool IsMultiLayerRedBoxs() const { return IsBoxOf(ElementType::SameColorRed_0); }
     bool IsMultiLayerYellowBoxs() const { return IsBoxOf(ElementType::SameColorYellow_0); }
-    bool IsIceCube() const {
-        return std::ranges::any_of(piece().elementFlags, [](const auto& flag) { return flag && flag->Freezes(); });
-    }
 
 private:
     const Self& piece() const { return static_cast<const Self&>(*this); }

@@ -20,12 +20,14 @@ public:
     /// None, with a report, for a kind that nobody knows.
     static engine::Ref<Element> Create(Board& board, ElementType flag, int row, int col, bool isAnim = true,
                                        bool isUpdateTargetInfo = true);
-    /// One that only stands for a larger piece.
+    /// A piece like that one, at its level, in no cell and without a view.
+    static engine::Ref<Element> DeepClone(const Element& elem);
+
+    // --- the game itself calls none of these ---
+    /// One that only stands for a larger piece, as Create makes it of that kind.
     static engine::Ref<Element> CreateNoInit(Board& board, int row, int col);
     /// The picture of a flying bomb, outside any board; none for other kinds.
     static engine::Ref<engine::Object> CreateObj(int type);
-    /// A piece like that one, at its level, in no cell and without a view.
-    static engine::Ref<Element> DeepClone(const Element& elem);
 
 private:
     static engine::Ref<Element> Build(Board& board, ElementType type, int row, int col);

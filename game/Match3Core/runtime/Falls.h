@@ -24,10 +24,12 @@ public:
     static bool CheckCellCanDrop(const Cell& cell);
     /// Sends the cell's piece into the target; without a target a new piece enters the cell.
     void NewDrop(Cell& cell, Cell* targetCell);
-    void Clear() { fallers_.clear(); }
 
     /// Once all obstacles are gone, a piece could get into the cell, given the cells that have one.
     bool CouldReach(Cell& cell, const std::function<bool(const Cell&)>& has) const;
+
+    // --- the game itself calls none of these ---
+    void Clear() { fallers_.clear(); }
 
 private:
     enum class Way { Straight, Entering, IntoPortal, OutOfPortal };

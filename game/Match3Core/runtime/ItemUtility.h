@@ -28,12 +28,14 @@ public:
     /// Turns into another animation, after a delay if there is one; not if the effect is hidden before.
     void SwitchAnimation(const std::string& animationName, bool loop, float mixDuration, float delaySeconds,
                          int trackIndex);
-    /// Track -1 means all of them.
-    void PauseAnimation(int trackIndex) { SetSpeed(trackIndex, 0); }
-    void ResumeAnimation(int trackIndex) { SetSpeed(trackIndex, 1); }
 
     void Awake() override { _skeletonAnimation = Get<engine::Skeleton>(); }
     void OnEnable() override;
+
+    // --- the game itself calls none of these ---
+    /// Track -1 means all of them.
+    void PauseAnimation(int trackIndex) { SetSpeed(trackIndex, 0); }
+    void ResumeAnimation(int trackIndex) { SetSpeed(trackIndex, 1); }
 
 private:
     void SwitchAnimationInternal(const std::string& animationName, bool loop, int trackIndex, float mixDuration);

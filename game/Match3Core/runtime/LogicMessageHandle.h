@@ -26,7 +26,8 @@ void ShowAllMapHandle(Board* board);
 /// board.
 inline void TipMoveDirectionHandle(Board*) {}
 
-// No message leads to these; tools may call them.
+// --- the game itself calls none of these ---
+// No message leads to them: the turn matches and moves on by itself (Turn.cpp).
 /// Arrows run along the ways on which the pieces fall.
 engine::Routine ShowMoveDirection(Board& board);
 /// Moves on if the area, or the board, is done; else the player may act.

@@ -30,10 +30,6 @@ public:
     void Begin();
     /// Lets the player act at once.
     void StartLogic();
-    /// Builds the level anew, for another try; Begin starts that.
-    void ResetGame();
-    /// Takes a piece out of its cell and off the board.
-    static void RemoveNoInit(const engine::Ref<Element>& element);
     /// One frame.
     void Update(float seconds) { updates.Update(seconds); }
 
@@ -71,7 +67,6 @@ public:
     void AddRoundEnd(const engine::Ref<IRoundEnd>& hook) {  // ends with its object
         if (std::find(roundEnds_.begin(), roundEnds_.end(), hook) == roundEnds_.end()) roundEnds_.push_back(hook);
     }
-    void RemoveRoundEnd(const engine::Ref<IRoundEnd>& hook) { std::erase(roundEnds_, hook); }
 
     /// The view moves on to another area or board; nobody plays until it arrives.
     Hold Depart(const char* why);
@@ -97,8 +92,6 @@ public:
     float maxRefreshTime = 2, maxWaitTime = 2;  // quiet seconds until a hint is searched, and from then until it shows
     PotentialMatchSelector* potentialMatchSelector = nullptr;  // lent by its view; none: nobody needs hints
     std::unique_ptr<RemoveCheckInfo> tipTarget;                // the move to show
-    /// Keeps the better swap of this and the one before.
-    void SetTipTarget(const RemoveCheckInfo& info);
 
     // --- the automatic player, while TestConfig asks for it (Hints.cpp) ---
     AIPlayer* aiPlayer = nullptr;  // lent by its view
@@ -158,6 +151,16 @@ public:
     /// Plain matches of a turn sing up the scale.
     int NormalMatchNum() const { return _normalMatchNum; }
     void SetNormalMatchNum(int matches);
+
+    // --- the game itself calls none of these ---
+    /// Builds the level anew, for another try; Begin starts that. The game loads the scene again, with a new level.
+    void ResetGame();
+    /// Takes a piece out of its cell and off the board.
+    static void RemoveNoInit(const engine::Ref<Element>& element);
+    /// A hook ends with its object, too.
+    void RemoveRoundEnd(const engine::Ref<IRoundEnd>& hook) { std::erase(roundEnds_, hook); }
+    /// Keeps the better swap of this and the one before. PotentialMatchSelector finds the best by itself.
+    void SetTipTarget(const RemoveCheckInfo& info);
 
 private:
     friend class Board;

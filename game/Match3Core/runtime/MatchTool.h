@@ -21,25 +21,26 @@ private:
 
 namespace MatchTool {
 
-struct ElementColorData {
-    int color = 0;
-    engine::Ref<Element> elem;
-};
-
 /// The neighbours in the area that no wall keeps apart, in any order.
 Neighbours GetCellAround4WithoutWall(Board& board, int row, int col);
 
 /// Lets every piece at rest fall that can, from the bottom row up; answers whether one does.
 bool RefreshBoardElementDrop(Board& board);
-inline bool RefreshElementDrop(Board& board) { return RefreshBoardElementDrop(board); }
 
+// --- the game itself calls none of these ---
+inline bool RefreshElementDrop(Board& board) { return RefreshBoardElementDrop(board); }
+struct ElementColorData {
+    int color = 0;
+    engine::Ref<Element> elem;
+};
 std::vector<int> GetElementListColorToInt(std::span<const engine::Ref<Element>> pieces);
 std::vector<ElementColorData> GetElementListColor(std::span<const engine::Ref<Element>> pieces);
 
 }  // namespace MatchTool
 
-/// Snapshots of a board's colours.
+/// Snapshots of a board's colours. A board without a move is shuffled in Shuffle.cpp, which needs none.
 namespace BoardRefreshTool {
+// --- the game itself calls none of these ---
 /// Every cell's, row by row from the bottom.
 std::vector<MatchTool::ElementColorData> GetColorRefreshList(Board& board);
 /// As a number of PoolType.

@@ -72,6 +72,8 @@ public:
         if (Exists()) Chain(type).RemoveAll(owner);
     }
     template <class... Arg> static void SendMessage(MessageId<Arg...> type, Given<Arg>... arg) { Chain(type)(arg...); }
+
+    // --- the game itself calls none of these ---
     template <class... Arg> static size_t CountHandlers(MessageId<Arg...> type) { return Chain(type).Count(); }
 
 private:

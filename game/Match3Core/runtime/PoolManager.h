@@ -27,6 +27,8 @@ public:
     engine::Ref<engine::Object> Spawn(engine::Object* parent, bool isActive);
     void DeSpawn(const engine::Ref<engine::Object>& prefabToPool);
     static bool CheckListIsNull(const Copies& list) { return list.empty(); }
+
+    // --- the game itself calls none of these ---
     /// One more would need more memory.
     static bool CheckListIsFull(const Copies& list) { return list.size() == list.capacity(); }
 

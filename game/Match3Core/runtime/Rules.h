@@ -44,10 +44,6 @@ ElementType RemoveMatch(Board& board, const engine::Ref<Element>& element);
 RemoveCheckInfo RemoveMatchCheck(Board& board, Element& elem, bool isAllArea);
 }  // namespace RemoveMatchTool
 
-struct TwoCellNear {
-    Cell *cell1, *cell2;
-};
-
 /// Questions about neighbours and pieces of a board.
 namespace GetHaveElementAndCellTool {
 // --- along the way that pieces fall; holes and a path's ends lead nowhere ---
@@ -68,7 +64,6 @@ std::vector<Cell*> GetAreaOfEffect(Board& board, ElementType bomb, int row, int 
 std::vector<Cell*> GetRowBombArea(Board& board, int row, int col);
 std::vector<Cell*> GetColBombArea(Board& board, int row, int col);
 std::vector<Cell*> GetAreaBombArea(Board& board, int size, int row, int col);
-std::vector<Cell*> GetColorBombArea(Board& board, int color, int row, int col);
 /// Square rings around a cell, the nearest first.
 engine::RecycledList<CellList> GetBombRemoveList(Board& board, int row, int col, int circleNum);
 std::vector<Cell*> GetBombCellList(Board& board);    // with special pieces
@@ -79,8 +74,6 @@ std::vector<Cell*> GetTopElementCellArrayFromTopCell(Board& board, int row, int 
 Cell* GetTopElementCellArrayFromNoInit(Board& board, int row, int col);
 /// The commonest colour.
 ElementType GetRandomColorInBoard(Board& board);
-/// The pairs that touch among the cells of GetNormalCellList, which `clist` becomes.
-std::vector<TwoCellNear> GetTwoNormalCellNear(Board& board, std::vector<Cell*>& clist);
 /// Of a cell or a piece.
 bool CheckCellInCrrentArea(const Board& board, const auto& at) { return board.IsInCurrentArea(at.row, at.col); }
 inline bool CheckCellInCustomArea(const Board& board, const Element& element, int areaNum) {
@@ -102,7 +95,19 @@ ElementType GetRandomColorInBoard();
 /// The picture of a goal; none for one that no piece counts for.
 engine::Ref<engine::Sprite> GetPicture(int tarID);
 
-// --- neighbours by name, row and column; rules ask the cell: Cell::Beside ---
+// --- neighbours by row and column; rules ask the cell: Cell::Beside ---
+/// The neighbour inside the current area, or null.
+Cell* GetCell(Board& board, Direction direction, int row, int col);
+/// The neighbour on the whole board, or null.
+Cell* GetCellInMaxMap(Board& board, Direction direction, int row, int col);
+
+// --- the game itself calls none of these ---
+std::vector<Cell*> GetColorBombArea(Board& board, int color, int row, int col);
+struct TwoCellNear {
+    Cell *cell1, *cell2;
+};
+/// The pairs that touch among the cells of GetNormalCellList, which `clist` becomes.
+std::vector<TwoCellNear> GetTwoNormalCellNear(Board& board, std::vector<Cell*>& clist);
 // As a piece sees them that falls through the cell; Get answers the cell itself at the board's edge.
 bool HaveCellAlongPath(const Cell& cell, Direction seen);
 Cell& GetCellAlongPath(Cell& cell, Direction seen);
@@ -125,10 +130,6 @@ inline Cell* GetCellLeftByNoDir(Board& board, int row, int col) { return board.G
 inline Cell* GetCellRightByNoDir(Board& board, int row, int col) { return board.GetCell({col + 1, row}); }
 inline Cell* GetCellUpByNoDir(Board& board, int row, int col) { return board.GetCell({col, row + 1}); }
 inline Cell* GetCellDownByNoDir(Board& board, int row, int col) { return board.GetCell({col, row - 1}); }
-/// The neighbour inside the current area, or null.
-Cell* GetCell(Board& board, Direction direction, int row, int col);
-/// The neighbour on the whole board, or null.
-Cell* GetCellInMaxMap(Board& board, Direction direction, int row, int col);
 }  // namespace GetHaveElementAndCellTool
 
 }  // namespace Match3Core

@@ -100,7 +100,7 @@ void UpdateManager::PauseGame() { SetPaused(true); }
 void UpdateManager::PlayGame() { SetPaused(false); }
 
 void UpdateManager::PressPauseKey() {
-    SetPaused(isP);
+    isP ? PauseGame() : PlayGame();
     isP = !isP;
 }
 

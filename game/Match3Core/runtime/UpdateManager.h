@@ -35,8 +35,6 @@ public:
     /// Its first part runs inside this call, the next ones once a step.
     void Start(engine::Routine routine);
     void AddTimer(float seconds, std::function<void()> call);
-    /// Called every step with its length until it answers true; then `finish` follows.
-    void AddUpdateToManager(std::function<bool(float)> update, std::function<void()> finish = {});
     /// It is handled after the routines of a step, in the order of posting.
     void AddMessageToLogicUpdate(LogicMessageEvent message) { logicMessageList.push_back(std::move(message)); }
 
@@ -45,10 +43,7 @@ public:
     engine::Tween AddSequenceToList(engine::Tween sequence) { return sequence.In(logicSequence); }
     engine::Tween GetSequence() { return AddSequenceToList(engine::Tween::Sequence()); }
 
-    /// Like Start, but goes on while the board is paused.
-    void AddNormalUpdateToManager(engine::Routine routine);
-
-    // --- pauses: of the whole board with its effects, or of one part ---
+    // --- pauses of the whole board, with its effects ---
     void PauseGame();
     void PlayGame();
     bool isPause() const { return paused_; }
@@ -56,14 +51,6 @@ public:
     void PressPauseKey();
 
     bool isCanUpdateInGameScene = true;  // routines and logic messages
-    void LogicUpdatePause() { isCanUpdateInGameScene = false; }
-    void LogicUpdatePlay() { isCanUpdateInGameScene = true; }
-    void RenderUpdatePause() { isCanRenderUpdateInGameScene = false; }
-    void RenderUpdatePlay() { isCanRenderUpdateInGameScene = true; }
-    void LogicTweenPause() { tweens.paused = true; }
-    void LogicTweenPlay() { tweens.paused = false; }
-    void LogicSequencePause() { logicSequence.paused = true; }
-    void LogicSequencePlay() { logicSequence.paused = false; }
 
     // --- forgetting what is under way, without finishing it ---
     /// All but the normal updates; waiting messages too, whose cells may be gone by the time of their turn.
@@ -73,6 +60,21 @@ public:
     void ClearRenderUpdate();
     void ClearTween() { tweens.Clear(); }
     void ClearSequence() { logicSequence.Clear(); }
+
+    // --- the game itself calls none of these ---
+    /// Called every step with its length until it answers true; then `finish` follows. Rules start a routine instead.
+    void AddUpdateToManager(std::function<bool(float)> update, std::function<void()> finish = {});
+    /// Like Start, but goes on while the board is paused. So do the routines of screens, which the game uses for that.
+    void AddNormalUpdateToManager(engine::Routine routine);
+    // Pauses of one part.
+    void LogicUpdatePause() { isCanUpdateInGameScene = false; }
+    void LogicUpdatePlay() { isCanUpdateInGameScene = true; }
+    void RenderUpdatePause() { isCanRenderUpdateInGameScene = false; }
+    void RenderUpdatePlay() { isCanRenderUpdateInGameScene = true; }
+    void LogicTweenPause() { tweens.paused = true; }
+    void LogicTweenPlay() { tweens.paused = false; }
+    void LogicSequencePause() { logicSequence.paused = true; }
+    void LogicSequencePlay() { logicSequence.paused = false; }
 
 private:
     using Routines = std::vector<engine::Routine>;

@@ -16,12 +16,14 @@ public:
     void Remember(int pool);
     /// As new, whatever its last user did to it.
     void Show();
-    /// Fades it out.
-    void Hide();
     void Pause();
     void Play();
     /// Of its particles and clips.
     void SetSpeed(float speed);
+
+    // --- the game itself calls none of these ---
+    /// Fades it out. PoolManager takes effects back as they are; what fades says so in its clips.
+    void Hide();
 
 private:
     struct Place {

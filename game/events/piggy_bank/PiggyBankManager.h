@@ -19,6 +19,8 @@ struct PiggyBankConfig : engine::Asset {
     float originalPrice = 0, discountPercent = 0;  // the discount is a fraction
 
     int64_t GetEventDurationTicks() const { return eventDuration * engine::Clock::day; }
+
+    // --- the game itself calls none of these ---
     int GetNextUnlockLevel(int level) const;
 };
 
@@ -68,8 +70,6 @@ public:
 
     void SetCoins(int coins);
     void SetClaimedReward();
-    void StartEvent();
-    void PlayFailedAnim();
     void TriggerRefreshUI() { OnNeedRefreshUI(); }
     void Save();
 
@@ -83,6 +83,9 @@ public:
     bool CanPurchase() { return CurEventState() == PiggyBankState::Win; }  // a full one
     /// So that its days end then.
     void SetUnlockTime(int64_t ticks);
+    /// A bank begins with `CheckUnlock` or `Reset`, and none fails.
+    void StartEvent();
+    void PlayFailedAnim();
 
 private:
     using Saved = PiggyBankModel::EventState;

@@ -25,7 +25,6 @@ public:
     std::vector<int> FirstPlaceReward() { return PlaceReward(1); }
     std::vector<int> SecondPlaceReward() { return PlaceReward(2); }
     std::vector<int> ThirdPlaceReward() { return PlaceReward(3); }
-    bool IsWinner();
     bool IsClaimedReward() { return Model().isClaimedReward; }
     void SetIsClaimedReward(bool isClaimed) { Model().isClaimedReward = isClaimed; }
     /// What was won is not lost with the race's hour: it waits until the next race begins.
@@ -41,6 +40,9 @@ public:
 
     /// At login.
     void Init();
+
+    // --- the game itself calls none of these ---
+    bool IsWinner();  // as long as the race runs; its prize waits longer, see IsPrizeWaiting
 
 private:
     LimitTimeGameModel& Model();

@@ -32,8 +32,6 @@ public:
 
     /// What the player has won; made when there is none yet.
     static SeasonBattleModel& Model();
-    /// Tells the story that introduces the season.
-    static void ShowDialog();
 
     bool IsBoardSettled() const;
     /// From here on nothing that the board does counts.
@@ -45,6 +43,10 @@ public:
 
     void Begin() override;
     void OnDisable() override;
+
+    // --- the game itself calls none of these ---
+    /// Tells the story that introduces the season. In the game the garage does: DialogSystem::CheckSeasonLevelDialog.
+    static void ShowDialog();
 
 private:
     void ShowBlockMask(Match3SeasonEventArg& e);

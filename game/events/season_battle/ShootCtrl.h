@@ -1,10 +1,11 @@
+// Unused: the charges of the duel's guns are counted by SkillManager.
 #pragma once
 #include "engine/render/Material.h"
 #include "engine/ui/Image.h"
 #include "game/events/season_battle/combat/PoolManager.h"
 #include "game/events/season_battle/SkillEnergy.h"
 
-/// Describes bullets that each have an energy of their own. Scenes may hold it; the duel counts by skills instead.
+/// Describes bullets that each have an energy of their own. Scenes may hold it.
 class ShootCtrl : public engine::Component {
 public:
     struct Bullet {

@@ -45,6 +45,8 @@ public:
     std::vector<SpecialSaleRewardConfig> GetRemainingRewards() const;
     bool HasRemainingRewards() const { return GetCurrentReward(); }
     const SpecialSaleRewardConfig* GetCurrentReward() const;  // null when all are taken
+    int GetCurrentClaimIndex() const { return IsNewCycle() ? 0 : Model().currentClaimIndex; }
+    bool CanClaimCurrent() { return IsActivityOpen() && HasRemainingRewards(); }
 
     /// Grants the next offer if it is free.
     bool ClaimFreeReward();
@@ -52,13 +54,12 @@ public:
     void ClaimPaidReward(std::function<void()> onSuccess, std::function<void()> onFailed = {});
     void Save();
 
-    // --- for developers ---
-    int GetCurrentClaimIndex() const { return IsNewCycle() ? 0 : Model().currentClaimIndex; }
-    bool CanClaimCurrent() { return IsActivityOpen() && HasRemainingRewards(); }
+    void Init() override;
+
+    // --- the game itself calls none of these ---
+    /// The chain begins anew; the second forgets the calendar too.
     void ResetProgress();
     void ResetAll();
-
-    void Init() override;
 
 private:
     SpecialSaleModel& Model() const;

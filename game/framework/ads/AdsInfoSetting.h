@@ -19,5 +19,7 @@ class AdsInfoBase {
 public:
     /// None while it cannot be loaded.
     static engine::Ref<AdsInfoSetting> Setting();
+
+    // --- the game itself calls none of these ---
     static void SetSetting(engine::Ref<AdsInfoSetting> setting);
 };

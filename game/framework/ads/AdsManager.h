@@ -23,19 +23,20 @@ class AdsManager : public FrameworkModule {
 
     /// A place between two things to do, where the game shows nothing.
     void ShowInterstitial() {}
-    void ShowBanner(bool show);
 
     /// Whether the weekly or the monthly card runs; their module, which stands higher, sets this.
     std::function<bool()> hasPaidCard;
     void CheckIAP();
-
-    const engine::Ref<IAdsSDK>& MainSDK() const { return m_MainSDK; }
 
     void OnInit() override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void OnApplicationPause(bool paused) override;
 
     engine::Ref<engine::Object> notice;  // a message panel, which says that there is no video; may be missing
+
+    // --- the game itself calls none of these ---
+    void ShowBanner(bool show);
+    const engine::Ref<IAdsSDK>& MainSDK() const { return m_MainSDK; }
 
 private:
     engine::Ref<IAdsSDK> m_MainSDK;

@@ -24,12 +24,12 @@ public:
     void ShowBanner(bool show) override;
 
     void ShowAppOpen(bool forceShow) override;
-    /// Whether this player is to see app-open ads yet.
-    static bool CheckAndUnlockFeature();
 
     // --- the game itself calls none of these ---
     void InitInter();
     void InitAppOpen();
+    /// Whether this player is to see app-open ads yet.
+    static bool CheckAndUnlockFeature();
 
 private:
     using Handler = void (MediationAdsSdk::*)(engine::AdFormat, engine::AdMoment);

@@ -18,10 +18,10 @@ class ProductAnalyticsTrack {
 public:
     using Text = std::string_view;
 
-    /// Why something came or went: in words of one's own, or a `Reason`.
+    /// Why something came or went: the game says it in words, and never by a `Reason`.
     struct Why {
-        Why(Reason reason) : text(ReasonEnumToString(reason)) {}
         Why(const std::convertible_to<Text> auto& words) : text(words) {}
+        Why(Reason reason) : text(ReasonEnumToString(reason)) {}
         Text text;
     };
 
@@ -46,14 +46,14 @@ public:
     static void CurrencyDecrease(Currency currency, float amount, Why reason, Text detail);
 
     static Text CurrencyEnumToString(Currency currency) { return engine::NameOf(currency); }
-    static Text ReasonEnumToString(Reason reason) { return engine::NameOf(reason); }
-    static Text ItemEnumToString(GameItem item) { return engine::NameOf(item); }
 
     static void IAPTracking(float revenue, Text productId, Text receipt);
 
     // --- the game itself calls none of these ---
     static void ItemIncrease(GameItem item, float amount, Why reason, Text detail);
     static void ItemDecrease(GameItem item, float amount, Why reason, Text detail);
+    static Text ReasonEnumToString(Reason reason) { return engine::NameOf(reason); }
+    static Text ItemEnumToString(GameItem item) { return engine::NameOf(item); }
 
 private:
     static void TrackAdsCallback();

@@ -7,15 +7,9 @@
 class BaseManager : public FrameworkModule {
     FIELDS(BaseManager, engine::Component, m_FrameRate, m_GameSpeed, m_RunInBackground, m_NeverSleep)
 
-    int FrameRate() const { return m_FrameRate; }
     void SetFrameRate(int framesPerSecond);
-
-    float GameSpeed() const { return m_GameSpeed; }
     void SetGameSpeed(float speed);  // 0 pauses the game
-    void PauseGame() { SetGameSpeed(0); }
-
     void SetRunInBackground(bool runs);
-
     /// The screen stays on however long nobody touches it.
     void SetNeverSleep(bool never);
 
@@ -23,6 +17,9 @@ class BaseManager : public FrameworkModule {
     void Shutdown() override;
 
     // --- the game itself calls none of these ---
+    int FrameRate() const { return m_FrameRate; }
+    float GameSpeed() const { return m_GameSpeed; }
+    void PauseGame() { SetGameSpeed(0); }
     bool IsGamePaused() const { return m_GameSpeed <= 0; }
     bool IsNormalGameSpeed() const { return m_GameSpeed == 1; }
     void ResetNormalGameSpeed() { SetGameSpeed(1); }

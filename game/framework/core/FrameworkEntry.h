@@ -24,13 +24,14 @@ public:
         return found;
     }
 
-    /// The same for a class that is known only at run time. Plain modules are made if they are a `KnownType`.
-    static engine::Ref<IFrameworkModule> GetModule(std::type_index type);
-
     static void Init();
     static void Update(float elapseSeconds, float realElapseSeconds);
     /// In the same order as everything else; the registry is empty afterwards.
     static void Shutdown();
+
+    // --- the game itself calls none of these ---
+    /// The module of a class that is known only at run time. Plain modules are made if they are a `KnownType`.
+    static engine::Ref<IFrameworkModule> GetModule(std::type_index type);
 
 private:
     using Modules = std::vector<engine::Ref<IFrameworkModule>>;

@@ -24,6 +24,7 @@ class FrameworkModule : public engine::Component, public IFrameworkModule {
 public:
     void Awake() override;
 
-    /// Another module; for those who include FrameworkEntry.h.
+    // --- the game itself calls none of these ---
+    /// Another module, as `GameModule` has them; for those who include FrameworkEntry.h.
     template <class T> static engine::Ref<T> GetFrameworkModule();
 };

@@ -67,13 +67,14 @@ class GameModule : public engine::Component {
     inline static ModuleHandle<RedDotManager> RedDot;
     inline static ModuleHandle<TimerManager> Timer;
 
-    template <class T> static engine::Ref<T> GetModule() { return GetModule(typeid(T)).template As<T>(); }
-    static engine::Ref<IFrameworkModule> GetModule(std::type_index type) { return FrameworkEntry::GetModule(type); }
-
     void Awake() override;
     void Begin() override;
     void Update() override;
     void OnDestroy() override;
+
+    // --- the game itself calls none of these ---
+    template <class T> static engine::Ref<T> GetModule() { return GetModule(typeid(T)).template As<T>(); }
+    static engine::Ref<IFrameworkModule> GetModule(std::type_index type) { return FrameworkEntry::GetModule(type); }
 
 private:
     void TestEvent(TestEventArgs&) {}

@@ -11,12 +11,12 @@ namespace Utility {
 /// Finds the classes that have announced themselves (`KnownType`) by their names.
 class Assembly {
 public:
-    static std::vector<const KnownType*> GetTypes();
-    static void GetTypes(std::vector<const KnownType*>* results);
     /// By full name, which may be followed by a comma, a blank and the floor. Null when there is none.
     static const KnownType* GetType(const std::string& typeName);
 
     // --- the game itself calls none of these ---
+    static std::vector<const KnownType*> GetTypes();
+    static void GetTypes(std::vector<const KnownType*>* results);
     /// The floors in which there are any.
     static const std::vector<std::string>& GetAssemblies();
 };
@@ -24,6 +24,8 @@ public:
 /// Records with a field list as JSON text, and back. What fails throws.
 class Json {
 public:
+    // --- the game itself calls none of these ---
+    /// Records are written by engine::WriteRecord and read by engine::ReadRecord.
     template <class T> static std::string ToJson(const T& obj) {
         return Written([&] { return engine::WriteRecord(obj); });
     }
@@ -43,6 +45,8 @@ private:
 /// Digests, encodings and ciphers over bytes. What cannot be decoded or decrypted throws.
 class Security {
 public:
+    // --- the game itself calls none of these ---
+    /// Digests come from engine/storage/Digest.h.
     using Bytes = std::string_view;
 
     static std::string ToHex(Bytes bytes);  // upper case
@@ -71,7 +75,6 @@ public:
     static std::string AESDecryption(std::istream& input, Bytes key, Bytes iv);
     static void AESDecryption(std::istream& input, std::ostream& output, Bytes key, Bytes iv);
 
-    // --- the game itself calls none of these ---
     static std::string GetMD5(Bytes bytes);
     static std::string GetStreamMD5(std::istream& stream);
     /// RSA with PKCS#1 v1.5 padding. The key is XML: Modulus and Exponent, and for decrypting D, each in Base64.

@@ -1,3 +1,4 @@
+// Unused: digests come from engine/storage/Digest.h.
 #include <openssl/core_names.h>
 #include <openssl/evp.h>
 #include <openssl/param_build.h>

@@ -16,10 +16,12 @@ class DataTableManager : public FrameworkModule {
     const cfg::Tables& Table();
     /// Reads them anew.
     static std::shared_ptr<const cfg::Tables> LoadConfig();
-    /// A table that lies beside them as JSON. Throws when it is missing or no JSON.
-    static engine::Data LoadJson(std::string_view file);
 
     int Priority() const override { return ModulePriority::Data; }
+
+    // --- the game itself calls none of these ---
+    /// A table that lies beside them as JSON. Throws when it is missing or no JSON.
+    static engine::Data LoadJson(std::string_view file);
 
 private:
     std::shared_ptr<const cfg::Tables> _table;

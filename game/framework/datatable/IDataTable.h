@@ -1,3 +1,4 @@
+// No table of the game is of this kind, see DataTableBase.h.
 #pragma once
 #include <functional>
 #include <string>
@@ -34,7 +35,6 @@ public:
         return GetDataEntities([](const T&) { return true; }, comparison);
     }
 
-    // --- the game itself calls none of these ---
     bool HasDataEntity(int id) const { return GetDataEntity(id); }
     bool HasDataRow(const Condition& condition) const { return GetDataEntity(condition); }
     Rows GetAllDataEntities() const { return GetDataEntities(Comparison()); }

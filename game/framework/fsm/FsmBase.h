@@ -8,7 +8,6 @@
 /// the running states.
 class FsmBase : public IReference {
 public:
-    const std::string& Name() const { return m_Name; }
     TypeNamePair Key() const { return {OwnerType(), m_Name}; }
     std::string FullName() const { return Key().Text(); }
 
@@ -17,7 +16,6 @@ public:
     virtual bool IsRunning() const = 0;
     bool IsDestroyed() const { return m_IsDestroyed; }
     virtual std::string CurrentStateName() const = 0;  // empty before the start
-    float CurrentStateTime() const { return m_CurrentStateTime; }
 
     virtual void Update(float elapseSeconds, float realElapseSeconds) = 0;
     /// Leaves the current state, ends all of them and empties the slots.
@@ -34,6 +32,10 @@ public:
         return slot ? dynamic_cast<VariableOf<D>&>(*slot).Value() : nullptr;
     }
     bool RemoveData(const std::string& name);
+
+    // --- the game itself calls none of these ---
+    const std::string& Name() const { return m_Name; }
+    float CurrentStateTime() const { return m_CurrentStateTime; }
 
 protected:
     /// Throws the framework's error; the text names this machine and that state.

@@ -23,20 +23,22 @@ class FsmManager : public FrameworkModule {
     template <class T> Fsm<T>* GetFsm(std::string name = "") const {
         return static_cast<Fsm<T>*>(GetFsm(typeid(T), std::move(name)));
     }
-    bool HasFsm(std::type_index ownerType, std::string name = "") const { return GetFsm(ownerType, std::move(name)); }
-    template <class T> bool HasFsm(std::string name = "") const { return HasFsm(typeid(T), std::move(name)); }
-    std::vector<FsmBase*> GetAllFsms() const;
     void GetAllFsms(std::vector<FsmBase*>* results) const;
-    int Count() const { return int(m_Fsms.size()); }
 
     /// False when there is no such machine.
     bool DestroyFsm(std::type_index ownerType, std::string name = "");
     template <class T> bool DestroyFsm(std::string name = "") { return DestroyFsm(typeid(T), std::move(name)); }
-    bool DestroyFsm(const FsmBase* fsm);
 
     int Priority() const override { return 1; }
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void Shutdown() override;
+
+    // --- the game itself calls none of these ---
+    bool HasFsm(std::type_index ownerType, std::string name = "") const { return GetFsm(ownerType, std::move(name)); }
+    template <class T> bool HasFsm(std::string name = "") const { return HasFsm(typeid(T), std::move(name)); }
+    std::vector<FsmBase*> GetAllFsms() const;
+    int Count() const { return int(m_Fsms.size()); }
+    bool DestroyFsm(const FsmBase* fsm);
 
 private:
     std::map<TypeNamePair, Pooled<FsmBase>> m_Fsms;

@@ -1,3 +1,4 @@
+// No picture of the game has text in it.
 #include "game/framework/language/LanguageImage.h"
 
 #include "game/framework/core/GameModule.h"

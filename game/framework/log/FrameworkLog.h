@@ -3,7 +3,8 @@
 
 enum class FrameworkLogLevel : int { Debug, Info, Warning, Error, Fatal };
 
-/// The framework's log: `FrameworkLog::Info("Loaded {0}", name)`, or any one value. Without a helper it writes nothing.
+/// The framework's log: `FrameworkLog::Debug("Loaded {0}", name)`, or any one value. Without a helper it writes
+/// nothing.
 class FrameworkLog {
 public:
     /// Where the lines go.
@@ -14,6 +15,9 @@ public:
     static void SetLogHelper(std::shared_ptr<ILogHelper> helper) { helper_ = std::move(helper); }
 
     template <class... A> static void Debug(const A&... message) { Write(FrameworkLogLevel::Debug, message...); }
+
+    // --- the game itself calls none of these ---
+    /// What matters goes to engine::Log.
     template <class... A> static void Info(const A&... message) { Write(FrameworkLogLevel::Info, message...); }
     template <class... A> static void Warning(const A&... message) { Write(FrameworkLogLevel::Warning, message...); }
     template <class... A> static void Error(const A&... message) { Write(FrameworkLogLevel::Error, message...); }

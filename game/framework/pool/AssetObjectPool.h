@@ -21,7 +21,6 @@ public:
     void Clear() override { *this = {}; }
 
     // --- the game itself calls none of these ---
-    int ReferenceCount() const { return m_ReferenceCount; }
     bool IsUsed() const { return m_ReferenceCount > 0; }
 
 private:
@@ -37,9 +36,11 @@ public:
     void Register(Pooled<AssetPoolObject> entry);
     /// Counts one more reference; null for what is not there.
     AssetPoolObject* Get(const std::string& location);
-    /// Forgets the asset, so that its package may drop it.
-    void Return(const engine::Ref<engine::Asset>& asset);
     void Release();
+
+    // --- the game itself calls none of these ---
+    /// Forgets the asset, so that its package may drop it. The game keeps all until its end.
+    void Return(const engine::Ref<engine::Asset>& asset);
 
 private:
     std::map<std::string, Pooled<AssetPoolObject>> m_AssetObjects;

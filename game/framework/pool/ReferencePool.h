@@ -33,7 +33,9 @@ public:
         return std::unique_ptr<T, Return>(idle ? static_cast<T*>(idle) : new T());
     }
     static void Release(IReference* reference);
+    static void ClearAll();
 
+    // --- the game itself calls none of these ---
     template <class T> static void Add(int count) {
         while (count-- > 0) Put(typeid(T), new T());
     }
@@ -45,15 +47,11 @@ public:
     static void Add(const std::type_info* referenceType, int count);
     static void Remove(const std::type_info* referenceType, int count);
     static void RemoveAll(const std::type_info* referenceType);
-    static void ClearAll();
 
-    static int Count();
-
+    static int Count();  // of classes
+    static std::vector<ReferencePoolInfo> GetAllReferencePoolInfos();
     /// Looks for classes that cannot be pooled and for objects that are released twice; slow, for tests.
     inline static bool EnableStrictCheck = false;
-
-    // --- the game itself calls none of these ---
-    static std::vector<ReferencePoolInfo> GetAllReferencePoolInfos();
 
 private:
     static IReference* Take(std::type_index type);

@@ -72,21 +72,25 @@ struct PopupData {
 /// takes.
 struct AnimQueueData {
     std::vector<AnimData> list;
-    const std::vector<AnimData>& GetDataList() const { return list; }
 
     static AnimQueueData& AfterLevel();
     static void AddAnimData(AnimData data) { AfterLevel().list.push_back(std::move(data)); }
     /// Touches are kept out while one plays. The next one waits until all panels are closed and no guide of several
     /// steps runs.
     engine::Routine Play() const;
+
+    // --- the game itself calls none of these ---
+    const std::vector<AnimData>& GetDataList() const { return list; }
 };
 
 struct PopupQueueData {
     std::vector<PopupData> list;
-    const std::vector<PopupData>& GetDataList() const { return list; }
     void AddData(PopupData data);  // a panel that is in the list already stays as it is
 
     static PopupQueueData& AfterLevel();
     static void AddDataToQueue(PopupData data) { AfterLevel().list.push_back(std::move(data)); }
     engine::Routine Play() const;
+
+    // --- the game itself calls none of these ---
+    const std::vector<PopupData>& GetDataList() const { return list; }
 };

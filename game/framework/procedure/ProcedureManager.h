@@ -25,21 +25,21 @@ class ProcedureManager : public FrameworkModule {
     /// scene.
     static ProcedureFsm& Flow();
 
-    ProcedureBase* CurrentProcedure() const { return Flow().CurrentState(); }
-
     void StartProcedure(std::type_index type) { Flow().Start(type); }
-    bool HasProcedure(std::type_index type) const { return Flow().HasState(type); }
-    ProcedureBase* GetProcedure(std::type_index type) const { return Flow().GetState(type); }
-    template <class T> void StartProcedure() { StartProcedure(typeid(T)); }
-    template <class T> bool HasProcedure() const { return HasProcedure(typeid(T)); }
-    template <class T> T* GetProcedure() const { return Flow().GetState<T>(); }
 
     int Priority() const override { return -2; }
     void OnInit() override;
     void Shutdown() override;
 
     // --- the game itself calls none of these ---
+    /// `Flow` itself is asked and told.
+    ProcedureBase* CurrentProcedure() const { return Flow().CurrentState(); }
     float CurrentProcedureTime() const { return Flow().CurrentStateTime(); }
+    bool HasProcedure(std::type_index type) const { return Flow().HasState(type); }
+    ProcedureBase* GetProcedure(std::type_index type) const { return Flow().GetState(type); }
+    template <class T> void StartProcedure() { StartProcedure(typeid(T)); }
+    template <class T> bool HasProcedure() const { return HasProcedure(typeid(T)); }
+    template <class T> T* GetProcedure() const { return Flow().GetState<T>(); }
 
 private:
     engine::Routine Enter();

@@ -22,10 +22,12 @@ public:
 
     /// A suspended load waits until it is let go.
     bool IsSuspended() const { return suspended_; }
-    void UnSuspend() { suspended_ = false; }
 
     void Begin();
     void Unload(std::function<void()> done);
+
+    // --- the game itself calls none of these ---
+    void UnSuspend() { suspended_ = false; }
 
 private:
     LoadSceneMode mode_;

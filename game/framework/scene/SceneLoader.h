@@ -35,8 +35,6 @@ class SceneLoader : public FrameworkModule {
     /// Starts a load of which the loader keeps no list.
     engine::Ref<SceneHandle> GetSceneHandle(const std::string& sceneAssetName, LoadSceneMode sceneMode,
                                             bool suspendLoad, int priority, const std::string& packageName);
-    /// Lets a load go on that was asked for suspended.
-    void UnSuspend(const std::string& sceneAssetName);
 
     bool SceneIsLoading(const std::string& name) const { return m_LoadingSceneAssetNames.contains(name); }
     bool SceneIsLoaded(const std::string& name) const { return m_LoadedSceneAssetNames.contains(name); }
@@ -53,6 +51,10 @@ class SceneLoader : public FrameworkModule {
 
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void Shutdown() override;
+
+    // --- the game itself calls none of these ---
+    /// Lets a load go on that was asked for suspended.
+    void UnSuspend(const std::string& sceneAssetName);
 
 private:
     void OnLoaded(const SceneHandle& handle, const Loaded& callback, const std::any& userData);

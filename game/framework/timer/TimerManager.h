@@ -35,18 +35,9 @@ class TimerManager : public FrameworkModule {
 
     /// No callback comes after this call; the timer goes at the next tick.
     void RemoveTimer(int timerId);
-    void RemoveTimerImmediate(const std::shared_ptr<Timer>& timer);
     void RemoveAllTimer();
 
-    void Stop(int timerId);  // keeps the remaining time
-    void Resume(int timerId);
-    void Restart(int timerId);
-    void Reset(int timerId, float time, bool isLoop, bool isUnscaled);
-    void Reset(int timerId, float time, OnTick onUpdate, OnComplete onComplete, bool isLoop, bool isUnscaled);
-
     std::shared_ptr<Timer> GetTimer(int timerId) const;
-    bool IsRunning(int timerId) const;
-    float GetLeftTime(int timerId) const;  // 0 for one that is not there
 
     /// Stops all of them; none calls after this.
     void DestroySystemTimer();
@@ -56,6 +47,14 @@ class TimerManager : public FrameworkModule {
     void Shutdown() override;
 
     // --- the game itself calls none of these ---
+    void Stop(int timerId);  // keeps the remaining time
+    void Resume(int timerId);
+    void Restart(int timerId);
+    void Reset(int timerId, float time, bool isLoop, bool isUnscaled);
+    void Reset(int timerId, float time, OnTick onUpdate, OnComplete onComplete, bool isLoop, bool isUnscaled);
+    void RemoveTimerImmediate(const std::shared_ptr<Timer>& timer);
+    bool IsRunning(int timerId) const;
+    float GetLeftTime(int timerId) const;  // 0 for one that is not there
     /// Calls back again and again on a thread of its own: what touches the game goes through `Tasks::Post`.
     std::jthread& AddSystemTimer(std::function<void()> callback,
                                  std::chrono::milliseconds interval = std::chrono::milliseconds(1000));

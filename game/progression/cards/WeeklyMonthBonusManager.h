@@ -34,7 +34,6 @@ public:
     void CheckSubscriptionWeek() { Weekly.CheckSubscription(); }
     int64_t GetWeekRemainTime() const { return Weekly.RemainTime(); }  // below 0 once it is over
     int64_t CalcWeeklyRemainingTime() const { return std::max<int64_t>(0, GetWeekRemainTime()); }
-    int GetWeekUnlockedRewardCount() const { return Weekly.UnlockedCount(); }
     RewardList GetWeeklyReward(int index) const { return Weekly.GetReward(index); }
     bool ClaimWeeklyReward(int index, bool watchAd, Action action) {
         return Weekly.ClaimReward(index, watchAd, action);
@@ -49,7 +48,6 @@ public:
     void CheckSubscriptionMonth() { Month.CheckSubscription(); }
     int64_t GetMonthRemainTime() const { return Month.RemainTime(); }
     int64_t CalcMonthRemainingTime() const { return std::max<int64_t>(0, GetMonthRemainTime()); }
-    int GetMonthUnlockedRewardCount() const { return Month.UnlockedCount(); }
     RewardList GetMonthReward(int index) const { return Month.GetReward(index); }
     bool ClaimMonthReward(int index, bool watchAd, Action action) { return Month.ClaimReward(index, watchAd, action); }
 
@@ -59,6 +57,9 @@ public:
     void Shutdown() override { SaveData(); }
 
     // --- the game itself calls none of these ---
+    /// The entry buttons ask their card.
+    int GetWeekUnlockedRewardCount() const { return Weekly.UnlockedCount(); }
+    int GetMonthUnlockedRewardCount() const { return Month.UnlockedCount(); }
     /// Whether the time without advertisements lasts that the last card brought.
     bool CheckShowAds() const;
     /// Queues the panels in which a reward waits for after the next level.

@@ -67,12 +67,14 @@ public:
     // --- for developers ---
     void SetLastQuestTicks(int64_t ticks);
     void AddProgress(int count) { progressInOneMatch += count; }  // counts with the next level
-    void ClearProgress() { progressInOneMatch = 0; }
 
     int Priority() const override { return ModulePriority::Quest; }
     void OnInit() override;
     void OnUpdate(float elapseSeconds, float realElapseSeconds) override;
     void Shutdown() override;
+
+    // --- the game itself calls none of these ---
+    void ClearProgress() { progressInOneMatch = 0; }
 
 private:
     static constexpr int groupSize = 1000;  // ids are the group times this, and the place in it from 1

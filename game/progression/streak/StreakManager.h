@@ -30,12 +30,9 @@ public:
     int StraekCount() const { return straekCount; }
     bool isUnLock() const;  // the level that is played now counts
     bool triggerStraekReward() const { return straekCount > 0; }
-    std::vector<BoosterConfig> GetBoosters() const { return StreakReward::Instance().GetBoosters(straekCount - 1); }
     void AddStreakCount();
     void ResetStreakCount() { SetCount(0); }
     void SaveData() const;
-    /// Notes, at the level that opens the streak, that the player has come that far.
-    void ConsecutiveWinTutorial();
 
     // --- as the board of normal levels knows it ---
     int Count() const override { return StraekCount(); }
@@ -48,6 +45,12 @@ public:
 
     void OnInit() override;
     void Shutdown() override { SaveData(); }
+
+    // --- the game itself calls none of these ---
+    /// The boards ask for `Boosters`.
+    std::vector<BoosterConfig> GetBoosters() const { return StreakReward::Instance().GetBoosters(straekCount - 1); }
+    /// Notes, at the level that opens the streak, that the player has come that far.
+    void ConsecutiveWinTutorial();
 
 private:
     void SetCount(int count);

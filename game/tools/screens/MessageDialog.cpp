@@ -1,3 +1,4 @@
+// Unused: players are asked by panels (GameModule::UI).
 #include "game/tools/screens/MessageDialog.h"
 
 #include "game/shared/sound/QzSoundSystem.h"

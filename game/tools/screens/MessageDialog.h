@@ -1,3 +1,4 @@
+// Unused: players are asked by panels (GameModule::UI). Only testers open these, from their own panel.
 #pragma once
 #include "engine/ui/Label.h"
 #include "game/tools/screens/ShellScreen.h"

@@ -1,3 +1,4 @@
+// Unused but by the testers' RatingScreen.
 #include "game/tools/screens/RateCallerSettings.h"
 
 #include "game/persistence/config/ConfigBase.h"

@@ -1,3 +1,4 @@
+// Unused but by the testers' RatingScreen: ProcedureMain asks players for a rating, by StoreReview.
 #pragma once
 #include "game/persistence/records/ProtoModels.h"
 #include "game/shared/singleton/Singleton.h"
@@ -16,13 +17,13 @@ public:
 
     ProtoModels::AppRateDAO model;
 
-    bool ShouldShow(int passedStages) const;
     void OnUserRated();
     void OnUserNotLike();
-    void Reset();
-    const RateIntervalConfig* checkInterval() const;
 
     // --- the game itself calls none of these ---
+    bool ShouldShow(int passedStages) const;
+    void Reset();
+    const RateIntervalConfig* checkInterval() const;
     void OnDialogShow();
     int timesShown() const { return model.timesRateShown; }
     int64_t lastShownTime() const { return model.timestampWhenAskedForRate; }

@@ -97,7 +97,9 @@ TEST_F(Packages, TheCacheCountsReferencesAndLetsGoOfWhatIsReturned) {
     const Ref<Asset> first = Make<Asset>(), second = Make<Asset>();
     pool.Register(AssetPoolObject::Create("first", first, handle));
     pool.Register(AssetPoolObject::Create("second", second, handle));
-    EXPECT_EQ(pool.Get("first")->ReferenceCount(), 2);
+    AssetPoolObject* twice = pool.Get("first");
+    twice->OnReturn();
+    EXPECT_TRUE(twice->IsUsed()) << "it was asked for once more";
     const auto single = AssetPoolObject::Create("single", first, handle);
     EXPECT_TRUE(single->IsUsed());
     single->OnReturn();
