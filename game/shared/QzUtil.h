@@ -39,21 +39,12 @@ public:
     }
     static void SetFill(const engine::Ref<engine::Image>& image, float amount);
     static void SetSprite(const engine::Ref<engine::Image>& image, const engine::Ref<engine::Sprite>& sprite);
-    static void SetColor(const engine::Ref<engine::Image>& image, engine::Color color);
     static void SetAlpha(const engine::Ref<engine::Image>& image, float alpha);
     static void SetAlpha(const engine::Ref<engine::CanvasGroup>& group, float alpha);
 
     // --- the tree ---
     static bool isPartOfHierarchy(const Object& object) { return object && object->Parent(); }
     static void SetLayerRecursively(const Object& object, int layer);
-    struct LayerMask {
-        int32_t value;
-    };
-    static void SetLayerRecursively(const Object& object, LayerMask mask) {
-        SetLayerRecursively(object, ToLayer(mask.value));
-    }
-    /// The highest layer of a mask; 31 when it has none.
-    static int ToLayer(int32_t mask) { return mask > 0 ? 31 - __builtin_clz(uint32_t(mask)) : 31; }
     static void CopyWorldTransform(const engine::Object& from, engine::Object& to);
 
     // --- texts ---
@@ -82,12 +73,21 @@ public:
     // --- geometry; angles in degrees ---
     /// How far a direction is turned away from upwards; negative to the left and downwards.
     static float VisualRotationAngleUpAxis(engine::Vec3 v);
-    /// Positive for an outline that runs clockwise.
-    static float SignedArea(const std::vector<engine::Vec2>& outline);
 
     static constexpr UIUtil uiUtil{};
     static constexpr ColorProvider colorProvider{};
 
     // --- the game itself calls none of these ---
+    static void SetColor(const engine::Ref<engine::Image>& image, engine::Color color);
+    struct LayerMask {
+        int32_t value;
+    };
+    static void SetLayerRecursively(const Object& object, LayerMask mask) {
+        SetLayerRecursively(object, ToLayer(mask.value));
+    }
+    /// The highest layer of a mask; 31 when it has none.
+    static int ToLayer(int32_t mask) { return mask > 0 ? 31 - __builtin_clz(uint32_t(mask)) : 31; }
+    /// Positive for an outline that runs clockwise.
+    static float SignedArea(const std::vector<engine::Vec2>& outline);
     static float SignedAngle(engine::Vec2 from, engine::Vec2 to);
 };

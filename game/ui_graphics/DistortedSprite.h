@@ -8,12 +8,13 @@ class DistortedSprite : public engine::MeshRenderer {
     FIELDS(DistortedSprite, engine::MeshRenderer, distortedImageRenderer, CreateGeometry)
     DistortedImageRenderer distortedImageRenderer;
 
+    void Awake() override { CreateGeometry(); }
+    void CreateGeometry();
+
+    // --- the game itself calls none of these ---
     // The corners; nothing is rebuilt.
     void bl(engine::Vec3 at) { distortedImageRenderer.bl = at; }
     void tl(engine::Vec3 at) { distortedImageRenderer.tl = at; }
     void br(engine::Vec3 at) { distortedImageRenderer.br = at; }
     void tr(engine::Vec3 at) { distortedImageRenderer.tr = at; }
-
-    void Awake() override { CreateGeometry(); }
-    void CreateGeometry();
 };

@@ -1,3 +1,4 @@
+// No scene has one: a camera that is to draw over another's picture stands in that one's `stack`.
 #include "game/ui_graphics/HalvexCameraFix.h"
 
 #include "engine/core/Log.h"

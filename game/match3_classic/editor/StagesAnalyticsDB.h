@@ -1,3 +1,4 @@
+// Unused: how players get on with the levels is told to ProductAnalyticsTrack.
 #pragma once
 #include "engine/core/Fields.h"
 
@@ -5,7 +6,7 @@ namespace QzMatch3 {
 
 ENUM(PassedType, int, Passed, NotPassed)
 
-/// How players got on with the stages, for designers: config/NAME.json. The game itself neither reads nor writes it.
+/// How players got on with the stages, for designers: config/NAME.json.
 class StagesAnalyticsDB : public engine::Asset {
 public:
     /// So many games ended like that after so many moves.
@@ -34,7 +35,6 @@ public:
         return found == stages.end() ? nullptr : &*found;
     }
 
-    // --- the game itself calls none of these ---
     StageData& GetOrCreateStageData(int index) {
         StageData* known = GetStageData(index);
         return known ? *known : stages.emplace_back(StageData{.stageIndex = index});

@@ -92,9 +92,6 @@ public:
     void QuitGame();
     engine::Event<bool> ended;  // won or lost: for a board that no stage hears
     bool gameStarted = false;
-    int64_t startTimestampTicks = 0, endTimestampTicks = 0;
-    int64_t timePlayed() const;
-    int64_t totalTimePlayed() const { return endTimestampTicks - startTimestampTicks; }
 
     // --- moves; false when they are not possible now ---
     bool TapOnSlot(IntVector2 position, std::shared_ptr<SwapParams> swapParams = {});
@@ -125,7 +122,6 @@ public:
     bool isConveyorMoving() const;
     int MovesRemaining() const;  // the boards of a stage share theirs
     bool isOutOfMoves() const { return MovesRemaining() < 1; }
-    bool hasPlayedAnyMoves() const { return board->userMovesCount > 0; }
     bool isAnySlotMoving() const;
     bool isBoardFullySettled() const;
     /// About how many cells of progress the level still asks for.
@@ -151,8 +147,6 @@ public:
     /// Where a part of the display is seen; above the board when there is none.
     engine::Vec2 LocalPositionOf(const engine::Ref<engine::Object>& widget) const;
     void AddLockToAllSlots(Lock& lock) const;
-    void RemoveLockFromAllSlots(Lock& lock) const;
-    void ClearSlotLocks() const;
 
     // --- areas; slots column by column from the left, each from the bottom ---
     Slots GetArea(IntVector2 center, int radius) const;       // a square
@@ -221,7 +215,6 @@ public:
     // --- boosters at the beginning; each answers the place in the series that comes next ---
     int PutBoosters(const std::vector<BoosterConfig>& activeBoosters, int startIndex);
     int PutTimedBoosters(int startIndex);
-    void PutWinBoosters();
     void PutBoosters(StartGameArguments arguments);  // all of them, as soon as the board is ready; once
 
     // --- going on after the last move ---
@@ -229,7 +222,6 @@ public:
     int AdsOutMovesMaxCount = 2;
     std::vector<BuyMovesPricesConfig::OfferConfig> moveOffersBought;
     int timesBoughtMoves() const { return int(moveOffersBought.size()); }
-    int totalCoinsSpent() const;
     bool CanAddMoves() const { return addMovesCtrl.CanAddMoves(); }
     bool CanWatchAdsAddMove() const { return addMovesCtrl.AdsRetryCount() > 0; }
     // These two use one up; false when none is left.
@@ -241,13 +233,26 @@ public:
     void Leave1Move();
 
     // --- animations of the whole board; each takes the place of the one before ---
-    void StartInAnimation();
     /// Every move that is left becomes a powerup, and all powerups go off, for coins. A tap ends it.
     void StartWinAnimation(std::shared_ptr<WinScreenArguments> winScreenArguments, std::function<void()> onComplete);
     void StartWinScreenBoardAnimation();  // out of the window
     static int CoinsPerChipType(ChipType chipType, int coinsPerPowerup);
     /// Every plain chip gets a new colour, so that there are moves. False when no colours give one.
     bool RecolorBoard();
+
+    // --- the game itself calls none of these ---
+    int64_t startTimestampTicks = 0, endTimestampTicks = 0;
+    int64_t timePlayed() const;
+    int64_t totalTimePlayed() const { return endTimestampTicks - startTimestampTicks; }
+    bool hasPlayedAnyMoves() const { return board->userMovesCount > 0; }
+    int totalCoinsSpent() const;
+    /// An action's locks go with it.
+    void RemoveLockFromAllSlots(Lock& lock) const;
+    void ClearSlotLocks() const;
+    /// Those of a win streak alone; the game places them by PutBoosters(StartGameArguments).
+    void PutWinBoosters();
+    /// A board stands still when its stage begins; GameScreen moves the stage on to the next one.
+    void StartInAnimation();
 
 private:
     // building

@@ -59,7 +59,6 @@ public:
 
     /// Lays its plates.
     ConveyorBeltBoardComponent(Match3Game& game, LevelDefinition::ConveyorBelt belt);
-    static Settings& settings();
 
     const LevelDefinition::ConveyorBelt conveyorBeltDef;
     Pipe entrancePipe, exitPipe;  // at its end, and at its beginning
@@ -73,6 +72,9 @@ public:
     bool needsToActivateConveyor() const override;  // there was a move since its last one
     bool IsMoveConveyorSuspended() const override;
     bool IsHeldUp() const override;
+
+    // --- the game itself calls none of these ---
+    static Settings& settings();
 
 private:
     struct Movement;

@@ -104,9 +104,11 @@ public:
         FIELDS(WallSettings, engine::Record, up, down, left, right)
         bool up = false, down = false, left = false, right = false;
 
+        bool operator==(const WallSettings&) const = default;
+
+        // --- the game itself calls none of these ---
         bool isWallActive() const { return up || down || left || right; }
         bool noWall() const { return !isWallActive(); }
-        bool operator==(const WallSettings&) const = default;
     };
 
     struct SlotDefinition {
@@ -150,7 +152,6 @@ public:
         bool hasBox() const { return boxLevel > 0; }
         bool hasBasket() const { return basketLevel > 0; }
         bool hasNet() const { return netLevel > 0; }
-        bool hasColorSlate() const { return colorSlateLevel > 0; }
         bool hasIce() const { return iceLevel >= 1 && chipType != ChipType::EmptyChipSlot; }
         int moreMovesCount() const { return chipType == ChipType::MoreMovesChip ? itemLevel + 1 : 0; }
         bool needsToBeGenerated() const {
@@ -164,6 +165,9 @@ public:
         bool isMoveSuspended(const LevelDefinition& level) const;
         bool isFormingMatchesSuspended(const LevelDefinition& level) const;
         bool operator==(const SlotDefinition&) const = default;
+
+        // --- the game itself calls none of these ---
+        bool hasColorSlate() const { return colorSlateLevel > 0; }
     };
 
     struct ChipGenerationSettings {
@@ -195,13 +199,16 @@ public:
         FIELDS(Elements, engine::Record, elements)
         std::vector<Element> elements;
 
-        void MoveByOffset(IntVector2 offset) {
-            for (Element& element : elements) element.position = element.position + offset;
-        }
         bool HasElementsUnderPosition(IntVector2 position) const {
             for (const Element& element : elements)
                 if (element.ContainsPosition(position)) return true;
             return false;
+        }
+
+        // --- the game itself calls none of these ---
+        /// LevelEdits moves each by itself, as some stay and some fall off the board.
+        void MoveByOffset(IntVector2 offset) {
+            for (Element& element : elements) element.position = element.position + offset;
         }
         int CountAllElements() const {
             int cells = 0;
@@ -238,8 +245,10 @@ public:
         bool isPowerUp = false, isForceTutorial = false;
         ForceTutorialInfo forceTutorialInfo;
 
-        void OffsetAllSlots(IntVector2 offset);
         bool Contains(IntVector2 position) const;
+
+        // --- the game itself calls none of these ---
+        void OffsetAllSlots(IntVector2 offset);
     };
 
     /// Made of the cells' numbers; the cells belong to the level.
@@ -270,6 +279,8 @@ public:
         const ConveyorBeltLinearSegment& firstSegment() const { return segmentList.front(); }
         const ConveyorBeltLinearSegment& lastSegment() const { return segmentList.back(); }
         IntVector2 firstPosition() const { return firstSegment().enterSlot().position; }
+
+        // --- the game itself calls none of these ---
         IntVector2 lastPosition() const { return lastSegment().exitSlot().position; }
     };
     /// Those that can run; a belt that runs into another, or over a place without a cell, is reported and left out.
@@ -331,14 +342,16 @@ public:
     /// Adds the cells that the size asks for, and numbers them all.
     void EnsureSizeAndInit();
     const GeneratorSlotSettings* GetGeneratorSlotSettings(int index) const;
-    /// How many pieces of that kind the level begins with.
     int colorCount() const { return std::clamp(numChips, 1, int(ItemColor::Gray) + 1); }  // there are no more
-    int CountChips(ChipType chipType) const;
     int portalIndexCount() const;
     std::vector<Portal> GetAllPortals() const;
     ConveyorBelts GetConveyorBelts() const;
     /// Makes single cells of all buried elements.
     void ExchangeBurriedElementsForSmallOnes();
+
+    // --- the game itself calls none of these ---
+    /// How many pieces of that kind the level begins with. Goals are counted on its board, by Match3Goals.
+    int CountChips(ChipType chipType) const;
 };
 
 }  // namespace QzMatch3

@@ -158,9 +158,6 @@ public:
     // --- locks ---
     void AddLock(Lock& lock);
     void RemoveLock(Lock& lock) { std::erase(slotLocks_, &lock); }
-    static void RemoveLocks(Slot* slot, Lock& lock);
-    static void RemoveLocks(const Slots& slots, Lock& lock);
-    void ClearLocks() { slotLocks_.clear(); }
     int LockCount() const { return int(slotLocks_.size()); }
     int IsAboutToBeDestroyedLocksCount() const;
     void AddSetLock(SetLock& lock);
@@ -209,6 +206,10 @@ public:
 
     // --- the game itself calls none of these ---
     bool isSomethingMoveableByGravityInSlot() const { return Is(Flag::isMovedByGravity); }
+    // A lock leaves its slots by itself: see Lock::UnlockAll.
+    static void RemoveLocks(Slot* slot, Lock& lock);
+    static void RemoveLocks(const Slots& slots, Lock& lock);
+    void ClearLocks() { slotLocks_.clear(); }
 
 private:
     ItemColor ColorWithoutReadyMatch();

@@ -19,6 +19,8 @@ struct BoostersDB : AssetSingleton<BoostersDB> {
         void SetOwnedCount(int64_t count) const {
             PlayerInventory::instance()->SetOwned(type, std::max<int64_t>(count, 0));
         }
+
+        // --- the game itself calls none of these ---
         int64_t usedCount() const { return PlayerInventory::instance()->UsedCount(type); }
         void SetUsedCount(int64_t count) const { PlayerInventory::instance()->SetUsedCount(type, count); }
     };

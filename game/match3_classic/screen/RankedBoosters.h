@@ -31,8 +31,11 @@ public:
     float boosterDelay = 1;  // so long the boosters wait for it
     float timeToLive = 0;
 
-    void Show(int rankLevel);
     void Update() override;
+
+    // --- the game itself calls none of these ---
+    /// No stage begins with ranked boosters.
+    void Show(int rankLevel);
 
 private:
     float elapsed_ = 0;

@@ -1,3 +1,4 @@
+// No layout has one: WinScreen moves its stars and coins itself.
 #include "game/match3_classic/screen/WinScreenAnimations.h"
 
 #include "engine/core/Time.h"

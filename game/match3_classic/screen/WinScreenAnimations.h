@@ -1,3 +1,4 @@
+// No layout has one: WinScreen moves its stars and coins itself.
 #pragma once
 #include "engine/animation/Animator.h"
 #include "engine/core/Ease.h"

@@ -12,13 +12,15 @@ class ClassicBoardView : public engine::Drawable {
 public:
     void Show(engine::Ref<Match3Game> game);
     const engine::Ref<Match3Game>& Game() const { return game_; }
-    const engine::Ref<BoardParts>& Parts() const { return parts_; }
     /// Where a finger is, in the board's space.
     engine::Vec2 LocalMatch3Pos(engine::Vec3 world) const { return engine::Vec2(GetObject().ToLocal(world)); }
 
     void LateUpdate() override;
     void OnDestroy() override;
     void Draw(engine::DrawList& list) override;
+
+    // --- the game itself calls none of these ---
+    const engine::Ref<BoardParts>& Parts() const { return parts_; }
 
 private:
     engine::Ref<Match3Game> game_;

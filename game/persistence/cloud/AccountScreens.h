@@ -4,7 +4,8 @@
 #include "game/shared/QzUtil.h"
 #include "game/shared/singleton/Singleton.h"
 
-// The older way to an account, on the stack of screens. It only notes in the profile who the player is.
+// The older way to an account, on the stack of screens. It only notes in the profile who the player is; the game signs
+// in by CloudAccounts.h.
 
 /// Signs in with an Apple ID. This base stands for a device that cannot.
 class IAppleSignInProvider {
@@ -56,11 +57,13 @@ class SyncGameScreen : public engine::Component {
 
     engine::Routine action;  // stepped while the screen is shown
 
-    void LoginToFacebook(const std::string& userId) { LoginAs(userId, ""); }
     void LoginToApple(const std::string& userId) { LoginAs("", userId); }
     void SynchronizeNow();
 
     void Update() override { action.Step(); }
+
+    // --- the game itself calls none of these ---
+    void LoginToFacebook(const std::string& userId) { LoginAs(userId, ""); }
 
 private:
     void LoginAs(const std::string& facebookId, const std::string& appleId);
@@ -69,16 +72,15 @@ private:
 class LoginButton : public engine::Component {
     FIELDS(LoginButton, engine::Component, ButtonCallback_OnButtonPress, LoginToApple)
 
-    /// What the social network answers.
-    struct LoginResponse {
-        std::string error, user_id;
-        bool isError() const { return QzUtil::HasText(error); }
-    };
-
     void ButtonCallback_OnButtonPress();
     void LoginToApple();
     void OnAppleLoginComplete(const IAppleSignInProvider::SignInResponse& response);
 
     // --- the game itself calls none of these ---
+    /// What the social network answers.
+    struct LoginResponse {
+        std::string error, user_id;
+        bool isError() const { return QzUtil::HasText(error); }
+    };
     void OnLoginComplete(const LoginResponse& response);
 };

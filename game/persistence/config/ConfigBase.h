@@ -57,9 +57,9 @@ public:
 
     /// Developers' displays and log lines are on. On a player's device they need a switch of their own.
     bool debug() const;
-    bool isFakePlayerIdOn() const;
 
     // --- the game itself calls none of these ---
+    bool isFakePlayerIdOn() const;
     bool QzOfficialUserEnabled() const;  // only on a developer's machine
     const std::string& platformRateProvider() const { return rateProvider; }
     bool IsSyncEnabledInCurrentScene() const;

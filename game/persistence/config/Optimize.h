@@ -111,6 +111,8 @@ public:
     static int GetInt(std::string_view propertyName, int defaultValue);
     static bool GetBool(std::string_view propertyName, bool defaultValue);
     static std::string GetString(std::string_view propertyName, std::string_view defaultValue);
+
+    // --- the game itself calls none of these ---
     static std::vector<const QzOptimize::Experiment*> GetActiveExperiments();
 };
 

@@ -1,3 +1,4 @@
+// No layout has one: who shows something to a few players asks ABTestConfig.
 #include "game/persistence/config/TestObjectActivator.h"
 
 #include "game/persistence/config/Optimize.h"

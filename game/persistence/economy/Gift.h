@@ -33,8 +33,10 @@ struct GiftsDefinition {
     FIELDS(GiftsDefinition, engine::Record, gifts)
     std::vector<Gift> gifts;
 
-    void Add(const Gift& gift) { gifts.push_back(gift); }
     void ConsumeGift(int ratio) {
         for (Gift& gift : gifts) gift.ConsumeGift(ratio);
     }
+
+    // --- the game itself calls none of these ---
+    void Add(const Gift& gift) { gifts.push_back(gift); }
 };

@@ -14,12 +14,13 @@ public:
         onDataChanged.Remove(handler);
         onDataChanged.Add(handler);
     }
+
+    // --- the game itself calls none of these ---
+    /// A record that comes from the cloud reaches its holder by ICloudSave::LoadModelFromCloud.
     void ReloadModels() {
         engine::Log::Info("Reload Models");
         onDataChanged();
     }
-
-    // --- the game itself calls none of these ---
     void OnMessage(std::string_view message) {
         if (message == "MessageConflictResolved") ReloadModels();
     }

@@ -30,7 +30,6 @@ public:
     void ReloadModel();
     /// Starts anew with a fresh profile.
     void ResetEverything();
-    bool canCloudSync() const;
 
     bool isMusicOff() const { return model.musicOff; }
     bool isSoundFXOff() const { return model.sfxOff; }
@@ -58,6 +57,8 @@ public:
     // --- the game itself calls none of these ---
     /// Such a one, for the profile in a snapshot, or else for a copy of this one.
     std::unique_ptr<QzPlayerSettings> CreateFromData(const ProtoModels::CloudSyncData* snapshot) const;
+    /// CloudSave does not ask it: every account that is signed in is kept.
+    bool canCloudSync() const;
     void SetCanCloudSync(bool can);
     const std::vector<ProtoModels::InAppPurchaseDAO>& GetPurchases() const { return model.purchases; }
 };

@@ -1,3 +1,4 @@
+// Unused: each record travels to the cloud by itself, as an ICloudSave.
 #pragma once
 
 #include "engine/core/Fields.h"

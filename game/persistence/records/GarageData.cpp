@@ -1,3 +1,4 @@
+// The game keeps none of these: what the player did to the cars is in RoomsBackend.
 #include "game/persistence/records/GarageData.h"
 
 #include "game/persistence/records/RecordText.h"

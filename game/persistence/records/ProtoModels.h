@@ -82,6 +82,7 @@ struct OwnedItemsDAO : StoredRecord {
     std::vector<OwnedItemDAO> ownedItems;
     std::vector<UsedItemDAO> usedItems;
 
+    // --- the game itself calls none of these ---
     std::string ToString() const;  // as JSON
 };
 
@@ -102,6 +103,7 @@ struct Match3Stages : StoredRecord {
     int32_t passedStages = 0;
     std::vector<Stage> stages;
 
+    // --- the game itself calls none of these ---
     std::string ToString() const;  // as JSON
 };
 

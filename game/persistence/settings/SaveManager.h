@@ -14,9 +14,8 @@ class SaveManager : public FrameworkModule {
 
     bool RemoveSave(Key settingName) { return Helper().RemoveSetting(Checked(settingName)); }
     void RemoveAllSettings() { Helper().RemoveAllSettings(); }
-    std::vector<std::string> GetAllSettingNames() const { return Helper().GetAllSettingNames(); }
-    void GetAllSettingNames(std::vector<std::string>* results) const { Helper().GetAllSettingNames(results); }
 
+    // The game itself keeps switches only; the other kinds are for whatever is new.
     bool GetBool(Key settingName, bool defaultValue = false) const {
         return Helper().GetBool(Checked(settingName), defaultValue);
     }
@@ -43,8 +42,6 @@ class SaveManager : public FrameworkModule {
     template <class T> void SetObject(Key settingName, const T& obj) { Helper().SetObject(settingName, obj); }
 
     bool Load() { return Helper().Load(); }
-    /// Writes the settings now; otherwise they are written when the frame ends.
-    bool Save() { return Helper().Save(); }
 
     /// Called once at launch. Calls back when the progress of the player's account has arrived, or does not come.
     void Init(std::function<void()> onComplete);
@@ -62,6 +59,10 @@ class SaveManager : public FrameworkModule {
 
     // --- the game itself calls none of these ---
     bool HasSave(Key settingName) const { return Helper().HasSetting(Checked(settingName)); }
+    std::vector<std::string> GetAllSettingNames() const { return Helper().GetAllSettingNames(); }
+    void GetAllSettingNames(std::vector<std::string>* results) const { Helper().GetAllSettingNames(results); }
+    /// Writes the settings now; otherwise they are written when the frame ends.
+    bool Save() { return Helper().Save(); }
 
 private:
     ISaveHelper& Helper() const;

@@ -58,16 +58,17 @@ public:
         bool shouldUseStarDialog() const { return showStarDialog; }
         ProtoModels::Match3Stages::Stage& model() const;  // what the player did in it
         int timesPlayed() const;
-        bool isPassed() const;
-        bool isIntroMessageShown() const;
 
         void OnGameStarted() const;
-        /// A stage that was left before the first move does not count as played.
+
+        // --- the game itself calls none of these ---
+        /// Levels end in game/Match3Core/ui/SettleManager.cpp. A stage that was left before the first move does not
+        /// count as played.
         void OnGameComplete(bool isWin, bool hasPlayedAnyMoves, int levelIndex) const;
         /// Opens what the number of passed stages opens.
         static void CheckUnlock();
-
-        // --- the game itself calls none of these ---
+        bool isPassed() const;
+        bool isIntroMessageShown() const;
         void SetIntroMessageShown(bool shown = true) const;
     };
 
@@ -85,14 +86,10 @@ public:
     int passedStages();
     const Stage* currentStage();
     const Stage* CurSeasonStage() const { return seasonStages.empty() ? nullptr : &seasonStages.front(); }
-    int64_t BaseStageWonCoins();
     /// Moves that a stage loses when the list is played again.
     int GetDecreaseMoves() const;
     /// How many stages back the last one lies that took more than one try, up to 4; 0 once the current one was played.
     int PassedStagesInRow(int maxStage);
-
-    /// A win has led to that many passed stages: features that open with this one show themselves.
-    engine::Event<int> unlockReached;
 
     /// Made when it is missing.
     ProtoModels::Match3Stages::Stage& GetModelForStage(const Stage& stage);
@@ -108,6 +105,10 @@ public:
     static int StageIndex(int passed, int count);
 
     // --- the game itself calls none of these ---
+    /// Stage::CheckUnlock tells it: features that open with that many passed stages show themselves. After the game's
+    /// levels, Match3GameSuccessEvent tells them, and the home screen's buttons look again.
+    engine::Event<int> unlockReached;
+    int64_t BaseStageWonCoins();
     int stagesPassed() { return std::max(passedStages(), 1); }  // for the choice of stages
     const Stage* GetStageForLevelName(std::string_view levelDBName, std::string_view levelName) const;
     /// The progress in a snapshot, or else a copy of this device's.

@@ -1,3 +1,4 @@
+// Unused: objects outlive scenes by KeepAcrossScenes, and particles end with whenDone=Destroy.
 #include "game/shared/effects/Lifetimes.h"
 
 #include "engine/core/Application.h"

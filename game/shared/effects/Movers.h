@@ -5,11 +5,13 @@
 /// Jolts its object, usually a camera, and brings it back.
 class CameraShake : public engine::Component {
     FIELDS(CameraShake, engine::Component)
-    static engine::Ref<CameraShake> myCameraShake();  // the newest
-
-    void ShakeCamera(float shakePwr, float shakeDur);
     void Awake() override;
     void Update() override;
+
+    // --- the game itself calls none of these ---
+    /// The newest. A board shakes its camera by CameraShaker.
+    static engine::Ref<CameraShake> myCameraShake();
+    void ShakeCamera(float shakePwr, float shakeDur);
 
 private:
     float shakeTimer_ = 0, shakeAmount_ = 0;

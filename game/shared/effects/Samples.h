@@ -19,6 +19,8 @@ public:
     FIELDS(RocketDemo, engine::Component, c1, c2)
     Circle c1, c2;
 
+    // --- the game itself calls none of these ---
+    /// A missile finds its way by SeekingMissileAction.
     static Tangents FindOuterTangents(const Circle& c1, const Circle& c2);
 };
 

@@ -15,10 +15,10 @@ public:
 
     static int64_t GetDayZero(int64_t dateTime);      ///< midnight at which that day began
     static int64_t GetMondayTicks(int64_t dateTime);  ///< midnight at which that week's Monday began
-    /// Whether today is a later day than that of a stored point in time.
-    static bool IsNewDay(int64_t ticks);
 
     // --- the game itself calls none of these ---
+    /// Whether today is a later day than that of a stored point in time: what TimeSpan::IsNewDay answers.
+    static bool IsNewDay(int64_t ticks);
     static std::string GetLeftDateString(int64_t ticks);  ///< "End in 2d 3h"
     static int64_t GetLeftTimeSpanFromTicks(int64_t start, int64_t end) { return end - start; }
 };

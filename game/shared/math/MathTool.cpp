@@ -1,3 +1,4 @@
+// Unused: chance is engine::Random, texts become values through field lists, and digests are Sha256.
 #include "game/shared/math/MathTool.h"
 
 #include <charconv>

@@ -31,6 +31,7 @@ public:
     template <class T> static void Shuffle(std::vector<T>& list) { engine::Random::Effects().Shuffle(list); }
 };
 
+// --- the game itself calls none of these ---
 /// The same for any list that is indexed.
 class ListExtension {
 public:

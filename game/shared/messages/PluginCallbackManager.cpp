@@ -1,3 +1,4 @@
+// Unused: the platform answers through the callbacks of engine/services.
 #include "game/shared/messages/PluginCallbackManager.h"
 
 using namespace engine;

@@ -1,3 +1,4 @@
+// Unused: the whole game is told by GameModule::Event, a single feature by engine::Event.
 #include "game/shared/messages/QzNotificationCenter.h"
 
 using namespace engine;

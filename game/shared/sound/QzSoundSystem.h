@@ -62,19 +62,14 @@ public:
     static void Play(SFXType sound) { Play(PlayParameters{sound}); }
     static void Play(const PlayParameters& sound);
     static void Play(MusicType music);
-    static void ReportMatch();
-    void DoReportMatch() { matchesCounter = {1, matchesCounter.count + 1}; }
 
     /// A sound that was started in this frame and still plays is not started again.
     void PlayFx(const PlayParameters& sound);
     void PlayMusic(MusicType music);
     void PlayClipAtPoint(const engine::Ref<engine::Clip>& clip);
-    void PlayLoopSound(const engine::Ref<engine::Clip>& clip) { PlayClipAtPoint(clip); }
 
     /// Lets the music be heard or not, as the player's switch says.
     void OffOnMusic();
-    /// "MusicVolume" or "SfxVolume", in decibels: 0 is as authored, -80 silent.
-    void SetMixerValue(std::string_view name, float decibels);
     /// A story video brings its own music: ours is silent between these two.
     void StopBgm();
     void OpenBgm() { OffOnMusic(); }
@@ -89,12 +84,6 @@ public:
     /// The frame of the latest start of a sound that still plays, or -1.
     int64_t LastPlayingFrameNumber(SFXType sound) const;
 
-    /// Matches that came with less than a second between them.
-    struct TimedCounter {
-        float leftTime = 0;
-        int count = 0;
-    } matchesCounter;
-
     MusicType defaultMusic = MusicType::MainMenuMusic;
     std::vector<MusicSource> musics;
     std::vector<SoundFxClip> soundFxList;  // sounds that are not listed play the clip of their own name
@@ -103,6 +92,18 @@ public:
     void Awake() override;
     void Begin() override;
     void Update() override;
+
+    // --- the game itself calls none of these ---
+    /// "MusicVolume" or "SfxVolume", in decibels: 0 is as authored, -80 silent.
+    void SetMixerValue(std::string_view name, float decibels);
+    void PlayLoopSound(const engine::Ref<engine::Clip>& clip) { PlayClipAtPoint(clip); }  // it sounds once
+    static void ReportMatch();
+    void DoReportMatch() { matchesCounter = {1, matchesCounter.count + 1}; }
+    /// Matches that came with less than a second between them.
+    struct TimedCounter {
+        float leftTime = 0;
+        int count = 0;
+    } matchesCounter;
 
 private:
     struct AudioSourceData {

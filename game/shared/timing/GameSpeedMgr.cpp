@@ -1,3 +1,4 @@
+// Unused: the speed is that of GameModule::Base, and things happen later by Component::After.
 #include "game/shared/timing/GameSpeedMgr.h"
 
 #include "engine/core/Application.h"

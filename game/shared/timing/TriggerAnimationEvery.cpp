@@ -1,3 +1,4 @@
+// No layout has one: what moves now and then is a looping clip.
 #include "game/shared/timing/TriggerAnimationEvery.h"
 
 #include "engine/core/Random.h"

@@ -1,3 +1,4 @@
+// No layout has one: see engine/ui/ScrollView.h.
 #include "game/shared/view/CenterOnChild.h"
 
 #include "engine/core/Log.h"

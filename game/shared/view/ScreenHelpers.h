@@ -40,6 +40,7 @@ class RaycastArea : public engine::TouchArea {
 };
 }  // namespace CommonTools
 
+// --- the game itself calls none of these ---
 struct VellumExtension {
     static void SetSprite(const engine::Ref<engine::Image>& image, std::string_view spritePath);
 };

@@ -7,14 +7,16 @@ class VisibilityHelper {
 public:
     using Object = engine::Ref<engine::Object>;
 
-    void Clear() { visibilities.clear(); }
     void SetActive(const Object& object, bool isVisible);
     void SetActive(const std::vector<Object>& objects, bool isVisible);
+    /// Switches whatever differs.
+    void Complete() const;
+
+    // --- the game itself calls none of these ---
+    void Clear() { visibilities.clear(); }  // each refresh has a helper of its own
     /// Keeps an object as it is now.
     void SaveIsVisible(const Object& object);
     void SaveIsVisible(const std::vector<Object>& objects);
-    /// Switches whatever differs.
-    void Complete() const;
 
 private:
     struct VisibilitySetting {

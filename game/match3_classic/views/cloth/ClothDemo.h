@@ -29,7 +29,6 @@ public:
     float damping = 0.5f, stiffness = 0.5f;
     int rowCount = 4, columnCount = 4;
     float minMoveDistance = 0.001f;
-    float row = 0, column = 0;    // of the point that MoveBy pushes, 0 to 1
     bool directlyFollow = false;  // is carried without any sway
     float boardScale = 1;
 
@@ -39,14 +38,14 @@ public:
     engine::Vec3 centralTargetPosition() const;
     float maxDifferenceMagnitude() const { return maxDifferenceMagnitudeLocal * boardScale; }
 
-    // Pushes: the points get a speed by them.
-    void MoveBy(engine::Vec3 offset);
-
     void Begin() override;
     void LateUpdate() override;
     void OnDestroy() override;
 
     // --- the game itself calls none of these ---
+    // Pushes: the points get a speed by them.
+    void MoveBy(engine::Vec3 offset);
+    float row = 0, column = 0;  // of the point that MoveBy pushes, 0 to 1
     void ScaleOutBy(float scaleOut);
     void MoveAllBy(engine::Vec3 offset);
 

@@ -19,7 +19,6 @@ public:
     engine::Ref<engine::Object> chipTransform;   // what that animation scales
     engine::Ref<engine::Object> particleParent;
 
-    bool hasBounce() const { return !cloth->directlyFollow; }
     void SetHasBounce(bool sways) { cloth->directlyFollow = !sways; }
     void SetFeatherActive(bool active);
     void ChangeClothTexture(ItemColor color);
@@ -31,6 +30,9 @@ public:
     void Follow(const PieceLook& look, const SlotComponent* piece) override;
     void ResetVisually() override;
     void RemoveFromGame() override;
+
+    // --- the game itself calls none of these ---
+    bool hasBounce() const { return !cloth->directlyFollow; }
 
 private:
     void ShowFlower(bool isCarried);

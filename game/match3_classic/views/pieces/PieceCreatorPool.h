@@ -34,11 +34,14 @@ public:
         const ComponentPool* pool = GetPool(type);
         return pool ? engine::Clone(pool->prefab, &parent)->Get<T>() : nullptr;
     }
-    /// An effect at a chip's place, which ends by itself; none when no pool names all three.
-    engine::Ref<engine::Object> CreateParticles(const Chip& chip, PieceType pieceType, ChipType chipType,
-                                                ItemColor itemColor);
 
     void Awake() override { pieceCreatorPools = GetObject().GetAllInChildren<PieceCreatorPool>(true); }
+
+    // --- the game itself calls none of these ---
+    /// An effect at a chip's place, which ends by itself; none when no pool names all three. The board's effects are
+    /// made by Match3Particles.
+    engine::Ref<engine::Object> CreateParticles(const Chip& chip, PieceType pieceType, ChipType chipType,
+                                                ItemColor itemColor);
 
 private:
     ComponentPool* Find(PieceType type, auto fits) const;

@@ -33,13 +33,15 @@ public:
 
     void Init(const Match3Game& of) { game = &of; }
     void AddSlot(Slot slot) { allSlots.push_back(slot); }
-    void Clear() { allSlots.clear(); }
     bool ContainsPosition(IntVector2 position) const;
 
     int MaxSlots() const override { return int(allSlots.size()); }
     engine::Vec2 StartPosition(float slotSize) const override;
     Slot GetSlot(IntVector2 position) const override;
     std::vector<Slot> GetAllSlots() const override { return allSlots; }
+
+    // --- the game itself calls none of these ---
+    void Clear() { allSlots.clear(); }
 };
 
 }  // namespace QzMatch3
