@@ -29,6 +29,7 @@ public:
     void Hide();
     void OnPress(const InputHandler::PointerData& pointer);
     void OnDiceClick();
+    bool PutAway();  // by the back key; false when nothing is being placed, or a lesson waits for it
     engine::Vec3 GetButtonWordPostion() const { return btnDice->Position(); }  // a lesson points at it
     static void OnComplete(const PlacementCompleteArguments& arguments);
 
