@@ -3,6 +3,7 @@
 #include "engine/ui/Interface.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/match3_classic/input/PlayerInput.h"
 #include "game/match3_classic/screen/GameScreenParts.h"
 
 namespace QzMatch3 {
@@ -50,7 +51,13 @@ void GameScreen::CloseDialogs() {
 
 // --- making room ---
 
+/// What a finger has begun on the board would be done behind a dialog, or after it, and with another piece.
+void GameScreen::CancelPress() {
+    if (const Ref<Match3Game> game = CurrentGame(); game && game->input) game->input->Cancel();
+}
+
 void GameScreen::SlideAside(float part) {
+    CancelPress();
     slide_.Kill();
     slide_ = Tween::Value(aside_, part, [this](float now) { PlaceAside(now); })
                  .Over(kSlideTime)
