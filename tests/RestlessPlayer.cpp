@@ -98,6 +98,11 @@ void RestlessPlayer::Touch(const std::vector<Target>& targets) {
         DragAway(target->position, random_);
         return;
     }
+    if (random_.Chance(0.1f)) {
+        const Target& second = random_.Pick(targets);
+        Note("taps " + target->path + " and " + second.path + " at once");
+        return TapBoth(target->position, second.position);
+    }
     const bool twice = random_.Chance(0.15f);
     Note((twice ? "taps twice " : "taps ") + target->path);
     Input::TapAt(target->position);
