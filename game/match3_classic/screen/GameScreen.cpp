@@ -231,8 +231,8 @@ void GameScreen::EndStage() {
     if (initParams.isSeasonGame) {
         const auto goHome = [tell] {
             ShowGarageLights(true);
+            tell();  // takes this screen off the garage's
             GameModule::Scene->UnloadScene("SeasonLevel");
-            tell();
         };
         flow.SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::SeasonBattle, SceneType::Main, goHome});
     } else if (result.isWin) {
