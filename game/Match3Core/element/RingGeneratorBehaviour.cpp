@@ -24,11 +24,15 @@ class RingGeneratorBehaviour : public CoverOfFour {
         }
     }
 
+    /// What a jewel lands on is gone: a goal may need anything but a free colour or special piece.
+    static bool MayLandOn(const Cell& cell) {
+        const engine::Ref<Element>& piece = cell.element;
+        return piece && !cell.Blocked() && !piece->IsIceCube() && (piece->IsStandard() || piece->IsBomb());
+    }
     static std::vector<Cell*> GetTargetCellList(Board& board) {
         std::vector<Cell*> places;
         for (const RingTargetPosData& place : board.data.ringPositions)
-            if (Cell* cell = board.GetCell({place.Position.x, place.Position.y});
-                cell && !cell->Blocked() && cell->element && !cell->HaveJewel())
+            if (Cell* cell = board.GetCell({place.Position.x, place.Position.y}); cell && MayLandOn(*cell))
                 places.push_back(cell);
         engine::Random::Play().Shuffle(places);
         places.resize(std::min(places.size(), jewels));

@@ -399,6 +399,22 @@ TEST_F(ObstaclesTest, LaunchersThrowOntoColourPieces) {
     }
 }
 
+TEST_F(ObstaclesTest, JewelsLandOnNothingThatAGoalWaitsFor) {
+    Obstacles board("590999 999 g b\n999 999 r g\n190 p c b\nx x x x", [](LevelData& level) {
+        Obstacles::WantAll(level);
+        BoardData& data = level.boardData[0];
+        data.ringPositions = {{{0, 1}}, {{2, 1}}, {{3, 1}}};  // a plate, a piece in ice, a plain one
+        data.IceCubeMap[data.IndexOf(1, 2)] = ElementType::IceCube_0;
+    });
+    board.At(0, 3).DestroyBlock = true;
+    board.Blast(0, 3);
+    board.Run(0.6f);
+    EXPECT_TRUE(board.At(3, 1).HaveJewel());
+    EXPECT_EQ(board.CountOf(190), 1);
+    EXPECT_TRUE(board.At(2, 1).element->IsIceCube());
+    EXPECT_EQ(board.Left(ElementType::Jewel), plenty - 2) << "those without a place count at once";
+}
+
 TEST_F(ObstaclesTest, ABroochIsCompleteWhenItsStonesAreBack) {
     for (const char* drawing : {"g b c b\nc 264 g r\ng r c b", "264 b c"}) {  // the second has room for two only
         Obstacles board(drawing);
