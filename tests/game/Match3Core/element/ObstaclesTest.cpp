@@ -529,6 +529,22 @@ TEST_F(ObstaclesTest, ASwanSwimsHome) {
     EXPECT_EQ(std::ranges::count_if(board.board().Cells(), [](const Cell& cell) { return !cell.element; }), 0);
 }
 
+TEST_F(ObstaclesTest, WhatASwanClearsOutOfItsWayCounts) {
+    // It strikes once, and some mind only blasts or their own colour.
+    for (const int code : {35, 287, 313, 341, 264}) {
+        Obstacles board(fmt::format("g p c b r\np {} c g b\nx x x x x", code), [](LevelData& level) {
+            Obstacles::WantAll(level);
+            level.boardData[0].catPathList = {{{{3, 1}, {2, 1}, {1, 1}, {0, 1}}}};
+        });
+        const int goal = code == 35 ? int(ElementType::Box_0) : code, before = board.Left(goal);
+        board.Hit(3, 1);
+        board.Hit(3, 1);
+        board.EndTurn();
+        EXPECT_TRUE(board.At(1, 1).isFish()) << code;
+        EXPECT_EQ(board.Left(goal), before - 1) << code;
+    }
+}
+
 TEST_F(ObstaclesTest, WhatASwanLeavesBehindMatchesBeforeItHasArrived) {
     Obstacles board("r b g p\nc r g p\nb g c r\np c g b", [](LevelData& level) {
         Obstacles::WantAll(level);
