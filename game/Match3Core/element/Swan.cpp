@@ -88,8 +88,8 @@ engine::Routine MoveSwan(Ref<Element> swan, std::vector<Cell*>& movedFishCell, H
             swan->Destroy();
             from.SetElement({});
         } else if (!swaps) {
-            if (to.element && !to.element->behaviour->IsCanDestroy()) {  // the hit did not do
-                TargetTool::UpdateTargetState(board, to.element->type);
+            if (to.element && !to.element->removed) {  // the hit did not do
+                TargetTool::UpdateTargetState(board, to.element->color);
                 to.element->Destroy();
             }
             to.Leave();

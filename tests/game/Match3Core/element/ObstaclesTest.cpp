@@ -403,7 +403,7 @@ TEST_F(ObstaclesTest, JewelsLandOnNothingThatAGoalWaitsFor) {
     Obstacles board("590999 999 g b\n999 999 r g\n190 p c b\nx x x x", [](LevelData& level) {
         Obstacles::WantAll(level);
         BoardData& data = level.boardData[0];
-        data.ringPositions = {{{0, 1}}, {{2, 1}}, {{3, 1}}};  // a plate, a piece in ice, a plain one
+        data.ringPositions = {{{0, 1}}, {{2, 1}}, {{3, 1}}, {{3, 1}}};  // a plate, a piece in ice, a plain one
         data.IceCubeMap[data.IndexOf(1, 2)] = ElementType::IceCube_0;
     });
     board.At(0, 3).DestroyBlock = true;
@@ -531,12 +531,15 @@ TEST_F(ObstaclesTest, ASwanSwimsHome) {
 
 TEST_F(ObstaclesTest, WhatASwanClearsOutOfItsWayCounts) {
     // It strikes once, and some mind only blasts or their own colour.
-    for (const int code : {35, 287, 313, 341, 264}) {
+    for (const int code : {35, 287, 313, 341, 264, 102}) {
         Obstacles board(fmt::format("g p c b r\np {} c g b\nx x x x x", code), [](LevelData& level) {
             Obstacles::WantAll(level);
             level.boardData[0].catPathList = {{{{3, 1}, {2, 1}, {1, 1}, {0, 1}}}};
         });
-        const int goal = code == 35 ? int(ElementType::Box_0) : code, before = board.Left(goal);
+        const int goal = code == 35    ? int(ElementType::Box_0)
+                         : code == 102 ? int(ElementType::Fire_0)
+                                       : code,
+                  before = board.Left(goal);
         board.Hit(3, 1);
         board.Hit(3, 1);
         board.EndTurn();
