@@ -3,6 +3,7 @@
 #include "engine/ui/Interface.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/match3_classic/input/PlayerInput.h"
 #include "game/match3_classic/screen/GameScreenParts.h"
 
 namespace QzMatch3 {
@@ -51,6 +52,9 @@ void GameScreen::CloseDialogs() {
 // --- making room ---
 
 void GameScreen::SlideAside(float part) {
+    // Under a finger that stays, a board that slides would take itself as dragged.
+    const Ref<Match3Game> game = CurrentGame();
+    if (game && game->input) game->input->CancelHeldPress();
     slide_.Kill();
     slide_ = Tween::Value(aside_, part, [this](float now) { PlaceAside(now); })
                  .Over(kSlideTime)
