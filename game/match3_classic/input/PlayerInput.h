@@ -124,7 +124,7 @@ public:
     void Cancel();
     /// The same while the finger is still down; a move that was let go is made.
     void CancelHeldPress() {
-        if (!mouseParams_.isReleasing) Cancel();
+        if (mouseParams_.isMouseDown && !mouseParams_.isReleasing) Cancel();
     }
     bool isActive() const {
         return mouseParams_.isReleasing || (mouseParams_.isMouseDown && mouseParams_.firstHitSlot);
