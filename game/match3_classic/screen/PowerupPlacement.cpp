@@ -85,7 +85,7 @@ void PowerupPlacementHandler::OnDiceClick() {
 }
 
 bool PowerupPlacementHandler::TryGoBack() {
-    if (!initArguments.game || LessonStep()) return false;
+    if (!IsActive() || !initArguments.game || LessonStep()) return false;
     QzSoundSystem::Play(SFXType::CancelPress);
     Cancel(nullptr);
     return true;
