@@ -84,7 +84,7 @@ void PowerupPlacementHandler::OnDiceClick() {
     Place(nullptr);
 }
 
-bool PowerupPlacementHandler::PutAway() {
+bool PowerupPlacementHandler::TryGoBack() {
     if (!IsActive() || !initArguments.game || LessonStep()) return false;
     QzSoundSystem::Play(SFXType::CancelPress);
     Cancel(nullptr);

@@ -29,7 +29,8 @@ public:
     void Hide();
     void OnPress(const InputHandler::PointerData& pointer);
     void OnDiceClick();
-    bool PutAway();  // by the back key; false when nothing is being placed, or a lesson waits for it
+    /// The back key puts it away, too. False when it isn't there, or a lesson needs it.
+    bool TryGoBack();
     engine::Vec3 GetButtonWordPostion() const { return btnDice->Position(); }  // a lesson points at it
     static void OnComplete(const PlacementCompleteArguments& arguments);
 
