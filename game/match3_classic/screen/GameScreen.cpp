@@ -285,7 +285,7 @@ void GameScreen::DirectlyExitMatch3Game() {
 }
 
 void GameScreen::OnGoBack(NavigationManager&) {
-    CancelPress();
+    CancelHeldPress();
     if (buyPowerupDialog && buyPowerupDialog->IsActive())
         buyPowerupDialog->ButtonCallback_OnHide();
     else if (powerupPlacement && powerupPlacement->TryGoBack())

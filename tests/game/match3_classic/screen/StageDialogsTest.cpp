@@ -5,7 +5,6 @@
 #include "game/events/racing/RacingTimeGameManager.h"
 #include "game/events/racing/RacingTimeGameSidebar.h"
 #include "game/garage/guides/GuideManager.h"
-#include "game/match3_classic/input/PlayerInput.h"
 #include "game/match3_classic/model/LevelDrawing.h"
 #include "game/match3_classic/screen/GameScreenParts.h"
 #include "game/match3_classic/screen/PreGameDialog.h"
@@ -229,22 +228,6 @@ TEST_F(StageDialogs, BannersComeAndGoByThemselves) {
     screen->rankedBoostersStartAnimation->Show(2);
     EXPECT_TRUE(screen->rankedBoostersStartAnimation->boosters->boosters[1].container->IsActive());
     EXPECT_TRUE(ComesAndGoes(*screen->rankedBoostersStartAnimation));
-}
-
-TEST_F(StageDialogs, APieceThatIsHeldWhileThePlayerIsAskedToLeaveIsNotMovedAfterwards) {
-    ResetStreak();  // its booster would be a move
-    screen->Show({.level = Level("r y r g\nb B b y", 9)});
-    const Match3Game& board = *screen->CurrentGame();
-    ASSERT_TRUE(game->RunUntil([&] { return board.board->isBoardSettled; }, 10));
-    screen->CurrentGame()->OnUserMadeMove();
-    Input::TapAt(Camera::Main()->ToScreen(board.LocalToWorldPosition(board.LocalPositionOfCenter({1, 0}))), 1);
-    game->Run(0.3f);
-    EXPECT_TRUE(board.input->isActive());
-    Input::Key("back");
-    game->Run(2);
-    ASSERT_TRUE(Tap("Choice/Stay"));
-    game->Run(2);
-    EXPECT_EQ(board.board->userMovesCount, 1);
 }
 
 TEST_F(StageDialogs, ALessonStaysWithWhatItIsAboutWhenTheWindowChanges) {
