@@ -52,6 +52,8 @@ void GameScreen::CloseDialogs() {
 // --- making room ---
 
 void GameScreen::SlideAside(float part) {
+    // A finger that is still down will be lifted over the dialog.
+    if (const Ref<Match3Game> game = CurrentGame(); game && game->input) game->input->CancelHeldPress();
     slide_.Kill();
     slide_ = Tween::Value(aside_, part, [this](float now) { PlaceAside(now); })
                  .Over(kSlideTime)
@@ -61,9 +63,6 @@ void GameScreen::SlideAside(float part) {
 
 void GameScreen::PlaceAside(float part) {
     const float before = std::exchange(aside_, part);
-    const Ref<Match3Game> game = CurrentGame();
-    // Under a finger that stays, the board would take itself as dragged.
-    if (before != part && game && game->input) game->input->CancelHeldPress();
     const auto place = [&](Object& panel, Vec2& initPos, Vec2 aside) {
         if (before == 0) initPos = panel.AnchoredPosition();
         panel.SetAnchoredPosition(initPos + aside * part);
