@@ -79,6 +79,7 @@ public:
         bool isMouseDown = false;
         bool isSlotSwitched = false;  // the move leaves the two chips where they are
         engine::Vec2 mouseDownPositon{0}, mouseDownUIPosition{0};
+        engine::Vec2 touchStart{0};  // in the window: the board may move under a finger that rests
         int touchId = 0;
         Slot *firstHitSlot = nullptr, *slotToSwitchWith = nullptr, *lastTestedSlotToSwitchWith = nullptr;
         engine::Ref<Chip> chip;  // that was pressed

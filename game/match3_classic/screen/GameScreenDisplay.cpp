@@ -51,12 +51,13 @@ void GameScreen::CloseDialogs() {
 
 // --- making room ---
 
-/// A press that goes on would be taken as dragged by a board that slides, or move a piece behind a question.
+/// Of a finger that is still down: it will be lifted over a dialog.
 void GameScreen::CancelHeldPress() {
     if (const Ref<Match3Game> game = CurrentGame(); game && game->input) game->input->CancelHeldPress();
 }
 
 void GameScreen::SlideAside(float part) {
+    CancelHeldPress();
     slide_.Kill();
     slide_ = Tween::Value(aside_, part, [this](float now) { PlaceAside(now); })
                  .Over(kSlideTime)
@@ -66,7 +67,6 @@ void GameScreen::SlideAside(float part) {
 
 void GameScreen::PlaceAside(float part) {
     const float before = std::exchange(aside_, part);
-    if (before != part) CancelHeldPress();
     const auto place = [&](Object& panel, Vec2& initPos, Vec2 aside) {
         if (before == 0) initPos = panel.AnchoredPosition();
         panel.SetAnchoredPosition(initPos + aside * part);
