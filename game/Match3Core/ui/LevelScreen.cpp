@@ -104,7 +104,8 @@ void BoardTouch::Update() {
     if (touch_ >= 0) view->Move(Match3Entry::MainCamera()->ToPlane(engine::Input::Position(touch_)));
 }
 
-void BoardTouch::OnTouchUp(const engine::Touch&) {
+void BoardTouch::OnTouchUp(const engine::Touch& touch) {
+    if (touch.id != touch_) return;  // another finger has come down since
     touch_ = -1;
     view->Lift();
 }
