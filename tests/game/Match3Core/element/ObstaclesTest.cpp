@@ -531,20 +531,19 @@ TEST_F(ObstaclesTest, ASwanSwimsHome) {
 
 TEST_F(ObstaclesTest, WhatASwanClearsOutOfItsWayCounts) {
     // It strikes once, and some mind only blasts or their own colour.
-    for (const int code : {35, 287, 313, 341, 264, 102}) {
-        Obstacles board(fmt::format("g p c b r\np {} c g b\nx x x x x", code), [](LevelData& level) {
+    const std::pair<int, int> piecesAndGoals[] = {{35, 31},   {287, 287}, {313, 313}, {341, 341},
+                                                  {264, 264}, {102, 101}, {309, 310}};
+    for (const auto& [piece, goal] : piecesAndGoals) {
+        Obstacles board(fmt::format("g p c b r\np {} c g b\nx x x x x", piece), [](LevelData& level) {
             Obstacles::WantAll(level);
             level.boardData[0].catPathList = {{{{3, 1}, {2, 1}, {1, 1}, {0, 1}}}};
         });
-        const int goal = code == 35    ? int(ElementType::Box_0)
-                         : code == 102 ? int(ElementType::Fire_0)
-                                       : code,
-                  before = board.Left(goal);
+        const int before = board.Left(goal);
         board.Hit(3, 1);
         board.Hit(3, 1);
         board.EndTurn();
-        EXPECT_TRUE(board.At(1, 1).isFish()) << code;
-        EXPECT_EQ(board.Left(goal), before - 1) << code;
+        EXPECT_TRUE(board.At(1, 1).isFish()) << piece;
+        EXPECT_EQ(board.Left(goal), before - 1) << piece;
     }
 }
 
