@@ -212,6 +212,13 @@ TEST_F(EventRoads, ATutorialEndsQuietlyWhenThePlayerGoesAnotherWay) {
     }
 }
 
+TEST_F(EventRoads, TheirButtonsFollowTheLanguage) {
+    STEP(BootAt(30));
+    ASSERT_EQ(Says("LeftEntries/Ice/Face/Time"), "Over!");
+    GameModule::Localization->ChangeLanguage(LanguageType::German);
+    EXPECT_EQ(Says("LeftEntries/Ice/Face/Time"), "Vorbei!");
+}
+
 TEST_F(EventRoads, TheBankOpensBetweenLevelsFillsAndIsBought) {
     PiggyBankManager& bank = *PiggyBankManager::Instance();
     STEP(BootAt(bank.NextUnlockLevel() - 1));
