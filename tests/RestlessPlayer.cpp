@@ -1,11 +1,9 @@
 #include "tests/RestlessPlayer.h"
 
 #include <fmt/format.h>
-#include <SDL.h>
 
 #include "engine/core/Application.h"
 #include "engine/input/Input.h"
-#include "engine/render/Graphics.h"
 
 using namespace engine;
 using namespace Reach;
@@ -14,22 +12,6 @@ namespace {
 constexpr int patience = 45;  // seconds without anything to press
 constexpr int mostSameOffers = 150;
 constexpr size_t notesKept = 40;
-
-/// With two fingers, which come and go together.
-void TapBoth(Vec2 one, Vec2 other) {
-    const Vec2 window{Graphics::Current().Width(), Graphics::Current().Height()};
-    for (const auto type : {SDL_FINGERDOWN, SDL_FINGERUP}) {
-        for (const auto& [id, place] : {std::pair(101, one), {102, other}}) {
-            SDL_Event event{};
-            event.type = type;
-            event.tfinger.fingerId = id;
-            event.tfinger.x = place.x / window.x;
-            event.tfinger.y = 1 - place.y / window.y;
-            Input::Take(event, window);
-        }
-        Wait(0.15f);
-    }
-}
 }  // namespace
 
 RestlessPlayer::RestlessPlayer(uint64_t seed, std::function<void()> restart)
