@@ -80,6 +80,7 @@ void LevelScreen::Update() {
 }
 
 bool LevelScreen::TakeBackKey() {
+    view->Lift();  // a swipe that goes on would move a piece behind the question
     if (view->Logic()) view->Logic()->PressEsc();
     return true;
 }

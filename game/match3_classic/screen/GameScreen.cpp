@@ -285,6 +285,7 @@ void GameScreen::DirectlyExitMatch3Game() {
 }
 
 void GameScreen::OnGoBack(NavigationManager&) {
+    CancelHeldPress();
     if (buyPowerupDialog && buyPowerupDialog->IsActive())
         buyPowerupDialog->ButtonCallback_OnHide();
     else if (powerupPlacement && powerupPlacement->TryGoBack())

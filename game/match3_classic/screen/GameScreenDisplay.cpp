@@ -51,6 +51,11 @@ void GameScreen::CloseDialogs() {
 
 // --- making room ---
 
+/// A press that goes on would be taken as dragged by a board that slides, or move a piece behind a question.
+void GameScreen::CancelHeldPress() {
+    if (const Ref<Match3Game> game = CurrentGame(); game && game->input) game->input->CancelHeldPress();
+}
+
 void GameScreen::SlideAside(float part) {
     slide_.Kill();
     slide_ = Tween::Value(aside_, part, [this](float now) { PlaceAside(now); })
@@ -61,9 +66,7 @@ void GameScreen::SlideAside(float part) {
 
 void GameScreen::PlaceAside(float part) {
     const float before = std::exchange(aside_, part);
-    const Ref<Match3Game> game = CurrentGame();
-    // Under a finger that stays, the board would take itself as dragged.
-    if (before != part && game && game->input) game->input->CancelHeldPress();
+    if (before != part) CancelHeldPress();
     const auto place = [&](Object& panel, Vec2& initPos, Vec2 aside) {
         if (before == 0) initPos = panel.AnchoredPosition();
         panel.SetAnchoredPosition(initPos + aside * part);

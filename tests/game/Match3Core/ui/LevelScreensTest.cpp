@@ -24,6 +24,20 @@ using engine::FindObject;
 
 struct LevelScreens : LevelFixture {
     static int64_t Owned(PowerupType type) { return PlayerInventory::instance()->OwnedCount(type); }
+
+    void CountSwaps() {
+        MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::SwitchElement, &Logic(),
+                                                  [this](Board&) { ++swaps; });
+    }
+    void Finger(uint32_t type, int id, engine::Vec2 cell) {
+        const engine::Vec3 place = Level().view->CurrentBoard()->GetObject().ToWorld(
+            {Logic().currentBoard->offsetx + cell.x * Board::CellSize,
+             Logic().currentBoard->offsety + cell.y * Board::CellSize, 0});
+        const engine::Vec2 at = engine::Vec2(Match3Entry::MainCamera()->ToScreen(place)) / engine::Vec2(1920, 1080);
+        engine::Input::Take({.tfinger = {.type = type, .fingerId = id, .x = at.x, .y = 1 - at.y}}, {1920, 1080});
+        game->Run(0.15f);
+    }
+    int swaps = 0;
 };
 
 TEST_F(LevelScreens, BoostersAreBoughtChosenGivenBackAndUsed) {
@@ -98,22 +112,26 @@ TEST_F(LevelScreens, ABoosterThatCouldDoNothingWaitsForABetterTarget) {
 TEST_F(LevelScreens, AFingerThatLeavesDoesNotEndTheSwipeOfAnother) {
     ASSERT_TRUE(Enter(2));
     game->Run(0.5f);
-    int swaps = 0;
-    MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::SwitchElement, &Logic(), [&](Board&) { ++swaps; });
-    const auto finger = [&](uint32_t type, int id, engine::Vec2 cell) {
-        const engine::Vec3 place = Level().view->CurrentBoard()->GetObject().ToWorld(
-            {Logic().currentBoard->offsetx + cell.x * Board::CellSize,
-             Logic().currentBoard->offsety + cell.y * Board::CellSize, 0});
-        const engine::Vec2 at = engine::Vec2(Match3Entry::MainCamera()->ToScreen(place)) / engine::Vec2(1920, 1080);
-        engine::Input::Take({.tfinger = {.type = type, .fingerId = id, .x = at.x, .y = 1 - at.y}}, {1920, 1080});
-        game->Run(0.15f);
-    };
-    finger(SDL_FINGERDOWN, 1, {1, 1});
-    finger(SDL_FINGERDOWN, 2, {4, 4});
-    finger(SDL_FINGERUP, 1, {1, 1});
-    finger(SDL_FINGERMOTION, 2, {5, 4});
-    finger(SDL_FINGERUP, 2, {5, 4});
+    CountSwaps();
+    Finger(SDL_FINGERDOWN, 1, {1, 1});
+    Finger(SDL_FINGERDOWN, 2, {4, 4});
+    Finger(SDL_FINGERUP, 1, {1, 1});
+    Finger(SDL_FINGERMOTION, 2, {5, 4});
+    Finger(SDL_FINGERUP, 2, {5, 4});
     EXPECT_GE(swaps, 1);
+}
+
+TEST_F(LevelScreens, ASwipeThatGoesOnBehindTheQuestionToLeaveMovesNothing) {
+    ASSERT_TRUE(Enter(2));
+    game->Run(0.5f);
+    CountSwaps();
+    Finger(SDL_FINGERDOWN, 1, {4, 4});
+    engine::Input::Key("back");
+    game->Run(1);
+    EXPECT_TRUE(GameModule::UI->IsOpen(UIType::QuitLevelPanel));
+    Finger(SDL_FINGERMOTION, 1, {5, 4});
+    Finger(SDL_FINGERUP, 1, {5, 4});
+    EXPECT_EQ(swaps, 0);
 }
 
 TEST_F(LevelScreens, AClosedBoosterLessonIsOver) {
