@@ -553,10 +553,11 @@ Canvas
         return all;
     };
     EXPECT_EQ(texts(), "Play|Play|No. 5|");
+    Clone(canvas->Find("A"), canvas);
     canvas->Find("B")->Get<Label>()->text = "3 lives";
     language = "de";
     Label::TranslateAll();
-    EXPECT_EQ(texts(), "Spielen|3 lives|No. 5|") << "what code wrote stays";
+    EXPECT_EQ(texts(), "Spielen|3 lives|No. 5|Spielen|") << "copies follow too, and what code wrote stays";
 }
 
 }  // namespace
