@@ -175,6 +175,7 @@ void GetRewardsPopupPanel::Open(const PanelData& userData) {
         TransformExtension::SetParentEx(cell->GetObject(), GridTrans.Get());
         cell->SetItemInfo(reward);
     }
+    GridTrans->Get<LayoutGroup>()->Rebuild();  // to it, the same cells once more are nothing new
 }
 
 void GetRewardsPopupPanel::Close() {
