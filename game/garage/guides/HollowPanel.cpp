@@ -66,9 +66,11 @@ void HollowPanel::Place() {
 
 void HollowPanel::LateUpdate() {
     if (!guide_.targetRect || !guide_.targetRect->IsActive()) return ClosePanel();
-    // A target that has left its hole could never be pressed.
+    // A target that has left its hole could never be pressed, and one that is leaving it would be half dark.
     const Vec2 middle = Interface::ToLocal(hollowMask->GetObject(), Interface::WindowPosition(*guide_.targetRect));
-    if (hollowMask->realtimeRefresh || !hollowMask->Hole().Contains(middle)) Place();
+    const Rect hole = hollowMask->Hole();
+    const bool isLeaving = glm::any(glm::greaterThan(glm::abs(middle - hole.Center()), hole.size / 8.f));
+    if (hollowMask->realtimeRefresh || isLeaving) Place();
 }
 
 PanelData HollowPanel::SampleData() { return GuideData{.targetRect = FindObject("PlayButton")}; }
