@@ -146,7 +146,9 @@ TEST_F(Rewards, ThePaperPanelShowsOnlyTheNewOnes) {
         GameModule::UI->OpenPanel(UIType::GetRewardsPopupPanel,
                                   RewardPanelInfo{"Title", "Text", "Get Them", {three.begin(), three.begin() + count}});
         app.Run(1);
-        EXPECT_EQ(Shown<RewardItemView>(), count);
+        std::set<float> places;
+        for (const auto& cell : FindAll<RewardItemView>()) places.insert(cell->Position().x);
+        EXPECT_EQ(places.size(), count) << "beside each other";
         EXPECT_EQ(FindFirst<RewardItemView>()->itemNum->text, "1d 1h ");
         std::set<float> places;
         for (const auto& cell : FindAll<RewardItemView>()) places.insert(cell->GetObject().Position().x);

@@ -81,6 +81,11 @@ TEST_F(Guides, ATutorialGoesOnWithEachControlAndLeavesOutOneThatIsMissing) {
     ASSERT_TRUE(Opens(UIType::HollowPanel));
     game->Run(0.2f);
     EXPECT_NE(Touches::Tap(FindObject("PlayButton")), "");
+    Graphics::Current().Resize(1980, 1080);
+    game->Run(0.2f);
+    const HollowMask& mask = *GameModule::UI->GetPanel<HollowPanel>(UIType::HollowPanel)->hollowMask;
+    const Vec2 button = Interface::ToLocal(mask.GetObject(), Interface::WindowPosition(*FindObject("Top/Settings")));
+    EXPECT_LT(glm::distance(mask.Hole().Center(), button), 10) << "it lights the button wherever that goes";
     ASSERT_TRUE(Tap("Top/Settings"));
     game->Run(1);
     ASSERT_TRUE(Opens(UIType::HollowPanel));
