@@ -1,9 +1,11 @@
 #include "tests/RestlessPlayer.h"
 
 #include <fmt/format.h>
+#include <SDL.h>
 
 #include "engine/core/Application.h"
 #include "engine/input/Input.h"
+#include "engine/render/Graphics.h"
 
 using namespace engine;
 using namespace Reach;
@@ -12,6 +14,22 @@ namespace {
 constexpr int patience = 45;  // seconds without anything to press
 constexpr int mostSameOffers = 150;
 constexpr size_t notesKept = 40;
+
+/// With two fingers, which come and go together.
+void TapBoth(Vec2 one, Vec2 other) {
+    const Vec2 window{Graphics::Current().Width(), Graphics::Current().Height()};
+    for (const auto type : {SDL_FINGERDOWN, SDL_FINGERUP}) {
+        for (const auto& [id, place] : {std::pair(101, one), {102, other}}) {
+            SDL_Event event{};
+            event.type = type;
+            event.tfinger.fingerId = id;
+            event.tfinger.x = place.x / window.x;
+            event.tfinger.y = 1 - place.y / window.y;
+            Input::Take(event, window);
+        }
+        Wait(0.15f);
+    }
+}
 }  // namespace
 
 RestlessPlayer::RestlessPlayer(uint64_t seed, std::function<void()> restart)
@@ -98,10 +116,9 @@ void RestlessPlayer::Touch(const std::vector<Target>& targets) {
         DragAway(target->position, random_);
         return;
     }
-    if (random_.Chance(0.1f)) {
-        const Target& second = random_.Pick(targets);
-        Note("taps " + target->path + " and " + second.path + " at once");
-        return TapBoth(target->position, second.position);
+    if (const Target& other = random_.Pick(targets); other.path != target->path && random_.Chance(0.1f)) {
+        Note("taps both " + target->path + " and " + other.path);
+        return TapBoth(target->position, other.position);
     }
     const bool twice = random_.Chance(0.15f);
     Note((twice ? "taps twice " : "taps ") + target->path);

@@ -43,7 +43,10 @@ void Label::SetKey(const std::string& name) {
 }
 
 void Label::Awake() {
-    if (text.empty() && !key.empty()) SetKey(key);
+    // A copy has the words of its template already, and follows the language as that does.
+    const std::string given = text;
+    if (!key.empty()) SetKey(key);
+    if (!given.empty()) text = given;
     Style();
 }
 

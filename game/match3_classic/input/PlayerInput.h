@@ -122,6 +122,10 @@ public:
     void DoUpdate(float deltaTime);
     /// Gives the press up.
     void Cancel();
+    /// The same while the finger is still down; a move that was let go is made.
+    void CancelHeldPress() {
+        if (mouseParams_.isMouseDown && !mouseParams_.isReleasing) Cancel();
+    }
     bool isActive() const {
         return mouseParams_.isReleasing || (mouseParams_.isMouseDown && mouseParams_.firstHitSlot);
     }

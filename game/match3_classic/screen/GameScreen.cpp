@@ -287,6 +287,8 @@ void GameScreen::DirectlyExitMatch3Game() {
 void GameScreen::OnGoBack(NavigationManager&) {
     if (buyPowerupDialog && buyPowerupDialog->IsActive())
         buyPowerupDialog->ButtonCallback_OnHide();
+    else if (powerupPlacement && powerupPlacement->TryGoBack())
+        return;
     else if (exitButton && exitButton->IsActive())
         ButtonCallback_OnExitButtonPressed();
     else if (backKeyButton)

@@ -3,6 +3,7 @@
 #include "engine/ui/Interface.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/match3_classic/input/PlayerInput.h"
 #include "game/match3_classic/screen/GameScreenParts.h"
 
 namespace QzMatch3 {
@@ -60,6 +61,9 @@ void GameScreen::SlideAside(float part) {
 
 void GameScreen::PlaceAside(float part) {
     const float before = std::exchange(aside_, part);
+    const Ref<Match3Game> game = CurrentGame();
+    // Under a finger that stays, the board would take itself as dragged.
+    if (before != part && game && game->input) game->input->CancelHeldPress();
     const auto place = [&](Object& panel, Vec2& initPos, Vec2 aside) {
         if (before == 0) initPos = panel.AnchoredPosition();
         panel.SetAnchoredPosition(initPos + aside * part);

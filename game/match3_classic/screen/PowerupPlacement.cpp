@@ -84,6 +84,13 @@ void PowerupPlacementHandler::OnDiceClick() {
     Place(nullptr);
 }
 
+bool PowerupPlacementHandler::TryGoBack() {
+    if (!IsActive() || !initArguments.game || LessonStep()) return false;
+    QzSoundSystem::Play(SFXType::CancelPress);
+    Cancel(nullptr);
+    return true;
+}
+
 const LevelDefinition::TutorialMatch* PowerupPlacementHandler::LessonStep() const {
     const auto& steps = initArguments.level->tutorialMatches;
     const size_t index = size_t(initArguments.game->board->powerupTutorialIndex);

@@ -554,9 +554,10 @@ Canvas
     };
     EXPECT_EQ(texts(), "Play|Play|No. 5|");
     canvas->Find("B")->Get<Label>()->text = "3 lives";
+    for (const char* name : {"A", "B"}) Clone(canvas->Find(name), canvas);
     language = "de";
     Label::TranslateAll();
-    EXPECT_EQ(texts(), "Spielen|3 lives|No. 5|") << "what code wrote stays";
+    EXPECT_EQ(texts(), "Spielen|3 lives|No. 5|Spielen|3 lives|") << "what code wrote stays";
 }
 
 }  // namespace

@@ -1,6 +1,8 @@
 #include <SDL.h>
 
 #include "engine/core/Layout.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/services/LocalDevice.h"
 #include "game/framework/language/LocalizationManager.h"
 #include "game/Match3Core/element/TargetTool.h"
@@ -57,6 +59,22 @@ TEST_F(LevelScreens, BoostersAreBoughtChosenGivenBackAndUsed) {
     ASSERT_TRUE(Tap("BoosterCells/Shuffle/Toggle") && Tap("Question/Use"));
     game->Run(0.5f);
     EXPECT_EQ(std::tuple(Logic().DropUseNum, Owned(PowerupType::Dice)), std::tuple(2, dice)) << "new here, so free";
+}
+
+TEST_F(LevelScreens, TheChosenBoosterAndTheGroundFollowTheWindow) {
+    ASSERT_TRUE(Enter(8) && Tap("BoosterCells/Spoon/Toggle"));
+    for (const int width : {2600, 700}) {
+        engine::Graphics::Current().Resize(width, 900);
+        game->Run(0.3f);
+        const engine::Object& cell = UIMainGamePanel::Instance()->boosterCells[0]->GetObject();
+        EXPECT_LT(glm::distance(FindObject("Mask/Raised")->Position(), cell.Position()), 0.05f) << width;
+
+        const engine::Ref<engine::Object>& ground = Level().ground;
+        const engine::Rect picture = ground->Get<engine::SpriteRenderer>()->LocalBounds();
+        for (const engine::Vec2 corner : {engine::Vec2(0), engine::Vec2(width, 900)})
+            EXPECT_TRUE(picture.Contains(engine::Vec2(ground->ToLocal(Match3Entry::MainCamera()->ToPlane(corner)))))
+                << width;
+    }
 }
 
 TEST_F(LevelScreens, ABoosterThatCouldDoNothingWaitsForABetterTarget) {
