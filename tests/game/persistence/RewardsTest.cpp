@@ -150,9 +150,6 @@ TEST_F(Rewards, ThePaperPanelShowsOnlyTheNewOnes) {
         for (const auto& cell : FindAll<RewardItemView>()) places.insert(cell->Position().x);
         EXPECT_EQ(places.size(), count) << "beside each other";
         EXPECT_EQ(FindFirst<RewardItemView>()->itemNum->text, "1d 1h ");
-        std::set<float> places;
-        for (const auto& cell : FindAll<RewardItemView>()) places.insert(cell->GetObject().Position().x);
-        EXPECT_EQ(places.size(), count) << "side by side";
         GameModule::UI->ClosePanel(UIType::GetRewardsPopupPanel);
         app.Run(1);
     }
