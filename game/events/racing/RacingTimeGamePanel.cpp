@@ -98,12 +98,12 @@ PanelData RacingTimeGamePanel::SampleData() {
     const RacingTimeGameConfig& config = Race().config();
     return Standing{
         .prizes = {config.GetRewardsIdByRank(1), config.GetRewardsIdByRank(2), config.GetRewardsIdByRank(3)},
-        .racers = {{0, "You", "avatar_01", 5, -1, 2},
+        .racers = {{0, "You", "avatar_01", 4, -1, 2},
                    {1, "Agnes", "avatar_04", 3, 1, 3},
-                   {2, "Bartholomew", "avatar_07", 8, 1, 1},
+                   {2, "Bartholomew", "avatar_07", 5, 1, 1},
                    {3, "Aiko", "avatar_11", 0, 1, 5},
                    {4, "Milo", "avatar_14", 1, 1, 4}},
         .startLevel = 16,
-        .level = 21,
+        .level = 20,
         .endTime = Clock::Now() + 42 * Clock::minute};
 }

@@ -33,9 +33,13 @@ public:
     Ref<Sprite> nextLevelSprite;        // of the one that the button starts
     Ref<Button> playBtn;
 
+    void Awake() override { lockedSprite_ = levelList.back()->sprite; }
+
+    /// All anew: another save may have won fewer.
     void Open(const PanelData& userData) override {
         const int passedLevel = SeasonLevelGameManager::Model().passedLevel;
-        for (int i = 0; i < std::min(passedLevel, int(levelList.size())); ++i) levelList[i]->sprite = passLevelSprite;
+        for (int i = 0; i < int(levelList.size()); ++i)
+            levelList[i]->sprite = i < passedLevel ? passLevelSprite : lockedSprite_;
         playBtn->interactable = passedLevel < int(levelList.size());
         if (playBtn->interactable) levelList[passedLevel]->sprite = nextLevelSprite;
         if (!userData.Is<Sample>()) onAnimationFinish.Add(this, &SeasonPregamePanel::GuideFirstOpening);
@@ -56,6 +60,8 @@ private:
         GuideManager::Instance()->ShowGuide(0, {}, Vec3(0), true);
         GameModelManager::Save();
     }
+
+    Ref<Sprite> lockedSprite_;
 };
 REGISTER(SeasonPregamePanel)
 

@@ -149,6 +149,19 @@ TEST_F(SeasonBattle, ItsLessonIsGivenOnce) {
     EXPECT_FALSE(FindObject("Lesson/Anywhere"));
 }
 
+TEST_F(SeasonBattle, ARestoredSaveWithFewerWinsShowsNoMore) {
+    ASSERT_TRUE(Boot());
+    for (const int wins : {3, 0}) {
+        SeasonLevelGameManager::Model().passedLevel = wins;
+        GameModule::UI->OpenPanel(UIType::SeasonPregamePanel);
+        game->Run(1);
+        const auto mark = [](const char* name) { return FindObject(name)->Get<Image>()->sprite; };
+        EXPECT_EQ(mark("B2/Marker") == mark("B8/Marker"), wins == 0);
+        GameModule::UI->CloseAllPanels();
+        game->Run(1);
+    }
+}
+
 TEST_F(SeasonBattle, TheVideoCardMakesTheEnhancedSkillStronger) {
     Enter(3);  // yellow's battle
     EXPECT_EQ(duel->skillManager->GetSkill(ItemColor::Yellow)->currentXValue, 4);
