@@ -35,6 +35,7 @@ void PolarSurvivalManager::Init() {
     World::Current().sceneLoaded.Add(this, [this](Ref<Scene>) { ListenToGarage(); });
     ListenToGarage();
     QueueFailure();  // the game may have ended before it was shown
+    if (CurEventState() == EventState::Win) Start(PayAtHome());
 }
 
 /// It comes after the login, and anew after a save was restored.
@@ -102,6 +103,13 @@ Routine PolarSurvivalManager::ShowFailureAtHome() {
     co_await NextFrame();
     co_await Until([this] { return !IsFailed() || IGarage::MayShowUnasked(); });
     ShowFailure();
+}
+
+/// Its panel pays.
+Routine PolarSurvivalManager::PayAtHome() {
+    co_await NextFrame();
+    co_await Until([this] { return CurEventState() != EventState::Win || IGarage::MayShowUnasked(); });
+    if (CurEventState() == EventState::Win) GameModule::UI->OpenPanel(UIType::PolarSurvivalPanel, true);
 }
 
 void PolarSurvivalManager::ShowFailure() {

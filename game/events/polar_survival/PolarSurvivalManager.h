@@ -78,6 +78,7 @@ private:
     void QueueFailure();
     void ShowFailure();
     engine::Routine ShowFailureAtHome();
+    engine::Routine PayAtHome();
 
     std::optional<int> failedAt_;  // the floe; levels won after that count for nothing
     engine::Ref<engine::RunningRoutine> awaitingHome_;
