@@ -129,6 +129,11 @@ void PartHinge::AnimateShakeClose() {
     Turn(shakeSettings.axis, 0);
 }
 
+/// An engine that ran when another screen came still runs.
+void PartHinge::OnEnable() {
+    if (movementType == MovementType::Shake && isOpen) Start(AnimateShakeOpen());
+}
+
 /// Its motion ends with it.
 void PartHinge::OnDisable() {
     StopRoutines();

@@ -61,6 +61,7 @@ public:
     engine::Routine AnimateShakeOpen();
     void AnimateShakeClose();
 
+    void OnEnable() override;
     void OnDisable() override;
 
 private:

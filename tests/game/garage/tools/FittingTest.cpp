@@ -68,6 +68,10 @@ TEST_F(FittingTest, TheLidOpensForTheEngineWhichThenRuns) {
     EXPECT_TRUE(game->RunUntil([&] { return block->LocalRotation().z > 0.004f; }, 2));
     EXPECT_TRUE(game->RunUntil([&] { return block->LocalRotation().z < -0.004f; }, 2));
     game->Run(1);  // it has started
+    VisitCalendar();
+    EXPECT_TRUE(FindObject("Smoke_ignore"));
+    EXPECT_TRUE(game->RunUntil([&] { return std::abs(block->LocalRotation().z) > 0.004f; }, 2)) << "it still runs";
+    game->Run(1);
     motor->DoClose();
     EXPECT_NEAR(block->LocalRotation().z, 0, 1e-5f);
     EXPECT_FALSE(FindObject("Smoke_ignore"));
@@ -194,6 +198,17 @@ TEST_F(FittingTest, TheViewTurnsZoomsAndTravelsBetweenPoses) {
     }
     EXPECT_NEAR(glm::distance(camera.cameraPosition(), Vec3(4.6f, 1.3f, 1.6f)), 0, 1e-2f);
     EXPECT_FALSE(FindObject("Home/BlockMask"));
+
+    camera.SetStandardSettings();
+    game->Run(0.2f);
+    const float wide = camera.mainCamera->fieldOfView;
+    Graphics::Current().Resize(600, 1100);
+    ASSERT_TRUE(Rests());
+    game->Run(0.1f);
+    EXPECT_GT(camera.mainCamera->fieldOfView, wide)
+        << "a window that became narrow on the way still shows the whole car";
+    Graphics::Current().Resize(1920, 1080);
+    game->Run(0.1f);
 
     camera.AnimateIntoSettings(CameraPose{.cameraDistance = -3});
     EXPECT_NEAR(glm::distance(camera.mainCamera->Position(), Vec3(0, 0.6f, 0)), 3, 1e-3f)
