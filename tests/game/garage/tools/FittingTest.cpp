@@ -148,6 +148,16 @@ TEST_F(FittingTest, LooksAndColoursAreChosenAndKept) {
     EXPECT_EQ(Look("Bruno/Stripes/Roof", "cream").GetFloat("metal"), 1) << "gold";
 }
 
+TEST_F(FittingTest, ACarStandsInItsPlaceAlsoWhenAnotherScreenBrokeItsArrivalOff) {
+    WorkOn(3);
+    ASSERT_TRUE(Boot(true));
+    const Ref<CarModel> car = Garage().scene()->carModel;
+    ASSERT_TRUE(game->RunUntil([&] { return car->Position().z < -1; }, 5));
+    VisitCalendar();
+    ASSERT_TRUE(Appears("StoryScreen/Screen/Skip")) << "its owner greets";
+    EXPECT_NEAR(car->Position().z, 0, 1e-3f);
+}
+
 TEST_F(FittingTest, AFingerThatIsLiftedWhileAnotherScreenCoversTheCarHoldsItNoLonger) {
     Buy(0, 0, "");
     const Vec2 window(1920, 1080), car(960, 860), cars = Interface::WindowPosition(*FindObject("Left/Cars"));
