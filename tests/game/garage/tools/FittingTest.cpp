@@ -126,6 +126,25 @@ TEST_F(FittingTest, ALookIsChosenAlsoAfterAVisitToAnotherScreen) {
     EXPECT_TRUE(Rests()) << "a tap beside them ends it";
 }
 
+TEST_F(FittingTest, StripesStayOnTheLidThatSwingsWhileTheyAreChosen) {
+    Buy(5, 0, "");
+    RoomsBackend::instance()->SetSelectedRoomIndex(4);
+    Garage().Init();
+    ASSERT_TRUE(Rests());
+    const auto lid = FindObject("Bruno/Boot/Lid")->GetInChildren<PartHinge>();
+    const auto stripe =
+        std::ranges::find(lid->listTargets, "Tail", [](const auto& one) { return one->Parent()->name; });
+    ASSERT_NE(stripe, lid->listTargets.end());
+    const Vec3 closed = (*stripe)->LocalPosition();
+    lid->DoOpen();
+    game->Run(1);
+    lid->DoClose();
+    game->Run(0.4f);
+    Garage().ShowChange(*Garage().scene()->carModel->modelInfo.GetVariantGroup("Stripes"), 1);
+    game->Run(2);
+    EXPECT_NEAR(glm::distance((*stripe)->LocalPosition(), closed), 0, 1e-4f);
+}
+
 TEST_F(FittingTest, LooksAndColoursAreChosenAndKept) {
     Buy(5, 0, "");
     RoomsBackend::instance()->SetSelectedRoomIndex(4);
