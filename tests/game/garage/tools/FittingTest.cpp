@@ -92,6 +92,21 @@ TEST_F(FittingTest, OnlyWhatHitsTheBodyCountsAsSprayed) {
     EXPECT_TRUE(WorksToTheEnd());
 }
 
+TEST_F(FittingTest, AFingerSpraysOnWhenAnotherOneIsLifted) {
+    Buy(0, 3, "Body");
+    for (int i = 0; i < 50 && !FindObject("SprayTool"); ++i) Work();
+    game->Run(0.5f);
+    for (const auto& [type, id, x] : {std::tuple(SDL_FINGERDOWN, 1, 0.4f),
+                                      {SDL_FINGERMOTION, 1, 0.45f},
+                                      {SDL_FINGERDOWN, 2, 0.6f},
+                                      {SDL_FINGERUP, 2, 0.6f},
+                                      {SDL_FINGERMOTION, 1, 0.5f}}) {
+        Input::Take({.tfinger = {.type = uint32_t(type), .fingerId = id, .x = x, .y = 0.55f}}, {1920, 1080});
+        game->Run(0.1f);
+    }
+    EXPECT_TRUE(FindObject("SprayTool/Marker")) << "the stream and its sound go with it";
+}
+
 TEST_F(FittingTest, SprayedPaintStaysWhileAnotherScreenIsSeen) {
     Buy(0, 3, "Body");
     for (int i = 0; i < 50 && !FindObject("SprayTool"); ++i) Work();
