@@ -102,7 +102,9 @@ void BoardTouch::OnTouchDown(const engine::Touch& touch) {
 }
 
 void BoardTouch::Update() {
-    if (touch_ >= 0) view->Move(Match3Entry::MainCamera()->ToPlane(engine::Input::Position(touch_)));
+    if (touch_ < 0) return;
+    if (!GameModule::UI->IsClose(UIGroupType::Normal)) return view->Lift();  // another finger has opened a panel
+    view->Move(Match3Entry::MainCamera()->ToPlane(engine::Input::Position(touch_)));
 }
 
 void BoardTouch::OnTouchUp(const engine::Touch& touch) {
