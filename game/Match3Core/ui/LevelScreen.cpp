@@ -102,8 +102,11 @@ void BoardTouch::OnTouchDown(const engine::Touch& touch) {
 }
 
 void BoardTouch::Update() {
+    const engine::Vec2 window(engine::Graphics::Current().Width(), engine::Graphics::Current().Height());
+    const bool isTurned = std::exchange(window_, window) != window;  // another cell lies below the finger now
     if (touch_ < 0) return;
-    if (!GameModule::UI->IsClose(UIGroupType::Normal)) return view->Lift();  // another finger has opened a panel
+    // Another finger may have opened a panel.
+    if (isTurned || !GameModule::UI->IsClose(UIGroupType::Normal)) return view->Lift();
     view->Move(Match3Entry::MainCamera()->ToPlane(engine::Input::Position(touch_)));
 }
 

@@ -150,6 +150,16 @@ TEST_F(LevelScreens, ASwipeThatGoesOnBehindAPanelOfAnotherFingerMovesNothing) {
     EXPECT_EQ(swaps, 0);
 }
 
+TEST_F(LevelScreens, AWindowThatChangesMovesNothingUnderAFingerThatRests) {
+    ASSERT_TRUE(Enter(2));
+    game->Run(0.5f);
+    CountSwaps();
+    Finger(SDL_FINGERDOWN, 1, {4, 4});
+    engine::Graphics::Current().Resize(1000, 900);
+    game->Run(0.3f);
+    EXPECT_EQ(swaps, 0);
+}
+
 TEST_F(LevelScreens, AClosedBoosterLessonIsOver) {
     ASSERT_TRUE(Enter(8, true));
     const auto display = UIMainGamePanel::Instance();
