@@ -4,6 +4,8 @@
 #include "game/garage/model/CarModelSubpart.h"
 #include "game/garage/tools/CarConfirmPurchase.h"
 #include "game/garage/tools/CarSprayTool.h"
+#include "game/garage/tools/CarSprayToolTarget.h"
+#include "game/garage/tools/DrillModel.h"
 #include "game/garage/tools/PartHinge.h"
 #include "tests/game/garage/GarageFixture.h"
 
@@ -97,6 +99,18 @@ TEST_F(FittingTest, SprayedPaintStaysWhileAnotherScreenIsSeen) {
     Drag({700, 480}, {710, 480});
     EXPECT_GE(Garage().sprayTool->currentFillPercentage, sprayed);
     EXPECT_TRUE(WorksToTheEnd());
+}
+
+TEST_F(FittingTest, TheSprayGunWaitsBelowItsMarkWhateverTheWindowBecomes) {
+    Buy(0, 3, "Body");
+    for (int i = 0; i < 50 && !FindObject("SprayTool"); ++i) Work();
+    Drag({700, 480}, {1200, 480});
+    for (const Vec2 window : {Vec2(900, 900), Vec2(2400, 1080)}) {
+        Graphics::Current().Resize(int(window.x), int(window.y));
+        game->Run(0.1f);
+        const Vec2 gun(Garage().scene()->camera->WorldToScreenPoint(FindFirst<DrillModel>()->Position()));
+        EXPECT_LT(glm::distance(gun, Interface::WindowPosition(Garage().sprayTool->sprayTool->GetObject())), 2);
+    }
 }
 
 TEST_F(FittingTest, ALookIsChosenAlsoAfterAVisitToAnotherScreen) {
