@@ -1,5 +1,7 @@
 #include "tests/Reach.h"
 
+#include <SDL.h>
+
 #include "engine/core/Application.h"
 #include "engine/input/Collider.h"
 #include "engine/render/Graphics.h"
@@ -64,6 +66,14 @@ Vec2 Anywhere(Random& random) { return Vec2{random.Value(), random.Value()} * Wi
 void DragAway(Vec2 from, Random& random) {
     const Vec2 way = random.Pick<Vec2>({{1, 0}, {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {-1, 1}, {1, -1}, {-1, -1}});
     Input::Drag(from, glm::clamp(from + way * random.Range(80.0f, 500.0f), Vec2(0), Window()), 5);
+}
+
+void TapBoth(Vec2 one, Vec2 other) {
+    for (const uint32_t type : {SDL_FINGERDOWN, SDL_FINGERUP}) {
+        for (int finger = 0; const Vec2 at : {one / Window(), other / Window()})
+            Input::Take({.tfinger = {.type = type, .fingerId = ++finger, .x = at.x, .y = 1 - at.y}}, Window());
+        Wait(0.1f);
+    }
 }
 
 void Wait(float seconds) { Application::Current().Run(seconds, frame); }

@@ -20,6 +20,8 @@ struct Target {
 std::vector<Target> Targets(engine::Random& random);
 engine::Vec2 Anywhere(engine::Random& random);
 void DragAway(engine::Vec2 from, engine::Random& random);
+/// With two fingers, which leave the screen in the same frame.
+void TapBoth(engine::Vec2 one, engine::Vec2 other);
 
 /// Time goes in the frames of a slow device, so that a test sees more of the game.
 void Wait(float seconds);

@@ -98,6 +98,10 @@ void RestlessPlayer::Touch(const std::vector<Target>& targets) {
         DragAway(target->position, random_);
         return;
     }
+    if (const Target& other = random_.Pick(targets); other.path != target->path && random_.Chance(0.1f)) {
+        Note("taps both " + target->path + " and " + other.path);
+        return TapBoth(target->position, other.position);
+    }
     const bool twice = random_.Chance(0.15f);
     Note((twice ? "taps twice " : "taps ") + target->path);
     Input::TapAt(target->position);

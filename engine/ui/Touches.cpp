@@ -80,8 +80,10 @@ void Touches::Begin(const Touch& touch) {
     if (const auto former = std::ranges::find(holds_, touch.id, &Hold::id); former != holds_.end()) {
         const Hold left = *former;
         holds_.erase(former);
-        Tell(left.handler, &TouchHandler::OnTouchUp, touch);
-        Tell(left.dragged, &DragHandler::OnDragEnd, touch);
+        Touch ended = touch;
+        ended.cancelled = true;  // it neither taps nor drops anything, least of all where the button is
+        Tell(left.handler, &TouchHandler::OnTouchUp, ended);
+        Tell(left.dragged, &DragHandler::OnDragEnd, ended);
     }
     Hold hold{touch.id};
     hold.pressed = Under(touch.position, &hold.onInterface);

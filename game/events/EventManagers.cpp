@@ -4,8 +4,11 @@
 #include "game/events/racing/RacingTimeGameManager.h"
 #include "game/events/special_sale/SpecialSaleManager.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/language/LocalizationManager.h"
 #include "game/framework/procedure/LaunchProcedures.h"
 #include "game/garage/AssembleCarScreen.h"
+
+using engine::Delegate;
 
 /// Sets the events up at login, so that they hear of every level and every order whether their buttons were seen or
 /// not.
@@ -15,7 +18,7 @@ public:
     void Awake() override { ProcedureLogin::SaveLoaded().Add(this, &EventManagers::Init); }
     /// Countdowns begin anew: the clock may have been set meanwhile.
     void OnApplicationPause(bool paused) override {
-        if (const auto garage = AssembleCarScreen::Instance(); garage && !paused && isReady_) garage->RefreshMainBtn();
+        if (!paused && isReady_) RefreshEntries();
     }
 
 private:
@@ -26,6 +29,13 @@ private:
         PolarSurvivalManager::Instance()->Init();
         PiggyBankManager::Instance()->Init();
         GameModule::Event->Subscribe(this, &EventManagers::OnGameSuccess);
+        const Delegate<> refresh(this, &EventManagers::RefreshEntries);  // some tell in words how their event stands
+        GameModule::Localization->RemoveTextUpdateListener(refresh);     // a restored save logs in again
+        GameModule::Localization->AddTextUpdateListener(refresh);
+    }
+
+    void RefreshEntries() {
+        if (const auto garage = AssembleCarScreen::Instance()) garage->RefreshMainBtn();
     }
 
     /// The tour's manager is only there with its scene.

@@ -54,10 +54,10 @@ BEHAVIOUR(HelmetBehaviour)
 /// A match beside it opens the door; it takes a blast to clear the rest away.
 class CatHouseBehaviour : public LayeredBehaviour {
     void Trigger(MatchState& hit) override {
-        const bool isShut = element->color == ElementType::CatNest_1;
-        if (isShut && !element->GetCurrentCell()->DestroyBlock)
+        const bool goesWhole = element->GetCurrentCell()->DestroyBlock;
+        if (element->color == ElementType::CatNest_1 && !goesWhole)
             Downgrade(false);  // nothing to wait for
-        else if (isShut || hit.dealType != ElementDealType::None)
+        else if (goesWhole || hit.dealType != ElementDealType::None)
             Process({.delay = 0.3f, .leaving = Leaving::Never});
     }
     void Gone() override { TargetTool::UpdateTargetState(*element->board, ElementType::CatNest_1); }

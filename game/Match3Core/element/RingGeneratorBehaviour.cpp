@@ -24,15 +24,21 @@ class RingGeneratorBehaviour : public CoverOfFour {
         }
     }
 
+    /// What a jewel lands on is gone: a goal may need anything but a free colour or special piece.
+    static bool MayLandOn(const Cell& cell) {
+        const engine::Ref<Element>& piece = cell.element;
+        return piece && !cell.Blocked() && !piece->IsIceCube() && (piece->IsStandard() || piece->IsBomb());
+    }
     static std::vector<Cell*> GetTargetCellList(Board& board) {
+        std::vector<RingTargetPosData> positions = board.data.ringPositions;
+        engine::Random::Play().Shuffle(positions);
         std::vector<Cell*> places;
-        for (const RingTargetPosData& place : board.data.ringPositions)
-            if (Cell* cell = board.GetCell({place.Position.x, place.Position.y});
-                cell && !cell->Blocked() && cell->element && !cell->HaveJewel())
-                places.push_back(cell);
-        engine::Random::Play().Shuffle(places);
-        places.resize(std::min(places.size(), jewels));
-        for (Cell* place : places) place->isBlocked = true;
+        for (const auto& [position] : positions) {
+            Cell* cell = board.GetCell({position.x, position.y});
+            if (places.size() == jewels || !cell || !MayLandOn(*cell)) continue;
+            cell->isBlocked = true;
+            places.push_back(cell);
+        }
         if (places.size() < jewels) DebugUtils::Log(DebugType::Other, "[RingGenerator] Count:{0}", places.size());
         for (size_t i = places.size(); i < jewels; ++i) TargetTool::UpdateTargetState(board, ElementType::Jewel);
         return places;

@@ -3,6 +3,7 @@
 #include "game/Match3Core/element/LayeredBehaviour.h"
 #include "game/Match3Core/element/ObstacleViews.h"
 #include "game/Match3Core/element/ProcessTool.h"
+#include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
 #include "game/Match3Core/runtime/Effects.h"
 #include "game/Match3Core/runtime/ExtendMethod.h"
@@ -87,7 +88,10 @@ engine::Routine MoveSwan(Ref<Element> swan, std::vector<Cell*>& movedFishCell, H
             swan->Destroy();
             from.SetElement({});
         } else if (!swaps) {
-            if (to.element && !to.element->behaviour->IsCanDestroy()) to.element->Destroy();  // the hit did not do
+            if (to.element && !to.element->removed) {  // the hit did not do
+                TargetTool::UpdateTargetState(board, to.element->color);
+                to.element->Destroy();
+            }
             to.Leave();
             to.Exchange(from);
         }

@@ -29,21 +29,31 @@ int Count(int flag) {
     const int goal = MatchTypeTool::ElementTypeToTargetIndex(flag);
     if (!CollectTypeInTargetState(goal)) return -1;
     --targetDic->at(goal);
+    return goal;
+}
+
+/// Whoever has said so still tells of an arrival: only that begins the level's end.
+void NoteWhetherDone() {
     Match3Logic& logic = *Match3Logic::Instance();
     logic.isFinish = logic.isFinishing || isFinishCheck();
-    return goal;
 }
 
 /// The same, but also -1 for a goal that was done before: nothing flies there.
 int CountForFlight(int flag) {
     const int goal = Count(flag);
-    if (goal < 0 || targetDic->at(goal) >= 0) return goal;
-    DebugUtils::Log(DebugType::Other, "目标并非收集目标");
-    return -1;
+    if (goal >= 0 && targetDic->at(goal) < 0) {
+        DebugUtils::Log(DebugType::Other, "目标并非收集目标");
+        return -1;
+    }
+    if (goal >= 0) NoteWhetherDone();
+    return goal;
 }
 
 void HandleNonElementTarget(Board& board, int flag) {
-    if (const int goal = Count(flag); goal >= 0) Statements(board, goal);
+    const int goal = Count(flag);
+    if (goal < 0) return;
+    NoteWhetherDone();
+    Statements(board, goal);
 }
 
 /// A large collectable is free once no floor is left below it.

@@ -48,8 +48,10 @@ void Match3Logic::Press(Cell& cell) {
 void Match3Logic::Select(Cell& cell) {
     Board& board = *currentBoard;
     const Ref<Element> selected = std::exchange(board.currentTouchElem, nullptr), pressed = cell.element;
-    if (selected == pressed && isCanDoubleActiveBomb && dropType_ != DropType::Glove)
+    if (selected == pressed && isCanDoubleActiveBomb && dropType_ != DropType::Glove) {
+        if (!pressed->IsBomb()) board.currentDragElem = pressed;  // not selected any more, but it may be swiped
         return pressed->ProcessDoubleClick();
+    }
     if (selected && Get::ElementsIsNeighbor(*selected, *pressed))
         return DealElementTool::RequestSwitch(
             {&board, selected, pressed, true, Get::GetDirToElements(*selected, *pressed)});

@@ -129,6 +129,12 @@ void BoosterBar::Raise(int index) {
     Tween::Scale(tempCell, 1.16f).Over(0.25f).Ease(engine::Ease::OutBack);
 }
 
+void BoosterBar::FollowWindow() {
+    if (chosen_ < 0) return;
+    tempCell->SetPosition(boosterCells[chosen_]->Position());
+    if (chosen_ != shuffle) mask->Open({BoardWindow(mask->GetObject())});
+}
+
 // --- choosing and using ---
 
 void BoosterBar::OnToggleSelected(int index, bool isSelected) {

@@ -58,6 +58,8 @@ public:
 protected:
     void SetUpBar();
     void AttendBar(Match3Logic& logic);
+    /// Keeps what is raised above the mask in its place while the window changes.
+    void FollowWindow();
     /// The area in play, in the space of an object.
     virtual engine::Rect BoardWindow(const engine::Object& space) const = 0;
 

@@ -4,6 +4,7 @@
 #include "engine/core/Random.h"
 #include "game/framework/ads/AdsManager.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
@@ -110,6 +111,7 @@ void GameLosePanel::BtnAdsConfirmClicked() {
 }
 
 void GameLosePanel::GoOn() {
+    GameModule::UI->ClosePanels(UIGroupType::Normal);  // also the shop, if the player opened it before the video began
     Close(false);
     engine::Single<GlobalVariables>()->UseAddStep = true;
     if (Match3Logic* logic = Match3Logic::Instance()) logic->updates.Start(GiveMoves(*logic, Offer()));

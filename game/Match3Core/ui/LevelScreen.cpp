@@ -1,6 +1,7 @@
 #include "game/Match3Core/ui/LevelScreen.h"
 
 #include "engine/input/Input.h"
+#include "engine/render/Graphics.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
@@ -19,7 +20,6 @@ using engine::Single;
 
 namespace {
 engine::PerRun<Ref<LevelScreen>> instance;
-constexpr float groundHalfHeight = 5.4f;
 }  // namespace
 
 Ref<LevelScreen> LevelScreen::Instance() { return *instance; }
@@ -71,9 +71,16 @@ void LevelScreen::MovesUsedUp() {
     GameModule::UI->OpenPanel(UIType::GameLosePanel);
 }
 
-void LevelScreen::Update() { ground->SetLocalScale(Match3Entry::MainCamera()->size / groundHalfHeight * 1.02f); }
+/// The ground fills the window, however wide that is.
+void LevelScreen::Update() {
+    const engine::Graphics& window = engine::Graphics::Current();
+    const engine::Vec2 picture = ground->Get<engine::SpriteRenderer>()->LocalBounds().size;
+    const float height = 2 * Match3Entry::MainCamera()->size, width = height * float(window.Width()) / window.Height();
+    ground->SetLocalScale(1.02f * std::max(height / picture.y, width / picture.x));
+}
 
 bool LevelScreen::TakeBackKey() {
+    view->Lift();  // a swipe that goes on would move a piece behind the question
     if (view->Logic()) view->Logic()->PressEsc();
     return true;
 }
@@ -98,7 +105,8 @@ void BoardTouch::Update() {
     if (touch_ >= 0) view->Move(Match3Entry::MainCamera()->ToPlane(engine::Input::Position(touch_)));
 }
 
-void BoardTouch::OnTouchUp(const engine::Touch&) {
+void BoardTouch::OnTouchUp(const engine::Touch& touch) {
+    if (touch.id != touch_) return;  // another finger has come down since
     touch_ = -1;
     view->Lift();
 }

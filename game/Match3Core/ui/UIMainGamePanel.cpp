@@ -223,6 +223,7 @@ void UIMainGamePanel::SetCanSkipFinish(bool can) {
 }
 
 void UIMainGamePanel::LateUpdate() {
+    FollowWindow();
     if (!_isCanSkipFinish || !(engine::Input::IsPressed() || Single<TestConfig>()->isAutoMatch)) return;
     UpdateManager::Instance().PauseGame();
     SkipFinish();

@@ -66,9 +66,10 @@ void HollowPanel::Place() {
 
 void HollowPanel::LateUpdate() {
     if (!guide_.targetRect || !guide_.targetRect->IsActive()) return ClosePanel();
-    // A target that has left its hole could never be pressed.
+    // A target that has left its hole could never be pressed: the window may have changed.
     const Vec2 middle = Interface::ToLocal(hollowMask->GetObject(), Interface::WindowPosition(*guide_.targetRect));
-    if (hollowMask->realtimeRefresh || !hollowMask->Hole().Contains(middle)) Place();
+    constexpr float trembling = 20;
+    if (hollowMask->realtimeRefresh || glm::distance(hollowMask->Hole().Center(), middle) > trembling) Place();
 }
 
 PanelData HollowPanel::SampleData() { return GuideData{.targetRect = FindObject("PlayButton")}; }

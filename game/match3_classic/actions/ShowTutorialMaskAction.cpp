@@ -43,7 +43,7 @@ BoardAction::Routine ShowTutorialMaskAction::DoShowTutorial() {
     game.board->actionManager.AddAction(showPotentialMatchAction);  // so the board counts as busy
 
     const int& progress = match.isPowerUp ? game.board->powerupTutorialIndex : game.board->userMovesCount;
-    for (const int before = progress; progress <= before && !game.board->isGameEnded;) co_await NextStep();
+    for (const int before = progress; progress <= before && !game.board->isGameEnded; PointHand()) co_await NextStep();
     Release();
     QzUtil::Call(parameters.onMiddle);
     HideMove();
@@ -79,20 +79,28 @@ void ShowTutorialMaskAction::LockAllButTheMove() {
 }
 
 void ShowTutorialMaskAction::ShowHand() const {
+    if (!PointHand()) return;
+    TutorialHandController& hand = *game.gameScreen->tutorialHand;
+    TutorialHandController::InitArguments arguments = hand.initArguments;
+    arguments.repeat = true;
+    arguments.settings = arguments.startLocalPosition == arguments.endLocalPosition ? *touching : *swiping;
+    hand.Show(arguments);
+}
+
+/// In every step, for the window may change. False when there is no hand, or nothing to point at.
+bool ShowTutorialMaskAction::PointHand() const {
     const engine::Ref<GameScreen>& screen = game.gameScreen;
-    if (!screen || !screen->tutorialHand || !slotToSwipe || !exchangeSlot) return;
+    if (!screen || !screen->tutorialHand || !slotToSwipe || !exchangeSlot) return false;
     Vec3 start = game.LocalToWorldPosition(slotToSwipe->localPositionOfCenter());
     Vec3 end = game.LocalToWorldPosition(exchangeSlot->localPositionOfCenter());
     const ButtonType button = match.isPowerUp ? match.powerupTutorial.buttonType : ButtonType::None;
     if (button == ButtonType::DiceUI) start = end = screen->powerupPlacement->GetButtonWordPostion();
     if (button == ButtonType::PowerUpButton)
         start = end = screen->powerupsPanel->GetPowerUpWordPostion(match.powerupTutorial.powerupType);
-
-    const engine::Object& hand = screen->tutorialHand->GetObject();
-    screen->tutorialHand->Show({.startLocalPosition = screen->PlaceOnDisplay(start, hand),
-                                .endLocalPosition = screen->PlaceOnDisplay(end, hand),
-                                .repeat = true,
-                                .settings = start == end ? *touching : *swiping});
+    TutorialHandController& hand = *screen->tutorialHand;
+    hand.initArguments.startLocalPosition = screen->PlaceOnDisplay(start, hand.GetObject());
+    hand.initArguments.endLocalPosition = screen->PlaceOnDisplay(end, hand.GetObject());
+    return true;
 }
 
 void ShowTutorialMaskAction::Release() {

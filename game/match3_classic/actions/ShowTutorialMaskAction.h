@@ -25,6 +25,7 @@ private:
     Routine DoShowTutorial();
     void LockAllButTheMove();
     void ShowHand() const;
+    bool PointHand() const;
     void Release();
     void HideMove() const;
 

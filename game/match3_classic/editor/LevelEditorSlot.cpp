@@ -31,6 +31,8 @@ ChipType LevelEditorSlot::ContentOfHat(ChipType chipType) {
 }
 
 engine::Ref<engine::Sprite> LevelEditorSlot::PictureOf(ChipType chipType, ItemColor itemColor) {
+    // The settings have the booster's picture, which becomes either rocket.
+    if (chipType == ChipType::VerticalRocket) return engine::Assets::Get<engine::Sprite>("match3/VerticalBomb");
     const bool isChip = chipType == ChipType::RandomChip || chipType == ChipType::MonsterChip;
     const auto* display =
         Match3Settings::instance().GetChipDisplaySettings(isChip ? ChipType::Chip : chipType, itemColor);

@@ -55,8 +55,9 @@ bool PlayerInput::MouseParams::IsDown(const PlayerInput& of) {
 /// And where it came down: the finger may have moved on since.
 void PlayerInput::MouseParams::SetPointerIdToFirstDownPointer(const PlayerInput& of) {
     touchId = of.press_->pointerId;
-    mouseDownPositon = of.LocalMatch3Pos(of.press_->startPosition);
-    mouseDownUIPosition = of.LocalUIPos(of.press_->startPosition);
+    touchStart = of.press_->startPosition;
+    mouseDownPositon = of.LocalMatch3Pos(touchStart);
+    mouseDownUIPosition = of.LocalUIPos(touchStart);
 }
 
 void PlayerInput::MouseParams::SetActiveAffector(AffectorBase* affector) {

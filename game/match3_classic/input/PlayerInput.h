@@ -79,6 +79,7 @@ public:
         bool isMouseDown = false;
         bool isSlotSwitched = false;  // the move leaves the two chips where they are
         engine::Vec2 mouseDownPositon{0}, mouseDownUIPosition{0};
+        engine::Vec2 touchStart{0};  // in the window: the board may move under a finger that rests
         int touchId = 0;
         Slot *firstHitSlot = nullptr, *slotToSwitchWith = nullptr, *lastTestedSlotToSwitchWith = nullptr;
         engine::Ref<Chip> chip;  // that was pressed
@@ -122,6 +123,10 @@ public:
     void DoUpdate(float deltaTime);
     /// Gives the press up.
     void Cancel();
+    /// The same while the finger is still down; a move that was let go is made.
+    void CancelHeldPress() {
+        if (mouseParams_.isMouseDown && !mouseParams_.isReleasing) Cancel();
+    }
     bool isActive() const {
         return mouseParams_.isReleasing || (mouseParams_.isMouseDown && mouseParams_.firstHitSlot);
     }

@@ -76,7 +76,7 @@ void PlayerInput::TryActivateTap() {
 void PlayerInput::UpdateDrag() {
     const Vec2 finger = mouseParams_.MousePosition(*input);
     const Vec2 way = useUISizeToSwitch ? LocalUIPos(finger) - mouseParams_.mouseDownUIPosition
-                                       : LocalMatch3Pos(finger) - mouseParams_.mouseDownPositon;
+                                       : LocalMatch3Pos(finger) - LocalMatch3Pos(mouseParams_.touchStart);
     const Vec2 length = glm::abs(way);
     const float along = std::max(length.x, length.y);
     const float threshold = useUISizeToSwitch ? uiSizeToSwitch : sizeToSwitch * game_->slotPhysicalSize.x;

@@ -54,6 +54,7 @@ void ForceTutorial::Explain(const LevelDefinition::TutorialMatch& step, const Ma
 void ForceTutorial::Init(const InitParameters& initParameters) {
     const auto& [powerup, info, game] = initParameters;
     const GameScreen& screen = *game.gameScreen;
+    screen_ = game.gameScreen;
     Hide();
     SetActive(true);
     tmpText->SetKey(info.tutorialDescription);
@@ -64,21 +65,23 @@ void ForceTutorial::Init(const InitParameters& initParameters) {
 
     using enum ForceTutorialType;
     if (info.tutorialType == GoalGuide && (goalMaskPos || screen.goalsPanel)) {
-        const Object& about = goalMaskPos ? *goalMaskPos : screen.goalsPanel->GetObject();
-        if (!goalMaskPos) goalMask->SetSize(about.Size());
-        ShowMask(goalMask, about.ToWorld({about.LocalRect().Center(), 0}), game);
+        const Ref<Object> about = goalMaskPos ? goalMaskPos : Ref<Object>(&screen.goalsPanel->GetObject());
+        if (!goalMaskPos) goalMask->SetSize(about->Size());
+        Show({goalMask, about, {about->LocalRect().Center(), 0}});
     }
     if (info.tutorialType == PowerupGuide || info.tutorialType == PowerupOpenClickMask) {
         if (size_t(powerup.powerupType) < powerupMaskPos.size())
-            ShowMask(powerUpMask, powerupMaskPos[size_t(powerup.powerupType)]->Position(), game);
-        else if (screen.powerupsPanel)
-            ShowMask(powerUpMask, screen.powerupsPanel->GetPowerUpWordPostion(powerup.powerupType), game);
+            Show({powerUpMask, powerupMaskPos[size_t(powerup.powerupType)]});
+        else if (const auto button =
+                     screen.powerupsPanel ? screen.powerupsPanel->GetPowerUpButton(powerup.powerupType) : nullptr)
+            Show({powerUpMask, &button->GetObject()});
     }
     maskContainer->SetActive(info.tutorialType != PowerupGuide || powerup.buttonType != ButtonType::DiceUI);
     clickBg->SetActive(info.tutorialType == GoalGuide || info.tutorialType == PowerupOpenClickMask);
 
     const Ref<Object> places[] = {dialogTop, dialogCenter, dialogBottom};
-    tutorialDialog->SetPosition(places[int(info.dialogPosType)]->Position());
+    dialogPlace_ = places[int(info.dialogPosType)];
+    Arrange();
     canvasGroup->color.a = 0;
     Tween::Fade(canvasGroup, kAlpha).Over(kFadeTime);
 }
@@ -87,19 +90,29 @@ void ForceTutorial::ShowSlotMasks(const std::vector<IntVector2>& cells, const Ma
     while (slotMasks.size() < cells.size()) slotMasks.push_back(Clone(slotMaskPrefab, maskContainer));
     for (size_t i = 0; i < cells.size(); ++i) {
         slotMasks[i]->SetSize(slotMaskPrefab->Size() * game.boardContainerScale());
-        ShowMask(slotMasks[i], game.LocalToWorldPosition(game.LocalPositionOfCenter(cells[i])), game);
+        Show({slotMasks[i], nullptr, game.LocalToWorldPosition(game.LocalPositionOfCenter(cells[i]))});
     }
 }
 
-void ForceTutorial::ShowMask(const Ref<Object>& mask, Vec3 world, const Match3Game& game) const {
-    mask->SetLocalPosition(game.gameScreen->PlaceOnDisplay(world, *mask->Parent()));
-    mask->SetActive(true);
+void ForceTutorial::Show(Mask mask) {
+    mask.object->SetActive(true);
+    shown_.push_back(std::move(mask));
+}
+
+void ForceTutorial::Arrange() const {
+    if (!screen_ || !dialogPlace_) return;
+    tutorialDialog->SetPosition(dialogPlace_->Position());
+    for (const Mask& mask : shown_) {
+        const Vec3 world = mask.widget ? mask.widget->ToWorld(mask.place) : mask.place;
+        mask.object->SetLocalPosition(screen_->PlaceOnDisplay(world, *mask.object->Parent()));
+    }
 }
 
 void ForceTutorial::Hide() {
     QzUtil::Hide(slotMasks);
     QzUtil::Hide(goalMask);
     QzUtil::Hide(powerUpMask);
+    shown_.clear();
     SetActive(false);
 }
 

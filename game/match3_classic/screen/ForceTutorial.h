@@ -37,12 +37,22 @@ public:
     static void Explain(const LevelDefinition::TutorialMatch& step, const Match3Game& game);
     void Init(const InitParameters& initParameters);
     void Hide() override;
+    void Update() override { Arrange(); }
 
 private:
+    /// Lies over a place of the world, or of a widget.
+    struct Mask {
+        engine::Ref<engine::Object> object, widget;
+        engine::Vec3 place;
+    };
     void ShowSlotMasks(const std::vector<IntVector2>& cells, const Match3Game& game);
-    void ShowMask(const engine::Ref<engine::Object>& mask, engine::Vec3 world, const Match3Game& game) const;
+    void Show(Mask mask);
+    void Arrange() const;
 
     std::vector<engine::Ref<engine::Object>> slotMasks;
+    std::vector<Mask> shown_;  // they stay with what they are about when the window changes
+    engine::Ref<engine::Object> dialogPlace_;
+    engine::Ref<GameScreen> screen_;
 };
 
 }  // namespace QzMatch3

@@ -231,8 +231,8 @@ void GameScreen::EndStage() {
     if (initParams.isSeasonGame) {
         const auto goHome = [tell] {
             ShowGarageLights(true);
+            tell();  // takes this screen off the garage's
             GameModule::Scene->UnloadScene("SeasonLevel");
-            tell();
         };
         flow.SetData(ProcedureData::ChangeScene, ChangeSceneData{SceneType::SeasonBattle, SceneType::Main, goHome});
     } else if (result.isWin) {
@@ -285,8 +285,11 @@ void GameScreen::DirectlyExitMatch3Game() {
 }
 
 void GameScreen::OnGoBack(NavigationManager&) {
+    CancelHeldPress();
     if (buyPowerupDialog && buyPowerupDialog->IsActive())
         buyPowerupDialog->ButtonCallback_OnHide();
+    else if (powerupPlacement && powerupPlacement->TryGoBack())
+        return;
     else if (exitButton && exitButton->IsActive())
         ButtonCallback_OnExitButtonPressed();
     else if (backKeyButton)

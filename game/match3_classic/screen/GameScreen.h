@@ -147,6 +147,7 @@ private:
     void OutOfMovesCallback_OnPlayOnOfferNo(OutOfMovesDialog& dialog);
 
     void HidePurchaseDialog();
+    void CancelHeldPress();
     void SlideAside(float part);
     void PlaceAside(float part);
 

@@ -3,6 +3,7 @@
 #include "engine/ui/Interface.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
+#include "game/match3_classic/input/PlayerInput.h"
 #include "game/match3_classic/screen/GameScreenParts.h"
 
 namespace QzMatch3 {
@@ -50,7 +51,13 @@ void GameScreen::CloseDialogs() {
 
 // --- making room ---
 
+/// Of a finger that is still down: it will be lifted over a dialog.
+void GameScreen::CancelHeldPress() {
+    if (const Ref<Match3Game> game = CurrentGame(); game && game->input) game->input->CancelHeldPress();
+}
+
 void GameScreen::SlideAside(float part) {
+    CancelHeldPress();
     slide_.Kill();
     slide_ = Tween::Value(aside_, part, [this](float now) { PlaceAside(now); })
                  .Over(kSlideTime)

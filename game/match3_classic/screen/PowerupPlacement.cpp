@@ -38,7 +38,10 @@ void PowerupPlacementHandler::Hide() {
     if (!game) return;
     game->tutorialHighlighter.Hide();
     QzUtil::Hide(game->goMask);
-    if (game->input) game->input->input->Clear();
+    if (game->input) {
+        game->input->CancelHeldPress();  // another finger's, which was not lifted
+        game->input->input->Clear();
+    }
     game->board->isPowerupSelectionActive = false;  // also when the stage takes it away
 }
 
@@ -82,6 +85,13 @@ void PowerupPlacementHandler::OnDiceClick() {
         return QzSoundSystem::Play(SFXType::CancelPress);
     }
     Place(nullptr);
+}
+
+bool PowerupPlacementHandler::TryGoBack() {
+    if (!IsActive() || !initArguments.game || LessonStep()) return false;
+    QzSoundSystem::Play(SFXType::CancelPress);
+    Cancel(nullptr);
+    return true;
 }
 
 const LevelDefinition::TutorialMatch* PowerupPlacementHandler::LessonStep() const {

@@ -29,6 +29,8 @@ public:
     void Hide();
     void OnPress(const InputHandler::PointerData& pointer);
     void OnDiceClick();
+    /// The back key puts it away, too. False when it isn't there, or a lesson needs it.
+    bool TryGoBack();
     engine::Vec3 GetButtonWordPostion() const { return btnDice->Position(); }  // a lesson points at it
     static void OnComplete(const PlacementCompleteArguments& arguments);
 

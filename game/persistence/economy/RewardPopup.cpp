@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/ui/CanvasGroup.h"
+#include "engine/ui/LayoutGroup.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/event/GameEvents.h"
 #include "game/framework/language/Translate.h"
@@ -175,6 +176,7 @@ void GetRewardsPopupPanel::Open(const PanelData& userData) {
         TransformExtension::SetParentEx(cell->GetObject(), GridTrans.Get());
         cell->SetItemInfo(reward);
     }
+    if (const auto grid = GridTrans->Get<LayoutGroup>()) grid->Rebuild();  // it may know these very cells
 }
 
 void GetRewardsPopupPanel::Close() {

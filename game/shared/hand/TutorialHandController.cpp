@@ -30,7 +30,7 @@ static Routine Wait(float seconds) {
 
 Routine TutorialHandController::Animate() {
     const Settings& settings = initArguments.settings;
-    const Vec3 from = initArguments.startLocalPosition, to = initArguments.endLocalPosition;
+    const Vec3 &from = initArguments.startLocalPosition, &to = initArguments.endLocalPosition;  // they may move
     for (bool again = true; again; again = initArguments.repeat) {
         const int64_t begun = Time::Frame();
         QzUtil::Hide(widgetsToHide);

@@ -35,6 +35,7 @@ class InputHandler : public engine::Component, public engine::TouchHandler, publ
     void OnTouchDown(const engine::Touch& touch) override;
     void OnTouchUp(const engine::Touch& touch) override;
     void OnDrag(const engine::Touch& touch) override { GetOrCreatePointerData(touch.id).position = touch.position; }
+    void OnDisable() override { Clear(); }  // nobody tells a hidden one that they are lifted
 
     // --- the game itself calls none of these ---
     int NumberOfPointersDown() const { return engine::Input::TouchCount(); }

@@ -78,16 +78,25 @@ void BehaviourPackRollShowPanel::OnInit(const PanelData& userData) {
 }
 
 void BehaviourPackRollShowPanel::OnOpen(const PanelData&) {
-    width = GetObject().Size().x;
-    for (const auto& view : Views()) view->GetObject().SetSize(GetObject().Size());
     EnergyLackPanel->Show(Packs().IsGiftActive_EnergyLack());
     TripleFailPanel->Show(Packs().IsGiftActive_TripleFail());
     Online30MinPanel->Show(Packs().IsGiftActive_Online30Min());
     currentIndex = 0;
-    scrollRect->content->SetAnchoredPosition({0, 0});
+    FitPages();
     toggleTool->SetCount(int(Packs().GetActiveGifts().size()));
     toggleTool->SetOn(currentIndex);
     CheckPanelClose();
+}
+
+void BehaviourPackRollShowPanel::FitPages() {
+    width = GetObject().Size().x;
+    for (const auto& view : Views()) view->GetObject().SetSize(GetObject().Size());
+    ArrangeNow(scrollRect->content);
+    scrollRect->content->SetAnchoredPosition({-width * float(currentIndex), 0});
+}
+
+void BehaviourPackRollShowPanel::OnUpdate() {
+    if (EnergyLackPanel->GetObject().Size() != GetObject().Size()) FitPages();
 }
 
 void BehaviourPackRollShowPanel::CheckPanelClose() {

@@ -58,9 +58,12 @@ class BehaviourPackRollShowPanel : public BehaviourPacksPanelBase {
     void CheckPanelClose();
     void OnInit(const PanelData&) override;
     void OnOpen(const PanelData&) override;
+    void OnUpdate() override;
     PanelData SampleData() override;
 
 private:
+    void FitPages();  // to the window
+
     float width = 1920;  // of a page
 };
 

@@ -554,9 +554,14 @@ Canvas
     };
     EXPECT_EQ(texts(), "Play|Play|No. 5|");
     canvas->Find("B")->Get<Label>()->text = "3 lives";
+    for (const char* name : {"A", "B"}) Clone(canvas->Find(name), canvas);
+    const Ref<Object> hidden = NewObject("Hidden", canvas);
+    hidden->SetActive(false);
+    Clone(canvas->Find("A"), hidden);
     language = "de";
     Label::TranslateAll();
-    EXPECT_EQ(texts(), "Spielen|3 lives|No. 5|") << "what code wrote stays";
+    EXPECT_EQ(texts(), "Spielen|3 lives|No. 5|Spielen|3 lives|") << "what code wrote stays";
+    EXPECT_EQ(hidden->GetInChildren<Label>(true)->text, "Spielen") << "a copy that was never seen";
 }
 
 }  // namespace

@@ -188,6 +188,7 @@ TEST_F(SeasonBattle, TheBackKeyAsksAndLeaves) {
     ASSERT_TRUE(Tap("Content/Quit"));
     ASSERT_TRUE(game->RunUntil([&] { return AtHome() && !duel; }, 30));
     EXPECT_TRUE(Opens(UIType::SeasonPregamePanel));
+    EXPECT_EQ(QzMatch3::NavigationManager::instance()->history.size(), 1u) << "nothing lies over the garage";
 }
 
 TEST_F(SeasonBattle, ADuelWithoutMovesGoesOnForCoinsOrEnds) {

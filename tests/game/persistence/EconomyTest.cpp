@@ -190,4 +190,8 @@ TEST_F(Inventory, AGiftBoxsRatioLengthensOnlyItsFreeLives) {
     EXPECT_EQ(inventory.OwnedCount(PowerupType::Dice), 1);
     EXPECT_EQ(inventory.OwnedCount(BoosterType::DiscoBooster), 4);
     EXPECT_NEAR(EnergyManager::instance()->limitedEnergyTimespanLeft(), 7 * Clock::hour, Clock::minute);
+
+    Clock::Advance(10 * 24 * 60 * 60);
+    Gift::CreateEnergy(1).ConsumeGift(1);
+    EXPECT_EQ(EnergyManager::instance()->limitedEnergyTimespanLeft(), Clock::hour) << "what ended long ago takes none";
 }

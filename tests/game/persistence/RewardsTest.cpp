@@ -142,11 +142,13 @@ TEST_F(Rewards, TheBoxOpensOnceAndThenCloses) {
 
 TEST_F(Rewards, ThePaperPanelShowsOnlyTheNewOnes) {
     const std::vector<Reward> three(3, {.RewardType = RewardType::Energy, .Minutes = 1500, .IconPath = "ui/heart"});
-    for (size_t count : {3u, 1u}) {
+    for (size_t count : {3u, 3u, 1u}) {
         GameModule::UI->OpenPanel(UIType::GetRewardsPopupPanel,
                                   RewardPanelInfo{"Title", "Text", "Get Them", {three.begin(), three.begin() + count}});
         app.Run(1);
-        EXPECT_EQ(Shown<RewardItemView>(), count);
+        std::set<float> places;
+        for (const auto& cell : FindAll<RewardItemView>()) places.insert(cell->Position().x);
+        EXPECT_EQ(places.size(), count) << "beside each other";
         EXPECT_EQ(FindFirst<RewardItemView>()->itemNum->text, "1d 1h ");
         GameModule::UI->ClosePanel(UIType::GetRewardsPopupPanel);
         app.Run(1);

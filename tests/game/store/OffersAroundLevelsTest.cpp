@@ -1,4 +1,5 @@
 #include "engine/core/Layout.h"
+#include "engine/render/Graphics.h"
 #include "engine/ui/Interface.h"
 #include "game/progression/battle_pass/BattlePassManager.h"
 #include "game/store/shop/BehaviourManager.h"
@@ -95,6 +96,10 @@ TEST_F(OffersAroundLevels, LossesBringPacksOneAtEachReturnAndAllOnTheirPages) {
     const auto pages = FindFirst<BehaviourPackRollShowPanel>();
     Swipe(pages->scrollRect->GetObject(), 600);
     EXPECT_EQ(pages->currentIndex, 1);
+    Graphics::Current().Resize(2400, 1080);
+    game->Run(1);
+    EXPECT_NEAR(Interface::WindowPosition(*FindObject("TripleFailPanel/Window")).x, 1200, 1)
+        << "a page is a window wide";
     STEP(Buy("TripleFailPanel/Window/Buy"));
     EXPECT_EQ(Coins(), 750);
 

@@ -13,6 +13,7 @@
 #include "game/tools/CheatUI.h"
 #include "game/tools/DebugToScreen.h"
 #include "game/tools/Match3Cheater.h"
+#include "game/tools/screens/ShellScreen.h"
 #include "tests/game/garage/HomeFixture.h"
 
 using namespace engine;
@@ -100,6 +101,21 @@ TEST_F(TestersRoad, InALevelTheAutomaticPlayerCanBeMadeToCombineBombs) {
     ASSERT_TRUE(game->RunUntil([&] { return !first && panelOf(); }, 300));
     game->Run(0.1f);
     EXPECT_EQ(panelOf()->autoTxt->text, "Auto: On") << "in the next level, too";
+}
+
+TEST_F(TestersRoad, TheBackKeyClosesAScreenAndLeavesThePanelThatOpenedIt) {
+    ASSERT_TRUE(Boot());
+    ASSERT_TRUE(Tap("Testers/Open"));
+    for (const char* screen : {"Rating", "Terms", "Message", "Question", "InLevel", "Start", "Name", "Stage"}) {
+        SCOPED_TRACE(screen);
+        ASSERT_TRUE(Tap(std::string("Cheats/Rect/Screens/") + screen));
+        game->Run(0.5f);
+        EXPECT_TRUE(FindFirst<ShellScreen>());
+        Input::Key("back");
+        game->Run(0.5f);
+        EXPECT_FALSE(FindFirst<ShellScreen>());
+        EXPECT_TRUE(FindFirst<CheatPanel>());
+    }
 }
 
 TEST_F(TestersRoad, ErrorsAreListedOverAnyScreen) {

@@ -38,6 +38,8 @@ void UISaveProgressPanel::AppleSignedOut() {
 }
 
 void UISaveProgressPanel::SignIn(AccountType account) {
+    // A slow sign-in of an earlier run may have succeeded since the page opened.
+    if (CloudSaveGoogle::SignedIn() || CloudSaveApple::SignedIn()) return Refresh();
     asked = account;
     GameModule::Event->Subscribe(this, &UISaveProgressPanel::OnLoginResult);
     if (account == AccountType::Google)

@@ -43,6 +43,8 @@ void UISetting::OnInit() {
     wire(supportUs, [] { Links::OpenStorePage(); });
     wire(privacyPolicy, [] { Links::OpenPrivacyPolicy(); });
     wire(restorePurchasesBtn, &UISetting::RestorePurchases);
+    // The account's copy may bring other switches while the page is open.
+    QzPlayerSettings::instance()->soundSwitched.Add(this, &UISetting::UpdateVisualState);
 }
 
 void UISetting::OnOpen() {

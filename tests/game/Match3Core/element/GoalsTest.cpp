@@ -9,6 +9,7 @@
 #include "game/Match3Core/element/TargetTool.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
 #include "game/Match3Core/levels/PlayGameData.h"
+#include "game/Match3Core/runtime/Rules.h"
 #include "tests/game/Match3Core/runtime/BoardUnderTest.h"
 
 namespace Match3Core {
@@ -65,6 +66,14 @@ TEST_F(Goals, WhatNoGoalNeedsIsNotCollected) {
     EXPECT_FALSE(board.logic->isFinish);
     EXPECT_TRUE(TargetTool::isCollectFinish(ElementType::Standard_4));
     EXPECT_FALSE(TargetTool::isCollectFinish(ElementType::Standard_5));
+}
+
+TEST_F(Goals, WhatCountsForAGoalThatIsDoneTakesNobodysBoard) {
+    // Only white clouds add to a goal that follows the board: here it begins done.
+    BoardUnderTest board("b p y b\nr 42 c r\np y b p", Wants<Goal::Cloud, 1>);
+    DealElementTool::RemoveElement(board.board(), {.cell = &board.At(1, 1)});
+    EXPECT_TRUE(board.Settle());
+    EXPECT_FALSE(board.logic->isFinish);
 }
 
 TEST_F(Goals, GrassHasToCoverTheWholeBoard) {

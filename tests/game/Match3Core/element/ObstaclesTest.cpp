@@ -399,6 +399,22 @@ TEST_F(ObstaclesTest, LaunchersThrowOntoColourPieces) {
     }
 }
 
+TEST_F(ObstaclesTest, JewelsLandOnNothingThatAGoalWaitsFor) {
+    Obstacles board("590999 999 g b\n999 999 r g\n190 p c b\nx x x x", [](LevelData& level) {
+        Obstacles::WantAll(level);
+        BoardData& data = level.boardData[0];
+        data.ringPositions = {{{0, 1}}, {{2, 1}}, {{3, 1}}, {{3, 1}}};  // a plate, a piece in ice, a plain one
+        data.IceCubeMap[data.IndexOf(1, 2)] = ElementType::IceCube_0;
+    });
+    board.At(0, 3).DestroyBlock = true;
+    board.Blast(0, 3);
+    board.Run(0.6f);
+    EXPECT_TRUE(board.At(3, 1).HaveJewel());
+    EXPECT_EQ(board.CountOf(190), 1);
+    EXPECT_TRUE(board.At(2, 1).element->IsIceCube());
+    EXPECT_EQ(board.Left(ElementType::Jewel), plenty - 2) << "those without a place count at once";
+}
+
 TEST_F(ObstaclesTest, ABroochIsCompleteWhenItsStonesAreBack) {
     for (const char* drawing : {"g b c b\nc 264 g r\ng r c b", "264 b c"}) {  // the second has room for two only
         Obstacles board(drawing);
@@ -511,6 +527,24 @@ TEST_F(ObstaclesTest, ASwanSwimsHome) {
     EXPECT_EQ(board.CountOf(ElementType::Fish) + board.CountOf(ElementType::Cat), 0);
     EXPECT_EQ(board.Left(ElementType::Cat), plenty - 1);
     EXPECT_EQ(std::ranges::count_if(board.board().Cells(), [](const Cell& cell) { return !cell.element; }), 0);
+}
+
+TEST_F(ObstaclesTest, WhatASwanClearsOutOfItsWayCounts) {
+    // It strikes once, and some mind only blasts or their own colour.
+    const std::pair<int, int> piecesAndGoals[] = {{35, 31},   {287, 287}, {313, 313}, {341, 341},
+                                                  {264, 264}, {102, 101}, {309, 310}};
+    for (const auto& [piece, goal] : piecesAndGoals) {
+        Obstacles board(fmt::format("g p c b r\np {} c g b\nx x x x x", piece), [](LevelData& level) {
+            Obstacles::WantAll(level);
+            level.boardData[0].catPathList = {{{{3, 1}, {2, 1}, {1, 1}, {0, 1}}}};
+        });
+        const int before = board.Left(goal);
+        board.Hit(3, 1);
+        board.Hit(3, 1);
+        board.EndTurn();
+        EXPECT_TRUE(board.At(1, 1).isFish()) << piece;
+        EXPECT_EQ(board.Left(goal), before - 1) << piece;
+    }
 }
 
 TEST_F(ObstaclesTest, WhatASwanLeavesBehindMatchesBeforeItHasArrived) {

@@ -354,6 +354,18 @@ TEST_F(TurnTest, ASelectionLastsTwoSeconds) {
     EXPECT_FALSE(board.board().currentTouchElem);
 }
 
+TEST_F(TurnTest, ASelectedPieceCanStillBeSwiped) {
+    BoardUnderTest board("g b r \n r r p \n b p g");
+    board.Settle();
+    board.Tap(2, 1);
+    board.logic->Release();
+    board.Tap(2, 1);
+    board.logic->Swipe({0, 1});
+    board.Run(0.1f);
+    EXPECT_TRUE(board.Settle());
+    EXPECT_EQ(board.logic->TotleMoveCount(), 1);
+}
+
 TEST_F(TurnTest, TheViewMovesOnToTheNextArea) {
     BoardUnderTest board(
         R"(g b r

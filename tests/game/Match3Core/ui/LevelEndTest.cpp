@@ -155,6 +155,19 @@ TEST_F(LevelEnd, VideosBringMovesAndDoubleThePay) {
     EXPECT_EQ(Coins(), coins + 100);
 }
 
+TEST_F(LevelEnd, MovesForAVideoAlsoComeWhenTheShopWasOpenedBeforeItBegan) {
+    ASSERT_TRUE(Enter(3));
+    MakeAMove();
+    ASSERT_TRUE(Plays());
+    Level().LoseNow();
+    ASSERT_TRUE(Opens(UIType::GameLosePanel));
+    game->Run(1);
+    engine::FindFirst<GameLosePanel>()->BtnAdsConfirmClicked();
+    GameModule::UI->OpenPanel(UIType::IAPShopPanel);
+    ASSERT_TRUE(Plays());
+    EXPECT_TRUE(GameModule::UI->OpenedPanels().empty()) << "the level could still be given up, or paid for";
+}
+
 TEST_F(LevelEnd, TheWinDialogCountsTheLifeThatComesBackAndShowsEveryWayOn) {
     ASSERT_TRUE(Enter(2));
     EXPECT_EQ(Lives(), 4);

@@ -1,4 +1,8 @@
+#include <SDL.h>
+
 #include "engine/core/Layout.h"
+#include "engine/render/Graphics.h"
+#include "engine/render/SpriteRenderer.h"
 #include "engine/services/LocalDevice.h"
 #include "game/framework/language/LocalizationManager.h"
 #include "game/Match3Core/element/TargetTool.h"
@@ -20,6 +24,20 @@ using engine::FindObject;
 
 struct LevelScreens : LevelFixture {
     static int64_t Owned(PowerupType type) { return PlayerInventory::instance()->OwnedCount(type); }
+
+    void CountSwaps() {
+        MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::SwitchElement, &Logic(),
+                                                  [this](Board&) { ++swaps; });
+    }
+    void Finger(uint32_t type, int id, engine::Vec2 cell) {
+        const engine::Vec3 place = Level().view->CurrentBoard()->GetObject().ToWorld(
+            {Logic().currentBoard->offsetx + cell.x * Board::CellSize,
+             Logic().currentBoard->offsety + cell.y * Board::CellSize, 0});
+        const engine::Vec2 at = engine::Vec2(Match3Entry::MainCamera()->ToScreen(place)) / engine::Vec2(1920, 1080);
+        engine::Input::Take({.tfinger = {.type = type, .fingerId = id, .x = at.x, .y = 1 - at.y}}, {1920, 1080});
+        game->Run(0.15f);
+    }
+    int swaps = 0;
 };
 
 TEST_F(LevelScreens, BoostersAreBoughtChosenGivenBackAndUsed) {
@@ -57,6 +75,22 @@ TEST_F(LevelScreens, BoostersAreBoughtChosenGivenBackAndUsed) {
     EXPECT_EQ(std::tuple(Logic().DropUseNum, Owned(PowerupType::Dice)), std::tuple(2, dice)) << "new here, so free";
 }
 
+TEST_F(LevelScreens, TheChosenBoosterAndTheGroundFollowTheWindow) {
+    ASSERT_TRUE(Enter(8) && Tap("BoosterCells/Spoon/Toggle"));
+    for (const int width : {2600, 700}) {
+        engine::Graphics::Current().Resize(width, 900);
+        game->Run(0.3f);
+        const engine::Object& cell = UIMainGamePanel::Instance()->boosterCells[0]->GetObject();
+        EXPECT_LT(glm::distance(FindObject("Mask/Raised")->Position(), cell.Position()), 0.05f) << width;
+
+        const engine::Ref<engine::Object>& ground = Level().ground;
+        const engine::Rect picture = ground->Get<engine::SpriteRenderer>()->LocalBounds();
+        for (const engine::Vec2 corner : {engine::Vec2(0), engine::Vec2(width, 900)})
+            EXPECT_TRUE(picture.Contains(engine::Vec2(ground->ToLocal(Match3Entry::MainCamera()->ToPlane(corner)))))
+                << width;
+    }
+}
+
 TEST_F(LevelScreens, ABoosterThatCouldDoNothingWaitsForABetterTarget) {
     ASSERT_TRUE(Enter(99));
     const int64_t owned = 3;
@@ -73,6 +107,31 @@ TEST_F(LevelScreens, ABoosterThatCouldDoNothingWaitsForABetterTarget) {
     EXPECT_TRUE(FindObject("Mask/Raised"));
     TapCell(piece->position());
     EXPECT_EQ(std::tuple(Logic().DropUseNum, Owned(PowerupType::Hammer)), std::tuple(1, owned - 1));
+}
+
+TEST_F(LevelScreens, AFingerThatLeavesDoesNotEndTheSwipeOfAnother) {
+    ASSERT_TRUE(Enter(2));
+    game->Run(0.5f);
+    CountSwaps();
+    Finger(SDL_FINGERDOWN, 1, {1, 1});
+    Finger(SDL_FINGERDOWN, 2, {4, 4});
+    Finger(SDL_FINGERUP, 1, {1, 1});
+    Finger(SDL_FINGERMOTION, 2, {5, 4});
+    Finger(SDL_FINGERUP, 2, {5, 4});
+    EXPECT_GE(swaps, 1);
+}
+
+TEST_F(LevelScreens, ASwipeThatGoesOnBehindTheQuestionToLeaveMovesNothing) {
+    ASSERT_TRUE(Enter(2));
+    game->Run(0.5f);
+    CountSwaps();
+    Finger(SDL_FINGERDOWN, 1, {4, 4});
+    engine::Input::Key("back");
+    game->Run(1);
+    EXPECT_TRUE(GameModule::UI->IsOpen(UIType::QuitLevelPanel));
+    Finger(SDL_FINGERMOTION, 1, {5, 4});
+    Finger(SDL_FINGERUP, 1, {5, 4});
+    EXPECT_EQ(swaps, 0);
 }
 
 TEST_F(LevelScreens, AClosedBoosterLessonIsOver) {

@@ -1,6 +1,8 @@
 #include <gmock/gmock.h>
 
+#include "engine/render/Graphics.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Interface.h"
 #include "game/garage/guides/GuideManager.h"
 #include "game/garage/guides/GuideMask.h"
 #include "game/garage/guides/GuideSystem.h"
@@ -79,6 +81,11 @@ TEST_F(Guides, ATutorialGoesOnWithEachControlAndLeavesOutOneThatIsMissing) {
     ASSERT_TRUE(Opens(UIType::HollowPanel));
     game->Run(0.2f);
     EXPECT_NE(Touches::Tap(FindObject("PlayButton")), "");
+    Graphics::Current().Resize(1980, 1080);
+    game->Run(0.2f);
+    const HollowMask& mask = *GameModule::UI->GetPanel<HollowPanel>(UIType::HollowPanel)->hollowMask;
+    const Vec2 button = Interface::ToLocal(mask.GetObject(), Interface::WindowPosition(*FindObject("Top/Settings")));
+    EXPECT_LT(glm::distance(mask.Hole().Center(), button), 10) << "it lights the button wherever that goes";
     ASSERT_TRUE(Tap("Top/Settings"));
     game->Run(1);
     ASSERT_TRUE(Opens(UIType::HollowPanel));
@@ -89,6 +96,17 @@ TEST_F(Guides, ATutorialGoesOnWithEachControlAndLeavesOutOneThatIsMissing) {
     game->Run(1);
     EXPECT_THAT(told, ElementsAre("RacingTimeGuide", "Next", "Then", "Complete", "None"));
     EXPECT_TRUE(GameModule::UI->IsClose(UIType::HollowPanel));
+}
+
+TEST_F(Guides, TheLightStaysOnAWideButtonWhenTheWindowGrows) {
+    ASSERT_TRUE(Boot());
+    const Ref<Object> button = FindObject("PlayButton");
+    HollowPanel::OpenHollowMask(true, button);
+    game->Run(1);
+    Graphics::Current().Resize(2400, 1080);
+    game->Run(0.1f);
+    const HollowMask& mask = *GameModule::UI->GetPanel<HollowPanel>(UIType::HollowPanel)->hollowMask;
+    EXPECT_NEAR(mask.Hole().Center().x, Interface::ToLocal(mask.GetObject(), Interface::WindowPosition(*button)).x, 1);
 }
 
 TEST_F(Guides, AToggleLeadsOnOnlyWhenItIsSwitchedOnAndOnlyOnce) {

@@ -1,6 +1,7 @@
 #include <SDL.h>
 
 #include "engine/render/MeshRenderer.h"
+#include "engine/ui/Interface.h"
 #include "game/garage/model/CarModelSubpart.h"
 #include "game/garage/tools/CarConfirmPurchase.h"
 #include "game/garage/tools/CarSprayTool.h"
@@ -155,6 +156,27 @@ TEST_F(FittingTest, LooksAndColoursAreChosenAndKept) {
               Assets::Get<Material>("chrome")->values.GetColor("base"));
     EXPECT_EQ(Look("Bruno/Doors/Left", "paint_bruno").GetFloat("coat"), 0) << "matt";
     EXPECT_EQ(Look("Bruno/Stripes/Roof", "cream").GetFloat("metal"), 1) << "gold";
+}
+
+TEST_F(FittingTest, AFingerThatIsLiftedWhileAnotherScreenCoversTheCarHoldsItNoLonger) {
+    Buy(0, 0, "");
+    const Vec2 window(1920, 1080), car(960, 860), cars = Interface::WindowPosition(*FindObject("Left/Cars"));
+    const auto finger = [&](uint32_t type, int id, Vec2 at) {
+        at /= window;
+        Input::Take({.tfinger = {.type = type, .fingerId = id, .x = at.x, .y = 1 - at.y}}, window);
+        game->Run(0.1f);
+    };
+    finger(SDL_FINGERDOWN, 1, cars);
+    finger(SDL_FINGERDOWN, 2, car);
+    finger(SDL_FINGERUP, 1, cars);
+    ASSERT_TRUE(Appears("SelectCarScreen"));
+    finger(SDL_FINGERUP, 2, car);
+    Input::Key("back");
+    ASSERT_TRUE(Appears("Left/Cars"));
+    game->Run(1);
+    const Vec3 before = Garage().scene()->camera->cameraPosition();
+    Drag({900, 900}, {1000, 900});
+    EXPECT_GT(glm::distance(before, Garage().scene()->camera->cameraPosition()), 1);
 }
 
 TEST_F(FittingTest, TheViewTurnsZoomsAndTravelsBetweenPoses) {

@@ -87,6 +87,17 @@ TEST_F(FingerOnTheBoard, ATapSetsAPowerupOffAndLeavesOthersAlone) {
     EXPECT_TRUE(board->Drawing().ends_with("\n. . .\n"));
 }
 
+TEST_F(FingerOnTheBoard, APressElsewhereByTheBackKeyIsNoDrag) {
+    Show("r g b\nb r r\ng y g\ny g y");
+    const Vec2 from = board->At(0, 3).localPositionOfCenter(), button = PixelOf(from.x, from.y - 4);
+    Input::Drag(PixelOf(from.x, from.y), PixelOf(from.x, from.y), 40);
+    Frames(20);
+    EXPECT_TRUE(board->game->isInputActive);
+    Input::TapAt(button);  // with the same finger, as the key does it
+    Frames(90);
+    EXPECT_EQ(board->board.userMovesCount, 0);
+}
+
 TEST_F(FingerOnTheBoard, TheCornerOfALargeBoardCanBeTouched) {
     Show("r b r g b r g b r g b r g b\n- g b r g b r g b r g b r g");
     Drag(0, 0, {0, 0});

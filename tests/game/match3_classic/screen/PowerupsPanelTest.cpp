@@ -1,6 +1,7 @@
 #include "engine/render/Camera.h"
 #include "engine/storage/Storage.h"
 #include "engine/ui/Touches.h"
+#include "game/match3_classic/input/PlayerInput.h"
 #include "game/match3_classic/model/LevelDB.h"
 #include "game/match3_classic/model/LevelDrawing.h"
 #include "game/match3_classic/screen/BuyDialogs.h"
@@ -212,6 +213,24 @@ TEST_F(PowerupsOfAStage, LeavingThePlacementByTheExitFreesItsButton) {
     screen->ButtonCallback_OnExitButtonPressed();
     app.Run(0.1f);
     EXPECT_FALSE(ButtonOf(PowerupType::Hammer).greenBackgroundIsShow);
+}
+
+TEST_F(PowerupsOfAStage, AnotherFingerThatRestsOnTheBoardMakesNoMoveWhenAToolIsPutAway) {
+    LevelDefinition level = QuietLevel();
+    LevelDrawing::Draw(level, "f g b y\nr - r b\ng r y r");
+    for (auto& slot : level.slots) slot.gravitySettings = {.down = false};
+    PlayerInventory::instance()->SetOwned(PowerupType::Hammer, 1);
+    Play(50, level);
+    const Match3Game& game = *screen->CurrentGame();
+    const Vec2 rocket(Camera::Main()->ToScreen(game.LocalToWorldPosition(game.LocalPositionOfCenter({1, 1}))));
+    game.input->input->OnTouchDown({.id = 5, .position = rocket});
+    app.Run(0.3f);
+    EXPECT_TRUE(game.isInputActive);
+    Press(PowerupType::Hammer);
+    EXPECT_TRUE(IsPlacing());
+    Touch({-1, 1});
+    EXPECT_FALSE(IsPlacing());
+    EXPECT_EQ(game.board->userMovesCount, 0);
 }
 
 TEST_F(PowerupsOfAStage, BoostersAreCountedInTheInventoryAndNeverBelowNone) {
