@@ -8,6 +8,7 @@
 #include "game/garage/tools/CarSprayToolTarget.h"
 #include "game/garage/tools/DrillModel.h"
 #include "game/garage/tools/PartHinge.h"
+#include "game/shared/hand/TutorialHandController.h"
 #include "tests/game/garage/GarageFixture.h"
 
 using namespace engine;
@@ -73,6 +74,24 @@ TEST_F(FittingTest, TheLidOpensForTheEngineWhichThenRuns) {
     motor->DoClose();
     EXPECT_NEAR(block->LocalRotation().z, 0, 1e-5f);
     EXPECT_FALSE(FindObject("Smoke_ignore"));
+}
+
+TEST_F(FittingTest, TheHandStaysAtItsNutWhenTheWindowChanges) {
+    Buy(0, 0, "Wheels");
+    ASSERT_TRUE(Appears("ScrewdriverTool/Hint", 20));
+    game->Run(3);
+    const auto way = [] {
+        const Object& space = Garage().GetObject();
+        return space.ToLocal(Garage().tutorialHand->handContainer->Position()) -
+               space.ToLocal(FindObject("ScrewdriverTool/Hint")->Position());
+    };
+    const Vec3 before = way();
+    for (const Vec2 window : {Vec2(1280, 900), Vec2(2400, 1080)}) {
+        Graphics::Current().Resize(int(window.x), int(window.y));
+        game->Run(0.1f);
+        ASSERT_TRUE(Garage().tutorialHand->IsActive());
+        EXPECT_LT(glm::distance(way(), before), 2) << "in a window " << window.x << " wide";
+    }
 }
 
 TEST_F(FittingTest, OnlyWhatHitsTheBodyCountsAsSprayed) {
