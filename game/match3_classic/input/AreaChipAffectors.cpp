@@ -61,24 +61,10 @@ void BombChipAffector::Init(Slot& origin, Match3Game& game, int radius, bool doP
     }
 }
 
-namespace {
-/// Something on the way stops a rocket from there, unless a blocker takes the hit.
-bool IsOutOfReach(const Slot& slot, IntVector2 start) {
-    const IntVector2 way = slot.position - start, step{(way.x > 0) - (way.x < 0), (way.y > 0) - (way.y < 0)};
-    for (IntVector2 at = start + step; way != IntVector2::zero && at != slot.position; at = at + step) {
-        const Slot* passed = slot.game.GetSlot(at);
-        if (passed && passed->chip() && passed->chip()->isStoppingRocket() && !passed->Is(Flag::isBlockingChip))
-            return true;
-    }
-    return false;
-}
-}  // namespace
-
 void LineChipAffector::Init(Slot& origin, Match3Game& game, IntVector2 direction) {
     Begin(origin);
     const PlayerInput::Settings& input = PlayerInput::settings();
     for (Slot* slot : game.GetLine(origin.position, direction)) {
-        if (IsOutOfReach(*slot, origin.position)) continue;
         Cover(*slot);
         if (!input.disableLightingInAffectors && !input.useSimpleLineBolts) AddCollapsedBolt(Kind::Powerup, *slot);
     }
@@ -96,13 +82,13 @@ void PowerCrossChipAffector::Init(Slot& origin, Match3Game& game, int radius) {
         const IntVector2 at = slot->position;
         const int dx = std::abs(at.x - middle.x), dy = std::abs(at.y - middle.y);
         if (slot == &origin || std::min(dx, dy) > radius) continue;
-        const bool isInRow = std::max(dx, dy) <= radius || dx > dy;
-        const IntVector2 start = dx == 0 || dy == 0 ? middle
-                                 : isInRow          ? IntVector2{middle.x, at.y}
-                                                    : IntVector2{at.x, middle.y};
-        if (IsOutOfReach(*slot, start)) continue;
         Cover(*slot);
-        if (!isSimple) AddBoltFrom(start, *slot);
+        if (isSimple) continue;
+        const bool isInRow = std::max(dx, dy) <= radius || dx > dy;
+        AddBoltFrom(dx == 0 || dy == 0 ? middle
+                    : isInRow          ? IntVector2{middle.x, at.y}
+                                       : IntVector2{at.x, middle.y},
+                    *slot);
     }
     if (isSimple) AddSimpleBolts(game, radius);
 }

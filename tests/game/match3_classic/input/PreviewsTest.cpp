@@ -85,15 +85,6 @@ TEST_F(ClassicPreviews, ShowWhatAMoveWillHitAndLeaveTheBoardAsItIs) {
     }
 }
 
-TEST_F(ClassicPreviews, ARocketsBoltsEndWhereTheRocketDoes) {
-    for (const auto& [row, right, bolts] :
-         {std::tuple{"r g - g k b r", 0.f, 5u}, {"r g - g kx b r", 0.f, 7u}, {"r k - - g k b", 0.8f, 5u}}) {
-        Show(row);
-        Hold({2, 0}, {right, 0});
-        EXPECT_EQ(finger->ShownBolts().size(), bolts) << row;
-    }
-}
-
 TEST_F(ClassicPreviews, SettingsChooseFewerBolts) {
     struct Case {
         bool PlayerInput::Settings::* flag;
