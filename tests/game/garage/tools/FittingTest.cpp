@@ -5,7 +5,10 @@
 #include "game/garage/model/CarModelSubpart.h"
 #include "game/garage/tools/CarConfirmPurchase.h"
 #include "game/garage/tools/CarSprayTool.h"
+#include "game/garage/tools/CarSprayToolTarget.h"
+#include "game/garage/tools/DrillModel.h"
 #include "game/garage/tools/PartHinge.h"
+#include "game/shared/hand/TutorialHandController.h"
 #include "tests/game/garage/GarageFixture.h"
 
 using namespace engine;
@@ -77,6 +80,24 @@ TEST_F(FittingTest, TheLidOpensForTheEngineWhichThenRuns) {
     EXPECT_FALSE(FindObject("Smoke_ignore"));
 }
 
+TEST_F(FittingTest, TheHandStaysAtItsNutWhenTheWindowChanges) {
+    Buy(0, 0, "Wheels");
+    ASSERT_TRUE(Appears("ScrewdriverTool/Hint", 20));
+    game->Run(3);
+    const auto way = [] {
+        const Object& space = Garage().GetObject();
+        return space.ToLocal(Garage().tutorialHand->handContainer->Position()) -
+               space.ToLocal(FindObject("ScrewdriverTool/Hint")->Position());
+    };
+    const Vec3 before = way();
+    for (const Vec2 window : {Vec2(1280, 900), Vec2(2400, 1080)}) {
+        Graphics::Current().Resize(int(window.x), int(window.y));
+        game->Run(0.1f);
+        ASSERT_TRUE(Garage().tutorialHand->IsActive());
+        EXPECT_LT(glm::distance(way(), before), 2) << "in a window " << window.x << " wide";
+    }
+}
+
 TEST_F(FittingTest, OnlyWhatHitsTheBodyCountsAsSprayed) {
     Buy(0, 3, "Body");
     for (int i = 0; i < 50 && !FindObject("SprayTool"); ++i) Work();
@@ -117,6 +138,18 @@ TEST_F(FittingTest, SprayedPaintStaysWhileAnotherScreenIsSeen) {
     Drag({700, 480}, {710, 480});
     EXPECT_GE(Garage().sprayTool->currentFillPercentage, sprayed);
     EXPECT_TRUE(WorksToTheEnd());
+}
+
+TEST_F(FittingTest, TheSprayGunWaitsBelowItsMarkWhateverTheWindowBecomes) {
+    Buy(0, 3, "Body");
+    for (int i = 0; i < 50 && !FindObject("SprayTool"); ++i) Work();
+    Drag({700, 480}, {1200, 480});
+    for (const Vec2 window : {Vec2(900, 900), Vec2(2400, 1080)}) {
+        Graphics::Current().Resize(int(window.x), int(window.y));
+        game->Run(0.1f);
+        const Vec2 gun(Garage().scene()->camera->WorldToScreenPoint(FindFirst<DrillModel>()->Position()));
+        EXPECT_LT(glm::distance(gun, Interface::WindowPosition(Garage().sprayTool->sprayTool->GetObject())), 2);
+    }
 }
 
 TEST_F(FittingTest, ALookIsChosenAlsoAfterAVisitToAnotherScreen) {
