@@ -102,7 +102,12 @@ void BoardTouch::OnTouchDown(const engine::Touch& touch) {
 }
 
 void BoardTouch::Update() {
-    if (touch_ >= 0) view->Move(Match3Entry::MainCamera()->ToPlane(engine::Input::Position(touch_)));
+    const engine::Vec2 window(engine::Graphics::Current().Width(), engine::Graphics::Current().Height());
+    const bool isTurned = std::exchange(window_, window) != window;  // another cell lies below the finger now
+    if (touch_ < 0) return;
+    // Another finger may have opened a panel.
+    if (isTurned || !GameModule::UI->IsClose(UIGroupType::Normal)) return view->Lift();
+    view->Move(Match3Entry::MainCamera()->ToPlane(engine::Input::Position(touch_)));
 }
 
 void BoardTouch::OnTouchUp(const engine::Touch& touch) {

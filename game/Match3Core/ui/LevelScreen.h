@@ -53,6 +53,7 @@ public:
 
 private:
     int touch_ = -1;
+    engine::Vec2 window_{0};  // its size in the last frame
 };
 
 }  // namespace Match3Core

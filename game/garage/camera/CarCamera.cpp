@@ -179,9 +179,11 @@ void CarCamera::Blend(float part) {
 }
 
 void CarCamera::Update() {
-    if (const float before = std::exchange(widening_, Widening()); before != widening_ && inputHandler && canTouch)
-        UpdateCameraPosition();
     if (!animation.Step() && inputHandler) UpdateInputHandler();
+    if (inputHandler && canTouch && widening_ != Widening()) {  // also when that came on the way to a pose
+        widening_ = Widening();
+        UpdateCameraPosition();
+    }
 }
 
 // --- under the player's fingers ---

@@ -26,6 +26,7 @@ public:
     void OnTouchDown(const engine::Touch&) override;
     void OnTouchUp(const engine::Touch&) override;
     void OnTap(const engine::Touch&) override { Choose(); }
+    void OnDisable() override { OnTouchUp({}); }  // nobody tells a hidden one
 
 private:
     engine::Ref<SelectCarPanel> _selectCarPanel;

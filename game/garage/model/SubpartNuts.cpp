@@ -62,11 +62,11 @@ Routine CarModelSubpart::TurnNuts(Ref<CarWorkbench> screen, bool in) {
                 .inputHandler = screen->inputHandler,
                 .carScene = screen->scene()});
     const Ref<DrillModel> drill = tool->GetDrillModel(screen->scene());
-    for (bool isHandDue = !in && subpartInfo.showNutTutorialHand; *pressed < NutDuration; co_await NextFrame()) {
+    for (const bool isTaught = !in && subpartInfo.showNutTutorialHand; *pressed < NutDuration; co_await NextFrame()) {
         turn(0, *pressed / NutDuration);
         const Vec3 place = screen->TransformWorldCarPointToLocalUIPosition(nuts[0]->Position());
         tool->ShowHint(place);
-        if (!screen->IsCameraMoving() && std::exchange(isHandDue, false)) screen->ShowHand(place);
+        if (isTaught && *pressed == 0 && !screen->IsCameraMoving()) screen->ShowHand(place);
         if (tool->isPressed())
             drill->Show(nuts[0]->Position(), LookAlong(-outwards, screen->CameraUp()));
         else

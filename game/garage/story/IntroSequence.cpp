@@ -5,6 +5,7 @@
 #include "game/garage/AssembleCarScreen.h"
 #include "game/garage/camera/CarCamera.h"
 #include "game/garage/cars/CarScene.h"
+#include "game/garage/model/CarModel.h"
 #include "game/garage/story/StoryDialogScreen.h"
 #include "game/garage/story/StoryVideoSequence.h"
 #include "game/shared/navigation/NavigationManager.h"
@@ -25,10 +26,15 @@ Routine IntroSequence::Intro() {
     const Ref<CarScene> scene = CarScene::Instance();
     garage->OnPlayIntroSequence();
     co_await Until(CarScene::IsCurtainRising);
+    Object& car = scene->carModel->GetObject();
+    const Vec3 place = car.Position();
+    const Quat turn = car.Rotation();
     if (arrival) arrival->Show({}, scene);
     scene->camera->mainCamera->SetEnabled(false);
     co_await Seconds(duration);
     QzUtil::Hide(arrival);
+    car.SetPosition(place);  // also when another screen broke the arrival off
+    car.SetRotation(turn);
     scene->camera->ComeBackFrom(*cameraToAnimateFrom);
     if (greeting) {
         co_await Until([] { return ProcedureManager::Flow().IsIn<ProcedureMain>(); });

@@ -46,8 +46,8 @@ void StoryVideoSequence::Follow() {
 
 void StoryVideoSequence::OnDisable() {
     Timeline::OnDisable();
+    if (!carScene_ || !carScene_->IsActive()) return;  // hidden with the whole garage: it ends when that is back
     const Ref<CarScene> scene = std::exchange(carScene_, nullptr);
-    if (!scene || !scene->IsActive()) return;
     wheels_.TurnBack();
     if (carShadowCtrl) carShadowCtrl->CarExhaustSwitch(false);
     scene->carModel->SetActive(true);

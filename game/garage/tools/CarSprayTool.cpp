@@ -3,6 +3,7 @@
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
 #include "engine/render/Graphics.h"
+#include "engine/ui/Interface.h"
 #include "game/garage/camera/CarCamera.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/model/LookAlong.h"
@@ -117,7 +118,8 @@ void CarSprayTool::Update() {
     if (currentFillPercentage != 0) CloseGuidePanel();
 }
 
-void CarSprayTool::LateUpdate() { UpdateSandBlasterPosition(sprayTool->dragState.lastScreenPosition); }
+/// At its mark, which stays in the picture when the window changes.
+void CarSprayTool::LateUpdate() { UpdateSandBlasterPosition(Interface::WindowPosition(sprayTool->GetObject())); }
 void CarSprayTool::CloseGuidePanel() { QzUtil::Hide(guidePanel); }
 
 void CarSprayTool::ButtonCallback_OnFinish() {

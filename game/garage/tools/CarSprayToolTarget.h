@@ -31,7 +31,10 @@ public:
     void OnTouchDown(const engine::Touch& touch) override { OnPress(touch); }
     void OnTouchUp(const engine::Touch& touch) override { OnRelease(touch); }
     void OnDragBegin(const engine::Touch& touch) override { OnPress(touch); }
-    void OnDrag(const engine::Touch& touch) override { SetPosition(touch.position); }
+    /// Goes on when another finger was lifted.
+    void OnDrag(const engine::Touch& touch) override {
+        dragState.isDragging ? SetPosition(touch.position) : OnPress(touch);
+    }
     void OnDragEnd(const engine::Touch& touch) override { OnRelease(touch); }
 
 private:

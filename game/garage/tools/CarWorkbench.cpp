@@ -87,7 +87,12 @@ void CarWorkbench::StopTalking() const {
     if (const auto dialog = Talker()) dialog->Hide();
 }
 
-void CarWorkbench::ShowHand(Vec3 place) const { tutorialHand->Show({place, place, true, ToolSettings::Hand()}); }
+void CarWorkbench::ShowHand(Vec3 place) const {
+    if (!tutorialHand->GetObject().IsActiveSelf())
+        return tutorialHand->Show({place, place, true, ToolSettings::Hand()});
+    tutorialHand->initArguments.startLocalPosition = tutorialHand->initArguments.endLocalPosition = place;
+    tutorialHand->handContainer->SetLocalPosition(place);
+}
 
 void CarWorkbench::HideHand() const {
     if (tutorialHand->GetObject().IsActiveSelf()) tutorialHand->Hide();

@@ -61,7 +61,7 @@ class CarWorkbench : public engine::Component {
     /// One line of the car's character, which stays until the next or until it is stopped.
     void Say(const std::string& line) const;
     void StopTalking() const;
-    /// A hand that taps at a place of the display.
+    /// A hand that taps at a place of the display. While it is there, this takes it to another one.
     void ShowHand(engine::Vec3 place) const;
     void HideHand() const;
 

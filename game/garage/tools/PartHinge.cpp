@@ -17,7 +17,13 @@ static void Sound(const Ref<Clip>& clip) {
 }
 
 void PartHinge::AddTarget(const Ref<Object>& target) {
-    if (target && !std::ranges::count(listTargets, target)) listTargets.push_back(target);
+    if (!target || std::ranges::count(listTargets, target)) return;
+    listTargets.push_back(target);
+    closed_.push_back(PoseOf(target));
+}
+
+PartHinge::Pose PartHinge::PoseOf(const Ref<Object>& object) const {
+    return {object, object->LocalPosition(), object->LocalRotation(), object->Parent()->ToLocal(Position())};
 }
 
 Vec3 PartHinge::handlePosition() const { return handleTransform_ ? handleTransform_->Position() : Position(); }
@@ -42,11 +48,10 @@ void PartHinge::ChangeRotation() {
                                            }));
 
     if (movementType == MovementType::Rotate) {
-        Remember();
         if (IsActive())
             Start(isOpen ? AnimateRotateOpen() : AnimateRotateClose());
         else
-            EndRotation(isOpen ? rotateSettings.outAngle : -rotateSettings.outAngle);  // nobody sees it move
+            EndRotation();  // nobody sees it move
     } else if (movementType == MovementType::Shake) {
         if (!isOpen)
             AnimateShakeClose();
@@ -60,39 +65,33 @@ void PartHinge::Changed() const {
     if (btn) btn->RefreshPartHingeState();
 }
 
-void PartHinge::Remember() {
-    start_.clear();
-    for (const auto& target : listTargets)
-        if (target) start_.push_back({target, target->LocalPosition(), target->LocalRotation()});
-}
-
-/// From where it was when the motion began, so that no error adds up.
+/// From where it is while closed: no error adds up, also when a piece hops at a change of its look meanwhile.
 void PartHinge::Turn(const Pose& pose, Vec3 axis, float degrees) const {
     if (!pose.object) return;
     const Ref<CarModel> car = GetInParents<CarModel>();
-    const Quat turn = glm::angleAxis(glm::radians(degrees), Direction(car ? car->GetObject().Rotation() * axis : axis));
-    pose.object->SetLocalPosition(pose.position);
-    pose.object->SetLocalRotation(pose.rotation);
-    if (degrees == 0) return;
-    pose.object->SetPosition(Position() + turn * (pose.object->Position() - Position()));
-    pose.object->SetRotation(turn * pose.object->Rotation());
+    const Vec3 inWorld = car ? car->GetObject().Rotation() * axis : axis;
+    const Quat turn =
+        glm::angleAxis(glm::radians(degrees), Direction(glm::inverse(pose.object->Parent()->Rotation()) * inWorld));
+    pose.object->SetLocalPosition(pose.hinge + turn * (pose.position - pose.hinge));
+    pose.object->SetLocalRotation(turn * pose.rotation);
 }
 
 void PartHinge::Turn(Vec3 axis, float degrees) const {
-    for (const Pose& pose : start_) Turn(pose, axis, degrees);
+    for (const Pose& pose : closed_) Turn(pose, axis, degrees);
 }
 
-void PartHinge::EndRotation(float degrees) {
+void PartHinge::EndRotation() {
+    const float angle = rotateSettings.outAngle;
     isOn = false;
-    Turn(rotateSettings.axis, degrees);
-    if (const Ref<Object> handle = handleTransform_)
-        Turn({handle, handle->LocalPosition(), handle->LocalRotation()}, rotateSettings.axis, degrees);
+    Turn(rotateSettings.axis, isOpen ? angle : 0);
+    if (handleTransform_) Turn(PoseOf(handleTransform_), rotateSettings.axis, isOpen ? angle : -angle);
 }
 
-Routine PartHinge::Rotate(float degrees) {
+Routine PartHinge::Rotate(float from, float to) {
     isOn = true;
-    co_await Through(std::abs(degrees) / rotationSpeed, [&](float part) { Turn(rotateSettings.axis, degrees * part); });
-    EndRotation(degrees);
+    co_await Through(std::abs(to - from) / rotationSpeed,
+                     [&](float part) { Turn(rotateSettings.axis, glm::mix(from, to, part)); });
+    EndRotation();
     Changed();
     if (isOpen || !btn || !offAnimationFinishClip) co_return;
     Sound(offAnimationFinishClip);
@@ -102,7 +101,6 @@ Routine PartHinge::Rotate(float degrees) {
 /// Swings from side to side as long as it is open, at first with another strength than later.
 Routine PartHinge::AnimateShakeOpen() {
     const ShakeSettings& shake = shakeSettings;
-    Remember();
     isOn = true;
     float target = shake.startAngleAmplitude, angle = 0;
     for (float time = 0; isOpen; co_await NextFrame()) {
@@ -129,11 +127,16 @@ void PartHinge::AnimateShakeClose() {
     Turn(shakeSettings.axis, 0);
 }
 
+/// An engine that ran when another screen came still runs.
+void PartHinge::OnEnable() {
+    if (movementType == MovementType::Shake && isOpen) Start(AnimateShakeOpen());
+}
+
 /// Its motion ends with it.
 void PartHinge::OnDisable() {
     StopRoutines();
     if (movementType == MovementType::Shake)
         AnimateShakeClose();
     else if (isOn)
-        EndRotation(isOpen ? rotateSettings.outAngle : -rotateSettings.outAngle);
+        EndRotation();
 }

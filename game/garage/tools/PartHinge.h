@@ -56,11 +56,12 @@ public:
     engine::Vec3 ButtonDirection() const {
         return movementType == MovementType::Rotate ? rotateSettings.forwardDirection : forwardDirection_;
     }
-    engine::Routine AnimateRotateOpen() { return Rotate(rotateSettings.outAngle); }
-    engine::Routine AnimateRotateClose() { return Rotate(-rotateSettings.outAngle); }
+    engine::Routine AnimateRotateOpen() { return Rotate(0, rotateSettings.outAngle); }
+    engine::Routine AnimateRotateClose() { return Rotate(rotateSettings.outAngle, 0); }
     engine::Routine AnimateShakeOpen();
     void AnimateShakeClose();
 
+    void OnEnable() override;
     void OnDisable() override;
 
 private:
@@ -68,14 +69,15 @@ private:
         engine::Ref<engine::Object> object;
         engine::Vec3 position;
         engine::Quat rotation;
+        engine::Vec3 hinge;
     };
     void Become(bool open);
-    engine::Routine Rotate(float degrees);
-    void EndRotation(float degrees);
-    void Remember();
+    engine::Routine Rotate(float from, float to);
+    void EndRotation();
+    Pose PoseOf(const engine::Ref<engine::Object>& object) const;
     void Turn(engine::Vec3 axis, float degrees) const;
     void Turn(const Pose& pose, engine::Vec3 axis, float degrees) const;
     void Changed() const;
 
-    std::vector<Pose> start_;
+    std::vector<Pose> closed_;  // the targets
 };

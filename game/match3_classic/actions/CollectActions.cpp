@@ -11,17 +11,17 @@ namespace {
 SettingsPart<CollectGoalAction::Settings> collect{&Match3Settings::collectGoalSettings};
 SettingsPart<CollectPointsAction::Settings> points{&Match3Settings::collectPointsActionSettings};
 
-Vec2 PlaceOfCounter(const Match3Game& game, const GoalBase* goal, bool isMoves) {
+/// A flight looks for its counter's place all the way: the panel makes room for dialogs.
+engine::Ref<engine::Object> CounterOf(const Match3Game& game, const GoalBase* goal, bool isMoves) {
     const auto panel = game.goalsPanel();
-    if (!panel) return game.LocalPositionOf(nullptr);
-    if (const auto row = panel->GetGoal(goal)) return game.LocalPositionOf(&row->GetObject());
-    return game.LocalPositionOf(isMoves ? &panel->movesCountLabel->GetObject() : &panel->GetObject());
+    if (!panel) return {};
+    if (const auto row = panel->GetGoal(goal)) return &row->GetObject();
+    return isMoves ? &panel->movesCountLabel->GetObject() : &panel->GetObject();
 }
 
-Vec2 PlaceOfCoins(const Match3Game& game) {
+engine::Ref<engine::Object> CounterOfCoins(const Match3Game& game) {
     const auto panel = game.goalsPanel();
-    return panel && panel->coinsTransform ? game.LocalPositionOf(panel->coinsTransform)
-                                          : PlaceOfCounter(game, nullptr, false);
+    return panel && panel->coinsTransform ? panel->coinsTransform : CounterOf(game, nullptr, false);
 }
 }  // namespace
 
@@ -122,13 +122,15 @@ BoardAction::Routine CollectGoalAction::Travel() {
     const Vec2 start = transform                ? transform->localPosition
                        : collectParams.chipSlot ? collectParams.chipSlot->localPositionOfCenter()
                                                 : Vec2(0);
-    const Vec2 end = collectParams.monsterToFeed
-                         ? collectParams.monsterToFeed->transform.localPosition
-                         : PlaceOfCounter(game, collectParams.goal, collectParams.isCollectMoreMovesChip());
+    const auto counter = CounterOf(game, collectParams.goal, collectParams.isCollectMoreMovesChip());
+    const auto end = [&] {
+        return collectParams.monsterToFeed ? collectParams.monsterToFeed->transform.localPosition
+                                           : game.LocalPositionOf(counter);
+    };
     const Vec2 scale = transform ? transform->localScale : Vec2(1);
-    co_await Over(TravelDuration(start, end), [&](float part) {
+    co_await Over(TravelDuration(start, end()), [&](float part) {
         if (!transform) return;
-        transform->localPosition = glm::mix(start, end, settings.travelCurve.At(part)) +
+        transform->localPosition = glm::mix(start, end(), settings.travelCurve.At(part)) +
                                    Vec2(0, settings.orthoDistance * settings.orthoCurve.At(part));
         if (settings.useScaleCurve) transform->localScale = scale;
     });
@@ -148,7 +150,8 @@ void CollectCoinAction::OnUpdate(float deltaTime) {
 BoardAction::Routine CollectCoinAction::Play() {
     const CollectGoalAction::Settings& settings = *collect;
     Match3Game& game = slot.game;
-    const Vec2 start = slot.localPositionOfCenter(), end = PlaceOfCoins(game);
+    const Vec2 start = slot.localPositionOfCenter();
+    const auto counter = CounterOfCoins(game);
     const auto coin = PieceFactories::CreateCoin(game, start);
     coin->transform.SetSortingLayer(settings.sortingLayer);
     game.Play(SFXType::CoinCollectStart);
@@ -158,7 +161,7 @@ BoardAction::Routine CollectCoinAction::Play() {
     });
     coin->transform.SetSortingLayer(settings.sortingLayerFly);
     co_await Over(settings.travelDuration, [&](float part) {
-        coin->transform.localPosition = glm::mix(start, end, settings.travelCurve.At(part));
+        coin->transform.localPosition = glm::mix(start, game.LocalPositionOf(counter), settings.travelCurve.At(part));
     });
     game.Play(SFXType::CoinCollect);
     coin->RemoveFromGame();

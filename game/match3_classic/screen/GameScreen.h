@@ -10,7 +10,7 @@ class EngineEffect;
 class InputHandler;
 class TutorialHandController;
 namespace engine {
-class SpriteRenderer;
+class Image;
 }
 namespace Match3Core {
 class WellDoneContainer;
@@ -60,7 +60,7 @@ public:
     Ref<PowerupPlacementHandler> powerupPlacement;
     engine::Vec2 goalsAside{-400, 0}, powerupsAside{400, 0};  // how far the panels make room for a dialog
     Ref<Object> background;
-    Ref<engine::SpriteRenderer> backgroundImage;
+    Ref<engine::Image> backgroundImage;
     std::vector<Ref<engine::Sprite>> bgSprites;
     std::vector<Ref<Object>> visibleObjects;  // of normal stages, until the win screen comes
     Ref<engine::Label> levelLabel;

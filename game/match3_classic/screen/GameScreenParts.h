@@ -1,6 +1,6 @@
 #pragma once
 // All that a stage's screen holds, for the source files of that screen.
-#include "engine/render/SpriteRenderer.h"
+#include "engine/ui/Image.h"
 #include "game/match3_classic/game/Match3GameStarter.h"
 #include "game/match3_classic/screen/BuyDialogs.h"
 #include "game/match3_classic/screen/ExitGameConfirmDialog.h"

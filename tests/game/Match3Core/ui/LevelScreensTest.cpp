@@ -134,6 +134,32 @@ TEST_F(LevelScreens, ASwipeThatGoesOnBehindTheQuestionToLeaveMovesNothing) {
     EXPECT_EQ(swaps, 0);
 }
 
+TEST_F(LevelScreens, ASwipeThatGoesOnBehindAPanelOfAnotherFingerMovesNothing) {
+    ASSERT_TRUE(Enter(2));
+    game->Run(0.5f);
+    MakeAMove();
+    ASSERT_TRUE(Plays());
+    game->Run(0.5f);
+    CountSwaps();
+    Finger(SDL_FINGERDOWN, 1, {4, 4});
+    FindObject("SettingPanel", true)->Get<SettingPanel>()->ExitBtnClick();
+    game->Run(1);
+    EXPECT_TRUE(GameModule::UI->IsOpen(UIType::QuitLevelPanel));
+    Finger(SDL_FINGERMOTION, 1, {5, 4});
+    Finger(SDL_FINGERUP, 1, {5, 4});
+    EXPECT_EQ(swaps, 0);
+}
+
+TEST_F(LevelScreens, AWindowThatChangesMovesNothingUnderAFingerThatRests) {
+    ASSERT_TRUE(Enter(2));
+    game->Run(0.5f);
+    CountSwaps();
+    Finger(SDL_FINGERDOWN, 1, {4, 4});
+    engine::Graphics::Current().Resize(1000, 900);
+    game->Run(0.3f);
+    EXPECT_EQ(swaps, 0);
+}
+
 TEST_F(LevelScreens, AClosedBoosterLessonIsOver) {
     ASSERT_TRUE(Enter(8, true));
     const auto display = UIMainGamePanel::Instance();

@@ -137,6 +137,22 @@ TEST_F(CarShow, TheListShowsTheCarInWorkAndKeepsClosedOnesClosed) {
     EXPECT_TRUE(game->RunUntil([] { return Car(1).isSceneLoaded(); }, 20));
 }
 
+TEST_F(CarShow, ACardThatIsHeldWhileTheListClosesHasItsSizeWhenItOpensAgain) {
+    WorkOn(1, 1);
+    ASSERT_TRUE(Boot());
+    ASSERT_TRUE(Tap("Left/Cars"));
+    game->Run(0.5f);
+    const Ref<SelectCarButton> card = Screen<SelectCarScreen>().buttonList[3];
+    ASSERT_EQ(Touches::Tap(&card->GetObject(), 1), "");
+    game->Run(0.3f);
+    EXPECT_LT(card->GetObject().LocalScale().x, 1);
+    Input::Key("back");
+    ASSERT_TRUE(Rests());
+    game->Run(1);
+    ASSERT_TRUE(Tap("Left/Cars"));
+    EXPECT_FLOAT_EQ(card->GetObject().LocalScale().x, 1);
+}
+
 TEST_F(CarShow, TheBrowserLiesOverTheGarageAndLeadsBackToIt) {
     WorkOn(1);
     ASSERT_TRUE(Boot() && Rests());

@@ -5,7 +5,10 @@
 #include "game/garage/model/CarModelSubpart.h"
 #include "game/garage/tools/CarConfirmPurchase.h"
 #include "game/garage/tools/CarSprayTool.h"
+#include "game/garage/tools/CarSprayToolTarget.h"
+#include "game/garage/tools/DrillModel.h"
 #include "game/garage/tools/PartHinge.h"
+#include "game/shared/hand/TutorialHandController.h"
 #include "tests/game/garage/GarageFixture.h"
 
 using namespace engine;
@@ -68,9 +71,31 @@ TEST_F(FittingTest, TheLidOpensForTheEngineWhichThenRuns) {
     EXPECT_TRUE(game->RunUntil([&] { return block->LocalRotation().z > 0.004f; }, 2));
     EXPECT_TRUE(game->RunUntil([&] { return block->LocalRotation().z < -0.004f; }, 2));
     game->Run(1);  // it has started
+    VisitCalendar();
+    EXPECT_TRUE(FindObject("Smoke_ignore"));
+    EXPECT_TRUE(game->RunUntil([&] { return std::abs(block->LocalRotation().z) > 0.004f; }, 2)) << "it still runs";
+    game->Run(1);
     motor->DoClose();
     EXPECT_NEAR(block->LocalRotation().z, 0, 1e-5f);
     EXPECT_FALSE(FindObject("Smoke_ignore"));
+}
+
+TEST_F(FittingTest, TheHandStaysAtItsNutWhenTheWindowChanges) {
+    Buy(0, 0, "Wheels");
+    ASSERT_TRUE(Appears("ScrewdriverTool/Hint", 20));
+    game->Run(3);
+    const auto way = [] {
+        const Object& space = Garage().GetObject();
+        return space.ToLocal(Garage().tutorialHand->handContainer->Position()) -
+               space.ToLocal(FindObject("ScrewdriverTool/Hint")->Position());
+    };
+    const Vec3 before = way();
+    for (const Vec2 window : {Vec2(1280, 900), Vec2(2400, 1080)}) {
+        Graphics::Current().Resize(int(window.x), int(window.y));
+        game->Run(0.1f);
+        ASSERT_TRUE(Garage().tutorialHand->IsActive());
+        EXPECT_LT(glm::distance(way(), before), 2) << "in a window " << window.x << " wide";
+    }
 }
 
 TEST_F(FittingTest, OnlyWhatHitsTheBodyCountsAsSprayed) {
@@ -88,6 +113,21 @@ TEST_F(FittingTest, OnlyWhatHitsTheBodyCountsAsSprayed) {
     EXPECT_TRUE(WorksToTheEnd());
 }
 
+TEST_F(FittingTest, AFingerSpraysOnWhenAnotherOneIsLifted) {
+    Buy(0, 3, "Body");
+    for (int i = 0; i < 50 && !FindObject("SprayTool"); ++i) Work();
+    game->Run(0.5f);
+    for (const auto& [type, id, x] : {std::tuple(SDL_FINGERDOWN, 1, 0.4f),
+                                      {SDL_FINGERMOTION, 1, 0.45f},
+                                      {SDL_FINGERDOWN, 2, 0.6f},
+                                      {SDL_FINGERUP, 2, 0.6f},
+                                      {SDL_FINGERMOTION, 1, 0.5f}}) {
+        Input::Take({.tfinger = {.type = uint32_t(type), .fingerId = id, .x = x, .y = 0.55f}}, {1920, 1080});
+        game->Run(0.1f);
+    }
+    EXPECT_TRUE(FindObject("SprayTool/Marker")) << "the stream and its sound go with it";
+}
+
 TEST_F(FittingTest, SprayedPaintStaysWhileAnotherScreenIsSeen) {
     Buy(0, 3, "Body");
     for (int i = 0; i < 50 && !FindObject("SprayTool"); ++i) Work();
@@ -98,6 +138,18 @@ TEST_F(FittingTest, SprayedPaintStaysWhileAnotherScreenIsSeen) {
     Drag({700, 480}, {710, 480});
     EXPECT_GE(Garage().sprayTool->currentFillPercentage, sprayed);
     EXPECT_TRUE(WorksToTheEnd());
+}
+
+TEST_F(FittingTest, TheSprayGunWaitsBelowItsMarkWhateverTheWindowBecomes) {
+    Buy(0, 3, "Body");
+    for (int i = 0; i < 50 && !FindObject("SprayTool"); ++i) Work();
+    Drag({700, 480}, {1200, 480});
+    for (const Vec2 window : {Vec2(900, 900), Vec2(2400, 1080)}) {
+        Graphics::Current().Resize(int(window.x), int(window.y));
+        game->Run(0.1f);
+        const Vec2 gun(Garage().scene()->camera->WorldToScreenPoint(FindFirst<DrillModel>()->Position()));
+        EXPECT_LT(glm::distance(gun, Interface::WindowPosition(Garage().sprayTool->sprayTool->GetObject())), 2);
+    }
 }
 
 TEST_F(FittingTest, ALookIsChosenAlsoAfterAVisitToAnotherScreen) {
@@ -122,6 +174,25 @@ TEST_F(FittingTest, ALookIsChosenAlsoAfterAVisitToAnotherScreen) {
     EXPECT_TRUE(Rests()) << "a tap beside them ends it";
 }
 
+TEST_F(FittingTest, StripesStayOnTheLidThatSwingsWhileTheyAreChosen) {
+    Buy(5, 0, "");
+    RoomsBackend::instance()->SetSelectedRoomIndex(4);
+    Garage().Init();
+    ASSERT_TRUE(Rests());
+    const auto lid = FindObject("Bruno/Boot/Lid")->GetInChildren<PartHinge>();
+    const auto stripe =
+        std::ranges::find(lid->listTargets, "Tail", [](const auto& one) { return one->Parent()->name; });
+    ASSERT_NE(stripe, lid->listTargets.end());
+    const Vec3 closed = (*stripe)->LocalPosition();
+    lid->DoOpen();
+    game->Run(1);
+    lid->DoClose();
+    game->Run(0.4f);
+    Garage().ShowChange(*Garage().scene()->carModel->modelInfo.GetVariantGroup("Stripes"), 1);
+    game->Run(2);
+    EXPECT_NEAR(glm::distance((*stripe)->LocalPosition(), closed), 0, 1e-4f);
+}
+
 TEST_F(FittingTest, LooksAndColoursAreChosenAndKept) {
     Buy(5, 0, "");
     RoomsBackend::instance()->SetSelectedRoomIndex(4);
@@ -142,6 +213,16 @@ TEST_F(FittingTest, LooksAndColoursAreChosenAndKept) {
               Assets::Get<Material>("chrome")->values.GetColor("base"));
     EXPECT_EQ(Look("Bruno/Doors/Left", "paint_bruno").GetFloat("coat"), 0) << "matt";
     EXPECT_EQ(Look("Bruno/Stripes/Roof", "cream").GetFloat("metal"), 1) << "gold";
+}
+
+TEST_F(FittingTest, ACarStandsInItsPlaceAlsoWhenAnotherScreenBrokeItsArrivalOff) {
+    WorkOn(3);
+    ASSERT_TRUE(Boot(true));
+    const Ref<CarModel> car = Garage().scene()->carModel;
+    ASSERT_TRUE(game->RunUntil([&] { return car->Position().z < -1; }, 5));
+    VisitCalendar();
+    ASSERT_TRUE(Appears("StoryScreen/Screen/Skip")) << "its owner greets";
+    EXPECT_NEAR(car->Position().z, 0, 1e-3f);
 }
 
 TEST_F(FittingTest, AFingerThatIsLiftedWhileAnotherScreenCoversTheCarHoldsItNoLonger) {
@@ -194,6 +275,17 @@ TEST_F(FittingTest, TheViewTurnsZoomsAndTravelsBetweenPoses) {
     }
     EXPECT_NEAR(glm::distance(camera.cameraPosition(), Vec3(4.6f, 1.3f, 1.6f)), 0, 1e-2f);
     EXPECT_FALSE(FindObject("Home/BlockMask"));
+
+    camera.SetStandardSettings();
+    game->Run(0.2f);
+    const float wide = camera.mainCamera->fieldOfView;
+    Graphics::Current().Resize(600, 1100);
+    ASSERT_TRUE(Rests());
+    game->Run(0.1f);
+    EXPECT_GT(camera.mainCamera->fieldOfView, wide)
+        << "a window that became narrow on the way still shows the whole car";
+    Graphics::Current().Resize(1920, 1080);
+    game->Run(0.1f);
 
     camera.AnimateIntoSettings(CameraPose{.cameraDistance = -3});
     EXPECT_NEAR(glm::distance(camera.mainCamera->Position(), Vec3(0, 0.6f, 0)), 3, 1e-3f)

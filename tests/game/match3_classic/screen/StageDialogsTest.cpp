@@ -218,6 +218,25 @@ TEST_F(StageDialogs, ABoardThatSlidesUnderAFingerMakesNoMove) {
     EXPECT_EQ(stage.board->userMovesCount, 1);
 }
 
+TEST_F(StageDialogs, PiecesReachTheirCounterThoughTheGoalsMakeRoomForADialog) {
+    screen->Show({.level = Level("r g r r\nb r b b", 9)});
+    game->Run(1);
+    Match3Game& stage = *screen->CurrentGame();
+    Ref<SlotComponent> piece;
+    stage.show.leftSlot.Add(this, [&](const Ref<SlotComponent>& left) { piece = left; });
+    ASSERT_TRUE(stage.TrySwitchSlots({1, 0}, {1, 1}, true));
+    ASSERT_TRUE(game->RunUntil([&] { return piece && !piece->slot; }, 2));
+    game->Run(0.4f);  // it is on its way
+    screen->DoEndHide();
+    float missed = 100;
+    while (piece && !piece->isRemovedFromGame) {
+        const Ref<GoalsPanelGoal> counter = screen->goalsPanel->GetGoal(stage.goals.goals[0].get());
+        missed = glm::distance(piece->transform.localPosition, stage.LocalPositionOf(&counter->GetObject()));
+        game->Step();
+    }
+    EXPECT_LT(missed, 0.5f);
+}
+
 TEST_F(StageDialogs, BannersComeAndGoByThemselves) {
     ResetStreak();  // its booster would be a move
     screen->Show({.level = Level("r g b y p\nb y p r g\np r g b y\ng b y p r", 6)});
