@@ -14,8 +14,6 @@ REGISTER(Label)
 namespace {
 constexpr float unset = -1;  // the red of a colour that nobody gave
 PerRun<std::function<std::string(const std::string&)>> translator;
-/// What keys were last turned into: a copy of a label bears its words without knowing where they are from.
-PerRun<std::map<std::string, std::string>> spoken;
 }  // namespace
 
 const TextStyle& TextStyles::Find(const std::string& name) {
@@ -35,17 +33,13 @@ Label::Label() {
 std::function<std::string(const std::string&)>& Label::Translator() { return *translator; }
 
 void Label::TranslateAll() {
-    const std::map<std::string, std::string> before = *spoken;
-    for (const Ref<Label>& label : FindAll<Label>(true)) {
-        const bool isCopy = label->translated_.empty() && before.contains(label->key);
-        const std::string& last = isCopy ? before.at(label->key) : label->translated_;
-        if (!label->key.empty() && label->text == last) label->SetKey(label->key);
-    }
+    for (const Ref<Label>& label : FindAll<Label>(true))
+        if (!label->key.empty() && label->text == label->translated_) label->SetKey(label->key);
 }
 
 void Label::SetKey(const std::string& name) {
     key = name;
-    text = translated_ = (*spoken)[key] = Translator() ? Translator()(key) : key;
+    text = translated_ = Translator() ? Translator()(key) : key;
 }
 
 void Label::Awake() {

@@ -19,7 +19,7 @@ struct TextStyles : Asset {
 
 /// A text on a canvas, in one of the styles that all layouts share. What is given beside the style goes before it.
 class Label : public Graphic, public Arranged {
-    FIELDS(Label, Graphic, text, key, style, fontSize, minSize, align, place, wrap, outlineColor, fit)
+    FIELDS(Label, Graphic, text, key, style, fontSize, minSize, align, place, wrap, outlineColor, fit, translated_)
 public:
     Label();
 
@@ -56,7 +56,7 @@ private:
     const TextStyle* named_ = nullptr;
     TextStyle look_;
     std::string lookName_;
-    std::string translated_;
+    std::string translated_;  // what the key became, in copies too: other words are not for TranslateAll to change
     float room_ = 0;
 };
 

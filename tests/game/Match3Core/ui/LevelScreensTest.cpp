@@ -121,32 +121,27 @@ TEST_F(LevelScreens, AFingerThatLeavesDoesNotEndTheSwipeOfAnother) {
     EXPECT_GE(swaps, 1);
 }
 
-TEST_F(LevelScreens, ASwipeThatGoesOnBehindTheQuestionToLeaveMovesNothing) {
-    ASSERT_TRUE(Enter(2));
-    game->Run(0.5f);
-    CountSwaps();
-    Finger(SDL_FINGERDOWN, 1, {4, 4});
-    engine::Input::Key("back");
-    game->Run(1);
-    EXPECT_TRUE(GameModule::UI->IsOpen(UIType::QuitLevelPanel));
-    Finger(SDL_FINGERMOTION, 1, {5, 4});
-    Finger(SDL_FINGERUP, 1, {5, 4});
-    EXPECT_EQ(swaps, 0);
-}
-
-TEST_F(LevelScreens, ASwipeThatGoesOnBehindAPanelOfAnotherFingerMovesNothing) {
+TEST_F(LevelScreens, ASwipeThatGoesOnBehindAQuestionMovesNothing) {
     ASSERT_TRUE(Enter(2));
     game->Run(0.5f);
     MakeAMove();
     ASSERT_TRUE(Plays());
     game->Run(0.5f);
     CountSwaps();
-    Finger(SDL_FINGERDOWN, 1, {4, 4});
-    FindObject("SettingPanel", true)->Get<SettingPanel>()->ExitBtnClick();
-    game->Run(1);
-    EXPECT_TRUE(GameModule::UI->IsOpen(UIType::QuitLevelPanel));
-    Finger(SDL_FINGERMOTION, 1, {5, 4});
-    Finger(SDL_FINGERUP, 1, {5, 4});
+    const std::function<void()> byKey = [] { engine::Input::Key("back"); };
+    const std::function<void()> byAnotherFinger = [] {
+        FindObject("SettingPanel", true)->Get<SettingPanel>()->ExitBtnClick();
+    };
+    for (const auto& ask : {byKey, byAnotherFinger}) {
+        Finger(SDL_FINGERDOWN, 1, {4, 4});
+        ask();
+        game->Run(1);
+        EXPECT_TRUE(GameModule::UI->IsOpen(UIType::QuitLevelPanel));
+        Finger(SDL_FINGERMOTION, 1, {5, 4});
+        Finger(SDL_FINGERUP, 1, {5, 4});
+        GameModule::UI->ClosePanel(UIType::QuitLevelPanel);
+        game->Run(1);
+    }
     EXPECT_EQ(swaps, 0);
 }
 
