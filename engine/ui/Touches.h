@@ -11,8 +11,8 @@ class TouchHandler {
 public:
     virtual ~TouchHandler() = default;
     virtual void OnTouchDown(const Touch&) {}
-    /// For every OnTouchDown, wherever the finger is by then, also cancelled. Who was hidden meanwhile hears nothing, and
-    /// lets go in OnDisable.
+    /// For every OnTouchDown, wherever the finger is by then, also cancelled. Who was hidden meanwhile hears nothing,
+    /// and lets go in OnDisable.
     virtual void OnTouchUp(const Touch&) {}
     virtual void OnTap(const Touch&) {}         // released where it was pressed; comes after OnTouchUp
     virtual void OnTouchLeave(const Touch&) {}  // moved off while held
