@@ -12,7 +12,10 @@ auto& Classes() {
 }
 
 Routine Repeat(float first, float interval, std::function<void()> call) {
-    for (co_await Seconds(first);; co_await Seconds(interval)) call();
+    for (Seconds pause(first);; pause.left = std::max(pause.left + interval, 0.f)) {
+        co_await pause;  // by what a frame was too long, the next wait is shorter
+        call();
+    }
 }
 Routine Later(float seconds, std::function<void()> call) {
     co_await Seconds(seconds);

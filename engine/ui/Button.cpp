@@ -20,7 +20,8 @@ void Button::Show() {
     if (!image) return;
     if (!(image->sprite == shown_)) plain_ = image->sprite;  // its owner gave it another one
     const Ref<Sprite>& other = off_ ? offSprite : IsDown() ? pressedSprite : plain_;
-    image->sprite = shown_ = other ? other : plain_;
+    // A layout that says "pressedSprite=" means none, and gets the nameless sprite, which is white.
+    image->sprite = shown_ = other && other->texture ? other : plain_;
 }
 
 }  // namespace engine

@@ -18,7 +18,7 @@ answers 0 "2 won, 0 lost" --headless --auto 1-2
 answers 2 "There is no script" --headless --script tests
 answers 0 "level 2147483647: " --headless --auto 2147483647
 answers 0 "0 won, 0 lost" --headless --auto -2147483648-2147483647
-SDL_VIDEODRIVER=nowhere answers 1 "There is no display" --save "$folder/unseen"
+(unset DISPLAY WAYLAND_DISPLAY SDL_VIDEODRIVER; answers 1 "There is no display" --save "$folder/unseen") || exit 1
 
 # Progress goes to the player's own folder, also where the setting for it is empty or no whole path.
 echo "wait 0.1" > "$folder/script.txt"

@@ -19,6 +19,7 @@ using namespace engine;
 
 namespace {
 constexpr float shortestTravel = 0.8f;
+constexpr float inertiaFrames = 60;  // a second, by which the speed of a turning view is told
 
 Vec2 Window() { return {Graphics::Current().Width(), Graphics::Current().Height()}; }
 /// How much wider a view has to be so that a window higher than the design still shows the car from end to end.
@@ -203,15 +204,22 @@ void CarCamera::UpdateInputHandler() {
                moved = (now - std::exchange(lastPosition, now)) * UnitsPerPixel();
     if (Input::TouchCount() == 2) return Pinch();
     startDoubleLength = -1;
-    inertia = glm::mix(inertia, inertiaSettings.GetInertia(moved), std::clamp(inertiaSettings.affinityToNew, 0.f, 1.f));
+    const float frames = Time::RealDelta() * inertiaFrames,
+                kept = std::pow(1 - std::clamp(inertiaSettings.affinityToNew, 0.f, 1.f), frames);
+    inertia = glm::mix(inertiaSettings.GetInertia(moved / frames), inertia, kept);
     if (moved != Vec2(0)) Move(moved);
 }
 
 void CarCamera::UpdateInertia() {
     Vec2& inertia = inputState.inertia;
     if (std::max(std::abs(inertia.x), std::abs(inertia.y)) < inertiaSettings.minInertia) return;
-    inertia *= 1 - std::min(Time::RealDelta() * inertiaSettings.dragSpeed, 1.0f);
-    Move(inertia * Time::RealDelta() * 60.0f);
+    Vec2 way(0);
+    for (float frames = Time::RealDelta() * inertiaFrames; frames > 0; --frames) {  // a long frame has several in it
+        const float part = std::min(frames, 1.f);
+        inertia *= 1 - std::min(part / inertiaFrames * inertiaSettings.dragSpeed, 1.f);
+        way += inertia * part;
+    }
+    Move(way);
 }
 
 void CarCamera::Pinch() {
