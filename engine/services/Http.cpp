@@ -173,7 +173,7 @@ void CurlHttp::Answer(Ticket ticket, HttpAnswer answer) {
         if (transfer->ticket != ticket) continue;
         const auto done = std::move(transfer->done);
         Cancel(ticket);
-        return done(std::move(answer));
+        return Guarded([&] { done(std::move(answer)); });
     }
 }
 

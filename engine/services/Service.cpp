@@ -1,5 +1,7 @@
 #include "engine/services/Service.h"
 
+#include "engine/core/Log.h"
+
 namespace engine {
 
 void Service::After(float seconds, std::function<void()> action) { later_.push_back({seconds, std::move(action)}); }
@@ -13,7 +15,15 @@ void Service::Update(float seconds) {
     // After a long frame an answer still comes before the time limit that was set for it.
     std::stable_sort(now.begin(), now.end(),
                      [](const Timed& a, const Timed& b) { return a.secondsLeft < b.secondsLeft; });
-    for (const Timed& timed : now) timed.action();
+    for (const Timed& timed : now) Guarded(timed.action);
+}
+
+void Service::Guarded(const std::function<void()>& answer) {
+    try {
+        answer();
+    } catch (const std::exception& error) {
+        Log::Error("What a service's answer led to failed: {}", error.what());
+    }
 }
 
 }  // namespace engine

@@ -20,6 +20,8 @@ public:
 protected:
     /// Runs the action after this time, never within the current frame.
     void After(float seconds, std::function<void()> action);
+    /// An error in what an answer leads to ends that, and neither the game nor the other answers.
+    static void Guarded(const std::function<void()>& answer);
 
     /// The answer to hand to the outside: it passes on the first result only, and `failure` when the time is up.
     template <class Result>

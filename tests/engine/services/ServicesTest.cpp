@@ -94,6 +94,15 @@ TEST_F(ServicesTest, SilenceIsAFailure) {
     EXPECT_EQ(buyer.log, "unreachable ");
 }
 
+TEST_F(ServicesTest, AnAnswerThatFailsStopsNobodyElse) {
+    bool isNextAnswered = false;
+    services.cloud->Get("a", 10, [](const CloudObject&) { throw std::runtime_error("no good"); });
+    services.cloud->Get("..", 10, [](const CloudObject&) {});
+    services.cloud->Get("b", 10, [&](const CloudObject&) { isNextAnswered = true; });
+    Pass(1);
+    EXPECT_TRUE(isNextAnswered);
+}
+
 TEST_F(ServicesTest, TheStoreRemembersWhatWasPaid) {
     Buyer buyer;
     const auto restart = [&] {
