@@ -13,7 +13,9 @@ FolderClaim::FolderClaim(const std::filesystem::path& folder) {
     std::error_code ignored;
     std::filesystem::create_directories(folder, ignored);
     // The file stays when the claim ends: another program may be about to lock it.
-    file_ = open((folder / "claim.lock").c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);
+    const std::string path = folder / "claim.lock";
+    file_ = open(path.c_str(), O_CREAT | O_RDWR | O_CLOEXEC, 0644);
+    if (file_ < 0) file_ = open(path.c_str(), O_RDONLY | O_CLOEXEC);  // another user's, after one start as root
     if (file_ < 0 || flock(file_, LOCK_EX | LOCK_NB) == 0 || errno != EWOULDBLOCK) return;
     close(file_);
     throw Taken();

@@ -1,7 +1,9 @@
 #include "engine/storage/Storage.h"
 
 #include <gtest/gtest.h>
+#include <unistd.h>
 
+#include "engine/storage/FolderClaim.h"
 #include "tests/engine/storage/TemporaryFolder.h"
 
 using namespace engine;
@@ -27,6 +29,23 @@ TEST(Preferences, KeepEveryKindOfValueAcrossRuns) {
     EXPECT_EQ(storage.preferences.GetFloat("float"), 0.1f);
     EXPECT_FALSE(storage.preferences.Has("gone"));
     EXPECT_EQ(storage.preferences.GetInt("empty", 7), 7) << "a text is no number";
+}
+
+TEST(FolderClaim, LocksWithAFileThatItMayOnlyRead) {
+    namespace fs = std::filesystem;
+    TemporaryFolder folder;
+    {
+        const FolderClaim first(folder.path);
+    }
+    fs::permissions(folder.path / "claim.lock", fs::perms(0444));
+    fs::permissions(folder.path, fs::perms(0755));
+    const uid_t user = geteuid();
+    ASSERT_EQ(seteuid(user ? user : 65534), 0);  // root may write to anything
+    {
+        const FolderClaim claim(folder.path);
+        EXPECT_THROW(FolderClaim{folder.path}, FolderClaim::Taken);
+    }
+    ASSERT_EQ(seteuid(user), 0);
 }
 
 TEST(Storage, ManyChangesInOneFrameCostOneWrite) {
