@@ -60,7 +60,7 @@ float EnergyManager::GetCurrentEnergyValue() {
     QzPlayerSettings& player = *QzPlayerSettings::instance();
     const auto& config = *EnergyControlConfig::instance();
     if (!std::isfinite(player.model.energy)) FillEnergy();  // no sum would ever mend it
-    const float stored = player.model.energy, missing = config.maxEnergy - stored;
+    const float stored = std::max(player.model.energy, 0.0f), missing = config.maxEnergy - stored;
     if (missing <= 0) return config.maxEnergy;
 
     if (config.secondsToRefreshPoint() <= 0) return config.maxEnergy;

@@ -110,6 +110,13 @@ TEST_F(Lives, WhatIsNoNumberCountsAsFull) {
     }
 }
 
+TEST_F(Lives, BelowNoneThereIsNoDebt) {
+    Store(-1e9f, 0);
+    EXPECT_EQ(lives.ownedPlayCoins(), 0);
+    Clock::Advance(301);
+    EXPECT_EQ(lives.ownedPlayCoins(), 1);
+}
+
 TEST_F(Lives, CostNothingWhileTheyAreFree) {
     Store(0, 0);
     EXPECT_FALSE(lives.HasEnergyForOneLife());

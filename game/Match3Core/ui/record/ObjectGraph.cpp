@@ -275,7 +275,7 @@ private:
         std::vector<Member> members;
     };
     static constexpr int mostItems = 4096, longestText = 1 << 16, mostMembers = 256, deepest = 8,
-                         mostResolved = 100'000;
+                         mostResolved = 1 << 20;
 
     template <class T> T Get() {
         if (bytes_.size() - at_ < sizeof(T)) throw Damaged("it ends too early");
@@ -394,6 +394,8 @@ private:
 
     /// Numbers, texts and lists, whatever stood for them.
     Data Resolve(const Data& value, int depth = 0) {
+        resolved_ += 1 + value.AsList().size() + value.AsText().size();
+        if (resolved_ > mostResolved) throw Damaged("too many references");  // few bytes can name one thing many times
         if (!value.IsMap() || depth > deepest) return value.IsMap() ? Data() : value;
         if (const Data* id = value.Find("reference")) {
             const auto found = objects_.find(int32_t(id->AsInt()));
@@ -403,8 +405,6 @@ private:
         if (const Data* number = value.Find("value__")) return *number;
         Data::List list;
         const Data items = Resolve(value["_items"], depth + 1);
-        resolved_ += int(items.AsList().size()) + 1;  // few bytes can name one list again and again
-        if (resolved_ > mostResolved) throw Damaged("too many references");
         for (const Data& item : items.AsList())
             if (int64_t(list.size()) < value["_size"].AsInt()) list.push_back(Resolve(item, depth + 1));
         return list;
@@ -412,7 +412,8 @@ private:
 
     std::string_view bytes_;
     size_t at_ = 0;
-    int depth_ = 0, resolved_ = 0;
+    int depth_ = 0;
+    size_t resolved_ = 0;
     bool ended_ = false;
     std::map<int32_t, Shape> shapes_;
     std::map<int32_t, Data> objects_;

@@ -74,30 +74,37 @@ TEST(PlayerRecordStream, RefusesWhatIsDamagedOrOfAnotherClass) {
     Log::listener = nullptr;
 }
 
-TEST(PlayerRecordStream, AFewBytesThatNameOneListAgainAndAgainAreRefused) {
+/// The record, with one member: the first of some lists, each of which holds the next one a hundred times, and the last
+/// one a text.
+static std::string OneThingNamedAgainAndAgain(int lists, const std::string& last) {
     const auto number = [](int32_t value) { return std::string(reinterpret_cast<const char*>(&value), sizeof value); };
     const auto text = [](std::string_view value) { return char(value.size()) + std::string(value); };
     const auto reference = [&](int32_t id) { return '\x09' + number(id); };
     std::string bytes = '\0' + number(1) + number(-1) + number(1) + number(0);
-    // The record, with one member: the first of four lists, each of which holds the next one a hundred times.
     bytes +=
         '\x05' + number(1) + text("Match3Core.UserData") + number(1) + text("DailyBonuseArray") + '\x02' + number(2);
     bytes += reference(10);
-    for (int id = 10; id < 14; ++id) {
+    for (int id = 10; id < 10 + lists; ++id) {
         bytes += '\x04' + number(id) + text("System.Collections.Generic.List`1[[]]") + number(2) + text("_items") +
                  text("_size") + '\x02' + '\0' + '\x08' + reference(id + 10) + number(100);
         bytes += '\x07' + number(id + 10) + '\0' + number(1) + number(100) + '\x04' + text("") + number(2);
         for (int i = 0; i < 100; ++i) bytes += reference(id + 1);
     }
-    bytes += '\x06' + number(14) + text("") + '\x0B';
+    return bytes + '\x06' + number(10 + lists) + text(last) + '\x0B';
+}
+
+TEST(PlayerRecordStream, AFewBytesThatNameOneThingAgainAndAgainAreRefused) {
     std::string said;
     Log::listener = [&](LogLevel, std::string_view line) {
         said = line;
         return true;
     };
-    EXPECT_FALSE(ObjectGraph::Read(bytes));
+    for (const auto& [lists, last] : {std::pair{4, std::string()}, {2, std::string(127, 'x')}}) {
+        said.clear();
+        EXPECT_FALSE(ObjectGraph::Read(OneThingNamedAgainAndAgain(lists, last)));
+        EXPECT_THAT(said, testing::HasSubstr("too many references"));
+    }
     Log::listener = nullptr;
-    EXPECT_THAT(said, testing::HasSubstr("too many references"));
 }
 
 TEST(PlayerRecordCipher, IsThatOfOtherPrograms) {  // openssl enc -des-ede3-cbc
