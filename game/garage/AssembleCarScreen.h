@@ -87,6 +87,7 @@ public:
     // --- what the flow of the game asks ---
     bool IsLoadingRoom() const override { return IsLoading && !hasFailed_; }
     bool IsRoomLoaded() const override { return isRoomLoaded() || hasFailed_; }
+    bool IsWorking() const override;  // which goes on as it is after a visit to another screen
     bool IsGuiding() const override;
     bool IsInGuideSteps() const override;
     bool IsAwaitingPlayer() const override;
@@ -115,8 +116,6 @@ private:
     void SetDisplay(bool shown);
     void RefreshDisplay();
     bool IsIdle() const;
-    /// The player fits a part or chooses a look. That goes on as it is after a visit to another screen.
-    bool IsWorking() const;
     PartFitting& Fitting() const;
     engine::Routine DoLoadScene(CarsDB::Car* car);
     void UpdateDeveloperKeys();

@@ -7,6 +7,7 @@ public:
     virtual ~IGarage() = default;
     virtual bool IsLoadingRoom() const = 0;
     virtual bool IsRoomLoaded() const = 0;    // the room of the present car
+    virtual bool IsWorking() const = 0;       // the player fits a part or chooses a look
     virtual bool IsGuiding() const = 0;       // a guide is shown or waits
     virtual bool IsInGuideSteps() const = 0;  // one that leads through several screens is under way
     /// The player stands before the car, and nothing is open, told or under way.
