@@ -12,6 +12,7 @@
 
 using namespace engine;
 using CloudCopies::Line;
+using LocalRecords::MarkOf;
 using LocalRecords::Origin;
 
 namespace {
@@ -22,6 +23,9 @@ Cloud& TheCloud() { return *Application::Current().services->cloud; }
 void NoteFailedDownload() {
     if (GameModule::SaveManager) GameModule::SaveManager->failedSyncCloudSave = true;
 }
+
+/// A copy that went on from a damaged one ranks behind those who have all of it, until the player goes on there.
+int64_t WhenMended(int64_t progressAt) { return progressAt - 1; }
 
 std::string_view NotesIn(const CloudSave::Records& records) {
     const auto notes = records.find(PaidGoods::kRecord);
@@ -76,7 +80,8 @@ void CloudSave::End() {
     folder_.clear();
     storedDigest_.clear();
     newer_.reset();
-    wanted_ = urgent_ = storing_ = hasRestored_ = false;
+    wanted_ = urgent_ = storing_ = false;
+    garage_ = Garage::Kept;
 }
 
 void CloudSave::ProgressMade() {
@@ -84,8 +89,18 @@ void CloudSave::ProgressMade() {
     wanted_ = true;
 }
 
-SaveAge CloudSave::AgeHere() const {
-    return {Origin::Load().revision, LocalRecords::ChangedAt(), Match3StagesDB::instance()->passedStages()};
+/// This device's records, to compare them with that copy.
+SaveAge CloudSave::AgeBeside(const Copy& copy) const {
+    const Origin origin = Origin::Load();
+    SaveAge here{origin.revision, LocalRecords::ChangedAt(), Match3StagesDB::instance()->passedStages()};
+    if (!here.revision || !copy.age.revision) return here;
+    if (origin.IsToldBy(copy.line)) {
+        here.revision = copy.age.revision;
+    } else if (copy.age.revision <= origin.revision || copy.age.changedAt == WhenMended(origin.progressAt)) {
+        here.revision = copy.age.revision + 1;  // it does not follow what was stored from here: both are news
+        here.changedAt = std::max(here.changedAt, origin.progressAt);
+    }
+    return here;
 }
 
 void CloudSave::Update() {
@@ -126,46 +141,69 @@ Routine CloudSave::Serve() {
 /// Leaves the copy empty when the cloud does not answer. An account that never stored anything has one without records.
 Routine CloudSave::Fetch(std::optional<Copy>& copy) {
     const std::vector<std::string> names{CloudCopies::kRevisionFile};
-    for (std::string tried;;) {
+    for (copy.reset();;) {
         std::map<std::string, CloudObject> answers;
         co_await CloudCopies::LoadUserdataHelper(folder_, names, answers);
         const CloudObject answer = answers[CloudCopies::kRevisionFile];
+        const Line line = Line::From(answer.content);
         if (answer.status == CloudObject::Failed) {
-            NoteFailedDownload();
             copy.reset();
-            co_return;
+        } else if (!copy || copy->line != answer.content) {
+            co_await FetchRecords(line, copy);
+            if (copy) copy->line = answer.content;
+            if (copy && !copy->isWhole) continue;  // another device may have stored one meanwhile, and removed this one
+        } else {
+            co_await Mend(line, copy);
+            // A new player would be stored over what another device can still save.
+            const bool isLost = copy && copy->records.empty() && answer.status != CloudObject::Missing;
+            if (isLost && !LocalRecords::HasThoseOf(folder_)) copy.reset();
         }
-        if (copy && answer.content == tried) co_return;  // damaged, but all there is
-        tried = answer.content;
-        const Line line = Line::From(tried);
-        co_await FetchRecords(line, copy);
-        // Records that do not fit may be gone: another device has stored a copy meanwhile.
-        if (!copy || copy->isWhole || line.copy.empty()) co_return;
+        if (!copy) NoteFailedDownload();
+        co_return;
     }
 }
 
 Routine CloudSave::FetchRecords(Line line, std::optional<Copy>& copy) {
     copy.reset();
-    std::vector<std::string> names;
-    for (const auto& [name, holder] : CloudRecord::All()) names.push_back(name);
     std::map<std::string, CloudObject> answers;
-    co_await CloudCopies::LoadUserdataHelper(line.Folder(folder_), names, answers);
+    co_await CloudCopies::LoadUserdataHelper(line.Folder(folder_), CloudCopies::FileNames(), answers);
 
     Copy found{.number = line.revision};
     for (auto& [name, object] : answers) {
-        if (object.status == CloudObject::Failed || object.status == CloudObject::TooLarge) NoteFailedDownload();
         if (object.status == CloudObject::Failed) co_return;
         if (object.status == CloudObject::TooLarge) {
+            NoteFailedDownload();
             Log::Warning("The account's copy of {} is too large.", name);
-            found.tooLarge.insert(name);
+            found.damaged.insert(name);
         }
         if (object.status == CloudObject::Found) found.records[name] = object.content;
     }
+    const auto notes = found.records.extract(CloudCopies::kSecondNotes);
+    if (notes && line.Vouches(PaidGoods::kRecord, notes.mapped())) found.records[PaidGoods::kRecord] = notes.mapped();
     found.isWhole = line.digest == LocalRecords::DigestOf(found.records);
+    for (const auto& [name, bytes] : found.records)
+        if (!found.isWhole && !line.Vouches(name, bytes)) found.damaged.insert(name);
     // The earliest builds store the records alone, beside a line that does not speak of them.
     if (found.isWhole || !line.copy.empty()) found.age = {line.revision, line.progressAt};
     found.age.passedStages = LocalRecords::PassedStagesIn(found.records);
     copy = std::move(found);
+}
+
+/// What the cloud has damaged comes from the copy before.
+Routine CloudSave::Mend(Line line, std::optional<Copy>& copy) {
+    std::optional<Copy> before = Copy();
+    line.copy = std::exchange(line.before, "");
+    line.sums.clear();
+    if (!line.copy.empty()) co_await FetchRecords(line, before);
+    if (!before) {
+        copy.reset();
+        co_return;
+    }
+    copy->olderNotes = NotesIn(before->records);
+    for (const std::string& name : copy->damaged) copy->records.erase(name);
+    for (const auto& [name, bytes] : before->records)
+        if (copy->records.try_emplace(name, bytes).second) copy->older.insert(name);
+    copy->age.passedStages = LocalRecords::PassedStagesIn(copy->records);
 }
 
 bool CloudSave::IsToReplace(const Copy& copy) const {
@@ -178,7 +216,7 @@ bool CloudSave::IsNewer(const Copy& copy) const {
     if (!origin.folder.empty() && origin.folder != folder_) return true;  // those here are another account's
     if (copy.records.empty()) return false;
     // Another device that merely stands open stores copies too. They are not worth a curtain.
-    const SaveAge here = AgeHere();
+    const SaveAge here = AgeBeside(copy);
     const bool holdsNoNews = copy.age.revision != 0 && origin.revision != 0 &&
                              copy.age.changedAt == origin.progressAt && copy.age.passedStages == here.passedStages;
     return !(isHeld_ && holdsNoNews) && IsCloudNewer(copy.age, here);
@@ -200,9 +238,9 @@ Routine CloudSave::Meet(Copy copy) {
 /// The records here are the newer ones: they follow that copy.
 void CloudSave::GoOnFrom(const Copy& copy) {
     const Origin origin = Origin::Load();
-    const bool hasNews = !copy.records.empty() && copy.number != origin.revision;
+    const bool hasNews = !copy.records.empty() && !origin.IsToldBy(copy.line);
     if (hasNews || origin.folder.empty()) LocalRecords::SetAside(folder_, copy.records);
-    Origin{folder_, copy.number, origin.progressAt}.Save();
+    Origin{folder_, std::max(copy.number, origin.revision), origin.progressAt, MarkOf(copy.line)}.Save();
     LocalRecords::ForgetLost();
     storedDigest_ = copy.isWhole ? LocalRecords::DigestOf(copy.records) : "";
     state_ = State::Ready;
@@ -212,10 +250,17 @@ void CloudSave::GoOnFrom(const Copy& copy) {
 void CloudSave::TakeNewerCopy() {
     if (!newer_) return;
     const Copy copy = *std::exchange(newer_, {});
+    garage_ = Garage::Arrived;
+    if (const std::string owner = Origin::Load().folder; !owner.empty() && owner != folder_) {
+        if (copy.records.empty() && !LocalRecords::HasThoseOf(folder_)) garage_ = Garage::Begun;
+        LocalRecords::ChangeTo(folder_);
+    }
     if (IsNewer(copy))
         TakeAll(copy);
-    else
+    else if (IsToReplace(copy))
         TakeLost(copy);
+    else
+        GoOnFrom(copy);
     OnLoadReturnMainThread();
 }
 
@@ -229,37 +274,34 @@ void CloudSave::TakeLost(const Copy& copy) {
     PaidGoods::GiveAgain(NotesIn(before), NotesIn(copy.records), lost);
     PaidGoods::TakeOver(NotesIn(copy.records), lost);
     GoOnFrom(copy);
-    hasRestored_ = true;
     ProgressMade();
 }
 
 void CloudSave::TakeAll(const Copy& copy) {
-    const std::string owner = Origin::Load().folder;
-    const bool changesAccount = !owner.empty() && owner != folder_;
     const Records before = LocalRecords::All();
-    // What this account left here when it went may have come further than what it stored.
-    const Records left = changesAccount ? LocalRecords::SetAsideFor(folder_) : Records();
-    const bool resumes = LocalRecords::PassedStagesIn(left) > copy.age.passedStages;
-    const Records& taken = resumes ? left : copy.records;
-    LocalRecords::SetAside(owner, before);
+    LocalRecords::SetAside(Origin::Load().folder, before);
 
+    bool isSound = copy.damaged.empty() && copy.older.empty();
     for (const auto& [name, holder] : CloudRecord::All()) {
-        const auto bytes = taken.find(name);
-        const bool isLoaded = bytes != taken.end() && holder()->LoadModelFromCloud(bytes->second);
-        if (isLoaded && GameModule::SaveManager) ++GameModule::SaveManager->loadCloudSaveDataCount;
-        if (!isLoaded && bytes != taken.end()) Log::Warning("The account's copy of {} cannot be read.", name);
-        // What was paid for in a copy without notes is unknown; where they cannot be read, those here are the best.
-        const bool hasNone = name == PaidGoods::kRecord && bytes == taken.end() && !copy.tooLarge.contains(name);
-        if (!isLoaded && (changesAccount || hasNone)) holder()->StartAnew();
+        const auto bytes = copy.records.find(name);
+        const bool isThere = bytes != copy.records.end();
+        if (isThere && holder()->LoadModelFromCloud(bytes->second)) {
+            if (GameModule::SaveManager) ++GameModule::SaveManager->loadCloudSaveDataCount;
+        } else if (isThere) {
+            Log::Warning("The account's copy of {} cannot be read.", name);
+            isSound = false;
+        } else if (name == PaidGoods::kRecord && !copy.damaged.contains(name)) {
+            holder()->StartAnew();  // what was paid for in a copy without notes is unknown
+        }
     }
-    Origin{folder_, copy.number, copy.age.changedAt}.Save();
+    PaidGoods::GiveAgain(NotesIn(copy.records), copy.olderNotes, copy.older);
+    Origin{folder_, copy.number, isSound ? copy.age.changedAt : WhenMended(copy.age.changedAt), MarkOf(copy.line)}
+        .Save();
     LocalRecords::SetChangedAt(0);
     LocalRecords::ForgetLost();
-    if (resumes) ProgressMade();
-    PaidGoods::TakeOver(NotesIn(!changesAccount ? before : resumes ? copy.records : left));
+    PaidGoods::TakeOver(NotesIn(before));
 
     storedDigest_ = copy.isWhole ? LocalRecords::DigestOf(copy.records) : "";
-    hasRestored_ = !taken.empty();
     state_ = State::Ready;
 }
 
@@ -270,9 +312,7 @@ Routine CloudSave::Store() {
     co_await CloudCopies::LoadUserdataHelper(folder_, names, answers);
     const CloudObject& answer = answers[CloudCopies::kRevisionFile];
     if (answer.status == CloudObject::Failed) co_return;
-    const Line line = Line::From(answer.content);
-    const bool isOurs = storedDigest_.empty() || line.digest == storedDigest_;  // two may have stored at the same time
-    if (line.revision != Origin::Load().revision || !isOurs) {
+    if (!Origin::Load().IsToldBy(answer.content)) {
         std::optional<Copy> there;
         co_await Fetch(there);
         if (!there) co_return;
@@ -280,19 +320,28 @@ Routine CloudSave::Store() {
         wanted_ = urgent_ = true;  // time may have passed: the cloud is asked anew
         co_return;
     }
+    const Line line = Line::From(answer.content);
     Records records = LocalRecords::All();
-    if (LocalRecords::DigestOf(records) != storedDigest_) co_await Upload(std::move(records), line);
+    const bool hasSpare = !line.before.empty();
+    if (!hasSpare || LocalRecords::DigestOf(records) != storedDigest_) co_await Upload(std::move(records), line);
 }
 
 Routine CloudSave::Upload(Records records, Line former) {
     const int64_t changedAt = LocalRecords::ChangedAt();
-    const Origin next{folder_, former.revision + 1, changedAt ? changedAt : Origin::Load().progressAt};
+    const Origin origin = Origin::Load();
     const std::string digest = LocalRecords::DigestOf(records);
-    const Line line{next.revision, next.progressAt, digest, fmt::format("{}-{}", next.revision, digest.substr(0, 16))};
+    Line line{.revision = std::max(former.revision, origin.revision) + 1,
+              .progressAt = changedAt ? changedAt : origin.progressAt,
+              .digest = digest,
+              .sums = CloudCopies::SumsOf(records),
+              .before = storedDigest_.empty() ? former.before : former.copy};
+    line.copy = fmt::format("{}-{}", line.revision, digest.substr(0, 16));
     const Records lines{{CloudCopies::kRevisionFile, line.Text()}};
 
     CloudCopies::Remember(former.Folder(folder_));
+    if (!former.before.empty()) CloudCopies::Remember(folder_ + "/" + former.before);
     CloudCopies::Remember(line.Folder(folder_));
+    if (records.contains(PaidGoods::kRecord)) records[CloudCopies::kSecondNotes] = records[PaidGoods::kRecord];
     bool isSafe = false;
     co_await CloudCopies::SaveUserdataHelper(line.Folder(folder_), std::move(records), isSafe);
     if (isSafe)
@@ -300,7 +349,8 @@ Routine CloudSave::Upload(Records records, Line former) {
     if (!isSafe) co_return;
 
     storedDigest_ = digest;
-    next.Save();
+    Origin{folder_, line.revision, line.progressAt, MarkOf(line.Text())}.Save();
     if (LocalRecords::ChangedAt() == changedAt) LocalRecords::SetChangedAt(0);
-    co_await CloudCopies::RemoveFormer(folder_, line.Folder(folder_));
+    if (line.before.empty()) wanted_ = true;  // the next one has a copy to fall back on
+    co_await CloudCopies::RemoveAllBut(folder_, {line.Folder(folder_), folder_ + "/" + line.before});
 }

@@ -54,8 +54,10 @@ public:
     /// The records are in use: from now on a newer copy waits for `TakeNewerCopy`.
     void HoldRestores() { isHeld_ = true; }
     void TakeNewerCopy();
-    /// Since the sign-in, progress has come from the account.
-    bool HasRestored() const { return hasRestored_; }
+    /// What the sign-in has brought: the garage here is kept in the account from now on, another one has come from
+    /// there, or it is a new one that begins here.
+    enum class Garage { Kept, Arrived, Begun };
+    Garage GetGarage() const { return garage_; }
 
     /// Once a frame.
     void Update();
@@ -72,13 +74,17 @@ private:
         SaveAge age;           // without a revision when the records are not those that the line speaks of
         int64_t number = 0;    // the revision in that line
         bool isWhole = false;  // exactly what was stored
+        std::string line;
         Records records;
-        std::set<std::string> tooLarge;  // records that are there, but were not fetched
+        std::set<std::string> damaged;  // records that are there, but not as they were stored, or too large to fetch
+        std::set<std::string> older;    // records that come from the copy before, as this one cannot give them
+        std::string olderNotes;         // of what was paid for, in the copy before
     };
 
     engine::Routine Serve();
     engine::Routine Fetch(std::optional<Copy>& copy);
     engine::Routine FetchRecords(CloudCopies::Line line, std::optional<Copy>& copy);
+    engine::Routine Mend(CloudCopies::Line line, std::optional<Copy>& copy);
     engine::Routine Meet(Copy copy);
     engine::Routine Store();
     engine::Routine Upload(Records records, CloudCopies::Line former);
@@ -87,14 +93,15 @@ private:
     void GoOnFrom(const Copy& copy);
     void TakeAll(const Copy& copy);
     void TakeLost(const Copy& copy);
-    SaveAge AgeHere() const;
+    SaveAge AgeBeside(const Copy& copy) const;
 
     State state_ = State::SignedOut;
     std::string folder_;
     engine::Routine work_;
     std::optional<Copy> newer_;
     std::string storedDigest_;
-    bool wanted_ = false, urgent_ = false, storing_ = false, isHeld_ = false, hasRestored_ = false;
+    bool wanted_ = false, urgent_ = false, storing_ = false, isHeld_ = false;
+    Garage garage_ = Garage::Kept;
     double earliest_ = 0;  // real time before which the next copy waits for more changes
 };
 

@@ -57,13 +57,19 @@ int PassedStagesIn(const CloudSave::Records& records) {
 Origin Origin::Load() {
     Origin origin;
     std::istringstream(Device().preferences.GetString(kInStepWith)) >> origin.folder >> origin.revision >>
-        origin.progressAt;
+        origin.progressAt >> origin.line;
     return origin;
 }
 
 void Origin::Save() const {
-    Device().preferences.SetString(kInStepWith, fmt::format("{} {} {}", folder, revision, progressAt));
+    Device().preferences.SetString(kInStepWith, fmt::format("{} {} {} {}", folder, revision, progressAt, line));
 }
+
+bool Origin::IsToldBy(const std::string& text) const {
+    return line.empty() ? CloudCopies::Line::From(text).revision == revision : line == MarkOf(text);
+}
+
+std::string MarkOf(const std::string& line) { return ToHex(Sha256(line)).substr(0, 16); }
 
 int64_t ChangedAt() { return std::atoll(Device().preferences.GetString(kChangedAt).c_str()); }
 
@@ -100,11 +106,34 @@ void SetAside(const std::string& folder, const CloudSave::Records& records) {
     }
 }
 
-CloudSave::Records SetAsideFor(const std::string& folder) {
-    CloudSave::Records records;
-    for (const auto& [name, holder] : Holders())
-        if (auto bytes = Device().files.Read(AsidePath(folder, name))) records[name] = std::move(*bytes);
-    return records;
+void ChangeTo(const std::string& folder) {
+    const auto note = [](std::string_view setting, const std::string& account) {
+        return AsidePath(account, std::string(setting));
+    };
+    Preferences& here = Device().preferences;
+    const std::string left = Origin::Load().folder;
+    SetAside(left, All());
+    for (const std::string_view setting : {kInStepWith, kChangedAt, kLost})
+        Device().files.Write(note(setting, left), here.GetString(setting));
+
+    bool isKnown = false;
+    for (const auto& [name, holder] : Holders()) {
+        const auto bytes = Device().files.Read(AsidePath(folder, name));
+        const bool isLoaded = bytes && holder()->LoadModelFromCloud(*bytes);
+        if (!isLoaded) holder()->StartAnew();
+        isKnown |= isLoaded;
+    }
+    for (const std::string_view setting : {kInStepWith, kChangedAt, kLost})
+        here.SetString(setting, Device().files.Read(note(setting, folder)).value_or(""));
+    if (Origin::Load().folder == folder) return;
+    Origin{folder}.Save();  // an earlier build left them, or nobody
+    SetChangedAt(isKnown ? Clock::UtcNow() : 0);
+}
+
+bool HasThoseOf(const std::string& folder) {
+    return Origin::Load().folder == folder || std::ranges::any_of(Holders(), [&](const auto& holder) {
+               return Device().files.Exists(AsidePath(folder, holder.first));
+           });
 }
 
 }  // namespace LocalRecords

@@ -14,10 +14,14 @@ struct Origin {
     std::string folder;  // empty for a player who never signed in here
     int64_t revision = 0;
     int64_t progressAt = 0;  // when the player last gained or spent something in that copy
+    std::string line;        // the mark of the line that spoke of it; earlier builds noted none
 
     static Origin Load();
     void Save() const;
+    /// Whether that line still speaks of this copy, and not of another one with the same number.
+    bool IsToldBy(const std::string& line) const;
 };
+std::string MarkOf(const std::string& line);
 
 /// When the player last gained or spent something since then; 0 for never.
 int64_t ChangedAt();
@@ -31,6 +35,11 @@ void ForgetLost();
 
 /// Keeps records that are about to be replaced, one set for each account.
 void SetAside(const std::string& folder, const CloudSave::Records& records);
-CloudSave::Records SetAsideFor(const std::string& folder);
+
+/// Another account's records take the place of those here, which wait beside until it is the other way round. They are
+/// as this device last had them, stored or not, or those of a new player.
+void ChangeTo(const std::string& folder);
+/// Whether this device has records of that account, in use or waiting.
+bool HasThoseOf(const std::string& folder);
 
 }  // namespace LocalRecords

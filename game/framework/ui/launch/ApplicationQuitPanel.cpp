@@ -6,7 +6,10 @@
 REGISTER(ApplicationQuitPanel)
 
 void ApplicationQuitPanel::OnOpen(const PanelData&) {
-    message->SetKey(CloudSave::instance()->HasRestored() ? "GarageArrived" : "GarageKept");
+    using Garage = CloudSave::Garage;
+    const std::map<Garage, const char*> messages{
+        {Garage::Kept, "GarageKept"}, {Garage::Arrived, "GarageArrived"}, {Garage::Begun, "GarageBegun"}};
+    message->SetKey(messages.at(CloudSave::instance()->GetGarage()));
 }
 
 void ApplicationQuitPanel::Quit() { engine::Application::Current().Quit(); }
