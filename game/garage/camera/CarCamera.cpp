@@ -204,9 +204,11 @@ void CarCamera::UpdateInputHandler() {
                moved = (now - std::exchange(lastPosition, now)) * UnitsPerPixel();
     if (Input::TouchCount() == 2) return Pinch();
     startDoubleLength = -1;
+    // A long first frame counts in full. Later ones do not: the finger may have been at rest for a part of the last.
     const float frames = Time::RealDelta() * inertiaFrames,
-                kept = std::pow(1 - std::clamp(inertiaSettings.affinityToNew, 0.f, 1.f), frames);
-    inertia = glm::mix(inertiaSettings.GetInertia(moved / frames), inertia, kept);
+                old = 1 - std::clamp(inertiaSettings.affinityToNew, 0.f, 1.f);
+    inertia =
+        glm::mix(inertiaSettings.GetInertia(moved / frames), inertia, inertia == Vec2(0) ? std::pow(old, frames) : old);
     if (moved != Vec2(0)) Move(moved);
 }
 
