@@ -2,12 +2,12 @@
 
 #include "engine/app/Pace.h"
 #include "engine/core/Time.h"
+#include "engine/math/LookAlong.h"
 #include "engine/render/Graphics.h"
 #include "engine/ui/Canvas.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/cars/CarsDB.h"
-#include "game/garage/model/LookAlong.h"
 #include "game/garage/model/Through.h"
 #include "game/garage/tools/CarWorkbench.h"
 #include "game/shared/input/InputHandler.h"
