@@ -338,6 +338,8 @@ TEST_F(GarageRoad, ForAPictureTheButtonsGoAndAllDoorsOpen) {
     EXPECT_FALSE(FindObject("Left/Tasks") || FindObject("Top/Stars"));
     const auto& hinges = Garage().scene()->carModel->hinges;
     EXPECT_TRUE(!hinges.empty() && std::ranges::all_of(hinges, [](const auto& hinge) { return hinge->isOpen; }));
+    EXPECT_GT(glm::angle(Part("OldMirrors").subparts.at(0)->variants.at(0)->GetObject().Rotation()), 1)
+        << "it hangs on a door";
     Garage().ShowPartOfUI();
     EXPECT_TRUE(Tap("Left/Tasks"));
 }

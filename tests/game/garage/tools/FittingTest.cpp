@@ -92,6 +92,18 @@ TEST_F(FittingTest, TheLidOpensForTheEngineWhichThenRuns) {
     EXPECT_FALSE(FindObject("Smoke_ignore"));
 }
 
+TEST_F(FittingTest, MirrorsComeOntoShutDoorsAndSwingWithThem) {
+    const auto turnOf = [](const char* part) {
+        return Part(part).subparts.at(0)->variants.at(0)->GetObject().Rotation();
+    };
+    Buy(0, 5, "Mirrors");
+    ASSERT_TRUE(WorksToTheEnd());
+    Part("Doors").subparts[0]->subpartInfo.hinge->DoOpen();
+    game->Run(1.5f);
+    EXPECT_GT(glm::angle(turnOf("Doors")), 1);
+    EXPECT_NEAR(glm::dot(turnOf("Doors"), turnOf("Mirrors")), 1, 1e-4f);
+}
+
 TEST_F(FittingTest, TheHandStaysAtItsNutWhenTheWindowChanges) {
     Buy(0, 0, "Wheels");
     ASSERT_TRUE(Appears("ScrewdriverTool/Hint", 20));
