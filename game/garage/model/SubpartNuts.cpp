@@ -1,4 +1,5 @@
 // The nuts of a sub-part, as they go in and come out.
+#include "engine/math/LookAlong.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/FirstTime.h"
 #include "game/garage/model/CarModel.h"
@@ -9,7 +10,6 @@
 #include "game/garage/tools/DrillModel.h"
 #include "game/garage/tools/ScrewdriverTool.h"
 
-#include "engine/math/LookAlong.h"
 using namespace engine;
 
 namespace {
