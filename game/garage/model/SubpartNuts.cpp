@@ -4,12 +4,12 @@
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/model/CarModelSubpart.h"
-#include "game/garage/model/LookAlong.h"
 #include "game/garage/model/Through.h"
 #include "game/garage/tools/CarWorkbench.h"
 #include "game/garage/tools/DrillModel.h"
 #include "game/garage/tools/ScrewdriverTool.h"
 
+#include "engine/math/LookAlong.h"
 using namespace engine;
 
 namespace {

@@ -122,7 +122,7 @@ TEST_F(FingerOnTheBoard, ATapSetsAPowerupOffAndLeavesOthersAlone) {
 TEST_F(FingerOnTheBoard, APressElsewhereByTheBackKeyIsNoDrag) {
     Show("r g b\nb r r\ng y g\ny g y");
     const Vec2 from = board->At(0, 3).localPositionOfCenter(), button = PixelOf(from.x, from.y - 4);
-    Input::Drag(PixelOf(from.x, from.y), PixelOf(from.x, from.y), 40);
+    Input::Drag(PixelOf(from.x, from.y), PixelOf(from.x, from.y), 0.7f);
     Frames(20);
     EXPECT_TRUE(board->game->isInputActive);
     Input::TapAt(button);  // with the same finger, as the key does it
