@@ -22,6 +22,7 @@ void ShowState(const Ref<Object>& badge, const Ref<Label>& number, const Ref<Lab
     badge->SetActive(count > 0);
     number->text = std::to_string(count);
     const int64_t left = Manager().TimeLeft();
+    if (left == 0) return time->SetKey("Finish!");
     time->text = fmt::format("{0}d {1}h", left / Clock::day, left % Clock::day / Clock::hour);
 }
 
@@ -65,8 +66,9 @@ void BattlePassEntryButton::OnDestroy() {
 }
 
 bool BattlePassEntryButton::Check() {
-    SetActive(Manager().IsRunning());
-    return Manager().IsRunning();
+    const bool isShown = Manager().IsRunning() || (Manager().IsUnlock() && Manager().GetUnlockedRewardCount() > 0);
+    SetActive(isShown);
+    return isShown;
 }
 
 void BattlePassEntryButton::Refresh() {

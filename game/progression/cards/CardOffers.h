@@ -26,8 +26,6 @@ protected:
 
 private:
     void Buy();
-    void OnBought();
-    void ShowDaysAtHome();
     ComponentPool gifts_;
 };
 
