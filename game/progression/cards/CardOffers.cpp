@@ -52,7 +52,13 @@ void CardPurchasePopUp::OnInit(const PanelData& userData) {
 
 void CardPurchasePopUp::Buy() {
     ProductAnalyticsTrack::IndependentEventRecord(WaysOf(Card()).buyReport);
-    IAPManager::instance()->BuyAndShow(RowOf(Card()).GoogleId, {this, &CardPurchasePopUp::ClosePanel});
+    IAPManager::instance()->BuyAndShow(RowOf(Card()).GoogleId, {this, &CardPurchasePopUp::OnBought});
+}
+
+void CardPurchasePopUp::OnBought() {
+    if (!IsOpened) return;  // the player did not wait for the store
+    ClosePanel();
+    if (!IsOpened) GameModule::UI->OpenPanel(ShopManager::PanelOf(Card()));
 }
 
 /// The card may also be paid long after the tap.

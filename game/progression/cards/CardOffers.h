@@ -26,6 +26,7 @@ protected:
 
 private:
     void Buy();
+    void OnBought();
     ComponentPool gifts_;
 };
 

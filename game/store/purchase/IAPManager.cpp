@@ -160,8 +160,9 @@ void IAPManager::Show(PopupData popup, bool isBuyerThere) {
 }
 
 void IAPManager::ShowGoods(const std::string& productId, const std::vector<Reward>& given, bool isBuyerThere) {
-    const UIType panel = sellers_[productId].panel;
-    if (panel != UIType::RewardPopup || !given.empty()) Show({panel, RewardPopupUserData{given}}, isBuyerThere);
+    const std::optional<UIType> panel = sellers_[productId].panel;
+    if (!given.empty()) Show({UIType::RewardPopup, RewardPopupUserData{given}}, isBuyerThere);
+    if (panel && !GameModule::UI->IsOpen(*panel)) Show({*panel}, false);
 }
 
 std::optional<IAPManager::Buyer> IAPManager::TakeBuyer(const std::string& productId) {

@@ -42,7 +42,7 @@ public:
     struct Seller {
         std::function<bool()> canBuy;  // asked before money is taken; none: always
         std::function<Granted()> grant;
-        UIType panel = UIType::RewardPopup;  // shows the goods; that one opens only for rewards
+        std::optional<UIType> panel{};  // where the goods are found; it opens at home
     };
     using Celebration = std::function<void(const std::vector<Reward>& given)>;
 
@@ -58,7 +58,7 @@ public:
     /// answers in time. What arrives later, or when the buyer has gone elsewhere, is granted all the same, and shown
     /// in the garage.
     void BuyProduct(const std::string& productId, Celebration callback = {});
-    /// The same for buyers who want the usual celebration: a sound, `then`, and the panel that shows the goods.
+    /// The same for buyers who want the usual celebration: a sound, `then`, and the popup with what came.
     void BuyAndShow(const std::string& productId, engine::Delegate<> then = {});
     /// For callbacks: the popup with what came.
     void ShowGiven(const std::vector<Reward>& given);

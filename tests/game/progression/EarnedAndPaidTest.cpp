@@ -60,28 +60,29 @@ TEST_F(EarnedAndPaid, ACardIsSoldAgainOnTheDayAfterItsLast) {
 TEST_F(EarnedAndPaid, WhatAPassHoldsCanBeFetchedAfterItsSeasonAndIsPaidWithTheNext) {
     ASSERT_NO_FATAL_FAILURE(BeHome());
     Pass().UnLockBattlePass();
-    GameModule::Event->FireNow(BattlePassGetKeyEventArgs::Create(1000));
     Clock::Advance(26 * 24 * 3600);
     game->Run(61, 0.1f);
     GameModule::UI->CloseAllPanels();
-    const int64_t before = Coins();
+    int64_t before = Coins();
     ASSERT_TRUE(Tap("LeftEntries/Pass"));
-    ASSERT_TRUE(Opens(UIType::BattlePassPanel));
-    game->RunUntil([] { return !FindObject("BattlePassPanel/Mask"); }, 120);
     ASSERT_TRUE(Tap("Tier/Free"));
     EXPECT_EQ(Coins() - before, 100);
     ASSERT_TRUE(Tap("BattlePassPanel/Rect/CloseBtn"));
+    GameModule::Event->FireNow(BattlePassGetKeyEventArgs::Create(300));
 
+    before = Coins();
     Clock::Advance(5 * 24 * 3600);
-    ASSERT_TRUE(Opens(UIType::RewardPopup));
-    EXPECT_GT(Coins() - before, 5000);
+    for (int popup = 0; popup < 2; ++popup) {  // more kinds than one can show
+        ASSERT_TRUE(Opens(UIType::RewardPopup));
+        ASSERT_TRUE(Tap("RewardPopup/Bg"));
+    }
+    EXPECT_GT(Coins() - before, 15000);
     EXPECT_EQ(Pass().GetUnlockedRewardCount(), 1) << "the gift of the new season";
-    const int64_t paid = Coins();
-    GameModule::UI->CloseAllPanels();
+    before = Coins();
     Restart();
     ASSERT_TRUE(ComeHome());
     game->Run(5);
-    EXPECT_EQ(Coins(), paid) << "it is paid once";
+    EXPECT_EQ(Coins(), before) << "it is paid once";
 }
 
 }  // namespace
