@@ -65,7 +65,7 @@ Vec2 Anywhere(Random& random) { return Vec2{random.Value(), random.Value()} * Wi
 
 void DragAway(Vec2 from, Random& random) {
     const Vec2 way = random.Pick<Vec2>({{1, 0}, {-1, 0}, {0, 1}, {0, -1}, {1, 1}, {-1, 1}, {1, -1}, {-1, -1}});
-    Input::Drag(from, glm::clamp(from + way * random.Range(80.0f, 500.0f), Vec2(0), Window()), 5);
+    Input::Drag(from, glm::clamp(from + way * random.Range(80.0f, 500.0f), Vec2(0), Window()));
 }
 
 void TapBoth(Vec2 one, Vec2 other) {

@@ -26,7 +26,7 @@ RestlessPlayer::RestlessPlayer(uint64_t seed, std::function<void()> restart)
     });
     AddWhim("drags anywhere", 3, [this] {
         const Vec2 from = Anywhere(random_);
-        Input::Drag(from, Anywhere(random_), 5);
+        Input::Drag(from, Anywhere(random_));
         return true;
     });
     AddWhim("puts the game away while the clock moves", 2, [this] {

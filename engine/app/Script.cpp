@@ -135,7 +135,7 @@ Routine Script::Do(const Words& words, std::string& problem) {
             Input::Drag(*from, *to);
     } else if (what == "hold") {
         if (const auto place = PlaceOf(word(1)))
-            Input::Drag(*place, *place, int(number(2, 1) * 60));
+            Input::Drag(*place, *place, float(number(2, 1)));
         else
             problem = "there is no such object";
     } else if (what == "later") {

@@ -164,7 +164,7 @@ void Input::BeginFrame() {
     wheel_ = Vec2(0);
 
     for (Planned& planned : std::exchange(planned_, {})) {
-        if (planned.frames-- > 0 || Time::RealNow() < planned.earliest)
+        if (Time::RealNow() < planned.at)
             planned_.push_back(std::move(planned));
         else
             waiting_.push_back(std::move(planned.signal));
@@ -234,6 +234,10 @@ void Input::Take(const SDL_Event& event, Vec2 windowSize, float pixelsPerPoint) 
 }
 
 float Input::TapTime() { return Single<Input>()->hand_.Range(0.03f, 0.3f); }
+float Input::SwipeTime() { return Single<Input>()->hand_.Range(0.04f, 0.2f); }
+
+/// Somewhere between this frame and the next: much of a gesture may fall into one long frame.
+double Input::Soon() { return Time::RealNow() + Time::RealDelta() * hand_.Value(); }
 
 void Input::TapAt(Vec2 position, float seconds) {
     Input& input = *Single<Input>();
@@ -242,29 +246,30 @@ void Input::TapAt(Vec2 position, float seconds) {
         return place + pixel * Vec2(input.hand_.Range(-most, most), input.hand_.Range(-most, most));
     };
     const Vec2 down = near(position, 3), up = near(down, 2);
-    const double comesDown = Time::RealNow() + Time::RealDelta();  // in the next frame
-    input.planned_.push_back({0, {Signal::Down, 0, down, {}}});
-    input.planned_.push_back({1, {Signal::Move, 0, near(down, 2), {}}});
-    input.planned_.push_back({1, {Signal::Up, 0, up, {}}, comesDown + seconds});
+    const double begin = input.Soon();
+    input.planned_.push_back({begin, {Signal::Down, 0, down, {}}});
+    input.planned_.push_back({begin, {Signal::Move, 0, near(down, 2), {}}});
+    input.planned_.push_back({begin + seconds, {Signal::Up, 0, up, {}}});
 }
 
-int Input::DragFrames() { return Single<Input>()->hand_.Chance(0.2f) ? 0 : 12; }
-
-void Input::Drag(Vec2 from, Vec2 to, int frames) {
-    std::vector<Planned>& planned = Single<Input>()->planned_;
-    const int steps = std::max(frames, 4);  // that the window reports, however few frames see them
-    planned.push_back({0, {Signal::Down, 0, from, {}}});
-    for (int i = 1; i < steps; ++i)
-        if (from != to)
-            planned.push_back(
-                {i * frames / steps, {Signal::Move, 0, glm::mix(from, to, float(i) / float(steps - 1)), {}}});
-    planned.push_back({frames, {Signal::Up, 0, to, {}}});
+void Input::Drag(Vec2 from, Vec2 to, float seconds) {
+    constexpr float reports = 125;  // a second, as windows tell of a moving mouse
+    Input& input = *Single<Input>();
+    const double begin = input.Soon();
+    const int steps = from == to ? 0 : std::max(int(seconds * reports), 1);
+    input.planned_.push_back({begin, {Signal::Down, 0, from, {}}});
+    for (int i = 1; i <= steps; ++i) {
+        const float part = float(i) / float(steps);
+        input.planned_.push_back({begin + part * seconds, {Signal::Move, 0, glm::mix(from, to, part), {}}});
+    }
+    input.planned_.push_back({begin + seconds, {Signal::Up, 0, to, {}}});
 }
 
 void Input::Key(std::string_view key) {
-    std::vector<Planned>& planned = Single<Input>()->planned_;
-    planned.push_back({0, {Signal::KeyDown, 0, {}, std::string(key)}});
-    planned.push_back({2, {Signal::KeyUp, 0, {}, std::string(key)}});
+    Input& input = *Single<Input>();
+    const double begin = input.Soon();
+    input.planned_.push_back({begin, {Signal::KeyDown, 0, {}, std::string(key)}});
+    input.planned_.push_back({begin + 0.03, {Signal::KeyUp, 0, {}, std::string(key)}});
 }
 
 bool Input::IsPlaying() {

@@ -50,8 +50,8 @@ public:
     // As a player would, over the next frames; tests and scripts play the game through these.
     static void TapAt(Vec2 position, float seconds = TapTime());  // fingers tremble and stray by a few pixels
     static float TapTime();                                       // people hold for a varied 0.03 to 0.3 s
-    static void Drag(Vec2 from, Vec2 to, int frames = DragFrames());
-    static int DragFrames();  // now and then none: the whole way falls into one long frame
+    static void Drag(Vec2 from, Vec2 to, float seconds = SwipeTime());
+    static float SwipeTime();  // 0.04 to 0.2 s
     static void Key(std::string_view key);
     static bool IsPlaying();  // something is still to come
 
@@ -63,13 +63,13 @@ private:
         std::string key;
     };
     struct Planned {
-        int frames;
+        double at;  // real time
         Signal signal;
-        double earliest = 0;  // real time
     };
     void Listen();
     void BeginFrame();
     bool Apply(const Signal& signal);
+    double Soon();
     Touch& TouchOf(int id);
     static const Touch* Find(int id);
 

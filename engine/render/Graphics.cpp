@@ -59,7 +59,7 @@ Graphics::Graphics(const Settings& settings)
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MAJOR_VERSION, 3);
     SDL_GL_SetAttribute(SDL_GL_CONTEXT_MINOR_VERSION, 0);
     SDL_GL_SetAttribute(SDL_GL_STENCIL_SIZE, 8);
-    if (started && settings.fitsScreen) {
+    if (started && settings.fitsScreen && settings.mode == Mode::Window) {
         const glm::ivec2 size = SizeOnScreen({width, height});
         width = size.x;
         height = size.y;

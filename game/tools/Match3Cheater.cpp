@@ -27,7 +27,9 @@ void Match3Cheater::Awake() {
     MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameStart, this,
                                               &Match3Cheater::RefreshRemainLevel);
     RefreshLevel();
-    ShowAuto();  // each level has a panel of its own
+    ShowAuto();  // each level has a panel of its own, the switches stay
+    isAutoSP->Set(test.isAutoTestSP, false);
+    combos->Set(test.testStrategy == AutoTestStrategy::BombCombo, false);
 }
 
 void Match3Cheater::Fold() { buttons->SetActive(!buttons->IsActiveSelf()); }

@@ -189,6 +189,17 @@ TEST_F(WorldTest, OperationsAreCalledByName) {
     EXPECT_EQ(root->Find("B")->Get<Tracer>()->sum, 4);
 }
 
+TEST_F(WorldTest, ARepeatedCallKeepsItsPaceOnASlowMachine) {
+    const Ref<Tracer> tracer = Build("A\n  .Tracer")->Get<Tracer>();
+    for (const float frame : {1 / 60.f, 1 / 10.f}) {
+        int calls = 0;
+        const auto calling = tracer->Every(0.15f, 0.15f, [&] { ++calls; });
+        app.Run(6, frame);
+        calling->Stop();
+        EXPECT_NEAR(calls, 40, 1) << frame;
+    }
+}
+
 TEST_F(WorldTest, AHiddenObjectsRoutineWaitsUntilItIsShownAgain) {
     const Ref<Object> parent = Build("A\n  B\n    .Tracer");
     const Ref<Tracer> tracer = parent->GetInChildren<Tracer>();

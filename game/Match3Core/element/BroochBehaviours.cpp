@@ -61,7 +61,7 @@ public:
 
 private:
     void Trigger(MatchState& hit) override {
-        const Cycle cycle{.delay = flight, .wholeBlocks = false, .leaving = Leaving::AtTheLast};
+        const Cycle cycle{.delay = flight, .leaving = Leaving::AtTheLast};
         if (!Process(cycle) || !IsCanDestroy()) return;
         element->hidden = true;
         if (!originElement) return;

@@ -72,7 +72,8 @@ void AutoTestManager::HandleGameEnd(Match3GameFinishInfo info) {
 
 std::vector<int> AutoTestManager::SavedLevels() {
     IntList saved;
-    engine::ReadRecord(saved, engine::Data::Parse(Preferences().GetString(savedUnder)));
+    const std::string text = Preferences().GetString(savedUnder);
+    if (!text.empty()) engine::ReadRecord(saved, engine::Data::Parse(text));
     return saved.levels;
 }
 

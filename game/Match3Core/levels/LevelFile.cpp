@@ -16,6 +16,7 @@ constexpr int lastLevel = 300;         // files beyond it do not exist:
 constexpr int firstReplayLevel = 100;  // later levels replay one from here on
 constexpr int smallestTargetList = 12;
 constexpr int largestSide = 64;
+constexpr int largestWeight = 1000;  // colour groups draw from a list with each colour as often as it weighs
 
 bool IsOn(const BoardData& board, const Pos& cell) {
     return cell.x >= 0 && cell.x < board.width && cell.y >= 0 && cell.y < board.height;
@@ -69,7 +70,7 @@ std::string CheckBoard(const BoardData& board) {
     if (!allOn(board.petradDatas) || !allOn(board.colorBottleDatas) || !allOn(board.curtainsDatas) ||
         !allOn(board.ringPositions))
         return "a record of a cell that is not on it";
-    return LevelNeeds::MissingRecord(board);
+    return {};
 }
 
 /// Lucky bags come as JSON texts inside a JSON text.
@@ -142,9 +143,17 @@ std::string LevelFile::Check(const LevelData& level) {
     if (level.move < 1) return "it has no moves";
     if (level.targetList.size() < smallestTargetList) return "its list of goals is too short";
     if (level.boardData.empty()) return "it has no board";
-    for (size_t i = 0; i < level.boardData.size(); ++i)
-        if (std::string problem = CheckBoard(level.boardData[i]); !problem.empty())
-            return fmt::format("board {} has {}", i + 1, problem);
+    for (int color = 1; const int weight : level.probabilityList) {
+        if (weight > largestWeight)
+            return fmt::format("its colour {} weighs {}, more than {}", color, weight, largestWeight);
+        ++color;
+    }
+    for (size_t i = 0; i < level.boardData.size(); ++i) {
+        const BoardData& board = level.boardData[i];
+        std::string problem = CheckBoard(board);
+        if (problem.empty()) problem = LevelNeeds::Flaw(level, board);
+        if (!problem.empty()) return fmt::format("board {} has {}", i + 1, problem);
+    }
     return LevelNeeds::UnreachableGoal(level);
 }
 

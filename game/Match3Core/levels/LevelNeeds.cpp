@@ -1,5 +1,6 @@
 #include "game/Match3Core/levels/LevelNeeds.h"
 
+#include "game/Match3Core/element/ProcessTool.h"
 #include "game/Match3Core/levels/CellCode.h"
 #include "game/Match3Core/runtime/PieceTable.h"
 
@@ -12,6 +13,15 @@ constexpr int colors = 7, mostMarks = 4, mostFuses = 6;
 constexpr int endless = 1'000'000;
 
 bool IsIn(int piece, int first, int last) { return piece >= first && piece <= last; }
+
+/// The code of a cell; a hole's beyond the edges.
+int CodeAt(const BoardData& board, int col, int row) {
+    return IsIn(col, 0, board.width - 1) && IsIn(row, 0, board.height - 1) ? board.map[board.IndexOf(row, col)] : -1;
+}
+
+int Wanted(const LevelData& level, Goal goal) {
+    return int(goal) < int(level.targetList.size()) ? level.targetList[int(goal)] : 0;
+}
 
 template <class Record>
 bool HasColors(const std::vector<Record>& records, std::vector<int> Record::* list, Pos cell, size_t most) {
@@ -27,6 +37,74 @@ bool HasColors(const std::vector<Record>& records, std::vector<int> Record::* li
 bool Covers(const CurtainsData& curtain, Pos cell) {
     return IsIn(cell.x - curtain.Position.x, 0, curtain.Width - 1) &&
            IsIn(curtain.Position.y - cell.y, 0, curtain.Lenth - 1);
+}
+
+/// In the three other cells of a cover of two by two stand pieces that hand their hits on to it.
+bool HasPlaceholders(const BoardData& board, Pos cover) {
+    return std::ranges::all_of(std::initializer_list<Pos>{{1, 0}, {0, -1}, {1, -1}}, [&](Pos step) {
+        const int code = CodeAt(board, cover.x + step.x, cover.y + step.y);
+        return CellCode::PieceIn(code, CellLayer::Middle) == ElementType::NoInit;
+    });
+}
+
+bool IsOverCollectable(const BoardData& board, Pos cell) {
+    constexpr int largest = 6;
+    for (int right = 0; right < largest; ++right)
+        for (int down = 0; down < largest; ++down) {
+            const int anchor = CodeAt(board, cell.x - right, cell.y + down);
+            const IntVector2 size = ProcessTool::SizeOfCollectable(CellCode::PieceIn(anchor, CellLayer::Last));
+            if (right < size.x && down < size.y) return true;
+        }
+    return false;
+}
+
+/// Grass, belts and lakes stay; ice and the like stay below a piece that takes every hit and never leaves.
+bool HasFloorForGood(const BoardData& board, Pos cell) {
+    const auto leadsHere = [&](const Path& path) {
+        return std::ranges::any_of(path.v, [&](Pos at) { return at.x == cell.x && at.y == cell.y; });
+    };
+    const int code = CodeAt(board, cell.x, cell.y), middle = CellCode::PieceIn(code, CellLayer::Middle);
+    const int floor = CellCode::PieceIn(code, CellLayer::Bottom);
+    const bool stays = middle == ElementType::Harp || middle == ElementType::ColorPalette_0 ||
+                       IsIn(middle, ElementType::Flowerpot_0, ElementType::Flowerpot_2) ||
+                       IsIn(middle, ElementType::ColorPalette_1, ElementType::ColorPalette_2);
+    return code >= 0 && (floor == ElementType::Grass || (floor && stays) ||
+                         std::ranges::any_of(board.transporterPathList, leadsHere) ||
+                         std::ranges::any_of(board.catPathList, leadsHere));
+}
+
+bool HasWhiteCloud(const LevelData& level) {
+    return std::ranges::any_of(level.boardData, [](const BoardData& board) {
+        return std::ranges::any_of(board.map, [](int code) { return CellCode::Holds(code, ElementType::Cloud_0); });
+    });
+}
+
+/// What is wrong with a cell, or null.
+const char* FlawOf(const LevelData& level, const BoardData& board, Pos cell) {
+    const int code = CodeAt(board, cell.x, cell.y);
+    const int middle = CellCode::PieceIn(code, CellLayer::Middle), top = CellCode::PieceIn(code, CellLayer::Top);
+    const bool isCar = IsIn(middle, ElementType::CarUp_0, ElementType::CarRight_6);
+    if (top == ElementType::Petard && !HasColors(board.petradDatas, &PetardData::PointDtas, cell, mostFuses))
+        return "a petard without one to six colours";
+    if (top == ElementType::ColorBottle &&
+        !HasColors(board.colorBottleDatas, &ColorBottleData::PointDatas, cell, mostMarks))
+        return "a bottle without one to four colours";
+    if (top >= ElementType::Petard && !HasPlaceholders(board, cell))
+        return "a cover of two by two cells without its three placeholders";
+    if (isCar && middle % 10 > int(board.carList.size())) return "a car without a count";
+    if (CellCode::Holds(code, ElementType::Curtain) &&
+        std::ranges::none_of(board.curtainsDatas, [&](const CurtainsData& curtain) { return Covers(curtain, cell); }))
+        return "a curtain without its record";
+    if (CellCode::PieceIn(code, CellLayer::First) && CellCode::PieceIn(code, CellLayer::Last))
+        return "a large collectable together with a door or a curtain";
+    if (HasFloorForGood(board, cell) && IsOverCollectable(board, cell))
+        return "a floor that never goes over a large collectable";
+    if (board.IceCubeMap[board.IndexOf(cell.y, cell.x)] > 0 && (isCar || code < 0) && Wanted(level, Goal::IceCube) > 0)
+        return "an ice cube that its goal counts on a car or a hole";
+    if (IsIn(middle, ElementType::Cloud_1, ElementType::Cloud_2) && Wanted(level, Goal::Cloud) == 1 &&
+        !HasWhiteCloud(level))
+        return "no white cloud to count for its goal, but a black one";
+    return nullptr;
 }
 
 /// Adds what a piece can bring for its goals.
@@ -55,27 +133,13 @@ void AddSupply(const BoardData& board, std::map<Goal, int64_t>& supply) {
 }
 }  // namespace
 
-std::string LevelNeeds::MissingRecord(const BoardData& board) {
+std::string LevelNeeds::Flaw(const LevelData& level, const BoardData& board) {
     for (int number = 1; const CurtainsData& curtain : board.curtainsDatas)
         if (curtain.Number != number++) return "curtains that are not numbered 1, 2, 3 and so on";
-    for (int index = 0; index < int(board.map.size()); ++index) {
-        const Pos cell{index % board.width, index / board.width};
-        const int code = board.map[index];
-        const int middle = CellCode::PieceIn(code, CellLayer::Middle), top = CellCode::PieceIn(code, CellLayer::Top);
-        const char* lack = nullptr;
-        if (top == ElementType::Petard && !HasColors(board.petradDatas, &PetardData::PointDtas, cell, mostFuses))
-            lack = "a petard without one to six colours";
-        if (top == ElementType::ColorBottle &&
-            !HasColors(board.colorBottleDatas, &ColorBottleData::PointDatas, cell, mostMarks))
-            lack = "a bottle without one to four colours";
-        if (IsIn(middle, ElementType::CarUp_0, ElementType::CarRight_6) && middle % 10 > int(board.carList.size()))
-            lack = "a car without a count";
-        if (CellCode::Holds(code, ElementType::Curtain) &&
-            std::ranges::none_of(board.curtainsDatas,
-                                 [&](const CurtainsData& curtain) { return Covers(curtain, cell); }))
-            lack = "a curtain without its record";
-        if (lack) return fmt::format("{} in column {}, row {}", lack, cell.x, cell.y);
-    }
+    for (int row = 0; row < board.height; ++row)
+        for (int col = 0; col < board.width; ++col)
+            if (const char* flaw = FlawOf(level, board, {col, row}))
+                return fmt::format("{} in column {}, row {}", flaw, col, row);
     return {};
 }
 

@@ -67,6 +67,25 @@ int GoalOf(int piece) {
     return -1;
 }
 
+bool IsIn(const Area& area, int col, int row) {
+    return row <= area.start.y && row >= area.end.y && col >= area.start.x && col <= area.end.x;
+}
+
+/// Whether the player finds a jewel where the level begins, or gets one.
+bool BeginsWithJewel(const BoardData& board) {
+    const Area& area = board.areaList.front();
+    for (int index = 0; index < int(board.map.size()); ++index) {
+        const int code = board.map[index], top = CellCode::PieceIn(code, CellLayer::Top);
+        if (IsIn(area, index % board.width, index / board.width) &&
+            (CellCode::Holds(code, ElementType::Jewel) ||
+             (top >= ElementType::RingGenerator_1 && top <= ElementType::RingGenerator_4)))
+            return true;
+    }
+    return std::ranges::any_of(board.createrList, [&](const Creater& spawner) {
+        return spawner.index == 1 && IsIn(area, spawner.p.x, spawner.p.y);
+    });
+}
+
 /// The view moves on to the next area or board when the chests are open, or follows the jewels within a board. Whatever
 /// else is a goal has to lie where the way ends.
 void CheckAdvance(const LevelData& level, Problems& problems) {
@@ -78,12 +97,13 @@ void CheckAdvance(const LevelData& level, Problems& problems) {
     };
     if (wants(Goal::Jewel) ? boards > 1 : !wants(Goal::Treasure))
         problems.Add("nothing leads on to its next {}", boards > 1 ? "board" : "area");
+    const BoardData& first = level.boardData.front();
+    if (const Pos corner = first.areaList.front().start; wants(Goal::Jewel) && areas > 1 && !BeginsWithJewel(first))
+        problems.Add("its goal needs a jewel in the first area, which begins in column {}, row {}", corner.x, corner.y);
     std::set<Goal> left;
     for (const BoardData& board : level.boardData)
         for (int index = 0; index < int(board.map.size()); ++index) {
-            const Area& last = board.areaList.back();
-            const int row = index / board.width, col = index % board.width;
-            const bool isAtEnd = row <= last.start.y && row >= last.end.y && col >= last.start.x && col <= last.end.x;
+            const bool isAtEnd = IsIn(board.areaList.back(), index % board.width, index / board.width);
             if (&board == &level.boardData.back() && isAtEnd) continue;
             for (CellLayer layer : engine::MembersOf<CellLayer>())
                 if (const auto goal = Goal(GoalOf(CellCode::PieceIn(board.map[index], layer)));
@@ -107,11 +127,20 @@ void CheckReach(Board& board, const std::string& where, Problems& problems) {
         if (!cell.empty && cell.isShown && !reached.contains(&cell))
             problems.Add("{}: no piece can reach column {}, row {}", where, cell.col, cell.row);
 }
+
+/// Doors are drawn and saved, but the game has no piece for them: they are no reason to refuse a level.
+void RemoveDoors(LevelData& level) {
+    for (BoardData& board : level.boardData)
+        for (int& code : board.map)
+            if (const int first = CellCode::PieceIn(code, CellLayer::First); first <= ElementType::Door_3)
+                code -= first;
+}
 }  // namespace
 
-std::vector<std::string> FindLevelProblems(const LevelData& level) {
+std::vector<std::string> FindLevelProblems(LevelData level) {
     Problems problems;
     if (const std::string shape = LevelFile::Check(level); !shape.empty()) return {shape};
+    RemoveDoors(level);
     bool areas = false;
     for (size_t i = 0; i < level.boardData.size(); ++i) {
         const std::string where = fmt::format("board {}", i + 1);

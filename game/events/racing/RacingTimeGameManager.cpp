@@ -106,8 +106,10 @@ std::vector<AiPlayerData> RacingTimeGameManager::AiPlayerDataList() {
     RefreshAiState();
     const LimitTimeGameModel& model = Model();
     std::vector<AiPlayerData> racers;
-    for (const auto& racer : model.playerInfoList)
-        racers.push_back({racer.id, racer.fakeName, racer.avatarPath, racer.curForwardSetp, racer.difficultId});
+    for (const auto& racer : model.playerInfoList) {
+        const int steps = std::min(racer.curForwardSetp, MaxStep());  // it began in a build whose races were longer
+        racers.push_back({racer.id, racer.fakeName, racer.avatarPath, steps, racer.difficultId});
+    }
 
     std::vector<AiPlayerData*> order;
     for (auto& racer : racers) order.push_back(&racer);

@@ -1,6 +1,7 @@
 // The ways into the duel and out of it.
 #include "engine/Engine.h"
 #include "engine/ui/Button.h"
+#include "engine/ui/Label.h"
 #include "game/events/season_battle/SeasonLevelGameManager.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
@@ -26,11 +27,12 @@ REGISTER(SeasonLevelEntryBtn)
 
 /// The battles of the season, and the way into the next one.
 class SeasonPregamePanel : public CommonPopupPanelBase {
-    FIELDS(SeasonPregamePanel, CommonPopupPanelBase, levelList, passLevelSprite, nextLevelSprite, playBtn, Play)
+    FIELDS(SeasonPregamePanel, CommonPopupPanelBase, levelList, passLevelSprite, nextLevelSprite, words, playBtn, Play)
 public:
     std::vector<Ref<Image>> levelList;  // a marker for each battle
     Ref<Sprite> passLevelSprite;        // of those that are won
     Ref<Sprite> nextLevelSprite;        // of the one that the button starts
+    Ref<Label> words;                   // what it is about, or why the button is grey
     Ref<Button> playBtn;
 
     void Awake() override { lockedSprite_ = levelList.back()->sprite; }
@@ -42,6 +44,7 @@ public:
             levelList[i]->sprite = i < passedLevel ? passLevelSprite : lockedSprite_;
         playBtn->interactable = passedLevel < int(levelList.size());
         if (playBtn->interactable) levelList[passedLevel]->sprite = nextLevelSprite;
+        words->SetKey(playBtn->interactable ? "SeasonBattleWords" : "SeasonBattleAllWon");
         if (!userData.Is<Sample>()) onAnimationFinish.Add(this, &SeasonPregamePanel::GuideFirstOpening);
     }
     PanelData SampleData() override { return Sample(); }

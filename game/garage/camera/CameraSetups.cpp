@@ -1,7 +1,7 @@
 #include "game/garage/camera/CameraSetups.h"
 
+#include "engine/math/LookAlong.h"
 #include "game/garage/cars/CarsDB.h"
-#include "game/garage/model/LookAlong.h"
 #include "game/shared/QzUtil.h"
 
 REGISTER(CameraSettings)

@@ -2,12 +2,12 @@
 
 #include "engine/app/Pace.h"
 #include "engine/core/Time.h"
+#include "engine/math/LookAlong.h"
 #include "engine/render/Graphics.h"
 #include "engine/ui/Canvas.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/garage/cars/CarsDB.h"
-#include "game/garage/model/LookAlong.h"
 #include "game/garage/model/Through.h"
 #include "game/garage/tools/CarWorkbench.h"
 #include "game/shared/input/InputHandler.h"
@@ -204,9 +204,11 @@ void CarCamera::UpdateInputHandler() {
                moved = (now - std::exchange(lastPosition, now)) * UnitsPerPixel();
     if (Input::TouchCount() == 2) return Pinch();
     startDoubleLength = -1;
+    // A long first frame counts in full. Later ones do not: the finger may have been at rest for a part of the last.
     const float frames = Time::RealDelta() * inertiaFrames,
-                kept = std::pow(1 - std::clamp(inertiaSettings.affinityToNew, 0.f, 1.f), frames);
-    inertia = glm::mix(inertiaSettings.GetInertia(moved / frames), inertia, kept);
+                old = 1 - std::clamp(inertiaSettings.affinityToNew, 0.f, 1.f);
+    inertia =
+        glm::mix(inertiaSettings.GetInertia(moved / frames), inertia, inertia == Vec2(0) ? std::pow(old, frames) : old);
     if (moved != Vec2(0)) Move(moved);
 }
 

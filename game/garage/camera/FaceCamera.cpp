@@ -1,7 +1,7 @@
 #include "game/garage/camera/FaceCamera.h"
 
+#include "engine/math/LookAlong.h"
 #include "engine/render/Camera.h"
-#include "game/garage/model/LookAlong.h"
 
 REGISTER(FaceCamera)
 

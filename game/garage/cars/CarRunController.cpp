@@ -1,5 +1,6 @@
 #include "game/garage/cars/CarRunController.h"
 
+#include "engine/math/LookAlong.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/procedure/ProcedureManager.h"
 #include "game/framework/ui/UIManager.h"
@@ -9,7 +10,6 @@
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/model/CarModelSubpart.h"
-#include "game/garage/model/LookAlong.h"
 #include "game/garage/model/Through.h"
 #include "game/Match3Core/ui/WellDone.h"
 #include "game/persistence/config/ABTestConfig.h"

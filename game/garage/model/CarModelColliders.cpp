@@ -1,6 +1,7 @@
 #include "game/garage/model/CarModelColliders.h"
 
 #include "engine/core/World.h"
+#include "engine/physics/Solid.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/model/CarModelSubpart.h"
@@ -72,7 +73,8 @@ Ref<PartCollider> CarModelColliders::Raycast(const Ray& ray) const {
     Ref<PartCollider> hit;
     float nearest = 0;
     for (const auto& collider : GetObject().GetAllInChildren<MeshCollider>()) {
-        const float distance = Distance(ray, *collider->model, collider->GetObject().World());
+        const float distance =
+            DistanceToModel(ray.origin, ray.direction, *collider->model, collider->GetObject().World());
         if (distance < 0 || (hit && nearest <= distance)) continue;
         hit = collider->Get<PartCollider>();
         nearest = distance;

@@ -7,9 +7,6 @@ struct Ray {
     engine::Vec3 origin{0}, direction{0, 0, 1};
 };
 
-/// How far along the ray it meets a model that stands there; less than 0 when it misses.
-float Distance(const Ray& ray, const engine::Model& model, const engine::Mat4& place);
-
 /// A shape that rays can meet.
 class MeshCollider : public engine::Component {
     FIELDS(MeshCollider, engine::Component, model)

@@ -1,10 +1,10 @@
 // The nuts of a sub-part, as they go in and come out.
+#include "engine/math/LookAlong.h"
 #include "game/garage/cars/CarScene.h"
 #include "game/garage/FirstTime.h"
 #include "game/garage/model/CarModel.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/model/CarModelSubpart.h"
-#include "game/garage/model/LookAlong.h"
 #include "game/garage/model/Through.h"
 #include "game/garage/tools/CarWorkbench.h"
 #include "game/garage/tools/DrillModel.h"

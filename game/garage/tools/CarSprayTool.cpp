@@ -2,11 +2,11 @@
 
 #include "engine/core/Time.h"
 #include "engine/core/World.h"
+#include "engine/math/LookAlong.h"
 #include "engine/render/Graphics.h"
 #include "engine/ui/Interface.h"
 #include "game/garage/camera/CarCamera.h"
 #include "game/garage/cars/CarScene.h"
-#include "game/garage/model/LookAlong.h"
 #include "game/garage/tools/CarWorkbench.h"
 #include "game/garage/tools/DrillModel.h"
 #include "game/garage/tools/PaintTransformation.h"

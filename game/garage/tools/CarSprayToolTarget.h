@@ -36,6 +36,7 @@ public:
         dragState.isDragging ? SetPosition(touch.position) : OnPress(touch);
     }
     void OnDragEnd(const engine::Touch& touch) override { OnRelease(touch); }
+    void OnDisable() override { SetSpraying(false); }  // nobody tells a hidden one that the finger is lifted
 
 private:
     void SetSpraying(bool isDown);

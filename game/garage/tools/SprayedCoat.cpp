@@ -1,6 +1,7 @@
 #include "game/garage/tools/SprayedCoat.h"
 
 #include "engine/core/World.h"
+#include "engine/physics/Solid.h"
 #include "engine/render/MeshRenderer.h"
 #include "game/garage/model/CarModelPart.h"
 #include "game/garage/model/CarModelSubpart.h"
@@ -63,7 +64,7 @@ void SprayedCoat::Prepare(const Ref<TextureFile>& texture) {
 float SprayedCoat::Cast(const Ray& ray) const {
     float nearest = -1;
     for (const auto& mesh : GetObject().GetAllInChildren<MeshRenderer>()) {
-        const float distance = Distance(ray, *mesh->model, mesh->GetObject().World());
+        const float distance = DistanceToModel(ray.origin, ray.direction, *mesh->model, mesh->GetObject().World());
         if (distance >= 0 && (nearest < 0 || distance < nearest)) nearest = distance;
     }
     return nearest;

@@ -141,9 +141,10 @@ void Match3Game::StepSymulation(float deltaTime, int iteration) {
 Match3Game::Belts Match3Game::UpdateBoardComponents(float deltaTime) {
     Match3Board& now = *board;
     const bool isHeldUp = isInputActive || std::ranges::any_of(now.boardComponents, &BoardComponent::IsHeldUp);
-    // One that only waits until what fell on it lies still is not to be overtaken.
-    const bool wantsToMove =
-        !isHeldUp && std::ranges::any_of(now.boardComponents, &BoardComponent::needsToActivateConveyor);
+    // One that only waits until what fell on it lies still is not to be overtaken. But a lesson that holds the board
+    // until it is settled holds the belts as well, and must not wait for them.
+    const bool wantsToMove = !isHeldUp && !isBubblesSuspended() &&
+                             std::ranges::any_of(now.boardComponents, &BoardComponent::needsToActivateConveyor);
     now.isAnyConveyorMoveSuspended =
         isHeldUp || std::ranges::any_of(now.boardComponents, &BoardComponent::IsMoveConveyorSuspended);
     const bool wasMoving = isConveyorMoving();

@@ -30,9 +30,11 @@ void Match3Game::TryShowSwitchNotPossible(IntVector2 pos1, IntVector2 pos2) {
 bool Match3Game::TrySwitchSlots(const SwitchSlotsArguments& arguments) {
     Slot *slot1 = GetSlot(arguments.pos1), *slot2 = GetSlot(arguments.pos2);
     if (isUserInteractionSuspended() || !slot1) return false;
+    // What its preview has already changed on the board is a move, whoever else holds the slots by now.
+    const bool isBegun = arguments.affectorExport_ && arguments.affectorExport_->hasActions();
     // Ice on the first slot holds its chip as well as ice on the second.
-    if (IsHeld(*slot1) || slot1->isSlotSwapSuspended() || !slot2 || slot2->isSlotSwapSuspended() ||
-        slot1->isSlotSwipingSuspendedForSlot(*slot2) || slot1->isSwipeSuspendedTo(*slot2)) {
+    if (!isBegun && (IsHeld(*slot1) || slot1->isSlotSwapSuspended() || !slot2 || slot2->isSlotSwapSuspended() ||
+                     slot1->isSlotSwipingSuspendedForSlot(*slot2) || slot1->isSwipeSuspendedTo(*slot2))) {
         TryShowSwitchNotPossible(arguments);
         return false;
     }

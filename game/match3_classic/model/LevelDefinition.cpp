@@ -7,6 +7,11 @@ bool IsBetween(int at, int one, int other) { return at >= std::min(one, other) &
 bool IsInRectangle(IntVector2 at, IntVector2 corner, IntVector2 opposite) {
     return IsBetween(at.x, corner.x, opposite.x) && IsBetween(at.y, corner.y, opposite.y);
 }
+/// A rectangle grows to the right and down. A file may put it where no number reaches.
+IntVector2 OppositeCorner(IntVector2 corner, IntVector2 extent) {
+    const auto within = [](int64_t at) { return int(std::clamp<int64_t>(at, INT_MIN, INT_MAX)); };
+    return {within(int64_t(corner.x) + extent.x - 1), within(int64_t(corner.y) - extent.y + 1)};
+}
 }  // namespace
 
 bool LevelDefinition::SlotDefinition::isMoveSuspended(const LevelDefinition& level) const {
@@ -19,15 +24,12 @@ bool LevelDefinition::SlotDefinition::isFormingMatchesSuspended(const LevelDefin
 }
 
 IntVector2 LevelDefinition::BurriedElement::oppositeCornerPosition() const {
-    const IntVector2 extent = orientation == Orientation::Vertical ? size : size.orthogonal();
-    return {position.x + extent.x - 1, position.y - extent.y + 1};
+    return OppositeCorner(position, orientation == Orientation::Vertical ? size : size.orthogonal());
 }
 bool LevelDefinition::BurriedElement::ContainsPosition(IntVector2 at) const {
     return IsInRectangle(at, position, oppositeCornerPosition());
 }
-IntVector2 LevelDefinition::MonsterElement::oppositeCornerPosition() const {
-    return {position.x + size.x - 1, position.y - size.y + 1};
-}
+IntVector2 LevelDefinition::MonsterElement::oppositeCornerPosition() const { return OppositeCorner(position, size); }
 bool LevelDefinition::MonsterElement::ContainsPosition(IntVector2 at) const {
     return IsInRectangle(at, position, oppositeCornerPosition());
 }
@@ -96,14 +98,13 @@ std::vector<LevelDefinition::Portal> LevelDefinition::GetAllPortals() const {
     return portals;
 }
 
+/// What lies beside the board is left out: nobody could dig it out.
 void LevelDefinition::ExchangeBurriedElementsForSmallOnes() {
     std::vector<BurriedElement> small;
-    for (const BurriedElement& element : burriedElements.elements) {
-        const IntVector2 corner = element.oppositeCornerPosition();
-        for (int x = std::min(element.position.x, corner.x); x <= std::max(element.position.x, corner.x); ++x)
-            for (int y = std::min(element.position.y, corner.y); y <= std::max(element.position.y, corner.y); ++y)
-                small.push_back({{x, y}, {1, 1}, Orientation::Vertical});
-    }
+    for (const BurriedElement& element : burriedElements.elements)
+        for (int x = 0; x < size.width; ++x)
+            for (int y = 0; y < size.height; ++y)
+                if (element.ContainsPosition({x, y})) small.push_back({{x, y}, {1, 1}, Orientation::Vertical});
     burriedElements.elements = std::move(small);
 }
 

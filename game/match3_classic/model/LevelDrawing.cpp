@@ -68,6 +68,7 @@ constexpr Mark marks[] = {
     {'[', nullptr, [](Cell& c) -> bool& { return c.wallSettings.left; }},
     {']', nullptr, [](Cell& c) -> bool& { return c.wallSettings.right; }},
 };
+constexpr int largestNumber = 9999;  // of a word; a larger one stands among the members of its cell
 }  // namespace
 
 std::optional<Cell> LevelDrawing::CellOf(std::string_view word) {
@@ -86,7 +87,7 @@ std::optional<Cell> LevelDrawing::CellOf(std::string_view word) {
         ++i;
         int number = 0;
         const size_t digits = i;
-        while (i < word.size() && word[i] >= '0' && word[i] <= '9' && i < digits + 4)
+        while (i < word.size() && word[i] >= '0' && word[i] <= '9' && number <= largestNumber / 10)
             number = number * 10 + (word[i++] - '0');
         if (mark->number)
             mark->number(cell) = i > digits ? number : 1;
@@ -124,9 +125,10 @@ std::string LevelDrawing::WordOf(const Cell& cell) {
     Cell read = cell;
     for (const Mark& mark : marks) {
         if (mark.yes && mark.yes(read)) word += mark.mark;
-        if (!mark.number || mark.number(read) == mark.none) continue;
+        const int number = mark.number ? std::clamp(mark.number(read), mark.none, largestNumber) : mark.none;
+        if (number == mark.none) continue;
         word += mark.mark;
-        if (mark.number(read) != 1) word += std::to_string(mark.number(read));
+        if (number != 1) word += std::to_string(number);
     }
     return word;
 }

@@ -1,8 +1,7 @@
 #include "game/shared/effects/Movers.h"
 
-#include <glm/gtc/matrix_transform.hpp>
-
 #include "engine/core/Application.h"
+#include "engine/math/LookAlong.h"
 #include "engine/render/Camera.h"
 
 using namespace engine;
@@ -40,7 +39,7 @@ void CameraShake::Update() {
 void CameraLookAt::Update() {
     if (!lookAt) return;
     const Vec3 way = lookAt->Position() - Position();
-    if (glm::length(way) > 0) GetObject().SetRotation(glm::quatLookAtLH(glm::normalize(way), Vec3(0, 1, 0)));
+    if (glm::length(way) > 0) GetObject().SetRotation(LookAlong(way));
 }
 
 void FixedPointCameraSetting::Begin() {

@@ -97,7 +97,7 @@ void QzSoundSystem::PlayFx(const PlayParameters& sound) {
     AudioSourceData& source = NextAudioSource();
     const Voice voice =
         Audio::Current().Play(variation.clip, {.volume = variation.volume * effectsGain, .pitch = variation.pitch});
-    source = {voice, sound.soundType, frame};
+    source = {voice, sound.soundType, frame, nullptr};
 }
 
 void QzSoundSystem::PlayMusic(MusicType music) {
@@ -106,7 +106,11 @@ void QzSoundSystem::PlayMusic(MusicType music) {
 }
 
 void QzSoundSystem::PlayClipAtPoint(const Ref<Clip>& clip) {
-    if (!AreEffectsOff()) Audio::Current().Play(clip);
+    const auto startsNow = [&](const AudioSourceData& one) {
+        return one.clip == clip && one.frameIndexWhenStart == Time::Frame();
+    };
+    if (AreEffectsOff() || std::ranges::any_of(audioClipsSources, startsNow)) return;
+    NextAudioSource() = {Audio::Current().Play(clip), SFXType::None, Time::Frame(), clip};
 }
 
 void PlaySoundOnEnable::OnEnable() {

@@ -66,6 +66,7 @@ public:
     /// A sound that was started in this frame and still plays is not started again.
     void PlayFx(const PlayParameters& sound);
     void PlayMusic(MusicType music);
+    /// Once a frame, too: all doors of a car open with one sound.
     void PlayClipAtPoint(const engine::Ref<engine::Clip>& clip);
 
     /// Lets the music be heard or not, as the player's switch says.
@@ -110,6 +111,7 @@ private:
         engine::Voice audioSource;
         SFXType playedSound = SFXType::None;
         int64_t frameIndexWhenStart = 0;
+        engine::Ref<engine::Clip> clip;  // what was asked for by its clip
     };
     /// The first that is silent, or one more.
     AudioSourceData& NextAudioSource();

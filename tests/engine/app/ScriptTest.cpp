@@ -3,6 +3,7 @@
 #include <filesystem>
 
 #include "engine/Engine.h"
+#include "engine/render/Graphics.h"
 #include "tests/engine/EngineTest.h"
 
 using namespace engine;
@@ -19,7 +20,8 @@ public:
 REGISTER(Visitor)
 
 TEST(Scripts, APictureIsTakenBeforeTheNextStep) {
-    Application application({.pictures = true});
+    Application application({.pictures = true, .fitsScreen = true});
+    EXPECT_EQ(application.graphics->Width(), 1920) << "there is no screen to fit";
     std::filesystem::remove(picture);
     const Ref<Visitor> visitor =
         World::Current().BuildLayout(*Layout::Parse("Visitor\n  .Visitor", "test"), nullptr)->Get<Visitor>();

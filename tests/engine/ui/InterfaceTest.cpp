@@ -334,7 +334,7 @@ Canvas
     EXPECT_GE(rest, 150 / 600.0f) << "glided on";
 
     view.SetScrolledPart({0, 0});
-    Input::Drag({960, 640}, {960, 400}, 60);
+    Input::Drag({960, 640}, {960, 400}, 1);
     app.Run(1);
     EXPECT_LT(view.ScrolledPart().y, -0.05f) << "an elastic end gives way";
     EXPECT_GT(view.ScrolledPart().y, -0.35f) << "but less than the finger";

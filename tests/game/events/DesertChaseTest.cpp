@@ -73,7 +73,7 @@ TEST_F(DesertChase, BulletsKnockPiecesOffWhereTheReticleIs) {
     const Ref<LittleGamePlayer> enemy = NextEnemy();
     const size_t pieces = enemy->carBody->Children().size();
     app.Run(2.5f);
-    Input::Drag({960, 200}, {960, 200}, 180);
+    Input::Drag({960, 200}, {960, 200}, 3);
     app.Run(3.2f);
     EXPECT_LT(CarHPUICtrl::Instance()->enemyHp->fillAmount, 0.8f);
     EXPECT_LT(enemy->carBody->Children().size(), pieces);
@@ -89,7 +89,7 @@ TEST_F(DesertChase, ARunThatIsShotThroughEndsBehindTheGateAndPays) {
     Flags().SetInt("KilledEnemiesCount", 13);
     const int64_t before = Coins();
     for (int bursts = 0; bursts < 200 && !run->isWin && !run->IsLost(); ++bursts) {  // each ends in a swerve
-        Input::Drag({960, 200}, {960, 200}, 36);
+        Input::Drag({960, 200}, {960, 200}, 0.6f);
         app.RunUntil([] { return !Input::IsPlaying(); });
     }
     ASSERT_TRUE(run->isWin);
@@ -148,7 +148,7 @@ TEST_F(DesertChase, TheFirstRunSaysFiveTimesToPressAndLetGo) {
     const Ref<DesertCarGuideCtrl> guide = FindFirst<DesertCarGuideCtrl>();
     for (int i = 0; i < 5; ++i) {
         EXPECT_TRUE(guide->press->IsActive());
-        Input::Drag({960, 200}, {960, 200}, 6);
+        Input::Drag({960, 200}, {960, 200}, 0.1f);
         app.Run(0.06f);
         EXPECT_TRUE(guide->release->IsActive());
         app.Run(0.2f);

@@ -116,6 +116,18 @@ TEST_F(Racing, WhoLooksOftenChangesNothing) {
     EXPECT_EQ(race.AiPlayerDataList()[1].curForwardStep, 10);
 }
 
+TEST_F(Racing, NobodyIsBeyondTheFinishOfARaceThatAnUpdateMadeShorter) {
+    Begin(7, 1);
+    race.config().passLevelCount = 8;
+    Pass(7 * Clock::minute);
+    race.RefreshAiState();
+    race.config().passLevelCount = 5;
+    for (int64_t longer : {int64_t(0), race.config().eventDuration * Clock::minute}) {
+        Pass(longer);
+        for (const AiPlayerData& racer : race.AiPlayerDataList()) EXPECT_LE(racer.curForwardStep, 5) << racer.name;
+    }
+}
+
 TEST_F(Racing, FourthPlaceWinsNothingAndAPrizeWaitsForItsWinner) {
     Begin(7, 1);
     Pass(5 * Clock::minute);

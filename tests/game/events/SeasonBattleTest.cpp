@@ -162,6 +162,21 @@ TEST_F(SeasonBattle, ARestoredSaveWithFewerWinsShowsNoMore) {
     }
 }
 
+TEST_F(SeasonBattle, WhoHasWonAllBattlesReadsWhyThereIsNoneToPlay) {
+    ASSERT_TRUE(Boot());
+    std::set<std::string> words;
+    for (const int wins : {7, 8}) {
+        SeasonLevelGameManager::Model().passedLevel = wins;
+        GameModule::UI->OpenPanel(UIType::SeasonPregamePanel);
+        game->Run(1);
+        EXPECT_EQ(FindObject("SeasonPregamePanel/Rect/Content/PlayBtn")->Get<Button>()->interactable, wins < 8);
+        words.insert(FindObject("SeasonPregamePanel/Rect/Content/Words")->Get<Label>()->text);
+        GameModule::UI->CloseAllPanels();
+        game->Run(1);
+    }
+    EXPECT_EQ(words.size(), 2u);
+}
+
 TEST_F(SeasonBattle, TheVideoCardMakesTheEnhancedSkillStronger) {
     Enter(3);  // yellow's battle
     EXPECT_EQ(duel->skillManager->GetSkill(ItemColor::Yellow)->currentXValue, 4);

@@ -230,4 +230,14 @@ TEST_F(PanelsTest, TheFirstVisitPaysOnce) {
     EXPECT_EQ(Local<LocalDevice>(app.services->device).openedLinks.size(), 2u);
 }
 
+TEST_F(PanelsTest, CoinsThatFlewWhenTheirPopupClosedAreGoneWhenItOpensAgain) {
+    Show(UIType::FollowUsPopup);
+    Tap("FacebookBtn");
+    EXPECT_TRUE(FindObject("Flight/Air/Coin"));
+    Tap("CloseBtn");
+    GameModule::UI->OpenPanel(UIType::FollowUsPopup);
+    app.Run(2);
+    EXPECT_FALSE(FindObject("Flight/Air/Coin"));
+}
+
 }  // namespace

@@ -78,6 +78,9 @@ TEST_F(BackKeyOnTop, LeavesWhatLiesBelow) {
     };
     const auto panel = [](UIType type) { return [type] { GameModule::UI->OpenSample(NameOf(type)); }; };
     const auto tasks = [this] { EXPECT_TRUE(Tap("Left/Tasks")); };
+    const auto looks = [] {
+        Garage().OnChangeVariant(*Garage().scene()->carModel->modelInfo.GetVariantGroup("Paint"), {});
+    };
     const auto testers = [this] {
         MakeFromLayout("scenes/Testers");
         game->Run(1);
@@ -87,6 +90,7 @@ TEST_F(BackKeyOnTop, LeavesWhatLiesBelow) {
         {"SettingsPanel", "LogoutPanel", true, panel(UIType::SettingsPanel), panel(UIType::LogoutPanel)},
         {"SettingsPanel", "RewardPopup", true, panel(UIType::SettingsPanel), panel(UIType::RewardPopup)},
         {"TaskList", "SettingsPanel", true, tasks, panel(UIType::SettingsPanel)},
+        {"VariationPanel", "SettingsPanel", true, looks, panel(UIType::SettingsPanel)},
         {"SettingsPanel", "CurrencyPurchaseDialog", true, panel(UIType::SettingsPanel),
          [] { Screen<CurrencyPurchaseDialog>().Show(OffersDB::instance()); }},
         {"SettingsPanel", "MaskPanel", false, panel(UIType::SettingsPanel), &MaskPanel::Show, &MaskPanel::Hide},

@@ -48,8 +48,8 @@ struct GarageFixture : HomeFixture {
     bool Appears(std::string_view object, float atMost = 10) {
         return game->RunUntil([&] { return bool(engine::FindObject(object)); }, atMost);
     }
-    void Drag(engine::Vec2 from, engine::Vec2 to, int frames = 12) {
-        engine::Input::Drag(from, to, frames);
+    void Drag(engine::Vec2 from, engine::Vec2 to, float seconds = engine::Input::SwipeTime()) {
+        engine::Input::Drag(from, to, seconds);
         game->RunUntil([] { return !engine::Input::IsPlaying(); }, 10);
     }
 
@@ -78,10 +78,10 @@ struct GarageFixture : HomeFixture {
             OnHandle();
             Drag(At("DragButton"), At("DragTarget"));
         } else if (FindObject("ScrewdriverTool/Hint")) {
-            Drag(wall, wall, 30);
+            Drag(wall, wall, 0.5f);
         } else if (FindObject("SprayTool")) {
             for (float y = 0.25f; y < 0.75f && FindObject("SprayTool"); y += 0.06f)
-                Drag(window * engine::Vec2(0.21f, y), window * engine::Vec2(0.79f, y), 6);
+                Drag(window * engine::Vec2(0.21f, y), window * engine::Vec2(0.79f, y), 0.1f);
         } else if (const auto looks = FindObject("VariationPanel/Plate/Looks")) {
             for (const auto& row : {looks, FindObject("Plate/Colours")})
                 if (row && engine::Touches::Tap(&row->GetAllInChildren<engine::Button>().back()->GetObject()).empty())
@@ -89,7 +89,7 @@ struct GarageFixture : HomeFixture {
             OnChoice();
             EXPECT_TRUE(Tap("VariationPanel/Plate/Done"));
         } else if (Screen<TalkingDialog>().isActive) {
-            Drag(wall, wall, 3);
+            Drag(wall, wall, 0.05f);
         }
     }
     /// Works until there is nothing more to do at the car.

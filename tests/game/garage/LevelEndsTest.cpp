@@ -141,7 +141,7 @@ TEST_F(LevelEnds, AGiftThatIsDueFollowsTheWinScreen) {
     EXPECT_NE(GiftsDefinitionDB::instance()->currentGift(), gift);
     for (int taps = 0; taps < 20 && FindObject("GiftBoxScreen"); ++taps) {
         game->Run(1);
-        Drag({960, 900}, {960, 900}, 3);
+        Drag({960, 900}, {960, 900}, 0.05f);
     }
     EXPECT_TRUE(Rests());
     EXPECT_EQ(Coins(), coins + 200);

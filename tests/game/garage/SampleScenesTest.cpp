@@ -24,7 +24,7 @@ struct GarageSamples : GarageFixture {
 TEST_F(GarageSamples, ATapFurnishesTheForemostPlaceThatIsOpen) {
     ASSERT_TRUE(Shows("FlatRoom"));
     const auto room = RoomsBackend::instance()->GetRoom("FlatRoom");
-    const auto tap = [&](Vec2 place) { Drag(place, place, 3); };
+    const auto tap = [&](Vec2 place) { Drag(place, place, 0.05f); };
     const Vec2 onBoth(1340, 200);
     tap({100, 100});
     EXPECT_FALSE(room.IsOwned("car"));

@@ -26,6 +26,8 @@ TEST_F(SmallEffects, ThingsTurnFadeAndKeepLooking) {
     .Camera
     .CameraLookAt lookAt=Wheel
     .FixedPointCameraSetting
+  Below at=0,-4,0
+    .CameraLookAt lookAt=Wheel
 )");
     app.Run(0.5f);
     EXPECT_NEAR(FindObject("Wheel")->LocalAngles().z, -45, 4);
@@ -33,6 +35,7 @@ TEST_F(SmallEffects, ThingsTurnFadeAndKeepLooking) {
     EXPECT_NEAR(FindObject("Leaf")->LocalAngles().z, 25, 5.01f);
     EXPECT_EQ(FindObject("Leaf")->Get<SpriteRenderer>()->color.a, 0.25f);
     EXPECT_NEAR((FindObject("Eye")->Rotation() * Vec3(0, 0, 1)).x, 1, 0.001f);
+    EXPECT_NEAR((FindObject("Below")->Rotation() * Vec3(0, 0, 1)).y, 1, 0.001f) << "straight up";
     EXPECT_EQ(std::popcount(unsigned(FindObject("Eye")->Get<Camera>()->layers)), 2);
 }
 

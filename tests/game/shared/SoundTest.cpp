@@ -145,6 +145,18 @@ TEST_F(SoundTest, OneSoundStartsOnceAFrame) {
     EXPECT_EQ(starts(), -1);
 }
 
+TEST_F(SoundTest, DoorsThatOpenTogetherAreNoLouderThanOne) {
+    QzSoundSystem::Play(MusicType::NoMusic);
+    Listen(1);
+    const auto open = [&](int doors) {
+        for (int i = 0; i < doors; ++i) sound->PlayClipAtPoint(Assets::Get<Clip>("DoorOpen"));
+        return Listen(1);
+    };
+    const float one = open(1);
+    EXPECT_GT(one, 0.01f);
+    EXPECT_NEAR(open(6), one, 0.001f);
+}
+
 TEST_F(SoundTest, CascadesClimbAndStayAtTheTop) {
     const auto* match = sound->GetClip(SFXType::PlainMatch);
     float before = 0;

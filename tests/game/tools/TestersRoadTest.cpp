@@ -90,10 +90,11 @@ TEST_F(TestersRoad, TheCheatPanelForgetsPurchasesHastensFittingAndEndsTheRun) {
 TEST_F(TestersRoad, InALevelTheAutomaticPlayerCanBeMadeToCombineBombs) {
     ASSERT_TRUE(Boot());
     UserDataManager::Instance()->GetService().level = 9;  // no lesson waits there
+    game->storage->preferences.SetString("AutoTestLevel", R"({"levels":[9,10,11]})");
     ASSERT_TRUE(Tap("PlayButton"));
     ASSERT_TRUE(Tap("EnterGamePanel/Rect/Content/Play"));
     ASSERT_TRUE(Tap("Match3Cheater/Fold"));
-    ASSERT_TRUE(Tap("Strategy/Combos"));
+    ASSERT_TRUE(Tap("Strategy/Combos") && Tap("List/IsAutoSP"));
     ASSERT_TRUE(Tap("Buttons/Auto"));
     EXPECT_TRUE(game->RunUntil([] { return Single<TestConfig>()->comboTriggerCount > 0; }, 30));
     const auto panelOf = [] { return FindFirst<Match3Cheater>(true); };
@@ -101,6 +102,7 @@ TEST_F(TestersRoad, InALevelTheAutomaticPlayerCanBeMadeToCombineBombs) {
     ASSERT_TRUE(game->RunUntil([&] { return !first && panelOf(); }, 300));
     game->Run(0.1f);
     EXPECT_EQ(panelOf()->autoTxt->text, "Auto: On") << "in the next level, too";
+    EXPECT_TRUE(panelOf()->combos->isOn && panelOf()->isAutoSP->isOn);
 }
 
 TEST_F(TestersRoad, TheBackKeyClosesAScreenAndLeavesThePanelThatOpenedIt) {
@@ -152,7 +154,6 @@ TEST_F(TestersRoad, ATesterSkipsToTheNextCarAndBuysItsFirstPartByAKey) {
 TEST_F(TestersRoad, InALevelATesterTakesMovesChoosesTheNextLevelAndLeaves) {
     ASSERT_TRUE(Boot());
     UserDataManager::Instance()->GetService().level = 9;
-    game->storage->preferences.SetString("AutoTestLevel", R"({"levels":[12,13,14]})");
     ASSERT_TRUE(Tap("PlayButton"));
     ASSERT_TRUE(Tap("EnterGamePanel/Rect/Content/Play"));
     ASSERT_TRUE(Tap("Match3Cheater/Fold"));
@@ -172,6 +173,8 @@ TEST_F(TestersRoad, InALevelATesterTakesMovesChoosesTheNextLevelAndLeaves) {
     EXPECT_EQ(press("Steps/Previous"), "Level_9");
     cheater->levelNum->Set("25");
     EXPECT_EQ(press("Jump/Enter"), "Level_25");
+    for (int i = 0; i < 2; ++i) EXPECT_EQ(press("List/IsAutoSP"), "Level_25") << "no list was saved";
+    game->storage->preferences.SetString("AutoTestLevel", R"({"levels":[12,13,14]})");
     EXPECT_EQ(press("List/IsAutoSP"), "Level_12");
     ASSERT_TRUE(Tap("Buttons/Exit"));
     EXPECT_TRUE(game->RunUntil([] { return AtHome() || GameModule::UI->IsOpen(UIType::EnterGamePanel); }, 20));

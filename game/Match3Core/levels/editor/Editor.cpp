@@ -26,15 +26,6 @@ void Put(const Editor::Input& field, int number) { field->Set(std::to_string(num
 void PutAll(const std::vector<Editor::Input>& fields, const std::vector<int>& numbers) {
     for (size_t i = 0; i < fields.size(); ++i) Put(fields[i], i < numbers.size() ? numbers[i] : 0);
 }
-
-/// Doors are drawn and saved, but the game has no piece for them: they are no reason to refuse a level.
-LevelData WithoutDoors(LevelData level) {
-    for (BoardData& board : level.boardData)
-        for (int& code : board.map)
-            if (const int first = CellCode::PieceIn(code, CellLayer::First); first <= ElementType::Door_3)
-                code -= first;
-    return level;
-}
 }  // namespace
 
 Ref<Editor> Editor::Instance() { return *instance; }
@@ -147,7 +138,7 @@ bool Editor::Save() {
     std::string problem;
     if (levelData.level < 1 || levelData.level > lastLevel)
         problem = fmt::format("Levels have numbers from 1 to {}.", lastLevel);
-    else if (const auto problems = FindLevelProblems(WithoutDoors(levelData)); !problems.empty())
+    else if (const auto problems = FindLevelProblems(levelData); !problems.empty())
         problem = fmt::format("Not saved: {}{}.", problems.front(),
                               problems.size() > 1 ? fmt::format(", and {} more", problems.size() - 1) : "");
     const std::string file = problem.empty() ? LevelFile::Save(levelData, &problem) : "";

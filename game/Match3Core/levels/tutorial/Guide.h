@@ -19,7 +19,7 @@ namespace Match3Core {
 class Guide : public engine::Component {
     FIELDS(Guide, engine::Component, collider, hand, TipArea, TipText, Role, RoleLeftPos, RoleRightPos, TextLeftPos,
            TextRightPos, CloseControl, TargetTip, StepNumTip, standard, oneCell, flybomb, flybomb2, areabomb, areabomb2,
-           colorbomb, twoCell, vhbomb, szTip, skillBtn, dropTipSpoon, dropTipHammar, dropTipGlove, skillTip,
+           colorbomb, twoCell, vhbomb, vhbomb2, szTip, skillBtn, dropTipSpoon, dropTipHammar, dropTipGlove, skillTip,
            skillTipText, SkillRoot, TextAreaPos, Pause)
 
 public:
@@ -31,7 +31,7 @@ public:
     std::vector<engine::Ref<engine::Object>> TextAreaPos;
     // The pictures of steps.
     engine::Ref<engine::Object> TargetTip, StepNumTip, standard, oneCell, flybomb, flybomb2, areabomb, areabomb2,
-        colorbomb, twoCell, vhbomb, szTip, skillBtn, dropTipSpoon, dropTipHammar, dropTipGlove;
+        colorbomb, twoCell, vhbomb, vhbomb2, szTip, skillBtn, dropTipSpoon, dropTipHammar, dropTipGlove;
     // The card about an obstacle.
     engine::Ref<engine::Object> skillTip, SkillRoot;
     engine::Ref<LocalizationText> skillTipText;

@@ -22,7 +22,7 @@ void Guide::HandleLevel2Guide(Board& board) {
 }
 
 void Guide::HandleLevel3Guide(Board& board) {
-    ShowNext(board, {{Swap, &Guide::vhbomb, 8, {3, 7}, {4, 7}, 90},
+    ShowNext(board, {{Swap, &Guide::vhbomb2, 8, {3, 7}, {4, 7}},
                      {Tap, &Guide::oneCell, 9, {4, 5}},
                      {Swap, &Guide::vhbomb, 10, {4, 2}, {4, 1}},
                      {Cross, &Guide::szTip, 11, {4, 1}}});

@@ -23,6 +23,7 @@ void FollowUsPopup::OnInit(const PanelData& userData) {
 
 void FollowUsPopup::Open(const PanelData&) {
     currency->SetActive(false);
+    coins->Init(0, currency);  // whoever closed it in their flight left them where they were
     Refresh();
 }
 

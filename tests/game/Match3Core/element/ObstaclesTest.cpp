@@ -431,6 +431,21 @@ TEST_F(ObstaclesTest, ABroochIsCompleteWhenItsStonesAreBack) {
     }
 }
 
+TEST_F(ObstaclesTest, StonesInASwansWayFlyHome) {
+    Obstacles board("264 x p c x b", [](LevelData& level) {  // the three colour pieces become stones
+        Obstacles::WantAll(level);
+        level.boardData[0].catPathList = {{{{4, 0}, {3, 0}, {2, 0}, {1, 0}}}};
+    });
+    board.Hit(0, 0);
+    board.SpendMove();
+    ASSERT_EQ(board.CountOf(ElementType::BroochStone_2), 3);
+    for (int col : {4, 4, 5, 5}) board.Hit(col, 0);
+    board.EndTurn();
+    EXPECT_TRUE(board.At(2, 0).isFish());
+    EXPECT_EQ(board.CountOf(ElementType::Brooch_1), 0);
+    EXPECT_EQ(board.Left(ElementType::Brooch_5), plenty - 1);
+}
+
 TEST_F(ObstaclesTest, PaintChangesItsPieceAndCountsWithIt) {
     Obstacles board("g b c b\nc 230 g r\ng r c b");
     const auto painted = [&] {

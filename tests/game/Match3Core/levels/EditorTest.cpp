@@ -129,6 +129,8 @@ TEST_F(EditorTest, EveryRecordCanBeWrittenAndIsNeeded) {
         It().ElementClicked(code);
         Click(cell);
     }
+    It().ElementClicked(ElementType::NoInit);
+    for (Pos cell : {Pos{0, 0}, {1, 0}, {1, 1}, {2, 0}, {3, 0}, {3, 1}}) Click(cell);
     const auto problem = [] { return LevelFile::Check(It().levelData); };
     EXPECT_THAT(problem(), testing::HasSubstr("a car"));
     Give("12", {5, 0});

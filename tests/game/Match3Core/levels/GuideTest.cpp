@@ -1,5 +1,7 @@
 #include "engine/render/Graphics.h"
+#include "engine/ui/Image.h"
 #include "engine/ui/Interface.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/levels/tutorial/GuideConfig.h"
 #include "tests/game/Match3Core/ui/LevelFixture.h"
 
@@ -35,10 +37,16 @@ struct EveryScript : GuideTest, testing::WithParamInterface<int> {};
 
 TEST_P(EveryScript, RunsThroughWhenItsMovesAreMade) {
     ASSERT_TRUE(Enter(GetParam(), true));
+    engine::Ref<engine::Sprite> promised;  // by the picture of the last step
     for (int step = 1; step <= (GetParam() <= 5 ? 4 : 2); ++step) {
         ASSERT_TRUE(WaitFor(true)) << "before step " << step;
         ASSERT_EQ(Teacher().Step, step);
-        Follow(*Teacher().Shown());
+        const GuideStep shown = *Teacher().Shown();
+        if (promised)
+            EXPECT_EQ(GeneralConfig::Picture(Logic().currentBoard->GetCell(shown.from)->element->type), promised);
+        const auto bubble = (Teacher().*shown.picture)->FindBelow("Makes/Sign/Icon");
+        promised = bubble && shown.lesson == Lesson::Swap ? bubble->Get<engine::Image>()->sprite : nullptr;
+        Follow(shown);
     }
     game->Run(5);
     EXPECT_FALSE(Logic().isGuiding);

@@ -39,12 +39,15 @@ struct LevelFixture : HomeFixture {
         GameModule::UI->OpenPanel(UIType::EnterGamePanel);
         return Tap("EnterGamePanel/Rect/Content/Play") && Plays();
     }
+    static engine::Vec2 PixelOf(IntVector2 cell) {
+        const engine::Vec3 place = Level().view->CurrentBoard()->GetObject().ToWorld(
+            ProcessTool::GetPosition(*Logic().currentBoard, cell.y, cell.x));
+        return engine::Vec2(Match3Entry::MainCamera()->ToScreen(place));
+    }
     /// With a finger, through all that lies above the board.
     void TapCell(IntVector2 cell) {
         game->Run(0.3f);
-        const engine::Vec3 place = Level().view->CurrentBoard()->GetObject().ToWorld(
-            ProcessTool::GetPosition(*Logic().currentBoard, cell.y, cell.x));
-        engine::Input::TapAt(engine::Vec2(Match3Entry::MainCamera()->ToScreen(place)));
+        engine::Input::TapAt(PixelOf(cell));
         game->RunUntil([] { return !engine::Input::IsPlaying(); });
         game->Run(0.2f);
     }

@@ -107,7 +107,7 @@ TEST_F(CarShow, WhereThereAreGiftBoxesTheCarBringsOne) {
     ASSERT_TRUE(Appears("GiftBoxScreen", 30));
     for (int taps = 0; taps < 20 && FindObject("GiftBoxScreen"); ++taps) {
         game->Run(1);
-        Drag({960, 900}, {960, 900}, 3);
+        Drag({960, 900}, {960, 900}, 0.05f);
     }
     ASSERT_TRUE(Tap("ViewButton"));
     EXPECT_TRUE(Rests());

@@ -14,6 +14,9 @@ struct FingerOnTheBoard : EngineTest {
     FingerOnTheBoard() { Single<Touches>(); }  // otherwise the first button brings it
     void Show(std::string_view drawing) {
         board.emplace(drawing, &ClassicBoard::WithoutGravity, Match3GameParams{.randomSeed = 1});
+        ShowBoard();
+    }
+    void ShowBoard() {
         if (scene) Destroy(scene);
         scene = app.world->BuildLayout(
             *Layout::Parse("Scene\n  Eye at=0,0,-10\n    .Camera\n  Board : ClassicBoard", "test"), nullptr);
@@ -78,6 +81,35 @@ TEST_F(FingerOnTheBoard, AMoveThatIsTaughtCanBeMadeFromEitherSide) {
     }
 }
 
+TEST_F(FingerOnTheBoard, ABeltMovesBetweenTwoMovesThatAreTaught) {
+    board.emplace(
+        "r g b\nb r r\ng y g\ny g y\nb p b",
+        [](LevelDefinition& level) {
+            ClassicBoard::WithoutGravity(level);
+            for (int x = 0; x < 3; ++x) {
+                level.GetSlot({x, 0})->isPartOfConveyor = true;
+                level.GetSlot({x, 0})->conveyorDirection = IntVector2::right;
+            }
+            level.tutorialMatches = {{.isEnabled = true,
+                                      .matchingSlots = {{0, 3}, {1, 3}, {2, 3}},
+                                      .slotToSwipe = {0, 4},
+                                      .exchangeSlot = {0, 3}},
+                                     {.isEnabled = true,
+                                      .matchingSlots = {{0, 2}, {1, 2}, {2, 2}},
+                                      .slotToSwipe = {1, 1},
+                                      .exchangeSlot = {1, 2}}};
+        },
+        Match3GameParams{.randomSeed = 1});
+    ShowBoard();
+    Drag(0, 4, {0, -0.8f});
+    ASSERT_EQ(board->board.userMovesCount, 1);
+    Frames(240);
+    EXPECT_TRUE(board->Drawing().ends_with("b b p\n"));
+    ASSERT_TRUE(board->game->isTutorialActive());
+    Drag(1, 1, {0, 0.8f});
+    EXPECT_EQ(board->board.userMovesCount, 2);
+}
+
 TEST_F(FingerOnTheBoard, ATapSetsAPowerupOffAndLeavesOthersAlone) {
     Show("r g b\nb - r");
     Drag(0, 1, {0, 0});
@@ -90,7 +122,7 @@ TEST_F(FingerOnTheBoard, ATapSetsAPowerupOffAndLeavesOthersAlone) {
 TEST_F(FingerOnTheBoard, APressElsewhereByTheBackKeyIsNoDrag) {
     Show("r g b\nb r r\ng y g\ny g y");
     const Vec2 from = board->At(0, 3).localPositionOfCenter(), button = PixelOf(from.x, from.y - 4);
-    Input::Drag(PixelOf(from.x, from.y), PixelOf(from.x, from.y), 40);
+    Input::Drag(PixelOf(from.x, from.y), PixelOf(from.x, from.y), 0.7f);
     Frames(20);
     EXPECT_TRUE(board->game->isInputActive);
     Input::TapAt(button);  // with the same finger, as the key does it

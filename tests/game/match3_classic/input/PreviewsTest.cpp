@@ -177,6 +177,20 @@ TEST_F(ClassicPreviews, ADiscoBallWithAPowerupCreditsWhatItTurnsAndSetsAllOff) {
     EXPECT_EQ(board->board.userMovesCount, 1);
 }
 
+TEST_F(ClassicPreviews, ADiscoBallWithAPowerupIsAMoveAlsoWhileAnotherEffectHoldsItsRow) {
+    Show("r g r b r\ng r b r g\nD - y p o");
+    Hold({0, 0}, {0.8f, 0});
+    using enum Flag;
+    LockContainer effect;
+    effect.NewLock(isSlotGravitySuspended | isSlotMatchingSuspended).LockSlots({&board->At(0, 0), &board->At(1, 0)});
+    finger->Lift();
+    board->Run(2);
+    effect.UnlockAll();
+    LiftAndWait();
+    EXPECT_EQ(board->board.userMovesCount, 1);
+    EXPECT_EQ(board->Drawing().find_first_of("D-|r"), std::string::npos);
+}
+
 TEST_F(ClassicPreviews, WhatADiscoBallHasTurnedGoesOffAlsoWhenTheMoveComesTooLate) {
     Show("r g r b r\ng r b r g\nD - y p o");
     Hold({0, 0}, {0.8f, 0});

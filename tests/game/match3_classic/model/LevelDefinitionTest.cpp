@@ -18,6 +18,8 @@ TEST(LevelDefinitionTest, LevelsKeepEverythingInTheirFile) {
     LevelDefinition level = LevelOf("?* r*x2 #\n .nl2 gi3[] B!");
     level.name = "Test";
     level.GetSlot({1, 0})->gravitySettings.left = true;  // which no sign says
+    level.GetSlot({0, 0})->boxLevel = 12345;             // nor do they say these
+    level.GetSlot({1, 0})->chainLevel = -3;
     level.goals = {20, {{.chipType = ChipType::Box}}};
     const std::string file = engine::WriteRecord(level).ToJson();
     LevelDefinition read;
@@ -49,15 +51,25 @@ TEST(LevelDefinitionTest, PortalsFindTheirOtherEnd) {
 }
 
 TEST(LevelDefinitionTest, BuriedElementsAreCountedAndSplitByCells) {
-    LevelDefinition level = LevelOf("? ? ?a");
-    level.burriedElements.elements = {{{4, 6}, {2, 3}, Orientation::Horizontal}};
-    EXPECT_EQ(level.burriedElements.elements[0].oppositeCornerPosition(), (IntVector2{6, 5}));
+    LevelDefinition level = LevelOf("? ? ? ?\n ? ? ? ?\n ? ? ? ?a");
+    level.burriedElements.elements = {{{1, 2}, {2, 3}, Orientation::Horizontal}};
+    EXPECT_EQ(level.burriedElements.elements[0].oppositeCornerPosition(), (IntVector2{3, 1}));
     EXPECT_EQ(level.CountChips(ChipType::BurriedElement), 6);
-    EXPECT_EQ(level.CountChips(ChipType::Carpet), 2);
+    EXPECT_EQ(level.CountChips(ChipType::Carpet), 11);
     level.ExchangeBurriedElementsForSmallOnes();
     EXPECT_EQ(level.burriedElements.elements.size(), 6u);
-    EXPECT_TRUE(level.burriedElements.HasElementsUnderPosition({6, 5}));
-    EXPECT_FALSE(level.burriedElements.HasElementsUnderPosition({6, 4}));
+    EXPECT_TRUE(level.burriedElements.HasElementsUnderPosition({3, 1}));
+    EXPECT_FALSE(level.burriedElements.HasElementsUnderPosition({3, 0}));
+}
+
+TEST(LevelDefinitionTest, WhatAFileBuriesBesideTheBoardIsLeftOut) {
+    constexpr int farthest = std::numeric_limits<int>::max();
+    LevelDefinition level = LevelOf("? ?\n ? ?");
+    level.burriedElements.elements = {
+        {{farthest, 0}}, {{farthest, 0}, {2, 2}}, {{-1, 1}}, {{1, 1}, {farthest, farthest}, Orientation::Vertical}};
+    level.ExchangeBurriedElementsForSmallOnes();
+    EXPECT_EQ(level.burriedElements.elements.size(), 2u);
+    EXPECT_TRUE(level.burriedElements.HasElementsUnderPosition({1, 0}));
 }
 
 TEST(LevelDefinitionTest, TheDefaultDatabaseStandsInForAMissingOne) {

@@ -46,6 +46,10 @@ struct DuelDialogs : HomeFixture {
         board->OnUserMadeMove();
         return game->RunUntil([&] { return screen->outOfMovesDialog->IsActive(); }, 5);
     }
+    Vec2 PixelOf(IntVector2 cell) const {
+        const Match3Game& board = *screen->CurrentGame();
+        return Vec2(Camera::Main()->ToScreen(board.LocalToWorldPosition(board.LocalPositionOfCenter(cell))));
+    }
     void Back() {
         game->Run(1);
         Input::Key("back");
@@ -86,15 +90,30 @@ TEST_F(DuelDialogs, ADragThatGoesOnBehindTheQuestionMovesNothing) {
     Match3Game& board = *screen->CurrentGame();
     ASSERT_TRUE(game->RunUntil([&] { return board.board->isBoardSettled; }, 20));
     const auto& move = board.board->potentialMatches.matchesList.at(0);
-    const auto place = [&](IntVector2 cell) {
-        return Vec2(Camera::Main()->ToScreen(board.LocalToWorldPosition(board.LocalPositionOfCenter(cell))));
-    };
-    Input::Drag(place(move.swipeSlot), place(move.positionOfSlotMissingForMatch()), 60);
+    Input::Drag(PixelOf(move.swipeSlot), PixelOf(move.positionOfSlotMissingForMatch()), 1);
     game->Run(0.1f);
     Input::Key("back");
     game->Run(2);
     EXPECT_TRUE(IsAskedToLeave());
     EXPECT_EQ(board.board->userMovesCount, 0);
+}
+
+TEST_F(DuelDialogs, ASwipeMovesThePieceThatWasPressedAtAnyFrameRate) {
+    Enter(0);
+    Match3Game& board = *screen->CurrentGame();
+    const auto isMyTurn = [&] { return board.board->isBoardSettled && !FindObject("Duel/Display/BlockMask"); };
+    int moves = 0;
+    for (const int framesPerSecond : {60, 25, 10})
+        for (int i = 0; i < 4; ++i) {
+            ASSERT_TRUE(game->RunUntil(isMyTurn, 20));
+            game->Run(0.5f);  // the enemy answers
+            ASSERT_TRUE(game->RunUntil(isMyTurn, 20));
+            if (FindObject("Lesson/Anywhere")) ASSERT_TRUE(Press("Lesson/Anywhere"));
+            const auto& move = board.board->potentialMatches.matchesList.at(0);
+            Input::Drag(PixelOf(move.swipeSlot), PixelOf(move.positionOfSlotMissingForMatch()));
+            game->Run(1, 1.f / float(framesPerSecond));
+            EXPECT_EQ(board.board->userMovesCount, ++moves) << i << " at " << framesPerSecond;
+        }
 }
 
 TEST_F(DuelDialogs, WhoIsShortOfCoinsSeesHerGroupsShopAndComesBack) {

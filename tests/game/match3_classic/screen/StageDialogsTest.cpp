@@ -202,7 +202,7 @@ TEST_F(StageDialogs, ABoardThatSlidesUnderAFingerMakesNoMove) {
     game->Run(1);
     const auto hold = [&](IntVector2 cell) {
         const Vec2 chip{Camera::Main()->ToScreen(stage.LocalToWorldPosition(stage.LocalPositionOfCenter(cell)))};
-        Input::Drag(chip, chip, 60);
+        Input::Drag(chip, chip, 1);
         game->Run(0.1f);
     };
     hold({1, 0});
