@@ -29,6 +29,16 @@ PanelData MailPanel::SampleData() {
 
 // --- what is seen ---
 
+void MailPanel::OnInit(const PanelData& userData) {
+    CommonPopupPanelBase::OnInit(userData);
+    Mailbox().changed.Add(this, &MailPanel::OnMailChanged);
+}
+
+/// A letter may come while the box is open.
+void MailPanel::OnMailChanged() {
+    if (IsOpened) curMail ? ShowRows() : SetDefaultMail();
+}
+
 void MailPanel::SetDefaultMail() {
     if (Mailbox().mailInfos.empty())
         SetEmpty();
