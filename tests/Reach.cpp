@@ -12,9 +12,10 @@ using namespace engine;
 
 namespace Reach {
 
-namespace {
-constexpr float frame = 1.0f / 20;
+int framesPerSecond = 20;
 
+namespace {
+float Frame() { return 1 / float(framesPerSecond); }
 Vec2 Window() { return {Graphics::Current().Width(), Graphics::Current().Height()}; }
 
 bool Handles(const Object& object) { return object.Get<TouchHandler>() || object.Get<DragHandler>(); }
@@ -76,10 +77,10 @@ void TapBoth(Vec2 one, Vec2 other) {
     }
 }
 
-void Wait(float seconds) { Application::Current().Run(seconds, frame); }
+void Wait(float seconds) { Application::Current().Run(seconds, Frame()); }
 
 void FinishGesture() {
-    while (Input::IsPlaying()) Application::Current().Step(frame);
+    while (Input::IsPlaying()) Application::Current().Step(Frame());
 }
 
 }  // namespace Reach

@@ -24,6 +24,7 @@ void DragAway(engine::Vec2 from, engine::Random& random);
 void TapBoth(engine::Vec2 one, engine::Vec2 other);
 
 /// Time goes in the frames of a slow device, so that a test sees more of the game.
+extern int framesPerSecond;
 void Wait(float seconds);
 void FinishGesture();
 

@@ -24,6 +24,7 @@ struct Session {
     size_t finishedCars;
     int money;  // coins, and as many stars
     std::map<std::string, std::string, std::less<>> remoteValues = {};
+    int framesPerSecond = 20;
 };
 void PrintTo(const Session& session, std::ostream* out) { *out << session.name; }
 
@@ -32,7 +33,7 @@ const Session sessions[] = {
     {"FirstCar", 2, 9, 0, 3000},
     {"EventsOpening", 3, 39, 2, 500},
     {"LateAndPoor", 4, 120, 4, 0},
-    {"LateAndRich", 5, 250, 5, 90000},
+    {.name = "LateAndRich", .seed = 5, .level = 250, .finishedCars = 5, .money = 90000, .framesPerSecond = 15},
     {"AllDone", 6, 2000, 1000, 20000},
     {"OlderStore", 7, 39, 2, 3000, {{"ADSCONFIG_V26", "3"}, {"ADSCONFIG_V25", "3"}, {"ADS_CONFIG", "5"}}},
     {"OtherGroups",
@@ -93,6 +94,7 @@ TEST_P(Restless, PlayerMeetsNoErrorAndAlwaysFindsAWayOn) {
     GoOnline();
     ASSERT_TRUE(Boot(true));
 
+    Reach::framesPerSecond = session.framesPerSecond;
     const int seed = session.seed + 100 * FromEnvironment("RESTLESS_SEED", 0);
     RestlessPlayer player(seed, [this] {
         Restart();

@@ -100,7 +100,8 @@ std::optional<int64_t> LocalStore::SubscribedSince(std::string_view productId) c
     // A product tells its period by its name.
     const int64_t period = (productId.find("week") != productId.npos ? 7 : 30) * kTicksPerDay;
     for (const auto& [id, order] : orders_) {
-        const bool runs = order.time <= now_() && now_() < order.time + period;
+        const int64_t midnight = order.time - order.time % kTicksPerDay;  // it counts whole days, the first one too
+        const bool runs = order.time <= now_() && now_() < midnight + period;
         if (order.productId == productId && order.IsPaid() && runs) return order.time;
     }
     return {};

@@ -13,6 +13,9 @@ void MainEntryBtnBase::Awake() {
 void MainButtonGroup::Awake() {
     if (const auto entry = Match3Core::Match3Entry::Instance())
         entry->OnGameFinished.Add(this, &MainButtonGroup::Refresh);
+    Start([this]() -> engine::Routine {  // days begin and end while the player stands here
+        for (;; Refresh()) co_await engine::Seconds(60);
+    });
 }
 
 /// Hidden ones as well: this is how they come to light.

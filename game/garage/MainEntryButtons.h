@@ -14,7 +14,7 @@ public:
     void Awake() override;
 };
 
-/// The entry buttons on one side of the home screen, which think again after every level.
+/// The entry buttons on one side of the home screen, which think again after every level and in every minute.
 class MainButtonGroup : public engine::Component {
     FIELDS(MainButtonGroup, engine::Component, needRefreshBtns)
 public:

@@ -19,4 +19,10 @@ public:
     void OnRedDotChange(const RedDotNode& node);
 
     void Awake() override;
+    void Update() override;
+
+private:
+    static constexpr int never = std::numeric_limits<int>::max();
+
+    int tooDear_ = never;  // the lowest price that the player could not pay
 };

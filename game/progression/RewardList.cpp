@@ -11,7 +11,23 @@
 using namespace engine;
 
 namespace {
+
 bool IsBox(const std::string& iconPath) { return iconPath.starts_with("box"); }
+
+void Merge(std::vector<Reward>& all, const Reward& reward) {
+    for (Reward& known : all) {
+        if (known.RewardType != reward.RewardType || reward.RewardType == RewardType::Package) continue;
+        if (reward.RewardType == RewardType::NoAds) return;  // one is all there is
+        if (reward.RewardType == RewardType::Powerup && known.PowerupType != reward.PowerupType) continue;
+        if (reward.RewardType == RewardType::Booster && known.BoosterType != reward.BoosterType) continue;
+        if ((known.Amount > 0) != (reward.Amount > 0)) continue;  // some pieces and some minutes stay apart
+        known.Amount += reward.Amount;
+        known.Minutes += reward.Minutes;
+        return;
+    }
+    all.push_back(reward);
+}
+
 }  // namespace
 
 RewardList RewardList::Of(int rewardId, std::string iconPath) {
@@ -49,4 +65,8 @@ void RewardList::Celebrate(const Ref<Image>& icon, const Ref<Object>& effect) co
             QzUtil::Hide(effect);
             Destroy(Ref<Object>(&rising->GetObject()));
         });
+}
+
+void Merge(std::vector<Reward>& all, const std::vector<Reward>& more) {
+    for (const Reward& reward : more) Merge(all, reward);
 }

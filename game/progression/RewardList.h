@@ -17,3 +17,6 @@ struct RewardList {
     /// popup. The effect is shown while one rises.
     void Celebrate(const engine::Ref<engine::Image>& icon, const engine::Ref<engine::Object>& effect = {}) const;
 };
+
+/// Adds rewards to those of the same kind, so that a popup shows each kind once.
+void Merge(std::vector<Reward>& all, const std::vector<Reward>& more);

@@ -1,11 +1,16 @@
 #include "game/Match3Core/ui/BoosterOffers.h"
 
+#include <span>
+
+#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 
 namespace Match3Core {
 
-const BoosterOffer* BoosterOffer::Find(DropType type) {
+namespace {
+
+std::span<const BoosterOffer> Offers() {
     using enum DropType;
     using B = BoosterType;
     using P = PowerupType;
@@ -24,10 +29,22 @@ const BoosterOffer* BoosterOffer::Find(DropType type) {
         {ColRocket, "BuyInGameDlg_ColRocket", "GetRewardDlg_ColRocketDetails", 5, 8, &U::colRocketNumber, {}, P::Spring},
     };
     // clang-format on
-    for (const BoosterOffer& offer : offers)
-        if (offer.type == type) return &offer;
-    return nullptr;
+    return offers;
 }
+
+/// The first one that has this in that member.
+const BoosterOffer* FindBy(auto member, auto value) {
+    const auto found = std::ranges::find(Offers(), value, member);
+    return found == Offers().end() ? nullptr : &*found;
+}
+
+}  // namespace
+
+const BoosterOffer* BoosterOffer::Find(DropType type) { return FindBy(&BoosterOffer::type, type); }
+const BoosterOffer* BoosterOffer::Find(BoosterType type) { return FindBy(&BoosterOffer::booster, std::optional(type)); }
+const BoosterOffer* BoosterOffer::Find(PowerupType type) { return FindBy(&BoosterOffer::powerup, std::optional(type)); }
+
+int BoosterOffer::Price() const { return GeneralConfig::ItemBuyPrice[size_t(price)]; }
 
 int BoosterOffer::Owned() const { return UserDataManager::Instance()->GetService().*count; }
 

@@ -21,6 +21,10 @@ struct BoosterOffer {
     std::optional<PowerupType> powerup{};
 
     static const BoosterOffer* Find(DropType type);
+    static const BoosterOffer* Find(BoosterType type);
+    static const BoosterOffer* Find(PowerupType type);
+    /// Of three, on every kind of board.
+    int Price() const;
     int Owned() const;
     void Give(int number) const;
     engine::Ref<engine::Sprite> Picture() const;

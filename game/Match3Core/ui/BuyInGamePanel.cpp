@@ -1,6 +1,5 @@
 #include "game/Match3Core/ui/BuyInGamePanel.h"
 
-#include "game/Match3Core/levels/GeneralConfig.h"
 #include "game/Match3Core/runtime/Match3Logic.h"
 #include "game/Match3Core/runtime/MessageDispatcher.h"
 #include "game/Match3Core/ui/BoosterOffers.h"
@@ -25,7 +24,7 @@ void BuyInGamePanel::Show(const PanelData& obj) {
     const BoosterOffer* offer = BoosterOffer::Find(type);
     if (offer) {
         buyIndex = type;
-        coinCostNumber = GeneralConfig::ItemBuyPrice[offer->price];
+        coinCostNumber = offer->Price();
         itemImage->sprite = offer->Picture();
         titleText->SetKeyString(offer->title);
         itemDescriptionText->SetKeyString(std::string(offer->title) + "Details");

@@ -23,7 +23,11 @@ TimeSpan PolarSurvivalManager::Round() { return {Model().curStartTime, config().
 TimeSpan PolarSurvivalManager::ReadyWindow() { return {Model().curUnlockTime, config().eventDuration * Clock::hour}; }
 int64_t PolarSurvivalManager::EndEventTime() { return Round().End(); }
 int64_t PolarSurvivalManager::EndUnlockTime() { return ReadyWindow().End(); }
-int PolarSurvivalManager::NextUnlockLevel() { return config().GetNextUnlockLevel(PassedStages()); }
+
+/// Whoever is past the entry of the list already needs one more won level.
+int PolarSurvivalManager::NextUnlockLevel() {
+    return std::max(config().GetNextUnlockLevel(Model().preStartLevel), PassedStages() + 1);
+}
 
 int PolarSurvivalManager::passedLevelCount() {
     if (IsFailed() && failedAt_) return *failedAt_;

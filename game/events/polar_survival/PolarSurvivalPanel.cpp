@@ -33,13 +33,16 @@ void PolarSurvivalPanel::OnOpen(const PanelData& userData) {
     const bool isPlayAnim = (isSample || userData.Get<bool>()) && info.passedLevelCount > 0 && !isLost;
     const size_t floe = size_t(info.passedLevelCount - isPlayAnim);
     Show(info, floe);
+    // It is paid before it is shown: closing the panel meanwhile costs nothing.
+    std::vector<Reward> share;
+    if (!isSample && Polar().CurEventState() == EventState::Win) share = Polar().ClaimReward();
     if (isPlayAnim) {
-        Start(Step(floe, !isSample));
+        Start(Step(floe, std::move(share)));
     } else if (isLost) {
         Polar().PlayFailedAnim();
         Start(Sink(floe));
     } else {
-        PayIfWon();
+        ShowShare(share);
     }
 }
 
@@ -78,7 +81,7 @@ float PolarSurvivalPanel::ScrollStop(size_t floe) const {
 }
 
 /// The floe drifts on with the car, the car jumps over, and the floe sinks with those who were slower.
-Routine PolarSurvivalPanel::Step(size_t from, bool counts) {
+Routine PolarSurvivalPanel::Step(size_t from, std::vector<Reward> share) {
     const Ref<IceItem> here = iceItems.at(from), next = iceItems.at(from + 1);
     Object& car = playerCar->GetObject();
     const auto besideCar = [&](const Ref<Object>& place) { return car.Parent()->ToLocal(place->Position()); };
@@ -109,7 +112,7 @@ Routine PolarSurvivalPanel::Step(size_t from, bool counts) {
     co_await seq_;
     here->iceTransform->SetActive(false);
     continueBtn->SetActive(true);
-    if (counts) PayIfWon();
+    ShowShare(share);
 }
 
 /// The floe breaks below the car.
@@ -124,12 +127,12 @@ Routine PolarSurvivalPanel::Sink(size_t floe) {
     Tween::Scale(failure, 1).Over(0.35f).Ease(Ease::OutBack);
 }
 
-void PolarSurvivalPanel::PayIfWon() {
-    if (Polar().CurEventState() != EventState::Win) return;
+void PolarSurvivalPanel::ShowShare(const std::vector<Reward>& share) {
+    if (share.empty()) return;
     const int winners = Polar().CurEventInfo().playerCount;
     const std::string why =
         winners > 1 ? Translate("PolarShare", Polar().config().totalCoinAmount, winners) : std::string();
-    rewardPanel->Show(Polar().ClaimReward(), why);
+    rewardPanel->Show(share, why);
 }
 
 PanelData PolarSurvivalPanel::SampleData() {

@@ -49,9 +49,9 @@ public:
 private:
     void Show(const PolarSurvivalEventInfo& info, size_t floe);
     float ScrollStop(size_t floe) const;
-    engine::Routine Step(size_t from, bool counts);
+    engine::Routine Step(size_t from, std::vector<Reward> share);
     engine::Routine Sink(size_t floe);
-    void PayIfWon();
+    void ShowShare(const std::vector<Reward>& share);
 
     engine::Tween seq_;
 };

@@ -10,6 +10,7 @@
 #include "game/match3_classic/screen/ForceTutorial.h"
 #include "game/match3_classic/screen/GameScreen.h"
 #include "game/persistence/savemodel/GameModelManager.h"
+#include "game/shared/QzUtil.h"
 
 using namespace engine;
 
@@ -71,6 +72,8 @@ Routine SeasonLevelGameManager::AttackTurn() {
 void SeasonLevelGameManager::Decide() {
     gameEnd = true;
     seasonUIManager->BlockMaskSwitch(true);
+    QzUtil::Hide(screen->backKeyButton);  // the outcome has a way out of its own
+    GameModule::UI->ClosePanel(UIType::SeasonExitConfirmPanel);
     if (const auto board = screen->CurrentGame()) {
         board->board->ignoreEndConditions = true;  // the show is not for a board to end
         board->board->isInteractionSuspended = true;

@@ -13,7 +13,7 @@ struct BoostersDB : AssetSingleton<BoostersDB> {
         BoosterType type = BoosterType::BombBooster;
         std::string name, description, picture;
         int buyQuantity = 3;
-        SingleCurrencyPrice buyPrice;
+        SingleCurrencyPrice buyPrice;  // that of the other levels: there is one stock
 
         int64_t ownedCount() const { return PlayerInventory::instance()->OwnedCount(type); }
         void SetOwnedCount(int64_t count) const {
@@ -28,6 +28,9 @@ struct BoostersDB : AssetSingleton<BoostersDB> {
     std::vector<BoosterDefinition> boosters;
 
     const BoosterDefinition* GetBoosterDefinition(BoosterType type) const;
+
+protected:
+    void UpdateData() override;
 };
 
 }  // namespace QzMatch3

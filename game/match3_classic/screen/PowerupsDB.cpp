@@ -1,5 +1,6 @@
 #include "game/match3_classic/screen/PowerupsDB.h"
 
+#include "game/Match3Core/ui/BoosterOffers.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/persistence/stages/UnlockLevels.h"
 
@@ -17,8 +18,10 @@ bool PowerupsDB::PowerupDefinition::isUnlockStage() const { return CurrentStage(
 
 void PowerupsDB::UpdateData() {
     const auto& levels = UnlockLevels::Table().powerups;
-    for (PowerupDefinition& powerup : powerups)
+    for (PowerupDefinition& powerup : powerups) {
         if (const auto level = levels.find(powerup.type); level != levels.end()) powerup.unLockLevel = level->second;
+        if (const auto* offer = Match3Core::BoosterOffer::Find(powerup.type)) powerup.buyPrice.cost = offer->Price();
+    }
 }
 
 const PowerupsDB::PowerupDefinition* PowerupsDB::Powerup(PowerupType type) const {

@@ -13,9 +13,9 @@ struct PowerupsDB : AssetSingleton<PowerupsDB> {
         PowerupType type = PowerupType::Hammer;
         std::string name, description;
         int buyQuanitty = 3;
-        int unLockLevel = 0;   // the first stage with it, from the table of unlock levels
-        int unLockReward = 3;  // a gift on that stage
-        SingleCurrencyPrice buyPrice;
+        int unLockLevel = 0;           // the first stage with it, from the table of unlock levels
+        int unLockReward = 3;          // a gift on that stage
+        SingleCurrencyPrice buyPrice;  // that of the other levels: there is one stock
 
         int64_t ownedCount() const { return PlayerInventory::instance()->OwnedCount(type); }
         void SetOwnedCount(int64_t count) const;  // never below 0

@@ -52,6 +52,12 @@ void GamePropsBackgroundGradientController::ChangeBg() const {
 
 // --- a button ---
 
+void PowerupsPanelPowerup::Awake() {
+    PlayerInventory::instance()->owned.changed.Add(this, [this] {
+        if (powerup) ShowFree(true);
+    });
+}
+
 void PowerupsPanelPowerup::Init(const PowerupsDB::PowerupDefinition& definition, Ref<PowerupsPanel> of) {
     powerup = &definition;
     panel = std::move(of);

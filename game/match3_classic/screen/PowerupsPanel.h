@@ -67,6 +67,7 @@ public:
     void ChangePropColorToGrey(bool isGrey) const;
     void ChangeGreenBackgroundState(bool show);
 
+    void Awake() override;
     void Update() override;
 
 private:

@@ -37,6 +37,7 @@ void OwnedItems::Write() const { ProtoIO::SaveToFileCS(OwnedItemsFilename, owned
 void OwnedItems::Save() {
     Write();
     CloudSave::instance()->ProgressMade();
+    changed();
 }
 
 const OwnedItemDAO* OwnedItems::GetItemWithName(std::string_view name) const {

@@ -19,6 +19,8 @@ class FlyingRewardsPanel : public PanelBase {
     engine::Ref<engine::Object> shootPos;  // where they come from
     engine::Ref<engine::Object> rays;      // turn while the popup is open
 
+    static constexpr size_t kMostCells = 10;
+
     void OnClickClose() { ClosePanel(); }
     void OnGoBack() override { ClosePanel(); }
     void OnInit(const PanelData& userData) override;
@@ -27,8 +29,6 @@ class FlyingRewardsPanel : public PanelBase {
     void OnClose() override;
 
 protected:
-    static constexpr size_t kMostCells = 10;
-
     void FadeIn();
     void MakeCells(const std::vector<Reward>& rewards);
     void ClearCells();

@@ -3,12 +3,15 @@
 #include "engine/storage/Storage.h"
 #include "game/framework/core/GameModule.h"
 #include "game/framework/datatable/DataTableManager.h"
+#include "game/framework/procedure/IGarage.h"
 #include "game/framework/procedure/LaunchProcedures.h"
 #include "game/framework/procedure/ProcedureData.h"
+#include "game/framework/ui/UIManager.h"
 #include "game/persistence/config/ABTestConfig.h"
 #include "game/persistence/economy/EnergyManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/economy/RewardManager.h"
+#include "game/persistence/economy/RewardPopup.h"
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/persistence/stages/Match3StagesDB.h"
 #include "game/persistence/stages/UnlockLevels.h"
@@ -100,6 +103,7 @@ void BattlePassManager::EnableBattlePass() {
         model->initTime = Clock::Today();
     }
     seasonStart_ = SeasonInForce(*model);
+    if (!payment_) payment_ = Start(PayEarlierSeasons());
     const auto [season, isNew] = model->allBattlePassModel.try_emplace(*seasonStart_);
     if (!isNew) return;
     season->second.startTime = *seasonStart_;
@@ -247,6 +251,35 @@ bool BattlePassManager::ClaimBankReward(int level) {
     GameModule::RewardManager->SaveRewards(GetPremiumReward(level).rewards);
     SaveData();
     return true;
+}
+
+std::vector<Reward> BattlePassManager::Fetch(int64_t season) {
+    const auto present = std::exchange(seasonStart_, season);
+    std::vector<Reward> fetched;
+    while (UnLockBattlePassTier()) continue;
+    for (int tier = 0; tier <= lastTier; ++tier) {
+        if (ClaimReward(tier, true)) Merge(fetched, GetFreeReward(tier).rewards);
+        if (ClaimReward(tier, false)) Merge(fetched, GetPremiumReward(tier).rewards);
+    }
+    while (ClaimBankReward()) Merge(fetched, GetPremiumReward(bank).rewards);
+    seasonStart_ = present;
+    return fetched;
+}
+
+/// What was earned is not lost with its season: the player gets it at home, once the next one has begun.
+Routine BattlePassManager::PayEarlierSeasons() {
+    co_await NextFrame();
+    co_await Until(IGarage::MayShowUnasked);
+    if (!currentBattlePassModel()) co_return;  // another save has come
+    std::vector<Reward> paid;
+    for (const auto& [start, season] : GameModelManager::GetGameModel().battlePassModel->allBattlePassModel)
+        if (start < *seasonStart_ && IsPlayed(season)) Merge(paid, Fetch(start));
+    while (!paid.empty()) {
+        const auto shown = paid.begin() + std::ptrdiff_t(std::min(paid.size(), RewardPopup::kMostCells));
+        GameModule::UI->OpenPanel(UIType::RewardPopup, RewardPopupUserData{{paid.begin(), shown}});
+        paid.erase(paid.begin(), shown);
+        co_await Until(IGarage::MayShowUnasked);
+    }
 }
 
 int BattlePassManager::GetUnlockedRewardCount() const {

@@ -74,7 +74,11 @@ private:
     void OnKeys(BattlePassGetKeyEventArgs& e) { GetKey(e.keyCount); }
     void OnGameSettled(Match3GameSuccessEvent&);
     bool OpenAtItsLevel();
+    /// Claims all that waits in a season, which is in force for that long.
+    std::vector<Reward> Fetch(int64_t season);
+    engine::Routine PayEarlierSeasons();
 
     std::optional<int64_t> seasonStart_;
-    int64_t today_ = 0;  // on which the season was chosen; 0 before the login
+    engine::Ref<engine::RunningRoutine> payment_;  // of earlier seasons
+    int64_t today_ = 0;                            // on which the season was chosen; 0 before the login
 };

@@ -50,11 +50,14 @@ void BattlePassPanel::Refresh() {
     RefrehTailItem();
 }
 
-void BattlePassPanel::SetRemainTime() { timeText->Refresh(Manager().TimeLeft()); }
+void BattlePassPanel::SetRemainTime() {
+    if (Manager().IsTimeOver()) return timeText->leftTimeText->SetKey("Finish!");  // rewards may still be fetched
+    timeText->Refresh(Manager().TimeLeft());
+}
 
 void BattlePassPanel::RefrehTailItem() {
     if (const auto* season = Manager().currentBattlePassModel())
-        tailItem->Init(season->ownsBattlePass, season->bankClaimCount);
+        tailItem->Init(Manager().GetBattlePassState() != BattlePassState::NoPurchased, season->bankClaimCount);
 }
 
 void BattlePassPanel::Open(const PanelData&) {

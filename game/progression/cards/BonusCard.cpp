@@ -60,8 +60,8 @@ std::optional<int64_t> BonusCard::PaidSince() const {
     return Application::Current().services->store->SubscribedSince(ProductId());
 }
 
-// A card counts from midnight and a paid period from the hour of its payment, so the period outlasts its card by some
-// hours. A card that began on the day of the payment or later is that period's.
+// A card counts from midnight. A store may count the paid period from the hour of its payment, so that it outlasts its
+// card by some hours. A card that began on the day of the payment or later is that period's.
 
 bool BonusCard::RunsForPaidPeriod() const {
     const auto since = PaidSince();

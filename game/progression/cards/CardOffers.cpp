@@ -2,7 +2,6 @@
 
 #include "game/framework/analytics/ProductAnalyticsTrack.h"
 #include "game/framework/core/GameModule.h"
-#include "game/framework/procedure/IGarage.h"
 #include "game/framework/procedure/ProcedureData.h"
 #include "game/framework/reddot/RedDotManager.h"
 #include "game/framework/ui/UIManager.h"
@@ -24,14 +23,12 @@ REGISTER(MonthEntryButton)
 namespace {
 
 struct Ways {
-    UIType panel, offer;
+    UIType offer;
     const char *dot, *homeReport, *buyReport;
 };
 const Ways& WaysOf(IAPItemIndex card) {
-    static constexpr Ways week{UIType::WeeklyBonusPanel, UIType::WeekPurchasePopUp, "Root/Week", "homeweekly1",
-                               "weeklyclick1"};
-    static constexpr Ways month{UIType::MonthBonusPanel, UIType::MonthPurchasePopUp, "Root/Month", "homemonth1",
-                                "monthclick1"};
+    static constexpr Ways week{UIType::WeekPurchasePopUp, "Root/Week", "homeweekly1", "weeklyclick1"};
+    static constexpr Ways month{UIType::MonthPurchasePopUp, "Root/Month", "homemonth1", "monthclick1"};
     return card == IAPItemIndex::Week ? week : month;
 }
 
@@ -59,23 +56,14 @@ void CardPurchasePopUp::Buy() {
 }
 
 void CardPurchasePopUp::OnBought() {
-    if (!IsOpened) return ShowDaysAtHome();  // the player did not wait for the store
+    if (!IsOpened) return;  // the player did not wait for the store
     ClosePanel();
-    if (!IsOpened) GameModule::UI->OpenPanel(WaysOf(Card()).panel);
+    if (!IsOpened) GameModule::UI->OpenPanel(ShopManager::PanelOf(Card()));
 }
 
 /// The card may also be paid long after the tap.
 void CardPurchasePopUp::OnUpdate() {
-    if (!Cards().Of(Card()).IsRunning()) return;
-    ClosePanel();
-    if (!IsOpened) ShowDaysAtHome();
-}
-
-void CardPurchasePopUp::ShowDaysAtHome() {
-    Tasks::Run([panel = WaysOf(Card()).panel]() -> Routine {
-        co_await Until(IGarage::MayShowUnasked);
-        GameModule::UI->OpenPanel(panel);
-    });
+    if (Cards().Of(Card()).IsRunning()) ClosePanel();
 }
 
 /// Who looks at the weekly card hears of the monthly one after the next level.
@@ -115,5 +103,5 @@ void CardEntryButton::Refresh() {
 void CardEntryButton::OnClick() {
     if (!Cards().Of(Card()).IsRunning()) return GameModule::UI->OpenPanel(WaysOf(Card()).offer);
     ProductAnalyticsTrack::IndependentEventRecord(WaysOf(Card()).homeReport);
-    GameModule::UI->OpenPanel(WaysOf(Card()).panel);
+    GameModule::UI->OpenPanel(ShopManager::PanelOf(Card()));
 }

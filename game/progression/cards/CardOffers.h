@@ -27,7 +27,6 @@ protected:
 private:
     void Buy();
     void OnBought();
-    void ShowDaysAtHome();
     ComponentPool gifts_;
 };
 

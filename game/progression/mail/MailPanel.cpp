@@ -4,6 +4,7 @@
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/RewardManager.h"
 #include "game/persistence/economy/RewardPopup.h"
+#include "game/progression/RewardList.h"
 #include "game/shared/QzUtil.h"
 
 using namespace engine;
@@ -16,21 +17,6 @@ namespace {
 
 MailSystem& Mailbox() { return *MailSystem::Instance(); }
 
-/// Adds a reward to those of the same kind.
-void Merge(std::vector<Reward>& all, const Reward& reward) {
-    for (Reward& known : all) {
-        if (known.RewardType != reward.RewardType || reward.RewardType == RewardType::Package) continue;
-        if (reward.RewardType == RewardType::NoAds) return;  // one is all there is
-        if (reward.RewardType == RewardType::Powerup && known.PowerupType != reward.PowerupType) continue;
-        if (reward.RewardType == RewardType::Booster && known.BoosterType != reward.BoosterType) continue;
-        if ((known.Amount > 0) != (reward.Amount > 0)) continue;  // some pieces and some minutes stay apart
-        known.Amount += reward.Amount;
-        known.Minutes += reward.Minutes;
-        return;
-    }
-    all.push_back(reward);
-}
-
 }  // namespace
 
 void MailEntryButton::OnClick() { GameModule::UI->OpenPanel(UIType::MailPanel); }
@@ -42,6 +28,16 @@ PanelData MailPanel::SampleData() {
 }
 
 // --- what is seen ---
+
+void MailPanel::OnInit(const PanelData& userData) {
+    CommonPopupPanelBase::OnInit(userData);
+    Mailbox().changed.Add(this, &MailPanel::OnMailChanged);
+}
+
+/// A letter may come while the box is open.
+void MailPanel::OnMailChanged() {
+    if (IsOpened) curMail ? ShowRows() : SetDefaultMail();
+}
 
 void MailPanel::SetDefaultMail() {
     if (Mailbox().mailInfos.empty())
@@ -107,7 +103,7 @@ void MailPanel::AllClaimMailReward() {
     std::vector<Reward> merged;
     for (const MailInfo& mail : MailInfos(Mailbox().mailInfos)) {
         if (mail.isClaimedReward) continue;
-        for (const Reward& reward : mail.Rewards()) Merge(merged, reward);
+        Merge(merged, mail.Rewards());
         Mailbox().ClaimedReward(mail.id);
     }
     Pay(merged);

@@ -27,11 +27,13 @@ class MailPanel : public CommonPopupPanelBase {
     void AllClaimMailReward();
     void DeleteMail();
 
+    void OnInit(const PanelData& userData) override;
     void Open(const PanelData&) override { SetDefaultMail(); }
     PanelData SampleData() override;
 
 private:
     void ShowRows();
+    void OnMailChanged();
     void Pay(const std::vector<Reward>& rewards);
 };
 

@@ -74,6 +74,7 @@ void MailSystem::SaveData() {
     GameModelManager::Save();
     Init();
     CheckRedDot();
+    changed();
 }
 
 void MailSystem::Register(int mailId) {

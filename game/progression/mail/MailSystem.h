@@ -33,6 +33,7 @@ class MailSystem : public BehaviourSingleton<MailSystem> {
 public:
     engine::Ref<MailConfig> mailConfig;
     MailInfos mailInfos;  // the highest id first
+    engine::Event<> changed;
 
     /// Reads the box from the save model.
     void Init();

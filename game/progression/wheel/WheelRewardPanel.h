@@ -52,6 +52,7 @@ class WheelRewardPanel : public ScalePopupPanelBase {
     void OnInit(const PanelData& userData) override;
     void Open(const PanelData& userData) override;
     void OnClickCloseBtn() override;
+    void OnUpdate() override;
 
 private:
     void SpinTheWheel();

@@ -136,11 +136,11 @@ void IAPManager::BuyProduct(const std::string& productId, Celebration callback) 
 }
 
 void IAPManager::BuyAndShow(const std::string& productId, Delegate<> then) {
-    BuyProduct(productId, [this, then](const std::vector<Reward>& given) {
+    BuyProduct(productId, [this, productId, then](const std::vector<Reward>& given) {
         const bool isBuyerThere = IsBuyerThere();  // `then` may close what is open
         QzSoundSystem::Play(SFXType::PurchaseSuccess);
         then();
-        if (!given.empty()) Show({UIType::RewardPopup, RewardPopupUserData{given}}, isBuyerThere);
+        ShowGoods(productId, given, isBuyerThere);
     });
 }
 
@@ -157,6 +157,12 @@ void IAPManager::Show(PopupData popup, bool isBuyerThere) {
         GameModule::UI->OpenPanel(popup.UIType, popup.UserData);
     else
         unseen_.push_back(std::move(popup));
+}
+
+void IAPManager::ShowGoods(const std::string& productId, const std::vector<Reward>& given, bool isBuyerThere) {
+    const std::optional<UIType> panel = sellers_[productId].panel;
+    if (!given.empty()) Show({UIType::RewardPopup, RewardPopupUserData{given}}, isBuyerThere);
+    if (panel && !GameModule::UI->IsOpen(*panel)) Show({*panel}, false);
 }
 
 std::optional<IAPManager::Buyer> IAPManager::TakeBuyer(const std::string& productId) {
@@ -224,8 +230,8 @@ bool IAPManager::ProcessProduct(const Purchase& purchase, const std::optional<Bu
         GrantedOrders::Add(purchase.transactionId);
         if (buyer && buyer->callback)
             buyer->callback(*given);
-        else if (!given->empty())
-            Show({UIType::RewardPopup, RewardPopupUserData{*given}}, false);
+        else
+            ShowGoods(purchase.product.id, *given, false);
         GameModule::Event->Fire(IAPEventArgs::Create(true));
         Track(purchase);
     }

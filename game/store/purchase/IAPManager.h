@@ -42,6 +42,7 @@ public:
     struct Seller {
         std::function<bool()> canBuy;  // asked before money is taken; none: always
         std::function<Granted()> grant;
+        std::optional<UIType> panel{};  // where the goods are found; it opens at home
     };
     using Celebration = std::function<void(const std::vector<Reward>& given)>;
 
@@ -100,6 +101,7 @@ private:
     bool IsBuyerThere() const;
     void Tell(const std::string& words);
     void Show(PopupData popup, bool isBuyerThere);
+    void ShowGoods(const std::string& productId, const std::vector<Reward>& given, bool isBuyerThere);
     void ShowLateNews();
 
     std::function<void()> passInit;

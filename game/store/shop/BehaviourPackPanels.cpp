@@ -54,11 +54,20 @@ void BehaviourPacksPanelBase::Buy(GiftTriggerType trigger) {
     IAPManager::instance()->BuyAndShow(RowOf(trigger).GoogleId, {this, &BehaviourPacksPanelBase::ClosePanel});
 }
 
+bool BehaviourPacksPanelBase::ShowsEnded() const {
+    return std::ranges::any_of(Views(),
+                               [](const auto& view) { return view->IsActive() && !Packs().IsActive(view->trigger); });
+}
+
 void BehaviourPackPanel::OnOpen(const PanelData& userData) {
     for (const auto& view : Views()) {
         view->Show(view->trigger == TriggerIn(userData));
         if (view->IsActive()) AnimationUtility::PopupInWithScale(&view->GetObject());
     }
+}
+
+void BehaviourPackPanel::OnUpdate() {
+    if (ShowsEnded()) ClosePanel();
 }
 
 PanelData BehaviourPackPanel::SampleData() {
@@ -96,6 +105,7 @@ void BehaviourPackRollShowPanel::FitPages() {
 }
 
 void BehaviourPackRollShowPanel::OnUpdate() {
+    if (ShowsEnded()) return OnOpen({});
     if (EnergyLackPanel->GetObject().Size() != GetObject().Size()) FitPages();
 }
 

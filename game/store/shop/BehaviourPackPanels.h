@@ -36,6 +36,8 @@ protected:
     std::array<engine::Ref<BehaviourPackView>, 3> Views() const {
         return {EnergyLackPanel, TripleFailPanel, Online30MinPanel};
     }
+    /// A pack that is seen was paid late, or its hours are over.
+    bool ShowsEnded() const;
 
 private:
     void Buy(GiftTriggerType trigger);
@@ -45,6 +47,7 @@ private:
 class BehaviourPackPanel : public BehaviourPacksPanelBase {
     FIELDS(BehaviourPackPanel, BehaviourPacksPanelBase)
     void OnOpen(const PanelData& userData) override;
+    void OnUpdate() override;
     PanelData SampleData() override;
 };
 

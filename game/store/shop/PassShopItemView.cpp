@@ -57,15 +57,12 @@ void PassShopItemView::Refresh() {
 
 void PassShopItemView::OnBuy() {
     GameModule::RedDot->Set(DotPath(), 0);
-    const bool isWeek = IAPItemIndex(configId) == IAPItemIndex::Week;
-    if (IAPItemIndex(configId) == IAPItemIndex::BattlePass) {
-        GameModule::UI->OpenPanel(IsPurchased() ? UIType::BattlePassPanel : UIType::BattlePassPurchasePopUp);
-        Shop().UnSetBattepassRedDot();
-    } else if (IsPurchased()) {
-        GameModule::UI->OpenPanel(isWeek ? UIType::WeeklyBonusPanel : UIType::MonthBonusPanel);
-    } else {
-        GameModule::UI->OpenPanel(isWeek ? UIType::WeekPurchasePopUp : UIType::MonthPurchasePopUp);
-        isWeek ? Shop().UnSetWeekRedDot() : Shop().UnSetMonthRedDot();
-        ProductAnalyticsTrack::IndependentEventRecord(isWeek ? "weekly1" : "month1");
-    }
+    const auto id = IAPItemIndex(configId);
+    if (id == IAPItemIndex::BattlePass) Shop().UnSetBattepassRedDot();
+    if (IsPurchased()) return GameModule::UI->OpenPanel(ShopManager::PanelOf(id));
+    if (id == IAPItemIndex::BattlePass) return GameModule::UI->OpenPanel(UIType::BattlePassPurchasePopUp);
+    const bool isWeek = id == IAPItemIndex::Week;
+    GameModule::UI->OpenPanel(isWeek ? UIType::WeekPurchasePopUp : UIType::MonthPurchasePopUp);
+    isWeek ? Shop().UnSetWeekRedDot() : Shop().UnSetMonthRedDot();
+    ProductAnalyticsTrack::IndependentEventRecord(isWeek ? "weekly1" : "month1");
 }

@@ -180,6 +180,14 @@ bool ShopManager::BuyPassShopItem(IAPItemIndex id) {
     return true;
 }
 
+UIType ShopManager::PanelOf(IAPItemIndex id) {
+    switch (id) {
+        case IAPItemIndex::Week: return UIType::WeeklyBonusPanel;
+        case IAPItemIndex::Month: return UIType::MonthBonusPanel;
+        default: return UIType::BattlePassPanel;
+    }
+}
+
 void ShopManager::SellPass(const std::string& productId, IAPItemIndex id) {
     const auto grant = [this, id]() -> IAPManager::Granted {
         // The subscription may have started this period's card before its order came.
@@ -187,5 +195,5 @@ void ShopManager::SellPass(const std::string& productId, IAPItemIndex id) {
         if (!hasBegun && !BuyPassShopItem(id)) return {};
         return std::vector<Reward>();
     };
-    IAPManager::instance()->Sells(productId, {[this, id] { return CanBuyPassShopItem(id); }, grant});
+    IAPManager::instance()->Sells(productId, {[this, id] { return CanBuyPassShopItem(id); }, grant, PanelOf(id)});
 }

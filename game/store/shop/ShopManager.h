@@ -1,5 +1,6 @@
 #pragma once
 #include "game/framework/event/EventManager.h"
+#include "game/framework/ui/UIType.h"
 #include "game/persistence/economy/Reward.h"
 #include "game/persistence/tables/Tables.h"
 #include "game/store/shop/FreeGift.h"
@@ -72,6 +73,8 @@ public:
     int64_t GetPassRemainTime(IAPItemIndex id) const;
     /// Hands a pass to its feature after its purchase; false when it cannot begin now.
     bool BuyPassShopItem(IAPItemIndex id);
+    /// Where the player finds what it brings.
+    static UIType PanelOf(IAPItemIndex id);
     /// Makes that the grant of a product.
     void SellPass(const std::string& productId, IAPItemIndex id);
 

@@ -219,6 +219,19 @@ TEST_F(SeasonBattle, TheBackKeyAsksAndLeaves) {
     EXPECT_EQ(QzMatch3::NavigationManager::instance()->history.size(), 1u) << "nothing lies over the garage";
 }
 
+TEST_F(SeasonBattle, NobodyIsAskedToGiveUpADuelThatIsWon) {
+    Enter();
+    ASSERT_TRUE(Tap("Display/Exit"));
+    ASSERT_TRUE(Opens(UIType::SeasonExitConfirmPanel));
+    duel->enemyCarCtrl->BeHit(1000);
+    for (int time = 0; time < 2; ++time) {
+        game->Run(0.6f);
+        EXPECT_FALSE(GameModule::UI->IsOpen(UIType::SeasonExitConfirmPanel));
+        Input::Key("back");
+    }
+    EXPECT_TRUE(Opens(UIType::RewardPopup));
+}
+
 TEST_F(SeasonBattle, ADuelWithoutMovesGoesOnForCoinsOrEnds) {
     Enter();
     QzPlayerSettings::instance()->walletManager.SetCurrency(CurrencyType::coins, 700);

@@ -275,7 +275,8 @@ TEST_F(GarageRoad, TheDotSaysThatAPartCanBePaidAndOnceThatOneCannot) {
         std::ranges::min(PartFitting::Instance()->BuildableTasks(), {}, &PartFitting::Task::price).price;
     for (const int stars : {cheapest - 1, cheapest}) {
         SetStars(stars);
-        Garage().Init();
+        if (stars < cheapest) Garage().Init();  // those that come are noticed where the player stands
+        game->Step();
         EXPECT_EQ(bool(FindObject("Left/Tasks/Face/Dot/Sign")), stars == cheapest);
     }
 }

@@ -7,6 +7,8 @@
 #include <sstream>
 
 #include "engine/core/Data.h"
+#include "game/Match3Core/levels/GeneralConfig.h"
+#include "game/Match3Core/ui/BuyInGamePanel.h"
 
 using namespace cfg;
 using namespace std::string_literals;
@@ -190,4 +192,39 @@ TEST(ShippedTables, ShopCardsTellTheTruth) {
     for (int id : {1, 2, 3, 4, 5, 30, 31, 32, 99, 100}) EXPECT_TRUE(tables.TbIAPShop.GetOrDefault(id)) << id;
     for (const ShopItem& row : tables.TbShop.DataList()) check(row, static_cast<float>(row.OpeningPropsTime));
     for (const IAPShopItem& row : tables.TbIAPShop.DataList()) check(row, 60 * row.OpeningPropsTime);
+}
+
+/// Goods that can be bought as often as one likes, the smallest first.
+TEST(ShippedTables, NoPackIsWorseThanSmallerOnesForItsPrice) {
+    using Match3Core::GeneralConfig;
+    constexpr int piece = GeneralConfig::ItemBuyPrice[0] / Match3Core::BuyInGamePanel::buyItemNumber;
+    const Tables tables(Shipped);
+    const auto check = [&](const auto& table, std::initializer_list<int> ids) {
+        float first = 0, best = 0;
+        for (const int id : ids) {
+            const auto& row = table.Get(id);
+            const float coins = float(row.CoinNum + piece * (4 * row.ActivePropsCount + 3 * row.OpeningPropsCount)) +
+                                float(GeneralConfig::BuyFullLifeCost) * float(row.EnergyTime);
+            const float forADollar = coins / std::stof(row.ButtonText.substr(1));
+            EXPECT_GT(forADollar, best) << row.GoogleId;
+            best = forADollar;
+            if (first == 0) first = best;
+            const float promised = row.OffText.empty() ? 0 : std::stof(row.OffText) / 100;  // "20% OFF"
+            EXPECT_GE(1 - first / best, promised) << row.GoogleId;
+        }
+    };
+    check(tables.TbIAPShop, {4, 5, 6, 7});
+    check(tables.TbIAPShop, {10, 11, 12, 13, 14, 15});
+    check(tables.TbShop, {7, 8, 9});
+    check(tables.TbShop, {10, 11, 12, 13, 14, 15});
+}
+
+TEST(ShippedTables, ThePassBringsTheTicketsThatItPromises) {
+    const Tables tables(Shipped);
+    int tickets = 0;
+    for (const BattlePassTier& tier : tables.TbBattlePass.DataList())
+        if (const Reward& reward = tables.TbReward.Get(tier.PremiumRewardId); reward.RewardType == "Ticket")
+            tickets += reward.Amount;
+    for (const auto& [language, words] : tables.TbLanguage.Get("PassSteps").UnitDic)
+        EXPECT_EQ(std::stoi(words.Content), tickets) << language;
 }

@@ -43,11 +43,6 @@ void GameWinDlg::Show(const PanelData& obj) {
     PlayScreenSound("music_game_reward");
 
     ShowReward(false);
-    const WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
-    coinsBefore_ = wallet.CurrencyCount(CurrencyType::coins);
-    starsBefore_ = wallet.CurrencyCount(CurrencyType::diamonds);
-    coinNumTipText->text = std::to_string(coinsBefore_);
-    scrollNumTipText->text = std::to_string(starsBefore_);
     lives->comingBack = 1;  // what the level took
 
     Start([this]() -> Routine {  // a dialog that covers this one only holds it up
@@ -107,6 +102,11 @@ void GameWinDlg::WatchVideoFinish() {
 void GameWinDlg::StartCollect() {
     if (!std::exchange(isCanCollect, false)) return;
     collecting_ = true;
+    const WalletManager& wallet = QzPlayerSettings::instance()->walletManager;
+    coinsBefore_ = wallet.CurrencyCount(CurrencyType::coins);
+    starsBefore_ = wallet.CurrencyCount(CurrencyType::diamonds);
+    coinNumTipText->text = std::to_string(coinsBefore_);
+    scrollNumTipText->text = std::to_string(starsBefore_);
     btnParent->SetActive(true);
     Tween::Scale(title, 0).Over(0.2f).Ease(Ease::InBack).OnComplete([this] { title->SetActive(false); });
     Tween::KillAll(collect);  // it may still be popping in
