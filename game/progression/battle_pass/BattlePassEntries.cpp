@@ -65,7 +65,7 @@ void BattlePassEntryButton::OnDestroy() {
 }
 
 bool BattlePassEntryButton::Check() {
-    const bool isShown = Manager().IsRunning() || (Manager().IsUnlock() && Manager().GetUnlockedRewardCount() > 0);
+    const bool isShown = Manager().IsRunning() || Manager().HasEarnedRewards();
     SetActive(isShown);
     return isShown;
 }

@@ -282,6 +282,11 @@ Routine BattlePassManager::PayEarlierSeasons() {
     }
 }
 
+bool BattlePassManager::HasEarnedRewards() const {
+    const Season* season = currentBattlePassModel();
+    return IsUnlock() && season && IsPlayed(*season) && GetUnlockedRewardCount() > 0;
+}
+
 int BattlePassManager::GetUnlockedRewardCount() const {
     const Season* season = currentBattlePassModel();
     if (!season) return 0;

@@ -57,6 +57,8 @@ public:
     bool ClaimReward(int level, bool isfree);
     bool ClaimBankReward(int level = bank);
     int GetUnlockedRewardCount() const;  // with those that the unspent keys will open
+    /// Whether some of them wait that are no mere gift of a season in which nothing was played.
+    bool HasEarnedRewards() const;
 
     int Priority() const override { return ModulePriority::BattlePass; }
     void OnInit() override;
