@@ -39,11 +39,24 @@ bool Covers(const CurtainsData& curtain, Pos cell) {
            IsIn(curtain.Position.y - cell.y, 0, curtain.Lenth - 1);
 }
 
-/// In the three other cells of a cover of two by two stand pieces that hand their hits on to it.
+/// How many covers of two by two cells lie over a cell.
+int CoversOver(const BoardData& board, Pos cell) {
+    int covers = 0;
+    for (int right : {0, 1})
+        for (int down : {0, 1})
+            covers +=
+                CellCode::PieceIn(CodeAt(board, cell.x - right, cell.y + down), CellLayer::Top) >= ElementType::Petard;
+    return covers;
+}
+
+/// In all four cells of a cover stand pieces that hand their hits on to it, and nothing else lies over them. What else
+/// stood there would be offered for swaps.
 bool HasPlaceholders(const BoardData& board, Pos cover) {
-    return std::ranges::all_of(std::initializer_list<Pos>{{1, 0}, {0, -1}, {1, -1}}, [&](Pos step) {
-        const int code = CodeAt(board, cover.x + step.x, cover.y + step.y);
-        return CellCode::PieceIn(code, CellLayer::Middle) == ElementType::NoInit;
+    return std::ranges::all_of(std::initializer_list<Pos>{{0, 0}, {1, 0}, {0, -1}, {1, -1}}, [&](Pos step) {
+        const Pos cell{cover.x + step.x, cover.y + step.y};
+        const int code = CodeAt(board, cell.x, cell.y), top = CellCode::PieceIn(code, CellLayer::Top);
+        return CellCode::PieceIn(code, CellLayer::Middle) == ElementType::NoInit && CoversOver(board, cell) == 1 &&
+               (!top || top >= ElementType::Petard);
     });
 }
 
@@ -58,19 +71,42 @@ bool IsOverCollectable(const BoardData& board, Pos cell) {
     return false;
 }
 
-/// Grass, belts and lakes stay; ice and the like stay below a piece that takes every hit and never leaves.
+/// Collectables are looked for when a floor goes, so that one without any would never be found.
+bool IsBareCollectable(const BoardData& board, Pos cell) {
+    const IntVector2 size =
+        ProcessTool::SizeOfCollectable(CellCode::PieceIn(CodeAt(board, cell.x, cell.y), CellLayer::Last));
+    bool isBare = size.x > 0;
+    for (int right = 0; right < size.x; ++right)
+        for (int down = 0; down < size.y; ++down)
+            isBare &= !CellCode::PieceIn(CodeAt(board, cell.x + right, cell.y - down), CellLayer::Bottom);
+    return isBare;
+}
+
+/// Whether a piece takes every hit and never leaves.
+bool StaysForGood(int piece) {
+    return piece == ElementType::Harp || piece == ElementType::ColorPalette_0 ||
+           IsIn(piece, ElementType::Flowerpot_0, ElementType::Flowerpot_2) ||
+           IsIn(piece, ElementType::ColorPalette_1, ElementType::ColorPalette_2);
+}
+
+/// Grass, belts and lakes stay; ice and the like stay below a piece that stays.
 bool HasFloorForGood(const BoardData& board, Pos cell) {
     const auto leadsHere = [&](const Path& path) {
         return std::ranges::any_of(path.v, [&](Pos at) { return at.x == cell.x && at.y == cell.y; });
     };
     const int code = CodeAt(board, cell.x, cell.y), middle = CellCode::PieceIn(code, CellLayer::Middle);
     const int floor = CellCode::PieceIn(code, CellLayer::Bottom);
-    const bool stays = middle == ElementType::Harp || middle == ElementType::ColorPalette_0 ||
-                       IsIn(middle, ElementType::Flowerpot_0, ElementType::Flowerpot_2) ||
-                       IsIn(middle, ElementType::ColorPalette_1, ElementType::ColorPalette_2);
-    return code >= 0 && (floor == ElementType::Grass || (floor && stays) ||
+    return code >= 0 && (floor == ElementType::Grass || (floor && StaysForGood(middle)) ||
                          std::ranges::any_of(board.transporterPathList, leadsHere) ||
                          std::ranges::any_of(board.catPathList, leadsHere));
+}
+
+/// Grass and juice spread over the other floors of their board.
+bool HasFloorToCover(const BoardData& board, int floor) {
+    return std::ranges::any_of(board.map, [&](int code) {
+        const int other = CellCode::PieceIn(code, CellLayer::Bottom);
+        return other != floor && (other == ElementType::Grass || other == ElementType::Juice);
+    });
 }
 
 bool HasWhiteCloud(const LevelData& level) {
@@ -83,14 +119,17 @@ bool HasWhiteCloud(const LevelData& level) {
 const char* FlawOf(const LevelData& level, const BoardData& board, Pos cell) {
     const int code = CodeAt(board, cell.x, cell.y);
     const int middle = CellCode::PieceIn(code, CellLayer::Middle), top = CellCode::PieceIn(code, CellLayer::Top);
+    const int floor = CellCode::PieceIn(code, CellLayer::Bottom);
     const bool isCar = IsIn(middle, ElementType::CarUp_0, ElementType::CarRight_6);
+    const bool isWantedFloor = (floor >= ElementType::Lawn_0 && Wanted(level, Goal::Lawn) > 0) ||
+                               (floor == ElementType::Juice && Wanted(level, Goal::Juice) > 0);
     if (top == ElementType::Petard && !HasColors(board.petradDatas, &PetardData::PointDtas, cell, mostFuses))
         return "a petard without one to six colours";
     if (top == ElementType::ColorBottle &&
         !HasColors(board.colorBottleDatas, &ColorBottleData::PointDatas, cell, mostMarks))
         return "a bottle without one to four colours";
     if (top >= ElementType::Petard && !HasPlaceholders(board, cell))
-        return "a cover of two by two cells without its three placeholders";
+        return "a cover of two by two cells without its four placeholders";
     if (isCar && middle % 10 > int(board.carList.size())) return "a car without a count";
     if (CellCode::Holds(code, ElementType::Curtain) &&
         std::ranges::none_of(board.curtainsDatas, [&](const CurtainsData& curtain) { return Covers(curtain, cell); }))
@@ -99,6 +138,14 @@ const char* FlawOf(const LevelData& level, const BoardData& board, Pos cell) {
         return "a large collectable together with a door or a curtain";
     if (HasFloorForGood(board, cell) && IsOverCollectable(board, cell))
         return "a floor that never goes over a large collectable";
+    if (IsBareCollectable(board, cell)) return "a large collectable without a floor over it";
+    if (isWantedFloor && HasFloorForGood(board, cell)) return "lawn or juice for its goal where it never goes";
+    if (isWantedFloor && HasFloorToCover(board, floor)) return "lawn or juice for its goal that another floor covers";
+    if (StaysForGood(middle) && Wanted(level, Goal::Grass) > 0)
+        return "a piece that never goes where its goal asks for grass";
+    if (middle == ElementType::Butterfly && Wanted(level, Goal::ButterFly) > 0 &&
+        !IsIn(top, ElementType::Honey_0, ElementType::Honey_4))
+        return "a butterfly for its goal without honey over it";
     if (board.IceCubeMap[board.IndexOf(cell.y, cell.x)] > 0 && (isCar || code < 0) && Wanted(level, Goal::IceCube) > 0)
         return "an ice cube that its goal counts on a car or a hole";
     if (IsIn(middle, ElementType::Cloud_1, ElementType::Cloud_2) && Wanted(level, Goal::Cloud) == 1 &&

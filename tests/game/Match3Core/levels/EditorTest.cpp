@@ -130,7 +130,8 @@ TEST_F(EditorTest, EveryRecordCanBeWrittenAndIsNeeded) {
         Click(cell);
     }
     It().ElementClicked(ElementType::NoInit);
-    for (Pos cell : {Pos{0, 0}, {1, 0}, {1, 1}, {2, 0}, {3, 0}, {3, 1}}) Click(cell);
+    for (int row : {0, 1})
+        for (int col : {0, 1, 2, 3}) Click({col, row});
     const auto problem = [] { return LevelFile::Check(It().levelData); };
     EXPECT_THAT(problem(), testing::HasSubstr("a car"));
     Give("12", {5, 0});
