@@ -186,7 +186,7 @@ void EnterGamePanel::Show() {
 
 void EnterGamePanel::GetLevelData() {
     levelData = LevelFile::Load(Progress());
-    const auto wants = [&](CollectElemTypeIndex goal) { return levelData && levelData->targetList[int(goal)] > 0; };
+    const auto wants = [&](CollectElemTypeIndex goal) { return levelData && levelData->CountOf(goal) > 0; };
     if (wants(CollectElemTypeIndex::Grass) || wants(CollectElemTypeIndex::Cloud))  // the board gives their counts
         for (const BoardData& board : levelData->boardData) LogCells(board);
 }
