@@ -16,7 +16,8 @@ namespace engine {
 ///     film NAME [count] [seconds apart]: takes NAME01.png, NAME02.png, ... while the next steps are played
 ///     until NAME STEP ; STEP ...: does these steps again and again until NAME is shown, for ten minutes at most
 ///
-/// NAME is an object's path or its tail. Steps that need an object wait for it, ten seconds unless said otherwise;
+/// NAME is an object's path or its tail. FROM and TO may also be places like 960,540, from the window's lower left
+/// corner. Steps that need an object wait for it, ten seconds unless said otherwise;
 /// a step that cannot be done ends the run with a failure that names it. So does an error in the log, unless an
 /// `allow` step before it named a piece of its text.
 class Script {
