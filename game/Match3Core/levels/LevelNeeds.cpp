@@ -16,11 +16,7 @@ bool IsIn(int piece, int first, int last) { return piece >= first && piece <= la
 
 /// The code of a cell; a hole's beyond the edges.
 int CodeAt(const BoardData& board, int col, int row) {
-    return IsIn(col, 0, board.width - 1) && IsIn(row, 0, board.height - 1) ? board.map[board.IndexOf(row, col)] : -1;
-}
-
-int Wanted(const LevelData& level, Goal goal) {
-    return int(goal) < int(level.targetList.size()) ? level.targetList[int(goal)] : 0;
+    return board.Has(row, col) ? board.map[board.IndexOf(row, col)] : -1;
 }
 
 template <class Record>
@@ -99,9 +95,9 @@ const char* FlawOf(const LevelData& level, const BoardData& board, Pos cell) {
         return "a large collectable together with a door or a curtain";
     if (HasFloorForGood(board, cell) && IsOverCollectable(board, cell))
         return "a floor that never goes over a large collectable";
-    if (board.IceCubeMap[board.IndexOf(cell.y, cell.x)] > 0 && (isCar || code < 0) && Wanted(level, Goal::IceCube) > 0)
+    if (board.IceCubeMap[board.IndexOf(cell.y, cell.x)] > 0 && (isCar || code < 0) && level.CountOf(Goal::IceCube) > 0)
         return "an ice cube that its goal counts on a car or a hole";
-    if (IsIn(middle, ElementType::Cloud_1, ElementType::Cloud_2) && Wanted(level, Goal::Cloud) == 1 &&
+    if (IsIn(middle, ElementType::Cloud_1, ElementType::Cloud_2) && level.CountOf(Goal::Cloud) == 1 &&
         !HasWhiteCloud(level))
         return "no white cloud to count for its goal, but a black one";
     return nullptr;
