@@ -164,6 +164,7 @@ void EnterGamePanel::OnClose() {
 void EnterGamePanel::Show() {
     Single<GameConfig>()->ClearStartChoices();
     selectIndex.fill(-1);
+    timed_.fill(false);
     const UserData& player = UserDataManager::Instance()->GetService();
     arrow->SetActive(player.tutorialProgress > 5 && player.level < 6);
     titleText->SetKey("Level");
@@ -214,11 +215,9 @@ void EnterGamePanel::ShowItem() {
         const PreGameBoosterCell& cell = *boosterCells[i];
         const bool locked = Progress() < UnlockLevel(i);
         cell.itemUnlockImage->SetActive(locked);
-        const bool wasTimed = std::exchange(timed_[i], !locked && FreeTime(i) > 0);
-        if (timed_[i])
-            selectIndex[i] = 1;
-        else if (wasTimed)  // nobody has chosen the ones that now cost something
-            selectIndex[i] = -1;
+        // What costs nothing is chosen when its time begins, and no longer when it ends; else the player chooses.
+        const bool isTimed = !locked && FreeTime(i) > 0;
+        if (std::exchange(timed_[i], isTimed) != isTimed) selectIndex[i] = isTimed ? 1 : -1;
         if (!locked) {
             DealBuyBtn(Owned(i), i);
             continue;
