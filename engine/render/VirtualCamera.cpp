@@ -2,6 +2,7 @@
 
 #include "engine/core/Application.h"
 #include "engine/core/Time.h"
+#include "engine/math/LookAlong.h"
 #include "engine/render/Camera.h"
 
 namespace engine {
@@ -51,7 +52,7 @@ void VirtualCamera::Place() {
     if (follow) GetObject().SetPosition(PlaceOf(*follow) + followOffset);
     if (!lookAt) return;
     const Vec3 way = PlaceOf(*lookAt) + lookOffset - Position();
-    if (way.x != 0 || way.z != 0) GetObject().SetRotation(glm::quatLookAtLH(glm::normalize(way), Vec3(0, 1, 0)));
+    if (way != Vec3(0)) GetObject().SetRotation(LookAlong(way));
 }
 
 CameraBrain::Pose CameraBrain::PoseOf(VirtualCamera& camera) {

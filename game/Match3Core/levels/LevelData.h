@@ -4,6 +4,7 @@
 #include <vector>
 
 #include "engine/core/Fields.h"
+#include "game/Match3Core/element/CollectElemTypeIndex.h"
 
 namespace Match3Core {
 
@@ -23,6 +24,10 @@ struct Area {
     Pos start;  // its top left cell
     Pos end;    // its bottom right cell
     FIELDS(Area, engine::Record, index, start, end)
+
+    bool Has(int row, int column) const {
+        return column >= start.x && column <= end.x && row >= end.y && row <= start.y;
+    }
 };
 
 /// Cells in the order in which pieces fall, travel or walk through them.
@@ -113,6 +118,7 @@ struct BoardData {
            luckyBagConfigDic)
 
     int IndexOf(int row, int column) const { return row * width + column; }
+    bool Has(int row, int column) const { return row >= 0 && row < height && column >= 0 && column < width; }
 };
 
 /// One level: moves, goals, colours, and the boards that are played one after the other.
@@ -127,6 +133,10 @@ struct LevelData {
     std::vector<BoardData> boardData;
     FIELDS(LevelData, engine::Record, level, move, hard, probabilityList, skillProbabilityList, targetList,
            targetListByCollect, boardData)
+
+    int CountOf(CollectElemTypeIndex goal) const {
+        return int(goal) < int(targetList.size()) ? targetList[int(goal)] : 0;
+    }
 };
 
 }  // namespace Match3Core

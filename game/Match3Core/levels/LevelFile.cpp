@@ -18,9 +18,7 @@ constexpr int smallestTargetList = 12;
 constexpr int largestSide = 64;
 constexpr int largestWeight = 1000;  // colour groups draw from a list with each colour as often as it weighs
 
-bool IsOn(const BoardData& board, const Pos& cell) {
-    return cell.x >= 0 && cell.x < board.width && cell.y >= 0 && cell.y < board.height;
-}
+bool IsOn(const BoardData& board, const Pos& cell) { return board.Has(cell.y, cell.x); }
 
 std::string CheckPaths(const BoardData& board, const auto& paths) {
     for (const auto& path : paths) {

@@ -16,11 +16,7 @@ bool IsIn(int piece, int first, int last) { return piece >= first && piece <= la
 
 /// The code of a cell; a hole's beyond the edges.
 int CodeAt(const BoardData& board, int col, int row) {
-    return IsIn(col, 0, board.width - 1) && IsIn(row, 0, board.height - 1) ? board.map[board.IndexOf(row, col)] : -1;
-}
-
-int Wanted(const LevelData& level, Goal goal) {
-    return int(goal) < int(level.targetList.size()) ? level.targetList[int(goal)] : 0;
+    return board.Has(row, col) ? board.map[board.IndexOf(row, col)] : -1;
 }
 
 template <class Record>
@@ -121,8 +117,8 @@ const char* FlawOf(const LevelData& level, const BoardData& board, Pos cell) {
     const int middle = CellCode::PieceIn(code, CellLayer::Middle), top = CellCode::PieceIn(code, CellLayer::Top);
     const int floor = CellCode::PieceIn(code, CellLayer::Bottom);
     const bool isCar = IsIn(middle, ElementType::CarUp_0, ElementType::CarRight_6);
-    const bool isWantedFloor = (floor >= ElementType::Lawn_0 && Wanted(level, Goal::Lawn) > 0) ||
-                               (floor == ElementType::Juice && Wanted(level, Goal::Juice) > 0);
+    const bool isWantedFloor = (floor >= ElementType::Lawn_0 && level.CountOf(Goal::Lawn) > 0) ||
+                               (floor == ElementType::Juice && level.CountOf(Goal::Juice) > 0);
     if (top == ElementType::Petard && !HasColors(board.petradDatas, &PetardData::PointDtas, cell, mostFuses))
         return "a petard without one to six colours";
     if (top == ElementType::ColorBottle &&
@@ -141,14 +137,14 @@ const char* FlawOf(const LevelData& level, const BoardData& board, Pos cell) {
     if (IsBareCollectable(board, cell)) return "a large collectable without a floor over it";
     if (isWantedFloor && HasFloorForGood(board, cell)) return "lawn or juice for its goal where it never goes";
     if (isWantedFloor && HasFloorToCover(board, floor)) return "lawn or juice for its goal that another floor covers";
-    if (StaysForGood(middle) && Wanted(level, Goal::Grass) > 0)
+    if (StaysForGood(middle) && level.CountOf(Goal::Grass) > 0)
         return "a piece that never goes where its goal asks for grass";
-    if (middle == ElementType::Butterfly && Wanted(level, Goal::ButterFly) > 0 &&
+    if (middle == ElementType::Butterfly && level.CountOf(Goal::ButterFly) > 0 &&
         !IsIn(top, ElementType::Honey_0, ElementType::Honey_4))
         return "a butterfly for its goal without honey over it";
-    if (board.IceCubeMap[board.IndexOf(cell.y, cell.x)] > 0 && (isCar || code < 0) && Wanted(level, Goal::IceCube) > 0)
+    if (board.IceCubeMap[board.IndexOf(cell.y, cell.x)] > 0 && (isCar || code < 0) && level.CountOf(Goal::IceCube) > 0)
         return "an ice cube that its goal counts on a car or a hole";
-    if (IsIn(middle, ElementType::Cloud_1, ElementType::Cloud_2) && Wanted(level, Goal::Cloud) == 1 &&
+    if (IsIn(middle, ElementType::Cloud_1, ElementType::Cloud_2) && level.CountOf(Goal::Cloud) == 1 &&
         !HasWhiteCloud(level))
         return "no white cloud to count for its goal, but a black one";
     return nullptr;

@@ -96,9 +96,7 @@ void Board::SetArea(int index) {
 }
 
 bool Board::IsInArea(int index, int row, int col) const {
-    if (index < 0 || index >= int(data.areaList.size())) return false;
-    const Area& area = data.areaList[index];
-    return col >= area.start.x && col <= area.end.x && row >= area.end.y && row <= area.start.y;
+    return index >= 0 && index < int(data.areaList.size()) && data.areaList[index].Has(row, col);
 }
 
 bool Board::IsInAnyArea(int row, int col) const {

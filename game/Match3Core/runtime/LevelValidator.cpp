@@ -67,22 +67,18 @@ int GoalOf(int piece) {
     return -1;
 }
 
-bool IsIn(const Area& area, int col, int row) {
-    return row <= area.start.y && row >= area.end.y && col >= area.start.x && col <= area.end.x;
-}
-
 /// Whether the player finds a jewel where the level begins, or gets one.
 bool BeginsWithJewel(const BoardData& board) {
     const Area& area = board.areaList.front();
     for (int index = 0; index < int(board.map.size()); ++index) {
         const int code = board.map[index], top = CellCode::PieceIn(code, CellLayer::Top);
-        if (IsIn(area, index % board.width, index / board.width) &&
+        if (area.Has(index / board.width, index % board.width) &&
             (CellCode::Holds(code, ElementType::Jewel) ||
              (top >= ElementType::RingGenerator_1 && top <= ElementType::RingGenerator_4)))
             return true;
     }
     return std::ranges::any_of(board.createrList, [&](const Creater& spawner) {
-        return spawner.index == 1 && IsIn(area, spawner.p.x, spawner.p.y);
+        return spawner.index == 1 && area.Has(spawner.p.y, spawner.p.x);
     });
 }
 
@@ -92,9 +88,7 @@ void CheckAdvance(const LevelData& level, Problems& problems) {
     using Goal = CollectElemTypeIndex;
     const size_t boards = level.boardData.size(), areas = level.boardData.front().areaList.size();
     if (boards == 1 && areas == 1) return;
-    const auto wants = [&](Goal goal) {
-        return int(goal) < int(level.targetList.size()) && level.targetList[int(goal)] > 0;
-    };
+    const auto wants = [&](Goal goal) { return level.CountOf(goal) > 0; };
     if (wants(Goal::Jewel) ? boards > 1 : !wants(Goal::Treasure))
         problems.Add("nothing leads on to its next {}", boards > 1 ? "board" : "area");
     const BoardData& first = level.boardData.front();
@@ -103,7 +97,7 @@ void CheckAdvance(const LevelData& level, Problems& problems) {
     std::set<Goal> left;
     for (const BoardData& board : level.boardData)
         for (int index = 0; index < int(board.map.size()); ++index) {
-            const bool isAtEnd = IsIn(board.areaList.back(), index % board.width, index / board.width);
+            const bool isAtEnd = board.areaList.back().Has(index / board.width, index % board.width);
             if (&board == &level.boardData.back() && isAtEnd) continue;
             for (CellLayer layer : engine::MembersOf<CellLayer>())
                 if (const auto goal = Goal(GoalOf(CellCode::PieceIn(board.map[index], layer)));

@@ -2,6 +2,7 @@
 
 #include "engine/Engine.h"
 #include "engine/input/Input.h"
+#include "engine/math/LookAlong.h"
 #include "engine/physics/Physics.h"
 #include "engine/render/Graphics.h"
 #include "engine/render/Outline.h"
@@ -42,8 +43,8 @@ void AimCtrl::AimToWorldPosition() {
 }
 
 void MachinegunCtrl::Update() {
-    if (const Vec3 way = target ? target->Position() - Position() : Vec3(0); way.x != 0 || way.z != 0)
-        GetObject().SetRotation(glm::quatLookAtLH(glm::normalize(way), Vec3(0, 1, 0)));
+    if (const Vec3 way = target ? target->Position() - Position() : Vec3(0); way != Vec3(0))
+        GetObject().SetRotation(LookAlong(way));
     if (!Input::IsHeld() && firing_) firing_->Stop();
     if (Input::IsPressed() && !firing_ && LittleGameTouchManager::Instance()->playerCanMove)
         firing_ = Every(fireRate, fireRate, [this] { Shoot(); });

@@ -65,7 +65,10 @@ void CloudSave::DeleteUserLocalData() {
 void CloudSave::LoadAllUserdata(std::string userSavePath) {
     End();
     folder_ = std::move(userSavePath);
-    LocalRecords::All();  // wakes their holders: none can be made any more for the upload as the game ends
+    // The last upload, as the game ends, needs the records' holders, and these to grant what another device has paid
+    // for. None can be made any more then.
+    LocalRecords::All();
+    EnergyControlConfig::instance();
     state_ = State::Comparing;
     work_ = Serve();
 }
@@ -122,12 +125,12 @@ Routine CloudSave::Serve() {
     std::optional<Copy> copy;
     for (;;) {
         co_await Fetch(copy);
-        if (copy) break;
+        if (copy) co_await Meet(*std::exchange(copy, {}));
+        if (state_ == State::Ready) break;
         Log::Warning("The account's progress cannot be reached.");
         state_ = State::Unreachable;
         co_await RealSeconds(kRetrySeconds);
     }
-    co_await Meet(*std::exchange(copy, {}));
     for (wanted_ = true;;) {
         co_await Until([this] { return wanted_ && (urgent_ || Time::RealNow() >= earliest_); });
         wanted_ = urgent_ = false;
@@ -179,8 +182,10 @@ Routine CloudSave::FetchRecords(Line line, std::optional<Copy>& copy) {
         if (object.status == CloudObject::Found) found.records[name] = object.content;
     }
     const auto notes = found.records.extract(CloudCopies::kSecondNotes);
+    const bool areNotesAlike = !notes || notes.mapped() == NotesIn(found.records);
     if (notes && line.Vouches(PaidGoods::kRecord, notes.mapped())) found.records[PaidGoods::kRecord] = notes.mapped();
     found.isWhole = line.digest == LocalRecords::DigestOf(found.records);
+    if (found.isWhole && areNotesAlike) found.digest = line.digest;
     for (const auto& [name, bytes] : found.records)
         if (!found.isWhole && !line.Vouches(name, bytes)) found.damaged.insert(name);
     // The earliest builds store the records alone, beside a line that does not speak of them.
@@ -242,7 +247,7 @@ void CloudSave::GoOnFrom(const Copy& copy) {
     if (hasNews || origin.folder.empty()) LocalRecords::SetAside(folder_, copy.records);
     Origin{folder_, std::max(copy.number, origin.revision), origin.progressAt, MarkOf(copy.line)}.Save();
     LocalRecords::ForgetLost();
-    storedDigest_ = copy.isWhole ? LocalRecords::DigestOf(copy.records) : "";
+    storedDigest_ = copy.digest;
     state_ = State::Ready;
     PaidGoods::TakeOver(NotesIn(copy.records));
 }
@@ -250,11 +255,13 @@ void CloudSave::GoOnFrom(const Copy& copy) {
 void CloudSave::TakeNewerCopy() {
     if (!newer_) return;
     const Copy copy = *std::exchange(newer_, {});
-    garage_ = Garage::Arrived;
-    if (const std::string owner = Origin::Load().folder; !owner.empty() && owner != folder_) {
-        if (copy.records.empty() && !LocalRecords::HasThoseOf(folder_)) garage_ = Garage::Begun;
-        LocalRecords::ChangeTo(folder_);
+    const bool isNew = copy.records.empty() && !LocalRecords::HasThoseOf(folder_);
+    const std::string owner = Origin::Load().folder;
+    if (!owner.empty() && owner != folder_ && !LocalRecords::ChangeTo(folder_)) {
+        state_ = State::Unreachable;  // those here could not wait for their account
+        return;
     }
+    garage_ = isNew ? Garage::Begun : Garage::Arrived;
     if (IsNewer(copy))
         TakeAll(copy);
     else if (IsToReplace(copy))
@@ -301,7 +308,7 @@ void CloudSave::TakeAll(const Copy& copy) {
     LocalRecords::ForgetLost();
     PaidGoods::TakeOver(NotesIn(before));
 
-    storedDigest_ = copy.isWhole ? LocalRecords::DigestOf(copy.records) : "";
+    storedDigest_ = copy.digest;
     state_ = State::Ready;
 }
 

@@ -74,6 +74,7 @@ private:
         SaveAge age;           // without a revision when the records are not those that the line speaks of
         int64_t number = 0;    // the revision in that line
         bool isWhole = false;  // exactly what was stored
+        std::string digest;    // empty when a file is damaged, and all are to be stored anew
         std::string line;
         Records records;
         std::set<std::string> damaged;  // records that are there, but not as they were stored, or too large to fetch

@@ -96,38 +96,48 @@ std::set<std::string> Lost() {
 
 void ForgetLost() { Device().preferences.Remove(kLost); }
 
-void SetAside(const std::string& folder, const CloudSave::Records& records) {
+bool SetAside(const std::string& folder, const CloudSave::Records& records) {
+    bool areSafe = true;
     for (const auto& [name, holder] : Holders()) {
         const auto bytes = records.find(name);
-        if (bytes == records.end())
+        if (bytes == records.end()) {
             Device().files.Remove(AsidePath(folder, name));
-        else if (!Device().files.Write(AsidePath(folder, name), bytes->second))
+        } else if (!Device().files.Write(AsidePath(folder, name), bytes->second)) {
             Log::Warning("{} cannot be set aside.", name);
+            areSafe = false;
+        }
     }
+    return areSafe;
 }
 
-void ChangeTo(const std::string& folder) {
+bool ChangeTo(const std::string& folder) {
     const auto note = [](std::string_view setting, const std::string& account) {
         return AsidePath(account, std::string(setting));
     };
     Preferences& here = Device().preferences;
     const std::string left = Origin::Load().folder;
-    SetAside(left, All());
+    bool areSafe = SetAside(left, All());
     for (const std::string_view setting : {kInStepWith, kChangedAt, kLost})
-        Device().files.Write(note(setting, left), here.GetString(setting));
+        areSafe &= Device().files.Write(note(setting, left), here.GetString(setting));
+    if (!areSafe) return false;
 
     bool isKnown = false;
+    std::vector<std::string> damaged;
     for (const auto& [name, holder] : Holders()) {
         const auto bytes = Device().files.Read(AsidePath(folder, name));
         const bool isLoaded = bytes && holder()->LoadModelFromCloud(*bytes);
         if (!isLoaded) holder()->StartAnew();
+        if (!isLoaded && bytes) damaged.push_back(name);
         isKnown |= isLoaded;
     }
     for (const std::string_view setting : {kInStepWith, kChangedAt, kLost})
         here.SetString(setting, Device().files.Read(note(setting, folder)).value_or(""));
-    if (Origin::Load().folder == folder) return;
-    Origin{folder}.Save();  // an earlier build left them, or nobody
-    SetChangedAt(isKnown ? Clock::UtcNow() : 0);
+    if (Origin::Load().folder != folder) {
+        Origin{folder}.Save();  // an earlier build left them, or nobody
+        SetChangedAt(isKnown ? Clock::UtcNow() : 0);
+    }
+    for (const std::string& name : damaged) NoteLost(name);
+    return true;
 }
 
 bool HasThoseOf(const std::string& folder) {

@@ -33,12 +33,13 @@ void NoteLost(std::string_view file);
 std::set<std::string> Lost();
 void ForgetLost();
 
-/// Keeps records that are about to be replaced, one set for each account.
-void SetAside(const std::string& folder, const CloudSave::Records& records);
+/// Keeps records that are about to be replaced, one set for each account. False when the device has not taken them all.
+bool SetAside(const std::string& folder, const CloudSave::Records& records);
 
 /// Another account's records take the place of those here, which wait beside until it is the other way round. They are
-/// as this device last had them, stored or not, or those of a new player.
-void ChangeTo(const std::string& folder);
+/// as this device last had them, stored or not, or those of a new player. False, and nothing is replaced, when the
+/// device is too full to keep those here.
+bool ChangeTo(const std::string& folder);
 /// Whether this device has records of that account, in use or waiting.
 bool HasThoseOf(const std::string& folder);
 

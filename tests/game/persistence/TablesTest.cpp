@@ -225,6 +225,6 @@ TEST(ShippedTables, ThePassBringsTheTicketsThatItPromises) {
     for (const BattlePassTier& tier : tables.TbBattlePass.DataList())
         if (const Reward& reward = tables.TbReward.Get(tier.PremiumRewardId); reward.RewardType == "Ticket")
             tickets += reward.Amount;
-    for (const auto& [language, words] : tables.TbLanguage.Get("PassSteps").UnitDic)
+    for (const auto& [language, words] : tables.TbLanguage.Get("PassTickets").UnitDic)
         EXPECT_EQ(std::stoi(words.Content), tickets) << language;
 }

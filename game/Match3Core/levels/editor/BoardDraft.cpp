@@ -112,7 +112,7 @@ void BoardDraft::ToggleWall(BoardData& board, Pos cell, int side) {
     const char now = digit(cell, side) = digit(cell, side) > '0' ? '0' : '1';
     constexpr Pos steps[] = {{0, 1}, {0, -1}, {-1, 0}, {1, 0}};  // the neighbour has it on its opposite side
     const Pos near{cell.x + steps[side].x, cell.y + steps[side].y};
-    if (near.x >= 0 && near.y >= 0 && near.x < board.width && near.y < board.height) digit(near, side ^ 1) = now;
+    if (board.Has(near.y, near.x)) digit(near, side ^ 1) = now;
 }
 
 void BoardDraft::NextIceCube(BoardData& board, Pos cell) {

@@ -328,7 +328,6 @@ TEST_F(LevelScreens, ABoosterIsChosenForAsLongAsItsClockRuns) {
         GameModule::UI->OpenPanel(UIType::EnterGamePanel);
         const PreGameBoosterCell& cell = *engine::FindFirst<EnterGamePanel>()->boosterCells[0];
         PlayerInventory::instance()->AddTimedBooster(BoosterType::BombBooster, 3 * engine::Clock::second, true);
-        MessageDispatcher::SendMessage(MessageDispatcherType::ProcessPurchaseSuccess);
         game->Run(1.5f);
         EXPECT_TRUE(cell.selectImage->IsActiveSelf()) << level;
         EXPECT_EQ(cell.freeText->text, "00:00:01") << level;
