@@ -15,8 +15,6 @@ void GameEndUIDeal(Board& board, std::function<void()> action, float maxTime);
 
 /// What a special piece pays when it explodes in the show.
 int GetCoinNumByBombType(ElementType type);
-
-// --- the game itself calls none of these ---
 int GetAllCoin(const std::vector<Cell*>& cells);
 int GetAllCoin(const std::vector<ElementType>& types);
 
