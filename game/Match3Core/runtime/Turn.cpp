@@ -25,6 +25,7 @@ void Match3Logic::SomethingChanged() {
     Match3Logic& logic = *Instance();
     logic.StepFinish = logic.currentTipWaitCD = logic.currentClickCD = 0;
     logic.turnOpen_ = true;
+    logic.early_ = nullptr;
     if (logic.isUserCanPlay) MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, false);
 }
 
@@ -194,6 +195,7 @@ void Match3Logic::GiveBack() {
     engine::Log::Debug("恢复操作");
     for (Cell& cell : currentBoard->Cells()) cell.ResetStep();
     MessageDispatcher::SendMessage(MessageDispatcherType::PlayerCanPlay, true);
+    TakeEarlyPress();
 }
 
 // --- moves ---
@@ -225,6 +227,7 @@ void Match3Logic::AddMoves(int moves) {
 void Match3Logic::EnableOrDeEnablePlayerControll(bool enable) {
     if (enable && (isFinish || totleMoveCount_ >= levelData.move)) return;
     isUserCanPlay = enable;
+    if (!enable) Release();
     StopTip();
 }
 
