@@ -227,7 +227,7 @@ void Match3Logic::AddMoves(int moves) {
 void Match3Logic::EnableOrDeEnablePlayerControll(bool enable) {
     if (enable && (isFinish || totleMoveCount_ >= levelData.move)) return;
     isUserCanPlay = enable;
-    if (!enable) Release();
+    if (!enable) Forget();
     StopTip();
 }
 
