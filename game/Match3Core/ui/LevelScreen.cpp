@@ -113,7 +113,7 @@ void BoardTouch::Update() {
 void BoardTouch::OnTouchUp(const engine::Touch& touch) {
     if (touch.id != touch_) return;  // another finger has come down since
     touch_ = -1;
-    view->Lift();
+    touch.cancelled ? view->Forget() : view->Lift();
 }
 
 }  // namespace Match3Core

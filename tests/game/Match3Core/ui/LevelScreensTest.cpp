@@ -176,6 +176,20 @@ TEST_F(LevelScreens, AWindowThatChangesMovesNothingUnderAFingerThatRests) {
     EXPECT_EQ(swaps, 0);
 }
 
+TEST_F(LevelScreens, ATapThatTheSystemEndsMovesNothing) {
+    ASSERT_TRUE(Enter(2));
+    game->Run(0.5f);
+    CountSwaps();
+    for (const bool isEnded : {true, false}) {
+        Finger(SDL_FINGERDOWN, 1, {4, 4});
+        Finger(SDL_FINGERUP, 1, {4, 4});
+        Finger(SDL_FINGERDOWN, 1, {5, 4});
+        if (isEnded) engine::Input::Take({.type = SDL_APP_WILLENTERBACKGROUND}, {1920, 1080});
+        Finger(SDL_FINGERUP, 1, {5, 4});
+        EXPECT_EQ(swaps > 0, !isEnded);
+    }
+}
+
 TEST_F(LevelScreens, AClosedBoosterLessonIsOver) {
     ASSERT_TRUE(Enter(8, true));
     const auto display = UIMainGamePanel::Instance();
