@@ -280,6 +280,7 @@ void GameScreen::ExitGameConfirmDialogCallback_OnExit(bool shouldExit) {
 
 void GameScreen::DirectlyExitMatch3Game() {
     HideAll();
+    CloseDialogs();  // moves may be offered while the player is asked whether to leave
     if (const Ref<Match3Game> game = CurrentGame()) game->QuitGame();
     RecordLost();
 }

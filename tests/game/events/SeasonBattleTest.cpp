@@ -213,6 +213,7 @@ TEST_F(SeasonBattle, TheBackKeyAsksAndLeaves) {
     Enter();
     Input::Key("back");
     ASSERT_TRUE(Opens(UIType::SeasonExitConfirmPanel));
+    duel->screen->Match3GameCallback_OnGameOutOfMoves({.game = duel->screen->CurrentGame()});  // below the question
     ASSERT_TRUE(Tap("Content/Quit"));
     ASSERT_TRUE(game->RunUntil([&] { return AtHome() && !duel; }, 30));
     EXPECT_TRUE(Opens(UIType::SeasonPregamePanel));
