@@ -8,7 +8,9 @@ namespace Match3Core {
 class FireBehaviour : public ElementBehaviour {
     void InitRenderer(const InitRenderInfo& made) override {
         ++made.board->FireTotalNum;
-        made.board->FireCurrentNum += made.color == ElementType::Fire_0;
+        if (made.color != ElementType::Fire_0) return;
+        ++made.board->FireCurrentNum;
+        elementWeight = -1;  // it burns already
     }
     void InitRenderObj(const engine::Ref<engine::Object>&) override { ShowFlame(); }
     void ShowFlame() {
