@@ -111,4 +111,5 @@ private:
     engine::Ref<InputHandler> inputHandler;
     InputState inputState;
     float startDoubleLength = -1, startFov = 0;
+    bool hasPinched_ = false;  // since the last time that no finger was there
 };

@@ -204,6 +204,29 @@ TEST_F(GarageRoad, ADragTurnsTheCarAsFarOnASlowMachine) {
     for (int i = 0; i < 5; ++i) EXPECT_NEAR(turn(1 / 10.f) / way, 1, 0.25f);
 }
 
+TEST_F(GarageRoad, TheViewStaysWhereTwoFingersHaveLeftItThoughOneIsLiftedLater) {
+    WorkOn(0, 1);
+    ASSERT_TRUE(Boot());
+    ASSERT_TRUE(Rests());
+    const auto finger = [](uint32_t type, int id, float x) {
+        Input::Take({.tfinger = {.type = type, .fingerId = id, .x = x, .y = 0.4f}}, {1920, 1080});
+    };
+    finger(SDL_FINGERDOWN, 1, 0.45f);
+    finger(SDL_FINGERDOWN, 2, 0.55f);
+    for (int frame = 1; frame <= 20; ++frame) {
+        const float way = 0.005f * float(frame);
+        finger(SDL_FINGERMOTION, 1, 0.45f - way);
+        if (frame <= 17) finger(frame < 17 ? SDL_FINGERMOTION : SDL_FINGERUP, 2, 0.55f + way);
+        game->Step();
+    }
+    finger(SDL_FINGERUP, 1, 0.35f);
+    game->Run(0.05f);
+    const float& angle = Garage().scene()->camera->state.horizontalAngle;
+    const float left = angle;
+    game->Run(1);
+    EXPECT_EQ(angle, left);
+}
+
 TEST_F(GarageRoad, ACarThatCannotBeLoadedMayBeTriedAgain) {
     errors.Allow("Nowhere");
     const std::string scene = std::exchange(Car(0).sceneName, "Nowhere");
