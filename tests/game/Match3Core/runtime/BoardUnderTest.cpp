@@ -112,7 +112,7 @@ void BoardUnderTest::Swap(int col, int row, Direction direction) {
     Cell* two = board().GetCell(one.position() + StepOf(direction));
     DealElementTool::RequestSwitch({&board(), one.element, two->element, true, direction});
 }
-void BoardUnderTest::Tap(int col, int row) {
+void BoardUnderTest::Press(int col, int row) {
     Run(0.15f);
     logic->Press(At(col, row));
 }

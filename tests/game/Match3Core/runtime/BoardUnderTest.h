@@ -24,7 +24,7 @@ public:
     Cell& At(int col, int row) { return board().At(row, col); }
     Board& board() { return *logic->currentBoard; }
     void Swap(int col, int row, Direction direction);
-    void Tap(int col, int row);
+    void Press(int col, int row);
 
     static LevelData LevelOf(std::string_view drawing);
     static std::string Tidy(std::string_view drawing);  // as Drawing writes it

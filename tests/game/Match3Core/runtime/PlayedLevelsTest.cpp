@@ -121,7 +121,7 @@ public:
             logic_.SetDropType(DropType(hand_.Range(int(DropType::Spoon), int(DropType::ColRocket) + 1)));
         logic_.Press(board.At(hand_.Range(board.levelRowStart, board.levelRowEnd + 1),
                               hand_.Range(board.levelColStart, board.levelColEnd + 1)));
-        if (hand_.Chance(0.9f)) logic_.Swipe(StepOf(Direction(hand_.Range(0, 4))).ToVector2());
+        hand_.Chance(0.9f) ? logic_.Swipe(StepOf(Direction(hand_.Range(0, 4))).ToVector2()) : logic_.Release();
     }
 
 private:
