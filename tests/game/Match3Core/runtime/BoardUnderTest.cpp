@@ -41,7 +41,7 @@ LevelData BoardUnderTest::LevelOf(std::string_view drawing) {
     level.level = 1000;  // none whose colours are eased
     level.move = 1'000'000;
     level.probabilityList = {1, 1, 1, 1, 1, 1, 0};
-    level.targetList.assign(66, 0);
+    level.targetList.resize(engine::MembersOf<CollectElemTypeIndex>().size());
     BoardData& board = level.boardData.emplace_back();
     board.width = int(rows[0].size());
     board.height = int(rows.size());
