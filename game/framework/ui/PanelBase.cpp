@@ -66,6 +66,7 @@ void CommonPopupPanelBase::OnClose() {
 }
 
 void CommonPopupPanelBase::OnPause() {
+    Fade(0);
     AnimationUtility::PopupOut(rect, popupOutDirection, [this] { SetActive(false); }, 0.25f);
 }
 
