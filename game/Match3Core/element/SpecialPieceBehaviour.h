@@ -7,6 +7,7 @@ namespace Match3Core {
 class SpecialPieceBehaviour : public ElementBehaviour {
 public:
     void Trigger(MatchState& hit) final;
+    void InitRenderer(const InitRenderInfo& made) override;
     void InitRenderObj(const engine::Ref<engine::Object>& standByBomb) override;
 
 protected:
