@@ -301,10 +301,8 @@ void EnterGamePanel::StartBtnClick() {
     const Ref<Match3Entry> entry = Match3Entry::Instance();
     const Ref<IHome> home = IHome::Find();
     if (!EnergyManager::instance()->HasEnergyForOneLife()) {
-        ClosePanel();
-        if (entry->ingame) entry->GameEnd();
         if (home) home->OfferLives();
-        return;
+        return OnClickCloseBtn();
     }
     ProductAnalyticsTrack::ProgressStart(Progress());
     if (levelData) UseBoosters();  // one that cannot be read says so in its scene, and costs nothing
