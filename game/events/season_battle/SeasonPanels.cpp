@@ -92,7 +92,6 @@ public:
     void OnQuitButtonClicked() {
         if (const auto duel = SeasonLevelGameManager::Instance()) duel->QuitGame();
         ClosePanel();
-        HideMask();
     }
 
     void HideMask() {
