@@ -71,11 +71,11 @@ void TimerManager::Reset(int timerId, float time, bool isLoop, bool isUnscaled) 
     }
     timer->isNeedRemove = false;
 }
-void TimerManager::Reset(int timerId, float time, OnTick onUpdate, OnComplete onComplete, bool isLoop,
+void TimerManager::Reset(int timerId, float time, OnTick onUpdate, TimerHandler onComplete, bool isLoop,
                          bool isUnscaled) {
     if (auto timer = GetTimer(timerId)) {
         timer->OnUpdate = std::move(onUpdate);
-        timer->OnComplete = WithoutArguments(std::move(onComplete));
+        timer->OnComplete = std::move(onComplete);
     }
     Reset(timerId, time, isLoop, isUnscaled);
 }

@@ -51,7 +51,7 @@ class TimerManager : public FrameworkModule {
     void Resume(int timerId);
     void Restart(int timerId);
     void Reset(int timerId, float time, bool isLoop, bool isUnscaled);
-    void Reset(int timerId, float time, OnTick onUpdate, OnComplete onComplete, bool isLoop, bool isUnscaled);
+    void Reset(int timerId, float time, OnTick onUpdate, TimerHandler onComplete, bool isLoop, bool isUnscaled);
     void RemoveTimerImmediate(const std::shared_ptr<Timer>& timer);
     bool IsRunning(int timerId) const;
     float GetLeftTime(int timerId) const;  // 0 for one that is not there

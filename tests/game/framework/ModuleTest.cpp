@@ -245,7 +245,7 @@ TEST_F(TimerTest, CallbacksMayChangeTimers) {
 
 TEST_F(TimerTest, StoppedOnesKeepTheirTimeAndUnscaledOnesIgnoreAPause) {
     const int stopped = GameModule::Timer->AddTimer(2, {}, {});
-    const int unscaled = GameModule::Timer->AddTimer(2, {}, {}, false, true);
+    const int unscaled = GameModule::Timer->AddTimer(2, {}, {}, false, true, {std::string("anew ")});
     const int scaled = GameModule::Timer->AddTimer(2, {}, {});
     GameModule::Timer->Stop(stopped);
     GameModule::Timer->OnUpdate(0, 0.5f);
@@ -257,7 +257,8 @@ TEST_F(TimerTest, StoppedOnesKeepTheirTimeAndUnscaledOnesIgnoreAPause) {
     EXPECT_FLOAT_EQ(GameModule::Timer->GetLeftTime(stopped), 2);
     GameModule::Timer->Resume(stopped);
     GameModule::Timer->Restart(scaled);
-    GameModule::Timer->Reset(unscaled, 1, {}, Note("anew"), false, true);
+    const auto note = [&](const TimerManager::Arguments& args) { done += std::any_cast<std::string>(args.at(0)); };
+    GameModule::Timer->Reset(unscaled, 1, {}, note, false, true);
     Tick(1);
     EXPECT_FLOAT_EQ(GameModule::Timer->GetLeftTime(stopped), 1);
     EXPECT_FLOAT_EQ(GameModule::Timer->GetLeftTime(scaled), 3);
