@@ -41,8 +41,28 @@ void QzUtil::CopyWorldTransform(const engine::Object& from, engine::Object& to) 
     to.SetRotation(from.Rotation());
 }
 
+bool QzUtil::HasText(std::string_view text) {
+    static constexpr std::string_view blanks =
+        "\t\n\v\f\r \u0085\u00a0\u1680\u2000\u2001\u2002\u2003\u2004\u2005\u2006\u2007\u2008\u2009\u200a"
+        "\u2028\u2029\u202f\u205f\u3000";
+    for (size_t at = 0, next; at < text.size(); at = next) {
+        next = at + 1;
+        while (next < text.size() && (text[next] & 0xc0) == 0x80) ++next;  // a letter may take several bytes
+        if (blanks.find(text.substr(at, next - at)) == blanks.npos) return true;
+    }
+    return false;
+}
+
 std::string QzUtil::FirstCharToUpper(std::string text) {
-    if (!text.empty() && text[0] >= 'a' && text[0] <= 'z') text[0] = char(text[0] - 'a' + 'A');
+    static const locale_t utf8 = newlocale(LC_CTYPE_MASK, "C.UTF-8", nullptr);
+    const locale_t before = uselocale(utf8);  // whatever language the system speaks
+    std::mbstate_t state{};
+    wchar_t first = 0;
+    char upper[MB_LEN_MAX];
+    const size_t length = std::mbrtowc(&first, text.data(), text.size(), &state);
+    if (length > 0 && length <= text.size())
+        text.replace(0, length, upper, std::wcrtomb(upper, wchar_t(std::towupper(wint_t(first))), &state));
+    uselocale(before);
     return text;
 }
 

@@ -51,7 +51,7 @@ public:
     static void Call(const std::function<void()>& action) {
         if (action) action();
     }
-    static bool HasText(std::string_view text) { return text.find_first_not_of(" \t\r\n\v\f") != text.npos; }
+    static bool HasText(std::string_view text);  // blanks alone are none
     static std::string FirstCharToUpper(std::string text);
 
     // --- lists ---

@@ -157,4 +157,12 @@ TEST_F(Toolkit, ShufflesAreDrawnFromTheBoardsSeed) {
     EXPECT_TRUE(std::ranges::is_permutation(cards, first));
 }
 
+TEST_F(Toolkit, LettersAndBlanksOfEveryLanguageAreKnown) {
+    const std::pair<const char*, const char*> words[] = {{"", ""},           {"wheel", "Wheel"}, {"école", "École"},
+                                                         {"śruba", "Śruba"}, {"中", "中"},       {"\xc3", "\xc3"}};
+    for (const auto& [text, upper] : words) EXPECT_EQ(QzUtil::FirstCharToUpper(text), upper);
+    for (const char* blank : {"", " \n", "\u00a0\u3000\t"}) EXPECT_FALSE(QzUtil::HasText(blank)) << blank;
+    for (const char* text : {"a", "\u00a0é", "中"}) EXPECT_TRUE(QzUtil::HasText(text)) << text;
+}
+
 }  // namespace
