@@ -86,6 +86,19 @@ TEST_F(FittingTest, APieceGoesWithItsHandleAndNeverHops) {
     EXPECT_LT(hop, 0.1f);
 }
 
+TEST_F(FittingTest, AnOldPieceIsOutOfTheCarBeforeItHopsOffHoweverQuickTheDragWas) {
+    Buy(0, 0, "Wheels");
+    ASSERT_TRUE(Appears("ScrewdriverTool/Hint"));
+    Work();
+    ASSERT_TRUE(Appears("DragTarget"));
+    game->Run(0.5f);
+    const Ref<Object> wheel = FindObject("Pip/Wheels/OldFrontLeft");
+    const float height = wheel->Position().y;
+    Input::Drag(At("DragButton"), At("DragTarget"), 0.05f);
+    ASSERT_TRUE(game->RunUntil([&] { return wheel->Position().y > height + 0.01f; }, 2));
+    EXPECT_LT(wheel->Position().x, -1.4f);
+}
+
 TEST_F(FittingTest, TheLidOpensForTheEngineWhichThenRuns) {
     Buy(2, 0, "Engine");
     ASSERT_TRUE(Appears("DragTarget"));
