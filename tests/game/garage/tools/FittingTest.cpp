@@ -112,6 +112,7 @@ TEST_F(FittingTest, TheLidOpensForTheEngineWhichThenRuns) {
     EXPECT_TRUE(FindObject("Smoke_ignore"));
     EXPECT_TRUE(game->RunUntil([&] { return block->LocalRotation().z > 0.004f; }, 2));
     EXPECT_TRUE(game->RunUntil([&] { return block->LocalRotation().z < -0.004f; }, 2));
+    EXPECT_NEAR(glm::length(block->LocalPosition()), 0, 1e-3f) << "it rocks in its place";
     game->Run(1);  // it has started
     VisitCalendar();
     EXPECT_TRUE(FindObject("Smoke_ignore"));
