@@ -39,9 +39,11 @@ private:
     SingleCurrencyPrice Price() const { return priceConfig.GetPriceForLives(maxLives() - Now().lives); }
     void Refresh();
     void UpdateVisuals();
+    void Fade(float alpha);
 
     LivesPriceConfig::PriceConfig priceConfig;
     Action onAllLivesRefilled, onMinLivesAvailable, onHide;
     State initState, currentState;
     float sinceRefresh_ = 0;
+    bool leaving_ = false;
 };
