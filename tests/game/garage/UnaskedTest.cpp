@@ -128,6 +128,22 @@ TEST_F(Unasked, ACardThatIsPaidDuringALevelShowsItsDaysAtHome) {
     EXPECT_TRUE(OpensAtHome(UIType::WeeklyBonusPanel));
 }
 
+TEST_F(Unasked, WhatIsPaidWhileTheNextLevelsCurtainFallsIsShownAtHome) {
+    ASSERT_NO_FATAL_FAILURE(ComeHome(3));
+    ASSERT_NO_FATAL_FAILURE(StartLevel());
+    Match3Logic::Instance()->OnGameLose();
+    ASSERT_TRUE(Opens(UIType::EnterGamePanel));
+    const int64_t before = Coins();
+    PlatformStore().answerSeconds = 0.1f;
+    IAPManager::instance()->BuyAndShow("coins_1000_1.99");
+    FindObject("EnterGamePanel/Rect/Content/Play")->Get<Button>()->Click();
+    ASSERT_TRUE(game->RunUntil([&] { return Coins() > before; }, 1));
+    ASSERT_TRUE(IsOpen(UIType::EnterGamePanel)) << "it stays until the curtain has closed";
+    EXPECT_FALSE(game->RunUntil([] { return IsOpen(UIType::RewardPopup); }, 5));
+    ASSERT_NO_FATAL_FAILURE(Leave(Moment::Level));
+    EXPECT_TRUE(OpensAtHome(UIType::RewardPopup));
+}
+
 TEST_F(Unasked, WhatFollowsALateWinWaitsForTheEndOfAStory) {
     WorkOn(0);
     Match3Core::UserDataManager::Instance()->GetService().level = 31;
