@@ -123,7 +123,6 @@ void BoosterBar::Raise(int index) {
 
     mask->SetActive(true);
     mask->Open(index == shuffle ? std::vector<engine::Rect>() : std::vector{BoardWindow(mask->GetObject())});
-    mask->color.a = 0;
     Tween::Fade(mask, 1).Over(0.2f);
 
     const Ref<UIBoosterCell> copy = engine::Clone(boosterCells[index], mask);
