@@ -172,6 +172,27 @@ TEST_F(LevelRoad, ALevelThatWasNotBegunCostsNothing) {
     EXPECT_TRUE(game->RunUntil(AtHome, 30));
 }
 
+TEST_F(LevelRoad, WhoHasNoLifeForTheNextLevelIsOfferedLivesAtHome) {
+    Player().GetService().level = 9;  // nobody teaches here
+    ASSERT_TRUE(Boot());
+    for (const bool oneComesBackOnTheWay : {false, true}) {
+        ASSERT_TRUE(StartLevel());
+        Match3Logic::Instance()->OnGameLose();
+        ASSERT_TRUE(Opens(UIType::EnterGamePanel));
+        EnergyManager::instance()->SetOwnedPlayCoins(0);
+        ASSERT_TRUE(Tap("EnterGamePanel/Rect/Content/Play"));
+        if (oneComesBackOnTheWay) EnergyManager::instance()->SetOwnedPlayCoins(1);
+        ASSERT_TRUE(game->RunUntil([&] { return FindObject("OutOfLives") || !game->world->FindScene("GameScene"); }));
+        EXPECT_FALSE(game->world->FindScene("GameScene")) << "the offer lies over the level that is left";
+        ASSERT_TRUE(game->RunUntil(AtHome));
+        EXPECT_EQ(bool(FindObject("OutOfLives")), !oneComesBackOnTheWay);
+        if (!oneComesBackOnTheWay) EnergyManager::instance()->FillEnergy();
+        ASSERT_TRUE(Opens(UIType::EnterGamePanel)) << "there it goes on";
+        ASSERT_TRUE(Tap("EnterGamePanel/Rect/CloseBtn"));
+        game->Run(1);
+    }
+}
+
 TEST_F(LevelRoad, BoostersAreTakenTogetherWithTheLife) {
     Player().GetService().level = 20;
     PlayerInventory::instance()->SetOwned(BoosterType::BombBooster, 2);
