@@ -3,7 +3,7 @@
 
 namespace engine {
 
-/// Rules over everything below its object: `color` tints it (Tween::Fade makes the whole group see-through), and
+/// Rules over its object and everything below: `color` tints it (Tween::Fade makes the whole group see-through), and
 /// touches can be kept out.
 class CanvasGroup : public Visual {
     FIELDS(CanvasGroup, Visual, interactable, blocksTouches, ignoreParents)
