@@ -12,6 +12,17 @@ using namespace engine;
 
 REGISTER(PowerupPlacementHandler)
 
+namespace {
+/// Night falls behind the board, or lifts.
+void Darken(const Ref<Object>& mask, bool isDark) {
+    const Ref<Visual> shade = mask ? mask->Get<Visual>() : nullptr;
+    if (!shade) return;
+    Tween::KillAll(shade);
+    mask->SetActive(true);
+    Tween::Fade(shade, isDark ? 0.5f : 0).Over(0.2f).OnComplete([mask, isDark] { mask->SetActive(isDark); });
+}
+}  // namespace
+
 void PowerupPlacementHandler::Show(InitArguments arguments) {
     initArguments = std::move(arguments);
     const Match3Game& game = *initArguments.game;
@@ -21,7 +32,7 @@ void PowerupPlacementHandler::Show(InitArguments arguments) {
 
     game.tutorialHighlighter.Show(LevelDefinitionTilesSlotsProvider(*initArguments.level));
     game.tutorialHighlighter.SetTutorialBackgroundActive(false);
-    QzUtil::Show(game.goMask);
+    Darken(game.goMask, true);
     QzUtil::Hide(widgetsToHide);
     QzUtil::SetActive(btnDice, powerup.type == PowerupType::Dice);
     PowerupVisual::ShowOnly(powerups, powerup.type);
@@ -37,7 +48,7 @@ void PowerupPlacementHandler::Hide() {
     const Ref<Match3Game> game = std::exchange(initArguments, {}).game;
     if (!game) return;
     game->tutorialHighlighter.Hide();
-    QzUtil::Hide(game->goMask);
+    Darken(game->goMask, false);
     if (game->input) {
         game->input->CancelHeldPress();  // another finger's, which was not lifted
         game->input->input->Clear();

@@ -120,6 +120,22 @@ TEST_F(PowerupsOfAStage, OnlyAStrikeThatDoesSomethingIsPaid) {
     EXPECT_EQ(hammer->ownedCount(), 1);
 }
 
+TEST_F(PowerupsOfAStage, NightLiftsGentlyAndFallsAgainForWhoChoosesAnewMeanwhile) {
+    PlayerInventory::instance()->SetOwned(PowerupType::Hammer, 1);
+    Play(50);
+    const Ref<Visual> night = screen->CurrentGame()->goMask->Get<Visual>();
+    for (int i = 0; i < 2; ++i) {
+        Press(PowerupType::Hammer);
+        EXPECT_TRUE(night->IsActive());
+        EXPECT_FLOAT_EQ(night->color.a, 0.5f);
+        EXPECT_TRUE(screen->powerupPlacement->TryGoBack());
+        app.Run(0.05f);
+        EXPECT_GT(night->color.a, 0.1f);
+    }
+    app.Run(0.3f);
+    EXPECT_FALSE(night->IsActive());
+}
+
 TEST_F(PowerupsOfAStage, TheDiceAreThrownByTheirOwnButton) {
     PlayerInventory::instance()->SetOwned(PowerupType::Dice, 1);
     Play(50);
