@@ -88,7 +88,7 @@ void Board::ShowHint() {
 
 void Board::SetArea(int index) {
     const Area& area = data.areaList.at(index);
-    currArea = index;
+    litBefore = std::exchange(currArea, index);
     levelColStart = area.start.x;
     levelColEnd = area.end.x;
     levelRowStart = area.end.y;
@@ -97,6 +97,11 @@ void Board::SetArea(int index) {
 
 bool Board::IsInArea(int index, int row, int col) const {
     return index >= 0 && index < int(data.areaList.size()) && data.areaList[index].Has(row, col);
+}
+
+float Board::DarknessAt(int row, int col) const {
+    const auto in = [&](int area) { return area == everywhere || IsInArea(area, row, col) ? 0.0f : 1.0f; };
+    return std::lerp(in(litBefore), in(currArea), dimming);
 }
 
 bool Board::IsInAnyArea(int row, int col) const {

@@ -34,7 +34,6 @@ public:
     std::vector<engine::Vec2> AreaPosDic;                        // where the board has to stand to show each area
     engine::Vec2 place{0, 0};                                    // where it stands
     engine::Vec3 shake{0, 0, 0};                                 // and how far an explosion moves it from there
-    float dimming = 1;                                           // how far what lies outside the area is darkened
     engine::Ref<engine::Object> view;                            // in whose space it is shown; none while nobody looks
     bool canCheckAreaChange = false, canCheckMapChange = false;  // set while the view moves on
     bool HasNextArea() const { return currArea + 1 < int(data.areaList.size()); }
@@ -45,6 +44,12 @@ public:
     /// Hides a cell that lies in no area, with its pieces; nothing falls there.
     void SetCellVisualActive(Cell& cell) const { cell.isShown = IsInAnyArea(cell.row, cell.col); }
     bool IsInArea(int area, int row, int col) const;
+
+    // --- what lies outside the area is dark; as another becomes current, that changes on the way there ---
+    static constexpr int everywhere = -1;
+    int litBefore = everywhere;  // the area before this one, or all, as the opening shows them
+    float dimming = 1;           // how far the way from there is
+    float DarknessAt(int row, int col) const;
 
     // --- cells ---
     Cell& At(int row, int col) { return cells_[row * MaxCol + col]; }

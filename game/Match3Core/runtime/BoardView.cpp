@@ -166,12 +166,13 @@ void BoardView::Follow() {
     });
 }
 
+engine::Color BoardView::TintAt(const Board& board, int row, int col) {
+    return engine::Lerp({}, {0.45f, 0.45f, 0.55f, 1}, board.DarknessAt(row, col));
+}
+
 DrawStyle BoardView::StyleOf(DrawList& list, const Element& piece) const {
     DrawStyle style = Style(list);
-    if (piece.GetCurrentCell() && !board_->IsInCurrentArea(piece.row, piece.col)) {
-        const auto dim = [&](float part) { return std::lerp(1.0f, part, board_->dimming); };
-        style.tint = style.tint * engine::Color{dim(beyondArea.r), dim(beyondArea.g), dim(beyondArea.b), 1};
-    }
+    if (piece.GetCurrentCell()) style.tint = style.tint * TintAt(*board_, piece.row, piece.col);
     if (const Cell* window = piece.window) {
         const Vec2 cell(Board::CellSize);
         style.clip = list.Clip({Vec2(window->Middle()) - cell / 2.0f, cell}, GetObject().World());

@@ -32,7 +32,7 @@ public:
     /// From the board's art to units.
     static constexpr float artScale = Board::CellSize / 1.28f;
     /// Darkens what lies outside the area in play.
-    static constexpr engine::Color beyondArea{0.45f, 0.45f, 0.55f, 1};
+    static engine::Color TintAt(const Board& board, int row, int col);
 
     void Show(Board& board);
     Board* GetBoard() const { return board_; }

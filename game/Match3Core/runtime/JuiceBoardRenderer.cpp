@@ -25,7 +25,7 @@ engine::Vec2 JuiceBoardRenderer::JuiceSlotsProvider::StartPosition(float size) c
 RenderSlotsProvider::Slot JuiceBoardRenderer::JuiceSlotsProvider::GetSlot(IntVector2 position) const {
     const Cell* cell = board->GetCell(position);
     if (!cell || !IsOccupied(*cell)) return {position};
-    return {position, true, board->IsInCurrentArea(cell->row, cell->col) ? engine::Color() : BoardView::beyondArea};
+    return {position, true, BoardView::TintAt(*board, cell->row, cell->col)};
 }
 
 bool JuiceBoardRenderer::JuiceSlotsProvider::Refresh() {

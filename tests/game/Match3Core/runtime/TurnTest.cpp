@@ -433,6 +433,29 @@ TEST_F(TurnTest, TheViewMovesOnToTheNextArea) {
     EXPECT_TRUE(board.board().currentTouchElem);
 }
 
+TEST_F(TurnTest, NoAreaGrowsDarkOrLightInOneStep) {
+    BoardUnderTest board("g b \n b g \n g b", [](LevelData& level) {
+        level.boardData[0].areaList = {{0, {0, 2}, {1, 2}}, {1, {0, 1}, {1, 1}}, {2, {0, 0}, {1, 0}}};
+    });
+    const auto seen = [&] {
+        return engine::Vec3(board.board().DarknessAt(2, 0), board.board().DarknessAt(1, 0),
+                            board.board().DarknessAt(0, 0));
+    };
+    board.logic->Begin();
+    board.logic->updates.Step();
+    EXPECT_EQ(seen(), engine::Vec3(0)) << "the opening shows the whole way";
+    const engine::Vec3 dark[] = {{0, 1, 1}, {1, 0, 1}, {1, 1, 0}, {0, 1, 1}};
+    for (int area = 0; area < 4; ++area) {
+        if (area) MessageDispatcher::SendMessage(MessageDispatcherType::MoveArea, {&board.board(), area % 3});
+        for (board.logic->isUserCanPlay = false; !board.logic->isUserCanPlay;) {
+            const engine::Vec3 before = seen();
+            board.logic->updates.Step();
+            ASSERT_LT(glm::distance(seen(), before), 0.1f) << "on the way to " << area;
+        }
+        EXPECT_EQ(seen(), dark[area]);
+    }
+}
+
 TEST_F(TurnTest, NobodyPlaysDuringTheOpening) {
     BoardUnderTest board("g b r \n r r p \n b p g");
     int started = 0;
