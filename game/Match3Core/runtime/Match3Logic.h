@@ -28,6 +28,7 @@ public:
 
     /// Shows the areas or maps of the level, places the start pieces and lets the player act.
     void Begin();
+    std::function<bool()> isCovered;  // lent by its screen: a tip still hides the board; the way over it waits for that
     /// Lets the player act at once.
     void StartLogic();
     /// One frame.

@@ -4,6 +4,7 @@
 #include "engine/render/Graphics.h"
 #include "engine/render/SpriteRenderer.h"
 #include "game/framework/core/GameModule.h"
+#include "game/framework/ui/LoadingPanel.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/levels/LevelFile.h"
 #include "game/Match3Core/ui/record/UserDataManager.h"
@@ -35,6 +36,7 @@ void LevelScreen::Begin() {
     view->Play(std::move(*level));
 
     Match3Logic& logic = *view->Logic();
+    logic.isCovered = [] { return LoadingPanel::Instance()->IsInUse(); };
     logic.levelWon.Add(&logic, &Match3Logic::SettleAccounts);
     logic.movesUsedUp.Add(this, &LevelScreen::MovesUsedUp);
     MessageDispatcher::RegisterMessageHandler(MessageDispatcherType::GameEnd, &logic, &Match3Logic::GameEnd);
