@@ -68,8 +68,9 @@ void LevelView::FadeOut() {
 }
 
 void LevelView::OnDisable() {
-    if (!std::exchange(RenderManager::Instance().shown, false)) return;
-    RenderManager::Instance().ClearData();
+    auto* render = engine::Single<RenderManager>();  // none while the game ends, if no level was played
+    if (!render || !std::exchange(render->shown, false)) return;
+    render->ClearData();
     PoolManager::Ins().DeSpawnAllEffect();
     StopSounds(true);
 }
