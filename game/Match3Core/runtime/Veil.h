@@ -7,8 +7,8 @@ namespace Match3Core {
 
 class Element;
 
-/// Whether a piece is not drawn. What leaves, or is drawn by something else, is hidden for good; whoever hides a piece
-/// for a while keeps a Veil.
+/// Whether a piece is not drawn. What leaves, or is drawn by something else, is hidden for good, and a new special
+/// piece until its entrance begins; whoever else hides a piece for a while keeps a Veil.
 class Hidden {
 public:
     Hidden& operator=(bool forGood) {
