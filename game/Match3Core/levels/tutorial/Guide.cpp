@@ -119,10 +119,18 @@ void Guide::PauseGuide() {
     if (barLocked_) GuideDropSetting(-1, false);
     if (shown_) (this->*shown_->picture)->SetActive(false);
     shown_.reset();
-    for (const auto copies = SkillRoot->Children(); const auto& copy : copies) engine::Destroy(copy);
-    for (const auto& part : {TipArea, skillTip, skillBtn}) part->SetActive(false);
-    collider->SetActive(false);
-    hand->SetActive(false);
+    for (const auto& part : {TipArea, skillBtn, Ref<engine::Object>(&hand->GetObject())}) part->SetActive(false);
+    if (collider->IsActive()) collider->FadeOut();
+    if (skillTip->IsActive()) CloseCard();
+}
+
+void Guide::CloseCard() {
+    const auto look = skillTip->Get<engine::CanvasGroup>();
+    look->blocksTouches = false;
+    Tween::Fade(look, 0).Over(0.15f).OnComplete([this] {
+        for (const auto copies = SkillRoot->Children(); const auto& copy : copies) engine::Destroy(copy);
+        skillTip->SetActive(false);
+    });
 }
 
 void Guide::Pause() { MessageDispatcher::SendMessage(MessageDispatcherType::PauseGuide); }
@@ -231,11 +239,7 @@ bool Guide::Show(const GuideStep& step, Board& board) {
     return true;
 }
 
-void Guide::ShowGuidMask() {
-    collider->SetActive(true);
-    collider->color.a = 0;
-    Tween::Fade(collider, 1).Over(0.25f);
-}
+void Guide::ShowGuidMask() { collider->FadeIn(); }
 
 void Guide::GeneralTip(const GuideStep& step) {
     ShowGuidMask();

@@ -66,6 +66,7 @@ private:
     void ActiveGuideListener();
     void StartGuide(bool playerCanPlay);
     void PauseGuide();
+    void CloseCard();
     void StopGuide();
     void ShowNext(Board& board, std::initializer_list<GuideStep> script);
     bool Show(const GuideStep& step, Board& board);

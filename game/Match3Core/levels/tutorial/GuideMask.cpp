@@ -2,6 +2,8 @@
 
 #include <algorithm>
 
+#include "engine/core/Tween.h"
+
 namespace Match3Core {
 
 REGISTER(GuideMask)
@@ -27,6 +29,20 @@ engine::Vertex At(Vec2 place, uint32_t color) { return {.position = {place, 0}, 
 void GuideMask::Open(std::vector<engine::Rect> windows) {
     windows_ = std::move(windows);
     SetDirty();
+}
+
+void GuideMask::FadeIn() {
+    if (!IsActive()) color.a = 0;  // else it goes on from where it is
+    SetActive(true);
+    touchable = true;
+    engine::Tween::KillAll(this);
+    engine::Tween::Fade(this, 1).Over(0.2f);
+}
+
+void GuideMask::FadeOut() {
+    touchable = false;
+    engine::Tween::KillAll(this);
+    engine::Tween::Fade(this, 0).Over(0.15f).OnComplete([this] { SetActive(false); });
 }
 
 bool GuideMask::IsOpenAt(Vec2 local) const {

@@ -11,6 +11,8 @@ class GuideMask : public engine::MeshGraphic {
     FIELDS(GuideMask, engine::MeshGraphic)
 public:
     void Open(std::vector<engine::Rect> windows);  // in this object's space
+    void FadeIn();
+    void FadeOut();  // takes no touches from now on
     bool IsOpenAt(engine::Vec2 local) const;
     bool IsTouchedAt(engine::Vec2 local) const override { return !IsOpenAt(local); }
 

@@ -99,6 +99,19 @@ TEST_F(GuideTest, AStepStaysOnItsCellsWhenTheWindowChanges) {
     EXPECT_TRUE(game->RunUntil([] { return Teacher().Step > 1; }, 10));
 }
 
+TEST_F(GuideTest, TheLevelStaysDarkFromOneNoteToTheNext) {
+    ASSERT_TRUE(Enter(1, true));
+    for (int step = 1; step < 3; ++step) {
+        ASSERT_TRUE(WaitFor(true));
+        Follow(*Teacher().Shown());
+    }
+    ASSERT_TRUE(WaitFor(true));
+    game->Run(0.5f);
+    ASSERT_TRUE(game->RunUntil([] { return Teacher().Step > 3 || Teacher().collider->color.a < 1; }, 7));
+    EXPECT_EQ(Teacher().Step, 4);
+    EXPECT_EQ(Teacher().collider->color.a, 1);
+}
+
 TEST_F(GuideTest, AStepGoesWhenTheLevelIsDecided) {
     const auto isGone = [] { return !Teacher().hand->GetObject().IsActive() && !Teacher().TipArea->IsActive(); };
     ASSERT_TRUE(Enter(1, true) && WaitFor(true));
