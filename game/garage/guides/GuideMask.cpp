@@ -1,5 +1,6 @@
 #include "game/garage/guides/GuideMask.h"
 
+#include "engine/ui/CanvasGroup.h"
 #include "engine/ui/Interface.h"
 #include "game/framework/ui/MaskPanel.h"
 #include "game/garage/guides/Highlight.h"
@@ -19,6 +20,7 @@ Ref<GuideMask>& GuideMask::Self() {
 void GuideMask::Init() {
     _targetArea = GetObject().Find("TargetArea");
     Self() = this;
+    Get<CanvasGroup>()->SetAlpha(0);
     Close();
 }
 
@@ -56,6 +58,7 @@ void GuideMask::Open(const Ref<Control>& control, Action action, bool needTransf
     if (const auto button = control.As<Button>()) button->onClick.Add(this, &GuideMask::OnPressed);
     if (const auto toggle = control.As<Toggle>()) toggle->onChange.Add(this, &GuideMask::OnToggled);
     SetActive(true);
+    Fade(1, 0.2f);
     QzUtil::Hide(Back);
     QzUtil::Show(finger);
 }
@@ -82,8 +85,16 @@ void GuideMask::Close() {
     control_ = nullptr;
     action_ = {};
     std::exchange(shrinking_, {}).Kill();
-    SetActive(false);
+    Fade(0, 0.12f);
     closed();
+}
+
+/// On its way out it lets touches through, and its windows stay where they are.
+void GuideMask::Fade(float alpha, float seconds) {
+    const auto look = Get<CanvasGroup>();
+    look->blocksTouches = alpha > 0;
+    fading_.Kill();
+    fading_ = Tween::Fade(look, alpha).Over(seconds).OnComplete([this, alpha] { SetActive(alpha > 0); });
 }
 
 void GuideMask::Place() {
