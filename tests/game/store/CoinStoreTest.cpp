@@ -58,15 +58,6 @@ TEST_P(ShortOfCoins, ForLives) {
     EXPECT_EQ(Lives(), 5);
 }
 
-TEST_P(ShortOfCoins, ForAPowerupInADuel) {
-    STEP(EnterDuel());
-    ASSERT_TRUE(Tap("Powerups/Buttons/Hammer/Place"));
-    ASSERT_TRUE(Tap("BuyPowerup/Window/Rect/Content/Buy"));
-    STEP(FetchCoins());
-    EXPECT_FALSE(AssembleCarScreen::Instance()->GetObject().IsActive()) << "the duel goes on";
-    EXPECT_TRUE(Tap("Powerups/Buttons/Hammer/Place", 2));
-}
-
 TEST_P(ShortOfCoins, ForMovesInADuel) {
     STEP(EnterDuel());
     QzMatch3::GameScreen& screen = *QzMatch3::GameScreen::Instance();

@@ -101,7 +101,6 @@ TEST_F(SeenBelow, MovesInADuel) {
     game->Run(1);
     EXPECT_EQ(screen.stageState.MovesRemaining(), 5);
     EXPECT_EQ(Coins(), 1400);
-    EXPECT_EQ(Says("Powerups/Buttons/Hammer/Owned"), std::to_string(Owned().OwnedCount(PowerupType::Hammer)));
 }
 
 TEST_F(SeenBelow, EndlessLivesOnTheWayToALevel) {
