@@ -182,7 +182,6 @@ Routine GameScreen::GameRunner() {
     for (size_t i = 0; i < boards.size(); ++i) {
         stageState.currentGameProgressIndex = i;
         const Ref<Match3Game> game = boards[i].game;
-        if (goalsPanel) goalsPanel->ShowGoalsOf(game->goals);
         if (i > 0) co_await Scroll(-boards[i - 1].offset, -boards[i].offset, kToNextBoard, Ease::Linear);
         const bool putBoosters = !areBoostersPlaced && !game->level.isPowerupPlacementSuspended;
         areBoostersPlaced |= putBoosters;

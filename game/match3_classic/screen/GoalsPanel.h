@@ -59,8 +59,6 @@ public:
     virtual void Init(const StageState& stage, StageDifficulty difficulty);
     void Clear();  // the stage is gone
     virtual engine::Ref<GoalsPanelGoal> GetGoal(const GoalBase* goal) const;
-    /// The goals that this board does nothing for turn pale.
-    void ShowGoalsOf(const Match3Goals& ofBoard) const;
     void UpdateMovesCount() const;
     void CountMovesDown();
     void UpdateScore();
