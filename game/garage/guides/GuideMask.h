@@ -40,7 +40,6 @@ protected:
 private:
     void Open(const engine::Ref<engine::Control>& control, Action action, bool needTransform);
     void Shrink(std::shared_ptr<void> block);
-    void Fade(float alpha, float seconds);
     void Place();
     void OnPressed();
     void OnToggled(bool) { OnPressed(); }
@@ -52,7 +51,7 @@ private:
     bool needTransform_ = true, follows_ = true;
     engine::Vec3 fingerOffset_{0};
     float wide_ = 0;  // 1: the hole is as large as the screen
-    engine::Tween shrinking_, fading_;
+    engine::Tween shrinking_;
 };
 
 /// Is not seen, and still takes touches.

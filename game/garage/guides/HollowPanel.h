@@ -41,7 +41,9 @@ public:
     engine::Ref<HollowMask> hollowMask;
     engine::Ref<engine::Object> fingerTrans;
 
+    void OnInit(const PanelData& userData) override;
     void OnOpen(const PanelData& userData) override;
+    void OnClose() override;
     void OnPause() override {}
     void LateUpdate() override;
     PanelData SampleData() override;
