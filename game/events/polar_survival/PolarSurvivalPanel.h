@@ -43,7 +43,7 @@ public:
     void OnInit(const PanelData& userData) override;
     void OnOpen(const PanelData& userData) override;
     void OnClose() override;
-    void ShowHelp(bool shown) { help->SetActive(shown); }
+    void ShowHelp(bool shown);
     PanelData SampleData() override;
 
 private:
