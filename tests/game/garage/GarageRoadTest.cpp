@@ -380,7 +380,7 @@ TEST_F(GarageRoad, MessagesComeOneByOneAndTheLastShowsTheProgress) {
     game->Run(0.1f);
     EXPECT_TRUE(Screen<TalkingDialog>().talkLabel->text == "Two" && !isDone);
     ASSERT_TRUE(Tap("TalkingDialog/ClickContainer"));
-    game->Run(0.1f);
+    game->Run(0.2f);
     EXPECT_TRUE(isDone && !FindObject("TalkingDialog"));
 }
 
