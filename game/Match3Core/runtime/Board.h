@@ -111,6 +111,7 @@ private:
     void LinkRings();
     void PlaceWalls();
     void PlacePieces();
+    void PlaceIceCubes();
     void InitOneElement(Cell& cell, int code);
     void Recolor(Cell& cell, std::vector<int>& colors);
     void QueueOutside();

@@ -50,6 +50,7 @@ void Board::Create() {
     PlaceWalls();
     PlacePieces();
     LinkRings();
+    PlaceIceCubes();
     for (Cell& cell : cells_) cell.Init();
     QueueOutside();
     isBuilt = true;
@@ -111,6 +112,9 @@ void Board::PlacePieces() {
             const int code = data.map[data.IndexOf(cell.row, cell.col)];
             if (code != hole && orderOf(code) == order) InitOneElement(cell, code);
         }
+}
+
+void Board::PlaceIceCubes() {
     if (data.IceCubeMap.empty()) return;
     for (Cell& cell : cells_)
         if (const int ice = data.IceCubeMap[data.IndexOf(cell.row, cell.col)]; ice > 0 && cell.element) {
