@@ -203,6 +203,7 @@ bool BattlePassManager::UnLockBattlePass() {
     SetLifeCaps();
     CheckUnLockBattlePass();
     PlayerInventory::instance()->AddStepItem(1);
+    PurchasePopUpController::Withdraw(IAPItemIndex::BattlePass);
     SaveData();
     return true;
 }

@@ -8,6 +8,7 @@
 #include "game/persistence/savemodel/GameModelManager.h"
 #include "game/shared/format/DateUtility.h"
 #include "game/store/purchase/IAPManager.h"
+#include "game/store/shop/PurchasePopUpController.h"
 
 using namespace engine;
 
@@ -49,6 +50,7 @@ void BonusCard::Restart(int64_t start) {
     for (int day = 0; day < kind.days; ++day) states[day] = RewardState::Locked;
     UpdateUnlockState();
     GameModelManager::Save();
+    PurchasePopUpController::Withdraw(kind.index);
     Announce();
 }
 
