@@ -72,8 +72,12 @@ TEST_F(EarnedAndPaid, WhatAPassHoldsCanBeFetchedAfterItsSeasonAndIsPaidWithTheNe
 
     before = Coins();
     Clock::Advance(5 * 24 * 3600);
-    for (int popup = 0; popup < 2; ++popup) {  // more kinds than one can show
-        ASSERT_TRUE(Opens(UIType::RewardPopup));
+    for (int popup = 0; popup < 3; ++popup) {  // more kinds than one can show, and what the next season brings
+        ASSERT_TRUE(Opens(UIType::RewardPopup)) << popup;
+        if (popup == 1) {  // that one ends before the player goes on
+            GameModule::Event->FireNow(BattlePassGetKeyEventArgs::Create(1));
+            Clock::Advance(30 * 24 * 3600);
+        }
         ASSERT_TRUE(Tap("RewardPopup/Bg"));
     }
     EXPECT_GT(Coins() - before, 15000);
