@@ -29,15 +29,20 @@ void Ads::Show(AdFormat format, std::string_view placement) {
 }
 
 void Ads::ExpectReport(AdFormat format, float seconds, AdMoment failure) {
-    int& requests = requests_[static_cast<size_t>(format)];
+    int& requests = Requests(format, failure);
     After(seconds, [this, format, failure, &requests, request = ++requests] {
         if (requests == request) Report(format, failure);
     });
 }
 
 void Ads::Report(AdFormat format, AdMoment moment) {
-    ++requests_[static_cast<size_t>(format)];
+    ++Requests(format, moment);
     happened(format, moment);
+}
+
+int& Ads::Requests(AdFormat format, AdMoment answer) {
+    const bool isLoad = answer == AdMoment::Loaded || answer == AdMoment::LoadFailed;
+    return (isLoad ? loads_ : shows_)[static_cast<size_t>(format)];
 }
 
 }  // namespace engine

@@ -61,10 +61,13 @@ protected:
 private:
     /// Gives the format's outstanding request up when nothing was reported in time.
     void ExpectReport(AdFormat format, float seconds, AdMoment failure);
+    /// Counts requests and reports, to tell whether one was answered. The next ad may be loaded while one is to be
+    /// shown: each waits for an answer of its own.
+    int& Requests(AdFormat format, AdMoment answer);
 
     bool isInitialized_ = false;
     bool isInitializing_ = false;
-    std::array<int, 4> requests_{};  // counts requests and reports, to tell whether one was answered
+    std::array<int, 4> loads_{}, shows_{};
 };
 
 }  // namespace engine

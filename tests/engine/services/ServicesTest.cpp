@@ -75,6 +75,18 @@ TEST_F(ServicesTest, AVideoTellsItsMomentsInOrder) {
     }
 }
 
+TEST_F(ServicesTest, AVideoThatNeverShowsHasFailedAlsoWhenTheNextIsLoadedMeanwhile) {
+    Local<LocalAds>(services.ads).viewer = LocalAds::Viewer::SeesNothing;
+    services.ads->Load(AdFormat::Rewarded, "unit");
+    Pass(1);
+    int failures = 0;
+    services.ads->happened.Add(this, [&](AdFormat, AdMoment moment) { failures += moment == AdMoment::DisplayFailed; });
+    services.ads->Load(AdFormat::Rewarded, "unit");
+    services.ads->Show(AdFormat::Rewarded);
+    Pass(60);
+    EXPECT_EQ(failures, 1);
+}
+
 TEST_F(ServicesTest, SilenceIsAFailure) {
     std::string log;
     Buyer buyer;
