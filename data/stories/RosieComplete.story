@@ -7,9 +7,10 @@ Mechanic worried: I have something in my eye. Probably oil.
 CloseAllHinges
 Chief: Take the wheel, Robin. She's yours.
 MoveActorOut Chief
-Mechanic: Nine cars. I have never seen the hall so empty.
+Mechanic: Nine cars. I have never seen the yard so empty.
 Baker happy: Then there is room for a party!
 Captain happy: Three cheers for the garage that never says no!
+HideActorText
 MoveActorOut Captain
 ShowPhone Ringing
 ChangePhoneState CallInProgress
