@@ -159,8 +159,8 @@ Routine Match3Logic::Reshuffle(Board& board) {
     RenderManager::AddMessageToRenderList(RenderMessageType::FinishRefreshElement,
                                           [=, &board] { FlyOut(&board, gathered); });
     vainShuffles_ = helped ? 0 : LetPiecesIn(board) ? vainShuffles_ + 1 : patience;
-    // One that did not help ends like a turn, which looks for a move again.
-    if (helped && EndInterlude(hold)) GiveBack();
+    // One that did not help ends like a turn, which looks for a move again. Sugar may have buried the new one.
+    if (helped && EndInterlude(hold) && !IsRefeshElement(board)) GiveBack();
 }
 
 }  // namespace Match3Core
