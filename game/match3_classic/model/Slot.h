@@ -222,7 +222,7 @@ private:
     engine::RecycledList<Lock*> slotLocks_;
     engine::RecycledList<SetLock*> setSlotLocks_;
     Slots neighbours_;
-    const Slot* slidFrom_ = nullptr;  // its piece does not slide back there: it would go to and fro for ever
+    const Slot* cameFrom_ = nullptr;  // its piece does not go back there: it would go to and fro for ever
     std::vector<MoveToSlot> moves_;
     std::vector<ItemColor> selectedColors_;  // of the last ten chips that it made
     int forcedColors_ = 0;                   // so many in a row had no other to choose from
