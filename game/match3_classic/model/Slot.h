@@ -178,8 +178,8 @@ public:
     void MoveContentsToSlotByGravity(Slot& nextSlot, MoveContentsToSlotParams params);
     Slot* NextSlotToPushToWithoutSandflow();
     /// A piece can still arrive here by itself.
-    bool isReacheableByGeneratorOrChip() const { return IsReacheableByGeneratorOrChip(0); }
-    static Chip* FirstReacheableChip(const Slot* slot, int depth = 0);
+    bool isReacheableByGeneratorOrChip() const;
+    static Chip* FirstReacheableChip(const Slot* slot);
     // once, when the board stands
     void FillIncomingGravitySlots();
     void SetMaxDistanceToEnd();
@@ -213,7 +213,6 @@ public:
 
 private:
     ItemColor ColorWithoutReadyMatch();
-    bool IsReacheableByGeneratorOrChip(int depth) const;
     int DistanceToEnd(int depth, std::vector<const Slot*>& visited);
     bool CanSlide(const Gravity::SandflowDirection& flow) const;
 

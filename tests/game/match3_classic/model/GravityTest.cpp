@@ -49,6 +49,8 @@ TEST_F(ClassicGravityTest, PiecesFallAndSlide) {
          }},
         {"down and aside, but neither to and fro nor up again", "r # #\n # . .\n # . .", ". # #\n# . .\n# . r\n",
          toBothSides},
+        {"into an empty area with countless ways through it", "r # # # # # # #\n # . . . . . . .",
+         ". # # # # # # #\n# . . . . . . r\n", toBothSides},
     };
     for (const Case& one : cases) {
         SCOPED_TRACE(one.what);
