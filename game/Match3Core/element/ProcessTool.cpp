@@ -79,6 +79,7 @@ void ProcessButterFly(Board& board, const Ref<Element>& butterfly) { Collect(boa
 void ProcessCat(Board& board, Cell& cell) {
     const Ref<Element> cat = cell.element;
     TargetTool::UpdateTargetState(board, ElementType::Cat, 0, cat);
+    if (cat->IsIceCube()) TargetTool::UpdateTargetState(board, ElementType::IceCube_0);  // which goes with it
     cat->removed = true;
     UpdateManager::Instance().Start([](Cell& cell, Ref<Element> cat, Hold hold) -> engine::Routine {
         co_await Wait(0.4f);

@@ -62,8 +62,7 @@ engine::Routine MoveSwan(Ref<Element> swan, std::vector<Cell*>& movedFishCell, H
         while (to.element && to.element->moving()) co_await engine::NextFrame();  // a match has set it going
         --swan->FindFishCount;
         from.CanDoDrop = to.CanDoDrop = false;
-        // The house itself takes no hit: ice around it would go uncounted.
-        if (!to.isTopElementClear() || (to.isCat() && to.element->IsIceCube())) Strike(to);
+        if (!to.isTopElementClear()) Strike(to);
         ShowStandBySwan(*swan, from.catPathDirection);
         const bool home = to.isCat(), swaps = !home && to.IsElemCanSwitch();
         const Ref<Element> other = swaps ? to.element : nullptr;  // until a match takes it
