@@ -93,6 +93,17 @@ TEST_F(GaragePass, SeasonsStandOnAGridOfThirtyDays) {
     }
 }
 
+TEST_F(GaragePass, IsNotOfferedAfterItsSeason) {
+    PopupQueueData::AddDataToQueue({UIType::BattlePassPurchasePopUp});
+    const auto offers = [] { return PopupQueueData::AfterLevel().list.size(); };
+    Clock::Advance(24 * 24 * 3600);
+    game->Step();
+    EXPECT_EQ(offers(), 1);
+    Clock::Advance(24 * 3600);
+    game->Step();
+    EXPECT_EQ(offers(), 0);
+}
+
 struct Cards : ProgressionFixture {
     static BonusCard& Week() { return GameModule::WeeklyMonthBonusManager->Weekly; }
     static BonusCard& Month() { return GameModule::WeeklyMonthBonusManager->Month; }
