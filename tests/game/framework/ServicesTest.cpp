@@ -14,6 +14,7 @@
 #include "game/framework/reddot/RedDotManager.h"
 #include "game/framework/scene/SceneLoader.h"
 #include "game/framework/ui/common/UseTicketPanel.h"
+#include "game/framework/ui/MaskPanel.h"
 #include "game/framework/ui/UIManager.h"
 #include "game/persistence/economy/PlayerInventory.h"
 #include "game/persistence/profile/QzPlayerSettings.h"
@@ -194,6 +195,15 @@ TEST_F(AdsTest, OnlyAWatchedVideoPays) {
         Watch();
         EXPECT_EQ(paid, total);
     }
+}
+
+TEST_F(AdsTest, TouchesGetThroughAfterAVideoWhoseBeginningWasNeverReported) {
+    ASSERT_TRUE(IsReady());
+    ads.viewer = LocalAds::Viewer::SeesNothing;
+    Watch();
+    EXPECT_TRUE(MaskPanel::IsShown());
+    ads.happened(AdFormat::Rewarded, AdMoment::Closed);
+    EXPECT_FALSE(MaskPanel::IsShown());
 }
 
 TEST_F(AdsTest, TheSettingCanBeReplacedAndComesBackFromItsFile) {
