@@ -10,7 +10,9 @@ void Store::Initialize(std::string_view environment, std::vector<Product> catalo
     catalogue_ = std::move(catalogue);
     listener_ = listener;
     isInitializing_ = true;
-    After(kInitializeLimit, [this] { ReportInitialized(false); });
+    After(kInitializeLimit, [this, number = ++initializations_] {
+        if (initializations_ == number) ReportInitialized(false);
+    });
     StartInitializing(environment);
 }
 

@@ -73,6 +73,7 @@ private:
     StoreListener* listener_ = nullptr;
     bool isInitialized_ = false;
     bool isInitializing_ = false;
+    int initializations_ = 0;
     int buying_ = 0;  // number of the purchase that waits for its answer, 0 for none
     std::string buyingId_;
     int purchases_ = 0;

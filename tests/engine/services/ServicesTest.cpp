@@ -149,6 +149,15 @@ TEST_F(ServicesTest, TheStoreRemembersWhatWasPaid) {
     EXPECT_TRUE(services.store->Owns("no_ads_4.99"));
 }
 
+TEST_F(ServicesTest, AStoreThatIsAskedAgainHasItsFullTimeToAnswer) {
+    Buyer buyer;
+    services.store->Initialize("production", kProducts, &buyer);
+    Pass(19.7f);
+    services.store->Initialize("production", kProducts, &buyer);
+    Pass(1);
+    EXPECT_EQ(buyer.log, "ready ready ");
+}
+
 TEST_F(ServicesTest, TwoDevicesMeetInTheCloud) {
     Services other = Start("other device");
     std::string user, found;
