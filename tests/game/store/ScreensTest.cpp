@@ -209,6 +209,14 @@ TEST_P(StoreScreens, AGiftBoxWithoutAListHasAPictureForEveryKindOfGift) {
     EXPECT_TRUE(EnergyManager::instance()->isFreeEnergy());
 }
 
+TEST_P(StoreScreens, EveryGiftOfTheTableHasAPicture) {
+    const GiftsDefinitionDB& table = *GiftsDefinitionDB::instance();
+    GiftsDefinition all;
+    for (const auto& box : table.gifts) std::ranges::copy(box.gifts.gifts, std::back_inserter(all.gifts));
+    for (const auto& day : table.dailyGifts.gifts) std::ranges::copy(day.gifts.gifts, std::back_inserter(all.gifts));
+    NavigationManager::instance()->GetObject<GiftBoxScreen>()->Show({.giftsDefinition = all});
+}
+
 TEST_P(StoreScreens, TheWheelsButtonCanLookAfterTheDotsOfTheFreeGifts) {
     const auto button = FindFirst<ShopEntryButton>();
     ShowShopEntryEventArgs asked;
