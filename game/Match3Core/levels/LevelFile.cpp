@@ -12,8 +12,7 @@ namespace Match3Core {
 using engine::Data;
 
 namespace {
-constexpr int lastLevel = 300;         // files beyond it do not exist:
-constexpr int firstReplayLevel = 100;  // later levels replay one from here on
+constexpr int firstReplayLevel = 100;  // whoever has won them all plays one from here on
 constexpr int smallestTargetList = 12;
 constexpr int largestSide = 64;
 constexpr int largestWeight = 1000;  // colour groups draw from a list with each colour as often as it weighs
@@ -91,10 +90,10 @@ std::string ReadLuckyBags(BoardData& board) {
 }  // namespace
 
 int LevelFile::FileNumber(int level) {
-    if (level <= lastLevel) return level;
+    if (level <= last) return level;
     int& replayed = engine::Single<GlobalVariables>()->RandomLevelId;
-    if (replayed < firstReplayLevel || replayed > lastLevel)
-        replayed = engine::Random::Play().Range(firstReplayLevel, lastLevel + 1);
+    if (replayed < firstReplayLevel || replayed > last)
+        replayed = engine::Random::Play().Range(firstReplayLevel, last + 1);
     return replayed;
 }
 

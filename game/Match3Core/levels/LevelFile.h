@@ -10,8 +10,10 @@ namespace Match3Core {
 /// Reads and writes levels. A level that could not be played is refused with the reason in `problem`.
 class LevelFile {
 public:
-    /// The level of that number as the player sees it; from 301 on an older file is played again, the same one until
-    /// it is won.
+    static constexpr int last = 300;  // files beyond it do not exist
+
+    /// The level of that number as the player sees it; beyond the last an older file is played again, the same one
+    /// until it is won.
     static std::optional<LevelData> Load(int level, std::string* problem = nullptr);
     /// The level that the player has reached, to be played now.
     static std::optional<LevelData> LoadSaveData();

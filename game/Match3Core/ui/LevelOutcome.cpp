@@ -4,6 +4,7 @@
 #include "game/framework/ui/UIManager.h"
 #include "game/Match3Core/levels/AutoTestManager.h"
 #include "game/Match3Core/levels/GlobalVariables.h"
+#include "game/Match3Core/levels/LevelFile.h"
 #include "game/Match3Core/levels/TestConfig.h"
 #include "game/Match3Core/runtime/AudioManager.h"
 #include "game/Match3Core/runtime/DebugUtils.h"
@@ -21,8 +22,6 @@ namespace Match3Core {
 using engine::Single;
 
 namespace {
-constexpr int lastLevelFile = 300;
-
 /// Questions about a level, and lessons in it, make no sense once the level is decided.
 void CloseQuestions() {
     GameModule::UI->ClosePanels(UIGroupType::Normal);
@@ -44,7 +43,7 @@ void Match3Logic::SettleAccounts() {
     DebugUtils::Log(DebugType::Other, "Game Win Level {0}", player.GetProgress());
     if (UserData& record = player.GetService(); record.tutorialProgress == 2) record.tutorialProgress = 3;
     player.IncreaseLevel();
-    if (player.GetProgress() > lastLevelFile) Single<GlobalVariables>()->RandomLevelId = -1;
+    if (player.GetProgress() > LevelFile::last) Single<GlobalVariables>()->RandomLevelId = -1;
     Single<GlobalVariables>()->LevelFirstPass = true;
 
     // Both are stored together with the new level number.

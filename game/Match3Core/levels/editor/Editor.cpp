@@ -19,7 +19,7 @@ using engine::Ref;
 
 namespace {
 engine::PerRun<Ref<Editor>> instance;
-constexpr int colors = 7, lastLevel = 300, lastRewritten = 160, mostBoards = 9;
+constexpr int colors = 7, lastRewritten = 160, mostBoards = 9;
 
 void Put(const Editor::Input& field, int number) { field->Set(std::to_string(number)); }
 
@@ -136,8 +136,8 @@ bool Editor::Save() {
     RefreshMarkers();
 
     std::string problem;
-    if (levelData.level < 1 || levelData.level > lastLevel)
-        problem = fmt::format("Levels have numbers from 1 to {}.", lastLevel);
+    if (levelData.level < 1 || levelData.level > LevelFile::last)
+        problem = fmt::format("Levels have numbers from 1 to {}.", LevelFile::last);
     else if (const auto problems = FindLevelProblems(levelData); !problems.empty())
         problem = fmt::format("Not saved: {}{}.", problems.front(),
                               problems.size() > 1 ? fmt::format(", and {} more", problems.size() - 1) : "");
