@@ -6,9 +6,8 @@ namespace Match3Core {
 /// What a won level still owes to the player while its show and its dialog go on. It is stored together with the new
 /// level number, so that whoever closes the game meanwhile is paid at the next start, once.
 struct PendingWin {
-    FIELDS(PendingWin, engine::Record, coins, stars, life, pieces, isBeforeDialog)
+    FIELDS(PendingWin, engine::Record, coins, stars, pieces, isBeforeDialog)
     int coins = 0, stars = 0;
-    bool life = true;             // the one that the level took
     std::map<int, int> pieces;    // what was removed, for the quests
     bool isBeforeDialog = false;  // the features beside the win dialog have not heard of the coins
 
